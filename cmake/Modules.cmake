@@ -1,0 +1,70 @@
+# Every folder of src/ is a library, and every folder of tests/ a test program; new files are found by themselves.
+# Modules may know each other both ways, so programs link them all as one group.
+
+find_package(PkgConfig REQUIRED)
+find_package(Boost 1.81 REQUIRED COMPONENTS json)
+find_package(CURL REQUIRED)
+find_package(OpenSSL REQUIRED)
+find_package(SQLite3 REQUIRED)
+find_package(fmt REQUIRED)
+find_package(spdlog REQUIRED)
+find_package(date REQUIRED)
+find_package(Threads REQUIRED)
+pkg_check_modules(SDL REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_ttf)
+pkg_check_modules(SOUND REQUIRED IMPORTED_TARGET openal sndfile)
+
+set(ENGINE_LIBRARIES PkgConfig::SDL PkgConfig::SOUND Boost::json CURL::libcurl OpenSSL::Crypto OpenSSL::SSL
+    SQLite::SQLite3 fmt::fmt spdlog::spdlog date::date Threads::Threads)
+
+file(WRITE ${CMAKE_BINARY_DIR}/precompiled.cpp "")
+add_library(precompiled STATIC ${CMAKE_BINARY_DIR}/precompiled.cpp)
+target_precompile_headers(precompiled PUBLIC <algorithm> <functional> <map> <memory> <optional> <string> <string_view>
+                          <unordered_map> <vector> ${CMAKE_SOURCE_DIR}/src/engine/Record.h)
+
+set(MODULES "")
+set(MODULE_GROUP "")
+file(GLOB folders CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/*)
+list(APPEND folders ${CMAKE_SOURCE_DIR}/server)
+foreach(folder ${folders})
+  get_filename_component(module ${folder} NAME)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+  list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
+  if(sources)
+    add_library(${module} STATIC ${sources})
+    target_precompile_headers(${module} REUSE_FROM precompiled)
+    list(APPEND MODULES ${module})
+  endif()
+endforeach()
+target_link_libraries(engine PUBLIC ${ENGINE_LIBRARIES})
+list(JOIN MODULES "," group)
+set(MODULE_GROUP "$<LINK_GROUP:RESCAN,${group}>")
+
+# add_program(NAME SOURCE...): a program in build/bin that may use every module.
+function(add_program name)
+  add_executable(${name} ${ARGN})
+  target_precompile_headers(${name} REUSE_FROM precompiled)
+  target_link_libraries(${name} PRIVATE ${MODULE_GROUP} ${ENGINE_LIBRARIES})
+endfunction()
+
+file(GLOB programs CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/*/main.cpp)
+foreach(source ${programs})
+  get_filename_component(folder ${source} DIRECTORY)
+  get_filename_component(name ${folder} NAME)
+  file(GLOB sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+  add_program(${name} ${sources})
+endforeach()
+
+find_package(GTest REQUIRED)
+include(GoogleTest)
+file(GLOB folders CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/*)
+foreach(folder ${folders})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+  if(sources)
+    get_filename_component(name ${folder} NAME)
+    add_program(test_${name} ${sources})
+    target_link_libraries(test_${name} PRIVATE GTest::gmock_main)
+    target_compile_definitions(test_${name} PRIVATE SOURCE_DIR="${CMAKE_SOURCE_DIR}")
+    gtest_discover_tests(test_${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
+                         PROPERTIES TIMEOUT 300 ENVIRONMENT "SDL_VIDEODRIVER=dummy;SDL_AUDIODRIVER=dummy;ALSOFT_DRIVERS=null")
+  endif()
+endforeach()

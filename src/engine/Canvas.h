@@ -1,0 +1,101 @@
+#pragma once
+
+#include "engine/Geometry.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Engine {
+
+// Pixels that a canvas can draw. Made by a `Graphics`; freed when nobody holds it any more.
+class Texture {
+public:
+    virtual ~Texture() = default;
+    int Width = 0, Height = 0;
+};
+
+// A picture as widgets and sprites use it: a part of a texture, its size in design pixels and, for panels and buttons,
+// the borders that keep their size when it is stretched.
+struct Picture {
+    std::shared_ptr<Texture> Pixels;
+    Rect Source;                // in pixels of the texture
+    Vector2 Size;               // in design pixels
+    Vector2 Pivot{0.5f, 0.5f};  // the point that stands at a sprite's position, as parts of the size
+    struct Border {
+        float Left = 0, Top = 0, Right = 0, Bottom = 0;  // in design pixels
+        RECORD(Border, Left, Top, Right, Bottom)
+    } Slice;
+};
+
+enum class Blend : uint8_t { Normal, Add };
+
+// What a frame is drawn on: the window, a render texture, or a sink that only counts.
+// `place` maps design pixels of the drawn thing, from its upper left corner, to pixels of the canvas.
+class Canvas {
+public:
+    virtual ~Canvas() = default;
+
+    virtual Vector2 Size() const = 0;
+    virtual void Clear(Color color) = 0;
+    // Stretches the picture to `size`, its borders kept where it has some.
+    virtual void Draw(const Picture& picture, const Affine& place, Vector2 size, Color tint, Blend blend) = 0;
+    virtual void Fill(const Affine& place, Vector2 size, Color color, Blend blend) = 0;
+    // Nothing is drawn outside of `area` (in pixels of the canvas) until the matching `PopClip`. Clips nest.
+    virtual void PushClip(const Rect& area) = 0;
+    virtual void PopClip() = 0;
+};
+
+// How a text is set. Sizes in design pixels.
+struct TextStyle {
+    std::string Font = "Cabin";  // the name of a font file's face, as the theme lists them
+    float Size = 24;
+    float LineHeight = 0;  // 0: the font's own
+    Color Fill;
+    Color Outline{0, 0, 0, 0};
+    float OutlineWidth = 0;
+    bool operator==(const TextStyle&) const = default;
+};
+
+enum class TextAlign : uint8_t { Left, Center, Right };
+
+// A text set into lines and drawn into one picture.
+struct TextBlock {
+    struct Link {
+        std::string Id;
+        Rect Area;  // in design pixels of the block
+    };
+    Picture Drawn;
+    Vector2 Offset;  // from the block's upper left corner to the picture's, which holds the outline too
+    Vector2 Size;    // what the lines cover, outline left out
+    int Lines = 0;
+    std::vector<Link> Links;
+};
+
+// The device that makes textures and canvases: SDL's renderer in a window or off-screen.
+class Graphics {
+public:
+    virtual ~Graphics() = default;
+
+    // `rgba` holds width × height pixels of four bytes, opacity not multiplied in.
+    virtual std::shared_ptr<Texture> MakeTexture(int width, int height, const void* rgba) = 0;
+    // Reads a PNG, JPEG or SVG; an SVG is drawn at `size` pixels, others keep theirs. Null when it can't be read.
+    virtual std::shared_ptr<Texture> LoadTexture(std::string_view bytes, Vector2 size = {}) = 0;
+    // A texture that can be drawn into; `CanvasOf` gives its canvas.
+    virtual std::shared_ptr<Texture> MakeTarget(int width, int height) = 0;
+    virtual std::shared_ptr<Canvas> CanvasOf(const std::shared_ptr<Texture>& target) = 0;
+
+    // Sets `text` no wider than `width` (0: one line per line break). With `tags`, <color=#hex>, <b>, <size=n>,
+    // <sprite=name> and <link=id> are followed; a text that players wrote is set without. `scale` is how many pixels a
+    // design pixel has.
+    virtual TextBlock SetText(std::string_view text, const TextStyle& style, float width, TextAlign align, bool tags,
+                              float scale) = 0;
+
+    virtual Canvas& Screen() = 0;
+    virtual void Present() = 0;
+    // What `Screen` shows, as a PNG.
+    virtual std::string Capture() = 0;
+};
+
+}  // namespace Engine

@@ -1,0 +1,14 @@
+#pragma once
+
+// FOR_EACH(MACRO, Self, a, b, c) writes MACRO(Self, a) MACRO(Self, b) MACRO(Self, c), for up to 340 arguments.
+
+#define FOR_EACH_PARENS ()
+#define FOR_EACH_EXPAND(...) FOR_EACH_EXPAND4(FOR_EACH_EXPAND4(FOR_EACH_EXPAND4(FOR_EACH_EXPAND4(__VA_ARGS__))))
+#define FOR_EACH_EXPAND4(...) FOR_EACH_EXPAND3(FOR_EACH_EXPAND3(FOR_EACH_EXPAND3(FOR_EACH_EXPAND3(__VA_ARGS__))))
+#define FOR_EACH_EXPAND3(...) FOR_EACH_EXPAND2(FOR_EACH_EXPAND2(FOR_EACH_EXPAND2(FOR_EACH_EXPAND2(__VA_ARGS__))))
+#define FOR_EACH_EXPAND2(...) FOR_EACH_EXPAND1(FOR_EACH_EXPAND1(FOR_EACH_EXPAND1(FOR_EACH_EXPAND1(__VA_ARGS__))))
+#define FOR_EACH_EXPAND1(...) __VA_ARGS__
+#define FOR_EACH(MACRO, Self, ...) __VA_OPT__(FOR_EACH_EXPAND(FOR_EACH_STEP(MACRO, Self, __VA_ARGS__)))
+#define FOR_EACH_STEP(MACRO, Self, First, ...)                                                                         \
+    MACRO(Self, First) __VA_OPT__(FOR_EACH_AGAIN FOR_EACH_PARENS(MACRO, Self, __VA_ARGS__))
+#define FOR_EACH_AGAIN() FOR_EACH_STEP
