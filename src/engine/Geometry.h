@@ -104,4 +104,20 @@ struct Affine {
     Rect Bounds(const Rect& area) const;
 };
 
+// Where a thing stands in the world: a turned and stretched frame of axes, and its origin.
+struct Matrix {
+    Vector3 AxisX{1, 0, 0}, AxisY{0, 1, 0}, AxisZ{0, 0, 1}, Origin;
+
+    // Turned about z first, then x, then y.
+    static Matrix From(Vector3 position, Vector3 degrees, Vector3 scale);
+    constexpr Vector3 Turn(Vector3 v) const { return AxisX * v.X + AxisY * v.Y + AxisZ * v.Z; }
+    constexpr Vector3 operator*(Vector3 p) const { return Turn(p) + Origin; }
+    // First `b`, then this one.
+    constexpr Matrix operator*(const Matrix& b) const {
+        return {Turn(b.AxisX), Turn(b.AxisY), Turn(b.AxisZ), *this * b.Origin};
+    }
+    // The identity when an axis has no length.
+    Matrix Inverse() const;
+};
+
 }  // namespace Engine

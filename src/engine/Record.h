@@ -29,6 +29,7 @@
 namespace Engine {
 
 struct RecordInfo;
+class SceneObject;
 
 // Any JSON value, kept as its text. Empty means null.
 struct AnyValue {
@@ -58,6 +59,9 @@ enum class FieldKind : uint8_t {
     Optional,  // std::optional of anything but a pointer
     List,      // std::vector
     Map,       // Dictionary
+    // Only layouts fill these, see engine/Component.h:
+    Reference,  // Ref of a scene object or component
+    Asset,      // a picture or another thing found by its id
 };
 
 // The names of an enumeration, from ENUM_NAMES.
@@ -98,6 +102,9 @@ struct FieldType {
     void (*Clear)(void* field) = nullptr;
     // Pointer to a family: the description of the record that it really holds.
     const RecordInfo& (*Actual)(const void* record) = nullptr;
+    // Reference: takes the object, or its component of the wanted class. False when it has none.
+    bool (*Assign)(void* field, SceneObject& target) = nullptr;
+    bool IsOptional = false;
 };
 
 struct FieldInfo {
@@ -140,6 +147,9 @@ constexpr FieldType DescribeField();
 template <class T>
 inline constexpr FieldType FieldTypeOf = DescribeField<T>();
 
+// Types of fields that are described where they are defined.
+template <class T>
+struct CustomField {};
 template <class T>
 struct Pointed {};
 template <class T>
@@ -199,6 +209,8 @@ constexpr FieldType DescribeField() {
     else if constexpr (Enumeration<T>)
         return {
             .Kind = FieldKind::Enum, .Size = sizeof(T), .Enum = []() -> const EnumInfo& { return EnumInfoOf(T()); }};
+    else if constexpr (requires { CustomField<T>::Describe(); })
+        return CustomField<T>::Describe();
     else if constexpr (HasRecord<T>) {
         static_assert(std::is_same_v<typename T::RecordSelf, T>, "this record must list its own fields with RECORD_OF");
         return {.Kind = FieldKind::Record, .Size = sizeof(T), .Record = &T::Record};

@@ -1,0 +1,36 @@
+#include "engine/Camera.h"
+
+#include <algorithm>
+
+namespace Engine {
+
+DEFINE_COMPONENT(Camera, FIELDS(Layers, Depth, IsOrthographic, HalfHeight, FieldOfView), EVENTS())
+
+void Camera::OnEnable() {
+    auto& cameras = _screen->_cameras;
+    cameras.insert(std::upper_bound(cameras.begin(), cameras.end(), this,
+                                    [](const Camera* a, const Camera* b) { return a->Depth < b->Depth; }),
+                   this);
+}
+void Camera::OnDisable() { std::erase(_screen->_cameras, this); }
+
+float Camera::PixelsPerUnit(float distance) const {
+    float halfHeight = HalfHeight;
+    if (!IsOrthographic) halfHeight = std::max(distance, 0.01f) * std::tan(FieldOfView * 0.00872664626f);
+    return _screen->Size().Y / 2 / halfHeight;
+}
+
+Vector3 Camera::WorldToScreen(Vector3 place) const {
+    Vector3 seen = Object().ToWorld().Inverse() * place;
+    float scale = PixelsPerUnit(seen.Z);
+    Vector2 middle = _screen->Size() * 0.5f;
+    return {middle.X + seen.X * scale, middle.Y - seen.Y * scale, seen.Z};
+}
+
+Vector3 Camera::ScreenToWorld(Vector3 place) const {
+    float scale = PixelsPerUnit(place.Z);
+    Vector2 middle = _screen->Size() * 0.5f;
+    return Object().ToWorld() * Vector3((place.X - middle.X) / scale, (middle.Y - place.Y) / scale, place.Z);
+}
+
+}  // namespace Engine

@@ -1,0 +1,144 @@
+#include "engine/Container.h"
+
+#include <algorithm>
+#include <stdexcept>
+#include <string>
+
+namespace Engine {
+
+namespace {
+Container* current = nullptr;
+}
+
+Container* Container::Current() { return current; }
+Container::Scope::Scope(Container* container) : _before(std::exchange(current, container)) {}
+Container::Scope::~Scope() { current = _before; }
+
+Container::Registration::Registration(Container& container, std::unique_ptr<Entry> entry)
+    : _container(container), _entry(std::move(entry)) {}
+Container::Registration& Container::Registration::Eager() {
+    _entry->IsEager = true;
+    return *this;
+}
+Container::Registration& Container::Registration::InterfacesOnly() {
+    _entry->IsHidden = true;
+    return *this;
+}
+Container::Registration& Container::Registration::IfNotBound() {
+    _ifNotBound = true;
+    return *this;
+}
+Container::Registration::~Registration() {
+    if (_ifNotBound && _container.FindSlot(_entry->Slots[_entry->IsHidden ? 1 : 0].Type)) return;
+    _container.Add(std::move(_entry));
+}
+
+Container::Container(std::shared_ptr<Container> parent) : _parent(std::move(parent)) {}
+
+Container::~Container() {
+    // Services may use each other while they end, so the last made goes first.
+    while (!_entries.empty()) _entries.pop_back();
+}
+
+void Container::Add(std::unique_ptr<Entry> entry) {
+    entry->Home = this;
+    for (Slot& slot : entry->Slots) {
+        slot.Owner = entry.get();
+        if (&slot != &entry->Slots.front() || !entry->IsHidden) _slots.try_emplace(slot.Type, &slot);
+    }
+    _entries.push_back(std::move(entry));
+}
+
+Container::Slot* Container::FindSlot(TypeId type) const {
+    for (const Container* container = this; container; container = container->_parent.get()) {
+        auto found = container->_slots.find(type);
+        if (found != container->_slots.end()) return found->second;
+    }
+    return nullptr;
+}
+
+void* Container::Get(const Slot& slot) {
+    Entry& entry = *slot.Owner;
+    if (!entry.IsReady) entry.Home->MakeReady(entry);
+    return entry.FindForeign && !entry.Living ? nullptr : slot.Pointer;
+}
+
+void Container::MakeReady(Entry& entry) {
+    TypeId type = entry.Slots.front().Type;
+    if (entry.IsBeingMade)
+        throw std::logic_error("the constructor of " + std::string(type->Text) + " needs itself by way of " +
+                               std::string(_making ? _making->Text : type->Text));
+    entry.IsBeingMade = true;
+    TypeId before = std::exchange(_making, type);
+    Scope scope(this);
+    void* object = nullptr;
+    if (entry.FindForeign) {
+        object = entry.FindForeign(entry.Living);
+    } else {
+        if (!entry.Object) entry.Object = entry.Make();
+        object = entry.Object.get();
+    }
+    for (Slot& slot : entry.Slots) slot.Pointer = object ? slot.Cast(object) : nullptr;
+    _making = before;
+    entry.IsReady = true;
+    entry.IsBeingMade = false;
+}
+
+void Container::Expect(TypeId type) {
+    if (!_isInstalled)
+        _needs.push_back({type, _making});
+    else if (!FindSlot(type))
+        throw std::logic_error(std::string(type->Text) + " is asked for" +
+                               (_making ? " by " + std::string(_making->Text) : "") + ", but nothing provides it");
+}
+
+template <class H>
+std::vector<std::pair<Container::Entry*, H*>> Container::Hooks(H* (*Entry::*hook)(void*)) {
+    std::vector<std::pair<Entry*, H*>> hooks;
+    for (auto& entry : _entries)
+        if (auto cast = (*entry).*hook; cast && entry->Slots.front().Pointer)
+            hooks.emplace_back(entry.get(), cast(entry->Slots.front().Pointer));
+    std::stable_sort(hooks.begin(), hooks.end(), [this](const auto& a, const auto& b) {
+        auto priority = [this](Entry* entry) {
+            auto found = _priorities.find(entry->Slots.front().Type);
+            return found == _priorities.end() ? 0 : found->second;
+        };
+        return priority(a.first) < priority(b.first);
+    });
+    return hooks;
+}
+
+void Container::CreateServices() {
+    _isInstalled = true;
+    for (const Need& need : std::exchange(_needs, {})) {
+        _making = need.Of;
+        Expect(need.Type);
+    }
+    _making = nullptr;
+    for (size_t i = 0; i < _entries.size(); ++i) {
+        Entry& entry = *_entries[i];
+        bool hasHooks = entry.Initializable || entry.Tickable || entry.LateTickable || entry.Disposable;
+        if (!entry.IsReady && (entry.IsEager || hasHooks)) MakeReady(entry);
+    }
+    _tickables = Hooks(&Entry::Tickable);
+    _lateTickables = Hooks(&Entry::LateTickable);
+}
+
+void Container::RunInitialize() {
+    for (auto [entry, hook] : Hooks(&Entry::Initializable))
+        if (!entry->FindForeign || entry->Living) hook->Initialize();
+}
+void Container::RunTick() {
+    for (auto [entry, hook] : _tickables)
+        if (!entry->FindForeign || entry->Living) hook->Tick();
+}
+void Container::RunLateTick() {
+    for (auto [entry, hook] : _lateTickables)
+        if (!entry->FindForeign || entry->Living) hook->LateTick();
+}
+void Container::RunDispose() {
+    for (auto [entry, hook] : Hooks(&Entry::Disposable))
+        if (!entry->FindForeign || entry->Living) hook->Dispose();
+}
+
+}  // namespace Engine

@@ -1,0 +1,124 @@
+#include "engine/DateTime.h"
+
+#include "engine/Format.h"
+
+#include <charconv>
+#include <date/date.h>
+
+namespace Engine {
+
+namespace {
+
+constexpr int64_t TicksOfDay = 86400 * TimeSpan::PerSecond;
+
+// Reads the text from left to right; each step says whether it found what it wanted.
+struct Scanner {
+    std::string_view Text;
+
+    bool Take(char c) {
+        if (Text.empty() || Text.front() != c) return false;
+        Text.remove_prefix(1);
+        return true;
+    }
+    bool Number(int& number, size_t least, size_t most) {
+        size_t length = 0;
+        while (length < Text.size() && length < most && Text[length] >= '0' && Text[length] <= '9') ++length;
+        if (length < least) return false;
+        std::from_chars(Text.data(), Text.data() + length, number);
+        Text.remove_prefix(length);
+        return true;
+    }
+    // Digits after a dot, as steps of 100 ns; further ones are dropped.
+    bool Fraction(int64_t& ticks) {
+        if (!Take('.')) return true;
+        int64_t worth = TimeSpan::PerSecond / 10;
+        if (Text.empty() || Text.front() < '0' || Text.front() > '9') return false;
+        for (; !Text.empty() && Text.front() >= '0' && Text.front() <= '9'; Text.remove_prefix(1), worth /= 10)
+            ticks += (Text.front() - '0') * worth;
+        return true;
+    }
+};
+
+std::string FractionText(int64_t ticks) {
+    int64_t rest = ticks % TimeSpan::PerSecond;
+    return rest ? Format(".{:07}", rest) : std::string();
+}
+
+}  // namespace
+
+std::optional<TimeSpan> TimeSpan::Parse(std::string_view text) {
+    Scanner scan{text};
+    bool isNegative = scan.Take('-');
+    int days = 0, hours = 0, minutes = 0, seconds = 0;
+    int64_t fraction = 0;
+    if (!scan.Number(hours, 1, 8)) return std::nullopt;
+    if (scan.Take('.')) {
+        days = hours;
+        if (!scan.Number(hours, 1, 2)) return std::nullopt;
+    } else if (scan.Text.empty()) {
+        return TimeSpan{(isNegative ? -hours : hours) * TicksOfDay};
+    }
+    if (!scan.Take(':') || !scan.Number(minutes, 1, 2)) return std::nullopt;
+    if (scan.Take(':') && (!scan.Number(seconds, 1, 2) || !scan.Fraction(fraction))) return std::nullopt;
+    if (!scan.Text.empty() || hours > 23 || minutes > 59 || seconds > 59 || days > 10'675'199) return std::nullopt;
+    int64_t ticks = days * TicksOfDay + (hours * 3600 + minutes * 60 + seconds) * PerSecond + fraction;
+    return TimeSpan{isNegative ? -ticks : ticks};
+}
+
+std::string TimeSpan::ToText() const {
+    // Counted below zero, where the smallest span fits too.
+    int64_t size = Ticks < 0 ? Ticks : -Ticks;
+    auto part = [size](int64_t unit, int64_t count) { return -(size / (unit * PerSecond) % count); };
+    std::string text = Ticks < 0 ? "-" : "";
+    if (int64_t days = -(size / TicksOfDay)) text += Format("{}.", days);
+    return text + Format("{:02}:{:02}:{:02}", part(3600, 24), part(60, 60), part(1, 60)) +
+           FractionText(-(size % PerSecond));
+}
+
+DateTime DateTime::From(const Calendar& c) {
+    auto days = date::sys_days(date::year(c.Year) / c.Month / c.Day).time_since_epoch().count();
+    return {UnixEpoch().Ticks + days * TicksOfDay + (c.Hour * 3600 + c.Minute * 60 + c.Second) * TimeSpan::PerSecond};
+}
+
+DateTime::Calendar DateTime::ToCalendar() const {
+    int64_t days = Ticks / TicksOfDay - UnixEpoch().Ticks / TicksOfDay;
+    date::sys_days day{date::days(days)};
+    date::year_month_day ymd(day);
+    TimeSpan time = TimeOfDay();
+    return {
+        int(ymd.year()), int(unsigned(ymd.month())),          int(unsigned(ymd.day())), time.Hours(), time.Minutes(),
+        time.Seconds(),  int(date::weekday(day).c_encoding())};
+}
+
+std::optional<DateTime> DateTime::Parse(std::string_view text) {
+    Scanner scan{text};
+    Calendar c;
+    int64_t fraction = 0, offset = 0;
+    if (!scan.Number(c.Year, 4, 4) || !scan.Take('-') || !scan.Number(c.Month, 2, 2) || !scan.Take('-') ||
+        !scan.Number(c.Day, 2, 2))
+        return std::nullopt;
+    if (!date::year_month_day(date::year(c.Year) / c.Month / c.Day).ok() || c.Year < 1) return std::nullopt;
+    if (scan.Take('T') || scan.Take(' ')) {
+        if (!scan.Number(c.Hour, 2, 2) || !scan.Take(':') || !scan.Number(c.Minute, 2, 2)) return std::nullopt;
+        if (scan.Take(':') && (!scan.Number(c.Second, 2, 2) || !scan.Fraction(fraction))) return std::nullopt;
+        if (c.Hour > 23 || c.Minute > 59 || c.Second > 59) return std::nullopt;
+        if (!scan.Take('Z') && !scan.Text.empty()) {
+            bool isWest = scan.Take('-');
+            int hours = 0, minutes = 0;
+            if ((!isWest && !scan.Take('+')) || !scan.Number(hours, 2, 2)) return std::nullopt;
+            scan.Take(':');
+            if (!scan.Text.empty() && !scan.Number(minutes, 2, 2)) return std::nullopt;
+            offset = (hours * 60 + minutes) * (isWest ? -60 : 60) * TimeSpan::PerSecond;
+        }
+    }
+    if (!scan.Text.empty()) return std::nullopt;
+    return From(c) + TimeSpan{fraction - offset};
+}
+
+std::string DateTime::ToText() const {
+    Calendar c = ToCalendar();
+    return Format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}", c.Year, c.Month, c.Day, c.Hour, c.Minute, c.Second) +
+           FractionText(Ticks) + "Z";
+}
+
+}  // namespace Engine

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/Owner.h"
+
+#include <vector>
+
+namespace Engine {
+
+// A list of callbacks that an object offers to others: `button.Clicked.Add({this, &Shop::Buy});`
+// Listeners may be added and removed, and the event itself destroyed, while it fires. One added then waits for the next
+// time; one removed is not called any more.
+template <class... Args>
+class Event {
+public:
+    void Add(Callback<Args...> listener) {
+        _listeners.push_back(std::make_shared<Callback<Args...>>(std::move(listener)));
+    }
+    void Clear() {
+        for (auto& listener : _listeners) *listener = {};
+        _listeners.clear();
+    }
+    // Clears, then adds: for buttons of shared popups.
+    void Set(Callback<Args...> listener) {
+        Clear();
+        Add(std::move(listener));
+    }
+    bool IsEmpty() const { return _listeners.empty(); }
+
+    void operator()(Args... args) {
+        if (_listeners.empty()) return;
+        std::erase_if(_listeners, [](const auto& listener) { return !*listener; });
+        for (const auto& listener : std::vector(_listeners)) (*listener)(args...);
+    }
+
+private:
+    std::vector<std::shared_ptr<Callback<Args...>>> _listeners;
+};
+
+}  // namespace Engine

@@ -1,0 +1,12 @@
+#include "engine/Graphic.h"
+
+namespace Engine {
+
+DEFINE_COMPONENT(Graphic, FIELDS(Tint, CatchesPointers), EVENTS())
+
+bool Graphic::IsHit(Vector2 place) const {
+    Vector2 size = Object().Size();
+    return place.X >= 0 && place.Y >= 0 && place.X < size.X && place.Y < size.Y;
+}
+
+}  // namespace Engine

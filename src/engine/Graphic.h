@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/Canvas.h"
+#include "engine/SceneObject.h"
+
+namespace Engine {
+
+// The state in which a camera or a screen draws one object after the other.
+struct DrawPass {
+    Canvas& Target;
+    Affine ToPixels;    // from design pixels of the screen to pixels of the target
+    float Opacity = 1;  // of all groups around
+    uint32_t Layers = ~0u;
+};
+
+// A component of a widget that shows something, or changes how everything below it is shown.
+class Graphic : public Component {
+    COMPONENT(Graphic, Component)
+public:
+    Color Tint;
+    bool CatchesPointers = true;  // whether it stands in the way of what lies behind it
+
+    virtual void Draw(DrawPass&) {}
+    virtual void EndDraw(DrawPass&) {}  // after everything below it
+    // Whether a pointer at this place, in the widget's own design pixels, hits it.
+    virtual bool IsHit(Vector2 place) const;
+    // Whether a pointer there reaches what lies below this widget in the tree. Masks and locked groups keep it away.
+    virtual bool LetsThrough(Vector2) const { return true; }
+
+protected:
+    Affine PlaceIn(const DrawPass& pass) const { return pass.ToPixels * Object().ToScreen(); }
+    Color TintIn(const DrawPass& pass) const { return Tint.WithAlpha(Tint.A * pass.Opacity); }
+};
+
+}  // namespace Engine

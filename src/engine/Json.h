@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/Record.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+// Reading and writing records as JSON. Members are named as their fields, enumerations travel as numbers, dates as
+// text. An object whose class differs from the declared one names it in its first member, `$type`; when reading, that
+// may only pick a class derived from the declared one.
+
+namespace Engine {
+
+// Makes the record classes of a table known by name. Tables are collected once, before anything is read.
+void AddRecords(const RecordTable& table);
+
+struct JsonReading {
+    // Told of every member that couldn't be read and keeps its value; reading goes on after it.
+    std::function<void(std::string_view problem)> Warn;
+    // Content files may hold comments and trailing commas, and name classes without their namespace.
+    bool IsContent = false;
+    // Fills a field whose text names something outside of the file: an object of the scene, a picture, another file.
+    std::function<bool(const FieldType& type, void* field, std::string_view name)> Resolve;
+};
+
+enum class TypeNames : uint8_t { WhereNeeded, Always };
+
+// False when the text isn't JSON; the value may be half filled then. `problem` says where.
+bool ReadJson(std::string_view text, const FieldType& type, void* value, const JsonReading& how = {},
+              std::string* problem = nullptr);
+std::string WriteJson(const FieldType& type, const void* value, TypeNames names = TypeNames::WhereNeeded);
+
+// For records, and for lists and dictionaries of them. Null when the text isn't JSON, or is "null".
+template <class T>
+std::shared_ptr<T> ReadJson(std::string_view text, const JsonReading& how = {}) {
+    std::shared_ptr<T> value = std::make_shared<T>();
+    return text != "null" && ReadJson(text, Detail::FieldTypeOf<T>, value.get(), how) ? value : nullptr;
+}
+template <class T>
+std::string WriteJson(const T& value, TypeNames names = TypeNames::WhereNeeded) {
+    return WriteJson(Detail::FieldTypeOf<T>, &value, names);
+}
+
+// Any JSON, for content whose shape isn't a record's. Members keep their order.
+class JsonValue {
+public:
+    enum class Kind : uint8_t { Null, Bool, Number, Text, List, Object };
+    using Member = std::pair<std::string, JsonValue>;
+
+    // Reads a content file. Null, with the place of the fault in `problem`, when it isn't JSON.
+    static JsonValue Parse(std::string_view text, std::string* problem = nullptr);
+
+    Kind What = Kind::Null;
+    double Number = 0;  // also of a bool
+    std::string Text;
+    std::vector<JsonValue> Items;
+    std::vector<Member> Members;
+
+    const JsonValue* Find(std::string_view name) const;
+    explicit operator bool() const { return What != Kind::Null; }
+    std::string ToJson() const;
+};
+
+}  // namespace Engine

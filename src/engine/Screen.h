@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/Graphic.h"
+
+#include <vector>
+
+namespace Engine {
+
+class Camera;
+class Screen;
+
+// The root of a tree of widgets. It is always 720 design pixels wide and at least 1280 high; a screen that is wider
+// than that shows empty sides, or what the widgets there stretch to.
+class ScreenRoot : public Component {
+    COMPONENT(ScreenRoot, Component)
+public:
+    int Order = 0;        // higher ones are drawn over lower ones
+    Ref<Camera> DrawnBy;  // without one it is drawn after all cameras
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    Inject<Screen> _screen;
+};
+
+// Draws the frame: the cameras by depth, each with its part of the world and its screens, then the other screens.
+// It also answers what lies under a pointer, which follows the same order.
+class Screen : public Service {
+public:
+    static constexpr Vector2 Design{720, 1280};
+
+    // Before anything is laid out. Sizes in pixels of the canvas.
+    void SetCanvas(Canvas& canvas);
+    Vector2 Size() const { return _size; }  // in design pixels
+    Vector2 ToDesign(Vector2 pixels) const { return _toPixels.Inverse() * pixels; }
+
+    void Draw();
+    // The topmost widget at a place in design pixels that catches pointers, or null.
+    SceneObject* HitAt(Vector2 place) const;
+
+private:
+    friend class ScreenRoot;
+    friend class Camera;
+
+    void Fit(const ScreenRoot& root) const;
+    bool IsDrawnBy(const ScreenRoot& root, const Camera* camera) const;
+    void DrawRoots(const Camera* camera, uint32_t layers);
+    void DrawWidgets(const SceneObject& object, DrawPass& pass);
+    SceneObject* Hit(SceneObject& object, Vector2 place, uint32_t layers) const;
+
+    Canvas* _canvas = nullptr;
+    Vector2 _size = Design;
+    Affine _toPixels;
+    std::vector<ScreenRoot*> _roots;  // by order
+    std::vector<Camera*> _cameras;    // by depth
+};
+
+}  // namespace Engine
