@@ -30,6 +30,7 @@ struct Picture {
 };
 
 enum class Blend : uint8_t { Normal, Add };
+ENUM_NAMES(Blend, Normal, Add)
 
 // What a frame is drawn on: the window, a render texture, or a sink that only counts.
 // `place` maps design pixels of the drawn thing, from its upper left corner, to pixels of the canvas.
@@ -59,6 +60,7 @@ struct TextStyle {
 };
 
 enum class TextAlign : uint8_t { Left, Center, Right };
+ENUM_NAMES(TextAlign, Left, Center, Right)
 
 // A text set into lines and drawn into one picture.
 struct TextBlock {
@@ -71,6 +73,7 @@ struct TextBlock {
     Vector2 Size;    // what the lines cover, outline left out
     int Lines = 0;
     std::vector<Link> Links;
+    std::vector<Link> Sprites;  // where the pictures of <sprite=…> go; whoever shows the block draws them
 };
 
 // The device that makes textures and canvases: SDL's renderer in a window or off-screen.
@@ -91,6 +94,9 @@ public:
     // design pixel has.
     virtual TextBlock SetText(std::string_view text, const TextStyle& style, float width, TextAlign align, bool tags,
                               float scale) = 0;
+
+    // What the lines would cover.
+    virtual Vector2 MeasureText(std::string_view text, const TextStyle& style, float width, bool tags) = 0;
 
     virtual Canvas& Screen() = 0;
     virtual void Present() = 0;

@@ -84,6 +84,9 @@ public:
     void StopRoutine(RoutineId id);
     void StopAllRoutines();
 
+    // Takes over what the original shows now; for copies of live objects.
+    virtual void TakeState(const Component& original) { SetEnabled(original.IsEnabled()); }
+
     enum Hook : uint8_t { HasUpdate = 1, HasLateUpdate = 2, HasFixedUpdate = 4 };
 
 protected:

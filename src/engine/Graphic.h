@@ -24,6 +24,7 @@ public:
     virtual void EndDraw(DrawPass&) {}  // after everything below it
     // Whether a pointer at this place, in the widget's own design pixels, hits it.
     virtual bool IsHit(Vector2 place) const;
+    void TakeState(const Component& original) override;
     // Whether a pointer there reaches what lies below this widget in the tree. Masks and locked groups keep it away.
     virtual bool LetsThrough(Vector2) const { return true; }
 

@@ -95,6 +95,8 @@ public:
     static constexpr std::size_t max_string_size = static_cast<std::size_t>(-1);
 
     Reader(const FieldType& type, void* value, const JsonReading& how) : _how(how), _root{&type, value} {}
+    Reader(const RecordInfo& record, void* value, const JsonReading& how)
+        : _how(how), _root{&anyRecord, value}, _rootRecord(&record) {}
 
     bool on_document_begin(json::error_code&) { return true; }
     bool on_document_end(json::error_code&) { return true; }
@@ -108,7 +110,9 @@ public:
         if (!place.Type) return ++_skipped;
         switch (place.Type->Kind) {
             case FieldKind::Any: return StartRaw(place, '{');
-            case FieldKind::Record: _frames.push_back({place, &Flatten(place.Type->Record())}); return true;
+            case FieldKind::Record:
+                _frames.push_back({place, &Flatten(place.Type == &anyRecord ? *_rootRecord : place.Type->Record())});
+                return true;
             case FieldKind::Map:
                 place.Type->Clear(place.Field);
                 _frames.push_back({place});
@@ -431,7 +435,7 @@ private:
                 *static_cast<bool*>(place.Field) = text == "true";
                 return true;
             case FieldKind::Reference:
-            case FieldKind::Asset:
+            case FieldKind::Picture:
             case FieldKind::Pointer: return _how.Resolve && _how.Resolve(*place.Type, place.Field, text);
             case FieldKind::Record:
             case FieldKind::List:
@@ -491,8 +495,11 @@ private:
         return true;
     }
 
+    static constexpr FieldType anyRecord{.Kind = FieldKind::Record};
+
     const JsonReading& _how;
     Place _root;
+    const RecordInfo* _rootRecord = nullptr;  // when the root is a record of a class known only now
     std::vector<Frame> _frames;
     std::string _text;    // the parts of a key, a text or a number that came before its last one
     size_t _skipped = 0;  // how deep we are in something that nobody wants
@@ -576,7 +583,7 @@ public:
                 _out += '}';
                 break;
             case FieldKind::Reference:
-            case FieldKind::Asset: _out += "null"; break;  // only layouts have these, and nobody writes them
+            case FieldKind::Picture: _out += "null"; break;  // only layouts have these, and nobody writes them
         }
     }
 
@@ -680,7 +687,8 @@ void AddRecords(const RecordTable& table) {
     }
 }
 
-bool ReadJson(std::string_view text, const FieldType& type, void* value, const JsonReading& how, std::string* problem) {
+template <class Type>
+static bool Read(std::string_view text, const Type& type, void* value, const JsonReading& how, std::string* problem) {
     json::basic_parser<Reader> parser(OptionsFor(how.IsContent), type, value, how);
     json::error_code error;
     size_t read = parser.write_some(false, text.data(), text.size(), error);
@@ -688,6 +696,14 @@ bool ReadJson(std::string_view text, const FieldType& type, void* value, const J
         error = json::error::extra_data;
     if (error && problem) *problem = Describe(text, read, error);
     return !error;
+}
+
+bool ReadJson(std::string_view text, const FieldType& type, void* value, const JsonReading& how, std::string* problem) {
+    return Read(text, type, value, how, problem);
+}
+bool ReadJson(std::string_view text, const RecordInfo& record, void* value, const JsonReading& how,
+              std::string* problem) {
+    return Read(text, record, value, how, problem);
 }
 
 std::string WriteJson(const FieldType& type, const void* value, TypeNames names) {

@@ -32,6 +32,9 @@ enum class TypeNames : uint8_t { WhereNeeded, Always };
 // False when the text isn't JSON; the value may be half filled then. `problem` says where.
 bool ReadJson(std::string_view text, const FieldType& type, void* value, const JsonReading& how = {},
               std::string* problem = nullptr);
+// Fills a record of a class known only at run time.
+bool ReadJson(std::string_view text, const RecordInfo& record, void* value, const JsonReading& how = {},
+              std::string* problem = nullptr);
 std::string WriteJson(const FieldType& type, const void* value, TypeNames names = TypeNames::WhereNeeded);
 
 // For records, and for lists and dictionaries of them. Null when the text isn't JSON, or is "null".

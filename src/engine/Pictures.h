@@ -5,10 +5,55 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
 
 namespace Engine {
 
+class Content;
+
 // A picture that a component shows, null when there is none. Layouts name it by its id.
 using Sprite = std::shared_ptr<const Picture>;
+
+namespace Detail {
+template <>
+struct CustomField<Sprite> {
+    static constexpr FieldType Describe() { return {.Kind = FieldKind::Picture, .Size = sizeof(Sprite)}; }
+};
+}  // namespace Detail
+
+// Where a picture lies. Numbers in design pixels, but `Source` in those of the file.
+struct PictureEntry {
+    std::string File;
+    std::vector<float> Size;    // width, height
+    std::vector<float> Slice;   // the borders left, top, right, bottom that keep their size
+    std::vector<float> Pivot;   // the point that stands at a sprite's position, as parts of the size
+    std::vector<float> Source;  // x, y, width, height; nothing means the whole file
+    RECORD(PictureEntry, File, Size, Slice, Pivot, Source)
+};
+
+// Finds pictures by id and loads them when they are first wanted. Pictures of one file share its texture; it goes when
+// nobody shows it any more.
+class Pictures : public Service {
+public:
+    // Null, with a warning the first time, when there is no such picture.
+    Sprite Get(std::string_view id);
+    bool Has(std::string_view id);
+    // Adds the pictures of an index file, such as "pictures.json".
+    void AddIndex(std::string_view file);
+    // How many pixels a design pixel has on this screen; drawings are made as sharp as that.
+    void SetSharpness(float sharpness) { _sharpness = sharpness; }
+
+private:
+    std::shared_ptr<Texture> Load(const PictureEntry& entry);
+
+    Inject<Content> _content;
+    Inject<Graphics> _graphics;
+    float _sharpness = 1;
+    Dictionary<std::string, PictureEntry> _entries;
+    std::unordered_map<std::string, std::weak_ptr<const Picture>> _loaded;
+    std::unordered_map<std::string, std::weak_ptr<Texture>> _files;
+};
 
 }  // namespace Engine

@@ -61,7 +61,7 @@ enum class FieldKind : uint8_t {
     Map,       // Dictionary
     // Only layouts fill these, see engine/Component.h:
     Reference,  // Ref of a scene object or component
-    Asset,      // a picture or another thing found by its id
+    Picture,    // a Sprite, by the id of its picture
 };
 
 // The names of an enumeration, from ENUM_NAMES.

@@ -10,6 +10,14 @@
 namespace Engine {
 
 class Graphic;
+class JsonValue;
+
+// The part of a layout file that an object was built from, kept so that a copy of it can be made anew.
+struct LayoutSource {
+    std::shared_ptr<const JsonValue> File;
+    const JsonValue* Node;
+    std::string Path;
+};
 
 // How a widget's rectangle hangs in its parent's: its edges are `AnchorMin` and `AnchorMax` (parts of the parent's
 // size, 0;0 is the upper left corner), moved apart by `SizeDelta`. The pivot, a part of its own size, stands off the
@@ -32,6 +40,7 @@ public:
     std::string Name;
     std::string Tag;
     uint8_t Layer = 0;  // one of 32, which cameras show or leave out
+    std::unique_ptr<LayoutSource> Source;
 
     Scene& GetScene() const { return *_scene; }
 

@@ -1,0 +1,49 @@
+#include "engine/Content.h"
+
+#include "engine/Json.h"
+#include "engine/Log.h"
+
+#include <fstream>
+#include <sstream>
+
+namespace Engine {
+
+std::optional<std::string> Content::Read(std::string_view path) const {
+    if (path.empty() || path.front() == '/' || path.find("..") != path.npos) return std::nullopt;
+    for (const std::string& folder : _folders) {
+        std::ifstream file(folder + "/" + std::string(path), std::ios::binary);
+        if (!file) continue;
+        std::ostringstream text;
+        text << file.rdbuf();
+        if (file) return std::move(text).str();
+    }
+    return std::nullopt;
+}
+
+std::shared_ptr<void> Content::LoadRecord(const RecordInfo& record, std::string_view path) {
+    auto [found, isNew] = _records.try_emplace(std::string(path));
+    if (!isNew) return found->second;
+    std::string file = std::string(path) + ".json";
+    auto text = Read(file);
+    if (!text) {
+        Log::Error("There is no {}", file);
+        return nullptr;
+    }
+    JsonReading how{.Warn = [&file](std::string_view problem) { Log::Error("{}: {}", file, problem); },
+                    .IsContent = true};
+    how.Resolve = [this](const FieldType& type, void* field, std::string_view name) {
+        if (type.Kind != FieldKind::Pointer) return false;
+        auto asset = LoadRecord(type.Record(), name);
+        if (asset) type.Set(field, asset, asset.get());
+        return asset != nullptr;
+    };
+    std::string problem;
+    std::shared_ptr<void> value = record.Create();
+    if (!ReadJson(*text, record, value.get(), how, &problem)) {
+        Log::Error("{}: {}", file, problem);
+        return nullptr;
+    }
+    return _records[std::string(path)] = value;
+}
+
+}  // namespace Engine

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/Canvas.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+
+struct SDL_Renderer;
+struct SDL_Surface;
+struct SDL_Window;
+
+namespace Engine {
+
+class TextSetter;
+
+// Draws with SDL's renderer: in a window, or into memory where there is no display. Both draw the same frame.
+class SdlGraphics : public Graphics {
+public:
+    explicit SdlGraphics(SDL_Window* window);
+    SdlGraphics(int width, int height);  // off-screen
+    ~SdlGraphics() override;
+
+    std::shared_ptr<Texture> MakeTexture(int width, int height, const void* rgba) override;
+    std::shared_ptr<Texture> LoadTexture(std::string_view bytes, Vector2 size = {}) override;
+    std::shared_ptr<Texture> MakeTarget(int width, int height) override;
+    std::shared_ptr<Canvas> CanvasOf(const std::shared_ptr<Texture>& target) override;
+    TextBlock SetText(std::string_view text, const TextStyle& style, float width, TextAlign align, bool tags,
+                      float scale) override;
+    Vector2 MeasureText(std::string_view text, const TextStyle& style, float width, bool tags) override;
+    Canvas& Screen() override;
+    void Present() override;
+    std::string Capture() override;
+
+private:
+    void Begin();
+
+    SDL_Surface* _surface = nullptr;          // what an off-screen renderer draws into
+    std::shared_ptr<SDL_Renderer> _renderer;  // textures outlive the graphics at times, and need it to end
+    std::shared_ptr<Canvas> _screen;
+    std::unique_ptr<TextSetter> _text;
+};
+
+}  // namespace Engine

@@ -1,0 +1,76 @@
+#include "engine/widgets/Text.h"
+
+#include "engine/Theme.h"
+
+namespace Engine {
+
+DEFINE_COMPONENT(Text, FIELDS(_value, _style, _align, _vertical, _wraps, _shrinksToFit, _hasTags), EVENTS())
+
+void Text::SetValue(std::string value) {
+    if (value == _value) return;
+    _value = std::move(value);
+    _blockScale = 0;
+}
+
+void Text::SetStyle(std::string style) {
+    if (style == _style) return;
+    _style = std::move(style);
+    _blockScale = 0;
+}
+
+Vector2 Text::PreferredSize(float width) const {
+    return _graphics->MeasureText(_value, _theme->GetStyle(_style), width, _hasTags);
+}
+
+void Text::TakeState(const Component& original) {
+    Graphic::TakeState(original);
+    auto& other = static_cast<const Text&>(original);
+    SetValue(other._value);
+    SetStyle(other._style);
+}
+
+std::string_view Text::LinkAt(Vector2 place) const {
+    for (const TextBlock::Link& link : _block.Links)
+        if (link.Area.Contains(place - _blockPlace)) return link.Id;
+    return {};
+}
+
+void Text::Set(float scale) {
+    Vector2 size = Object().Size();
+    TextStyle style = _theme->GetStyle(_style);
+    float width = _wraps ? size.X : 0;
+    if (_shrinksToFit) {
+        Vector2 needed = _graphics->MeasureText(_value, style, width, _hasTags);
+        while (style.Size > 12 && (needed.X > size.X || needed.Y > size.Y)) {
+            style.Size -= 1;
+            style.LineHeight *= style.Size / (style.Size + 1);
+            needed = _graphics->MeasureText(_value, style, width, _hasTags);
+        }
+    }
+    _block = _graphics->SetText(_value, style, width, _align, _hasTags, scale);
+    float free = _align == TextAlign::Left ? 0 : _align == TextAlign::Center ? 0.5f : 1;
+    _blockPlace = {(size.X - _block.Size.X) * free, (size.Y - _block.Size.Y) * _vertical};
+    _blockScale = scale;
+    _blockSize = size;
+}
+
+void Text::Draw(DrawPass& pass) {
+    if (_value.empty() || Tint.A * pass.Opacity <= 0) return;
+    // A text that only grows or shrinks for a moment is stretched, not set again.
+    float scale = pass.ToPixels.XX;
+    if (scale != _blockScale || Object().Size() != _blockSize) Set(scale);
+    Affine place = PlaceIn(pass) * Affine::Move(_blockPlace);
+    // On whole pixels letters stay sharp.
+    Affine drawn = place * Affine::Move(_block.Offset);
+    if (place.XX == scale && place.XY == 0) {
+        drawn.X = std::round(drawn.X);
+        drawn.Y = std::round(drawn.Y);
+    }
+    if (_block.Drawn.Pixels) pass.Target.Draw(_block.Drawn, drawn, _block.Drawn.Size, TintIn(pass), Blend::Normal);
+    for (const TextBlock::Link& sprite : _block.Sprites)
+        if (Sprite picture = _pictures->Get(sprite.Id))
+            pass.Target.Draw(*picture, place * Affine::Move({sprite.Area.X, sprite.Area.Y}), sprite.Area.Size(),
+                             Color{1, 1, 1, Tint.A * pass.Opacity}, Blend::Normal);
+}
+
+}  // namespace Engine
