@@ -436,8 +436,8 @@ private:
                 return true;
             case FieldKind::Reference:
             case FieldKind::Picture:
-            case FieldKind::Pointer: return _how.Resolve && _how.Resolve(*place.Type, place.Field, text);
-            case FieldKind::Record:
+            case FieldKind::Pointer:
+            case FieldKind::Record: return _how.Resolve && _how.Resolve(*place.Type, place.Field, text);
             case FieldKind::List:
             case FieldKind::Map:
             case FieldKind::Optional: return false;

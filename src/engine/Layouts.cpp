@@ -4,6 +4,7 @@
 #include "engine/Log.h"
 #include "engine/Pictures.h"
 #include "engine/Scenes.h"
+#include "engine/Theme.h"
 
 #include <algorithm>
 
@@ -262,6 +263,11 @@ void Layouts::Fill(const Pending& pending, Work& work) {
         if (type.Kind == FieldKind::Picture) {
             *static_cast<Sprite*>(field) = _pictures->Get(name);
             return true;  // a missing picture is told by whoever looks for it
+        }
+        if (type.Kind == FieldKind::Record) {
+            bool isColor = &type.Record() == &Color::Record();
+            if (isColor) *static_cast<Color*>(field) = _theme->GetColor(name);
+            return isColor;
         }
         auto asset = _content->LoadRecord(type.Record(), name);
         if (asset) type.Set(field, asset, asset.get());

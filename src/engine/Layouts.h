@@ -24,6 +24,7 @@ namespace Engine {
 
 class Content;
 class Pictures;
+class Theme;
 
 class Layouts : public Service {
 public:
@@ -69,6 +70,7 @@ private:
 
     Inject<Content> _content;
     Inject<Pictures> _pictures;
+    Inject<Theme> _theme;
     std::unordered_map<std::string, std::shared_ptr<const JsonValue>> _files;
     std::unordered_map<std::string_view, const ComponentInfo*> _components;
     std::unordered_map<std::string, Installer> _installers;

@@ -15,7 +15,7 @@ class ScreenRoot : public Component {
     COMPONENT(ScreenRoot, Component)
 public:
     int Order = 0;        // higher ones are drawn over lower ones
-    Ref<Camera> DrawnBy;  // without one it is drawn after all cameras
+    Optional<Camera> DrawnBy;  // without one it is drawn after all cameras
 
 protected:
     void OnEnable() override;
@@ -34,6 +34,7 @@ public:
     // Before anything is laid out. Sizes in pixels of the canvas.
     void SetCanvas(Canvas& canvas);
     Vector2 Size() const { return _size; }  // in design pixels
+    float PixelsPerUnit() const { return _toPixels.XX; }
     Vector2 ToDesign(Vector2 pixels) const { return _toPixels.Inverse() * pixels; }
 
     void Draw();

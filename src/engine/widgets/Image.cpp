@@ -14,9 +14,10 @@ void Image::TakeState(const Component& original) {
 }
 
 void Image::Draw(DrawPass& pass) {
-    if (!Shown || Tint.A * pass.Opacity <= 0) return;
+    if (Tint.A * pass.Opacity <= 0) return;
     Vector2 size = Object().Size();
     Affine place = PlaceIn(pass);
+    if (!Shown) return pass.Target.Fill(place, size, TintIn(pass), Blending);
     if (KeepsAspect && Shown->Size.X > 0 && Shown->Size.Y > 0) {
         float scale = std::min(size.X / Shown->Size.X, size.Y / Shown->Size.Y);
         Vector2 fitted = Shown->Size * scale;

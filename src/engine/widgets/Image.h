@@ -5,7 +5,8 @@
 
 namespace Engine {
 
-// A picture that fills its widget. One with borders keeps them; `KeepsAspect` fits it in instead of stretching it.
+// A picture that fills its widget, or plain colour when there is none. One with borders keeps them; `KeepsAspect` fits it
+// in instead of stretching it.
 class Image : public Graphic {
     COMPONENT(Image, Graphic)
 public:

@@ -1,0 +1,85 @@
+#include "engine/Application.h"
+
+#include "engine/Components.h"
+#include "engine/Content.h"
+#include "engine/Json.h"
+#include "engine/Layouts.h"
+#include "engine/Log.h"
+#include "engine/Pictures.h"
+#include "engine/Pointer.h"
+#include "engine/Scenes.h"
+#include "engine/Screen.h"
+#include "engine/Theme.h"
+#include "engine/Time.h"
+
+namespace Engine {
+
+Application::Application(Setup setup) : _container(std::make_shared<Container>()) {
+    Container::Scope scope(_container.get());
+    auto folders = std::move(setup.ContentFolders);
+    _container->Bind<Content>([folders] { return std::make_unique<Content>(folders); });
+    _container->BindInstance(setup.Device);
+    _container->Bind<Theme>();
+    _container->Bind<Pictures>();
+    _container->Bind<Layouts>();
+    _container->Bind<Time>();
+    _container->Bind<RoutineRunner>();
+    _container->Bind<Screen>();
+    _container->Bind<Pointer>();
+    _container->Bind<Scenes>();
+    if (setup.Install) setup.Install(*_container);
+
+    _graphics = setup.Device.get();
+    _time = _container->Find<Time>();
+    _scenes = _container->Find<Scenes>();
+    _routines = _container->Find<RoutineRunner>();
+    _screen = _container->Find<Screen>();
+    _screen->SetCanvas(_graphics->Screen());
+
+    auto& content = *_container->Find<Content>();
+    JsonReading how{.Warn = [](std::string_view problem) { Log::Error("theme.json: {}", problem); }, .IsContent = true};
+    if (auto theme = content.Read("theme.json")) ReadJson(*theme, Theme::Record(), _container->Find<Theme>(), how);
+    auto& pictures = *_container->Find<Pictures>();
+    pictures.SetSharpness(_screen->PixelsPerUnit());
+    pictures.AddIndex("pictures.json");
+    pictures.AddIndex("baked/pictures.json");
+    auto& layouts = *_container->Find<Layouts>();
+    layouts.AddComponents(EngineComponents());
+    if (setup.AddTables) setup.AddTables(layouts);
+
+    _container->CreateServices();
+    _container->RunInitialize();
+}
+
+Application::~Application() { _scenes->EndAll(); }
+
+void Application::Frame(double seconds) {
+    ++_time->Frame;
+    _time->UnscaledDelta = static_cast<float>(seconds);
+    _time->UnscaledNow += seconds;
+    _time->Delta = static_cast<float>(seconds) * _time->Scale;
+    _time->Now += static_cast<double>(_time->Delta);
+
+    _scenes->RunLoads();
+    // After a long pause the steps that were missed aren't all made up for.
+    _fixedTime = std::min(_fixedTime + static_cast<double>(_time->Delta), 10.0 * static_cast<double>(Time::FixedStep));
+    for (; _fixedTime >= static_cast<double>(Time::FixedStep); _fixedTime -= static_cast<double>(Time::FixedStep))
+        _scenes->RunFixedUpdates();
+    _scenes->RunTicks();
+    _scenes->RunUpdates();
+    _routines->RunFrame();
+    _scenes->RunLateUpdates();
+    _scenes->RunLateTicks();
+
+    _graphics->Screen().Clear({0, 0, 0, 1});
+    _screen->Draw();
+    _routines->RunEndOfFrame();
+    _graphics->Present();
+    _scenes->RunDestroy();
+}
+
+void Application::Run(double seconds, double step) {
+    for (double end = _time->UnscaledNow + seconds - step / 2; _time->UnscaledNow < end;) Frame(step);
+}
+
+}  // namespace Engine

@@ -1,0 +1,177 @@
+#include "engine/Application.h"
+#include "engine/Layouts.h"
+#include "engine/Scenes.h"
+#include "engine/SdlGraphics.h"
+#include "engine/Time.h"
+
+#include <gtest/gtest.h>
+
+using namespace Engine;
+
+namespace {
+
+// Writes down which of its hooks run, in which order.
+std::string diary;
+
+class Witness : public Component {
+    COMPONENT(Witness, Component)
+public:
+    void Note(const std::string& text) { diary += text + " "; }
+    Routine Count(int steps) {
+        for (int i = 0; i < steps; ++i) {
+            Note(std::to_string(i));
+            co_await NextFrame();
+        }
+        co_await Seconds(0.05f);
+        Note("waited");
+    }
+    Routine Outer() {
+        co_await Count(1);
+        Note("outer");
+    }
+
+protected:
+    void OnCreate() override { Note("create"); }
+    void OnEnable() override { Note("enable"); }
+    void OnDisable() override { Note("disable"); }
+    void Start() override { Note("start"); }
+    void Update() override { Note("update"); }
+    void OnDestroy() override { Note("destroy"); }
+};
+DEFINE_COMPONENT(Witness, FIELDS(), EVENTS(Note))
+
+class Gold : public Service {
+public:
+    int Amount = 3;
+};
+struct ICounter {
+    virtual ~ICounter() = default;
+    virtual int Count() = 0;
+};
+class Purse : public Service, public ICounter, public IInitializable {
+public:
+    void Initialize() override { diary += "purse "; }
+    int Count() override { return _gold->Amount; }
+
+private:
+    Inject<Gold> _gold;
+};
+class Lonely : public Service {
+    Inject<Witness> _nobody;
+};
+class Snake : public Service {
+public:
+    Snake() { _self->GetLife(); }
+
+private:
+    Inject<Snake> _self;
+};
+
+struct LifeTest : testing::Test {
+    std::unique_ptr<Application> MakeApp(std::function<void(Container&)> install = {}) {
+        return std::make_unique<Application>(
+            Application::Setup{.Device = std::make_shared<SdlGraphics>(72, 128), .Install = install});
+    }
+    std::unique_ptr<Application> App = MakeApp();
+    SceneObject& Root = App->Get<Scenes>().Lasting().AddRoot("Root");
+    void SetUp() override { diary.clear(); }
+    std::string Diary() { return std::exchange(diary, {}); }
+};
+
+TEST_F(LifeTest, HooksFollowTheStateOfTheObjectAndTheComponent) {
+    Root.SetActive(false);
+    SceneObject& child = Root.AddChild("Child");
+    Witness& witness = child.Add<Witness>();
+    EXPECT_EQ(Diary(), "");
+    Root.SetActive(true);
+    EXPECT_EQ(Diary(), "create enable ");
+    App->Frame(0.01);
+    App->Frame(0.01);
+    EXPECT_EQ(Diary(), "start update update ");
+    witness.SetEnabled(false);
+    App->Frame(0.01);
+    EXPECT_EQ(Diary(), "disable ");
+    witness.SetEnabled(true);
+    Root.SetActive(false);
+    EXPECT_EQ(Diary(), "enable disable ");
+    Root.SetActive(true);
+
+    Ref<Witness> handle = &witness;
+    Callback<> callback{&witness, [] { diary += "called "; }};
+    callback();
+    Root.Destroy();
+    callback();
+    EXPECT_FALSE(handle);
+    EXPECT_EQ(Diary(), "enable called ");
+    App->Frame(0.01);
+    EXPECT_EQ(Diary(), "disable destroy ");
+    EXPECT_TRUE(App->Get<Scenes>().Lasting().Roots().empty());
+}
+
+TEST_F(LifeTest, RoutinesGoOnFromFrameToFrameWhileTheirObjectIsActive) {
+    Witness& witness = Root.Add<Witness>();
+    witness.SetEnabled(false);  // which doesn't stop its routines
+    Diary();
+    witness.StartRoutine(witness.Count(2));
+    EXPECT_EQ(Diary(), "0 ");
+    App->Frame(0.01);
+    EXPECT_EQ(Diary(), "1 ");
+    App->Run(0.05, 0.01);
+    EXPECT_EQ(Diary(), "");
+    App->Run(0.02, 0.01);
+    EXPECT_EQ(Diary(), "waited ");
+
+    witness.StartRoutine(witness.Outer());
+    App->Get<Time>().Scale = 0;
+    App->Run(1, 0.1);
+    EXPECT_EQ(Diary(), "0 ");
+    App->Get<Time>().Scale = 4;
+    App->Run(0.02, 0.01);
+    EXPECT_EQ(Diary(), "waited outer ");
+
+    witness.StartRoutine(witness.Count(5));
+    Root.SetActive(false);
+    Root.SetActive(true);
+    App->Run(0.1, 0.01);
+    EXPECT_EQ(Diary(), "0 ");
+}
+
+TEST_F(LifeTest, ContainersMakeServicesAndFillTheirCollaborators) {
+    auto app = MakeApp([](Container& container) {
+        container.Bind<Purse, ICounter>();
+        container.Bind<Gold>();
+        container.Bind<Gold>([] { return std::make_unique<Gold>(); }).IfNotBound();
+    });
+    EXPECT_EQ(Diary(), "purse ");
+    EXPECT_EQ(app->Get<ICounter>().Count(), 3);
+    EXPECT_EQ(&app->Get<ICounter>(), &app->Get<Purse>());
+
+    auto failure = [this](auto install) -> std::string {
+        try {
+            MakeApp(install);
+        } catch (const std::logic_error& error) {
+            return error.what();
+        }
+        return "none";
+    };
+    EXPECT_NE(failure([](Container& c) { c.Bind<Lonely>().Eager(); }).find("Witness"), std::string::npos);
+    EXPECT_NE(failure([](Container& c) { c.Bind<Snake>().Eager(); }).find("needs itself"), std::string::npos);
+}
+
+TEST(Event, ListenersMayChangeWhileItFires) {
+    Service owner;
+    Event<int> event;
+    int sum = 0;
+    event.Add({&owner, [&](int n) {
+                   sum += n;
+                   event.Clear();
+                   event.Add({&owner, [&](int m) { sum += 100 * m; }});
+               }});
+    event.Add({&owner, [&](int n) { sum += 10 * n; }});
+    event(1);
+    EXPECT_EQ(sum, 1);
+    event(2);
+    EXPECT_EQ(sum, 201);
+}
+
+}  // namespace

@@ -1,0 +1,70 @@
+#include "engine/Application.h"
+#include "engine/Layouts.h"
+#include "engine/Log.h"
+#include "engine/Pointer.h"
+#include "engine/Scenes.h"
+#include "engine/SdlGraphics.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+
+#include <gtest/gtest.h>
+
+using namespace Engine;
+
+namespace {
+
+struct ScreenTest : testing::Test {
+    Application App{{.Device = std::make_shared<SdlGraphics>(360, 640), .ContentFolders = {SOURCE_DIR "/assets"}}};
+    Scene& Shown = Open("Sample");
+    Service Owner;
+
+    Scene& Open(std::string scene) {
+        App.Get<Scenes>().Load(std::move(scene));
+        App.Frame(0.016);
+        return *App.Get<Scenes>().Active();
+    }
+    void Press(Vector2 place) { App.Get<Pointer>().Press(place); }
+    void Release(Vector2 place) { App.Get<Pointer>().Release(place); }
+};
+
+TEST_F(ScreenTest, ATapCountsWhenPressedAndReleasedOnTheSameWidgetWithNothingInFront) {
+    SceneObject* yes = Shown.Find("Screen/Choice/Panel/Yes");
+    ASSERT_TRUE(yes);
+    int taps = 0;
+    yes->Get<Button>()->Clicked.Add({&Owner, [&taps] { ++taps; }});
+    Vector2 middle = yes->ScreenArea().Center(), outside = middle - Vector2{300, 0};
+
+    Press(middle);
+    Release(middle + Vector2{5, 5});
+    EXPECT_EQ(taps, 1);
+    Press(middle);
+    Release(outside);
+    Press(outside);
+    Release(middle);
+    EXPECT_EQ(taps, 1);
+
+    SceneObject& cover = Shown.Find("Screen")->AddChild("Cover");
+    cover.SetRect({{0, 0}, {1, 1}});
+    cover.Add<Image>();
+    Press(middle);
+    Release(middle);
+    EXPECT_EQ(taps, 1);
+    cover.SetActive(false);
+    yes->Get<Button>()->SetInteractable(false);
+    Press(middle);
+    Release(middle);
+    EXPECT_EQ(taps, 1);
+}
+
+TEST_F(ScreenTest, ACopyIsBuiltAnewAndShowsWhatTheOriginalShowsNow) {
+    SceneObject* panel = Shown.Find("Screen/Choice/Panel");
+    panel->Find("Yes/Label")->Get<Text>()->SetValue("Now");
+    panel->Find("No")->SetActive(false);
+    SceneObject* copy = App.Get<Layouts>().Copy(*panel, *panel->Parent());
+    ASSERT_TRUE(copy);
+    EXPECT_EQ(copy->Find("Yes/Label")->Get<Text>()->Value(), "Now");
+    EXPECT_FALSE(copy->Find("No")->IsActive());
+    EXPECT_EQ(copy->ScreenArea(), panel->ScreenArea());
+}
+
+}  // namespace
