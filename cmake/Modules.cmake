@@ -46,6 +46,8 @@ function(add_program name)
   target_link_libraries(${name} PRIVATE ${MODULE_GROUP} ${ENGINE_LIBRARIES})
 endfunction()
 
+add_program(six-lanterns ${CMAKE_SOURCE_DIR}/src/shell/main.cpp)
+
 file(GLOB programs CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/*/main.cpp)
 foreach(source ${programs})
   get_filename_component(folder ${source} DIRECTORY)

@@ -2,6 +2,7 @@
 
 #include "engine/Components.h"
 #include "engine/Content.h"
+#include "engine/Input.h"
 #include "engine/Json.h"
 #include "engine/Layouts.h"
 #include "engine/Log.h"
@@ -26,6 +27,8 @@ Application::Application(Setup setup) : _container(std::make_shared<Container>()
     _container->Bind<RoutineRunner>();
     _container->Bind<Screen>();
     _container->Bind<Pointer>();
+    _container->Bind<Input>();
+    _container->Bind<Lifecycle>();
     _container->Bind<Scenes>();
     if (setup.Install) setup.Install(*_container);
 
@@ -76,6 +79,7 @@ void Application::Frame(double seconds) {
     _routines->RunEndOfFrame();
     _graphics->Present();
     _scenes->RunDestroy();
+    _container->Find<Input>()->EndFrame();
 }
 
 void Application::Run(double seconds, double step) {

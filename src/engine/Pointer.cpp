@@ -49,6 +49,14 @@ void Pointer::Release(Vector2 place) {
     EndPress();
 }
 
+void Pointer::Scroll(Vector2 notches) {
+    SceneObject* from = _screen->HitAt(_event.Place);
+    while (Component* target = FindTarget<IDragTarget>(from)) {
+        if (dynamic_cast<IDragTarget*>(target)->OnWheel(notches)) return;
+        from = target->Object().Parent();
+    }
+}
+
 void Pointer::EndPress() {
     if (Component* pressed = std::exchange(_pressed, {}).get()) dynamic_cast<IPressTarget*>(pressed)->OnRelease();
 }

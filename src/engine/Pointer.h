@@ -32,6 +32,8 @@ struct IDragTarget {
     virtual void OnDragStart(const PointerEvent&) {}
     virtual void OnDrag(const PointerEvent&) = 0;
     virtual void OnDragEnd(const PointerEvent&) {}
+    // The mouse wheel over it, in notches. False passes it on to whatever lies around.
+    virtual bool OnWheel(Vector2) { return false; }
 };
 
 // Brings the pointer's events to the widgets. Only one pointer counts at a time.
@@ -42,6 +44,7 @@ public:
     void Press(Vector2 place);
     void Move(Vector2 place);
     void Release(Vector2 place);
+    void Scroll(Vector2 notches);
 
     bool IsPressed() const { return _isPressed; }
     Vector2 Place() const { return _event.Place; }

@@ -14,7 +14,7 @@ class Screen;
 class ScreenRoot : public Component {
     COMPONENT(ScreenRoot, Component)
 public:
-    int Order = 0;        // higher ones are drawn over lower ones
+    int Order = 0;             // higher ones are drawn over lower ones
     Optional<Camera> DrawnBy;  // without one it is drawn after all cameras
 
 protected:

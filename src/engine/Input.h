@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/Event.h"
+
+#include <string_view>
+
+namespace Engine {
+
+// The keys that the client knows. Everything else arrives as text.
+enum class Key : uint8_t { Back, Enter, Erase, Delete, Left, Right, Home, End };
+
+// Keys of the device and the keyboard. Fingers and the mouse go through `Pointer`.
+class Input : public Service {
+public:
+    // Whether the key went down in this frame. The device's back key is Escape on a keyboard.
+    bool WasPressed(Key key) const { return _pressed >> static_cast<int>(key) & 1; }
+
+    Event<Key> KeyPressed;  // again and again while a key is held
+    Event<std::string_view> TextTyped;
+
+    void Press(Key key) {
+        _pressed |= 1u << static_cast<int>(key);
+        KeyPressed(key);
+    }
+    void EndFrame() { _pressed = 0; }
+
+private:
+    uint32_t _pressed = 0;
+};
+
+// What the device does to the application.
+class Lifecycle : public Service {
+public:
+    Event<bool> Paused;  // true when it goes to the background, false when it comes back
+    Event<bool> Focused;
+    Event<> LowMemory;
+    Event<> Quitting;  // the last chance to store something
+
+    // Ends the application after this frame.
+    void Quit() { _isQuitting = true; }
+    bool IsQuitting() const { return _isQuitting; }
+
+private:
+    bool _isQuitting = false;
+};
+
+}  // namespace Engine

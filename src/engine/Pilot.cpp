@@ -1,0 +1,104 @@
+#include "engine/Pilot.h"
+
+#include "engine/Input.h"
+#include "engine/Pointer.h"
+#include "engine/Scenes.h"
+#include "engine/Screen.h"
+
+#include <fstream>
+
+namespace Engine {
+
+namespace {
+
+bool EndsWith(const SceneObject& object, std::string_view path) {
+    const SceneObject* at = &object;
+    while (true) {
+        size_t slash = path.rfind('/');
+        if (at->Name != (slash == path.npos ? path : path.substr(slash + 1))) return false;
+        if (slash == path.npos) return true;
+        path = path.substr(0, slash);
+        at = at->Parent();
+        if (!at) return false;
+    }
+}
+
+SceneObject* FindBelow(SceneObject& object, std::string_view path) {
+    if (!object.IsActiveInHierarchy()) return nullptr;
+    if (EndsWith(object, path)) return &object;
+    for (size_t i = object.Children().size(); i-- > 0;)
+        if (SceneObject* found = FindBelow(*object.Children()[i], path)) return found;
+    return nullptr;
+}
+
+}  // namespace
+
+SceneObject* Pilot::Find(std::string_view path) {
+    auto& scenes = _application.Get<Scenes>();
+    for (auto& root : scenes.Lasting().Roots())
+        if (SceneObject* found = FindBelow(*root, path)) return found;
+    for (Scene* scene : scenes.All())
+        for (auto& root : scene->Roots())
+            if (SceneObject* found = FindBelow(*root, path)) return found;
+    return nullptr;
+}
+
+bool Pilot::WaitUntil(const std::function<bool()>& condition, double seconds) {
+    for (double waited = 0; !condition(); waited += 1 / 60.0) {
+        if (waited >= seconds) return false;
+        _application.Frame(1 / 60.0);
+    }
+    return true;
+}
+
+bool Pilot::WaitFor(std::string_view path, double seconds) {
+    return WaitUntil([&] { return Find(path) != nullptr; }, seconds);
+}
+
+bool Pilot::IsReachable(const SceneObject& object) {
+    const SceneObject* hit = _application.Get<Screen>().HitAt(object.ScreenArea().Center());
+    return hit && (hit->IsBelow(object) || object.IsBelow(*hit));
+}
+
+bool Pilot::Tap(std::string_view path, double seconds) {
+    SceneObject* target = nullptr;
+    if (!WaitUntil([&] { return (target = Find(path)) && IsReachable(*target); }, seconds)) return false;
+    TapAt(target->ScreenArea().Center());
+    return true;
+}
+
+void Pilot::TapAt(Vector2 place) {
+    auto& pointer = _application.Get<Pointer>();
+    pointer.Press(place);
+    _application.Frame(1 / 60.0);
+    _application.Frame(1 / 60.0);
+    pointer.Release(place);
+    _application.Frame(1 / 60.0);
+}
+
+void Pilot::Drag(Vector2 from, Vector2 to, double seconds) {
+    auto& pointer = _application.Get<Pointer>();
+    pointer.Press(from);
+    for (double passed = 0; passed < seconds; passed += 1 / 60.0) {
+        pointer.Move(from + (to - from) * static_cast<float>(passed / seconds));
+        _application.Frame(1 / 60.0);
+    }
+    pointer.Release(to);
+    _application.Frame(1 / 60.0);
+}
+
+void Pilot::PressBack() {
+    _application.Get<Input>().Press(Key::Back);
+    _application.Frame(1 / 60.0);
+}
+
+void Pilot::Type(std::string_view text) {
+    _application.Get<Input>().TextTyped(text);
+    _application.Frame(1 / 60.0);
+}
+
+void Pilot::SavePicture(const std::string& file) {
+    std::ofstream(file, std::ios::binary) << _application.Get<Graphics>().Capture();
+}
+
+}  // namespace Engine

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Application.h"
+#include "engine/SceneObject.h"
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace Engine {
+
+// Plays the client as a person would: looks at the screen, waits, taps. The off-screen tour and the tests use it.
+// Widgets are named by the end of their path ("Choice/Panel/Yes"). What can't be tapped by a finger can't be tapped
+// here.
+class Pilot {
+public:
+    explicit Pilot(Application& application) : _application(application) {}
+
+    Application& Client() { return _application; }
+
+    // The first widget on the screen whose path ends so, or null.
+    SceneObject* Find(std::string_view path);
+    // Frames until the condition holds. False when the time is up before.
+    bool WaitUntil(const std::function<bool()>& condition, double seconds = 10);
+    bool WaitFor(std::string_view path, double seconds = 10);
+    // Waits for the widget to be there with nothing in front, then presses and releases it.
+    bool Tap(std::string_view path, double seconds = 10);
+    void TapAt(Vector2 place);
+    void Drag(Vector2 from, Vector2 to, double seconds = 0.3);
+    void PressBack();
+    void Type(std::string_view text);
+    void Wait(double seconds) { _application.Run(seconds); }
+    // What the screen shows, as a PNG.
+    void SavePicture(const std::string& file);
+
+private:
+    bool IsReachable(const SceneObject& object);
+
+    Application& _application;
+};
+
+}  // namespace Engine

@@ -1,0 +1,128 @@
+#include "engine/Window.h"
+
+#include "engine/Application.h"
+#include "engine/Input.h"
+#include "engine/Pictures.h"
+#include "engine/Pointer.h"
+#include "engine/Screen.h"
+#include "engine/SdlGraphics.h"
+
+#include <SDL.h>
+#include <algorithm>
+#include <cstdlib>
+#include <optional>
+#include <stdexcept>
+
+namespace Engine {
+
+namespace {
+
+std::optional<Key> KeyOf(SDL_Keycode code) {
+    switch (code) {
+        case SDLK_ESCAPE:
+        case SDLK_AC_BACK: return Key::Back;
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER: return Key::Enter;
+        case SDLK_BACKSPACE: return Key::Erase;
+        case SDLK_DELETE: return Key::Delete;
+        case SDLK_LEFT: return Key::Left;
+        case SDLK_RIGHT: return Key::Right;
+        case SDLK_HOME: return Key::Home;
+        case SDLK_END: return Key::End;
+        default: return std::nullopt;
+    }
+}
+
+}  // namespace
+
+bool Window::HasDisplay() {
+    auto isSet = [](const char* name) {
+        const char* value = std::getenv(name);
+        return value && *value;
+    };
+    return isSet("DISPLAY") || isSet("WAYLAND_DISPLAY");
+}
+
+Window::Window(const std::string& title) {
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_Rect room{0, 0, 720, 1280};
+    if (SDL_Init(SDL_INIT_VIDEO) == 0) SDL_GetDisplayUsableBounds(0, &room);
+    int height = std::min(1280, room.h - 60);
+    _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 9 / 16, height,
+                               SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!_window) throw std::runtime_error(std::string("No window: ") + SDL_GetError());
+}
+
+Window::~Window() {
+    SDL_DestroyWindow(_window);
+    SDL_Quit();
+}
+
+std::shared_ptr<Graphics> Window::MakeGraphics() { return std::make_shared<SdlGraphics>(_window); }
+
+void Window::Run(Application& application) {
+    auto& lifecycle = application.Get<Lifecycle>();
+    uint64_t before = SDL_GetPerformanceCounter();
+    while (!lifecycle.IsQuitting()) {
+        Handle(application);
+        uint64_t now = SDL_GetPerformanceCounter();
+        // A frame that hung, in the debugger or on a sleeping device, counts as a short one.
+        double seconds = static_cast<double>(now - before) / static_cast<double>(SDL_GetPerformanceFrequency());
+        before = now;
+        application.Frame(std::min(seconds, 0.25));
+    }
+    lifecycle.Quitting();
+}
+
+Vector2 Window::ToDesign(Application& application, int x, int y) const {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(_window, &width, &height);
+    Vector2 pixels = application.Get<Graphics>().Screen().Size();
+    Vector2 place{static_cast<float>(x) * pixels.X / static_cast<float>(width),
+                  static_cast<float>(y) * pixels.Y / static_cast<float>(height)};
+    return application.Get<Screen>().ToDesign(place);
+}
+
+void Window::Handle(Application& application) {
+    auto& pointer = application.Get<Pointer>();
+    auto& input = application.Get<Input>();
+    auto& lifecycle = application.Get<Lifecycle>();
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        switch (event.type) {
+            case SDL_QUIT: lifecycle.Quit(); break;
+            case SDL_MOUSEBUTTONDOWN:
+                if (event.button.button == SDL_BUTTON_LEFT)
+                    pointer.Press(ToDesign(application, event.button.x, event.button.y));
+                break;
+            case SDL_MOUSEMOTION: pointer.Move(ToDesign(application, event.motion.x, event.motion.y)); break;
+            case SDL_MOUSEBUTTONUP:
+                if (event.button.button == SDL_BUTTON_LEFT)
+                    pointer.Release(ToDesign(application, event.button.x, event.button.y));
+                break;
+            case SDL_MOUSEWHEEL: pointer.Scroll({event.wheel.preciseX, event.wheel.preciseY}); break;
+            case SDL_KEYDOWN:
+                if (auto key = KeyOf(event.key.keysym.sym); key && (*key != Key::Back || !event.key.repeat))
+                    input.Press(*key);
+                break;
+            case SDL_TEXTINPUT: input.TextTyped(event.text.text); break;
+            case SDL_WINDOWEVENT:
+                switch (event.window.event) {
+                    case SDL_WINDOWEVENT_SIZE_CHANGED: {
+                        auto& screen = application.Get<Screen>();
+                        screen.SetCanvas(application.Get<Graphics>().Screen());
+                        application.Get<Pictures>().SetSharpness(screen.PixelsPerUnit());
+                        break;
+                    }
+                    case SDL_WINDOWEVENT_MINIMIZED: lifecycle.Paused(true); break;
+                    case SDL_WINDOWEVENT_RESTORED: lifecycle.Paused(false); break;
+                    case SDL_WINDOWEVENT_FOCUS_GAINED: lifecycle.Focused(true); break;
+                    case SDL_WINDOWEVENT_FOCUS_LOST: lifecycle.Focused(false); break;
+                }
+                break;
+            case SDL_APP_LOWMEMORY: lifecycle.LowMemory(); break;
+        }
+    }
+}
+
+}  // namespace Engine

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/Application.h"
+
+#include <memory>
+#include <string>
+
+namespace ZVK {
+
+// The whole client on a given device: what the program, the tour, the gallery and the tests all start.
+struct ClientSetup {
+    std::shared_ptr<Engine::Graphics> Device;
+    std::string Assets;   // the folder of the project's own content
+    std::string Content;  // the folder of what the build made from the art packages
+};
+std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup);
+
+}  // namespace ZVK

@@ -1,0 +1,55 @@
+#include "shell/Tour.h"
+
+#include "engine/Pilot.h"
+#include "engine/Scenes.h"
+
+#include <cstdio>
+
+namespace ZVK {
+
+using namespace Engine;
+
+namespace {
+
+// Each step says what it did. The first one that fails ends the tour.
+class Guide {
+public:
+    Guide(Application& client, std::string folder) : _pilot(client), _folder(std::move(folder)) {}
+
+    Guide& Wait(std::string_view widget) {
+        return Do("See", widget, [&] { return _pilot.WaitFor(widget); });
+    }
+    Guide& Tap(std::string_view widget) {
+        return Do("Tap", widget, [&] { return _pilot.Tap(widget); });
+    }
+    Guide& Picture(const std::string& name) {
+        std::string file = _folder + "/" + name + ".png";
+        return Do("Picture", file, [&] {
+            _pilot.SavePicture(file);
+            return true;
+        });
+    }
+    bool HasArrived() const { return _isGoing; }
+
+private:
+    template <class F>
+    Guide& Do(const char* what, std::string_view whom, F step) {
+        if (!_isGoing) return *this;
+        _isGoing = step();
+        std::printf("%s %.*s%s\n", what, static_cast<int>(whom.size()), whom.data(), _isGoing ? "" : ": failed");
+        return *this;
+    }
+
+    Pilot _pilot;
+    std::string _folder;
+    bool _isGoing = true;
+};
+
+}  // namespace
+
+bool RunTour(Application& client, const std::string& pictureFolder) {
+    client.Get<Scenes>().Load("Sample");
+    return Guide(client, pictureFolder).Wait("Choice/Panel").Picture("choice").Tap("Panel/Yes").HasArrived();
+}
+
+}  // namespace ZVK

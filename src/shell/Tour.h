@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/Application.h"
+
+#include <string>
+
+namespace ZVK {
+
+// Plays through what the client can do so far, by taps on the screen, and tells what it does. Whether it got to the
+// end.
+bool RunTour(Engine::Application& client, const std::string& pictureFolder);
+
+}  // namespace ZVK

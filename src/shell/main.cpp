@@ -1,0 +1,58 @@
+// The client. Without arguments it opens a window; "--tour DIR" plays through it off-screen, and "--gallery DIR" draws
+// every screen. Pictures go to DIR.
+
+#include "engine/Log.h"
+#include "engine/Scenes.h"
+#include "engine/SdlGraphics.h"
+#include "engine/Window.h"
+#include "shell/Client.h"
+#include "shell/Gallery.h"
+#include "shell/Tour.h"
+
+#include <cstdio>
+#include <filesystem>
+#include <string>
+
+using namespace Engine;
+using namespace ZVK;
+
+namespace {
+
+std::unique_ptr<Application> Make(std::shared_ptr<Graphics> device) {
+    // The program stands in build/bin.
+    auto build = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path();
+    return MakeClient({std::move(device), build.parent_path() / "assets", build / "content"});
+}
+
+int DrawGallery(const std::string& folder) {
+    auto client = Make(std::make_shared<SdlGraphics>(720, 1280));
+    for (const GalleryPage& page : AllGalleryPages()) {
+        ShowPage(page, *client);
+        std::string file = folder + "/" + std::string(page.Name) + ".png";
+        Pilot(*client).SavePicture(file);
+        std::printf("%s\n", file.c_str());
+    }
+    return 0;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    std::string mode = count > 1 ? arguments[1] : "", folder = count > 2 ? arguments[2] : ".";
+    try {
+        if (!folder.empty()) std::filesystem::create_directories(folder);
+        if (mode == "--gallery") return DrawGallery(folder);
+        if (mode == "--tour") {
+            auto client = Make(std::make_shared<SdlGraphics>(720, 1280));
+            return RunTour(*client, folder) ? 0 : 1;
+        }
+        Window window("Six Lanterns");
+        auto client = Make(window.MakeGraphics());
+        client->Get<Scenes>().Load("Sample");
+        window.Run(*client);
+        return 0;
+    } catch (const std::exception& failure) {
+        Log::Error("{}", failure.what());
+        return 1;
+    }
+}
