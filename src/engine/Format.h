@@ -5,26 +5,27 @@
 #include <initializer_list>
 #include <string>
 #include <string_view>
+#include <variant>
 
 namespace Engine {
 
-// One value for `Format`: a number, a bool or a text.
+// One value for `Format`: a number, a bool, a character or a text.
 class FormatValue {
 public:
-    FormatValue(bool value) : _kind(Kind::Text), _text(value ? "true" : "false") {}
-    template <std::integral T>
-    FormatValue(T value) : _kind(Kind::Whole), _whole(static_cast<int64_t>(value)) {}
+    FormatValue(bool value) : _value(std::string_view(value ? "true" : "false")) {}
+    FormatValue(const char& value) : _value(std::string_view(&value, 1)) {}
+    template <std::signed_integral T>
+    FormatValue(T value) : _value(int64_t{value}) {}
+    template <std::unsigned_integral T>
+    FormatValue(T value) : _value(uint64_t{value}) {}
     template <std::floating_point T>
-    FormatValue(T value) : _kind(Kind::Real), _real(value) {}
+    FormatValue(T value) : _value(value) {}
     template <std::convertible_to<std::string_view> T>
-    FormatValue(const T& value) : _kind(Kind::Text), _text(value) {}
+    FormatValue(const T& value) : _value(std::string_view(value)) {}
 
 private:
     friend std::string FormatValues(std::string_view, std::initializer_list<FormatValue>);
-    enum class Kind { Whole, Real, Text } _kind;
-    int64_t _whole = 0;
-    double _real = 0;
-    std::string_view _text;
+    std::variant<int64_t, uint64_t, float, double, std::string_view> _value;
 };
 
 std::string FormatValues(std::string_view pattern, std::initializer_list<FormatValue> values);
