@@ -41,7 +41,8 @@ Application::Application(Setup setup) : _container(std::make_shared<Container>()
 
     auto& content = *_container->Find<Content>();
     JsonReading how{.Warn = [](std::string_view problem) { Log::Error("theme.json: {}", problem); }, .IsContent = true};
-    if (auto theme = content.Read("theme.json")) ReadJson(*theme, Theme::Record(), _container->Find<Theme>(), how);
+    if (auto theme = content.Read("theme.json"))
+        ReadJson(*theme, *Theme::Record().Type, _container->Find<Theme>(), how);
     auto& pictures = *_container->Find<Pictures>();
     pictures.SetSharpness(_screen->PixelsPerUnit());
     pictures.AddIndex("pictures.json");

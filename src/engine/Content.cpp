@@ -39,7 +39,7 @@ std::shared_ptr<void> Content::LoadRecord(const RecordInfo& record, std::string_
     };
     std::string problem;
     std::shared_ptr<void> value = record.Create();
-    if (!ReadJson(*text, record, value.get(), how, &problem)) {
+    if (!ReadJson(*text, *record.Type, value.get(), how, &problem)) {
         Log::Error("{}: {}", file, problem);
         return nullptr;
     }

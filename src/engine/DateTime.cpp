@@ -1,9 +1,9 @@
 #include "engine/DateTime.h"
 
-#include "engine/Format.h"
-
 #include <charconv>
 #include <date/date.h>
+#include <fmt/format.h>
+#include <limits>
 
 namespace Engine {
 
@@ -39,10 +39,7 @@ struct Scanner {
     }
 };
 
-std::string FractionText(int64_t ticks) {
-    int64_t rest = ticks % TimeSpan::PerSecond;
-    return rest ? Format(".{:07}", rest) : std::string();
-}
+std::string FractionText(int64_t ticks) { return ticks ? fmt::format(".{:07}", ticks) : std::string(); }
 
 }  // namespace
 
@@ -51,28 +48,28 @@ std::optional<TimeSpan> TimeSpan::Parse(std::string_view text) {
     bool isNegative = scan.Take('-');
     int days = 0, hours = 0, minutes = 0, seconds = 0;
     int64_t fraction = 0;
-    if (!scan.Number(hours, 1, 8)) return std::nullopt;
-    if (scan.Take('.')) {
-        days = hours;
-        if (!scan.Number(hours, 1, 2)) return std::nullopt;
-    } else if (scan.Text.empty()) {
-        return TimeSpan{(isNegative ? -hours : hours) * TicksOfDay};
+    if (!scan.Number(days, 1, 8)) return std::nullopt;
+    if (!scan.Text.empty()) {
+        if (!scan.Take('.'))
+            hours = std::exchange(days, 0);
+        else if (!scan.Number(hours, 1, 2))
+            return std::nullopt;
+        if (!scan.Take(':') || !scan.Number(minutes, 1, 2)) return std::nullopt;
+        if (scan.Take(':') && (!scan.Number(seconds, 1, 2) || !scan.Fraction(fraction))) return std::nullopt;
     }
-    if (!scan.Take(':') || !scan.Number(minutes, 1, 2)) return std::nullopt;
-    if (scan.Take(':') && (!scan.Number(seconds, 1, 2) || !scan.Fraction(fraction))) return std::nullopt;
     if (!scan.Text.empty() || hours > 23 || minutes > 59 || seconds > 59 || days > 10'675'199) return std::nullopt;
-    int64_t ticks = days * TicksOfDay + (hours * 3600 + minutes * 60 + seconds) * PerSecond + fraction;
-    return TimeSpan{isNegative ? -ticks : ticks};
+    // Counted below zero, where the smallest span fits too.
+    int64_t ticks = -days * TicksOfDay, rest = (hours * 3600 + minutes * 60 + seconds) * PerSecond + fraction;
+    constexpr int64_t least = std::numeric_limits<int64_t>::min();
+    if (ticks < least + rest || (!isNegative && ticks - rest == least)) return std::nullopt;
+    return TimeSpan{isNegative ? ticks - rest : rest - ticks};
 }
 
 std::string TimeSpan::ToText() const {
-    // Counted below zero, where the smallest span fits too.
-    int64_t size = Ticks < 0 ? Ticks : -Ticks;
-    auto part = [size](int64_t unit, int64_t count) { return -(size / (unit * PerSecond) % count); };
-    std::string text = Ticks < 0 ? "-" : "";
-    if (int64_t days = -(size / TicksOfDay)) text += Format("{}.", days);
-    return text + Format("{:02}:{:02}:{:02}", part(3600, 24), part(60, 60), part(1, 60)) +
-           FractionText(-(size % PerSecond));
+    uint64_t size = Ticks < 0 ? -static_cast<uint64_t>(Ticks) : static_cast<uint64_t>(Ticks);
+    uint64_t seconds = size / PerSecond, days = seconds / 86400;
+    return fmt::format("{}{}{:02}:{:02}:{:02}{}", Ticks < 0 ? "-" : "", days ? fmt::format("{}.", days) : "",
+                       seconds / 3600 % 24, seconds / 60 % 60, seconds % 60, FractionText(size % PerSecond));
 }
 
 DateTime DateTime::From(const Calendar& c) {
@@ -105,9 +102,9 @@ std::optional<DateTime> DateTime::Parse(std::string_view text) {
         if (!scan.Take('Z') && !scan.Text.empty()) {
             bool isWest = scan.Take('-');
             int hours = 0, minutes = 0;
-            if ((!isWest && !scan.Take('+')) || !scan.Number(hours, 2, 2)) return std::nullopt;
+            if ((!isWest && !scan.Take('+')) || !scan.Number(hours, 2, 2) || hours > 14) return std::nullopt;
             scan.Take(':');
-            if (!scan.Text.empty() && !scan.Number(minutes, 2, 2)) return std::nullopt;
+            if (!scan.Text.empty() && (!scan.Number(minutes, 2, 2) || minutes > 59)) return std::nullopt;
             offset = (hours * 60 + minutes) * (isWest ? -60 : 60) * TimeSpan::PerSecond;
         }
     }
@@ -117,8 +114,8 @@ std::optional<DateTime> DateTime::Parse(std::string_view text) {
 
 std::string DateTime::ToText() const {
     Calendar c = ToCalendar();
-    return Format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}", c.Year, c.Month, c.Day, c.Hour, c.Minute, c.Second) +
-           FractionText(Ticks) + "Z";
+    return fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}{}Z", c.Year, c.Month, c.Day, c.Hour, c.Minute, c.Second,
+                       FractionText(Ticks % TimeSpan::PerSecond));
 }
 
 }  // namespace Engine

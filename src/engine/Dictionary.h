@@ -61,6 +61,10 @@ public:
         if (_entries.size() > Few) AddToIndex();
         return _entries.back().second;
     }
+    void RemoveLast() {
+        _index.erase(_entries.back().first);
+        _entries.pop_back();
+    }
     bool Remove(Probe key) {
         size_t at = IndexOf(key);
         if (at == None) return false;

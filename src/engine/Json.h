@@ -19,9 +19,10 @@ namespace Engine {
 void AddRecords(const RecordTable& table);
 
 struct JsonReading {
-    // Told of every member that couldn't be read and keeps its value; reading goes on after it.
+    // Told of everything that couldn't be read. A member keeps its value then, an element is left out of its list or
+    // dictionary, and reading goes on.
     std::function<void(std::string_view problem)> Warn;
-    // Content files may hold comments and trailing commas, and name classes without their namespace.
+    // Content files may hold comments and trailing commas, and their problems come with the line.
     bool IsContent = false;
     // Fills a field whose text names something outside of the file: an object of the scene, a picture, another file.
     std::function<bool(const FieldType& type, void* field, std::string_view name)> Resolve;
@@ -29,19 +30,18 @@ struct JsonReading {
 
 enum class TypeNames : uint8_t { WhereNeeded, Always };
 
-// False when the text isn't JSON; the value may be half filled then. `problem` says where.
+// Fills a value of any type that a field may have; `RecordInfo::Type` stands for a record whose class is known only at
+// run time. False when nothing was read: the text is "null" or something of another kind, or it isn't JSON. Then only,
+// `problem` says what is wrong and where, and the value may be half filled.
 bool ReadJson(std::string_view text, const FieldType& type, void* value, const JsonReading& how = {},
-              std::string* problem = nullptr);
-// Fills a record of a class known only at run time.
-bool ReadJson(std::string_view text, const RecordInfo& record, void* value, const JsonReading& how = {},
               std::string* problem = nullptr);
 std::string WriteJson(const FieldType& type, const void* value, TypeNames names = TypeNames::WhereNeeded);
 
-// For records, and for lists and dictionaries of them. Null when the text isn't JSON, or is "null".
+// For records, and for lists and dictionaries of them. Null when nothing was read.
 template <class T>
-std::shared_ptr<T> ReadJson(std::string_view text, const JsonReading& how = {}) {
-    std::shared_ptr<T> value = std::make_shared<T>();
-    return text != "null" && ReadJson(text, Detail::FieldTypeOf<T>, value.get(), how) ? value : nullptr;
+std::shared_ptr<T> ReadJson(std::string_view text, const JsonReading& how = {}, std::string* problem = nullptr) {
+    auto value = std::make_shared<T>();
+    return ReadJson(text, Detail::FieldTypeOf<T>, value.get(), how, problem) ? value : nullptr;
 }
 template <class T>
 std::string WriteJson(const T& value, TypeNames names = TypeNames::WhereNeeded) {
@@ -52,7 +52,7 @@ std::string WriteJson(const T& value, TypeNames names = TypeNames::WhereNeeded) 
 class JsonValue {
 public:
     enum class Kind : uint8_t { Null, Bool, Number, Text, List, Object };
-    using Member = std::pair<std::string, JsonValue>;
+    struct Member;
 
     // Reads a content file. Null, with the place of the fault in `problem`, when it isn't JSON.
     static JsonValue Parse(std::string_view text, std::string* problem = nullptr);
@@ -64,8 +64,13 @@ public:
     std::vector<Member> Members;
 
     const JsonValue* Find(std::string_view name) const;
+    JsonValue* Find(std::string_view name) { return const_cast<JsonValue*>(std::as_const(*this).Find(name)); }
     explicit operator bool() const { return What != Kind::Null; }
     std::string ToJson() const;
+};
+struct JsonValue::Member {
+    std::string Name;
+    JsonValue Value;
 };
 
 }  // namespace Engine

@@ -26,15 +26,15 @@ bool IsComponent(const std::string& member) { return member[0] >= 'A' && member[
 // Members of `over` replace those of `under`; objects are merged member by member.
 void Merge(JsonValue& under, const JsonValue& over) {
     for (const auto& [name, value] : over.Members) {
-        auto found = std::find_if(under.Members.begin(), under.Members.end(), [&](auto& m) { return m.first == name; });
-        if (found == under.Members.end())
-            under.Members.emplace_back(name, value);
-        else if (value.What == JsonValue::Kind::Object && found->second.What == JsonValue::Kind::Object)
-            Merge(found->second, value);
+        JsonValue* found = under.Find(name);
+        if (!found)
+            under.Members.push_back({name, value});
+        else if (value.What == JsonValue::Kind::Object && found->What == JsonValue::Kind::Object)
+            Merge(*found, value);
         else if (name == "children")
-            found->second.Items.insert(found->second.Items.end(), value.Items.begin(), value.Items.end());
+            found->Items.insert(found->Items.end(), value.Items.begin(), value.Items.end());
         else
-            found->second = value;
+            *found = value;
     }
 }
 
@@ -51,7 +51,7 @@ JsonValue* FindNode(JsonValue& node, std::string_view path) {
 }
 
 void Remove(JsonValue& node, std::string_view member) {
-    std::erase_if(node.Members, [member](auto& m) { return m.first == member; });
+    std::erase_if(node.Members, [member](auto& m) { return m.Name == member; });
 }
 
 // How a rectangle hangs in its parent along one axis: at a point, or stretched between both sides.

@@ -20,4 +20,8 @@ bool RecordInfo::IsA(const RecordInfo& ancestor) const {
     return false;
 }
 
+size_t RecordInfo::OffsetOf(const RecordInfo& ancestor) const {
+    return this == &ancestor ? 0 : BaseOffset() + Base().OffsetOf(ancestor);
+}
+
 }  // namespace Engine

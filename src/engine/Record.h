@@ -4,6 +4,7 @@
 #include "engine/Dictionary.h"
 #include "engine/ForEach.h"
 
+#include <atomic>
 #include <cstddef>
 #include <cstdint>
 #include <memory>
@@ -28,6 +29,7 @@
 
 namespace Engine {
 
+class RecordClass;
 struct RecordInfo;
 class SceneObject;
 
@@ -72,7 +74,6 @@ struct EnumInfo {
     };
     std::string_view Name;
     std::span<const Value> Values;
-    uint8_t Size;
 
     std::string_view NameOf(int64_t number) const;
     std::optional<int64_t> NumberOf(std::string_view name) const;
@@ -82,15 +83,16 @@ struct EnumInfo {
 struct FieldType {
     FieldKind Kind;
     uint32_t Size = 0;
-    const FieldType* Element = nullptr;  // of an optional, a list, and of a map's values
+    const FieldType* Element = nullptr;  // of an optional, a list, and of a map's values; an enumeration's number
     const FieldType* Key = nullptr;      // of a map: text, a number or an enumeration
     const RecordInfo& (*Record)() = nullptr;
     const EnumInfo& (*Enum)() = nullptr;
 
     // Pointer: `Get` gives the record or null, `Set` takes one made by its `RecordInfo`.
-    // Optional: `Get` gives the value or null, `Add` makes it; `Clear` empties it.
-    // List: `At`, `Count`, `Add` appends; `RemoveLast` takes back an element that couldn't be read.
+    // Optional: `Get` gives the value or null, `Add` makes it.
+    // List: `At`, `Count`, `Add` appends.
     // Map: `At` and `KeyAt` by position, `AddKey` finds or adds the value of a key.
+    // `Clear` empties any of these, and `TakeBack` undoes the last `Add` or `AddKey` that made something.
     const void* (*Get)(const void* field) = nullptr;
     void (*Set)(void* field, const std::shared_ptr<void>& owner, void* record) = nullptr;
     size_t (*Count)(const void* field) = nullptr;
@@ -98,7 +100,7 @@ struct FieldType {
     const void* (*KeyAt)(const void* field, size_t index) = nullptr;
     void* (*Add)(void* field) = nullptr;
     void* (*AddKey)(void* field, const void* key) = nullptr;
-    void (*RemoveLast)(void* field) = nullptr;
+    void (*TakeBack)(void* field) = nullptr;
     void (*Clear)(void* field) = nullptr;
     // Pointer to a family: the description of the record that it really holds.
     const RecordInfo& (*Actual)(const void* record) = nullptr;
@@ -116,13 +118,16 @@ struct FieldInfo {
 // The description of one record class.
 struct RecordInfo {
     std::string_view Name;              // the class name without its namespace
+    const FieldType* Type;              // of a field that holds such a record
     const RecordInfo& (*Base)();        // null for a record without one
-    void* (*ToBase)(void* record);      // from a pointer to this class to one to its base
+    size_t (*BaseOffset)();             // where the base lies in it
     std::span<const FieldInfo> Fields;  // its own, in order of declaration; the base's come first on the wire
     std::shared_ptr<void> (*Create)();  // null for an abstract class
-    uint32_t Size;
+    std::atomic<RecordClass*>& Class;   // see engine/RecordClass.h
 
     bool IsA(const RecordInfo& ancestor) const;
+    // Where the part of an ancestor lies in it.
+    size_t OffsetOf(const RecordInfo& ancestor) const;
 };
 
 // The record classes of one module of the server, found by the type names that travel. Each file of records lists its
@@ -207,8 +212,10 @@ constexpr FieldType DescribeField() {
     else if constexpr (std::is_same_v<T, AnyValue>)
         return {.Kind = FieldKind::Any, .Size = sizeof(T)};
     else if constexpr (Enumeration<T>)
-        return {
-            .Kind = FieldKind::Enum, .Size = sizeof(T), .Enum = []() -> const EnumInfo& { return EnumInfoOf(T()); }};
+        return {.Kind = FieldKind::Enum,
+                .Size = sizeof(T),
+                .Element = &FieldTypeOf<std::underlying_type_t<T>>,
+                .Enum = []() -> const EnumInfo& { return EnumInfoOf(T()); }};
     else if constexpr (requires { CustomField<T>::Describe(); })
         return CustomField<T>::Describe();
     else if constexpr (HasRecord<T>) {
@@ -236,7 +243,7 @@ constexpr FieldType DescribeField() {
             return value ? &*value : nullptr;
         };
         type.Add = [](void* field) -> void* { return &static_cast<T*>(field)->emplace(); };
-        type.Clear = [](void* field) { static_cast<T*>(field)->reset(); };
+        type.Clear = type.TakeBack = [](void* field) { static_cast<T*>(field)->reset(); };
         return type;
     } else if constexpr (requires { typename Listed<T>::Type; }) {
         static_assert(!std::is_same_v<T, std::vector<bool>>, "use std::vector<uint8_t>");
@@ -244,7 +251,7 @@ constexpr FieldType DescribeField() {
         type.Count = [](const void* field) { return static_cast<const T*>(field)->size(); };
         type.At = [](const void* field, size_t i) -> const void* { return &(*static_cast<const T*>(field))[i]; };
         type.Add = [](void* field) -> void* { return &static_cast<T*>(field)->emplace_back(); };
-        type.RemoveLast = [](void* field) { static_cast<T*>(field)->pop_back(); };
+        type.TakeBack = [](void* field) { static_cast<T*>(field)->pop_back(); };
         type.Clear = [](void* field) { static_cast<T*>(field)->clear(); };
         return type;
     } else {
@@ -263,6 +270,7 @@ constexpr FieldType DescribeField() {
         type.AddKey = [](void* field, const void* key) -> void* {
             return &(*static_cast<T*>(field))[*static_cast<const Key*>(key)];
         };
+        type.TakeBack = [](void* field) { static_cast<T*>(field)->RemoveLast(); };
         type.Clear = [](void* field) { static_cast<T*>(field)->clear(); };
         return type;
     }
@@ -276,20 +284,25 @@ constexpr auto RecordMaker() -> std::shared_ptr<void> (*)() {
         return []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
 }
 
+template <class T, class BaseClass>
+size_t BaseOffset() {
+    auto somewhere = reinterpret_cast<T*>(uintptr_t{1} << 20);  // only for the difference; nothing is read there
+    return reinterpret_cast<uintptr_t>(static_cast<BaseClass*>(somewhere)) - reinterpret_cast<uintptr_t>(somewhere);
+}
+
 }  // namespace Detail
 }  // namespace Engine
 
 #define RECORD_FIELD(Self, Field) {#Field, offsetof(Self, Field), &Engine::Detail::FieldTypeOf<decltype(Self::Field)>},
 
 // The list of fields ends with an empty one, since an array can't have none.
-#define RECORD_INFO(Self, BaseRecord, ToBase, ...)                                                                     \
+#define RECORD_INFO(Self, BaseRecord, BaseOffset, ...)                                                                 \
+    static std::atomic<Engine::RecordClass*> known;                                                                    \
     static constexpr Engine::FieldInfo fields[] = {FOR_EACH(RECORD_FIELD, Self, __VA_ARGS__){}};                       \
-    static constexpr Engine::RecordInfo info{#Self,                                                                    \
-                                             BaseRecord,                                                               \
-                                             ToBase,                                                                   \
-                                             {fields, std::size(fields) - 1},                                          \
-                                             Engine::Detail::RecordMaker<Self>(),                                      \
-                                             sizeof(Self)};                                                            \
+    static constexpr Engine::RecordInfo info{                                                                          \
+        #Self,      &Engine::Detail::FieldTypeOf<Self>, BaseRecord,                                                    \
+        BaseOffset, {fields, std::size(fields) - 1},    Engine::Detail::RecordMaker<Self>(),                           \
+        known};                                                                                                        \
     return info;
 
 #define RECORD(Self, ...)                                                                                              \
@@ -306,9 +319,7 @@ public:                                                                         
     using RecordSelf = Self;                                                                                           \
     static const Engine::RecordInfo& Record() {                                                                        \
         static_assert(std::is_same_v<BaseClass::RecordSelf, BaseClass>, "the base must list its own fields");          \
-        RECORD_INFO(                                                                                                   \
-            Self, &BaseClass::Record,                                                                                  \
-            [](void* record) -> void* { return static_cast<BaseClass*>(static_cast<Self*>(record)); }, __VA_ARGS__)    \
+        RECORD_INFO(Self, &BaseClass::Record, (&Engine::Detail::BaseOffset<Self, BaseClass>), __VA_ARGS__)             \
     }                                                                                                                  \
     const Engine::RecordInfo& ActualRecord() const { return Record(); }
 
@@ -319,6 +330,6 @@ public:                                                                         
 #define ENUM_NAMES(Self, ...)                                                                                          \
     inline const Engine::EnumInfo& EnumInfoOf(Self) {                                                                  \
         static constexpr Engine::EnumInfo::Value values[] = {FOR_EACH(ENUM_VALUE, Self, __VA_ARGS__)};                 \
-        static constexpr Engine::EnumInfo info{#Self, values, sizeof(Self)};                                           \
+        static constexpr Engine::EnumInfo info{#Self, values};                                                         \
         return info;                                                                                                   \
     }

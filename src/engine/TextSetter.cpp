@@ -1,6 +1,7 @@
 #include "engine/TextSetter.h"
 
 #include "engine/Log.h"
+#include "engine/Utf8.h"
 
 #include <SDL_ttf.h>
 #include <algorithm>
@@ -29,17 +30,10 @@ struct Line {
 // Takes the bytes that aren't UTF-8 out, and control characters too.
 std::string Clean(std::string_view text) {
     std::string clean;
-    for (size_t i = 0; i < text.size();) {
-        auto lead = static_cast<unsigned char>(text[i]);
-        size_t length = lead < 0x80                   ? 1
-                        : lead >= 0xc2 && lead < 0xe0 ? 2
-                        : lead >= 0xe0 && lead < 0xf0 ? 3
-                        : lead >= 0xf0 && lead < 0xf5 ? 4
-                                                      : 0;
-        bool isWhole = length > 0 && i + length <= text.size();
-        for (size_t k = 1; isWhole && k < length; ++k) isWhole = (text[i + k] & 0xc0) == 0x80;
-        if (isWhole && (length > 1 || lead >= 0x20 || lead == '\n')) clean.append(text, i, length);
-        i += isWhole ? length : 1;
+    for (size_t i = 0, length; i < text.size(); i += std::max<size_t>(length, 1)) {
+        length = CharacterLength(text, i);
+        bool isControl = text[i] >= 0 && text[i] < 0x20 && text[i] != '\n';
+        if (!isControl) clean.append(text, i, length);
     }
     return clean;
 }
