@@ -27,6 +27,19 @@ struct Picture {
         float Left = 0, Top = 0, Right = 0, Bottom = 0;  // in design pixels
         RECORD(Border, Left, Top, Right, Bottom)
     } Slice;
+    // How far a shadow, a glow or an ornament reaches beyond `Size`, in design pixels. A widget is as large as the
+    // body.
+    Border Overhang;
+
+    bool IsSliced() const { return Slice.Left + Slice.Top + Slice.Right + Slice.Bottom > 0; }
+    // What it covers around a widget of this size.
+    Rect Around(Vector2 widget) const {
+        Vector2 scale =
+            IsSliced() || Size.X <= 0 || Size.Y <= 0 ? Vector2{1, 1} : Vector2{widget.X / Size.X, widget.Y / Size.Y};
+        return {-Overhang.Left * scale.X, -Overhang.Top * scale.Y,
+                widget.X + (Overhang.Left + Overhang.Right) * scale.X,
+                widget.Y + (Overhang.Top + Overhang.Bottom) * scale.Y};
+    }
 };
 
 enum class Blend : uint8_t { Normal, Add };

@@ -3,10 +3,31 @@
 #include "engine/Content.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
+#include "engine/Theme.h"
 
 #include <cmath>
 
 namespace Engine {
+
+namespace {
+
+Picture::Border BorderOf(const std::vector<float>& sides) {
+    return sides.size() == 4 ? Picture::Border{sides[0], sides[1], sides[2], sides[3]} : Picture::Border{};
+}
+
+std::string Fill(std::string_view drawing, const std::string& tones, const Theme& theme) {
+    std::string filled;
+    for (size_t open; (open = drawing.find('{')) != drawing.npos;) {
+        size_t close = std::min(drawing.find('}', open), drawing.size() - 1);
+        std::string_view tone = drawing.substr(open + 1, close - open - 1);
+        filled.append(drawing.substr(0, open));
+        filled += theme.GetHex(tone.empty() ? tones : Format("{} {}", tones, tone));
+        drawing.remove_prefix(close + 1);
+    }
+    return filled.append(drawing);
+}
+
+}  // namespace
 
 void Pictures::AddIndex(std::string_view file) {
     auto text = _content->Read(file);
@@ -20,6 +41,12 @@ void Pictures::AddIndex(std::string_view file) {
 }
 
 bool Pictures::Has(std::string_view id) { return _entries.Contains(id); }
+
+std::vector<std::string> Pictures::Ids() const {
+    std::vector<std::string> ids;
+    for (auto& [id, entry] : _entries) ids.push_back(id);
+    return ids;
+}
 
 Sprite Pictures::Get(std::string_view id) {
     auto& known = _loaded[std::string(id)];
@@ -39,18 +66,24 @@ Sprite Pictures::Get(std::string_view id) {
     picture->Size = picture->Source.Size();
     if (entry->Size.size() == 2) picture->Size = {entry->Size[0], entry->Size[1]};
     if (entry->Pivot.size() == 2) picture->Pivot = {entry->Pivot[0], entry->Pivot[1]};
-    if (entry->Slice.size() == 4) picture->Slice = {entry->Slice[0], entry->Slice[1], entry->Slice[2], entry->Slice[3]};
+    picture->Slice = BorderOf(entry->Slice);
+    picture->Overhang = BorderOf(entry->Overhang);
     known = picture;
     return picture;
 }
 
 std::shared_ptr<Texture> Pictures::Load(const PictureEntry& entry) {
-    auto& known = _files[entry.File];
+    auto& known = _files[entry.File + '\n' + entry.Tones];
     if (auto loaded = known.lock()) return loaded;
     auto bytes = _content->Read(entry.File);
     if (!bytes) return nullptr;
+    if (!entry.Tones.empty()) bytes = Fill(*bytes, entry.Tones, *_theme);
     Vector2 size;  // only drawings are made to measure
-    if (entry.Size.size() == 2) size = {std::ceil(entry.Size[0] * _sharpness), std::ceil(entry.Size[1] * _sharpness)};
+    if (entry.Size.size() == 2) {
+        Picture::Border over = BorderOf(entry.Overhang);
+        size = {std::ceil((entry.Size[0] + over.Left + over.Right) * _sharpness),
+                std::ceil((entry.Size[1] + over.Top + over.Bottom) * _sharpness)};
+    }
     auto texture = _graphics->LoadTexture(*bytes, size);
     known = texture;
     return texture;

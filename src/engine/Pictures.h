@@ -12,6 +12,7 @@
 namespace Engine {
 
 class Content;
+class Theme;
 
 // A picture that a component shows, null when there is none. Layouts name it by its id.
 using Sprite = std::shared_ptr<const Picture>;
@@ -26,11 +27,13 @@ struct CustomField<Sprite> {
 // Where a picture lies. Numbers in design pixels, but `Source` in those of the file.
 struct PictureEntry {
     std::string File;
-    std::vector<float> Size;    // width, height
-    std::vector<float> Slice;   // the borders left, top, right, bottom that keep their size
-    std::vector<float> Pivot;   // the point that stands at a sprite's position, as parts of the size
-    std::vector<float> Source;  // x, y, width, height; nothing means the whole file
-    RECORD(PictureEntry, File, Size, Slice, Pivot, Source)
+    std::string Tones;            // of a drawing: "Fire" fills {} with the theme's "Fire", and {deep} with "Fire deep"
+    std::vector<float> Size;      // width, height
+    std::vector<float> Slice;     // the borders left, top, right, bottom that keep their size
+    std::vector<float> Overhang;  // left, top, right, bottom: how far shadow and ornaments reach beyond the size
+    std::vector<float> Pivot;     // the point that stands at a sprite's position, as parts of the size
+    std::vector<float> Source;    // x, y, width, height; nothing means the whole file
+    RECORD(PictureEntry, File, Tones, Size, Slice, Overhang, Pivot, Source)
 };
 
 // Finds pictures by id and loads them when they are first wanted. Pictures of one file share its texture; it goes when
@@ -40,6 +43,7 @@ public:
     // Null, with a warning the first time, when there is no such picture.
     Sprite Get(std::string_view id);
     bool Has(std::string_view id);
+    std::vector<std::string> Ids() const;
     // Adds the pictures of an index file, such as "pictures.json".
     void AddIndex(std::string_view file);
     // How many pixels a design pixel has on this screen; drawings are made as sharp as that.
@@ -50,6 +54,7 @@ private:
 
     Inject<Content> _content;
     Inject<Graphics> _graphics;
+    Inject<Theme> _theme;
     float _sharpness = 1;
     Dictionary<std::string, PictureEntry> _entries;
     std::unordered_map<std::string, std::weak_ptr<const Picture>> _loaded;

@@ -59,11 +59,10 @@ public:
         SDL_SetTextureColorMod(texture->Sdl, ToByte(tint.R), ToByte(tint.G), ToByte(tint.B));
         SDL_SetTextureAlphaMod(texture->Sdl, ToByte(tint.A));
         SDL_SetTextureBlendMode(texture->Sdl, ModeOf(blend));
-        const Picture::Border& slice = picture.Slice;
-        if (slice.Left + slice.Top + slice.Right + slice.Bottom > 0)
+        if (picture.IsSliced())
             DrawSliced(*texture, picture, place, size);
         else
-            Part(*texture, picture.Source, place, {0, 0, size.X, size.Y});
+            Part(*texture, picture.Source, place, picture.Around(size));
     }
 
     void Fill(const Affine& place, Vector2 size, Color color, Blend blend) override {
@@ -109,23 +108,25 @@ private:
         SDL_RenderSetClipRect(_renderer.get(), &rect);
     }
 
-    void DrawSliced(SdlTexture& texture, const Picture& picture, const Affine& place, Vector2 size) {
-        const Picture::Border& slice = picture.Slice;
-        Vector2 density{picture.Source.Width / picture.Size.X, picture.Source.Height / picture.Size.Y};
+    void DrawSliced(SdlTexture& texture, const Picture& picture, Affine place, Vector2 size) {
+        const Picture::Border &slice = picture.Slice, &over = picture.Overhang;
+        Vector2 density{picture.Source.Width / (picture.Size.X + over.Left + over.Right),
+                        picture.Source.Height / (picture.Size.Y + over.Top + over.Bottom)};
         // A widget smaller than its borders squeezes them.
         float across = std::min(1.f, size.X / std::max(1.f, slice.Left + slice.Right));
         float down = std::min(1.f, size.Y / std::max(1.f, slice.Top + slice.Bottom));
-        std::array<float, 4> x{0, slice.Left * across, size.X - slice.Right * across, size.X};
-        std::array<float, 4> y{0, slice.Top * down, size.Y - slice.Bottom * down, size.Y};
+        std::array<float, 4> x{-over.Left, slice.Left * across, size.X - slice.Right * across, size.X + over.Right};
+        std::array<float, 4> y{-over.Top, slice.Top * down, size.Y - slice.Bottom * down, size.Y + over.Bottom};
         const Rect& source = picture.Source;
-        std::array<float, 4> u{source.X, source.X + slice.Left * density.X, source.Right() - slice.Right * density.X,
-                               source.Right()};
-        std::array<float, 4> v{source.Y, source.Y + slice.Top * density.Y, source.Bottom() - slice.Bottom * density.Y,
-                               source.Bottom()};
-        if (place.XY == 0 && place.YX == 0) {
+        std::array<float, 4> u{source.X, source.X + (over.Left + slice.Left) * density.X,
+                               source.Right() - (over.Right + slice.Right) * density.X, source.Right()};
+        std::array<float, 4> v{source.Y, source.Y + (over.Top + slice.Top) * density.Y,
+                               source.Bottom() - (over.Bottom + slice.Bottom) * density.Y, source.Bottom()};
+        if (place.XY == 0 && place.YX == 0 && place.XX > 0 && place.YY > 0) {
             // Whole pixels, so that no seam shows between the nine parts.
-            for (float& edge : x) edge = (std::round(edge * place.XX + place.X) - place.X) / place.XX;
-            for (float& edge : y) edge = (std::round(edge * place.YY + place.Y) - place.Y) / place.YY;
+            for (float& edge : x) edge = std::round(edge * place.XX + place.X);
+            for (float& edge : y) edge = std::round(edge * place.YY + place.Y);
+            place = {};
         }
         for (size_t row = 0; row < 3; ++row)
             for (size_t column = 0; column < 3; ++column)

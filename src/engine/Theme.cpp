@@ -5,10 +5,13 @@
 namespace Engine {
 
 Color Theme::GetColor(std::string_view name) const {
-    if (name.starts_with('#')) return Color::FromHex(name);
-    if (const std::string* hex = Colors.Find(name)) return Color::FromHex(*hex);
+    return Color::FromHex(name.starts_with('#') ? std::string(name) : GetHex(name));
+}
+
+std::string Theme::GetHex(std::string_view name) const {
+    if (const std::string* hex = Colors.Find(name)) return *hex;
     Log::Warning("The theme has no colour {}", name);
-    return {};
+    return "#FFFFFF";
 }
 
 TextStyle Theme::GetStyle(std::string_view name) const {

@@ -24,6 +24,7 @@ public:
 
     // By name, or as "#RRGGBB". An unknown name is white, with a warning.
     Color GetColor(std::string_view name) const;
+    std::string GetHex(std::string_view name) const;
     TextStyle GetStyle(std::string_view name) const;
 };
 
