@@ -185,7 +185,7 @@ private:
 
 #define DEFINE_COMPONENT(Self, Fields, Events)                                                                         \
     const Engine::ComponentInfo& Self::Info() {                                                                        \
-        using This = Self;                                                                                             \
+        using This [[maybe_unused]] = Self;                                                                            \
         using Plain = void (Engine::Component::*)();                                                                   \
         static constexpr Engine::FieldInfo fields[] = {COMPONENT_##Fields{}};                                          \
         static constexpr Engine::ComponentEvent events[] = {COMPONENT_##Events{}};                                     \

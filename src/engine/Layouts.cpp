@@ -50,6 +50,17 @@ JsonValue* FindNode(JsonValue& node, std::string_view path) {
     return nullptr;
 }
 
+// A record may stand as the list of its fields' values: "Padding": [10, 10, 10, 10].
+JsonValue SpellOut(const JsonValue& value, const FieldType& type) {
+    if (type.Kind != FieldKind::Record || value.What != JsonValue::Kind::List) return value;
+    JsonValue record;
+    record.What = JsonValue::Kind::Object;
+    std::span<const FieldInfo> fields = type.Record().Fields;
+    for (size_t i = 0; i < fields.size() && i < value.Items.size(); ++i)
+        record.Members.push_back({std::string(fields[i].Name), value.Items[i]});
+    return record;
+}
+
 void Remove(JsonValue& node, std::string_view member) {
     std::erase_if(node.Members, [member](auto& m) { return m.Name == member; });
 }
@@ -281,7 +292,8 @@ void Layouts::Fill(const Pending& pending, Work& work) {
             for (const FieldInfo& field : info->Fields) {
                 if (field.Name != name) continue;
                 isKnown = true;
-                ReadJson(value.ToJson(), *field.Type, static_cast<char*>(info->Start(component)) + field.Offset, how);
+                ReadJson(SpellOut(value, *field.Type).ToJson(), *field.Type,
+                         static_cast<char*>(info->Start(component)) + field.Offset, how);
             }
         }
         if (!isKnown) how.Warn("there is no such field");

@@ -267,9 +267,11 @@ Vector2 SceneObject::Size() const {
     return _size;
 }
 void SceneObject::SetSize(Vector2 size) {
+    Vector2 growth = size - Size(), anchor = (_rect->AnchorMin + _rect->AnchorMax) * 0.5f;
     RectPose rect = *_rect;
-    rect.SizeDelta += size - Size();
+    rect.SizeDelta += growth;
     SetRect(rect);
+    SetPosition(_position + (rect.Pivot - anchor) * growth);
 }
 const Affine& SceneObject::ToScreen() const {
     Place();

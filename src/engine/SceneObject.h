@@ -89,7 +89,7 @@ public:
     const RectPose& GetRect() const { return *_rect; }
     void SetRect(const RectPose& rect);
     Vector2 Size() const;            // in design pixels
-    void SetSize(Vector2 size);      // whatever its anchors are
+    void SetSize(Vector2 size);      // whatever its anchors are; the anchored corner or side stays where it is
     const Affine& ToScreen() const;  // from its own upper left corner to the screen's design pixels
     Rect ScreenArea() const;         // the upright rectangle that it covers there
 

@@ -79,6 +79,33 @@ public:
         }
     }
 
+    void DrawFan(const Picture& picture, const Affine& place, Vector2 size, std::span<const Vector2> corners,
+                 Color tint, Blend blend) override {
+        Use();
+        auto texture = static_cast<SdlTexture*>(picture.Pixels.get());
+        if (texture) {  // vertices bring their own colour
+            SDL_SetTextureColorMod(texture->Sdl, 255, 255, 255);
+            SDL_SetTextureAlphaMod(texture->Sdl, 255);
+            SDL_SetTextureBlendMode(texture->Sdl, ModeOf(blend));
+        }
+        SDL_SetRenderDrawBlendMode(_renderer.get(), ModeOf(blend));
+        SDL_Color rgba{ToByte(tint.R), ToByte(tint.G), ToByte(tint.B), ToByte(tint.A)};
+        Rect whole = picture.Around(size);
+        auto vertex = [&](Vector2 part) {
+            Vector2 at = place * (part * size), from;
+            if (texture)
+                from = {(picture.Source.X + (part.X * size.X - whole.X) / whole.Width * picture.Source.Width) /
+                            static_cast<float>(texture->Width),
+                        (picture.Source.Y + (part.Y * size.Y - whole.Y) / whole.Height * picture.Source.Height) /
+                            static_cast<float>(texture->Height)};
+            return SDL_Vertex{{at.X, at.Y}, rgba, {from.X, from.Y}};
+        };
+        for (size_t i = 2; i < corners.size(); ++i) {
+            SDL_Vertex triangle[] = {vertex(corners[0]), vertex(corners[i - 1]), vertex(corners[i])};
+            SDL_RenderGeometry(_renderer.get(), texture ? texture->Sdl : nullptr, triangle, 3, nullptr, 0);
+        }
+    }
+
     void PushClip(const Rect& area) override {
         _clips.push_back(_clips.empty() ? area : area.Intersect(_clips.back()));
         ApplyClip();
