@@ -62,6 +62,7 @@ struct ComponentInfo {
     uint8_t Hooks;                         // which of the per-frame hooks it has
 
     bool IsA(const ComponentInfo& ancestor) const;
+    const ComponentEvent* FindEvent(std::string_view name) const;  // its own, or one of its bases
 };
 
 using ComponentTable = std::span<const ComponentInfo& (*const)()>;

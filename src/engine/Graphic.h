@@ -9,7 +9,7 @@ namespace Engine {
 struct DrawPass {
     Canvas& Target;
     Affine ToPixels;    // from design pixels of the screen to pixels of the target
-    float Opacity = 1;  // of all groups around
+    float Opacity = 1;  // of everything around
     uint32_t Layers = ~0u;
     Rect Visible{};  // what isn't masked, in pixels of the target
 

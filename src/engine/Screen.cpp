@@ -59,6 +59,9 @@ void Screen::DrawRoots(const Camera* camera, uint32_t layers) {
 }
 
 void Screen::DrawWidgets(const SceneObject& object, DrawPass& pass) {
+    if (object.Opacity <= 0) return;
+    float around = pass.Opacity;
+    pass.Opacity *= object.Opacity;
     bool isShown = pass.Layers >> object.Layer & 1;
     if (isShown)
         for (Graphic* graphic : object.Graphics())
@@ -68,6 +71,7 @@ void Screen::DrawWidgets(const SceneObject& object, DrawPass& pass) {
     if (isShown)
         for (Graphic* graphic : object.Graphics())
             if (graphic->IsActiveAndEnabled()) graphic->EndDraw(pass);
+    pass.Opacity = around;
 }
 
 SceneObject* Screen::HitAt(Vector2 place) const {

@@ -11,7 +11,7 @@
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/LayoutGroups.h"
 #include "engine/widgets/LongList.h"
-#include "engine/widgets/OpacityGroup.h"
+#include "engine/widgets/ControlGroup.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/TextLinks.h"
@@ -76,7 +76,7 @@ TEST_F(WidgetsTest, ALockedGroupLocksItsButtonsAndAnOpenOneLetsPressesThrough) {
     auto &cancel = Get<Button>(page, "Panel/Cancel"), &free = Get<Button>(page, "Panel/Free");
     Note(cancel.Clicked, "cancel");
     Note(free.Clicked, "free");
-    auto& group = page.Find("Panel")->Add<OpacityGroup>();
+    auto& group = page.Find("Panel")->Add<ControlGroup>();
     Sprite resting = cancel.Object().Get<Image>()->Shown;
     group.SetInteractable(false);
     EXPECT_NE(cancel.Object().Get<Image>()->Instead, nullptr);

@@ -1,13 +1,13 @@
 #include "engine/widgets/Control.h"
 
-#include "engine/widgets/OpacityGroup.h"
+#include "engine/widgets/ControlGroup.h"
 
 namespace Engine {
 
 DEFINE_COMPONENT(Control, FIELDS(_isInteractable, _face, _pressedPicture, _disabledPicture, _label, _disabledStyle),
                  EVENTS())
 
-bool Control::IsInteractable() const { return _isInteractable && OpacityGroup::IsOpen(Object()); }
+bool Control::IsInteractable() const { return _isInteractable && ControlGroup::IsOpen(Object()); }
 
 void Control::SetInteractable(bool isInteractable) {
     _isInteractable = isInteractable;
