@@ -17,7 +17,8 @@ template <const char* Path>
 void ShowLayout(Pilot& pilot, SceneObject& stage) {
     pilot.Client().Get<Layouts>().Build(Path, stage);
 }
-constexpr char choice[] = "popups/choice", widgets[] = "gallery/widgets", lists[] = "gallery/lists";
+constexpr char choice[] = "popups/choice", drawing[] = "gallery/drawing", widgets[] = "gallery/widgets",
+               lists[] = "gallery/lists";
 
 void ShowLists(Pilot& pilot, SceneObject& stage) {
     ShowLayout<lists>(pilot, stage);
@@ -28,6 +29,7 @@ void ShowLists(Pilot& pilot, SceneObject& stage) {
 }
 
 constexpr GalleryPage enginePages[] = {
+    {"drawing", &ShowLayout<drawing>},
     {"choice popup", &ShowLayout<choice>},
     {"widgets", &ShowLayout<widgets>},
     {"lists", &ShowLists},
