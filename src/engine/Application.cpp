@@ -1,5 +1,6 @@
 #include "engine/Application.h"
 
+#include "engine/Animator.h"
 #include "engine/Components.h"
 #include "engine/Content.h"
 #include "engine/Input.h"
@@ -12,6 +13,7 @@
 #include "engine/Screen.h"
 #include "engine/Theme.h"
 #include "engine/Time.h"
+#include "engine/Tweens.h"
 
 namespace Engine {
 
@@ -25,6 +27,8 @@ Application::Application(Setup setup) : _container(std::make_shared<Container>()
     _container->Bind<Layouts>();
     _container->Bind<Time>();
     _container->Bind<RoutineRunner>();
+    _container->Bind<Tweens>();
+    _container->Bind<Animations>();
     _container->Bind<Screen>();
     _container->Bind<Pointer>();
     _container->Bind<Input>();
@@ -36,6 +40,8 @@ Application::Application(Setup setup) : _container(std::make_shared<Container>()
     _time = _container->Find<Time>();
     _scenes = _container->Find<Scenes>();
     _routines = _container->Find<RoutineRunner>();
+    _tweens = _container->Find<Tweens>();
+    _animations = _container->Find<Animations>();
     _screen = _container->Find<Screen>();
     _screen->SetCanvas(_graphics->Screen());
 
@@ -72,8 +78,11 @@ void Application::Frame(double seconds) {
     _scenes->RunTicks();
     _scenes->RunUpdates();
     _routines->RunFrame();
+    _tweens->RunFrame();
+    _animations->RunFrame();
     _scenes->RunLateUpdates();
     _scenes->RunLateTicks();
+    _animations->RunLate();
 
     _graphics->Screen().Clear({0, 0, 0, 1});
     _screen->Draw();

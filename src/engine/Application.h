@@ -11,11 +11,13 @@
 
 namespace Engine {
 
+class Animations;
 class Layouts;
 class RoutineRunner;
 class Scenes;
 class Screen;
 class Time;
+class Tweens;
 
 // The application: its container, and the order of a frame. It opens no window and reads no clock; whoever runs it
 // gives it a device to draw on and the time that has passed, so that a test can run the real client.
@@ -48,6 +50,8 @@ private:
     Time* _time;
     Scenes* _scenes;
     RoutineRunner* _routines;
+    Tweens* _tweens;
+    Animations* _animations;
     Screen* _screen;
     double _fixedTime = 0;
 };

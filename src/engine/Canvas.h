@@ -3,6 +3,7 @@
 #include "engine/Geometry.h"
 
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -56,6 +57,10 @@ public:
     // Stretches the picture to `size`, its borders kept where it has some.
     virtual void Draw(const Picture& picture, const Affine& place, Vector2 size, Color tint, Blend blend) = 0;
     virtual void Fill(const Affine& place, Vector2 size, Color color, Blend blend) = 0;
+    // Draws only what lies in a fan of triangles, which share the first corner. Corners are parts of the size. Borders
+    // are stretched with the rest; a picture without pixels is plain colour.
+    virtual void DrawFan(const Picture& picture, const Affine& place, Vector2 size, std::span<const Vector2> corners,
+                         Color tint, Blend blend) = 0;
     // Nothing is drawn outside of `area` (in pixels of the canvas) until the matching `PopClip`. Clips nest.
     virtual void PushClip(const Rect& area) = 0;
     virtual void PopClip() = 0;

@@ -62,6 +62,7 @@ struct ComponentInfo {
     uint8_t Hooks;                         // which of the per-frame hooks it has
 
     bool IsA(const ComponentInfo& ancestor) const;
+    const ComponentEvent* FindEvent(std::string_view name) const;  // its own, or one of its bases
 };
 
 using ComponentTable = std::span<const ComponentInfo& (*const)()>;
@@ -185,7 +186,7 @@ private:
 
 #define DEFINE_COMPONENT(Self, Fields, Events)                                                                         \
     const Engine::ComponentInfo& Self::Info() {                                                                        \
-        using This = Self;                                                                                             \
+        using This [[maybe_unused]] = Self;                                                                            \
         using Plain = void (Engine::Component::*)();                                                                   \
         static constexpr Engine::FieldInfo fields[] = {COMPONENT_##Fields{}};                                          \
         static constexpr Engine::ComponentEvent events[] = {COMPONENT_##Events{}};                                     \

@@ -9,8 +9,12 @@ namespace Engine {
 struct DrawPass {
     Canvas& Target;
     Affine ToPixels;    // from design pixels of the screen to pixels of the target
-    float Opacity = 1;  // of all groups around
+    float Opacity = 1;  // of everything around
     uint32_t Layers = ~0u;
+    Rect Visible{};  // what isn't masked, in pixels of the target
+
+    // Whether anything of an area can be seen, so that what is scrolled away costs nothing.
+    bool Sees(const Affine& place, const Rect& area) const { return place.Bounds(area).Overlaps(Visible); }
 };
 
 // A component of a widget that shows something, or changes how everything below it is shown.

@@ -6,6 +6,8 @@
 
 namespace Engine {
 
+class Component;
+
 // The keys that the client knows. Everything else arrives as text.
 enum class Key : uint8_t { Back, Enter, Erase, Delete, Left, Right, Home, End };
 
@@ -17,6 +19,7 @@ public:
 
     Event<Key> KeyPressed;  // again and again while a key is held
     Event<std::string_view> TextTyped;
+    Ref<Component> TypingInto;  // the one field that keys and text are for, if any
 
     void Press(Key key) {
         _pressed |= 1u << static_cast<int>(key);

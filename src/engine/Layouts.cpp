@@ -1,5 +1,6 @@
 #include "engine/Layouts.h"
 
+#include "engine/Animator.h"
 #include "engine/Content.h"
 #include "engine/Log.h"
 #include "engine/Pictures.h"
@@ -48,6 +49,17 @@ JsonValue* FindNode(JsonValue& node, std::string_view path) {
                 return FindNode(child, slash == path.npos ? "" : path.substr(slash + 1));
     }
     return nullptr;
+}
+
+// A record may stand as the list of its fields' values: "Padding": [10, 10, 10, 10].
+JsonValue SpellOut(const JsonValue& value, const FieldType& type) {
+    if (type.Kind != FieldKind::Record || value.What != JsonValue::Kind::List) return value;
+    JsonValue record;
+    record.What = JsonValue::Kind::Object;
+    std::span<const FieldInfo> fields = type.Record().Fields;
+    for (size_t i = 0; i < fields.size() && i < value.Items.size(); ++i)
+        record.Members.push_back({std::string(fields[i].Name), value.Items[i]});
+    return record;
 }
 
 void Remove(JsonValue& node, std::string_view member) {
@@ -182,6 +194,7 @@ void Layouts::BuildNode(SceneObject& object, const JsonValue& node, Work& work) 
         }
         work.Filled.push_back({&object.Add(*info), &value});
     }
+    if (const JsonValue* clips = node.Find("clips")) object.Add<Animator>().SetController(clips->Text);
     if (const JsonValue* children = node.Find("children")) {
         for (const JsonValue& child : children->Items) {
             const JsonValue* name = child.Find("name");
@@ -194,15 +207,16 @@ void Layouts::BuildNode(SceneObject& object, const JsonValue& node, Work& work) 
 }
 
 void Layouts::Place(SceneObject& object, const JsonValue& node, Work& work) {
-    static constexpr std::string_view known[] = {"name",     "at",       "size",  "anchor",  "pivot",    "margins",
-                                                 "active",   "keep",     "tag",   "layer",   "scale",    "rotation",
-                                                 "position", "children", "clips", "provide", "animator", "note"};
+    static constexpr std::string_view known[] = {"name",     "at",       "size",    "anchor", "pivot",   "margins",
+                                                 "active",   "keep",     "tag",     "layer",  "scale",   "rotation",
+                                                 "position", "children", "opacity", "clips",  "provide", "note"};
     for (const auto& [name, value] : node.Members)
         if (!IsComponent(name) && std::find(std::begin(known), std::end(known), name) == std::end(known))
             Report(work, object, Format("nobody knows the member \"{}\"", name));
 
     if (const JsonValue* tag = node.Find("tag")) object.Tag = tag->Text;
     if (const JsonValue* layer = node.Find("layer")) object.Layer = static_cast<uint8_t>(layer->Number);
+    if (const JsonValue* opacity = node.Find("opacity")) object.Opacity = static_cast<float>(opacity->Number);
     if (const JsonValue* scale = node.Find("scale")) {
         float all = NumberAt(scale, 0, 1);
         object.SetScale({all, NumberAt(scale, 1, all), NumberAt(scale, 2, all)});
@@ -281,7 +295,8 @@ void Layouts::Fill(const Pending& pending, Work& work) {
             for (const FieldInfo& field : info->Fields) {
                 if (field.Name != name) continue;
                 isKnown = true;
-                ReadJson(value.ToJson(), *field.Type, static_cast<char*>(info->Start(component)) + field.Offset, how);
+                ReadJson(SpellOut(value, *field.Type).ToJson(), *field.Type,
+                         static_cast<char*>(info->Start(component)) + field.Offset, how);
             }
         }
         if (!isKnown) how.Warn("there is no such field");
@@ -321,6 +336,7 @@ void Layouts::TakeState(SceneObject& copy, const SceneObject& original) {
     copy.SetPosition(original.Position());
     copy.SetRotation(original.Rotation());
     copy.SetScale(original.Scale());
+    copy.Opacity = original.Opacity;
     for (size_t i = 0; i < copy.Components().size() && i < original.Components().size(); ++i)
         copy.Components()[i]->TakeState(*original.Components()[i]);
     for (size_t i = 0; i < copy.Children().size() && i < original.Children().size(); ++i)

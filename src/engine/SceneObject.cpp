@@ -30,6 +30,13 @@ bool ComponentInfo::IsA(const ComponentInfo& ancestor) const {
     return false;
 }
 
+const ComponentEvent* ComponentInfo::FindEvent(std::string_view name) const {
+    for (const ComponentInfo* info = this; info; info = info->Base)
+        for (const ComponentEvent& event : info->Events)
+            if (event.Name == name) return &event;
+    return nullptr;
+}
+
 const ComponentInfo& Component::Info() {
     static const ComponentInfo info{TypeIdOf<Component>(), "Component", nullptr, {}, {}, nullptr, nullptr, 0};
     return info;
@@ -110,8 +117,7 @@ void SceneObject::SetSiblingIndex(size_t index) {
 }
 
 void SceneObject::SetParent(SceneObject& parent, bool keepsPlace) {
-    Vector2 pivot = IsWidget() ? ToScreen() * (Size() * _rect->Pivot) : Vector2();
-    Vector3 place = IsWidget() ? Vector3() : WorldPosition();
+    Vector3 place = WorldPosition();
     auto& siblings = Siblings();
     auto here = siblings.begin() + static_cast<std::ptrdiff_t>(SiblingIndex());
     std::unique_ptr<SceneObject> self = std::move(*here);
@@ -120,17 +126,7 @@ void SceneObject::SetParent(SceneObject& parent, bool keepsPlace) {
     parent._children.push_back(std::move(self));
     SetScene(*parent._scene);
     MarkMoved();
-    if (keepsPlace && IsWidget()) {
-        _position = {};
-        Vector2 now = ToScreen() * (Size() * _rect->Pivot);
-        Affine toParent = parent.ToScreen();
-        if (toParent.Determinant() != 0) {
-            toParent = toParent.Inverse();
-            SetPosition(toParent * pivot - toParent * now);
-        }
-    } else if (keepsPlace) {
-        SetWorldPosition(place);
-    }
+    if (keepsPlace) SetWorldPosition(place);
     RefreshActivity();
 }
 
@@ -267,9 +263,11 @@ Vector2 SceneObject::Size() const {
     return _size;
 }
 void SceneObject::SetSize(Vector2 size) {
+    Vector2 growth = size - Size(), anchor = (_rect->AnchorMin + _rect->AnchorMax) * 0.5f;
     RectPose rect = *_rect;
-    rect.SizeDelta += size - Size();
+    rect.SizeDelta += growth;
     SetRect(rect);
+    SetPosition(_position + (rect.Pivot - anchor) * growth);
 }
 const Affine& SceneObject::ToScreen() const {
     Place();
@@ -281,8 +279,16 @@ const Matrix& SceneObject::ToWorld() const {
     Place();
     return _toWorld;
 }
+Vector3 SceneObject::WorldPosition() const {
+    return IsWidget() ? ToScreen() * (Size() * _rect->Pivot) : ToWorld().Origin;
+}
 void SceneObject::SetWorldPosition(Vector3 position) {
-    SetPosition(_parent && !_parent->IsWidget() ? _parent->ToWorld().Inverse() * position : position);
+    if (!IsWidget())
+        return SetPosition(_parent && !_parent->IsWidget() ? _parent->ToWorld().Inverse() * position : position);
+    Affine toParent = _parent && _parent->IsWidget() ? _parent->ToScreen() : Affine();
+    if (toParent.Determinant() == 0) return;
+    toParent = toParent.Inverse();
+    SetPosition(_position + (toParent * position.Flat() - toParent * WorldPosition().Flat()));
 }
 
 }  // namespace Engine

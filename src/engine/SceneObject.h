@@ -40,6 +40,7 @@ public:
     std::string Name;
     std::string Tag;
     uint8_t Layer = 0;  // one of 32, which cameras show or leave out
+    float Opacity = 1;  // of itself with everything below it
     std::unique_ptr<LayoutSource> Source;
 
     Scene& GetScene() const { return *_scene; }
@@ -89,13 +90,14 @@ public:
     const RectPose& GetRect() const { return *_rect; }
     void SetRect(const RectPose& rect);
     Vector2 Size() const;            // in design pixels
-    void SetSize(Vector2 size);      // whatever its anchors are
+    void SetSize(Vector2 size);      // whatever its anchors are; the anchored corner or side stays where it is
     const Affine& ToScreen() const;  // from its own upper left corner to the screen's design pixels
     Rect ScreenArea() const;         // the upright rectangle that it covers there
 
-    // Things in the world only.
-    const Matrix& ToWorld() const;
-    Vector3 WorldPosition() const { return ToWorld().Origin; }
+    const Matrix& ToWorld() const;  // things in the world only
+
+    // Whatever its parents are: in the world, or for a widget where its pivot stands on the screen.
+    Vector3 WorldPosition() const;
     void SetWorldPosition(Vector3 position);
 
 private:

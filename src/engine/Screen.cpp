@@ -1,6 +1,7 @@
 #include "engine/Screen.h"
 
 #include "engine/Camera.h"
+#include "engine/widgets/Arranger.h"
 
 #include <algorithm>
 
@@ -23,6 +24,7 @@ void Screen::SetCanvas(Canvas& canvas) {
     float scale = std::min(pixels.X / Design.X, pixels.Y / Design.Y);
     _toPixels = Affine::Scale({scale, scale});
     _size = pixels * (1 / scale);
+    _safeArea = {0, 0, _size.X, _size.Y};
     for (ScreenRoot* root : _roots) Fit(*root);
 }
 
@@ -32,19 +34,34 @@ bool Screen::IsDrawnBy(const ScreenRoot& root, const Camera* camera) const {
     return root.DrawnBy ? root.DrawnBy == camera && camera : !camera;
 }
 
+void Screen::Arrange() {
+    // What is arranged further down may change the size of what lies above, and the other way round. The ones that woke
+    // last mostly lie further down; a few turns settle the rest.
+    bool hasMoved = true;
+    for (int turn = 0; hasMoved && turn < 10; ++turn) {
+        hasMoved = false;
+        for (size_t i = _arrangers.size(); i-- > 0;) hasMoved |= i < _arrangers.size() && _arrangers[i]->Arrange();
+    }
+}
+
 void Screen::Draw() {
     if (!_canvas) return;
+    Arrange();
     for (const Camera* camera : _cameras) DrawRoots(camera, camera->Layers);
     DrawRoots(nullptr, ~0u);
 }
 
 void Screen::DrawRoots(const Camera* camera, uint32_t layers) {
-    DrawPass pass{*_canvas, _toPixels, 1, layers};
+    Vector2 size = _canvas->Size();
+    DrawPass pass{*_canvas, _toPixels, 1, layers, {0, 0, size.X, size.Y}};
     for (const ScreenRoot* root : _roots)
         if (IsDrawnBy(*root, camera)) DrawWidgets(root->Object(), pass);
 }
 
 void Screen::DrawWidgets(const SceneObject& object, DrawPass& pass) {
+    if (object.Opacity <= 0) return;
+    float around = pass.Opacity;
+    pass.Opacity *= object.Opacity;
     bool isShown = pass.Layers >> object.Layer & 1;
     if (isShown)
         for (Graphic* graphic : object.Graphics())
@@ -54,6 +71,7 @@ void Screen::DrawWidgets(const SceneObject& object, DrawPass& pass) {
     if (isShown)
         for (Graphic* graphic : object.Graphics())
             if (graphic->IsActiveAndEnabled()) graphic->EndDraw(pass);
+    pass.Opacity = around;
 }
 
 SceneObject* Screen::HitAt(Vector2 place) const {

@@ -6,6 +6,7 @@
 
 namespace Engine {
 
+class Arranger;
 class Camera;
 class Screen;
 
@@ -36,12 +37,18 @@ public:
     Vector2 Size() const { return _size; }  // in design pixels
     float PixelsPerUnit() const { return _toPixels.XX; }
     Vector2 ToDesign(Vector2 pixels) const { return _toPixels.Inverse() * pixels; }
+    // What no notch or rounded corner of the device covers, in design pixels.
+    Rect SafeArea() const { return _safeArea; }
+    void SetSafeArea(Rect area) { _safeArea = area; }
 
+    // Lets rows, grids and fitters put everything where it belongs. `Draw` does it too.
+    void Arrange();
     void Draw();
     // The topmost widget at a place in design pixels that catches pointers, or null.
     SceneObject* HitAt(Vector2 place) const;
 
 private:
+    friend class Arranger;
     friend class ScreenRoot;
     friend class Camera;
 
@@ -53,9 +60,11 @@ private:
 
     Canvas* _canvas = nullptr;
     Vector2 _size = Design;
+    Rect _safeArea{0, 0, Design.X, Design.Y};
     Affine _toPixels;
     std::vector<ScreenRoot*> _roots;  // by order
     std::vector<Camera*> _cameras;    // by depth
+    std::vector<Arranger*> _arrangers;
 };
 
 }  // namespace Engine

@@ -2,7 +2,6 @@
 
 #include "engine/Canvas.h"
 
-#include <functional>
 #include <memory>
 #include <string>
 
@@ -12,9 +11,12 @@ struct SDL_Window;
 
 namespace Engine {
 
+class DrawList;
+class SdlCanvas;
 class TextSetter;
 
-// Draws with SDL's renderer: in a window, or into memory where there is no display. Both draw the same frame.
+// Draws with SDL's renderer: in a window, or into memory where there is no display. Off-screen, a frame is only painted
+// when somebody captures it, so that a test may run through minutes of the game.
 class SdlGraphics : public Graphics {
 public:
     explicit SdlGraphics(SDL_Window* window);
@@ -35,9 +37,10 @@ public:
 private:
     void Begin();
 
-    SDL_Surface* _surface = nullptr;          // what an off-screen renderer draws into
-    std::shared_ptr<SDL_Renderer> _renderer;  // textures outlive the graphics at times, and need it to end
-    std::shared_ptr<Canvas> _screen;
+    SDL_Surface* _surface = nullptr;  // what an off-screen renderer draws into
+    std::shared_ptr<SDL_Renderer> _renderer;
+    std::shared_ptr<SdlCanvas> _screen;
+    std::unique_ptr<DrawList> _unseen;  // what was drawn off-screen since the last capture
     std::unique_ptr<TextSetter> _text;
 };
 

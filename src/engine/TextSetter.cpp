@@ -1,78 +1,111 @@
 #include "engine/TextSetter.h"
 
-#include "engine/Log.h"
 #include "engine/Utf8.h"
 
-#include <SDL_ttf.h>
+#include <SDL.h>
 #include <algorithm>
 #include <charconv>
-#include <filesystem>
+#include <cmath>
 
 namespace Engine {
 
 namespace {
 
-// Text of one look, no longer than a word or the space between two.
-struct Piece {
-    std::string Text;
+constexpr float spriteSide = 1.15f;                      // of the letters' size
+constexpr size_t longestTag = 1000, longestPiece = 200;  // bytes
+constexpr int widest = 8192, highest = 16384;            // pixels that a picture may have
+
+// How a part of the text looks, by the tags around it.
+struct Look {
+    std::string_view Tag;
     Color Fill;
     float Size;
-    bool IsBold = false, IsSpace = false, IsBreak = false;
-    std::string Sprite, Link;
-    float Width = 0;  // in pixels
+    bool IsBold = false;
+    std::string_view Link;
+
+    bool operator==(const Look&) const = default;
+};
+
+// A part of the text in one look. Words and the spaces between them come apart; what stands together in a line is put
+// together again.
+struct Piece {
+    enum class Type : uint8_t { Word, Space, Break, Sprite } Is;
+    std::string_view Text;  // or the sprite's name
+    Look How;
+    FontFace* Face = nullptr;
+    float Width = 0;
+
+    bool GoesOnIn(const Piece& next) const {
+        return Is != Type::Sprite && next.Is != Type::Sprite && Face == next.Face && How == next.How &&
+               Text.data() + Text.size() == next.Text.data();
+    }
 };
 
 struct Line {
     std::vector<Piece> Pieces;
-    float Width = 0;
+    float Width = 0;    // with the spaces at its end
+    float Visible = 0;  // without them
+    float Size;         // of its largest letters
+
+    void Add(const Piece& piece) {
+        Width += piece.Width;
+        if (piece.Is != Piece::Type::Space) Visible = Width;
+        Size = std::max(Size, piece.How.Size);
+        if (Pieces.empty() || !Pieces.back().GoesOnIn(piece)) return Pieces.push_back(piece);
+        Piece& last = Pieces.back();
+        last.Text = {last.Text.data(), last.Text.size() + piece.Text.size()};
+        last.Width += piece.Width;
+    }
 };
 
-// Takes the bytes that aren't UTF-8 out, and control characters too.
+// Takes out what can't be shown: bytes that aren't UTF-8, and control characters.
 std::string Clean(std::string_view text) {
     std::string clean;
+    clean.reserve(text.size());
     for (size_t i = 0, length; i < text.size(); i += std::max<size_t>(length, 1)) {
         length = CharacterLength(text, i);
         bool isControl = text[i] >= 0 && text[i] < 0x20 && text[i] != '\n';
-        if (!isControl) clean.append(text, i, length);
+        if (text[i] == '\t')
+            clean += ' ';
+        else if (!isControl)
+            clean.append(text, i, length);
     }
     return clean;
 }
 
-// Cuts the text at spaces, line breaks and changes of look. Unknown tags stand as text.
+// Cuts a text at spaces, line breaks and changes of look. Unknown tags stand as text.
 class Splitter {
 public:
-    Splitter(const TextStyle& style, bool tags) : _tags(tags) {
-        _looks.push_back({"", style.Fill, style.Size, false, ""});
-    }
-
-    std::vector<Piece> Split(std::string_view text) {
-        for (size_t i = 0; i < text.size();) {
-            size_t end = _tags && text[i] == '<' ? text.find('>', i) : text.npos;
-            if (end != text.npos && Follow(text.substr(i + 1, end - i - 1))) {
-                i = end + 1;
+    Splitter(std::string_view text, const TextStyle& style, bool tags) {
+        _looks.push_back({.Fill = style.Fill, .Size = style.Size});
+        while (!text.empty()) {
+            size_t length = tags && text[0] == '<' ? text.substr(0, longestTag).find('>') : text.npos;
+            if (length != text.npos && Follow(text.substr(1, length - 1))) {
+                text.remove_prefix(length + 1);
                 continue;
             }
-            Add(text[i++]);
+            Piece::Type type = text[0] == '\n'  ? Piece::Type::Break
+                               : text[0] == ' ' ? Piece::Type::Space
+                                                : Piece::Type::Word;
+            length = 1;
+            if (type == Piece::Type::Space) length = text.find_first_not_of(' ');
+            if (type == Piece::Type::Word) length = text.find_first_of(" \n<", 1);
+            length = std::min({length, text.size(), longestPiece});
+            while (length < text.size() && (text[length] & 0xc0) == 0x80) ++length;
+            Add(type, text.substr(0, length));
+            text.remove_prefix(length);
         }
-        Flush();
-        return std::move(_pieces);
     }
+    std::vector<Piece> Pieces;
 
 private:
-    struct Look {
-        std::string Tag;
-        Color Fill;
-        float Size;
-        bool IsBold;
-        std::string Link;
-    };
+    void Add(Piece::Type type, std::string_view text) { Pieces.push_back({type, text, _looks.back()}); }
 
+    // Whether it is a tag that we know.
     bool Follow(std::string_view tag) {
         if (tag.starts_with('/')) {
-            std::string_view name = tag.substr(1);
             for (size_t i = _looks.size(); i-- > 1;) {
-                if (_looks[i].Tag != name) continue;
-                Flush();
+                if (_looks[i].Tag != tag.substr(1)) continue;
                 _looks.erase(_looks.begin() + static_cast<std::ptrdiff_t>(i));
                 return true;
             }
@@ -95,225 +128,150 @@ private:
             look.Size = std::clamp(isShare ? _looks.front().Size * number / 100 : number, 4.f, 200.f);
         } else if (name == "link" && !value.empty()) {
             look.Link = value;
-        } else if (name == "sprite" && !value.empty()) {
-            Flush();
-            Start();
-            _pieces.back().Sprite = value;
-            _isOpen = false;
+        } else if ((name == "sprite" || name == "sprite name") && !value.empty()) {
+            Add(Piece::Type::Sprite, value);
             return true;
         } else {
             return false;
         }
-        Flush();
-        _looks.push_back(std::move(look));
+        _looks.push_back(look);
         return true;
     }
 
-    void Add(char c) {
-        bool isSpace = c == ' ', isBreak = c == '\n';
-        if (isBreak || !_isOpen || _pieces.back().IsSpace != isSpace) {
-            Flush();
-            Start();
-            _pieces.back().IsSpace = isSpace;
-            _pieces.back().IsBreak = isBreak;
-        }
-        if (isBreak)
-            _isOpen = false;
-        else
-            _pieces.back().Text += c;
-    }
-    void Start() {
-        const Look& look = _looks.back();
-        _pieces.push_back({"", look.Fill, look.Size, look.IsBold, false, false, "", look.Link, 0});
-        _isOpen = true;
-    }
-    void Flush() { _isOpen = false; }
-
-    bool _tags, _isOpen = false;
-    std::vector<Look> _looks;
-    std::vector<Piece> _pieces;
+    std::vector<Look> _looks;  // the innermost last
 };
+
+// Breaks between words; a word longer than a line is cut. Spaces hang over the line's end.
+std::vector<Line> Break(const std::vector<Piece>& pieces, float size, float width) {
+    std::vector<Line> lines{{.Size = size}};
+    for (size_t i = 0; i < pieces.size();) {
+        using enum Piece::Type;
+        if (pieces[i].Is == Break || pieces[i].Is == Space) {
+            if (pieces[i].Is == Break)
+                lines.push_back({.Size = size});
+            else
+                lines.back().Add(pieces[i]);
+            ++i;
+            continue;
+        }
+        size_t end = i;  // a word changes its look at times
+        float word = 0;
+        for (; end < pieces.size() && pieces[end].Is != Break && pieces[end].Is != Space; ++end)
+            word += pieces[end].Width;
+        if (lines.back().Width + word > width && !lines.back().Pieces.empty()) lines.push_back({.Size = size});
+        for (; i < end; ++i) {
+            Piece rest = pieces[i];
+            while (lines.back().Width + rest.Width > width) {
+                float room = (width - lines.back().Width) / rest.How.Size;
+                size_t fitting = rest.Is == Word ? rest.Face->CountFitting(rest.Text, room) : 0;
+                if (fitting == 0 && !lines.back().Pieces.empty()) {
+                    lines.push_back({.Size = size});
+                    continue;
+                }
+                fitting = std::max(fitting, CharacterLength(rest.Text, 0));
+                if (rest.Is == Sprite || fitting >= rest.Text.size()) break;
+                Piece head = rest;
+                head.Text = rest.Text.substr(0, fitting);
+                head.Width = rest.Face->WidthOf(head.Text) * rest.How.Size;
+                lines.back().Add(head);
+                lines.push_back({.Size = size});
+                rest.Text.remove_prefix(fitting);
+                rest.Width = std::max(0.f, rest.Width - head.Width);
+            }
+            lines.back().Add(rest);
+        }
+    }
+    return lines;
+}
 
 // Lays one colour over the picture, as strong as the mask is.
 void LayOver(TextSetter::Result& picture, const SDL_Surface& mask, int x, int y, Color color) {
+    auto byte = [](float part) { return static_cast<uint32_t>(std::clamp(part, 0.f, 1.f) * 255 + 0.5f); };
+    uint32_t ink[] = {byte(color.R), byte(color.G), byte(color.B)}, strength = byte(color.A);
+    uint32_t solid = ink[0] | ink[1] << 8 | ink[2] << 16;
+    int from = std::max(0, -x), to = std::min(mask.w, picture.Width - x);
     for (int row = std::max(0, -y); row < mask.h && y + row < picture.Height; ++row) {
-        auto from = reinterpret_cast<const uint32_t*>(static_cast<const char*>(mask.pixels) + row * mask.pitch);
-        uint32_t* to = &picture.Pixels[static_cast<size_t>(y + row) * static_cast<size_t>(picture.Width)];
-        for (int column = std::max(0, -x); column < mask.w && x + column < picture.Width; ++column) {
-            float over = static_cast<float>(from[column] >> 24) / 255.f * color.A;
-            if (over <= 0) continue;
-            uint32_t& pixel = to[x + column];
-            float under = static_cast<float>(pixel >> 24) / 255.f * (1 - over), all = over + under;
-            auto mix = [&](int shift, float part) {
-                float below = static_cast<float>(pixel >> shift & 0xff);
-                return static_cast<uint32_t>((part * 255.f * over + below * under) / all + 0.5f) << shift;
-            };
-            pixel =
-                mix(0, color.R) | mix(8, color.G) | mix(16, color.B) | static_cast<uint32_t>(all * 255.f + 0.5f) << 24;
+        auto masks = reinterpret_cast<const uint32_t*>(static_cast<const char*>(mask.pixels) + row * mask.pitch);
+        uint32_t* pixels = picture.Pixels.data() + static_cast<ptrdiff_t>(y + row) * picture.Width + x;
+        for (int column = from; column < to; ++column) {
+            uint32_t over = (masks[column] >> 24) * strength / 255;
+            if (over == 0) continue;
+            uint32_t& pixel = pixels[column];
+            uint32_t under = (pixel >> 24) * (255 - over) / 255, all = over + under;
+            if (under == 0) {
+                pixel = solid | over << 24;
+                continue;
+            }
+            uint32_t mixed = all << 24;
+            for (int part = 0; part < 3; ++part)
+                mixed |= (ink[part] * over + (pixel >> 8 * part & 255) * under + all / 2) / all << 8 * part;
+            pixel = mixed;
         }
     }
 }
 
 }  // namespace
 
-TextSetter::TextSetter() {
-    TTF_Init();
-    std::error_code error;
-    for (const char* folder : {"fonts", "/usr/share/fonts", "/usr/local/share/fonts"}) {
-        auto walk = std::filesystem::recursive_directory_iterator(folder, error);
-        for (; !error && walk != std::filesystem::recursive_directory_iterator(); walk.increment(error)) {
-            auto ending = walk->path().extension();
-            if (ending == ".ttf" || ending == ".otf") _files.try_emplace(walk->path().stem(), walk->path());
-        }
-        error.clear();
-    }
-}
-
-TextSetter::~TextSetter() {
-    _fonts.clear();
-    TTF_Quit();
-}
-
-TextSetter::Font TextSetter::Open(const std::string& face, int pixels, int outline) {
-    Font& font = _fonts[{face, pixels, outline}];
-    if (font) return font;
-    auto file = _files.find(face);
-    if (file == _files.end()) {
-        if (!_isMissingTold) Log::Warning("There is no font {}; another stands in", face);
-        _isMissingTold = true;
-        for (const char* other : {"DejaVuSans-Bold", "DejaVuSans", "LiberationSans-Regular"})
-            if (file == _files.end()) file = _files.find(other);
-        if (file == _files.end()) file = _files.begin();
-        if (file == _files.end()) return nullptr;
-    }
-    font = Font(TTF_OpenFont(file->second.c_str(), pixels), [](TTF_Font* open) {
-        if (open) TTF_CloseFont(open);
-    });
-    if (font && outline) TTF_SetFontOutline(font.get(), outline);
-    return font;
-}
-
 TextSetter::Result TextSetter::Set(std::string_view text, const TextStyle& style, float width, TextAlign align,
                                    bool tags, float scale, bool draws) {
-    std::vector<Piece> pieces = Splitter(style, tags).Split(Clean(text));
-    auto fontOf = [&](const Piece& piece, int outline) {
-        std::string face = style.Font;
-        if (piece.IsBold) face = face.substr(0, face.find('-')) + "-Bold";
-        return Open(face, std::max(1, static_cast<int>(std::lround(piece.Size * scale))), outline);
-    };
-    auto measure = [&](Piece& piece) {
-        int wide = 0;
-        Font font = fontOf(piece, 0);
-        if (!piece.Sprite.empty())
-            piece.Width = piece.Size * scale * 1.15f;
-        else if (font && !piece.Text.empty() && TTF_SizeUTF8(font.get(), piece.Text.c_str(), &wide, nullptr) == 0)
-            piece.Width = static_cast<float>(wide);
-    };
-
-    // Lines break between words; a word longer than a line is cut.
-    std::vector<Line> lines(1);
-    float most = width > 0 ? width * scale : 1e9f;
-    for (size_t i = 0; i < pieces.size();) {
-        if (pieces[i].IsBreak) {
-            lines.emplace_back();
-            ++i;
-            continue;
-        }
-        size_t end = i;
-        float wordWidth = 0;
-        do {
-            measure(pieces[end]);
-            wordWidth += pieces[end].Width;
-        } while (!pieces[end++].IsSpace && end < pieces.size() && !pieces[end].IsSpace && !pieces[end].IsBreak);
-        if (lines.back().Width + wordWidth > most && !lines.back().Pieces.empty()) {
-            if (pieces[i].IsSpace) {  // the space at a line's end goes
-                lines.emplace_back();
-                i = end;
-                continue;
-            }
-            lines.emplace_back();
-        }
-        for (; i < end; ++i) {
-            Piece& piece = pieces[i];
-            while (lines.back().Width + piece.Width > most && piece.Text.size() > 1 && !piece.IsSpace) {
-                Font font = fontOf(piece, 0);
-                int extent = 0, count = 0;
-                if (!font || TTF_MeasureUTF8(font.get(), piece.Text.c_str(),
-                                             static_cast<int>(most - lines.back().Width), &extent, &count) != 0)
-                    break;
-                size_t bytes = 0;
-                for (int letter = 0; letter < std::max(count, 1) && bytes < piece.Text.size(); ++letter) do
-                        ++bytes;
-                    while (bytes < piece.Text.size() && (piece.Text[bytes] & 0xc0) == 0x80);
-                if (bytes >= piece.Text.size()) break;
-                Piece head = piece;
-                head.Text = piece.Text.substr(0, bytes);
-                measure(head);
-                lines.back().Width += head.Width;
-                lines.back().Pieces.push_back(std::move(head));
-                lines.emplace_back();
-                piece.Text.erase(0, bytes);
-                measure(piece);
-            }
-            lines.back().Width += piece.Width;
-            lines.back().Pieces.push_back(std::move(piece));
-        }
-    }
-    for (Line& line : lines) {
-        while (!line.Pieces.empty() && line.Pieces.back().IsSpace) {
-            line.Width -= line.Pieces.back().Width;
-            line.Pieces.pop_back();
-        }
-    }
-
     Result result;
-    float widest = 0, lineHeight = style.LineHeight * scale;
-    for (const Line& line : lines) widest = std::max(widest, line.Width);
-    Font base = fontOf({"", {}, style.Size}, 0);
-    if (lineHeight <= 0 && base) lineHeight = static_cast<float>(TTF_FontLineSkip(base.get()));
-    result.Block.Size = Vector2{widest, lineHeight * static_cast<float>(lines.size())} * (1 / scale);
-    result.Block.Lines = static_cast<int>(lines.size());
-    if (!draws || !base || widest <= 0) return result;
+    FontFace* regular = _fonts.Find(style.Font);
+    if (!regular) return result;
+
+    std::string clean = Clean(text);
+    std::vector<Piece> pieces = std::move(Splitter(clean, style, tags).Pieces);
+    for (Piece& piece : pieces) {
+        if (piece.Is == Piece::Type::Sprite) piece.Width = piece.How.Size * spriteSide;
+        if (piece.Is != Piece::Type::Word && piece.Is != Piece::Type::Space) continue;
+        FontFace* face = piece.How.IsBold ? _fonts.Find(style.Font.substr(0, style.Font.find('-')) + "-Bold") : regular;
+        piece.Face = _fonts.FindFor(piece.Text, face);
+        piece.Width = piece.Face->WidthOf(piece.Text) * piece.How.Size;
+    }
+    // A little more than asked for: a widget that is just as wide as its text mustn't break it.
+    std::vector<Line> lines = Break(pieces, style.Size, width > 0 ? width + 0.1f : 1e9f);
+
+    // A line with larger letters is higher.
+    float heightOfSize = style.LineHeight > 0 ? style.LineHeight / style.Size : regular->LineHeight();
+    TextBlock& block = result.Block;
+    for (const Line& line : lines)
+        block.Size = {std::max(block.Size.X, line.Visible), block.Size.Y + line.Size * heightOfSize};
+    block.Lines = static_cast<int>(lines.size());
+    if (!draws || block.Size.X <= 0) return result;
 
     int outline = style.OutlineWidth > 0 ? std::max(1, static_cast<int>(std::lround(style.OutlineWidth * scale))) : 0;
-    int rim = outline + 2;
-    result.Width = std::min(8192, static_cast<int>(std::ceil(widest)) + 2 * rim);
-    result.Height =
-        std::min(8192, static_cast<int>(std::ceil(lineHeight * static_cast<float>(lines.size()))) + 2 * rim);
+    int rim = outline + 2;  // letters reach a little beyond their width
+    result.Width = std::min(widest, static_cast<int>(std::ceil(block.Size.X * scale)) + 2 * rim);
+    result.Height = std::min(highest, static_cast<int>(std::ceil(block.Size.Y * scale)) + 2 * rim);
     result.Pixels.resize(static_cast<size_t>(result.Width) * static_cast<size_t>(result.Height));
-    result.Block.Offset = Vector2{-1.f, -1.f} * (static_cast<float>(rim) / scale);
+    block.Offset = Vector2{-1, -1} * (static_cast<float>(rim) / scale);
 
+    float share = align == TextAlign::Left ? 0 : align == TextAlign::Center ? 0.5f : 1;  // of free room, on the left
     for (bool isOutline : {true, false}) {  // all outlines lie under all letters
         if (isOutline && !outline) continue;
-        for (size_t row = 0; row < lines.size(); ++row) {
-            const Line& line = lines[row];
-            float x = align == TextAlign::Left ? 0 : (widest - line.Width) * (align == TextAlign::Center ? 0.5f : 1.f);
-            float top = lineHeight * static_cast<float>(row);
+        float top = 0;
+        for (const Line& line : lines) {
+            float x = (block.Size.X - line.Visible) * share, height = line.Size * heightOfSize;
+            // Letters of all sizes in a line stand on one base line.
+            float base = top + (height - regular->Height() * line.Size) / 2 + regular->Ascent() * line.Size;
             for (const Piece& piece : line.Pieces) {
-                Rect area{x / scale, top / scale, piece.Width / scale, lineHeight / scale};
+                Rect area{x, top, piece.Width, height};
                 x += piece.Width;
-                if (!isOutline && !piece.Link.empty()) result.Block.Links.push_back({piece.Link, area});
-                if (!piece.Sprite.empty()) {
-                    float side = piece.Size * 1.15f;
-                    if (!isOutline)
-                        result.Block.Sprites.push_back(
-                            {piece.Sprite, {area.X, area.Center().Y - side / 2, side, side}});
+                if (!isOutline && !piece.How.Link.empty()) block.Links.push_back({std::string(piece.How.Link), area});
+                if (piece.Is == Piece::Type::Sprite) {
+                    Rect square{area.X, area.Center().Y - piece.Width / 2, piece.Width, piece.Width};
+                    if (!isOutline) block.Sprites.push_back({std::string(piece.Text), square});
                     continue;
                 }
-                Font font = piece.IsSpace ? nullptr : fontOf(piece, isOutline ? outline : 0);
-                if (!font) continue;
-                SDL_Surface* mask = TTF_RenderUTF8_Blended(font.get(), piece.Text.c_str(), {255, 255, 255, 255});
+                int border = isOutline ? outline : 0, ascent = 0;
+                auto mask = piece.Face->Draw(piece.Text, piece.How.Size * scale, border, &ascent);
                 if (!mask) continue;
-                // Letters of all sizes in a line stand on one base line.
-                float baseLine = top + (lineHeight - static_cast<float>(TTF_FontHeight(base.get()))) / 2 +
-                                 static_cast<float>(TTF_FontAscent(base.get()));
-                int ascent = TTF_FontAscent(fontOf(piece, 0).get());
-                int shift = isOutline ? outline : 0;
-                LayOver(result, *mask, rim - shift + static_cast<int>(std::lround(area.X * scale)),
-                        rim - shift + static_cast<int>(std::lround(baseLine)) - ascent,
-                        isOutline ? style.Outline : piece.Fill);
-                SDL_FreeSurface(mask);
+                // Letters on whole pixels come out a little wider or narrower than measured.
+                float error = piece.Width * scale - static_cast<float>(mask->w - 2 * border);
+                int left = static_cast<int>(std::lround(area.X * scale + error * share));
+                LayOver(result, *mask, rim - border + left, rim + static_cast<int>(std::lround(base * scale)) - ascent,
+                        isOutline ? style.Outline : piece.How.Fill);
             }
+            top += height;
         }
     }
     return result;

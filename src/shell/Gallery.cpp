@@ -1,7 +1,10 @@
 #include "shell/Gallery.h"
 
+#include "engine/Format.h"
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
+#include "engine/widgets/LongList.h"
+#include "engine/widgets/Text.h"
 
 namespace ZVK {
 
@@ -14,10 +17,22 @@ template <const char* Path>
 void ShowLayout(Pilot& pilot, SceneObject& stage) {
     pilot.Client().Get<Layouts>().Build(Path, stage);
 }
-constexpr char choice[] = "popups/choice";
+constexpr char choice[] = "popups/choice", drawing[] = "gallery/drawing", widgets[] = "gallery/widgets",
+               lists[] = "gallery/lists";
+
+void ShowLists(Pilot& pilot, SceneObject& stage) {
+    ShowLayout<lists>(pilot, stage);
+    auto friends = stage.Find("Lists/Friends/Content")->Get<LongList>();
+    friends->SetFill(
+        [](SceneObject& row, size_t i) { row.Find("Name")->Get<Text>()->SetValue(Format("Friend {}", i + 1)); });
+    friends->SetCount(1000);
+}
 
 constexpr GalleryPage enginePages[] = {
+    {"drawing", &ShowLayout<drawing>},
     {"choice popup", &ShowLayout<choice>},
+    {"widgets", &ShowLayout<widgets>},
+    {"lists", &ShowLists},
 };
 
 }  // namespace

@@ -4,6 +4,15 @@ namespace Engine {
 
 DEFINE_COMPONENT(Image, FIELDS(Shown, KeepsAspect, Blending), EVENTS())
 
+void Image::ShowTexture(std::shared_ptr<Texture> texture) {
+    if (!texture) return void(Shown = nullptr);
+    auto picture = std::make_shared<Picture>();
+    picture->Source = {0, 0, static_cast<float>(texture->Width), static_cast<float>(texture->Height)};
+    picture->Size = picture->Source.Size();
+    picture->Pixels = std::move(texture);
+    Shown = picture;
+}
+
 void Image::SetNativeSize() {
     if (Shown) Object().SetSize(Shown->Size);
 }
@@ -15,16 +24,24 @@ void Image::TakeState(const Component& original) {
 
 void Image::Draw(DrawPass& pass) {
     if (Tint.A * pass.Opacity <= 0) return;
+    const Picture* picture = Instead ? Instead.get() : Shown.get();
     Vector2 size = Object().Size();
     Affine place = PlaceIn(pass);
-    if (!Shown) return pass.Target.Fill(place, size, TintIn(pass), Blending);
-    if (KeepsAspect && Shown->Size.X > 0 && Shown->Size.Y > 0) {
-        float scale = std::min(size.X / Shown->Size.X, size.Y / Shown->Size.Y);
-        Vector2 fitted = Shown->Size * scale;
+    if (!pass.Sees(place, picture ? picture->Around(size) : Rect{0, 0, size.X, size.Y})) return;
+    if (picture && KeepsAspect && picture->Size.X > 0 && picture->Size.Y > 0) {
+        float scale = std::min(size.X / picture->Size.X, size.Y / picture->Size.Y);
+        Vector2 fitted = picture->Size * scale;
         place = place * Affine::Move((size - fitted) * 0.5f);
         size = fitted;
     }
-    pass.Target.Draw(*Shown, place, size, TintIn(pass), Blending);
+    DrawPicture(pass, picture, place, size);
+}
+
+void Image::DrawPicture(DrawPass& pass, const Picture* picture, const Affine& place, Vector2 size) {
+    if (picture)
+        pass.Target.Draw(*picture, place, size, TintIn(pass), Blending);
+    else
+        pass.Target.Fill(place, size, TintIn(pass), Blending);
 }
 
 }  // namespace Engine

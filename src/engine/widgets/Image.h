@@ -5,19 +5,26 @@
 
 namespace Engine {
 
-// A picture that fills its widget, or plain colour when there is none. One with borders keeps them; `KeepsAspect` fits it
-// in instead of stretching it.
+// A picture that fills its widget, or plain colour when there is none. One with borders keeps them; `KeepsAspect` fits
+// it in instead of stretching it.
 class Image : public Graphic {
     COMPONENT(Image, Graphic)
 public:
     Sprite Shown;
+    Sprite Instead;  // drawn in its place while it is set: a button's face while it is pressed
     bool KeepsAspect = false;
     Blend Blending = Blend::Normal;
 
+    // Shows what a camera or somebody else draws into a texture.
+    void ShowTexture(std::shared_ptr<Texture> texture);
     // Sizes the widget as the picture was drawn.
     void SetNativeSize();
     void Draw(DrawPass& pass) override;
     void TakeState(const Component& original) override;
+
+protected:
+    // Draws `picture`, or plain colour without one, over `size` from the upper left corner of `place`.
+    virtual void DrawPicture(DrawPass& pass, const Picture* picture, const Affine& place, Vector2 size);
 };
 
 }  // namespace Engine

@@ -6,20 +6,64 @@ namespace Engine {
 
 DEFINE_COMPONENT(Text, FIELDS(_value, _style, _align, _vertical, _wraps, _shrinksToFit, _hasTags), EVENTS())
 
+namespace {
+
+// The part of the room left over that lies before a line.
+float PartOf(TextAlign align) { return align == TextAlign::Left ? 0 : align == TextAlign::Center ? 0.5f : 1; }
+
+}  // namespace
+
 void Text::SetValue(std::string value) {
     if (value == _value) return;
     _value = std::move(value);
-    _blockScale = 0;
+    Forget();
 }
 
 void Text::SetStyle(std::string style) {
     if (style == _style) return;
     _style = std::move(style);
-    _blockScale = 0;
+    Forget();
 }
 
-Vector2 Text::PreferredSize(float width) const {
-    return _graphics->MeasureText(_value, _theme->GetStyle(_style), width, _hasTags);
+void Text::SetStyleInstead(std::string style) {
+    if (style == _styleInstead) return;
+    _styleInstead = std::move(style);
+    Forget();
+}
+
+TextStyle Text::Style() const { return _theme->GetStyle(_styleInstead.empty() ? _style : _styleInstead); }
+
+void Text::SetTags(bool hasTags) {
+    _hasTags = hasTags;
+    Forget();
+}
+
+void Text::Forget() {
+    _blockScale = 0;
+    _neededFor = -1;
+}
+
+Vector2 Text::NeededSize(float width) const {
+    if (!_wraps) width = 0;
+    if (width != _neededFor) {
+        _needed = _value.empty() ? Vector2() : _graphics->MeasureText(_value, Style(), width, _hasTags);
+        _neededFor = width;
+    }
+    return _needed;
+}
+
+float Text::WidthOf(std::string_view line) const {
+    // The setter drops spaces at the end of a line, so something stands behind them.
+    TextStyle style = Style();
+    return _graphics->MeasureText(std::string(line) + "|", style, 0, false).X -
+           _graphics->MeasureText("|", style, 0, false).X;
+}
+
+Rect Text::CursorAt(std::string_view line, size_t lineNumber, size_t at) const {
+    Vector2 size = Object().Size();
+    float height = _graphics->MeasureText("|", Style(), 0, false).Y;
+    return {(size.X - WidthOf(line)) * PartOf(_align) + WidthOf(line.substr(0, at)),
+            (size.Y - NeededSize(size.X).Y) * _vertical + height * static_cast<float>(lineNumber), 0, height};
 }
 
 void Text::TakeState(const Component& original) {
@@ -37,7 +81,7 @@ std::string_view Text::LinkAt(Vector2 place) const {
 
 void Text::Set(float scale) {
     Vector2 size = Object().Size();
-    TextStyle style = _theme->GetStyle(_style);
+    TextStyle style = Style();
     float width = _wraps ? size.X : 0;
     if (_shrinksToFit) {
         Vector2 needed = _graphics->MeasureText(_value, style, width, _hasTags);
@@ -48,8 +92,7 @@ void Text::Set(float scale) {
         }
     }
     _block = _graphics->SetText(_value, style, width, _align, _hasTags, scale);
-    float free = _align == TextAlign::Left ? 0 : _align == TextAlign::Center ? 0.5f : 1;
-    _blockPlace = {(size.X - _block.Size.X) * free, (size.Y - _block.Size.Y) * _vertical};
+    _blockPlace = {(size.X - _block.Size.X) * PartOf(_align), (size.Y - _block.Size.Y) * _vertical};
     _blockScale = scale;
     _blockSize = size;
 }
