@@ -1,8 +1,11 @@
 #include "engine/Application.h"
 
 #include "engine/Animator.h"
+#include "engine/Clock.h"
 #include "engine/Components.h"
 #include "engine/Content.h"
+#include "engine/Device.h"
+#include "engine/Http.h"
 #include "engine/Input.h"
 #include "engine/Json.h"
 #include "engine/Layouts.h"
@@ -11,11 +14,33 @@
 #include "engine/Pointer.h"
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
+#include "engine/Settings.h"
+#include "engine/Sound.h"
 #include "engine/Theme.h"
 #include "engine/Time.h"
 #include "engine/Tweens.h"
 
 namespace Engine {
+
+namespace {
+
+void BindOutside(Container& container, const std::string& dataFolder) {
+    if (dataFolder.empty()) {
+        container.Bind<ManualClock, Clock>();
+        container.Bind<Settings>();
+        container.Bind<ProtectedSettings>();
+        container.Bind<SimulatedDevice, Device>();
+    } else {
+        container.Bind<Clock>();
+        container.Bind<Settings>([dataFolder] { return std::make_unique<Settings>(dataFolder); });
+        container.Bind<ProtectedSettings>([dataFolder] { return std::make_unique<ProtectedSettings>(dataFolder); });
+        container.Bind<LinuxDevice, Device>();
+    }
+    container.Bind<Http>();
+    container.Bind<Sound>();
+}
+
+}  // namespace
 
 Application::Application(Setup setup) : _container(std::make_shared<Container>()) {
     Container::Scope scope(_container.get());
@@ -33,6 +58,7 @@ Application::Application(Setup setup) : _container(std::make_shared<Container>()
     _container->Bind<Pointer>();
     _container->Bind<Input>();
     _container->Bind<Lifecycle>();
+    BindOutside(*_container, setup.DataFolder);
     _container->Bind<Scenes>();
     if (setup.Install) setup.Install(*_container);
 

@@ -19,13 +19,16 @@ class Screen;
 class Time;
 class Tweens;
 
-// The application: its container, and the order of a frame. It opens no window and reads no clock; whoever runs it
+// The application: its container, and the order of a frame. It opens no window and measures no time; whoever runs it
 // gives it a device to draw on and the time that has passed, so that a test can run the real client.
 class Application {
 public:
     struct Setup {
         std::shared_ptr<Graphics> Device;
         std::vector<std::string> ContentFolders;
+        // Where settings are kept. Without one the client rehearses: it keeps nothing, is heard by nobody, leaves the
+        // device alone, and its clock moves with the frames.
+        std::string DataFolder;
         std::function<void(Container&)> Install;  // the game's services
         std::function<void(Layouts&)> AddTables;  // the game's components and installers
     };

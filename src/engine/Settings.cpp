@@ -191,6 +191,17 @@ void ProtectedSettings::SetText(std::string_view key, std::string_view value) {
     std::string nonce = RandomBytes(NonceSize), tag(TagSize, '\0');
     std::string sealed = Cipher(true, _secret, nonce, key, value, tag).value();
     _stored.SetText(key, nonce + tag + sealed);
+    _stored.Flush();
+}
+
+void ProtectedSettings::Delete(std::string_view key) {
+    _stored.Delete(key);
+    _stored.Flush();
+}
+
+void ProtectedSettings::DeleteAll() {
+    _stored.DeleteAll();
+    _stored.Flush();
 }
 
 std::optional<std::string> ProtectedSettings::Read(std::string_view key) const {

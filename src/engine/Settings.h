@@ -59,6 +59,7 @@ private:
 
 // The same for texts that are nobody's business, such as access tokens. They stand encrypted in a file of their own;
 // the secret for it stays on this device, in a file that only its user can read. What can't be deciphered is missing.
+// A change reaches the disk at once: a token that was renewed and forgotten locks the player out.
 class ProtectedSettings : public Service {
 public:
     ProtectedSettings();  // forgets everything in the end
@@ -67,9 +68,8 @@ public:
     bool Has(std::string_view key) const { return Read(key).has_value(); }
     std::string GetText(std::string_view key) const { return Read(key).value_or(""); }
     void SetText(std::string_view key, std::string_view value);
-    void Delete(std::string_view key) { _stored.Delete(key); }
-    void DeleteAll() { _stored.DeleteAll(); }
-    bool Flush() { return _stored.Flush(); }
+    void Delete(std::string_view key);
+    void DeleteAll();
 
 private:
     std::optional<std::string> Read(std::string_view key) const;

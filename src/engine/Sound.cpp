@@ -97,12 +97,15 @@ struct SoundDecoder {
 // What a source has of the card while it plays: a place there, and what is queued for it.
 struct SoundVoice {
     std::shared_ptr<SoundOutput> Home;
-    ALuint Id = 0;
     std::deque<std::shared_ptr<SoundChunk>> Queue;
-    int64_t Next;  // where the clip goes on after the queue
+    int64_t Heard;  // samples of the queue that lie behind
+    int64_t Next;   // where the clip goes on after the queue
     std::unique_ptr<SoundDecoder> Decoder;
+    ALuint Id = 0;
+    int State = AL_INITIAL;
 
-    SoundVoice(std::shared_ptr<SoundOutput> home, int64_t next) : Home(std::move(home)), Next(next) {
+    SoundVoice(std::shared_ptr<SoundOutput> home, int64_t start, int64_t chunkFrames)
+        : Home(std::move(home)), Heard(start % chunkFrames), Next(start - Heard) {
         alGenSources(1, &Id);
     }
     ~SoundVoice() { alDeleteSources(1, &Id); }  // which also stops it
@@ -112,6 +115,36 @@ struct SoundVoice {
         ALint value = 0;
         alGetSourcei(Id, what, &value);
         return value;
+    }
+    // Asks the card how far it is. It plays on meanwhile: the place means nothing once the state says "stopped".
+    void Follow() {
+        for (int played = Get(AL_BUFFERS_PROCESSED); played > 0; --played) {
+            ALuint chunk = 0;
+            alSourceUnqueueBuffers(Id, 1, &chunk);
+            Queue.pop_front();
+        }
+        int heard = Get(AL_SAMPLE_OFFSET);
+        State = Get(AL_SOURCE_STATE);
+        if (State != AL_INITIAL) Heard = State == AL_STOPPED ? 0 : heard;
+    }
+    // The sample of the clip that is heard now.
+    int64_t Place() const {
+        int64_t rest = Heard;
+        for (const auto& chunk : Queue) {
+            if (rest < chunk->Frames) return chunk->From + rest;
+            rest -= chunk->Frames;
+        }
+        return Next;
+    }
+    int64_t Ahead() const {
+        int64_t ahead = -Heard;
+        for (const auto& chunk : Queue) ahead += chunk->Frames;
+        return ahead;
+    }
+    void Add(std::shared_ptr<SoundChunk> chunk) {
+        alSourceQueueBuffers(Id, 1, &chunk->Id);
+        Next = chunk->From + chunk->Frames;
+        Queue.push_back(std::move(chunk));
     }
 };
 
@@ -161,7 +194,7 @@ SoundSource::~SoundSource() {
 }
 
 void SoundSource::SetClip(std::shared_ptr<SoundClip> clip) {
-    End();
+    Stop();
     _clip = std::move(clip);
 }
 
@@ -178,9 +211,7 @@ void SoundSource::Pause() {
     if (_voice) alSourcePause(_voice->Id);
 }
 
-void SoundSource::Stop() { End(); }
-
-void SoundSource::End() {
+void SoundSource::Stop() {
     _isPlaying = false;
     _position = 0;
     _voice.reset();
@@ -198,64 +229,36 @@ void SoundSource::FollowClock(double now) {
     if (Loop)
         _position = std::fmod(_position, _clip->Length());
     else
-        End();
+        Stop();
 }
 
 bool SoundSource::FollowCard() {
-    int64_t offset = 0;  // into the queue
     if (!_voice) {
-        auto frame = static_cast<int64_t>(static_cast<double>(_position) * _clip->_rate);
-        frame = std::min(frame, _clip->_frames - 1);
-        offset = frame % _clip->ChunkFrames();
-        _voice = std::make_unique<SoundVoice>(_sound->_output, frame - offset);
-        if (!_voice->Id) {
-            End();  // hundreds play already
-            return false;
-        }
+        auto start = static_cast<int64_t>(static_cast<double>(_position) * _clip->_rate);
+        _voice =
+            std::make_unique<SoundVoice>(_sound->_output, std::min(start, _clip->_frames - 1), _clip->ChunkFrames());
     }
     SoundVoice& voice = *_voice;
-    for (int played = voice.Get(AL_BUFFERS_PROCESSED); played > 0; --played) {
-        ALuint chunk = 0;
-        alSourceUnqueueBuffers(voice.Id, 1, &chunk);
-        voice.Queue.pop_front();
-    }
-    int state = voice.Get(AL_SOURCE_STATE);
-    if (state == AL_PLAYING) {
-        offset = voice.Get(AL_SAMPLE_OFFSET);
-        int64_t rest = offset;
-        for (const auto& chunk : voice.Queue) {
-            if (rest < chunk->Frames) {
-                _position = static_cast<float>(chunk->From + rest) / static_cast<float>(_clip->_rate);
-                break;
-            }
-            rest -= chunk->Frames;
-        }
-    }
+    voice.Follow();
+    if (voice.State == AL_PLAYING) _position = static_cast<float>(voice.Place()) / static_cast<float>(_clip->_rate);
 
-    int64_t ahead = -offset;
-    for (const auto& chunk : voice.Queue) ahead += chunk->Frames;
-    auto isShort = [&](double seconds) {
-        return static_cast<double>(ahead) < seconds * _clip->_rate * std::max(1.0, static_cast<double>(Pitch));
-    };
+    double second = _clip->_rate * std::max(1.0, static_cast<double>(Pitch));
+    auto isShort = [&](double seconds) { return static_cast<double>(voice.Ahead()) < seconds * second; };
     for (bool isFirst = true; isShort(LeastAhead) || (isFirst && isShort(MostAhead)); isFirst = false) {
         if (voice.Next >= _clip->_frames) {
             if (!Loop) break;
             voice.Next = 0;
         }
-        auto chunk = _clip->Decode(voice.Next, voice);
-        alSourceQueueBuffers(voice.Id, 1, &chunk->Id);
-        voice.Next += chunk->Frames;
-        ahead += chunk->Frames;
-        voice.Queue.push_back(std::move(chunk));
+        voice.Add(_clip->Decode(voice.Next, voice));
     }
-    if (voice.Queue.empty()) {
-        End();
+    if (voice.Queue.empty() || !voice.Id) {  // it has ended, or hundreds play already
+        Stop();
         return false;
     }
-    if (state == AL_INITIAL) alSourcei(voice.Id, AL_SAMPLE_OFFSET, static_cast<ALint>(offset));
+    if (voice.State == AL_INITIAL) alSourcei(voice.Id, AL_SAMPLE_OFFSET, static_cast<ALint>(voice.Heard));
     alSourcef(voice.Id, AL_GAIN, std::max(Volume, 0.0f));
     alSourcef(voice.Id, AL_PITCH, std::max(Pitch, 0.01f));
-    return state != AL_PLAYING;
+    return voice.State != AL_PLAYING;
 }
 
 }  // namespace Engine

@@ -31,7 +31,7 @@ private:
     std::shared_ptr<SoundChunk> Decode(int64_t from, SoundVoice& voice);
 
     std::string _bytes;
-    int _rate = 0, _channels = 0;
+    int _rate = 0;
     int64_t _frames = 0;                               // samples, counted per channel
     std::vector<std::shared_ptr<SoundChunk>> _chunks;  // what is decoded of a short clip, for the next time
 };
@@ -80,7 +80,6 @@ private:
     friend class Sound;
     void FollowClock(double now);
     bool FollowCard();  // whether the card must be told to play
-    void End();
 
     Ref<Sound> _sound;
     std::shared_ptr<SoundClip> _clip;

@@ -6,6 +6,7 @@
 #include "engine/Pointer.h"
 #include "engine/Screen.h"
 #include "engine/SdlGraphics.h"
+#include "engine/Settings.h"
 
 #include <SDL.h>
 #include <algorithm>
@@ -114,7 +115,10 @@ void Window::Handle(Application& application) {
                         application.Get<Pictures>().SetSharpness(screen.PixelsPerUnit());
                         break;
                     }
-                    case SDL_WINDOWEVENT_MINIMIZED: lifecycle.Paused(true); break;
+                    case SDL_WINDOWEVENT_MINIMIZED:
+                        lifecycle.Paused(true);
+                        application.Get<Settings>().Flush();  // the system may end us without a word
+                        break;
                     case SDL_WINDOWEVENT_RESTORED: lifecycle.Paused(false); break;
                     case SDL_WINDOWEVENT_FOCUS_GAINED: lifecycle.Focused(true); break;
                     case SDL_WINDOWEVENT_FOCUS_LOST: lifecycle.Focused(false); break;

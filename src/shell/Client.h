@@ -12,6 +12,7 @@ struct ClientSetup {
     std::shared_ptr<Engine::Graphics> Device;
     std::string Assets;   // the folder of the project's own content
     std::string Content;  // the folder of what the build made from the art packages
+    std::string Data;     // the folder of the player's own settings; none where nobody plays
 };
 std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup);
 

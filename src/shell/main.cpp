@@ -1,6 +1,7 @@
 // The client. Without arguments it opens a window; "--tour DIR" plays through it off-screen, and "--gallery DIR" draws
 // every screen. Pictures go to DIR.
 
+#include "engine/Device.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
@@ -18,10 +19,10 @@ using namespace ZVK;
 
 namespace {
 
-std::unique_ptr<Application> Make(std::shared_ptr<Graphics> device) {
+std::unique_ptr<Application> Make(std::shared_ptr<Graphics> device, std::string data = {}) {
     // The program stands in build/bin.
     auto build = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path();
-    return MakeClient({std::move(device), build.parent_path() / "assets", build / "content"});
+    return MakeClient({std::move(device), build.parent_path() / "assets", build / "content", std::move(data)});
 }
 
 int DrawGallery(const std::string& folder) {
@@ -47,7 +48,7 @@ int main(int count, char** arguments) {
             return RunTour(*client, folder) ? 0 : 1;
         }
         Window window("Six Lanterns");
-        auto client = Make(window.MakeGraphics());
+        auto client = Make(window.MakeGraphics(), FolderOfUser("six-lanterns"));
         client->Get<Scenes>().Load("Sample");
         window.Run(*client);
         return 0;

@@ -179,7 +179,7 @@ TEST_F(HttpTest, AFileAppearsOnlyWhenItIsComplete) {
         EXPECT_EQ(send(connection, half.data(), half.size(), MSG_NOSIGNAL), static_cast<ssize_t>(half.size()));
     });
     auto reply = Client->Send({.Url = "http://" + server.Address, .File = file});
-    while (reply->Received < 500'000) Client->Tick();
+    while (reply->Received < 500'000 && !reply->IsDone) Client->Tick();
     EXPECT_EQ(reply->Progress(), 0.5f);
     EXPECT_FALSE(std::filesystem::exists(file));
     mayGoOn = true;

@@ -1,6 +1,8 @@
 #include "../ErrorLines.h"
+#include "engine/Application.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
+#include "engine/SdlGraphics.h"
 
 #include <cstdlib>
 
@@ -30,6 +32,14 @@ TEST(Clock, LocalTimeFollowsTheRulesOfItsZoneAtThatMoment) {
     EXPECT_EQ(clock.ToLocal(*DateTime::Parse("2024-01-31T23:30:00Z")).ToText(), "2024-02-01T00:30:00Z");
     EXPECT_EQ(clock.ToLocal(*DateTime::Parse("2024-07-31T23:30:00Z")).ToText(), "2024-08-01T01:30:00Z");
     zone ? setenv("TZ", zone->c_str(), 1) : unsetenv("TZ");
+}
+
+TEST(Clock, MovesWithTheFramesWhereNobodyPlays) {
+    Application client({.Device = std::make_shared<SdlGraphics>(72, 128)});
+    Clock& clock = client.Get<Clock>();
+    DateTime start = clock.UtcNow();
+    client.Run(2);
+    EXPECT_NEAR((clock.UtcNow() - start).TotalSeconds(), 2, 0.001);
 }
 
 }  // namespace

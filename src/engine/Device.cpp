@@ -1,0 +1,118 @@
+#include "engine/Device.h"
+
+#include "engine/Format.h"
+#include "engine/Http.h"
+#include "engine/Input.h"
+#include "engine/Log.h"
+#include "engine/Settings.h"
+
+#include <SDL.h>
+#include <arpa/inet.h>
+#include <cstdio>
+#include <cstdlib>
+#include <fstream>
+#include <random>
+#include <sstream>
+#include <sys/socket.h>
+#include <sys/timex.h>
+#include <unistd.h>
+
+namespace Engine {
+
+namespace {
+
+std::string FirstLocale(const char* SDL_Locale::*part) {
+    std::unique_ptr<SDL_Locale, decltype(&SDL_free)> locales(SDL_GetPreferredLocales(), SDL_free);
+    const char* text = locales ? locales.get()->*part : nullptr;
+    return text ? text : "";
+}
+
+// Whether a way leads there. Connecting a datagram socket looks for one, and sends nothing.
+template <class Address>
+bool HasRoute(int family, const Address& address) {
+    int probe = socket(family, SOCK_DGRAM | SOCK_CLOEXEC, 0);
+    bool isFound = connect(probe, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
+    close(probe);
+    return isFound;
+}
+
+// Takes the place of this process. Runs when everything else has ended.
+void StartAnew() {
+    std::ostringstream text;
+    text << std::ifstream("/proc/self/cmdline").rdbuf();
+    std::string line = std::move(text).str();
+    std::vector<char*> arguments;
+    for (size_t at = 0; at < line.size(); at = line.find('\0', at) + 1) arguments.push_back(&line[at]);
+    arguments.push_back(nullptr);
+    std::fflush(nullptr);
+    execv("/proc/self/exe", arguments.data());
+    Log::Error("The client can't start anew");
+}
+
+}  // namespace
+
+bool Device::OpenUrl(const std::string& url) {
+    for (std::string_view allowed : {"https://", "http://", "mailto:"})
+        if (SDL_strncasecmp(url.c_str(), allowed.data(), allowed.size()) == 0) return Open(url);
+    Log::Warning("No address to open: {}", url);
+    return false;
+}
+
+bool Device::WriteMail(const std::string& address, const std::string& subject, const std::string& body) {
+    std::string texts = "subject=" + EscapeUrl(subject) + "&body=" + EscapeUrl(body);
+    for (size_t at; (at = texts.find('+')) != texts.npos;) texts.replace(at, 1, "%20");  // mail knows no other blank
+    return OpenUrl("mailto:" + address + "?" + texts);
+}
+
+std::string FolderOfUser(const std::string& program) {
+    std::unique_ptr<char, decltype(&SDL_free)> path(SDL_GetPrefPath("", program.c_str()), SDL_free);
+    return path ? path.get() : "";
+}
+
+bool LinuxDevice::Open(const std::string& url) {
+    if (SDL_OpenURL(url.c_str()) == 0) return true;
+    Log::Warning("Can't open {}: {}", url, SDL_GetError());
+    return false;
+}
+
+void LinuxDevice::Copy(const std::string& text) { SDL_SetClipboardText(text.c_str()); }
+std::string LinuxDevice::Paste() {
+    std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
+}
+
+std::string LinuxDevice::Language() { return FirstLocale(&SDL_Locale::language); }
+std::string LinuxDevice::Country() { return FirstLocale(&SDL_Locale::country); }
+
+std::string LinuxDevice::Id() {
+    std::string id = _settings->GetText("device id");
+    if (!id.empty()) return id;
+    std::random_device random;
+    for (int i = 0; i < 4; ++i) id += Format("{:08x}", random());
+    _settings->SetText("device id", id);
+    return id;
+}
+
+bool LinuxDevice::HasNetwork() {
+    // Addresses that are set apart for examples: nobody has them, but the way there is the way out.
+    sockaddr_in four{.sin_family = AF_INET, .sin_port = htons(9)};
+    sockaddr_in6 six{.sin6_family = AF_INET6, .sin6_port = htons(9)};
+    inet_pton(AF_INET, "198.51.100.1", &four.sin_addr);
+    inet_pton(AF_INET6, "2001:db8::1", &six.sin6_addr);
+    return HasRoute(AF_INET, four) || HasRoute(AF_INET6, six);
+}
+
+bool LinuxDevice::HasNetworkTime() {
+    timex clock{};
+    int state = adjtimex(&clock);
+    return state >= 0 && state != TIME_ERROR;
+}
+
+void LinuxDevice::SetAwake(bool isAwake) { isAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+
+void LinuxDevice::Restart() {
+    static const int isPrepared [[maybe_unused]] = std::atexit(StartAnew);
+    _lifecycle->Quit();
+}
+
+}  // namespace Engine
