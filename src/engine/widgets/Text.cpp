@@ -1,5 +1,6 @@
 #include "engine/widgets/Text.h"
 
+#include "engine/Screen.h"
 #include "engine/Theme.h"
 
 namespace Engine {
@@ -92,6 +93,8 @@ void Text::Set(float scale) {
         }
     }
     _block = _graphics->SetText(_value, style, width, _align, _hasTags, scale);
+    _sprites.clear();
+    for (const TextBlock::Link& sprite : _block.Sprites) _sprites.push_back(_pictures->Get(sprite.Id));
     _blockPlace = {(size.X - _block.Size.X) * PartOf(_align), (size.Y - _block.Size.Y) * _vertical};
     _blockScale = scale;
     _blockSize = size;
@@ -99,9 +102,12 @@ void Text::Set(float scale) {
 
 void Text::Draw(DrawPass& pass) {
     if (_value.empty() || Tint.A * pass.Opacity <= 0) return;
+    // Texts aren't set before they come into view. Lines may stand out of their widget.
+    Vector2 size = Object().Size(), reach{_wraps ? 100.f : Screen::Design.X, 100};
+    if (!pass.Sees(PlaceIn(pass), {-reach.X, -reach.Y, size.X + 2 * reach.X, size.Y + 2 * reach.Y})) return;
     // A text that only grows or shrinks for a moment is stretched, not set again.
     float scale = pass.ToPixels.XX;
-    if (scale != _blockScale || Object().Size() != _blockSize) Set(scale);
+    if (scale != _blockScale || size != _blockSize) Set(scale);
     Affine place = PlaceIn(pass) * Affine::Move(_blockPlace);
     // On whole pixels letters stay sharp.
     Affine drawn = place * Affine::Move(_block.Offset);
@@ -110,10 +116,12 @@ void Text::Draw(DrawPass& pass) {
         drawn.Y = std::round(drawn.Y);
     }
     if (_block.Drawn.Pixels) pass.Target.Draw(_block.Drawn, drawn, _block.Drawn.Size, TintIn(pass), Blend::Normal);
-    for (const TextBlock::Link& sprite : _block.Sprites)
-        if (Sprite picture = _pictures->Get(sprite.Id))
-            pass.Target.Draw(*picture, place * Affine::Move({sprite.Area.X, sprite.Area.Y}), sprite.Area.Size(),
+    for (size_t i = 0; i < _sprites.size(); ++i) {
+        const Rect& area = _block.Sprites[i].Area;
+        if (_sprites[i])
+            pass.Target.Draw(*_sprites[i], place * Affine::Move({area.X, area.Y}), area.Size(),
                              Color{1, 1, 1, Tint.A * pass.Opacity}, Blend::Normal);
+    }
 }
 
 }  // namespace Engine

@@ -51,9 +51,10 @@ private:
     Inject<Theme> _theme;
     Inject<Pictures> _pictures;
     TextBlock _block;
-    Vector2 _blockPlace;    // of its upper left corner in the widget
-    Vector2 _blockSize;     // the widget's size that it was set for
-    float _blockScale = 0;  // likewise; 0 means that it has to be set again
+    std::vector<Sprite> _sprites;  // of the block
+    Vector2 _blockPlace;           // of its upper left corner in the widget
+    Vector2 _blockSize;            // the widget's size that it was set for
+    float _blockScale = 0;         // likewise; 0 means that it has to be set again
     mutable Vector2 _needed;
     mutable float _neededFor = -1;  // the width that it was measured for
 };
