@@ -11,7 +11,8 @@ struct DrawPass {
     Affine ToPixels;    // from design pixels of the screen to pixels of the target
     float Opacity = 1;  // of everything around
     uint32_t Layers = ~0u;
-    Rect Visible{};  // what isn't masked, in pixels of the target
+    Rect Visible{};       // what isn't masked, in pixels of the target
+    float Sharpness = 1;  // how many pixels a design pixel has, whatever grows or shrinks for a moment
 
     // Whether anything of an area can be seen, so that what is scrolled away costs nothing.
     bool Sees(const Affine& place, const Rect& area) const { return place.Bounds(area).Overlaps(Visible); }

@@ -53,7 +53,7 @@ void Screen::Draw() {
 
 void Screen::DrawRoots(const Camera* camera, uint32_t layers) {
     Vector2 size = _canvas->Size();
-    DrawPass pass{*_canvas, _toPixels, 1, layers, {0, 0, size.X, size.Y}};
+    DrawPass pass{*_canvas, _toPixels, 1, layers, {0, 0, size.X, size.Y}, PixelsPerUnit()};
     for (const ScreenRoot* root : _roots)
         if (IsDrawnBy(*root, camera)) DrawWidgets(root->Object(), pass);
 }
@@ -61,7 +61,12 @@ void Screen::DrawRoots(const Camera* camera, uint32_t layers) {
 void Screen::DrawWidgets(const SceneObject& object, DrawPass& pass) {
     if (object.Opacity <= 0) return;
     float around = pass.Opacity;
+    Affine toPixels = pass.ToPixels;
     pass.Opacity *= object.Opacity;
+    if (object.DrawnScale != 1) {
+        Vector2 middle = object.ToScreen() * (object.Size() * 0.5f), scale{object.DrawnScale, object.DrawnScale};
+        pass.ToPixels = toPixels * Affine::Move(middle) * Affine::Scale(scale) * Affine::Move(-middle);
+    }
     bool isShown = pass.Layers >> object.Layer & 1;
     if (isShown)
         for (Graphic* graphic : object.Graphics())
@@ -72,6 +77,7 @@ void Screen::DrawWidgets(const SceneObject& object, DrawPass& pass) {
         for (Graphic* graphic : object.Graphics())
             if (graphic->IsActiveAndEnabled()) graphic->EndDraw(pass);
     pass.Opacity = around;
+    pass.ToPixels = toPixels;
 }
 
 SceneObject* Screen::HitAt(Vector2 place) const {

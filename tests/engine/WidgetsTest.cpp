@@ -92,6 +92,20 @@ TEST_F(WidgetsTest, ALockedGroupLocksItsButtonsAndAnOpenOneLetsPressesThrough) {
     EXPECT_EQ(hit, &page);
 }
 
+TEST_F(WidgetsTest, AButtonGivesWayWithoutLosingAPressAtItsEdge) {
+    auto& cancel = Get<Button>(Open("gallery/widgets"), "Panel/Cancel");
+    Note(cancel.Clicked, "cancel");
+    Rect area = cancel.Object().ScreenArea();
+    Vector2 edge{area.X + 1, area.Center().Y};
+    App.Get<Pointer>().Press(edge);
+    Player.Wait(0.1);
+    EXPECT_FLOAT_EQ(cancel.Object().DrawnScale, 0.96f);
+    App.Get<Pointer>().Release(edge);
+    Player.Wait(0.2);
+    EXPECT_EQ(cancel.Object().DrawnScale, 1);
+    EXPECT_EQ(Noted(), "cancel ");
+}
+
 TEST_F(WidgetsTest, ASliderFollowsTapsAndSidewaysDrags) {
     SceneObject& page = Open("gallery/widgets");
     auto& slider = Get<Slider>(page, "Panel/Settings/Music/Volume");

@@ -4,7 +4,9 @@
 
 namespace Engine {
 
-DEFINE_COMPONENT(Control, FIELDS(_isInteractable, _face, _pressedPicture, _disabledPicture, _label, _disabledStyle),
+DEFINE_COMPONENT(Control,
+                 FIELDS(_isInteractable, _face, _pressedPicture, _disabledPicture, _label, _disabledStyle,
+                        _pressedScale),
                  EVENTS())
 
 bool Control::IsInteractable() const { return _isInteractable && ControlGroup::IsOpen(Object()); }
@@ -15,13 +17,33 @@ void Control::SetInteractable(bool isInteractable) {
 }
 
 void Control::OnPress(const PointerEvent&) {
-    _isPressed = IsInteractable();
+    if (!IsInteractable()) return;
+    _isPressed = true;
+    GiveWay(_pressedScale, 0.07f, Ease::OutQuad);
     Refresh();
 }
 
 void Control::OnRelease() {
-    _isPressed = false;
+    if (!std::exchange(_isPressed, false)) return;
+    GiveWay(1, 0.14f, Ease::OutBack);
     Refresh();
+}
+
+void Control::OnDisable() {
+    _isPressed = false;
+    _motion.Kill();
+    Object().DrawnScale = 1;
+    Refresh();
+}
+
+void Control::GiveWay(float scale, float seconds, Ease ease) {
+    if (_pressedScale == 1) return;
+    SceneObject& object = Object();
+    _motion.Kill();
+    _motion = _tweens->Change(
+        object, [&object] { return object.DrawnScale; }, [&object](float now) { object.DrawnScale = now; }, scale,
+        seconds);
+    _motion.With(ease).InRealTime();
 }
 
 void Control::Refresh() {

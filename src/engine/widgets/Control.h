@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Pointer.h"
+#include "engine/Tweens.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 
@@ -22,15 +23,21 @@ public:
 
 protected:
     void OnEnable() override { Refresh(); }
-    void OnDisable() override { OnRelease(); }
+    void OnDisable() override;
 
     Optional<Text> _label;
+    float _pressedScale = 0.96f;
 
 private:
+    void GiveWay(float scale, float seconds, Ease ease);
+
     bool _isInteractable = true, _isPressed = false;
     Optional<Image> _face;  // shows the state's picture, where there is one for it
     Sprite _pressedPicture, _disabledPicture;
     std::string _disabledStyle;  // of the label
+
+    Inject<Tweens> _tweens;
+    Tween _motion;
 };
 
 }  // namespace Engine

@@ -13,6 +13,8 @@ namespace Engine {
 class InputField : public Control {
     COMPONENT(InputField, Control)
 public:
+    InputField() { _pressedScale = 1; }
+
     Event<const std::string&> Changed;    // by the player or by code
     Event<const std::string&> Submitted;  // with the enter key
 

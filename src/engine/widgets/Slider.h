@@ -8,6 +8,8 @@ namespace Engine {
 class Slider : public Control, public IDragTarget {
     COMPONENT(Slider, Control)
 public:
+    Slider() { _pressedScale = 1; }
+
     Event<float> Changed;
 
     float Value() const { return _value; }

@@ -106,7 +106,7 @@ void Text::Draw(DrawPass& pass) {
     Vector2 size = Object().Size(), reach{_wraps ? 100.f : Screen::Design.X, 100};
     if (!pass.Sees(PlaceIn(pass), {-reach.X, -reach.Y, size.X + 2 * reach.X, size.Y + 2 * reach.Y})) return;
     // A text that only grows or shrinks for a moment is stretched, not set again.
-    float scale = pass.ToPixels.XX;
+    float scale = pass.Sharpness;
     if (scale != _blockScale || size != _blockSize) Set(scale);
     Affine place = PlaceIn(pass) * Affine::Move(_blockPlace);
     // On whole pixels letters stay sharp.
