@@ -1,0 +1,28 @@
+# The target "content" fills build/content with pictures and sounds from the installed art (see tools/bake). It isn't part
+# of a plain build, since tests need none of it. What isn't installed is left out; the client shows plain cards then.
+
+set(ICON_FOLDER ${CMAKE_BINARY_DIR}/icons)
+set(ICON_FILE ${ICON_FOLDER}/node_modules/@iconify-json/game-icons/icons.json)
+find_program(NPM npm)
+if(NPM)
+  file(MAKE_DIRECTORY ${ICON_FOLDER})
+  add_custom_command(OUTPUT ${ICON_FOLDER}/installed
+    COMMAND ${CMAKE_COMMAND} -E copy ${CMAKE_SOURCE_DIR}/tools/bake/package.json ${ICON_FOLDER}/package.json
+    COMMAND sh -c "\"$0\" install --no-package-lock --no-audit --no-fund --silent --fetch-retries=1 && touch installed || echo 'The icons could not be installed'" ${NPM}
+    WORKING_DIRECTORY ${ICON_FOLDER}
+    DEPENDS ${CMAKE_SOURCE_DIR}/tools/bake/package.json
+    COMMENT "Installing the icons" VERBATIM)
+  set(ICONS_INSTALLED ${ICON_FOLDER}/installed)
+else()
+  message(STATUS "There is no npm: the client goes without icons")
+endif()
+
+add_custom_target(content
+  COMMAND bake ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/content ${ICON_FILE}
+  DEPENDS ${ICONS_INSTALLED}
+  COMMENT "Baking pictures and sounds" VERBATIM)
+
+# The program's tests are built with its sources, which are no module of their own.
+file(GLOB BAKE_SOURCES CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/bake/*.cpp)
+list(FILTER BAKE_SOURCES EXCLUDE REGEX "/main\\.cpp$")
+target_sources(test_bake PRIVATE ${BAKE_SOURCES})

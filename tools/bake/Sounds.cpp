@@ -1,0 +1,95 @@
+#include "Bake.h"
+#include "Score.h"
+#include "engine/Format.h"
+#include "engine/Json.h"
+
+#include <algorithm>
+#include <cerrno>
+#include <cstring>
+#include <fcntl.h>
+#include <fstream>
+#include <iterator>
+#include <sndfile.h>
+#include <spawn.h>
+#include <sstream>
+#include <stdexcept>
+#include <sys/wait.h>
+
+extern char** environ;
+
+namespace {
+
+void Run(std::vector<std::string> command) {
+    std::vector<char*> arguments;
+    for (std::string& argument : command) arguments.push_back(argument.data());
+    arguments.push_back(nullptr);
+    posix_spawn_file_actions_t quiet;
+    posix_spawn_file_actions_init(&quiet);
+    posix_spawn_file_actions_addopen(&quiet, 1, "/dev/null", O_WRONLY, 0);
+    pid_t child = 0;
+    int error = posix_spawnp(&child, arguments[0], &quiet, nullptr, arguments.data(), environ);
+    posix_spawn_file_actions_destroy(&quiet);
+    if (error) throw std::runtime_error(command[0] + ": " + std::strerror(error));
+    int status = 0;
+    while (waitpid(child, &status, 0) < 0 && errno == EINTR) {}
+    if (status != 0) throw std::runtime_error(command[0] + " failed");
+}
+
+void AddWords(std::vector<std::string>& command, const std::string& text) {
+    std::istringstream words(text);
+    command.insert(command.end(), std::istream_iterator<std::string>(words), {});
+}
+
+float SecondsOf(const fs::path& file) {
+    SF_INFO info{};
+    SNDFILE* sound = sf_open(file.c_str(), SFM_READ, &info);
+    if (!sound) throw std::runtime_error(file.filename().string() + " holds no sound");
+    sf_close(sound);
+    return static_cast<float>(info.frames) / static_cast<float>(info.samplerate);
+}
+
+Made MakeSound(const std::string& id, const SoundRecipe& recipe, const fs::path& source, const fs::path& folder) {
+    std::string file = "baked/sounds/" + id + ".ogg";
+    fs::path target = folder / file;
+    if (source.extension() == ".ogg" && recipe.Effects.empty() && recipe.Level >= 0) {
+        fs::copy_file(source, target, fs::copy_options::overwrite_existing);
+    } else {
+        std::vector<std::string> command{"sox", "-V1"};
+        fs::path notes = folder / ("baked/sounds/" + id + ".mid"), played = folder / ("baked/sounds/" + id + ".wav");
+        if (!recipe.Synth.empty()) {
+            AddWords(command, "-r 44100 -n");
+        } else if (!recipe.Score.empty()) {
+            std::ofstream(notes, std::ios::binary) << MidiOf(recipe.Score);
+            Run({"fluidsynth", "-qni", "-g", "0.7", "-r", "44100", "-F", played, source, notes});
+            command.push_back(played);
+        } else {
+            command.push_back(source);
+        }
+        AddWords(command, "-C 5 -r 44100");
+        command.push_back(target);
+        AddWords(command, recipe.Synth);
+        AddWords(command, "gain -8 " + recipe.Effects);  // room for what the effects add
+        // Silence at the end would only keep a source busy.
+        AddWords(command, Engine::Format("norm {} reverse silence 1 0.02 -60d reverse", std::min(recipe.Level, -0.5f)));
+        Run(command);
+        fs::remove(notes);
+        fs::remove(played);
+    }
+    Made made;
+    made.Sounds[id] = {file, SecondsOf(target)};
+    return made;
+}
+
+}  // namespace
+
+void AddSounds(std::vector<Task>& tasks, const ArtList& list, const Packages& packages) {
+    for (const auto& [id, recipe] : list.Sounds) {
+        std::vector<fs::path> sources;
+        if (!recipe.File.empty()) sources.push_back(packages.Core / recipe.File);
+        if (!recipe.Score.empty()) sources.push_back(packages.SoundFont);
+        tasks.push_back(
+            {"sound " + id, Engine::WriteJson(recipe), sources, [=, id = id, recipe = recipe](const fs::path& folder) {
+                 return MakeSound(id, recipe, sources.empty() ? fs::path() : sources[0], folder);
+             }});
+    }
+}
