@@ -1,0 +1,59 @@
+#include "foundation/BackButtonController.h"
+
+#include "engine/SceneObject.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+DEFINE_COMPONENT(BackButtonController, FIELDS(), EVENTS())
+
+void BackButtonController::Initialize() {
+    _isBackButtonActive = true;
+    _signalManager->Subscribe<OpenUISignal>(this, &BackButtonController::AddToQueue);
+    _signalManager->Subscribe<CloseUISignal>(this, &BackButtonController::RemoveFromQueue);
+    _signalManager->Subscribe<PauseBackButtonSignal>(this, [this] { _isBackButtonActive = false; });
+    _signalManager->Subscribe<ResumeBackButtonSignal>(this, [this] { _isBackButtonActive = true; });
+}
+
+BackButtonController::Stack& BackButtonController::StackOf(BaseUiHandler& ui) {
+    return dynamic_cast<BasePopupUiHandler*>(&ui) ? _popupUIStack : _screenUIStack;
+}
+
+// A view that opens again moves to the top.
+void BackButtonController::AddToQueue(const OpenUISignal& signal) {
+    if (!signal.UI) return;
+    Stack& stack = StackOf(*signal.UI);
+    std::erase(stack, signal.UI);
+    stack.push_back(signal.UI);
+}
+
+void BackButtonController::RemoveFromQueue(const CloseUISignal& signal) {
+    if (!signal.UI) return;
+    Stack& stack = StackOf(*signal.UI);
+    if (!stack.empty() && stack.back() == signal.UI) stack.pop_back();
+}
+
+// Views that are only hidden keep their place and are passed over.
+BaseUiHandler* BackButtonController::TopOf(Stack& stack) {
+    std::erase_if(stack, [](const auto& ui) { return !ui; });
+    for (size_t i = stack.size(); i-- > 0;)
+        if (stack[i]->Object().IsActiveInHierarchy()) return stack[i].get();
+    return nullptr;
+}
+
+void BackButtonController::Update() {
+    if (!_input->WasPressed(Key::Back)) return;
+    if ((_tutorialManager && _tutorialManager->IsTutorialInProgress()) ||
+        (_campaignPlayer && _campaignPlayer->IsPlayingStory()))
+        return;
+    if (!_isBackButtonActive) return _signalManager->Fire(StackLogSignal("Back button Halted"));
+    BaseUiHandler* top = TopOf(_popupUIStack);
+    if (!top) top = TopOf(_screenUIStack);
+    if (top)
+        _signalManager->Fire(ReturnSignal(top));
+    else
+        _signalManager->Fire(CloseAppSignal());
+}
+
+}  // namespace ZVK

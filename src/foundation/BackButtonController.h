@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/Input.h"
+#include "foundation/GameState.h"
+#include "foundation/UiSignals.h"
+
+#include <vector>
+
+namespace ZVK {
+
+// Gives the device's back key to the topmost popup, or else to the topmost screen; with nothing open it asks to close
+// the application. The view itself decides what closing means.
+class BackButtonController : public Component, public IInitializable {
+    COMPONENT(BackButtonController, Component)
+public:
+    void Initialize() override;
+    void SetBackButtonActive(bool isActive) { _isBackButtonActive = isActive; }
+
+protected:
+    void Update() override;
+
+private:
+    using Stack = std::vector<Ref<BaseUiHandler>>;  // the newest last
+    Stack& StackOf(BaseUiHandler& ui);
+    void AddToQueue(const OpenUISignal& signal);
+    void RemoveFromQueue(const CloseUISignal& signal);
+    static BaseUiHandler* TopOf(Stack& stack);
+
+    Inject<SignalManager> _signalManager;
+    Inject<Input> _input;
+    Inject<ITutorialState, Maybe> _tutorialManager;
+    Inject<ICampaignState, Maybe> _campaignPlayer;
+    Stack _popupUIStack, _screenUIStack;
+    bool _isBackButtonActive = false;
+};
+
+}  // namespace ZVK

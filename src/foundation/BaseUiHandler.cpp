@@ -1,0 +1,147 @@
+#include "foundation/BaseUiHandler.h"
+
+#include "engine/Animator.h"
+#include "engine/Log.h"
+#include "engine/SceneObject.h"
+#include "engine/widgets/ScrollView.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/UiBackgroundHandler.h"
+#include "foundation/UiSignals.h"
+
+namespace ZVK {
+
+// ---- All views
+
+DEFINE_COMPONENT(BaseUiHandler, FIELDS(), EVENTS(Show, Hide, FadeIn, AnimEventOnUiAnimationDone))
+
+void BaseUiHandler::Show() { Object().SetActive(true); }
+
+void BaseUiHandler::Hide() {
+    if (std::exchange(_deactivateOnHide, true)) Object().SetActive(false);
+    InvokeOnHideAction();
+}
+
+void BaseUiHandler::ShowParent() {
+    if (Object().Parent()) Object().Parent()->SetActive(true);
+}
+
+void BaseUiHandler::HideParent() {
+    SceneObject* target = Object().Parent();
+    if (target && target->Get<SafeArea>()) target = target->Parent();
+    if (std::exchange(_deactivateOnHide, true) && target) {
+        if (auto view = target->Get<BaseUiHandler>())
+            view->Hide();
+        else
+            target->SetActive(false);
+    }
+    InvokeOnHideAction();
+}
+
+void BaseUiHandler::FadeIn() {
+    if (!Object().IsActive()) Show();
+    if (auto animator = Object().Get<Animator>()) animator->SetTrigger("Fade In");
+}
+
+void BaseUiHandler::FadeOutWith(Callback<> onHideAction, bool deactivate) {
+    _onHideAction = std::move(onHideAction);
+    _deactivateOnHide = deactivate;
+    if (!Object().IsActive()) Show();
+    if (Animator* animator = EnabledAnimator())
+        animator->SetTrigger("Fade Out");
+    else
+        Hide();
+}
+
+Animator* BaseUiHandler::EnabledAnimator() const {
+    auto animator = Object().Get<Animator>();
+    return animator && animator->IsActiveAndEnabled() ? animator : nullptr;
+}
+
+float BaseUiHandler::GetCurrentAnimLength() const {
+    Animator* animator = EnabledAnimator();
+    return animator ? animator->ClipLength() : 0;
+}
+
+void BaseUiHandler::SetUiBackgroundHandler(ZVK::UiBackgroundHandler* handler) { _uiBackgroundHandler = handler; }
+
+void BaseUiHandler::RegisterReturnEventSubscriber(SignalManager& signalManager, Callback<> action) {
+    signalManager.Subscribe<ReturnSignal>(this, [this, action](const ReturnSignal& signal) {
+        if (Object().IsActiveInHierarchy() && signal.BaseUI && &signal.BaseUI->Object() == &Object()) action();
+    });
+}
+
+Routine BaseUiHandler::YieldScrollRect(Ref<ScrollView> scrollRect, float value, bool activeState, bool isVertical) {
+    co_await NextFrame();
+    if (!scrollRect) co_return;
+    if (isVertical)
+        scrollRect->SetVerticalPosition(value);
+    else
+        scrollRect->SetHorizontalPosition(value);
+    scrollRect->SetEnabled(activeState);
+}
+
+// ---- Screens and popups
+
+DEFINE_COMPONENT(LayeredUiHandler, FIELDS(), EVENTS())
+
+void LayeredUiHandler::Show() {
+    BaseUiHandler::Show();
+    if (UiBackgroundHandler() && !_isShowWithUiLayerSaver) {
+        _isShowWithUiLayerSaver = true;
+        _signalManager->Fire(SetUiLayerSignal(UiBackgroundHandler()->UiLayer()));
+    }
+    if (_audioManager) _audioManager->PlaySfx(OpenSound());
+    _signalManager->Fire(OpenUISignal(this));
+}
+
+void LayeredUiHandler::Hide() {
+    LeaveLayer();
+    BaseUiHandler::Hide();
+}
+
+void LayeredUiHandler::LeaveLayer() {
+    if (std::exchange(_isShowWithUiLayerSaver, false)) _signalManager->Fire(SetLastUiLayerSignal());
+}
+
+void LayeredUiHandler::OnDisable() {
+    LeaveLayer();
+    _signalManager->Fire(CloseUISignal(this));
+}
+
+void LayeredUiHandler::Close(std::string_view sound, Callback<> onHideAction) {
+    if (_audioManager) _audioManager->PlaySfx(sound);
+    FadeOutWith(std::move(onHideAction), true);
+    _signalManager->Fire(CloseUISignal(this));
+}
+
+DEFINE_COMPONENT(BasePopupUiHandler, FIELDS(), EVENTS())
+
+void BasePopupUiHandler::FadeOut() {
+    BaseUiHandler::FadeOut(true);
+    _signalManager->Fire(CloseUISignal(this));
+}
+void BasePopupUiHandler::FadeOut(Callback<> onHideAction) {
+    FadeOutWith(std::move(onHideAction), true);
+    _signalManager->Fire(CloseUISignal(this));
+}
+void BasePopupUiHandler::Cancel(Callback<> onHideAction) { Close("SFX_ButtonCancel", std::move(onHideAction)); }
+
+DEFINE_COMPONENT(BaseScreenUiHandler, FIELDS(), EVENTS())
+
+void BaseScreenUiHandler::CloseScreen(Callback<> onHideAction) { Close("SFX_ScreenBack", std::move(onHideAction)); }
+
+// ---- Views that redraw themselves
+
+DEFINE_COMPONENT(ReactiveBaseUiHandler, FIELDS(), EVENTS())
+
+void ReactiveBaseUiHandler::Update() {
+    if (_invalidState < 1) return;
+    try {
+        UpdateUI(_invalidState);
+    } catch (const std::exception& failure) {
+        Log::Error("{} couldn't draw itself: {}", ActualInfo().Name, failure.what());
+    }
+    _invalidState = 0;
+}
+
+}  // namespace ZVK

@@ -1,0 +1,126 @@
+#pragma once
+
+#include "engine/Routine.h"
+#include "engine/widgets/Image.h"
+#include "foundation/UiSignals.h"
+
+#include <vector>
+
+// The interface is drawn in four layers. While a screen or popup of a higher layer is open, the lower layers and the
+// world aren't drawn: a still of what they showed stands behind it.
+
+namespace Engine {
+class Camera;
+class Scenes;
+class ScreenRoot;
+class Tweens;
+}  // namespace Engine
+
+namespace ZVK {
+
+enum class CameraType { Main, Ui };
+ENUM_NAMES(CameraType, Main, Ui)
+enum class RegisterCameraTrigger { Auto, Manual };
+ENUM_NAMES(RegisterCameraTrigger, Auto, Manual)
+
+// Stands on the world's camera and on the interface's, and tells the service of them.
+class CameraHandler : public Component {
+    COMPONENT(CameraHandler, Component)
+public:
+    ZVK::CameraType CameraType() const { return _cameraType; }
+    uint32_t OverrideCullingMask() const { return _overrideCullingMask; }
+    Engine::Camera& Camera();
+    void RegisterCamera();
+    void ChangeCameraState(bool enable);
+    Event<bool> OnChangeCameraState;
+
+protected:
+    void OnCreate() override;
+
+private:
+    RegisterCameraTrigger _registerCameraTrigger = RegisterCameraTrigger::Auto;
+    ZVK::CameraType _cameraType = ZVK::CameraType::Main;
+    uint32_t _overrideCullingMask = 0;  // layers that this camera always draws
+    Inject<SignalManager> _signalManager;
+    Ref<Engine::Camera> _camera;
+};
+
+// Hands a screen to the interface's camera.
+class CanvasCameraHandler : public Component {
+    COMPONENT(CanvasCameraHandler, Component)
+protected:
+    void Start() override;
+
+private:
+    Inject<SignalManager> _signalManager;
+};
+
+// The still behind a layer's views. It makes itself known to every view below it.
+class UiBackgroundHandler : public Component {
+    COMPONENT(UiBackgroundHandler, Component)
+public:
+    ZVK::UiLayer UiLayer() const { return _uiLayer; }
+    void ShowBackground(bool isCapture);
+    void HideBackground(bool isFadeOut);
+
+protected:
+    void OnCreate() override;
+
+private:
+    ZVK::UiLayer _uiLayer = ZVK::UiLayer::Popup;
+    Ref<Image> _rawImage;
+    Inject<SignalManager> _signalManager;
+    Inject<Graphics> _graphics;
+    Inject<Tweens> _tweens;
+};
+
+struct RegisterCameraSignal : ISignal {
+    explicit RegisterCameraSignal(ZVK::CameraHandler* handler) : CameraHandler(handler) {}
+    Ref<ZVK::CameraHandler> CameraHandler;
+};
+struct RegisterUiBackgroundHandlerSignal : ISignal {
+    explicit RegisterUiBackgroundHandlerSignal(ZVK::UiBackgroundHandler* handler) : UiBackgroundHandler(handler) {}
+    Ref<ZVK::UiBackgroundHandler> UiBackgroundHandler;
+};
+struct CurrentUiLayerChangedSignal : ISignal {
+    explicit CurrentUiLayerChangedSignal(ZVK::UiLayer layer) : UiLayer(layer) {}
+    ZVK::UiLayer UiLayer;
+};
+
+struct IUiLayerSaverService {
+    virtual ~IUiLayerSaverService() = default;
+    virtual UiLayer GetLastUiLayer() const = 0;
+    virtual UiLayer GetCurrentUiLayer() const = 0;
+    virtual CameraHandler* GetMainCameraHandler() const = 0;
+    virtual CameraHandler* GetUiCameraHandler() const = 0;
+    virtual UiBackgroundHandler* GetUiBackgroundHandler(UiLayer uiLayer) const = 0;
+};
+
+class UiLayerSaverService : public Service, public IUiLayerSaverService, public IInitializable {
+public:
+    void Initialize() override;
+
+    UiLayer GetLastUiLayer() const override { return _uiLayerStack.empty() ? UiLayer::Main : _uiLayerStack.back(); }
+    UiLayer GetCurrentUiLayer() const override { return _currentUiLayer; }
+    CameraHandler* GetMainCameraHandler() const override { return _mainCameraHandler.get(); }
+    CameraHandler* GetUiCameraHandler() const override { return _uiCameraHandler.get(); }
+    UiBackgroundHandler* GetUiBackgroundHandler(UiLayer uiLayer) const override;
+    bool IsCaptureBackground(UiLayer uiLayer) const { return _currentUiLayer < uiLayer; }
+
+private:
+    void GoTo(UiLayer layer);
+    Routine ChangeLayer(UiLayer layer);
+    void SetCameraLayerMask(UiLayer layer);
+    void ForgetScene();
+
+    Inject<SignalManager> _signalManager;
+    Inject<Scenes> _scenes;
+    Inject<RoutineRunner> _routines;
+    Ref<CameraHandler> _mainCameraHandler, _uiCameraHandler;
+    std::vector<UiLayer> _uiLayerStack;  // the layers to return to
+    UiLayer _currentUiLayer = UiLayer::Main;
+    std::vector<Ref<UiBackgroundHandler>> _uiBackgroundHandlers;
+    RoutineId _changing;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "foundation/BaseUiHandler.h"
+
+namespace ZVK {
+
+// A view has opened or begins to close; the back-key controller keeps its stacks by these.
+struct OpenUISignal : ISignal {
+    explicit OpenUISignal(BaseUiHandler* ui) : UI(ui) {}
+    Ref<BaseUiHandler> UI;
+};
+struct CloseUISignal : ISignal {
+    explicit CloseUISignal(BaseUiHandler* ui) : UI(ui) {}
+    Ref<BaseUiHandler> UI;
+};
+
+// The back key was pressed, and this view should answer it.
+struct ReturnSignal : ISignal {
+    explicit ReturnSignal(BaseUiHandler* ui) : BaseUI(ui) {}
+    Ref<BaseUiHandler> BaseUI;
+};
+// The back key was pressed with nothing open.
+struct CloseAppSignal : ISignal {};
+
+// For views that must not be interrupted.
+struct PauseBackButtonSignal : ISignal {};
+struct ResumeBackButtonSignal : ISignal {};
+// What the back-key controller has to say for itself.
+struct StackLogSignal : ISignal {
+    explicit StackLogSignal(std::string text) : Text(std::move(text)) {}
+    std::string Text;
+};
+
+// The layers of the interface, by the numbers of the scene objects' layers.
+enum class UiLayer : uint8_t { Main = 19, Overlay = 20, Popup = 21, Persistance = 22 };
+ENUM_NAMES(UiLayer, Main, Overlay, Popup, Persistance)
+
+// Goes up to a layer, and back to the one before.
+struct SetUiLayerSignal : ISignal {
+    explicit SetUiLayerSignal(ZVK::UiLayer layer) : UiLayer(layer) {}
+    ZVK::UiLayer UiLayer;
+};
+struct SetLastUiLayerSignal : ISignal {};
+
+}  // namespace ZVK
