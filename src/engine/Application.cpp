@@ -83,8 +83,13 @@ Application::Application(Setup setup) : _container(std::make_shared<Container>()
     layouts.AddComponents(EngineComponents());
     if (setup.AddTables) setup.AddTables(layouts);
 
-    _container->CreateServices();
-    _container->RunInitialize();
+    try {
+        _container->CreateServices();
+        _container->RunInitialize();
+    } catch (...) {
+        _scenes->EndAll();
+        throw;
+    }
 }
 
 Application::~Application() { _scenes->EndAll(); }

@@ -120,6 +120,8 @@ public:
     virtual void Present() = 0;
     // What `Screen` shows, as a PNG.
     virtual std::string Capture() = 0;
+    // The same as a texture, for stills that stand in for what isn't drawn any more.
+    virtual std::shared_ptr<Texture> CopyScreen() = 0;
 };
 
 }  // namespace Engine

@@ -7,8 +7,16 @@
 namespace Engine {
 
 namespace {
+
 Container* current = nullptr;
+
+// A component begins with its `Owner`, so that one address serves for both.
+template <class H>
+H* FindHook(void* component) {
+    return dynamic_cast<H*>(static_cast<Owner*>(component));
 }
+
+}  // namespace
 
 Container* Container::Current() { return current; }
 Container::Scope::Scope(Container* container) : _before(std::exchange(current, container)) {}
@@ -95,9 +103,11 @@ void Container::Expect(TypeId type) {
 template <class H>
 std::vector<std::pair<Container::Entry*, H*>> Container::Hooks(H* (*Entry::*hook)(void*)) {
     std::vector<std::pair<Entry*, H*>> hooks;
-    for (auto& entry : _entries)
-        if (auto cast = (*entry).*hook; cast && entry->Slots.front().Pointer)
-            hooks.emplace_back(entry.get(), cast(entry->Slots.front().Pointer));
+    for (auto& entry : _entries) {
+        auto cast = (*entry).*hook;
+        if (!cast || !entry->Slots.front().Pointer || (entry->FindForeign && !entry->Living)) continue;
+        if (H* found = cast(entry->Slots.front().Pointer)) hooks.emplace_back(entry.get(), found);
+    }
     std::stable_sort(hooks.begin(), hooks.end(), [this](const auto& a, const auto& b) {
         auto priority = [this](Entry* entry) {
             auto found = _priorities.find(entry->Slots.front().Type);
@@ -106,6 +116,26 @@ std::vector<std::pair<Container::Entry*, H*>> Container::Hooks(H* (*Entry::*hook
         return priority(a.first) < priority(b.first);
     });
     return hooks;
+}
+
+void Container::Provide(TypeId type, Owner& component) {
+    auto entry = std::make_unique<Entry>();
+    entry->Slots = {Slot{type, [](void* object) { return object; }}};
+    entry->FindForeign = [&component](Life& living) -> void* {
+        living = component.GetLife();
+        return &component;
+    };
+    entry->Initializable = FindHook<IInitializable>;
+    entry->Tickable = FindHook<ITickable>;
+    entry->LateTickable = FindHook<ILateTickable>;
+    entry->Disposable = FindHook<IDisposable>;
+    Entry& added = *entry;
+    Add(std::move(entry));
+    if (!_isInstalled) return;
+    MakeReady(added);
+    _tickables = Hooks(&Entry::Tickable);
+    _lateTickables = Hooks(&Entry::LateTickable);
+    if (auto hook = FindHook<IInitializable>(&component)) hook->Initialize();
 }
 
 void Container::CreateServices() {

@@ -118,6 +118,10 @@ public:
         return {*this, std::move(entry)};
     }
 
+    // A component that a layout provides under its own class. Once the services are made, its initialise hook runs
+    // here.
+    void Provide(TypeId type, Owner& component);
+
     // Hooks run by ascending priority, then in order of registration. Without one it is 0.
     template <class T>
     void SetPriority(int priority) {

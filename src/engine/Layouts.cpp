@@ -172,11 +172,12 @@ SceneObject* Layouts::BuildTop(const LayoutSource& source, SceneObject* parent, 
     // Nothing wakes before everything is filled.
     SceneObject& top = parent ? parent->AddChild(text) : scene.AddRoot(text, source.Node->Find("position") == nullptr);
     top.SetActive(false);
-    Work work{source, &top, {}};
+    Work work{source, &top, {}, {}};
     BuildNode(top, *source.Node, work);
     for (const Pending& pending : work.Filled) Fill(pending, work);
     const JsonValue* active = source.Node->Find("active");
     top.SetActive(!active || active->Number != 0);
+    for (Component* component : work.Provided) scene.GetContainer()->Provide(component->ActualInfo().Type, *component);
     if (source.Node->Find("keep")) scene.GetScenes().KeepForever(top);
     return &top;
 }
@@ -193,6 +194,7 @@ void Layouts::BuildNode(SceneObject& object, const JsonValue& node, Work& work) 
             continue;
         }
         work.Filled.push_back({&object.Add(*info), &value});
+        if (node.Find("provide")) work.Provided.push_back(work.Filled.back().Target);
     }
     if (const JsonValue* clips = node.Find("clips")) object.Add<Animator>().SetController(clips->Text);
     if (const JsonValue* children = node.Find("children")) {

@@ -56,6 +56,7 @@ private:
         LayoutSource Source;
         SceneObject* Top;
         std::vector<Pending> Filled;
+        std::vector<Component*> Provided;  // to the scene's container
     };
 
     std::shared_ptr<const JsonValue> Load(const std::string& path);

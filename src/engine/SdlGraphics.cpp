@@ -107,4 +107,14 @@ std::string SdlGraphics::Capture() {
     return png;
 }
 
+std::shared_ptr<Texture> SdlGraphics::CopyScreen() {
+    if (_unseen) _unseen->PaintOn(*_screen);
+    SDL_SetRenderTarget(_renderer.get(), nullptr);
+    Vector2 size = _screen->Size();
+    int width = static_cast<int>(size.X), height = static_cast<int>(size.Y);
+    std::vector<uint32_t> pixels(static_cast<size_t>(width * height));
+    SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_ABGR8888, pixels.data(), width * 4);
+    return MakeTexture(width, height, pixels.data());
+}
+
 }  // namespace Engine

@@ -33,6 +33,7 @@ public:
     Canvas& Screen() override;
     void Present() override;
     std::string Capture() override;
+    std::shared_ptr<Texture> CopyScreen() override;
 
 private:
     void Begin();

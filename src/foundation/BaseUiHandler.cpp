@@ -3,10 +3,10 @@
 #include "engine/Animator.h"
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
+#include "engine/widgets/Fitters.h"
 #include "engine/widgets/ScrollView.h"
 #include "foundation/IAudioManager.h"
-#include "foundation/UiBackgroundHandler.h"
-#include "foundation/UiSignals.h"
+#include "foundation/UiLayerSaverService.h"
 
 namespace ZVK {
 
@@ -39,26 +39,18 @@ void BaseUiHandler::HideParent() {
 
 void BaseUiHandler::FadeIn() {
     if (!Object().IsActive()) Show();
-    if (auto animator = Object().Get<Animator>()) animator->SetTrigger("Fade In");
+    Animator::Trigger(Object().Get<Animator>(), "Fade In");
 }
 
 void BaseUiHandler::FadeOutWith(Callback<> onHideAction, bool deactivate) {
     _onHideAction = std::move(onHideAction);
     _deactivateOnHide = deactivate;
     if (!Object().IsActive()) Show();
-    if (Animator* animator = EnabledAnimator())
-        animator->SetTrigger("Fade Out");
-    else
-        Hide();
-}
-
-Animator* BaseUiHandler::EnabledAnimator() const {
-    auto animator = Object().Get<Animator>();
-    return animator && animator->IsActiveAndEnabled() ? animator : nullptr;
+    if (!Animator::Trigger(Object().Get<Animator>(), "Fade Out")) Hide();
 }
 
 float BaseUiHandler::GetCurrentAnimLength() const {
-    Animator* animator = EnabledAnimator();
+    auto animator = Object().Get<Animator>();
     return animator ? animator->ClipLength() : 0;
 }
 

@@ -6,7 +6,6 @@
 #include <vector>
 
 namespace Engine {
-class Animator;
 class ScrollView;
 }  // namespace Engine
 
@@ -63,8 +62,6 @@ protected:
                             bool isVertical = true);
 
 private:
-    Animator* EnabledAnimator() const;
-
     Callback<> _onUiAnimationDone, _onHideAction;
     bool _deactivateOnHide = true;
     Ref<ZVK::UiBackgroundHandler> _uiBackgroundHandler;

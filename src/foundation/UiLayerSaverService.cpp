@@ -58,13 +58,19 @@ void UiBackgroundHandler::OnCreate() {
 void UiBackgroundHandler::ShowBackground(bool isCapture) {
     _tweens->Kill(*_rawImage);
     _rawImage->Tint = {};
-    if (isCapture) _rawImage->Shown = _graphics->CaptureScreen();
+    if (isCapture) {
+        auto still = std::make_shared<Picture>();
+        still->Pixels = _graphics->CopyScreen();
+        still->Source = {0, 0, static_cast<float>(still->Pixels->Width), static_cast<float>(still->Pixels->Height)};
+        still->Size = _rawImage->Object().Size();
+        _rawImage->Shown = still;
+    }
     _rawImage->Object().SetActive(true);
 }
 
 void UiBackgroundHandler::HideBackground(bool isFadeOut) {
     if (!isFadeOut) return _rawImage->Object().SetActive(false);
-    _tweens->Alpha(*_rawImage, 0, 0.25f).OnDone({this, [this] { _rawImage->Object().SetActive(false); }});
+    _tweens->Tint(*_rawImage, {1, 1, 1, 0}, 0.25f).Then({this, [this] { _rawImage->Object().SetActive(false); }});
 }
 
 // ---- The service

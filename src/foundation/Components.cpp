@@ -1,0 +1,18 @@
+#include "foundation/Components.h"
+
+#include "foundation/BackButtonController.h"
+#include "foundation/UiLayerSaverService.h"
+
+namespace ZVK {
+
+Engine::ComponentTable FoundationComponents() {
+    static constexpr const Engine::ComponentInfo& (*all[])() = {
+        &BackButtonController::Info,
+        &CameraHandler::Info,
+        &CanvasCameraHandler::Info,
+        &UiBackgroundHandler::Info,
+    };
+    return all;
+}
+
+}  // namespace ZVK

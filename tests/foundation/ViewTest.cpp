@@ -1,0 +1,102 @@
+#include "../ErrorLines.h"
+#include "engine/Camera.h"
+#include "engine/Layouts.h"
+#include "engine/Pilot.h"
+#include "engine/Scenes.h"
+#include "engine/SdlGraphics.h"
+#include "foundation/BackButtonController.h"
+#include "foundation/Components.h"
+#include "foundation/UiLayerSaverService.h"
+
+#include <gtest/gtest.h>
+
+using namespace ZVK;
+
+namespace {
+
+class TestPopup : public BasePopupUiHandler {
+    COMPONENT(TestPopup, BasePopupUiHandler)
+};
+DEFINE_COMPONENT(TestPopup, FIELDS(), EVENTS())
+class TestScreen : public BaseScreenUiHandler {
+    COMPONENT(TestScreen, BaseScreenUiHandler)
+};
+DEFINE_COMPONENT(TestScreen, FIELDS(), EVENTS())
+constexpr const ComponentInfo& (*views[])() = {&TestPopup::Info, &TestScreen::Info};
+
+struct ViewTest : testing::Test {
+    Application App{{
+        .Device = std::make_shared<SdlGraphics>(360, 640),
+        .ContentFolders = {SOURCE_DIR "/tests/foundation/assets", SOURCE_DIR "/assets"},
+        .Install =
+            [](Container& container) {
+                container.Bind<SignalManager>();
+                container.Bind<UiLayerSaverService, IUiLayerSaverService>();
+            },
+        .AddTables =
+            [](Layouts& layouts) {
+                layouts.AddComponents(FoundationComponents());
+                layouts.AddComponents(views);
+            },
+    }};
+    Pilot Hand{App};
+    IUiLayerSaverService& Layers = App.Get<IUiLayerSaverService>();
+    TestPopup* Popup = nullptr;
+    TestScreen* Shop = nullptr;
+
+    void SetUp() override {
+        App.Get<Scenes>().Load("Layers");
+        App.Frame(0.01);
+        Popup = App.Get<Scenes>().Active()->GetAll<TestPopup>().at(0);
+        Shop = App.Get<Scenes>().Active()->GetAll<TestScreen>().at(0);
+    }
+    bool IsWorldShown() { return Layers.GetMainCameraHandler()->Camera().IsEnabled(); }
+};
+
+TEST_F(ViewTest, LayersGoUpAndBackWithTheirViewsAndTheBackKeyClosesTheTopmost) {
+    bool isLeaving = false;
+    App.Get<SignalManager>().Subscribe<CloseAppSignal>(this->Popup, [&isLeaving] { isLeaving = true; });
+    Shop->FadeIn();
+    Hand.Wait(0.5);
+    EXPECT_EQ(Layers.GetCurrentUiLayer(), UiLayer::Overlay);
+    EXPECT_FALSE(IsWorldShown());
+    Popup->FadeIn();
+    Hand.Wait(0.5);
+    EXPECT_EQ(Layers.GetCurrentUiLayer(), UiLayer::Popup);
+    EXPECT_TRUE(Hand.Find("Popup/Still"));
+
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Popup->Object().IsActive());
+    EXPECT_EQ(Layers.GetCurrentUiLayer(), UiLayer::Overlay);
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Shop->Object().IsActive());
+    EXPECT_EQ(Layers.GetCurrentUiLayer(), UiLayer::Main);
+    EXPECT_TRUE(IsWorldShown());
+    EXPECT_FALSE(isLeaving);
+    Hand.PressBack();
+    EXPECT_TRUE(isLeaving);
+}
+
+TEST_F(ViewTest, APopupThatOpensAndClosesWithinAFrameLeavesTheWorldInSight) {
+    Popup->Show();
+    Popup->Hide();
+    Hand.Wait(0.1);
+    EXPECT_EQ(Layers.GetCurrentUiLayer(), UiLayer::Main);
+    EXPECT_TRUE(IsWorldShown());
+}
+
+TEST_F(ViewTest, FadingOutRunsTheActionOnceTheViewIsHidden) {
+    int hidden = 0;
+    Popup->FadeOut({Popup, [&hidden] { ++hidden; }});  // shows it first
+    EXPECT_TRUE(Popup->Object().IsActive());
+    EXPECT_EQ(hidden, 0);
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Popup->Object().IsActive());
+    EXPECT_EQ(hidden, 1);
+    Popup->Hide();
+    EXPECT_EQ(hidden, 1);
+}
+
+}  // namespace
