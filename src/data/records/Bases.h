@@ -5,6 +5,23 @@
 
 // What the records shared with the game server stand on. They are plain data: a member that is missing in a reply keeps
 // its zero, false or empty value.
+//
+// A record that has an id or kinds of its own is held by shared pointer, null when absent, but never null in a list.
+// All others are values.
+
+// Records without fields of their own, in one line each: the base of a family, one of its kinds, and an empty record.
+#define RECORD_ROOT(Self)                                                                                              \
+    struct Self {                                                                                                      \
+        RECORD_FAMILY(Self)                                                                                            \
+    }
+#define RECORD_KIND(Self, Base)                                                                                        \
+    struct Self : Base {                                                                                               \
+        RECORD_OF(Self, Base)                                                                                          \
+    }
+#define RECORD_EMPTY(Self)                                                                                             \
+    struct Self {                                                                                                      \
+        RECORD(Self)                                                                                                   \
+    }
 
 namespace ZVK::Shared {
 
@@ -15,11 +32,6 @@ using Vec3 = Engine::Vector3;
 struct MongoModelWithFixSharding {
     std::string ShardKey, Location;
     RECORD_FAMILY(MongoModelWithFixSharding, ShardKey, Location)
-};
-
-// What belongs to one player.
-struct MongoModelWithSharding {
-    RECORD_FAMILY(MongoModelWithSharding)
 };
 
 }  // namespace ZVK::Shared

@@ -88,19 +88,6 @@ struct HeroNPCWithRatio : HeroNPC {
     RECORD_OF(HeroNPCWithRatio, HeroNPC, HealthRatio, EnergyRatio)
 };
 
-// A place of a formation.
-struct HeroFormationItem {
-    RECORD_FAMILY(HeroFormationItem)
-};
-struct HeroPossesionItem : HeroFormationItem {
-    std::shared_ptr<HeroPossession> Hero;
-    RECORD_OF(HeroPossesionItem, HeroFormationItem, Hero)
-};
-struct HeroRosterReferenceItem : HeroFormationItem {
-    std::string RosterId;
-    RECORD_OF(HeroRosterReferenceItem, HeroFormationItem, RosterId)
-};
-
 // What is left of a hero between the battles of one run, as fractions of the whole.
 struct HeroCondition {
     std::string RosterId;
@@ -114,10 +101,10 @@ struct HeroModifier {
 };
 
 // The heroes that the player has locked.
-struct HeroSafelockDataModel : MongoModelWithSharding {
+struct HeroSafelockDataModel {
     std::string PlayerId;
     std::vector<std::string> RosterIds;
-    RECORD_OF(HeroSafelockDataModel, MongoModelWithSharding, PlayerId, RosterIds)
+    RECORD(HeroSafelockDataModel, PlayerId, RosterIds)
 };
 
 }  // namespace ZVK::Shared

@@ -17,17 +17,13 @@ struct TeamPresetFormationItem {
     RECORD(TeamPresetFormationItem, MemberId, Mode, Index)
 };
 
-struct TeamPresetSettingItem {
-    RECORD_FAMILY(TeamPresetSettingItem)
-};
+RECORD_ROOT(TeamPresetSettingItem);
 struct UseStaticBattleSeed : TeamPresetSettingItem {
     int32_t Seed = 0;
     RECORD_OF(UseStaticBattleSeed, TeamPresetSettingItem, Seed)
 };
 // Only the preset's members and temporary heroes may fight.
-struct DisallowOwnPlayerHero : TeamPresetSettingItem {
-    RECORD_OF(DisallowOwnPlayerHero, TeamPresetSettingItem)
-};
+RECORD_KIND(DisallowOwnPlayerHero, TeamPresetSettingItem);
 
 struct TeamMemberItem : HeroPossession {
     std::string MemberId;                          // its roster id while it is the player's guest

@@ -1,0 +1,9 @@
+#include "data/records/DailyLogin.h"
+
+#include "data/Records.h"
+
+namespace ZVK::Shared {
+
+RECORD_TABLE(DailyLoginRecords, DailyLoginDataInfo, DetailInfo, DailyLoginDataModel, GenericDailyLoginDataModel)
+
+}  // namespace ZVK::Shared

@@ -1,0 +1,10 @@
+#include "data/records/Heroes.h"
+
+#include "data/Records.h"
+
+namespace ZVK::Shared {
+
+RECORD_TABLE(HeroRecords, HeroDataModel, AppearanceData, MiscellaneousData, HeroVisualDataModel, HeroPossession,
+             HeroRosterData, HeroNPC, HeroNPCWithRatio, HeroCondition, HeroModifier, HeroSafelockDataModel)
+
+}  // namespace ZVK::Shared
