@@ -13,6 +13,7 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <typeinfo>
 #include <vector>
 
 // Records: plain structs that are read from and written to JSON. A record lists its fields once:
@@ -102,8 +103,8 @@ struct FieldType {
     void* (*AddKey)(void* field, const void* key) = nullptr;
     void (*TakeBack)(void* field) = nullptr;
     void (*Clear)(void* field) = nullptr;
-    // Pointer to a family: the description of the record that it really holds.
-    const RecordInfo& (*Actual)(const void* record) = nullptr;
+    // Pointer to a family: the class of the record that it really holds.
+    const std::type_info& (*Actual)(const void* record) = nullptr;
     // Reference: takes the object, or its component of the wanted class. False when it has none.
     bool (*Assign)(void* field, SceneObject& target) = nullptr;
     bool IsOptional = false;
@@ -117,7 +118,8 @@ struct FieldInfo {
 
 // The description of one record class.
 struct RecordInfo {
-    std::string_view Name;              // the class name without its namespace
+    std::string_view Name;  // the class name without its namespace
+    const std::type_info* TypeId;
     const FieldType* Type;              // of a field that holds such a record
     const RecordInfo& (*Base)();        // null for a record without one
     size_t (*BaseOffset)();             // where the base lies in it
@@ -231,8 +233,8 @@ constexpr FieldType DescribeField() {
         };
         type.Clear = [](void* field) { static_cast<T*>(field)->reset(); };
         if constexpr (std::is_polymorphic_v<Target>)
-            type.Actual = [](const void* record) -> const RecordInfo& {
-                return static_cast<const Target*>(record)->ActualRecord();
+            type.Actual = [](const void* record) -> const std::type_info& {
+                return typeid(*static_cast<const Target*>(record));
             };
         return type;
     } else if constexpr (requires { typename Perhaps<T>::Type; }) {
@@ -298,30 +300,38 @@ size_t BaseOffset() {
 // The list of fields ends with an empty one, since an array can't have none.
 #define RECORD_INFO(Self, BaseRecord, BaseOffset, ...)                                                                 \
     static std::atomic<Engine::RecordClass*> known;                                                                    \
-    static constexpr Engine::FieldInfo fields[] = {FOR_EACH(RECORD_FIELD, Self, __VA_ARGS__){}};                       \
-    static constexpr Engine::RecordInfo info{                                                                          \
-        #Self,      &Engine::Detail::FieldTypeOf<Self>, BaseRecord,                                                    \
-        BaseOffset, {fields, std::size(fields) - 1},    Engine::Detail::RecordMaker<Self>(),                           \
-        known};                                                                                                        \
+    static constexpr Engine::FieldInfo fields[] = {FOR_EACH(RECORD_FIELD, Lazy, __VA_ARGS__){}};                       \
+    static constexpr Engine::RecordInfo info{#Self,                                                                    \
+                                             &typeid(Lazy),                                                            \
+                                             &Engine::Detail::FieldTypeOf<Lazy>,                                       \
+                                             BaseRecord,                                                               \
+                                             BaseOffset,                                                               \
+                                             {fields, std::size(fields) - 1},                                          \
+                                             Engine::Detail::RecordMaker<Lazy>(),                                      \
+                                             known};                                                                   \
     return info;
 
+// `Record` is a template so that only files which use the description pay for it: a header of records is cheap.
 #define RECORD(Self, ...)                                                                                              \
 public:                                                                                                                \
     using RecordSelf = Self;                                                                                           \
-    static const Engine::RecordInfo& Record() { RECORD_INFO(Self, nullptr, nullptr, __VA_ARGS__) }
+    template <class Lazy = Self>                                                                                       \
+    static const Engine::RecordInfo& Record() {                                                                        \
+        RECORD_INFO(Self, nullptr, nullptr, __VA_ARGS__)                                                               \
+    }
 
 #define RECORD_FAMILY(Self, ...)                                                                                       \
     RECORD(Self, __VA_ARGS__)                                                                                          \
-    virtual const Engine::RecordInfo& ActualRecord() const { return Record(); }
+    virtual void IsFamily() const {}
 
 #define RECORD_OF(Self, BaseClass, ...)                                                                                \
 public:                                                                                                                \
     using RecordSelf = Self;                                                                                           \
+    template <class Lazy = Self>                                                                                       \
     static const Engine::RecordInfo& Record() {                                                                        \
         static_assert(std::is_same_v<BaseClass::RecordSelf, BaseClass>, "the base must list its own fields");          \
-        RECORD_INFO(Self, &BaseClass::Record, (&Engine::Detail::BaseOffset<Self, BaseClass>), __VA_ARGS__)             \
-    }                                                                                                                  \
-    const Engine::RecordInfo& ActualRecord() const { return Record(); }
+        RECORD_INFO(Self, &BaseClass::Record, (&Engine::Detail::BaseOffset<Lazy, BaseClass>), __VA_ARGS__)             \
+    }
 
 // The names of an enumeration, given once after it, in its namespace:
 //     enum class CurrencyType { Gold, Soul };

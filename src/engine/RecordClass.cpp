@@ -3,6 +3,7 @@
 #include "engine/Json.h"
 
 #include <algorithm>
+#include <typeindex>
 #include <unordered_map>
 
 namespace Engine {
@@ -13,6 +14,11 @@ namespace {
 std::unordered_multimap<std::string, const RecordInfo*>& Names() {
     static std::unordered_multimap<std::string, const RecordInfo*> names;
     return names;
+}
+
+std::unordered_map<std::type_index, const RecordInfo*>& Types() {
+    static std::unordered_map<std::type_index, const RecordInfo*> types;
+    return types;
 }
 
 bool EqualIgnoringCase(std::string_view a, std::string_view b) {
@@ -49,6 +55,12 @@ const RecordInfo* RecordClass::Find(std::string_view typeName, const RecordInfo&
     return nullptr;
 }
 
+const RecordInfo& RecordClass::Find(const std::type_info& type, const RecordInfo& declared) {
+    if (type == *declared.TypeId) return declared;
+    auto found = Types().find(type);
+    return found == Types().end() ? declared : *found->second;
+}
+
 const FieldInfo* RecordClass::FindField(std::string_view name, size_t& expected) const {
     for (size_t i = 0, at = expected; i < Fields.size(); ++i, ++at) {
         if (at >= Fields.size()) at = 0;
@@ -67,6 +79,7 @@ void AddRecords(const RecordTable& table) {
         std::string name(info.Name);
         std::string& typeName = RecordClass::Make(info).TypeName;
         typeName = std::string(table.Namespace) + '.' + name + ", " + std::string(table.Module);
+        Types().emplace(*info.TypeId, &info);
         Names().emplace(typeName, &info);
         Names().emplace(std::move(name), &info);
     }

@@ -15,6 +15,8 @@ public:
     static const RecordClass& Of(const RecordInfo& record);
     // The class of a name that travels, or of a bare class name in content; null unless it derives from `declared`.
     static const RecordInfo* Find(std::string_view typeName, const RecordInfo& declared);
+    // The class of an object that is held as `declared`; that one itself when no table names the object's own.
+    static const RecordInfo& Find(const std::type_info& type, const RecordInfo& declared);
 
     // `expected` is where the search begins, and then the place after the field found: members mostly come in order.
     // Letter case only matters when two fields differ in nothing else.
