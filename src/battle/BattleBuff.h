@@ -14,11 +14,12 @@ class BattleState;
 // One buff on one hero. Each class of buff derives from it; the tables in buffs/ give them their names.
 class BattleBuff {
 public:
+    using Root = BattleBuff;
+
     void Join(BattleEvent& event, int owner, int target, const BuffDataProperty& property);
 
+    const BuffData& Data() const { return *_data; }
     Id BuffId() const { return _data->BuffId; }
-    Battle::BuffType BuffType() const { return _data->BuffType; }
-    BuffEffectType EffectType() const { return _data->BuffEffectType; }
     bool Listens(BuffHook hook) const { return _hooks.Has(hook); }
 
     // It lasts until as many round ends have passed. Put again, it goes on for the one who put it first.
@@ -48,11 +49,5 @@ private:
     int _elapsedRounds = 0, _duration = 0;
     HookSet<BuffHook> _hooks;
 };
-
-// A row of a table of buffs.
-template <class T>
-BuffClass Named(std::string_view name, T buff) {
-    return MakeNamed<BattleBuff>(name, std::move(buff));
-}
 
 }  // namespace ZVK::Battle

@@ -306,7 +306,7 @@ void BattleEvent::ClearBuff(BattleIncident& incident, BuffFilter filter) {
     for (int i = 0; i < receivers.size(); ++i) {
         const auto& buffs = State.BuffAll[receivers[i]];
         for (size_t at = buffs.size(); at-- > 0;)
-            if (filter.Matches(*buffs[at])) {
+            if (filter.Matches(buffs[at]->Data())) {
                 removed.Add(State.Memory, {i, buffs[at]});
                 State.RemoveBuff(receivers[i], at);
             }

@@ -8,21 +8,6 @@
 
 namespace ZVK::Battle {
 
-// Which buffs to clear.
-struct BuffFilter {
-    constexpr BuffFilter(BuffType type) : Types(1u << static_cast<int>(type)), Effects(~0ull) {}
-    constexpr BuffFilter(std::initializer_list<BuffEffectType> effects) : Types(~0u), Effects(0) {
-        for (BuffEffectType effect : effects) Effects |= 1ull << (static_cast<int>(effect) & 63);
-    }
-    bool Matches(const BattleBuff& buff) const {
-        return Types >> static_cast<int>(buff.BuffType()) & 1 &&
-               Effects >> (static_cast<int>(buff.EffectType()) & 63) & 1;
-    }
-
-    uint32_t Types;
-    uint64_t Effects;
-};
-
 // What happens in a battle. It tells the skills and buffs concerned of every event, and offers the operations by which
 // attacks, skills and buffs change the state. Each operation writes what it did into an incident, whose receivers its
 // maker has set. The order of everything here is part of the rules.

@@ -104,9 +104,15 @@ bool BattleState::CheckBuff(int slot, Id id) const {
     return false;
 }
 
+bool BattleState::CheckBuff(int slot, BuffFilter filter) const {
+    const auto& buffs = BuffAll[slot];
+    return std::any_of(buffs.begin(), buffs.end(),
+                       [&](const BattleBuff* buff) { return filter.Matches(buff->Data()); });
+}
+
 int BattleState::Count(int slot, BuffType type) const {
     int count = 0;
-    for (const BattleBuff* buff : BuffAll[slot]) count += buff->BuffType() == type;
+    for (const BattleBuff* buff : BuffAll[slot]) count += buff->Data().BuffType == type;
     return count;
 }
 

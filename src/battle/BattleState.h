@@ -58,6 +58,7 @@ public:
     const Slots& GetPriorityTargets(int actor) const { return _taunting[actor < 6]; }
 
     bool CheckBuff(int slot, Id buff) const;
+    bool CheckBuff(int slot, BuffFilter filter) const;
     // Strong buffs and strong debuffs don't count.
     int CountBuff(int slot) const { return Count(slot, BuffType::Buff); }
     int CountDebuff(int slot) const { return Count(slot, BuffType::Debuff); }

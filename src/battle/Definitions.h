@@ -57,6 +57,25 @@ struct BuffData {
     const BuffClass* Class;  // null when no class has the name
 };
 
+// Buffs of certain types, or with certain effects.
+class BuffFilter {
+public:
+    constexpr BuffFilter(std::initializer_list<BuffType> types) : _types(0) {
+        for (BuffType type : types) _types |= 1u << static_cast<int>(type);
+    }
+    constexpr BuffFilter(std::initializer_list<BuffEffectType> effects) : _effects(0) {
+        for (BuffEffectType effect : effects) _effects |= 1ull << static_cast<int>(effect);
+    }
+    bool Matches(const BuffData& buff) const {
+        return _types >> static_cast<int>(buff.BuffType) & 1 &&
+               _effects >> (static_cast<int>(buff.BuffEffectType) & 63) & 1;
+    }
+
+private:
+    uint32_t _types = ~0u;
+    uint64_t _effects = ~0ull;
+};
+
 // A buff together with how a skill of a certain hero puts it.
 struct BuffDataProperty {
     const Battle::BuffData* BuffData;

@@ -3,39 +3,56 @@
 #include "battle/buffs/Buffs.h"
 #include "battle/skills/Skills.h"
 
-#include <unordered_map>
-
 namespace ZVK::Battle {
 
 namespace {
 
-// By the name that definitions use, which has its old namespace before it.
 template <class Base>
-class Register {
-public:
-    explicit Register(std::initializer_list<std::vector<NamedClass<Base>>> tables) {
-        for (const auto& table : tables)
-            for (const NamedClass<Base>& one : table) _classes.emplace("ZVK.Skill." + std::string(one.Name), one);
-    }
-    const NamedClass<Base>* Find(std::string_view script) const {
-        auto found = _classes.find(std::string(script));
-        return found == _classes.end() ? nullptr : &found->second;
-    }
+std::vector<NamedClass<Base>> Collect(std::initializer_list<std::vector<NamedClass<Base>>> tables) {
+    std::vector<NamedClass<Base>> all;
+    for (const auto& table : tables) all.insert(all.end(), table.begin(), table.end());
+    return all;
+}
 
-private:
-    std::unordered_map<std::string, NamedClass<Base>> _classes;
-};
+template <class Base>
+const NamedClass<Base>* Find(const std::vector<NamedClass<Base>>& classes, std::string_view script) {
+    constexpr std::string_view prefix = "ZVK.Skill.";
+    if (!script.starts_with(prefix)) return nullptr;
+    for (const NamedClass<Base>& one : classes)
+        if (one.Name == script.substr(prefix.size())) return &one;
+    return nullptr;
+}
 
 }  // namespace
 
-const SkillClass* FindSkillClass(std::string_view script) {
-    static const Register<SkillBehaviour> classes{ActiveDamageSkills()};
-    return classes.Find(script);
+const std::vector<SkillClass>& SkillClassList() {
+    static const auto classes = Collect({
+        ActiveDamage(),
+        ActiveHealing(),
+        ActiveOnBuffs(),
+        ActiveEnergy(),
+        ActiveScaling(),
+        AttackTriggers(),
+        AttackStrikes(),
+        AttackBuffs(),
+        AttackFollowUps(),
+        AttackForOwner(),
+        AttackOncePerTurn(),
+        BuffReactions(),
+        AttackedReactions(),
+        RoundSkills(),
+        HealthReactions(),
+        OwnActions(),
+    });
+    return classes;
 }
 
-const BuffClass* FindBuffClass(std::string_view script) {
-    static const Register<BattleBuff> classes{StatBuffs(), PeriodicBuffs(), ActionBuffs()};
-    return classes.Find(script);
+const std::vector<BuffClass>& BuffClassList() {
+    static const auto classes = Collect({StatBuffs(), PeriodicBuffs(), ActionBuffs()});
+    return classes;
 }
+
+const SkillClass* FindSkillClass(std::string_view script) { return Find(SkillClassList(), script); }
+const BuffClass* FindBuffClass(std::string_view script) { return Find(BuffClassList(), script); }
 
 }  // namespace ZVK::Battle

@@ -20,8 +20,9 @@ struct NamedClass {
     Base& MakeIn(Arena& memory) const { return CopyTo(memory, *Original); }
 };
 
-template <class Base, class T>
-NamedClass<Base> MakeNamed(std::string_view name, T original) {
+// A row of a table of classes.
+template <class T, class Base = typename T::Root>
+NamedClass<Base> Named(std::string_view name, T original) {
     return {name, std::make_shared<const T>(std::move(original)),
             [](Arena& memory, const Base& from) -> Base& { return memory.New<T>(static_cast<const T&>(from)); }};
 }
@@ -31,6 +32,8 @@ class BattleBuff;
 using SkillClass = NamedClass<SkillBehaviour>;
 using BuffClass = NamedClass<BattleBuff>;
 
+const std::vector<SkillClass>& SkillClassList();
+const std::vector<BuffClass>& BuffClassList();
 // By the name in a definition, such as "ZVK.Skill.Rally". Null when there is none.
 const SkillClass* FindSkillClass(std::string_view script);
 const BuffClass* FindBuffClass(std::string_view script);

@@ -44,7 +44,7 @@ void SkillBehaviour::DefaultSkillAttacked(Incidents& records, int attacker) {
 
 void SkillBehaviour::RunWaves(Incidents& records, bool isPassive, int attacker) {
     StartSkill();
-    for (int i = 0; i < static_cast<int>(_data->SkillWaves.size()); ++i) {
+    for (int i = 0; i < WaveCount(); ++i) {
         if (!ValidateWave(i)) continue;
         TargettingType targetting = _data->SkillWaves[i].Targetting;
         Slots targets;
@@ -66,7 +66,7 @@ void SkillBehaviour::RunWaves(Incidents& records, bool isPassive, int attacker) 
 void SkillBehaviour::DefaultSkillAttack(BattleIncident& attack) {
     if (!ValidateSkill()) return;
     StartSkill();
-    for (int i = 0; i < static_cast<int>(_data->SkillWaves.size()); ++i) {
+    for (int i = 0; i < WaveCount(); ++i) {
         if (!ValidateWave(i)) continue;
         Wave wave(*this, i, attack);
         wave.IsOnAttack = true;
@@ -76,18 +76,15 @@ void SkillBehaviour::DefaultSkillAttack(BattleIncident& attack) {
 }
 
 void SkillBehaviour::ProcessWave(Wave& wave) {
-    for (int target : wave.Targets) {
-        wave.DamageRoll(target);
-        wave.BuffRoll();
-    }
+    wave.FullRolls();
     if (wave.IsOnAttack && (wave.AnyHit || wave.Rolled)) wave.TriggerPassive();
     wave.DamageApplication();
     wave.BuffPlacement();
 }
 
 void SkillBehaviour::ClearBuff(BattleIncident& incident, const SkillWave& wave) {
-    if (wave.ClearBuff == ClearBuffType::Buff) _event->ClearBuff(incident, BuffType::Buff);
-    if (wave.ClearBuff == ClearBuffType::Debuff) _event->ClearBuff(incident, BuffType::Debuff);
+    if (wave.ClearBuff == ClearBuffType::Buff) _event->ClearBuff(incident, {BuffType::Buff});
+    if (wave.ClearBuff == ClearBuffType::Debuff) _event->ClearBuff(incident, {BuffType::Debuff});
 }
 
 Slots SkillBehaviour::LowestHealthEnemy() const {
@@ -121,6 +118,7 @@ Wave::Wave(SkillBehaviour& skill, int index, BattleIncident& incident)
 }
 
 int Wave::DamageRoll(int target) {
+    assert(_hitCount < Slots::Capacity);
     CalculatorResult& hit = _hits[_hitCount++];
     hit = CalculateDamage(_skill.Stat(_skill.Owner()), _skill.Stat(target), Power, _skill.State().Random, SkillHit);
     AnyHit |= hit.Damage > 0 || hit.IsBlocked;
@@ -139,6 +137,11 @@ void Wave::BuffRoll(size_t buff) {
     Rolled = true;
 }
 
+void Wave::FullRoll(int target) {
+    DamageRoll(target);
+    BuffRoll();
+}
+
 void Wave::ZeroEntry() {
     _hits[_hitCount++] = {};
     for (size_t i = 0; i < Data.BuffInfos.size(); ++i) _buffValues[i].Add(false);
@@ -146,6 +149,10 @@ void Wave::ZeroEntry() {
 
 void Wave::DamageRolls() {
     for (int target : Targets) DamageRoll(target);
+}
+
+void Wave::FullRolls() {
+    for (int target : Targets) FullRoll(target);
 }
 
 void Wave::BuffRolls() {
@@ -173,6 +180,7 @@ void Wave::HealPass() {
 void Wave::HealDamage(const Numbers& amounts) { _skill.Event().HealDamage(Incident, _skill.SkillId(), amounts); }
 void Wave::AddEnergy(int value) { _skill.Event().AddEnergy(Incident, _skill.SkillId(), value); }
 void Wave::ReduceEnergy(int value) { _skill.Event().ReduceEnergy(Incident, _skill.SkillId(), value); }
+void Wave::ExtraRecord() { ExtraRecord(Flags::Same(Targets.size(), true)); }
 void Wave::ExtraRecord(const Flags& targets) {
     _skill.Event().Add(Incident, _skill.SkillId(), BattleIncidentType::Extra, targets);
 }

@@ -3,8 +3,6 @@
 #include "battle/BattleEvent.h"
 #include "battle/BuffIds.h"
 
-#include <climits>
-
 // Skills, and how to write one.
 //
 // A skill's definition names a class and gives it numbers: waves, each with a power, a targeting type and buffs. The
@@ -32,6 +30,8 @@ class Wave;
 // One skill of one hero in one battle.
 class SkillBehaviour {
 public:
+    using Root = SkillBehaviour;
+
     // For the battle.
     void Join(BattleEvent& event, int owner, int index, const HeroSkill& skill);
     bool Listens(Hook hook) const { return _hooks.Has(hook); }
@@ -93,22 +93,34 @@ protected:
     // On the receivers of an attack, within its incident. It is recorded as triggered only when it has an effect.
     void DefaultSkillAttack(BattleIncident& attack);
 
+    // Finds the targets of each wave, has it processed and cleared, and records it.
+    void RunWaves(Incidents& records, bool isPassive, int attacker = -1);
+
     // For bodies and steps of one's own.
     BattleEvent& Event() const { return *_event; }
     BattleState& State() const { return _event->State; }
     int Owner() const { return _owner; }
     const BattleStat& Stat(int slot) const { return State().BattleStats[slot]; }
-    int& Health(int slot) const { return State().HealthList[slot]; }
-    int& Energy(int slot) const { return State().EnergyList[slot]; }
+    int Health(int slot) const { return State().HealthList[slot]; }
+    int Energy(int slot) const { return State().EnergyList[slot]; }
     int MaxHealth() const { return Stat(_owner).PrimaryStat.Health; }
     bool Carries(int slot, Id buff) const { return State().CheckBuff(slot, buff); }
-    // One draw.
+    bool Carries(int slot, BuffFilter buffs) const { return State().CheckBuff(slot, buffs); }
+    // One draw, from 1 to 99.
     int Draw() { return State().Random.Next(1, 100); }
     bool Roll(const BuffInfo& buff) { return Draw() <= buff.Chance; }
+    int WaveCount() const { return static_cast<int>(_data->SkillWaves.size()); }
     // A wave that the definition lacks counts as one without power, targets and buffs.
     const SkillWave& WaveData(int index) const;
 
+    // Who makes an incident also adds it to a list: to `records`, or to the reactions of another.
     BattleIncident& NewIncident(const Slots& receivers) { return _event->NewIncident(_owner, receivers); }
+    // A new incident among the reactions of another.
+    BattleIncident& React(BattleIncident& to, const Slots& receivers) {
+        BattleIncident& incident = NewIncident(receivers);
+        to.Reactions.Add(incident);
+        return incident;
+    }
     void TriggerPassive(BattleIncident& incident) {
         _event->Add(incident, SkillId(), BattleIncidentType::TriggerPassive);
     }
@@ -124,7 +136,6 @@ protected:
 
 private:
     friend Wave;
-    void RunWaves(Incidents& records, bool isPassive, int attacker = -1);
 
     BattleEvent* _event = nullptr;
     const SkillData* _data = nullptr;
@@ -138,12 +149,6 @@ template <Hook... hooks>
 struct On : SkillBehaviour {
     On() : SkillBehaviour({hooks...}) {}
 };
-
-// A row of a table of skills.
-template <class T>
-SkillClass Named(std::string_view name, T skill = {}) {
-    return MakeNamed<SkillBehaviour>(name, std::move(skill));
-}
 
 // One wave at work on the receivers of an incident. The building blocks of skills are its functions. Rolls come first,
 // for each target in order; then what was rolled is applied, to all at once.
@@ -165,13 +170,16 @@ public:
     int DamageRoll(int target);
     // Whether the next target gets each of the wave's buffs. One draw for each.
     void BuffRoll();
-    // The same for one buff alone; the others aren't put.
+    // The same for one of the buffs alone; the others aren't put.
     void BuffRoll(size_t buff);
-    // Nothing for the next target, which stays a receiver and counts as hit for 0.
+    // Both, damage first.
+    void FullRoll(int target);
+    // Nothing for the next target. It stays a receiver, and counts as hit for 0 if others are hit.
     void ZeroEntry();
     // For all targets.
     void DamageRolls();
     void BuffRolls();
+    void FullRolls();
 
     void DamageApplication(bool canTriggerPassive = true);
     // `potency` replaces that of the buffs.
@@ -182,8 +190,9 @@ public:
     void HealDamage(const Numbers& amounts);
     void AddEnergy(int value);
     void ReduceEnergy(int value);
-    // Marks the damage of these targets as an extra.
+    // Marks the damage of these targets, or of all, as an extra.
     void ExtraRecord(const Flags& targets);
+    void ExtraRecord();
     void TriggerPassive() { _skill.TriggerPassive(Incident); }
 
 private:

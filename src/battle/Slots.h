@@ -60,6 +60,12 @@ public:
         for (bool value : values) Add(value);
     }
 
+    static Flags Same(int count, bool value) {
+        Flags flags;
+        while (flags._count < count) flags.Add(value);
+        return flags;
+    }
+
     void Add(bool value) {
         assert(_count < 32);
         _bits |= static_cast<uint32_t>(value) << _count++;

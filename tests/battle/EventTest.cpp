@@ -99,7 +99,7 @@ TEST(BattleEvent, ClearsBuffsAndCountsThem) {
              {0, "009"}, {0, "002"}, {0, "010"}, {0, "009"}, {0, "021"}, {1, "009"}})
         field.Put(slot, buff);
     BattleIncident& incident = field.Event().NewIncident(0, {0, 1});
-    field.Event().ClearBuff(incident, BuffType::Debuff);
+    field.Event().ClearBuff(incident, {BuffType::Debuff});
     Incidents records;
     records.Add(incident);
     EXPECT_EQ(Field::Tell(records), "0>0,1 009: RemoveBuff 2 1 010: RemoveBuff 1 0\n");
