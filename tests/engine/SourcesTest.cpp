@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <map>
 #include <regex>
 
 // g++ 12 miscompiles `co_await` in conditions, in `?:` and beside other expressions.
@@ -16,4 +17,37 @@ TEST(Sources, CoAwaitStandsAlone) {
             EXPECT_TRUE(isFine) << file.path().string() << ":" << number << ": " << line;
         }
     }
+}
+
+// Two classes of one name in one namespace are the same to the linker, which takes either and says nothing.
+TEST(Sources, EveryClassHasItsNameForItself) {
+    std::regex quiet(R"re(//.*|"(\\.|[^"\\])*"|'(\\.|[^'\\])+')re");
+    std::regex signs(R"(\bnamespace ([\w:]*) ?\{|\b(?:struct|class|enum class) (\w+)(?: final)?(?: :[^;{()]*)? \{|)"
+                     R"(\b(?:RECORD_KIND|RECORD_ROOT|RECORD_EMPTY|PLAYER_MESSAGE)\((\w+)|[{}])");
+    std::map<std::string, std::string> places;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(SOURCE_DIR "/src")) {
+        if (file.is_directory()) continue;
+        std::ifstream text(file.path());
+        std::string line, code;
+        for (bool isMacro = false; std::getline(text, line); isMacro = isMacro && line.ends_with('\\')) {
+            isMacro |= line.starts_with('#');
+            if (!isMacro) code += std::regex_replace(line, quiet, "") + '\n';
+        }
+        std::vector<std::string> scopes{""};  // with a blank where other files can't reach in
+        for (std::sregex_iterator at(code.begin(), code.end(), signs), end; at != end; ++at) {
+            const std::smatch& sign = *at;
+            std::string name = sign[2].str() + sign[3].str(), scope = scopes.back();
+            if (!name.empty() && scope.find(' ') == scope.npos) {
+                auto [known, isNew] = places.emplace(scope + name, file.path().string());
+                EXPECT_TRUE(isNew) << known->first << " is in " << known->second << " and in " << file.path();
+            }
+            if (sign.str() == "}")
+                scopes.pop_back();
+            else if (!sign[3].matched)
+                scopes.push_back(scope + (sign[1].length() ? sign[1].str() : name.empty() ? " " : name) + "::");
+            ASSERT_FALSE(scopes.empty()) << file.path();
+        }
+        EXPECT_EQ(scopes.size(), 1u) << file.path();
+    }
+    EXPECT_GT(places.size(), 1000u);
 }

@@ -132,10 +132,23 @@ struct BuffFrontData {
 
 namespace ZVK {
 
+enum class OnAllySkillAnimationType { None, Jump, Fade };
+ENUM_NAMES(OnAllySkillAnimationType, None, Jump, Fade)
+
+// The same for all skills.
+struct SkillSequenceSettingPreset {
+    float PostZoomToSkillStartDelay = 0.3f;  // in seconds
+    ZVK::OnAllySkillAnimationType OnAllySkillAnimationType = ZVK::OnAllySkillAnimationType::None;
+    RECORD(SkillSequenceSettingPreset, PostZoomToSkillStartDelay, OnAllySkillAnimationType)
+};
+
 struct AllSkillsPreset {
     std::string LocalizationProvider;  // a table of texts
     std::vector<std::shared_ptr<const Skill::SkillFrontData>> SkillList;
     RECORD(AllSkillsPreset, LocalizationProvider, SkillList)
+
+    // The list; active skills that nothing stages are told to the log.
+    const std::vector<std::shared_ptr<const Skill::SkillFrontData>>& GetAllSkillData() const;
 };
 
 struct AllBuffsPreset {

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/Dictionary.h"
+#include "engine/Record.h"
+
+// Where things are on the network. The addresses stand in content files, never in code.
+
+namespace ZVK {
+
+// The game server. Roots and paths join as they stand; an endpoint without a path gives the bare root.
+struct ServerUrlPreset {
+    std::string RootUrl, ServerStatusUrl;
+    Engine::Dictionary<std::string, std::string> APIList;  // paths by endpoint
+    RECORD(ServerUrlPreset, RootUrl, ServerStatusUrl, APIList)
+
+    std::string GetApiUrl(std::string_view endpoint) const { return APIList.ValueOr(endpoint, {}); }
+    std::string GetUrl(std::string_view endpoint) const { return RootUrl + GetApiUrl(endpoint); }
+    std::string GetServerStatusUrl(std::string_view endpoint) const { return ServerStatusUrl + GetApiUrl(endpoint); }
+};
+
+// Links to open outside of the game: "Discord", "PlayStore", "TermsOfService", "Survey", "Survey-Rating" and others.
+struct ExternalUrlPreset {
+    Engine::Dictionary<std::string, std::string> ExternalUrlList;
+    RECORD(ExternalUrlPreset, ExternalUrlList)
+
+    std::string GetUrl(std::string_view name) const { return ExternalUrlList.ValueOr(name, {}); }
+};
+
+}  // namespace ZVK
