@@ -6,10 +6,7 @@ namespace ZVK::Battle {
 
 namespace {
 
-template <class E>
-std::string_view NameOf(E value) {
-    return EnumInfoOf(value).NameOf(static_cast<int64_t>(value));
-}
+using Engine::NameOf;
 
 class Printer {
 public:

@@ -3,7 +3,9 @@
 #include "engine/Json.h"
 #include "engine/Log.h"
 
+#include <filesystem>
 #include <fstream>
+#include <set>
 #include <sstream>
 
 namespace Engine {
@@ -18,6 +20,16 @@ std::optional<std::string> Content::Read(std::string_view path) const {
         if (file) return std::move(text).str();
     }
     return std::nullopt;
+}
+
+std::vector<std::string> Content::List(std::string_view folder) const {
+    std::set<std::string> names;
+    for (const std::string& root : _folders) {
+        std::error_code none;
+        for (const auto& file : std::filesystem::directory_iterator(root + "/" + std::string(folder), none))
+            if (file.is_regular_file()) names.insert(std::string(folder) + "/" + file.path().filename().string());
+    }
+    return {names.begin(), names.end()};
 }
 
 std::shared_ptr<void> Content::LoadRecord(const RecordInfo& record, std::string_view path) {

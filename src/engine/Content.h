@@ -21,6 +21,8 @@ public:
 
     // Null when there is no such file. Paths that lead out of the folders are none.
     std::optional<std::string> Read(std::string_view path) const;
+    // The paths of all files right in a folder, by name.
+    std::vector<std::string> List(std::string_view folder) const;
 
     // A typed configuration asset, read once and shared. Null, with an error in the log, when it can't be had.
     template <class T>

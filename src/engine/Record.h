@@ -80,6 +80,12 @@ struct EnumInfo {
     std::optional<int64_t> NumberOf(std::string_view name) const;
 };
 
+// The name of an enumeration's value.
+template <class T>
+std::string_view NameOf(T value) {
+    return EnumInfoOf(value).NameOf(static_cast<int64_t>(value));
+}
+
 // How the reader and the writer handle a field, whatever its type.
 struct FieldType {
     FieldKind Kind;
