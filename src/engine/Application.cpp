@@ -19,6 +19,7 @@
 #include "engine/Theme.h"
 #include "engine/Time.h"
 #include "engine/Tweens.h"
+#include "engine/World.h"
 
 namespace Engine {
 
@@ -54,6 +55,7 @@ Application::Application(Setup setup) : _container(std::make_shared<Container>()
     _container->Bind<RoutineRunner>();
     _container->Bind<Tweens>();
     _container->Bind<Animations>();
+    _container->Bind<World>();
     _container->Bind<Screen>();
     _container->Bind<Pointer>();
     _container->Bind<Input>();

@@ -1,5 +1,7 @@
 #include "engine/Camera.h"
 
+#include "engine/World.h"
+
 #include <algorithm>
 
 namespace Engine {
@@ -16,7 +18,7 @@ void Camera::OnDisable() { std::erase(_screen->_cameras, this); }
 
 float Camera::PixelsPerUnit(float distance) const {
     float halfHeight = HalfHeight;
-    if (!IsOrthographic) halfHeight = std::max(distance, 0.01f) * std::tan(FieldOfView * 0.00872664626f);
+    if (!IsOrthographic) halfHeight = std::max(distance, Nearest) * std::tan(FieldOfView * 0.00872664626f);
     return _screen->Size().Y / 2 / halfHeight;
 }
 
@@ -26,6 +28,25 @@ Vector3 Camera::WorldToScreen(Vector3 place) const {
     Vector2 middle = _screen->Size() * 0.5f;
     return {middle.X + seen.X * scale, middle.Y - seen.Y * scale, seen.Z};
 }
+
+Affine Camera::ToScreen(const Matrix& thing) const {
+    Matrix seen = Object().ToWorld().Inverse() * thing;
+    float scale = PixelsPerUnit(seen.Origin.Z);
+    Vector2 middle = _screen->Size() * 0.5f;
+    return {seen.AxisX.X * scale,
+            seen.AxisY.X * scale,
+            -seen.AxisX.Y * scale,
+            -seen.AxisY.Y * scale,
+            middle.X + seen.Origin.X * scale,
+            middle.Y - seen.Origin.Y * scale};
+}
+
+SceneObject* Camera::HitAt(Vector2 place, uint32_t layers, float farthest) const {
+    Vector3 from = ScreenToWorld({place.X, place.Y, Nearest}), way = ScreenToWorld({place.X, place.Y, 1}) - from;
+    return _world->HitBy(from, way * (1 / way.Length()), layers & Layers, farthest);
+}
+
+std::shared_ptr<Texture> Camera::TakePicture(int width) const { return _screen->TakePicture(this, width); }
 
 Vector3 Camera::ScreenToWorld(Vector3 place) const {
     float scale = PixelsPerUnit(place.Z);

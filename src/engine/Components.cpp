@@ -3,7 +3,10 @@
 #include "engine/Animator.h"
 #include "engine/Camera.h"
 #include "engine/Graphic.h"
+#include "engine/ParticleSystem.h"
 #include "engine/Screen.h"
+#include "engine/TriggerBox.h"
+#include "engine/World.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ControlGroup.h"
 #include "engine/widgets/Dropdown.h"
@@ -25,11 +28,14 @@ namespace Engine {
 
 ComponentTable EngineComponents() {
     static constexpr const ComponentInfo& (*all[])() = {
-        &Animator::Info,     &AspectFitter::Info, &Button::Info,      &Camera::Info,       &Column::Info,
-        &ControlGroup::Info, &Dropdown::Info,     &FilledImage::Info, &FitToContent::Info, &Graphic::Info,
-        &Grid::Info,         &Image::Info,        &InputField::Info,  &LongList::Info,     &Mask::Info,
-        &ProgressBar::Info,  &Row::Info,          &SafeArea::Info,    &ScreenRoot::Info,   &ScrollView::Info,
-        &Slider::Info,       &Text::Info,         &TextLinks::Info,   &Toggle::Info,       &ToggleGroup::Info,
+        &Animator::Info,     &AspectFitter::Info, &Button::Info,         &Camera::Info,
+        &Column::Info,       &ControlGroup::Info, &Dropdown::Info,       &FilledImage::Info,
+        &FitToContent::Info, &Graphic::Info,      &Grid::Info,           &Image::Info,
+        &InputField::Info,   &LongList::Info,     &Mask::Info,           &ParticleSystem::Info,
+        &ProgressBar::Info,  &Row::Info,          &SafeArea::Info,       &ScreenRoot::Info,
+        &ScrollView::Info,   &Slider::Info,       &SpriteRenderer::Info, &Text::Info,
+        &TextLinks::Info,    &Toggle::Info,       &ToggleGroup::Info,    &TriggerBox::Info,
+        &WorldGraphic::Info,
     };
     return all;
 }

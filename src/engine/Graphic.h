@@ -5,14 +5,17 @@
 
 namespace Engine {
 
+class Camera;
+
 // The state in which a camera or a screen draws one object after the other.
 struct DrawPass {
     Canvas& Target;
     Affine ToPixels;    // from design pixels of the screen to pixels of the target
     float Opacity = 1;  // of everything around
     uint32_t Layers = ~0u;
-    Rect Visible{};       // what isn't masked, in pixels of the target
-    float Sharpness = 1;  // how many pixels a design pixel has, whatever grows or shrinks for a moment
+    Rect Visible{};                  // what isn't masked, in pixels of the target
+    float Sharpness = 1;             // how many pixels a design pixel has, whatever grows or shrinks for a moment
+    const Camera* Seeing = nullptr;  // while the world is drawn
 
     // Whether anything of an area can be seen, so that what is scrolled away costs nothing.
     bool Sees(const Affine& place, const Rect& area) const { return place.Bounds(area).Overlaps(Visible); }
@@ -34,7 +37,8 @@ public:
     virtual bool LetsThrough(Vector2) const { return true; }
 
 protected:
-    Affine PlaceIn(const DrawPass& pass) const { return pass.ToPixels * Object().ToScreen(); }
+    // From the widget's design pixels, or the units of a thing in the world, to the target's pixels.
+    Affine PlaceIn(const DrawPass& pass) const;
     Color TintIn(const DrawPass& pass) const { return Tint.WithAlpha(Tint.A * pass.Opacity); }
 };
 

@@ -1,6 +1,7 @@
 #include "engine/Screen.h"
 
 #include "engine/Camera.h"
+#include "engine/World.h"
 #include "engine/widgets/Arranger.h"
 
 #include <algorithm>
@@ -47,13 +48,36 @@ void Screen::Arrange() {
 void Screen::Draw() {
     if (!_canvas) return;
     Arrange();
-    for (const Camera* camera : _cameras) DrawRoots(camera, camera->Layers);
-    DrawRoots(nullptr, ~0u);
+    DrawOn(*_canvas, _toPixels, nullptr);
 }
 
-void Screen::DrawRoots(const Camera* camera, uint32_t layers) {
-    Vector2 size = _canvas->Size();
-    DrawPass pass{*_canvas, _toPixels, 1, layers, {0, 0, size.X, size.Y}, PixelsPerUnit()};
+std::shared_ptr<Texture> Screen::TakePicture(const Camera* only, int width) {
+    float scale = width > 0 ? static_cast<float>(width) / _size.X : PixelsPerUnit();
+    auto pixels = [scale](float length) { return static_cast<int>(std::lround(length * scale)); };
+    std::shared_ptr<Texture> picture = _graphics->MakeTarget(pixels(_size.X), pixels(_size.Y));
+    if (!picture) return nullptr;
+    std::shared_ptr<Canvas> canvas = _graphics->CanvasOf(picture);
+    canvas->Clear({0, 0, 0, 1});
+    DrawOn(*canvas, Affine::Scale({scale, scale}), only);
+    return picture;
+}
+
+void Screen::DrawOn(Canvas& canvas, const Affine& toPixels, const Camera* only) {
+    Vector2 size = canvas.Size();
+    DrawPass pass{canvas, toPixels, 1, ~0u, {0, 0, size.X, size.Y}, PixelsPerUnit()};
+    if (only) return DrawCamera(*only, pass);
+    for (const Camera* camera : _cameras) DrawCamera(*camera, pass);
+    DrawRoots(nullptr, pass);
+}
+
+void Screen::DrawCamera(const Camera& camera, DrawPass& pass) {
+    pass.Layers = camera.Layers;
+    _world->Draw(camera, pass);
+    DrawRoots(&camera, pass);
+    pass.Layers = ~0u;
+}
+
+void Screen::DrawRoots(const Camera* camera, DrawPass& pass) {
     for (const ScreenRoot* root : _roots)
         if (IsDrawnBy(*root, camera)) DrawWidgets(root->Object(), pass);
 }
@@ -84,10 +108,12 @@ SceneObject* Screen::HitAt(Vector2 place) const {
     for (size_t i = _roots.size(); i-- > 0;)
         if (!_roots[i]->DrawnBy)
             if (SceneObject* hit = Hit(_roots[i]->Object(), place, ~0u)) return hit;
-    for (size_t c = _cameras.size(); c-- > 0;)
+    for (size_t c = _cameras.size(); c-- > 0;) {
         for (size_t i = _roots.size(); i-- > 0;)
             if (_roots[i]->DrawnBy == _cameras[c])
                 if (SceneObject* hit = Hit(_roots[i]->Object(), place, _cameras[c]->Layers)) return hit;
+        if (SceneObject* hit = _cameras[c]->HitAt(place)) return hit;
+    }
     return nullptr;
 }
 

@@ -9,6 +9,7 @@ namespace Engine {
 class Arranger;
 class Camera;
 class Screen;
+class World;
 
 // The root of a tree of widgets. It is always 720 design pixels wide and at least 1280 high; a screen that is wider
 // than that shows empty sides, or what the widgets there stretch to.
@@ -44,7 +45,10 @@ public:
     // Lets rows, grids and fitters put everything where it belongs. `Draw` does it too.
     void Arrange();
     void Draw();
-    // The topmost widget at a place in design pixels that catches pointers, or null.
+    // What it shows now, or one camera of it, also a disabled one. As sharp as the screen unless told otherwise.
+    std::shared_ptr<Texture> TakePicture(const Camera* only = nullptr, int width = 0);
+    // The topmost widget at a place in design pixels that catches pointers, or a thing in the world that has a
+    // `TriggerBox`, or null.
     SceneObject* HitAt(Vector2 place) const;
 
 private:
@@ -54,10 +58,14 @@ private:
 
     void Fit(const ScreenRoot& root) const;
     bool IsDrawnBy(const ScreenRoot& root, const Camera* camera) const;
-    void DrawRoots(const Camera* camera, uint32_t layers);
+    void DrawOn(Canvas& canvas, const Affine& toPixels, const Camera* only);
+    void DrawCamera(const Camera& camera, DrawPass& pass);
+    void DrawRoots(const Camera* camera, DrawPass& pass);
     void DrawWidgets(const SceneObject& object, DrawPass& pass);
     SceneObject* Hit(SceneObject& object, Vector2 place, uint32_t layers) const;
 
+    Inject<Graphics> _graphics;
+    Inject<World> _world;
     Canvas* _canvas = nullptr;
     Vector2 _size = Design;
     Rect _safeArea{0, 0, Design.X, Design.Y};

@@ -2,10 +2,10 @@
 
 #include "engine/Graphic.h"
 #include "engine/Log.h"
+#include "engine/Random.h"
 #include "engine/Time.h"
 
 #include <algorithm>
-#include <random>
 
 namespace Engine {
 
@@ -280,7 +280,6 @@ Tween Tweens::Shake(SceneObject& object, const ShakeStyle& style) {
     struct Shaker {
         SceneObject& Object;
         ShakeStyle Style;
-        std::minstd_rand Random;
         int Swing = 0;  // the one that goes on, counted from 1
         float Angle = 0;
         Vector3 From, To, Now;
@@ -300,14 +299,13 @@ Tween Tweens::Shake(SceneObject& object, const ShakeStyle& style) {
         }
         Vector3 Next(float share) {
             float bend = Swing == 1 ? 180 : Style.Randomness;
-            Angle += 180 + std::uniform_real_distribution<float>(-bend, bend)(Random);
+            Angle += 180 + RandomBetween(-bend, bend);
             float strength = Style.FadesOut ? 1 - share : 1, angle = Angle * 0.017453292f;
             Vector3 way = Style.Strength * strength;
             return {way.X * std::cos(angle), way.Y * std::sin(angle), way.Z * std::cos(angle)};
         }
     };
-    static std::minstd_rand::result_type count = 0;
-    Tween tween = Start(object, nullptr, Shaker{object, style, std::minstd_rand(++count)}, {1}, style.Seconds);
+    Tween tween = Start(object, nullptr, Shaker{object, style}, {1}, style.Seconds);
     tween._state->IsShake = true;
     return tween.With(Ease::Linear);
 }

@@ -1,0 +1,60 @@
+#include "engine/World.h"
+
+#include "engine/Camera.h"
+#include "engine/TriggerBox.h"
+
+#include <algorithm>
+#include <tuple>
+
+namespace Engine {
+
+DEFINE_COMPONENT(WorldGraphic, FIELDS(SortingOrder, PixelsPerUnit), EVENTS())
+DEFINE_COMPONENT(SpriteRenderer, FIELDS(), EVENTS())
+
+void WorldGraphic::OnEnable() {
+    if (!Object().IsWidget()) _world->_graphics.push_back(this);
+}
+void WorldGraphic::OnDisable() { std::erase(_world->_graphics, this); }
+
+void SpriteRenderer::Draw(DrawPass& pass) {
+    const Picture* picture = Instead ? Instead.get() : Shown.get();
+    if (!picture || Object().IsWidget()) return;
+    float scale = 1 / PixelsPerUnit;
+    Affine place = PlaceIn(pass) * Affine::Scale({scale, -scale}) * Affine::Move(-(picture->Size * picture->Pivot));
+    if (pass.Sees(place, picture->Around(picture->Size))) DrawPicture(pass, picture, place, picture->Size);
+}
+
+void World::Draw(const Camera& camera, DrawPass& pass) {
+    Matrix toCamera = camera.Object().ToWorld().Inverse();
+    _seen.clear();
+    for (size_t i = 0; i < _graphics.size(); ++i) {
+        const SceneObject& object = _graphics[i]->Object();
+        float distance = (toCamera * object.ToWorld().Origin).Z;
+        if (camera.Layers >> object.Layer & 1 && camera.Sees(distance)) _seen.push_back({_graphics[i], i, distance});
+    }
+    std::sort(_seen.begin(), _seen.end(), [](const Seen& a, const Seen& b) {
+        return std::tuple(a.Shown->SortingOrder, -a.Distance, a.Place) <
+               std::tuple(b.Shown->SortingOrder, -b.Distance, b.Place);
+    });
+    pass.Seeing = &camera;
+    for (const Seen& seen : _seen) {
+        pass.Opacity = 1;
+        for (const SceneObject* at = &seen.Shown->Object(); at; at = at->Parent()) pass.Opacity *= at->Opacity;
+        if (pass.Opacity > 0) seen.Shown->Draw(pass);
+    }
+    pass.Seeing = nullptr;
+    pass.Opacity = 1;
+}
+
+SceneObject* World::HitBy(Vector3 from, Vector3 way, uint32_t layers, float farthest) const {
+    SceneObject* nearest = nullptr;
+    for (const TriggerBox* box : _boxes) {
+        float distance = layers >> box->Object().Layer & 1 ? box->HitBy(from, way) : -1;
+        if (distance < 0 || distance > farthest) continue;
+        farthest = distance;
+        nearest = &box->Object();
+    }
+    return nearest;
+}
+
+}  // namespace Engine

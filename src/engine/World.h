@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/widgets/Image.h"
+
+#include <vector>
+
+namespace Engine {
+
+class Camera;
+class TriggerBox;
+class World;
+
+// A graphic that stands in the world, where cameras draw it back to front: by `SortingOrder`, then by distance.
+class WorldGraphic : public Image {
+    COMPONENT(WorldGraphic, Image)
+public:
+    int SortingOrder = 0;
+    float PixelsPerUnit = 100;  // how many design pixels of the picture are as long as a unit of the world
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    Inject<World> _world;
+};
+
+// The figure of a hero, a door, a background: a picture with its pivot at the object's place. A negative scale mirrors
+// it.
+class SpriteRenderer : public WorldGraphic {
+    COMPONENT(SpriteRenderer, WorldGraphic)
+public:
+    void Draw(DrawPass& pass) override;
+};
+
+// Everything that isn't a widget, for the cameras to look at.
+class World : public Service {
+public:
+    void Draw(const Camera& camera, DrawPass& pass);
+    // The nearest thing with a `TriggerBox` along a ray whose `way` is as long as a unit, or null.
+    SceneObject* HitBy(Vector3 from, Vector3 way, uint32_t layers, float farthest) const;
+
+private:
+    friend class TriggerBox;
+    friend class WorldGraphic;
+    struct Seen {
+        WorldGraphic* Shown;
+        size_t Place;  // in `_graphics`: of two at the same distance, the one that woke later is in front
+        float Distance;
+    };
+    std::vector<WorldGraphic*> _graphics;
+    std::vector<Seen> _seen;
+    std::vector<TriggerBox*> _boxes;
+};
+
+}  // namespace Engine
