@@ -43,13 +43,23 @@ void Dropdown::OnTap(const PointerEvent&) {
 
 // While it is open, the list hangs from the screen itself, so that nothing covers or masks it.
 void Dropdown::Open() {
-    if (auto root = Object().GetAbove<ScreenRoot>()) _list->SetParent(root->Object());
+    auto root = Object().GetAbove<ScreenRoot>();
+    if (!root) return;
     _list->SetActive(true);
+    _screen->Arrange();  // only now it is as long as its options
+    _restingRect = _list->GetRect();
+    _restingPosition = _list->Position();
+    Rect area = _list->ScreenArea();
+    _list->SetParent(root->Object());
+    _list->SetRect({{0, 0}, {0, 0}, {0, 0}, area.Size()});
+    _list->SetPosition({area.X, std::max(0.f, std::min(area.Y, _screen->Size().Y - area.Height))});
 }
 
 void Dropdown::Close() {
     _list->SetActive(false);
     _list->SetParent(Object());
+    _list->SetRect(_restingRect);
+    _list->SetPosition(_restingPosition);
 }
 
 void Dropdown::Update() {

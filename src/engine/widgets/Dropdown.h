@@ -40,6 +40,9 @@ private:
 
     Inject<Layouts> _layouts;
     Inject<Pointer> _pointer;
+    Inject<Screen> _screen;
+    RectPose _restingRect;  // of the closed list
+    Vector3 _restingPosition;
 };
 
 }  // namespace Engine
