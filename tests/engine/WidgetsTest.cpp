@@ -297,6 +297,10 @@ TEST_F(ArrangeTest, AColumnStacksItsActiveChildrenInTheirOrder) {
     column.Padding = {20, 5, 0, 0};
     column.Rebuild();
     EXPECT_EQ(Places(), "20,5 20,65 20,105 ");
+    // What an animation moves is left to it.
+    MoveCorner(*Box.Children()[0], {0, 0});
+    column.Rebuild();
+    EXPECT_EQ(Places(), "0,0 20,65 20,105 ");
     Box.Children()[1]->SetActive(false);
     Box.Children()[2]->SetSiblingIndex(0);
     column.Align = {1, 1};

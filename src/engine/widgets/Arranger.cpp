@@ -30,6 +30,14 @@ bool MoveCorner(SceneObject& widget, Vector2 corner) {
     return true;
 }
 
+bool Spot::Put(SceneObject& widget, Vector2 corner) {
+    Vector2 position = corner - RestOf(widget);
+    if (_widget == &widget && _position == position) return false;
+    _widget = &widget;
+    _position = position;
+    return MoveCorner(widget, corner);
+}
+
 bool Resize(SceneObject& widget, Vector2 size) {
     Vector2 difference = widget.Size() - size;
     if (std::abs(difference.X) < 0.01f && std::abs(difference.Y) < 0.01f) return false;  // what rounding leaves

@@ -32,8 +32,18 @@ struct IMeasured {
 
 // Where a widget's upper left corner stands in its parent, whatever its anchors, and before it is scaled or turned.
 Vector2 CornerOf(const SceneObject& widget);
-// Both say whether that changed anything.
+// Say whether that changed anything.
 bool MoveCorner(SceneObject& widget, Vector2 corner);
 bool Resize(SceneObject& widget, Vector2 size);
+
+// Keeps a widget where a rule wants it, but leaves alone what moves it from there: an animation, a tween.
+class Spot {
+public:
+    bool Put(SceneObject& widget, Vector2 corner);
+
+private:
+    Ref<SceneObject> _widget;
+    Vector2 _position;
+};
 
 }  // namespace Engine

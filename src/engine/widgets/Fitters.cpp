@@ -37,7 +37,7 @@ bool AspectFitter::Arrange() {
 bool SafeArea::Arrange() {
     Rect area = _screen->SafeArea();
     bool hasMoved = Resize(Object(), area.Size());
-    return MoveCorner(Object(), {area.X, area.Y}) || hasMoved;
+    return _spot.Put(Object(), {area.X, area.Y}) || hasMoved;
 }
 
 }  // namespace Engine

@@ -44,6 +44,9 @@ class SafeArea : public Arranger {
     COMPONENT(SafeArea, Arranger)
 public:
     bool Arrange() override;
+
+private:
+    Spot _spot;
 };
 
 }  // namespace Engine

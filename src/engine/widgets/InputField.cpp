@@ -42,7 +42,7 @@ void InputField::Edited(size_t at) {
     _at = at;
     _movedAt = _time->UnscaledNow;
     Show();
-    Changed(_value);
+    Changed(std::string(_value));  // a listener may set another
 }
 
 void InputField::OnTyped(std::string_view text) {
@@ -79,7 +79,7 @@ void InputField::OnKey(Key key) {
         case Key::Enter:
             if (_isLong) return OnTyped("\n");
             Unfocus();
-            return Submitted(_value);
+            return Submitted(std::string(_value));
         case Key::Back: return;
     }
 }

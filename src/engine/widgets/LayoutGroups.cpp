@@ -50,6 +50,7 @@ bool Line::Arrange() {
     Vector2 corner = Before(Padding);
     corner.*along += free.*along * Align.*along;
     bool hasMoved = false;
+    size_t index = 0;
     for (const auto& child : Object().Children()) {
         if (!IsInLine(*child, along)) continue;
         Vector2 size = child->Size(), place = corner;
@@ -57,7 +58,7 @@ bool Line::Arrange() {
             place.*across = CornerOf(*child).*across;
         else
             place.*across += (inner.*across - size.*across) * Align.*across;
-        hasMoved |= MoveCorner(*child, place);
+        hasMoved |= SpotAt(index++).Put(*child, place);
         corner.*along += size.*along + Spacing;
     }
     return hasMoved;
@@ -96,8 +97,7 @@ bool Grid::Arrange() {
         if (!IsInGrid(*child)) continue;
         Vector2 cell{static_cast<float>(index % columns), static_cast<float>(index / columns)};
         hasMoved |= Resize(*child, Cell);
-        hasMoved |= MoveCorner(*child, first + cell * (Cell + Spacing));
-        ++index;
+        hasMoved |= SpotAt(static_cast<size_t>(index++)).Put(*child, first + cell * (Cell + Spacing));
     }
     return hasMoved;
 }

@@ -2,6 +2,8 @@
 
 #include "engine/widgets/Arranger.h"
 
+#include <vector>
+
 namespace Engine {
 
 struct Margins {
@@ -16,6 +18,16 @@ class LayoutGroup : public Arranger, public IMeasured {
 public:
     Margins Padding;
     Vector2 Align;  // where the children stand when there is room left: 0;0 at the upper left, 1;1 at the lower right
+
+protected:
+    // The spot of the child that is placed as the `index`th.
+    Spot& SpotAt(size_t index) {
+        if (index >= _spots.size()) _spots.resize(index + 1);
+        return _spots[index];
+    }
+
+private:
+    std::vector<Spot> _spots;
 };
 
 // Base of rows and columns. Children keep their size; one that stretches across the line (in a column: "wide") stays as
