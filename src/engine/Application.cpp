@@ -5,6 +5,7 @@
 #include "engine/Components.h"
 #include "engine/Content.h"
 #include "engine/Device.h"
+#include "engine/Display.h"
 #include "engine/Http.h"
 #include "engine/Input.h"
 #include "engine/Json.h"
@@ -57,6 +58,7 @@ Application::Application(Setup setup) : _container(std::make_shared<Container>()
     _container->Bind<Animations>();
     _container->Bind<World>();
     _container->Bind<Screen>();
+    _container->Bind<Display>();
     _container->Bind<Pointer>();
     _container->Bind<Input>();
     _container->Bind<Lifecycle>();

@@ -35,55 +35,65 @@ void Pictures::AddIndex(std::string_view file) {
     JsonReading how{.Warn = [file](std::string_view problem) { Log::Error("{}: {}", file, problem); },
                     .IsContent = true};
     if (auto index = ReadJson<Dictionary<std::string, PictureEntry>>(*text, how))
-        for (auto& [id, entry] : *index) _entries[id] = std::move(entry);
+        for (auto& [id, entry] : *index) _known[id] = {std::move(entry), {}, {}};
     else
         Log::Error("{} isn't JSON", file);
 }
 
-bool Pictures::Has(std::string_view id) { return _entries.Contains(id); }
-
 std::vector<std::string> Pictures::Ids() const {
     std::vector<std::string> ids;
-    for (auto& [id, entry] : _entries) ids.push_back(id);
+    for (auto& [id, known] : _known) ids.push_back(id);
     return ids;
 }
 
+void Pictures::SetSharpness(float sharpness) {
+    if (sharpness == _sharpness) return;
+    _sharpness = sharpness;
+    for (auto& [id, known] : _known)
+        if (known.Kept) Load(known.Entry, *known.Kept);
+}
+
 Sprite Pictures::Get(std::string_view id) {
-    auto& known = _loaded[std::string(id)];
-    if (Sprite loaded = known.lock()) return loaded;
-    const PictureEntry* entry = _entries.Find(id);
-    std::shared_ptr<Texture> texture = entry ? Load(*entry) : nullptr;
-    if (!texture) {
-        Log::Warning("There is no picture {}", id);
+    Known* known = _known.Find(id);
+    if (known)
+        if (Sprite loaded = known->Loaded.lock()) return loaded;
+    auto picture = std::make_shared<Picture>();
+    if (!known || !Load(known->Entry, *picture)) {
+        if (_missing.emplace(id).second) Log::Warning("There is no picture {}", id);
         return nullptr;
     }
-    auto picture = std::make_shared<Picture>();
-    picture->Pixels = texture;
-    Vector2 pixels{static_cast<float>(texture->Width), static_cast<float>(texture->Height)};
-    picture->Source = {0, 0, pixels.X, pixels.Y};
-    if (entry->Source.size() == 4)
-        picture->Source = {entry->Source[0], entry->Source[1], entry->Source[2], entry->Source[3]};
-    picture->Size = picture->Source.Size();
-    if (entry->Size.size() == 2) picture->Size = {entry->Size[0], entry->Size[1]};
-    if (entry->Pivot.size() == 2) picture->Pivot = {entry->Pivot[0], entry->Pivot[1]};
-    picture->Slice = BorderOf(entry->Slice);
-    picture->Overhang = BorderOf(entry->Overhang);
-    known = picture;
+    known->Loaded = picture;
+    if (known->IsDrawing()) known->Kept = picture;
     return picture;
 }
 
-std::shared_ptr<Texture> Pictures::Load(const PictureEntry& entry) {
-    auto& known = _files[entry.File + '\n' + entry.Tones];
-    if (auto loaded = known.lock()) return loaded;
-    auto bytes = _content->Read(entry.File);
-    if (!bytes) return nullptr;
-    if (!entry.Tones.empty()) bytes = Fill(*bytes, entry.Tones, *_theme);
+bool Pictures::Load(const PictureEntry& entry, Picture& picture) {
+    auto texture = LoadTexture(entry);
+    if (!texture) return false;
+    picture.Source = {0, 0, static_cast<float>(texture->Width), static_cast<float>(texture->Height)};
+    picture.Pixels = std::move(texture);
+    if (entry.Source.size() == 4) picture.Source = {entry.Source[0], entry.Source[1], entry.Source[2], entry.Source[3]};
+    picture.Size = picture.Source.Size();
+    if (entry.Size.size() == 2) picture.Size = {entry.Size[0], entry.Size[1]};
+    if (entry.Pivot.size() == 2) picture.Pivot = {entry.Pivot[0], entry.Pivot[1]};
+    picture.Slice = BorderOf(entry.Slice);
+    picture.Overhang = BorderOf(entry.Overhang);
+    return true;
+}
+
+std::shared_ptr<Texture> Pictures::LoadTexture(const PictureEntry& entry) {
     Vector2 size;  // only drawings are made to measure
     if (entry.Size.size() == 2) {
         Picture::Border over = BorderOf(entry.Overhang);
         size = {std::ceil((entry.Size[0] + over.Left + over.Right) * _sharpness),
                 std::ceil((entry.Size[1] + over.Top + over.Bottom) * _sharpness)};
     }
+    bool isDrawing = entry.File.ends_with(".svg");
+    auto& known = _textures[isDrawing ? Format("{} {} {}x{}", entry.File, entry.Tones, size.X, size.Y) : entry.File];
+    if (auto loaded = known.lock()) return loaded;
+    auto bytes = _content->Read(entry.File);
+    if (!bytes) return nullptr;
+    if (!entry.Tones.empty()) bytes = Fill(*bytes, entry.Tones, *_theme);
     auto texture = _graphics->LoadTexture(*bytes, size);
     known = texture;
     return texture;

@@ -4,6 +4,7 @@
 #include "engine/Container.h"
 
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -36,29 +37,38 @@ struct PictureEntry {
     RECORD(PictureEntry, File, Tones, Size, Slice, Overhang, Pivot, Source)
 };
 
-// Finds pictures by id and loads them when they are first wanted. Pictures of one file share its texture; it goes when
-// nobody shows it any more.
+// Finds pictures by id and loads them when they are first wanted. Pictures of one file share its texture. Drawings are
+// small and stay; everything else goes when nobody shows it any more.
 class Pictures : public Service {
 public:
     // Null, with a warning the first time, when there is no such picture.
     Sprite Get(std::string_view id);
-    bool Has(std::string_view id);
+    bool Has(std::string_view id) const { return _known.Contains(id); }
     std::vector<std::string> Ids() const;
     // Adds the pictures of an index file, such as "pictures.json".
     void AddIndex(std::string_view file);
-    // How many pixels a design pixel has on this screen; drawings are made as sharp as that.
-    void SetSharpness(float sharpness) { _sharpness = sharpness; }
+    // How many pixels a design pixel has on this screen. Drawings are made as sharp as that, those on the screen anew.
+    void SetSharpness(float sharpness);
 
 private:
-    std::shared_ptr<Texture> Load(const PictureEntry& entry);
+    struct Known {
+        PictureEntry Entry;
+        std::weak_ptr<Picture> Loaded;
+        std::shared_ptr<Picture> Kept;
+
+        bool IsDrawing() const { return Entry.File.ends_with(".svg"); }
+    };
+
+    bool Load(const PictureEntry& entry, Picture& picture);
+    std::shared_ptr<Texture> LoadTexture(const PictureEntry& entry);
 
     Inject<Content> _content;
     Inject<Graphics> _graphics;
     Inject<Theme> _theme;
     float _sharpness = 1;
-    Dictionary<std::string, PictureEntry> _entries;
-    std::unordered_map<std::string, std::weak_ptr<const Picture>> _loaded;
-    std::unordered_map<std::string, std::weak_ptr<Texture>> _files;
+    Dictionary<std::string, Known> _known;
+    std::set<std::string, std::less<>> _missing;  // told already
+    std::unordered_map<std::string, std::weak_ptr<Texture>> _textures;
 };
 
 }  // namespace Engine

@@ -32,6 +32,7 @@ void SdlGraphics::Begin() {
 SdlGraphics::~SdlGraphics() {
     _unseen.reset();
     _screen.reset();
+    _stretched.reset();
     _renderer.reset();
     if (_surface) SDL_FreeSurface(_surface);
 }
@@ -87,13 +88,25 @@ Canvas& SdlGraphics::Screen() {
     return *_screen;
 }
 
+void SdlGraphics::SetResolution(Vector2 pixels) {
+    _stretched = pixels.X > 0 ? MakeTarget(static_cast<int>(pixels.X), static_cast<int>(pixels.Y)) : nullptr;
+    _screen = std::make_shared<SdlCanvas>(_renderer, _stretched);
+}
+
+void SdlGraphics::SetWaitsForScreen(bool waits) { SDL_RenderSetVSync(_renderer.get(), waits); }
+
 void SdlGraphics::Present() {
-    if (!_unseen) SDL_RenderPresent(_renderer.get());
+    if (_unseen) return;
+    if (_stretched) {
+        SDL_SetRenderTarget(_renderer.get(), nullptr);
+        SDL_RenderCopy(_renderer.get(), static_cast<SdlTexture&>(*_stretched).Whole(), nullptr, nullptr);
+    }
+    SDL_RenderPresent(_renderer.get());
 }
 
 std::string SdlGraphics::Capture() {
     if (_unseen) _unseen->PaintOn(*_screen);
-    SDL_SetRenderTarget(_renderer.get(), nullptr);
+    SDL_SetRenderTarget(_renderer.get(), _stretched ? static_cast<SdlTexture&>(*_stretched).Whole() : nullptr);
     Vector2 size = _screen->Size();
     int width = static_cast<int>(size.X), height = static_cast<int>(size.Y);
     SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, width, height, 24, SDL_PIXELFORMAT_RGB24);

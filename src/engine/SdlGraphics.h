@@ -30,16 +30,21 @@ public:
     TextBlock SetText(std::string_view text, const TextStyle& style, float width, TextAlign align, bool tags,
                       float scale) override;
     Vector2 MeasureText(std::string_view text, const TextStyle& style, float width, bool tags) override;
-    Canvas& Screen() override;
+    Canvas& Screen() override;  // another one after `SetResolution`
     void Present() override;
     std::string Capture() override;
     std::shared_ptr<Texture> CopyScreen() override;
+
+    // For windows: draws this many pixels and stretches them; zero draws as many as there are.
+    void SetResolution(Vector2 pixels);
+    void SetWaitsForScreen(bool waits);
 
 private:
     void Begin();
 
     SDL_Surface* _surface = nullptr;  // what an off-screen renderer draws into
     std::shared_ptr<SDL_Renderer> _renderer;
+    std::shared_ptr<Texture> _stretched;  // what `_screen` draws on, if not on the window itself
     std::shared_ptr<SdlCanvas> _screen;
     std::unique_ptr<DrawList> _unseen;  // what was drawn off-screen since the last capture
     std::unique_ptr<TextSetter> _text;

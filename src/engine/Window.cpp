@@ -1,6 +1,8 @@
 #include "engine/Window.h"
 
 #include "engine/Application.h"
+#include "engine/Device.h"
+#include "engine/Display.h"
 #include "engine/Input.h"
 #include "engine/Pictures.h"
 #include "engine/Pointer.h"
@@ -10,9 +12,11 @@
 
 #include <SDL.h>
 #include <algorithm>
+#include <chrono>
 #include <cstdlib>
 #include <optional>
 #include <stdexcept>
+#include <thread>
 
 namespace Engine {
 
@@ -52,33 +56,64 @@ Window::Window(const std::string& title) {
     _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 9 / 16, height,
                                SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!_window) throw std::runtime_error(std::string("No window: ") + SDL_GetError());
+    SDL_SetWindowMinimumSize(_window, 270, 480);
+    _graphics = std::make_shared<SdlGraphics>(_window);
 }
 
 Window::~Window() {
+    _graphics.reset();
     SDL_DestroyWindow(_window);
     SDL_Quit();
 }
 
-std::shared_ptr<Graphics> Window::MakeGraphics() { return std::make_shared<SdlGraphics>(_window); }
-
 void Window::Run(Application& application) {
+    using Clock = std::chrono::steady_clock;
     auto& lifecycle = application.Get<Lifecycle>();
-    uint64_t before = SDL_GetPerformanceCounter();
-    while (!lifecycle.IsQuitting()) {
+    auto& display = application.Get<Display>();
+    auto before = Clock::now();
+    while (true) {
         Handle(application);
-        uint64_t now = SDL_GetPerformanceCounter();
-        // A frame that hung, in the debugger or on a sleeping device, counts as a short one.
-        double seconds = static_cast<double>(now - before) / static_cast<double>(SDL_GetPerformanceFrequency());
+        if (lifecycle.IsQuitting()) break;
+        if (_isMinimized) {
+            SDL_WaitEvent(nullptr);
+            continue;
+        }
+        FollowDisplay(application);
+        std::chrono::duration<double> frame(1.0 / std::max(display.FrameRate, 1));
+        // The screen keeps the time itself where it is as fast as that, so wake up early enough for it.
+        std::this_thread::sleep_until(before + frame * (display.WaitsForScreen ? 0.75 : 1));
+        auto now = Clock::now();
+        std::chrono::duration<double> passed = now - before;
         before = now;
-        application.Frame(std::min(seconds, 0.25));
+        // A frame that hung, in the debugger or on a sleeping device, counts as a short one.
+        application.Frame(std::min(passed.count(), 0.25));
     }
     lifecycle.Quitting();
+}
+
+void Window::FollowDisplay(Application& application) {
+    auto& display = application.Get<Display>();
+    if (display.WaitsForScreen != _waitsForScreen)
+        _graphics->SetWaitsForScreen(_waitsForScreen = display.WaitsForScreen);
+    if (display.Resolution != _resolution) {
+        _graphics->SetResolution(_resolution = display.Resolution);
+        Fit(application);
+    }
+    // Opens the keyboard of a phone.
+    bool isTyping = application.Get<Input>().TypingInto.get() != nullptr;
+    if (isTyping != (SDL_IsTextInputActive() == SDL_TRUE)) isTyping ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
+void Window::Fit(Application& application) {
+    auto& screen = application.Get<Screen>();
+    screen.SetCanvas(_graphics->Screen());
+    application.Get<Pictures>().SetSharpness(screen.PixelsPerUnit());
 }
 
 Vector2 Window::ToDesign(Application& application, int x, int y) const {
     int width = 1, height = 1;
     SDL_GetWindowSize(_window, &width, &height);
-    Vector2 pixels = application.Get<Graphics>().Screen().Size();
+    Vector2 pixels = _graphics->Screen().Size();
     Vector2 place{static_cast<float>(x) * pixels.X / static_cast<float>(width),
                   static_cast<float>(y) * pixels.Y / static_cast<float>(height)};
     return application.Get<Screen>().ToDesign(place);
@@ -105,23 +140,20 @@ void Window::Handle(Application& application) {
             case SDL_KEYDOWN:
                 if (auto key = KeyOf(event.key.keysym.sym); key && (*key != Key::Back || !event.key.repeat))
                     input.Press(*key);
+                if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & KMOD_CTRL)
+                    input.TextTyped(application.Get<Device>().Paste());
                 break;
             case SDL_TEXTINPUT: input.TextTyped(event.text.text); break;
             case SDL_WINDOWEVENT:
                 switch (event.window.event) {
-                    case SDL_WINDOWEVENT_SIZE_CHANGED: {
-                        auto& screen = application.Get<Screen>();
-                        screen.SetCanvas(application.Get<Graphics>().Screen());
-                        application.Get<Pictures>().SetSharpness(screen.PixelsPerUnit());
-                        break;
-                    }
-                    case SDL_WINDOWEVENT_MINIMIZED:
-                        lifecycle.Paused(true);
-                        application.Get<Settings>().Flush();  // the system may end us without a word
-                        break;
-                    case SDL_WINDOWEVENT_RESTORED: lifecycle.Paused(false); break;
+                    case SDL_WINDOWEVENT_SIZE_CHANGED: Fit(application); break;
                     case SDL_WINDOWEVENT_FOCUS_GAINED: lifecycle.Focused(true); break;
                     case SDL_WINDOWEVENT_FOCUS_LOST: lifecycle.Focused(false); break;
+                }
+                if (bool isMinimized = SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED;
+                    isMinimized != _isMinimized) {
+                    lifecycle.Paused(_isMinimized = isMinimized);
+                    if (isMinimized) application.Get<Settings>().Flush();  // the system may end us without a word
                 }
                 break;
             case SDL_APP_LOWMEMORY: lifecycle.LowMemory(); break;

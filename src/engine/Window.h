@@ -10,7 +10,7 @@ struct SDL_Window;
 namespace Engine {
 
 class Application;
-class Graphics;
+class SdlGraphics;
 
 // The window on a desktop: portrait, as high as the screen allows. Its events reach the application's services.
 class Window {
@@ -21,15 +21,20 @@ public:
 
     // Whether there is a screen to open a window on.
     static bool HasDisplay();
-    std::shared_ptr<Graphics> MakeGraphics();
-    // Runs the application until it quits or the window is closed.
+    const std::shared_ptr<SdlGraphics>& GetGraphics() const { return _graphics; }
+    // Runs the application until it quits or the window is closed. While it is minimised, everything rests.
     void Run(Application& application);
 
 private:
     void Handle(Application& application);
+    void FollowDisplay(Application& application);
+    void Fit(Application& application);
     Vector2 ToDesign(Application& application, int x, int y) const;
 
     SDL_Window* _window;
+    std::shared_ptr<SdlGraphics> _graphics;
+    Vector2 _resolution;
+    bool _waitsForScreen = true, _isMinimized = false;
 };
 
 }  // namespace Engine

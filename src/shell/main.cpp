@@ -48,7 +48,7 @@ int main(int count, char** arguments) {
             return RunTour(*client, folder) ? 0 : 1;
         }
         Window window("Six Lanterns");
-        auto client = Make(window.MakeGraphics(), FolderOfUser("six-lanterns"));
+        auto client = Make(window.GetGraphics(), FolderOfUser("six-lanterns"));
         client->Get<Scenes>().Load("Sample");
         window.Run(*client);
         return 0;

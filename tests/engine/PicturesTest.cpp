@@ -25,4 +25,15 @@ TEST(PicturesTest, EveryListedPictureIsThereWithItsTonesAndRoomBetweenItsBorders
     EXPECT_EQ(complaints, std::vector<std::string>());
 }
 
+TEST(PicturesTest, DrawingsStaySharpWhenTheWindowGrows) {
+    Application app{{.Device = std::make_shared<SdlGraphics>(720, 1280), .ContentFolders = {SOURCE_DIR "/assets"}}};
+    auto& pictures = app.Get<Pictures>();
+    Sprite star = pictures.Get("star");
+    int width = star->Pixels->Width;
+    pictures.SetSharpness(2);
+    EXPECT_EQ(star->Pixels->Width, 2 * width);
+    EXPECT_EQ(star->Source.Width, static_cast<float>(2 * width));
+    EXPECT_EQ(pictures.Get("star"), star);
+}
+
 }  // namespace

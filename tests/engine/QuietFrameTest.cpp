@@ -1,6 +1,8 @@
 #include "engine/Application.h"
+#include "engine/CountingCanvas.h"
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
+#include "engine/Screen.h"
 #include "engine/SdlGraphics.h"
 
 #include <cstdlib>
@@ -36,8 +38,11 @@ TEST(QuietFrame, NothingIsAllocatedWhenNothingChanges) {
         page->SetActive(visible < 600);
         objects += CountObjects(*page, visible);
     }
+    CountingCanvas canvas(Screen::Design);
+    app.Get<Screen>().SetCanvas(canvas);
     app.Run(0.1);
     size_t before = allocations;
     app.Run(0.1);
     EXPECT_EQ(allocations, before) << "with " << visible << " visible widgets among " << objects << " objects";
+    EXPECT_GT(canvas.Pictures, 0);
 }

@@ -1,0 +1,73 @@
+#include "../ErrorLines.h"
+#include "engine/Application.h"
+#include "engine/Device.h"
+#include "engine/Display.h"
+#include "engine/Input.h"
+#include "engine/Scenes.h"
+#include "engine/Screen.h"
+#include "engine/SdlGraphics.h"
+#include "engine/Window.h"
+#include "engine/widgets/Button.h"
+
+#include <SDL.h>
+#include <cstdlib>
+#include <cstring>
+
+using namespace Engine;
+
+namespace {
+
+struct Quitter : Service, ITickable {
+    Inject<Lifecycle> Life;
+    void Tick() override {
+        if (++Frames % 3 == 0) Life->Quit();
+    }
+    int Frames = 0;
+};
+
+TEST(Window, BringsWhatThePlayerDoesToTheServices) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    Window window("Test");
+    Application app{{.Device = window.GetGraphics(),
+                     .ContentFolders = {SOURCE_DIR "/assets"},
+                     .Install = [](Container& services) { services.Bind<Quitter>(); }}};
+    app.Get<Scenes>().Load("Sample");
+    app.Frame(0.016);
+    // A coarser picture is stretched, and fingers still find their buttons.
+    app.Get<Display>().Resolution = {90, 160};
+
+    std::string log;
+    Service owner;
+    auto& yes = *app.Get<Scenes>().Active()->Find("Screen/Choice/Panel/Yes")->Get<Button>();
+    yes.Clicked.Add({&owner, [&log] { log += "yes "; }});
+    app.Get<Input>().KeyPressed.Add({&owner, [&log](Key key) { log += key == Key::Back ? "back " : "key "; }});
+    app.Get<Input>().TextTyped.Add({&owner, [&log](std::string_view text) { log += text; }});
+    app.Get<Lifecycle>().Quitting.Add({&owner, [&log] { log += "quit"; }});
+
+    SDL_Window* sdl = SDL_GetWindowFromID(1);
+    int width = 0, height = 0;
+    SDL_GetWindowSize(sdl, &width, &height);
+    Vector2 place = yes.Object().ScreenArea().Center() * (static_cast<float>(height) / app.Get<Screen>().Size().Y);
+    SDL_Event tap{.type = SDL_MOUSEBUTTONDOWN}, escape{.type = SDL_KEYDOWN}, text{.type = SDL_TEXTINPUT};
+    tap.button.button = SDL_BUTTON_LEFT;
+    tap.button.x = static_cast<int>(place.X);
+    tap.button.y = static_cast<int>(place.Y);
+    SDL_PushEvent(&tap);
+    tap.type = SDL_MOUSEBUTTONUP;
+    SDL_PushEvent(&tap);
+    escape.key.keysym.sym = SDLK_ESCAPE;
+    SDL_PushEvent(&escape);
+    escape.key.repeat = 1;  // held, it goes back only once
+    SDL_PushEvent(&escape);
+    std::strcpy(text.text.text, "ä");
+    SDL_PushEvent(&text);
+    app.Get<Device>().Copy(" pasted ");
+    escape.key.keysym = {.sym = SDLK_v, .mod = KMOD_LCTRL};
+    SDL_PushEvent(&escape);
+    window.Run(app);
+    EXPECT_EQ(log, "yes back ä pasted quit");
+    EXPECT_EQ(app.Get<Graphics>().Screen().Size(), Vector2(90, 160));
+    EXPECT_EQ(app.Get<Screen>().Size().X, 720);
+}
+
+}  // namespace
