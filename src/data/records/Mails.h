@@ -10,10 +10,10 @@ struct MailDataModel {
     std::string MailId, Sender, Title, Content;
     bool IsClaimed = false, IsRead = false;
     RewardDataModel Reward;
-    bool IsAnnouncement = false;
+    bool IsAnouncement = false;
     Engine::DateTime ReceivedTime, ClaimTime, DeleteTime;
-    RECORD_FAMILY(MailDataModel, MailId, Sender, Title, Content, IsClaimed, IsRead, Reward, IsAnnouncement,
-                  ReceivedTime, ClaimTime, DeleteTime)
+    RECORD_FAMILY(MailDataModel, MailId, Sender, Title, Content, IsClaimed, IsRead, Reward, IsAnouncement, ReceivedTime,
+                  ClaimTime, DeleteTime)
 };
 // Delivers a deal that was bought.
 struct EventStoreDealPurchaseMail : MailDataModel {
