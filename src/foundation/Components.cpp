@@ -1,16 +1,15 @@
 #include "foundation/Components.h"
 
 #include "foundation/BackButtonController.h"
+#include "foundation/LocalizationObject.h"
 #include "foundation/UiLayerSaverService.h"
 
 namespace ZVK {
 
 Engine::ComponentTable FoundationComponents() {
     static constexpr const Engine::ComponentInfo& (*all[])() = {
-        &BackButtonController::Info,
-        &CameraHandler::Info,
-        &CanvasCameraHandler::Info,
-        &UiBackgroundHandler::Info,
+        &BackButtonController::Info, &CameraHandler::Info,       &CanvasCameraHandler::Info,
+        &LocalizationObject::Info,   &UiBackgroundHandler::Info,
     };
     return all;
 }

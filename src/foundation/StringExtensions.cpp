@@ -2,13 +2,10 @@
 
 namespace ZVK {
 
-namespace {
-
 void ReplaceAll(std::string& text, std::string_view part, std::string_view by) {
     for (size_t at = 0; (at = text.find(part, at)) != text.npos; at += by.size()) text.replace(at, part.size(), by);
 }
 
-// All "[…]" whose inside begins with `start`, has something after it, and no bracket.
 std::vector<std::string_view> FindMarkers(std::string_view text, std::string_view start) {
     std::vector<std::string_view> markers;
     for (size_t open = text.find('['); open != text.npos; open = text.find('[', open + 1)) {
@@ -20,8 +17,6 @@ std::vector<std::string_view> FindMarkers(std::string_view text, std::string_vie
     }
     return markers;
 }
-
-}  // namespace
 
 std::string ReplaceTag(std::string_view text, const Tags& tags) {
     std::string result(text);

@@ -15,6 +15,10 @@ using Tags = Engine::Dictionary<std::string, std::string>;
 // The value of a tag goes into every marker that contains its name; markers without a value stay.
 std::string ReplaceTag(std::string_view text, const Tags& tags);
 
+void ReplaceAll(std::string& text, std::string_view part, std::string_view by);
+// All "[…]" without brackets inside that begin so and go on, as parts of the text.
+std::vector<std::string_view> FindMarkers(std::string_view text, std::string_view start);
+
 // The pages of a text, which "/s/" divides. None for an empty one.
 std::vector<std::string> GetSplitContentText(std::string_view text);
 

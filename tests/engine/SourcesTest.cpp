@@ -23,7 +23,7 @@ TEST(Sources, CoAwaitStandsAlone) {
 TEST(Sources, EveryClassHasItsNameForItself) {
     std::regex quiet(R"re(//.*|"(\\.|[^"\\])*"|'(\\.|[^'\\])+')re");
     std::regex signs(R"(\bnamespace ([\w:]*) ?\{|\b(?:struct|class|enum class) (\w+)(?: final)?(?: :[^;{()]*)? \{|)"
-                     R"(\b(?:RECORD_KIND|RECORD_ROOT|RECORD_EMPTY|PLAYER_MESSAGE)\((\w+)|[{}])");
+                     R"(\b(?:RECORD_KIND|RECORD_ROOT|RECORD_EMPTY|PLAYER_MESSAGE|ACTIVITY)\((\w+)|[{}])");
     std::map<std::string, std::string> places;
     for (const auto& file : std::filesystem::recursive_directory_iterator(SOURCE_DIR "/src")) {
         if (file.is_directory()) continue;
