@@ -16,10 +16,11 @@ pkg_check_modules(SOUND REQUIRED IMPORTED_TARGET openal sndfile)
 set(ENGINE_LIBRARIES PkgConfig::SDL PkgConfig::SOUND Boost::json CURL::libcurl OpenSSL::Crypto OpenSSL::SSL
     SQLite::SQLite3 fmt::fmt spdlog::spdlog date::date Threads::Threads)
 
+# Only what never changes: a header of our own would make every edit of it a full build.
 file(WRITE ${CMAKE_BINARY_DIR}/precompiled.cpp "")
 add_library(precompiled STATIC ${CMAKE_BINARY_DIR}/precompiled.cpp)
-target_precompile_headers(precompiled PUBLIC <algorithm> <functional> <map> <memory> <optional> <string> <string_view>
-                          <unordered_map> <vector> ${CMAKE_SOURCE_DIR}/src/engine/Record.h)
+target_precompile_headers(precompiled PUBLIC <algorithm> <cmath> <coroutine> <functional> <map> <memory> <optional>
+                          <span> <string> <string_view> <unordered_map> <utility> <variant> <vector>)
 
 set(MODULES "")
 set(MODULE_GROUP "")
