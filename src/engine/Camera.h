@@ -29,7 +29,7 @@ public:
     SceneObject* HitAt(Vector2 place, uint32_t layers = ~0u,
                        float farthest = std::numeric_limits<float>::infinity()) const;
 
-    // What it shows now, as wide as the screen unless told otherwise.
+    // What it shows now, also while it is disabled. As wide as the screen unless told otherwise.
     std::shared_ptr<Texture> TakePicture(int width = 0) const;
 
 protected:

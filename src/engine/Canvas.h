@@ -17,6 +17,10 @@ public:
     int Width = 0, Height = 0;
 };
 
+// How a picture's colours are changed when it is loaded, which no renderer could do while it draws.
+enum class PictureLook : uint8_t { Plain, White, Gray };
+ENUM_NAMES(PictureLook, Plain, White, Gray)
+
 // A picture as widgets and sprites use it: a part of a texture, its size in design pixels and, for panels and buttons,
 // the borders that keep their size when it is stretched.
 struct Picture {
@@ -31,6 +35,8 @@ struct Picture {
     // How far a shadow, a glow or an ornament reaches beyond `Size`, in design pixels. A widget is as large as the
     // body.
     Border Overhang;
+
+    mutable std::shared_ptr<const Picture> White, Gray;  // its other looks, once somebody has wanted them
 
     bool IsSliced() const { return Slice.Left + Slice.Top + Slice.Right + Slice.Bottom > 0; }
     // What it covers around a widget of this size.
@@ -102,7 +108,8 @@ public:
     // `rgba` holds width × height pixels of four bytes, opacity not multiplied in.
     virtual std::shared_ptr<Texture> MakeTexture(int width, int height, const void* rgba) = 0;
     // Reads a PNG, JPEG or SVG; an SVG is drawn at `size` pixels, others keep theirs. Null when it can't be read.
-    virtual std::shared_ptr<Texture> LoadTexture(std::string_view bytes, Vector2 size = {}) = 0;
+    virtual std::shared_ptr<Texture> LoadTexture(std::string_view bytes, Vector2 size = {},
+                                                 PictureLook look = PictureLook::Plain) = 0;
     // A texture that can be drawn into; `CanvasOf` gives its canvas.
     virtual std::shared_ptr<Texture> MakeTarget(int width, int height) = 0;
     virtual std::shared_ptr<Canvas> CanvasOf(const std::shared_ptr<Texture>& target) = 0;
@@ -118,9 +125,9 @@ public:
 
     virtual Canvas& Screen() = 0;
     virtual void Present() = 0;
-    // What `Screen` shows, as a PNG.
-    virtual std::string Capture() = 0;
-    // The same as a texture, for stills that stand in for what isn't drawn any more.
+    // What `Screen` shows, or what was drawn into a texture, as a PNG.
+    virtual std::string Capture(const std::shared_ptr<Texture>& target = nullptr) = 0;
+    // The screen as a texture, for stills that stand in for what isn't drawn any more.
     virtual std::shared_ptr<Texture> CopyScreen() = 0;
 };
 

@@ -26,7 +26,8 @@ public:
             case FieldKind::Pointer:
                 if (const void* record = type.Get(field)) {
                     const RecordInfo& declared = type.Record();
-                    const RecordInfo& actual = type.Actual ? RecordClass::Find(type.Actual(record), declared) : declared;
+                    const RecordInfo& actual =
+                        type.Actual ? RecordClass::Find(type.Actual(record), declared) : declared;
                     // The pointer is the declared class's; fields count from the actual one's start.
                     WriteObject(actual, static_cast<const char*>(record) - actual.OffsetOf(declared),
                                 &actual != &declared);

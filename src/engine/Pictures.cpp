@@ -67,6 +67,23 @@ Sprite Pictures::Get(std::string_view id) {
     return picture;
 }
 
+const Picture& Pictures::InLook(const Picture& picture, PictureLook look) {
+    if (look == PictureLook::Plain) return picture;
+    Sprite& other = look == PictureLook::White ? picture.White : picture.Gray;
+    if (other) return *other;
+    for (auto& [id, known] : _known) {
+        if (known.Loaded.lock().get() != &picture) continue;
+        std::string otherId = Format("{} {}", id, EnumInfoOf(look).NameOf(static_cast<int>(look)));
+        PictureEntry entry = known.Entry;
+        entry.Look = look;
+        _known[otherId] = {std::move(entry), {}, {}};
+        other = Get(otherId);
+        break;
+    }
+    if (!other) other = Sprite(Sprite(), &picture);
+    return *other;
+}
+
 bool Pictures::Load(const PictureEntry& entry, Picture& picture) {
     auto texture = LoadTexture(entry);
     if (!texture) return false;
@@ -89,12 +106,13 @@ std::shared_ptr<Texture> Pictures::LoadTexture(const PictureEntry& entry) {
                 std::ceil((entry.Size[1] + over.Top + over.Bottom) * _sharpness)};
     }
     bool isDrawing = entry.File.ends_with(".svg");
-    auto& known = _textures[isDrawing ? Format("{} {} {}x{}", entry.File, entry.Tones, size.X, size.Y) : entry.File];
+    std::string key = isDrawing ? Format("{} {} {}x{}", entry.File, entry.Tones, size.X, size.Y) : entry.File;
+    auto& known = _textures[Format("{} {}", key, static_cast<int>(entry.Look))];
     if (auto loaded = known.lock()) return loaded;
     auto bytes = _content->Read(entry.File);
     if (!bytes) return nullptr;
     if (!entry.Tones.empty()) bytes = Fill(*bytes, entry.Tones, *_theme);
-    auto texture = _graphics->LoadTexture(*bytes, size);
+    auto texture = _graphics->LoadTexture(*bytes, size, entry.Look);
     known = texture;
     return texture;
 }

@@ -34,7 +34,8 @@ struct PictureEntry {
     std::vector<float> Overhang;  // left, top, right, bottom: how far shadow and ornaments reach beyond the size
     std::vector<float> Pivot;     // the point that stands at a sprite's position, as parts of the size
     std::vector<float> Source;    // x, y, width, height; nothing means the whole file
-    RECORD(PictureEntry, File, Tones, Size, Slice, Overhang, Pivot, Source)
+    PictureLook Look = PictureLook::Plain;
+    RECORD(PictureEntry, File, Tones, Size, Slice, Overhang, Pivot, Source, Look)
 };
 
 // Finds pictures by id and loads them when they are first wanted. Pictures of one file share its texture. Drawings are
@@ -43,6 +44,8 @@ class Pictures : public Service {
 public:
     // Null, with a warning the first time, when there is no such picture.
     Sprite Get(std::string_view id);
+    // The same picture in white or gray, for flashes and the fallen. One that no file holds stays as it is.
+    const Picture& InLook(const Picture& picture, PictureLook look);
     bool Has(std::string_view id) const { return _known.Contains(id); }
     std::vector<std::string> Ids() const;
     // Adds the pictures of an index file, such as "pictures.json".

@@ -48,26 +48,26 @@ void Screen::Arrange() {
 void Screen::Draw() {
     if (!_canvas) return;
     Arrange();
-    DrawOn(*_canvas, _toPixels, nullptr);
+    DrawPass pass = PassOn(*_canvas, _toPixels);
+    for (const Camera* camera : _cameras) DrawCamera(*camera, pass);
+    DrawRoots(nullptr, pass);
 }
 
-std::shared_ptr<Texture> Screen::TakePicture(const Camera* only, int width) {
+DrawPass Screen::PassOn(Canvas& canvas, const Affine& toPixels) const {
+    Vector2 size = canvas.Size();
+    return {canvas, toPixels, 1, ~0u, {0, 0, size.X, size.Y}, PixelsPerUnit()};
+}
+
+std::shared_ptr<Texture> Screen::TakePicture(const Camera& camera, int width) {
     float scale = width > 0 ? static_cast<float>(width) / _size.X : PixelsPerUnit();
     auto pixels = [scale](float length) { return static_cast<int>(std::lround(length * scale)); };
     std::shared_ptr<Texture> picture = _graphics->MakeTarget(pixels(_size.X), pixels(_size.Y));
     if (!picture) return nullptr;
     std::shared_ptr<Canvas> canvas = _graphics->CanvasOf(picture);
     canvas->Clear({0, 0, 0, 1});
-    DrawOn(*canvas, Affine::Scale({scale, scale}), only);
+    DrawPass pass = PassOn(*canvas, Affine::Scale({scale, scale}));
+    DrawCamera(camera, pass);
     return picture;
-}
-
-void Screen::DrawOn(Canvas& canvas, const Affine& toPixels, const Camera* only) {
-    Vector2 size = canvas.Size();
-    DrawPass pass{canvas, toPixels, 1, ~0u, {0, 0, size.X, size.Y}, PixelsPerUnit()};
-    if (only) return DrawCamera(*only, pass);
-    for (const Camera* camera : _cameras) DrawCamera(*camera, pass);
-    DrawRoots(nullptr, pass);
 }
 
 void Screen::DrawCamera(const Camera& camera, DrawPass& pass) {

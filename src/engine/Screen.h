@@ -45,8 +45,6 @@ public:
     // Lets rows, grids and fitters put everything where it belongs. `Draw` does it too.
     void Arrange();
     void Draw();
-    // What it shows now, or one camera of it, also a disabled one. As sharp as the screen unless told otherwise.
-    std::shared_ptr<Texture> TakePicture(const Camera* only = nullptr, int width = 0);
     // The topmost widget at a place in design pixels that catches pointers, or a thing in the world that has a
     // `TriggerBox`, or null.
     SceneObject* HitAt(Vector2 place) const;
@@ -58,7 +56,8 @@ private:
 
     void Fit(const ScreenRoot& root) const;
     bool IsDrawnBy(const ScreenRoot& root, const Camera* camera) const;
-    void DrawOn(Canvas& canvas, const Affine& toPixels, const Camera* only);
+    DrawPass PassOn(Canvas& canvas, const Affine& toPixels) const;
+    std::shared_ptr<Texture> TakePicture(const Camera& camera, int width);
     void DrawCamera(const Camera& camera, DrawPass& pass);
     void DrawRoots(const Camera* camera, DrawPass& pass);
     void DrawWidgets(const SceneObject& object, DrawPass& pass);

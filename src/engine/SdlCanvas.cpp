@@ -188,7 +188,8 @@ void SdlCanvas::DrawTriangles(SDL_Texture* texture, const Cuts& cuts, const Affi
 
 void SdlCanvas::DrawRectangles(SDL_Texture* texture, const Cuts& cuts, const Affine& place, Color tint) {
     Vector2 scale = ScaleOf(place);
-    bool isSlanted = std::abs(place.XX * place.XY + place.YX * place.YY) > 0.001f * scale.X * scale.Y;
+    // The slight slant that a tilted camera gives to what is turned is left out.
+    bool isSlanted = std::abs(place.XX * place.XY + place.YX * place.YY) > 0.2f * scale.X * scale.Y;
     if (isSlanted) return DrawTriangles(texture, cuts, place, tint);
 
     SDL_Color color = ToSdl(tint);

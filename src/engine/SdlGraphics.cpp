@@ -45,7 +45,7 @@ std::shared_ptr<Texture> SdlGraphics::MakeTexture(int width, int height, const v
     return std::make_shared<SdlTexture>(_renderer, texture);
 }
 
-std::shared_ptr<Texture> SdlGraphics::LoadTexture(std::string_view bytes, Vector2 size) {
+std::shared_ptr<Texture> SdlGraphics::LoadTexture(std::string_view bytes, Vector2 size, PictureLook look) {
     SDL_RWops* file = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     bool isSvg = bytes.substr(0, 300).find("<svg") != bytes.npos;
     SDL_Surface* loaded = isSvg && size.X > 0
@@ -53,7 +53,7 @@ std::shared_ptr<Texture> SdlGraphics::LoadTexture(std::string_view bytes, Vector
                               : IMG_Load_RW(file, 0);
     SDL_RWclose(file);
     if (!loaded) return nullptr;
-    auto texture = std::make_shared<SdlTexture>(_renderer, loaded);
+    auto texture = std::make_shared<SdlTexture>(_renderer, loaded, look);
     SDL_FreeSurface(loaded);
     return texture->Whole() ? texture : nullptr;
 }
@@ -104,10 +104,16 @@ void SdlGraphics::Present() {
     SDL_RenderPresent(_renderer.get());
 }
 
-std::string SdlGraphics::Capture() {
-    if (_unseen) _unseen->PaintOn(*_screen);
-    SDL_SetRenderTarget(_renderer.get(), _stretched ? static_cast<SdlTexture&>(*_stretched).Whole() : nullptr);
-    Vector2 size = _screen->Size();
+// Makes the next pixels come from a texture, or from the screen. Gives its size.
+Vector2 SdlGraphics::ReadFrom(const std::shared_ptr<Texture>& target) {
+    if (!target && _unseen) _unseen->PaintOn(*_screen);
+    auto texture = static_cast<SdlTexture*>(target ? target.get() : _stretched.get());
+    SDL_SetRenderTarget(_renderer.get(), texture ? texture->Whole() : nullptr);
+    return texture ? Vector2{static_cast<float>(texture->Width), static_cast<float>(texture->Height)} : _screen->Size();
+}
+
+std::string SdlGraphics::Capture(const std::shared_ptr<Texture>& target) {
+    Vector2 size = ReadFrom(target);
     int width = static_cast<int>(size.X), height = static_cast<int>(size.Y);
     SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, width, height, 24, SDL_PIXELFORMAT_RGB24);
     SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_RGB24, picture->pixels, picture->pitch);
@@ -121,9 +127,7 @@ std::string SdlGraphics::Capture() {
 }
 
 std::shared_ptr<Texture> SdlGraphics::CopyScreen() {
-    if (_unseen) _unseen->PaintOn(*_screen);
-    SDL_SetRenderTarget(_renderer.get(), nullptr);
-    Vector2 size = _screen->Size();
+    Vector2 size = ReadFrom(nullptr);
     int width = static_cast<int>(size.X), height = static_cast<int>(size.Y);
     std::vector<uint32_t> pixels(static_cast<size_t>(width * height));
     SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_ABGR8888, pixels.data(), width * 4);

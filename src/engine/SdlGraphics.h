@@ -24,7 +24,8 @@ public:
     ~SdlGraphics() override;
 
     std::shared_ptr<Texture> MakeTexture(int width, int height, const void* rgba) override;
-    std::shared_ptr<Texture> LoadTexture(std::string_view bytes, Vector2 size = {}) override;
+    std::shared_ptr<Texture> LoadTexture(std::string_view bytes, Vector2 size = {},
+                                         PictureLook look = PictureLook::Plain) override;
     std::shared_ptr<Texture> MakeTarget(int width, int height) override;
     std::shared_ptr<Canvas> CanvasOf(const std::shared_ptr<Texture>& target) override;
     TextBlock SetText(std::string_view text, const TextStyle& style, float width, TextAlign align, bool tags,
@@ -32,7 +33,7 @@ public:
     Vector2 MeasureText(std::string_view text, const TextStyle& style, float width, bool tags) override;
     Canvas& Screen() override;  // another one after `SetResolution`
     void Present() override;
-    std::string Capture() override;
+    std::string Capture(const std::shared_ptr<Texture>& target = nullptr) override;
     std::shared_ptr<Texture> CopyScreen() override;
 
     // For windows: draws this many pixels and stretches them; zero draws as many as there are.
@@ -41,6 +42,7 @@ public:
 
 private:
     void Begin();
+    Vector2 ReadFrom(const std::shared_ptr<Texture>& target);
 
     SDL_Surface* _surface = nullptr;  // what an off-screen renderer draws into
     std::shared_ptr<SDL_Renderer> _renderer;

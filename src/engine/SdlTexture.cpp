@@ -44,6 +44,14 @@ void SpreadColors(SDL_Surface* picture) {
     }
 }
 
+void Repaint(SDL_Surface* picture, PictureLook look) {
+    for (int y = 0; y < picture->h; ++y)
+        for (Pixel *pixel = RowOf(picture, y), *end = pixel + picture->w; pixel != end; ++pixel) {
+            int light = look == PictureLook::White ? 255 : (pixel->R * 77 + pixel->G * 150 + pixel->B * 29) / 256;
+            pixel->R = pixel->G = pixel->B = static_cast<uint8_t>(light);
+        }
+}
+
 SDL_Surface* Halve(SDL_Surface* picture) {
     SDL_Surface* half = SDL_CreateRGBSurfaceWithFormat(0, picture->w / 2, picture->h / 2, 32, SDL_PIXELFORMAT_RGBA32);
     for (int y = 0; y < half->h; ++y) {
@@ -61,10 +69,11 @@ SdlTexture::SdlTexture(Renderer renderer, SDL_Texture* texture) : _renderer(std:
     Add(texture);
 }
 
-SdlTexture::SdlTexture(Renderer renderer, SDL_Surface* picture) : _renderer(std::move(renderer)) {
+SdlTexture::SdlTexture(Renderer renderer, SDL_Surface* picture, PictureLook look) : _renderer(std::move(renderer)) {
     Width = picture->w;
     Height = picture->h;
     SDL_Surface* copy = SDL_ConvertSurfaceFormat(picture, SDL_PIXELFORMAT_RGBA32, 0);
+    if (copy && look != PictureLook::Plain) Repaint(copy, look);
     while (copy) {
         SpreadColors(copy);
         Add(SDL_CreateTextureFromSurface(_renderer.get(), copy));

@@ -19,7 +19,7 @@ public:
     SdlTexture(Renderer renderer, SDL_Texture* texture);
     // With smaller copies for where it is drawn at less than half its size: the renderer would skip pixels there.
     // `picture` may be changed.
-    SdlTexture(Renderer renderer, SDL_Surface* picture);
+    SdlTexture(Renderer renderer, SDL_Surface* picture, PictureLook look);
     ~SdlTexture() override;
 
     // Null when the renderer couldn't make it.

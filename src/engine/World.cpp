@@ -9,7 +9,7 @@
 namespace Engine {
 
 DEFINE_COMPONENT(WorldGraphic, FIELDS(SortingOrder, PixelsPerUnit), EVENTS())
-DEFINE_COMPONENT(SpriteRenderer, FIELDS(), EVENTS())
+DEFINE_COMPONENT(SpriteRenderer, FIELDS(Flash, FlashColor), EVENTS())
 
 void WorldGraphic::OnEnable() {
     if (!Object().IsWidget()) _world->_graphics.push_back(this);
@@ -17,11 +17,15 @@ void WorldGraphic::OnEnable() {
 void WorldGraphic::OnDisable() { std::erase(_world->_graphics, this); }
 
 void SpriteRenderer::Draw(DrawPass& pass) {
-    const Picture* picture = Instead ? Instead.get() : Shown.get();
+    const Picture* picture = Current();
     if (!picture || Object().IsWidget()) return;
     float scale = 1 / PixelsPerUnit;
     Affine place = PlaceIn(pass) * Affine::Scale({scale, -scale}) * Affine::Move(-(picture->Size * picture->Pivot));
-    if (pass.Sees(place, picture->Around(picture->Size))) DrawPicture(pass, picture, place, picture->Size);
+    if (!pass.Sees(place, picture->Around(picture->Size))) return;
+    DrawPicture(pass, picture, place, picture->Size);
+    if (Flash <= 0) return;
+    Color flash = FlashColor.WithAlpha(FlashColor.A * Flash * Tint.A * pass.Opacity);
+    pass.Target.Draw(_pictures->InLook(*picture, PictureLook::White), place, picture->Size, flash, Blending);
 }
 
 void World::Draw(const Camera& camera, DrawPass& pass) {

@@ -29,6 +29,9 @@ protected:
 class SpriteRenderer : public WorldGraphic {
     COMPONENT(SpriteRenderer, WorldGraphic)
 public:
+    float Flash = 0;  // how much of `FlashColor` covers it, from 0 to 1
+    Color FlashColor;
+
     void Draw(DrawPass& pass) override;
 };
 

@@ -28,11 +28,16 @@ void ShowLists(Pilot& pilot, SceneObject& stage) {
     friends->SetCount(1000);
 }
 
+void ShowWorld(Pilot& pilot, SceneObject& stage) {
+    pilot.Client().Get<Layouts>().Build("gallery/world", stage.GetScene().AddRoot("Outside"));
+}
+
 constexpr GalleryPage enginePages[] = {
     {"drawing", &ShowLayout<drawing>},
     {"choice popup", &ShowLayout<choice>},
     {"widgets", &ShowLayout<widgets>},
     {"lists", &ShowLists},
+    {"world", &ShowWorld},
 };
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "engine/TriggerBox.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 using namespace Engine;
 
@@ -92,6 +93,23 @@ TEST_F(WorldTest, PlacesOnTheScreenAndInTheWorldBelongTogether) {
         EXPECT_LT((middle - seen.Flat()).Length(), 0.01f);
         sprite.SetEnabled(false);
     }
+}
+
+TEST_F(WorldTest, ACameraTakesAPictureOfWhatItSees) {
+    Camera& camera = AddCamera({0, 0, -10}, 0);
+    SpriteRenderer& sprite = AddSprite({0, 0, 0}, 1);
+    camera.SetEnabled(false);
+    auto take = [&] { return App.Get<Graphics>().Capture(camera.TakePicture(90)); };
+    std::string plain = take();
+    EXPECT_EQ(plain.substr(1, 3), "PNG");
+    sprite.Flash = 1;
+    std::string white = take();
+    sprite.Flash = 0;
+    sprite.Look = PictureLook::Gray;
+    std::string gray = take();
+    sprite.SetEnabled(false);
+    std::string empty = take();
+    EXPECT_EQ((std::set{plain, white, gray, empty}).size(), 4u);
 }
 
 TEST_F(WorldTest, ParticlesFlyTheirTimeAndMayBeMoved) {

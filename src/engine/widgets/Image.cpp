@@ -2,7 +2,7 @@
 
 namespace Engine {
 
-DEFINE_COMPONENT(Image, FIELDS(Shown, KeepsAspect, Blending), EVENTS())
+DEFINE_COMPONENT(Image, FIELDS(Shown, Look, KeepsAspect, Blending), EVENTS())
 
 void Image::ShowTexture(std::shared_ptr<Texture> texture) {
     if (!texture) return void(Shown = nullptr);
@@ -19,12 +19,19 @@ void Image::SetNativeSize() {
 
 void Image::TakeState(const Component& original) {
     Graphic::TakeState(original);
-    Shown = static_cast<const Image&>(original).Shown;
+    auto& other = static_cast<const Image&>(original);
+    Shown = other.Shown;
+    Look = other.Look;
+}
+
+const Picture* Image::Current() const {
+    const Picture* picture = Instead ? Instead.get() : Shown.get();
+    return picture && Look != PictureLook::Plain ? &_pictures->InLook(*picture, Look) : picture;
 }
 
 void Image::Draw(DrawPass& pass) {
     if (Tint.A * pass.Opacity <= 0) return;
-    const Picture* picture = Instead ? Instead.get() : Shown.get();
+    const Picture* picture = Current();
     Vector2 size = Object().Size();
     Affine place = PlaceIn(pass);
     if (!pass.Sees(place, picture ? picture->Around(size) : Rect{0, 0, size.X, size.Y})) return;

@@ -12,6 +12,7 @@ class Image : public Graphic {
 public:
     Sprite Shown;
     Sprite Instead;  // drawn in its place while it is set: a button's face while it is pressed
+    PictureLook Look = PictureLook::Plain;
     bool KeepsAspect = false;
     Blend Blending = Blend::Normal;
 
@@ -23,8 +24,12 @@ public:
     void TakeState(const Component& original) override;
 
 protected:
+    // What is drawn now, or null for plain colour.
+    const Picture* Current() const;
     // Draws `picture`, or plain colour without one, over `size` from the upper left corner of `place`.
     virtual void DrawPicture(DrawPass& pass, const Picture* picture, const Affine& place, Vector2 size);
+
+    Inject<Pictures> _pictures;
 };
 
 }  // namespace Engine
