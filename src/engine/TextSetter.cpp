@@ -33,7 +33,7 @@ struct Piece {
     std::string_view Text;  // or the sprite's name
     Look How;
     FontFace* Face = nullptr;
-    float Width = 0;
+    float X = 0, Width = 0;
 
     bool GoesOnIn(const Piece& next) const {
         return Is != Type::Sprite && next.Is != Type::Sprite && Face == next.Face && How == next.How &&
@@ -46,6 +46,7 @@ struct Line {
     float Width = 0;    // with the spaces at its end
     float Visible = 0;  // without them
     float Size;         // of its largest letters
+    float Top = 0, Base = 0;
 
     void Add(const Piece& piece) {
         Width += piece.Width;
@@ -210,6 +211,34 @@ void LayOver(TextSetter::Result& picture, const SDL_Surface& mask, int x, int y,
     }
 }
 
+void Draw(TextSetter::Result& result, const std::vector<Line>& lines, const TextStyle& style, float share,
+          float scale) {
+    auto round = [](float pixels) { return static_cast<int>(std::lround(pixels)); };
+    int outline = style.OutlineWidth > 0 ? std::max(1, round(style.OutlineWidth * scale)) : 0;
+    int rim = outline + 2;  // letters reach a little beyond their width
+    result.Width = std::min(widest, static_cast<int>(std::ceil(result.Block.Size.X * scale)) + 2 * rim);
+    result.Height = std::min(highest, static_cast<int>(std::ceil(result.Block.Size.Y * scale)) + 2 * rim);
+    result.Pixels.resize(static_cast<size_t>(result.Width) * static_cast<size_t>(result.Height));
+    result.Block.Offset = Vector2{-1, -1} * (static_cast<float>(rim) / scale);
+
+    auto drawAll = [&](int border) {
+        for (const Line& line : lines) {
+            for (const Piece& piece : line.Pieces) {
+                int ascent = 0;
+                auto mask =
+                    piece.Face ? piece.Face->Draw(piece.Text, piece.How.Size * scale, border, &ascent) : nullptr;
+                if (!mask) continue;
+                // Letters on whole pixels come out a little wider or narrower than measured.
+                float error = piece.Width * scale - static_cast<float>(mask->w - 2 * border);
+                LayOver(result, *mask, rim - border + round(piece.X * scale + error * share),
+                        rim - ascent + round(line.Base * scale), border ? style.Outline : piece.How.Fill);
+            }
+        }
+    };
+    if (outline) drawAll(outline);  // all outlines lie under all letters
+    drawAll(0);
+}
+
 }  // namespace
 
 TextSetter::Result TextSetter::Set(std::string_view text, const TextStyle& style, float width, TextAlign align,
@@ -230,50 +259,32 @@ TextSetter::Result TextSetter::Set(std::string_view text, const TextStyle& style
     // A little more than asked for: a widget that is just as wide as its text mustn't break it.
     std::vector<Line> lines = Break(pieces, style.Size, width > 0 ? width + 0.1f : 1e9f);
 
-    // A line with larger letters is higher.
+    // A line with larger letters is higher. Letters of all sizes in it stand on one base line.
     float heightOfSize = style.LineHeight > 0 ? style.LineHeight / style.Size : regular->LineHeight();
+    float baseOfSize = (heightOfSize - regular->Height()) / 2 + regular->Ascent();
     TextBlock& block = result.Block;
-    for (const Line& line : lines)
-        block.Size = {std::max(block.Size.X, line.Visible), block.Size.Y + line.Size * heightOfSize};
     block.Lines = static_cast<int>(lines.size());
+    for (Line& line : lines) {
+        line.Top = block.Size.Y;
+        line.Base = line.Top + line.Size * baseOfSize;
+        block.Size = {std::max(block.Size.X, line.Visible), line.Top + line.Size * heightOfSize};
+    }
     if (!draws || block.Size.X <= 0) return result;
 
-    int outline = style.OutlineWidth > 0 ? std::max(1, static_cast<int>(std::lround(style.OutlineWidth * scale))) : 0;
-    int rim = outline + 2;  // letters reach a little beyond their width
-    result.Width = std::min(widest, static_cast<int>(std::ceil(block.Size.X * scale)) + 2 * rim);
-    result.Height = std::min(highest, static_cast<int>(std::ceil(block.Size.Y * scale)) + 2 * rim);
-    result.Pixels.resize(static_cast<size_t>(result.Width) * static_cast<size_t>(result.Height));
-    block.Offset = Vector2{-1, -1} * (static_cast<float>(rim) / scale);
-
     float share = align == TextAlign::Left ? 0 : align == TextAlign::Center ? 0.5f : 1;  // of free room, on the left
-    for (bool isOutline : {true, false}) {  // all outlines lie under all letters
-        if (isOutline && !outline) continue;
-        float top = 0;
-        for (const Line& line : lines) {
-            float x = (block.Size.X - line.Visible) * share, height = line.Size * heightOfSize;
-            // Letters of all sizes in a line stand on one base line.
-            float base = top + (height - regular->Height() * line.Size) / 2 + regular->Ascent() * line.Size;
-            for (const Piece& piece : line.Pieces) {
-                Rect area{x, top, piece.Width, height};
-                x += piece.Width;
-                if (!isOutline && !piece.How.Link.empty()) block.Links.push_back({std::string(piece.How.Link), area});
-                if (piece.Is == Piece::Type::Sprite) {
-                    Rect square{area.X, area.Center().Y - piece.Width / 2, piece.Width, piece.Width};
-                    if (!isOutline) block.Sprites.push_back({std::string(piece.Text), square});
-                    continue;
-                }
-                int border = isOutline ? outline : 0, ascent = 0;
-                auto mask = piece.Face->Draw(piece.Text, piece.How.Size * scale, border, &ascent);
-                if (!mask) continue;
-                // Letters on whole pixels come out a little wider or narrower than measured.
-                float error = piece.Width * scale - static_cast<float>(mask->w - 2 * border);
-                int left = static_cast<int>(std::lround(area.X * scale + error * share));
-                LayOver(result, *mask, rim - border + left, rim + static_cast<int>(std::lround(base * scale)) - ascent,
-                        isOutline ? style.Outline : piece.How.Fill);
-            }
-            top += height;
+    for (Line& line : lines) {
+        float x = (block.Size.X - line.Visible) * share, height = line.Size * heightOfSize;
+        for (Piece& piece : line.Pieces) {
+            piece.X = x;
+            x += piece.Width;
+            Rect area{piece.X, line.Top, piece.Width, height};
+            if (!piece.How.Link.empty()) block.Links.push_back({std::string(piece.How.Link), area});
+            if (piece.Is == Piece::Type::Sprite)
+                block.Sprites.push_back(
+                    {std::string(piece.Text), {area.X, area.Center().Y - piece.Width / 2, piece.Width, piece.Width}});
         }
     }
+    Draw(result, lines, style, share, scale);
     return result;
 }
 

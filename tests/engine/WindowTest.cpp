@@ -66,7 +66,7 @@ TEST(Window, BringsWhatThePlayerDoesToTheServices) {
     SDL_PushEvent(&escape);
     window.Run(app);
     EXPECT_EQ(log, "yes back ä pasted quit");
-    EXPECT_EQ(app.Get<Graphics>().Screen().Size(), Vector2(90, 160));
+    EXPECT_EQ(app.Get<Graphics>().Screen().Size(), (Vector2{90, 160}));
     EXPECT_EQ(app.Get<Screen>().Size().X, 720);
 }
 
