@@ -25,6 +25,8 @@
 // next to nothing to compile. Fields may be numbers, bools, text, enumerations, dates, time spans, `AnyValue`, other
 // records, and vectors, dictionaries, optionals and shared pointers of these.
 //
+// A test fails where a member isn't listed. One that shall stay out says so on its line: `int _sum;  // unlisted: …`.
+//
 // A record that other records derive from, and that stands in fields under its base's name, is a family: its base lists
 // its fields with RECORD_FAMILY. Families are held by shared pointer, and travel with the name of their class.
 

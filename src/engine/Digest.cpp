@@ -1,0 +1,57 @@
+#include "engine/Digest.h"
+
+#include <openssl/evp.h>
+#include <openssl/hmac.h>
+#include <stdexcept>
+
+namespace Engine {
+
+namespace {
+
+// `fill` writes the digest and its length, and says whether it could.
+template <class F>
+std::string Take(F fill) {
+    unsigned char bytes[EVP_MAX_MD_SIZE];
+    unsigned length = 0;
+    if (!fill(bytes, &length)) throw std::runtime_error("this digest isn't available");
+    return {reinterpret_cast<char*>(bytes), length};
+}
+
+std::string DigestOf(std::string_view text, const EVP_MD* kind) {
+    return Take([&](unsigned char* out, unsigned* length) {
+        return EVP_Digest(text.data(), text.size(), out, length, kind, nullptr);
+    });
+}
+
+const unsigned char* Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
+
+}  // namespace
+
+std::string Sha256(std::string_view bytes) { return DigestOf(bytes, EVP_sha256()); }
+std::string Sha1(std::string_view bytes) { return DigestOf(bytes, EVP_sha1()); }
+std::string Md5(std::string_view bytes) { return DigestOf(bytes, EVP_md5()); }
+
+std::string HmacSha1(std::string_view key, std::string_view bytes) {
+    return Take([&](unsigned char* out, unsigned* length) {
+        return HMAC(EVP_sha1(), key.data(), static_cast<int>(key.size()), Bytes(bytes), bytes.size(), out, length);
+    });
+}
+
+std::string ToHex(std::string_view bytes) {
+    constexpr char digits[] = "0123456789abcdef";
+    std::string text;
+    for (unsigned char byte : bytes) {
+        text += digits[byte >> 4];
+        text += digits[byte & 15];
+    }
+    return text;
+}
+
+std::string ToBase64(std::string_view bytes) {
+    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // one more for the end that OpenSSL writes
+    text.resize(
+        EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), Bytes(bytes), static_cast<int>(bytes.size())));
+    return text;
+}
+
+}  // namespace Engine

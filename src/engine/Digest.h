@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace Engine {
+
+// Digests come as bytes: `ToHex(Sha256(body))`.
+std::string Sha256(std::string_view bytes);
+std::string Sha1(std::string_view bytes);
+std::string Md5(std::string_view bytes);
+std::string HmacSha1(std::string_view key, std::string_view bytes);
+
+std::string ToHex(std::string_view bytes);  // in lower case
+std::string ToBase64(std::string_view bytes);
+
+}  // namespace Engine
