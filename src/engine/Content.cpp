@@ -49,7 +49,7 @@ std::shared_ptr<void> Content::LoadRecord(const RecordInfo& record, std::string_
         if (asset) type.Set(field, asset, asset.get());
         return asset != nullptr;
     };
-    std::string problem;
+    std::string problem = "it holds no record";
     std::shared_ptr<void> value = record.Create();
     if (!ReadJson(*text, *record.Type, value.get(), how, &problem)) {
         Log::Error("{}: {}", file, problem);

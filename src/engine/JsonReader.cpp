@@ -5,7 +5,6 @@
 
 #include <algorithm>
 #include <boost/json/basic_parser_impl.hpp>
-#include <boost/json/stream_parser.hpp>
 #include <functional>
 
 namespace Engine {
@@ -13,6 +12,10 @@ namespace Engine {
 namespace {
 
 namespace json = boost::json;
+
+size_t LineAt(std::string_view text, size_t at) {
+    return static_cast<size_t>(std::count(text.begin(), text.begin() + std::min(at, text.size()), '\n')) + 1;
+}
 
 // Where a value goes.
 struct Place {
@@ -27,97 +30,171 @@ struct Place {
     }
 };
 
-// Takes the parser's events and fills what they describe. What can't be read is left out of its list or dictionary, or
-// keeps its value, and reading goes on.
-class Reader {
+// Takes a number from its text, since the parser's own result may be off by the last bit. False when it is too large.
+template <class To, class N>
+bool StoreReal(To& to, N number, std::string_view text) {
+    To exact = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), exact);
+    if (error != std::errc()) exact = static_cast<To>(number);
+    if (std::isfinite(exact)) to = exact;
+    return std::isfinite(exact);
+}
+
+// Turns the parser's events into calls of `Self`: Open and Close with a bracket, Key, Text, Number, Bool and Null.
+template <class Self>
+class Handler {
 public:
     static constexpr std::size_t max_object_size = static_cast<std::size_t>(-1);
     static constexpr std::size_t max_array_size = static_cast<std::size_t>(-1);
     static constexpr std::size_t max_key_size = static_cast<std::size_t>(-1);
     static constexpr std::size_t max_string_size = static_cast<std::size_t>(-1);
 
-    Reader(std::string_view source, const FieldType& type, void* value, const JsonReading& how)
-        : _how(how), _source(source), _root{&type, value} {}
-
-    // Whether the text held what was asked for, at least in part.
-    bool HasRead() const { return _hasRead; }
-
     bool on_document_begin(json::error_code&) { return true; }
     bool on_document_end(json::error_code&) { return true; }
     bool on_comment_part(json::string_view, json::error_code&) { return true; }
     bool on_comment(json::string_view, json::error_code&) { return true; }
 
-    bool on_object_begin(json::error_code&) { return Begin('{'); }
-    bool on_array_begin(json::error_code&) { return Begin('['); }
+    bool on_object_begin(json::error_code&) { return Call(&Self::Open, '{'); }
+    bool on_object_end(std::size_t, json::error_code&) { return Call(&Self::Close, '}'); }
+    bool on_array_begin(json::error_code&) { return Call(&Self::Open, '['); }
+    bool on_array_end(std::size_t, json::error_code&) { return Call(&Self::Close, ']'); }
+    bool on_bool(bool value, json::error_code&) { return Call(&Self::Bool, value); }
+    bool on_null(json::error_code&) { return Call(&Self::Null); }
 
-    bool on_object_end(std::size_t, json::error_code&) {
-        if (_skipped)
-            --_skipped;
-        else if (_any)
-            EndAny('}');
-        else if (_frames.back().IsSettled || Settle())
-            _frames.pop_back();
-        return true;
-    }
-    bool on_array_end(std::size_t, json::error_code&) {
-        if (_skipped)
-            --_skipped;
-        else if (_any)
-            EndAny(']');
-        else
-            _frames.pop_back();
-        return true;
-    }
-
+    // Long and escaped texts come in parts.
     bool on_key_part(json::string_view part, std::size_t, json::error_code&) { return AddPart(part); }
-    bool on_key(json::string_view last, std::size_t, json::error_code&) {
-        WithText(last, [this](std::string_view key) {
-            if (_any) {
-                AppendText(Separated(), key);
-                _any->Json += ':';
-            } else {
-                SetKey(key);
-            }
-        });
-        return true;
-    }
-
     bool on_string_part(json::string_view part, std::size_t, json::error_code&) { return AddPart(part); }
-    bool on_string(json::string_view last, std::size_t, json::error_code&) {
-        WithText(last, [this](std::string_view text) {
-            if (_any)
-                AppendText(Separated(), text);
-            else if (Place place = Next(); place.Type && !SetText(place, text))
-                Refuse(place, text);
-        });
-        return true;
+    bool on_number_part(json::string_view part, json::error_code&) { return AddPart(part); }
+    bool on_key(json::string_view last, std::size_t, json::error_code&) { return Call(&Self::Key, Whole(last)); }
+    bool on_string(json::string_view last, std::size_t, json::error_code&) { return Call(&Self::Text, Whole(last)); }
+    bool on_int64(int64_t number, json::string_view last, json::error_code&) {
+        return Call(&Self::template Number<int64_t>, number, Whole(last));
+    }
+    bool on_uint64(uint64_t number, json::string_view last, json::error_code&) {
+        return Call(&Self::template Number<uint64_t>, number, Whole(last));
+    }
+    bool on_double(double number, json::string_view last, json::error_code&) {
+        return Call(&Self::template Number<double>, number, Whole(last));
     }
 
-    bool on_number_part(json::string_view part, json::error_code&) { return AddPart(part); }
-    bool on_int64(int64_t number, json::string_view last, json::error_code&) { return OnNumber(number, last); }
-    bool on_uint64(uint64_t number, json::string_view last, json::error_code&) { return OnNumber(number, last); }
-    bool on_double(double number, json::string_view last, json::error_code&) { return OnNumber(number, last); }
+    std::string_view Source;  // the text that is read
 
-    bool on_bool(bool value, json::error_code&) {
-        std::string_view text = value ? "true" : "false";
-        if (_skipped) return true;
-        if (_any) return Separated() += text, true;
+protected:
+    size_t LineNow() const { return LineAt(Source, _at); }
+
+private:
+    template <class... Wanted, class... Given>
+    bool Call(void (Self::*what)(Wanted...), Given... values) {
+        (static_cast<Self*>(this)->*what)(values...);
+        return true;
+    }
+    bool AddPart(json::string_view part) {
+        if (!std::exchange(_hasParts, true)) _parts.clear();
+        _parts.append(part.data(), part.size());
+        return true;
+    }
+    std::string_view Whole(json::string_view last) {
+        // What had escapes lies elsewhere; then the place of what came before has to do.
+        if (std::less<>()(Source.data(), last.data()) && std::less<>()(last.data(), Source.data() + Source.size()))
+            _at = static_cast<size_t>(last.data() - Source.data());
+        if (!std::exchange(_hasParts, false)) return last;
+        return _parts.append(last.data(), last.size());
+    }
+
+    std::string _parts;
+    bool _hasParts = false;
+    size_t _at = 0;  // where the last text or number stands
+};
+
+// Fills what the text describes. What can't be read is left out of its list or dictionary, or keeps its value, and
+// reading goes on.
+class Reader : public Handler<Reader> {
+public:
+    Reader(const FieldType& type, void* value, const JsonReading& how) : _how(how), _root{&type, value} {}
+
+    // Whether the text held what was asked for, at least in part.
+    bool HasRead() const { return _hasRead; }
+
+    void Open(char bracket) {
+        if (_skipped) return void(++_skipped);
+        if (_any) return OpenAny(bracket);
         Place place = Next();
-        if (!place.Type) return true;
+        if (!place.Type) return void(++_skipped);
+        FieldKind kind = place.Type->Kind;
+        if (kind == FieldKind::Any) {
+            _any = static_cast<AnyValue*>(place.Field);
+            _any->Json.clear();
+            return OpenAny(bracket);
+        }
+        bool isList = bracket == '[';
+        bool fits = isList ? kind == FieldKind::List
+                           : kind == FieldKind::Record || kind == FieldKind::Pointer || kind == FieldKind::Map;
+        if (!fits) {
+            Refuse(place, isList ? "a list" : "an object");
+            return void(++_skipped);
+        }
+        if (kind == FieldKind::List || kind == FieldKind::Map) place.Type->Clear(place.Field);
+        _typeName.clear();
+        _frames.push_back({.At = place, .IsSettled = isList});
+    }
+
+    void Close(char bracket) {
+        if (_skipped) return void(--_skipped);
+        if (_any) return CloseAny(bracket);
+        if (_frames.back().IsSettled || Settle()) _frames.pop_back();
+    }
+
+    void Key(std::string_view key) {
+        if (_skipped) return;
+        if (_any) {
+            AppendText(Separated(), key);
+            _any->Json += ':';
+            return;
+        }
+        if (!_frames.back().IsSettled) {
+            _isTypeName = key == "$type" && _typeName.empty();
+            if (_isTypeName) return;
+            if (!Settle()) return void(_skipped = 1);
+        }
+        Frame& frame = _frames.back();
+        if (frame.Class)
+            frame.Member = frame.Class->FindField(key, frame.Expected);
+        else
+            _key = key;
+    }
+
+    void Text(std::string_view text) {
+        if (_skipped) return;
+        if (_any) return AppendText(Separated(), text);
+        if (Place place = Next(); place.Type && !SetText(place, text)) Refuse(place, text);
+    }
+
+    template <class N>
+    void Number(N number, std::string_view text) {
+        if (_skipped) return;
+        if (_any) return void(Separated() += text);
+        if (Place place = Next(); place.Type && !SetNumber(place, number, text)) Refuse(place, text);
+    }
+
+    void Bool(bool value) {
+        std::string_view text = value ? "true" : "false";
+        if (_skipped) return;
+        if (_any) return void(Separated() += text);
+        Place place = Next();
+        if (!place.Type) return;
         if (place.Type->Kind == FieldKind::Bool)
             *static_cast<bool*>(place.Field) = value;
         else if (place.Type->Kind == FieldKind::Any)
             static_cast<AnyValue*>(place.Field)->Json = text;
         else
             Refuse(place, text);
-        return true;
     }
 
-    bool on_null(json::error_code&) {
-        if (_skipped) return true;
-        if (_any) return Separated() += "null", true;
+    void Null() {
+        if (_skipped) return;
+        if (_any) return void(Separated() += "null");
         Place place = NextSlot();
-        if (!place.Type) return true;
+        if (!place.Type) return;
         if (_frames.empty()) _hasRead = false;
         switch (place.Type->Kind) {
             case FieldKind::Text: static_cast<std::string*>(place.Field)->clear(); break;
@@ -134,7 +211,6 @@ public:
                 break;
             default: Refuse(place, "null");
         }
-        return true;
     }
 
 private:
@@ -147,45 +223,6 @@ private:
         size_t Expected = 0;
         bool IsSettled = false;  // an object's first member may name its class; until then it isn't known
     };
-
-    // ---- Structure
-
-    bool Begin(char bracket) {
-        if (_skipped) return ++_skipped;
-        if (_any) return BeginAny(bracket);
-        Place place = Next();
-        if (!place.Type) return ++_skipped;
-        FieldKind kind = place.Type->Kind;
-        if (kind == FieldKind::Any) {
-            _any = static_cast<AnyValue*>(place.Field);
-            _any->Json.clear();
-            return BeginAny(bracket);
-        }
-        bool isList = bracket == '[';
-        bool fits = isList ? kind == FieldKind::List
-                           : kind == FieldKind::Record || kind == FieldKind::Pointer || kind == FieldKind::Map;
-        if (!fits) {
-            Refuse(place, isList ? "a list" : "an object");
-            return ++_skipped;
-        }
-        if (kind == FieldKind::List || kind == FieldKind::Map) place.Type->Clear(place.Field);
-        _typeName.clear();
-        _frames.push_back({place});
-        return true;
-    }
-
-    void SetKey(std::string_view key) {
-        if (!_frames.back().IsSettled) {
-            _isTypeName = key == "$type" && _typeName.empty();
-            if (_isTypeName) return;
-            if (!Settle()) return void(_skipped = 1);
-        }
-        Frame& frame = _frames.back();
-        if (frame.Class)
-            frame.Member = frame.Class->FindField(key, frame.Expected);
-        else
-            _key = key;
-    }
 
     // Makes the object ready to take its members, now that its class is known. False when it has to be left out: its
     // frame is gone then.
@@ -262,34 +299,6 @@ private:
 
     // ---- Single values
 
-    bool AddPart(json::string_view part) {
-        _text.append(part.data(), part.size());
-        return true;
-    }
-    // The parser gives long or escaped texts in parts.
-    template <class F>
-    void WithText(json::string_view last, F use) {
-        if (!_skipped) {
-            _at = last.data();
-            if (_text.empty())
-                use(std::string_view(last.data(), last.size()));
-            else
-                use(std::string_view(_text.append(last.data(), last.size())));
-        }
-        _text.clear();
-    }
-
-    template <class N>
-    bool OnNumber(N number, json::string_view last) {
-        WithText(last, [&](std::string_view text) {
-            if (_any)
-                Separated() += text;
-            else if (Place place = Next(); place.Type && !SetNumber(place, number, text))
-                Refuse(place, text);
-        });
-        return true;
-    }
-
     template <class N>
     static bool SetNumber(const Place& place, N number, std::string_view text) {
         switch (place.Type->Kind) {
@@ -303,12 +312,7 @@ private:
     template <class To, class N>
     static bool Store(To& to, N number, std::string_view text) {
         if constexpr (std::is_floating_point_v<To>) {
-            // From the text, since the parser's own result may be off by the last bit.
-            To exact = 0;
-            auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), exact);
-            if (error != std::errc()) exact = static_cast<To>(number);
-            if (std::isfinite(exact)) to = exact;
-            return std::isfinite(exact);
+            return StoreReal(to, number, text);
         } else if constexpr (std::is_floating_point_v<N>) {
             // Whole numbers may be written as 1.0 or 1e3.
             constexpr double limit = 9.2e18;
@@ -368,11 +372,11 @@ private:
         if (!json.empty() && json.back() != '[' && json.back() != '{' && json.back() != ':') json += ',';
         return json;
     }
-    bool BeginAny(char bracket) {
+    void OpenAny(char bracket) {
         Separated() += bracket;
-        return ++_anyDepth;
+        ++_anyDepth;
     }
-    void EndAny(char bracket) {
+    void CloseAny(char bracket) {
         _any->Json += bracket;
         if (--_anyDepth == 0) _any = nullptr;
     }
@@ -390,26 +394,50 @@ private:
 
     void Warn(std::string problem) const {
         if (!_how.Warn) return;
-        // Texts with escapes lie elsewhere; the line of what came before them is known then.
-        if (_how.IsContent && !std::less<>()(_at, _source.data()) &&
-            std::less<>()(_at, _source.data() + _source.size()))
-            problem = "line " + std::to_string(std::count(_source.data(), _at, '\n') + 1) + ": " + problem;
+        if (_how.IsContent) problem = "line " + std::to_string(LineNow()) + ": " + problem;
         _how.Warn(problem);
     }
 
     const JsonReading& _how;
-    std::string_view _source;
-    const char* _at = nullptr;  // the last text or number that came
     Place _root;
     bool _hasRead = true;
     std::vector<Frame> _frames;
     size_t _skipped = 0;       // how deep we are in something that nobody wants
-    std::string _text;         // the parts of a text that have come
     std::string _key;          // of the entry of a map that comes next
     std::string _typeName;     // of the object that has just begun
-    bool _isTypeName = false;  // it comes next
+    bool _isTypeName = false;  // comes next
     AnyValue* _any = nullptr;  // the value that is being written, and how deep we are in it
     size_t _anyDepth = 0;
+};
+
+// Makes a tree of the text.
+class Builder : public Handler<Builder> {
+public:
+    JsonValue Root;
+
+    void Open(char bracket) { _open.push_back(&Add(bracket == '{' ? JsonValue::Kind::Object : JsonValue::Kind::List)); }
+    void Close(char) { _open.pop_back(); }
+    void Key(std::string_view key) { _open.back()->Members.push_back({std::string(key), {}}); }
+    void Text(std::string_view text) { Add(JsonValue::Kind::Text).Text = text; }
+    template <class N>
+    void Number(N number, std::string_view text) {
+        StoreReal(Add(JsonValue::Kind::Number).Number, number, text);
+    }
+    void Bool(bool value) { Add(JsonValue::Kind::Bool).Number = value; }
+    void Null() { Add(JsonValue::Kind::Null); }
+
+private:
+    JsonValue& Add(JsonValue::Kind kind) {
+        JsonValue* place = &Root;
+        if (!_open.empty()) {
+            JsonValue& parent = *_open.back();
+            place = parent.What == JsonValue::Kind::List ? &parent.Items.emplace_back() : &parent.Members.back().Value;
+        }
+        place->What = kind;
+        return *place;
+    }
+
+    std::vector<JsonValue*> _open;  // the objects and lists that we are in
 };
 
 json::parse_options OptionsFor(bool isContent) {
@@ -420,61 +448,28 @@ json::parse_options OptionsFor(bool isContent) {
     return options;
 }
 
-std::string Describe(std::string_view text, size_t at, const json::error_code& error) {
-    auto line = std::count(text.begin(), text.begin() + static_cast<std::ptrdiff_t>(std::min(at, text.size())), '\n');
-    return "line " + std::to_string(line + 1) + ": " + error.message();
-}
-
-JsonValue Convert(const json::value& from) {
-    JsonValue value;
-    switch (from.kind()) {
-        case json::kind::null: break;
-        case json::kind::bool_:
-            value.What = JsonValue::Kind::Bool;
-            value.Number = from.get_bool();
-            break;
-        case json::kind::string:
-            value.What = JsonValue::Kind::Text;
-            value.Text = json::string_view(from.get_string());
-            break;
-        case json::kind::array:
-            value.What = JsonValue::Kind::List;
-            for (auto& item : from.get_array()) value.Items.push_back(Convert(item));
-            break;
-        case json::kind::object:
-            value.What = JsonValue::Kind::Object;
-            for (auto& member : from.get_object())
-                value.Members.push_back({std::string(member.key()), Convert(member.value())});
-            break;
-        default: value.What = JsonValue::Kind::Number; value.Number = from.to_number<double>();
-    }
-    return value;
+template <class H>
+bool Run(json::basic_parser<H>& parser, std::string_view text, std::string* problem) {
+    std::string repaired;
+    if (!IsUtf8(text)) text = repaired = ToUtf8(text);
+    parser.handler().Source = text;
+    json::error_code error;
+    size_t read = parser.write_some(false, text.data(), text.size(), error);
+    if (!error && read < text.size()) error = json::error::extra_data;
+    if (error && problem) *problem = "line " + std::to_string(LineAt(text, read)) + ": " + error.message();
+    return !error;
 }
 
 }  // namespace
 
 bool ReadJson(std::string_view text, const FieldType& type, void* value, const JsonReading& how, std::string* problem) {
-    std::string repaired;
-    if (!IsUtf8(text)) text = repaired = ToUtf8(text);
-    json::basic_parser<Reader> parser(OptionsFor(how.IsContent), text, type, value, how);
-    json::error_code error;
-    size_t read = parser.write_some(false, text.data(), text.size(), error);
-    if (!error && read < text.size()) error = json::error::extra_data;
-    if (error && problem) *problem = Describe(text, read, error);
-    return !error && parser.handler().HasRead();
+    json::basic_parser<Reader> parser(OptionsFor(how.IsContent), type, value, how);
+    return Run(parser, text, problem) && parser.handler().HasRead();
 }
 
 JsonValue JsonValue::Parse(std::string_view text, std::string* problem) {
-    std::string repaired;
-    if (!IsUtf8(text)) text = repaired = ToUtf8(text);
-    json::stream_parser parser({}, OptionsFor(true));
-    json::error_code error;
-    size_t read = parser.write_some(text.data(), text.size(), error);
-    if (!error) parser.finish(error);
-    if (!error && read < text.size()) error = json::error::extra_data;
-    if (!error) return Convert(parser.release());
-    if (problem) *problem = Describe(text, read, error);
-    return {};
+    json::basic_parser<Builder> parser(OptionsFor(true));
+    return Run(parser, text, problem) ? std::move(parser.handler().Root) : JsonValue();
 }
 
 }  // namespace Engine

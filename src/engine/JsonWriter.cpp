@@ -87,21 +87,20 @@ private:
 
     void WriteObject(const RecordInfo& record, const void* place, bool isNamed) {
         const RecordClass& known = RecordClass::Of(record);
-        char separator = '{';
+        size_t start = _out.size();
         if ((isNamed || _names == TypeNames::Always) && !known.TypeName.empty()) {
-            _out += "{\"$type\":";
+            _out += ",\"$type\":";
             AppendText(_out, known.TypeName);
-            separator = ',';
         }
-        for (const FieldInfo& field : known.Fields) {
-            _out += separator;
-            _out += '"';
-            _out += field.Name;
-            _out += "\":";
-            Write(*field.Type, static_cast<const char*>(place) + field.Offset);
-            separator = ',';
+        for (size_t i = 0; i < known.Fields.size(); ++i) {
+            _out += known.Labels[i];
+            Write(*known.Fields[i].Type, static_cast<const char*>(place) + known.Fields[i].Offset);
         }
-        if (separator == '{') _out += '{';
+        // The first member's comma makes room for the bracket.
+        if (_out.size() == start)
+            _out += '{';
+        else
+            _out[start] = '{';
         _out += '}';
     }
 

@@ -266,7 +266,7 @@ void Layouts::Place(SceneObject& object, const JsonValue& node, Work& work) {
 void Layouts::Fill(const Pending& pending, Work& work) {
     Component& component = *pending.Target;
     SceneObject& object = component.Object();
-    JsonReading how{.IsContent = true};
+    JsonReading how;
     std::string_view member;
     how.Warn = [&](std::string_view problem) {
         Report(work, object, Format("{}.{}: {}", component.ActualInfo().Name, member, problem));

@@ -34,6 +34,7 @@ RecordClass::RecordClass(const RecordInfo& record) {
         for (FieldInfo& field : Fields) field.Offset += record.BaseOffset();
     }
     Fields.insert(Fields.end(), record.Fields.begin(), record.Fields.end());
+    for (const FieldInfo& field : Fields) Labels.push_back(",\"" + std::string(field.Name) + "\":");
 }
 
 RecordClass& RecordClass::Make(const RecordInfo& record) {

@@ -22,8 +22,9 @@ public:
     // Letter case only matters when two fields differ in nothing else.
     const FieldInfo* FindField(std::string_view name, size_t& expected) const;
 
-    std::vector<FieldInfo> Fields;  // the bases' first; offsets count from the class's own start
-    std::string TypeName;           // such as "ZVK.Shared.HeroNPC, zvk.shared"; empty for a class in no table
+    std::vector<FieldInfo> Fields;    // the bases' first; offsets count from the class's own start
+    std::vector<std::string> Labels;  // how each field begins on the wire: `,"Name":`
+    std::string TypeName;             // such as "ZVK.Shared.HeroNPC, zvk.shared"; empty for a class in no table
 
 private:
     friend void AddRecords(const RecordTable& table);

@@ -1,0 +1,28 @@
+#include "Figures.h"
+
+#include <cstdio>
+#include <cstring>
+#include <exception>
+
+// Names have neither digits nor blanks.
+static constexpr struct {
+    const char* Name;
+    Figure (*Measure)();
+} figures[] = {
+    {"read-reply", ReadReply},
+    {"write-reply", WriteReply},
+};
+
+// bench [WORD]: one figure a line, as name, value, unit, and ratio to a baseline; with a word, only those that have it
+// in their names.
+int main(int count, char** arguments) try {
+    for (const auto& [name, measure] : figures) {
+        if (count > 1 && !std::strstr(name, arguments[1])) continue;
+        Figure figure = measure();
+        std::printf("%-20s %10.3f %-4s %8.3f\n", name, figure.Value, figure.Unit, figure.Ratio);
+        std::fflush(stdout);
+    }
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+}
