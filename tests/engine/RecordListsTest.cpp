@@ -50,12 +50,18 @@ struct Source {
         }
     }
 
+    bool IsList(size_t at) const {
+        const std::string& text = Tokens[at].Text;
+        return (text == "RECORD" || text == "RECORD_OF" || text == "RECORD_FAMILY") && Tokens[at + 1].Text == "(";
+    }
+
+    static constexpr std::string_view Opening = "({[<", Closing = ")}]>";
+    bool Opens(size_t at) const { return Opening.find(Tokens[at].Text) != Opening.npos; }
+
     // The place behind the bracket that closes the one at `at`.
     size_t Skip(size_t at) const {
-        const std::string &open = Tokens[at].Text, close = open == "("   ? ")"
-                                                           : open == "{" ? "}"
-                                                           : open == "[" ? "]"
-                                                                         : ">";
+        const std::string& open = Tokens[at].Text;
+        std::string_view close = Closing.substr(Opening.find(open), 1);
         for (int depth = 0; at < Tokens.size(); ++at) {
             if (Tokens[at].Text == open) ++depth;
             if (Tokens[at].Text == close && --depth == 0) return at + 1;
@@ -68,7 +74,7 @@ struct Source {
         static const std::set<std::string> others{"using", "typedef", "friend", "static",   "struct",
                                                   "class", "enum",    "union",  "template", "virtual"};
         std::vector<Token> members, names;  // found so far, and in the present declaration
-        std::string first;
+        std::string first;                  // its first word
         Token last;
         bool isFunction = false;
         auto end = [&] {
@@ -79,20 +85,19 @@ struct Source {
         };
         while (at < Tokens.size() && Tokens[at].Text != "}") {
             const std::string& text = Tokens[at].Text;
-            bool isOpening = text == "(" || text == "{" || text == "[" || text == "<";
+            if (Opens(at)) {
+                isFunction |= text == "(";
+                bool isBody = text == "{" && isFunction, isList = IsList(at - 1);
+                at = Skip(at);
+                if (isBody || isList) end();  // no semicolon follows
+                continue;
+            }
             if (text == ";" || text == ",") names.push_back(last);
-            if (text == ";" || (text == ":" && (first == "public" || first == "protected" || first == "private"))) {
-                if (text == ":") names.clear();
+            if (text == ";" || first == "public" || first == "protected" || first == "private") {
                 end();
             } else if (text == "=") {
                 while (Tokens[at + 1].Text != ";" && Tokens[at + 1].Text != ",")
-                    at = std::string("({[").find(Tokens[at + 1].Text) != std::string::npos ? Skip(at + 1) - 1 : at + 1;
-            } else if (isOpening) {
-                bool isMacro = text == "(" && first == last.Text;  // or a constructor
-                isFunction |= text == "(";
-                at = Skip(at);
-                if ((isMacro && first.starts_with("RECORD")) || (text == "{" && isFunction)) end();
-                continue;
+                    at = Opens(at + 1) && Tokens[at + 1].Text != "<" ? Skip(at + 1) - 1 : at + 1;
             } else {
                 isFunction |= text == "operator";
                 if (first.empty()) first = text;
@@ -106,7 +111,7 @@ struct Source {
     std::vector<Token> Unlisted() const {
         std::vector<Token> unlisted;
         for (size_t at = 0; at + 1 < Tokens.size(); ++at) {
-            if (!Tokens[at].Text.starts_with("RECORD") || Tokens[at + 1].Text != "(") continue;
+            if (!IsList(at)) continue;
             std::set<std::string> listed;
             for (size_t i = at + 1, end = Skip(i); i < end; ++i) listed.insert(Tokens[i].Text);
             size_t body = at;
