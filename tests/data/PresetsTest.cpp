@@ -1,6 +1,7 @@
 #include "data/records/HeroDefinitions.h"
 #include "data/records/IconPresets.h"
 #include "data/records/SkillDefinitions.h"
+#include "data/records/TutorialPresets.h"
 #include "data/records/UrlPresets.h"
 #include "data/records/VisualPresets.h"
 #include "engine/Json.h"
@@ -20,7 +21,7 @@ std::shared_ptr<T> Read(std::string_view text) {
 }
 
 TEST(Presets, SkillsAreWrittenByHand) {
-    auto preset = Read<AllSkillsPreset>(R"({"LocalizationProvider": "skills", "SkillList": [
+    auto preset = Read<AllSkillsPreset>(R"({"SkillList": [
         {"SkillId": "1", "Type": "Active", "SkillSequenceData": {}, "BehaviourScript": "Strike",
          "SkillWaves": [{"Potency": 120, "Targetting": "SingleEnemy", "BuffInfos": [{"UniqueId": "a", "BuffId": "017"}]}]},
         {"SkillId": "2", "Type": "Passive"},
@@ -37,7 +38,7 @@ TEST(Presets, SkillsAreWrittenByHand) {
 
 TEST(Presets, ASkinStandsABitLowerUnlessItSaysOtherwise) {
     auto preset = Read<AllHeroSkinsPreset>(R"({"AllHeroSkinPreset": [{"AssetId": "x", "Appearance": {}}]})");
-    EXPECT_EQ(preset->AllHeroSkinPreset.at(0)->Appearance.DetailOffset, Engine::Vector2(0, -2));
+    EXPECT_EQ(preset->AllHeroSkinPreset.at(0)->Appearance.DetailOffset, (Engine::Vector2{0, -2}));
 }
 
 TEST(Presets, RaritiesShareTheirFrames) {
@@ -88,4 +89,22 @@ TEST(Presets, AnEndpointWithoutAPathGivesTheRoot) {
     EXPECT_EQ(urls->GetUrl("GetZivi"), "http://x/hero/all");
     EXPECT_EQ(urls->GetUrl("getzivi"), "http://x/");
     EXPECT_EQ(urls->GetServerStatusUrl("GetZivi"), "http://y/hero/all");
+}
+
+TEST(Presets, ATutorialIsDueFromItsPlaceOnInItsScene) {
+    auto preset = Read<TutorialDataPreset>(R"({"TutorialDatas": [
+        {"Name": "First Battle", "TutorialLocation": "BATTLE", "TutorialChapter": 0, "TutorialSegment": 3,
+         "TutorialSequence": {"Dialogues": [{}, {"Text": "Tap!", "BattleAction": {"Type": 3}}]}},
+        {"Name": "Errand", "TutorialLocation": "MAIN", "TutorialChapter": 1, "TutorialSegment": 2}]})");
+    preset->Initialize();
+    EXPECT_EQ(preset->TutorialDatas.at(0)->TutorialSequence->Dialogues.at(1)->RootPrefix, "FIRST_BATTLE_1");
+    EXPECT_EQ(preset->GetTutorialDatasIndex(1, 2), 1u);
+    EXPECT_EQ(preset->GetTutorialDatasIndex(1, 1), 0u);
+    for (auto [index, chapter, segment, scene, isDue] : {std::tuple(1, 1, 2, "Main", true),
+                                                         {1, 1, 1, "Main", false},
+                                                         {1, 2, 0, "Main", true},
+                                                         {1, 1, 2, "Battle", false},
+                                                         {2, 9, 9, "Main", false}})
+        EXPECT_EQ(preset->IsTriggered(index, chapter, segment, scene), isDue) << index << chapter << segment << scene;
+    EXPECT_TRUE(preset->IsHiddenTutorialTriggered(1, 1, 2, "Battle"));
 }

@@ -40,9 +40,8 @@ struct HeroFrontData {
 namespace ZVK {
 
 struct AllHeroesPreset {
-    std::string HeroLocalizationProvider, SkinLocalizationProvider;  // tables of texts
     std::vector<std::shared_ptr<const Hero::HeroFrontData>> HeroList;
-    RECORD(AllHeroesPreset, HeroLocalizationProvider, SkinLocalizationProvider, HeroList)
+    RECORD(AllHeroesPreset, HeroList)
 };
 
 // Effects of the detail screen, where a hero can be made to strike.

@@ -143,18 +143,16 @@ struct SkillSequenceSettingPreset {
 };
 
 struct AllSkillsPreset {
-    std::string LocalizationProvider;  // a table of texts
     std::vector<std::shared_ptr<const Skill::SkillFrontData>> SkillList;
-    RECORD(AllSkillsPreset, LocalizationProvider, SkillList)
+    RECORD(AllSkillsPreset, SkillList)
 
     // The list; active skills that nothing stages are told to the log.
     const std::vector<std::shared_ptr<const Skill::SkillFrontData>>& GetAllSkillData() const;
 };
 
 struct AllBuffsPreset {
-    std::string LocalizationProvider;
     std::vector<std::shared_ptr<const Skill::BuffFrontData>> BuffList;
-    RECORD(AllBuffsPreset, LocalizationProvider, BuffList)
+    RECORD(AllBuffsPreset, BuffList)
 };
 
 }  // namespace ZVK
