@@ -133,6 +133,14 @@ void Animator::OnDisable() {
     _hasBegun = false;
 }
 
+void Animator::TakeState(const Component& original) {
+    Component::TakeState(original);
+    auto& other = static_cast<const Animator&>(original);
+    if (other._controller != _controller || other._targets.size() != _targets.size()) return;
+    for (size_t i = 0; i < _targets.size(); ++i) _targets[i].Rest = other._targets[i].Rest;
+    _isCopy = true;
+}
+
 void Animator::Begin() {
     ++_starts;
     _hasBegun = _isNew = true;
@@ -169,7 +177,8 @@ Animator::Target Animator::FindTarget(const Controller::Property& property) {
     switch (property.What) {
         case Kind::Opacity: target.Number = &object->Opacity; return target;
         case Kind::Tint:
-            target.Shown = object->Graphics().empty() ? nullptr : object->Graphics().front();
+            target.Shown = object->Get<Image>();
+            if (!target.Shown && !object->Graphics().empty()) target.Shown = object->Graphics().front();
             return target.Shown ? target : Target();
         case Kind::Picture: target.Shown = object->Get<Image>(); return target.Shown ? target : Target();
         case Kind::Field:
@@ -340,6 +349,9 @@ Animator::Values Animator::ReadTarget(size_t property) {
 
 // Changes a property by as much as a clip says, or brings it back to its rest.
 void Animator::Write(size_t property, const Values* change, float share) {
+    if (std::exchange(_isCopy, false))
+        for (size_t i = 0; i < _targets.size(); ++i)
+            if (_targets[i].Object) _targets[i].Written = ReadTarget(i);
     Target& target = _targets[property];
     if (!target.Object) return;
     Kind kind = _controller->Properties[property].What;

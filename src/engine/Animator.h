@@ -52,6 +52,7 @@ public:
     void SetController(std::string name);
     // Whether it goes on where it was after its object has been inactive.
     void SetKeepsState(bool keepsState) { _keepsState = keepsState; }
+    void TakeState(const Component& original) override;
 
 protected:
     void OnEnable() override;
@@ -110,6 +111,7 @@ private:
     bool _hasBegun = false, _isNew = false, _isInStep = false;
     bool _isTouched = false;  // something has changed that the screen doesn't show yet
     bool _isSettled = false;  // nothing moves any more
+    bool _isCopy = false;     // what it finds next is the pose that the original was in
 };
 
 // Runs all animators, and keeps the controllers that they share.

@@ -52,7 +52,6 @@ struct Tween::State {
     void GoToPart(float time);
     void StartOver();
     void Show(float share);
-    void Finish();
     void Kill();
 };
 

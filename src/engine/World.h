@@ -39,7 +39,7 @@ public:
 class World : public Service {
 public:
     void Draw(const Camera& camera, DrawPass& pass);
-    // The nearest thing with a `TriggerBox` along a ray whose `way` is as long as a unit, or null.
+    // The nearest thing with a `TriggerBox` along a ray, or null. `way` has the length 1.
     SceneObject* HitBy(Vector3 from, Vector3 way, uint32_t layers, float farthest) const;
 
 private:

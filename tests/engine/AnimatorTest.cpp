@@ -1,6 +1,7 @@
 #include "../ErrorLines.h"
 #include "engine/Animator.h"
 #include "engine/Application.h"
+#include "engine/Layouts.h"
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
 
@@ -171,6 +172,19 @@ TEST_F(AnimatorTest, ClipsChangeWhatTheyFindAndGiveItBack) {
     EXPECT_EQ(Child.Position(), Vector3(300, 10));
     EXPECT_EQ(Child.Scale(), Vector3(-2, 2, 2));
     EXPECT_EQ(Player.Glow, 3);
+}
+
+TEST_F(AnimatorTest, ACopyOfWhatIsJustPoppingUpGrowsToItsFullSize) {
+    std::filesystem::create_directories(Folder + "/layouts");
+    std::ofstream(Folder + "/layouts/cell.json") << R"({ "name": "Cell", "clips": "pop", "scale": 2 })";
+    SceneObject* cell = App.Get<Layouts>().Build("cell", Root);
+    cell->SetPosition({50, 0});
+    App.Frame(0.01);
+    EXPECT_EQ(cell->Scale().X, 0);
+    SceneObject* copy = App.Get<Layouts>().Copy(*cell, Root);
+    App.Run(1);
+    EXPECT_EQ(copy->Scale(), Vector3(2, 2, 2));
+    EXPECT_EQ(copy->Position(), Vector3(50, 0));
 }
 
 TEST_F(AnimatorTest, NothingIsDrawnInItsOldStateFirst) {
