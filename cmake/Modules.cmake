@@ -22,6 +22,10 @@ add_library(precompiled STATIC ${CMAKE_BINARY_DIR}/precompiled.cpp)
 target_precompile_headers(precompiled PUBLIC <algorithm> <cmath> <coroutine> <functional> <map> <memory> <optional>
                           <span> <string> <string_view> <unordered_map> <utility> <variant> <vector>)
 
+# Every build folder makes its own, alike but for paths: ccache is told that they are the same.
+file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/precompiled.dir/cmake_pch.hxx.gch.sum
+     "${CMAKE_CXX_COMPILER_VERSION} 1")
+
 set(MODULES "")
 set(MODULE_GROUP "")
 file(GLOB folders CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/*)
