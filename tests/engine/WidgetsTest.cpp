@@ -211,6 +211,11 @@ TEST_F(WidgetsTest, AListScrollsUnderTheFingerWithoutPressingItsButtons) {
 
     list.ScrollTo(500);
     App.Frame(0.016);
+    float before = view.Position().Y;
+    App.Get<Pointer>().Scroll({0, -1});
+    EXPECT_LT(view.Position().Y, before);
+    list.ScrollTo(500);
+    App.Frame(0.016);
     Player.TapAt(list.RowAt(502)->Find("Send")->ScreenArea().Center());
     EXPECT_EQ(Noted(), "502 ");
     EXPECT_EQ(list.RowAt(3), nullptr);

@@ -13,6 +13,7 @@ struct Figure {
 
 Figure ReadReply();
 Figure WriteReply();
+Figure QuietFrame();
 
 // Milliseconds of the fastest of ten runs.
 template <class F>

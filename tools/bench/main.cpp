@@ -11,6 +11,7 @@ static constexpr struct {
 } figures[] = {
     {"read-reply", ReadReply},
     {"write-reply", WriteReply},
+    {"quiet-frame", QuietFrame},
 };
 
 // bench [WORD]: one figure a line, as name, value, unit, and ratio to a baseline; with a word, only those that have it
