@@ -18,7 +18,7 @@ void ShowLayout(Pilot& pilot, SceneObject& stage) {
     pilot.Client().Get<Layouts>().Build(Path, stage);
 }
 constexpr char choice[] = "popups/choice", drawing[] = "gallery/drawing", widgets[] = "gallery/widgets",
-               lists[] = "gallery/lists";
+               fields[] = "gallery/fields", lists[] = "gallery/lists";
 
 void ShowLists(Pilot& pilot, SceneObject& stage) {
     ShowLayout<lists>(pilot, stage);
@@ -36,6 +36,7 @@ constexpr GalleryPage enginePages[] = {
     {"drawing", &ShowLayout<drawing>},
     {"choice popup", &ShowLayout<choice>},
     {"widgets", &ShowLayout<widgets>},
+    {"fields", &ShowLayout<fields>},
     {"lists", &ShowLists},
     {"world", &ShowWorld},
 };

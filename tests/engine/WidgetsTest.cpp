@@ -160,6 +160,21 @@ TEST_F(WidgetsTest, AFieldTakesWhatIsTypedUpToItsLimit) {
     EXPECT_FALSE(field.IsFocused());
 }
 
+TEST_F(WidgetsTest, AFieldHidesPasswordsAndBreaksLongTexts) {
+    SceneObject& page = Open("gallery/fields");
+    auto &password = Get<InputField>(page, "Panel/Password"), &bio = Get<InputField>(page, "Panel/Bio");
+    EXPECT_EQ(password.Value(), "lantern");
+    EXPECT_EQ(Get<Text>(page, "Panel/Password/Window/Text").Value(), "•••••••");
+
+    Player.Tap("Panel/Bio");
+    Player.Type("I keep the lantern on the north quay, and I never sleep");
+    App.Get<Input>().Press(Key::Enter);
+    Player.Type("Come by");
+    EXPECT_EQ(bio.Value(), "I keep the lantern on the north quay, and I never sleep\nCome by");
+    std::string shown = Get<Text>(page, "Panel/Bio/Window/Text").Value();
+    EXPECT_EQ(std::count(shown.begin(), shown.end(), '\n'), 2) << shown;
+}
+
 TEST_F(WidgetsTest, ADropdownOpensItsListOverEverything) {
     SceneObject& page = Open("gallery/widgets");
     auto& language = Get<Dropdown>(page, "Language");

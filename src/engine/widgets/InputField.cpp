@@ -190,11 +190,13 @@ void InputField::ShowCursor() {
                                   std::min(at, line.To) - line.From);
     Resize(*_cursor, {3, cursor.Height});
     MoveCorner(*_cursor, {cursor.X, cursor.Y});
-    // A line that is longer than the field is pushed to where the cursor is in sight.
-    float width = _text->Object().Size().X, shift = 0;
-    if (_text->NeededSize(width).X > width)
-        shift = std::clamp(CornerOf(_text->Object()).X, -cursor.X, std::max(-cursor.X, width - cursor.X - 3));
-    MoveCorner(_text->Object(), {shift, 0});
+    // A text that is larger than the field is pushed to where the cursor is in sight.
+    Vector2 size = _text->Object().Size(), needed = _text->NeededSize(size.X), shift = CornerOf(_text->Object());
+    auto push = [](float shift, float needed, float room, float from, float to) {
+        return needed > room ? std::clamp(shift, -from, std::max(-from, room - to)) : 0;
+    };
+    MoveCorner(_text->Object(), {push(shift.X, needed.X, size.X, cursor.X, cursor.X + 3),
+                                 push(shift.Y, needed.Y, size.Y, cursor.Y, cursor.Bottom())});
 }
 
 }  // namespace Engine
