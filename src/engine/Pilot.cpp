@@ -23,24 +23,29 @@ bool EndsWith(const SceneObject& object, std::string_view path) {
     }
 }
 
-SceneObject* FindBelow(SceneObject& object, std::string_view path) {
+template <class F>
+SceneObject* FindBelow(SceneObject& object, std::string_view path, const F& suits) {
     if (!object.IsActiveInHierarchy()) return nullptr;
-    if (EndsWith(object, path)) return &object;
-    for (size_t i = object.Children().size(); i-- > 0;)
-        if (SceneObject* found = FindBelow(*object.Children()[i], path)) return found;
+    if (EndsWith(object, path) && suits(object)) return &object;
+    for (const auto& child : object.Children())
+        if (SceneObject* found = FindBelow(*child, path, suits)) return found;
+    return nullptr;
+}
+
+template <class F>
+SceneObject* FindIn(Scenes& scenes, std::string_view path, const F& suits) {
+    for (auto& root : scenes.Lasting().Roots())
+        if (SceneObject* found = FindBelow(*root, path, suits)) return found;
+    for (Scene* scene : scenes.All())
+        for (auto& root : scene->Roots())
+            if (SceneObject* found = FindBelow(*root, path, suits)) return found;
     return nullptr;
 }
 
 }  // namespace
 
 SceneObject* Pilot::Find(std::string_view path) {
-    auto& scenes = _application.Get<Scenes>();
-    for (auto& root : scenes.Lasting().Roots())
-        if (SceneObject* found = FindBelow(*root, path)) return found;
-    for (Scene* scene : scenes.All())
-        for (auto& root : scene->Roots())
-            if (SceneObject* found = FindBelow(*root, path)) return found;
-    return nullptr;
+    return FindIn(_application.Get<Scenes>(), path, [](const SceneObject&) { return true; });
 }
 
 bool Pilot::WaitUntil(const std::function<bool()>& condition, double seconds) {
@@ -62,7 +67,11 @@ bool Pilot::IsReachable(const SceneObject& object) {
 
 bool Pilot::Tap(std::string_view path, double seconds) {
     SceneObject* target = nullptr;
-    if (!WaitUntil([&] { return (target = Find(path)) && IsReachable(*target); }, seconds)) return false;
+    auto look = [&] {
+        auto isReachable = [this](const SceneObject& object) { return IsReachable(object); };
+        return (target = FindIn(_application.Get<Scenes>(), path, isReachable)) != nullptr;
+    };
+    if (!WaitUntil(look, seconds)) return false;
     TapAt(target->ScreenArea().Center());
     return true;
 }

@@ -1,10 +1,26 @@
 #include "shell/Client.h"
 
+#include "data/Records.h"
+#include "engine/Layouts.h"
+#include "foundation/Components.h"
+#include "shell/Components.h"
+#include "shell/GameInstaller.h"
+
 namespace ZVK {
 
 std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
+    AddRecords();
     return std::make_unique<Engine::Application>(Engine::Application::Setup{
-        .Device = setup.Device, .ContentFolders = {setup.Assets, setup.Content}, .DataFolder = setup.Data});
+        .Device = setup.Device,
+        .ContentFolders = {setup.Assets, setup.Content},
+        .DataFolder = setup.Data,
+        .Install = InstallGame,
+        .AddTables =
+            [](Engine::Layouts& layouts) {
+                layouts.AddComponents(FoundationComponents());
+                layouts.AddComponents(ShellComponents());
+            },
+    });
 }
 
 }  // namespace ZVK

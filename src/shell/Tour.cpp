@@ -29,6 +29,10 @@ public:
             return true;
         });
     }
+    Guide& Pause(double seconds) {
+        if (_isGoing) _pilot.Wait(seconds);
+        return *this;
+    }
     bool HasArrived() const { return _isGoing; }
 
 private:
@@ -49,7 +53,20 @@ private:
 
 bool RunTour(Application& client, const std::string& pictureFolder) {
     client.Get<Scenes>().Load("Sample");
-    return Guide(client, pictureFolder).Wait("Choice/Panel").Picture("choice").Tap("Panel/Yes").HasArrived();
+    return Guide(client, pictureFolder)
+        .Wait("Main/Sample")
+        .Pause(0.5)
+        .Picture("lanterns")
+        .Tap("Row/Light")
+        .Picture("one is lit")
+        .Tap("Sample/PutOut")
+        .Wait("Popup/Question/Panel")
+        .Pause(0.5)
+        .Picture("question")
+        .Tap("Panel/Yes")
+        .Pause(0.5)
+        .Picture("all dark")
+        .HasArrived();
 }
 
 }  // namespace ZVK

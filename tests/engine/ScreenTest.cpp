@@ -14,8 +14,9 @@ using namespace Engine;
 namespace {
 
 struct ScreenTest : testing::Test {
-    Application App{{.Device = std::make_shared<SdlGraphics>(360, 640), .ContentFolders = {SOURCE_DIR "/assets"}}};
-    Scene& Shown = Open("Sample");
+    Application App{{.Device = std::make_shared<SdlGraphics>(360, 640),
+                     .ContentFolders = {SOURCE_DIR "/tests/engine/assets", SOURCE_DIR "/assets"}}};
+    Scene& Shown = Open("Choice");
     Service Owner;
 
     Scene& Open(std::string scene) {

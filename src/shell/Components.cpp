@@ -1,0 +1,15 @@
+#include "shell/Components.h"
+
+#include "shell/SampleScreen.h"
+
+namespace ZVK {
+
+Engine::ComponentTable ShellComponents() {
+    static constexpr const Engine::ComponentInfo& (*all[])() = {
+        &SamplePopup::Info,
+        &SampleScreen::Info,
+    };
+    return all;
+}
+
+}  // namespace ZVK

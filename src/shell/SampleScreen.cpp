@@ -1,0 +1,71 @@
+#include "shell/SampleScreen.h"
+
+#include "engine/Content.h"
+#include "engine/Format.h"
+#include "engine/ParticleSystem.h"
+#include "engine/SceneObject.h"
+#include "engine/Sound.h"
+#include "engine/Tweens.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/LongList.h"
+#include "engine/widgets/Text.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+DEFINE_COMPONENT(SamplePopup, FIELDS(_yesButton, _noButton), EVENTS())
+
+void SamplePopup::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _yesButton->Clicked.Add({this, [this] { FadeOut(std::exchange(_onYes, {})); }});
+    _noButton->Clicked.Add({this, [this] { Cancel(); }});
+}
+
+void SamplePopup::Ask(Callback<> onYes) {
+    _onYes = std::move(onYes);
+    FadeIn();
+}
+
+DEFINE_COMPONENT(SampleScreen, FIELDS(_count, _lanterns, _hero, _sparks, _putOutButton, _question), EVENTS())
+
+SampleScreen::SampleScreen() = default;
+SampleScreen::~SampleScreen() = default;
+
+void SampleScreen::OnCreate() {
+    BaseScreenUiHandler::OnCreate();
+    _lanterns->SetFill({this, &SampleScreen::ShowRow});
+    _lanterns->SetCount(_isLit.size());
+    _putOutButton->Clicked.Add({this, &SampleScreen::OnBackButtonPressed});
+    // The hero breathes.
+    _tweens->Move(*_hero, _hero->Position() + Vector3(0, -10), 1.8f).With(Ease::InOutSine).Repeat(0, true);
+
+    _chime = std::make_unique<SoundSource>(*_sound);
+    if (auto bytes = _content->Read("baked/sounds/SFX_Reward.ogg")) _chime->SetClip(SoundClip::Read(std::move(*bytes)));
+}
+
+void SampleScreen::OnBackButtonPressed() { _question->Ask({this, &SampleScreen::PutAllOut}); }
+
+void SampleScreen::ShowRow(SceneObject& row, size_t index) {
+    row.Find("Name")->Get<Text>()->SetValue(Format("Lantern {}", index + 1));
+    row.Find("Lit")->SetActive(_isLit[index]);
+    row.Find("Light")->SetActive(!_isLit[index]);
+    row.Find("Light")->Get<Button>()->Clicked.Set({this, [this, index] { Light(index); }});
+}
+
+void SampleScreen::Light(size_t index) {
+    _isLit[index] = true;
+    _lanterns->Refill();
+    _count->SetValue(Format("{} lit", std::count(_isLit.begin(), _isLit.end(), 1)));
+    _sparks->Emit(60);
+    _chime->Stop();
+    _chime->Play();
+}
+
+void SampleScreen::PutAllOut() {
+    std::fill(_isLit.begin(), _isLit.end(), 0);
+    _lanterns->Refill();
+    _count->SetValue("All dark");
+}
+
+}  // namespace ZVK
