@@ -31,8 +31,9 @@ struct JsonReading {
 enum class TypeNames : uint8_t { WhereNeeded, Always };
 
 // Fills a value of any type that a field may have; `RecordInfo::Type` stands for a record whose class is known only at
-// run time. False when nothing was read: the text is "null" or something of another kind, or it isn't JSON. Then only,
-// `problem` says what is wrong and where, and the value may be half filled.
+// run time. False when nothing was read: the text is "null", holds something of another kind, or isn't JSON. Only in
+// the last case `problem` says what is wrong and where, and the value may be half filled. Bytes that aren't UTF-8 are
+// read as U+FFFD.
 bool ReadJson(std::string_view text, const FieldType& type, void* value, const JsonReading& how = {},
               std::string* problem = nullptr);
 std::string WriteJson(const FieldType& type, const void* value, TypeNames names = TypeNames::WhereNeeded);
