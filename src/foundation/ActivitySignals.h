@@ -69,7 +69,10 @@ struct ActivitySignal : ISignal {
     }
 
 // Menus
-ACTIVITY(ButtonClickedSignal, ButtonClick);
+struct ButtonClickedSignal : ActivitySignal {
+    explicit ButtonClickedSignal(std::string label = {}) : ActivitySignal(ActionType::ButtonClick, std::move(label)) {}
+    std::string_view SoundName() const override { return "SFX_ButtonAccept"; }
+};
 ACTIVITY(WindowOpenedActivitySignal, WindowOpened);
 ACTIVITY(CollectPassiveIncomeActivitySignal, CollectPassiveIncome);
 ACTIVITY(ClaimDailyBonusActivitySignal, ClaimDailyLogin);

@@ -122,6 +122,7 @@ struct ShowInformationSignal : ShowPopupSignal {
     explicit ShowInformationSignal(std::shared_ptr<const ZVK::FeatureInformationModel> model,
                                    Callback<> onHideAction = {})
         : FeatureInformationModel(std::move(model)), OnHideActionCallback(std::move(onHideAction)) {}
+    std::string_view SoundName() const override { return "SFX_ButtonAccept"; }
 
     InformationType Type{};
     std::string InfoId;

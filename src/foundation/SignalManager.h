@@ -26,6 +26,8 @@ using namespace Engine;
 
 struct ISignal {
     virtual ~ISignal() = default;
+    // The id of the effect that sounds whenever such a signal is fired; derived signals sound alike.
+    virtual std::string_view SoundName() const { return {}; }
 };
 
 // For subscribers that also want the last signal that was fired before they came.

@@ -1,14 +1,13 @@
 #include "shell/SampleScreen.h"
 
-#include "engine/Content.h"
 #include "engine/Format.h"
 #include "engine/ParticleSystem.h"
 #include "engine/SceneObject.h"
-#include "engine/Sound.h"
 #include "engine/Tweens.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/LongList.h"
 #include "engine/widgets/Text.h"
+#include "foundation/IAudioManager.h"
 
 #include <algorithm>
 
@@ -29,9 +28,6 @@ void SamplePopup::Ask(Callback<> onYes) {
 
 DEFINE_COMPONENT(SampleScreen, FIELDS(_count, _lanterns, _hero, _sparks, _putOutButton, _question), EVENTS())
 
-SampleScreen::SampleScreen() = default;
-SampleScreen::~SampleScreen() = default;
-
 void SampleScreen::OnCreate() {
     BaseScreenUiHandler::OnCreate();
     _lanterns->SetFill({this, &SampleScreen::ShowRow});
@@ -40,8 +36,7 @@ void SampleScreen::OnCreate() {
     // The hero breathes.
     _tweens->Move(*_hero, _hero->Position() + Vector3(0, -10), 1.8f).With(Ease::InOutSine).Repeat(0, true);
 
-    _chime = std::make_unique<SoundSource>(*_sound);
-    if (auto bytes = _content->Read("baked/sounds/SFX_Reward.ogg")) _chime->SetClip(SoundClip::Read(std::move(*bytes)));
+    _audioManager->PlayBgm("BGM_GeneralMenu", -1, 1);
 }
 
 void SampleScreen::OnBackButtonPressed() { _question->Ask({this, &SampleScreen::PutAllOut}); }
@@ -58,8 +53,7 @@ void SampleScreen::Light(size_t index) {
     _lanterns->Refill();
     _count->SetValue(Format("{} lit", std::count(_isLit.begin(), _isLit.end(), 1)));
     _sparks->Emit(60);
-    _chime->Stop();
-    _chime->Play();
+    _audioManager->PlaySfx("SFX_Reward");
 }
 
 void SampleScreen::PutAllOut() {

@@ -5,14 +5,11 @@
 #include <vector>
 
 namespace Engine {
-class Content;
+class Button;
 class LongList;
 class ParticleSystem;
-class Sound;
-class SoundSource;
 class Text;
 class Tweens;
-class Button;
 }  // namespace Engine
 
 namespace ZVK {
@@ -35,8 +32,6 @@ private:
 class SampleScreen : public BaseScreenUiHandler {
     COMPONENT(SampleScreen, BaseScreenUiHandler)
 public:
-    SampleScreen();
-    ~SampleScreen() override;
     void OnBackButtonPressed() override;
 
 protected:
@@ -54,10 +49,7 @@ private:
     Ref<Button> _putOutButton;
     Ref<SamplePopup> _question;
 
-    Inject<Content> _content;
     Inject<Tweens> _tweens;
-    Inject<Sound> _sound;
-    std::unique_ptr<SoundSource> _chime;
     std::vector<uint8_t> _isLit = std::vector<uint8_t>(1000);
 };
 
