@@ -12,6 +12,7 @@ find_package(date REQUIRED)
 find_package(Threads REQUIRED)
 pkg_check_modules(SDL REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_ttf)
 pkg_check_modules(SOUND REQUIRED IMPORTED_TARGET openal sndfile)
+pkg_check_modules(HTTPLIB REQUIRED IMPORTED_TARGET cpp-httplib)
 
 set(ENGINE_LIBRARIES PkgConfig::SDL PkgConfig::SOUND Boost::json CURL::libcurl OpenSSL::Crypto OpenSSL::SSL
     SQLite::SQLite3 fmt::fmt spdlog::spdlog date::date Threads::Threads)
@@ -41,6 +42,7 @@ foreach(folder ${folders})
   endif()
 endforeach()
 target_link_libraries(engine PUBLIC ${ENGINE_LIBRARIES})
+target_link_libraries(server PUBLIC PkgConfig::HTTPLIB)
 list(JOIN MODULES "," group)
 set(MODULE_GROUP "$<LINK_GROUP:RESCAN,${group}>")
 
@@ -52,6 +54,7 @@ function(add_program name)
 endfunction()
 
 add_program(six-lanterns ${CMAKE_SOURCE_DIR}/src/shell/main.cpp)
+add_program(game-server ${CMAKE_SOURCE_DIR}/server/main.cpp)
 
 file(GLOB programs CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/*/main.cpp)
 foreach(source ${programs})

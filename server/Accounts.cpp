@@ -1,0 +1,114 @@
+#include "data/records/PlayerMessages.h"
+#include "server/Call.h"
+#include "server/PlayerStore.h"
+
+namespace Server {
+
+namespace {
+
+std::shared_ptr<Shared::PlayerDataModel> MakePlayer(Call& call, const std::string& name) {
+    auto player = std::make_shared<Shared::PlayerDataModel>(call.Content.NewPlayer);
+    player->PlayerId = call.Store.NewPlayerId();
+    player->PlayerInfo.Name = name;
+    player->IsActive = true;
+    player->StartDay = call.Now;
+    // The first day's reward waits already.
+    player->LoginStatus.LastCheck = call.Now - Engine::TimeSpan::FromDays(1);
+    player->PassiveIncome.LastCalculate = player->PassiveIncome.LastClaim = call.Now;
+    for (auto& hero : player->Heroes.Heroes) {
+        hero = std::make_shared<Shared::HeroRosterData>(*hero);
+        hero->RosterId = call.Store.NewPlayerId();
+    }
+    call.Store.Save(*player);
+    return player;
+}
+
+std::string AccountKey(Shared::AccountPlatform platform, const std::string& accountId) {
+    return std::to_string(static_cast<int>(platform)) + "/" + accountId;
+}
+
+void CreatePlayer(Call& call, const CreatePlayerMessage& body, CreatePlayerResponse& reply) {
+    reply.Player = MakePlayer(call, body.Name);
+}
+
+void GetPlayer(Call& call, const GetPlayerMessage& body, GetPlayerResponse& reply) {
+    reply.Player = std::make_shared<Shared::PlayerDataModel>(call.Player(body.PlayerId));
+}
+
+void ResetAccount(Call& call, const ResetAccountMessage& body, ResetAccountResponse& reply) {
+    Shared::PlayerDataModel& old = call.Player(body.PlayerId);
+    reply.NewPlayer = MakePlayer(call, old.PlayerInfo.Name);
+    reply.NewPlayerId = reply.NewPlayer->PlayerId;
+    for (const auto& [platform, account] : old.Account.Accounts) {
+        call.Store.Bind(AccountKey(platform, account), reply.NewPlayerId);
+        reply.NewPlayer->Account.Accounts[platform] = account;
+    }
+    old.IsActive = false;
+    old.Account.Accounts.clear();
+    call.Store.Save(*reply.NewPlayer);
+}
+
+void LoadAccount(Call& call, const LoadAccountMessage& body, LoadAccountResponse& reply) {
+    reply.PlayerId = call.Store.PlayerOf(AccountKey(body.Platform, body.AccountId));
+    if (reply.PlayerId.empty()) throw Refusal{10102, "Nobody plays with this account"};
+}
+
+void BindAccount(Call& call, const BindAccountMessage& body, BindAccountResponse&) {
+    std::string key = AccountKey(body.AccountPlatform, body.AccountId);
+    std::string owner = call.Store.PlayerOf(key);
+    if (!owner.empty() && owner != body.PlayerId) throw Refusal{10103, "The account belongs to another player"};
+    call.Player(body.PlayerId).Account.Accounts[body.AccountPlatform] = body.AccountId;
+    call.Store.Bind(key, body.PlayerId);
+}
+
+void UnbindAccount(Call& call, const UnbindAccountMessage& body, UnbindAccountResponse&) {
+    auto& accounts = call.Player(body.PlayerId).Account.Accounts;
+    if (const std::string* account = accounts.Find(body.Platform))
+        call.Store.Unbind(AccountKey(body.Platform, *account));
+    accounts.Remove(body.Platform);
+}
+
+void RecordTutorial(Call& call, const RecordTutorialMessage& body, RecordTutorialResponse&) {
+    auto& completed = call.Player(body.PlayerId).Tutorial.TutorialsCompleted;
+    if (std::find(completed.begin(), completed.end(), body.TutorialId) == completed.end())
+        completed.push_back(body.TutorialId);
+}
+
+void ChangePlayerName(Call& call, const ChangePlayerNameMessage& body, ChangePlayerNameResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    if (body.PlayerName.empty()) throw Refusal{10104, "A player needs a name"};
+    player.PlayerInfo.Name = body.PlayerName;
+    ++player.Miscellaneous.NameChangeCount;
+    reply.PlayerData = std::make_shared<Shared::PlayerDataModel>(player);
+}
+
+void ChangePlayerBio(Call& call, const ChangePlayerBioMessage& body, ChangePlayerBioResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    player.PlayerInfo.Bio = body.PlayerBio;
+    ++player.Miscellaneous.BioChangeCount;
+    reply.PlayerData = std::make_shared<Shared::PlayerDataModel>(player);
+}
+
+void ChangeAvatar(Call& call, const ChangeAvatarMessage& body, ChangeAvatarResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    player.PlayerInfo.AvatarId = body.AvatarId;
+    player.PlayerInfo.AvatarFrameId = body.FrameId;
+    reply.PlayerData = std::make_shared<Shared::PlayerDataModel>(player);
+}
+
+}  // namespace
+
+void AddAccounts(Endpoints& endpoints) {
+    endpoints.Add("CreatePlayer", CreatePlayer);
+    endpoints.Add("GetPlayer", GetPlayer);
+    endpoints.Add("ResetAccount", ResetAccount);
+    endpoints.Add("LoadAccount", LoadAccount);
+    endpoints.Add("BindAccount", BindAccount);
+    endpoints.Add("UnbindAccount", UnbindAccount);
+    endpoints.Add("RecordTutorial", RecordTutorial);
+    endpoints.Add("ChangePlayerName", ChangePlayerName);
+    endpoints.Add("ChangePlayerBio", ChangePlayerBio);
+    endpoints.Add("ChangeAvatar", ChangeAvatar);
+}
+
+}  // namespace Server

@@ -1,0 +1,86 @@
+#pragma once
+
+#include "data/records/Envelope.h"
+#include "data/records/Player.h"
+#include "engine/Json.h"
+#include "server/Tables.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <unordered_map>
+
+namespace Server {
+
+namespace Shared = ZVK::Shared;
+using namespace ZVK::HttpRequest;
+
+// What a handler throws to say no. The status is never 200, since that alone means success to the client.
+struct Refusal {
+    int64_t Code;
+    std::string Text;
+    int Status = 400;
+};
+
+class PlayerStore;
+
+// One request, as its handler sees it. The player it names is loaded when asked for, and stored when the handler is
+// done.
+class Call {
+public:
+    Call(PlayerStore& store, const Tables& tables, Engine::DateTime now) : Store(store), Content(tables), Now(now) {}
+
+    PlayerStore& Store;
+    const Tables& Content;
+    Engine::DateTime Now;
+
+    Shared::PlayerDataModel& Player(const std::string& id);
+    const std::shared_ptr<Shared::PlayerDataModel>& LoadedPlayer() const { return _player; }
+
+private:
+    std::shared_ptr<Shared::PlayerDataModel> _player;
+};
+
+// The endpoints by name. A handler takes the body and fills the reply.
+class Endpoints {
+public:
+    using Handler = std::function<std::string(Call& call, const std::string& body)>;
+
+    template <class Message, class Response>
+    void Add(std::string name, void (*answer)(Call&, const Message&, Response&)) {
+        _handlers[std::move(name)] = [answer](Call& call, const std::string& text) {
+            std::shared_ptr<Message> body = Engine::ReadJson<Message>(text);
+            if (!body) throw Refusal{10002, "The body can't be read"};
+            Response reply;
+            reply.StatusCode = 200;
+            answer(call, *body, reply);
+            return Engine::WriteJson(reply);
+        };
+    }
+    // For endpoints that are asked without a body.
+    template <class Response>
+    void Add(std::string name, void (*answer)(Call&, Response&)) {
+        _handlers[std::move(name)] = [answer](Call& call, const std::string&) {
+            Response reply;
+            reply.StatusCode = 200;
+            answer(call, reply);
+            return Engine::WriteJson(reply);
+        };
+    }
+    const Handler* Find(const std::string& name) const {
+        auto found = _handlers.find(name);
+        return found == _handlers.end() ? nullptr : &found->second;
+    }
+
+private:
+    std::unordered_map<std::string, Handler> _handlers;
+};
+
+// Each file of handlers adds its own; GameServer.cpp collects them.
+void AddSystem(Endpoints& endpoints);
+void AddTables(Endpoints& endpoints);
+void AddAccounts(Endpoints& endpoints);
+void AddCampaign(Endpoints& endpoints);
+void AddIncome(Endpoints& endpoints);
+
+}  // namespace Server

@@ -1,0 +1,71 @@
+#include "data/records/CampaignMessages.h"
+#include "server/Call.h"
+#include "server/Rewards.h"
+
+#include <algorithm>
+
+namespace Server {
+
+namespace {
+
+// The segment after the current one, in the next chapter after a chapter's last. The last of all stays current.
+void GoOn(const Tables& content, Shared::PlayerCampaign& campaign) {
+    campaign.CompletedCampaign.push_back({campaign.CurrentChapter, campaign.CurrentSegment});
+    auto next = [&](int chapter, int segment) {
+        if (!content.Segment(std::to_string(chapter), std::to_string(segment))) return false;
+        campaign.CurrentChapter = std::to_string(chapter);
+        campaign.CurrentSegment = std::to_string(segment);
+        campaign.ChapterId = chapter;
+        campaign.SegmentId = segment;
+        return true;
+    };
+    int chapter = std::stoi(campaign.CurrentChapter), segment = std::stoi(campaign.CurrentSegment);
+    if (!next(chapter, segment + 1)) next(chapter + 1, 1);
+}
+
+void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, CampaignBattleResultResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    const Shared::SegmentDataModel* segment =
+        call.Content.Segment(player.Campaign.CurrentChapter, player.Campaign.CurrentSegment);
+    if (!segment) throw Refusal{10301, "There is no such segment"};
+    if (body.IsWin) {
+        Give(call, player, segment->ClearReward, reply);
+        Attach(reply, segment->ClearReward);
+        // Clearing a segment opens its income.
+        auto& incomes = player.PassiveIncome.Incomes;
+        for (const auto& income : segment->PassiveIncome.Incomes) incomes.push_back(income);
+        GoOn(call.Content, player.Campaign);
+        player.Heroes.HighestCombatPoint = std::max(player.Heroes.HighestCombatPoint, body.CombatPoint);
+    }
+    reply.PlayerCurrency = player.Currency;
+    reply.PlayerCampaign = player.Campaign;
+}
+
+void ClaimCompletion(Call& call, const ClaimCampaignCompletionRewardMessage& body,
+                     ClaimCampaignCompletionRewardResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    const Shared::ChapterDataModel* chapter = call.Content.Chapter(body.ChapterId);
+    auto& claimed = player.Campaign.ClaimedChapterReward;
+    if (!chapter || std::find(claimed.begin(), claimed.end(), body.ChapterId) != claimed.end())
+        throw Refusal{10302, "This reward isn't there any more"};
+    int32_t done = 0;
+    for (const auto& segment : chapter->Segments)
+        for (const auto& completed : player.Campaign.CompletedCampaign)
+            if (segment->IsEpisode && completed.ChapterId == body.ChapterId &&
+                completed.SegmentId == segment->SegmentId)
+                ++done;
+    if (done < chapter->TotalEpisode) throw Refusal{10303, "The chapter isn't finished"};
+    claimed.push_back(body.ChapterId);
+    Give(call, player, chapter->CompletionReward, reply);
+    reply.Reward = chapter->CompletionReward;
+    reply.CompletedChapterId = body.ChapterId;
+}
+
+}  // namespace
+
+void AddCampaign(Endpoints& endpoints) {
+    endpoints.Add("CampaignBattleResult", CampaignBattleResult);
+    endpoints.Add("ClaimCampaignCompletionReward", ClaimCompletion);
+}
+
+}  // namespace Server

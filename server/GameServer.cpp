@@ -1,0 +1,188 @@
+#include "server/GameServer.h"
+
+#include "data/Records.h"
+#include "engine/Digest.h"
+#include "engine/Log.h"
+#include "server/Call.h"
+#include "server/PlayerStore.h"
+
+#include <chrono>
+#include <httplib.h>
+#include <map>
+#include <mutex>
+#include <thread>
+
+namespace Server {
+
+using namespace Engine;
+
+Shared::PlayerDataModel& Call::Player(const std::string& id) {
+    if (!_player || _player->PlayerId != id) _player = Store.Load(id);
+    if (!_player) throw Refusal{10101, "There is no such player"};
+    return *_player;
+}
+
+struct GameServer::State {
+    explicit State(Setup setup) : Options(std::move(setup)), Store(Options.DataFolder), Content(Options.Content) {
+        for (auto add : {AddSystem, AddTables, AddAccounts, AddCampaign, AddIncome}) add(Known);
+    }
+
+    DateTime Now() const {
+        if (Options.Now) return Options.Now();
+        auto now = std::chrono::system_clock::now().time_since_epoch();
+        return DateTime::FromUnixSeconds(std::chrono::duration_cast<std::chrono::seconds>(now).count());
+    }
+
+    Mood TakeMood() {
+        if (MoodyRequests == 0) return Mood::Fine;
+        if (MoodyRequests > 0) --MoodyRequests;
+        return Present;
+    }
+
+    void Answer(const httplib::Request& request, httplib::Response& response);
+    PlayerStore::Reply WorkOut(const std::string& endpoint, const httplib::Request& request);
+    static PlayerStore::Reply Refuse(const Refusal& refusal);
+    void Check(const httplib::Request& request) const;
+
+    Setup Options;
+    std::mutex Lock;  // one request at a time: a player's record is read, changed and written whole
+    PlayerStore Store;
+    Tables Content;
+    Endpoints Known;
+    std::map<std::string, int> Asked;
+    Mood Present = Mood::Fine;
+    int MoodyRequests = 0;
+    bool IsEnding = false;
+    httplib::Server Http;
+    int Port = 0;
+    std::thread Thread;
+};
+
+PlayerStore::Reply GameServer::State::Refuse(const Refusal& refusal) {
+    BaseResponse reply;
+    reply.IsSuccess = false;
+    reply.ErrorCode = refusal.Code;
+    reply.ErrorDesc = refusal.Text;
+    reply.StatusCode = refusal.Status;
+    return {refusal.Status, WriteJson(reply)};
+}
+
+// The sender must know the version's salt, and a body must be the one that was signed.
+void GameServer::State::Check(const httplib::Request& request) const {
+    bool isPost = request.method == "POST";
+    std::string version =
+        isPost ? request.get_header_value("X-Client-Version") : request.get_param_value("client-version");
+    if (version != Content.Settings.SaltedClientVersion()) throw Refusal{10007, "This client is too old"};
+    if (isPost && request.get_header_value("X-Quarn-Token") != ToHex(Sha256(request.body)))
+        throw Refusal{10003, "The body isn't the one that was signed", 401};
+}
+
+PlayerStore::Reply GameServer::State::WorkOut(const std::string& endpoint, const httplib::Request& request) {
+    Store.Begin();
+    try {
+        Check(request);
+        const Endpoints::Handler* handler = Known.Find(endpoint);
+        if (!handler) throw Refusal{10000, "This server can't do " + endpoint + " yet", 501};
+        Call call(Store, Content, Now());
+        PlayerStore::Reply reply{200, (*handler)(call, request.body)};
+        if (call.LoadedPlayer()) Store.Save(*call.LoadedPlayer());
+        Store.Commit();
+        return reply;
+    } catch (const Refusal& refusal) {
+        Store.Cancel();
+        return Refuse(refusal);
+    } catch (const std::exception& failure) {
+        Store.Cancel();
+        Log::Error("The server failed at {}: {}", endpoint, failure.what());
+        return Refuse({10001, "The server failed", 500});
+    }
+}
+
+void GameServer::State::Answer(const httplib::Request& request, httplib::Response& response) {
+    std::unique_lock lock(Lock);
+    std::string endpoint = request.matches[1];
+    ++Asked[endpoint];
+    Mood mood = TakeMood();
+    if (mood == Mood::Refusing) {
+        response.status = 503;
+        return;
+    }
+
+    // Whoever asks again for a reply that never arrived gets it, and nothing happens twice.
+    std::string id =
+        request.get_header_value("X-DeviceId") + "/" + endpoint + "/" + request.get_header_value("X-Quarn-Token");
+    bool isPost = request.method == "POST";
+    auto reply = isPost ? Store.Undelivered(id) : std::nullopt;
+    if (!reply) reply = WorkOut(endpoint, request);
+    if (isPost) Store.KeepReply(id, *reply);
+
+    if (mood == Mood::Silent) {
+        while (!IsEnding && Present == Mood::Silent) {
+            lock.unlock();
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+            lock.lock();
+        }
+        response.status = 503;
+        return;
+    }
+    response.status = reply->Status;
+    std::string body = mood == Mood::Nonsense ? "<html>" : reply->Body;
+    size_t end = mood == Mood::Cut ? body.size() / 2 : body.size();
+    response.set_content_provider(
+        body.size(), "application/json",
+        [body, end](size_t offset, size_t length, httplib::DataSink& sink) {
+            if (offset >= end) return false;
+            return sink.write(body.data() + offset, std::min(length, end - offset));
+        },
+        [this, id, isPost, mood](bool isWritten) {
+            std::lock_guard lock(Lock);
+            if (isWritten && isPost && mood == Mood::Fine) Store.Delivered(id);
+        });
+}
+
+GameServer::GameServer(Setup setup) {
+    ZVK::AddRecords();
+    _state = std::make_unique<State>(std::move(setup));
+    auto answer = [this](const httplib::Request& request, httplib::Response& response) {
+        _state->Answer(request, response);
+    };
+    _state->Http.Get(R"(/api/(\w+))", answer);
+    _state->Http.Post(R"(/api/(\w+))", answer);
+    int port = _state->Options.Port;
+    if (port != 0 && !_state->Http.bind_to_port("127.0.0.1", port)) port = -1;
+    if (port == 0) port = _state->Http.bind_to_any_port("127.0.0.1");
+    if (port < 0) throw std::runtime_error("The server's port is taken");
+    _state->Port = port;
+    _state->Thread = std::thread([this] { _state->Http.listen_after_bind(); });
+    while (!_state->Http.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+}
+
+GameServer::~GameServer() {
+    {
+        std::lock_guard lock(_state->Lock);
+        _state->IsEnding = true;
+    }
+    _state->Http.stop();
+    _state->Thread.join();
+}
+
+int GameServer::Port() const { return _state->Port; }
+
+void GameServer::SetMood(Mood mood, int requests) {
+    std::lock_guard lock(_state->Lock);
+    _state->Present = mood;
+    _state->MoodyRequests = mood == Mood::Fine ? 0 : requests;
+}
+
+int GameServer::Requests(const std::string& endpoint) const {
+    std::lock_guard lock(_state->Lock);
+    auto found = _state->Asked.find(endpoint);
+    return found == _state->Asked.end() ? 0 : found->second;
+}
+
+void GameServer::Wait() {
+    if (_state->Thread.joinable())
+        while (_state->Http.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(200));
+}
+
+}  // namespace Server

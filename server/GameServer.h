@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/DateTime.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+
+// The local game server: what the client talks to when there is no other. It speaks the whole protocol over HTTP on
+// 127.0.0.1, keeps players in SQLite and gives out the static tables. It holds only what the client asks for.
+
+namespace Server {
+
+// How it treats the coming requests, for tests of a client in trouble.
+enum class Mood {
+    Fine,
+    Silent,    // takes the request and never answers
+    Refusing,  // answers with status 503 and no envelope
+    Cut,       // breaks the reply off in the middle
+    Nonsense,  // answers something that isn't JSON
+};
+
+class GameServer {
+public:
+    struct Setup {
+        std::string DataFolder;                 // of the players' database; none keeps them in memory
+        std::string Content;                    // assets/server
+        int Port = 0;                           // 0 takes a free one
+        std::function<Engine::DateTime()> Now;  // the system's clock when there is none
+    };
+    explicit GameServer(Setup setup);
+    ~GameServer();
+    GameServer(const GameServer&) = delete;
+
+    int Port() const;
+    // Counts for the next `requests`, or until it is changed.
+    void SetMood(Mood mood, int requests = -1);
+    // How often an endpoint has been asked.
+    int Requests(const std::string& endpoint) const;
+    void Wait();  // until it is stopped from outside
+
+private:
+    struct State;
+    std::unique_ptr<State> _state;
+};
+
+}  // namespace Server

@@ -1,0 +1,85 @@
+#include "data/records/PlayerMessages.h"
+#include "server/Call.h"
+#include "server/Rewards.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Server {
+
+namespace {
+
+// The game's day begins at 21:00 UTC.
+Engine::DateTime DayStart(Engine::DateTime now) {
+    Engine::DateTime start = now.Date() + Engine::TimeSpan::FromHours(21);
+    return start > now ? start - Engine::TimeSpan::FromDays(1) : start;
+}
+
+void AcceptDailyReward(Call& call, const AcceptDailyRewardMessage& body, AcceptDailyRewardResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    if (player.LoginStatus.LastCheck >= DayStart(call.Now)) throw Refusal{10401, "Today's reward has been claimed"};
+    // A day of its own comes before the one that every week has.
+    int32_t day = player.LoginStatus.Day;
+    const Shared::DailyLoginDataModel* found = nullptr;
+    for (const auto& row : call.Content.DailyRewards) {
+        bool isWeekly = dynamic_cast<const Shared::GenericDailyLoginDataModel*>(row.get()) != nullptr;
+        if (isWeekly ? !found && row->Day == (day - 1) % 7 + 1 : row->Day == day) found = row.get();
+        if (found && !isWeekly && row->Day == day) break;
+    }
+    if (found) {
+        Give(call, player, found->Reward, reply);
+        Attach(reply, found->Reward);
+    }
+    ++player.LoginStatus.Day;
+    player.LoginStatus.LastCheck = call.Now;
+}
+
+// Incomes are amounts an hour. What isn't whole yet waits for the next time.
+void Calculate(Call& call, Shared::PlayerDataModel& player) {
+    Shared::PlayerPassiveIncome& income = player.PassiveIncome;
+    Engine::DateTime full = income.LastClaim + Engine::TimeSpan::FromHours(call.Content.Settings.PassiveIncomeHours);
+    Engine::DateTime until = std::min(call.Now, full);
+    double hours = std::max(0.0, (until - income.LastCalculate).TotalHours());
+    income.LastCalculate = std::max(income.LastCalculate, until);
+    for (const auto& source : income.Incomes)
+        if (auto currency = std::dynamic_pointer_cast<Shared::CurrencyPassiveIncome>(source))
+            income.CurrencyIncome[currency->Type] += hours * currency->Amount;
+}
+
+Shared::RewardDataModel WholeIncome(const Shared::PlayerPassiveIncome& income) {
+    Shared::RewardDataModel whole;
+    for (const auto& [type, amount] : income.CurrencyIncome)
+        if (amount >= 1)
+            whole.Rewards.push_back(std::make_shared<Shared::CurrencyRewardItem>(type, static_cast<int32_t>(amount)));
+    return whole;
+}
+
+void CalculatePassiveIncome(Call& call, const CalculatePassiveIncomeMessage& body,
+                            CalculatePassiveIncomeResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    Calculate(call, player);
+    reply.PlayerPassiveIncome = player.PassiveIncome;
+    reply.Incomes = WholeIncome(player.PassiveIncome);
+}
+
+void ClaimPassiveIncome(Call& call, const ClaimPassiveIncomeMessage& body, ClaimPassiveIncomeResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    Calculate(call, player);
+    Shared::RewardDataModel whole = WholeIncome(player.PassiveIncome);
+    Give(call, player, whole, reply);
+    Attach(reply, whole);
+    for (auto& [type, amount] : player.PassiveIncome.CurrencyIncome) amount -= std::floor(amount);
+    player.PassiveIncome.LastClaim = player.PassiveIncome.LastCalculate = call.Now;
+    reply.PlayerPassiveIncome = player.PassiveIncome;
+    reply.PlayerCurrency = player.Currency;
+}
+
+}  // namespace
+
+void AddIncome(Endpoints& endpoints) {
+    endpoints.Add("AcceptDailyReward", AcceptDailyReward);
+    endpoints.Add("CalculatePassiveIncome", CalculatePassiveIncome);
+    endpoints.Add("ClaimPassiveIncome", ClaimPassiveIncome);
+}
+
+}  // namespace Server

@@ -1,0 +1,86 @@
+#include "server/PlayerStore.h"
+
+#include "engine/Json.h"
+
+#include <filesystem>
+#include <random>
+#include <sqlite3.h>
+#include <stdexcept>
+
+namespace Server {
+
+PlayerStore::PlayerStore(const std::string& folder) {
+    if (!folder.empty()) std::filesystem::create_directories(folder);
+    sqlite3* database = nullptr;
+    int result = sqlite3_open(folder.empty() ? ":memory:" : (folder + "/players.db").c_str(), &database);
+    _database = {database, sqlite3_close};
+    if (result != SQLITE_OK)
+        throw std::runtime_error(std::string("The players' database: ") + sqlite3_errmsg(database));
+    Run("PRAGMA journal_mode = WAL");
+    Run("CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, record TEXT NOT NULL)");
+    Run("CREATE TABLE IF NOT EXISTS accounts (account TEXT PRIMARY KEY, player TEXT NOT NULL)");
+    Run("CREATE TABLE IF NOT EXISTS replies (request TEXT PRIMARY KEY, status TEXT NOT NULL, body TEXT NOT NULL)");
+}
+
+void PlayerStore::Run(const std::string& sql) {
+    if (sqlite3_exec(_database.get(), sql.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK)
+        throw std::runtime_error(sql + ": " + sqlite3_errmsg(_database.get()));
+}
+
+// The first row, when columns are asked for and there is one.
+std::optional<PlayerStore::Values> PlayerStore::Query(const std::string& sql, const Values& values, int columns) {
+    sqlite3_stmt* statement = nullptr;
+    if (sqlite3_prepare_v2(_database.get(), sql.c_str(), -1, &statement, nullptr) != SQLITE_OK)
+        throw std::runtime_error(sql + ": " + sqlite3_errmsg(_database.get()));
+    std::shared_ptr<sqlite3_stmt> guard(statement, sqlite3_finalize);
+    for (size_t i = 0; i < values.size(); ++i)
+        sqlite3_bind_text(statement, static_cast<int>(i) + 1, values[i].data(), static_cast<int>(values[i].size()),
+                          SQLITE_STATIC);
+    int result = sqlite3_step(statement);
+    if (result != SQLITE_ROW && result != SQLITE_DONE)
+        throw std::runtime_error(sql + ": " + sqlite3_errmsg(_database.get()));
+    if (result == SQLITE_DONE) return std::nullopt;
+    Values row;
+    for (int i = 0; i < columns; ++i)
+        row.emplace_back(reinterpret_cast<const char*>(sqlite3_column_text(statement, i)),
+                         static_cast<size_t>(sqlite3_column_bytes(statement, i)));
+    return row;
+}
+
+std::shared_ptr<ZVK::Shared::PlayerDataModel> PlayerStore::Load(const std::string& playerId) {
+    auto row = Query("SELECT record FROM players WHERE id = ?", {playerId}, 1);
+    return row ? Engine::ReadJson<ZVK::Shared::PlayerDataModel>(row->front()) : nullptr;
+}
+
+void PlayerStore::Save(const ZVK::Shared::PlayerDataModel& player) {
+    Query("INSERT OR REPLACE INTO players VALUES (?, ?)", {player.PlayerId, Engine::WriteJson(player)});
+}
+
+std::string PlayerStore::NewPlayerId() {
+    static constexpr char letters[] = "0123456789abcdef";
+    std::random_device random;
+    std::string id;
+    while (id.size() < 24) id += letters[random() % 16];
+    return id;
+}
+
+std::string PlayerStore::PlayerOf(const std::string& account) {
+    auto row = Query("SELECT player FROM accounts WHERE account = ?", {account}, 1);
+    return row ? row->front() : "";
+}
+void PlayerStore::Bind(const std::string& account, const std::string& playerId) {
+    Query("INSERT OR REPLACE INTO accounts VALUES (?, ?)", {account, playerId});
+}
+void PlayerStore::Unbind(const std::string& account) { Query("DELETE FROM accounts WHERE account = ?", {account}); }
+
+std::optional<PlayerStore::Reply> PlayerStore::Undelivered(const std::string& request) {
+    auto row = Query("SELECT status, body FROM replies WHERE request = ?", {request}, 2);
+    if (!row) return std::nullopt;
+    return Reply{std::stoi(row->front()), row->back()};
+}
+void PlayerStore::KeepReply(const std::string& request, const Reply& reply) {
+    Query("INSERT OR REPLACE INTO replies VALUES (?, ?, ?)", {request, std::to_string(reply.Status), reply.Body});
+}
+void PlayerStore::Delivered(const std::string& request) { Query("DELETE FROM replies WHERE request = ?", {request}); }
+
+}  // namespace Server

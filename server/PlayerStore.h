@@ -1,0 +1,49 @@
+#pragma once
+
+#include "data/records/Player.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+
+struct sqlite3;
+
+namespace Server {
+
+// The players, their accounts, and replies that may not have reached their client, in SQLite. What is written between
+// `Begin` and `Commit` is kept whole or not at all.
+class PlayerStore {
+public:
+    explicit PlayerStore(const std::string& folder);
+
+    void Begin() { Run("BEGIN"); }
+    void Commit() { Run("COMMIT"); }
+    void Cancel() { Run("ROLLBACK"); }
+
+    std::shared_ptr<ZVK::Shared::PlayerDataModel> Load(const std::string& playerId);
+    void Save(const ZVK::Shared::PlayerDataModel& player);
+    std::string NewPlayerId();
+
+    // Which player belongs to an account of an outside service. Empty when none does.
+    std::string PlayerOf(const std::string& account);
+    void Bind(const std::string& account, const std::string& playerId);
+    void Unbind(const std::string& account);
+
+    // A reply that was worked out, by the request that asked for it.
+    struct Reply {
+        int Status;
+        std::string Body;
+    };
+    std::optional<Reply> Undelivered(const std::string& request);
+    void KeepReply(const std::string& request, const Reply& reply);
+    void Delivered(const std::string& request);
+
+private:
+    using Values = std::vector<std::string>;
+    void Run(const std::string& sql);
+    std::optional<Values> Query(const std::string& sql, const Values& values, int columns = 0);
+
+    std::shared_ptr<sqlite3> _database;
+};
+
+}  // namespace Server

@@ -1,0 +1,75 @@
+#include "server/Rewards.h"
+
+#include "server/PlayerStore.h"
+
+#include <algorithm>
+
+namespace Server {
+
+namespace {
+
+// Experience becomes levels; what a level brings is told, and given when the player has seen it.
+void GainExperience(Call& call, Shared::PlayerDataModel& player, int64_t amount, BaseResponse& reply) {
+    player.Exp += amount;
+    auto levelUp = std::make_shared<LevelUpAttachment>();
+    const auto& levels = call.Content.PlayerLevels;
+    auto next = [&] {
+        auto found = std::find_if(levels.begin(), levels.end(), [&](auto& l) { return l->Level == player.Level + 1; });
+        return found == levels.end() ? nullptr : found->get();
+    };
+    const Shared::PlayerLevelUpSettingModel* coming = next();
+    while (coming && player.Exp >= coming->Cost) {
+        player.Exp -= coming->Cost;
+        player.Level = coming->Level;
+        levelUp->LevelUpRewards[coming->Level] = coming->Reward;
+        coming = next();
+    }
+    if (!levelUp->LevelUpRewards.empty()) {
+        levelUp->CurrentPlayerLevel = player.Level;
+        if (coming) levelUp->NextRewards = coming->Reward;
+        for (auto& [level, reward] : levelUp->LevelUpRewards) Give(call, player, reward, reply);
+        reply.AddAttach(levelUp, true);
+    }
+    auto progress = std::make_shared<PlayerExpUpdateAttachment>();
+    if (coming && coming->Cost > 0)
+        progress->ExpPercentage = static_cast<float>(player.Exp) / static_cast<float>(coming->Cost);
+    reply.AddAttach(progress, true);
+}
+
+}  // namespace
+
+void Give(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& reward, BaseResponse& reply) {
+    for (const auto& entry : reward.Rewards) {
+        if (auto currency = std::dynamic_pointer_cast<Shared::CurrencyRewardItem>(entry)) {
+            if (currency->Type == Shared::CurrencyType::PlayerXP) {
+                GainExperience(call, player, currency->Amount, reply);
+                continue;
+            }
+            int32_t& held = player.Currency.Currencies[currency->Type];
+            if (held + currency->Amount < 0) throw Refusal{10201, "Not enough"};
+            held += currency->Amount;
+        } else if (auto item = std::dynamic_pointer_cast<Shared::GameItemRewardItem>(entry)) {
+            int32_t& held = player.Inventory.Items[item->ItemId];
+            if (held + item->Amount < 0) throw Refusal{10201, "Not enough"};
+            held += item->Amount;
+            if (held == 0) player.Inventory.Items.Remove(item->ItemId);
+        } else if (std::dynamic_pointer_cast<Shared::ExpRewardItem>(entry)) {
+            GainExperience(call, player, entry->Amount, reply);
+        } else if (auto hero = std::dynamic_pointer_cast<Shared::HeroRewardItem>(entry); hero && hero->Hero) {
+            auto owned = std::make_shared<Shared::HeroRosterData>(*hero->Hero);
+            owned->RosterId = call.Store.NewPlayerId();
+            player.Heroes.Heroes.push_back(owned);
+            hero->Hero->RosterId = owned->RosterId;
+        }
+    }
+}
+
+void Attach(BaseResponse& reply, const Shared::RewardDataModel& reward) {
+    if (reward.Rewards.empty()) return;
+    auto attached = reply.Get<RewardsAttachment>();
+    if (!attached) reply.AddAttach(attached = std::make_shared<RewardsAttachment>());
+    auto& all = attached->Rewards.Rewards;
+    all.insert(all.end(), reward.Rewards.begin(), reward.Rewards.end());
+}
+
+}  // namespace Server

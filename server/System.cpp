@@ -1,0 +1,31 @@
+#include "data/records/SystemMessages.h"
+#include "server/Call.h"
+
+namespace Server {
+
+namespace {
+
+void HealthCheck(Call& call, SystemCheckResponse& reply) {
+    const ServerSettings& settings = call.Content.Settings;
+    reply.ServerVersionCode = settings.ServerVersionCode;
+    reply.ServerVersion = std::to_string(settings.ServerVersion);
+    reply.MinimumClientVersion = settings.MinimumClientVersion;
+}
+
+void ServerStatus(Call&, const ServerStatusMessage&, ServerStatusResponse& reply) {
+    reply.ServerOnline = reply.DbOnline = reply.IsAllOk = true;
+}
+
+void GetMasterDataVersions(Call& call, GetMasterDataVersionsResponse& reply) {
+    for (const auto& [collection, version] : call.Content.Versions) reply.Versions.push_back({collection, version});
+}
+
+}  // namespace
+
+void AddSystem(Endpoints& endpoints) {
+    endpoints.Add("HealthCheck", HealthCheck);
+    endpoints.Add("ServerStatus", ServerStatus);
+    endpoints.Add("GetMasterDataVersions", GetMasterDataVersions);
+}
+
+}  // namespace Server

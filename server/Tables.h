@@ -1,0 +1,60 @@
+#pragma once
+
+#include "data/records/Campaign.h"
+#include "data/records/DailyLogin.h"
+#include "data/records/Errands.h"
+#include "data/records/Items.h"
+#include "data/records/Player.h"
+#include "data/records/Summoning.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Server {
+
+namespace Shared = ZVK::Shared;
+
+// What belongs to no table.
+struct ServerSettings {
+    int32_t ClientVersion = 1, MinimumClientVersion = 1, ServerVersion = 2;
+    std::string ServerVersionCode;
+    std::string ClientSalt;           // that clients mix into their version
+    int32_t PassiveIncomeHours = 12;  // after which the chest is full
+    RECORD(ServerSettings, ClientVersion, MinimumClientVersion, ServerVersion, ServerVersionCode, ClientSalt,
+           PassiveIncomeHours)
+
+    std::string SaltedClientVersion() const;
+};
+
+// The static tables of the game, from the files under assets/server. The version of a table is the digest of its file.
+struct Tables {
+    template <class T>
+    using Rows = std::vector<std::shared_ptr<T>>;
+
+    explicit Tables(const std::string& folder);
+
+    Rows<Shared::HeroDataModel> Heroes;
+    Rows<Shared::HeroVisualDataModel> HeroVisuals;
+    Rows<Shared::ItemDataModel> Items;
+    Rows<Shared::EquipmentSetDataModel> EquipmentSets;
+    Rows<Shared::ChapterDataModel> Chapters;
+    Rows<Shared::CostDataModel> Costs;
+    Rows<Shared::DailyLoginDataModel> DailyRewards;
+    Rows<Shared::AltarRewardDataModel> AltarRewards;
+    Rows<Shared::BlacksmithModel> Blacksmith;
+    std::vector<Shared::ErrandAvailability> ErrandAvailability;
+    std::vector<Shared::ErrandLevelUpRequirement> ErrandLevels;
+    Rows<Shared::PlayerLevelUpSettingModel> PlayerLevels;
+    ServerSettings Settings;
+    Shared::PlayerDataModel NewPlayer;  // what a player begins with
+
+    std::map<std::string, std::string> Versions;  // by collection
+
+    const Shared::ChapterDataModel* Chapter(const std::string& id) const;
+    const Shared::SegmentDataModel* Segment(const std::string& chapterId, const std::string& segmentId) const;
+    const Shared::ItemDataModel* Item(const std::string& id) const;
+};
+
+}  // namespace Server
