@@ -38,6 +38,12 @@ int RandomNumber() {
 BaseZvkRequest::BaseZvkRequest(std::string className, std::string name, Method method, Mark marks, Reader read)
     : _className(std::move(className)), _name(std::move(name)), _method(method), _marks(marks), _read(read) {}
 
+bool BaseZvkRequest::IsFinal(int64_t errorCode) {
+    for (int64_t code : {ClientOld, ClientOldToo, ServerOld, Maintenance, PlayerNotActive, InvalidDevice})
+        if (errorCode == code) return true;
+    return false;
+}
+
 std::string BaseZvkRequest::ApiUri() const {
     return _marks & Status ? _urls->GetServerStatusUrl(_name) : _urls->GetUrl(_name);
 }

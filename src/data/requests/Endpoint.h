@@ -76,6 +76,8 @@ public:
     bool IsBackground() const { return _marks & Background; }
     int MaxRetry() const { return _marks & Initial ? 3 : 2; }
     std::string ApiUri() const;
+    // Whether a refusal with this code has a screen of its own, after which nothing goes on.
+    static bool IsFinal(int64_t errorCode);
 
 protected:
     // Makes the reply's record, filled from the text where there is one.
