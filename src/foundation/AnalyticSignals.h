@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/Dictionary.h"
+#include "foundation/SignalManager.h"
+
+#include <string>
+#include <variant>
+
+namespace ZVK {
+
+// What an analytics event says, in the order in which it was added. The first value of a key stays.
+class EventPayload {
+public:
+    using Value = std::variant<int32_t, int64_t, float, double, bool, std::string>;
+
+    EventPayload() = default;
+    EventPayload(std::initializer_list<std::pair<std::string, Value>> values) {
+        for (const auto& [key, value] : values) Add(key, value);
+    }
+    void Add(std::string_view key, Value value) {
+        if (!_data.Contains(key)) _data[key] = std::move(value);
+    }
+    const Dictionary<std::string, Value>& GetData() const { return _data; }
+
+private:
+    Dictionary<std::string, Value> _data;
+};
+
+// A ready event. With `WithoutDuration` it still gets the time that the player took.
+struct TrackAnalyticSignal : ISignal {
+    explicit TrackAnalyticSignal(std::string payloadId, EventPayload payload = {}, bool withoutDuration = false)
+        : PayloadID(std::move(payloadId)), Payload(std::move(payload)), WithoutDuration(withoutDuration) {}
+    std::string PayloadID;
+    EventPayload Payload;
+    bool WithoutDuration;
+};
+
+// Where events go. Absent while there are no analytics.
+struct IAnalyticDataManager {
+    virtual ~IAnalyticDataManager() = default;
+    virtual void TrackAnalytic(const TrackAnalyticSignal& event) = 0;
+    // By the game's own analytics service only.
+    virtual void TrackKelvAnalytic(const std::string& payloadId, const EventPayload& payload) = 0;
+    virtual void SendUserPropertiesPlayTimeCount(int count) = 0;
+    virtual void SendUserPropertiesDuration(int minutes) = 0;
+};
+
+}  // namespace ZVK
