@@ -1,0 +1,67 @@
+#pragma once
+
+#include "data/heroes/HeroFrontDetail.h"
+#include "engine/Container.h"
+
+namespace ZVK {
+
+struct IAnalyticDataManager;
+
+namespace Battle {
+class BuffDataLibrary;
+class SkillDataLibrary;
+}  // namespace Battle
+namespace Item {
+class ItemDataLibrary;
+}
+
+}  // namespace ZVK
+
+namespace ZVK::Hero {
+
+class HeroDataLibrary;
+
+// Puts equipment on heroes, and keeps the bonuses that it gives up to date. `removed` gets the items that came off.
+class FrontDetailEquiper : public Engine::Service {
+public:
+    // Of a new hero.
+    void InitEquipments(HeroFrontDetail& hero, std::shared_ptr<HeroFrontDetail::EquipmentSlots> equipments);
+    void EquipOne(HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId,
+                  std::vector<std::string>& removed);
+    void UnequipOne(HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId,
+                    std::vector<std::string>& removed);
+    // By slot; empty ids leave a slot as it is.
+    void EquipMany(HeroFrontDetail& hero, const std::vector<std::string>& itemIds, std::vector<std::string>& removed);
+    void UnequipMany(HeroFrontDetail& hero, const std::vector<std::string>& itemIds, std::vector<std::string>& removed);
+    void EquipMudra(HeroFrontDetail& hero, const HeroFrontDetail::BonusStats& stats) { hero.SetMudraStats(stats); }
+    void CheckBonus(HeroFrontDetail& hero);
+
+private:
+    void Equip(HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId, std::vector<std::string>& removed);
+    void Unequip(HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId,
+                 std::vector<std::string>& removed);
+    void CheckHeroSetBonus(HeroFrontDetail& hero);
+    void CheckHeroClassBonus(HeroFrontDetail& hero);
+
+    Engine::Inject<Item::ItemDataLibrary> _items;
+    Engine::Inject<IAnalyticDataManager, Engine::Maybe> _analytics;
+};
+
+class FrontDetailBuilder : public Engine::Service {
+public:
+    // Null for an unknown hero. A level above the hero's maximum is lowered to it.
+    std::shared_ptr<HeroFrontDetail> Build(std::string_view heroId, int level, int rank = Battle::HighestRank);
+    // The player's own, in its skin and with what it wears.
+    std::shared_ptr<HeroFrontDetail> Build(const std::shared_ptr<Shared::HeroRosterData>& owned);
+
+private:
+    void SetSkin(HeroFrontDetail& hero, const std::string& itemId);
+
+    Engine::Inject<HeroDataLibrary> _heroes;
+    Engine::Inject<Item::ItemDataLibrary> _items;
+    Engine::Inject<Battle::SkillDataLibrary> _skills;
+    Engine::Inject<Battle::BuffDataLibrary> _buffs;
+    Engine::Inject<FrontDetailEquiper> _equiper;
+};
+
+}  // namespace ZVK::Hero

@@ -1,0 +1,56 @@
+#include "data/heroes/HeroFrontDetail.h"
+
+namespace ZVK::Hero {
+
+void HeroFrontDetail::SetAssetId(std::string visual, std::string illustration) {
+    CurrentSkinVisualAssetId = std::move(visual);
+    CurrentSkinIllustAssetId = std::move(illustration);
+}
+
+const std::string& HeroFrontDetail::GetAssetIdWithPriority(bool isIllustrationWanted) const {
+    return isIllustrationWanted && !CurrentSkinIllustAssetId.empty() ? CurrentSkinIllustAssetId
+                                                                     : CurrentSkinVisualAssetId;
+}
+
+void HeroFrontDetail::SetAllEquipments(std::shared_ptr<EquipmentSlots> equipments) {
+    _equipments = std::move(equipments);
+    for (EquipSlotType slot : {EquipSlotType::Weapon, EquipSlotType::Body, EquipSlotType::Head, EquipSlotType::Leg})
+        (*_equipments)[slot];
+}
+
+void HeroFrontDetail::SetEquipmentStats(const Engine::Dictionary<StatType, float>& stats) {
+    for (const auto& [stat, value] : stats) HeroDetail->BattleStat.ModifyEquipmentStat(stat, static_cast<int>(value));
+}
+
+void HeroFrontDetail::SetBonusSetStats(BonusStats stats) {
+    // Dropping a bonus leaves what it added to the secondary stats, so that is taken back first.
+    Battle::BattleStat& stat = HeroDetail->BattleStat;
+    for (const auto& [type, value] : _setStats) stat.ModifySetStat(type, -value);
+    stat.ClearSetBonusStats();
+    for (const auto& [type, value] : stats) stat.ModifySetStat(type, value);
+    _setStats = std::move(stats);
+}
+
+void HeroFrontDetail::SetBonusClassStats(BonusStats stats) {
+    Battle::BattleStat& stat = HeroDetail->BattleStat;
+    for (const auto& [type, value] : _classStats) stat.ModifyClassStat(type, -value);
+    stat.ClearClassBonusStats();
+    for (const auto& [type, value] : stats) stat.ModifyClassStat(type, value);
+    _classStats = std::move(stats);
+}
+
+void HeroFrontDetail::SetMudraStats(const BonusStats& stats) {
+    HeroDetail->BattleStat.ClearMudraBonusStats();
+    for (const auto& [type, value] : stats) HeroDetail->BattleStat.ModifyMudraStat(type, value);
+}
+
+int HeroFrontDetail::GetNextSkillIndexToUnlock() const {
+    int count = static_cast<int>(SkillFrontDataList.size());
+    for (int index : {2, 3})
+        if (index < count && GetRankToUnlockSkillIndex(index) == Rank() + 1) return index;
+    return -1;
+}
+
+int HeroFrontDetail::GetRankToUnlockSkillIndex(int index) { return index == 2 ? 2 : index == 3 ? 4 : 0; }
+
+}  // namespace ZVK::Hero
