@@ -6,6 +6,10 @@
 #include <string>
 #include <variant>
 
+namespace ZVK::Shared {
+enum class CurrencyType;
+}
+
 namespace ZVK {
 
 // What an analytics event says, in the order in which it was added. The first value of a key stays.
@@ -43,6 +47,14 @@ struct IAnalyticDataManager {
     virtual void TrackKelvAnalytic(const std::string& payloadId, const EventPayload& payload) = 0;
     virtual void SendUserPropertiesPlayTimeCount(int count) = 0;
     virtual void SendUserPropertiesDuration(int minutes) = 0;
+
+    // Heroes are reported by name and rarity: "Ember5".
+    virtual void TrackHeroModify_Gacha(const std::string&) {}
+    virtual void TrackHeroModify_Shard(const std::string&) {}
+    virtual void TrackHeroModify_Retire(const std::string&) {}
+    virtual void TrackHeroModify_EquipSetBonus(int) {}
+    virtual void TrackEconomyEarnedFrom_Errand(Shared::CurrencyType, int) {}
+    virtual void TrackItemEarnedFrom_Errand(const std::string&, int) {}
 };
 
 }  // namespace ZVK

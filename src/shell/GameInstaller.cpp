@@ -1,5 +1,17 @@
 #include "shell/GameInstaller.h"
 
+#include "battle/SkillDataLibrary.h"
+#include "data/heroes/FrontDetailBuilder.h"
+#include "data/heroes/HeroDataLibrary.h"
+#include "data/items/ItemDataLibrary.h"
+#include "data/records/UrlPresets.h"
+#include "data/requests/ClientIdentity.h"
+#include "data/requests/HeroRequests.h"
+#include "data/requests/HttpRequestWorker.h"
+#include "data/requests/ItemRequests.h"
+#include "data/requests/PatientLoad.h"
+#include "data/requests/PlayerRequests.h"
+#include "data/requests/RequestRetryManager.h"
 #include "engine/Content.h"
 #include "foundation/AudioManager.h"
 #include "foundation/AudioSignalListener.h"
@@ -21,6 +33,47 @@ void InstallAudio(Container& container) {
     container.Bind<AudioSignalListener>().Eager();
 }
 
+// Tests bring their own.
+template <class T>
+void BindPreset(Container& container, const char* file) {
+    container.BindInstance<const T>(container.Find<Content>()->Load<T>(file)).IfNotBound();
+}
+
+template <class Library, class Preset>
+void BindLibrary(Container& container) {
+    container.Bind<Library>([&container] {
+        auto library = std::make_unique<Library>();
+        library->Load(*container.Find<const Preset>());
+        return library;
+    });
+}
+
+void InstallRequests(Container& container) {
+    BindPreset<ServerUrlPreset>(container, "presets/server");
+    BindPreset<ExternalUrlPreset>(container, "presets/links");
+    container.Bind<ClientIdentity>();
+    container.Bind<HttpRequestWorker>();
+    container.Bind<RequestRetryManager>();
+    container.Bind<MasterDataStorageManager>();
+    container.Bind<PatientLoad>();
+    container.Bind<ItemRequestManager>();
+    container.Bind<PlayerRequestManager>();
+    container.Bind<ZiviRequestManager>();
+}
+
+void InstallCatalogues(Container& container) {
+    BindPreset<AllHeroesPreset>(container, "presets/heroes");
+    BindPreset<AllHeroSkinsPreset>(container, "presets/skins");
+    BindPreset<AllSkillsPreset>(container, "presets/skills");
+    BindPreset<AllBuffsPreset>(container, "presets/buffs");
+    BindLibrary<Battle::SkillDataLibrary, AllSkillsPreset>(container);
+    BindLibrary<Battle::BuffDataLibrary, AllBuffsPreset>(container);
+    container.Bind<Hero::HeroDataLibrary>();
+    container.Bind<Hero::FrontDetailBuilder>();
+    container.Bind<Hero::FrontDetailEquiper>();
+    container.Bind<Item::ItemDataLibrary, IItemCatalogue>();
+}
+
 void SetExecutionOrder(Container& container) {
     container.SetPriority<SignalManager>(1000);  // delivers at the very end of a frame
 }
@@ -30,6 +83,8 @@ void SetExecutionOrder(Container& container) {
 void InstallGame(Container& container) {
     InstallHelperClasses(container);
     InstallAudio(container);
+    InstallRequests(container);
+    InstallCatalogues(container);
     SetExecutionOrder(container);
 }
 

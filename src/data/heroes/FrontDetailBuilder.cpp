@@ -4,7 +4,7 @@
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemExtensions.h"
 #include "engine/Log.h"
-#include "foundation/GameState.h"
+#include "foundation/AnalyticSignals.h"
 
 #include <algorithm>
 
@@ -112,8 +112,8 @@ std::shared_ptr<HeroFrontDetail> FrontDetailBuilder::Build(std::string_view hero
         Log::Warning("[FrontDetailBuilder] Build - Unable to find Hero Data({})", heroId);
         return nullptr;
     }
-    auto hero = std::make_shared<HeroFrontDetail>(
-        *data, Battle::HeroDetailStat::Build(*data, level, rank, *_skills, *_buffs));
+    auto hero =
+        std::make_shared<HeroFrontDetail>(*data, Battle::HeroDetailStat::Build(*data, level, rank, *_skills, *_buffs));
     hero->SetAllEquipments(std::make_shared<HeroFrontDetail::EquipmentSlots>());
     for (const std::string& id : data->HeroData.Skills)
         if (const Skill::SkillFrontData* skill = _skills->TryGetSkillFrontData(id))

@@ -36,7 +36,8 @@ void HeroDataLibrary::LoadPresets() {
 
 void HeroDataLibrary::LoadVisualData() {
     _loads->Start<GetAllHeroVisualDataResponse>(
-        {this, [this](auto answer) { _requestManager->GetAllHeroVisualData(answer); }}, {this, [this](auto reply) {
+        {this, [this](auto answer) { _requestManager->GetAllHeroVisualData(answer); }},
+        {this, [this](auto reply) {
              for (const auto& visual : reply->VisualData) {
                  if (_visualData.Contains(visual->AssetId))
                      Log::Error("Duplicate AssetId {} Detected", visual->AssetId);

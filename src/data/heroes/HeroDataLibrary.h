@@ -53,7 +53,7 @@ private:
     Inject<PatientLoad> _loads;
     Inject<SignalManager> _signalManager;
     Dictionary<std::string, std::shared_ptr<const HeroFrontData>> _heroes;
-    Dictionary<std::string, std::shared_ptr<const HeroSkinPreset>> _skins;               // by asset id
+    Dictionary<std::string, std::shared_ptr<const HeroSkinPreset>> _skins;              // by asset id
     Dictionary<std::string, std::shared_ptr<Shared::HeroVisualDataModel>> _visualData;  // by asset id
     std::vector<std::shared_ptr<Shared::HeroDataModel>> _availableHeroes;
     bool _isDataReady = false;

@@ -18,20 +18,20 @@ void ItemDataLibrary::Initialize() {
 }
 
 void ItemDataLibrary::LoadItems() {
-    _loads->Start<GetItemResponse>(
-        {this, [this](auto answer) { _requestManager->GetItems(answer); }}, {this, [this](auto reply) {
-             for (const auto& item : reply->Items) {
-                 _items[item->ItemId] = item;
-                 auto skin = std::dynamic_pointer_cast<const ItemSkin>(item);
-                 if (!skin) continue;
-                 if (_skins.Contains(skin->ItemId))
-                     Log::Error("Duplicate Skin ItemId {}", skin->ItemId);
-                 else
-                     _skins[skin->ItemId] = skin;
-             }
-             _isDataReady = true;
-             LoadSets();
-         }});
+    _loads->Start<GetItemResponse>({this, [this](auto answer) { _requestManager->GetItems(answer); }},
+                                   {this, [this](auto reply) {
+                                        for (const auto& item : reply->Items) {
+                                            _items[item->ItemId] = item;
+                                            auto skin = std::dynamic_pointer_cast<const ItemSkin>(item);
+                                            if (!skin) continue;
+                                            if (_skins.Contains(skin->ItemId))
+                                                Log::Error("Duplicate Skin ItemId {}", skin->ItemId);
+                                            else
+                                                _skins[skin->ItemId] = skin;
+                                        }
+                                        _isDataReady = true;
+                                        LoadSets();
+                                    }});
 }
 
 void ItemDataLibrary::LoadSets() {

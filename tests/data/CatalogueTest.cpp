@@ -1,0 +1,93 @@
+#include "World.h"
+#include "battle/SkillDataLibrary.h"
+#include "data/heroes/FrontDetailBuilder.h"
+#include "data/heroes/HeroDataLibrary.h"
+#include "data/items/ItemExtensions.h"
+#include "engine/Json.h"
+#include "foundation/StartupSignals.h"
+
+using namespace ZVK;
+using Hero::EquipSlotType;
+
+namespace {
+
+struct CatalogueTest : World {
+    CatalogueTest() {
+        Presets = [](Container& container) {
+            container.BindInstance<const AllHeroesPreset>(ReadJson<AllHeroesPreset>(R"({"HeroList": [
+                {"HeroData": {"HeroId": "001", "Name": "Old Ki", "Star": 3, "Skills": ["s"]}},
+                {"HeroData": {"HeroId": "502", "Name": "Wisp", "Star": 5}, "DefaultSkinAssetId": "wisp"},
+                {"HeroData": {"HeroId": "001", "Name": "Ki", "Star": 3, "Skills": ["s"], "PrimaryStatus":
+                    {"Health": 1000, "Attack": 100, "Defense": 50, "Speed": 10}}}]})"));
+            container.BindInstance<const AllSkillsPreset>(ReadJson<AllSkillsPreset>(R"({"SkillList": [
+                {"SkillId": "s", "Type": "Permanent", "PermanentMods": [{"Stat": "Health", "Value": 10}]}]})"));
+        };
+        Start();
+        Get<SignalManager>().Fire(GameValidationDoneSignal());
+        EXPECT_TRUE(RunUntil([this] {
+            return Get<SignalManager>().IsInHistory<HeroDataLoadedSignal>() &&
+                   Get<SignalManager>().IsInHistory<ItemDataLoadedSignal>();
+        }));
+    }
+};
+
+TEST_F(CatalogueTest, HeroesAndItemsAreFound) {
+    auto& heroes = Get<Hero::HeroDataLibrary>();
+    auto& items = Get<Item::ItemDataLibrary>();
+    EXPECT_EQ(heroes.TryGetHeroFrontData("001")->HeroData.Name, "Ki");
+    EXPECT_EQ(heroes.GetAllData().begin()->first, "001");
+    EXPECT_EQ(heroes.TryGetHeroFrontData(""), nullptr);
+    EXPECT_EQ(heroes.Rarities(), (std::vector{3, 5}));
+
+    EXPECT_EQ(items.GetItemEquipment(EquipSlotType::Body, 5)->ItemId, "B05");
+    EXPECT_EQ(items.GetItemEquipment("TCK001"), nullptr);
+    EXPECT_EQ(items.GetItemStats("W01", -1).at(Hero::StatType::Attack), -12);
+    EXPECT_EQ(items.GetItemStats("W01").size(), 9u);
+    EXPECT_TRUE(items.GetSpecializedItemStat(EquipSlotType::Head, "W01").empty());
+    EXPECT_EQ(items.GetSpecializedItemStat(EquipSlotType::Weapon, "W01").size(), 2u);
+
+    Shared::RewardDataModel reward;
+    reward.Rewards = {std::make_shared<Shared::CurrencyRewardItem>(Shared::CurrencyType::Gold, 100),
+                      std::make_shared<Shared::GameItemRewardItem>()};
+    static_cast<Shared::GameItemRewardItem&>(*reward.Rewards[1]).ItemId = "SHA0001";
+    auto named = Item::GetItemsFromRewards(items, reward);
+    EXPECT_EQ(named.at("Gold")->Name, "Gold");
+    EXPECT_EQ(named.at("SHA0001")->ItemId, "SHA0001");
+}
+
+TEST_F(CatalogueTest, AHeroIsBuiltUpToItsLimits) {
+    auto hero = Get<Hero::FrontDetailBuilder>().Build("001", 75);
+    EXPECT_EQ(hero->Level(), 60);
+    EXPECT_EQ(hero->Rank(), 3);
+    EXPECT_EQ(hero->PrimaryStat().Health, 1100);  // the locked skill's change counts too
+    EXPECT_EQ(Get<Hero::FrontDetailBuilder>().Build("nobody", 1), nullptr);
+}
+
+TEST_F(CatalogueTest, EquipmentCountsWithItsSetAndComesOffWithoutATrace) {
+    auto owned = std::make_shared<Shared::HeroRosterData>();
+    owned->HeroId = "001";
+    owned->Level = 60;
+    owned->Rank = 3;
+    owned->Equipments[EquipSlotType::Weapon] = "W01";
+    auto hero = Get<Hero::FrontDetailBuilder>().Build(owned);
+    EXPECT_EQ(hero->PrimaryStat().Attack, 112);
+
+    std::vector<std::string> removed;
+    auto& equiper = Get<Hero::FrontDetailEquiper>();
+    std::string before = WriteJson(hero->HeroDetail->BattleStat);
+    for (int i = 0; i < 5; ++i) {
+        equiper.EquipMany(*hero, {"W02", "B02", "H01", "L01"}, removed);
+        // Four pieces of one set: 5% health, 5% attack and 3 speed more.
+        EXPECT_EQ(hero->PrimaryStat().Health, 1155 + 154 + 40 + 30);
+        EXPECT_EQ(hero->PrimaryStat().Attack, 104 + 26 + 4);  // 1.05 is a little less in single precision
+        EXPECT_EQ(hero->PrimaryStat().Speed, 10 + 3 + 2);
+        EXPECT_EQ(owned->Equipments.at(EquipSlotType::Body), "B02");
+        equiper.UnequipMany(*hero, {"B02", "H01", "L01", "TCK001"}, removed);
+        equiper.EquipOne(*hero, EquipSlotType::Weapon, "W01", removed);
+    }
+    EXPECT_EQ(WriteJson(hero->HeroDetail->BattleStat), before);
+    removed.resize(5);
+    EXPECT_EQ(removed, (std::vector<std::string>{"W01", "B02", "H01", "L01", "W02"}));
+}
+
+}  // namespace

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "../ErrorLines.h"
+#include "data/Records.h"
+#include "data/records/UrlPresets.h"
+#include "data/requests/ClientIdentity.h"
+#include "engine/Application.h"
+#include "engine/Content.h"
+#include "engine/SdlGraphics.h"
+#include "server/GameServer.h"
+#include "server/Tables.h"
+#include "shell/GameInstaller.h"
+
+#include <gtest/gtest.h>
+#include <thread>
+
+namespace ZVK {
+
+using namespace Engine;
+
+// The client's services, all of them, without a screen, and a game server of their own.
+struct World : testing::Test {
+    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server"}};
+    std::unique_ptr<Application> App;
+
+    // Before `Start`: presets that stand in for the game's own.
+    std::function<void(Container&)> Presets = [](Container&) {};
+
+    void Start() {
+        AddRecords();
+        auto urls =
+            std::make_shared<ServerUrlPreset>(*Content({SOURCE_DIR "/assets"}).Load<ServerUrlPreset>("presets/server"));
+        urls->RootUrl = urls->ServerStatusUrl = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/";
+        App = std::make_unique<Application>(Application::Setup{.Device = std::make_shared<SdlGraphics>(72, 128),
+                                                               .ContentFolders = {SOURCE_DIR "/assets"},
+                                                               .Install = [&](Container& container) {
+                                                                   container.BindInstance<const ServerUrlPreset>(urls);
+                                                                   Presets(container);
+                                                                   InstallGame(container);
+                                                               }});
+        Get<ClientIdentity>().SaltedClientVersion =
+            Server::Tables(SOURCE_DIR "/assets/server").Settings.SaltedClientVersion();
+    }
+    template <class T>
+    T& Get() {
+        return App->Get<T>();
+    }
+    // Replies take real time; time-outs follow the frames.
+    bool RunUntil(const std::function<bool()>& condition, double step = 0.001) {
+        for (int i = 0; i < 4000 && !condition(); ++i) {
+            App->Frame(step);
+            std::this_thread::sleep_for(std::chrono::microseconds(500));
+        }
+        return condition();
+    }
+};
+
+}  // namespace ZVK
