@@ -1,6 +1,7 @@
 #include "foundation/Components.h"
 
 #include "foundation/BackButtonController.h"
+#include "foundation/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/UiLayerSaverService.h"
 
@@ -8,8 +9,8 @@ namespace ZVK {
 
 Engine::ComponentTable FoundationComponents() {
     static constexpr const Engine::ComponentInfo& (*all[])() = {
-        &BackButtonController::Info, &CameraHandler::Info,       &CanvasCameraHandler::Info,
-        &LocalizationObject::Info,   &UiBackgroundHandler::Info,
+        &BackButtonController::Info, &CameraHandler::Info,      &CanvasCameraHandler::Info,
+        &InventoryItemView::Info,    &LocalizationObject::Info, &UiBackgroundHandler::Info,
     };
     return all;
 }

@@ -6,6 +6,9 @@
 
 namespace ZVK {
 
+namespace Hero {
+struct HeroFrontData;
+}  // namespace Hero
 namespace Shared {
 struct ItemDataModel;
 }  // namespace Shared
@@ -41,6 +44,12 @@ struct ITutorialState {
 struct ICampaignState {
     virtual ~ICampaignState() = default;
     virtual bool IsPlayingStory() const = 0;
+};
+
+struct IHeroFrontLibrary {
+    virtual ~IHeroFrontLibrary() = default;
+    // Null for an unknown id.
+    virtual const Hero::HeroFrontData* TryGetHeroFrontData(std::string_view heroId) const = 0;
 };
 
 struct IItemCatalogue {

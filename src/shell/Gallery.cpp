@@ -5,6 +5,7 @@
 #include "engine/Scenes.h"
 #include "engine/widgets/LongList.h"
 #include "engine/widgets/Text.h"
+#include "shell/FoundationPages.h"
 
 namespace ZVK {
 
@@ -45,7 +46,8 @@ constexpr GalleryPage enginePages[] = {
 
 std::vector<GalleryPage> AllGalleryPages() {
     std::vector<GalleryPage> all;
-    for (GalleryPages pages : {GalleryPages(enginePages)}) all.insert(all.end(), pages.begin(), pages.end());
+    for (GalleryPages pages : {GalleryPages(enginePages), FoundationPages()})
+        all.insert(all.end(), pages.begin(), pages.end());
     return all;
 }
 

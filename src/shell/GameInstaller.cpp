@@ -4,6 +4,7 @@
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemDataLibrary.h"
+#include "data/records/IconPresets.h"
 #include "data/records/UrlPresets.h"
 #include "data/requests/ClientIdentity.h"
 #include "data/requests/HeroRequests.h"
@@ -13,17 +14,42 @@
 #include "data/requests/PlayerRequests.h"
 #include "data/requests/RequestRetryManager.h"
 #include "engine/Content.h"
+#include "foundation/ApplicationUsageTimeManager.h"
 #include "foundation/AudioManager.h"
 #include "foundation/AudioSignalListener.h"
+#include "foundation/IconManager.h"
+#include "foundation/LocalSettingsUtility.h"
+#include "foundation/Scheduler.h"
+#include "foundation/TimeMarkerTool.h"
 #include "foundation/UiLayerSaverService.h"
 
 namespace ZVK {
 
 namespace {
 
+// Tests bring their own.
+template <class T>
+void BindPreset(Container& container, const char* file) {
+    container.BindInstance<const T>(container.Find<Content>()->Load<T>(file)).IfNotBound();
+}
+
 void InstallHelperClasses(Container& container) {
     container.Bind<SignalManager>();
     container.Bind<UiLayerSaverService, IUiLayerSaverService>().Eager();
+}
+
+void InstallUtilities(Container& container) {
+    container.Bind<Scheduler>().Eager();
+    container.Bind<TimeMarkerTool>();
+    container.Bind<LocalSettingsUtility>();
+    container.Bind<ApplicationUsageTimeManager>();
+}
+
+void InstallIcons(Container& container) {
+    BindPreset<IconPresets>(container, "icons");
+    container.Bind<BakedSpriteLoader, ISpriteLoader>();
+    container.Bind<IconManager>();
+    container.Bind<ShardHelper>();
 }
 
 void InstallAudio(Container& container) {
@@ -31,12 +57,6 @@ void InstallAudio(Container& container) {
     container.Bind<ContentClipLoader, IClipLoader>();
     container.Bind<AudioManager, IAudioManager>();
     container.Bind<AudioSignalListener>().Eager();
-}
-
-// Tests bring their own.
-template <class T>
-void BindPreset(Container& container, const char* file) {
-    container.BindInstance<const T>(container.Find<Content>()->Load<T>(file)).IfNotBound();
 }
 
 template <class Library, class Preset>
@@ -68,13 +88,14 @@ void InstallCatalogues(Container& container) {
     BindPreset<AllBuffsPreset>(container, "presets/buffs");
     BindLibrary<Battle::SkillDataLibrary, AllSkillsPreset>(container);
     BindLibrary<Battle::BuffDataLibrary, AllBuffsPreset>(container);
-    container.Bind<Hero::HeroDataLibrary>();
+    container.Bind<Hero::HeroDataLibrary, IHeroFrontLibrary>();
     container.Bind<Hero::FrontDetailBuilder>();
     container.Bind<Hero::FrontDetailEquiper>();
     container.Bind<Item::ItemDataLibrary, IItemCatalogue>();
 }
 
 void SetExecutionOrder(Container& container) {
+    container.SetPriority<Scheduler>(-81);
     container.SetPriority<SignalManager>(1000);  // delivers at the very end of a frame
 }
 
@@ -82,6 +103,8 @@ void SetExecutionOrder(Container& container) {
 
 void InstallGame(Container& container) {
     InstallHelperClasses(container);
+    InstallUtilities(container);
+    InstallIcons(container);
     InstallAudio(container);
     InstallRequests(container);
     InstallCatalogues(container);

@@ -4,6 +4,7 @@
 #include "data/records/Heroes.h"
 #include "engine/Container.h"
 #include "engine/Dictionary.h"
+#include "foundation/GameState.h"
 #include "foundation/SignalManager.h"
 
 namespace ZVK {
@@ -23,13 +24,13 @@ std::string DisplayName(const HeroFrontData& hero);
 
 // What the game's heroes are. Their definitions come with the client; the server says which of them are available and
 // where their skins stand on the screens. Loaded once per run; what it gives out stays for the whole run.
-class HeroDataLibrary : public Service, public IInitializable {
+class HeroDataLibrary : public Service, public IInitializable, public IHeroFrontLibrary {
 public:
     void Initialize() override;
     bool IsDataReady() const { return _isDataReady; }
 
     // All look-ups answer null for what isn't there. Those for heroes are quiet, since callers may hold unknown ids.
-    const HeroFrontData* TryGetHeroFrontData(std::string_view heroId) const;
+    const HeroFrontData* TryGetHeroFrontData(std::string_view heroId) const override;
     const HeroSkinPreset* GetHeroSkinData(std::string_view assetId) const;
     const Shared::HeroVisualDataModel* GetHeroVisualData(std::string_view assetId, bool debugIfNotFound = true) const;
 

@@ -2,22 +2,12 @@
 
 #include "engine/Format.h"
 #include "foundation/LocalizationManager.h"
+#include "foundation/RecordRules.h"
 #include "foundation/StringExtensions.h"
 
 namespace ZVK::Item {
 
 using namespace Shared;
-
-namespace {
-
-template <class T>
-const T* FindInfo(const ItemSkin& skin) {
-    for (const auto& info : skin.SkinInfo)
-        if (auto found = dynamic_cast<const T*>(info.get())) return found;
-    return nullptr;
-}
-
-}  // namespace
 
 const std::string& IconId(const ItemEquipment& equipment) {
     return equipment.IconId.empty() ? equipment.ItemId : equipment.IconId;
@@ -31,17 +21,17 @@ std::string GetItemType(const ItemDataModel* item) {
     if (dynamic_cast<const FrameDataModel*>(item)) return label("FRAME", "Frame");
     if (dynamic_cast<const ItemEquipment*>(item)) return label("EQUIPMENT", "Equipment");
     if (auto skin = dynamic_cast<const ItemSkin*>(item))
-        return FindInfo<SkinVisualData>(*skin) ? label("SKIN", "Skin") : label("ILLUSTRATION", "Illustration");
+        return GetInfo<SkinVisualData>(skin->SkinInfo) ? label("SKIN", "Skin") : label("ILLUSTRATION", "Illustration");
     return label("CONSUMABLE", "Consumable");
 }
 
 std::string GetVisualAssetId(const ItemSkin& skin, const Hero::HeroFrontData& hero) {
-    auto model = FindInfo<SkinVisualData>(skin);
+    auto model = GetInfo<SkinVisualData>(skin.SkinInfo);
     return model ? model->AssetId : hero.DefaultSkinAssetId;
 }
 
 std::string GetIllustAssetId(const ItemSkin& skin) {
-    auto illustration = FindInfo<SkinIllustrationInfo>(skin);
+    auto illustration = GetInfo<SkinIllustrationInfo>(skin.SkinInfo);
     return illustration ? illustration->AssetId : "";
 }
 

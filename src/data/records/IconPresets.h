@@ -90,4 +90,16 @@ struct RarityIconPreset {
     std::string_view GetShardRarityIcon(DisplayType type, int32_t rarity) const { return Shard.Get(rarity, type); }
 };
 
+// All that screens ask for, from assets/icons.json.
+struct IconPresets {
+    CurrencyIconPreset Currency;
+    ItemIconPreset Item;
+    MudraIconPreset Mudra;
+    FactionIconPreset Faction;
+    SigilElementIconPreset SigilElement;
+    ClassIconPreset Class;
+    RarityIconPreset Rarity;
+    RECORD(IconPresets, Currency, Item, Mudra, Faction, SigilElement, Class, Rarity)
+};
+
 }  // namespace ZVK

@@ -19,7 +19,7 @@ int32_t GetCostAmount(const RefillCost* refill, int32_t refills) {
 }
 
 RECORD_TABLE(RewardRecords, RewardItem, CurrencyRewardItem, GameItemRewardItem, ExpRewardItem, SpiritPointRewardItem,
-             ProgressionRewardItem, HeroRewardItem, HeroRemoveRewardItem, ArenaTokenRewardItem, RewardDataModel,
+             ProgressionRewardItem, HeroRewardItem, HeroRemoveRewardItem, ArenaTokenRewardItem, FightClubLadderRewardItem, RewardDataModel,
              CostDataModel, LevelUpCostDataModel, RankUpCostDataModel, RefillCost, ProgressiveRefillCost, FightCost,
              ChangePlayerNameCost, IncomeItem, ItemPassiveIncome, CurrencyPassiveIncome, ExpPassiveIncome,
              PassiveIncomeDataModel)

@@ -63,6 +63,12 @@ struct HeroRemoveRewardItem : RewardItem {
 
 RECORD_KIND(ArenaTokenRewardItem, RewardItem);  // the item "ART"
 
+// The ladder points of a won fight, which the client lists among its rewards.
+struct FightClubLadderRewardItem : RewardItem {
+    RECORD_OF(FightClubLadderRewardItem, RewardItem)
+    explicit FightClubLadderRewardItem(int32_t amount = 0) { Amount = amount; }
+};
+
 // The bundle in which every reward, payment and price travels.
 struct RewardDataModel {
     std::vector<std::shared_ptr<RewardItem>> Rewards;

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "foundation/SpriteLoader.h"
+
+#include <string>
+#include <unordered_map>
+
+namespace Engine {
+class Image;
+}  // namespace Engine
+
+namespace ZVK {
+
+enum class DisplayType;
+struct IconPresets;
+struct IHeroFrontLibrary;
+
+namespace Hero {
+enum class FactionType;
+enum class HeroClassType;
+}  // namespace Hero
+namespace Shared {
+enum class CurrencyType;
+enum class PlayerMudraPower;
+struct ItemEquipment;
+struct RewardItem;
+struct SpecialOfferDataModel;
+}  // namespace Shared
+
+// Finds the picture of anything: of a currency, an item, a rarity. Those in assets/icons.json are there at once, and
+// null when the table lacks them. The others lie in downloaded bundles:
+//
+//     _icons->LoadItemIcon(item.ItemId, _icons->Into(*_picture));
+class IconManager : public Service {
+public:
+    Sprite GetCurrencyIcon(Shared::CurrencyType type, DisplayType display);
+    Sprite GetItemIcon(std::string_view itemId, DisplayType display);
+    Sprite GetMudraIcon(Shared::PlayerMudraPower power, DisplayType display);
+    Sprite GetFactionIcon(Hero::FactionType faction);
+    Sprite GetSigilElementIcon(Hero::FactionType faction);
+    Sprite GetClassIcon(Hero::HeroClassType heroClass);
+
+    // The parts of a card or a cell, by the rarity of what lies on it.
+    Sprite GetZiviRarityIcon(DisplayType display, int rarity);
+    Sprite GetCompendiumZiviRarityIcon(DisplayType display, int rarity);
+    Sprite GetEquipmentRarityIcon(DisplayType display, int rarity);
+    Sprite GetEquipmentRaritySquareIcon(DisplayType display, int rarity);
+    Sprite GetShardRarityIcon(DisplayType display, int rarity);
+
+    // Shows a picture as soon as it is there, unless the image shows, or waits for, another one by then. One that can't
+    // be had leaves the image as it is.
+    Callback<Sprite> Into(Image& image);
+
+    // All of these answer once; null when there is no picture.
+    void LoadItemIcon(const std::string& itemId, Callback<Sprite> done);
+    void LoadEquipmentIcon(const Shared::ItemEquipment& equipment, Callback<Sprite> done);
+    void LoadHeroIcon(const std::string& assetId, Callback<Sprite> done);
+    void GetFrameIcon(const std::string& frameId, Callback<Sprite> done);
+    void GetAvatarIcon(const std::string& avatarId, Callback<Sprite> done);
+    void GetAvatarBackground(const std::string& name, Callback<Sprite> done);  // the usual one without a name
+    void LoadArenaBadgeIcon(const std::string& badge, Callback<Sprite> done);
+    void LoadDealsBanner(const std::string& productId, const std::string& bundle, Callback<Sprite> done);
+    void LoadGiftsBanner(const std::string& productId, Callback<Sprite> done);
+    void LoadSpecialOfferBanner(const Shared::SpecialOfferDataModel& offer, Callback<Sprite> done);
+    void LoadSpecialOfferHeader(const Shared::SpecialOfferDataModel& offer, Callback<Sprite> done);
+    void LoadSpecialOfferIcon(const Shared::SpecialOfferDataModel& offer, Callback<Sprite> done);
+    void LoadSpecialOfferBackground(const Shared::SpecialOfferDataModel& offer, Callback<Sprite> done);
+    void LoadSpecialOfferGroupBackground(const Shared::SpecialOfferDataModel& offer, Callback<Sprite> done);
+
+    // A shard leaves the image as it is; what has no picture of its own clears it.
+    void SetRewardIcon(Image& image, const Shared::RewardItem* reward);
+
+private:
+    Sprite Get(std::string_view id) { return id.empty() ? nullptr : _pictures->Get(id); }
+
+    Inject<Pictures> _pictures;
+    Inject<const IconPresets> _presets;
+    Inject<ISpriteLoader> _loader;
+    std::unordered_map<const Image*, unsigned> _requests;  // how many each image has made
+};
+
+// The names of shards: "Shard of Pyra", "3-star shard".
+class ShardHelper : public Service {
+public:
+    std::string GetShardName(std::string_view shardId) const;  // empty for what is none
+
+private:
+    Inject<IHeroFrontLibrary> _heroDataLibrary;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,80 @@
+#include "foundation/RecordRules.h"
+
+#include "data/records/Errands.h"
+#include "data/records/Mudras.h"
+#include "data/records/SpecialOffers.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace ZVK {
+
+bool CouldAfford(const Shared::PlayerDataModel& player, const Shared::RewardItem* cost, int quantity) {
+    if (!cost) return false;
+    int64_t need = int64_t{quantity} * std::abs(int64_t{cost->Amount});
+    if (auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(cost))
+        return player.Currency.Currencies.ValueOr(currency->Type, 0) >= need;
+    if (auto item = dynamic_cast<const Shared::GameItemRewardItem*>(cost)) {
+        const int32_t* held = player.Inventory.Items.Find(item->ItemId);
+        return held && *held >= need;
+    }
+    if (dynamic_cast<const Shared::SpiritPointRewardItem*>(cost)) return player.SpiritPoint >= static_cast<float>(need);
+    return false;
+}
+
+// ---- Special offers
+
+bool OnTheSameGroup(const Shared::SpecialOfferDataModel& offer, std::string_view groupId) {
+    auto group = GetInfo<Shared::SpecialOFferGroupInfo>(offer.Items);
+    return group && group->GroupId == groupId;
+}
+int GetGroupOrder(const Shared::SpecialOfferDataModel& offer) {
+    auto group = GetInfo<Shared::SpecialOFferGroupInfo>(offer.Items);
+    return group ? group->Order : -1;
+}
+int GetCooldown(const Shared::SpecialOfferDataModel& offer) {
+    auto cooldown = GetInfo<Shared::SpecialOfferCooldownInfo>(offer.Items);
+    return cooldown ? cooldown->CooldownInMinutes : 60;
+}
+bool IsGateway(const Shared::SpecialOfferDataModel& offer) {
+    return GetInfo<Shared::SpecialOfferGatewayInfo>(offer.Items) != nullptr;
+}
+bool IsRepeat(const Shared::SpecialOfferDataModel& offer, int day) {
+    auto repeat = GetInfo<Shared::SpecialOfferRepeatPopUpInfo>(offer.Items);
+    return repeat && std::any_of(repeat->Days.begin(), repeat->Days.end(),
+                                 [day](int listed) { return listed == 0 || listed == day; });
+}
+
+DateTime GetExpireTime(const Shared::ErrandPerformed& errand) {
+    DateTime finished = errand.SpeedUpAt.value_or(errand.StartTime + TimeSpan::FromMinutes(errand.DurationInMinutes));
+    return finished + TimeSpan::FromDays(1);
+}
+
+// ---- Mudras
+
+int GetRank(const Shared::PlayerMudraModel* mudra) {
+    auto state = mudra ? GetInfo<Shared::PlayerMudraRankState>(mudra->States) : nullptr;
+    return state ? state->Current : 0;
+}
+Shared::PlayerMudraPower GetPower(const Shared::PlayerMudraModel* mudra) {
+    auto state = mudra ? GetInfo<Shared::PlayerMudraPowerState>(mudra->States) : nullptr;
+    return state ? state->Power : Shared::PlayerMudraPower::Low;
+}
+
+// ---- Shards
+
+Shard::Shard(std::string_view itemId) {
+    auto digit = [itemId](size_t at) {
+        return at < itemId.size() && itemId[at] >= '0' && itemId[at] <= '9' ? itemId[at] - '0' : -1;
+    };
+    if (digit(3) == 0) {
+        Of = Kind::Hero;
+        HeroId = itemId.substr(4);
+    } else if (digit(3) == 1 && digit(4) >= 0) {
+        Of = Kind::Generic;
+        Rarity = digit(4);
+        Faction = static_cast<Hero::FactionType>(std::max(digit(5), 0));
+    }
+}
+
+}  // namespace ZVK

@@ -1,0 +1,120 @@
+#include "foundation/RecordTexts.h"
+
+#include "data/records/Campaign.h"
+#include "data/records/Errands.h"
+#include "data/records/Quests.h"
+#include "data/records/SpecialOffers.h"
+#include "engine/Format.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/RecordRules.h"
+#include "foundation/StringExtensions.h"
+
+namespace ZVK {
+
+namespace {
+
+constexpr auto Localize = [](const auto&... values) { return LocalizationManager::GetLocalizedString(values...); };
+
+std::string OfferText(const Shared::SpecialOfferDataModel& offer, std::string_view suffix, std::string_view fallback) {
+    return Localize("SPECIAL_OFFER", ToUpper(offer.SpecialOfferId).append(suffix), fallback);
+}
+
+}  // namespace
+
+std::string GetName(const Shared::ItemDataModel& item) {
+    return Localize("ITEM", ToUpper(item.ItemId) + "_NAME", item.Name);
+}
+std::string GetDescription(const Shared::ItemDataModel& item) {
+    return Localize("ITEM", ToUpper(item.ItemId) + "_DESCRIPTION", item.Description);
+}
+std::string GetGiftBenefitDescription(const Shared::ItemSubscription& gift,
+                                      const Shared::SubscriptionBenefitInfo& benefit) {
+    return Localize("ITEM_GIFT", ToUpper(gift.ItemId) + "_BENEFIT_DESCRIPTION",
+                    benefit.Description.empty() ? "N/A" : benefit.Description);
+}
+
+std::string GetQuestDescription(const Shared::QuestDataModel& quest, const Shared::QuestItem& item) {
+    return Localize("QUEST_" + ToUpper(quest.QuestId), ToUpper(item.QuestItemId) + "_DESCRIPTION", item.Description);
+}
+std::string GetMilestoneDescription(const Shared::MilestoneItem& milestone) {
+    std::string text =
+        Localize("QUEST_MILESTONE", std::string(milestone.LocalizationId()) + "_DESCRIPTION", milestone.Description);
+    auto chapter = dynamic_cast<const Shared::CompleteChapterMilestoneItem*>(&milestone);
+    return ReplaceTag(text, {{"amount", chapter ? chapter->Chapter : std::to_string(milestone.Amount)}});
+}
+
+std::string GetChapterTitle(const Shared::ChapterDataModel& chapter) {
+    return Localize("CAMPAIGN_CHAPTER", chapter.ChapterId + "_TITLE", chapter.Name);
+}
+std::string GetEpisodeName(const Shared::ChapterDataModel& chapter, const Shared::SegmentDataModel& segment) {
+    return Localize("CAMPAIGN_CHAPTER_" + chapter.ChapterId, segment.SegmentId + "_EPISODE", segment.Name);
+}
+std::string GetEpisodeDescription(const Shared::ChapterDataModel& chapter, const Shared::SegmentDataModel& segment) {
+    return Localize("CAMPAIGN_CHAPTER_" + chapter.ChapterId, segment.SegmentId + "_DESCRIPTION",
+                    "CAMPAIGN_CHAPTER_WALL", "DESCRIPTION", segment.Description);
+}
+
+std::string GetTitle(const Shared::ErrandDataModel& errand) {
+    return Localize("ERRAND", errand.ErrandId + "_NAME", errand.Title);
+}
+std::string GetDescription(const Shared::ErrandDataModel& errand) {
+    return Localize("ERRAND", errand.ErrandId + "_DESCRIPTION", errand.Description);
+}
+
+std::string GetName(const Shared::SpecialOfferDataModel& offer) { return OfferText(offer, "_NAME", offer.Name); }
+std::string GetCaption(const Shared::SpecialOfferDataModel& offer) {
+    auto part = GetInfo<Shared::SpecialOfferCaption>(offer.Items);
+    return OfferText(offer, "_CAPTION", part ? part->Caption : "");
+}
+std::string GetDescription(const Shared::SpecialOfferDataModel& offer) {
+    auto part = GetInfo<Shared::SpecialOfferCaptionDescription>(offer.Items);
+    return OfferText(offer, "_DESCRIPTION", part ? part->Description : "");
+}
+
+std::string GetLore(const Shared::HeroVisualDataModel& skin) {
+    return Localize("SKIN", ToUpper(skin.AssetId) + "_LORE", skin.MiscData.Lore);
+}
+
+std::string GetEquipmentRarityText(const Shared::ItemDataModel& equipment) {
+    int rarity = equipment.Rarity;
+    return Localize("SYSTEM_ITEM_RARITY", rarity < 0     ? "SPECIAL"
+                                          : rarity == 0  ? "NONE"
+                                          : rarity <= 6  ? "COMMON"
+                                          : rarity <= 12 ? "UNCOMMON"
+                                          : rarity <= 15 ? "RARE"
+                                          : rarity <= 19 ? "EPIC"
+                                                         : "LEGENDARY");
+}
+
+std::string GetEquipmentType(Hero::EquipSlotType slot) {
+    return Localize("SYSTEM_EQUIPMENT_TYPE", std::to_string(static_cast<int>(slot)));
+}
+
+std::string GetEquipmentStatusText(Hero::StatType stat, bool usePercentage) {
+    std::string id;
+    switch (stat) {
+        case Hero::StatType::Health: id = "HP"; break;
+        case Hero::StatType::Attack: id = "ATK"; break;
+        case Hero::StatType::Defense: id = "DEF"; break;
+        case Hero::StatType::Speed: id = "SPD"; break;
+        case Hero::StatType::Astral: id = "AST"; break;
+        case Hero::StatType::SkillDamage: id = "SKD"; break;
+        case Hero::StatType::Block: id = "BLK"; break;
+        case Hero::StatType::Critical: id = "CRT"; break;
+        case Hero::StatType::CriticalDamage: id = "CRD"; break;
+        default: return "NONE";
+    }
+    return Localize("SYSTEM_STAT_TYPE", usePercentage && NeedPercentage(stat) ? id + "%" : id);
+}
+
+std::string GetEquipmentStatusText(Hero::StatusModifierType modifier) {
+    return Localize("SYSTEM_STATUS_MODIFIER", std::to_string(static_cast<int>(modifier)));
+}
+
+std::string ToEquipmentStatusValue(float value, bool usePercentage) {
+    return Format(usePercentage ? "{0}%" : "{0}", value);
+}
+
+bool NeedPercentage(Hero::StatType stat) { return stat > Hero::StatType::Speed; }
+
+}  // namespace ZVK

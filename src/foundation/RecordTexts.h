@@ -1,0 +1,57 @@
+#pragma once
+
+#include <string>
+
+// The texts of what the server tells: in the player's language where there is one, or else as the server wrote them.
+
+namespace ZVK {
+
+namespace Hero {
+enum class EquipSlotType;
+enum class StatType;
+enum class StatusModifierType;
+}  // namespace Hero
+namespace Shared {
+struct ChapterDataModel;
+struct ErrandDataModel;
+struct HeroVisualDataModel;
+struct ItemDataModel;
+struct ItemSubscription;
+struct MilestoneItem;
+struct QuestDataModel;
+struct QuestItem;
+struct SegmentDataModel;
+struct SpecialOfferDataModel;
+struct SubscriptionBenefitInfo;
+}  // namespace Shared
+
+std::string GetName(const Shared::ItemDataModel& item);
+std::string GetDescription(const Shared::ItemDataModel& item);
+std::string GetGiftBenefitDescription(const Shared::ItemSubscription& gift,
+                                      const Shared::SubscriptionBenefitInfo& benefit);
+
+std::string GetQuestDescription(const Shared::QuestDataModel& quest, const Shared::QuestItem& item);
+std::string GetMilestoneDescription(const Shared::MilestoneItem& milestone);
+
+std::string GetChapterTitle(const Shared::ChapterDataModel& chapter);
+std::string GetEpisodeName(const Shared::ChapterDataModel& chapter, const Shared::SegmentDataModel& segment);
+std::string GetEpisodeDescription(const Shared::ChapterDataModel& chapter, const Shared::SegmentDataModel& segment);
+
+std::string GetTitle(const Shared::ErrandDataModel& errand);
+std::string GetDescription(const Shared::ErrandDataModel& errand);
+
+std::string GetName(const Shared::SpecialOfferDataModel& offer);
+std::string GetCaption(const Shared::SpecialOfferDataModel& offer);
+std::string GetDescription(const Shared::SpecialOfferDataModel& offer);
+
+std::string GetLore(const Shared::HeroVisualDataModel& skin);
+
+// Equipment: the word for its rarity, its slot, and its stats. Some stats are shown in percent.
+std::string GetEquipmentRarityText(const Shared::ItemDataModel& equipment);
+std::string GetEquipmentType(Hero::EquipSlotType slot);
+std::string GetEquipmentStatusText(Hero::StatType stat, bool usePercentage);
+std::string GetEquipmentStatusText(Hero::StatusModifierType modifier);
+std::string ToEquipmentStatusValue(float value, bool usePercentage = false);
+bool NeedPercentage(Hero::StatType stat);
+
+}  // namespace ZVK
