@@ -75,7 +75,7 @@ bool LinuxDevice::Open(const std::string& url) {
     return false;
 }
 
-void LinuxDevice::Copy(const std::string& text) { SDL_SetClipboardText(text.c_str()); }
+bool LinuxDevice::Copy(const std::string& text) { return SDL_SetClipboardText(text.c_str()) == 0; }
 std::string LinuxDevice::Paste() {
     std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
     return text ? text.get() : "";

@@ -19,7 +19,7 @@ public:
     // Opens the mail program with a mail that the player may change and send.
     bool WriteMail(const std::string& address, const std::string& subject, const std::string& body);
 
-    virtual void Copy(const std::string& text) = 0;
+    virtual bool Copy(const std::string& text) = 0;  // false without a clipboard
     virtual std::string Paste() = 0;
 
     // Two letters each, as in "id" and "ID"; empty when the device doesn't tell.
@@ -44,7 +44,7 @@ std::string FolderOfUser(const std::string& program);
 
 class LinuxDevice : public Device {
 public:
-    void Copy(const std::string& text) override;
+    bool Copy(const std::string& text) override;
     std::string Paste() override;
     std::string Language() override;
     std::string Country() override;
@@ -70,7 +70,10 @@ public:
     bool IsConnected = true, IsAwake = true;
     int Restarts = 0;
 
-    void Copy(const std::string& text) override { Clipboard = text; }
+    bool Copy(const std::string& text) override {
+        Clipboard = text;
+        return true;
+    }
     std::string Paste() override { return Clipboard; }
     std::string Language() override { return LanguageCode; }
     std::string Country() override { return CountryCode; }

@@ -57,4 +57,11 @@ struct IAnalyticDataManager {
     virtual void TrackItemEarnedFrom_Errand(const std::string&, int) {}
 };
 
+// Crash reporting. Absent likewise.
+struct IErrorManager {
+    virtual ~IErrorManager() = default;
+    // Reports a failure that the application survived.
+    virtual void SendException(const std::string& message) = 0;
+};
+
 }  // namespace ZVK

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/SignalManager.h"
+#include "foundation/AnalyticSignals.h"
 
 #include <string>
 
@@ -53,18 +53,27 @@ struct ServerNotReachSignal : ISignal {};
 
 struct InitialAssetBundleLoadedSignal : ISignal {};
 
-// Error reports
-struct AnrFailedToLoginSignal : ISignal {};
-struct AnrStuckAtSplashScreenSignal : ISignal {};
-struct AnrServerUnreachableSignal : ISignal {};
-struct AnrRequestTimeOutSignal : ISignal {
-    explicit AnrRequestTimeOutSignal(std::string api) : Api(std::move(api)) {}
-    std::string Api;  // the URL
+// What kept the player waiting, under the name that analytics and crash reports know it by.
+struct AnrSignal : ISignal {
+    explicit AnrSignal(std::string eventName, EventPayload payload = {})
+        : EventName(std::move(eventName)), Payload(std::move(payload)) {}
+    std::string EventName;
+    EventPayload Payload;
 };
-struct AnrFPSDropSignal : ISignal {};
-struct AnrScreenFrozenSignal : ISignal {};
-struct AnrSlowLoadingSignal : ISignal {};
-struct AnrSlowDownloadSignal : ISignal {};
+#define ANR_SIGNAL(Signal, Event)                                                                                      \
+    struct Signal : AnrSignal {                                                                                        \
+        Signal() : AnrSignal(Event) {}                                                                                 \
+    }
+ANR_SIGNAL(AnrFailedToLoginSignal, "ANR_FailedToLogin");
+ANR_SIGNAL(AnrStuckAtSplashScreenSignal, "ANR_StuckAtSplashScreen");
+ANR_SIGNAL(AnrServerUnreachableSignal, "ANR_ServerUnreachable");
+ANR_SIGNAL(AnrFPSDropSignal, "ANR_FPSDrop");
+ANR_SIGNAL(AnrScreenFrozenSignal, "ANR_ScreenFrozen");
+ANR_SIGNAL(AnrSlowLoadingSignal, "ANR_SlowLoading");
+ANR_SIGNAL(AnrSlowDownloadSignal, "ANR_SlowDownload");
+struct AnrRequestTimeOutSignal : AnrSignal {
+    explicit AnrRequestTimeOutSignal(std::string url) : AnrSignal("ANR_RequestTimeOut", {{"api", std::move(url)}}) {}
+};
 
 // A step of the start-up queue: popups that greet the player on the main menu take turns by it.
 struct RegisterActionQueueSignal : ISignal {

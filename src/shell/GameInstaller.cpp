@@ -17,11 +17,15 @@
 #include "foundation/ApplicationUsageTimeManager.h"
 #include "foundation/AudioManager.h"
 #include "foundation/AudioSignalListener.h"
+#include "foundation/CustomErrorReportManager.h"
 #include "foundation/IconManager.h"
 #include "foundation/LocalSettingsUtility.h"
+#include "foundation/NewDayListener.h"
+#include "foundation/SceneComponents.h"
 #include "foundation/Scheduler.h"
 #include "foundation/TimeMarkerTool.h"
 #include "foundation/UiLayerSaverService.h"
+#include "framework/DeviceManager.h"
 
 namespace ZVK {
 
@@ -43,6 +47,10 @@ void InstallUtilities(Container& container) {
     container.Bind<TimeMarkerTool>();
     container.Bind<LocalSettingsUtility>();
     container.Bind<ApplicationUsageTimeManager>();
+    container.Bind<TabletHandler>();
+    container.Bind<NewDayListener>();
+    container.Bind<CustomErrorReportManager>();
+    container.Bind<QXT::DeviceManager>();
 }
 
 void InstallIcons(Container& container) {

@@ -1,0 +1,95 @@
+#include "foundation/SceneComponents.h"
+
+#include "data/records/UrlPresets.h"
+#include "engine/Camera.h"
+#include "engine/Device.h"
+#include "engine/ParticleSystem.h"
+#include "engine/Random.h"
+#include "engine/Scenes.h"
+#include "engine/Settings.h"
+#include "engine/Time.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/TextLinks.h"
+#include "foundation/PopupSignals.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+DEFINE_COMPONENT(SelfDeactivate, FIELDS(_lifetime), EVENTS())
+DEFINE_COMPONENT(SelfDestruct, FIELDS(_lifetime), EVENTS())
+DEFINE_COMPONENT(LinkHandler, FIELDS(_externalLinkID), EVENTS())
+DEFINE_COMPONENT(ParticleAttractorManager, FIELDS(_target, _animationCurve, Attract, DurationToMoveParticles), EVENTS())
+DEFINE_COMPONENT(CameraShake, FIELDS(), EVENTS())
+DEFINE_COMPONENT(SplashTimer, FIELDS(), EVENTS())
+
+DEFINE_COMPONENT(ResetServerHandler, FIELDS(), EVENTS())
+
+void ToggleActive(SceneObject& object) {
+    object.SetActive(true);
+    object.SetActive(false);
+}
+
+void SelfDeactivate::LateUpdate() {
+    _elapsed += _time->Delta;
+    if (_elapsed >= _lifetime) Object().SetActive(false);
+}
+
+void SelfDestruct::Start() { Object().Destroy(_lifetime); }
+
+void LinkHandler::OnCreate() {
+    Object().Get<TextLinks>()->Tapped.Add(
+        {this, [this](const std::string&) { _device->OpenUrl(_extUrlPreset->GetUrl(_externalLinkID)); }});
+}
+
+void ParticleAttractorManager::LateUpdate() {
+    if (!Attract || !_target) return;
+    CurTime += _time->Delta;
+    float share = ApplyEase(_animationCurve, std::clamp(CurTime / DurationToMoveParticles, 0.f, 1.f));
+    Vector3 target = _target->WorldPosition();
+    for (ParticleSystem::Particle& particle : Object().Get<ParticleSystem>()->Live())
+        particle.Position = particle.Position + (target - particle.Position) * share;
+}
+
+void CameraShake::ShakeCamera(float power, float duration) {
+    if (_shakeTimer <= 0) _startPos = Object().Position();
+    _shakeAmount = power;
+    _shakeTimer = duration;
+}
+
+void CameraShake::Update() {
+    if (_shakeTimer <= 0) return;
+    Vector3 offset(RandomBetween(-0.3f, 0.3f) * _shakeAmount, RandomBetween(-1, 1) * _shakeAmount);
+    _shakeTimer -= _time->Delta;
+    Object().SetPosition(_shakeTimer > 0 ? _startPos + offset : _startPos);
+}
+
+void ResetServerHandler::OnCreate() { Object().Get<Button>()->Clicked.Add({this, &ResetServerHandler::ResetData}); }
+
+void ResetServerHandler::ResetData() {
+    _signalManager->Fire(
+        ShowChoicePopupSignal("popup.server_debug_reset", {}, {this, [this] { _settings->DeleteAll(); }}));
+}
+
+Routine SplashTimer::GoOn() {
+    co_await Seconds(0.1f);
+    _scenes->Load("Front");
+}
+
+// ---- Tablets
+
+void TabletHandler::Initialize() { _scenes->Loaded.Add({this, &TabletHandler::AdjustSceneStuffForIPad}); }
+
+bool TabletHandler::IsTablet() const { return _screen->Size().Y / _screen->Size().X < 1.61f; }
+
+void TabletHandler::AdjustSceneStuffForIPad(Scene& scene) {
+    if (!IsTablet()) return;
+    for (Camera* camera : scene.GetAll<Camera>()) {
+        if (camera->IsOrthographic) continue;
+        if (scene.Name() == "Main") camera->FieldOfView = camera->Object().Name == "Zivi Camera" ? 58 : 37;
+        if (scene.Name() == "Labyrinth") camera->FieldOfView = 46;
+        if (scene.Name() == "Tower") camera->FieldOfView = 42;
+    }
+}
+
+}  // namespace ZVK

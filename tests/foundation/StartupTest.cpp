@@ -1,0 +1,131 @@
+// What greets the player on the main menu, what a new day does, and small things that scenes use.
+
+#include "../ErrorLines.h"
+#include "data/records/Attachments.h"
+#include "data/requests/RequestSignals.h"
+#include "engine/Application.h"
+#include "engine/Device.h"
+#include "engine/ParticleSystem.h"
+#include "engine/Scenes.h"
+#include "engine/SdlGraphics.h"
+#include "foundation/CustomErrorReportManager.h"
+#include "foundation/GameState.h"
+#include "foundation/NewDayListener.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/SceneComponents.h"
+#include "foundation/StartupActionQueueService.h"
+
+#include <gtest/gtest.h>
+
+using namespace ZVK;
+
+namespace {
+
+struct FakeTutorial : Service, ITutorialState {
+    bool IsRunning = false;
+    bool IsTutorialInProgress() const override { return IsRunning; }
+};
+struct FakeErrors : Service, IErrorManager {
+    std::string Sent;
+    void SendException(const std::string& message) override { Sent += message + "\n"; }
+};
+
+struct StartupTest : testing::Test {
+    Application App{{.Device = std::make_shared<SdlGraphics>(360, 640),
+                     .ContentFolders = {SOURCE_DIR "/assets"},
+                     .Install = [](Container& container) {
+                         container.Bind<SignalManager>();
+                         container.Bind<FakeTutorial, ITutorialState>();
+                         container.Bind<FakeErrors, IErrorManager>();
+                         container.Bind<NewDayListener>();
+                         container.Bind<CustomErrorReportManager>();
+                     }}};
+    SignalManager& Bus = App.Get<SignalManager>();
+    Scene& Stage = App.Get<Scenes>().Lasting();
+    Service Owner;
+};
+
+TEST_F(StartupTest, GreetingsTakeTurns) {
+    std::string shown;
+    std::vector<Callback<>> done;
+    auto step = [&](std::string name) -> Callback<Callback<>> {
+        return {&Owner, [&shown, &done, name](Callback<> isDone) {
+                    shown += name;
+                    done.push_back(isDone);
+                }};
+    };
+    SceneObject& object = Stage.AddRoot("Queue");
+    object.Add<StartupActionQueueService>();
+    Bus.Fire(RegisterActionQueueSignal(step("a")));
+    EXPECT_EQ(shown, "a");
+    {
+        Service gone;
+        Bus.Fire(RegisterActionQueueSignal({&gone, [](Callback<>) { FAIL(); }}));
+    }
+    Bus.Fire(RegisterActionQueueSignal(step("b")));
+    Bus.Fire(RegisterActionQueueSignal(step("c")));
+    EXPECT_EQ(shown, "a");
+    done[0]();
+    done[0]();  // says it twice
+    EXPECT_EQ(shown, "ab");
+    done[1]();
+    done[2]();
+    Bus.Fire(RegisterActionQueueSignal(step("d")));
+    EXPECT_EQ(shown, "abcd");
+}
+
+TEST_F(StartupTest, ANewDayRestartsTheClientAfterOnePopup) {
+    std::vector<ShowPopupSignal> popups;
+    Bus.Subscribe<ShowPopupSignal>(&Owner, [&popups](const ShowPopupSignal& popup) { popups.push_back(popup); });
+    auto reply = std::make_shared<HttpRequest::BaseResponse>();
+    reply->AddAttach(std::make_shared<HttpRequest::NewDayNotificationAttachment>());
+    auto answer = [&] {
+        Bus.Fire(ResponseReceivedSignal(reply));
+        App.Frame(0.01);
+        return popups.size();
+    };
+    App.Get<FakeTutorial>().IsRunning = true;
+    EXPECT_EQ(answer(), 0u);
+    App.Get<FakeTutorial>().IsRunning = false;
+    EXPECT_EQ(answer(), 1u);
+    EXPECT_EQ(answer(), 1u);
+    EXPECT_EQ(popups[0].StringGroupPath, "popup.new_day");
+    popups[0].OkAction();
+    EXPECT_EQ(App.Get<SimulatedDevice>().Restarts, 1);
+}
+
+TEST_F(StartupTest, CrashReportsHearWhatKeptThePlayerWaiting) {
+    Bus.Fire(AnrSlowLoadingSignal());
+    Bus.Fire(AnrRequestTimeOutSignal("http://server/GetPlayer"));
+    EXPECT_EQ(App.Get<FakeErrors>().Sent, "ANR_SlowLoading\nANR_RequestTimeOut [api=http://server/GetPlayer]\n");
+}
+
+TEST_F(StartupTest, AnObjectHidesAfterItsTimeAndCountsAnew) {
+    SceneObject& object = Stage.AddRoot("Passing");
+    object.Add<SelfDeactivate>();
+    for (int i = 0; i < 2; ++i) {
+        App.Run(2.9);
+        EXPECT_TRUE(object.IsActive());
+        App.Run(0.2);
+        EXPECT_FALSE(object.IsActive());
+        object.SetActive(true);
+    }
+}
+
+TEST_F(StartupTest, ParticlesArriveAtTheirTarget) {
+    SceneObject& object = Stage.AddRoot("Coins");
+    auto& coins = object.Add<ParticleSystem>();
+    coins.Lifetime = {5, 5};
+    coins.Area = {10, 10};
+    coins.Emit(3);
+    SceneObject& purse = Stage.AddRoot("Purse");
+    purse.SetPosition({4, 5, 0});
+    auto& attractor = object.Add<ParticleAttractorManager>();
+    attractor.SetTarget(purse);
+    attractor.Attract = true;
+    App.Run(1.1);
+    ASSERT_EQ(coins.Live().size(), 3u);
+    for (const auto& coin : coins.Live()) EXPECT_LT((coin.Position - purse.Position()).Length(), 0.001f);
+}
+
+}  // namespace
