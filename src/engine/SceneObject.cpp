@@ -146,6 +146,7 @@ SceneObject* SceneObject::Find(std::string_view path) {
     size_t slash = path.find('/');
     std::string_view name = path.substr(0, slash);
     std::string_view rest = slash == path.npos ? std::string_view() : path.substr(slash + 1);
+    if (name == "..") return _parent ? _parent->Find(rest) : nullptr;
     for (auto& child : _children)
         if (child->Name == name && !child->_isDestroyed)
             if (SceneObject* found = child->Find(rest)) return found;

@@ -57,7 +57,7 @@ public:
 
     bool IsBelow(const SceneObject& other) const;
 
-    // A child by path, such as "Panel/Title", inactive ones too. An empty path is the object itself.
+    // A child by path, such as "Panel/Title", inactive ones too. An empty path is the object itself, ".." its parent.
     SceneObject* Find(std::string_view path);
     template <class T>
     T* Get() const;

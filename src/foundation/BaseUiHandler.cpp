@@ -78,8 +78,8 @@ DEFINE_COMPONENT(LayeredUiHandler, FIELDS(), EVENTS())
 
 void LayeredUiHandler::Show() {
     BaseUiHandler::Show();
-    if (UiBackgroundHandler() && !_isShowWithUiLayerSaver) {
-        _isShowWithUiLayerSaver = true;
+    if (UiBackgroundHandler() && !_layerMovedTo) {
+        _layerMovedTo = UiBackgroundHandler();
         _signalManager->Fire(SetUiLayerSignal(UiBackgroundHandler()->UiLayer()));
     }
     if (_audioManager) _audioManager->PlaySfx(OpenSound());
@@ -92,7 +92,7 @@ void LayeredUiHandler::Hide() {
 }
 
 void LayeredUiHandler::LeaveLayer() {
-    if (std::exchange(_isShowWithUiLayerSaver, false)) _signalManager->Fire(SetLastUiLayerSignal());
+    if (std::exchange(_layerMovedTo, nullptr)) _signalManager->Fire(SetLastUiLayerSignal());
 }
 
 void LayeredUiHandler::OnDisable() {
@@ -108,6 +108,10 @@ void LayeredUiHandler::Close(std::string_view sound, Callback<> onHideAction) {
 
 DEFINE_COMPONENT(BasePopupUiHandler, FIELDS(), EVENTS())
 
+void BasePopupUiHandler::Show() {
+    Object().MoveToFront();
+    LayeredUiHandler::Show();
+}
 void BasePopupUiHandler::FadeOut() {
     BaseUiHandler::FadeOut(true);
     _signalManager->Fire(CloseUISignal(this));

@@ -85,13 +85,14 @@ protected:
 
 private:
     void LeaveLayer();
-    bool _isShowWithUiLayerSaver = false;  // the last `Show` moved the layer, and nothing has moved it back yet
+    Ref<ZVK::UiBackgroundHandler> _layerMovedTo;  // by the last `Show`; nothing has moved it back yet
 };
 
 class BasePopupUiHandler : public LayeredUiHandler {
     COMPONENT(BasePopupUiHandler, LayeredUiHandler)
 public:
     using BaseUiHandler::FadeOut;
+    void Show() override;  // in front of those that are open
     void FadeOut() override;
     void FadeOut(Callback<> onHideAction) override;
     virtual void Cancel() { Cancel({}); }

@@ -1,30 +1,44 @@
 #include "foundation/Components.h"
 
 #include "foundation/BackButtonController.h"
+#include "foundation/GlobalFadeController.h"
 #include "foundation/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/SceneComponents.h"
 #include "foundation/StartupActionQueueService.h"
+#include "foundation/StoryNarrationUIHandler.h"
 #include "foundation/UiLayerSaverService.h"
+#include "foundation/popups/FeatureInformationPopupUIHandler.h"
+#include "foundation/popups/GlobalPopupController.h"
 
 namespace ZVK {
 
 Engine::ComponentTable FoundationComponents() {
     static constexpr const Engine::ComponentInfo& (*all[])() = {
         &BackButtonController::Info,
+        &BaseUiHandler::Info,
         &CameraHandler::Info,
         &CameraShake::Info,
         &CanvasCameraHandler::Info,
+        &FeatureInformationPopupUIHandler::Info,
+        &GenericPopup::Info,
+        &GlobalFadeController::Info,
+        &GlobalPopupController::Info,
         &InventoryItemView::Info,
         &LinkHandler::Info,
         &LocalizationObject::Info,
+        &MaintenancePopup::Info,
         &ParticleAttractorManager::Info,
+        &PopupPanel::Info,
         &ResetServerHandler::Info,
         &SelfDeactivate::Info,
         &SelfDestruct::Info,
+        &SpendingNoticePopupUiHandler::Info,
         &SplashTimer::Info,
         &StartupActionQueueService::Info,
+        &StoryNarrationUIHandler::Info,
         &UiBackgroundHandler::Info,
+        &WatchAdsPopup::Info,
     };
     return all;
 }

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "engine/Event.h"
 #include "engine/Record.h"
 
+#include <memory>
+#include <string>
 #include <string_view>
 
 namespace ZVK {
@@ -10,8 +13,10 @@ namespace Hero {
 struct HeroFrontData;
 }  // namespace Hero
 namespace Shared {
+enum class CurrencyType;
 struct ItemDataModel;
 }  // namespace Shared
+struct TutorialData;
 
 // What the foundation asks of the features above it. Absent while a feature isn't there.
 
@@ -39,11 +44,42 @@ ENUM_NAMES(TutorialMenuLock, NONE, BASE, CITY, ZIVILIST, FRIENDS, PASSIVELOOT, B
 struct ITutorialState {
     virtual ~ITutorialState() = default;
     virtual bool IsTutorialInProgress() const = 0;
+    // The tutorial that opens a menu, or null.
+    virtual std::shared_ptr<const TutorialData> GetTutorialData(TutorialMenuLock menuLock) const = 0;
 };
 
 struct ICampaignState {
     virtual ~ICampaignState() = default;
     virtual bool IsPlayingStory() const = 0;
+    virtual bool IsCurrentSegmentVN() const = 0;  // whether the player's next segment is a story
+    Engine::Event<> OnVNStartsPlaying;
+};
+
+struct ILoginState {
+    virtual ~ILoginState() = default;
+    virtual bool HasAccountId() const = 0;
+    virtual void LateBinding() = 0;
+};
+
+struct IPlayerState {
+    virtual ~IPlayerState() = default;
+    virtual int GetCurrency(Shared::CurrencyType type) const = 0;
+};
+
+struct IAdvertisementState {
+    virtual ~IAdvertisementState() = default;
+    virtual bool IsRewardedVideoAdsAvailable() const = 0;
+};
+
+// The sparks under the player's finger.
+struct ITapEffect {
+    virtual ~ITapEffect() = default;
+    virtual void SetTapAnimationAllowance(bool isAllowed) = 0;
+};
+
+struct IDungeonState {
+    virtual ~IDungeonState() = default;
+    virtual std::string CurrentActiveDungeonId() const = 0;  // empty without one
 };
 
 struct IHeroFrontLibrary {

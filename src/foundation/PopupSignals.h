@@ -29,7 +29,7 @@ struct FeatureInformationModel;
 using Step = Callback<Callback<>>;
 
 // A notice with an OK button.
-struct ShowPopupSignal : ISignal {
+struct ShowPopupSignal : ISignal, std::enable_shared_from_this<ShowPopupSignal> {
     ShowPopupSignal() = default;
     explicit ShowPopupSignal(std::string stringGroupPath, Tags tags = {}, Callback<> okAction = {})
         : OkAction(std::move(okAction)), StringGroupPath(std::move(stringGroupPath)), TagDictionary(std::move(tags)) {}
@@ -39,6 +39,13 @@ struct ShowPopupSignal : ISignal {
     std::string StringGroupPath;
     std::string OkText = "OK";
     Tags TagDictionary;
+};
+
+// A popup that is chosen when its turn has come, for what may have changed until then. None may be chosen as well.
+struct ShowChosenPopupSignal : ShowPopupSignal {
+    using Choice = std::shared_ptr<const ShowPopupSignal>;
+    explicit ShowChosenPopupSignal(Callback<Choice&> choose) : Choose(std::move(choose)) {}
+    Callback<Choice&> Choose;
 };
 
 // A question. Yes runs `OkAction`.
@@ -53,6 +60,7 @@ struct ShowChoicePopupSignal : ShowPopupSignal {
     Callback<> OnHide;  // after either answer, before its action
     std::string YesText = "Yes", NoText = "No";
     bool IsNoButtonInteractable = true;
+    bool IsDestructive = false;  // Yes takes something away, so it gets the quieter button
 };
 
 // A question whose Yes waits until there is an advertisement to watch.

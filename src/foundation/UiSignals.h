@@ -22,6 +22,11 @@ struct ReturnSignal : ISignal {
 // The back key was pressed with nothing open.
 struct CloseAppSignal : ISignal {};
 
+// The player backs out of a feature.
+struct BackToCityMenuSignal : ISignal {
+    std::string_view SoundName() const override { return "SFX_ButtonCancel"; }
+};
+
 // For views that must not be interrupted.
 struct PauseBackButtonSignal : ISignal {};
 struct ResumeBackButtonSignal : ISignal {};

@@ -3,6 +3,7 @@
 #include "data/Records.h"
 #include "engine/Layouts.h"
 #include "foundation/Components.h"
+#include "foundation/DebugManager.h"
 #include "shell/Components.h"
 #include "shell/GameInstaller.h"
 
@@ -14,7 +15,11 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
         .Device = setup.Device,
         .ContentFolders = {setup.Assets, setup.Content},
         .DataFolder = setup.Data,
-        .Install = InstallGame,
+        .Install =
+            [](Engine::Container& container) {
+                InstallGame(container);
+                container.Bind<DebugManager>().Eager();
+            },
         .AddTables =
             [](Engine::Layouts& layouts) {
                 layouts.AddComponents(FoundationComponents());

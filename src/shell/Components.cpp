@@ -6,7 +6,6 @@ namespace ZVK {
 
 Engine::ComponentTable ShellComponents() {
     static constexpr const Engine::ComponentInfo& (*all[])() = {
-        &SamplePopup::Info,
         &SampleScreen::Info,
     };
     return all;

@@ -6,6 +6,7 @@
 #include "engine/widgets/LongList.h"
 #include "engine/widgets/Text.h"
 #include "shell/FoundationPages.h"
+#include "shell/PopupPages.h"
 
 namespace ZVK {
 
@@ -18,8 +19,8 @@ template <const char* Path>
 void ShowLayout(Pilot& pilot, SceneObject& stage) {
     pilot.Client().Get<Layouts>().Build(Path, stage);
 }
-constexpr char choice[] = "popups/choice", drawing[] = "gallery/drawing", widgets[] = "gallery/widgets",
-               fields[] = "gallery/fields", lists[] = "gallery/lists";
+constexpr char drawing[] = "gallery/drawing", widgets[] = "gallery/widgets", fields[] = "gallery/fields",
+               lists[] = "gallery/lists";
 
 void ShowLists(Pilot& pilot, SceneObject& stage) {
     ShowLayout<lists>(pilot, stage);
@@ -35,7 +36,6 @@ void ShowWorld(Pilot& pilot, SceneObject& stage) {
 
 constexpr GalleryPage enginePages[] = {
     {"drawing", &ShowLayout<drawing>},
-    {"choice popup", &ShowLayout<choice>},
     {"widgets", &ShowLayout<widgets>},
     {"fields", &ShowLayout<fields>},
     {"lists", &ShowLists},
@@ -46,7 +46,7 @@ constexpr GalleryPage enginePages[] = {
 
 std::vector<GalleryPage> AllGalleryPages() {
     std::vector<GalleryPage> all;
-    for (GalleryPages pages : {GalleryPages(enginePages), FoundationPages()})
+    for (GalleryPages pages : {GalleryPages(enginePages), FoundationPages(), PopupPages()})
         all.insert(all.end(), pages.begin(), pages.end());
     return all;
 }

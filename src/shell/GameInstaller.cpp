@@ -20,9 +20,11 @@
 #include "foundation/CustomErrorReportManager.h"
 #include "foundation/IconManager.h"
 #include "foundation/LocalSettingsUtility.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/NewDayListener.h"
 #include "foundation/SceneComponents.h"
 #include "foundation/Scheduler.h"
+#include "foundation/StringCollectionService.h"
 #include "foundation/TimeMarkerTool.h"
 #include "foundation/UiLayerSaverService.h"
 #include "framework/DeviceManager.h"
@@ -40,6 +42,8 @@ void BindPreset(Container& container, const char* file) {
 void InstallHelperClasses(Container& container) {
     container.Bind<SignalManager>();
     container.Bind<UiLayerSaverService, IUiLayerSaverService>().Eager();
+    container.Bind<LocalizationManager>();
+    container.Bind<StringCollectionService, IStringCollectionService>();
 }
 
 void InstallUtilities(Container& container) {

@@ -8,25 +8,13 @@
 #include "engine/widgets/LongList.h"
 #include "engine/widgets/Text.h"
 #include "foundation/IAudioManager.h"
+#include "foundation/PopupSignals.h"
 
 #include <algorithm>
 
 namespace ZVK {
 
-DEFINE_COMPONENT(SamplePopup, FIELDS(_yesButton, _noButton), EVENTS())
-
-void SamplePopup::OnCreate() {
-    BasePopupUiHandler::OnCreate();
-    _yesButton->Clicked.Add({this, [this] { FadeOut(std::exchange(_onYes, {})); }});
-    _noButton->Clicked.Add({this, [this] { Cancel(); }});
-}
-
-void SamplePopup::Ask(Callback<> onYes) {
-    _onYes = std::move(onYes);
-    FadeIn();
-}
-
-DEFINE_COMPONENT(SampleScreen, FIELDS(_count, _lanterns, _hero, _sparks, _putOutButton, _question), EVENTS())
+DEFINE_COMPONENT(SampleScreen, FIELDS(_count, _lanterns, _hero, _sparks, _putOutButton), EVENTS())
 
 void SampleScreen::OnCreate() {
     BaseScreenUiHandler::OnCreate();
@@ -39,7 +27,15 @@ void SampleScreen::OnCreate() {
     _audioManager->PlayBgm("BGM_GeneralMenu", -1, 1);
 }
 
-void SampleScreen::OnBackButtonPressed() { _question->Ask({this, &SampleScreen::PutAllOut}); }
+void SampleScreen::OnBackButtonPressed() {
+    ShowChoicePopupSignal question;
+    question.Title = "Put them out?";
+    question.Content = "Every lantern will be dark again. You can light them anew.";
+    question.YesText = "Put out";
+    question.NoText = "Keep them";
+    question.OkAction = {this, &SampleScreen::PutAllOut};
+    _signalManager->Fire(question);
+}
 
 void SampleScreen::ShowRow(SceneObject& row, size_t index) {
     row.Find("Name")->Get<Text>()->SetValue(Format("Lantern {}", index + 1));

@@ -14,20 +14,6 @@ class Tweens;
 
 namespace ZVK {
 
-// Asks a question over the sample screen. The answer is given once.
-class SamplePopup : public BasePopupUiHandler {
-    COMPONENT(SamplePopup, BasePopupUiHandler)
-public:
-    void Ask(Callback<> onYes);
-
-protected:
-    void OnCreate() override;
-
-private:
-    Ref<Button> _yesButton, _noButton;
-    Callback<> _onYes;
-};
-
 // The example of docs/add-a-screen.md: a thousand lanterns to light, with a little of everything that a screen needs.
 class SampleScreen : public BaseScreenUiHandler {
     COMPONENT(SampleScreen, BaseScreenUiHandler)
@@ -47,7 +33,6 @@ private:
     Ref<SceneObject> _hero;
     Ref<ParticleSystem> _sparks;
     Ref<Button> _putOutButton;
-    Ref<SamplePopup> _question;
 
     Inject<Tweens> _tweens;
     std::vector<uint8_t> _isLit = std::vector<uint8_t>(1000);

@@ -60,10 +60,10 @@ bool RunTour(Application& client, const std::string& pictureFolder) {
         .Tap("Row/Light")
         .Picture("one is lit")
         .Tap("Sample/PutOut")
-        .Wait("Popup/Question/Panel")
+        .Wait("Popups/Question/Panel")
         .Pause(0.5)
         .Picture("question")
-        .Tap("Panel/Yes")
+        .Tap("Question/Panel/Buttons/Yes")
         .Pause(0.5)
         .Picture("all dark")
         .HasArrived();

@@ -24,6 +24,7 @@ namespace {
 struct FakeTutorial : Service, ITutorialState {
     bool IsRunning = false;
     bool IsTutorialInProgress() const override { return IsRunning; }
+    std::shared_ptr<const TutorialData> GetTutorialData(TutorialMenuLock) const override { return nullptr; }
 };
 struct FakeErrors : Service, IErrorManager {
     std::string Sent;

@@ -1,0 +1,105 @@
+#include "foundation/GlobalFadeController.h"
+
+#include "engine/Animator.h"
+#include "engine/Clock.h"
+#include "engine/Scenes.h"
+#include "foundation/GameState.h"
+#include "foundation/StartupSignals.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(GlobalFadeController, FIELDS(), EVENTS(OnFadeIn))
+
+void GlobalFadeController::OnCreate() {
+    _scenes->Loaded.Add({this, [this](Scene&) { OnSceneLoaded(); }});
+    if (_campaignPlayer)
+        _campaignPlayer->OnVNStartsPlaying.Add({this, [this] {
+                                                    if (_state < State::Opening) FadeIn();
+                                                }});
+    _signalManager->Subscribe<GlobalFadeOutSignal>(this, &GlobalFadeController::Close);
+    _signalManager->Subscribe<GlobalFadeInSignal>(this, [this](const GlobalFadeInSignal& signal) {
+        if (_isFadeInBlocked && !signal.ForceFadeIn) return signal.OnHideCallback();
+        After(signal, {this, [this] { FadeIn(); }});
+    });
+    _signalManager->Subscribe<GlobalBlackOutSignal>(this, [this](const GlobalBlackOutSignal& signal) {
+        After(signal, {this, [this, block = signal.BlockFadeIn] {
+                           _isFadeInBlocked = block;
+                           Cover("Black Out");
+                       }});
+    });
+    _signalManager->Subscribe<SetGlobalFadeInCallbackSignal>(this, [this](const SetGlobalFadeInCallbackSignal& signal) {
+        StartRoutine(CallWhenOpen(signal.Callback, signal.Delay));
+    });
+}
+
+// ---- Opening
+
+void GlobalFadeController::FadeIn() {
+    // Whoever waits for the curtain to close changes what is behind it.
+    if (!_onClosed.empty()) {
+        _isOpeningNext = true;
+        return;
+    }
+    _state = State::Opening;
+    _isFadeInBlocked = false;
+    if (_tapAnimHandler) _tapAnimHandler->SetTapAnimationAllowance(true);
+    BaseUiHandler::FadeIn();
+}
+
+void GlobalFadeController::OnFadeIn() {
+    if (_state == State::Opening) _state = State::Open;
+}
+
+void GlobalFadeController::OnSceneLoaded() {
+    FadeIn();
+    if (!_closingSince) return;
+    if (_clock->Seconds() - *_closingSince >= 6) _signalManager->Fire(AnrSlowLoadingSignal());
+    _closingSince.reset();
+}
+
+Routine GlobalFadeController::CallWhenOpen(Callback<> callback, float delay) {
+    co_await Until([this] { return _state == State::Open; });
+    co_await EndOfFrame();
+    co_await RealSeconds(delay);
+    callback();
+}
+
+// ---- Closing
+
+void GlobalFadeController::Close(const GlobalFadeOutSignal& signal) {
+    _onClosed.push_back(signal.OnHideAction);
+    _closingSince = _clock->Seconds();
+    if (_tapAnimHandler) _tapAnimHandler->SetTapAnimationAllowance(false);
+    Cover("Fade Out");
+}
+
+void GlobalFadeController::Cover(AnimationName clip) {
+    _state = State::Closing;
+    if (!Animator::Trigger(Object().Get<Animator>(), clip)) Hide();
+}
+
+void GlobalFadeController::Hide() {
+    if (_state != State::Closing) return;
+    _state = State::Closed;
+    for (const Callback<>& action : std::exchange(_onClosed, {})) action();
+    if (std::exchange(_isOpeningNext, false)) FadeIn();
+}
+
+// ---- Delays
+
+void GlobalFadeController::After(const GlobalFadeSignal& signal, Callback<> step) {
+    Callback<> both{this, [onStart = signal.OnHideCallback, step] {
+                        onStart();
+                        step();
+                    }};
+    if (signal.Delay <= 0) return both();
+    StopRoutine(_delayed);
+    _delayed = StartRoutine(Delay(signal.Delay, both));
+}
+
+Routine GlobalFadeController::Delay(float seconds, Callback<> step) {
+    co_await Seconds(seconds);
+    step();
+}
+
+}  // namespace ZVK

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "foundation/GameState.h"
+#include "foundation/popups/SpecialPopups.h"
+
+#include <deque>
+#include <memory>
+#include <vector>
+
+namespace Engine {
+class Scenes;
+}  // namespace Engine
+
+namespace ZVK {
+
+class FeatureInformationPopupUIHandler;
+struct IUiLayerSaverService;
+
+// Shows what `ShowPopupSignal`s ask for (PopupSignals.h), one after another: whatever comes meanwhile waits its turn.
+// It stands above the standard popups, which outlive every scene.
+//
+// A spending notice that waits for its request holds nobody up, since the next one may be about that very request.
+class GlobalPopupController : public Component {
+    COMPONENT(GlobalPopupController, Component)
+protected:
+    void OnCreate() override;
+
+private:
+    void TakeBackground();
+    void HandlePopupSignal(const ShowPopupSignal& signal);
+    void CheckQueue();
+    bool IsShowing() const;
+    bool MayShow(const ShowPopupSignal& signal) const;
+
+    void ShowPopup(const ShowPopupSignal& signal);
+    void ShowInformation(const ShowInformationSignal& signal);
+    ShowPopupSignal NoticeOf(const ShowLockedFeaturePopupSignal& signal) const;
+    GenericPopup& PopupFor(const ShowPopupSignal& signal) const;
+
+    std::deque<std::shared_ptr<const ShowPopupSignal>> _signalQueue;
+    Ref<BaseUiHandler> _showing;  // what the others wait for
+    std::vector<Callback<>> _onEmptyQueueActions;
+
+    Ref<GenericPopup> _questionPopup, _hardQuestionPopup, _noticePopup, _timedNotice, _elixirNotice, _endStoryPopup;
+    Ref<WatchAdsPopup> _watchAdsPopup;
+    Ref<SpendingNoticePopupUiHandler> _spendingNoticePopup;
+    Ref<MaintenancePopup> _preMaintenancePopup, _maintenancePopup;
+    Ref<FeatureInformationPopupUIHandler> _informationPopup;
+
+    Inject<SignalManager> _signalManager;
+    Inject<ITutorialState, Maybe> _tutorialManager;
+    Inject<IUiLayerSaverService> _uiLayerSaverService;
+    Inject<Scenes> _scenes;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,246 @@
+#include "../ErrorLines.h"
+#include "data/Records.h"
+#include "data/records/UrlPresets.h"
+#include "engine/Content.h"
+#include "engine/Input.h"
+#include "engine/Layouts.h"
+#include "engine/Pilot.h"
+#include "engine/Scenes.h"
+#include "engine/SdlGraphics.h"
+#include "engine/widgets/Text.h"
+#include "foundation/Components.h"
+#include "foundation/DebugManager.h"
+#include "foundation/GameState.h"
+#include "foundation/GlobalFadeController.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/StartupSignals.h"
+#include "shell/GameInstaller.h"
+
+#include <gtest/gtest.h>
+
+using namespace ZVK;
+
+namespace {
+
+struct Campaign : Service, ICampaignState {
+    bool IsPlaying = false;
+    bool IsPlayingStory() const override { return IsPlaying; }
+    bool IsCurrentSegmentVN() const override { return IsPlaying; }
+};
+
+// The real client, but for what the features above the foundation know.
+struct PopupTest : testing::Test {
+    Application App{{
+        .Device = std::make_shared<SdlGraphics>(360, 640),
+        .ContentFolders = {SOURCE_DIR "/tests/foundation/assets", SOURCE_DIR "/assets"},
+        .Install =
+            [](Container& container) {
+                AddRecords();
+                InstallGame(container);
+                container.Bind<DebugManager>().Eager();
+                container.Bind<Campaign, ICampaignState>();
+            },
+        .AddTables = [](Layouts& layouts) { layouts.AddComponents(FoundationComponents()); },
+    }};
+    Pilot Hand{App};
+    SignalManager& Signals = App.Get<SignalManager>();
+    Service Player;
+    std::string Heard;  // what callbacks said, one after the other
+
+    void SetUp() override {
+        App.Get<Scenes>().Load("City");
+        Hand.Wait(1);
+    }
+    Callback<> Say(std::string word) {
+        return {&Player, [this, word] { Heard += word + " "; }};
+    }
+    // The text of the popup in front.
+    std::string Shown() {
+        std::string text;
+        for (auto& popup : Hand.Find("Global/Popups")->Children())
+            if (SceneObject* content = popup->IsActive() ? popup->Find("Panel/Content") : nullptr)
+                text = content->Get<Text>()->Value();
+        return text;
+    }
+    static ShowPopupSignal Notice(std::string text, Callback<> ok = {}) {
+        ShowPopupSignal notice;
+        notice.Content = std::move(text);
+        notice.OkAction = std::move(ok);
+        return notice;
+    }
+};
+
+TEST_F(PopupTest, AQuestionOpensOverTheScreenAndTheBackKeySaysNo) {
+    ShowChoicePopupSignal question("popup.close_app", {}, Say("yes"), Say("no"));
+    question.OnHide = Say("hidden");
+    Signals.Fire(question);
+    Hand.Wait(0.5);
+    EXPECT_EQ(Hand.Find("Ribbon/Title")->Get<Text>()->Value(), "Leave the game?");
+    EXPECT_FALSE(Hand.Tap("Main/Tower", 0.2));
+
+    Signals.Fire(SetLanguageSignal(Language::ID));
+    EXPECT_EQ(Hand.Find("Ribbon/Title")->Get<Text>()->Value(), "Keluar dari permainan?");
+    EXPECT_EQ(Hand.Find("Buttons/No/Label")->Get<Text>()->Value(), "Tetap di sini");
+
+    Hand.PressBack();
+    EXPECT_EQ(Heard, "");
+    Hand.Wait(0.5);
+    EXPECT_EQ(Heard, "hidden no ");
+    EXPECT_TRUE(Hand.Tap("Main/Tower"));
+}
+
+TEST_F(PopupTest, ThreeNoticesAtOnceAreShownOneAfterAnother) {
+    for (const char* text : {"one", "two", "three"}) Signals.Fire(Notice(text, Say(text)));
+    Hand.Wait(0.5);
+    EXPECT_EQ(Shown(), "one");
+    EXPECT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Hand.Wait(0.5);
+    EXPECT_EQ(Shown(), "two");
+    Hand.PressBack();  // counts as OK
+    Hand.Wait(0.5);
+    EXPECT_EQ(Shown(), "three");
+    EXPECT_EQ(Heard, "one two ");
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    EXPECT_EQ(Shown(), "");
+    EXPECT_EQ(Heard, "one two three ");
+}
+
+// Whatever is asked for, the notice behind it comes in the end.
+TEST_F(PopupTest, EveryRequestLetsTheNextOneCome) {
+    auto& campaign = App.Get<Campaign>();
+    std::function<void()> requests[] = {
+        [&] { Signals.Fire(ShowTimedPopupSignal("popup.summon_failed")); },
+        [&] { Signals.Fire(ShowElixirUsedPopupSignal()); },
+        [&] {
+            Signals.Fire(UnderMaintenanceSignal("popup.under_maintenance", MaintenancePopupType::PreMaintenance, {}));
+        },
+        [&] {
+            Signals.Fire(UnderMaintenanceSignal("popup.under_maintenance", MaintenancePopupType::PreMaintenance, {}));
+        },
+        [&] {
+            campaign.IsPlaying = true;
+            Signals.Fire(UnderMaintenanceSignal(MaintenancePopupType::Maintenance, "Back at six"));
+            campaign.IsPlaying = false;
+        },
+        [&] {
+            Signals.Fire(UnderMaintenanceSignal(MaintenancePopupType::Maintenance, "Back at six"));
+            Hand.Wait(0.5);
+            Hand.PressBack();
+            EXPECT_EQ(Shown(), "Back at six");
+            campaign.OnVNStartsPlaying();
+        },
+        [&] { Signals.Fire(ShowInformationSignal(InformationType::Tower)); },
+        [&] { Signals.Fire(ShowWatchAdsPopupSignal("popup.close_app")); },
+        [&] { Signals.Fire(ShowEndStoryPopupSignal()); },
+        [&] { Signals.Fire(ShowLockedFeaturePopupSignal(TutorialMenuLock::TOWER)); },
+        [&] {
+            Signals.Fire(ShowChosenPopupSignal({&Player, [](ShowChosenPopupSignal::Choice&) {}}));
+        },
+    };
+    for (size_t i = 0; i < std::size(requests); ++i) {
+        requests[i]();
+        Signals.Fire(Notice("next"));
+        Hand.Wait(0.5);
+        for (int turn = 0; turn < 8 && Shown() != "next"; ++turn) {
+            Hand.PressBack();
+            Hand.Wait(0.5);
+        }
+        EXPECT_EQ(Shown(), "next") << i;
+        Hand.PressBack();
+        Hand.Wait(0.5);
+    }
+}
+
+TEST_F(PopupTest, ASpendingQuestionIsAnsweredOnceAndLetsNoticesAboutItsRequestThrough) {
+    Callback<> done;
+    Step spend{&Player, [&](Callback<> whenDone) {
+                   Heard += "spent ";
+                   done = whenDone;
+                   Signals.Fire(Notice("No answer", Say("again")));
+               }};
+    ShowSpendingNoticePopupSignal question("popup.skin_buy_warning", true, spend);
+    question.OnHide = Say("hidden");
+    Signals.Fire(question);
+    Signals.Fire(question);
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Hand.Tap("SpendingNotice/Panel/Buttons/Yes"));
+    Hand.Wait(0.5);
+    EXPECT_EQ(Shown(), "No answer");
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    // It still waits, and takes no other answer.
+    EXPECT_TRUE(Hand.Find("SpendingNotice/Panel"));
+    Hand.Tap("SpendingNotice/Panel/Buttons/Yes", 0.1);
+    Hand.Tap("SpendingNotice/Panel/Buttons/No", 0.1);
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    EXPECT_EQ(Heard, "spent again ");
+
+    done();
+    done();
+    Hand.Wait(0.5);
+    EXPECT_EQ(Heard, "spent again hidden ");
+    // The second question has waited for its turn.
+    ASSERT_TRUE(Hand.Tap("SpendingNotice/Panel/Buttons/No"));
+    Hand.Wait(0.5);
+    EXPECT_EQ(Heard, "spent again hidden hidden ");
+    EXPECT_FALSE(Hand.Find("SpendingNotice"));
+}
+
+TEST_F(PopupTest, TheStoryGoesOnWhenNothingElseIsToBeRead) {
+    ShowEndStoryPopupSignal end;
+    end.OkAction = Say("on");
+    Signals.Fire(end);
+    Signals.Fire(Notice("a gift", Say("gift")));
+    for (int i = 0; i < 2; ++i) {
+        Hand.Wait(0.5);
+        Hand.PressBack();
+    }
+    Hand.Wait(0.5);
+    EXPECT_EQ(Heard, "on gift ");
+}
+
+TEST_F(PopupTest, ASceneChangesOnceTheCurtainIsClosedAndEveryoneIsCalledWhenItIsOpen) {
+    auto& scenes = App.Get<Scenes>();
+    auto cover = [this] { return Hand.Find("Curtain/Cover"); };
+    EXPECT_FALSE(cover());
+    Signals.Fire(Notice("Stays"));
+    Signals.Fire(GlobalFadeOutSignal({&Player, [&] {
+                                          EXPECT_TRUE(cover() && cover()->Opacity == 1);
+                                          scenes.Load("Tower");
+                                      }}));
+    Signals.Fire(SetGlobalFadeInCallbackSignal(Say("first"), 0.5f));
+    Signals.Fire(SetGlobalFadeInCallbackSignal(Say("second")));
+    Hand.Wait(0.1);
+    EXPECT_EQ(scenes.Active()->Name(), "City");
+    ASSERT_TRUE(Hand.WaitUntil([&] { return scenes.Active()->Name() == "Tower"; }, 1));
+    EXPECT_TRUE(cover());
+    EXPECT_EQ(Heard, "");
+    Hand.Wait(0.6);
+    EXPECT_FALSE(cover());
+    EXPECT_EQ(Heard, "second ");
+    Hand.Wait(0.5);
+    EXPECT_EQ(Heard, "second first ");
+    EXPECT_EQ(Shown(), "Stays");
+}
+
+TEST_F(PopupTest, ABlackScreenOpensOnlyForWhoeverForcesIt) {
+    auto isCovered = [this] { return Hand.Find("Curtain/Cover") != nullptr; };
+    Signals.Fire(GlobalBlackOutSignal(true));
+    Hand.Wait(0.5);
+    Signals.Fire(GlobalFadeInSignal(false, 1, Say("refused")));
+    EXPECT_EQ(Heard, "refused ");
+    Hand.Wait(2);
+    EXPECT_TRUE(isCovered());
+    Signals.Fire(GlobalFadeInSignal(true, 1, Say("lost")));
+    Signals.Fire(GlobalFadeInSignal(true, 2, Say("opened")));  // of two that wait, the last one counts
+    Hand.Wait(1.5);
+    EXPECT_TRUE(isCovered());
+    Hand.Wait(1.5);
+    EXPECT_FALSE(isCovered());
+    EXPECT_EQ(Heard, "refused opened ");
+}
+
+}  // namespace
