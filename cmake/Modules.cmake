@@ -46,11 +46,17 @@ target_link_libraries(server PUBLIC PkgConfig::HTTPLIB)
 list(JOIN MODULES "," group)
 set(MODULE_GROUP "$<LINK_GROUP:RESCAN,${group}>")
 
-# add_program(NAME SOURCE...): a program in build/bin that may use every module.
+# add_program(NAME SOURCE...): a program in build/bin that may use every module. Its target is NAME too, or NAME_program
+# where a module is called so.
 function(add_program name)
-  add_executable(${name} ${ARGN})
-  target_precompile_headers(${name} REUSE_FROM precompiled)
-  target_link_libraries(${name} PRIVATE ${MODULE_GROUP} ${ENGINE_LIBRARIES})
+  set(target ${name})
+  if(TARGET ${name})
+    set(target ${name}_program)
+  endif()
+  add_executable(${target} ${ARGN})
+  set_target_properties(${target} PROPERTIES OUTPUT_NAME ${name})
+  target_precompile_headers(${target} REUSE_FROM precompiled)
+  target_link_libraries(${target} PRIVATE ${MODULE_GROUP} ${ENGINE_LIBRARIES})
 endfunction()
 
 add_program(six-lanterns ${CMAKE_SOURCE_DIR}/src/shell/main.cpp)

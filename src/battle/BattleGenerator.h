@@ -28,6 +28,7 @@ public:
     // Whose turn comes next, as slots; who has had its turn stands at the end with a speed of 0.
     std::span<const HeroSpeed> GetCurrentSpeedList() const { return _state.SpeedList; }
     BattleResult GetResult() const;
+    const BattleState& State() const { return _state; }
     int DoneRound() const { return _doneRound; }  // rounds that are over
     int DoneTurn() const { return _doneTurn; }    // turns recorded in the current round
     bool IsDone() const { return _winner != 0; }

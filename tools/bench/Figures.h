@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <string>
 
 // What `./bench` measures. A figure is a function in a file of its own, and a line in main.cpp's table.
 
@@ -9,11 +10,13 @@ struct Figure {
     double Value;
     const char* Unit;
     double Ratio;  // to a baseline measured in the same run
+    std::string Note = {};
 };
 
 Figure ReadReply();
 Figure WriteReply();
 Figure QuietFrame();
+Figure FullBattles();
 
 // Milliseconds of the fastest of ten runs.
 template <class F>

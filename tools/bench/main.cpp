@@ -12,6 +12,7 @@ static constexpr struct {
     {"read-reply", ReadReply},
     {"write-reply", WriteReply},
     {"quiet-frame", QuietFrame},
+    {"full-battles", FullBattles},
 };
 
 // bench [WORD]: one figure a line, as name, value, unit, and ratio to a baseline; with a word, only those that have it
@@ -20,7 +21,8 @@ int main(int count, char** arguments) try {
     for (const auto& [name, measure] : figures) {
         if (count > 1 && !std::strstr(name, arguments[1])) continue;
         Figure figure = measure();
-        std::printf("%-20s %10.3f %-4s %8.3f\n", name, figure.Value, figure.Unit, figure.Ratio);
+        std::printf("%-20s %10.3f %-4s %8.3f  %s\n", name, figure.Value, figure.Unit, figure.Ratio,
+                    figure.Note.c_str());
         std::fflush(stdout);
     }
 } catch (const std::exception& error) {

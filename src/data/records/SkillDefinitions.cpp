@@ -1,8 +1,18 @@
 #include "data/records/SkillDefinitions.h"
 
+#include "engine/Content.h"
 #include "engine/Log.h"
 
 namespace ZVK {
+
+AllSkillsPreset AllSkillsPreset::LoadFolder(Engine::Content& content, std::string_view folder) {
+    AllSkillsPreset all;
+    for (const std::string& file : content.List(folder)) {
+        auto some = content.Load<AllSkillsPreset>(file.substr(0, file.rfind('.')));
+        if (some) all.SkillList.insert(all.SkillList.end(), some->SkillList.begin(), some->SkillList.end());
+    }
+    return all;
+}
 
 const std::vector<std::shared_ptr<const Skill::SkillFrontData>>& AllSkillsPreset::GetAllSkillData() const {
     for (auto& skill : SkillList)

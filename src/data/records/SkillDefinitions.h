@@ -6,6 +6,10 @@
 // The skills and buffs of the game, each with its rules and with what the battle shows of it. They are written by hand,
 // under assets/presets/. Icons are ids of pictures, effects are ids of layouts.
 
+namespace Engine {
+class Content;
+}
+
 namespace ZVK::Skill {
 
 enum class SkillCastPosition { InPlace, MidAllies, MidEnemies, MidArena };
@@ -146,6 +150,8 @@ struct AllSkillsPreset {
     std::vector<std::shared_ptr<const Skill::SkillFrontData>> SkillList;
     RECORD(AllSkillsPreset, SkillList)
 
+    // The skills of all files in a folder.
+    static AllSkillsPreset LoadFolder(Engine::Content& content, std::string_view folder);
     // The list; active skills that nothing stages are told to the log.
     const std::vector<std::shared_ptr<const Skill::SkillFrontData>>& GetAllSkillData() const;
 };
