@@ -18,7 +18,7 @@ using namespace Engine;
 
 Shared::PlayerDataModel& Call::Player(const std::string& id) {
     if (!_player || _player->PlayerId != id) _player = Store.Load(id);
-    if (!_player) throw Refusal{10101, "There is no such player"};
+    if (!_player) throw Refusal{10003, "There is no such player"};
     return *_player;
 }
 
@@ -74,7 +74,7 @@ void GameServer::State::Check(const httplib::Request& request) const {
         isPost ? request.get_header_value("X-Client-Version") : request.get_param_value("client-version");
     if (version != Content.Settings.SaltedClientVersion()) throw Refusal{10007, "This client is too old"};
     if (isPost && request.get_header_value("X-Quarn-Token") != ToHex(Sha256(request.body)))
-        throw Refusal{10003, "The body isn't the one that was signed", 401};
+        throw Refusal{10004, "The body isn't the one that was signed", 401};
 }
 
 PlayerStore::Reply GameServer::State::WorkOut(const std::string& endpoint, const httplib::Request& request) {

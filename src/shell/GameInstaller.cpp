@@ -6,13 +6,7 @@
 #include "data/items/ItemDataLibrary.h"
 #include "data/records/IconPresets.h"
 #include "data/records/UrlPresets.h"
-#include "data/requests/ClientIdentity.h"
-#include "data/requests/HeroRequests.h"
-#include "data/requests/HttpRequestWorker.h"
-#include "data/requests/ItemRequests.h"
-#include "data/requests/PatientLoad.h"
-#include "data/requests/PlayerRequests.h"
-#include "data/requests/RequestRetryManager.h"
+#include "data/requests/RequestManagers.h"
 #include "engine/Content.h"
 #include "foundation/ApplicationUsageTimeManager.h"
 #include "foundation/AudioManager.h"
@@ -83,14 +77,7 @@ void BindLibrary(Container& container) {
 void InstallRequests(Container& container) {
     BindPreset<ServerUrlPreset>(container, "presets/server");
     BindPreset<ExternalUrlPreset>(container, "presets/links");
-    container.Bind<ClientIdentity>();
-    container.Bind<HttpRequestWorker>();
-    container.Bind<RequestRetryManager>();
-    container.Bind<MasterDataStorageManager>();
-    container.Bind<PatientLoad>();
-    container.Bind<ItemRequestManager>();
-    container.Bind<PlayerRequestManager>();
-    container.Bind<ZiviRequestManager>();
+    InstallRequestManagers(container);
 }
 
 void InstallCatalogues(Container& container) {

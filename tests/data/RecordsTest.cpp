@@ -65,7 +65,7 @@ TEST_F(RecordsTest, WritesBodiesAsTheServerWantsThem) {
     EXPECT_EQ(Engine::WriteJson(SearchPlayerRequestMessage{.PlayerId = "p", .Name = ""}),
               R"({"PlayerId":"p","Name":"","FriendCode":null})");
     EXPECT_EQ(Engine::WriteJson(ServerStatusMessage{.PlayerId = "p"}), R"({"Environtment":null,"PlayerId":"p"})");
-    EXPECT_EQ(Engine::WriteJson(BuyPremiumMessage{"p", "s", "i", "CouldBuy"}),
+    EXPECT_EQ(Engine::WriteJson(CouldBuyPremiumMessage{"p", "s", "i"}),
               R"({"PlayerId":"p","StoreId":"s","StoreItemId":"i","Receipt":"CouldBuy","StoreType":null})");
     EXPECT_EQ(Engine::WriteJson(BuySkinItemMessage{"p", "s", "r", "t"}),
               R"({"playerId":"p","skinStoreItemId":"s","receipt":"r","storeType":"t"})");

@@ -23,16 +23,20 @@ struct World : testing::Test {
     Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server"}};
     std::unique_ptr<Application> App;
 
-    // Before `Start`: presets that stand in for the game's own.
+    // Before `Start`: presets that stand in for the game's own, another server, and a folder in which the client keeps
+    // what it knows.
     std::function<void(Container&)> Presets = [](Container&) {};
+    int Port = Game.Port();
+    std::string DataFolder;
 
     void Start() {
         AddRecords();
         auto urls =
             std::make_shared<ServerUrlPreset>(*Content({SOURCE_DIR "/assets"}).Load<ServerUrlPreset>("presets/server"));
-        urls->RootUrl = urls->ServerStatusUrl = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/";
+        urls->RootUrl = urls->ServerStatusUrl = "http://127.0.0.1:" + std::to_string(Port) + "/api/";
         App = std::make_unique<Application>(Application::Setup{.Device = std::make_shared<SdlGraphics>(72, 128),
                                                                .ContentFolders = {SOURCE_DIR "/assets"},
+                                                               .DataFolder = DataFolder,
                                                                .Install = [&](Container& container) {
                                                                    container.BindInstance<const ServerUrlPreset>(urls);
                                                                    Presets(container);

@@ -81,8 +81,8 @@ TEST_F(ServerTest, RefusesWhatItDoesNotKnowOrTrust) {
         int64_t Code;
     };
     for (const Case& c : std::vector<Case>{
-             {"GetPlayer", R"({"PlayerId":"nobody"})", "", 400, 10101},
-             {"GetPlayer", "{}", "0123", 401, 10003},
+             {"GetPlayer", R"({"PlayerId":"nobody"})", "", 400, 10003},
+             {"GetPlayer", "{}", "0123", 401, 10004},
              {"GetPlayer", "[", "", 400, 10002},
              {"FlyToTheMoon", "{}", "", 501, 10000},
          }) {

@@ -1,7 +1,6 @@
 #include "data/heroes/HeroDataLibrary.h"
 
 #include "data/requests/HeroRequests.h"
-#include "data/requests/PatientLoad.h"
 #include "engine/Log.h"
 #include "foundation/LocalizationManager.h"
 
@@ -19,12 +18,12 @@ void HeroDataLibrary::Initialize() {
 }
 
 void HeroDataLibrary::LoadHeroes() {
-    _loads->Start<GetAllHeroesResponse>({this, [this](auto answer) { _requestManager->GetAllHeroes(answer); }},
-                                        {this, [this](auto reply) {
-                                             LoadPresets();
-                                             _availableHeroes = reply->Heroes;
-                                             LoadVisualData();
-                                         }});
+    _requestManager->GetAllHeroes({this, [this](auto reply) {
+                                       if (!reply->IsSuccess) return;
+                                       LoadPresets();
+                                       _availableHeroes = reply->Heroes;
+                                       LoadVisualData();
+                                   }});
 }
 
 void HeroDataLibrary::LoadPresets() {
@@ -35,17 +34,16 @@ void HeroDataLibrary::LoadPresets() {
 }
 
 void HeroDataLibrary::LoadVisualData() {
-    _loads->Start<GetAllHeroVisualDataResponse>(
-        {this, [this](auto answer) { _requestManager->GetAllHeroVisualData(answer); }},
-        {this, [this](auto reply) {
-             for (const auto& visual : reply->VisualData) {
-                 if (_visualData.Contains(visual->AssetId))
-                     Log::Error("Duplicate AssetId {} Detected", visual->AssetId);
-                 else
-                     _visualData[visual->AssetId] = visual;
-             }
-             _signalManager->Fire(HeroDataLoadedSignal());
-         }});
+    _requestManager->GetAllHeroVisualData({this, [this](auto reply) {
+                                               if (!reply->IsSuccess) return;
+                                               for (const auto& visual : reply->VisualData) {
+                                                   if (_visualData.Contains(visual->AssetId))
+                                                       Log::Error("Duplicate AssetId {} Detected", visual->AssetId);
+                                                   else
+                                                       _visualData[visual->AssetId] = visual;
+                                               }
+                                               _signalManager->Fire(HeroDataLoadedSignal());
+                                           }});
 }
 
 const HeroFrontData* HeroDataLibrary::TryGetHeroFrontData(std::string_view heroId) const {

@@ -9,8 +9,7 @@
 
 namespace ZVK {
 
-class PatientLoad;
-class ZiviRequestManager;
+struct ZiviRequestManager;
 
 // All heroes are there, with what is shown of them.
 struct HeroDataLoadedSignal : ISignal {};
@@ -51,7 +50,6 @@ private:
     Inject<const AllHeroesPreset> _heroesPreset;
     Inject<const AllHeroSkinsPreset> _skinsPreset;
     Inject<ZiviRequestManager> _requestManager;
-    Inject<PatientLoad> _loads;
     Inject<SignalManager> _signalManager;
     Dictionary<std::string, std::shared_ptr<const HeroFrontData>> _heroes;
     Dictionary<std::string, std::shared_ptr<const HeroSkinPreset>> _skins;              // by asset id

@@ -2,7 +2,6 @@
 
 #include "data/records/Store.h"
 #include "data/requests/ItemRequests.h"
-#include "data/requests/PatientLoad.h"
 #include "engine/Log.h"
 
 #include <algorithm>
@@ -18,28 +17,28 @@ void ItemDataLibrary::Initialize() {
 }
 
 void ItemDataLibrary::LoadItems() {
-    _loads->Start<GetItemResponse>({this, [this](auto answer) { _requestManager->GetItems(answer); }},
-                                   {this, [this](auto reply) {
-                                        for (const auto& item : reply->Items) {
-                                            _items[item->ItemId] = item;
-                                            auto skin = std::dynamic_pointer_cast<const ItemSkin>(item);
-                                            if (!skin) continue;
-                                            if (_skins.Contains(skin->ItemId))
-                                                Log::Error("Duplicate Skin ItemId {}", skin->ItemId);
-                                            else
-                                                _skins[skin->ItemId] = skin;
-                                        }
-                                        _isDataReady = true;
-                                        LoadSets();
-                                    }});
+    _requestManager->GetItems({this, [this](auto reply) {
+                                   if (!reply->IsSuccess) return;
+                                   for (const auto& item : reply->Items) {
+                                       _items[item->ItemId] = item;
+                                       auto skin = std::dynamic_pointer_cast<const ItemSkin>(item);
+                                       if (!skin) continue;
+                                       if (_skins.Contains(skin->ItemId))
+                                           Log::Error("Duplicate Skin ItemId {}", skin->ItemId);
+                                       else
+                                           _skins[skin->ItemId] = skin;
+                                   }
+                                   _isDataReady = true;
+                                   LoadSets();
+                               }});
 }
 
 void ItemDataLibrary::LoadSets() {
-    _loads->Start<GetEquipmentSetsResponse>({this, [this](auto answer) { _requestManager->GetEquipSet(answer); }},
-                                            {this, [this](auto reply) {
-                                                 for (const auto& set : reply->Sets) _sets[set->SetId] = set;
-                                                 _signalManager->Fire(ItemDataLoadedSignal());
-                                             }});
+    _requestManager->GetEquipSet({this, [this](auto reply) {
+                                      if (!reply->IsSuccess) return;
+                                      for (const auto& set : reply->Sets) _sets[set->SetId] = set;
+                                      _signalManager->Fire(ItemDataLoadedSignal());
+                                  }});
 }
 
 const ItemDataModel* ItemDataLibrary::GetItemData(std::string_view itemId) const {

@@ -6,8 +6,7 @@
 
 namespace ZVK {
 
-class ItemRequestManager;
-class PatientLoad;
+struct ItemRequestManager;
 
 // All items and equipment sets are there.
 struct ItemDataLoadedSignal : ISignal {};
@@ -65,7 +64,6 @@ private:
     }
 
     Inject<ItemRequestManager> _requestManager;
-    Inject<PatientLoad> _loads;
     Inject<SignalManager> _signalManager;
     Dictionary<std::string, std::shared_ptr<Shared::ItemDataModel>> _items;
     Dictionary<std::string, std::shared_ptr<const Shared::ItemSkin>> _skins;

@@ -13,6 +13,10 @@ struct GetCampaignResponse : BaseResponse {
     std::vector<std::shared_ptr<Shared::ChapterDataModel>> Chapters;
     RECORD_OF(GetCampaignResponse, BaseResponse, Chapters)
 };
+struct GetChapterTeamPresetMessage {
+    std::string chapterId, segmentId;  // they travel in the address
+    RECORD(GetChapterTeamPresetMessage, chapterId, segmentId)
+};
 struct GetChapterSegmentTeamPresetResponse : BaseResponse {
     std::shared_ptr<Shared::TeamPresetDataModel> TeamPreset;
     RECORD_OF(GetChapterSegmentTeamPresetResponse, BaseResponse, TeamPreset)

@@ -44,11 +44,15 @@ struct GetPremiumStoreResponse : BaseResponse {
     std::vector<std::shared_ptr<Shared::PremiumStoreDataModel>> PremiumStores;
     RECORD_OF(GetPremiumStoreResponse, BaseResponse, PremiumStores)
 };
-// Also asks "CouldBuyPremium", with the receipt "CouldBuy" and no store type.
 struct BuyPremiumMessage {
-    std::string PlayerId, StoreId, StoreItemId, Receipt;
-    std::optional<std::string> StoreType;
+    std::string PlayerId, StoreId, StoreItemId, Receipt, StoreType;
     RECORD(BuyPremiumMessage, PlayerId, StoreId, StoreItemId, Receipt, StoreType)
+};
+// The same before there is a receipt. The last two stay as they are.
+struct CouldBuyPremiumMessage {
+    std::string PlayerId, StoreId, StoreItemId, Receipt = "CouldBuy";
+    std::optional<std::string> StoreType;
+    RECORD(CouldBuyPremiumMessage, PlayerId, StoreId, StoreItemId, Receipt, StoreType)
 };
 RECORD_KIND(BuyPremiumResponse, BuyStoreResponse);
 

@@ -6,6 +6,7 @@
 #include "engine/Device.h"
 #include "engine/Digest.h"
 #include "engine/Input.h"
+#include "engine/Json.h"
 #include "engine/Log.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
@@ -18,6 +19,7 @@ namespace {
 
 // The server's codes that have an effect of their own.
 enum : int64_t {
+    PlayerNotFound = 10003,
     Silent = 10006,
     ClientOld = 10007,
     ServerOld = 10008,
@@ -28,6 +30,14 @@ enum : int64_t {
     InvalidDevice = 10118,
 };
 
+// Whether asking again can't help.
+bool IsFinal(int64_t code) {
+    for (int64_t final :
+         {PlayerNotFound, ClientOld, ServerOld, ClientOldToo, Maintenance, PlayerNotActive, InvalidDevice})
+        if (code == final) return true;
+    return false;
+}
+
 int RandomNumber() {
     static std::minstd_rand random{std::random_device()()};
     return std::uniform_int_distribution(1000, 9998)(random);
@@ -35,49 +45,45 @@ int RandomNumber() {
 
 }  // namespace
 
-BaseZvkRequest::BaseZvkRequest(std::string className, std::string name, Method method, Mark marks, Reader read)
-    : _className(std::move(className)), _name(std::move(name)), _method(method), _marks(marks), _read(read) {}
-
-bool BaseZvkRequest::IsFinal(int64_t errorCode) {
-    for (int64_t code : {ClientOld, ClientOldToo, ServerOld, Maintenance, PlayerNotActive, InvalidDevice})
-        if (errorCode == code) return true;
-    return false;
-}
+BaseZvkRequest::BaseZvkRequest(const char* name, Method method, Mark marks, const FieldType& message,
+                               const RecordInfo& reply)
+    : _name(name), _method(method), _marks(marks), _message(message), _reply(reply) {}
 
 std::string BaseZvkRequest::ApiUri() const {
     return _marks & Status ? _urls->GetServerStatusUrl(_name) : _urls->GetUrl(_name);
 }
 
-void BaseZvkRequest::SendText(std::string body, Queries queries, Callback<Response> done) {
-    if (_requesting) return Log::Warning("[Http Request] {} is busy", _className);
-    _requesting = true;
+// ---- Sending
+
+void BaseZvkRequest::Send(const void* message, Answer<BaseResponse> done) {
+    if (_isRequesting) return Log::Warning("[Http Request] {} is busy", _name);
+    _isRequesting = true;
     _signalManager->Fire(ConnectionStartSignal(this));
     auto exchange = std::make_shared<Exchange>();
-    exchange->Endpoint = this;
-    exchange->Body = std::move(body);
-    exchange->Queries = std::move(queries);
+    exchange->Text = WriteJson(_message, message);
+    if (_method == GET) {
+        auto queries = *ReadJson<Dictionary<std::string, std::string>>(exchange->Text);
+        queries["client-type"] = "android";
+        queries["client-version"] = _identity->SaltedClientVersion;
+        exchange->Text = WriteForm(queries);
+    }
     exchange->Done = std::move(done);
     InternalSend(exchange);
 }
 
-void Exchange::Retry() {
-    ++Retries;
-    // The worker keeps the exchange alive while it runs.
-    Endpoint->InternalSend(std::make_shared<Exchange>(*this));
-    Endpoint->_signalManager->Fire(ConnectionRetrySignal(Endpoint));
+void BaseZvkRequest::Retry(const std::shared_ptr<Exchange>& exchange) {
+    InternalSend(exchange);
+    _signalManager->Fire(ConnectionRetrySignal(this));
 }
 
 void BaseZvkRequest::InternalSend(const std::shared_ptr<Exchange>& exchange) {
     Engine::HttpRequest request{.Url = ApiUri(), .Timeout = _marks & Initial ? 15 : 10};
     if (_method == POST) {
+        Sign(exchange->Text);
         request.Method = "POST";
-        request.Body = exchange->Body;
-        Sign(*exchange);
+        request.Body = exchange->Text;
     } else {
-        Queries queries = exchange->Queries;
-        queries["client-type"] = "android";
-        queries["client-version"] = _identity->SaltedClientVersion;
-        request.Url += "?" + WriteForm(queries);
+        request.Url += "?" + exchange->Text;
     }
     request.Headers = _worker->Headers;
     _worker->AddAndSend(std::move(request), {this, [this, exchange](std::shared_ptr<const HttpReply> reply) {
@@ -85,9 +91,9 @@ void BaseZvkRequest::InternalSend(const std::shared_ptr<Exchange>& exchange) {
                                              }});
 }
 
-void BaseZvkRequest::Sign(const Exchange& exchange) {
+void BaseZvkRequest::Sign(const std::string& body) {
     auto& headers = _worker->Headers;
-    headers["X-Quarn-Token"] = ToHex(Sha256(exchange.Body));
+    headers["X-Quarn-Token"] = ToHex(Sha256(body));
     headers["X-Quarn-Request-Id"] =
         ToHex(Sha256(_clock->UtcNow().ToText() + ApiUri() + std::to_string(RandomNumber())));
     headers["X-Client-Version"] = _identity->SaltedClientVersion;
@@ -97,49 +103,49 @@ void BaseZvkRequest::Sign(const Exchange& exchange) {
     headers["X-Country"] = _identity->Country;
 }
 
+// ---- What comes back
+
 void BaseZvkRequest::OnReply(const std::shared_ptr<Exchange>& exchange, const HttpReply& reply) {
     // However the caller takes it, the exchange ends.
     struct End {
         BaseZvkRequest& Request;
         ~End() { Request._signalManager->Fire(ConnectionEndSignal(&Request)); }
     } end{*this};
-    _requesting = false;
+    _isRequesting = false;
     if (reply.Status == 0) return HandleTimeout(exchange);
     Response response = ReadReply(reply);
     HandleResponse(response);
-    exchange->Done(response);
+    if (_marks & Needed && !response->IsSuccess && !IsFinal(response->ErrorCode))
+        HandleRefusal(exchange);
+    else
+        exchange->Done(response);
 }
 
 Response BaseZvkRequest::ReadReply(const HttpReply& reply) const {
     JsonReading how{.Warn = [](std::string_view problem) { Log::Warning("Unable to parse json: {}", problem); }};
-    Response response = reply.Body.empty() ? nullptr : _read(reply.Body, how);
-    if (reply.Body.empty()) Log::Warning("Empty Response for: {}", _className);
-    if (response) {
-        response->StatusCode = reply.Status;
-        response->IsSuccess = reply.Status == 200;
-        return response;
-    }
-    if (!reply.Body.empty()) Log::Warning("Unable to parse response: {}", reply.Body.substr(0, 200));
-    response = _read({}, how);
-    response->IsSuccess = false;
-    response->StatusCode = reply.Status;
-    response->ErrorDesc = reply.Status == 500 ? "Internal Server Error" : "Empty Response";
-    return response;
-}
+    std::string problem;
+    std::shared_ptr<void> record = _reply.Create();
+    bool isRead = ReadJson(reply.Body, *_reply.Type, record.get(), how, &problem);
+    if (!isRead) record = _reply.Create();
 
-void BaseZvkRequest::ShowFinal(std::string popup, bool restarts) {
-    _signalManager->Fire(ShowPopupSignal(std::move(popup), {}, {this, [this, restarts] {
-                                                                    if (restarts)
-                                                                        _device->Restart();
-                                                                    else
-                                                                        _lifecycle->Quit();
-                                                                }}));
+    size_t envelope = _reply.OffsetOf(BaseResponse::Record());
+    Response response(record, reinterpret_cast<BaseResponse*>(static_cast<char*>(record.get()) + envelope));
+    response->StatusCode = reply.Status;
+    response->IsSuccess = isRead && reply.Status == 200;
+    if (isRead) return response;
+    response->ErrorDesc = reply.Status == 500 ? "Internal Server Error" : "Empty Response";
+    if (reply.Body.empty())
+        Log::Warning("Empty Response for: {}", _name);
+    else if (!problem.empty())
+        Log::Warning("Unable to parse response: {}", reply.Body.substr(0, 200));
+    return response;
 }
 
 void BaseZvkRequest::HandleResponse(const Response& response) {
     if (response->IsSuccess) return _signalManager->Fire(ResponseReceivedSignal(response));
     Log::Warning("Failed to get API {}({}). [{}] Message: {}", ApiUri(), response->StatusCode, response->ErrorCode,
                  response->ErrorDesc);
+    Callback<> quit{_lifecycle.get(), &Lifecycle::Quit};
     switch (response->ErrorCode) {
         case Silent:
         case 21001:
@@ -151,17 +157,19 @@ void BaseZvkRequest::HandleResponse(const Response& response) {
         case Maintenance:
             _signalManager->Fire(UnderMaintenanceSignal(MaintenancePopupType::Maintenance, response->ErrorDesc));
             break;
-        case InvalidBattle: ShowFinal("popup.invalid_battle_result", true); break;
+        case InvalidBattle:
+            _signalManager->Fire(ShowPopupSignal("popup.invalid_battle_result", {}, {_device.get(), &Device::Restart}));
+            break;
         case PlayerNotActive:
             _signalManager->Fire(
-                ShowChoicePopupSignal("popup.playerdata_notactive", {}, {this, [this] { _lifecycle->Quit(); }},
+                ShowChoicePopupSignal("popup.playerdata_notactive", {}, quit,
                                       {this, [this] { _device->OpenUrl(_externalUrls->GetUrl("Discord")); }}));
             break;
-        case InvalidDevice: ShowFinal("popup.invalid_device"); break;
+        case InvalidDevice: _signalManager->Fire(ShowPopupSignal("popup.invalid_device", {}, quit)); break;
         default:
-            if (_marks & Patient) break;
+            if (_marks & Needed) break;
             if (response->StatusCode == 500) {
-                ShowFinal("popup.internal_server_error");
+                _signalManager->Fire(ShowPopupSignal("popup.internal_server_error", {}, quit));
             } else {
                 RequestFailedSignal failed;
                 failed.Status = response->StatusCode;
@@ -175,12 +183,31 @@ void BaseZvkRequest::HandleResponse(const Response& response) {
 }
 
 void BaseZvkRequest::HandleTimeout(const std::shared_ptr<Exchange>& exchange) {
-    Log::Warning("Request Timeout: {}", _className);
-    TimeoutSignal timeout;
-    timeout.IsRetryMax = exchange->Retries >= MaxRetry();
-    timeout.ZvkRequest = exchange;
-    _signalManager->Fire(timeout);
+    Log::Warning("Request Timeout: {}", _name);
+    OfferRetry(exchange);
     _signalManager->Fire(AnrRequestTimeOutSignal(ApiUri()));
+}
+
+// ---- Trying again
+
+void BaseZvkRequest::HandleRefusal(const std::shared_ptr<Exchange>& exchange) {
+    if (exchange->Refusals < 3)
+        _routines->Start(this, TryLater(exchange));
+    else
+        OfferRetry(exchange);
+}
+
+Routine BaseZvkRequest::TryLater(std::shared_ptr<Exchange> exchange) {
+    co_await RealSeconds(static_cast<float>(1 << exchange->Refusals++));
+    Retry(exchange);
+}
+
+void BaseZvkRequest::OfferRetry(const std::shared_ptr<Exchange>& exchange) {
+    TimeoutSignal timeout;
+    timeout.IsRetryMax = exchange->Offers++ >= (_marks & Initial ? 3 : 2);
+    timeout.ZvkRequest = this;
+    timeout.Content = exchange;
+    _signalManager->Fire(timeout);
 }
 
 }  // namespace ZVK

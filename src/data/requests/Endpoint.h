@@ -2,17 +2,25 @@
 
 #include "data/requests/RequestSignals.h"
 #include "engine/Http.h"
-#include "engine/Json.h"
+#include "engine/Routine.h"
 
 #include <memory>
 #include <string>
-#include <string_view>
+#include <type_traits>
 
-// The actions of the game server. A request manager has one field for each, and the line says all about it:
+// The actions of the game server. A request manager lists those of one feature, and each line says all about its
+// action: what is sent and answered, its name on the server, the method, and what else there is to know:
 //
-//     Endpoint<HeroLevelUpMessage, HeroLevelUpResponse> _heroLevelUpRequest{"HeroLevelUpRequest", "HeroLevelUp", POST};
-//     Endpoint<None, SystemCheckResponse> _systemCheckRequest{"SystemCheckRequest", "HealthCheck", GET, Initial};
-//     Table<CostDataModel> …                                   see MasterData.h
+//     Endpoint<HeroLevelUpMessage, HeroLevelUpResponse> LevelUpHero{"HeroLevelUp", POST};
+//     Endpoint<GetSpecialOfferMessage, GetSpecialOfferResponse> GetSpecialOffer{"GetSpecialOffer", GET, Background};
+//     Table<&GetCostResponse::Costs> GetCost{"GetCost", "game_cost"};          see MasterData.h
+//
+// It is called like a function, with the body's fields by name:
+//
+//     _requests->LevelUpHero({.RosterId = id, .PlayerId = player, .Times = 1}, {this, &Heroes::OnLevelUp});
+//
+// The answer comes once, in a later frame, also after a refusal; then its `IsSuccess` is false. A call that nobody
+// answered is offered to the player to send again, and is answered then.
 //
 // An endpoint carries one call at a time. One that comes meanwhile is dropped with a warning, and its caller never
 // hears of it: whoever must not lose a call asks `IsRequesting` first.
@@ -32,6 +40,7 @@ class HttpRequestWorker;
 struct ServerUrlPreset;
 struct ExternalUrlPreset;
 
+// The fields of what a GET sends travel in its address.
 enum class Method { GET, POST };
 using enum Method;
 
@@ -41,7 +50,9 @@ enum class Mark : unsigned {
     Initial = 1,     // part of the start: 15 seconds instead of 10, and 3 tries more instead of 2
     Background = 2,  // the loading overlay doesn't count it
     Status = 4,      // asks the server of the game's status
-    Patient = 8,     // whoever calls tries again by himself: only what is final is shown to the player
+    // The start can't go on without it. A refusal is no answer then: it is sent again after growing delays, and at last
+    // offered to the player. Its caller only hears of a refusal that stays one, which the player has been told.
+    Needed = 8,
 };
 using enum Mark;
 constexpr Mark operator|(Mark a, Mark b) {
@@ -49,59 +60,48 @@ constexpr Mark operator|(Mark a, Mark b) {
 }
 constexpr bool operator&(Mark a, Mark b) { return (static_cast<unsigned>(a) & static_cast<unsigned>(b)) != 0; }
 
-struct None {
-    RECORD(None)
+template <class Reply>
+using Answer = Callback<std::shared_ptr<Reply>>;
+
+// One call on its way, with all that sending it again needs.
+struct Exchange {
+    std::string Text;  // the body, exactly as it is signed and sent, or the query
+    Answer<BaseResponse> Done;
+    int Refusals = 0;  // that led to another try by itself
+    int Offers = 0;    // to the player
 };
 
-using Queries = Dictionary<std::string, std::string>;
-
-// One call on its way, with everything that sending it again needs.
-class Exchange {
-public:
-    BaseZvkRequest* Endpoint = nullptr;
-    std::string Body;  // exactly as it is signed and sent
-    ZVK::Queries Queries;
-    Callback<Response> Done;
-    int Retries = 0;
-
-    void Retry();
-};
-
-// The part of an endpoint that is the same for all.
+// The part of an endpoint that is the same for all. It knows its records by their descriptions.
 class BaseZvkRequest : public Owner {
 public:
-    const std::string& ClassName() const { return _className; }
-    const std::string& Name() const { return _name; }
-    bool IsRequesting() const { return _requesting; }
+    bool IsRequesting() const { return _isRequesting; }
+
+    const char* Name() const { return _name; }
     bool IsBackground() const { return _marks & Background; }
-    int MaxRetry() const { return _marks & Initial ? 3 : 2; }
     std::string ApiUri() const;
-    // Whether a refusal with this code has a screen of its own, after which nothing goes on.
-    static bool IsFinal(int64_t errorCode);
+    void Retry(const std::shared_ptr<Exchange>& exchange);
 
 protected:
-    // Makes the reply's record, filled from the text where there is one.
-    using Reader = Response (*)(std::string_view text, const JsonReading& how);
-
-    BaseZvkRequest(std::string className, std::string name, Method method, Mark marks, Reader read);
-    void SendText(std::string body, Queries queries, Callback<Response> done);
+    BaseZvkRequest(const char* name, Method method, Mark marks, const FieldType& message, const RecordInfo& reply);
+    void Send(const void* message, Answer<BaseResponse> done);
 
 private:
-    friend class Exchange;
     void InternalSend(const std::shared_ptr<Exchange>& exchange);
-    void Sign(const Exchange& exchange);
+    void Sign(const std::string& body);
     void OnReply(const std::shared_ptr<Exchange>& exchange, const HttpReply& reply);
     Response ReadReply(const HttpReply& reply) const;
     void HandleResponse(const Response& response);
     void HandleTimeout(const std::shared_ptr<Exchange>& exchange);
-    void ShowFinal(std::string popup, bool restarts = false);
+    void HandleRefusal(const std::shared_ptr<Exchange>& exchange);
+    Routine TryLater(std::shared_ptr<Exchange> exchange);
+    void OfferRetry(const std::shared_ptr<Exchange>& exchange);
 
-    std::string _className, _name;
+    const char* _name;
     Method _method;
     Mark _marks;
-    Reader _read;
-    bool _requesting = false;
-    int _running = 0;  // a call sent again may run beside a new one
+    const FieldType& _message;
+    const RecordInfo& _reply;
+    bool _isRequesting = false;
 
     Inject<HttpRequestWorker> _worker;
     Inject<ClientIdentity> _identity;
@@ -111,28 +111,24 @@ private:
     Inject<Clock> _clock;
     Inject<Device> _device;
     Inject<Lifecycle> _lifecycle;
+    Inject<RoutineRunner> _routines;
 };
 
 template <class Message, class Reply>
 class Endpoint : public BaseZvkRequest {
 public:
-    Endpoint(std::string className, std::string name, Method method = POST, Mark marks = Plain)
-        : BaseZvkRequest(std::move(className), std::move(name), method, marks,
-                         [](std::string_view text, const JsonReading& how) -> Response {
-                             if (text.empty()) return std::make_shared<Reply>();
-                             return ReadJson<Reply>(text, how);
-                         }) {}
+    // Defined in EndpointRecords.h.
+    Endpoint(const char* name, Method method, Mark marks = Plain);
 
-    using Answer = Callback<std::shared_ptr<Reply>>;
-    // The answer comes once, also after a refusal; then its `IsSuccess` is false.
-    void Send(const Message& body, Answer done) { SendText(WriteJson(body), {}, Typed(std::move(done))); }
-    void Send(Queries queries, Answer done) { SendText({}, std::move(queries), Typed(std::move(done))); }
-    void Send(Answer done) { Send(Queries(), std::move(done)); }
-
-private:
-    Callback<Response> Typed(Answer done) {
-        return {this, [done](Response response) { done(std::static_pointer_cast<Reply>(response)); }};
+    void operator()(const Message& message, Answer<Reply> done) {
+        Send(&message, {this, [done](Response reply) { done(std::static_pointer_cast<Reply>(reply)); }});
     }
+    void operator()(Answer<Reply> done) requires std::is_empty_v<Message> { (*this)(Message(), std::move(done)); }
+};
+
+// For calls that say nothing.
+struct None {
+    RECORD(None)
 };
 
 }  // namespace ZVK

@@ -5,20 +5,25 @@
 
 namespace ZVK {
 
-// The heroes of the game, and raising those that the player has.
-class ZiviRequestManager : public Service {
-public:
-    void GetAllHeroes(Callback<std::shared_ptr<GetAllHeroesResponse>> done) {
-        _getAllHeroesRequest.Get(std::move(done));
-    }
-    void GetAllHeroVisualData(Callback<std::shared_ptr<GetAllHeroVisualDataResponse>> done) {
-        _getAllHeroVisualDataRequest.Get(std::move(done));
-    }
+// The hero catalogue.
+struct ZiviRequestManager : Service {
+    Table<&GetAllHeroesResponse::Heroes> GetAllHeroes{"GetZivi", "game_hero"};
+    Table<&GetAllHeroVisualDataResponse::VisualData> GetAllHeroVisualData{"GetZiviVisual", "game_hero_visuals"};
+};
 
-private:
-    Table<&GetAllHeroesResponse::Heroes> _getAllHeroesRequest{"GetAllHeroesRequest", "GetZivi", "game_hero"};
-    Table<&GetAllHeroVisualDataResponse::VisualData> _getAllHeroVisualDataRequest{"GetAllHeroVisualDataRequest",
-                                                                                  "GetZiviVisual", "game_hero_visuals"};
+struct SummoningRequestManager : Service {
+    Endpoint<GetSummonMessage, GetSummonResponse> GetSummons{"SummoningGet", GET};
+    Endpoint<GetAvailableSummonMessage, GetSummonResponse> GetAvailableSummons{"SummoningGetAvail", POST};
+    Endpoint<GetSummonRatesMessage, GetSummonRateResponse> GetRates{"SummoningRates", POST};
+    Endpoint<SummoningRequestMessage, SummonHeroResult> Summon{"SummoningRequest", POST};
+};
+
+// Retiring heroes, and making one of several.
+struct AltarRequestManager : Service {
+    Endpoint<SacrificeMessage, SacrificeResponse> Sacrifice{"Sacrifice", POST};
+    Endpoint<GetFusionMessage, GetFusionResponse> GetFusion{"GetFusion", GET, Initial | Needed};
+    Endpoint<FusionMessage, FusionResponse> Fusion{"Fusion", POST};
+    Table<&AltarRewardResponse::AltarRewards> SacrificeGain{"GetAltarRewards", "game_altar_rewards"};
 };
 
 }  // namespace ZVK

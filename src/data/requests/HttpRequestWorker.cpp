@@ -1,6 +1,6 @@
 #include "data/requests/HttpRequestWorker.h"
 
-#include "engine/Log.h"
+#include <algorithm>
 
 namespace ZVK {
 
@@ -13,13 +13,15 @@ void HttpRequestWorker::Tick() {
         _requests.push_back(std::move(_adds.front()));
         _requests.back().Reply = _http->Send(std::move(_requests.back().Request));
     }
-    std::vector<Operation> done;
-    std::erase_if(_requests, [&done](Operation& operation) {
-        bool isDone = operation.Reply->IsDone;
-        if (isDone) done.push_back(std::move(operation));
-        return isDone;
-    });
-    for (Operation& operation : done) operation.OnRequestComplete(operation.Reply);
+    auto isDone = [](const Operation& operation) { return operation.Reply->IsDone; };
+    while (true) {
+        auto done = std::find_if(_requests.begin(), _requests.end(), isDone);
+        if (done == _requests.end()) break;
+        // It is forgotten first: a completion that fails doesn't come again, and leaves the others to the next frame.
+        Operation operation = std::move(*done);
+        _requests.erase(done);
+        operation.OnRequestComplete(operation.Reply);
+    }
 }
 
 }  // namespace ZVK

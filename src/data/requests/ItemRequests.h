@@ -5,17 +5,27 @@
 
 namespace ZVK {
 
-class ItemRequestManager : public Service {
-public:
-    void GetItems(Callback<std::shared_ptr<GetItemResponse>> done) { _getItemRequest.Get(std::move(done)); }
-    void GetEquipSet(Callback<std::shared_ptr<GetEquipmentSetsResponse>> done) {
-        _getEquipSetRequest.Get(std::move(done));
-    }
+// The item catalogue.
+struct ItemRequestManager : Service {
+    Table<&GetItemResponse::Items> GetItems{"GetItem", "game_item"};
+    Table<&GetEquipmentSetsResponse::Sets> GetEquipSet{"GetEquipmentSets", "game_equipset"};
+};
 
-private:
-    Table<&GetItemResponse::Items> _getItemRequest{"GetItemRequest", "GetItem", "game_item"};
-    Table<&GetEquipmentSetsResponse::Sets> _getEquipSetRequest{"GetEquipSetRequest", "GetEquipmentSets",
-                                                               "game_equipset"};
+struct MudraRequestManager : Service {
+    Endpoint<GetMudrasMessage, GetMudrasResponse> GetMudras{"GetMudras", GET, Needed};
+    Endpoint<GetPlayerMudrasMessage, GetPlayerMudrasResponse> GetPlayerMudra{"GetPlayerMudras", POST, Needed};
+    Endpoint<UnlockMudraMessage, UnlockMudraResponse> Unlock{"UnlockMudra", POST};
+    Endpoint<LevelupMudraMessage, LevelupMudraResponse> LevelUp{"IncreaseMudraLevel", POST};
+    Endpoint<RankupMudraMessage, RankupMudraResponse> RankUp{"IncreaseMudraRank", POST};
+    Endpoint<RerollMudraMessage, RerollMudraResponse> Reroll{"RerollMudra", POST};
+    Endpoint<UnlockHighMudraMessage, UnlockHighMudraResponse> HighMudra{"IncreaseMudraPower", POST};
+};
+
+struct BlacksmithRequestManager : Service {
+    Table<&BlacksmithGetAllTierCostResponse::Costs> GetAllTierCost{"BlacksmithGetAllTierCost", "game_blacksmith"};
+    Endpoint<BlacksmithGetEquipmentByTierMessage, BlacksmithGetEquipmentByTierResponse> GetEquipmentByTier{
+        "BlacksmithGetEquipmentByTier", POST};
+    Endpoint<BlacksmithCraftMessage, BlacksmithCraftResponse> Craft{"BlacksmithCraft", POST};
 };
 
 }  // namespace ZVK

@@ -3,7 +3,6 @@
 #include "data/records/SystemMessages.h"
 #include "data/requests/Endpoint.h"
 
-#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -22,9 +21,8 @@ enum class VersionStatus { None, Unchecked, Updated, Outdated, LocalDataNotFound
 struct MasterDataVersionData {
     std::string CollectionName;
     std::string Version;  // of the copy that the client holds
+    std::string LatestVersion;
     VersionStatus Status = VersionStatus::Unchecked;
-    std::string LatestVersion;   // the server's, when the copy is out of date
-    bool SaveToStorage = false;  // downloaded in this run
 };
 
 struct MasterDataVersionCheckedSignal : ISignal {
@@ -32,22 +30,15 @@ struct MasterDataVersionCheckedSignal : ISignal {
 };
 struct MasterDataVersionCheckFailedSignal : ISignal {};
 
-// How the rows of one collection are read and written, whatever they are.
-struct TableForm {
-    // Null unless all of it could be read.
-    std::shared_ptr<void> (*Read)(std::string_view text);
-    std::string (*Write)(const void* rows);
-};
-
 class MasterDataStorageManager : public Service, public IInitializable {
 public:
     void Initialize() override;
 
-    void Register(const std::string& collection, TableForm form) { _forms[collection] = form; }
     VersionStatus GetVersionStatus(const std::string& collection) const;
-    std::shared_ptr<void> GetMasterData(const std::string& collection) const;
+    // Reads the client's copy of the rows. False when it isn't up to date, or can't be read whole.
+    bool GetMasterData(const std::string& collection, const FieldType& type, void* rows);
     // Takes rows that were just downloaded. A collection that the server doesn't version isn't kept.
-    void UpdateVersionToLatest(const std::string& collection, std::shared_ptr<void> rows);
+    void UpdateVersionToLatest(const std::string& collection, const FieldType& type, const void* rows);
 
 private:
     void LoadVersions();
@@ -55,54 +46,39 @@ private:
     void TakeVersions(const GetMasterDataVersionsResponse& reply);
     void SaveToStorage();
     MasterDataVersionData* Find(const std::string& collection);
-    std::shared_ptr<void> LoadStoredMasterData(const std::string& collection) const;
 
-    Endpoint<None, GetMasterDataVersionsResponse> _masterDataVersRequest{"MasterDataVersionRequest",
-                                                                         "GetMasterDataVersions", GET, Patient};
+    Endpoint<None, GetMasterDataVersionsResponse> _masterDataVersRequest{"GetMasterDataVersions", GET, Needed};
     Inject<SignalManager> _signalManager;
     Inject<Settings> _settings;
     std::vector<MasterDataVersionData> _versions;
-    std::map<std::string, std::shared_ptr<void>> _storedMasterData;
-    std::map<std::string, TableForm> _forms;
 };
 
-// An endpoint that gives out a whole table: `Table<&GetCostResponse::Costs> _getCostRequest{"GetCostRequest",
-// "GetCost", "game_cost"};`. A table that is up to date answers inside the call.
-template <auto List>
+// An endpoint that gives out a whole table: the rows that the reply lists, kept under the collection's name.
+//
+//     Table<&GetCostResponse::Costs> GetCost{"GetCost", "game_cost"};
+//
+// One that is up to date answers inside the call.
+template <auto Rows>
 class Table;
-template <class Reply, class Rows, Rows Reply::*List>
-class Table<List> {
+template <class Reply, class List, List Reply::*Rows>
+class Table<Rows> {
 public:
-    Table(std::string className, std::string name, std::string collection)
-        : _endpoint(std::move(className), std::move(name), GET, Initial | Patient), _collection(std::move(collection)) {
-        _storage->Register(_collection, {&Read, &Write});
-    }
+    Table(const char* name, const char* collection);  // as that of an endpoint
 
-    using Answer = Callback<std::shared_ptr<Reply>>;
-    void Get(Answer done) {
-        if (_storage->GetVersionStatus(_collection) != VersionStatus::Updated)
-            return _endpoint.Send({&_endpoint, [this, done](std::shared_ptr<Reply> reply) {
-                                       if (reply->IsSuccess)
-                                           _storage->UpdateVersionToLatest(_collection,
-                                                                           std::make_shared<Rows>((*reply).*List));
-                                       done(reply);
-                                   }});
-        auto reply = std::make_shared<Reply>();
-        reply->StatusCode = 200;
-        if (auto rows = std::static_pointer_cast<Rows>(_storage->GetMasterData(_collection))) (*reply).*List = *rows;
-        done(reply);
+    void operator()(Answer<Reply> done) {
+        auto held = std::make_shared<Reply>();
+        held->StatusCode = 200;
+        if (_storage->GetMasterData(_collection, _type, &((*held).*Rows))) return done(held);
+        _endpoint({&_endpoint, [this, done](std::shared_ptr<Reply> reply) {
+                       if (reply->IsSuccess) _storage->UpdateVersionToLatest(_collection, _type, &((*reply).*Rows));
+                       done(reply);
+                   }});
     }
 
 private:
-    static std::shared_ptr<void> Read(std::string_view text) {
-        bool isWhole = true;
-        auto rows = ReadJson<Rows>(text, {.Warn = [&isWhole](std::string_view) { isWhole = false; }});
-        return isWhole ? rows : nullptr;
-    }
-    static std::string Write(const void* rows) { return WriteJson(*static_cast<const Rows*>(rows), TypeNames::Always); }
-
     Endpoint<None, Reply> _endpoint;
     std::string _collection;
+    const FieldType& _type;
     Inject<MasterDataStorageManager> _storage;
 };
 

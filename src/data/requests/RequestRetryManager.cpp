@@ -15,16 +15,14 @@ void RequestRetryManager::Initialize() {
 
 void RequestRetryManager::ReceiveSignal(const TimeoutSignal& signal) {
     _signalReceived.push_back(signal);
-    if (!_isRetrying && !_isAsking) OpenPopup();
+    if (_signalReceived.size() == 1) OpenPopup();
 }
 
 void RequestRetryManager::OpenPopup() {
-    _isAsking = true;
     Callback<> retry{this, &RequestRetryManager::RetryAll};
-    bool isMax = std::any_of(_signalReceived.begin(), _signalReceived.end(), [](auto& s) { return s.IsRetryMax; });
-    if (isMax) {
+    if (std::any_of(_signalReceived.begin(), _signalReceived.end(), [](auto& signal) { return signal.IsRetryMax; })) {
         _signalManager->Fire(
-            ShowChoicePopupSignal("popup.request_retry_max_failed", {}, retry, {this, [this] { _device->Restart(); }}));
+            ShowChoicePopupSignal("popup.request_retry_max_failed", {}, retry, {_device.get(), &Device::Restart}));
     } else {
         ShowPopupSignal popup("popup.request_retry", {}, retry);
         popup.OkText = "Retry";
@@ -33,15 +31,10 @@ void RequestRetryManager::OpenPopup() {
 }
 
 void RequestRetryManager::RetryAll() {
-    _isAsking = false;
-    _isRetrying = true;
-    while (!_signalReceived.empty()) {
-        TimeoutSignal signal = std::move(_signalReceived.front());
-        _signalReceived.pop_front();
-        Log::Info("Retry: {}", signal.ZvkRequest->Endpoint->ClassName());
-        signal.ZvkRequest->Retry();
+    for (const TimeoutSignal& signal : std::exchange(_signalReceived, {})) {
+        Log::Info("Retry: {}", signal.ZvkRequest->Name());
+        signal.ZvkRequest->Retry(signal.Content);
     }
-    _isRetrying = false;
 }
 
 }  // namespace ZVK

@@ -2,7 +2,7 @@
 
 #include "data/requests/RequestSignals.h"
 
-#include <deque>
+#include <vector>
 
 namespace Engine {
 class Device;
@@ -22,8 +22,7 @@ private:
 
     Inject<SignalManager> _signalManager;
     Inject<Device> _device;
-    std::deque<TimeoutSignal> _signalReceived;
-    bool _isRetrying = false, _isAsking = false;
+    std::vector<TimeoutSignal> _signalReceived;  // while there are some, the popup is open
 };
 
 }  // namespace ZVK

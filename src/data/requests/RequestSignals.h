@@ -11,7 +11,7 @@
 namespace ZVK {
 
 class BaseZvkRequest;
-class Exchange;
+struct Exchange;
 
 using Response = std::shared_ptr<HttpRequest::BaseResponse>;
 
@@ -44,10 +44,11 @@ struct RequestFailedSignal : ISignal {
     std::string Endpoint;
 };
 
-// Nothing came back. The retry manager offers to send it again.
+// Nothing came back, or too many refusals of what the start needs. The retry manager offers to send it again.
 struct TimeoutSignal : ISignal {
-    bool IsRetryMax = false;
-    std::shared_ptr<Exchange> ZvkRequest;
+    bool IsRetryMax = false;  // it has been offered often enough
+    BaseZvkRequest* ZvkRequest = nullptr;
+    std::shared_ptr<Exchange> Content;
 };
 
 // Every failure, for analytics.

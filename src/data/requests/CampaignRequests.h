@@ -1,0 +1,36 @@
+#pragma once
+
+#include "data/records/CampaignMessages.h"
+#include "data/records/ModeMessages.h"
+#include "data/requests/MasterData.h"
+
+namespace ZVK {
+
+struct CampaignRequestManager : Service {
+    Table<&GetCampaignResponse::Chapters> GetAllCampaign{"GetAllCampaign", "game_chapter"};
+    Endpoint<GetChapterTeamPresetMessage, GetChapterSegmentTeamPresetResponse> GetTeamChapterPreset{
+        "GetChapterSegmentTeamPreset", GET};
+    Endpoint<CompleteSegmentMessage, CompleteSegmentResponse> CompleteSegment{"CompleteSegment", POST};
+    Endpoint<ClaimCampaignCompletionRewardMessage, ClaimCampaignCompletionRewardResponse> ClaimCompletionReward{
+        "ClaimCampaignCompletionReward", POST};
+};
+
+struct BattleRequestManager : Service {
+    Endpoint<CampaignBattleResultMessage, CampaignBattleResultResponse> CampaignBattleResult{"CampaignBattleResult",
+                                                                                             POST};
+    Endpoint<StartBattleMessage, StartBattleResponse> StartCampaignResult{"StartBattle", POST};
+    Endpoint<ArenaBattleResultMessage, ArenaBattleResultResponse> ArenaBattleResult{"ArenaBattleResult", POST};
+};
+
+// The side stories of heroes.
+struct ChronicleRequestManager : Service {
+    Endpoint<GetChronicleMessage, GetChronicleResponse> Get{"GetChronicles", GET};
+    Endpoint<GetHighlightedChroniclesMessage, GetHighlightedChroniclesResponse> GetHighlighted{
+        "GetHighlightedChronicle", GET};
+    Endpoint<GetPlayerChronicleMessage, GetPlayerChronicleResponse> GetPlayer{"GetPlayerChronicle", POST};
+    Endpoint<UnlockChronicleMessage, UnlockChronicleResponse> Unlock{"UnlockChronicle", POST};
+    Endpoint<CompleteChronicleMessage, CompleteChronicleResponse> Complete{"CompleteChronicle", POST};
+    Endpoint<ClaimChronicleMessage, ClaimChronicleResponse> Claim{"ClaimChronicle", POST};
+};
+
+}  // namespace ZVK

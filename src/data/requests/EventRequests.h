@@ -1,0 +1,32 @@
+#pragma once
+
+#include "data/records/EventMessages.h"
+#include "data/requests/Endpoint.h"
+
+namespace ZVK {
+
+struct MailRequestManager : Service {
+    Endpoint<GetMailMessage, GetMailResponse> Get{"GetMail", POST};
+    Endpoint<ConfirmMailMessage, ConfirmMailResponse> Confirm{"ConfirmMail", POST};
+    Endpoint<CollectMailMessage, CollectMailResponse> Collect{"CollectMail", POST};
+    Endpoint<DeleteReadMailMessage, DeleteReadMailResponse> DeleteRead{"DeleteReadMail", POST};
+    Endpoint<CollectAllMailMessage, CollectAllMailResponse> CollectAll{"CollectAllMail", POST};
+    Endpoint<CollectEventDealMailMessage, CollectEventDealMailResponse> CollectEventDealMail{
+        "CollectEventDealPurchaseMail", POST};
+};
+
+// Events and their stores.
+struct EventRequestManager : Service {
+    Endpoint<GetAvailableEventMessage, GetEventResponse> GetAvailable{"GetAvailableEvent", POST};
+    Endpoint<None, GetAvailableEventStoreResponse> GetAvailableStoreEvent{"GetAvailablesEventStore", GET};
+    Endpoint<GetEventStoreMessage, GetEventStoreResponse> GetStoreEvent{"GetEventStore", POST};
+    Endpoint<GetPlayerEventStoreMessage, GetPlayerEventStoreResponse> GetPlayerStoreEvent{"GetPlayerEventStore", POST};
+    Endpoint<PurchaseItemFromEventStore, PurchaseEventStoreResponse> PurchaseStoreEventItem{"PurchaseEventStoreItem",
+                                                                                            POST};
+    Endpoint<CanPurchaseEventStoreDealMessage, CanPurchaseEventStoreDealResponse> CanPurchaseStoreEventDeal{
+        "CanPurchaseEventStoreDeal", POST};
+    Endpoint<ConfirmDealPurchaseFromEventStore, ConfirmPurchaseEventStoreDealResponse> ConfirmPurchaseStoreEventDeal{
+        "ConfirmPurchaseEventStoreDeal", POST};
+};
+
+}  // namespace ZVK

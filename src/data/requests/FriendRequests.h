@@ -1,0 +1,38 @@
+#pragma once
+
+#include "data/records/FriendMessages.h"
+#include "data/requests/Endpoint.h"
+
+namespace ZVK {
+
+struct FriendRequestManager : Service {
+    Endpoint<None, FriendSettingReponse> GetFriendSetting{"GetFriendSetting", GET};
+    Endpoint<SearchPlayerRequestMessage, SearchPlayerResponse> SearchByName{"SearchPlayerByName", POST};
+    Endpoint<SearchPlayerRequestMessage, SearchPlayerResponse> SearchByCode{"SearchPlayerByFriendCode", POST};
+    Endpoint<GetFriendListRequestMessage, FriendListResponse> GetFriendList{"GetFriendList", POST};
+    Endpoint<GetFriendListRequestMessage, FriendListResponse> GetFriendListOnly{"GetFriendListOnly", POST};
+    Endpoint<GetFriendListRequestMessage, FriendRequestListResponse> GetFriendRequestList{"GetFriendRequestList", POST};
+    Endpoint<HttpRequest::GetFriendSuggestions, FriendSuggestionResponse> GetFriendSuggestions{"GetFriendSuggestions",
+                                                                                               POST};
+    Endpoint<SendFriendRequestMessage, SendFriendRequestResponse> SendFriendRequest{"SendFriendRequest", POST};
+    Endpoint<AcceptFriendRequestMessage, AcceptFriendRequestResponse> Accept{"AcceptFriendRequest", POST};
+    Endpoint<AcceptAllFriendRequestMessage, AcceptFriendRequestResponse> AcceptAll{"AcceptAllFriendRequests", POST};
+    Endpoint<DeclineFriendRequestMessage, DeclineFriendRequestResponse> Decline{"DeclineFriendRequest", POST};
+    Endpoint<DeclineAllFriendRequestMessage, DeclineFriendRequestResponse> DeclineAll{"DeclineAllFriendRequest", POST};
+    Endpoint<RemoveFriendFromListMessage, RemoveFriendFromListResponse> RemoveFriend{"RemoveFriendFromList", POST};
+    Endpoint<AddToBlacklistRequestMessage, BlacklistResponse> AddToBlacklist{"AddToBlacklist", POST};
+    Endpoint<RemoveFromBlacklistRequestMessage, BlacklistResponse> RemoveFromBlacklist{"RemoveFromBlacklist", POST};
+};
+
+// Heroes that friends lend each other.
+struct HeroRentalRequestManager : Service {
+    Endpoint<GetPlayerLendDataMessage, GetPlayerLendDataResponse> GetLendData{"GetPlayerLendData", POST};
+    Endpoint<UpdatePlayerLendDataMessage, GetPlayerLendDataResponse> UpdateLendData{"UpdatePlayerLendData", POST};
+    Endpoint<GetPlayerLendDataMessage, GetPlayerLendDataResponse> ClaimLendReward{"ClaimLendRewards", POST};
+    Endpoint<GetPlayerBorrowDataMessage, GetPlayerBorrowDataResponse> GetBorrowData{"PlayerGetBorrowedHeroes", POST};
+    Endpoint<FriendBorrowableHeroesMessage, GetPlayerBorrowDataResponse> GetFriendBorrowable{
+        "GetFriendBorrowableHeroes", POST};
+    Endpoint<PlayerBorrowHeroRequestMessage, GetPlayerBorrowDataResponse> Borrow{"PlayerBorrowHero", POST};
+};
+
+}  // namespace ZVK

@@ -1,0 +1,27 @@
+#include "data/requests/RequestManagers.h"
+
+#include "data/requests/ClientIdentity.h"
+#include "data/requests/EndpointRecords.h"
+#include "data/requests/HttpRequestWorker.h"
+#include "data/requests/RequestRetryManager.h"
+
+namespace ZVK {
+
+// Each file of requests binds its managers.
+void InstallSystemRequests(Container&), InstallPlayerRequests(Container&), InstallHeroRequests(Container&),
+    InstallItemRequests(Container&), InstallCampaignRequests(Container&), InstallModeRequests(Container&),
+    InstallQuestRequests(Container&), InstallEventRequests(Container&), InstallStoreRequests(Container&),
+    InstallFriendRequests(Container&);
+
+void InstallRequestManagers(Container& container) {
+    container.Bind<ClientIdentity>();
+    container.Bind<HttpRequestWorker>();
+    container.Bind<RequestRetryManager>();
+    container.Bind<MasterDataStorageManager>();
+    for (auto install : {InstallSystemRequests, InstallPlayerRequests, InstallHeroRequests, InstallItemRequests,
+                         InstallCampaignRequests, InstallModeRequests, InstallQuestRequests, InstallEventRequests,
+                         InstallStoreRequests, InstallFriendRequests})
+        install(container);
+}
+
+}  // namespace ZVK

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "data/records/StoreMessages.h"
+#include "data/requests/Endpoint.h"
+
+namespace ZVK {
+
+struct StoreRequestManager : Service {
+    // The general store
+    Endpoint<GetStoreMessage, GetStoreResponse> Get{"GetStore", POST};
+    Endpoint<BuyStoreMessage, BuyStoreResponse> Buy{"BuyStore", POST};
+    Endpoint<ResetStoreMessage, ResetStoreResponse> Reset{"ResetStore", POST};
+    Endpoint<ResetCostMessage, ResetCostResponse> ResetCost{"ResetCost", POST};
+
+    // What is paid on the platform: asked for before, confirmed with the receipt after
+    Endpoint<GetIapProductIdMessage, GetIapProductIdResponse> GetIapProductIds{"GetIapProductId", GET};
+    Endpoint<GetPremiumStoreMessage, GetPremiumStoreResponse> GetPremium{"GetPremiumStore", POST};
+    Endpoint<CouldBuyPremiumMessage, BaseResponse> CouldBuyPremium{"CouldBuyPremium", POST};
+    Endpoint<BuyPremiumMessage, BuyPremiumResponse> BuyPremium{"BuyPremiumStore", POST};
+    Endpoint<GetStoreSubItemsMessage, GetStoreSubItemsResponse> GetSubItemFor{"GetSubItemFor", POST};
+    Endpoint<GetSpecialOfferMessage, GetSpecialOfferResponse> GetSpecialOffer{"GetSpecialOffer", GET, Background};
+    Endpoint<CouldBuySpecialOfferMessage, BaseResponse> CouldBuySpecialOffer{"CouldBuySpecialOffer", POST};
+    Endpoint<BuySpecialOfferMessage, BuySpecialOfferResponse> BuySpecialOffer{"BuySpecialOffer", POST};
+    Endpoint<None, GetSkinItemResponse> GetSkinItem{"GetSkinItem", GET};
+    Endpoint<BuySkinItemMessage, BuySkinItemResponse> BuySkinItem{"BuySkinItem", POST};
+};
+
+struct SubscriptionRequestManager : Service {
+    Endpoint<GetPlayerSubcriptionRequest, GetSubscriptionResponse> Get{"GetSubscriptions", POST};
+    Endpoint<ClaimSubscriptionDailyRewards, ClaimDailySubscriptionResponse> ClaimDaily{"SubscriptionClaimDaily", POST};
+};
+
+}  // namespace ZVK
