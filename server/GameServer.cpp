@@ -7,9 +7,11 @@
 #include "server/PlayerStore.h"
 
 #include <chrono>
+#include <condition_variable>
 #include <httplib.h>
 #include <map>
 #include <mutex>
+#include <set>
 #include <thread>
 
 namespace Server {
@@ -45,6 +47,8 @@ struct GameServer::State {
     void Check(const httplib::Request& request) const;
 
     Setup Options;
+    std::set<std::string> BeingWritten;  // replies
+    std::condition_variable Written;
     std::mutex Lock;  // one request at a time: a player's record is read, changed and written whole
     PlayerStore Store;
     Tables Content;
@@ -112,6 +116,8 @@ void GameServer::State::Answer(const httplib::Request& request, httplib::Respons
     std::string id =
         request.get_header_value("X-DeviceId") + "/" + endpoint + "/" + request.get_header_value("X-Quarn-Token");
     bool isPost = request.method == "POST";
+    // Whether one on its way arrives shows only when it is written.
+    Written.wait(lock, [&] { return !BeingWritten.contains(id); });
     auto reply = isPost ? Store.Undelivered(id) : std::nullopt;
     if (!reply) reply = WorkOut(endpoint, request);
     if (isPost) Store.KeepReply(id, *reply);
@@ -125,6 +131,7 @@ void GameServer::State::Answer(const httplib::Request& request, httplib::Respons
         response.status = 503;
         return;
     }
+    BeingWritten.insert(id);
     response.status = reply->Status;
     std::string body = mood == Mood::Nonsense ? "<html>" : reply->Body;
     size_t end = mood == Mood::Cut ? body.size() / 2 : body.size();
@@ -137,6 +144,8 @@ void GameServer::State::Answer(const httplib::Request& request, httplib::Respons
         [this, id, isPost, mood](bool isWritten) {
             std::lock_guard lock(Lock);
             if (isWritten && isPost && mood == Mood::Fine) Store.Delivered(id);
+            BeingWritten.erase(id);
+            Written.notify_all();
         });
 }
 
