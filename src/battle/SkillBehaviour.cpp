@@ -177,6 +177,16 @@ void Wave::HealPass() {
     HealDamage(amounts);
 }
 
+void Wave::BuffsAmidHealing() {
+    Numbers amounts;
+    for (int i = 0; i < Targets.size(); ++i) {
+        amounts.Add(CalculateHeal(_skill.Stat(_skill.Owner()), Power));
+        BuffRoll();
+        BuffPlacement();
+    }
+    HealDamage(amounts);
+}
+
 void Wave::HealDamage(const Numbers& amounts) { _skill.Event().HealDamage(Incident, _skill.SkillId(), amounts); }
 void Wave::AddEnergy(int value) { _skill.Event().AddEnergy(Incident, _skill.SkillId(), value); }
 void Wave::ReduceEnergy(int value) { _skill.Event().ReduceEnergy(Incident, _skill.SkillId(), value); }

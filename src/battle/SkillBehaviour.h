@@ -187,6 +187,9 @@ public:
     Flags& BuffValues(size_t buff) { return _buffValues[buff]; }
     // By the wave's power. No draw.
     void HealPass();
+    // Heals too, but puts the buffs first: those of a target as soon as its healing is computed. With several targets,
+    // each puts the buffs of those before it once more.
+    void BuffsAmidHealing();
     void HealDamage(const Numbers& amounts);
     void AddEnergy(int value);
     void ReduceEnergy(int value);

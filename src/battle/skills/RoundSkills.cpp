@@ -84,21 +84,14 @@ struct FreeingSoul : PureSoul {
     }
 };
 
-// Once in a battle, when the owner has little health left. The buffs come before the healing that was computed without
-// them. With several targets, each puts the buffs of those before it once more.
+// Heals once in a battle, when the owner has little health left.
 struct NaturalEndurance : On<Hook::RoundEnd> {
     bool ValidateSkill() override {
         return Health(Owner()) <= MaxHealth() * 0.3f && !HasActed && SkillBehaviour::ValidateSkill();
     }
     void ProcessWave(Wave& wave) override {
         HasActed = true;
-        Numbers amounts;
-        for (int i = 0; i < wave.Targets.size(); ++i) {
-            amounts.Add(CalculateHeal(Stat(Owner()), wave.Power));
-            wave.BuffRoll();
-            wave.BuffPlacement();
-        }
-        wave.HealDamage(amounts);
+        wave.BuffsAmidHealing();
     }
 
     bool HasActed = false;

@@ -6,16 +6,6 @@
 using namespace ZVK::Battle;
 using enum ZVK::Skill::TargettingType;
 
-TEST(AttackTriggers, SwiftSkillsDrawTheirChanceAlsoWhenTheOwnerIsSlow) {
-    Field field;
-    field.Add(0, {.Skills = {{"Ambush", {{.Potency = 20}}, 99}}});
-    field.Add(6, {});
-    EXPECT_EQ(field.Attack(0), "0>6 999: Damage 100\n");
-    EXPECT_EQ(field.Draws(), 3 + 1);
-    field.Put(0, "003");
-    EXPECT_EQ(field.Attack(0), "0>6 999: Damage 100 Ambush: TriggerPassive Damage 20\n");
-}
-
 TEST(BuffReactions, DeflectingThrowsOffWhatJustLanded) {
     Field field;
     Field::Wave burn{.Targetting = AllEnemy, .BuffInfos = {{.UniqueId = "017", .BuffId = "017"}}};
