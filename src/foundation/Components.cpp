@@ -1,6 +1,7 @@
 #include "foundation/Components.h"
 
 #include "foundation/BackButtonController.h"
+#include "foundation/ChronicleOpeningUIHandler.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
@@ -10,6 +11,7 @@
 #include "foundation/UiLayerSaverService.h"
 #include "foundation/popups/FeatureInformationPopupUIHandler.h"
 #include "foundation/popups/GlobalPopupController.h"
+#include "foundation/popups/RewardPopups.h"
 
 namespace ZVK {
 
@@ -20,8 +22,11 @@ Engine::ComponentTable FoundationComponents() {
         &CameraHandler::Info,
         &CameraShake::Info,
         &CanvasCameraHandler::Info,
+        &ChronicleOpeningUIHandler::Info,
         &FeatureInformationPopupUIHandler::Info,
+        &GenericInfoPopupUIHandler::Info,
         &GenericPopup::Info,
+        &GenericRewardPopupUiHandler::Info,
         &GlobalFadeController::Info,
         &GlobalPopupController::Info,
         &InventoryItemView::Info,
@@ -33,6 +38,7 @@ Engine::ComponentTable FoundationComponents() {
         &ResetServerHandler::Info,
         &SelfDeactivate::Info,
         &SelfDestruct::Info,
+        &SituationalDealsPopupRewardSlotView::Info,
         &SpendingNoticePopupUiHandler::Info,
         &SplashTimer::Info,
         &StartupActionQueueService::Info,

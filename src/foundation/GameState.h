@@ -88,6 +88,15 @@ struct IHeroFrontLibrary {
     virtual const Hero::HeroFrontData* TryGetHeroFrontData(std::string_view heroId) const = 0;
 };
 
+// What is said of currencies, and of things that no catalogue lists, such as "FCP".
+struct IItemCollectionService {
+    virtual ~IItemCollectionService() = default;
+    static constexpr std::string_view Missing = "STRING_NOT_EXIST";
+    virtual std::string GetCurrencyDescription(Shared::CurrencyType type) const = 0;
+    virtual std::string GetGeneralName(std::string_view id) const = 0;
+    virtual std::string GetGeneralDescription(std::string_view id) const = 0;  // empty when there is none
+};
+
 struct IItemCatalogue {
     virtual ~IItemCatalogue() = default;
     // Null for an unknown id.

@@ -1,9 +1,12 @@
 #include "shell/PopupPages.h"
 
+#include "data/records/Campaign.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Text.h"
+#include "foundation/ChronicleOpeningUIHandler.h"
 #include "foundation/StoryNarrationUIHandler.h"
 #include "foundation/popups/FeatureInformationPopupUIHandler.h"
+#include "foundation/popups/RewardPopups.h"
 #include "foundation/popups/SpecialPopups.h"
 
 namespace ZVK {
@@ -52,6 +55,52 @@ void ShowFeature(Pilot& pilot, SceneObject& stage) {
     pilot.Find("Ribbon/Title")->Get<Text>()->SetValue("Errands");
 }
 
+void ShowRewards(Pilot& pilot, SceneObject& stage) {
+    using namespace Shared;
+    std::vector<std::shared_ptr<RewardItem>> rewards;
+    for (auto [type, amount] : {std::pair(CurrencyType::Premium, 300),
+                                {CurrencyType::Gold, 50000},
+                                {CurrencyType::Soul, 1200},
+                                {CurrencyType::XP, 800},
+                                {CurrencyType::Seal, 4}})
+        rewards.push_back(std::make_shared<CurrencyRewardItem>(type, amount));
+    for (const char* shard : {"SHA130", "SHA152"}) {
+        auto item = std::make_shared<GameItemRewardItem>();
+        item->ItemId = shard;
+        item->Amount = 10;
+        rewards.push_back(item);
+    }
+    Open<GenericRewardPopupUiHandler>(pilot, stage, "popups/reward")
+        .ShowGenericRewardPopup(DisplayRewardPopupSignal(rewards));
+}
+
+void ShowTooltip(Pilot& pilot, SceneObject& stage) {
+    Open<GenericInfoPopupUIHandler>(pilot, stage, "popups/tooltip")
+        .ShowFor(DisplayTooltipPopup(std::make_shared<Shared::CurrencyRewardItem>(Shared::CurrencyType::Soul, 1200)));
+}
+
+// Three amounts, as a special offer lists them.
+void ShowDealRewards(Pilot& pilot, SceneObject& stage) {
+    auto& layouts = pilot.Client().Get<Layouts>();
+    layouts.Build("gallery/backdrop", stage);
+    float x = 100;
+    for (auto type : {Shared::CurrencyType::Premium, Shared::CurrencyType::Gold, Shared::CurrencyType::Soul}) {
+        SceneObject& slot = *layouts.Build("parts/deal-reward", stage);
+        slot.SetPosition(slot.Position() + Vector3(x, 500));
+        slot.Get<SituationalDealsPopupRewardSlotView>()->Init(Shared::CurrencyRewardItem(type, 1200), {});
+        x += 180;
+    }
+}
+
+void ShowChronicle(Pilot& pilot, SceneObject& stage) {
+    auto chronicle = std::make_shared<Shared::ChronicleDataModel>();
+    chronicle->RelatedHeroes = {"Pyra", "Odila"};
+    chronicle->FirstSegment = "The bell rang under the water again last night.";
+    auto& opening = Open<ChronicleOpeningUIHandler>(pilot, stage, "screens/chronicle-opening");
+    opening.SetChronicle(chronicle);
+    opening.FadeIn();
+}
+
 void ShowNarration(Pilot& pilot, SceneObject& stage) {
     auto& narration = Open<StoryNarrationUIHandler>(pilot, stage, "overlays/story-narration");
     narration.SetContentData(std::make_shared<StoryNarrationUIData>(
@@ -74,6 +123,10 @@ constexpr GalleryPage pages[] = {
     {"timed notice", &Ask<timed, full>},
     {"elixir notice", &Ask<elixir, none>},
     {"feature information", &ShowFeature},
+    {"rewards", &ShowRewards},
+    {"tooltip", &ShowTooltip},
+    {"deal rewards", &ShowDealRewards},
+    {"chronicle opening", &ShowChronicle},
     {"story narration", &ShowNarration},
     {"curtain", &ShowCurtain},
 };

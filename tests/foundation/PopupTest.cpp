@@ -1,87 +1,31 @@
-#include "../ErrorLines.h"
-#include "data/Records.h"
-#include "data/records/UrlPresets.h"
-#include "engine/Content.h"
-#include "engine/Input.h"
-#include "engine/Layouts.h"
-#include "engine/Pilot.h"
-#include "engine/Scenes.h"
-#include "engine/SdlGraphics.h"
-#include "engine/widgets/Text.h"
-#include "foundation/Components.h"
-#include "foundation/DebugManager.h"
-#include "foundation/GameState.h"
+#include "City.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/LocalizationManager.h"
-#include "foundation/PopupSignals.h"
-#include "foundation/StartupSignals.h"
-#include "shell/GameInstaller.h"
-
-#include <gtest/gtest.h>
 
 using namespace ZVK;
 
 namespace {
 
-struct Campaign : Service, ICampaignState {
-    bool IsPlaying = false;
-    bool IsPlayingStory() const override { return IsPlaying; }
-    bool IsCurrentSegmentVN() const override { return IsPlaying; }
-};
+using PopupTest = City;
 
-// The real client, but for what the features above the foundation know.
-struct PopupTest : testing::Test {
-    Application App{{
-        .Device = std::make_shared<SdlGraphics>(360, 640),
-        .ContentFolders = {SOURCE_DIR "/tests/foundation/assets", SOURCE_DIR "/assets"},
-        .Install =
-            [](Container& container) {
-                AddRecords();
-                InstallGame(container);
-                container.Bind<DebugManager>().Eager();
-                container.Bind<Campaign, ICampaignState>();
-            },
-        .AddTables = [](Layouts& layouts) { layouts.AddComponents(FoundationComponents()); },
-    }};
-    Pilot Hand{App};
-    SignalManager& Signals = App.Get<SignalManager>();
-    Service Player;
-    std::string Heard;  // what callbacks said, one after the other
-
-    void SetUp() override {
-        App.Get<Scenes>().Load("City");
-        Hand.Wait(1);
-    }
-    Callback<> Say(std::string word) {
-        return {&Player, [this, word] { Heard += word + " "; }};
-    }
-    // The text of the popup in front.
-    std::string Shown() {
-        std::string text;
-        for (auto& popup : Hand.Find("Global/Popups")->Children())
-            if (SceneObject* content = popup->IsActive() ? popup->Find("Panel/Content") : nullptr)
-                text = content->Get<Text>()->Value();
-        return text;
-    }
-    static ShowPopupSignal Notice(std::string text, Callback<> ok = {}) {
-        ShowPopupSignal notice;
-        notice.Content = std::move(text);
-        notice.OkAction = std::move(ok);
-        return notice;
-    }
-};
+ShowPopupSignal Notice(std::string text, Callback<> ok = {}) {
+    ShowPopupSignal notice;
+    notice.Content = std::move(text);
+    notice.OkAction = std::move(ok);
+    return notice;
+}
 
 TEST_F(PopupTest, AQuestionOpensOverTheScreenAndTheBackKeySaysNo) {
     ShowChoicePopupSignal question("popup.close_app", {}, Say("yes"), Say("no"));
     question.OnHide = Say("hidden");
     Signals.Fire(question);
     Hand.Wait(0.5);
-    EXPECT_EQ(Hand.Find("Ribbon/Title")->Get<Text>()->Value(), "Leave the game?");
+    EXPECT_EQ(TextOf("Ribbon/Title"), "Leave the game?");
     EXPECT_FALSE(Hand.Tap("Main/Tower", 0.2));
 
     Signals.Fire(SetLanguageSignal(Language::ID));
-    EXPECT_EQ(Hand.Find("Ribbon/Title")->Get<Text>()->Value(), "Keluar dari permainan?");
-    EXPECT_EQ(Hand.Find("Buttons/No/Label")->Get<Text>()->Value(), "Tetap di sini");
+    EXPECT_EQ(TextOf("Ribbon/Title"), "Keluar dari permainan?");
+    EXPECT_EQ(TextOf("Buttons/No/Label"), "Tetap di sini");
 
     Hand.PressBack();
     EXPECT_EQ(Heard, "");
@@ -109,7 +53,7 @@ TEST_F(PopupTest, ThreeNoticesAtOnceAreShownOneAfterAnother) {
 
 // Whatever is asked for, the notice behind it comes in the end.
 TEST_F(PopupTest, EveryRequestLetsTheNextOneCome) {
-    auto& campaign = App.Get<Campaign>();
+    auto& campaign = App.Get<FakeCampaign>();
     std::function<void()> requests[] = {
         [&] { Signals.Fire(ShowTimedPopupSignal("popup.summon_failed")); },
         [&] { Signals.Fire(ShowElixirUsedPopupSignal()); },

@@ -41,13 +41,12 @@ void PopupPanel::Refresh() {
 
 // ---- The popup
 
-DEFINE_COMPONENT(GenericPopup, FIELDS(_panel, _fullButton), EVENTS(ExecuteOnAnimationEnd))
+DEFINE_COMPONENT(GenericPopup, FIELDS(_panel), EVENTS(ExecuteOnAnimationEnd))
 
 void GenericPopup::OnCreate() {
     BasePopupUiHandler::OnCreate();
     if (_panel->Yes()) _panel->Yes()->Clicked.Add({this, &GenericPopup::SayYes});
     if (_panel->No()) _panel->No()->Clicked.Add({this, &GenericPopup::SayNo});
-    if (_fullButton) _fullButton->Clicked.Add({this, &GenericPopup::TapBeside});
 }
 
 void GenericPopup::Ask(Request request) {
@@ -77,10 +76,6 @@ void GenericPopup::Cancel() {
         SayNo();
     else
         SayYes();
-}
-
-void GenericPopup::TapBeside() {
-    if (_request.CloseAnywhere) Cancel();
 }
 
 void GenericPopup::ExecuteOnAnimationEnd() {

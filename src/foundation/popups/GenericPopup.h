@@ -56,7 +56,6 @@ public:
         Callback<> OnYes, OnNo;
         Callback<> OnHide;  // runs first, whatever the answer; also when nothing is shown
         bool IsNoButtonInteractable = true;
-        bool CloseAnywhere = false;  // a tap beside the paper counts as the back key
     };
     virtual void Ask(Request request);
 
@@ -68,8 +67,7 @@ public:
 protected:
     void OnCreate() override;
     virtual void SayYes();
-    virtual void SayNo();
-    virtual void TapBeside();
+    void SayNo();
 
     // Whether the popup still waits for its answer; it doesn't any more then.
     bool TakeAnswer() { return std::exchange(_isWaiting, false); }
@@ -79,7 +77,6 @@ protected:
     Ref<PopupPanel> _panel;
 
 private:
-    Optional<Button> _fullButton;  // the screen beside the paper
     Request _request;
     bool _isWaiting = false;
 };

@@ -5,6 +5,7 @@
 #include "engine/Scenes.h"
 #include "foundation/UiLayerSaverService.h"
 #include "foundation/popups/FeatureInformationPopupUIHandler.h"
+#include "foundation/popups/RewardPopups.h"
 
 #include <algorithm>
 
@@ -13,7 +14,7 @@ namespace ZVK {
 DEFINE_COMPONENT(GlobalPopupController,
                  FIELDS(_questionPopup, _hardQuestionPopup, _noticePopup, _timedNotice, _elixirNotice, _endStoryPopup,
                         _watchAdsPopup, _spendingNoticePopup, _preMaintenancePopup, _maintenancePopup,
-                        _informationPopup),
+                        _informationPopup, _rewardPopup, _tooltip),
                  EVENTS())
 
 namespace {
@@ -28,6 +29,10 @@ const T* As(const ShowPopupSignal& signal) {
 void GlobalPopupController::OnCreate() {
     _scenes->Loaded.Add({this, [this](Scene&) { TakeBackground(); }});
     _signalManager->Subscribe<ShowPopupSignal>(this, &GlobalPopupController::HandlePopupSignal);
+    _signalManager->Subscribe<DisplayRewardPopupSignal>(
+        this, [this](const DisplayRewardPopupSignal& signal) { _rewardPopup->ShowGenericRewardPopup(signal); });
+    _signalManager->Subscribe<DisplayTooltipPopup>(
+        this, [this](const DisplayTooltipPopup& signal) { _tooltip->ShowFor(signal); });
 }
 
 void GlobalPopupController::TakeBackground() {

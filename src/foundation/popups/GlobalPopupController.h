@@ -14,10 +14,12 @@ class Scenes;
 namespace ZVK {
 
 class FeatureInformationPopupUIHandler;
+class GenericInfoPopupUIHandler;
+class GenericRewardPopupUiHandler;
 struct IUiLayerSaverService;
 
-// Shows what `ShowPopupSignal`s ask for (PopupSignals.h), one after another: whatever comes meanwhile waits its turn.
-// It stands above the standard popups, which outlive every scene.
+// Shows what the signals of PopupSignals.h ask for. It stands above the standard popups, which outlive every scene.
+// Questions and notices come one after another: whatever comes meanwhile waits its turn.
 //
 // A spending notice that waits for its request holds nobody up, since the next one may be about that very request.
 class GlobalPopupController : public Component {
@@ -46,6 +48,8 @@ private:
     Ref<SpendingNoticePopupUiHandler> _spendingNoticePopup;
     Ref<MaintenancePopup> _preMaintenancePopup, _maintenancePopup;
     Ref<FeatureInformationPopupUIHandler> _informationPopup;
+    Ref<GenericRewardPopupUiHandler> _rewardPopup;
+    Ref<GenericInfoPopupUIHandler> _tooltip;
 
     Inject<SignalManager> _signalManager;
     Inject<ITutorialState, Maybe> _tutorialManager;

@@ -14,21 +14,20 @@ namespace ZVK {
 
 // ---- Advertisements
 
-DEFINE_COMPONENT(WatchAdsPopup, FIELDS(_yesLoadingIcon), EVENTS())
+DEFINE_COMPONENT(WatchAdsPopup, FIELDS(_fullButton, _yesLoadingIcon), EVENTS())
 
 void WatchAdsPopup::OnCreate() {
     GenericPopup::OnCreate();
     _yesLoadingIcon->SetKeepsState(true);
+    _fullButton->Clicked.Add({this, [this] {
+                                  if (TakeAnswer()) Close("SFX_ButtonCancel", Finish());
+                              }});
 }
 
 void WatchAdsPopup::Update() {
     bool isReady = _advertisementManager && _advertisementManager->IsRewardedVideoAdsAvailable();
     _panel->Yes()->SetInteractable(isReady);
     _yesLoadingIcon->SetBool("IsLoading", !isReady);
-}
-
-void WatchAdsPopup::TapBeside() {
-    if (TakeAnswer()) Close("SFX_ButtonCancel", Finish());
 }
 
 // ---- Spending

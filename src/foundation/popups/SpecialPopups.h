@@ -16,15 +16,16 @@ namespace ZVK {
 
 struct ExternalUrlPreset;
 
-// Offers to watch an advertisement. Yes can be pressed while there is one.
+// Offers to watch an advertisement. Yes can be pressed while there is one, and a tap beside the paper leaves the
+// question without an answer.
 class WatchAdsPopup : public GenericPopup {
     COMPONENT(WatchAdsPopup, GenericPopup)
 protected:
     void OnCreate() override;
     void Update() override;
-    void TapBeside() override;  // leaves the question without an answer
 
 private:
+    Ref<Button> _fullButton;        // the screen beside the paper
     Ref<Animator> _yesLoadingIcon;  // turns while there is none
     Inject<IAdvertisementState, Maybe> _advertisementManager;
 };

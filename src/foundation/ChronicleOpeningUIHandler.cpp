@@ -1,0 +1,30 @@
+#include "foundation/ChronicleOpeningUIHandler.h"
+
+#include "data/records/Campaign.h"
+#include "engine/Format.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(ChronicleOpeningUIHandler, FIELDS(_title, _latestSegment, _tapButton), EVENTS())
+
+void ChronicleOpeningUIHandler::OnCreate() {
+    BaseScreenUiHandler::OnCreate();
+    _tapButton->Clicked.Add({this, [this] { CloseScreen(); }});
+}
+
+void ChronicleOpeningUIHandler::SetChronicle(std::shared_ptr<const Shared::ChronicleDataModel> chronicle) {
+    if (!chronicle || _chronicle == chronicle) return;
+    _chronicle = std::move(chronicle);
+    const auto& heroes = _chronicle->RelatedHeroes;
+    std::string names;  // "A,B,& C"
+    for (size_t i = 0; i < heroes.size(); ++i) {
+        bool isLast = i + 1 == heroes.size();
+        names += (isLast && i > 0 ? "& " : "") + heroes[i] + (isLast ? "" : ",");
+    }
+    _title->SetValue(Format("{0} {1}", names, "Chronicles"));
+    _latestSegment->SetValue(_chronicle->FirstSegment);
+}
+
+}  // namespace ZVK

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "../ErrorLines.h"
+#include "data/Records.h"
+#include "engine/Layouts.h"
+#include "engine/Pilot.h"
+#include "engine/Scenes.h"
+#include "engine/SdlGraphics.h"
+#include "engine/widgets/Text.h"
+#include "foundation/Components.h"
+#include "foundation/DebugManager.h"
+#include "foundation/GameState.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/popups/PopupManager.h"
+#include "shell/GameInstaller.h"
+
+#include <gtest/gtest.h>
+
+namespace ZVK {
+
+// What later features know of the player. Tests change it as they like.
+struct FakeCampaign : Service, ICampaignState {
+    bool IsPlaying = false;
+    bool IsPlayingStory() const override { return IsPlaying; }
+    bool IsCurrentSegmentVN() const override { return IsPlaying; }
+};
+struct FakeLogin : Service, ILoginState {
+    int Bindings = 0;
+    bool HasAccountId() const override { return Bindings > 0; }
+    void LateBinding() override { ++Bindings; }
+};
+
+// The real client in a city with a tower, and a hand to play it.
+struct City : testing::Test {
+    Application App{{
+        .Device = std::make_shared<SdlGraphics>(360, 640),
+        .ContentFolders = {SOURCE_DIR "/tests/foundation/assets", SOURCE_DIR "/assets"},
+        .Install =
+            [](Container& container) {
+                AddRecords();
+                InstallGame(container);
+                container.Bind<DebugManager>().Eager();
+                container.Bind<PopupManager>();
+                container.Bind<FakeCampaign, ICampaignState>();
+                container.Bind<FakeLogin, ILoginState>();
+            },
+        .AddTables = [](Layouts& layouts) { layouts.AddComponents(FoundationComponents()); },
+    }};
+    Pilot Hand{App};
+    SignalManager& Signals = App.Get<SignalManager>();
+    Service Player;
+    std::string Heard;  // what callbacks said, one after the other
+
+    void SetUp() override {
+        App.Get<Scenes>().Load("City");
+        Hand.Wait(1);
+    }
+    Callback<> Say(std::string word) {
+        return {&Player, [this, word] { Heard += word + " "; }};
+    }
+    std::string TextOf(std::string_view path) {
+        SceneObject* text = Hand.Find(path);
+        return text ? text->Get<Text>()->Value() : "";
+    }
+    // The text of the popup in front.
+    std::string Shown() {
+        std::string text;
+        for (auto& popup : Hand.Find("Global/Popups")->Children())
+            if (SceneObject* content = popup->IsActive() ? popup->Find("Panel/Content") : nullptr)
+                text = content->Get<Text>()->Value();
+        return text;
+    }
+};
+
+}  // namespace ZVK
