@@ -25,8 +25,10 @@ struct RequestTest : World {
         Start();
         auto& signals = Get<SignalManager>();
         signals.Subscribe<ShowPopupSignal>(&signals, [this](const ShowPopupSignal& signal) {
-            Popups.push_back(signal.StringGroupPath);
-            Ok = signal.OkAction;
+            ShowChosenPopupSignal::Choice shown = signal.shared_from_this();
+            if (auto late = dynamic_cast<const ShowChosenPopupSignal*>(&signal)) late->Choose(shown);
+            Popups.push_back(shown->StringGroupPath);
+            Ok = shown->OkAction;
         });
     }
     template <class Reply>

@@ -2,6 +2,7 @@
 
 #include "../ErrorLines.h"
 #include "data/Records.h"
+#include "data/records/UrlPresets.h"
 #include "engine/Layouts.h"
 #include "engine/Pilot.h"
 #include "engine/Scenes.h"
@@ -30,7 +31,7 @@ struct FakeLogin : Service, ILoginState {
     void LateBinding() override { ++Bindings; }
 };
 
-// The real client in a city with a tower, and a hand to play it.
+// The real client in a city with a tower, and a hand to play it. There is no server.
 struct City : testing::Test {
     Application App{{
         .Device = std::make_shared<SdlGraphics>(360, 640),
@@ -38,6 +39,9 @@ struct City : testing::Test {
         .Install =
             [](Container& container) {
                 AddRecords();
+                auto nowhere = std::make_shared<ServerUrlPreset>();
+                nowhere->RootUrl = "http://127.0.0.1:1/";
+                container.BindInstance<const ServerUrlPreset>(nowhere);
                 InstallGame(container);
                 container.Bind<DebugManager>().Eager();
                 container.Bind<PopupManager>();

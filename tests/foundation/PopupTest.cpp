@@ -1,6 +1,9 @@
 #include "City.h"
+#include "data/requests/SystemRequests.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/LocalizationManager.h"
+
+#include <thread>
 
 using namespace ZVK;
 
@@ -168,6 +171,20 @@ TEST_F(PopupTest, ASceneChangesOnceTheCurtainIsClosedAndEveryoneIsCalledWhenItIs
     Hand.Wait(0.5);
     EXPECT_EQ(Heard, "second first ");
     EXPECT_EQ(Shown(), "Stays");
+}
+
+struct FirstFrameTest : City {
+    void SetUp() override {}
+};
+TEST_F(FirstFrameTest, APlayerWithoutServerIsToldSo) {
+    App.Get<SystemRequestManager>().SystemCheck({&Player, [](std::shared_ptr<SystemCheckResponse>) {}});
+    App.Get<Scenes>().Load("City");
+    // The refusal comes when the system likes, so real time has to pass as well.
+    auto isTold = [this] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return TextOf("Notice/Panel/Paper/Ribbon/Title") == "No answer";
+    };
+    EXPECT_TRUE(Hand.WaitUntil(isTold, 60));
 }
 
 TEST_F(PopupTest, ABlackScreenOpensOnlyForWhoeverForcesIt) {

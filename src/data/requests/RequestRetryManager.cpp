@@ -15,19 +15,16 @@ void RequestRetryManager::Initialize() {
 
 void RequestRetryManager::ReceiveSignal(const TimeoutSignal& signal) {
     _signalReceived.push_back(signal);
-    if (_signalReceived.size() == 1) OpenPopup();
+    if (_signalReceived.size() == 1)
+        _signalManager->Fire(ShowChosenPopupSignal({this, &RequestRetryManager::ChoosePopup}));
 }
 
-void RequestRetryManager::OpenPopup() {
-    Callback<> retry{this, &RequestRetryManager::RetryAll};
-    if (std::any_of(_signalReceived.begin(), _signalReceived.end(), [](auto& signal) { return signal.IsRetryMax; })) {
-        _signalManager->Fire(
-            ShowChoicePopupSignal("popup.request_retry_max_failed", {}, retry, {_device.get(), &Device::Restart}));
-    } else {
-        ShowPopupSignal popup("popup.request_retry", {}, retry);
-        popup.OkText = "Retry";
-        _signalManager->Fire(popup);
-    }
+void RequestRetryManager::ChoosePopup(ShowChosenPopupSignal::Choice& popup) {
+    Callback<> retry{this, &RequestRetryManager::RetryAll}, restart{_device.get(), &Device::Restart};
+    if (std::any_of(_signalReceived.begin(), _signalReceived.end(), [](auto& signal) { return signal.IsRetryMax; }))
+        popup = std::make_shared<ShowChoicePopupSignal>("popup.request_retry_max_failed", Tags(), retry, restart);
+    else
+        popup = std::make_shared<ShowPopupSignal>("popup.request_retry", Tags(), retry);
 }
 
 void RequestRetryManager::RetryAll() {

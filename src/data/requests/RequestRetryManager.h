@@ -10,6 +10,8 @@ class Device;
 
 namespace ZVK {
 
+struct ShowPopupSignal;
+
 // Collects the requests that nobody answered, and offers once for all of them to send them again.
 class RequestRetryManager : public Service, public IInitializable {
 public:
@@ -17,7 +19,8 @@ public:
 
 private:
     void ReceiveSignal(const TimeoutSignal& signal);
-    void OpenPopup();
+    // What to ask is only known when the popup's turn has come: others may have timed out since.
+    void ChoosePopup(std::shared_ptr<const ShowPopupSignal>& popup);
     void RetryAll();
 
     Inject<SignalManager> _signalManager;
