@@ -3,6 +3,7 @@
 #include "data/records/Envelope.h"
 #include "data/records/Player.h"
 #include "engine/Json.h"
+#include "server/Ledger.h"
 #include "server/Tables.h"
 
 #include <functional>
@@ -35,10 +36,13 @@ public:
     Engine::DateTime Now;
 
     Shared::PlayerDataModel& Player(const std::string& id);
-    const std::shared_ptr<Shared::PlayerDataModel>& LoadedPlayer() const { return _player; }
+    // Of the player that was loaded last.
+    Ledger& Notes() { return *_ledger; }
+    void Save();
 
 private:
     std::shared_ptr<Shared::PlayerDataModel> _player;
+    std::shared_ptr<Ledger> _ledger;
 };
 
 // The endpoints by name. A handler takes the body and fills the reply.
@@ -81,6 +85,7 @@ void AddSystem(Endpoints& endpoints);
 void AddTables(Endpoints& endpoints);
 void AddAccounts(Endpoints& endpoints);
 void AddCampaign(Endpoints& endpoints);
+void AddHeroes(Endpoints& endpoints);
 void AddIncome(Endpoints& endpoints);
 
 }  // namespace Server

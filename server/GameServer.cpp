@@ -6,6 +6,7 @@
 #include "server/Call.h"
 #include "server/PlayerStore.h"
 
+#include <algorithm>
 #include <chrono>
 #include <condition_variable>
 #include <httplib.h>
@@ -19,14 +20,28 @@ namespace Server {
 using namespace Engine;
 
 Shared::PlayerDataModel& Call::Player(const std::string& id) {
-    if (!_player || _player->PlayerId != id) _player = Store.Load(id);
+    if (_player && _player->PlayerId == id) return *_player;
+    _player = Store.Load(id);
     if (!_player) throw Refusal{10003, "There is no such player"};
+    _ledger = Store.LoadLedger(id);
+    // Whatever way a hero came, it was there in between.
+    auto& collected = _ledger->CollectedHeroes;
+    for (const auto& hero : _player->Heroes.Heroes)
+        if (std::find(collected.begin(), collected.end(), hero->HeroId) == collected.end())
+            collected.push_back(hero->HeroId);
     return *_player;
+}
+
+void Call::Save() {
+    if (!_player) return;
+    Store.Save(*_player);
+    Store.SaveLedger(_player->PlayerId, *_ledger);
 }
 
 struct GameServer::State {
     explicit State(Setup setup) : Options(std::move(setup)), Store(Options.DataFolder), Content(Options.Content) {
-        for (auto add : {AddSystem, AddTables, AddAccounts, AddCampaign, AddIncome}) add(Known);
+        if (Options.Adapt) Options.Adapt(Content);
+        for (auto add : {AddSystem, AddTables, AddAccounts, AddCampaign, AddIncome, AddHeroes}) add(Known);
     }
 
     DateTime Now() const {
@@ -89,7 +104,7 @@ PlayerStore::Reply GameServer::State::WorkOut(const std::string& endpoint, const
         if (!handler) throw Refusal{10000, "This server can't do " + endpoint + " yet", 501};
         Call call(Store, Content, Now());
         PlayerStore::Reply reply{200, (*handler)(call, request.body)};
-        if (call.LoadedPlayer()) Store.Save(*call.LoadedPlayer());
+        call.Save();
         Store.Commit();
         return reply;
     } catch (const Refusal& refusal) {

@@ -11,6 +11,8 @@
 
 namespace Server {
 
+struct Tables;
+
 // How it treats the coming requests, for tests of a client in trouble.
 enum class Mood {
     Fine,
@@ -27,6 +29,7 @@ public:
         std::string Content;                    // assets/server
         int Port = 0;                           // 0 takes a free one
         std::function<Engine::DateTime()> Now;  // the system's clock when there is none
+        std::function<void(Tables&)> Adapt;     // a test's changes to the content
     };
     explicit GameServer(Setup setup);
     ~GameServer();

@@ -18,6 +18,7 @@ PlayerStore::PlayerStore(const std::string& folder) {
         throw std::runtime_error(std::string("The players' database: ") + sqlite3_errmsg(database));
     Run("PRAGMA journal_mode = WAL");
     Run("CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, record TEXT NOT NULL)");
+    Run("CREATE TABLE IF NOT EXISTS ledgers (player TEXT PRIMARY KEY, record TEXT NOT NULL)");
     Run("CREATE TABLE IF NOT EXISTS accounts (account TEXT PRIMARY KEY, player TEXT NOT NULL)");
     Run("CREATE TABLE IF NOT EXISTS replies (request TEXT PRIMARY KEY, status TEXT NOT NULL, body TEXT NOT NULL)");
 }
@@ -54,6 +55,15 @@ std::shared_ptr<ZVK::Shared::PlayerDataModel> PlayerStore::Load(const std::strin
 
 void PlayerStore::Save(const ZVK::Shared::PlayerDataModel& player) {
     Query("INSERT OR REPLACE INTO players VALUES (?, ?)", {player.PlayerId, Engine::WriteJson(player)});
+}
+
+std::shared_ptr<Ledger> PlayerStore::LoadLedger(const std::string& playerId) {
+    auto row = Query("SELECT record FROM ledgers WHERE player = ?", {playerId}, 1);
+    return row ? Engine::ReadJson<Ledger>(row->front()) : std::make_shared<Ledger>();
+}
+
+void PlayerStore::SaveLedger(const std::string& playerId, const Ledger& ledger) {
+    Query("INSERT OR REPLACE INTO ledgers VALUES (?, ?)", {playerId, Engine::WriteJson(ledger)});
 }
 
 std::string PlayerStore::NewPlayerId() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/records/Player.h"
+#include "server/Ledger.h"
 
 #include <memory>
 #include <optional>
@@ -22,6 +23,8 @@ public:
 
     std::shared_ptr<ZVK::Shared::PlayerDataModel> Load(const std::string& playerId);
     void Save(const ZVK::Shared::PlayerDataModel& player);
+    std::shared_ptr<Ledger> LoadLedger(const std::string& playerId);
+    void SaveLedger(const std::string& playerId, const Ledger& ledger);
     std::string NewPlayerId();
 
     // Which player belongs to an account of an outside service. Empty when none does.

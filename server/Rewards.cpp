@@ -45,23 +45,37 @@ void Give(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataM
                 GainExperience(call, player, currency->Amount, reply);
                 continue;
             }
-            int32_t& held = player.Currency.Currencies[currency->Type];
-            if (held + currency->Amount < 0) throw Refusal{10201, "Not enough"};
-            held += currency->Amount;
+            Pay(player, {{currency->Type, -currency->Amount}});
         } else if (auto item = std::dynamic_pointer_cast<Shared::GameItemRewardItem>(entry)) {
-            int32_t& held = player.Inventory.Items[item->ItemId];
-            if (held + item->Amount < 0) throw Refusal{10201, "Not enough"};
-            held += item->Amount;
-            if (held == 0) player.Inventory.Items.Remove(item->ItemId);
+            PutIntoBag(player, item->ItemId, item->Amount);
         } else if (std::dynamic_pointer_cast<Shared::ExpRewardItem>(entry)) {
             GainExperience(call, player, entry->Amount, reply);
         } else if (auto hero = std::dynamic_pointer_cast<Shared::HeroRewardItem>(entry); hero && hero->Hero) {
             auto owned = std::make_shared<Shared::HeroRosterData>(*hero->Hero);
             owned->RosterId = call.Store.NewPlayerId();
+            owned->ObtainedTime = call.Now;
             player.Heroes.Heroes.push_back(owned);
             hero->Hero->RosterId = owned->RosterId;
         }
     }
+}
+
+void Pay(Shared::PlayerDataModel& player, const Engine::Dictionary<Shared::CurrencyType, int32_t>& price) {
+    for (const auto& [type, amount] : price) {
+        int32_t& held = player.Currency.Currencies[type];
+        if (held < amount) throw Refusal{10201, "Not enough"};
+        held -= amount;
+    }
+}
+
+void PutIntoBag(Shared::PlayerDataModel& player, const std::string& itemId, int32_t amount) {
+    auto& items = player.Inventory.Items;
+    int32_t held = items.ValueOr(itemId, 0) + amount;
+    if (held < 0) throw Refusal{10201, "Not enough"};
+    if (held == 0)
+        items.Remove(itemId);
+    else
+        items[itemId] = held;
 }
 
 void Attach(BaseResponse& reply, const Shared::RewardDataModel& reward) {

@@ -9,6 +9,11 @@ namespace Server {
 // rewards.
 void Give(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& reward, BaseResponse& reply);
 
+// Takes a price, or refuses when the player can't pay it.
+void Pay(Shared::PlayerDataModel& player, const Engine::Dictionary<Shared::CurrencyType, int32_t>& price);
+// Puts items into the bag; a negative amount takes them out, or refuses when there aren't so many.
+void PutIntoBag(Shared::PlayerDataModel& player, const std::string& itemId, int32_t amount);
+
 // Adds the bundle to what the reply tells of: several become one.
 void Attach(BaseResponse& reply, const Shared::RewardDataModel& reward);
 

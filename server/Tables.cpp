@@ -1,5 +1,6 @@
 #include "server/Tables.h"
 
+#include "data/records/HeroDefinitions.h"
 #include "engine/Digest.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
@@ -20,11 +21,11 @@ struct Reader {
     std::map<std::string, std::string>& Versions;
 
     template <class T>
-    void Read(const std::string& name, T& rows) {
+    void Read(const std::string& name, T& rows, std::string collection = "") {
         std::ifstream file(Folder + "/" + name + ".json", std::ios::binary);
         std::ostringstream text;
         if (file) text << file.rdbuf();
-        Versions[name] = ToHex(Md5(text.str())).substr(0, 12);
+        Versions[collection.empty() ? name : collection] = ToHex(Md5(text.str())).substr(0, 12);
         if (!file) return;
         std::string problem;
         JsonReading how{.Warn = [&problem](std::string_view line) { problem += std::string(line) + "\n"; },
@@ -35,18 +36,66 @@ struct Reader {
     }
 };
 
+std::shared_ptr<Shared::HeroDataModel> RowOf(const ZVK::Hero::HeroFrontData& front) {
+    const ZVK::Hero::HeroData& hero = front.HeroData;
+    auto row = std::make_shared<Shared::HeroDataModel>();
+    row->HeroId = hero.HeroId;
+    row->Name = hero.Name;
+    row->Star = hero.Star;
+    row->Faction = hero.Faction;
+    row->Class = hero.Class;
+    row->Growth = hero.Growth;
+    row->PrimaryStatus = hero.PrimaryStatus;
+    row->Skills = hero.Skills;
+    // Those that only enemies field can't be drawn.
+    if (front.IsIncluded) row->Inclusions = {Shared::HeroInclusion::Compendium};
+    if (front.IsIncluded && !hero.HeroId.starts_with("5")) row->Inclusions.push_back(Shared::HeroInclusion::Gacha);
+    return row;
+}
+
+std::shared_ptr<Shared::HeroVisualDataModel> RowOf(const ZVK::HeroSkinPreset& skin) {
+    const ZVK::AppearanceInfo& look = skin.Appearance;
+    auto row = std::make_shared<Shared::HeroVisualDataModel>();
+    row->AssetId = skin.AssetId;
+    row->IsDefaultSkin = skin.IsDefaultSkin;
+    row->AppearanceData = {.HasIllustration = look.HasIllustration,
+                           .DetailOffset = look.DetailOffset,
+                           .DetailScaling = look.DetailScaling,
+                           .DetailZoomOffset = look.DetailZoomOffset,
+                           .DetailIllustrationOffset = look.DetailIllustrationOffset,
+                           .DetailIllustrationScaling = look.DetailIllustrationScaling,
+                           .SummonDetailSmallOffset = look.SummonDetailSmallOffset,
+                           .SummonDetailSmallScaling = look.SummonDetailSmallScaling,
+                           .SummonDetailBigOffset = look.SummonDetailBigOffset,
+                           .SummonDetailBigScaling = look.SummonDetailBigScaling};
+    row->MiscData = {skin.Miscellaneous.Lore, skin.Miscellaneous.Illustrator};
+    return row;
+}
+
 template <class T, class Id>
 const T* FindRow(const std::vector<std::shared_ptr<T>>& rows, Id T::*id, const std::string& wanted) {
     auto found = std::find_if(rows.begin(), rows.end(), [&](const auto& row) { return (*row).*id == wanted; });
     return found == rows.end() ? nullptr : found->get();
 }
 
+template <class Kind>
+const Shared::CostDataModel* NthOf(const std::vector<std::shared_ptr<Shared::CostDataModel>>& costs, int32_t place) {
+    for (const auto& cost : costs)
+        if (std::dynamic_pointer_cast<Kind>(cost) && place-- == 0) return cost.get();
+    return nullptr;
+}
+
 }  // namespace
 
 Tables::Tables(const std::string& folder) {
     Reader reader{folder, Versions};
-    reader.Read("game_hero", Heroes);
-    reader.Read("game_hero_visuals", HeroVisuals);
+    // Heroes and skins are the client's own presets, so that both sides fight with the same numbers.
+    ZVK::AllHeroesPreset heroes;
+    reader.Read("../presets/heroes", heroes, "game_hero");
+    for (const auto& hero : heroes.HeroList) Heroes.push_back(RowOf(*hero));
+    ZVK::AllHeroSkinsPreset skins;
+    reader.Read("../presets/skins", skins, "game_hero_visuals");
+    for (const auto& skin : skins.AllHeroSkinPreset) HeroVisuals.push_back(RowOf(*skin));
     reader.Read("game_item", Items);
     reader.Read("game_equipset", EquipmentSets);
     reader.Read("game_chapter", Chapters);
@@ -78,6 +127,15 @@ const Shared::SegmentDataModel* Tables::Segment(const std::string& chapterId, co
 }
 const Shared::ItemDataModel* Tables::Item(const std::string& id) const {
     return FindRow(Items, &Shared::ItemDataModel::ItemId, id);
+}
+const Shared::HeroDataModel* Tables::Hero(const std::string& id) const {
+    return FindRow(Heroes, &Shared::HeroDataModel::HeroId, id);
+}
+const Shared::CostDataModel* Tables::LevelUpCost(int32_t level) const {
+    return NthOf<Shared::LevelUpCostDataModel>(Costs, level);
+}
+const Shared::CostDataModel* Tables::RankUpCost(int32_t rank) const {
+    return NthOf<Shared::RankUpCostDataModel>(Costs, rank);
 }
 
 }  // namespace Server

@@ -55,6 +55,10 @@ struct Tables {
     const Shared::ChapterDataModel* Chapter(const std::string& id) const;
     const Shared::SegmentDataModel* Segment(const std::string& chapterId, const std::string& segmentId) const;
     const Shared::ItemDataModel* Item(const std::string& id) const;
+    const Shared::HeroDataModel* Hero(const std::string& id) const;
+    // By the level, or the rank, that is left. Null beyond the last.
+    const Shared::CostDataModel* LevelUpCost(int32_t level) const;
+    const Shared::CostDataModel* RankUpCost(int32_t rank) const;
 };
 
 }  // namespace Server

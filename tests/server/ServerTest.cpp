@@ -1,56 +1,18 @@
-#include "../ErrorLines.h"
+#include "Fixture.h"
 #include "data/records/CampaignMessages.h"
-#include "data/records/PlayerMessages.h"
-#include "engine/Digest.h"
-#include "engine/Json.h"
-#include "server/GameServer.h"
-#include "server/Tables.h"
-
-#include <gtest/gtest.h>
-#include <httplib.h>
-
-using namespace Engine;
-using namespace ZVK::HttpRequest;
-namespace Shared = ZVK::Shared;
 
 namespace {
 
-struct ServerTest : testing::Test {
-    DateTime Now = *DateTime::Parse("2026-05-01T12:00:00Z");
-    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server", .Now = [this] { return Now; }}};
-    httplib::Client Http{"127.0.0.1", Game.Port()};
-    std::string Version = Server::Tables(SOURCE_DIR "/assets/server").Settings.SaltedClientVersion();
-
-    httplib::Result Post(const std::string& endpoint, const std::string& body, std::string token = "") {
-        if (token.empty()) token = ToHex(Sha256(body));
-        return Http.Post("/api/" + endpoint,
-                         {{"X-Quarn-Token", token}, {"X-Client-Version", Version}, {"X-DeviceId", "me"}}, body,
-                         "application/json");
-    }
-    template <class Response, class Message>
-    std::shared_ptr<Response> Ask(const std::string& endpoint, const Message& message) {
-        auto reply = Post(endpoint, WriteJson(message));
-        return reply && reply->status == 200 ? ReadJson<Response>(reply->body) : nullptr;
-    }
-    std::string NewPlayer() {
-        return Ask<CreatePlayerResponse>("CreatePlayer", CreatePlayerMessage{"Ki"})->Player->PlayerId;
-    }
-    int32_t GoldOf(const std::string& id) {
-        auto player = Ask<GetPlayerResponse>("GetPlayer", GetPlayerMessage{id})->Player;
-        return player->Currency.Currencies[Shared::CurrencyType::Gold];
-    }
-};
-
 TEST_F(ServerTest, AWonBattlePaysOnceAndOpensTheNextSegment) {
     std::string id = NewPlayer();
-    int32_t before = GoldOf(id);
+    int32_t before = Held(id, CurrencyType::Gold);
     CampaignBattleResultMessage win{.PlayerId = id, .IsWin = true};
     auto reply = Ask<CampaignBattleResultResponse>("CampaignBattleResult", win);
     ASSERT_TRUE(reply);
     EXPECT_EQ(reply->PlayerCampaign->CurrentSegment, "2");
-    int32_t gold = reply->PlayerCurrency->Currencies[Shared::CurrencyType::Gold];
+    int32_t gold = reply->PlayerCurrency->Currencies[CurrencyType::Gold];
     EXPECT_GT(gold, before);
-    EXPECT_EQ(GoldOf(id), gold);
+    EXPECT_EQ(Held(id, CurrencyType::Gold), gold);
 
     // The reply is lost on its way; asking again brings the same one, and no second reward.
     Game.SetMood(Server::Mood::Cut, 1);
@@ -58,7 +20,7 @@ TEST_F(ServerTest, AWonBattlePaysOnceAndOpensTheNextSegment) {
     reply = Ask<CampaignBattleResultResponse>("CampaignBattleResult", win);
     ASSERT_TRUE(reply);
     EXPECT_EQ(reply->PlayerCampaign->CurrentSegment, "3");
-    EXPECT_EQ(GoldOf(id), reply->PlayerCurrency->Currencies[Shared::CurrencyType::Gold]);
+    EXPECT_EQ(Held(id, CurrencyType::Gold), reply->PlayerCurrency->Currencies[CurrencyType::Gold]);
 }
 
 TEST_F(ServerTest, TheDailyRewardIsThereOncePerGameDay) {

@@ -36,6 +36,12 @@ struct CurrencyRewardItem : RewardItem {
 struct GameItemRewardItem : RewardItem {
     std::string ItemId;
     RECORD_OF(GameItemRewardItem, RewardItem, ItemId)
+
+    GameItemRewardItem() = default;
+    GameItemRewardItem(std::string itemId, int32_t amount) : ItemId(std::move(itemId)) {
+        Amount = amount;
+        EnumType = RewardItemType::Item;
+    }
 };
 
 RECORD_KIND(ExpRewardItem, RewardItem);  // the player's experience

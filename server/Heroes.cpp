@@ -1,0 +1,180 @@
+#include "server/Heroes.h"
+
+#include "data/records/HeroMessages.h"
+#include "data/records/PlayerMessages.h"
+#include "server/Rewards.h"
+
+#include <algorithm>
+
+namespace Server {
+
+Shared::HeroRosterData& OwnedHero(Shared::PlayerDataModel& player, const std::string& rosterId) {
+    for (const auto& hero : player.Heroes.Heroes)
+        if (hero->RosterId == rosterId) return *hero;
+    throw Refusal{10501, "The player has no such hero"};
+}
+
+namespace {
+
+using ZVK::Hero::EquipSlotType, ZVK::Hero::HeroClassType;
+
+const Shared::HeroDataModel& DefinitionOf(const Call& call, const Shared::HeroRosterData& hero) {
+    const Shared::HeroDataModel* definition = call.Content.Hero(hero.HeroId);
+    if (!definition) throw Refusal{10502, "This hero isn't in the game any more"};
+    return *definition;
+}
+
+// Several levels at once are paid and gained together, or not at all.
+void LevelUp(Call& call, const HeroLevelUpMessage& body, HeroLevelUpResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    Shared::HeroRosterData& hero = OwnedHero(player, body.RosterId);
+    const Shared::CostDataModel* rank = call.Content.RankUpCost(hero.Rank);
+    if (body.Times < 1 || !rank || body.Times > rank->Level - hero.Level)
+        throw Refusal{10503, "The hero's rank doesn't allow this level"};
+    for (int32_t i = 0; i < body.Times; ++i) Pay(player, call.Content.LevelUpCost(hero.Level++)->Price);
+    reply.HeroRoster = std::make_shared<Shared::HeroRosterData>(hero);
+    reply.PlayerCurrency = player.Currency;
+}
+
+// A hero has as many ranks as stars.
+void RankUp(Call& call, const HeroRankUpMessage& body, HeroRankUpResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    Shared::HeroRosterData& hero = OwnedHero(player, body.RosterId);
+    if (hero.Rank >= DefinitionOf(call, hero).Star) throw Refusal{10504, "The hero has its highest rank"};
+    Pay(player, call.Content.RankUpCost(hero.Rank)->Price);
+    ++hero.Rank;
+    reply.HeroRoster = std::make_shared<Shared::HeroRosterData>(hero);
+    reply.PlayerCurrency = player.Currency;
+}
+
+// Five more places; each purchase costs more than the last.
+void IncreaseCapacity(Call& call, const IncreaseHeroCapacityMessage& body, IncreaseHeroCapacityResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    int32_t& capacity = player.Heroes.Capacity;
+    Pay(player, {{Shared::CurrencyType::Premium, (capacity - 40) / 5 * 50 + 50}});
+    reply.Capacity = capacity += 5;
+}
+
+// Equipment: what a hero wears isn't in the bag.
+
+void TakeOff(Shared::PlayerDataModel& player, Shared::HeroRosterData& hero, EquipSlotType slot) {
+    std::string worn = hero.Equipments.ValueOr(slot, "");
+    hero.Equipments.Remove(slot);
+    if (!worn.empty()) PutIntoBag(player, worn, 1);
+}
+
+void PutOn(const Call& call, Shared::PlayerDataModel& player, Shared::HeroRosterData& hero, const std::string& itemId) {
+    auto item = dynamic_cast<const Shared::ItemEquipment*>(call.Content.Item(itemId));
+    if (!item) throw Refusal{10505, "This can't be worn"};
+    HeroClassType wearer = item->ClassBonus.Class;
+    if (wearer != HeroClassType::None && wearer != DefinitionOf(call, hero).Class)
+        throw Refusal{10506, "Heroes of this class can't wear it"};
+    TakeOff(player, hero, item->EquipSlot);
+    PutIntoBag(player, itemId, -1);
+    hero.Equipments[item->EquipSlot] = itemId;
+}
+
+void SetEquipment(Call& call, const SetHeroEquipmentMessage& body, SetHeroEquipmentResponse&) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    PutOn(call, player, OwnedHero(player, body.RosterId), body.ItemId);
+}
+
+void Unequip(Call& call, const UnequipHeroEquipmentMessage& body, UnequipHeroEquipmentResponse&) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    TakeOff(player, OwnedHero(player, body.RosterId), body.Slot);
+}
+
+void BulkEquip(Call& call, const BulkEquipMessage& body, BulkEquipResponse&) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    for (const std::string& item : body.EquipList)
+        if (!item.empty()) PutOn(call, player, OwnedHero(player, body.RosterId), item);
+}
+
+void BulkUnequip(Call& call, const BulkUnequipMessage& body, BulkUnequipResponse&) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    for (EquipSlotType slot : body.Slots) TakeOff(player, OwnedHero(player, body.RosterId), slot);
+}
+
+// A skin is worn like equipment; the reply's rewards tell how the bag changes. No id takes the skin off.
+void WearSkin(Call& call, const std::string& playerId, const std::string& rosterId, const std::string& skinId,
+              BaseResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(playerId);
+    Shared::HeroRosterData& hero = OwnedHero(player, rosterId);
+    Shared::RewardDataModel changes;
+    if (!hero.Skin.empty()) changes.Rewards.push_back(std::make_shared<Shared::GameItemRewardItem>(hero.Skin, 1));
+    if (!skinId.empty()) {
+        auto skin = dynamic_cast<const Shared::ItemSkin*>(call.Content.Item(skinId));
+        if (!skin || std::ranges::find(skin->EquipableFor, hero.HeroId) == skin->EquipableFor.end())
+            throw Refusal{10507, "This hero can't wear the skin"};
+        changes.Rewards.push_back(std::make_shared<Shared::GameItemRewardItem>(skinId, -1));
+    }
+    Give(call, player, changes, reply);
+    Attach(reply, changes);
+    hero.Skin = skinId;
+}
+
+void EquipSkin(Call& call, const EquipHeroSkinMessage& body, BaseZvkResponse& reply) {
+    if (body.ItemSkinId.empty()) throw Refusal{10507, "This hero can't wear the skin"};
+    WearSkin(call, body.PlayerId, body.HeroRosterId, body.ItemSkinId, reply);
+}
+void UnequipSkin(Call& call, const UnequipHeroSkinMessage& body, BaseZvkResponse& reply) {
+    WearSkin(call, body.PlayerId, body.HeroRosterId, "", reply);
+}
+
+void Lock(Call& call, const LockHeroMessage& body, LockHeroResponse&) {
+    OwnedHero(call.Player(body.PlayerId), body.RosterId);
+    auto& locked = call.Notes().LockedHeroes;
+    if (std::ranges::find(locked, body.RosterId) == locked.end()) locked.push_back(body.RosterId);
+}
+void Unlock(Call& call, const UnlockHeroMessage& body, UnlockHeroResponse&) {
+    call.Player(body.PlayerId);
+    std::erase(call.Notes().LockedHeroes, body.RosterId);
+}
+void GetLocked(Call& call, const GetLockedHeroMessage& body, GetLockedHeroResponse& reply) {
+    call.Player(body.PlayerId);
+    reply.RosterIds = call.Notes().LockedHeroes;
+}
+
+void CountCollected(Call& call, const GetRecordMessage& body, GetHeroCollectedResponse& reply) {
+    call.Player(body.PlayerId);
+    reply.Total = static_cast<int32_t>(call.Notes().CollectedHeroes.size());
+}
+void ListCollected(Call& call, const GetRecordMessage& body, GetHeroCollectedIdResponse& reply) {
+    call.Player(body.PlayerId);
+    reply.Heroes = call.Notes().CollectedHeroes;
+}
+
+void GetOwned(Call& call, const GetOwnedZiviMessage& body, GetOwnedZiviResponse& reply) {
+    reply.Roster = call.Player(body.PlayerId).Heroes.Heroes;
+}
+
+// Heroes that are gone since the party was formed are left out.
+void GetParty(Call& call, const GetPlayerPartyMessage& body, GetPlayerPartyResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    for (const std::string& id : player.Parties.PartyList.ValueOr(body.PartyType, {}).RosterIds)
+        for (const auto& hero : player.Heroes.Heroes)
+            if (hero->RosterId == id) reply.Rosters.push_back(hero);
+}
+
+}  // namespace
+
+void AddHeroes(Endpoints& endpoints) {
+    endpoints.Add("HeroLevelUp", LevelUp);
+    endpoints.Add("HeroRankUp", RankUp);
+    endpoints.Add("IncreaseHeroCapacity", IncreaseCapacity);
+    endpoints.Add("SetHeroEquipment", SetEquipment);
+    endpoints.Add("UnequipHeroEquipment", Unequip);
+    endpoints.Add("BulkEquip", BulkEquip);
+    endpoints.Add("BulkUnequip", BulkUnequip);
+    endpoints.Add("EquipHeroSkin", EquipSkin);
+    endpoints.Add("UnequipHeroSkin", UnequipSkin);
+    endpoints.Add("LockHero", Lock);
+    endpoints.Add("UnlockHero", Unlock);
+    endpoints.Add("GetLockedHero", GetLocked);
+    endpoints.Add("HeroCollected", CountCollected);
+    endpoints.Add("HeroCollectedId", ListCollected);
+    endpoints.Add("GetOwnedZivi", GetOwned);
+    endpoints.Add("GetPlayerParty", GetParty);
+}
+
+}  // namespace Server
