@@ -29,15 +29,34 @@ class PlayerStore;
 // done.
 class Call {
 public:
-    Call(PlayerStore& store, const Tables& tables, Engine::DateTime now) : Store(store), Content(tables), Now(now) {}
+    Call(PlayerStore& store, const Tables& tables, Engine::DateTime now, const std::function<double()>& roll)
+        : Store(store), Content(tables), Now(now), Roll(roll) {}
 
     PlayerStore& Store;
     const Tables& Content;
     Engine::DateTime Now;
+    const std::function<double()>& Roll;  // a random number from 0 up to 1
+
+    // One of the rows by chance: each alike, or by its share of the whole.
+    template <class T>
+    const T& Draw(const std::vector<T>& rows) const {
+        if (rows.empty()) throw Refusal{10020, "There is nothing to draw from"};
+        return rows[static_cast<size_t>(Roll() * static_cast<double>(rows.size()))];
+    }
+    template <class T>
+    const T& Draw(const std::vector<T>& rows, float T::*share) const {
+        double left = 0;
+        for (const T& row : rows) left += row.*share;
+        if (left <= 0) throw Refusal{10020, "There is nothing to draw from"};
+        left *= Roll();
+        for (const T& row : rows)
+            if ((left -= row.*share) < 0) return row;
+        return rows.back();
+    }
 
     Shared::PlayerDataModel& Player(const std::string& id);
     // Of the player that was loaded last.
-    Ledger& Notes() { return *_ledger; }
+    Ledger& Notes() const { return *_ledger; }
     void Save();
 
 private:
@@ -86,6 +105,12 @@ void AddTables(Endpoints& endpoints);
 void AddAccounts(Endpoints& endpoints);
 void AddCampaign(Endpoints& endpoints);
 void AddHeroes(Endpoints& endpoints);
+void AddBag(Endpoints& endpoints);
+void AddMudras(Endpoints& endpoints);
+void AddErrands(Endpoints& endpoints);
+void AddQuests(Endpoints& endpoints);
+void AddAltar(Endpoints& endpoints);
+void AddSummoning(Endpoints& endpoints);
 void AddIncome(Endpoints& endpoints);
 
 }  // namespace Server

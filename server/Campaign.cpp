@@ -1,5 +1,6 @@
 #include "data/records/CampaignMessages.h"
 #include "server/Call.h"
+#include "server/Quests.h"
 #include "server/Rewards.h"
 
 #include <algorithm>
@@ -34,6 +35,10 @@ void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, C
         // Clearing a segment opens its income.
         auto& incomes = player.PassiveIncome.Incomes;
         for (const auto& income : segment->PassiveIncome.Incomes) incomes.push_back(income);
+        Did<Shared::WinCampaignQuestItem>(call, player);
+        Did<Shared::CompleteSegmentQuestItem>(call, player, 1, [&](const auto& task) {
+            return task.Chapter == player.Campaign.CurrentChapter && task.Segment == player.Campaign.CurrentSegment;
+        });
         GoOn(call.Content, player.Campaign);
         player.Heroes.HighestCombatPoint = std::max(player.Heroes.HighestCombatPoint, body.CombatPoint);
     }

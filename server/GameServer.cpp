@@ -3,8 +3,10 @@
 #include "data/Records.h"
 #include "engine/Digest.h"
 #include "engine/Log.h"
+#include "foundation/DateTimeUtility.h"
 #include "server/Call.h"
 #include "server/PlayerStore.h"
+#include "server/Quests.h"
 
 #include <algorithm>
 #include <chrono>
@@ -12,6 +14,7 @@
 #include <httplib.h>
 #include <map>
 #include <mutex>
+#include <random>
 #include <set>
 #include <thread>
 
@@ -29,6 +32,10 @@ Shared::PlayerDataModel& Call::Player(const std::string& id) {
     for (const auto& hero : _player->Heroes.Heroes)
         if (std::find(collected.begin(), collected.end(), hero->HeroId) == collected.end())
             collected.push_back(hero->HeroId);
+    if (ZVK::IsDailyReset(_ledger->LastDay, Now)) {
+        RenewQuests(*this, *_player, std::exchange(_ledger->LastDay, Now));
+        RenewErrands(*this, *_player);
+    }
     return *_player;
 }
 
@@ -41,7 +48,13 @@ void Call::Save() {
 struct GameServer::State {
     explicit State(Setup setup) : Options(std::move(setup)), Store(Options.DataFolder), Content(Options.Content) {
         if (Options.Adapt) Options.Adapt(Content);
-        for (auto add : {AddSystem, AddTables, AddAccounts, AddCampaign, AddIncome, AddHeroes}) add(Known);
+        if (!Options.Roll)
+            Options.Roll = [random = std::mt19937(std::random_device()())]() mutable {
+                return std::uniform_real_distribution<>()(random);
+            };
+        for (auto add : {AddSystem, AddTables, AddAccounts, AddCampaign, AddIncome, AddHeroes, AddBag, AddMudras,
+                         AddErrands, AddQuests, AddAltar, AddSummoning})
+            add(Known);
     }
 
     DateTime Now() const {
@@ -102,7 +115,7 @@ PlayerStore::Reply GameServer::State::WorkOut(const std::string& endpoint, const
         Check(request);
         const Endpoints::Handler* handler = Known.Find(endpoint);
         if (!handler) throw Refusal{10000, "This server can't do " + endpoint + " yet", 501};
-        Call call(Store, Content, Now());
+        Call call(Store, Content, Now(), Options.Roll);
         PlayerStore::Reply reply{200, (*handler)(call, request.body)};
         call.Save();
         Store.Commit();

@@ -29,6 +29,7 @@ public:
         std::string Content;                    // assets/server
         int Port = 0;                           // 0 takes a free one
         std::function<Engine::DateTime()> Now;  // the system's clock when there is none
+        std::function<double()> Roll;           // random numbers from 0 up to 1; the system's when there are none
         std::function<void(Tables&)> Adapt;     // a test's changes to the content
     };
     explicit GameServer(Setup setup);

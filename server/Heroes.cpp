@@ -2,6 +2,7 @@
 
 #include "data/records/HeroMessages.h"
 #include "data/records/PlayerMessages.h"
+#include "server/Quests.h"
 #include "server/Rewards.h"
 
 #include <algorithm>
@@ -14,15 +15,40 @@ Shared::HeroRosterData& OwnedHero(Shared::PlayerDataModel& player, const std::st
     throw Refusal{10501, "The player has no such hero"};
 }
 
-namespace {
-
-using ZVK::Hero::EquipSlotType, ZVK::Hero::HeroClassType;
-
 const Shared::HeroDataModel& DefinitionOf(const Call& call, const Shared::HeroRosterData& hero) {
     const Shared::HeroDataModel* definition = call.Content.Hero(hero.HeroId);
     if (!definition) throw Refusal{10502, "This hero isn't in the game any more"};
     return *definition;
 }
+
+bool CanBeDrawn(const Shared::HeroDataModel& hero) {
+    return std::ranges::count(hero.Inclusions, Shared::HeroInclusion::Gacha) > 0;
+}
+
+std::shared_ptr<Shared::HeroRewardItem> NewHero(const std::string& heroId) {
+    auto reward = std::make_shared<Shared::HeroRewardItem>();
+    reward->EnumType = Shared::RewardItemType::GetHero;
+    reward->Amount = 1;
+    reward->Hero = std::make_shared<Shared::HeroRosterData>();
+    reward->Hero->HeroId = heroId;
+    reward->Hero->Level = 1;
+    return reward;
+}
+
+void LetGo(Call& call, Shared::PlayerDataModel& player, const std::string& rosterId) {
+    Shared::HeroRosterData& hero = OwnedHero(player, rosterId);
+    if (std::ranges::count(call.Notes().LockedHeroes, rosterId)) throw Refusal{10508, "The hero is locked"};
+    for (const auto& [slot, item] : hero.Equipments)
+        if (!item.empty()) PutIntoBag(player, item, 1);
+    if (!hero.Skin.empty()) PutIntoBag(player, hero.Skin, 1);
+    std::erase_if(call.Notes().Mudras, [&](const auto& mudra) { return mudra->HeroRosterId == rosterId; });
+    std::erase(player.PlayerInfo.PrimeZivi, rosterId);
+    std::erase_if(player.Heroes.Heroes, [&](const auto& owned) { return owned->RosterId == rosterId; });
+}
+
+namespace {
+
+using ZVK::Hero::EquipSlotType, ZVK::Hero::HeroClassType;
 
 // Several levels at once are paid and gained together, or not at all.
 void LevelUp(Call& call, const HeroLevelUpMessage& body, HeroLevelUpResponse& reply) {
@@ -31,7 +57,11 @@ void LevelUp(Call& call, const HeroLevelUpMessage& body, HeroLevelUpResponse& re
     const Shared::CostDataModel* rank = call.Content.RankUpCost(hero.Rank);
     if (body.Times < 1 || !rank || body.Times > rank->Level - hero.Level)
         throw Refusal{10503, "The hero's rank doesn't allow this level"};
+    int32_t before = hero.Level;
     for (int32_t i = 0; i < body.Times; ++i) Pay(player, call.Content.LevelUpCost(hero.Level++)->Price);
+    Did<Shared::LevelUpHeroQuestItem>(call, player, body.Times);
+    Did<Shared::LevelUpHeroToSpecificLevelQuestItem>(
+        call, player, 1, [&](const auto& task) { return task.Level > before && task.Level <= hero.Level; });
     reply.HeroRoster = std::make_shared<Shared::HeroRosterData>(hero);
     reply.PlayerCurrency = player.Currency;
 }
@@ -43,6 +73,7 @@ void RankUp(Call& call, const HeroRankUpMessage& body, HeroRankUpResponse& reply
     if (hero.Rank >= DefinitionOf(call, hero).Star) throw Refusal{10504, "The hero has its highest rank"};
     Pay(player, call.Content.RankUpCost(hero.Rank)->Price);
     ++hero.Rank;
+    Did<Shared::RankUpHeroQuestItem>(call, player);
     reply.HeroRoster = std::make_shared<Shared::HeroRosterData>(hero);
     reply.PlayerCurrency = player.Currency;
 }

@@ -1,5 +1,7 @@
 #include "data/records/PlayerMessages.h"
+#include "foundation/DateTimeUtility.h"
 #include "server/Call.h"
+#include "server/Quests.h"
 #include "server/Rewards.h"
 
 #include <algorithm>
@@ -9,15 +11,10 @@ namespace Server {
 
 namespace {
 
-// The game's day begins at 21:00 UTC.
-Engine::DateTime DayStart(Engine::DateTime now) {
-    Engine::DateTime start = now.Date() + Engine::TimeSpan::FromHours(21);
-    return start > now ? start - Engine::TimeSpan::FromDays(1) : start;
-}
-
 void AcceptDailyReward(Call& call, const AcceptDailyRewardMessage& body, AcceptDailyRewardResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    if (player.LoginStatus.LastCheck >= DayStart(call.Now)) throw Refusal{10401, "Today's reward has been claimed"};
+    if (!ZVK::IsDailyReset(player.LoginStatus.LastCheck, call.Now))
+        throw Refusal{10401, "Today's reward has been claimed"};
     // A day of its own comes before the one that every week has.
     int32_t day = player.LoginStatus.Day;
     const Shared::DailyLoginDataModel* found = nullptr;
@@ -68,6 +65,7 @@ void ClaimPassiveIncome(Call& call, const ClaimPassiveIncomeMessage& body, Claim
     Shared::RewardDataModel whole = WholeIncome(player.PassiveIncome);
     Give(call, player, whole, reply);
     Attach(reply, whole);
+    Did<Shared::ClaimPassiveIncomeQuestItem>(call, player);
     for (auto& [type, amount] : player.PassiveIncome.CurrencyIncome) amount -= std::floor(amount);
     player.PassiveIncome.LastClaim = player.PassiveIncome.LastCalculate = call.Now;
     reply.PlayerPassiveIncome = player.PassiveIncome;

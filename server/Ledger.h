@@ -1,14 +1,24 @@
 #pragma once
 
 #include "data/records/Heroes.h"
+#include "data/records/Items.h"
+#include "data/records/Mudras.h"
 
 namespace Server {
 
 // What the server remembers of a player beyond the record that it shares with the client.
 struct Ledger {
+    Engine::DateTime LastDay;                  // when daily things were renewed
     std::vector<std::string> LockedHeroes;     // roster ids
     std::vector<std::string> CollectedHeroes;  // hero ids, also of those that are gone
-    RECORD(Ledger, LockedHeroes, CollectedHeroes)
+    std::vector<std::shared_ptr<ZVK::Shared::PlayerMudraModel>> Mudras;
+    std::vector<std::string> ErrandBoard;  // ids of those on offer or under way
+    std::vector<std::string> ClaimedMilestones;
+    std::vector<std::shared_ptr<ZVK::Shared::PlayerReadStatusItemDataModel>> Unread;
+    Engine::Dictionary<std::string, bool> UsedBanners;  // of summons
+    Engine::Dictionary<std::string, bool> Visited;      // places outside of the game
+    RECORD(Ledger, LastDay, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard, ClaimedMilestones, Unread, UsedBanners,
+           Visited)
 };
 
 }  // namespace Server

@@ -36,6 +36,20 @@ void GainExperience(Call& call, Shared::PlayerDataModel& player, int64_t amount,
     reply.AddAttach(progress, true);
 }
 
+// Whether the entry is of class T, and went into the bundle.
+template <class T, class Kind>
+bool AddAs(Shared::RewardDataModel& bundle, const Shared::RewardItem& entry, Kind T::*kind) {
+    auto added = dynamic_cast<const T*>(&entry);
+    if (!added) return false;
+    for (const auto& held : bundle.Rewards)
+        if (auto same = std::dynamic_pointer_cast<T>(held); same && (*same).*kind == added->*kind) {
+            same->Amount += added->Amount;
+            return true;
+        }
+    bundle.Rewards.push_back(std::make_shared<T>(*added));
+    return true;
+}
+
 }  // namespace
 
 void Give(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& reward, BaseResponse& reply) {
@@ -56,6 +70,11 @@ void Give(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataM
             owned->ObtainedTime = call.Now;
             player.Heroes.Heroes.push_back(owned);
             hero->Hero->RosterId = owned->RosterId;
+        } else if (std::dynamic_pointer_cast<Shared::SpiritPointRewardItem>(entry)) {
+            player.SpiritPoint = std::min(100.f, player.SpiritPoint + static_cast<float>(entry->Amount));
+            if (player.SpiritPoint < 0) throw Refusal{10201, "Not enough"};
+        } else if (std::dynamic_pointer_cast<Shared::ArenaTokenRewardItem>(entry)) {
+            PutIntoBag(player, "ART", entry->Amount);
         }
     }
 }
@@ -76,6 +95,36 @@ void PutIntoBag(Shared::PlayerDataModel& player, const std::string& itemId, int3
         items.Remove(itemId);
     else
         items[itemId] = held;
+}
+
+bool CanPay(const Shared::PlayerDataModel& player, const Shared::RewardItem& price) {
+    if (auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(&price))
+        return player.Currency.Currencies.ValueOr(currency->Type, 0) >= price.Amount;
+    if (auto item = dynamic_cast<const Shared::GameItemRewardItem*>(&price))
+        return player.Inventory.Items.ValueOr(item->ItemId, 0) >= price.Amount;
+    return dynamic_cast<const Shared::SpiritPointRewardItem*>(&price) &&
+           player.SpiritPoint >= static_cast<float>(price.Amount);
+}
+
+Shared::RewardDataModel Negated(const Shared::RewardDataModel& price) {
+    auto payment = *Engine::ReadJson<Shared::RewardDataModel>(Engine::WriteJson(price));
+    for (const auto& entry : payment.Rewards) entry->Amount = -entry->Amount;
+    return payment;
+}
+
+void PayAndTell(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& price,
+                BaseResponse& reply) {
+    Shared::RewardDataModel payment = Negated(price);
+    Give(call, player, payment, reply);
+    auto told = reply.Get<PaymentAttachment>();
+    if (!told) reply.AddAttach(told = std::make_shared<PaymentAttachment>());
+    for (const auto& entry : payment.Rewards) AddTo(told->Payment, entry);
+}
+
+void AddTo(Shared::RewardDataModel& bundle, const std::shared_ptr<Shared::RewardItem>& entry) {
+    if (!AddAs(bundle, *entry, &Shared::CurrencyRewardItem::Type) &&
+        !AddAs(bundle, *entry, &Shared::GameItemRewardItem::ItemId))
+        bundle.Rewards.push_back(entry);
 }
 
 void Attach(BaseResponse& reply, const Shared::RewardDataModel& reward) {

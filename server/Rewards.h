@@ -14,6 +14,14 @@ void Pay(Shared::PlayerDataModel& player, const Engine::Dictionary<Shared::Curre
 // Puts items into the bag; a negative amount takes them out, or refuses when there aren't so many.
 void PutIntoBag(Shared::PlayerDataModel& player, const std::string& itemId, int32_t amount);
 
+bool CanPay(const Shared::PlayerDataModel& player, const Shared::RewardItem& price);
+// Prices are listed in positive amounts, payments in negative ones.
+Shared::RewardDataModel Negated(const Shared::RewardDataModel& price);
+// Takes a price and tells the client of it.
+void PayAndTell(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& price, BaseResponse& reply);
+
+// Adds an entry to a bundle. What is of one currency or item becomes one entry.
+void AddTo(Shared::RewardDataModel& bundle, const std::shared_ptr<Shared::RewardItem>& entry);
 // Adds the bundle to what the reply tells of: several become one.
 void Attach(BaseResponse& reply, const Shared::RewardDataModel& reward);
 

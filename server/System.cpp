@@ -16,6 +16,11 @@ void ServerStatus(Call&, const ServerStatusMessage&, ServerStatusResponse& reply
     reply.ServerOnline = reply.DbOnline = reply.IsAllOk = true;
 }
 
+void SupportInfo(Call& call, SupportInfoResponse& reply) {
+    reply.FAQ = call.Content.Support.FAQ;
+    reply.TermOfservice = call.Content.Support.TermOfservice;
+}
+
 void GetMasterDataVersions(Call& call, GetMasterDataVersionsResponse& reply) {
     for (const auto& [collection, version] : call.Content.Versions) reply.Versions.push_back({collection, version});
 }
@@ -26,6 +31,7 @@ void AddSystem(Endpoints& endpoints) {
     endpoints.Add("HealthCheck", HealthCheck);
     endpoints.Add("ServerStatus", ServerStatus);
     endpoints.Add("GetMasterDataVersions", GetMasterDataVersions);
+    endpoints.Add("SupportInfo", SupportInfo);
 }
 
 }  // namespace Server

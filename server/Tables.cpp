@@ -105,9 +105,16 @@ Tables::Tables(const std::string& folder) {
     reader.Read("game_blacksmith", Blacksmith);
     reader.Read("game_errand_availability", ErrandAvailability);
     reader.Read("game_errand_levelup_requirement", ErrandLevels);
-    // These never leave the server as tables.
+    // These are asked for at every start, or never leave the server as tables.
     std::map<std::string, std::string> own;
     Reader ownReader{folder, own};
+    ownReader.Read("game_errand", Errands);
+    ownReader.Read("game_quest", Quests);
+    ownReader.Read("game_milestone", Milestones);
+    ownReader.Read("game_mudra", Mudras);
+    ownReader.Read("game_fusion", Fusions);
+    ownReader.Read("game_summon", Summons);
+    ownReader.Read("support", Support);
     ownReader.Read("player_levels", PlayerLevels);
     ownReader.Read("new_player", NewPlayer);
     ownReader.Read("settings", Settings);

@@ -4,8 +4,11 @@
 #include "data/records/DailyLogin.h"
 #include "data/records/Errands.h"
 #include "data/records/Items.h"
+#include "data/records/Mudras.h"
 #include "data/records/Player.h"
+#include "data/records/Quests.h"
 #include "data/records/Summoning.h"
+#include "data/records/SystemMessages.h"
 
 #include <map>
 #include <memory>
@@ -46,7 +49,14 @@ struct Tables {
     Rows<Shared::BlacksmithModel> Blacksmith;
     std::vector<Shared::ErrandAvailability> ErrandAvailability;
     std::vector<Shared::ErrandLevelUpRequirement> ErrandLevels;
+    Rows<Shared::ErrandDataModel> Errands;
+    Rows<Shared::QuestDataModel> Quests;
+    Rows<Shared::MilestoneItem> Milestones;
+    Rows<Shared::MudraDataModel> Mudras;
+    Rows<Shared::FusionDataModel> Fusions;
+    Rows<Shared::SummonDataModel> Summons;
     Rows<Shared::PlayerLevelUpSettingModel> PlayerLevels;
+    ZVK::HttpRequest::SupportInfoResponse Support;
     ServerSettings Settings;
     Shared::PlayerDataModel NewPlayer;  // what a player begins with
 

@@ -22,7 +22,11 @@ struct ServerTest : testing::Test {
 
     std::function<void(Server::Tables&)> Adapt;
     DateTime Now = *DateTime::Parse("2026-05-01T12:00:00Z");
-    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server", .Now = [this] { return Now; }, .Adapt = Adapt}};
+    double Dice = 0;  // what every throw brings, from 0 up to 1
+    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server",
+                             .Now = [this] { return Now; },
+                             .Roll = [this] { return Dice; },
+                             .Adapt = Adapt}};
     httplib::Client Http{"127.0.0.1", Game.Port()};
     std::string Version = Server::Tables(SOURCE_DIR "/assets/server").Settings.SaltedClientVersion();
 
@@ -34,6 +38,7 @@ struct ServerTest : testing::Test {
             hero->HeroId = id;
             hero->Star = star;
             hero->Class = type;
+            hero->Inclusions = {Shared::HeroInclusion::Gacha};
             tables.Heroes.push_back(hero);
             auto owned = std::make_shared<Shared::HeroRosterData>();
             owned->HeroId = id;

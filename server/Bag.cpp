@@ -1,0 +1,122 @@
+#include "data/records/ItemMessages.h"
+#include "data/records/PlayerMessages.h"
+#include "server/Call.h"
+#include "server/Heroes.h"
+#include "server/Rewards.h"
+
+#include <algorithm>
+
+namespace Server {
+
+namespace {
+
+constexpr int32_t ShardsPerHero = 50;
+
+void CheckAmount(const Shared::PlayerDataModel& player, const std::string& itemId, int32_t amount) {
+    if (amount < 1 || amount > player.Inventory.Items.ValueOr(itemId, 0))
+        throw Refusal{10601, "There aren't so many of these"};
+}
+
+void Sell(Call& call, const SellBagMessage& body, SellBagResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    CheckAmount(player, body.ItemId, body.Amount);
+    auto item = dynamic_cast<const Shared::ItemEquipment*>(call.Content.Item(body.ItemId));
+    if (!item) throw Refusal{10602, "Nobody buys this"};
+    PutIntoBag(player, body.ItemId, -body.Amount);
+    int32_t gold = reply.Profit[Shared::CurrencyType::Gold] = item->SellPrice * body.Amount;
+    player.Currency.Currencies[Shared::CurrencyType::Gold] += gold;
+}
+
+// The id of a shard tells what it becomes: "SHA0" and a hero's id, or another digit, a rarity and a faction.
+const Shared::HeroDataModel& HeroOfShard(Call& call, const std::string& shardId) {
+    if (shardId.starts_with("SHA0")) {
+        const Shared::HeroDataModel* hero = call.Content.Hero(shardId.substr(4));
+        if (!hero) throw Refusal{10502, "This hero isn't in the game any more"};
+        return *hero;
+    }
+    std::vector<const Shared::HeroDataModel*> possible;
+    if (shardId.size() > 5)
+        for (const auto& hero : call.Content.Heroes)
+            if (CanBeDrawn(*hero) && hero->Star == shardId[4] - '0' &&
+                (shardId[5] == '0' || static_cast<int>(hero->Faction) == shardId[5] - '0'))
+                possible.push_back(hero.get());
+    return *call.Draw(possible);
+}
+
+// As much as the present segment's income of that many hours.
+int32_t IncomeWorth(const Call& call, const Shared::PlayerDataModel& player,
+                    const Shared::PassiveIncomeWorthContent& content) {
+    const auto* segment = call.Content.Segment(player.Campaign.CurrentChapter, player.Campaign.CurrentSegment);
+    int32_t hourly = 0;
+    if (segment)
+        for (const auto& source : segment->PassiveIncome.Incomes)
+            if (auto income = std::dynamic_pointer_cast<Shared::CurrencyPassiveIncome>(source))
+                if (income->Type == content.Type) hourly = income->Amount * 12;
+    return hourly * content.MinutesWorth;
+}
+
+void AddChest(Call& call, const Shared::PlayerDataModel& player, const Shared::ChestContent& content,
+              Shared::RewardDataModel& gains) {
+    if (auto income = dynamic_cast<const Shared::PassiveIncomeWorthContent*>(&content)) {
+        AddTo(gains, std::make_shared<Shared::CurrencyRewardItem>(income->Type, IncomeWorth(call, player, *income)));
+    } else if (auto shard = dynamic_cast<const Shared::ShardChestContent*>(&content)) {
+        AddTo(gains, std::make_shared<Shared::GameItemRewardItem>(shard->ShardId, 1));
+    } else if (auto equipment = dynamic_cast<const Shared::EquipmentContent*>(&content)) {
+        std::vector<std::string> possible;
+        for (const auto& item : call.Content.Items)
+            if (std::dynamic_pointer_cast<Shared::ItemEquipment>(item) &&
+                std::ranges::count(equipment->Rarities, item->Rarity))
+                possible.push_back(item->ItemId);
+        AddTo(gains, std::make_shared<Shared::GameItemRewardItem>(call.Draw(possible), 1));
+    }
+}
+
+void Use(Call& call, const UseItemMessage& body, UseItemResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    CheckAmount(player, body.ItemId, body.Amount);
+    const Shared::ItemDataModel* item = call.Content.Item(body.ItemId);
+    auto chest = dynamic_cast<const Shared::ChestDataModel*>(item);
+    auto special = dynamic_cast<const Shared::ItemSpecial*>(item);
+    bool isShard = body.ItemId.starts_with("SHA");
+    if (!isShard && !special && !(chest && chest->Content)) throw Refusal{10605, "This can't be used"};
+
+    Shared::RewardDataModel gains;
+    for (int32_t i = 0; i < body.Amount; ++i) {
+        if (isShard) AddTo(gains, NewHero(HeroOfShard(call, body.ItemId).HeroId));
+        if (chest) AddChest(call, player, *chest->Content, gains);
+        if (special)
+            for (const auto& reward : special->Rewards) AddTo(gains, reward);
+    }
+    PutIntoBag(player, body.ItemId, isShard ? -ShardsPerHero * body.Amount : -body.Amount);
+    Give(call, player, gains, reply);
+    Attach(reply, gains);
+}
+
+void OpenLootbox(Call& call, const OpenLootboxMessage& body, OpenLootboxResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    CheckAmount(player, body.ItemId, body.Amount);
+    auto box = dynamic_cast<const Shared::ItemLootbox*>(call.Content.Item(body.ItemId));
+    if (!box || body.Amount > box->MaxOpen) throw Refusal{10605, "This can't be used"};
+    Shared::RewardDataModel gains;
+    for (int32_t i = 0; i < body.Amount; ++i)
+        for (const auto& reward : call.Draw(box->Contents, &Shared::LootboxContent::Chance).Value) AddTo(gains, reward);
+    PutIntoBag(player, body.ItemId, -body.Amount);
+    Give(call, player, gains, reply);
+    Attach(reply, gains);
+}
+
+void SetReadStatus(Call& call, const ReadItemRequestMessage& body, SetItemReadStatusResponse&) {
+    call.Player(body.PlayerId);
+    std::erase_if(call.Notes().Unread, [&](const auto& item) { return item->ItemIdentifier == body.Identifier; });
+}
+
+}  // namespace
+
+void AddBag(Endpoints& endpoints) {
+    endpoints.Add("SellItem", Sell);
+    endpoints.Add("UseItem", Use);
+    endpoints.Add("OpenLootbox", OpenLootbox);
+    endpoints.Add("SetItemReadStatus", SetReadStatus);
+}
+
+}  // namespace Server

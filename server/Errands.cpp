@@ -1,0 +1,195 @@
+#include "data/records/HeroMessages.h"
+#include "data/records/QuestMessages.h"
+#include "server/Call.h"
+#include "server/Heroes.h"
+#include "server/Quests.h"
+#include "server/Rewards.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Server {
+
+namespace {
+
+using Shared::ErrandDataModel, Shared::ErrandPerformed;
+
+Engine::DateTime EndOf(const ErrandPerformed& errand) {
+    return errand.SpeedUpAt.value_or(errand.StartTime + Engine::TimeSpan::FromMinutes(errand.DurationInMinutes));
+}
+// What an errand brought waits for a day.
+bool IsExpired(const ErrandPerformed& errand, Engine::DateTime now) {
+    return EndOf(errand) + Engine::TimeSpan::FromDays(1) <= now;
+}
+bool CanBeClaimed(const ErrandPerformed& errand, Engine::DateTime now) {
+    return !errand.Claimed && EndOf(errand) <= now && !IsExpired(errand, now);
+}
+
+bool IsBusy(const Call& call, const Shared::PlayerDataModel& player, const std::string& rosterId) {
+    return std::ranges::any_of(player.Errand.Errands, [&](const auto& errand) {
+        return !errand->Claimed && !IsExpired(*errand, call.Now) && std::ranges::count(errand->RosterIds, rosterId);
+    });
+}
+
+ErrandPerformed* FindPerformed(Shared::PlayerDataModel& player, const std::string& errandId) {
+    for (const auto& errand : player.Errand.Errands)
+        if (errand->ErrandId == errandId) return errand.get();
+    return nullptr;
+}
+ErrandPerformed& Performed(Shared::PlayerDataModel& player, const std::string& errandId) {
+    if (ErrandPerformed* errand = FindPerformed(player, errandId)) return *errand;
+    throw Refusal{10801, "Nobody is on this errand"};
+}
+
+Shared::RewardDataModel Diamonds(int32_t amount) {
+    return {{std::make_shared<Shared::CurrencyRewardItem>(Shared::CurrencyType::Premium, amount)}};
+}
+
+// Fills the board up to what the errand level offers. Errands that somebody is on stay.
+void FillBoard(Call& call, Shared::PlayerDataModel& player) {
+    auto& board = call.Notes().ErrandBoard;
+    std::erase_if(board, [&](const std::string& id) { return !FindPerformed(player, id); });
+    const auto& offers = call.Content.ErrandAvailability;
+    auto offer = std::ranges::find(offers, player.Errand.Level, &Shared::ErrandAvailability::Level);
+    if (offer == offers.end()) return;
+
+    std::vector<std::pair<int32_t, float>> tiers(offer->TierSpecification.begin(), offer->TierSpecification.end());
+    while (static_cast<int32_t>(board.size()) < offer->Amount) {
+        int32_t tier = call.Draw(tiers, &std::pair<int32_t, float>::second).first;
+        std::vector<std::string> possible, others;
+        for (const auto& errand : call.Content.Errands)
+            if (!std::ranges::count(board, errand->ErrandId))
+                (errand->Tier == tier ? possible : others).push_back(errand->ErrandId);
+        board.push_back(call.Draw(possible.empty() ? others : possible));
+    }
+}
+
+std::vector<std::shared_ptr<ErrandDataModel>> Board(Call& call) {
+    std::vector<std::shared_ptr<ErrandDataModel>> errands;
+    for (const std::string& id : call.Notes().ErrandBoard)
+        for (const auto& errand : call.Content.Errands)
+            if (errand->ErrandId == id) errands.push_back(errand);
+    return errands;
+}
+
+void GetErrands(Call& call, const GetErrandMessage& body, GetErrandResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    if (call.Notes().ErrandBoard.empty()) FillBoard(call, player);
+    reply.Errands = Board(call);
+}
+
+// The first new board of a day is free.
+void Reset(Call& call, const ResetErrandMessage& body, ResetErrandResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    PayAndTell(call, player, Diamonds(player.Errand.ResetTimes++ == 0 ? 0 : 50), reply);
+    FillBoard(call, player);
+    reply.Errands = Board(call);
+}
+
+bool Meets(const Shared::HeroDataModel& hero, const Shared::ErrandRequirement& requirement) {
+    if (auto type = dynamic_cast<const Shared::ClassErrandRequirement*>(&requirement)) return hero.Class == type->Type;
+    if (auto type = dynamic_cast<const Shared::FactionErrandRequirement*>(&requirement))
+        return hero.Faction == type->Type;
+    auto rarity = dynamic_cast<const Shared::RarityErrandRequirement*>(&requirement);
+    return rarity && hero.Star >= rarity->Rarity;
+}
+
+void Start(Call& call, const StartErrandMessage& body, StartErrandResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    auto board = Board(call);
+    auto found = std::ranges::find(board, body.ErrandId, [](const auto& errand) { return errand->ErrandId; });
+    if (found == board.end() || FindPerformed(player, body.ErrandId))
+        throw Refusal{10802, "This errand isn't on offer"};
+    const ErrandDataModel& errand = **found;
+
+    std::vector<const Shared::HeroDataModel*> sent;
+    for (const std::string& id : body.RosterIds) {
+        if (std::ranges::count(body.RosterIds, id) > 1 || IsBusy(call, player, id))
+            throw Refusal{10803, "This hero is busy"};
+        sent.push_back(&DefinitionOf(call, OwnedHero(player, id)));
+    }
+    bool isEnough = static_cast<int32_t>(sent.size()) == errand.Slot;
+    for (const auto& need : errand.Requirements)
+        isEnough &= std::ranges::count_if(sent, [&](auto hero) { return Meets(*hero, *need); }) >= need->Amount;
+    if (!isEnough) throw Refusal{10804, "These heroes can't do it"};
+
+    auto performed = std::make_shared<ErrandPerformed>();
+    performed->ErrandId = errand.ErrandId;
+    performed->RosterIds = body.RosterIds;
+    performed->StartTime = call.Now;
+    performed->DurationInMinutes = errand.Time;
+    player.Errand.Errands.push_back(performed);
+    Did<Shared::StartErrandQuestItem>(call, player);
+    reply.ErrandPerformed = performed;
+}
+
+// Every three whole minutes that are left cost about a diamond. The float is the client's, so that both round alike.
+void SpeedUp(Call& call, const SpeedupErrandMessage& body, SpeedupErrandResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    ErrandPerformed& errand = Performed(player, body.ErrandId);
+    double minutes = std::floor((EndOf(errand) - call.Now).TotalMinutes());
+    if (EndOf(errand) <= call.Now) throw Refusal{10805, "This errand is done"};
+    auto price = static_cast<int32_t>(std::ceil(static_cast<float>(minutes) * 0.3f));
+    PayAndTell(call, player, Diamonds(price), reply);
+    errand.SpeedUpAt = call.Now;
+    errand.Complete = true;
+    Did<Shared::SpeedupErrandQuestItem>(call, player);
+}
+
+// However many errands it brings home, a claim counts once towards the errand level.
+void Claim(Call& call, Shared::PlayerDataModel& player, const std::vector<ErrandPerformed*>& errands,
+           ClaimErrandResponse& reply) {
+    if (errands.empty()) throw Refusal{10806, "There is nothing to claim"};
+    Shared::RewardDataModel gains;
+    for (ErrandPerformed* errand : errands) {
+        errand->Complete = errand->Claimed = true;
+        for (const auto& known : call.Content.Errands)
+            if (known->ErrandId == errand->ErrandId)
+                for (const auto& reward : known->Rewards.Rewards) AddTo(gains, reward);
+    }
+    Give(call, player, gains, reply);
+    Attach(reply, gains);
+    Did<Shared::CompleteErrandQuestItem>(call, player, static_cast<int32_t>(errands.size()));
+
+    ++player.Errand.ErrandCompleted;
+    for (const auto& level : call.Content.ErrandLevels)
+        if (level.Level == player.Errand.Level + 1 && player.Errand.ErrandCompleted >= level.Solo)
+            reply.IsLevelUp = true;
+    if (reply.IsLevelUp) ++player.Errand.Level;
+}
+
+void ClaimOne(Call& call, const ClaimErrandMessage& body, ClaimErrandResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    ErrandPerformed& errand = Performed(player, body.ErrandId);
+    if (!CanBeClaimed(errand, call.Now)) throw Refusal{10806, "There is nothing to claim"};
+    Claim(call, player, {&errand}, reply);
+}
+
+void ClaimAll(Call& call, const ClaimAllErrandMessage& body, ClaimErrandResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    std::vector<ErrandPerformed*> errands;
+    for (const auto& errand : player.Errand.Errands)
+        if (CanBeClaimed(*errand, call.Now)) errands.push_back(errand.get());
+    Claim(call, player, errands, reply);
+}
+
+}  // namespace
+
+// Who is still out, or hasn't been thanked, stays on the board.
+void RenewErrands(Call& call, Shared::PlayerDataModel& player) {
+    std::erase_if(player.Errand.Errands,
+                  [&](const auto& errand) { return errand->Claimed || IsExpired(*errand, call.Now); });
+    player.Errand.ResetTimes = 0;
+    FillBoard(call, player);
+}
+
+void AddErrands(Endpoints& endpoints) {
+    endpoints.Add("GetErrand", GetErrands);
+    endpoints.Add("StartErrand", Start);
+    endpoints.Add("SpeedupErrand", SpeedUp);
+    endpoints.Add("ClaimErrand", ClaimOne);
+    endpoints.Add("ClaimAllErrand", ClaimAll);
+    endpoints.Add("ResetErrand", Reset);
+}
+
+}  // namespace Server

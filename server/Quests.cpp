@@ -1,0 +1,189 @@
+#include "server/Quests.h"
+
+#include "data/records/PlayerMessages.h"
+#include "data/records/QuestMessages.h"
+#include "foundation/DateTimeUtility.h"
+#include "server/Rewards.h"
+
+#include <algorithm>
+
+namespace Server {
+
+void CountTasks(Call& call, Shared::PlayerDataModel& player, const TaskFilter& isMeant, int32_t times) {
+    for (const auto& quest : call.Content.Quests)
+        for (const auto& task : quest->Items) {
+            if (!isMeant(*task)) continue;
+            auto& performed = player.Quest.Quests;
+            auto found = std::ranges::find_if(performed, [&](const auto& entry) {
+                return entry->QuestId == quest->QuestId && entry->QuestItemId == task->QuestItemId;
+            });
+            if (found == performed.end()) {
+                performed.push_back(std::make_shared<Shared::QuestPerformed>());
+                found = performed.end() - 1;
+                (*found)->QuestId = quest->QuestId;
+                (*found)->QuestItemId = task->QuestItemId;
+            }
+            (*found)->Achieved += times;
+        }
+}
+
+void RenewQuests(Call& call, Shared::PlayerDataModel& player, Engine::DateTime lastDay) {
+    auto weekOf = [](Engine::DateTime moment) {
+        return ZVK::FirstDayOfWeek(ZVK::ToZVKLocalTime(ZVK::ToZVKResetTime(moment)));
+    };
+    bool isNewWeek = weekOf(lastDay) != weekOf(call.Now);
+    for (const auto& quest : call.Content.Quests) {
+        bool isDaily = quest->Name.find("Daily") != std::string::npos;
+        bool isWeekly = quest->Name.find("Weekly") != std::string::npos;
+        if (!isDaily && !(isWeekly && isNewWeek)) continue;
+        auto isOfQuest = [&](const auto& entry) { return entry.QuestId == quest->QuestId; };
+        std::erase_if(player.Quest.Quests, [&](const auto& entry) { return isOfQuest(*entry); });
+        std::erase_if(player.Quest.Points, isOfQuest);
+        std::erase_if(player.Quest.RewardsCollected, isOfQuest);
+    }
+    Did<Shared::LoginQuestItem>(call, player);
+}
+
+namespace {
+
+const Shared::QuestDataModel& FindQuest(const Call& call, const std::string& id) {
+    for (const auto& quest : call.Content.Quests)
+        if (quest->QuestId == id) return *quest;
+    throw Refusal{10901, "There is no such quest"};
+}
+
+int32_t& PointsOf(Shared::PlayerDataModel& player, const std::string& questId) {
+    for (Shared::PlayerQuestPoint& entry : player.Quest.Points)
+        if (entry.QuestId == questId) return entry.Point;
+    return player.Quest.Points.emplace_back(Shared::PlayerQuestPoint{questId, 0}).Point;
+}
+
+// Marks the quest's finished tasks as claimed: one of them, or all when no id is given.
+void ClaimTasks(Call& call, const std::string& playerId, const std::string& questId, const std::string& taskId,
+                ClaimQuestResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(playerId);
+    bool isAnyClaimed = false;
+    for (const auto& task : FindQuest(call, questId).Items)
+        for (const auto& entry : player.Quest.Quests) {
+            if (entry->QuestId != questId || entry->QuestItemId != task->QuestItemId) continue;
+            if (!taskId.empty() && task->QuestItemId != taskId) continue;
+            if (entry->IsClaimed || entry->Achieved < task->Amount) continue;
+            entry->IsClaimed = isAnyClaimed = true;
+            reply.Point += task->Point;
+        }
+    if (!isAnyClaimed) throw Refusal{10902, "This task isn't done, or was claimed"};
+    PointsOf(player, questId) += reply.Point;
+    reply.PlayerQuest = player.Quest;
+}
+
+void ClaimQuest(Call& call, const ClaimQuestMessage& body, ClaimQuestResponse& reply) {
+    if (body.QuestItemId.empty()) throw Refusal{10902, "This task isn't done, or was claimed"};
+    ClaimTasks(call, body.PlayerId, body.QuestId, body.QuestItemId, reply);
+}
+void ClaimAllQuest(Call& call, const ClaimAllQuestMessage& body, ClaimQuestResponse& reply) {
+    ClaimTasks(call, body.PlayerId, body.QuestId, "", reply);
+}
+
+// Opens the chest of so many points, and with it every smaller one that is still closed.
+void CollectQuest(Call& call, const CollectQuestMessage& body, CollectQuestResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    if (PointsOf(player, body.QuestId) < body.Point) throw Refusal{10903, "This chest can't be opened"};
+    Shared::RewardDataModel gains;
+    auto& collected = player.Quest.RewardsCollected;
+    size_t before = collected.size();
+    for (const Shared::QuestReward& chest : FindQuest(call, body.QuestId).Rewards) {
+        bool isOpen = std::ranges::any_of(
+            collected, [&](const auto& entry) { return entry.QuestId == body.QuestId && entry.Point == chest.Point; });
+        if (isOpen || chest.Point > body.Point) continue;
+        collected.push_back({body.QuestId, chest.Point});
+        for (const auto& reward : chest.Reward.Rewards) AddTo(gains, reward);
+    }
+    if (collected.size() == before) throw Refusal{10903, "This chest can't be opened"};
+    Give(call, player, gains, reply);
+    Attach(reply, gains);
+}
+
+void GetStatus(Call& call, const GetPlayerQuestStatusMessage& body, GetPlayerQuestStatusResponse& reply) {
+    reply.PlayerQuest = call.Player(body.PlayerId).Quest;
+}
+
+// Milestones
+
+// How far the player is, by the kind of the milestone.
+int32_t Progress(Call& call, const Shared::PlayerDataModel& player, const Shared::MilestoneItem& item) {
+    if (dynamic_cast<const Shared::CollectZiviMilestoneItem*>(&item))
+        return static_cast<int32_t>(call.Notes().CollectedHeroes.size());
+    if (dynamic_cast<const Shared::ReachPlayerLevelMilestoneItem*>(&item)) return player.Level;
+    if (dynamic_cast<const Shared::ReachZiviLevelMilestoneItem*>(&item)) {
+        int32_t highest = 0;
+        for (const auto& hero : player.Heroes.Heroes) highest = std::max(highest, hero->Level);
+        return highest;
+    }
+    if (auto chapter = dynamic_cast<const Shared::CompleteChapterMilestoneItem*>(&item))
+        return player.Campaign.ChapterId > std::stoi(chapter->Chapter);
+    if (dynamic_cast<const Shared::LoginAcountMilestoneItem*>(&item)) return !player.Account.Accounts.empty();
+    const auto& visited = call.Notes().Visited;
+    if (dynamic_cast<const Shared::JoinDiscordMilestoneItem*>(&item)) return visited.Contains("Discord");
+    if (dynamic_cast<const Shared::FollowTwitterMilestoneItem*>(&item)) return visited.Contains("Twitter");
+    if (dynamic_cast<const Shared::FillSurveyMilestoneItem*>(&item)) return visited.Contains("Survey");
+    return 0;
+}
+
+std::vector<std::shared_ptr<Shared::MilestoneItem>> Milestones(Call& call, const Shared::PlayerDataModel& player) {
+    auto items = *Engine::ReadJson<decltype(call.Content.Milestones)>(Engine::WriteJson(call.Content.Milestones));
+    for (const auto& item : items) {
+        item->Achieved = Progress(call, player, *item);
+        item->IsClaimed = std::ranges::count(call.Notes().ClaimedMilestones, item->MilestoneItemId) > 0;
+    }
+    return items;
+}
+
+void GetMilestones(Call& call, const GetMilestoneMessage& body, GetMilestoneResponse& reply) {
+    reply.Milestone = std::make_shared<Shared::MilestoneDataModel>();
+    reply.Milestone->PlayerId = body.PlayerId;
+    reply.Milestone->MilestoneId = "campaign";
+    reply.Milestone->Milestones = Milestones(call, call.Player(body.PlayerId));
+}
+
+// One milestone, or every one that is reached when no id is given.
+void ClaimMilestones(Call& call, const std::string& playerId, const std::string& id, ClaimMilestoneResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(playerId);
+    Shared::RewardDataModel gains;
+    bool isAnyClaimed = false;
+    for (const auto& item : Milestones(call, player)) {
+        bool isMeant = id.empty() || item->MilestoneItemId == id;
+        if (!item->IsClaimed && isMeant && item->Achieved >= item->Amount) {
+            call.Notes().ClaimedMilestones.push_back(item->MilestoneItemId);
+            for (const auto& reward : item->Reward.Rewards) AddTo(gains, reward);
+            isAnyClaimed = true;
+        } else if (!item->IsClaimed && isAnyClaimed && !reply.NextMilestone) {
+            reply.NextMilestone = item;
+        }
+    }
+    if (!isAnyClaimed) throw Refusal{10904, "This milestone isn't reached, or was claimed"};
+    Give(call, player, gains, reply);
+    Attach(reply, gains);
+}
+
+void ClaimMilestone(Call& call, const ClaimMilestoneMessage& body, ClaimMilestoneResponse& reply) {
+    if (body.MilestoneItemId.empty()) throw Refusal{10904, "This milestone isn't reached, or was claimed"};
+    ClaimMilestones(call, body.PlayerId, body.MilestoneItemId, reply);
+}
+void ClaimAllMilestone(Call& call, const ClaimAllMilestoneMessage& body, ClaimMilestoneResponse& reply) {
+    ClaimMilestones(call, body.PlayerId, "", reply);
+}
+
+}  // namespace
+
+void AddQuests(Endpoints& endpoints) {
+    endpoints.Add<GetQuestResponse>("GetQuest", [](Call& call, auto& reply) { reply.Quests = call.Content.Quests; });
+    endpoints.Add("GetPlayerQuestStatus", GetStatus);
+    endpoints.Add("ClaimQuest", ClaimQuest);
+    endpoints.Add("ClaimAllQuest", ClaimAllQuest);
+    endpoints.Add("CollectQuest", CollectQuest);
+    endpoints.Add("GetMilestone", GetMilestones);
+    endpoints.Add("ClaimMilestone", ClaimMilestone);
+    endpoints.Add("ClaimAllMilestone", ClaimAllMilestone);
+}
+
+}  // namespace Server

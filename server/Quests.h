@@ -1,0 +1,29 @@
+#pragma once
+
+#include "server/Call.h"
+
+#include <typeinfo>
+
+namespace Server {
+
+using TaskFilter = std::function<bool(const Shared::QuestItem& task)>;
+void CountTasks(Call& call, Shared::PlayerDataModel& player, const TaskFilter& isMeant, int32_t times);
+
+// The player did what these tasks count: Did<WinCampaignQuestItem>(call, player). Tasks of derived classes have
+// conditions of their own and don't count along.
+template <class Task>
+void Did(Call& call, Shared::PlayerDataModel& player, int32_t times = 1,
+         const std::function<bool(const Task& task)>& isMeant = nullptr) {
+    CountTasks(
+        call, player,
+        [&](const Shared::QuestItem& task) {
+            return typeid(task) == typeid(Task) && (!isMeant || isMeant(static_cast<const Task&>(task)));
+        },
+        times);
+}
+
+// Called at a player's first request of a game day: daily tasks, and weekly ones on Mondays, begin again.
+void RenewQuests(Call& call, Shared::PlayerDataModel& player, Engine::DateTime lastDay);
+void RenewErrands(Call& call, Shared::PlayerDataModel& player);
+
+}  // namespace Server

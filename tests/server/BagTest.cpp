@@ -1,0 +1,67 @@
+#include "Fixture.h"
+#include "data/records/ItemMessages.h"
+#include "data/records/SystemMessages.h"
+
+namespace {
+
+struct BagTest : ServerTest {
+    BagTest()
+        : ServerTest([](Server::Tables& tables) {
+              AddHeroes(tables);
+              tables.NewPlayer.Inventory.Items = {
+                  {"W02", 3}, {"SHA09001", 130}, {"CHG01", 2}, {"CHE01", 1}, {"LBX01", 20}};
+              tables.NewPlayer.Currency.Currencies = {{CurrencyType::Premium, 250}};
+          }) {}
+    std::string Id = NewPlayer();
+};
+
+TEST_F(BagTest, SellsEquipmentAndNothingElse) {
+    auto reply = Ask<SellBagResponse>("SellItem", SellBagMessage{Id, "W02", 2});
+    ASSERT_TRUE(reply);
+    EXPECT_EQ(reply->Profit[CurrencyType::Gold], 300);
+    EXPECT_EQ(Held(Id, CurrencyType::Gold), 300);
+    EXPECT_EQ(Held(Id, "W02"), 1);
+    for (int amount : {2, 0, -1}) EXPECT_EQ(Refused("SellItem", SellBagMessage{Id, "W02", amount}), 10601) << amount;
+    EXPECT_EQ(Refused("SellItem", SellBagMessage{Id, "SHA09001", 1}), 10602);
+}
+
+TEST_F(BagTest, FiftyShardsMakeAHero) {
+    auto reply = Ask<BaseResponse>("UseItem", UseItemMessage{Id, "SHA09001", 2});
+    ASSERT_TRUE(reply && reply->Get<RewardsAttachment>());
+    auto& rewards = reply->Get<RewardsAttachment>()->Rewards.Rewards;
+    ASSERT_EQ(rewards.size(), 2u);
+    auto player = Player(Id);
+    EXPECT_EQ(player->Inventory.Items["SHA09001"], 30);
+    ASSERT_EQ(player->Heroes.Heroes.size(), 4u);
+    EXPECT_EQ(player->Heroes.Heroes[3]->RosterId,
+              std::dynamic_pointer_cast<Shared::HeroRewardItem>(rewards[1])->Hero->RosterId);
+    EXPECT_EQ(Refused("UseItem", UseItemMessage{Id, "SHA09001", 1}), 10201);
+}
+
+TEST_F(BagTest, ChestsAndBoxesHoldWhatTheyPromise) {
+    // A purse holds as many hours of the segment's 8 gold as its information shows.
+    EXPECT_TRUE(Ask<BaseResponse>("UseItem", UseItemMessage{Id, "CHG01", 2}));
+    EXPECT_EQ(Held(Id, CurrencyType::Gold), 8 * 12 * 8 * 2);
+    EXPECT_TRUE(Ask<BaseResponse>("UseItem", UseItemMessage{Id, "CHE01", 1}));
+    EXPECT_EQ(Held(Id, "W01"), 1);  // the first that may be inside
+
+    Dice = 0.95;
+    EXPECT_EQ(Refused("OpenLootbox", OpenLootboxMessage{Id, "LBX01", 11}), 10605);
+    auto reply = Ask<BaseResponse>("OpenLootbox", OpenLootboxMessage{Id, "LBX01", 10});
+    ASSERT_TRUE(reply && reply->Get<RewardsAttachment>());
+    EXPECT_EQ(reply->Get<RewardsAttachment>()->Rewards.Rewards.size(), 1u);
+    EXPECT_EQ(Held(Id, "TCK001"), 10);
+    EXPECT_EQ(Held(Id, "LBX01"), 10);
+}
+
+TEST_F(BagTest, AFirstNameIsFree) {
+    for (int premium : {250, 50}) {
+        auto reply = Ask<ChangePlayerNameResponse>("ChangePlayerName", ChangePlayerNameMessage{Id, "Wick"});
+        ASSERT_TRUE(reply);
+        EXPECT_EQ(reply->PlayerData->PlayerInfo.Name, "Wick");
+        EXPECT_EQ(Held(Id, CurrencyType::Premium), premium);
+    }
+    EXPECT_EQ(Refused("ChangePlayerName", ChangePlayerNameMessage{Id, "Flint"}), 10201);
+}
+
+}  // namespace

@@ -1,0 +1,75 @@
+#include "Fixture.h"
+#include "data/records/CampaignMessages.h"
+#include "data/records/HeroMessages.h"
+#include "data/records/QuestMessages.h"
+
+namespace {
+
+struct QuestTest : ServerTest {
+    std::string Id = NewPlayer();
+
+    int32_t Achieved(const std::string& quest, const std::string& task) {
+        auto reply = Ask<GetPlayerQuestStatusResponse>("GetPlayerQuestStatus", GetPlayerQuestStatusMessage{Id});
+        for (auto& entry : reply->PlayerQuest->Quests)
+            if (entry->QuestId == quest && entry->QuestItemId == task) return entry->Achieved;
+        return 0;
+    }
+    void WinBattles(int times) {
+        for (int i = 0; i < times; ++i)
+            Ask<BaseResponse>("CampaignBattleResult", CampaignBattleResultMessage{.PlayerId = Id, .IsWin = true});
+    }
+};
+
+TEST_F(QuestTest, CountsWhatIsDoneAndPaysForItOnce) {
+    EXPECT_EQ(Refused("ClaimQuest", ClaimQuestMessage{Id, "DAILY", "WIN"}), 10902);
+    WinBattles(5);
+    EXPECT_EQ(Achieved("DAILY", "WIN"), 5);
+    EXPECT_EQ(Achieved("BEGINNER1", "SEGMENT"), 1);  // 1-5, and no other
+
+    auto claimed = Ask<ClaimQuestResponse>("ClaimAllQuest", ClaimAllQuestMessage{Id, "DAILY"});
+    ASSERT_TRUE(claimed);
+    EXPECT_EQ(claimed->Point, 40);  // for the battles, and for coming
+    EXPECT_EQ(Refused("ClaimQuest", ClaimQuestMessage{Id, "DAILY", "WIN"}), 10902);
+
+    EXPECT_EQ(Refused("CollectQuest", CollectQuestMessage{Id, "DAILY", 60}), 10903);
+    auto chest = Ask<BaseResponse>("CollectQuest", CollectQuestMessage{Id, "DAILY", 40});
+    ASSERT_TRUE(chest && chest->Get<RewardsAttachment>());
+    EXPECT_EQ(chest->Get<RewardsAttachment>()->Rewards.Rewards.size(), 2u);  // the smaller one opens with it
+    EXPECT_EQ(Refused("CollectQuest", CollectQuestMessage{Id, "DAILY", 20}), 10903);
+}
+
+TEST_F(QuestTest, DaysAndWeeksBeginAgain) {
+    WinBattles(1);  // on a Friday
+    struct Case {
+        const char* Moment;
+        int Daily, Weekly, Logins;
+    };
+    for (const Case& c : std::vector<Case>{{"2026-05-01T20:59:00Z", 1, 1, 1},
+                                           {"2026-05-01T21:00:00Z", 0, 1, 2},
+                                           {"2026-05-03T20:59:00Z", 0, 1, 3},
+                                           {"2026-05-03T21:00:00Z", 0, 0, 1}}) {
+        Now = *DateTime::Parse(c.Moment);
+        EXPECT_EQ(Achieved("DAILY", "WIN"), c.Daily) << c.Moment;
+        EXPECT_EQ(Achieved("WEEKLY", "WIN"), c.Weekly) << c.Moment;
+        EXPECT_EQ(Achieved("WEEKLY", "LOGIN"), c.Logins) << c.Moment;
+    }
+}
+
+TEST_F(QuestTest, MilestonesFollowThePlayer) {
+    auto find = [&](const std::string& id) {
+        auto reply = Ask<GetMilestoneResponse>("GetMilestone", GetMilestoneMessage{Id});
+        for (auto& item : reply->Milestone->Milestones)
+            if (item->MilestoneItemId == id) return item;
+        return std::shared_ptr<Shared::MilestoneItem>();
+    };
+    EXPECT_EQ(find("heroes-5")->Achieved, 2);
+    EXPECT_EQ(Refused("ClaimMilestone", ClaimMilestoneMessage{Id, "discord"}), 10904);
+    int32_t before = Held(Id, CurrencyType::Premium);
+    EXPECT_TRUE(Ask<BaseResponse>("JoinDiscord", JoinDiscordMessage{Id}));
+    EXPECT_TRUE(Ask<BaseResponse>("ClaimMilestone", ClaimMilestoneMessage{Id, "discord"}));
+    EXPECT_TRUE(find("discord")->IsClaimed);
+    EXPECT_EQ(Held(Id, CurrencyType::Premium), before + 30);
+    EXPECT_EQ(Refused("ClaimAllMilestone", ClaimAllMilestoneMessage{Id}), 10904);
+}
+
+}  // namespace
