@@ -106,6 +106,7 @@ void AddAccounts(Endpoints& endpoints);
 void AddCampaign(Endpoints& endpoints);
 void AddHeroes(Endpoints& endpoints);
 void AddBag(Endpoints& endpoints);
+void AddBlacksmith(Endpoints& endpoints);
 void AddMudras(Endpoints& endpoints);
 void AddErrands(Endpoints& endpoints);
 void AddQuests(Endpoints& endpoints);

@@ -46,6 +46,20 @@ void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, C
     reply.PlayerCampaign = player.Campaign;
 }
 
+// A segment that was played again. What the campaign hasn't come to yet can't be completed so.
+void CompleteSegment(Call& call, const CompleteSegmentMessage& body, CompleteSegmentResponse& reply) {
+    Shared::PlayerCampaign& campaign = call.Player(body.PlayerId).Campaign;
+    if (!call.Content.Segment(body.ChapterId, body.SegmentId)) throw Refusal{10301, "There is no such segment"};
+    if (std::pair(std::stoi(body.ChapterId), std::stoi(body.SegmentId)) >
+        std::pair(campaign.ChapterId, campaign.SegmentId))
+        throw Refusal{10304, "The campaign hasn't come so far"};
+    bool isKnown = std::ranges::any_of(campaign.CompletedCampaign, [&](const auto& done) {
+        return done.ChapterId == body.ChapterId && done.SegmentId == body.SegmentId;
+    });
+    if (!isKnown) campaign.CompletedCampaign.push_back({body.ChapterId, body.SegmentId});
+    reply.Campaign = campaign;
+}
+
 void ClaimCompletion(Call& call, const ClaimCampaignCompletionRewardMessage& body,
                      ClaimCampaignCompletionRewardResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
@@ -70,7 +84,10 @@ void ClaimCompletion(Call& call, const ClaimCampaignCompletionRewardMessage& bod
 
 void AddCampaign(Endpoints& endpoints) {
     endpoints.Add("CampaignBattleResult", CampaignBattleResult);
+    endpoints.Add("CompleteSegment", CompleteSegment);
     endpoints.Add("ClaimCampaignCompletionReward", ClaimCompletion);
+    // No segment lends heroes or prescribes a formation.
+    endpoints.Add<GetChapterSegmentTeamPresetResponse>("GetChapterSegmentTeamPreset", [](Call&, auto&) {});
 }
 
 }  // namespace Server

@@ -52,8 +52,8 @@ struct GameServer::State {
             Options.Roll = [random = std::mt19937(std::random_device()())]() mutable {
                 return std::uniform_real_distribution<>()(random);
             };
-        for (auto add : {AddSystem, AddTables, AddAccounts, AddCampaign, AddIncome, AddHeroes, AddBag, AddMudras,
-                         AddErrands, AddQuests, AddAltar, AddSummoning})
+        for (auto add : {AddSystem, AddTables, AddAccounts, AddCampaign, AddIncome, AddHeroes, AddBag, AddBlacksmith,
+                         AddMudras, AddErrands, AddQuests, AddAltar, AddSummoning})
             add(Known);
     }
 

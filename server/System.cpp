@@ -1,4 +1,5 @@
 #include "data/records/SystemMessages.h"
+#include "engine/Log.h"
 #include "server/Call.h"
 
 namespace Server {
@@ -21,6 +22,10 @@ void SupportInfo(Call& call, SupportInfoResponse& reply) {
     reply.TermOfservice = call.Content.Support.TermOfservice;
 }
 
+void ReportBattleCode(Call&, const ReportBattleCodeMessage& body, ReportBattleCodeResponse&) {
+    Engine::Log::Info("{} reports a battle, version {}: {}", body.PlayerId, body.BattleVersion, body.BattleCode);
+}
+
 void GetMasterDataVersions(Call& call, GetMasterDataVersionsResponse& reply) {
     for (const auto& [collection, version] : call.Content.Versions) reply.Versions.push_back({collection, version});
 }
@@ -32,6 +37,7 @@ void AddSystem(Endpoints& endpoints) {
     endpoints.Add("ServerStatus", ServerStatus);
     endpoints.Add("GetMasterDataVersions", GetMasterDataVersions);
     endpoints.Add("SupportInfo", SupportInfo);
+    endpoints.Add("ReportBattleCode", ReportBattleCode);
 }
 
 }  // namespace Server

@@ -78,6 +78,34 @@ const T* FindRow(const std::vector<std::shared_ptr<T>>& rows, Id T::*id, const s
     return found == rows.end() ? nullptr : found->get();
 }
 
+// Who has five stars or more can be made: of one certain hero with a star less, of the same faction and best of the
+// same class, and of any two more like that one.
+std::vector<std::shared_ptr<Shared::FusionDataModel>> RecipesFor(
+    const std::vector<std::shared_ptr<Shared::HeroDataModel>>& heroes) {
+    std::vector<std::shared_ptr<Shared::FusionDataModel>> recipes;
+    for (const auto& goal : heroes) {
+        if (goal->Star < 5 || goal->Inclusions.empty()) continue;
+        const Shared::HeroDataModel* main = nullptr;
+        for (const auto& hero : heroes)
+            if (hero->Star == goal->Star - 1 && hero->Faction == goal->Faction && !hero->Inclusions.empty() &&
+                (!main || (hero->Class == goal->Class && main->Class != goal->Class)))
+                main = hero.get();
+        if (!main) continue;
+        auto first = std::make_shared<Shared::SpecificMaterial>();
+        first->HeroId = main->HeroId;
+        first->Amount = 1;
+        auto others = std::make_shared<Shared::RarityMaterial>();
+        others->Rarity = main->Star;
+        others->Faction = main->Faction;
+        others->Amount = 2;
+        auto recipe = recipes.emplace_back(std::make_shared<Shared::FusionDataModel>());
+        recipe->HeroId = goal->HeroId;
+        recipe->Rarity = goal->Star;
+        recipe->Materials = {first, others};
+    }
+    return recipes;
+}
+
 template <class Kind>
 const Shared::CostDataModel* NthOf(const std::vector<std::shared_ptr<Shared::CostDataModel>>& costs, int32_t place) {
     for (const auto& cost : costs)
@@ -112,9 +140,9 @@ Tables::Tables(const std::string& folder) {
     ownReader.Read("game_quest", Quests);
     ownReader.Read("game_milestone", Milestones);
     ownReader.Read("game_mudra", Mudras);
-    ownReader.Read("game_fusion", Fusions);
     ownReader.Read("game_summon", Summons);
     ownReader.Read("support", Support);
+    Fusions = RecipesFor(Heroes);
     ownReader.Read("player_levels", PlayerLevels);
     ownReader.Read("new_player", NewPlayer);
     ownReader.Read("settings", Settings);

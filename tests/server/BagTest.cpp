@@ -54,6 +54,16 @@ TEST_F(BagTest, ChestsAndBoxesHoldWhatTheyPromise) {
     EXPECT_EQ(Held(Id, "LBX01"), 10);
 }
 
+TEST_F(BagTest, ThreePiecesMakeABetterOne) {
+    EXPECT_EQ(Refused("BlacksmithCraft", BlacksmithCraftMessage{Id, "W03", 1}), 10201);  // no gold
+    EXPECT_TRUE(Ask<BaseResponse>("UseItem", UseItemMessage{Id, "CHG01", 2}));
+    auto reply = Ask<BlacksmithCraftResponse>("BlacksmithCraft", BlacksmithCraftMessage{Id, "W03", 1});
+    ASSERT_TRUE(reply);
+    EXPECT_EQ(Held(Id, CurrencyType::Gold), 8 * 12 * 8 * 2 - reply->GoldCost);
+    EXPECT_EQ(Held(Id, "W02"), 0);
+    EXPECT_EQ(Held(Id, "W03"), 1);
+}
+
 TEST_F(BagTest, AFirstNameIsFree) {
     for (int premium : {250, 50}) {
         auto reply = Ask<ChangePlayerNameResponse>("ChangePlayerName", ChangePlayerNameMessage{Id, "Wick"});

@@ -23,6 +23,15 @@ TEST_F(ServerTest, AWonBattlePaysOnceAndOpensTheNextSegment) {
     EXPECT_EQ(Held(id, CurrencyType::Gold), reply->PlayerCurrency->Currencies[CurrencyType::Gold]);
 }
 
+TEST_F(ServerTest, OnlyWhatWasPassedCanBePlayedAgain) {
+    std::string id = NewPlayer();
+    auto again = Ask<CompleteSegmentResponse>("CompleteSegment", CompleteSegmentMessage{id, "0", "3"});
+    ASSERT_TRUE(again);
+    EXPECT_EQ(again->Campaign->CompletedCampaign.size(), 18u);
+    EXPECT_EQ(Refused("CompleteSegment", CompleteSegmentMessage{id, "1", "2"}), 10304);
+    EXPECT_EQ(Refused("CompleteSegment", CompleteSegmentMessage{id, "one", "2"}), 10301);
+}
+
 TEST_F(ServerTest, TheDailyRewardIsThereOncePerGameDay) {
     std::string id = NewPlayer();
     AcceptDailyRewardMessage accept{id};
