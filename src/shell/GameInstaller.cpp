@@ -83,7 +83,9 @@ void InstallRequests(Container& container) {
 void InstallCatalogues(Container& container) {
     BindPreset<AllHeroesPreset>(container, "presets/heroes");
     BindPreset<AllHeroSkinsPreset>(container, "presets/skins");
-    BindPreset<AllSkillsPreset>(container, "presets/skills");
+    auto skills = AllSkillsPreset::LoadFolder(*container.Find<Content>(), "presets/skills");
+    container.BindInstance<const AllSkillsPreset>(std::make_shared<const AllSkillsPreset>(std::move(skills)))
+        .IfNotBound();
     BindPreset<AllBuffsPreset>(container, "presets/buffs");
     BindLibrary<Battle::SkillDataLibrary, AllSkillsPreset>(container);
     BindLibrary<Battle::BuffDataLibrary, AllBuffsPreset>(container);

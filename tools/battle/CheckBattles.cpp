@@ -19,7 +19,8 @@ bool PrintCounts(const char* title, const std::vector<Class>& classes, const Lis
     std::map<std::string, int64_t> byClass;
     for (const Class& one : classes) byClass["ZVK.Skill." + std::string(one.Name)] = 0;
     for (const auto& definition : definitions)
-        byClass[definition->BehaviourScript] += counts[static_cast<size_t>(Id(idOf(*definition)).Number())];
+        if (auto found = byClass.find(definition->BehaviourScript); found != byClass.end())
+            found->second += counts[static_cast<size_t>(Id(idOf(*definition)).Number())];
     std::printf("\n%s\n", title);
     bool haveAllActed = true;
     for (const auto& [name, count] : byClass) {

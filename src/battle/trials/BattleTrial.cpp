@@ -202,31 +202,30 @@ BattleTrial::BattleTrial(const BattleInfo& info, const BattleSettings& settings)
 // A skill that picks the targets of basic attacks stands in no record. It shows when they reach the back row.
 static const SkillData* TargetFinderOf(const HeroDetailStat& hero) {
     const SkillData* finder = nullptr;
-    for (const HeroSkill& skill : *hero.SkillUnlockList)
-        if (skill.IsUnlocked && skill.SkillData->Class->Original->Listens(Hook::CustomTarget)) finder = skill.SkillData;
+    for (const auto& [skill, isUnlocked] : *hero.SkillUnlockList) {
+        const SkillClass* behaviour = skill->Class;  // permanent skills have none
+        if (isUnlocked && behaviour && behaviour->Original->Listens(Hook::CustomTarget)) finder = skill;
+    }
     return finder;
 }
 
 void CountActions(const BattleChronicle& chronicle, const BattleInfo& info, ActionCounts& counts) {
     counts.resize(static_cast<size_t>(Id::Count()));
     auto count = [&counts](Id id) { ++counts[static_cast<size_t>(id.Number())]; };
-    std::vector<Id> skills;
-    for (int slot = 0; slot < SlotCount; ++slot)
-        if (const HeroDetailStat* hero = info.GetParticipant(slot))
-            for (const HeroSkill& skill : *hero->SkillUnlockList) skills.push_back(skill.SkillData->SkillId);
-
     ForEach(chronicle, [&](const BattleIncident& incident) {
+        std::vector<Id> sources;
         for (const BattleIncidentChain* link = &incident; link; link = link->Chain) {
-            bool isOfBuff = link->Type != BattleIncidentType::RemoveBuff &&
-                            std::ranges::any_of(link->Values, std::identity()) &&
-                            !std::ranges::count(skills, link->Source);
-            if (isOfBuff || link->Type == BattleIncidentType::TriggerPassive) count(link->Source);
+            bool hasEffect =
+                link->Type == BattleIncidentType::TriggerPassive ||
+                (link->Type != BattleIncidentType::RemoveBuff && std::ranges::any_of(link->Values, std::identity()));
+            if (!hasEffect || std::ranges::count(sources, link->Source)) continue;
+            sources.push_back(link->Source);
+            count(link->Source);
         }
     });
     for (const BattleRound* round : chronicle.Rounds)
         for (const BattleTurn* turn : round->Turns) {
             const BattleActionLog& action = turn->Action;
-            if (action.ActionType == BattleActionType::Skill) count(action.ActionId);
             if (action.ActionType != BattleActionType::Attack) continue;
             const SkillData* finder = TargetFinderOf(*info.GetParticipant(action.ActorIdx));
             const Slots& targets = action.Incidents.begin()->Receivers;

@@ -8,7 +8,7 @@ namespace ZVK::Battle {
 // Tells battles apart: two with the same record and result have the same.
 uint64_t Digest(const BattleResult& result);
 
-// How often each skill and buff has acted, by the number of its id.
+// In how many incidents each skill and buff had an effect, by the number of its id.
 using ActionCounts = std::vector<int64_t>;
 void CountActions(const BattleChronicle& chronicle, const BattleInfo& info, ActionCounts& counts);
 

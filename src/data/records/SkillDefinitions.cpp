@@ -2,6 +2,24 @@
 
 #include "engine/Content.h"
 #include "engine/Log.h"
+#include "foundation/LocalizationManager.h"
+
+namespace ZVK::Skill {
+
+std::string SkillFrontData::Name() const {
+    return LocalizationManager::GetLocalizedString("SKILL", SkillId + "_NAME", DefaultName);
+}
+
+std::string SkillFrontData::Description() const {
+    return LocalizationManager::GetLocalizedString("SKILL", SkillId + "_DESCRIPTION", DefaultDescription);
+}
+
+std::string BuffFrontData::GetBuffInfoText() const {
+    if (!ShowInHandler) return {};
+    return LocalizationManager::GetLocalizedString("BUFF", BuffId + "_INFORMATION", BuffInfoText);
+}
+
+}  // namespace ZVK::Skill
 
 namespace ZVK {
 

@@ -115,6 +115,10 @@ struct SkillFrontData {
            BehaviourScript, SkillSequenceData, SkillVFXCaster, SkillVFX, SkillVFXTarget, SkillVFXData,
            VFXTargetAvatarDependent, HasSpesificAnimation, NeedToMoveOnSpesific, SkillIcon, BuffSynergy,
            IncidentSynergy)
+
+    // What the player reads, in the language chosen.
+    std::string Name() const;
+    std::string Description() const;
 };
 
 struct BuffFrontData {
@@ -130,6 +134,9 @@ struct BuffFrontData {
     std::string BuffInfoText;
     RECORD(BuffFrontData, BuffId, Name, Description, BuffType, StackType, Duration, Potency, Astral, BuffEffectType,
            BehaviourScript, Icon, ShowInHandler, BuffInfoText)
+
+    // What is written over a hero that gets it, in the language chosen. Empty for a buff that isn't shown.
+    std::string GetBuffInfoText() const;
 };
 
 }  // namespace ZVK::Skill
