@@ -97,6 +97,12 @@ struct IItemCollectionService {
     virtual std::string GetGeneralDescription(std::string_view id) const = 0;  // empty when there is none
 };
 
+// Payment with real money.
+struct IPurchasing {
+    virtual ~IPurchasing() = default;
+    virtual bool IsReadyToPurchase() const = 0;
+};
+
 struct IItemCatalogue {
     virtual ~IItemCatalogue() = default;
     // Null for an unknown id.

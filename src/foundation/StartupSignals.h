@@ -45,6 +45,9 @@ struct LoginDoneSignal : ISignal {
 struct LateBindingSignal : ISignal {};  // an account was bound, or that failed or was declined
 struct LoginCanceledSignal : ISignal {};
 
+// The remote configuration has come. The player is loaded after it.
+struct RemoteConfigDataLoadedSignal : ISignal {};
+
 // The server and the client's version
 struct SystemCheckedSignal : ISignal {};
 struct ClientOldSignal : ISignal {};

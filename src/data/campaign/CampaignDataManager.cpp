@@ -1,0 +1,106 @@
+#include "data/campaign/CampaignDataManager.h"
+
+#include "data/requests/CampaignRequests.h"
+#include "engine/Log.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace ZVK {
+
+using namespace Shared;
+
+namespace {
+
+// -1 for what isn't a number.
+int Number(std::string_view text) {
+    int number = -1;
+    auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return problem == std::errc() && end == text.data() + text.size() ? number : -1;
+}
+
+// The place of a segment in its chapter, or of the nearest one below it; the end when there is none.
+auto FindNearest(const ChapterDataModel& chapter, std::string_view segmentId) {
+    const auto& segments = chapter.Segments;
+    auto found = std::ranges::find(segments, segmentId, &SegmentDataModel::SegmentId);
+    for (int number = Number(segmentId); found == segments.end() && number >= 0; --number)
+        found = std::ranges::find(segments, std::to_string(number), &SegmentDataModel::SegmentId);
+    return found;
+}
+
+bool HasEpisodes(const ChapterDataModel& chapter) {
+    return std::ranges::any_of(chapter.Segments, [](const auto& segment) { return segment->IsEpisode; });
+}
+
+}  // namespace
+
+void CampaignDataManager::Initialize() {
+    _signalManager->SubscribeOnce<MasterDataVersionCheckedSignal>(
+        this,
+        [this] {
+            _requestManager->GetAllCampaign({this, [this](std::shared_ptr<GetCampaignResponse> reply) {
+                                                 if (!reply->IsSuccess) return;
+                                                 _chapterList = reply->Chapters;
+                                                 _isDataReady = true;
+                                                 _signalManager->Fire(CampaignDataLoadedSignal());
+                                             }});
+        },
+        Retroactive);
+}
+
+const ChapterDataModel* CampaignDataManager::Find(std::string_view chapterId) const {
+    auto found = std::ranges::find(_chapterList, chapterId, &ChapterDataModel::ChapterId);
+    return found == _chapterList.end() ? nullptr : found->get();
+}
+
+const ChapterDataModel* CampaignDataManager::GetChapter(std::string_view chapterId) const {
+    const ChapterDataModel* chapter = Find(chapterId);
+    if (!chapter) Log::Error("ChapterDataModel With ChapterId {} Not Found", chapterId);
+    return chapter;
+}
+
+const SegmentDataModel* CampaignDataManager::GetSegment(std::string_view chapterId, std::string_view segmentId) const {
+    return GetThreeSegment(chapterId, segmentId).Current;
+}
+
+CampaignDataManager::ThreeSegments CampaignDataManager::GetThreeSegment(std::string_view chapterId,
+                                                                        std::string_view segmentId) const {
+    const ChapterDataModel* chapter = Find(chapterId);
+    if (!chapter) return {};
+    const auto& segments = chapter->Segments;
+    auto found = FindNearest(*chapter, segmentId);
+    if (found == segments.end()) return {};
+    return {found->get(), found == segments.begin() ? nullptr : found[-1].get(),
+            found + 1 == segments.end() ? nullptr : found[1].get()};
+}
+
+std::vector<EnemyData> CampaignDataManager::GetEnemies(const SegmentDataModel* segment) {
+    std::vector<EnemyData> enemies;
+    auto battle = segment ? dynamic_cast<const BattleSegmentContent*>(segment->Content.get()) : nullptr;
+    if (!battle) return enemies;
+    for (const auto& enemy : battle->Enemies)
+        enemies.push_back({enemy->HeroId, enemy->Level, enemy->Type, {enemy->HealthModifier, enemy->AttackModifier}});
+    return enemies;
+}
+
+bool CampaignDataManager::HasStory(std::string_view chapterId) const {
+    const ChapterDataModel* chapter = Find(chapterId);
+    return chapter && HasEpisodes(*chapter);
+}
+
+bool CampaignDataManager::HasStoryFinished(std::string_view chapterId) const {
+    int last = -1;
+    for (const auto& chapter : _chapterList)
+        if (HasEpisodes(*chapter)) last = std::max(last, Number(chapter->ChapterId));
+    return last >= 0 && Number(chapterId) > last;
+}
+
+void CampaignDataManager::GetTeamPreset(const std::string& chapterId, const std::string& segmentId,
+                                        Callback<std::shared_ptr<TeamPresetDataModel>> done) {
+    _requestManager->GetTeamChapterPreset(
+        {chapterId, segmentId}, {this, [done](std::shared_ptr<GetChapterSegmentTeamPresetResponse> reply) {
+                                     if (reply->IsSuccess) done(reply->TeamPreset);
+                                 }});
+}
+
+}  // namespace ZVK

@@ -1,0 +1,83 @@
+#include "data/errands/ErrandDataManager.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "data/requests/QuestRequests.h"
+#include "foundation/StartupSignals.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using namespace Shared;
+
+void ErrandDataManager::Initialize() {
+    _signalManager->SubscribeOnce<InitialLoadDoneSignal>(this, &ErrandDataManager::Init, Retroactive);
+}
+
+void ErrandDataManager::Init() {
+    RequestNewErrandUpdate();
+    _requestManager->GetLevelUpRequirementRequest({this, [this](std::shared_ptr<GetLevelUpRequirementResponse> reply) {
+                                                       if (!reply->IsSuccess) return;
+                                                       _levelUpRequirements = reply->Requirements;
+                                                       _signalManager->Fire(ErrandLevelCostLoadedSignal());
+                                                   }});
+    _requestManager->GetAvailability({this, [this](std::shared_ptr<GetErrandAvailabilityRespsonse> reply) {
+                                          if (!reply->IsSuccess) return;
+                                          _availabilities = reply->Availabilities;
+                                          _signalManager->Fire(ErrandAvailabilityLoadedSignal());
+                                      }});
+}
+
+void ErrandDataManager::ReloadData() {
+    OnNewErrandUpdateSuccess.Clear();
+    OnNewErrandUpdateFailed.Clear();
+    RequestNewErrandUpdate();
+}
+
+void ErrandDataManager::RequestNewErrandUpdate() {
+    _requestManager->GetErrand({_player->PlayerId()}, {this, [this](std::shared_ptr<GetErrandResponse> reply) {
+                                                           if (!reply->IsSuccess) return OnNewErrandUpdateFailed();
+                                                           _availableErrands = reply->Errands;
+                                                           OnNewErrandUpdateSuccess();
+                                                       }});
+}
+
+void ErrandDataManager::ReplaceUnstarted(const std::vector<std::shared_ptr<ErrandDataModel>>& fresh) {
+    std::erase_if(_availableErrands, [this](const auto& errand) { return !GetErrandPerformed(errand->ErrandId); });
+    for (const auto& errand : fresh)
+        if (!GetErrandPerformed(errand->ErrandId)) _availableErrands.push_back(errand);
+}
+
+std::shared_ptr<ErrandPerformed> ErrandDataManager::GetErrandPerformed(std::string_view errandId) const {
+    const auto& performed = _player->Player().Errand.Errands;
+    auto found = std::ranges::find(performed, errandId, &ErrandPerformed::ErrandId);
+    return found == performed.end() ? nullptr : *found;
+}
+
+std::shared_ptr<ErrandDataModel> ErrandDataManager::GetAvailableErrand(std::string_view errandId) const {
+    auto found = std::ranges::find(_availableErrands, errandId, &ErrandDataModel::ErrandId);
+    return found == _availableErrands.end() ? nullptr : *found;
+}
+
+const ErrandLevelUpRequirement* ErrandDataManager::GetErrandLevelupRequirement(int level) const {
+    for (int wanted : {level, static_cast<int>(_availabilities.size())})
+        for (const ErrandLevelUpRequirement& row : _levelUpRequirements)
+            if (row.Level == wanted) return &row;
+    return nullptr;
+}
+
+std::vector<std::shared_ptr<ErrandDataModel>> ErrandDataManager::GetClaimAbleErrands() const {
+    std::vector<std::shared_ptr<ErrandDataModel>> claimable;
+    for (const auto& errand : _availableErrands)
+        if (auto performed = GetErrandPerformed(errand->ErrandId);
+            performed && performed->Complete && !performed->Claimed)
+            claimable.push_back(errand);
+    return claimable;
+}
+
+int ErrandDataManager::GetOnGoingErrands() const {
+    return static_cast<int>(std::ranges::count_if(
+        _player->Player().Errand.Errands, [this](const auto& errand) { return GetAvailableErrand(errand->ErrandId) != nullptr; }));
+}
+
+}  // namespace ZVK

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "data/records/Errands.h"
+#include "engine/Event.h"
+#include "foundation/SignalManager.h"
+
+namespace Engine {
+class Clock;
+}
+
+namespace ZVK {
+
+struct ErrandRequestManager;
+class PlayerDataManager;
+
+struct ErrandAvailabilityLoadedSignal : ISignal {};
+struct ErrandLevelCostLoadedSignal : ISignal {};
+
+// The errands on offer today, and what leads to more of them. Those under way belong to the player's state.
+class ErrandDataManager : public Service, public IInitializable {
+public:
+    static constexpr int MaxSlotCountOnNormalErrandDetailPopup = 4;
+
+    void Initialize() override;
+    void ReloadData();
+    void RequestNewErrandUpdate();
+    Event<> OnNewErrandUpdateSuccess, OnNewErrandUpdateFailed;
+
+    const std::vector<std::shared_ptr<Shared::ErrandDataModel>>& AvailableErrands() const { return _availableErrands; }
+    const std::vector<Shared::ErrandAvailability>& ErrandAvailabilityList() const { return _availabilities; }
+    // New errands take the places of those that nobody has started.
+    void ReplaceUnstarted(const std::vector<std::shared_ptr<Shared::ErrandDataModel>>& fresh);
+
+    // Null when there is none.
+    std::shared_ptr<Shared::ErrandPerformed> GetErrandPerformed(std::string_view errandId) const;
+    std::shared_ptr<Shared::ErrandDataModel> GetAvailableErrand(std::string_view errandId) const;
+    // What leads to a level; above the highest one, what led to that.
+    const Shared::ErrandLevelUpRequirement* GetErrandLevelupRequirement(int level) const;
+
+    std::vector<std::shared_ptr<Shared::ErrandDataModel>> GetClaimAbleErrands() const;
+    int GetOnGoingErrands() const;  // started ones, whatever became of them
+
+private:
+    void Init();
+
+    Inject<SignalManager> _signalManager;
+    Inject<ErrandRequestManager> _requestManager;
+    Inject<PlayerDataManager> _player;
+    std::vector<std::shared_ptr<Shared::ErrandDataModel>> _availableErrands;
+    std::vector<Shared::ErrandLevelUpRequirement> _levelUpRequirements;
+    std::vector<Shared::ErrandAvailability> _availabilities;
+};
+
+}  // namespace ZVK

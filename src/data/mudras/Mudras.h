@@ -1,0 +1,64 @@
+#pragma once
+
+#include "data/records/Mudras.h"
+#include "data/records/Stats.h"
+#include "foundation/SignalManager.h"
+
+namespace ZVK {
+
+struct MudraRequestManager;
+
+struct MudraDataLoadedSignal : ISignal {};
+
+}  // namespace ZVK
+
+namespace ZVK::Item {
+
+// The kinds of mudras, with what raising them costs.
+class MudraLibrary : public Service, public IInitializable {
+public:
+    void Initialize() override;
+
+    // Null for an unknown id.
+    const Shared::MudraDataModel* GetMudra(std::string_view mudraId) const;
+    // Null, with a line in the log, where the table has no entry.
+    const Shared::RewardDataModel* GetLevelupCost(std::string_view mudraId, int level) const;
+    const Shared::RewardDataModel* GetKeepStatusCost(std::string_view mudraId, int level) const;
+    const Shared::RewardDataModel* GetRankupCost(std::string_view mudraId, int rank) const;
+    const Shared::RewardDataModel* GetRerollCost(std::string_view mudraId, int level) const;
+
+private:
+    template <class Costs>
+    const Shared::RewardDataModel* GetCost(std::string_view mudraId, int number) const;
+
+    Inject<MudraRequestManager> _requestManager;
+    Inject<SignalManager> _signalManager;
+    Dictionary<std::string, std::shared_ptr<Shared::MudraDataModel>> _mudras;
+};
+
+int GetSlotAtRank(const Shared::MudraDataModel& mudra, int rank);
+int GetMaxLevelAtRank(const Shared::MudraDataModel& mudra, int rank);
+
+// The first state of a kind; null when the mudra has none.
+template <class State>
+std::shared_ptr<State> GetState(const Shared::PlayerMudraModel& mudra) {
+    for (const auto& state : mudra.States)
+        if (auto found = std::dynamic_pointer_cast<State>(state)) return found;
+    return nullptr;
+}
+int GetLevel(const Shared::PlayerMudraModel& mudra);
+int GetLevelMax(const Shared::PlayerMudraModel& mudra);
+int GetRankMax(const Shared::PlayerMudraModel& mudra);  // its rank and power: see RecordRules.h
+
+// What the mudra would be one level or rank higher.
+std::shared_ptr<Shared::PlayerMudraModel> LevelUpMudra(const Shared::PlayerMudraModel& mudra);
+std::shared_ptr<Shared::PlayerMudraModel> RankUpMudra(const Shared::PlayerMudraModel& mudra);
+
+// Nothing for a slot that changes no stat.
+std::optional<Hero::StatusModifierType> GetStatusModifierType(const Shared::MudraStatusSlot& slot);
+// What it gives its hero. Of several slots for one stat the first counts.
+Dictionary<Hero::StatusModifierType, float> ToMudraBattleStats(const Shared::PlayerMudraModel& mudra);
+Dictionary<Hero::StatusModifierType, float> ToMudraBattleStats(
+    const std::vector<std::shared_ptr<Shared::MudraStatusSlot>>& slots, int level);
+
+}  // namespace ZVK::Item

@@ -1,0 +1,67 @@
+#include "data/player/DailyBonusDataManager.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "data/requests/SystemRequests.h"
+#include "engine/Clock.h"
+#include "foundation/DateTimeUtility.h"
+#include "foundation/StartupSignals.h"
+
+namespace ZVK {
+
+using Shared::DailyLoginDataModel;
+
+void DailyBonusDataManager::Initialize() {
+    _signalManager->SubscribeOnce<InitialLoadDoneSignal>(this, &DailyBonusDataManager::Init, Retroactive);
+}
+
+void DailyBonusDataManager::Init() {
+    _requestManager->Get({this, [this](std::shared_ptr<GetDailyLoginResponse> reply) {
+                              if (!reply->IsSuccess) return;
+                              _table = reply->DailyLoginData;
+                              _signalManager->Fire(DailyLoginLoadedSignal());
+                          }});
+}
+
+void DailyBonusDataManager::ReloadData() {
+    _signalManager->RemoveHistory<DailyLoginLoadedSignal>();
+    Init();
+}
+
+int DailyBonusDataManager::LoginDay() const { return _player->Player().LoginStatus.Day; }
+
+bool DailyBonusDataManager::PlayerhasClaimedThisDay() const {
+    return LoginDay() >= 2 && !IsDailyReset(_player->Player().LoginStatus.LastCheck, _clock->UtcNow());
+}
+
+bool DailyBonusDataManager::HasPlayerDoneChapter0() const { return _player->CurrentCampaignChapterInt() > 0; }
+
+std::vector<DailyLoginDataModel> DailyBonusDataManager::GetDailyLoginData(int startDay, int endDay) const {
+    std::vector<DailyLoginDataModel> days;
+    for (int day = startDay; day <= endDay; ++day) {
+        int weekday = (day - 1) % 7 + 1;
+        const DailyLoginDataModel* row = nullptr;
+        for (const auto& entry : _table) {
+            bool isWeekly = dynamic_cast<const Shared::GenericDailyLoginDataModel*>(entry.get());
+            if (entry->Day != (isWeekly ? weekday : day)) continue;
+            if (!row || !isWeekly) row = entry.get();
+            if (!isWeekly) break;
+        }
+        if (!row) continue;
+        days.push_back(*row);
+        days.back().Day = day;
+    }
+    return days;
+}
+
+std::vector<DailyLoginDataModel> DailyBonusDataManager::GetWeeklyLoginData(int currentDay) const {
+    int start = currentDay - (currentDay - 1) % 7;
+    return GetDailyLoginData(start, start + 6);
+}
+
+void DailyBonusDataManager::ClaimDailyLoginBonus(Callback<> onSuccess, Callback<> onFailed) {
+    _player->AcceptDailyRequest({this, [onSuccess, onFailed](std::shared_ptr<AcceptDailyRewardResponse> reply) {
+                                     reply->IsSuccess ? onSuccess() : onFailed();
+                                 }});
+}
+
+}  // namespace ZVK

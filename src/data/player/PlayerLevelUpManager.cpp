@@ -1,0 +1,84 @@
+#include "data/player/PlayerLevelUpManager.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "data/records/Attachments.h"
+#include "data/requests/RequestSignals.h"
+#include "engine/Json.h"
+#include "engine/Settings.h"
+
+namespace ZVK {
+
+namespace {
+
+constexpr const char *LevelKey = "levelup_new", *RewardsKey = "levelup_rewards", *NextKey = "levelup_next_rewards",
+                     *PlayerKey = "levelup_player";
+
+}  // namespace
+
+void PlayerLevelUpManager::Initialize() {
+    Load();
+    _signalManager->Subscribe<ResponseReceivedSignal>(this, &PlayerLevelUpManager::Take);
+    auto takeRecord = [this] {
+        if (_settings->GetText(PlayerKey) != _player->PlayerId()) Clear();
+        for (const auto& [level, reward] : _rewards) _inRecord.insert(level);
+    };
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, takeRecord);
+    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, takeRecord);
+}
+
+void PlayerLevelUpManager::Take(const ResponseReceivedSignal& received) {
+    auto reply = received.Is<BaseZvkResponse>();
+    if (!reply) return;
+    if (auto experience = reply->Get<PlayerExpUpdateAttachment>()) {
+        _player->ExpPercent = experience->ExpPercentage;
+        _signalManager->Fire(PlayerExpUpdateSignal(experience->ExpPercentage));
+    }
+    if (auto levels = reply->Get<LevelUpAttachment>()) {
+        _newLevel = levels->CurrentPlayerLevel;
+        _next = levels->NextRewards;
+        for (const auto& [level, reward] : levels->LevelUpRewards)
+            if (!_rewards.Contains(level)) _rewards[level] = reward;
+        Refresh();
+        Save();
+    }
+}
+
+void PlayerLevelUpManager::Refresh() {
+    if (_newLevel < 0) return;
+    PlayerLevelUpSignal signal;
+    signal.Level = _newLevel;
+    signal.LevelUpRewards = _rewards;
+    signal.Next = _next;
+    _signalManager->Fire(signal);
+}
+
+void PlayerLevelUpManager::GiveRewards() {
+    if (_newLevel >= 0) _player->Player().Level = _newLevel;
+    for (const auto& [level, reward] : _rewards)
+        if (!_inRecord.contains(level)) _player->AddRewards(reward.Rewards);
+    Clear();
+}
+
+void PlayerLevelUpManager::Clear() {
+    _rewards.clear();
+    _inRecord.clear();
+    for (const char* key : {LevelKey, RewardsKey, NextKey, PlayerKey}) _settings->Delete(key);
+}
+
+void PlayerLevelUpManager::Load() {
+    int level = _settings->GetInt(LevelKey, -1);
+    if (level < 0) return;
+    _newLevel = level;
+    if (auto next = ReadJson<Shared::RewardDataModel>(_settings->GetText(NextKey))) _next = *next;
+    if (auto rewards = ReadJson<Dictionary<int32_t, Shared::RewardDataModel>>(_settings->GetText(RewardsKey)))
+        _rewards = *rewards;
+}
+
+void PlayerLevelUpManager::Save() {
+    _settings->SetText(RewardsKey, WriteJson(_rewards));
+    _settings->SetText(NextKey, _next ? WriteJson(*_next) : "");
+    _settings->SetInt(LevelKey, _newLevel);
+    _settings->SetText(PlayerKey, _player->IsPlayerDataAvailable() ? _player->PlayerId() : "");
+}
+
+}  // namespace ZVK

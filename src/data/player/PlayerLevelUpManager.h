@@ -1,0 +1,52 @@
+#pragma once
+
+#include "data/records/Rewards.h"
+#include "foundation/SignalManager.h"
+
+#include <set>
+
+namespace Engine {
+class Settings;
+}
+
+namespace ZVK {
+
+class PlayerDataManager;
+struct ResponseReceivedSignal;
+
+struct PlayerLevelUpSignal : ISignal {
+    int Level = 0;                                                 // the new one
+    Dictionary<int32_t, Shared::RewardDataModel> LevelUpRewards;  // of every level since the last popup
+    std::optional<Shared::RewardDataModel> Next;
+};
+struct PlayerExpUpdateSignal : ISignal {
+    explicit PlayerExpUpdateSignal(float expPercent) : ExpPercent(expPercent) {}
+    float ExpPercent;
+};
+
+// Replies tell of new player levels. Their rewards wait here, also over a restart, until a popup shows them.
+class PlayerLevelUpManager : public Service, public IInitializable {
+public:
+    void Initialize() override;
+
+    bool IsLevelUpRewardExists() const { return !_rewards.empty(); }
+    void Refresh();  // tells of a pending level-up again
+    // Raises the player and adds the rewards, except those that the record brought along when it was loaded.
+    void GiveRewards();
+    void Clear();
+
+private:
+    void Take(const ResponseReceivedSignal& received);
+    void Load();
+    void Save();
+
+    Inject<SignalManager> _signalManager;
+    Inject<PlayerDataManager> _player;
+    Inject<Settings> _settings;
+    Dictionary<int32_t, Shared::RewardDataModel> _rewards;  // by level
+    std::set<int32_t> _inRecord;                            // the levels whose rewards the player has
+    std::optional<Shared::RewardDataModel> _next;
+    int _newLevel = -1;  // none
+};
+
+}  // namespace ZVK

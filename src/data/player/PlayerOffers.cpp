@@ -1,0 +1,50 @@
+#include "data/player/PlayerDataManager.h"
+
+#include <algorithm>
+#include <cctype>
+
+namespace ZVK {
+
+using namespace Shared;
+
+namespace {
+
+// Whether an id stands whole in a recorded one: "x1" is in "offer.x1", and not in "x10".
+bool Names(std::string_view recorded, std::string_view id) {
+    auto isBound = [&](size_t at) {
+        return at >= recorded.size() || !std::isalnum(static_cast<unsigned char>(recorded[at]));
+    };
+    for (size_t at = recorded.find(id); at != recorded.npos; at = recorded.find(id, at + 1))
+        if ((at == 0 || isBound(at - 1)) && isBound(at + id.size())) return true;
+    return false;
+}
+
+}  // namespace
+
+void PlayerDataManager::AddStorePurchased(PlayerPurchasetDataModel purchase) {
+    _player->Store.PurchaseList.push_back(std::move(purchase));
+}
+
+int PlayerDataManager::PurchaseCount(std::string_view storeItemId) const {
+    if (!_player || storeItemId.empty()) return 0;
+    return static_cast<int>(std::ranges::count_if(
+        _player->Store.PurchaseList, [&](const auto& purchase) { return Names(purchase.StoreItemId, storeItemId); }));
+}
+
+void PlayerDataManager::Eligible(const std::vector<std::shared_ptr<SpecialOfferOffered>>& offers, bool replace) {
+    if (replace) _offered.clear();
+    _offered.insert(_offered.end(), offers.begin(), offers.end());
+    _signalManager->Fire(SpecialOfferOfferedUpdate());
+}
+
+void PlayerDataManager::NotEligible(std::string_view specialOfferId) {
+    std::erase_if(_offered, [&](const auto& offer) { return offer->SpecialOfferId == specialOfferId; });
+}
+
+std::shared_ptr<SpecialOfferOffered> PlayerDataManager::GetSpecialOfferOffered(std::string_view specialOfferId) const {
+    for (const auto& offer : _offered)
+        if (offer->SpecialOfferId == specialOfferId) return offer;
+    return nullptr;
+}
+
+}  // namespace ZVK

@@ -1,0 +1,94 @@
+#include "data/player/PlayerDataManager.h"
+#include "data/requests/SystemRequests.h"
+#include "engine/Format.h"
+#include "engine/Json.h"
+#include "engine/Settings.h"
+#include "foundation/NotificationSignals.h"
+
+namespace ZVK {
+
+namespace {
+
+constexpr const char* SettingKey = "setting_list";
+constexpr const char* LastWonParty = "LastWonCampaignZivi_";
+constexpr size_t PartySize = 6;
+
+std::string_view PartyPrefix(Battle::BattleType type) {
+    using enum Battle::BattleType;
+    switch (type) {
+        case Campaign:
+        case Chronicle: return "CampaignZivi_";
+        case Arena: return "Arena_";
+        case Labyrinth: return "LabyrinthZivi_";
+        case Tower: return "TowerZivi_";
+        default: return {};
+    }
+}
+
+std::string PartyKey(std::string_view prefix, size_t slot) { return Format("{}{:03}", prefix, slot); }
+
+}  // namespace
+
+void PlayerDataManager::InitPlayerSetting() {
+    if (auto stored = ReadJson<ListSetting>(_settings->GetText(SettingKey))) Setting = *stored;
+    _settingRequests->GetSupportInfo({this, [this](std::shared_ptr<SupportInfoResponse> reply) {
+                                          if (!reply->IsSuccess) return;
+                                          FAQ = reply->FAQ;
+                                          if (reply->TermOfservice) TermOfservice = *reply->TermOfservice;
+                                      }});
+    _signalManager->Fire(PlayerSettingLoadedSignal(Setting.LanguageSetting));
+}
+
+void PlayerDataManager::SaveSetting() {
+    const std::pair<bool, NotificationType> notifications[] = {
+        {Setting.NotifOfflineIncomeRewardsSetting, NotificationType::OfflineIncomeRewards},
+        {Setting.NotifErrandSetting, NotificationType::Errand},
+        {Setting.NotifLabyrinthSetting, NotificationType::Labyrinth},
+        {Setting.NotifFightClubSetting, NotificationType::FightClub},
+        {Setting.NotifEventAnnouncementSetting, NotificationType::EventAnnouncement}};
+    for (auto [isOn, type] : notifications)
+        if (!isOn) _signalManager->Fire(CancelScheduledNotificationsByTypeSignal(type));
+    _signalManager->Fire(UpdateScheduledNotificationSignal());
+    _settings->SetText(SettingKey, WriteJson(Setting));
+}
+
+// ---- Parties
+
+void PlayerDataManager::SaveParty(std::string_view prefix, const Ids& rosterIds) {
+    if (prefix.empty() || rosterIds.empty()) return;
+    for (size_t slot = 0; slot < PartySize; ++slot)
+        _settings->SetText(PartyKey(prefix, slot), slot < rosterIds.size() ? rosterIds[slot] : "");
+}
+
+PlayerDataManager::Ids PlayerDataManager::LoadParty(std::string_view prefix) const {
+    Ids party;
+    for (size_t slot = 0; slot < PartySize; ++slot) party.push_back(_settings->GetText(PartyKey(prefix, slot)));
+    return party;
+}
+
+void PlayerDataManager::SetPartyMember(Battle::BattleType type, const Ids& rosterIds) {
+    SaveParty(PartyPrefix(type), rosterIds);
+}
+
+PlayerDataManager::Ids PlayerDataManager::GetPartyMember(Battle::BattleType type) const {
+    std::string_view prefix = PartyPrefix(type);
+    return prefix.empty() ? Ids() : LoadParty(prefix);
+}
+
+void PlayerDataManager::SetLastWonCampaignParty(const Ids& rosterIds) { SaveParty(LastWonParty, rosterIds); }
+PlayerDataManager::Ids PlayerDataManager::GetLastWonCampaignParty() const { return LoadParty(LastWonParty); }
+
+// ---- What was seen
+
+void PlayerDataManager::EnterDungeon(const std::string& eventId) {
+    _settings->SetText("EnteredDungeonEventId_" + eventId, eventId);
+}
+
+bool PlayerDataManager::HasEnteredDungeon(const std::string& eventId) const {
+    return _settings->Has("EnteredDungeonEventId_" + eventId);
+}
+
+void PlayerDataManager::SetLastTrackedInventoryNotificationCount(int count) { _settings->SetInt("InvNotifCount", count); }
+int PlayerDataManager::GetLastTrackedInventoryNotificationCount() const { return _settings->GetInt("InvNotifCount"); }
+
+}  // namespace ZVK

@@ -1,0 +1,101 @@
+#include "World.h"
+#include "data/campaign/CampaignDataManager.h"
+#include "data/player/DailyBonusDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerLevelUpManager.h"
+#include "engine/Settings.h"
+#include "foundation/StartupSignals.h"
+#include "shell/front/LoginManager.h"
+
+#include <filesystem>
+
+using namespace ZVK;
+using namespace ZVK::Shared;
+
+namespace {
+
+struct PlayerTest : World {
+    PlayerTest() { Presets = InstallFront; }
+
+    void Login() {
+        Start();
+        auto& signals = Get<SignalManager>();
+        ASSERT_TRUE(RunUntil([&] { return signals.IsInHistory<IdCheckSignal>(); }));
+        Get<LoginManager>().SkipLogin();
+        ASSERT_TRUE(RunUntil([&] { return signals.IsInHistory<AllLoadDoneSignal>(); }));
+        App->Frame(0.01);
+    }
+    PlayerDataManager& Player() { return Get<PlayerDataManager>(); }
+    // The reply of an action.
+    template <class Reply>
+    std::shared_ptr<Reply> Wait(const std::function<void(Answer<Reply>)>& act) {
+        std::shared_ptr<Reply> reply;
+        act({&Player(), [&reply](std::shared_ptr<Reply> answer) { reply = answer; }});
+        EXPECT_TRUE(RunUntil([&] { return reply != nullptr; }));
+        return reply;
+    }
+};
+
+TEST_F(PlayerTest, AGuestWinsABattleAndIsThereAgainTheNextDay) {
+    DataFolder = testing::TempDir() + "player";
+    std::filesystem::remove_all(DataFolder);
+    Login();
+    std::string id = Player().PlayerId();
+    EXPECT_EQ(Player().Player().PlayerInfo.Name, "Player Name");
+    int gold = Player().GetCurrency(CurrencyType::Gold);
+    std::string chapter = Player().Player().Campaign.CurrentChapter, segment = Player().Player().Campaign.CurrentSegment;
+
+    auto won = Wait<CampaignBattleResultResponse>([&](auto done) {
+        Player().BattleResult({.IsWin = true, .BattleSeed = 7, .SkillInputs = std::vector<std::vector<int32_t>>{{0}}},
+                              {}, done);
+    });
+    EXPECT_TRUE(won->IsSuccess);
+    EXPECT_GT(Player().GetCurrency(CurrencyType::Gold), gold);
+    EXPECT_TRUE(Player().HasSurpassedSegment(chapter, segment));
+    gold = Player().GetCurrency(CurrencyType::Gold);
+
+    Login();
+    EXPECT_EQ(Player().PlayerId(), id);
+    EXPECT_EQ(Player().GetCurrency(CurrencyType::Gold), gold);
+    EXPECT_TRUE(Player().HasSurpassedSegment(chapter, segment));
+    EXPECT_EQ(Game.Requests("GetAllCampaign"), 1);
+    EXPECT_EQ(Game.Requests("GetItem"), 1);
+}
+
+TEST_F(PlayerTest, TheDailyRewardIsClaimedOnce) {
+    Login();
+    auto& daily = Get<DailyBonusDataManager>();
+    ASSERT_FALSE(daily.PlayerhasClaimedThisDay());
+    auto week = daily.GetWeeklyLoginData(9);
+    ASSERT_EQ(week.size(), 7u);
+    EXPECT_EQ(week.front().Day, 8);
+
+    bool isClaimed = false;
+    daily.ClaimDailyLoginBonus({&daily, [&] { isClaimed = true; }}, {});
+    ASSERT_TRUE(RunUntil([&] { return isClaimed; }));
+    EXPECT_TRUE(daily.PlayerhasClaimedThisDay());
+}
+
+TEST_F(PlayerTest, RewardsGoWhereTheyBelong) {
+    Login();
+    auto item = std::make_shared<GameItemRewardItem>();
+    item->ItemId = "W01";
+    item->Amount = 2;
+    int experience = static_cast<int>(Player().Player().Exp), gold = Player().GetCurrency(CurrencyType::Gold);
+    Player().AddRewards({std::make_shared<CurrencyRewardItem>(CurrencyType::PlayerXP, 5),
+                         std::make_shared<CurrencyRewardItem>(CurrencyType::Gold, -3), item});
+    EXPECT_EQ(Player().Player().Exp, experience + 5);
+    EXPECT_EQ(Player().GetCurrency(CurrencyType::Gold), gold - 3);
+    EXPECT_EQ(Player().GetItemCount("W01"), 2);
+    Player().RemoveItems("W01", 5);
+    EXPECT_FALSE(Player().InventoryItems().Contains("W01"));
+
+    Player().Player().Store.PurchaseList = {{"premium", "offer.x10"}, {"premium", "offer.x1"}};
+    EXPECT_EQ(Player().PurchaseCount("x1"), 1);
+
+    Player().SetPartyMember(Battle::BattleType::Tower, {"a", "b"});
+    EXPECT_EQ(Player().GetPartyMember(Battle::BattleType::Tower),
+              (std::vector<std::string>{"a", "b", "", "", "", ""}));
+}
+
+}  // namespace
