@@ -1,6 +1,8 @@
 #include "shell/Client.h"
 
 #include "data/Records.h"
+#include "data/records/UrlPresets.h"
+#include "engine/Content.h"
 #include "engine/Layouts.h"
 #include "foundation/Components.h"
 #include "foundation/DebugManager.h"
@@ -16,7 +18,12 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
         .ContentFolders = {setup.Assets, setup.Content},
         .DataFolder = setup.Data,
         .Install =
-            [](Engine::Container& container) {
+            [server = setup.Server](Engine::Container& container) {
+                if (!server.empty()) {
+                    auto urls = *container.Find<Engine::Content>()->Load<ServerUrlPreset>("presets/server");
+                    urls.RootUrl = urls.ServerStatusUrl = server;
+                    container.BindInstance<const ServerUrlPreset>(std::make_shared<ServerUrlPreset>(urls));
+                }
                 InstallGame(container);
                 container.Bind<DebugManager>().Eager();
             },
@@ -24,6 +31,7 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
             [](Engine::Layouts& layouts) {
                 layouts.AddComponents(FoundationComponents());
                 layouts.AddComponents(ShellComponents());
+                layouts.AddInstaller("FrontInstaller", InstallFront);
             },
     });
 }

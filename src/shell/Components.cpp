@@ -1,11 +1,13 @@
 #include "shell/Components.h"
 
 #include "shell/SampleScreen.h"
+#include "shell/front/FrontScreenHandler.h"
 
 namespace ZVK {
 
 Engine::ComponentTable ShellComponents() {
     static constexpr const Engine::ComponentInfo& (*all[])() = {
+        &FrontScreenHandler::Info,
         &SampleScreen::Info,
     };
     return all;

@@ -1,5 +1,6 @@
 #include "shell/Gallery.h"
 
+#include "engine/Animator.h"
 #include "engine/Format.h"
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
@@ -34,12 +35,20 @@ void ShowWorld(Pilot& pilot, SceneObject& stage) {
     pilot.Client().Get<Layouts>().Build("gallery/world", stage.GetScene().AddRoot("Outside"));
 }
 
+void ShowTitle(Pilot& pilot, SceneObject& stage) {
+    auto animator = pilot.Client().Get<Layouts>().Build("screens/title", stage)->Get<Animator>();
+    pilot.Wait(1.5);
+    animator->SetTrigger("NotFirstTime");
+    animator->SetTrigger("DataLoaded");
+}
+
 constexpr GalleryPage enginePages[] = {
     {"drawing", &ShowLayout<drawing>},
     {"widgets", &ShowLayout<widgets>},
     {"fields", &ShowLayout<fields>},
     {"lists", &ShowLists},
     {"world", &ShowWorld},
+    {"title", &ShowTitle},
 };
 
 }  // namespace

@@ -1,12 +1,20 @@
 #include "shell/GameInstaller.h"
 
 #include "battle/SkillDataLibrary.h"
+#include "data/campaign/CampaignDataManager.h"
+#include "data/errands/ErrandDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemDataLibrary.h"
+#include "data/mudras/Mudras.h"
+#include "data/player/DailyBonusDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerLevelUpManager.h"
+#include "data/quests/QuestDataManager.h"
 #include "data/records/IconPresets.h"
 #include "data/records/UrlPresets.h"
 #include "data/requests/RequestManagers.h"
+#include "data/requests/RequestRetryManager.h"
 #include "engine/Content.h"
 #include "foundation/ApplicationUsageTimeManager.h"
 #include "foundation/AudioManager.h"
@@ -22,6 +30,9 @@
 #include "foundation/TimeMarkerTool.h"
 #include "foundation/UiLayerSaverService.h"
 #include "framework/DeviceManager.h"
+#include "shell/front/FrontController.h"
+#include "shell/front/LoginManager.h"
+#include "shell/front/SystemMonitor.h"
 
 namespace ZVK {
 
@@ -93,14 +104,38 @@ void InstallCatalogues(Container& container) {
     container.Bind<Hero::FrontDetailBuilder>();
     container.Bind<Hero::FrontDetailEquiper>();
     container.Bind<Item::ItemDataLibrary, IItemCatalogue>();
+    container.Bind<Item::MudraLibrary>();
+    container.Bind<CampaignDataManager>();
+    container.Bind<ErrandDataManager>();
+    container.Bind<QuestDataManager>();
 }
 
+void InstallPlayer(Container& container) {
+    BindPreset<VersionSettings>(container, "presets/version");
+    container.Bind<LoginManager>();
+    container.Bind<PlayerLevelUpManager>();  // hears of replies before their callers do
+    container.Bind<PlayerDataManager>();
+    container.Bind<PlayerDataCorrection>();
+    container.Bind<DailyBonusDataManager>();
+}
+
+// All others have 0. Hooks run by it, lowest first.
 void SetExecutionOrder(Container& container) {
+    container.SetPriority<RequestRetryManager>(-98);
     container.SetPriority<Scheduler>(-81);
+    container.SetPriority<Hero::HeroDataLibrary>(-79);
+    container.SetPriority<PlayerDataManager>(-76);
+    container.SetPriority<CampaignDataManager>(-75);
+    container.SetPriority<Item::ItemDataLibrary>(-74);
     container.SetPriority<SignalManager>(1000);  // delivers at the very end of a frame
 }
 
 }  // namespace
+
+void InstallFront(Container& container) {
+    container.Bind<SystemMonitor>();
+    container.Bind<FrontController>();
+}
 
 void InstallGame(Container& container) {
     InstallHelperClasses(container);
@@ -109,6 +144,7 @@ void InstallGame(Container& container) {
     InstallAudio(container);
     InstallRequests(container);
     InstallCatalogues(container);
+    InstallPlayer(container);
     SetExecutionOrder(container);
 }
 

@@ -10,4 +10,7 @@ namespace ZVK {
 // priority says otherwise.
 void InstallGame(Engine::Container& container);
 
+// The title's own. With them the start begins.
+void InstallFront(Engine::Container& container);
+
 }  // namespace ZVK

@@ -52,20 +52,17 @@ private:
 }  // namespace
 
 bool RunTour(Application& client, const std::string& pictureFolder) {
-    client.Get<Scenes>().Load("Sample");
+    client.Get<Scenes>().Load("Front");
     return Guide(client, pictureFolder)
-        .Wait("Main/Sample")
-        .Pause(0.5)
-        .Picture("lanterns")
-        .Tap("Row/Light")
-        .Picture("one is lit")
-        .Tap("Sample/PutOut")
+        .Tap("Title/Guest")
         .Wait("Popups/Question/Panel")
         .Pause(0.5)
-        .Picture("question")
+        .Picture("title")
         .Tap("Question/Panel/Buttons/Yes")
-        .Pause(0.5)
-        .Picture("all dark")
+        .Pause(1)
+        .Picture("language")
+        .Tap("Question/Panel/Buttons/Yes")
+        .Tap("Title/Tap")
         .HasArrived();
 }
 

@@ -49,7 +49,7 @@ int main(int count, char** arguments) {
         }
         Window window("Six Lanterns");
         auto client = Make(window.GetGraphics(), FolderOfUser("six-lanterns"));
-        client->Get<Scenes>().Load("Sample");
+        client->Get<Scenes>().Load("Front");
         window.Run(*client);
         return 0;
     } catch (const std::exception& failure) {

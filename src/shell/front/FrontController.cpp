@@ -1,0 +1,35 @@
+#include "shell/front/FrontController.h"
+
+#include "data/campaign/CampaignDataManager.h"
+#include "data/errands/ErrandDataManager.h"
+#include "data/heroes/HeroDataLibrary.h"
+#include "data/items/ItemDataLibrary.h"
+#include "data/mudras/Mudras.h"
+#include "data/player/DailyBonusDataManager.h"
+#include "data/player/PlayerSignals.h"
+#include "foundation/Checklist.h"
+#include "foundation/StartupSignals.h"
+
+namespace ZVK {
+
+void FrontController::Initialize() {
+    _signalManager->CreateChecklist()
+        .Add<SystemCheckedSignal>(Retroactive)
+        .Add<LoginDoneSignal>(Retroactive)
+        .SetHandler(this, [this] { _signalManager->Fire(GameValidationDoneSignal()); });
+    _signalManager->CreateChecklist()
+        .Add<HeroDataLoadedSignal>(Retroactive)
+        .Add<CampaignDataLoadedSignal>(Retroactive)
+        .Add<ItemDataLoadedSignal>(Retroactive)
+        .Add<MudraDataLoadedSignal>(Retroactive)
+        .SetHandler(this, [this] { _signalManager->Fire(InitialLoadDoneSignal()); });
+    _signalManager->CreateChecklist()
+        .Add<ErrandLevelCostLoadedSignal>(Retroactive)
+        .Add<ErrandAvailabilityLoadedSignal>(Retroactive)
+        .Add<DailyLoginLoadedSignal>(Retroactive)
+        .Add<PlayerMudraLoadedSignal>(Retroactive)
+        .SetHandler(this, [this] { _signalManager->Fire(AllLoadDoneSignal()); });
+    _signalManager->Fire(RemoteConfigDataLoadedSignal());  // nothing is configured from afar yet
+}
+
+}  // namespace ZVK
