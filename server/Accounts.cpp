@@ -58,7 +58,7 @@ void LoadAccount(Call& call, const LoadAccountMessage& body, LoadAccountResponse
 void BindAccount(Call& call, const BindAccountMessage& body, BindAccountResponse&) {
     std::string key = AccountKey(body.AccountPlatform, body.AccountId);
     std::string owner = call.Store.PlayerOf(key);
-    if (!owner.empty() && owner != body.PlayerId) throw Refusal{10103, "The account belongs to another player"};
+    if (!owner.empty() && owner != body.PlayerId) throw Refusal{10105, "The account belongs to another player"};
     call.Player(body.PlayerId).Account.Accounts[body.AccountPlatform] = body.AccountId;
     call.Store.Bind(key, body.PlayerId);
 }

@@ -16,7 +16,8 @@ namespace Server {
 namespace Shared = ZVK::Shared;
 using namespace ZVK::HttpRequest;
 
-// What a handler throws to say no. The status is never 200, since that alone means success to the client.
+// What a handler throws to say no. The status is never 200, since that alone means success to the client. Code 10103
+// says that the client's idea of what the player has is wrong: it then loads the player again.
 struct Refusal {
     int64_t Code;
     std::string Text;

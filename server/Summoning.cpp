@@ -84,7 +84,7 @@ Shared::RewardDataModel PriceOf(const Shared::PlayerDataModel& player, const Sum
     for (const Shared::SummonCost& cost : banner.Costs)
         if (cost.Type == type && CanPay(player, *cost.CostItem) && (!best || cost.Priority > best->Priority))
             best = &cost;
-    if (!best) throw Refusal{10201, "Not enough"};
+    if (!best) throw Refusal{10103, "Not enough"};
     return Negated({{best->CostItem}});
 }
 

@@ -142,7 +142,8 @@ Tables::Tables(const std::string& folder) {
     ownReader.Read("game_mudra", Mudras);
     ownReader.Read("game_summon", Summons);
     ownReader.Read("support", Support);
-    Fusions = RecipesFor(Heroes);
+    ownReader.Read("game_fusion", Fusions);
+    for (const auto& recipe : RecipesFor(Heroes)) Fusions.push_back(recipe);
     ownReader.Read("player_levels", PlayerLevels);
     ownReader.Read("new_player", NewPlayer);
     ownReader.Read("settings", Settings);

@@ -39,12 +39,12 @@ TEST_F(CatalogueTest, HeroesAndItemsAreFound) {
     EXPECT_EQ(heroes.TryGetHeroFrontData(""), nullptr);
     EXPECT_EQ(heroes.Rarities(), (std::vector{3, 5}));
 
-    EXPECT_EQ(items.GetItemEquipment(EquipSlotType::Body, 5)->ItemId, "B05");
+    EXPECT_EQ(items.GetItemEquipment(EquipSlotType::Body, 5)->ItemId, "ARM05");
     EXPECT_EQ(items.GetItemEquipment("TCK001"), nullptr);
-    EXPECT_EQ(items.GetItemStats("W01", -1).at(Hero::StatType::Attack), -12);
-    EXPECT_EQ(items.GetItemStats("W01").size(), 9u);
-    EXPECT_TRUE(items.GetSpecializedItemStat(EquipSlotType::Head, "W01").empty());
-    EXPECT_EQ(items.GetSpecializedItemStat(EquipSlotType::Weapon, "W01").size(), 2u);
+    EXPECT_EQ(items.GetItemStats("WPN01", -1).at(Hero::StatType::Attack), -12);
+    EXPECT_EQ(items.GetItemStats("WPN01").size(), 9u);
+    EXPECT_TRUE(items.GetSpecializedItemStat(EquipSlotType::Head, "WPN01").empty());
+    EXPECT_EQ(items.GetSpecializedItemStat(EquipSlotType::Weapon, "WPN01").size(), 2u);
 
     Shared::RewardDataModel reward;
     reward.Rewards = {std::make_shared<Shared::CurrencyRewardItem>(Shared::CurrencyType::Gold, 100),
@@ -68,7 +68,7 @@ TEST_F(CatalogueTest, EquipmentCountsWithItsSetAndComesOffWithoutATrace) {
     owned->HeroId = "001";
     owned->Level = 60;
     owned->Rank = 3;
-    owned->Equipments[EquipSlotType::Weapon] = "W01";
+    owned->Equipments[EquipSlotType::Weapon] = "WPN01";
     auto hero = Get<Hero::FrontDetailBuilder>().Build(owned);
     EXPECT_EQ(hero->PrimaryStat().Attack, 112);
 
@@ -76,18 +76,18 @@ TEST_F(CatalogueTest, EquipmentCountsWithItsSetAndComesOffWithoutATrace) {
     auto& equiper = Get<Hero::FrontDetailEquiper>();
     std::string before = WriteJson(hero->HeroDetail->BattleStat);
     for (int i = 0; i < 5; ++i) {
-        equiper.EquipMany(*hero, {"W02", "B02", "H01", "L01"}, removed);
+        equiper.EquipMany(*hero, {"WPN02", "ARM02", "CAP01", "BOT01"}, removed);
         // Four pieces of one set: 5% health, 5% attack and 3 speed more.
         EXPECT_EQ(hero->PrimaryStat().Health, 1155 + 154 + 40 + 30);
         EXPECT_EQ(hero->PrimaryStat().Attack, 104 + 26 + 4);  // 1.05 is a little less in single precision
         EXPECT_EQ(hero->PrimaryStat().Speed, 10 + 3 + 2);
-        EXPECT_EQ(owned->Equipments.at(EquipSlotType::Body), "B02");
-        equiper.UnequipMany(*hero, {"B02", "H01", "L01", "TCK001"}, removed);
-        equiper.EquipOne(*hero, EquipSlotType::Weapon, "W01", removed);
+        EXPECT_EQ(owned->Equipments.at(EquipSlotType::Body), "ARM02");
+        equiper.UnequipMany(*hero, {"ARM02", "CAP01", "BOT01", "TCK001"}, removed);
+        equiper.EquipOne(*hero, EquipSlotType::Weapon, "WPN01", removed);
     }
     EXPECT_EQ(WriteJson(hero->HeroDetail->BattleStat), before);
     removed.resize(5);
-    EXPECT_EQ(removed, (std::vector<std::string>{"W01", "B02", "H01", "L01", "W02"}));
+    EXPECT_EQ(removed, (std::vector<std::string>{"WPN01", "ARM02", "CAP01", "BOT01", "WPN02"}));
 }
 
 }  // namespace

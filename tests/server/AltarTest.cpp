@@ -12,7 +12,7 @@ struct AltarTest : ServerTest {
               AddHeroes(tables);
               auto& heroes = tables.NewPlayer.Heroes.Heroes;
               heroes[0]->Level = 7;
-              heroes[0]->Equipments[ZVK::Hero::EquipSlotType::Weapon] = "W01";
+              heroes[0]->Equipments[ZVK::Hero::EquipSlotType::Weapon] = "WPN01";
               heroes = {heroes[0], heroes[0], heroes[0], heroes[1]};
               auto tank = std::make_shared<SpecificMaterial>();
               tank->HeroId = "9001";
@@ -37,13 +37,13 @@ TEST_F(AltarTest, GivesSoulsAndReturnsWhatTheHeroWore) {
     int32_t before = Held(Id, CurrencyType::Soul);
     EXPECT_TRUE(Ask<BaseResponse>("LockHero", LockHeroMessage{Id, heroes[0]}));
     EXPECT_EQ(Refused("Sacrifice", SacrificeMessage{Id, {heroes[0]}}), 10508);
-    EXPECT_EQ(Refused("Sacrifice", SacrificeMessage{Id, {heroes[1], heroes[1]}}), 10501);
+    EXPECT_EQ(Refused("Sacrifice", SacrificeMessage{Id, {heroes[1], heroes[1]}}), 10103);
     EXPECT_EQ(Refused("Sacrifice", SacrificeMessage{Id, heroes}), 10511);
     auto reply = Ask<SacrificeResponse>("Sacrifice", SacrificeMessage{Id, {heroes[1], heroes[2]}});
     ASSERT_TRUE(reply && reply->Rewards);
     EXPECT_EQ(reply->Rewards->Rewards.at(0)->Amount, 24);  // 12 for three stars
     EXPECT_EQ(Held(Id, CurrencyType::Soul), before + 24);
-    EXPECT_EQ(Held(Id, "W01"), 2);
+    EXPECT_EQ(Held(Id, "WPN01"), 2);
     EXPECT_EQ(Heroes(), (std::vector{heroes[0], heroes[3]}));
 }
 
@@ -92,7 +92,7 @@ TEST_F(SummonTest, TenHeroesComeWithTheOnePromised) {
     ASSERT_TRUE(rates && rates->Rates.size() == 2);
     EXPECT_FLOAT_EQ(rates->Rates[0].Rate, 0.9f);
 
-    EXPECT_EQ(Refused("SummoningRequest", SummoningRequestMessage{id, "BANNER", SummonDrawType::Single}), 10201);
+    EXPECT_EQ(Refused("SummoningRequest", SummoningRequestMessage{id, "BANNER", SummonDrawType::Single}), 10103);
     auto reply =
         Ask<SummonHeroResult>("SummoningRequest", SummoningRequestMessage{id, "BANNER", SummonDrawType::Tenfold});
     ASSERT_TRUE(reply && reply->HeroRoster.size() == 10);

@@ -9,19 +9,19 @@ struct BagTest : ServerTest {
         : ServerTest([](Server::Tables& tables) {
               AddHeroes(tables);
               tables.NewPlayer.Inventory.Items = {
-                  {"W02", 3}, {"SHA09001", 130}, {"CHG01", 2}, {"CHE01", 1}, {"LBX01", 20}};
+                  {"WPN02", 3}, {"SHA09001", 130}, {"CHG01", 2}, {"CHE01", 1}, {"LBX01", 20}};
               tables.NewPlayer.Currency.Currencies = {{CurrencyType::Premium, 250}};
           }) {}
     std::string Id = NewPlayer();
 };
 
 TEST_F(BagTest, SellsEquipmentAndNothingElse) {
-    auto reply = Ask<SellBagResponse>("SellItem", SellBagMessage{Id, "W02", 2});
+    auto reply = Ask<SellBagResponse>("SellItem", SellBagMessage{Id, "WPN02", 2});
     ASSERT_TRUE(reply);
     EXPECT_EQ(reply->Profit[CurrencyType::Gold], 300);
     EXPECT_EQ(Held(Id, CurrencyType::Gold), 300);
-    EXPECT_EQ(Held(Id, "W02"), 1);
-    for (int amount : {2, 0, -1}) EXPECT_EQ(Refused("SellItem", SellBagMessage{Id, "W02", amount}), 10601) << amount;
+    EXPECT_EQ(Held(Id, "WPN02"), 1);
+    for (int amount : {2, 0, -1}) EXPECT_EQ(Refused("SellItem", SellBagMessage{Id, "WPN02", amount}), 10103) << amount;
     EXPECT_EQ(Refused("SellItem", SellBagMessage{Id, "SHA09001", 1}), 10602);
 }
 
@@ -35,7 +35,7 @@ TEST_F(BagTest, FiftyShardsMakeAHero) {
     ASSERT_EQ(player->Heroes.Heroes.size(), 4u);
     EXPECT_EQ(player->Heroes.Heroes[3]->RosterId,
               std::dynamic_pointer_cast<Shared::HeroRewardItem>(rewards[1])->Hero->RosterId);
-    EXPECT_EQ(Refused("UseItem", UseItemMessage{Id, "SHA09001", 1}), 10201);
+    EXPECT_EQ(Refused("UseItem", UseItemMessage{Id, "SHA09001", 1}), 10103);
 }
 
 TEST_F(BagTest, ChestsAndBoxesHoldWhatTheyPromise) {
@@ -43,7 +43,7 @@ TEST_F(BagTest, ChestsAndBoxesHoldWhatTheyPromise) {
     EXPECT_TRUE(Ask<BaseResponse>("UseItem", UseItemMessage{Id, "CHG01", 2}));
     EXPECT_EQ(Held(Id, CurrencyType::Gold), 8 * 12 * 8 * 2);
     EXPECT_TRUE(Ask<BaseResponse>("UseItem", UseItemMessage{Id, "CHE01", 1}));
-    EXPECT_EQ(Held(Id, "W01"), 1);  // the first that may be inside
+    EXPECT_EQ(Held(Id, "WPN01"), 1);  // the first that may be inside
 
     Dice = 0.95;
     EXPECT_EQ(Refused("OpenLootbox", OpenLootboxMessage{Id, "LBX01", 11}), 10605);
@@ -55,13 +55,13 @@ TEST_F(BagTest, ChestsAndBoxesHoldWhatTheyPromise) {
 }
 
 TEST_F(BagTest, ThreePiecesMakeABetterOne) {
-    EXPECT_EQ(Refused("BlacksmithCraft", BlacksmithCraftMessage{Id, "W03", 1}), 10201);  // no gold
+    EXPECT_EQ(Refused("BlacksmithCraft", BlacksmithCraftMessage{Id, "WPN03", 1}), 10103);  // no gold
     EXPECT_TRUE(Ask<BaseResponse>("UseItem", UseItemMessage{Id, "CHG01", 2}));
-    auto reply = Ask<BlacksmithCraftResponse>("BlacksmithCraft", BlacksmithCraftMessage{Id, "W03", 1});
+    auto reply = Ask<BlacksmithCraftResponse>("BlacksmithCraft", BlacksmithCraftMessage{Id, "WPN03", 1});
     ASSERT_TRUE(reply);
     EXPECT_EQ(Held(Id, CurrencyType::Gold), 8 * 12 * 8 * 2 - reply->GoldCost);
-    EXPECT_EQ(Held(Id, "W02"), 0);
-    EXPECT_EQ(Held(Id, "W03"), 1);
+    EXPECT_EQ(Held(Id, "WPN02"), 0);
+    EXPECT_EQ(Held(Id, "WPN03"), 1);
 }
 
 TEST_F(BagTest, AFirstNameIsFree) {
@@ -71,7 +71,7 @@ TEST_F(BagTest, AFirstNameIsFree) {
         EXPECT_EQ(reply->PlayerData->PlayerInfo.Name, "Wick");
         EXPECT_EQ(Held(Id, CurrencyType::Premium), premium);
     }
-    EXPECT_EQ(Refused("ChangePlayerName", ChangePlayerNameMessage{Id, "Flint"}), 10201);
+    EXPECT_EQ(Refused("ChangePlayerName", ChangePlayerNameMessage{Id, "Flint"}), 10103);
 }
 
 }  // namespace

@@ -12,7 +12,7 @@ struct HeroTest : ServerTest {
                                                 {CurrencyType::XP, 100000},
                                                 {CurrencyType::Soul, 99},
                                                 {CurrencyType::Premium, 200}};
-        tables.NewPlayer.Inventory.Items = {{"W01", 1}, {"W02", 2}, {"B01", 1}, {"SKIN", 1}};
+        tables.NewPlayer.Inventory.Items = {{"WPN01", 1}, {"WPN02", 2}, {"ARM01", 1}, {"SKIN", 1}};
         auto skin = std::make_shared<Shared::ItemSkin>();
         skin->ItemId = "SKIN";
         skin->EquipableFor = {"9001"};
@@ -35,22 +35,22 @@ TEST_F(HeroTest, LevelsArePaidTogetherAndEndAtTheRank) {
     EXPECT_TRUE(Ask<HeroLevelUpResponse>("HeroLevelUp", HeroLevelUpMessage{Tank, Id, 27}));
     EXPECT_EQ(Ask<HeroRankUpResponse>("HeroRankUp", HeroRankUpMessage{Tank, Id})->HeroRoster->Rank, 1);
     EXPECT_TRUE(Ask<HeroLevelUpResponse>("HeroLevelUp", HeroLevelUpMessage{Tank, Id, 1}));
-    EXPECT_EQ(Refused("HeroRankUp", HeroRankUpMessage{Tank, Id}), 10201);  // one soul is missing
+    EXPECT_EQ(Refused("HeroRankUp", HeroRankUpMessage{Tank, Id}), 10103);  // one soul is missing
     EXPECT_EQ(Player(Id)->Heroes.Heroes[0]->Level, 31);
 }
 
 TEST_F(HeroTest, WhatAHeroWearsIsNotInTheBag) {
-    EXPECT_TRUE(Ask<BaseResponse>("BulkEquip", BulkEquipMessage{Id, Tank, {"W01", "B01", "", ""}}));
-    EXPECT_TRUE(Ask<BaseResponse>("SetHeroEquipment", SetHeroEquipmentMessage{Id, Tank, "W02"}));
-    EXPECT_EQ(Held(Id, "W01"), 1);
-    EXPECT_EQ(Held(Id, "W02"), 1);
-    EXPECT_EQ(Player(Id)->Heroes.Heroes[0]->Equipments.ValueOr(EquipSlotType::Weapon, ""), "W02");
-    EXPECT_EQ(Refused("SetHeroEquipment", SetHeroEquipmentMessage{Id, Wizard, "B01"}), 10201);  // the tank has it on
+    EXPECT_TRUE(Ask<BaseResponse>("BulkEquip", BulkEquipMessage{Id, Tank, {"WPN01", "ARM01", "", ""}}));
+    EXPECT_TRUE(Ask<BaseResponse>("SetHeroEquipment", SetHeroEquipmentMessage{Id, Tank, "WPN02"}));
+    EXPECT_EQ(Held(Id, "WPN01"), 1);
+    EXPECT_EQ(Held(Id, "WPN02"), 1);
+    EXPECT_EQ(Player(Id)->Heroes.Heroes[0]->Equipments.ValueOr(EquipSlotType::Weapon, ""), "WPN02");
+    EXPECT_EQ(Refused("SetHeroEquipment", SetHeroEquipmentMessage{Id, Wizard, "ARM01"}), 10103);  // the tank has it on
 
     BulkUnequipMessage all{Id, Tank, {EquipSlotType::Weapon, EquipSlotType::Body, EquipSlotType::Leg}};
     EXPECT_TRUE(Ask<BaseResponse>("BulkUnequip", all));
-    EXPECT_EQ(Held(Id, "W02"), 2);
-    EXPECT_EQ(Held(Id, "B01"), 1);
+    EXPECT_EQ(Held(Id, "WPN02"), 2);
+    EXPECT_EQ(Held(Id, "ARM01"), 1);
 
     EXPECT_EQ(Refused("EquipHeroSkin", EquipHeroSkinMessage{Id, Wizard, "SKIN"}), 10507);
     auto worn = Ask<BaseResponse>("EquipHeroSkin", EquipHeroSkinMessage{Id, Tank, "SKIN"});
@@ -73,7 +73,7 @@ TEST_F(HeroTest, RemembersLocksAndWhoWasCollected) {
     // The second expansion costs more than the first left.
     EXPECT_EQ(Ask<IncreaseHeroCapacityResponse>("IncreaseHeroCapacity", IncreaseHeroCapacityMessage{Id})->Capacity, 55);
     EXPECT_EQ(Held(Id, CurrencyType::Premium), 50);
-    EXPECT_EQ(Refused("IncreaseHeroCapacity", IncreaseHeroCapacityMessage{Id}), 10201);
+    EXPECT_EQ(Refused("IncreaseHeroCapacity", IncreaseHeroCapacityMessage{Id}), 10103);
 }
 
 }  // namespace
