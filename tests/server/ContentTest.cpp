@@ -1,0 +1,74 @@
+#include "../ErrorLines.h"
+#include "data/Records.h"
+#include "server/Tables.h"
+
+#include <gtest/gtest.h>
+
+using namespace ZVK::Shared;
+
+namespace {
+
+// What the game's own tables name must be there: nothing else would notice before a player does.
+struct ContentTest : testing::Test {
+    ContentTest() { ZVK::AddRecords(); }
+    Server::Tables Content{SOURCE_DIR "/assets/server"};
+
+    void CheckHero(const std::string& id, const std::string& where) {
+        EXPECT_TRUE(Content.Hero(id)) << where << " names the hero " << id;
+    }
+    void CheckRewards(const std::vector<std::shared_ptr<RewardItem>>& rewards, const std::string& where) {
+        EXPECT_FALSE(rewards.empty()) << where << " gives nothing";
+        for (const auto& reward : rewards) {
+            EXPECT_GT(reward->Amount, 0) << where;
+            if (auto item = std::dynamic_pointer_cast<GameItemRewardItem>(reward))
+                EXPECT_TRUE(Content.Item(item->ItemId)) << where << " names the item " << item->ItemId;
+        }
+    }
+};
+
+TEST_F(ContentTest, RewardsAreThere) {
+    for (const auto& chapter : Content.Chapters) {
+        if (chapter->TotalEpisode > 0) CheckRewards(chapter->CompletionReward.Rewards, "chapter " + chapter->ChapterId);
+        for (const auto& segment : chapter->Segments)
+            CheckRewards(segment->ClearReward.Rewards, chapter->ChapterId + "-" + segment->SegmentId);
+    }
+    for (const auto& day : Content.DailyRewards) CheckRewards(day->Reward.Rewards, "day " + std::to_string(day->Day));
+    for (const auto& errand : Content.Errands) CheckRewards(errand->Rewards.Rewards, errand->ErrandId);
+    for (const auto& item : Content.Milestones) CheckRewards(item->Reward.Rewards, item->MilestoneItemId);
+    for (const auto& quest : Content.Quests)
+        for (const auto& chest : quest->Rewards) CheckRewards(chest.Reward.Rewards, quest->QuestId);
+    for (const auto& item : Content.Items) {
+        if (auto box = std::dynamic_pointer_cast<ItemLootbox>(item))
+            for (const auto& content : box->Contents) CheckRewards(content.Value, item->ItemId);
+        if (auto special = std::dynamic_pointer_cast<ItemSpecial>(item)) CheckRewards(special->Rewards, item->ItemId);
+    }
+}
+
+TEST_F(ContentTest, HeroesAreThere) {
+    for (const auto& hero : Content.NewPlayer.Heroes.Heroes) CheckHero(hero->HeroId, "a new player");
+    for (const auto& recipe : Content.Fusions) {
+        CheckHero(recipe->HeroId, "a recipe");
+        for (const auto& material : recipe->Materials)
+            if (auto hero = std::dynamic_pointer_cast<SpecificMaterial>(material)) CheckHero(hero->HeroId, "a recipe");
+    }
+    for (const auto& chapter : Content.Chapters)
+        for (const auto& segment : chapter->Segments) {
+            std::string where = chapter->ChapterId + "-" + segment->SegmentId;
+            auto battle = std::dynamic_pointer_cast<BattleSegmentContent>(segment->Content);
+            ASSERT_EQ(battle != nullptr, segment->SegmentType == SegmentType::Battle) << where;
+            if (!battle) continue;
+            EXPECT_EQ(battle->Enemies.size(), 6u) << where;  // "0" leaves a place empty
+            for (const auto& enemy : battle->Enemies)
+                if (enemy->HeroId != "0") CheckHero(enemy->HeroId, where);
+        }
+    for (const auto& banner : Content.Summons)
+        for (const auto& action : banner->PipelineActions)
+            if (auto filter = std::dynamic_pointer_cast<RarityFilter>(action))
+                for (const RarityChance& chance : filter->Chances)
+                    EXPECT_TRUE(std::ranges::any_of(
+                        Content.Heroes,
+                        [&](const auto& hero) { return hero->Star == chance.Value && hero->Inclusions.size() > 1; }))
+                        << banner->SummonId << " has nobody of " << chance.Value << " stars";
+}
+
+}  // namespace
