@@ -18,8 +18,7 @@ void Sacrifice(Call& call, const SacrificeMessage& body, SacrificeResponse& repl
     for (const std::string& id : body.RosterIds) {
         int32_t rarity = DefinitionOf(call, OwnedHero(player, id)).Star;
         for (const auto& row : call.Content.AltarRewards)
-            if (row->Rarity == rarity)
-                for (const auto& reward : row->Reward.Rewards) AddTo(gains, reward);
+            if (row->Rarity == rarity) AddTo(gains, row->Reward.Rewards);
         LetGo(call, player, id);
     }
     Give(call, player, gains, reply);
@@ -54,7 +53,7 @@ void Fuse(Call& call, const FusionMessage& body, FusionResponse& reply) {
     made->Hero->Level = OwnedHero(player, main).Level;
     made->Hero->Rank = OwnedHero(player, main).Rank;
     Shared::RewardDataModel gains{{made}};
-    Give(call, player, gains, reply);
+    GiveAndTell(call, player, gains, reply);
     for (const auto& mudra : call.Notes().Mudras)
         if (mudra->HeroRosterId == main) mudra->HeroRosterId = made->Hero->RosterId;
 
@@ -68,7 +67,6 @@ void Fuse(Call& call, const FusionMessage& body, FusionResponse& reply) {
         payment->Payment.Rewards.push_back(gone);
     }
     reply.AddAttach(payment);
-    Attach(reply, gains);
     Did<Shared::FusionQuestItem>(call, player);
 }
 

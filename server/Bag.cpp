@@ -84,12 +84,10 @@ void Use(Call& call, const UseItemMessage& body, UseItemResponse& reply) {
     for (int32_t i = 0; i < body.Amount; ++i) {
         if (isShard) AddTo(gains, NewHero(HeroOfShard(call, body.ItemId).HeroId));
         if (chest) AddChest(call, player, *chest->Content, gains);
-        if (special)
-            for (const auto& reward : special->Rewards) AddTo(gains, reward);
+        if (special) AddTo(gains, special->Rewards);
     }
     PutIntoBag(player, body.ItemId, isShard ? -ShardsPerHero * body.Amount : -body.Amount);
-    Give(call, player, gains, reply);
-    Attach(reply, gains);
+    GiveAndTell(call, player, gains, reply);
 }
 
 void OpenLootbox(Call& call, const OpenLootboxMessage& body, OpenLootboxResponse& reply) {
@@ -99,10 +97,9 @@ void OpenLootbox(Call& call, const OpenLootboxMessage& body, OpenLootboxResponse
     if (!box || body.Amount > box->MaxOpen) throw Refusal{10605, "This can't be used"};
     Shared::RewardDataModel gains;
     for (int32_t i = 0; i < body.Amount; ++i)
-        for (const auto& reward : call.Draw(box->Contents, &Shared::LootboxContent::Chance).Value) AddTo(gains, reward);
+        AddTo(gains, call.Draw(box->Contents, &Shared::LootboxContent::Chance).Value);
     PutIntoBag(player, body.ItemId, -body.Amount);
-    Give(call, player, gains, reply);
-    Attach(reply, gains);
+    GiveAndTell(call, player, gains, reply);
 }
 
 void SetReadStatus(Call& call, const ReadItemRequestMessage& body, SetItemReadStatusResponse&) {

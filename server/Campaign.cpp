@@ -30,8 +30,7 @@ void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, C
         call.Content.Segment(player.Campaign.CurrentChapter, player.Campaign.CurrentSegment);
     if (!segment) throw Refusal{10301, "There is no such segment"};
     if (body.IsWin) {
-        Give(call, player, segment->ClearReward, reply);
-        Attach(reply, segment->ClearReward);
+        GiveAndTell(call, player, segment->ClearReward, reply);
         // Clearing a segment opens its income.
         auto& incomes = player.PassiveIncome.Incomes;
         for (const auto& income : segment->PassiveIncome.Incomes) incomes.push_back(income);

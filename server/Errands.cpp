@@ -144,11 +144,9 @@ void Claim(Call& call, Shared::PlayerDataModel& player, const std::vector<Errand
     for (ErrandPerformed* errand : errands) {
         errand->Complete = errand->Claimed = true;
         for (const auto& known : call.Content.Errands)
-            if (known->ErrandId == errand->ErrandId)
-                for (const auto& reward : known->Rewards.Rewards) AddTo(gains, reward);
+            if (known->ErrandId == errand->ErrandId) AddTo(gains, known->Rewards.Rewards);
     }
-    Give(call, player, gains, reply);
-    Attach(reply, gains);
+    GiveAndTell(call, player, gains, reply);
     Did<Shared::CompleteErrandQuestItem>(call, player, static_cast<int32_t>(errands.size()));
 
     ++player.Errand.ErrandCompleted;

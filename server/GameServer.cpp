@@ -3,12 +3,9 @@
 #include "data/Records.h"
 #include "engine/Digest.h"
 #include "engine/Log.h"
-#include "foundation/DateTimeUtility.h"
 #include "server/Call.h"
 #include "server/PlayerStore.h"
-#include "server/Quests.h"
 
-#include <algorithm>
 #include <chrono>
 #include <condition_variable>
 #include <httplib.h>
@@ -21,29 +18,6 @@
 namespace Server {
 
 using namespace Engine;
-
-Shared::PlayerDataModel& Call::Player(const std::string& id) {
-    if (_player && _player->PlayerId == id) return *_player;
-    _player = Store.Load(id);
-    if (!_player) throw Refusal{10003, "There is no such player"};
-    _ledger = Store.LoadLedger(id);
-    // Whatever way a hero came, it was there in between.
-    auto& collected = _ledger->CollectedHeroes;
-    for (const auto& hero : _player->Heroes.Heroes)
-        if (std::find(collected.begin(), collected.end(), hero->HeroId) == collected.end())
-            collected.push_back(hero->HeroId);
-    if (ZVK::IsDailyReset(_ledger->LastDay, Now)) {
-        RenewQuests(*this, *_player, std::exchange(_ledger->LastDay, Now));
-        RenewErrands(*this, *_player);
-    }
-    return *_player;
-}
-
-void Call::Save() {
-    if (!_player) return;
-    Store.Save(*_player);
-    Store.SaveLedger(_player->PlayerId, *_ledger);
-}
 
 struct GameServer::State {
     explicit State(Setup setup) : Options(std::move(setup)), Store(Options.DataFolder), Content(Options.Content) {

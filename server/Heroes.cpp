@@ -139,8 +139,7 @@ void WearSkin(Call& call, const std::string& playerId, const std::string& roster
             throw Refusal{10507, "This hero can't wear the skin"};
         changes.Rewards.push_back(std::make_shared<Shared::GameItemRewardItem>(skinId, -1));
     }
-    Give(call, player, changes, reply);
-    Attach(reply, changes);
+    GiveAndTell(call, player, changes, reply);
     hero.Skin = skinId;
 }
 

@@ -24,8 +24,7 @@ void AcceptDailyReward(Call& call, const AcceptDailyRewardMessage& body, AcceptD
         if (found && !isWeekly && row->Day == day) break;
     }
     if (found) {
-        Give(call, player, found->Reward, reply);
-        Attach(reply, found->Reward);
+        GiveAndTell(call, player, found->Reward, reply);
     }
     ++player.LoginStatus.Day;
     player.LoginStatus.LastCheck = call.Now;
@@ -63,8 +62,7 @@ void ClaimPassiveIncome(Call& call, const ClaimPassiveIncomeMessage& body, Claim
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     Calculate(call, player);
     Shared::RewardDataModel whole = WholeIncome(player.PassiveIncome);
-    Give(call, player, whole, reply);
-    Attach(reply, whole);
+    GiveAndTell(call, player, whole, reply);
     Did<Shared::ClaimPassiveIncomeQuestItem>(call, player);
     for (auto& [type, amount] : player.PassiveIncome.CurrencyIncome) amount -= std::floor(amount);
     player.PassiveIncome.LastClaim = player.PassiveIncome.LastCalculate = call.Now;

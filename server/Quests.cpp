@@ -96,11 +96,10 @@ void CollectQuest(Call& call, const CollectQuestMessage& body, CollectQuestRespo
             collected, [&](const auto& entry) { return entry.QuestId == body.QuestId && entry.Point == chest.Point; });
         if (isOpen || chest.Point > body.Point) continue;
         collected.push_back({body.QuestId, chest.Point});
-        for (const auto& reward : chest.Reward.Rewards) AddTo(gains, reward);
+        AddTo(gains, chest.Reward.Rewards);
     }
     if (collected.size() == before) throw Refusal{10903, "This chest can't be opened"};
-    Give(call, player, gains, reply);
-    Attach(reply, gains);
+    GiveAndTell(call, player, gains, reply);
 }
 
 void GetStatus(Call& call, const GetPlayerQuestStatusMessage& body, GetPlayerQuestStatusResponse& reply) {
@@ -154,15 +153,14 @@ void ClaimMilestones(Call& call, const std::string& playerId, const std::string&
         bool isMeant = id.empty() || item->MilestoneItemId == id;
         if (!item->IsClaimed && isMeant && item->Achieved >= item->Amount) {
             call.Notes().ClaimedMilestones.push_back(item->MilestoneItemId);
-            for (const auto& reward : item->Reward.Rewards) AddTo(gains, reward);
+            AddTo(gains, item->Reward.Rewards);
             isAnyClaimed = true;
         } else if (!item->IsClaimed && isAnyClaimed && !reply.NextMilestone) {
             reply.NextMilestone = item;
         }
     }
     if (!isAnyClaimed) throw Refusal{10904, "This milestone isn't reached, or was claimed"};
-    Give(call, player, gains, reply);
-    Attach(reply, gains);
+    GiveAndTell(call, player, gains, reply);
 }
 
 void ClaimMilestone(Call& call, const ClaimMilestoneMessage& body, ClaimMilestoneResponse& reply) {

@@ -79,6 +79,15 @@ void Give(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataM
     }
 }
 
+void GiveAndTell(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& reward,
+                 BaseResponse& reply) {
+    Give(call, player, reward, reply);
+    if (reward.Rewards.empty()) return;
+    auto told = reply.Get<RewardsAttachment>();
+    if (!told) reply.AddAttach(told = std::make_shared<RewardsAttachment>());
+    AddTo(told->Rewards, reward.Rewards);
+}
+
 void Pay(Shared::PlayerDataModel& player, const Engine::Dictionary<Shared::CurrencyType, int32_t>& price) {
     for (const auto& [type, amount] : price) {
         int32_t& held = player.Currency.Currencies[type];
@@ -118,7 +127,7 @@ void PayAndTell(Call& call, Shared::PlayerDataModel& player, const Shared::Rewar
     Give(call, player, payment, reply);
     auto told = reply.Get<PaymentAttachment>();
     if (!told) reply.AddAttach(told = std::make_shared<PaymentAttachment>());
-    for (const auto& entry : payment.Rewards) AddTo(told->Payment, entry);
+    AddTo(told->Payment, payment.Rewards);
 }
 
 void AddTo(Shared::RewardDataModel& bundle, const std::shared_ptr<Shared::RewardItem>& entry) {
@@ -127,12 +136,8 @@ void AddTo(Shared::RewardDataModel& bundle, const std::shared_ptr<Shared::Reward
         bundle.Rewards.push_back(entry);
 }
 
-void Attach(BaseResponse& reply, const Shared::RewardDataModel& reward) {
-    if (reward.Rewards.empty()) return;
-    auto attached = reply.Get<RewardsAttachment>();
-    if (!attached) reply.AddAttach(attached = std::make_shared<RewardsAttachment>());
-    auto& all = attached->Rewards.Rewards;
-    all.insert(all.end(), reward.Rewards.begin(), reward.Rewards.end());
+void AddTo(Shared::RewardDataModel& bundle, const std::vector<std::shared_ptr<Shared::RewardItem>>& entries) {
+    for (const auto& entry : entries) AddTo(bundle, entry);
 }
 
 }  // namespace Server

@@ -8,6 +8,9 @@ namespace Server {
 // Gives a player what a bundle lists; negative amounts take. Levels gained are attached to the reply with their
 // rewards.
 void Give(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& reward, BaseResponse& reply);
+// The same for what the reply doesn't tell in a field of its own: it is attached.
+void GiveAndTell(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& reward,
+                 BaseResponse& reply);
 
 // Takes a price, or refuses when the player can't pay it.
 void Pay(Shared::PlayerDataModel& player, const Engine::Dictionary<Shared::CurrencyType, int32_t>& price);
@@ -20,9 +23,8 @@ Shared::RewardDataModel Negated(const Shared::RewardDataModel& price);
 // Takes a price and tells the client of it.
 void PayAndTell(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& price, BaseResponse& reply);
 
-// Adds an entry to a bundle. What is of one currency or item becomes one entry.
+// Adds to a bundle. What is of one currency or item becomes one entry.
 void AddTo(Shared::RewardDataModel& bundle, const std::shared_ptr<Shared::RewardItem>& entry);
-// Adds the bundle to what the reply tells of: several become one.
-void Attach(BaseResponse& reply, const Shared::RewardDataModel& reward);
+void AddTo(Shared::RewardDataModel& bundle, const std::vector<std::shared_ptr<Shared::RewardItem>>& entries);
 
 }  // namespace Server

@@ -10,8 +10,10 @@ namespace {
 
 // What the game's own tables name must be there: nothing else would notice before a player does.
 struct ContentTest : testing::Test {
-    ContentTest() { ZVK::AddRecords(); }
-    Server::Tables Content{SOURCE_DIR "/assets/server"};
+    Server::Tables Content = [] {
+        ZVK::AddRecords();
+        return Server::Tables(SOURCE_DIR "/assets/server");
+    }();
 
     void CheckHero(const std::string& id, const std::string& where) {
         EXPECT_TRUE(Content.Hero(id)) << where << " names the hero " << id;
