@@ -9,7 +9,7 @@
 // written to files.
 bool CheckBattles(const ZVK::Battle::BattleCatalogue& catalogue, int count, int first);
 
-// Prints how often each hero, rarity and class wins when equally grown heroes meet at random.
-bool MeasureBalance(const ZVK::Battle::BattleCatalogue& catalogue, int count);
+// Prints how often each hero, rarity and class wins when heroes of one level meet at random.
+bool MeasureBalance(const ZVK::Battle::BattleCatalogue& catalogue, int count, int level);
 
 std::string RecordToJson(const ZVK::Battle::BattleResult& result);

@@ -26,24 +26,28 @@ void Print(const char* title, const Scores& scores) {
 
 }  // namespace
 
-bool MeasureBalance(const BattleCatalogue& catalogue, int count) {
-    constexpr int level = 60;
+bool MeasureBalance(const BattleCatalogue& catalogue, int count, int level) {
     std::vector<std::shared_ptr<HeroDetailStat>> heroes;
     for (const auto& hero : catalogue.HeroList)
         heroes.push_back(HeroDetailStat::Build(*hero, level, HighestRank, catalogue.Skills, catalogue.Buffs));
 
     Scores byHero, byRarity, byClass, byFaction;
-    int rounds = 0;
+    auto classOf = [&](size_t hero) { return catalogue.HeroList[hero]->HeroData.Class; };
+    int rounds = 0, timeouts = 0;
     std::minstd_rand random;
     std::vector<size_t> order(heroes.size());
     for (size_t i = 0; i < order.size(); ++i) order[i] = i;
     for (int i = 0; i < count; ++i) {
         std::ranges::shuffle(order, random);
+        auto isBefore = [&](size_t a, size_t b) { return classOf(a) < classOf(b); };  // tanks and rogues in front
+        std::ranges::sort(order.begin(), order.begin() + 6, isBefore);
+        std::ranges::sort(order.begin() + 6, order.begin() + 12, isBefore);
         for (int swapped : {0, 6}) {  // each pair of parties from both sides
             BattleInfo info(i);
             for (int slot = 0; slot < SlotCount; ++slot) info.Add(heroes[order[slot]].get(), (slot + swapped) % 12);
             BattleResult result = BattleGenerator(BattleSettings()).Generate(info);
             rounds += result.TotalRound;
+            timeouts += result.BattleLostCause == BattleLostCause::RoundsUp;
             for (int slot = 0; slot < SlotCount; ++slot) {
                 const Hero::HeroData& hero = catalogue.HeroList[order[slot]]->HeroData;
                 bool isWon = SideOf((slot + swapped) % 12) == result.Winner;
@@ -58,7 +62,7 @@ bool MeasureBalance(const BattleCatalogue& catalogue, int count) {
             }
         }
     }
-    std::printf("%.1f rounds a battle\n", rounds / 2.0 / count);
+    std::printf("%.1f rounds a battle; %.1f %% end with the last\n", rounds / 2.0 / count, timeouts * 50.0 / count);
     Print("Heroes", byHero);
     Print("Rarities", byRarity);
     Print("Classes", byClass);

@@ -19,7 +19,7 @@ battle SEED LEFT RIGHT   two parties: heroes as ID, ID:LEVEL or ID:LEVEL:RANK, s
                          a slot may stay empty. Without a rank a hero has the highest that its level allows
 battle --setup FILE      a battle kept as a file
 battle --check N [FIRST] plays N random battles and checks them; those that go wrong are written to files
-battle --balance N       how often each hero wins
+battle --balance N [LEVEL]  how often each hero wins
 
   --json                 the record as JSON
   --save FILE            writes the battle's setup to a file
@@ -108,7 +108,7 @@ int Run(const Options& options) {
     };
     BattleCatalogue catalogue(options.Presets);
     if (options.IsCheck) return CheckBattles(catalogue, number(0, 1000), number(1, 0)) ? 0 : 1;
-    if (options.IsBalance) return MeasureBalance(catalogue, number(0, 1000)) ? 0 : 1;
+    if (options.IsBalance) return MeasureBalance(catalogue, number(0, 1000), number(1, 60)) ? 0 : 1;
     if (arguments.size() != 3) throw std::invalid_argument("a battle needs a seed and two parties");
     BattleInfo info(number(0, 0));
     AddParty(info, 0, arguments[1], catalogue);
