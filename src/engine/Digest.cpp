@@ -54,4 +54,13 @@ std::string ToBase64(std::string_view bytes) {
     return text;
 }
 
+std::string FromBase64(std::string_view text) {
+    std::string bytes(text.size() / 4 * 3, '\0');
+    int length =
+        EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), Bytes(text), static_cast<int>(text.size()));
+    size_t padding = text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0;
+    bytes.resize(length < 0 ? 0 : static_cast<size_t>(length) - padding);
+    return bytes;
+}
+
 }  // namespace Engine

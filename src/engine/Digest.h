@@ -13,5 +13,6 @@ std::string HmacSha1(std::string_view key, std::string_view bytes);
 
 std::string ToHex(std::string_view bytes);  // in lower case
 std::string ToBase64(std::string_view bytes);
+std::string FromBase64(std::string_view text);  // empty when it isn't Base64
 
 }  // namespace Engine

@@ -13,4 +13,6 @@ TEST(Digest, GivesWhatTheStandardsGive) {
     EXPECT_EQ(ToHex(HmacSha1("Jefe", "what do ya want for nothing?")), "effcdf6ae5eb2fa2d27416d5f184df9c259a7c79");
     EXPECT_EQ(ToBase64("foob"), "Zm9vYg==");
     EXPECT_EQ(ToBase64(""), "");
+    for (const char* text : {"", "f", "fo", "foo", "foob"}) EXPECT_EQ(FromBase64(ToBase64(text)), text);
+    EXPECT_EQ(FromBase64("Zm9#"), "");
 }
