@@ -15,6 +15,8 @@ struct Figure {
 
 Figure ReadReply();
 Figure WriteReply();
+Figure ReadPlayer();
+Figure WritePlayer();
 Figure QuietFrame();
 Figure FullBattles();
 

@@ -1,11 +1,11 @@
 #include "Figures.h"
-#include "data/records/Heroes.h"
+#include "data/records/Player.h"
 #include "engine/Json.h"
 
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
-// A reply of 5 MB, read into its records and written back. The baseline only parses it, or only writes what it parsed.
+// Records are read and written back. The baseline only parses the text, or only writes what it parsed.
 
 using namespace ZVK;
 using namespace ZVK::Shared;
@@ -54,19 +54,48 @@ const std::string& Text() {
     return text;
 }
 
-}  // namespace
+// One who has been here for years.
+const std::string& PlayerText() {
+    static const std::string text = [] {
+        PlayerDataModel player;
+        player.PlayerId = "65a1f0c2e4b0100000000000";
+        player.PlayerInfo.Name = "Kirana";
+        for (int i = 0; i < 500; ++i) {
+            auto hero = std::make_shared<HeroRosterData>();
+            hero->HeroId = std::to_string(100 + i % 43);
+            hero->RosterId = "65a1f0c2e4b0" + std::to_string(100000000000 + i * 7919);
+            hero->Level = i % 250;
+            hero->Rank = i % 10;
+            hero->Equipments = {{Hero::EquipSlotType::Weapon, "W06"}, {Hero::EquipSlotType::Body, "B06"}};
+            player.Heroes.Heroes.push_back(hero);
+        }
+        for (int i = 0; i < 2000; ++i) player.Inventory.Items["ITEM" + std::to_string(i)] = i;
+        for (int i = 0; i < 300; ++i)
+            player.Campaign.CompletedCampaign.push_back({std::to_string(i / 20), std::to_string(i % 20)});
+        return Engine::WriteJson(player);
+    }();
+    return text;
+}
 
-Figure ReadReply() {
-    const std::string& text = Text();
-    auto reply = Engine::ReadJson<Reply>(text);
-    if (!reply || Engine::WriteJson(*reply) != text) throw std::runtime_error("a reply is changed by reading it");
-    double ours = Fastest([&] { Engine::ReadJson<Reply>(text); });
+template <class T>
+Figure Read(const std::string& text) {
+    auto record = Engine::ReadJson<T>(text);
+    if (!record || Engine::WriteJson(*record) != text) throw std::runtime_error("a record is changed by reading it");
+    double ours = Fastest([&] { Engine::ReadJson<T>(text); });
     return {ours, "ms", ours / Fastest([&] { auto parsed = nlohmann::json::parse(text); })};
 }
 
-Figure WriteReply() {
-    auto reply = Engine::ReadJson<Reply>(Text());
-    auto parsed = nlohmann::json::parse(Text());
-    double ours = Fastest([&] { Engine::WriteJson(*reply); });
+template <class T>
+Figure Write(const std::string& text) {
+    auto record = Engine::ReadJson<T>(text);
+    auto parsed = nlohmann::json::parse(text);
+    double ours = Fastest([&] { Engine::WriteJson(*record); });
     return {ours, "ms", ours / Fastest([&] { parsed.dump(); })};
 }
+
+}  // namespace
+
+Figure ReadReply() { return Read<Reply>(Text()); }
+Figure WriteReply() { return Write<Reply>(Text()); }
+Figure ReadPlayer() { return Read<PlayerDataModel>(PlayerText()); }
+Figure WritePlayer() { return Write<PlayerDataModel>(PlayerText()); }

@@ -11,6 +11,8 @@ static constexpr struct {
 } figures[] = {
     {"read-reply", ReadReply},
     {"write-reply", WriteReply},
+    {"read-player", ReadPlayer},
+    {"write-player", WritePlayer},
     {"quiet-frame", QuietFrame},
     {"full-battles", FullBattles},
 };
