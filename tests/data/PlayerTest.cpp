@@ -62,6 +62,40 @@ TEST_F(PlayerTest, AGuestWinsABattleAndIsThereAgainTheNextDay) {
     EXPECT_EQ(Game.Requests("GetItem"), 1);
 }
 
+TEST_F(PlayerTest, ABattleIsPaidOnceWhateverTheServerDoes) {
+    using Server::Mood;
+    for (Mood mood : {Mood::Silent, Mood::Refusing, Mood::Cut, Mood::Nonsense}) {
+        SCOPED_TRACE(static_cast<int>(mood));
+        Login();
+        int before = Player().GetCurrency(CurrencyType::Gold);
+        // A player answers every popup, and tries again what was refused.
+        std::shared_ptr<CampaignBattleResultResponse> won;
+        auto fight = [&] {
+            won = nullptr;
+            Player().BattleResult(
+                {.IsWin = true, .BattleSeed = 7, .SkillInputs = std::vector<std::vector<int32_t>>{{0}}}, {},
+                {&Player(), [&won](std::shared_ptr<CampaignBattleResultResponse> reply) { won = reply; }});
+        };
+        Game.SetMood(mood, 1);
+        fight();
+        ASSERT_TRUE(RunUntil(
+            [&] {
+                if (Ok) std::exchange(Ok, {})();
+                if (won && !won->IsSuccess) fight();
+                return won && won->IsSuccess;
+            },
+            0.05));
+
+        int after = Player().GetCurrency(CurrencyType::Gold);
+        EXPECT_GT(after, before);
+        bool isReloaded = false;
+        Get<SignalManager>().Subscribe<PlayerDataUpdatedSignal>(&Player(), [&] { isReloaded = true; });
+        Player().ReloadPlayerData();
+        ASSERT_TRUE(RunUntil([&] { return isReloaded; }));
+        EXPECT_EQ(Player().GetCurrency(CurrencyType::Gold), after);
+    }
+}
+
 TEST_F(PlayerTest, TheDailyRewardIsClaimedOnce) {
     Login();
     auto& daily = Get<DailyBonusDataManager>();

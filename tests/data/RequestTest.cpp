@@ -16,21 +16,7 @@ using Server::Mood;
 namespace {
 
 struct RequestTest : World {
-    std::vector<std::string> Popups;
-    Callback<> Ok;
-
-    RequestTest() { Begin(); }
-    void Begin() {
-        App.reset();
-        Start();
-        auto& signals = Get<SignalManager>();
-        signals.Subscribe<ShowPopupSignal>(&signals, [this](const ShowPopupSignal& signal) {
-            ShowChosenPopupSignal::Choice shown = signal.shared_from_this();
-            if (auto late = dynamic_cast<const ShowChosenPopupSignal*>(&signal)) late->Choose(shown);
-            Popups.push_back(shown->StringGroupPath);
-            Ok = shown->OkAction;
-        });
-    }
+    RequestTest() { Start(); }
     template <class Reply>
     Answer<Reply> Into(std::shared_ptr<Reply>& reply) {
         return {&Get<SignalManager>(), [&reply](std::shared_ptr<Reply> answer) { reply = answer; }};
@@ -83,7 +69,7 @@ TEST_F(RequestTest, ATableIsDownloadedOnlyWhenTheServerHasANewerOne) {
     DataFolder = testing::TempDir() + "tables";
     std::filesystem::remove_all(DataFolder);
     auto load = [this] {
-        Begin();
+        Start();
         auto& signals = Get<SignalManager>();
         signals.Fire(GameValidationDoneSignal());
         EXPECT_TRUE(RunUntil([&] { return signals.IsInHistory<MasterDataVersionCheckedSignal>(); }));

@@ -7,6 +7,7 @@
 #include "engine/Application.h"
 #include "engine/Content.h"
 #include "engine/SdlGraphics.h"
+#include "foundation/PopupSignals.h"
 #include "server/GameServer.h"
 #include "server/Tables.h"
 #include "shell/GameInstaller.h"
@@ -22,6 +23,8 @@ using namespace Engine;
 struct World : testing::Test {
     Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server"}};
     std::unique_ptr<Application> App;
+    std::vector<std::string> Popups;  // the names of those that the player should see
+    Callback<> Ok;                    // the answer to the last one
 
     // Before `Start`: presets that stand in for the game's own, another server, and a folder in which the client keeps
     // what it knows.
@@ -45,6 +48,14 @@ struct World : testing::Test {
                                                                }});
         Get<ClientIdentity>().SaltedClientVersion =
             Server::Tables(SOURCE_DIR "/assets/server").Settings.SaltedClientVersion();
+
+        auto& signals = Get<SignalManager>();
+        signals.Subscribe<ShowPopupSignal>(&signals, [this](const ShowPopupSignal& signal) {
+            ShowChosenPopupSignal::Choice shown = signal.shared_from_this();
+            if (auto late = dynamic_cast<const ShowChosenPopupSignal*>(&signal)) late->Choose(shown);
+            Popups.push_back(shown->StringGroupPath);
+            Ok = shown->OkAction;
+        });
     }
     template <class T>
     T& Get() {
