@@ -12,6 +12,7 @@ Shared::PlayerDataModel& Call::Player(const std::string& id) {
     if (_player && _player->PlayerId == id) return *_player;
     _player = Store.Load(id);
     if (!_player) throw Refusal{10003, "There is no such player"};
+    if (!_player->IsActive) throw Refusal{10112, "This player has begun anew"};
     _ledger = Store.LoadLedger(id);
     // Whatever way a hero came, it was there in between.
     auto& collected = _ledger->CollectedHeroes;

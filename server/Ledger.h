@@ -2,6 +2,7 @@
 
 #include "data/records/Heroes.h"
 #include "data/records/Items.h"
+#include "data/records/Mails.h"
 #include "data/records/Mudras.h"
 
 namespace Server {
@@ -14,11 +15,13 @@ struct Ledger {
     std::vector<std::shared_ptr<ZVK::Shared::PlayerMudraModel>> Mudras;
     std::vector<std::string> ErrandBoard;  // ids of those on offer or under way
     std::vector<std::string> ClaimedMilestones;
+    std::vector<std::shared_ptr<ZVK::Shared::MailDataModel>> Mails;
+    std::vector<std::string> MailsSent;  // ids, also of those that are gone
     std::vector<std::shared_ptr<ZVK::Shared::PlayerReadStatusItemDataModel>> Unread;
     Engine::Dictionary<std::string, bool> UsedBanners;  // of summons
     Engine::Dictionary<std::string, bool> Visited;      // places outside of the game
-    RECORD(Ledger, LastDay, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard, ClaimedMilestones, Unread, UsedBanners,
-           Visited)
+    RECORD(Ledger, LastDay, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard, ClaimedMilestones, Mails, MailsSent,
+           Unread, UsedBanners, Visited)
 };
 
 }  // namespace Server

@@ -4,6 +4,7 @@
 #include "data/records/DailyLogin.h"
 #include "data/records/Errands.h"
 #include "data/records/Items.h"
+#include "data/records/Mails.h"
 #include "data/records/Mudras.h"
 #include "data/records/Player.h"
 #include "data/records/Quests.h"
@@ -52,6 +53,7 @@ struct Tables {
     Rows<Shared::ErrandDataModel> Errands;
     Rows<Shared::QuestDataModel> Quests;
     Rows<Shared::MilestoneItem> Milestones;
+    Rows<Shared::AutoMailDataModel> Mails;
     Rows<Shared::MudraDataModel> Mudras;
     Rows<Shared::FusionDataModel> Fusions;
     Rows<Shared::SummonDataModel> Summons;

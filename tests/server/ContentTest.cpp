@@ -1,6 +1,6 @@
 #include "../ErrorLines.h"
 #include "data/Records.h"
-#include "server/Tables.h"
+#include "server/Heroes.h"
 
 #include <gtest/gtest.h>
 
@@ -22,8 +22,8 @@ struct ContentTest : testing::Test {
         EXPECT_FALSE(rewards.empty()) << where << " gives nothing";
         for (const auto& reward : rewards) {
             EXPECT_GT(reward->Amount, 0) << where;
-            if (auto item = std::dynamic_pointer_cast<GameItemRewardItem>(reward))
-                EXPECT_TRUE(Content.Item(item->ItemId)) << where << " names the item " << item->ItemId;
+            auto item = std::dynamic_pointer_cast<GameItemRewardItem>(reward);
+            EXPECT_TRUE(!item || Content.Item(item->ItemId)) << where << " names the item " << item->ItemId;
         }
     }
 };
@@ -39,6 +39,7 @@ TEST_F(ContentTest, RewardsAreThere) {
     for (const auto& item : Content.Milestones) CheckRewards(item->Reward.Rewards, item->MilestoneItemId);
     for (const auto& quest : Content.Quests)
         for (const auto& chest : quest->Rewards) CheckRewards(chest.Reward.Rewards, quest->QuestId);
+    for (const auto& letter : Content.Mails) CheckRewards(letter->Mail->Reward.Rewards, letter->Mail->MailId);
     for (const auto& item : Content.Items) {
         if (auto box = std::dynamic_pointer_cast<ItemLootbox>(item))
             for (const auto& content : box->Contents) CheckRewards(content.Value, item->ItemId);
@@ -60,17 +61,22 @@ TEST_F(ContentTest, HeroesAreThere) {
             ASSERT_EQ(battle != nullptr, segment->SegmentType == SegmentType::Battle) << where;
             if (!battle) continue;
             EXPECT_EQ(battle->Enemies.size(), 6u) << where;  // "0" leaves a place empty
-            for (const auto& enemy : battle->Enemies)
+            for (const auto& enemy : battle->Enemies) {
                 if (enemy->HeroId != "0") CheckHero(enemy->HeroId, where);
+            }
         }
     for (const auto& banner : Content.Summons)
-        for (const auto& action : banner->PipelineActions)
-            if (auto filter = std::dynamic_pointer_cast<RarityFilter>(action))
-                for (const RarityChance& chance : filter->Chances)
-                    EXPECT_TRUE(std::ranges::any_of(
-                        Content.Heroes,
-                        [&](const auto& hero) { return hero->Star == chance.Value && hero->Inclusions.size() > 1; }))
-                        << banner->SummonId << " has nobody of " << chance.Value << " stars";
+        for (const auto& action : banner->PipelineActions) {
+            auto filter = std::dynamic_pointer_cast<RarityFilter>(action);
+            if (!filter) continue;
+            for (const RarityChance& chance : filter->Chances) {
+                auto isMeant = [&](const auto& hero) {
+                    return Server::CanBeDrawn(*hero) && hero->Star == chance.Value;
+                };
+                EXPECT_TRUE(std::ranges::any_of(Content.Heroes, isMeant))
+                    << banner->SummonId << " has nobody of " << chance.Value << " stars";
+            }
+        }
 }
 
 }  // namespace

@@ -1,0 +1,107 @@
+#include "data/records/EventMessages.h"
+#include "server/Call.h"
+#include "server/Rewards.h"
+
+#include <algorithm>
+
+namespace Server {
+
+namespace {
+
+using Shared::MailDataModel;
+
+bool IsMet(const Shared::PlayerDataModel& player, const Shared::AutoMailRequirement& requirement,
+           Engine::DateTime now) {
+    const auto& campaign = player.Campaign;
+    if (auto segment = dynamic_cast<const Shared::AutoMailSegmentRequirement*>(&requirement))
+        return std::pair(campaign.ChapterId, campaign.SegmentId) >
+               std::pair(std::stoi(segment->ChapterId), std::stoi(segment->SegmentId));
+    if (auto chapter = dynamic_cast<const Shared::AutoMailChapterRequirement*>(&requirement))
+        return campaign.ChapterId > std::stoi(chapter->ChapterId);
+    auto range = dynamic_cast<const Shared::AutoMailDateRangeRequirement*>(&requirement);
+    return range && range->StartDate <= now && now < range->EndDate;
+}
+
+// The mails that the game sends by itself, each once, and none that is read and two weeks old.
+std::vector<std::shared_ptr<MailDataModel>>& MailsOf(Call& call, const std::string& playerId) {
+    const Shared::PlayerDataModel& player = call.Player(playerId);
+    Ledger& notes = call.Notes();
+    for (const auto& letter : call.Content.Mails) {
+        bool isDue = letter->Active && !std::ranges::count(notes.MailsSent, letter->Mail->MailId) &&
+                     std::ranges::all_of(letter->Requirements,
+                                         [&](const auto& needed) { return IsMet(player, *needed, call.Now); });
+        if (!isDue) continue;
+        auto mail = std::make_shared<MailDataModel>(*letter->Mail);
+        mail->ReceivedTime = call.Now;
+        notes.Mails.push_back(mail);
+        notes.MailsSent.push_back(mail->MailId);
+    }
+    std::erase_if(notes.Mails, [&](const auto& mail) {
+        return mail->IsRead && mail->ReceivedTime + Engine::TimeSpan::FromDays(14) <= call.Now;
+    });
+    return notes.Mails;
+}
+
+bool HasReward(const MailDataModel& mail) { return !mail.IsClaimed && !mail.Reward.Rewards.empty(); }
+
+std::shared_ptr<Shared::PlayerMailDataModel> Inbox(Call& call, const std::string& playerId) {
+    auto inbox = std::make_shared<Shared::PlayerMailDataModel>();
+    inbox->PlayerId = playerId;
+    inbox->Mails = MailsOf(call, playerId);
+    return inbox;
+}
+
+MailDataModel& Find(Call& call, const std::string& playerId, const std::string& mailId) {
+    for (const auto& mail : MailsOf(call, playerId))
+        if (mail->MailId == mailId) return *mail;
+    throw Refusal{10911, "There is no such mail"};
+}
+
+// An empty attachment tells that the heroes in it have no place.
+void Collect(Call& call, Shared::PlayerDataModel& player, MailDataModel& mail, BaseResponse& reply) {
+    reply.AddAttach(std::make_shared<RewardsAttachment>());
+    auto heroes = std::ranges::count_if(mail.Reward.Rewards, [](const auto& reward) {
+        return std::dynamic_pointer_cast<Shared::HeroRewardItem>(reward) != nullptr;
+    });
+    if (heroes > 0 && static_cast<int64_t>(player.Heroes.Heroes.size()) + heroes > player.Heroes.Capacity) return;
+    GiveAndTell(call, player, mail.Reward, reply);
+    mail.IsRead = mail.IsClaimed = true;
+    mail.ClaimTime = call.Now;
+}
+
+void Get(Call& call, const GetMailMessage& body, GetMailResponse& reply) {
+    reply.PlayerMail = Inbox(call, body.PlayerId);
+}
+
+void Confirm(Call& call, const ConfirmMailMessage& body, ConfirmMailResponse&) {
+    Find(call, body.PlayerId, body.MailId).IsRead = true;
+}
+
+void CollectOne(Call& call, const CollectMailMessage& body, CollectMailResponse& reply) {
+    MailDataModel& mail = Find(call, body.PlayerId, body.MailId);
+    if (!HasReward(mail)) throw Refusal{10912, "There is nothing in this mail"};
+    Collect(call, call.Player(body.PlayerId), mail, reply);
+}
+
+void CollectAll(Call& call, const CollectAllMailMessage& body, CollectAllMailResponse& reply) {
+    for (const auto& mail : MailsOf(call, body.PlayerId))
+        if (HasReward(*mail)) Collect(call, call.Player(body.PlayerId), *mail, reply);
+    reply.PlayerMail = Inbox(call, body.PlayerId);
+}
+
+void DeleteRead(Call& call, const DeleteReadMailMessage& body, DeleteReadMailResponse& reply) {
+    std::erase_if(MailsOf(call, body.PlayerId), [](const auto& mail) { return mail->IsRead && !HasReward(*mail); });
+    reply.PlayerMail = Inbox(call, body.PlayerId);
+}
+
+}  // namespace
+
+void AddMails(Endpoints& endpoints) {
+    endpoints.Add("GetMail", Get);
+    endpoints.Add("ConfirmMail", Confirm);
+    endpoints.Add("CollectMail", CollectOne);
+    endpoints.Add("CollectAllMail", CollectAll);
+    endpoints.Add("DeleteReadMail", DeleteRead);
+}
+
+}  // namespace Server
