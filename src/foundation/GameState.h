@@ -61,11 +61,6 @@ struct ILoginState {
     virtual void LateBinding() = 0;
 };
 
-struct IPlayerState {
-    virtual ~IPlayerState() = default;
-    virtual int GetCurrency(Shared::CurrencyType type) const = 0;
-};
-
 struct IAdvertisementState {
     virtual ~IAdvertisementState() = default;
     virtual bool IsRewardedVideoAdsAvailable() const = 0;

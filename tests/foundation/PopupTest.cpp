@@ -76,6 +76,7 @@ TEST_F(PopupTest, EveryRequestLetsTheNextOneCome) {
             Hand.Wait(0.5);
             Hand.PressBack();
             EXPECT_EQ(Shown(), "Back at six");
+            EXPECT_EQ(TextOf("Maintenance/Panel/Buttons/Yes/Label"), "Quit");
             campaign.OnVNStartsPlaying();
         },
         [&] { Signals.Fire(ShowInformationSignal(InformationType::Tower)); },

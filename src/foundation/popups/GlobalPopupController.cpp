@@ -83,7 +83,6 @@ void GlobalPopupController::ShowPopup(const ShowPopupSignal& signal) {
     GenericPopup::Request request{.Texts = {.Path = signal.StringGroupPath,
                                             .Title = signal.Title,
                                             .Content = signal.Content,
-                                            .Yes = signal.OkText,
                                             .TagValues = signal.TagDictionary},
                                   .OnYes = signal.OkAction};
     Callback<> onHide;
@@ -93,6 +92,8 @@ void GlobalPopupController::ShowPopup(const ShowPopupSignal& signal) {
         request.OnNo = choice->NoAction;
         request.IsNoButtonInteractable = choice->IsNoButtonInteractable;
         onHide = choice->OnHide;
+    } else if (_noticePopup == &popup) {
+        request.Texts.Yes = signal.OkText;  // the others have a caption of their own
     }
     request.OnHide = {this, [this, onHide] {
                           CheckQueue();

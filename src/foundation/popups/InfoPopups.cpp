@@ -2,6 +2,7 @@
 
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemExtensions.h"
+#include "data/player/PlayerDataManager.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
@@ -106,8 +107,12 @@ void GenericInfoPopupUIHandler::InitCurrency(Shared::CurrencyType type, int amou
 
 void GenericInfoPopupUIHandler::InitHero(const Shared::HeroRosterData& hero) {
     const Hero::HeroFrontData* data = _heroDataLibrary->TryGetHeroFrontData(hero.HeroId);
-    auto visual = data ? _heroDataLibrary->GetHeroVisualData(data->DefaultSkinAssetId, false) : nullptr;
-    Say(data ? DisplayName(*data) : hero.HeroId, KindText("ZIVI", "Zivi"), visual ? GetLore(*visual) : "N/A");
+    if (!data) return Say(hero.HeroId, KindText("ZIVI", "Zivi"), "N/A");
+    // The lore of what it wears, or else of its usual skin.
+    auto owned = _playerDataManager->HeroFrontDetails.Find(hero.RosterId);
+    auto visual = owned ? _heroDataLibrary->GetHeroVisualData((*owned)->GetAssetIdWithPriority(true), false) : nullptr;
+    if (!visual) visual = _heroDataLibrary->GetHeroVisualData(data->DefaultSkinAssetId, false);
+    Say(DisplayName(*data), KindText("ZIVI", "Zivi"), visual ? GetLore(*visual) : "N/A");
 }
 
 void GenericInfoPopupUIHandler::Say(const std::string& name, const std::string& type, const std::string& description) {

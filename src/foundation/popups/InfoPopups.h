@@ -12,6 +12,7 @@ class Text;
 namespace ZVK {
 
 class InventoryItemView;
+class PlayerDataManager;
 class ShardHelper;
 struct DisplayTooltipPopup;
 struct IItemCatalogue;
@@ -73,6 +74,7 @@ private:
     Inject<IItemCollectionService, Maybe> _itemCollectionService;
     Inject<ShardHelper> _shardHelper;
     Inject<Hero::HeroDataLibrary> _heroDataLibrary;
+    Inject<PlayerDataManager> _playerDataManager;
 };
 
 }  // namespace ZVK

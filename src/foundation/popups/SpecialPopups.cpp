@@ -1,6 +1,6 @@
 #include "foundation/popups/SpecialPopups.h"
 
-#include "data/records/Rewards.h"
+#include "data/player/PlayerDataManager.h"
 #include "data/records/UrlPresets.h"
 #include "engine/Animator.h"
 #include "engine/Device.h"
@@ -41,8 +41,8 @@ void SpendingNoticePopupUiHandler::SetOkAction(Step okAction, bool fadeOutWaitRe
 }
 
 void SpendingNoticePopupUiHandler::Ask(Request request) {
-    int premium = _playerDataManager ? _playerDataManager->GetCurrency(Shared::CurrencyType::Premium) : 0;
-    _playerPremium->SetValue(ToCurrency(premium));
+    if (_playerDataManager->IsPlayerDataAvailable())
+        _playerPremium->SetValue(ToCurrency(_playerDataManager->GetCurrency(Shared::CurrencyType::Premium)));
     _panel->Yes()->SetInteractable(true);
     GenericPopup::Ask(std::move(request));
 }

@@ -15,6 +15,7 @@ class Lifecycle;
 namespace ZVK {
 
 struct ExternalUrlPreset;
+class PlayerDataManager;
 
 // Offers to watch an advertisement. Yes can be pressed while there is one, and a tap beside the paper leaves the
 // question without an answer.
@@ -47,7 +48,7 @@ private:
     Step _okAction;
     bool _fadeOutWaitRequest = false;
     Callback<> _onWait;
-    Inject<IPlayerState, Maybe> _playerDataManager;
+    Inject<PlayerDataManager> _playerDataManager;
 };
 
 // Tells of maintenance to come, once in a run of the client, or that it has begun, which leaves only the way out.
