@@ -1,5 +1,8 @@
 #include "shell/GameInstaller.h"
 
+#include "battle/BattleFormationData.h"
+#include "battle/BattleReporter.h"
+#include "battle/BattleRestrictionData.h"
 #include "battle/SkillDataLibrary.h"
 #include "data/campaign/CampaignDataManager.h"
 #include "data/errands/ErrandDataManager.h"
@@ -119,6 +122,12 @@ void InstallPlayer(Container& container) {
     container.Bind<DailyBonusDataManager>();
 }
 
+void InstallBattle(Container& container) {
+    container.Bind<Battle::BattleFormationData>();
+    container.Bind<Battle::BattleRestrictionData>();
+    container.Bind<Battle::BattleReporter>();
+}
+
 // All others have 0. Hooks run by it, lowest first.
 void SetExecutionOrder(Container& container) {
     container.SetPriority<RequestRetryManager>(-98);
@@ -145,6 +154,7 @@ void InstallGame(Container& container) {
     InstallRequests(container);
     InstallCatalogues(container);
     InstallPlayer(container);
+    InstallBattle(container);
     SetExecutionOrder(container);
 }
 

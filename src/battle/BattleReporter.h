@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/Container.h"
+
+namespace ZVK {
+class PlayerDataManager;
+struct ReportRequestManager;
+}  // namespace ZVK
+
+namespace ZVK::Battle {
+
+class FrontBattleInfo;
+
+// Tells the server of a battle that the screen had to force to its end.
+class BattleReporter : public Engine::Service {
+public:
+    void Report(const FrontBattleInfo& battleInfo);
+
+private:
+    Engine::Inject<PlayerDataManager> _playerDataManager;
+    Engine::Inject<ReportRequestManager> _requestManager;
+};
+
+}  // namespace ZVK::Battle

@@ -1,0 +1,95 @@
+#include "battle/TeamPresets.h"
+
+#include "data/player/PlayerDataManager.h"
+
+namespace ZVK::TeamPreset {
+
+namespace {
+
+constexpr size_t PartySize = 6;
+
+int Flags(TempHeroRosterBattle battles) { return static_cast<int>(battles); }
+
+void Add(PlayerDataManager& player, const std::shared_ptr<TempHeroRoster>& guest) {
+    auto detail = player.Build(guest);  // tells the log when there is no such hero
+    if (!detail) return;
+    player.HeroRosterDictionary[guest->RosterId] = guest;
+    player.HeroFrontDetails[guest->RosterId] = detail;
+}
+
+}  // namespace
+
+std::vector<std::string> AsRosterIds(const std::vector<Shared::TeamPresetFormationItem>& formationItems) {
+    std::vector<std::string> ids(PartySize);
+    for (const auto& item : formationItems)
+        if (item.Index >= 0 && item.Index < static_cast<int>(PartySize))
+            ids[static_cast<size_t>(item.Index)] = item.MemberId;
+    return ids;
+}
+
+void OverrideFormation(std::vector<std::string>& formation, const TeamPresetDataModel* teamPreset) {
+    if (!teamPreset) return;
+    formation.resize(std::max(PartySize, formation.size()));
+    for (const auto& item : teamPreset->FormationPreset)
+        if (item.Index >= 0 && item.Index < static_cast<int>(formation.size()) && !item.MemberId.empty())
+            formation[static_cast<size_t>(item.Index)] = item.MemberId;
+}
+
+std::shared_ptr<TempHeroRoster> AsHeroRoster(const Shared::TeamMemberItem& member) {
+    auto guest = std::make_shared<TempHeroRoster>();
+    guest->HeroId = member.HeroId;
+    guest->Level = member.Level;
+    guest->Rank = Battle::HighestRank;
+    guest->RosterId = member.MemberId;
+    guest->HealthModifier = member.HealthModifier;
+    guest->AttackModifier = member.AttackModifier;
+    guest->HealthRatio = member.HealthRatio;
+    guest->EnergyRatio = member.EnergyRatio;
+    return guest;
+}
+
+void AddTemporaryTeamRoster(PlayerDataManager& player, const TeamPresetDataModel* teamPreset) {
+    if (!teamPreset) return;
+    for (const auto& member : teamPreset->Members) {
+        auto guest = AsHeroRoster(*member);
+        SetBattleType(*guest);
+        Add(player, guest);
+    }
+}
+
+void AddTemporaryTeamRoster(PlayerDataManager& player,
+                            const std::vector<std::shared_ptr<TempHeroRoster>>& temporaryRosters) {
+    for (const auto& guest : temporaryRosters) Add(player, guest);
+}
+
+void RemoveTemporaryTeamRoster(PlayerDataManager& player) {
+    std::vector<std::string> guests;
+    for (const auto& [rosterId, hero] : player.HeroRosterDictionary)
+        if (dynamic_cast<const TempHeroRoster*>(hero.get())) guests.push_back(rosterId);
+    for (const std::string& rosterId : guests) {
+        player.HeroRosterDictionary.Remove(rosterId);
+        player.HeroFrontDetails.Remove(rosterId);
+    }
+}
+
+void ExcludeBattleType(TempHeroRoster& roster, TempHeroRosterBattle excludes) {
+    roster.BattleType = static_cast<TempHeroRosterBattle>(Flags(ALL) & ~Flags(excludes));
+}
+
+bool IsAllowed(const TempHeroRoster& roster, Battle::BattleType battleType) {
+    return Flags(ConvertType(battleType)) & Flags(roster.BattleType);
+}
+
+TempHeroRosterBattle ConvertType(Battle::BattleType battleType) {
+    switch (battleType) {
+        case Battle::BattleType::Campaign: return TempHeroRosterBattle::Campaign;
+        case Battle::BattleType::Arena: return TempHeroRosterBattle::FightClub;
+        case Battle::BattleType::Labyrinth: return TempHeroRosterBattle::Labyrinth;
+        case Battle::BattleType::Tower: return TempHeroRosterBattle::Tower;
+        case Battle::BattleType::Dungeon: return TempHeroRosterBattle::Dungeon;
+        case Battle::BattleType::Chronicle: return TempHeroRosterBattle::Chronicle;
+        default: return TempHeroRosterBattle::None;
+    }
+}
+
+}  // namespace ZVK::TeamPreset

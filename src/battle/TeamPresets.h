@@ -1,0 +1,46 @@
+#pragma once
+
+#include "battle/BattleConfirmResult.h"
+#include "data/records/Teams.h"
+
+namespace ZVK {
+class PlayerDataManager;
+}
+
+// Guests: heroes that the player doesn't own and yet has in one battle, because the server gives a team for it or a
+// friend lends one. They stand in the player's roster until the battle is won, lost or left, so that all who work with
+// heroes can treat them alike. Their class, `TempHeroRoster`, tells them from the player's own.
+
+namespace ZVK::TeamPreset {
+
+using Shared::TeamPresetDataModel;
+
+constexpr TempHeroRosterBattle ALL{63};
+
+// Six, by slot; empty ones for free slots. Of two items for one slot the later counts.
+std::vector<std::string> AsRosterIds(const std::vector<Shared::TeamPresetFormationItem>& formationItems);
+// Lays a preset's formation over another.
+void OverrideFormation(std::vector<std::string>& formation, const TeamPresetDataModel* teamPreset);
+
+std::shared_ptr<TempHeroRoster> AsHeroRoster(const Shared::TeamMemberItem& member);
+// Heroes that the game doesn't know are left out.
+void AddTemporaryTeamRoster(PlayerDataManager& player, const TeamPresetDataModel* teamPreset);
+void AddTemporaryTeamRoster(PlayerDataManager& player,
+                            const std::vector<std::shared_ptr<TempHeroRoster>>& temporaryRosters);
+void RemoveTemporaryTeamRoster(PlayerDataManager& player);
+
+// Which battles a guest may join.
+void ExcludeBattleType(TempHeroRoster& roster, TempHeroRosterBattle excludes);
+inline void SetBattleType(TempHeroRoster& roster) { roster.BattleType = ALL; }
+bool IsAllowed(const TempHeroRoster& roster, Battle::BattleType battleType);
+TempHeroRosterBattle ConvertType(Battle::BattleType battleType);
+
+// The first setting of this kind, or null.
+template <class T>
+const T* GetSetting(const TeamPresetDataModel& teamPreset) {
+    for (const auto& setting : teamPreset.Settings)
+        if (auto found = dynamic_cast<const T*>(setting.get())) return found;
+    return nullptr;
+}
+
+}  // namespace ZVK::TeamPreset
