@@ -20,6 +20,7 @@
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Slider.h"
+#include "engine/widgets/SnapScroll.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/TextLinks.h"
 #include "engine/widgets/Toggle.h"
@@ -33,7 +34,7 @@ ComponentTable EngineComponents() {
         &FitToContent::Info, &Graphic::Info,      &Grid::Info,           &Image::Info,
         &InputField::Info,   &LongList::Info,     &Mask::Info,           &ParticleSystem::Info,
         &ProgressBar::Info,  &Row::Info,          &SafeArea::Info,       &ScreenRoot::Info,
-        &ScrollView::Info,   &Slider::Info,       &SpriteRenderer::Info, &Text::Info,
+        &ScrollView::Info,   &Slider::Info,       &SnapScroll::Info,     &SpriteRenderer::Info, &Text::Info,
         &TextLinks::Info,    &Toggle::Info,       &ToggleGroup::Info,    &TriggerBox::Info,
         &WorldGraphic::Info,
     };

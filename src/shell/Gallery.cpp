@@ -21,7 +21,7 @@ void ShowLayout(Pilot& pilot, SceneObject& stage) {
     pilot.Client().Get<Layouts>().Build(Path, stage);
 }
 constexpr char drawing[] = "gallery/drawing", widgets[] = "gallery/widgets", fields[] = "gallery/fields",
-               lists[] = "gallery/lists";
+               lists[] = "gallery/lists", pages[] = "gallery/pages";
 
 void ShowLists(Pilot& pilot, SceneObject& stage) {
     ShowLayout<lists>(pilot, stage);
@@ -47,6 +47,7 @@ constexpr GalleryPage enginePages[] = {
     {"widgets", &ShowLayout<widgets>},
     {"fields", &ShowLayout<fields>},
     {"lists", &ShowLists},
+    {"pages", &ShowLayout<pages>},
     {"world", &ShowWorld},
     {"title", &ShowTitle},
 };

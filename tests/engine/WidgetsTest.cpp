@@ -14,6 +14,7 @@
 #include "engine/widgets/ControlGroup.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Slider.h"
+#include "engine/widgets/SnapScroll.h"
 #include "engine/widgets/TextLinks.h"
 #include "engine/widgets/Toggle.h"
 
@@ -199,6 +200,23 @@ TEST_F(WidgetsTest, ATapOnALinkOfATextGivesItsId) {
     std::string taps = Noted();
     EXPECT_TRUE(taps.starts_with("terms ")) << taps;
     EXPECT_LT(taps.size(), 6u * 14);
+}
+
+TEST_F(WidgetsTest, PagesComeToRestInTheMiddle) {
+    SceneObject& page = Open("gallery/pages");
+    auto& banners = Get<SnapScroll>(page, "Banners");
+    banners.PageChanged.Add({&Owner, [this](size_t to) { Diary += Format("{} ", to); }});
+    auto middleOf = [&](const char* name) { return page.Find(name)->ScreenArea().Center().X; };
+    Player.Drag({500, 640}, {260, 640}, 0.2);  // a flick
+    Player.Wait(1);
+    EXPECT_EQ(Noted(), "1 ");
+    EXPECT_NEAR(middleOf("Banners/Content/Liriel"), 360, 1);
+    Player.Drag({500, 640}, {400, 640}, 2);  // not far enough
+    Player.Wait(1);
+    EXPECT_EQ(Noted(), "");
+    EXPECT_NEAR(middleOf("Banners/Content/Liriel"), 360, 1);
+    banners.GoTo(9, true);
+    EXPECT_NEAR(middleOf("Banners/Content/Odila"), 360, 1);
 }
 
 TEST_F(WidgetsTest, AListScrollsUnderTheFingerWithoutPressingItsButtons) {

@@ -113,6 +113,12 @@ void ScrollView::Glide(float& corner, float& speed, float travel, float seconds)
     }
 }
 
+void ScrollView::Settle(Vector2& corner, float seconds) {
+    Vector2 travel = Travel();
+    if (IsHorizontal) Glide(corner.X, _speed.X, travel.X, seconds);
+    if (IsVertical) Glide(corner.Y, _speed.Y, travel.Y, seconds);
+}
+
 void ScrollView::LateUpdate() {
     float seconds = _time->UnscaledDelta;
     Vector2 before = CornerOf(*_content), corner = before, travel = Travel();
@@ -123,8 +129,7 @@ void ScrollView::LateUpdate() {
     } else if (!_isDragged) {
         bool isHeld = _pointer->IsPressed() && _content->Parent()->ScreenArea().Contains(_pointer->Place());
         if (isHeld) _speed = {};
-        if (IsHorizontal) Glide(corner.X, _speed.X, travel.X, seconds);
-        if (IsVertical) Glide(corner.Y, _speed.Y, travel.Y, seconds);
+        Settle(corner, seconds);
         if (corner != before && MoveCorner(*_content, corner)) corner = CornerOf(*_content);
     }
     if (corner == _lastCorner && travel == _lastTravel) return;

@@ -45,20 +45,23 @@ public:
 protected:
     void OnDisable() override;
     void LateUpdate() override;
+    // Moves content on that nobody holds.
+    virtual void Settle(Vector2& corner, float seconds);
+    Vector2 Travel() const;  // how far the content can move to the left and upwards
+
+    Inject<Screen> _screen;
+    Vector2 _speed;  // of the content, in design pixels a second
 
 private:
     Vector2 ToView(Vector2 place) const;
-    Vector2 Travel() const;  // how far the content can move to the left and upwards
     void Glide(float& corner, float& speed, float travel, float seconds) const;
 
     Ref<SceneObject> _content;
     Inject<Pointer> _pointer;
-    Inject<Screen> _screen;
     Inject<Time> _time;
 
     bool _isDragged = false;
-    Vector2 _grip;   // from the finger to the content's corner
-    Vector2 _speed;  // of the content, in design pixels a second
+    Vector2 _grip;  // from the finger to the content's corner
     Vector2 _lastCorner, _lastTravel;
 };
 

@@ -1,0 +1,48 @@
+#include "engine/widgets/SnapScroll.h"
+
+#include "engine/Screen.h"
+#include "engine/widgets/Arranger.h"
+
+#include <algorithm>
+
+namespace Engine {
+
+DEFINE_COMPONENT(SnapScroll, FIELDS(), EVENTS())
+
+std::vector<float> SnapScroll::Places() const {
+    std::vector<float> places;
+    float middle = Content().Parent()->Size().X / 2;
+    for (const auto& page : Content().Children())
+        if (page->IsActive())
+            places.push_back(std::clamp(middle - CornerOf(*page).X - page->Size().X / 2, -Travel().X, 0.f));
+    return places;
+}
+
+void SnapScroll::GoTo(size_t page, bool isAtOnce) {
+    if (isAtOnce) _screen->Arrange();  // the pages may be new
+    std::vector<float> places = Places();
+    if (places.empty()) return;
+    page = std::min(page, places.size() - 1);
+    if (isAtOnce) MoveCorner(Content(), {places[page], CornerOf(Content()).Y});
+    if (std::exchange(_page, page) != page) PageChanged(page);
+}
+
+void SnapScroll::OnDragEnd(const PointerEvent& event) {
+    constexpr float flick = 400;  // design pixels a second
+    float speed = _speed.X, corner = CornerOf(Content()).X;
+    ScrollView::OnDragEnd(event);
+    std::vector<float> places = Places();
+    if (places.empty()) return;
+    if (std::abs(speed) > flick) return GoTo(speed < 0 ? _page + 1 : _page - std::min<size_t>(_page, 1));
+    auto nearest = std::ranges::min_element(places, {}, [&](float place) { return std::abs(place - corner); });
+    GoTo(static_cast<size_t>(nearest - places.begin()));
+}
+
+void SnapScroll::Settle(Vector2& corner, float seconds) {
+    std::vector<float> places = Places();
+    if (places.empty()) return;
+    float place = places[std::min(_page, places.size() - 1)], away = (corner.X - place) * std::exp(-14 * seconds);
+    corner.X = std::abs(away) < 0.5f ? place : place + away;
+}
+
+}  // namespace Engine
