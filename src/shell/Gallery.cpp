@@ -21,7 +21,7 @@ void ShowLayout(Pilot& pilot, SceneObject& stage) {
     pilot.Client().Get<Layouts>().Build(Path, stage);
 }
 constexpr char drawing[] = "gallery/drawing", widgets[] = "gallery/widgets", fields[] = "gallery/fields",
-               lists[] = "gallery/lists", pages[] = "gallery/pages";
+               lists[] = "gallery/lists", pages[] = "gallery/pages", sample[] = "screens/sample";
 
 void ShowLists(Pilot& pilot, SceneObject& stage) {
     ShowLayout<lists>(pilot, stage);
@@ -50,6 +50,7 @@ constexpr GalleryPage enginePages[] = {
     {"pages", &ShowLayout<pages>},
     {"world", &ShowWorld},
     {"title", &ShowTitle},
+    {"sample", &ShowLayout<sample>},
 };
 
 }  // namespace
