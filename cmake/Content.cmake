@@ -1,5 +1,5 @@
-# The target "content" fills build/content with pictures and sounds from the installed art (see tools/bake). It isn't part
-# of a plain build, since tests need none of it. What isn't installed is left out; the client shows plain cards then.
+# The target "content" fills build/content with pictures and sounds from the installed art (see tools/bake), and
+# build/bundles with what the game server gives out of them (see tools/pack). It isn't part of a plain build, since tests need none of it. What isn't installed is left out; the client shows plain cards then.
 
 set(ICON_FOLDER ${CMAKE_BINARY_DIR}/icons)
 set(ICON_FILE ${ICON_FOLDER}/node_modules/@iconify-json/game-icons/icons.json)
@@ -19,8 +19,9 @@ endif()
 
 add_custom_target(content
   COMMAND bake ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/content ${ICON_FILE}
+  COMMAND pack ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/content ${CMAKE_BINARY_DIR}/bundles
   DEPENDS ${ICONS_INSTALLED}
-  COMMENT "Baking pictures and sounds" VERBATIM)
+  COMMENT "Baking pictures and sounds, and packing the asset bundles" VERBATIM)
 
 # The program's tests are built with its sources, which are no module of their own.
 file(GLOB BAKE_SOURCES CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/bake/*.cpp)

@@ -3,6 +3,7 @@
 #include "data/Records.h"
 #include "engine/Digest.h"
 #include "engine/Log.h"
+#include "server/Bundles.h"
 #include "server/Call.h"
 #include "server/PlayerStore.h"
 
@@ -55,6 +56,7 @@ struct GameServer::State {
     PlayerStore Store;
     Tables Content;
     Endpoints Known;
+    BundleShelf Bundles{Options.Bundles};
     std::map<std::string, int> Asked;
     Mood Present = Mood::Fine;
     int MoodyRequests = 0;
@@ -159,6 +161,7 @@ GameServer::GameServer(Setup setup) {
     };
     _state->Http.Get(R"(/api/(\w+))", answer);
     _state->Http.Post(R"(/api/(\w+))", answer);
+    _state->Bundles.Serve(_state->Http);
     int port = _state->Options.Port;
     if (port != 0 && !_state->Http.bind_to_port("127.0.0.1", port)) port = -1;
     if (port == 0) port = _state->Http.bind_to_any_port("127.0.0.1");
@@ -173,6 +176,7 @@ GameServer::~GameServer() {
         std::lock_guard lock(_state->Lock);
         _state->IsEnding = true;
     }
+    _state->Bundles.SetMood(Mood::Fine);
     _state->Http.stop();
     _state->Thread.join();
 }
@@ -190,6 +194,8 @@ int GameServer::Requests(const std::string& endpoint) const {
     auto found = _state->Asked.find(endpoint);
     return found == _state->Asked.end() ? 0 : found->second;
 }
+
+BundleShelf& GameServer::Bundles() { return _state->Bundles; }
 
 void GameServer::Wait() {
     if (_state->Thread.joinable())

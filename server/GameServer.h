@@ -11,6 +11,7 @@
 
 namespace Server {
 
+class BundleShelf;
 struct Tables;
 
 // How it treats the coming requests, for tests of a client in trouble.
@@ -27,6 +28,7 @@ public:
     struct Setup {
         std::string DataFolder;                 // of the players' database; none keeps them in memory
         std::string Content;                    // assets/server
+        std::string Bundles;                    // of the packed asset bundles; there needn't be any
         int Port = 0;                           // 0 takes a free one
         std::function<Engine::DateTime()> Now;  // the system's clock when there is none
         std::function<double()> Roll;           // random numbers from 0 up to 1; the system's when there are none
@@ -41,6 +43,7 @@ public:
     void SetMood(Mood mood, int requests = -1);
     // How often an endpoint has been asked.
     int Requests(const std::string& endpoint) const;
+    BundleShelf& Bundles();
     void Wait();  // until it is stopped from outside
 
 private:

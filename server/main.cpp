@@ -1,4 +1,4 @@
-// The local game server: game-server --data DIR --content DIR --port N
+// The local game server: game-server --data DIR --content DIR --bundles DIR --port N
 
 #include "engine/Log.h"
 #include "server/GameServer.h"
@@ -12,6 +12,7 @@ int main(int count, char** arguments) {
     for (int i = 1; i + 1 < count; i += 2) {
         if (!std::strcmp(arguments[i], "--data")) setup.DataFolder = arguments[i + 1];
         if (!std::strcmp(arguments[i], "--content")) setup.Content = arguments[i + 1];
+        if (!std::strcmp(arguments[i], "--bundles")) setup.Bundles = arguments[i + 1];
         if (!std::strcmp(arguments[i], "--port")) setup.Port = std::atoi(arguments[i + 1]);
     }
     try {

@@ -54,7 +54,24 @@ struct ClientOldSignal : ISignal {};
 struct ServerOldSignal : ISignal {};
 struct ServerNotReachSignal : ISignal {};
 
+// The first asset bundles are there: they were up to date, or have been downloaded.
 struct InitialAssetBundleLoadedSignal : ISignal {};
+
+// Their download, for analytics
+struct AssetDownloadStartedSignal : ISignal {
+    explicit AssetDownloadStartedSignal(EventPayload payload) : Payload(std::move(payload)) {}
+    EventPayload Payload;
+};
+struct AssetDownloadCompletedSignal : ISignal {
+    explicit AssetDownloadCompletedSignal(EventPayload payload) : Payload(std::move(payload)) {}
+    EventPayload Payload;
+};
+struct DownloadAssetBundleSignal : ISignal {
+    explicit DownloadAssetBundleSignal(std::string stepName, EventPayload payload = {})
+        : StepName(std::move(stepName)), Payload(std::move(payload)) {}
+    std::string StepName;
+    EventPayload Payload;
+};
 
 // What kept the player waiting, under the name that analytics and crash reports know it by.
 struct AnrSignal : ISignal {

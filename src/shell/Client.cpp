@@ -8,6 +8,7 @@
 #include "foundation/DebugManager.h"
 #include "shell/Components.h"
 #include "shell/GameInstaller.h"
+#include "shell/bundles/BundleCache.h"
 
 namespace ZVK {
 
@@ -18,12 +19,15 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
         .ContentFolders = {setup.Assets, setup.Content},
         .DataFolder = setup.Data,
         .Install =
-            [server = setup.Server](Engine::Container& container) {
+            [server = setup.Server, data = setup.Data](Engine::Container& container) {
                 if (!server.empty()) {
                     auto urls = *container.Find<Engine::Content>()->Load<ServerUrlPreset>("presets/server");
                     urls.RootUrl = urls.ServerStatusUrl = server;
+                    urls.AssetBundleUrl = server + "../asset_bundle/Production/";
                     container.BindInstance<const ServerUrlPreset>(std::make_shared<ServerUrlPreset>(urls));
                 }
+                if (!data.empty())
+                    container.Bind<BundleCache>([data] { return std::make_unique<BundleCache>(data + "/bundles"); });
                 InstallGame(container);
                 container.Bind<DebugManager>().Eager();
             },

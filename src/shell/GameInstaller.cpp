@@ -33,6 +33,7 @@
 #include "foundation/TimeMarkerTool.h"
 #include "foundation/UiLayerSaverService.h"
 #include "framework/DeviceManager.h"
+#include "shell/bundles/AssetBundleManager.h"
 #include "shell/front/FrontController.h"
 #include "shell/front/LoginManager.h"
 #include "shell/front/SystemMonitor.h"
@@ -63,6 +64,11 @@ void InstallUtilities(Container& container) {
     container.Bind<NewDayListener>();
     container.Bind<CustomErrorReportManager>();
     container.Bind<QXT::DeviceManager>();
+}
+
+void InstallBundles(Container& container) {
+    container.Bind<BundleCache>().IfNotBound();
+    container.Bind<AssetBundleManager>();
 }
 
 void InstallIcons(Container& container) {
@@ -149,6 +155,7 @@ void InstallFront(Container& container) {
 void InstallGame(Container& container) {
     InstallHelperClasses(container);
     InstallUtilities(container);
+    InstallBundles(container);
     InstallIcons(container);
     InstallAudio(container);
     InstallRequests(container);

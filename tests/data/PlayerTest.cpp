@@ -22,6 +22,7 @@ struct PlayerTest : World {
         auto& signals = Get<SignalManager>();
         ASSERT_TRUE(RunUntil([&] { return signals.IsInHistory<IdCheckSignal>(); }));
         Get<LoginManager>().SkipLogin();
+        signals.Fire(InitialAssetBundleLoadedSignal());  // the title brings them, and there is none here
         ASSERT_TRUE(RunUntil([&] { return signals.IsInHistory<AllLoadDoneSignal>(); }));
         App->Frame(0.01);
     }

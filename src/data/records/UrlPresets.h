@@ -10,8 +10,9 @@ namespace ZVK {
 // The game server. Roots and paths join as they stand; an endpoint without a path gives the bare root.
 struct ServerUrlPreset {
     std::string RootUrl, ServerStatusUrl;
+    std::string AssetBundleUrl;                            // holds a folder for each platform
     Engine::Dictionary<std::string, std::string> APIList;  // paths by endpoint
-    RECORD(ServerUrlPreset, RootUrl, ServerStatusUrl, APIList)
+    RECORD(ServerUrlPreset, RootUrl, ServerStatusUrl, AssetBundleUrl, APIList)
 
     std::string GetApiUrl(std::string_view endpoint) const { return APIList.ValueOr(endpoint, {}); }
     std::string GetUrl(std::string_view endpoint) const { return RootUrl + GetApiUrl(endpoint); }

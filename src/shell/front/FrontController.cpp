@@ -22,6 +22,7 @@ void FrontController::Initialize() {
         .Add<CampaignDataLoadedSignal>(Retroactive)
         .Add<ItemDataLoadedSignal>(Retroactive)
         .Add<MudraDataLoadedSignal>(Retroactive)
+        .Add<InitialAssetBundleLoadedSignal>(Retroactive)
         .SetHandler(this, [this] { _signalManager->Fire(InitialLoadDoneSignal()); });
     _signalManager->CreateChecklist()
         .Add<ErrandLevelCostLoadedSignal>(Retroactive)

@@ -1,0 +1,102 @@
+#include "server/Bundles.h"
+
+#include "engine/Content.h"
+#include "engine/Digest.h"
+#include "shell/bundles/AssetBundleManager.h"
+
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+#include <httplib.h>
+#include <thread>
+
+namespace Server {
+
+using namespace Engine;
+using ZVK::AssetBundle;
+using ZVK::AssetBundleManager;
+
+std::map<std::string, std::string> PackBundles(const std::map<std::string, BundleRecipe>& recipes) {
+    std::map<std::string, std::string> files;
+    std::string manifest, versions;
+    for (const auto& [name, recipe] : recipes) {
+        std::string bundle = AssetBundle::Write(recipe.Files);
+        versions += name + " 0 " + ToHex(Md5(bundle)) + " " + std::to_string(bundle.size()) + "\n";
+        manifest += name;
+        for (const std::string& other : recipe.DependsOn) manifest += " " + other;
+        manifest += "\n";
+        files[name] = std::move(bundle);
+    }
+    files["version.txt"] = std::move(versions);
+    files[AssetBundleManager::PlatformFolder] =
+        AssetBundle::Write({{std::string(AssetBundleManager::MANIFEST_NAME) + ".txt", manifest}});
+    return files;
+}
+
+void SaveBundles(const std::map<std::string, std::string>& files, const std::string& folder) {
+    for (const auto& [name, bytes] : files) {
+        std::filesystem::path path = std::filesystem::path(folder) / name;
+        std::filesystem::create_directories(path.parent_path());
+        std::ofstream(path, std::ios::binary) << bytes;
+    }
+}
+
+void BundleShelf::Serve(httplib::Server& http) {
+    http.Get("/asset_bundle/Production/" + AssetBundleManager::PlatformFolder + "/(.+)",
+             [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); });
+}
+
+void BundleShelf::SetMood(Mood mood, int requests) {
+    std::lock_guard lock(_lock);
+    _mood = mood;
+    _moodyRequests = mood == Mood::Fine ? 0 : requests;
+}
+
+int BundleShelf::Requests(const std::string& bundle) const {
+    std::lock_guard lock(_lock);
+    auto found = _asked.find(bundle);
+    return found == _asked.end() ? 0 : found->second;
+}
+
+bool BundleShelf::IsSilent() const {
+    std::lock_guard lock(_lock);
+    return _mood == Mood::Silent;
+}
+
+void BundleShelf::Answer(const httplib::Request& request, httplib::Response& response) {
+    std::string name = request.matches[1];
+    Mood mood = Mood::Fine;
+    {
+        std::lock_guard lock(_lock);
+        ++_asked[name];
+        if (_moodyRequests != 0) mood = _mood;
+        if (_moodyRequests > 0) --_moodyRequests;
+    }
+    while (mood == Mood::Silent && IsSilent()) std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    if (mood == Mood::Silent || mood == Mood::Refusing) {
+        response.status = 503;
+        return;
+    }
+    std::optional<std::string> bytes;
+    if (_folder.empty()) {
+        auto none = PackBundles({});
+        if (none.contains(name)) bytes = none[name];
+    } else {
+        bytes = Content({_folder}).Read(name);
+    }
+    if (!bytes) {
+        response.status = 404;
+        return;
+    }
+    if (mood == Mood::Nonsense) bytes = "<!DOCTYPE html>";
+    size_t end = mood == Mood::Cut ? bytes->size() / 2 : bytes->size();
+    if (bytes->empty()) return response.set_content("", "text/plain");
+    size_t size = bytes->size();
+    response.set_content_provider(
+        size, "application/octet-stream",
+        [bytes = std::move(*bytes), end](size_t offset, size_t length, httplib::DataSink& sink) {
+            return offset < end && sink.write(bytes.data() + offset, std::min(length, end - offset));
+        });
+}
+
+}  // namespace Server

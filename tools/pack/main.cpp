@@ -1,0 +1,66 @@
+// pack PROJECT CONTENT OUT: packs the asset bundles that the lists under PROJECT/assets/bundles name, and writes them
+// to OUT with their manifest and "version.txt", as the game server gives them out. Those that come with the client go
+// to CONTENT as well. Files that aren't there, since their art isn't installed, are left out.
+
+#include "engine/Content.h"
+#include "engine/Json.h"
+#include "engine/Log.h"
+#include "server/Bundles.h"
+#include "shell/bundles/AssetBundleConstant.h"
+#include "shell/bundles/AssetBundleManager.h"
+
+#include <filesystem>
+#include <iostream>
+
+using namespace Engine;
+
+namespace {
+
+struct ListedBundle {
+    Dictionary<std::string, std::string> Assets;  // files by the names under which they are asked for
+    std::vector<std::string> DependsOn;
+    RECORD(ListedBundle, Assets, DependsOn)
+};
+
+std::map<std::string, Server::BundleRecipe> ReadLists(Content& content) {
+    std::map<std::string, Server::BundleRecipe> recipes;
+    for (const std::string& file : content.List("bundles")) {
+        JsonReading how{.Warn = [&](std::string_view problem) { Log::Error("{}: {}", file, problem); },
+                        .IsContent = true};
+        auto list = ReadJson<Dictionary<std::string, ListedBundle>>(*content.Read(file), how);
+        if (!list) throw std::runtime_error(file + " isn't JSON");
+        for (const auto& [name, bundle] : *list) {
+            Server::BundleRecipe recipe{{}, bundle.DependsOn};
+            for (const auto& [asset, source] : bundle.Assets)
+                if (auto bytes = content.Read(source))
+                    recipe.Files[asset + std::filesystem::path(source).extension().string()] = std::move(*bytes);
+            if (!recipe.Files.empty()) recipes[name] = std::move(recipe);
+        }
+    }
+    return recipes;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count < 4) return std::cerr << "pack PROJECT CONTENT OUT\n", 2;
+    std::string assets = std::string(arguments[1]) + "/assets", built = arguments[2], out = arguments[3];
+    try {
+        Content content({assets, built});
+        auto files = Server::PackBundles(ReadLists(content));
+        std::filesystem::remove_all(out);
+        Server::SaveBundles(files, out);
+
+        auto tags = content.Load<ZVK::AssetBundleTags>("assetbundle-tag");
+        if (!tags) return 1;
+        std::erase_if(files, [&](const auto& file) {
+            return std::none_of(tags->bundles.begin(), tags->bundles.end(), [&](const auto& entry) {
+                return entry.bundleName == file.first && entry.tag == ZVK::AssetBundleConstant::LOCAL_BUNDLE_TAG;
+            });
+        });
+        Server::SaveBundles(files, built + "/AssetBundles/" + ZVK::AssetBundleManager::PlatformFolder);
+    } catch (const std::exception& problem) {
+        Log::Error("{}", problem.what());
+        return 1;
+    }
+}
