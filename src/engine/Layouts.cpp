@@ -103,16 +103,19 @@ const ComponentInfo* Layouts::FindComponent(std::string_view name) const {
 std::shared_ptr<const JsonValue> Layouts::Load(const std::string& path) {
     auto [found, isNew] = _files.try_emplace(path);
     if (!isNew) return found->second;
-    std::string file = "layouts/" + path + ".json", problem = "there is no such file";
-    auto text = _content->Read(file);
-    JsonValue value = text ? JsonValue::Parse(*text, &problem) : JsonValue();
-    if (!value) {
-        Log::Error("{}: {}", file, problem);
-        return nullptr;
-    }
-    auto expanded = std::make_shared<const JsonValue>(Expand(std::move(value), path, 0));
-    _files[path] = expanded;
-    return expanded;
+    auto text = _content->Read("layouts/" + path + ".json");
+    if (!text) Log::Error("layouts/{}.json: there is no such file", path);
+    auto layout = text ? Read(path, *text) : nullptr;
+    _files[path] = layout;
+    return layout;
+}
+
+std::shared_ptr<const JsonValue> Layouts::Read(const std::string& path, std::string_view text) {
+    std::string problem;
+    JsonValue value = JsonValue::Parse(text, &problem);
+    if (value) return std::make_shared<const JsonValue>(Expand(std::move(value), path, 0));
+    Log::Error("layouts/{}.json: {}", path, problem);
+    return nullptr;
 }
 
 // Puts the nodes of other files in place of "from", changed by the node's own members and by "set".
@@ -164,6 +167,11 @@ void Layouts::BuildScene(Scene& scene) {
 SceneObject* Layouts::Build(std::string_view path, SceneObject& parent) {
     std::shared_ptr<const JsonValue> file = Load(std::string(path));
     return file ? BuildTop({file, file.get(), std::string(path)}, &parent, parent.GetScene()) : nullptr;
+}
+
+SceneObject* Layouts::BuildText(const std::string& name, std::string_view text, SceneObject& parent) {
+    std::shared_ptr<const JsonValue> layout = Read(name, text);
+    return layout ? BuildTop({layout, layout.get(), name}, &parent, parent.GetScene()) : nullptr;
 }
 
 SceneObject* Layouts::BuildTop(const LayoutSource& source, SceneObject* parent, Scene& scene) {

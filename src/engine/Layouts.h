@@ -38,6 +38,8 @@ public:
     void BuildScene(Scene& scene);
     // Adds what a layout file describes, such as "popups/choice". Null, with an error in the log, when there is none.
     SceneObject* Build(std::string_view path, SceneObject& parent);
+    // The same for a layout that is no file of ours, such as one from a downloaded bundle. `name` stands in the log.
+    SceneObject* BuildText(const std::string& name, std::string_view text, SceneObject& parent);
     // A copy of an object that a layout made: built anew, with the present names, poses, pictures and active states.
     SceneObject* Copy(SceneObject& original, SceneObject& parent);
     template <class T>
@@ -60,6 +62,7 @@ private:
     };
 
     std::shared_ptr<const JsonValue> Load(const std::string& path);
+    std::shared_ptr<const JsonValue> Read(const std::string& path, std::string_view text);
     JsonValue Expand(JsonValue node, const std::string& path, int depth);
     SceneObject* BuildTop(const LayoutSource& source, SceneObject* parent, Scene& scene);
     void BuildNode(SceneObject& object, const JsonValue& node, Work& work);

@@ -33,7 +33,7 @@
 #include "foundation/TimeMarkerTool.h"
 #include "foundation/UiLayerSaverService.h"
 #include "framework/DeviceManager.h"
-#include "shell/bundles/AssetBundleManager.h"
+#include "shell/bundles/AssetBundleLoader.h"
 #include "shell/front/FrontController.h"
 #include "shell/front/LoginManager.h"
 #include "shell/front/SystemMonitor.h"
@@ -69,11 +69,13 @@ void InstallUtilities(Container& container) {
 void InstallBundles(Container& container) {
     container.Bind<BundleCache>().IfNotBound();
     container.Bind<AssetBundleManager>();
+    container.Bind<AssetBundleWorker>();
+    container.Bind<AssetBundleLoader>();
 }
 
 void InstallIcons(Container& container) {
     BindPreset<IconPresets>(container, "icons");
-    container.Bind<BakedSpriteLoader, ISpriteLoader>();
+    container.Bind<BundleSpriteLoader, ISpriteLoader>();
     container.Bind<IconManager>();
     container.Bind<ShardHelper>();
 }

@@ -5,7 +5,7 @@
 #include "foundation/StartupSignals.h"
 #include "server/Bundles.h"
 #include "shell/Client.h"
-#include "shell/bundles/AssetBundleManager.h"
+#include "shell/bundles/AssetBundleLoader.h"
 
 #include <filesystem>
 #include <fstream>
@@ -39,11 +39,19 @@ struct Bundles : testing::Test {
         fs::remove_all(Folder);
     }
 
-    // Seven bundles, one of which holds this text.
+    // Bundles of all kinds, one of which holds this text.
     void Offer(const std::string& text) {
         std::map<std::string, Server::BundleRecipe> recipes{{"home/story", {{{"Tale.txt", text}}, {"home/1"}}}};
         for (char c = '1'; c <= '6'; ++c)
             recipes[std::string("home/") + c] = {{{"Note.txt", std::string(1000, c)}}, {"home/story"}};
+        std::string picture = SdlGraphics(8, 4).Capture();
+        recipes["art"] = {{{"Leaf.png", picture},
+                           {"Icons/Sun.png", picture},
+                           {"Broken.png", "no picture"},
+                           {"Sign.json", R"({ "name": "Sign", "size": [10, 10] })"}},
+                          {}};
+        recipes["lost"] = {{{"Leaf.png", picture}}, {}};
+        recipes["lonely"] = {{{"Leaf.png", picture}}, {"lost"}};
         Server::SaveBundles(Server::PackBundles(recipes), Shelf);
     }
     // With `data`, it remembers its player and its bundles.
@@ -135,7 +143,7 @@ TEST_F(Bundles, EveryTroubleEndsInARetryThatWorks) {
     };
     for (const Case& trouble : {Case{Mood::Silent, "version file: 0", "no more bytes arrive"},
                                 {Mood::Refusing, "version file: 503", "status 503"},
-                                {Mood::Cut, "version file: 0", "Error home/"},
+                                {Mood::Cut, "version file: 0", "bytes remaining"},
                                 {Mood::Nonsense, "version file is damaged", "isn't the file"}}) {
         SCOPED_TRACE(trouble.OfVersions);
         ExpectErrorLine(trouble.OfVersions);
@@ -160,5 +168,107 @@ TEST_F(Bundles, EveryTroubleEndsInARetryThatWorks) {
         int tries = Downloads() - before;
         EXPECT_EQ(Tale(), std::string(300000, 'a'));
         EXPECT_EQ(Downloads() - before, tries);  // from the cache
+    }
+}
+
+TEST_F(Bundles, EveryLoadIsAnsweredOnce) {
+    fs::remove(Shelf + "/lost");  // the game goes on without it
+    Start();
+    auto& assets = Client->Get<AssetBundleLoader>();
+    Player->Wait(0.1);
+    SceneObject& place = Player->Find("Title")->AddChild("Place");
+    std::map<std::string, std::string> answers;
+    auto failed = [&](const std::string& what) {
+        return AssetBundleLoader::Failed{&place, [&, what](BundleError error) { answers[what] += NameOf(error); }};
+    };
+    auto sprite = [&](const std::string& what) {
+        return Callback<Sprite>{&place, [&, what](const Sprite& shown) {
+                                    answers[what] += shown ? Format("{}x{}", shown->Size.X, shown->Size.Y) : "none";
+                                }};
+    };
+    auto ask = [&](const std::string& bundle, const std::string& asset) {
+        assets.LoadSprite(bundle, asset, sprite(bundle + "." + asset), failed(bundle + "." + asset));
+    };
+    ask("art", "Leaf");  // waits until the bundles are known
+    EnterAsGuest();
+    ASSERT_TRUE(Wait([&] { return !answers.empty(); }));
+    for (const char* asset : {"Leaf", "Root", "Sign", "Broken", ""}) ask("art", asset);
+    ask("lonely", "Leaf");
+    ask("nowhere", "Leaf");
+    assets.LoadSpriteFromAtlas("art", "Icons", "Sun", sprite("sun"));
+    assets.LoadSpriteFromAtlas("art", "Icons", "Rain", sprite("rain"));
+    assets.LoadSpriteFromAtlas("art", "Signs", "Sun", sprite("signs"));
+    assets.AddChild(
+        &place, "art", "Sign",
+        {&place, [&](SceneObject* made) { answers["child"] += made->Name + " in " + made->Parent()->Name; }},
+        failed("child"));
+    Player->Wait(1);
+    EXPECT_EQ(answers, (std::map<std::string, std::string>{{"art.Leaf", "8x48x4"},
+                                                           {"art.Root", "ASSET_NOT_FOUND"},
+                                                           {"art.Sign", "CAST_FAILED"},
+                                                           {"art.Broken", "CAST_FAILED"},
+                                                           {"art.", "EMPTY_NAME"},
+                                                           {"lonely.Leaf", "BUNDLE_NOT_FOUND"},
+                                                           {"nowhere.Leaf", "BUNDLE_NOT_FOUND"},
+                                                           {"sun", "8x4"},
+                                                           {"rain", "none"},
+                                                           {"signs", "none"},
+                                                           {"child", "Sign in " + place.Name}}));
+    answers.clear();
+    ask("home/2", "Note");
+    assets.ClearWorkerJob();
+    Player->Wait(1);
+    EXPECT_EQ(answers["home/2.Note"], "BUNDLE_NOT_FOUND");
+}
+
+TEST(AssetBundleLoader, CutsSheetsIntoCells) {
+    struct Case {
+        int Width, Height, Cell;
+        std::vector<Vector2> Corners;  // upper left ones, in the sheet
+    };
+    for (const Case& sheet : {Case{512, 256, 1024, {{0, 0}, {256, 0}}},
+                              {100, 100, 200, {}},
+                              {100, 100, 0, {}},
+                              {64, 64, 32, {{0, 32}, {32, 32}, {0, 0}, {32, 0}}}}) {
+        auto texture = std::make_shared<Texture>();
+        texture->Width = sheet.Width;
+        texture->Height = sheet.Height;
+        std::vector<Vector2> corners;
+        for (const Sprite& cell : AssetBundleLoader::Slice(texture, sheet.Cell, sheet.Cell))
+            corners.push_back({cell->Source.X, cell->Source.Y});
+        EXPECT_EQ(corners, sheet.Corners) << sheet.Cell;
+    }
+}
+
+// What a server or a bad line makes of the list must never lead the client to other files.
+TEST_F(Bundles, OnlyASoundVersionFileCounts) {
+    std::string hash(32, 'a');
+    struct Case {
+        std::string Text;
+        int Bundles;  // none at all when it is refused
+    };
+    for (const Case& list : {Case{"", 0},
+                             {"a 1 " + hash + " 5\r\nb/c 1 " + hash + "\rd\n", 3},
+                             {"a 1 " + hash + " 5 more\n", 1},
+                             {"a  " + hash + " 5\n", -1},
+                             {"a 1 " + hash + "\na 1 " + hash, -1},
+                             {"a 1 abc 5\n", -1},
+                             {"a 1 " + hash + " -5\n", -1},
+                             {"../a 1 " + hash + " 5\n", -1},
+                             {"/a 1 " + hash + " 5\n", -1},
+                             {"a\\b 1 " + hash + " 5\n", -1}}) {
+        SCOPED_TRACE(list.Text);
+        Server::SaveBundles({{"version.txt", list.Text}}, Shelf);
+        Start();
+        auto& manager = Client->Get<AssetBundleManager>();
+        manager.BYPASS_UPDATE = true;
+        manager.Initialize("http://127.0.0.1:" + std::to_string(Game->Port()) + "/asset_bundle/Production/");
+        auto& checker = manager.VERSION_CHECKER();
+        if (list.Bundles < 0) ExpectErrorLine("version file is damaged");
+        ASSERT_TRUE(Wait([&] { return checker.IsDone || checker.IsFailed; }));
+        EXPECT_EQ(checker.IsFailed, list.Bundles < 0);
+        EXPECT_EQ(checker.OutOfDateBundles.size(), static_cast<size_t>(std::max(list.Bundles, 0)));
+        EXPECT_EQ(checker.IsUptoDate, list.Bundles >= 0);
+        EXPECT_FALSE(manager.BYPASS_UPDATE && checker.IsDone);
     }
 }

@@ -56,4 +56,10 @@ const AssetBundle::Asset* AssetBundle::Find(std::string_view asset) const {
     return nullptr;
 }
 
+bool AssetBundle::HasAtlas(std::string_view name) const {
+    std::string start = std::string(name) + "/";
+    return std::any_of(_assets.begin(), _assets.end(),
+                       [&](const Asset& asset) { return asset.Name.starts_with(start); });
+}
+
 }  // namespace ZVK

@@ -29,6 +29,7 @@ public:
     const std::string& Name() const { return _name; }
     const std::vector<Asset>& Assets() const { return _assets; }
     const Asset* Find(std::string_view asset) const;
+    bool HasAtlas(std::string_view name) const;
 
 private:
     AssetBundle(std::string name, std::string bytes) : _name(std::move(name)), _bytes(std::move(bytes)) {}

@@ -11,7 +11,7 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
-#include "shell/bundles/AssetBundleManager.h"
+#include "shell/bundles/AssetBundleLoader.h"
 
 namespace ZVK {
 
@@ -24,6 +24,8 @@ void AssetBundleController::OnCreate() {
 }
 
 void AssetBundleController::Begin() {
+    _assets->ClearCache();
+    _assets->EnableCaching = true;
     // Whoever is still in the first chapter is asked when it ends.
     _bundles->BYPASS_UPDATE = !_playerDataManager->HasCompletedChapter("0");
     _bundles->Initialize(_urls->AssetBundleUrl);

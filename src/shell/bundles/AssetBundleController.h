@@ -12,6 +12,7 @@ class ProgressBar;
 
 namespace ZVK {
 
+class AssetBundleLoader;
 class LocalizationObject;
 class LocalSettingsUtility;
 class PlayerDataManager;
@@ -39,6 +40,7 @@ private:
     bool _isUpdatingAssetBundle = false;  // a download has begun
 
     Inject<AssetBundleManager> _bundles;
+    Inject<AssetBundleLoader> _assets;
     Inject<SignalManager> _signalManager;
     Inject<PlayerDataManager> _playerDataManager;
     Inject<LocalSettingsUtility> _localSettings;

@@ -108,14 +108,18 @@ AssetBundleManager::Operations AssetBundleManager::LoadBundleAsync(const std::st
 }
 
 void AssetBundleManager::AddOperation(const std::string& name, Operations& operations) {
-    const std::vector<std::string>* dependencies = _dependencies.Find(name);
     auto isKnown = [&](const auto& operation) { return operation->BundleName == name; };
-    if (!dependencies || std::any_of(operations.begin(), operations.end(), isKnown)) return;
+    if (std::any_of(operations.begin(), operations.end(), isKnown)) return;
     operations.push_back(Load(name));
-    for (const std::string& dependency : *dependencies) AddOperation(dependency, operations);
+    for (const std::string& dependency : _dependencies.ValueOr(name, {})) AddOperation(dependency, operations);
 }
 
 std::shared_ptr<AssetBundleLoadOperation> AssetBundleManager::Load(const std::string& name) {
+    if (!_dependencies.Contains(name)) {
+        auto none = std::make_shared<AssetBundleLoadOperation>(name);
+        none->IsDone = true;
+        return none;
+    }
     if (auto bundle = GetLoadedBundle(name)) return std::make_shared<AssetBundleLoadOperation>(std::move(bundle));
     for (const auto& operation : _loadOperations)
         if (ToLower(operation->BundleName) == ToLower(name)) return operation;

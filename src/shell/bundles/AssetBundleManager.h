@@ -47,8 +47,9 @@ public:
 
     std::vector<std::string> GetAllBundlesWithTag(std::string_view tag) const;
     bool IsLocalBundle(std::string_view name) const;
+    bool HasBundle(std::string_view name) const { return IS_INITIALIZED() && _dependencies.Contains(name); }
 
-    // The bundle, followed by all that it depends on. None when there is no such bundle.
+    // The bundle, followed by all that it depends on.
     using Operations = std::vector<std::shared_ptr<AssetBundleLoadOperation>>;
     Operations LoadBundleAsync(const std::string& name);
     std::shared_ptr<AssetBundleWebRequestOperation> Request(const std::string& name, bool isKeptOnly);
