@@ -80,6 +80,9 @@ void Use(Call& call, const UseItemMessage& body, UseItemResponse& reply) {
     bool isShard = body.ItemId.starts_with("SHA");
     if (!isShard && !special && !(chest && chest->Content)) throw Refusal{10605, "This can't be used"};
 
+    if (isShard && static_cast<int64_t>(player.Heroes.Heroes.size()) + body.Amount > player.Heroes.Capacity)
+        throw Refusal{10606, "There is no room for more heroes"};
+
     Shared::RewardDataModel gains;
     for (int32_t i = 0; i < body.Amount; ++i) {
         if (isShard) AddTo(gains, NewHero(HeroOfShard(call, body.ItemId).HeroId));

@@ -34,7 +34,7 @@ void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, C
         // Clearing a segment opens its income.
         auto& incomes = player.PassiveIncome.Incomes;
         for (const auto& income : segment->PassiveIncome.Incomes) incomes.push_back(income);
-        Did<Shared::WinCampaignQuestItem>(call, player);
+        if (segment->SegmentType == Shared::SegmentType::Battle) Did<Shared::WinCampaignQuestItem>(call, player);
         Did<Shared::CompleteSegmentQuestItem>(call, player, 1, [&](const auto& task) {
             return task.Chapter == player.Campaign.CurrentChapter && task.Segment == player.Campaign.CurrentSegment;
         });

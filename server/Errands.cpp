@@ -60,6 +60,7 @@ void FillBoard(Call& call, Shared::PlayerDataModel& player) {
         for (const auto& errand : call.Content.Errands)
             if (!std::ranges::count(board, errand->ErrandId))
                 (errand->Tier == tier ? possible : others).push_back(errand->ErrandId);
+        if (possible.empty() && others.empty()) return;
         board.push_back(call.Draw(possible.empty() ? others : possible));
     }
 }

@@ -23,7 +23,7 @@ struct QuestTest : ServerTest {
 TEST_F(QuestTest, CountsWhatIsDoneAndPaysForItOnce) {
     EXPECT_EQ(Refused("ClaimQuest", ClaimQuestMessage{Id, "DAILY", "WIN"}), 10902);
     WinBattles(5);
-    EXPECT_EQ(Achieved("DAILY", "WIN"), 5);
+    EXPECT_EQ(Achieved("DAILY", "WIN"), 4);          // 1-1 is a story
     EXPECT_EQ(Achieved("BEGINNER1", "SEGMENT"), 1);  // 1-5, and no other
 
     auto claimed = Ask<ClaimQuestResponse>("ClaimAllQuest", ClaimAllQuestMessage{Id, "DAILY"});
@@ -39,7 +39,7 @@ TEST_F(QuestTest, CountsWhatIsDoneAndPaysForItOnce) {
 }
 
 TEST_F(QuestTest, DaysAndWeeksBeginAgain) {
-    WinBattles(1);  // on a Friday
+    WinBattles(2);  // a story and a battle, on a Friday
     struct Case {
         const char* Moment;
         int Daily, Weekly, Logins;
