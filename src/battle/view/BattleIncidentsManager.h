@@ -1,0 +1,51 @@
+#pragma once
+
+#include "battle/view/IncidentViewers.h"
+
+namespace ZVK::Battle {
+
+// Shows the incidents of a battle's record, each link by the viewer for its kind. What they return is what a list waits
+// for before it goes on; null when there is nothing to wait for.
+class BattleIncidentsManager : public Service {
+public:
+    Ref<IAnimating> DamageIncident(Playback& playback, const ShownLink& shown, const HitStyle& style) {
+        return _damageIncidentViewer.Show(playback, shown, style);
+    }
+    Ref<IAnimating> HealIncident(Playback& playback, const ShownLink& shown, const HitStyle& style) {
+        return _healIncidentViewer.Show(playback, shown, style);
+    }
+    void OnRemoveBuffIncident(const ShownLink& shown) { _removeBuffIncidentViewer.Show(shown); }
+    Ref<IAnimating> PutBuffIncident(Playback& playback, const ShownLink& shown) {
+        return _putBuffIncidentViewer.Show(playback, shown);
+    }
+    // Puts the buff without a word: a skill announces each effect once, on all its receivers together. `Empty` when
+    // nothing was put.
+    BuffEffectType PutBuffIncidentOnSkill(Playback& playback, const ShownLink& shown) {
+        return _putBuffIncidentViewer.Put(playback, shown);
+    }
+    Ref<IAnimating> AnnounceBuff(BuffEffectType buff, int receiver) {
+        return _putBuffIncidentViewer.Announce(buff, receiver);
+    }
+    // `source` set the passive off, `previousReceiver` was shown before this one. Only reactions have synergies.
+    Ref<IAnimating> TriggerPassiveIncident(Playback& playback, const ShownLink& shown, const BattleIncident* source,
+                                           int previousReceiver) {
+        return _passiveIncidentViewer.Show(playback, shown, source, previousReceiver);
+    }
+    Ref<IAnimating> AddEnergyIncident(const Playback& playback, const ShownLink& shown) {
+        return _energyIncidentViewer.Add(playback, shown);
+    }
+    void ReduceEnergyIncident(const Playback& playback, const ShownLink& shown) {
+        _energyIncidentViewer.Reduce(playback, shown);
+    }
+    void KillIncident(const Playback& playback, const ShownLink& shown) { _damageIncidentViewer.Kill(playback, shown); }
+
+private:
+    DamageIncidentViewer _damageIncidentViewer;
+    PassiveIncidentViewer _passiveIncidentViewer;
+    HealIncidentViewer _healIncidentViewer;
+    RemoveBuffIncidentViewer _removeBuffIncidentViewer;
+    PutBuffIncidentViewer _putBuffIncidentViewer;
+    EnergyIncidentViewer _energyIncidentViewer;
+};
+
+}  // namespace ZVK::Battle

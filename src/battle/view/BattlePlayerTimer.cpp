@@ -1,0 +1,22 @@
+#include "battle/view/BattlePlayerTimer.h"
+
+#include "engine/Time.h"
+#include "foundation/GameState.h"
+
+namespace ZVK::Battle {
+
+void BattlePlayerTimer::StartCounting(Callback<> onTimeSurpassed) {
+    _onTimeSurpassed = std::move(onTimeSurpassed);
+    _isStarted = true;
+    _elapsed = 0;
+}
+
+void BattlePlayerTimer::LateTick() {
+    if (!_isStarted || _isEnded || (_tutorialManager && _tutorialManager->IsTutorialInProgress())) return;
+    _elapsed += _time->Delta;
+    if (_elapsed <= TimeToWait) return;
+    _isEnded = true;
+    _onTimeSurpassed();
+}
+
+}  // namespace ZVK::Battle

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "battle/BattleConfirmResult.h"
+#include "foundation/ActivitySignals.h"
+
+#include <array>
+
+namespace ZVK {
+
+// ---- For the analytics
+
+struct BattleStartedSignal : ISignal {
+    BattleStartedSignal(std::string battleSessionId, Battle::BattleType battleType)
+        : BattleSessionId(std::move(battleSessionId)), BattleType(battleType) {}
+    std::string BattleSessionId;
+    Battle::BattleType BattleType;
+};
+
+struct BattleFinishedSignal : ISignal {
+    std::string BattleSessionId;
+    bool IsBattleWon = false;
+    Battle::BattleType BattleType{};
+    float Duration = 0;                     // in seconds
+    std::array<std::string, 6> Formations;  // by slot: the hero's name and rarity, such as "Ember5"; empty without one
+    int TotalRating = 0;
+};
+
+// ---- The player leaves the battle, or the defeat screen
+
+struct BackFromBattleSignal : ISignal {};
+
+}  // namespace ZVK
