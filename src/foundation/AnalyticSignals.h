@@ -39,10 +39,45 @@ struct TrackAnalyticSignal : ISignal {
     bool WithoutDuration;
 };
 
+// A step on the way of a new player, which is reported once.
+struct FunnelSignal : ISignal {
+    explicit FunnelSignal(std::string step, EventPayload payload = {})
+        : PayloadID(std::move(step)), Payload(std::move(payload)) {}
+    std::string PayloadID;
+    EventPayload Payload;
+};
+struct StartTutorialSignal : FunnelSignal {
+    StartTutorialSignal() : FunnelSignal("start_tutorial") {}
+};
+struct FinishTutorialSignal : FunnelSignal {
+    FinishTutorialSignal() : FunnelSignal("finish_tutorial") {}
+};
+
+// An event for the game's own analytics service.
+struct TrackKelvAnalyticSignal : ISignal {
+    TrackKelvAnalyticSignal(std::string payloadId, EventPayload payload)
+        : PayloadID(std::move(payloadId)), Payload(std::move(payload)) {}
+    std::string PayloadID;
+    EventPayload Payload;
+};
+struct TutorialStartedSignal : TrackKelvAnalyticSignal {
+    explicit TutorialStartedSignal(EventPayload payload)
+        : TrackKelvAnalyticSignal("tutorialStarted", std::move(payload)) {}
+};
+struct TutorialStepCompletedSignal : TrackKelvAnalyticSignal {
+    explicit TutorialStepCompletedSignal(EventPayload payload)
+        : TrackKelvAnalyticSignal("tutorialStepCompleted", std::move(payload)) {}
+};
+struct TutorialCompletedSignal : TrackKelvAnalyticSignal {
+    explicit TutorialCompletedSignal(EventPayload payload)
+        : TrackKelvAnalyticSignal("tutorialCompleted", std::move(payload)) {}
+};
+
 // Where events go. Absent while there are no analytics.
 struct IAnalyticDataManager {
     virtual ~IAnalyticDataManager() = default;
     virtual void TrackAnalytic(const TrackAnalyticSignal& event) = 0;
+    virtual void TrackNewFTUE(const std::string&, const EventPayload&) {}  // how new players fare with the lessons
     // By the game's own analytics service only.
     virtual void TrackKelvAnalytic(const std::string& payloadId, const EventPayload& payload) = 0;
     virtual void SendUserPropertiesPlayTimeCount(int count) = 0;

@@ -3,6 +3,7 @@
 #include "foundation/BackButtonController.h"
 #include "foundation/ChronicleOpeningUIHandler.h"
 #include "foundation/GlobalFadeController.h"
+#include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/SceneComponents.h"
@@ -29,6 +30,7 @@ Engine::ComponentTable FoundationComponents() {
         &GenericRewardPopupUiHandler::Info,
         &GlobalFadeController::Info,
         &GlobalPopupController::Info,
+        &InteractiveTutorialTarget::Info,
         &InventoryItemView::Info,
         &LinkHandler::Info,
         &LocalizationObject::Info,

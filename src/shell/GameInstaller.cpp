@@ -37,6 +37,8 @@
 #include "shell/front/FrontController.h"
 #include "shell/front/LoginManager.h"
 #include "shell/front/SystemMonitor.h"
+#include "story/tutorial/FeatureInformationCollectionService.h"
+#include "story/tutorial/TutorialManager.h"
 
 namespace ZVK {
 
@@ -136,6 +138,13 @@ void InstallBattle(Container& container) {
     container.Bind<Battle::BattleReporter>();
 }
 
+void InstallTutorial(Container& container) {
+    BindPreset<TutorialDataPreset>(container, "presets/tutorial");
+    BindPreset<FeatureInformationCollectionPreset>(container, "presets/feature-information");
+    container.Bind<TutorialManager, ITutorialState>();
+    container.Bind<FeatureInformationCollectionService, IFeatureInformationCollectionService>();
+}
+
 // All others have 0. Hooks run by it, lowest first.
 void SetExecutionOrder(Container& container) {
     container.SetPriority<RequestRetryManager>(-98);
@@ -164,6 +173,7 @@ void InstallGame(Container& container) {
     InstallCatalogues(container);
     InstallPlayer(container);
     InstallBattle(container);
+    InstallTutorial(container);
     SetExecutionOrder(container);
 }
 

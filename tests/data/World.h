@@ -31,6 +31,8 @@ struct World : testing::Test {
     std::function<void(Container&)> Presets = [](Container&) {};
     int Port = Game.Port();
     std::string DataFolder;
+    std::vector<std::string> ContentFolders = {SOURCE_DIR "/assets"};  // the first that has a file counts
+    std::function<void(Layouts&)> Tables;
 
     void Start() {
         AddRecords();
@@ -40,13 +42,14 @@ struct World : testing::Test {
         urls->AssetBundleUrl = urls->RootUrl + "../asset_bundle/Production/";
         App = nullptr;  // the one before must have closed its files
         App = std::make_unique<Application>(Application::Setup{.Device = std::make_shared<SdlGraphics>(72, 128),
-                                                               .ContentFolders = {SOURCE_DIR "/assets"},
+                                                               .ContentFolders = ContentFolders,
                                                                .DataFolder = DataFolder,
                                                                .Install = [&](Container& container) {
                                                                    container.BindInstance<const ServerUrlPreset>(urls);
                                                                    Presets(container);
                                                                    InstallGame(container);
-                                                               }});
+                                                               },
+                                                               .AddTables = Tables});
         Get<ClientIdentity>().SaltedClientVersion =
             Server::Tables(SOURCE_DIR "/assets/server").Settings.SaltedClientVersion();
 

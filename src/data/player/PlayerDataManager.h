@@ -205,7 +205,8 @@ public:
     void AcceptDailyRequest(Answer<AcceptDailyRewardResponse> done);
     void ClaimPassiveIncome(Answer<ClaimPassiveIncomeResponse> done);
     void RequestPassiveIncome(Answer<CalculatePassiveIncomeResponse> done = {});
-    void RecordTutorial(const std::string& tutorialId, Answer<RecordTutorialResponse> done);
+    // `completedCount` is how many lessons are done with it; the device remembers the highest.
+    void RecordTutorial(const std::string& tutorialId, int completedCount, Answer<RecordTutorialResponse> done);
     int TutorialCompletedCount() const;
     void ChangeProfileName(const std::string& playerId, const std::string& name, Answer<ChangePlayerNameResponse> done);
     void ChangeProfileBio(const std::string& playerId, const std::string& bio, Answer<ChangePlayerBioResponse> done);

@@ -78,11 +78,14 @@ void PlayerDataManager::RequestPassiveIncome(Answer<CalculatePassiveIncomeRespon
                                                 std::move(done)));
 }
 
-void PlayerDataManager::RecordTutorial(const std::string& tutorialId, Answer<RecordTutorialResponse> done) {
-    _playerRequests->RecordTutorial(
-        {PlayerId(), tutorialId},
-        After<RecordTutorialResponse>([this](const auto&) { _localSettings->SaveTutorial(TutorialCompletedCount() + 1); },
-                                      std::move(done)));
+void PlayerDataManager::RecordTutorial(const std::string& tutorialId, int completedCount,
+                                       Answer<RecordTutorialResponse> done) {
+    auto apply = [this, tutorialId, completedCount](const auto&) {
+        _localSettings->SaveTutorial(std::max(TutorialCompletedCount(), completedCount));
+        auto& completed = _player->Tutorial.TutorialsCompleted;
+        if (!std::ranges::count(completed, tutorialId)) completed.push_back(tutorialId);
+    };
+    _playerRequests->RecordTutorial({PlayerId(), tutorialId}, After<RecordTutorialResponse>(apply, std::move(done)));
 }
 
 int PlayerDataManager::TutorialCompletedCount() const { return _localSettings->InteractiveTutorialCompletedCount(); }

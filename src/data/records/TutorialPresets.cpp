@@ -15,13 +15,13 @@ std::string Dialogue::GetDialogue() const {
     return LocalizationManager::GetLocalizedString(StringType, RootPrefix + "_DIALOGUE", Text);
 }
 
-void TutorialDataPreset::Initialize() {
+void TutorialDataPreset::Initialize() const {
     auto initialize = [](const TutorialData* tutorial) {
         if (!tutorial || !tutorial->TutorialSequence) return;
         auto& steps = tutorial->TutorialSequence->Dialogues;
         for (size_t i = 0; i < steps.size(); ++i) steps[i]->Initialize(tutorial->Name, i);
     };
-    for (auto& tutorial : TutorialDatas) initialize(tutorial.get());
+    for (const auto& tutorial : TutorialDatas) initialize(tutorial.get());
     initialize(SpecialTriggerTutorialData.get());
 }
 
@@ -35,19 +35,15 @@ size_t TutorialDataPreset::GetTutorialDatasIndex(int32_t chapter, int32_t segmen
     return 0;
 }
 
-static bool IsDue(const TutorialData& tutorial, int32_t chapter, int32_t segment) {
-    return std::pair(chapter, segment) >= std::pair(tutorial.TutorialChapter, tutorial.TutorialSegment);
-}
-
 bool TutorialDataPreset::IsTriggered(size_t index, int32_t chapter, int32_t segment, std::string_view scene) const {
     auto tutorial = GetTutorialDatas(index);
-    return tutorial && ToUpper(scene) == NameOf(tutorial->TutorialLocation) && IsDue(*tutorial, chapter, segment);
+    return tutorial && ToUpper(scene) == NameOf(tutorial->TutorialLocation) && tutorial->IsReached(chapter, segment);
 }
 
 bool TutorialDataPreset::IsHiddenTutorialTriggered(size_t index, int32_t chapter, int32_t segment,
                                                    std::string_view scene) const {
     auto tutorial = GetTutorialDatas(index);
-    return tutorial && ToUpper(scene) == "BATTLE" && IsDue(*tutorial, chapter, segment);
+    return tutorial && ToUpper(scene) == "BATTLE" && tutorial->IsReached(chapter, segment);
 }
 
 }  // namespace ZVK

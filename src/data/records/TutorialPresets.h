@@ -108,6 +108,11 @@ struct TutorialData {
     ZVK::TutorialMenuLock TutorialMenuLock = ZVK::TutorialMenuLock::NONE;  // locked until then
     std::shared_ptr<TutorialSequencePreset> TutorialSequence;
     RECORD(TutorialData, Name, TutorialLocation, TutorialChapter, TutorialSegment, TutorialMenuLock, TutorialSequence)
+
+    // Whether this place of the campaign is its own or a later one.
+    bool IsReached(int32_t chapter, int32_t segment) const {
+        return std::pair(chapter, segment) >= std::pair(TutorialChapter, TutorialSegment);
+    }
 };
 
 struct TutorialDataPreset {
@@ -115,7 +120,7 @@ struct TutorialDataPreset {
     std::shared_ptr<TutorialData> SpecialTriggerTutorialData;
     RECORD(TutorialDataPreset, TutorialDatas, SpecialTriggerTutorialData)
 
-    void Initialize();
+    void Initialize() const;  // gives each step its name
     // Null past the end.
     std::shared_ptr<TutorialData> GetTutorialDatas(size_t index) const;
     // Of the first tutorial at exactly this place; 0 when there is none.

@@ -30,6 +30,11 @@ struct IFeatureInformationCollectionService {
     virtual std::string GetGuideDescription(std::string_view id) const = 0;
     virtual std::string GetLoreDescription(std::string_view id) const = 0;
     virtual std::string GetBackgroundImage(std::string_view id) const = 0;  // empty for none
+
+    std::string GetTitle(InformationType type) const { return GetTitle(NameOf(type)); }
+    std::string GetGuideDescription(InformationType type) const { return GetGuideDescription(NameOf(type)); }
+    std::string GetLoreDescription(InformationType type) const { return GetLoreDescription(NameOf(type)); }
+    std::string GetBackgroundImage(InformationType type) const { return GetBackgroundImage(NameOf(type)); }
 };
 
 // Explains a feature: a picture, and two tabs for how it works and for its story.
