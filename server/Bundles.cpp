@@ -29,7 +29,7 @@ std::map<std::string, std::string> PackBundles(const std::map<std::string, Bundl
     }
     files["version.txt"] = std::move(versions);
     files[AssetBundleManager::PlatformFolder] =
-        AssetBundle::Write({{std::string(AssetBundleManager::MANIFEST_NAME) + ".txt", manifest}});
+        AssetBundle::Write({{AssetBundleManager::MANIFEST_NAME + std::string(".txt"), manifest}});
     return files;
 }
 

@@ -2,14 +2,15 @@
 
 #include "battle/BattleCode.h"
 #include "battle/BattleGenerator.h"
+#include "battle/IBattleManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/SystemRequests.h"
 
 namespace ZVK::Battle {
 
-void BattleReporter::Report(const FrontBattleInfo& battleInfo) {
-    ReportBattleCodeMessage message{BattleCodeGenerator::EncodeFull(battleInfo), BattleGenerator::Version,
-                                    _playerDataManager->PlayerId()};
+void BattleReporter::Report() {
+    ReportBattleCodeMessage message{BattleCodeGenerator::EncodeFull(*_battleDataManager->CurrentBattleInfo()),
+                                    BattleGenerator::Version, _playerDataManager->PlayerId()};
     _requestManager->ReportBattleCode(message, {this, [](auto) {}});
 }
 

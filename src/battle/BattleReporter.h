@@ -9,16 +9,17 @@ struct ReportRequestManager;
 
 namespace ZVK::Battle {
 
-class FrontBattleInfo;
+struct IBattleDataManager;
 
 // Tells the server of a battle that the screen had to force to its end.
 class BattleReporter : public Engine::Service {
 public:
-    void Report(const FrontBattleInfo& battleInfo);
+    void Report();
 
 private:
     Engine::Inject<PlayerDataManager> _playerDataManager;
     Engine::Inject<ReportRequestManager> _requestManager;
+    Engine::Inject<IBattleDataManager> _battleDataManager;
 };
 
 }  // namespace ZVK::Battle

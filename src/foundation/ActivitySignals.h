@@ -98,6 +98,7 @@ ACTIVITY(ZiviSynthSelectMaterialSignal, SelectZiviMaterial);
 ACTIVITY(ZiviSynthSuccessSignal, ZiviSynthSuccess);
 
 // Battles
+ACTIVITY(BattleFormationReadySignal, BattleReady);
 ACTIVITY(FormationChangeActivitySignal, FormationChange);
 ACTIVITY(BattleTurnStartedSignal, TurnStarted);
 ACTIVITY(BattleTurnEndedSignal, TurnEnded);

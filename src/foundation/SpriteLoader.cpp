@@ -7,7 +7,14 @@ namespace ZVK {
 namespace {
 
 std::string PictureOf(const std::string& bundle, const std::string& asset) {
-    if (asset.starts_with("CI_") || asset.starts_with("AC_")) return "hero/" + ToLower(asset.substr(3)) + "/token";
+    if (asset.size() > 3 && asset[2] == '_') {
+        std::string hero = "hero/" + ToLower(asset.substr(3));
+        std::string_view kind = std::string_view(asset).substr(0, 2);
+        if (kind == "CI" || kind == "AC") return hero + "/token";
+        if (kind == "CP") return hero + "/card";
+        if (kind == "CD") return hero;
+        if (kind == "CG") return hero.substr(0, hero.rfind('_'));
+    }
     if (bundle.starts_with("equip_icons/")) return "equip/" + asset;
     if (bundle == "items") return "item/" + asset;
     return bundle + "/" + asset;

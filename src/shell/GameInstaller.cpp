@@ -1,6 +1,7 @@
 #include "shell/GameInstaller.h"
 
 #include "battle/BattleFormationData.h"
+#include "battle/BattleManager.h"
 #include "battle/BattleReporter.h"
 #include "battle/BattleRestrictionData.h"
 #include "battle/SkillDataLibrary.h"
@@ -8,6 +9,7 @@
 #include "data/errands/ErrandDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
+#include "data/heroes/HeroSpriteManager.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/mudras/Mudras.h"
 #include "data/player/DailyBonusDataManager.h"
@@ -33,6 +35,7 @@
 #include "foundation/TimeMarkerTool.h"
 #include "foundation/UiLayerSaverService.h"
 #include "framework/DeviceManager.h"
+#include "shell/SceneLoaderService.h"
 #include "shell/bundles/AssetBundleLoader.h"
 #include "shell/front/FrontController.h"
 #include "shell/front/LoginManager.h"
@@ -114,6 +117,7 @@ void InstallCatalogues(Container& container) {
     BindLibrary<Battle::SkillDataLibrary, AllSkillsPreset>(container);
     BindLibrary<Battle::BuffDataLibrary, AllBuffsPreset>(container);
     container.Bind<Hero::HeroDataLibrary, IHeroFrontLibrary>();
+    container.Bind<HeroSpriteManager>();
     container.Bind<Hero::FrontDetailBuilder>();
     container.Bind<Hero::FrontDetailEquiper>();
     container.Bind<Item::ItemDataLibrary, IItemCatalogue>();
@@ -133,6 +137,9 @@ void InstallPlayer(Container& container) {
 }
 
 void InstallBattle(Container& container) {
+    container.BindInstance(std::make_shared<const Battle::BattleSettings>()).IfNotBound();
+    container.Bind<SceneLoaderService, ISceneLoaderService>();
+    container.Bind<Battle::BattleManager, Battle::IBattleManager, Battle::IBattleDataManager>();
     container.Bind<Battle::BattleFormationData>();
     container.Bind<Battle::BattleRestrictionData>();
     container.Bind<Battle::BattleReporter>();

@@ -108,3 +108,25 @@ TEST(Presets, ATutorialIsDueFromItsPlaceOnInItsScene) {
         EXPECT_EQ(preset->IsTriggered(index, chapter, segment, scene), isDue) << index << chapter << segment << scene;
     EXPECT_TRUE(preset->IsHiddenTutorialTriggered(1, 1, 2, "Battle"));
 }
+
+TEST(Presets, EffectsOfSkillsAreSettledAtLoad) {
+    using namespace Skill;
+    using Battle::Record::BattleIncidentType;
+    SkillVFXSetData effect;
+    effect.MainSettings.DefaultPrefab = "plain";
+    effect.MainSettings.CustomPrefabs = {{"Pyra", "hot"}};
+    effect.MainSettings.ParentedToCaster = true;
+    effect.AnimationSettings.AdvAnimSequenceOnWaitVFXDone = effect.AnimationSettings.SpecificAnimationState = true;
+    effect.AnimationSettings.SpecificStateValue = effect.AnimationSettings.MaxRandomValue = 0;
+    effect.IncidentSettings.IncidentData = {
+        {.IncidentType = BattleIncidentType::PutBuff, .BuffTypes = {BuffEffectType::Burn}},
+        {.IncidentType = BattleIncidentType::PutBuff}};
+    effect.Validate();
+    EXPECT_TRUE(effect.MainSettings.ParentedToCaster && effect.AnimationSettings.WaitVFXDone);
+    EXPECT_EQ(effect.AnimationSettings.SpecificStateValue, 1);
+    EXPECT_EQ(effect.AnimationSettings.MaxRandomValue, -1);
+    EXPECT_EQ(effect.GetVFXPrefab("Pyra") + effect.GetVFXPrefab("pyra") + effect.GetVFXPrefab(""), "hotplainplain");
+    EXPECT_TRUE(effect.IncidentSettings.IsValid(BattleIncidentType::PutBuff, BuffEffectType::Burn));
+    EXPECT_FALSE(effect.IncidentSettings.IsValid(BattleIncidentType::PutBuff, BuffEffectType::Venom));
+    EXPECT_FALSE(effect.IncidentSettings.IsValid(BattleIncidentType::Heal, BuffEffectType::Burn));
+}

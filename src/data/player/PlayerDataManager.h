@@ -260,6 +260,9 @@ public:
     // Six roster ids, empty for an empty slot. Only some kinds of battle remember their party.
     void SetPartyMember(Battle::BattleType type, const Ids& rosterIds);
     Ids GetPartyMember(Battle::BattleType type) const;
+    // While a battle has guests, the party of its kind lives in memory only: what is stored stays as it was.
+    void BeginGuestParty(Battle::BattleType type, Ids rosterIds);
+    void EndGuestParty() { _guestParty.reset(); }
     void SetLastWonCampaignParty(const Ids& rosterIds);
     Ids GetLastWonCampaignParty() const;
     void EnterDungeon(const std::string& eventId);
@@ -320,6 +323,10 @@ private:
     void InitPlayerSetting();
     void SaveParty(std::string_view prefix, const Ids& rosterIds);
     Ids LoadParty(std::string_view prefix) const;
+    struct GuestParty {
+        std::string_view Prefix;
+        Ids RosterIds;
+    };
 
     Inject<SignalManager> _signalManager;
     Inject<PlayerRequestManager> _playerRequests;
@@ -344,6 +351,7 @@ private:
     Inject<IPurchasing, Maybe> _purchasing;
 
     std::shared_ptr<Shared::PlayerDataModel> _player;
+    std::optional<GuestParty> _guestParty;
     std::vector<std::string> _collectedZivi;  // hero ids, of all that were ever owned
     Dictionary<std::string, std::shared_ptr<Shared::PlayerMudraModel>> _mudras;  // by roster id
     std::set<std::string> _claimedQuestPoints;

@@ -67,12 +67,23 @@ PlayerDataManager::Ids PlayerDataManager::LoadParty(std::string_view prefix) con
 }
 
 void PlayerDataManager::SetPartyMember(Battle::BattleType type, const Ids& rosterIds) {
-    SaveParty(PartyPrefix(type), rosterIds);
+    if (rosterIds.empty()) return;
+    std::string_view prefix = PartyPrefix(type);
+    if (_guestParty && _guestParty->Prefix == prefix)
+        BeginGuestParty(type, rosterIds);
+    else
+        SaveParty(prefix, rosterIds);
 }
 
 PlayerDataManager::Ids PlayerDataManager::GetPartyMember(Battle::BattleType type) const {
     std::string_view prefix = PartyPrefix(type);
-    return prefix.empty() ? Ids() : LoadParty(prefix);
+    if (prefix.empty()) return {};
+    return _guestParty && _guestParty->Prefix == prefix ? _guestParty->RosterIds : LoadParty(prefix);
+}
+
+void PlayerDataManager::BeginGuestParty(Battle::BattleType type, Ids rosterIds) {
+    rosterIds.resize(PartySize);
+    _guestParty = {PartyPrefix(type), std::move(rosterIds)};
 }
 
 void PlayerDataManager::SetLastWonCampaignParty(const Ids& rosterIds) { SaveParty(LastWonParty, rosterIds); }

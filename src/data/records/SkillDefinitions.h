@@ -54,6 +54,8 @@ struct MainVFXSettings {
     bool ParentedToCaster = false, ParentedToTarget = false;  // never both
     RECORD(MainVFXSettings, DefaultPrefab, CustomPrefabs, VFXType, SpawnMethod, SpawnPosition, ParentedToCaster,
            ParentedToTarget)
+
+    void Validate();
 };
 
 struct AnimationVFXCustomSettings {
@@ -66,6 +68,8 @@ struct AnimationVFXCustomSettings {
     int32_t MaxRandomValue = -1;
     RECORD(AnimationVFXCustomSettings, WaitVFXDone, AdvAnimSequenceOnWaitVFXDone, SpecificAnimationState,
            SpecificStateValue, RandomAnimationState, MaxRandomValue)
+
+    void Validate();
 };
 
 // An effect with such settings is shown only on the receivers of these incidents.
@@ -78,6 +82,15 @@ struct IncidentCustomSettingData {
 struct IncidentVFXCustomSettings {
     std::vector<IncidentCustomSettingData> IncidentData;
     RECORD(IncidentVFXCustomSettings, IncidentData)
+
+    bool IsActive() const { return !IncidentData.empty(); }
+    bool HasCustomIncidentType(Battle::Record::BattleIncidentType type) const { return Find(type); }
+    // Of several entries for an incident the first counts.
+    bool IsValid(Battle::Record::BattleIncidentType type, BuffEffectType buff) const;
+    void Validate();
+
+private:
+    const IncidentCustomSettingData* Find(Battle::Record::BattleIncidentType type) const;
 };
 
 struct SkillVFXSetData {
@@ -85,6 +98,11 @@ struct SkillVFXSetData {
     AnimationVFXCustomSettings AnimationSettings;
     IncidentVFXCustomSettings IncidentSettings;
     RECORD(SkillVFXSetData, MainSettings, AnimationSettings, IncidentSettings)
+
+    // The effect for a caster in this skin.
+    const std::string& GetVFXPrefab(std::string_view skinVisualId) const;
+    // Settles what contradicts itself in the file, and tells the log. Done once, at load.
+    void Validate();
 };
 
 struct SkillVFXData {

@@ -1,0 +1,113 @@
+#include "battle/BattleManager.h"
+
+#include "battle/TeamPresets.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Log.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/GlobalFadeController.h"
+#include "foundation/ISceneLoaderService.h"
+
+#include <random>
+
+namespace ZVK::Battle {
+
+int NewBattleSeed() {
+    std::random_device source;
+    return std::uniform_int_distribution<int>(0)(source);
+}
+
+void BattleManager::OpenBattle(std::shared_ptr<FrontBattleInfo> battleInfo, BattleCommand battleCommand,
+                               BattleBackgroundInfo backgroundInfo,
+                               std::shared_ptr<BattleZiviVisualInfo> ziviVisualInfo) {
+    _currentBattleInfo = std::move(battleInfo);
+    _currentBattleBackgroundInfo = std::move(backgroundInfo);
+    _ziviVisualInfo = std::move(ziviVisualInfo);
+    _battleCommand = std::move(battleCommand);
+    _returnScene = _battleCommand.ReturnScreen;
+    _secondaryBattleSetting.FastBattleSequenceSetting =
+        CurrentBattleType() != BattleType::Simulator && _playerDataManager->Setting.FasterBattleSetting;
+    InitTemporaryRoster();
+    OpenScene(false);
+}
+
+void BattleManager::InitTemporaryRoster() {
+    if (TeamPreset) {
+        TeamPreset::AddTemporaryTeamRoster(*_playerDataManager, TeamPreset.get());
+        _playerDataManager->BeginGuestParty(CurrentBattleType(), TeamPreset::AsRosterIds(TeamPreset->FormationPreset));
+    }
+    TeamPreset::AddTemporaryTeamRoster(*_playerDataManager, TemporartyRosters);
+    LastTeamPreset = nullptr;
+}
+
+void BattleManager::ResetTemporaryRoster() {
+    TeamPreset::RemoveTemporaryTeamRoster(*_playerDataManager);
+    _playerDataManager->EndGuestParty();
+    LastTeamPreset = std::exchange(TeamPreset, nullptr);
+}
+
+void BattleManager::OpenScene(bool forceUseFadeOut) {
+    Engine::Callback<> open{this, [this] {
+                                _sceneLoaderService->LoadSceneAsync("Battle");
+                                _signalManager->Fire(BattleFormationReadySignal());
+                                Engine::Log::Info("A battle opens: {}", Engine::NameOf(CurrentBattleType()));
+                            }};
+    bool hasFadeOut = CurrentBattleType() == BattleType::Arena || CurrentBattleType() == BattleType::None;
+    if (hasFadeOut || forceUseFadeOut)
+        _signalManager->Fire(GlobalFadeOutSignal(open));
+    else
+        open();
+}
+
+void BattleManager::WinBattle(const BattleConfirmResult& confirmResult, ShowRewardCallback callback) {
+    if (_battleCommand.OnBattleWon)
+        _battleCommand.OnBattleWon(confirmResult, callback);
+    else
+        callback({});
+    if (CurrentBattleType() == BattleType::Campaign) _playerDataManager->SetLastWonCampaignParty(_playerPartyRosterIds);
+    ResetTemporaryRoster();
+}
+
+void BattleManager::LoseBattle(Engine::Callback<> callback) {
+    if (_battleCommand.OnBattleLost)
+        _battleCommand.OnBattleLost(callback);
+    else
+        callback();
+    ResetTemporaryRoster();
+}
+
+void BattleManager::Leave(const std::string& scene) {
+    _battleCommand.OnBattleClose();
+    _sceneLoaderService->LoadSceneAsync(scene);
+}
+
+void BattleManager::CloseBattle() {
+    if (_battleCommand.OnBattleDone)
+        _battleCommand.OnBattleDone({this, [this] { Leave(_returnScene); }});
+    else
+        Leave(_returnScene);
+}
+
+void BattleManager::CancelBattle() {
+    Leave(_battleCommand.ReturnScreen);
+    ResetTemporaryRoster();
+}
+
+void BattleManager::RestartBattle() {
+    if (CurrentBattleType() == BattleType::Labyrinth)  // the enemies stay as they are
+        for (int slot = 6; slot < SlotCount; ++slot) {
+            float health = static_cast<float>(_lastBattleResult.LastHealth[static_cast<size_t>(slot)]) /
+                           static_cast<float>(_lastBattleResult.MaxHealthList[static_cast<size_t>(slot)]);
+            if (health > 0)
+                _currentBattleInfo->SetModifier(
+                    slot, HeroInfoModifier{health, _lastBattleResult.LastEnergy[static_cast<size_t>(slot)] / 100.f});
+            else
+                EmptySlot(slot);
+        }
+    for (int slot = 0; slot < 6; ++slot) EmptySlot(slot);  // the player chooses a new party
+    _currentBattleInfo->BattleSeed = NewBattleSeed();
+    if (LastTeamPreset) TeamPreset = LastTeamPreset;
+    InitTemporaryRoster();
+    OpenScene(true);
+}
+
+}  // namespace ZVK::Battle
