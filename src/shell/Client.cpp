@@ -1,5 +1,6 @@
 #include "shell/Client.h"
 
+#include "battle/view/Components.h"
 #include "data/Records.h"
 #include "data/records/UrlPresets.h"
 #include "engine/Content.h"
@@ -34,6 +35,7 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
         .AddTables =
             [](Engine::Layouts& layouts) {
                 layouts.AddComponents(FoundationComponents());
+                layouts.AddComponents(Battle::BattleViewComponents());
                 layouts.AddComponents(ShellComponents());
                 layouts.AddInstaller("FrontInstaller", InstallFront);
             },

@@ -4,8 +4,10 @@
 #include "engine/Format.h"
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
+#include "engine/Time.h"
 #include "engine/widgets/LongList.h"
 #include "engine/widgets/Text.h"
+#include "shell/BattlePages.h"
 #include "shell/FoundationPages.h"
 #include "shell/PopupPages.h"
 
@@ -57,12 +59,13 @@ constexpr GalleryPage enginePages[] = {
 
 std::vector<GalleryPage> AllGalleryPages() {
     std::vector<GalleryPage> all;
-    for (GalleryPages pages : {GalleryPages(enginePages), FoundationPages(), PopupPages()})
+    for (GalleryPages pages : {GalleryPages(enginePages), FoundationPages(), PopupPages(), BattlePages()})
         all.insert(all.end(), pages.begin(), pages.end());
     return all;
 }
 
 void ShowPage(const GalleryPage& page, Application& application) {
+    application.Get<Time>().Scale = 1;  // the page before may have stopped it
     application.Get<Scenes>().Load("Gallery");
     application.Frame(1 / 60.0);
     Pilot pilot(application);

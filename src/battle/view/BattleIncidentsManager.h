@@ -32,12 +32,16 @@ public:
         return _passiveIncidentViewer.Show(playback, shown, source, previousReceiver);
     }
     Ref<IAnimating> AddEnergyIncident(const Playback& playback, const ShownLink& shown) {
-        return _energyIncidentViewer.Add(playback, shown);
+        return _energyIncidentViewer.Show(playback, shown);
     }
     void ReduceEnergyIncident(const Playback& playback, const ShownLink& shown) {
-        _energyIncidentViewer.Reduce(playback, shown);
+        _energyIncidentViewer.Show(playback, shown);
     }
-    void KillIncident(const Playback& playback, const ShownLink& shown) { _damageIncidentViewer.Kill(playback, shown); }
+    void KillIncident(const Playback& playback, const ShownLink& shown) {
+        if (!playback.IntentionHasDone) ApplyValue(shown);
+    }
+    // What a link does to health and energy, without showing it.
+    void ApplyValue(const ShownLink& shown) const { _damageIncidentViewer.ApplyValue(shown); }
 
 private:
     DamageIncidentViewer _damageIncidentViewer;

@@ -10,7 +10,7 @@ namespace ZVK::Battle {
 class BattleNumberAnimHandler : public Component, public IAnimating {
     COMPONENT(BattleNumberAnimHandler, Component)
 public:
-    void StartAnimating();
+    void StartAnimating() { _isDoneAnimating = false; }
     bool DoneAnimating() const override { return _isDoneAnimating; }
 
     // Called by the clip. It also hides the whole label, which is free for the next use then.

@@ -25,7 +25,6 @@ public:
     BattleIncidentType IncidentType() const { return _battleIncidentType; }
     bool HasBuffEffectType(BuffEffectType buff) const;
 
-    void Reset();
     Ref<IAnimating> Show(const BattleNumber& number, const std::vector<DamageStatusInfo>& statusInfos);
 
 private:

@@ -10,8 +10,6 @@ class Layouts;
 
 namespace ZVK::Battle {
 
-class BattlePlayerTimer;
-
 // What a floating label says.
 struct BattleNumber {
     BattleIncidentType IncidentType = BattleIncidentType::None;
@@ -44,7 +42,6 @@ private:
     Ref<SceneObject> _battleNumberParent;
     std::vector<DamageStatusInfo> _damageStatusInfos;
     Inject<Layouts> _layouts;
-    Inject<BattlePlayerTimer, Maybe> _timer;
     std::vector<Ref<BattleNumberHandler>> _battleNumberList;
     std::vector<Ref<BattleTextHandler>> _battleTextList;
 };

@@ -30,40 +30,47 @@ public:
     Routine PlayRoundStart(const BattleRound* round) { return PlayList(&round->PreRounds); }
     Routine PlayRoundEnd(const BattleRound* round) { return PlayList(&round->PostRounds); }
 
-    // Ends when the lists before and after the action have been shown. The action tells its own end, which may come
-    // before or after that.
-    using TurnDoneCallback = Callback<const BattleTurn&>;
-    Routine PlayTurn(const BattleTurn* turn, TurnDoneCallback onDone);
+    // Ends when the lists before and after the action have been shown. The action tells its own end, once, which may
+    // come before or after that.
+    Routine PlayTurn(const BattleTurn* turn, Callback<> onActionDone);
 
     // ---- For the incidents of a skill, which its caster shows
     void ResetBattleAvatarBuffInflictedOnHit();
     // Names the passives among the sources that an incident triggered.
     void DisplayPassiveNotification(Playback& playback, const std::vector<Id>& passiveTriggers, int ownerIdx);
-    // The effect of a passive that was announced, on whom it reached.
+    // The effect of a passive that was announced, on whom it reaches.
     void SpawnChainableVFX(const Playback& playback, const ShownLink& shown);
     // Null for an empty slot.
     const Hero::HeroFrontData* BattleParticipantsHeroData(int slot) const;
-    // Where missiles start from a figure, and where they hit it.
+    // Where missiles leave a figure, and where they hit it, from its place.
     Vector3 GetProjectileVFXSpawnPosOffset(int slot) const;
     Vector3 GetHitVFXSpawnPosOffset(int slot) const;
 
 private:
     struct Action;
-    using ActionDoneCallback = Callback<>;
+    using HitHandler = void (BattlePlayer::*)(Action& action, const HitStyle& style);
 
     Routine PlayList(const Incidents* incidents);
     void PrePlayIncidents(const Incidents& incidents);
     Routine PlayIncidents(const Incidents* incidents, const BattleIncident* reactionSource);
-    Ref<IAnimating> ShowInList(Playback& playback, const ShownLink& shown, const BattleIncident* reactionSource);
 
-    std::shared_ptr<Action> Begin(const BattleActionLog& actionLog, ActionDoneCallback onDone);
-    void End(Action& action);
-    void PlayAttack(const BattleActionLog& actionLog, ActionDoneCallback onDone);
-    void PlaySkill(const BattleActionLog& actionLog, ActionDoneCallback onDone);
-    void CheckAvatarState(const BattleActionLog& actionLog, const ActionDoneCallback& onDone);
-    void OnAttackHit(Action& action);
-    void OnSkillHit(Action& action, float valuePercent, bool isFinalHit);
-    void PlayAttackIncidentReaction(Action& action, const BattleIncident& source);
+    void PlayAction(const BattleActionLog& actionLog, Callback<> onDone);
+    void PlayAttack(const std::shared_ptr<Action>& action);
+    void PlaySkill(const std::shared_ptr<Action>& action);
+    void CheckAvatarState(int actorIdx);
+    std::shared_ptr<const IAnimationCommand> MakeCommand(const std::shared_ptr<Action>& action);
+    void EndAction(Action& action);
+
+    void OnAttackHit(Action& action, const HitStyle& style);
+    void OnSkillHit(Action& action, const HitStyle& style);
+    void ShowNumbers(Action& action, const HitStyle& style);
+    void PlayAttackIncidentReaction(Action& action, const BattleIncident& source, const Playback& before);
+
+    void ShowIncident(Playback& playback, const BattleIncident& incident, const HitStyle& style,
+                      const BattleIncident* reactionSource, int previousReceiver);
+    Ref<IAnimating> ShowLink(Playback& playback, const ShownLink& shown, const HitStyle& style,
+                             const BattleIncident* reactionSource, int previousReceiver);
+    bool IsDead(int slot) const;
     bool GetDamageEffectiveness(int attackerIndex, int defenderIndex) const;
 
     Inject<IBattleStage> _stage;

@@ -2,12 +2,12 @@
 
 #include "battle/BattleGenerator.h"
 #include "engine/Container.h"
-#include "engine/DateTime.h"
 #include "engine/Routine.h"
 
 namespace Engine {
 class Clock;
-}
+class Time;
+}  // namespace Engine
 namespace ZVK {
 class SignalManager;
 struct IHeroFrontLibrary;
@@ -51,20 +51,18 @@ private:
     void ChangeState(State state);
     void PrepareBattleEngine();
 
-    Routine PlayNextRound();
-    void SetNextRound();
     void GenerateTurn();
-    void GenerateNextTurn();
-    Routine PlayNextTurn();
-    void OnActionDone(const BattleTurn& turn);
-    void CheckTurnDone();
-    Routine CheckEndRound();
+    void SetNextRound();
+    Routine PlayNextRound();
+    void PlayNextTurn();
+    Routine PlayTurn(const BattleTurn* turn);
+    void OnHalfDone();
+    Routine PlayEndRound();
 
     void ForceEnd();
     void OnBattleDone();
     void CheckVictory();
 
-    Inject<BattleGenerator> _generator;
     Inject<IBattleManager> _battleManager;
     Inject<BattleSceneInput> _battleInput;
     Inject<const BattleSettings> _battleSettings;
@@ -78,22 +76,22 @@ private:
     Inject<BattleReporter> _reporter;
     Inject<ITutorialState, Maybe> _tutorialManager;
     Inject<RoutineRunner> _routines;
-    Inject<Clock> _clock;
     Inject<Time> _time;
+    Inject<Clock> _clock;
 
     State _curState = State::None;
+    bool _forceStopBattle = false;  // a tutorial holds the battle
+    std::string _battleSessionId;
+    double _startBattle = 0;  // by the clock
     std::unique_ptr<BattleGeneratable> _generatable;
     std::shared_ptr<const BattleChronicle> _chronicle;
-    DateTime _startBattle;
-    std::string _battleSessionId;
 
+    int _nextRoundIdx = 0;  // rounds that were begun
     const BattleRound* _curRound = nullptr;
-    int _nextRoundIdx = 0;      // rounds that were begun
-    int _turnStarted = 0;       // of this round: turns that were shown with all that stands around them
-    bool _turnBlocked = false;  // a turn is being shown
-    bool _isTurnShown = false, _isActionDone = false;  // which of its two ends have come
+    size_t _turnDone = 0;  // turns of this round that were shown
+    int _halvesLeft = 0;   // of the turn that is being shown: its action, and the lists around it
+    bool _turnBlocked = false;
     float _turnElapsed = 0, _restElapsed = 0;
-    bool _forceStopBattle = false;
 };
 
 }  // namespace ZVK::Battle

@@ -29,4 +29,11 @@ struct BattleFinishedSignal : ISignal {
 
 struct BackFromBattleSignal : ISignal {};
 
+// ---- Steps of the tutorial wait for these
+
+ACTIVITY(ZiviEnergyFullSignal, ZiviEnergyFilled);               // the hero's id
+ACTIVITY(ZiviReadyActiveSkillSignal, ZiviSkillActiveCharging);  // the hero's id
+ACTIVITY(ZiviCastActiveSkillSignal, ZiviCastSkill);             // the skill's id
+ACTIVITY(ZiviPassiveSkillSignal, ZiviPassiveSkill);             // the skill's id or name
+
 }  // namespace ZVK

@@ -18,11 +18,13 @@ struct BattleText : DamageStatusInfo {
 class BattleTextHandler : public Component {
     COMPONENT(BattleTextHandler, Component)
 public:
-    bool HasBuffEffectType(BuffEffectType buff) const;
+    bool HasBuffEffectType(BuffEffectType buff) const { return Find(buff) != nullptr; }
     // Null, with an error in the log, for a buff that has no entry.
     Ref<IAnimating> ShowBattleText(BuffEffectType buff, DamageStatus status);
 
 private:
+    const BattleText* Find(BuffEffectType buff) const;
+
     std::vector<BattleText> _battleTexts;
 };
 

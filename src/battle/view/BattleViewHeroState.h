@@ -24,7 +24,7 @@ struct HeroState {
     std::map<BuffEffectType, int> ActiveBuffs;                   // how many of each
     bool IsAlive = true;
 
-    bool IsSkillReady() const { return CurrentTempEnergyPoint >= MaxEnergyPoint; }
+    bool IsSkillReady() const { return EnergyPoint >= MaxEnergyPoint; }
 };
 
 // What the screen knows of the heroes. The battle has long decided a turn when it is shown, so the record's values are
@@ -41,7 +41,6 @@ public:
 
     // Null for an empty slot.
     const HeroState* GetHeroState(int index) const;
-    bool CheckAliveAfterDamage(int index, int amount) const;
 
     void UpdateHeroStatesPoint();  // an action has ended
     void PutBuff(int index, BuffEffectType buff, const Skill::SkillFrontData* source);
@@ -54,13 +53,15 @@ public:
     Event<int> OnDead;                                              // slot
 
 private:
+    using PointUpdated = Event<int, int, int, float, float>;
+
     HeroState* Find(int index);
     void Subscribe(IBattleAvatar& avatar);
     void SetTempHealthPoint(HeroState& hero, int healthPoint);
     void SetTempEnergyPoint(HeroState& hero, int energyPoint);
-    void Raise(const HeroState& hero, Event<int, int, int, float, float>& event);
-    bool IsAliveInBattle(int index) const;
+    bool IsAliveInBattle(const HeroState& hero) const;
     void Fall(HeroState& hero);
+    void Raise(const HeroState& hero, PointUpdated& event);
 
     Inject<const BattleSettings> _battleSettings;
     Inject<BuffDataLibrary> _buffLibrary;

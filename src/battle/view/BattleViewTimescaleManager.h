@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Container.h"
+#include "engine/Event.h"
 
 namespace Engine {
 class Settings;
@@ -11,7 +12,6 @@ namespace ZVK::Battle {
 
 using namespace Engine;
 
-class BattleVfxManager;
 enum class BattleSpeed;
 
 // How fast the battle runs: the scale of game time, and the player's choice in the settings.
@@ -24,6 +24,8 @@ public:
     void SetBattleSpeed(BattleSpeed newBattleSpeed, bool saveState);
     // To the next faster one, and from the fastest back to the first.
     void CycleBattleSpeed(bool includePause, bool saveState);
+
+    Event<BattleSpeed> OnBattleSpeedChanged;
 
     // As stored, which may be no speed at all.
     int GetSavedTimeScaleState() const;
@@ -40,7 +42,6 @@ private:
 
     Inject<Settings> _settings;
     Inject<Time> _time;
-    Inject<BattleVfxManager, Maybe> _battleVFXManager;
     BattleSpeed _currentBattleSpeed{1};
 };
 

@@ -1,14 +1,13 @@
 #pragma once
 
-#include "battle/BattleRecord.h"
-#include "battle/view/Stage.h"
+#include "battle/view/BattleNumberManager.h"
 #include "engine/Container.h"
 
 #include <map>
 
 namespace ZVK::Battle {
 
-class BattleNumberManager;
+class BattlePlayerTimer;
 class BattleViewHeroState;
 class BuffDataLibrary;
 class SkillDataLibrary;
@@ -17,10 +16,10 @@ struct BattleSettings;
 // What belongs to one action, one list of incidents or one check of reactions while it is shown.
 struct Playback {
     const Skill::SkillFrontData* CurrentSkill = nullptr;  // the one that is being cast
-    bool IntentionHasDone = false;                        // a hit has been shown, and so its values are applied
+    bool IntentionHasDone = false;                        // its values are applied: a hit has been shown
     std::vector<Id> PassiveSkillOnIncident;               // passives that were announced
     std::vector<BuffEffectType> BuffsToIgnore;            // what the present receiver has been told of already
-    Slots HasEnergy;                                      // who got its energy for the attack
+    Slots HasEnergy;                                      // who got the energy of a basic attack
 };
 
 // One link of an incident's chain, on one of its receivers.
@@ -30,49 +29,57 @@ struct ShownLink {
     int ReceiverNum;  // among the incident's receivers
 
     int Receiver() const { return Incident.Receivers[ReceiverNum]; }
-    int Value() const { return Link.ValueOf(static_cast<size_t>(ReceiverNum)); }
+    int Value() const { return ValueOf(Link); }
+    int ValueOf(const BattleIncidentChain& link) const { return link.ValueOf(static_cast<size_t>(ReceiverNum)); }
 };
 
 // How damage or healing is shown.
 struct HitStyle {
-    bool OnHit = false;       // it lands with the hit of an action, together with the buffs that stand behind it
-    bool CountValue = false;  // the value is taken from, or given to, the figure, unless a hit before did it
-    float ValuePercent = 1;   // the share of the value that this hit shows; the last one shows the rest
+    bool OnHit = false;      // it lands with the hit of an action, together with the buffs that stand behind it
+    float ValuePercent = 1;  // the share of the value that this hit shows; the last one shows the rest
     bool IsFinalHit = false;
     bool IsEffective = false;  // the attacker's faction counters the receiver's
     int Attacker = -1;         // of a basic attack, which gives energy to both
 };
 
 class BaseIncidentViewer {
-protected:
-    using Numbers = std::map<const BattleIncident*, std::map<int, int>>;  // by receiver
+public:
+    // Gives the figure what the link says of its health and energy.
+    void ApplyValue(const ShownLink& shown) const;
 
-    // The effect of a buff, or of the last buff that a skill puts; `Empty` when there is none.
+protected:
+    using Buffs = std::vector<BuffEffectType>;
+
+    // The kind of a buff, or of the last buff that a skill puts; `Empty` when there is none.
     BuffEffectType CheckSourceBuffEffectType(Id source) const;
-    // What one hit shows of a value that several hits share.
-    int GetProcessedValue(const ShownLink& shown, const HitStyle& style);
-    // The sparks of buffs that are put, and the effects among them that the hit itself announces.
-    std::vector<BuffEffectType> FindInflicted(const ShownLink& shown, bool (*isShownOnHit)(BuffEffectType)) const;
+    // The number of a link with all that belongs to it. `plain` is its look without buffs; those of `inflictable` that
+    // land with a hit are told by the number itself.
+    Ref<IAnimating> ShowValue(Playback& playback, const ShownLink& shown, const HitStyle& style, BattleNumber plain,
+                              std::initializer_list<BuffEffectType> inflictable);
+    Ref<IAnimating> ShowNumber(const BattleNumber& number, int receiver) const;
     void ShowBuffVFX(Id buff, int receiver) const;
-    void Ignore(Playback& playback, const std::vector<BuffEffectType>& buffs) const;
-    Vector3 PositionOf(int slot) const;
 
     Inject<IBattleStage> _stage;
     Inject<BattleNumberManager> _numberManager;
+    Inject<BattlePlayerTimer> _timer;
     Inject<SkillDataLibrary> _skillLibrary;
     Inject<BuffDataLibrary> _buffDataLibrary;
     Inject<BattleViewHeroState> _battleViewHeroState;
-    Numbers _totalDamageDisplayed;
+
+private:
+    int GetProcessedValue(const ShownLink& shown, const HitStyle& style);
+    Buffs ShowBuffsBehind(const ShownLink& shown, std::initializer_list<BuffEffectType> inflictable) const;
+    void SetInflicted(Playback& playback, int receiver, const Buffs& inflicted) const;
+
+    // What earlier hits have shown of a value, by link and receiver.
+    std::map<std::pair<const BattleIncidentChain*, int>, int> _totalDamageDisplayed;
 };
 
 class DamageIncidentViewer : public BaseIncidentViewer {
 public:
     Ref<IAnimating> Show(Playback& playback, const ShownLink& shown, const HitStyle& style);
-    void Kill(const Playback& playback, const ShownLink& shown);
 
 private:
-    Ref<IAnimating> ShowNumber(Playback& playback, const ShownLink& shown, const HitStyle& style,
-                               const std::vector<BuffEffectType>& inflicted);
     void GiveEnergy(Playback& playback, int slot, int energy) const;
 
     Inject<const BattleSettings> _battleSettings;
@@ -81,10 +88,6 @@ private:
 class HealIncidentViewer : public BaseIncidentViewer {
 public:
     Ref<IAnimating> Show(Playback& playback, const ShownLink& shown, const HitStyle& style);
-
-private:
-    Ref<IAnimating> ShowNumber(Playback& playback, const ShownLink& shown, const HitStyle& style,
-                               const std::vector<BuffEffectType>& inflicted);
 };
 
 class PutBuffIncidentViewer : public BaseIncidentViewer {
@@ -101,11 +104,7 @@ public:
 
 class EnergyIncidentViewer : public BaseIncidentViewer {
 public:
-    Ref<IAnimating> Add(const Playback& playback, const ShownLink& shown);
-    void Reduce(const Playback& playback, const ShownLink& shown);
-
-private:
-    Ref<IAnimating> ShowNumber(const ShownLink& shown);
+    Ref<IAnimating> Show(const Playback& playback, const ShownLink& shown);
 };
 
 class PassiveIncidentViewer : public BaseIncidentViewer {
@@ -114,7 +113,7 @@ public:
                          int previousReceiver);
 
 private:
-    std::vector<BuffEffectType> CheckSourceBuffEffectTypes(const Skill::SkillFrontData& passive) const;
+    Buffs CheckSourceBuffEffectTypes(const Skill::SkillFrontData& passive) const;
 };
 
 }  // namespace ZVK::Battle

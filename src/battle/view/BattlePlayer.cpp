@@ -1,0 +1,323 @@
+#include "battle/view/BattlePlayer.h"
+
+#include "battle/FrontBattleInfo.h"
+#include "battle/SkillDataLibrary.h"
+#include "battle/view/AnimationCommand.h"
+#include "battle/view/BattleIncidentsManager.h"
+#include "battle/view/BattlePlayerTimer.h"
+#include "battle/view/BattleScreenSignals.h"
+#include "battle/view/BattleViewHeroState.h"
+#include "battle/view/BattleViewTypes.h"
+#include "foundation/GameState.h"
+
+namespace ZVK::Battle {
+
+// An attack or a skill that is being shown. Its hits and its end come from the figure and from effects, which may
+// outlast it.
+struct BattlePlayer::Action {
+    const BattleActionLog& Log;
+    Callback<> OnDone;
+    HitHandler OnHit = nullptr;
+    Playback Shown = {};
+    Slots Dead = {};  // who lay there before it began
+    bool HasHit = false, IsDone = false;
+};
+
+void BattlePlayer::Setup(const FrontBattleInfo& battleInfo) {
+    for (int slot = 0; slot < SlotCount; ++slot) {
+        const HeroDetailStat* participant = battleInfo.GetParticipant(slot);
+        _battleParticipantsHeroData[static_cast<size_t>(slot)] =
+            participant ? _heroDataLibrary->TryGetHeroFrontData(participant->HeroId) : nullptr;
+    }
+    _stage->Setup(battleInfo, *_battleViewHeroState);
+    _battleViewHeroState->Init(battleInfo);
+}
+
+bool BattlePlayer::IsReady() const { return _stage->IsReady(); }
+
+// ---- Lists of incidents
+
+Routine BattlePlayer::PlayList(const Incidents* incidents) {
+    PrePlayIncidents(*incidents);
+    co_await PlayIncidents(incidents, nullptr);
+}
+
+// Bars and figures are ahead of the numbers: all values count at once. Who falls by one gets its number now, since the
+// dead are passed over later.
+void BattlePlayer::PrePlayIncidents(const Incidents& incidents) {
+    for (const BattleIncident& incident : incidents) {
+        for (const BattleIncidentChain* link = &incident; link; link = link->Chain)
+            for (int at = 0; at < incident.Receivers.size(); ++at) {
+                ShownLink shown{incident, *link, at};
+                bool wasDead = IsDead(shown.Receiver());
+                if (wasDead && link->Type == BattleIncidentType::Damage) continue;
+                _battleIncidentsManager->ApplyValue(shown);
+                if (wasDead || !IsDead(shown.Receiver())) continue;
+                Playback playback{.IntentionHasDone = true};
+                if (link->Type == BattleIncidentType::Damage)
+                    _battleIncidentsManager->DamageIncident(playback, shown, {});
+            }
+        PrePlayIncidents(incident.Reactions);
+    }
+}
+
+Routine BattlePlayer::PlayIncidents(const Incidents* incidents, const BattleIncident* reactionSource) {
+    _timer->Reset();
+    Playback playback{.IntentionHasDone = true};
+    for (const BattleIncident& incident : *incidents) {
+        Ref<IAnimating> synergy;
+        std::vector<Id> passives;
+        for (int at = 0; at < incident.Receivers.size(); ++at) {
+            playback.BuffsToIgnore.clear();
+            for (const BattleIncidentChain* link = &incident; link; link = link->Chain) {
+                ShownLink shown{incident, *link, at};
+                Ref<IAnimating> label = ShowLink(playback, shown, {}, reactionSource, -1);
+                if (link->Type == BattleIncidentType::TriggerPassive) {
+                    passives.push_back(link->Source);
+                    if (label) synergy = label;
+                    continue;
+                }
+                while (label && !label->DoneAnimating()) co_await NextFrame();
+            }
+        }
+        while (synergy && !synergy->DoneAnimating()) co_await NextFrame();
+        DisplayPassiveNotification(playback, passives, incident.OwnerIdx);
+    }
+    for (const BattleIncident& incident : *incidents)
+        if (!incident.Reactions.empty()) _routines->Start(this, PlayIncidents(&incident.Reactions, &incident));
+}
+
+// ---- Turns
+
+Routine BattlePlayer::PlayTurn(const BattleTurn* turn, Callback<> onActionDone) {
+    co_await PlayList(&turn->PreTurns);
+    ResetBattleAvatarBuffInflictedOnHit();
+    PlayAction(turn->Action, onActionDone);
+    co_await PlayList(&turn->PostTurns);
+}
+
+void BattlePlayer::PlayAction(const BattleActionLog& actionLog, Callback<> onDone) {
+    _timer->Reset();
+    auto action = std::make_shared<Action>(Action{actionLog, std::move(onDone)});
+    for (int slot = 0; slot < SlotCount; ++slot)
+        if (IsDead(slot)) action->Dead.Add(slot);
+    switch (actionLog.ActionType) {
+        case BattleActionType::Attack: return PlayAttack(action);
+        case BattleActionType::Skill: return PlaySkill(action);
+        case BattleActionType::None: CheckAvatarState(actionLog.ActorIdx); return EndAction(*action);
+    }
+}
+
+void BattlePlayer::PlayAttack(const std::shared_ptr<Action>& action) {
+    IBattleAvatar* attacker = _stage->GetBattleAvatar(action->Log.ActorIdx);
+    if (!attacker || action->Log.Incidents.empty()) return EndAction(*action);
+    action->OnHit = &BattlePlayer::OnAttackHit;
+    attacker->DoAttack(MakeCommand(action));
+}
+
+void BattlePlayer::PlaySkill(const std::shared_ptr<Action>& action) {
+    action->OnHit = &BattlePlayer::OnSkillHit;
+    action->Shown.CurrentSkill = _skillLibrary->TryGetSkillFrontData(action->Log.ActionId);
+    _signalManager->Fire(ZiviCastActiveSkillSignal(std::string(action->Log.ActionId.Text())));
+    _stage->StartSkillSequence(action->Log, MakeCommand(action));
+}
+
+// Says why the hero does nothing.
+void BattlePlayer::CheckAvatarState(int actorIdx) {
+    IBattleAvatar* actor = _stage->GetBattleAvatar(actorIdx);
+    if (!actor) return;
+    for (BuffEffectType buff : actor->GetCrowdControlBuffApplied())
+        _numberManager->ShowBattleNumber({.BuffEffectType = buff, .Status = DamageStatus::Active},
+                                         _stage->GetBattleAvatarPosition(actorIdx));
+}
+
+std::shared_ptr<const IAnimationCommand> BattlePlayer::MakeCommand(const std::shared_ptr<Action>& action) {
+    const BattleActionLog& log = action->Log;
+    int target = log.ActorIdx;  // of a skill that reaches nobody
+    if (!log.Incidents.empty() && !(*log.Incidents.begin()).Receivers.empty())
+        target = (*log.Incidents.begin()).Receivers[0];
+    auto placeOf = [this](int slot) {
+        SceneObject* place = _stage->GetCharacterParent(slot);
+        return place ? place->WorldPosition() : Vector3();
+    };
+    Callback<float, bool> onHit{this, [this, action](float valuePercent, bool isFinalHit) {
+                                    HitStyle style{
+                                        .OnHit = true, .ValuePercent = valuePercent, .IsFinalHit = isFinalHit};
+                                    if (!action->IsDone) (this->*action->OnHit)(*action, style);
+                                }};
+    return std::make_shared<const AnimationCommand>(
+        placeOf(log.ActorIdx) + GetProjectileVFXSpawnPosOffset(log.ActorIdx),
+        placeOf(target) + GetHitVFXSpawnPosOffset(target), _stage->GetCharacterParent(target), log.AttackType,
+        std::move(onHit), Callback<>{this, [this, action] { EndAction(*action); }});
+}
+
+void BattlePlayer::EndAction(Action& action) {
+    if (action.IsDone) return;
+    action.IsDone = true;
+    if (action.OnHit && !action.HasHit) (this->*action.OnHit)(action, {.OnHit = true, .IsFinalHit = true});
+    _battleViewHeroState->UpdateHeroStatesPoint();
+    IBattleAvatar* actor = _stage->GetBattleAvatar(action.Log.ActorIdx);
+    if (actor && action.Log.ActionType == BattleActionType::Attack) actor->DoAttackEnd();
+    action.OnDone.RunOnce();
+}
+
+// ---- Hits
+
+// The first hit applies the values and shows all that comes with them; further ones repeat the numbers.
+void BattlePlayer::OnAttackHit(Action& action, const HitStyle&) {
+    _stage->ShakeCamera();
+    const BattleActionLog& log = action.Log;
+    HitStyle style{.OnHit = true, .Attacker = log.ActorIdx};
+    if (const Slots& receivers = (*log.Incidents.begin()).Receivers; !receivers.empty())
+        style.IsEffective = GetDamageEffectiveness(log.ActorIdx, receivers[0]);
+    if (action.HasHit) return ShowNumbers(action, style);
+
+    action.HasHit = true;
+    for (const BattleIncident& incident : log.Incidents) ShowIncident(action.Shown, incident, style, nullptr, -1);
+    action.Shown.IntentionHasDone = true;
+    for (const BattleIncident& incident : log.Incidents) PlayAttackIncidentReaction(action, incident, action.Shown);
+}
+
+// What a skill does besides is shown after its animation, by its caster.
+void BattlePlayer::OnSkillHit(Action& action, const HitStyle& style) {
+    action.HasHit = true;
+    ShowNumbers(action, style);
+    action.Shown.IntentionHasDone = true;
+}
+
+void BattlePlayer::ShowNumbers(Action& action, const HitStyle& style) {
+    for (const BattleIncident& incident : action.Log.Incidents)
+        for (int at = 0; at < incident.Receivers.size(); ++at) {
+            action.Shown.BuffsToIgnore.clear();
+            for (const BattleIncidentChain* link = &incident; link; link = link->Chain) {
+                ShownLink shown{incident, *link, at};
+                if (link->Type == BattleIncidentType::Damage && !action.Dead.Contains(shown.Receiver()))
+                    _battleIncidentsManager->DamageIncident(action.Shown, shown, style);
+                else if (link->Type == BattleIncidentType::Heal)
+                    _battleIncidentsManager->HealIncident(action.Shown, shown, style);
+            }
+        }
+}
+
+// Each reaction is shown at once, then what it set off in turn. One that kills the attacker ends the attack.
+void BattlePlayer::PlayAttackIncidentReaction(Action& action, const BattleIncident& source, const Playback& before) {
+    if (source.Reactions.empty()) return;
+    ResetBattleAvatarBuffInflictedOnHit();
+    Playback playback{.PassiveSkillOnIncident = before.PassiveSkillOnIncident};
+    int previousReceiver = -1;
+    for (const BattleIncident& reaction : source.Reactions) {
+        ShowIncident(playback, reaction, {.OnHit = true}, &source, previousReceiver);
+        if (!reaction.Receivers.empty()) previousReceiver = reaction.Receivers[reaction.Receivers.size() - 1];
+        if (IsDead(action.Log.ActorIdx)) EndAction(action);
+    }
+    for (const BattleIncident& reaction : source.Reactions) PlayAttackIncidentReaction(action, reaction, playback);
+}
+
+// ---- Single incidents
+
+void BattlePlayer::ShowIncident(Playback& playback, const BattleIncident& incident, const HitStyle& style,
+                                const BattleIncident* reactionSource, int previousReceiver) {
+    std::vector<Id> passives;
+    for (int at = 0; at < incident.Receivers.size(); ++at) {
+        playback.BuffsToIgnore.clear();
+        for (const BattleIncidentChain* link = &incident; link; link = link->Chain) {
+            ShownLink shown{incident, *link, at};
+            if (link->Type == BattleIncidentType::TriggerPassive) passives.push_back(link->Source);
+            ShowLink(playback, shown, style, reactionSource, previousReceiver);
+            if (reactionSource) SpawnChainableVFX(playback, shown);
+        }
+        previousReceiver = incident.Receivers[at];
+    }
+    DisplayPassiveNotification(playback, passives, incident.OwnerIdx);
+}
+
+// Gives what a list waits for.
+Ref<IAnimating> BattlePlayer::ShowLink(Playback& playback, const ShownLink& shown, const HitStyle& style,
+                                       const BattleIncident* reactionSource, int previousReceiver) {
+    BattleIncidentsManager& incidents = *_battleIncidentsManager;
+    bool isDead = IsDead(shown.Receiver());
+    switch (shown.Link.Type) {
+        case BattleIncidentType::Damage:
+            return isDead && !style.OnHit ? nullptr : incidents.DamageIncident(playback, shown, style);
+        case BattleIncidentType::Heal:
+            return isDead && !style.OnHit ? nullptr : incidents.HealIncident(playback, shown, style);
+        case BattleIncidentType::PutBuff: return isDead ? nullptr : incidents.PutBuffIncident(playback, shown);
+        case BattleIncidentType::AddEnergy: return incidents.AddEnergyIncident(playback, shown);
+        case BattleIncidentType::TriggerPassive:
+            return incidents.TriggerPassiveIncident(playback, shown, reactionSource, previousReceiver);
+        case BattleIncidentType::ReduceEnergy: incidents.ReduceEnergyIncident(playback, shown); break;
+        case BattleIncidentType::RemoveBuff: incidents.OnRemoveBuffIncident(shown); break;
+        case BattleIncidentType::Kill: incidents.KillIncident(playback, shown); break;
+        default: break;  // critical hits and the like are marks of their damage
+    }
+    return nullptr;
+}
+
+void BattlePlayer::ResetBattleAvatarBuffInflictedOnHit() {
+    for (int slot = 0; slot < SlotCount; ++slot)
+        if (IBattleAvatar* avatar = _stage->GetBattleAvatar(slot)) avatar->ResetBuffInflictedOnHit();
+}
+
+void BattlePlayer::DisplayPassiveNotification(Playback& playback, const std::vector<Id>& passiveTriggers,
+                                              int ownerIdx) {
+    for (auto at = passiveTriggers.begin(); at != passiveTriggers.end(); ++at) {
+        const SkillFrontData* skill = _skillLibrary->TryGetSkillFrontData(*at);
+        if (!skill || std::find(passiveTriggers.begin(), at, *at) != at) continue;  // each one once
+        _stage->DisplayPassiveSkillNotification(*skill, ownerIdx);
+        playback.PassiveSkillOnIncident.push_back(*at);
+        _signalManager->Fire(ZiviPassiveSkillSignal(skill->SkillId));
+    }
+}
+
+void BattlePlayer::SpawnChainableVFX(const Playback& playback, const ShownLink& shown) {
+    for (Id passive : playback.PassiveSkillOnIncident)
+        if (passive == shown.Link.Source)
+            _stage->ShowSkillVFXTarget(*_skillLibrary->TryGetSkillFrontData(passive), shown.Receiver());
+}
+
+// ---- Heroes
+
+bool BattlePlayer::IsDead(int slot) const {
+    IBattleAvatar* avatar = _stage->GetBattleAvatar(slot);
+    return !avatar || avatar->IsDeath;
+}
+
+const Hero::HeroFrontData* BattlePlayer::BattleParticipantsHeroData(int slot) const {
+    return slot < 0 || slot >= SlotCount ? nullptr : _battleParticipantsHeroData[static_cast<size_t>(slot)];
+}
+
+namespace {
+
+Vector3 OnSide(int slot, Vector3 offset) { return {IsPlayerSide(slot) ? offset.X : -offset.X, offset.Y, offset.Z}; }
+
+Hero::FactionType GetCounter(Hero::FactionType faction) {
+    using enum Hero::FactionType;
+    switch (faction) {
+        case Fire: return Water;
+        case Water: return Earth;
+        case Earth: return Wind;
+        case Sun: return Moon;
+        case Moon: return Sun;
+        default: return Fire;
+    }
+}
+
+}  // namespace
+
+Vector3 BattlePlayer::GetProjectileVFXSpawnPosOffset(int slot) const {
+    const Hero::HeroFrontData* hero = BattleParticipantsHeroData(slot);
+    return hero ? OnSide(slot, hero->ProjectileSpawnPosOffset) : Vector3();
+}
+
+Vector3 BattlePlayer::GetHitVFXSpawnPosOffset(int slot) const {
+    const Hero::HeroFrontData* hero = BattleParticipantsHeroData(slot);
+    return hero ? OnSide(slot, hero->ProjectileHitPosOffset) : Vector3();
+}
+
+bool BattlePlayer::GetDamageEffectiveness(int attackerIndex, int defenderIndex) const {
+    const Hero::HeroFrontData* attacker = BattleParticipantsHeroData(attackerIndex);
+    const Hero::HeroFrontData* defender = BattleParticipantsHeroData(defenderIndex);
+    return attacker && defender && attacker->HeroData.Faction == GetCounter(defender->HeroData.Faction);
+}
+
+}  // namespace ZVK::Battle

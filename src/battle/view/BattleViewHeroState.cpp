@@ -1,0 +1,164 @@
+#include "battle/view/BattleViewHeroState.h"
+
+#include "battle/FrontBattleInfo.h"
+#include "battle/SkillDataLibrary.h"
+#include "battle/view/BattleViewTypes.h"
+
+namespace ZVK::Battle {
+
+void BattleViewHeroState::Init(const FrontBattleInfo& battleInfo) {
+    ResetBattleHeroState();
+    for (int slot = 0; slot < SlotCount; ++slot) {
+        const HeroDetailStat* participant = battleInfo.GetParticipant(slot);
+        if (!participant) continue;
+        HeroState& hero = _heroStates[static_cast<size_t>(slot)].emplace();
+        hero.Index = slot;
+        hero.MaxHealthPoint = hero.HealthPoint = participant->BattleStat.PrimaryStat.Health;
+        hero.EnergyPoint = _battleSettings->EnergyStarting;
+        if (const auto& modifier = battleInfo.GetModifier(slot)) {
+            hero.HealthPoint = static_cast<int>(modifier->HealthRatio * static_cast<float>(hero.MaxHealthPoint));
+            hero.EnergyPoint = static_cast<int>(modifier->EnergyRatio * HeroState::MaxEnergyPoint);
+        }
+        hero.CurrentTempHealthPoint = hero.HealthPoint;
+        hero.CurrentTempEnergyPoint = hero.EnergyPoint;
+    }
+    for (auto& hero : _heroStates) {
+        IBattleAvatar* avatar = hero ? _stage->GetBattleAvatar(hero->Index) : nullptr;
+        if (!avatar) continue;
+        Subscribe(*avatar);
+        Raise(*hero, OnInitValue);
+        if (hero->IsSkillReady()) avatar->ShowVFXOnAvatar(GenericVFX::FullEnergy);
+    }
+}
+
+void BattleViewHeroState::Subscribe(IBattleAvatar& avatar) {
+    avatar.OnTakesDamage.Add({this, [this](int slot, int amount) {
+                                  if (HeroState* hero = Find(slot))
+                                      SetTempHealthPoint(*hero, hero->CurrentTempHealthPoint - amount);
+                              }});
+    avatar.OnHealed.Add({this, [this](int slot, int amount) {
+                             if (HeroState* hero = Find(slot))
+                                 SetTempHealthPoint(*hero, hero->CurrentTempHealthPoint + amount);
+                         }});
+    avatar.OnEnergyPointChanged.Add({this, [this](int slot, int amount) {
+                                         if (HeroState* hero = Find(slot))
+                                             SetTempEnergyPoint(*hero, hero->CurrentTempEnergyPoint + amount);
+                                     }});
+    avatar.OnCastingSkill.Add({this, [this](int slot) {
+                                   if (HeroState* hero = Find(slot)) SetTempEnergyPoint(*hero, 0);
+                               }});
+}
+
+void BattleViewHeroState::TakeOver() {
+    if (!_battle) return;
+    for (auto& hero : _heroStates) {
+        if (!hero) continue;
+        auto slot = static_cast<size_t>(hero->Index);
+        int health = _battle->LastHealth[slot];
+        bool isChanged = health != hero->CurrentTempHealthPoint;
+        hero->CurrentTempHealthPoint = health;
+        if (health > 0 && !hero->IsAlive) {
+            hero->IsAlive = true;
+            if (IBattleAvatar* avatar = _stage->GetBattleAvatar(hero->Index)) avatar->StandUp();
+        } else if (health <= 0 && hero->IsAlive) {
+            Fall(*hero);
+        }
+        if (isChanged) Raise(*hero, OnAvatarPointsValueChanged);
+        SetTempEnergyPoint(*hero, _battle->LastEnergy[slot]);
+    }
+    UpdateHeroStatesPoint();
+}
+
+HeroState* BattleViewHeroState::Find(int index) {
+    if (index < 0 || index >= SlotCount) return nullptr;
+    auto& hero = _heroStates[static_cast<size_t>(index)];
+    return hero ? &*hero : nullptr;
+}
+
+const HeroState* BattleViewHeroState::GetHeroState(int index) const {
+    return const_cast<BattleViewHeroState*>(this)->Find(index);
+}
+
+void BattleViewHeroState::UpdateHeroStatesPoint() {
+    for (auto& hero : _heroStates) {
+        if (!hero) continue;
+        hero->HealthPoint = hero->CurrentTempHealthPoint;
+        hero->EnergyPoint = hero->CurrentTempEnergyPoint;
+    }
+}
+
+void BattleViewHeroState::ResetBattleHeroState() {
+    _heroStates = {};
+    _battle.reset();
+}
+
+// ---- Health and energy
+
+// What the record says of a turn can be shown in another order than it happened, and a hero may fall and rise in it.
+bool BattleViewHeroState::IsAliveInBattle(const HeroState& hero) const {
+    return _battle && _battle->LastHealth[static_cast<size_t>(hero.Index)] > 0;
+}
+
+void BattleViewHeroState::Fall(HeroState& hero) {
+    hero.IsAlive = false;
+    if (IBattleAvatar* avatar = _stage->GetBattleAvatar(hero.Index)) avatar->Die();
+    OnDead(hero.Index);
+}
+
+void BattleViewHeroState::SetTempHealthPoint(HeroState& hero, int healthPoint) {
+    healthPoint = std::min(healthPoint, hero.MaxHealthPoint);
+    if (healthPoint == hero.CurrentTempHealthPoint) return;
+    bool isHurt = healthPoint < hero.CurrentTempHealthPoint;
+    hero.CurrentTempHealthPoint = healthPoint;
+    if (healthPoint <= 0 && !IsAliveInBattle(hero)) {
+        Fall(hero);
+    } else if (isHurt && healthPoint < hero.HealthPoint) {
+        if (IBattleAvatar* avatar = _stage->GetBattleAvatar(hero.Index)) avatar->Hit();
+    }
+    Raise(hero, OnAvatarPointsValueChanged);
+}
+
+void BattleViewHeroState::SetTempEnergyPoint(HeroState& hero, int energyPoint) {
+    energyPoint = std::clamp(energyPoint, 0, HeroState::MaxEnergyPoint);
+    if (energyPoint == hero.CurrentTempEnergyPoint) return;
+    bool wasFull = hero.CurrentTempEnergyPoint == HeroState::MaxEnergyPoint;
+    bool isFull = energyPoint == HeroState::MaxEnergyPoint;
+    hero.CurrentTempEnergyPoint = energyPoint;
+    IBattleAvatar* avatar = _stage->GetBattleAvatar(hero.Index);
+    if (avatar && isFull && hero.IsAlive) avatar->ShowVFXOnAvatar(GenericVFX::FullEnergy);
+    if (avatar && wasFull) avatar->RemoveVFXOnAvatar(GenericVFX::FullEnergy);
+    Raise(hero, OnAvatarPointsValueChanged);
+}
+
+void BattleViewHeroState::Raise(const HeroState& hero, PointUpdated& event) {
+    // The bar of a hero that lives is never empty.
+    int health = hero.IsAlive ? std::max(hero.CurrentTempHealthPoint, 1) : hero.CurrentTempHealthPoint;
+    auto ratio = [](int value, int most) {
+        return std::clamp(static_cast<float>(value) / static_cast<float>(std::max(most, 1)), 0.f, 1.f);
+    };
+    event(hero.Index, health, hero.CurrentTempEnergyPoint, ratio(health, hero.MaxHealthPoint),
+          ratio(hero.CurrentTempEnergyPoint, HeroState::MaxEnergyPoint));
+}
+
+// ---- Buffs
+
+void BattleViewHeroState::PutBuff(int index, BuffEffectType buff, const SkillFrontData* source) {
+    const BuffFrontData* data = _buffLibrary->GetBuffFrontDataByType(buff);
+    HeroState* hero = Find(index);
+    if (!data || !hero) return;
+    int& count = hero->ActiveBuffs[buff];
+    if (count != 0 && data->StackType != BuffStackType::Stack) return;
+    ++count;
+    if (IBattleAvatar* avatar = _stage->GetBattleAvatar(index)) avatar->OnPutBuff(buff, source);
+}
+
+void BattleViewHeroState::RemoveBuff(int index, BuffEffectType buff, int amount) {
+    HeroState* hero = Find(index);
+    if (!hero) return;
+    if (auto found = hero->ActiveBuffs.find(buff); found != hero->ActiveBuffs.end() && amount > 0)
+        found->second = std::max(found->second - amount, 0);
+    if (IBattleAvatar* avatar = _stage->GetBattleAvatar(index)) avatar->OnRemoveBuff(buff, amount);
+    OnRemoveBuff(index, buff, amount);
+}
+
+}  // namespace ZVK::Battle

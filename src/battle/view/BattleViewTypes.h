@@ -1,0 +1,39 @@
+#pragma once
+
+#include "data/records/SkillDefinitions.h"
+#include "engine/Record.h"
+
+// What the parts of the battle screen have in common.
+
+namespace ZVK::Battle {
+
+using Skill::BuffEffectType;
+using Skill::BuffFrontData;
+using Skill::SkillFrontData;
+
+constexpr int SideSize = 6;
+constexpr bool IsPlayerSide(int slot) { return slot < SideSize; }
+
+enum class BattleSpeed { Pause, Normal, Double, Quadruple };
+ENUM_NAMES(BattleSpeed, Pause, Normal, Double, Quadruple)
+
+// Effects that belong to no hero.
+enum class GenericVFX {
+    None = 0,
+    SynergyStart = 1,
+    SynergyIdle = 2,
+    Death = 5,
+    Buff = 6,
+    Debuff = 7,
+    FullEnergy = 8,
+    BossAura = 9
+};
+ENUM_NAMES(GenericVFX, None, SynergyStart, SynergyIdle, Death, Buff, Debuff, FullEnergy, BossAura)
+
+enum class OnAllySkillTransitionType { None, In, Out };
+
+constexpr bool IsCrowdControl(BuffEffectType buff) {
+    return buff == BuffEffectType::Freeze || buff == BuffEffectType::Petrify || buff == BuffEffectType::Stun;
+}
+
+}  // namespace ZVK::Battle
