@@ -14,7 +14,7 @@ struct IBattleDataManager;
 // Tells the server of a battle that the screen had to force to its end.
 class BattleReporter : public Engine::Service {
 public:
-    void Report();
+    virtual void Report();
 
 private:
     Engine::Inject<PlayerDataManager> _playerDataManager;

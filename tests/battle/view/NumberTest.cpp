@@ -51,7 +51,7 @@ TEST_F(BattleNumbers, AreShortAndCarryTheirSign) {
             Numbers->ShowBattleNumber({.IncidentType = type, .Value = value, .DamageOrHealIncident = true}, {});
         EXPECT_EQ(Read(Label()), std::string(shown) + " ") << value;
         EXPECT_FALSE(label->DoneAnimating());
-        Client->Frame(0.7);
+        for (int i = 0; i < 8; ++i) Client->Frame(0.1);
         EXPECT_TRUE(label->DoneAnimating());
         EXPECT_FALSE(Label().IsActive());
     }
