@@ -77,10 +77,14 @@ Routine BattlePlayer::PlayIncidents(const Incidents* incidents, const BattleInci
                     if (label) synergy = label;
                     continue;
                 }
-                while (label && !label->DoneAnimating()) co_await NextFrame();
+                while (label && !label->DoneAnimating()) {
+                    co_await NextFrame();
+                }
             }
         }
-        while (synergy && !synergy->DoneAnimating()) co_await NextFrame();
+        while (synergy && !synergy->DoneAnimating()) {
+            co_await NextFrame();
+        }
         DisplayPassiveNotification(playback, passives, incident.OwnerIdx);
     }
     for (const BattleIncident& incident : *incidents)

@@ -123,7 +123,9 @@ void BattleScreenController::SetNextRound() {
 
 Routine BattleScreenController::PlayNextRound() {
     _turnBlocked = true;
-    if (_nextRoundIdx == 1) co_await _battlePlayer->PlayBattleStart(_chronicle.get());
+    if (_nextRoundIdx == 1) {
+        co_await _battlePlayer->PlayBattleStart(_chronicle.get());
+    }
     _turnBlocked = false;
     co_await _battlePlayer->PlayRoundStart(_curRound);  // the turns don't wait for it
 }
