@@ -87,6 +87,7 @@ struct IAnalyticDataManager {
     virtual void TrackHeroModify_Gacha(const std::string&) {}
     virtual void TrackHeroModify_Shard(const std::string&) {}
     virtual void TrackHeroModify_Retire(const std::string&) {}
+    virtual void TrackHeroModify_Fusion(const std::string&) {}
     virtual void TrackHeroModify_EquipSetBonus(int) {}
     virtual void TrackEconomyEarnedFrom_Errand(Shared::CurrencyType, int) {}
     virtual void TrackItemEarnedFrom_Errand(const std::string&, int) {}

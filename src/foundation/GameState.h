@@ -13,7 +13,6 @@ namespace Hero {
 struct HeroFrontData;
 }  // namespace Hero
 namespace Shared {
-enum class CurrencyType;
 struct ItemDataModel;
 }  // namespace Shared
 struct TutorialData;
@@ -81,15 +80,6 @@ struct IHeroFrontLibrary {
     virtual ~IHeroFrontLibrary() = default;
     // Null for an unknown id.
     virtual const Hero::HeroFrontData* TryGetHeroFrontData(std::string_view heroId) const = 0;
-};
-
-// What is said of currencies, and of things that no catalogue lists, such as "FCP".
-struct IItemCollectionService {
-    virtual ~IItemCollectionService() = default;
-    static constexpr std::string_view Missing = "STRING_NOT_EXIST";
-    virtual std::string GetCurrencyDescription(Shared::CurrencyType type) const = 0;
-    virtual std::string GetGeneralName(std::string_view id) const = 0;
-    virtual std::string GetGeneralDescription(std::string_view id) const = 0;  // empty when there is none
 };
 
 // Payment with real money.

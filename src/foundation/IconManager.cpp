@@ -43,7 +43,9 @@ Sprite IconManager::GetMudraIcon(Shared::PlayerMudraPower power, DisplayType dis
     return Get(_presets->Mudra.Get(power, display));
 }
 Sprite IconManager::GetFactionIcon(Hero::FactionType faction) { return Get(_presets->Faction.Get(faction)); }
-Sprite IconManager::GetSigilElementIcon(Hero::FactionType faction) { return Get(_presets->SigilElement.Get(faction)); }
+Sprite IconManager::GetSigilElementIcon(Hero::FactionType faction, DisplayType display) {
+    return Get(_presets->SigilElement.Get(faction, display));
+}
 Sprite IconManager::GetClassIcon(Hero::HeroClassType heroClass) { return Get(_presets->Class.Get(heroClass)); }
 
 Sprite IconManager::GetZiviRarityIcon(DisplayType display, int rarity) {

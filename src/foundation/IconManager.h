@@ -37,7 +37,7 @@ public:
     Sprite GetItemIcon(std::string_view itemId, DisplayType display);
     Sprite GetMudraIcon(Shared::PlayerMudraPower power, DisplayType display);
     Sprite GetFactionIcon(Hero::FactionType faction);
-    Sprite GetSigilElementIcon(Hero::FactionType faction);
+    Sprite GetSigilElementIcon(Hero::FactionType faction, DisplayType display = {});  // a medal, or a card's ground
     Sprite GetClassIcon(Hero::HeroClassType heroClass);
 
     // The parts of a card or a cell, by the rarity of what lies on it.

@@ -7,6 +7,7 @@
 #include "foundation/CurrencyExtension.h"
 #include "foundation/GameState.h"
 #include "foundation/IconManager.h"
+#include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/RecordRules.h"
 
 #include <algorithm>
@@ -18,8 +19,8 @@ using Shared::PlayerMudraPower;
 
 DEFINE_COMPONENT(InventoryItemView,
                  FIELDS(Root, DisplayInfo, Icon, BGIcon, FrameIcon, PuzzleIcon, Amount, EquipmentLevelText, Notif,
-                        Overlay, SkinMark, IllustrationMark, StarContainer, StarIcons, _equipmentStars, _iconSize,
-                        _portraitSize),
+                        Overlay, SkinMark, IllustrationMark, StarContainer, StarIcons, _interactiveTarget,
+                        _equipmentStars, _iconSize, _portraitSize),
                  EVENTS())
 
 namespace {
@@ -231,6 +232,10 @@ void InventoryItemView::HideAmount() { Amount->Object().SetActive(false); }
 void InventoryItemView::SetOnClick(Callback<> onClick) {
     DisplayInfo->SetEnabled(static_cast<bool>(onClick));
     DisplayInfo->Clicked.Set(std::move(onClick));
+}
+
+void InventoryItemView::SetInteractiveId(const std::string& id) {
+    if (_interactiveTarget) _interactiveTarget->SetId(id);
 }
 
 // ---- Parts

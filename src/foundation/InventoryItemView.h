@@ -17,6 +17,7 @@ namespace ZVK {
 using namespace Engine;
 
 class IconManager;
+class InteractiveTutorialTarget;
 struct IHeroFrontLibrary;
 struct IItemCatalogue;
 
@@ -67,6 +68,7 @@ public:
     void SetAmount(float amount);
     void HideAmount();
     void SetOnClick(Callback<> onClick);
+    void SetInteractiveId(const std::string& id);  // by which the tutorial finds it
 
     // Parts that screens switch on and off, or fill themselves.
     Ref<SceneObject> Root;  // everything that is to be seen
@@ -93,6 +95,7 @@ private:
     template <class F>
     void LoadPortrait(const std::string& assetId, F done);
 
+    Optional<InteractiveTutorialTarget> _interactiveTarget;
     std::vector<int32_t> _equipmentStars;  // by rarity
     Vector2 _iconSize, _portraitSize;
     Inject<IconManager> _iconManager;

@@ -1,17 +1,33 @@
 #pragma once
 
+#include "engine/Record.h"
 #include "foundation/SignalManager.h"
 
-// Notifications that the device shows while the game isn't running.
+// Notifications that the device shows while the game isn't running. They are asked for by their names in
+// assets/presets/notifications.json.
 
 namespace ZVK {
 
+// What the player can switch off.
 enum class NotificationType { OfflineIncomeRewards, Errand, Labyrinth, FightClub, EventAnnouncement };
+ENUM_NAMES(NotificationType, OfflineIncomeRewards, Errand, Labyrinth, FightClub, EventAnnouncement)
 
+struct ScheduleNotificationsSignal : ISignal {
+    ScheduleNotificationsSignal(std::string name, int delayTime, std::vector<std::string> personalizedZiviIds = {})
+        : Name(std::move(name)), DelayTime(delayTime), PersonalizedZiviIds(std::move(personalizedZiviIds)) {}
+    std::string Name;
+    int DelayTime;  // in seconds
+    std::vector<std::string> PersonalizedZiviIds;
+};
 struct CancelScheduledNotificationsByTypeSignal : ISignal {
     explicit CancelScheduledNotificationsByTypeSignal(NotificationType type) : Type(type) {}
     NotificationType Type;
 };
+// Tells all that is scheduled anew, since texts or switches have changed.
 struct UpdateScheduledNotificationSignal : ISignal {};
+struct SetEnableNotificationSignal : ISignal {
+    explicit SetEnableNotificationSignal(bool value) : Value(value) {}
+    bool Value;
+};
 
 }  // namespace ZVK

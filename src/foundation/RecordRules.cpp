@@ -70,9 +70,9 @@ Shard::Shard(std::string_view itemId) {
     if (digit(3) == 0) {
         Of = Kind::Hero;
         HeroId = itemId.substr(4);
-    } else if (digit(3) == 1 && digit(4) >= 0) {
-        Of = Kind::Generic;
-        Rarity = digit(4);
+    } else {
+        if (digit(3) == 1 && digit(4) >= 0) Of = Kind::Generic;
+        Rarity = std::max(digit(4), 0);
         Faction = static_cast<Hero::FactionType>(std::max(digit(5), 0));
     }
 }

@@ -52,7 +52,7 @@ int GetRank(const Shared::PlayerMudraModel* mudra);
 Shared::PlayerMudraPower GetPower(const Shared::PlayerMudraModel* mudra);
 
 // Shards are items whose id contains "SHA", and then says what they are of: a hero ("SHA0" and its id), or anybody of a
-// rarity and a faction ("SHA1", then a digit for each).
+// rarity and a faction ("SHA1", then a digit for each). Shards of other kinds have no name, but are shown like these.
 struct Shard {
     enum class Kind { None, Hero, Generic };
     Kind Of = Kind::None;

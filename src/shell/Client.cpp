@@ -7,6 +7,7 @@
 #include "engine/Layouts.h"
 #include "foundation/Components.h"
 #include "foundation/DebugManager.h"
+#include "heroes/Components.h"
 #include "shell/Components.h"
 #include "shell/GameInstaller.h"
 #include "shell/bundles/BundleCache.h"
@@ -36,6 +37,7 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
             [](Engine::Layouts& layouts) {
                 layouts.AddComponents(FoundationComponents());
                 layouts.AddComponents(Battle::BattleViewComponents());
+                layouts.AddComponents(HeroComponents());
                 layouts.AddComponents(ShellComponents());
                 layouts.AddInstaller("FrontInstaller", InstallFront);
             },

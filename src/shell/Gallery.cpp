@@ -9,6 +9,7 @@
 #include "engine/widgets/Text.h"
 #include "shell/BattlePages.h"
 #include "shell/FoundationPages.h"
+#include "shell/HeroPages.h"
 #include "shell/PopupPages.h"
 
 namespace ZVK {
@@ -59,7 +60,8 @@ constexpr GalleryPage enginePages[] = {
 
 std::vector<GalleryPage> AllGalleryPages() {
     std::vector<GalleryPage> all;
-    for (GalleryPages pages : {GalleryPages(enginePages), FoundationPages(), PopupPages(), BattlePages()})
+    for (GalleryPages pages :
+         {GalleryPages(enginePages), FoundationPages(), HeroPages(), PopupPages(), BattlePages()})
         all.insert(all.end(), pages.begin(), pages.end());
     return all;
 }

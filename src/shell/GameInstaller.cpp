@@ -10,6 +10,7 @@
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
+#include "data/items/ItemCollectionService.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/mudras/Mudras.h"
 #include "data/player/DailyBonusDataManager.h"
@@ -35,6 +36,9 @@
 #include "foundation/TimeMarkerTool.h"
 #include "foundation/UiLayerSaverService.h"
 #include "framework/DeviceManager.h"
+#include "heroes/AltarDataManager.h"
+#include "heroes/LevelUpDataManager.h"
+#include "items/BlacksmithDataManager.h"
 #include "shell/SceneLoaderService.h"
 #include "shell/bundles/AssetBundleLoader.h"
 #include "shell/front/FrontController.h"
@@ -120,8 +124,13 @@ void InstallCatalogues(Container& container) {
     container.Bind<HeroSpriteManager>();
     container.Bind<Hero::FrontDetailBuilder>();
     container.Bind<Hero::FrontDetailEquiper>();
+    BindPreset<ItemCollectionPreset>(container, "presets/item-collection");
+    container.Bind<ItemCollectionService>();
     container.Bind<Item::ItemDataLibrary, IItemCatalogue>();
     container.Bind<Item::MudraLibrary>();
+    container.Bind<LevelUpDataManager>();
+    container.Bind<AltarDataManager>();
+    container.Bind<BlacksmithDataManager>();
     container.Bind<CampaignDataManager>();
     container.Bind<ErrandDataManager>();
     container.Bind<QuestDataManager>();

@@ -2,8 +2,10 @@
 #include "battle/SkillDataLibrary.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
+#include "data/items/ItemCollectionService.h"
 #include "data/items/ItemExtensions.h"
 #include "engine/Json.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/StartupSignals.h"
 
 using namespace ZVK;
@@ -53,6 +55,21 @@ TEST_F(CatalogueTest, HeroesAndItemsAreFound) {
     auto named = Item::GetItemsFromRewards(items, reward);
     EXPECT_EQ(named.at("Gold")->Name, "Gold");
     EXPECT_EQ(named.at("SHA0001")->ItemId, "SHA0001");
+}
+
+TEST_F(CatalogueTest, CurrenciesHaveNamesInEveryLanguage) {
+    auto& names = Get<ItemCollectionService>();
+    for (Language language : {Language::ID, Language::EN}) {
+        Get<LocalizationManager>().SetLanguage(language);
+        for (const auto& value : EnumInfoOf(Shared::CurrencyType()).Values) {
+            auto type = static_cast<Shared::CurrencyType>(value.Number);
+            for (const std::string& text : {names.GetCurrencyName(type), names.GetCurrencyDescription(type)})
+                EXPECT_TRUE(!text.empty() && text != ItemCollectionService::Missing) << value.Name;
+        }
+    }
+    EXPECT_EQ(names.GetGeneralName("FCP"), "Ladder Points");
+    EXPECT_EQ(names.GetGeneralName("fcp"), "STRING_NOT_EXIST");
+    EXPECT_EQ(names.GetGeneralDescription("fcp"), "");
 }
 
 TEST_F(CatalogueTest, AHeroIsBuiltUpToItsLimits) {

@@ -1,11 +1,8 @@
-#include "World.h"
+#include "PlayerWorld.h"
 #include "data/campaign/CampaignDataManager.h"
 #include "data/player/DailyBonusDataManager.h"
-#include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerLevelUpManager.h"
 #include "engine/Settings.h"
-#include "foundation/StartupSignals.h"
-#include "shell/front/LoginManager.h"
 
 #include <filesystem>
 
@@ -14,28 +11,7 @@ using namespace ZVK::Shared;
 
 namespace {
 
-struct PlayerTest : World {
-    PlayerTest() { Presets = InstallFront; }
-
-    void Login() {
-        Start();
-        auto& signals = Get<SignalManager>();
-        ASSERT_TRUE(RunUntil([&] { return signals.IsInHistory<IdCheckSignal>(); }));
-        Get<LoginManager>().SkipLogin();
-        signals.Fire(InitialAssetBundleLoadedSignal());  // the title brings them, and there is none here
-        ASSERT_TRUE(RunUntil([&] { return signals.IsInHistory<AllLoadDoneSignal>(); }));
-        App->Frame(0.01);
-    }
-    PlayerDataManager& Player() { return Get<PlayerDataManager>(); }
-    // The reply of an action.
-    template <class Reply>
-    std::shared_ptr<Reply> Wait(const std::function<void(Answer<Reply>)>& act) {
-        std::shared_ptr<Reply> reply;
-        act({&Player(), [&reply](std::shared_ptr<Reply> answer) { reply = answer; }});
-        EXPECT_TRUE(RunUntil([&] { return reply != nullptr; }));
-        return reply;
-    }
-};
+using PlayerTest = PlayerWorld;
 
 TEST_F(PlayerTest, AGuestWinsABattleAndIsThereAgainTheNextDay) {
     DataFolder = testing::TempDir() + "player";

@@ -41,7 +41,7 @@ TEST_F(InfoPopupTest, RewardsAreCollectedOnceAndWaitForThoseBeforeThem) {
     // A tap on a reward explains it, in front of the others.
     ASSERT_TRUE(Hand.Tap("Cells/Slot/Root"));
     Hand.Wait(0.5);
-    EXPECT_EQ(TextOf("Tooltip/Panel/Description"), "<color=#FFB140>Gold</color> x4");
+    EXPECT_EQ(TextOf("Head/Name"), "Gold");
     ASSERT_TRUE(Hand.Tap("Tooltip/Veil"));
     Hand.PressBack();  // collects too
     Hand.Wait(0.5);
@@ -61,7 +61,7 @@ TEST_F(InfoPopupTest, ATooltipSaysWhatAnyRewardIs) {
         std::string Expected;
     } cases[] = {
         {DisplayTooltipPopup(item("SHA130")), "3-star shard|Consumable|<color=#FFB140>3-star shard</color> x5"},
-        {DisplayTooltipPopup(std::make_shared<ExpRewardItem>()), "Experience||<color=#FFB140>PlayerXP</color> x0"},
+        {DisplayTooltipPopup(std::make_shared<ExpRewardItem>()), "Experience||It raises your own level, and every level brings a gift."},
         {DisplayTooltipPopup("Oil", "Fuel", "TCK001", "For lanterns"), "Oil|Fuel|For lanterns"},
     };
     for (const auto& [signal, expected] : cases) {

@@ -171,6 +171,8 @@ public:
     void SacrificeZivi(const Ids& rosterIds, Answer<SacrificeResponse> done);
     void FuseZivi(const std::string& heroId, const Ids& ingredients, Answer<FusionResponse> done);
 
+    static std::string NameForAnalytics(const Hero::HeroFrontData& hero);
+
     void SortZivi();
     // Whether an equipment is made for the class of the hero at that place, and how many pieces of its set it wears.
     bool CheckCurrentClassBonus(int heroIndex, std::string_view equipmentId) const;
@@ -304,7 +306,6 @@ private:
     void TakeRaisedHero(const std::shared_ptr<Shared::HeroRosterData>& hero);
     void AdjustItemAfterEquip(const Ids& removed, const Ids& equipped);
     void WearSkin(Shared::HeroRosterData& hero, const std::string& skinItemId);
-    static std::string NameForAnalytics(const Hero::HeroFrontData& hero);
     template <class Reply>
     Answer<Reply> AfterMudraChange(const std::string& rosterId, Answer<Reply> done) {
         return After<Reply>(

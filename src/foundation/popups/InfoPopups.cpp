@@ -1,6 +1,7 @@
 #include "foundation/popups/InfoPopups.h"
 
 #include "data/heroes/HeroDataLibrary.h"
+#include "data/items/ItemCollectionService.h"
 #include "data/items/ItemExtensions.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Format.h"
@@ -53,7 +54,7 @@ std::string KindText(const char* id, const char* fallback) {
 
 // For what nobody has described: what it is, and how much of it.
 std::string DescriptionOr(const std::string& description, const std::string& name, int amount) {
-    if (!description.empty() && description != IItemCollectionService::Missing) return description;
+    if (!description.empty() && description != ItemCollectionService::Missing) return description;
     return Format("<color=#FFB140>{0}</color> x{1}", name, amount);
 }
 
@@ -83,7 +84,7 @@ void GenericInfoPopupUIHandler::Init(const Shared::RewardItem& reward) {
     if (dynamic_cast<const ExpRewardItem*>(&reward)) return InitCurrency(CurrencyType::PlayerXP, reward.Amount);
     if (dynamic_cast<const ArenaTokenRewardItem*>(&reward)) return InitItem("ART", reward.Amount);
     if (auto hero = dynamic_cast<const HeroRewardItem*>(&reward); hero && hero->Hero) return InitHero(*hero->Hero);
-    if (dynamic_cast<const FightClubLadderRewardItem*>(&reward) && _itemCollectionService)
+    if (dynamic_cast<const FightClubLadderRewardItem*>(&reward))
         Say(_itemCollectionService->GetGeneralName("FCP"), KindText("CURRENCY", "Currency"),
             _itemCollectionService->GetGeneralDescription("FCP"));
 }
@@ -92,14 +93,12 @@ void GenericInfoPopupUIHandler::InitItem(const std::string& itemId, int amount) 
     const Shared::ItemDataModel* item = _itemDataLibrary->GetItemData(itemId);
     std::string name = Item::IsShard(itemId) ? _shardHelper->GetShardName(itemId) : item ? GetName(*item) : itemId;
     std::string description = item ? GetDescription(*item) : "";
-    if (description.empty() && _itemCollectionService)
-        description = _itemCollectionService->GetGeneralDescription(itemId);
+    if (description.empty()) description = _itemCollectionService->GetGeneralDescription(itemId);
     Say(name, Item::GetItemType(item), DescriptionOr(description, name, amount));
 }
 
 void GenericInfoPopupUIHandler::InitCurrency(Shared::CurrencyType type, int amount) {
-    std::string description =
-        _itemCollectionService ? _itemCollectionService->GetCurrencyDescription(type) : std::string();
+    std::string description = _itemCollectionService->GetCurrencyDescription(type);
     bool isExperience = type == Shared::CurrencyType::PlayerXP;
     Say(ToGameTerm(type), isExperience ? "" : KindText("CURRENCY", "Currency"),
         DescriptionOr(description, std::string(NameOf(type)), amount));

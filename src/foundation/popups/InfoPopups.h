@@ -12,11 +12,11 @@ class Text;
 namespace ZVK {
 
 class InventoryItemView;
+class ItemCollectionService;
 class PlayerDataManager;
 class ShardHelper;
 struct DisplayTooltipPopup;
 struct IItemCatalogue;
-struct IItemCollectionService;
 
 namespace Hero {
 class HeroDataLibrary;
@@ -71,7 +71,7 @@ private:
     Ref<InventoryItemView> _itemView;
     Ref<Button> _backButton;
     Inject<IItemCatalogue> _itemDataLibrary;
-    Inject<IItemCollectionService, Maybe> _itemCollectionService;
+    Inject<ItemCollectionService> _itemCollectionService;
     Inject<ShardHelper> _shardHelper;
     Inject<Hero::HeroDataLibrary> _heroDataLibrary;
     Inject<PlayerDataManager> _playerDataManager;

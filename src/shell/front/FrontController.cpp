@@ -9,6 +9,9 @@
 #include "data/player/PlayerSignals.h"
 #include "foundation/Checklist.h"
 #include "foundation/StartupSignals.h"
+#include "heroes/AltarDataManager.h"
+#include "heroes/LevelUpDataManager.h"
+#include "items/BlacksmithDataManager.h"
 
 namespace ZVK {
 
@@ -25,6 +28,10 @@ void FrontController::Initialize() {
         .Add<InitialAssetBundleLoadedSignal>(Retroactive)
         .SetHandler(this, [this] { _signalManager->Fire(InitialLoadDoneSignal()); });
     _signalManager->CreateChecklist()
+        .Add<LvlCostLoadedSignal>(Retroactive)
+        .Add<SacrificeLoadedSignal>(Retroactive)
+        .Add<FusionLoadedSignal>(Retroactive)
+        .Add<BlacksmithLoadedSignal>(Retroactive)
         .Add<ErrandLevelCostLoadedSignal>(Retroactive)
         .Add<ErrandAvailabilityLoadedSignal>(Retroactive)
         .Add<DailyLoginLoadedSignal>(Retroactive)

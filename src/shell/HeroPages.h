@@ -1,0 +1,9 @@
+#pragma once
+
+#include "shell/Gallery.h"
+
+namespace ZVK {
+
+GalleryPages HeroPages();
+
+}  // namespace ZVK
