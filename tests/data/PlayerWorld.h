@@ -9,7 +9,7 @@ namespace ZVK {
 
 // The same with a guest who has just logged in.
 struct PlayerWorld : World {
-    PlayerWorld() { Presets = InstallFront; }
+    explicit PlayerWorld(Adapt adapt = {}) : World(std::move(adapt)) { Presets = InstallFront; }
 
     void Login() {
         Start();

@@ -21,7 +21,10 @@ using namespace Engine;
 
 // The client's services, all of them, without a screen, and a game server of their own.
 struct World : testing::Test {
-    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server"}};
+    using Adapt = std::function<void(Server::Tables&)>;  // of the server's tables, before anybody plays
+    explicit World(Adapt adapt = {}) : Game{{.Content = SOURCE_DIR "/assets/server", .Adapt = std::move(adapt)}} {}
+
+    Server::GameServer Game;
     std::unique_ptr<Application> App;
     std::vector<std::string> Popups;  // the names of those that the player should see
     Callback<> Ok;                    // the answer to the last one
