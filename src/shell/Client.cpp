@@ -11,6 +11,7 @@
 #include "shell/Components.h"
 #include "shell/GameInstaller.h"
 #include "shell/bundles/BundleCache.h"
+#include "story/tutorial/Components.h"
 
 namespace ZVK {
 
@@ -38,6 +39,7 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
                 layouts.AddComponents(FoundationComponents());
                 layouts.AddComponents(Battle::BattleViewComponents());
                 layouts.AddComponents(HeroComponents());
+                layouts.AddComponents(TutorialComponents());
                 layouts.AddComponents(ShellComponents());
                 layouts.AddInstaller("FrontInstaller", InstallFront);
             },

@@ -11,6 +11,7 @@
 #include "shell/FoundationPages.h"
 #include "shell/HeroPages.h"
 #include "shell/PopupPages.h"
+#include "story/tutorial/TutorialPages.h"
 
 namespace ZVK {
 
@@ -61,7 +62,7 @@ constexpr GalleryPage enginePages[] = {
 std::vector<GalleryPage> AllGalleryPages() {
     std::vector<GalleryPage> all;
     for (GalleryPages pages :
-         {GalleryPages(enginePages), FoundationPages(), HeroPages(), PopupPages(), BattlePages()})
+         {GalleryPages(enginePages), FoundationPages(), HeroPages(), PopupPages(), BattlePages(), TutorialPages()})
         all.insert(all.end(), pages.begin(), pages.end());
     return all;
 }

@@ -14,6 +14,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/popups/PopupManager.h"
 #include "shell/GameInstaller.h"
+#include "story/tutorial/Components.h"
 
 #include <gtest/gtest.h>
 
@@ -48,7 +49,11 @@ struct City : testing::Test {
                 container.Bind<FakeCampaign, ICampaignState>();
                 container.Bind<FakeLogin, ILoginState>();
             },
-        .AddTables = [](Layouts& layouts) { layouts.AddComponents(FoundationComponents()); },
+        .AddTables =
+            [](Layouts& layouts) {
+                layouts.AddComponents(FoundationComponents());
+                layouts.AddComponents(TutorialComponents());
+            },
     }};
     Pilot Hand{App};
     SignalManager& Signals = App.Get<SignalManager>();

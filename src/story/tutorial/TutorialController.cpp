@@ -46,10 +46,10 @@ struct Passed {
     int Count;
 };
 constexpr Passed passed[] = {
-    {"Summon", "0", "4", 4},          {"Zivi Synth Intro", "1", "3", 9}, {"Zivi Synth", "1", "3", 10},
-    {"Errand", "1", "8", 11},         {"Friend", "1", "11", 12},         {"Blacksmith Intro", "2", "8", 13},
-    {"Blacksmith", "2", "8", 14},     {"General Store", "2", "11", 15},  {"Labyrinth", "3", "2", 16},
-    {"Tower", "4", "2", 17},          {"Arena", "4", "8", 18},
+    {"Summon", "0", "4", 4},      {"Zivi Synth Intro", "1", "3", 9}, {"Zivi Synth", "1", "3", 10},
+    {"Errand", "1", "8", 11},     {"Friend", "1", "11", 12},         {"Blacksmith Intro", "2", "8", 13},
+    {"Blacksmith", "2", "8", 14}, {"General Store", "2", "11", 15},  {"Labyrinth", "3", "2", 16},
+    {"Tower", "4", "2", 17},      {"Arena", "4", "8", 18},
 };
 
 constexpr int ManyCompleted = 10;
@@ -67,9 +67,8 @@ void TutorialController::CheckTutorialPopup() {
         if (CheckInteractiveTutorialRequirement(sequence ? sequence->TutorialId : "")) {
             if (sequence && _tutorialManager->IsTriggered(index, chapter, segment))
                 _signalManager->Fire(InteractiveTutorialStartSignal(
-                    sequence, {this, [this, index, chain = sequence->ChainToNextTutorial] {
-                                   ConfirmRead(index, chain);
-                               }}));
+                    sequence,
+                    {this, [this, index, chain = sequence->ChainToNextTutorial] { ConfirmRead(index, chain); }}));
             return;
         }
         if (!entry->IsReached(chapter, segment)) return;

@@ -46,6 +46,8 @@ struct TutorialVFXRequestSignal : ISignal {
     explicit TutorialVFXRequestSignal(ZVK::TutorialVFX effect) : TutorialVFX(effect) {}
     ZVK::TutorialVFX TutorialVFX;
 };
+// Tells how the game goes on once the player is on his own.
+struct DisplayTutorialPopup : ISignal {};
 // Hold the battle and let it go on, and take away the notices of passive skills.
 ACTIVITY(ForcePauseSignal, None);
 ACTIVITY(ForceResumeSignal, None);

@@ -1,6 +1,6 @@
 // Which lesson is due where, and what is locked until then.
 
-#include "../../data/World.h"
+#include "TutorialWorld.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
 #include "engine/Settings.h"
@@ -17,12 +17,11 @@ using namespace ZVK;
 
 namespace {
 
-struct CatalogueTest : World {
+struct CatalogueTest : TutorialWorld {
     std::shared_ptr<const InteractiveTutorialStartSignal> Begun;
     Service Ear;
 
     void SetUp() override {
-        ContentFolders = {SOURCE_DIR "/tests/story/assets", SOURCE_DIR "/assets"};
         Presets = [](Container& container) {
             InstallFront(container);
             container.Bind<TutorialController>();
@@ -62,18 +61,18 @@ TEST_F(CatalogueTest, TheWalkBeginsWhatIsDueAndPassesOverWhatIsTooLate) {
         int CountAfter;
     } cases[] = {
         {0, 0, 1, "Battle", "FV2-010_FirstBattle", 0},
-        {0, 0, 1, "Main", "", 0},                          // not in this scene
-        {0, 0, 3, "Main", "FV2-030_StoryIntro", 2},        // the two before are too late
+        {0, 0, 1, "Main", "", 0},                    // not in this scene
+        {0, 0, 3, "Main", "FV2-030_StoryIntro", 2},  // the two before are too late
         {3, 0, 4, "Main", "FV2-040_ClaimDailyLogin", 3},
         {4, 0, 4, "Main", "FV2-060_SummonFirst", 4},
         {6, 0, 4, "Main", "", 6},
         {6, 0, 4, "Battle", "FV2-075_AutoTutorial", 6},
         {6, 0, 5, "Main", "FV2-080_FreePlay", 7},
-        {8, 0, 9, "Battle", "", 8},                        // the next one waits for its place
+        {8, 0, 9, "Battle", "", 8},  // the next one waits for its place
         {8, 0, 16, "Battle", "ftueKrisnaga", 8},
-        {9, 1, 1, "Main", "", 9},                          // always welcome, but not yet there
+        {9, 1, 1, "Main", "", 9},  // always welcome, but not yet there
         {10, 1, 3, "Main", "ftue15_zivisynth", 10},
-        {3, 4, 9, "Main", "", 19},                         // somebody who has seen everything
+        {3, 4, 9, "Main", "", 19},  // somebody who has seen everything
         {19, 4, 9, "Main", "", 19},
     };
     for (const auto& at : cases) {
@@ -116,8 +115,8 @@ TEST_F(CatalogueTest, FeaturesOpenAtTheirPlace) {
         int Chapter, Segment;
         bool IsLocked;
     } cases[] = {
-        {TutorialMenuLock::ERRAND, 0, 20, true},  {TutorialMenuLock::ERRAND, 1, 7, true},
-        {TutorialMenuLock::ERRAND, 1, 8, false},  {TutorialMenuLock::ERRAND, 2, 1, false},
+        {TutorialMenuLock::ERRAND, 0, 20, true}, {TutorialMenuLock::ERRAND, 1, 7, true},
+        {TutorialMenuLock::ERRAND, 1, 8, false}, {TutorialMenuLock::ERRAND, 2, 1, false},
         {TutorialMenuLock::CITY, 4, 9, true},  // no lesson opens it
     };
     for (const auto& at : cases) {

@@ -1,0 +1,74 @@
+#include "story/tutorial/DialoguePopups.h"
+
+#include "engine/Animator.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
+#include "foundation/StringExtensions.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(BaseDialoguePopupUIHandler, FIELDS(), EVENTS())
+
+// ---- The text box
+
+DEFINE_COMPONENT(DialoguePopupUIHandler, FIELDS(_image, _text), EVENTS())
+
+void DialoguePopupUIHandler::SetContentData(std::shared_ptr<const Dialogue> step) {
+    if (!step) return Hide();
+    FadeIn();
+    if (_image) {
+        _image->Shown = step->Portrait.empty() ? nullptr : _pictures->Get(step->Portrait);
+        _image->Object().SetActive(_image->Shown != nullptr);
+    }
+    if (_text) _text->SetValue(step->GetDialogue());
+    Object().SetPosition({step->Position.X, step->Position.Y, 0});
+}
+
+// ---- The conversation
+
+DEFINE_COMPONENT(ConversationDialoguePopupUIHandler,
+                 FIELDS(_leftPortrait, _rightPortrait, _text, _textBox, _stand, _continue), EVENTS())
+
+void ConversationDialoguePopupUIHandler::SetContentData(std::shared_ptr<const Dialogue> step) {
+    for (Image* portrait : {_leftPortrait.get(), _rightPortrait.get()}) {
+        portrait->Shown = nullptr;
+        portrait->Object().SetActive(false);
+    }
+    if (!_restingPlace) _restingPlace = _stand->Position();
+    _stand->SetPosition(*_restingPlace);
+    _page = 0;
+    if (!step) return Hide();
+
+    bool isLeft = step->ConversationDialogueSide == TutorialDialogueConversationSide::Left;
+    Image& portrait = *(isLeft ? _leftPortrait : _rightPortrait);
+    if (!step->Portrait.empty()) portrait.Shown = _pictures->Get(step->Portrait);
+    portrait.Object().SetActive(portrait.Shown != nullptr);
+    portrait.Object().SetScale({step->FlipPortrait ? -1.0f : 1.0f, 1, 1});
+    _pages = GetSplitContentText(step->GetDialogue());
+    _endsWithTap = step->Type == TutorialTaskType::DialogueOnly;
+    ShowPage();
+    FadeIn();
+}
+
+void ConversationDialoguePopupUIHandler::ShowPage() {
+    if (_page < _pages.size()) _text->SetValue(_pages[_page]);
+    _continue->SetActive(_endsWithTap || _page + 1 < _pages.size());
+}
+
+Callback<> ConversationDialoguePopupUIHandler::GetBorderClickedCallback() {
+    return {this, &ConversationDialoguePopupUIHandler::AdvanceDialogueText};
+}
+
+void ConversationDialoguePopupUIHandler::AdvanceDialogueText() {
+    if (++_page >= _pages.size()) return _onTaskDone();
+    ShowPage();
+    _textBox->SetTrigger("DialogueTextFade");
+}
+
+void ConversationDialoguePopupUIHandler::KeepClearOf(const Rect& target) {
+    constexpr float Gap = 24;
+    Rect area = _stand->ScreenArea();
+    if (area.Overlaps(target)) _stand->SetPosition(_stand->Position() + Vector3(0, target.Y - Gap - area.Bottom()));
+}
+
+}  // namespace ZVK

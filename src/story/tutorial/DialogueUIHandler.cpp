@@ -1,0 +1,133 @@
+#include "story/tutorial/DialogueUIHandler.h"
+
+#include "engine/Camera.h"
+#include "engine/Scenes.h"
+#include "engine/Time.h"
+#include "foundation/InteractiveTutorialTarget.h"
+#include "foundation/SceneComponents.h"
+#include "foundation/UiLayerSaverService.h"
+#include "story/tutorial/InteractiveTutorialBlocker.h"
+#include "story/tutorial/TutorialSignals.h"
+
+namespace ZVK {
+
+namespace {
+
+constexpr int Retries = 10, Placements = 20;
+constexpr float RetryWait = 1.5f, PlacementWait = 0.5f;
+
+bool HasText(const Dialogue& step) {
+    return step.Type == TutorialTaskType::DialogueOnly || step.Type == TutorialTaskType::ActionWithDialogue;
+}
+
+bool HasPointer(const Dialogue& step) {
+    bool isAction =
+        step.Type == TutorialTaskType::ActionWithDialogue || step.Type == TutorialTaskType::ActionNoDialogue;
+    return isAction && (step.ForceDisplayPointer || !step.HideBlocker);
+}
+
+}  // namespace
+
+DEFINE_COMPONENT(DialogueUIHandler,
+                 FIELDS(_defaultPopup, _conversationPopup, _tapPointer, _slidePointer, _holdPointer, _blocker),
+                 EVENTS())
+
+void DialogueUIHandler::InitBlocker(Callback<> onTap) { _blocker->Init(std::move(onTap)); }
+
+void DialogueUIHandler::SetDialogue(std::shared_ptr<const Dialogue> step) {
+    _step = std::move(step);
+    _target = nullptr;
+    StopRoutine(_search);
+
+    bool isConversation = _step->DialogueType == TutorialDialogueType::Conversation;
+    _defaultPopup->SetContentData(HasText(*_step) && !isConversation ? _step : nullptr);
+    _conversationPopup->SetContentData(HasText(*_step) && isConversation ? _step : nullptr);
+    _conversationPopup->SetOnTaskDoneCallback(_blocker->OnBlockerClickedDefaultCallback());
+    _blocker->SetBlockerClickedCallback(isConversation ? _conversationPopup->GetBorderClickedCallback()
+                                                       : _defaultPopup->GetBorderClickedCallback());
+    _blocker->Object().SetActive(!_step->HideBlocker);
+    _blocker->SetupBlocker({}, {});
+
+    ShowPointer(false);
+    if (!HasPointer(*_step)) return;
+    if (_step->ButtonId.empty())
+        PointAtFixedPlace();
+    else
+        _search = StartRoutine(SearchPointer());
+}
+
+void DialogueUIHandler::ShowPointer(bool isShown) {
+    _tapPointer->SetActive(isShown && _step->PointerType == PointerType::Normal);
+    _slidePointer->SetActive(isShown && _step->PointerType == PointerType::Slider);
+    _holdPointer->SetActive(isShown && _step->PointerType == PointerType::Hold);
+}
+
+// Places without a target are counted from the middle of the screen.
+void DialogueUIHandler::PointAtFixedPlace() {
+    Vector2 size = _screen->Size(), place = _step->TargetPosition;
+    Rect safe = _screen->SafeArea();
+    place = place + Vector2(safe.X, safe.Y);
+    if (!_tablet->IsTablet()) place = place * (0.5f / (size.X / size.Y));
+    PointAt(size * 0.5f + place, _step->TargetSize, true);
+}
+
+InteractiveTutorialTarget* DialogueUIHandler::FindTarget() const {
+    auto scenes = _scenes->All();
+    scenes.push_back(&_scenes->Lasting());
+    for (Scene* scene : scenes)
+        for (auto* target : scene->GetAll<InteractiveTutorialTarget>())
+            if (target->Id() == _step->ButtonId) return target;
+    return nullptr;
+}
+
+Routine DialogueUIHandler::SearchPointer() {
+    for (int retries = Retries;; --retries) {
+        _target = FindTarget();
+        if (_target) {
+            _sincePlaced = 0;
+            _placements = 0;
+            PointAtTarget();
+            co_return;
+        }
+        if (retries == 0) break;
+        co_await RealSeconds(RetryWait);
+    }
+    _signalManager->Fire(FailedToFindTutorialTargetSignal(_step->ButtonId));
+    _onTargetMissing();
+}
+
+void DialogueUIHandler::PointAtTarget() {
+    SceneObject& target = _target->Object();
+    if (target.IsWidget()) {
+        Rect area = target.ScreenArea();
+        // A step that names no size means the whole widget.
+        return PointAt(area.Center(), _step->TargetSize == Vector2() ? area.Size() : _step->TargetSize,
+                       target.IsActiveInHierarchy());
+    }
+    CameraHandler* camera = _uiLayerSaverService->GetMainCameraHandler();
+    if (!camera) return;
+    Vector3 place = camera->Camera().WorldToScreen(target.WorldPosition());
+    PointAt({place.X, place.Y}, _step->TargetSize, true);
+}
+
+void DialogueUIHandler::PointAt(Vector2 place, Vector2 hole, bool isShown) {
+    for (SceneObject* pointer : {_tapPointer.get(), _slidePointer.get(), _holdPointer.get()})
+        pointer->SetWorldPosition({place.X, place.Y, 0});
+    ShowPointer(isShown);
+    _blocker->SetupBlocker(hole, place);
+    _conversationPopup->KeepClearOf({place.X - hole.X / 2, place.Y - hole.Y / 2, hole.X, hole.Y});
+}
+
+// Whatever is still sliding in takes the pointer along.
+void DialogueUIHandler::Update() {
+    if (!_target) return;
+    _sincePlaced += _time->UnscaledDelta;
+    if (_sincePlaced < PlacementWait) return;
+    _sincePlaced = 0;
+    PointAtTarget();
+    if (++_placements < Placements) return;
+    _signalManager->Fire(FlagAsSlowPerformanceTutorialTargetSignal(_target->Id()));
+    _target = nullptr;
+}
+
+}  // namespace ZVK

@@ -1,0 +1,37 @@
+#include "story/tutorial/InteractiveTutorialBlocker.h"
+
+#include "engine/SceneObject.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "story/tutorial/TutorialSignals.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(InteractiveTutorialBlocker, FIELDS(_center, _spot, _above, _below, _left, _right), EVENTS())
+
+void InteractiveTutorialBlocker::OnCreate() {
+    for (Button* border : {_above.get(), _below.get(), _left.get(), _right.get()}) {
+        border->Clicked.Add({this, [this] { _clicked(); }});
+        _signalManager->Subscribe<TutorialDebugToggleSignal>(
+            this, [image = Ref<Image>(border->Object().Get<Image>())](const TutorialDebugToggleSignal& signal) {
+                image->Tint = {0, 0, 0, signal.IsActive ? 0.5f : 0};
+            });
+    }
+}
+
+void InteractiveTutorialBlocker::Init(Callback<> action) {
+    _default = std::move(action);
+    _clicked = _default;
+}
+
+void InteractiveTutorialBlocker::SetBlockerClickedCallback(Callback<> action) {
+    _clicked = action ? std::move(action) : _default;
+}
+
+void InteractiveTutorialBlocker::SetupBlocker(Vector2 size, Vector2 place) {
+    _center->SetSize(size);
+    _spot->SetActive(size != Vector2());
+    _center->SetWorldPosition({place.X, place.Y, 0});
+}
+
+}  // namespace ZVK

@@ -1,0 +1,215 @@
+#include "story/tutorial/InteractiveTutorialPopupUIHandler.h"
+
+#include "battle/view/ManualBattleActionData.h"
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/Scenes.h"
+#include "engine/Time.h"
+#include "foundation/AnalyticSignals.h"
+#include "foundation/StringExtensions.h"
+#include "story/tutorial/DialogueUIHandler.h"
+#include "story/tutorial/TutorialManager.h"
+
+namespace ZVK {
+
+namespace {
+
+constexpr float DELAY_PAUSE_RESUME = 0.4f, DELAY_BLOCKER_CLICK = 0.55f;
+constexpr float BattleReadyWait = 1.5f, PassiveSkillWait = 6.3f;
+constexpr std::string_view START_FTUE_ID = "ftue02_TumangBattle", FINISH_FTUE_ID = "ftue12_freeplay";
+
+bool IsSame(std::string_view a, std::string_view b) { return ToLower(a) == ToLower(b); }
+
+}  // namespace
+
+DEFINE_COMPONENT(InteractiveTutorialPopupUIHandler, FIELDS(_dialogueUIHandler), EVENTS())
+
+void InteractiveTutorialPopupUIHandler::OnCreate() {
+    _signalManager->Subscribe<InteractiveTutorialStartSignal>(
+        this, &InteractiveTutorialPopupUIHandler::StartTutorialSequence);
+    _signalManager->Subscribe<ActivitySignal>(this, [this](const ActivitySignal& activity) {
+        if (activity.Type == ActionType::BattleReady)
+            StartRoutine(OnBattleReady());
+        else if (activity.Type != ActionType::None)
+            OnCompleteTask(activity.Type, activity.ActionLabel);
+    });
+    _signalManager->Subscribe<InteractiveTutorialTaskCompletedSignal>(
+        this, [this](const InteractiveTutorialTaskCompletedSignal& task) {
+            if (Current() && !_isStepEnding && IsSame(task.TutorialTaskID, Current()->CompletedTaskId)) Next();
+        });
+    _scenes->Unloaded.Add({this, [this](Scene& scene) {
+                               if (IsSame(scene.Name(), "battle")) _isBattleReady = false;
+                               if (IsRunning() && (!_scene || _scene == &scene)) CutShort();
+                           }});
+    _dialogueUIHandler->InitBlocker({this, &InteractiveTutorialPopupUIHandler::OnBlockerClicked});
+    // Without its target a lesson leads nowhere, so the player is let go.
+    _dialogueUIHandler->SetOnTargetMissing({this, [this] {
+                                                _steps.resize(1);
+                                                Next();
+                                            }});
+}
+
+// ---- The beginning
+
+void InteractiveTutorialPopupUIHandler::StartTutorialSequence(const InteractiveTutorialStartSignal& start) {
+    if (!start.TutorialSequence || IsRunning()) return;
+    _sequence = start.TutorialSequence;
+    _onSequenceEnd = start.OnSequenceEndAction;
+    _steps.assign(_sequence->Dialogues.begin(), _sequence->Dialogues.end());
+    _scene = _scenes->Active();
+    _sequenceStart = _stepStart = _clock->Seconds();
+    _tutorialManager->CurrentDialogue = nullptr;
+    if (_sequence->TutorialId == START_FTUE_ID) _signalManager->Fire(StartTutorialSignal());
+    _signalManager->Fire(TutorialStartedSignal({{"id", _sequence->TutorialId}}));
+    if (_steps.empty()) return FinishSequence("");
+
+    _tutorialManager->BeginTutorial();
+    DisplayDialogue();
+    if (std::exchange(_isBattleReady, false)) OnCompleteTask(ActionType::BattleReady, "");
+}
+
+void InteractiveTutorialPopupUIHandler::DisplayDialogue(bool isAgain) {
+    std::shared_ptr<const Dialogue> step = _steps.front();
+    for (const auto& lock : step->TemporaryLockDatas) _signalManager->Fire(TemporaryLockFeatureSignal(lock));
+    for (TutorialVFX effect : step->Vfx) RequestEffect(effect);
+    if (step->Type == TutorialTaskType::WaitUntilBattleAction) {
+        if (!isAgain) PlayBattleAction(step);
+    } else {
+        _dialogueUIHandler->Show();
+        _dialogueUIHandler->SetDialogue(step);
+    }
+}
+
+void InteractiveTutorialPopupUIHandler::PlayBattleAction(std::shared_ptr<const Dialogue> step) {
+    Callback<> done{this, [this, step] {
+                        if (step.get() == Current()) Next();
+                    }};
+    if (auto signal = ManualBattleActionData::Read(step->BattleAction, step->RootPrefix).GetActivitySignal(done))
+        return _signalManager->Fire(signal);
+    Log::Error("{} has no battle action", step->RootPrefix);
+    done();
+}
+
+void InteractiveTutorialPopupUIHandler::RequestEffect(TutorialVFX effect) {
+    if (effect == TutorialVFX::PassiveSkill)
+        StartRoutine(RequestLater(effect));
+    else if (effect != TutorialVFX::None)
+        _signalManager->Fire(TutorialVFXRequestSignal(effect));
+}
+
+// The notice of a passive skill comes with the blow that it answers.
+Routine InteractiveTutorialPopupUIHandler::RequestLater(TutorialVFX effect) {
+    co_await Seconds(PassiveSkillWait);
+    _signalManager->Fire(TutorialVFXRequestSignal(effect));
+}
+
+// ---- How a step ends
+
+Routine InteractiveTutorialPopupUIHandler::OnBattleReady() {
+    _isBattleReady = true;
+    co_await RealSeconds(BattleReadyWait);
+    OnCompleteTask(ActionType::BattleReady, "");
+}
+
+void InteractiveTutorialPopupUIHandler::OnCompleteTask(ActionType type, std::string_view label) {
+    const Dialogue* step = Current();
+    if (!step || step->Type == TutorialTaskType::DialogueOnly) return;
+    if (step->Action.Action == type && IsSame(step->Action.Label, label)) CompleteStep();
+    _isBattleReady = false;
+}
+
+void InteractiveTutorialPopupUIHandler::OnBlockerClicked() {
+    if (Current() && Current()->Type == TutorialTaskType::DialogueOnly && _time->UnscaledNow >= _tapsCountFrom)
+        CompleteStep();
+}
+
+void InteractiveTutorialPopupUIHandler::CompleteStep() {
+    if (_isStepEnding) return;
+    const Dialogue& step = *Current();
+    if (step.ClearSkillPassive) _signalManager->Fire(ClearSkillPassive());
+    if (step.ShowTutorialPopup) _signalManager->Fire(DisplayTutorialPopup());
+    if (!step.StopBattle && !step.ResumeBattle) return Next();
+    HoldBattle(step.StopBattle);
+    _isStepEnding = true;
+    StartRoutine(NextLater());
+}
+
+void InteractiveTutorialPopupUIHandler::HoldBattle(bool isHeld) {
+    _holdsBattle = isHeld;
+    if (isHeld)
+        _signalManager->Fire(ForcePauseSignal());
+    else
+        _signalManager->Fire(ForceResumeSignal());
+}
+
+Routine InteractiveTutorialPopupUIHandler::NextLater() {
+    const TutorialSequencePreset* sequence = _sequence.get();
+    co_await RealSeconds(DELAY_PAUSE_RESUME);
+    if (_sequence.get() == sequence) Next();
+}
+
+void InteractiveTutorialPopupUIHandler::Next() {
+    _tapsCountFrom = _time->UnscaledNow + DELAY_BLOCKER_CLICK;
+    _isStepEnding = false;
+    std::shared_ptr<const Dialogue> ended = _steps.front();
+    ReportStep(*ended);
+    _steps.pop_front();
+    _tutorialManager->CurrentDialogue = _steps.empty() ? nullptr : _steps.front();
+    _dialogueUIHandler->Hide();
+    if (_steps.empty()) return FinishSequence(ended->ID);
+    if (!Current()->ID.empty())
+        _signalManager->Fire(TutorialStepCompletedSignal({{"id", _sequence->TutorialId}, {"step_id", Current()->ID}}));
+    DisplayDialogue();
+}
+
+void InteractiveTutorialPopupUIHandler::ReportStep(const Dialogue& step) {
+    if (step.ID.empty()) return _signalManager->Fire(InteractiveTutorialTaskFinishedSignal());
+    int duration = static_cast<int>(_clock->Seconds() - _stepStart);
+    _signalManager->Fire(InteractiveTutorialTaskFinishedSignal(step.ID, _sequence->TutorialId, duration));
+    if (_analytics)
+        _analytics->TrackNewFTUE("ftue_sub",
+                                 {{"main_id", _sequence->TutorialId}, {"sub_id", step.ID}, {"duration", duration}});
+    _stepStart = _clock->Seconds();
+}
+
+// ---- The end
+
+void InteractiveTutorialPopupUIHandler::FinishSequence(const std::string& lastStep) {
+    std::string id = _sequence->TutorialId;
+    Callback<> onEnd = std::exchange(_onSequenceEnd, {});
+    int duration = static_cast<int>(_clock->Seconds() - _sequenceStart);
+    EndSequence();
+    if (_analytics) _analytics->TrackNewFTUE("ftue_main", {{"main_id", id}, {"duration", duration}});
+    _signalManager->Fire(TutorialCompletedSignal({{"id", id}, {"step_id", lastStep}, {"is_skipped", 0}}));
+    _signalManager->Fire(InteractiveTutorialFinishSignal(id));
+    onEnd();
+    if (id == FINISH_FTUE_ID) _signalManager->Fire(FinishTutorialSignal());
+}
+
+void InteractiveTutorialPopupUIHandler::CutShort() {
+    std::string id = _sequence->TutorialId;
+    _steps.clear();
+    _onSequenceEnd = {};
+    _dialogueUIHandler->Hide();
+    EndSequence();
+    _signalManager->Fire(InteractiveTutorialFinishSignal(id));
+}
+
+void InteractiveTutorialPopupUIHandler::EndSequence() {
+    _sequence = nullptr;
+    _isStepEnding = false;
+    _tutorialManager->CurrentDialogue = nullptr;
+    _tutorialManager->EndTutorial();
+    if (_holdsBattle) HoldBattle(false);  // nobody else would let it go on
+}
+
+// The battle's own menu covers the lesson.
+void InteractiveTutorialPopupUIHandler::SetEnableBlocker(bool isPaused) {
+    if (!IsRunning()) return;
+    if (isPaused)
+        _dialogueUIHandler->Hide();
+    else
+        DisplayDialogue(true);
+}
+
+}  // namespace ZVK

@@ -1,0 +1,60 @@
+#include "story/tutorial/TutorialPages.h"
+
+#include "engine/Layouts.h"
+#include "foundation/InteractiveTutorialTarget.h"
+#include "story/tutorial/DialogueUIHandler.h"
+
+namespace ZVK {
+
+namespace {
+
+// A step over a screen with a button that it may point at.
+void ShowStep(Pilot& pilot, SceneObject& stage, Dialogue step) {
+    auto& layouts = pilot.Client().Get<Layouts>();
+    layouts.Build("gallery/backdrop", stage);
+    SceneObject& button = *layouts.Build("parts/button", stage);
+    button.SetWorldPosition({360, 1130, 0});
+    button.Add<InteractiveTutorialTarget>().SetId("battle");
+    auto view = layouts.Build("tutorial/dialogue", stage)->Get<DialogueUIHandler>();
+    view->Show();
+    view->SetDialogue(std::make_shared<const Dialogue>(std::move(step)));
+}
+
+void ShowSpoken(Pilot& pilot, SceneObject& stage) {
+    ShowStep(pilot, stage,
+             {.DialogueType = TutorialDialogueType::Conversation,
+              .Portrait = "hero/pyra",
+              .Text = "There you are. The lanterns have been asking for you, in their way.\n\nThey flicker."});
+}
+
+void ShowPointing(Pilot& pilot, SceneObject& stage) {
+    ShowStep(pilot, stage,
+             {.Type = TutorialTaskType::ActionWithDialogue,
+              .DialogueType = TutorialDialogueType::Conversation,
+              .ConversationDialogueSide = TutorialDialogueConversationSide::Right,
+              .Portrait = "hero/borrik",
+              .Text = "Strike while it is hot. Here.",
+              .ButtonId = "battle"});
+}
+
+void ShowTextBox(Pilot& pilot, SceneObject& stage) {
+    ShowStep(pilot, stage,
+             {.Type = TutorialTaskType::ActionWithDialogue,
+              .Text = "Hold a hero to see what it can do.",
+              .Position = {0, -120},
+              .TargetPosition = {-120, 160},
+              .TargetSize = {180, 220},
+              .PointerType = PointerType::Hold});
+}
+
+constexpr GalleryPage pages[] = {
+    {"lesson spoken", &ShowSpoken},
+    {"lesson pointing", &ShowPointing},
+    {"lesson text box", &ShowTextBox},
+};
+
+}  // namespace
+
+GalleryPages TutorialPages() { return pages; }
+
+}  // namespace ZVK

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "data/records/TutorialPresets.h"
+#include "engine/Component.h"
+
+// What screens add to themselves for the sake of lessons.
+
+namespace Engine {
+class Button;
+class Image;
+class ScrollView;
+class Text;
+class Theme;
+}  // namespace Engine
+
+namespace ZVK {
+
+class PlayerDataManager;
+class TutorialManager;
+
+// Keeps a list from being scrolled while a lesson points at one of its rows.
+class InteractiveTutorialScrollRectHandler : public Component {
+    COMPONENT(InteractiveTutorialScrollRectHandler, Component)
+protected:
+    void OnCreate() override;
+
+private:
+    Ref<ScrollView> _scrollRect;
+    Inject<SignalManager> _signalManager;
+    Inject<TutorialManager> _tutorialManager;
+};
+
+// Draws attention to something until the step that asked for it has ended. Free players don't see it any more.
+class InterativeTutorialVFX : public Component {
+    COMPONENT(InterativeTutorialVFX, Component)
+protected:
+    void OnCreate() override;
+    void Start() override;
+
+private:
+    TutorialVFX _type = TutorialVFX::None;
+    Inject<SignalManager> _signalManager;
+    Inject<PlayerDataManager> _player;
+};
+
+// Makes the frame around a step's target visible, for whoever writes lessons.
+class InteractiveTutorialDebugUI : public Component {
+    COMPONENT(InteractiveTutorialDebugUI, Component)
+protected:
+    void OnCreate() override;
+
+private:
+    void Toggle();
+
+    Ref<Button> _button;
+    Ref<Text> _text;
+    Ref<Image> _image;
+    bool _isOn = false;
+    Inject<SignalManager> _signalManager;
+    Inject<Theme> _theme;
+};
+
+}  // namespace ZVK

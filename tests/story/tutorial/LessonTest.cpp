@@ -1,0 +1,141 @@
+// A player is led through lessons: the real view over a scene with two buttons.
+
+#include "TutorialWorld.h"
+#include "battle/view/ManualBattleActionData.h"
+#include "engine/Json.h"
+#include "engine/Pilot.h"
+#include "engine/Scenes.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "story/tutorial/TutorialManager.h"
+#include "story/tutorial/TutorialSignals.h"
+
+using namespace ZVK;
+
+namespace {
+
+struct LessonTest : TutorialWorld {
+    std::unique_ptr<Pilot> Hand;
+    Service Ear;
+    int Ended = 0, OtherClicks = 0;
+    std::string Log;  // what was told, in order
+
+    void SetUp() override {
+        Start();
+        Hand = std::make_unique<Pilot>(*App);
+        Get<Scenes>().Load("Permanent", true);
+        Get<Scenes>().Load("Main");
+        Hand->Wait(0.1);
+        auto& signals = Get<SignalManager>();
+        Hand->Find("Known")->Get<Button>()->Clicked.Add(
+            {&Ear, [&signals] { signals.Fire(ButtonClickedSignal("known_button")); }});
+        Hand->Find("Other")->Get<Button>()->Clicked.Add({&Ear, [this] { ++OtherClicks; }});
+        Hear<InteractiveTutorialTaskFinishedSignal>("step ");
+        Hear<InteractiveTutorialFinishSignal>("end ");
+        Hear<ForcePauseSignal>("hold ");
+        Hear<ForceResumeSignal>("release ");
+        Hear<FailedToFindTutorialTargetSignal>("missing ");
+        Hear<BattleWaitSignal>("wait ");
+    }
+    template <class T>
+    void Hear(const char* word) {
+        Get<SignalManager>().Subscribe<T>(&Ear, [this, word] { Log += word; });
+    }
+    void Begin(const char* steps) {
+        auto sequence = std::make_shared<TutorialSequencePreset>();
+        sequence->TutorialId = "lesson";
+        sequence->Dialogues = *ReadJson<std::vector<std::shared_ptr<Dialogue>>>(steps, {.IsContent = true});
+        Get<SignalManager>().Fire(InteractiveTutorialStartSignal(sequence, {&Ear, [this] { ++Ended; }}));
+        Hand->Wait(0.6);
+    }
+    void TapBeside() {
+        Hand->TapAt({40, 40});
+        Hand->Wait(0.1);
+    }
+    std::string Words() {
+        SceneObject* words = Hand->Find("Box/Words");
+        return words ? words->Get<Text>()->Value() : "";
+    }
+    TutorialManager& Tutorials() { return Get<TutorialManager>(); }
+};
+
+constexpr char taps[] = R"([{"DialogueType": "Conversation", "Text": "One/s/Two"},
+    {"DialogueType": "Conversation", "Text": "There", "Type": "ActionWithDialogue", "ButtonId": "known_button",
+     "Action": {"Action": "ButtonClick", "Label": "Known_Button"}},
+    {"DialogueType": "Conversation", "Text": "Done"}])";
+
+TEST_F(LessonTest, PagesThenATargetThenTheEnd) {
+    Begin(taps);
+    EXPECT_TRUE(Tutorials().IsTutorialInProgress());
+    EXPECT_EQ(Tutorials().CurrentDialogue, nullptr);
+    EXPECT_EQ(Words(), "One");
+    EXPECT_FALSE(Hand->Tap("Known", 0.1));
+    TapBeside();
+    EXPECT_EQ(Words(), "Two");
+    TapBeside();
+    EXPECT_EQ(Words(), "There");
+    EXPECT_NE(Tutorials().CurrentDialogue, nullptr);
+
+    EXPECT_FALSE(Hand->Tap("Other", 0.1));
+    TapBeside();
+    EXPECT_EQ(Words(), "There");
+    EXPECT_TRUE(Hand->Tap("Known", 0.1));
+    EXPECT_EQ(Words(), "Done");
+    TapBeside();  // too soon after the last one
+    EXPECT_EQ(Words(), "Done");
+    Hand->Wait(0.6);
+    TapBeside();
+    EXPECT_EQ(Log, "step step step end ");
+    EXPECT_EQ(Ended, 1);
+    EXPECT_FALSE(Tutorials().IsTutorialInProgress());
+    EXPECT_TRUE(Hand->Tap("Other", 0.1));
+    EXPECT_EQ(OtherClicks, 1);
+}
+
+TEST_F(LessonTest, ASecondLessonIsRefusedAndALostSceneEndsTheFirst) {
+    Begin(taps);
+    Begin(R"([{"DialogueType": "Conversation", "Text": "Me first"}])");
+    EXPECT_EQ(Words(), "One");
+    Get<Scenes>().Load("Battle");
+    Hand->Wait(0.1);
+    EXPECT_FALSE(Tutorials().IsTutorialInProgress());
+    EXPECT_EQ(Words(), "");
+    EXPECT_EQ(Ended, 0);
+    Begin(R"([{"DialogueType": "Conversation", "Text": "Now"}])");
+    EXPECT_EQ(Words(), "Now");
+}
+
+TEST_F(LessonTest, AMissingTargetLetsThePlayerGo) {
+    Begin(R"([{"Type": "ActionNoDialogue", "ButtonId": "nowhere", "Action": {"Action": "ButtonClick", "Label": "x"}},
+              {"Text": "Never said"}])");
+    Hand->Wait(13);
+    EXPECT_EQ(Ended, 0);
+    Hand->Wait(3);
+    EXPECT_EQ(Log, "missing step end ");
+    EXPECT_EQ(Ended, 1);
+    EXPECT_TRUE(Popups.empty());
+}
+
+TEST_F(LessonTest, ABattleIsHeldAndReleased) {
+    auto& signals = Get<SignalManager>();
+    signals.Fire(ActivitySignal(ActionType::BattleReady, ""));
+    Begin(R"([{"Type": "WaitUntilAction", "Action": {"Action": "BattleReady"}, "HideBlocker": true},
+              {"Type": "WaitUntilBattleAction", "BattleAction": {"BattleActionType": "Wait", "WaitTime": 1}},
+              {"Type": "WaitUntilAction", "Action": {"Action": "ZiviCastSkill", "Label": "069"}, "StopBattle": true},
+              {"Type": "WaitUntilTurn", "CompletedTaskId": "Bow"}])");
+    EXPECT_EQ(Log, "step wait ");
+    signals.TryGetHistory<BattleWaitSignal>()->OnBattleActionDoneCallback();
+    signals.TryGetHistory<BattleWaitSignal>()->OnBattleActionDoneCallback();  // says it twice
+    signals.Fire(ActivitySignal(ActionType::ZiviCastSkill, "069"));
+    signals.Fire(ActivitySignal(ActionType::ZiviCastSkill, "069"));
+    Hand->Wait(0.3);
+    EXPECT_EQ(Log, "step wait step hold ");
+    Hand->Wait(0.2);
+    EXPECT_EQ(Log, "step wait step hold step ");
+    signals.Fire(InteractiveTutorialTaskCompletedSignal("bow"));
+    Hand->Wait(0.1);
+    EXPECT_EQ(Log, "step wait step hold step step release end ");
+    EXPECT_EQ(Ended, 1);
+}
+
+}  // namespace
