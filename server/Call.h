@@ -111,6 +111,7 @@ void AddBlacksmith(Endpoints& endpoints);
 void AddMudras(Endpoints& endpoints);
 void AddErrands(Endpoints& endpoints);
 void AddQuests(Endpoints& endpoints);
+void AddEvents(Endpoints& endpoints);
 void AddMails(Endpoints& endpoints);
 void AddAltar(Endpoints& endpoints);
 void AddSummoning(Endpoints& endpoints);

@@ -28,7 +28,7 @@ struct GameServer::State {
                 return std::uniform_real_distribution<>()(random);
             };
         for (auto add : {AddSystem, AddTables, AddAccounts, AddCampaign, AddIncome, AddHeroes, AddBag, AddBlacksmith,
-                         AddMudras, AddErrands, AddQuests, AddMails, AddAltar, AddSummoning})
+                         AddMudras, AddErrands, AddQuests, AddEvents, AddMails, AddAltar, AddSummoning})
             add(Known);
     }
 

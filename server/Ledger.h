@@ -4,6 +4,7 @@
 #include "data/records/Items.h"
 #include "data/records/Mails.h"
 #include "data/records/Mudras.h"
+#include "data/records/Quests.h"
 
 namespace Server {
 
@@ -20,8 +21,10 @@ struct Ledger {
     std::vector<std::shared_ptr<ZVK::Shared::PlayerReadStatusItemDataModel>> Unread;
     Engine::Dictionary<std::string, bool> UsedBanners;  // of summons
     Engine::Dictionary<std::string, bool> Visited;      // places outside of the game
+    // Of the quests that all players fill together, by event.
+    Engine::Dictionary<std::string, std::vector<ZVK::Shared::PlayerCommunityClaimData>> CommunityClaims;
     RECORD(Ledger, LastDay, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard, ClaimedMilestones, Mails, MailsSent,
-           Unread, UsedBanners, Visited)
+           Unread, UsedBanners, Visited, CommunityClaims)
 };
 
 }  // namespace Server

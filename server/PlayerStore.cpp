@@ -20,6 +20,7 @@ PlayerStore::PlayerStore(const std::string& folder) {
     Run("CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, record TEXT NOT NULL)");
     Run("CREATE TABLE IF NOT EXISTS ledgers (player TEXT PRIMARY KEY, record TEXT NOT NULL)");
     Run("CREATE TABLE IF NOT EXISTS accounts (account TEXT PRIMARY KEY, player TEXT NOT NULL)");
+    Run("CREATE TABLE IF NOT EXISTS community (event TEXT, item TEXT, points TEXT, PRIMARY KEY (event, item))");
     Run("CREATE TABLE IF NOT EXISTS replies (request TEXT PRIMARY KEY, status TEXT NOT NULL, body TEXT NOT NULL)");
 }
 
@@ -82,6 +83,15 @@ void PlayerStore::Bind(const std::string& account, const std::string& playerId) 
     Query("INSERT OR REPLACE INTO accounts VALUES (?, ?)", {account, playerId});
 }
 void PlayerStore::Unbind(const std::string& account) { Query("DELETE FROM accounts WHERE account = ?", {account}); }
+
+int32_t PlayerStore::CommunityPoints(const std::string& eventId, const std::string& itemId) {
+    auto row = Query("SELECT points FROM community WHERE event = ? AND item = ?", {eventId, itemId}, 1);
+    return row ? std::stoi(row->front()) : 0;
+}
+void PlayerStore::AddCommunityPoints(const std::string& eventId, const std::string& itemId, int32_t points) {
+    Query("INSERT OR REPLACE INTO community VALUES (?, ?, ?)",
+          {eventId, itemId, std::to_string(CommunityPoints(eventId, itemId) + points)});
+}
 
 std::optional<PlayerStore::Reply> PlayerStore::Undelivered(const std::string& request) {
     auto row = Query("SELECT status, body FROM replies WHERE request = ?", {request}, 2);

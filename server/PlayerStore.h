@@ -32,6 +32,10 @@ public:
     void Bind(const std::string& account, const std::string& playerId);
     void Unbind(const std::string& account);
 
+    // What all players together have reached of a goal.
+    int32_t CommunityPoints(const std::string& eventId, const std::string& itemId);
+    void AddCommunityPoints(const std::string& eventId, const std::string& itemId, int32_t points);
+
     // A reply that was worked out, by the request that asked for it.
     struct Reply {
         int Status;

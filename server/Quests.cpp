@@ -10,6 +10,7 @@
 namespace Server {
 
 void CountTasks(Call& call, Shared::PlayerDataModel& player, const TaskFilter& isMeant, int32_t times) {
+    CountForCommunity(call, player, isMeant, times);
     for (const auto& quest : call.Content.Quests)
         for (const auto& task : quest->Items) {
             if (!isMeant(*task)) continue;

@@ -8,6 +8,8 @@ namespace Server {
 
 using TaskFilter = std::function<bool(const Shared::QuestItem& task)>;
 void CountTasks(Call& call, Shared::PlayerDataModel& player, const TaskFilter& isMeant, int32_t times);
+// The same for the quests that all players fill together.
+void CountForCommunity(Call& call, const Shared::PlayerDataModel& player, const TaskFilter& isMeant, int32_t times);
 
 // The player did what these tasks count: Did<WinCampaignQuestItem>(call, player). Tasks of derived classes have
 // conditions of their own and don't count along.

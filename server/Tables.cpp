@@ -139,6 +139,8 @@ Tables::Tables(const std::string& folder) {
     ownReader.Read("game_errand", Errands);
     ownReader.Read("game_quest", Quests);
     ownReader.Read("game_milestone", Milestones);
+    ownReader.Read("game_event", Events);
+    ownReader.Read("game_community_quest", CommunityQuests);
     ownReader.Read("game_mail", Mails);
     ownReader.Read("game_mudra", Mudras);
     ownReader.Read("game_summon", Summons);

@@ -3,6 +3,7 @@
 #include "data/records/Campaign.h"
 #include "data/records/DailyLogin.h"
 #include "data/records/Errands.h"
+#include "data/records/Events.h"
 #include "data/records/Items.h"
 #include "data/records/Mails.h"
 #include "data/records/Mudras.h"
@@ -53,6 +54,8 @@ struct Tables {
     Rows<Shared::ErrandDataModel> Errands;
     Rows<Shared::QuestDataModel> Quests;
     Rows<Shared::MilestoneItem> Milestones;
+    Rows<Shared::EventDataModel> Events;
+    Rows<Shared::CommunityQuestEvent> CommunityQuests;
     Rows<Shared::AutoMailDataModel> Mails;
     Rows<Shared::MudraDataModel> Mudras;
     Rows<Shared::FusionDataModel> Fusions;

@@ -145,7 +145,10 @@ void InventoryItemView::SetEquipment(const Shared::ItemEquipment& equipment) {
 void InventoryItemView::SetHero(const std::string& heroId, Callback<> onLoad) {
     Reset();
     auto hero = FindHero(heroId);
-    if (!hero) return Root->SetActive(false);
+    if (!hero) {
+        Root->SetActive(false);
+        return onLoad();
+    }
     LoadPortrait(hero->DefaultSkinAssetId, [this, rarity = hero->HeroData.Star, onLoad](Sprite portrait) {
         SetShardVisual(std::move(portrait), rarity);
         onLoad();

@@ -7,10 +7,13 @@
 #include "engine/Time.h"
 #include "engine/widgets/LongList.h"
 #include "engine/widgets/Text.h"
+#include "foundation/StartupSignals.h"
 #include "shell/BattlePages.h"
 #include "shell/FoundationPages.h"
 #include "shell/HeroPages.h"
 #include "shell/PopupPages.h"
+#include "shell/daily/DailyPages.h"
+#include "shell/front/LoginManager.h"
 #include "story/tutorial/TutorialPages.h"
 
 namespace ZVK {
@@ -61,10 +64,17 @@ constexpr GalleryPage enginePages[] = {
 
 std::vector<GalleryPage> AllGalleryPages() {
     std::vector<GalleryPage> all;
-    for (GalleryPages pages :
-         {GalleryPages(enginePages), FoundationPages(), HeroPages(), PopupPages(), BattlePages(), TutorialPages()})
+    for (GalleryPages pages : {GalleryPages(enginePages), FoundationPages(), HeroPages(), PopupPages(), BattlePages(), TutorialPages(), DailyPages()})
         all.insert(all.end(), pages.begin(), pages.end());
     return all;
+}
+
+bool SignIn(Application& application) {
+    application.Get<Scenes>().Load("Front");
+    Pilot pilot(application);
+    if (!pilot.WaitFor("Main/Title")) return false;
+    application.Get<LoginManager>().SkipLogin();
+    return pilot.WaitUntil([&] { return application.Get<SignalManager>().IsInHistory<AllLoadDoneSignal>(); });
 }
 
 void ShowPage(const GalleryPage& page, Application& application) {

@@ -7,6 +7,8 @@
 #include "battle/SkillDataLibrary.h"
 #include "data/campaign/CampaignDataManager.h"
 #include "data/errands/ErrandDataManager.h"
+#include "data/events/CommunityQuestDataManager.h"
+#include "data/events/EventDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
@@ -44,6 +46,7 @@
 #include "shell/front/FrontController.h"
 #include "shell/front/LoginManager.h"
 #include "shell/front/SystemMonitor.h"
+#include "social/PlayerAvatarView.h"
 #include "story/tutorial/FeatureInformationCollectionService.h"
 #include "story/tutorial/TutorialManager.h"
 
@@ -134,6 +137,8 @@ void InstallCatalogues(Container& container) {
     container.Bind<CampaignDataManager>();
     container.Bind<ErrandDataManager>();
     container.Bind<QuestDataManager>();
+    container.Bind<CommunityQuestDataManager>();
+    container.Bind<EventDataManager>();
 }
 
 void InstallPlayer(Container& container) {
@@ -143,6 +148,7 @@ void InstallPlayer(Container& container) {
     container.Bind<PlayerDataManager>();
     container.Bind<PlayerDataCorrection>();
     container.Bind<DailyBonusDataManager>();
+    container.Bind<AvatarLibrary>();
 }
 
 void InstallBattle(Container& container) {

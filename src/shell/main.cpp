@@ -1,11 +1,13 @@
 // The client. Without arguments it opens a window; "--tour DIR" plays through it off-screen, and "--gallery DIR" draws
 // every screen. Pictures go to DIR.
 
+#include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
 #include "engine/Window.h"
+#include "server/GameServer.h"
 #include "shell/Client.h"
 #include "shell/Gallery.h"
 #include "shell/Tour.h"
@@ -19,14 +21,26 @@ using namespace ZVK;
 
 namespace {
 
-std::unique_ptr<Application> Make(std::shared_ptr<Graphics> device, std::string data = {}) {
-    // The program stands in build/bin.
-    auto build = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path();
-    return MakeClient({std::move(device), build.parent_path() / "assets", build / "content", std::move(data)});
+// The program stands in build/bin.
+std::filesystem::path BuildFolder() {
+    return std::filesystem::canonical("/proc/self/exe").parent_path().parent_path();
+}
+
+std::unique_ptr<Application> Make(std::shared_ptr<Graphics> device, std::string data = {}, std::string server = {}) {
+    auto build = BuildFolder();
+    auto client = MakeClient(
+        {std::move(device), build.parent_path() / "assets", build / "content", std::move(data), std::move(server)});
+    // Where the clock goes by the frames, it begins with the server's.
+    if (auto clock = dynamic_cast<ManualClock*>(&client->Get<Clock>())) clock->Start = Clock().UtcNow();
+    return client;
 }
 
 int DrawGallery(const std::string& folder) {
-    auto client = Make(std::make_shared<SdlGraphics>(720, 1280));
+    auto build = BuildFolder();
+    Server::GameServer server({.Content = build.parent_path() / "assets/server", .Bundles = build / "bundles"});
+    auto client = Make(std::make_shared<SdlGraphics>(720, 1280), "",
+                       "http://127.0.0.1:" + std::to_string(server.Port()) + "/api/");
+    if (!SignIn(*client)) return 1;
     for (const GalleryPage& page : AllGalleryPages()) {
         ShowPage(page, *client);
         std::string file = folder + "/" + std::string(page.Name) + ".png";

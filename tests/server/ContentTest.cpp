@@ -23,7 +23,10 @@ struct ContentTest : testing::Test {
         for (const auto& reward : rewards) {
             EXPECT_GT(reward->Amount, 0) << where;
             auto item = std::dynamic_pointer_cast<GameItemRewardItem>(reward);
-            EXPECT_TRUE(!item || Content.Item(item->ItemId)) << where << " names the item " << item->ItemId;
+            if (item && item->ItemId.starts_with("SHA0"))
+                CheckHero(item->ItemId.substr(4), where);
+            else
+                EXPECT_TRUE(!item || Content.Item(item->ItemId)) << where << " names the item " << item->ItemId;
         }
     }
 };

@@ -1,5 +1,7 @@
+#include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/SdlGraphics.h"
+#include "server/GameServer.h"
 #include "shell/Client.h"
 #include "shell/Gallery.h"
 
@@ -9,7 +11,11 @@ using namespace Engine;
 using namespace ZVK;
 
 TEST(Gallery, EveryScreenOpensWithoutAnErrorLine) {
-    auto client = MakeClient({std::make_shared<SdlGraphics>(360, 640), SOURCE_DIR "/assets", ""});
+    Server::GameServer game{{.Content = SOURCE_DIR "/assets/server", .Now = [] { return ManualClock().Start; }}};
+    auto client = MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
+                              .Assets = SOURCE_DIR "/assets",
+                              .Server = "http://127.0.0.1:" + std::to_string(game.Port()) + "/api/"});
+    ASSERT_TRUE(SignIn(*client));
     std::string errors;
     Log::Listen([&errors](Log::Level level, std::string_view text) {
         if (level == Log::Level::Error) errors += std::string(text) + "\n";

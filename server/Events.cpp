@@ -1,0 +1,126 @@
+#include "data/events/EventDataModelExtensions.h"
+#include "data/records/EventMessages.h"
+#include "data/records/QuestMessages.h"
+#include "server/PlayerStore.h"
+#include "server/Quests.h"
+#include "server/Rewards.h"
+
+#include <algorithm>
+
+namespace Server {
+
+namespace {
+
+const Shared::EventDataModel* FindEvent(const Call& call, const std::string& id) {
+    auto found = std::ranges::find(call.Content.Events, id, [](const auto& event) { return event->EventId; });
+    return found == call.Content.Events.end() ? nullptr : found->get();
+}
+
+// Whether the player may know of it. Those that belong to another event come and go with it.
+bool IsOpen(const Call& call, const Shared::PlayerDataModel& player, const Shared::EventDataModel* event) {
+    if (auto part = dynamic_cast<const Shared::SubEventDataModel*>(event))
+        return IsOpen(call, player, FindEvent(call, part->ParentEventId));
+    if (!event) return false;
+    const Shared::EventAvailability* availability = event->Availability.get();
+    if (auto progress = dynamic_cast<const Shared::PlayerChapterProgressAvailability*>(availability))
+        return std::pair(player.Campaign.ChapterId, player.Campaign.SegmentId) >=
+               std::pair(progress->ChapterId, progress->SegmentId);
+    if (auto claim = dynamic_cast<const Shared::PlayerQuestRewardClaimAvailability*>(availability))
+        return std::ranges::none_of(player.Quest.RewardsCollected, [&](const auto& entry) {
+            return entry.QuestId == claim->QuestId && entry.Point == claim->Point;
+        });
+    return ZVK::IsAvailable(availability, call.Now);
+}
+
+void GetAvailableEvents(Call& call, const GetAvailableEventMessage& body, GetEventResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    std::ranges::copy_if(call.Content.Events, std::back_inserter(reply.Events),
+                         [&](const auto& event) { return IsOpen(call, player, event.get()); });
+}
+
+// ---- Quests that all players fill together
+
+void GetCommunityQuests(Call& call, const GetCommunityQuestMessage& body, GetCommunityQuestResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    std::ranges::copy_if(call.Content.CommunityQuests, std::back_inserter(reply.ActiveQuests),
+                         [&](const auto& quest) { return IsOpen(call, player, FindEvent(call, quest->EventId)); });
+}
+
+const Shared::CommunityQuestEvent& FindQuest(Call& call, const std::string& playerId, const std::string& questId,
+                                             const std::string& eventId) {
+    Shared::PlayerDataModel& player = call.Player(playerId);
+    for (const auto& quest : call.Content.CommunityQuests)
+        if (quest->CommunityQuestId == questId && quest->EventId == eventId &&
+            IsOpen(call, player, FindEvent(call, eventId)))
+            return *quest;
+    throw Refusal{10911, "There is no such community quest"};
+}
+
+void GetResult(Call& call, const GetCommunityQuestResultMessage& body, GetCommunityQuestResultResponse& reply) {
+    const auto& quest = FindQuest(call, body.PlayerId, body.CommunityQuestId, body.EventId);
+    reply.Result = std::make_shared<Shared::CommunityQuestResult>();
+    reply.Result->CommunityQuestId = quest.CommunityQuestId;
+    reply.Result->EventId = quest.EventId;
+    for (const auto& item : quest.CommunityQuest->Items)
+        reply.Result->Items.push_back({item->ItemId, call.Store.CommunityPoints(quest.EventId, item->ItemId)});
+}
+
+// Gives what the community has reached and the player hasn't claimed: of one goal, or of all when no id is given.
+void ClaimGoals(Call& call, const Shared::CommunityQuestEvent& quest, const std::string& playerId,
+                const std::string& itemId, ClaimCommnuityQuestRewardsResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(playerId);
+    auto& claims = call.Notes().CommunityClaims[quest.EventId];
+    Shared::RewardDataModel gains;
+    bool isAnyClaimed = false;
+    for (const auto& item : quest.CommunityQuest->Items) {
+        if (!itemId.empty() && item->ItemId != itemId) continue;
+        auto claim = std::ranges::find(claims, item->ItemId, &Shared::PlayerCommunityClaimData::ItemId);
+        int32_t claimed = claim == claims.end() ? 0 : claim->LastClaim, highest = claimed;
+        int32_t reached = call.Store.CommunityPoints(quest.EventId, item->ItemId);
+        for (const Shared::QuestReward& milestone : item->Rewards) {
+            if (milestone.Point <= claimed || milestone.Point > reached) continue;
+            AddTo(gains, milestone.Reward.Rewards);
+            highest = std::max(highest, milestone.Point);
+        }
+        if (highest == claimed) continue;
+        isAnyClaimed = true;
+        if (claim == claims.end())
+            claims.push_back({item->ItemId, highest});
+        else
+            claim->LastClaim = highest;
+    }
+    if (!isAnyClaimed) throw Refusal{10912, "There is nothing to claim here yet"};
+    GiveAndTell(call, player, gains, reply);
+    reply.PlayerCommunityQuest = std::make_shared<Shared::PlayerCommunityQuest>(
+        Shared::PlayerCommunityQuest{playerId, quest.CommunityQuestId, quest.EventId, claims});
+}
+
+void Claim(Call& call, const ClaimCommnuityQuestRewardsMessage& body, ClaimCommnuityQuestRewardsResponse& reply) {
+    if (body.ItemId.empty()) throw Refusal{10912, "There is nothing to claim here yet"};
+    ClaimGoals(call, FindQuest(call, body.PlayerId, body.CommunityQuestId, body.EventId), body.PlayerId, body.ItemId,
+               reply);
+}
+void ClaimAll(Call& call, const ClaimAllCommnuityQuestRewardsMessage& body, ClaimCommnuityQuestRewardsResponse& reply) {
+    ClaimGoals(call, FindQuest(call, body.PlayerId, body.CommunityQuestId, body.EventId), body.PlayerId, "", reply);
+}
+
+}  // namespace
+
+void CountForCommunity(Call& call, const Shared::PlayerDataModel& player, const TaskFilter& isMeant, int32_t times) {
+    for (const auto& quest : call.Content.CommunityQuests) {
+        if (!IsOpen(call, player, FindEvent(call, quest->EventId))) continue;
+        for (const auto& item : quest->CommunityQuest->Items)
+            if (isMeant(*item->Item))
+                call.Store.AddCommunityPoints(quest->EventId, item->ItemId, item->Item->Point * times);
+    }
+}
+
+void AddEvents(Endpoints& endpoints) {
+    endpoints.Add("GetAvailableEvent", GetAvailableEvents);
+    endpoints.Add("GetCommunityQuest", GetCommunityQuests);
+    endpoints.Add("GetCommunityQuestResult", GetResult);
+    endpoints.Add("ClaimCommunityQuest", Claim);
+    endpoints.Add("ClaimAllCommunityQuest", ClaimAll);
+}
+
+}  // namespace Server

@@ -1,0 +1,174 @@
+#include "data/events/EventDataManager.h"
+
+#include "data/player/DailyBonusDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/quests/QuestDataManager.h"
+#include "data/requests/EventRequests.h"
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "foundation/SpriteLoader.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using namespace Shared;
+
+namespace {
+
+// The events of the first days: the beginner's quest, and the daily bonus.
+constexpr std::string_view ChapterZeroEvents[] = {"fcf31f8ece4644139ac79ff69c1b99c7",
+                                                  "31d559f96b2d41e5acb8e1b21eebfc18"};
+constexpr std::string_view StarterBoost = "d7567b388825490d875ee99e5f998d75";
+
+const EventDataModel* FindIn(const std::vector<EventDataManager::Event>& events, std::string_view eventId) {
+    auto found = std::ranges::find(events, eventId, [](const auto& event) { return event->EventId; });
+    return found == events.end() ? nullptr : found->get();
+}
+
+template <class T>
+const T* AvailabilityOf(const EventDataModel* event) {
+    return event ? dynamic_cast<const T*>(event->Availability.get()) : nullptr;
+}
+
+}  // namespace
+
+// ---- The download
+
+void EventDataManager::Initialize() {
+    _signalManager->Subscribe<UpdateEventDataSignal>(this, [this] { Init(); });
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] { Init(); });
+}
+
+void EventDataManager::Init() {
+    if (std::exchange(_requesting, true)) return;
+    _requestManager->GetAvailable({_player->PlayerId()},
+                                  {this, [this](std::shared_ptr<GetEventResponse> reply) {
+                                       _requesting = false;
+                                       _events.clear();
+                                       _mainEvents.clear();
+                                       _subEvents.clear();
+                                       if (!reply->IsSuccess) return;
+                                       _events = reply->Events;
+                                       std::ranges::copy_if(_events, std::back_inserter(_mainEvents), [](auto& event) {
+                                           return dynamic_cast<const MainEventDataModel*>(event.get()) != nullptr;
+                                       });
+                                       for (const Event& event : _events) {
+                                           auto part = dynamic_cast<const SubEventDataModel*>(event.get());
+                                           if (!part) continue;
+                                           if (auto parent = FindMain(part->ParentEventId))
+                                               event->Infos = parent->Infos;
+                                           _subEvents[part->ParentEventId].push_back(event);
+                                       }
+                                       _signalManager->Fire(EventDataUpdatedSignal(_events));
+                                   }});
+}
+
+std::vector<EventDataManager::Event> EventDataManager::SubEvents() const {
+    std::vector<Event> all;
+    for (const auto& [parent, events] : _subEvents) all.insert(all.end(), events.begin(), events.end());
+    return all;
+}
+
+// ---- Single events
+
+const EventDataModel* EventDataManager::Item(std::string_view eventId) const { return FindIn(_events, eventId); }
+const EventDataModel* EventDataManager::FindMain(std::string_view eventId) const {
+    return FindIn(_mainEvents, eventId);
+}
+
+bool EventDataManager::IsAvailable(std::string_view eventId) const {
+    return ZVK::IsAvailable(FindMain(eventId), _clock->UtcNow());
+}
+bool EventDataManager::IsAvailabilityNoLimit(std::string_view eventId) const {
+    return AvailabilityOf<NoLimitAvailability>(Item(eventId)) != nullptr;
+}
+bool EventDataManager::IsAvailableWithTimeLimit(std::string_view eventId) const {
+    return AvailabilityOf<TimeAvailability>(Item(eventId)) != nullptr;
+}
+
+bool EventDataManager::IsEventUnlocked(std::string_view eventId) const {
+    if (!_player->IsPlayerDataAvailable()) return false;
+    if (eventId == ChapterZeroEvents[0]) {
+        const QuestDataModel* last = _quests->GetQuest("BQ-007");
+        return last && !_quests->HasFinishQuest(last) && _quests->IsOnBeginnerQuest();
+    }
+    if (eventId == ChapterZeroEvents[1]) return _dailyBonus->LoginDay() - 1 < 7;
+    if (!_player->HasSurpassedSegment("0", "4")) return false;
+    const EventQuestDataModel* quest = FindMain(eventId) ? _quests->GetEventQuest(eventId) : nullptr;
+    return !quest || !_quests->HasFinishQuest(quest);
+}
+
+bool EventDataManager::IsEventMeetsRequirement(std::string_view eventId) const {
+    const EventDataModel* event = FindMain(eventId);
+    return event && std::ranges::all_of(event->Requirements,
+                                        [this](const auto& requirement) { return IsMet(requirement.get()); });
+}
+
+bool EventDataManager::IsMet(const EventRequirement* requirement) const {
+    if (auto place = dynamic_cast<const EventChapterSegmentRequirement*>(requirement))
+        return _player->HasSurpassedSegment(std::to_string(place->Chapter), std::to_string(place->Segment));
+    auto quest = dynamic_cast<const EventCompleteQuestRequirement*>(requirement);
+    return quest && _quests->HasFinishQuest(_quests->GetQuest(quest->QuestId));
+}
+
+std::string EventDataManager::GetEventName(std::string_view eventId) const {
+    const EventDataModel* event = FindMain(eventId);
+    auto info = event ? GetInfo<NameEventInfo>(event->Infos) : nullptr;
+    return info ? info->Name : "";
+}
+
+// ---- How long they last
+
+std::optional<TimeSpan> EventDataManager::GetRemainingTime(const EventDataModel* event) const {
+    if (auto part = dynamic_cast<const SubEventDataModel*>(event)) return GetRemainingTimeOf(*part);
+    auto time = AvailabilityOf<TimeAvailability>(event);
+    return time ? std::optional(time->End - _clock->UtcNow()) : std::nullopt;
+}
+
+std::optional<TimeSpan> EventDataManager::GetRemainingTimeOf(const SubEventDataModel& event) const {
+    DateTime now = _clock->UtcNow();
+    const EventDataModel* parent = Item(event.ParentEventId);
+    if (!ZVK::IsAvailable(parent, now)) return TimeSpan();
+    if (AvailabilityOf<NoLimitAvailability>(parent)) return std::nullopt;
+    if (dynamic_cast<const SubEventAlwaysAvailable*>(event.SubEventAvailability.get())) {
+        auto end = GetEndTime(parent, now);
+        return end ? std::optional(*end - now) : std::nullopt;
+    }
+    auto window = dynamic_cast<const TimeOffsetSubEventAvailability*>(event.SubEventAvailability.get());
+    auto time = AvailabilityOf<TimeAvailability>(parent);
+    if (!window || !time) return TimeSpan();
+    DateTime start = time->Start + window->StartOffset;
+    return now < start ? TimeSpan() : start + window->Duration - now;
+}
+
+std::optional<TimeSpan> EventDataManager::GetRemainingTimeAllowNull(std::string_view eventId) const {
+    return GetRemainingTime(Item(eventId));
+}
+TimeSpan EventDataManager::GetRemainingTime(std::string_view eventId) const {
+    return GetRemainingTimeAllowNull(eventId).value_or(TimeSpan());
+}
+
+// ---- What is shown of them
+
+const EventDataModel* EventDataManager::GetHighestPriority(bool isIgnoredStarterBoost) const {
+    const EventDataModel* best = nullptr;
+    for (const Event& event : _mainEvents) {
+        bool isStarterBoost = event->EventId == StarterBoost;
+        if (!ZVK::IsAvailable(event.get(), _clock->UtcNow())) continue;
+        if (isStarterBoost ? isIgnoredStarterBoost : !IsEventUnlocked(event->EventId)) continue;
+        if (!IsEventMeetsRequirement(event->EventId)) continue;
+        if (!best || Priority(*event) > Priority(*best)) best = event.get();
+    }
+    return best;
+}
+
+void EventDataManager::LoadEventBanner(const EventDataModel* event, bool isSecondary, Callback<Sprite> done) {
+    if (!event) Log::Warning("EventDataModel is null");
+    auto info = GetInfo<BundleNameInfo>(event);
+    std::string folder = info && !info->Folder.empty() ? info->Folder : "events";
+    std::string name = info && !info->Name.empty() ? info->Name : "default";
+    _sprites->LoadSprite(folder + "/" + name, isSecondary ? "banner_bg" : "banner", std::move(done));
+}
+
+}  // namespace ZVK

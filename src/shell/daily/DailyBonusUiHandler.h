@@ -1,0 +1,98 @@
+#pragma once
+
+#include "analytics/Economy.h"
+#include "engine/Pictures.h"
+#include "foundation/BaseUiHandler.h"
+
+namespace Engine {
+class Animator;
+class Button;
+class Clock;
+class Layouts;
+class ProgressBar;
+class Text;
+}  // namespace Engine
+
+namespace ZVK {
+
+class DailyBonusBulkHandler;
+class DailyBonusCardHandler;
+class DailyBonusDataManager;
+class DisplayPlayerDataHandler;
+class PlayerDataManager;
+struct ITutorialState;
+
+struct DailyLoginRewardAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
+    using BaseEconomyEarnedAnalyticSignal::BaseEconomyEarnedAnalyticSignal;
+    std::string_view EarnedFrom() const override { return "DailyLogin"; }
+};
+
+// The calendar of daily rewards, from which today's can be claimed. It stands in the main menu's scene, and opens by
+// itself on the first visit of a day. The first week is shown alone, then all four weeks, then week by week.
+class DailyBonusUiHandler : public BaseScreenUiHandler {
+    COMPONENT(DailyBonusUiHandler, BaseScreenUiHandler)
+public:
+    void ShowDailyBonusMenu();  // when its turn among the greeting popups has come
+    void ShowWithoutQueue();
+    void ForceOpen();  // right after the early tutorial
+    // Runs once the screen has closed.
+    void AddBackListener(Callback<> onBack) { _onBack = std::move(onBack); }
+    bool IsOpened() const { return _isOpened; }
+
+    void ClaimReward(DailyBonusCardHandler& card, Callback<> onClaimed);
+    void RefreshDailyBonusMenu(int loginDay = -1);  // counted from 0; the player's own if nothing is said
+    void OnBackButtonPressed() override;
+
+protected:
+    void Start() override;
+    void OnDisable() override;
+
+private:
+    struct Claim {
+        Ref<DailyBonusCardHandler> Card;
+        Callback<> OnClaimed;
+        int Day;
+        RewardItems Rewards;
+    };
+
+    bool CanAutoOpen() const;
+    bool IsNewDay() const;
+    Routine InvokeOnDelay(float seconds, Callback<> action);
+    void ShowClaimed(const Claim& claim);
+    Routine EndClaim(Claim claim, bool isMainReward);
+
+    void ResetDailyBonusMenu();
+    void AddBulk(DailyBonusBulkHandler& bulk);
+    DailyBonusBulkHandler& GetBulk(std::vector<Ref<DailyBonusBulkHandler>>& pool,
+                                   const Ref<DailyBonusBulkHandler>& original);
+    void RepositionScrollRect();
+
+    Ref<SceneObject> _rewardBanner;                   // shown while there is only one week
+    Ref<DailyBonusBulkHandler> _bigBulk, _smallBulk;  // templates
+    Ref<SceneObject> _bulksParent;
+    Ref<DailyBonusBulkHandler> _mainRewardBulk;
+    Ref<Animator> _mainRewardAnimator;
+    std::vector<Sprite> _mainRewardBanners;  // of the big cards of the first four weeks
+    Sprite _defaultRewardBanner;
+    Ref<ScrollView> _bulkScrollRect;
+    std::vector<Ref<SceneObject>> _activateOnFadeIn;  // what is only there while the screen is open
+    Ref<Button> _backButton;
+    Ref<ProgressBar> _progress;  // to the main reward
+    Ref<Text> _progressText;
+
+    Inject<DailyBonusDataManager> _dailyBonus;
+    Inject<PlayerDataManager> _player;
+    Inject<DisplayPlayerDataHandler, Maybe> _playerPanel;
+    Inject<ITutorialState, Maybe> _tutorial;
+    Inject<Layouts> _layouts;
+    Inject<Clock> _clock;
+
+    std::vector<Ref<DailyBonusBulkHandler>> _activeBulks, _bigBulks, _smallBulks;
+    bool _gameStartOpenCallShot = false, _hasAutomaticallyOpened = false, _isOpened = false;
+    int _mainRewardDay = 7, _currentLoginDay = 0;
+    RoutineId _claiming;
+    Callback<> _onDeactive;  // lets the next greeting popup begin
+    Callback<> _onBack;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "foundation/SignalManager.h"
+
+namespace Engine {
+class Image;
+class ProgressBar;
+class Text;
+}  // namespace Engine
+
+namespace ZVK {
+
+class AvatarLibrary;
+class PlayerDataManager;
+
+// The player's own panel on the main menu: name, face, level, the strength of the campaign's party, gold and gems. It
+// follows the player's state by itself; screens whose reply has just changed that ask for `DisplayPlayerData`.
+class DisplayPlayerDataHandler : public Component {
+    COMPONENT(DisplayPlayerDataHandler, Component)
+public:
+    void DisplayPlayerData();
+    void UpdateRatingCurrency();
+
+    void ChangeAvatar();
+    void ChangePlayerName(const std::string& name);  // its first 12 letters
+    void RefreshLevel();
+    void ChangeExpBar(float percent);  // 1 is full
+    void SetRating();
+    void SetCurrency();
+
+protected:
+    void Start() override;
+
+private:
+    Ref<Text> _textName, _textCoin, _textPremium, _textLevel, _textRating;
+    Ref<ProgressBar> _sliderExperience;
+    Ref<Image> _avatar, _avatarFrame;
+
+    Inject<PlayerDataManager> _player;
+    Inject<SignalManager> _signalManager;
+    Inject<AvatarLibrary> _avatars;
+};
+
+// Gold and gems alone, for the headers of other screens.
+class DisplayPlayerCurrenciesHandler : public Component {
+    COMPONENT(DisplayPlayerCurrenciesHandler, Component)
+public:
+    void DisplayPlayerData();
+
+protected:
+    void OnEnable() override { DisplayPlayerData(); }
+    void Start() override;
+
+private:
+    Ref<Text> _textCoin, _textPremium;
+    Inject<PlayerDataManager, Maybe> _player;
+    Inject<SignalManager> _signalManager;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,42 @@
+#include "Fixture.h"
+#include "data/records/Attachments.h"
+#include "data/records/CampaignMessages.h"
+#include "data/records/EventMessages.h"
+#include "data/records/QuestMessages.h"
+
+using namespace ZVK;
+
+TEST_F(ServerTest, EventsComeAndGoWithTheirDays) {
+    std::string id = NewPlayer();
+    auto has = [&](const std::string& event) {
+        auto reply = Ask<GetEventResponse>("GetAvailableEvent", GetAvailableEventMessage{id});
+        return std::ranges::any_of(reply->Events, [&](const auto& open) { return open->EventId == event; });
+    };
+    EXPECT_TRUE(has("harbour-lights-quest"));
+    EXPECT_FALSE(has("weekend-fair"));  // on a Friday at noon
+    Now = *DateTime::Parse("2026-05-01T21:00:00Z");
+    EXPECT_TRUE(has("weekend-fair"));
+}
+
+TEST_F(ServerTest, AllPlayersFillACommunityQuestTogether) {
+    std::string first = NewPlayer(), second = NewPlayer();
+    std::string quest = "HARBOUR", event = "harbour-lights-quest";
+    ClaimCommnuityQuestRewardsMessage claim{first, quest, event, "VISITS"};
+    EXPECT_EQ(Refused("ClaimCommunityQuest", claim), 10912);
+
+    Player(second);  // a visit is worth ten points; a refused request is none
+    Now = Now + TimeSpan::FromDays(1);
+    Player(first);
+    Player(second);
+    auto result = Ask<GetCommunityQuestResultResponse>("GetCommunityQuestResult",
+                                                       GetCommunityQuestResultMessage{first, quest, event});
+    ASSERT_EQ(result->Result->Items.at(1).Point, 30);
+
+    auto reply = Ask<ClaimCommnuityQuestRewardsResponse>("ClaimCommunityQuest", claim);
+    ASSERT_TRUE(reply && reply->Get<RewardsAttachment>());
+    EXPECT_EQ(reply->PlayerCommunityQuest->Claims.at(0).LastClaim, 30);
+    EXPECT_EQ(Refused("ClaimCommunityQuest", claim), 10912);
+    // What one has claimed is still there for the other.
+    EXPECT_TRUE(Ask<ClaimCommnuityQuestRewardsResponse>("ClaimAllCommunityQuest",
+                                                        ClaimAllCommnuityQuestRewardsMessage{second, quest, event}));
+}
