@@ -6,10 +6,6 @@
 #include <string>
 #include <variant>
 
-namespace ZVK::Shared {
-enum class CurrencyType;
-}
-
 namespace ZVK {
 
 // What an analytics event says, in the order in which it was added. The first value of a key stays.
@@ -37,6 +33,18 @@ struct TrackAnalyticSignal : ISignal {
     std::string PayloadID;
     EventPayload Payload;
     bool WithoutDuration;
+};
+
+// One that the vendor who counts installations gets, too.
+struct TrackAppsFlyerAnalyticSignal : TrackAnalyticSignal {
+    using TrackAnalyticSignal::TrackAnalyticSignal;
+};
+
+// Base of the signals that are events at the same time: whoever fires them needs to do nothing more.
+//
+//     TrackAnalyticSignal ToEvent() const override { return TrackAnalyticSignal("Skin_Used", {{"skin_id", SkinId}}); }
+struct AnalyticSignal : ISignal {
+    virtual TrackAnalyticSignal ToEvent() const = 0;
 };
 
 // A step on the way of a new player, which is reported once.
@@ -73,27 +81,7 @@ struct TutorialCompletedSignal : TrackKelvAnalyticSignal {
         : TrackKelvAnalyticSignal("tutorialCompleted", std::move(payload)) {}
 };
 
-// Where events go. Absent while there are no analytics.
-struct IAnalyticDataManager {
-    virtual ~IAnalyticDataManager() = default;
-    virtual void TrackAnalytic(const TrackAnalyticSignal& event) = 0;
-    virtual void TrackNewFTUE(const std::string&, const EventPayload&) {}  // how new players fare with the lessons
-    // By the game's own analytics service only.
-    virtual void TrackKelvAnalytic(const std::string& payloadId, const EventPayload& payload) = 0;
-    virtual void SendUserPropertiesPlayTimeCount(int count) = 0;
-    virtual void SendUserPropertiesDuration(int minutes) = 0;
-
-    // Heroes are reported by name and rarity: "Ember5".
-    virtual void TrackHeroModify_Gacha(const std::string&) {}
-    virtual void TrackHeroModify_Shard(const std::string&) {}
-    virtual void TrackHeroModify_Retire(const std::string&) {}
-    virtual void TrackHeroModify_Fusion(const std::string&) {}
-    virtual void TrackHeroModify_EquipSetBonus(int) {}
-    virtual void TrackEconomyEarnedFrom_Errand(Shared::CurrencyType, int) {}
-    virtual void TrackItemEarnedFrom_Errand(const std::string&, int) {}
-};
-
-// Crash reporting. Absent likewise.
+// Crash reporting. Absent while there is none.
 struct IErrorManager {
     virtual ~IErrorManager() = default;
     // Reports a failure that the application survived.

@@ -1,5 +1,6 @@
 #include "foundation/ApplicationUsageTimeManager.h"
 
+#include "analytics/AnalyticDataManager.h"
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Settings.h"
@@ -20,14 +21,13 @@ int ApplicationUsageTimeManager::SavedPlayTimeDuration() const { return _setting
 void ApplicationUsageTimeManager::Initialize() {
     int count = SavedPlayTimeCount() + 1;
     _settings->SetInt(PlayTimeCount, count);
-    if (_analytics) _analytics->SendUserPropertiesPlayTimeCount(count);
+    _analytics->SendUserPropertiesPlayTimeCount(count);
     _applicationStart = _subStepStart = _mainStepStart = _clock->Seconds();
     _signalManager->Subscribe<TrackAnalyticSignal>(this, &ApplicationUsageTimeManager::OnTrack);
     _lifecycle->Quitting.Add({this, &ApplicationUsageTimeManager::SaveDuration});
 }
 
 void ApplicationUsageTimeManager::OnTrack(const TrackAnalyticSignal& event) {
-    if (!_analytics) return;
     TrackAnalyticSignal timed(event.PayloadID, event.Payload);
     bool isSubStep = event.PayloadID == "ftue_sub";
     if (event.WithoutDuration) {
@@ -43,7 +43,7 @@ void ApplicationUsageTimeManager::OnTrack(const TrackAnalyticSignal& event) {
 void ApplicationUsageTimeManager::SaveDuration() {
     int minutes = SavedPlayTimeDuration() + static_cast<int>((_clock->Seconds() - _applicationStart) / 60);
     _settings->SetInt(PlayTimeDuration, minutes);
-    if (_analytics) _analytics->SendUserPropertiesDuration(minutes);
+    _analytics->SendUserPropertiesDuration(minutes);
 }
 
 }  // namespace ZVK

@@ -10,6 +10,8 @@ class Settings;
 
 namespace ZVK {
 
+class AnalyticDataManager;
+
 // Counts the starts of the application and the minutes played, and tells analytics how long a step of the first session
 // took.
 class ApplicationUsageTimeManager : public Service, public IInitializable {
@@ -26,7 +28,7 @@ private:
     Inject<Settings> _settings;
     Inject<Clock> _clock;
     Inject<Lifecycle> _lifecycle;
-    Inject<IAnalyticDataManager, Maybe> _analytics;
+    Inject<AnalyticDataManager> _analytics;
     // In seconds of the clock: when the application and the present steps began.
     double _applicationStart = 0, _subStepStart = 0, _mainStepStart = 0;
 };

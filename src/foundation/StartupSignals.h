@@ -58,19 +58,16 @@ struct ServerNotReachSignal : ISignal {};
 struct InitialAssetBundleLoadedSignal : ISignal {};
 
 // Their download, for analytics
-struct AssetDownloadStartedSignal : ISignal {
-    explicit AssetDownloadStartedSignal(EventPayload payload) : Payload(std::move(payload)) {}
-    EventPayload Payload;
+struct AssetDownloadStartedSignal : TrackKelvAnalyticSignal {
+    explicit AssetDownloadStartedSignal(EventPayload payload)
+        : TrackKelvAnalyticSignal("assetDownloadStarted", std::move(payload)) {}
 };
-struct AssetDownloadCompletedSignal : ISignal {
-    explicit AssetDownloadCompletedSignal(EventPayload payload) : Payload(std::move(payload)) {}
-    EventPayload Payload;
+struct AssetDownloadCompletedSignal : TrackKelvAnalyticSignal {
+    explicit AssetDownloadCompletedSignal(EventPayload payload)
+        : TrackKelvAnalyticSignal("assetDownloadCompleted", std::move(payload)) {}
 };
-struct DownloadAssetBundleSignal : ISignal {
-    explicit DownloadAssetBundleSignal(std::string stepName, EventPayload payload = {})
-        : StepName(std::move(stepName)), Payload(std::move(payload)) {}
-    std::string StepName;
-    EventPayload Payload;
+struct DownloadAssetBundleSignal : FunnelSignal {
+    using FunnelSignal::FunnelSignal;
 };
 
 // What kept the player waiting, under the name that analytics and crash reports know it by.

@@ -1,9 +1,9 @@
 #include "heroes/AltarDataManager.h"
 
+#include "analytics/AnalyticDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/HeroRequests.h"
 #include "engine/Log.h"
-#include "foundation/AnalyticSignals.h"
 #include "foundation/GameState.h"
 #include "foundation/StartupSignals.h"
 
@@ -141,7 +141,7 @@ void AltarDataManager::FuseZivi(Answer<FusionResponse> done) {
         }
     auto goal = _heroDataLibrary->TryGetHeroFrontData(_goal->HeroId);
     auto track = [=, this](std::shared_ptr<FusionResponse> reply) {
-        if (reply->IsSuccess && _analytics) {
+        if (reply->IsSuccess) {
             for (const std::string& name : names) _analytics->TrackHeroModify_Retire(name);
             if (goal) _analytics->TrackHeroModify_Fusion(PlayerDataManager::NameForAnalytics(*goal));
         }

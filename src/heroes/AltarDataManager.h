@@ -6,8 +6,8 @@
 
 namespace ZVK {
 
+class AnalyticDataManager;
 struct AltarRequestManager;
-struct IAnalyticDataManager;
 struct IHeroFrontLibrary;
 class PlayerDataManager;
 
@@ -66,7 +66,7 @@ private:
     Inject<AltarRequestManager> _requestManager;
     Inject<IHeroFrontLibrary> _heroDataLibrary;
     Inject<PlayerDataManager> _player;
-    Inject<IAnalyticDataManager, Maybe> _analytics;
+    Inject<AnalyticDataManager> _analytics;
     std::vector<AltarGainData> _gains;
     std::vector<Recipe> _recipes;
     Recipe _goal;

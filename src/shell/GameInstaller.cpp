@@ -1,5 +1,8 @@
 #include "shell/GameInstaller.h"
 
+#include "analytics/AnalyticDataManager.h"
+#include "analytics/BattleAnalyticEventHandler.h"
+#include "analytics/FunnelDataManager.h"
 #include "battle/BattleFormationData.h"
 #include "battle/BattleManager.h"
 #include "battle/BattleReporter.h"
@@ -151,6 +154,13 @@ void InstallPlayer(Container& container) {
     container.Bind<AvatarLibrary>();
 }
 
+void InstallAnalytics(Container& container) {
+    container.Bind<QXT::AnalyticManager>();
+    container.Bind<AnalyticDataManager>();
+    container.Bind<FunnelDataManager>();
+    container.Bind<BattleAnalyticEventHandler>();
+}
+
 void InstallBattle(Container& container) {
     container.BindInstance(std::make_shared<const Battle::BattleSettings>()).IfNotBound();
     container.Bind<SceneLoaderService, ISceneLoaderService>();
@@ -194,6 +204,7 @@ void InstallGame(Container& container) {
     InstallRequests(container);
     InstallCatalogues(container);
     InstallPlayer(container);
+    InstallAnalytics(container);
     InstallBattle(container);
     InstallTutorial(container);
     SetExecutionOrder(container);

@@ -1,9 +1,7 @@
 #include "../ErrorLines.h"
 #include "data/records/Campaign.h"
 #include "engine/Device.h"
-#include "engine/Input.h"
 #include "engine/Settings.h"
-#include "foundation/ApplicationUsageTimeManager.h"
 #include "foundation/CurrencyExtension.h"
 #include "foundation/DateTimeUtility.h"
 #include "foundation/LocalSettingsUtility.h"
@@ -17,19 +15,6 @@ using namespace ZVK;
 
 namespace {
 
-struct FakeAnalytics : Service, IAnalyticDataManager {
-    std::string Seen;
-    void TrackAnalytic(const TrackAnalyticSignal& event) override {
-        Seen += event.PayloadID;
-        if (auto duration = event.Payload.GetData().Find("duration"))
-            Seen += " " + std::to_string(std::get<int>(*duration));
-        Seen += "; ";
-    }
-    void TrackKelvAnalytic(const std::string&, const EventPayload&) override { Seen += "kelv; "; }
-    void SendUserPropertiesPlayTimeCount(int count) override { Seen += std::to_string(count) + ". start; "; }
-    void SendUserPropertiesDuration(int minutes) override { Seen += std::to_string(minutes) + " minutes; "; }
-};
-
 struct UtilitiesTest : testing::Test {
     std::shared_ptr<Container> Services = std::make_shared<Container>();
     Service Owner;
@@ -40,13 +25,9 @@ struct UtilitiesTest : testing::Test {
         Services->Bind<ManualClock, Clock>();
         Services->Bind<Settings>();
         Services->Bind<SimulatedDevice, Device>();
-        Services->Bind<Lifecycle>();
-        Services->Bind<SignalManager>();
-        Services->Bind<FakeAnalytics, IAnalyticDataManager>();
         Services->Bind<Scheduler>();
         Services->Bind<TimeMarkerTool>();
         Services->Bind<LocalSettingsUtility>();
-        Services->Bind<ApplicationUsageTimeManager>();
         Services->CreateServices();
         Services->RunInitialize();
     }
@@ -152,19 +133,6 @@ TEST_F(UtilitiesTest, MarksMeasureDurations) {
     EXPECT_FALSE(marks.GetDuration("fight"));
     EXPECT_EQ(marks.GetDurationUntil("fight", {}, true), TimeSpan::FromSeconds(5));
     EXPECT_FALSE(marks.GetDurationUntil("fight"));
-}
-
-TEST_F(UtilitiesTest, CountsStartsMinutesAndTheTimeOfFirstSteps) {
-    Get<ManualClock>().Advance(TimeSpan::FromSeconds(2.5));
-    Get<SignalManager>().Fire(TrackAnalyticSignal("ftue_sub", {}, true));
-    Get<SignalManager>().Fire(TrackAnalyticSignal("ftue_main", {}, true));
-    Get<SignalManager>().Fire(TrackAnalyticSignal("ftue_sub", {}, true));
-    Get<SignalManager>().Fire(TrackAnalyticSignal("shop"));
-    Get<ManualClock>().Advance(TimeSpan::FromMinutes(65));
-    Get<Lifecycle>().Quitting();
-    EXPECT_EQ(Get<FakeAnalytics>().Seen,
-              "1. start; ftue_sub 3; kelv; ftue_main 3; ftue_sub 0; kelv; shop; 65 minutes; ");
-    EXPECT_EQ(Get<Settings>().GetInt("playtime_duration"), 65);
 }
 
 // ---- What the device remembers

@@ -5,7 +5,7 @@
 
 namespace ZVK {
 
-struct IAnalyticDataManager;
+class AnalyticDataManager;
 
 namespace Battle {
 class BuffDataLibrary;
@@ -44,7 +44,7 @@ private:
     void CheckHeroClassBonus(HeroFrontDetail& hero);
 
     Engine::Inject<Item::ItemDataLibrary> _items;
-    Engine::Inject<IAnalyticDataManager, Engine::Maybe> _analytics;
+    Engine::Inject<AnalyticDataManager> _analytics;
 };
 
 class FrontDetailBuilder : public Engine::Service {

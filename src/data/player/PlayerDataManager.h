@@ -17,6 +17,7 @@
 
 namespace ZVK {
 
+class AnalyticDataManager;
 struct AltarRequestManager;
 struct BattleRequestManager;
 struct CampaignRequestManager;
@@ -28,7 +29,6 @@ struct PlayerRequestManager;
 class QuestDataManager;
 struct QuestRequestManager;
 struct SettingRequestManager;
-struct IAnalyticDataManager;
 struct IPurchasing;
 
 namespace Hero {
@@ -348,7 +348,7 @@ private:
     Inject<Settings> _settings;
     Inject<Clock> _clock;
     Inject<Lifecycle> _lifecycle;
-    Inject<IAnalyticDataManager, Maybe> _analytics;
+    Inject<AnalyticDataManager> _analytics;
     Inject<IPurchasing, Maybe> _purchasing;
 
     std::shared_ptr<Shared::PlayerDataModel> _player;

@@ -1,10 +1,10 @@
+#include "analytics/AnalyticDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/items/ItemExtensions.h"
 #include "data/mudras/Mudras.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/HeroRequests.h"
 #include "data/requests/PlayerRequests.h"
-#include "foundation/AnalyticSignals.h"
 
 #include <algorithm>
 #include <tuple>
@@ -238,7 +238,7 @@ void PlayerDataManager::SacrificeZivi(const Ids& rosterIds, Answer<SacrificeResp
                                       RestoreZiviEquippablesToInventory(rosterIds);
                                       for (const std::string& id : rosterIds) {
                                           auto* detail = HeroFrontDetails.Find(id);
-                                          if (detail && _analytics)
+                                          if (detail)
                                               _analytics->TrackHeroModify_Retire(
                                                   NameForAnalytics((*detail)->FrontData));
                                           RemoveHeroDetail(id);

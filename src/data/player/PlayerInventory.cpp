@@ -1,3 +1,4 @@
+#include "analytics/AnalyticDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemDataLibrary.h"
@@ -5,7 +6,6 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/ItemRequests.h"
 #include "data/requests/PlayerRequests.h"
-#include "foundation/AnalyticSignals.h"
 
 #include <algorithm>
 
@@ -30,7 +30,7 @@ void PlayerDataManager::UseItem(const std::string& itemId, int useAmount, Answer
         for (const auto& reward : RewardsOf(reply)) {
             auto won = dynamic_cast<const HeroRewardItem*>(reward.get());
             const Hero::HeroFrontData* hero = won && won->Hero ? _heroes->TryGetHeroFrontData(won->Hero->HeroId) : nullptr;
-            if (hero && _analytics) _analytics->TrackHeroModify_Shard(NameForAnalytics(*hero));
+            if (hero) _analytics->TrackHeroModify_Shard(NameForAnalytics(*hero));
         }
         UpdatePlayerRewardData(RewardsOf(reply));
         RemoveItems(itemId, Item::IsShard(itemId) ? useAmount * ShardsOfAHero : useAmount);

@@ -1,8 +1,8 @@
+#include "analytics/AnalyticDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/records/Attachments.h"
 #include "engine/Log.h"
-#include "foundation/AnalyticSignals.h"
 
 #include <algorithm>
 
@@ -91,7 +91,7 @@ void PlayerDataManager::UpdateHeroDetail(std::shared_ptr<HeroRosterData> hero) {
     auto detail = Build(hero);
     if (!detail) return;
     HeroFrontDetails[hero->RosterId] = detail;
-    if (_analytics) _analytics->TrackHeroModify_Gacha(NameForAnalytics(detail->FrontData));
+    _analytics->TrackHeroModify_Gacha(NameForAnalytics(detail->FrontData));
 }
 
 void PlayerDataManager::RemoveHeroDetail(const std::string& rosterId) {

@@ -1,9 +1,9 @@
+#include "analytics/AnalyticDataManager.h"
 #include "data/errands/ErrandDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/quests/QuestDataManager.h"
 #include "data/records/Attachments.h"
 #include "data/requests/QuestRequests.h"
-#include "foundation/AnalyticSignals.h"
 #include "foundation/RecordRules.h"
 
 #include <algorithm>
@@ -42,10 +42,10 @@ void PlayerDataManager::TakeErrandReward(const ClaimErrandResponse& reply, F isC
     for (const auto& reward : RewardsOf(reply)) {
         if (auto currency = dynamic_cast<const CurrencyRewardItem*>(reward.get())) {
             AddCurrencies(currency->Type, currency->Amount);
-            if (_analytics) _analytics->TrackEconomyEarnedFrom_Errand(currency->Type, currency->Amount);
+            _analytics->TrackEconomyEarnedFrom_Errand(currency->Type, currency->Amount);
         } else if (auto item = dynamic_cast<const GameItemRewardItem*>(reward.get())) {
             AddItems(item->ItemId, item->Amount);
-            if (_analytics) _analytics->TrackItemEarnedFrom_Errand(item->ItemId, item->Amount);
+            _analytics->TrackItemEarnedFrom_Errand(item->ItemId, item->Amount);
         }
     }
     for (const auto& errand : _player->Errand.Errands)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/records/Envelope.h"
-#include "foundation/SignalManager.h"
+#include "foundation/AnalyticSignals.h"
 
 #include <memory>
 #include <string>
@@ -52,9 +52,9 @@ struct TimeoutSignal : ISignal {
 };
 
 // Every failure, for analytics.
-struct ErrorCreatedSignal : ISignal {
-    explicit ErrorCreatedSignal(int64_t errorCode) : ErrorCode(errorCode) {}
-    int64_t ErrorCode;
+struct ErrorCreatedSignal : TrackKelvAnalyticSignal {
+    explicit ErrorCreatedSignal(int64_t errorCode)
+        : TrackKelvAnalyticSignal("errorCreated", {{"error_code", errorCode}, {"description", "N/A"}}) {}
 };
 
 }  // namespace ZVK

@@ -2,6 +2,7 @@
 
 #include "data/records/TutorialPresets.h"
 #include "foundation/ActivitySignals.h"
+#include "foundation/AnalyticSignals.h"
 
 // What the lessons and the screens that they lead through tell each other.
 
@@ -22,12 +23,17 @@ struct InteractiveTutorialFinishSignal : ISignal {
     int Duration = 0;
 };
 // A step has ended. Steps without an id tell neither ids nor time.
-struct InteractiveTutorialTaskFinishedSignal : ISignal {
+struct InteractiveTutorialTaskFinishedSignal : AnalyticSignal {
     InteractiveTutorialTaskFinishedSignal() = default;
     InteractiveTutorialTaskFinishedSignal(std::string taskId, std::string tutorialId, int duration)
         : TutorialTaskID(std::move(taskId)), TutorialID(std::move(tutorialId)), Duration(duration) {}
     std::string TutorialTaskID, TutorialID;
     int Duration = -1;  // in seconds
+    TrackAnalyticSignal ToEvent() const override {
+        return TrackAnalyticSignal(
+            "Interactive_Tutorial_Task_Finished",
+            {{"Tutorial_Task_ID", TutorialTaskID}, {"TutorialID", TutorialID}, {"Duration", Duration}});
+    }
 };
 
 // A screen reports a task by name. It ends the step that waits for it, whatever else would.
@@ -60,12 +66,16 @@ struct TriggerSpecialTutorialSignal : ISignal {};
 struct DisplayTutorialDoneSignal : ISignal {};
 
 // For analytics: what a step should have pointed at was never there, or never came to rest.
-struct FailedToFindTutorialTargetSignal : ISignal {
+struct FailedToFindTutorialTargetSignal : AnalyticSignal {
     explicit FailedToFindTutorialTargetSignal(std::string id) : TutorialtargetId(std::move(id)) {}
+    TrackAnalyticSignal ToEvent() const override { return TrackAnalyticSignal("Failed_Get_Tutorial_Target"); }
     std::string TutorialtargetId;
 };
-struct FlagAsSlowPerformanceTutorialTargetSignal : ISignal {
+struct FlagAsSlowPerformanceTutorialTargetSignal : AnalyticSignal {
     explicit FlagAsSlowPerformanceTutorialTargetSignal(std::string id) : TutorialtargetId(std::move(id)) {}
+    TrackAnalyticSignal ToEvent() const override {
+        return TrackAnalyticSignal("Flagged_As_Slow_Performance_Tutorial_Target");
+    }
     std::string TutorialtargetId;
 };
 

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "foundation/AnalyticSignals.h"
+
+namespace ZVK {
+
+class LocalSettingsUtility;
+class PlayerDataManager;
+
+// Reports each step of a new player's way once: the start of the game, the download, the first lesson and the last. The
+// device remembers which ones were told.
+class FunnelDataManager : public Service, public IInitializable {
+public:
+    void Initialize() override;
+
+private:
+    void SaveFunnelData(const FunnelSignal& step);
+    std::string FunnelSaveId() const;
+
+    Inject<SignalManager> _signalManager;
+    Inject<LocalSettingsUtility> _localSettings;
+    Inject<PlayerDataManager> _player;
+};
+
+}  // namespace ZVK
