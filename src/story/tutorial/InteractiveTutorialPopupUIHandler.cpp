@@ -1,11 +1,11 @@
 #include "story/tutorial/InteractiveTutorialPopupUIHandler.h"
 
+#include "analytics/AnalyticDataManager.h"
 #include "battle/view/ManualBattleActionData.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "engine/Time.h"
-#include "foundation/AnalyticSignals.h"
 #include "foundation/StringExtensions.h"
 #include "story/tutorial/DialogueUIHandler.h"
 #include "story/tutorial/TutorialManager.h"
@@ -166,9 +166,8 @@ void InteractiveTutorialPopupUIHandler::ReportStep(const Dialogue& step) {
     if (step.ID.empty()) return _signalManager->Fire(InteractiveTutorialTaskFinishedSignal());
     int duration = static_cast<int>(_clock->Seconds() - _stepStart);
     _signalManager->Fire(InteractiveTutorialTaskFinishedSignal(step.ID, _sequence->TutorialId, duration));
-    if (_analytics)
-        _analytics->TrackNewFTUE("ftue_sub",
-                                 {{"main_id", _sequence->TutorialId}, {"sub_id", step.ID}, {"duration", duration}});
+    _analytics->TrackNewFTUE("ftue_sub",
+                             {{"main_id", _sequence->TutorialId}, {"sub_id", step.ID}, {"duration", duration}});
     _stepStart = _clock->Seconds();
 }
 
@@ -179,7 +178,7 @@ void InteractiveTutorialPopupUIHandler::FinishSequence(const std::string& lastSt
     Callback<> onEnd = std::exchange(_onSequenceEnd, {});
     int duration = static_cast<int>(_clock->Seconds() - _sequenceStart);
     EndSequence();
-    if (_analytics) _analytics->TrackNewFTUE("ftue_main", {{"main_id", id}, {"duration", duration}});
+    _analytics->TrackNewFTUE("ftue_main", {{"main_id", id}, {"duration", duration}});
     _signalManager->Fire(TutorialCompletedSignal({{"id", id}, {"step_id", lastStep}, {"is_skipped", 0}}));
     _signalManager->Fire(InteractiveTutorialFinishSignal(id));
     onEnd();

@@ -15,7 +15,7 @@ namespace ZVK {
 
 class DialogueUIHandler;
 class TutorialManager;
-struct IAnalyticDataManager;
+class AnalyticDataManager;
 
 // Leads the player through a lesson, step by step. `InteractiveTutorialStartSignal` begins one, unless one is running.
 // A step ends with a tap, with the activity that it waits for, or with the task or battle action that it names; each
@@ -64,7 +64,7 @@ private:
 
     Inject<SignalManager> _signalManager;
     Inject<TutorialManager> _tutorialManager;
-    Inject<IAnalyticDataManager, Maybe> _analytics;
+    Inject<AnalyticDataManager> _analytics;
     Inject<Scenes> _scenes;
     Inject<Time> _time;
     Inject<Clock> _clock;
