@@ -70,6 +70,12 @@ struct DownloadAssetBundleSignal : FunnelSignal {
     using FunnelSignal::FunnelSignal;
 };
 
+// Every refusal of the server, for analytics
+struct ErrorCreatedSignal : TrackKelvAnalyticSignal {
+    explicit ErrorCreatedSignal(int64_t errorCode)
+        : TrackKelvAnalyticSignal("errorCreated", {{"error_code", errorCode}, {"description", "N/A"}}) {}
+};
+
 // What kept the player waiting, under the name that analytics and crash reports know it by.
 struct AnrSignal : ISignal {
     explicit AnrSignal(std::string eventName, EventPayload payload = {})

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/records/Envelope.h"
-#include "foundation/AnalyticSignals.h"
+#include "foundation/SignalManager.h"
 
 #include <memory>
 #include <string>
@@ -49,12 +49,6 @@ struct TimeoutSignal : ISignal {
     bool IsRetryMax = false;  // it has been offered often enough
     BaseZvkRequest* ZvkRequest = nullptr;
     std::shared_ptr<Exchange> Content;
-};
-
-// Every failure, for analytics.
-struct ErrorCreatedSignal : TrackKelvAnalyticSignal {
-    explicit ErrorCreatedSignal(int64_t errorCode)
-        : TrackKelvAnalyticSignal("errorCreated", {{"error_code", errorCode}, {"description", "N/A"}}) {}
 };
 
 }  // namespace ZVK
