@@ -95,6 +95,14 @@ void Animator::Restart() {
     if (_hasBegun && _controller) Enter(_state);
 }
 
+bool Animator::Calls(std::string_view operation) const {
+    if (!_controller) return false;
+    return std::any_of(_controller->States.begin(), _controller->States.end(), [&](const Controller::State& state) {
+        return std::any_of(state.Events.begin(), state.Events.end(),
+                           [&](const Controller::Event& event) { return event.Operation == operation; });
+    });
+}
+
 AnimationName Animator::CurrentState() const { return _hasBegun && _controller ? AnimationName(Current().Name) : 0; }
 
 float Animator::ClipLength() const {

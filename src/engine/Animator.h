@@ -38,6 +38,8 @@ public:
     bool GetBool(AnimationName parameter) const { return GetInt(parameter) != 0; }
     int GetInt(AnimationName parameter) const;
     bool HasParameter(AnimationName parameter) const;
+    // Whether one of its clips calls this operation.
+    bool Calls(std::string_view operation) const;
 
     // Goes to a state at once; `share` is how much of its clip is over.
     void Play(AnimationName state, float share = 0);

@@ -4,6 +4,7 @@
 #include "foundation/ChronicleOpeningUIHandler.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/InteractiveTutorialTarget.h"
+#include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/SceneComponents.h"
@@ -30,6 +31,7 @@ Engine::ComponentTable FoundationComponents() {
         &GenericRewardPopupUiHandler::Info,
         &GlobalFadeController::Info,
         &GlobalPopupController::Info,
+        &InteractiveTutorialTarget::Info,
         &InteractiveTutorialTarget::Info,
         &InventoryItemView::Info,
         &LinkHandler::Info,

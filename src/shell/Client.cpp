@@ -1,5 +1,6 @@
 #include "shell/Client.h"
 
+#include "battle/view/BattleInstaller.h"
 #include "battle/view/Components.h"
 #include "data/Records.h"
 #include "data/records/UrlPresets.h"
@@ -42,6 +43,7 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
                 layouts.AddComponents(TutorialComponents());
                 layouts.AddComponents(ShellComponents());
                 layouts.AddInstaller("FrontInstaller", InstallFront);
+                layouts.AddInstaller("BattleInstaller", Battle::InstallBattleScene);
             },
     });
 }

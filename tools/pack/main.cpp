@@ -8,6 +8,7 @@
 #include "server/Bundles.h"
 #include "shell/bundles/AssetBundleConstant.h"
 #include "shell/bundles/AssetBundleManager.h"
+#include "tools/pack/Figures.h"
 
 #include <filesystem>
 #include <iostream>
@@ -47,7 +48,12 @@ int main(int count, char** arguments) {
     std::string assets = std::string(arguments[1]) + "/assets", built = arguments[2], out = arguments[3];
     try {
         Content content({assets, built});
-        auto files = Server::PackBundles(ReadLists(content));
+        auto recipes = ReadLists(content);
+        for (auto& [name, layout] : MakeFigures(content)) {
+            recipes["battle_char"].Files[name + ".json"] = layout;
+            recipes["battle_char_0"].Files[name + ".json"] = layout;  // comes with the client, for the first battles
+        }
+        auto files = Server::PackBundles(recipes);
         std::filesystem::remove_all(out);
         Server::SaveBundles(files, out);
 

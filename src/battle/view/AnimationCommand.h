@@ -8,11 +8,12 @@ namespace ZVK::Battle {
 
 using namespace Engine;
 
-// What the playback asks of a figure for one attack or skill: where effects start and land, and whom to tell of each hit
-// and of the end. Hits may be told in any number before the end.
+// What the playback asks of a figure for one attack or skill: where effects start and land, and whom to tell of each
+// hit and of the end. Hits may be told in any number before the end.
 struct IAnimationCommand {
     virtual ~IAnimationCommand() = default;
-    Callback<float, bool> OnHit;  // the share of the action's values that this hit shows, and whether it is the last one
+    Callback<float, bool>
+        OnHit;  // the share of the action's values that this hit shows, and whether it is the last one
     Callback<> OnDone;
     Ref<SceneObject> Target;  // the place of the first receiver
     Hero::HeroAttackType AttackType = Hero::HeroAttackType::Melee;

@@ -1,5 +1,6 @@
 #include "battle/view/BattleNumberManager.h"
 
+#include "battle/view/WorldPin.h"
 #include "engine/Layouts.h"
 #include "engine/Random.h"
 
@@ -56,6 +57,7 @@ Handler& BattleNumberManager::TakeLabel(std::vector<Ref<Handler>>& pool, const R
         free = pool.rbegin();
     }
     (*free)->Object().SetActive(true);
+    if (auto* pin = (*free)->Object().template Get<WorldPin>()) pin->PinTo(position);
     return **free;
 }
 

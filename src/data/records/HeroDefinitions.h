@@ -29,7 +29,7 @@ struct HeroFrontData {
     std::string DefaultSkinAssetId;
     // Its basic attack in the battle. The offsets are relative to the avatars of the hero and of its target.
     HeroAttackType AttackType = HeroAttackType::Melee;
-    Engine::Vector3 ProjectileSpawnPosOffset, ProjectileHitPosOffset;
+    Engine::Vector3 ProjectileSpawnPosOffset{1.6f, 4.2f, 0}, ProjectileHitPosOffset{0, 3, 0};
     std::string AuraVFX, AttackVFX, AttackHitVFX, ProjectileVFX;
     RECORD(HeroFrontData, HeroData, IsIncluded, IsAssetsIncluded, IconId, AvatarName, DefaultSkinAssetId, AttackType,
            ProjectileSpawnPosOffset, ProjectileHitPosOffset, AuraVFX, AttackVFX, AttackHitVFX, ProjectileVFX)

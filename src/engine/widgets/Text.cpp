@@ -20,6 +20,12 @@ void Text::SetValue(std::string value) {
     Forget();
 }
 
+void Text::SetAlign(TextAlign align) {
+    if (align == _align) return;
+    _align = align;
+    Forget();
+}
+
 void Text::SetStyle(std::string style) {
     if (style == _style) return;
     _style = std::move(style);

@@ -17,6 +17,7 @@ public:
     const std::string& Value() const { return _value; }
     void SetValue(std::string value);
     void SetStyle(std::string style);
+    void SetAlign(TextAlign align);
     // A style that holds until it is set to nothing again: of a chosen tab, or a button that is switched off.
     void SetStyleInstead(std::string style);
     // Off for text that players wrote: theirs is shown as they typed it.

@@ -1,0 +1,307 @@
+#include "battle/view/AvatarAnimHandler.h"
+
+#include "battle/view/BattleVfxManager.h"
+#include "battle/view/VFXAnimationHandler.h"
+#include "engine/Animator.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/SceneObject.h"
+#include "engine/Time.h"
+#include "engine/World.h"
+
+namespace ZVK::Battle {
+
+DEFINE_COMPONENT(AvatarAnimHandler,
+                 FIELDS(AttackSprite, IdleSprite, Animator, SpriteRenderer, ShadowRenderer, OnHitFlashColor),
+                 EVENTS(ChangeSpriteAttack, ChangeSpriteIdle, MoveToTarget, MoveToOrigin, AnimEventTeleportToTarget,
+                        AnimEventTeleportToOrigin, ShowVfxActor, ShowProjectile, ShowVfxTarget, HitTarget, EndAction,
+                        DeathVFX, DisableAvatar, AnimEvent_AnimationDone, PoolVFX, AnimEventSkillSequencePartDone,
+                        AnimEventSpawnVFXSet, AnimEventShootSkillProjectile, AnimEventShowCasterVFX,
+                        SpesificAnimationHitVFX, SpecificProjectileVFX))
+
+namespace {
+
+constexpr float FlashSeconds = 0.1f;  // of real time
+constexpr float EffectSeconds = 3;
+
+bool IsMelee(Hero::HeroAttackType type) {
+    return type != Hero::HeroAttackType::Ranged && type != Hero::HeroAttackType::Instant;
+}
+
+// Missiles are drawn flying upwards. Seen from above, what is farther away is higher on the screen too.
+Vector3 Towards(Vector3 way) {
+    constexpr float Tilt = 0.44f;  // of the camera, as the share of the depth that shows as height
+    return {0, 0, std::atan2(-way.X, way.Y + Tilt * way.Z) * 57.29578f};
+}
+
+}  // namespace
+
+SceneObject& AvatarAnimHandler::Avatar() const { return *Object().Parent(); }
+
+void AvatarAnimHandler::SetupAvatarAnimHandler(std::string aura, std::string attack, std::string attackHit,
+                                               std::string projectile) {
+    _auraVFX = std::move(aura);
+    _attackVFX = std::move(attack);
+    _attackHitVFX = std::move(attackHit);
+    _projectileVFX = std::move(projectile);
+}
+
+void AvatarAnimHandler::Init(int battleIndex) {
+    _battleIndex = battleIndex;
+    _isMiniMode = false;
+    _origin = Avatar().WorldPosition();
+    _facing = Object().Scale().X > 0 ? 1.f : -1.f;
+    SetMoveFinalPosition(false, _origin);
+    if (Animator && Animator->IsActiveAndEnabled()) Animator->Play("Idle", RandomBetween(0, 1));  // not all in step
+}
+
+bool AvatarAnimHandler::SetTrigger(AnimationName trigger) {
+    return !_isDead && Animator && Animator->IsActiveAndEnabled() && Animator->HasParameter(trigger) &&
+           Animator->SetTrigger(trigger);
+}
+
+void AvatarAnimHandler::SetCustomAnimatorController(const std::string& clips) { Animator->SetController(clips); }
+
+void AvatarAnimHandler::ShowSprite(const Sprite& sprite) {
+    if (_isMiniMode || !sprite) return;
+    SpriteRenderer->Shown = sprite;
+}
+
+// ---- The basic attack
+
+void AvatarAnimHandler::PlayAnimAttack(Command command) {
+    if (_isMiniMode) return;
+    using Hero::HeroAttackType;
+    _command = std::move(command);
+    _isAttacking = true;
+    _actionLog = nullptr;
+    _skill = nullptr;
+    bool isPlayed;
+    if (IsMelee(_command->AttackType)) {
+        SetMoveFinalPositionToDefault();
+        isPlayed = SetTrigger("AttackMelee");
+    } else if (_command->AttackType == HeroAttackType::Ranged) {
+        isPlayed = SetTrigger("AttackRanged");
+    } else {
+        isPlayed = SetTrigger("AttackInstant");
+        Tween wait = _tweens->Sequence(*this);
+        wait.Wait(0.7f).Append({this, [this] {
+                                    if (_isAttacking && !SetTrigger("InstantHit")) EndAction();
+                                }});
+    }
+    if (!isPlayed) EndAction();
+}
+
+void AvatarAnimHandler::SetMoveFinalPositionToDefault() {
+    float distance = _skill && _skill->SkillSequenceData ? _skill->SkillSequenceData->MeleeTargetDistance
+                                                         : DefaultMeleeTargetDistance;
+    if (_command->Target)
+        _forwardFinalPosition = _command->Target->WorldPosition() + Vector3(distance * -_facing, 0, -0.2f);
+    _backwardFinalPosition = _origin;
+}
+
+void AvatarAnimHandler::ShowVfxActor() {
+    if (_isMiniMode || !_effects || !_command) return;
+    SceneObject* effect = _effects->SpawnVFX(_attackVFX, false, std::nullopt, EffectSeconds);
+    if (!effect) return;
+    effect->SetParent(Object(), false);
+    effect->SetPosition(IsMelee(_command->AttackType) ? Vector3(1, 0, 0.2f) : Vector3());
+    effect->SetScale({1, 1, 1});
+    effect->SetActive(true);
+}
+
+void AvatarAnimHandler::Shoot(const std::string& projectile, Vector3 from, Vector3 to, Callback<> onArrival) {
+    SceneObject* missile =
+        _effects ? _effects->SpawnVFX(projectile, false, from, BattleVfxManager::NoLifetime) : nullptr;
+    if (!missile) return onArrival();
+    missile->SetScale({1, 1, 1});
+    missile->SetRotation(Towards(to - from));
+    missile->SetActive(true);
+    Ref<SceneObject> flying = missile;
+    _tweens->MoveInWorld(*missile, to)
+        .AtSpeed(DefaultProjectileSpeed)
+        .With(Ease::Linear)
+        .Then({this, [this, flying, onArrival = std::move(onArrival)] {
+                   _effects->DespawnVFX(flying.get());
+                   onArrival();
+               }});
+}
+
+void AvatarAnimHandler::ShowProjectile() {
+    if (_isMiniMode || !_command) return;
+    Shoot(_projectileVFX, _command->ActorFXSpawnPos, _command->TargetFXSpawnPos, {this, [this] {
+                                                                                      if (!_isAttacking) return;
+                                                                                      ShowVfxTarget();
+                                                                                      if (!SetTrigger("RangedHit"))
+                                                                                          EndAction();
+                                                                                  }});
+}
+
+void AvatarAnimHandler::ShowVfxTarget() {
+    if (_isMiniMode || !_command) return;
+    Command command = _command;
+    SceneObject* effect =
+        _effects && command->Target ? _effects->SpawnVFX(_attackHitVFX, false, std::nullopt, EffectSeconds) : nullptr;
+    if (effect) {
+        effect->SetParent(*command->Target, false);
+        effect->SetScale({1, 1, 1});
+    }
+    if (command->AttackType != Hero::HeroAttackType::Instant) {
+        if (effect) {
+            effect->SetWorldPosition(command->TargetFXSpawnPos - Vector3(0, 0, 0.5f));
+            effect->SetActive(true);
+        }
+        return HitTarget();
+    }
+    auto* handler = effect ? effect->Get<VFXAnimationHandler>() : nullptr;
+    if (effect) {
+        effect->SetPosition({0, 0, -0.5f});
+        if (handler) {
+            handler->SetNotDone();
+            handler->Setup(command, true, {this, &AvatarAnimHandler::EndAction});
+        } else {
+            Log::Error("The instant hit effect {} has no VFXAnimationHandler: hit and end are reported at once",
+                       _attackHitVFX);
+        }
+        effect->SetActive(true);
+    }
+    if (!handler) {
+        HitTarget();
+        EndAction();
+    }
+}
+
+void AvatarAnimHandler::HitTarget() {
+    if (Command command = _command; command && !_isMiniMode) command->ExecuteOnHit(1, false);
+}
+
+void AvatarAnimHandler::EndAction() {
+    if (_isMiniMode) return;
+    if (_skill) return EndSpesificAnimation();
+    if (!std::exchange(_isAttacking, false)) return;
+    Command command = _command;
+    command->ExecuteOnDone();
+}
+
+// ---- Movement
+
+void AvatarAnimHandler::MoveAvatar(Vector3 to, float seconds, std::optional<Ease> ease) {
+    Tween move = _tweens->MoveInWorld(Avatar(), to, seconds);
+    if (ease) move.With(*ease);
+    move.Then({this, &AvatarAnimHandler::OnMoved});
+}
+
+void AvatarAnimHandler::MoveToTarget() {
+    if (!_isMiniMode) MoveAvatar(_forwardFinalPosition, 0.4f, Ease::OutCubic);
+}
+
+void AvatarAnimHandler::MoveToOrigin() {
+    if (!_isMiniMode) MoveAvatar(_backwardFinalPosition, 0.233f, {});
+}
+
+void AvatarAnimHandler::AnimEventTeleportToTarget() { Avatar().SetWorldPosition(_forwardFinalPosition); }
+void AvatarAnimHandler::AnimEventTeleportToOrigin() { Avatar().SetWorldPosition(_backwardFinalPosition); }
+
+void AvatarAnimHandler::MoveToPosition(bool isMovingForward, Vector3 finalPosition, Callback<> onMoveCompleted) {
+    SetMoveFinalPosition(isMovingForward, finalPosition);
+    OnMoved();  // whoever waited for the move before
+    _onMoveCompleted = std::move(onMoveCompleted);
+    if (SetTrigger(isMovingForward ? "MoveForwardTo" : "MoveBackwardTo")) return;
+    if (!_isDead) Avatar().SetWorldPosition(finalPosition);
+    OnMoved();
+}
+
+// ---- Hits and death
+
+void AvatarAnimHandler::PlayAnimHit() {
+    if (_isMiniMode) return;
+    _flash.Kill();
+    SpriteRenderer->FlashColor = OnHitFlashColor;
+    SpriteRenderer->Flash = 1;
+    _flash = _tweens
+                 ->Change(
+                     *this, [this] { return SpriteRenderer->Flash; },
+                     [this](float share) { SpriteRenderer->Flash = share; }, 0)
+                 .After(FlashSeconds)
+                 .InRealTime();
+    if (!_shake.IsRunning())
+        _shake =
+            _tweens->Shake(Object(), {.Seconds = 0.35f, .Strength = {1, 0.5f, 0}, .Vibrato = 30, .Randomness = 50});
+}
+
+void AvatarAnimHandler::ResetHitState() {
+    _flash.Kill();
+    SpriteRenderer->Flash = 0;
+}
+
+void AvatarAnimHandler::PlayAnimDeath() {
+    if (_isMiniMode || _isDead) return;
+    ResetHitState();
+    SpriteRenderer->Look = PictureLook::Gray;
+    RemoveAllVFXOnAvatar();
+    SetTrigger("Defeated");
+    _isDead = true;
+    _tweens->MoveInWorld(Object(), Object().WorldPosition() + Vector3(10 * -_facing, 0, 0), 5);
+}
+
+void AvatarAnimHandler::StandUp() {
+    if (!std::exchange(_isDead, false)) return;
+    _tweens->Kill(Object());
+    Object().SetPosition({});
+    Avatar().SetWorldPosition(_origin);
+    SpriteRenderer->Look = PictureLook::Plain;
+    if (Animator) Animator->Restart();
+}
+
+void AvatarAnimHandler::DeathVFX() {
+    if (_isMiniMode || !_effects) return;
+    if (SceneObject* effect = _effects->SpawnVFX(GenericVFX::Death, true, Object().WorldPosition(), 2))
+        effect->SetScale({_facing, effect->Scale().Y, effect->Scale().Z});
+}
+
+void AvatarAnimHandler::DisableAvatar() {
+    if (!_isMiniMode) Avatar().SetActive(false);
+}
+
+void AvatarAnimHandler::PoolVFX(const Ref<SceneObject>& effect) {
+    if (_effects) _effects->DespawnVFX(effect.get());
+}
+
+// ---- Hiding and showing
+
+void AvatarAnimHandler::OnAvatarDisabled() { _preDisabledState = Animator ? Animator->CurrentState().Hash : 0; }
+
+void AvatarAnimHandler::OnAvatarEnabled() {
+    if (_isMiniMode) return;
+    ResetHitState();
+    if (_crowdControl != BuffEffectType::Empty && _preDisabledState) Animator->Play(_preDisabledState);
+    _onEnabled.RunOnce();
+}
+
+void AvatarAnimHandler::PlayOnAllySkillTransitionAnimation(OnAllySkillAnimationType animation,
+                                                           OnAllySkillTransitionType transition, Callback<> onDone,
+                                                           Callback<> onFailed) {
+    bool isOut = transition == OnAllySkillTransitionType::Out;
+    bool jumps = animation == OnAllySkillAnimationType::Jump;
+    const char* trigger =
+        isOut ? (jumps ? "Ext_Skill_JumpOut" : "Ext_Skill_FadeOut") : (jumps ? "Ext_Skill_JumpIn" : "Ext_Skill_FadeIn");
+    AnimEvent_AnimationDone();  // whoever waited for the one before
+    _onAnimationDone = std::move(onDone);
+    if (SetTrigger(trigger)) return SetVFXOnAvatarActiveState(!isOut);
+    _onAnimationDone = {};
+    onFailed();
+}
+
+void AvatarAnimHandler::OnDisable() {
+    if (_isMiniMode) return;
+    OnMoved();
+    AnimEvent_AnimationDone();
+    if (_skill) {
+        _partsLeft = _setsLeft = 0;
+        _isWaitingForProjectile = _isSpesific = false;
+        CheckSkillDone();
+    }
+    if (_isAttacking) EndAction();
+}
+
+}  // namespace ZVK::Battle

@@ -1,0 +1,190 @@
+#pragma once
+
+#include "battle/BattleRecord.h"
+#include "battle/view/AnimationCommand.h"
+#include "battle/view/BattleViewTypes.h"
+#include "engine/AnimatorController.h"
+#include "engine/Pictures.h"
+#include "engine/Tweens.h"
+
+namespace Engine {
+class Animator;
+class SpriteRenderer;
+}  // namespace Engine
+
+namespace ZVK::Battle {
+
+struct IBattleDataManager;
+class BattleAvatarManager;
+class BattleVfxManager;
+class PositionMarker;
+class SkillDisplayManager;
+class VFXAnimationHandler;
+
+// On every figure. It sets triggers on the figure's state machine, whose clips call it back at their key frames: then
+// it moves the figure, spawns effects, and tells the command of hits and of the end.
+//
+// Whoever waits for a figure is answered, also when the figure dies, is hidden, or lacks the clip.
+class AvatarAnimHandler : public Component {
+    COMPONENT(AvatarAnimHandler, Component)
+public:
+    static constexpr float DefaultMeleeTargetDistance = 5;
+    static constexpr float DefaultProjectileSpeed = 100;  // units a second
+
+    // ---- Attack, movement, hit and death (AvatarAnimHandler.cpp)
+    void SetupAvatarAnimHandler(std::string aura, std::string attack, std::string attackHit, std::string projectile);
+    void Init(int battleIndex);
+    void InitMini() { _isMiniMode = true; }  // the small battle behind the main menu moves the figure by itself
+
+    void PlayAnimAttack(Command command);
+    void PlayAnimHit();
+    void ResetHitState();
+    void PlayAnimDeath();
+    void StandUp();  // after its death
+    void PlayAnimSkillCastStart() { SetTrigger("SkillCastStart"); }
+    void PlayAnimSkillCastEnd() { SetTrigger("SkillCastEnd"); }
+    void MoveToPosition(bool isMovingForward, Vector3 finalPosition, Callback<> onMoveCompleted);
+    void MoveToPositionDefault(Callback<> onMoveCompleted) {
+        MoveToPosition(false, _origin, std::move(onMoveCompleted));
+    }
+    void SetMoveFinalPosition(bool isMovingForward, Vector3 position) {
+        (isMovingForward ? _forwardFinalPosition : _backwardFinalPosition) = position;
+    }
+    void OnAvatarDisabled();  // its place on the field is about to be hidden
+    void OnAvatarEnabled();
+    void PlayOnAllySkillTransitionAnimation(OnAllySkillAnimationType animation, OnAllySkillTransitionType transition,
+                                            Callback<> onDone, Callback<> onFailed);
+    void SetCustomAnimatorController(const std::string& clips);
+
+    Sprite AttackSprite, IdleSprite;
+    Ref<Engine::Animator> Animator;
+    Ref<Engine::SpriteRenderer> SpriteRenderer;
+    Optional<Engine::SpriteRenderer> ShadowRenderer;
+    Color OnHitFlashColor;
+
+    // ---- Skills (AvatarSkills.cpp)
+    // Plays the skill with its effect sets; `onDone` once its parts, the awaited sets and all missiles are done.
+    void Test_PlaySkillAnimation(const BattleActionLog& actionLog, Command command, const SkillFrontData& skill,
+                                 Callback<> onDone);
+    // The same for skills with animations of their own, whose single effects the skill names.
+    void PlaySpesificSkillAnimation(Command command, std::shared_ptr<const RangedSkillAnimationCommand> ranged,
+                                    const SkillFrontData& skill, Callback<> onDone);
+
+    // ---- What sits on the figure (AvatarEffects.cpp)
+    void AddBuffToAvatar(BuffEffectType buff, const SkillFrontData* source);
+    void RemoveBuffFromAvatar(BuffEffectType buff);
+    bool IsBuffActiveOnAvatar(BuffEffectType buff) const;
+    std::vector<BuffEffectType> GetActiveBuffsOnCharacter() const;
+    std::vector<BuffEffectType> GetCrowdControlBuff() const;  // each once
+    std::vector<BuffEffectType> GetAllBuffsApplied() const;
+    void ShowGenericVFXOnAvatar(GenericVFX kind);
+    void RemoveGenericVFXOnAvatar(GenericVFX kind);
+    void AddSkillVFXOnAvatar(const SkillFrontData& skill, SceneObject* effect);
+    void RemoveSkillVFXOnAvatar(const SkillFrontData& skill);
+    VFXAnimationHandler* SynergyStart();
+    void SynergyStop();
+    void SetVFXOnAvatarActiveState(bool isActive);
+
+    // ---- Called by clips
+    void ChangeSpriteAttack() { ShowSprite(AttackSprite); }
+    void ChangeSpriteIdle() { ShowSprite(IdleSprite); }
+    void MoveToTarget();
+    void MoveToOrigin();
+    void AnimEventTeleportToTarget();
+    void AnimEventTeleportToOrigin();
+    void ShowVfxActor();
+    void ShowProjectile();
+    void ShowVfxTarget();
+    void HitTarget();
+    void EndAction();
+    void DeathVFX();
+    void DisableAvatar();
+    void AnimEvent_AnimationDone() { _onAnimationDone.RunOnce(); }
+    void PoolVFX(const Ref<SceneObject>& effect);
+    void AnimEventSkillSequencePartDone();
+    void AnimEventSpawnVFXSet(float index);
+    void AnimEventShootSkillProjectile();
+    void AnimEventShowCasterVFX();
+    void SpesificAnimationHitVFX();
+    void SpecificProjectileVFX();
+
+protected:
+    void OnDisable() override;
+    void OnDestroy() override { OnDisable(); }
+
+private:
+    SceneObject& Avatar() const;  // that the figure stands on, and that moves
+    bool SetTrigger(AnimationName trigger);
+    void ShowSprite(const Sprite& sprite);
+    void SetMoveFinalPositionToDefault();
+    void MoveAvatar(Vector3 to, float seconds, std::optional<Ease> ease);
+    void OnMoved() { _onMoveCompleted.RunOnce(); }
+    // Shoots and calls back when the missile has arrived; at once when there is none.
+    void Shoot(const std::string& projectile, Vector3 from, Vector3 to, Callback<> onArrival);
+
+    void RegisterSkill(Command command, const SkillFrontData& skill, Callback<> onDone);
+    void SpawnSet(const Skill::SkillVFXSetData& set);
+    void OnWaitedAnimationDone(const Skill::SkillVFXSetData& set);
+    void SkillProjectileHit();
+    void CheckSkillDone();
+    void EndSpesificAnimation();
+
+    void ResolveCCAnimationOnPut();
+    void ResolveCCAnimationOnRemove();
+    void RemoveAllVFXOnAvatar();
+    SceneObject* SpawnOnAvatar(GenericVFX kind, float deactivateTime);
+
+    Inject<Tweens> _tweens;
+    Inject<Time> _time;
+    Inject<BattleVfxManager, Maybe> _effects;
+    Inject<BattleAvatarManager, Maybe> _avatars;
+    Inject<IBattleDataManager, Maybe> _battleManager;
+    Inject<PositionMarker, Maybe> _positionMarker;
+    Inject<SkillDisplayManager, Maybe> _skillDisplay;
+
+    std::string _auraVFX, _attackVFX, _attackHitVFX, _projectileVFX;
+    int _battleIndex = -1;
+    float _facing = 1;  // 1 on the player's side, which looks to the right, else -1
+    bool _isMiniMode = false, _isDead = false;
+    Vector3 _origin, _forwardFinalPosition, _backwardFinalPosition;
+    Tween _flash, _shake;
+    int32_t _preDisabledState = 0;
+    Callback<> _onMoveCompleted, _onAnimationDone, _onEnabled;
+    Command _command;
+    bool _isAttacking = false;  // the command of a basic attack has not been told its end
+
+    // The skill that is being played.
+    const BattleActionLog* _actionLog = nullptr;
+    const SkillFrontData* _skill = nullptr;
+    Callback<> _onSkillDone;
+    int _partsLeft = 0, _setsLeft = 0;
+    bool _isWaitingForProjectile = false, _isSpesific = false;
+    std::shared_ptr<const RangedSkillAnimationCommand> _rangedCommand;
+
+    // One for each buff put, several may share the effect of the first.
+    struct BuffOnAvatar {
+        BuffEffectType Type;
+        Ref<SceneObject> Effect;
+    };
+    struct SourceOfBuff {
+        BuffEffectType Type;
+        const SkillFrontData* Skill;
+    };
+    struct GenericOnAvatar {
+        GenericVFX Kind;
+        Ref<SceneObject> Effect;
+    };
+    struct SkillOnAvatar {
+        const SkillFrontData* Skill;
+        Ref<SceneObject> Effect;
+    };
+    std::vector<BuffOnAvatar> _buffs;
+    std::vector<SourceOfBuff> _skillSources;  // of those whose skill has left an effect here
+    std::vector<GenericOnAvatar> _genericEffects;
+    std::vector<SkillOnAvatar> _skillEffects;
+    Ref<SceneObject> _synergyIdle;
+    BuffEffectType _crowdControl = BuffEffectType::Empty;  // whose pose it is in
+    double _crowdControlSince = 0;
+};
+
+}  // namespace ZVK::Battle

@@ -1,0 +1,208 @@
+#include "battle/view/AvatarAnimHandler.h"
+#include "battle/view/BattleVfxManager.h"
+#include "battle/view/VFXAnimationHandler.h"
+#include "engine/Animator.h"
+#include "engine/SceneObject.h"
+#include "engine/Time.h"
+
+// What buffs and skills leave on a figure, and the pose that they force on it.
+
+namespace ZVK::Battle {
+
+namespace {
+
+constexpr float MinimumTimeCCAnimationChanged = 1.25f;  // a pose is seen that long
+
+const char* PoseOf(BuffEffectType crowdControl) {
+    switch (crowdControl) {
+        case BuffEffectType::Freeze: return "Freeze";
+        case BuffEffectType::Petrify: return "Petrify";
+        case BuffEffectType::Stun: return "Stun";
+        default: return nullptr;
+    }
+}
+
+const char* EndOfPose(BuffEffectType crowdControl) {
+    switch (crowdControl) {
+        case BuffEffectType::Freeze: return "Unfreeze";
+        case BuffEffectType::Petrify: return "Unpetrify";
+        case BuffEffectType::Stun: return "Unstun";
+        default: return nullptr;
+    }
+}
+
+}  // namespace
+
+void AvatarAnimHandler::AddBuffToAvatar(BuffEffectType buff, const SkillFrontData* source) {
+    if (_isMiniMode || _isDead) return;
+    SceneObject* idle = _effects ? _effects->SpawnBuffVFX(buff, Object().WorldPosition()).Idle : nullptr;
+    auto first = std::find_if(_buffs.begin(), _buffs.end(), [&](const auto& entry) { return entry.Type == buff; });
+    if (first != _buffs.end()) {
+        if (idle) _effects->DespawnVFX(idle);
+        idle = first->Effect.get();
+    } else if (idle) {
+        idle->SetParent(Object());
+    }
+    if (source && std::any_of(_skillEffects.begin(), _skillEffects.end(),
+                              [&](const auto& entry) { return entry.Skill == source; }))
+        _skillSources.push_back({buff, source});
+    _buffs.push_back({buff, idle});
+    ResolveCCAnimationOnPut();
+}
+
+void AvatarAnimHandler::RemoveBuffFromAvatar(BuffEffectType buff) {
+    if (_isMiniMode) return;
+    auto isOfType = [&](const auto& entry) { return entry.Type == buff; };
+    const SkillFrontData* source = nullptr;
+    if (auto found = std::find_if(_skillSources.begin(), _skillSources.end(), isOfType); found != _skillSources.end()) {
+        source = found->Skill;
+        _skillSources.erase(found);
+    }
+    if (auto found = std::find_if(_buffs.begin(), _buffs.end(), isOfType); found != _buffs.end()) {
+        Ref<SceneObject> effect = found->Effect;
+        _buffs.erase(found);
+        if (effect && std::none_of(_buffs.begin(), _buffs.end(), isOfType)) _effects->DespawnVFX(effect.get());
+    }
+    if (source) RemoveSkillVFXOnAvatar(*source);
+    ResolveCCAnimationOnRemove();
+}
+
+bool AvatarAnimHandler::IsBuffActiveOnAvatar(BuffEffectType buff) const {
+    return std::any_of(_buffs.begin(), _buffs.end(), [&](const auto& entry) { return entry.Type == buff; });
+}
+
+std::vector<BuffEffectType> AvatarAnimHandler::GetActiveBuffsOnCharacter() const {
+    std::vector<BuffEffectType> types;
+    for (const BuffOnAvatar& buff : _buffs) types.push_back(buff.Type);
+    return types;
+}
+
+std::vector<BuffEffectType> AvatarAnimHandler::GetCrowdControlBuff() const {
+    std::vector<BuffEffectType> types;
+    for (const BuffOnAvatar& buff : _buffs)
+        if (IsCrowdControl(buff.Type) && std::find(types.begin(), types.end(), buff.Type) == types.end())
+            types.push_back(buff.Type);
+    return types;
+}
+
+std::vector<BuffEffectType> AvatarAnimHandler::GetAllBuffsApplied() const {
+    std::vector<BuffEffectType> types = GetActiveBuffsOnCharacter();
+    for (const SourceOfBuff& source : _skillSources) types.push_back(source.Type);
+    return types;
+}
+
+// ---- Poses
+
+void AvatarAnimHandler::ResolveCCAnimationOnPut() {
+    auto held = GetCrowdControlBuff();
+    BuffEffectType next = held.empty() ? BuffEffectType::Empty : held.front();
+    if (next == _crowdControl || _time->Now - _crowdControlSince < MinimumTimeCCAnimationChanged) return;
+    _crowdControl = next;
+    _crowdControlSince = _time->Now;
+    if (const char* pose = PoseOf(next)) SetTrigger(pose);
+}
+
+void AvatarAnimHandler::ResolveCCAnimationOnRemove() {
+    if (!GetCrowdControlBuff().empty()) return;
+    if (const char* end = EndOfPose(_crowdControl)) SetTrigger(end);
+    _crowdControl = BuffEffectType::Empty;
+}
+
+// ---- Effects that belong to no buff
+
+SceneObject* AvatarAnimHandler::SpawnOnAvatar(GenericVFX kind, float deactivateTime) {
+    SceneObject* effect = _effects ? _effects->SpawnVFX(kind, true, Object().WorldPosition(), deactivateTime) : nullptr;
+    if (!effect) return nullptr;
+    effect->SetParent(Object(), false);
+    effect->SetPosition({});
+    effect->SetScale({1, 1, 1});
+    return effect;
+}
+
+void AvatarAnimHandler::ShowGenericVFXOnAvatar(GenericVFX kind) {
+    if (_isMiniMode || _isDead) return;
+    if (SceneObject* effect = SpawnOnAvatar(kind, BattleVfxManager::NoLifetime))
+        _genericEffects.push_back({kind, effect});
+}
+
+void AvatarAnimHandler::RemoveGenericVFXOnAvatar(GenericVFX kind) {
+    auto found = std::find_if(_genericEffects.begin(), _genericEffects.end(),
+                              [&](const auto& entry) { return entry.Kind == kind; });
+    if (found == _genericEffects.end()) return;
+    if (found->Effect) _effects->DespawnVFX(found->Effect.get());
+    _genericEffects.erase(found);
+}
+
+void AvatarAnimHandler::AddSkillVFXOnAvatar(const SkillFrontData& skill, SceneObject* effect) {
+    if (_isMiniMode) return;
+    if (std::none_of(_skillEffects.begin(), _skillEffects.end(),
+                     [&](const auto& entry) { return entry.Skill == &skill; }))
+        return _skillEffects.push_back({&skill, effect});
+    if (!effect) return;
+    if (auto* handler = effect->Get<VFXAnimationHandler>()) handler->DisableVFX();
+    _effects->DespawnVFX(effect);
+}
+
+void AvatarAnimHandler::RemoveSkillVFXOnAvatar(const SkillFrontData& skill) {
+    if (std::any_of(_skillSources.begin(), _skillSources.end(),
+                    [&](const auto& source) { return source.Skill->SkillId == skill.SkillId; }))
+        return;
+    std::erase_if(_skillEffects, [&](const SkillOnAvatar& entry) {
+        if (entry.Skill != &skill) return false;
+        if (entry.Effect) _effects->DespawnVFX(entry.Effect.get());
+        return true;
+    });
+}
+
+void AvatarAnimHandler::RemoveAllVFXOnAvatar() {
+    auto release = [this](auto& entries) {
+        for (const auto& entry : std::exchange(entries, {}))
+            if (entry.Effect) _effects->DespawnVFX(entry.Effect.get());
+    };
+    release(_genericEffects);
+    release(_buffs);
+    release(_skillEffects);
+    _skillSources.clear();
+    _crowdControl = BuffEffectType::Empty;
+}
+
+// ---- Synergies
+
+VFXAnimationHandler* AvatarAnimHandler::SynergyStart() {
+    if (_isMiniMode || _isDead) return nullptr;
+    if (!_synergyIdle) _synergyIdle = SpawnOnAvatar(GenericVFX::SynergyIdle, BattleVfxManager::NoLifetime);
+    SceneObject* start = SpawnOnAvatar(GenericVFX::SynergyStart, 3.5f);
+    auto* handler = start ? start->Get<VFXAnimationHandler>() : nullptr;
+    if (handler) handler->SetNotDone();
+    return handler;
+}
+
+void AvatarAnimHandler::SynergyStop() {
+    if (!_synergyIdle) return;
+    if (!Object().IsActiveInHierarchy()) {
+        _onEnabled = {this, &AvatarAnimHandler::SynergyStop};
+        return;
+    }
+    Ref<SceneObject> idle = std::exchange(_synergyIdle, nullptr);
+    if (auto* animator = idle->Get<Engine::Animator>()) animator->SetTrigger("SynergyEnd");
+    Tween leave = _tweens->Sequence(*this);
+    leave.InRealTime().Wait(2).Append({this, [this, idle] {
+                                           if (idle) _effects->DespawnVFX(idle.get());
+                                       }});
+}
+
+void AvatarAnimHandler::SetVFXOnAvatarActiveState(bool isActive) {
+    auto show = [&](const Ref<SceneObject>& effect) {
+        if (effect) effect->SetActive(isActive);
+    };
+    for (const BuffOnAvatar& buff : _buffs) show(buff.Effect);
+    for (const GenericOnAvatar& generic : _genericEffects) show(generic.Effect);
+    for (const SkillOnAvatar& skill : _skillEffects) {
+        auto* handler = skill.Effect && !isActive ? skill.Effect->Get<VFXAnimationHandler>() : nullptr;
+        if (handler) handler->RecordCurrentAnimationState();
+        show(skill.Effect);
+    }
+    show(_synergyIdle);
+}
+
+}  // namespace ZVK::Battle

@@ -1,0 +1,34 @@
+#include "battle/view/BattleBackgroundManager.h"
+
+#include "battle/BattleVisuals.h"
+#include "battle/view/PositionMarker.h"
+#include "engine/Layouts.h"
+#include "engine/Log.h"
+#include "engine/SceneObject.h"
+#include "shell/bundles/AssetBundleLoader.h"
+
+namespace ZVK::Battle {
+
+void BattleBackgroundManager::InitBattleBackground(const BattleBackgroundInfo& backgroundInfo) {
+    if (!_bundles->IS_INITIALIZED()) return;
+    std::string lower = backgroundInfo.BackgroundName;
+    for (char& c : lower) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+    _loader->AddChild(&_field->Object(), Format("stage/stage_{0}_{1}", backgroundInfo.BackgroundNo, lower),
+                      Format("Stage_{0}_{1}", backgroundInfo.BackgroundNo, backgroundInfo.BackgroundName),
+                      {this, &BattleBackgroundManager::SetUp});
+}
+
+void BattleBackgroundManager::InitBattleBackground(const std::string& layout) {
+    if (layout.empty()) return Log::Error("The given background template is null");
+    SetUp(_layouts->Build(layout, _field->Object()));
+}
+
+void BattleBackgroundManager::SetUp(SceneObject* background) {
+    if (!background) return;
+    if (_currentBackground) _currentBackground->Destroy();
+    _currentBackground = background;
+    background->SetWorldPosition({});
+    background->SetActive(true);
+}
+
+}  // namespace ZVK::Battle

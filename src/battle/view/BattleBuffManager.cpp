@@ -1,0 +1,73 @@
+#include "battle/view/BattleBuffManager.h"
+
+#include "battle/SkillDataLibrary.h"
+#include "battle/view/BattleNumberAnimHandler.h"
+#include "battle/view/WorldPin.h"
+#include "engine/Animator.h"
+#include "engine/Layouts.h"
+#include "engine/SceneObject.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
+
+namespace ZVK::Battle {
+
+DEFINE_COMPONENT(BattleBuffHandler, FIELDS(_animationStyle, _buffText, _buffIcon), EVENTS())
+
+BattleNumberAnimHandler* BattleBuffHandler::AnimHandler() const { return Object().Get<BattleNumberAnimHandler>(); }
+
+void BattleBuffHandler::Set(const BuffFrontData& buff, Sprite icon, Vector3 position) {
+    _buffText->SetValue(buff.GetBuffInfoText());
+    _buffIcon->Shown = std::move(icon);
+    _presetPosition = position;
+    _hasPresetState = true;
+}
+
+void BattleBuffHandler::Show() {
+    if (!std::exchange(_hasPresetState, false)) return;
+    Object().SetActive(true);
+    Object().Get<WorldPin>()->PinTo(_presetPosition);
+    AnimHandler()->StartAnimating();
+    Object().Get<Animator>()->SetTrigger(NameOf(_animationStyle));
+}
+
+DEFINE_COMPONENT(BattleBuffManager, FIELDS(_preset, _battleBuffParent), EVENTS())
+
+bool BattleBuffManager::IsBuffEffectExist(BuffEffectType buff) const {
+    return _buffLibrary->GetBuffFrontDataByType(buff) != nullptr;
+}
+
+Sprite BattleBuffManager::GetBuffIcon(BuffEffectType buff) const {
+    const BuffFrontData* data = _buffLibrary->GetBuffFrontDataByType(buff);
+    if (!data || data->Icon.empty()) return nullptr;
+    bool isGood = data->BuffType == Skill::BuffType::Buff || data->BuffType == Skill::BuffType::StrongBuff;
+    return _pictures->Get(_pictures->Has(data->Icon) ? data->Icon : isGood ? "buff-care" : "buff-harm");
+}
+
+BattleBuffHandler* BattleBuffManager::PresetBuff(BuffEffectType buff, Vector3 position) {
+    const BuffFrontData* data = _buffLibrary->GetBuffFrontDataByType(buff);
+    Sprite icon = GetBuffIcon(buff);
+    if (!data || !data->ShowInHandler || data->GetBuffInfoText().empty() || !icon) return nullptr;
+    BattleBuffHandler* sign = nullptr;
+    for (const auto& pooled : _battleBuffList)
+        if (!pooled->Object().IsActive() && !pooled->HasPresetState()) sign = pooled.get();
+    if (!sign) {
+        sign = _layouts->Copy(*_preset, *_battleBuffParent);
+        sign->Object().SetActive(false);
+        _battleBuffList.push_back(sign);
+    }
+    sign->Set(*data, std::move(icon), position);
+    return sign;
+}
+
+BattleNumberAnimHandler* BattleBuffManager::DisplayBuff(BuffEffectType buff, Vector3 position) {
+    BattleBuffHandler* sign = PresetBuff(buff, position);
+    if (!sign) return nullptr;
+    sign->Show();
+    return sign->AnimHandler();
+}
+
+void BattleBuffManager::ShowPresetBuffInfo(BattleBuffHandler* sign) {
+    if (sign) sign->Show();
+}
+
+}  // namespace ZVK::Battle

@@ -1,0 +1,180 @@
+#include "battle/view/BattleCameraHandler.h"
+
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/SceneObject.h"
+
+namespace ZVK::Battle {
+
+namespace {
+constexpr const char* CAMERA_AUTOROTATE_STRINGID = "TestID";
+}
+
+BattleCameraMovementData BattleCameraSequencePreset::GetCameraMovementData(int index) const {
+    size_t place = static_cast<size_t>(index);
+    return place < CameraSequencePresetList.size() ? CameraSequencePresetList[place] : BattleCameraMovementData();
+}
+
+DEFINE_COMPONENT(BattleCamera, FIELDS(), EVENTS())
+
+void BattleCamera::MoveCamera(const BattleCameraMovementData& movement, Callback<> onDone) {
+    if (movement.MovementDuration <= 0) {
+        Object().SetWorldPosition(movement.TargetPosition);
+        Object().SetRotation(movement.TargetRotation);
+        return onDone();
+    }
+    _tweens->Rotate(Object(), movement.TargetRotation, movement.RotationDuration);
+    _tweens->MoveInWorld(Object(), movement.TargetPosition, movement.MovementDuration)
+        .With(movement.MovementEaseType)
+        .Then(std::move(onDone));
+}
+
+// ---- Going up to casters
+
+DEFINE_COMPONENT(CameraZoomHandler, FIELDS(), EVENTS())
+
+void CameraZoomHandler::SkillZoomSequenceToPosition(Vector3 target, Callback<> onDone) {
+    Vector3 home = Object().WorldPosition(), rotation = Object().Rotation();
+    Tween zoom = _tweens->Sequence(*this);
+    zoom.With(Ease::OutCubic);
+    zoom.Append({this, [this] { Object().SetRotation(_setting.DefaultZoomRotation); }});
+    zoom.Append(
+        _tweens->MoveInWorld(Object(), target + _setting.DefaultZoomPositionOffset, _setting.DefaultZoomInDuration));
+    zoom.Wait(_setting.DefaultZoomHoldDuration);
+    zoom.Append({this, [this, rotation] { Object().SetRotation(rotation); }});
+    zoom.Append(_tweens->MoveInWorld(Object(), home, _setting.DefaultZoomOutDuration));
+    zoom.Then(std::move(onDone));
+}
+
+void CameraZoomHandler::ZoomInToPosition(Vector3 target, Callback<> onDone) {
+    if (!std::exchange(_isCurrentlyZoomingIn, true)) {
+        _curPosition = Object().WorldPosition();
+        _curRotation = Object().Rotation();
+    }
+    MoveCamera({Ease::OutCubic, target + _setting.DefaultZoomPositionOffset, _setting.DefaultZoomInDuration,
+                _setting.DefaultZoomRotation, 0},
+               std::move(onDone));
+}
+
+void CameraZoomHandler::ZoomOut(Callback<> onDone) {
+    _isCurrentlyZoomingIn = false;
+    MoveCamera({Ease::OutCubic, _curPosition, _setting.DefaultZoomOutDuration, _curRotation, 0}, std::move(onDone));
+}
+
+// ---- Drifting and shaking
+
+DEFINE_COMPONENT(CameraMovementHandler, FIELDS(_allowAdditionalCameraMovement), EVENTS())
+
+void CameraMovementHandler::Init(const std::vector<CameraAnchorSetting>& anchors) {
+    _anchors = anchors;
+    _hasInitialized = true;
+    RandomCameraOrbit();
+}
+
+void CameraMovementHandler::RandomCameraOrbit() {
+    _tweens
+        ->Change(
+            *this, [this] { return _cameraRailPosition; }, [this](float to) { _cameraRailPosition = to; },
+            RandomBetween(0, 1), RandomBetween(2, 4))
+        .With(Ease::Linear)
+        .Named(CAMERA_AUTOROTATE_STRINGID)
+        .Then({this, &CameraMovementHandler::RandomCameraOrbit});
+}
+
+void CameraMovementHandler::LateUpdate() {
+    if (!_hasInitialized || !_allowAdditionalCameraMovement) return;
+    CameraAnchorSetting first, last;
+    if (!_anchors.empty()) first = _anchors.front(), last = _anchors.back();
+    Vector3 place = Object().WorldPosition();
+    place.X = first.Position.X + (last.Position.X - first.Position.X) * _cameraRailPosition;
+    Object().SetWorldPosition(place);
+    Object().SetRotation(first.Rotation + (last.Rotation - first.Rotation) * _cameraRailPosition);
+}
+
+void CameraMovementHandler::OnDestroy() { _tweens->Kill(CAMERA_AUTOROTATE_STRINGID); }
+
+void CameraMovementHandler::SetCameraAutoRotateActiveState(bool isActive) {
+    _allowAdditionalCameraMovement = isActive;
+    if (isActive)
+        _tweens->Resume(CAMERA_AUTOROTATE_STRINGID);
+    else
+        _tweens->Pause(CAMERA_AUTOROTATE_STRINGID);
+}
+
+void CameraMovementHandler::ShakeCamera(const CameraShakePreset& shake) {
+    if (!_hasInitialized || !_allowAdditionalCameraMovement) return;
+    _tweens->Shake(Object(), {.Seconds = shake.shakeDuration,
+                              .Strength = shake.shakeStrength,
+                              .Vibrato = shake.shakeVibrato,
+                              .Randomness = shake.randomness,
+                              .IsSnapping = shake.snapping,
+                              .FadesOut = shake.fadeOut});
+}
+
+// ---- For everybody else
+
+DEFINE_COMPONENT(BattleCameraHandler, FIELDS(_cameraMovementHandler, _cameraZoomHandler, _battleCameras), EVENTS())
+
+void BattleCameraHandler::Initialize() {
+    if (!_cameraMovementHandler) Log::Error("CameraMovementHandler component not found");
+    if (!_cameraPositionSetting) return Log::Error("CameraPositionSetting preset not found");
+    if (_cameraMovementHandler) _cameraMovementHandler->Init(_cameraPositionSetting->BattleCameraAnchorList);
+    _cameraZoomHandler->Init(_cameraPositionSetting->CameraSkillZoomSetting);
+}
+
+void BattleCameraHandler::SetAnchor(const CameraAnchorSetting& anchor) {
+    const CameraAnchorSetting& base = _cameraPositionSetting->BaseCameraWorldAnchor;
+    Object().SetWorldPosition(base.Position);
+    Object().SetRotation(base.Rotation);
+    for (const auto& camera : _battleCameras) {
+        camera->SetPosition(anchor.Position);
+        camera->SetRotation(anchor.Rotation);
+    }
+}
+
+void BattleCameraHandler::InitializeFormationSelectionCamera() {
+    if (_cameraMovementHandler) _cameraMovementHandler->DisableCamera();
+    if (_cameraPositionSetting) SetAnchor(_cameraPositionSetting->FormationCameraAnchor);
+}
+
+void BattleCameraHandler::InitializeBattleCamera() {
+    if (_cameraMovementHandler) _cameraMovementHandler->EnableCamera();
+    if (_cameraPositionSetting) SetAnchor(_cameraPositionSetting->InitialBattleCameraAnchor);
+}
+
+void BattleCameraHandler::SkillZoomSequenceToPosition(Vector3 worldPosition, Callback<> onDone) {
+    SetCameraAutoRotateActiveState(false);
+    _cameraZoomHandler->SkillZoomSequenceToPosition(worldPosition, std::move(onDone));
+}
+
+void BattleCameraHandler::SetCameraAutoRotateActiveState(bool isActive) {
+    if (_cameraMovementHandler) _cameraMovementHandler->SetCameraAutoRotateActiveState(isActive);
+}
+
+void BattleCameraHandler::MoveCamera(const BattleCameraMovementData& movement, bool resetsCameras, Callback<> onDone) {
+    if (resetsCameras)
+        for (const auto& camera : _battleCameras) {
+            camera->SetPosition({});
+            camera->SetRotation({});
+        }
+    if (!_cameraMovementHandler) return onDone();
+    _cameraMovementHandler->MoveCamera(movement, std::move(onDone));
+}
+
+void BattleCameraHandler::ZoomInToPosition(Vector3 worldPosition, Callback<> onDone) {
+    _cameraZoomHandler->ZoomInToPosition(worldPosition, std::move(onDone));
+}
+
+void BattleCameraHandler::ZoomOut(Callback<> onDone) { _cameraZoomHandler->ZoomOut(std::move(onDone)); }
+
+Camera* BattleCameraHandler::MainCamera() const {
+    return _battleCameras.empty() ? nullptr : _battleCameras.front()->Get<Camera>();
+}
+
+void BattleCameraHandler::ShakeCamera() { ShakeCameraCustom({}); }
+
+void BattleCameraHandler::ShakeCameraCustom(const CameraShakePreset& shake) {
+    if (_cameraMovementHandler) _cameraMovementHandler->ShakeCamera(shake);
+}
+
+}  // namespace ZVK::Battle

@@ -1,0 +1,222 @@
+#include "battle/view/BattleFormationManager.h"
+
+#include "battle/BattleRestrictionData.h"
+#include "battle/BattleVisuals.h"
+#include "battle/FrontBattleInfo.h"
+#include "battle/IBattleManager.h"
+#include "battle/TeamPresets.h"
+#include "battle/view/BattleFormationLevelManager.h"
+#include "battle/view/BattleModes.h"
+#include "battle/view/BattleUiHandler.h"
+#include "battle/view/FormationDragHandler.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/SceneObject.h"
+
+namespace ZVK::Battle {
+
+DEFINE_COMPONENT(BattleFormationManager, FIELDS(), EVENTS())
+
+namespace {
+
+size_t At(int slot) { return static_cast<size_t>(slot); }
+
+const ZVK::TeamPreset::TempHeroRoster* AsGuest(const PlayerDataManager& player, const std::string& rosterId) {
+    return dynamic_cast<const ZVK::TeamPreset::TempHeroRoster*>(
+        player.HeroRosterDictionary.ValueOr(rosterId, nullptr).get());
+}
+
+std::optional<HeroStatMultiplier> ExplorerBoost(const ILabyrinthParty& labyrinth) {
+    float boost = std::pow(1.05f, static_cast<float>(std::max(0, labyrinth.ExplorerLevel())));
+    return HeroStatMultiplier{boost, boost};
+}
+
+}  // namespace
+
+void BattleFormationManager::Init(BattleType battleType) {
+    _formationData->Reset();
+    _formationData->CurrentBattleType = battleType;
+}
+
+void BattleFormationManager::CreateEnemyAvatars() {
+    const FrontBattleInfo& battle = *_battleManager->CurrentBattleInfo();
+    for (int k = 0; k < SideSize; ++k) {
+        int slot = k + SideSize;
+        const HeroDetailStat* enemy = battle.GetParticipant(slot);
+        _formationData->EnemyList.push_back(enemy ? std::make_shared<HeroDetailStat>(*enemy) : nullptr);
+        if (!enemy || enemy->HeroId == "0") {
+            HasEnemyAvatarLoaded[At(k)] = true;
+            continue;
+        }
+        std::string visual;
+        if (_formationData->CurrentBattleType == BattleType::Arena && _opponent && _battleManager->ZiviVisualInfo())
+            if (std::string roster = _opponent->GetOpponentRosterId(k); !roster.empty())
+                visual = _battleManager->ZiviVisualInfo()->GetZiviRosterVisualId(roster);
+
+        BattleAvatar& avatar = _avatars->CreateAvatar();
+        EnemyAvatars[At(k)] = &avatar;
+        avatar.Object().Tag = "Enemy";
+        avatar.InitFormationEnemy(k);
+        avatar.OnSpawned(slot, visual, std::string(enemy->HeroId),
+                         {this, [this, k](int at, const std::string&, BattleAvatar* loaded) {
+                              HasEnemyAvatarLoaded[At(k)] = true;
+                              OnAvatarLoaded(at, loaded);
+                          }});
+        avatar.InitParticipantType(battle.GetParticipantType(slot));
+        _positionMarker->PlayInsertZiviVfx(slot);
+    }
+}
+
+// ---- Changing the party
+
+void BattleFormationManager::InsertHeroToParty(const std::string& heroId, const std::string& rosterId) {
+    const auto& party = _formationData->TempPlayerParty;
+    auto free = std::find(party.begin(), party.end(), "");
+    if (free != party.end()) Place(heroId, rosterId, static_cast<int>(free - party.begin()));
+}
+
+void BattleFormationManager::SetHeroToParty(const std::string& heroId, const std::string& rosterId, int slot) {
+    if (_formationData->TempPlayerParty[At(slot)].empty()) Place(heroId, rosterId, slot);
+}
+
+void BattleFormationManager::Place(const std::string& heroId, const std::string& rosterId, int slot) {
+    std::string visual;
+    if (const auto& visuals = _battleManager->ZiviVisualInfo()) visual = visuals->GetZiviRosterVisualId(rosterId);
+    BattleAvatar& avatar = _avatars->CreateAvatar();
+    PlayerAvatars[At(slot)] = &avatar;
+    avatar.Object().Tag = "Player";
+    _formationData->TempPlayerParty[At(slot)] = rosterId;
+    ++_formationData->PartyCount;
+    auto detail = _playerDataManager->HeroFrontDetails.ValueOr(rosterId, nullptr);
+    _formationData->TempPlayerRosters.push_back({rosterId, detail, GetMultiplier(rosterId)});
+
+    avatar.OnSpawned(slot, visual, heroId, {this, [this](int, const std::string&, BattleAvatar* loaded) {
+                                                for (int at = 0; at < SideSize; ++at)
+                                                    if (PlayerAvatars[At(at)] == loaded) {
+                                                        HasPlayerAvatarLoaded[At(at)] = true;
+                                                        OnAvatarLoaded(at, loaded);
+                                                    }
+                                            }});
+    avatar.InitFormation(rosterId, slot);
+    _positionMarker->PlayInsertZiviVfx(slot);
+    _positionMarker->CheckCircleColliders(PlayerAvatars);
+    SignalChange();
+}
+
+std::optional<HeroStatMultiplier> BattleFormationManager::GetMultiplier(const std::string& rosterId) const {
+    if (const auto* guest = AsGuest(*_playerDataManager, rosterId))
+        return HeroStatMultiplier{guest->HealthModifier, guest->AttackModifier};
+    if (_formationData->CurrentBattleType == BattleType::Labyrinth && _labyrinth) return ExplorerBoost(*_labyrinth);
+    return {};
+}
+
+void BattleFormationManager::DeletePlayerAvatar(const std::string& rosterId) {
+    int slot = _positionMarker->GetHeroFormation(rosterId);
+    if (slot < 0) return;
+    _formationData->TempPlayerParty[At(slot)].clear();
+    PlayerAvatars[At(slot)]->Object().Destroy();
+    PlayerAvatars[At(slot)] = nullptr;
+    HasPlayerAvatarLoaded[At(slot)] = false;
+    --_formationData->PartyCount;
+    std::erase_if(_formationData->TempPlayerRosters, [&](const auto& placed) { return placed.RosterId == rosterId; });
+    _positionMarker->PlayInsertZiviVfx(slot);
+    _positionMarker->CheckCircleColliders(PlayerAvatars);
+    SignalChange();
+}
+
+void BattleFormationManager::NameAvatar(int slot) {
+    const auto& avatar = PlayerAvatars[At(slot)];
+    if (!avatar) return;
+    avatar->Object().Name = avatar->SelectionId + "_" + std::to_string(slot);
+    avatar->Object().Get<FormationDragHandler>()->Parent = avatar->Object().Parent();
+}
+
+void BattleFormationManager::SwapAvatars(int slot1, int slot2) {
+    std::swap(PlayerAvatars[At(slot1)], PlayerAvatars[At(slot2)]);
+    std::swap(HasPlayerAvatarLoaded[At(slot1)], HasPlayerAvatarLoaded[At(slot2)]);
+    std::swap(_formationData->TempPlayerParty[At(slot1)], _formationData->TempPlayerParty[At(slot2)]);
+    NameAvatar(slot2);
+    NameAvatar(slot1);
+    _positionMarker->CheckCircleColliders(PlayerAvatars);
+    _positionMarker->PlaySwitchZiviVfx(slot1);
+    _positionMarker->PlaySwitchZiviVfx(slot2);
+    SignalChange();
+}
+
+void BattleFormationManager::SignalChange() {
+    _restrictions->OnPlayerZiviFormationChanged(_formationData->TempPlayerParty);
+    OnPlayerZiviFormationChanged();
+    _battleUi->ValidateBoxHandlerRestrictions();
+}
+
+bool BattleFormationManager::IsLocked(std::string_view rosterId) const {
+    return std::find(_lockedList.begin(), _lockedList.end(), rosterId) != _lockedList.end();
+}
+
+// ---- Fingers on the field
+
+void BattleFormationManager::DisableDragHandlers(int exceptSlot) {
+    for (int slot = 0; slot < SideSize; ++slot)
+        if (const auto& avatar = PlayerAvatars[At(slot)]; avatar && slot != exceptSlot)
+            avatar->Object().Get<FormationDragHandler>()->SetEnabled(false);
+}
+
+void BattleFormationManager::EnableDragHandlers() {
+    for (const auto& avatar : PlayerAvatars)
+        if (avatar) avatar->Object().Get<FormationDragHandler>()->SetEnabled(true);
+}
+
+void BattleFormationManager::Set3DFormationInputActiveState(bool isActive) {
+    for (const auto& avatar : PlayerAvatars)
+        if (avatar) avatar->Object().Get<FormationDragHandler>()->Set3DFormationInputActiveState(isActive);
+}
+
+void BattleFormationManager::SetCharacterActiveState(const std::vector<int>& battleSlots, bool isActive) {
+    for (int slot : battleSlots) {
+        if (slot < 0 || slot >= SlotCount) continue;
+        const auto& avatar = IsPlayerSide(slot) ? PlayerAvatars[At(slot)] : EnemyAvatars[At(slot - SideSize)];
+        if (avatar) avatar->Object().SetActive(isActive);
+        if (avatar && isActive) _positionMarker->PlayInsertZiviVfx(slot);
+        _levels->SetFormationPowerTagHandlerActiveState(slot, isActive);
+    }
+}
+
+// ---- Into the battle
+
+void BattleFormationManager::DeleteAvatars(Avatars& avatars, bool showsEffect) {
+    for (int slot = 0; slot < SideSize; ++slot) {
+        auto& avatar = avatars[At(slot)];
+        if (!avatar) continue;
+        if (showsEffect) _positionMarker->PlayInsertZiviVfx(slot);
+        avatar->Object().Destroy();
+        avatar = nullptr;
+    }
+}
+
+void BattleFormationManager::PrepareBattle(BattleType battleType) {
+    DeleteAvatars(PlayerAvatars, true);
+    DeleteAvatars(EnemyAvatars, false);
+    _levels->ResetAndDisableAllFormationPowerTag();
+
+    const auto& party = _formationData->TempPlayerParty;
+    for (int slot = 0; slot < SideSize; ++slot) {
+        const std::string& rosterId = party[At(slot)];
+        auto detail = rosterId.empty() ? nullptr : _playerDataManager->HeroFrontDetails.ValueOr(rosterId, nullptr);
+        if (!detail) continue;
+        std::optional<HeroInfoModifier> condition;
+        std::optional<HeroStatMultiplier> multiplier;
+        if (battleType == BattleType::Labyrinth && _labyrinth) {
+            condition = _labyrinth->GetHeroCondition(rosterId);
+            multiplier = ExplorerBoost(*_labyrinth);
+        } else if (const auto* guest = AsGuest(*_playerDataManager, rosterId)) {
+            condition = HeroInfoModifier{guest->HealthRatio, guest->EnergyRatio};
+            multiplier = HeroStatMultiplier{guest->HealthModifier, guest->AttackModifier};
+        }
+        _battleManager->CurrentBattleInfo()->AddLeftSide(detail.get(), slot, condition, multiplier);
+        if (const auto& visuals = _battleManager->ZiviVisualInfo())
+            visuals->AddBattleParticipantVisualId(slot, rosterId, detail->CurrentSkinVisualAssetId);
+    }
+    _playerDataManager->SetPartyMember(battleType, party);
+    _battleManager->SetPlayerPartyRosterIds(party);
+}
+
+}  // namespace ZVK::Battle

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "battle/BattleConfirmResult.h"
+#include "battle/BattleFormationData.h"
+#include "battle/view/BattleAvatarManager.h"
+
+namespace ZVK {
+class PlayerDataManager;
+}
+namespace ZVK::Hero {
+class FrontDetailBuilder;
+}
+
+namespace ZVK::Battle {
+
+class BattleFormationLevelManager;
+class BattleRestrictionData;
+class BattleUiHandler;
+struct IBattleManager;
+struct ILabyrinthParty;
+
+// Puts the party together: who stands on which of the player's six places, with its figure there, and the opponents on
+// the other side. Boxes and fingers change the party only through it, and everybody who shows it is told of each
+// change.
+class BattleFormationManager : public Component {
+    COMPONENT(BattleFormationManager, Component)
+public:
+    using Avatars = std::array<Ref<BattleAvatar>, SideSize>;
+
+    void Init(BattleType battleType);
+    void CreateEnemyAvatars();
+
+    void InsertHeroToParty(const std::string& heroId, const std::string& rosterId);         // on the first free place
+    void SetHeroToParty(const std::string& heroId, const std::string& rosterId, int slot);  // only on a free place
+    void DeletePlayerAvatar(const std::string& rosterId);
+    void SwapAvatars(int slot1, int slot2);  // either may be free
+
+    bool IsInParty(std::string_view rosterId) const { return _formationData->GetTempPlayerRoster(rosterId); }
+    bool CheckFullFormation() const { return _formationData->PartyCount == SideSize; }
+    bool CheckFormationNotEmpty() const { return _formationData->PartyCount > 0; }
+    int GetPlayerPartyRating() const { return _formationData->GetTotalPlayerPartyRating(); }
+    int GetEnemyPartyRating() const { return _formationData->GetTotalEnemyPartyRating(); }
+
+    // Heroes that a team given by the server holds in their place.
+    bool IsLocked(std::string_view rosterId) const;
+    void SetAsLocked(const std::string& rosterId) { _lockedList.push_back(rosterId); }
+    void ClearLocked() { _lockedList.clear(); }
+
+    void DisableDragHandlers(int exceptSlot);
+    void EnableDragHandlers();
+    void Set3DFormationInputActiveState(bool isActive);
+    void SetCharacterActiveState(const std::vector<int>& battleSlots, bool isActive);
+
+    // The battle begins: the party enters it, and the figures of the formation go.
+    void PrepareBattle(BattleType battleType);
+
+    Avatars PlayerAvatars, EnemyAvatars;
+    std::array<bool, SideSize> HasPlayerAvatarLoaded{}, HasEnemyAvatarLoaded{};
+    Event<> OnPlayerZiviFormationChanged;
+    Event<int, BattleAvatar*> OnAvatarLoaded;  // by the battle's slot
+
+private:
+    void Place(const std::string& heroId, const std::string& rosterId, int slot);
+    std::optional<HeroStatMultiplier> GetMultiplier(const std::string& rosterId) const;
+    void NameAvatar(int slot);
+    void SignalChange();
+    void DeleteAvatars(Avatars& avatars, bool showsEffect);
+
+    std::vector<std::string> _lockedList;
+    Inject<PlayerDataManager> _playerDataManager;
+    Inject<BattleAvatarManager> _avatars;
+    Inject<PositionMarker> _positionMarker;
+    Inject<BattleUiHandler> _battleUi;
+    Inject<IBattleManager> _battleManager;
+    Inject<BattleFormationLevelManager> _levels;
+    Inject<BattleFormationData> _formationData;
+    Inject<BattleRestrictionData> _restrictions;
+    Inject<IOpponentParty, Maybe> _opponent;
+    Inject<ILabyrinthParty, Maybe> _labyrinth;
+};
+
+}  // namespace ZVK::Battle

@@ -1,0 +1,12 @@
+#pragma once
+
+namespace Engine {
+class Container;
+}
+
+namespace ZVK::Battle {
+
+// The services of the scene "Battle".
+void InstallBattleScene(Engine::Container& container);
+
+}  // namespace ZVK::Battle

@@ -1,0 +1,200 @@
+#include "battle/BattleRestrictionData.h"
+#include "battle/FrontBattleInfo.h"
+#include "battle/IBattleManager.h"
+#include "battle/TeamPresets.h"
+#include "battle/view/BattleAvatarManager.h"
+#include "battle/view/BattleFormationLevelManager.h"
+#include "battle/view/BattleFormationManager.h"
+#include "battle/view/BattleModes.h"
+#include "battle/view/BattleUiHandler.h"
+#include "battle/view/SelectBoxHandler.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/SceneObject.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/GameState.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/LocalizationObject.h"
+
+// The heroes from whom the player chooses the party, and the button that begins the battle.
+
+namespace ZVK::Battle {
+
+using ZVK::TeamPreset::TempHeroRoster;
+
+void BattleUiHandler::InstallFilters() {
+    for (const auto& filter : _toggleFilter)
+        filter->Toggle->Changed.Add({this, [this, faction = filter->Faction](bool) {
+                                         if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
+                                         _scrollPaging->ShowList(std::make_shared<FactionFilter>(faction));
+                                     }});
+}
+
+void BattleUiHandler::ShowHeroSelection(BattleType battleType) {
+    _heroSelectionHeaderUIHandler->Show();
+    _heroSelectionFooterUIHandler->Show();
+    DisplayHeroesBox(battleType);
+    _battleHeaderUIHandler->Hide();
+    _battleFooterUIHandler->Hide();
+}
+
+std::optional<SelectBoxInfo> BattleUiHandler::CreateSelectBoxInfo(const std::string& rosterId,
+                                                                  const std::string& heroId, int level,
+                                                                  BattleType battleType) const {
+    if (battleType != BattleType::Labyrinth || !_labyrinth) return SelectBoxInfo::Create(rosterId, heroId, level);
+    HeroInfoModifier condition = _labyrinth->GetHeroCondition(rosterId);
+    if (condition.HealthRatio <= 0) return {};
+    return SelectBoxInfo::Create(rosterId, heroId, level, condition.HealthRatio, condition.EnergyRatio);
+}
+
+void BattleUiHandler::DisplayHeroesBox(BattleType battleType) {
+    _playerDataManager->SortZivi();
+    std::vector<SelectBox_Model> models;
+    auto add = [&](SelectBoxInfo info, int order) {
+        const Hero::HeroFrontData* hero = _heroLibrary->TryGetHeroFrontData(info.HeroId);
+        info.HoldCompleteAction = {this, &BattleUiHandler::HeroHoldAction};
+        models.push_back({{info.RosterId, info.HeroId, order},
+                          hero ? hero->HeroData.Faction : Hero::FactionType::None,
+                          std::move(info)});
+    };
+
+    auto preset = _battleManager->TeamPreset;
+    auto isHeld = [&](const std::string& memberId) {
+        return std::any_of(preset->FormationPreset.begin(), preset->FormationPreset.end(), [&](const auto& item) {
+            return item.MemberId == memberId && item.Mode == Shared::TeamPresetFormationMode::HardLocked;
+        });
+    };
+    const auto& rosters = _playerDataManager->HeroRosters();
+    if (preset)
+        for (const auto& member : preset->Members) {
+            SelectBoxInfo info = SelectBoxInfo::Create(member->MemberId, member->HeroId, member->Level);
+            info.Locked = isHeld(member->MemberId);
+            info.IsTemporary = true;
+            auto place = std::find_if(rosters.begin(), rosters.end(),
+                                      [&](const auto& roster) { return roster->RosterId == member->MemberId; });
+            add(std::move(info), place == rosters.end() ? -1 : static_cast<int>(place - rosters.begin()));
+        }
+    int order = -static_cast<int>(_battleManager->TemporartyRosters.size());
+    for (const auto& guest : _battleManager->TemporartyRosters) {
+        int place = order++;
+        if (!ZVK::TeamPreset::IsAllowed(*guest, battleType)) continue;
+        SelectBoxInfo info = SelectBoxInfo::Create(guest->RosterId, guest->HeroId, guest->Level);
+        info.IsTemporary = true;
+        add(std::move(info), place);
+    }
+    if (!preset || !ZVK::TeamPreset::GetSetting<Shared::DisallowOwnPlayerHero>(*preset))
+        for (size_t i = 0; i < rosters.size(); ++i) {
+            const Shared::HeroRosterData& hero = *rosters[i];
+            if (dynamic_cast<const TempHeroRoster*>(&hero)) continue;
+            if (auto info = CreateSelectBoxInfo(hero.RosterId, hero.HeroId, hero.Level, battleType))
+                add(std::move(*info), static_cast<int>(i));
+        }
+
+    _scrollPaging->InitModels(std::move(models));
+    if (preset) {
+        for (const auto& item : preset->FormationPreset)
+            if (item.Mode == Shared::TeamPresetFormationMode::HardLocked)
+                _battleFormationManager->SetAsLocked(item.MemberId);
+        _battleFormationLevelManager->RevalidateAllFormationPowerTag();
+    }
+    // The party of last time first: its heroes take their places as their boxes are made.
+    for (const std::string& rosterId : _playerDataManager->GetPartyMember(battleType))
+        if (!rosterId.empty()) _scrollPaging->Load(rosterId);
+    _scrollPaging->ShowList(std::make_shared<FactionFilter>(_toggleFilter.front()->Faction));
+    EnableBoxOverlays();
+    ValidateBoxHandlerRestrictions();
+}
+
+// ---- Who can still be chosen
+
+void BattleUiHandler::EnableBoxOverlays() {
+    if (!_battleFormationManager->CheckFullFormation()) return;
+    _scrollPaging->IsOverlayActive = true;
+    _scrollPaging->ForEachBox([](SelectBoxHandler& box) {
+        if (!box.IsInFormation()) box.EnableOverlay();
+    });
+}
+
+void BattleUiHandler::DisableBoxOverlays() {
+    if (_battleFormationManager->CheckFullFormation()) return;
+    _scrollPaging->IsOverlayActive = false;
+    _scrollPaging->ForEachBox([this](SelectBoxHandler& box) {
+        if (!box.IsInFormation() && !_battleRestrictionData->IsBanned(box.RosterId())) box.DisableOverlay();
+    });
+}
+
+void BattleUiHandler::ValidateBoxHandlerRestrictions() {
+    if (!_battleRestrictionData->IsActive) {
+        if (_specialRule) _specialRule->HideRule();
+        return;
+    }
+    if (_specialRule) _specialRule->ShowRule(_battleRestrictionData->Restriction);
+    _scrollPaging->ForEachBox([this](SelectBoxHandler& box) {
+        if (_battleRestrictionData->IsBanned(box.RosterId())) box.EnableOverlay();
+    });
+}
+
+void BattleUiHandler::WaitAvatarSpawn(float delay) {
+    auto wait = [](BattleUiHandler* self, float seconds) -> Routine {
+        co_await RealSeconds(seconds);
+        self->DisableBoxOverlays();
+    };
+    StartRoutine(wait(this, delay));
+}
+
+void BattleUiHandler::InvokeSelection(const std::string& rosterId) {
+    if (SelectBoxHandler* box = _scrollPaging->Find(rosterId)) box->InvokeSelectHero();
+}
+
+void BattleUiHandler::HeroHoldAction(const std::string& rosterId) {
+    auto detail = _playerDataManager->HeroFrontDetails.ValueOr(rosterId, nullptr);
+    if (_ziviDetailPopup && detail) _ziviDetailPopup->ShowHero(detail, _playerDataManager->GetMudra(rosterId));
+    _signalManager->Fire(ShowBattleZiviDetailPopup(detail ? detail->HeroId() : ""));
+}
+
+void BattleUiHandler::DisplayRating() {
+    _textPlayerTotalRating->SetValue(std::to_string(_battleFormationManager->GetPlayerPartyRating()));
+    _textEnemyTotalRating->SetValue(std::to_string(_battleFormationManager->GetEnemyPartyRating()));
+}
+
+// ---- The battle button
+
+void BattleUiHandler::CheckBattle() {
+    _buttonBattle->SetInteractable(_battleFormationManager->CheckFormationNotEmpty());
+}
+
+void BattleUiHandler::InitializeBattleButton(bool canBeCalledMultipleTimes,
+                                             Callback<ReenableBattleButtonDelegate> action,
+                                             const std::string& buttonStringId, bool canPause) {
+    _isAllowingInput = true;
+    if (!buttonStringId.empty()) _buttonBattleText->SetStringID("BUTTON_SET_DEFENSE");
+    _isDisableHardBackButton = !canPause;
+    _exitButton->Object().SetActive(canPause);
+    for (const auto& option : _battleSpeedOptions)
+        if (option->BattleSpeedValue == BattleSpeed::Pause) option->Button->Object().SetActive(canPause);
+    _buttonBattle->Clicked.Set({this, [this, canBeCalledMultipleTimes, action = std::move(action)] {
+                                    OnBattlePressed(canBeCalledMultipleTimes, action);
+                                }});
+}
+
+void BattleUiHandler::OnBattlePressed(bool canBeCalledMultipleTimes, Callback<ReenableBattleButtonDelegate> action) {
+    if ((_battleInitialized && !canBeCalledMultipleTimes) || !_isAllowingInput) return;
+    _isAllowingInput = false;
+    _isInBattle = true;
+    StartRoutine(StartBattle(std::move(action)));
+}
+
+Routine BattleUiHandler::StartBattle(Callback<ReenableBattleButtonDelegate> action) {
+    _battleFormationManager->Set3DFormationInputActiveState(false);
+    _battleAvatarManager->CreateAllAvatars(*_battleManager->CurrentBattleInfo(), false);
+    if (!_battleAvatarManager->AllAvatarAnimatorIsReady()) {
+        co_await Until([this] { return _battleAvatarManager->AllAvatarAnimatorIsReady(); });
+    }
+    action({this, &BattleUiHandler::EnableBattleButton});
+    _battleInitialized = true;
+    _signalManager->Fire(ButtonClickedSignal("attack_button"));
+}
+
+}  // namespace ZVK::Battle

@@ -1,0 +1,305 @@
+#include "battle/view/BattleUiHandler.h"
+
+#include "battle/FrontBattleInfo.h"
+#include "battle/IBattleManager.h"
+#include "battle/view/BattleSceneInput.h"
+#include "battle/view/BattleScreenController.h"
+#include "battle/view/BattleScreenSignals.h"
+#include "battle/view/BattleViewHeroState.h"
+#include "battle/view/BattleViewTimescaleManager.h"
+#include "battle/view/CharacterDisplayView.h"
+#include "battle/view/DisplayResultHandlers.h"
+#include "battle/view/PauseBattleView.h"
+#include "battle/view/SelectBoxHandler.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/SceneObject.h"
+#include "engine/Settings.h"
+#include "engine/Time.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/GameState.h"
+#include "foundation/GlobalFadeController.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/UiSignals.h"
+
+namespace ZVK::Battle {
+
+namespace {
+constexpr const char* AutoPlayKey = "autoplay";
+constexpr const char* INDICATOR_DEFAULT_LOCALIZATION_STRINGID = "LABEL_BATTLE_BEGIN";
+}  // namespace
+
+DEFINE_COMPONENT(BattleSpeedOption, FIELDS(ButtonBehaviour, BattleSpeedValue, Button, ButtonCheckmarkList), EVENTS())
+DEFINE_COMPONENT(ZiviBoxFilter, FIELDS(Faction, Toggle), EVENTS())
+
+void BattleSpeedOption::ShowSpeed(BattleSpeed speed) {
+    for (const auto& mark : ButtonCheckmarkList) mark->SetActive(false);
+    size_t at = static_cast<size_t>(speed);
+    if (at < ButtonCheckmarkList.size()) ButtonCheckmarkList[at]->SetActive(true);
+}
+
+DEFINE_COMPONENT(BattleUiHandler,
+                 FIELDS(_battleHeaderUIHandler, _battleFooterUIHandler, _heroSelectionHeaderUIHandler,
+                        _heroSelectionFooterUIHandler, _battleStartIndicatorUIHandler, _battleStartIndicatorText,
+                        _textRound, _loadingScreen, _maxBattleSpeedNotice, _pauseMenu, _characterDisplayViews,
+                        _buttonBack, _autoButton, _resumeButton, _exitButton, _autoButtonCheckmark, _battleSpeedOptions,
+                        _displayVictoryHandler, _displayDefeatHandler, _scrollPaging, _toggleFilter, _buttonBattle,
+                        _buttonBattleText, _textPlayerTotalRating, _textEnemyTotalRating),
+                 EVENTS())
+
+void BattleUiHandler::OnCreate() {
+    RegisterReturnEventSubscriber(*_signalManager);
+    _loadingScreen->SetActive(true);
+    StartRoutine(HideLoadingScreen());
+    _buttonBattle->SetInteractable(false);
+    if (!IsBattleButtonAccessible()) {
+        ChangeAuto(false);
+        SetBattleSpeed(BattleSpeed::Normal, false, true);
+    }
+    if (IsAccountStateInFreePlay()) _buttonBack->Clicked.Add({this, [this] { OnBackButtonPressed(); }});
+    InstallFilters();
+    _autoButton->Object().SetActive(IsBattleButtonAccessible());
+    _autoButton->Clicked.Add({this, &BattleUiHandler::ToggleAutoPlay});
+    for (const auto& option : _battleSpeedOptions) {
+        option->Button->Object().SetActive(IsBattleButtonAccessible());
+        if (!IsBattleButtonAccessible()) continue;
+        option->Button->Clicked.Add({this, [this, speed = option->BattleSpeedValue, how = option->ButtonBehaviour] {
+                                         if (how == BattleSpeedButtonBehaviour::Specific)
+                                             SetBattleSpeed(speed, false, true);
+                                         else
+                                             CycleBattleSpeed(false, false, true);
+                                     }});
+    }
+    _resumeButton->Clicked.Add({this, [this] { SetBattleSpeed(_currentNonHaltBattleSpeed, false, true); }});
+    _exitButton->Clicked.Add({this, [this] {
+                                  if (_tutorialManager && _tutorialManager->IsTutorialInProgress()) return;
+                                  Leave({this, &BattleUiHandler::QuitBattle});
+                              }});
+}
+
+void BattleUiHandler::OnEnable() { _signalManager->Fire(OpenUISignal(this)); }
+
+// However the battle was left, the next scene runs at its own pace and can be heard.
+void BattleUiHandler::OnDestroy() {
+    _time->Scale = 1;
+    if (_audioManager) _audioManager->SetBlockSFXAudio(false);
+}
+
+Routine BattleUiHandler::HideLoadingScreen() {
+    co_await RealSeconds(1.5f);
+    _loadingScreen->SetActive(false);
+}
+
+bool BattleUiHandler::IsAccountStateInFreePlay() const {
+    return _playerDataManager->IsPlayerDataAvailable() && _playerDataManager->IsInFreePlay();
+}
+
+bool BattleUiHandler::IsBattleButtonAccessible() const {
+    return _playerDataManager->IsPlayerDataAvailable() && _playerDataManager->IsBattleButtonAccessible();
+}
+
+CharacterDisplayView* BattleUiHandler::GetCharacterDisplayView(int slot) const {
+    size_t at = static_cast<size_t>(slot);
+    return slot >= 0 && at < _characterDisplayViews.size() ? _characterDisplayViews[at].get() : nullptr;
+}
+
+void BattleUiHandler::Init(BattleViewHeroState& heroState) {
+    heroState.OnAvatarPointsValueChanged.Add({this, [this](int slot, int, int, float health, float energy) {
+                                                  if (auto* view = GetCharacterDisplayView(slot))
+                                                      view->UpdateValue(health, energy);
+                                              }});
+    heroState.OnInitValue.Add({this, [this](int slot, int, int, float health, float energy) {
+                                   if (auto* view = GetCharacterDisplayView(slot)) view->InitValue(health, energy);
+                               }});
+}
+
+// ---- The start
+
+void BattleUiHandler::ShowBattle(Callback<> onSequenceDone) {
+    const auto& party = _battleManager->PlayerPartyRosterIds();
+    for (size_t slot = 0; slot < _characterDisplayViews.size(); ++slot) {
+        _characterDisplayViews[slot]->Hide();
+        const HeroDetailStat* participant = _battleManager->CurrentBattleInfo()->GetParticipant(static_cast<int>(slot));
+        const Hero::HeroFrontData* hero =
+            participant ? _heroLibrary->TryGetHeroFrontData(participant->HeroId) : nullptr;
+        if (!hero) continue;
+        std::string rosterId = slot < party.size() ? party[slot] : "";
+        auto roster = _playerDataManager->HeroRosterDictionary.ValueOr(rosterId, nullptr);
+        _characterDisplayViews[slot]->Show(roster.get(), *hero, static_cast<int>(slot));
+    }
+    DisplayRound(0, -1);
+    bool isAuto = false;
+    if (IsAccountStateInFreePlay()) {
+        int saved = _battleTimeScaleManager->GetSavedTimeScaleState();
+        bool isSpeed = saved >= 1 && saved <= static_cast<int>(BattleSpeed::Quadruple);
+        SetBattleSpeed(isSpeed ? static_cast<BattleSpeed>(saved) : BattleSpeed::Normal, true, true);
+        isAuto = _settings->GetInt(AutoPlayKey, 1) > 0;
+    }
+    ChangeAuto(isAuto);
+
+    _heroSelectionHeaderUIHandler->FadeOut();
+    _heroSelectionFooterUIHandler->FadeOut(
+        {this, [this, onSequenceDone = std::move(onSequenceDone)] {
+             _battleHeaderUIHandler->Show();
+             _battleFooterUIHandler->SetOnUiAnimationDoneAction(
+                 {this, [this, onSequenceDone] { ShowBattleStartIndicator({}, onSequenceDone); }});
+             _battleFooterUIHandler->Show();
+         }});
+}
+
+void BattleUiHandler::ShowBattleStartIndicator(const std::string& text, Callback<> onDone) {
+    if (auto* localized = _battleStartIndicatorText->Object().Get<LocalizationObject>())
+        localized->SetStringID(text.empty() ? INDICATOR_DEFAULT_LOCALIZATION_STRINGID : "");
+    if (!text.empty()) _battleStartIndicatorText->SetValue(text);
+    _battleStartIndicatorUIHandler->SetOnUiAnimationDoneAction({this, [this, onDone = std::move(onDone)] {
+                                                                    _battleStartIndicatorUIHandler->Hide();
+                                                                    onDone();
+                                                                }});
+    _battleStartIndicatorUIHandler->Show();
+}
+
+void BattleUiHandler::DisplayRound(int round, int maxRound) {
+    std::string text = round > 0 ? std::to_string(round) : "";
+    if (round > 0 && maxRound > 0) text += "/" + std::to_string(maxRound);
+    _textRound->SetValue(text);
+}
+
+void BattleUiHandler::SetFormationUIActiveState(bool isActive, bool useFadeTransition, bool waitFadeTransition,
+                                                Callback<> callback) {
+    SetUIElementActiveState({_heroSelectionHeaderUIHandler, _heroSelectionFooterUIHandler}, isActive, useFadeTransition,
+                            waitFadeTransition, std::move(callback));
+}
+
+void BattleUiHandler::SetBattleUIActiveState(bool isActive, bool useFadeTransition, bool waitFadeTransition,
+                                             Callback<> callback) {
+    SetUIElementActiveState({_battleHeaderUIHandler, _battleFooterUIHandler}, isActive, useFadeTransition,
+                            waitFadeTransition, std::move(callback));
+}
+
+void BattleUiHandler::SetUIElementActiveState(const Panels& panels, bool isActive, bool useFade, bool waitFade,
+                                              Callback<> callback) {
+    bool waits = waitFade && (isActive || useFade);
+    for (size_t i = 0; i < panels.size(); ++i) {
+        BaseUiHandler& panel = *panels[i];
+        Callback<> done = waits && i + 1 == panels.size() ? callback : Callback<>();
+        if (isActive) {
+            panel.SetOnUiAnimationDoneAction(std::move(done));
+            panel.Show();
+        } else if (useFade) {
+            panel.FadeOut(std::move(done));
+        } else {
+            panel.Hide();
+        }
+    }
+    if (!waits) callback();
+}
+
+// ---- Speed, auto mode, pause
+
+void BattleUiHandler::SetBattleSpeed(BattleSpeed target, bool blockMaxSpeedNotice, bool saveState) {
+    _battleTimeScaleManager->SetBattleSpeed(target, saveState);
+    OnBattleSpeedUpdated(_battleTimeScaleManager->CurrentBattleSpeed(), blockMaxSpeedNotice);
+}
+
+void BattleUiHandler::CycleBattleSpeed(bool includePause, bool blockMaxSpeedNotice, bool saveState) {
+    _battleTimeScaleManager->CycleBattleSpeed(includePause, saveState);
+    OnBattleSpeedUpdated(_battleTimeScaleManager->CurrentBattleSpeed(), blockMaxSpeedNotice);
+}
+
+void BattleUiHandler::OnBattleSpeedUpdated(BattleSpeed speed, bool blockMaxSpeedNotice) {
+    if (speed == _currentBattleSpeed) return;
+    BattleSpeed before = std::exchange(_currentBattleSpeed, speed);
+    if (speed == BattleSpeed::Double)
+        _signalManager->Fire(ButtonClickedSignal("toggle_double_time"));
+    else if (_audioManager)
+        _audioManager->PlaySfx("SFX_ButtonAccept");
+    if (_audioManager) _audioManager->SetBlockSFXAudio(speed == BattleSpeed::Quadruple);
+    if (speed != BattleSpeed::Pause) _currentNonHaltBattleSpeed = speed;
+    if (speed == BattleSpeed::Quadruple && before != BattleSpeed::Pause && !blockMaxSpeedNotice) {
+        _maxBattleSpeedNotice->SetActive(false);
+        _maxBattleSpeedNotice->SetActive(true);  // its clip lasts two seconds and hides it
+    }
+    for (const auto& option : _battleSpeedOptions) option->ShowSpeed(speed);
+    if (before == BattleSpeed::Pause || speed == BattleSpeed::Pause) Pause(speed == BattleSpeed::Pause);
+}
+
+void BattleUiHandler::SetSpeedButtonsEnabled(bool isEnabled) {
+    for (const auto& option : _battleSpeedOptions) option->Button->SetInteractable(isEnabled);
+}
+
+void BattleUiHandler::Pause(bool isPaused) {
+    if (std::exchange(_pauseState, isPaused) == isPaused) return;
+    _signalManager->Fire(PauseBattleSignal(isPaused));
+    _signalManager->Fire(ButtonClickedSignal("battle_toggle_pause"));
+    SetSpeedButtonsEnabled(!isPaused);
+    if (!isPaused) return _pauseMenu->FadeOut();
+    _pauseMenu->Show();
+    _exitButton->SetInteractable(!_tutorialManager || !_tutorialManager->IsTutorialInProgress());
+}
+
+void BattleUiHandler::ToggleAutoPlay() {
+    ChangeAuto(!_autoPlayState);
+    _signalManager->Fire(ButtonClickedSignal("toggle_auto_play"));
+    _settings->SetInt(AutoPlayKey, _autoPlayState);
+}
+
+void BattleUiHandler::ChangeAuto(bool isOn) {
+    _autoPlayState = isOn;
+    _battleInput->SetAuto(isOn);
+    _autoButtonCheckmark->SetActive(isOn);
+}
+
+void BattleUiHandler::CharacterDisplayCastSkill(int avatarIndex) {
+    if (auto* view = GetCharacterDisplayView(avatarIndex)) view->PlayAnimCastSkill();
+}
+
+// ---- The end
+
+void BattleUiHandler::OnBattleFinished() {
+    _isInBattle = false;
+    SetBattleSpeed(BattleSpeed::Normal, false, false);
+    SetSpeedButtonsEnabled(false);
+    for (const auto& view : _characterDisplayViews)
+        if (!view->IsDead()) view->StopAnimation();
+}
+
+void BattleUiHandler::DisplayVictory(const BattleConfirmResult& confirmResult) {
+    OnBattleFinished();
+    _displayVictoryHandler->Show(confirmResult);
+}
+
+void BattleUiHandler::DisplayDefeat() {
+    OnBattleFinished();
+    _displayDefeatHandler->Show();
+}
+
+void BattleUiHandler::SetToReturnToChronicle() {
+    if (!_playerDataManager->LastChronicleZiviId.empty()) _playerDataManager->QuickMenu = QuickMenu::CHRONICLE;
+}
+
+void BattleUiHandler::QuitBattle() {
+    SetToReturnToChronicle();
+    SetBattleSpeed(BattleSpeed::Normal, false, false);
+    _battleManager->CancelBattle();
+}
+
+void BattleUiHandler::Leave(Callback<> onHidden) {
+    if (!std::exchange(_isLeft, true)) _signalManager->Fire(GlobalFadeOutSignal(std::move(onHidden)));
+}
+
+void BattleUiHandler::OnBackButtonPressed() {
+    if ((_isDisableHardBackButton && _isInBattle) || _isLeft) return;
+    if (_battleScreenController->IsBattleOngoing())
+        return SetBattleSpeed(_pauseState ? _currentNonHaltBattleSpeed : BattleSpeed::Pause, true, true);
+    Leave({this, [this] {
+               SetToReturnToChronicle();
+               _battleManager->CancelBattle();
+           }});
+    _signalManager->Fire(BackFromBattleSignal());
+    _signalManager->Fire(CloseUISignal(this));
+}
+
+}  // namespace ZVK::Battle

@@ -1,0 +1,181 @@
+#include "battle/view/BattleVfxManager.h"
+
+#include "battle/view/VFXAnimationHandler.h"
+#include "engine/Layouts.h"
+#include "engine/Log.h"
+#include "engine/SceneObject.h"
+#include "engine/Time.h"
+
+namespace ZVK::Battle {
+
+namespace {
+constexpr Vector3 WaitingPlace{0, 100, 0};  // far above the field
+}
+
+DEFINE_COMPONENT(BattleVfxHandler, FIELDS(), EVENTS())
+
+void BattleVfxHandler::OnInstantiatedInit(SceneObject& defaultParent, bool isMiniMode, BattleSpeed currentBattleSpeed) {
+    _defaultParent = &defaultParent;
+    _defaultRotation = Object().Rotation();
+    _defaultScale = Object().Scale();
+    if (auto* audio = Object().Get<VFXAudioHandler>()) audio->OnInstantiatedInit(isMiniMode, currentBattleSpeed);
+    ResetVFX();
+}
+
+void BattleVfxHandler::ResetVFX() {
+    _isParked = true;
+    Object().SetActive(false);
+    if (_defaultParent) Object().SetParent(*_defaultParent, false);
+    Object().SetPosition(WaitingPlace);
+    Object().SetRotation(_defaultRotation);
+    Object().SetScale(_defaultScale);
+}
+
+void BattleVfxHandler::OnReset() {
+    if (_isParked) return;
+    _isParked = true;  // what it tells now may ask for the next effect
+    for (VFXAnimationHandler* handler : Object().GetAllBelow<VFXAnimationHandler>()) handler->OnReset();
+    ResetVFX();
+}
+
+int BattleVfxHandler::Take() {
+    _isParked = false;
+    return ++_spawnNumber;
+}
+
+void BattleVfxHandler::SetSFXVolume(float volumePercent) {
+    if (auto* audio = Object().Get<VFXAudioHandler>()) audio->SetVolume(volumePercent);
+}
+
+void BattleVfxHandler::SetSFXVolumeDefault() {
+    if (auto* audio = Object().Get<VFXAudioHandler>()) audio->SetVolumeDefault();
+}
+
+DEFINE_COMPONENT(BattleVfxManager, FIELDS(), EVENTS())
+
+template <class Kind>
+const VFXData* BattleVfxManager::Find(Kind VFXData::*field, Kind kind) const {
+    const VFXData* found = nullptr;
+    for (const VFXData& data : _settings->VFXDataList)
+        if (data.*field == kind) found = &data;
+    return found;
+}
+
+template <class Kind>
+SceneObject* BattleVfxManager::SpawnListed(Kind VFXData::*field, Kind kind, bool activateDirectly,
+                                           std::optional<Vector3> position, float deactivateTime) {
+    const VFXData* data = Find(field, kind);
+    if (!data) return nullptr;
+    return SpawnVFX(data->VFXPrefab, activateDirectly, position,
+                    data->StayOnCharacter ? deactivateTime : GenericLifetime);
+}
+
+SceneObject* BattleVfxManager::SpawnVFX(GenericVFX kind, bool activateDirectly, std::optional<Vector3> position,
+                                        float deactivateTime) {
+    if (!Find(&VFXData::VFXGenericType, kind))
+        Log::Error("{} is not registered in the battle effect settings", NameOf(kind));
+    return SpawnListed(&VFXData::VFXGenericType, kind, activateDirectly, position, deactivateTime);
+}
+
+SceneObject* BattleVfxManager::SpawnVFX(Record::BattleIncidentType kind, bool activateDirectly,
+                                        std::optional<Vector3> position, float deactivateTime) {
+    if (!Find(&VFXData::BattleIncidentType, kind))
+        Log::Error("{} is not registered in the battle effect settings", NameOf(kind));
+    return SpawnListed(&VFXData::BattleIncidentType, kind, activateDirectly, position, deactivateTime);
+}
+
+SceneObject* BattleVfxManager::SpawnVFX(BuffEffectType kind, bool activateDirectly, std::optional<Vector3> position) {
+    return SpawnListed(&VFXData::BuffEffectType, kind, activateDirectly, position, NoLifetime);
+}
+
+bool BattleVfxManager::StaysOnCharacter(GenericVFX kind) const {
+    const VFXData* data = Find(&VFXData::VFXGenericType, kind);
+    return data && data->StayOnCharacter;
+}
+
+const BuffVFX* BattleVfxManager::GetBuffVFX(BuffEffectType kind) const {
+    const BuffVFX* found = nullptr;
+    for (const BuffVFX& effects : _settings->BuffVFXList)
+        if (effects.BuffType == kind) found = &effects;
+    return found;
+}
+
+BattleVfxManager::BuffEffects BattleVfxManager::SpawnBuffVFX(BuffEffectType kind, Vector3 position) {
+    const BuffVFX* effects = GetBuffVFX(kind);
+    if (!effects) return {};
+    BuffEffects spawned;
+    spawned.Infliction = SpawnVFX(effects->InflictionFX, true, position, GenericLifetime);
+    spawned.Idle = SpawnVFX(effects->IdleFX, true, position, NoLifetime);
+    return spawned;
+}
+
+BattleVfxHandler* BattleVfxManager::Make(const std::string& prefab, Pool& pool) {
+    if (!pool.Holder) {
+        pool.Holder = &Object().AddChild("VFX Parent - " + prefab);
+        pool.Holder->SetActive(true);
+    }
+    SceneObject* made = _layouts->Build(prefab, *pool.Holder);
+    if (!made) return nullptr;
+    auto* handler = made->Get<BattleVfxHandler>();
+    if (!handler) {
+        Log::Error("The effect {} has no BattleVfxHandler", prefab);
+        made->Destroy();
+        return nullptr;
+    }
+    handler->OnInstantiatedInit(*pool.Holder, _isMiniMode, _currentBattleSpeed);
+    pool.Instances.push_back(handler);
+    return handler;
+}
+
+SceneObject* BattleVfxManager::SpawnVFX(const std::string& prefab, bool activateDirectly,
+                                        std::optional<Vector3> position, float deactivateTime) {
+    if (prefab.empty()) return nullptr;
+    Pool& pool = _pools[prefab];
+    std::erase_if(pool.Instances, [](const auto& instance) { return !instance; });  // gone with who carried them
+    BattleVfxHandler* free = nullptr;
+    for (const auto& instance : pool.Instances)
+        if (instance->IsParked()) free = instance.get();
+    if (!free) free = Make(prefab, pool);
+    if (!free) return nullptr;
+
+    int number = free->Take();
+    SceneObject& spawned = free->Object();
+    if (position) spawned.SetWorldPosition(*position);
+    if (activateDirectly) spawned.SetActive(true);
+    if (deactivateTime > 0) _timers.push_back({free, number, deactivateTime});
+    return &spawned;
+}
+
+void BattleVfxManager::Update() {
+    std::vector<Timer> over;
+    std::erase_if(_timers, [&](Timer& timer) {
+        timer.Left -= _time->Delta;
+        if (timer.Left > 0) return false;
+        over.push_back(timer);
+        return true;
+    });
+    for (const Timer& timer : over)
+        if (timer.Handler && timer.Handler->SpawnNumber() == timer.SpawnNumber) timer.Handler->OnReset();
+}
+
+void BattleVfxManager::DespawnVFX(SceneObject* spawned) {
+    if (!spawned) return Log::Warning("Despawn VFX Null");
+    if (auto* handler = spawned->Get<BattleVfxHandler>()) return handler->OnReset();
+    Log::Error("{} has no BattleVfxHandler", spawned->Name);
+}
+
+void BattleVfxManager::OnBattleSpeedChanged(BattleSpeed newBattleSpeed) {
+    BattleSpeed old = std::exchange(_currentBattleSpeed, newBattleSpeed);
+    auto either = [&](BattleSpeed speed) { return old == speed || newBattleSpeed == speed; };
+    if (!either(BattleSpeed::Quadruple) || either(BattleSpeed::Pause)) return;
+    for (auto& [prefab, pool] : _pools)
+        for (const auto& instance : pool.Instances) {
+            if (!instance) continue;
+            if (newBattleSpeed == BattleSpeed::Quadruple)
+                instance->SetSFXVolume(0);
+            else
+                instance->SetSFXVolumeDefault();
+        }
+}
+
+}  // namespace ZVK::Battle

@@ -1,0 +1,123 @@
+#pragma once
+
+#include "battle/view/BattleViewTypes.h"
+#include "engine/Component.h"
+
+namespace Engine {
+class Layouts;
+}
+
+namespace ZVK::Battle {
+
+using namespace Engine;
+
+class VFXAnimationHandler;
+class VFXAudioHandler;
+
+// Which effect is shown for what. Effects are ids of layouts. An entry serves whichever of its kinds is asked for; of
+// several, the last one counts.
+struct VFXData {
+    Skill::BuffEffectType BuffEffectType = Skill::BuffEffectType::Empty;
+    GenericVFX VFXGenericType = GenericVFX::None;
+    Record::BattleIncidentType BattleIncidentType = Record::BattleIncidentType::None;
+    std::string VFXPrefab;
+    bool StayOnCharacter = false;  // until it is taken away; otherwise it goes by itself
+    RECORD(VFXData, BuffEffectType, VFXGenericType, BattleIncidentType, VFXPrefab, StayOnCharacter)
+};
+struct BuffVFX {
+    BuffEffectType BuffType = BuffEffectType::Empty;
+    std::string InflictionFX, IdleFX;  // when the buff lands, and while it lasts
+    RECORD(BuffVFX, BuffType, InflictionFX, IdleFX)
+};
+struct BattleVFXSettings {
+    std::vector<VFXData> VFXDataList;
+    std::vector<BuffVFX> BuffVFXList;
+    RECORD(BattleVFXSettings, VFXDataList, BuffVFXList)
+};
+
+// On the root of every effect: knows how to put it back where it waits for its next use.
+class BattleVfxHandler : public Component {
+    COMPONENT(BattleVfxHandler, Component)
+public:
+    void OnInstantiatedInit(SceneObject& defaultParent, bool isMiniMode, BattleSpeed currentBattleSpeed);
+    void OnReset();  // ends what it still owes, then parks it
+    void SetSFXVolume(float volumePercent);
+    void SetSFXVolumeDefault();
+
+    bool IsParked() const { return _isParked; }
+    // Tells one use from the next: who holds an effect for a time only may not take it from a later user.
+    int SpawnNumber() const { return _spawnNumber; }
+    int Take();
+
+private:
+    void ResetVFX();
+
+    Ref<SceneObject> _defaultParent;
+    Vector3 _defaultRotation, _defaultScale;
+    bool _isParked = false;
+    int _spawnNumber = 0;
+};
+
+// The effects of a battle: hit sparks, missiles, auras. Each is made once and used again; whoever spawned one may move
+// it, hang it on a figure and give it back.
+//
+//     SceneObject* blast = _effects->SpawnVFX(hero.AttackHitVFX, true, place, 3);   null when there is none
+class BattleVfxManager : public Component {
+    COMPONENT(BattleVfxManager, Component)
+public:
+    static constexpr float NoLifetime = -1;
+    static constexpr float GenericLifetime = 1.5f;  // of those that don't stay
+
+    void InitMini() { _isMiniMode = true; }
+
+    // By its layout. It comes inactive unless `activateDirectly`; after `deactivateTime` seconds it goes by itself.
+    SceneObject* SpawnVFX(const std::string& prefab, bool activateDirectly, std::optional<Vector3> position,
+                          float deactivateTime);
+    // By what it is for. Those that don't stay on the character ignore `deactivateTime`.
+    SceneObject* SpawnVFX(GenericVFX kind, bool activateDirectly, std::optional<Vector3> position,
+                          float deactivateTime);
+    SceneObject* SpawnVFX(Record::BattleIncidentType kind, bool activateDirectly, std::optional<Vector3> position,
+                          float deactivateTime);
+    SceneObject* SpawnVFX(BuffEffectType kind, bool activateDirectly, std::optional<Vector3> position);
+    struct BuffEffects {
+        SceneObject* Infliction = nullptr;
+        SceneObject* Idle = nullptr;
+    };
+    BuffEffects SpawnBuffVFX(BuffEffectType kind, Vector3 position);
+
+    bool StaysOnCharacter(GenericVFX kind) const;
+    const BuffVFX* GetBuffVFX(BuffEffectType kind) const;
+
+    void DespawnVFX(SceneObject* spawned);
+    void OnBattleSpeedChanged(BattleSpeed newBattleSpeed);
+
+protected:
+    void Update() override;
+
+private:
+    struct Pool {
+        Ref<SceneObject> Holder;
+        std::vector<Ref<BattleVfxHandler>> Instances;
+    };
+    struct Timer {
+        Ref<BattleVfxHandler> Handler;
+        int SpawnNumber;
+        float Left;
+    };
+    template <class Kind>
+    const VFXData* Find(Kind VFXData::*field, Kind kind) const;
+    template <class Kind>
+    SceneObject* SpawnListed(Kind VFXData::*field, Kind kind, bool activateDirectly, std::optional<Vector3> position,
+                             float deactivateTime);
+    BattleVfxHandler* Make(const std::string& prefab, Pool& pool);
+
+    Inject<const BattleVFXSettings> _settings;
+    Inject<Layouts> _layouts;
+    Inject<Time> _time;
+    std::unordered_map<std::string, Pool> _pools;
+    std::vector<Timer> _timers;
+    BattleSpeed _currentBattleSpeed = BattleSpeed::Normal;
+    bool _isMiniMode = false;
+};
+
+}  // namespace ZVK::Battle

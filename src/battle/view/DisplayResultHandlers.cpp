@@ -1,0 +1,164 @@
+#include "battle/view/DisplayResultHandlers.h"
+
+#include "battle/IBattleManager.h"
+#include "battle/view/BattleScreenSignals.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Animator.h"
+#include "engine/Layouts.h"
+#include "engine/SceneObject.h"
+#include "engine/Time.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/GlobalFadeController.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/InventoryItemView.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/StringCollectionService.h"
+#include "foundation/UiLayerSaverService.h"
+#include "foundation/UiSignals.h"
+#include "story/tutorial/TutorialManager.h"
+#include "story/tutorial/TutorialSignals.h"
+
+namespace ZVK::Battle {
+
+DEFINE_COMPONENT(DisplayResultHandler, FIELDS(), EVENTS(FinishFadeIn, FinishFadeOut))
+
+void DisplayResultHandler::ShowResult(std::string_view sound) {
+    _fadeInFinished = false;
+    BaseUiHandler::Show();
+    if (!Object().Get<Animator>()) _fadeInFinished = true;
+    if (UiBackgroundHandler()) _signalManager->Fire(SetUiLayerSignal(UiBackgroundHandler()->UiLayer()));
+    if (_audioManager) _audioManager->PlaySfx(sound);
+}
+
+void DisplayResultHandler::FadeOut() {
+    auto* animator = Object().Get<Animator>();
+    if (!animator || !animator->IsActiveAndEnabled() || !animator->SetTrigger("Fade Out")) FinishFadeOut();
+}
+
+void DisplayResultHandler::CloseBattle() {
+    _time->Scale = 1;
+    _battleManager->CloseBattle();
+}
+
+// ---- Victory
+
+DEFINE_COMPONENT(DisplayVictoryHandler, FIELDS(_containerItemView, _template, _acceptReward), EVENTS())
+
+void DisplayVictoryHandler::OnCreate() {
+    _acceptReward->Clicked.Add({this, [this] {
+                                    if (!_isRewardShown || !_fadeInFinished || std::exchange(_hasAccepted, true))
+                                        return;
+                                    FadeOut();
+                                }});
+}
+
+void DisplayVictoryHandler::Show(const BattleConfirmResult& confirmResult) {
+    ShowResult("SFX_ResultVictory");
+    _hasAccepted = _isRewardShown = false;
+    _battleManager->WinBattle(confirmResult, {this, &DisplayVictoryHandler::ShowReward});
+}
+
+void DisplayVictoryHandler::ShowReward(const std::vector<std::shared_ptr<Shared::RewardItem>>& rewards) {
+    _isRewardShown = true;
+    for (const auto& view : _inventoryItemViewList) view->Object().SetActive(false);
+    for (size_t i = 0; i < rewards.size(); ++i) {
+        if (i == _inventoryItemViewList.size())
+            _inventoryItemViewList.push_back(_layouts->Copy(*_template, *_containerItemView));
+        InventoryItemView& view = *_inventoryItemViewList[i];
+        view.Object().SetActive(true);
+        view.Init(rewards[i].get(),
+                  {this, [this, reward = rewards[i]] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
+    }
+}
+
+void DisplayVictoryHandler::FinishFadeOut() {
+    _signalManager->Fire(GlobalFadeOutSignal({this, [this] { CloseBattle(); }}));
+}
+
+// ---- Defeat
+
+DEFINE_COMPONENT(DisplayDefeatHandler,
+                 FIELDS(_upgradeZivi, _summonZivi, _changeFormationButton, _back, _upgradeZiviLock, _summonZiviLock,
+                        _upgradeZiviText, _summonZiviText, _battleLostCauseText),
+                 EVENTS())
+
+void DisplayDefeatHandler::OnCreate() {
+    _upgradeZivi->Clicked.Add({this, [this] {
+                                   if (!CanPress()) return;
+                                   _playerDataManager->LastChronicleZiviId.clear();
+                                   if (CheckLock(_upgradeZiviLock, TutorialMenuLock::ZIVILIST))
+                                       GoToMain(1, QuickMenu::ZIVILIST, "goto_upgrade_from_battle");
+                               }});
+    _summonZivi->Clicked.Add({this, [this] {
+                                  if (!CanPress() || !CheckLock(_summonZiviLock, TutorialMenuLock::BASE)) return;
+                                  _playerDataManager->LastChronicleZiviId.clear();
+                                  GoToMain(2, QuickMenu::GACHA, "goto_summon_from_battle");
+                              }});
+    _changeFormationButton->Clicked.Add({this, [this] {
+                                             if (!CanPress()) return;
+                                             _isRestarting = true;
+                                             _signalManager->Fire(ButtonClickedSignal("change_formation_battle"));
+                                             FadeOutCustom({this, &DisplayDefeatHandler::RestartBattle});
+                                         }});
+    _back->Clicked.Add({this, [this] {
+                            if (!CanPress()) return;
+                            if (!_playerDataManager->LastChronicleZiviId.empty())
+                                _playerDataManager->QuickMenu = QuickMenu::CHRONICLE;
+                            _signalManager->Fire(BackFromBattleSignal());
+                            FadeOutCustom({this, [this] { CloseBattle(); }});
+                        }});
+}
+
+bool DisplayDefeatHandler::CheckLock(const Ref<SceneObject>& lock, TutorialMenuLock feature) {
+    if (lock->IsActive()) _signalManager->Fire(ShowLockedFeaturePopupSignal(feature));
+    return !lock->IsActive();
+}
+
+void DisplayDefeatHandler::GoToMain(int footerIndex, QuickMenu quickMenu, const char* button) {
+    _battleManager->SetReturnScene("Main");
+    _playerDataManager->FooterIdx = footerIndex;
+    _playerDataManager->QuickMenu = quickMenu;
+    _signalManager->Fire(ButtonClickedSignal(button));
+    FadeOutCustom({this, [this] { CloseBattle(); }});
+}
+
+void DisplayDefeatHandler::Show() {
+    _isRestarting = _buttonInputIsAllowed = false;
+    ShowResult("SFX_ResultLose");
+    BattleLostCause cause = _battleManager->LastBattleResult().BattleLostCause;
+    _battleLostCauseText->Object().SetActive(cause != BattleLostCause::None);
+    if (cause != BattleLostCause::None)
+        _battleLostCauseText->SetValue(_stringCollectionService->GetStringGroup("raw.battle_lost_cause")
+                                           .Get(cause == BattleLostCause::ZiviDied ? "ZIVI_DIED" : "ROUND_UP"));
+    _battleManager->LoseBattle({this, [this] { _buttonInputIsAllowed = true; }});
+
+    bool isFirstLesson = _tutorialManager && _tutorialManager->IsCurrentlyOnChapter(0, 4);
+    for (const auto& button : {_upgradeZivi, _summonZivi, _back}) button->SetInteractable(!isFirstLesson);
+    if (!isFirstLesson && _battleManager->CurrentBattleType() != BattleType::Simulator)
+        _signalManager->Fire(TriggerSpecialTutorialSignal());
+}
+
+void DisplayDefeatHandler::FadeOutCustom(Callback<> hideAction) {
+    _buttonInputIsAllowed = false;
+    _globalFadeOutHideAction = std::move(hideAction);
+    FadeOut();
+}
+
+void DisplayDefeatHandler::FinishFadeOut() {
+    if (_isRestarting) return _globalFadeOutHideAction.RunOnce();
+    _signalManager->Fire(GlobalFadeOutSignal(std::exchange(_globalFadeOutHideAction, {})));
+}
+
+void DisplayDefeatHandler::RestartBattle() {
+    _time->Scale = 1;
+    _battleManager->RestartBattle();
+}
+
+void DisplayDefeatHandler::SetLocked(const Ref<SceneObject>& lock, const Ref<Text>& label, bool isLocked) {
+    lock->SetActive(isLocked);
+    label->Tint = Color(1, 1, 1, isLocked ? 100 / 255.f : 1);
+}
+
+}  // namespace ZVK::Battle

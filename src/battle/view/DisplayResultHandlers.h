@@ -1,0 +1,105 @@
+#pragma once
+
+#include "battle/BattleConfirmResult.h"
+#include "foundation/BaseUiHandler.h"
+#include "foundation/GameState.h"
+
+namespace Engine {
+class Button;
+class Layouts;
+class Text;
+class Time;
+}  // namespace Engine
+
+namespace ZVK {
+class InventoryItemView;
+class PlayerDataManager;
+class TutorialManager;
+enum class QuickMenu;
+struct IStringCollectionService;
+}  // namespace ZVK
+namespace ZVK::Shared {
+struct RewardItem;
+}
+
+namespace ZVK::Battle {
+
+struct IBattleManager;
+
+// What both ends of a battle have in common: they come with their clip, and go once.
+class DisplayResultHandler : public BaseUiHandler {
+    COMPONENT(DisplayResultHandler, BaseUiHandler)
+public:
+    using BaseUiHandler::FadeOut;
+    void FadeOut() override;
+    void FinishFadeIn() { _fadeInFinished = true; }
+    virtual void FinishFadeOut() = 0;
+    void CloseBattle();
+
+protected:
+    void ShowResult(std::string_view sound);
+
+    bool _fadeInFinished = false;
+    Inject<IAudioManager, Maybe> _audioManager;
+    Inject<IBattleManager> _battleManager;
+    Inject<SignalManager> _signalManager;
+    Inject<Time> _time;
+};
+
+// The win is told to the mode, which answers with rewards; accepting them leads back.
+class DisplayVictoryHandler : public DisplayResultHandler {
+    COMPONENT(DisplayVictoryHandler, DisplayResultHandler)
+public:
+    void Show(const BattleConfirmResult& confirmResult);
+    void ShowReward(const std::vector<std::shared_ptr<Shared::RewardItem>>& rewards);
+    void FinishFadeOut() override;
+
+protected:
+    void OnCreate() override;
+
+private:
+    Ref<SceneObject> _containerItemView;
+    Ref<InventoryItemView> _template;
+    Ref<Button> _acceptReward;
+    std::vector<Ref<InventoryItemView>> _inventoryItemViewList;
+    bool _isRewardShown = false, _hasAccepted = false;
+    Inject<Layouts> _layouts;
+};
+
+// The loss is told to the mode; then the player may go and grow stronger, try another formation, or go back.
+class DisplayDefeatHandler : public DisplayResultHandler {
+    COMPONENT(DisplayDefeatHandler, DisplayResultHandler)
+public:
+    void Show() override;
+    void FinishFadeOut() override;
+
+    void EnableUpgradeZivi() { SetLocked(_upgradeZiviLock, _upgradeZiviText, false); }
+    void DisableUpgradeZivi() { SetLocked(_upgradeZiviLock, _upgradeZiviText, true); }
+    void EnableSummonZivi() { SetLocked(_summonZiviLock, _summonZiviText, false); }
+    void DisableSummonZivi() { SetLocked(_summonZiviLock, _summonZiviText, true); }
+    void ButtonInputSetAllowance(bool isAllowed) { _buttonInputIsAllowed = isAllowed; }
+    void FadeOutCustom(Callback<> hideAction);
+    void RestartBattle();
+    Button* ChangeFormationButton() const { return _changeFormationButton.get(); }
+
+protected:
+    void OnCreate() override;
+
+private:
+    bool CanPress() const { return _buttonInputIsAllowed && _fadeInFinished; }
+    static void SetLocked(const Ref<SceneObject>& lock, const Ref<Text>& label, bool isLocked);
+    // False, with a word about it, while the feature is locked.
+    bool CheckLock(const Ref<SceneObject>& lock, TutorialMenuLock feature);
+    void GoToMain(int footerIndex, QuickMenu quickMenu, const char* button);
+
+    Ref<Button> _upgradeZivi, _summonZivi, _changeFormationButton, _back;
+    Ref<SceneObject> _upgradeZiviLock, _summonZiviLock;
+    Ref<Text> _upgradeZiviText, _summonZiviText, _battleLostCauseText;
+    bool _isRestarting = false, _buttonInputIsAllowed = false;
+    Callback<> _globalFadeOutHideAction;
+    Inject<PlayerDataManager> _playerDataManager;
+    Inject<IStringCollectionService> _stringCollectionService;
+    Inject<TutorialManager, Maybe> _tutorialManager;
+};
+
+}  // namespace ZVK::Battle

@@ -1,0 +1,226 @@
+#include "battle/view/FormationDragHandler.h"
+
+#include "battle/view/BattleCameraHandler.h"
+#include "battle/view/BattleFormationManager.h"
+#include "battle/view/BattleScreenSignals.h"
+#include "battle/view/BattleUiHandler.h"
+#include "data/heroes/HeroDataLibrary.h"
+#include "data/heroes/HeroSpriteManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/records/IconPresets.h"
+#include "engine/Layouts.h"
+#include "engine/Log.h"
+#include "engine/SceneObject.h"
+#include "engine/Time.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/GameState.h"
+#include "foundation/IconManager.h"
+#include "foundation/LocalizationManager.h"
+
+namespace ZVK::Battle {
+
+namespace {
+
+// Objects on the field are called "<id>_<slot>". -1 without a slot.
+int SlotOf(const std::string& name) {
+    size_t at = name.find('_');
+    if (at == std::string::npos || at + 1 == name.size() || !std::isdigit(static_cast<unsigned char>(name[at + 1])))
+        return -1;
+    return std::atoi(name.c_str() + at + 1);
+}
+
+}  // namespace
+
+DEFINE_COMPONENT(FormationDragHandler, FIELDS(), EVENTS())
+
+std::string FormationDragHandler::RosterId() const {
+    const std::string& name = Object().Name;
+    size_t end = name.rfind('_');
+    return end == std::string::npos ? "" : name.substr(0, end);
+}
+
+std::string FormationDragHandler::ZiviId() const {
+    auto detail = _playerDataManager->HeroFrontDetails.ValueOr(RosterId(), nullptr);
+    return detail ? detail->HeroId() : "";
+}
+
+bool FormationDragHandler::IsBlockedByTutorial() const {
+    if (_playerDataManager->IsBattleButtonAccessible()) return false;
+    return _playerDataManager->HasCompletedSegment("0", "2") || ZiviId() != "069" || SlotOf(Object().Name) == 4;
+}
+
+bool FormationDragHandler::CanMove() const {
+    return !IsBlockedByTutorial() && !_formation->IsLocked(RosterId()) && !_enemyPopup->IsShowing();
+}
+
+// Where the ray through the finger meets the ground.
+Vector3 FormationDragHandler::GetHitPoint(Vector2 finger) const {
+    Camera* camera = _camera->MainCamera();
+    Vector3 near = camera->ScreenToWorld({finger.X, finger.Y, 1}), far = camera->ScreenToWorld({finger.X, finger.Y, 2});
+    Vector3 way = far - near;
+    return std::abs(way.Y) < 1e-4f ? near : near + way * (-near.Y / way.Y);
+}
+
+void FormationDragHandler::Set3DFormationInputActiveState(bool isActive) {
+    if (_midInput) Release();
+    _inputAllowed = isActive;
+}
+
+void FormationDragHandler::OnPress(const PointerEvent& event) {
+    if (!_inputAllowed || _midInput || !IsEnabled()) return;
+    _initialPosition = Object().WorldPosition();
+    _offset = _initialPosition - GetHitPoint(event.Place);
+    _dragTime = 0;
+    _midInput = true;
+    _formation->DisableDragHandlers(SlotOf(Object().Name));
+}
+
+void FormationDragHandler::Update() {
+    if (!_midInput) return;
+    if (!_pointer->IsPressed()) return Release();
+    _dragTime += _time->UnscaledDelta;
+    if (_dragTime < DragLimitTime) return;
+    _isDragging = true;
+    if (!CanMove()) return;
+    Vector3 place = GetHitPoint(_pointer->Place()) + _offset;
+    place.Y = 0;
+    Object().SetWorldPosition(place);
+}
+
+void FormationDragHandler::Release() {
+    bool wasDragged = std::exchange(_isDragging, false);
+    _midInput = false;
+    _formation->EnableDragHandlers();
+    if (_enemyPopup->IsShowing()) return;
+    if (!wasDragged) {
+        if (_playerDataManager->IsInFreePlay()) _battleUi->InvokeSelection(RosterId());
+    } else if (CanMove() && !Drop()) {
+        Object().SetWorldPosition(_initialPosition);
+    }
+    EndPreview();
+}
+
+bool FormationDragHandler::Drop() {
+    if (!_collideObject) return false;
+    SceneObject& other = *_collideObject;
+    int from = SlotOf(Object().Name);
+    if (other.Name.find("Circle") != std::string::npos) {
+        SceneObject& place = *other.Parent();
+        std::string name = place.Name;
+        Object().SetParent(place, false);
+        Object().SetPosition({});
+        _formation->SwapAvatars(from, SlotOf(name));
+        _signalManager->Fire(FormationChangeActivitySignal(name));
+        return true;
+    }
+    auto* drag = other.Get<FormationDragHandler>();
+    if (!drag || !_playerDataManager->IsInFreePlay() || _formation->IsLocked(drag->RosterId())) return false;
+    SceneObject &mine = *Object().Parent(), &theirs = *other.Parent();
+    Object().SetParent(theirs, false);
+    Object().SetPosition({});
+    other.SetParent(mine, false);
+    other.SetPosition({});
+    _formation->SwapAvatars(from, SlotOf(other.Name));
+    return true;
+}
+
+// While it is over another hero, that one shows itself on the place that it would get.
+void FormationDragHandler::OnTouch(SceneObject& other) {
+    if (!_isDragging || !IsActiveAndEnabled() || !CanMove()) return;
+    if (_collideObject && _collideObject != &other) EndPreview();
+    _collideObject = &other;
+    auto* drag = other.Get<FormationDragHandler>();
+    if (_previewObject || !drag || !_playerDataManager->IsInFreePlay() || _formation->IsLocked(drag->RosterId()))
+        return;
+    auto* figure = other.Get<BattleAvatar>();
+    if (!figure || !figure->Handler() || !Parent) return;
+    SceneObject& model = figure->Handler()->Object();
+    _previewObject = _layouts->Copy(model, *Parent);
+    if (_previewObject) model.SetActive(false);
+}
+
+void FormationDragHandler::OnTouchEnd(SceneObject& other) {
+    if (_isDragging && _playerDataManager->IsInFreePlay() && _collideObject == &other) EndPreview();
+}
+
+void FormationDragHandler::EndPreview() {
+    if (_previewObject) _previewObject->Destroy();
+    auto* figure = _previewObject.IsSame({}) || !_collideObject ? nullptr : _collideObject->Get<BattleAvatar>();
+    if (figure && figure->Handler()) figure->Handler()->Object().SetActive(true);
+    _previewObject = nullptr;
+    _collideObject = nullptr;
+}
+
+// ---- Opponents
+
+DEFINE_COMPONENT(FormationTapHandler, FIELDS(), EVENTS())
+
+void FormationTapHandler::OnTap(const PointerEvent&) {
+    if (_tutorial && _tutorial->IsTutorialInProgress()) {
+        bool isLesson = _playerDataManager->CurrentCampaignChapterInt() == 0 &&
+                        _playerDataManager->CurrentCampaignSegmentInt() == 16;
+        if (!isLesson) return Log::Info("Tutorial is in progress. disable enemy detail. {} {}", PositionIndex, HeroId);
+        if (HeroId != "559") return;
+    }
+    const Hero::HeroFrontData* hero = _heroLibrary->TryGetHeroFrontData(HeroId);
+    if (!hero) return Log::Error("HeroId: {} not found", HeroId);
+    if (!_popup->IsShowing()) return _popup->ShowEnemy(*hero, PositionIndex);
+    _popup->FadeOut({this, [this, hero] { _popup->ShowEnemy(*hero, PositionIndex); }});
+}
+
+DEFINE_COMPONENT(EnemyDetailPopupInfoHandler,
+                 FIELDS(LocalizationGroup, _nameText, _flavourText, _factionImage, _typeImage, _iconImage, _frameImage,
+                        _backgroundImage, _container, _arrow, _closeShadow, _containerY, _arrowY, _containerX, _arrowX),
+                 EVENTS())
+
+void EnemyDetailPopupInfoHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _closeShadow->Clicked.Add({this, [this] { FadeOut(); }});
+    _signalManager->Subscribe<BattleStartedSignal>(this, [this] {
+        if (_isShowing) FadeOut();
+    });
+}
+
+void EnemyDetailPopupInfoHandler::ShowEnemy(const Hero::HeroFrontData& hero, int positionIndex) {
+    _heroData = &hero;
+    _positionIndex = positionIndex;
+    Display();
+    Show();
+}
+
+void EnemyDetailPopupInfoHandler::Show() {
+    _isShowing = true;
+    BasePopupUiHandler::Show();
+    if (_heroData) _signalManager->Fire(ShowEnemyDetailPopup(_heroData->HeroData.HeroId));
+}
+
+void EnemyDetailPopupInfoHandler::Hide() {
+    _isShowing = false;
+    BasePopupUiHandler::Hide();
+}
+
+void EnemyDetailPopupInfoHandler::FadeOut() {
+    if (_heroData) _signalManager->Fire(CloseEnemyDetailPopup(_heroData->HeroData.HeroId));
+    BasePopupUiHandler::FadeOut();
+}
+
+void EnemyDetailPopupInfoHandler::Display() {
+    const Hero::HeroData& hero = _heroData->HeroData;
+    std::string key = hero.HeroId + "_" + hero.Name;
+    for (char& c : key) c = c == ' ' ? '_' : static_cast<char>(std::toupper(static_cast<unsigned char>(c)));
+    _flavourText->SetValue(_localization->GetLocalizedString(LocalizationGroup, key));
+    _nameText->SetValue(Hero::DisplayName(*_heroData));
+    _heroSprites->LoadIconSprite(_heroData, _icons->Into(*_iconImage));
+    _typeImage->Shown = _icons->GetClassIcon(hero.Class);
+    _factionImage->Shown = _icons->GetFactionIcon(hero.Faction);
+    _frameImage->Shown = _icons->GetZiviRarityIcon(DisplayType::FRAME, hero.Star);
+    _backgroundImage->Shown = _icons->GetZiviRarityIcon(DisplayType::BACKGROUND, hero.Star);
+    size_t place = static_cast<size_t>(_positionIndex);
+    if (place < _containerY.size()) _container->SetPosition({_containerX, _containerY[place], 0});
+    if (place < _arrowY.size()) _arrow->SetPosition({_arrowX, _arrowY[place], 0});
+}
+
+}  // namespace ZVK::Battle

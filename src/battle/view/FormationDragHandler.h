@@ -1,0 +1,125 @@
+#pragma once
+
+#include "battle/view/BattleViewTypes.h"
+#include "engine/Component.h"
+#include "engine/Pointer.h"
+#include "engine/TriggerBox.h"
+#include "foundation/BaseUiHandler.h"
+
+namespace Engine {
+class Button;
+class Image;
+class Layouts;
+class Text;
+}  // namespace Engine
+
+namespace ZVK {
+class IconManager;
+class HeroSpriteManager;
+class LocalizationManager;
+class PlayerDataManager;
+struct IHeroFrontLibrary;
+struct ITutorialState;
+}  // namespace ZVK
+namespace ZVK::Hero {
+struct HeroFrontData;
+}
+
+namespace ZVK::Battle {
+
+class BattleCameraHandler;
+class BattleFormationManager;
+class BattleUiHandler;
+class EnemyDetailPopupInfoHandler;
+
+// On each of the player's heroes while the party is put together. A tap sends the hero away. Dragged onto another hero
+// the two change places, dragged onto a free circle it moves there. The first lessons allow only the move they teach.
+class FormationDragHandler : public Component, public IPressTarget, public ITouchTarget {
+    COMPONENT(FormationDragHandler, Component)
+public:
+    Ref<SceneObject> Parent;  // the place that it belongs to
+
+    void Set3DFormationInputActiveState(bool isActive);
+    void OnPress(const PointerEvent& event) override;
+    void OnTap(const PointerEvent&) override {}  // told apart from a drag by its time
+    void OnTouch(SceneObject& other) override;
+    void OnTouchEnd(SceneObject& other) override;
+
+protected:
+    void Update() override;
+
+private:
+    static constexpr float DragLimitTime = 0.1f;  // held for longer, the hero follows the finger
+
+    std::string RosterId() const;
+    std::string ZiviId() const;
+    bool CanMove() const;
+    bool IsBlockedByTutorial() const;
+    Vector3 GetHitPoint(Vector2 finger) const;
+    void Release();
+    bool Drop();
+    void EndPreview();
+
+    Ref<SceneObject> _collideObject, _previewObject;
+    bool _isDragging = false, _inputAllowed = true, _midInput = false;
+    Vector3 _initialPosition, _offset;
+    float _dragTime = 0;
+    Inject<BattleFormationManager> _formation;
+    Inject<BattleUiHandler> _battleUi;
+    Inject<BattleCameraHandler> _camera;
+    Inject<PlayerDataManager> _playerDataManager;
+    Inject<SignalManager> _signalManager;
+    Inject<EnemyDetailPopupInfoHandler> _enemyPopup;
+    Inject<Layouts> _layouts;
+    Inject<Pointer> _pointer;
+    Inject<Time> _time;
+};
+
+// On each opponent: a tap tells about it.
+class FormationTapHandler : public Component, public IPressTarget {
+    COMPONENT(FormationTapHandler, Component)
+public:
+    std::string HeroId;
+    int PositionIndex = 0;  // 0 to 5
+    void OnTap(const PointerEvent&) override;
+
+private:
+    Inject<IHeroFrontLibrary> _heroLibrary;
+    Inject<PlayerDataManager> _playerDataManager;
+    Inject<EnemyDetailPopupInfoHandler> _popup;
+    Inject<ITutorialState, Maybe> _tutorial;
+};
+
+// Beside an opponent: its name, a few words, class, faction and rarity.
+class EnemyDetailPopupInfoHandler : public BasePopupUiHandler {
+    COMPONENT(EnemyDetailPopupInfoHandler, BasePopupUiHandler)
+public:
+    using BasePopupUiHandler::FadeOut;
+    void ShowEnemy(const Hero::HeroFrontData& hero, int positionIndex);
+    bool IsShowing() const { return _isShowing; }
+    void Show() override;
+    void Hide() override;
+    void FadeOut() override;  // tells the lessons
+
+protected:
+    void OnCreate() override;
+
+private:
+    void Display();
+
+    std::string LocalizationGroup = "ENEMY_FLAVOUR_TEXT";
+    Ref<Text> _nameText, _flavourText;
+    Ref<Image> _factionImage, _typeImage, _iconImage, _frameImage, _backgroundImage;
+    Ref<SceneObject> _container, _arrow;
+    Ref<Button> _closeShadow;
+    std::vector<float> _containerY, _arrowY;  // by the opponent's place
+    float _containerX = 352.29f, _arrowX = 20.4f;
+    const Hero::HeroFrontData* _heroData = nullptr;
+    int _positionIndex = 0;
+    bool _isShowing = false;
+    Inject<IconManager> _icons;
+    Inject<HeroSpriteManager> _heroSprites;
+    Inject<LocalizationManager> _localization;
+};
+
+}  // namespace ZVK::Battle

@@ -1,0 +1,24 @@
+#include "battle/view/FrameStrip.h"
+
+#include "engine/Time.h"
+#include "engine/widgets/Image.h"
+
+namespace ZVK::Battle {
+
+DEFINE_COMPONENT(FrameStrip, FIELDS(Frames, PerSecond, Loops, _shown), EVENTS())
+
+void FrameStrip::OnCreate() {
+    if (Frames.empty()) return;
+    for (int i = 1; _pictures->Has(Frames + std::to_string(i)); ++i)
+        _frames.push_back(_pictures->Get(Frames + std::to_string(i)));
+    if (!_frames.empty()) _shown->Shown = _frames.front();
+}
+
+void FrameStrip::Update() {
+    if (_frames.empty()) return;
+    _since += _time->Delta;
+    size_t at = static_cast<size_t>(_since * PerSecond);
+    _shown->Shown = _frames[Loops ? at % _frames.size() : std::min(at, _frames.size() - 1)];
+}
+
+}  // namespace ZVK::Battle

@@ -1,0 +1,73 @@
+#include "battle/view/PositionMarker.h"
+
+#include "battle/view/BattleAvatar.h"
+#include "engine/ParticleSystem.h"
+#include "engine/SceneObject.h"
+#include "engine/TriggerBox.h"
+
+namespace ZVK::Battle {
+
+DEFINE_COMPONENT(PositionMarker,
+                 FIELDS(_midLeftTeamPosition, _midRightTeamPosition, _midArenaPosition, _characterParents,
+                        _ziviInsertFormationVfx, _ziviSwitchFormationVfx),
+                 EVENTS())
+
+void PositionMarker::HideCircle() {
+    for (const auto& place : _characterParents) place->Children().front()->SetActive(false);
+}
+
+int PositionMarker::GetHeroFormation(const std::string& selectionId) const {
+    for (int slot = 0; slot < SideSize; ++slot)
+        if (_characterParents[static_cast<size_t>(slot)]->Find(selectionId + "_" + std::to_string(slot))) return slot;
+    return -1;
+}
+
+void PositionMarker::CheckCircleColliders(const std::array<Ref<BattleAvatar>, 6>& avatars) {
+    for (size_t slot = 0; slot < avatars.size(); ++slot)
+        if (SceneObject* circle = _characterParents[slot]->Find("Formation Circle"))
+            if (auto* box = circle->Get<TriggerBox>()) box->SetEnabled(!avatars[slot]);
+}
+
+void PositionMarker::Play(const std::vector<Ref<ParticleSystem>>& effects, int slot) {
+    if (slot >= 0 && slot < static_cast<int>(effects.size())) effects[static_cast<size_t>(slot)]->Play();
+}
+
+void PositionMarker::SetBattleAvatarActiveState(int slot, bool isActive) {
+    BattleAvatar* avatar = GetBattleAvatar(slot);
+    SceneObject* place = GetCharacterParent(slot);
+    if (!avatar || !place || (isActive && avatar->IsDeath)) return;
+    if (!isActive) avatar->OnAvatarDisabled();
+    place->SetActive(isActive);
+    if (isActive) avatar->OnAvatarEnabled();
+}
+
+Vector3 PositionMarker::GetBattleAvatarPosition(int slot) const {
+    if (BattleAvatar* avatar = GetBattleAvatar(slot)) return avatar->Object().WorldPosition();
+    SceneObject* place = GetCharacterParent(slot);
+    return place ? place->WorldPosition() : Vector3();
+}
+
+BattleAvatar* PositionMarker::GetBattleAvatar(int slot) const {
+    return slot >= 0 && slot < SlotCount ? _battleAvatars[static_cast<size_t>(slot)].get() : nullptr;
+}
+
+SceneObject* PositionMarker::GetCharacterParent(int slot) const {
+    return slot >= 0 && slot < static_cast<int>(_characterParents.size())
+               ? _characterParents[static_cast<size_t>(slot)].get()
+               : nullptr;
+}
+
+Vector3 PositionMarker::GetCastPosition(Skill::SkillCastPosition castPosition, int casterIndex) const {
+    using enum Skill::SkillCastPosition;
+    bool isLeft = IsPlayerSide(casterIndex);
+    switch (castPosition) {
+        case InPlace:
+            return GetCharacterParent(casterIndex) ? GetCharacterParent(casterIndex)->WorldPosition() : Vector3();
+        case MidAllies: return (isLeft ? _midLeftTeamPosition : _midRightTeamPosition)->WorldPosition();
+        case MidEnemies: return (isLeft ? _midRightTeamPosition : _midLeftTeamPosition)->WorldPosition();
+        case MidArena: return _midArenaPosition->WorldPosition();
+    }
+    return {};
+}
+
+}  // namespace ZVK::Battle

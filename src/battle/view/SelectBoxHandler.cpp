@@ -1,0 +1,195 @@
+#include "battle/view/SelectBoxHandler.h"
+
+#include "battle/BattleRestrictionData.h"
+#include "battle/IBattleManager.h"
+#include "battle/TeamPresets.h"
+#include "battle/view/BattleFormationManager.h"
+#include "battle/view/BattleModes.h"
+#include "battle/view/BattleUiHandler.h"
+#include "battle/view/FormationDragHandler.h"
+#include "data/heroes/HeroDataLibrary.h"
+#include "data/heroes/HeroSpriteManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/records/IconPresets.h"
+#include "engine/SceneObject.h"
+#include "engine/Time.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/ProgressBar.h"
+#include "engine/widgets/Text.h"
+#include "foundation/GameState.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/IconManager.h"
+#include "foundation/InteractiveTutorialTarget.h"
+#include "story/tutorial/TutorialSignals.h"
+
+namespace ZVK::Battle {
+
+SelectBoxInfo SelectBoxInfo::Create(std::string rosterId, std::string heroId, int level,
+                                    std::optional<float> healthRate, std::optional<float> energyRate) {
+    SelectBoxInfo info;
+    info.RosterId = std::move(rosterId);
+    info.HeroId = std::move(heroId);
+    info.Level = level;
+    info.ShowBar = healthRate || energyRate;
+    info.HealthRate = healthRate.value_or(1);
+    info.EnergyRate = energyRate.value_or(1);
+    return info;
+}
+
+// ---- The button
+
+DEFINE_COMPONENT(SelectBoxButtonHandler, FIELDS(), EVENTS())
+
+void SelectBoxButtonHandler::OnPress(const PointerEvent& event) {
+    if (!std::exchange(_holding, true)) {
+        _startHolding = _time->Now;
+        _holdingConfirmed = false;
+    }
+    Button::OnPress(event);
+}
+
+// Whoever held it to the end has had an answer.
+void SelectBoxButtonHandler::OnTap(const PointerEvent& event) {
+    if (!_holdingComplete) Button::OnTap(event);
+}
+
+void SelectBoxButtonHandler::OnRelease() {
+    _holding = _holdingComplete = false;
+    OnHolding(false);
+    Button::OnRelease();
+}
+
+void SelectBoxButtonHandler::Update() {
+    if (!_holding || _holdingComplete) return;
+    double held = _time->Now - _startHolding;
+    if (!_holdingConfirmed) {
+        if (held <= InitialHoldDelay) return;
+        _holdingConfirmed = true;
+        OnHolding(true);
+    } else if (held > InitialHoldDelay + HoldFinishDuration) {
+        _holdingComplete = true;
+        OnHoldComplete();
+    }
+}
+
+// ---- The box
+
+DEFINE_COMPONENT(SelectBoxHandler,
+                 FIELDS(_backgroundImage, _heroImage, _factionImage, _frameImage, _overlay, _selectedMark, _lockMark,
+                        _barContainer, _skinMark, _guestMark, _holdMark, _selectButton, _starImages, _levelText,
+                        _healthSlider, _energySlider, _sigilImage, _tutorialTarget),
+                 EVENTS())
+
+void SelectBoxHandler::OnCreate() {
+    _selectButton->Clicked.Add({this, [this] {
+                                    SelectHero();
+                                    _battleUi->CheckBattle();
+                                    if (_enemyPopup->IsShowing()) _enemyPopup->FadeOut();
+                                }});
+    _selectButton->OnHolding.Add({this, [this](bool isHeld) { _holdMark->SetActive(isHeld && !_isHoldLocked); }});
+    _selectButton->OnHoldComplete.Add({this, [this] {
+                                           if (_isHoldLocked) return;
+                                           _holdMark->SetActive(false);
+                                           if (_enemyPopup->IsShowing()) _enemyPopup->FadeOut();
+                                           _info.HoldCompleteAction(_info.RosterId);
+                                       }});
+    _signalManager->Subscribe<TemporaryLockFeatureSignal>(this, [this](const TemporaryLockFeatureSignal& signal) {
+        if (!_tutorialTarget || signal.TempLock.ZiviId != _tutorialTarget->Id()) return;
+        if (signal.TempLock.Lock == TemporaryLock::TapZivi) _isTapLocked = true;
+        if (signal.TempLock.Lock == TemporaryLock::HoldZivi) _isHoldLocked = true;
+    });
+    _signalManager->Subscribe<InteractiveTutorialTaskFinishedSignal>(this,
+                                                                     [this] { _isTapLocked = _isHoldLocked = false; });
+}
+
+void SelectBoxHandler::InitializeView(const SelectBox_Model& model, bool requireMajorChanges) {
+    _info = model.Info;
+    auto roster = _playerDataManager->HeroRosterDictionary.ValueOr(_info.RosterId, nullptr);
+    const Hero::HeroFrontData* hero = _heroLibrary->TryGetHeroFrontData(_info.HeroId);
+    _skinMark->SetActive(roster && !roster->Skin.empty());
+    if (roster) _heroSprites->LoadIconSprite(roster.get(), _icons->Into(*_heroImage));
+    _factionImage->Shown = _icons->GetFactionIcon(model.Faction);
+    if (_sigilImage) _sigilImage->Shown = _icons->GetSigilElementIcon(model.Faction);
+    _levelText->SetValue("Lv" + std::to_string(_info.Level));
+    _barContainer->SetActive(_info.ShowBar);
+    _healthSlider->SetValue(_info.HealthRate);
+    _energySlider->SetValue(_info.EnergyRate);
+    _guestMark->SetActive(!_info.Locked && _info.IsTemporary);
+    _holdMark->SetActive(false);
+    if (_tutorialTarget) _tutorialTarget->SetId("BATTLEZIVI" + _info.HeroId);
+    if (hero) ShowRarity(hero->HeroData.Star);
+    if (requireMajorChanges) RestorePlace();
+    ShowMarks();
+}
+
+void SelectBoxHandler::RestorePlace() {
+    BattleType type = _battleManager->CurrentBattleType();
+    std::vector<std::string> party;
+    if (type == BattleType::Dungeon && _dungeon) {
+        party = _dungeon->CurrentFormation();
+        ZVK::TeamPreset::OverrideFormation(party, _battleManager->TeamPreset.get());
+    } else {
+        party = _playerDataManager->GetPartyMember(type);
+    }
+    auto place = std::find(party.begin(), party.end(), _info.RosterId);
+    if (place == party.end() || _restrictions->IsBanned(_info.RosterId)) return;
+    _formation->SetHeroToParty(_info.HeroId, _info.RosterId, static_cast<int>(place - party.begin()));
+    _isInFormation = _formation->IsInParty(_info.RosterId);
+    _battleUi->CheckBattle();
+}
+
+// Six stars show as one, as the pictures of these are different.
+void SelectBoxHandler::ShowRarity(int rarity) {
+    int count = static_cast<int>(_starImages.size());
+    int shown = rarity % count == 0 ? count : rarity % count;
+    for (int i = 0; i < count; ++i) {
+        _starImages[static_cast<size_t>(i)]->Object().SetActive(i < shown);
+        _starImages[static_cast<size_t>(i)]->Shown = _icons->GetZiviRarityIcon(DisplayType::STAR, rarity);
+    }
+    _backgroundImage->Shown = _icons->GetZiviRarityIcon(DisplayType::BACKGROUND, rarity);
+    _frameImage->Shown = _icons->GetZiviRarityIcon(DisplayType::FRAME, rarity);
+}
+
+void SelectBoxHandler::ShowMarks() {
+    _lockMark->SetActive(_info.Locked && _isInFormation);
+    _selectedMark->SetActive(!_info.Locked && _isInFormation);
+}
+
+void SelectBoxHandler::SelectHero() {
+    if (_info.Locked || (_isTapLocked && _tutorial && _tutorial->IsTutorialInProgress())) return;
+    bool wasIn = _formation->IsInParty(_info.RosterId);
+    if (_audioManager) _audioManager->PlaySfx(wasIn ? "SFX_ZiviUnselect" : "SFX_ZiviSelect");
+    if (wasIn) {
+        _formation->DeletePlayerAvatar(_info.RosterId);
+        _isInFormation = false;
+        _battleUi->DisableBoxOverlays();
+        _signalManager->Fire(DeselectZiviFromFormationSignal(_info.HeroId));
+    } else {
+        _formation->InsertHeroToParty(_info.HeroId, _info.RosterId);
+        _isInFormation = _formation->IsInParty(_info.RosterId);
+        _battleUi->EnableBoxOverlays();
+        if (_isInFormation) _signalManager->Fire(SelectZiviToFormationSignal(_info.HeroId));
+    }
+    ShowMarks();
+    _battleUi->DisplayRating();
+}
+
+void SelectBoxHandler::EnableOverlay() {
+    _overlay->SetActive(true);
+    _selectButton->SetInteractable(false);
+    ShowMarks();
+}
+
+void SelectBoxHandler::DisableOverlay() {
+    _overlay->SetActive(false);
+    _selectButton->SetInteractable(true);
+    ShowMarks();
+}
+
+DEFINE_COMPONENT(SelectBoxList, FIELDS(_scrollRect, _trayContainerParent, _viewTemplate), EVENTS())
+
+void SelectBoxList::OnViewInstantiated(SelectBoxHandler& box) {
+    if (IsOverlayActive) box.EnableOverlay();
+}
+
+}  // namespace ZVK::Battle

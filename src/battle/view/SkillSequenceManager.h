@@ -1,0 +1,67 @@
+#pragma once
+
+#include "battle/view/BattleAvatar.h"
+#include "battle/view/PositionMarker.h"
+
+#include <deque>
+
+namespace ZVK {
+struct SkillSequenceSettingPreset;
+}
+
+namespace ZVK::Battle {
+
+class BattleCameraHandler;
+class BattleViewTimescaleManager;
+class SkillDataLibrary;
+
+// Stages an active skill: an intro that announces it and brings the caster to its place, the skill itself, and an outro
+// that leads everybody home and shows what the hits didn't. One skill at a time: the next one waits.
+class SkillSequenceManager : public Component {
+    COMPONENT(SkillSequenceManager, Component)
+public:
+    enum class SkillSequence { None, Intro, MainSkillAnimation, Outro };
+
+    void Init(const PositionMarker::BattleAvatars& avatars);
+    // Tells the command its end, and nobody else.
+    void StartSkillSequence(const BattleActionLog& actionLog, Command command);
+    void EndSkillSequence();
+
+private:
+    void PlaySequence(SkillSequence next);
+    void PlayNextSequence() { PlaySequence(static_cast<SkillSequence>(static_cast<int>(_current) + 1)); }
+    Routine PlayIntro();
+    Routine PlayOutro();
+    Routine ShowCasting();
+    Routine MoveToCastPosition();
+    void MoveAllies(OnAllySkillTransitionType transition);
+    void SetBattleAvatarActiveState(int slot, OnAllySkillTransitionType transition);
+    bool SkipsZoom() const;
+
+    Inject<SkillDataLibrary> _skills;
+    Inject<SkillDisplayManager> _skillDisplay;
+    Inject<BattleCameraHandler> _camera;
+    Inject<BattleBarManager> _bars;
+    Inject<PositionMarker> _positionMarker;
+    Inject<BattleUiHandler, Maybe> _battleUi;
+    Inject<BattleViewTimescaleManager> _timescale;
+    Inject<IBattleDataManager> _battleManager;
+    Inject<const SkillSequenceSettingPreset, Maybe> _settings;
+
+    PositionMarker::BattleAvatars _battleAvatars;
+    bool _hasInitialized = false;
+    SkillSequence _current = SkillSequence::None;
+    const BattleActionLog* _actionLog = nullptr;
+    const SkillFrontData* _skill = nullptr;
+    Command _command;
+    Ref<BattleAvatar> _caster;
+    int _waits = 0;  // for figures and the camera, in the step that runs
+    bool _areAlliesHidden = false;
+    struct Waiting {
+        const BattleActionLog* ActionLog;
+        Command Done;
+    };
+    std::deque<Waiting> _next;
+};
+
+}  // namespace ZVK::Battle
