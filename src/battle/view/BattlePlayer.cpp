@@ -199,6 +199,8 @@ void BattlePlayer::ShowNumbers(Action& action, const HitStyle& style) {
                     _battleIncidentsManager->DamageIncident(action.Shown, shown, style);
                 else if (link->Type == BattleIncidentType::Heal)
                     _battleIncidentsManager->HealIncident(action.Shown, shown, style);
+                else if (link->Type == BattleIncidentType::Kill)
+                    _battleIncidentsManager->KillIncident(action.Shown, shown);
             }
         }
 }

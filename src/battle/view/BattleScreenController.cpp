@@ -170,7 +170,7 @@ Routine BattleScreenController::PlayEndRound() {
 // ---- The end
 
 void BattleScreenController::ForceEnd() {
-    Log::Warning("The battle on screen got stuck; it is decided without it");
+    Log::Error("The battle on screen got stuck; it is decided without it");
     _generatable->GenerateBattle();
     _reporter->Report();
     ChangeState(State::Done);

@@ -119,6 +119,14 @@ TEST_F(PlaybackTest, NumberTellsOfTheBuffThatLandsWithIt) {
     EXPECT_EQ(Play(), "7 Damage 20 Burn Active\n");
 }
 
+TEST_F(PlaybackTest, SkillThatKillsTakesAllHealth) {
+    Turn.Action.ActionType = BattleActionType::Skill;
+    Tell(Turn.Action.Incidents, 0, {7, 8}, {{Id("Any"), Kill, {1, 0}}});
+    Play();
+    EXPECT_TRUE(Avatar(7).IsDeath);
+    EXPECT_EQ(Health(8), 1000);
+}
+
 TEST_F(PlaybackTest, CounterThatKillsTheAttackerEndsTheAttack) {
     BattleIncident& hit = Tell(Turn.Action.Incidents, 0, {7}, {{Strike, Damage, {100}}});
     BattleIncident& counter = Tell(hit.Reactions, 7, {0}, {{Strike, Damage, {1000}}});

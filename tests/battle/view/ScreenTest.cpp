@@ -65,6 +65,7 @@ TEST(BattleScreen, CastsWhenThePlayerSaysSo) {
 }
 
 TEST(BattleScreen, DecidesABattleThatGotStuck) {
+    ExpectErrorLine("got stuck");
     BattleScene scene(ForScreen(RandomBattle(BattleScene::Catalogue(), 3)));
     while (scene.State() != State::Action) scene.Frame();
     for (auto& avatar : scene.Get<TestStage>().Avatars)
