@@ -1,0 +1,172 @@
+#include "../../ErrorLines.h"
+#include "battle/BattleGenerator.h"
+#include "battle/BattleManager.h"
+#include "battle/SkillDataLibrary.h"
+#include "battle/view/AnimationCommand.h"
+#include "battle/view/BattlePlayer.h"
+#include "battle/view/BattleSceneInput.h"
+#include "battle/view/BattleScreenController.h"
+#include "battle/view/BattleUiHandler.h"
+#include "data/heroes/HeroDataLibrary.h"
+#include "engine/Clock.h"
+#include "engine/Input.h"
+#include "engine/Scenes.h"
+#include "engine/SdlGraphics.h"
+#include "engine/Time.h"
+#include "server/GameServer.h"
+#include "shell/Client.h"
+#include "shell/Gallery.h"
+#include "story/tutorial/TutorialManager.h"
+#include "story/tutorial/TutorialSignals.h"
+
+#include <random>
+
+using namespace ZVK;
+using namespace ZVK::Battle;
+
+namespace {
+
+// Battles in the scene itself, with its figures, clips and effects, on a screen that nobody looks at.
+struct SceneTest : testing::TestWithParam<int> {
+    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server", .Now = [] { return ManualClock().Start; }}};
+    std::unique_ptr<Application> Client =
+        MakeClient({.Device = std::make_shared<SdlGraphics>(18, 32),
+                    .Assets = SOURCE_DIR "/assets",
+                    .Server = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/"});
+    std::optional<BattleConfirmResult> Confirmed;
+
+    SceneTest() { EXPECT_TRUE(SignIn(*Client)); }
+
+    template <class T>
+    T& Get() {
+        return Client->Get<T>();
+    }
+    template <class T>
+    T& InScene() {
+        return *Get<Scenes>().Active()->GetContainer()->template Find<T>();
+    }
+    BattleScreenController::State State() { return InScene<BattleScreenController>().CurState(); }
+    void Run(int frames) {
+        for (int i = 0; i < frames; ++i) Client->Frame(1 / 60.0);
+    }
+
+    void Add(FrontBattleInfo& info, int slot, const Hero::HeroFrontData& hero, int level = 40) {
+        auto detail = HeroDetailStat::Build(hero, level, 3, Get<SkillDataLibrary>(), Get<BuffDataLibrary>());
+        static_cast<BattleInfo&>(info).Add(detail.get(), slot);
+    }
+    std::shared_ptr<FrontBattleInfo> RandomSides(int seed) {
+        std::minstd_rand random(static_cast<unsigned>(seed) + 1);
+        const auto& heroes = Get<const AllHeroesPreset>().HeroList;
+        auto info = std::make_shared<FrontBattleInfo>(seed);
+        for (int slot = 0; slot < SlotCount; ++slot) Add(*info, slot, *heroes[random() % heroes.size()]);
+        return info;
+    }
+    void Open(std::shared_ptr<FrontBattleInfo> info) {
+        Get<BattleManager>().OpenBattle(
+            std::move(info),
+            {.BattleType = BattleType::Simulator,
+             .OnBattleWon = {&Get<BattleManager>(),
+                             [this](const BattleConfirmResult& result, ShowRewardCallback) { Confirmed = result; }}},
+            BattleBackgroundInfo(StageName::Tunnel), std::make_shared<BattleZiviVisualInfo>());
+        Run(1);
+        ASSERT_EQ(Get<Scenes>().Active()->Name(), "Battle");
+    }
+
+    // The record on screen is the one that the simulation gives from the same setup and the casts that were sent.
+    void ExpectSameBattle(const FrontBattleInfo& info) {
+        ASSERT_EQ(State(), BattleScreenController::State::Done);
+        const BattleResult& result = Get<BattleManager>().LastBattleResult();
+        SkillInputs casts = InScene<BattleSceneInput>().GetRecordedInputs(result.TotalRound);
+        BattleInputReplay replay(casts);
+        BattleResult again = BattleGenerator(Get<const BattleSettings>()).Generate(info, &replay);
+        EXPECT_EQ(PrintLog(*result.BattleChronicle), PrintLog(*again.BattleChronicle));
+        Run(120);
+        ASSERT_EQ(Confirmed.has_value(), again.Winner == -1);
+        EXPECT_EQ(Confirmed ? Confirmed->SkillInputs : casts, casts);
+    }
+};
+
+}  // namespace
+
+// An error line tells of every battle that got stuck.
+TEST_P(SceneTest, PlaysRandomBattlesAtFullSpeed) {
+    for (int seed = GetParam() * 10; seed < GetParam() * 10 + 10; ++seed) {
+        SCOPED_TRACE(seed);
+        Confirmed.reset();
+        auto info = RandomSides(seed);
+        Open(info);
+        for (int frame = 0; frame < 40'000 && State() != BattleScreenController::State::Done; ++frame) {
+            if (frame == 0) InScene<BattleUiHandler>().SetBattleSpeed(BattleSpeed::Quadruple, true, false);
+            Run(1);
+        }
+        ExpectSameBattle(*info);
+    }
+}
+
+TEST_P(SceneTest, PlaysTheSameBattleWhateverThePlayerDoes) {
+    int seed = GetParam();
+    auto info = RandomSides(seed);
+    Open(info);
+    auto& screen = InScene<BattleUiHandler>();
+    screen.ChangeAuto(false);
+    std::minstd_rand random(static_cast<unsigned>(seed) + 1);
+    for (int frame = 0; frame < 60'000 && State() != BattleScreenController::State::Done; ++frame) {
+        if (frame % 40 == 0) InScene<BattleSceneInput>().SetCasting(static_cast<int>(random() % 6));
+        if (frame % 500 == 100 && seed % 2)
+            screen.SetBattleSpeed(static_cast<BattleSpeed>(frame / 500 % 4), true, false);
+        if (frame % 700 == 300) screen.ChangeAuto(frame / 700 % 2);
+        if (frame % 900 == 600) Get<Lifecycle>().Paused(true);
+        if (frame % 900 == 650) screen.SetBattleSpeed(BattleSpeed::Normal, true, false);
+        Run(1);
+    }
+    ExpectSameBattle(*info);
+}
+
+// From either side and at speeds 1 and 4: at least one hit, and then one end.
+TEST_P(SceneTest, EveryHeroStrikesAndCasts) {
+    const auto& heroes = Get<const AllHeroesPreset>().HeroList;
+    Get<TutorialManager>().BeginTutorial();  // which may hold the battle
+    for (size_t i = static_cast<size_t>(GetParam()); i < heroes.size(); i += 10) {
+        auto info = std::make_shared<FrontBattleInfo>(1);
+        for (int slot : {0, 1, 7, 8}) Add(*info, slot, *heroes[i]);
+        BattleGeneratable battle(*info, nullptr, Get<const BattleSettings>());
+        battle.GenerateBattle();
+        Open(info);
+        Get<SignalManager>().Fire(ForcePauseSignal());
+        Run(200);  // a turn may have begun
+        auto& stage = InScene<IBattleStage>();
+        auto& player = InScene<BattlePlayer>();
+        for (int wait = 0; wait < 600 && !stage.IsReady(); ++wait) Run(1);
+
+        std::map<std::tuple<int, BattleActionType>, const BattleActionLog*> actions;
+        for (const BattleRound* round : battle.GetResult().BattleChronicle->Rounds)
+            for (const BattleTurn* turn : round->Turns)
+                if (!turn->Action.Incidents.empty())
+                    actions.try_emplace({SideOf(turn->Action.ActorIdx), turn->Action.ActionType}, &turn->Action);
+        EXPECT_EQ(actions.size(), 4u) << heroes[i]->HeroData.Name;
+        for (float speed : {1.f, 4.f})
+            for (const auto& [key, action] : actions) {
+                SCOPED_TRACE(Format("{} {} {} at speed {}", heroes[i]->HeroData.Name, NameOf(action->ActionType),
+                                    action->ActorIdx, speed));
+                Get<Engine::Time>().Scale = speed;
+                int hits = 0, ends = 0, target = (*action->Incidents.begin()).Receivers[0];
+                auto placeOf = [&](int slot) { return stage.GetCharacterParent(slot)->WorldPosition(); };
+                auto command = std::make_shared<const AnimationCommand>(
+                    placeOf(action->ActorIdx) + player.GetProjectileVFXSpawnPosOffset(action->ActorIdx),
+                    placeOf(target) + player.GetHitVFXSpawnPosOffset(target), stage.GetCharacterParent(target),
+                    action->AttackType, Callback<float, bool>{&player, [&](float, bool) { hits += ends == 0; }},
+                    Callback<>{&player, [&] { ++ends; }});
+                if (action->ActionType == BattleActionType::Attack)
+                    stage.GetBattleAvatar(action->ActorIdx)->DoAttack(command);
+                else
+                    stage.StartSkillSequence(*action, command);
+                for (int frame = 0; frame < 1200 && ends == 0; ++frame) Run(1);
+                Run(30);
+                EXPECT_GE(hits, 1);
+                EXPECT_EQ(ends, 1);
+            }
+        Get<Engine::Time>().Scale = 1;
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Tenth, SceneTest, testing::Range(0, 10));
