@@ -12,6 +12,7 @@
 #include "battle/view/PauseBattleView.h"
 #include "battle/view/SelectBoxHandler.h"
 #include "data/player/PlayerDataManager.h"
+#include "engine/Input.h"
 #include "engine/SceneObject.h"
 #include "engine/Settings.h"
 #include "engine/Time.h"
@@ -73,6 +74,8 @@ void BattleUiHandler::OnCreate() {
                                              CycleBattleSpeed(false, false, true);
                                      }});
     }
+    _lifecycle->Paused.Add({this, [this](bool isPaused) { PauseUnless(!isPaused); }});
+    _lifecycle->Focused.Add({this, &BattleUiHandler::PauseUnless});
     _resumeButton->Clicked.Add({this, [this] { SetBattleSpeed(_currentNonHaltBattleSpeed, false, true); }});
     _exitButton->Clicked.Add({this, [this] {
                                   if (_tutorialManager && _tutorialManager->IsTutorialInProgress()) return;
@@ -238,6 +241,10 @@ void BattleUiHandler::Pause(bool isPaused) {
     if (!isPaused) return _pauseMenu->FadeOut();
     _pauseMenu->Show();
     _exitButton->SetInteractable(!_tutorialManager || !_tutorialManager->IsTutorialInProgress());
+}
+
+void BattleUiHandler::PauseUnless(bool isLookedAt) {
+    if (!isLookedAt && _battleScreenController->IsBattleOngoing()) SetBattleSpeed(BattleSpeed::Pause, false, true);
 }
 
 void BattleUiHandler::ToggleAutoPlay() {

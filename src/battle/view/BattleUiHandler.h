@@ -8,6 +8,7 @@
 
 namespace Engine {
 class Button;
+class Lifecycle;
 class Settings;
 class Text;
 class Toggle;
@@ -110,6 +111,7 @@ private:
     Routine HideLoadingScreen();
     void OnBattleSpeedUpdated(BattleSpeed speed, bool blockMaxSpeedNotice);
     void Pause(bool isPaused);
+    void PauseUnless(bool isLookedAt);
     void ToggleAutoPlay();
     void SetSpeedButtonsEnabled(bool isEnabled);
     void OnBattleFinished();
@@ -155,6 +157,7 @@ private:
     Inject<BattleScreenController> _battleScreenController;
     Inject<ITutorialState, Maybe> _tutorialManager;
     Inject<SignalManager> _signalManager;
+    Inject<Lifecycle> _lifecycle;
     Inject<Settings> _settings;
     Inject<Time> _time;
     Inject<IHeroFrontLibrary> _heroLibrary;

@@ -115,7 +115,10 @@ TEST_P(SceneTest, PlaysTheSameBattleWhateverThePlayerDoes) {
         if (frame % 500 == 100 && seed % 2)
             screen.SetBattleSpeed(static_cast<BattleSpeed>(frame / 500 % 4), true, false);
         if (frame % 700 == 300) screen.ChangeAuto(frame / 700 % 2);
-        if (frame % 900 == 600) Get<Lifecycle>().Paused(true);
+        if (frame % 900 == 600) {
+            Get<Lifecycle>().Paused(true);
+            EXPECT_EQ(Get<Engine::Time>().Scale, 0);
+        }
         if (frame % 900 == 650) screen.SetBattleSpeed(BattleSpeed::Normal, true, false);
         Run(1);
     }
