@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/records/Rewards.h"
-#include "foundation/SignalManager.h"
+#include "foundation/AnalyticSignals.h"
 
 #include <functional>
 
@@ -11,7 +11,7 @@
 
 namespace ZVK {
 
-struct BaseEconomyAnalyticSignal : ISignal {
+struct BaseEconomyAnalyticSignal : AnalyticSignal {
     BaseEconomyAnalyticSignal(int32_t amount, std::string currency) : Amount(amount), Currency(std::move(currency)) {}
     int32_t Amount;
     std::string Currency;  // or an item's id
@@ -20,16 +20,19 @@ struct BaseEconomyAnalyticSignal : ISignal {
 struct BaseEconomyEarnedAnalyticSignal : BaseEconomyAnalyticSignal {
     using BaseEconomyAnalyticSignal::BaseEconomyAnalyticSignal;
     virtual std::string_view EarnedFrom() const = 0;
+    TrackAnalyticSignal ToEvent() const override;
 };
 struct BaseEconomyEarnedAnalyticWithSourceDetailSignal : BaseEconomyEarnedAnalyticSignal {
     BaseEconomyEarnedAnalyticWithSourceDetailSignal(int32_t amount, std::string currency, std::string sourceDetail)
         : BaseEconomyEarnedAnalyticSignal(amount, std::move(currency)), SourceDetail(std::move(sourceDetail)) {}
+    TrackAnalyticSignal ToEvent() const override;
     std::string SourceDetail;
 };
 
 struct BaseEconomySpentAnalyticSignal : BaseEconomyAnalyticSignal {
     using BaseEconomyAnalyticSignal::BaseEconomyAnalyticSignal;
     virtual std::string_view SpentOn() const = 0;
+    TrackAnalyticSignal ToEvent() const override;
 };
 
 using RewardItems = std::vector<std::shared_ptr<Shared::RewardItem>>;

@@ -25,8 +25,8 @@ void ShowItemSlots(Pilot& pilot, SceneObject& stage) {
         Shared::CurrencyRewardItem reward(type, 12345);
         next().Init(&reward);
     }
-    next().SetItemId("ART");
-    next().SetItemId("TCK001");
+    for (const char* item : {"ART", "TCK001", "CHG01", "CHX01", "CHE01", "CHE02", "SPC01", "LBX01"})
+        next().SetItemId(item);
     next().SetShard("SHA130");
     next().SetShard("SHA152");
     for (int rarity : {0, 3, 9, 14, 18, 24}) {

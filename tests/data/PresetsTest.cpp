@@ -1,13 +1,16 @@
 #include "data/records/HeroDefinitions.h"
 #include "data/records/IconPresets.h"
+#include "data/records/Notifications.h"
 #include "data/records/SkillDefinitions.h"
 #include "data/records/TutorialPresets.h"
 #include "data/records/UrlPresets.h"
 #include "data/records/VisualPresets.h"
+#include "engine/Content.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 using namespace ZVK;
 
@@ -89,6 +92,22 @@ TEST(Presets, AnEndpointWithoutAPathGivesTheRoot) {
     EXPECT_EQ(urls->GetUrl("GetZivi"), "http://x/hero/all");
     EXPECT_EQ(urls->GetUrl("getzivi"), "http://x/");
     EXPECT_EQ(urls->GetServerStatusUrl("GetZivi"), "http://y/hero/all");
+}
+
+TEST(Presets, NotificationsHaveNamesIdsAndTextsOfTheirOwn) {
+    Engine::Content content({SOURCE_DIR "/assets"});
+    std::string texts = *content.Read("texts/notifications.json");
+    std::set<std::string> names;
+    std::set<int> ids;
+    auto preset = content.Load<NotificationPreset>("presets/notifications");
+    for (const NotificationModel& model : preset->Notifications) {
+        names.insert(model.Name);
+        ids.insert(model.Id);
+        EXPECT_NE(texts.find("\"" + model.FixedContent.StringType + "\""), texts.npos) << model.Name;
+    }
+    EXPECT_EQ(names.size(), preset->Notifications.size());
+    EXPECT_EQ(ids.size(), preset->Notifications.size());
+    EXPECT_TRUE(names.contains("errand_complete") && names.contains("login_reminder_7_days"));
 }
 
 TEST(Presets, ATutorialIsDueFromItsPlaceOnInItsScene) {

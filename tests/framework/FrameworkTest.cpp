@@ -2,6 +2,7 @@
 #include "framework/AppConfig.h"
 #include "framework/Framework.h"
 #include "framework/GeneralUtility.h"
+#include "framework/NotificationRecords.h"
 
 #include <filesystem>
 #include <fstream>
@@ -32,6 +33,19 @@ TEST(FrameworkTest, ProgressIsKeptOnTheDevice) {
     EXPECT_EQ(services->Find<Settings>()->GetText("_Sample_"), R"({"Started":3,"Bought":8})");
     progress.Clear();
     EXPECT_FALSE(progress.Load());
+}
+
+TEST(FrameworkTest, TheDeviceRemembersEveryNotificationOnce) {
+    auto services = std::make_shared<Container>();
+    services->Bind<Settings>();
+    services->Bind<NotificationSchedule>();
+    services->CreateServices();
+    auto& schedule = *services->Find<NotificationSchedule>();
+    EXPECT_FALSE(schedule.Load());
+    schedule.AddId({5, 3});
+    schedule.AddId({3, 7, 7});
+    EXPECT_EQ(services->Find<Settings>()->GetText("_NOTIF_"), R"({"scheduledID":[5,3,7]})");
+    EXPECT_TRUE(NotificationSetting().enableLocalNotification);
 }
 
 TEST(FrameworkTest, ConfigurationsOfTheGameComeBeforeThoseOfTheService) {

@@ -20,6 +20,8 @@ struct ErrandLevelCostLoadedSignal : ISignal {};
 class ErrandDataManager : public Service, public IInitializable {
 public:
     static constexpr int MaxSlotCountOnNormalErrandDetailPopup = 4;
+    static constexpr auto ErrandSpendingCurrency = Shared::CurrencyType::Premium;
+    static constexpr TimeSpan ResetTime = TimeSpan::FromHours(4);  // of the day, by the device's clock
 
     void Initialize() override;
     void ReloadData();

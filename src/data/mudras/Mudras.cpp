@@ -2,6 +2,7 @@
 
 #include "data/requests/ItemRequests.h"
 #include "engine/Log.h"
+#include "foundation/RecordRules.h"
 #include "foundation/StartupSignals.h"
 
 #include <algorithm>
@@ -31,12 +32,15 @@ const MudraDataModel* MudraLibrary::GetMudra(std::string_view mudraId) const {
 
 template <class Costs>
 const RewardDataModel* MudraLibrary::GetCost(std::string_view mudraId, int number) const {
-    if (const MudraDataModel* mudra = GetMudra(mudraId))
-        for (const auto& table : mudra->Costs)
-            if (auto costs = dynamic_cast<const Costs*>(table.get()))
-                if (const RewardDataModel* cost = costs->CostLevelPairs.Find(number)) return cost;
-    Log::Warning("Mudra {} has no {} for {}", mudraId, Costs::Record().Name, number);
-    return nullptr;
+    const MudraDataModel* mudra = GetMudra(mudraId);
+    if (!mudra) {
+        Log::Error("Mudra {} not found", mudraId);
+        return nullptr;
+    }
+    auto table = GetInfo<Costs>(mudra->Costs);
+    const RewardDataModel* cost = table ? table->CostLevelPairs.Find(number) : nullptr;
+    if (!cost) Log::Warning("[{0}] Cost for level: {1} not found", Costs::Record().Name, number);
+    return cost;
 }
 
 const RewardDataModel* MudraLibrary::GetLevelupCost(std::string_view mudraId, int level) const {
@@ -117,6 +121,18 @@ std::optional<StatusModifierType> GetStatusModifierType(const MudraStatusSlot& s
         case MudraStatus::AST: return StatusModifierType::Astral;
         default: return std::nullopt;
     }
+}
+
+std::vector<StatViewData> ToBattleStatsList(const PlayerMudraModel& mudra, int addedLevel) {
+    std::vector<StatViewData> rows;
+    auto rolled = GetState<PlayerMudraStatusSlotState>(mudra);
+    if (!rolled) return rows;
+    auto level = static_cast<float>(GetLevel(mudra) + addedLevel);
+    for (const auto& slot : rolled->Slots)
+        if (auto type = GetStatusModifierType(*slot))
+            rows.push_back({*type, slot->Initial + slot->BonusPerLevel * level,
+                            dynamic_cast<const MudraStatusSlotPercent*>(slot.get()) != nullptr});
+    return rows;
 }
 
 Dictionary<StatusModifierType, float> ToMudraBattleStats(const PlayerMudraModel& mudra) {

@@ -54,6 +54,15 @@ int GetRankMax(const Shared::PlayerMudraModel& mudra);  // its rank and power: s
 std::shared_ptr<Shared::PlayerMudraModel> LevelUpMudra(const Shared::PlayerMudraModel& mudra);
 std::shared_ptr<Shared::PlayerMudraModel> RankUpMudra(const Shared::PlayerMudraModel& mudra);
 
+// A stat as screens list it. In percent, 0.05 is 5 %.
+struct StatViewData {
+    Hero::StatusModifierType StatType;
+    float Value;
+    bool IsPercent;
+};
+// A row for each slot, as it is now or some levels higher.
+std::vector<StatViewData> ToBattleStatsList(const Shared::PlayerMudraModel& mudra, int addedLevel = 0);
+
 // Nothing for a slot that changes no stat.
 std::optional<Hero::StatusModifierType> GetStatusModifierType(const Shared::MudraStatusSlot& slot);
 // What it gives its hero. Of several slots for one stat the first counts.
