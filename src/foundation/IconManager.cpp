@@ -88,6 +88,7 @@ void IconManager::GetFrameIcon(const std::string& frameId, Callback<Sprite> done
     _loader->LoadSprite("atlas/frame_atlas", "player_frame_" + frameId, std::move(done));
 }
 void IconManager::GetAvatarIcon(const std::string& avatarId, Callback<Sprite> done) {
+    if (Sprite known = GetItemIcon(avatarId, DisplayType::ICON)) return done(std::move(known));
     _loader->LoadSprite("avatars", "AC_" + avatarId, std::move(done));
 }
 void IconManager::GetAvatarBackground(const std::string& name, Callback<Sprite> done) {

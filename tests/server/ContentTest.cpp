@@ -1,5 +1,7 @@
 #include "../ErrorLines.h"
 #include "data/Records.h"
+#include "data/records/IconPresets.h"
+#include "engine/Content.h"
 #include "server/Heroes.h"
 
 #include <gtest/gtest.h>
@@ -47,6 +49,19 @@ TEST_F(ContentTest, RewardsAreThere) {
         if (auto box = std::dynamic_pointer_cast<ItemLootbox>(item))
             for (const auto& content : box->Contents) CheckRewards(content.Value, item->ItemId);
         if (auto special = std::dynamic_pointer_cast<ItemSpecial>(item)) CheckRewards(special->Rewards, item->ItemId);
+    }
+}
+
+TEST_F(ContentTest, ItemsHavePictures) {
+    Engine::Content assets({SOURCE_DIR "/assets"});
+    std::string painted = *assets.Read("art/items.json");
+    auto icons = assets.Load<ZVK::IconPresets>("icons");
+    for (const auto& item : Content.Items) {
+        bool isEquipment = std::dynamic_pointer_cast<ItemEquipment>(item) != nullptr;
+        std::string picture(isEquipment ? "equip/" + item->IconId
+                                        : std::string(icons->Item.Get(item->ItemId, ZVK::DisplayType::ICON)));
+        bool isDrawn = picture.starts_with("currency-") || picture.starts_with("hero/");
+        EXPECT_TRUE(isDrawn || painted.find("\"" + picture + "\"") != painted.npos) << item->ItemId << " " << picture;
     }
 }
 
