@@ -68,7 +68,10 @@ void ConversationDialoguePopupUIHandler::AdvanceDialogueText() {
 void ConversationDialoguePopupUIHandler::KeepClearOf(const Rect& target) {
     constexpr float Gap = 24;
     Rect area = _stand->ScreenArea();
-    if (area.Overlaps(target)) _stand->SetPosition(_stand->Position() + Vector3(0, target.Y - Gap - area.Bottom()));
+    if (!area.Overlaps(target)) return;
+    float rise = area.Bottom() - (target.Y - Gap);
+    if (rise <= area.Y) return _stand->SetPosition(_stand->Position() - Vector3(0, rise));
+    for (Image* portrait : {_leftPortrait.get(), _rightPortrait.get()}) portrait->Object().SetActive(false);
 }
 
 }  // namespace ZVK

@@ -43,7 +43,7 @@ public:
     // After the last page.
     void SetOnTaskDoneCallback(Callback<> action) { _onTaskDone = std::move(action); }
     void AdvanceDialogueText();
-    // Rises above what the step points at.
+    // Rises above what the step points at, or where there is no room, leaves only the text.
     void KeepClearOf(const Rect& target);
 
 private:

@@ -40,7 +40,8 @@ void ShowPointing(Pilot& pilot, SceneObject& stage) {
 void ShowTextBox(Pilot& pilot, SceneObject& stage) {
     ShowStep(pilot, stage,
              {.Type = TutorialTaskType::ActionWithDialogue,
-              .Text = "Hold a hero to see what it can do.",
+              .Portrait = "hero/faelyn/token",
+              .Text = "I shoot better from the back. Draw me there.",
               .Position = {0, -120},
               .TargetPosition = {-120, 160},
               .TargetSize = {180, 220},

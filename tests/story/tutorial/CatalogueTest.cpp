@@ -1,6 +1,7 @@
 // Which lesson is due where, and what is locked until then.
 
 #include "TutorialWorld.h"
+#include "battle/view/ManualBattleActionData.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
 #include "engine/Settings.h"
@@ -123,6 +124,26 @@ TEST_F(CatalogueTest, FeaturesOpenAtTheirPlace) {
         GoTo(at.Chapter, at.Segment);
         EXPECT_EQ(tutorials.IsFeatureLocked(at.Lock), at.IsLocked) << at.Chapter << "-" << at.Segment;
     }
+}
+
+TEST_F(CatalogueTest, EveryStepHasWhatItNeeds) {
+    auto entries = Get<TutorialManager>().GetAllTutorialDatas();
+    entries.push_back(Get<TutorialManager>().SpecialTriggerTutorial());
+    for (const auto& entry : entries)
+        for (const auto& step : entry->TutorialSequence->Dialogues) {
+            SCOPED_TRACE(step->RootPrefix);
+            if (step->Type == TutorialTaskType::DialogueOnly || step->Type == TutorialTaskType::ActionWithDialogue)
+                for (Language language : {Language::EN, Language::ID}) {
+                    Get<LocalizationManager>().SetLanguage(language);
+                    EXPECT_NE(step->GetDialogue(), "");
+                }
+            if (step->Type == TutorialTaskType::WaitUntilBattleAction) {
+                auto action = ManualBattleActionData::Read(step->BattleAction, step->RootPrefix);
+                EXPECT_TRUE(action.GetActivitySignal({}));
+                for (const auto& object : action.SpawnUIObjectDataList)
+                    EXPECT_TRUE(Get<Content>().Read("layouts/" + object->Layout + ".json")) << object->Layout;
+            }
+        }
 }
 
 TEST_F(CatalogueTest, FeaturesAreExplainedByTheTextsFirst) {

@@ -1,0 +1,35 @@
+#include "battle/view/ManualBattleActionUIObject.h"
+
+#include "engine/SceneObject.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(ManualBattleActionUIObject, FIELDS(), EVENTS())
+
+void ManualBattleActionUIObject::InitializeManualActionUI(std::shared_ptr<const IContentData> content, bool useFadeIn,
+                                                          Callback<> onFinished) {
+    _useFadeIn = useFadeIn;
+    _onFinished = std::move(onFinished);
+    _waitableCount = 0;
+    for (const auto& component : Object().Components()) {
+        if (auto* receiver = dynamic_cast<IContentDataReceiver*>(component.get())) receiver->SetContentData(content);
+        if (auto* task = dynamic_cast<IWaitableTask*>(component.get())) {
+            ++_waitableCount;
+            task->SetOnTaskDoneCallback({this, &ManualBattleActionUIObject::OnWaitableUITaskFinished});
+        }
+    }
+    auto* view = Object().Get<BaseUiHandler>();
+    if (_waitableCount == 0 && view)
+        view->SetOnHideAction({this, &ManualBattleActionUIObject::InvokeOnAllTasksFinishedCallback});
+}
+
+void ManualBattleActionUIObject::OnWaitableUITaskFinished() {
+    if (--_waitableCount == 0) InvokeOnAllTasksFinishedCallback();
+}
+
+void ManualBattleActionUIObject::OnEnable() {
+    auto* view = Object().Get<BaseUiHandler>();
+    if (_useFadeIn && view) view->FadeIn();
+}
+
+}  // namespace ZVK
