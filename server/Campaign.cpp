@@ -59,6 +59,11 @@ void CompleteSegment(Call& call, const CompleteSegmentMessage& body, CompleteSeg
     reply.Campaign = campaign;
 }
 
+// Most segments lend no heroes and prescribe no formation.
+void GetTeamPreset(Call& call, const GetChapterTeamPresetMessage& body, GetChapterSegmentTeamPresetResponse& reply) {
+    reply.TeamPreset = call.Content.Team(body.chapterId, body.segmentId);
+}
+
 void ClaimCompletion(Call& call, const ClaimCampaignCompletionRewardMessage& body,
                      ClaimCampaignCompletionRewardResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
@@ -85,8 +90,7 @@ void AddCampaign(Endpoints& endpoints) {
     endpoints.Add("CampaignBattleResult", CampaignBattleResult);
     endpoints.Add("CompleteSegment", CompleteSegment);
     endpoints.Add("ClaimCampaignCompletionReward", ClaimCompletion);
-    // No segment lends heroes or prescribes a formation.
-    endpoints.Add<GetChapterSegmentTeamPresetResponse>("GetChapterSegmentTeamPreset", [](Call&, auto&) {});
+    endpoints.Add("GetChapterSegmentTeamPreset", GetTeamPreset);
 }
 
 }  // namespace Server

@@ -85,6 +85,14 @@ void GameServer::State::Check(const httplib::Request& request) const {
         throw Refusal{10004, "The body isn't the one that was signed", 401};
 }
 
+// What a GET asks with travels in its address.
+static std::string BodyOf(const httplib::Request& request) {
+    if (request.method == "POST") return request.body;
+    Dictionary<std::string, std::string> fields;
+    for (const auto& [name, value] : request.params) fields[name] = value;
+    return WriteJson(fields);
+}
+
 PlayerStore::Reply GameServer::State::WorkOut(const std::string& endpoint, const httplib::Request& request) {
     Store.Begin();
     try {
@@ -92,7 +100,7 @@ PlayerStore::Reply GameServer::State::WorkOut(const std::string& endpoint, const
         const Endpoints::Handler* handler = Known.Find(endpoint);
         if (!handler) throw Refusal{10000, "This server can't do " + endpoint + " yet", 501};
         Call call(Store, Content, Now(), Options.Roll);
-        PlayerStore::Reply reply{200, (*handler)(call, request.body)};
+        PlayerStore::Reply reply{200, (*handler)(call, BodyOf(request))};
         call.Save();
         Store.Commit();
         return reply;

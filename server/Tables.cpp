@@ -136,6 +136,7 @@ Tables::Tables(const std::string& folder) {
     // These are asked for at every start, or never leave the server as tables.
     std::map<std::string, std::string> own;
     Reader ownReader{folder, own};
+    ownReader.Read("game_team", Teams);
     ownReader.Read("game_errand", Errands);
     ownReader.Read("game_quest", Quests);
     ownReader.Read("game_milestone", Milestones);
@@ -163,6 +164,12 @@ const Shared::ChapterDataModel* Tables::Chapter(const std::string& id) const {
 const Shared::SegmentDataModel* Tables::Segment(const std::string& chapterId, const std::string& segmentId) const {
     const Shared::ChapterDataModel* chapter = Chapter(chapterId);
     return chapter ? FindRow(chapter->Segments, &Shared::SegmentDataModel::SegmentId, segmentId) : nullptr;
+}
+std::shared_ptr<Shared::TeamPresetDataModel> Tables::Team(const std::string& chapterId,
+                                                          const std::string& segmentId) const {
+    for (const SegmentTeam& row : Teams)
+        if (row.ChapterId == chapterId && row.SegmentId == segmentId) return row.Team;
+    return nullptr;
 }
 const Shared::ItemDataModel* Tables::Item(const std::string& id) const {
     return FindRow(Items, &Shared::ItemDataModel::ItemId, id);

@@ -11,6 +11,7 @@
 #include "data/records/Quests.h"
 #include "data/records/Summoning.h"
 #include "data/records/SystemMessages.h"
+#include "data/records/Teams.h"
 
 #include <map>
 #include <memory>
@@ -33,6 +34,13 @@ struct ServerSettings {
     std::string SaltedClientVersion() const;
 };
 
+// The heroes with whom a segment of the campaign is fought.
+struct SegmentTeam {
+    std::string ChapterId, SegmentId;
+    std::shared_ptr<Shared::TeamPresetDataModel> Team;
+    RECORD(SegmentTeam, ChapterId, SegmentId, Team)
+};
+
 // The static tables of the game, from the files under assets/server. The version of a table is the digest of its file.
 struct Tables {
     template <class T>
@@ -45,6 +53,7 @@ struct Tables {
     Rows<Shared::ItemDataModel> Items;
     Rows<Shared::EquipmentSetDataModel> EquipmentSets;
     Rows<Shared::ChapterDataModel> Chapters;
+    std::vector<SegmentTeam> Teams;
     Rows<Shared::CostDataModel> Costs;
     Rows<Shared::DailyLoginDataModel> DailyRewards;
     Rows<Shared::AltarRewardDataModel> AltarRewards;
@@ -69,6 +78,8 @@ struct Tables {
 
     const Shared::ChapterDataModel* Chapter(const std::string& id) const;
     const Shared::SegmentDataModel* Segment(const std::string& chapterId, const std::string& segmentId) const;
+    // Null for a segment that the player fights with heroes of his own.
+    std::shared_ptr<Shared::TeamPresetDataModel> Team(const std::string& chapterId, const std::string& segmentId) const;
     const Shared::ItemDataModel* Item(const std::string& id) const;
     const Shared::HeroDataModel* Hero(const std::string& id) const;
     // By the level, or the rank, that is left. Null beyond the last.

@@ -12,7 +12,9 @@
 
 namespace ZVK {
 
+namespace Battle {
 struct BattleCameraMovementData;
+}
 struct ManualBattleActionWorldObjectData;
 struct ManualBattleActionUIObjectData;
 
@@ -67,9 +69,9 @@ struct BattleCameraZoomOutSignal : BattleCameraSignal {
     using BattleCameraSignal::BattleCameraSignal;
 };
 struct BattleCameraMoveSignal : BattleCameraSignal {
-    BattleCameraMoveSignal(std::shared_ptr<const BattleCameraMovementData> movement, Callback<> onDone)
+    BattleCameraMoveSignal(std::shared_ptr<const Battle::BattleCameraMovementData> movement, Callback<> onDone)
         : BattleCameraSignal(std::move(onDone)), MovementData(std::move(movement)) {}
-    std::shared_ptr<const BattleCameraMovementData> MovementData;
+    std::shared_ptr<const Battle::BattleCameraMovementData> MovementData;
 };
 
 // ---- What is to be seen

@@ -15,7 +15,9 @@
 #include "battle/view/BattleViewHeroState.h"
 #include "battle/view/BattleViewSettings.h"
 #include "battle/view/BattleViewTimescaleManager.h"
+#include "battle/view/ManualBattleAction.h"
 #include "engine/Content.h"
+#include "story/tutorial/TutorialBattleController.h"
 
 namespace ZVK::Battle {
 
@@ -46,6 +48,8 @@ void InstallBattleScene(Container& container) {
     container.Bind<BattleStage, IBattleStage>();
     container.Bind<BattleViewController, IBattleViewController>();
     container.Bind<BattleScreenController>();
+    container.Bind<ManualBattleAction>();
+    container.Bind<TutorialBattleController>();
 }
 
 }  // namespace ZVK::Battle

@@ -14,6 +14,8 @@
 #include "battle/view/DisplayResultHandlers.h"
 #include "battle/view/FormationDragHandler.h"
 #include "battle/view/FrameStrip.h"
+#include "battle/view/ManualBattleAction.h"
+#include "battle/view/ManualBattleActionUIObject.h"
 #include "battle/view/PauseBattleView.h"
 #include "battle/view/PositionMarker.h"
 #include "battle/view/SelectBoxHandler.h"
@@ -58,6 +60,8 @@ Engine::ComponentTable BattleViewComponents() {
         &FormationDragHandler::Info,
         &FormationTapHandler::Info,
         &FrameStrip::Info,
+        &ManualBattleActionUIHandler::Info,
+        &ManualBattleActionUIObject::Info,
         &PauseBattleView::Info,
         &PositionMarker::Info,
         &SelectBoxButtonHandler::Info,

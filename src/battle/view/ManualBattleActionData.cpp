@@ -11,7 +11,7 @@ namespace ZVK {
 namespace {
 
 template <class T>
-SharedList<T> Shared(const std::vector<std::shared_ptr<T>>& objects) {
+SharedList<T> AsConst(const std::vector<std::shared_ptr<T>>& objects) {
     return {objects.begin(), objects.end()};
 }
 
@@ -73,12 +73,16 @@ std::shared_ptr<const ISignal> ManualBattleActionData::GetActivitySignal(Callbac
         case ManualBattleActionType::CameraZoomIn:
             return std::make_shared<BattleCameraZoomInTargetIndexSignal>(CameraZoomTargetIndex, done);
         case ManualBattleActionType::CameraZoomOut: return std::make_shared<BattleCameraZoomOutSignal>(done);
-        case ManualBattleActionType::CameraMove: return nullptr;
+        case ManualBattleActionType::CameraMove:
+            return std::make_shared<BattleCameraMoveSignal>(
+                std::make_shared<Battle::BattleCameraMovementData>(
+                    CameraSequencePreset.GetCameraMovementData(CameraSequenceIndex)),
+                done);
         case ManualBattleActionType::SpawnWorldObject:
-            return std::make_shared<BattleSpawnWorldObjectSignal>(Shared(SpawnWorldObjectDataList),
+            return std::make_shared<BattleSpawnWorldObjectSignal>(AsConst(SpawnWorldObjectDataList),
                                                                   SpawnObjectsAsDataSet, DataSetID, done);
         case ManualBattleActionType::SpawnUIObject:
-            return std::make_shared<BattleSpawnUIObjectSignal>(Shared(SpawnUIObjectDataList), SpawnObjectsAsDataSet,
+            return std::make_shared<BattleSpawnUIObjectSignal>(AsConst(SpawnUIObjectDataList), SpawnObjectsAsDataSet,
                                                                DataSetID, done);
         case ManualBattleActionType::DespawnObject:
             if (DespawnIDType == ManualBattleActionDespawnIDType::ObjectID)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/BattleVisuals.h"
+#include "battle/view/BattleCameraHandler.h"
 #include "foundation/BattleScriptSignals.h"
 #include "foundation/StoryNarrationUIHandler.h"
 
@@ -71,6 +72,8 @@ struct ManualBattleActionData {
     std::vector<int32_t> BattleCharacterIndexActiveStateList;  // slots
     // The camera
     int32_t CameraZoomTargetIndex = 0;  // a slot
+    Battle::BattleCameraSequencePreset CameraSequencePreset;
+    int32_t CameraSequenceIndex = 0;
     // Objects of its own
     bool SpawnObjectsAsDataSet = false;
     std::string DataSetID;
@@ -85,9 +88,9 @@ struct ManualBattleActionData {
     std::string BackgroundTemplate;
     RECORD(ManualBattleActionData, BattleActionType, GlobalFadeState, IsForceFadeIn, IsBlockFadeIn, FadeDelayTime,
            BattleElementType, BattleElementUIType, BattleElementActiveState, BattleUIUseFadeTransition, TextValue,
-           BattleElementObjectIDList, BattleCharacterIndexActiveStateList, CameraZoomTargetIndex, SpawnObjectsAsDataSet,
-           DataSetID, SpawnWorldObjectDataList, SpawnUIObjectDataList, DespawnIDType, DespawnIDList, WaitTime,
-           SetBattleBackgroundType, AssetBundleStageName, BackgroundTemplate)
+           BattleElementObjectIDList, BattleCharacterIndexActiveStateList, CameraZoomTargetIndex, CameraSequencePreset,
+           CameraSequenceIndex, SpawnObjectsAsDataSet, DataSetID, SpawnWorldObjectDataList, SpawnUIObjectDataList,
+           DespawnIDType, DespawnIDList, WaitTime, SetBattleBackgroundType, AssetBundleStageName, BackgroundTemplate)
 
     // From a lesson's step, whose prefix names the texts.
     static ManualBattleActionData Read(const Engine::AnyValue& json, const std::string& rootPrefix);

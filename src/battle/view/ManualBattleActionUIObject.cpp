@@ -2,7 +2,7 @@
 
 #include "engine/SceneObject.h"
 
-namespace ZVK {
+namespace ZVK::Battle {
 
 DEFINE_COMPONENT(ManualBattleActionUIObject, FIELDS(), EVENTS())
 
@@ -29,7 +29,11 @@ void ManualBattleActionUIObject::OnWaitableUITaskFinished() {
 
 void ManualBattleActionUIObject::OnEnable() {
     auto* view = Object().Get<BaseUiHandler>();
-    if (_useFadeIn && view) view->FadeIn();
+    if (!view) return;
+    if (_useFadeIn)
+        view->FadeIn();
+    else
+        view->InvokeOnUiAnimationDone();  // it is there at once
 }
 
-}  // namespace ZVK
+}  // namespace ZVK::Battle

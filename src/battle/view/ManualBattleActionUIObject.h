@@ -3,7 +3,7 @@
 #include "foundation/BaseUiHandler.h"
 #include "foundation/StoryNarrationUIHandler.h"
 
-namespace ZVK {
+namespace ZVK::Battle {
 
 // Stands on what a scripted step puts on the screen: hands it its content, and tells when its tasks are over, or, when
 // it has none, that it has been hidden.
@@ -24,4 +24,4 @@ private:
     Callback<> _onFinished;
 };
 
-}  // namespace ZVK
+}  // namespace ZVK::Battle

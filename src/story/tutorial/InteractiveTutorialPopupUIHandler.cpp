@@ -2,6 +2,7 @@
 
 #include "analytics/AnalyticDataManager.h"
 #include "battle/view/ManualBattleActionData.h"
+#include "battle/view/PauseBattleView.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
@@ -41,6 +42,8 @@ void InteractiveTutorialPopupUIHandler::OnCreate() {
                                if (IsSame(scene.Name(), "battle")) _isBattleReady = false;
                                if (IsRunning() && (!_scene || _scene == &scene)) CutShort();
                            }});
+    _signalManager->Subscribe<PauseBattleSignal>(
+        this, [this](const PauseBattleSignal& signal) { SetEnableBlocker(signal.Pause); });
     _dialogueUIHandler->InitBlocker({this, &InteractiveTutorialPopupUIHandler::OnBlockerClicked});
     // Without its target a lesson leads nowhere, so the player is let go.
     _dialogueUIHandler->SetOnTargetMissing({this, [this] {

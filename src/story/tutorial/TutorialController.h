@@ -34,13 +34,13 @@ protected:
     Inject<PlayerDataManager> _player;
     Inject<TutorialManager> _tutorialManager;
     Inject<SignalManager> _signalManager;
+    Inject<LocalSettingsUtility> _localSettings;
 
 private:
     void AutoSave();
     void ConfirmRead(size_t index, bool chain);
 
     Inject<DailyBonusDataManager> _dailyBonus;
-    Inject<LocalSettingsUtility> _localSettings;
 };
 
 }  // namespace ZVK

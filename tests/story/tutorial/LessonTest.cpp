@@ -2,6 +2,7 @@
 
 #include "TutorialWorld.h"
 #include "battle/view/ManualBattleActionData.h"
+#include "battle/view/PauseBattleView.h"
 #include "engine/Json.h"
 #include "engine/Pilot.h"
 #include "engine/Scenes.h"
@@ -123,6 +124,8 @@ TEST_F(LessonTest, ABattleIsHeldAndReleased) {
               {"Type": "WaitUntilBattleAction", "BattleAction": {"BattleActionType": "Wait", "WaitTime": 1}},
               {"Type": "WaitUntilAction", "Action": {"Action": "ZiviCastSkill", "Label": "069"}, "StopBattle": true},
               {"Type": "WaitUntilTurn", "CompletedTaskId": "Bow"}])");
+    signals.Fire(PauseBattleSignal(true));
+    signals.Fire(PauseBattleSignal(false));
     EXPECT_EQ(Log, "step wait ");
     signals.TryGetHistory<BattleWaitSignal>()->OnBattleActionDoneCallback();
     signals.TryGetHistory<BattleWaitSignal>()->OnBattleActionDoneCallback();  // says it twice

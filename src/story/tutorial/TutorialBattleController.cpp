@@ -1,0 +1,45 @@
+#include "story/tutorial/TutorialBattleController.h"
+
+#include "battle/view/BattleUiHandler.h"
+#include "battle/view/DisplayResultHandlers.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Log.h"
+#include "engine/Scenes.h"
+#include "foundation/LocalSettingsUtility.h"
+#include "foundation/StringExtensions.h"
+#include "story/tutorial/TutorialManager.h"
+#include "story/tutorial/TutorialSignals.h"
+
+namespace ZVK {
+
+void TutorialBattleController::Initialize() {
+    CheckLockMenu();
+    CheckTutorialPopup();
+    _signalManager->Subscribe<TriggerSpecialTutorialSignal>(this, &TutorialBattleController::PlayHiddenTutorial);
+}
+
+void TutorialBattleController::CheckLockMenu() {
+    auto* defeat = _battleUi->DisplayDefeatHandler();
+    const auto& entries = _tutorialManager->GetAllTutorialDatas();
+    for (size_t i = 0; i < entries.size(); ++i) {
+        if (entries[i]->TutorialMenuLock == TutorialMenuLock::ZIVILIST)
+            CheckButton(
+                i, [=] { defeat->EnableUpgradeZivi(); }, [=] { defeat->DisableUpgradeZivi(); }, false);
+        if (entries[i]->TutorialMenuLock == TutorialMenuLock::BASE)
+            CheckButton(
+                i, [=] { defeat->EnableSummonZivi(); }, [=] { defeat->DisableSummonZivi(); }, false);
+    }
+}
+
+void TutorialBattleController::PlayHiddenTutorial() {
+    if (_player->CurrentCampaignChapterInt() > 0 || _localSettings->IsHiddenTutorialAlreadyTriggered()) return;
+    if (std::ranges::count(TutorialConstants::DISABLE_HIDDEN_TUTORIAL_SEGMENTS, _player->CurrentCampaignSegmentInt()))
+        return;
+    if (ToUpper(_scenes->Active()->Name()) != "BATTLE") return;
+    auto special = _tutorialManager->SpecialTriggerTutorial();
+    if (!special) return Log::Error("Failed Trigger Special Trigger Tutorial. Tutorial Data Null");
+    _signalManager->Fire(InteractiveTutorialStartSignal(special->TutorialSequence,
+                                                        {this, [this] { _localSettings->SaveHiddenTutorial(); }}));
+}
+
+}  // namespace ZVK

@@ -1,0 +1,137 @@
+// The battles of the first evening with their lessons, played by somebody who does as he is told.
+
+#include "../../ErrorLines.h"
+#include "battle/BattleManager.h"
+#include "battle/TeamPresets.h"
+#include "battle/view/BattleScreenController.h"
+#include "data/campaign/CampaignDataManager.h"
+#include "data/heroes/FrontDetailBuilder.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/requests/ClientIdentity.h"
+#include "engine/Pilot.h"
+#include "engine/Scenes.h"
+#include "engine/Screen.h"
+#include "engine/SdlGraphics.h"
+#include "foundation/LocalSettingsUtility.h"
+#include "foundation/StartupSignals.h"
+#include "server/GameServer.h"
+#include "server/Tables.h"
+#include "shell/Client.h"
+#include "shell/front/LoginManager.h"
+#include "story/tutorial/TutorialManager.h"
+#include "story/tutorial/TutorialSignals.h"
+
+#include <gtest/gtest.h>
+#include <thread>
+
+using namespace ZVK;
+using namespace ZVK::Battle;
+
+namespace {
+
+struct Lesson {
+    const char* Segment;
+    int Before;  // how many lessons are done
+};
+
+struct FirstBattleTest : testing::TestWithParam<Lesson> {
+    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server"}};
+    std::unique_ptr<Application> Client =
+        MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
+                    .Assets = SOURCE_DIR "/assets",
+                    .Content = std::getenv("PICTURES") ? SOURCE_DIR "/build/content" : "",
+                    .Server = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/"});
+    Pilot Hand{*Client};
+    int Pictures = 0;
+
+    template <class T>
+    T& Get() {
+        return Client->Get<T>();
+    }
+    bool WaitFor(const std::function<bool()>& condition) {
+        for (int i = 0; i < 4000 && !condition(); ++i) {
+            Client->Frame(0.001);
+            std::this_thread::sleep_for(std::chrono::microseconds(500));
+        }
+        return condition();
+    }
+    PlayerDataManager& Player() { return Get<PlayerDataManager>(); }
+    std::string Step() {
+        auto step = Get<TutorialManager>().CurrentDialogue;
+        return step ? step->ID : "";
+    }
+
+    void SetUp() override {
+        Get<ClientIdentity>().SaltedClientVersion =
+            Server::Tables(SOURCE_DIR "/assets/server").Settings.SaltedClientVersion();
+        auto& signals = Get<SignalManager>();
+        Get<Scenes>().Load("Front");
+        ASSERT_TRUE(WaitFor([&] { return signals.IsInHistory<IdCheckSignal>(); }));
+        Get<LoginManager>().SkipLogin();
+        ASSERT_TRUE(WaitFor([&] { return signals.IsInHistory<AllLoadDoneSignal>(); }));
+    }
+    void Open(const std::string& segmentId) {
+        auto& campaign = Player().Player().Campaign;
+        campaign = {};
+        campaign.CurrentChapter = "0";
+        campaign.CurrentSegment = segmentId;
+        auto& manager = Get<BattleManager>();
+        bool isThere = false;
+        Get<CampaignDataManager>().GetTeamPreset("0", segmentId, {&manager, [&](auto preset) {
+                                                                      manager.TeamPreset = preset;
+                                                                      isThere = true;
+                                                                  }});
+        ASSERT_TRUE(WaitFor([&] { return isThere; }));
+        auto info = std::make_shared<FrontBattleInfo>(
+            manager.TeamPreset ? TeamPreset::GetSetting<Shared::UseStaticBattleSeed>(*manager.TeamPreset)->Seed : 1);
+        auto enemies = Get<CampaignDataManager>().GetEnemies(Get<CampaignDataManager>().GetSegment("0", segmentId));
+        for (int slot = 0; slot < static_cast<int>(enemies.size()); ++slot)
+            if (enemies[slot].Id != "0")
+                info->AddRightSide(Get<Hero::FrontDetailBuilder>().Build(enemies[slot].Id, enemies[slot].Level).get(),
+                                   slot, {}, enemies[slot].StatMultiplier, enemies[slot].Type);
+        manager.OpenBattle(info, {.BattleType = BattleType::Campaign}, BattleBackgroundInfo(StageName::Tunnel),
+                           std::make_shared<BattleZiviVisualInfo>());
+    }
+    void Obey();
+    void Look() {
+        if (const char* folder = std::getenv("PICTURES"))
+            Hand.SavePicture(std::string(folder) + "/" + GetParam().Segment + "-" + std::to_string(Pictures++) +
+                             ".png");
+    }
+};
+
+// Taps where the hand points, draws what it draws, turns pages, and goes into battle
+// until nobody tells him anything any more.
+void FirstBattleTest::Obey() {
+    for (int i = 0; i < 120 && Get<TutorialManager>().IsTutorialInProgress(); ++i) {
+        Hand.Wait(0.7);
+        Look();
+        if (SceneObject* pointer = Hand.Find("Dialogue/Tap"))
+            Hand.TapAt({pointer->WorldPosition().X, pointer->WorldPosition().Y});
+        else if (Hand.Find("Dialogue/Slide"))
+            Hand.Drag({246, 490}, {114, 455}, 0.8);  // Faelyn, to the back
+        else if (Hand.Find("Conversation") || Hand.Find("StoryNarration"))
+            Hand.TapAt({360, 800});
+        else {  // a hero for the party, then the battle
+            Hand.TapAt({80, 940});
+            Hand.TapAt({360, 1215});
+        }
+    }
+}
+
+TEST_P(FirstBattleTest, WhoDoesAsHeIsToldLearnsTheLesson) {
+    Get<LocalSettingsUtility>().SaveTutorial(GetParam().Before);
+    Open(GetParam().Segment);
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Get<TutorialManager>().IsTutorialInProgress(); }));
+    Obey();
+    EXPECT_EQ(Step(), "");
+    EXPECT_TRUE(WaitFor([&] { return Player().TutorialCompletedCount() == GetParam().Before + 1; }));
+    Hand.Wait(2);
+    Look();
+}
+
+INSTANTIATE_TEST_SUITE_P(Chapter0, FirstBattleTest,
+                         testing::Values(Lesson{"1", 0}, Lesson{"2", 1}, Lesson{"4", 6}, Lesson{"16", 8}),
+                         [](const auto& battle) { return std::string("Segment") + battle.param.Segment; });
+
+}  // namespace
