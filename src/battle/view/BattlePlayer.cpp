@@ -140,19 +140,20 @@ std::shared_ptr<const IAnimationCommand> BattlePlayer::MakeCommand(const std::sh
     int target = log.ActorIdx;  // of a skill that reaches nobody
     if (!log.Incidents.empty() && !(*log.Incidents.begin()).Receivers.empty())
         target = (*log.Incidents.begin()).Receivers[0];
-    auto placeOf = [this](int slot) {
-        SceneObject* place = _stage->GetCharacterParent(slot);
-        return place ? place->WorldPosition() : Vector3();
-    };
-    Callback<float, bool> onHit{this, [this, action](float valuePercent, bool isFinalHit) {
+    SceneObject* actorPlace = _stage->GetCharacterParent(log.ActorIdx);
+    SceneObject* targetPlace = _stage->GetCharacterParent(target);
+    auto positionOf = [](SceneObject* place) { return place ? place->WorldPosition() : Vector3(); };
+    // Figures and effects that go with the scene tell their end, too. By then nobody listens any more.
+    const Owner* listener = actorPlace ? static_cast<const Owner*>(actorPlace) : this;
+    Callback<float, bool> onHit{listener, [this, action](float valuePercent, bool isFinalHit) {
                                     HitStyle style{
                                         .OnHit = true, .ValuePercent = valuePercent, .IsFinalHit = isFinalHit};
                                     if (!action->IsDone) (this->*action->OnHit)(*action, style);
                                 }};
     return std::make_shared<const AnimationCommand>(
-        placeOf(log.ActorIdx) + GetProjectileVFXSpawnPosOffset(log.ActorIdx),
-        placeOf(target) + GetHitVFXSpawnPosOffset(target), _stage->GetCharacterParent(target), log.AttackType,
-        std::move(onHit), Callback<>{this, [this, action] { EndAction(*action); }});
+        positionOf(actorPlace) + GetProjectileVFXSpawnPosOffset(log.ActorIdx),
+        positionOf(targetPlace) + GetHitVFXSpawnPosOffset(target), targetPlace, log.AttackType, std::move(onHit),
+        Callback<>{listener, [this, action] { EndAction(*action); }});
 }
 
 void BattlePlayer::EndAction(Action& action) {

@@ -125,6 +125,13 @@ TEST_P(SceneTest, PlaysTheSameBattleWhateverThePlayerDoes) {
     ExpectSameBattle(*info);
 }
 
+TEST_P(SceneTest, CanBeLeftAtAnyMoment) {
+    for (int i = 0; i < 10; ++i) {
+        Open(RandomSides(GetParam()));
+        Run(50 + 47 * i);
+    }
+}
+
 // From either side and at speeds 1 and 4: at least one hit, and then one end.
 TEST_P(SceneTest, EveryHeroStrikesAndCasts) {
     const auto& heroes = Get<const AllHeroesPreset>().HeroList;
