@@ -96,6 +96,7 @@ struct TextBlock {
     Vector2 Offset;  // from the block's upper left corner to the picture's, which holds the outline too
     Vector2 Size;    // what the lines cover, outline left out
     int Lines = 0;
+    std::vector<Rect> Rows;  // what each line covers, of a text that is drawn
     std::vector<Link> Links;
     std::vector<Link> Sprites;  // where the pictures of <sprite=…> go; whoever shows the block draws them
 };

@@ -274,6 +274,7 @@ TextSetter::Result TextSetter::Set(std::string_view text, const TextStyle& style
     float share = align == TextAlign::Left ? 0 : align == TextAlign::Center ? 0.5f : 1;  // of free room, on the left
     for (Line& line : lines) {
         float x = (block.Size.X - line.Visible) * share, height = line.Size * heightOfSize;
+        block.Rows.push_back({x, line.Top, line.Visible, height});
         for (Piece& piece : line.Pieces) {
             piece.X = x;
             x += piece.Width;

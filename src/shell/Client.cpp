@@ -12,12 +12,14 @@
 #include "shell/Components.h"
 #include "shell/GameInstaller.h"
 #include "shell/bundles/BundleCache.h"
+#include "story/Components.h"
 #include "story/tutorial/Components.h"
 
 namespace ZVK {
 
 std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
     AddRecords();
+    AddStoryCommands();
     return std::make_unique<Engine::Application>(Engine::Application::Setup{
         .Device = setup.Device,
         .ContentFolders = {setup.Assets, setup.Content},
@@ -42,6 +44,7 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
                 layouts.AddComponents(HeroComponents());
                 layouts.AddComponents(TutorialComponents());
                 layouts.AddComponents(ShellComponents());
+                layouts.AddComponents(StoryComponents());
                 layouts.AddInstaller("FrontInstaller", InstallFront);
                 layouts.AddInstaller("BattleInstaller", Battle::InstallBattleScene);
             },

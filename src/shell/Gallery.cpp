@@ -14,6 +14,7 @@
 #include "shell/PopupPages.h"
 #include "shell/daily/DailyPages.h"
 #include "shell/front/LoginManager.h"
+#include "story/StoryPages.h"
 #include "story/tutorial/TutorialPages.h"
 
 namespace ZVK {
@@ -64,7 +65,8 @@ constexpr GalleryPage enginePages[] = {
 
 std::vector<GalleryPage> AllGalleryPages() {
     std::vector<GalleryPage> all;
-    for (GalleryPages pages : {GalleryPages(enginePages), FoundationPages(), HeroPages(), PopupPages(), BattlePages(), TutorialPages(), DailyPages()})
+    for (GalleryPages pages : {GalleryPages(enginePages), FoundationPages(), HeroPages(), PopupPages(), StoryPages(),
+                               BattlePages(), TutorialPages(), DailyPages()})
         all.insert(all.end(), pages.begin(), pages.end());
     return all;
 }

@@ -50,6 +50,8 @@
 #include "shell/front/LoginManager.h"
 #include "shell/front/SystemMonitor.h"
 #include "social/PlayerAvatarView.h"
+#include "story/CampaignPlayer.h"
+#include "story/novel/VNManager.h"
 #include "story/tutorial/FeatureInformationCollectionService.h"
 #include "story/tutorial/TutorialManager.h"
 
@@ -177,6 +179,12 @@ void InstallTutorial(Container& container) {
     container.Bind<FeatureInformationCollectionService, IFeatureInformationCollectionService>();
 }
 
+void InstallStory(Container& container) {
+    BindPreset<VNSettings>(container, "presets/stories");
+    container.Bind<VNManager>().Eager();
+    container.Bind<CampaignPlayer, ICampaignState>();
+}
+
 // All others have 0. Hooks run by it, lowest first.
 void SetExecutionOrder(Container& container) {
     container.SetPriority<RequestRetryManager>(-98);
@@ -207,6 +215,7 @@ void InstallGame(Container& container) {
     InstallAnalytics(container);
     InstallBattle(container);
     InstallTutorial(container);
+    InstallStory(container);
     SetExecutionOrder(container);
 }
 

@@ -43,10 +43,10 @@ struct City : testing::Test {
                 auto nowhere = std::make_shared<ServerUrlPreset>();
                 nowhere->RootUrl = "http://127.0.0.1:1/";
                 container.BindInstance<const ServerUrlPreset>(nowhere);
+                container.Bind<FakeCampaign, ICampaignState>();  // the first one counts
                 InstallGame(container);
                 container.Bind<DebugManager>().Eager();
                 container.Bind<PopupManager>();
-                container.Bind<FakeCampaign, ICampaignState>();
                 container.Bind<FakeLogin, ILoginState>();
             },
         .AddTables =

@@ -96,10 +96,13 @@ bool CampaignDataManager::HasStoryFinished(std::string_view chapterId) const {
 }
 
 void CampaignDataManager::GetTeamPreset(const std::string& chapterId, const std::string& segmentId,
-                                        Callback<std::shared_ptr<TeamPresetDataModel>> done) {
+                                        Callback<std::shared_ptr<TeamPresetDataModel>> done, Callback<> failed) {
     _requestManager->GetTeamChapterPreset(
-        {chapterId, segmentId}, {this, [done](std::shared_ptr<GetChapterSegmentTeamPresetResponse> reply) {
-                                     if (reply->IsSuccess) done(reply->TeamPreset);
+        {chapterId, segmentId}, {this, [done, failed](std::shared_ptr<GetChapterSegmentTeamPresetResponse> reply) {
+                                     if (reply->IsSuccess)
+                                         done(reply->TeamPreset);
+                                     else
+                                         failed();
                                  }});
 }
 

@@ -40,9 +40,9 @@ public:
     // Whether the chapter lies behind all that have a story.
     bool HasStoryFinished(std::string_view chapterId) const;
 
-    // The callback gets null when the segment has none, and isn't called after a failure.
+    // `done` gets null when the segment has none.
     void GetTeamPreset(const std::string& chapterId, const std::string& segmentId,
-                       Callback<std::shared_ptr<Shared::TeamPresetDataModel>> done);
+                       Callback<std::shared_ptr<Shared::TeamPresetDataModel>> done, Callback<> failed = {});
 
 private:
     const Shared::ChapterDataModel* Find(std::string_view chapterId) const;

@@ -141,6 +141,23 @@ Response BaseZvkRequest::ReadReply(const HttpReply& reply) const {
     return response;
 }
 
+bool HasPopupOfItsOwn(const BaseResponse& refusal) {
+    switch (refusal.ErrorCode) {
+        case ClientOld:
+        case ClientOldToo:
+        case ServerOld:
+        case Maintenance:
+        case InvalidBattle:
+        case PlayerNotActive:
+        case InvalidDevice: return true;
+        case Silent:
+        case 21001:
+        case 21002:
+        case 21003: return false;
+        default: return refusal.StatusCode == 500;
+    }
+}
+
 void BaseZvkRequest::HandleResponse(const Response& response) {
     if (response->IsSuccess) return _signalManager->Fire(ResponseReceivedSignal(response));
     Log::Warning("Failed to get API {}({}). [{}] Message: {}", ApiUri(), response->StatusCode, response->ErrorCode,

@@ -63,6 +63,9 @@ constexpr bool operator&(Mark a, Mark b) { return (static_cast<unsigned>(a) & st
 template <class Reply>
 using Answer = Callback<std::shared_ptr<Reply>>;
 
+// Whether a refusal is told to the player by a popup that leads on from there. Others are for the caller to tell.
+bool HasPopupOfItsOwn(const BaseResponse& refusal);
+
 // One call on its way, with all that sending it again needs.
 struct Exchange {
     std::string Text;  // the body, exactly as it is signed and sent, or the query

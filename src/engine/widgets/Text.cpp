@@ -106,6 +106,23 @@ void Text::Set(float scale) {
     _blockSize = size;
 }
 
+void Text::DrawLetters(DrawPass& pass, const Affine& drawn) const {
+    auto draw = [&] { pass.Target.Draw(_block.Drawn, drawn, _block.Drawn.Size, TintIn(pass), Blend::Normal); };
+    if (Written >= 1) return draw();
+    float left = 0;
+    for (const Rect& row : _block.Rows) left += row.Width;
+    left *= Written;
+    for (const Rect& row : _block.Rows) {
+        if (left <= 0) return;
+        // Letters lean a little out of their line's ends, but not out of its height.
+        Rect area{row.X - 4, row.Y, left < row.Width ? left + 4 : row.Width + 8, row.Height};
+        pass.Target.PushClip((drawn * Affine::Move(-_block.Offset)).Bounds(area));
+        draw();
+        pass.Target.PopClip();
+        left -= row.Width;
+    }
+}
+
 void Text::Draw(DrawPass& pass) {
     if (_value.empty() || Tint.A * pass.Opacity <= 0) return;
     // Texts aren't set before they come into view. Lines may stand out of their widget.
@@ -121,7 +138,7 @@ void Text::Draw(DrawPass& pass) {
         drawn.X = std::round(drawn.X);
         drawn.Y = std::round(drawn.Y);
     }
-    if (_block.Drawn.Pixels) pass.Target.Draw(_block.Drawn, drawn, _block.Drawn.Size, TintIn(pass), Blend::Normal);
+    if (_block.Drawn.Pixels) DrawLetters(pass, drawn);
     for (size_t i = 0; i < _sprites.size(); ++i) {
         const Rect& area = _block.Sprites[i].Area;
         if (_sprites[i])

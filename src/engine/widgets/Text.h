@@ -14,6 +14,8 @@ class Theme;
 class Text : public Graphic, public IMeasured {
     COMPONENT(Text, Graphic)
 public:
+    float Written = 1;  // how much of it is there yet, line by line, for texts that are written while one reads
+
     const std::string& Value() const { return _value; }
     void SetValue(std::string value);
     void SetStyle(std::string style);
@@ -38,6 +40,7 @@ public:
 private:
     TextStyle Style() const;
     void Set(float scale);
+    void DrawLetters(DrawPass& pass, const Affine& drawn) const;
     void Forget();  // something about the text has changed
 
     std::string _value;

@@ -1,0 +1,263 @@
+#include "story/CampaignPlayer.h"
+
+#include "analytics/AnalyticDataManager.h"
+#include "battle/BattleFormationData.h"
+#include "battle/TeamPresets.h"
+#include "data/heroes/FrontDetailBuilder.h"
+#include "engine/Input.h"
+#include "engine/Log.h"
+#include "engine/Scenes.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/StartupSignals.h"
+#include "shell/bundles/AssetBundleManager.h"
+#include "story/StorySignals.h"
+#include "story/novel/VNManager.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using namespace Shared;
+
+void CampaignPlayer::Initialize() {
+    _battleCommand = {.BattleType = Battle::BattleType::Campaign,
+                      .ReturnScreen = "Main",
+                      .OnBattleDone = {this, &CampaignPlayer::OnDoneBattle},
+                      .OnBattleWon = {this, &CampaignPlayer::OnBattleWon},
+                      .OnBattleLost = {this, &CampaignPlayer::OnBattleLost},
+                      .OnBattleClose = {this, &CampaignPlayer::EndVN}};
+    _signalManager->Subscribe<VNSkipSignal>(this, [this] { _isVNSkipped = true; });
+}
+
+// ---- Which segment
+
+const SegmentDataModel* CampaignPlayer::GetCurrentSegment() const {
+    if (!_playerDataManager->IsPlayerDataAvailable()) return nullptr;
+    const PlayerCampaign& campaign = _playerDataManager->Player().Campaign;
+    return _campaignDataManager->GetSegment(campaign.CurrentChapter, campaign.CurrentSegment);
+}
+
+bool CampaignPlayer::IsCurrentSegmentVN() const {
+    const Segment* segment = GetCurrentSegment();
+    return segment && segment->SegmentType == SegmentType::Story;
+}
+
+// A scene that was left in the midst of a story has taken it along.
+bool CampaignPlayer::IsVNPlaying() const { return _isVNPlaying && _vnManager->HasSet(); }
+
+void CampaignPlayer::Tell(const char* popup, Callback<> then) {
+    _signalManager->Fire(ShowPopupSignal(popup, {}, std::move(then)));
+}
+
+void CampaignPlayer::LoadTeamPreset(Callback<TeamPreset> loaded, Callback<> failed) {
+    const PlayerCampaign& campaign = _playerDataManager->Player().Campaign;
+    _campaignDataManager->GetTeamPreset(campaign.CurrentChapter, campaign.CurrentSegment,
+                                        {this,
+                                         [this, loaded](TeamPreset preset) {
+                                             _battleManager->TeamPreset = preset;
+                                             loaded(preset);
+                                         }},
+                                        {this, [this, failed] { Tell("popup.segment_failed", failed); }});
+}
+
+// ---- Playing one
+
+void CampaignPlayer::PlaySegment(Callback<> finish) {
+    const Segment* segment = GetCurrentSegment();
+    if (!segment) return Tell("popup.segment_missing", std::move(finish));
+    if (segment->SegmentType == SegmentType::Story)
+        InternalPlaySegment(*segment, std::move(finish));
+    else
+        LoadTeamPreset({this, [this, segment, finish](TeamPreset) { InternalPlaySegment(*segment, finish); }}, finish);
+    _signalManager->Fire(CampaignPlaySegmentSignal(segment));
+}
+
+void CampaignPlayer::InternalPlaySegment(const Segment& segment, Callback<> finish) {
+    if (segment.SegmentType == SegmentType::Story)
+        return PlayStory(_playerDataManager->Player().Campaign.CurrentChapter, segment, false,
+                         {this, [this, finish] { OnDoneStory(finish); }});
+    PlayBattle(segment, _battleCommand, {this, [this, finish] {
+                                             EndVN();
+                                             finish();
+                                         }});
+}
+
+void CampaignPlayer::PlayStory(const std::string& chapterId, const Segment& segment, bool isReplay, Callback<> finish) {
+    auto content = dynamic_cast<const StorySegmentContent*>(segment.Content.get());
+    OnVNStartsPlaying();
+    _wasVNPlayed = _isVNPlaying = true;
+    if (!isReplay) _currentSegment = &segment;
+    _vnManager->Play("Chapter" + chapterId, segment.Name, content ? content->SceneId : "", !isReplay, std::move(finish),
+                     !isReplay);
+}
+
+// The battle's scene takes a story's last picture away. `failed` runs when there is nobody to fight.
+void CampaignPlayer::PlayBattle(const Segment& segment, const Battle::BattleCommand& command, Callback<> failed) {
+    std::vector<EnemyData> enemies = CampaignDataManager::GetEnemies(&segment);
+    if (std::all_of(enemies.begin(), enemies.end(), [](const EnemyData& enemy) { return enemy.Id == "0"; })) {
+        Log::Error("Segment {} has no enemies", segment.SegmentId);
+        return Tell("popup.segment_missing", std::move(failed));
+    }
+    _isVNPlaying = false;
+    PlayBattle(enemies, command, Battle::BattleBackgroundInfo(segment.Background));
+}
+
+void CampaignPlayer::PlayBattle(const std::vector<EnemyData>& enemies, const Battle::BattleCommand& command,
+                                const Battle::BattleBackgroundInfo& background) {
+    int seed = Battle::NewBattleSeed();
+    if (_battleManager->TeamPreset)
+        if (auto fixed = ZVK::TeamPreset::GetSetting<UseStaticBattleSeed>(*_battleManager->TeamPreset))
+            seed = fixed->Seed;
+    auto battle = std::make_shared<Battle::FrontBattleInfo>(seed);
+    auto visuals = std::make_shared<Battle::BattleZiviVisualInfo>(_playerDataManager->HeroFrontDetails);
+    for (int i = 0; i < std::min<int>(6, static_cast<int>(enemies.size())); ++i) {
+        const EnemyData& enemy = enemies[static_cast<size_t>(i)];
+        auto detail = enemy.Id == "0" ? nullptr : _frontDetailBuilder->Build(enemy.Id, enemy.Level);
+        if (!detail) continue;
+        battle->AddRightSide(detail.get(), i, {}, enemy.StatMultiplier, enemy.Type);
+        visuals->AddBattleParticipantVisualId(i + 6, "", detail->CurrentSkinVisualAssetId);
+    }
+    _battleManager->OpenBattle(battle, command, background, visuals);
+    _currentSegment = GetCurrentSegment();
+}
+
+// ---- How it went
+
+void CampaignPlayer::Report(const Battle::BattleConfirmResult& result, const PlayerDataManager::Ids& formation,
+                            ResultAnswer done) {
+    _playerDataManager->BattleResult(
+        result, formation,
+        {this, [this, result, formation, done](std::shared_ptr<CampaignBattleResultResponse> reply) {
+             if (reply->IsSuccess) return done(reply.get());
+             Callback<> giveUp{this, [this, done] {
+                                   _playerDataManager->IsBattleWon = false;
+                                   done(nullptr);
+                               }};
+             if (HasPopupOfItsOwn(*reply)) return giveUp();
+             _signalManager->Fire(ShowChoicePopupSignal(
+                 "popup.segment_result_failed", {},
+                 {this, [this, result, formation, done] { Report(result, formation, done); }}, giveUp));
+         }});
+}
+
+void CampaignPlayer::OnBattleWon(const Battle::BattleConfirmResult& result, Battle::ShowRewardCallback callback) {
+    Report(result, _formationData->TempPlayerParty,
+           {this, [callback](const CampaignBattleResultResponse* reply) {
+                auto rewards = reply ? reply->Get<RewardsAttachment>() : nullptr;
+                callback(rewards ? rewards->Rewards.Rewards : PlayerDataManager::Rewards());
+            }});
+}
+
+void CampaignPlayer::OnBattleLost(Callback<> callback) {
+    Report(Battle::BattleConfirmResult::Lost(), {},
+           {this, [callback](const CampaignBattleResultResponse*) { callback(); }});
+}
+
+void CampaignPlayer::OnDoneStory(Callback<> onFinish) {
+    std::string chapter = _playerDataManager->Player().Campaign.CurrentChapter,
+                segment = _playerDataManager->Player().Campaign.CurrentSegment;
+    Log::Info("END VN :{}-{}", chapter, segment);
+    _signalManager->Fire(NarrativeCompletedSignal(EventPayload{
+        {"episode_id", chapter}, {"chapter_id", segment}, {"is_skipped", static_cast<int32_t>(_isVNSkipped)}}));
+    _signalManager->Fire(FinishedVNSignal(chapter + "-" + segment));
+    _isVNSkipped = false;
+    if (chapter == "0" && segment == "1")
+        _signalManager->Fire(TrackAnalyticSignal("ftue_main", {{"main_id", std::string("ftue01_VNScene1")}}));
+    _analyticDataManager->TrackCampaignEnd_Story(chapter, segment);
+    _analyticDataManager->SendUserPropertiesProgression(chapter, segment);
+    bool isIntroOver = chapter == "0" && segment == "18";
+    // The server takes a story for a battle won without heroes.
+    Report(Battle::BattleConfirmResult::EmptyWin(), {},
+           {this, [this, isIntroOver, onFinish](const CampaignBattleResultResponse* reply) {
+                if (isIntroOver && reply) OfferDownload();
+                CheckNextSegment(onFinish);
+            }});
+}
+
+// All that the intro shows comes with the client. What is left is downloaded now, by the title.
+void CampaignPlayer::OfferDownload() {
+    uint64_t size = _bundles->PreloadAllBundle()->CalculatedSizeTotal();
+    if (size == 0) return;
+    Log::Warning("show asset update popup");
+    _signalManager->Fire(ShowChoicePopupSignal("popup.update_asset_bundle",
+                                               {{"DownloadSize", std::to_string(size / 1000)}},
+                                               {this,
+                                                [this] {
+                                                    _bundles->BYPASS_POPUP = true;
+                                                    _signalManager->RemoveHistory<InitialAssetBundleLoadedSignal>();
+                                                    _signalManager->RemoveHistory<InitialLoadDoneSignal>();
+                                                    _scenes->Load("Front");
+                                                }},
+                                               {_lifecycle.get(), &Lifecycle::Quit}));
+}
+
+// ---- What comes next
+
+void CampaignPlayer::CheckNextSegment(Callback<> onSequenceDone) {
+    const Segment* played = std::exchange(_currentSegment, nullptr);
+    const Segment* segment = GetCurrentSegment();
+    // One that is still the current one was lost, or the server didn't take it.
+    if (!segment || !segment->IsContinue || segment == played) {
+        EndVN();
+        return onSequenceDone();
+    }
+    if (segment->SegmentType == SegmentType::Story) return InternalPlaySegment(*segment, onSequenceDone);
+    LoadTeamPreset(
+        {this, [this, segment, onSequenceDone](TeamPreset) { InternalPlaySegment(*segment, onSequenceDone); }},
+        {this, [this, onSequenceDone] {
+             EndVN();
+             onSequenceDone();
+         }});
+}
+
+void CampaignPlayer::EndVN() {
+    if (!std::exchange(_isVNPlaying, false)) return;
+    _vnManager->DestroyVN();
+    _vnManager->EnableCamera();
+}
+
+void CampaignPlayer::VNEndStoryCheck(Callback<> onVNCheckDone, const std::string& customChapterId,
+                                     const std::string& customSegmentId) {
+    if (IsVNPlaying()) return;
+    if (std::exchange(_wasVNPlayed, false)) {
+        bool isCustom = !customChapterId.empty() && !customSegmentId.empty();
+        if (_campaignDataManager->HasStoryFinished(isCustom ? customChapterId
+                                                            : _playerDataManager->Player().Campaign.CurrentChapter)) {
+            ShowEndStoryPopupSignal popup;
+            popup.OkAction = std::move(onVNCheckDone);
+            return _signalManager->Fire(popup);
+        }
+    }
+    onVNCheckDone();
+}
+
+// ---- Once more
+
+void CampaignPlayer::PlaySegmentIndividually(const std::string& chapterId, const std::string& segmentId,
+                                             Callback<> onDone) {
+    const Segment* segment = _campaignDataManager->GetSegment(chapterId, segmentId);
+    if (!segment) return Tell("popup.segment_missing", std::move(onDone));
+    if (segment->SegmentType == SegmentType::Story)
+        return PlayStory(chapterId, *segment, true, {this, [this, onDone] { OnIndividualStoryDone(onDone); }});
+    _battleManager->TeamPreset = nullptr;  // it may be left from another segment
+    Battle::BattleCommand command{
+        .BattleType = Battle::BattleType::Chronicle,
+        .ReturnScreen = "Main",
+        .OnBattleDone = {this,
+                         [onDone](Callback<> close) {
+                             close();
+                             onDone();
+                         }},
+        .OnBattleWon = {this, [](const Battle::BattleConfirmResult&, Battle::ShowRewardCallback show) { show({}); }},
+        .OnBattleLost = {this, [](Callback<> callback) { callback(); }}};
+    PlayBattle(*segment, command, onDone);
+}
+
+void CampaignPlayer::OnIndividualStoryDone(Callback<> onDone) {
+    _isVNSkipped = false;
+    EndVN();
+    onDone();
+}
+
+}  // namespace ZVK

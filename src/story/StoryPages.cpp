@@ -1,0 +1,64 @@
+#include "story/StoryPages.h"
+
+#include "engine/Layouts.h"
+#include "engine/Scenes.h"
+#include "foundation/IAudioManager.h"
+#include "story/novel/FlowchartManager.h"
+#include "story/script/SayDialog.h"
+
+namespace ZVK {
+
+using namespace Engine;
+
+namespace {
+
+// The line that holds `words`, in a scene that begins with its number: "0-3 Ashes on the Water".
+void ShowLine(Pilot& pilot, SceneObject& stage, std::string_view scene, std::string_view words) {
+    SceneObject& root = stage.GetScene().AddRoot("Story", true);
+    size_t blank = scene.find(' ');
+    SceneObject* set =
+        pilot.Client().Get<Layouts>().Build("story/chapter" + std::string(scene.substr(0, scene.find('-'))), root);
+    auto manager = set->Get<Story::FlowchartManager>();
+    manager->SetupContentShare(set->Name, std::string(scene.substr(blank + 1)), true);
+    manager->PlayScene(scene.substr(0, blank), {},
+                       std::make_shared<Story::VNConnector>(&pilot.Client().Get<IAudioManager>(), Callback<>(), false),
+                       Language::EN);
+    auto dialog = set->GetAllBelow<Story::SayDialog>().front();
+    auto isSaid = [&] { return dialog->GetWriter().Written().find(words) != std::string::npos; };
+    for (int i = 0; i < 1000 && !isSaid(); ++i) {
+        pilot.TapAt({360, 700});
+        pilot.Client().Frame(0.1);
+    }
+    pilot.Wait(0.8);
+    dialog->GetWriter().WriteAll();
+}
+
+constexpr GalleryPage pages[] = {
+    {"story",
+     [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "0-3 Ashes on the Water", "shook its head"); }},
+    {"story skip",
+     [](Pilot& pilot, SceneObject& stage) {
+         ShowLine(pilot, stage, "0-3 Ashes on the Water", "six hooks");
+         pilot.Tap("Top/Skip/Button");
+     }},
+    {"story log",
+     [](Pilot& pilot, SceneObject& stage) {
+         ShowLine(pilot, stage, "0-3 Ashes on the Water", "good shoes");
+         pilot.Tap("Top/Log");
+     }},
+    {"story light",
+     [](Pilot& pilot, SceneObject& stage) {
+         ShowLine(pilot, stage, "0-18 The First Lantern", "first lantern lights");
+     }},
+    {"story stranger",
+     [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "0-18 The First Lantern", "You always leave"); }},
+    {"story rain", [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "2-1 Ink Rain", "your wedding"); }},
+    {"story memory",
+     [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "3-11 The Sixth Hook", "sent me on ahead"); }},
+};
+
+}  // namespace
+
+GalleryPages StoryPages() { return pages; }
+
+}  // namespace ZVK

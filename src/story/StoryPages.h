@@ -1,0 +1,9 @@
+#pragma once
+
+#include "shell/Gallery.h"
+
+namespace ZVK {
+
+GalleryPages StoryPages();
+
+}  // namespace ZVK

@@ -1,0 +1,193 @@
+#include "story/novel/CharacterHandler.h"
+
+#include "engine/widgets/Image.h"
+#include "foundation/SpriteLoader.h"
+#include "foundation/StringExtensions.h"
+#include "story/script/SayDialog.h"
+
+namespace ZVK::Story {
+
+DEFINE_COMPONENT(CharacterHandler, FIELDS(_mainSprite, _shadow, _facing, _expressions, _scenes),
+                 EVENTS(FlipCharacter, SetColor, DimCharacter))
+DEFINE_COMPONENT(SpriteHandler, FIELDS(_sprite, _scenes), EVENTS(HideSprite))
+
+Sprite StandIn(Pictures& pictures) { return pictures.Get("lacquer"); }
+
+void ExpressionReference::SetTint(Color tint) const {
+    for (Image* image : {ExpressionSprite.get(), EyesSprite.get(), MouthSprite.get()})
+        if (image) image->Tint = tint;
+}
+
+Color ExpressionReference::Tint() const {
+    Image* image = SingleSprite ? ExpressionSprite.get() : EyesSprite.get();
+    return image ? image->Tint : Color{};
+}
+
+void CharacterHandler::OnCreate() {
+    _nowFacing = _facing;
+    SetColor();
+}
+
+// ---- Images
+
+void CharacterHandler::LoadAllAsset() {
+    const std::string& name = Object().Name;
+    std::string bundle = "vn/" + ToLower(name);
+    _loader->LoadSprite(bundle, name, {this, &CharacterHandler::TakeImage});
+    for (size_t i = 0; i < _expressions.size(); ++i) {
+        const ExpressionReference& expression = _expressions[i];
+        auto load = [&](const Ref<Image>& image, const char* part) {
+            _loader->LoadSprite(bundle, name + "_" + expression.ExpressionName + part,
+                                {this, [this, i, image](Sprite sprite) { TakeExpression(i, image, sprite); }});
+        };
+        if (expression.SingleSprite) {
+            load(expression.ExpressionSprite, "");
+        } else {
+            load(expression.EyesSprite, "_eyes");
+            load(expression.MouthSprite, "_mouth");
+        }
+    }
+}
+
+void CharacterHandler::TakeImage(Sprite image) {
+    _mainSprite->Shown = _shadow->Shown = image ? std::move(image) : StandIn(*_pictures);
+    if (auto character = Object().Get<StoryCharacter>()) {
+        character->Portraits.resize(std::max<size_t>(character->Portraits.size(), 1));
+        character->Portraits[0] = _mainSprite->Shown;
+    }
+}
+
+void CharacterHandler::TakeExpression(size_t index, Ref<Image> shown, Sprite image) {
+    if (!shown) return;
+    shown->Shown = image;
+    auto character = Object().Get<StoryCharacter>();
+    if (!character) return;
+    character->Portraits.resize(std::max(character->Portraits.size(), index + 2));
+    character->Portraits[index + 1] = std::move(image);
+}
+
+bool CharacterHandler::HasImage() const { return _mainSprite->Shown != nullptr; }
+
+std::vector<std::string> CharacterHandler::GetExpressionSpriteNames() const {
+    std::vector<std::string> names;
+    for (const ExpressionReference& expression : _expressions) {
+        std::string name = Object().Name + "_" + expression.ExpressionName;
+        if (expression.SingleSprite)
+            names.push_back(name);
+        else
+            names.insert(names.end(), {name + "_eyes", name + "_mouth"});
+    }
+    return names;
+}
+
+// ---- Looks
+
+void CharacterHandler::Paint(float brightness) {
+    Color tint{brightness, brightness, brightness, 0};
+    _mainSprite->Tint = tint;
+    _shadow->Tint = {0, 0, 0, 0};
+    for (const ExpressionReference& expression : _expressions) expression.SetTint(tint);
+}
+
+void CharacterHandler::FlipCharacter() {
+    for (SceneObject* side : {&_mainSprite->Object(), &_shadow->Object()}) {
+        Vector3 scale = side->Scale();
+        side->SetScale({-scale.X, scale.Y, scale.Z});
+    }
+}
+
+void CharacterHandler::ShowHideExpression(int index, bool isShown) {
+    const ExpressionReference& expression = _expressions[static_cast<size_t>(index)];
+    expression.SetTint(expression.Tint().WithAlpha(isShown));
+}
+
+void CharacterHandler::ChangeExpression(const std::string& name, bool changeNow) {
+    auto nameOf = [this](int index) -> const std::string& {
+        return _expressions[static_cast<size_t>(index)].ExpressionName;
+    };
+    if (!Object().IsActiveInHierarchy() || (_activeExpression >= 0 && nameOf(_activeExpression) == name)) return;
+    int previous = _activeExpression;
+    for (int i = 0; i < static_cast<int>(_expressions.size()); ++i) {
+        if (nameOf(i) != name) continue;
+        _activeExpression = i;
+        _expressions[static_cast<size_t>(i)].Expression->SetActive(true);
+        if (changeNow) ShowHideExpression(i, true);
+        break;
+    }
+    if (previous < 0) return;
+    _expressions[static_cast<size_t>(previous)].Expression->SetActive(false);
+    if (changeNow) ShowHideExpression(previous, false);
+}
+
+// ---- Fades: a silhouette grows dark in five steps, and clears in five over what is new behind it.
+
+Routine CharacterHandler::Darken(float step) {
+    while (_shadow->Tint.A < 0.999f) {
+        _shadow->Tint = {0, 0, 0, _shadow->Tint.A + 0.2f};
+        co_await RealSeconds(step);
+    }
+}
+
+Routine CharacterHandler::Clear(float step) {
+    while (_shadow->Tint.A > 0.001f) {
+        _shadow->Tint.A = std::max(0.f, _shadow->Tint.A - 0.2f);
+        co_await RealSeconds(step);
+    }
+}
+
+void CharacterHandler::ShowExpressionAsMain() {
+    if (_activeExpression >= 0) _expressions[static_cast<size_t>(_activeExpression)].SetTint(_mainSprite->Tint);
+}
+
+void CharacterHandler::FadeInCharacter(const std::string& expression, float fadeDuration, float waitAfter, bool dim,
+                                       Facing facing, Callback<> done) {
+    Object().SetActive(true);
+    ChangeExpression(expression, false);
+    if (facing != _nowFacing && _facing != Facing::MIDDLE) {
+        _nowFacing = facing;
+        FlipCharacter();
+    }
+    if (dim) {
+        _dim = true;
+        DimCharacter();
+    }
+    StartRoutine(FadeIn(fadeDuration / 10, waitAfter, std::move(done)));
+}
+
+Routine CharacterHandler::FadeIn(float step, float waitAfter, Callback<> done) {
+    co_await Darken(step);
+    _mainSprite->Tint.A = 1;
+    ShowExpressionAsMain();
+    co_await Clear(step);
+    if (waitAfter > 0) {
+        co_await RealSeconds(waitAfter);
+    }
+    done();
+}
+
+void CharacterHandler::FadeOutCharacter(float fadeDuration, Callback<> done) {
+    if (!StartRoutine(FadeOut(fadeDuration / 10, done))) done();  // it wasn't there
+}
+
+Routine CharacterHandler::FadeOut(float step, Callback<> done) {
+    co_await Darken(step);
+    _mainSprite->Tint.A = 0;
+    ShowExpressionAsMain();
+    co_await Clear(step);
+    if (_nowFacing != _facing) {
+        _nowFacing = _facing;
+        FlipCharacter();
+    }
+    if (_dim) SetColor();
+    if (_activeExpression >= 0) _expressions[static_cast<size_t>(_activeExpression)].Expression->SetActive(false);
+    _activeExpression = -1;
+    Object().SetActive(false);
+    done();
+}
+
+// ---- Pictures
+
+void SpriteHandler::SetSprite(Engine::Sprite image) { _sprite->Shown = std::move(image); }
+void SpriteHandler::HideSprite() { _sprite->Tint.A = 0; }
+
+}  // namespace ZVK::Story

@@ -1,0 +1,151 @@
+#include "story/novel/FlowchartManager.h"
+
+#include "engine/Log.h"
+#include "engine/Time.h"
+#include "engine/widgets/Image.h"
+#include "foundation/SpriteLoader.h"
+#include "foundation/StringExtensions.h"
+#include "framework/ShareSignals.h"
+#include "story/novel/CharacterHandler.h"
+
+#include <algorithm>
+
+namespace ZVK::Story {
+
+DEFINE_COMPONENT(VNSceneInfo, FIELDS(_savedBgm), EVENTS())
+DEFINE_COMPONENT(FlowchartManager, FIELDS(_sceneRoot, _localization, _preloadBgmNames, _playAll),
+                 EVENTS(Finish, HideAllSprite))
+DEFINE_COMPONENT(VNPlayer, FIELDS(VNObject, scene, language), EVENTS())
+
+void FlowchartManager::OnCreate() {
+    for (const auto& scene : _sceneRoot->Children()) {
+        _scenes.push_back(scene.get());
+        scene->Get<Flowchart>()->Ended.Add({this, &FlowchartManager::Finish});
+    }
+    for (SpriteHandler* sprite : Object().GetAllBelow<SpriteHandler>()) _sprites.push_back(sprite);
+    for (CharacterHandler* character : Object().GetAllBelow<CharacterHandler>()) _newCharacters.push_back(character);
+}
+
+void FlowchartManager::SetupContentShare(std::string vnId, std::string chapterTitle, bool isCampaign) {
+    _vnId = std::move(vnId);
+    _segmentTitle = std::move(chapterTitle);
+    _isCampaign = isCampaign;
+    _signalManager->Subscribe<StartScreenshotSignal>(this, [this](const StartScreenshotSignal& signal) {
+        if (signal.ButtonID != "VN_CAMPAIGN_SHARE" && signal.ButtonID != "VN_CHRONICLE_SHARE") return;
+        _signalManager->Fire(ShareVNSignal(_vnId, _segmentTitle, SceneName()));
+        Log::Info("Share Analytics : Share_VN ( {} , {} , {} )", _vnId, _segmentTitle, SceneName());
+    });
+}
+
+const std::string& FlowchartManager::SceneName() const {
+    static const std::string none;
+    return _ind >= 0 ? _scenes[static_cast<size_t>(_ind)]->Name : none;
+}
+
+Flowchart* FlowchartManager::GetActiveFlowchart() const {
+    return _ind >= 0 ? _scenes[static_cast<size_t>(_ind)]->Get<Flowchart>() : nullptr;
+}
+
+std::string FlowchartManager::GetCurrentFlowchartSummary() const {
+    return LocalizationManager::GetLocalizedString("STORY", "LABEL_SKIP", "Skip this story sequence?");
+}
+
+// ---- A scene begins
+
+void FlowchartManager::PlayScene(std::string_view name, Callback<> finish,
+                                 std::shared_ptr<Story::VNConnector> connector, Language language) {
+    auto found = std::find_if(_scenes.begin(), _scenes.end(), [&](const auto& scene) { return scene->Name == name; });
+    if (found == _scenes.end()) {
+        Log::Error("{} has no scene {}", Object().Name, name);
+        return finish();
+    }
+    PlayScene(static_cast<int>(found - _scenes.begin()), std::move(finish), std::move(connector), language);
+}
+
+void FlowchartManager::PlayScene(int number, Callback<> finish, std::shared_ptr<Story::VNConnector> connector,
+                                 Language language) {
+    _ind = number;
+    _hasFinished = false;
+    _finishState = std::move(finish);
+    _vnConnector = std::move(connector);
+    LoadAssets(number);
+    _localization->SetActiveLanguage(language == Language::ID ? "" : std::string(NameOf(language)));
+    _vnConnector->PreloadBgm(_preloadBgmNames);
+    StartRoutine(StartScene());
+}
+
+void FlowchartManager::LoadAssets(int number) {
+    _usedS.clear();
+    _usedNC.clear();
+    auto isUsed = [number](const std::vector<int32_t>& scenes) {
+        return std::find(scenes.begin(), scenes.end(), number) != scenes.end();
+    };
+    for (size_t i = 0; i < _sprites.size(); ++i) {
+        if (!isUsed(_sprites[i]->GetScenes())) continue;
+        _usedS.push_back(i);
+        const std::string& name = _sprites[i]->GetObjectName();
+        Ref<SpriteHandler> sprite = _sprites[i];
+        _loader->LoadSprite("vn/" + ToLower(name), name,
+                            {this, [this, sprite](Sprite image) {
+                                 sprite->SetSprite(image ? std::move(image) : StandIn(*_pictures));
+                             }});
+    }
+    for (size_t i = 0; i < _newCharacters.size(); ++i) {
+        if (!isUsed(_newCharacters[i]->Scenes())) continue;
+        _usedNC.push_back(i);
+        _newCharacters[i]->LoadAllAsset();
+    }
+}
+
+bool FlowchartManager::HasAllImages() const {
+    return std::all_of(_usedS.begin(), _usedS.end(),
+                       [this](size_t i) { return _sprites[i]->Sprite()->Shown != nullptr; }) &&
+           std::all_of(_usedNC.begin(), _usedNC.end(), [this](size_t i) { return _newCharacters[i]->HasImage(); });
+}
+
+// A picture that takes too long appears when it comes.
+Routine FlowchartManager::StartScene() {
+    double latest = _time->UnscaledNow + 15;
+    co_await Until([this, latest] { return HasAllImages() || _time->UnscaledNow > latest; });
+    if (_hasFinished) co_return;  // the player has skipped it already
+    _scenes[static_cast<size_t>(_ind)]->SetActive(true);
+    SceneStarted();
+}
+
+// ---- And ends
+
+void FlowchartManager::Finish() {
+    if (_ind < 0 || std::exchange(_hasFinished, true)) return;
+    GetActiveFlowchart()->StopAllBlocks();
+    if (_playAll) {
+        HideAllSprite();
+        GetActiveFlowchart()->Object().SetActive(false);
+        if (static_cast<size_t>(_ind) + 1 < _scenes.size()) return PlayNextScene();
+    }
+    EndPlay();
+}
+
+void FlowchartManager::PlayNextScene() {
+    _hasFinished = false;
+    _scenes[static_cast<size_t>(++_ind)]->SetActive(true);
+}
+
+void FlowchartManager::EndPlay() {
+    _vnConnector->FadeOutAmbience(1);
+    _finishState.RunOnce();
+}
+
+void FlowchartManager::HideAllSprite() {
+    for (const auto& sprite : _sprites) sprite->HideSprite();
+}
+
+void FlowchartManager::TriggerSkip() {
+    auto info = GetActiveFlowchart()->Object().Get<VNSceneInfo>();
+    _vnConnector->TriggerSkip(info ? info->SavedBgm() : "");
+}
+
+void VNPlayer::Start() {
+    VNObject->PlayScene(scene, {}, std::make_shared<VNConnector>(_audioManager.get(), Callback<>(), false), language);
+}
+
+}  // namespace ZVK::Story

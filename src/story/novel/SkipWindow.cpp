@@ -1,0 +1,120 @@
+#include "story/novel/SkipWindow.h"
+
+#include "engine/Animator.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Text.h"
+
+namespace ZVK::Story {
+
+DEFINE_COMPONENT(SkipHandler, FIELDS(), EVENTS(Hide, AnimEventOnUiAnimationDone))
+DEFINE_COMPONENT(SkipWindow,
+                 FIELDS(_fm, _dialogInputs, _writers, _skipButton, _cancelButton, _chatLogButton, _menuButtons,
+                        _skipWindow, _skipWindowAnim, _summary),
+                 EVENTS())
+DEFINE_COMPONENT(SkipButton, FIELDS(_skipAnim, _skipObject, _buttonSkip, _skipWindowAnim, _fadeSkip, _fadeFlowchart),
+                 EVENTS(EnableSkipButton, DisableSkipButton))
+DEFINE_COMPONENT(ChatLog, FIELDS(_openButton, _closeButton, _window, _view, _text, _dialog, _input), EVENTS())
+DEFINE_COMPONENT(StoryTitle, FIELDS(_fm, _number, _name), EVENTS())
+
+namespace {
+constexpr float fadeOut = 0.2f;
+}
+
+void SkipWindow::OnCreate() {
+    _skipButton->Clicked.Add({this, &SkipWindow::OpenSkipWindow});
+    _cancelButton->Clicked.Add({this, &SkipWindow::CloseSkipWindow});
+}
+
+void SkipWindow::SetMenu(bool isOpen) {
+    _skipButton->SetInteractable(isOpen);
+    _chatLogButton->SetInteractable(isOpen);
+    for (const auto& button : _menuButtons) button->SetInteractable(isOpen);
+}
+
+void SkipWindow::OpenSkipWindow() {
+    SetMenu(false);
+    _summary->SetValue(_fm->GetCurrentFlowchartSummary());
+    _skipWindow->SetActive(true);
+    for (const auto& input : _dialogInputs) input->ClickMode = ClickMode::Disabled;
+    for (const auto& writer : _writers) writer->Pause();
+}
+
+void SkipWindow::CloseSkipWindow() {
+    _skipWindowAnim->SetTrigger("Fade Out");
+    StartRoutine(GoOn());
+}
+
+Routine SkipWindow::GoOn() {
+    co_await RealSeconds(fadeOut);
+    _skipWindow->SetActive(false);
+    SetMenu(true);
+    for (const auto& input : _dialogInputs) input->ClickMode = ClickMode::ClickOnDialog;
+    for (const auto& writer : _writers) writer->Resume();
+}
+
+void SkipButton::OnCreate() {
+    _flowchartManager = Object().GetAbove<FlowchartManager>();
+    _buttonSkip->Clicked.Add({this, &SkipButton::OnSkip});
+    if (auto sequence = _fadeFlowchart->Get<Flowchart>())
+        sequence->Ended.Add({_flowchartManager.get(), &FlowchartManager::Finish});
+}
+
+void SkipButton::EnableSkipButton() {
+    _skipObject->SetActive(true);
+    _skipAnim->SetTrigger("FadeIn");
+}
+
+void SkipButton::DisableSkipButton() { _skipAnim->SetTrigger("FadeOut"); }
+
+void SkipButton::OnSkip() {
+    if (std::exchange(_isSkipping, true)) return;
+    if (_flowchartManager) _flowchartManager->TriggerSkip();
+    _skipWindowAnim->SetTrigger("Fade Out");
+    StartRoutine(Fade());
+}
+
+Routine SkipButton::Fade() {
+    co_await RealSeconds(fadeOut);
+    _fadeSkip->SetActive(true);
+    _fadeFlowchart->SetActive(true);
+}
+
+void ChatLog::OnCreate() {
+    _openButton->Clicked.Add({this, &ChatLog::Open});
+    _closeButton->Clicked.Add({this, &ChatLog::Close});
+}
+
+void ChatLog::Open() {
+    std::string text;
+    for (const SayDialog::Line& line : _dialog->History()) {
+        if (!text.empty()) text += "\n\n";
+        if (!line.Name.empty()) text += "<b><color=#B92A1C>" + line.Name + "</color></b>\n";
+        text += line.Text;
+    }
+    _text->SetValue(std::move(text));
+    _window->SetActive(true);
+    _input->ClickMode = ClickMode::Disabled;
+    _dialog->GetWriter().Pause();
+    StartRoutine(ShowNewest());
+}
+
+Routine ChatLog::ShowNewest() {
+    co_await NextFrame();  // the text has got its height
+    _view->SetVerticalPosition(0);
+}
+
+void ChatLog::Close() {
+    _window->SetActive(false);
+    _input->ClickMode = ClickMode::ClickOnDialog;
+    _dialog->GetWriter().Resume();
+}
+
+void StoryTitle::OnCreate() {
+    _fm->SceneStarted.Add({this, [this] {
+                               _number->SetValue(_fm->SceneName());
+                               _name->SetValue(_fm->SegmentTitle());
+                           }});
+}
+
+}  // namespace ZVK::Story

@@ -1,0 +1,243 @@
+// The campaign, segment by segment, with a real server behind it.
+
+#include "../data/World.h"
+#include "battle/IBattleManager.h"
+#include "data/campaign/CampaignDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Scenes.h"
+#include "engine/widgets/Image.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/Components.h"
+#include "foundation/ISceneLoaderService.h"
+#include "foundation/StartupSignals.h"
+#include "server/Bundles.h"
+#include "server/Tables.h"
+#include "shell/bundles/AssetBundleManager.h"
+#include "shell/front/LoginManager.h"
+#include "story/CampaignPlayer.h"
+#include "story/Components.h"
+#include "story/novel/CharacterHandler.h"
+#include "story/novel/FlowchartManager.h"
+
+#include <filesystem>
+
+using namespace ZVK;
+
+namespace {
+
+struct SceneList : Service, ISceneLoaderService {
+    std::string Loaded;
+    void LoadSceneAsync(const std::string& name) override { Loaded += name + " "; }
+};
+
+struct CampaignTest : World {
+    std::unique_ptr<Server::GameServer> Own;
+    std::string Shelf;  // the server's bundles, if there are any
+    Service Hub;
+    Callback<> No;        // the other answer to the last question
+    std::string Stories;  // that have ended
+    int Ends = 0;
+
+    CampaignTest() {
+        Presets = [](Container& container) {
+            AddStoryCommands();
+            InstallFront(container);
+            container.Bind<SceneList, ISceneLoaderService>();
+        };
+        Tables = [](Layouts& layouts) {
+            layouts.AddComponents(FoundationComponents());
+            layouts.AddComponents(StoryComponents());
+        };
+    }
+    ~CampaignTest() override { App = nullptr; }  // the server waits for its clients to leave
+    // With a player who stands there. `continuing` segments of the chapter follow at once.
+    void StartAt(const std::string& chapter, const std::string& segment, const std::set<std::string>& continuing = {}) {
+        App = nullptr;
+        Own = std::make_unique<Server::GameServer>(Server::GameServer::Setup{
+            .Content = SOURCE_DIR "/assets/server", .Bundles = Shelf, .Adapt = [&](Server::Tables& tables) {
+                Shared::PlayerCampaign& start = tables.NewPlayer.Campaign;
+                start.CurrentChapter = chapter;
+                start.CurrentSegment = segment;
+                start.ChapterId = std::stoi(chapter);
+                start.SegmentId = std::stoi(segment);
+                for (const auto& known : tables.Chapter(chapter)->Segments)
+                    known->IsContinue = continuing.contains(known->SegmentId);
+            }});
+        Port = Own->Port();
+        Start();
+        auto& signals = Get<SignalManager>();
+        ASSERT_TRUE(RunUntil([&] { return signals.IsInHistory<IdCheckSignal>(); }));
+        Get<LoginManager>().SkipLogin();
+        signals.Fire(InitialAssetBundleLoadedSignal());
+        ASSERT_TRUE(RunUntil([&] { return signals.IsInHistory<AllLoadDoneSignal>(); }));
+        Get<Engine::Scenes>().Load("Gallery");
+        App->Frame(0.01);
+        signals.Subscribe<FinishedVNSignal>(
+            &Hub, [this](const FinishedVNSignal& story) { Stories += story.ActionLabel + " "; });
+        signals.Subscribe<ShowChoicePopupSignal>(
+            &Hub, [this](const ShowChoicePopupSignal& question) { No = question.NoAction; });
+        Popups.clear();
+    }
+    std::string Place() {
+        const Shared::PlayerCampaign& campaign = Get<PlayerDataManager>().Player().Campaign;
+        return campaign.CurrentChapter + "-" + campaign.CurrentSegment;
+    }
+    Battle::IBattleManager& Battles() { return Get<Battle::IBattleManager>(); }
+    std::string& Scenes() { return Get<SceneList>().Loaded; }
+    CampaignPlayer& Campaign() { return Get<CampaignPlayer>(); }
+    Callback<> End() {
+        return {&Hub, [this] { ++Ends; }};
+    }
+    Story::FlowchartManager* Set() {
+        auto all = Get<Engine::Scenes>().Active()->GetAll<Story::FlowchartManager>();
+        return all.empty() ? nullptr : all.back();
+    }
+    // Leads the story on the screen to its end.
+    void EndStory(const std::string& scene) {
+        ASSERT_TRUE(RunUntil([&] { return Set() && Set()->SceneName() == scene; }));
+        EXPECT_TRUE(Campaign().IsVNPlaying());
+        Set()->Finish();
+    }
+};
+
+}  // namespace
+
+TEST_F(CampaignTest, AStoryIsToldAndTheServerLeadsOn) {
+    StartAt("0", "3");
+    EXPECT_TRUE(Campaign().IsCurrentSegmentVN());
+    int started = 0;
+    Campaign().OnVNStartsPlaying.Add({&Hub, [&] { ++started; }});
+    Campaign().PlaySegment(End());
+    EndStory("0-3");
+    ASSERT_TRUE(RunUntil([this] { return Ends > 0; }));
+    EXPECT_EQ(Place(), "0-4");
+    EXPECT_EQ(Stories, "0-3 ");
+    EXPECT_EQ(Ends + started, 2);
+    EXPECT_FALSE(Campaign().IsVNPlaying());
+    EXPECT_TRUE(Campaign().WasVNPlayed());
+    Campaign().VNEndStoryCheck(End());
+    EXPECT_EQ(Ends, 2);
+    EXPECT_FALSE(Campaign().WasVNPlayed());
+}
+
+TEST_F(CampaignTest, WhatContinuesFollowsTheBattleOverItsScene) {
+    StartAt("0", "9", {"10"});
+    Campaign().PlaySegment();
+    ASSERT_TRUE(RunUntil([this] { return !Scenes().empty(); }));
+    EXPECT_EQ(Scenes(), "Battle ");
+    int enemies = 0;
+    for (int slot = 6; slot < 12; ++slot) enemies += !Battles().ZiviVisualInfo()->GetParticipantVisualId(slot).empty();
+    EXPECT_EQ(enemies, 2);
+
+    bool isPaid = false;
+    Battles().WinBattle({.IsWin = true, .BattleSeed = 7, .SkillInputs = std::vector<std::vector<int32_t>>{{0}}},
+                        {&Hub, [&](const auto& rewards) { isPaid = !rewards.empty(); }});
+    ASSERT_TRUE(RunUntil([&] { return isPaid; }));
+    Battles().CloseBattle();
+    EndStory("0-10");
+    ASSERT_TRUE(RunUntil([this] { return Place() == "0-11" && Scenes() != "Battle "; }));
+    EXPECT_EQ(Scenes(), "Battle Main ");
+    EXPECT_FALSE(Campaign().IsVNPlaying());
+}
+
+TEST_F(CampaignTest, ALostBattleEndsTheChain) {
+    StartAt("0", "4", {"4"});
+    Campaign().PlaySegment();
+    ASSERT_TRUE(RunUntil([this] { return !Scenes().empty(); }));
+    bool isTold = false;
+    Battles().LoseBattle({&Hub, [&] { isTold = true; }});
+    ASSERT_TRUE(RunUntil([&] { return isTold; }));
+    Battles().CloseBattle();
+    EXPECT_EQ(Scenes(), "Battle Main ");
+    EXPECT_EQ(Place(), "0-4");
+}
+
+TEST_F(CampaignTest, ARefusalIsToldAndCanBeSentAgainOrGivenUp) {
+    StartAt("0", "3", {"3"});
+    Campaign().PlaySegment(End());
+    ASSERT_TRUE(RunUntil([this] { return Set() != nullptr; }));
+    Own->SetMood(Server::Mood::Refusing, 1);
+    Set()->Finish();
+    ASSERT_TRUE(RunUntil([this] { return !Popups.empty(); }));
+    EXPECT_EQ(Popups.back(), "popup.segment_result_failed");
+    Own->SetMood(Server::Mood::Refusing, 1);
+    Ok();
+    ASSERT_TRUE(RunUntil([this] { return Popups.size() > 1; }));
+    EXPECT_EQ(Ends, 0);
+    No();
+    EXPECT_EQ(Ends, 1);  // though the segment continues, it isn't told again
+    EXPECT_EQ(Place(), "0-3");
+    EXPECT_FALSE(Campaign().IsVNPlaying());
+
+    StartAt("0", "4");
+    Own->SetMood(Server::Mood::Refusing, 1);
+    Campaign().PlaySegment(End());
+    ASSERT_TRUE(RunUntil([this] { return !Popups.empty(); }));
+    EXPECT_EQ(Popups.back(), "popup.segment_failed");
+    Ok();
+    EXPECT_EQ(Ends, 2);
+    EXPECT_EQ(Scenes(), "");
+}
+
+TEST_F(CampaignTest, PlayingOnceMoreChangesNothing) {
+    StartAt("1", "2");
+    auto preset = std::make_shared<Shared::TeamPresetDataModel>();
+    Battles().TeamPreset = preset;
+    Campaign().PlaySegmentIndividually("0", "18", End());
+    EndStory("0-18");
+    EXPECT_EQ(Ends, 1);
+    EXPECT_EQ(Place(), "1-2");
+
+    Campaign().PlaySegmentIndividually("0", "5", End());
+    EXPECT_EQ(Scenes(), "Battle ");
+    EXPECT_EQ(Battles().TeamPreset, nullptr);
+    EXPECT_EQ(Battles().CurrentBattleType(), Battle::BattleType::Chronicle);
+    size_t rewards = 1;
+    Battles().WinBattle({.IsWin = true}, {&Hub, [&](const auto& items) { rewards = items.size(); }});
+    EXPECT_EQ(rewards, 0u);
+    Battles().CloseBattle();
+    EXPECT_EQ(Scenes(), "Battle Main ");
+    EXPECT_EQ(Ends, 2);
+    EXPECT_EQ(Own->Requests("CampaignBattleResult") + Own->Requests("CompleteSegment"), 0);
+}
+
+TEST_F(CampaignTest, TheIntroDownloadsNothingAndOffersTheRestAtItsEnd) {
+    // A bundle for each picture of all stories; those that are marked so come with the client.
+    std::string folder = testing::TempDir() + "intro", picture = SdlGraphics(8, 8).Capture();
+    std::filesystem::remove_all(folder);
+    Content content({SOURCE_DIR "/assets"});
+    std::map<std::string, Server::BundleRecipe> recipes;
+    JsonValue list = JsonValue::Parse(*content.Read("bundles/stories.json"));
+    for (const auto& [name, recipe] : list.Members)
+        recipes[name].Files[recipe.Find("Assets")->Members[0].Name + ".png"] = picture;
+    auto files = Server::PackBundles(recipes);
+    Shelf = folder + "/shelf";
+    Server::SaveBundles(files, Shelf);
+    std::erase_if(files, [tags = content.Load<AssetBundleTags>("assetbundle-tag")](const auto& file) {
+        return std::none_of(tags->bundles.begin(), tags->bundles.end(),
+                            [&](const auto& entry) { return entry.bundleName == file.first; });
+    });
+    Server::SaveBundles(files, folder + "/client/AssetBundles/" + AssetBundleManager::PlatformFolder);
+    ContentFolders.push_back(folder + "/client");
+
+    for (std::string segment : {"3", "10", "18"}) {
+        StartAt("0", segment);
+        auto& bundles = Get<AssetBundleManager>();
+        bundles.BYPASS_UPDATE = true;  // as the title has it during the intro
+        bundles.Initialize(Get<const ServerUrlPreset>().AssetBundleUrl);
+        ASSERT_TRUE(RunUntil([&] { return bundles.IS_INITIALIZED(); }));
+        Campaign().PlaySegment(End());
+        ASSERT_TRUE(RunUntil([this] { return Set() && Set()->GetActiveFlowchart()->Object().IsActive(); }));
+        EXPECT_EQ(Set()->Sprites()[segment == "3" ? 0 : segment == "10" ? 1 : 2]->Sprite()->Shown->Size.X, 8);
+        Set()->Finish();
+        ASSERT_TRUE(RunUntil([this] { return Ends > 0; }));
+        Ends = 0;
+        for (const auto& [name, recipe] : recipes) EXPECT_EQ(Own->Bundles().Requests(name), 0) << name;
+        EXPECT_EQ(Popups.size(), segment == "18" ? 1u : 0u);
+    }
+    EXPECT_EQ(Popups[0], "popup.update_asset_bundle");
+    EXPECT_FALSE(Get<AssetBundleManager>().BYPASS_POPUP);
+    Ok();
+    EXPECT_TRUE(Get<AssetBundleManager>().BYPASS_POPUP);
+    std::filesystem::remove_all(folder);
+}

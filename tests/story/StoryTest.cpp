@@ -1,0 +1,216 @@
+#include "Stage.h"
+#include "engine/Content.h"
+#include "engine/Pointer.h"
+#include "engine/widgets/Image.h"
+#include "story/novel/CharacterHandler.h"
+#include "story/novel/VNManager.h"
+#include "story/novel/VnCommands.h"
+
+#include <algorithm>
+
+using namespace ZVK;
+using namespace ZVK::Story;
+
+namespace {
+
+struct Script : Theatre {
+    void SetUp() override { Open("story/trial"); }
+    std::string Written() { return Find<SayDialog>().GetWriter().Written(); }
+    void Tap() { Hand.TapAt({360, 640}); }
+};
+
+}  // namespace
+
+TEST_F(Script, RunsItsBlocksSideBySideAndWaitsForVariables) {
+    Play("weather", Language::EN);
+    Hand.Wait(1);
+    EXPECT_EQ(Audio->Heard, "to intense; ");
+    EXPECT_EQ(Written(), "Rain: True.");
+    Tap();  // the line is there already, so it goes on
+    Hand.Wait(0.5);
+    EXPECT_EQ(Audio->Heard, "to intense; ");
+    Hand.Wait(1);
+    EXPECT_EQ(Audio->Heard, "to intense; to calm; ");
+    EXPECT_EQ(Ends, 0);
+    Hand.Wait(1);  // it never calls Finish
+    EXPECT_EQ(Audio->Heard, "to intense; to calm; play After; silence; ");
+    EXPECT_EQ(Ends, 1);
+}
+
+TEST_F(Script, EndsOnceAndSpeaksItsOwnLanguage) {
+    Play("short");
+    Hand.Wait(0.6);
+    EXPECT_EQ(Written(), "Halo.");
+    Tap();
+    Hand.Wait(1);
+    Manager->Finish();
+    EXPECT_EQ(Ends, 1);
+    EXPECT_EQ(Audio->Heard, "play First; silence; ");
+
+    ExpectErrorLine("no scene never");
+    Play("never");
+    EXPECT_EQ(Ends, 2);
+}
+
+TEST_F(Script, StandsStillWhileThePlayerThinksAboutSkipping) {
+    Play("short", Language::ID, true);
+    Hand.Wait(0.3);
+    EXPECT_EQ(Audio->Saved, "First");
+    ASSERT_TRUE(Hand.Tap("Top/Skip/Button"));
+    Hand.Wait(0.5);
+    Tap();
+    ASSERT_TRUE(Hand.Tap("SkipWindow/Panel/No"));
+    Hand.Wait(0.5);
+    EXPECT_EQ(Ends + Skips, 0);
+    ASSERT_TRUE(Hand.Tap("Top/Skip/Button"));
+    ASSERT_TRUE(Hand.Tap("SkipWindow/Panel/Yes"));
+    Hand.Wait(0.4);
+    EXPECT_EQ(Ends, 0);  // the skip has a sequence of its own
+    Hand.Wait(1);
+    EXPECT_EQ(Ends, 1);
+    EXPECT_EQ(Skips, 1);
+    EXPECT_EQ(Audio->Saved, "Home");
+}
+
+TEST_F(Script, LetsAFigureStepOutOfItsSilhouette) {
+    auto& ana = Find<CharacterHandler>("View/Characters/Ana");
+    EXPECT_EQ(ana.GetExpressionSpriteNames(), (std::vector<std::string>{"Ana_glad", "Ana_sad_eyes", "Ana_sad_mouth"}));
+    Image& figure = *ana.MainSprite();
+    bool isDone = false;
+    ana.FadeInCharacter("sad", 1, 0.5f, true, Facing::RIGHT, {&Listener, [&] { isDone = true; }});
+    Hand.Wait(0.4);
+    EXPECT_EQ(figure.Tint.A, 0);
+    Hand.Wait(0.2);
+    EXPECT_EQ(figure.Tint, (Color{0.3f, 0.3f, 0.3f, 1}));
+    EXPECT_EQ(figure.Object().Scale().X, -1);
+    Image& mouth = *ana.Object().Find("Sad/Mouth")->Get<Image>();
+    EXPECT_EQ(mouth.Tint, figure.Tint);
+    Hand.Wait(0.7);
+    EXPECT_FALSE(isDone);
+    Hand.Wait(0.4);
+    EXPECT_TRUE(isDone);
+
+    ana.ChangeExpression("glad", true);
+    EXPECT_FALSE(mouth.Object().IsActiveInHierarchy());
+    EXPECT_EQ(ana.Object().Find("Glad")->Get<Image>()->Tint.A, 1);
+
+    ana.FadeOutCharacter(0.5f, {&Listener, [&] { isDone = false; }});
+    Hand.Wait(1);
+    EXPECT_FALSE(isDone);
+    EXPECT_FALSE(ana.Object().IsActive());
+    EXPECT_EQ(figure.Tint, (Color{1, 1, 1, 0}));
+    EXPECT_EQ(figure.Object().Scale().X, 1);
+}
+
+// ---- The game's stories
+
+namespace {
+
+struct Stories : Theatre {
+    static constexpr double Step = 0.1;
+
+    // Plays every scene of every set.
+    void PlayAll(const std::function<void()>& lead) {
+        auto settings = App.Get<Content>().Load<VNSettings>("presets/stories");
+        for (const auto& set : settings->_vnObjects) {
+            Open(set.chapterObject);
+            std::vector<std::string> scenes;
+            for (const auto& scene : Set->Find("Scenes")->Children()) scenes.push_back(scene->Name);
+            for (const std::string& scene : scenes) {
+                SCOPED_TRACE(set.chapterName + " " + scene);
+                Open(set.chapterObject);
+                Play(scene);
+                lead();
+                EXPECT_EQ(Ends, 1);
+            }
+        }
+    }
+    void Tap() {
+        auto& pointer = App.Get<Pointer>();
+        pointer.Press({360, 640});
+        pointer.Release({360, 640});
+    }
+};
+
+}  // namespace
+
+TEST_F(Stories, PlayToTheirEndByTaps) {
+    PlayAll([this] {
+        for (int i = 0; i < 3000 && Ends == 0; ++i) {
+            App.Frame(Step);
+            Tap();
+        }
+        std::string last;
+        for (const auto& command : Manager->GetActiveFlowchart()->Blocks().begin()->second)
+            if (auto say = dynamic_cast<Say*>(command.get())) last = say->storyText;
+        EXPECT_EQ(Find<SayDialog>().GetWriter().Written(), Manager->GetActiveFlowchart()->SubstituteVariables(last));
+    });
+}
+
+TEST_F(Stories, EndWhenTheyAreSkipped) {
+    PlayAll([this] {
+        for (int i = 0; i < 40; ++i) App.Frame(Step);
+        ASSERT_TRUE(Hand.Tap("Top/Skip/Button"));
+        ASSERT_TRUE(Hand.Tap("SkipWindow/Panel/Yes"));
+        for (int i = 0; i < 30 && Ends == 0; ++i) App.Frame(Step);
+        EXPECT_EQ(Skips, 1);
+    });
+}
+
+// Also what the menus go on with after a skip.
+TEST_F(Stories, LetSoundOnlyWhatThereIs) {
+    auto& content = App.Get<Content>();
+    std::set<std::string> known;
+    for (const std::string& file : content.List("art"))
+        if (JsonValue art = JsonValue::Parse(*content.Read(file)); const JsonValue* sounds = art.Find("Sounds"))
+            for (const auto& [name, value] : sounds->Members) known.insert(name);
+    for (const auto& set : content.Load<VNSettings>("presets/stories")->_vnObjects) {
+        Open(set.chapterObject);
+        for (const auto& scene : Set->Find("Scenes")->Children()) {
+            Flowchart& script = *scene->Get<Flowchart>();
+            std::vector<std::string> saved = FindSavedBgm(script);
+            EXPECT_EQ(std::count(saved.begin(), saved.end(), scene->Get<VNSceneInfo>()->SavedBgm()), 1) << scene->Name;
+            for (const auto& [name, block] : script.Blocks())
+                for (const auto& command : block) {
+                    std::string sound;
+                    if (auto music = dynamic_cast<CrossFadeBgm*>(command.get())) sound = music->bgmName;
+                    if (auto effect = dynamic_cast<PlaySfx*>(command.get())) sound = effect->sfxName;
+                    if (auto around = dynamic_cast<FadeInAmbience*>(command.get())) sound = around->ambienceName;
+                    EXPECT_TRUE(sound.empty() || known.contains(sound)) << scene->Name << ": " << sound;
+                }
+        }
+    }
+}
+
+// What a scene shows has to be listed for it, or it would never be loaded.
+TEST_F(Stories, ShowOnlyWhatIsLoadedForThemAndSayEverythingTwice) {
+    auto settings = App.Get<Content>().Load<VNSettings>("presets/stories");
+    for (const auto& set : settings->_vnObjects) {
+        Open(set.chapterObject);
+        int number = 0;
+        for (const auto& scene : Set->Find("Scenes")->Children()) {
+            std::set<SceneObject*> shown;
+            for (const auto& [name, block] : scene->Get<Flowchart>()->Blocks())
+                for (const auto& command : block) {
+                    if (auto say = dynamic_cast<Say*>(command.get())) {
+                        EXPECT_FALSE(say->storyText.empty() || say->EN.empty()) << scene->Name << say->storyText;
+                    }
+                    if (auto portrait = dynamic_cast<Portrait*>(command.get()))
+                        shown.insert(&portrait->character->Object());
+                    if (auto fade = dynamic_cast<FadeInCharacter*>(command.get()))
+                        shown.insert(&fade->character->Object());
+                    if (auto fade = dynamic_cast<FadeTo*>(command.get())) shown.insert(fade->target.get());
+                    if (auto call = dynamic_cast<Call*>(command.get()); call && call->method == "EnableEvent")
+                        shown.insert(&Manager->Sprites().at(std::stoul(call->argument))->Object());
+                }
+            auto isListed = [&](const std::vector<int32_t>& scenes, SceneObject& object) {
+                EXPECT_EQ(std::count(scenes.begin(), scenes.end(), number), shown.count(&object))
+                    << scene->Name << " and " << object.Name;
+            };
+            for (auto character : Set->GetAllBelow<CharacterHandler>())
+                isListed(character->Scenes(), character->Object());
+            for (auto picture : Set->GetAllBelow<SpriteHandler>()) isListed(picture->GetScenes(), picture->Object());
+            ++number;
+        }
+    }
+}
