@@ -34,12 +34,6 @@ struct Vendors : Service, QXT::IAnalyticVendors {
     std::string Heard;
 };
 
-struct SkinSoldSignal : AnalyticSignal {
-    TrackAnalyticSignal ToEvent() const override {
-        return TrackAnalyticSignal("Economy_Spent", {{"spent_on", "Skin"}, {"amount", 5}});
-    }
-};
-
 struct AnalyticsTest : PlayerWorld {
     AnalyticsTest() {
         Presets = [](Container& container) {
@@ -54,22 +48,23 @@ struct AnalyticsTest : PlayerWorld {
         ReplaceAll(heard, Player().PlayerId(), "me");
         return heard;
     }
-    // One line for each vendor that can't be reached.
-    void Log(int times) {
-        while (times--) ExpectErrorLine("The analytics of Adjust failed: no network");
+    // One vendor can't be reached, and the log says so each time.
+    static void ExpectFailures(int times) {
+        const std::string line = "The analytics of Adjust failed: no network";
+        for (int i = 0; i < times; ++i) ExpectErrorLine(line);
     }
 };
 
 TEST_F(AnalyticsTest, EventsGoToWhomTheyAreMeantFor) {
-    Log(2);
+    ExpectFailures(2);
     Login();
     Heard();
     auto& signals = Get<SignalManager>();
     auto& analytics = Get<AnalyticDataManager>();
-    signals.Fire(SkinSoldSignal());
-    EXPECT_EQ(
-        Heard(),
-        "Firebase Economy_Spent spent_on=Skin amount=5 player_id=me; Facebook Economy_Spent spent_on=Skin amount=5; ");
+    signals.Fire(BattleCampaignRewardAnalyticSignal(5, "Gold"));
+    EXPECT_EQ(Heard(),
+              "Firebase Economy_Earned earned_from=Campaign amount=5 currency=Gold player_id=me; "
+              "Facebook Economy_Earned earned_from=Campaign amount=5 currency=Gold; ");
     signals.Fire(TrackAnalyticSignal("shop", {{"player_id", "you"}}));
     signals.Fire(TrackAnalyticSignal(""));
     signals.Fire(TutorialStartedSignal({{"id", 3}}));
@@ -80,7 +75,7 @@ TEST_F(AnalyticsTest, EventsGoToWhomTheyAreMeantFor) {
               "Facebook economy_spent spent_on=LevelUp currency=Gold amount=7; ");
 
     // A vendor that fails stops none of the others.
-    Log(1);
+    ExpectFailures(1);
     for (auto [chapter, segment] : {std::pair("3", "7"), {"", "7"}, {"-1", "0"}})
         analytics.SendUserPropertiesProgression(chapter, segment);
     EXPECT_EQ(Heard(),
@@ -89,7 +84,7 @@ TEST_F(AnalyticsTest, EventsGoToWhomTheyAreMeantFor) {
 }
 
 TEST_F(AnalyticsTest, AStepOfTheFunnelIsToldOnce) {
-    Log(2);
+    ExpectFailures(2);
     Login();
     auto& signals = Get<SignalManager>();
     EXPECT_NE(Heard().find("Firebase app_launched player_id=me; Appsflyer app_launched player_id=me; "),
@@ -100,7 +95,7 @@ TEST_F(AnalyticsTest, AStepOfTheFunnelIsToldOnce) {
 }
 
 TEST_F(AnalyticsTest, ABattleIsToldWithThePlaceInTheCampaign) {
-    Log(3);
+    ExpectFailures(3);
     Login();
     Heard();
     Player().Player().Campaign.CurrentChapter = "2";
@@ -122,7 +117,7 @@ TEST_F(AnalyticsTest, ABattleIsToldWithThePlaceInTheCampaign) {
 }
 
 TEST_F(AnalyticsTest, StartsMinutesAndTheTimeOfFirstStepsAreCounted) {
-    Log(3);
+    ExpectFailures(3);
     Login();
     EXPECT_EQ(Get<ApplicationUsageTimeManager>().SavedPlayTimeCount(), 1);
     auto& signals = Get<SignalManager>();

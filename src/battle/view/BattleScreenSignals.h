@@ -1,5 +1,6 @@
 #pragma once
 
+#include "analytics/Economy.h"
 #include "battle/BattleConfirmResult.h"
 #include "foundation/ActivitySignals.h"
 
@@ -23,6 +24,20 @@ struct BattleFinishedSignal : ISignal {
     float Duration = 0;                     // in seconds
     std::array<std::string, 6> Formations;  // by slot: the hero's name and rarity, such as "Ember5"; empty without one
     int TotalRating = 0;
+};
+
+// A reward of a won battle.
+struct BattleCampaignRewardAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
+    using BaseEconomyEarnedAnalyticSignal::BaseEconomyEarnedAnalyticSignal;
+    std::string_view EarnedFrom() const override { return "Campaign"; }
+};
+struct BattleTowerRewardAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
+    using BaseEconomyEarnedAnalyticSignal::BaseEconomyEarnedAnalyticSignal;
+    std::string_view EarnedFrom() const override { return "Tower"; }
+};
+struct BattleDungeonRewardAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
+    using BaseEconomyEarnedAnalyticSignal::BaseEconomyEarnedAnalyticSignal;
+    std::string_view EarnedFrom() const override { return "Dungeon"; }
 };
 
 // ---- The player leaves the battle, or the defeat screen

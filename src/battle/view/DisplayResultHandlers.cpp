@@ -62,6 +62,16 @@ void DisplayVictoryHandler::Show(const BattleConfirmResult& confirmResult) {
 
 void DisplayVictoryHandler::ShowReward(const std::vector<std::shared_ptr<Shared::RewardItem>>& rewards) {
     _isRewardShown = true;
+    switch (_battleManager->CurrentBattleType()) {
+        case BattleType::Campaign:
+            TrackRewardAnalytic<BattleCampaignRewardAnalyticSignal>(*_signalManager, rewards);
+            break;
+        case BattleType::Tower: TrackRewardAnalytic<BattleTowerRewardAnalyticSignal>(*_signalManager, rewards); break;
+        case BattleType::Dungeon:
+            TrackRewardAnalytic<BattleDungeonRewardAnalyticSignal>(*_signalManager, rewards);
+            break;
+        default: break;
+    }
     for (const auto& view : _inventoryItemViewList) view->Object().SetActive(false);
     for (size_t i = 0; i < rewards.size(); ++i) {
         if (i == _inventoryItemViewList.size())
