@@ -19,6 +19,7 @@ Figure ReadPlayer();
 Figure WritePlayer();
 Figure QuietFrame();
 Figure FullBattles();
+Figure BusyBattle();
 
 // Milliseconds of the fastest of ten runs.
 template <class F>

@@ -15,6 +15,7 @@ static constexpr struct {
     {"write-player", WritePlayer},
     {"quiet-frame", QuietFrame},
     {"full-battles", FullBattles},
+    {"busy-battle", BusyBattle},
 };
 
 // bench [WORD]: one figure a line, as name, value, unit, and ratio to a baseline; with a word, only those that have it
