@@ -48,7 +48,6 @@ void AvatarAnimHandler::SetupAvatarAnimHandler(std::string aura, std::string att
 
 void AvatarAnimHandler::Init(int battleIndex) {
     _battleIndex = battleIndex;
-    _isMiniMode = false;
     _origin = Avatar().WorldPosition();
     _facing = Object().Scale().X > 0 ? 1.f : -1.f;
     SetMoveFinalPosition(false, _origin);
@@ -63,14 +62,13 @@ bool AvatarAnimHandler::SetTrigger(AnimationName trigger) {
 void AvatarAnimHandler::SetCustomAnimatorController(const std::string& clips) { Animator->SetController(clips); }
 
 void AvatarAnimHandler::ShowSprite(const Sprite& sprite) {
-    if (_isMiniMode || !sprite) return;
+    if (!sprite) return;
     SpriteRenderer->Shown = sprite;
 }
 
 // ---- The basic attack
 
 void AvatarAnimHandler::PlayAnimAttack(Command command) {
-    if (_isMiniMode) return;
     using Hero::HeroAttackType;
     _command = std::move(command);
     _isAttacking = true;
@@ -101,7 +99,7 @@ void AvatarAnimHandler::SetMoveFinalPositionToDefault() {
 }
 
 void AvatarAnimHandler::ShowVfxActor() {
-    if (_isMiniMode || !_effects || !_command) return;
+    if (!_effects || !_command) return;
     SceneObject* effect = _effects->SpawnVFX(_attackVFX, false, std::nullopt, EffectSeconds);
     if (!effect) return;
     effect->SetParent(Object(), false);
@@ -128,7 +126,7 @@ void AvatarAnimHandler::Shoot(const std::string& projectile, Vector3 from, Vecto
 }
 
 void AvatarAnimHandler::ShowProjectile() {
-    if (_isMiniMode || !_command) return;
+    if (!_command) return;
     Shoot(_projectileVFX, _command->ActorFXSpawnPos, _command->TargetFXSpawnPos, {this, [this] {
                                                                                       if (!_isAttacking) return;
                                                                                       ShowVfxTarget();
@@ -138,7 +136,7 @@ void AvatarAnimHandler::ShowProjectile() {
 }
 
 void AvatarAnimHandler::ShowVfxTarget() {
-    if (_isMiniMode || !_command) return;
+    if (!_command) return;
     Command command = _command;
     SceneObject* effect =
         _effects && command->Target ? _effects->SpawnVFX(_attackHitVFX, false, std::nullopt, EffectSeconds) : nullptr;
@@ -172,11 +170,10 @@ void AvatarAnimHandler::ShowVfxTarget() {
 }
 
 void AvatarAnimHandler::HitTarget() {
-    if (Command command = _command; command && !_isMiniMode) command->ExecuteOnHit(1, false);
+    if (Command command = _command; command) command->ExecuteOnHit(1, false);
 }
 
 void AvatarAnimHandler::EndAction() {
-    if (_isMiniMode) return;
     if (_skill) return EndSpesificAnimation();
     if (!std::exchange(_isAttacking, false)) return;
     Command command = _command;
@@ -192,11 +189,11 @@ void AvatarAnimHandler::MoveAvatar(Vector3 to, float seconds, std::optional<Ease
 }
 
 void AvatarAnimHandler::MoveToTarget() {
-    if (!_isMiniMode) MoveAvatar(_forwardFinalPosition, 0.4f, Ease::OutCubic);
+    MoveAvatar(_forwardFinalPosition, 0.4f, Ease::OutCubic);
 }
 
 void AvatarAnimHandler::MoveToOrigin() {
-    if (!_isMiniMode) MoveAvatar(_backwardFinalPosition, 0.233f, {});
+    MoveAvatar(_backwardFinalPosition, 0.233f, {});
 }
 
 void AvatarAnimHandler::AnimEventTeleportToTarget() { Avatar().SetWorldPosition(_forwardFinalPosition); }
@@ -214,7 +211,6 @@ void AvatarAnimHandler::MoveToPosition(bool isMovingForward, Vector3 finalPositi
 // ---- Hits and death
 
 void AvatarAnimHandler::PlayAnimHit() {
-    if (_isMiniMode) return;
     _flash.Kill();
     SpriteRenderer->FlashColor = OnHitFlashColor;
     SpriteRenderer->Flash = 1;
@@ -235,7 +231,7 @@ void AvatarAnimHandler::ResetHitState() {
 }
 
 void AvatarAnimHandler::PlayAnimDeath() {
-    if (_isMiniMode || _isDead) return;
+    if (_isDead) return;
     ResetHitState();
     SpriteRenderer->Look = PictureLook::Gray;
     RemoveAllVFXOnAvatar();
@@ -254,13 +250,13 @@ void AvatarAnimHandler::StandUp() {
 }
 
 void AvatarAnimHandler::DeathVFX() {
-    if (_isMiniMode || !_effects) return;
+    if (!_effects) return;
     if (SceneObject* effect = _effects->SpawnVFX(GenericVFX::Death, true, Object().WorldPosition(), 2))
         effect->SetScale({_facing, effect->Scale().Y, effect->Scale().Z});
 }
 
 void AvatarAnimHandler::DisableAvatar() {
-    if (!_isMiniMode) Avatar().SetActive(false);
+    Avatar().SetActive(false);
 }
 
 void AvatarAnimHandler::PoolVFX(const Ref<SceneObject>& effect) {
@@ -272,7 +268,6 @@ void AvatarAnimHandler::PoolVFX(const Ref<SceneObject>& effect) {
 void AvatarAnimHandler::OnAvatarDisabled() { _preDisabledState = Animator ? Animator->CurrentState().Hash : 0; }
 
 void AvatarAnimHandler::OnAvatarEnabled() {
-    if (_isMiniMode) return;
     ResetHitState();
     if (_crowdControl != BuffEffectType::Empty && _preDisabledState) Animator->Play(_preDisabledState);
     _onEnabled.RunOnce();
@@ -293,7 +288,6 @@ void AvatarAnimHandler::PlayOnAllySkillTransitionAnimation(OnAllySkillAnimationT
 }
 
 void AvatarAnimHandler::OnDisable() {
-    if (_isMiniMode) return;
     OnMoved();
     AnimEvent_AnimationDone();
     if (_skill) {

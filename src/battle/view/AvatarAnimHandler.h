@@ -34,7 +34,6 @@ public:
     // ---- Attack, movement, hit and death (AvatarAnimHandler.cpp)
     void SetupAvatarAnimHandler(std::string aura, std::string attack, std::string attackHit, std::string projectile);
     void Init(int battleIndex);
-    void InitMini() { _isMiniMode = true; }  // the small battle behind the main menu moves the figure by itself
 
     void PlayAnimAttack(Command command);
     void PlayAnimHit();
@@ -145,7 +144,7 @@ private:
     std::string _auraVFX, _attackVFX, _attackHitVFX, _projectileVFX;
     int _battleIndex = -1;
     float _facing = 1;  // 1 on the player's side, which looks to the right, else -1
-    bool _isMiniMode = false, _isDead = false;
+    bool _isDead = false;
     Vector3 _origin, _forwardFinalPosition, _backwardFinalPosition;
     Tween _flash, _shake;
     int32_t _preDisabledState = 0;

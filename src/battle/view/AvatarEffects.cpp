@@ -34,7 +34,7 @@ const char* EndOfPose(BuffEffectType crowdControl) {
 }  // namespace
 
 void AvatarAnimHandler::AddBuffToAvatar(BuffEffectType buff, const SkillFrontData* source) {
-    if (_isMiniMode || _isDead) return;
+    if (_isDead) return;
     SceneObject* idle = _effects ? _effects->SpawnBuffVFX(buff, Object().WorldPosition()).Idle : nullptr;
     auto first = std::find_if(_buffs.begin(), _buffs.end(), [&](const auto& entry) { return entry.Type == buff; });
     if (first != _buffs.end()) {
@@ -51,7 +51,6 @@ void AvatarAnimHandler::AddBuffToAvatar(BuffEffectType buff, const SkillFrontDat
 }
 
 void AvatarAnimHandler::RemoveBuffFromAvatar(BuffEffectType buff) {
-    if (_isMiniMode) return;
     auto isOfType = [&](const auto& entry) { return entry.Type == buff; };
     const SkillFrontData* source = nullptr;
     if (auto found = std::find_if(_skillSources.begin(), _skillSources.end(), isOfType); found != _skillSources.end()) {
@@ -120,7 +119,7 @@ SceneObject* AvatarAnimHandler::SpawnOnAvatar(GenericVFX kind, float deactivateT
 }
 
 void AvatarAnimHandler::ShowGenericVFXOnAvatar(GenericVFX kind) {
-    if (_isMiniMode || _isDead) return;
+    if (_isDead) return;
     if (SceneObject* effect = SpawnOnAvatar(kind, BattleVfxManager::NoLifetime))
         _genericEffects.push_back({kind, effect});
 }
@@ -134,7 +133,6 @@ void AvatarAnimHandler::RemoveGenericVFXOnAvatar(GenericVFX kind) {
 }
 
 void AvatarAnimHandler::AddSkillVFXOnAvatar(const SkillFrontData& skill, SceneObject* effect) {
-    if (_isMiniMode) return;
     if (std::none_of(_skillEffects.begin(), _skillEffects.end(),
                      [&](const auto& entry) { return entry.Skill == &skill; }))
         return _skillEffects.push_back({&skill, effect});
@@ -169,7 +167,7 @@ void AvatarAnimHandler::RemoveAllVFXOnAvatar() {
 // ---- Synergies
 
 VFXAnimationHandler* AvatarAnimHandler::SynergyStart() {
-    if (_isMiniMode || _isDead) return nullptr;
+    if (_isDead) return nullptr;
     if (!_synergyIdle) _synergyIdle = SpawnOnAvatar(GenericVFX::SynergyIdle, BattleVfxManager::NoLifetime);
     SceneObject* start = SpawnOnAvatar(GenericVFX::SynergyStart, 3.5f);
     auto* handler = start ? start->Get<VFXAnimationHandler>() : nullptr;

@@ -75,14 +75,14 @@ void AvatarAnimHandler::CheckSkillDone() {
 }
 
 void AvatarAnimHandler::AnimEventSkillSequencePartDone() {
-    if (_isMiniMode || !_skill) return;
+    if (!_skill) return;
     if (_isSpesific) return EndSpesificAnimation();
     --_partsLeft;
     CheckSkillDone();
 }
 
 void AvatarAnimHandler::AnimEventSpawnVFXSet(float index) {
-    if (_isMiniMode || !_skill || _isSpesific) return;
+    if (!_skill || _isSpesific) return;
     const auto& sets = _skill->SkillVFXData.VFXSetData;
     size_t place = static_cast<size_t>(index);
     if (place < sets.size() && sets[place].MainSettings.SpawnMethod == Skill::SkillVFXSpawnMethod::AnimationEvent)
@@ -105,7 +105,7 @@ void AvatarAnimHandler::OnWaitedAnimationDone(const SkillVFXSetData& set) {
 }
 
 void AvatarAnimHandler::AnimEventShootSkillProjectile() {
-    if (_isMiniMode || !_skill || _isSpesific) return;
+    if (!_skill || _isSpesific) return;
     const SkillVFXSetData* set = FindSet(*_skill, SkillVFXType::Projectile);
     if (!set) return;
     std::string visual;
@@ -137,7 +137,6 @@ void AvatarAnimHandler::SkillProjectileHit() {
 void AvatarAnimHandler::PlaySpesificSkillAnimation(Command command,
                                                    std::shared_ptr<const RangedSkillAnimationCommand> ranged,
                                                    const SkillFrontData& skill, Callback<> onDone) {
-    if (_isMiniMode) return onDone();
     RegisterSkill(std::move(command), skill, std::move(onDone));
     _rangedCommand = std::move(ranged);
     _isSpesific = true;

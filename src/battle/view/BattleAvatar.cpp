@@ -33,7 +33,8 @@ void BattleAvatar::OnSpawned(int index, const std::string& assetId, const std::s
     HeroId = heroId;
     if (_tapHandler) _tapHandler->HeroId = heroId;
     _onCreated = std::move(onCreated);
-    if (SceneObject* place = _positionMarker->GetCharacterParent(index)) Object().SetParent(*place, false);
+    SceneObject* place = _positionMarker ? _positionMarker->GetCharacterParent(index) : nullptr;
+    if (place) Object().SetParent(*place, false);
     Object().SetPosition({});
 
     HeroLook look = assetId;

@@ -103,7 +103,7 @@ private:
     Inject<HeroSpriteManager> _heroSprites;
     Inject<Layouts> _layouts;
     Inject<Pictures> _pictures;
-    Inject<PositionMarker> _positionMarker;
+    Inject<PositionMarker, Maybe> _positionMarker;
     Inject<BattleVfxManager, Maybe> _effects;
     Inject<BattleUiHandler, Maybe> _battleUi;
     Inject<BattleBarManager, Maybe> _bars;

@@ -16,6 +16,7 @@
 #include "battle/view/FrameStrip.h"
 #include "battle/view/ManualBattleAction.h"
 #include "battle/view/ManualBattleActionUIObject.h"
+#include "battle/view/MiniBattleViewer.h"
 #include "battle/view/PauseBattleView.h"
 #include "battle/view/PositionMarker.h"
 #include "battle/view/SelectBoxHandler.h"
@@ -62,6 +63,8 @@ Engine::ComponentTable BattleViewComponents() {
         &FrameStrip::Info,
         &ManualBattleActionUIHandler::Info,
         &ManualBattleActionUIObject::Info,
+        &MiniAutoBattleActivator::Info,
+        &MiniFormationManager::Info,
         &PauseBattleView::Info,
         &PositionMarker::Info,
         &SelectBoxButtonHandler::Info,

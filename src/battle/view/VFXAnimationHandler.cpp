@@ -19,19 +19,10 @@ DEFINE_COMPONENT(VFXAnimationHandler, FIELDS(_container, _lightEffect),
 void VFXAnimationHandler::Setup(Command command, bool isCountedOnHit, Callback<> onAnimationDone,
                                 int customAnimationState) {
     _command = std::move(command);
-    _miniHit = {};
     _isCountedOnHit = isCountedOnHit;
     _onAnimationDone = std::move(onAnimationDone);
     _hasHitFinally = false;
     SetCustomAnimationState(customAnimationState);
-}
-
-void VFXAnimationHandler::SetupMini(Callback<> onHit, Callback<> onAnimationDone) {
-    _command = nullptr;
-    _miniHit = std::move(onHit);
-    _isCountedOnHit = true;
-    _onAnimationDone = std::move(onAnimationDone);
-    _hasHitFinally = false;
 }
 
 void VFXAnimationHandler::SetCustomAnimationState(int value) {
@@ -59,7 +50,6 @@ void VFXAnimationHandler::Finish() {
 void VFXAnimationHandler::OnReset() {
     Finish();
     _command = nullptr;
-    _miniHit = {};
 }
 
 void VFXAnimationHandler::DisableVFX() {
@@ -75,7 +65,6 @@ void VFXAnimationHandler::Hit(float share, bool isFinal) {
     if (!_isCountedOnHit) return;
     _hasHitFinally |= isFinal;
     if (Command command = _command) command->ExecuteOnHit(share, isFinal);
-    _miniHit();
 }
 
 void VFXAnimationHandler::DamageVFX(float valuePercent) {

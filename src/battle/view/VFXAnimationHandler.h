@@ -46,8 +46,6 @@ public:
 
     void Setup(Command command, bool isCountedOnHit, Callback<> onAnimationDone = {},
                int customAnimationState = IGNORE_ANIM_STATE);
-    // For the small battle behind the main menu, which counts no shares.
-    void SetupMini(Callback<> onHit, Callback<> onAnimationDone = {});
     void SetCustomAnimationState(int value);
     void OnReset();                      // drops the command; what is missing was told
     void RecordCurrentAnimationState();  // which goes on when the effect is shown again
@@ -87,7 +85,7 @@ private:
     Inject<BattleBuffManager, Maybe> _buffManager;
     Inject<const CameraShakePresets, Maybe> _shakes;
     Command _command;
-    Callback<> _miniHit, _onAnimationDone;
+    Callback<> _onAnimationDone;
     bool _isCountedOnHit = true, _hasHitFinally = false, _doneAnimating = false;
     std::optional<int32_t> _recordedState;  // by the hash of its name
     std::vector<Ref<BattleBuffHandler>> _reservedBuffs;

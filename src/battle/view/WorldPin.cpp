@@ -1,8 +1,8 @@
 #include "battle/view/WorldPin.h"
 
-#include "battle/view/BattleCameraHandler.h"
 #include "engine/Camera.h"
 #include "engine/SceneObject.h"
+#include "foundation/UiLayerSaverService.h"
 
 namespace ZVK::Battle {
 
@@ -14,10 +14,10 @@ void WorldPin::PinTo(Vector3 place) {
 }
 
 void WorldPin::Place() {
-    Camera* camera = _camera ? _camera->MainCamera() : nullptr;
-    if (!camera || !_place) return;
-    Vector3 seen = camera->WorldToScreen(*_place);
-    float scale = camera->PixelsPerUnit(seen.Z) / _fullSizeAt;
+    CameraHandler* handler = _cameras ? _cameras->GetMainCameraHandler() : nullptr;
+    if (!handler || !_place) return;
+    Vector3 seen = handler->Camera().WorldToScreen(*_place);
+    float scale = handler->Camera().PixelsPerUnit(seen.Z) / _fullSizeAt;
     Object().SetWorldPosition(Vector2{seen.X, seen.Y} + _offset * scale);
     Object().SetScale({scale, scale, 1});
 }

@@ -2,13 +2,15 @@
 
 #include "engine/Component.h"
 
+namespace ZVK {
+struct IUiLayerSaverService;
+}
+
 namespace ZVK::Battle {
 
 using namespace Engine;
 
-class BattleCameraHandler;
-
-// Keeps a widget over a place of the battlefield, as large as the distance makes things there: bars, numbers, signs.
+// Keeps a widget over a place of the world, as large as the distance makes things there: bars, numbers, signs.
 class WorldPin : public Component {
     COMPONENT(WorldPin, Component)
 public:
@@ -24,7 +26,7 @@ private:
     Vector2 _offset;         // on the screen, in design pixels
     float _fullSizeAt = 26;  // pixels per unit of the world at which the widget has its own size
     std::optional<Vector3> _place;
-    Inject<BattleCameraHandler, Maybe> _camera;
+    Inject<IUiLayerSaverService, Maybe> _cameras;
 };
 
 }  // namespace ZVK::Battle
