@@ -13,6 +13,7 @@
 #include "shell/GameInstaller.h"
 #include "shell/bundles/BundleCache.h"
 #include "story/Components.h"
+#include "shell/hub/HubInstaller.h"
 #include "story/tutorial/Components.h"
 
 namespace ZVK {
@@ -47,6 +48,7 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
                 layouts.AddComponents(StoryComponents());
                 layouts.AddInstaller("FrontInstaller", InstallFront);
                 layouts.AddInstaller("BattleInstaller", Battle::InstallBattleScene);
+                layouts.AddInstaller("MainInstaller", InstallMain);
             },
     });
 }

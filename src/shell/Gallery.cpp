@@ -15,6 +15,7 @@
 #include "shell/daily/DailyPages.h"
 #include "shell/front/LoginManager.h"
 #include "story/StoryPages.h"
+#include "shell/hub/HubPages.h"
 #include "story/tutorial/TutorialPages.h"
 
 namespace ZVK {
@@ -65,8 +66,7 @@ constexpr GalleryPage enginePages[] = {
 
 std::vector<GalleryPage> AllGalleryPages() {
     std::vector<GalleryPage> all;
-    for (GalleryPages pages : {GalleryPages(enginePages), FoundationPages(), HeroPages(), PopupPages(), StoryPages(),
-                               BattlePages(), TutorialPages(), DailyPages()})
+    for (GalleryPages pages : {GalleryPages(enginePages), FoundationPages(), HeroPages(), PopupPages(), StoryPages(), BattlePages(), TutorialPages(), DailyPages(), HubPages()})
         all.insert(all.end(), pages.begin(), pages.end());
     return all;
 }

@@ -40,6 +40,7 @@
 #include "foundation/StringCollectionService.h"
 #include "foundation/TimeMarkerTool.h"
 #include "foundation/UiLayerSaverService.h"
+#include "foundation/popups/PopupManager.h"
 #include "framework/DeviceManager.h"
 #include "heroes/AltarDataManager.h"
 #include "heroes/LevelUpDataManager.h"
@@ -79,6 +80,7 @@ void InstallUtilities(Container& container) {
     container.Bind<ApplicationUsageTimeManager>();
     container.Bind<TabletHandler>();
     container.Bind<NewDayListener>();
+    container.Bind<PopupManager>();
     container.Bind<CustomErrorReportManager>();
     container.Bind<QXT::DeviceManager>();
 }

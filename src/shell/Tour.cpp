@@ -63,6 +63,29 @@ bool RunTour(Application& client, const std::string& pictureFolder) {
         .Picture("language")
         .Tap("Question/Panel/Buttons/Yes")
         .Tap("Title/Tap")
+        // The first visit of a day begins with its reward.
+        .Wait("DailyBonus/Content/Main")
+        .Pause(1)
+        .Picture("daily bonus")
+        .Tap("Rows/Days/Day/Claim")
+        .Tap("Reward/Panel/Buttons/Collect")
+        .Wait("Campaign/Screen")
+        .Pause(3)
+        .Picture("main menu")
+        .Tap("Tabs/Base")
+        .Wait("Base/Entries")
+        .Pause(1)
+        .Picture("base")
+        .Tap("Tabs/City")
+        .Wait("City/Entries")
+        .Pause(1)
+        .Picture("city")
+        .Tap("Entries/Events")  // not built yet
+        .Pause(1)
+        .Picture("not there yet")
+        .Tap("Tabs/Campaign")
+        .Wait("Campaign/Screen")
+        .Pause(1)
         .HasArrived();
 }
 

@@ -1,10 +1,10 @@
-#include "shell/Tour.h"
-
+#include "engine/Clock.h"
 #include "engine/Pilot.h"
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
 #include "server/GameServer.h"
 #include "shell/Client.h"
+#include "shell/Tour.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -12,7 +12,8 @@
 using namespace ZVK;
 
 TEST(Tour, GetsToTheEndWithoutTheArt) {
-    Server::GameServer game{{.Content = SOURCE_DIR "/assets/server"}};
+    Server::GameServer game{
+        {.Content = SOURCE_DIR "/assets/server", .Now = [] { return Engine::ManualClock().Start; }}};
     auto client = MakeClient({.Device = std::make_shared<Engine::SdlGraphics>(360, 640),
                               .Assets = SOURCE_DIR "/assets",
                               .Server = "http://127.0.0.1:" + std::to_string(game.Port()) + "/api/"});
@@ -23,7 +24,8 @@ TEST(Tour, GetsToTheEndWithoutTheArt) {
 
 // The example of docs/add-a-screen.md works as the page tells.
 TEST(Sample, LanternsAreLitAndPutOut) {
-    auto client = MakeClient({.Device = std::make_shared<Engine::SdlGraphics>(360, 640), .Assets = SOURCE_DIR "/assets"});
+    auto client =
+        MakeClient({.Device = std::make_shared<Engine::SdlGraphics>(360, 640), .Assets = SOURCE_DIR "/assets"});
     client->Get<Engine::Scenes>().Load("Sample");
     Engine::Pilot pilot(*client);
     EXPECT_TRUE(pilot.WaitFor("Main/Sample"));

@@ -2,7 +2,6 @@
 
 #include "data/records/TutorialPresets.h"
 #include "engine/Log.h"
-#include "engine/Scenes.h"
 #include "foundation/UiLayerSaverService.h"
 #include "foundation/popups/FeatureInformationPopupUIHandler.h"
 #include "foundation/popups/RewardPopups.h"
@@ -27,7 +26,7 @@ const T* As(const ShowPopupSignal& signal) {
 }  // namespace
 
 void GlobalPopupController::OnCreate() {
-    _scenes->Loaded.Add({this, [this](Scene&) { TakeBackground(); }});
+    _signalManager->Subscribe<RegisterUiBackgroundHandlerSignal>(this, &GlobalPopupController::TakeBackground);
     _signalManager->Subscribe<ShowPopupSignal>(this, &GlobalPopupController::HandlePopupSignal);
     _signalManager->Subscribe<DisplayRewardPopupSignal>(
         this, [this](const DisplayRewardPopupSignal& signal) { _rewardPopup->ShowGenericRewardPopup(signal); });

@@ -7,10 +7,6 @@
 #include <memory>
 #include <vector>
 
-namespace Engine {
-class Scenes;
-}  // namespace Engine
-
 namespace ZVK {
 
 class FeatureInformationPopupUIHandler;
@@ -54,7 +50,6 @@ private:
     Inject<SignalManager> _signalManager;
     Inject<ITutorialState, Maybe> _tutorialManager;
     Inject<IUiLayerSaverService> _uiLayerSaverService;
-    Inject<Scenes> _scenes;
 };
 
 }  // namespace ZVK

@@ -1,0 +1,39 @@
+#include "shell/hub/HeaderMenuUiHandler.h"
+
+#include "engine/Animator.h"
+#include "engine/SceneObject.h"
+#include "engine/widgets/Button.h"
+#include "shell/hub/HubButton.h"
+#include "shell/hub/HubFeatures.h"
+#include "shell/hub/MainMenuController.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(HeaderMenuUiHandler,
+                 FIELDS(_currencyHud, _playerHud, _sideMenu, _buttonDailyBonus, _buttonSetting, _buttonDiamond,
+                        _buttonEvent, _goldAnimator, _premiumAnimator),
+                 EVENTS())
+
+void HeaderMenuUiHandler::OnCreate() {
+    _buttonSetting->Button().Clicked.Add({this, [this] { _controller->ShowSubMenu(SubMenu::Setting, true); }});
+    _buttonDiamond->Clicked.Add({this, [this] { _features->Open(HubFeature::PremiumShop); }});
+    _buttonEvent->Button().Clicked.Add({this, [this] { _controller->OpenEventSelection(); }});
+}
+
+void HeaderMenuUiHandler::Start() {
+    _features->GetNotification(HubFeature::Setting,
+                               {this, [this](int count) { _buttonSetting->SetNotification(count); }});
+    _features->GetNotification(HubFeature::EventSelection,
+                               {this, [this](int count) { _buttonEvent->SetNotification(count); }});
+}
+
+void HeaderMenuUiHandler::DisplayCurrencyHud(bool isActive) { _currencyHud->SetActive(isActive); }
+void HeaderMenuUiHandler::DisplayPlayerHud(bool isActive) { _playerHud->SetActive(isActive); }
+void HeaderMenuUiHandler::DisplaySideMenu(bool isActive) { _sideMenu->SetActive(isActive); }
+void HeaderMenuUiHandler::DisplayDailyBonusButton(bool isActive) { _buttonDailyBonus->SetActive(isActive); }
+void HeaderMenuUiHandler::DisplayEventButton(bool isActive) { _buttonEvent->Object().SetActive(isActive); }
+
+void HeaderMenuUiHandler::PlayIncreaseGoldAnimation() { Animator::Trigger(_goldAnimator, "Increase"); }
+void HeaderMenuUiHandler::PlayIncreasePremiumAnimation() { Animator::Trigger(_premiumAnimator, "Increase"); }
+
+}  // namespace ZVK

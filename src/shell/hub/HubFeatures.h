@@ -1,0 +1,69 @@
+#pragma once
+
+#include "foundation/BaseUiHandler.h"
+
+#include <map>
+
+namespace ZVK {
+
+// Everything that the main menu leads to.
+enum class HubFeature {
+    Campaign,
+    ZiviList,
+    Friend,
+    Gacha,
+    Ascension,
+    Blacksmith,
+    Errand,
+    Labyrinth,
+    Tower,
+    Store,
+    Compendium,
+    FightClub,
+    Setting,
+    DungeonTower,
+    LendZivi,
+    EventSelection,
+    Episode,
+    Inventory,
+    Mail,
+    Quest,
+    Deals,
+    PremiumShop,
+    Gift,
+    Altar
+};
+
+// All that the main menu needs of a feature.
+struct IHubFeature {
+    virtual ~IHubFeature() = default;
+    // Its screen; null for one that leaves the main menu for a scene of its own.
+    virtual BaseUiHandler* Screen() = 0;
+    // Loads what has to be there before it opens, and answers whether it can. If not, the player has been told why.
+    virtual void Prepare(Callback<bool> answer) { answer(true); }
+    // `id` is what it shows first, such as a banner or a hero; empty for the usual.
+    virtual void Open(const std::string& id) = 0;
+    // How many things wait there.
+    virtual void GetNotification(Callback<int> answer) = 0;
+};
+
+// The features that are there. Each adds itself when the main menu's scene starts, from its `Initialize`. The others
+// have no badge, and a tap on them is answered with a notice.
+class HubFeatures : public Service {
+public:
+    template <class T>
+    void Add(HubFeature name, T* feature) {
+        _features[name] = feature;
+    }
+    IHubFeature* Find(HubFeature name) const;  // null while it isn't there
+    // The same for a tap: tells the player when there is nothing yet.
+    IHubFeature* FindOrTell(HubFeature name) const;
+    void Open(HubFeature name) const;  // after a tap
+    void GetNotification(HubFeature name, Callback<int> answer) const;
+
+private:
+    Inject<SignalManager> _signalManager;
+    std::map<HubFeature, Ref<IHubFeature>> _features;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,13 @@
+#include "shell/hub/HubInstaller.h"
+
+#include "shell/hub/HubFeatures.h"
+#include "shell/hub/TutorialMenuController.h"
+
+namespace ZVK {
+
+void InstallMain(Container& container) {
+    container.Bind<HubFeatures>();
+    container.Bind<TutorialMenuController>();
+}
+
+}  // namespace ZVK

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "shell/Gallery.h"
+
+namespace ZVK {
+
+// The tabs of the main menu, as the player who has signed in sees them.
+GalleryPages HubPages();
+
+}  // namespace ZVK

@@ -1,0 +1,59 @@
+#include "shell/hub/TutorialMenuController.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "shell/hub/FeatureMenus.h"
+#include "shell/hub/FooterMenuUiHandler.h"
+#include "shell/hub/SideUiHandler.h"
+#include "story/tutorial/TutorialManager.h"
+#include "story/tutorial/TutorialSignals.h"
+
+namespace ZVK {
+
+void TutorialMenuController::Initialize() {
+    CheckTutorial();
+    _signalManager->Fire(DisplayTutorialDoneSignal());
+}
+
+void TutorialMenuController::CheckTutorial() {
+    CheckLockMenu();
+    CheckTutorialPopup();
+}
+
+void TutorialMenuController::CheckLockMenu() {
+    const auto& entries = _tutorialManager->GetAllTutorialDatas();
+    for (size_t i = 0; i < entries.size(); ++i) {
+        const TutorialData& entry = *entries[i];
+        bool hasLesson = entry.TutorialSequence != nullptr;
+        TutorialMenuLock lock = entry.TutorialMenuLock;
+        if (lock == TutorialMenuLock::BASE) CheckFooterToggle(i, MainTabScreen::Base, hasLesson);
+        if (lock == TutorialMenuLock::ZIVILIST) CheckFooterToggle(i, MainTabScreen::ZiviList, hasLesson);
+        if (lock == TutorialMenuLock::ERRAND) CheckFooterToggle(i, MainTabScreen::City, hasLesson);
+        CheckButton([&] { SetLocked(lock, false); }, [&] { SetLocked(lock, true); }, entry);
+    }
+}
+
+// By the lessons done: a tab that has one is open from the start, so that it can lead there.
+void TutorialMenuController::CheckFooterToggle(size_t index, MainTabScreen tab, bool forceOpen) {
+    CheckButton(
+        index, [&] { _footer->SetLocked(tab, false); }, [&] { _footer->SetLocked(tab, true); }, forceOpen);
+}
+
+// By the place in the campaign.
+void TutorialMenuController::SetLocked(TutorialMenuLock lock, bool isLocked) {
+    switch (lock) {
+        case TutorialMenuLock::FRIENDS:
+            _footer->SetLocked(MainTabScreen::Friend, isLocked);
+            return _base->SetLocked(lock, isLocked);
+        case TutorialMenuLock::ASCENSION:
+        case TutorialMenuLock::BLACKSMITH: return _base->SetLocked(lock, isLocked);
+        case TutorialMenuLock::ERRAND:
+        case TutorialMenuLock::GENERALSTORE:
+        case TutorialMenuLock::LABYRINTH:
+        case TutorialMenuLock::ARENA: return _city->SetLocked(lock, isLocked);
+        case TutorialMenuLock::BAG: return _sideBar->SetBagLocked(isLocked);
+        case TutorialMenuLock::QUEST: return _sideBar->SetQuestLocked(isLocked);
+        default: return;
+    }
+}
+
+}  // namespace ZVK

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "foundation/GameState.h"
+#include "story/tutorial/TutorialController.h"
+
+namespace ZVK {
+
+class BaseMenuUiHandler;
+class CityMenuUiHandler;
+class FooterMenuUiHandler;
+class SideUiHandler;
+enum class MainTabScreen;
+
+// The lessons of the main menu. It locks what the player hasn't reached yet, and begins the lesson that is due.
+class TutorialMenuController : public TutorialController, public IInitializable {
+public:
+    void Initialize() override;
+    void CheckTutorial();  // after a segment of the campaign
+
+private:
+    void OnRead() override { CheckLockMenu(); }
+    void CheckLockMenu();
+    void CheckFooterToggle(size_t index, MainTabScreen tab, bool forceOpen);
+    void SetLocked(TutorialMenuLock lock, bool isLocked);
+
+    Inject<FooterMenuUiHandler> _footer;
+    Inject<SideUiHandler> _sideBar;
+    Inject<CityMenuUiHandler> _city;
+    Inject<BaseMenuUiHandler> _base;
+};
+
+}  // namespace ZVK

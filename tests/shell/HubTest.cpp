@@ -1,0 +1,262 @@
+#include "DailyWorld.h"
+#include "data/player/DailyBonusDataManager.h"
+#include "data/records/Attachments.h"
+#include "data/requests/RequestSignals.h"
+#include "engine/Input.h"
+#include "engine/widgets/Text.h"
+#include "foundation/LocalSettingsUtility.h"
+#include "foundation/NotificationSignals.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/UiSignals.h"
+#include "shell/hub/HubFeatures.h"
+#include "shell/hub/MainMenuController.h"
+#include "shell/hub/NoticeTooltipUIHandler.h"
+
+namespace ZVK {
+
+namespace {
+
+// Stands in for a screen that the main menu opens.
+struct Feature : Service, IHubFeature {
+    Ref<BaseUiHandler> Shown;
+    bool CanOpen = true;
+    int Waiting = 0;
+    std::vector<std::string> Opened;
+
+    BaseUiHandler* Screen() override { return Shown.get(); }
+    void Prepare(Callback<bool> answer) override { answer(CanOpen); }
+    void Open(const std::string& id) override {
+        Opened.push_back(id);
+        if (Shown) Shown->Show();
+    }
+    void GetNotification(Callback<int> answer) override { answer(Waiting); }
+};
+
+}  // namespace
+
+struct HubTest : DailyWorld {
+    std::map<HubFeature, std::unique_ptr<Feature>> Features;  // those that are there on the next visit
+    std::vector<std::string> Told;
+    Ref<MainMenuController> Hub;
+
+    void SetUp() override {
+        DailyWorld::SetUp();
+        // Neither the daily bonus nor a lesson shall lie over the menu.
+        Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
+        Get<LocalSettingsUtility>().SaveTutorial(100);
+        auto& signals = Get<SignalManager>();
+        signals.Subscribe<ShowPopupSignal>(&signals, [this](const ShowPopupSignal& signal) {
+            Told.push_back(signal.StringGroupPath);
+            if (auto locked = dynamic_cast<const ShowLockedFeaturePopupSignal*>(&signal))
+                Told.back() = NameOf(locked->TutorialMenuLock);
+        });
+        signals.Subscribe<MainMenuUpdateSignal>(&signals, [this](const MainMenuUpdateSignal& signal) {
+            Told.push_back(std::string(NameOf(signal.Current)) + " from " + std::string(NameOf(signal.Previous)));
+        });
+        signals.Subscribe<ChangeMainMenuSignal>(
+            &signals, [this](const ChangeMainMenuSignal& signal) { Told.push_back("now " + signal.ActionLabel); });
+        signals.Subscribe<OpenSubMenuSignal>(&signals, [this](const OpenSubMenuSignal& signal) {
+            Told.push_back("open " + std::string(NameOf(signal.SubMenu)));
+        });
+        // Features add themselves before the main menu's first frame.
+        Get<Scenes>().Loaded.Add(
+            {&signals, [this](Scene& scene) {
+                 if (scene.Name() != "Main") return;
+                 for (auto& [name, feature] : Features) {
+                     feature->Shown = &scene.Find("Interface/Overlay")->AddChild("Feature").Add<BaseUiHandler>();
+                     feature->Shown->Object().SetActive(false);
+                     scene.GetContainer()->Find<HubFeatures>()->Add(name, feature.get());
+                 }
+             }});
+    }
+    void StandAt(int chapter, int segment) {
+        auto& place = Player().Campaign;
+        place.ChapterId = chapter;
+        place.SegmentId = segment;
+        place.CurrentChapter = std::to_string(chapter);
+        place.CurrentSegment = std::to_string(segment);
+    }
+    void Visit() {
+        Told.clear();
+        Get<Scenes>().Load("Main");
+        Hand.Wait(0.6);
+        Hub = Get<Scenes>().Active()->GetAll<MainMenuController>().at(0);
+    }
+    std::vector<std::string> TakeTold() { return std::exchange(Told, {}); }
+    bool IsSeen(std::string_view path) { return Hand.Find(path) != nullptr; }
+    using Lines = std::vector<std::string>;
+};
+
+TEST_F(HubTest, TheFooterLeadsFromTabToTab) {
+    StandAt(1, 8);
+    Visit();
+    EXPECT_TRUE(IsSeen("Campaign/Screen") && IsSeen("Header/Side") && IsSeen("Tabs/Campaign/Chosen"));
+    EXPECT_EQ(TakeTold(), (Lines{"Campaign from Campaign", "now Campaign"}));
+
+    ASSERT_TRUE(Hand.Tap("Tabs/City"));
+    Hand.Wait(0.3);
+    EXPECT_TRUE(IsSeen("City/Entries") && IsSeen("Tabs/City/Chosen"));
+    EXPECT_FALSE(IsSeen("Campaign/Screen") || IsSeen("Header/Side") || IsSeen("Tabs/Campaign/Chosen"));
+    EXPECT_EQ(TakeTold(), (Lines{"City from City"}));  // the footer is there before the old tab has faded
+    Hand.Wait(0.6);
+    EXPECT_EQ(TakeTold(), (Lines{"now City"}));
+
+    ASSERT_TRUE(Hand.Tap("Tabs/Friends"));  // locked until 1-11
+    EXPECT_EQ(TakeTold(), (Lines{"FRIENDS"}));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("Tabs/Heroes"));  // not there yet
+    EXPECT_EQ(TakeTold(), (Lines{"popup.feature_upcoming"}));
+    EXPECT_TRUE(IsSeen("City/Entries"));
+
+    Visit();  // the next visit goes on where this one ended
+    EXPECT_TRUE(IsSeen("City/Entries"));
+}
+
+TEST_F(HubTest, EveryWayBackLeadsSomewhere) {
+    StandAt(5, 1);
+    struct Case {
+        QuickMenu Landing;
+        HubFeature Needed;
+        std::string Seen;  // when it is there
+        Lines Opened;
+    };
+    for (const Case& c :
+         std::initializer_list<Case>{{QuickMenu::GACHA, HubFeature::Gacha, "Overlay/Feature", {""}},
+                                     {QuickMenu::GENERALSTORE, HubFeature::Store, "Overlay/Feature", {""}},
+                                     {QuickMenu::FIGHTCLUB, HubFeature::FightClub, "Overlay/Feature", {""}},
+                                     {QuickMenu::EVENTSELECTION, HubFeature::EventSelection, "City/Entries", {""}},
+                                     {QuickMenu::CHRONICLE, HubFeature::Compendium, "Overlay/Feature", {"038"}},
+                                     {QuickMenu::ARENA, HubFeature::FightClub, "City/Entries", {}},
+                                     {QuickMenu::PREMIUMSHOP, HubFeature::PremiumShop, "City/Entries", {}},
+                                     {QuickMenu::DAILYBONUS, HubFeature::Gift, "City/Entries", {}}}) {
+        for (bool isThere : {false, true}) {
+            SCOPED_TRACE(std::string(std::to_string(static_cast<int>(c.Landing))) +
+                         (isThere ? " there" : " not there"));
+            Features.clear();
+            if (isThere) {
+                Features[c.Needed] = std::make_unique<Feature>();
+                Features[HubFeature::ZiviList] = std::make_unique<Feature>();
+            }
+            auto& player = Get<PlayerDataManager>();
+            player.FooterIdx = static_cast<int>(MainTabScreen::City);
+            player.QuickMenu = c.Landing;
+            player.LastChronicleZiviId = "038";
+            Visit();
+            EXPECT_TRUE(IsSeen(isThere ? c.Seen : "City/Entries"));
+            EXPECT_EQ(player.QuickMenu, QuickMenu::NONE);
+            if (isThere) {
+                EXPECT_EQ(Features[c.Needed]->Opened, c.Opened);
+            }
+        }
+    }
+}
+
+TEST_F(HubTest, AFeatureGetsTheScreenOnceItIsReady) {
+    StandAt(5, 1);
+    auto& arena = *(Features[HubFeature::FightClub] = std::make_unique<Feature>());
+    arena.CanOpen = false;
+    Visit();
+    ASSERT_TRUE(Hand.Tap("Tabs/City"));
+    ASSERT_TRUE(Hand.Tap("Entries/Arena"));
+    Hand.Wait(0.5);
+    EXPECT_TRUE(IsSeen("City/Entries") && IsSeen("Footer/Tabs"));
+
+    arena.CanOpen = true;
+    TakeTold();
+    ASSERT_TRUE(Hand.Tap("Entries/Arena"));
+    Hand.Wait(0.5);
+    EXPECT_TRUE(IsSeen("Overlay/Feature"));
+    EXPECT_FALSE(IsSeen("City/Entries") || IsSeen("Footer/Tabs"));
+    EXPECT_EQ(TakeTold(), (Lines{"open FightClub"}));
+
+    arena.Shown->Hide();
+    Hub->ShowMainMenu(MainTabScreen::City);
+    EXPECT_TRUE(Hand.WaitFor("City/Entries") && IsSeen("Footer/Tabs"));
+}
+
+TEST_F(HubTest, BadgesTellWhatWaits) {
+    StandAt(1, 3);  // errands are locked until 1-8
+    for (HubFeature name : {HubFeature::Gacha, HubFeature::Errand, HubFeature::Mail, HubFeature::Inventory})
+        (Features[name] = std::make_unique<Feature>())->Waiting = 2;
+    Visit();
+    EXPECT_TRUE(IsSeen("Tabs/Base/Badge") && IsSeen("Mail/Badge"));
+    EXPECT_FALSE(IsSeen("Tabs/City/Badge") || IsSeen("Quests/Badge") || IsSeen("Right/Handle/Badge"));
+
+    ASSERT_TRUE(Hand.Tap("Right/Handle"));
+    Hand.Wait(0.5);
+    EXPECT_FALSE(IsSeen("Buttons/Mail"));
+    ASSERT_TRUE(IsSeen("Right/Handle/Badge"));
+    EXPECT_EQ(Hand.Find("Right/Handle/Badge/Number")->Get<Text>()->Value(), "4");
+    ASSERT_TRUE(Hand.Tap("Right/Handle"));
+    EXPECT_TRUE(Hand.WaitFor("Buttons/Mail"));
+    EXPECT_FALSE(IsSeen("Right/Handle/Badge"));
+
+    StandAt(1, 8);
+    Visit();
+    EXPECT_TRUE(IsSeen("Tabs/City/Badge"));
+}
+
+TEST_F(HubTest, TheBackKeyAsksBeforeItEndsTheGame) {
+    Visit();
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.Tap("Panel/Buttons/Yes"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Get<Lifecycle>().IsQuitting(); }, 1));
+    EXPECT_EQ(Told.back(), "popup.close_app");
+}
+
+TEST_F(HubTest, TheDailyBonusButtonComesWithTheStory) {
+    struct Case {
+        int Chapter, Segment, Lessons;
+        bool IsShown;
+    };
+    Visit();
+    for (Case c : std::initializer_list<Case>{
+             {0, 2, 0, false}, {0, 3, 0, true}, {0, 4, 2, false}, {0, 4, 3, true}, {0, 5, 0, true}, {1, 1, 0, true}}) {
+        StandAt(c.Chapter, c.Segment);
+        Get<LocalSettingsUtility>().SaveTutorial(c.Lessons);
+        Hub->ResolveDailyBonusButtonActiveState(true);
+        EXPECT_EQ(IsSeen("Buttons/Daily"), c.IsShown) << c.Chapter << "-" << c.Segment << ", " << c.Lessons;
+    }
+}
+
+TEST_F(HubTest, WarnsOfMaintenanceTwoHoursAhead) {
+    Visit();
+    for (auto [minutes, isTold] : {std::pair{-1, false}, {1, true}, {120, true}, {121, false}}) {
+        TakeTold();
+        auto attached = std::make_shared<HttpRequest::MaintenanceNotifAttachment>();
+        attached->MaintenanceTime = Get<Clock>().UtcNow() + TimeSpan::FromMinutes(minutes);
+        auto reply = std::make_shared<HttpRequest::BaseZvkResponse>();
+        reply->Attachments.push_back(attached);
+        Get<SignalManager>().Fire(ResponseReceivedSignal(reply));
+        Hand.Wait(0.01);
+        EXPECT_EQ(TakeTold(), isTold ? Lines{"popup.under_maintenance"} : Lines{}) << minutes;
+    }
+}
+
+TEST_F(HubTest, RemindsOfTheHeroesLater) {
+    std::vector<std::pair<std::string, int>> reminders;
+    auto& signals = Get<SignalManager>();
+    signals.Subscribe<ScheduleNotificationsSignal>(&signals, [&](const ScheduleNotificationsSignal& signal) {
+        EXPECT_EQ(signal.PersonalizedZiviIds.size(), Player().Heroes.Heroes.size());
+        reminders.push_back({signal.Name, signal.DelayTime});
+    });
+    Visit();
+    EXPECT_EQ(reminders, (std::vector<std::pair<std::string, int>>{{"login_reminder_3_days", 259200},
+                                                                   {"login_reminder_7_days", 604800}}));
+}
+
+TEST_F(HubTest, ANoticeShowsAGroupOfTextsOrWhatItIsGiven) {
+    auto& notice = Build<NoticeTooltipUIHandler>("hub/notice");
+    notice.ShowTooltip("tooltip.inbox_empty", {}, -1);
+    EXPECT_EQ(notice.Object().Find("Text")->Get<Text>()->Value(), "No mail");
+    notice.ShowTooltip("Fast enough", {}, 1);
+    EXPECT_EQ(notice.Object().Find("Text")->Get<Text>()->Value(), "Fast enough");
+    Hand.Wait(0.8);
+    notice.ShowTooltip("Fast enough", {}, 1);  // begins anew
+    Hand.Wait(0.8);
+    EXPECT_TRUE(notice.Object().IsActive());
+    Hand.Wait(0.5);
+    EXPECT_FALSE(notice.Object().IsActive());
+}
+
+}  // namespace ZVK
