@@ -210,7 +210,7 @@ void InteractiveTutorialPopupUIHandler::SetEnableBlocker(bool isPaused) {
     if (!IsRunning()) return;
     if (isPaused)
         _dialogueUIHandler->Hide();
-    else
+    else if (!_isStepEnding)
         DisplayDialogue(true);
 }
 

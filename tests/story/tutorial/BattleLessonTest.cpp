@@ -3,7 +3,7 @@
 #include "../../ErrorLines.h"
 #include "battle/BattleManager.h"
 #include "battle/TeamPresets.h"
-#include "battle/view/BattleScreenController.h"
+#include "battle/view/ManualBattleActionData.h"
 #include "data/campaign/CampaignDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerDataManager.h"
@@ -34,7 +34,7 @@ struct Lesson {
     int Before;  // how many lessons are done
 };
 
-struct FirstBattleTest : testing::TestWithParam<Lesson> {
+struct BattleLessonTest : testing::Test {
     Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server"}};
     std::unique_ptr<Application> Client =
         MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
@@ -95,14 +95,14 @@ struct FirstBattleTest : testing::TestWithParam<Lesson> {
     void Obey();
     void Look() {
         if (const char* folder = std::getenv("PICTURES"))
-            Hand.SavePicture(std::string(folder) + "/" + GetParam().Segment + "-" + std::to_string(Pictures++) +
-                             ".png");
+            Hand.SavePicture(std::string(folder) + "/" + Player().Player().Campaign.CurrentSegment + "-" +
+                             std::to_string(Pictures++) + ".png");
     }
 };
 
 // Taps where the hand points, draws what it draws, turns pages, and goes into battle
 // until nobody tells him anything any more.
-void FirstBattleTest::Obey() {
+void BattleLessonTest::Obey() {
     for (int i = 0; i < 120 && Get<TutorialManager>().IsTutorialInProgress(); ++i) {
         Hand.Wait(0.7);
         Look();
@@ -119,6 +119,8 @@ void FirstBattleTest::Obey() {
     }
 }
 
+struct FirstBattleTest : BattleLessonTest, testing::WithParamInterface<Lesson> {};
+
 TEST_P(FirstBattleTest, WhoDoesAsHeIsToldLearnsTheLesson) {
     Get<LocalSettingsUtility>().SaveTutorial(GetParam().Before);
     Open(GetParam().Segment);
@@ -133,5 +135,70 @@ TEST_P(FirstBattleTest, WhoDoesAsHeIsToldLearnsTheLesson) {
 INSTANTIATE_TEST_SUITE_P(Chapter0, FirstBattleTest,
                          testing::Values(Lesson{"1", 0}, Lesson{"2", 1}, Lesson{"4", 6}, Lesson{"16", 8}),
                          [](const auto& battle) { return std::string("Segment") + battle.param.Segment; });
+
+TEST_F(BattleLessonTest, TheFirstDefeatIsCommentedOnOnce) {
+    Open("5");
+    Hand.Wait(1);
+    auto lose = [&] {
+        Get<SignalManager>().Fire(TriggerSpecialTutorialSignal());
+        Hand.Wait(0.1);
+        return Get<TutorialManager>().IsTutorialInProgress();
+    };
+    Player().Player().Campaign.CurrentSegment = "4";
+    EXPECT_FALSE(lose());
+    Player().Player().Campaign.CurrentSegment = "5";
+    int done = Player().TutorialCompletedCount();
+    ASSERT_TRUE(lose());
+    Obey();
+    EXPECT_FALSE(lose());
+    EXPECT_TRUE(Get<LocalSettingsUtility>().IsHiddenTutorialAlreadyTriggered());
+    EXPECT_EQ(Player().TutorialCompletedCount(), done);
+}
+
+// Whatever a step asks for, and however badly it is written, the lesson goes on after it.
+TEST_F(BattleLessonTest, EveryScriptedStepComesToItsEnd) {
+    Open("5");
+    Hand.Wait(1);
+    struct {
+        const char *Step, *Error = nullptr;
+    } steps[] = {
+        {R"({"BattleActionType": "SetBattleElementActiveState", "BattleElementType": "UI", "BattleElementUIType": "All"})"},
+        {R"({"BattleActionType": "SetBattleElementActiveState", "BattleElementType": "UI", "BattleElementUIType": "Indicator"})"},
+        {R"({"BattleActionType": "SetBattleElementActiveState", "BattleElementType": "BattleCharacter", "BattleCharacterIndexActiveStateList": [6, 11]})"},
+        {R"({"BattleActionType": "SetBattleElementActiveState", "BattleElementType": "BattleCharacterPowerTag", "BattleCharacterIndexActiveStateList": [6]})"},
+        {R"({"BattleActionType": "CameraZoomIn", "CameraZoomTargetIndex": 9})"},
+        {R"({"BattleActionType": "CameraZoomOut"})"},
+        {R"({"BattleActionType": "CameraMove"})"},
+        {R"({"BattleActionType": "Wait", "WaitTime": 0.5})"},
+        {R"({"BattleActionType": "TriggerElement", "BattleElementType": "UI", "BattleElementUIType": "Indicator", "TextValue": "Ho!"})"},
+        {R"({"BattleActionType": "SetGlobalFadeState", "GlobalFadeState": "FadeOut"})"},
+        {R"({"BattleActionType": "SetGlobalFadeState", "GlobalFadeState": "FadeIn"})"},
+        {R"({"BattleActionType": "SpawnWorldObject", "SpawnObjectsAsDataSet": true, "DataSetID": "marks", "SpawnWorldObjectDataList": [
+             {"ObjectID": "mark", "Layout": "battle/place", "SpawnPositionType": "BattleIndex", "BattleIndex": 8, "ScaleWithBattleIndex": true}]})"},
+        {R"({"BattleActionType": "SpawnWorldObject", "SpawnWorldObjectDataList": [{"ObjectID": "mark", "Layout": "battle/place"}]})",
+         "ObjectID is already exist"},
+        {R"({"BattleActionType": "SpawnUIObject", "SpawnObjectsAsDataSet": true})", "Invalid DataSetID"},
+        {R"({"BattleActionType": "SpawnUIObject", "SpawnUIObjectDataList": [{"Layout": "tutorial/narration", "WaitUITaskCompletion": true}]})",
+         "Doesn't Have ObjectID"},
+    };
+    auto carryOut = [&](const char* step) {
+        bool isDone = false;
+        Get<SignalManager>().Fire(
+            ManualBattleActionData::Read({step}, "TEST").GetActivitySignal({&Hand.Client().Get<SignalManager>(), [&] {
+                                                                                isDone = true;
+                                                                            }}));
+        return Hand.WaitUntil([&] { return isDone; }, 5);
+    };
+    for (const auto& step : steps) {
+        if (step.Error) ExpectErrorLine(step.Error);
+        EXPECT_TRUE(carryOut(step.Step)) << step.Step;
+    }
+    SceneObject* mark = Get<Scenes>().Active()->Find("WorldObjectContainer/Place");
+    ASSERT_TRUE(mark);
+    EXPECT_EQ(mark->Scale().X, -1);
+    EXPECT_TRUE(
+        carryOut(R"({"BattleActionType": "DespawnObject", "DespawnIDType": "DataSetID", "DespawnIDList": ["marks"]})"));
+    EXPECT_FALSE(Get<Scenes>().Active()->Find("WorldObjectContainer/Place"));
+}
 
 }  // namespace
