@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "foundation/AnalyticSignals.h"
 #include "foundation/LocalSettingsUtility.h"
+#include "story/CampaignPlayer.h"
 #include "story/tutorial/TutorialManager.h"
 #include "story/tutorial/TutorialSignals.h"
 
@@ -58,6 +59,8 @@ constexpr int ManyCompleted = 10;
 
 void TutorialController::CheckTutorialPopup() {
     while (_player->IsPlayerDataAvailable()) {
+        if (_campaign->WasVNPlayed())
+            return _campaign->VNEndStoryCheck({this, &TutorialController::CheckTutorialPopup});
         QuickSyncPopupTutorialData();
         size_t index = static_cast<size_t>(_player->TutorialCompletedCount());
         auto entry = _tutorialManager->GetTutorialDatas(index);

@@ -6,6 +6,7 @@
 
 namespace ZVK {
 
+class CampaignPlayer;
 class DailyBonusDataManager;
 class LocalSettingsUtility;
 class PlayerDataManager;
@@ -40,6 +41,7 @@ private:
     void AutoSave();
     void ConfirmRead(size_t index, bool chain);
 
+    Inject<CampaignPlayer> _campaign;
     Inject<DailyBonusDataManager> _dailyBonus;
 };
 

@@ -1,11 +1,7 @@
 // The battles of the first evening with their lessons, played by somebody who does as he is told.
 
 #include "../../ErrorLines.h"
-#include "battle/BattleManager.h"
-#include "battle/TeamPresets.h"
 #include "battle/view/ManualBattleActionData.h"
-#include "data/campaign/CampaignDataManager.h"
-#include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/ClientIdentity.h"
 #include "engine/Pilot.h"
@@ -18,6 +14,7 @@
 #include "server/Tables.h"
 #include "shell/Client.h"
 #include "shell/front/LoginManager.h"
+#include "story/CampaignPlayer.h"
 #include "story/tutorial/TutorialManager.h"
 #include "story/tutorial/TutorialSignals.h"
 
@@ -25,7 +22,6 @@
 #include <thread>
 
 using namespace ZVK;
-using namespace ZVK::Battle;
 
 namespace {
 
@@ -75,22 +71,8 @@ struct BattleLessonTest : testing::Test {
         campaign = {};
         campaign.CurrentChapter = "0";
         campaign.CurrentSegment = segmentId;
-        auto& manager = Get<BattleManager>();
-        bool isThere = false;
-        Get<CampaignDataManager>().GetTeamPreset("0", segmentId, {&manager, [&](auto preset) {
-                                                                      manager.TeamPreset = preset;
-                                                                      isThere = true;
-                                                                  }});
-        ASSERT_TRUE(WaitFor([&] { return isThere; }));
-        auto info = std::make_shared<FrontBattleInfo>(
-            manager.TeamPreset ? TeamPreset::GetSetting<Shared::UseStaticBattleSeed>(*manager.TeamPreset)->Seed : 1);
-        auto enemies = Get<CampaignDataManager>().GetEnemies(Get<CampaignDataManager>().GetSegment("0", segmentId));
-        for (int slot = 0; slot < static_cast<int>(enemies.size()); ++slot)
-            if (enemies[slot].Id != "0")
-                info->AddRightSide(Get<Hero::FrontDetailBuilder>().Build(enemies[slot].Id, enemies[slot].Level).get(),
-                                   slot, {}, enemies[slot].StatMultiplier, enemies[slot].Type);
-        manager.OpenBattle(info, {.BattleType = BattleType::Campaign}, BattleBackgroundInfo(StageName::Tunnel),
-                           std::make_shared<BattleZiviVisualInfo>());
+        Get<CampaignPlayer>().PlaySegment();
+        ASSERT_TRUE(WaitFor([&] { return Get<Scenes>().Active()->Name() == "Battle"; }));
     }
     void Obey();
     void Look() {
