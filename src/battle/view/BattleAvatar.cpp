@@ -1,5 +1,6 @@
 #include "battle/view/BattleAvatar.h"
 
+#include "battle/view/ActorLight.h"
 #include "battle/view/BattleBarManager.h"
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/BattleVfxManager.h"
@@ -125,6 +126,7 @@ CharacterDisplayView* BattleAvatar::Portrait() const {
 }
 
 void BattleAvatar::DoAttack(Command command) {
+    if (_light) _light->Follow(Idx);
     if (_handler)
         _handler->PlayAnimAttack(std::move(command));
     else
@@ -133,6 +135,7 @@ void BattleAvatar::DoAttack(Command command) {
 }
 
 void BattleAvatar::DoAttackEnd() {
+    if (_light) _light->Follow(-1);
     if (CharacterDisplayView* portrait = Portrait()) portrait->PlayAnimAttackEnd();
 }
 

@@ -20,6 +20,7 @@ enum class NPCType;
 
 namespace ZVK::Battle {
 
+class ActorLight;
 class BattleAvatar;
 class BattleBarManager;
 class BattleUiHandler;
@@ -107,6 +108,7 @@ private:
     Inject<BattleVfxManager, Maybe> _effects;
     Inject<BattleUiHandler, Maybe> _battleUi;
     Inject<BattleBarManager, Maybe> _bars;
+    Inject<ActorLight, Maybe> _light;
 };
 
 }  // namespace ZVK::Battle

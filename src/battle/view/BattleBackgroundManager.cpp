@@ -25,6 +25,8 @@ void BattleBackgroundManager::InitBattleBackground(const std::string& layout) {
 
 void BattleBackgroundManager::SetUp(SceneObject* background) {
     if (!background) return;
+    if (!_currentBackground) _currentBackground = _field->Object().Find("Stage");  // the scene's own
+    if (_currentBackground == background) return;
     if (_currentBackground) _currentBackground->Destroy();
     _currentBackground = background;
     background->SetWorldPosition({});

@@ -1,5 +1,6 @@
 #include "battle/view/Components.h"
 
+#include "battle/view/ActorLight.h"
 #include "battle/view/AvatarAnimHandler.h"
 #include "battle/view/BattleAvatar.h"
 #include "battle/view/BattleBarManager.h"
@@ -31,6 +32,7 @@ namespace ZVK::Battle {
 
 Engine::ComponentTable BattleViewComponents() {
     static constexpr const Engine::ComponentInfo& (*all[])() = {
+        &ActorLight::Info,
         &AvatarAnimHandler::Info,
         &BattleAvatar::Info,
         &BattleBarHandler::Info,

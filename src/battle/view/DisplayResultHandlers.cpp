@@ -2,12 +2,14 @@
 
 #include "battle/IBattleManager.h"
 #include "battle/view/BattleScreenSignals.h"
+#include "data/heroes/HeroSpriteManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Animator.h"
 #include "engine/Layouts.h"
 #include "engine/SceneObject.h"
 #include "engine/Time.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/GlobalFadeController.h"
@@ -44,7 +46,7 @@ void DisplayResultHandler::CloseBattle() {
 
 // ---- Victory
 
-DEFINE_COMPONENT(DisplayVictoryHandler, FIELDS(_containerItemView, _template, _acceptReward), EVENTS())
+DEFINE_COMPONENT(DisplayVictoryHandler, FIELDS(_containerItemView, _template, _acceptReward, _heroes), EVENTS())
 
 void DisplayVictoryHandler::OnCreate() {
     _acceptReward->Clicked.Add({this, [this] {
@@ -57,7 +59,23 @@ void DisplayVictoryHandler::OnCreate() {
 void DisplayVictoryHandler::Show(const BattleConfirmResult& confirmResult) {
     ShowResult("SFX_ResultVictory");
     _hasAccepted = _isRewardShown = false;
+    ShowHeroes();
     _battleManager->WinBattle(confirmResult, {this, &DisplayVictoryHandler::ShowReward});
+}
+
+void DisplayVictoryHandler::ShowHeroes() {
+    for (const auto& image : _heroes) image->Object().SetActive(false);
+    size_t next = 0;
+    for (const std::string& rosterId : _battleManager->PlayerPartyRosterIds()) {
+        auto roster = _playerDataManager->HeroRosterDictionary.ValueOr(rosterId, nullptr);
+        if (!roster) continue;
+        if (next == _heroes.size()) return;
+        _heroSprites->LoadDetailSprites(roster.get(), {this, [image = _heroes[next++]](std::vector<Sprite> sprites) {
+                                                           if (sprites.empty() || !sprites.front()) return;
+                                                           image->Shown = sprites.front();
+                                                           image->Object().SetActive(true);
+                                                       }});
+    }
 }
 
 void DisplayVictoryHandler::ShowReward(const std::vector<std::shared_ptr<Shared::RewardItem>>& rewards) {

@@ -6,12 +6,14 @@
 
 namespace Engine {
 class Button;
+class Image;
 class Layouts;
 class Text;
 class Time;
 }  // namespace Engine
 
 namespace ZVK {
+class HeroSpriteManager;
 class InventoryItemView;
 class PlayerDataManager;
 class TutorialManager;
@@ -58,12 +60,17 @@ protected:
     void OnCreate() override;
 
 private:
+    void ShowHeroes();
+
     Ref<SceneObject> _containerItemView;
     Ref<InventoryItemView> _template;
     Ref<Button> _acceptReward;
+    std::vector<Ref<Image>> _heroes;  // the first ones of the party, the foremost in the middle
     std::vector<Ref<InventoryItemView>> _inventoryItemViewList;
     bool _isRewardShown = false, _hasAccepted = false;
     Inject<Layouts> _layouts;
+    Inject<HeroSpriteManager> _heroSprites;
+    Inject<PlayerDataManager> _playerDataManager;
 };
 
 // The loss is told to the mode; then the player may go and grow stronger, try another formation, or go back.

@@ -2,6 +2,7 @@
 
 #include "battle/IBattleManager.h"
 #include "battle/SkillDataLibrary.h"
+#include "battle/view/ActorLight.h"
 #include "battle/view/BattleBarManager.h"
 #include "battle/view/BattleCameraHandler.h"
 #include "battle/view/BattleUiHandler.h"
@@ -51,6 +52,7 @@ void SkillSequenceManager::EndSkillSequence() {
     _camera->SetCameraAutoRotateActiveState(true);
     if (_areAlliesHidden) MoveAllies(OnAllySkillTransitionType::In);
     _bars->ShowBuffs();
+    if (_light) _light->Follow(-1);
     _current = SkillSequence::None;
     Command command = std::exchange(_command, nullptr);
     command->ExecuteOnDone();
@@ -74,6 +76,7 @@ Routine SkillSequenceManager::PlayIntro() {
     bool skipsZoom = SkipsZoom();
     _waits = 0;
     _caster->CastSkill();
+    if (_light) _light->Follow(_caster->Idx);
     if (_battleUi) _battleUi->CharacterDisplayCastSkill(_caster->Idx);
     if (skipsZoom) _skillDisplay->DisplayActiveSkillNotification(_skill->Name(), _caster->Idx);
     if (sequence.IntroHideAllies) {

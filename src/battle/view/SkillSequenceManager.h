@@ -44,6 +44,7 @@ private:
     Inject<BattleBarManager> _bars;
     Inject<PositionMarker> _positionMarker;
     Inject<BattleUiHandler, Maybe> _battleUi;
+    Inject<ActorLight, Maybe> _light;
     Inject<BattleViewTimescaleManager> _timescale;
     Inject<IBattleDataManager> _battleManager;
     Inject<const SkillSequenceSettingPreset, Maybe> _settings;
