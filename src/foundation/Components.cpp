@@ -10,6 +10,7 @@
 #include "foundation/SceneComponents.h"
 #include "foundation/StartupActionQueueService.h"
 #include "foundation/StoryNarrationUIHandler.h"
+#include "foundation/TapAnimHandler.h"
 #include "foundation/UiLayerSaverService.h"
 #include "foundation/popups/FeatureInformationPopupUIHandler.h"
 #include "foundation/popups/GlobalPopupController.h"
@@ -47,6 +48,7 @@ Engine::ComponentTable FoundationComponents() {
         &SplashTimer::Info,
         &StartupActionQueueService::Info,
         &StoryNarrationUIHandler::Info,
+        &TapAnimHandler::Info,
         &UiBackgroundHandler::Info,
         &WatchAdsPopup::Info,
     };

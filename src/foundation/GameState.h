@@ -65,12 +65,6 @@ struct IAdvertisementState {
     virtual bool IsRewardedVideoAdsAvailable() const = 0;
 };
 
-// The sparks under the player's finger.
-struct ITapEffect {
-    virtual ~ITapEffect() = default;
-    virtual void SetTapAnimationAllowance(bool isAllowed) = 0;
-};
-
 struct IDungeonState {
     virtual ~IDungeonState() = default;
     virtual std::string CurrentActiveDungeonId() const = 0;  // empty without one

@@ -5,6 +5,7 @@
 #include "engine/Scenes.h"
 #include "foundation/GameState.h"
 #include "foundation/StartupSignals.h"
+#include "foundation/TapAnimHandler.h"
 
 namespace ZVK {
 

@@ -19,8 +19,8 @@ class Scenes;
 
 namespace ZVK {
 
+class TapAnimHandler;
 struct ICampaignState;
-struct ITapEffect;
 
 struct GlobalFadeSignal : ISignal {
     GlobalFadeSignal(float delay, Callback<> onHideCallback)
@@ -81,7 +81,7 @@ private:
     std::optional<double> _closingSince;  // by the clock, until the next scene is there
     RoutineId _delayed;
     Inject<SignalManager> _signalManager;
-    Inject<ITapEffect, Maybe> _tapAnimHandler;
+    Inject<TapAnimHandler, Maybe> _tapAnimHandler;
     Inject<ICampaignState, Maybe> _campaignPlayer;
     Inject<Scenes> _scenes;
     Inject<Clock> _clock;

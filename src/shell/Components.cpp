@@ -4,7 +4,13 @@
 #include "shell/bundles/AssetBundleController.h"
 #include "shell/daily/DailyBonusCardHandler.h"
 #include "shell/daily/DailyBonusUiHandler.h"
+#include "shell/daily/DisplayCampaignHandler.h"
 #include "shell/daily/DisplayPlayerDataHandler.h"
+#include "shell/daily/EventWidgets.h"
+#include "shell/daily/PlayerLevelUpHandler.h"
+#include "shell/daily/PopupTutorialFreeplay.h"
+#include "shell/daily/RewardListView.h"
+#include "shell/daily/SocialMediaPopupUiHandler.h"
 #include "shell/front/FrontScreenHandler.h"
 #include "shell/hub/FeatureMenus.h"
 #include "shell/hub/FooterMenuUiHandler.h"
@@ -23,11 +29,13 @@ Engine::ComponentTable ShellComponents() {
     static constexpr const Engine::ComponentInfo& (*all[])() = {
         &AssetBundleController::Info,
         &BaseMenuUiHandler::Info,
+        &CampaignPopupView::Info,
         &CityMenuUiHandler::Info,
         &ComingSoonContentUIView::Info,
         &DailyBonusBulkHandler::Info,
         &DailyBonusCardHandler::Info,
         &DailyBonusUiHandler::Info,
+        &DisplayCampaignHandler::Info,
         &DisplayPlayerCurrenciesHandler::Info,
         &DisplayPlayerDataHandler::Info,
         &DropDownAnimHandler::Info,
@@ -37,11 +45,19 @@ Engine::ComponentTable ShellComponents() {
         &HubButton::Info,
         &MainMenuController::Info,
         &MainMenuUiHandler::Info,
+        &MultipleEventItemView::Info,
         &NoticeTooltipUIHandler::Info,
+        &OutgameQuestButtonView::Info,
+        &PersistencePopupTutorialUI::Info,
         &PlayerAvatarView::Info,
+        &PlayerLevelUpHandler::Info,
+        &PopupTutorialFreeplay::Info,
+        &QuestionairePopupUiHandler::Info,
+        &RewardListView::Info,
         &SampleScreen::Info,
         &SideUiHandler::Info,
         &SimpleUIDisabler::Info,
+        &SocialMediaPopupUiHandler::Info,
         &StartupsPopupSequenceManager::Info,
     };
     return all;

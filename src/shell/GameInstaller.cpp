@@ -24,6 +24,7 @@
 #include "data/quests/QuestDataManager.h"
 #include "data/records/IconPresets.h"
 #include "data/records/UrlPresets.h"
+#include "data/records/VisualPresets.h"
 #include "data/requests/RequestManagers.h"
 #include "data/requests/RequestRetryManager.h"
 #include "engine/Content.h"
@@ -47,6 +48,7 @@
 #include "items/BlacksmithDataManager.h"
 #include "shell/SceneLoaderService.h"
 #include "shell/bundles/AssetBundleLoader.h"
+#include "shell/daily/CampaignBackDropUtil.h"
 #include "shell/front/FrontController.h"
 #include "shell/front/LoginManager.h"
 #include "shell/front/SystemMonitor.h"
@@ -156,6 +158,8 @@ void InstallPlayer(Container& container) {
     container.Bind<PlayerDataCorrection>();
     container.Bind<DailyBonusDataManager>();
     container.Bind<AvatarLibrary>();
+    BindPreset<StoryChapterVisualPreset>(container, "presets/chapters");
+    container.Bind<CampaignBackDropUtil>();
 }
 
 void InstallAnalytics(Container& container) {

@@ -44,12 +44,15 @@ void PlayerLevelUpManager::Take(const ResponseReceivedSignal& received) {
 }
 
 void PlayerLevelUpManager::Refresh() {
-    if (_newLevel < 0) return;
+    if (_newLevel >= 0) _signalManager->Fire(Pending());
+}
+
+PlayerLevelUpSignal PlayerLevelUpManager::Pending() const {
     PlayerLevelUpSignal signal;
     signal.Level = _newLevel;
     signal.LevelUpRewards = _rewards;
     signal.Next = _next;
-    _signalManager->Fire(signal);
+    return signal;
 }
 
 void PlayerLevelUpManager::GiveRewards() {

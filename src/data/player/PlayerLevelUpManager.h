@@ -31,6 +31,7 @@ public:
 
     bool IsLevelUpRewardExists() const { return !_rewards.empty(); }
     void Refresh();  // tells of a pending level-up again
+    PlayerLevelUpSignal Pending() const;
     // Raises the player and adds the rewards, except those that the record brought along when it was loaded.
     void GiveRewards();
     void Clear();

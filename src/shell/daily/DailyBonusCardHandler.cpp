@@ -11,6 +11,7 @@
 #include "foundation/CurrencyExtension.h"
 #include "foundation/DateTimeUtility.h"
 #include "foundation/IconManager.h"
+#include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
@@ -26,8 +27,8 @@ namespace ZVK {
 // ---- A card
 
 DEFINE_COMPONENT(DailyBonusCardHandler,
-                 FIELDS(_dayText, _todayStyle, _claimedStamp, _rewardItem, _currentDayFlag, _button, _animator, _name,
-                        _kind),
+                 FIELDS(_dayText, _todayStyle, _claimedStamp, _rewardItem, _currentDayFlag, _button, _animator, _target,
+                        _name, _kind),
                  EVENTS())
 
 void DailyBonusCardHandler::SetupDailyBonusCard(DailyBonusUiHandler& screen, const Shared::DailyLoginDataModel& row,
@@ -76,6 +77,11 @@ void DailyBonusCardHandler::SetRewardIcon(const Shared::RewardDataModel& reward)
 
     const Shared::RewardItem* shown = reward.Rewards.back().get();
     auto item = dynamic_cast<const Shared::GameItemRewardItem*>(shown);
+    if (_target) {
+        auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(shown);
+        std::string what(item ? item->ItemId : currency ? ZVK::NameOf(currency->Type) : "");
+        if (!what.empty()) _target->SetId(what + std::to_string(shown->Amount));
+    }
     if (!item || !Item::IsShard(item->ItemId)) return _rewardItem->Init(shown);
     _isLoading = true;
     _signalManager->Fire(LoadAssetStartSignal());

@@ -17,6 +17,7 @@ namespace ZVK {
 
 class DailyBonusDataManager;
 class DailyBonusUiHandler;
+class InteractiveTutorialTarget;
 class InventoryItemView;
 class LocalizationObject;
 class PlayerDataManager;
@@ -52,6 +53,7 @@ private:
     std::vector<Ref<SceneObject>> _currentDayFlag;  // what is only there today
     Ref<Button> _button;
     Ref<Animator> _animator;
+    Optional<InteractiveTutorialTarget> _target;
     Optional<Text> _name, _kind;  // of the reward, where there is room for them
 
     Inject<DailyBonusDataManager> _dailyBonus;

@@ -1,9 +1,17 @@
 #include "shell/daily/DailyPages.h"
 
+#include "data/events/EventDataManager.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/records/Attachments.h"
+#include "data/requests/RequestSignals.h"
 #include "engine/Clock.h"
 #include "engine/Layouts.h"
+#include "engine/widgets/LayoutGroups.h"
+#include "foundation/LocalSettingsUtility.h"
+#include "foundation/StartupActionQueueService.h"
 #include "shell/daily/DailyBonusUiHandler.h"
+#include "shell/daily/DisplayCampaignHandler.h"
+#include "shell/daily/EventWidgets.h"
 
 namespace ZVK {
 
@@ -30,11 +38,69 @@ void ShowPlayerHud(Pilot& pilot, SceneObject& stage) {
     Build(pilot, stage, "daily/player-hud");
 }
 
+void ShowCampaign(Pilot& pilot, SceneObject& stage) {
+    auto& campaign = pilot.Client().Get<PlayerDataManager>().Player().Campaign;
+    campaign.CurrentChapter = "1";
+    campaign.CurrentSegment = "4";
+    pilot.Client().Get<Layouts>().Build("daily/campaign", stage);
+    pilot.Wait(1);  // for the pictures
+}
+
+template <const char* Layout>
+void ShowPopup(Pilot& pilot, SceneObject& stage) {
+    Build(pilot, stage, Layout).Get<BasePopupUiHandler>()->Show();
+}
+constexpr char social[] = "daily/social-media", survey[] = "daily/questionnaire", freePlay[] = "daily/free-play";
+
+// Levels as the server tells of them.
+void ShowLevelUp(Pilot& pilot, SceneObject& stage) {
+    Application& client = pilot.Client();
+    auto& player = client.Get<PlayerDataManager>();
+    player.Player().Campaign.ChapterId = 1;
+    client.Get<LocalSettingsUtility>().SaveTutorial(8);
+    stage.Add<StartupActionQueueService>();
+    Build(pilot, stage, "daily/level-up");
+
+    auto reward = [](Shared::CurrencyType type, int amount) {
+        return std::make_shared<Shared::CurrencyRewardItem>(type, amount);
+    };
+    auto levels = std::make_shared<LevelUpAttachment>();
+    levels->CurrentPlayerLevel = 12;
+    levels->LevelUpRewards[11] = {
+        {reward(Shared::CurrencyType::Premium, 10), reward(Shared::CurrencyType::Gold, 1100)}};
+    levels->LevelUpRewards[12] = {
+        {reward(Shared::CurrencyType::Premium, 10), reward(Shared::CurrencyType::Gold, 1200)}};
+    levels->NextRewards = {{reward(Shared::CurrencyType::Premium, 10), reward(Shared::CurrencyType::Gold, 1300)}};
+    auto reply = std::make_shared<BaseZvkResponse>();
+    reply->AddAttach(levels, true);
+    client.Get<SignalManager>().Fire(ResponseReceivedSignal(reply));
+}
+
+void ShowEventCards(Pilot& pilot, SceneObject& stage) {
+    Application& client = pilot.Client();
+    SceneObject& list = Build(pilot, stage, "parts/scroll-list");
+    list.Find("Content")->Get<Column>()->Align = {0.5f, 0};
+    EventType kinds[] = {EventType::BeginnerQuest, EventType::DailyLogin, EventType::CommunityQuest,
+                         EventType::Campaign};
+    size_t kind = 0;
+    for (const auto& event : client.Get<EventDataManager>().MainEvents()) {
+        SceneObject& card = *client.Get<Layouts>().Build("daily/event-card", *list.Find("Content"));
+        card.Get<MultipleEventItemView>()->Initialize(*event, kinds[kind++ % 4]);
+        if (kind == 1) card.Get<MultipleEventItemView>()->SetNotification(3);
+    }
+}
+
 constexpr GalleryPage pages[] = {
     {"daily bonus first week", &ShowDailyBonus<3>},
     {"daily bonus", &ShowDailyBonus<10>},
     {"daily bonus main reward", &ShowDailyBonus<28>},
     {"player panel", &ShowPlayerHud},
+    {"campaign position", &ShowCampaign},
+    {"level up", &ShowLevelUp},
+    {"community", &ShowPopup<social>},
+    {"questionnaire", &ShowPopup<survey>},
+    {"free play", &ShowPopup<freePlay>},
+    {"event cards", &ShowEventCards},
 };
 
 }  // namespace

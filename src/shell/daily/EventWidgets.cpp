@@ -1,0 +1,113 @@
+#include "shell/daily/EventWidgets.h"
+
+#include "data/events/EventDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/quests/QuestDataManager.h"
+#include "engine/Clock.h"
+#include "engine/Format.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
+#include "foundation/IconManager.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/SpriteLoader.h"
+#include "foundation/StringExtensions.h"
+
+namespace ZVK {
+
+// ---- An event's card
+
+DEFINE_COMPONENT(MultipleEventItemView,
+                 FIELDS(_image, _badge, _button, _availability, _notification, _notificationText, _questTypeTag),
+                 EVENTS())
+
+namespace {
+
+const char* IconOf(EventType type) {
+    switch (type) {
+        case EventType::Tower: return "icon_event_tower";
+        case EventType::EventStore: return "icon_event_store";
+        case EventType::Chronicle: return "icon_event_chronicle";
+        case EventType::Campaign: return "icon_event_story";
+        case EventType::BeginnerQuest: return "icon_event_beginner";
+        case EventType::Labyrinth: return "icon_event_labyrinth";
+        case EventType::DailyLogin: return "icon_event_login";
+        case EventType::Summoning: return "icon_event_summon";
+        default: return "icon_event_battle";
+    }
+}
+
+}  // namespace
+
+void MultipleEventItemView::Initialize(const Shared::EventDataModel& event, EventType type) {
+    SetImage(event, type);
+    SetTagIcon(type);
+    SetAvailability(event);
+    SetTagLabel(type);
+}
+
+void MultipleEventItemView::SetImage(const Shared::EventDataModel& event, EventType type) {
+    auto info = GetInfo<Shared::BundleNameInfo>(&event);
+    std::string folder = info && !info->Folder.empty() ? info->Folder : "events";
+    std::string name = info && !info->Name.empty() ? info->Name : "default";
+    _sprites->LoadSprite(folder + "/" + name, type == EventType::EventStore ? "banner_store" : "banner",
+                         _iconManager->Into(*_image));
+}
+
+void MultipleEventItemView::SetTagIcon(EventType type) {
+    _sprites->LoadSprite("atlas/atlasmultipleevents", IconOf(type), _iconManager->Into(*_badge));
+}
+
+void MultipleEventItemView::SetAvailability(const Shared::EventDataModel& event) {
+    DateTime now = _clock->UtcNow();
+    auto end = GetEndTime(&event, now);
+    bool isEndless = _eventDataManager->IsAvailabilityNoLimit(event.EventId);
+    _availability->Object().SetActive(isEndless || end);
+    if (isEndless) return _availability->SetStringID("LABEL_EVENT_AVAILABILITY_NO_LIMIT");
+    if (!end) return;
+    TimeSpan left = *end - now;
+    auto say = [this](const char* id, int value) {
+        _availability->SetTagValue("[value]", std::to_string(value));
+        _availability->SetStringID(id);
+    };
+    if (left.Days() >= 1)
+        say("LABEL_EVENT_AVAILABILITY_DAYS", left.Days());
+    else if (left.Hours() >= 1)
+        say("LABEL_EVENT_AVAILABILITY_HOURS", left.Hours());
+    else if (left.Minutes() >= 1)
+        say("LABEL_EVENT_AVAILABILITY_MINUTES", left.Minutes());
+}
+
+void MultipleEventItemView::SetTagLabel(EventType type) {
+    _questTypeTag->SetValue(
+        LocalizationManager::GetLocalizedString("MAIN_MULTIPLE_EVENT_ITEM", ToUpper(NameOf(type)), "Event Quest"));
+}
+
+void MultipleEventItemView::SetOnClick(Callback<> action) { _button->Clicked.Set(std::move(action)); }
+
+void MultipleEventItemView::SetNotification(int count) {
+    _notification->SetActive(count > 0);
+    _notificationText->SetValue(std::to_string(count));
+}
+
+// ---- An event's quest
+
+DEFINE_COMPONENT(OutgameQuestButtonView, FIELDS(_timestamp, _questId), EVENTS())
+
+void OutgameQuestButtonView::OnEnable() {
+    _timestamp->SetValue("Not Available");
+    auto quest = dynamic_cast<const Shared::EventQuestDataModel*>(_questDataManager->GetQuest(_questId));
+    if (!_playerDataManager->IsInFreePlay() || !quest || !_eventDataManager->IsAvailable(quest->EventId))
+        return Object().SetActive(false);
+    TimeSpan left = _eventDataManager->GetRemainingTime(quest->EventId);
+    auto say = [this](double amount, const char* unit) {
+        if (amount >= 1) _timestamp->SetValue(Format("{} {}(s)", static_cast<int>(amount), unit));
+    };
+    say(left.TotalSeconds(), "Second");
+    say(left.TotalMinutes(), "Minute");
+    say(left.TotalHours(), "Hour");
+    say(left.TotalDays(), "Day");
+}
+
+}  // namespace ZVK

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Pictures.h"
+
+namespace Engine {
+class Button;
+class Clock;
+class Image;
+class Text;
+}  // namespace Engine
+
+namespace ZVK {
+
+using namespace Engine;
+
+class EventDataManager;
+class IconManager;
+class LocalizationObject;
+class PlayerDataManager;
+class QuestDataManager;
+struct ISpriteLoader;
+
+namespace Shared {
+struct EventDataModel;
+}
+
+// What an event leads to.
+enum class EventType {
+    OutgameQuest,
+    Tower,
+    EventStore,
+    Chronicle,
+    Campaign,
+    BeginnerQuest,
+    Labyrinth,
+    FightClub,
+    DailyLogin,
+    Summoning,
+    CommunityQuest
+};
+ENUM_NAMES(EventType, OutgameQuest, Tower, EventStore, Chronicle, Campaign, BeginnerQuest, Labyrinth, FightClub,
+           DailyLogin, Summoning, CommunityQuest)
+
+// An event among others: its banner, its kind, and how long it lasts. Whoever lists events says what a tap does.
+class MultipleEventItemView : public Component {
+    COMPONENT(MultipleEventItemView, Component)
+public:
+    void Initialize(const Shared::EventDataModel& event, EventType type);
+    void SetOnClick(Callback<> action);
+    void SetNotification(int count);
+
+protected:
+    void OnCreate() override { SetNotification(0); }
+
+private:
+    void SetImage(const Shared::EventDataModel& event, EventType type);
+    void SetTagIcon(EventType type);
+    void SetAvailability(const Shared::EventDataModel& event);
+    void SetTagLabel(EventType type);
+
+    Ref<Image> _image, _badge;
+    Ref<Button> _button;
+    Ref<LocalizationObject> _availability;  // with the tag "[value]"
+    Ref<SceneObject> _notification;
+    Ref<Text> _notificationText, _questTypeTag;
+    Inject<EventDataManager> _eventDataManager;
+    Inject<ISpriteLoader> _sprites;
+    Inject<IconManager> _iconManager;
+    Inject<Clock> _clock;
+};
+
+// The way to an event's quest, with the time that is left for it. It is only there while the quest is.
+class OutgameQuestButtonView : public Component {
+    COMPONENT(OutgameQuestButtonView, Component)
+protected:
+    void OnEnable() override;
+
+private:
+    Ref<Text> _timestamp;
+    std::string _questId;
+    Inject<EventDataManager> _eventDataManager;
+    Inject<QuestDataManager> _questDataManager;
+    Inject<PlayerDataManager> _playerDataManager;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,54 @@
+#include "shell/daily/SocialMediaPopupUiHandler.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "data/records/UrlPresets.h"
+#include "engine/Device.h"
+#include "engine/widgets/Button.h"
+
+namespace ZVK {
+
+// ---- The community
+
+DEFINE_COMPONENT(SocialMediaPopupUiHandler,
+                 FIELDS(_discordButton, _facebookButton, _instagramButton, _twitterButton, _backButton), EVENTS())
+
+void SocialMediaPopupUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _discordButton->Clicked.Set({this, &SocialMediaPopupUiHandler::ValidateDiscord});
+    _twitterButton->Clicked.Set({this, &SocialMediaPopupUiHandler::ValidateTwitter});
+    _facebookButton->Clicked.Set({this, [this] { OpenURL("Facebook"); }});
+    _instagramButton->Clicked.Set({this, [this] { OpenURL("Instagram"); }});
+    _backButton->Clicked.Set({this, [this] { Cancel(); }});
+}
+
+void SocialMediaPopupUiHandler::ValidateDiscord() {
+    _playerDataManager->JoinDiscord({this, [this](std::shared_ptr<JoinDiscordResponse> reply) {
+                                         if (reply->IsSuccess) OpenURL("Discord");
+                                     }});
+}
+
+void SocialMediaPopupUiHandler::ValidateTwitter() {
+    _playerDataManager->FollowTwitter({this, [this](std::shared_ptr<FollowTwitterResponse> reply) {
+                                           if (reply->IsSuccess) OpenURL("Twitter");
+                                       }});
+}
+
+void SocialMediaPopupUiHandler::OpenURL(std::string_view key) { _device->OpenUrl(_urlPreset->GetUrl(key)); }
+
+// ---- The survey
+
+DEFINE_COMPONENT(QuestionairePopupUiHandler, FIELDS(_openLink), EVENTS())
+
+void QuestionairePopupUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _openLink->Clicked.Add({this, &QuestionairePopupUiHandler::OpenLink});
+}
+
+void QuestionairePopupUiHandler::OpenLink() {
+    _playerDataManager->FillSurvey({this, [this](std::shared_ptr<FillSurveyResponse> reply) {
+                                        if (reply->IsSuccess) _device->OpenUrl(_urlPreset->GetUrl("Survey"));
+                                        FadeOut();
+                                    }});
+}
+
+}  // namespace ZVK

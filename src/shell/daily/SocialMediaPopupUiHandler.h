@@ -1,0 +1,50 @@
+#pragma once
+
+#include "foundation/BaseUiHandler.h"
+
+namespace Engine {
+class Button;
+class Device;
+}  // namespace Engine
+
+namespace ZVK {
+
+class PlayerDataManager;
+struct ExternalUrlPreset;
+
+// The ways to the game's community. The server may have a reward for some of them, so it hears first.
+class SocialMediaPopupUiHandler : public BasePopupUiHandler {
+    COMPONENT(SocialMediaPopupUiHandler, BasePopupUiHandler)
+public:
+    void Cancel() override { FadeOut(); }  // without a sound
+
+protected:
+    void OnCreate() override;
+
+private:
+    void ValidateDiscord();
+    void ValidateTwitter();
+    void OpenURL(std::string_view key);
+
+    Ref<Button> _discordButton, _facebookButton, _instagramButton, _twitterButton, _backButton;
+    Inject<PlayerDataManager> _playerDataManager;
+    Inject<const ExternalUrlPreset> _urlPreset;
+    Inject<Device> _device;
+};
+
+// Asks for the player's opinion.
+class QuestionairePopupUiHandler : public BasePopupUiHandler {
+    COMPONENT(QuestionairePopupUiHandler, BasePopupUiHandler)
+protected:
+    void OnCreate() override;
+
+private:
+    void OpenLink();
+
+    Ref<Button> _openLink;
+    Inject<PlayerDataManager> _playerDataManager;
+    Inject<const ExternalUrlPreset> _urlPreset;
+    Inject<Device> _device;
+};
+
+}  // namespace ZVK
