@@ -2,6 +2,7 @@
 
 #include "shell/SampleScreen.h"
 #include "shell/bundles/AssetBundleController.h"
+#include "shell/daily/BattlePopupUiHandler.h"
 #include "shell/daily/DailyBonusCardHandler.h"
 #include "shell/daily/DailyBonusUiHandler.h"
 #include "shell/daily/DisplayCampaignHandler.h"
@@ -29,6 +30,7 @@ Engine::ComponentTable ShellComponents() {
     static constexpr const Engine::ComponentInfo& (*all[])() = {
         &AssetBundleController::Info,
         &BaseMenuUiHandler::Info,
+        &BattlePopupUiHandler::Info,
         &CampaignPopupView::Info,
         &CityMenuUiHandler::Info,
         &ComingSoonContentUIView::Info,

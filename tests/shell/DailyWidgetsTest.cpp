@@ -10,9 +10,10 @@
 #include "engine/Pointer.h"
 #include "engine/widgets/Text.h"
 #include "foundation/LocalSettingsUtility.h"
-#include "foundation/ShareSignals.h"
+#include "framework/ShareSignals.h"
 #include "foundation/StartupActionQueueService.h"
 #include "foundation/TapAnimHandler.h"
+#include "shell/daily/BattlePopupUiHandler.h"
 #include "shell/daily/DisplayCampaignHandler.h"
 #include "shell/daily/DisplayPlayerDataHandler.h"
 #include "shell/daily/EventWidgets.h"
@@ -65,6 +66,22 @@ TEST_F(DailyWidgetsTest, TheCampaignHasABeginningAndAnEnd) {
         EXPECT_EQ(TextOf("Position/PreviousIds"), previous);
         EXPECT_EQ(TextOf("Position/NextIds"), next);
     }
+}
+
+TEST_F(DailyWidgetsTest, ABattleThatDoesNotStartCanBeTriedAgain) {
+    auto& popup = Build<BattlePopupUiHandler>("daily/battle-popup");
+    popup.Show();
+    Game.SetMood(Server::Mood::Refusing);
+    ASSERT_TRUE(Hand.Tap("BattlePopup/Panel/Buttons/Battle"));
+    Hand.PressBack();  // too late
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return !popup.Object().IsActive(); }));
+    EXPECT_EQ(Game.Requests("GetChapterSegmentTeamPreset"), 1);
+
+    Game.SetMood(Server::Mood::Fine);
+    popup.Show();
+    ASSERT_TRUE(Hand.Tap("BattlePopup/Panel/Paper/Close"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return !popup.Object().IsActive(); }));
 }
 
 TEST_F(DailyWidgetsTest, NewLevelsAreCelebratedOnceAndOnTheCampaignsTab) {
@@ -141,7 +158,7 @@ TEST_F(DailyWidgetsTest, SparksFollowTheFingerButNotOntoPictures) {
     Hand.Wait(0.05);
     EXPECT_TRUE(isShown("Taps/Tap"));
     EXPECT_TRUE(isShown("Taps/Trail"));
-    Get<SignalManager>().Fire(StartScreenshotSignal("", ShareCameraType::UiCamera));
+    Get<SignalManager>().Fire(StartScreenshotSignal(""));
     EXPECT_FALSE(isShown("Taps/Tap"));
     Hand.Wait(0.5);
     EXPECT_FALSE(isShown("Taps/Trail"));

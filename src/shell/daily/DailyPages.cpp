@@ -9,6 +9,7 @@
 #include "engine/widgets/LayoutGroups.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/StartupActionQueueService.h"
+#include "shell/daily/BattlePopupUiHandler.h"
 #include "shell/daily/DailyBonusUiHandler.h"
 #include "shell/daily/DisplayCampaignHandler.h"
 #include "shell/daily/EventWidgets.h"
@@ -44,6 +45,13 @@ void ShowCampaign(Pilot& pilot, SceneObject& stage) {
     campaign.CurrentSegment = "4";
     pilot.Client().Get<Layouts>().Build("daily/campaign", stage);
     pilot.Wait(1);  // for the pictures
+}
+
+void ShowBattlePopup(Pilot& pilot, SceneObject& stage) {
+    auto& layouts = pilot.Client().Get<Layouts>();
+    auto& position = *layouts.Build("daily/campaign", stage)->Get<DisplayCampaignHandler>();
+    layouts.Build("daily/battle-popup", stage)->Get<BattlePopupUiHandler>()->Show();
+    position.DisplayCampaignPopup();
 }
 
 template <const char* Layout>
@@ -96,6 +104,7 @@ constexpr GalleryPage pages[] = {
     {"daily bonus main reward", &ShowDailyBonus<28>},
     {"player panel", &ShowPlayerHud},
     {"campaign position", &ShowCampaign},
+    {"battle popup", &ShowBattlePopup},
     {"level up", &ShowLevelUp},
     {"community", &ShowPopup<social>},
     {"questionnaire", &ShowPopup<survey>},
