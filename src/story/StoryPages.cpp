@@ -13,7 +13,7 @@ using namespace Engine;
 namespace {
 
 // The line that holds `words`, in a scene that begins with its number: "0-3 Ashes on the Water".
-void ShowLine(Pilot& pilot, SceneObject& stage, std::string_view scene, std::string_view words) {
+void ShowLine(Pilot& pilot, SceneObject& stage, std::string_view scene, std::string_view words, int taps = 0) {
     SceneObject& root = stage.GetScene().AddRoot("Story", true);
     size_t blank = scene.find(' ');
     SceneObject* set =
@@ -31,6 +31,7 @@ void ShowLine(Pilot& pilot, SceneObject& stage, std::string_view scene, std::str
     }
     pilot.Wait(0.8);
     dialog->GetWriter().WriteAll();
+    for (; taps > 0; --taps) pilot.TapAt({360, 700});  // to what follows
 }
 
 constexpr GalleryPage pages[] = {
@@ -53,6 +54,8 @@ constexpr GalleryPage pages[] = {
     {"story stranger",
      [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "0-18 The First Lantern", "You always leave"); }},
     {"story rain", [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "2-1 Ink Rain", "your wedding"); }},
+    {"story letter",
+     [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "1-6 Letters from Below", "hurry", 1); }},
     {"story memory",
      [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "3-11 The Sixth Hook", "sent me on ahead"); }},
 };

@@ -2,6 +2,7 @@
 #include "engine/Content.h"
 #include "engine/Pointer.h"
 #include "engine/widgets/Image.h"
+#include "server/Tables.h"
 #include "story/novel/CharacterHandler.h"
 #include "story/novel/VNManager.h"
 #include "story/novel/VnCommands.h"
@@ -155,6 +156,34 @@ TEST_F(Stories, EndWhenTheyAreSkipped) {
         for (int i = 0; i < 30 && Ends == 0; ++i) App.Frame(Step);
         EXPECT_EQ(Skips, 1);
     });
+}
+
+// Code opens menus and begins lessons at fixed places of the campaign.
+TEST_F(Stories, StandWhereTheCampaignNeedsThem) {
+    Server::Tables tables(SOURCE_DIR "/assets/server");
+    auto settings = App.Get<Content>().Load<VNSettings>("presets/stories");
+    const std::set<std::string> alone{"0-1", "0-3",  "0-4", "0-5",  "0-16", "0-18", "1-1", "1-3",
+                                      "1-8", "1-11", "2-8", "2-11", "3-2",  "4-2",  "4-8"};
+    for (const auto& chapter : tables.Chapters) {
+        std::vector<std::string> told, scenes;
+        for (size_t i = 0; i < chapter->Segments.size(); ++i) {
+            const auto& segment = *chapter->Segments[i];
+            EXPECT_EQ(segment.SegmentId, std::to_string(i + 1));
+            std::string place = chapter->ChapterId + "-" + segment.SegmentId;
+            EXPECT_FALSE(segment.IsContinue && alone.contains(place)) << place;
+            auto story = dynamic_cast<const Shared::StorySegmentContent*>(segment.Content.get());
+            EXPECT_EQ(segment.IsEpisode, story != nullptr) << place;
+            EXPECT_EQ(segment.SegmentType == Shared::SegmentType::Story, story != nullptr) << place;
+            if (story) told.push_back(story->SceneId);
+        }
+        if (std::string set = settings->GetChapter("Chapter" + chapter->ChapterId); !set.empty()) {
+            Open(set);
+            for (const auto& scene : Set->Find("Scenes")->Children()) scenes.push_back(scene->Name);
+        }
+        EXPECT_EQ(told, scenes) << chapter->ChapterId;
+    }
+    EXPECT_TRUE(tables.Segment("0", "2")->IsContinue);
+    EXPECT_EQ(tables.Chapters.back()->Segments.back()->SegmentType, Shared::SegmentType::Battle);
 }
 
 // Also what the menus go on with after a skip.
