@@ -63,7 +63,12 @@ public:
     // the list stays where it is and is only refreshed. False when there is nothing to show.
     bool ShowList(Filter filter = nullptr) {
         if (_isShown && filter == _currentFilter) {
-            RefreshView();
+            // As many as before, so that new ones find their place among them.
+            auto shown = std::ranges::count_if(_views, [](const auto& entry) { return IsShown(entry.second); });
+            _next = 0;
+            LoadPage(std::max(_instantLoadCount, static_cast<int32_t>(shown)));
+            for (size_t i = _next; i < _modelList.size(); ++i)
+                if (TView* view = Find(_modelList[i].UniqueKey)) view->Object().SetActive(false);
         } else {
             _isShown = true;
             _currentFilter = std::move(filter);
@@ -72,8 +77,7 @@ public:
             _scrollRect->SetVerticalPosition(1);
             LoadPage(_instantLoadCount);
         }
-        return std::any_of(_views.begin(), _views.end(),
-                           [](const auto& entry) { return entry.second.View->Object().IsActive(); });
+        return std::ranges::any_of(_views, [](const auto& entry) { return IsShown(entry.second); });
     }
     // Brings the views that there are up to date.
     void RefreshView() {
@@ -114,6 +118,7 @@ private:
         Ref<TView> View;
         std::string Version;
     };
+    static bool IsShown(const Item& item) { return item.View->Object().IsActive(); }
 
     auto FindModel(std::string_view key) {
         return std::find_if(_modelList.begin(), _modelList.end(),
