@@ -11,6 +11,8 @@
 #include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/LocalizationObject.h"
 
+#include <algorithm>
+
 namespace ZVK {
 
 DEFINE_COMPONENT(ZiviListView,
@@ -67,6 +69,12 @@ void ZiviListView::InitializeView(const ZiviListView_Model& model, bool) {
     SetInteractiveID("ZIVILIST" + model.Roster->HeroId);
     SetInteractiveIDSecond("ZIVILISTINDEX" + std::to_string(model.OrderIndex));
     Lock->SetActive(_player->IsHeroLocked(model.Roster->RosterId));
+    ShowMarks(model);
+}
+
+void ZiviListView::ShowMarks(const ZiviListView_Model& model) {
+    Altar->SetActive(model.Marked->IsPicked);
+    SetInteractible(!model.Marked->IsClosed);
 }
 
 void ZiviListView::Fill(const std::string& id, const Hero::HeroFrontData* hero, int level, int rarity,
@@ -170,19 +178,44 @@ DEFINE_COMPONENT(ScrollPage_ZiviListView,
                         _pageLoadCount),
                  EVENTS())
 
+bool FilterZiviListView::IsPassedFilter(const ZiviListView_Model& hero) const {
+    if (!hero.Front) return IsNoFilter();
+    int rarity = hero.Front->HeroData.Star;
+    bool isOfFaction = Faction == Hero::FactionType::None || Faction == hero.Front->HeroData.Faction;
+    return MinRarity <= rarity && rarity <= MaxRarity && isOfFaction;
+}
+
 void ScrollPage_ZiviListView::InitModels(const std::vector<std::shared_ptr<Shared::HeroRosterData>>& heroes) {
     std::vector<ZiviListView_Model> models;
     for (const auto& hero : heroes) {
         int place = static_cast<int>(models.size());
-        Callback<> click{this, [this, place] { OnClickItem(place); }};
-        models.push_back({{hero->RosterId, _heroSpriteManager->CurrentIconSprite(hero.get()), place}, hero, click});
+        ZiviListView_Model& model = models.emplace_back();
+        model.UniqueKey = hero->RosterId;
+        model.MajorChangeIdentifier = _heroSpriteManager->CurrentIconSprite(hero.get());
+        model.OrderIndex = place;
+        model.Roster = hero;
+        model.Front = _heroDataLibrary->TryGetHeroFrontData(hero->HeroId);
+        model.OnClick = {this, [this, place] { OnClickItem(place); }};
     }
     ScrollPageBase::InitModels(std::move(models));
 }
 
-void ScrollPage_ZiviListView::ClearMarks() {
-    for (const ZiviListView_Model& model : ModelList())
-        if (ZiviListView* card = Find(model.UniqueKey)) card->Altar->SetActive(false);
+template <class F>
+void ScrollPage_ZiviListView::Mark(std::string_view rosterId, F change) {
+    auto model = std::ranges::find(ModelList(), rosterId, &ZiviListView_Model::UniqueKey);
+    if (model == ModelList().end()) return;
+    change(*model->Marked);
+    if (ZiviListView* card = Find(rosterId)) card->ShowMarks(*model);
+}
+
+void ScrollPage_ZiviListView::SetPicked(std::string_view rosterId, bool isPicked) {
+    Mark(rosterId, [isPicked](auto& marks) { marks.IsPicked = isPicked; });
+}
+void ScrollPage_ZiviListView::SetClosed(std::string_view rosterId, bool isClosed) {
+    Mark(rosterId, [isClosed](auto& marks) { marks.IsClosed = isClosed; });
+}
+void ScrollPage_ZiviListView::ClearPicked() {
+    for (const ZiviListView_Model& model : ModelList()) SetPicked(model.UniqueKey, false);
 }
 
 }  // namespace ZVK

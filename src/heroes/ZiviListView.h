@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/Stats.h"
 #include "engine/Pictures.h"
 #include "foundation/ScrollPageBase.h"
 
@@ -37,8 +38,25 @@ struct ListViewInfo {
 };
 
 struct ZiviListView_Model : GeneralItemModel {
+    struct Marks {
+        bool IsPicked = false, IsClosed = false;
+    };
     std::shared_ptr<Shared::HeroRosterData> Roster;
+    const Hero::HeroFrontData* Front = nullptr;  // null for one that the catalogue doesn't know
+    std::shared_ptr<Marks> Marked = std::make_shared<Marks>();
     Callback<> OnClick;
+};
+
+// Lets heroes of one faction pass, or of all for `None`, whose rarity lies in a range.
+struct FilterZiviListView : IFiltererBase<ZiviListView_Model> {
+    FilterZiviListView() = default;
+    FilterZiviListView(Hero::FactionType faction, int minRarity, int maxRarity)
+        : Faction(faction), MinRarity(minRarity), MaxRarity(maxRarity) {}
+    bool IsNoFilter() const { return Faction == Hero::FactionType::None && MinRarity == 0 && MaxRarity == 6; }
+    bool IsPassedFilter(const ZiviListView_Model& hero) const override;
+
+    Hero::FactionType Faction = Hero::FactionType::None;
+    int MinRarity = 0, MaxRarity = 6;
 };
 
 enum class ZiviViewSelectionType { Default, Golden };
@@ -59,6 +77,7 @@ public:
     void Init(const Hero::HeroFrontData& hero, int level, Callback<> onClick = {});
     void Init(std::shared_ptr<const ListViewInfo> info);
     void InitializeView(const ZiviListView_Model& model, bool requireMajorChanges);
+    void ShowMarks(const ZiviListView_Model& model);
 
     // After `Init`, which shows the level, the faction and the stars, but no bars.
     Ref<SceneObject> LevelRoot, FactionRoot, StarContainer, BarRoot;
@@ -115,10 +134,18 @@ class ScrollPage_ZiviListView : public ScrollPageBase<ZiviListView, ZiviListView
 public:
     void InitModels(const std::vector<std::shared_ptr<Shared::HeroRosterData>>& heroes);
     Event<int> OnClickItem;  // the hero's place among those
-    void ClearMarks();
+
+    // Marks last until heroes are handed in again, wherever the list is scrolled to and whatever it is filtered by.
+    void SetPicked(std::string_view rosterId, bool isPicked);
+    void SetClosed(std::string_view rosterId, bool isClosed);  // can't be tapped
+    void ClearPicked();
 
 private:
+    template <class F>
+    void Mark(std::string_view rosterId, F change);
+
     Inject<HeroSpriteManager> _heroSpriteManager;
+    Inject<IHeroFrontLibrary> _heroDataLibrary;
 };
 
 }  // namespace ZVK

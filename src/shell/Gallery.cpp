@@ -8,6 +8,7 @@
 #include "engine/widgets/LongList.h"
 #include "engine/widgets/Text.h"
 #include "foundation/StartupSignals.h"
+#include "heroes/HeroScreenPages.h"
 #include "shell/BattlePages.h"
 #include "shell/FoundationPages.h"
 #include "shell/HeroPages.h"
@@ -66,7 +67,7 @@ constexpr GalleryPage enginePages[] = {
 
 std::vector<GalleryPage> AllGalleryPages() {
     std::vector<GalleryPage> all;
-    for (GalleryPages pages : {GalleryPages(enginePages), FoundationPages(), HeroPages(), PopupPages(), StoryPages(), BattlePages(), TutorialPages(), DailyPages(), HubPages()})
+    for (GalleryPages pages : {GalleryPages(enginePages), FoundationPages(), HeroPages(), PopupPages(), StoryPages(), BattlePages(), TutorialPages(), DailyPages(), HubPages(), HeroScreenPages()})
         all.insert(all.end(), pages.begin(), pages.end());
     return all;
 }

@@ -18,7 +18,13 @@ using namespace Engine;
 
 // The real client, signed in at a server of its own, with an empty stage for one screen of the main menu.
 struct DailyWorld : testing::Test {
-    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server", .Now = [] { return ManualClock().Start; }}};
+    using Adapt = std::function<void(Server::Tables&)>;  // of the server's tables, before anybody plays
+    explicit DailyWorld(Adapt adapt = {})
+        : Game{{.Content = SOURCE_DIR "/assets/server",
+                .Now = [] { return ManualClock().Start; },
+                .Adapt = std::move(adapt)}} {}
+
+    Server::GameServer Game;
     std::unique_ptr<Application> Client =
         MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
                     .Assets = SOURCE_DIR "/assets",

@@ -1,0 +1,104 @@
+#include "heroes/AltarInfoPopupUiHandler.h"
+
+#include "analytics/AnalyticDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/widgets/Button.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/InventoryItemView.h"
+#include "foundation/PopupSignals.h"
+#include "heroes/AltarDataManager.h"
+#include "heroes/ZiviListUiHandler.h"
+
+namespace ZVK {
+
+using namespace Shared;
+
+DEFINE_COMPONENT(AltarInfoPopupUiHandler, FIELDS(_cells, _yes, _no, _closePopupFull), EVENTS())
+
+namespace {
+
+constexpr std::string_view AltarPointId = "ALP";
+
+}  // namespace
+
+// ---- From the base
+
+void AltarInfoPopupUiHandler::Initialize() { _features->Add(HubFeature::Altar, this); }
+
+BaseUiHandler* AltarInfoPopupUiHandler::Screen() { return _list.get(); }
+
+void AltarInfoPopupUiHandler::Open(const std::string&) { _list->OpenAltar(); }
+
+// ---- The popup
+
+void AltarInfoPopupUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _no->Clicked.Add({this, [this] { Cancel(); }});
+    _closePopupFull->Clicked.Add({this, [this] { Cancel(); }});
+    _yes->Clicked.Add({this, &AltarInfoPopupUiHandler::SellBulkZivi});
+}
+
+void AltarInfoPopupUiHandler::DisplayAltarResource() {
+    Show();
+    RewardItems gains = CalculateAltarResource().ToRewards();
+    for (size_t i = 0; i < _cells.size(); ++i) {
+        const auto& gain = gains[i];
+        _cells[i]->Object().SetActive(i < 2 || gain->Amount > 0);
+        _cells[i]->Init(gain.get(), {this, [this, gain] { _signalManager->Fire(DisplayTooltipPopup(gain)); }});
+    }
+}
+
+AltarInfoPopupUiHandler::Gains AltarInfoPopupUiHandler::CalculateAltarResource() const {
+    Gains gains;
+    for (const AltarGainData& gain : _altarData->AltarGainDataList())
+        for (const std::string& rosterId : _list->ZiviSoldIds()) {
+            auto hero = _player->HeroFrontDetails.Find(rosterId);
+            if (!hero || (*hero)->Rarity() != gain.Rarity) continue;
+            gains.Soul += gain.CurrencyGained.ValueOr(CurrencyType::Soul, 0);
+            gains.Experience += gain.CurrencyGained.ValueOr(CurrencyType::XP, 0);
+            gains.AltarPoints += gain.ItemGained.ValueOr(AltarPointId, 0);
+        }
+    return gains;
+}
+
+AltarInfoPopupUiHandler::Gains AltarInfoPopupUiHandler::Merge(const RewardItems& rewards) {
+    Gains gains;
+    for (const auto& reward : rewards) {
+        if (auto currency = dynamic_cast<const CurrencyRewardItem*>(reward.get())) {
+            if (currency->Type == CurrencyType::Soul) gains.Soul += reward->Amount;
+            if (currency->Type == CurrencyType::XP) gains.Experience += reward->Amount;
+        }
+        auto item = dynamic_cast<const GameItemRewardItem*>(reward.get());
+        if (item && item->ItemId == AltarPointId) gains.AltarPoints += reward->Amount;
+    }
+    return gains;
+}
+
+RewardItems AltarInfoPopupUiHandler::Gains::ToRewards() const {
+    return {std::make_shared<CurrencyRewardItem>(CurrencyType::Soul, Soul),
+            std::make_shared<CurrencyRewardItem>(CurrencyType::XP, Experience),
+            std::make_shared<GameItemRewardItem>(std::string(AltarPointId), AltarPoints)};
+}
+
+void AltarInfoPopupUiHandler::SellBulkZivi() {
+    if (_isSelling) return;
+    if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
+    std::vector<std::string> sold = _list->ZiviSoldIds();
+    if (sold.size() == _player->HeroRosters().size())
+        return _signalManager->Fire(ShowPopupSignal("popup.retire_all_zivi"));
+
+    _isSelling = true;
+    Gains promised = CalculateAltarResource();
+    _player->SacrificeZivi(sold, {this, [this, promised](auto reply) {
+                                      _isSelling = false;
+                                      if (!reply->IsSuccess) return;
+                                      RewardItems got;
+                                      if (reply->Rewards) got = Merge(reply->Rewards->Rewards).ToRewards();
+                                      FadeOut({this, [this, got] { _signalManager->Fire(DisplayRewardPopupSignal(got)); }});
+                                      _list->RefreshZiviList();
+                                      _analytics->TrackEconomyEarnedFrom_Altar(CurrencyType::XP, promised.Experience);
+                                      _analytics->TrackEconomyEarnedFrom_Altar(CurrencyType::Soul, promised.Soul);
+                                  }});
+}
+
+}  // namespace ZVK

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "analytics/Economy.h"
+#include "foundation/BaseUiHandler.h"
+#include "shell/hub/HubFeatures.h"
+
+namespace Engine {
+class Button;
+class Layouts;
+}  // namespace Engine
+
+namespace ZVK {
+
+class AltarDataManager;
+class AnalyticDataManager;
+class InventoryItemView;
+class PlayerDataManager;
+class ZiviListUiHandler;
+
+// Tells what the heroes picked in the list yield, and retires them. As a feature of the base it leads to the list.
+class AltarInfoPopupUiHandler : public BasePopupUiHandler, public IInitializable, public IHubFeature {
+    COMPONENT(AltarInfoPopupUiHandler, BasePopupUiHandler)
+public:
+    void Initialize() override;
+
+    BaseUiHandler* Screen() override;
+    void Open(const std::string&) override;
+    void GetNotification(Callback<int> answer) override { answer(0); }
+
+    void DisplayAltarResource();
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override { _isSelling = false; }
+
+private:
+    // Souls, experience and altar points: all that retiring yields.
+    struct Gains {
+        int Soul = 0, Experience = 0, AltarPoints = 0;
+        RewardItems ToRewards() const;
+    };
+    Gains CalculateAltarResource() const;
+    static Gains Merge(const RewardItems& rewards);
+    void SellBulkZivi();
+
+    std::vector<Ref<InventoryItemView>> _cells;  // in the order of the gains
+    Ref<Button> _yes, _no, _closePopupFull;
+
+    Inject<ZiviListUiHandler> _list;
+    Inject<HubFeatures> _features;
+    Inject<AltarDataManager> _altarData;
+    Inject<PlayerDataManager> _player;
+    Inject<AnalyticDataManager> _analytics;
+    bool _isSelling = false;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,196 @@
+#include "heroes/ZiviListUiHandler.h"
+
+#include "analytics/AnalyticDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Format.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/UiSignals.h"
+#include "heroes/AltarInfoPopupUiHandler.h"
+#include "shell/daily/DisplayPlayerDataHandler.h"
+#include "shell/hub/MainMenuController.h"
+#include "shell/hub/NoticeTooltipUIHandler.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using Shared::CurrencyType;
+
+DEFINE_COMPONENT(ZiviListUiHandler,
+                 FIELDS(_textTotalZivi, _openZiviCapacity, _elementFilterList, _ziviListScroll, _notFoundTooltip,
+                        _noticeTooltip, _toggleZiviList, _toggleAltar, _compendium, _sellZivi, _compendiumLock,
+                        _compendiumNotification, _altarOnly),
+                 EVENTS())
+
+// ---- For the main menu
+
+void ZiviListUiHandler::Initialize() { _features->Add(HubFeature::ZiviList, this); }
+
+void ZiviListUiHandler::GetNotification(Callback<int> answer) {
+    if (!_player->HasCompletedChapter("0")) return answer(0);
+    _features->GetNotification(HubFeature::Compendium, {this, [this, answer](int count) {
+                                                            _compendiumNotification->SetActive(count > 0);
+                                                            answer(count);
+                                                        }});
+}
+
+void ZiviListUiHandler::Show() {
+    BaseUiHandler::Show();
+    _signalManager->Fire(OpenUISignal(this));
+}
+
+void ZiviListUiHandler::OnCreate() {
+    RegisterReturnEventSubscriber(*_signalManager);
+    for (size_t i = 0; i < _elementFilterList.size(); ++i) {
+        const ToggleFilter& filter = _elementFilterList[i];
+        _filters.push_back(std::make_shared<const FilterZiviListView>(filter.Faction, 0, 6));
+        filter.Toggle->Changed.Add({this, [this, i](bool isOn) {
+                                        if (isOn && i != _currentFilter) Choose(i);
+                                    }});
+    }
+    _ziviListScroll->OnClickItem.Add({this, &ZiviListUiHandler::OnViewClick});
+    _toggleAltar->Changed.Add({this, [this](bool isOn) {
+                                   if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
+                                   ShowAltar(isOn);
+                               }});
+    _compendium->Clicked.Add({this, &ZiviListUiHandler::OpenCompendium});
+    _sellZivi->Clicked.Add({this, [this] { _altar->DisplayAltarResource(); }});
+    _openZiviCapacity->Clicked.Add({this, &ZiviListUiHandler::AskForCapacity});
+    // The server may have corrected the client's copy, and the list counts places in it.
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] {
+        if (IsActiveAndEnabled()) RefreshZiviList();
+    });
+}
+
+void ZiviListUiHandler::OnEnable() {
+    (std::exchange(_beginsWithAltar, false) ? _toggleAltar : _toggleZiviList)->SetOnQuietly(true);
+    _compendiumLock->SetActive(!_player->HasCompletedChapter("0"));
+    if (!std::exchange(_keepsFilter, false)) _currentFilter = 0;
+    _elementFilterList[_currentFilter].Toggle->SetOnQuietly(true);
+    RefreshZiviList();
+    StartRoutine(TellOpened());
+}
+
+void ZiviListUiHandler::OnDisable() { _signalManager->Fire(CloseUISignal(this)); }
+
+Routine ZiviListUiHandler::TellOpened() {
+    co_await Seconds(0.35f);
+    _signalManager->Fire(WindowOpenedActivitySignal("zivi_window"));
+}
+
+void ZiviListUiHandler::OnBackButtonPressed() {
+    if (_ziviSoldIds.empty())
+        _signalManager->Fire(CloseAppSignal());
+    else
+        ClearPicked();
+}
+
+void ZiviListUiHandler::OpenCompendium() {
+    if (_player->HasCompletedChapter("0"))
+        _controller->ShowSubMenu(SubMenu::Compendium, true);
+    else
+        _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
+}
+
+// ---- The list
+
+void ZiviListUiHandler::RefreshZiviList() {
+    _player->SortZivi();
+    _ziviListScroll->InitModels(_player->HeroRosters());
+    ShowAltar(_toggleAltar->IsOn());
+    ShowListFilter();
+    UpdateZiviCapacityLabel();
+    if (_player->HeroRosters().empty())
+        _noticeTooltip->ShowTooltip("tooltip.player_not_have_any_zivi", {}, 0);
+    else
+        _noticeTooltip->Hide();
+}
+
+void ZiviListUiHandler::Choose(size_t filter) {
+    _currentFilter = filter;
+    ShowListFilter();
+}
+
+void ZiviListUiHandler::ShowListFilter() {
+    bool isAny = _ziviListScroll->ShowList(_filters[_currentFilter]);
+    _notFoundTooltip->SetActive(!isAny && !_player->HeroRosters().empty());
+    std::string_view faction = NameOf(_elementFilterList[_currentFilter].Faction);
+    _signalManager->Fire(ElementFilterSelectedSignal(ToLower(faction)));
+}
+
+void ZiviListUiHandler::UpdateZiviCapacityLabel() {
+    const auto& heroes = _player->Player().Heroes;
+    _textTotalZivi->SetValue(Format("{}/{}", heroes.Heroes.size(), heroes.Capacity));
+}
+
+void ZiviListUiHandler::OnViewClick(int place) {
+    const std::string& rosterId = _player->HeroRosters()[static_cast<size_t>(place)]->RosterId;
+    if (_toggleAltar->IsOn()) return Pick(rosterId);
+    if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
+    _signalManager->Fire(ShowTimedPopupSignal("popup.feature_upcoming"));
+}
+
+// ---- The altar
+
+void ZiviListUiHandler::OpenAltar() {
+    _beginsWithAltar = true;
+    _controller->ChangeMainMenuTo(MainTabScreen::ZiviList, true);
+}
+
+void ZiviListUiHandler::ShowAltar(bool isAltar) {
+    ClearPicked();
+    for (const auto& part : _altarOnly) part->SetActive(isAltar);
+    if (!_lent) return;
+    for (const std::string& rosterId : _lent->LentRosterIds()) _ziviListScroll->SetClosed(rosterId, isAltar);
+}
+
+void ZiviListUiHandler::Pick(const std::string& rosterId) {
+    if (_player->IsHeroLocked(rosterId)) return _signalManager->Fire(ShowPopupSignal("popup.locked_zivi"));
+    if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
+    bool wasPicked = std::erase(_ziviSoldIds, rosterId) > 0;
+    if (!wasPicked) _ziviSoldIds.push_back(rosterId);
+    _ziviListScroll->SetPicked(rosterId, !wasPicked);
+    _sellZivi->SetInteractable(!_ziviSoldIds.empty());
+}
+
+void ZiviListUiHandler::ClearPicked() {
+    _ziviSoldIds.clear();
+    _ziviListScroll->ClearPicked();
+    _sellZivi->SetInteractable(false);
+}
+
+// ---- Room for more heroes
+
+void ZiviListUiHandler::AskForCapacity() {
+    int price = CapacityPrice(_player->Player().Heroes.Capacity);
+    _signalManager->Fire(ShowSpendingNoticePopupSignal(
+        "popup.increase_zivi_capacity", true, {this, [this](Callback<> done) { BuyZiviCapacity(done); }},
+        {{"SpendAmount", std::to_string(price)}}));
+}
+
+void ZiviListUiHandler::BuyZiviCapacity(const Callback<>& done) {
+    int capacity = _player->Player().Heroes.Capacity, price = CapacityPrice(capacity);
+    if (!_player->CheckResourceAvailability(CurrencyType::Premium, price)) {
+        done();
+        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(
+            CurrencyType::Premium, {this, [this] { _features->Open(HubFeature::PremiumShop); }}));
+    }
+    _player->BuyZiviCapacity(price, {this, [this, done, capacity](auto reply) {
+                                         if (reply->IsSuccess) {
+                                             _playerPanel->DisplayPlayerData();
+                                             _signalManager->Fire(ExpandZiviCapacitySuccessSignal());
+                                             UpdateZiviCapacityLabel();
+                                             _analytics->TrackMonetizationSlotExpansion(capacity + 5);
+                                         } else {
+                                             _signalManager->Fire(ShowPopupSignal("popup.zivi_upgrade_capacity_failed"));
+                                         }
+                                         done();
+                                     }});
+}
+
+}  // namespace ZVK

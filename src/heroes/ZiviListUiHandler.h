@@ -1,0 +1,106 @@
+#pragma once
+
+#include "heroes/ZiviListView.h"
+#include "foundation/BaseUiHandler.h"
+#include "shell/hub/HubFeatures.h"
+
+namespace Engine {
+class Text;
+class Toggle;
+}  // namespace Engine
+
+namespace ZVK {
+
+class AltarInfoPopupUiHandler;
+class AnalyticDataManager;
+class DisplayPlayerDataHandler;
+class MainMenuController;
+class NoticeTooltipUIHandler;
+
+struct ExpandZiviCapacitySuccessSignal : ISignal {
+    std::string_view SoundName() const override { return "SFX_StorePurchaseIap"; }
+};
+
+// The heroes that are with friends at the moment. Absent while there is no lending.
+struct ILentHeroes {
+    virtual ~ILentHeroes() = default;
+    virtual std::vector<std::string> LentRosterIds() const = 0;
+};
+
+// The heroes' tab of the main menu: all that the player owns, by faction. On its second page, the altar, a tap picks
+// heroes to be retired in place of opening them. The compendium is a screen of its own.
+class ZiviListUiHandler : public BaseUiHandler, public IInitializable, public IHubFeature {
+    COMPONENT(ZiviListUiHandler, BaseUiHandler)
+public:
+    void Initialize() override;
+
+    BaseUiHandler* Screen() override { return this; }
+    void Open(const std::string&) override { Show(); }
+    void GetNotification(Callback<int> answer) override;
+
+    void Show() override;
+    void OnBackButtonPressed() override;
+    void OpenAltar();  // leaves the current tab for it
+
+    // For the altar's popup.
+    const std::vector<std::string>& ZiviSoldIds() const { return _ziviSoldIds; }  // in the order of picking
+    void RefreshZiviList();                                                       // after heroes have come or gone
+
+    // What room for five more heroes costs.
+    static int CapacityPrice(int capacity) { return (capacity - 40) / 5 * 50 + 50; }
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    struct ToggleFilter {
+        Hero::FactionType Faction = Hero::FactionType::None;
+        Ref<Engine::Toggle> Toggle;
+        RECORD(ToggleFilter, Faction, Toggle)
+    };
+
+    void ShowListFilter();
+    void Choose(size_t filter);
+    void UpdateZiviCapacityLabel();
+    Routine TellOpened();
+
+    void ShowAltar(bool isAltar);
+    void OnViewClick(int place);
+    void Pick(const std::string& rosterId);
+    void ClearPicked();
+    void OpenCompendium();
+
+    void AskForCapacity();
+    void BuyZiviCapacity(const Callback<>& done);
+
+    Ref<Text> _textTotalZivi;
+    Ref<Button> _openZiviCapacity;
+    std::vector<ToggleFilter> _elementFilterList;  // the first one is for all
+    Ref<ScrollPage_ZiviListView> _ziviListScroll;
+    Ref<SceneObject> _notFoundTooltip;
+    Ref<NoticeTooltipUIHandler> _noticeTooltip;
+    Ref<Toggle> _toggleZiviList, _toggleAltar;
+    Ref<Button> _compendium, _sellZivi;
+    Ref<SceneObject> _compendiumLock, _compendiumNotification;
+    std::vector<Ref<SceneObject>> _altarOnly;
+
+    Inject<AltarInfoPopupUiHandler> _altar;
+    Inject<MainMenuController> _controller;
+    Inject<HubFeatures> _features;
+    Inject<DisplayPlayerDataHandler> _playerPanel;
+    Inject<PlayerDataManager> _player;
+    Inject<AnalyticDataManager> _analytics;
+    Inject<ILentHeroes, Maybe> _lent;
+    Inject<SignalManager> _signalManager;
+    Inject<IAudioManager, Maybe> _audioManager;
+
+    std::vector<std::shared_ptr<const FilterZiviListView>> _filters;  // of the toggles
+    size_t _currentFilter = 0;
+    bool _keepsFilter = false;  // a hero was opened, from which the player comes back
+    bool _beginsWithAltar = false;
+    std::vector<std::string> _ziviSoldIds;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,107 @@
+#include "HeroWorld.h"
+#include "foundation/ActivitySignals.h"
+#include "heroes/ZiviListUiHandler.h"
+#include "heroes/ZiviListView.h"
+
+namespace ZVK {
+
+struct HeroListTest : HeroWorld {
+    // Two of fire, one of water, one of wind; the rarest first: 041 (six stars), 069, 038, 050 (three).
+    HeroListTest() : HeroWorld({{"050", 1}, {"041", 7}, {"038", 1}, {"069", 1}, {"050", 9}}) {}
+
+    std::string Seen() {
+        std::string seen;
+        for (size_t i = 0; SceneObject* card = Card(i); ++i) {
+            seen += card->Get<ZiviListView>()->Id();
+            seen += card->Get<ZiviListView>()->Altar->IsActive() ? "! " : " ";
+        }
+        return seen;
+    }
+};
+
+TEST_F(HeroListTest, ShowsTheHeroesOfAFaction) {
+    EXPECT_EQ(Seen(), "041 069 050 050 038 ");
+    EXPECT_EQ(Shown("Heroes/Room/Count"), "5/50");
+    ASSERT_TRUE(Hand.Tap("Filters/Fire"));
+    EXPECT_EQ(Seen(), "041 050 050 ");
+    ASSERT_TRUE(Hand.Tap("Filters/Moon"));
+    EXPECT_EQ(Seen(), "");
+    EXPECT_TRUE(Hand.Find("Heroes/Nobody"));
+    ASSERT_TRUE(Hand.Tap("Filters/All"));
+    EXPECT_EQ(Seen(), "041 069 050 050 038 ");
+    EXPECT_FALSE(Hand.Find("Heroes/Nobody"));
+
+    FilterZiviListView rare(Hero::FactionType::None, 3, 4);
+    EXPECT_FALSE(rare.IsNoFilter());
+    std::string passed;
+    for (const auto& hero : Hand.Find("Heroes/Scroll")->Get<ScrollPage_ZiviListView>()->ModelList())
+        if (rare.IsPassedFilter(hero)) passed += hero.Roster->HeroId + " ";
+    EXPECT_EQ(passed, "069 050 050 038 ");
+}
+
+TEST_F(HeroListTest, RoomForMoreHeroesIsBoughtWithDiamonds) {
+    for (auto [capacity, price] : {std::pair{40, 50}, {44, 50}, {45, 100}, {60, 250}, {100, 650}})
+        EXPECT_EQ(ZiviListUiHandler::CapacityPrice(capacity), price) << capacity;
+
+    auto buy = [this] {
+        ASSERT_TRUE(Hand.Tap("Heroes/Room"));
+        ASSERT_TRUE(Hand.Tap("SpendingNotice/Panel/Buttons/Yes"));
+        Hand.Wait(0.5);
+    };
+    int diamonds = Data().GetCurrency(Shared::CurrencyType::Premium);  // 300: the first costs 150, the next 200
+    buy();
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Shown("Heroes/Room/Count") == "5/55"; }));
+    EXPECT_EQ(Data().GetCurrency(Shared::CurrencyType::Premium), diamonds - 150);
+    TakeTold();
+    buy();
+    EXPECT_EQ(TakeTold(), (Lines{"popup.increase_zivi_capacity", "popup.insufficient_resource"}));
+    EXPECT_EQ(Game.Requests("IncreaseHeroCapacity"), 1);
+}
+
+TEST_F(HeroListTest, TheAltarTakesThoseThatWerePicked) {
+    Data().LockedHeroes = {Data().HeroRosters()[0]->RosterId};
+    ASSERT_TRUE(Hand.Tap("Heroes/Tabs/Altar"));
+    TapCard(0);
+    EXPECT_EQ(TakeTold(), (Lines{"popup.locked_zivi"}));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Hand.Wait(0.3);
+    for (size_t card : {1, 2, 4, 4}) TapCard(card);
+    EXPECT_EQ(Seen(), "041 069! 050! 050 038 ");
+
+    // A filter hides marks, but forgets none.
+    ASSERT_TRUE(Hand.Tap("Filters/Wind"));
+    ASSERT_TRUE(Hand.Tap("Filters/All"));
+    EXPECT_EQ(Seen(), "041 069! 050! 050 038 ");
+
+    int souls = Data().GetCurrency(Shared::CurrencyType::Soul);
+    ASSERT_TRUE(Hand.Tap("Retire/Button"));
+    Hand.Wait(0.3);
+    int promised = std::stoi(Shown("Altar/Panel/More/Soul/Root/Amount"));
+    ASSERT_TRUE(Hand.Tap("Altar/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    Hand.Wait(0.3);
+    EXPECT_EQ(Seen(), "041 050 038 ");
+    EXPECT_EQ(Data().GetCurrency(Shared::CurrencyType::Soul), souls + promised);
+
+    // The back key takes the marks away, and only then asks whether to leave.
+    TapCard(1);
+    EXPECT_EQ(Seen(), "041 050! 038 ");
+    Hand.PressBack();
+    Hand.Wait(0.1);
+    EXPECT_EQ(Seen(), "041 050 038 ");
+    TakeTold();
+    Hand.PressBack();
+    Hand.Wait(0.1);
+    EXPECT_EQ(TakeTold(), (Lines{"popup.close_app"}));
+}
+
+TEST_F(HeroListTest, OneHeroStays) {
+    ASSERT_TRUE(Hand.Tap("Heroes/Tabs/Altar"));
+    for (size_t card = 0; card < 5; ++card) TapCard(card);
+    ASSERT_TRUE(Hand.Tap("Retire/Button"));
+    ASSERT_TRUE(Hand.Tap("Altar/Panel/Buttons/Yes"));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.retire_all_zivi"}));
+    EXPECT_EQ(Game.Requests("Sacrifice"), 0);
+}
+
+}  // namespace ZVK
