@@ -12,7 +12,20 @@ using namespace Engine;
 
 namespace {
 
-// The line that holds `words`, in a scene that begins with its number: "0-3 Ashes on the Water".
+// Taps until the line that holds `words` has been written, and then as often as asked for.
+void LeadTo(Pilot& pilot, SceneObject& set, std::string_view words, int taps = 0) {
+    auto dialog = set.GetAllBelow<Story::SayDialog>().front();
+    auto isSaid = [&] { return dialog->GetWriter().Written().find(words) != std::string::npos; };
+    for (int i = 0; i < 1000 && !isSaid(); ++i) {
+        pilot.TapAt({360, 700});
+        pilot.Client().Frame(0.1);
+    }
+    pilot.Wait(0.8);
+    dialog->GetWriter().WriteAll();
+    for (; taps > 0; --taps) pilot.TapAt({360, 700});
+}
+
+// A scene as the campaign names it, with its title: "0-3 Ashes on the Water".
 void ShowLine(Pilot& pilot, SceneObject& stage, std::string_view scene, std::string_view words, int taps = 0) {
     SceneObject& root = stage.GetScene().AddRoot("Story", true);
     size_t blank = scene.find(' ');
@@ -23,15 +36,13 @@ void ShowLine(Pilot& pilot, SceneObject& stage, std::string_view scene, std::str
     manager->PlayScene(scene.substr(0, blank), {},
                        std::make_shared<Story::VNConnector>(&pilot.Client().Get<IAudioManager>(), Callback<>(), false),
                        Language::EN);
-    auto dialog = set->GetAllBelow<Story::SayDialog>().front();
-    auto isSaid = [&] { return dialog->GetWriter().Written().find(words) != std::string::npos; };
-    for (int i = 0; i < 1000 && !isSaid(); ++i) {
-        pilot.TapAt({360, 700});
-        pilot.Client().Frame(0.1);
-    }
-    pilot.Wait(0.8);
-    dialog->GetWriter().WriteAll();
-    for (; taps > 0; --taps) pilot.TapAt({360, 700});  // to what follows
+    LeadTo(pilot, *set, words, taps);
+}
+
+void ShowLog(Pilot& pilot, SceneObject& stage) {
+    SceneObject& root = stage.GetScene().AddRoot("Story", true);
+    LeadTo(pilot, *pilot.Client().Get<Layouts>().Build("gallery/story", root), "good shoes");
+    pilot.Tap("Top/Log");
 }
 
 constexpr GalleryPage pages[] = {
@@ -42,11 +53,7 @@ constexpr GalleryPage pages[] = {
          ShowLine(pilot, stage, "0-3 Ashes on the Water", "six hooks");
          pilot.Tap("Top/Skip/Button");
      }},
-    {"story log",
-     [](Pilot& pilot, SceneObject& stage) {
-         ShowLine(pilot, stage, "0-3 Ashes on the Water", "good shoes");
-         pilot.Tap("Top/Log");
-     }},
+    {"story log", &ShowLog},
     {"story light",
      [](Pilot& pilot, SceneObject& stage) {
          ShowLine(pilot, stage, "0-18 The First Lantern", "first lantern lights");
