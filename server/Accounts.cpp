@@ -52,7 +52,6 @@ void ResetAccount(Call& call, const ResetAccountMessage& body, ResetAccountRespo
 
 void LoadAccount(Call& call, const LoadAccountMessage& body, LoadAccountResponse& reply) {
     reply.PlayerId = call.Store.PlayerOf(AccountKey(body.Platform, body.AccountId));
-    if (reply.PlayerId.empty()) throw Refusal{10102, "Nobody plays with this account"};
 }
 
 void BindAccount(Call& call, const BindAccountMessage& body, BindAccountResponse&) {

@@ -45,6 +45,7 @@ struct GameServer::State {
     }
 
     void Answer(const httplib::Request& request, httplib::Response& response);
+    void AnswerPage(httplib::Response& response, const std::string& page, const char* type);
     PlayerStore::Reply WorkOut(const std::string& endpoint, const httplib::Request& request);
     static PlayerStore::Reply Refuse(const Refusal& refusal);
     void Check(const httplib::Request& request) const;
@@ -161,6 +162,21 @@ void GameServer::State::Answer(const httplib::Request& request, httplib::Respons
         });
 }
 
+// What others' services do for the real game.
+void GameServer::State::AnswerPage(httplib::Response& response, const std::string& page, const char* type) {
+    std::unique_lock lock(Lock);
+    Mood mood = MoodyRequests == 0 ? Mood::Fine : Present;
+    while (mood == Mood::Silent && !IsEnding && Present == Mood::Silent) {
+        lock.unlock();
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        lock.lock();
+    }
+    if (mood == Mood::Fine || mood == Mood::Nonsense)
+        response.set_content(mood == Mood::Fine ? page : "<", type);
+    else
+        response.status = 503;
+}
+
 GameServer::GameServer(Setup setup) {
     ZVK::AddRecords();
     _state = std::make_unique<State>(std::move(setup));
@@ -169,6 +185,12 @@ GameServer::GameServer(Setup setup) {
     };
     _state->Http.Get(R"(/api/(\w+))", answer);
     _state->Http.Post(R"(/api/(\w+))", answer);
+    _state->Http.Get("/login", [this](const httplib::Request&, httplib::Response& response) {
+        _state->AnswerPage(response, "<!doctype html><title>Log in</title>", "text/html");
+    });
+    _state->Http.Get("/remote-config", [this](const httplib::Request&, httplib::Response& response) {
+        _state->AnswerPage(response, WriteJson(_state->Content.Settings.RemoteConfig), "application/json");
+    });
     _state->Bundles.Serve(_state->Http);
     int port = _state->Options.Port;
     if (port != 0 && !_state->Http.bind_to_port("127.0.0.1", port)) port = -1;

@@ -28,8 +28,9 @@ struct ServerSettings {
     std::string ServerVersionCode;
     std::string ClientSalt;           // that clients mix into their version
     int32_t PassiveIncomeHours = 12;  // after which the chest is full
+    Engine::Dictionary<std::string, std::string> RemoteConfig;
     RECORD(ServerSettings, ClientVersion, MinimumClientVersion, ServerVersion, ServerVersionCode, ClientSalt,
-           PassiveIncomeHours)
+           PassiveIncomeHours, RemoteConfig)
 
     std::string SaltedClientVersion() const;
 };

@@ -12,7 +12,9 @@ namespace ZVK {
 DEFINE_COMPONENT(GlobalFadeController, FIELDS(), EVENTS(OnFadeIn))
 
 void GlobalFadeController::OnCreate() {
-    _scenes->Loaded.Add({this, [this](Scene&) { OnSceneLoaded(); }});
+    _scenes->Loaded.Add({this, [this](Scene& scene) {
+                             if (scene.Name() != "Empty") OnSceneLoaded();  // that one is on the way to another
+                         }});
     if (_campaignPlayer)
         _campaignPlayer->OnVNStartsPlaying.Add({this, [this] {
                                                     if (_state < State::Opening) FadeIn();

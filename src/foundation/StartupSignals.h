@@ -57,6 +57,11 @@ struct ServerNotReachSignal : ISignal {};
 // The first asset bundles are there: they were up to date, or have been downloaded.
 struct InitialAssetBundleLoadedSignal : ISignal {};
 
+// A step of the very first start, for analytics.
+inline TrackAnalyticSignal FtueStep(std::string step) {
+    return TrackAnalyticSignal("ftue_sub", {{"main_id", "ftue00_init"}, {"sub_id", std::move(step)}}, true);
+}
+
 // Their download, for analytics
 struct AssetDownloadStartedSignal : TrackKelvAnalyticSignal {
     explicit AssetDownloadStartedSignal(EventPayload payload)

@@ -31,6 +31,8 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
                     auto urls = *container.Find<Engine::Content>()->Load<ServerUrlPreset>("presets/server");
                     urls.RootUrl = urls.ServerStatusUrl = server;
                     urls.AssetBundleUrl = server + "../asset_bundle/Production/";
+                    urls.LoginPageUrl = server + "../login";
+                    urls.RemoteConfigUrl = server + "../remote-config";
                     container.BindInstance<const ServerUrlPreset>(std::make_shared<ServerUrlPreset>(urls));
                 }
                 if (!data.empty())

@@ -13,6 +13,8 @@
 #include "shell/daily/RewardListView.h"
 #include "shell/daily/SocialMediaPopupUiHandler.h"
 #include "shell/front/FrontScreenHandler.h"
+#include "shell/front/TermsOfServiceUIHandler.h"
+#include "shell/front/VersionScreenHandler.h"
 #include "shell/hub/FeatureMenus.h"
 #include "shell/hub/FooterMenuUiHandler.h"
 #include "shell/hub/HeaderMenuUiHandler.h"
@@ -22,6 +24,8 @@
 #include "shell/hub/MainMenuUiHandler.h"
 #include "shell/hub/NoticeTooltipUIHandler.h"
 #include "shell/hub/SideUiHandler.h"
+#include "shell/scenes/EmptySceneHandler.h"
+#include "shell/scenes/LoadingScreenHandler.h"
 #include "social/PlayerAvatarView.h"
 
 namespace ZVK {
@@ -41,10 +45,12 @@ Engine::ComponentTable ShellComponents() {
         &DisplayPlayerCurrenciesHandler::Info,
         &DisplayPlayerDataHandler::Info,
         &DropDownAnimHandler::Info,
+        &EmptySceneHandler::Info,
         &FooterMenuUiHandler::Info,
         &FrontScreenHandler::Info,
         &HeaderMenuUiHandler::Info,
         &HubButton::Info,
+        &LoadingScreenHandler::Info,
         &MainMenuController::Info,
         &MainMenuUiHandler::Info,
         &MultipleEventItemView::Info,
@@ -61,6 +67,8 @@ Engine::ComponentTable ShellComponents() {
         &SimpleUIDisabler::Info,
         &SocialMediaPopupUiHandler::Info,
         &StartupsPopupSequenceManager::Info,
+        &TermsOfServiceUIHandler::Info,
+        &VersionScreenHandler::Info,
     };
     return all;
 }

@@ -15,6 +15,9 @@
 #include "shell/PopupPages.h"
 #include "shell/daily/DailyPages.h"
 #include "shell/front/LoginManager.h"
+#include "shell/front/TermsOfServiceUIHandler.h"
+#include "shell/front/VersionScreenHandler.h"
+#include "shell/scenes/LoadingScreenHandler.h"
 #include "story/StoryPages.h"
 #include "shell/hub/HubPages.h"
 #include "story/tutorial/TutorialPages.h"
@@ -52,6 +55,26 @@ void ShowTitle(Pilot& pilot, SceneObject& stage) {
     animator->SetTrigger("DataLoaded");
 }
 
+void ShowTerms(Pilot& pilot, SceneObject& stage) {
+    pilot.Client().Get<Layouts>().Build("popups/terms", stage)->Get<TermsOfServiceUIHandler>()->FadeIn();
+}
+
+void ShowOldVersion(Pilot& pilot, SceneObject& stage) {
+    pilot.Client().Get<Layouts>().Build("overlays/version", stage)->Get<VersionScreenHandler>()->ShowUpdateClient();
+}
+
+void ShowLoading(Pilot& pilot, SceneObject& stage) {
+    auto loading = pilot.Client().Get<Layouts>().Build("overlays/loading", stage)->Get<LoadingScreenHandler>();
+    loading->EnableLoadingScreen();
+    loading->AddLoading();
+}
+
+void ShowLogin(Pilot& pilot, SceneObject& stage) {
+    auto& title = *pilot.Client().Get<Layouts>().Build("screens/title", stage);
+    title.Get<Animator>()->Restart();
+    title.Get<Animator>()->Play("Asking");
+}
+
 constexpr GalleryPage enginePages[] = {
     {"drawing", &ShowLayout<drawing>},
     {"widgets", &ShowLayout<widgets>},
@@ -60,6 +83,10 @@ constexpr GalleryPage enginePages[] = {
     {"pages", &ShowLayout<pages>},
     {"world", &ShowWorld},
     {"title", &ShowTitle},
+    {"login", &ShowLogin},
+    {"terms", &ShowTerms},
+    {"old version", &ShowOldVersion},
+    {"loading", &ShowLoading},
     {"sample", &ShowLayout<sample>},
 };
 

@@ -3,6 +3,7 @@
 #include "analytics/AnalyticDataManager.h"
 #include "analytics/BattleAnalyticEventHandler.h"
 #include "analytics/FunnelDataManager.h"
+#include "analytics/RemoteConfigDataHandler.h"
 #include "battle/BattleFormationData.h"
 #include "battle/BattleManager.h"
 #include "battle/BattleReporter.h"
@@ -43,15 +44,21 @@
 #include "foundation/UiLayerSaverService.h"
 #include "foundation/popups/PopupManager.h"
 #include "framework/DeviceManager.h"
+#include "framework/FirebaseIntegrator.h"
+#include "framework/account/AccountManager.h"
+#include "framework/remote/RemoteDataManager.h"
 #include "heroes/AltarDataManager.h"
 #include "heroes/LevelUpDataManager.h"
 #include "items/BlacksmithDataManager.h"
-#include "shell/SceneLoaderService.h"
 #include "shell/bundles/AssetBundleLoader.h"
 #include "shell/daily/CampaignBackDropUtil.h"
 #include "shell/front/FrontController.h"
+#include "shell/front/FrontFlowController.h"
 #include "shell/front/LoginManager.h"
 #include "shell/front/SystemMonitor.h"
+#include "shell/front/VersionManager.h"
+#include "shell/scenes/FpsController.h"
+#include "shell/scenes/SceneLoaderService.h"
 #include "social/PlayerAvatarView.h"
 #include "story/CampaignPlayer.h"
 #include "story/novel/VNManager.h"
@@ -84,7 +91,16 @@ void InstallUtilities(Container& container) {
     container.Bind<NewDayListener>();
     container.Bind<PopupManager>();
     container.Bind<CustomErrorReportManager>();
+    container.Bind<SceneLoaderService, ISceneLoaderService>();
+    container.Bind<FpsController>();
+}
+
+void InstallFramework(Container& container) {
     container.Bind<QXT::DeviceManager>();
+    container.Bind<QXT::FirebaseIntegrator>();
+    container.Bind<QXT::RemoteDataManager>();
+    container.Bind<QXT::AccountManager>();
+    container.Bind<RemoteConfigDataHandler>();
 }
 
 void InstallBundles(Container& container) {
@@ -152,7 +168,10 @@ void InstallCatalogues(Container& container) {
 
 void InstallPlayer(Container& container) {
     BindPreset<VersionSettings>(container, "presets/version");
-    container.Bind<LoginManager>();
+    container.Bind<VersionManager>();
+    container.Bind<SystemMonitor>();
+    container.Bind<LoginManager, ILoginState>();
+    container.Bind<FrontFlowController>();
     container.Bind<PlayerLevelUpManager>();  // hears of replies before their callers do
     container.Bind<PlayerDataManager>();
     container.Bind<PlayerDataCorrection>();
@@ -171,7 +190,6 @@ void InstallAnalytics(Container& container) {
 
 void InstallBattle(Container& container) {
     container.BindInstance(std::make_shared<const Battle::BattleSettings>()).IfNotBound();
-    container.Bind<SceneLoaderService, ISceneLoaderService>();
     container.Bind<Battle::BattleManager, Battle::IBattleManager, Battle::IBattleDataManager>();
     container.Bind<Battle::BattleFormationData>();
     container.Bind<Battle::BattleRestrictionData>();
@@ -193,6 +211,7 @@ void InstallStory(Container& container) {
 
 // All others have 0. Hooks run by it, lowest first.
 void SetExecutionOrder(Container& container) {
+    container.SetPriority<RemoteConfigDataHandler>(-100);
     container.SetPriority<RequestRetryManager>(-98);
     container.SetPriority<Scheduler>(-81);
     container.SetPriority<Hero::HeroDataLibrary>(-79);
@@ -205,13 +224,13 @@ void SetExecutionOrder(Container& container) {
 }  // namespace
 
 void InstallFront(Container& container) {
-    container.Bind<SystemMonitor>();
     container.Bind<FrontController>();
 }
 
 void InstallGame(Container& container) {
     InstallHelperClasses(container);
     InstallUtilities(container);
+    InstallFramework(container);
     InstallBundles(container);
     InstallIcons(container);
     InstallAudio(container);

@@ -62,6 +62,10 @@ bool RunTour(Application& client, const std::string& pictureFolder) {
         .Pause(1)
         .Picture("language")
         .Tap("Question/Panel/Buttons/Yes")
+        .Wait("Title/Terms/Panel")
+        .Pause(0.5)
+        .Picture("terms")
+        .Tap("Terms/Panel/Agree")
         .Tap("Title/Tap")
         // The first visit of a day begins with its reward.
         .Wait("DailyBonus/Content/Main")

@@ -11,8 +11,10 @@ namespace ZVK {
 struct ServerUrlPreset {
     std::string RootUrl, ServerStatusUrl;
     std::string AssetBundleUrl;                            // holds a folder for each platform
+    std::string LoginPageUrl;                              // of the account service
+    std::string RemoteConfigUrl;                           // all its values as one JSON object
     Engine::Dictionary<std::string, std::string> APIList;  // paths by endpoint
-    RECORD(ServerUrlPreset, RootUrl, ServerStatusUrl, AssetBundleUrl, APIList)
+    RECORD(ServerUrlPreset, RootUrl, ServerStatusUrl, AssetBundleUrl, LoginPageUrl, RemoteConfigUrl, APIList)
 
     std::string GetApiUrl(std::string_view endpoint) const { return APIList.ValueOr(endpoint, {}); }
     std::string GetUrl(std::string_view endpoint) const { return RootUrl + GetApiUrl(endpoint); }

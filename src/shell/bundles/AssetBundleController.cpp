@@ -83,8 +83,7 @@ void AssetBundleController::Finish() {
     _signalManager->Fire(InitialAssetBundleLoadedSignal());
     _signalManager->Fire(DownloadAssetBundleSignal("download_asset_bundle"));
     if (!_localSettings->IsFtueZeroFinished())
-        _signalManager->Fire(TrackAnalyticSignal(
-            "ftue_sub", {{"main_id", "ftue00_init"}, {"sub_id", "ftue00-04_LoadAssetBundle"}}, true));
+        _signalManager->Fire(FtueStep("ftue00-04_LoadAssetBundle"));
     double duration = (_clock->UtcNow() - _downloadStartTime).TotalSeconds();
     _signalManager->Fire(
         AssetDownloadCompletedSignal({{"id", _playerDataManager->PlayerId()}, {"duration", duration}}));

@@ -2,7 +2,7 @@
 
 #include "engine/Pictures.h"
 #include "engine/Sound.h"
-#include "foundation/SignalManager.h"
+#include "foundation/LoadingSignals.h"
 #include "foundation/SpriteLoader.h"
 #include "shell/bundles/AssetBundleWorker.h"
 
@@ -15,10 +15,6 @@ class SceneObject;
 }  // namespace Engine
 
 namespace ZVK {
-
-// A view fires the first before a load that the player has to wait for, and the second in its answer.
-struct LoadAssetStartSignal : ISignal {};
-struct LoadAssetEndSignal : ISignal {};
 
 // The way to everything that lies in bundles, by the names of bundle and asset:
 //

@@ -12,6 +12,7 @@
 #include "heroes/AltarDataManager.h"
 #include "heroes/LevelUpDataManager.h"
 #include "items/BlacksmithDataManager.h"
+#include "shell/front/SystemMonitor.h"
 
 namespace ZVK {
 
@@ -37,7 +38,7 @@ void FrontController::Initialize() {
         .Add<DailyLoginLoadedSignal>(Retroactive)
         .Add<PlayerMudraLoadedSignal>(Retroactive)
         .SetHandler(this, [this] { _signalManager->Fire(AllLoadDoneSignal()); });
-    _signalManager->Fire(RemoteConfigDataLoadedSignal());  // nothing is configured from afar yet
+    if (!_signalManager->IsInHistory<SystemCheckedSignal>()) _systemMonitor->ConnectGameserver();
 }
 
 }  // namespace ZVK

@@ -4,14 +4,17 @@
 
 namespace ZVK {
 
+class SystemMonitor;
+
 // Turns what arrives during the start into its three milestones: the server knows the player; the first tables are
-// there; so is everything else.
+// there; so is everything else. The first title begins the start.
 class FrontController : public Service, public IInitializable {
 public:
     void Initialize() override;
 
 private:
     Inject<SignalManager> _signalManager;
+    Inject<SystemMonitor> _systemMonitor;
 };
 
 }  // namespace ZVK

@@ -4,47 +4,74 @@
 #include "engine/Animator.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
-#include "engine/Scenes.h"
+#include "engine/Input.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
-#include "foundation/AnalyticSignals.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalSettingsUtility.h"
+#include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
+#include "shell/bundles/AssetBundleManager.h"
+#include "shell/front/FrontFlowController.h"
 #include "shell/front/LoginManager.h"
-#include "shell/front/SystemMonitor.h"
+#include "shell/front/TermsOfServiceUIHandler.h"
+#include "shell/front/VersionManager.h"
+#include "story/tutorial/TutorialManager.h"
 
 namespace ZVK {
 
-DEFINE_COMPONENT(FrontScreenHandler, FIELDS(_animator, _tapButton, _guestButton, _playerId, _version), EVENTS(OpenGame))
+DEFINE_COMPONENT(FrontScreenHandler,
+                 FIELDS(_animator, _tapButton, _loginButton, _guestButton, _playerId, _version, _terms),
+                 EVENTS(OpenTerms, OpenGame))
 
 void FrontScreenHandler::OnCreate() {
     _signalManager->SubscribeOnce<IdCheckSignal>(this, &FrontScreenHandler::DecideShowingLogin, Retroactive);
     _signalManager->SubscribeOnce<LoginDoneSignal>(this, &FrontScreenHandler::DecideFirstScreen, Retroactive);
     _signalManager->SubscribeOnce<InitialLoadDoneSignal>(this, &FrontScreenHandler::FinishLoadInitialData, Retroactive);
-    _signalManager->SubscribeOnce<AllLoadDoneSignal>(
-        this,
-        [this] {
-            _isDataLoaded = true;
-            LoadMain();
-        },
-        Retroactive);
-    _tapButton->Clicked.Add({this, [this] { ButtonFingerPressed(); }});
+    auto enable = [this] { EnableButtons(true); };
+    _signalManager->Subscribe<LoginCheckedSignal>(this, enable);
+    _signalManager->Subscribe<LoginCanceledSignal>(this, enable);
+    _lifecycle->Focused.Add({this, [this](bool isFocused) {
+                                 if (isFocused) EnableButtons(true);
+                             }});
+    _loginButton->Clicked.Add({this, [this] { ButtonLoginPressed(); }});
     _guestButton->Clicked.Add({this, [this] { ButtonGuestPressed(); }});
-    _version->SetValue("Version " + _versionSettings->ClientVersionFull());
+    _tapButton->Clicked.Add({this, [this] { ButtonFingerPressed(); }});
+    _version->SetValue(_versionManager->ClientVersion());
     _device->SetAwake(true);
     if (_audioManager) _audioManager->PlaySfx("SFX_AppOpen");
 }
 
+// ---- Who plays
+
 void FrontScreenHandler::DecideShowingLogin(const IdCheckSignal& check) {
-    if (check.HasPlayerId)
+    if (_signalManager->IsInHistory<LoginDoneSignal>()) return;  // the title is shown again
+    if (check.HasAccountId)
+        _loginManager->CheckLogin();
+    else if (check.HasPlayerId)
         _loginManager->SkipLogin();
     else
         _animator->SetTrigger("NeedLogin");
 }
 
+void FrontScreenHandler::EnableButtons(bool areEnabled) {
+    _loginButton->SetInteractable(areEnabled);
+    _guestButton->SetInteractable(areEnabled);
+}
+
+void FrontScreenHandler::ButtonLoginPressed() {
+    EnableButtons(false);
+    _loginManager->CheckLoginServerConnection({this, [this](bool isReachable) {
+                                                   if (isReachable) return _loginManager->CheckLogin();
+                                                   _signalManager->Fire(
+                                                       ShowPopupSignal("popup.login_failed_connection"));
+                                                   EnableButtons(true);
+                                               }});
+}
+
 void FrontScreenHandler::ButtonGuestPressed() {
+    EnableButtons(false);
     ShowChoicePopupSignal language;
     language.Title = "Select Language";
     language.Content =
@@ -55,7 +82,8 @@ void FrontScreenHandler::ButtonGuestPressed() {
     language.OkAction = {this, [this] { SelectLanguage(Language::EN); }};
     language.NoAction = {this, [this] { SelectLanguage(Language::ID); }};
     _signalManager->Fire(ShowChoicePopupSignal("popup.guest_account_warning", {},
-                                               {this, [this, language] { _signalManager->Fire(language); }}));
+                                               {this, [this, language] { _signalManager->Fire(language); }},
+                                               {this, [this] { EnableButtons(true); }}));
 }
 
 void FrontScreenHandler::SelectLanguage(Language language) {
@@ -66,19 +94,34 @@ void FrontScreenHandler::SelectLanguage(Language language) {
 }
 
 void FrontScreenHandler::DecideFirstScreen(const LoginDoneSignal& login) {
-    _animator->SetTrigger(login.IsFirstTime ? "FirstTime" : "NotFirstTime");
-    if (login.IsFirstTime) _localSettings->ResetTermsOfService();
-    _playerId->SetValue("Player " + _loginManager->PlayerId().substr(0, 12));
+    bool isFirstTime = login.IsFirstTime && !_bundles->BYPASS_POPUP;
+    _animator->SetTrigger(isFirstTime ? "FirstTime" : "NotFirstTime");
+    if (isFirstTime) {
+        _signalManager->Fire(TrackAnalyticSignal("splash_screen"));
+        _localSettings->ResetTermsOfService();
+    }
+    _playerId->SetTagValue("[id]", _loginManager->PlayerId().substr(0, 12));
+    _playerId->SetStringID("PLAYER");
 }
 
+// ---- On to the game
+
 void FrontScreenHandler::FinishLoadInitialData() {
-    _animator->SetTrigger("DataLoaded");
+    _animator->SetTrigger(_localSettings->IsAgreeWithTermOfService() ? "DataLoaded" : "DataLoadedAndOpenTOS");
     _isInitDataLoaded = true;
+    if (!_localSettings->IsFtueZeroFinished()) _signalManager->Fire(FtueStep("ftue00-05_InitMasterData"));
 }
+
+void FrontScreenHandler::OpenTerms() { _terms->FadeIn(); }
 
 void FrontScreenHandler::ButtonFingerPressed() {
     if (!_isInitDataLoaded || std::exchange(_isLeaving, true)) return;
-    _localSettings->SaveFtueZeroFinishedFlag();
+    if (!_localSettings->IsFtueZeroFinished()) {
+        _signalManager->Fire(FtueStep("ftue00-06_TapFingerPrint"));
+        _signalManager->Fire(TrackAnalyticSignal("ftue_main", {{"main_id", "ftue00_init"}}));
+        _localSettings->SaveFtueZeroFinishedFlag();
+        _signalManager->Fire(TrackAnalyticSignal("fingerprint_click"));
+    }
     _localSettings->SaveTermOfService("TOS_AGREE_" + _loginManager->PlayerId().substr(0, 12) + "_" +
                                       _clock->LocalNow().ToText().substr(0, 10));
     StartLoadScene();
@@ -86,27 +129,24 @@ void FrontScreenHandler::ButtonFingerPressed() {
 
 void FrontScreenHandler::StartLoadScene() {
     // A player who is still in the first chapter begins the story anew.
-    if (_player->Player().HasReset || _player->CurrentCampaignChapterInt() != 0) {
-        _animator->SetTrigger("Tapped");
-        return;
-    }
+    if (_player->Player().HasReset || _player->CurrentCampaignChapterInt() != 0) return Leave();
     _isLeaving = false;
-    _signalManager->Fire(ShowPopupSignal("popup.reset_player_ftue_confirm", {}, {this, [this] {
-                                             _loginManager->ResetAccount({this, [this] {
-                                                                              _localSettings->SaveTutorial(0);
-                                                                              _isLeaving = true;
-                                                                              _animator->SetTrigger("Tapped");
-                                                                          }});
+    Callback<> begin{this, [this] {
+                         _tutorialManager->ResetTutorial();
+                         Leave();
+                     }};
+    Callback<> stay{this, [this] { _isLeaving = false; }};
+    _signalManager->Fire(ShowPopupSignal("popup.reset_player_ftue_confirm", {}, {this, [this, begin, stay] {
+                                             if (!std::exchange(_isLeaving, true))
+                                                 _loginManager->ResetAccount(begin, stay);
                                          }}));
 }
 
-void FrontScreenHandler::OpenGame() {
-    _isAnimationCompleted = true;
-    LoadMain();
+void FrontScreenHandler::Leave() {
+    _animator->SetTrigger("Tapped");
+    _flow->StartLoadScene();
 }
 
-void FrontScreenHandler::LoadMain() {
-    if (_isAnimationCompleted && _isDataLoaded) _scenes->Load("Main");
-}
+void FrontScreenHandler::OpenGame() { _flow->CompleteAnimation(); }
 
 }  // namespace ZVK

@@ -7,25 +7,31 @@ namespace Engine {
 class Animator;
 class Button;
 class Clock;
-class Scenes;
+class Lifecycle;
 class Text;
 }  // namespace Engine
 
 namespace ZVK {
 
+class AssetBundleManager;
+class FrontFlowController;
 class LocalSettingsUtility;
+class LocalizationObject;
 class LoginManager;
 class PlayerDataManager;
+class TermsOfServiceUIHandler;
+class TutorialManager;
+class VersionManager;
 struct IdCheckSignal;
 struct LoginDoneSignal;
-struct VersionSettings;
 
-// The title. It asks a new player for his language, and leads to the main menu once the game has loaded. What is seen
-// when is up to its clips, which learn of each step by a trigger.
+// The title. It asks a new player for his account and his language, shows him the terms of service, and leads to the
+// main menu once the game has loaded. What is seen when is up to its clips, which learn of each step by a trigger.
 class FrontScreenHandler : public BaseUiHandler {
     COMPONENT(FrontScreenHandler, BaseUiHandler)
 public:
-    void OpenGame();  // called by the clip that leaves the title, at its end
+    void OpenTerms();  // called by clips, like the next one
+    void OpenGame();   // the title has gone
 
 protected:
     void OnCreate() override;
@@ -34,27 +40,33 @@ private:
     void DecideShowingLogin(const IdCheckSignal& check);
     void DecideFirstScreen(const LoginDoneSignal& login);
     void FinishLoadInitialData();
+    void ButtonLoginPressed();
     void ButtonGuestPressed();
+    void EnableButtons(bool areEnabled);
     void SelectLanguage(Language language);
     void ButtonFingerPressed();
     void StartLoadScene();
-    void LoadMain();
+    void Leave();
 
     Ref<Animator> _animator;
-    Ref<Button> _tapButton, _guestButton;
-    Ref<Text> _playerId, _version;
+    Ref<Button> _tapButton, _loginButton, _guestButton;
+    Ref<Text> _version;
+    Ref<LocalizationObject> _playerId;
+    Ref<TermsOfServiceUIHandler> _terms;
 
     Inject<SignalManager> _signalManager;
     Inject<IAudioManager, Maybe> _audioManager;
     Inject<LoginManager> _loginManager;
     Inject<PlayerDataManager> _player;
+    Inject<TutorialManager> _tutorialManager;
+    Inject<FrontFlowController> _flow;
+    Inject<AssetBundleManager> _bundles;
     Inject<LocalSettingsUtility> _localSettings;
-    Inject<LocalizationManager> _localization;
+    Inject<VersionManager> _versionManager;
     Inject<Device> _device;
+    Inject<Lifecycle> _lifecycle;
     Inject<Clock> _clock;
-    Inject<Scenes> _scenes;
-    Inject<const VersionSettings> _versionSettings;
-    bool _isInitDataLoaded = false, _isDataLoaded = false, _isAnimationCompleted = false, _isLeaving = false;
+    bool _isInitDataLoaded = false, _isLeaving = false;
 };
 
 }  // namespace ZVK

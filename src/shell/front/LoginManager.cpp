@@ -1,48 +1,222 @@
 #include "shell/front/LoginManager.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/records/UrlPresets.h"
 #include "data/requests/PlayerRequests.h"
+#include "engine/Http.h"
+#include "engine/Input.h"
+#include "engine/Log.h"
 #include "engine/Settings.h"
-#include "foundation/AnalyticSignals.h"
 #include "foundation/LocalSettingsUtility.h"
+#include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
+#include "framework/account/AccountManager.h"
 
 namespace ZVK {
 
+using QXT::AccountVendor;
+
+namespace {
+constexpr int ProbeTimeout = 10;  // seconds
+}
+
+// ---- At the start
+
 void LoginManager::Initialize() {
+    _accounts->Init();
     _signalManager->SubscribeOnce<SystemCheckedSignal>(this, &LoginManager::StartCheckLogin, Retroactive);
     _signalManager->SubscribeOnce<PlayerDataLoadedSignal>(this, &LoginManager::OnPlayerDataLoaded, Retroactive);
 }
 
 void LoginManager::StartCheckLogin() {
     _playerId = _settings->GetText("PlayerId");
-    _signalManager->Fire(IdCheckSignal(HasPlayerId(), !_settings->GetText("AccountId").empty()));
-    if (!_localSettings->IsFtueZeroFinished())
-        _signalManager->Fire(
-            TrackAnalyticSignal("ftue_sub", {{"main_id", "ftue00_init"}, {"sub_id", "ftue00-00_IDCheck"}}, true));
+    _accountId = _settings->GetText("AccountId");
+    _signalManager->Fire(IdCheckSignal(HasPlayerId(), HasAccountId()));
+    if (!_localSettings->IsFtueZeroFinished()) _signalManager->Fire(FtueStep("ftue00-00_IDCheck"));
 }
 
-void LoginManager::SkipLogin() { _signalManager->Fire(LoginCheckedSignal(_playerId)); }
+void LoginManager::SkipLogin() {
+    _tempAccountId.clear();
+    FinishExternalLogin();
+}
+
+void LoginManager::CheckLogin() {
+    if (HasAccountId()) return CheckAccount(_accountId);
+    if (_accounts->IsLoggedIn(AccountVendor::Quarn)) return CheckAccount(_accounts->GetAccountId(AccountVendor::Quarn));
+    if (std::exchange(_isLoggingIn, true)) return;
+    // The account service may report one failure twice.
+    _accounts->Login(AccountVendor::Quarn,
+                     {this,
+                      [this](AccountVendor, const QXT::AccountData& data) {
+                          if (std::exchange(_isLoggingIn, false)) CheckAccount(data.AccountID);
+                      }},
+                     {this, [this](AccountVendor, const QXT::AccountError& error) {
+                          if (std::exchange(_isLoggingIn, false)) OnAccountError(error);
+                      }});
+}
+
+void LoginManager::OnAccountError(const QXT::AccountError& error) {
+    constexpr int closed = QXT::VendorAccountError::LoginPageClosed;
+    if ((error.vendor && error.vendor->code == closed) || (error.skarvel && error.skarvel->code == closed))
+        return _signalManager->Fire(LoginCanceledSignal());
+
+    bool isVendors = error.skarvel && *error.skarvel == QXT::VendorError;
+    std::string code = "UNKNOWN_ERROR_CODE", message = "UNKNOWN_ERROR_MESSAGE";
+    if (isVendors && error.vendor) {
+        code = std::to_string(error.vendor->code);
+        message = error.vendor->message;
+    } else if (!isVendors && error.skarvel) {
+        code = std::to_string(error.skarvel->code);
+        message = error.skarvel->message;
+    }
+    ShowPopupSignal popup;
+    popup.Title = (isVendors ? "Error Vendor " : "Error ") + code;
+    popup.Content = message;
+    _signalManager->Fire(popup);
+    if (!isVendors) return _signalManager->Fire(LoginCanceledSignal());
+    FinishExternalLogin();
+    _signalManager->Fire(AnrFailedToLoginSignal());
+}
+
+void LoginManager::CheckAccount(const std::string& accountId) {
+    Callback<> done{this, &LoginManager::FinishExternalLogin};
+    LoadAccount(accountId, done, {this, [this, accountId, done](const std::string& other) {
+                                      ShowConflictPopup({this, [this, other, accountId] {
+                                                             Adopt(other, accountId);
+                                                             FinishExternalLogin();
+                                                         }},
+                                                        {this, [this, done] { KeepPlayer(done); }});
+                                  }});
+}
+
+void LoginManager::FinishExternalLogin() { _signalManager->Fire(LoginCheckedSignal(_playerId)); }
 
 void LoginManager::OnPlayerDataLoaded(const PlayerDataLoadedSignal& loaded) {
-    SetPlayerId(loaded.Player->PlayerId);
     if (_player->IsFirstChapterCompleted()) _localSettings->SaveFtueZeroFinishedFlag();
-    _signalManager->Fire(LoginDoneSignal(loaded.LoadType == PlayerLoadType::CreateNew));
+    bool isNew = loaded.LoadType == PlayerLoadType::CreateNew;
+    Adopt(loaded.Player->PlayerId, isNew ? "" : _accountId);
+    if (!isNew || _tempAccountId.empty()) return FinishLoginSequence(isNew);
+    BindPlayerId(_playerId, _tempAccountId, {this, [this] { FinishLoginSequence(true); }});
 }
 
-void LoginManager::ResetAccount(Callback<> done) {
-    _requestManager->ResetAccount({_player->PlayerId()}, {this, [this, done](std::shared_ptr<ResetAccountResponse> reply) {
-                                                              if (!reply->IsSuccess) return;
-                                                              SetPlayerId(reply->NewPlayerId);
-                                                              _player->ReloadData(reply->NewPlayer);
-                                                              done();
-                                                          }});
+void LoginManager::FinishLoginSequence(bool isFirstTime) {
+    _accounts->GetAccountProfile(
+        AccountVendor::Quarn,
+        {this, [this](AccountVendor, const QXT::AccountProfile& profile) { _accountProfile = profile; }});
+    _signalManager->Fire(LoginDoneSignal(isFirstTime));
 }
 
-void LoginManager::SetPlayerId(std::string playerId) {
-    _playerId = std::move(playerId);
-    _settings->SetText("PlayerId", _playerId);
+void LoginManager::CheckLoginServerConnection(Callback<bool> done) {
+    _routines->Start(this, WaitForPage(_http->Send({.Url = _urls->LoginPageUrl, .Timeout = ProbeTimeout}), done));
+}
+
+Routine LoginManager::WaitForPage(std::shared_ptr<const HttpReply> page, Callback<bool> done) {
+    const HttpReply* waiting = page.get();
+    co_await Until([waiting] { return waiting->IsDone; });
+    done(page->Status >= 200 && page->Status < 400);
+}
+
+// ---- While the game is played
+
+void LoginManager::LateBinding() {
+    if (HasAccountId()) return _signalManager->Fire(ShowPopupSignal("popup.logged_in"));
+    if (std::exchange(_isLoggingIn, true)) return;
+    _accounts->Login(AccountVendor::Quarn,
+                     {this,
+                      [this](AccountVendor, const QXT::AccountData& data) {
+                          if (std::exchange(_isLoggingIn, false)) CompareAccount(data.AccountID);
+                      }},
+                     {this, [this](AccountVendor, const QXT::AccountError&) {
+                          if (std::exchange(_isLoggingIn, false)) FinishLateBinding();
+                      }});
+}
+
+void LoginManager::CompareAccount(const std::string& accountId) {
+    Callback<> done{this, &LoginManager::FinishLateBinding};
+    LoadAccount(accountId, done, {this, [this, accountId, done](const std::string& other) {
+                                      ShowConflictPopup({this, [this, other, accountId] {
+                                                             Adopt(other, accountId);
+                                                             Quit();  // the next start is the other player's
+                                                         }},
+                                                        {this, [this, done] { KeepPlayer(done); }});
+                                  }});
+}
+
+void LoginManager::FinishLateBinding() { _signalManager->Fire(LateBindingSignal()); }
+
+void LoginManager::ResetAccount(Callback<> done, Callback<> failed) {
+    _requestManager->ResetAccount({_player->PlayerId()},
+                                  {this, [this, done, failed](std::shared_ptr<ResetAccountResponse> reply) {
+                                       if (!reply->IsSuccess) return failed();
+                                       Adopt(reply->NewPlayerId, _accountId);
+                                       _player->ReloadData(reply->NewPlayer);
+                                       done();
+                                   }});
+}
+
+// ---- Accounts and players
+
+void LoginManager::LoadAccount(const std::string& accountId, Callback<> done, Callback<const std::string&> conflict) {
+    _requestManager->LoadAccount(
+        {.AccountId = accountId},
+        {this, [=, this](std::shared_ptr<LoadAccountResponse> reply) {
+             if (!reply->IsSuccess) {
+                 Log::Warning("load account failed {}", reply->ErrorDesc);
+                 return _signalManager->Fire(
+                     ShowChoicePopupSignal("popup.login_failed_to_load", {},
+                                           {this, [=, this] { LoadAccount(accountId, done, conflict); }},
+                                           {this, &LoginManager::Quit}));
+             }
+             if (reply->PlayerId.empty() && HasPlayerId()) return BindPlayerId(_playerId, accountId, done);
+             if (reply->PlayerId.empty())
+                 _tempAccountId = accountId;
+             else if (HasPlayerId() && reply->PlayerId != _playerId)
+                 return conflict(reply->PlayerId);
+             else
+                 Adopt(reply->PlayerId, accountId);
+             done();
+         }});
+}
+
+void LoginManager::BindPlayerId(const std::string& playerId, const std::string& accountId, Callback<> done) {
+    _requestManager->Bind({.PlayerId = playerId, .AccountId = accountId},
+                          {this, [=, this](std::shared_ptr<BindAccountResponse> reply) {
+                               if (reply->IsSuccess) {
+                                   Adopt(playerId, accountId);
+                                   return done();
+                               }
+                               Log::Warning("!! FAILED TO BIND PLAYER {}", reply->ErrorDesc);
+                               _signalManager->Fire(
+                                   ShowChoicePopupSignal("popup.login_failed_to_bind", {},
+                                                         {this, [=, this] { BindPlayerId(playerId, accountId, done); }},
+                                                         {this, &LoginManager::Quit}));
+                           }});
+}
+
+// Two confirmations lead to the other player, one refusal keeps the present one.
+void LoginManager::ShowConflictPopup(Callback<> yes, Callback<> no) {
+    ShowChoicePopupSignal second("popup.login_account_exists", {}, yes, no);
+    second.IsDestructive = true;
+    _signalManager->Fire(ShowChoicePopupSignal("popup.login_account_inuse", {},
+                                               {this, [this, second] { _signalManager->Fire(second); }}, no));
+}
+
+void LoginManager::KeepPlayer(Callback<> done) {
+    _accounts->Logout(AccountVendor::Quarn);
+    done();
+}
+
+void LoginManager::Adopt(const std::string& playerId, const std::string& accountId) {
+    _playerId = playerId;
+    _accountId = accountId;
+    _settings->SetText("PlayerId", playerId);
+    _settings->SetText("AccountId", accountId);
     _settings->Flush();  // a player who is lost here is lost for good
+}
+
+void LoginManager::Quit() {
+    _settings->Flush();
+    _lifecycle->Quit();
 }
 
 }  // namespace ZVK

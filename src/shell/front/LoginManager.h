@@ -1,10 +1,19 @@
 #pragma once
 
 #include "data/player/PlayerSignals.h"
+#include "engine/Routine.h"
+#include "foundation/GameState.h"
 #include "foundation/SignalManager.h"
+#include "framework/account/Account.h"
 
 namespace Engine {
+class Http;
+class Lifecycle;
 class Settings;
+struct HttpReply;
+}  // namespace Engine
+namespace QXT {
+class AccountManager;
 }
 
 namespace ZVK {
@@ -12,31 +21,66 @@ namespace ZVK {
 class LocalSettingsUtility;
 class PlayerDataManager;
 struct PlayerRequestManager;
+struct ServerUrlPreset;
 
-// Who plays. The device remembers its player, so that a guest needs no account.
-class LoginManager : public Service, public IInitializable {
+// Who plays. The device remembers its player, so that a guest needs no account; with an account, the game server knows
+// the player on every device. `LoginCheckedSignal` says whom to load, `LoginDoneSignal` that he is there. A login that
+// leads nowhere fires `LoginCanceledSignal`.
+class LoginManager : public Service, public IInitializable, public ILoginState {
 public:
     void Initialize() override;
 
     bool HasPlayerId() const { return !_playerId.empty(); }
+    bool HasAccountId() const override { return !_accountId.empty(); }
     const std::string& PlayerId() const { return _playerId; }
+    const std::string& AccountId() const { return _accountId; }
+    const std::string& Email() const { return _accountProfile.Email; }  // empty until it is known
 
     // As a guest, or as the player whom the device knows.
     void SkipLogin();
+    // With the account that the device knows, or on the account service's login page.
+    void CheckLogin();
+    // Whether that page can be reached.
+    void CheckLoginServerConnection(Callback<bool> done);
+    // Connects an account to the player who plays already. `LateBindingSignal` tells the end.
+    void LateBinding() override;
     // Begins the game anew, as a new player.
-    void ResetAccount(Callback<> done);
+    void ResetAccount(Callback<> done, Callback<> failed);
 
 private:
     void StartCheckLogin();
     void OnPlayerDataLoaded(const PlayerDataLoadedSignal& loaded);
-    void SetPlayerId(std::string playerId);
+    void FinishLoginSequence(bool isFirstTime);
+    void CheckAccount(const std::string& accountId);
+    void FinishExternalLogin();
+    void OnAccountError(const QXT::AccountError& error);
+    Routine WaitForPage(std::shared_ptr<const HttpReply> page, Callback<bool> done);
+
+    void CompareAccount(const std::string& accountId);
+    void FinishLateBinding();
+
+    // Which player the account belongs to. One who belongs to nobody is bound to the player here, if there is one.
+    void LoadAccount(const std::string& accountId, Callback<> done, Callback<const std::string&> conflict);
+    void BindPlayerId(const std::string& playerId, const std::string& accountId, Callback<> done);
+    void ShowConflictPopup(Callback<> yes, Callback<> no);
+    void KeepPlayer(Callback<> done);
+    void Adopt(const std::string& playerId, const std::string& accountId);
+    void Quit();
 
     Inject<SignalManager> _signalManager;
     Inject<PlayerRequestManager> _requestManager;
     Inject<PlayerDataManager> _player;
     Inject<LocalSettingsUtility> _localSettings;
+    Inject<QXT::AccountManager> _accounts;
     Inject<Settings> _settings;
-    std::string _playerId;
+    Inject<Http> _http;
+    Inject<RoutineRunner> _routines;
+    Inject<Lifecycle> _lifecycle;
+    Inject<const ServerUrlPreset> _urls;
+    std::string _playerId, _accountId;
+    std::string _tempAccountId;  // of the player who will be created now
+    QXT::AccountProfile _accountProfile;
+    bool _isLoggingIn = false;  // the account service hasn't answered yet
 };
 
 }  // namespace ZVK

@@ -1,37 +1,23 @@
 #pragma once
 
-#include "engine/Record.h"
 #include "foundation/SignalManager.h"
 
 namespace ZVK {
 
-struct ClientIdentity;
 struct SystemRequestManager;
 class LocalSettingsUtility;
-
-// What this client is. Its file is written by the build of each release.
-struct VersionSettings {
-    std::string clientVersionMajor, clientVersionMedium, clientVersionMinor, clientCompileTime;
-    int32_t clientVersionNumber = 1;
-    std::string clientSalt;  // mixed into the number that the server checks
-    RECORD(VersionSettings, clientVersionMajor, clientVersionMedium, clientVersionMinor, clientCompileTime,
-           clientVersionNumber, clientSalt)
-
-    std::string ClientVersionFull() const;
-    std::string SaltedClientVersion() const;
-};
+class VersionManager;
 
 // The first thing that the client does: it asks the server whether they understand each other.
-class SystemMonitor : public Service, public IInitializable {
+class SystemMonitor : public Service {
 public:
-    void Initialize() override;
+    void ConnectGameserver();
 
 private:
     Inject<SystemRequestManager> _requestManager;
     Inject<SignalManager> _signalManager;
     Inject<LocalSettingsUtility> _localSettings;
-    Inject<const VersionSettings> _version;
-    Inject<ClientIdentity> _identity;
+    Inject<VersionManager> _version;
 };
 
 }  // namespace ZVK

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "foundation/SignalManager.h"
+
+namespace Engine {
+class SceneLoad;
+class Scenes;
+}  // namespace Engine
+
+namespace ZVK {
+
+// The way out of the title. The main menu is loaded while the title still leaves, and opens when both are done and all
+// tables are there.
+class FrontFlowController : public Service, public ITickable {
+public:
+    void StartLoadScene();  // further calls do nothing
+    void CompleteAnimation() { _isAnimationCompleted = true; }
+    void Tick() override;
+
+private:
+    Inject<Scenes> _scenes;
+    Inject<SignalManager> _signalManager;
+    Ref<SceneLoad> _loadOp;
+    bool _isAnimationCompleted = false;
+};
+
+}  // namespace ZVK

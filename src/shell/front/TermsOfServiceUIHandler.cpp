@@ -1,0 +1,25 @@
+#include "shell/front/TermsOfServiceUIHandler.h"
+
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "foundation/LocalizationManager.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(TermsOfServiceUIHandler, FIELDS(_header, _description, _agreeButton), EVENTS())
+
+void TermsOfServiceUIHandler::OnCreate() {
+    _agreeButton->Clicked.Add({this, [this] { FadeOut(); }});
+}
+
+void TermsOfServiceUIHandler::OnEnable() {
+    BaseUiHandler::OnEnable();
+    DisplayText();
+}
+
+void TermsOfServiceUIHandler::DisplayText() {
+    _header->SetValue(LocalizationManager::GetLocalizedString("RAW_TERM_OF_SERVICE", "HEADER"));
+    _description->SetValue(LocalizationManager::GetLocalizedString("RAW_TERM_OF_SERVICE", "DESCRIPTION"));
+}
+
+}  // namespace ZVK

@@ -1,0 +1,48 @@
+#include "shell/front/VersionScreenHandler.h"
+
+#include "data/records/UrlPresets.h"
+#include "engine/Device.h"
+#include "engine/Input.h"
+#include "engine/SceneObject.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/StartupSignals.h"
+#include "shell/front/VersionManager.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(VersionScreenHandler,
+                 FIELDS(_panel, _message, _updateButton, _closeButton, _versionLabel, _serverVersionLabel), EVENTS())
+
+namespace {
+#if defined(__ANDROID__)
+constexpr char Platform[] = "ANDROID";
+#elif defined(__APPLE__)
+constexpr char Platform[] = "IOS";
+#elif defined(_WIN32)
+constexpr char Platform[] = "WINDOWS";
+#else
+constexpr char Platform[] = "LINUX";
+#endif
+}  // namespace
+
+void VersionScreenHandler::OnCreate() {
+    _signalManager->Subscribe<ClientOldSignal>(this, &VersionScreenHandler::ShowUpdateClient);
+    _signalManager->Subscribe<ServerOldSignal>(this, &VersionScreenHandler::ShowUpdateServer);
+    _signalManager->Subscribe<ServerNotReachSignal>(this, &VersionScreenHandler::ShowServerOffline);
+    _updateButton->Clicked.Add({this, [this] { _device->OpenUrl(_urls->GetUrl("PlayStore")); }});
+    _closeButton->Clicked.Add({this, [this] { _lifecycle->Quit(); }});
+    _versionLabel->SetValue(_versionManager->ClientVersion() + "-" + Platform);
+}
+
+void VersionScreenHandler::ShowMessage(const char* message, bool canUpdate) {
+    if (std::exchange(_isShown, true)) return;
+    _panel->FadeIn();
+    _message->SetTagValue("[storeName]", "PlayStore");
+    _message->SetStringID(message);
+    _updateButton->Object().SetActive(canUpdate);
+    _serverVersionLabel->SetValue(_versionManager->ServerVersion());
+}
+
+}  // namespace ZVK

@@ -1,0 +1,16 @@
+#include "shell/scenes/EmptySceneHandler.h"
+
+#include "shell/bundles/AssetBundleLoader.h"
+#include "shell/scenes/SceneLoaderService.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(EmptySceneHandler, FIELDS(), EVENTS())
+
+void EmptySceneHandler::Start() {
+    _bundles->UnloadAllAssetBundles();
+    _assets->ClearWorkerJob();
+    _sceneLoader->LoadLastTargetSceneAsync();
+}
+
+}  // namespace ZVK

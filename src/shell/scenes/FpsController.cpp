@@ -1,0 +1,54 @@
+#include "shell/scenes/FpsController.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "engine/Canvas.h"
+#include "engine/Display.h"
+#include "engine/Scenes.h"
+#include "engine/Time.h"
+#include "foundation/StartupSignals.h"
+
+namespace ZVK {
+
+void FpsController::Initialize() {
+    _display->WaitsForScreen = false;  // the cap alone decides
+    _signalManager->Subscribe<SceneLoadedSignal>(this, [this](const SceneLoadedSignal& loaded) {
+        if (loaded.Scene && loaded.Scene->Name() == "Battle") Unlock();
+        if (loaded.Scene && loaded.Scene->Name() == "Main") Lock();
+    });
+    _signalManager->Subscribe<UpdateFPSSignal>(this, &FpsController::UpdateFPS);
+    UpdateFPS();
+}
+
+void FpsController::SetUnlocked(bool isUnlocked) {
+    _unlocked = isUnlocked;
+    UpdateFPS();
+}
+
+void FpsController::UpdateFPS() {
+    bool isSaving = _player->Setting.PowerSavingSetting;
+    _display->FrameRate = isSaving ? PowerSavingFPS : _unlocked ? UnlockedFPS : GlobalFPS;
+    RefreshQualityByPowerSaving(isSaving);
+}
+
+void FpsController::RefreshQualityByPowerSaving(bool isSaving) {
+    if (std::exchange(_isPowerSaving, isSaving) == isSaving) return;
+    Vector2 size = _graphics->Screen().Size();
+    _display->Resolution = isSaving ? Vector2{std::floor(size.X / 2), std::floor(size.Y / 2)} : Vector2();
+}
+
+// A second with fewer than 20 frames is reported, once the player is there.
+void FpsController::Tick() {
+    ++_frames;
+    double passed = _time->UnscaledNow - _countedSince;
+    if (passed < 1) return;
+    if (_frames < 20 * passed && _player->IsPlayerDataAvailable()) SendFPSDrop();
+    _countedSince = _time->UnscaledNow;
+    _frames = 0;
+}
+
+void FpsController::SendFPSDrop() {
+    if (_anrSentCounter > 0) _signalManager->Fire(AnrFPSDropSignal());
+    _anrSentCounter = std::max(_anrSentCounter - 1, 0);
+}
+
+}  // namespace ZVK

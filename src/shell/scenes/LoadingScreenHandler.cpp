@@ -1,0 +1,37 @@
+#include "shell/scenes/LoadingScreenHandler.h"
+
+#include "data/requests/Endpoint.h"
+#include "engine/Animator.h"
+#include "foundation/LoadingSignals.h"
+#include "foundation/StartupSignals.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(LoadingScreenHandler, FIELDS(_animator), EVENTS())
+
+void LoadingScreenHandler::OnCreate() {
+    _signalManager->Subscribe<StartLoadingSignal>(this, &LoadingScreenHandler::AddLoading);
+    _signalManager->Subscribe<LoadAssetStartSignal>(this, &LoadingScreenHandler::AddLoading);
+    _signalManager->Subscribe<EndLoadingSignal>(this, &LoadingScreenHandler::RemoveLoading);
+    _signalManager->Subscribe<LoadAssetEndSignal>(this, &LoadingScreenHandler::RemoveLoading);
+    // A request that is sent again starts again.
+    _signalManager->Subscribe<ConnectionStartSignal>(this, [this](const ConnectionStartSignal& started) {
+        if (!started.Request->IsBackground()) AddLoading();
+    });
+    _signalManager->Subscribe<ConnectionEndSignal>(this, [this](const ConnectionEndSignal& ended) {
+        if (!ended.Request->IsBackground()) RemoveLoading();
+    });
+    _signalManager->SubscribeOnce<InitialLoadDoneSignal>(this, &LoadingScreenHandler::EnableLoadingScreen);
+}
+
+void LoadingScreenHandler::EnableLoadingScreen() {
+    _canShowLoading = true;
+    Count(0);
+}
+
+void LoadingScreenHandler::Count(int change) {
+    _activeLoadingCount = std::max(_activeLoadingCount + change, 0);
+    _animator->SetBool("IsLoading", _canShowLoading && _activeLoadingCount > 0);
+}
+
+}  // namespace ZVK
