@@ -7,6 +7,7 @@
 #include "engine/Time.h"
 #include "engine/widgets/LongList.h"
 #include "engine/widgets/Text.h"
+#include "foundation/LocalSettingsUtility.h"
 #include "foundation/StartupSignals.h"
 #include "heroes/HeroScreenPages.h"
 #include "shell/BattlePages.h"
@@ -49,10 +50,9 @@ void ShowWorld(Pilot& pilot, SceneObject& stage) {
 }
 
 void ShowTitle(Pilot& pilot, SceneObject& stage) {
-    auto animator = pilot.Client().Get<Layouts>().Build("screens/title", stage)->Get<Animator>();
+    pilot.Client().Get<LocalSettingsUtility>().SaveTermOfService("agreed");
+    pilot.Client().Get<Layouts>().Build("screens/title", stage);
     pilot.Wait(1.5);
-    animator->SetTrigger("NotFirstTime");
-    animator->SetTrigger("DataLoaded");
 }
 
 void ShowTerms(Pilot& pilot, SceneObject& stage) {
@@ -70,9 +70,8 @@ void ShowLoading(Pilot& pilot, SceneObject& stage) {
 }
 
 void ShowLogin(Pilot& pilot, SceneObject& stage) {
-    auto& title = *pilot.Client().Get<Layouts>().Build("screens/title", stage);
-    title.Get<Animator>()->Restart();
-    title.Get<Animator>()->Play("Asking");
+    ShowTitle(pilot, stage);
+    stage.Find("Title")->Get<Animator>()->Play("Asking");
 }
 
 constexpr GalleryPage enginePages[] = {

@@ -46,6 +46,7 @@
 #include "framework/DeviceManager.h"
 #include "framework/FirebaseIntegrator.h"
 #include "framework/account/AccountManager.h"
+#include "framework/account/FakeAccountImplementor.h"
 #include "framework/remote/RemoteDataManager.h"
 #include "heroes/AltarDataManager.h"
 #include "heroes/LevelUpDataManager.h"
@@ -99,6 +100,7 @@ void InstallFramework(Container& container) {
     container.Bind<QXT::DeviceManager>();
     container.Bind<QXT::FirebaseIntegrator>();
     container.Bind<QXT::RemoteDataManager>();
+    container.Bind<QXT::FakeAccountImplementor, QXT::AccountImplementor>().InterfacesOnly().IfNotBound();
     container.Bind<QXT::AccountManager>();
     container.Bind<RemoteConfigDataHandler>();
 }

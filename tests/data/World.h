@@ -43,6 +43,7 @@ struct World : testing::Test {
             std::make_shared<ServerUrlPreset>(*Content({SOURCE_DIR "/assets"}).Load<ServerUrlPreset>("presets/server"));
         urls->RootUrl = urls->ServerStatusUrl = "http://127.0.0.1:" + std::to_string(Port) + "/api/";
         urls->AssetBundleUrl = urls->RootUrl + "../asset_bundle/Production/";
+        urls->RemoteConfigUrl = urls->RootUrl + "../remote-config";
         App = nullptr;  // the one before must have closed its files
         App = std::make_unique<Application>(Application::Setup{.Device = std::make_shared<SdlGraphics>(72, 128),
                                                                .ContentFolders = ContentFolders,

@@ -1,16 +1,7 @@
-#include "../ErrorLines.h"
-#include "engine/Pilot.h"
-#include "engine/Scenes.h"
-#include "engine/SdlGraphics.h"
-#include "foundation/StartupSignals.h"
-#include "server/Bundles.h"
-#include "shell/Client.h"
+#include "Title.h"
 #include "shell/bundles/AssetBundleLoader.h"
 
-#include <filesystem>
 #include <fstream>
-#include <gtest/gtest.h>
-#include <thread>
 
 using namespace ZVK;
 using Server::Mood;
@@ -19,25 +10,9 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// The real client, from its title on, with a server that has bundles for it.
-struct Bundles : testing::Test {
-    std::string Folder =
-        testing::TempDir() + "bundles-" + testing::UnitTest::GetInstance()->current_test_info()->name();
-    std::string Data = Folder + "/data", Shelf = Folder + "/shelf";
-    std::unique_ptr<Server::GameServer> Game;
-    std::unique_ptr<Application> Client;
-    std::optional<Pilot> Player;
-
-    Bundles() {
-        fs::remove_all(Folder);
-        Offer(std::string(300000, 'a'));
-        Game = std::make_unique<Server::GameServer>(
-            Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server", .Bundles = Shelf});
-    }
-    ~Bundles() override {
-        Client = nullptr;
-        fs::remove_all(Folder);
-    }
+// With a server that has bundles.
+struct Bundles : Title {
+    Bundles() { Offer(std::string(300000, 'a')); }
 
     // Bundles of all kinds, one of which holds this text.
     void Offer(const std::string& text) {
@@ -53,33 +28,6 @@ struct Bundles : testing::Test {
         recipes["lost"] = {{{"Leaf.png", picture}}, {}};
         recipes["lonely"] = {{{"Leaf.png", picture}}, {"lost"}};
         Server::SaveBundles(Server::PackBundles(recipes), Shelf);
-    }
-    // With `data`, it remembers its player and its bundles.
-    void Start(const std::string& data = {}) {
-        Client = nullptr;  // the one before must have closed its files
-        Client = MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
-                             .Assets = SOURCE_DIR "/assets",
-                             .Data = data,
-                             .Server = "http://127.0.0.1:" + std::to_string(Game->Port()) + "/api/"});
-        Client->Get<Scenes>().Load("Front");
-        Player.emplace(*Client);
-    }
-    // A client that keeps its data runs on the real clock, and replies take real time.
-    bool Wait(const std::function<bool()>& condition, double step = 1 / 60.0) {
-        for (int i = 0; i < 4000 && !condition(); ++i) {
-            Client->Frame(step);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return condition();
-    }
-    bool Tap(const char* widget) {
-        return Wait([&] { return Player->Find(widget) != nullptr; }) && Player->Tap(widget);
-    }
-    void EnterAsGuest() {
-        ASSERT_TRUE(Tap("Title/Guest"));
-        ASSERT_TRUE(Tap("Question/Panel/Buttons/Yes"));
-        Player->Wait(1);  // until the next question has taken its place
-        ASSERT_TRUE(Tap("Question/Panel/Buttons/Yes"));
     }
     bool HasAll() { return Client->Get<SignalManager>().IsInHistory<InitialAssetBundleLoadedSignal>(); }
     bool IsReady() {

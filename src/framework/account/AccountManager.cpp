@@ -2,22 +2,20 @@
 
 #include "engine/Log.h"
 #include "framework/Framework.h"
-#include "framework/account/FakeAccountImplementor.h"
 
 namespace QXT {
 
 void AccountManager::Init() {
     if (std::exchange(_isInitialized, true)) return;
     _progress.Load();
-    Container::Scope scope(_container);
     if (LoadConfig<AccountConfig>(*_content, "Account")->quarnAccount.isEnabled)
-        _vendorMap[AccountVendor::Quarn] = std::make_unique<FakeAccountImplementor>();
+        _vendorMap[AccountVendor::Quarn] = &*_quarn;
     for (auto& [vendor, implementor] : _vendorMap) implementor->Init(vendor, _progress, *this);
 }
 
 AccountImplementor* AccountManager::Find(AccountVendor vendor) const {
     auto found = _vendorMap.find(vendor);
-    if (found != _vendorMap.end()) return found->second.get();
+    if (found != _vendorMap.end()) return found->second;
     Log::Warning("Vendor {} not found, please specify supported vendor only", NameOf(vendor));
     return nullptr;
 }

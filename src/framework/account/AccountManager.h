@@ -49,10 +49,10 @@ private:
     // The implementor, if it may be asked who the player is.
     AccountImplementor* FindLoggedIn(AccountVendor vendor, const OnAccountError& onFailed) const;
 
-    Container* _container = Container::Current();
     Inject<Content> _content;
+    Inject<AccountImplementor> _quarn;
     AccountProgress _progress;
-    std::map<AccountVendor, std::unique_ptr<AccountImplementor>> _vendorMap;
+    std::map<AccountVendor, AccountImplementor*> _vendorMap;
     bool _isInitialized = false;
 };
 

@@ -1,0 +1,177 @@
+// From the title to the main menu, as a player meets it, with everything that may go wrong on the way.
+
+#include "Title.h"
+#include "engine/Settings.h"
+#include "foundation/ISceneLoaderService.h"
+#include "foundation/LoadingSignals.h"
+#include "foundation/LocalizationManager.h"
+#include "shell/front/LoginManager.h"
+#include "shell/scenes/LoadingScreenHandler.h"
+
+using namespace ZVK;
+using Server::Mood;
+
+namespace {
+
+struct Front : Title {
+    // Answers each popup of the kind that offers another try.
+    bool TryAgain() {
+        for (const char* button : {"Notice/Panel/Buttons/Yes", "Question/Panel/Buttons/Yes"})
+            if (Player->Find(button)) return Player->Tap(button);
+        return false;
+    }
+    bool IsAskedToTryAgain() {
+        return Wait(
+            [this] {
+                return Player->Find("Notice/Panel/Buttons/Yes") != nullptr ||
+                       Player->Find("Question/Panel/Buttons/Yes") != nullptr;
+            },
+            0.25);
+    }
+    template <class Signal>
+    static bool Has(Application& client) {
+        return client.Get<SignalManager>().IsInHistory<Signal>();
+    }
+};
+
+}  // namespace
+
+TEST_F(Front, AGuestChoosesALanguageAndAgreesToTheTerms) {
+    Start(Data);
+    ASSERT_TRUE(Tap("Title/Guest"));
+    ASSERT_TRUE(Tap("Question/Panel/Buttons/No"));  // thinks better of it
+    Player->Wait(1);
+    EnterAsGuest("No");
+    ASSERT_TRUE(WaitForSignal<LoginDoneSignal>());
+    EXPECT_EQ(Client->Get<LocalizationManager>().CurrentLanguage(), Language::ID);
+    ASSERT_TRUE(Tap("Terms/Panel/Agree"));
+    EXPECT_FALSE(Client->Get<Settings>().Has("TERMSOFSERVICE"));
+    ASSERT_TRUE(Tap("Title/Tap"));
+    EXPECT_TRUE(Client->Get<Settings>().GetText("TERMSOFSERVICE").starts_with("TOS_AGREE_"));
+
+    Start(Data);  // asks only for the tap
+    ASSERT_TRUE(Tap("Title/Tap"));
+    EXPECT_EQ(Client->Get<LocalizationManager>().CurrentLanguage(), Language::ID);
+}
+
+TEST_F(Front, AnAccountLeadsToItsPlayer) {
+    std::string first;
+    for (int device = 0; device < 2; ++device) {
+        Start();
+        ASSERT_TRUE(Tap("Title/Login"));
+        ASSERT_TRUE(WaitForSignal<InitialLoadDoneSignal>());
+        std::string player = Client->Get<LoginManager>().PlayerId();
+        if (device == 1) EXPECT_EQ(player, first);
+        first = player;
+    }
+    Start();
+    Player->Wait(1.5);
+    Game->SetMood(Mood::Refusing);
+    ASSERT_TRUE(Tap("Title/Login"));
+    ASSERT_TRUE(Tap("Notice/Panel/Buttons/Yes"));  // the login page can't be reached
+    Game->SetMood(Mood::Fine);
+    ASSERT_TRUE(Tap("Title/Login"));
+    ASSERT_TRUE(WaitForSignal<LoginDoneSignal>());
+}
+
+// Whatever happens to the server, and whenever: as soon as it is back, another try leads on.
+TEST_F(Front, EveryStationCanBeTriedAgain) {
+    struct Station {
+        const char* Name;
+        bool (*IsReached)(Application&);
+    };
+    constexpr Station stations[] = {{"health check", [](Application&) { return true; }},
+                                    {"player", &Has<IdCheckSignal>},
+                                    {"first tables", &Has<LoginDoneSignal>},
+                                    {"other tables", &Has<InitialLoadDoneSignal>}};
+    for (const Station& station : stations)
+        for (Mood mood : {Mood::Silent, Mood::Refusing, Mood::Cut, Mood::Nonsense}) {
+            SCOPED_TRACE(std::string(station.Name) + ", " + std::to_string(static_cast<int>(mood)));
+            Start();
+            // Exactly when the station is reached, before the next request is sent.
+            auto& signals = Client->Get<SignalManager>();
+            bool isOut = station.IsReached(*Client);
+            if (isOut) Game->SetMood(mood);
+            signals.Subscribe<ISignal>(&signals, [&](auto&) {
+                if (!isOut && station.IsReached(*Client)) Game->SetMood(mood);
+                isOut = isOut || station.IsReached(*Client);
+            });
+            if (station.IsReached != stations[0].IsReached) EnterAsGuest();
+            Player->Wait(0.5);  // until that question is gone
+            ASSERT_TRUE(IsAskedToTryAgain());
+            EXPECT_FALSE(Has<AllLoadDoneSignal>(*Client));
+            Game->SetMood(Mood::Fine);
+            ASSERT_TRUE(TryAgain());
+            if (station.IsReached == stations[0].IsReached) EnterAsGuest();
+            // What timed out meanwhile asks once more.
+            ASSERT_TRUE(Wait([&] { return TryAgain() || Has<AllLoadDoneSignal>(*Client); }));
+            ASSERT_TRUE(WaitForSignal<AllLoadDoneSignal>());
+        }
+}
+
+// What is on the disk at any moment is what a killed client leaves behind.
+TEST_F(Front, AKilledClientStartsAgain) {
+    std::filesystem::create_directories(Data);
+    std::vector<std::string> copies;
+    auto keep = [&] {
+        copies.push_back(Folder + "/killed-" + std::to_string(copies.size()));
+        std::filesystem::copy(Data, copies.back(), std::filesystem::copy_options::recursive);
+    };
+    Start(Data);
+    ASSERT_TRUE(WaitForSignal<IdCheckSignal>());
+    keep();
+    EnterAsGuest();
+    keep();
+    ASSERT_TRUE(WaitForSignal<LoginDoneSignal>());
+    keep();
+    ASSERT_TRUE(WaitForSignal<InitialLoadDoneSignal>());
+    keep();
+    std::string player = Client->Get<LoginManager>().PlayerId();
+    for (size_t i = 0; i < copies.size(); ++i) {
+        SCOPED_TRACE(copies[i]);
+        Start(copies[i]);
+        ASSERT_TRUE(WaitForSignal<IdCheckSignal>());
+        if (!Client->Get<LoginManager>().HasPlayerId()) EnterAsGuest();
+        ASSERT_TRUE(WaitForSignal<AllLoadDoneSignal>());
+        if (i >= 2) EXPECT_EQ(Client->Get<LoginManager>().PlayerId(), player);
+    }
+}
+
+TEST_F(Front, ScenesChangeThroughAnEmptyOne) {
+    Start();
+    Player->Wait(0.1);
+    std::string scenes;
+    Client->Get<SignalManager>().Subscribe<SceneLoadedSignal>(
+        &*Client->Get<Scenes>().Active()->GetContainer()->Find<SignalManager>(),
+        [&](const SceneLoadedSignal& loaded) { scenes += loaded.Scene->Name() + " "; });
+    auto* loader = Client->Services().Find<ISceneLoaderService>();
+    loader->LoadSceneAsync("Sample");
+    loader->LoadSceneAsync("Sample");
+    Player->Wait(0.1);
+    loader->LoadSceneAsync("Sample");
+    loader->LoadSceneAsync("Gallery");
+    Player->Wait(0.1);
+    EXPECT_EQ(scenes, "Empty Sample Empty Gallery ");
+}
+
+TEST_F(Front, TheLoadingOverlayCountsInPairs) {
+    Start();
+    Player->Wait(0.1);
+    auto& signals = Client->Get<SignalManager>();
+    auto isThere = [this] {
+        Client->Frame(0.01);
+        return Player->Find("Loading/Wait") != nullptr;
+    };
+    signals.Fire(StartLoadingSignal());
+    EXPECT_FALSE(isThere());  // the title shows its own progress
+    Player->Find("Waiting/Loading")->Get<LoadingScreenHandler>()->EnableLoadingScreen();
+    EXPECT_TRUE(isThere());
+    signals.Fire(LoadAssetStartSignal());
+    signals.Fire(EndLoadingSignal());
+    EXPECT_TRUE(isThere());
+    signals.Fire(LoadAssetEndSignal());
+    EXPECT_FALSE(isThere());
+    signals.Fire(EndLoadingSignal());  // of nothing
+    signals.Fire(StartLoadingSignal());
+    EXPECT_TRUE(isThere());
+}
