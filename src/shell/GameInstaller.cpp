@@ -170,7 +170,7 @@ void InstallCatalogues(Container& container) {
 
 void InstallPlayer(Container& container) {
     BindPreset<VersionSettings>(container, "presets/version");
-    container.Bind<VersionManager>();
+    container.Bind<VersionManager>().Eager();
     container.Bind<SystemMonitor>();
     container.Bind<LoginManager, ILoginState>();
     container.Bind<FrontFlowController>();

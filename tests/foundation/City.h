@@ -13,6 +13,7 @@
 #include "foundation/GameState.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/popups/PopupManager.h"
+#include "shell/Components.h"
 #include "shell/GameInstaller.h"
 #include "story/tutorial/Components.h"
 
@@ -44,14 +45,15 @@ struct City : testing::Test {
                 nowhere->RootUrl = "http://127.0.0.1:1/";
                 container.BindInstance<const ServerUrlPreset>(nowhere);
                 container.Bind<FakeCampaign, ICampaignState>();  // the first one counts
+                container.Bind<FakeLogin, ILoginState>();
                 InstallGame(container);
                 container.Bind<DebugManager>().Eager();
                 container.Bind<PopupManager>();
-                container.Bind<FakeLogin, ILoginState>();
             },
         .AddTables =
             [](Layouts& layouts) {
                 layouts.AddComponents(FoundationComponents());
+                layouts.AddComponents(ShellComponents());
                 layouts.AddComponents(TutorialComponents());
             },
     }};

@@ -1,12 +1,17 @@
 #include "shell/front/FrontFlowController.h"
 
+#include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
 #include "foundation/StartupSignals.h"
+#include "story/CampaignPlayer.h"
 
 namespace ZVK {
 
 void FrontFlowController::StartLoadScene() {
     if (_loadOp) return;
+    const std::string& segment = _player->Player().Campaign.CurrentSegment;
+    if (_player->CurrentCampaignChapterInt() == 0 && (segment == "1" || segment == "2"))
+        return _campaignPlayer->PlaySegment();
     _isAnimationCompleted = false;
     _loadOp = _scenes->Load("Main");
     _loadOp->MayActivate = false;

@@ -9,8 +9,11 @@ class Scenes;
 
 namespace ZVK {
 
-// The way out of the title. The main menu is loaded while the title still leaves, and opens when both are done and all
-// tables are there.
+class CampaignPlayer;
+class PlayerDataManager;
+
+// The way out of the title. New players begin with the story. For all others the main menu is loaded while the title
+// still leaves, and opens when both are done and all tables are there.
 class FrontFlowController : public Service, public ITickable {
 public:
     void StartLoadScene();  // further calls do nothing
@@ -20,6 +23,8 @@ public:
 private:
     Inject<Scenes> _scenes;
     Inject<SignalManager> _signalManager;
+    Inject<PlayerDataManager> _player;
+    Inject<CampaignPlayer> _campaignPlayer;
     Ref<SceneLoad> _loadOp;
     bool _isAnimationCompleted = false;
 };

@@ -9,7 +9,7 @@ std::string VersionSettings::ClientVersionFull() const {
     return clientVersionMajor + "." + clientVersionMedium + "." + clientVersionMinor + "." + clientCompileTime;
 }
 
-void VersionManager::Initialize() { _identity->SaltedClientVersion = SaltedClientVersion(); }
+VersionManager::VersionManager() { _identity->SaltedClientVersion = SaltedClientVersion(); }
 
 std::string VersionManager::SaltedClientVersion() const {
     constexpr const char* blanks = " \t\r\n";

@@ -21,9 +21,9 @@ struct VersionSettings {
 };
 
 // The client's version and the server's. It tells the request layer what to send of them.
-class VersionManager : public Service, public IInitializable {
+class VersionManager : public Service {
 public:
-    void Initialize() override;
+    VersionManager();
 
     std::string ClientVersion() const { return _settings->ClientVersionFull(); }
     int ClientVersionNumber() const { return _settings->clientVersionNumber; }

@@ -3,6 +3,7 @@
 #include "../../data/World.h"
 #include "engine/Layouts.h"
 #include "foundation/Components.h"
+#include "shell/Components.h"
 #include "story/tutorial/Components.h"
 
 namespace ZVK {
@@ -13,6 +14,7 @@ struct TutorialWorld : World {
         ContentFolders = {SOURCE_DIR "/tests/story/assets", SOURCE_DIR "/assets"};
         Tables = [](Layouts& layouts) {
             layouts.AddComponents(FoundationComponents());
+            layouts.AddComponents(ShellComponents());
             layouts.AddComponents(TutorialComponents());
         };
     }
