@@ -339,6 +339,12 @@ TEST_F(ArrangeTest, AColumnStacksItsActiveChildrenInTheirOrder) {
     MoveCorner(*Box.Children()[0], {0, 0});
     column.Rebuild();
     EXPECT_EQ(Places(), "0,0 20,65 20,105 ");
+    // One that goes makes room, and finds its room again.
+    for (bool isActive : {false, true}) {
+        Box.Children()[1]->SetActive(isActive);
+        column.Rebuild();
+        EXPECT_EQ(Places(), isActive ? "0,0 20,65 20,105 " : "0,0 20,65 ");
+    }
     Box.Children()[1]->SetActive(false);
     Box.Children()[2]->SetSiblingIndex(0);
     column.Align = {1, 1};

@@ -61,6 +61,7 @@ bool Line::Arrange() {
         hasMoved |= SpotAt(index++).Put(*child, place);
         corner.*along += size.*along + Spacing;
     }
+    KeepSpots(index);
     return hasMoved;
 }
 
@@ -99,6 +100,7 @@ bool Grid::Arrange() {
         hasMoved |= Resize(*child, Cell);
         hasMoved |= SpotAt(static_cast<size_t>(index++)).Put(*child, first + cell * (Cell + Spacing));
     }
+    KeepSpots(static_cast<size_t>(index));
     return hasMoved;
 }
 

@@ -25,6 +25,8 @@ protected:
         if (index >= _spots.size()) _spots.resize(index + 1);
         return _spots[index];
     }
+    // Forgets where the others stood, which may since have been placed as earlier ones.
+    void KeepSpots(size_t count) { _spots.resize(count); }
 
 private:
     std::vector<Spot> _spots;
