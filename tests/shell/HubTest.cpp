@@ -2,6 +2,7 @@
 #include "data/player/DailyBonusDataManager.h"
 #include "data/records/Attachments.h"
 #include "data/requests/RequestSignals.h"
+#include "engine/Device.h"
 #include "engine/Input.h"
 #include "engine/widgets/Text.h"
 #include "foundation/LocalSettingsUtility.h"
@@ -194,6 +195,23 @@ TEST_F(HubTest, BadgesTellWhatWaits) {
     StandAt(1, 8);
     Visit();
     EXPECT_TRUE(IsSeen("Tabs/City/Badge"));
+}
+
+TEST_F(HubTest, ANewPlayerGoesStraightIntoTheFirstBattle) {
+    StandAt(0, 1);
+    Get<Scenes>().Load("Main");
+    EXPECT_TRUE(Hand.WaitUntil([this] {
+        EXPECT_FALSE(IsSeen("Header/PlayerHud") || IsSeen("Footer/Tabs"));
+        return Get<Scenes>().Active()->Name() == "Battle";
+    }));
+}
+
+TEST_F(HubTest, ACampaignWithoutTheNextSegmentAsksForARestart) {
+    StandAt(99, 1);
+    Visit();
+    ASSERT_TRUE(Hand.Tap("Screen/Battle"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return dynamic_cast<SimulatedDevice&>(Get<Device>()).Restarts == 1; }, 1));
 }
 
 TEST_F(HubTest, TheBackKeyAsksBeforeItEndsTheGame) {

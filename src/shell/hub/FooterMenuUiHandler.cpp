@@ -8,6 +8,7 @@
 #include "foundation/Scheduler.h"
 #include "shell/hub/HubFeatures.h"
 #include "shell/hub/MainMenuController.h"
+#include "story/StorySignals.h"
 #include "story/tutorial/TutorialManager.h"
 
 namespace ZVK {
@@ -21,6 +22,7 @@ void FooterMenuUiHandler::OnCreate() {
 
 void FooterMenuUiHandler::Start() {
     _signalManager->Subscribe<ButtonClickedSignal>(this, &FooterMenuUiHandler::TemporaryDisableButton);
+    _signalManager->Subscribe<CampaignPlaySegmentSignal>(this, &FooterMenuUiHandler::TemporaryDisableButton);
 }
 
 void FooterMenuUiHandler::TemporaryDisableButton() {

@@ -8,7 +8,6 @@ namespace ZVK {
 
 // Everything that the main menu leads to.
 enum class HubFeature {
-    Campaign,
     ZiviList,
     Friend,
     Gacha,

@@ -48,7 +48,7 @@ void MainMenuController::Initialize() {
 
 void MainMenuController::Start() {
     if (_audioManager) _audioManager->PlaySfx("SFX_AppReady");
-    ReturnToLastScreen();
+    if (!IsBeginning()) ReturnToLastScreen();
     RequestBadges();
     ScheduleLoginReminders();
 }
@@ -297,6 +297,10 @@ void MainMenuController::ResolveDailyBonusButtonActiveState(bool headerMenuActiv
 }
 
 // ---- The rest
+
+bool MainMenuController::IsBeginning() const {
+    return _player->CurrentCampaignChapterInt() == 0 && _player->CurrentCampaignSegmentInt() == 1;
+}
 
 bool MainMenuController::IsStoryPlaying() const { return _campaignPlayer && _campaignPlayer->IsPlayingStory(); }
 

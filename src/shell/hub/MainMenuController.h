@@ -55,6 +55,9 @@ public:
     // Depends on how far the player has come. It may open the daily bonus itself.
     void ResolveDailyBonusButtonActiveState(bool headerMenuActiveState);
 
+    // A new player goes straight into the story, and sees nothing of the menu before that.
+    bool IsBeginning() const;
+
     // The tab's music; on the campaign that of the last story.
     void PlayBgm();
 

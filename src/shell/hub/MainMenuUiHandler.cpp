@@ -1,22 +1,30 @@
 #include "shell/hub/MainMenuUiHandler.h"
 
+#include "data/campaign/CampaignDataManager.h"
+#include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerLevelUpManager.h"
 #include "engine/Clock.h"
+#include "engine/Device.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
+#include "foundation/PopupSignals.h"
 #include "foundation/Scheduler.h"
-#include "shell/hub/HubFeatures.h"
+#include "shell/daily/BattlePopupUiHandler.h"
+#include "shell/daily/DisplayCampaignHandler.h"
+#include "shell/hub/MainMenuController.h"
+#include "shell/hub/TutorialMenuController.h"
+#include "story/CampaignPlayer.h"
 
 namespace ZVK {
 
+using namespace Shared;
+
 DEFINE_COMPONENT(MainMenuUiHandler, FIELDS(_buttonOpenFormation, _clockText, _dateText), EVENTS())
 
-void MainMenuUiHandler::OnCreate() {
-    _buttonOpenFormation->Clicked.Add({this, [this] { _features->Open(HubFeature::Campaign); }});
-}
+void MainMenuUiHandler::OnCreate() { _buttonOpenFormation->Clicked.Add({this, &MainMenuUiHandler::CheckCampaignType}); }
 
 void MainMenuUiHandler::OnEnable() {
     if (_levelUp->IsLevelUpRewardExists()) _levelUp->Refresh();
@@ -42,6 +50,35 @@ void MainMenuUiHandler::DisplayDate() {
 void MainMenuUiHandler::DisplayClock() {
     auto now = _clock->LocalNow().ToCalendar();
     _clockText->SetValue(Format("{:02}:{:02}", now.Hour, now.Minute));
+}
+
+void MainMenuUiHandler::CheckCampaignType() {
+    if (_player->FooterIdx != static_cast<int>(MainTabScreen::Campaign)) return;
+    const PlayerCampaign& place = _player->Player().Campaign;
+    auto segment = _campaign->GetThreeSegment(std::to_string(place.ChapterId), std::to_string(place.SegmentId)).Current;
+    if (!segment) {
+        ShowPopupSignal warning;
+        warning.Title = "Warning";
+        warning.Content = "Unable to get campaign data";
+        warning.OkAction = {this, [this] { _device->Restart(); }};
+        return _signalManager->Fire(warning);
+    }
+    if (segment->SegmentType == SegmentType::Battle) {
+        _battlePopup->Show();
+        _campaignDisplay->DisplayCampaignPopup();
+        _signalManager->Fire(ButtonClickedSignal("battle_button"));
+    } else if (segment->SegmentType == SegmentType::Story) {
+        _controller->SetHeaderAndFooterActiveState(false);
+        _campaignPlayer->PlaySegment({this, &MainMenuUiHandler::OnSegmentDone});
+        _signalManager->Fire(ButtonClickedSignal("vn_button"));
+    }
+}
+
+void MainMenuUiHandler::OnSegmentDone() {
+    _controller->SetHeaderAndFooterActiveState(true);
+    _campaignDisplay->DisplayCampaignInfo();
+    _tutorial->CheckTutorial();
+    _controller->ShowMainMenu(MainTabScreen::Campaign);
 }
 
 }  // namespace ZVK

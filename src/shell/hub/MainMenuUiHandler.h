@@ -5,19 +5,30 @@
 namespace Engine {
 class Button;
 class Clock;
+class Device;
 class Text;
 }  // namespace Engine
 
 namespace ZVK {
 
+class BattlePopupUiHandler;
+class CampaignDataManager;
+class CampaignPlayer;
+class DisplayCampaignHandler;
 class LocalizationObject;
-class HubFeatures;
+class MainMenuController;
+class PlayerDataManager;
 class PlayerLevelUpManager;
 class Scheduler;
+class TutorialMenuController;
 
-// The campaign's tab: what time it is, and the big button that will lead into the next segment of the story.
+// The campaign's tab: what time it is, and the big button that leads into the next segment of the story.
 class MainMenuUiHandler : public BaseUiHandler {
     COMPONENT(MainMenuUiHandler, BaseUiHandler)
+public:
+    // Opens the party for a battle, and begins a story at once.
+    void CheckCampaignType();
+
 protected:
     void OnCreate() override;
     void OnEnable() override;
@@ -26,16 +37,24 @@ protected:
 private:
     void DisplayDate();
     void DisplayClock();
+    void OnSegmentDone();
 
     Ref<Button> _buttonOpenFormation;
     Ref<Text> _clockText;
     Ref<LocalizationObject> _dateText;  // with the tags "[dayOfWeek]", "[month]" and "[day]"
 
-    Inject<HubFeatures> _features;
+    Inject<MainMenuController> _controller;
+    Inject<DisplayCampaignHandler> _campaignDisplay;
+    Inject<BattlePopupUiHandler> _battlePopup;
+    Inject<TutorialMenuController> _tutorial;
+    Inject<CampaignDataManager> _campaign;
+    Inject<CampaignPlayer> _campaignPlayer;
+    Inject<PlayerDataManager> _player;
     Inject<PlayerLevelUpManager> _levelUp;
     Inject<SignalManager> _signalManager;
     Inject<Scheduler> _scheduler;
     Inject<Clock> _clock;
+    Inject<Device> _device;
 };
 
 }  // namespace ZVK

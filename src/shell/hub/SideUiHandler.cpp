@@ -12,13 +12,14 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "shell/daily/DailyBonusUiHandler.h"
+#include "shell/daily/SocialMediaPopupUiHandler.h"
 #include "shell/hub/HubFeatures.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(SideUiHandler,
-                 FIELDS(_bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _feedback, _bagGlow, _dealsLabel,
-                        _right, _left),
+                 FIELDS(_bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _social, _feedback, _bagGlow,
+                        _dealsLabel, _right, _left),
                  EVENTS())
 DEFINE_COMPONENT(DropDownAnimHandler, FIELDS(), EVENTS(AnimEventDropDownAnimationDone))
 
@@ -30,6 +31,10 @@ void SideUiHandler::OnCreate() {
     _gift->Button().Clicked.Add({this, [this] { _features->Open(HubFeature::Gift); }});
     _episode->Button().Clicked.Add(Opening(HubFeature::Episode, "open_episode_menu"));
     _dailyLogin->Button().Clicked.Add({this, &SideUiHandler::OpenDailyLogin});
+    _social->Button().Clicked.Add({this, [this] {
+                                       _socialMedia->Show();
+                                       _signalManager->Fire(ButtonClickedSignal("open_sns"));
+                                   }});
     std::string community = _links->GetUrl("Discord");
     _feedback->Object().SetActive(!community.empty());
     _feedback->Button().Clicked.Add({this, [this, community] { _device->OpenUrl(community); }});

@@ -15,6 +15,7 @@ class DropDownAnimHandler;
 class HubFeatures;
 class LocalizationObject;
 class PlayerDataManager;
+class SocialMediaPopupUiHandler;
 enum class HubFeature;
 struct ExternalUrlPreset;
 struct IPurchasing;
@@ -55,13 +56,14 @@ private:
     // Opens a feature and tells of the tap.
     Callback<> Opening(HubFeature feature, const char* activity);
 
-    Ref<HubButton> _bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _feedback;
+    Ref<HubButton> _bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _social, _feedback;
     Ref<SceneObject> _bagGlow;
     Ref<LocalizationObject> _dealsLabel;
     DropDown _right, _left;
 
     Inject<HubFeatures> _features;
     Inject<DailyBonusUiHandler> _dailyBonus;
+    Inject<SocialMediaPopupUiHandler> _socialMedia;
     Inject<PlayerDataManager> _player;
     Inject<SignalManager> _signalManager;
     Inject<ITutorialState> _tutorial;

@@ -3,14 +3,22 @@
 #include "data/player/PlayerDataManager.h"
 #include "shell/hub/FeatureMenus.h"
 #include "shell/hub/FooterMenuUiHandler.h"
+#include "shell/hub/MainMenuController.h"
 #include "shell/hub/SideUiHandler.h"
+#include "story/CampaignPlayer.h"
 #include "story/tutorial/TutorialManager.h"
 #include "story/tutorial/TutorialSignals.h"
 
 namespace ZVK {
 
 void TutorialMenuController::Initialize() {
-    CheckTutorial();
+    if (_mainMenu->IsBeginning()) {
+        _mainMenu->SetHeaderAndFooterActiveState(false);
+        // What doesn't begin leaves him in the menu.
+        _campaignPlayer->PlaySegment({this, [this] { _mainMenu->ShowMainMenu(MainTabScreen::Campaign); }});
+    } else {
+        CheckTutorial();
+    }
     _signalManager->Fire(DisplayTutorialDoneSignal());
 }
 

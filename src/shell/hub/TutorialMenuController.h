@@ -6,12 +6,15 @@
 namespace ZVK {
 
 class BaseMenuUiHandler;
+class CampaignPlayer;
 class CityMenuUiHandler;
 class FooterMenuUiHandler;
+class MainMenuController;
 class SideUiHandler;
 enum class MainTabScreen;
 
-// The lessons of the main menu. It locks what the player hasn't reached yet, and begins the lesson that is due.
+// The lessons of the main menu. It locks what the player hasn't reached yet, and begins the lesson that is due. A new
+// player goes straight into the story.
 class TutorialMenuController : public TutorialController, public IInitializable {
 public:
     void Initialize() override;
@@ -23,10 +26,12 @@ private:
     void CheckFooterToggle(size_t index, MainTabScreen tab, bool forceOpen);
     void SetLocked(TutorialMenuLock lock, bool isLocked);
 
+    Inject<MainMenuController> _mainMenu;
     Inject<FooterMenuUiHandler> _footer;
     Inject<SideUiHandler> _sideBar;
     Inject<CityMenuUiHandler> _city;
     Inject<BaseMenuUiHandler> _base;
+    Inject<CampaignPlayer> _campaignPlayer;
 };
 
 }  // namespace ZVK
