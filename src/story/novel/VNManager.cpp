@@ -23,33 +23,34 @@ std::string VNSettings::Find(const std::vector<VNReference>& sets, std::string_v
 
 void VNManager::Play(const std::string& setId, const std::string& segmentName, const std::string& sceneId, bool saveBgm,
                      Callback<> finish, bool extraAnalytics) {
-    _saveBgm = saveBgm;
+    // A story that ends at once may have moved the player on.
+    const Shared::PlayerCampaign now = _playerDataManager->Player().Campaign;
     Log::Info("VN: Campaign");
-    const Shared::PlayerCampaign& campaign = _playerDataManager->Player().Campaign;
-    std::string chapter = campaign.CurrentChapter, segment = campaign.CurrentSegment;
-    Start(_settings->GetChapter(setId), setId, segmentName, sceneId, true, std::move(finish));
-    if (chapter == "0" && segment == "1")
+    Start(setId, _settings->GetChapter(setId), segmentName, sceneId, true, saveBgm, std::move(finish));
+    if (now.CurrentChapter == "0" && now.CurrentSegment == "1")
         _signalManager->Fire(TrackAnalyticSignal(
             "ftue_sub", {{"main_id", std::string("ftue01_VNScene1")}, {"sub_id", std::string("ftue01-00_VNBegin")}}));
-    _analyticDataManager->TrackCampaignStart_Story(chapter, segment);
-    if (extraAnalytics)
-        _signalManager->Fire(NarrativeStartedSignal(EventPayload{{"episode_id", chapter}, {"chapter_id", segment}}));
+    _analyticDataManager->TrackCampaignStart_Story(now.CurrentChapter, now.CurrentSegment);
+    if (extraAnalytics) TellOfStart(now);
 }
 
 void VNManager::PlayChronicle(const std::string& setName, const std::string& segmentName, const std::string& sceneId,
                               bool saveBgm, Callback<> finish, bool extraAnalytics) {
-    _saveBgm = saveBgm;
+    const Shared::PlayerCampaign now = _playerDataManager->Player().Campaign;
     Log::Info("VN: Chronicle");
-    const Shared::PlayerCampaign& campaign = _playerDataManager->Player().Campaign;
-    std::string chapter = campaign.CurrentChapter, segment = campaign.CurrentSegment;
-    Start(_settings->GetChronicle(setName), setName, segmentName, sceneId, false, std::move(finish));
-    if (extraAnalytics)
-        _signalManager->Fire(NarrativeStartedSignal(EventPayload{{"episode_id", chapter}, {"chapter_id", segment}}));
+    Start(setName, _settings->GetChronicle(setName), segmentName, sceneId, false, saveBgm, std::move(finish));
+    if (extraAnalytics) TellOfStart(now);
 }
 
-void VNManager::Start(const std::string& layout, const std::string& setId, const std::string& segmentName,
-                      const std::string& sceneId, bool isCampaign, Callback<> finish) {
+void VNManager::TellOfStart(const Shared::PlayerCampaign& campaign) {
+    _signalManager->Fire(NarrativeStartedSignal(
+        EventPayload{{"episode_id", campaign.CurrentChapter}, {"chapter_id", campaign.CurrentSegment}}));
+}
+
+void VNManager::Start(const std::string& setId, const std::string& layout, const std::string& segmentName,
+                      const std::string& sceneId, bool isCampaign, bool saveBgm, Callback<> finish) {
     _audioManager->StopBgm(1);
+    // While one story follows another, the world stays covered.
     CameraHandler* camera = _layers->GetMainCameraHandler();
     if (camera && camera->Camera().IsEnabled()) {
         _mainCamera = camera;
@@ -69,7 +70,7 @@ void VNManager::Start(const std::string& layout, const std::string& setId, const
     set->SetupContentShare(setId, segmentName, isCampaign);
     set->PlayScene(
         sceneId, std::move(finish),
-        std::make_shared<Story::VNConnector>(_audioManager.get(), Callback<>(this, &VNManager::TrackSkip), _saveBgm),
+        std::make_shared<Story::VNConnector>(_audioManager.get(), Callback<>(this, &VNManager::TrackSkip), saveBgm),
         _localizationManager->CurrentLanguage());
 }
 

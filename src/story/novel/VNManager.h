@@ -24,6 +24,9 @@ struct IUiLayerSaverService;
 class LocalizationManager;
 class PlayerDataManager;
 class SignalManager;
+namespace Shared {
+struct PlayerCampaign;
+}
 
 // The sets of scenes: one for each chapter of the campaign ("Chapter3"), and one for each chronicle.
 struct VNSettings {
@@ -57,8 +60,9 @@ public:
     void TrackSkip();
 
 private:
-    void Start(const std::string& layout, const std::string& setId, const std::string& segmentName,
-               const std::string& sceneId, bool isCampaign, Callback<> finish);
+    void Start(const std::string& setId, const std::string& layout, const std::string& segmentName,
+               const std::string& sceneId, bool isCampaign, bool saveBgm, Callback<> finish);
+    void TellOfStart(const Shared::PlayerCampaign& campaign);
 
     Inject<const VNSettings> _settings;
     Inject<IAudioManager> _audioManager;
@@ -71,7 +75,6 @@ private:
     Inject<Scenes> _scenes;
     Ref<CameraHandler> _mainCamera;
     Ref<SceneObject> _playChapter;
-    bool _saveBgm = false;
 };
 
 }  // namespace ZVK
