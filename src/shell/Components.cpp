@@ -9,7 +9,6 @@
 #include "shell/daily/DisplayPlayerDataHandler.h"
 #include "shell/daily/EventWidgets.h"
 #include "shell/daily/PlayerLevelUpHandler.h"
-#include "shell/daily/PopupTutorialFreeplay.h"
 #include "shell/daily/RewardListView.h"
 #include "shell/daily/SocialMediaPopupUiHandler.h"
 #include "shell/front/FrontScreenHandler.h"
@@ -56,10 +55,8 @@ Engine::ComponentTable ShellComponents() {
         &MultipleEventItemView::Info,
         &NoticeTooltipUIHandler::Info,
         &OutgameQuestButtonView::Info,
-        &PersistencePopupTutorialUI::Info,
         &PlayerAvatarView::Info,
         &PlayerLevelUpHandler::Info,
-        &PopupTutorialFreeplay::Info,
         &QuestionairePopupUiHandler::Info,
         &RewardListView::Info,
         &SampleScreen::Info,

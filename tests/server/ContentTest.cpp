@@ -44,6 +44,9 @@ TEST_F(ContentTest, RewardsAreThere) {
     for (const auto& item : Content.Milestones) CheckRewards(item->Reward.Rewards, item->MilestoneItemId);
     for (const auto& quest : Content.Quests)
         for (const auto& chest : quest->Rewards) CheckRewards(chest.Reward.Rewards, quest->QuestId);
+    for (const auto& quest : Content.CommunityQuests)
+        for (const auto& item : quest->CommunityQuest->Items)
+            for (const auto& milestone : item->Rewards) CheckRewards(milestone.Reward.Rewards, quest->CommunityQuestId);
     for (const auto& letter : Content.Mails) CheckRewards(letter->Mail->Reward.Rewards, letter->Mail->MailId);
     for (const auto& item : Content.Items) {
         if (auto box = std::dynamic_pointer_cast<ItemLootbox>(item))

@@ -1,25 +1,29 @@
 // The small panels, popups and widgets of the main menu.
 
 #include "DailyWorld.h"
+#include "data/Records.h"
 #include "data/campaign/CampaignDataManager.h"
 #include "data/events/EventDataManager.h"
 #include "data/player/PlayerLevelUpManager.h"
 #include "data/records/Attachments.h"
+#include "data/records/VisualPresets.h"
 #include "data/requests/RequestSignals.h"
+#include "engine/Content.h"
 #include "engine/Device.h"
 #include "engine/Pointer.h"
 #include "engine/widgets/Text.h"
 #include "foundation/LocalSettingsUtility.h"
-#include "framework/ShareSignals.h"
 #include "foundation/StartupActionQueueService.h"
 #include "foundation/TapAnimHandler.h"
+#include "framework/ShareSignals.h"
 #include "shell/daily/BattlePopupUiHandler.h"
 #include "shell/daily/DisplayCampaignHandler.h"
 #include "shell/daily/DisplayPlayerDataHandler.h"
 #include "shell/daily/EventWidgets.h"
 #include "shell/daily/PlayerLevelUpHandler.h"
-#include "shell/daily/PopupTutorialFreeplay.h"
 #include "shell/daily/SocialMediaPopupUiHandler.h"
+#include "story/tutorial/PopupTutorialFreeplay.h"
+#include "story/tutorial/TutorialSignals.h"
 
 namespace ZVK {
 
@@ -65,6 +69,21 @@ TEST_F(DailyWidgetsTest, TheCampaignHasABeginningAndAnEnd) {
         EXPECT_EQ(TextOf("Position/Current/Ids"), "1-" + segment);
         EXPECT_EQ(TextOf("Position/PreviousIds"), previous);
         EXPECT_EQ(TextOf("Position/NextIds"), next);
+    }
+}
+
+TEST(Episodes, HaveAPictureOfEverybodyInTheCampaign) {
+    Content content({SOURCE_DIR "/assets"});
+    std::string pictures = *content.Read("bundles/episodes.json");
+    auto check = [&](const StoryVisual& visual) {
+        for (const std::string& name : {visual.Background, visual.Character})
+            EXPECT_TRUE(name.empty() || pictures.find('"' + name + "\": ") != pictures.npos) << name;
+    };
+    AddRecords();
+    auto preset = content.Load<StoryChapterVisualPreset>("presets/chapters");
+    for (const auto& [id, chapter] : preset->Chapters) {
+        check(chapter);
+        for (const auto& [segment, visual] : chapter.OverrideSegments) check(visual);
     }
 }
 
@@ -149,6 +168,14 @@ TEST_F(DailyWidgetsTest, EventsTellHowLongTheyLast) {
     EXPECT_EQ(TextOf("Event/Tag"), "Together");
     card.Initialize(*Get<EventDataManager>().Item("harbour-lights"), EventType::CommunityQuest);
     EXPECT_EQ(TextOf("Event/Time"), "Always open");
+}
+
+TEST_F(DailyWidgetsTest, TheLastLessonShowsThePopupOfTheSceneThatIsThere) {
+    Get<SignalManager>().Fire(DisplayTutorialPopup());  // there is none yet
+    auto& popup = Build<PopupTutorialFreeplay>("daily/free-play");
+    Get<SignalManager>().Fire(DisplayTutorialPopup());
+    ASSERT_TRUE(Hand.Tap("FreePlay/Panel/Close"));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return !popup.Object().IsActive(); }, 1));
 }
 
 TEST_F(DailyWidgetsTest, SparksFollowTheFingerButNotOntoPictures) {

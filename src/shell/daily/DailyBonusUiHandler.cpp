@@ -91,8 +91,8 @@ void DailyBonusUiHandler::RefreshDailyBonusMenu(int loginDay) {
     auto rows =
         isBeyond ? _dailyBonus->GetWeeklyLoginData(_currentLoginDay + 1) : _dailyBonus->GetDailyLoginData(1, 28);
     bool isWeek = isBeyond || _currentLoginDay < 7;
-    _mainRewardDay = isWeek ? 7 : 28;
-    if (rows.size() < static_cast<size_t>(_mainRewardDay)) return;  // the table isn't there
+    int mainRewardDay = isWeek ? 7 : 28;
+    if (rows.size() < static_cast<size_t>(mainRewardDay)) return;  // the table isn't there
 
     size_t banner = 0;
     auto nextBanner = [&] {
@@ -100,7 +100,7 @@ void DailyBonusUiHandler::RefreshDailyBonusMenu(int loginDay) {
         return isBeyond || at >= _mainRewardBanners.size() ? _defaultRewardBanner : _mainRewardBanners[at];
     };
     DailyBonusBulkHandler::Rows group;
-    for (int day = 0; day < _mainRewardDay - 1; ++day) {
+    for (int day = 0; day < mainRewardDay - 1; ++day) {
         group.push_back(rows[static_cast<size_t>(day)]);
         if (day % 7 == 6) {  // the last day of a week stands alone
             DailyBonusBulkHandler& bulk = GetBulk(_bigBulks, _bigBulk);
@@ -113,13 +113,13 @@ void DailyBonusUiHandler::RefreshDailyBonusMenu(int loginDay) {
             AddBulk(bulk);
         }
     }
-    _mainRewardBulk->SetupDailyBonusBulk(*this, {rows[static_cast<size_t>(_mainRewardDay - 1)]}, true);
+    _mainRewardBulk->SetupDailyBonusBulk(*this, {rows[static_cast<size_t>(mainRewardDay - 1)]}, true);
     _mainRewardBulk->SetupBanner(nextBanner());
     _activeBulks.push_back(_mainRewardBulk);
 
     int claimed = isBeyond ? _currentLoginDay % 7 : _currentLoginDay;
-    _progress->SetValue(static_cast<float>(claimed) / static_cast<float>(_mainRewardDay));
-    _progressText->SetValue(Format("{} / {}", claimed, _mainRewardDay));
+    _progress->SetValue(static_cast<float>(claimed) / static_cast<float>(mainRewardDay));
+    _progressText->SetValue(Format("{} / {}", claimed, mainRewardDay));
     _rewardBanner->SetActive(isWeek);
     RepositionScrollRect();
 }

@@ -89,7 +89,7 @@ private:
 
     std::vector<Ref<DailyBonusBulkHandler>> _activeBulks, _bigBulks, _smallBulks;
     bool _gameStartOpenCallShot = false, _hasAutomaticallyOpened = false, _isOpened = false;
-    int _mainRewardDay = 7, _currentLoginDay = 0;
+    int _currentLoginDay = 0;  // counted from 0
     RoutineId _claiming;
     Callback<> _onDeactive;  // lets the next greeting popup begin
     Callback<> _onBack;

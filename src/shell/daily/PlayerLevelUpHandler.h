@@ -22,10 +22,8 @@ struct PlayerLevelUpRewardAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
     using BaseEconomyEarnedAnalyticSignal::BaseEconomyEarnedAnalyticSignal;
     std::string_view EarnedFrom() const override { return "PlayerLevelUp"; }
 };
-// For analytics, as "userLevelUp".
-struct UserLevelUpSignal : ISignal {
-    explicit UserLevelUpSignal(EventPayload payload) : Payload(std::move(payload)) {}
-    EventPayload Payload;
+struct UserLevelUpSignal : TrackKelvAnalyticSignal {
+    explicit UserLevelUpSignal(EventPayload payload) : TrackKelvAnalyticSignal("userLevelUp", std::move(payload)) {}
 };
 
 // Celebrates new levels of the player, with what they bring and what the next one will. It waits for its turn among the

@@ -3,6 +3,7 @@
 #include "story/tutorial/DialogueUIHandler.h"
 #include "story/tutorial/InteractiveTutorialBlocker.h"
 #include "story/tutorial/InteractiveTutorialPopupUIHandler.h"
+#include "story/tutorial/PopupTutorialFreeplay.h"
 #include "story/tutorial/TutorialViews.h"
 
 namespace ZVK {
@@ -17,6 +18,8 @@ Engine::ComponentTable TutorialComponents() {
         &InteractiveTutorialPopupUIHandler::Info,
         &InteractiveTutorialScrollRectHandler::Info,
         &InterativeTutorialVFX::Info,
+        &PersistencePopupTutorialUI::Info,
+        &PopupTutorialFreeplay::Info,
     };
     return all;
 }

@@ -1,4 +1,4 @@
-#include "shell/daily/PopupTutorialFreeplay.h"
+#include "story/tutorial/PopupTutorialFreeplay.h"
 
 #include "engine/widgets/Button.h"
 #include "foundation/ActivitySignals.h"
