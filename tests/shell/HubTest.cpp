@@ -102,6 +102,11 @@ TEST_F(HubTest, TheFooterLeadsFromTabToTab) {
     Hand.Wait(0.6);
     EXPECT_EQ(TakeTold(), (Lines{"now City"}));
 
+    Get<SignalManager>().Fire(ButtonClickedSignal());  // no two things open at once
+    ASSERT_TRUE(Hand.Tap("Tabs/Campaign"));
+    Hand.Wait(0.3);
+    EXPECT_TRUE(IsSeen("City/Entries"));
+
     ASSERT_TRUE(Hand.Tap("Tabs/Friends"));  // locked until 1-11
     EXPECT_EQ(TakeTold(), (Lines{"FRIENDS"}));
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
@@ -248,6 +253,16 @@ TEST_F(HubTest, WarnsOfMaintenanceTwoHoursAhead) {
         Get<SignalManager>().Fire(ResponseReceivedSignal(reply));
         Hand.Wait(0.01);
         EXPECT_EQ(TakeTold(), isTold ? Lines{"popup.under_maintenance"} : Lines{}) << minutes;
+    }
+}
+
+TEST_F(HubTest, GuestsAreRemindedToKeepTheirProgress) {
+    StandAt(1, 2);
+    for (int day : {1, 2}) {
+        Visit();
+        Hand.Wait(1);
+        EXPECT_EQ(std::ranges::count(Told, "popup.bind_account_reminder"), day - 1);
+        dynamic_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromHours(25));
     }
 }
 

@@ -2,8 +2,11 @@
 
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
+#include "engine/Layouts.h"
 #include "engine/Scenes.h"
 #include "shell/hub/HubSignals.h"
+#include "shell/hub/HubWidgets.h"
+#include "shell/hub/NoticeTooltipUIHandler.h"
 
 namespace ZVK {
 
@@ -19,10 +22,22 @@ void ShowTab(Pilot& pilot, SceneObject&) {
     pilot.Wait(0.1);
 }
 
+void ShowNotices(Pilot& pilot, SceneObject& stage) {
+    auto& layouts = pilot.Client().Get<Layouts>();
+    layouts.Build("gallery/backdrop", stage);
+    layouts.Build("hub/notice", stage)->Get<NoticeTooltipUIHandler>()->ShowTooltip("tooltip.inbox_empty", {}, -1);
+    for (bool isStory : {true, false}) {
+        SceneObject& place = *layouts.Build("hub/coming-soon", stage);
+        place.SetPosition({360, isStory ? 200.f : 380.f});
+        place.Get<ComingSoonContentUIView>()->SetTextAsStory(isStory);
+    }
+}
+
 constexpr GalleryPage pages[] = {
     {"main menu", &ShowTab<MainTabScreen::Campaign>},
     {"main menu base", &ShowTab<MainTabScreen::Base>},
     {"main menu city", &ShowTab<MainTabScreen::City>},
+    {"notices of the main menu", &ShowNotices},
 };
 
 }  // namespace
