@@ -4,6 +4,7 @@
 #include "battle/view/ManualBattleActionData.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/ClientIdentity.h"
+#include "engine/Clock.h"
 #include "engine/Pilot.h"
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
@@ -31,7 +32,7 @@ struct Lesson {
 };
 
 struct BattleLessonTest : testing::Test {
-    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server"}};
+    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server", .Now = [] { return ManualClock().Start; }}};
     std::unique_ptr<Application> Client =
         MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
                     .Assets = SOURCE_DIR "/assets",
@@ -65,12 +66,21 @@ struct BattleLessonTest : testing::Test {
         ASSERT_TRUE(WaitFor([&] { return signals.IsInHistory<IdCheckSignal>(); }));
         Get<LoginManager>().SkipLogin();
         ASSERT_TRUE(WaitFor([&] { return signals.IsInHistory<AllLoadDoneSignal>(); }));
+        signals.Subscribe<FailedToFindTutorialTargetSignal>(
+            &signals, [](const FailedToFindTutorialTargetSignal& missing) {
+                ADD_FAILURE() << "There is no " << missing.TutorialtargetId;
+            });
     }
-    void Open(const std::string& segmentId) {
+    void StandAt(const std::string& segmentId) {
         auto& campaign = Player().Player().Campaign;
         campaign = {};
         campaign.CurrentChapter = "0";
         campaign.CurrentSegment = segmentId;
+        campaign.ChapterId = 0;
+        campaign.SegmentId = std::stoi(segmentId);
+    }
+    void Open(const std::string& segmentId) {
+        StandAt(segmentId);
         Get<CampaignPlayer>().PlaySegment();
         ASSERT_TRUE(WaitFor([&] { return Get<Scenes>().Active()->Name() == "Battle"; }));
     }
@@ -88,7 +98,9 @@ void BattleLessonTest::Obey() {
     for (int i = 0; i < 120 && Get<TutorialManager>().IsTutorialInProgress(); ++i) {
         Hand.Wait(0.7);
         Look();
-        if (SceneObject* pointer = Hand.Find("Dialogue/Tap"))
+        if (Hand.Find("Popups/Reward"))
+            Hand.Tap("Buttons/Collect", 0.1);
+        else if (SceneObject* pointer = Hand.Find("Dialogue/Tap"))
             Hand.TapAt({pointer->WorldPosition().X, pointer->WorldPosition().Y});
         else if (Hand.Find("Dialogue/Slide"))
             Hand.Drag({246, 490}, {114, 455}, 0.8);  // Faelyn, to the back
@@ -181,6 +193,29 @@ TEST_F(BattleLessonTest, EveryScriptedStepComesToItsEnd) {
     EXPECT_TRUE(
         carryOut(R"({"BattleActionType": "DespawnObject", "DespawnIDType": "DataSetID", "DespawnIDList": ["marks"]})"));
     EXPECT_FALSE(Get<Scenes>().Active()->Find("WorldObjectContainer/Place"));
+}
+
+TEST_F(BattleLessonTest, TheMenuTeachesToo) {
+    struct {
+        const char* Segment;
+        int Before, After;
+    } visits[] = {{"3", 2, 3}, {"4", 3, 6}, {"5", 7, 8}};
+    for (const auto& visit : visits) {
+        SCOPED_TRACE(visit.Segment);
+        Get<LocalSettingsUtility>().SaveTutorial(visit.Before);
+        StandAt(visit.Segment);
+        Get<Scenes>().Load("Main");
+        ASSERT_TRUE(Hand.WaitUntil([&] { return Get<TutorialManager>().IsTutorialInProgress(); }));
+        // A reply leads from one lesson to the next.
+        auto isDone = [&] { return Player().TutorialCompletedCount() == visit.After; };
+        for (int i = 0; i < 5 && !isDone(); ++i) {
+            Obey();
+            WaitFor([&] { return isDone() || Get<TutorialManager>().IsTutorialInProgress(); });
+        }
+        EXPECT_TRUE(isDone());
+        Hand.Wait(1);
+        Look();
+    }
 }
 
 }  // namespace
