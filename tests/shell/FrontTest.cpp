@@ -5,6 +5,8 @@
 #include "foundation/ISceneLoaderService.h"
 #include "foundation/LoadingSignals.h"
 #include "foundation/LocalizationManager.h"
+#include "server/Tables.h"
+#include "shell/bundles/AssetBundleManager.h"
 #include "shell/front/LoginManager.h"
 #include "shell/scenes/LoadingScreenHandler.h"
 
@@ -61,7 +63,7 @@ TEST_F(Front, AnAccountLeadsToItsPlayer) {
         ASSERT_TRUE(Tap("Title/Login"));
         ASSERT_TRUE(WaitForSignal<InitialLoadDoneSignal>());
         std::string player = Client->Get<LoginManager>().PlayerId();
-        if (device == 1) EXPECT_EQ(player, first);
+        EXPECT_TRUE(device == 0 || player == first);
         first = player;
     }
     Start();
@@ -133,8 +135,54 @@ TEST_F(Front, AKilledClientStartsAgain) {
         ASSERT_TRUE(WaitForSignal<IdCheckSignal>());
         if (!Client->Get<LoginManager>().HasPlayerId()) EnterAsGuest();
         ASSERT_TRUE(WaitForSignal<AllLoadDoneSignal>());
-        if (i >= 2) EXPECT_EQ(Client->Get<LoginManager>().PlayerId(), player);
+        EXPECT_TRUE(i < 2 || Client->Get<LoginManager>().PlayerId() == player);
     }
+}
+
+// As after the first chapter, when the rest is downloaded.
+TEST_F(Front, TheTitleCanBeShownAgain) {
+    Start();
+    EnterAsGuest();
+    ASSERT_TRUE(Tap("Terms/Panel/Agree"));
+    ASSERT_TRUE(WaitForSignal<AllLoadDoneSignal>());
+    auto& signals = Client->Get<SignalManager>();
+    std::string player = Client->Get<LoginManager>().PlayerId();
+    Client->Get<AssetBundleManager>().BYPASS_POPUP = true;
+    signals.RemoveHistory<InitialAssetBundleLoadedSignal>();
+    signals.RemoveHistory<InitialLoadDoneSignal>();
+    Client->Get<Scenes>().Load("Front");
+    ASSERT_TRUE(WaitForSignal<InitialLoadDoneSignal>());
+    Player->Wait(1.5);
+    EXPECT_EQ(Player->Find("Title/Guest"), nullptr);
+    if (Player->Find("Terms/Panel/Agree")) ASSERT_TRUE(Tap("Terms/Panel/Agree"));  // no tap has confirmed them yet
+    ASSERT_TRUE(Tap("Title/Tap"));
+    EXPECT_TRUE(Wait([this] { return Client->Get<Scenes>().Active()->Name() == "Main"; }));
+    EXPECT_EQ(Client->Get<LoginManager>().PlayerId(), player);
+    EXPECT_EQ(Game->Requests("HealthCheck"), 1);
+    EXPECT_EQ(Game->Requests("CreatePlayer"), 1);
+}
+
+TEST_F(Front, WhoeverLeftTheFirstChapterBeginsAnew) {
+    Game = std::make_unique<Server::GameServer>(Server::GameServer::Setup{
+        .Content = SOURCE_DIR "/assets/server", .Bundles = Shelf, .Adapt = [](Server::Tables& tables) {
+            tables.NewPlayer.HasReset = false;
+            tables.NewPlayer.Campaign.CurrentChapter = "0";
+            tables.NewPlayer.Campaign.CurrentSegment = "4";
+        }});
+    Start();
+    EnterAsGuest();
+    ASSERT_TRUE(Tap("Terms/Panel/Agree"));
+    ASSERT_TRUE(WaitForSignal<AllLoadDoneSignal>());
+    std::string player = Client->Get<LoginManager>().PlayerId();
+    ASSERT_TRUE(Tap("Title/Tap"));
+    Game->SetMood(Mood::Refusing, 1);
+    ASSERT_TRUE(Tap("Notice/Panel/Buttons/Yes"));
+    Player->Wait(1);
+    EXPECT_EQ(Client->Get<LoginManager>().PlayerId(), player);
+    ASSERT_TRUE(Tap("Title/Tap"));  // it's there again
+    ASSERT_TRUE(Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_TRUE(Wait([this] { return Client->Get<Scenes>().Active()->Name() == "Main"; }));
+    EXPECT_NE(Client->Get<LoginManager>().PlayerId(), player);
 }
 
 TEST_F(Front, ScenesChangeThroughAnEmptyOne) {

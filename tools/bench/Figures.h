@@ -20,6 +20,7 @@ Figure WritePlayer();
 Figure QuietFrame();
 Figure FullBattles();
 Figure BusyBattle();
+Figure SecondStart();
 
 // Milliseconds of the fastest of ten runs.
 template <class F>

@@ -16,6 +16,7 @@ static constexpr struct {
     {"quiet-frame", QuietFrame},
     {"full-battles", FullBattles},
     {"busy-battle", BusyBattle},
+    {"second-start", SecondStart},
 };
 
 // bench [WORD]: one figure a line, as name, value, unit, and ratio to a baseline; with a word, only those that have it

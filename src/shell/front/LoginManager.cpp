@@ -43,8 +43,7 @@ void LoginManager::SkipLogin() {
 void LoginManager::CheckLogin() {
     if (HasAccountId()) return CheckAccount(_accountId);
     if (_accounts->IsLoggedIn(AccountVendor::Quarn)) return CheckAccount(_accounts->GetAccountId(AccountVendor::Quarn));
-    if (std::exchange(_isLoggingIn, true)) return;
-    // The account service may report one failure twice.
+    _isLoggingIn = true;  // the account service may report one failure twice
     _accounts->Login(AccountVendor::Quarn,
                      {this,
                       [this](AccountVendor, const QXT::AccountData& data) {
@@ -120,7 +119,7 @@ Routine LoginManager::WaitForPage(std::shared_ptr<const HttpReply> page, Callbac
 
 void LoginManager::LateBinding() {
     if (HasAccountId()) return _signalManager->Fire(ShowPopupSignal("popup.logged_in"));
-    if (std::exchange(_isLoggingIn, true)) return;
+    _isLoggingIn = true;
     _accounts->Login(AccountVendor::Quarn,
                      {this,
                       [this](AccountVendor, const QXT::AccountData& data) {
