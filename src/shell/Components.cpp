@@ -25,6 +25,7 @@
 #include "shell/hub/SideUiHandler.h"
 #include "shell/scenes/EmptySceneHandler.h"
 #include "shell/scenes/LoadingScreenHandler.h"
+#include "shell/scenes/LoadingUiHandler.h"
 #include "social/PlayerAvatarView.h"
 
 namespace ZVK {
@@ -49,7 +50,9 @@ Engine::ComponentTable ShellComponents() {
         &FrontScreenHandler::Info,
         &HeaderMenuUiHandler::Info,
         &HubButton::Info,
+        &LoadingGenericAnimHandler::Info,
         &LoadingScreenHandler::Info,
+        &LoadingUiHandler::Info,
         &MainMenuController::Info,
         &MainMenuUiHandler::Info,
         &MultipleEventItemView::Info,

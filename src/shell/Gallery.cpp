@@ -14,11 +14,13 @@
 #include "shell/FoundationPages.h"
 #include "shell/HeroPages.h"
 #include "shell/PopupPages.h"
+#include "shell/bundles/AssetBundleManager.h"
 #include "shell/daily/DailyPages.h"
 #include "shell/front/LoginManager.h"
 #include "shell/front/TermsOfServiceUIHandler.h"
 #include "shell/front/VersionScreenHandler.h"
 #include "shell/scenes/LoadingScreenHandler.h"
+#include "shell/scenes/LoadingUiHandler.h"
 #include "story/StoryPages.h"
 #include "shell/hub/HubPages.h"
 #include "story/tutorial/TutorialPages.h"
@@ -51,6 +53,7 @@ void ShowWorld(Pilot& pilot, SceneObject& stage) {
 
 void ShowTitle(Pilot& pilot, SceneObject& stage) {
     pilot.Client().Get<LocalSettingsUtility>().SaveTermOfService("agreed");
+    pilot.Client().Get<AssetBundleManager>().BYPASS_POPUP = true;  // no longer a new player
     pilot.Client().Get<Layouts>().Build("screens/title", stage);
     pilot.Wait(1.5);
 }
@@ -67,6 +70,9 @@ void ShowLoading(Pilot& pilot, SceneObject& stage) {
     auto loading = pilot.Client().Get<Layouts>().Build("overlays/loading", stage)->Get<LoadingScreenHandler>();
     loading->EnableLoadingScreen();
     loading->AddLoading();
+    SceneObject& bar = *pilot.Client().Get<Layouts>().Build("parts/loading-bar", stage);
+    bar.SetPosition({360, 1000});
+    bar.Get<LoadingUiHandler>()->SetTargetProgress(1);
 }
 
 void ShowLogin(Pilot& pilot, SceneObject& stage) {

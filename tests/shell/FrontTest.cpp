@@ -1,7 +1,9 @@
 // From the title to the main menu, as a player meets it, with everything that may go wrong on the way.
 
 #include "Title.h"
+#include "engine/Layouts.h"
 #include "engine/Settings.h"
+#include "engine/widgets/Text.h"
 #include "foundation/ISceneLoaderService.h"
 #include "foundation/LoadingSignals.h"
 #include "foundation/LocalizationManager.h"
@@ -9,6 +11,7 @@
 #include "shell/bundles/AssetBundleManager.h"
 #include "shell/front/LoginManager.h"
 #include "shell/scenes/LoadingScreenHandler.h"
+#include "shell/scenes/LoadingUiHandler.h"
 
 using namespace ZVK;
 using Server::Mood;
@@ -154,7 +157,7 @@ TEST_F(Front, TheTitleCanBeShownAgain) {
     ASSERT_TRUE(WaitForSignal<InitialLoadDoneSignal>());
     Player->Wait(1.5);
     EXPECT_EQ(Player->Find("Title/Guest"), nullptr);
-    if (Player->Find("Terms/Panel/Agree")) ASSERT_TRUE(Tap("Terms/Panel/Agree"));  // no tap has confirmed them yet
+    ASSERT_TRUE(Tap("Terms/Panel/Agree"));  // only the tap on the title confirms them
     ASSERT_TRUE(Tap("Title/Tap"));
     EXPECT_TRUE(Wait([this] { return Client->Get<Scenes>().Active()->Name() == "Main"; }));
     EXPECT_EQ(Client->Get<LoginManager>().PlayerId(), player);
@@ -222,4 +225,25 @@ TEST_F(Front, TheLoadingOverlayCountsInPairs) {
     signals.Fire(EndLoadingSignal());  // of nothing
     signals.Fire(StartLoadingSignal());
     EXPECT_TRUE(isThere());
+}
+
+TEST_F(Front, ALoadingBarFollowsWithoutJumps) {
+    Start();
+    Player->Wait(0.1);
+    SceneObject& made = *Client->Get<Layouts>().Build("parts/loading-bar", *Player->Find("Main/Title"));
+    auto& bar = *made.Get<LoadingUiHandler>();
+    int completed = 0;
+    bar.SetOnProgressBarCompleted({&bar, [&completed] { ++completed; }});
+    auto shown = [&](double seconds) {
+        Player->Wait(seconds);
+        return made.Find("Share")->Get<Text>()->Value();
+    };
+    bar.SetTargetProgress(0.5f);
+    EXPECT_EQ(shown(1.75), "25%");
+    EXPECT_EQ(shown(2), "50%");
+    bar.SetTargetProgress(1);
+    EXPECT_EQ(shown(1.75), "75%");
+    EXPECT_EQ(completed, 0);
+    EXPECT_EQ(shown(2), "100%");
+    EXPECT_EQ(completed, 1);
 }
