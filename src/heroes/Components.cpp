@@ -1,7 +1,15 @@
 #include "heroes/Components.h"
 
 #include "heroes/AltarInfoPopupUiHandler.h"
+#include "heroes/EquippableSlotView.h"
+#include "heroes/HeroStage.h"
+#include "heroes/HeroSummaryView.h"
 #include "heroes/LevelCapView.h"
+#include "heroes/SkillViews.h"
+#include "heroes/StatPopups.h"
+#include "heroes/ZiviDetailUiHandler.h"
+#include "heroes/ZiviEquipHandler.h"
+#include "heroes/ZiviLevelUpHandler.h"
 #include "heroes/ZiviListUiHandler.h"
 #include "heroes/ZiviListView.h"
 
@@ -10,10 +18,23 @@ namespace ZVK {
 Engine::ComponentTable HeroComponents() {
     static constexpr const Engine::ComponentInfo& (*all[])() = {
         &AltarInfoPopupUiHandler::Info,
+        &EquipmentSlotView::Info,
+        &HeroSummaryView::Info,
+        &HoldButton::Info,
         &LevelCapView::Info,
+        &MudraSlotView::Info,
         &ScrollPage_ZiviListView::Info,
+        &SecondaryStatPopupView::Info,
+        &SkillInfoPopupView::Info,
+        &SkillSlotView::Info,
+        &ZiviDetailCharacterView::Info,
+        &ZiviDetailCharHandler::Info,
+        &ZiviDetailUiHandler::Info,
+        &ZiviEquipHandler::Info,
+        &ZiviLevelUpHandler::Info,
         &ZiviListUiHandler::Info,
         &ZiviListView::Info,
+        &ZiviRankUpConfirmationUiHandler::Info,
     };
     return all;
 }

@@ -58,10 +58,38 @@ void ShowFarewell(Pilot& pilot, SceneObject& stage) {
     pilot.Tap("Retire/Button");
 }
 
+// Opens a hero by its place in the list.
+template <int Place>
+void ShowHero(Pilot& pilot, SceneObject&) {
+    EnterHeroes(pilot);
+    pilot.TapAt(pilot.Find("Heroes/Scroll/Cards")->Children()[Place + 1]->ScreenArea().Center());
+    pilot.Wait(0.5);
+}
+
+void ShowHeroAlone(Pilot& pilot, SceneObject& stage) {
+    ShowHero<3>(pilot, stage);
+    pilot.Tap("HeroDetail/View");
+}
+
+void ShowSkill(Pilot& pilot, SceneObject& stage) {
+    ShowHero<3>(pilot, stage);
+    pilot.Tap("Skills/1");
+}
+
+void ShowStats(Pilot& pilot, SceneObject& stage) {
+    ShowHero<3>(pilot, stage);
+    pilot.Tap("Paper/Stats");
+}
+
 constexpr GalleryPage pages[] = {
     {"heroes", &ShowHeroes},
     {"heroes altar", &ShowAltar},
     {"heroes farewell", &ShowFarewell},
+    {"hero", &ShowHero<3>},
+    {"hero of water", &ShowHero<2>},
+    {"hero alone", &ShowHeroAlone},
+    {"hero skill", &ShowSkill},
+    {"hero stats", &ShowStats},
 };
 
 }  // namespace

@@ -25,6 +25,8 @@ public:
 
     const std::vector<LevelUpCostData>& LevelUpCost() const { return _levelUpCost; }  // by the level that is left
     const std::vector<RankUpCostData>& RankUpCost() const { return _rankUpCost; }     // by rank
+    // The highest level at a rank.
+    int LevelLimit(int rank) const { return _rankUpCost.at(static_cast<size_t>(rank)).LevelLimit; }
 
 private:
     Inject<CostRequestManager> _requestManager;

@@ -11,6 +11,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/UiSignals.h"
 #include "heroes/AltarInfoPopupUiHandler.h"
+#include "heroes/ZiviDetailUiHandler.h"
 #include "shell/daily/DisplayPlayerDataHandler.h"
 #include "shell/hub/MainMenuController.h"
 #include "shell/hub/NoticeTooltipUIHandler.h"
@@ -132,7 +133,9 @@ void ZiviListUiHandler::OnViewClick(int place) {
     const std::string& rosterId = _player->HeroRosters()[static_cast<size_t>(place)]->RosterId;
     if (_toggleAltar->IsOn()) return Pick(rosterId);
     if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
-    _signalManager->Fire(ShowTimedPopupSignal("popup.feature_upcoming"));
+    _keepsFilter = true;
+    _detail->Open(place);
+    Hide();
 }
 
 // ---- The altar
@@ -178,7 +181,7 @@ void ZiviListUiHandler::BuyZiviCapacity(const Callback<>& done) {
     if (!_player->CheckResourceAvailability(CurrencyType::Premium, price)) {
         done();
         return _signalManager->Fire(ShowInsufficientResourcePopupSignal(
-            CurrencyType::Premium, {this, [this] { _features->Open(HubFeature::PremiumShop); }}));
+            CurrencyType::Premium, {this, [this] { _features->Open(HubFeature::Deals); }}));
     }
     _player->BuyZiviCapacity(price, {this, [this, done, capacity](auto reply) {
                                          if (reply->IsSuccess) {

@@ -16,6 +16,7 @@ class AnalyticDataManager;
 class DisplayPlayerDataHandler;
 class MainMenuController;
 class NoticeTooltipUIHandler;
+class ZiviDetailUiHandler;
 
 struct ExpandZiviCapacitySuccessSignal : ISignal {
     std::string_view SoundName() const override { return "SFX_StorePurchaseIap"; }
@@ -87,6 +88,7 @@ private:
     std::vector<Ref<SceneObject>> _altarOnly;
 
     Inject<AltarInfoPopupUiHandler> _altar;
+    Inject<ZiviDetailUiHandler> _detail;
     Inject<MainMenuController> _controller;
     Inject<HubFeatures> _features;
     Inject<DisplayPlayerDataHandler> _playerPanel;

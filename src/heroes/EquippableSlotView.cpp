@@ -1,0 +1,99 @@
+#include "heroes/EquippableSlotView.h"
+
+#include "data/items/ItemDataLibrary.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Animator.h"
+#include "engine/Log.h"
+#include "engine/widgets/Button.h"
+#include "foundation/InventoryItemView.h"
+#include "foundation/PopupSignals.h"
+#include "heroes/HeroFeatures.h"
+#include "heroes/ZiviDetailUiHandler.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(EquippableSlotView,
+                 FIELDS(_inventoryItemView, _equipmentSlotButton, _modularViewComponents, _lockImage, _notification,
+                        _animator),
+                 EVENTS())
+
+void EquippableSlotView::SetNotification(bool isShown) { _notification->SetActive(isShown); }
+
+void EquippableSlotView::SetSlotLockState(bool isLocked) {
+    _isLocked = isLocked;
+    _lockImage->SetActive(isLocked);
+}
+
+void EquippableSlotView::ShowItem(bool hasItem, Callback<> action) {
+    for (const auto& part : _modularViewComponents) part->SetActive(!hasItem && !_isLocked);
+    _inventoryItemView->Object().SetActive(hasItem);
+    _equipmentSlotButton->Clicked.Set(hasItem ? Callback<>() : action);
+    if (hasItem) _inventoryItemView->SetOnClick(std::move(action));
+}
+
+void EquippableSlotView::TellUpcoming() { _signalManager->Fire(ShowTimedPopupSignal("popup.feature_upcoming")); }
+
+// ---- Equipment
+
+DEFINE_COMPONENT(EquipmentSlotView, FIELDS(_equipSlotType), EVENTS())
+
+void EquipmentSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
+    auto detail = _playerDataManager->HeroFrontDetails.Find(hero.RosterId);
+    if (!detail) return Log::Error("HeroFrontDetail Null");
+    const std::string& itemId = (*detail)->GetEquipment(_equipSlotType);
+    const Shared::ItemDataModel* item = _itemDataLibrary->GetItemData(itemId);
+    SetSlotLockState(false);
+    if (item) _inventoryItemView->Init(*item, 0);
+    ShowItem(item != nullptr, {this, [this, rosterId = hero.RosterId, itemId, isWorn = item != nullptr] {
+                                   if (!_screens)
+                                       TellUpcoming();
+                                   else if (isWorn)
+                                       _screens->ShowEquippableActionDetail(rosterId, itemId);
+                                   else
+                                       _screens->ShowEquippableMenu(rosterId, _equipSlotType);
+                               }});
+
+    bool isNew = item && hero.RosterId == _currentRosterId && itemId != _currentItemId;
+    if (isNew) _animator->SetTrigger("SlotEquip");
+    _currentRosterId = hero.RosterId;
+    _currentItemId = itemId;
+}
+
+// ---- The mudra
+
+DEFINE_COMPONENT(MudraSlotView, FIELDS(), EVENTS())
+
+void MudraSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
+    auto detail = _playerDataManager->HeroFrontDetails.Find(hero.RosterId);
+    if (!detail) return Log::Error("HeroFrontDetail Null");
+    bool isOpen = _playerDataManager->CurrentCampaignChapterInt() >= ChapterNeeded && (*detail)->Level() >= LevelNeeded;
+    auto mudra = isOpen ? _playerDataManager->GetMudra(hero.RosterId) : nullptr;
+    SetSlotLockState(!isOpen);
+    SetNotification(isOpen && !mudra);
+    if (mudra) _inventoryItemView->SetMudra(mudra.get());
+    ShowItem(mudra != nullptr, {this, [this, isOpen, isUnlocked = mudra != nullptr, rosterId = hero.RosterId] {
+                                    if (!isOpen)
+                                        _signalManager->Fire(ShowPopupSignal("popup.zividetail_mudra_locked"));
+                                    else if (!_screens)
+                                        TellUpcoming();
+                                    else if (isUnlocked)
+                                        _screens->ShowMudraDetail(rosterId);
+                                    else
+                                        AskToUnlock(rosterId);
+                                }});
+}
+
+void MudraSlotView::AskToUnlock(const std::string& rosterId) {
+    _screens->AskToUnlock({this, [this, rosterId] { Unlock(rosterId); }});
+}
+
+void MudraSlotView::Unlock(const std::string& rosterId) {
+    _playerDataManager->UnlockMudra(rosterId, {this, [this, rosterId](auto reply) {
+                                                   if (!reply->IsSuccess) return;
+                                                   _screen->DisplayZiviDetail();
+                                                   _screen->PlayRankUpAnimation(
+                                                       {this, [this, rosterId] { _screens->ShowMudraDetail(rosterId); }});
+                                               }});
+}
+
+}  // namespace ZVK

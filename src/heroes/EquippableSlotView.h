@@ -1,0 +1,81 @@
+#pragma once
+
+#include "data/records/Stats.h"
+#include "engine/Component.h"
+
+namespace Engine {
+class Animator;
+class Button;
+}  // namespace Engine
+
+namespace ZVK {
+
+class InventoryItemView;
+class PlayerDataManager;
+class SignalManager;
+class ZiviDetailUiHandler;
+struct IEquipmentScreens;
+struct IMudraScreens;
+
+namespace Item {
+class ItemDataLibrary;
+}
+namespace Shared {
+struct HeroRosterData;
+}
+
+using namespace Engine;
+
+// What a hero wears in one place, from "heroes/slot": an item, an empty slot that offers what fits, or a closed one.
+class EquippableSlotView : public Component {
+    COMPONENT(EquippableSlotView, Component)
+public:
+    virtual void SetupSlotView(const Shared::HeroRosterData& hero) = 0;
+    void SetNotification(bool isShown);
+
+protected:
+    void SetSlotLockState(bool isLocked);
+    // A tap runs the action, whether on the item or on the empty slot. A null cell is an empty one.
+    void ShowItem(bool hasItem, Callback<> action);
+    void TellUpcoming();
+
+    Ref<InventoryItemView> _inventoryItemView;
+    Ref<Button> _equipmentSlotButton;
+    std::vector<Ref<SceneObject>> _modularViewComponents;  // of an empty slot
+    Ref<SceneObject> _lockImage, _notification;
+    Ref<Animator> _animator;
+    bool _isLocked = false;
+
+    Inject<PlayerDataManager> _playerDataManager;
+    Inject<SignalManager> _signalManager;
+};
+
+// A weapon, armour, a helmet or boots.
+class EquipmentSlotView : public EquippableSlotView {
+    COMPONENT(EquipmentSlotView, EquippableSlotView)
+public:
+    void SetupSlotView(const Shared::HeroRosterData& hero) override;
+
+private:
+    Hero::EquipSlotType _equipSlotType = Hero::EquipSlotType::Weapon;
+    Inject<Item::ItemDataLibrary> _itemDataLibrary;
+    Inject<IEquipmentScreens, Maybe> _screens;
+    std::string _currentRosterId, _currentItemId;  // shown last
+};
+
+// The hero's mudra, which opens late in the game.
+class MudraSlotView : public EquippableSlotView {
+    COMPONENT(MudraSlotView, EquippableSlotView)
+public:
+    static constexpr int ChapterNeeded = 11, LevelNeeded = 100;
+    void SetupSlotView(const Shared::HeroRosterData& hero) override;
+
+private:
+    void AskToUnlock(const std::string& rosterId);
+    void Unlock(const std::string& rosterId);
+
+    Inject<ZiviDetailUiHandler> _screen;
+    Inject<IMudraScreens, Maybe> _screens;
+};
+
+}  // namespace ZVK

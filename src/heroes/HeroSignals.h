@@ -1,0 +1,33 @@
+#pragma once
+
+#include "foundation/AnalyticSignals.h"
+
+// What the hero's screen tells.
+
+namespace ZVK {
+
+// The hero is shown by itself, without its sheet of paper, and back again.
+struct ZiviDetailViewOpenSignal : ISignal {
+    std::string_view SoundName() const override { return "SFX_SideOpen"; }
+};
+struct ZiviDetailViewCloseSignal : ISignal {
+    std::string_view SoundName() const override { return "SFX_SideClose"; }
+};
+
+struct KelvZiviLevelUpSignal : TrackKelvAnalyticSignal {
+    explicit KelvZiviLevelUpSignal(EventPayload payload) : TrackKelvAnalyticSignal("ziviLevelUp", std::move(payload)) {}
+};
+struct KelvZiviRankUpSignal : TrackKelvAnalyticSignal {
+    explicit KelvZiviRankUpSignal(EventPayload payload) : TrackKelvAnalyticSignal("ziviRankUp", std::move(payload)) {}
+};
+
+struct MudraUnlockedSignal : AnalyticSignal {
+    MudraUnlockedSignal(std::string hero, std::string power) : Hero(std::move(hero)), Power(std::move(power)) {}
+    std::string_view SoundName() const override { return "SFX_LabOpenDoor"; }
+    TrackAnalyticSignal ToEvent() const override {
+        return TrackAnalyticSignal("Zivi_Mudra_Unlock", {{"zivi_name", Hero}, {"mudra_type", Power}});
+    }
+    std::string Hero, Power;  // its name and rarity, and "low" or "high"
+};
+
+}  // namespace ZVK

@@ -1,0 +1,107 @@
+#include "heroes/HeroStage.h"
+
+#include "data/records/HeroDefinitions.h"
+#include "engine/Animator.h"
+#include "engine/Layouts.h"
+#include "engine/ParticleSystem.h"
+#include "engine/widgets/Image.h"
+
+namespace ZVK {
+
+// ---- The hero
+
+DEFINE_COMPONENT(ZiviDetailCharacterView, FIELDS(_spriteRenderer, _ziviAnim),
+                 EVENTS(PlayVFXTransition, SwitchSprite, PlayVFXIdle))
+
+void ZiviDetailCharacterView::InitZiviPreview(const AppearanceInfo& appearance, Sprite idle, Sprite attack) {
+    if (!std::exchange(_hasRest, true)) _rest = Object().Position();
+    ClearEffects();
+    auto makeEffect = [this](const std::string& layout) -> Ref<SceneObject> {
+        if (layout.empty()) return nullptr;
+        SceneObject* effect = _layouts->Build(layout, Object());
+        effect->SetActive(false);
+        return effect;
+    };
+    const InteractiveZiviInfo& effects = appearance.InteractiveZiviInfo;
+    _idle = {std::move(idle), appearance.DetailOffsetIdle, makeEffect(effects.IdleVFX),
+             makeEffect(effects.TransitionToIdleVFX)};
+    _attack = {std::move(attack), appearance.DetailOffsetAttack, makeEffect(effects.AttackVFX),
+               makeEffect(effects.TransitionToAttackVFX)};
+    _currentlyIdle = true;
+    _inTransition = false;
+    Object().SetScale({appearance.DetailScaling.X, appearance.DetailScaling.Y, 1});
+    Show(_idle);
+    _ziviAnim->SetBool("IsGrounded", appearance.isGrounded);
+    _ziviAnim->SetTrigger("FirstInit");
+}
+
+void ZiviDetailCharacterView::Show(const Pose& pose) {
+    _spriteRenderer->Shown = pose.Picture;
+    _spriteRenderer->SetEnabled(pose.Picture != nullptr);
+    Object().SetPosition(_rest + Vector3(pose.Place.X, -pose.Place.Y));  // offsets count upwards
+}
+
+void ZiviDetailCharacterView::Flip() {
+    if (_inTransition || !_attack.Picture) return;
+    _currentlyIdle = !_currentlyIdle;
+    _inTransition = true;  // also until the clip begins
+    _ziviAnim->SetTrigger("Flip");
+}
+
+void ZiviDetailCharacterView::PlayVFXTransition() {
+    for (const Pose* pose : {&_idle, &_attack}) {
+        bool isNext = (pose == &_idle) == _currentlyIdle;
+        if (pose->Effect) pose->Effect->SetActive(false);
+        if (pose->Arrival) pose->Arrival->SetActive(isNext);
+    }
+}
+
+void ZiviDetailCharacterView::SwitchSprite() { Show(_currentlyIdle ? _idle : _attack); }
+
+void ZiviDetailCharacterView::PlayVFXIdle() {
+    _inTransition = false;
+    for (const Pose* pose : {&_idle, &_attack}) {
+        bool isNow = (pose == &_idle) == _currentlyIdle;
+        if (pose->Effect) pose->Effect->SetActive(isNow);
+        if (pose->Arrival) pose->Arrival->SetActive(false);
+    }
+}
+
+void ZiviDetailCharacterView::ClearEffects() {
+    for (const Pose* pose : {&_idle, &_attack})
+        for (const Ref<SceneObject>& effect : {pose->Effect, pose->Arrival})
+            if (effect) effect->Destroy();
+}
+
+void ZiviDetailCharacterView::OnDisable() {
+    ClearEffects();
+    _inTransition = false;  // its clip ends here
+}
+
+// ---- Its place
+
+DEFINE_COMPONENT(ZiviDetailCharHandler,
+                 FIELDS(ZiviDetailCharacter, _backgrounds, _levelUpVfx, _levelUpRepeatableVfx, _animator), EVENTS())
+
+void ZiviDetailCharHandler::DisplayBackground(Hero::FactionType faction) {
+    for (size_t i = 0; i < _backgrounds.size(); ++i)
+        _backgrounds[i]->SetActive(static_cast<int>(i) + 1 == static_cast<int>(faction));
+}
+
+void ZiviDetailCharHandler::PlayZiviViewFadeAnimation(bool isFadeIn) {
+    _animator->SetTrigger(isFadeIn ? "ZiviViewFadeIn" : "ZiviViewFadeOut");
+}
+
+void ZiviDetailCharHandler::Flip() {
+    if (ZiviDetailCharacter->Object().IsActiveInHierarchy()) ZiviDetailCharacter->Flip();
+}
+
+void ZiviDetailCharHandler::PlayLevelUpVfx() { _levelUpVfx->Emit(30); }
+
+void ZiviDetailCharHandler::PlayLevelUpRepeatableVfx() {
+    if (!_levelUpRepeatableVfx->IsPlaying()) _levelUpRepeatableVfx->Play();
+}
+
+void ZiviDetailCharHandler::StopLevelUpRepeatableVfx() { _levelUpRepeatableVfx->Stop(); }
+
+}  // namespace ZVK

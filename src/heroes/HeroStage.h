@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Pictures.h"
+
+namespace Engine {
+class Animator;
+class Image;
+class Layouts;
+class ParticleSystem;
+}  // namespace Engine
+
+namespace ZVK {
+
+using namespace Engine;
+
+struct AppearanceInfo;
+namespace Hero {
+enum class FactionType;
+}
+
+// A hero as large as life, standing or striking. A tap turns one into the other: the clip for "Flip" calls
+// `PlayVFXTransition`, `SwitchSprite` and `PlayVFXIdle`.
+class ZiviDetailCharacterView : public Component {
+    COMPONENT(ZiviDetailCharacterView, Component)
+public:
+    void InitZiviPreview(const AppearanceInfo& appearance, Sprite idle, Sprite attack);
+    void Flip();
+
+    void PlayVFXTransition();
+    void SwitchSprite();
+    void PlayVFXIdle();
+
+protected:
+    void OnDisable() override;
+
+private:
+    struct Pose {
+        Sprite Picture;
+        Vector2 Place;
+        Ref<SceneObject> Effect, Arrival;  // while it stands so, and while it turns to it; null without one
+    };
+    void Show(const Pose& pose);
+    void ClearEffects();
+
+    Ref<Image> _spriteRenderer;
+    Ref<Animator> _ziviAnim;
+    Inject<Layouts> _layouts;
+    Pose _idle, _attack;
+    Vector3 _rest;  // where the layout has it
+    bool _hasRest = false, _currentlyIdle = true, _inTransition = false;
+};
+
+// Where a hero stands on its screen: the light of its faction, and what rises when it grows.
+class ZiviDetailCharHandler : public Component {
+    COMPONENT(ZiviDetailCharHandler, Component)
+public:
+    void DisplayBackground(Hero::FactionType faction);
+    void PlayZiviViewFadeAnimation(bool isFadeIn);
+    void Flip();
+
+    void PlayLevelUpVfx();  // for one level; the other goes on until it is stopped
+    void PlayLevelUpRepeatableVfx();
+    void StopLevelUpRepeatableVfx();
+
+    Ref<ZiviDetailCharacterView> ZiviDetailCharacter;
+
+private:
+    std::vector<Ref<SceneObject>> _backgrounds;  // of the six factions
+    Ref<ParticleSystem> _levelUpVfx, _levelUpRepeatableVfx;
+    Ref<Animator> _animator;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "foundation/popups/InfoPopups.h"
+
+namespace Engine {
+class Image;
+}
+
+namespace ZVK {
+
+class LevelUpDataManager;
+class SkillSlotView;
+
+namespace Hero {
+class FrontDetailBuilder;
+class HeroFrontDetail;
+struct HeroFrontData;
+}  // namespace Hero
+
+// All stats of a hero.
+class SecondaryStatPopupView : public InfoPopupUiHandler {
+    COMPONENT(SecondaryStatPopupView, InfoPopupUiHandler)
+public:
+    void InitSecondaryStatPopupView(const Hero::HeroFrontDetail& hero);
+    // Of one that nobody owns: without equipment it has none of the others.
+    void InitSecondaryStatPopupView(const Hero::HeroFrontData& hero, int level);
+
+private:
+    Ref<Text> _ratingText, _healthText, _attackText, _defenseText, _speedText;
+    Ref<Text> _skillDamageText, _damageReductionText, _blockText, _critRateText, _critDamageText, _precisionText;
+};
+
+// Asks before a hero rises in rank, and shows what it leads to: its stats now and at the next rank's last level, and
+// the skill that comes with it.
+class ZiviRankUpConfirmationUiHandler : public BasePopupUiHandler {
+    COMPONENT(ZiviRankUpConfirmationUiHandler, BasePopupUiHandler)
+public:
+    // Yes is handed what closes the popup.
+    void ShowZiviRankUpConfirmation(const Hero::HeroFrontDetail& hero, Callback<Callback<>> onYes);
+
+protected:
+    void OnCreate() override;
+
+private:
+    using StatTextList = std::vector<Ref<Text>>;  // rating, level, health, attack, defence, speed
+    static void SetTexts(const StatTextList& texts, const Hero::HeroFrontDetail& hero);
+
+    StatTextList _currentLevelStatTexts, _nextRankCapStatTexts;
+    Ref<SceneObject> _skillUnlockContainer;
+    Ref<SkillSlotView> _skill;
+    Ref<Button> _rankUpButton, _cancelButton, _closePopupFull;
+
+    Inject<Hero::FrontDetailBuilder> _builder;
+    Inject<LevelUpDataManager> _costs;
+    Callback<Callback<>> _onYesButtonAction;
+};
+
+}  // namespace ZVK

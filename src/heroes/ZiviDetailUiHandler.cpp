@@ -1,0 +1,264 @@
+#include "heroes/ZiviDetailUiHandler.h"
+
+#include "data/heroes/HeroDataLibrary.h"
+#include "data/heroes/HeroSpriteManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Animator.h"
+#include "engine/Log.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/RecordTexts.h"
+#include "foundation/UiSignals.h"
+#include "heroes/EquippableSlotView.h"
+#include "heroes/HeroSignals.h"
+#include "heroes/HeroStage.h"
+#include "heroes/HeroSummaryView.h"
+#include "heroes/StatPopups.h"
+#include "heroes/ZiviEquipHandler.h"
+#include "heroes/ZiviLevelUpHandler.h"
+#include "shell/daily/DisplayPlayerDataHandler.h"
+#include "shell/hub/MainMenuController.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+DEFINE_COMPONENT(ZiviDetailUiHandler,
+                 FIELDS(_summary, _equippableSlotViewList, _btnUnequipAll, _btnAutoEquip, _openSecondaryStat,
+                        _illustrationContainer, _illustrationImage, _ziviInfo, _illustratorInfo, _viewZiviButton,
+                        _btnAnimAttackTrigger, _lockZiviToggle, _btnArrowLeft, _btnArrowRight, _btnBack,
+                        _ziviLockedSign, _ziviUnlockedSign),
+                 EVENTS(DisplayZiviDetail, UpdateRankUp, OnRankUp))
+
+// ---- Opening and closing
+
+void ZiviDetailUiHandler::OnCreate() {
+    BaseScreenUiHandler::OnCreate();
+    auto onClick = [this](const Ref<Button>& button, auto action) { button->Clicked.Add({this, action}); };
+    onClick(_btnArrowRight, [this] { Step(1); });
+    onClick(_btnArrowLeft, [this] { Step(-1); });
+    onClick(_btnBack, [this] {
+        OnBackButtonPressed();
+        _signalManager->Fire(ButtonClickedSignal("zivi_detail_back_button"));
+    });
+    onClick(_openSecondaryStat, [this] {
+        _stats->InitSecondaryStatPopupView(*_hero);
+        _stats->Show();
+    });
+    onClick(_viewZiviButton, [this] { ToggleZiviView(); });
+    onClick(_btnAnimAttackTrigger, [this] { _stage->Flip(); });
+    onClick(_lockZiviToggle, [this] { ToggleLock(); });
+    onClick(_btnUnequipAll, [this] { _equipment->UnequipAll(_hero->RosterId); });
+    onClick(_btnAutoEquip, [this] { _equipment->AutoEquip(_hero->RosterId); });
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, &ZiviDetailUiHandler::FindHeroAgain);
+}
+
+// The server has corrected the client's copy of the player.
+void ZiviDetailUiHandler::FindHeroAgain() {
+    if (!IsActiveAndEnabled() || !_hero) return;
+    const auto& heroes = _player->HeroRosters();
+    auto found = std::ranges::find(heroes, _hero->RosterId, [](const auto& hero) { return hero->RosterId; });
+    if (found == heroes.end()) return Leave({});
+    _ziviIdx = static_cast<int>(found - heroes.begin());
+    DisplayZiviDetail();
+}
+
+void ZiviDetailUiHandler::Open(int ziviIdx) {
+    _ziviIdx = ziviIdx;
+    _hero = nullptr;
+    Show();
+    DisplayZiviDetail();
+}
+
+// Without the sound and the still of other screens: it covers everything, and the list has its own sound.
+void ZiviDetailUiHandler::Show() {
+    BaseUiHandler::Show();
+    _signalManager->Fire(OpenUISignal(this));
+}
+void ZiviDetailUiHandler::Hide() { BaseUiHandler::Hide(); }
+
+void ZiviDetailUiHandler::OnEnable() {
+    _isAlone = false;
+    _controller->SetHeaderAndFooterActiveState(false);
+}
+
+void ZiviDetailUiHandler::OnDisable() {
+    BaseScreenUiHandler::OnDisable();
+    _onRankUp.RunOnce();  // its clip ends here
+}
+
+void ZiviDetailUiHandler::OnBackButtonPressed() {
+    if (_isAlone) return ToggleZiviView();
+    Leave({});
+}
+
+void ZiviDetailUiHandler::Leave(Callback<> then) {
+    AskAboutTrial({this, [this, then] {
+                       _raising->Settle({this, [this, then] {
+                                             _controller->ShowMainMenu(MainTabScreen::ZiviList);
+                                             CloseScreen();
+                                             then();
+                                         }});
+                   }});
+}
+
+void ZiviDetailUiHandler::Trigger(const char* name) { Animator::Trigger(Object().Get<Animator>(), name); }
+
+void ZiviDetailUiHandler::PlayRankUpAnimation(Callback<> done) {
+    _onRankUp.RunOnce();
+    _onRankUp = std::move(done);
+    Trigger("Rank Up");
+}
+
+// ---- What is shown
+
+void ZiviDetailUiHandler::DisplayZiviDetail() {
+    const auto& heroes = _player->HeroRosters();
+    if (_ziviIdx >= static_cast<int>(heroes.size())) return;
+    const Shared::HeroRosterData& roster = *heroes[static_cast<size_t>(_ziviIdx)];
+    auto hero = _player->HeroFrontDetails.ValueOr(roster.RosterId, nullptr);
+    if (!hero) return Log::Error("Hero {} isn't built", roster.HeroId);
+    _hero = hero;
+
+    _equipment->CheckEquipableItems(_hero->HeroClassType());
+    _summary->Show(*_hero);
+    _stage->DisplayBackground(_hero->Faction());
+    for (const auto& slot : _equippableSlotViewList) {
+        slot->SetNotification(false);
+        slot->SetupSlotView(roster);
+    }
+    DisplayZiviVisual();
+    DisplayZiviLore();
+    ShowLock();
+    UpdateCosts();
+    _signalManager->Fire(OpenZiviDetailSIgnal(_hero->HeroId()));
+    _signalManager->Fire(OpenZiviDetailIndexSignal(std::to_string(_ziviIdx)));
+}
+
+void ZiviDetailUiHandler::UpdateCosts() {
+    _raising->Show();
+    _playerPanel->UpdateRatingCurrency();
+}
+
+void ZiviDetailUiHandler::UpdateLevelUp() {
+    _summary->ShowLevel(*_hero);
+    UpdateCosts();
+}
+
+void ZiviDetailUiHandler::UpdateRankUp() {
+    _summary->ShowRank(*_hero);
+    UpdateLevelUp();
+}
+
+void ZiviDetailUiHandler::DisplayZiviLore() {
+    const Shared::HeroVisualDataModel* visual = _heroes->GetHeroVisualData(_hero->GetAssetIdWithPriority(true), false);
+    if (!visual) visual = _heroes->GetHeroVisualData(_hero->FrontData.DefaultSkinAssetId, false);
+    _ziviInfo->SetValue(visual ? GetLore(*visual) : "");
+    _illustratorInfo->SetValue(visual ? visual->MiscData.Illustrator : "");
+}
+
+// ---- Its picture
+
+void ZiviDetailUiHandler::DisplayZiviVisual() {
+    _illustrationContainer->SetActive(false);
+    if (_hero->CurrentSkinIllustAssetId.empty())
+        DisplayZivi3D(_hero->GetAssetIdWithPriority(false));
+    else
+        DisplayIllustration(_hero->CurrentSkinIllustAssetId);
+}
+
+void ZiviDetailUiHandler::DisplayIllustration(const std::string& assetId) {
+    int visual = ++_visuals;
+    auto place = [this, assetId, visual](const Sprite& sprite) {
+        if (visual == _visuals) PlaceIllustration(sprite, _heroes->GetHeroVisualData(assetId));
+    };
+    _sprites->LoadIllustration(assetId, {this, place}, {this, [place](BundleError) { place(nullptr); }});
+}
+
+void ZiviDetailUiHandler::PlaceIllustration(const Sprite& sprite, const Shared::HeroVisualDataModel* visual) {
+    _stage->ZiviDetailCharacter->Object().SetActive(false);
+    _illustrationContainer->SetActive(true);
+    _illustrationImage->Shown = sprite;
+    _illustrationImage->SetEnabled(sprite != nullptr);
+    if (!visual) return;
+    const auto& [offset, scale] = std::pair(visual->AppearanceData.DetailIllustrationOffset, visual->AppearanceData.DetailIllustrationScaling);
+    _illustrationImage->Object().SetPosition({offset.X, -offset.Y});
+    if (scale.X > 0) _illustrationImage->Object().SetScale({scale.X, scale.Y, 1});
+}
+
+void ZiviDetailUiHandler::DisplayZivi3D(const std::string& assetId) {
+    const HeroSkinPreset* skin = assetId.empty() ? nullptr : _heroes->GetHeroSkinData(assetId);
+    if (!skin) return;
+    int visual = ++_visuals;
+    SetButtons(false);
+    auto show = [this, skin, visual](const std::vector<Sprite>& sprites) {
+        SetButtons(true);
+        if (visual != _visuals || sprites.empty()) return;
+        _illustrationContainer->SetActive(false);
+        _stage->ZiviDetailCharacter->Object().SetActive(true);
+        _stage->ZiviDetailCharacter->InitZiviPreview(skin->Appearance, sprites.front(), sprites.back());
+    };
+    _sprites->LoadDetailSprites(assetId, {this, show}, {this, [this, assetId](BundleError) {
+                                                            Log::Warning("There is no picture of {}", assetId);
+                                                            SetButtons(true);
+                                                        }});
+}
+
+// While a picture is on its way, the hero stays the same.
+void ZiviDetailUiHandler::SetButtons(bool areInteractable) {
+    for (const auto& button : {_btnBack, _btnArrowLeft, _btnArrowRight}) button->SetInteractable(areInteractable);
+}
+
+void ZiviDetailUiHandler::ToggleZiviView() {
+    _isAlone = !_isAlone;
+    if (_isAlone)
+        _signalManager->Fire(ZiviDetailViewCloseSignal());
+    else
+        _signalManager->Fire(ZiviDetailViewOpenSignal());
+    Trigger(_isAlone ? "ZiviViewFadeOut" : "ZiviViewFadeIn");
+    _stage->PlayZiviViewFadeAnimation(!_isAlone);
+}
+
+// ---- Other heroes, and the lock
+
+void ZiviDetailUiHandler::Step(int by) {
+    AskAboutTrial({this, [this, by] {
+                       if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
+                       _raising->Settle({this, [this, by] {
+                                             int count = static_cast<int>(_player->HeroRosters().size());
+                                             _ziviIdx = (_ziviIdx + by + count) % count;
+                                             DisplayZiviDetail();
+                                         }});
+                   }});
+}
+
+void ZiviDetailUiHandler::AskAboutTrial(Callback<> then) {
+    if (!_player->TemporarySkinRosterIdDictionary.Contains(_hero->RosterId)) return then();
+    _signalManager->Fire(ShowChoicePopupSignal("popup.unsaved_skin_config", {}, {this, [this, then] {
+                                                   _player->UnequipTemporarySkin(_hero->RosterId, {});
+                                                   then();
+                                               }}));
+}
+
+void ZiviDetailUiHandler::ToggleLock() {
+    _lockZiviToggle->SetInteractable(false);
+    auto done = [this](const auto&) {
+        ShowLock();
+        _lockZiviToggle->SetInteractable(true);
+    };
+    if (_player->IsHeroLocked(_hero->RosterId))
+        _player->UnlockHero(_hero->RosterId, {this, done});
+    else
+        _player->LockHero(_hero->RosterId, {this, done});
+}
+
+void ZiviDetailUiHandler::ShowLock() {
+    bool isLocked = _player->IsHeroLocked(_hero->RosterId);
+    _ziviLockedSign->SetActive(isLocked);
+    _ziviUnlockedSign->SetActive(!isLocked);
+}
+
+}  // namespace ZVK

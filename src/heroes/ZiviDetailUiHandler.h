@@ -1,0 +1,111 @@
+#pragma once
+
+#include "engine/Pictures.h"
+#include "foundation/BaseUiHandler.h"
+
+namespace Engine {
+class Animator;
+class Button;
+class Image;
+class Text;
+}  // namespace Engine
+
+namespace ZVK {
+
+class DisplayPlayerDataHandler;
+class EquippableSlotView;
+class HeroSpriteManager;
+class HeroSummaryView;
+class MainMenuController;
+class PlayerDataManager;
+class SecondaryStatPopupView;
+class ZiviDetailCharHandler;
+class ZiviEquipHandler;
+class ZiviLevelUpHandler;
+
+namespace Hero {
+class HeroDataLibrary;
+class HeroFrontDetail;
+}  // namespace Hero
+namespace Shared {
+struct HeroRosterData;
+struct HeroVisualDataModel;
+}  // namespace Shared
+
+// One of the player's heroes, in person: what it is, what it wears, what it can do, and how to make more of it. The
+// arrows lead through all of them. Who has changed the hero asks for `DisplayZiviDetail`.
+//
+// Raising it is done by the `ZiviLevelUpHandler` beside it, dressing it by the `ZiviEquipHandler`.
+class ZiviDetailUiHandler : public BaseScreenUiHandler {
+    COMPONENT(ZiviDetailUiHandler, BaseScreenUiHandler)
+public:
+    // By its place in `PlayerDataManager::HeroRosters`.
+    void Open(int ziviIdx);
+    int ZiviIdx() const { return _ziviIdx; }
+    const std::shared_ptr<Hero::HeroFrontDetail>& Hero() const { return _hero; }
+
+    void DisplayZiviDetail();
+    void UpdateLevelUp();  // after a level
+    void UpdateRankUp();   // after a rank: the clip "Rank Up" calls it
+    void DisplayIllustration(const std::string& assetId);
+    void DisplayZivi3D(const std::string& assetId);
+
+    void PlayLevelUpAnimation() { Trigger("Level Up"); }
+    void PlayPowerUpAnimation() { Trigger("PowerUp"); }
+    void PlayEquipSkinAnimation() { Trigger("ZiviEquipSkin"); }
+    void PlayRankUpAnimation(Callback<> done);
+    void OnRankUp() { _onRankUp.RunOnce(); }  // called by the clip
+
+    void Show() override;
+    void Hide() override;
+    void OnBackButtonPressed() override;
+    // Goes back to the list, and then on, once the server knows of all levels.
+    void Leave(Callback<> then);
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void Trigger(const char* name);
+    void FindHeroAgain();
+    void UpdateCosts();
+    void DisplayZiviVisual();
+    void PlaceIllustration(const Sprite& sprite, const Shared::HeroVisualDataModel* visual);
+    void DisplayZiviLore();
+    void SetButtons(bool areInteractable);
+
+    void Step(int by);
+    void ToggleLock();
+    void ShowLock();
+    void ToggleZiviView();
+    void AskAboutTrial(Callback<> then);
+
+    Ref<HeroSummaryView> _summary;
+    std::vector<Ref<EquippableSlotView>> _equippableSlotViewList;
+    Ref<Button> _btnUnequipAll, _btnAutoEquip, _openSecondaryStat;
+    Ref<SceneObject> _illustrationContainer;
+    Ref<Image> _illustrationImage;
+    Ref<Text> _ziviInfo, _illustratorInfo;
+    Ref<Button> _viewZiviButton, _btnAnimAttackTrigger, _lockZiviToggle, _btnArrowLeft, _btnArrowRight, _btnBack;
+    Ref<SceneObject> _ziviLockedSign, _ziviUnlockedSign;
+
+    Inject<ZiviDetailCharHandler> _stage;
+    Inject<ZiviEquipHandler> _equipment;
+    Inject<ZiviLevelUpHandler> _raising;
+    Inject<SecondaryStatPopupView> _stats;
+    Inject<MainMenuController> _controller;
+    Inject<DisplayPlayerDataHandler> _playerPanel;
+    Inject<PlayerDataManager> _player;
+    Inject<Hero::HeroDataLibrary> _heroes;
+    Inject<HeroSpriteManager> _sprites;
+
+    int _ziviIdx = 0;
+    std::shared_ptr<Hero::HeroFrontDetail> _hero;
+    bool _isAlone = false;  // without its sheet of paper
+    int _visuals = 0;       // shown so far: a picture that comes late belongs to none
+    Callback<> _onRankUp;
+};
+
+}  // namespace ZVK

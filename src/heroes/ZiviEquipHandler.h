@@ -1,0 +1,44 @@
+#pragma once
+
+#include "data/player/PlayerDataManager.h"
+#include "engine/Component.h"
+
+namespace ZVK {
+
+class IAudioManager;
+class ZiviDetailUiHandler;
+
+// Dresses the hero on the hero's screen: what it may wear of the bag, what of that is better than what it wears, and
+// its skins. It stands beside the screen.
+class ZiviEquipHandler : public Component {
+    COMPONENT(ZiviEquipHandler, Component)
+public:
+    // Looks through the bag again, for heroes of a class.
+    void CheckEquipableItems(Hero::HeroClassType heroClass);
+    // Both empty when there is none. The best one of a slot is that with the greatest id.
+    std::string GetBestEquipment(Hero::EquipSlotType slot) const;
+    std::string GetBetterEquipment(const Hero::HeroFrontDetail& hero, Hero::EquipSlotType slot) const;
+
+    // One request for the whole hero. While one is on its way, another does nothing.
+    void AutoEquip(const std::string& rosterId);
+    void UnequipAll(const std::string& rosterId);
+
+    void EquipSkin(const std::string& rosterId, const std::string& skinItemId, Answer<BaseZvkResponse> done);
+    void UnequipSkin(const std::string& rosterId, Answer<BaseZvkResponse> done);
+    // Only on this screen, until the player leaves.
+    void EquipTemporarySkin(const std::string& rosterId, const std::string& skinItemId, Callback<> done);
+    void UnequipTemporarySkin(const std::string& rosterId, Callback<> done);
+
+private:
+    void PlaySfx(const char* name);
+
+    Inject<PlayerDataManager> _player;
+    Inject<Item::ItemDataLibrary> _items;
+    Inject<ZiviDetailUiHandler> _screen;
+    Inject<SignalManager> _signalManager;
+    Inject<IAudioManager, Maybe> _audioManager;
+    std::map<Hero::EquipSlotType, std::vector<std::string>> _equipables;
+    bool _isRequestingEquip = false;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,159 @@
+#include "HeroWorld.h"
+#include "engine/Input.h"
+#include "engine/Pointer.h"
+#include "engine/widgets/Text.h"
+#include "foundation/ActivitySignals.h"
+#include "heroes/ZiviDetailUiHandler.h"
+
+namespace ZVK {
+
+using Shared::CurrencyType;
+
+struct HeroDetailTest : HeroWorld {
+    HeroDetailTest()
+        : HeroWorld({{"069", 29}, {"050", 12}, {"038", 1}}, [](Server::Tables& tables) {
+              tables.NewPlayer.Currency.Currencies = {
+                  {CurrencyType::Gold, 20000}, {CurrencyType::XP, 10000}, {CurrencyType::Soul, 30}};
+              tables.NewPlayer.Inventory.Items = {{"WPN01", 1}, {"WPN03", 1}, {"CAP02", 1}, {"SHA0069", 3}};
+          }) {}
+
+    void SetUp() override {
+        HeroWorld::SetUp();
+        OpenHero(1);  // Brann, level 12
+    }
+    void OpenHero(size_t place) {
+        TapCard(place);
+        ASSERT_TRUE(Hand.WaitFor("HeroDetail/Paper"));
+        Screen = Get<Scenes>().Active()->GetAll<ZiviDetailUiHandler>().at(0);
+    }
+    std::string Level() { return Shown("Paper/Level"); }
+    Ref<ZiviDetailUiHandler> Screen;
+};
+
+TEST_F(HeroDetailTest, ManyLevelsAreOneRequest) {
+    EXPECT_EQ(Shown("Head/Name"), "Brann");
+    EXPECT_EQ(Level(), "Level 12<size=24> / 30</size>");
+    std::vector<std::string> levels;
+    Get<SignalManager>().Subscribe<ZiviLevelUpSignal>(
+        &Get<SignalManager>(), [&levels](const ZiviLevelUpSignal& signal) { levels.push_back(signal.ActionLabel); });
+    int gold = Data().GetCurrency(CurrencyType::Gold);
+    for (int i = 0; i < 3; ++i) ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
+    EXPECT_EQ(levels, (Lines{"13", "14", "15"}));
+    EXPECT_EQ(Level(), "Level 15<size=24> / 30</size>");
+    EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), gold - 638 - 705 - 774);
+    EXPECT_EQ(Game.Requests("HeroLevelUp"), 0);
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Data().HeroRosters()[1]->Level == 15; }));
+    EXPECT_EQ(Game.Requests("HeroLevelUp"), 1);
+
+    // Those that come while a request is on its way are sent after it.
+    ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
+    Get<Lifecycle>().Paused(true);
+    ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
+    EXPECT_EQ(Level(), "Level 17<size=24> / 30</size>");
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Data().HeroRosters()[1]->Level == 17; }));
+    EXPECT_EQ(Level(), "Level 17<size=24> / 30</size>");
+    EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), gold - 638 - 705 - 774 - 844 - 916);
+    EXPECT_EQ(Game.Requests("HeroLevelUp"), 3);
+}
+
+TEST_F(HeroDetailTest, HoldingRaisesOnUpToTheLimit) {
+    Vector2 button = Hand.Find("Paper/LevelUp")->ScreenArea().Center();
+    auto& pointer = Get<Pointer>();
+    auto hold = [&](double seconds) {
+        int before = Screen->Hero()->Level();
+        pointer.Press(button);
+        Hand.Wait(seconds);
+        pointer.Release(button);
+        return Screen->Hero()->Level() - before;
+    };
+    int steps = hold(1);
+    EXPECT_GE(steps, 8);
+    EXPECT_LE(steps, 10);
+    Hand.Wait(1.5);
+    ASSERT_TRUE(Hand.Tap("HeroDetail/Back"));
+    Hand.Wait(0.5);
+    OpenHero(0);  // level 29
+    hold(1.5);
+    EXPECT_EQ(Level(), "Level 30<size=24> / 30</size>");
+    EXPECT_FALSE(Hand.Find("Paper/LevelUp"));
+    EXPECT_TRUE(Hand.Find("Paper/RankUp"));
+}
+
+TEST_F(HeroDetailTest, LeavingWaitsForTheServer) {
+    ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
+    ASSERT_TRUE(Hand.Tap("Arrows/Right"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Shown("Head/Name") == "Lisbet"; }));
+    EXPECT_EQ(Data().HeroRosters()[1]->Level, 13);
+    ASSERT_TRUE(Hand.Tap("Arrows/Right"));  // after the last comes the first
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Shown("Head/Name") == "Faelyn"; }));
+    ASSERT_TRUE(Hand.Tap("Arrows/Left"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Shown("Head/Name") == "Lisbet"; }));
+
+    ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.WaitFor("Heroes/Scroll"));
+    EXPECT_EQ(Game.Requests("HeroLevelUp"), 2);
+    EXPECT_TRUE(Hand.WaitFor("Footer/Tabs"));
+    EXPECT_EQ(Data().HeroRosters()[2]->Level, 2);
+}
+
+TEST_F(HeroDetailTest, WhatIsMissingIsTold) {
+    Data().RemoveCurrencies(CurrencyType::XP, 9990);
+    TakeTold();
+    ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.insufficient_resource"}));
+    EXPECT_EQ(Level(), "Level 12<size=24> / 30</size>");
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));  // the general store opens later in the story
+    Hand.Wait(0.5);
+    EXPECT_TRUE(Hand.Find("HeroDetail/Paper"));
+}
+
+TEST_F(HeroDetailTest, ANewRankOpensASkill) {
+    ASSERT_TRUE(Hand.Tap("HeroDetail/Back"));
+    Hand.Wait(0.5);
+    OpenHero(0);
+    ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
+    ASSERT_TRUE(Hand.Tap("Paper/RankUp"));  // sends the level first
+    ASSERT_TRUE(Hand.WaitFor("RankUp/Panel/Rows"));
+    EXPECT_EQ(Shown("RankUp/Panel/Rows/Level/Now"), "30");
+    EXPECT_EQ(Shown("RankUp/Panel/Rows/Level/Then"), "40");
+    EXPECT_FALSE(Hand.Find("RankUp/Panel/Skill"));  // the third comes with the second rank
+    ASSERT_TRUE(Hand.Tap("RankUp/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Level() == "Level 30<size=24> / 40</size>"; }));
+    EXPECT_EQ(Data().GetCurrency(CurrencyType::Soul), 10);
+    EXPECT_TRUE(Hand.WaitFor("Paper/LevelUp"));
+}
+
+TEST_F(HeroDetailTest, WearsTheBestOfTheBag) {
+    auto worn = [this](Hero::EquipSlotType slot) { return Screen->Hero()->GetEquipment(slot); };
+    ASSERT_TRUE(Hand.Tap("Paper/Equip"));
+    ASSERT_TRUE(Hand.WaitFor("Left/Weapon/Item"));
+    EXPECT_EQ(worn(Hero::EquipSlotType::Weapon), "WPN03");
+    EXPECT_EQ(worn(Hero::EquipSlotType::Head), "CAP02");
+    EXPECT_EQ(worn(Hero::EquipSlotType::Leg), "");
+    EXPECT_EQ(Data().GetItemCount("WPN03"), 0);
+    ASSERT_TRUE(Hand.Tap("Paper/Equip"));  // nothing is better
+    ASSERT_TRUE(Hand.Tap("Paper/Unequip"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return worn(Hero::EquipSlotType::Weapon).empty(); }));
+    EXPECT_FALSE(Hand.Find("Left/Weapon/Item"));
+    EXPECT_EQ(Data().GetItemCount("WPN03"), 1);
+    EXPECT_EQ(Game.Requests("BulkEquip"), 1);
+}
+
+TEST_F(HeroDetailTest, TheLockIsTheServers) {
+    ASSERT_TRUE(Hand.Tap("HeroDetail/Lock"));
+    ASSERT_TRUE(Hand.WaitFor("Lock/Locked"));
+    ASSERT_TRUE(Hand.Tap("HeroDetail/Lock"));
+    ASSERT_TRUE(Hand.WaitFor("Lock/Unlocked"));
+    EXPECT_EQ(Game.Requests("LockHero") + Game.Requests("UnlockHero"), 2);
+
+    // Alone, the hero fills the screen; the back key brings the paper back first.
+    ASSERT_TRUE(Hand.Tap("HeroDetail/View"));
+    Hand.Wait(0.5);
+    EXPECT_GT(Hand.Find("HeroDetail/Paper")->ScreenArea().Y, 1280);
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    EXPECT_LT(Hand.Find("HeroDetail/Paper")->ScreenArea().Y, 700);
+}
+
+}  // namespace ZVK
