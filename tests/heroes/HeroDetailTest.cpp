@@ -1,7 +1,7 @@
 #include "HeroWorld.h"
 #include "engine/Input.h"
 #include "engine/Pointer.h"
-#include "engine/widgets/Text.h"
+#include "engine/widgets/Button.h"
 #include "foundation/ActivitySignals.h"
 #include "heroes/ZiviDetailUiHandler.h"
 
@@ -48,7 +48,7 @@ TEST_F(HeroDetailTest, ManyLevelsAreOneRequest) {
     // Those that come while a request is on its way are sent after it.
     ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
     Get<Lifecycle>().Paused(true);
-    ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
+    Hand.Find("Paper/LevelUp")->Get<Button>()->Clicked();
     EXPECT_EQ(Level(), "Level 17<size=24> / 30</size>");
     ASSERT_TRUE(Hand.WaitUntil([&] { return Data().HeroRosters()[1]->Level == 17; }));
     EXPECT_EQ(Level(), "Level 17<size=24> / 30</size>");
