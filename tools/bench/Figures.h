@@ -21,6 +21,7 @@ Figure QuietFrame();
 Figure FullBattles();
 Figure BusyBattle();
 Figure SecondStart();
+Figure OpenMainMenu();
 
 // Milliseconds of the fastest of ten runs.
 template <class F>

@@ -17,6 +17,7 @@ static constexpr struct {
     {"full-battles", FullBattles},
     {"busy-battle", BusyBattle},
     {"second-start", SecondStart},
+    {"open-main-menu", OpenMainMenu},
 };
 
 // bench [WORD]: one figure a line, as name, value, unit, and ratio to a baseline; with a word, only those that have it
