@@ -35,6 +35,7 @@ std::optional<HeroStatMultiplier> ExplorerBoost(const ILabyrinthParty& labyrinth
 void BattleFormationManager::Init(BattleType battleType) {
     _formationData->Reset();
     _formationData->CurrentBattleType = battleType;
+    _formationData->PartyCount = 0;
 }
 
 void BattleFormationManager::CreateEnemyAvatars() {

@@ -1,0 +1,124 @@
+// The first evening of a new player, from the title to where nobody leads him any more.
+
+#include "../../shell/Title.h"
+#include "battle/BattleFormationData.h"
+#include "battle/BattleGenerator.h"
+#include "battle/BattleInput.h"
+#include "battle/FrontBattleInfo.h"
+#include "data/heroes/FrontDetailBuilder.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Clock.h"
+#include "server/Tables.h"
+#include "story/tutorial/TutorialManager.h"
+
+using namespace ZVK;
+
+namespace {
+
+struct EveningTest : Title {
+    int Pictures = 0;
+
+    EveningTest() {
+        Game = nullptr;
+        Game = std::make_unique<Server::GameServer>(
+            Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server",
+                                      .Bundles = Shelf,
+                                      .Now = [] { return ManualClock().Start; },
+                                      .Adapt =
+                                          [](Server::Tables& tables) {
+                                              tables.NewPlayer.Campaign = {};
+                                              tables.NewPlayer.Campaign.CurrentChapter = "0";
+                                              tables.NewPlayer.Campaign.CurrentSegment = "1";
+                                              tables.NewPlayer.Campaign.SegmentId = 1;
+                                          }});
+    }
+    PlayerDataManager& State() { return Client->Get<PlayerDataManager>(); }
+    // Does what the screen asks for, one tap at a time.
+    void GoOn() {
+        SceneObject* pointer = Player->Find("Dialogue/Tap");
+        if (Player->Tap("Buttons/Collect", 0)) return;
+        if (pointer) return Player->TapAt({pointer->WorldPosition().X, pointer->WorldPosition().Y});
+        if (Player->Find("Dialogue/Slide")) return Player->Drag({246, 490}, {114, 455}, 0.8);
+        if (Player->Find("Dialogue/Conversation") || Player->Find("StoryNarration")) return Player->TapAt({360, 800});
+        for (const char* button :
+             {"SkipWindow/Panel/Yes", "Top/Skip/Button", "FreePlay/Panel/Close", "DailyBonus/Content/Back",
+              "BattlePopup/Panel/Buttons/Battle", "Victory/Continue", "Defeat/Again", "Screen/Battle"})
+            if (Player->Tap(button, 0)) return;
+        if (!Player->Find("SelectionFooter")) return;
+        if (Client->Get<Battle::BattleFormationData>().PartyCount > 0) return Player->TapAt({360, 1215});
+        for (float x : {80, 220, 360, 500, 640}) Player->TapAt({x, 940});
+    }
+    void Look() {
+        if (const char* folder = std::getenv("PICTURES"))
+            Player->SavePicture(std::string(folder) + "/" + std::to_string(Pictures++) + ".png");
+    }
+};
+
+TEST_F(EveningTest, EachLessonCountsAtItsPlace) {
+    Start();
+    EnterAsGuest();
+    ASSERT_TRUE(Tap("Terms/Panel/Agree"));
+    ASSERT_TRUE(Tap("Title/Tap"));
+    std::string evening;
+    auto note = [&] {
+        std::string now =
+            State().Player().Campaign.CurrentSegment + ":" + std::to_string(State().TutorialCompletedCount()) + " ";
+        if (!evening.ends_with(now)) evening += now;
+    };
+    for (int i = 0; i < 400 && State().TutorialCompletedCount() < 8; ++i) {
+        Player->Wait(0.7);
+        std::this_thread::sleep_for(std::chrono::milliseconds(3));  // replies take real time
+        note();
+        Look();
+        GoOn();
+    }
+    note();
+    // The segment, and how many lessons are done.
+    EXPECT_EQ(evening, "1:0 1:1 2:1 2:2 3:2 3:3 4:3 4:4 4:5 4:6 4:7 5:7 5:8 ");
+}
+
+// Nobody is sent back on his first evening for having looked on: without a skill tapped, whatever the seed.
+TEST_F(EveningTest, TheFirstBattlesAreWonByThemselves) {
+    using namespace Battle;
+    Server::Tables tables(SOURCE_DIR "/assets/server");
+    Start();
+    EnterAsGuest();
+    ASSERT_TRUE(WaitForSignal<InitialLoadDoneSignal>());
+    auto& builder = Client->Get<Hero::FrontDetailBuilder>();
+    BattleGenerator generator(Client->Get<const BattleSettings>());
+    for (const char* segment : {"1", "2", "4"}) {
+        SCOPED_TRACE(segment);
+        std::vector<std::shared_ptr<Hero::HeroFrontDetail>> kept;
+        FrontBattleInfo info(0);
+        auto add = [&](const std::string& heroId, int level, int slot, HeroInfoModifier start,
+                       HeroStatMultiplier factor) {
+            kept.push_back(builder.Build(heroId, level));
+            info.Add(kept.back().get(), slot, start, factor);
+        };
+        auto content = dynamic_cast<const Shared::BattleSegmentContent*>(tables.Segment("0", segment)->Content.get());
+        for (int slot = 0; const auto& enemy : content->Enemies) {
+            if (enemy->HeroId != "0")
+                add(enemy->HeroId, enemy->Level, slot + 6, {}, {enemy->HealthModifier, enemy->AttackModifier});
+            ++slot;
+        }
+        if (auto team = tables.Team("0", segment)) {
+            for (size_t i = 0; i < team->Members.size(); ++i) {
+                const auto& guest = *team->Members[i];
+                add(guest.HeroId, guest.Level, team->FormationPreset[i].Index, {guest.HealthRatio, guest.EnergyRatio},
+                    {guest.HealthModifier, guest.AttackModifier});
+            }
+        } else {
+            for (int slot = 0; const auto& hero : tables.NewPlayer.Heroes.Heroes)
+                add(hero->HeroId, hero->Level, slot++, {1, 0.5f}, {1, 1});
+        }
+        int lost = 0;
+        for (int seed = 0; seed < 1000; ++seed) {
+            info.BattleSeed = seed;
+            BattleInputReplay nobody({});
+            lost += generator.Generate(info, &nobody).Winner != -1;
+        }
+        EXPECT_EQ(lost, 0);
+    }
+}
+
+}  // namespace
