@@ -13,6 +13,7 @@
 #include "shell/front/VersionManager.h"
 
 #include <filesystem>
+#include <unistd.h>
 
 using namespace ZVK;
 using namespace QXT;
@@ -91,6 +92,10 @@ TEST_F(FrontServices, AnAccountFindsItsPlayerOnEveryDevice) {
     ASSERT_TRUE(HasHeard("known "));
     EXPECT_EQ(Get<LoginManager>().PlayerId(), first);
 
+    Begin(first, "sun");  // the device knows both, and asks nobody
+    Get<LoginManager>().CheckLogin();
+    ASSERT_TRUE(HasHeard("known "));
+
     Begin();
     Get<LoginManager>().SkipLogin();
     ASSERT_TRUE(HasHeard("new "));
@@ -137,14 +142,14 @@ TEST_F(FrontServices, AnAccountOfAnotherPlayerIsTakenAfterTwoQuestions) {
 
 TEST_F(FrontServices, EveryLoginReportsItsEndOnce) {
     struct Case {
-        QXT::AccountError Error;
+        const SkarvelAccountError* Framework;
+        int Vendor;  // its code, or none
         std::string Heard, Title;
     };
-    const std::vector<Case> cases{{{VendorError, VendorAccountError{1001, "closed"}}, "cancelled ", ""},
-                                  {{VendorError, VendorAccountError{7, "full"}}, "checked ", "Error Vendor 7"},
-                                  {{UserIsNotLoggedIn, std::nullopt}, "cancelled ", "Error 3"},
-                                  {{std::nullopt, std::nullopt}, "cancelled ", "Error UNKNOWN_ERROR_CODE"}};
-    for (const Case& failure : cases) {
+    for (const Case& failure : {Case{&VendorError, 1001, "cancelled ", ""},
+                                Case{&VendorError, 7, "checked ", "Error Vendor 7"},
+                                Case{&UserIsNotLoggedIn, 0, "cancelled ", "Error 3"},
+                                Case{nullptr, 0, "cancelled ", "Error UNKNOWN_ERROR_CODE"}}) {
         SCOPED_TRACE(failure.Title);
         Begin();
         std::string title;
@@ -152,8 +157,11 @@ TEST_F(FrontServices, EveryLoginReportsItsEndOnce) {
                                                         [&](const ShowPopupSignal& popup) { title = popup.Title; });
         Get<LoginManager>().CheckLogin();
         Get<LoginManager>().CheckLogin();
-        Quarn->OnVendorLoginFailed(failure.Error);
-        Quarn->OnVendorLoginFailed(failure.Error);
+        QXT::AccountError error;
+        if (failure.Framework) error.skarvel = *failure.Framework;
+        if (failure.Vendor) error.vendor.emplace().code = failure.Vendor;
+        Quarn->OnVendorLoginFailed(error);
+        Quarn->OnVendorLoginFailed(error);
         App->Frame(0.01);
         EXPECT_EQ(Heard, failure.Heard);
         EXPECT_EQ(title, failure.Title);
@@ -171,7 +179,7 @@ TEST_F(FrontServices, ARefusedAccountIsAskedForAgain) {
 
 TEST_F(FrontServices, TokensStandInTheProtectedStoreOnly) {
     std::string old = R"({"quarn":{"isLoggedIn":true,"accountID":"sun","accessToken":"secret"}})";
-    DataFolder = testing::TempDir() + "front-tokens";
+    DataFolder = testing::TempDir() + "front-tokens-" + std::to_string(getpid());
     std::filesystem::remove_all(DataFolder);
     std::filesystem::create_directories(DataFolder);
     Settings(DataFolder).SetText("_Account_Progress_", old);

@@ -165,6 +165,20 @@ TEST_F(Front, TheTitleCanBeShownAgain) {
     EXPECT_EQ(Game->Requests("CreatePlayer"), 1);
 }
 
+// Which opens with a battle.
+TEST_F(Front, NewPlayersBeginWithTheStory) {
+    Game = std::make_unique<Server::GameServer>(Server::GameServer::Setup{
+        .Content = SOURCE_DIR "/assets/server", .Bundles = Shelf, .Adapt = [](Server::Tables& tables) {
+            tables.NewPlayer.Campaign = {.CurrentChapter = "0", .CurrentSegment = "1"};
+        }});
+    Start();
+    EnterAsGuest();
+    ASSERT_TRUE(Tap("Terms/Panel/Agree"));
+    ASSERT_TRUE(WaitForSignal<AllLoadDoneSignal>());
+    ASSERT_TRUE(Tap("Title/Tap"));
+    EXPECT_TRUE(Wait([this] { return Client->Get<Scenes>().Active()->Name() == "Battle"; }));
+}
+
 TEST_F(Front, WhoeverLeftTheFirstChapterBeginsAnew) {
     Game = std::make_unique<Server::GameServer>(Server::GameServer::Setup{
         .Content = SOURCE_DIR "/assets/server", .Bundles = Shelf, .Adapt = [](Server::Tables& tables) {

@@ -11,13 +11,13 @@
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <thread>
+#include <unistd.h>
 
 namespace ZVK {
 
 // The real client, from its title on, and a game server of its own.
 struct Title : testing::Test {
-    std::string Folder = testing::TempDir() + testing::UnitTest::GetInstance()->current_test_info()->test_suite_name() +
-                         "-" + testing::UnitTest::GetInstance()->current_test_info()->name();
+    std::string Folder = testing::TempDir() + "title-" + std::to_string(getpid());
     std::string Data = Folder + "/data", Shelf = Folder + "/shelf";
     std::unique_ptr<Server::GameServer> Game;
     std::unique_ptr<Application> Client;

@@ -66,4 +66,11 @@ bool FirebaseRemoteDataImplementor::Activate() {
     return values != nullptr;
 }
 
+Routine FakeRemoteDataImplementor::Pretend() {
+    co_await RealSeconds(0.2f);
+    InitializeSuccess();
+    co_await RealSeconds(0.3f);
+    FetchDataSuccess();
+}
+
 }  // namespace QXT

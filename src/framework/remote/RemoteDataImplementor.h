@@ -75,4 +75,15 @@ private:
     RemoteDataItem::Data _active;
 };
 
+// For builds without such a service: takes as long, and has nothing.
+class FakeRemoteDataImplementor : public RemoteDataImplementor {
+protected:
+    void InitSDK() override { _routines->Start(this, Pretend()); }
+    void FetchRemoteData() override {}
+    RemoteDataItem::Data GetRemoteData() override { return {}; }
+
+private:
+    Routine Pretend();
+};
+
 }  // namespace QXT

@@ -27,7 +27,13 @@ void RemoteDataManager::Init(Callback<const RemoteDataItem&> handler) {
     _config = *LoadConfig<RemoteDataConfig>(*_content, "RemoteData");
     _version = LoadConfig<AppConfig>(*_content, "Core", "AppConfig")->version;
     _status.LatestVersion = _version.buildVersion;
-    _integrator.Init(_config.timeoutDuration, {this, &RemoteDataManager::OnReceiveRemoteData});
+    Container::Scope scope(_container);
+    if (_config.vendorUsed == RemoteDataVendor::Firebase)
+        _integrator = std::make_unique<FirebaseRemoteDataImplementor>();
+    else
+        _integrator = std::make_unique<FakeRemoteDataImplementor>();
+    _integrator->OnStateChanged.Add({this, [this](RemoteDataState state) { OnStateChanged(state); }});
+    _integrator->Init(_config.timeoutDuration, {this, &RemoteDataManager::OnReceiveRemoteData});
 }
 
 void RemoteDataManager::OnReceiveRemoteData(const RemoteDataItem& item) {

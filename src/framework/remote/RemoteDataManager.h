@@ -11,10 +11,14 @@ class Settings;
 
 namespace QXT {
 
+enum class RemoteDataVendor { Firebase, None };
+ENUM_NAMES(RemoteDataVendor, Firebase, None)
+
 struct RemoteDataConfig {
     bool enableCache = true;      // without a fetch, the stored copy counts
     float timeoutDuration = 2.0;  // seconds until the game goes on without one
-    RECORD(RemoteDataConfig, enableCache, timeoutDuration)
+    RemoteDataVendor vendorUsed = RemoteDataVendor::Firebase;
+    RECORD(RemoteDataConfig, enableCache, timeoutDuration, vendorUsed)
 };
 
 // What the remote configuration says of the game as a whole, under the key "GameStatusConfig".
@@ -30,8 +34,8 @@ class RemoteDataManager : public Service {
 public:
     void Init(Callback<const RemoteDataItem&> handler);  // further calls do nothing
     bool IsInitialized() const { return _isInitialized; }
-    RemoteDataState State() const { return _integrator.State(); }
-    Event<RemoteDataState>& OnStateChanged() { return _integrator.OnStateChanged; }
+    RemoteDataState State() const { return _integrator ? _integrator->State() : RemoteDataState::NotInitialized; }
+    Event<RemoteDataState> OnStateChanged;
 
     const std::optional<RemoteDataItem>& GetRemoteData() const { return _item; }  // none before it has come
     void ClearCache();
@@ -48,7 +52,8 @@ private:
 
     Inject<Content> _content;
     Inject<Settings> _settings;
-    FirebaseRemoteDataImplementor _integrator;
+    Container* _container = Container::Current();
+    std::unique_ptr<RemoteDataImplementor> _integrator;
     RemoteDataConfig _config;
     GameVersion _version;  // of this build
     GameStatusConfig _status;
