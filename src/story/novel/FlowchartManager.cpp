@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "engine/widgets/Image.h"
+#include "foundation/LoadingSignals.h"
 #include "foundation/SpriteLoader.h"
 #include "foundation/StringExtensions.h"
 #include "framework/ShareSignals.h"
@@ -103,10 +104,20 @@ bool FlowchartManager::HasAllImages() const {
            std::all_of(_usedNC.begin(), _usedNC.end(), [this](size_t i) { return _newCharacters[i]->HasImage(); });
 }
 
+void FlowchartManager::ShowLoading(bool isLoading) {
+    if (std::exchange(_isLoading, isLoading) == isLoading) return;
+    if (isLoading)
+        _signalManager->Fire(LoadAssetStartSignal());
+    else
+        _signalManager->Fire(LoadAssetEndSignal());
+}
+
 // A picture that takes too long appears when it comes.
 Routine FlowchartManager::StartScene() {
     double latest = _time->UnscaledNow + 15;
+    if (!HasAllImages()) ShowLoading(true);
     co_await Until([this, latest] { return HasAllImages() || _time->UnscaledNow > latest; });
+    ShowLoading(false);
     if (_hasFinished) co_return;  // the player has skipped it already
     _scenes[static_cast<size_t>(_ind)]->SetActive(true);
     SceneStarted();

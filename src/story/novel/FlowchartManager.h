@@ -58,8 +58,10 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnDisable() override { ShowLoading(false); }
 
 private:
+    void ShowLoading(bool isLoading);
     void LoadAssets(int number);
     bool HasAllImages() const;
     Routine StartScene();
@@ -78,7 +80,7 @@ private:
     std::vector<Ref<CharacterHandler>> _newCharacters;
     std::vector<size_t> _usedS, _usedNC;  // the pictures and characters of the scene that plays
     int _ind = -1;                        // its number
-    bool _hasFinished = false;
+    bool _hasFinished = false, _isLoading = false;
     Callback<> _finishState;
     std::shared_ptr<Story::VNConnector> _vnConnector;
     std::string _vnId, _segmentTitle;
