@@ -1,7 +1,13 @@
 #include "heroes/Components.h"
 
 #include "heroes/AltarInfoPopupUiHandler.h"
+#include "heroes/AscensionMaterialSelectUiHandler.h"
+#include "heroes/AscensionMenuUiHandler.h"
+#include "heroes/AscensionPopups.h"
+#include "heroes/AscensionViews.h"
 #include "heroes/EquippableSlotView.h"
+#include "heroes/FittingRoomView.h"
+#include "heroes/HeroDetailPopup.h"
 #include "heroes/HeroStage.h"
 #include "heroes/HeroSummaryView.h"
 #include "heroes/LevelCapView.h"
@@ -18,7 +24,17 @@ namespace ZVK {
 Engine::ComponentTable HeroComponents() {
     static constexpr const Engine::ComponentInfo& (*all[])() = {
         &AltarInfoPopupUiHandler::Info,
+        &AscensionConfirmationUiHandler::Info,
+        &AscensionMaterialSelectUiHandler::Info,
+        &AscensionMenuUiHandler::Info,
+        &AscensionResultUiHandler::Info,
+        &AscensionSlotHandler::Info,
+        &AscensionStatsView::Info,
+        &AscensionWorldSpaceHandler::Info,
         &EquipmentSlotView::Info,
+        &FittingRoomView::Info,
+        &HeroDetailPopupHandler::Info,
+        &HeroMudraDetailPopupHandler::Info,
         &HeroSummaryView::Info,
         &HoldButton::Info,
         &LevelCapView::Info,
@@ -27,6 +43,8 @@ Engine::ComponentTable HeroComponents() {
         &SecondaryStatPopupView::Info,
         &SkillInfoPopupView::Info,
         &SkillSlotView::Info,
+        &SkinEquipItemView::Info,
+        &SkinSlotView::Info,
         &ZiviDetailCharacterView::Info,
         &ZiviDetailCharHandler::Info,
         &ZiviDetailUiHandler::Info,

@@ -7,7 +7,9 @@
 #include "engine/widgets/Button.h"
 #include "foundation/InventoryItemView.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/RecordRules.h"
 #include "heroes/HeroFeatures.h"
+#include "heroes/HeroSignals.h"
 #include "heroes/ZiviDetailUiHandler.h"
 
 namespace ZVK {
@@ -90,10 +92,18 @@ void MudraSlotView::AskToUnlock(const std::string& rosterId) {
 void MudraSlotView::Unlock(const std::string& rosterId) {
     _playerDataManager->UnlockMudra(rosterId, {this, [this, rosterId](auto reply) {
                                                    if (!reply->IsSuccess) return;
+                                                   TellUnlocked(rosterId, reply->PlayerMudra.get());
                                                    _screen->DisplayZiviDetail();
                                                    _screen->PlayRankUpAnimation(
                                                        {this, [this, rosterId] { _screens->ShowMudraDetail(rosterId); }});
                                                }});
+}
+
+void MudraSlotView::TellUnlocked(const std::string& rosterId, const Shared::PlayerMudraModel* mudra) {
+    auto hero = _playerDataManager->HeroFrontDetails.Find(rosterId);
+    if (!hero || !mudra) return;
+    std::string name = (*hero)->HeroName() + std::to_string((*hero)->Rarity());
+    _signalManager->Fire(MudraUnlockedSignal(ToLower(name), ToLower(NameOf(GetPower(mudra)))));
 }
 
 }  // namespace ZVK

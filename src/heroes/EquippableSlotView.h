@@ -22,6 +22,7 @@ class ItemDataLibrary;
 }
 namespace Shared {
 struct HeroRosterData;
+struct PlayerMudraModel;
 }
 
 using namespace Engine;
@@ -73,6 +74,7 @@ public:
 private:
     void AskToUnlock(const std::string& rosterId);
     void Unlock(const std::string& rosterId);
+    void TellUnlocked(const std::string& rosterId, const Shared::PlayerMudraModel* mudra);
 
     Inject<ZiviDetailUiHandler> _screen;
     Inject<IMudraScreens, Maybe> _screens;

@@ -3,14 +3,22 @@
 #include "engine/Owner.h"
 
 #include <string>
+#include <vector>
 
-// What the hero's screen leads to. Each is absent while its feature isn't there; the screen then tells the player.
+// What the heroes' screens need of others. Each is absent while its feature isn't there; where one is led there, the
+// player is told.
 
 namespace ZVK {
 
 namespace Hero {
 enum class EquipSlotType;
 }
+
+// The heroes that are with friends at the moment: they can't be given away.
+struct ILentHeroes {
+    virtual ~ILentHeroes() = default;
+    virtual std::vector<std::string> LentRosterIds() const = 0;
+};
 
 struct IEquipmentScreens {
     virtual ~IEquipmentScreens() = default;

@@ -1,10 +1,15 @@
 #include "heroes/HeroScreenPages.h"
 
+#include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
+#include "engine/Layouts.h"
 #include "engine/Scenes.h"
-#include "shell/hub/HubSignals.h"
+#include "heroes/AscensionPopups.h"
+#include "heroes/HeroDetailPopup.h"
+#include "heroes/ZiviDetailUiHandler.h"
+#include "shell/hub/MainMenuController.h"
 
 #include <algorithm>
 
@@ -81,6 +86,75 @@ void ShowStats(Pilot& pilot, SceneObject& stage) {
     pilot.Tap("Paper/Stats");
 }
 
+// Faelyn, who has more than one look.
+void ShowFittingRoom(Pilot& pilot, SceneObject&) {
+    EnterHeroes(pilot);
+    auto& player = pilot.Client().Get<PlayerDataManager>();
+    player.AddItems("SKN0691", 1 - player.GetItemCount("SKN0691"));
+    const auto& heroes = player.HeroRosters();
+    auto faelyn = std::ranges::find(heroes, "069", [](const auto& hero) { return hero->HeroId; });
+    auto& screen = *pilot.Client().Get<Scenes>().Active()->GetAll<ZiviDetailUiHandler>().at(0);
+    screen.Open(static_cast<int>(faelyn - heroes.begin()));
+    pilot.Wait(0.3);
+    pilot.Tap("Right/Skin");
+    pilot.Wait(0.5);
+    pilot.Tap("Wardrobe/Next");
+}
+
+void ShowAscension(Pilot& pilot, SceneObject&) {
+    EnterHeroes(pilot);
+    pilot.Client().Get<Scenes>().Active()->GetAll<MainMenuController>().at(0)->ShowSubMenu(SubMenu::Ascension, true);
+    pilot.Wait(0.5);
+}
+
+// Chooses the first hero that can be made, and opens the place of its first material.
+void ShowMaterials(Pilot& pilot, SceneObject& stage) {
+    ShowAscension(pilot, stage);
+    pilot.TapAt(pilot.Find("Ascension/List/Scroll/Cards")->Children()[1]->ScreenArea().Center());
+    pilot.Wait(0.5);
+    pilot.Tap("Slots/1");
+    pilot.Wait(0.4);
+    pilot.TapAt(pilot.Find("Materials/Panel/Scroll/Cards")->Children()[1]->ScreenArea().Center());
+}
+
+void ShowRecipe(Pilot& pilot, SceneObject& stage) {
+    ShowMaterials(pilot, stage);
+    pilot.Tap("Materials/Panel/Accept");
+}
+
+void ShowLastQuestion(Pilot& pilot, SceneObject& stage) {
+    ShowRecipe(pilot, stage);
+    pilot.Wait(0.4);
+    pilot.Tap("Slots/2");
+    pilot.Wait(0.4);
+    for (size_t card : {1, 2})
+        pilot.TapAt(pilot.Find("Materials/Panel/Scroll/Cards")->Children()[card]->ScreenArea().Center());
+    pilot.Tap("Materials/Panel/Accept");
+    pilot.Wait(0.4);
+    pilot.Tap("Ascension/Fuse");
+}
+
+void ShowNewHero(Pilot& pilot, SceneObject& stage) {
+    ShowAscension(pilot, stage);
+    auto& builder = pilot.Client().Get<Hero::FrontDetailBuilder>();
+    auto& result = *pilot.Client().Get<Scenes>().Active()->GetAll<AscensionResultUiHandler>().at(0);
+    result.SetFuseResultData(*builder.Build("046", 60), *builder.Build("041", 100));
+    result.ShowFuseResults();
+}
+
+// As battles show it.
+void ShowHeroPopup(Pilot& pilot, SceneObject& stage) {
+    auto& layouts = pilot.Client().Get<Layouts>();
+    auto& player = pilot.Client().Get<PlayerDataManager>();
+    MakeRich(player, pilot.Client().Get<Hero::HeroDataLibrary>());
+    layouts.Build("gallery/backdrop", stage);
+    for (const char* popup : {"heroes/stats", "heroes/skill-info", "heroes/mudra-info"}) layouts.Build(popup, stage);
+    auto hero = player.HeroFrontDetails["sample 072"];
+    hero->SetEquipment(Hero::EquipSlotType::Weapon, "WPN05");
+    hero->SetEquipment(Hero::EquipSlotType::Leg, "BOT03");
+    layouts.Build("heroes/hero-popup", stage)->Get<HeroDetailPopupHandler>()->ShowHero(hero, nullptr);
+}
+
 constexpr GalleryPage pages[] = {
     {"heroes", &ShowHeroes},
     {"heroes altar", &ShowAltar},
@@ -90,6 +164,13 @@ constexpr GalleryPage pages[] = {
     {"hero alone", &ShowHeroAlone},
     {"hero skill", &ShowSkill},
     {"hero stats", &ShowStats},
+    {"hero popup", &ShowHeroPopup},
+    {"fitting room", &ShowFittingRoom},
+    {"ascension", &ShowAscension},
+    {"ascension materials", &ShowMaterials},
+    {"ascension recipe", &ShowRecipe},
+    {"ascension question", &ShowLastQuestion},
+    {"ascension result", &ShowNewHero},
 };
 
 }  // namespace

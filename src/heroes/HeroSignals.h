@@ -21,6 +21,15 @@ struct KelvZiviRankUpSignal : TrackKelvAnalyticSignal {
     explicit KelvZiviRankUpSignal(EventPayload payload) : TrackKelvAnalyticSignal("ziviRankUp", std::move(payload)) {}
 };
 
+struct SkinUsedSignal : AnalyticSignal {
+    SkinUsedSignal(std::string skinId, int amount) : SkinId(std::move(skinId)), Amount(amount) {}
+    TrackAnalyticSignal ToEvent() const override {
+        return TrackAnalyticSignal("Skin_Used", {{"skin_id", SkinId}, {"amount", Amount}});
+    }
+    std::string SkinId;
+    int Amount;
+};
+
 struct MudraUnlockedSignal : AnalyticSignal {
     MudraUnlockedSignal(std::string hero, std::string power) : Hero(std::move(hero)), Power(std::move(power)) {}
     std::string_view SoundName() const override { return "SFX_LabOpenDoor"; }

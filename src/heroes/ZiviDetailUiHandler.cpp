@@ -13,6 +13,7 @@
 #include "foundation/RecordTexts.h"
 #include "foundation/UiSignals.h"
 #include "heroes/EquippableSlotView.h"
+#include "heroes/FittingRoomView.h"
 #include "heroes/HeroSignals.h"
 #include "heroes/HeroStage.h"
 #include "heroes/HeroSummaryView.h"
@@ -73,15 +74,9 @@ void ZiviDetailUiHandler::Open(int ziviIdx) {
     DisplayZiviDetail();
 }
 
-// Without the sound and the still of other screens: it covers everything, and the list has its own sound.
-void ZiviDetailUiHandler::Show() {
-    BaseUiHandler::Show();
-    _signalManager->Fire(OpenUISignal(this));
-}
-void ZiviDetailUiHandler::Hide() { BaseUiHandler::Hide(); }
-
 void ZiviDetailUiHandler::OnEnable() {
     _isAlone = false;
+    _isInDetails = true;
     _controller->SetHeaderAndFooterActiveState(false);
 }
 
@@ -92,6 +87,7 @@ void ZiviDetailUiHandler::OnDisable() {
 
 void ZiviDetailUiHandler::OnBackButtonPressed() {
     if (_isAlone) return ToggleZiviView();
+    if (!_isInDetails) return LeaveFittingRoom();
     Leave({});
 }
 
@@ -218,8 +214,38 @@ void ZiviDetailUiHandler::ToggleZiviView() {
         _signalManager->Fire(ZiviDetailViewCloseSignal());
     else
         _signalManager->Fire(ZiviDetailViewOpenSignal());
-    Trigger(_isAlone ? "ZiviViewFadeOut" : "ZiviViewFadeIn");
+    if (_isInDetails)
+        Trigger(_isAlone ? "ZiviViewFadeOut" : "ZiviViewFadeIn");
+    else
+        Trigger(_isAlone ? "SkinToView" : "ViewToSkin");
     _stage->PlayZiviViewFadeAnimation(!_isAlone);
+}
+
+// ---- The fitting room
+
+void ZiviDetailUiHandler::OpenFittingRoom() {
+    _isInDetails = false;
+    RefillFittingRoom();
+    Trigger("FittingRoomFadeIn");
+}
+
+void ZiviDetailUiHandler::RefillFittingRoom() {
+    _fittingRoom->ShowEquippableSkinMenu(*_player->HeroRosters()[static_cast<size_t>(_ziviIdx)]);
+}
+
+void ZiviDetailUiHandler::LeaveFittingRoom() {
+    if (!_fittingRoom->IsUsingTemporarySkin()) return CloseFittingRoom();
+    const char* question =
+        _fittingRoom->IsOwnCurrentSkin() ? "popup.unsaved_skin_config_owned" : "popup.unsaved_skin_config";
+    _signalManager->Fire(ShowChoicePopupSignal(question, {}, {this, [this] {
+                                                   _fittingRoom->ResetSkin();
+                                                   CloseFittingRoom();
+                                               }}));
+}
+
+void ZiviDetailUiHandler::CloseFittingRoom() {
+    _isInDetails = true;
+    Trigger("FittingRoomFadeOut");
 }
 
 // ---- Other heroes, and the lock

@@ -14,6 +14,7 @@ namespace ZVK {
 
 class DisplayPlayerDataHandler;
 class EquippableSlotView;
+class FittingRoomView;
 class HeroSpriteManager;
 class HeroSummaryView;
 class MainMenuController;
@@ -56,13 +57,15 @@ public:
     void PlayRankUpAnimation(Callback<> done);
     void OnRankUp() { _onRankUp.RunOnce(); }  // called by the clip
 
-    void Show() override;
-    void Hide() override;
+    void OpenFittingRoom();
+    void RefillFittingRoom();  // after the hero has changed
+
     void OnBackButtonPressed() override;
     // Goes back to the list, and then on, once the server knows of all levels.
     void Leave(Callback<> then);
 
 protected:
+    std::string_view OpenSound() const override { return {}; }  // the list has its own
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
@@ -80,6 +83,8 @@ private:
     void ToggleLock();
     void ShowLock();
     void ToggleZiviView();
+    void LeaveFittingRoom();
+    void CloseFittingRoom();
     void AskAboutTrial(Callback<> then);
 
     Ref<HeroSummaryView> _summary;
@@ -94,6 +99,7 @@ private:
     Inject<ZiviDetailCharHandler> _stage;
     Inject<ZiviEquipHandler> _equipment;
     Inject<ZiviLevelUpHandler> _raising;
+    Inject<FittingRoomView> _fittingRoom;
     Inject<SecondaryStatPopupView> _stats;
     Inject<MainMenuController> _controller;
     Inject<DisplayPlayerDataHandler> _playerPanel;
@@ -103,8 +109,9 @@ private:
 
     int _ziviIdx = 0;
     std::shared_ptr<Hero::HeroFrontDetail> _hero;
-    bool _isAlone = false;  // without its sheet of paper
-    int _visuals = 0;       // shown so far: a picture that comes late belongs to none
+    bool _isAlone = false;      // without its sheet of paper
+    bool _isInDetails = true;   // not in the fitting room
+    int _visuals = 0;           // shown so far: a picture that comes late belongs to none
     Callback<> _onRankUp;
 };
 

@@ -11,6 +11,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/UiSignals.h"
 #include "heroes/AltarInfoPopupUiHandler.h"
+#include "heroes/HeroFeatures.h"
 #include "heroes/ZiviDetailUiHandler.h"
 #include "shell/daily/DisplayPlayerDataHandler.h"
 #include "shell/hub/MainMenuController.h"

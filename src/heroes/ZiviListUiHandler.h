@@ -17,15 +17,10 @@ class DisplayPlayerDataHandler;
 class MainMenuController;
 class NoticeTooltipUIHandler;
 class ZiviDetailUiHandler;
+struct ILentHeroes;
 
 struct ExpandZiviCapacitySuccessSignal : ISignal {
     std::string_view SoundName() const override { return "SFX_StorePurchaseIap"; }
-};
-
-// The heroes that are with friends at the moment. Absent while there is no lending.
-struct ILentHeroes {
-    virtual ~ILentHeroes() = default;
-    virtual std::vector<std::string> LentRosterIds() const = 0;
 };
 
 // The heroes' tab of the main menu: all that the player owns, by faction. On its second page, the altar, a tap picks

@@ -14,7 +14,7 @@ struct HeroDetailTest : HeroWorld {
         : HeroWorld({{"069", 29}, {"050", 12}, {"038", 1}}, [](Server::Tables& tables) {
               tables.NewPlayer.Currency.Currencies = {
                   {CurrencyType::Gold, 20000}, {CurrencyType::XP, 10000}, {CurrencyType::Soul, 30}};
-              tables.NewPlayer.Inventory.Items = {{"WPN01", 1}, {"WPN03", 1}, {"CAP02", 1}, {"SHA0069", 3}};
+              tables.NewPlayer.Inventory.Items = {{"WPN01", 1}, {"WPN03", 1}, {"CAP02", 1}, {"SHA0069", 3}, {"SKN0691", 1}};
           }) {}
 
     void SetUp() override {
@@ -151,6 +151,32 @@ TEST_F(HeroDetailTest, TheLockIsTheServers) {
     ASSERT_TRUE(Hand.Tap("HeroDetail/View"));
     Hand.Wait(0.5);
     EXPECT_GT(Hand.Find("HeroDetail/Paper")->ScreenArea().Y, 1280);
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    EXPECT_LT(Hand.Find("HeroDetail/Paper")->ScreenArea().Y, 700);
+}
+
+TEST_F(HeroDetailTest, SkinsAreTriedOnAndWorn) {
+    ASSERT_TRUE(Hand.Tap("HeroDetail/Back"));
+    Hand.Wait(0.5);
+    OpenHero(0);
+    ASSERT_TRUE(Hand.Tap("Right/Skin"));
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Hand.Find("Wardrobe/Equip"));
+    ASSERT_TRUE(Hand.Tap("Wardrobe/Next"));
+    TakeTold();
+    Hand.PressBack();  // it is only looked at
+    Hand.Wait(0.3);
+    EXPECT_EQ(TakeTold(), (Lines{"popup.unsaved_skin_config_owned"}));
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/No"));
+    Hand.Wait(0.3);
+    ASSERT_TRUE(Hand.Tap("Wardrobe/Equip"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Data().HeroRosters()[0]->Skin == "SKN0691"; }));
+    EXPECT_EQ(Screen->Hero()->CurrentSkinVisualAssetId, "FaelynScout");
+    EXPECT_EQ(Data().GetItemCount("SKN0691"), 0);
+    ASSERT_TRUE(Hand.Tap("Wardrobe/Unequip"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Data().HeroRosters()[0]->Skin.empty(); }));
+    Hand.Wait(0.6);
     Hand.PressBack();
     Hand.Wait(0.5);
     EXPECT_LT(Hand.Find("HeroDetail/Paper")->ScreenArea().Y, 700);

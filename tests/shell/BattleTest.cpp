@@ -4,6 +4,7 @@
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Pilot.h"
+#include "engine/Pointer.h"
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
 #include "server/GameServer.h"
@@ -51,6 +52,22 @@ struct BattleScreen : testing::Test {
 };
 
 }  // namespace
+
+TEST_F(BattleScreen, HoldingAHeroTellsAllAboutIt) {
+    Open({.BattleType = Battle::BattleType::Campaign, .ReturnScreen = "Front"});
+    ASSERT_TRUE(Player.WaitFor("SelectionFooter/ToBattle"));
+    Player.Wait(2.5);
+    auto& pointer = Client->Get<Engine::Pointer>();
+    pointer.Press({84, 940});
+    Player.Wait(1);
+    pointer.Release({84, 940});
+    ASSERT_TRUE(Player.WaitFor("HeroPopup/Panel"));
+    ASSERT_TRUE(Player.Tap("HeroPopup/Panel/Stats"));
+    ASSERT_TRUE(Player.Tap("HeroStats/Panel/Close"));
+    ASSERT_TRUE(Player.Tap("HeroPopup/Panel/Close"));
+    Player.Wait(0.5);
+    EXPECT_FALSE(Player.Find("HeroPopup/Panel"));
+}
 
 TEST_F(BattleScreen, PlaysABattleToItsResult) {
     Open({.BattleType = Battle::BattleType::Campaign, .ReturnScreen = "Front"});

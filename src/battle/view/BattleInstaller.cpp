@@ -17,6 +17,7 @@
 #include "battle/view/BattleViewTimescaleManager.h"
 #include "battle/view/ManualBattleAction.h"
 #include "engine/Content.h"
+#include "heroes/HeroDetailPopup.h"
 #include "story/tutorial/TutorialBattleController.h"
 
 namespace ZVK::Battle {
@@ -50,6 +51,7 @@ void InstallBattleScene(Container& container) {
     container.Bind<BattleScreenController>();
     container.Bind<ManualBattleAction>();
     container.Bind<TutorialBattleController>();
+    container.Bind<BattleHeroPopup, IHeroDetailPopup>();
 }
 
 }  // namespace ZVK::Battle

@@ -1,0 +1,115 @@
+#include "heroes/AscensionMaterialSelectUiHandler.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "engine/Format.h"
+#include "engine/Layouts.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Text.h"
+#include "foundation/PopupSignals.h"
+#include "heroes/AscensionSignals.h"
+#include "heroes/HeroFeatures.h"
+#include "heroes/ZiviListView.h"
+#include "story/tutorial/TutorialManager.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+DEFINE_COMPONENT(AscensionMaterialSelectUiHandler,
+                 FIELDS(_card, _ziviViewParent, _ziviViewScrollRect, _headerBase, _headerMaterial, _nobody,
+                        _ziviCountText, _backButton, _acceptButton),
+                 EVENTS())
+
+void AscensionMaterialSelectUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _backButton->Clicked.Add({this, &AscensionMaterialSelectUiHandler::OnBackButtonPressed});
+    _acceptButton->Clicked.Add({this, &AscensionMaterialSelectUiHandler::Accept});
+}
+
+void AscensionMaterialSelectUiHandler::ShowMaterialSelection(const AltarDataManager::Material& material,
+                                                             Callback<> onAccept) {
+    Show();
+    StartRoutine(TellOpened());
+    _isAllowingInput = true;
+    _material = &material;
+    _onAccept = std::move(onAccept);
+    _picked = _altar->GetHeroMaterialList(material);
+    bool isMain = _altar->FusionMaterialSetList().front().FusionMaterialData.get() == &material;
+    _headerBase->SetActive(isMain);
+    _headerMaterial->SetActive(!isMain);
+
+    for (const Candidate& candidate : _candidates) candidate.Card->Object().Destroy();
+    _candidates.clear();
+    std::vector<std::string> lent = _lent ? _lent->LentRosterIds() : std::vector<std::string>();
+    for (const auto& hero : Candidates()) {
+        Candidate candidate{hero, _layouts->Copy(*_card, *_ziviViewParent)};
+        candidate.Card->Object().SetActive(true);
+        candidate.Card->Init(*hero, {this, [this, candidate] { Pick(candidate); }});
+        candidate.Card->Lock->SetActive(_player->IsHeroLocked(hero->RosterId));
+        candidate.Card->SetInteractible(std::ranges::count(lent, hero->RosterId) == 0);
+        _candidates.push_back(candidate);
+    }
+    _nobody->SetActive(_candidates.empty());
+    _ziviViewScrollRect->SetVerticalPosition(1);
+    Refresh();
+}
+
+Routine AscensionMaterialSelectUiHandler::TellOpened() {
+    co_await Seconds(0.55f);
+    _signalManager->Fire(WindowOpenedActivitySignal("zivi_synth_material_popup"));
+}
+
+AltarDataManager::Heroes AscensionMaterialSelectUiHandler::Candidates() const {
+    auto heroes = _altar->GetFilteredPlayerRosterWithoutDuplicate(*_material);
+    std::ranges::stable_sort(heroes, std::greater(), [this](const auto& hero) {
+        auto detail = _player->HeroFrontDetails.Find(hero->RosterId);
+        return std::pair(detail ? (*detail)->Rarity() : 0, hero->Level);
+    });
+    return heroes;
+}
+
+void AscensionMaterialSelectUiHandler::Pick(const Candidate& candidate) {
+    if (_player->IsHeroLocked(candidate.Hero->RosterId))
+        return _signalManager->Fire(ShowPopupSignal("popup.locked_zivi"));
+    bool wasPicked = std::ranges::count(_picked, candidate.Hero) > 0;
+    if (wasPicked)
+        std::erase(_picked, candidate.Hero);
+    else if (static_cast<int>(_picked.size()) < _material->Amount)
+        _picked.push_back(candidate.Hero);
+    else
+        return;
+    _signalManager->Fire(MaterialSelectionUpdateSignal(!wasPicked));
+    Refresh();
+    _signalManager->Fire(ZiviSynthSelectMaterialSignal(candidate.Hero->HeroId));
+}
+
+void AscensionMaterialSelectUiHandler::Refresh() {
+    bool isFull = static_cast<int>(_picked.size()) == _material->Amount;
+    for (const Candidate& candidate : _candidates) {
+        bool isPicked = std::ranges::count(_picked, candidate.Hero) > 0;
+        candidate.Card->Altar->SetActive(isPicked);
+        if (isFull && !isPicked)
+            candidate.Card->SetColorDark();
+        else
+            candidate.Card->SetColorNormal();
+    }
+    _ziviCountText->SetValue(Format("{0}/{1}", _picked.size(), _material->Amount));
+    _acceptButton->SetInteractable(isFull);
+}
+
+void AscensionMaterialSelectUiHandler::Accept() {
+    if (!std::exchange(_isAllowingInput, false)) return;
+    _altar->SetFusionMaterialHeroes(*_material, _picked);
+    FadeOut();
+    _onAccept.RunOnce();
+    _signalManager->Fire(MaterialAcceptSignal());
+    _signalManager->Fire(ButtonClickedSignal("zivi_synth_select_material_button"));
+}
+
+void AscensionMaterialSelectUiHandler::OnBackButtonPressed() {
+    if (_tutorialManager->IsTutorialInProgress() || !std::exchange(_isAllowingInput, false)) return;
+    FadeOut();
+}
+
+}  // namespace ZVK

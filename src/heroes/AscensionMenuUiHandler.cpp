@@ -1,0 +1,219 @@
+#include "heroes/AscensionMenuUiHandler.h"
+
+#include "data/heroes/HeroDataLibrary.h"
+#include "engine/Animator.h"
+#include "engine/Layouts.h"
+#include "engine/Log.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ProgressBar.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/IconManager.h"
+#include "foundation/PopupSignals.h"
+#include "heroes/AscensionMaterialSelectUiHandler.h"
+#include "heroes/AscensionPopups.h"
+#include "heroes/AscensionSignals.h"
+#include "heroes/AscensionViews.h"
+#include "shell/hub/MainMenuController.h"
+#include "story/tutorial/TutorialManager.h"
+#include "story/tutorial/TutorialSignals.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+DEFINE_COMPONENT(AscensionMenuUiHandler,
+                 FIELDS(_filters, _ziviViewParent, _card, _ziviViewScrollRect, _header, _ziviNameText,
+                        _ziviElementImage, _ziviTypeImage, _ascensionMaterialSlots, _ascensionMaterialSlider,
+                        _ascensionFuseButton, _backButton, _ascensionInformationButton, _viewButton),
+                 EVENTS(AnimEventShowFuseResult))
+
+namespace {
+
+constexpr std::string_view LessonId = "ftue15_zivisynth", LessonHero = "083";
+
+}  // namespace
+
+// ---- Opening and closing
+
+void AscensionMenuUiHandler::Initialize() { _features->Add(HubFeature::Ascension, this); }
+
+void AscensionMenuUiHandler::GetNotification(Callback<int> answer) {
+    auto isReady = [this](const auto& recipe) { return _altar->IsPlayerHasEnoughMaterial(*recipe); };
+    answer(std::ranges::any_of(_altar->FusionRecipeList(), isReady) ? 1 : 0);
+}
+
+void AscensionMenuUiHandler::OnCreate() {
+    BaseScreenUiHandler::OnCreate();
+    for (const ToggleFilter& filter : _filters)
+        filter.Toggle->Changed.Add({this, [this, &filter](bool isOn) {
+                                        if (!isOn) return;
+                                        if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
+                                        ShowFilter(filter);
+                                    }});
+    _backButton->Clicked.Add({this, &AscensionMenuUiHandler::Close});
+    _ascensionFuseButton->Clicked.Add({this, [this] {
+                                           if (!_isAllowingInput) return;
+                                           if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
+                                           _confirmation->ShowConfirmationPopup();
+                                       }});
+    _ascensionInformationButton->Clicked.Add(
+        {this, [this] { _signalManager->Fire(ShowInformationSignal(InformationType::Zivi_Synth)); }});
+    _viewButton->Clicked.Add({this, [this] {
+                                  if (_features->FindOrTell(HubFeature::Compendium))
+                                      _controller->QuickChangeToCompendium(_altar->CurrentFusionGoal()->HeroId);
+                              }});
+    _signalManager->Subscribe<InteractiveTutorialFinishSignal>(
+        this, [this](const InteractiveTutorialFinishSignal& signal) {
+            if (signal.TutorialID == LessonId && IsActiveAndEnabled()) DisplayAvailableRecipes();
+        });
+}
+
+void AscensionMenuUiHandler::Open(const std::string& heroId) {
+    Show();
+    _isAllowingInput = true;
+    SetGoal(nullptr);
+    DisplayAvailableRecipes();
+    auto wanted = std::ranges::find(_recipes, heroId, [](const RecipeCard& card) { return card.Recipe->HeroId; });
+    if (wanted != _recipes.end()) Choose(wanted->Recipe);
+}
+
+void AscensionMenuUiHandler::OnEnable() { StartRoutine(TellOpened()); }
+
+Routine AscensionMenuUiHandler::TellOpened() {
+    co_await Seconds(0.55f);
+    _signalManager->Fire(WindowOpenedActivitySignal("zivi_synth_screen"));
+}
+
+// The back key first gives up the recipe.
+void AscensionMenuUiHandler::OnBackButtonPressed() {
+    if (_isAllowingInput && _altar->CurrentFusionGoal())
+        SetGoal(nullptr);
+    else
+        Close();
+}
+
+void AscensionMenuUiHandler::Close() {
+    if (!_isAllowingInput) return;
+    _controller->ShowMainMenu(MainTabScreen::Base);
+    CloseScreen();
+}
+
+// ---- The recipes
+
+void AscensionMenuUiHandler::DisplayAvailableRecipes() {
+    for (const RecipeCard& card : _recipes) card.Card->Object().Destroy();
+    _recipes.clear();
+    for (const auto& recipe : _altar->FusionRecipeList()) {
+        if (_tutorialManager->IsTutorialInProgress() && recipe->HeroId != LessonHero) continue;
+        if (auto hero = _heroes->TryGetHeroFrontData(recipe->HeroId))
+            _recipes.push_back({recipe, hero, nullptr, _altar->IsPlayerHasEnoughMaterial(*recipe)});
+        else
+            Log::Error("HeroId {} Data Not Found", recipe->HeroId);
+    }
+    // First those that can be made: the rarest, and of equal ones the latest.
+    auto isReady = [](const RecipeCard& card) { return card.IsReady; };
+    auto rest = std::ranges::stable_partition(_recipes, isReady).begin();
+    std::reverse(_recipes.begin(), rest);
+    std::stable_sort(_recipes.begin(), rest, [](const RecipeCard& a, const RecipeCard& b) {
+        return a.Hero->HeroData.Star > b.Hero->HeroData.Star;
+    });
+
+    for (RecipeCard& recipe : _recipes) {
+        recipe.Card = _layouts->Copy(*_card, *_ziviViewParent);
+        recipe.Card->Object().SetActive(true);
+        recipe.Card->Init(*recipe.Hero, 0, {this, [this, chosen = recipe.Recipe] {
+                                                // While one is chosen, the others rest.
+                                                const auto& goal = _altar->CurrentFusionGoal();
+                                                if (!goal || goal == chosen) Choose(goal ? nullptr : chosen);
+                                            }});
+        recipe.Card->LevelRoot->SetActive(false);
+        recipe.Card->InitOnSpawned(ZiviViewSelectionType::Golden);
+        recipe.Card->Notification->SetActive(recipe.IsReady);
+    }
+    _filters.front().Toggle->SetOnQuietly(true);
+    _ziviViewScrollRect->SetVerticalPosition(1);
+}
+
+void AscensionMenuUiHandler::ShowFilter(const ToggleFilter& filter) {
+    for (const RecipeCard& recipe : _recipes) {
+        const Hero::HeroData& hero = recipe.Hero->HeroData;
+        bool isOfFaction = filter.Faction == Hero::FactionType::None || filter.Faction == hero.Faction;
+        recipe.Card->Object().SetActive(isOfFaction && filter.MinRarity <= hero.Star && hero.Star <= filter.MaxRarity);
+    }
+}
+
+void AscensionMenuUiHandler::Choose(const AltarDataManager::Recipe& recipe) {
+    std::string heroId = (recipe ? recipe : _altar->CurrentFusionGoal())->HeroId;
+    SetGoal(recipe);
+    _signalManager->Fire(FusionGoalDataChangeSignal());
+    _signalManager->Fire(StartZiviSyncSignal(heroId));
+}
+
+void AscensionMenuUiHandler::SetGoal(AltarDataManager::Recipe recipe) {
+    bool wasShown = _altar->CurrentFusionGoal() != nullptr;
+    _altar->SetFusionMaterialData(recipe);
+    for (const RecipeCard& card : _recipes) {
+        bool isGoal = card.Recipe == recipe;
+        card.Card->SetSelected(isGoal);
+        card.Card->Notification->SetActive(card.IsReady && !isGoal);
+        if (recipe && !isGoal)
+            card.Card->SetColorDark();
+        else
+            card.Card->SetColorNormal();
+    }
+    for (size_t i = 0; i < _ascensionMaterialSlots.size(); ++i) {
+        AscensionSlotHandler& slot = *_ascensionMaterialSlots[i];
+        bool isNeeded = recipe && i < recipe->Materials.size();
+        slot.InitMaterialSlot(isNeeded ? recipe->Materials[i] : nullptr, {this, [this, &slot] { OpenMaterials(slot); }});
+    }
+
+    const Hero::HeroFrontData* hero = recipe ? _heroes->TryGetHeroFrontData(recipe->HeroId) : nullptr;
+    _header->SetActive(hero != nullptr);
+    _stage->ShowGoal(hero);
+    if (hero) {
+        _ziviNameText->SetValue(Hero::DisplayName(*hero));
+        _ziviElementImage->Shown = _iconManager->GetFactionIcon(hero->HeroData.Faction);
+        _ziviTypeImage->Shown = _iconManager->GetClassIcon(hero->HeroData.Class);
+    }
+    UpdateProgress();
+    if (wasShown != (recipe != nullptr)) Animator::Trigger(Object().Get<Animator>(), recipe ? "ShowSlot" : "HideSlot");
+}
+
+// ---- The places
+
+void AscensionMenuUiHandler::OpenMaterials(AscensionSlotHandler& slot) {
+    _materials->ShowMaterialSelection(*slot.Material(), {this, [this, &slot] {
+                                                             slot.UpdateMaterialSlot();
+                                                             UpdateProgress();
+                                                         }});
+}
+
+void AscensionMenuUiHandler::UpdateProgress() {
+    const auto& goal = _altar->CurrentFusionGoal();
+    auto done = std::ranges::count_if(_ascensionMaterialSlots, [](const auto& slot) { return slot->IsDone(); });
+    float progress = goal ? static_cast<float>(done) / static_cast<float>(goal->Materials.size()) : 0;
+    _ascensionMaterialSlider->SetValue(progress);
+    _ascensionMaterialSlider->Object().SetActive(goal && progress < 1);
+    _ascensionFuseButton->Object().SetActive(goal && progress >= 1);
+}
+
+// ---- The fusion
+
+void AscensionMenuUiHandler::StartFuseAnimation() {
+    _isAllowingInput = false;
+    Animator::Trigger(Object().Get<Animator>(), "FuseGlow");
+}
+
+void AscensionMenuUiHandler::AnimEventShowFuseResult() { _confirmation->ShowFuseResults(); }
+
+void AscensionMenuUiHandler::OnFuseZiviComplete() {
+    _isAllowingInput = true;
+    SetGoal(nullptr);
+    DisplayAvailableRecipes();
+    _signalManager->Fire(ButtonClickedSignal("fusion_success_continue_button"));
+}
+
+}  // namespace ZVK

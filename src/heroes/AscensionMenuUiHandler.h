@@ -1,0 +1,91 @@
+#pragma once
+
+#include "foundation/BaseUiHandler.h"
+#include "heroes/AltarDataManager.h"
+#include "heroes/ZiviListView.h"
+#include "shell/hub/HubFeatures.h"
+
+namespace Engine {
+class Text;
+class Toggle;
+}
+
+namespace ZVK {
+
+class AscensionConfirmationUiHandler;
+class AscensionMaterialSelectUiHandler;
+class AscensionSlotHandler;
+class AscensionWorldSpaceHandler;
+class MainMenuController;
+class TutorialManager;
+
+// Where several heroes become a greater one. The player chooses whom he wants, fills the places of the recipe with
+// heroes of his own, and confirms. The recipe in hand lives in `AltarDataManager`.
+class AscensionMenuUiHandler : public BaseScreenUiHandler, public IInitializable, public IHubFeature {
+    COMPONENT(AscensionMenuUiHandler, BaseScreenUiHandler)
+public:
+    void Initialize() override;
+
+    BaseUiHandler* Screen() override { return this; }
+    void Open(const std::string& heroId) override;  // begins with its recipe, if there is one
+    void GetNotification(Callback<int> answer) override;
+    void OnBackButtonPressed() override;
+
+    void StartFuseAnimation();
+    void AnimEventShowFuseResult();  // called by its clip
+    void OnFuseZiviComplete();       // the result was seen
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+
+private:
+    struct ToggleFilter {
+        Hero::FactionType Faction = Hero::FactionType::None;
+        int32_t MinRarity = 0, MaxRarity = 10;
+        Ref<Engine::Toggle> Toggle;
+        RECORD(ToggleFilter, Faction, MinRarity, MaxRarity, Toggle)
+    };
+    struct RecipeCard {
+        AltarDataManager::Recipe Recipe;
+        const Hero::HeroFrontData* Hero;
+        Ref<ZiviListView> Card;
+        bool IsReady;  // the player has the heroes for it
+    };
+
+    Routine TellOpened();
+    void DisplayAvailableRecipes();
+    void ShowFilter(const ToggleFilter& filter);
+    void Choose(const AltarDataManager::Recipe& recipe);
+    void SetGoal(AltarDataManager::Recipe recipe);
+    void OpenMaterials(AscensionSlotHandler& slot);
+    void UpdateProgress();
+    void Close();
+
+    std::vector<ToggleFilter> _filters;  // the first one is for all
+    Ref<SceneObject> _ziviViewParent;
+    Ref<ZiviListView> _card;
+    Ref<ScrollView> _ziviViewScrollRect;
+    Ref<SceneObject> _header;
+    Ref<Text> _ziviNameText;
+    Ref<Image> _ziviElementImage, _ziviTypeImage;
+    std::vector<Ref<AscensionSlotHandler>> _ascensionMaterialSlots;
+    Ref<ProgressBar> _ascensionMaterialSlider;
+    Ref<Button> _ascensionFuseButton, _backButton, _ascensionInformationButton, _viewButton;
+
+    Inject<AltarDataManager> _altar;
+    Inject<AscensionWorldSpaceHandler> _stage;
+    Inject<AscensionMaterialSelectUiHandler> _materials;
+    Inject<AscensionConfirmationUiHandler> _confirmation;
+    Inject<MainMenuController> _controller;
+    Inject<HubFeatures> _features;
+    Inject<TutorialManager> _tutorialManager;
+    Inject<IHeroFrontLibrary> _heroes;
+    Inject<IconManager> _iconManager;
+    Inject<Layouts> _layouts;
+
+    std::vector<RecipeCard> _recipes;  // in the order of the list
+    bool _isAllowingInput = true;      // not while heroes are being joined
+};
+
+}  // namespace ZVK

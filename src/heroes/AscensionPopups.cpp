@@ -1,0 +1,156 @@
+#include "heroes/AscensionPopups.h"
+
+#include "battle/StatGrowth.h"
+#include "data/heroes/FrontDetailBuilder.h"
+#include "data/heroes/HeroDataLibrary.h"
+#include "data/heroes/HeroSpriteManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/records/IconPresets.h"
+#include "engine/Format.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/IconManager.h"
+#include "foundation/PopupSignals.h"
+#include "heroes/AltarDataManager.h"
+#include "heroes/AscensionMenuUiHandler.h"
+#include "heroes/AscensionSignals.h"
+#include "story/tutorial/TutorialManager.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+// ---- The comparison
+
+DEFINE_COMPONENT(AscensionStatsView, FIELDS(_fuseMainMaterialStats, _fuseGoalStats), EVENTS())
+
+void AscensionStatsView::Show(const Hero::HeroFrontDetail& main, const Hero::HeroFrontDetail& goal) {
+    auto write = [](const std::vector<Ref<Text>>& texts, const Hero::HeroFrontDetail& hero) {
+        const auto& stats = hero.PrimaryStat();
+        int values[] = {hero.GetRating(), Battle::MaxLevel(hero.Rarity()), stats.Health, stats.Attack,
+                        stats.Defense,    stats.Speed};
+        for (size_t i = 0; i < std::min(texts.size(), std::size(values)); ++i)
+            texts[i]->SetValue(std::to_string(values[i]));
+    };
+    write(_fuseMainMaterialStats, main);
+    write(_fuseGoalStats, goal);
+}
+
+// ---- The question
+
+DEFINE_COMPONENT(AscensionConfirmationUiHandler,
+                 FIELDS(_goalZiviPreview, _mainZiviMaterialPreview, _otherMaterialsPreview, _stats, _noButton,
+                        _yesButton, _closePopupFull),
+                 EVENTS())
+
+void AscensionConfirmationUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _yesButton->Clicked.Add({this, &AscensionConfirmationUiHandler::Fuse});
+    _noButton->Clicked.Add({this, &AscensionConfirmationUiHandler::OnBackButtonPressed});
+    _closePopupFull->Clicked.Add({this, &AscensionConfirmationUiHandler::OnBackButtonPressed});
+}
+
+void AscensionConfirmationUiHandler::ShowConfirmationPopup() {
+    auto main = _altar->GetCurrentMainMaterial();
+    if (!main) return;
+    Show();
+    StartRoutine(TellOpened());
+    _allowButtonInput = true;
+    _closePopupFull->SetInteractable(!_tutorialManager->IsTutorialInProgress());
+
+    auto grown = [this](const std::string& heroId) {
+        auto hero = _builder->Build(heroId, 1);
+        return _builder->Build(heroId, Battle::MaxLevel(hero->Rarity()));
+    };
+    _main = grown(main->HeroId);
+    _goal = grown(_altar->CurrentFusionGoal()->HeroId);
+    _stats->Show(*_main, *_goal);
+    _mainZiviMaterialPreview->Init(*main);
+    _goalZiviPreview->Init(_goal->FrontData, main->Level);  // the level goes on
+
+    std::vector<std::shared_ptr<Shared::HeroRosterData>> others;
+    for (const FusionMaterialSet& set : _altar->FusionMaterialSetList())
+        others.insert(others.end(), set.HeroMaterialList.begin(), set.HeroMaterialList.end());
+    others.erase(others.begin());
+    for (size_t i = 0; i < _otherMaterialsPreview.size(); ++i) {
+        _otherMaterialsPreview[i]->Object().SetActive(i < others.size());
+        if (i < others.size()) _otherMaterialsPreview[i]->Init(*others[i]);
+    }
+}
+
+Routine AscensionConfirmationUiHandler::TellOpened() {
+    co_await Seconds(0.55f);
+    _signalManager->Fire(WindowOpenedActivitySignal("zivi_synth_confirmation_popup"));
+}
+
+void AscensionConfirmationUiHandler::OnBackButtonPressed() {
+    if (std::exchange(_allowButtonInput, false)) Cancel();
+}
+
+void AscensionConfirmationUiHandler::Fuse() {
+    if (!std::exchange(_allowButtonInput, false)) return;
+    if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
+    _altar->FuseZivi({this, [this](auto reply) {
+                          if (!reply->IsSuccess) {
+                              _allowButtonInput = true;
+                              return _signalManager->Fire(ShowPopupSignal("popup.synth_failed"));
+                          }
+                          _signalManager->Fire(ZiviSynthSuccessSignal(_goal->HeroId()));
+                          FadeOut();
+                          _result->SetFuseResultData(*_main, *_goal);
+                          _screen->StartFuseAnimation();
+                          _signalManager->Fire(FuseZiviSuccessSignal());
+                          _signalManager->Fire(
+                              ZiviSynthTrackSIgnal(Format("{0}(*{1})", _goal->HeroName(), _goal->Rarity())));
+                      }});
+}
+
+void AscensionConfirmationUiHandler::ShowFuseResults() { _result->ShowFuseResults(); }
+
+// ---- The result
+
+DEFINE_COMPONENT(AscensionResultUiHandler,
+                 FIELDS(_goalZiviNameText, _goalZiviFactionImage, _goalZiviClassImage, _heroImage, _rarityStarImages,
+                        _fuseInfo, _resultPopupButton),
+                 EVENTS())
+
+void AscensionResultUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _resultPopupButton->Clicked.Add({this, &AscensionResultUiHandler::OnBackButtonPressed});
+}
+
+void AscensionResultUiHandler::SetFuseResultData(const Hero::HeroFrontDetail& main, const Hero::HeroFrontDetail& goal) {
+    _fuseInfo->Show(main, goal);
+    _goalZiviNameText->SetValue(Hero::DisplayName(goal.FrontData));
+    _goalZiviFactionImage->Shown = _iconManager->GetFactionIcon(goal.Faction());
+    _goalZiviClassImage->Shown = _iconManager->GetClassIcon(goal.HeroClassType());
+    int count = goal.Rarity() % 6 ? goal.Rarity() % 6 : 1;
+    Sprite star = _iconManager->GetZiviRarityIcon(DisplayType::STAR, goal.Rarity());
+    for (size_t i = 0; i < _rarityStarImages.size(); ++i) {
+        _rarityStarImages[i]->Shown = star;
+        _rarityStarImages[i]->Object().SetActive(static_cast<int>(i) < count);
+    }
+
+    _heroImage->SetEnabled(false);
+    _heroSprites->LoadDetailSprites(&goal.FrontData, {this, [this](const std::vector<Sprite>& sprites) {
+                                                          if (sprites.empty()) return;
+                                                          _heroImage->Shown = sprites.front();
+                                                          _heroImage->SetEnabled(true);
+                                                      }});
+}
+
+void AscensionResultUiHandler::ShowFuseResults() {
+    _isAllowingInput = true;
+    Show();
+}
+
+void AscensionResultUiHandler::OnBackButtonPressed() {
+    if (!std::exchange(_isAllowingInput, false)) return;
+    if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
+    FadeOut();
+    _screen->OnFuseZiviComplete();
+}
+
+}  // namespace ZVK

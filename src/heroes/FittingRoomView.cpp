@@ -1,0 +1,173 @@
+#include "heroes/FittingRoomView.h"
+
+#include "data/items/ItemDataLibrary.h"
+#include "data/items/ItemExtensions.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Animator.h"
+#include "engine/Layouts.h"
+#include "engine/widgets/Button.h"
+#include "foundation/InventoryItemView.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/PopupSignals.h"
+#include "heroes/HeroSignals.h"
+#include "heroes/ZiviDetailUiHandler.h"
+#include "heroes/ZiviEquipHandler.h"
+#include "shell/hub/HubFeatures.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+// ---- One look
+
+DEFINE_COMPONENT(SkinEquipItemView, FIELDS(_itemView, _selectedDefault, _selectedTry, _defaultSkin, _inUseSkin),
+                 EVENTS())
+
+void SkinEquipItemView::InitDefault(const Hero::HeroFrontData& hero) {
+    _itemId.clear();
+    _assetId = hero.DefaultSkinAssetId;
+    _isIllustrated = false;
+    _isOwned = true;
+    _itemView->SetHero(hero.HeroData.HeroId);
+    _itemView->HideAmount();
+}
+
+void SkinEquipItemView::Init(const Hero::HeroFrontData& hero, const Shared::ItemSkin& skin, int amount) {
+    _itemId = skin.ItemId;
+    _assetId = Item::GetIllustAssetId(skin);
+    _isIllustrated = !_assetId.empty();
+    if (!_isIllustrated) _assetId = Item::GetVisualAssetId(skin, hero);
+    _isOwned = amount > 0;
+    _itemView->SetSkin(skin);
+    _itemView->SetAmount(static_cast<float>(amount));
+}
+
+void SkinEquipItemView::SetOnClick(Callback<> onClick) { _itemView->SetOnClick(std::move(onClick)); }
+
+void SkinEquipItemView::SetWorn(bool isWorn) {
+    _isWorn = isWorn;
+    _isOwned |= isWorn;  // the bag doesn't count what is worn
+    _inUseSkin->SetActive(isWorn);
+    _defaultSkin->SetActive(!isWorn && _itemId.empty());
+    if (isWorn) _itemView->HideAmount();
+}
+
+void SkinEquipItemView::SetSelected(bool isSelected) {
+    _selectedDefault->SetActive(isSelected && _isWorn);
+    _selectedTry->SetActive(isSelected && !_isWorn);
+}
+
+// ---- The room
+
+DEFINE_COMPONENT(FittingRoomView,
+                 FIELDS(_template, _itemSkinTray, _equipOrBuyButton, _unequipButton, _nextButton, _prevButton,
+                        _textEquipButton),
+                 EVENTS())
+
+void FittingRoomView::OnCreate() {
+    _equipOrBuyButton->Clicked.Add({this, &FittingRoomView::EquipOrBuy});
+    _unequipButton->Clicked.Add({this, &FittingRoomView::Unequip});
+    _nextButton->Clicked.Add({this, [this] { SetSelectedSkin(std::min(_selected + 1, _last)); }});
+    _prevButton->Clicked.Add({this, [this] { SetSelectedSkin(std::max(_selected - 1, 0)); }});
+}
+
+void FittingRoomView::ShowEquippableSkinMenu(const Shared::HeroRosterData& hero) {
+    _rosterId = hero.RosterId;
+    const Hero::HeroFrontData& data = _screen->Hero()->FrontData;
+    auto skins = _items->GetCompatibleSkin(hero.HeroId);
+    std::erase_if(skins, [](const auto* skin) { return Item::IsShard(skin->ItemId); });
+    _last = static_cast<int>(skins.size());
+
+    while (_equippableItemViewList.size() <= skins.size()) {
+        int index = static_cast<int>(_equippableItemViewList.size());
+        auto& view = _equippableItemViewList.emplace_back(_layouts->Copy(*_template, *_itemSkinTray));
+        view->SetOnClick({this, [this, index] { SetSelectedSkin(index); }});
+    }
+    _worn = 0;
+    for (int i = 0; i < static_cast<int>(_equippableItemViewList.size()); ++i) {
+        SkinEquipItemView& view = *_equippableItemViewList[static_cast<size_t>(i)];
+        view.Object().SetActive(i <= _last);
+        if (i > _last) continue;
+        if (i == 0)
+            view.InitDefault(data);
+        else
+            view.Init(data, *skins[static_cast<size_t>(i - 1)], _player->GetItemCount(skins[static_cast<size_t>(i - 1)]->ItemId));
+        view.SetOnClick({this, [this, i] { SetSelectedSkin(i); }});
+        if (view.ItemId() == hero.Skin) _worn = i;
+    }
+    _selected = _worn;
+    for (int i = 0; i <= _last; ++i) {
+        _equippableItemViewList[static_cast<size_t>(i)]->SetWorn(i == _worn);
+        _equippableItemViewList[static_cast<size_t>(i)]->SetSelected(i == _worn);
+    }
+    SetButtons();
+}
+
+void FittingRoomView::SetSelectedSkin(int index) {
+    if (index == _selected) return;
+    Selected().SetSelected(false);
+    _selected = index;
+    Selected().SetSelected(true);
+    if (Selected().IsIllustrated())
+        _screen->DisplayIllustration(Selected().AssetId());
+    else
+        _screen->DisplayZivi3D(Selected().AssetId());
+    SetButtons();
+}
+
+void FittingRoomView::SetButtons() {
+    _unequipButton->Object().SetActive(_selected == _worn && _worn != 0);
+    _equipOrBuyButton->Object().SetActive(_selected != _worn);
+    _textEquipButton->SetStringID(IsOwnCurrentSkin() ? "BUTTON_EQUIP_SKIN" : "BUTTON_BUY_SKIN");
+    _prevButton->SetInteractable(_selected > 0);
+    _nextButton->SetInteractable(_selected < _last);
+}
+
+// The buttons wait for the answer.
+void FittingRoomView::EquipOrBuy() {
+    if (!IsOwnCurrentSkin()) return _features->Open(HubFeature::PremiumShop);
+    std::string skin = Selected().ItemId();
+    if (skin.empty()) return Unequip();
+    _equipOrBuyButton->SetInteractable(false);
+    _equipment->EquipSkin(_rosterId, skin, {this, [this, skin](auto reply) {
+                                                _equipOrBuyButton->SetInteractable(true);
+                                                if (!reply->IsSuccess) return;
+                                                _screen->PlayEquipSkinAnimation();
+                                                _signalManager->Fire(SkinUsedSignal(skin, 1));
+                                                _screen->RefillFittingRoom();
+                                            }});
+}
+
+void FittingRoomView::Unequip() {
+    _unequipButton->SetInteractable(false);
+    _equipOrBuyButton->SetInteractable(false);
+    _equipment->UnequipSkin(_rosterId, {this, [this](auto reply) {
+                                            _unequipButton->SetInteractable(true);
+                                            _equipOrBuyButton->SetInteractable(true);
+                                            if (!reply->IsSuccess) return;
+                                            _screen->PlayEquipSkinAnimation();
+                                            _screen->RefillFittingRoom();
+                                        }});
+}
+
+// ---- Its slot
+
+DEFINE_COMPONENT(SkinSlotView, FIELDS(), EVENTS())
+
+void SkinSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
+    bool isOpen = _playerDataManager->CurrentCampaignChapterInt() >= 1;
+    const Shared::ItemDataModel* skin = isOpen ? _itemDataLibrary->GetItemData(hero.Skin) : nullptr;
+    SetSlotLockState(!isOpen);
+    if (skin) _inventoryItemView->Init(*skin, 0);
+    ShowItem(skin != nullptr, {this, [this, isOpen] {
+                                   if (isOpen)
+                                       _screen->OpenFittingRoom();
+                                   else
+                                       _signalManager->Fire(ShowPopupSignal("popup.zividetail_skin_locked"));
+                               }});
+    if (skin && hero.RosterId == _currentRosterId && hero.Skin != _currentItemId) _animator->SetTrigger("SlotEquip");
+    _currentRosterId = hero.RosterId;
+    _currentItemId = hero.Skin;
+}
+
+}  // namespace ZVK

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "heroes/EquippableSlotView.h"
+
+namespace Engine {
+class Layouts;
+}
+
+namespace ZVK {
+
+class HubFeatures;
+class LocalizationObject;
+class ZiviEquipHandler;
+
+namespace Hero {
+struct HeroFrontData;
+}
+namespace Shared {
+struct ItemSkin;
+}
+
+// One look in the fitting room: the hero's usual one, or a skin, with how many of it the player has.
+class SkinEquipItemView : public Component {
+    COMPONENT(SkinEquipItemView, Component)
+public:
+    void InitDefault(const Hero::HeroFrontData& hero);
+    void Init(const Hero::HeroFrontData& hero, const Shared::ItemSkin& skin, int amount);
+    void SetOnClick(Callback<> onClick);
+    void SetWorn(bool isWorn);
+    void SetSelected(bool isSelected);
+
+    const std::string& ItemId() const { return _itemId; }  // empty for the usual look
+    bool IsOwned() const { return _isOwned; }
+    const std::string& AssetId() const { return _assetId; }
+    bool IsIllustrated() const { return _isIllustrated; }
+
+private:
+    Ref<InventoryItemView> _itemView;
+    Ref<SceneObject> _selectedDefault, _selectedTry;  // around the look that is worn, and one that is looked at
+    Ref<SceneObject> _defaultSkin, _inUseSkin;
+    std::string _itemId, _assetId;
+    bool _isOwned = true, _isIllustrated = false, _isWorn = false;
+};
+
+// Where heroes try on skins, below the hero on its screen. Looking changes nothing; only the button does.
+class FittingRoomView : public Component {
+    COMPONENT(FittingRoomView, Component)
+public:
+    void ShowEquippableSkinMenu(const Shared::HeroRosterData& hero);
+    void SetSelectedSkin(int index);
+    void ResetSkin() { SetSelectedSkin(_worn); }  // to the look that is worn
+
+    bool IsUsingTemporarySkin() const { return _selected != _worn; }
+    bool IsOwnCurrentSkin() const { return Selected().IsOwned(); }
+
+protected:
+    void OnCreate() override;
+
+private:
+    SkinEquipItemView& Selected() const { return *_equippableItemViewList[static_cast<size_t>(_selected)]; }
+    void EquipOrBuy();
+    void Unequip();
+    void SetButtons();
+
+    Ref<SkinEquipItemView> _template;
+    Ref<SceneObject> _itemSkinTray;
+    Ref<Button> _equipOrBuyButton, _unequipButton, _nextButton, _prevButton;
+    Ref<LocalizationObject> _textEquipButton;
+
+    Inject<ZiviDetailUiHandler> _screen;
+    Inject<ZiviEquipHandler> _equipment;
+    Inject<PlayerDataManager> _player;
+    Inject<Item::ItemDataLibrary> _items;
+    Inject<HubFeatures> _features;
+    Inject<SignalManager> _signalManager;
+    Inject<Layouts> _layouts;
+
+    std::vector<Ref<SkinEquipItemView>> _equippableItemViewList;  // the usual look first; some may be left over
+    std::string _rosterId;
+    int _worn = 0, _selected = 0, _last = 0;
+};
+
+// The skin that a hero wears. It leads to the fitting room.
+class SkinSlotView : public EquippableSlotView {
+    COMPONENT(SkinSlotView, EquippableSlotView)
+public:
+    void SetupSlotView(const Shared::HeroRosterData& hero) override;
+
+private:
+    Inject<ZiviDetailUiHandler> _screen;
+    Inject<Item::ItemDataLibrary> _itemDataLibrary;
+    std::string _currentRosterId, _currentItemId;  // shown last
+};
+
+}  // namespace ZVK

@@ -1,0 +1,85 @@
+#include "heroes/HeroDetailPopup.h"
+
+#include "data/mudras/Mudras.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "foundation/InventoryItemView.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/RecordRules.h"
+#include "foundation/RecordTexts.h"
+#include "heroes/HeroSummaryView.h"
+#include "heroes/LevelCapView.h"
+#include "heroes/StatPopups.h"
+#include "heroes/ZiviListView.h"
+
+namespace ZVK {
+
+// ---- The mudra
+
+DEFINE_COMPONENT(HeroMudraDetailPopupHandler,
+                 FIELDS(_itemView, _statsNameTexts, _statsValueTexts, _mudraLvlText, _levelCapObjects), EVENTS())
+
+void HeroMudraDetailPopupHandler::ShowMudraDetail(const Shared::PlayerMudraModel& mudra) {
+    Show();
+    _itemView->SetMudra(&mudra);
+    _mudraLvlText->SetTagValue("[level]", std::to_string(Item::GetLevel(mudra)));
+    int rank = GetRank(&mudra), highest = Item::GetRankMax(mudra);
+    for (int i = 0; i < static_cast<int>(_levelCapObjects.size()); ++i)
+        _levelCapObjects[static_cast<size_t>(i)]->SetView(i < highest, i < rank, i < rank);
+
+    auto stats = Item::ToBattleStatsList(mudra);
+    for (size_t i = 0; i < _statsNameTexts.size(); ++i) {
+        bool isThere = i < stats.size();
+        _statsNameTexts[i]->SetValue(isThere ? GetEquipmentStatusText(stats[i].StatType) : "");
+        _statsValueTexts[i]->SetValue(isThere ? ToEquipmentStatusValue(stats[i].Value, stats[i].IsPercent) : "");
+    }
+}
+
+// ---- The hero
+
+DEFINE_COMPONENT(HeroDetailPopupHandler, FIELDS(_summary, _avatarView, _statusDetailButton, _equipmentsSlots), EVENTS())
+
+void HeroDetailPopupHandler::OnCreate() {
+    InfoPopupUiHandler::OnCreate();
+    _statusDetailButton->Clicked.Add({this, [this] {
+                                          _statDetailPopup->InitSecondaryStatPopupView(*_hero);
+                                          _statDetailPopup->Show();
+                                      }});
+}
+
+void HeroDetailPopupHandler::ShowHero(std::shared_ptr<Hero::HeroFrontDetail> hero,
+                                      std::shared_ptr<Shared::PlayerMudraModel> mudra) {
+    _hero = std::move(hero);
+    Show();
+    _summary->Show(*_hero);
+    if (auto roster = _player->HeroRosterDictionary.Find(_hero->RosterId))
+        _avatarView->Init(**roster);
+    else
+        _avatarView->Init(_hero->FrontData, _hero->Level());
+    ShowEquipment(mudra);
+}
+
+// What it wears, without gaps, and its mudra.
+void HeroDetailPopupHandler::ShowEquipment(const std::shared_ptr<Shared::PlayerMudraModel>& mudra) {
+    using enum Hero::EquipSlotType;
+    auto slot = _equipmentsSlots.begin();
+    for (Hero::EquipSlotType place : {Weapon, Body, Head, Leg}) {
+        const std::string& itemId = _hero->GetEquipment(place);
+        if (itemId.empty()) continue;
+        (*slot)->Init(itemId, 0, {this, [this, itemId] {
+                                      auto item = std::make_shared<Shared::GameItemRewardItem>(itemId, 1);
+                                      _signalManager->Fire(DisplayTooltipPopup(item));
+                                  }});
+        (*slot++)->Object().SetActive(true);
+    }
+    if (mudra) {
+        (*slot)->SetMudra(mudra.get());
+        (*slot)->SetOnClick({this, [this, mudra] { _mudraDetailPopup->ShowMudraDetail(*mudra); }});
+        (*slot++)->Object().SetActive(true);
+    }
+    for (; slot != _equipmentsSlots.end(); ++slot) (*slot)->Object().SetActive(false);
+}
+
+}  // namespace ZVK

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "battle/view/BattleModes.h"
+#include "foundation/popups/InfoPopups.h"
+
+namespace ZVK {
+
+class HeroSummaryView;
+class LevelCapView;
+class LocalizationObject;
+class SecondaryStatPopupView;
+class ZiviListView;
+
+// The bonuses of a hero's mudra. Nothing can be changed here.
+class HeroMudraDetailPopupHandler : public InfoPopupUiHandler {
+    COMPONENT(HeroMudraDetailPopupHandler, InfoPopupUiHandler)
+public:
+    void ShowMudraDetail(const Shared::PlayerMudraModel& mudra);
+
+private:
+    Ref<InventoryItemView> _itemView;
+    std::vector<Ref<Text>> _statsNameTexts, _statsValueTexts;
+    Ref<LocalizationObject> _mudraLvlText;  // with the tag "[level]"
+    std::vector<Ref<LevelCapView>> _levelCapObjects;
+};
+
+// All there is to know of one of the player's heroes, for a look during the formation of a party.
+class HeroDetailPopupHandler : public InfoPopupUiHandler {
+    COMPONENT(HeroDetailPopupHandler, InfoPopupUiHandler)
+public:
+    void ShowHero(std::shared_ptr<Hero::HeroFrontDetail> hero, std::shared_ptr<Shared::PlayerMudraModel> mudra);
+
+protected:
+    void OnCreate() override;
+
+private:
+    void ShowEquipment(const std::shared_ptr<Shared::PlayerMudraModel>& mudra);
+
+    Ref<HeroSummaryView> _summary;
+    Ref<ZiviListView> _avatarView;
+    Ref<Button> _statusDetailButton;
+    std::vector<Ref<InventoryItemView>> _equipmentsSlots;
+
+    Inject<SecondaryStatPopupView> _statDetailPopup;
+    Inject<HeroMudraDetailPopupHandler> _mudraDetailPopup;
+    Inject<PlayerDataManager> _player;
+    std::shared_ptr<Hero::HeroFrontDetail> _hero;
+};
+
+// Brings it to battles.
+class BattleHeroPopup : public Service, public Battle::IHeroDetailPopup {
+public:
+    void ShowHero(std::shared_ptr<Hero::HeroFrontDetail> hero,
+                  std::shared_ptr<Shared::PlayerMudraModel> mudra) override {
+        _popup->ShowHero(std::move(hero), std::move(mudra));
+    }
+
+private:
+    Inject<HeroDetailPopupHandler> _popup;
+};
+
+}  // namespace ZVK

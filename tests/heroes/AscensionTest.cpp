@@ -1,0 +1,86 @@
+#include "HeroWorld.h"
+#include "heroes/AltarDataManager.h"
+#include "heroes/ZiviListView.h"
+#include "shell/hub/MainMenuController.h"
+
+namespace ZVK {
+
+// Four of "050" make a "083".
+struct AscensionTest : HeroWorld {
+    AscensionTest() : HeroWorld({{"050", 12}, {"050", 1}, {"050", 1}, {"050", 1}, {"050", 1}, {"038", 1}}) {}
+
+    void SetUp() override {
+        HeroWorld::SetUp();
+        Get<Scenes>().Active()->GetAll<MainMenuController>().at(0)->ShowSubMenu(SubMenu::Ascension, true);
+        Hand.Wait(0.5);
+    }
+    // The cards of a list, without its template.
+    std::vector<ZiviListView*> Cards(std::string_view list) {
+        std::vector<ZiviListView*> cards;
+        for (const auto& card : Hand.Find(list)->Children())
+            if (card->IsActive()) cards.push_back(card->Get<ZiviListView>());
+        return cards;
+    }
+    void TapCard(std::string_view list, size_t place) {
+        Hand.TapAt(Cards(list).at(place)->Object().ScreenArea().Center());
+        Hand.Wait(0.3);
+    }
+    void Pick(std::string_view slot, std::initializer_list<size_t> places) {
+        ASSERT_TRUE(Hand.Tap(slot));
+        Hand.Wait(0.3);
+        for (size_t place : places) TapCard("Materials/Panel/Scroll/Cards", place);
+    }
+};
+
+TEST_F(AscensionTest, SeveralHeroesBecomeOne) {
+    const char* recipes = "Ascension/List/Scroll/Cards";
+    ASSERT_EQ(Cards(recipes).at(0)->Id(), "083");  // the only one that can be made stands first
+    EXPECT_TRUE(Cards(recipes)[0]->Notification->IsActive());
+    EXPECT_FALSE(Cards(recipes)[1]->Notification->IsActive());
+    TapCard(recipes, 0);
+    TapCard(recipes, 1);  // the others rest
+    EXPECT_EQ(Get<AltarDataManager>().CurrentFusionGoal()->HeroId, "083");
+
+    Data().LockedHeroes = {Data().HeroRosters()[4]->RosterId};
+    Pick("Slots/1", {0, 1});  // one is enough
+    EXPECT_EQ(Shown("Materials/Panel/Count"), "1/1");
+    ASSERT_TRUE(Hand.Tap("Materials/Panel/Accept"));
+    Hand.Wait(0.4);
+    EXPECT_FALSE(Hand.Find("Ascension/Fuse"));
+    Pick("Slots/2", {0, 1, 1, 3});  // taken back, and one that is locked
+    EXPECT_EQ(TakeTold(), (Lines{"popup.locked_zivi"}));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Hand.Wait(0.3);
+    EXPECT_EQ(Shown("Materials/Panel/Count"), "1/3");
+    EXPECT_EQ(Cards("Materials/Panel/Scroll/Cards").size(), 4u);  // without the first place's
+    for (size_t place : {1, 2}) TapCard("Materials/Panel/Scroll/Cards", place);
+    ASSERT_TRUE(Hand.Tap("Materials/Panel/Accept"));
+    Hand.Wait(0.4);
+
+    ASSERT_TRUE(Hand.Tap("Ascension/Fuse"));
+    ASSERT_TRUE(Hand.Tap("AscensionQuestion/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.WaitFor("AscensionResult/Panel/Done"));
+    ASSERT_EQ(Data().HeroRosters().size(), 3u);
+    EXPECT_EQ(Data().HeroRosters().back()->HeroId, "083");
+    EXPECT_EQ(Data().HeroRosters().back()->Level, 12);
+    ASSERT_TRUE(Hand.Tap("AscensionResult/Panel/Done"));
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Get<AltarDataManager>().CurrentFusionGoal());
+    EXPECT_FALSE(Cards(recipes)[0]->Notification->IsActive());
+    ASSERT_TRUE(Hand.Tap("Ascension/Back"));
+    EXPECT_TRUE(Hand.WaitFor("Base/Entries"));
+}
+
+TEST_F(AscensionTest, BackFirstGivesUpTheRecipe) {
+    TapCard("Ascension/List/Scroll/Cards", 0);
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Get<AltarDataManager>().CurrentFusionGoal());
+    ASSERT_TRUE(Hand.Tap("Filters/Moon"));
+    for (ZiviListView* card : Cards("Ascension/List/Scroll/Cards"))
+        EXPECT_EQ(Get<IHeroFrontLibrary>().TryGetHeroFrontData(card->Id())->HeroData.Faction, Hero::FactionType::Moon);
+    Hand.PressBack();
+    EXPECT_TRUE(Hand.WaitFor("Base/Entries"));
+}
+
+}  // namespace ZVK
