@@ -39,6 +39,7 @@ struct Title : testing::Test {
         Client = nullptr;  // the one before must have closed its files
         Client = MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
                              .Assets = SOURCE_DIR "/assets",
+                             .Content = std::getenv("PICTURES") ? SOURCE_DIR "/build/content" : "",
                              .Data = data,
                              .Server = "http://127.0.0.1:" + std::to_string(Game->Port()) + "/api/"});
         Client->Get<Scenes>().Load("Front");

@@ -22,7 +22,7 @@ struct EveningTest : Title {
         Game = nullptr;
         Game = std::make_unique<Server::GameServer>(
             Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server",
-                                      .Bundles = Shelf,
+                                      .Bundles = std::getenv("PICTURES") ? SOURCE_DIR "/build/bundles" : Shelf,
                                       .Now = [] { return ManualClock().Start; },
                                       .Adapt =
                                           [](Server::Tables& tables) {
