@@ -48,10 +48,26 @@ void ShowTextBox(Pilot& pilot, SceneObject& stage) {
               .PointerType = PointerType::Hold});
 }
 
+void ShowFrame(Pilot& pilot, SceneObject& stage) {
+    ShowPointing(pilot, stage);
+    pilot.Client().Get<Layouts>().Build("tutorial/frame-switch", stage);
+    pilot.Tap("FrameSwitch");
+}
+
+void ShowElements(Pilot& pilot, SceneObject& stage) {
+    ShowSpoken(pilot, stage);
+    SceneObject& elements = *pilot.Client().Get<Layouts>().Build("tutorial/elements", stage);
+    pilot.Wait(0.1);  // it hides until a step asks for it
+    elements.SetActive(true);
+    pilot.Wait(1);
+}
+
 constexpr GalleryPage pages[] = {
     {"lesson spoken", &ShowSpoken},
     {"lesson pointing", &ShowPointing},
     {"lesson text box", &ShowTextBox},
+    {"lesson elements", &ShowElements},
+    {"lesson frame", &ShowFrame},
 };
 
 }  // namespace
