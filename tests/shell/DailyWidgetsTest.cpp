@@ -11,6 +11,7 @@
 #include "engine/Content.h"
 #include "engine/Device.h"
 #include "engine/Pointer.h"
+#include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/StartupActionQueueService.h"
@@ -22,6 +23,7 @@
 #include "shell/daily/EventWidgets.h"
 #include "shell/daily/PlayerLevelUpHandler.h"
 #include "shell/daily/SocialMediaPopupUiHandler.h"
+#include "social/PlayerAvatarView.h"
 #include "story/tutorial/PopupTutorialFreeplay.h"
 #include "story/tutorial/TutorialSignals.h"
 
@@ -54,6 +56,21 @@ TEST_F(DailyWidgetsTest, ThePanelShowsThePlayerInShort) {
     EXPECT_EQ(TextOf("PlayerHud/Player/Power/Value"),
               std::to_string(Get<PlayerDataManager>().HeroFrontDetails[hero]->GetRating()));
     EXPECT_EQ(TextOf("PlayerHud/Currencies/Gold/Value"), "3.23K");
+}
+
+TEST_F(DailyWidgetsTest, AFaceStaysUntilThereIsAnother) {
+    auto& avatar = Build<PlayerAvatarView>("parts/player-avatar");
+    auto face = Stage->Find("Avatar/Face")->Get<Image>();
+    Sprite usual = face->Shown, own = Get<Pictures>().Get("star");
+    avatar.SetAvatar(own);
+    avatar.SetAvatar("nobody");
+    EXPECT_EQ(face->Shown, own);
+    avatar.SetAvatar("");
+    EXPECT_EQ(face->Shown, usual);
+    for (auto [isShown, count, text] : {std::tuple(true, 0, "!"), {true, 12, "12"}, {false, 3, ""}}) {
+        avatar.SetNotification(isShown, count);
+        EXPECT_EQ(TextOf("Avatar/Badge/Number"), text);
+    }
 }
 
 TEST_F(DailyWidgetsTest, TheCampaignHasABeginningAndAnEnd) {

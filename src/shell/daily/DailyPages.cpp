@@ -13,6 +13,7 @@
 #include "shell/daily/DailyBonusUiHandler.h"
 #include "shell/daily/DisplayCampaignHandler.h"
 #include "shell/daily/EventWidgets.h"
+#include "social/PlayerAvatarView.h"
 
 namespace ZVK {
 
@@ -37,6 +38,19 @@ void ShowDailyBonus(Pilot& pilot, SceneObject& stage) {
 void ShowPlayerHud(Pilot& pilot, SceneObject& stage) {
     pilot.Client().Get<PlayerDataManager>().ExpPercent = 0.6f;
     Build(pilot, stage, "daily/player-hud");
+}
+
+void ShowAvatars(Pilot& pilot, SceneObject& stage) {
+    auto& layouts = pilot.Client().Get<Layouts>();
+    SceneObject& grid = *layouts.Build("gallery/item-slots", stage)->Find("Grid");
+    int level = 1;
+    for (const char* id : {"", "AVT0010", "041", "051", "063", "072", "Lisbet"}) {
+        auto& avatar = *layouts.Build("parts/player-avatar", grid)->Get<PlayerAvatarView>();
+        avatar.SetAvatar(id);
+        avatar.SetLevel(level += 7);
+        avatar.SetNotification(level > 40, level - 43);
+    }
+    pilot.Wait(1);  // for the pictures
 }
 
 void ShowCampaign(Pilot& pilot, SceneObject& stage) {
@@ -103,6 +117,7 @@ constexpr GalleryPage pages[] = {
     {"daily bonus", &ShowDailyBonus<10>},
     {"daily bonus main reward", &ShowDailyBonus<28>},
     {"player panel", &ShowPlayerHud},
+    {"avatars", &ShowAvatars},
     {"campaign position", &ShowCampaign},
     {"battle popup", &ShowBattlePopup},
     {"level up", &ShowLevelUp},
