@@ -84,6 +84,8 @@ endforeach()
 
 find_package(GTest REQUIRED)
 include(GoogleTest)
+# What tests write stays in the build folder: several of them may be tested at the same time.
+file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/test-files)
 file(GLOB folders CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/* ${CMAKE_SOURCE_DIR}/tests/battle/view)
 foreach(folder ${folders})
   find_sources(${folder} name sources)
@@ -92,6 +94,7 @@ foreach(folder ${folders})
     target_link_libraries(test_${name} PRIVATE GTest::gmock_main)
     target_compile_definitions(test_${name} PRIVATE SOURCE_DIR="${CMAKE_SOURCE_DIR}")
     gtest_discover_tests(test_${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-                         PROPERTIES TIMEOUT 300 ENVIRONMENT "SDL_VIDEODRIVER=dummy;SDL_AUDIODRIVER=dummy;ALSOFT_DRIVERS=null")
+                         PROPERTIES TIMEOUT 300 ENVIRONMENT
+                         "SDL_VIDEODRIVER=dummy;SDL_AUDIODRIVER=dummy;ALSOFT_DRIVERS=null;TEST_TMPDIR=${CMAKE_BINARY_DIR}/test-files")
   endif()
 endforeach()

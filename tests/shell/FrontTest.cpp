@@ -86,7 +86,10 @@ TEST_F(Front, EveryStationCanBeTriedAgain) {
         bool (*IsReached)(Application&);
     };
     constexpr Station stations[] = {{"health check", [](Application&) { return true; }},
-                                    {"player", &Has<IdCheckSignal>},
+                                    {"player",
+                                     [](Application& client) {
+                                         return Has<IdCheckSignal>(client) && Has<SystemCheckedSignal>(client);
+                                     }},
                                     {"first tables", &Has<LoginDoneSignal>},
                                     {"other tables", &Has<InitialLoadDoneSignal>}};
     for (const Station& station : stations)
