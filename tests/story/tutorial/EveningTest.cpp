@@ -23,14 +23,13 @@ struct EveningTest : Title {
         Game = std::make_unique<Server::GameServer>(
             Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server",
                                       .Bundles = std::getenv("PICTURES") ? SOURCE_DIR "/build/bundles" : Shelf,
-                                      .Now = [] { return ManualClock().Start; },
-                                      .Adapt =
-                                          [](Server::Tables& tables) {
-                                              tables.NewPlayer.Campaign = {};
-                                              tables.NewPlayer.Campaign.CurrentChapter = "0";
-                                              tables.NewPlayer.Campaign.CurrentSegment = "1";
-                                              tables.NewPlayer.Campaign.SegmentId = 1;
-                                          }});
+
+                                      .Adapt = [](Server::Tables& tables) {
+                                          tables.NewPlayer.Campaign = {};
+                                          tables.NewPlayer.Campaign.CurrentChapter = "0";
+                                          tables.NewPlayer.Campaign.CurrentSegment = "1";
+                                          tables.NewPlayer.Campaign.SegmentId = 1;
+                                      }});
     }
     PlayerDataManager& State() { return Client->Get<PlayerDataManager>(); }
     // Does what the screen asks for, one tap at a time.
@@ -54,12 +53,13 @@ struct EveningTest : Title {
     }
 };
 
-TEST_F(EveningTest, EachLessonCountsAtItsPlace) {
-    Start();
+// Whatever has just been reached, the client is closed then, and goes on from there.
+TEST_F(EveningTest, EachLessonCountsAtItsPlaceAndNothingIsLost) {
+    Start(Data);
     EnterAsGuest();
     ASSERT_TRUE(Tap("Terms/Panel/Agree"));
     ASSERT_TRUE(Tap("Title/Tap"));
-    std::string evening;
+    std::string evening, kept;
     auto note = [&] {
         std::string now =
             State().Player().Campaign.CurrentSegment + ":" + std::to_string(State().TutorialCompletedCount()) + " ";
@@ -71,6 +71,12 @@ TEST_F(EveningTest, EachLessonCountsAtItsPlace) {
         note();
         Look();
         GoOn();
+        if (evening != kept) {
+            kept = evening;
+            Start(Data);
+            Player->Wait(0.1);
+            ASSERT_TRUE(Tap("Title/Tap")) << evening;
+        }
     }
     note();
     // The segment, and how many lessons are done.
