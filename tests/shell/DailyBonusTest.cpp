@@ -85,6 +85,7 @@ TEST_F(DailyBonusTest, AMainRewardLeadsToTheNextCalendar) {
     EXPECT_EQ(Calendar().first.size(), 28u);
     Hand.Wait(1.9);
     EXPECT_TRUE(screen.Object().IsActive());
+    EXPECT_FALSE(Hand.Find("Main/Day/Claimed")) << "the next main reward is still to come";
     EXPECT_TRUE(Hand.WaitUntil([&] { return !screen.Object().IsActive(); }, 0.5));
 }
 

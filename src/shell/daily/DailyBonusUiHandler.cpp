@@ -8,6 +8,7 @@
 #include "engine/Format.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
 #include "engine/widgets/LayoutGroups.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/ScrollView.h"
@@ -28,7 +29,7 @@ namespace ZVK {
 DEFINE_COMPONENT(DailyBonusUiHandler,
                  FIELDS(_rewardBanner, _bigBulk, _smallBulk, _bulksParent, _mainRewardBulk, _mainRewardAnimator,
                         _mainRewardBanners, _defaultRewardBanner, _bulkScrollRect, _activateOnFadeIn, _backButton,
-                        _progress, _progressText),
+                        _progress, _progressText, _weekLanterns),
                  EVENTS())
 
 // ---- Opening
@@ -117,11 +118,23 @@ void DailyBonusUiHandler::RefreshDailyBonusMenu(int loginDay) {
     _mainRewardBulk->SetupBanner(nextBanner());
     _activeBulks.push_back(_mainRewardBulk);
 
-    int claimed = isBeyond ? _currentLoginDay % 7 : _currentLoginDay;
-    _progress->SetValue(static_cast<float>(claimed) / static_cast<float>(mainRewardDay));
-    _progressText->SetValue(Format("{} / {}", claimed, mainRewardDay));
+    ShowProgress();
     _rewardBanner->SetActive(isWeek);
     RepositionScrollRect();
+}
+
+// What is claimed of the way to the main reward.
+void DailyBonusUiHandler::ShowProgress() {
+    bool isLongWay = _currentLoginDay >= 7 && _currentLoginDay <= 27;
+    int claimed = isLongWay || _currentLoginDay <= 7 ? _currentLoginDay : _currentLoginDay % 7;
+    int whole = isLongWay ? 28 : 7;
+    _progress->SetValue(static_cast<float>(claimed) / static_cast<float>(whole));
+    _progressText->SetValue(Format("{} / {}", claimed, whole));
+    for (size_t i = 0; i < _weekLanterns.size(); ++i) {
+        bool isLit = i < static_cast<size_t>(claimed);
+        _weekLanterns[i]->Look = isLit ? PictureLook::Plain : PictureLook::Gray;
+        _weekLanterns[i]->Object().Opacity = isLit ? 1 : 0.5f;
+    }
 }
 
 void DailyBonusUiHandler::ResetDailyBonusMenu() {
@@ -187,7 +200,11 @@ Routine DailyBonusUiHandler::EndClaim(Claim claim, bool isMainReward) {
     bool isCelebrated = isMainReward && claim.Day != 28;
     co_await Seconds(0.25f);
     _signalManager->Fire(ClaimDailyBonusActivitySignal());
-    claim.OnClaimed();
+    if (!isMainReward) {  // whose card shows the next one already
+        claim.OnClaimed();
+        ++_currentLoginDay;
+        ShowProgress();
+    }
     if (isCelebrated) {
         co_await Seconds(0.2f);
         _mainRewardAnimator->SetTrigger("Main Reward Claim");

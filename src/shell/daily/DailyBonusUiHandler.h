@@ -8,6 +8,7 @@ namespace Engine {
 class Animator;
 class Button;
 class Clock;
+class Image;
 class Layouts;
 class ProgressBar;
 class Text;
@@ -61,6 +62,7 @@ private:
     void ShowClaimed(const Claim& claim);
     Routine EndClaim(Claim claim, bool isMainReward);
 
+    void ShowProgress();
     void ResetDailyBonusMenu();
     void AddBulk(DailyBonusBulkHandler& bulk);
     DailyBonusBulkHandler& GetBulk(std::vector<Ref<DailyBonusBulkHandler>>& pool,
@@ -79,6 +81,7 @@ private:
     Ref<Button> _backButton;
     Ref<ProgressBar> _progress;  // to the main reward
     Ref<Text> _progressText;
+    std::vector<Ref<Image>> _weekLanterns;  // lit day by day
 
     Inject<DailyBonusDataManager> _dailyBonus;
     Inject<PlayerDataManager> _player;
