@@ -84,7 +84,9 @@ TEST_F(EventTest, AreFetchedAndRankedForThePlayer) {
     EXPECT_EQ(GetInfo<NameEventInfo>(Events().SubEvents()[0].get())->Name, "Harbour Lights");
     EXPECT_EQ(Events().GetRemainingTimeAllowNull("harbour-lights-quest"), std::nullopt);
 
-    // The daily bonus is an event in the first week.
+    // The first quests are an event for three weeks, and the daily bonus is one for the first.
+    EXPECT_EQ(Events().GetHighestPriority(false)->EventId, "fcf31f8ece4644139ac79ff69c1b99c7");
+    Player().StartDay = {};
     const std::string daily = "31d559f96b2d41e5acb8e1b21eebfc18";
     EXPECT_EQ(Events().GetHighestPriority(false)->EventId, daily);
     Player().LoginStatus.Day = 7;
