@@ -25,16 +25,19 @@ struct Refusal {
 };
 
 class PlayerStore;
+class Judge;
 
 // One request, as its handler sees it. The player it names is loaded when asked for, and stored when the handler is
 // done.
 class Call {
 public:
-    Call(PlayerStore& store, const Tables& tables, Engine::DateTime now, const std::function<double()>& roll)
-        : Store(store), Content(tables), Now(now), Roll(roll) {}
+    Call(PlayerStore& store, const Tables& tables, const Judge& judge, Engine::DateTime now,
+         const std::function<double()>& roll)
+        : Store(store), Content(tables), Battles(judge), Now(now), Roll(roll) {}
 
     PlayerStore& Store;
     const Tables& Content;
+    const Judge& Battles;
     Engine::DateTime Now;
     const std::function<double()>& Roll;  // a random number from 0 up to 1
 

@@ -1,5 +1,5 @@
 #include "data/records/CampaignMessages.h"
-#include "server/Call.h"
+#include "server/Judge.h"
 #include "server/Quests.h"
 #include "server/Rewards.h"
 
@@ -24,12 +24,25 @@ void GoOn(const Tables& content, Shared::PlayerCampaign& campaign) {
     if (!next(chapter, segment + 1)) next(chapter + 1, 1);
 }
 
+// Stories, and battles against nobody, are won by coming to their end.
+void CheckVictory(const Call& call, const Shared::PlayerDataModel& player, const Shared::SegmentDataModel& segment,
+                  const CampaignBattleResultMessage& body) {
+    auto content = std::dynamic_pointer_cast<Shared::BattleSegmentContent>(segment.Content);
+    if (!content || !HasEnemies(content->Enemies)) return;
+    auto team = call.Content.Team(player.Campaign.CurrentChapter, player.Campaign.CurrentSegment);
+    ZVK::Battle::BattleInfo battle(body.BattleSeed);
+    call.Battles.AddParty(battle, call, player, body.Formation, team.get());
+    call.Battles.AddEnemies(battle, content->Enemies);
+    Judge::Confirm(battle, body.SkillInputs);
+}
+
 void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, CampaignBattleResultResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     const Shared::SegmentDataModel* segment =
         call.Content.Segment(player.Campaign.CurrentChapter, player.Campaign.CurrentSegment);
     if (!segment) throw Refusal{10301, "There is no such segment"};
     if (body.IsWin) {
+        CheckVictory(call, player, *segment, body);
         GiveAndTell(call, player, segment->ClearReward, reply);
         // Clearing a segment opens its income.
         auto& incomes = player.PassiveIncome.Incomes;

@@ -4,7 +4,7 @@
 #include "engine/Digest.h"
 #include "engine/Log.h"
 #include "server/Bundles.h"
-#include "server/Call.h"
+#include "server/Judge.h"
 #include "server/PlayerStore.h"
 
 #include <chrono>
@@ -23,6 +23,7 @@ using namespace Engine;
 struct GameServer::State {
     explicit State(Setup setup) : Options(std::move(setup)), Store(Options.DataFolder), Content(Options.Content) {
         if (Options.Adapt) Options.Adapt(Content);
+        Battles = std::make_unique<Judge>(Content, Options.Content + "/../presets");
         if (!Options.Roll)
             Options.Roll = [random = std::mt19937(std::random_device()())]() mutable {
                 return std::uniform_real_distribution<>()(random);
@@ -56,6 +57,7 @@ struct GameServer::State {
     std::mutex Lock;  // one request at a time: a player's record is read, changed and written whole
     PlayerStore Store;
     Tables Content;
+    std::unique_ptr<Judge> Battles;  // by the content as adapted
     Endpoints Known;
     BundleShelf Bundles{Options.Bundles};
     std::map<std::string, int> Asked;
@@ -100,7 +102,7 @@ PlayerStore::Reply GameServer::State::WorkOut(const std::string& endpoint, const
         Check(request);
         const Endpoints::Handler* handler = Known.Find(endpoint);
         if (!handler) throw Refusal{10000, "This server can't do " + endpoint + " yet", 501};
-        Call call(Store, Content, Now(), Options.Roll);
+        Call call(Store, Content, *Battles, Now(), Options.Roll);
         PlayerStore::Reply reply{200, (*handler)(call, BodyOf(request))};
         call.Save();
         Store.Commit();

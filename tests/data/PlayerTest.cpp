@@ -1,4 +1,5 @@
 #include "PlayerWorld.h"
+#include "Victory.h"
 #include "data/campaign/CampaignDataManager.h"
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerLevelUpManager.h"
@@ -20,12 +21,12 @@ TEST_F(PlayerTest, AGuestWinsABattleAndIsThereAgainTheNextDay) {
     std::string id = Player().PlayerId();
     EXPECT_EQ(Player().Player().PlayerInfo.Name, "Player Name");
     int gold = Player().GetCurrency(CurrencyType::Gold);
-    std::string chapter = Player().Player().Campaign.CurrentChapter, segment = Player().Player().Campaign.CurrentSegment;
+    std::string chapter = Player().Player().Campaign.CurrentChapter,
+                segment = Player().Player().Campaign.CurrentSegment;
 
-    auto won = Wait<CampaignBattleResultResponse>([&](auto done) {
-        Player().BattleResult({.IsWin = true, .BattleSeed = 7, .SkillInputs = std::vector<std::vector<int32_t>>{{0}}},
-                              {}, done);
-    });
+    Victory victory = WinSegment(*this);
+    auto won = Wait<CampaignBattleResultResponse>(
+        [&](auto done) { Player().BattleResult(victory.Result, victory.Formation, done); });
     EXPECT_TRUE(won->IsSuccess);
     EXPECT_GT(Player().GetCurrency(CurrencyType::Gold), gold);
     EXPECT_TRUE(Player().HasSurpassedSegment(chapter, segment));
@@ -45,12 +46,13 @@ TEST_F(PlayerTest, ABattleIsPaidOnceWhateverTheServerDoes) {
         SCOPED_TRACE(static_cast<int>(mood));
         Login();
         int before = Player().GetCurrency(CurrencyType::Gold);
+        Victory victory = WinSegment(*this);
         // A player answers every popup, and tries again what was refused.
         std::shared_ptr<CampaignBattleResultResponse> won;
         auto fight = [&] {
             won = nullptr;
             Player().BattleResult(
-                {.IsWin = true, .BattleSeed = 7, .SkillInputs = std::vector<std::vector<int32_t>>{{0}}}, {},
+                victory.Result, victory.Formation,
                 {&Player(), [&won](std::shared_ptr<CampaignBattleResultResponse> reply) { won = reply; }});
         };
         Game.SetMood(mood, 1);
@@ -105,8 +107,7 @@ TEST_F(PlayerTest, RewardsGoWhereTheyBelong) {
     EXPECT_EQ(Player().PurchaseCount("x1"), 1);
 
     Player().SetPartyMember(Battle::BattleType::Tower, {"a", "b"});
-    EXPECT_EQ(Player().GetPartyMember(Battle::BattleType::Tower),
-              (std::vector<std::string>{"a", "b", "", "", "", ""}));
+    EXPECT_EQ(Player().GetPartyMember(Battle::BattleType::Tower), (std::vector<std::string>{"a", "b", "", "", "", ""}));
 }
 
 }  // namespace

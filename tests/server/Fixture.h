@@ -16,7 +16,7 @@ namespace Shared = ZVK::Shared;
 using Shared::CurrencyType;
 
 // A server and a client's side of the wire. New players begin with a tank of three stars, "9001", and a wizard of five,
-// "9002", whatever heroes the game has.
+// "9002", whatever heroes the game has. Their battles are against nobody, so that they can be won without a fight.
 struct ServerTest : testing::Test {
     explicit ServerTest(std::function<void(Server::Tables&)> adapt = AddHeroes) : Adapt(std::move(adapt)) {}
 
@@ -45,6 +45,10 @@ struct ServerTest : testing::Test {
             owned->Level = 1;
             tables.NewPlayer.Heroes.Heroes.push_back(owned);
         }
+        for (const auto& chapter : tables.Chapters)
+            for (const auto& segment : chapter->Segments)
+                if (auto battle = std::dynamic_pointer_cast<Shared::BattleSegmentContent>(segment->Content))
+                    battle->Enemies.clear();
     }
 
     httplib::Result Post(const std::string& endpoint, const std::string& body, std::string token = "") {

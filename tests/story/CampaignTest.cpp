@@ -1,6 +1,7 @@
 // The campaign, segment by segment, with a real server behind it.
 
-#include "../data/World.h"
+#include "../data/Victory.h"
+#include "battle/BattleFormationData.h"
 #include "battle/IBattleManager.h"
 #include "data/campaign/CampaignDataManager.h"
 #include "data/player/PlayerDataManager.h"
@@ -130,7 +131,13 @@ TEST_F(CampaignTest, WhatContinuesFollowsTheBattleOverItsScene) {
     EXPECT_EQ(enemies, 2);
 
     bool isPaid = false;
-    Battles().WinBattle({.IsWin = true, .BattleSeed = 7, .SkillInputs = std::vector<std::vector<int32_t>>{{0}}},
+    auto& party = Get<Battle::BattleFormationData>().TempPlayerParty;
+    party.clear();
+    for (const auto& [rosterId, hero] : Get<PlayerDataManager>().HeroFrontDetails) {
+        Battles().CurrentBattleInfo()->AddLeftSide(hero.get(), static_cast<int>(party.size()));
+        party.push_back(rosterId);
+    }
+    Battles().WinBattle(WinBattle(*Battles().CurrentBattleInfo()),
                         {&Hub, [&](const auto& rewards) { isPaid = !rewards.empty(); }});
     ASSERT_TRUE(RunUntil([&] { return isPaid; }));
     Battles().CloseBattle();

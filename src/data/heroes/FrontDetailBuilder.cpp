@@ -80,7 +80,7 @@ void FrontDetailEquiper::CheckHeroSetBonus(HeroFrontDetail& hero) {
         for (int i = 0; i + 2 <= count; ++i) stats[bonuses[i]->Status] += static_cast<float>(bonuses[i]->Value);
         most = std::max(most, count);
     }
-    if (most > 1) _analytics->TrackHeroModify_EquipSetBonus(most - 1);
+    if (most > 1 && _analytics) _analytics->TrackHeroModify_EquipSetBonus(most - 1);
     hero.SetBonusSetStats(std::move(stats));
 }
 

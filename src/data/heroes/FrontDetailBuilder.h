@@ -5,6 +5,7 @@
 
 namespace ZVK {
 
+struct IHeroFrontLibrary;
 class AnalyticDataManager;
 
 namespace Battle {
@@ -18,8 +19,6 @@ class ItemDataLibrary;
 }  // namespace ZVK
 
 namespace ZVK::Hero {
-
-class HeroDataLibrary;
 
 // Puts equipment on heroes, and keeps the bonuses that it gives up to date. `removed` gets the items that came off.
 class FrontDetailEquiper : public Engine::Service {
@@ -44,7 +43,7 @@ private:
     void CheckHeroClassBonus(HeroFrontDetail& hero);
 
     Engine::Inject<Item::ItemDataLibrary> _items;
-    Engine::Inject<AnalyticDataManager> _analytics;
+    Engine::Inject<AnalyticDataManager, Engine::Maybe> _analytics;  // the game server has none
 };
 
 class FrontDetailBuilder : public Engine::Service {
@@ -57,7 +56,7 @@ public:
 private:
     void SetSkin(HeroFrontDetail& hero, const std::string& itemId);
 
-    Engine::Inject<HeroDataLibrary> _heroes;
+    Engine::Inject<IHeroFrontLibrary> _heroes;
     Engine::Inject<Item::ItemDataLibrary> _items;
     Engine::Inject<Battle::SkillDataLibrary> _skills;
     Engine::Inject<Battle::BuffDataLibrary> _buffs;

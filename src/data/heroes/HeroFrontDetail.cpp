@@ -18,30 +18,45 @@ void HeroFrontDetail::SetAllEquipments(std::shared_ptr<EquipmentSlots> equipment
         (*_equipments)[slot];
 }
 
+// A mudra's fractions always come last. Taken off by subtraction they would leave traces in the last digits, and the
+// server's battle would be another than the client's.
+template <class F>
+void HeroFrontDetail::ChangeBelowMudra(F change) {
+    Battle::BattleStat& stat = HeroDetail->BattleStat;
+    stat.ClearMudraBonusStats();
+    if (!_mudraStats.empty()) stat.SecondaryStat = _withoutMudra;
+    change(stat);
+    _withoutMudra = stat.SecondaryStat;
+    for (const auto& [type, value] : _mudraStats) stat.ModifyMudraStat(type, value);
+}
+
 void HeroFrontDetail::SetEquipmentStats(const Engine::Dictionary<StatType, float>& stats) {
-    for (const auto& [stat, value] : stats) HeroDetail->BattleStat.ModifyEquipmentStat(stat, static_cast<int>(value));
+    ChangeBelowMudra([&](Battle::BattleStat& stat) {
+        for (const auto& [type, value] : stats) stat.ModifyEquipmentStat(type, static_cast<int>(value));
+    });
 }
 
 void HeroFrontDetail::SetBonusSetStats(BonusStats stats) {
     // Dropping a bonus leaves what it added to the secondary stats, so that is taken back first.
-    Battle::BattleStat& stat = HeroDetail->BattleStat;
-    for (const auto& [type, value] : _setStats) stat.ModifySetStat(type, -value);
-    stat.ClearSetBonusStats();
-    for (const auto& [type, value] : stats) stat.ModifySetStat(type, value);
+    ChangeBelowMudra([&](Battle::BattleStat& stat) {
+        for (const auto& [type, value] : _setStats) stat.ModifySetStat(type, -value);
+        stat.ClearSetBonusStats();
+        for (const auto& [type, value] : stats) stat.ModifySetStat(type, value);
+    });
     _setStats = std::move(stats);
 }
 
 void HeroFrontDetail::SetBonusClassStats(BonusStats stats) {
-    Battle::BattleStat& stat = HeroDetail->BattleStat;
-    for (const auto& [type, value] : _classStats) stat.ModifyClassStat(type, -value);
-    stat.ClearClassBonusStats();
-    for (const auto& [type, value] : stats) stat.ModifyClassStat(type, value);
+    ChangeBelowMudra([&](Battle::BattleStat& stat) {
+        for (const auto& [type, value] : _classStats) stat.ModifyClassStat(type, -value);
+        stat.ClearClassBonusStats();
+        for (const auto& [type, value] : stats) stat.ModifyClassStat(type, value);
+    });
     _classStats = std::move(stats);
 }
 
 void HeroFrontDetail::SetMudraStats(const BonusStats& stats) {
-    HeroDetail->BattleStat.ClearMudraBonusStats();
-    for (const auto& [type, value] : stats) HeroDetail->BattleStat.ModifyMudraStat(type, value);
+    ChangeBelowMudra([&](const Battle::BattleStat&) { _mudraStats = stats; });
 }
 
 int HeroFrontDetail::GetNextSkillIndexToUnlock() const {

@@ -56,8 +56,12 @@ public:
     std::string CurrentSkinVisualAssetId, CurrentSkinIllustAssetId;
 
 private:
+    template <class F>
+    void ChangeBelowMudra(F change);
+
     std::shared_ptr<EquipmentSlots> _equipments;
-    BonusStats _setStats, _classStats;
+    BonusStats _setStats, _classStats, _mudraStats;
+    SecondaryStatus _withoutMudra;
 };
 
 }  // namespace ZVK::Hero

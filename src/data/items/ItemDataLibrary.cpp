@@ -19,16 +19,7 @@ void ItemDataLibrary::Initialize() {
 void ItemDataLibrary::LoadItems() {
     _requestManager->GetItems({this, [this](auto reply) {
                                    if (!reply->IsSuccess) return;
-                                   for (const auto& item : reply->Items) {
-                                       _items[item->ItemId] = item;
-                                       auto skin = std::dynamic_pointer_cast<const ItemSkin>(item);
-                                       if (!skin) continue;
-                                       if (_skins.Contains(skin->ItemId))
-                                           Log::Error("Duplicate Skin ItemId {}", skin->ItemId);
-                                       else
-                                           _skins[skin->ItemId] = skin;
-                                   }
-                                   _isDataReady = true;
+                                   SetItems(reply->Items);
                                    LoadSets();
                                }});
 }
@@ -36,9 +27,26 @@ void ItemDataLibrary::LoadItems() {
 void ItemDataLibrary::LoadSets() {
     _requestManager->GetEquipSet({this, [this](auto reply) {
                                       if (!reply->IsSuccess) return;
-                                      for (const auto& set : reply->Sets) _sets[set->SetId] = set;
+                                      SetSets(reply->Sets);
                                       _signalManager->Fire(ItemDataLoadedSignal());
                                   }});
+}
+
+void ItemDataLibrary::SetItems(const std::vector<std::shared_ptr<ItemDataModel>>& items) {
+    for (const auto& item : items) {
+        _items[item->ItemId] = item;
+        auto skin = std::dynamic_pointer_cast<const ItemSkin>(item);
+        if (!skin) continue;
+        if (_skins.Contains(skin->ItemId))
+            Log::Error("Duplicate Skin ItemId {}", skin->ItemId);
+        else
+            _skins[skin->ItemId] = skin;
+    }
+    _isDataReady = true;
+}
+
+void ItemDataLibrary::SetSets(const std::vector<std::shared_ptr<EquipmentSetDataModel>>& sets) {
+    for (const auto& set : sets) _sets[set->SetId] = set;
 }
 
 const ItemDataModel* ItemDataLibrary::GetItemData(std::string_view itemId) const {

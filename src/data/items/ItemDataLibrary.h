@@ -27,6 +27,8 @@ class ItemDataLibrary : public Service, public IInitializable, public IItemCatal
 public:
     void Initialize() override;
     bool IsDataReady() const { return _isDataReady; }
+    void SetItems(const std::vector<std::shared_ptr<Shared::ItemDataModel>>& items);
+    void SetSets(const std::vector<std::shared_ptr<Shared::EquipmentSetDataModel>>& sets);
 
     const Dictionary<std::string, std::shared_ptr<Shared::ItemDataModel>>& ItemDataDict() const { return _items; }
     const Dictionary<std::string, std::shared_ptr<Shared::EquipmentSetDataModel>>& SetDataDict() const { return _sets; }

@@ -1,0 +1,160 @@
+#include "server/Judge.h"
+
+#include "battle/BattleGenerator.h"
+#include "battle/trials/BattleSetup.h"
+#include "data/heroes/FrontDetailBuilder.h"
+#include "data/items/ItemDataLibrary.h"
+#include "data/mudras/Mudras.h"
+#include "data/records/Teams.h"
+
+#include <algorithm>
+
+namespace Server {
+
+using namespace ZVK::Battle;
+using ZVK::Hero::HeroFrontDetail;
+
+namespace {
+
+constexpr size_t PartySize = 6;
+constexpr int MaxTurns = 1000, MaxTries = 500;
+
+[[noreturn]] void Refuse(const char* reason) { throw Refusal{10305, reason}; }
+
+struct HeroTable : ZVK::IHeroFrontLibrary {
+    explicit HeroTable(const std::string& presets) : Catalogue(presets) {}
+    BattleCatalogue Catalogue;
+
+    const ZVK::Hero::HeroFrontData* TryGetHeroFrontData(std::string_view heroId) const override {
+        auto found = std::ranges::find_if(Catalogue.HeroList,
+                                          [heroId](const auto& hero) { return hero->HeroData.HeroId == heroId; });
+        return found == Catalogue.HeroList.end() ? nullptr : found->get();
+    }
+};
+
+// Heroes cast as reported, each when it stands next in its round's list. A hero with a further turn in the round may
+// have kept its skill for that one, which no list tells: `Choices` says at which of the chances it cast.
+class ReportedCasts : public IBattleInput {
+public:
+    ReportedCasts(const SkillInputs& casts, std::vector<bool>& choices) : _casts(casts), _choices(choices) {}
+
+    bool IsSkillAvailable(int hero, int round) override {
+        if (IsRoundDone(round) || _casts[static_cast<size_t>(round)][_done] != hero) return false;
+        if (_next == _choices.size()) _choices.push_back(true);
+        return _choices[_next++];
+    }
+    void ResetInput(int) override { ++_done; }
+    bool IsRoundDone(int round) const {
+        size_t at = static_cast<size_t>(round);
+        return at >= _casts.size() || _done == _casts[at].size();
+    }
+    void BeginRound() { _done = 0; }
+
+private:
+    const SkillInputs& _casts;
+    std::vector<bool>& _choices;
+    size_t _next = 0;
+    size_t _done = 0;  // casts of this round
+};
+
+bool IsWon(const BattleInfo& battle, const SkillInputs& casts, std::vector<bool>& choices) {
+    ReportedCasts input(casts, choices);
+    BattleGeneratable course(battle, &input, BattleSettings());
+    int round = 0;
+    for (int turn = 0; turn < MaxTurns && !course.IsDone(); ++turn) {
+        course.GenerateTurn();
+        if (course.DoneRound() == round) continue;
+        if (!input.IsRoundDone(round++)) return false;
+        input.BeginRound();
+    }
+    return course.GetResult().Winner < 0 && casts.size() == static_cast<size_t>(course.DoneRound());
+}
+
+bool HasExtraTurns(const BattleInfo& battle) {
+    for (int slot = 0; slot < SlotCount; ++slot)
+        if (const HeroDetailStat* hero = battle.GetParticipant(slot))
+            for (const BuffDataProperty& buff : *hero->BuffDataList)
+                if (buff.BuffData->BuffEffectType == BuffEffectType::ExtraTurn) return true;
+    return false;
+}
+
+}  // namespace
+
+bool HasEnemies(const std::vector<std::shared_ptr<Shared::HeroNPC>>& enemies) {
+    return std::ranges::any_of(enemies, [](const auto& enemy) { return enemy->HeroId != "0"; });
+}
+
+Judge::Judge(const Tables& tables, const std::string& presets) : _container(std::make_shared<Engine::Container>()) {
+    auto heroes = std::make_shared<HeroTable>(presets);
+    _container->BindInstance<HeroTable, ZVK::IHeroFrontLibrary>(heroes);
+    _container->BindInstance(std::shared_ptr<SkillDataLibrary>(heroes, &heroes->Catalogue.Skills));
+    _container->BindInstance(std::shared_ptr<BuffDataLibrary>(heroes, &heroes->Catalogue.Buffs));
+    _container->Bind<ZVK::Item::ItemDataLibrary>();
+    _container->Bind<ZVK::Hero::FrontDetailEquiper>();
+    _container->Bind<ZVK::Hero::FrontDetailBuilder>();
+    auto& items = *_container->Find<ZVK::Item::ItemDataLibrary>();
+    items.SetItems(tables.Items);
+    items.SetSets(tables.EquipmentSets);
+    _container->Find<ZVK::Hero::FrontDetailEquiper>();  // all is made here: requests have their own thread
+    _builder = _container->Find<ZVK::Hero::FrontDetailBuilder>();
+}
+
+void Judge::AddParty(BattleInfo& battle, const Call& call, const Shared::PlayerDataModel& player,
+                     const std::vector<std::string>& formation, const Shared::TeamPresetDataModel* team) const {
+    bool areOthersAllowed = true;
+    if (team)
+        for (const auto& setting : team->Settings) {
+            areOthersAllowed &= !dynamic_cast<const Shared::DisallowOwnPlayerHero*>(setting.get());
+            auto seed = dynamic_cast<const Shared::UseStaticBattleSeed*>(setting.get());
+            if (seed && seed->Seed != battle.BattleSeed) Refuse("This battle has another seed");
+        }
+    if (formation.size() > PartySize) Refuse("A party has six heroes at most");
+    for (size_t slot = 0; slot < formation.size(); ++slot) {
+        const std::string& id = formation[slot];
+        if (id.empty()) continue;
+        if (std::ranges::count(formation, id) > 1) Refuse("A hero can't stand in two places");
+        int place = static_cast<int>(slot);
+        auto isGuest = [&](const auto& member) { return member->MemberId == id; };
+        if (team)
+            if (auto guest = std::ranges::find_if(team->Members, isGuest); guest != team->Members.end()) {
+                auto detail = _builder->Build((*guest)->HeroId, (*guest)->Level);
+                if (detail)
+                    battle.Add(detail->HeroDetail.get(), place,
+                               HeroInfoModifier{(*guest)->HealthRatio, (*guest)->EnergyRatio},
+                               HeroStatMultiplier{(*guest)->HealthModifier, (*guest)->AttackModifier});
+                continue;
+            }
+        auto owned = std::ranges::find(player.Heroes.Heroes, id, &Shared::HeroRosterData::RosterId);
+        if (owned == player.Heroes.Heroes.end() || !areOthersAllowed) Refuse("This hero can't fight here");
+        // Of a copy, since building fills its equipment's free slots.
+        auto detail = _builder->Build(std::make_shared<Shared::HeroRosterData>(**owned));
+        if (!detail) Refuse("This hero can't fight here");
+        for (const auto& mudra : call.Notes().Mudras)
+            if (mudra->HeroRosterId == id) detail->SetMudraStats(ZVK::Item::ToMudraBattleStats(*mudra));
+        battle.Add(detail->HeroDetail.get(), place);
+    }
+}
+
+void Judge::AddEnemies(BattleInfo& battle, const std::vector<std::shared_ptr<Shared::HeroNPC>>& enemies) const {
+    for (size_t i = 0; i < std::min(PartySize, enemies.size()); ++i) {
+        const Shared::HeroNPC& enemy = *enemies[i];
+        auto detail = enemy.HeroId == "0" ? nullptr : _builder->Build(enemy.HeroId, enemy.Level);
+        if (detail)
+            battle.Add(detail->HeroDetail.get(), static_cast<int>(i + PartySize), {},
+                       HeroStatMultiplier{enemy.HealthModifier, enemy.AttackModifier});
+    }
+}
+
+void Judge::Confirm(const BattleInfo& battle, const std::optional<SkillInputs>& casts) {
+    if (!casts) Refuse("This battle must be fought");
+    const bool hasExtraTurns = HasExtraTurns(battle);
+    std::vector<bool> choices;
+    for (int tries = 0; !IsWon(battle, *casts, choices); ++tries) {
+        // Next, the last of those that cast waits for another turn.
+        while (!choices.empty() && !choices.back()) choices.pop_back();
+        if (!hasExtraTurns || choices.empty() || tries == MaxTries) Refuse("This battle wasn't won so");
+        choices.back() = false;
+    }
+}
+
+}  // namespace Server

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "battle/BattleInfo.h"
+#include "battle/BattleInput.h"
+#include "server/Call.h"
+
+namespace Engine {
+class Container;
+}
+namespace ZVK::Hero {
+class FrontDetailBuilder;
+}
+
+namespace Server {
+
+// Fights the battles again that players report as won: from what the server knows of both sides, with the same rules as
+// the client, the seed and the casts that it tells.
+//
+//     BattleInfo battle(body.BattleSeed);
+//     judge.AddParty(battle, call, player, body.Formation);
+//     judge.AddEnemies(battle, segment.Enemies);
+//     judge.Confirm(battle, body.SkillInputs);
+class Judge {
+public:
+    // `presets` is the folder of the client's heroes, skills and buffs.
+    Judge(const Tables& tables, const std::string& presets);
+
+    // The player's heroes by slot, empty ids for free slots, and those whom the battle's team lends.
+    void AddParty(ZVK::Battle::BattleInfo& battle, const Call& call, const Shared::PlayerDataModel& player,
+                  const std::vector<std::string>& formation, const Shared::TeamPresetDataModel* team = nullptr) const;
+    void AddEnemies(ZVK::Battle::BattleInfo& battle,
+                    const std::vector<std::shared_ptr<Shared::HeroNPC>>& enemies) const;
+    // Refuses what the left side doesn't win so.
+    static void Confirm(const ZVK::Battle::BattleInfo& battle, const std::optional<ZVK::Battle::SkillInputs>& casts);
+
+private:
+    std::shared_ptr<Engine::Container> _container;  // with the client's own classes for heroes
+    ZVK::Hero::FrontDetailBuilder* _builder;
+};
+
+// Whether there is anybody to fight.
+bool HasEnemies(const std::vector<std::shared_ptr<Shared::HeroNPC>>& enemies);
+
+}  // namespace Server

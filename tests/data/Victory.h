@@ -1,0 +1,59 @@
+#pragma once
+
+#include "World.h"
+#include "battle/BattleGenerator.h"
+#include "battle/FrontBattleInfo.h"
+#include "battle/view/BattleSceneInput.h"
+#include "data/campaign/CampaignDataManager.h"
+#include "data/heroes/FrontDetailBuilder.h"
+#include "data/player/PlayerDataManager.h"
+
+namespace ZVK {
+
+// What the client reports of a battle that it won, and with whom.
+struct Victory {
+    Battle::BattleConfirmResult Result;
+    std::vector<std::string> Formation;
+};
+
+// Fights a battle as the battle's screen does, with one seed after the other until the player wins.
+inline Battle::BattleConfirmResult WinBattle(Battle::BattleInfo& battle, int firstSeed = 1) {
+    for (battle.BattleSeed = firstSeed; battle.BattleSeed < firstSeed + 200; ++battle.BattleSeed) {
+        Battle::BattleSceneInput input;
+        Battle::BattleGeneratable course(battle, &input, Battle::BattleSettings());
+        course.InputRecorder = &input;
+        course.GenerateBattle();
+        if (course.GetResult().Winner < 0)
+            return {.IsWin = true,
+                    .BattleSeed = battle.BattleSeed,
+                    .SkillInputs = input.GetRecordedInputs(course.DoneRound())};
+    }
+    ADD_FAILURE() << "The player can't win this battle";
+    return {};
+}
+
+// Wins the player's next segment of the campaign with the first heroes there are. A story needs none.
+inline Victory WinSegment(World& world) {
+    auto& player = world.Get<PlayerDataManager>();
+    const Shared::PlayerCampaign& campaign = player.Player().Campaign;
+    auto enemies = CampaignDataManager::GetEnemies(
+        world.Get<CampaignDataManager>().GetSegment(campaign.CurrentChapter, campaign.CurrentSegment));
+    if (enemies.empty()) return {Battle::BattleConfirmResult::EmptyWin(), {}};
+
+    Victory victory;
+    Battle::FrontBattleInfo battle(0);
+    for (int slot = 0; slot < 6; ++slot) {
+        const EnemyData& enemy = enemies[static_cast<size_t>(slot)];
+        auto detail = enemy.Id == "0" ? nullptr : world.Get<Hero::FrontDetailBuilder>().Build(enemy.Id, enemy.Level);
+        battle.AddRightSide(detail.get(), slot, {}, enemy.StatMultiplier);
+        auto& heroes = player.HeroRosters();
+        victory.Formation.push_back(slot < static_cast<int>(heroes.size()) ? heroes[static_cast<size_t>(slot)]->RosterId
+                                                                           : "");
+        auto* hero = player.HeroFrontDetails.Find(victory.Formation.back());
+        battle.AddLeftSide(hero ? hero->get() : nullptr, slot);
+    }
+    victory.Result = WinBattle(battle);
+    return victory;
+}
+
+}  // namespace ZVK

@@ -1,0 +1,111 @@
+#include "../data/PlayerWorld.h"
+#include "../data/Victory.h"
+#include "battle/trials/BattleTrial.h"
+#include "battle/trials/RandomBattle.h"
+#include "data/items/ItemDataLibrary.h"
+#include "server/Judge.h"
+
+using namespace ZVK;
+using namespace ZVK::Battle;
+using namespace ZVK::Shared;
+
+namespace {
+
+// A player far in the game, before an ordinary battle.
+void Begin(Server::Tables& tables) {
+    PlayerDataModel& player = tables.NewPlayer;
+    player.Campaign.CurrentChapter = "1";
+    player.Campaign.CurrentSegment = "2";
+    player.Campaign.ChapterId = 11;
+    player.Currency.Currencies = {{CurrencyType::Gold, 10'000'000}, {CurrencyType::Seal, 1000}};
+    player.Heroes.Heroes.clear();
+    for (const char* id : {"011", "050", "069"}) {
+        auto hero = player.Heroes.Heroes.emplace_back(std::make_shared<HeroRosterData>());
+        hero->HeroId = id;
+        hero->Level = 100;
+    }
+    for (const auto& item : tables.Items) player.Inventory.Items[item->ItemId] = 1000;
+    auto battle = std::dynamic_pointer_cast<BattleSegmentContent>(tables.Segment("1", "2")->Content);
+    for (const auto& enemy : battle->Enemies) {
+        if (enemy->HeroId == "0") continue;
+        enemy->HeroId = "012";
+        enemy->Level = 50;
+        enemy->HealthModifier = 1.3f;
+        enemy->AttackModifier = 0.7f;
+    }
+}
+
+struct JudgeTest : PlayerWorld {
+    JudgeTest() : PlayerWorld(Begin) { Login(); }
+
+    bool IsAccepted(const BattleConfirmResult& result, const std::vector<std::string>& formation) {
+        return Wait<CampaignBattleResultResponse>([&](auto done) { Player().BattleResult(result, formation, done); })
+            ->IsSuccess;
+    }
+};
+
+// Thinks anew each time whether to cast, also at the second turn of a round.
+struct Hesitating : BattleSceneInput {
+    uint32_t Thought = 1;
+    bool IsSkillAvailable(int, int) override {
+        Thought = Thought * 1664525 + 1013904223;
+        return Thought >> 31;
+    }
+};
+
+}  // namespace
+
+TEST_F(JudgeTest, OnlyARealVictoryCounts) {
+    // What heroes wear and their mudras count, also after many changes.
+    std::string first = Player().HeroRosters()[0]->RosterId;
+    for (int tier : {1, 3, 2})
+        for (Hero::EquipSlotType slot : {Hero::EquipSlotType::Weapon, Hero::EquipSlotType::Head}) {
+            std::string item = Get<Item::ItemDataLibrary>().GetItemEquipment(slot, tier)->ItemId;
+            auto worn = Wait<SetHeroEquipmentResponse>([&](auto done) { Player().EquipHero(first, slot, item, done); });
+            EXPECT_TRUE(worn->IsSuccess);
+        }
+    EXPECT_TRUE(Wait<UnlockMudraResponse>([&](auto done) { Player().UnlockMudra(first, done); })->IsSuccess);
+    for (int i = 0; i < 4; ++i)
+        EXPECT_TRUE(
+            Wait<LevelupMudraResponse>([&](auto done) { Player().LevelupMudra(first, false, done); })->IsSuccess);
+
+    const Victory won = WinSegment(*this);
+    ASSERT_TRUE(won.Result.IsWin);
+    EXPECT_GT(won.Result.SkillInputs->size(), 2u);
+    auto expectRefused = [&](const char* what, auto change) {
+        Victory forged = won;
+        change(forged);
+        EXPECT_FALSE(IsAccepted(forged.Result, forged.Formation)) << what;
+    };
+    expectRefused("without a fight", [](Victory& forged) { forged.Result.SkillInputs.reset(); });
+    expectRefused("without casts", [](Victory& forged) {
+        for (auto& round : *forged.Result.SkillInputs) round.clear();
+    });
+    expectRefused("a round too many", [](Victory& forged) { forged.Result.SkillInputs->emplace_back(); });
+    expectRefused("a cast too many", [](Victory& forged) { forged.Result.SkillInputs->back().push_back(99); });
+    expectRefused("nobody there", [](Victory& forged) { forged.Formation.assign(6, ""); });
+    expectRefused("a stranger", [](Victory& forged) { forged.Formation[5] = "whose?"; });
+    expectRefused("a hero twice", [](Victory& forged) { forged.Formation[5] = forged.Formation[0]; });
+    EXPECT_TRUE(IsAccepted(won.Result, won.Formation));
+    EXPECT_EQ(Player().Player().Campaign.CurrentSegment, "3");
+}
+
+TEST(Judge, FindsTheTurnOnWhichASkillWasCast) {
+    BattleCatalogue catalogue(SOURCE_DIR "/tests/battle/definitions");
+    int unclear = 0;
+    for (int number = 0; number < 2000; ++number) {
+        BattleInfo battle = RandomBattle(catalogue, number);
+        Hesitating player;
+        BattleGeneratable course(battle, &player, BattleSettings());
+        course.InputRecorder = &player;
+        course.GenerateBattle();
+        if (course.GetResult().Winner > 0) continue;
+        SkillInputs casts = player.GetRecordedInputs(course.DoneRound());
+        BattleInputReplay simple(casts);
+        unclear += Digest(BattleGenerator(BattleSettings()).Generate(battle, &simple)) != Digest(course.GetResult());
+        EXPECT_NO_THROW(Server::Judge::Confirm(battle, casts)) << number;
+        casts.front().push_back(99);
+        EXPECT_THROW(Server::Judge::Confirm(battle, casts), Server::Refusal) << number;
+    }
+    EXPECT_GT(unclear, 0);
+}
