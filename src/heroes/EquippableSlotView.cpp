@@ -8,9 +8,12 @@
 #include "foundation/InventoryItemView.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
-#include "heroes/HeroFeatures.h"
-#include "heroes/HeroSignals.h"
 #include "heroes/ZiviDetailUiHandler.h"
+#include "items/equipment/EquipmentPopups.h"
+#include "items/equipment/EquippableMenuUiHandler.h"
+#include "items/mudra/MudraDetailPopupUiHandler.h"
+#include "items/mudra/MudraSignals.h"
+#include "items/mudra/MudraViews.h"
 
 namespace ZVK {
 
@@ -33,8 +36,6 @@ void EquippableSlotView::ShowItem(bool hasItem, Callback<> action) {
     if (hasItem) _inventoryItemView->SetOnClick(std::move(action));
 }
 
-void EquippableSlotView::TellUpcoming() { _signalManager->Fire(ShowTimedPopupSignal("popup.feature_upcoming")); }
-
 // ---- Equipment
 
 DEFINE_COMPONENT(EquipmentSlotView, FIELDS(_equipSlotType), EVENTS())
@@ -47,12 +48,10 @@ void EquipmentSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
     SetSlotLockState(false);
     if (item) _inventoryItemView->Init(*item, 0);
     ShowItem(item != nullptr, {this, [this, rosterId = hero.RosterId, itemId, isWorn = item != nullptr] {
-                                   if (!_screens)
-                                       TellUpcoming();
-                                   else if (isWorn)
-                                       _screens->ShowEquippableActionDetail(rosterId, itemId);
+                                   if (isWorn)
+                                       _equipmentDetail->ShowEquippableActionDetail(itemId, true, true);
                                    else
-                                       _screens->ShowEquippableMenu(rosterId, _equipSlotType);
+                                       _equippableMenu->ShowEquippableEquipmentMenu(rosterId, _equipSlotType);
                                }});
 
     bool isNew = item && hero.RosterId == _currentRosterId && itemId != _currentItemId;
@@ -76,34 +75,23 @@ void MudraSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
     ShowItem(mudra != nullptr, {this, [this, isOpen, isUnlocked = mudra != nullptr, rosterId = hero.RosterId] {
                                     if (!isOpen)
                                         _signalManager->Fire(ShowPopupSignal("popup.zividetail_mudra_locked"));
-                                    else if (!_screens)
-                                        TellUpcoming();
                                     else if (isUnlocked)
-                                        _screens->ShowMudraDetail(rosterId);
+                                        _mudraDetailPopup->ShowMudraDetail(rosterId);
                                     else
-                                        AskToUnlock(rosterId);
+                                        _mudraUnlockPopup->ShowPopup({this, [this, rosterId] { Unlock(rosterId); }});
                                 }});
 }
 
-void MudraSlotView::AskToUnlock(const std::string& rosterId) {
-    _screens->AskToUnlock({this, [this, rosterId] { Unlock(rosterId); }});
-}
-
 void MudraSlotView::Unlock(const std::string& rosterId) {
-    _playerDataManager->UnlockMudra(rosterId, {this, [this, rosterId](auto reply) {
-                                                   if (!reply->IsSuccess) return;
-                                                   TellUnlocked(rosterId, reply->PlayerMudra.get());
-                                                   _screen->DisplayZiviDetail();
-                                                   _screen->PlayRankUpAnimation(
-                                                       {this, [this, rosterId] { _screens->ShowMudraDetail(rosterId); }});
-                                               }});
-}
-
-void MudraSlotView::TellUnlocked(const std::string& rosterId, const Shared::PlayerMudraModel* mudra) {
-    auto hero = _playerDataManager->HeroFrontDetails.Find(rosterId);
-    if (!hero || !mudra) return;
-    std::string name = (*hero)->HeroName() + std::to_string((*hero)->Rarity());
-    _signalManager->Fire(MudraUnlockedSignal(ToLower(name), ToLower(NameOf(GetPower(mudra)))));
+    auto unlocked = [this, rosterId](const auto& reply) {
+        auto hero = _playerDataManager->HeroFrontDetails.Find(rosterId);
+        if (!reply->IsSuccess || !reply->PlayerMudra || !hero) return;
+        _screen->DisplayZiviDetail();
+        _screen->PlayRankUpAnimation({this, [this, rosterId] { _mudraDetailPopup->ShowMudraDetail(rosterId); }});
+        _signalManager->Fire(
+            MudraUnlockedSignal(DescribeHero(**hero), ToLower(NameOf(GetPower(reply->PlayerMudra.get())))));
+    };
+    _playerDataManager->UnlockMudra(rosterId, {this, unlocked});
 }
 
 }  // namespace ZVK

@@ -10,19 +10,20 @@ class Button;
 
 namespace ZVK {
 
+class EquipmentDetailPopupUiHandler;
+class EquippableMenuUiHandler;
 class InventoryItemView;
+class MudraDetailPopupUiHandler;
+class MudraUnlockPopupUiHandler;
 class PlayerDataManager;
 class SignalManager;
 class ZiviDetailUiHandler;
-struct IEquipmentScreens;
-struct IMudraScreens;
 
 namespace Item {
 class ItemDataLibrary;
 }
 namespace Shared {
 struct HeroRosterData;
-struct PlayerMudraModel;
 }
 
 using namespace Engine;
@@ -38,7 +39,6 @@ protected:
     void SetSlotLockState(bool isLocked);
     // A tap runs the action, whether on the item or on the empty slot. A null cell is an empty one.
     void ShowItem(bool hasItem, Callback<> action);
-    void TellUpcoming();
 
     Ref<InventoryItemView> _inventoryItemView;
     Ref<Button> _equipmentSlotButton;
@@ -60,7 +60,8 @@ public:
 private:
     Hero::EquipSlotType _equipSlotType = Hero::EquipSlotType::Weapon;
     Inject<Item::ItemDataLibrary> _itemDataLibrary;
-    Inject<IEquipmentScreens, Maybe> _screens;
+    Inject<EquippableMenuUiHandler> _equippableMenu;
+    Inject<EquipmentDetailPopupUiHandler> _equipmentDetail;
     std::string _currentRosterId, _currentItemId;  // shown last
 };
 
@@ -72,12 +73,11 @@ public:
     void SetupSlotView(const Shared::HeroRosterData& hero) override;
 
 private:
-    void AskToUnlock(const std::string& rosterId);
     void Unlock(const std::string& rosterId);
-    void TellUnlocked(const std::string& rosterId, const Shared::PlayerMudraModel* mudra);
 
     Inject<ZiviDetailUiHandler> _screen;
-    Inject<IMudraScreens, Maybe> _screens;
+    Inject<MudraDetailPopupUiHandler> _mudraDetailPopup;
+    Inject<MudraUnlockPopupUiHandler> _mudraUnlockPopup;
 };
 
 }  // namespace ZVK

@@ -1,25 +1,25 @@
 #include "heroes/HeroDetailPopup.h"
 
+#include "data/items/ItemDataLibrary.h"
 #include "data/mudras/Mudras.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/widgets/Button.h"
-#include "engine/widgets/Text.h"
 #include "foundation/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
-#include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
-#include "foundation/RecordTexts.h"
 #include "heroes/HeroSummaryView.h"
 #include "heroes/LevelCapView.h"
 #include "heroes/StatPopups.h"
 #include "heroes/ZiviListView.h"
+#include "items/equipment/EquipmentPopups.h"
+#include "items/mudra/MudraViews.h"
 
 namespace ZVK {
 
 // ---- The mudra
 
 DEFINE_COMPONENT(HeroMudraDetailPopupHandler,
-                 FIELDS(_itemView, _statsNameTexts, _statsValueTexts, _mudraLvlText, _levelCapObjects), EVENTS())
+                 FIELDS(_itemView, _stats, _mudraLvlText, _levelCapObjects), EVENTS())
 
 void HeroMudraDetailPopupHandler::ShowMudraDetail(const Shared::PlayerMudraModel& mudra) {
     Show();
@@ -28,13 +28,7 @@ void HeroMudraDetailPopupHandler::ShowMudraDetail(const Shared::PlayerMudraModel
     int rank = GetRank(&mudra), highest = Item::GetRankMax(mudra);
     for (int i = 0; i < static_cast<int>(_levelCapObjects.size()); ++i)
         _levelCapObjects[static_cast<size_t>(i)]->SetView(i < highest, i < rank, i < rank);
-
-    auto stats = Item::ToBattleStatsList(mudra);
-    for (size_t i = 0; i < _statsNameTexts.size(); ++i) {
-        bool isThere = i < stats.size();
-        _statsNameTexts[i]->SetValue(isThere ? GetEquipmentStatusText(stats[i].StatType) : "");
-        _statsValueTexts[i]->SetValue(isThere ? ToEquipmentStatusValue(stats[i].Value, stats[i].IsPercent) : "");
-    }
+    _stats->Show(mudra);
 }
 
 // ---- The hero
@@ -66,12 +60,9 @@ void HeroDetailPopupHandler::ShowEquipment(const std::shared_ptr<Shared::PlayerM
     using enum Hero::EquipSlotType;
     auto slot = _equipmentsSlots.begin();
     for (Hero::EquipSlotType place : {Weapon, Body, Head, Leg}) {
-        const std::string& itemId = _hero->GetEquipment(place);
-        if (itemId.empty()) continue;
-        (*slot)->Init(itemId, 0, {this, [this, itemId] {
-                                      auto item = std::make_shared<Shared::GameItemRewardItem>(itemId, 1);
-                                      _signalManager->Fire(DisplayTooltipPopup(item));
-                                  }});
+        const Shared::ItemEquipment* item = _items->GetItemEquipment(_hero->GetEquipment(place));
+        if (!item) continue;
+        (*slot)->Init(*item, 0, {this, [this, item] { _equipDetailPopup->Show(*item, *_hero); }});
         (*slot++)->Object().SetActive(true);
     }
     if (mudra) {

@@ -5,11 +5,17 @@
 
 namespace ZVK {
 
+class HeroEquipmentDetailPopupUiHandler;
 class HeroSummaryView;
 class LevelCapView;
 class LocalizationObject;
+class MudraStatsView;
 class SecondaryStatPopupView;
 class ZiviListView;
+
+namespace Item {
+class ItemDataLibrary;
+}
 
 // The bonuses of a hero's mudra. Nothing can be changed here.
 class HeroMudraDetailPopupHandler : public InfoPopupUiHandler {
@@ -19,7 +25,7 @@ public:
 
 private:
     Ref<InventoryItemView> _itemView;
-    std::vector<Ref<Text>> _statsNameTexts, _statsValueTexts;
+    Ref<MudraStatsView> _stats;
     Ref<LocalizationObject> _mudraLvlText;  // with the tag "[level]"
     std::vector<Ref<LevelCapView>> _levelCapObjects;
 };
@@ -42,7 +48,9 @@ private:
     std::vector<Ref<InventoryItemView>> _equipmentsSlots;
 
     Inject<SecondaryStatPopupView> _statDetailPopup;
+    Inject<HeroEquipmentDetailPopupUiHandler> _equipDetailPopup;
     Inject<HeroMudraDetailPopupHandler> _mudraDetailPopup;
+    Inject<Item::ItemDataLibrary> _items;
     Inject<PlayerDataManager> _player;
     std::shared_ptr<Hero::HeroFrontDetail> _hero;
 };

@@ -9,6 +9,7 @@
 #include "heroes/AscensionPopups.h"
 #include "heroes/HeroDetailPopup.h"
 #include "heroes/ZiviDetailUiHandler.h"
+#include "items/mudra/MudraDetailPopupUiHandler.h"
 #include "shell/hub/MainMenuController.h"
 
 #include <algorithm>
@@ -148,11 +149,76 @@ void ShowHeroPopup(Pilot& pilot, SceneObject& stage) {
     auto& player = pilot.Client().Get<PlayerDataManager>();
     MakeRich(player, pilot.Client().Get<Hero::HeroDataLibrary>());
     layouts.Build("gallery/backdrop", stage);
-    for (const char* popup : {"heroes/stats", "heroes/skill-info", "heroes/mudra-info"}) layouts.Build(popup, stage);
+    for (const char* popup : {"heroes/stats", "heroes/skill-info", "heroes/mudra-info", "items/equipment-info"})
+        layouts.Build(popup, stage);
     auto hero = player.HeroFrontDetails["sample 072"];
     hero->SetEquipment(Hero::EquipSlotType::Weapon, "WPN05");
     hero->SetEquipment(Hero::EquipSlotType::Leg, "BOT03");
     layouts.Build("heroes/hero-popup", stage)->Get<HeroDetailPopupHandler>()->ShowHero(hero, nullptr);
+}
+
+// What the hero could wear, and what it wears.
+void ShowEquipmentList(Pilot& pilot, SceneObject&) {
+    EnterHeroes(pilot);
+    auto& player = pilot.Client().Get<PlayerDataManager>();
+    for (const char* item : {"WPN01", "WPN02", "WPN03", "WPN04", "WPN06"}) player.AddItems(item, 1);
+    auto faction = std::ranges::find(player.HeroRosters(), "072", [](const auto& hero) { return hero->HeroId; });
+    player.HeroFrontDetails[(*faction)->RosterId]->SetEquipment(Hero::EquipSlotType::Weapon, "WPN05");
+    auto& screen = *pilot.Client().Get<Scenes>().Active()->GetAll<ZiviDetailUiHandler>().at(0);
+    screen.Open(static_cast<int>(faction - player.HeroRosters().begin()));
+    pilot.Wait(0.3);
+    pilot.Tap("Left/Weapon");
+    pilot.Tap("EquipmentDetail/Panel/Buttons/Change");
+}
+
+void ShowEquipment(Pilot& pilot, SceneObject& stage) {
+    ShowEquipmentList(pilot, stage);
+    pilot.Wait(0.5);
+    pilot.Tap("EquipmentList/Panel/Worn/Slot");
+}
+
+// A hero with a mudra at one of its turning points.
+template <int Level, int Rank, int Highest, Shared::PlayerMudraPower Power>
+void ShowMudra(Pilot& pilot, SceneObject& stage) {
+    ShowHero<3>(pilot, stage);
+    auto& player = pilot.Client().Get<PlayerDataManager>();
+    auto& scene = *pilot.Client().Get<Scenes>().Active();
+    std::string hero = scene.GetAll<ZiviDetailUiHandler>().at(0)->Hero()->RosterId;
+    auto mudra = std::make_shared<Shared::PlayerMudraModel>();
+    mudra->HeroRosterId = hero;
+    mudra->MudraSettingId = "MDR01";
+    auto level = std::make_shared<Shared::PlayerMudraLevelState>();
+    auto rank = std::make_shared<Shared::PlayerMudraRankState>();
+    auto power = std::make_shared<Shared::PlayerMudraPowerState>();
+    auto slots = std::make_shared<Shared::PlayerMudraStatusSlotState>();
+    level->Current = Level, level->Max = 10;
+    rank->Current = Rank, rank->Max = Highest;
+    power->Power = Power;
+    for (auto status : {Shared::MudraStatus::HP, Shared::MudraStatus::CRD}) {
+        slots->Slots.push_back(std::make_shared<Shared::MudraStatusSlotPercent>());
+        slots->Slots.back()->Status = status;
+        slots->Slots.back()->Initial = 0.04f;
+        slots->Slots.back()->BonusPerLevel = 0.005f;
+    }
+    mudra->States = {level, rank, power, slots};
+    player.SetMudraToDetail(mudra, hero);
+    scene.GetAll<MudraDetailPopupUiHandler>().at(0)->ShowMudraDetail(hero);
+    pilot.Wait(0.4);
+}
+
+void ShowMudraLevel(Pilot& pilot, SceneObject& stage) {
+    ShowMudra<4, 1, 3, Shared::PlayerMudraPower::Low>(pilot, stage);
+    pilot.Tap("MudraDetail/Panel/Evolve");
+}
+
+void ShowMudraRank(Pilot& pilot, SceneObject& stage) {
+    ShowMudra<10, 1, 3, Shared::PlayerMudraPower::Low>(pilot, stage);
+    pilot.Tap("MudraDetail/Panel/RankUp");
+}
+
+void ShowMudraReroll(Pilot& pilot, SceneObject& stage) {
+    ShowMudra<10, 3, 3, Shared::PlayerMudraPower::High>(pilot, stage);
+    pilot.Tap("MudraDetail/Panel/Reroll");
 }
 
 constexpr GalleryPage pages[] = {
@@ -166,6 +232,12 @@ constexpr GalleryPage pages[] = {
     {"hero stats", &ShowStats},
     {"hero popup", &ShowHeroPopup},
     {"fitting room", &ShowFittingRoom},
+    {"equipment list", &ShowEquipmentList},
+    {"equipment", &ShowEquipment},
+    {"mudra", &ShowMudra<4, 1, 3, Shared::PlayerMudraPower::Low>},
+    {"mudra level", &ShowMudraLevel},
+    {"mudra rank", &ShowMudraRank},
+    {"mudra reroll", &ShowMudraReroll},
     {"ascension", &ShowAscension},
     {"ascension materials", &ShowMaterials},
     {"ascension recipe", &ShowRecipe},

@@ -30,13 +30,4 @@ struct SkinUsedSignal : AnalyticSignal {
     int Amount;
 };
 
-struct MudraUnlockedSignal : AnalyticSignal {
-    MudraUnlockedSignal(std::string hero, std::string power) : Hero(std::move(hero)), Power(std::move(power)) {}
-    std::string_view SoundName() const override { return "SFX_LabOpenDoor"; }
-    TrackAnalyticSignal ToEvent() const override {
-        return TrackAnalyticSignal("Zivi_Mudra_Unlock", {{"zivi_name", Hero}, {"mudra_type", Power}});
-    }
-    std::string Hero, Power;  // its name and rarity, and "low" or "high"
-};
-
 }  // namespace ZVK

@@ -20,6 +20,7 @@
 #include "heroes/StatPopups.h"
 #include "heroes/ZiviEquipHandler.h"
 #include "heroes/ZiviLevelUpHandler.h"
+#include "items/equipment/EquippableMenuUiHandler.h"
 #include "shell/daily/DisplayPlayerDataHandler.h"
 #include "shell/hub/MainMenuController.h"
 
@@ -54,6 +55,7 @@ void ZiviDetailUiHandler::OnCreate() {
     onClick(_lockZiviToggle, [this] { ToggleLock(); });
     onClick(_btnUnequipAll, [this] { _equipment->UnequipAll(_hero->RosterId); });
     onClick(_btnAutoEquip, [this] { _equipment->AutoEquip(_hero->RosterId); });
+    _equippableMenu->OnItemEquipped.Add({this, &ZiviDetailUiHandler::PlayPowerUpAnimation});
     _signalManager->Subscribe<PlayerDataLoadedSignal>(this, &ZiviDetailUiHandler::FindHeroAgain);
 }
 

@@ -13,6 +13,7 @@ class Text;
 namespace ZVK {
 
 class DisplayPlayerDataHandler;
+class EquippableMenuUiHandler;
 class EquippableSlotView;
 class FittingRoomView;
 class HeroSpriteManager;
@@ -99,6 +100,7 @@ private:
     Inject<ZiviDetailCharHandler> _stage;
     Inject<ZiviEquipHandler> _equipment;
     Inject<ZiviLevelUpHandler> _raising;
+    Inject<EquippableMenuUiHandler> _equippableMenu;
     Inject<FittingRoomView> _fittingRoom;
     Inject<SecondaryStatPopupView> _stats;
     Inject<MainMenuController> _controller;

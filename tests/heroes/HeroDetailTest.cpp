@@ -140,6 +140,33 @@ TEST_F(HeroDetailTest, WearsTheBestOfTheBag) {
     EXPECT_EQ(Game.Requests("BulkEquip"), 1);
 }
 
+TEST_F(HeroDetailTest, EquipmentIsChosenFromWhatFits) {
+    ASSERT_TRUE(Hand.Tap("Left/Weapon"));
+    ASSERT_TRUE(Hand.WaitFor("EquipmentList/Panel/Bare"));
+    Hand.Wait(0.3);
+    std::string names;
+    for (const auto& row : Hand.Find("EquipmentList/Panel/Scroll/Content")->Children())
+        if (row->IsActive()) names += row->Find("Name")->Get<Text>()->Value() + ", ";
+    EXPECT_EQ(names, "Wick Trimmer, Ember Axe, ");
+    ASSERT_TRUE(Hand.Tap("Content/Row/Equip"));  // the first that can be reached
+    ASSERT_TRUE(Hand.WaitUntil([&] { return !Screen->Hero()->GetEquipment(Hero::EquipSlotType::Weapon).empty(); }));
+    std::string worn = Screen->Hero()->GetEquipment(Hero::EquipSlotType::Weapon);
+    EXPECT_EQ(Data().GetItemCount(worn), 0);
+    Hand.Wait(0.6);
+
+    ASSERT_TRUE(Hand.Tap("Left/Weapon/Item/Root"));
+    EXPECT_TRUE(Hand.WaitFor("EquipmentDetail/Panel/Bonus"));
+    ASSERT_TRUE(Hand.Tap("EquipmentDetail/Panel/Buttons/Change"));
+    ASSERT_TRUE(Hand.Tap("EquipmentList/Panel/Worn/Slot/Root"));
+    ASSERT_TRUE(Hand.Tap("EquipmentDetail/Panel/Buttons/Remove"));
+    EXPECT_TRUE(Hand.WaitFor("EquipmentList/Panel/Bare"));
+    EXPECT_EQ(Data().GetItemCount(worn), 1);
+    Hand.Wait(0.3);
+    ASSERT_TRUE(Hand.Tap("EquipmentList/Panel/Close"));
+    Hand.Wait(0.3);
+    EXPECT_TRUE(Hand.Tap("Paper/LevelUp"));
+}
+
 TEST_F(HeroDetailTest, TheLockIsTheServers) {
     ASSERT_TRUE(Hand.Tap("HeroDetail/Lock"));
     ASSERT_TRUE(Hand.WaitFor("Lock/Locked"));

@@ -4,6 +4,7 @@
 #include "engine/Log.h"
 #include "foundation/RecordRules.h"
 #include "foundation/StartupSignals.h"
+#include "engine/Format.h"
 
 #include <algorithm>
 
@@ -121,6 +122,14 @@ std::optional<StatusModifierType> GetStatusModifierType(const MudraStatusSlot& s
         case MudraStatus::AST: return StatusModifierType::Astral;
         default: return std::nullopt;
     }
+}
+
+std::string StatViewData::GetValueAsString() const {
+    if (!IsPercent) return Format("+{}", Value);
+    std::string number = Format("{:.3f}", Value * 100);  // at most three decimals, and no needless zero
+    number.erase(number.find_last_not_of('0') + 1);
+    if (number.ends_with('.')) number.pop_back();
+    return "+" + number.substr(number.starts_with('0')) + "%";
 }
 
 std::vector<StatViewData> ToBattleStatsList(const PlayerMudraModel& mudra, int addedLevel) {

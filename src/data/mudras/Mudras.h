@@ -59,6 +59,7 @@ struct StatViewData {
     Hero::StatusModifierType StatType;
     float Value;
     bool IsPercent;
+    std::string GetValueAsString() const;  // "+12", "+4.5%"
 };
 // A row for each slot, as it is now or some levels higher.
 std::vector<StatViewData> ToBattleStatsList(const Shared::PlayerMudraModel& mudra, int addedLevel = 0);

@@ -174,9 +174,9 @@ public:
     static std::string NameForAnalytics(const Hero::HeroFrontData& hero);
 
     void SortZivi();
-    // Whether an equipment is made for the class of the hero at that place, and how many pieces of its set it wears.
-    bool CheckCurrentClassBonus(int heroIndex, std::string_view equipmentId) const;
-    int CheckCurrentSetBonus(int heroIndex, std::string_view equipmentId) const;
+    // Whether an equipment is made for the hero's class, and how many pieces of its set the hero wears.
+    static bool HasClassBonus(const Hero::HeroFrontDetail& hero, const Shared::ItemEquipment& item);
+    int CountSetPieces(const Hero::HeroFrontDetail& hero, const Shared::ItemEquipment& item) const;
     void RestoreZiviEquippablesToInventory(const Ids& rosterIds);
 
     // ---- The bag and mudras (PlayerInventory.cpp)

@@ -145,23 +145,14 @@ void PlayerDataManager::RestoreZiviEquippablesToInventory(const Ids& rosterIds) 
     }
 }
 
-bool PlayerDataManager::CheckCurrentClassBonus(int heroIndex, std::string_view equipmentId) const {
-    const ItemEquipment* item = _items->GetItemEquipment(equipmentId);
-    const auto& heroes = _player->Heroes.Heroes;
-    if (!item || heroIndex < 0 || heroIndex >= static_cast<int>(heroes.size())) return false;
-    auto* detail = HeroFrontDetails.Find(heroes[static_cast<size_t>(heroIndex)]->RosterId);
-    return detail && item->ClassBonus.Class == (*detail)->HeroClassType();
+bool PlayerDataManager::HasClassBonus(const HeroFrontDetail& hero, const ItemEquipment& item) {
+    return item.ClassBonus.Class == hero.HeroClassType();
 }
 
-int PlayerDataManager::CheckCurrentSetBonus(int heroIndex, std::string_view equipmentId) const {
-    const ItemEquipment* item = _items->GetItemEquipment(equipmentId);
-    const auto& heroes = _player->Heroes.Heroes;
-    if (!item || heroIndex < 0 || heroIndex >= static_cast<int>(heroes.size())) return 0;
-    auto* detail = HeroFrontDetails.Find(heroes[static_cast<size_t>(heroIndex)]->RosterId);
-    if (!detail) return 0;
-    return static_cast<int>(std::ranges::count_if((*detail)->Equipments(), [&](const auto& worn) {
+int PlayerDataManager::CountSetPieces(const HeroFrontDetail& hero, const ItemEquipment& item) const {
+    return static_cast<int>(std::ranges::count_if(hero.Equipments(), [&](const auto& worn) {
         const ItemEquipment* other = _items->GetItemEquipment(worn.second);
-        return other && other->Set == item->Set;
+        return other && other->Set == item.Set;
     }));
 }
 

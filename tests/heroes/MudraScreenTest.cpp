@@ -1,0 +1,49 @@
+#include "HeroWorld.h"
+#include "data/mudras/Mudras.h"
+
+namespace ZVK {
+
+using Shared::CurrencyType;
+
+// A hero who may have a mudra, and one who is too young for it.
+struct MudraScreenTest : HeroWorld {
+    MudraScreenTest()
+        : HeroWorld({{"041", 100}, {"042", 99}}, [](Server::Tables& tables) {
+              auto& player = tables.NewPlayer;
+              player.Campaign.ChapterId = 11;
+              player.Campaign.CurrentChapter = "11";
+              player.Currency.Currencies = {{CurrencyType::Gold, 1000000}, {CurrencyType::Soul, 10000},
+                                            {CurrencyType::Seal, 100},     {CurrencyType::Premium, 3}};
+          }) {}
+    int Level() { return Item::GetLevel(*Data().GetMudra(Data().HeroRosters()[0]->RosterId)); }
+};
+
+TEST_F(MudraScreenTest, GrowsStepByStep) {
+    TapCard(1);
+    ASSERT_TRUE(Hand.Tap("Right/Mudra"));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.zividetail_mudra_locked"}));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Hand.Wait(0.3);
+    ASSERT_TRUE(Hand.Tap("Arrows/Left"));
+    ASSERT_TRUE(Hand.WaitFor("Right/Mudra/Dot"));
+
+    ASSERT_TRUE(Hand.Tap("Right/Mudra"));
+    ASSERT_TRUE(Hand.Tap("MudraUnlock/Panel/Ok"));
+    ASSERT_TRUE(Hand.WaitFor("MudraDetail/Panel/Evolve"));
+    int level = Level();
+    ASSERT_TRUE(Hand.Tap("MudraDetail/Panel/Evolve"));
+    ASSERT_TRUE(Hand.Tap("MudraEvolve/Panel/Ok"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Level() == level + 1; }));
+
+    // It opens again by itself. Keeping the bonuses costs more diamonds than there are.
+    Hand.Wait(1.5);
+    ASSERT_TRUE(Hand.Tap("MudraDetail/Panel/Evolve"));
+    ASSERT_TRUE(Hand.Tap("MudraEvolve/Panel/Keep/Switch"));
+    TakeTold();
+    ASSERT_TRUE(Hand.Tap("MudraEvolve/Panel/Ok"));
+    Hand.Wait(0.3);
+    EXPECT_EQ(TakeTold(), (Lines{"popup.insufficient_resource"}));
+    EXPECT_EQ(Game.Requests("IncreaseMudraLevel"), 1);
+}
+
+}  // namespace ZVK
