@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <random>
+#include <stdexcept>
 
 using namespace ZVK;
 using namespace ZVK::Battle;
@@ -30,6 +31,8 @@ bool MeasureBalance(const BattleCatalogue& catalogue, int count, int level) {
     std::vector<std::shared_ptr<HeroDetailStat>> heroes;
     for (const auto& hero : catalogue.HeroList)
         heroes.push_back(HeroDetailStat::Build(*hero, level, HighestRank, catalogue.Skills, catalogue.Buffs));
+
+    if (heroes.size() < SlotCount) throw std::invalid_argument("two parties need twelve heroes");
 
     Scores byHero, byRarity, byClass, byFaction;
     auto classOf = [&](size_t hero) { return catalogue.HeroList[hero]->HeroData.Class; };

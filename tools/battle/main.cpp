@@ -1,5 +1,6 @@
 #include "Commands.h"
-#include "battle/BattleGenerator.h"
+#include "battle/trials/BattleTrial.h"
+#include "battle/trials/RandomBattle.h"
 
 #include <cstdio>
 #include <cstring>
@@ -20,6 +21,7 @@ battle SEED LEFT RIGHT   two parties: heroes as ID, ID:LEVEL or ID:LEVEL:RANK, s
 battle --setup FILE      a battle kept as a file
 battle --check N [FIRST] plays N random battles and checks them; those that go wrong are written to files
 battle --balance N [LEVEL]  how often each hero wins
+battle --digest N        one number for N random battles: the same wherever and however this program was compiled
 
   --json                 the record as JSON
   --save FILE            writes the battle's setup to a file
@@ -29,7 +31,7 @@ battle --balance N [LEVEL]  how often each hero wins
 struct Options {
     std::vector<std::string> Arguments;
     std::string Setup, Save, Presets = "assets/presets";
-    bool IsCheck = false, IsBalance = false, IsJson = false;
+    bool IsCheck = false, IsBalance = false, IsDigest = false, IsJson = false;
 };
 
 Options ReadOptions(int count, char** arguments) {
@@ -50,6 +52,8 @@ Options ReadOptions(int count, char** arguments) {
             options.IsCheck = true;
         else if (name == "--balance")
             options.IsBalance = true;
+        else if (name == "--digest")
+            options.IsDigest = true;
         else if (name == "--json")
             options.IsJson = true;
         else if (name.starts_with("--"))
@@ -95,6 +99,16 @@ void Fight(const BattleSetup& setup, const BattleCatalogue& catalogue, const Opt
     std::printf("The %s side won after %d rounds\n", result.Winner < 0 ? "left" : "right", result.TotalRound);
 }
 
+int PrintDigest(const BattleCatalogue& catalogue, int count) {
+    uint64_t digest = 0;
+    for (int number = 0; number < count; ++number) {
+        BattleInfo info = RandomBattle(catalogue, number, number % 2 == 1);
+        digest = digest * 31 + Digest(BattleGenerator(BattleSettings()).Generate(info));
+    }
+    std::printf("%016llx\n", static_cast<unsigned long long>(digest));
+    return 0;
+}
+
 int Run(const Options& options) {
     if (!options.Setup.empty()) {
         auto setup = BattleSetup::Read(options.Setup);
@@ -108,6 +122,7 @@ int Run(const Options& options) {
     };
     BattleCatalogue catalogue(options.Presets);
     if (options.IsCheck) return CheckBattles(catalogue, number(0, 1000), number(1, 0)) ? 0 : 1;
+    if (options.IsDigest) return PrintDigest(catalogue, number(0, 1000));
     if (options.IsBalance) return MeasureBalance(catalogue, number(0, 1000), number(1, 60)) ? 0 : 1;
     if (arguments.size() != 3) throw std::invalid_argument("a battle needs a seed and two parties");
     BattleInfo info(number(0, 0));

@@ -3,6 +3,7 @@
 #include "battle/BattleRandom.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 namespace ZVK::Battle {
 
@@ -17,6 +18,8 @@ public:
         : _catalogue(catalogue), _isMixed(isMixed), _random(number), _info(number) {
         for (const auto& skill : catalogue.SkillList)
             (skill->Type == SkillType::Active ? _actives : _others).push_back(skill->SkillId);
+        if (catalogue.HeroList.empty() || _actives.empty() || _others.empty())
+            throw std::invalid_argument("random battles need heroes, active skills and others");
     }
 
     BattleInfo Make() {

@@ -1,0 +1,48 @@
+# Players and servers compute the same battles, whoever compiled their programs. So the simulation is compiled by each
+# installed compiler, without and with all optimisation, and fights 10,000 battles each time. All must come out as
+# tests/battle/digest.txt says. A change of the rules changes that number: put the new one there.
+
+set(DIGEST_FILE ${CMAKE_SOURCE_DIR}/tests/battle/digest.txt)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${DIGEST_FILE})
+file(STRINGS ${DIGEST_FILE} DIGEST)
+
+function(test_digest name program)
+  add_test(NAME BattleDigest.${name}
+           COMMAND ${program} --digest 10000 --presets ${CMAKE_SOURCE_DIR}/tests/battle/definitions)
+  set_tests_properties(BattleDigest.${name} PROPERTIES PASS_REGULAR_EXPRESSION "^${DIGEST}\n" TIMEOUT 300)
+endfunction()
+test_digest(AsBuilt battle_program)
+
+file(GLOB simulation CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/battle/*.cpp ${CMAKE_SOURCE_DIR}/src/battle/skills/*.cpp
+     ${CMAKE_SOURCE_DIR}/src/battle/buffs/*.cpp ${CMAKE_SOURCE_DIR}/src/battle/trials/*.cpp)
+list(FILTER simulation EXCLUDE REGEX
+     "/(BattleCode|BattleFormationData|BattleManager|BattleReporter|BattleRestrictionData|BattleVisuals|FrontBattleInfo|TeamPresets)\\.cpp$")
+file(GLOB tool ${CMAKE_SOURCE_DIR}/tools/battle/*.cpp)
+
+if(NOT SANITIZE)
+  foreach(compiler g++ clang++)
+    find_program(COMPILER_${compiler} ${compiler})
+    if(NOT COMPILER_${compiler})
+      continue()
+    endif()
+    foreach(level O0 O3)
+      set(name digest-${compiler}-${level})
+      set(objects "")
+      foreach(source ${simulation})
+        file(RELATIVE_PATH object ${CMAKE_SOURCE_DIR}/src/battle ${source})
+        set(object ${CMAKE_BINARY_DIR}/${name}/${object}.o)
+        get_filename_component(folder ${object} DIRECTORY)
+        file(MAKE_DIRECTORY ${folder})
+        add_custom_command(OUTPUT ${object} DEPENDS ${source} DEPFILE ${object}.d VERBATIM
+          COMMAND ${CMAKE_CXX_COMPILER_LAUNCHER} ${COMPILER_${compiler}} -std=c++20 -${level} -ffp-contract=off
+                  -D_REENTRANT -I${CMAKE_SOURCE_DIR}/src -MD -MF ${object}.d -c ${source} -o ${object}
+          COMMENT "Compiling ${source} with ${compiler} -${level}")
+        list(APPEND objects ${object})
+      endforeach()
+      # These objects come before the libraries, which add only what is no part of the simulation.
+      set_source_files_properties(${objects} PROPERTIES EXTERNAL_OBJECT ON GENERATED ON)
+      add_program(${name} ${tool} ${objects})
+      test_digest(${compiler}-${level} ${name})
+    endforeach()
+  endforeach()
+endif()
