@@ -119,5 +119,6 @@ void AddMails(Endpoints& endpoints);
 void AddAltar(Endpoints& endpoints);
 void AddSummoning(Endpoints& endpoints);
 void AddIncome(Endpoints& endpoints);
+void AddUploads(Endpoints& endpoints);
 
 }  // namespace Server

@@ -23,15 +23,17 @@ using namespace Engine;
 struct GameServer::State {
     explicit State(Setup setup) : Options(std::move(setup)), Store(Options.DataFolder), Content(Options.Content) {
         if (Options.Adapt) Options.Adapt(Content);
-        Battles = std::make_unique<Judge>(Content, Options.Content + "/../presets");
+        ReadRules();
         if (!Options.Roll)
             Options.Roll = [random = std::mt19937(std::random_device()())]() mutable {
                 return std::uniform_real_distribution<>()(random);
             };
         for (auto add : {AddSystem, AddTables, AddAccounts, AddCampaign, AddIncome, AddHeroes, AddBag, AddBlacksmith,
-                         AddMudras, AddErrands, AddQuests, AddEvents, AddMails, AddAltar, AddSummoning})
+                         AddMudras, AddErrands, AddQuests, AddEvents, AddMails, AddAltar, AddSummoning, AddUploads})
             add(Known);
     }
+
+    void ReadRules() { Battles = std::make_unique<Judge>(Content, Options.Content + "/../presets", Store); }
 
     DateTime Now() const {
         if (Options.Now) return Options.Now();
@@ -49,7 +51,7 @@ struct GameServer::State {
     void AnswerPage(httplib::Response& response, const std::string& page, const char* type);
     PlayerStore::Reply WorkOut(const std::string& endpoint, const httplib::Request& request);
     static PlayerStore::Reply Refuse(const Refusal& refusal);
-    void Check(const httplib::Request& request) const;
+    void Check(const std::string& endpoint, const httplib::Request& request) const;
 
     Setup Options;
     std::set<std::string> BeingWritten;  // replies
@@ -57,7 +59,7 @@ struct GameServer::State {
     std::mutex Lock;  // one request at a time: a player's record is read, changed and written whole
     PlayerStore Store;
     Tables Content;
-    std::unique_ptr<Judge> Battles;  // by the content as adapted
+    std::unique_ptr<Judge> Battles;
     Endpoints Known;
     BundleShelf Bundles{Options.Bundles};
     std::map<std::string, int> Asked;
@@ -78,12 +80,22 @@ PlayerStore::Reply GameServer::State::Refuse(const Refusal& refusal) {
     return {refusal.Status, WriteJson(reply)};
 }
 
-// The sender must know the version's salt, and a body must be the one that was signed.
-void GameServer::State::Check(const httplib::Request& request) const {
+// Sent by the tool of the game's makers, not by clients.
+static bool IsUpload(const std::string& endpoint) { return endpoint == "InsertBuff" || endpoint == "InsertSkill"; }
+
+// The sender must know the version's salt. A client's body must be the one that was signed; uploads need the token.
+void GameServer::State::Check(const std::string& endpoint, const httplib::Request& request) const {
     bool isPost = request.method == "POST";
     std::string version =
         isPost ? request.get_header_value("X-Client-Version") : request.get_param_value("client-version");
     if (version != Content.Settings.SaltedClientVersion()) throw Refusal{10007, "This client is too old"};
+    if (IsUpload(endpoint)) {
+        // Digests take the same time to compare, however much of a wrong token is right.
+        if (Options.UploadToken.empty() ||
+            Sha256(request.get_header_value("X-Upload-Token")) != Sha256(Options.UploadToken))
+            throw Refusal{10005, "Nothing may be uploaded with this token", 403};
+        return;
+    }
     if (isPost && request.get_header_value("X-Quarn-Token") != ToHex(Sha256(request.body)))
         throw Refusal{10004, "The body isn't the one that was signed", 401};
 }
@@ -99,13 +111,14 @@ static std::string BodyOf(const httplib::Request& request) {
 PlayerStore::Reply GameServer::State::WorkOut(const std::string& endpoint, const httplib::Request& request) {
     Store.Begin();
     try {
-        Check(request);
+        Check(endpoint, request);
         const Endpoints::Handler* handler = Known.Find(endpoint);
         if (!handler) throw Refusal{10000, "This server can't do " + endpoint + " yet", 501};
         Call call(Store, Content, *Battles, Now(), Options.Roll);
         PlayerStore::Reply reply{200, (*handler)(call, BodyOf(request))};
         call.Save();
         Store.Commit();
+        if (IsUpload(endpoint)) ReadRules();
         return reply;
     } catch (const Refusal& refusal) {
         Store.Cancel();
@@ -130,7 +143,7 @@ void GameServer::State::Answer(const httplib::Request& request, httplib::Respons
     // Whoever asks again for a reply that never arrived gets it, and nothing happens twice.
     std::string id =
         request.get_header_value("X-DeviceId") + "/" + endpoint + "/" + request.get_header_value("X-Quarn-Token");
-    bool isPost = request.method == "POST";
+    bool isPost = request.method == "POST" && !IsUpload(endpoint);
     // Whether one on its way arrives shows only when it is written.
     Written.wait(lock, [&] { return !BeingWritten.contains(id); });
     auto reply = isPost ? Store.Undelivered(id) : std::nullopt;

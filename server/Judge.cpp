@@ -5,7 +5,10 @@
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/mudras/Mudras.h"
+#include "data/records/SystemMessages.h"
 #include "data/records/Teams.h"
+#include "engine/Json.h"
+#include "server/PlayerStore.h"
 
 #include <algorithm>
 
@@ -21,8 +24,37 @@ constexpr int MaxTurns = 1000, MaxTries = 500;
 
 [[noreturn]] void Refuse(const char* reason) { throw Refusal{10305, reason}; }
 
+std::shared_ptr<ZVK::Skill::SkillFrontData> ToDefinition(const Shared::SkillDataModel& row) {
+    auto skill = std::make_shared<ZVK::Skill::SkillFrontData>();
+    skill->SkillId = row.SkillId;
+    skill->Type = row.Type;
+    skill->SkillWaves = row.SkillWaves;
+    skill->PermanentMods = row.PermanentMods;
+    skill->TriggerChance = row.TriggerChance;
+    skill->BehaviourScript = row.BehaviourScript;
+    return skill;
+}
+
+std::shared_ptr<ZVK::Skill::BuffFrontData> ToDefinition(const Shared::BuffDataModel& row) {
+    auto buff = std::make_shared<ZVK::Skill::BuffFrontData>();
+    buff->BuffId = row.BuffId;
+    buff->BuffType = row.BuffType;
+    buff->StackType = row.StackType;
+    buff->Duration = row.Duration;
+    buff->BuffEffectType = row.BuffEffectType;
+    buff->BehaviourScript = row.BehaviourScript;
+    return buff;
+}
+
 struct HeroTable : ZVK::IHeroFrontLibrary {
-    explicit HeroTable(const std::string& presets) : Catalogue(presets) {}
+    HeroTable(const std::string& presets, PlayerStore& store) : Catalogue(presets) {
+        if (auto uploaded = Engine::ReadJson<InsertSkillMessage>(store.Definitions("skills")))
+            for (const auto& skill : uploaded->Skills) Catalogue.SkillList.push_back(ToDefinition(*skill));
+        if (auto uploaded = Engine::ReadJson<InsertBuffMessage>(store.Definitions("buffs")))
+            for (const auto& buff : uploaded->Buffs) Catalogue.BuffList.push_back(ToDefinition(*buff));
+        Catalogue.Skills.Load({Catalogue.SkillList});  // of equal ids the last counts
+        Catalogue.Buffs.Load({Catalogue.BuffList});
+    }
     BattleCatalogue Catalogue;
 
     const ZVK::Hero::HeroFrontData* TryGetHeroFrontData(std::string_view heroId) const override {
@@ -84,8 +116,9 @@ bool HasEnemies(const std::vector<std::shared_ptr<Shared::HeroNPC>>& enemies) {
     return std::ranges::any_of(enemies, [](const auto& enemy) { return enemy->HeroId != "0"; });
 }
 
-Judge::Judge(const Tables& tables, const std::string& presets) : _container(std::make_shared<Engine::Container>()) {
-    auto heroes = std::make_shared<HeroTable>(presets);
+Judge::Judge(const Tables& tables, const std::string& presets, PlayerStore& store)
+    : _container(std::make_shared<Engine::Container>()) {
+    auto heroes = std::make_shared<HeroTable>(presets, store);
     _container->BindInstance<HeroTable, ZVK::IHeroFrontLibrary>(heroes);
     _container->BindInstance(std::shared_ptr<SkillDataLibrary>(heroes, &heroes->Catalogue.Skills));
     _container->BindInstance(std::shared_ptr<BuffDataLibrary>(heroes, &heroes->Catalogue.Buffs));
@@ -95,7 +128,6 @@ Judge::Judge(const Tables& tables, const std::string& presets) : _container(std:
     auto& items = *_container->Find<ZVK::Item::ItemDataLibrary>();
     items.SetItems(tables.Items);
     items.SetSets(tables.EquipmentSets);
-    _container->Find<ZVK::Hero::FrontDetailEquiper>();  // all is made here: requests have their own thread
     _builder = _container->Find<ZVK::Hero::FrontDetailBuilder>();
 }
 

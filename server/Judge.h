@@ -22,8 +22,8 @@ namespace Server {
 //     judge.Confirm(battle, body.SkillInputs);
 class Judge {
 public:
-    // `presets` is the folder of the client's heroes, skills and buffs.
-    Judge(const Tables& tables, const std::string& presets);
+    // `presets` is the folder of the client's heroes, skills and buffs. Those uploaded since go before them.
+    Judge(const Tables& tables, const std::string& presets, PlayerStore& store);
 
     // The player's heroes by slot, empty ids for free slots, and those whom the battle's team lends.
     void AddParty(ZVK::Battle::BattleInfo& battle, const Call& call, const Shared::PlayerDataModel& player,

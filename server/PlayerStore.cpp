@@ -21,6 +21,7 @@ PlayerStore::PlayerStore(const std::string& folder) {
     Run("CREATE TABLE IF NOT EXISTS ledgers (player TEXT PRIMARY KEY, record TEXT NOT NULL)");
     Run("CREATE TABLE IF NOT EXISTS accounts (account TEXT PRIMARY KEY, player TEXT NOT NULL)");
     Run("CREATE TABLE IF NOT EXISTS community (event TEXT, item TEXT, points TEXT, PRIMARY KEY (event, item))");
+    Run("CREATE TABLE IF NOT EXISTS definitions (kind TEXT PRIMARY KEY, record TEXT NOT NULL)");
     Run("CREATE TABLE IF NOT EXISTS replies (request TEXT PRIMARY KEY, status TEXT NOT NULL, body TEXT NOT NULL)");
 }
 
@@ -102,5 +103,14 @@ void PlayerStore::KeepReply(const std::string& request, const Reply& reply) {
     Query("INSERT OR REPLACE INTO replies VALUES (?, ?, ?)", {request, std::to_string(reply.Status), reply.Body});
 }
 void PlayerStore::Delivered(const std::string& request) { Query("DELETE FROM replies WHERE request = ?", {request}); }
+
+std::string PlayerStore::Definitions(const std::string& kind) {
+    auto row = Query("SELECT record FROM definitions WHERE kind = ?", {kind}, 1);
+    return row ? row->front() : "";
+}
+
+void PlayerStore::KeepDefinitions(const std::string& kind, const std::string& record) {
+    Query("INSERT OR REPLACE INTO definitions VALUES (?, ?)", {kind, record});
+}
 
 }  // namespace Server

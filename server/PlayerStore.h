@@ -45,6 +45,10 @@ public:
     void KeepReply(const std::string& request, const Reply& reply);
     void Delivered(const std::string& request);
 
+    // Skills or buffs that were uploaded; empty when there are none.
+    std::string Definitions(const std::string& kind);
+    void KeepDefinitions(const std::string& kind, const std::string& record);
+
 private:
     using Values = std::vector<std::string>;
     void Run(const std::string& sql);

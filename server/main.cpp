@@ -1,4 +1,5 @@
 // The local game server: game-server --data DIR --content DIR --bundles DIR --port N
+// With a token in the environment variable UPLOAD_TOKEN it takes skills and buffs from build/bin/upload.
 
 #include "engine/Log.h"
 #include "server/GameServer.h"
@@ -15,6 +16,7 @@ int main(int count, char** arguments) {
         if (!std::strcmp(arguments[i], "--bundles")) setup.Bundles = arguments[i + 1];
         if (!std::strcmp(arguments[i], "--port")) setup.Port = std::atoi(arguments[i + 1]);
     }
+    if (const char* token = std::getenv("UPLOAD_TOKEN")) setup.UploadToken = token;
     try {
         Server::GameServer server(std::move(setup));
         std::printf("Listening on 127.0.0.1:%d\n", server.Port());

@@ -8,7 +8,7 @@ namespace Engine {
 
 namespace {
 
-Container* current = nullptr;
+thread_local Container* current = nullptr;  // a game server may run beside the client
 
 // A component begins with its `Owner`, so that one address serves for both.
 template <class H>

@@ -1,4 +1,5 @@
 #include "World.h"
+#include "data/requests/CampaignRequests.h"
 #include "data/requests/PlayerRequests.h"
 #include "data/requests/SystemRequests.h"
 #include "engine/Json.h"
@@ -37,15 +38,22 @@ TEST_F(RequestTest, AnswersTheCallerOnceAndDropsASecondCallMeanwhile) {
 
 TEST_F(RequestTest, ATimeOutIsOfferedAgainUntilItSucceeds) {
     Game.SetMood(Mood::Silent);
-    std::shared_ptr<ReportBattleCodeResponse> reply;
-    Get<ReportRequestManager>().ReportBattleCode({"code", "1.0", "Ki"}, Into(reply));
+    std::shared_ptr<GetChapterSegmentTeamPresetResponse> reply, other;
+    auto& getTeam = Get<CampaignRequestManager>().GetTeamChapterPreset;
+    getTeam({"0", "1"}, Into(reply));
     for (size_t popups = 1; popups <= 3; ++popups) {
         ASSERT_TRUE(RunUntil([&] { return Popups.size() == popups; }, 0.2)) << popups;
         EXPECT_EQ(Popups.back(), popups < 3 ? "popup.request_retry" : "popup.request_retry_max_failed");
-        if (popups == 3) Game.SetMood(Mood::Fine);
-        Ok();
+        if (popups < 3) Ok();
     }
-    EXPECT_TRUE(RunUntil([&] { return reply != nullptr; }));
+    // Another call while the question stands leaves the first as it was.
+    Game.SetMood(Mood::Fine);
+    getTeam({"0", "2"}, Into(other));
+    ASSERT_TRUE(RunUntil([&] { return other != nullptr; }));
+    EXPECT_FALSE(reply);
+    Ok();
+    ASSERT_TRUE(RunUntil([&] { return reply != nullptr; }));
+    EXPECT_EQ(reply->TeamPreset->TeamId + " " + other->TeamPreset->TeamId, "prologue-1 prologue-2");
 }
 
 TEST_F(RequestTest, WhatTheStartNeedsIsTriedAgainByItselfAndThenOffered) {

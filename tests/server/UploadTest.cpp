@@ -1,0 +1,19 @@
+#include "Fixture.h"
+#include "data/records/SystemMessages.h"
+#include "tools/upload/Uploader.h"
+
+#include <filesystem>
+
+TEST(Upload, NeedsTheServersToken) {
+    std::string folder = testing::TempDir() + "upload";
+    std::filesystem::remove_all(folder);
+    for (std::string token : {"", "secret"}) {
+        Server::GameServer game{{.DataFolder = folder, .Content = SOURCE_DIR "/assets/server", .UploadToken = token}};
+        std::string url = "http://127.0.0.1:" + std::to_string(game.Port()) + "/api/";
+        std::string refused = "InsertBuff: Nothing may be uploaded with this token";
+        for (const char* wrong : {"", "Secret"}) EXPECT_EQ(Upload({url, wrong}, SOURCE_DIR "/assets"), refused);
+        EXPECT_EQ(Upload({url, "secret"}, SOURCE_DIR "/assets"), token.empty() ? refused : "");
+        EXPECT_EQ(game.Requests("InsertSkill"), token.empty() ? 0 : 1);
+    }
+    std::filesystem::remove_all(folder);
+}

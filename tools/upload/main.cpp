@@ -1,0 +1,22 @@
+// upload SETTINGS [ASSETS]: sends the game's skills and buffs to the server. SETTINGS is a file such as
+//     { "Url": "http://127.0.0.1:8640/api/", "Token": "…" }
+// The server takes them only with its own token: see `game-server`.
+
+#include "Uploader.h"
+#include "engine/Json.h"
+
+#include <fstream>
+#include <iostream>
+#include <sstream>
+
+int main(int count, char** arguments) {
+    if (count < 2) return std::cerr << "upload SETTINGS [ASSETS]\n", 2;
+    std::ostringstream text;
+    text << std::ifstream(arguments[1], std::ios::binary).rdbuf();
+    auto settings = Engine::ReadJson<UploadSettings>(text.str());
+    if (!settings) return std::cerr << arguments[1] << " holds no settings\n", 1;
+    std::string problem = Upload(*settings, count > 2 ? arguments[2] : "assets");
+    if (problem.empty()) return 0;
+    std::cerr << problem << '\n';
+    return 1;
+}
