@@ -16,7 +16,7 @@ test_digest(AsBuilt battle_program)
 file(GLOB simulation CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/battle/*.cpp ${CMAKE_SOURCE_DIR}/src/battle/skills/*.cpp
      ${CMAKE_SOURCE_DIR}/src/battle/buffs/*.cpp ${CMAKE_SOURCE_DIR}/src/battle/trials/*.cpp)
 list(FILTER simulation EXCLUDE REGEX
-     "/(BattleCode|BattleFormationData|BattleManager|BattleReporter|BattleRestrictionData|BattleVisuals|FrontBattleInfo|TeamPresets)\\.cpp$")
+     "/(BattleCode|BattleFormationData|BattleManager|BattleReporter|BattleRestrictionData|BattleVisuals|FrontBattleInfo|MudraSimHelper|TeamPresets)\\.cpp$")
 file(GLOB tool ${CMAKE_SOURCE_DIR}/tools/battle/*.cpp)
 
 if(NOT SANITIZE)

@@ -1,3 +1,4 @@
+#include "data/records/StoreMessages.h"
 #include "data/records/SystemMessages.h"
 #include "engine/Log.h"
 #include "server/Call.h"
@@ -22,6 +23,11 @@ void SupportInfo(Call& call, SupportInfoResponse& reply) {
     reply.TermOfservice = call.Content.Support.TermOfservice;
 }
 
+// No product is doubled by an advert, since the shop has none yet.
+void AdsBonusSetting(Call&, GetPremiumAdsBonusSettingResponse& reply) {
+    reply.Setting = std::make_shared<Shared::PremiumAdsBonusSetting>();
+}
+
 void ReportBattleCode(Call&, const ReportBattleCodeMessage& body, ReportBattleCodeResponse&) {
     Engine::Log::Info("{} reports a battle, version {}: {}", body.PlayerId, body.BattleVersion, body.BattleCode);
 }
@@ -37,6 +43,7 @@ void AddSystem(Endpoints& endpoints) {
     endpoints.Add("ServerStatus", ServerStatus);
     endpoints.Add("GetMasterDataVersions", GetMasterDataVersions);
     endpoints.Add("SupportInfo", SupportInfo);
+    endpoints.Add("GetPremiumAdsBonusSetting", AdsBonusSetting);
     endpoints.Add("ReportBattleCode", ReportBattleCode);
 }
 

@@ -1,3 +1,4 @@
+#include "battle/trials/MudraSimHelper.h"
 #include "data/mudras/Mudras.h"
 
 #include <gtest/gtest.h>
@@ -15,6 +16,18 @@ std::shared_ptr<MudraStatusSlot> Roll(MudraStatus status, float initial, float b
     slot->Initial = initial;
     slot->BonusPerLevel = bonus;
     return slot;
+}
+
+TEST(MudraSimHelper, ShowsEachStatAtALevel) {
+    MudraDataModel mudra;
+    mudra.Slots = {{SlotPoolType::Primary, Roll<MudraStatusSlotPercent>(MudraStatus::HP, 0.05f, 0.01f)},
+                   {SlotPoolType::Secondary, Roll<MudraStatusSlotAdd>(MudraStatus::ATK, 20, 2)}};
+    Battle::MudraSimHelper helper(mudra);
+    EXPECT_EQ(helper.GetMudraStat("HP%", 5)->ToString() + helper.GetMudraStat("ATK", 3)->ToString(), "+10.00%+26");
+    EXPECT_FALSE(helper.GetMudraStat("HP", 5));
+    auto stats = helper.GetMudraBattleStats(5, {"HP%", "CRT"});
+    ASSERT_EQ(stats.size(), 1u);
+    EXPECT_FLOAT_EQ(stats.at(StatusModifierType::HpPercent), 10);
 }
 
 TEST(MudraTest, OfEqualStatsTheFirstCounts) {

@@ -1,6 +1,10 @@
 #include "Commands.h"
 #include "battle/trials/BattleTrial.h"
+#include "battle/trials/MudraSimHelper.h"
 #include "battle/trials/RandomBattle.h"
+#include "data/Records.h"
+#include "engine/Content.h"
+#include "engine/Json.h"
 
 #include <cstdio>
 #include <cstring>
@@ -22,6 +26,7 @@ battle --setup FILE      a battle kept as a file
 battle --check N [FIRST] plays N random battles and checks them; those that go wrong are written to files
 battle --balance N [LEVEL]  how often each hero wins
 battle --digest N        one number for N random battles: the same wherever and however this program was compiled
+battle --mudra ID [LEVEL] what a mudra can give
 
   --json                 the record as JSON
   --save FILE            writes the battle's setup to a file
@@ -31,7 +36,7 @@ battle --digest N        one number for N random battles: the same wherever and 
 struct Options {
     std::vector<std::string> Arguments;
     std::string Setup, Save, Presets = "assets/presets";
-    bool IsCheck = false, IsBalance = false, IsDigest = false, IsJson = false;
+    bool IsCheck = false, IsBalance = false, IsDigest = false, IsMudra = false, IsJson = false;
 };
 
 Options ReadOptions(int count, char** arguments) {
@@ -54,6 +59,8 @@ Options ReadOptions(int count, char** arguments) {
             options.IsBalance = true;
         else if (name == "--digest")
             options.IsDigest = true;
+        else if (name == "--mudra")
+            options.IsMudra = true;
         else if (name == "--json")
             options.IsJson = true;
         else if (name.starts_with("--"))
@@ -109,6 +116,21 @@ int PrintDigest(const BattleCatalogue& catalogue, int count) {
     return 0;
 }
 
+int ShowMudra(const Options& options, int level) {
+    AddRecords();
+    Engine::Content content({options.Presets + "/../server"});
+    auto text = content.Read("game_mudra.json").value_or("");
+    auto mudras = Engine::ReadJson<std::vector<std::shared_ptr<Shared::MudraDataModel>>>(text, {.IsContent = true});
+    if (mudras)
+        for (const auto& mudra : *mudras) {
+            if (options.Arguments.empty() || mudra->MudraId != options.Arguments[0]) continue;
+            for (const MudraStatView& stat : MudraSimHelper(*mudra).GetMudraStats(level))
+                std::printf("%-4s %s\n", stat.Name().c_str(), stat.ToString().c_str());
+            return 0;
+        }
+    throw std::invalid_argument("there is no such mudra");
+}
+
 int Run(const Options& options) {
     if (!options.Setup.empty()) {
         auto setup = BattleSetup::Read(options.Setup);
@@ -120,6 +142,7 @@ int Run(const Options& options) {
     auto number = [&](size_t index, int otherwise) {
         return index < arguments.size() ? std::stoi(arguments[index]) : otherwise;
     };
+    if (options.IsMudra) return ShowMudra(options, number(1, 1));
     BattleCatalogue catalogue(options.Presets);
     if (options.IsCheck) return CheckBattles(catalogue, number(0, 1000), number(1, 0)) ? 0 : 1;
     if (options.IsDigest) return PrintDigest(catalogue, number(0, 1000));
