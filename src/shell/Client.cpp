@@ -9,7 +9,7 @@
 #include "foundation/Components.h"
 #include "foundation/DebugManager.h"
 #include "heroes/Components.h"
-#include "items/equipment/Components.h"
+#include "items/Components.h"
 #include "shell/Components.h"
 #include "shell/GameInstaller.h"
 #include "shell/bundles/BundleCache.h"
@@ -46,7 +46,7 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
                 layouts.AddComponents(FoundationComponents());
                 layouts.AddComponents(Battle::BattleViewComponents());
                 layouts.AddComponents(HeroComponents());
-                layouts.AddComponents(EquipmentComponents());
+                layouts.AddComponents(ItemComponents());
                 layouts.AddComponents(TutorialComponents());
                 layouts.AddComponents(ShellComponents());
                 layouts.AddComponents(StoryComponents());

@@ -10,6 +10,7 @@
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/StartupSignals.h"
 #include "heroes/HeroScreenPages.h"
+#include "items/ItemPages.h"
 #include "shell/BattlePages.h"
 #include "shell/FoundationPages.h"
 #include "shell/HeroPages.h"
@@ -99,7 +100,7 @@ constexpr GalleryPage enginePages[] = {
 
 std::vector<GalleryPage> AllGalleryPages() {
     std::vector<GalleryPage> all;
-    for (GalleryPages pages : {GalleryPages(enginePages), FoundationPages(), HeroPages(), PopupPages(), StoryPages(), BattlePages(), TutorialPages(), DailyPages(), HubPages(), HeroScreenPages()})
+    for (GalleryPages pages : {GalleryPages(enginePages), FoundationPages(), HeroPages(), PopupPages(), StoryPages(), BattlePages(), TutorialPages(), DailyPages(), HubPages(), ItemPages(), HeroScreenPages()})
         all.insert(all.end(), pages.begin(), pages.end());
     return all;
 }

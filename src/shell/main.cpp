@@ -1,5 +1,5 @@
-// The client. Without arguments it opens a window; "--tour DIR" plays through it off-screen, and "--gallery DIR" draws
-// every screen. Pictures go to DIR.
+// The client. Without arguments it opens a window; "--tour DIR" plays through it off-screen, and "--gallery DIR [WORD]"
+// draws every screen. Pictures go to DIR.
 
 #include "engine/Clock.h"
 #include "engine/Device.h"
@@ -22,9 +22,7 @@ using namespace ZVK;
 namespace {
 
 // The program stands in build/bin.
-std::filesystem::path BuildFolder() {
-    return std::filesystem::canonical("/proc/self/exe").parent_path().parent_path();
-}
+std::filesystem::path BuildFolder() { return std::filesystem::canonical("/proc/self/exe").parent_path().parent_path(); }
 
 std::unique_ptr<Application> Make(std::shared_ptr<Graphics> device, std::string data = {}, std::string server = {}) {
     auto build = BuildFolder();
@@ -35,13 +33,14 @@ std::unique_ptr<Application> Make(std::shared_ptr<Graphics> device, std::string 
     return client;
 }
 
-int DrawGallery(const std::string& folder) {
+int DrawGallery(const std::string& folder, std::string_view word) {
     auto build = BuildFolder();
     Server::GameServer server({.Content = build.parent_path() / "assets/server", .Bundles = build / "bundles"});
     auto client = Make(std::make_shared<SdlGraphics>(720, 1280), "",
                        "http://127.0.0.1:" + std::to_string(server.Port()) + "/api/");
     if (!SignIn(*client)) return 1;
     for (const GalleryPage& page : AllGalleryPages()) {
+        if (page.Name.find(word) == page.Name.npos) continue;
         ShowPage(page, *client);
         std::string file = folder + "/" + std::string(page.Name) + ".png";
         Pilot(*client).SavePicture(file);
@@ -56,7 +55,7 @@ int main(int count, char** arguments) {
     std::string mode = count > 1 ? arguments[1] : "", folder = count > 2 ? arguments[2] : ".";
     try {
         if (!folder.empty()) std::filesystem::create_directories(folder);
-        if (mode == "--gallery") return DrawGallery(folder);
+        if (mode == "--gallery") return DrawGallery(folder, count > 3 ? arguments[3] : "");
         if (mode == "--tour") {
             auto client = Make(std::make_shared<SdlGraphics>(720, 1280));
             return RunTour(*client, folder) ? 0 : 1;

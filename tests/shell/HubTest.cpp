@@ -182,8 +182,9 @@ TEST_F(HubTest, AFeatureGetsTheScreenOnceItIsReady) {
 
 TEST_F(HubTest, BadgesTellWhatWaits) {
     StandAt(1, 3);  // errands are locked until 1-8
-    for (HubFeature name : {HubFeature::Gacha, HubFeature::Errand, HubFeature::Mail, HubFeature::Inventory})
+    for (HubFeature name : {HubFeature::Gacha, HubFeature::Errand, HubFeature::Mail})
         (Features[name] = std::make_unique<Feature>())->Waiting = 2;
+    for (const char* shard : {"SHA0046", "SHA0069"}) Get<PlayerDataManager>().AddItems(shard, 50);
     Visit();
     EXPECT_TRUE(IsSeen("Tabs/Base/Badge") && IsSeen("Mail/Badge"));
     EXPECT_FALSE(IsSeen("Tabs/City/Badge") || IsSeen("Quests/Badge") || IsSeen("Right/Handle/Badge"));

@@ -41,7 +41,8 @@ void PlayerDataManager::UseItem(const std::string& itemId, int useAmount, Answer
 void PlayerDataManager::Open(const std::string& itemId, int amount, Answer<OpenLootboxResponse> done) {
     _playerRequests->Open({PlayerId(), itemId, amount},
                           After<OpenLootboxResponse>(
-                              [this](const auto& reply) {
+                              [this, itemId, amount](const auto& reply) {
+                                  RemoveItems(itemId, amount);
                                   if (!RewardsOf(reply).empty()) AddRewards(RewardsOf(reply));
                               },
                               std::move(done)));

@@ -1,0 +1,46 @@
+#include "items/Components.h"
+
+#include "items/AmountPicker.h"
+#include "items/bag/CurrencyInfoPopupUiHandler.h"
+#include "items/bag/EquipmentInfoPopupUiHandler.h"
+#include "items/bag/InventoryMenuUiHandler.h"
+#include "items/bag/ItemInfoPopupUiHandler.h"
+#include "items/blacksmith/BlacksmithCraftPopupUiHandler.h"
+#include "items/blacksmith/BlacksmithMenuUiHandler.h"
+#include "items/equipment/EquipmentPopups.h"
+#include "items/equipment/EquipmentView.h"
+#include "items/equipment/EquippableMenuUiHandler.h"
+#include "items/mudra/MudraDetailPopupUiHandler.h"
+#include "items/mudra/MudraViews.h"
+
+namespace ZVK {
+
+Engine::ComponentTable ItemComponents() {
+    static constexpr const Engine::ComponentInfo& (*all[])() = {
+        &AmountPicker::Info,
+        &BlacksmithCraftingPopupUiHandler::Info,
+        &BlacksmithCraftPopupUiHandler::Info,
+        &BlacksmithCraftResultPopupUiHandler::Info,
+        &BlacksmithMenuUiHandler::Info,
+        &CurrencyInfoPopupUiHandler::Info,
+        &EquipmentDetailPopupUiHandler::Info,
+        &EquipmentInfoPopupUiHandler::Info,
+        &EquipmentItemView::Info,
+        &EquipmentView::Info,
+        &EquippableMenuUiHandler::Info,
+        &HeroEquipmentDetailPopupUiHandler::Info,
+        &InventoryMenuUiHandler::Info,
+        &ItemInfoPopupUiHandler::Info,
+        &LootboxLoadingUIHandler::Info,
+        &MudraCostView::Info,
+        &MudraDetailPopupUiHandler::Info,
+        &MudraEvolvePopupUiHandler::Info,
+        &MudraRankupPopupUiHandler::Info,
+        &MudraRerollPopupUiHandler::Info,
+        &MudraStatsView::Info,
+        &MudraUnlockPopupUiHandler::Info,
+    };
+    return all;
+}
+
+}  // namespace ZVK

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "shell/Gallery.h"
+
+namespace ZVK {
+
+// The bag and the smith's workshop, with all that stands in them.
+GalleryPages ItemPages();
+
+}  // namespace ZVK

@@ -1,0 +1,61 @@
+#include "items/bag/EquipmentInfoPopupUiHandler.h"
+
+#include "data/items/ItemDataLibrary.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ControlGroup.h"
+#include "engine/widgets/Text.h"
+#include "foundation/CurrencyExtension.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/RecordTexts.h"
+#include "items/AmountPicker.h"
+#include "items/bag/InventoryMenuUiHandler.h"
+#include "items/equipment/EquipmentView.h"
+#include "shell/daily/DisplayPlayerDataHandler.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(EquipmentInfoPopupUiHandler,
+                 FIELDS(_view, _equipmentDescription, _equipmentSellResourceAmount, _picker, _sellItem, _controls),
+                 EVENTS())
+
+void EquipmentInfoPopupUiHandler::OnCreate() {
+    InfoPopupUiHandler::OnCreate();
+    _picker->Changed.Add({this, &EquipmentInfoPopupUiHandler::DisplayAmount});
+    _sellItem->Clicked.Add({this, [this] {
+                                _signalManager->Fire(
+                                    ShowChoicePopupSignal("popup.equipment_sell_confirmation", {},
+                                                          {this, &EquipmentInfoPopupUiHandler::SellItem}));
+                            }});
+}
+
+void EquipmentInfoPopupUiHandler::DisplayEquipmentInfo(const std::string& itemId) {
+    _piece = _itemDataLibrary->GetItemEquipment(itemId);
+    if (!_piece) return;
+    Show();
+    _view->Show(*_piece, nullptr);
+    _equipmentDescription->SetValue(GetDescription(*_piece));
+    _controls->SetInteractable(true);
+    _picker->Begin(_player->GetItemCount(itemId));
+    DisplayAmount();
+}
+
+void EquipmentInfoPopupUiHandler::DisplayAmount() {
+    _sellItem->Object().SetActive(_picker->Amount() > 0);
+    _equipmentSellResourceAmount->SetValue(ToCurrency(_picker->Amount() * _piece->SellPrice));
+}
+
+void EquipmentInfoPopupUiHandler::SellItem() {
+    _controls->SetInteractable(false);
+    _player->SellBag(_piece->ItemId, _picker->Amount(),
+                     {this, [this](auto reply) {
+                          _controls->SetInteractable(true);
+                          if (!reply->IsSuccess)
+                              return _signalManager->Fire(ShowPopupSignal("popup.equipment_sell_failed"));
+                          FadeOut();
+                          _inventoryMenuUiHandler->RefreshInventory(false);
+                          _displayPlayerDataHandler->DisplayPlayerData();
+                      }});
+}
+
+}  // namespace ZVK

@@ -1,0 +1,133 @@
+#include "items/bag/InventoryMenuUiHandler.h"
+
+#include "data/items/ItemDataLibrary.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Layouts.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Toggle.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/InventoryItemView.h"
+#include "items/bag/CurrencyInfoPopupUiHandler.h"
+#include "items/bag/EquipmentInfoPopupUiHandler.h"
+#include "items/bag/ItemInfoPopupUiHandler.h"
+#include "shell/hub/NoticeTooltipUIHandler.h"
+#include "story/tutorial/TutorialSignals.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+DEFINE_COMPONENT(InventoryMenuUiHandler,
+                 FIELDS(_menuToggleList, _toggleNotification, _inventoryContainer, _slot, _backButton, _noticeTooltip),
+                 EVENTS())
+
+void InventoryMenuUiHandler::Initialize() { _features->Add(HubFeature::Inventory, this); }
+
+void InventoryMenuUiHandler::OnCreate() {
+    BaseScreenUiHandler::OnCreate();
+    _backButton->Clicked.Add({this, [this] {
+                                  _signalManager->Fire(ButtonClickedSignal("bag_back_button"));
+                                  CloseScreen();
+                              }});
+    for (size_t tab = 0; tab < _menuToggleList.size(); ++tab)
+        _menuToggleList[tab]->Changed.Add({this, [this, tab](bool isOn) {
+                                               if (isOn) DisplayInventorySet(static_cast<InventoryMenuToggle>(tab));
+                                           }});
+}
+
+void InventoryMenuUiHandler::OnEnable() {
+    RefreshInventory(true);
+    StartRoutine(TellOpened());
+}
+
+Routine InventoryMenuUiHandler::TellOpened() {
+    co_await Seconds(0.35f);
+    _signalManager->Fire(WindowOpenedActivitySignal("Bag"));
+}
+
+// ---- What is shown
+
+void InventoryMenuUiHandler::RefreshInventory(bool resetFilter) {
+    if (resetFilter) _menuToggleList[static_cast<size_t>(InventoryMenuToggle::All)]->SetOnQuietly(true);
+    auto chosen = std::ranges::find_if(_menuToggleList, [](const auto& toggle) { return toggle->IsOn(); });
+    DisplayInventorySet(static_cast<InventoryMenuToggle>(chosen - _menuToggleList.begin()));
+}
+
+void InventoryMenuUiHandler::DisplayInventorySet(InventoryMenuToggle tab) {
+    if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
+    for (const auto& [id, view] : _itemViews) view->Object().SetActive(false);
+    if (tab == InventoryMenuToggle::All)
+        for (const auto& [type, amount] : _player->Currencies())
+            if (amount > 0) ShowCurrency(type, amount);
+    _player->SortInventory();
+    for (const auto& [id, count] : _player->InventoryItems())
+        if (count > 0 && BelongsTo(tab, id)) ShowItem(id, count);
+
+    static constexpr const char* notices[] = {"tooltip.bag_equipment_empty", "tooltip.bag_shard_empty",
+                                              "tooltip.bag_skin_empty", "tooltip.bag_all_empty"};
+    if (std::ranges::any_of(_itemViews, [](const auto& view) { return view.second->Object().IsActive(); }))
+        _noticeTooltip->Hide();
+    else
+        _noticeTooltip->ShowTooltip(notices[static_cast<size_t>(tab)], {}, 0);
+    bool canBeConverted = GetInventoryNotif() > 0;
+    for (const auto& dot : _toggleNotification) dot->SetActive(canBeConverted);
+}
+
+bool InventoryMenuUiHandler::BelongsTo(InventoryMenuToggle tab, const std::string& itemId) const {
+    using enum InventoryMenuToggle;
+    if (Item::IsShard(itemId)) return tab == Shard || tab == All;
+    const Shared::ItemDataModel* item = _itemDataLibrary->GetItemData(itemId);
+    if (!item || item->IsHidden()) return false;
+    return tab == All || (tab == Equipment && dynamic_cast<const Shared::ItemEquipment*>(item)) ||
+           (tab == Skin && dynamic_cast<const Shared::ItemSkin*>(item));
+}
+
+void InventoryMenuUiHandler::ShowCurrency(Shared::CurrencyType type, int amount) {
+    Shared::CurrencyRewardItem currency(type, amount);
+    GetItemView(std::string(NameOf(type))).Init(&currency, {this, [this, type] {
+                                                                _currencyInfoPopupUiHandler->DisplayCurrencyOnlyInfo(
+                                                                    type);
+                                                            }});
+}
+
+void InventoryMenuUiHandler::ShowItem(const std::string& itemId, int count) {
+    InventoryItemView& view = GetItemView(itemId);
+    view.Init(itemId, static_cast<float>(count), {this, [this, itemId] { ShowItemDetailPopup(itemId); }});
+    if (Item::IsShard(itemId)) view.Notif->SetActive(count >= ItemInfoPopupUiHandler::ShardConverter);
+}
+
+InventoryItemView& InventoryMenuUiHandler::GetItemView(const std::string& itemId) {
+    Ref<InventoryItemView>& view = _itemViews[itemId];
+    if (!view) {
+        view = _layouts->Copy(*_slot, *_inventoryContainer);
+        view->SetInteractiveId(itemId);
+    }
+    view->Object().SetActive(true);
+    return *view;
+}
+
+int InventoryMenuUiHandler::GetInventoryNotif() const {
+    return static_cast<int>(std::ranges::count_if(_player->InventoryItems(), [](const auto& entry) {
+        return Item::IsShard(entry.first) && entry.second >= ItemInfoPopupUiHandler::ShardConverter;
+    }));
+}
+
+// ---- What a tap opens
+
+void InventoryMenuUiHandler::ShowItemDetailPopup(const std::string& itemId) {
+    if (Item::IsShard(itemId)) {
+        _itemInfoPopupUiHandler->DisplayItemInfo(itemId);
+        _signalManager->Fire(InteractiveTutorialTaskCompletedSignal("open_duyung"));
+        return _signalManager->Fire(OpenShardSummonSignal(itemId));
+    }
+    const Shared::ItemDataModel* item = _itemDataLibrary->GetItemData(itemId);
+    if (dynamic_cast<const Shared::ItemEquipment*>(item))
+        _equipmentInfoPopupUiHandler->DisplayEquipmentInfo(itemId);
+    else if (ItemInfoPopupUiHandler::CanBeUsed(*item))
+        _itemInfoPopupUiHandler->DisplayItemInfo(itemId);
+    else
+        _currencyInfoPopupUiHandler->DisplayCurrencyItemInfo(*item, _player->GetItemCount(itemId));
+}
+
+}  // namespace ZVK

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "foundation/BaseUiHandler.h"
+#include "shell/hub/HubFeatures.h"
+
+#include <unordered_map>
+
+namespace Engine {
+class Button;
+class Layouts;
+class Toggle;
+}  // namespace Engine
+
+namespace ZVK {
+
+class CurrencyInfoPopupUiHandler;
+class EquipmentInfoPopupUiHandler;
+class InventoryItemView;
+class ItemInfoPopupUiHandler;
+class NoticeTooltipUIHandler;
+class PlayerDataManager;
+
+namespace Item {
+class ItemDataLibrary;
+}
+namespace Shared {
+enum class CurrencyType;
+}
+
+enum class InventoryMenuToggle { Equipment, Shard, Skin, All };
+
+// The bag: all that the player holds, under four tabs. A tap on something opens the popup of its kind.
+class InventoryMenuUiHandler : public BaseScreenUiHandler, public IInitializable, public IHubFeature {
+    COMPONENT(InventoryMenuUiHandler, BaseScreenUiHandler)
+public:
+    void Initialize() override;
+
+    BaseUiHandler* Screen() override { return this; }
+    void Open(const std::string&) override { Show(); }
+    void GetNotification(Callback<int> answer) override { answer(GetInventoryNotif()); }
+
+    // After something was used or sold. A reset goes back to the tab with everything.
+    void RefreshInventory(bool resetFilter);
+    // How many stacks of shards are high enough for a hero.
+    int GetInventoryNotif() const;
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+
+private:
+    void DisplayInventorySet(InventoryMenuToggle tab);
+    bool BelongsTo(InventoryMenuToggle tab, const std::string& itemId) const;
+    void ShowCurrency(Shared::CurrencyType type, int amount);
+    void ShowItem(const std::string& itemId, int count);
+    // The cell of an item or a currency, which keeps its place in the grid.
+    InventoryItemView& GetItemView(const std::string& itemId);
+    void ShowItemDetailPopup(const std::string& itemId);
+    Routine TellOpened();
+
+    std::vector<Ref<Toggle>> _menuToggleList;           // by `InventoryMenuToggle`
+    std::vector<Ref<SceneObject>> _toggleNotification;  // of the tabs with shards
+    Ref<SceneObject> _inventoryContainer;
+    Ref<InventoryItemView> _slot;  // the template
+    Ref<Button> _backButton;
+    Ref<NoticeTooltipUIHandler> _noticeTooltip;
+
+    Inject<ItemInfoPopupUiHandler> _itemInfoPopupUiHandler;
+    Inject<EquipmentInfoPopupUiHandler> _equipmentInfoPopupUiHandler;
+    Inject<CurrencyInfoPopupUiHandler> _currencyInfoPopupUiHandler;
+    Inject<HubFeatures> _features;
+    Inject<Item::ItemDataLibrary> _itemDataLibrary;
+    Inject<PlayerDataManager> _player;
+    Inject<Layouts> _layouts;
+    std::unordered_map<std::string, Ref<InventoryItemView>> _itemViews;
+};
+
+}  // namespace ZVK

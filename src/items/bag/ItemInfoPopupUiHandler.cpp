@@ -1,0 +1,169 @@
+#include "items/bag/ItemInfoPopupUiHandler.h"
+
+#include "analytics/AnalyticDataManager.h"
+#include "data/campaign/CampaignDataManager.h"
+#include "data/items/ItemDataLibrary.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/records/IconPresets.h"
+#include "engine/Format.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ControlGroup.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
+#include "foundation/CurrencyExtension.h"
+#include "foundation/GameState.h"
+#include "foundation/IconManager.h"
+#include "foundation/InventoryItemView.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/RecordRules.h"
+#include "foundation/RecordTexts.h"
+#include "items/AmountPicker.h"
+#include "items/bag/InventoryMenuUiHandler.h"
+#include "shell/daily/DisplayPlayerDataHandler.h"
+#include "shell/hub/SideUiHandler.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using namespace Shared;
+
+DEFINE_COMPONENT(ItemInfoPopupUiHandler,
+                 FIELDS(_itemName, _itemDescription, _itemView, _picker, _shardContainer, _itemUseResourceContainer,
+                        _shardAmount, _itemUseResourceAmount, _itemUseResourceIcon, _useItem, _controls),
+                 EVENTS())
+DEFINE_COMPONENT(LootboxLoadingUIHandler, FIELDS(), EVENTS())
+
+void ItemInfoPopupUiHandler::OnCreate() {
+    InfoPopupUiHandler::OnCreate();
+    _picker->Changed.Add({this, &ItemInfoPopupUiHandler::DisplayAmount});
+    _useItem->Clicked.Add({this, &ItemInfoPopupUiHandler::AskToUse});
+}
+
+bool ItemInfoPopupUiHandler::CanBeUsed(const ItemDataModel& item) {
+    return dynamic_cast<const ChestDataModel*>(&item) || dynamic_cast<const ItemLootbox*>(&item) ||
+           dynamic_cast<const ItemSpecial*>(&item);
+}
+
+// ---- What is shown
+
+void ItemInfoPopupUiHandler::DisplayItemInfo(const std::string& itemId) {
+    _itemId = itemId;
+    _item = _itemDataLibrary->GetItemData(itemId);
+    bool isShard = Item::IsShard(itemId);
+    if (!isShard && !_item) return;
+    Show();
+    _itemName->SetValue(isShard ? _shardHelper->GetShardName(itemId) : GetName(*_item));
+    _itemDescription->SetValue(isShard ? DescribeShard() : GetDescription(*_item));
+    _itemView->Init(itemId, static_cast<float>(_player->GetItemCount(itemId)));
+    _shardContainer->SetActive(isShard);
+    _controls->SetInteractable(true);
+    _picker->Begin(GetMaximum());
+    DisplayAmount();
+}
+
+int ItemInfoPopupUiHandler::GetMaximum() const {
+    int count = _player->GetItemCount(_itemId);
+    if (Item::IsShard(_itemId)) return count / ShardConverter;
+    auto box = dynamic_cast<const ItemLootbox*>(_item);
+    return box ? std::min(count, box->MaxOpen) : count;
+}
+
+std::string ItemInfoPopupUiHandler::DescribeShard() const {
+    Shard shard(_itemId);
+    auto text = [](std::string_view id) {
+        return LocalizationManager::GetLocalizedString("MAIN_HOME_CONSUMABLE", id, "");
+    };
+    if (shard.Of != Shard::Kind::Generic || shard.Faction == Hero::FactionType::None)
+        return text("LABEL_DESCRIPTION_SHARD");
+    return ReplaceTag(text("LABEL_DESCRIPTION_SHARD_ELEMENTAL"), {{"rarity", Format("<sprite={0}>{0}", shard.Rarity)},
+                                                                  {"faction", std::string(NameOf(shard.Faction))}});
+}
+
+void ItemInfoPopupUiHandler::DisplayAmount() {
+    _useItem->Object().SetActive(_picker->Amount() > 0);
+    _shardAmount->SetValue(Format("{}/{}", _picker->Amount() * ShardConverter, _player->GetItemCount(_itemId)));
+    DisplayChestWorth();
+}
+
+void ItemInfoPopupUiHandler::DisplayChestWorth() {
+    auto chest = dynamic_cast<const ChestDataModel*>(_item);
+    auto worth = chest ? dynamic_cast<const PassiveIncomeWorthContent*>(chest->Content.get()) : nullptr;
+    _itemUseResourceContainer->SetActive(worth != nullptr);
+    if (!worth) return;
+    float gain = GetHourlyIncome(worth->Type) * static_cast<float>(worth->MinutesWorth * _picker->Amount());
+    _itemUseResourceAmount->SetValue(ToCurrency(gain));
+    _itemUseResourceIcon->Shown = _iconManager->GetCurrencyIcon(worth->Type, DisplayType::ICON);
+}
+
+float ItemInfoPopupUiHandler::GetHourlyIncome(CurrencyType type) const {
+    const auto& campaign = _player->Player().Campaign;
+    const SegmentDataModel* segment =
+        _campaignDataManager->GetSegment(campaign.CurrentChapter, campaign.CurrentSegment);
+    float hourly = 0;
+    if (segment)
+        for (const auto& source : segment->PassiveIncome.Incomes)
+            if (auto income = dynamic_cast<const CurrencyPassiveIncome*>(source.get()); income && income->Type == type)
+                hourly = static_cast<float>(income->Amount) * 12;  // it comes every five minutes
+    return hourly;
+}
+
+// ---- Using it
+
+void ItemInfoPopupUiHandler::AskToUse() {
+    _signalManager->Fire(ButtonClickedSignal("item_use_button"));
+    ShowChoicePopupSignal question("popup.use_item_confirmation", {}, {this, &ItemInfoPopupUiHandler::UseChosen});
+    question.IsNoButtonInteractable = !_tutorialManager->IsTutorialInProgress();
+    _signalManager->Fire(question);
+}
+
+void ItemInfoPopupUiHandler::UseChosen() {
+    _signalManager->Fire(ButtonClickedSignal("yes_button"));
+    int amount = _picker->Amount();
+    if (Item::IsShard(_itemId) &&
+        _player->Player().Heroes.Capacity < static_cast<int>(_player->HeroFrontDetails.size()) + amount)
+        return _signalManager->Fire(ShowPopupSignal("popup.use_item_failed_insufficient_zivi_capacity"));
+
+    int heroesBefore = static_cast<int>(_player->HeroFrontDetails.size());
+    bool isLootbox = dynamic_cast<const ItemLootbox*>(_item);
+    _controls->SetInteractable(false);
+    auto used = [=, this](const auto& reply) {
+        _controls->SetInteractable(true);
+        if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.use_item_failed"));
+        _analyticDataManager->TrackItemUsed(_itemId, amount);
+        _inventoryMenuUiHandler->RefreshInventory(false);
+        _sideUiHandler->CheckInventoryNotifs();
+        _displayPlayerDataHandler->DisplayPlayerData();
+
+        auto rewards = reply->template Get<HttpRequest::RewardsAttachment>();
+        Callback<> show{this, [=, this, gains = rewards ? rewards->Rewards.Rewards : Rewards()] {
+                            ShowGains(gains, heroesBefore);
+                        }};
+        FadeOut(isLootbox ? Callback<>(this, [this, show] { _lootboxLoading->ShowThen(show); }) : show);
+    };
+    if (isLootbox)
+        _player->Open(_itemId, amount, {this, used});
+    else
+        _player->UseItem(_itemId, amount, {this, used});
+}
+
+void ItemInfoPopupUiHandler::ShowGains(const Rewards& gains, int heroesBefore) {
+    std::vector<std::shared_ptr<HeroRosterData>> heroes;
+    for (const auto& gain : gains)
+        if (auto hero = dynamic_cast<const HeroRewardItem*>(gain.get())) heroes.push_back(hero->Hero);
+    if (_heroReveal && !heroes.empty() && heroes.size() == gains.size())
+        _heroReveal->RevealShards(heroes, heroesBefore);
+    else if (!gains.empty())
+        _signalManager->Fire(DisplayRewardPopupSignal(gains));
+}
+
+// ---- The crate
+
+void LootboxLoadingUIHandler::ShowThen(Callback<> done) {
+    FadeInComplete = false;
+    ProcessComplete = true;
+    SetOnHideAction(std::move(done));
+    Show();
+}
+
+}  // namespace ZVK

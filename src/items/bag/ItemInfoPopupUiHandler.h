@@ -1,0 +1,97 @@
+#pragma once
+
+#include "data/records/Rewards.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/popups/InfoPopups.h"
+
+namespace Engine {
+class ControlGroup;
+class Image;
+}  // namespace Engine
+
+namespace ZVK {
+
+class AmountPicker;
+class AnalyticDataManager;
+class CampaignDataManager;
+class DisplayPlayerDataHandler;
+class IconManager;
+class InventoryMenuUiHandler;
+class LootboxLoadingUIHandler;
+class SideUiHandler;
+struct ITutorialState;
+
+namespace Item {
+class ItemDataLibrary;
+}
+namespace Shared {
+struct ItemDataModel;
+}
+
+ACTIVITY(OpenShardSummonSignal, OpenShard);
+
+// Shows heroes that come out of shards, one after the other. Where there is none, the reward popup lists them.
+struct IHeroReveal {
+    virtual ~IHeroReveal() = default;
+    // With how many heroes the player had before.
+    virtual void RevealShards(const std::vector<std::shared_ptr<Shared::HeroRosterData>>& heroes, int countBefore) = 0;
+};
+
+// Something in the bag that can be used: a chest, a loot box, a special item, or the shards of a hero. The player picks
+// how many, and sees what is in them.
+class ItemInfoPopupUiHandler : public InfoPopupUiHandler {
+    COMPONENT(ItemInfoPopupUiHandler, InfoPopupUiHandler)
+public:
+    static constexpr int ShardConverter = 50;  // shards make a hero
+    static bool CanBeUsed(const Shared::ItemDataModel& item);
+
+    void DisplayItemInfo(const std::string& itemId);
+
+protected:
+    void OnCreate() override;
+
+private:
+    using Rewards = std::vector<std::shared_ptr<Shared::RewardItem>>;
+    int GetMaximum() const;
+    std::string DescribeShard() const;
+    void DisplayAmount();
+    void DisplayChestWorth();
+    float GetHourlyIncome(Shared::CurrencyType type) const;
+
+    void AskToUse();
+    void UseChosen();
+    void ShowGains(const Rewards& gains, int heroesBefore);
+
+    Ref<Text> _itemName, _itemDescription;
+    Ref<InventoryItemView> _itemView;
+    Ref<AmountPicker> _picker;
+    Ref<SceneObject> _shardContainer, _itemUseResourceContainer;
+    Ref<Text> _shardAmount, _itemUseResourceAmount;
+    Ref<Image> _itemUseResourceIcon;
+    Ref<Button> _useItem;
+    Ref<ControlGroup> _controls;  // locked while the server is asked
+
+    Inject<InventoryMenuUiHandler> _inventoryMenuUiHandler;
+    Inject<LootboxLoadingUIHandler> _lootboxLoading;
+    Inject<SideUiHandler> _sideUiHandler;
+    Inject<DisplayPlayerDataHandler> _displayPlayerDataHandler;
+    Inject<IHeroReveal, Maybe> _heroReveal;
+    Inject<PlayerDataManager> _player;
+    Inject<Item::ItemDataLibrary> _itemDataLibrary;
+    Inject<CampaignDataManager> _campaignDataManager;
+    Inject<ITutorialState> _tutorialManager;
+    Inject<ShardHelper> _shardHelper;
+    Inject<IconManager> _iconManager;
+    Inject<AnalyticDataManager> _analyticDataManager;
+    std::string _itemId;
+    const Shared::ItemDataModel* _item = nullptr;  // none for shards
+};
+
+// A crate that is being opened, before the player sees what was in it.
+class LootboxLoadingUIHandler : public BaseLoadingPopup {
+    COMPONENT(LootboxLoadingUIHandler, BaseLoadingPopup)
+public:
+    void ShowThen(Callback<> done);
+};
+
+}  // namespace ZVK

@@ -1,0 +1,161 @@
+#include "items/blacksmith/BlacksmithCraftPopupUiHandler.h"
+
+#include "analytics/AnalyticDataManager.h"
+#include "data/items/ItemDataLibrary.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Format.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ControlGroup.h"
+#include "engine/widgets/Text.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/CurrencyExtension.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/InventoryItemView.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/RecordTexts.h"
+#include "foundation/UiSignals.h"
+#include "items/AmountPicker.h"
+#include "items/BlacksmithDataManager.h"
+#include "items/blacksmith/BlacksmithMenuUiHandler.h"
+#include "shell/daily/DisplayPlayerDataHandler.h"
+#include "shell/hub/HubFeatures.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace ZVK {
+
+using Shared::ItemEquipment;
+
+DEFINE_COMPONENT(BlacksmithCraftPopupUiHandler,
+                 FIELDS(_targetCraftItemView, _equipmentRequirementItemView, _currencyRequirementItemView,
+                        _targetCraftNameText, _targetCraftStatNameText, _targetCraftStatCounterText,
+                        _requirementItemCounterText, _requirementCurrencyCounterText, _picker, _craftButton,
+                        _backButton, _closePopupFull, _controls),
+                 EVENTS())
+DEFINE_COMPONENT(BlacksmithCraftingPopupUiHandler, FIELDS(), EVENTS(OnCraftingAnimationDone))
+DEFINE_COMPONENT(BlacksmithCraftResultPopupUiHandler,
+                 FIELDS(_craftEquipmentNameText, _craftEquipmentItemView, _okButton), EVENTS())
+
+// ---- How many
+
+void BlacksmithCraftPopupUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    for (const auto& button : {_backButton, _closePopupFull}) button->Clicked.Add({this, [this] { Cancel(); }});
+    _picker->Changed.Add({this, &BlacksmithCraftPopupUiHandler::UpdateCraftVariables});
+    _craftButton->Clicked.Add({this, &BlacksmithCraftPopupUiHandler::Craft});
+}
+
+void BlacksmithCraftPopupUiHandler::InitBlacksmithCraftPopup(const ItemEquipment& goal) {
+    _blacksmithDataManager->CurrentTargetCraftItemEquipment = &goal;
+    InitCraftGoalThings(goal);
+    const ItemEquipment& material = *_blacksmithDataManager->GetMaterial(goal);
+    _equipmentRequirementItemView->Init(material, 0);
+    _currencyRequirementItemView->SetCurrency(BlacksmithDataManager::CurrencyTypeNeeded);
+    _controls->SetInteractable(true);
+    _picker->Begin(_player->GetItemCount(material.ItemId) /
+                   _blacksmithDataManager->GetCraftMaterialRequirementAmount(goal.Rarity));
+    UpdateCraftVariables();
+    Show();
+    StartRoutine(TellOpened());
+}
+
+Routine BlacksmithCraftPopupUiHandler::TellOpened() {
+    co_await Seconds(0.55f);
+    _signalManager->Fire(WindowOpenedActivitySignal("blacksmith_popup_start_crafting"));
+}
+
+void BlacksmithCraftPopupUiHandler::InitCraftGoalThings(const ItemEquipment& goal) {
+    _targetCraftItemView->Init(goal, 0);
+    _targetCraftNameText->SetValue(GetName(goal));
+    // Only one stat: the last one that it really gives.
+    auto stats = _items->GetSpecializedItemStat(goal.EquipSlot, goal.ItemId);
+    std::string name, value;
+    for (const auto& [stat, amount] : stats) {
+        bool isPercent = NeedPercentage(stat);
+        name = GetEquipmentStatusText(stat, false);
+        value = ToEquipmentStatusValue(isPercent ? amount : std::trunc(amount), isPercent);
+    }
+    _targetCraftStatNameText->SetValue(name);
+    _targetCraftStatCounterText->SetValue(value);
+}
+
+void BlacksmithCraftPopupUiHandler::UpdateCraftVariables() {
+    int count = _picker->Amount(), rarity = _blacksmithDataManager->CurrentTargetCraftItemEquipment->Rarity;
+    int needed = _blacksmithDataManager->GetCraftMaterialRequirementAmount(rarity);
+    int price = _blacksmithDataManager->GetSmithyCost(rarity), cost = price * count;
+    int held = _player->GetCurrency(BlacksmithDataManager::CurrencyTypeNeeded);
+    _requirementItemCounterText->SetValue(Format("{}/{}", needed * count, needed));
+    std::string costText = held < cost ? Format("<color=#FFB140>{}</color>", ToCurrency(held)) : ToCurrency(cost);
+    _requirementCurrencyCounterText->SetValue(costText + "/" + ToCurrency(price));
+    _craftButton->SetInteractable(count > 0);
+}
+
+void BlacksmithCraftPopupUiHandler::Craft() {
+    int count = _picker->Amount(), price = _blacksmithDataManager->GetTotalSmithCost(count);
+    if (!_player->CheckResourceAvailability(BlacksmithDataManager::CurrencyTypeNeeded, price)) {
+        Hide();
+        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(
+            BlacksmithDataManager::CurrencyTypeNeeded, {this, [this] { _features->Open(HubFeature::Deals); }}));
+    }
+    if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
+    _controls->SetInteractable(false);
+    std::string itemId = _blacksmithDataManager->CurrentTargetCraftItemEquipment->ItemId;
+    _blacksmithDataManager->Craft(count,
+                                  {this, [=, this](auto reply) {
+                                       _controls->SetInteractable(true);
+                                       if (reply->IsSuccess)
+                                           OnCrafted(itemId, count, price);
+                                       else
+                                           _signalManager->Fire(ShowPopupSignal("popup.blacksmith_craft_failed"));
+                                       if (_audioManager) _audioManager->PlaySfx("SFX_AppBlacksmith");
+                                   }});
+}
+
+void BlacksmithCraftPopupUiHandler::OnCrafted(const std::string& itemId, int count, int price) {
+    _displayPlayerDataHandler->DisplayPlayerData();
+    Hide();
+    _blacksmithCraftingPopupUiHandler->InitBlacksmithCraftingPopup();
+    _analyticDataManager->TrackBlacksmith_CraftItemId(itemId, count);
+    _signalManager->Fire(
+        BlacksmithCraftCostSpentAnalyticSignal(price, std::string(NameOf(BlacksmithDataManager::CurrencyTypeNeeded))));
+    _signalManager->Fire(EquipmentCraftSuccessSignal(itemId));
+}
+
+// ---- At work
+
+void BlacksmithCraftingPopupUiHandler::InitBlacksmithCraftingPopup() {
+    Show();
+    _signalManager->Fire(PauseBackButtonSignal());
+}
+
+void BlacksmithCraftingPopupUiHandler::OnCraftingAnimationDone() {
+    Hide();
+    OnCraftingAnimationComplete();
+    _signalManager->Fire(ResumeBackButtonSignal());
+}
+
+// ---- What he has made
+
+void BlacksmithCraftResultPopupUiHandler::Initialize() {
+    _blacksmithCraftingPopup->OnCraftingAnimationComplete.Add(
+        {this, &BlacksmithCraftResultPopupUiHandler::InitCraftResultPopup});
+    _okButton->Clicked.Add({this, &BlacksmithCraftResultPopupUiHandler::CloseResultPopup});
+}
+
+void BlacksmithCraftResultPopupUiHandler::InitCraftResultPopup() {
+    const ItemEquipment& made = *_blacksmithDataManager->CurrentTargetCraftItemEquipment;
+    _craftEquipmentNameText->SetValue(GetName(made));
+    _craftEquipmentItemView->Init(made, 0);
+    _craftEquipmentItemView->SetAmount(static_cast<float>(_blacksmithDataManager->LastCraftAmount));
+    Show();
+}
+
+void BlacksmithCraftResultPopupUiHandler::CloseResultPopup() {
+    if (_audioManager) _audioManager->PlaySfx("SFX_Reward");
+    _blacksmithMenuUiHandler->Refresh();
+    FadeOut();
+    _signalManager->Fire(ButtonClickedSignal("blacksmith_result_ok"));
+}
+
+}  // namespace ZVK

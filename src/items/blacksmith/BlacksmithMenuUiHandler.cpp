@@ -1,0 +1,109 @@
+#include "items/blacksmith/BlacksmithMenuUiHandler.h"
+
+#include "analytics/AnalyticDataManager.h"
+#include "data/records/Items.h"
+#include "engine/Layouts.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Toggle.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/InventoryItemView.h"
+#include "foundation/PopupSignals.h"
+#include "items/BlacksmithDataManager.h"
+#include "items/blacksmith/BlacksmithCraftPopupUiHandler.h"
+#include "shell/daily/DisplayPlayerDataHandler.h"
+#include "shell/hub/MainMenuController.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using Hero::EquipSlotType;
+using Shared::ItemEquipment;
+
+DEFINE_COMPONENT(BlacksmithMenuUiHandler, FIELDS(_tabs, _itemsScrollRect, _slot, _purses, _backButton), EVENTS())
+
+// ---- For the main menu
+
+void BlacksmithMenuUiHandler::Initialize() { _features->Add(HubFeature::Blacksmith, this); }
+
+void BlacksmithMenuUiHandler::Prepare(Callback<bool> answer) {
+    bool isReady = _blacksmithDataManager->BlacksmithDataValidated();
+    if (isReady)
+        _analytics->TrackBlacksmithVisit();
+    else
+        _signalManager->Fire(ShowPopupSignal("popup.blacksmith_data_not_initialized"));
+    answer(isReady);
+}
+
+void BlacksmithMenuUiHandler::GetNotification(Callback<int> answer) {
+    answer(std::ranges::any_of(_tabs, [this](const Tab& tab) { return CheckTabNotif(tab.Slot); }) ? 1 : 0);
+}
+
+// ---- Opening and closing
+
+void BlacksmithMenuUiHandler::OnCreate() {
+    BaseScreenUiHandler::OnCreate();
+    _backButton->Clicked.Add({this, &BlacksmithMenuUiHandler::OnBackButtonPressed});
+    for (const Tab& tab : _tabs)
+        tab.Toggle->Changed.Add({this, [this, slot = tab.Slot](bool isOn) {
+                                     if (!isOn) return;
+                                     if (_audioManager) _audioManager->PlaySfx("SFX_StoreTab");
+                                     ShowEquipmentList(slot);
+                                 }});
+}
+
+void BlacksmithMenuUiHandler::OnEnable() {
+    _tabs.front().Toggle->SetOnQuietly(true);
+    ShowEquipmentList(_tabs.front().Slot);
+    StartRoutine(TellOpened("blacksmith_screen"));
+}
+
+void BlacksmithMenuUiHandler::OnBackButtonPressed() {
+    CloseScreen({this, [this] { _mainMenuController->ShowMainMenu(MainTabScreen::Base); }});
+}
+
+Routine BlacksmithMenuUiHandler::TellOpened(std::string window) {
+    co_await Seconds(0.55f);
+    _signalManager->Fire(WindowOpenedActivitySignal(window));
+}
+
+// ---- What can be made
+
+void BlacksmithMenuUiHandler::ShowEquipmentList(EquipSlotType slot) {
+    Refresh();
+    _itemsScrollRect->SetVerticalPosition(1);
+    StartRoutine(TellOpened("blacksmith_screen_" + ToLower(NameOf(slot))));
+}
+
+void BlacksmithMenuUiHandler::Refresh() {
+    _purses->DisplayPlayerData();
+    for (const auto& view : _itemViews) view->Object().SetActive(false);
+    for (const Tab& tab : _tabs) {
+        tab.Notif->SetActive(CheckTabNotif(tab.Slot));
+        if (!tab.Toggle->IsOn()) continue;
+        size_t count = 0;
+        for (const ItemEquipment* piece : _blacksmithDataManager->GetCraftableItemEquipment(tab.Slot)) {
+            if (count == _itemViews.size()) _itemViews.push_back(_layouts->Copy(*_slot, _itemsScrollRect->Content()));
+            InventoryItemView& view = *_itemViews[count++];
+            view.Object().SetActive(true);
+            view.Init(*piece, 0, {this, [this, piece] { _blacksmithCraftPopup->InitBlacksmithCraftPopup(*piece); }});
+            view.SetInteractiveId("blacksmith_forge_" + piece->ItemId);
+            view.Notif->SetActive(IsCanBeCrafted(*piece));
+        }
+    }
+}
+
+bool BlacksmithMenuUiHandler::IsCanBeCrafted(const ItemEquipment& piece) const {
+    const ItemEquipment* material = _blacksmithDataManager->GetMaterial(piece);
+    return material && _blacksmithDataManager->GetItemEquipmentCount(material->EquipSlot, material->Rarity) >=
+                           _blacksmithDataManager->GetCraftMaterialRequirementAmount(piece.Rarity);
+}
+
+bool BlacksmithMenuUiHandler::CheckTabNotif(EquipSlotType slot) const {
+    return std::ranges::any_of(_blacksmithDataManager->GetCraftableItemEquipment(slot),
+                               [this](const ItemEquipment* piece) { return IsCanBeCrafted(*piece); });
+}
+
+}  // namespace ZVK

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "data/records/Stats.h"
+#include "foundation/BaseUiHandler.h"
+#include "shell/hub/HubFeatures.h"
+
+namespace Engine {
+class Button;
+class Layouts;
+class Toggle;
+}  // namespace Engine
+
+namespace ZVK {
+
+class AnalyticDataManager;
+class BlacksmithCraftPopupUiHandler;
+class BlacksmithDataManager;
+class DisplayPlayerCurrenciesHandler;
+class InventoryItemView;
+class MainMenuController;
+
+namespace Shared {
+struct ItemEquipment;
+}
+
+// The smith's workshop: what he can make, under a tab for each slot. A badge is on everything for which the player has
+// the pieces, whatever it costs.
+class BlacksmithMenuUiHandler : public BaseScreenUiHandler, public IInitializable, public IHubFeature {
+    COMPONENT(BlacksmithMenuUiHandler, BaseScreenUiHandler)
+public:
+    void Initialize() override;
+
+    BaseUiHandler* Screen() override { return this; }
+    void Prepare(Callback<bool> answer) override;
+    void Open(const std::string&) override { Show(); }
+    void GetNotification(Callback<int> answer) override;
+
+    void Refresh();  // after something was made
+    void OnBackButtonPressed() override;
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+
+private:
+    struct Tab {
+        Hero::EquipSlotType Slot = Hero::EquipSlotType::Head;
+        Ref<Engine::Toggle> Toggle;
+        Ref<SceneObject> Notif;
+        RECORD(Tab, Slot, Toggle, Notif)
+    };
+    void ShowEquipmentList(Hero::EquipSlotType slot);
+    bool IsCanBeCrafted(const Shared::ItemEquipment& piece) const;
+    bool CheckTabNotif(Hero::EquipSlotType slot) const;
+    Routine TellOpened(std::string window);
+
+    std::vector<Tab> _tabs;  // the first is shown first
+    Ref<ScrollView> _itemsScrollRect;
+    Ref<InventoryItemView> _slot;  // the template
+    Ref<DisplayPlayerCurrenciesHandler> _purses;
+    Ref<Button> _backButton;
+
+    Inject<MainMenuController> _mainMenuController;
+    Inject<BlacksmithCraftPopupUiHandler> _blacksmithCraftPopup;
+    Inject<BlacksmithDataManager> _blacksmithDataManager;
+    Inject<HubFeatures> _features;
+    Inject<AnalyticDataManager> _analytics;
+    Inject<Layouts> _layouts;
+    std::vector<Ref<InventoryItemView>> _itemViews;  // some may be left over
+};
+
+}  // namespace ZVK

@@ -1,0 +1,54 @@
+#include "ItemWorld.h"
+
+namespace ZVK {
+
+using Shared::CurrencyType;
+
+// Seven plain caps, and gold for one better one.
+struct BlacksmithScreenTest : ItemWorld {
+    BlacksmithScreenTest()
+        : ItemWorld({{"CAP01", 7}}, {{CurrencyType::Gold, 500}}, [](Server::Tables& tables) {
+              tables.NewPlayer.Campaign.CurrentChapter = "3";
+              tables.NewPlayer.Campaign.ChapterId = 3;
+          }) {}
+    void SetUp() override {
+        ItemWorld::SetUp();
+        Visit(MainTabScreen::Base);
+    }
+};
+
+TEST_F(BlacksmithScreenTest, MakesABetterPiece) {
+    ASSERT_TRUE(Hand.Tap("Entries/Blacksmith"));
+    Hand.Wait(0.5);
+    EXPECT_EQ(Seen("Smith/Scroll/Cells"),
+              "blacksmith_forge_CAP02! blacksmith_forge_CAP03 blacksmith_forge_CAP04 blacksmith_forge_CAP05 "
+              "blacksmith_forge_CAP06 ");
+    EXPECT_TRUE(Hand.Find("Tabs/Head/Dot"));
+    EXPECT_FALSE(Hand.Find("Tabs/Weapon/Dot"));
+
+    // Gold for one only: 400 each.
+    TapCell("Smith/Scroll/Cells", "blacksmith_forge_CAP02");
+    ASSERT_TRUE(Hand.Tap("Picker/PlusTen"));
+    EXPECT_EQ(Shown("Picker/Count/Text"), "2/2");
+    EXPECT_EQ(Shown("Material/Count"), "6/3");
+    EXPECT_EQ(Shown("Gold/Count"), "<color=#FFB140>500</color>/400");
+    ASSERT_TRUE(Hand.Tap("SmithOrder/Panel/Craft"));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.insufficient_resource"}));
+    EXPECT_EQ(Game.Requests("BlacksmithCraft"), 0);
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/No"));
+    Hand.Wait(0.4);
+
+    TapCell("Smith/Scroll/Cells", "blacksmith_forge_CAP02");
+    ASSERT_TRUE(Hand.Tap("Picker/Plus"));
+    ASSERT_TRUE(Hand.Tap("SmithOrder/Panel/Craft"));
+    ASSERT_TRUE(Hand.Tap("SmithResult/Panel/Ok"));
+    Hand.Wait(0.4);
+    EXPECT_EQ(Data().GetItemCount("CAP02"), 1);
+    EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 100);
+    EXPECT_EQ(Shown("Smith/Purses/Gold/Value"), "100");
+
+    Hand.PressBack();
+    EXPECT_TRUE(Hand.WaitFor("Entries/Blacksmith"));
+}
+
+}  // namespace ZVK
