@@ -12,6 +12,7 @@
 #include "heroes/HeroSignals.h"
 #include "heroes/ZiviDetailUiHandler.h"
 #include "heroes/ZiviEquipHandler.h"
+#include "items/equipment/SkinDetailPopupUiHandler.h"
 #include "shell/hub/HubFeatures.h"
 
 #include <algorithm>
@@ -61,12 +62,16 @@ void SkinEquipItemView::SetSelected(bool isSelected) {
 
 DEFINE_COMPONENT(FittingRoomView,
                  FIELDS(_template, _itemSkinTray, _equipOrBuyButton, _unequipButton, _nextButton, _prevButton,
-                        _textEquipButton),
+                        _infoButton, _textEquipButton),
                  EVENTS())
 
 void FittingRoomView::OnCreate() {
     _equipOrBuyButton->Clicked.Add({this, &FittingRoomView::EquipOrBuy});
     _unequipButton->Clicked.Add({this, &FittingRoomView::Unequip});
+    _infoButton->Clicked.Add({this, [this] {
+                                  _skinDetailPopup->ShowEquippableActionDetail(
+                                      Selected().ItemId(), _selected == _worn, !IsOwnCurrentSkin());
+                              }});
     _nextButton->Clicked.Add({this, [this] { SetSelectedSkin(std::min(_selected + 1, _last)); }});
     _prevButton->Clicked.Add({this, [this] { SetSelectedSkin(std::max(_selected - 1, 0)); }});
 }
@@ -119,6 +124,7 @@ void FittingRoomView::SetButtons() {
     _unequipButton->Object().SetActive(_selected == _worn && _worn != 0);
     _equipOrBuyButton->Object().SetActive(_selected != _worn);
     _textEquipButton->SetStringID(IsOwnCurrentSkin() ? "BUTTON_EQUIP_SKIN" : "BUTTON_BUY_SKIN");
+    _infoButton->Object().SetActive(_selected != 0);
     _prevButton->SetInteractable(_selected > 0);
     _nextButton->SetInteractable(_selected < _last);
 }

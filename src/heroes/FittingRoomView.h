@@ -11,6 +11,7 @@ namespace ZVK {
 
 class HubFeatures;
 class LocalizationObject;
+class SkinDetailPopupUiHandler;
 class ZiviEquipHandler;
 
 namespace Hero {
@@ -65,11 +66,12 @@ private:
 
     Ref<SkinEquipItemView> _template;
     Ref<SceneObject> _itemSkinTray;
-    Ref<Button> _equipOrBuyButton, _unequipButton, _nextButton, _prevButton;
+    Ref<Button> _equipOrBuyButton, _unequipButton, _nextButton, _prevButton, _infoButton;
     Ref<LocalizationObject> _textEquipButton;
 
     Inject<ZiviDetailUiHandler> _screen;
     Inject<ZiviEquipHandler> _equipment;
+    Inject<SkinDetailPopupUiHandler> _skinDetailPopup;
     Inject<PlayerDataManager> _player;
     Inject<Item::ItemDataLibrary> _items;
     Inject<HubFeatures> _features;

@@ -102,6 +102,11 @@ void ShowFittingRoom(Pilot& pilot, SceneObject&) {
     pilot.Tap("Wardrobe/Next");
 }
 
+void ShowSkin(Pilot& pilot, SceneObject& stage) {
+    ShowFittingRoom(pilot, stage);
+    pilot.Tap("Wardrobe/Info");
+}
+
 void ShowAscension(Pilot& pilot, SceneObject&) {
     EnterHeroes(pilot);
     pilot.Client().Get<Scenes>().Active()->GetAll<MainMenuController>().at(0)->ShowSubMenu(SubMenu::Ascension, true);
@@ -238,6 +243,7 @@ constexpr GalleryPage pages[] = {
     {"mudra level", &ShowMudraLevel},
     {"mudra rank", &ShowMudraRank},
     {"mudra reroll", &ShowMudraReroll},
+    {"fitting room skin", &ShowSkin},
     {"ascension", &ShowAscension},
     {"ascension materials", &ShowMaterials},
     {"ascension recipe", &ShowRecipe},

@@ -10,6 +10,7 @@
 #include "items/equipment/EquipmentPopups.h"
 #include "items/equipment/EquipmentView.h"
 #include "items/equipment/EquippableMenuUiHandler.h"
+#include "items/equipment/SkinDetailPopupUiHandler.h"
 #include "items/mudra/MudraDetailPopupUiHandler.h"
 #include "items/mudra/MudraViews.h"
 
@@ -39,6 +40,7 @@ Engine::ComponentTable ItemComponents() {
         &MudraRerollPopupUiHandler::Info,
         &MudraStatsView::Info,
         &MudraUnlockPopupUiHandler::Info,
+        &SkinDetailPopupUiHandler::Info,
     };
     return all;
 }

@@ -53,7 +53,7 @@ void ShowItem(Pilot& pilot, SceneObject& stage) {
     pilot.Wait(0.4);
     if (pilot.Find("Picker/Plus")) pilot.Tap("Picker/Plus");
 }
-constexpr char purse[] = "CHG01", shards[] = "SHA0046", armour[] = "ARM05", skin[] = "SKN0441";
+constexpr char purse[] = "CHG01", shards[] = "SHA0046", runes[] = "SHA152", armour[] = "ARM05", skin[] = "SKN0441";
 
 void ShowCrate(Pilot& pilot, SceneObject& stage) {
     ShowBag(pilot, stage);
@@ -90,6 +90,7 @@ constexpr GalleryPage pages[] = {
     {"bag", &ShowBag},
     {"bag purse", &ShowItem<purse>},
     {"bag shards", &ShowItem<shards>},
+    {"bag generic shards", &ShowItem<runes>},
     {"bag equipment", &ShowItem<armour>},
     {"bag skin", &ShowItem<skin>},
     {"bag crate", &ShowCrate},

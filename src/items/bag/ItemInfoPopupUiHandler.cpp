@@ -14,6 +14,7 @@
 #include "foundation/GameState.h"
 #include "foundation/IconManager.h"
 #include "foundation/InventoryItemView.h"
+#include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
@@ -30,7 +31,7 @@ using namespace Shared;
 
 DEFINE_COMPONENT(ItemInfoPopupUiHandler,
                  FIELDS(_itemName, _itemDescription, _itemView, _picker, _shardContainer, _itemUseResourceContainer,
-                        _shardAmount, _itemUseResourceAmount, _itemUseResourceIcon, _useItem, _controls),
+                        _shardAmount, _itemUseResourceAmount, _itemUseResourceIcon, _useItem, _hint, _controls),
                  EVENTS())
 DEFINE_COMPONENT(LootboxLoadingUIHandler, FIELDS(), EVENTS())
 
@@ -59,6 +60,7 @@ void ItemInfoPopupUiHandler::DisplayItemInfo(const std::string& itemId) {
     _shardContainer->SetActive(isShard);
     _controls->SetInteractable(true);
     _picker->Begin(GetMaximum());
+    _hint->SetStringID(_picker->Most() > 0 ? "LABEL_HOW_MANY" : "LABEL_TOO_FEW");
     DisplayAmount();
 }
 
@@ -71,13 +73,15 @@ int ItemInfoPopupUiHandler::GetMaximum() const {
 
 std::string ItemInfoPopupUiHandler::DescribeShard() const {
     Shard shard(_itemId);
-    auto text = [](std::string_view id) {
-        return LocalizationManager::GetLocalizedString("MAIN_HOME_CONSUMABLE", id, "");
+    auto text = [](std::string_view type, std::string_view id) {
+        return LocalizationManager::GetLocalizedString(type, id, "");
     };
     if (shard.Of != Shard::Kind::Generic || shard.Faction == Hero::FactionType::None)
-        return text("LABEL_DESCRIPTION_SHARD");
-    return ReplaceTag(text("LABEL_DESCRIPTION_SHARD_ELEMENTAL"), {{"rarity", Format("<sprite={0}>{0}", shard.Rarity)},
-                                                                  {"faction", std::string(NameOf(shard.Faction))}});
+        return text("MAIN_HOME_CONSUMABLE", "LABEL_DESCRIPTION_SHARD");
+    std::string faction = std::to_string(static_cast<int>(shard.Faction));
+    return ReplaceTag(
+        text("MAIN_HOME_CONSUMABLE", "LABEL_DESCRIPTION_SHARD_ELEMENTAL"),
+        {{"rarity", Format("{}<sprite=star>", shard.Rarity)}, {"faction", text("SYSTEM_ZIVI_FACTION", faction)}});
 }
 
 void ItemInfoPopupUiHandler::DisplayAmount() {

@@ -17,6 +17,7 @@ class CampaignDataManager;
 class DisplayPlayerDataHandler;
 class IconManager;
 class InventoryMenuUiHandler;
+class LocalizationObject;
 class LootboxLoadingUIHandler;
 class SideUiHandler;
 struct ITutorialState;
@@ -69,7 +70,8 @@ private:
     Ref<Text> _shardAmount, _itemUseResourceAmount;
     Ref<Image> _itemUseResourceIcon;
     Ref<Button> _useItem;
-    Ref<ControlGroup> _controls;  // locked while the server is asked
+    Ref<LocalizationObject> _hint;  // in its place while nothing is chosen
+    Ref<ControlGroup> _controls;    // locked while the server is asked
 
     Inject<InventoryMenuUiHandler> _inventoryMenuUiHandler;
     Inject<LootboxLoadingUIHandler> _lootboxLoading;
