@@ -1,4 +1,5 @@
 #include "ItemWorld.h"
+#include "story/tutorial/TutorialManager.h"
 
 namespace ZVK {
 
@@ -49,6 +50,35 @@ TEST_F(BlacksmithScreenTest, MakesABetterPiece) {
 
     Hand.PressBack();
     EXPECT_TRUE(Hand.WaitFor("Entries/Blacksmith"));
+}
+
+// The smith's lesson, for somebody who does as he is told.
+struct BlacksmithLessonTest : ItemWorld {
+    BlacksmithLessonTest()
+        : ItemWorld({{"WPN02", 3}}, {{CurrencyType::Gold, 1450}}, [](Server::Tables& tables) {
+              tables.NewPlayer.Campaign.CurrentChapter = "2";
+              tables.NewPlayer.Campaign.CurrentSegment = "8";
+              tables.NewPlayer.Campaign.ChapterId = 2;
+              tables.NewPlayer.Campaign.SegmentId = 8;
+          }) {}
+};
+
+TEST_F(BlacksmithLessonTest, EndsWithABetterBlade) {
+    Get<LocalSettingsUtility>().SaveTutorial(13);
+    Visit(MainTabScreen::Campaign);
+    auto& lessons = Get<TutorialManager>();
+    auto isOver = [&] { return Data().HasItem("WPN03") && !lessons.IsTutorialInProgress(); };
+    for (int i = 0; i < 40 && !isOver(); ++i) {
+        Hand.Wait(0.7);
+        if (const char* folder = std::getenv("PICTURES"))
+            Hand.SavePicture(std::string(folder) + "/smith-" + std::to_string(i) + ".png");
+        if (SceneObject* pointer = Hand.Find("Dialogue/Tap"))
+            Hand.TapAt({pointer->WorldPosition().X, pointer->WorldPosition().Y});
+        else if (!Hand.Tap("SmithResult/Panel/Ok", 0))
+            Hand.TapAt({360, 800});
+    }
+    EXPECT_TRUE(isOver());
+    EXPECT_EQ(Data().GetItemCount("WPN02"), 0);
 }
 
 }  // namespace ZVK
