@@ -16,6 +16,7 @@
 #include "heroes/AscensionPopups.h"
 #include "heroes/AscensionSignals.h"
 #include "heroes/AscensionViews.h"
+#include "heroes/CompendiumUiHandler.h"
 #include "shell/hub/MainMenuController.h"
 #include "story/tutorial/TutorialManager.h"
 #include "story/tutorial/TutorialSignals.h"
@@ -62,8 +63,8 @@ void AscensionMenuUiHandler::OnCreate() {
     _ascensionInformationButton->Clicked.Add(
         {this, [this] { _signalManager->Fire(ShowInformationSignal(InformationType::Zivi_Synth)); }});
     _viewButton->Clicked.Add({this, [this] {
-                                  if (_features->FindOrTell(HubFeature::Compendium))
-                                      _controller->QuickChangeToCompendium(_altar->CurrentFusionGoal()->HeroId);
+                                  std::string heroId = _altar->CurrentFusionGoal()->HeroId;
+                                  CloseScreen({this, [this, heroId] { _compendium->Display(heroId, SubMenu::Ascension); }});
                               }});
     _signalManager->Subscribe<InteractiveTutorialFinishSignal>(
         this, [this](const InteractiveTutorialFinishSignal& signal) {
@@ -76,6 +77,10 @@ void AscensionMenuUiHandler::Open(const std::string& heroId) {
     _isAllowingInput = true;
     SetGoal(nullptr);
     DisplayAvailableRecipes();
+    ShowRecipe(heroId);
+}
+
+void AscensionMenuUiHandler::ShowRecipe(const std::string& heroId) {
     auto wanted = std::ranges::find(_recipes, heroId, [](const RecipeCard& card) { return card.Recipe->HeroId; });
     if (wanted != _recipes.end()) Choose(wanted->Recipe);
 }

@@ -16,6 +16,7 @@ class AscensionConfirmationUiHandler;
 class AscensionMaterialSelectUiHandler;
 class AscensionSlotHandler;
 class AscensionWorldSpaceHandler;
+class CompendiumUiHandler;
 class MainMenuController;
 class TutorialManager;
 
@@ -27,7 +28,8 @@ public:
     void Initialize() override;
 
     BaseUiHandler* Screen() override { return this; }
-    void Open(const std::string& heroId) override;  // begins with its recipe, if there is one
+    void Open(const std::string& heroId) override;
+    void ShowRecipe(const std::string& heroId);  // chooses it, if there is one
     void GetNotification(Callback<int> answer) override;
     void OnBackButtonPressed() override;
 
@@ -77,6 +79,7 @@ private:
     Inject<AscensionWorldSpaceHandler> _stage;
     Inject<AscensionMaterialSelectUiHandler> _materials;
     Inject<AscensionConfirmationUiHandler> _confirmation;
+    Inject<CompendiumUiHandler> _compendium;
     Inject<MainMenuController> _controller;
     Inject<HubFeatures> _features;
     Inject<TutorialManager> _tutorialManager;

@@ -5,6 +5,8 @@
 #include "heroes/AscensionMenuUiHandler.h"
 #include "heroes/AscensionPopups.h"
 #include "heroes/AscensionViews.h"
+#include "heroes/CompendiumUiHandler.h"
+#include "heroes/CompendiumViews.h"
 #include "heroes/EquippableSlotView.h"
 #include "heroes/FittingRoomView.h"
 #include "heroes/HeroDetailPopup.h"
@@ -32,6 +34,9 @@ Engine::ComponentTable HeroComponents() {
         &AscensionStatsView::Info,
         &AscensionWorldSpaceHandler::Info,
         &EquipmentSlotView::Info,
+        &CompendiumListView::Info,
+        &CompendiumUiHandler::Info,
+        &CompendiumZiviContainerView::Info,
         &FittingRoomView::Info,
         &HeroDetailPopupHandler::Info,
         &HeroMudraDetailPopupHandler::Info,

@@ -7,6 +7,7 @@
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
 #include "heroes/AscensionPopups.h"
+#include "heroes/CompendiumUiHandler.h"
 #include "heroes/HeroDetailPopup.h"
 #include "heroes/ZiviDetailUiHandler.h"
 #include "items/mudra/MudraDetailPopupUiHandler.h"
@@ -226,6 +227,17 @@ void ShowMudraReroll(Pilot& pilot, SceneObject& stage) {
     pilot.Tap("MudraDetail/Panel/Reroll");
 }
 
+void ShowCompendium(Pilot& pilot, SceneObject&) {
+    EnterHeroes(pilot);
+    pilot.Tap("Heroes/Tabs/Compendium");
+}
+
+void ShowCompendiumPage(Pilot& pilot, SceneObject& stage) {
+    ShowCompendium(pilot, stage);
+    pilot.Client().Get<Scenes>().Active()->GetAll<CompendiumUiHandler>().at(0)->Display("028", SubMenu::Compendium);
+    pilot.Wait(0.3);
+}
+
 constexpr GalleryPage pages[] = {
     {"heroes", &ShowHeroes},
     {"heroes altar", &ShowAltar},
@@ -236,6 +248,8 @@ constexpr GalleryPage pages[] = {
     {"hero skill", &ShowSkill},
     {"hero stats", &ShowStats},
     {"hero popup", &ShowHeroPopup},
+    {"compendium", &ShowCompendium},
+    {"compendium page", &ShowCompendiumPage},
     {"fitting room", &ShowFittingRoom},
     {"equipment list", &ShowEquipmentList},
     {"equipment", &ShowEquipment},

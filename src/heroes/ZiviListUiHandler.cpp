@@ -25,8 +25,8 @@ using Shared::CurrencyType;
 
 DEFINE_COMPONENT(ZiviListUiHandler,
                  FIELDS(_textTotalZivi, _openZiviCapacity, _elementFilterList, _ziviListScroll, _notFoundTooltip,
-                        _noticeTooltip, _toggleZiviList, _toggleAltar, _compendium, _sellZivi, _compendiumLock,
-                        _compendiumNotification, _altarOnly),
+                        _noticeTooltip, _toggleZiviList, _toggleAltar, _toggleCompendium, _sellZivi,
+                        _buttonLockCompendium, _compendiumNotification, _ownedOnly, _altarOnly, _compendiumOnly),
                  EVENTS())
 
 // ---- For the main menu
@@ -56,11 +56,16 @@ void ZiviListUiHandler::OnCreate() {
                                     }});
     }
     _ziviListScroll->OnClickItem.Add({this, &ZiviListUiHandler::OnViewClick});
-    _toggleAltar->Changed.Add({this, [this](bool isOn) {
-                                   if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
-                                   ShowAltar(isOn);
-                               }});
-    _compendium->Clicked.Add({this, &ZiviListUiHandler::OpenCompendium});
+    for (const auto& page : {_toggleZiviList, _toggleAltar, _toggleCompendium})
+        page->Changed.Add({this, [this](bool isOn) {
+                               if (!isOn) return;
+                               if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
+                               ShowPage();
+                           }});
+    _buttonLockCompendium->Clicked.Add({this, [this] {
+                                            _signalManager->Fire(ShowPopupSignal(
+                                                "popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
+                                        }});
     _sellZivi->Clicked.Add({this, [this] { _altar->DisplayAltarResource(); }});
     _openZiviCapacity->Clicked.Add({this, &ZiviListUiHandler::AskForCapacity});
     // The server may have corrected the client's copy, and the list counts places in it.
@@ -70,8 +75,9 @@ void ZiviListUiHandler::OnCreate() {
 }
 
 void ZiviListUiHandler::OnEnable() {
-    (std::exchange(_beginsWithAltar, false) ? _toggleAltar : _toggleZiviList)->SetOnQuietly(true);
-    _compendiumLock->SetActive(!_player->HasCompletedChapter("0"));
+    Ref<Toggle> page = std::exchange(_firstPage, nullptr);
+    (page ? page : _toggleZiviList)->SetOnQuietly(true);
+    _buttonLockCompendium->Object().SetActive(!_player->HasCompletedChapter("0"));
     if (!std::exchange(_keepsFilter, false)) _currentFilter = 0;
     _elementFilterList[_currentFilter].Toggle->SetOnQuietly(true);
     RefreshZiviList();
@@ -92,19 +98,12 @@ void ZiviListUiHandler::OnBackButtonPressed() {
         ClearPicked();
 }
 
-void ZiviListUiHandler::OpenCompendium() {
-    if (_player->HasCompletedChapter("0"))
-        _controller->ShowSubMenu(SubMenu::Compendium, true);
-    else
-        _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
-}
-
 // ---- The list
 
 void ZiviListUiHandler::RefreshZiviList() {
     _player->SortZivi();
     _ziviListScroll->InitModels(_player->HeroRosters());
-    ShowAltar(_toggleAltar->IsOn());
+    ShowPage();
     ShowListFilter();
     UpdateZiviCapacityLabel();
     if (_player->HeroRosters().empty())
@@ -139,16 +138,20 @@ void ZiviListUiHandler::OnViewClick(int place) {
     Hide();
 }
 
-// ---- The altar
+// ---- The pages
 
-void ZiviListUiHandler::OpenAltar() {
-    _beginsWithAltar = true;
+void ZiviListUiHandler::OpenPage(const Ref<Toggle>& page) {
+    if (IsActiveAndEnabled()) return page->SetOn(true);
+    _firstPage = page;
     _controller->ChangeMainMenuTo(MainTabScreen::ZiviList, true);
 }
 
-void ZiviListUiHandler::ShowAltar(bool isAltar) {
+void ZiviListUiHandler::ShowPage() {
     ClearPicked();
+    bool isAltar = _toggleAltar->IsOn(), isCompendium = _toggleCompendium->IsOn();
     for (const auto& part : _altarOnly) part->SetActive(isAltar);
+    for (const auto& part : _ownedOnly) part->SetActive(!isCompendium);
+    for (const auto& part : _compendiumOnly) part->SetActive(isCompendium);
     if (!_lent) return;
     for (const std::string& rosterId : _lent->LentRosterIds()) _ziviListScroll->SetClosed(rosterId, isAltar);
 }

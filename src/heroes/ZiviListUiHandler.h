@@ -24,7 +24,7 @@ struct ExpandZiviCapacitySuccessSignal : ISignal {
 };
 
 // The heroes' tab of the main menu: all that the player owns, by faction. On its second page, the altar, a tap picks
-// heroes to be retired in place of opening them. The compendium is a screen of its own.
+// heroes to be retired in place of opening them. The third is the compendium, where all heroes of the game are.
 class ZiviListUiHandler : public BaseUiHandler, public IInitializable, public IHubFeature {
     COMPONENT(ZiviListUiHandler, BaseUiHandler)
 public:
@@ -36,7 +36,9 @@ public:
 
     void Show() override;
     void OnBackButtonPressed() override;
-    void OpenAltar();  // leaves the current tab for it
+    // These leave the current tab for a page of this one.
+    void OpenAltar() { OpenPage(_toggleAltar); }
+    void OpenCompendium() { OpenPage(_toggleCompendium); }
 
     // For the altar's popup.
     const std::vector<std::string>& ZiviSoldIds() const { return _ziviSoldIds; }  // in the order of picking
@@ -62,11 +64,11 @@ private:
     void UpdateZiviCapacityLabel();
     Routine TellOpened();
 
-    void ShowAltar(bool isAltar);
+    void OpenPage(const Ref<Toggle>& page);
+    void ShowPage();
     void OnViewClick(int place);
     void Pick(const std::string& rosterId);
     void ClearPicked();
-    void OpenCompendium();
 
     void AskForCapacity();
     void BuyZiviCapacity(const Callback<>& done);
@@ -77,10 +79,10 @@ private:
     Ref<ScrollPage_ZiviListView> _ziviListScroll;
     Ref<SceneObject> _notFoundTooltip;
     Ref<NoticeTooltipUIHandler> _noticeTooltip;
-    Ref<Toggle> _toggleZiviList, _toggleAltar;
-    Ref<Button> _compendium, _sellZivi;
-    Ref<SceneObject> _compendiumLock, _compendiumNotification;
-    std::vector<Ref<SceneObject>> _altarOnly;
+    Ref<Toggle> _toggleZiviList, _toggleAltar, _toggleCompendium;
+    Ref<Button> _sellZivi, _buttonLockCompendium;
+    Ref<SceneObject> _compendiumNotification;
+    std::vector<Ref<SceneObject>> _ownedOnly, _altarOnly, _compendiumOnly;
 
     Inject<AltarInfoPopupUiHandler> _altar;
     Inject<ZiviDetailUiHandler> _detail;
@@ -96,7 +98,7 @@ private:
     std::vector<std::shared_ptr<const FilterZiviListView>> _filters;  // of the toggles
     size_t _currentFilter = 0;
     bool _keepsFilter = false;  // a hero was opened, from which the player comes back
-    bool _beginsWithAltar = false;
+    Ref<Toggle> _firstPage;     // when it is shown next; the list itself otherwise
     std::vector<std::string> _ziviSoldIds;
 };
 

@@ -26,10 +26,10 @@ TEST_F(HeroListTest, ShowsTheHeroesOfAFaction) {
     EXPECT_EQ(Seen(), "041 050 050 ");
     ASSERT_TRUE(Hand.Tap("Filters/Moon"));
     EXPECT_EQ(Seen(), "");
-    EXPECT_TRUE(Hand.Find("Heroes/Nobody"));
+    EXPECT_TRUE(Hand.Find("Heroes/Notices/Nobody"));
     ASSERT_TRUE(Hand.Tap("Filters/All"));
     EXPECT_EQ(Seen(), "041 069 050 050 038 ");
-    EXPECT_FALSE(Hand.Find("Heroes/Nobody"));
+    EXPECT_FALSE(Hand.Find("Heroes/Notices/Nobody"));
 
     FilterZiviListView rare(Hero::FactionType::None, 3, 4);
     EXPECT_FALSE(rare.IsNoFilter());

@@ -131,7 +131,6 @@ TEST_F(HubTest, EveryWayBackLeadsSomewhere) {
                                      {QuickMenu::GENERALSTORE, HubFeature::Store, "Overlay/Feature", {""}},
                                      {QuickMenu::FIGHTCLUB, HubFeature::FightClub, "Overlay/Feature", {""}},
                                      {QuickMenu::EVENTSELECTION, HubFeature::EventSelection, "City/Entries", {""}},
-                                     {QuickMenu::CHRONICLE, HubFeature::Compendium, "Overlay/Feature", {"038"}},
                                      {QuickMenu::ARENA, HubFeature::FightClub, "City/Entries", {}},
                                      {QuickMenu::PREMIUMSHOP, HubFeature::PremiumShop, "City/Entries", {}},
                                      {QuickMenu::DAILYBONUS, HubFeature::Gift, "City/Entries", {}}}) {
@@ -146,7 +145,6 @@ TEST_F(HubTest, EveryWayBackLeadsSomewhere) {
             auto& player = Get<PlayerDataManager>();
             player.FooterIdx = static_cast<int>(MainTabScreen::City);
             player.QuickMenu = c.Landing;
-            player.LastChronicleZiviId = "038";
             Visit();
             EXPECT_TRUE(IsSeen(isThere ? c.Seen : "City/Entries"));
             EXPECT_EQ(player.QuickMenu, QuickMenu::NONE);

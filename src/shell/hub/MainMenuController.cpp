@@ -147,7 +147,7 @@ Routine MainMenuController::TellChange(MainTabScreen tab, MainTabScreen previous
 
 void MainMenuController::ChangeMainMenuTo(MainTabScreen tab, bool useInterMenuFadeAnimation) {
     BaseUiHandler* old = ScreenOf(CurrentTab());
-    if (!useInterMenuFadeAnimation || !old) return ShowMainMenu(tab);
+    if (!useInterMenuFadeAnimation || !old || !old->IsActiveAndEnabled()) return ShowMainMenu(tab);
     _player->FooterIdx = static_cast<int>(tab);
     old->FadeOut({this, [this, tab] { ShowMainMenu(tab); }});
 }

@@ -1,0 +1,123 @@
+#include "heroes/CompendiumUiHandler.h"
+
+#include "battle/StatGrowth.h"
+#include "data/heroes/FrontDetailBuilder.h"
+#include "data/heroes/HeroDataLibrary.h"
+#include "data/heroes/HeroSpriteManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Log.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "foundation/RecordTexts.h"
+#include "heroes/AscensionMenuUiHandler.h"
+#include "heroes/HeroStage.h"
+#include "heroes/HeroSummaryView.h"
+#include "heroes/StatPopups.h"
+#include "heroes/ZiviListUiHandler.h"
+#include "shell/hub/MainMenuController.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+DEFINE_COMPONENT(CompendiumUiHandler,
+                 FIELDS(_summary, _stage, _ziviInfo, _unknown, _backButton, _prevButton, _nextButton,
+                        _openSecondaryStat, _touch),
+                 EVENTS())
+
+void CompendiumUiHandler::Initialize() { _features->Add(HubFeature::Compendium, this); }
+
+void CompendiumUiHandler::OnCreate() {
+    BaseScreenUiHandler::OnCreate();
+    _backButton->Clicked.Add({this, &CompendiumUiHandler::OnBackButtonPressed});
+    _prevButton->Clicked.Add({this, [this] { Step(-1); }});
+    _nextButton->Clicked.Add({this, [this] { Step(1); }});
+    _touch->Clicked.Add({this, [this] { _stage->Flip(); }});
+    _openSecondaryStat->Clicked.Add({this, [this] {
+                                         const Hero::HeroFrontData& hero = *_heroes->TryGetHeroFrontData(_heroId);
+                                         _stats->InitSecondaryStatPopupView(hero, Battle::MaxLevel(hero.HeroData.Star));
+                                         _stats->Show();
+                                     }});
+}
+
+void CompendiumUiHandler::OnEnable() { _controller->SetHeaderAndFooterActiveState(false); }
+
+const std::vector<std::string>& CompendiumUiHandler::HeroIds() {
+    if (!_ids.empty()) return _ids;
+    std::vector<std::shared_ptr<Shared::HeroDataModel>> heroes;
+    for (const auto& hero : _heroes->AvailableHeroes())
+        if (std::ranges::count(hero->Inclusions, Shared::HeroInclusion::Compendium) &&
+            _heroes->TryGetHeroFrontData(hero->HeroId))
+            heroes.push_back(hero);
+    std::ranges::sort(heroes, {}, [](const auto& hero) { return std::pair(-hero->Star, std::atoi(hero->HeroId.c_str())); });
+    for (const auto& hero : heroes) _ids.push_back(hero->HeroId);
+    return _ids;
+}
+
+// ---- Opening and closing
+
+void CompendiumUiHandler::Open(const std::string& heroId) {
+    if (heroId.empty())
+        _list->OpenCompendium();
+    else
+        Display(heroId, SubMenu::Compendium);
+}
+
+void CompendiumUiHandler::Display(const std::string& heroId, SubMenu origin) {
+    const Hero::HeroFrontData* hero = _heroes->TryGetHeroFrontData(heroId);
+    if (!hero) return;
+    _originMenu = origin;
+    Show();
+    DisplayHero(*hero);
+    _list->Hide();
+}
+
+void CompendiumUiHandler::OnBackButtonPressed() {
+    if (_originMenu == SubMenu::Ascension) {
+        _controller->ShowSubMenu(SubMenu::Ascension, true);
+        _ascension->ShowRecipe(_heroId);
+    } else {
+        _list->OpenCompendium();
+    }
+    CloseScreen();
+}
+
+void CompendiumUiHandler::Step(int by) {
+    const auto& ids = HeroIds();
+    int count = static_cast<int>(ids.size());
+    int index = static_cast<int>(std::ranges::find(ids, _heroId) - ids.begin());
+    if (index == count) index = by > 0 ? -1 : 0;  // one that can't be collected stands before the first
+    DisplayHero(*_heroes->TryGetHeroFrontData(ids[static_cast<size_t>((index + by + count) % count)]));
+}
+
+// ---- A hero
+
+void CompendiumUiHandler::DisplayHero(const Hero::HeroFrontData& hero) {
+    _heroId = hero.HeroData.HeroId;
+    _summary->Show(*_builder->Build(_heroId, Battle::MaxLevel(hero.HeroData.Star), hero.HeroData.Star));
+    _unknown->SetActive(_player->IsNewZivi(_heroId));
+    const Shared::HeroVisualDataModel* visual = _heroes->GetHeroVisualData(hero.DefaultSkinAssetId, false);
+    _ziviInfo->SetValue(visual ? GetLore(*visual) : "N/A");
+
+    _stage->DisplayBackground(hero.HeroData.Faction);
+    const HeroSkinPreset* skin = _heroes->GetHeroSkinData(hero.DefaultSkinAssetId);
+    if (!skin) return;
+    SetButtons(false);
+    auto show = [this, skin, shown = ++_visuals](const std::vector<Sprite>& sprites) {
+        SetButtons(true);
+        if (shown != _visuals || sprites.empty()) return;
+        _stage->ZiviDetailCharacter->Object().SetActive(true);
+        _stage->ZiviDetailCharacter->InitZiviPreview(skin->Appearance, sprites.front(), sprites.back());
+    };
+    _sprites->LoadDetailSprites(hero.DefaultSkinAssetId, {this, show}, {this, [this](BundleError) {
+                                                                            Log::Warning("There is no picture of hero {}", _heroId);
+                                                                            SetButtons(true);
+                                                                        }});
+}
+
+// While a picture is on its way, the hero stays the same.
+void CompendiumUiHandler::SetButtons(bool areInteractable) {
+    for (const auto& button : {_backButton, _prevButton, _nextButton}) button->SetInteractable(areInteractable);
+}
+
+}  // namespace ZVK

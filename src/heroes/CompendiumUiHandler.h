@@ -1,0 +1,78 @@
+#pragma once
+
+#include "engine/Pictures.h"
+#include "foundation/BaseUiHandler.h"
+#include "shell/hub/HubFeatures.h"
+#include "shell/hub/HubSignals.h"
+
+namespace Engine {
+class Button;
+class Text;
+}  // namespace Engine
+
+namespace ZVK {
+
+class AscensionMenuUiHandler;
+class HeroSpriteManager;
+class HeroSummaryView;
+class MainMenuController;
+class PlayerDataManager;
+class SecondaryStatPopupView;
+class ZiviDetailCharHandler;
+class ZiviListUiHandler;
+
+namespace Hero {
+class FrontDetailBuilder;
+class HeroDataLibrary;
+struct HeroFrontData;
+}  // namespace Hero
+
+// The page of one hero in the compendium, fully grown, whether the player has it or not. The arrows lead through all who
+// can be collected; going back leads to where the page was opened.
+class CompendiumUiHandler : public BaseScreenUiHandler, public IInitializable, public IHubFeature {
+    COMPONENT(CompendiumUiHandler, BaseScreenUiHandler)
+public:
+    void Initialize() override;
+
+    BaseUiHandler* Screen() override { return this; }
+    void Open(const std::string& heroId) override;  // without a hero, the list of all
+    void GetNotification(Callback<int> answer) override { answer(0); }
+
+    void Display(const std::string& heroId, SubMenu origin);
+    // Those who can be collected: the rarest first, then by number.
+    const std::vector<std::string>& HeroIds();
+    void OnBackButtonPressed() override;
+
+protected:
+    std::string_view OpenSound() const override { return "SFX_ZiviSelectList"; }
+    void OnCreate() override;
+    void OnEnable() override;
+
+private:
+    void Step(int by);
+    void DisplayHero(const Hero::HeroFrontData& hero);
+    void SetButtons(bool areInteractable);
+
+    Ref<HeroSummaryView> _summary;
+    Ref<ZiviDetailCharHandler> _stage;
+    Ref<Text> _ziviInfo;
+    Ref<SceneObject> _unknown;  // the player has never had it
+    Ref<Button> _backButton, _prevButton, _nextButton, _openSecondaryStat, _touch;
+
+    Inject<ZiviListUiHandler> _list;
+    Inject<AscensionMenuUiHandler> _ascension;
+    Inject<SecondaryStatPopupView> _stats;
+    Inject<MainMenuController> _controller;
+    Inject<HubFeatures> _features;
+    Inject<PlayerDataManager> _player;
+    Inject<Hero::HeroDataLibrary> _heroes;
+    Inject<Hero::FrontDetailBuilder> _builder;
+    Inject<HeroSpriteManager> _sprites;
+
+    std::vector<std::string> _ids;
+    std::string _heroId;
+    SubMenu _originMenu = SubMenu::Compendium;
+    int _visuals = 0;  // shown so far: a picture that comes late belongs to none
+};
+
+}  // namespace ZVK

@@ -1,0 +1,73 @@
+#include "heroes/CompendiumViews.h"
+
+#include "data/heroes/HeroDataLibrary.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/records/IconPresets.h"
+#include "engine/Format.h"
+#include "engine/Layouts.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
+#include "foundation/IconManager.h"
+#include "heroes/CompendiumUiHandler.h"
+#include "heroes/ZiviListView.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+// ---- One rarity
+
+DEFINE_COMPONENT(CompendiumZiviContainerView, FIELDS(_stars, _card, _tray), EVENTS())
+
+void CompendiumZiviContainerView::SetView(int rarity, const std::vector<const Hero::HeroFrontData*>& heroes) {
+    Sprite star = _iconManager->GetZiviRarityIcon(DisplayType::STAR, rarity);
+    int count = rarity % 5 ? rarity % 5 : 5;
+    for (size_t i = 0; i < _stars.size(); ++i) {
+        _stars[i]->Shown = star;
+        _stars[i]->Object().SetActive(static_cast<int>(i) < count);
+    }
+    for (const Hero::HeroFrontData* hero : heroes) {
+        auto& card = _heroes.emplace_back(_layouts->Copy(*_card, *_tray));
+        card->Object().SetActive(true);
+        card->Init(*hero, 0, {this, [this, id = hero->HeroData.HeroId] { _page->Display(id, SubMenu::Compendium); }});
+        card->LevelRoot->SetActive(false);
+    }
+    OpenHeroes();
+}
+
+void CompendiumZiviContainerView::OpenHeroes() {
+    for (const auto& card : _heroes) {
+        bool isNew = _player->IsNewZivi(card->Id());
+        card->Lock->SetActive(isNew);
+        if (isNew)
+            card->SetColorDark();
+        else
+            card->SetColorNormal();
+    }
+}
+
+// ---- All of them
+
+DEFINE_COMPONENT(CompendiumListView, FIELDS(_compendiumZiviCount, _container, _tray), EVENTS())
+
+void CompendiumListView::OnEnable() {
+    if (_containers.empty()) Build();
+    for (const auto& container : _containers) container->OpenHeroes();
+    auto owned = std::ranges::count_if(_page->HeroIds(), [this](const auto& id) { return !_player->IsNewZivi(id); });
+    _compendiumZiviCount->SetValue(Format("{} / {}", owned, _page->HeroIds().size()));
+}
+
+void CompendiumListView::Build() {
+    std::map<int, std::vector<const Hero::HeroFrontData*>, std::greater<>> byRarity;
+    for (const std::string& id : _page->HeroIds()) {
+        const Hero::HeroFrontData* hero = _heroes->TryGetHeroFrontData(id);
+        byRarity[hero->HeroData.Star].push_back(hero);
+    }
+    for (const auto& [rarity, heroes] : byRarity) {
+        _containers.push_back(_layouts->Copy(*_container, *_tray));
+        _containers.back()->Object().SetActive(true);
+        _containers.back()->SetView(rarity, heroes);
+    }
+}
+
+}  // namespace ZVK

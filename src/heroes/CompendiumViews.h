@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace Engine {
+class Image;
+class Layouts;
+class Text;
+}  // namespace Engine
+
+namespace ZVK {
+
+using namespace Engine;
+
+class CompendiumUiHandler;
+class IconManager;
+class PlayerDataManager;
+class ZiviListView;
+
+namespace Hero {
+class HeroDataLibrary;
+struct HeroFrontData;
+}  // namespace Hero
+
+// All heroes of one rarity.
+class CompendiumZiviContainerView : public Component {
+    COMPONENT(CompendiumZiviContainerView, Component)
+public:
+    void SetView(int rarity, const std::vector<const Hero::HeroFrontData*>& heroes);
+    // Lights those whom the player has ever had.
+    void OpenHeroes();
+
+private:
+    std::vector<Ref<Image>> _stars;
+    Ref<ZiviListView> _card;
+    Ref<SceneObject> _tray;
+
+    Inject<CompendiumUiHandler> _page;
+    Inject<IconManager> _iconManager;
+    Inject<PlayerDataManager> _player;
+    Inject<Layouts> _layouts;
+    std::vector<Ref<ZiviListView>> _heroes;
+};
+
+// The compendium's page of the heroes' tab: everybody who can be collected, the rarest first.
+class CompendiumListView : public Component {
+    COMPONENT(CompendiumListView, Component)
+protected:
+    void OnEnable() override;
+
+private:
+    void Build();
+
+    Ref<Text> _compendiumZiviCount;
+    Ref<CompendiumZiviContainerView> _container;
+    Ref<SceneObject> _tray;
+
+    Inject<CompendiumUiHandler> _page;
+    Inject<Hero::HeroDataLibrary> _heroes;
+    Inject<PlayerDataManager> _player;
+    Inject<Layouts> _layouts;
+    std::vector<Ref<CompendiumZiviContainerView>> _containers;
+};
+
+}  // namespace ZVK
