@@ -85,13 +85,11 @@ TEST_F(Front, EveryStationCanBeTriedAgain) {
         const char* Name;
         bool (*IsReached)(Application&);
     };
-    constexpr Station stations[] = {{"health check", [](Application&) { return true; }},
-                                    {"player",
-                                     [](Application& client) {
-                                         return Has<IdCheckSignal>(client) && Has<SystemCheckedSignal>(client);
-                                     }},
-                                    {"first tables", &Has<LoginDoneSignal>},
-                                    {"other tables", &Has<InitialLoadDoneSignal>}};
+    constexpr Station stations[] = {
+        {"health check", [](Application&) { return true; }},
+        {"player", [](Application& client) { return Has<IdCheckSignal>(client) && Has<SystemCheckedSignal>(client); }},
+        {"first tables", &Has<LoginDoneSignal>},
+        {"other tables", &Has<InitialLoadDoneSignal>}};
     for (const Station& station : stations)
         for (Mood mood : {Mood::Silent, Mood::Refusing, Mood::Cut, Mood::Nonsense}) {
             SCOPED_TRACE(std::string(station.Name) + ", " + std::to_string(static_cast<int>(mood)));
@@ -211,7 +209,8 @@ TEST_F(Front, ScenesChangeThroughAnEmptyOne) {
     std::string scenes;
     Client->Get<SignalManager>().Subscribe<SceneLoadedSignal>(
         &*Client->Get<Scenes>().Active()->GetContainer()->Find<SignalManager>(),
-        [&](const SceneLoadedSignal& loaded) { scenes += loaded.Scene->Name() + " "; });
+        // The empty one may be gone before it is told of.
+        [&](const SceneLoadedSignal& loaded) { scenes += (loaded.Scene ? loaded.Scene->Name() : "Empty") + " "; });
     auto* loader = Client->Services().Find<ISceneLoaderService>();
     loader->LoadSceneAsync("Sample");
     loader->LoadSceneAsync("Sample");
