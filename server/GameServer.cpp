@@ -159,6 +159,11 @@ void GameServer::State::Answer(const httplib::Request& request, httplib::Respons
         response.status = 503;
         return;
     }
+    if (mood == Mood::Slow) {
+        lock.unlock();
+        std::this_thread::sleep_for(std::chrono::milliseconds(300));
+        lock.lock();
+    }
     BeingWritten.insert(id);
     response.status = reply->Status;
     std::string body = mood == Mood::Nonsense ? "<html>" : reply->Body;
@@ -171,7 +176,7 @@ void GameServer::State::Answer(const httplib::Request& request, httplib::Respons
         },
         [this, id, isPost, mood](bool isWritten) {
             std::lock_guard lock(Lock);
-            if (isWritten && isPost && mood == Mood::Fine) Store.Delivered(id);
+            if (isWritten && isPost && (mood == Mood::Fine || mood == Mood::Slow)) Store.Delivered(id);
             BeingWritten.erase(id);
             Written.notify_all();
         });

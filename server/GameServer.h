@@ -17,6 +17,7 @@ struct Tables;
 // How it treats the coming requests, for tests of a client in trouble.
 enum class Mood {
     Fine,
+    Slow,      // answers late
     Silent,    // takes the request and never answers
     Refusing,  // answers with status 503 and no envelope
     Cut,       // breaks the reply off in the middle

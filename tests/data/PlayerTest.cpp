@@ -42,10 +42,11 @@ TEST_F(PlayerTest, AGuestWinsABattleAndIsThereAgainTheNextDay) {
 
 TEST_F(PlayerTest, ABattleIsPaidOnceWhateverTheServerDoes) {
     using Server::Mood;
-    for (Mood mood : {Mood::Silent, Mood::Refusing, Mood::Cut, Mood::Nonsense}) {
+    for (Mood mood : {Mood::Slow, Mood::Silent, Mood::Refusing, Mood::Cut, Mood::Nonsense}) {
         SCOPED_TRACE(static_cast<int>(mood));
         Login();
         int before = Player().GetCurrency(CurrencyType::Gold);
+        size_t done = Player().Player().Campaign.CompletedCampaign.size();
         Victory victory = WinSegment(*this);
         // A player answers every popup, and tries again what was refused.
         std::shared_ptr<CampaignBattleResultResponse> won;
@@ -72,6 +73,7 @@ TEST_F(PlayerTest, ABattleIsPaidOnceWhateverTheServerDoes) {
         Player().ReloadPlayerData();
         ASSERT_TRUE(RunUntil([&] { return isReloaded; }));
         EXPECT_EQ(Player().GetCurrency(CurrencyType::Gold), after);
+        EXPECT_EQ(Player().Player().Campaign.CompletedCampaign.size(), done + 1);
     }
 }
 
