@@ -22,7 +22,21 @@ bool IsMet(const Shared::PlayerDataModel& player, const Shared::AutoMailRequirem
     return range && range->StartDate <= now && now < range->EndDate;
 }
 
-// The mails that the game sends by itself, each once, and none that is read and two weeks old.
+bool HasReward(const MailDataModel& mail) { return !mail.IsClaimed && !mail.Reward.Rewards.empty(); }
+
+int CountHeroes(const MailDataModel& mail) {
+    return static_cast<int>(std::ranges::count_if(mail.Reward.Rewards, [](const auto& reward) {
+        return std::dynamic_pointer_cast<Shared::HeroRewardItem>(reward) != nullptr;
+    }));
+}
+
+// Two weeks are enough for what was opened, unless a hero waits in it. Notices stay until they are deleted.
+bool IsOver(const MailDataModel& mail, Engine::DateTime now) {
+    bool canExpire = mail.IsClaimed || (mail.IsRead && HasReward(mail) && CountHeroes(mail) == 0);
+    return canExpire && mail.ReceivedTime + Engine::TimeSpan::FromDays(14) <= now;
+}
+
+// The mails that the game sends by itself, each once.
 std::vector<std::shared_ptr<MailDataModel>>& MailsOf(Call& call, const std::string& playerId) {
     const Shared::PlayerDataModel& player = call.Player(playerId);
     Ledger& notes = call.Notes();
@@ -36,13 +50,9 @@ std::vector<std::shared_ptr<MailDataModel>>& MailsOf(Call& call, const std::stri
         notes.Mails.push_back(mail);
         notes.MailsSent.push_back(mail->MailId);
     }
-    std::erase_if(notes.Mails, [&](const auto& mail) {
-        return mail->IsRead && mail->ReceivedTime + Engine::TimeSpan::FromDays(14) <= call.Now;
-    });
+    std::erase_if(notes.Mails, [&](const auto& mail) { return IsOver(*mail, call.Now); });
     return notes.Mails;
 }
-
-bool HasReward(const MailDataModel& mail) { return !mail.IsClaimed && !mail.Reward.Rewards.empty(); }
 
 std::shared_ptr<Shared::PlayerMailDataModel> Inbox(Call& call, const std::string& playerId) {
     auto inbox = std::make_shared<Shared::PlayerMailDataModel>();
@@ -60,9 +70,7 @@ MailDataModel& Find(Call& call, const std::string& playerId, const std::string& 
 // An empty attachment tells that the heroes in it have no place.
 void Collect(Call& call, Shared::PlayerDataModel& player, MailDataModel& mail, BaseResponse& reply) {
     reply.AddAttach(std::make_shared<RewardsAttachment>());
-    auto heroes = std::ranges::count_if(mail.Reward.Rewards, [](const auto& reward) {
-        return std::dynamic_pointer_cast<Shared::HeroRewardItem>(reward) != nullptr;
-    });
+    int heroes = CountHeroes(mail);
     if (heroes > 0 && static_cast<int64_t>(player.Heroes.Heroes.size()) + heroes > player.Heroes.Capacity) return;
     GiveAndTell(call, player, mail.Reward, reply);
     mail.IsRead = mail.IsClaimed = true;

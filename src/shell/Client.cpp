@@ -10,6 +10,7 @@
 #include "foundation/DebugManager.h"
 #include "heroes/Components.h"
 #include "items/Components.h"
+#include "mail/Components.h"
 #include "shell/Components.h"
 #include "shell/GameInstaller.h"
 #include "shell/bundles/BundleCache.h"
@@ -47,6 +48,7 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
                 layouts.AddComponents(Battle::BattleViewComponents());
                 layouts.AddComponents(HeroComponents());
                 layouts.AddComponents(ItemComponents());
+                layouts.AddComponents(MailComponents());
                 layouts.AddComponents(TutorialComponents());
                 layouts.AddComponents(ShellComponents());
                 layouts.AddComponents(StoryComponents());

@@ -11,6 +11,7 @@
 #include "foundation/StartupSignals.h"
 #include "heroes/HeroScreenPages.h"
 #include "items/ItemPages.h"
+#include "mail/MailPages.h"
 #include "shell/BattlePages.h"
 #include "shell/FoundationPages.h"
 #include "shell/HeroPages.h"
@@ -100,7 +101,21 @@ constexpr GalleryPage enginePages[] = {
 
 std::vector<GalleryPage> AllGalleryPages() {
     std::vector<GalleryPage> all;
-    for (GalleryPages pages : {GalleryPages(enginePages), FoundationPages(), HeroPages(), PopupPages(), StoryPages(), BattlePages(), TutorialPages(), DailyPages(), HubPages(), ItemPages(), HeroScreenPages()})
+    const GalleryPages groups[] = {
+        enginePages,
+        FoundationPages(),
+        HeroPages(),
+        PopupPages(),
+        StoryPages(),
+        BattlePages(),
+        TutorialPages(),
+        DailyPages(),
+        HubPages(),
+        ItemPages(),
+        HeroScreenPages(),
+        MailPages(),
+    };
+    for (GalleryPages pages : groups)
         all.insert(all.end(), pages.begin(), pages.end());
     return all;
 }

@@ -51,6 +51,7 @@
 #include "heroes/AltarDataManager.h"
 #include "heroes/LevelUpDataManager.h"
 #include "items/BlacksmithDataManager.h"
+#include "mail/MailClaims.h"
 #include "shell/bundles/AssetBundleLoader.h"
 #include "shell/daily/CampaignBackDropUtil.h"
 #include "shell/front/FrontController.h"
@@ -179,6 +180,7 @@ void InstallPlayer(Container& container) {
     container.Bind<PlayerDataCorrection>();
     container.Bind<DailyBonusDataManager>();
     container.Bind<AvatarLibrary>();
+    container.Bind<MailClaims>();
     BindPreset<StoryChapterVisualPreset>(container, "presets/chapters");
     container.Bind<CampaignBackDropUtil>();
 }

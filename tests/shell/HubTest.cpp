@@ -180,18 +180,18 @@ TEST_F(HubTest, AFeatureGetsTheScreenOnceItIsReady) {
 
 TEST_F(HubTest, BadgesTellWhatWaits) {
     StandAt(1, 3);  // errands are locked until 1-8
-    for (HubFeature name : {HubFeature::Gacha, HubFeature::Errand, HubFeature::Mail})
+    for (HubFeature name : {HubFeature::Gacha, HubFeature::Errand})
         (Features[name] = std::make_unique<Feature>())->Waiting = 2;
     for (const char* shard : {"SHA0046", "SHA0069"}) Get<PlayerDataManager>().AddItems(shard, 50);
     Visit();
-    EXPECT_TRUE(IsSeen("Tabs/Base/Badge") && IsSeen("Mail/Badge"));
+    EXPECT_TRUE(IsSeen("Tabs/Base/Badge") && Hand.WaitFor("Mail/Badge"));  // the welcome letter
     EXPECT_FALSE(IsSeen("Tabs/City/Badge") || IsSeen("Quests/Badge") || IsSeen("Right/Handle/Badge"));
 
     ASSERT_TRUE(Hand.Tap("Right/Handle"));
     Hand.Wait(0.5);
     EXPECT_FALSE(IsSeen("Buttons/Mail"));
     ASSERT_TRUE(IsSeen("Right/Handle/Badge"));
-    EXPECT_EQ(Hand.Find("Right/Handle/Badge/Number")->Get<Text>()->Value(), "4");
+    EXPECT_EQ(Hand.Find("Right/Handle/Badge/Number")->Get<Text>()->Value(), "3");
     ASSERT_TRUE(Hand.Tap("Right/Handle"));
     EXPECT_TRUE(Hand.WaitFor("Buttons/Mail"));
     EXPECT_FALSE(IsSeen("Right/Handle/Badge"));

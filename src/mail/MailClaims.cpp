@@ -1,0 +1,33 @@
+#include "mail/MailClaims.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "data/records/Attachments.h"
+
+namespace ZVK {
+
+std::string ProblemOf(MailClaim claim) {
+    if (claim == MailClaim::NoRoom) return "popup.mail_claim_failed_insufficient_zivi_capacity";
+    return claim == MailClaim::Failed ? "popup.mail_claim_failed" : "";
+}
+
+void MailClaims::Collect(const std::string& mailId, Done done) {
+    _requests->Collect({_player->PlayerId(), mailId},
+                       {this, [this, done](std::shared_ptr<CollectMailResponse> reply) { OnReply(*reply, done); }});
+}
+
+void MailClaims::CollectAll(Done done) {
+    _requests->CollectAll({_player->PlayerId()}, {this, [this, done](std::shared_ptr<CollectAllMailResponse> reply) {
+                                                      OnReply(*reply, done);
+                                                  }});
+}
+
+void MailClaims::OnReply(const BaseResponse& reply, const Done& done) {
+    auto taken = reply.Get<RewardsAttachment>();
+    if (!reply.IsSuccess || !taken) return done(HasPopupOfItsOwn(reply) ? MailClaim::Told : MailClaim::Failed, {});
+    const RewardItems& rewards = taken->Rewards.Rewards;
+    if (rewards.empty()) return done(MailClaim::NoRoom, {});
+    _player->AddRewards(rewards);
+    done(MailClaim::Claimed, rewards);
+}
+
+}  // namespace ZVK

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "analytics/Economy.h"
+#include "data/requests/EventRequests.h"
+
+namespace ZVK {
+
+class PlayerDataManager;
+
+enum class MailClaim {
+    Claimed,
+    NoRoom,  // for the heroes in it
+    Failed,
+    Told  // failed, and the player knows it already
+};
+// The popup that says why there was nothing, or an empty text.
+std::string ProblemOf(MailClaim claim);
+
+// Takes out what came with mails. It outlives the inbox, so that nothing is lost when the player leaves meanwhile.
+class MailClaims : public Service {
+public:
+    using Done = Callback<MailClaim, const RewardItems&>;
+    void Collect(const std::string& mailId, Done done);
+    void CollectAll(Done done);
+private:
+    void OnReply(const BaseResponse& reply, const Done& done);
+
+    Inject<MailRequestManager> _requests;
+    Inject<PlayerDataManager> _player;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,24 @@
+#include "mail/MailDescriptionText.h"
+
+#include "engine/Device.h"
+#include "engine/Format.h"
+#include "engine/widgets/TextLinks.h"
+#include "mail/MailRules.h"
+
+#include <cmath>
+
+namespace ZVK {
+
+DEFINE_COMPONENT(MailDescriptionText, FIELDS(_linkColor), EVENTS())
+
+void MailDescriptionText::OnCreate() {
+    Object().Get<TextLinks>()->Tapped.Add({this, [this](const std::string& address) { _device->OpenUrl(address); }});
+}
+
+void MailDescriptionText::SetText(const std::string& text) {
+    auto part = [](float value) { return static_cast<int>(std::lround(value * 255)); };
+    std::string color = Format("{:02X}{:02X}{:02X}", part(_linkColor.R), part(_linkColor.G), part(_linkColor.B));
+    Object().Get<Text>()->SetValue(ColorLinks(text, color));
+}
+
+}  // namespace ZVK

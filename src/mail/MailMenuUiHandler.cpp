@@ -1,0 +1,181 @@
+#include "mail/MailMenuUiHandler.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "engine/Log.h"
+#include "engine/Time.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/LongList.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/PopupSignals.h"
+#include "mail/MailClaims.h"
+#include "mail/MailRules.h"
+#include "mail/MailView.h"
+#include "mail/OpenMailPopupUiHandler.h"
+#include "shell/daily/DisplayPlayerDataHandler.h"
+#include "shell/hub/NoticeTooltipUIHandler.h"
+#include "shell/hub/SideUiHandler.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using Shared::MailDataModel;
+
+DEFINE_COMPONENT(MailMenuUiHandler, FIELDS(_mailList, _deleteReadButton, _collectAllButton, _backButton, _noticeTooltip),
+                 EVENTS())
+
+namespace {
+
+constexpr double _mailFetchCooldownTime = 10;  // seconds
+
+}  // namespace
+
+void MailMenuUiHandler::Initialize() { _features->Add(HubFeature::Mail, this); }
+
+void MailMenuUiHandler::OnCreate() {
+    BaseScreenUiHandler::OnCreate();
+    _backButton->Clicked.Add({this, [this] { CloseScreen(); }});
+    _deleteReadButton->Clicked.Add({this, [this] {
+                                        ShowChoicePopupSignal question("popup.mail_delete_read_confirmation", {},
+                                                                       {this, &MailMenuUiHandler::DeleteReadMails});
+                                        question.IsDestructive = true;
+                                        _signalManager->Fire(question);
+                                    }});
+    _collectAllButton->Clicked.Add({this, &MailMenuUiHandler::CollectAllMails});
+    _mailList->SetFill({this, [this](SceneObject& row, size_t place) {
+                            auto mail = _mails[place];
+                            auto view = row.Get<MailView>();
+                            view->Display(*mail);
+                            view->OpenButton().Clicked.Set({this, [this, mail] { OpenMail(mail); }});
+                        }});
+}
+
+void MailMenuUiHandler::OnEnable() {
+    _noticeTooltip->Hide();
+    ShowButtons();
+    UpdateMailData(false, true, {this, [this] { _sideBar->UpdateMailNotification(); }});
+}
+
+// ---- Fetching
+
+void MailMenuUiHandler::UpdateMailData(bool isForced, bool updatesList, Callback<> done) {
+    Ask(isForced, {updatesList, {this, [done](bool isThere) {
+                                     if (isThere) done();
+                                 }}});
+}
+
+void MailMenuUiHandler::GetNotification(Callback<int> answer) {
+    Ask(false, {false, {this, [this, answer](bool) { answer(_totalMailNotif); }}});
+}
+
+void MailMenuUiHandler::Ask(bool isForced, Caller caller) {
+    if (_isCurrentlyFetching && isForced) return _forced.push_back(std::move(caller));
+    bool isOld = !_lastGetMailResponse || _time->UnscaledNow - _lastMailFetchTime > _mailFetchCooldownTime;
+    if (isForced || (!_isCurrentlyFetching && isOld)) return Fetch({std::move(caller)});
+    if (_lastGetMailResponse)
+        Process(*_lastGetMailResponse, caller.UpdatesList);
+    else
+        Log::Info("Can't fetch mail currently in Http Request Progress");
+    caller.Answer(_lastGetMailResponse != nullptr);
+}
+
+void MailMenuUiHandler::Fetch(std::vector<Caller> callers) {
+    _isCurrentlyFetching = true;
+    _requests->Get({_player->PlayerId()},
+                   {this, [this, callers](std::shared_ptr<GetMailResponse> reply) { OnMails(reply, callers); }});
+}
+
+void MailMenuUiHandler::OnMails(const std::shared_ptr<GetMailResponse>& reply, const std::vector<Caller>& callers) {
+    _isCurrentlyFetching = false;
+    if (reply->IsSuccess) {
+        _lastGetMailResponse = reply;
+        _lastMailFetchTime = _time->UnscaledNow;
+        Process(*reply, std::ranges::any_of(callers, &Caller::UpdatesList));
+    } else if (!HasPopupOfItsOwn(*reply)) {
+        _signalManager->Fire(ShowPopupSignal("popup.mail_get_failed"));
+    }
+    if (!_forced.empty()) Fetch(std::exchange(_forced, {}));
+    for (const Caller& caller : callers) caller.Answer(reply->IsSuccess);
+}
+
+int MailMenuUiHandler::GetMailNotificationCount(const Mails& mails) {
+    return static_cast<int>(
+        std::ranges::count_if(mails, [](const auto& mail) { return IsListed(*mail) && IsWaiting(*mail); }));
+}
+
+void MailMenuUiHandler::Process(const GetMailResponse& reply, bool updatesList) {
+    _totalMailNotif = 0;
+    if (!reply.PlayerMail) return;
+    _totalMailNotif = GetMailNotificationCount(reply.PlayerMail->Mails);
+    if (!updatesList) return;
+    _mails.clear();
+    std::ranges::copy_if(reply.PlayerMail->Mails, std::back_inserter(_mails),
+                         [](const auto& mail) { return IsListed(*mail); });
+    std::ranges::stable_sort(_mails, std::greater(), [](const auto& mail) { return mail->ReceivedTime; });
+    ShowList();
+}
+
+// ---- The list
+
+void MailMenuUiHandler::ShowList() {
+    _mailList->SetCount(_mails.size());
+    ShowButtons();
+    if (_mails.empty())
+        _noticeTooltip->ShowTooltip("tooltip.inbox_empty", {}, -1);
+    else
+        _noticeTooltip->Hide();
+}
+
+void MailMenuUiHandler::ShowButtons() {
+    auto isAny = [this](auto which) {
+        return !_isSending && std::ranges::any_of(_mails, [&](const auto& mail) { return which(*mail); });
+    };
+    _deleteReadButton->SetInteractable(isAny([](const MailDataModel& mail) { return mail.IsRead; }));
+    _collectAllButton->SetInteractable(isAny(CanBeClaimed));
+}
+
+void MailMenuUiHandler::OpenMail(const std::shared_ptr<MailDataModel>& mail) {
+    if (_audioManager) _audioManager->PlaySfx("SFX_InboxSelect");
+    _openMail->Show();
+    _openMail->DisplayMail(mail);
+}
+
+void MailMenuUiHandler::RefreshAll() {
+    UpdateMailData(true, true, {this, [this] { _sideBar->UpdateMailNotification(); }});
+    _playerPanel->DisplayPlayerData();
+}
+
+// ---- All at once
+
+void MailMenuUiHandler::SetSending(bool isSending) {
+    _isSending = isSending;
+    ShowButtons();
+}
+
+void MailMenuUiHandler::DeleteReadMails() {
+    if (_isSending) return;
+    SetSending(true);
+    _requests->DeleteRead({_player->PlayerId()}, {this, [this](std::shared_ptr<DeleteReadMailResponse> reply) {
+                                                      SetSending(false);
+                                                      if (reply->IsSuccess)
+                                                          RefreshAll();
+                                                      else if (!HasPopupOfItsOwn(*reply))
+                                                          _signalManager->Fire(
+                                                              ShowPopupSignal("popup.mail_delete_read_failed"));
+                                                  }});
+}
+
+void MailMenuUiHandler::CollectAllMails() {
+    if (_isSending) return;
+    SetSending(true);
+    _claims->CollectAll({this, [this](MailClaim claim, const RewardItems& rewards) {
+                             SetSending(false);
+                             if (std::string problem = ProblemOf(claim); !problem.empty())
+                                 _signalManager->Fire(ShowPopupSignal(problem));
+                             if (claim != MailClaim::Claimed) return;
+                             _signalManager->Fire(DisplayRewardPopupSignal(rewards));
+                             RefreshAll();
+                         }});
+}
+
+}  // namespace ZVK

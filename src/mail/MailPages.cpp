@@ -1,0 +1,59 @@
+#include "mail/MailPages.h"
+
+#include "data/player/DailyBonusDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Clock.h"
+#include "engine/Scenes.h"
+#include "mail/MailMenuUiHandler.h"
+#include "mail/OpenMailPopupUiHandler.h"
+#include "shell/hub/HubSignals.h"
+
+namespace ZVK {
+
+using namespace Engine;
+
+namespace {
+
+void ShowInbox(Pilot& pilot, SceneObject&) {
+    Application& client = pilot.Client();
+    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
+    client.Get<PlayerDataManager>().FooterIdx = static_cast<int>(MainTabScreen::Campaign);
+    client.Get<Scenes>().Load("Main");
+    pilot.Wait(0.5);
+    client.Get<Scenes>().Active()->GetAll<MailMenuUiHandler>().at(0)->Open({});
+    pilot.Wait(1);
+}
+
+void ShowLetter(Pilot& pilot, SceneObject& stage) {
+    ShowInbox(pilot, stage);
+    pilot.Tap("Mail/Scroll/Content/Row");
+    pilot.Wait(0.5);
+}
+
+void ShowNews(Pilot& pilot, SceneObject& stage) {
+    ShowInbox(pilot, stage);
+    auto mail = std::make_shared<Shared::MailDataModel>();
+    mail->Sender = "The Lantern House";
+    mail->Title = "A quieter night";
+    mail->Content =
+        "The bell has been mended. It no longer rings twice at midnight, and heroes on errands find their way home "
+        "again.\n\nAll that has changed stands on <link=https://example.com/news>our notice board</link>.";
+    mail->IsAnouncement = true;
+    mail->ReceivedTime = pilot.Client().Get<Clock>().UtcNow() - TimeSpan::FromHours(3);
+    auto& letter = *pilot.Client().Get<Scenes>().Active()->GetAll<OpenMailPopupUiHandler>().at(0);
+    letter.Show();
+    letter.DisplayMail(mail);
+    pilot.Wait(0.5);
+}
+
+constexpr GalleryPage pages[] = {
+    {"mail", &ShowInbox},
+    {"mail letter", &ShowLetter},
+    {"mail news", &ShowNews},
+};
+
+}  // namespace
+
+GalleryPages MailPages() { return pages; }
+
+}  // namespace ZVK

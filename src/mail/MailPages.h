@@ -1,0 +1,10 @@
+#pragma once
+
+#include "shell/Gallery.h"
+
+namespace ZVK {
+
+// The inbox of the player who has signed in, and his first letter.
+GalleryPages MailPages();
+
+}  // namespace ZVK

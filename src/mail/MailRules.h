@@ -1,0 +1,33 @@
+#pragma once
+
+#include "data/records/Mails.h"
+
+#include <string>
+
+// What the inbox makes of the server's mails.
+
+namespace ZVK {
+
+class LocalizationObject;
+
+bool HasReward(const Shared::MailDataModel& mail);
+bool IsListed(const Shared::MailDataModel& mail);  // a mail that says nothing isn't
+bool CanBeClaimed(const Shared::MailDataModel& mail);
+// Whether it is unread, or still holds something.
+bool IsWaiting(const Shared::MailDataModel& mail);
+
+// A length of time in its largest whole unit, as a text with a tag of its own.
+struct TimeLabel {
+    std::string Id, Tag;
+    int Amount = 0;
+    void ShowIn(LocalizationObject& label) const;
+};
+TimeLabel ReceivedLabel(const Shared::MailDataModel& mail, Engine::DateTime now);
+// How long the server keeps it: two weeks once it was opened, unless there was nothing in it.
+TimeLabel ExpiryLabel(const Shared::MailDataModel& mail, Engine::DateTime now);
+bool CanExpire(const Shared::MailDataModel& mail);  // heroes wait as long as they have to
+
+// The text with its links in a colour, such as "B92A1C". Whatever reads like a link has its colour, too.
+std::string ColorLinks(std::string_view text, std::string_view color);
+
+}  // namespace ZVK

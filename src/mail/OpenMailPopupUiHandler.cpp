@@ -1,0 +1,110 @@
+#include "mail/OpenMailPopupUiHandler.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "data/requests/EventRequests.h"
+#include "engine/Clock.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Text.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/StringExtensions.h"
+#include "heroes/HeroSignals.h"
+#include "mail/MailClaims.h"
+#include "mail/MailDescriptionText.h"
+#include "mail/MailMenuUiHandler.h"
+#include "mail/MailRules.h"
+#include "shell/daily/RewardListView.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(OpenMailPopupUiHandler,
+                 FIELDS(_icon, _icons, _title, _sender, _description, _scroll, _timeStamp, _announcementBadge,
+                        _rewardBackground, _rewards, _claimButton, _confirmReadButton, _confirmFullButton),
+                 EVENTS())
+
+const std::string& OpenMailPopupUiHandler::MailId() const { return _mail->MailId; }
+
+void OpenMailPopupUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _claimButton->Clicked.Add({this, &OpenMailPopupUiHandler::ClaimMailReward});
+    _confirmReadButton->Clicked.Add({this, &OpenMailPopupUiHandler::ConfirmReadMail});
+    _confirmFullButton->Clicked.Add({this, &OpenMailPopupUiHandler::Answer});
+}
+
+void OpenMailPopupUiHandler::DisplayMail(std::shared_ptr<const Shared::MailDataModel> mail) {
+    _mail = std::move(mail);
+    _icon->Shown = _icons.Of(*_mail);
+    _title->SetValue(_mail->Title);
+    _description->SetText(_mail->Content);
+    ReceivedLabel(*_mail, _clock->UtcNow()).ShowIn(*_timeStamp);
+    _sender->SetValue(_mail->Sender);
+    _announcementBadge->SetActive(_mail->IsAnouncement);
+    _rewardBackground->SetActive(HasReward(*_mail));
+    _rewards->Show(_mail->Reward.Rewards, true);
+    _claimButton->Object().SetActive(CanBeClaimed(*_mail));
+    _confirmReadButton->Object().SetActive(!CanBeClaimed(*_mail));
+    StartRoutine(YieldScrollRect(_scroll, 1, true));
+}
+
+// ---- The answer
+
+void OpenMailPopupUiHandler::Answer() { CanBeClaimed(*_mail) ? ClaimMailReward() : ConfirmReadMail(); }
+
+void OpenMailPopupUiHandler::SetSending(bool isSending) {
+    _isSending = isSending;
+    if (!isSending) _isLeaving = false;
+    for (const auto& button : {_claimButton, _confirmReadButton, _confirmFullButton})
+        button->SetInteractable(!isSending);
+}
+
+void OpenMailPopupUiHandler::OnBackButtonPressed() {
+    _isLeaving = true;
+    Answer();
+}
+
+void OpenMailPopupUiHandler::OnFailed() {
+    if (_isLeaving) return Cancel();
+    SetSending(false);
+}
+
+void OpenMailPopupUiHandler::ClaimMailReward() {
+    if (_isSending) return;
+    if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
+    SetSending(true);
+    _claims->Collect(MailId(), {this, &OpenMailPopupUiHandler::OnClaimed});
+}
+
+void OpenMailPopupUiHandler::OnClaimed(MailClaim claim, const RewardItems& rewards) {
+    auto tell = [this, problem = ProblemOf(claim)] {
+        if (!problem.empty()) _signalManager->Fire(ShowPopupSignal(problem));
+    };
+    if (claim == MailClaim::NoRoom) return FadeOut({this, tell});
+    if (claim != MailClaim::Claimed) {
+        tell();
+        return OnFailed();
+    }
+    for (const auto& reward : rewards) {
+        auto item = dynamic_cast<const Shared::GameItemRewardItem*>(reward.get());
+        if (item && ToLower(item->ItemId).find("skn") != std::string::npos)
+            _signalManager->Fire(SkinEarnedSignal(item->ItemId, item->Amount, "mail"));
+    }
+    FadeOut({this, [this, rewards] {
+                 _inbox->RefreshAll();
+                 _signalManager->Fire(DisplayRewardPopupSignal(rewards));
+             }});
+}
+
+void OpenMailPopupUiHandler::ConfirmReadMail() {
+    if (_isSending) return;
+    if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
+    SetSending(true);
+    _requests->Confirm({_player->PlayerId(), MailId()}, {this, [this](std::shared_ptr<ConfirmMailResponse> reply) {
+                                                             if (!reply->IsSuccess) return OnFailed();
+                                                             FadeOut({_inbox.get(), &MailMenuUiHandler::RefreshAll});
+                                                         }});
+}
+
+}  // namespace ZVK

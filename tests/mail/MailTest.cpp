@@ -1,0 +1,205 @@
+#include "../shell/DailyWorld.h"
+#include "data/player/DailyBonusDataManager.h"
+#include "data/records/Attachments.h"
+#include "engine/Device.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "foundation/LocalSettingsUtility.h"
+#include "foundation/PopupSignals.h"
+#include "heroes/HeroSignals.h"
+#include "mail/MailMenuUiHandler.h"
+#include "mail/MailRules.h"
+#include "server/Tables.h"
+#include "shell/hub/HubSignals.h"
+
+namespace ZVK {
+
+using namespace Shared;
+
+// The main menu of a new player, to whom the server sends the welcome letter and what a test adds.
+struct MailTest : DailyWorld {
+    std::vector<std::string> Told;
+    int Fetches = 0;
+
+    MailTest() : DailyWorld([](Server::Tables& tables) {
+        auto send = [&](const char* title, std::shared_ptr<RewardItem> reward) {
+            auto letter = std::make_shared<AutoMailDataModel>();
+            letter->Active = true;
+            letter->Mail = std::make_shared<MailDataModel>();
+            letter->Mail->MailId = letter->Mail->Title = title;
+            if (reward) letter->Mail->Reward.Rewards = {reward};
+            tables.Mails.push_back(letter);
+        };
+        send("News", nullptr);
+        send("Dress", std::make_shared<GameItemRewardItem>("SKN0691", 1));
+        auto hero = std::make_shared<HeroRewardItem>();
+        hero->Amount = 1;
+        hero->Hero = std::make_shared<HeroRosterData>();
+        hero->Hero->HeroId = "041";
+        send("Friend", hero);
+        tables.NewPlayer.Heroes.Capacity = static_cast<int>(tables.NewPlayer.Heroes.Heroes.size());
+    }) {}
+
+    void SetUp() override {
+        DailyWorld::SetUp();
+        Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
+        Get<LocalSettingsUtility>().SaveTutorial(100);
+        auto& signals = Get<SignalManager>();
+        signals.Subscribe<ShowPopupSignal>(
+            &signals, [this](const ShowPopupSignal& signal) { Told.push_back(signal.StringGroupPath); });
+        signals.Subscribe<SkinEarnedSignal>(
+            &signals, [this](const SkinEarnedSignal& skin) { Told.push_back(skin.SkinId + " by " + skin.EarnedFrom); });
+        signals.Subscribe<ConnectionStartSignal>(&signals, [this](const ConnectionStartSignal& started) {
+            Fetches += started.Request && started.Request->Name() == std::string("GetMail");
+        });
+        Get<Scenes>().Load("Main");
+        Hand.Wait(0.5);
+    }
+    bool ShowsBadge(const std::string& count) {
+        return Hand.WaitUntil([&] {
+            SceneObject* badge = Hand.Find("Buttons/Mail/Badge/Number");
+            return badge && badge->Get<Text>()->Value() == count;
+        });
+    }
+    std::vector<std::string> Listed() {
+        std::vector<std::string> titles;
+        for (const auto& row : Hand.Find("Mail/Scroll/Content")->Children())
+            if (row->IsActive()) titles.push_back(row->Find("Title")->Get<Text>()->Value());
+        return titles;
+    }
+    bool OpenMail(const std::string& title) {
+        for (const auto& row : Hand.Find("Mail/Scroll/Content")->Children())
+            if (row->IsActive() && row->Find("Title")->Get<Text>()->Value() == title) {
+                Hand.TapAt(row->ScreenArea().Center());
+                return Hand.WaitFor("Letter/Panel/Buttons", 2);
+            }
+        return false;
+    }
+    bool CanTap(std::string_view button) { return Hand.Find(button)->Get<Button>()->IsInteractable(); }
+};
+
+TEST_F(MailTest, ANewPlayerReadsClaimsAndTidiesUp) {
+    auto& player = Get<PlayerDataManager>();
+    int tickets = player.GetItemCount("TCK001"), gold = player.GetCurrency(CurrencyType::Gold);
+    EXPECT_TRUE(ShowsBadge("4"));
+    ASSERT_TRUE(Hand.Tap("Right/Buttons/Mail/Button"));
+    ASSERT_TRUE(Hand.WaitFor("Mail/Scroll/Content/Row"));
+    EXPECT_EQ(Listed(), (std::vector<std::string>{"You found the light", "News", "Dress", "Friend"}));
+    EXPECT_FALSE(CanTap("Mail/Buttons/Delete"));
+
+    ASSERT_TRUE(OpenMail("You found the light"));
+    ASSERT_TRUE(Hand.Tap("Letter/Panel/Buttons/Claim"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    EXPECT_EQ(player.GetItemCount("TCK001"), tickets + 3);
+    EXPECT_EQ(player.GetCurrency(CurrencyType::Gold), gold + 1000);
+    Hand.Wait(0.5);
+    EXPECT_TRUE(ShowsBadge("3"));
+
+    // The back key claims, too.
+    ASSERT_TRUE(OpenMail("Dress"));
+    Hand.Wait(0.5);
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    Hand.Wait(0.5);
+    EXPECT_TRUE(player.HasItem("SKN0691"));
+    EXPECT_EQ(Told, std::vector<std::string>{"SKN0691 by mail"});
+
+    ASSERT_TRUE(OpenMail("News"));
+    ASSERT_TRUE(Hand.Tap("Letter/Panel/Buttons/Read"));
+    Hand.Wait(0.5);
+    EXPECT_TRUE(ShowsBadge("1"));
+
+    ASSERT_TRUE(Hand.Tap("Mail/Buttons/Delete"));
+    ASSERT_TRUE(Hand.Tap("Buttons/Yes"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Listed().size() == 1; }));
+    EXPECT_FALSE(CanTap("Mail/Buttons/Delete"));
+}
+
+TEST_F(MailTest, AHeroWithoutAPlaceStaysInItsMail) {
+    ASSERT_TRUE(Hand.Tap("Right/Buttons/Mail/Button"));
+    ASSERT_TRUE(Hand.Tap("Mail/Buttons/Claim"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    Hand.Wait(0.5);
+    EXPECT_TRUE(CanTap("Mail/Buttons/Claim"));
+    ASSERT_TRUE(OpenMail("Friend"));
+    ASSERT_TRUE(Hand.Tap("Letter/Panel/Buttons/Claim"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));
+    EXPECT_EQ(Told.back(), "popup.mail_claim_failed_insufficient_zivi_capacity");
+    EXPECT_FALSE(Hand.Find("Letter"));
+}
+
+TEST_F(MailTest, AsksTheServerOnlyWhenItHasTo) {
+    auto& inbox = *Get<Scenes>().Active()->GetAll<MailMenuUiHandler>().at(0);
+    int answers = 0;
+    Callback<> count{&inbox, [&] { ++answers; }};
+    Hand.Wait(11);
+    Fetches = 0;
+    inbox.UpdateMailData(false, false, count);
+    Hand.WaitUntil([&] { return answers == 1; });
+    Hand.Wait(3);
+    inbox.UpdateMailData(false, false, count);
+    EXPECT_EQ(answers, 2);
+    EXPECT_EQ(Fetches, 1);
+
+    // What was changed meanwhile is asked for again, also while an answer is on its way.
+    inbox.UpdateMailData(true, false, count);
+    inbox.UpdateMailData(true, false, count);
+    EXPECT_TRUE(Hand.WaitUntil([&] { return answers == 4; }));
+    EXPECT_EQ(Fetches, 3);
+}
+
+// ---- Rules
+
+MailDataModel Mail(bool isRead, bool isClaimed, bool hasReward, DateTime received = {}) {
+    MailDataModel mail;
+    mail.Title = "A";
+    mail.IsRead = isRead;
+    mail.IsClaimed = isClaimed;
+    mail.ReceivedTime = received;
+    if (hasReward) mail.Reward.Rewards = {std::make_shared<GameItemRewardItem>("TCK001", 1)};
+    return mail;
+}
+
+TEST(MailRules, TimesAreToldInTheirLargestUnit) {
+    DateTime now = *DateTime::Parse("2026-12-23T12:00:00Z");
+    auto text = [](const TimeLabel& label) { return label.Id + " " + std::to_string(label.Amount); };
+    struct Case {
+        double Hours;  // since it came
+        std::string Received, Expiry;
+    };
+    for (const Case& c : std::initializer_list<Case>{
+             {59.0 / 3600, "LABEL_TIMESTAMP_SECOND 59", "LABEL_EXPIRE_DAY 13"},
+             {1.5, "LABEL_TIMESTAMP_HOUR 1", "LABEL_EXPIRE_DAY 13"},
+             {25, "LABEL_TIMESTAMP_DAY 1", "LABEL_EXPIRE_DAY 12"},
+             {13 * 24 + 2, "LABEL_TIMESTAMP_DAY 13", "LABEL_EXPIRE_HOUR 22"},
+             {15 * 24, "LABEL_TIMESTAMP_DAY 15", "LABEL_EXPIRE_SECOND 0"}}) {
+        DateTime received = now - TimeSpan::FromHours(c.Hours);
+        EXPECT_EQ(text(ReceivedLabel(Mail(true, false, true, received), now)), c.Received);
+        EXPECT_EQ(text(ExpiryLabel(Mail(true, false, true, received), now)), c.Expiry);
+        EXPECT_EQ(ExpiryLabel(Mail(false, false, true, received), now).Id, "LABEL_EXPIRE_UNAVAILABLE");
+        EXPECT_EQ(ExpiryLabel(Mail(true, false, false, received), now).Id, "LABEL_EXPIRE_UNAVAILABLE");
+    }
+}
+
+TEST(MailRules, UnreadMailsAndRewardsWait) {
+    MailDataModel silent = Mail(false, false, true);
+    silent.Title.clear();
+    struct Case {
+        MailDataModel Mail;
+        int Count;
+    };
+    for (const Case& c : std::initializer_list<Case>{{Mail(false, false, false), 1},
+                                                     {Mail(true, false, true), 1},
+                                                     {Mail(true, false, false), 0},
+                                                     {Mail(true, true, true), 0},
+                                                     {silent, 0}})
+        EXPECT_EQ(MailMenuUiHandler::GetMailNotificationCount({std::make_shared<MailDataModel>(c.Mail)}), c.Count);
+}
+
+TEST(MailRules, LinksAreColoredAndStayWhole) {
+    EXPECT_EQ(ColorLinks("See <link=https://a.b>a.b</link> or <b>a.b</b>.", "B92A1C"),
+              "See <link=https://a.b><color=#B92A1C>a.b</color></link> or <b><color=#B92A1C>a.b</color></b>.");
+    EXPECT_EQ(ColorLinks("1 < 2 <link=x", "B92A1C"), "1 < 2 <link=x");
+}
+
+}  // namespace ZVK
