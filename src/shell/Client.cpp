@@ -10,12 +10,13 @@
 #include "foundation/DebugManager.h"
 #include "heroes/Components.h"
 #include "items/Components.h"
-#include "mail/Components.h"
+#include "quests/Components.h"
 #include "shell/Components.h"
 #include "shell/GameInstaller.h"
 #include "shell/bundles/BundleCache.h"
-#include "story/Components.h"
 #include "shell/hub/HubInstaller.h"
+#include "social/Components.h"
+#include "story/Components.h"
 #include "story/tutorial/Components.h"
 
 namespace ZVK {
@@ -48,9 +49,10 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
                 layouts.AddComponents(Battle::BattleViewComponents());
                 layouts.AddComponents(HeroComponents());
                 layouts.AddComponents(ItemComponents());
-                layouts.AddComponents(MailComponents());
+                layouts.AddComponents(QuestComponents());
                 layouts.AddComponents(TutorialComponents());
                 layouts.AddComponents(ShellComponents());
+                layouts.AddComponents(SocialComponents());
                 layouts.AddComponents(StoryComponents());
                 layouts.AddInstaller("FrontInstaller", InstallFront);
                 layouts.AddInstaller("BattleInstaller", Battle::InstallBattleScene);

@@ -26,7 +26,6 @@
 #include "shell/scenes/EmptySceneHandler.h"
 #include "shell/scenes/LoadingScreenHandler.h"
 #include "shell/scenes/LoadingUiHandler.h"
-#include "social/PlayerAvatarView.h"
 
 namespace ZVK {
 
@@ -58,7 +57,6 @@ Engine::ComponentTable ShellComponents() {
         &MultipleEventItemView::Info,
         &NoticeTooltipUIHandler::Info,
         &OutgameQuestButtonView::Info,
-        &PlayerAvatarView::Info,
         &PlayerLevelUpHandler::Info,
         &QuestionairePopupUiHandler::Info,
         &RewardListView::Info,

@@ -11,7 +11,7 @@
 #include "foundation/StartupSignals.h"
 #include "heroes/HeroScreenPages.h"
 #include "items/ItemPages.h"
-#include "mail/MailPages.h"
+#include "quests/mail/MailPages.h"
 #include "shell/BattlePages.h"
 #include "shell/FoundationPages.h"
 #include "shell/HeroPages.h"
@@ -21,10 +21,10 @@
 #include "shell/front/LoginManager.h"
 #include "shell/front/TermsOfServiceUIHandler.h"
 #include "shell/front/VersionScreenHandler.h"
+#include "shell/hub/HubPages.h"
 #include "shell/scenes/LoadingScreenHandler.h"
 #include "shell/scenes/LoadingUiHandler.h"
 #include "story/StoryPages.h"
-#include "shell/hub/HubPages.h"
 #include "story/tutorial/TutorialPages.h"
 
 namespace ZVK {

@@ -51,7 +51,7 @@
 #include "heroes/AltarDataManager.h"
 #include "heroes/LevelUpDataManager.h"
 #include "items/BlacksmithDataManager.h"
-#include "mail/MailClaims.h"
+#include "quests/mail/MailClaims.h"
 #include "shell/bundles/AssetBundleLoader.h"
 #include "shell/daily/CampaignBackDropUtil.h"
 #include "shell/front/FrontController.h"

@@ -5,6 +5,6 @@
 namespace ZVK {
 
 // What layouts find in this folder.
-Engine::ComponentTable MailComponents();
+Engine::ComponentTable QuestComponents();
 
 }  // namespace ZVK

@@ -1,4 +1,4 @@
-#include "mail/MailRules.h"
+#include "quests/mail/MailRules.h"
 
 #include "foundation/LocalizationObject.h"
 

@@ -1,11 +1,11 @@
-#include "mail/MailPages.h"
+#include "quests/mail/MailPages.h"
 
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Clock.h"
 #include "engine/Scenes.h"
-#include "mail/MailMenuUiHandler.h"
-#include "mail/OpenMailPopupUiHandler.h"
+#include "quests/mail/MailMenuUiHandler.h"
+#include "quests/mail/OpenMailPopupUiHandler.h"
 #include "shell/hub/HubSignals.h"
 
 namespace ZVK {

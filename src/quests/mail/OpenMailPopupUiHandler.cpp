@@ -1,4 +1,4 @@
-#include "mail/OpenMailPopupUiHandler.h"
+#include "quests/mail/OpenMailPopupUiHandler.h"
 
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/EventRequests.h"
@@ -12,10 +12,10 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/StringExtensions.h"
 #include "heroes/HeroSignals.h"
-#include "mail/MailClaims.h"
-#include "mail/MailDescriptionText.h"
-#include "mail/MailMenuUiHandler.h"
-#include "mail/MailRules.h"
+#include "quests/mail/MailClaims.h"
+#include "quests/mail/MailDescriptionText.h"
+#include "quests/mail/MailMenuUiHandler.h"
+#include "quests/mail/MailRules.h"
 #include "shell/daily/RewardListView.h"
 
 namespace ZVK {

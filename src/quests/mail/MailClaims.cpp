@@ -1,4 +1,4 @@
-#include "mail/MailClaims.h"
+#include "quests/mail/MailClaims.h"
 
 #include "data/player/PlayerDataManager.h"
 #include "data/records/Attachments.h"

@@ -7,8 +7,8 @@
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/PopupSignals.h"
 #include "heroes/HeroSignals.h"
-#include "mail/MailMenuUiHandler.h"
-#include "mail/MailRules.h"
+#include "quests/mail/MailMenuUiHandler.h"
+#include "quests/mail/MailRules.h"
 #include "server/Tables.h"
 #include "shell/hub/HubSignals.h"
 

@@ -1,9 +1,9 @@
-#include "mail/MailDescriptionText.h"
+#include "quests/mail/MailDescriptionText.h"
 
 #include "engine/Device.h"
 #include "engine/Format.h"
 #include "engine/widgets/TextLinks.h"
-#include "mail/MailRules.h"
+#include "quests/mail/MailRules.h"
 
 #include <cmath>
 

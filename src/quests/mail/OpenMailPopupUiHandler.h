@@ -2,7 +2,7 @@
 
 #include "analytics/Economy.h"
 #include "foundation/BaseUiHandler.h"
-#include "mail/MailView.h"
+#include "quests/mail/MailView.h"
 
 namespace ZVK {
 

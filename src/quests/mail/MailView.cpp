@@ -1,11 +1,11 @@
-#include "mail/MailView.h"
+#include "quests/mail/MailView.h"
 
 #include "engine/Clock.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/LocalizationObject.h"
-#include "mail/MailRules.h"
+#include "quests/mail/MailRules.h"
 
 namespace ZVK {
 

@@ -1,13 +1,13 @@
-#include "mail/Components.h"
+#include "quests/Components.h"
 
-#include "mail/MailDescriptionText.h"
-#include "mail/MailMenuUiHandler.h"
-#include "mail/MailView.h"
-#include "mail/OpenMailPopupUiHandler.h"
+#include "quests/mail/MailDescriptionText.h"
+#include "quests/mail/MailMenuUiHandler.h"
+#include "quests/mail/MailView.h"
+#include "quests/mail/OpenMailPopupUiHandler.h"
 
 namespace ZVK {
 
-Engine::ComponentTable MailComponents() {
+Engine::ComponentTable QuestComponents() {
     static constexpr const Engine::ComponentInfo& (*all[])() = {
         &MailDescriptionText::Info,
         &MailMenuUiHandler::Info,
