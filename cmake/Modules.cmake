@@ -92,9 +92,9 @@ foreach(folder ${folders})
   if(sources)
     add_program(test_${name} ${sources})
     target_link_libraries(test_${name} PRIVATE GTest::gmock_main)
-    target_compile_definitions(test_${name} PRIVATE SOURCE_DIR="${CMAKE_SOURCE_DIR}")
+    target_compile_definitions(test_${name} PRIVATE SOURCE_DIR=".")  # the same in every copy of the tree, for ccache
     gtest_discover_tests(test_${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-                         PROPERTIES TIMEOUT 300 ENVIRONMENT
+                         WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 300 ENVIRONMENT
                          "SDL_VIDEODRIVER=dummy;SDL_AUDIODRIVER=dummy;ALSOFT_DRIVERS=null;TEST_TMPDIR=${CMAKE_BINARY_DIR}/test-files")
   endif()
 endforeach()
