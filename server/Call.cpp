@@ -1,6 +1,8 @@
 #include "server/Call.h"
 
+#include "data/records/Attachments.h"
 #include "foundation/DateTimeUtility.h"
+#include "server/Friends.h"
 #include "server/PlayerStore.h"
 #include "server/Quests.h"
 
@@ -23,7 +25,15 @@ Shared::PlayerDataModel& Call::Player(const std::string& id) {
         RenewQuests(*this, *_player, std::exchange(_ledger->LastDay, Now));
         RenewErrands(*this, *_player);
     }
+    MeetInhabitants(*this, *_player);
     return *_player;
+}
+
+void Call::TellUnread(BaseResponse& reply) const {
+    if (!_ledger || _ledger->Unread.empty()) return;
+    auto news = std::make_shared<UnreadItemAttachment>();
+    news->Unreads = _ledger->Unread;
+    reply.AddAttach(news);
 }
 
 void Call::Save() {

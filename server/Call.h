@@ -6,6 +6,7 @@
 #include "server/Ledger.h"
 #include "server/Tables.h"
 
+#include <concepts>
 #include <functional>
 #include <memory>
 #include <string>
@@ -62,6 +63,8 @@ public:
     // Of the player that was loaded last.
     Ledger& Notes() const { return *_ledger; }
     void Save();
+    // What the player hasn't seen yet goes along with every reply.
+    void TellUnread(BaseResponse& reply) const;
 
 private:
     std::shared_ptr<Shared::PlayerDataModel> _player;
@@ -81,6 +84,7 @@ public:
             Response reply;
             reply.StatusCode = 200;
             answer(call, *body, reply);
+            if constexpr (std::derived_from<Response, BaseZvkResponse>) call.TellUnread(reply);
             return Engine::WriteJson(reply);
         };
     }
@@ -116,6 +120,8 @@ void AddErrands(Endpoints& endpoints);
 void AddQuests(Endpoints& endpoints);
 void AddEvents(Endpoints& endpoints);
 void AddMails(Endpoints& endpoints);
+void AddFriends(Endpoints& endpoints);
+void AddRental(Endpoints& endpoints);
 void AddAltar(Endpoints& endpoints);
 void AddSummoning(Endpoints& endpoints);
 void AddIncome(Endpoints& endpoints);

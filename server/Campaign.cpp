@@ -1,6 +1,7 @@
 #include "data/records/CampaignMessages.h"
 #include "server/Judge.h"
 #include "server/Quests.h"
+#include "server/Rental.h"
 #include "server/Rewards.h"
 
 #include <algorithm>
@@ -43,6 +44,7 @@ void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, C
     if (!segment) throw Refusal{10301, "There is no such segment"};
     if (body.IsWin) {
         CheckVictory(call, player, *segment, body);
+        SendHome(call, body.Formation, reply);
         GiveAndTell(call, player, segment->ClearReward, reply);
         // Clearing a segment opens its income.
         auto& incomes = player.PassiveIncome.Incomes;

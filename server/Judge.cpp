@@ -9,6 +9,8 @@
 #include "data/records/Teams.h"
 #include "engine/Json.h"
 #include "server/PlayerStore.h"
+#include "server/Rental.h"
+#include "social/rental/LentHeroes.h"
 
 #include <algorithm>
 
@@ -156,6 +158,14 @@ void Judge::AddParty(BattleInfo& battle, const Call& call, const Shared::PlayerD
                                HeroStatMultiplier{(*guest)->HealthModifier, (*guest)->AttackModifier});
                 continue;
             }
+        if (const Shared::PlayerBorrowedHeroItem* borrowed = FindBorrowed(call, id)) {
+            auto guest = ZVK::ToRosterData(id, borrowed->Info);
+            auto detail = guest ? _builder->Build(guest) : nullptr;
+            if (!detail) Refuse("This hero can't fight here");
+            battle.Add(detail->HeroDetail.get(), place, HeroInfoModifier{guest->HealthRatio, guest->EnergyRatio},
+                       HeroStatMultiplier{guest->HealthModifier, guest->AttackModifier});
+            continue;
+        }
         auto owned = std::ranges::find(player.Heroes.Heroes, id, &Shared::HeroRosterData::RosterId);
         if (owned == player.Heroes.Heroes.end() || !areOthersAllowed) Refuse("This hero can't fight here");
         // Of a copy, since building fills its equipment's free slots.

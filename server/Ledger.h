@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/Friends.h"
 #include "data/records/Heroes.h"
 #include "data/records/Items.h"
 #include "data/records/Mails.h"
@@ -7,6 +8,17 @@
 #include "data/records/Quests.h"
 
 namespace Server {
+
+// How a player stands with an inhabitant of the server. Who was declined or removed stays as `Past`, so that he doesn't
+// ask again by himself.
+enum class Standing { Past, Asked, Asks, Friend, Blocked };
+ENUM_NAMES(Standing, Past, Asked, Asks, Friend, Blocked)
+struct Acquaintance {
+    std::string FriendCode;
+    Server::Standing Standing = Server::Standing::Past;
+    Engine::DateTime Since;
+    RECORD(Acquaintance, FriendCode, Standing, Since)
+};
 
 // What the server remembers of a player beyond the record that it shares with the client.
 struct Ledger {
@@ -19,12 +31,16 @@ struct Ledger {
     std::vector<std::shared_ptr<ZVK::Shared::MailDataModel>> Mails;
     std::vector<std::string> MailsSent;  // ids, also of those that are gone
     std::vector<std::shared_ptr<ZVK::Shared::PlayerReadStatusItemDataModel>> Unread;
+    std::vector<Acquaintance> Acquaintances;
+    std::vector<std::string> LentHeroes;  // roster ids
+    Engine::DateTime LentUntil;
+    std::vector<std::shared_ptr<ZVK::Shared::PlayerBorrowedHeroItem>> BorrowedHeroes;
     Engine::Dictionary<std::string, bool> UsedBanners;  // of summons
     Engine::Dictionary<std::string, bool> Visited;      // places outside of the game
     // Of the quests that all players fill together, by event.
     Engine::Dictionary<std::string, std::vector<ZVK::Shared::PlayerCommunityClaimData>> CommunityClaims;
     RECORD(Ledger, LastDay, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard, ClaimedMilestones, Mails, MailsSent,
-           Unread, UsedBanners, Visited, CommunityClaims)
+           Unread, Acquaintances, LentHeroes, LentUntil, BorrowedHeroes, UsedBanners, Visited, CommunityClaims)
 };
 
 }  // namespace Server

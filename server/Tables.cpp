@@ -143,6 +143,7 @@ Tables::Tables(const std::string& folder) {
     ownReader.Read("game_event", Events);
     ownReader.Read("game_community_quest", CommunityQuests);
     ownReader.Read("game_mail", Mails);
+    ownReader.Read("game_inhabitant", Inhabitants);
     ownReader.Read("game_mudra", Mudras);
     ownReader.Read("game_summon", Summons);
     ownReader.Read("support", Support);

@@ -4,6 +4,7 @@
 #include "data/records/DailyLogin.h"
 #include "data/records/Errands.h"
 #include "data/records/Events.h"
+#include "data/records/Friends.h"
 #include "data/records/Items.h"
 #include "data/records/Mails.h"
 #include "data/records/Mudras.h"
@@ -15,6 +16,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -28,9 +30,11 @@ struct ServerSettings {
     std::string ServerVersionCode;
     std::string ClientSalt;           // that clients mix into their version
     int32_t PassiveIncomeHours = 12;  // after which the chest is full
+    int32_t LendingHours = 8;         // for which heroes are lent, in both directions
+    Shared::RewardDataModel LendingReward;
     Engine::Dictionary<std::string, std::string> RemoteConfig;
     RECORD(ServerSettings, ClientVersion, MinimumClientVersion, ServerVersion, ServerVersionCode, ClientSalt,
-           PassiveIncomeHours, RemoteConfig)
+           PassiveIncomeHours, LendingHours, LendingReward, RemoteConfig)
 
     std::string SaltedClientVersion() const;
 };
@@ -40,6 +44,15 @@ struct SegmentTeam {
     std::string ChapterId, SegmentId;
     std::shared_ptr<Shared::TeamPresetDataModel> Team;
     RECORD(SegmentTeam, ChapterId, SegmentId, Team)
+};
+
+// Somebody else who plays on this server, as far as others see. A lone player finds, befriends and blocks these.
+struct Inhabitant : Shared::IPlayerFriendData {
+    int32_t HoursAway = 0;  // since the last login
+    // Minutes after a player began, or asked to be friends. Without them it never happens.
+    std::optional<int32_t> AsksAfter, AnswersAfter;
+    std::vector<std::shared_ptr<Shared::PlayerLendHeroItem>> Lends;  // to friends
+    RECORD_OF(Inhabitant, Shared::IPlayerFriendData, HoursAway, AsksAfter, AnswersAfter, Lends)
 };
 
 // The static tables of the game, from the files under assets/server. The version of a table is the digest of its file.
@@ -67,6 +80,7 @@ struct Tables {
     Rows<Shared::EventDataModel> Events;
     Rows<Shared::CommunityQuestEvent> CommunityQuests;
     Rows<Shared::AutoMailDataModel> Mails;
+    Rows<Inhabitant> Inhabitants;
     Rows<Shared::MudraDataModel> Mudras;
     Rows<Shared::FusionDataModel> Fusions;
     Rows<Shared::SummonDataModel> Summons;

@@ -24,6 +24,7 @@
 #include "shell/hub/HubPages.h"
 #include "shell/scenes/LoadingScreenHandler.h"
 #include "shell/scenes/LoadingUiHandler.h"
+#include "social/friends/FriendPages.h"
 #include "story/StoryPages.h"
 #include "story/tutorial/TutorialPages.h"
 
@@ -114,6 +115,7 @@ std::vector<GalleryPage> AllGalleryPages() {
         ItemPages(),
         HeroScreenPages(),
         MailPages(),
+        FriendPages(),
     };
     for (GalleryPages pages : groups)
         all.insert(all.end(), pages.begin(), pages.end());

@@ -62,6 +62,9 @@
 #include "shell/scenes/FpsController.h"
 #include "shell/scenes/SceneLoaderService.h"
 #include "social/PlayerAvatarView.h"
+#include "social/friends/FriendController.h"
+#include "social/friends/FriendDataManager.h"
+#include "social/friends/UnreadItemSocialDataManager.h"
 #include "story/CampaignPlayer.h"
 #include "story/novel/VNManager.h"
 #include "story/tutorial/FeatureInformationCollectionService.h"
@@ -185,6 +188,12 @@ void InstallPlayer(Container& container) {
     container.Bind<CampaignBackDropUtil>();
 }
 
+void InstallSocial(Container& container) {
+    container.Bind<FriendDataManager>();
+    container.Bind<UnreadItemSocialDataManager>();
+    container.Bind<FriendController>();
+}
+
 void InstallAnalytics(Container& container) {
     container.Bind<QXT::AnalyticManager>();
     container.Bind<AnalyticDataManager>();
@@ -241,6 +250,7 @@ void InstallGame(Container& container) {
     InstallRequests(container);
     InstallCatalogues(container);
     InstallPlayer(container);
+    InstallSocial(container);
     InstallAnalytics(container);
     InstallBattle(container);
     InstallTutorial(container);

@@ -1,0 +1,244 @@
+#include "server/Friends.h"
+
+#include "data/records/FriendMessages.h"
+#include "engine/Digest.h"
+#include "foundation/StringExtensions.h"
+
+#include <algorithm>
+
+namespace Server {
+
+using Shared::FriendRequestType;
+
+namespace {
+
+constexpr size_t SuggestionCount = 6;
+
+Engine::TimeSpan Minutes(int32_t minutes) { return Engine::TimeSpan::FromMinutes(minutes); }
+
+// Null for a stranger.
+Acquaintance* Find(const Call& call, const std::string& friendCode) {
+    auto& all = call.Notes().Acquaintances;
+    auto found = std::ranges::find(all, friendCode, &Acquaintance::FriendCode);
+    return found == all.end() ? nullptr : &*found;
+}
+
+bool Is(const Call& call, const std::string& friendCode, Standing standing) {
+    const Acquaintance* known = Find(call, friendCode);
+    return known && known->Standing == standing;
+}
+
+void Set(Call& call, const std::string& friendCode, Standing standing) {
+    std::erase_if(call.Notes().Acquaintances, [&](const auto& known) { return known.FriendCode == friendCode; });
+    call.Notes().Acquaintances.push_back({friendCode, standing, call.Now});
+}
+
+template <class Kind>
+void Announce(const Call& call, const std::string& friendCode) {
+    auto news = std::make_shared<Kind>();
+    news->ItemIdentifier = friendCode;
+    call.Notes().Unread.push_back(news);
+}
+template <class Kind>
+void MarkAsSeen(const Call& call) {
+    std::erase_if(call.Notes().Unread,
+                  [](const auto& news) { return std::dynamic_pointer_cast<Kind>(news) != nullptr; });
+}
+
+// There is never more than one request between two players, so its id is the other one's code.
+template <class T>
+std::shared_ptr<T> RecordOf(const Call& call, const Acquaintance& known) {
+    auto record = Introduce<T>(FindInhabitant(call, known.FriendCode), call.Now);
+    if constexpr (std::is_same_v<T, Shared::FriendDetail>) record->FriendRequestId = known.FriendCode;
+    if constexpr (std::is_same_v<T, Shared::BlacklistItem>) record->Time = known.Since;
+    return record;
+}
+
+// All who stand so with the player.
+template <class T>
+std::vector<std::shared_ptr<T>> All(const Call& call, Standing standing) {
+    std::vector<std::shared_ptr<T>> records;
+    for (const Acquaintance& known : call.Notes().Acquaintances)
+        if (known.Standing == standing) records.push_back(RecordOf<T>(call, known));
+    return records;
+}
+
+std::shared_ptr<Shared::PlayerFriendRequestDetail> RequestOf(const Call& call, const Acquaintance& known) {
+    auto request = std::make_shared<Shared::PlayerFriendRequestDetail>();
+    request->RequestId = known.FriendCode;
+    request->Type = known.Standing == Standing::Asked ? FriendRequestType::Sent : FriendRequestType::Received;
+    request->FriendData = RecordOf<Shared::PlayerFriendDataModel>(call, known);
+    return request;
+}
+
+std::vector<std::string> Asking(const Call& call) {
+    std::vector<std::string> codes;
+    for (const Acquaintance& known : call.Notes().Acquaintances)
+        if (known.Standing == Standing::Asks) codes.push_back(known.FriendCode);
+    return codes;
+}
+
+std::shared_ptr<Shared::FriendDetail> Befriend(Call& call, const std::string& friendCode) {
+    if (!Is(call, friendCode, Standing::Asks)) throw Refusal{11102, "There is no such request"};
+    Set(call, friendCode, Standing::Friend);
+    return RecordOf<Shared::FriendDetail>(call, *Find(call, friendCode));
+}
+
+// ---- Lists
+
+void GetSettings(Call&, FriendSettingReponse& reply) {
+    reply.Settings = std::make_shared<Shared::FriendSettings>();
+    reply.Settings->Options["max-friends"] = {"30"};
+    reply.Settings->Options["max-sent-request"] = {"15"};
+}
+
+void GetFriends(Call& call, const GetFriendListRequestMessage& body, FriendListResponse& reply) {
+    call.Player(body.PlayerId);
+    reply.Friends = All<Shared::FriendDetail>(call, Standing::Friend);
+    MarkAsSeen<Shared::NewFriendReadStatus>(call);
+}
+
+void GetAll(Call& call, const GetFriendListRequestMessage& body, FriendListResponse& reply) {
+    GetFriends(call, body, reply);
+    reply.FriendData = std::make_shared<Shared::PlayerFriendDataModel>();
+    reply.FriendData->FriendCode = FriendCodeOf(body.PlayerId);
+    reply.FriendData->Name = call.Player(body.PlayerId).PlayerInfo.Name;
+    reply.Blacklist = All<Shared::BlacklistItem>(call, Standing::Blocked);
+    for (const Acquaintance& known : call.Notes().Acquaintances)
+        if (known.Standing == Standing::Asked || known.Standing == Standing::Asks)
+            reply.ActiveRequest.push_back(RequestOf(call, known));
+    MarkAsSeen<Shared::NewFriendRequestReadStatus>(call);
+}
+
+void Suggest(Call& call, const GetFriendSuggestions& body, FriendSuggestionResponse& reply) {
+    call.Player(body.PlayerId);
+    std::vector<const Inhabitant*> strangers;
+    for (const auto& one : call.Content.Inhabitants)
+        if (const Acquaintance* known = Find(call, one->FriendCode); !known || known->Standing == Standing::Past)
+            strangers.push_back(one.get());
+    reply.Suggestions = std::make_shared<Shared::FriendSuggestionDataList>();
+    reply.Suggestions->PlayerId = body.PlayerId;
+    while (!strangers.empty() && reply.Suggestions->Suggestions.size() < SuggestionCount) {
+        const Inhabitant* next = call.Draw(strangers);
+        std::erase(strangers, next);
+        reply.Suggestions->Suggestions.push_back(Introduce<Shared::FriendSuggestionData>(*next, call.Now));
+    }
+}
+
+void Search(Call& call, const SearchPlayerRequestMessage& body, SearchPlayerResponse& reply) {
+    call.Player(body.PlayerId);
+    for (const auto& one : call.Content.Inhabitants) {
+        bool isMeant = body.FriendCode
+                           ? one->FriendCode == *body.FriendCode
+                           : ZVK::ToLower(one->Name).find(ZVK::ToLower(body.Name.value_or(""))) != std::string::npos;
+        if (isMeant && !Is(call, one->FriendCode, Standing::Blocked))
+            reply.Results.push_back(Introduce<Shared::PlayerFriendDataModel>(*one, call.Now));
+    }
+}
+
+// ---- Requests
+
+void Ask(Call& call, const SendFriendRequestMessage& body, SendFriendRequestResponse& reply) {
+    call.Player(body.PlayerId);
+    FindInhabitant(call, body.FriendCode);
+    if (const Acquaintance* known = Find(call, body.FriendCode); known && known->Standing != Standing::Past)
+        throw Refusal{11103, "These two know each other already"};
+    Set(call, body.FriendCode, Standing::Asked);
+    reply.Detail = RequestOf(call, *Find(call, body.FriendCode));
+}
+
+void Accept(Call& call, const AcceptFriendRequestMessage& body, AcceptFriendRequestResponse& reply) {
+    call.Player(body.PlayerId);
+    reply.NewFriends = {Befriend(call, body.RequestId)};
+}
+
+void AcceptAll(Call& call, const AcceptAllFriendRequestMessage& body, AcceptFriendRequestResponse& reply) {
+    call.Player(body.PlayerId);
+    for (const std::string& code : Asking(call)) reply.NewFriends.push_back(Befriend(call, code));
+}
+
+void Decline(Call& call, const DeclineFriendRequestMessage& body, DeclineFriendRequestResponse&) {
+    call.Player(body.PlayerId);
+    if (!Is(call, body.RequestId, Standing::Asks)) throw Refusal{11102, "There is no such request"};
+    Set(call, body.RequestId, Standing::Past);
+}
+
+void DeclineAll(Call& call, const DeclineAllFriendRequestMessage& body, DeclineFriendRequestResponse&) {
+    call.Player(body.PlayerId);
+    for (const std::string& code : Asking(call)) Set(call, code, Standing::Past);
+}
+
+// ---- Partings
+
+void Remove(Call& call, const RemoveFriendFromListMessage& body, RemoveFriendFromListResponse&) {
+    call.Player(body.PlayerId);
+    if (Is(call, body.FriendCode, Standing::Friend)) Set(call, body.FriendCode, Standing::Past);
+}
+
+void Block(Call& call, const AddToBlacklistRequestMessage& body, BlacklistResponse& reply) {
+    call.Player(body.PlayerId);
+    Set(call, FindInhabitant(call, body.FriendCode).FriendCode, Standing::Blocked);
+    reply.BlacklistData = All<Shared::BlacklistItem>(call, Standing::Blocked);
+}
+
+void Unblock(Call& call, const RemoveFromBlacklistRequestMessage& body, BlacklistResponse& reply) {
+    call.Player(body.PlayerId);
+    if (Is(call, body.FriendCode, Standing::Blocked)) Set(call, body.FriendCode, Standing::Past);
+    reply.BlacklistData = All<Shared::BlacklistItem>(call, Standing::Blocked);
+}
+
+}  // namespace
+
+std::string FriendCodeOf(const std::string& playerId) {
+    return ZVK::ToUpper(Engine::ToHex(Engine::Md5(playerId)).substr(0, 16));
+}
+
+const Inhabitant& FindInhabitant(const Call& call, const std::string& friendCode) {
+    for (const auto& one : call.Content.Inhabitants)
+        if (one->FriendCode == friendCode) return *one;
+    throw Refusal{11101, "Nobody has this friend code"};
+}
+
+std::vector<const Inhabitant*> FriendsOf(const Call& call) {
+    std::vector<const Inhabitant*> friends;
+    for (const Acquaintance& known : call.Notes().Acquaintances)
+        if (known.Standing == Standing::Friend) friends.push_back(&FindInhabitant(call, known.FriendCode));
+    return friends;
+}
+
+void MeetInhabitants(Call& call, const Shared::PlayerDataModel& player) {
+    std::erase_if(call.Notes().Acquaintances, [&](const auto& known) {
+        return std::ranges::none_of(call.Content.Inhabitants,
+                                    [&](const auto& one) { return one->FriendCode == known.FriendCode; });
+    });
+    for (const auto& one : call.Content.Inhabitants) {
+        const Acquaintance* known = Find(call, one->FriendCode);
+        if (!known && one->AsksAfter && player.StartDay + Minutes(*one->AsksAfter) <= call.Now) {
+            Set(call, one->FriendCode, Standing::Asks);
+            Announce<Shared::NewFriendRequestReadStatus>(call, one->FriendCode);
+        } else if (known && known->Standing == Standing::Asked && one->AnswersAfter &&
+                   known->Since + Minutes(*one->AnswersAfter) <= call.Now) {
+            Set(call, one->FriendCode, Standing::Friend);
+            Announce<Shared::NewFriendReadStatus>(call, one->FriendCode);
+        }
+    }
+}
+
+void AddFriends(Endpoints& endpoints) {
+    endpoints.Add("GetFriendSetting", GetSettings);
+    endpoints.Add("GetFriendList", GetAll);
+    endpoints.Add("GetFriendListOnly", GetFriends);
+    endpoints.Add("GetFriendSuggestions", Suggest);
+    endpoints.Add("SearchPlayerByName", Search);
+    endpoints.Add("SearchPlayerByFriendCode", Search);
+    endpoints.Add("SendFriendRequest", Ask);
+    endpoints.Add("AcceptFriendRequest", Accept);
+    endpoints.Add("AcceptAllFriendRequests", AcceptAll);
+    endpoints.Add("DeclineFriendRequest", Decline);
+    endpoints.Add("DeclineAllFriendRequest", DeclineAll);
+    endpoints.Add("RemoveFriendFromList", Remove);
+    endpoints.Add("AddToBlacklist", Block);
+    endpoints.Add("RemoveFromBlacklist", Unblock);
+}
+
+}  // namespace Server

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "data/records/Friends.h"
+#include "server/Call.h"
+
+namespace Server {
+
+// What friends know the player by. Not his id: whoever knows that can play in his place.
+std::string FriendCodeOf(const std::string& playerId);
+
+// Lets the inhabitants ask and answer whose time for it has come.
+void MeetInhabitants(Call& call, const Shared::PlayerDataModel& player);
+const Inhabitant& FindInhabitant(const Call& call, const std::string& friendCode);
+std::vector<const Inhabitant*> FriendsOf(const Call& call);  // the eldest friendship first
+
+// An inhabitant as one of the records that show a player to others.
+template <class T>
+std::shared_ptr<T> Introduce(const Inhabitant& one, Engine::DateTime now) {
+    auto record = std::make_shared<T>();
+    static_cast<Shared::IPlayerFriendData&>(*record) = one;
+    auto login = std::make_shared<Shared::PlayerLastLoginInfo>();
+    login->LastLogin = now - Engine::TimeSpan::FromHours(one.HoursAway);
+    record->Info.push_back(login);
+    return record;
+}
+
+}  // namespace Server

@@ -1,0 +1,59 @@
+#include "social/friends/FriendController.h"
+
+#include "data/player/PlayerSignals.h"
+#include "foundation/PopupSignals.h"
+#include "social/friends/FriendDataManager.h"
+
+namespace ZVK {
+
+using Shared::FriendRequestType;
+
+void FriendController::Initialize() {
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] { _dataManager->Initialize(); });
+}
+
+void FriendController::Do(FriendButtonType action, const Shared::IPlayerFriendData& player) {
+    auto request = _dataManager->GetRequest(player.FriendCode);
+    switch (action) {
+        case FriendButtonType::AddFriend: return SendFriendRequest(player.FriendCode);
+        case FriendButtonType::Accept:
+            if (request && HasRoomForFriends()) _dataManager->AcceptFriendRequest(request->RequestId);
+            return;
+        case FriendButtonType::Decline:
+            if (request) _dataManager->DeclineFriendRequest(request->RequestId);
+            return;
+        case FriendButtonType::Unfriend: return _dataManager->RemoveFriend(player.FriendCode);
+        case FriendButtonType::Block: return _dataManager->AddToBlacklist(player.FriendCode);
+        case FriendButtonType::Unblock: return _dataManager->RemoveFromBlacklist(player.FriendCode);
+        default: return;
+    }
+}
+
+bool FriendController::HasRoomForFriends() {
+    if (static_cast<int>(_dataManager->FriendList().size()) < _dataManager->MaxFriend()) return true;
+    _signalManager->Fire(ShowPopupSignal("popup.max_friend_notice"));
+    return false;
+}
+
+void FriendController::SendFriendRequest(const std::string& friendCode) {
+    if (!HasRoomForFriends()) return;
+    if (_dataManager->CountRequests(FriendRequestType::Sent) >= _dataManager->MaxSentRequest())
+        return _signalManager->Fire(ShowPopupSignal("popup.max_sent_request_notice"));
+    _dataManager->SendFriendRequest(friendCode);
+}
+
+bool FriendController::HasReceivedRequest() {
+    if (_dataManager->CountRequests(FriendRequestType::Received) > 0) return true;
+    _signalManager->Fire(ShowPopupSignal("popup.friend_no_received_request"));
+    return false;
+}
+
+// Whether all of them fit is for the server to decide.
+void FriendController::AcceptAllFriendRequest() {
+    if (HasReceivedRequest()) _dataManager->AcceptAllFriendRequest();
+}
+void FriendController::DeclineAllFriendRequest() {
+    if (HasReceivedRequest()) _dataManager->DeclineAllFriendRequest();
+}
+
+}  // namespace ZVK

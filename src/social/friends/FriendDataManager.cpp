@@ -1,0 +1,214 @@
+#include "social/friends/FriendDataManager.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "engine/Log.h"
+#include "foundation/RecordRules.h"
+#include "social/friends/FriendSignals.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using Shared::FriendRequestType;
+
+namespace {
+
+// Who never told sorts after all others.
+DateTime LastLogin(const std::shared_ptr<Shared::FriendDetail>& player) {
+    auto login = GetInfo<Shared::PlayerLastLoginInfo>(player->Info);
+    return login ? login->LastLogin : DateTime();
+}
+
+std::shared_ptr<const Shared::FriendSettings> UsualSettings() {
+    auto settings = std::make_shared<Shared::FriendSettings>();
+    settings->Options["max-friends"] = {"30"};
+    settings->Options["max-sent-request"] = {"15"};
+    return settings;
+}
+
+template <class T>
+auto Find(const std::vector<std::shared_ptr<T>>& players, std::string_view friendCode) {
+    return std::ranges::find_if(players, [&](const auto& player) { return player->FriendCode == friendCode; });
+}
+
+}  // namespace
+
+template <class Reply, class F>
+Answer<Reply> FriendDataManager::Then(F apply) {
+    return {this, [apply](std::shared_ptr<Reply> reply) {
+                if (reply->IsSuccess) apply(*reply);
+            }};
+}
+
+// ---- What there is
+
+std::shared_ptr<const Shared::FriendDetail> FriendDataManager::GetFriend(std::string_view friendCode) const {
+    auto found = Find(_friendList, friendCode);
+    return found == _friendList.end() ? nullptr : *found;
+}
+
+std::shared_ptr<const Shared::PlayerFriendRequestDetail> FriendDataManager::GetRequest(
+    std::string_view friendCode) const {
+    auto found = std::ranges::find_if(_activeRequests, [&](const auto& request) {
+        return request->FriendData && request->FriendData->FriendCode == friendCode;
+    });
+    return found == _activeRequests.end() ? nullptr : *found;
+}
+
+int FriendDataManager::CountRequests(FriendRequestType type) const {
+    return static_cast<int>(std::ranges::count(_activeRequests, type, &Shared::PlayerFriendRequestDetail::Type));
+}
+
+int FriendDataManager::GetLimit(std::string_view name) const {
+    const AnyValue* limit = _settings ? _settings->Options.Find(name) : nullptr;
+    return limit ? std::atoi(limit->Json.c_str()) : 0;
+}
+
+// ---- Loading
+
+void FriendDataManager::Initialize() {
+    std::string playerId = _player->PlayerId();
+    _requests->GetFriendList({playerId}, Then<FriendListResponse>([this, playerId](const FriendListResponse& reply) {
+                                 playerId == _player->PlayerId() ? Load(reply) : Initialize();
+                             }));
+}
+
+void FriendDataManager::Load(const FriendListResponse& reply) {
+    _friendCode = reply.FriendData ? reply.FriendData->FriendCode : "";
+    TakeFriends(reply.Friends);
+    TakeRequests(reply.ActiveRequest);
+    _blacklist = reply.Blacklist;
+    GetFriendSuggestion();
+    _signalManager->Fire(FriendDataInitializedSignal());
+    _requests->GetFriendSetting({this, [this](std::shared_ptr<FriendSettingReponse> reply) {
+                                     _settings = reply->IsSuccess ? reply->Settings : UsualSettings();
+                                 }});
+}
+
+void FriendDataManager::TakeFriends(const List<Shared::FriendDetail>& friends) {
+    _friendList = friends;
+    std::ranges::stable_sort(_friendList, std::greater(), LastLogin);
+}
+
+void FriendDataManager::TakeRequests(const List<Shared::PlayerFriendRequestDetail>& requests) {
+    _activeRequests = requests;
+    std::ranges::stable_partition(_activeRequests,
+                                  [](const auto& request) { return request->Type == FriendRequestType::Received; });
+}
+
+void FriendDataManager::GetFriendList() {
+    _requests->GetFriendListOnly({_player->PlayerId()},
+                                 Then<FriendListResponse>([this](const FriendListResponse& reply) {
+                                     TakeFriends(reply.Friends);
+                                     _signalManager->Fire(FriendDataListUpdatedSignal());
+                                 }));
+}
+
+void FriendDataManager::GetFriendRequestList() {
+    _requests->GetFriendList({_player->PlayerId()}, Then<FriendListResponse>([this](const FriendListResponse& reply) {
+                                 TakeRequests(reply.ActiveRequest);
+                                 _signalManager->Fire(FriendRequestListUpdatedSignal());
+                             }));
+}
+
+void FriendDataManager::GetFriendSuggestion() {
+    _requests->GetFriendSuggestions({_player->PlayerId()},
+                                    Then<FriendSuggestionResponse>([this](const FriendSuggestionResponse& reply) {
+                                        if (reply.Suggestions)
+                                            _suggestions = reply.Suggestions->Suggestions;
+                                        else
+                                            _suggestions.clear();
+                                        _signalManager->Fire(FriendSuggestionsUpdateSignal());
+                                    }));
+}
+
+void FriendDataManager::SearchByName(const std::string& name) {
+    _requests->SearchByName({.PlayerId = _player->PlayerId(), .Name = name}, OnFound());
+}
+void FriendDataManager::SearchByFriendCode(const std::string& friendCode) {
+    _requests->SearchByCode({.PlayerId = _player->PlayerId(), .FriendCode = friendCode}, OnFound());
+}
+
+Answer<SearchPlayerResponse> FriendDataManager::OnFound() {
+    return Then<SearchPlayerResponse>([this](const SearchPlayerResponse& reply) {
+        Log::Info("Friend Found: {}", reply.Results.size());
+        _searchResult = reply.Results;
+        _signalManager->Fire(FriendSearchResultSignal());
+    });
+}
+
+// ---- Requests
+
+void FriendDataManager::SendFriendRequest(const std::string& friendCode) {
+    _requests->SendFriendRequest({_player->PlayerId(), friendCode},
+                                 Then<SendFriendRequestResponse>([this](const SendFriendRequestResponse& reply) {
+                                     if (reply.Detail) _activeRequests.push_back(reply.Detail);
+                                     _signalManager->Fire(FriendRequestSentSignal());
+                                 }));
+}
+
+void FriendDataManager::AcceptFriendRequest(const std::string& requestId) {
+    _requests->Accept({_player->PlayerId(), requestId}, OnAccepted(requestId));
+}
+void FriendDataManager::AcceptAllFriendRequest() { _requests->AcceptAll({_player->PlayerId()}, OnAccepted({})); }
+
+Answer<AcceptFriendRequestResponse> FriendDataManager::OnAccepted(const std::string& requestId) {
+    return Then<AcceptFriendRequestResponse>([this, requestId](const AcceptFriendRequestResponse& reply) {
+        _friendList.insert(_friendList.end(), reply.NewFriends.begin(), reply.NewFriends.end());
+        EndRequests(requestId);
+        _signalManager->Fire(FriendRequestAcceptedSignal(reply.NewFriends.size()));
+    });
+}
+
+void FriendDataManager::DeclineFriendRequest(const std::string& requestId) {
+    _requests->Decline({_player->PlayerId(), requestId}, OnDeclined(requestId));
+}
+void FriendDataManager::DeclineAllFriendRequest() { _requests->DeclineAll({_player->PlayerId()}, OnDeclined({})); }
+
+Answer<DeclineFriendRequestResponse> FriendDataManager::OnDeclined(const std::string& requestId) {
+    return Then<DeclineFriendRequestResponse>([this, requestId](const DeclineFriendRequestResponse&) {
+        EndRequests(requestId);
+        _signalManager->Fire(FriendRequestDeclinedSignal());
+    });
+}
+
+void FriendDataManager::EndRequests(const std::string& requestId) {
+    std::erase_if(_activeRequests, [&](const auto& request) {
+        return requestId.empty() ? request->Type == FriendRequestType::Received : request->RequestId == requestId;
+    });
+}
+
+// ---- Partings
+
+void FriendDataManager::RemoveFriend(const std::string& friendCode) {
+    if (!GetFriend(friendCode)) return;
+    _requests->RemoveFriend({_player->PlayerId(), friendCode},
+                            Then<RemoveFriendFromListResponse>([this, friendCode](const RemoveFriendFromListResponse&) {
+                                std::erase_if(_friendList,
+                                              [&](const auto& player) { return player->FriendCode == friendCode; });
+                                _signalManager->Fire(FriendRemovedSignal());
+                            }));
+}
+
+void FriendDataManager::AddToBlacklist(const std::string& friendCode) {
+    _requests->AddToBlacklist(
+        {_player->PlayerId(), friendCode}, Then<BlacklistResponse>([this, friendCode](const BlacklistResponse& reply) {
+            _blacklist = reply.BlacklistData;
+            auto isBlocked = [&](const auto& player) { return player->FriendCode == friendCode; };
+            std::erase_if(_friendList, isBlocked);
+            std::erase_if(_searchResult, isBlocked);
+            std::erase_if(_activeRequests,
+                          [&](const auto& request) { return request->FriendData && isBlocked(request->FriendData); });
+            _signalManager->Fire(AddedToBlackListSignal());
+        }));
+}
+
+void FriendDataManager::RemoveFromBlacklist(const std::string& friendCode) {
+    _requests->RemoveFromBlacklist({_player->PlayerId(), friendCode},
+                                   Then<BlacklistResponse>([this](const BlacklistResponse& reply) {
+                                       _blacklist = reply.BlacklistData;
+                                       _signalManager->Fire(RemoveFromBlackListSignal());
+                                   }));
+}
+
+}  // namespace ZVK

@@ -1,0 +1,44 @@
+#include "social/friends/FriendListItemUiHandler.h"
+
+#include "engine/Clock.h"
+#include "engine/Format.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "foundation/RecordRules.h"
+#include "social/PlayerAvatarView.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(FriendListItemUiHandler,
+                 FIELDS(_avatar, _nameText, _friendCodeText, _combatPointText, _chapterText, _lastActiveText, _buttons,
+                        _detailButton),
+                 EVENTS())
+
+void FriendListItemUiHandler::OnCreate() {
+    auto listen = [this](Button* button, FriendButtonType action) {
+        if (button) button->Clicked.Add({this, [this, action] { _action(action, OtherPlayer(_player)); }});
+    };
+    for (const ButtonFor& entry : _buttons) listen(entry.Object->Get<Button>(), entry.Action);
+    listen(_detailButton.get(), FriendButtonType::Detail);
+}
+
+void FriendListItemUiHandler::Show(OtherPlayer player, FriendButtonType buttons) {
+    _player = std::move(player);
+    const auto& info = _player->Info;
+    auto avatar = GetInfo<Shared::PlayerFriendAvatar>(info);
+    auto frame = GetInfo<Shared::PlayerFriendFrame>(info);
+    auto level = GetInfo<Shared::PlayerFriendLevelInfo>(info);
+    auto power = GetInfo<Shared::PlayerFriendHighestCP>(info);
+    auto chapter = GetInfo<Shared::PlayerFriendLatestChapter>(info);
+    _avatar->SetAvatar(avatar ? avatar->Avatar : "");
+    _avatar->SetFrame(frame ? frame->Frame : "");
+    _avatar->SetLevel(level ? level->Level : 1);
+    _nameText->SetValue(_player->Name);
+    if (_friendCodeText) _friendCodeText->SetValue(FormatAsFriendCode(_player->FriendCode));
+    _combatPointText->SetValue(std::to_string(power ? power->CombatPoint : 0));
+    _chapterText->SetValue(Format("{}-{}", chapter ? chapter->Chapter : 0, chapter ? chapter->Segment : 0));
+    _lastActiveText->SetValue(AsLastActivityInfo(GetInfo<Shared::PlayerLastLoginInfo>(info), _clock->UtcNow()));
+    for (const ButtonFor& entry : _buttons) entry.Object->SetActive(buttons & entry.Action);
+}
+
+}  // namespace ZVK

@@ -1,0 +1,131 @@
+#include "social/friends/FriendMainUiHandler.h"
+
+#include "engine/Device.h"
+#include "engine/Format.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/UiSignals.h"
+#include "shell/hub/FooterMenuUiHandler.h"
+#include "shell/hub/NoticeTooltipUIHandler.h"
+#include "social/friends/FriendController.h"
+#include "social/friends/FriendDataManager.h"
+#include "social/friends/FriendListUiHandler.h"
+#include "social/friends/FriendPopups.h"
+#include "social/friends/FriendSignals.h"
+#include "social/friends/UnreadItemSocialDataManager.h"
+#include "story/tutorial/TutorialManager.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(FriendMainUiHandler,
+                 FIELDS(_friendTab, _requestTab, _addTab, _friendCountContainer, _friendCountText, _friendCodeText,
+                        _friendList, _requestList, _suggestionList, _blockButton, _acceptAllButton, _declineAllButton,
+                        _copyButton, _searchPlayerButton, _refreshButton, _noticeTooltip),
+                 EVENTS())
+
+// ---- For the main menu
+
+void FriendMainUiHandler::Initialize() {
+    _features->Add(HubFeature::Friend, this);
+    _signalManager->Subscribe<UnreadSocialUpdatedSignal>(this, &FriendMainUiHandler::ShowBadges, Retroactive);
+}
+
+void FriendMainUiHandler::GetNotification(Callback<int> answer) {
+    answer(_unread->NewFriends() + _unread->NewFriendRequests());
+}
+
+void FriendMainUiHandler::ShowBadges() {
+    bool isAny = _unread->NewFriends() || _unread->NewFriendRequests();
+    _footer->SetNotification(MainTabScreen::Friend, isAny && !_tutorial->IsFeatureLocked(TutorialMenuLock::FRIENDS));
+    _friendTab.Notification->SetActive(_unread->NewFriends());
+    _requestTab.Notification->SetActive(_unread->NewFriendRequests());
+}
+
+void FriendMainUiHandler::Show() {
+    ReactiveBaseUiHandler::Show();
+    _signalManager->Fire(OpenUISignal(this));
+}
+
+void FriendMainUiHandler::OnDisable() { _signalManager->Fire(CloseUISignal(this)); }
+
+void FriendMainUiHandler::OnBackButtonPressed() { _signalManager->Fire(CloseAppSignal()); }
+
+// ---- The screen
+
+void FriendMainUiHandler::OnCreate() {
+    RegisterReturnEventSubscriber(*_signalManager);
+    for (const TabComponent* tab : {&_friendTab, &_requestTab, &_addTab})
+        tab->Toggle->Changed.Add({this, [this](bool isOn) {
+                                      if (isOn) ShowTab();
+                                  }});
+    _blockButton->Clicked.Add({this, [this] { _blockedListPopup->Show(); }});
+    _acceptAllButton->Clicked.Add({this, [this] { _controller->AcceptAllFriendRequest(); }});
+    _declineAllButton->Clicked.Add({this, [this] { _controller->DeclineAllFriendRequest(); }});
+    _copyButton->Clicked.Add({this, [this] { _device->Copy(FormatAsFriendCode(_dataManager->FriendCode())); }});
+    _searchPlayerButton->Clicked.Add({this, [this] { _searchPopup->Show(); }});
+    _refreshButton->Clicked.Add({this, [this] { _dataManager->GetFriendSuggestion(); }});
+
+    TellAfter<FriendRequestSentSignal>("NOTICE_REQUEST_SENT");
+    TellAfter<FriendRequestAcceptedSignal>("NOTICE_FRIEND_REQUEST_ACCEPTED");
+    TellAfter<FriendRequestDeclinedSignal>("NOTICE_FRIEND_REQUEST_DECLINED");
+    TellAfter<FriendRemovedSignal>("NOTICE_FRIEND_UNFRIENDED");
+    TellAfter<AddedToBlackListSignal>("NOTICE_FRIEND_BLOCKED");
+    TellAfter<RemoveFromBlackListSignal>("NOTICE_FRIEND_UNBLOCKED");
+    auto refresh = [this] { Invalidate(); };
+    _signalManager->Subscribe<FriendDataInitializedSignal>(this, refresh);
+    _signalManager->Subscribe<FriendDataListUpdatedSignal>(this, refresh);
+    _signalManager->Subscribe<FriendRequestListUpdatedSignal>(this, refresh);
+    _signalManager->Subscribe<FriendSuggestionsUpdateSignal>(this, refresh);
+}
+
+template <class Signal>
+void FriendMainUiHandler::TellAfter(const char* noticeId) {
+    _signalManager->Subscribe<Signal>(this, [this, noticeId] {
+        Invalidate();
+        if (IsActiveAndEnabled())
+            _noticeTooltip->ShowTooltip(LocalizationManager::GetLocalizedString("MAIN_FRIEND", noticeId), {}, 2.5f);
+    });
+}
+
+void FriendMainUiHandler::OnEnable() {
+    _noticeTooltip->Hide();
+    ShowTab();
+}
+
+void FriendMainUiHandler::ShowTab() {
+    for (const TabComponent* tab : {&_friendTab, &_requestTab, &_addTab})
+        tab->Container->SetActive(tab->Toggle->IsOn());
+    _friendCountContainer->SetActive(!_addTab.Toggle->IsOn());
+    if (_friendTab.Toggle->IsOn() && _unread->NewFriends()) _dataManager->GetFriendList();
+    if (_requestTab.Toggle->IsOn() && _unread->NewFriendRequests()) _dataManager->GetFriendRequestList();
+    Invalidate();
+}
+
+void FriendMainUiHandler::UpdateUI(int) {
+    using enum FriendButtonType;
+    _friendCountText->SetValue(Format("{}/{}", _dataManager->FriendList().size(), _dataManager->MaxFriend()));
+    _friendCodeText->SetValue(FormatAsFriendCode(_dataManager->FriendCode()));
+
+    std::vector<FriendListUiHandler::Entry> entries;
+    if (_friendTab.Toggle->IsOn()) {
+        for (const auto& player : _dataManager->FriendList()) entries.push_back({player, None, Unfriend | Block});
+        _friendList->Show(std::move(entries));
+    } else if (_requestTab.Toggle->IsOn()) {
+        for (const auto& request : _dataManager->ActiveRequests()) {
+            if (!request->FriendData) continue;
+            FriendButtonType buttons = GetActiveButtonFor(*_dataManager, *request->FriendData);
+            entries.push_back({request->FriendData, buttons, buttons | Block});
+        }
+        _requestList->Show(std::move(entries));
+    } else {
+        for (const auto& player : _dataManager->Suggestions()) {
+            FriendButtonType buttons = GetActiveButtonFor(*_dataManager, *player);
+            entries.push_back({player, buttons, buttons | Block});
+        }
+        _suggestionList->Show(std::move(entries));
+    }
+}
+
+}  // namespace ZVK

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "shell/Gallery.h"
+
+namespace ZVK {
+
+// The friends' tab of the player who has signed in, while he makes his first friends.
+GalleryPages FriendPages();
+
+}  // namespace ZVK

@@ -1,0 +1,76 @@
+#include "social/friends/FriendPopups.h"
+
+#include "engine/widgets/Button.h"
+#include "engine/widgets/InputField.h"
+#include "foundation/StringExtensions.h"
+#include "social/friends/FriendDataManager.h"
+#include "social/friends/FriendListUiHandler.h"
+#include "social/friends/FriendSignals.h"
+
+namespace ZVK {
+
+// ---- Search
+
+DEFINE_COMPONENT(FriendSearchPopupUiHandler, FIELDS(_searchInput, _searchButton, _backButton, _list), EVENTS())
+
+void FriendSearchPopupUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _searchInput->Submitted.Add({this, &FriendSearchPopupUiHandler::Submit});
+    _searchButton->Clicked.Add({this, [this] { Submit(_searchInput->Value()); }});
+    _backButton->Clicked.Add({this, [this] { Cancel(); }});
+    auto refresh = [this] {
+        if (IsActiveAndEnabled()) ShowResults();
+    };
+    _signalManager->Subscribe<FriendSearchResultSignal>(this, refresh);
+    _signalManager->Subscribe<FriendRequestSentSignal>(this, refresh);
+    _signalManager->Subscribe<FriendRequestAcceptedSignal>(this, refresh);
+    _signalManager->Subscribe<FriendRequestDeclinedSignal>(this, refresh);
+    _signalManager->Subscribe<AddedToBlackListSignal>(this, refresh);
+}
+
+void FriendSearchPopupUiHandler::OnEnable() {
+    ShowResults();
+    StartRoutine(AutoFocus());
+}
+
+Routine FriendSearchPopupUiHandler::AutoFocus() {
+    co_await RealSeconds(0.2f);
+    _searchInput->Focus();
+}
+
+// Friend codes have 16 characters, and may be typed in groups as they are shown.
+void FriendSearchPopupUiHandler::Submit(const std::string& text) {
+    if (_searchInput->Length() < 16) return _dataManager->SearchByName(text);
+    std::string code = ToUpper(text);
+    std::erase(code, '-');
+    _dataManager->SearchByFriendCode(code);
+}
+
+void FriendSearchPopupUiHandler::ShowResults() {
+    std::vector<FriendListUiHandler::Entry> entries;
+    for (const auto& player : _dataManager->SearchResult()) {
+        FriendButtonType buttons = GetActiveButtonFor(*_dataManager, *player);
+        entries.push_back({player, buttons, buttons | FriendButtonType::Block});
+    }
+    _list->Show(std::move(entries));
+}
+
+// ---- Blocked players
+
+DEFINE_COMPONENT(BlockedListPopupUiHandler, FIELDS(_backButton, _list), EVENTS())
+
+void BlockedListPopupUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _backButton->Clicked.Add({this, [this] { Cancel(); }});
+    _signalManager->Subscribe<RemoveFromBlackListSignal>(this, [this] {
+        if (IsActiveAndEnabled()) ShowList();
+    });
+}
+
+void BlockedListPopupUiHandler::ShowList() {
+    std::vector<FriendListUiHandler::Entry> entries;
+    for (const auto& player : _dataManager->Blacklist()) entries.push_back({player, FriendButtonType::Unblock, {}});
+    _list->Show(std::move(entries));
+}
+
+}  // namespace ZVK

@@ -1,0 +1,77 @@
+#include "Fixture.h"
+#include "data/records/FriendMessages.h"
+
+namespace {
+
+// One inhabitant asks new players at once, the other answers after ten minutes.
+struct FriendServerTest : ServerTest {
+    FriendServerTest()
+        : ServerTest([](Server::Tables& tables) {
+              AddHeroes(tables);
+              auto add = [&](const char* name, auto&&... when) {
+                  tables.Inhabitants.push_back(std::make_shared<Server::Inhabitant>());
+                  tables.Inhabitants.back()->FriendCode = tables.Inhabitants.back()->Name = name;
+                  ((tables.Inhabitants.back().get()->*when.first = when.second), ...);
+              };
+              tables.Inhabitants.clear();
+              add("Asker", std::pair(&Server::Inhabitant::AsksAfter, 0));
+              add("Answerer", std::pair(&Server::Inhabitant::AnswersAfter, 10));
+          }) {}
+    std::string Id = NewPlayer();
+
+    // Each with his place: "+" friend, "?" asks, "!" was asked, "-" blocked.
+    std::string Known() {
+        auto list = Ask<FriendListResponse>("GetFriendList", GetFriendListRequestMessage{Id});
+        std::string known;
+        for (const auto& one : list->Friends) known += "+" + one->Name;
+        for (const auto& one : list->ActiveRequest)
+            known += (one->Type == Shared::FriendRequestType::Sent ? "!" : "?") + one->FriendData->Name;
+        for (const auto& one : list->Blacklist) known += "-" + one->Name;
+        return known;
+    }
+    template <class Kind>
+    int News() {  // in any reply
+        auto reply = Ask<GetPlayerResponse>("GetPlayer", GetPlayerMessage{Id});
+        auto unread = reply->Get<UnreadItemAttachment>();
+        return unread ? static_cast<int>(std::ranges::count_if(
+                            unread->Unreads,
+                            [](const auto& one) { return std::dynamic_pointer_cast<Kind>(one) != nullptr; }))
+                      : 0;
+    }
+};
+
+TEST_F(FriendServerTest, InhabitantsAskAndAnswerInTheirOwnTime) {
+    EXPECT_EQ(News<Shared::NewFriendRequestReadStatus>(), 1);
+    EXPECT_EQ(Known(), "?Asker");
+    EXPECT_EQ(News<Shared::NewFriendRequestReadStatus>(), 0);
+
+    ASSERT_TRUE(Ask<SendFriendRequestResponse>("SendFriendRequest", SendFriendRequestMessage{Id, "Answerer"}));
+    EXPECT_EQ(Refused("SendFriendRequest", SendFriendRequestMessage{Id, "Answerer"}), 11103);
+    EXPECT_EQ(Refused("AcceptFriendRequest", AcceptFriendRequestMessage{Id, "Answerer"}), 11102);
+    EXPECT_EQ(Known(), "?Asker!Answerer");
+    Now = Now + TimeSpan::FromMinutes(10);
+    EXPECT_EQ(News<Shared::NewFriendReadStatus>(), 1);
+    EXPECT_EQ(Known(), "+Answerer?Asker");
+
+    auto accepted = Ask<AcceptFriendRequestResponse>("AcceptAllFriendRequests", AcceptAllFriendRequestMessage{Id});
+    ASSERT_EQ(accepted->NewFriends.size(), 1u);
+    EXPECT_EQ(Known(), "+Answerer+Asker");
+}
+
+TEST_F(FriendServerTest, WhoWasSentAwayDoesNotComeBackByHimself) {
+    ASSERT_TRUE(Ask<BaseResponse>("DeclineFriendRequest", DeclineFriendRequestMessage{Id, "Asker"}));
+    EXPECT_EQ(Known(), "");
+    auto find = [&](const char* name) {
+        SearchPlayerRequestMessage body{.PlayerId = Id, .Name = name};
+        return Ask<SearchPlayerResponse>("SearchPlayerByName", body)->Results.size();
+    };
+    EXPECT_EQ(find("ASK"), 1u);
+    ASSERT_TRUE(Ask<BlacklistResponse>("AddToBlacklist", AddToBlacklistRequestMessage{Id, "Asker"}));
+    EXPECT_EQ(find("ASK"), 0u);
+    EXPECT_EQ(Known(), "-Asker");
+    auto left = Ask<BlacklistResponse>("RemoveFromBlacklist", RemoveFromBlacklistRequestMessage{Id, "Asker"});
+    EXPECT_TRUE(left->BlacklistData.empty());
+    EXPECT_EQ(Known(), "");
+}
+
+}  // namespace
