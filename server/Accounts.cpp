@@ -1,8 +1,6 @@
 #include "data/records/PlayerMessages.h"
 #include "server/Call.h"
-#include "server/Heroes.h"
 #include "server/PlayerStore.h"
-#include "server/Rewards.h"
 
 namespace Server {
 
@@ -75,37 +73,6 @@ void RecordTutorial(Call& call, const RecordTutorialMessage& body, RecordTutoria
         completed.push_back(body.TutorialId);
 }
 
-// The first change is free.
-void ChangePlayerName(Call& call, const ChangePlayerNameMessage& body, ChangePlayerNameResponse& reply) {
-    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    if (body.PlayerName.empty()) throw Refusal{10104, "A player needs a name"};
-    if (player.Miscellaneous.NameChangeCount > 0) Pay(player, {{Shared::CurrencyType::Premium, 200}});
-    player.PlayerInfo.Name = body.PlayerName;
-    ++player.Miscellaneous.NameChangeCount;
-    reply.PlayerData = std::make_shared<Shared::PlayerDataModel>(player);
-}
-
-void ChangePlayerBio(Call& call, const ChangePlayerBioMessage& body, ChangePlayerBioResponse& reply) {
-    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    player.PlayerInfo.Bio = body.PlayerBio;
-    ++player.Miscellaneous.BioChangeCount;
-    reply.PlayerData = std::make_shared<Shared::PlayerDataModel>(player);
-}
-
-void ChangeAvatar(Call& call, const ChangeAvatarMessage& body, ChangeAvatarResponse& reply) {
-    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    player.PlayerInfo.AvatarId = body.AvatarId;
-    player.PlayerInfo.AvatarFrameId = body.FrameId;
-    reply.PlayerData = std::make_shared<Shared::PlayerDataModel>(player);
-}
-
-void ChangePrimeHeroes(Call& call, const ChangePlayerPrimeZiviMessage& body, ChangePlayerPrimeZiviResponse& reply) {
-    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    for (const std::string& id : body.ZiviId) OwnedHero(player, id);
-    player.PlayerInfo.PrimeZivi = body.ZiviId;
-    reply.PlayerData = std::make_shared<Shared::PlayerDataModel>(player);
-}
-
 // Places outside of the game: a milestone pays the first visit.
 void JoinDiscord(Call& call, const JoinDiscordMessage& body, JoinDiscordResponse&) {
     call.Player(body.PlayerId);
@@ -130,10 +97,6 @@ void AddAccounts(Endpoints& endpoints) {
     endpoints.Add("BindAccount", BindAccount);
     endpoints.Add("UnbindAccount", UnbindAccount);
     endpoints.Add("RecordTutorial", RecordTutorial);
-    endpoints.Add("ChangePlayerName", ChangePlayerName);
-    endpoints.Add("ChangePlayerBio", ChangePlayerBio);
-    endpoints.Add("ChangeAvatar", ChangeAvatar);
-    endpoints.Add("ChangePlayerPrimeZivi", ChangePrimeHeroes);
     endpoints.Add("JoinDiscord", JoinDiscord);
     endpoints.Add("FollowTwitter", FollowTwitter);
     endpoints.Add("FillSurvey", FillSurvey);

@@ -111,6 +111,7 @@ private:
 void AddSystem(Endpoints& endpoints);
 void AddTables(Endpoints& endpoints);
 void AddAccounts(Endpoints& endpoints);
+void AddProfile(Endpoints& endpoints);
 void AddCampaign(Endpoints& endpoints);
 void AddHeroes(Endpoints& endpoints);
 void AddBag(Endpoints& endpoints);

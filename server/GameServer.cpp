@@ -28,7 +28,7 @@ struct GameServer::State {
             Options.Roll = [random = std::mt19937(std::random_device()())]() mutable {
                 return std::uniform_real_distribution<>()(random);
             };
-        for (auto add : {AddSystem, AddTables, AddAccounts, AddCampaign, AddIncome, AddHeroes, AddBag, AddBlacksmith,
+        for (auto add : {AddSystem, AddTables, AddAccounts, AddProfile, AddCampaign, AddIncome, AddHeroes, AddBag, AddBlacksmith,
                          AddMudras, AddErrands, AddQuests, AddEvents, AddMails, AddFriends, AddRental, AddAltar, AddSummoning, AddUploads})
             add(Known);
     }

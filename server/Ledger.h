@@ -39,8 +39,11 @@ struct Ledger {
     Engine::Dictionary<std::string, bool> Visited;      // places outside of the game
     // Of the quests that all players fill together, by event.
     Engine::Dictionary<std::string, std::vector<ZVK::Shared::PlayerCommunityClaimData>> CommunityClaims;
+    int32_t Rating = 0;  // of the game, in stars; 0 until it was given
+    Engine::DateTime AskRatingFrom;
     RECORD(Ledger, LastDay, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard, ClaimedMilestones, Mails, MailsSent,
-           Unread, Acquaintances, LentHeroes, LentUntil, BorrowedHeroes, UsedBanners, Visited, CommunityClaims)
+           Unread, Acquaintances, LentHeroes, LentUntil, BorrowedHeroes, UsedBanners, Visited, CommunityClaims,
+           Rating, AskRatingFrom)
 };
 
 }  // namespace Server

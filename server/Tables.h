@@ -55,6 +55,13 @@ struct Inhabitant : Shared::IPlayerFriendData {
     RECORD_OF(Inhabitant, Shared::IPlayerFriendData, HoursAway, AsksAfter, AnswersAfter, Lends)
 };
 
+// A mail for whoever types its code.
+struct CodedMail {
+    std::string Code;
+    std::shared_ptr<Shared::MailDataModel> Mail;
+    RECORD(CodedMail, Code, Mail)
+};
+
 // The static tables of the game, from the files under assets/server. The version of a table is the digest of its file.
 struct Tables {
     template <class T>
@@ -81,6 +88,7 @@ struct Tables {
     Rows<Shared::CommunityQuestEvent> CommunityQuests;
     Rows<Shared::AutoMailDataModel> Mails;
     Rows<Inhabitant> Inhabitants;
+    std::vector<CodedMail> RedeemCodes;
     Rows<Shared::MudraDataModel> Mudras;
     Rows<Shared::FusionDataModel> Fusions;
     Rows<Shared::SummonDataModel> Summons;

@@ -85,6 +85,7 @@ void IconManager::LoadHeroIcon(const std::string& assetId, Callback<Sprite> done
     _loader->LoadSprite("zivi/zivi_" + ToLower(assetId) + "_icon", "CI_" + assetId, std::move(done));
 }
 void IconManager::GetFrameIcon(const std::string& frameId, Callback<Sprite> done) {
+    if (Sprite known = GetItemIcon(frameId, DisplayType::ICON)) return done(std::move(known));
     _loader->LoadSprite("atlas/frame_atlas", "player_frame_" + frameId, std::move(done));
 }
 void IconManager::GetAvatarIcon(const std::string& avatarId, Callback<Sprite> done) {

@@ -25,6 +25,7 @@
 #include "shell/scenes/LoadingScreenHandler.h"
 #include "shell/scenes/LoadingUiHandler.h"
 #include "social/friends/FriendPages.h"
+#include "social/settings/SettingPages.h"
 #include "story/StoryPages.h"
 #include "story/tutorial/TutorialPages.h"
 
@@ -116,6 +117,7 @@ std::vector<GalleryPage> AllGalleryPages() {
         HeroScreenPages(),
         MailPages(),
         FriendPages(),
+        SettingPages(),
     };
     for (GalleryPages pages : groups)
         all.insert(all.end(), pages.begin(), pages.end());

@@ -6,14 +6,52 @@
 #include "social/friends/FriendMainUiHandler.h"
 #include "social/friends/FriendPopups.h"
 #include "social/friends/FriendProfilePopupUiHandler.h"
+#include "social/profile/AvatarGrid.h"
+#include "social/profile/AvatarUiHandler.h"
+#include "social/profile/CodePopups.h"
+#include "social/profile/PrimeZiviUiHandler.h"
+#include "social/profile/ShowcaseView.h"
+#include "social/profile/TextPopups.h"
+#include "social/settings/CreditUiHandler.h"
+#include "social/settings/SettingButtonHandler.h"
+#include "social/settings/SettingMenuUiHandler.h"
+#include "social/settings/SettingPanels.h"
+#include "social/settings/SettingPopups.h"
 
 namespace ZVK {
 
 Engine::ComponentTable SocialComponents() {
     static constexpr const Engine::ComponentInfo& (*all[])() = {
-        &BlockedListPopupUiHandler::Info, &FriendListItemUiHandler::Info,     &FriendListUiHandler::Info,
-        &FriendMainUiHandler::Info,       &FriendProfilePopupUiHandler::Info, &FriendSearchPopupUiHandler::Info,
+        &AsteriskCodeUiHandler::Info,
+        &AudioPopupUiHandler::Info,
+        &AvatarCell::Info,
+        &AvatarGrid::Info,
+        &AvatarUiHandler::Info,
+        &BlockedListPopupUiHandler::Info,
+        &CreditUiHandler::Info,
+        &FAQItem::Info,
+        &FAQUIHandler::Info,
+        &FasterBattleSettingPopupUiHandler::Info,
+        &FriendListItemUiHandler::Info,
+        &FriendListUiHandler::Info,
+        &FriendMainUiHandler::Info,
+        &FriendProfilePopupUiHandler::Info,
+        &FriendSearchPopupUiHandler::Info,
+        &IllustrationSettingPopupUiHandler::Info,
+        &LanguagePopupUiHandler::Info,
+        &NotificationPopupUiHandler::Info,
         &PlayerAvatarView::Info,
+        &PlayerDescriptionUiHandler::Info,
+        &PlayerIdUiHandler::Info,
+        &PlayerNameUiHandler::Info,
+        &PowerSavingPopupUiHandler::Info,
+        &PrimeZiviUiHandler::Info,
+        &RedeemCodePopupUiHandler::Info,
+        &ServerPopupUiHandler::Info,
+        &SettingButtonHandler::Info,
+        &SettingMenuUiHandler::Info,
+        &ShowcaseView::Info,
+        &SupportPopupUiHandler::Info,
     };
     return all;
 }

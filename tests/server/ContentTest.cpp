@@ -48,6 +48,7 @@ TEST_F(ContentTest, RewardsAreThere) {
         for (const auto& item : quest->CommunityQuest->Items)
             for (const auto& milestone : item->Rewards) CheckRewards(milestone.Reward.Rewards, quest->CommunityQuestId);
     for (const auto& letter : Content.Mails) CheckRewards(letter->Mail->Reward.Rewards, letter->Mail->MailId);
+    for (const auto& [code, mail] : Content.RedeemCodes) CheckRewards(mail->Reward.Rewards, code);
     for (const auto& item : Content.Items) {
         if (auto box = std::dynamic_pointer_cast<ItemLootbox>(item))
             for (const auto& content : box->Contents) CheckRewards(content.Value, item->ItemId);
@@ -63,7 +64,8 @@ TEST_F(ContentTest, ItemsHavePictures) {
         bool isEquipment = std::dynamic_pointer_cast<ItemEquipment>(item) != nullptr;
         std::string picture(isEquipment ? "equip/" + item->IconId
                                         : std::string(icons->Item.Get(item->ItemId, ZVK::DisplayType::ICON)));
-        bool isDrawn = picture.starts_with("currency-") || picture.starts_with("hero/");
+        bool isDrawn = picture.starts_with("currency-") || picture.starts_with("hero/") ||
+                       picture.starts_with("token-");
         EXPECT_TRUE(isDrawn || painted.find("\"" + picture + "\"") != painted.npos) << item->ItemId << " " << picture;
     }
 }

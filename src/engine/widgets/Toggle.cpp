@@ -10,8 +10,8 @@ void ToggleGroup::SetAllOff() {
 }
 
 void Toggle::OnCreate() {
-    // Of several that a layout has on, the last one wins.
-    if (_isOn && _group) {
+    // Of several that a layout has on, the last one wins. A parent may have chosen this one already.
+    if (_isOn && _group && _group->_chosen != this) {
         _isOn = false;
         SetOnQuietly(true);
     }

@@ -12,6 +12,13 @@ namespace ZVK {
 
 using Shared::CurrencyType;
 
+int CampaignPartyRating(const PlayerDataManager& player) {
+    int rating = 0;
+    for (const std::string& rosterId : player.GetPartyMember(Battle::BattleType::Campaign))
+        if (auto hero = player.HeroFrontDetails.Find(rosterId)) rating += (*hero)->GetRating();
+    return rating;
+}
+
 DEFINE_COMPONENT(DisplayPlayerDataHandler,
                  FIELDS(_textName, _textCoin, _textPremium, _textLevel, _textRating, _sliderExperience, _avatar,
                         _avatarFrame),
@@ -59,12 +66,7 @@ void DisplayPlayerDataHandler::ChangePlayerName(const std::string& name) {
 void DisplayPlayerDataHandler::RefreshLevel() { _textLevel->SetValue(std::to_string(_player->Player().Level)); }
 void DisplayPlayerDataHandler::ChangeExpBar(float percent) { _sliderExperience->SetValue(percent); }
 
-void DisplayPlayerDataHandler::SetRating() {
-    int rating = 0;
-    for (const std::string& rosterId : _player->GetPartyMember(Battle::BattleType::Campaign))
-        if (auto hero = _player->HeroFrontDetails.Find(rosterId)) rating += (*hero)->GetRating();
-    _textRating->SetValue(std::to_string(rating));
-}
+void DisplayPlayerDataHandler::SetRating() { _textRating->SetValue(std::to_string(CampaignPartyRating(*_player))); }
 
 void DisplayPlayerDataHandler::SetCurrency() {
     _textCoin->SetValue(ToCurrency(_player->GetCurrency(CurrencyType::Gold)));

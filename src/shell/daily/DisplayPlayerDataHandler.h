@@ -14,6 +14,9 @@ namespace ZVK {
 class AvatarLibrary;
 class PlayerDataManager;
 
+// The strength of the party that fights the campaign.
+int CampaignPartyRating(const PlayerDataManager& player);
+
 // The player's own panel on the main menu: name, face, level, the strength of the campaign's party, gold and gems. It
 // follows the player's state by itself; screens whose reply has just changed that ask for `DisplayPlayerData`.
 class DisplayPlayerDataHandler : public Component {

@@ -1,0 +1,96 @@
+#include "data/records/PlayerMessages.h"
+#include "engine/Digest.h"
+#include "server/Call.h"
+#include "server/Heroes.h"
+#include "server/Rewards.h"
+
+#include <algorithm>
+
+namespace Server {
+
+namespace {
+
+// The first change is free.
+void ChangePlayerName(Call& call, const ChangePlayerNameMessage& body, ChangePlayerNameResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    if (body.PlayerName.empty()) throw Refusal{10104, "A player needs a name"};
+    if (player.Miscellaneous.NameChangeCount > 0) Pay(player, {{Shared::CurrencyType::Premium, 200}});
+    player.PlayerInfo.Name = body.PlayerName;
+    ++player.Miscellaneous.NameChangeCount;
+    reply.PlayerData = std::make_shared<Shared::PlayerDataModel>(player);
+}
+
+void ChangePlayerBio(Call& call, const ChangePlayerBioMessage& body, ChangePlayerBioResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    player.PlayerInfo.Bio = body.PlayerBio;
+    ++player.Miscellaneous.BioChangeCount;
+    reply.PlayerData = std::make_shared<Shared::PlayerDataModel>(player);
+}
+
+void ChangeAvatar(Call& call, const ChangeAvatarMessage& body, ChangeAvatarResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    player.PlayerInfo.AvatarId = body.AvatarId;
+    player.PlayerInfo.AvatarFrameId = body.FrameId;
+    reply.PlayerData = std::make_shared<Shared::PlayerDataModel>(player);
+}
+
+void ChangePrimeHeroes(Call& call, const ChangePlayerPrimeZiviMessage& body, ChangePlayerPrimeZiviResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    for (const std::string& id : body.ZiviId) OwnedHero(player, id);
+    player.PlayerInfo.PrimeZivi = body.ZiviId;
+    reply.PlayerData = std::make_shared<Shared::PlayerDataModel>(player);
+}
+
+// By which a shop knows the player: always the same, and it doesn't tell the real one.
+void GetTopUpId(Call& call, const GetTopUpIdMessage& body, GetTopUpIdResponse& reply) {
+    reply.AliasId = Engine::ToHex(Engine::Sha256("top-up " + call.Player(body.PlayerId).PlayerId)).substr(0, 12);
+}
+
+// A code brings a mail, once to each player.
+void ClaimRedeemCode(Call& call, const ClaimRedeemCodeMessage& body, ClaimRedeemCodeResponse&) {
+    call.Player(body.PlayerId);
+    Ledger& notes = call.Notes();
+    auto found = std::ranges::find(call.Content.RedeemCodes, body.RedeemCode, &CodedMail::Code);
+    if (found == call.Content.RedeemCodes.end()) throw Refusal{10921, "There is no such code"};
+    if (std::ranges::count(notes.MailsSent, found->Mail->MailId)) throw Refusal{10922, "The code is used up"};
+    auto mail = notes.Mails.emplace_back(std::make_shared<Shared::MailDataModel>(*found->Mail));
+    mail->ReceivedTime = call.Now;
+    notes.MailsSent.push_back(mail->MailId);
+}
+
+// ---- The player's opinion of the game: asked for from the third day on, and again a week after it was put off.
+
+void RatingStatus(Call& call, const GetPlayerRatingStatus& body, GetPlayerRatingResponse& reply) {
+    const Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    bool isDue = player.StartDay + Engine::TimeSpan::FromDays(2) <= call.Now && call.Notes().AskRatingFrom <= call.Now;
+    reply.PlayerRating = std::make_shared<Shared::PlayerRatingDataModel>();
+    reply.PlayerRating->PlayerId = body.PlayerId;
+    reply.PlayerRating->Show = isDue && call.Notes().Rating == 0;
+}
+
+void RateLater(Call& call, const PlayerRequestRatingLater& body, BaseZvkResponse&) {
+    call.Player(body.PlayerId);
+    call.Notes().AskRatingFrom = call.Now + Engine::TimeSpan::FromDays(7);
+}
+
+void SubmitRating(Call& call, const PlayerSubmitRatingRequest& body, BaseZvkResponse&) {
+    call.Player(body.PlayerId);
+    if (body.Rating < 1 || body.Rating > 5) throw Refusal{10931, "A rating has one to five stars"};
+    call.Notes().Rating = body.Rating;
+}
+
+}  // namespace
+
+void AddProfile(Endpoints& endpoints) {
+    endpoints.Add("ChangePlayerName", ChangePlayerName);
+    endpoints.Add("ChangePlayerBio", ChangePlayerBio);
+    endpoints.Add("ChangeAvatar", ChangeAvatar);
+    endpoints.Add("ChangePlayerPrimeZivi", ChangePrimeHeroes);
+    endpoints.Add("GetTopUpId", GetTopUpId);
+    endpoints.Add("RedeemCodeClaim", ClaimRedeemCode);
+    endpoints.Add("PlayerRatingStatus", RatingStatus);
+    endpoints.Add("PlayerRatingLater", RateLater);
+    endpoints.Add("PlayerRatingSubmit", SubmitRating);
+}
+
+}  // namespace Server

@@ -1,0 +1,79 @@
+#include "social/profile/CodePopups.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "data/requests/SystemRequests.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/InputField.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/PopupSignals.h"
+#include "framework/DeviceManager.h"
+
+namespace ZVK {
+
+// ---- The player's ids
+
+DEFINE_COMPONENT(IdPopupUiHandler, FIELDS(_acceptButton, _closeFullButton, _codeText), EVENTS())
+DEFINE_COMPONENT(PlayerIdUiHandler, FIELDS(), EVENTS())
+DEFINE_COMPONENT(AsteriskCodeUiHandler, FIELDS(), EVENTS())
+
+void IdPopupUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _acceptButton->Clicked.Add({this, [this] { FadeOut(); }});
+    _closeFullButton->Clicked.Add({this, [this] { Cancel(); }});
+}
+
+void IdPopupUiHandler::ShowId(const std::string& id) {
+    _codeText->SetTagValue("[code]", id);
+    if (!id.empty()) _deviceManager->CopyToClipboard(id);
+    BasePopupUiHandler::Show();
+}
+
+void PlayerIdUiHandler::Show() { ShowId(_playerDataManager->PlayerId()); }
+
+void AsteriskCodeUiHandler::Show() {
+    _requests->GetId({_playerDataManager->PlayerId()}, {this, [this](std::shared_ptr<GetTopUpIdResponse> reply) {
+                                                            ShowId(reply->IsSuccess ? reply->AliasId : "");
+                                                        }});
+}
+
+// ---- Promotional codes
+
+DEFINE_COMPONENT(RedeemCodePopupUiHandler, FIELDS(_codeInputField, _confirmButton, _cancelButton, _closeFullButton),
+                 EVENTS())
+
+void RedeemCodePopupUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _confirmButton->Clicked.Add({this, &RedeemCodePopupUiHandler::RedeemCode});
+    for (const auto& button : {_cancelButton, _closeFullButton})
+        button->Clicked.Add({this, &RedeemCodePopupUiHandler::OnBackButtonPressed});
+    _codeInputField->Changed.Add(
+        {this, [this](const std::string& code) { _confirmButton->SetInteractable(!code.empty()); }});
+}
+
+void RedeemCodePopupUiHandler::Show() {
+    BasePopupUiHandler::Show();
+    ResetRedeemCodePopup();
+}
+
+void RedeemCodePopupUiHandler::ResetRedeemCodePopup() {
+    _codeInputField->SetValue("");
+    _confirmButton->SetInteractable(false);
+    _isAllowedToInput = true;
+}
+
+void RedeemCodePopupUiHandler::RedeemCode() {
+    if (!std::exchange(_isAllowedToInput, false)) return;
+    _requests->ClaimRedeemCode({_playerDataManager->PlayerId(), _codeInputField->Value()},
+                               {this, [this](std::shared_ptr<ClaimRedeemCodeResponse> reply) {
+                                    if (reply->IsSuccess || !HasPopupOfItsOwn(*reply))
+                                        _signalManager->Fire(ShowPopupSignal(reply->IsSuccess ? "popup.redeem_success"
+                                                                                              : "popup.redeem_failed"));
+                                    ResetRedeemCodePopup();
+                                }});
+}
+
+void RedeemCodePopupUiHandler::OnBackButtonPressed() {
+    if (std::exchange(_isAllowedToInput, false)) FadeOut();
+}
+
+}  // namespace ZVK

@@ -1,0 +1,74 @@
+#include "social/profile/PrimeZiviUiHandler.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "data/requests/PlayerRequests.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/LongList.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/PopupSignals.h"
+#include "heroes/ZiviListView.h"
+#include "social/profile/ShowcaseView.h"
+#include "social/settings/SettingMenuUiHandler.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+DEFINE_COMPONENT(PrimeZiviUiHandler, FIELDS(_tray, _confirmButton, _closeButton), EVENTS())
+
+void PrimeZiviUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _tray->SetFill({this, [this](SceneObject& row, size_t place) { ShowCard(row, *_heroes[place]); }});
+    _confirmButton->Clicked.Add({this, &PrimeZiviUiHandler::Confirm});
+    _closeButton->Clicked.Add({this, &PrimeZiviUiHandler::OnBackButtonPressed});
+}
+
+void PrimeZiviUiHandler::OnEnable() {
+    const auto& showcase = _playerDataManager->Player().PlayerInfo.PrimeZivi;
+    _heroes = _playerDataManager->HeroRosters();
+    _selected.clear();
+    for (const auto& hero : _heroes)
+        if (std::ranges::count(showcase, hero->RosterId)) _selected.push_back(hero->RosterId);
+    _confirmButton->SetInteractable(true);
+    _tray->SetCount(_heroes.size());
+}
+
+void PrimeZiviUiHandler::ShowCard(SceneObject& row, const Shared::HeroRosterData& hero) {
+    auto card = row.Get<ZiviListView>();
+    card->Init(hero, {this, [this, id = hero.RosterId] { ValidationSelected(id); }});
+    bool isSelected = std::ranges::count(_selected, hero.RosterId) > 0;
+    card->SetSelected(isSelected);
+    if (!isSelected && _selected.size() == ShowcaseView::Places) card->SetColorDark();
+}
+
+void PrimeZiviUiHandler::ValidationSelected(const std::string& rosterId) {
+    bool wasSelected = std::erase(_selected, rosterId) > 0;
+    if (!wasSelected && _selected.size() == ShowcaseView::Places)
+        return _signalManager->Fire(ShowPopupSignal("popup.prime_zivi_validation_exceed_six_prime_zivi"));
+    if (!wasSelected) _selected.push_back(rosterId);
+    if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
+    _tray->Refill();
+}
+
+void PrimeZiviUiHandler::Confirm() {
+    if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
+    if (_selected.size() != ShowcaseView::Places)
+        return _signalManager->Fire(ShowPopupSignal("popup.prime_zivi_confirm_require_pick_6_zivi"));
+    _confirmButton->SetInteractable(false);
+    _requests->ChangePlayerPrimeZivi(
+        {_playerDataManager->PlayerId(), _selected},
+        {this, [this, selected = _selected](std::shared_ptr<ChangePlayerPrimeZiviResponse> reply) {
+             _confirmButton->SetInteractable(true);
+             if (!reply->IsSuccess) {
+                 if (!HasPopupOfItsOwn(*reply))
+                     _signalManager->Fire(ShowPopupSignal("popup.prime_zivi_confirm_failed"));
+                 return;
+             }
+             _playerDataManager->Player().PlayerInfo.PrimeZivi = selected;
+             FadeOut();
+             _signalManager->Fire(ShowPopupSignal("popup.prime_zivi_confirm_success"));
+             _settingMenu->RefreshScreen();
+         }});
+}
+
+}  // namespace ZVK

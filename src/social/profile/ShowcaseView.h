@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Component.h"
+
+#include <memory>
+#include <vector>
+
+namespace Engine {
+class Layouts;
+}  // namespace Engine
+
+namespace ZVK {
+
+using namespace Engine;
+
+class PlayerDataManager;
+class SignalManager;
+class ZiviListView;
+
+namespace Shared {
+struct HeroRosterData;
+}  // namespace Shared
+
+// The six heroes on the player's card.
+class ShowcaseView : public Component {
+    COMPONENT(ShowcaseView, Component)
+public:
+    static constexpr size_t Places = 6;
+
+    void RenderPrimeZivi();
+    // Those that the player chose, as far as they are still there; the first ones of all until six were chosen.
+    static std::vector<std::shared_ptr<Shared::HeroRosterData>> HeroesToShow(PlayerDataManager& player);
+
+private:
+    Ref<ZiviListView> _card;
+    Inject<PlayerDataManager> _player;
+    Inject<SignalManager> _signalManager;
+    Inject<Layouts> _layouts;
+    std::vector<Ref<ZiviListView>> _cards;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,107 @@
+#include "social/profile/TextPopups.h"
+
+#include "engine/Format.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/InputField.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/PopupSignals.h"
+#include "shell/daily/DisplayPlayerDataHandler.h"
+#include "shell/hub/HubFeatures.h"
+#include "social/settings/SettingMenuUiHandler.h"
+
+namespace ZVK {
+
+using Shared::CurrencyType;
+
+// ---- What both have in common
+
+DEFINE_COMPONENT(ProfileTextPopupUiHandler,
+                 FIELDS(_inputField, _lengthText, _confirmButton, _closeButton, _closeFullButton, _maxCharacter,
+                        _autoFocusDelay),
+                 EVENTS())
+
+void ProfileTextPopupUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _inputField->SetLimit(_maxCharacter);
+    _inputField->Changed.Add({this, [this](const std::string&) {
+                                  _lengthText->SetValue(Format("{0}/{1}", _inputField->Length(), _maxCharacter));
+                              }});
+    _confirmButton->Clicked.Add({this, [this] { Submit(); }});
+    _closeButton->Clicked.Add({this, [this] {
+                                   if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
+                                   FadeOut();
+                               }});
+    _closeFullButton->Clicked.Add({this, [this] { Cancel(); }});
+}
+
+void ProfileTextPopupUiHandler::OnEnable() {
+    SetSending(false);
+    _inputField->SetValue(CurrentText());
+    StartRoutine(FocusLater());
+}
+
+Routine ProfileTextPopupUiHandler::FocusLater() {
+    co_await Seconds(_autoFocusDelay);
+    _inputField->Focus();
+}
+
+const std::string& ProfileTextPopupUiHandler::TypedText() const { return _inputField->Value(); }
+
+bool ProfileTextPopupUiHandler::IsUnchanged() {
+    if (TypedText() != CurrentText()) return false;
+    _signalManager->Fire(ShowPopupSignal("popup." + PopupName() + "_unchanged"));
+    return true;
+}
+
+void ProfileTextPopupUiHandler::SetSending(bool isSending) { _confirmButton->SetInteractable(!isSending); }
+
+void ProfileTextPopupUiHandler::OnAnswer(const BaseResponse& reply) {
+    if (reply.IsSuccess) _settingMenu->RefreshScreen();
+    if (reply.IsSuccess || !HasPopupOfItsOwn(reply))
+        _signalManager->Fire(ShowPopupSignal("popup." + PopupName() + (reply.IsSuccess ? "_success" : "_failed")));
+    FadeOut();
+}
+
+// ---- The name
+
+DEFINE_COMPONENT(PlayerNameUiHandler, FIELDS(_costText, _cost, _freeAttempts), EVENTS())
+
+int PlayerNameUiHandler::GetCurrentCost() const {
+    return _playerDataManager->Player().Miscellaneous.NameChangeCount < _freeAttempts ? 0 : _cost;
+}
+
+void PlayerNameUiHandler::OnEnable() {
+    ProfileTextPopupUiHandler::OnEnable();
+    _costText->SetValue(std::to_string(GetCurrentCost()));
+}
+
+void PlayerNameUiHandler::SetPlayerName() {
+    int cost = GetCurrentCost();
+    if (!_playerDataManager->CheckResourceAvailability(CurrencyType::Premium, cost)) {
+        FadeOut();
+        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(
+            CurrencyType::Premium, {this, [this] { _features->Open(HubFeature::PremiumShop); }}));
+    }
+    if (IsUnchanged()) return;
+    std::string name = TypedText();
+    _playerDataManager->ChangeProfileName(_playerDataManager->PlayerId(), name,
+                                          Finish<ChangePlayerNameResponse>([this, name, cost] {
+                                              _playerDataManager->RemoveCurrencies(CurrencyType::Premium, cost);
+                                              _playerDataManager->ChangePlayerName(name);
+                                              _playerPanel->DisplayPlayerData();
+                                          }));
+}
+
+// ---- The text below it
+
+DEFINE_COMPONENT(PlayerDescriptionUiHandler, FIELDS(), EVENTS())
+
+void PlayerDescriptionUiHandler::SetPlayerDescription() {
+    if (IsUnchanged()) return;
+    std::string text = TypedText();
+    _playerDataManager->ChangeProfileBio(
+        _playerDataManager->PlayerId(), text,
+        Finish<ChangePlayerBioResponse>([this, text] { _playerDataManager->Player().PlayerInfo.Bio = text; }));
+}
+
+}  // namespace ZVK

@@ -1,0 +1,75 @@
+#include "social/settings/SettingPages.h"
+
+#include "data/player/DailyBonusDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Scenes.h"
+#include "shell/hub/HubSignals.h"
+#include "shell/hub/MainMenuController.h"
+
+namespace ZVK {
+
+using namespace Engine;
+
+namespace {
+
+void ShowSettings(Pilot& pilot, SceneObject&) {
+    Application& client = pilot.Client();
+    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
+    auto& player = client.Get<PlayerDataManager>();
+    player.FooterIdx = static_cast<int>(MainTabScreen::Campaign);
+    player.Player().PlayerInfo.Bio = "I came for the lanterns and stayed for the soup.";
+    client.Get<Scenes>().Load("Main");
+    pilot.Wait(0.5);
+    client.Get<Scenes>().Active()->GetAll<MainMenuController>().at(0)->ShowSubMenu(SubMenu::Setting, true);
+    pilot.Wait(1);
+}
+
+template <const char* Tile>
+void ShowPopup(Pilot& pilot, SceneObject& stage) {
+    ShowSettings(pilot, stage);
+    pilot.Tap(Tile);
+    pilot.Wait(0.5);
+}
+constexpr char audio[] = "Menu/Audio", language[] = "Menu/Language", notifications[] = "Menu/Notifications",
+               power[] = "Menu/Power", credits[] = "Menu/Credits", questions[] = "Menu/Questions",
+               redeem[] = "Menu/Redeem", topUp[] = "Menu/TopUp", name[] = "Card/Name", bio[] = "Card/Bio",
+               face[] = "Card/Face", heroes[] = "Card/Heroes/Button";
+
+void ShowAnswers(Pilot& pilot, SceneObject& stage) {
+    ShowPopup<questions>(pilot, stage);
+    pilot.Tap("Topics/Scroll/Content/Topic");
+    pilot.Wait(0.5);
+}
+
+void ShowShowcase(Pilot& pilot, SceneObject& stage) {
+    for (const char* id : {"041", "042", "072", "043", "044", "046", "069"}) {
+        auto hero = std::make_shared<Shared::HeroRosterData>();
+        hero->HeroId = hero->RosterId = id;
+        hero->Level = 30;
+        pilot.Client().Get<PlayerDataManager>().UpdateHeroDetail(hero);
+    }
+    ShowPopup<heroes>(pilot, stage);
+}
+
+constexpr GalleryPage pages[] = {
+    {"settings", &ShowSettings},
+    {"settings sound", &ShowPopup<audio>},
+    {"settings language", &ShowPopup<language>},
+    {"settings notifications", &ShowPopup<notifications>},
+    {"settings power saving", &ShowPopup<power>},
+    {"settings credits", &ShowPopup<credits>},
+    {"settings questions", &ShowPopup<questions>},
+    {"settings answers", &ShowAnswers},
+    {"settings code", &ShowPopup<redeem>},
+    {"settings id", &ShowPopup<topUp>},
+    {"settings name", &ShowPopup<name>},
+    {"settings bio", &ShowPopup<bio>},
+    {"settings face", &ShowPopup<face>},
+    {"settings heroes", &ShowShowcase},
+};
+
+}  // namespace
+
+GalleryPages SettingPages() { return pages; }
+
+}  // namespace ZVK

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "shell/Gallery.h"
+
+namespace ZVK {
+
+// The settings of the player who has signed in, with all their popups.
+GalleryPages SettingPages();
+
+}  // namespace ZVK

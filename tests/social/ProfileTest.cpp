@@ -1,0 +1,145 @@
+#include "SettingWorld.h"
+#include "engine/Device.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/InputField.h"
+#include "server/Tables.h"
+
+namespace ZVK {
+
+using namespace Shared;
+
+// A player with eight heroes.
+struct ProfileTest : SettingWorld {
+    ProfileTest()
+        : SettingWorld([](Server::Tables& tables) {
+              auto& heroes = tables.NewPlayer.Heroes.Heroes;
+              heroes.insert(heroes.end(), {heroes[0], heroes[1]});
+          }) {}
+
+    void Enter(std::string_view field, std::string_view text) {
+        ASSERT_TRUE(Hand.WaitFor(field));
+        Hand.Wait(0.5);
+        Hand.Find(field)->Get<InputField>()->SetValue("");
+        Hand.Type(text);
+        Hand.Wait(0.1);
+    }
+    // What was told, once the popup that tells it is answered.
+    std::string Answer() {
+        if (!Hand.Tap("Notice/Panel/Buttons/Yes")) return "nothing";
+        Hand.Wait(0.5);
+        return Told.back();
+    }
+    std::string TopUpId() { return dynamic_cast<SimulatedDevice&>(Get<Device>()).Clipboard; }
+};
+
+TEST_F(ProfileTest, OnlyTheFirstNewNameIsFree) {
+    auto& player = Get<PlayerDataManager>();
+    int gems = player.GetCurrency(CurrencyType::Premium);
+    ASSERT_GE(gems, 200);
+    ASSERT_LT(gems, 400);
+    struct Case {
+        std::string Name, Cost, Told;
+        int Paid;
+    };
+    for (const Case& c : std::initializer_list<Case>{{"Lio", "0", "popup.set_player_name_success", 0},
+                                                     {"Lio", "200", "popup.set_player_name_unchanged", 0},
+                                                     {"Liora", "200", "popup.set_player_name_success", 200}}) {
+        ASSERT_TRUE(Hand.Tap("Card/Name"));
+        Enter("PlayerName/Panel/Body/Input", c.Name);
+        EXPECT_EQ(TextOf("Foot/Length"), std::to_string(c.Name.size()) + "/12");
+        EXPECT_EQ(TextOf("Cost/Amount"), c.Cost);
+        ASSERT_TRUE(Hand.Tap("PlayerName/Panel/Confirm"));
+        EXPECT_EQ(Answer(), c.Told);
+        EXPECT_EQ(Player().PlayerInfo.Name, c.Name);
+        EXPECT_EQ(player.GetCurrency(CurrencyType::Premium), gems - c.Paid);
+        if (Hand.Find("PlayerName/Panel")) Hand.Tap("PlayerName/Panel/Paper/Close");
+        ASSERT_TRUE(IsGone("PlayerName/Panel"));
+    }
+    EXPECT_EQ(TextOf("Card/Name/Value"), "Liora");
+
+    // The purse is asked first, and nothing is sent.
+    ASSERT_TRUE(Hand.Tap("Card/Name"));
+    ASSERT_TRUE(Hand.Tap("PlayerName/Panel/Confirm"));
+    EXPECT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes"));
+    EXPECT_TRUE(IsGone("PlayerName/Panel"));
+}
+
+TEST_F(ProfileTest, WritesAboutHimself) {
+    ASSERT_TRUE(Hand.Tap("Card/Bio"));
+    Enter("PlayerBio/Panel/Body/Input", "Soup <b>first</b>.");
+    ASSERT_TRUE(Hand.Tap("PlayerBio/Panel/Confirm"));
+    EXPECT_EQ(Answer(), "popup.set_player_description_success");
+    EXPECT_EQ(TextOf("Card/Bio/Value"), "Soup <b>first</b>.");
+}
+
+TEST_F(ProfileTest, ChoosesExactlySixHeroes) {
+    auto tap = [this](size_t place) {
+        Hand.TapAt(Hand.Find("Showcase/Panel/Scroll/Content")->Children()[place + 1]->ScreenArea().Center());
+        Hand.Wait(0.1);
+    };
+    ASSERT_TRUE(Hand.Tap("Card/Heroes/Button"));
+    ASSERT_TRUE(Hand.WaitFor("Scroll/Content/HeroCard"));
+    Hand.Wait(0.5);
+    for (size_t place : {7, 6, 5, 4, 3}) tap(place);
+    ASSERT_TRUE(Hand.Tap("Showcase/Panel/Confirm"));
+    EXPECT_EQ(Answer(), "popup.prime_zivi_confirm_require_pick_6_zivi");
+    tap(0);
+    tap(1);
+    EXPECT_EQ(Answer(), "popup.prime_zivi_validation_exceed_six_prime_zivi");
+    ASSERT_TRUE(Hand.Tap("Showcase/Panel/Confirm"));
+    EXPECT_EQ(Answer(), "popup.prime_zivi_confirm_success");
+    const auto& heroes = Player().Heroes.Heroes;
+    std::vector<std::string> expected;
+    for (size_t place : {7, 6, 5, 4, 3, 0}) expected.push_back(heroes[place]->RosterId);
+    EXPECT_EQ(Player().PlayerInfo.PrimeZivi, expected);
+    EXPECT_FALSE(Hand.Find("Showcase/Panel"));
+}
+
+TEST_F(ProfileTest, WearsTheFaceOfAHero) {
+    int isNew = std::stoi(TextOf("Card/Face/Avatar/Badge/Number"));
+    ASSERT_TRUE(Hand.Tap("Card/Face"));
+    auto& faces = Hand.Find("AvatarChoice/Panel/Faces/Content")->Children();
+    ASSERT_TRUE(Hand.WaitUntil([&] { return faces.size() == 5; })) << "the template, the usual face, and three heroes";
+    Hand.Wait(0.5);
+    Hand.TapAt(faces[2]->ScreenArea().Center());
+    Hand.Wait(0.1);
+    ASSERT_TRUE(Hand.Tap("AvatarChoice/Panel/Confirm"));
+    EXPECT_EQ(Answer(), "popup.change_player_avatar_success");
+    // The rarest of them.
+    EXPECT_EQ(Player().PlayerInfo.AvatarId, "Ironel");
+    EXPECT_EQ(Player().PlayerInfo.AvatarFrameId, "FRM0010");
+    EXPECT_EQ(TextOf("Card/Face/Avatar/Badge/Number"), std::to_string(isNew - 3));
+}
+
+TEST_F(ProfileTest, CodesGoBothWays) {
+    ASSERT_TRUE(Hand.Tap("Card/Ids/Player"));
+    EXPECT_TRUE(Hand.WaitFor("PlayerId/Panel/Confirm"));
+    EXPECT_EQ(TopUpId(), Player().PlayerId);
+    ASSERT_TRUE(Hand.Tap("PlayerId/Panel/Confirm"));
+    ASSERT_TRUE(IsGone("PlayerId/Panel"));
+    ASSERT_TRUE(Hand.Tap("Menu/TopUp"));
+    ASSERT_TRUE(Hand.WaitFor("TopUpCode/Panel/Confirm"));
+    EXPECT_EQ(TextOf("TopUpCode/Panel/Body/Code/Value"), TopUpId());
+    EXPECT_NE(TopUpId(), Player().PlayerId);
+    ASSERT_TRUE(Hand.Tap("TopUpCode/Panel/Confirm"));
+    ASSERT_TRUE(IsGone("TopUpCode/Panel"));
+
+    ASSERT_TRUE(Hand.Tap("Menu/Redeem"));
+    auto canSend = [this] { return Hand.Find("RedeemCode/Panel/Confirm")->Get<Button>()->IsInteractable(); };
+    ASSERT_TRUE(Hand.WaitFor("RedeemCode/Panel/Confirm"));
+    EXPECT_FALSE(canSend());
+    for (auto [code, told] :
+         std::initializer_list<std::pair<const char*, const char*>>{{"sixlanterns", "popup.redeem_failed"},
+                                                                    {"SIXLANTERNS", "popup.redeem_success"},
+                                                                    {"SIXLANTERNS", "popup.redeem_failed"}}) {
+        ASSERT_TRUE(Hand.Tap("RedeemCode/Panel/Body/Input"));
+        Enter("RedeemCode/Panel/Body/Input", code);
+        ASSERT_TRUE(Hand.Tap("RedeemCode/Panel/Confirm"));
+        EXPECT_EQ(Answer(), told);
+        EXPECT_FALSE(canSend());
+    }
+    Hand.PressBack();
+    EXPECT_TRUE(IsGone("RedeemCode/Panel"));
+}
+
+}  // namespace ZVK
