@@ -11,6 +11,7 @@
 #include "foundation/StartupSignals.h"
 #include "heroes/HeroScreenPages.h"
 #include "items/ItemPages.h"
+#include "quests/errands/ErrandPages.h"
 #include "quests/mail/MailPages.h"
 #include "shell/BattlePages.h"
 #include "shell/FoundationPages.h"
@@ -118,6 +119,7 @@ std::vector<GalleryPage> AllGalleryPages() {
         MailPages(),
         FriendPages(),
         SettingPages(),
+        ErrandPages(),
     };
     for (GalleryPages pages : groups)
         all.insert(all.end(), pages.begin(), pages.end());

@@ -56,6 +56,14 @@ TEST_F(ContentTest, RewardsAreThere) {
     }
 }
 
+// Only those whom an errand asks for can be sent.
+TEST_F(ContentTest, ErrandsFindTheirHeroes) {
+    for (const auto& errand : Content.Errands)
+        EXPECT_TRUE(std::ranges::any_of(errand->Requirements, [&](const auto& need) {
+            return need->Amount == errand->Slot;
+        })) << errand->ErrandId;
+}
+
 TEST_F(ContentTest, ItemsHavePictures) {
     Engine::Content assets({SOURCE_DIR "/assets"});
     std::string painted = *assets.Read("art/items.json");

@@ -110,6 +110,7 @@ TEST_F(HubTest, TheFooterLeadsFromTabToTab) {
     ASSERT_TRUE(Hand.Tap("Tabs/Friends"));  // locked until 1-11
     EXPECT_EQ(TakeTold(), (Lines{"FRIENDS"}));
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Get<Scenes>().Active()->GetContainer()->Find<HubFeatures>()->Add<Feature>(HubFeature::Errand, nullptr);
     ASSERT_TRUE(Hand.Tap("Entries/Errands"));  // not there yet
     EXPECT_EQ(TakeTold(), (Lines{"popup.feature_upcoming"}));
     EXPECT_TRUE(IsSeen("City/Entries"));

@@ -19,7 +19,6 @@ struct ErrandLevelCostLoadedSignal : ISignal {};
 // The errands on offer today, and what leads to more of them. Those under way belong to the player's state.
 class ErrandDataManager : public Service, public IInitializable {
 public:
-    static constexpr int MaxSlotCountOnNormalErrandDetailPopup = 4;
     static constexpr auto ErrandSpendingCurrency = Shared::CurrencyType::Premium;
     static constexpr TimeSpan ResetTime = TimeSpan::FromHours(4);  // of the day, by the device's clock
 

@@ -1,0 +1,284 @@
+#include "quests/errands/ErrandMenuUiHandler.h"
+
+#include "analytics/AnalyticDataManager.h"
+#include "data/errands/ErrandDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Clock.h"
+#include "engine/Format.h"
+#include "engine/Input.h"
+#include "engine/Layouts.h"
+#include "engine/Log.h"
+#include "engine/widgets/Button.h"
+#include "foundation/InteractiveTutorialTarget.h"
+#include "foundation/LocalSettingsUtility.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/NotificationSignals.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/UiSignals.h"
+#include "quests/errands/ErrandCardHandler.h"
+#include "quests/errands/ErrandDetailPopupUiHandler.h"
+#include "quests/errands/ErrandLevelPopupUiHandler.h"
+#include "quests/errands/ErrandSignals.h"
+#include "quests/errands/ErrandSpendingPopupUiHandler.h"
+#include "shell/daily/DisplayPlayerDataHandler.h"
+#include "shell/hub/MainMenuController.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using namespace Shared;
+
+DEFINE_COMPONENT(ErrandMenuUiHandler,
+                 FIELDS(_availabilityText, _errandLevelText, _errandCardTemplate, _errandListParent, _freeSign,
+                        _errandRefreshButton, _errandLevelButton, _claimAllButton, _backButton, _informationButton,
+                        _purses),
+                 EVENTS())
+
+namespace {
+
+constexpr std::string_view LastVisit = "PROGRESSIVE_NOTIF_ERRAND";
+constexpr int PaidResetCost = 50;
+constexpr double SecondsUntilRetry = 5;
+
+}  // namespace
+
+// ---- Opening and closing
+
+void ErrandMenuUiHandler::Initialize() { _features->Add(HubFeature::Errand, this); }
+
+void ErrandMenuUiHandler::OnCreate() {
+    BaseScreenUiHandler::OnCreate();
+    _errandRefreshButton->Clicked.Add({this, &ErrandMenuUiHandler::OnResetErrandButton});
+    _errandLevelButton->Clicked.Add({this, [this] { _errandLevelPopup->Show(); }});
+    _claimAllButton->Clicked.Add({this, &ErrandMenuUiHandler::ErrandClaimAll});
+    _backButton->Clicked.Add({this, &ErrandMenuUiHandler::OnBackButtonPressed});
+    _informationButton->Clicked.Add(
+        {this, [this] { _signalManager->Fire(ShowInformationSignal(InformationType::Errand)); }});
+    _errands->OnNewErrandUpdateSuccess.Add({this, &ErrandMenuUiHandler::OnNewBoard});
+    _errands->OnNewErrandUpdateFailed.Add({this, &ErrandMenuUiHandler::OnNoBoard});
+    _lifecycle->Paused.Add({this, [this](bool isPaused) {
+                                if (!isPaused && IsActiveAndEnabled()) RefreshErrandList();
+                            }});
+}
+
+void ErrandMenuUiHandler::OnEnable() {
+    _localSettings->SaveDate(LastVisit, _clock->LocalNow());
+    _resetsAt = NextBoardChange(_clock->LocalNow());
+    RefreshErrandList();
+    if (_errands->AvailableErrands().empty()) AskForBoard();
+    _signalManager->Fire(WindowOpenedActivitySignal("errand_screen"));
+}
+
+void ErrandMenuUiHandler::OnBackButtonPressed() {
+    FadeOut({this, [this] { _mainMenuController->ShowMainMenu(MainTabScreen::City); }});
+    _signalManager->Fire(BackToCityMenuSignal());
+    _signalManager->Fire(CloseUISignal(this));
+    ScheduleNotification();
+}
+
+// For when the first heroes are back.
+void ErrandMenuUiHandler::ScheduleNotification() {
+    std::optional<double> first;
+    for (const auto& card : _cards)
+        if (card->Object().IsActive() && card->IsCountingDownTimeLeft())
+            first = std::min(first.value_or(HUGE_VAL), card->TimeLeft().TotalSeconds());
+    if (first)
+        _signalManager->Fire(ScheduleNotificationsSignal("errand_complete", static_cast<int>(std::ceil(*first))));
+}
+
+bool ErrandMenuUiHandler::HasNotification() {
+    if (HasBoardChanged(_localSettings->LoadDate(LastVisit).value_or(DateTime()), _clock->LocalNow())) return true;
+    TakeThoseWhoAreBack();
+    return std::ranges::any_of(_player->Player().Errand.Errands, [this](const auto& record) {
+        return StateOf(record.get(), _clock->UtcNow()) == ErrandState::Completed;
+    });
+}
+
+// ---- A new board
+
+void ErrandMenuUiHandler::Update() {
+    DateTime now = _clock->LocalNow();
+    if (now >= _resetsAt) {
+        _resetsAt = NextBoardChange(now);
+        AskForBoard();
+    }
+    if (_asksAgainAt && _time->Now >= *_asksAgainAt) AskForBoard();
+    ShowTimeUntilReset();
+}
+
+void ErrandMenuUiHandler::ShowTimeUntilReset() {
+    auto seconds = (_resetsAt - _clock->LocalNow()).Ticks / TimeSpan::PerSecond;
+    if (seconds == std::exchange(_shownSeconds, seconds)) return;
+    _availabilityText->SetTagValue("[hour]", Format("{0:02}", seconds / 3600));
+    _availabilityText->SetTagValue("[minute]", Format("{0:02}", seconds / 60 % 60));
+    _availabilityText->SetTagValue("[second]", Format("{0:02}", seconds % 60));
+}
+
+void ErrandMenuUiHandler::AskForBoard() {
+    _asksAgainAt.reset();
+    if (!std::exchange(_hasSentUpdateRequest, true)) _errands->RequestNewErrandUpdate();
+}
+
+void ErrandMenuUiHandler::OnNewBoard() {
+    _hasSentUpdateRequest = false;
+    _asksAgainAt.reset();
+    RefreshErrandList();
+}
+
+void ErrandMenuUiHandler::OnNoBoard() {
+    _hasSentUpdateRequest = false;
+    _asksAgainAt = _time->Now + SecondsUntilRetry;
+}
+
+// ---- The board
+
+void ErrandMenuUiHandler::RefreshErrandList() {
+    TakeThoseWhoAreBack();
+    const auto& offered = _errands->AvailableErrands();
+    while (_cards.size() < offered.size()) _cards.push_back(MakeCard());
+    for (size_t i = 0; i < _cards.size(); ++i) {
+        _cards[i]->Object().SetActive(i < offered.size());
+        if (i < offered.size())
+            _cards[i]->InitErrandCard(offered[i], _errands->GetErrandPerformed(offered[i]->ErrandId));
+    }
+    _claimAllButton->SetInteractable(HasNotification());
+    _errandLevelText->SetTagValue("[currentLevel]", std::to_string(_player->Player().Errand.Level));
+    _errandRefreshButton->SetInteractable(CanResetBoard());
+    _freeSign->SetActive(CanResetBoard() && ResetCost() == 0);
+}
+
+Ref<ErrandCardHandler> ErrandMenuUiHandler::MakeCard() {
+    Ref<ErrandCardHandler> card = _layouts->Copy(*_errandCardTemplate, *_errandListParent);
+    ErrandCardHandler& it = *card;
+    it.GoButton->Object().Get<InteractiveTutorialTarget>()->SetId("errand_go_" + std::to_string(_cards.size()));
+    it.GoButton->Clicked.Add({this, [this, &it] {
+                                  _errandDetailPopup->Show();
+                                  _errandDetailPopup->Setup(it.Errand());
+                                  _signalManager->Fire(ButtonClickedSignal("errand_go"));
+                              }});
+    it.SpeedUpButton->Clicked.Add({this, [this, &it] { OnErrandCardSpeedUpButton(it); }});
+    it.ClaimButton->Clicked.Add({this, [this, &it] { OnErrandCardClaimButton(*it.Errand()); }});
+    it.OnErrandComplete.Add({this, [this, &it] { OnErrandComplete(*it.Errand()); }});
+    return card;
+}
+
+void ErrandMenuUiHandler::TakeThoseWhoAreBack() {
+    for (const auto& errand : _errands->AvailableErrands()) {
+        auto record = _errands->GetErrandPerformed(errand->ErrandId);
+        if (record && !record->Complete && TimeLeft(*errand, *record, _clock->UtcNow()) <= TimeSpan())
+            _player->OnErrandComplete(errand->ErrandId);
+    }
+}
+
+void ErrandMenuUiHandler::OnErrandComplete(const ErrandDataModel& errand) {
+    _analytics->TrackErrand_End(errand.Tier, errand.Title);
+    RefreshErrandList();
+}
+
+void ErrandMenuUiHandler::ShowNotice(const BaseResponse& refusal, const char* popup) {
+    if (!HasPopupOfItsOwn(refusal)) _signalManager->Fire(ShowPopupSignal(popup));
+}
+
+void ErrandMenuUiHandler::RefreshAfterSpending() {
+    RefreshErrandList();
+    _playerPanel->DisplayPlayerData();
+    _purses->DisplayPlayerData();
+}
+
+// ---- Sending heroes
+
+void ErrandMenuUiHandler::StartErrand(const ErrandDataModel& errand, const std::vector<std::string>& rosterIds,
+                                      Callback<bool> done) {
+    _player->StartErrand(errand.ErrandId, rosterIds,
+                         {this, [this, tier = errand.Tier, title = errand.Title, done](auto reply) {
+                              if (reply->IsSuccess) {
+                                  _analytics->TrackErrand_Start(tier, title);
+                                  RefreshErrandList();
+                              } else {
+                                  ShowNotice(*reply, "popup.errand_start_failed");
+                              }
+                              done(reply->IsSuccess);
+                          }});
+}
+
+// ---- Having them back at once
+
+void ErrandMenuUiHandler::OnErrandCardSpeedUpButton(ErrandCardHandler& card) {
+    _signalManager->Fire(ButtonClickedSignal("errand_speed_up"));
+    _errandSpendingPopup->Setup(card, {this, [this, errand = card.Errand()](int cost) {
+                                           _player->SpeedupErrand(
+                                               errand->ErrandId,
+                                               {this, [=, this](auto reply) {
+                                                    _errandSpendingPopup->FadeOut();
+                                                    if (!reply->IsSuccess)
+                                                        return ShowNotice(*reply, "popup.errand_speed_up_failed");
+                                                    _analytics->TrackErrand_Skip(errand->Tier, errand->Title);
+                                                    RefreshAfterSpending();
+                                                    _signalManager->Fire(ErrandSpeedUpSuccessSignal(errand->ErrandId));
+                                                    _signalManager->Fire(ErrandSpeedUpAnalyticSignal(cost, "Premium"));
+                                                }});
+                                       }});
+}
+
+// ---- Rewards
+
+void ErrandMenuUiHandler::OnErrandCardClaimButton(const ErrandDataModel& errand) {
+    _signalManager->Fire(ButtonClickedSignal("errand_claim"));
+    auto record = _errands->GetErrandPerformed(errand.ErrandId);
+    if (StateOf(record.get(), _clock->UtcNow()) != ErrandState::Completed)
+        return Log::Error("Errand With Id {} Has Been Claimed", errand.ErrandId);
+    _signalManager->Fire(DisplayRewardPopupSignal(
+        errand.Rewards.Rewards, {this, [this, id = errand.ErrandId, rewards = errand.Rewards.Rewards] {
+                                     _player->ClaimErrand(id, AfterClaim(rewards));
+                                 }}));
+}
+
+void ErrandMenuUiHandler::ErrandClaimAll() {
+    RewardItems rewards;
+    for (const auto& errand : _errands->GetClaimAbleErrands()) {
+        auto record = _errands->GetErrandPerformed(errand->ErrandId);
+        if (StateOf(record.get(), _clock->UtcNow()) == ErrandState::Completed)  // what is too late isn't paid
+            rewards.insert(rewards.end(), errand->Rewards.Rewards.begin(), errand->Rewards.Rewards.end());
+    }
+    if (rewards.empty()) return;
+    _signalManager->Fire(
+        DisplayRewardPopupSignal(rewards, {this, [this, rewards] { _player->ClaimAllErrand(AfterClaim(rewards)); }}));
+}
+
+Answer<ClaimErrandResponse> ErrandMenuUiHandler::AfterClaim(RewardItems rewards) {
+    return {this, [this, rewards = std::move(rewards)](auto reply) {
+                if (!reply->IsSuccess) return ShowNotice(*reply, "popup.errand_claim_failed");
+                if (reply->IsLevelUp) _signalManager->Fire(ShowPopupSignal("popup.errand_level_up"));
+                RefreshAfterSpending();
+                TrackRewardAnalytic<ErrandClaimAnalyticSignal>(*_signalManager, rewards);
+            }};
+}
+
+// ---- Other errands
+
+bool ErrandMenuUiHandler::CanResetBoard() const {
+    return _errands->GetOnGoingErrands() < static_cast<int>(_errands->AvailableErrands().size());
+}
+int ErrandMenuUiHandler::ResetCost() const { return _player->Player().Errand.ResetTimes == 0 ? 0 : PaidResetCost; }
+
+void ErrandMenuUiHandler::OnResetErrandButton() {
+    int cost = ResetCost();
+    _errandSpendingPopup->Setup(cost, {this, &ErrandMenuUiHandler::ResetErrand});
+}
+
+void ErrandMenuUiHandler::ResetErrand(int cost) {
+    if (!_player->CheckResourceAvailability(ErrandDataManager::ErrandSpendingCurrency, cost)) {
+        _errandSpendingPopup->FadeOut();
+        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(
+            ErrandDataManager::ErrandSpendingCurrency, {this, [this] { _features->Open(HubFeature::Deals); }}));
+    }
+    _player->ResetErrand({this, [this, cost](auto reply) {
+                              _errandSpendingPopup->FadeOut();
+                              if (!reply->IsSuccess) return ShowNotice(*reply, "popup.errand_reset_failed");
+                              RefreshAfterSpending();
+                              _signalManager->Fire(ErrandRefreshAnalyticSignal(cost, "Premium"));
+                          }});
+}
+
+}  // namespace ZVK

@@ -1,0 +1,108 @@
+#pragma once
+
+#include "analytics/Economy.h"
+#include "data/records/QuestMessages.h"
+#include "data/requests/Endpoint.h"
+#include "foundation/BaseUiHandler.h"
+#include "quests/errands/ErrandRules.h"
+#include "shell/hub/HubFeatures.h"
+
+namespace Engine {
+class Button;
+class Clock;
+class Layouts;
+class Lifecycle;
+class Time;
+}  // namespace Engine
+
+namespace ZVK {
+
+class AnalyticDataManager;
+class DisplayPlayerCurrenciesHandler;
+class DisplayPlayerDataHandler;
+class ErrandCardHandler;
+class ErrandDataManager;
+class ErrandDetailPopupUiHandler;
+class ErrandLevelPopupUiHandler;
+class ErrandSpendingPopupUiHandler;
+class LocalSettingsUtility;
+class LocalizationObject;
+class MainMenuController;
+class PlayerDataManager;
+
+// The day's errands, on which heroes can be sent. The server fills the board anew every morning, and the player may
+// have it changed in between.
+class ErrandMenuUiHandler : public BaseScreenUiHandler, public IInitializable, public IHubFeature {
+    COMPONENT(ErrandMenuUiHandler, BaseScreenUiHandler)
+public:
+    void Initialize() override;
+
+    BaseUiHandler* Screen() override { return this; }
+    void Open(const std::string&) override { Show(); }
+    void GetNotification(Callback<int> answer) override { answer(HasNotification() ? 1 : 0); }
+    void OnBackButtonPressed() override;
+
+    // Answers whether the heroes have set out.
+    void StartErrand(const Shared::ErrandDataModel& errand, const std::vector<std::string>& rosterIds,
+                     Callback<bool> done);
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+    void Update() override;
+
+private:
+    bool HasNotification();
+    void TakeThoseWhoAreBack();
+    bool CanResetBoard() const;
+    int ResetCost() const;
+
+    void AskForBoard();
+    void OnNewBoard();
+    void OnNoBoard();
+    void ShowTimeUntilReset();
+
+    void RefreshErrandList();
+    Ref<ErrandCardHandler> MakeCard();
+    void ScheduleNotification();
+
+    void OnErrandComplete(const Shared::ErrandDataModel& errand);
+    void OnErrandCardSpeedUpButton(ErrandCardHandler& card);
+    void OnErrandCardClaimButton(const Shared::ErrandDataModel& errand);
+    void ErrandClaimAll();
+    Answer<HttpRequest::ClaimErrandResponse> AfterClaim(RewardItems rewards);
+    void OnResetErrandButton();
+    void ResetErrand(int cost);
+    void RefreshAfterSpending();
+    void ShowNotice(const BaseResponse& refusal, const char* popup);
+
+    Ref<LocalizationObject> _availabilityText, _errandLevelText;
+    Ref<ErrandCardHandler> _errandCardTemplate;
+    Ref<SceneObject> _errandListParent;
+    Ref<SceneObject> _freeSign;
+    Ref<Button> _errandRefreshButton, _errandLevelButton, _claimAllButton, _backButton, _informationButton;
+    Ref<DisplayPlayerCurrenciesHandler> _purses;
+
+    Inject<MainMenuController> _mainMenuController;
+    Inject<HubFeatures> _features;
+    Inject<DisplayPlayerDataHandler> _playerPanel;
+    Inject<ErrandDetailPopupUiHandler> _errandDetailPopup;
+    Inject<ErrandLevelPopupUiHandler> _errandLevelPopup;
+    Inject<ErrandSpendingPopupUiHandler> _errandSpendingPopup;
+    Inject<ErrandDataManager> _errands;
+    Inject<PlayerDataManager> _player;
+    Inject<AnalyticDataManager> _analytics;
+    Inject<LocalSettingsUtility> _localSettings;
+    Inject<Lifecycle> _lifecycle;
+    Inject<Layouts> _layouts;
+    Inject<Clock> _clock;
+    Inject<Time> _time;
+
+    std::vector<Ref<ErrandCardHandler>> _cards;  // in the board's order; some may be left over
+    DateTime _resetsAt;                          // local
+    std::optional<double> _asksAgainAt;          // after a failure
+    int64_t _shownSeconds = -1;
+    bool _hasSentUpdateRequest = false;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "shell/Gallery.h"
+
+namespace ZVK {
+
+// The board of a player whose heroes are out already, an errand opened, and the two popups.
+GalleryPages ErrandPages();
+
+}  // namespace ZVK

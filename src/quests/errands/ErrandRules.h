@@ -1,0 +1,34 @@
+#pragma once
+
+#include "data/records/Errands.h"
+
+// What the board makes of the server's errands.
+
+namespace ZVK {
+
+using namespace Engine;
+
+namespace Hero {
+class HeroFrontDetail;
+}  // namespace Hero
+
+// How far an errand has come. Its card has a part for each of these.
+enum class ErrandState { Offered, Running, Completed, Claimed, Expired };
+ErrandState StateOf(const Shared::ErrandPerformed* record, DateTime now);  // null while nobody has started it
+
+// Until the heroes are back; zero or less then. It is half a second more than by the server's count, so that they are
+// back there, too.
+TimeSpan TimeLeft(const Shared::ErrandDataModel& errand, const Shared::ErrandPerformed& record, DateTime now);
+// What it costs to have them back at once, in diamonds.
+int SpeedupCost(TimeSpan timeLeft);
+
+std::string Stars(int count);  // as a text shows them
+
+bool Meets(const Hero::HeroFrontDetail& hero, const Shared::ErrandRequirement& requirement);
+
+// The board changes every morning. Only the hours of the two local times count: a player who was here in the small
+// hours has a badge until he comes back by day.
+bool HasBoardChanged(DateTime lastVisit, DateTime now);
+DateTime NextBoardChange(DateTime now);  // likewise in local time
+
+}  // namespace ZVK

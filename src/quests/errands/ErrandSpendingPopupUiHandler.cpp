@@ -1,0 +1,73 @@
+#include "quests/errands/ErrandSpendingPopupUiHandler.h"
+
+#include "data/errands/ErrandDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "foundation/CurrencyExtension.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/LocalizationObject.h"
+#include "quests/errands/ErrandCardHandler.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(ErrandSpendingPopupUiHandler,
+                 FIELDS(_mainInfoText, _yesButtonText, _playerCurrencyAmountText, _yesButton, _noButton,
+                        _closePopupFullButton),
+                 EVENTS())
+
+void ErrandSpendingPopupUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _yesButton->Clicked.Add({this, &ErrandSpendingPopupUiHandler::SayYes});
+    _noButton->Clicked.Add({this, &ErrandSpendingPopupUiHandler::OnBackButtonPressed});
+    _closePopupFullButton->Clicked.Add({this, &ErrandSpendingPopupUiHandler::OnBackButtonPressed});
+}
+
+void ErrandSpendingPopupUiHandler::OnBackButtonPressed() {
+    if (_isAllowingInput) Cancel();
+}
+
+void ErrandSpendingPopupUiHandler::Setup(ErrandCardHandler& card, Callback<int> confirm) {
+    _currentErrand = &card;
+    ShowCost(card.CurrentSpeedupCost());
+    Ask(std::move(confirm), "LABEL_SPEEDUP_ERRANDS", "BUTTON_SPEED_UP");
+    _yesButton->SetInteractable(_player->CheckResourceAvailability(ErrandDataManager::ErrandSpendingCurrency, _cost));
+}
+
+void ErrandSpendingPopupUiHandler::Setup(int resetCost, Callback<int> confirm) {
+    _currentErrand = nullptr;
+    ShowCost(resetCost);
+    Ask(std::move(confirm), "LABEL_REFRESH_ERRANDS", "BUTTON_REFRESH");
+    _yesButton->SetInteractable(true);
+}
+
+void ErrandSpendingPopupUiHandler::Ask(Callback<int> confirm, const char* question, const char* yes) {
+    _confirm = std::move(confirm);
+    _mainInfoText->SetStringID(question);
+    _yesButtonText->SetStringID(yes);
+    _playerCurrencyAmountText->SetValue(ToCurrency(_player->GetCurrency(ErrandDataManager::ErrandSpendingCurrency)));
+    _isAllowingInput = true;
+    Show();
+}
+
+void ErrandSpendingPopupUiHandler::ShowCost(int cost) {
+    _cost = cost;
+    _mainInfoText->SetTagValue("[spendValue]", ToCurrency(cost));
+}
+
+void ErrandSpendingPopupUiHandler::Update() {
+    if (!_currentErrand || !_isAllowingInput) return;
+    if (!_currentErrand->IsCountingDownTimeLeft()) {  // they are back already
+        _isAllowingInput = false;
+        return FadeOut();
+    }
+    if (int cost = _currentErrand->CurrentSpeedupCost(); cost != _cost) ShowCost(cost);
+}
+
+void ErrandSpendingPopupUiHandler::SayYes() {
+    if (!std::exchange(_isAllowingInput, false)) return;
+    if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
+    _confirm(_cost);
+}
+
+}  // namespace ZVK

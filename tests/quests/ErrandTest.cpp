@@ -1,0 +1,221 @@
+#include "../items/ItemWorld.h"
+#include "data/errands/ErrandDataManager.h"
+#include "engine/widgets/Button.h"
+#include "foundation/NotificationSignals.h"
+#include "heroes/ZiviListView.h"
+#include "quests/errands/ErrandMenuUiHandler.h"
+#include "quests/errands/ErrandRules.h"
+#include "story/tutorial/TutorialManager.h"
+
+namespace ZVK {
+
+using namespace Shared;
+
+// Three errands: one for anybody, which takes no time, one for two heroes, of whom one is of the water, and one for
+// five.
+struct ErrandTest : ItemWorld {
+    static std::shared_ptr<ErrandDataModel> Errand(const char* id, int slot, int minutes) {
+        auto errand = std::make_shared<ErrandDataModel>();
+        errand->ErrandId = errand->Title = id;
+        errand->Tier = 1;
+        errand->Slot = slot;
+        errand->Time = minutes;
+        errand->Rewards.Rewards = {std::make_shared<CurrencyRewardItem>(CurrencyType::Gold, 100)};
+        auto need = std::make_shared<RarityErrandRequirement>();
+        need->Amount = slot;
+        need->Rarity = 3;
+        errand->Requirements = {need};
+        return errand;
+    }
+    ErrandTest()
+        : ItemWorld({}, {{CurrencyType::Premium, 100}}, [](Server::Tables& tables) {
+              tables.NewPlayer.Campaign.CurrentChapter = "3";
+              tables.NewPlayer.Campaign.ChapterId = 3;
+              auto pair = Errand("Pair", 2, 90);
+              auto water = std::make_shared<FactionErrandRequirement>();
+              water->Amount = 1;
+              water->Type = Hero::FactionType::Water;
+              pair->Requirements.push_back(water);
+              tables.Errands = {Errand("Stroll", 1, 0), pair, Errand("March", 5, 60)};
+              tables.ErrandLevels = {{.Level = 2, .Solo = 1}};
+          }) {}
+    void SetUp() override {
+        ItemWorld::SetUp();
+        Visit(MainTabScreen::City);
+        ASSERT_TRUE(Hand.Tap("Entries/Errands"));
+        ASSERT_TRUE(Hand.WaitFor("Errands/Scroll/Cards/Card"));
+        Hand.Wait(0.5);
+    }
+    SceneObject* Card(std::string_view name) {
+        for (SceneObject* card : Cells("Errands/Scroll/Cards"))
+            if (card->Find("Name")->Get<Text>()->Value() == name) return card;
+        return nullptr;
+    }
+    void Tap(std::string_view errand, std::string_view button) {
+        Hand.TapAt(Card(errand)->Find(button)->ScreenArea().Center());
+        Hand.Wait(0.5);
+    }
+    bool Is(std::string_view errand, std::string_view state) { return Card(errand)->Find(state)->IsActive(); }
+    void TapHero(std::string_view heroId) {
+        for (SceneObject* card : Cells("Errand/Panel/Scroll/Cards"))
+            if (card->Get<ZiviListView>()->Id() == heroId && !card->Find("Altar")->IsActive())
+                return Hand.TapAt(card->ScreenArea().Center());
+        ADD_FAILURE() << "nobody is called " << heroId;
+    }
+    bool CanTap(std::string_view button) { return Hand.Find(button)->Get<Button>()->IsInteractable(); }
+};
+
+TEST_F(ErrandTest, HeroesGoComeBackAndArePaid) {
+    EXPECT_FALSE(CanTap("Errands/Claim"));
+    Tap("Pair", "Offered/Go");
+    TapHero("050");
+    TapHero("050");
+    EXPECT_FALSE(Hand.Find("Buttons/Go"));  // nobody of the water
+    TapHero("038");                         // there is no place left
+    EXPECT_FALSE(Hand.Find("Buttons/Go"));
+    Hand.Tap("Places/1/Hero");
+    TapHero("038");
+    ASSERT_TRUE(Hand.Tap("Buttons/Go"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Is("Pair", "Running"); }));
+    Hand.Wait(0.5);
+
+    Tap("Stroll", "Offered/Go");
+    TapHero("038");  // is away
+    EXPECT_FALSE(Hand.Find("Buttons/Go"));
+    TapHero("028");
+    ASSERT_TRUE(Hand.Tap("Buttons/Go"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Is("Stroll", "Completed"); }));
+    Hand.Wait(0.5);
+
+    // For ninety minutes, less what has passed.
+    Tap("Pair", "Running/Hurry");
+    ASSERT_TRUE(Hand.Tap("ErrandSpending/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Is("Pair", "Completed"); }));
+    EXPECT_EQ(Data().GetCurrency(CurrencyType::Premium), 72);
+
+    ASSERT_TRUE(Hand.Tap("Errands/Claim"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Is("Pair", "Claimed") && Is("Stroll", "Claimed"); }));
+    EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 200);
+    EXPECT_EQ(TakeTold(), (Lines{"popup.errand_level_up"}));
+    EXPECT_FALSE(CanTap("Errands/Claim"));
+}
+
+TEST_F(ErrandTest, TheBackKeyGivesUpTheHeroesFirst) {
+    Tap("March", "Offered/Go");
+    EXPECT_TRUE(Hand.Find("Places/5"));
+    EXPECT_FALSE(Hand.Find("Places/6"));
+    TapHero("038");
+    EXPECT_TRUE(Hand.Find("Places/1/Hero"));
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Hand.Find("Places/1/Hero"));
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Hand.Find("Errand/Panel"));
+
+    // The way back leads to the city, whence he came, and whoever is out will be told of.
+    int delay = 0;
+    auto& signals = Get<SignalManager>();
+    signals.Subscribe<ScheduleNotificationsSignal>(
+        &signals, [&](const ScheduleNotificationsSignal& signal) { delay = signal.DelayTime; });
+    Tap("Pair", "Offered/Go");
+    TapHero("050");
+    TapHero("038");
+    ASSERT_TRUE(Hand.Tap("Buttons/Go"));
+    Hand.Wait(1);
+    Hand.PressBack();
+    EXPECT_TRUE(Hand.WaitFor("Entries/Errands"));
+    EXPECT_NEAR(delay, 90 * 60, 5);
+}
+
+TEST_F(ErrandTest, OtherErrandsAreFreeOnceADay) {
+    for (int left : {100, 50}) {
+        EXPECT_EQ(Hand.Find("Change/Free") != nullptr, left == 100);
+        ASSERT_TRUE(Hand.Tap("Bar/Change"));
+        ASSERT_TRUE(Hand.Tap("ErrandSpending/Panel/Buttons/Yes"));
+        Hand.Wait(1);
+        EXPECT_EQ(Data().GetCurrency(CurrencyType::Premium), left);
+    }
+    Data().RemoveCurrencies(CurrencyType::Premium, 20);
+    ASSERT_TRUE(Hand.Tap("Bar/Change"));
+    ASSERT_TRUE(Hand.Tap("ErrandSpending/Panel/Buttons/Yes"));
+    Hand.Wait(0.5);
+    EXPECT_EQ(TakeTold(), (Lines{"popup.insufficient_resource"}));
+    EXPECT_EQ(Game.Requests("ResetErrand"), 2);
+}
+
+TEST_F(ErrandTest, ABoardThatDoesntComeIsAskedForAgain) {
+    int before = Game.Requests("GetErrand");
+    Get<ErrandDataManager>().OnNewErrandUpdateFailed();
+    Hand.Wait(4);
+    EXPECT_EQ(Game.Requests("GetErrand"), before);
+    Hand.Wait(8);
+    EXPECT_EQ(Game.Requests("GetErrand"), before + 1);
+}
+
+// For somebody who does as he is told.
+struct ErrandLessonTest : ItemWorld {
+    ErrandLessonTest()
+        : ItemWorld({}, {}, [](Server::Tables& tables) {
+              tables.NewPlayer.Campaign.CurrentSegment = "8";
+              tables.NewPlayer.Campaign.SegmentId = 8;
+          }) {}
+};
+
+TEST_F(ErrandLessonTest, LeadsToTheBoard) {
+    Get<LocalSettingsUtility>().SaveTutorial(11);
+    Visit(MainTabScreen::Campaign);
+    auto isOver = [this] { return Data().TutorialCompletedCount() == 12; };
+    for (int i = 0; i < 30 && !isOver(); ++i) {
+        Hand.Wait(0.7);
+        if (const char* folder = std::getenv("PICTURES"))
+            Hand.SavePicture(std::string(folder) + "/errand-" + std::to_string(i) + ".png");
+        if (SceneObject* pointer = Hand.Find("Dialogue/Tap"))
+            Hand.TapAt({pointer->WorldPosition().X, pointer->WorldPosition().Y});
+        else
+            Hand.TapAt({360, 800});
+    }
+    EXPECT_TRUE(isOver());
+    EXPECT_TRUE(Hand.Find("Errand/Panel"));
+}
+
+// ---- Rules
+
+TEST(ErrandRules, HurryCostsByTheWholeMinute) {
+    for (auto [seconds, price] : std::initializer_list<std::pair<double, int>>{{90 * 60 + 20, 28},
+                                                                               {100 * 60, 31},
+                                                                               {60 * 60, 18},
+                                                                               {50 * 60, 16},
+                                                                               {630, 3},
+                                                                               {120, 1},
+                                                                               {60, 1},
+                                                                               {59, 0},
+                                                                               {-5, 0}})
+        EXPECT_EQ(SpeedupCost(TimeSpan::FromSeconds(seconds)), price) << seconds;
+}
+
+TEST(ErrandRules, TheBoardChangesAtFour) {
+    auto at = [](const char* time) { return *DateTime::Parse(time); };
+    EXPECT_TRUE(HasBoardChanged(at("2026-12-01T03:59:00Z"), at("2026-12-23T04:01:00Z")));
+    EXPECT_FALSE(HasBoardChanged(at("2026-12-22T10:00:00Z"), at("2026-12-23T10:30:00Z")));
+    EXPECT_EQ(NextBoardChange(at("2026-12-23T03:59:59Z")), at("2026-12-23T04:00:00Z"));
+    EXPECT_EQ(NextBoardChange(at("2026-12-23T04:00:00Z")), at("2026-12-24T04:00:00Z"));
+}
+
+TEST(ErrandRules, ARewardWaitsForADay) {
+    DateTime start = *DateTime::Parse("2026-12-23T10:00:00Z");
+    ErrandPerformed record;
+    record.StartTime = start;
+    record.DurationInMinutes = 300;
+    record.SpeedUpAt = start + TimeSpan::FromHours(2);
+    EXPECT_EQ(StateOf(nullptr, start), ErrandState::Offered);
+    EXPECT_EQ(StateOf(&record, start), ErrandState::Running);
+    record.Complete = true;
+    EXPECT_EQ(StateOf(&record, start + TimeSpan::FromHours(25.9)), ErrandState::Completed);
+    EXPECT_EQ(StateOf(&record, start + TimeSpan::FromHours(26)), ErrandState::Expired);
+    record.Claimed = true;
+    EXPECT_EQ(StateOf(&record, start + TimeSpan::FromHours(26)), ErrandState::Claimed);
+}
+
+}  // namespace ZVK
