@@ -123,6 +123,7 @@ void AddEvents(Endpoints& endpoints);
 void AddMails(Endpoints& endpoints);
 void AddFriends(Endpoints& endpoints);
 void AddRental(Endpoints& endpoints);
+void AddStore(Endpoints& endpoints);
 void AddAltar(Endpoints& endpoints);
 void AddSummoning(Endpoints& endpoints);
 void AddIncome(Endpoints& endpoints);

@@ -6,6 +6,7 @@
 #include "data/records/Mails.h"
 #include "data/records/Mudras.h"
 #include "data/records/Quests.h"
+#include "data/records/Store.h"
 
 namespace Server {
 
@@ -41,9 +42,11 @@ struct Ledger {
     Engine::Dictionary<std::string, std::vector<ZVK::Shared::PlayerCommunityClaimData>> CommunityClaims;
     int32_t Rating = 0;  // of the game, in stars; 0 until it was given
     Engine::DateTime AskRatingFrom;
+    std::shared_ptr<ZVK::Shared::PlayerStoreDataModel> Store;  // what lies there
+    Engine::DateTime StoreDay;                                 // since when, but for what was paid for
     RECORD(Ledger, LastDay, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard, ClaimedMilestones, Mails, MailsSent,
-           Unread, Acquaintances, LentHeroes, LentUntil, BorrowedHeroes, UsedBanners, Visited, CommunityClaims,
-           Rating, AskRatingFrom)
+           Unread, Acquaintances, LentHeroes, LentUntil, BorrowedHeroes, UsedBanners, Visited, CommunityClaims, Rating,
+           AskRatingFrom, Store, StoreDay)
 };
 
 }  // namespace Server

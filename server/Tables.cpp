@@ -145,6 +145,7 @@ Tables::Tables(const std::string& folder) {
     ownReader.Read("game_mail", Mails);
     ownReader.Read("game_inhabitant", Inhabitants);
     ownReader.Read("redeem_codes", RedeemCodes);
+    ownReader.Read("game_store", Store);
     ownReader.Read("game_mudra", Mudras);
     ownReader.Read("game_summon", Summons);
     ownReader.Read("support", Support);

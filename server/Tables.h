@@ -39,6 +39,13 @@ struct ServerSettings {
     std::string SaltedClientVersion() const;
 };
 
+struct StoreSettings {
+    std::vector<int32_t> ResetCosts;  // in gems, for each time on one day; the last one stays
+    std::vector<float> DiscountRates;
+    Shared::StoreRule Rule;
+    RECORD(StoreSettings, ResetCosts, DiscountRates, Rule)
+};
+
 // The heroes with whom a segment of the campaign is fought.
 struct SegmentTeam {
     std::string ChapterId, SegmentId;
@@ -89,6 +96,7 @@ struct Tables {
     Rows<Shared::AutoMailDataModel> Mails;
     Rows<Inhabitant> Inhabitants;
     std::vector<CodedMail> RedeemCodes;
+    StoreSettings Store;
     Rows<Shared::MudraDataModel> Mudras;
     Rows<Shared::FusionDataModel> Fusions;
     Rows<Shared::SummonDataModel> Summons;

@@ -22,6 +22,12 @@ bool CouldAfford(const Shared::PlayerDataModel& player, const Shared::RewardItem
     return false;
 }
 
+int FinalPrice(const Shared::StoreItem& offer) {
+    auto price = static_cast<float>(offer.Price.Amount);
+    return offer.DiscountRate > 0 ? static_cast<int>(std::nearbyint((1 - offer.DiscountRate) * price))
+                                  : offer.Price.Amount;
+}
+
 // ---- Special offers
 
 bool OnTheSameGroup(const Shared::SpecialOfferDataModel& offer, std::string_view groupId) {

@@ -23,6 +23,7 @@ struct PlayerDataModel;
 struct PlayerMudraModel;
 struct RewardItem;
 struct SpecialOfferDataModel;
+struct StoreItem;
 }  // namespace Shared
 
 // The first entry of a kind, or null: an offer's caption, the lore of a skin.
@@ -35,6 +36,9 @@ const T* GetInfo(const std::vector<std::shared_ptr<Base>>& infos) {
 
 // Whether the player has that many times the price. False without one.
 bool CouldAfford(const Shared::PlayerDataModel& player, const Shared::RewardItem* cost, int quantity = 1);
+
+// What something in a store costs after its discount. Halves go to the even number.
+int FinalPrice(const Shared::StoreItem& offer);
 
 // Special offers. Those of a group are shown one after the other.
 bool OnTheSameGroup(const Shared::SpecialOfferDataModel& offer, std::string_view groupId);

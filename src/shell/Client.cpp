@@ -16,6 +16,7 @@
 #include "shell/bundles/BundleCache.h"
 #include "shell/hub/HubInstaller.h"
 #include "social/Components.h"
+#include "store/Components.h"
 #include "story/Components.h"
 #include "story/tutorial/Components.h"
 
@@ -53,6 +54,7 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
                 layouts.AddComponents(TutorialComponents());
                 layouts.AddComponents(ShellComponents());
                 layouts.AddComponents(SocialComponents());
+                layouts.AddComponents(StoreComponents());
                 layouts.AddComponents(StoryComponents());
                 layouts.AddInstaller("FrontInstaller", InstallFront);
                 layouts.AddInstaller("BattleInstaller", Battle::InstallBattleScene);

@@ -27,6 +27,7 @@
 #include "shell/scenes/LoadingUiHandler.h"
 #include "social/friends/FriendPages.h"
 #include "social/settings/SettingPages.h"
+#include "store/general/GeneralStorePages.h"
 #include "story/StoryPages.h"
 #include "story/tutorial/TutorialPages.h"
 
@@ -109,6 +110,7 @@ std::vector<GalleryPage> AllGalleryPages() {
         FoundationPages(),
         HeroPages(),
         PopupPages(),
+        GeneralStorePages(),
         StoryPages(),
         BattlePages(),
         TutorialPages(),

@@ -65,6 +65,7 @@
 #include "social/friends/FriendController.h"
 #include "social/friends/FriendDataManager.h"
 #include "social/friends/UnreadItemSocialDataManager.h"
+#include "store/general/GeneralStorePurchases.h"
 #include "story/CampaignPlayer.h"
 #include "story/novel/VNManager.h"
 #include "story/tutorial/FeatureInformationCollectionService.h"
@@ -184,6 +185,7 @@ void InstallPlayer(Container& container) {
     container.Bind<DailyBonusDataManager>();
     container.Bind<AvatarLibrary>();
     container.Bind<MailClaims>();
+    container.Bind<GeneralStorePurchases>();
     BindPreset<StoryChapterVisualPreset>(container, "presets/chapters");
     container.Bind<CampaignBackDropUtil>();
 }

@@ -129,7 +129,6 @@ TEST_F(HubTest, EveryWayBackLeadsSomewhere) {
     };
     for (const Case& c :
          std::initializer_list<Case>{{QuickMenu::GACHA, HubFeature::Gacha, "Overlay/Feature", {""}},
-                                     {QuickMenu::GENERALSTORE, HubFeature::Store, "Overlay/Feature", {""}},
                                      {QuickMenu::FIGHTCLUB, HubFeature::FightClub, "Overlay/Feature", {""}},
                                      {QuickMenu::EVENTSELECTION, HubFeature::EventSelection, "City/Entries", {""}},
                                      {QuickMenu::ARENA, HubFeature::FightClub, "City/Entries", {}},

@@ -26,7 +26,7 @@ void InfoPopupUiHandler::OnCreate() {
     auto closeWith = [this](const Ref<Button>& button, std::string_view sound) {
         if (!button) return;
         button->Clicked.Add({this, [this, sound] {
-                                 if (!std::exchange(_isClosing, true)) Close(sound, {});
+                                 if (BeginClosing()) Close(sound, {});
                              }});
     };
     closeWith(_close, "SFX_ButtonAccept");

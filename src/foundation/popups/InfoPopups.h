@@ -33,10 +33,12 @@ class InfoPopupUiHandler : public BasePopupUiHandler {
 protected:
     void OnCreate() override;
     void OnEnable() override { _isClosing = false; }
+    // Whether nothing else closes it already: one tap does, the next ones are too late.
+    bool BeginClosing() { return !std::exchange(_isClosing, true); }
 
 private:
     Optional<Button> _close, _closePopupFull;
-    bool _isClosing = false;  // one tap closes it, the next ones are too late
+    bool _isClosing = false;
 };
 
 // Base of the popups that are there while something is on its way. They close themselves when it is done, but not

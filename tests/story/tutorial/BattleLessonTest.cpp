@@ -71,12 +71,12 @@ struct BattleLessonTest : testing::Test {
                 ADD_FAILURE() << "There is no " << missing.TutorialtargetId;
             });
     }
-    void StandAt(const std::string& segmentId) {
+    void StandAt(const std::string& segmentId, int chapter = 0) {
         auto& campaign = Player().Player().Campaign;
         campaign = {};
-        campaign.CurrentChapter = "0";
+        campaign.CurrentChapter = std::to_string(chapter);
         campaign.CurrentSegment = segmentId;
-        campaign.ChapterId = 0;
+        campaign.ChapterId = chapter;
         campaign.SegmentId = std::stoi(segmentId);
     }
     void Open(const std::string& segmentId) {
@@ -198,12 +198,12 @@ TEST_F(BattleLessonTest, EveryScriptedStepComesToItsEnd) {
 TEST_F(BattleLessonTest, TheMenuTeachesToo) {
     struct {
         const char* Segment;
-        int Before, After;
-    } visits[] = {{"3", 2, 3}, {"4", 3, 6}, {"5", 7, 8}};
+        int Before, After, Chapter = 0;
+    } visits[] = {{"3", 2, 3}, {"4", 3, 6}, {"5", 7, 8}, {"11", 14, 15, 2}};
     for (const auto& visit : visits) {
         SCOPED_TRACE(visit.Segment);
         Get<LocalSettingsUtility>().SaveTutorial(visit.Before);
-        StandAt(visit.Segment);
+        StandAt(visit.Segment, visit.Chapter);
         Get<Scenes>().Load("Main");
         ASSERT_TRUE(Hand.WaitUntil([&] { return Get<TutorialManager>().IsTutorialInProgress(); }));
         // A reply leads from one lesson to the next.

@@ -1,0 +1,123 @@
+#include "data/records/StoreMessages.h"
+#include "foundation/DateTimeUtility.h"
+#include "foundation/RecordRules.h"
+#include "server/PlayerStore.h"
+#include "server/Quests.h"
+#include "server/Rewards.h"
+
+#include <algorithm>
+
+// The general store. A player keeps the goods that he has seen until he asks for them on another day: his clock may be
+// behind the server's.
+
+namespace Server {
+
+namespace {
+
+std::shared_ptr<Shared::StoreItem> MakeOffer(Call& call, const Shared::StoreSlotContent& content) {
+    if (auto currency = dynamic_cast<const Shared::CurrencySlotContent*>(&content)) {
+        auto offer = std::make_shared<Shared::CurrencyStoreItem>();
+        offer->Type = currency->Type;
+        offer->Reward.Rewards = {std::make_shared<Shared::CurrencyRewardItem>(currency->Type, content.Amount)};
+        return offer;
+    }
+    auto offer = std::make_shared<Shared::GameItemStoreItem>();
+    offer->StoreItemType = Shared::StoreItemType::Item;
+    if (auto item = dynamic_cast<const Shared::ItemSlotContent*>(&content)) {
+        offer->ItemId = item->ItemId;
+    } else if (auto random = dynamic_cast<const Shared::RandomEquipmentSlotContent*>(&content)) {
+        std::vector<std::string> possible;
+        for (const auto& piece : call.Content.Items)
+            if (std::dynamic_pointer_cast<Shared::ItemEquipment>(piece) &&
+                std::ranges::count(random->RarityRange, piece->Rarity))
+                possible.push_back(piece->ItemId);
+        offer->ItemId = call.Draw(possible);
+    }
+    offer->Reward.Rewards = {std::make_shared<Shared::GameItemRewardItem>(offer->ItemId, content.Amount)};
+    return offer;
+}
+
+// What was bought of the old goods is forgotten with them.
+void Fill(Call& call, Shared::PlayerDataModel& player) {
+    Ledger& notes = call.Notes();
+    auto store = std::make_shared<Shared::PlayerStoreDataModel>();
+    store->StoreId = call.Store.NewPlayerId();
+    store->PlayerId = player.PlayerId;
+    if (notes.Store) {
+        store->ResetTimes = notes.Store->ResetTimes;
+        std::erase_if(player.Store.PurchaseList,
+                      [&](const auto& purchase) { return purchase.StoreId == notes.Store->StoreId; });
+    }
+    for (const auto& slot : call.Content.Store.Rule.SlotSpecifications) {
+        const auto& content = call.Draw(slot.ContentChoices);
+        auto offer = store->Items.emplace_back(MakeOffer(call, *content));
+        offer->StoreItemId = store->StoreId + "." + std::to_string(store->Items.size());
+        offer->PurchasableLimit = 1;
+        offer->Amount = content->Amount;
+        offer->Price = content->Price;
+        if (content->IsDiscounted) offer->DiscountRate = call.Draw(call.Content.Store.DiscountRates);
+    }
+    notes.Store = store;
+}
+
+int32_t ResetCost(Call& call) {
+    const auto& costs = call.Content.Store.ResetCosts;
+    auto times = static_cast<size_t>(call.Notes().Store ? call.Notes().Store->ResetTimes : 0);
+    if (costs.empty()) throw Refusal{10801, "There is nothing else in the store"};
+    return costs[std::min(times, costs.size() - 1)];
+}
+
+void Get(Call& call, const GetStoreMessage& body, GetStoreResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    Ledger& notes = call.Notes();
+    if (!notes.Store || ZVK::IsDailyReset(notes.StoreDay, call.Now)) {
+        if (notes.Store) notes.Store->ResetTimes = 0;
+        notes.StoreDay = call.Now;
+        Fill(call, player);
+    }
+    reply.Store = notes.Store;
+}
+
+void Buy(Call& call, const BuyStoreMessage& body, BuyStoreResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    const auto& store = call.Notes().Store;
+    std::shared_ptr<Shared::StoreItem> offer;
+    for (const auto& item : store ? store->Items : std::vector<std::shared_ptr<Shared::StoreItem>>())
+        if (item->StoreItemId == body.StoreItemId) offer = item;
+    if (!offer) throw Refusal{10802, "This isn't in the store"};
+    auto& bought = player.Store.PurchaseList;
+    if (std::ranges::count(bought, body.StoreItemId, &Shared::PlayerPurchasetDataModel::StoreItemId))
+        throw Refusal{10803, "This is sold out"};
+
+    Shared::RewardDataModel price;
+    price.Rewards = {std::make_shared<Shared::CurrencyRewardItem>(offer->Price.Type, ZVK::FinalPrice(*offer))};
+    PayAndTell(call, player, price, reply);
+    GiveAndTell(call, player, offer->Reward, reply);
+    bought.push_back({store->StoreId, body.StoreItemId});
+    reply.PlayerStore = player.Store;
+    Did<Shared::BuyStoreQuestItem>(call, player);
+}
+
+void TellResetCost(Call& call, const ResetCostMessage& body, ResetCostResponse& reply) {
+    call.Player(body.PlayerId);
+    reply.Amount = ResetCost(call);
+}
+
+void Reset(Call& call, const ResetStoreMessage& body, ResetStoreResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    Pay(player, {{Shared::CurrencyType::Premium, ResetCost(call)}});
+    Fill(call, player);
+    ++call.Notes().Store->ResetTimes;
+    reply.Store = player.Store;
+}
+
+}  // namespace
+
+void AddStore(Endpoints& endpoints) {
+    endpoints.Add("GetStore", Get);
+    endpoints.Add("BuyStore", Buy);
+    endpoints.Add("ResetCost", TellResetCost);
+    endpoints.Add("ResetStore", Reset);
+}
+
+}  // namespace Server

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace ZVK {
+
+// What layouts find in this folder.
+Engine::ComponentTable StoreComponents();
+
+}  // namespace ZVK

@@ -1,0 +1,186 @@
+#include "store/general/GeneralStoreMenuUiHandler.h"
+
+#include "analytics/AnalyticDataManager.h"
+#include "data/items/ItemDataLibrary.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/requests/StoreRequests.h"
+#include "engine/Clock.h"
+#include "engine/Format.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/LongList.h"
+#include "foundation/LocalSettingsUtility.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/UiSignals.h"
+#include "shell/daily/DisplayPlayerDataHandler.h"
+#include "shell/hub/MainMenuController.h"
+#include "store/general/GeneralStoreItemView.h"
+#include "store/general/GeneralStorePurchases.h"
+#include "store/general/StorePopups.h"
+
+namespace ZVK {
+
+using namespace Shared;
+
+DEFINE_COMPONENT(GeneralStoreMenuUiHandler,
+                 FIELDS(_storeItems, _storeResetTimer, _storeResetButton, _backButton, _purses), EVENTS())
+
+namespace {
+
+constexpr std::string_view VisitKey = "PROGRESSIVE_NOTIF_GENERAL_STORE";
+constexpr TimeSpan ResetTime = TimeSpan::FromHours(4), Day = TimeSpan::FromDays(1);
+
+}  // namespace
+
+void GeneralStoreMenuUiHandler::Initialize() { _features->Add(HubFeature::Store, this); }
+
+void GeneralStoreMenuUiHandler::Prepare(Callback<bool> answer) {
+    _analytics->TrackStoreVisit();
+    answer(true);
+}
+
+void GeneralStoreMenuUiHandler::OnCreate() {
+    BaseScreenUiHandler::OnCreate();
+    _backButton->Clicked.Add({this, &GeneralStoreMenuUiHandler::OnBackButtonPressed});
+    _storeResetButton->Clicked.Add({this, &GeneralStoreMenuUiHandler::AskForCost});
+    _storeItems->SetFill({this, [this](SceneObject& row, size_t place) {
+                              auto offer = _storeData->Items[place];
+                              auto view = row.Get<GeneralStoreItemView>();
+                              view->Display(*offer, _player->IsStorePurchased(offer->StoreItemId));
+                              view->BuyItem().Clicked.Set({this, [this, offer] { OpenOffer(offer); }});
+                          }});
+}
+
+void GeneralStoreMenuUiHandler::OnEnable() {
+    AllowInput(true);
+    _storeItems->SetCount(0);
+    DisplayStore(false);
+    StartRoutine(CountDown());
+    StartRoutine(TellOpened());
+}
+
+void GeneralStoreMenuUiHandler::OnBackButtonPressed() {
+    if (!_isAllowingInput) return;
+    AllowInput(false);
+    FadeOutWith({this, [this] { _mainMenuController->ShowMainMenu(MainTabScreen::City); }}, true);
+    _signalManager->Fire(BackToCityMenuSignal());
+    _signalManager->Fire(CloseUISignal(this));
+}
+
+Routine GeneralStoreMenuUiHandler::TellOpened() {
+    co_await Seconds(0.55f);
+    _signalManager->Fire(WindowOpenedActivitySignal("store_screen"));
+}
+
+// ---- The day
+
+DateTime GeneralStoreMenuUiHandler::LastReset() const {
+    DateTime now = _clock->LocalNow(), today = now.Date() + ResetTime;
+    return today > now ? today - Day : today;
+}
+
+DateTime GeneralStoreMenuUiHandler::LastVisit() const {
+    auto visit = _localSettings->LoadDate(VisitKey);
+    return visit ? _clock->ToLocal(*visit) : DateTime();
+}
+
+void GeneralStoreMenuUiHandler::SetLastVisit() { _localSettings->SaveDate(VisitKey, _clock->UtcNow()); }
+
+bool GeneralStoreMenuUiHandler::GetNotification() const {
+    DateTime now = _clock->LocalNow(), reset = now.Date() + ResetTime;
+    return LastVisit() < reset && reset < now;
+}
+
+Routine GeneralStoreMenuUiHandler::CountDown() {
+    DateTime next = LastReset() + Day;
+    while (true) {
+        if (_clock->LocalNow() >= next) {
+            next = LastReset() + Day;
+            DisplayStore(true);
+        }
+        TimeSpan left = next - _clock->LocalNow();
+        _storeResetTimer->SetTagValue("[hour]", Format("{:02}", left.Hours()));
+        _storeResetTimer->SetTagValue("[minute]", Format("{:02}", left.Minutes()));
+        _storeResetTimer->SetTagValue("[second]", Format("{:02}", left.Seconds()));
+        co_await RealSeconds(1);
+    }
+}
+
+// ---- The goods
+
+void GeneralStoreMenuUiHandler::DisplayStore(bool reset) {
+    SetLastVisit();
+    _purses->DisplayPlayerData();
+    // Those of yesterday aren't sold any more.
+    if (reset || !_storeData || _fetchedAt < LastReset())
+        Fetch();
+    else
+        _storeItems->SetCount(_storeData->Items.size());
+}
+
+void GeneralStoreMenuUiHandler::Fetch() {
+    _isFetchDue = _requests->Get.IsRequesting();
+    if (_isFetchDue) return;
+    _fetchedAt = _clock->LocalNow();
+    _requests->Get({_player->PlayerId()}, {this, [this](std::shared_ptr<GetStoreResponse> reply) { OnStore(*reply); }});
+}
+
+void GeneralStoreMenuUiHandler::OnStore(const GetStoreResponse& reply) {
+    if (_isFetchDue) return Fetch();
+    _storeData = reply.IsSuccess ? reply.Store : nullptr;
+    if (_storeData) {
+        if (IsActiveAndEnabled()) _storeItems->SetCount(_storeData->Items.size());
+    } else if (!HasPopupOfItsOwn(reply)) {
+        _signalManager->Fire(ShowPopupSignal("popup.general_store_get_failed"));
+    }
+}
+
+void GeneralStoreMenuUiHandler::OpenOffer(const std::shared_ptr<StoreItem>& offer) {
+    auto item = dynamic_cast<const GameItemStoreItem*>(offer.get());
+    if (item && _itemDataLibrary->GetItemEquipment(item->ItemId))
+        _equipmentStorePopup->Display(offer);
+    else if (item || dynamic_cast<const CurrencyStoreItem*>(offer.get()))
+        _itemStorePopup->Display(offer);
+}
+
+// ---- New goods
+
+void GeneralStoreMenuUiHandler::AllowInput(bool isAllowed) {
+    _isAllowingInput = isAllowed;
+    _storeResetButton->SetInteractable(isAllowed);
+}
+
+void GeneralStoreMenuUiHandler::AskForCost() {
+    if (!_isAllowingInput) return;
+    AllowInput(false);
+    _requests->ResetCost({_player->PlayerId()}, {this, [this](std::shared_ptr<ResetCostResponse> reply) {
+                                                     AllowInput(true);
+                                                     if (reply->IsSuccess) AskToReset(reply->Amount);
+                                                 }});
+}
+
+void GeneralStoreMenuUiHandler::AskToReset(int cost) {
+    _signalManager->Fire(ShowSpendingNoticePopupSignal(
+        "popup.refresh_general_store", true, {this, [this, cost](Callback<> done) { ResetStore(cost, done); }},
+        {{"SpendAmount", std::to_string(cost)}}));
+}
+
+void GeneralStoreMenuUiHandler::ResetStore(int cost, const Callback<>& done) {
+    if (!_isAllowingInput) return done();
+    if (!_player->CheckResourceAvailability(CurrencyType::Premium, cost)) {
+        _signalManager->Fire(ShowInsufficientResourcePopupSignal(
+            CurrencyType::Premium, {this, [this] { _features->Open(HubFeature::PremiumShop); }}));
+        return done();
+    }
+    AllowInput(false);
+    _purchases->ResetStore(cost, _storeData ? _storeData->StoreId : "", {this, [this, done](bool isDone) {
+                                                                             AllowInput(true);
+                                                                             if (isDone) {
+                                                                                 DisplayStore(true);
+                                                                                 _playerPanel->DisplayPlayerData();
+                                                                             }
+                                                                             done();
+                                                                         }});
+}
+
+}  // namespace ZVK

@@ -1,0 +1,100 @@
+#pragma once
+
+#include "engine/DateTime.h"
+#include "foundation/BaseUiHandler.h"
+#include "shell/hub/HubFeatures.h"
+
+namespace Engine {
+class Button;
+class Clock;
+class LongList;
+}  // namespace Engine
+
+namespace ZVK {
+
+class AnalyticDataManager;
+class DisplayPlayerCurrenciesHandler;
+class DisplayPlayerDataHandler;
+class EquipmentStorePopupUiHandler;
+class GeneralStorePurchases;
+class ItemStorePopupUiHandler;
+class LocalSettingsUtility;
+class LocalizationObject;
+class MainMenuController;
+class PlayerDataManager;
+struct StoreRequestManager;
+
+namespace HttpRequest {
+struct GetStoreResponse;
+}
+namespace Item {
+class ItemDataLibrary;
+}
+namespace Shared {
+struct PlayerStoreDataModel;
+struct StoreItem;
+}  // namespace Shared
+
+// The general store: goods of the day for what the player has earned. They change at 04:00 by the device's clock, and
+// whenever he pays for it.
+class GeneralStoreMenuUiHandler : public BaseScreenUiHandler, public IInitializable, public IHubFeature {
+    COMPONENT(GeneralStoreMenuUiHandler, BaseScreenUiHandler)
+public:
+    void Initialize() override;
+
+    BaseUiHandler* Screen() override { return this; }
+    void Prepare(Callback<bool> answer) override;
+    void Open(const std::string&) override { Show(); }
+    void GetNotification(Callback<int> answer) override { answer(GetNotification() ? 1 : 0); }
+    // Whether today's goods have come, and the player hasn't seen them yet.
+    bool GetNotification() const;
+
+    // Shows the goods of the day; fetches them first when they aren't there, or new ones are wanted.
+    void DisplayStore(bool reset);
+    void OnBackButtonPressed() override;
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+
+private:
+    DateTime LastReset() const;  // these two by the device's clock
+    DateTime LastVisit() const;
+    void SetLastVisit();
+
+    void Fetch();
+    void OnStore(const HttpRequest::GetStoreResponse& reply);
+    void OpenOffer(const std::shared_ptr<Shared::StoreItem>& offer);
+    Routine CountDown();
+    Routine TellOpened();
+
+    void AllowInput(bool isAllowed);
+    void AskForCost();
+    void AskToReset(int cost);
+    void ResetStore(int cost, const Callback<>& done);
+
+    Ref<LongList> _storeItems;
+    Ref<LocalizationObject> _storeResetTimer;
+    Ref<Button> _storeResetButton, _backButton;
+    Ref<DisplayPlayerCurrenciesHandler> _purses;
+
+    Inject<MainMenuController> _mainMenuController;
+    Inject<ItemStorePopupUiHandler> _itemStorePopup;
+    Inject<EquipmentStorePopupUiHandler> _equipmentStorePopup;
+    Inject<DisplayPlayerDataHandler> _playerPanel;
+    Inject<HubFeatures> _features;
+    Inject<GeneralStorePurchases> _purchases;
+    Inject<StoreRequestManager> _requests;
+    Inject<Item::ItemDataLibrary> _itemDataLibrary;
+    Inject<PlayerDataManager> _player;
+    Inject<LocalSettingsUtility> _localSettings;
+    Inject<AnalyticDataManager> _analytics;
+    Inject<Clock> _clock;
+
+    std::shared_ptr<Shared::PlayerStoreDataModel> _storeData;  // null until it was fetched, or when that failed
+    DateTime _fetchedAt;
+    bool _isFetchDue = false;  // once more, since the goods have changed while they were on their way
+    bool _isAllowingInput = true;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,54 @@
+#include "store/general/GeneralStorePurchases.h"
+
+#include "analytics/AnalyticDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/records/Attachments.h"
+#include "foundation/PopupSignals.h"
+
+namespace ZVK {
+
+using namespace Shared;
+
+void GeneralStorePurchases::Buy(const std::string& storeItemId, Callback<> onBought) {
+    _requests->Buy({_player->PlayerId(), storeItemId},
+                   {this, [this, onBought](std::shared_ptr<BuyStoreResponse> reply) {
+                        if (reply->IsSuccess) {
+                            UpdatePlayerData(*reply);
+                            onBought();
+                        } else if (!HasPopupOfItsOwn(*reply)) {
+                            _signalManager->Fire(ShowPopupSignal("popup.general_store_buy_failed"));
+                        }
+                    }});
+}
+
+void GeneralStorePurchases::UpdatePlayerData(const BuyStoreResponse& reply) {
+    if (reply.PlayerStore) _player->Player().Store = *reply.PlayerStore;
+    if (auto paid = reply.Get<PaymentAttachment>())
+        for (const auto& entry : paid->Payment.Rewards)
+            if (auto currency = dynamic_cast<const CurrencyRewardItem*>(entry.get())) {
+                _player->AddCurrencies(currency->Type, currency->Amount);
+                _analytics->TrackEconomySpentOn_Item(currency->Type, currency->Amount);
+            }
+    if (auto bought = reply.Get<RewardsAttachment>())
+        for (const auto& entry : bought->Rewards.Rewards)
+            if (auto currency = dynamic_cast<const CurrencyRewardItem*>(entry.get())) {
+                _player->AddCurrencies(currency->Type, currency->Amount);
+                _analytics->TrackEconomyEarnedFrom_Store(currency->Type, currency->Amount);
+            } else if (auto item = dynamic_cast<const GameItemRewardItem*>(entry.get())) {
+                _player->AddItems(item->ItemId, item->Amount);
+                _analytics->TrackItemEarnedFrom_Store(item->ItemId, item->Amount);
+            }
+}
+
+void GeneralStorePurchases::ResetStore(int cost, const std::string& storeId, Callback<bool> done) {
+    _requests->Reset({_player->PlayerId()},
+                     {this, [this, cost, storeId, done](std::shared_ptr<ResetStoreResponse> reply) {
+                          if (reply->IsSuccess) {
+                              _player->RemoveCurrencies(CurrencyType::Premium, cost);
+                              _analytics->TrackStoreReset(cost, storeId);
+                          }
+                          done(reply->IsSuccess);
+                      }});
+}
+
+}  // namespace ZVK

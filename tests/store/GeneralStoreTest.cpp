@@ -1,0 +1,149 @@
+#include "../items/ItemWorld.h"
+#include "data/requests/StoreRequests.h"
+#include "engine/widgets/Button.h"
+#include "foundation/ActivitySignals.h"
+#include "store/general/GeneralStoreMenuUiHandler.h"
+#include "store/general/StorePopups.h"
+
+namespace ZVK {
+
+using namespace Shared;
+
+// A new player in a store that sells souls, shards and a weapon.
+struct GeneralStoreTest : ItemWorld {
+    int Fetches = 0, Successes = 0;
+
+    static void FillStore(Server::Tables& tables) {
+        auto souls = std::make_shared<CurrencySlotContent>();
+        souls->Type = CurrencyType::Soul;
+        souls->Amount = 5;
+        souls->Price = {CurrencyType::Gold, 5};
+        souls->IsDiscounted = true;
+        auto shards = std::make_shared<ItemSlotContent>();
+        shards->ItemId = "SHA0046";
+        shards->Amount = 3;
+        shards->Price = {CurrencyType::Gold, 1500};
+        auto weapon = std::make_shared<ItemSlotContent>();
+        weapon->ItemId = "WPN03";
+        weapon->Amount = 1;
+        weapon->Price = {CurrencyType::Gold, 1000};
+        auto& campaign = tables.NewPlayer.Campaign;
+        campaign.CurrentChapter = "2";
+        campaign.CurrentSegment = "11";  // where it opens
+        campaign.ChapterId = 2;
+        campaign.SegmentId = 11;
+        tables.Store = {{20}, {0.5f}, {{{{souls}}, {{shards}}, {{weapon}}}}};
+    }
+    GeneralStoreTest() : ItemWorld({}, {{CurrencyType::Gold, 1002}, {CurrencyType::Premium, 30}}, FillStore) {}
+
+    void SetUp() override {
+        ItemWorld::SetUp();
+        auto& signals = Get<SignalManager>();
+        signals.Subscribe<GeneralStorePurchaseSuccessSignal>(&signals, [this] { ++Successes; });
+        Visit(MainTabScreen::City);
+    }
+    GeneralStoreMenuUiHandler& Store() { return *Get<Scenes>().Active()->GetAll<GeneralStoreMenuUiHandler>().at(0); }
+    ManualClock& Watch() { return static_cast<ManualClock&>(Get<Clock>()); }
+    bool Open() {
+        return Hand.Tap("Entries/Store") && Hand.WaitFor("Scroll/Offers") &&
+               Hand.WaitUntil([&] { return Cells("Scroll/Offers").size() == 3; });
+    }
+    int Asked(const char* endpoint) { return Game.Requests(endpoint); }
+    bool Buy(size_t place, const char* button) {
+        Hand.Wait(0.3);
+        Hand.TapAt(Cells("Scroll/Offers").at(place)->ScreenArea().Center());
+        return Hand.Tap(button);
+    }
+    std::string On(size_t place, std::string_view text) {
+        SceneObject* part = Cells("Scroll/Offers").at(place)->Find(text);
+        return part->IsActiveInHierarchy() ? part->Get<Text>()->Value() : "";
+    }
+};
+
+TEST_F(GeneralStoreTest, SellsEachOfferOnce) {
+    EXPECT_TRUE(Store().GetNotification());
+    ASSERT_TRUE(Open());
+    EXPECT_FALSE(Store().GetNotification());
+    EXPECT_EQ(On(0, "Price/Amount"), "2");  // half of five, to the even side
+    EXPECT_EQ(On(0, "Discount/Rate"), "50%");
+    EXPECT_EQ(On(1, "Discount/Rate"), "");
+
+    ASSERT_TRUE(Buy(0, "StoreItem/Panel/Buy"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    EXPECT_EQ(Data().GetCurrency(CurrencyType::Soul), 5);
+    EXPECT_EQ(On(0, "Price/Amount"), "");
+    EXPECT_FALSE(Cells("Scroll/Offers").at(0)->Get<Button>()->IsInteractable());
+
+    // All the gold that is left, and nothing for the shards.
+    ASSERT_TRUE(Buy(2, "StoreEquipment/Panel/Buy"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    EXPECT_EQ(Data().GetItemCount("WPN03"), 1);
+    EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 0);
+    EXPECT_EQ(Successes, 1);
+    int bought = Asked("BuyStore");
+    ASSERT_TRUE(Buy(1, "StoreItem/Panel/Buy"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return !Told.empty(); }));
+    EXPECT_EQ(TakeTold(), Lines{"popup.insufficient_resource"});
+    EXPECT_EQ(Asked("BuyStore"), bought);
+}
+
+TEST_F(GeneralStoreTest, UnpacksNewGoodsForGems) {
+    ASSERT_TRUE(Open());
+    ASSERT_TRUE(Buy(0, "StoreItem/Panel/Buy"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    ASSERT_TRUE(Hand.Tap("Store/Reset/Button"));
+    ASSERT_TRUE(Hand.Tap("SpendingNotice/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return On(0, "Price/Amount") == "2"; }));
+    EXPECT_EQ(Data().GetCurrency(CurrencyType::Premium), 10);
+
+    // Once more is too dear.
+    TakeTold();
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Hand.Tap("Store/Reset/Button"));
+    ASSERT_TRUE(Hand.Tap("SpendingNotice/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Told.size() == 2; }));
+    EXPECT_EQ(TakeTold().back(), "popup.insufficient_resource");
+    EXPECT_EQ(Asked("ResetStore"), 1);
+}
+
+TEST_F(GeneralStoreTest, WhatIsGoneCostsNothing) {
+    ASSERT_TRUE(Open());
+    bool isReset = false;  // on another device
+    Get<StoreRequestManager>().Reset({Data().PlayerId()}, {&Get<SignalManager>(), [&](auto) { isReset = true; }});
+    ASSERT_TRUE(Hand.WaitUntil([&] { return isReset; }));
+    ASSERT_TRUE(Buy(0, "StoreItem/Panel/Buy"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return !Told.empty(); }));
+    EXPECT_EQ(TakeTold(), Lines{"popup.general_store_buy_failed"});
+    EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 1002);
+}
+
+TEST_F(GeneralStoreTest, TheDayBeginsAtFourByTheDevicesClock) {
+    Watch().Offset = TimeSpan::FromHours(-9);  // it is three in the morning
+    EXPECT_FALSE(Store().GetNotification());
+    ASSERT_TRUE(Open());
+    EXPECT_EQ(Shown("Reset/Time/Text").substr(0, 17), "New goods in 00:5");
+    int fetches = Asked("GetStore");
+    Watch().Advance(TimeSpan::FromHours(1));
+    Hand.Wait(3.1);
+    EXPECT_EQ(Asked("GetStore"), fetches + 1);
+    EXPECT_EQ(Shown("Reset/Time/Text").substr(0, 15), "New goods in 23");
+
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.WaitFor("City/Entries"));
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Open());
+    EXPECT_EQ(Asked("GetStore"), fetches + 1);
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.WaitFor("City/Entries"));
+
+    // Tomorrow the same store has other goods.
+    Watch().Advance(TimeSpan::FromHours(23.9));
+    EXPECT_FALSE(Store().GetNotification());
+    Watch().Advance(TimeSpan::FromHours(0.2));
+    EXPECT_TRUE(Store().GetNotification());
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Open());
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Asked("GetStore") == fetches + 2; }));
+}
+
+}  // namespace ZVK
