@@ -1,6 +1,8 @@
 #include "data/records/HeroMessages.h"
+#include "foundation/DateTimeUtility.h"
 #include "server/Call.h"
 #include "server/Heroes.h"
+#include "server/PlayerStore.h"
 #include "server/Quests.h"
 #include "server/Rewards.h"
 
@@ -19,15 +21,43 @@ std::shared_ptr<Action> Find(const SummonDataModel& banner) {
     return nullptr;
 }
 
-// Whether the player may draw: some banners are open once only.
-bool IsOpen(const Call& call, const SummonDataModel& banner) {
-    return !std::dynamic_pointer_cast<Shared::OneTimeOnlyLimit>(banner.Limit) ||
-           !call.Notes().UsedBanners.Contains(banner.SummonId);
+// Whether a banner of this limit is there at the moment. Days and hours are those of the game.
+bool IsOpen(const Call& call, const Shared::PlayerDataModel& player, const SummonDataModel& banner,
+            const Shared::SummonLimitBase* limit) {
+    auto is = [limit]<class T>(const T*& found) { return (found = dynamic_cast<const T*>(limit)) != nullptr; };
+    auto place = [&player] { return std::pair(player.Campaign.ChapterId, player.Campaign.SegmentId); };
+    auto placeOf = [](const auto& from) { return std::pair(std::stoi(from.ChapterId), std::stoi(from.SegmentId)); };
+    Engine::DateTime local = ZVK::ToZVKLocalTime(call.Now);
+
+    if (dynamic_cast<const Shared::AlwaysHideLimit*>(limit)) return false;
+    if (dynamic_cast<const Shared::OneTimeOnlyLimit*>(limit))
+        return !call.Notes().UsedBanners.Contains(banner.SummonId);
+    if (dynamic_cast<const Shared::CostAffordabilityLimit*>(limit))
+        return std::ranges::any_of(banner.Costs, [&](const auto& cost) { return CanPay(player, *cost.CostItem); });
+    if (const Shared::MultipleLimits * all; is(all))
+        return std::ranges::all_of(all->Limits,
+                                   [&](const auto& each) { return IsOpen(call, player, banner, each.get()); });
+    if (const Shared::OpenCloseLimited * window; is(window)) return window->Start < call.Now && call.Now <= window->End;
+    if (const Shared::RotatingTimeLimit * turn; is(turn)) {
+        auto periods = static_cast<int64_t>((call.Now - turn->Start).TotalHours() / turn->Duration);
+        return turn->Start < call.Now && (turn->Rotation <= 0 || periods % turn->Rotation == turn->Index);
+    }
+    if (const Shared::OpenTimeLimited * opening; is(opening)) return opening->Start < call.Now;
+    if (const Shared::SelectDayLimited * week; is(week))
+        return std::ranges::count(week->Days, static_cast<Shared::DayOfWeek>(local.ToCalendar().DayOfWeek)) > 0;
+    if (const Shared::TimeOfDayLimited * hours; is(hours))
+        return hours->Start <= local.TimeOfDay() && local.TimeOfDay() < hours->End;
+    if (const Shared::PlayerDataMinChapterProgression * from; is(from)) return place() >= placeOf(*from);
+    if (const Shared::PlayerDataMaxChapterProgression * until; is(until)) return place() <= placeOf(*until);
+    return true;
+}
+bool IsOpen(const Call& call, const Shared::PlayerDataModel& player, const SummonDataModel& banner) {
+    return IsOpen(call, player, banner, banner.Limit.get());
 }
 
-const SummonDataModel& Banner(const Call& call, const std::string& id) {
+const SummonDataModel& Banner(const Call& call, const Shared::PlayerDataModel& player, const std::string& id) {
     for (const auto& banner : call.Content.Summons)
-        if (banner->SummonId == id && IsOpen(call, *banner)) return *banner;
+        if (banner->SummonId == id && IsOpen(call, player, *banner)) return *banner;
     throw Refusal{10521, "This lantern isn't lit"};
 }
 
@@ -60,18 +90,22 @@ std::vector<std::string> DrawHeroes(Call& call, const SummonDataModel& banner, S
     std::vector<HeroRate> rates = RatesOf(call, banner), drawn;
     for (int32_t i = 0; i < times; ++i) drawn.push_back(call.Draw(rates, &HeroRate::Rate));
     // What was promised and didn't come replaces the last ones.
-    auto promise = Find<Shared::GuarantedRaritiesOnCertainType>(banner);
-    if (promise && promise->Type == type) {
-        auto isPromised = [&](const HeroRate& rate) { return std::ranges::count(promise->Rarities, rate.Rarity) > 0; };
+    auto keepPromise = [&](const std::vector<int32_t>& rarities, int64_t count) {
+        auto isPromised = [&](const HeroRate& rate) { return std::ranges::count(rarities, rate.Rarity) > 0; };
         std::vector<HeroRate> better;
         std::ranges::copy_if(rates, std::back_inserter(better), isPromised);
-        auto missing = promise->RarityTaken - std::ranges::count_if(drawn, isPromised);
+        auto missing = count - std::ranges::count_if(drawn, isPromised);
         for (auto hero = drawn.rbegin(); missing > 0 && hero != drawn.rend(); ++hero) {
             if (isPromised(*hero)) continue;
             *hero = call.Draw(better, &HeroRate::Rate);
             --missing;
         }
-    }
+    };
+    if (auto promise = Find<Shared::GuarantedRaritiesOnCertainType>(banner); promise && promise->Type == type)
+        keepPromise(promise->Rarities, promise->RarityTaken);
+    auto first = Find<Shared::GuarantedRaritiesOnFirstSummon>(banner);
+    if (first && first->Valid && first->DrawType == type && !call.Notes().UsedBanners.Contains(banner.SummonId))
+        keepPromise({first->Rarity}, 1);
     std::vector<std::string> ids;
     for (const HeroRate& hero : drawn) ids.push_back(hero.HeroId);
     return ids;
@@ -88,16 +122,33 @@ Shared::RewardDataModel PriceOf(const Shared::PlayerDataModel& player, const Sum
     return Negated({{best->CostItem}});
 }
 
+// Heroes for whom there is no place wait in the inbox, each in a mail of its own.
+void SendByMail(Call& call, const std::shared_ptr<Shared::HeroRewardItem>& hero) {
+    auto mail = std::make_shared<Shared::MailDataModel>();
+    mail->MailId = "summon-" + call.Store.NewPlayerId();
+    mail->Sender = "Odila, Keeper of the Lanterns";
+    mail->Title = "Somebody at the door";
+    mail->Content = "Your house is full, and it is raining. I have put the kettle on for " +
+                    DefinitionOf(call, *hero->Hero).Name + ". Make some room, and come and fetch your guest.\n\nOdila";
+    mail->Reward.Rewards = {hero};
+    mail->ReceivedTime = call.Now;
+    call.Notes().Mails.push_back(mail);
+}
+
 void Summon(Call& call, const SummoningRequestMessage& body, SummonHeroResult& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    const SummonDataModel& banner = Banner(call, body.SummonId);
+    const SummonDataModel& banner = Banner(call, player, body.SummonId);
     reply.PlayerId = body.PlayerId;
     reply.Times = body.DrawType == SummonDrawType::Tenfold ? 10 : 1;
     Shared::RewardDataModel updates = PriceOf(player, banner, body.DrawType);
+    int64_t places = player.Heroes.Capacity - static_cast<int64_t>(player.Heroes.Heroes.size());
     for (const std::string& id : DrawHeroes(call, banner, body.DrawType, reply.Times)) {
         auto hero = NewHero(id);
-        updates.Rewards.push_back(hero);
         reply.HeroRoster.push_back(hero->Hero);
+        if (places-- > 0)
+            updates.Rewards.push_back(hero);
+        else
+            SendByMail(call, hero);
     }
     if (auto spirit = Find<Shared::SpiritPointRewardAction>(banner)) {
         auto points = std::make_shared<Shared::SpiritPointRewardItem>();
@@ -109,19 +160,18 @@ void Summon(Call& call, const SummoningRequestMessage& body, SummonHeroResult& r
     reply.Updates = updates;
     player.MVP.GachaRoll += reply.Times;
     call.Notes().UsedBanners[body.SummonId] = true;
-    reply.ShouldRefresh = !IsOpen(call, banner);
+    reply.ShouldRefresh = !IsOpen(call, player, banner);
     Did<Shared::SummonQuestItem>(call, player, reply.Times);
 }
 
 void GetAvailable(Call& call, const GetAvailableSummonMessage& body, GetSummonResponse& reply) {
-    call.Player(body.PlayerId);
+    const Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     for (const auto& banner : call.Content.Summons)
-        if (IsOpen(call, *banner)) reply.Summons.push_back(banner);
+        if (IsOpen(call, player, *banner)) reply.Summons.push_back(banner);
 }
 
 void GetRates(Call& call, const GetSummonRatesMessage& body, GetSummonRateResponse& reply) {
-    call.Player(body.PlayerId);
-    const SummonDataModel& banner = Banner(call, body.SummonId);
+    const SummonDataModel& banner = Banner(call, call.Player(body.PlayerId), body.SummonId);
     reply.Rates = RatesOf(call, banner);
     if (auto chances = Find<Shared::RarityFilter>(banner)) reply.Chances = chances->Chances;
 }

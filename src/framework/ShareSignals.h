@@ -21,4 +21,30 @@ struct ShareVNSignal : AnalyticSignal {
     std::string VnId, SegmentTitle, SceneName;
 };
 
+// A hero is shared from where it was won.
+struct ShareZiviSignal : AnalyticSignal {
+    ShareZiviSignal(std::string ziviName, int rarity, std::string skinId, std::string sourceShare)
+        : ZiviName(std::move(ziviName)),
+          SkinID(std::move(skinId)),
+          SourceShare(std::move(sourceShare)),
+          Rarity(rarity) {}
+    TrackAnalyticSignal ToEvent() const override {
+        return TrackAnalyticSignal(
+            "Share_Zivi",
+            {{"zivi_name", ZiviName}, {"zivi_rarity", Rarity}, {"skin_id", SkinID}, {"source_share", SourceShare}});
+    }
+    std::string ZiviName, SkinID, SourceShare;
+    int Rarity;
+};
+
+// All heroes of a summon, with commas between them.
+struct ShareGachaResultSignal : AnalyticSignal {
+    ShareGachaResultSignal(std::string ziviNames, std::string rarities)
+        : ZiviName(std::move(ziviNames)), Rarity(std::move(rarities)) {}
+    TrackAnalyticSignal ToEvent() const override {
+        return TrackAnalyticSignal("Share_Gacha_Result", {{"zivi_name", ZiviName}, {"zivi_rarity", Rarity}});
+    }
+    std::string ZiviName, Rarity;
+};
+
 }  // namespace ZVK

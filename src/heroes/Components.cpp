@@ -20,6 +20,12 @@
 #include "heroes/ZiviLevelUpHandler.h"
 #include "heroes/ZiviListUiHandler.h"
 #include "heroes/ZiviListView.h"
+#include "heroes/summoning/BannerLists.h"
+#include "heroes/summoning/BigBannerView.h"
+#include "heroes/summoning/GachaMenuUiHandler.h"
+#include "heroes/summoning/GachaPopupUiHandler.h"
+#include "heroes/summoning/GachaRatePopupUiHandler.h"
+#include "heroes/summoning/GachaResultUiHandler.h"
 
 namespace ZVK {
 
@@ -34,10 +40,18 @@ Engine::ComponentTable HeroComponents() {
         &AscensionStatsView::Info,
         &AscensionWorldSpaceHandler::Info,
         &EquipmentSlotView::Info,
+        &BigBannerHandler::Info,
+        &BigBannerView::Info,
         &CompendiumListView::Info,
         &CompendiumUiHandler::Info,
         &CompendiumZiviContainerView::Info,
         &FittingRoomView::Info,
+        &GachaMenuUiHandler::Info,
+        &GachaPopupUiHandler::Info,
+        &GachaRatePopupUiHandler::Info,
+        &GachaResultRow::Info,
+        &GachaResultUiHandler::Info,
+        &GachaResultZiviViewUiHandler::Info,
         &HeroDetailPopupHandler::Info,
         &HeroMudraDetailPopupHandler::Info,
         &HeroSummaryView::Info,
@@ -50,6 +64,8 @@ Engine::ComponentTable HeroComponents() {
         &SkillSlotView::Info,
         &SkinEquipItemView::Info,
         &SkinSlotView::Info,
+        &SmallBannerHandler::Info,
+        &SmallBannerView::Info,
         &ZiviDetailCharacterView::Info,
         &ZiviDetailCharHandler::Info,
         &ZiviDetailUiHandler::Info,

@@ -21,6 +21,10 @@ struct KelvZiviRankUpSignal : TrackKelvAnalyticSignal {
     explicit KelvZiviRankUpSignal(EventPayload payload) : TrackKelvAnalyticSignal("ziviRankUp", std::move(payload)) {}
 };
 
+struct ItemObtainedSignal : TrackKelvAnalyticSignal {
+    explicit ItemObtainedSignal(EventPayload payload) : TrackKelvAnalyticSignal("itemObtained", std::move(payload)) {}
+};
+
 struct SkinUsedSignal : AnalyticSignal {
     SkinUsedSignal(std::string skinId, int amount) : SkinId(std::move(skinId)), Amount(amount) {}
     TrackAnalyticSignal ToEvent() const override {

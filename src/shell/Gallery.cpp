@@ -10,6 +10,7 @@
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/StartupSignals.h"
 #include "heroes/HeroScreenPages.h"
+#include "heroes/summoning/SummoningPages.h"
 #include "items/ItemPages.h"
 #include "quests/errands/ErrandPages.h"
 #include "quests/mail/MailPages.h"
@@ -118,6 +119,7 @@ std::vector<GalleryPage> AllGalleryPages() {
         HubPages(),
         ItemPages(),
         HeroScreenPages(),
+        SummoningPages(),
         MailPages(),
         FriendPages(),
         SettingPages(),

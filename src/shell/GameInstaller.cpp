@@ -50,6 +50,7 @@
 #include "framework/remote/RemoteDataManager.h"
 #include "heroes/AltarDataManager.h"
 #include "heroes/LevelUpDataManager.h"
+#include "heroes/summoning/SummoningDataManager.h"
 #include "items/BlacksmithDataManager.h"
 #include "quests/mail/MailClaims.h"
 #include "shell/bundles/AssetBundleLoader.h"
@@ -165,6 +166,7 @@ void InstallCatalogues(Container& container) {
     container.Bind<Item::MudraLibrary>();
     container.Bind<LevelUpDataManager>();
     container.Bind<AltarDataManager>();
+    container.Bind<SummoningDataManager>();
     container.Bind<BlacksmithDataManager>();
     container.Bind<CampaignDataManager>();
     container.Bind<ErrandDataManager>();

@@ -63,7 +63,9 @@ TEST_F(BagTest, FiftyShardsBecomeAHero) {
 
     ASSERT_TRUE(Hand.Tap("Picker/Minus"));
     Use("Use/Button");
-    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    ASSERT_TRUE(Hand.Tap("Reveal/Skip"));
+    ASSERT_TRUE(Hand.Tap("SummonResult/Welcome"));
+    Hand.Wait(0.5);
     EXPECT_EQ(Data().HeroRosters().size(), heroes + 1);
     EXPECT_EQ(Data().GetItemCount("SHA0046"), 99);
     ASSERT_TRUE(Hand.Tap("Tabs/Shards"));

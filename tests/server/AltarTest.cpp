@@ -1,4 +1,5 @@
 #include "Fixture.h"
+#include "data/records/EventMessages.h"
 #include "data/records/HeroMessages.h"
 
 namespace {
@@ -104,6 +105,62 @@ TEST_F(SummonTest, TenHeroesComeWithTheOnePromised) {
     EXPECT_EQ(player->Inventory.Items.size(), 0u);  // tickets go before diamonds
     EXPECT_EQ(player->Currency.Currencies[CurrencyType::Premium], 100);
     EXPECT_TRUE(Ask<GetSummonResponse>("SummoningGetAvail", GetAvailableSummonMessage{id})->Summons.empty());
+}
+
+// A banner of the name "open" or "closed" for each limit, at 19:00 on a Friday where the game is at home.
+struct SummonLimitTest : ServerTest {
+    SummonLimitTest()
+        : ServerTest([](Server::Tables& tables) {
+              AddHeroes(tables);
+              tables.NewPlayer.Inventory.Items = {{"TCK001", 2}};
+              tables.NewPlayer.Heroes.Capacity = 3;
+              tables.NewPlayer.Campaign.ChapterId = 1;
+              tables.NewPlayer.Campaign.SegmentId = 4;
+              tables.Summons = *ReadJson<std::vector<std::shared_ptr<SummonDataModel>>>(R"([
+                {"SummonId": "open", "Limit": {"$type": "OpenCloseLimited", "Start": "2026-05-01T00:00:00Z", "End": "2026-05-02T00:00:00Z"}},
+                {"SummonId": "closed", "Limit": {"$type": "OpenCloseLimited", "Start": "2026-04-01T00:00:00Z", "End": "2026-05-01T00:00:00Z"}},
+                {"SummonId": "open", "Limit": {"$type": "SelectDayLimited", "Days": ["Friday"]}},
+                {"SummonId": "closed", "Limit": {"$type": "SelectDayLimited", "Days": ["Saturday"]}},
+                {"SummonId": "open", "Limit": {"$type": "TimeOfDayLimited", "Start": "18:00:00", "End": "20:00:00"}},
+                {"SummonId": "closed", "Limit": {"$type": "TimeOfDayLimited", "Start": "10:00:00", "End": "13:00:00"}},
+                {"SummonId": "open", "Limit": {"$type": "RotatingTimeLimit", "Start": "2026-04-30T00:00:00Z", "Duration": 24, "Index": 1, "Rotation": 3}},
+                {"SummonId": "closed", "Limit": {"$type": "RotatingTimeLimit", "Start": "2026-04-30T00:00:00Z", "Duration": 24, "Index": 2, "Rotation": 3}},
+                {"SummonId": "open", "Limit": {"$type": "PlayerDataMinChapterProgression", "ChapterId": "1", "SegmentId": "4"}},
+                {"SummonId": "closed", "Limit": {"$type": "PlayerDataMaxChapterProgression", "ChapterId": "0", "SegmentId": "18"}},
+                {"SummonId": "closed", "Limit": {"$type": "CostAffordabilityLimit"}},
+                {"SummonId": "closed", "Limit": {"$type": "MultipleLimits", "Limits": [{"$type": "NoLimit"}, {"$type": "AlwaysHideLimit"}]}},
+                {"SummonId": "first", "Limit": {"$type": "NoLimit"},
+                 "PipelineActions": [
+                   {"$type": "HeroIncluder", "IncludedHero": ["9001", "9002"]},
+                   {"$type": "RarityFilter", "Chances": [{"Value": 3, "Chance": 0.9}, {"Value": 5, "Chance": 0.1}]},
+                   {"$type": "GuarantedRaritiesOnFirstSummon", "Rarity": 5, "DrawType": "Single", "Valid": true}],
+                 "Costs": [{"Priority": 1, "Type": "Single", "CostItem": {"$type": "GameItemRewardItem", "ItemId": "TCK001", "Amount": 1}}]}
+              ])");
+          }) {}
+};
+
+TEST_F(SummonLimitTest, BannersAreOpenInTheirTime) {
+    auto reply = Ask<GetSummonResponse>("SummoningGetAvail", GetAvailableSummonMessage{NewPlayer()});
+    ASSERT_TRUE(reply);
+    EXPECT_EQ(std::ranges::count(reply->Summons, "open", &SummonDataModel::SummonId), 5);
+    EXPECT_EQ(std::ranges::count(reply->Summons, "closed", &SummonDataModel::SummonId), 0);
+}
+
+TEST_F(SummonLimitTest, TheFirstIsPromisedAndWhoFindsNoPlaceWaitsInTheInbox) {
+    std::string id = NewPlayer();
+    auto draw = [&] {
+        return Ask<SummonHeroResult>("SummoningRequest", SummoningRequestMessage{id, "first", SummonDrawType::Single});
+    };
+    auto first = draw(), second = draw();
+    ASSERT_TRUE(first && second);
+    EXPECT_EQ(first->HeroRoster[0]->HeroId, "9002");
+    EXPECT_EQ(second->HeroRoster[0]->HeroId, "9001");
+    EXPECT_EQ(second->Updates->Rewards.size(), 1u);  // only the price
+    EXPECT_EQ(Player(id)->Heroes.Heroes.size(), 3u);
+    auto inbox = Ask<GetMailResponse>("GetMail", GetMailMessage{id})->PlayerMail->Mails;
+    auto hero = std::dynamic_pointer_cast<HeroRewardItem>(inbox.front()->Reward.Rewards.at(0));
+    ASSERT_TRUE(hero);
+    EXPECT_EQ(hero->Hero->HeroId, "9001");
 }
 
 }  // namespace

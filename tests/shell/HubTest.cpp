@@ -128,8 +128,7 @@ TEST_F(HubTest, EveryWayBackLeadsSomewhere) {
         Lines Opened;
     };
     for (const Case& c :
-         std::initializer_list<Case>{{QuickMenu::GACHA, HubFeature::Gacha, "Overlay/Feature", {""}},
-                                     {QuickMenu::FIGHTCLUB, HubFeature::FightClub, "Overlay/Feature", {""}},
+         std::initializer_list<Case>{{QuickMenu::FIGHTCLUB, HubFeature::FightClub, "Overlay/Feature", {""}},
                                      {QuickMenu::EVENTSELECTION, HubFeature::EventSelection, "City/Entries", {""}},
                                      {QuickMenu::ARENA, HubFeature::FightClub, "City/Entries", {}},
                                      {QuickMenu::PREMIUMSHOP, HubFeature::PremiumShop, "City/Entries", {}},
@@ -153,6 +152,14 @@ TEST_F(HubTest, EveryWayBackLeadsSomewhere) {
             }
         }
     }
+}
+
+TEST_F(HubTest, ADefeatLeadsToWhereHeroesAreSummoned) {
+    StandAt(5, 1);
+    Get<PlayerDataManager>().QuickMenu = QuickMenu::GACHA;
+    Visit();
+    EXPECT_TRUE(IsSeen("Overlay/Summoning"));
+    EXPECT_FALSE(IsSeen("Footer/Tabs"));
 }
 
 TEST_F(HubTest, AFeatureGetsTheScreenOnceItIsReady) {

@@ -18,6 +18,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
+#include "heroes/summoning/GachaPopupUiHandler.h"
 #include "items/AmountPicker.h"
 #include "items/bag/InventoryMenuUiHandler.h"
 #include "shell/daily/DisplayPlayerDataHandler.h"
@@ -156,7 +157,7 @@ void ItemInfoPopupUiHandler::ShowGains(const Rewards& gains, int heroesBefore) {
     for (const auto& gain : gains)
         if (auto hero = dynamic_cast<const HeroRewardItem*>(gain.get())) heroes.push_back(hero->Hero);
     if (_heroReveal && !heroes.empty() && heroes.size() == gains.size())
-        _heroReveal->RevealShards(heroes, heroesBefore);
+        _heroReveal->DisplayGacha(GachaType::Shard, heroes, heroesBefore);
     else if (!gains.empty())
         _signalManager->Fire(DisplayRewardPopupSignal(gains));
 }

@@ -15,6 +15,7 @@ class AmountPicker;
 class AnalyticDataManager;
 class CampaignDataManager;
 class DisplayPlayerDataHandler;
+class GachaPopupUiHandler;
 class IconManager;
 class InventoryMenuUiHandler;
 class LocalizationObject;
@@ -30,13 +31,6 @@ struct ItemDataModel;
 }
 
 ACTIVITY(OpenShardSummonSignal, OpenShard);
-
-// Shows heroes that come out of shards, one after the other. Where there is none, the reward popup lists them.
-struct IHeroReveal {
-    virtual ~IHeroReveal() = default;
-    // With how many heroes the player had before.
-    virtual void RevealShards(const std::vector<std::shared_ptr<Shared::HeroRosterData>>& heroes, int countBefore) = 0;
-};
 
 // Something in the bag that can be used: a chest, a loot box, a special item, or the shards of a hero. The player picks
 // how many, and sees what is in them.
@@ -77,7 +71,7 @@ private:
     Inject<LootboxLoadingUIHandler> _lootboxLoading;
     Inject<SideUiHandler> _sideUiHandler;
     Inject<DisplayPlayerDataHandler> _displayPlayerDataHandler;
-    Inject<IHeroReveal, Maybe> _heroReveal;
+    Inject<GachaPopupUiHandler, Maybe> _heroReveal;
     Inject<PlayerDataManager> _player;
     Inject<Item::ItemDataLibrary> _itemDataLibrary;
     Inject<CampaignDataManager> _campaignDataManager;

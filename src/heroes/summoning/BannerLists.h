@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "heroes/summoning/SummoningExtensions.h"
+
+namespace Engine {
+class Button;
+class Clock;
+class Image;
+class Layouts;
+class SnapScroll;
+class Text;
+class Toggle;
+}  // namespace Engine
+
+namespace ZVK {
+
+class BigBannerView;
+class IAudioManager;
+class IconManager;
+struct ISpriteLoader;
+
+using SummonBanners = std::vector<std::shared_ptr<Shared::SummonDataModel>>;
+
+// A banner's thumbnail, with when it is there.
+class SmallBannerView : public Component {
+    COMPONENT(SmallBannerView, Component)
+public:
+    void SetSummonData(const Shared::SummonDataModel& summon);
+    void SetRimGlow(bool isChosen);
+    Ref<SceneObject> ChildFitter;
+
+private:
+    Ref<Image> _illustration;
+    Ref<SceneObject> _rimGlow;
+    Ref<Text> _endDate;
+    Inject<IconManager> _iconManager;
+    Inject<ISpriteLoader> _sprites;
+    Inject<Clock> _clock;
+};
+
+// The strip of thumbnails above the banners: it slides along with them. It has places for a few; further banners are
+// only found below.
+class SmallBannerHandler : public Component {
+    COMPONENT(SmallBannerHandler, Component)
+public:
+    void Show(const SummonBanners& banners);
+    void ActivePage(size_t index);
+    Button& LeftArrow() const { return *_leftBannerArrow; }
+    Button& RightArrow() const { return *_rightBannerArrow; }
+
+private:
+    Ref<SceneObject> _root;
+    std::vector<Ref<SmallBannerView>> _smallBannerViews;
+    std::vector<Ref<Toggle>> _pagination;
+    Ref<Button> _leftBannerArrow, _rightBannerArrow;
+    size_t _count = 0;
+    std::optional<Vector3> _rest;  // of the root, with the first one in the middle
+};
+
+// The banners themselves, one beside the other. One is always in the middle, and the strip follows it.
+class BigBannerHandler : public Component {
+    COMPONENT(BigBannerHandler, Component)
+public:
+    void Show(const SummonBanners& banners);  // from the first one on
+    void Snap(size_t index);
+    void SetDraggable(bool isDraggable);
+    void Invalidate();
+    // The place of the one that is paid with spirit points.
+    std::optional<size_t> FindSpiritBanner() const;
+
+protected:
+    void OnCreate() override;
+
+private:
+    void ChangeBanner();
+
+    Ref<BigBannerView> _card;  // the template
+    Ref<SnapScroll> _scrollSnap;
+    Ref<SmallBannerHandler> _smallBannerHandler;
+    std::vector<Ref<BigBannerView>> _bigBannerList;  // used again; those left over are hidden
+    size_t _count = 0;
+
+    Inject<Layouts> _layouts;
+    Inject<IAudioManager, Maybe> _audioManager;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "heroes/summoning/SummoningExtensions.h"
+
+namespace Engine {
+class Button;
+class Clock;
+class Image;
+class ProgressBar;
+class Text;
+}  // namespace Engine
+
+namespace ZVK {
+
+class GachaMenuUiHandler;
+class HubFeatures;
+class IconManager;
+class InteractiveTutorialTarget;
+class LocalizationObject;
+class PlayerDataManager;
+class SignalManager;
+struct IItemCatalogue;
+struct ISpriteLoader;
+
+// A banner as large as the screen allows: its art, when it ends, and the buttons that draw from it. One that is paid
+// with spirit points has a candle in their place.
+class BigBannerView : public Component {
+    COMPONENT(BigBannerView, Component)
+public:
+    void SetSummonData(std::shared_ptr<const Shared::SummonDataModel> summon);
+    void Invalidate() { _isInvalid = true; }  // what the player can pay may have changed
+    bool IsSpiritBanner() const;
+
+    Ref<SceneObject> ChildFitter;  // its content, which is only there near the middle of the screen
+
+protected:
+    void OnCreate() override;
+    void Update() override;
+
+private:
+    struct DrawButton {
+        Ref<Engine::Button> Button;
+        Ref<Image> Icon;
+        Ref<Text> Cost;
+        Ref<SceneObject> Glow, Bonus;
+        Ref<Text> BonusText;
+        RECORD(DrawButton, Button, Icon, Cost, Glow, Bonus, BonusText)
+    };
+
+    SummonCostData CostOf(Shared::SummonDrawType drawType) const;
+    void Redraw();
+    void ShowDrawButton(const DrawButton& button, Shared::SummonDrawType drawType);
+    void ShowSpirit(const Shared::SummonCost& cost);
+    void ShowOwnedTickets();
+    void ShowEndTime();
+    void Draw(Shared::SummonDrawType drawType);
+    Routine TellOpened();
+
+    Ref<Image> _illustration;
+    Ref<Text> _name, _description;
+    Ref<SceneObject> _endContainer;
+    Ref<LocalizationObject> _availability;
+    Ref<SceneObject> _highlightRoot;
+    Ref<Text> _highlightText;
+    Ref<Button> _openGachaRatePopup;
+
+    Ref<SceneObject> _buttonContainer, _buttonCandleContainer;
+    DrawButton _single, _tenfold;
+    Ref<Button> _rollSpiritSummon;
+    Ref<Text> _spiritGachaCost, _playerSpiritText;
+    Ref<ProgressBar> _playerSpiritSlider;
+    Ref<Button> _playerResource;
+    Ref<Image> _playerResourceIcon;
+    Ref<Text> _playerResourceAmount;
+    Ref<InteractiveTutorialTarget> _target, _targetMultiple;
+
+    Inject<GachaMenuUiHandler> _menu;
+    Inject<HubFeatures> _features;
+    Inject<PlayerDataManager> _player;
+    Inject<SignalManager> _signalManager;
+    Inject<IItemCatalogue> _itemLibrary;
+    Inject<IconManager> _iconManager;
+    Inject<ISpriteLoader> _sprites;
+    Inject<Clock> _clock;
+
+    std::shared_ptr<const Shared::SummonDataModel> _summonData;
+    bool _isInvalid = false;
+    int64_t _shownSecond = 0;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,223 @@
+#include "heroes/summoning/GachaMenuUiHandler.h"
+
+#include "analytics/AnalyticDataManager.h"
+#include "data/heroes/HeroDataLibrary.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Clock.h"
+#include "engine/Format.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ControlGroup.h"
+#include "engine/widgets/ProgressBar.h"
+#include "engine/widgets/Text.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/CurrencyExtension.h"
+#include "foundation/LocalSettingsUtility.h"
+#include "foundation/PopupSignals.h"
+#include "heroes/summoning/BannerLists.h"
+#include "heroes/summoning/GachaPopupUiHandler.h"
+#include "heroes/summoning/GachaRatePopupUiHandler.h"
+#include "heroes/summoning/SummoningDataManager.h"
+#include "shell/daily/DisplayPlayerDataHandler.h"
+#include "shell/hub/MainMenuController.h"
+#include "shell/hub/NoticeTooltipUIHandler.h"
+#include "story/tutorial/TutorialSignals.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using namespace Shared;
+
+DEFINE_COMPONENT(GachaMenuUiHandler,
+                 FIELDS(_textPremium, _textSummonTicket, _textPlatinumTicket, _btnPremium, _btnSummonTicket,
+                        _btnPlatinumTicket, _spiritSummonCandle, _back, _spiritPointText, _spiritPointBar,
+                        _bigBannerHandler, _navigationButtonContainer, _noticeTooltip, _controls),
+                 EVENTS())
+
+namespace {
+
+constexpr char SeenBanners[] = "PROGRESSIVE_NOTIF_GACHA";
+constexpr char LessonBanner[] = "GCHCHAPTER0";     // the only one during a lesson
+constexpr char LessonNewBanner[] = "GCHTUTORIAL";  // the only one that can be new then
+
+}  // namespace
+
+void GachaMenuUiHandler::Initialize() { _features->Add(HubFeature::Gacha, this); }
+
+// ---- Coming and going
+
+void GachaMenuUiHandler::OnCreate() {
+    BaseScreenUiHandler::OnCreate();
+    _back->Clicked.Add({this, [this] {
+                            OnBackButtonPressed();
+                            _signalManager->Fire(ButtonClickedSignal("gacha_banner_back_button"));
+                        }});
+    _spiritSummonCandle->Clicked.Add({this, [this] {
+                                          if (auto banner = _bigBannerHandler->FindSpiritBanner())
+                                              _bigBannerHandler->Snap(*banner);
+                                      }});
+    auto explain = [this](const Ref<Button>& button, auto makeHolding) {
+        button->Clicked.Add({this, [=, this] { _signalManager->Fire(DisplayTooltipPopup(makeHolding())); }});
+    };
+    explain(_btnPremium, [this] {
+        return std::make_shared<CurrencyRewardItem>(CurrencyType::Premium, _player->GetCurrency(CurrencyType::Premium));
+    });
+    for (auto [button, ticket] : {std::pair{_btnSummonTicket, SummonTicket}, {_btnPlatinumTicket, PlatinumTicket}})
+        explain(button, [this, ticket = ticket] {
+            return std::make_shared<GameItemRewardItem>(ticket, _player->GetItemCount(ticket));
+        });
+    _signalManager->Subscribe<InteractiveTutorialFinishSignal>(this, [this] {
+        if (IsActiveAndEnabled()) LoadAvailableSummon();
+    });
+    _signalManager->Subscribe<PlayerRewardAddedSignal>(this, &GachaMenuUiHandler::UpdateHoldings);
+}
+
+void GachaMenuUiHandler::Show() {
+    BaseScreenUiHandler::Show();
+    _bigBannerHandler->SetDraggable(_player->IsFTUECompleted());
+}
+
+void GachaMenuUiHandler::DisplayGachaMenu(const std::string& gachaId) {
+    _firstShown = gachaId;
+    BaseScreenUiHandler::Show();
+}
+
+void GachaMenuUiHandler::OnEnable() {
+    _noticeTooltip->Hide();
+    _controls->SetInteractable(true);
+    UpdateHoldings();
+    LoadAvailableSummon();
+}
+
+// The next visit asks the server again.
+void GachaMenuUiHandler::OnDisable() {
+    _summoningDataManager->Reset();
+    BaseScreenUiHandler::OnDisable();
+}
+
+void GachaMenuUiHandler::OnBackButtonPressed() {
+    CloseScreen({this, [this] { _mainMenuController->ShowMainMenu(MainTabScreen::Base); }});
+}
+
+// ---- Banners
+
+void GachaMenuUiHandler::LoadAvailableSummon() {
+    _summoningDataManager->GetSummons(_player->PlayerId(), {this, [this](bool areThere) {
+                                                                if (areThere) UpdateBannerViews();
+                                                            }});
+}
+
+void GachaMenuUiHandler::UpdateBannerViews() {
+    SummonBanners banners = *_summoningDataManager->Summons();
+    bool isLesson = _tutorialManager->IsTutorialInProgress();
+    std::erase_if(banners, [&](const auto& banner) {
+        return isLesson ? banner->SummonId != LessonBanner : IsHidden(*banner, _clock->UtcNow());
+    });
+    if (banners.empty())
+        _noticeTooltip->ShowTooltip("tooltip.gacha_empty", {}, 0);
+    else
+        _noticeTooltip->Hide();
+    _navigationButtonContainer->SetActive(banners.size() > 1);
+    _bigBannerHandler->Show(banners);
+
+    std::vector<std::string> seen;
+    for (const auto& banner : banners) seen.push_back(banner->SummonId);
+    _localSettings->SaveList(SeenBanners, seen);
+    auto first = std::ranges::find(seen, std::exchange(_firstShown, {}));
+    if (first != seen.end()) _bigBannerHandler->Snap(static_cast<size_t>(first - seen.begin()));
+}
+
+void GachaMenuUiHandler::GetNotification(Callback<int> answer) {
+    Callback<bool> count{
+        this, [this, answer](bool areThere) {
+            if (!areThere) return answer(0);
+            bool isLesson = _tutorialManager->IsTutorialInProgress();
+            auto seen = _localSettings->LoadList(SeenBanners);
+            answer(static_cast<int>(std::ranges::count_if(*_summoningDataManager->Summons(), [&](const auto& banner) {
+                bool isMeant = isLesson ? banner->SummonId == LessonNewBanner : !IsHidden(*banner, _clock->UtcNow());
+                return isMeant && !std::ranges::count(seen, banner->SummonId);
+            })));
+        }};
+    if (_summoningDataManager->Summons()) return count(true);
+    _summoningDataManager->GetSummons(_player->PlayerId(), count);
+}
+
+// ---- What the player has
+
+void GachaMenuUiHandler::UpdateHoldings() {
+    _textPremium->SetValue(ToCurrency(_player->GetCurrency(CurrencyType::Premium)));
+    _textSummonTicket->SetValue(std::to_string(_player->GetItemCount(SummonTicket)));
+    _textPlatinumTicket->SetValue(std::to_string(_player->GetItemCount(PlatinumTicket)));
+    float spirit = _player->Player().SpiritPoint;
+    _spiritSummonCandle->SetInteractable(spirit >= SpiritForSummon);
+    _spiritPointText->SetValue(Format("{}/{}", spirit, SpiritForSummon));
+    _spiritPointBar->SetValue(std::min(1.f, spirit / SpiritForSummon));
+    _bigBannerHandler->Invalidate();
+}
+
+// ---- Summoning
+
+void GachaMenuUiHandler::RequestSummon(SummonDrawType drawType, std::shared_ptr<const SummonDataModel> summon) {
+    Callback<> start{this, [this, drawType, id = summon->SummonId] { StartSummon(drawType, id); }};
+    float spirit = _player->Player().SpiritPoint;
+    bool usesSpirit = IsPaidWithSpirit(GetSummonCost(_player->Player(), SummonDrawType::Single, summon->Costs).Cost);
+    if (usesSpirit || spirit < SpiritForSummon || !_bigBannerHandler->FindSpiritBanner()) return start();
+    _signalManager->Fire(
+        ShowChoicePopupSignal("popup.summon_player_spirit_exceed", {{"SpiritPoint", Format("{}", spirit)}}, start));
+}
+
+void GachaMenuUiHandler::StartSummon(SummonDrawType drawType, const std::string& summonId) {
+    _controls->SetInteractable(false);
+    int heroesBefore = static_cast<int>(_player->HeroFrontDetails.size());
+    _summoningDataManager->Summon(
+        _player->PlayerId(), summonId, drawType,
+        {this, [=, this](std::shared_ptr<SummonHeroResult> reply) {
+             _controls->SetInteractable(true);
+             if (reply->IsSuccess) return OnSummoned(*reply, drawType, summonId, heroesBefore);
+             if (HasPopupOfItsOwn(*reply)) return;
+             _signalManager->Fire(
+                 ShowPopupSignal("popup.summon_failed", {}, {this, &GachaMenuUiHandler::LoadAvailableSummon}));
+         }});
+}
+
+void GachaMenuUiHandler::OnSummoned(const SummonHeroResult& reply, SummonDrawType drawType, const std::string& summonId,
+                                    int heroesBefore) {
+    if (reply.Updates) _player->AddRewards(reply.Updates->Rewards);
+    _gachaPopupUiHandler->DisplayGacha(GachaType::Summon, reply.HeroRoster, heroesBefore);
+    _displayPlayerDataHandler->DisplayPlayerData();
+    _gachaRatePopupUiHandler->ForgetRates();
+    TrackSummon(reply, drawType, summonId);
+    if (reply.ShouldRefresh) {
+        _summoningDataManager->Reset();
+        LoadAvailableSummon();
+    }
+    _signalManager->Fire(SingleGachaSuccessSignal(summonId));
+    _signalManager->Fire(MultipleGachaSuccessSignal(summonId));
+}
+
+void GachaMenuUiHandler::TrackSummon(const SummonHeroResult& reply, SummonDrawType drawType,
+                                     const std::string& summonId) {
+    std::string paidWith;
+    for (const auto& change : reply.Updates ? reply.Updates->Rewards : std::vector<std::shared_ptr<RewardItem>>()) {
+        if (change->Amount >= 0) continue;
+        if (auto currency = dynamic_cast<const CurrencyRewardItem*>(change.get())) paidWith = NameOf(currency->Type);
+        if (auto item = dynamic_cast<const GameItemRewardItem*>(change.get())) paidWith = item->ItemId;
+        if (!paidWith.empty()) break;
+    }
+    if (!paidWith.empty()) _analyticDataManager->TrackGachaPurchase(summonId, paidWith, static_cast<int>(drawType));
+    for (const auto& drawn : reply.HeroRoster)
+        if (auto hero = _heroDataLibrary->TryGetHeroFrontData(drawn->HeroId))
+            _analyticDataManager->TrackHero_RarityPossession(hero->HeroData.Star);
+}
+
+// ---- Rates
+
+void GachaMenuUiHandler::ShowRatePopup(std::shared_ptr<const SummonDataModel> summon) {
+    if (_gachaRatePopupUiHandler->HasRatesOf(summon->SummonId)) return _gachaRatePopupUiHandler->Show();
+    _summoningDataManager->GetRates(_player->PlayerId(), summon->SummonId,
+                                    {this, [this, summon](std::shared_ptr<GetSummonRateResponse> reply) {
+                                         _gachaRatePopupUiHandler->Display(*summon, *reply);
+                                     }});
+}
+
+}  // namespace ZVK

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "data/requests/HeroRequests.h"
+#include "foundation/BaseUiHandler.h"
+#include "shell/hub/HubFeatures.h"
+
+namespace Engine {
+class Button;
+class Clock;
+class ControlGroup;
+class ProgressBar;
+class Text;
+}  // namespace Engine
+
+namespace ZVK {
+
+class AnalyticDataManager;
+class BigBannerHandler;
+class DisplayPlayerDataHandler;
+class GachaPopupUiHandler;
+class GachaRatePopupUiHandler;
+class LocalSettingsUtility;
+class MainMenuController;
+class NoticeTooltipUIHandler;
+class PlayerDataManager;
+class SummoningDataManager;
+struct IHeroFrontLibrary;
+struct ITutorialState;
+
+inline constexpr char SummonTicket[] = "TCK001", PlatinumTicket[] = "TCK003";
+inline constexpr float SpiritForSummon = 100;
+
+// Where heroes are summoned: the server's banners, what the player has to pay with, and the spirit points that draws
+// leave behind. During a lesson only the banner for beginners is there.
+class GachaMenuUiHandler : public BaseScreenUiHandler, public IInitializable, public IHubFeature {
+    COMPONENT(GachaMenuUiHandler, BaseScreenUiHandler)
+public:
+    void Initialize() override;
+
+    BaseUiHandler* Screen() override { return this; }
+    void Open(const std::string& id) override { id.empty() ? Show() : DisplayGachaMenu(id); }
+    void GetNotification(Callback<int> answer) override;  // of the banners that weren't there the last time
+
+    void Show() override;
+    void DisplayGachaMenu(const std::string& gachaId);  // begins with this banner
+    void OnBackButtonPressed() override;
+
+    // Asks first when the player could draw with spirit points instead.
+    void RequestSummon(Shared::SummonDrawType drawType, std::shared_ptr<const Shared::SummonDataModel> summon);
+    void ShowRatePopup(std::shared_ptr<const Shared::SummonDataModel> summon);
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void LoadAvailableSummon();
+    void UpdateBannerViews();
+    void UpdateHoldings();
+    void StartSummon(Shared::SummonDrawType drawType, const std::string& summonId);
+    void OnSummoned(const SummonHeroResult& reply, Shared::SummonDrawType drawType, const std::string& summonId,
+                    int heroesBefore);
+    void TrackSummon(const SummonHeroResult& reply, Shared::SummonDrawType drawType, const std::string& summonId);
+
+    Ref<Text> _textPremium, _textSummonTicket, _textPlatinumTicket;
+    Ref<Button> _btnPremium, _btnSummonTicket, _btnPlatinumTicket;
+    Ref<Button> _spiritSummonCandle, _back;
+    Ref<Text> _spiritPointText;
+    Ref<ProgressBar> _spiritPointBar;
+    Ref<BigBannerHandler> _bigBannerHandler;
+    Ref<SceneObject> _navigationButtonContainer;  // there is more than one banner
+    Ref<NoticeTooltipUIHandler> _noticeTooltip;
+    Ref<ControlGroup> _controls;
+
+    Inject<GachaPopupUiHandler> _gachaPopupUiHandler;
+    Inject<GachaRatePopupUiHandler> _gachaRatePopupUiHandler;
+    Inject<DisplayPlayerDataHandler> _displayPlayerDataHandler;
+    Inject<MainMenuController> _mainMenuController;
+    Inject<HubFeatures> _features;
+    Inject<SummoningDataManager> _summoningDataManager;
+    Inject<PlayerDataManager> _player;
+    Inject<IHeroFrontLibrary> _heroDataLibrary;
+    Inject<AnalyticDataManager> _analyticDataManager;
+    Inject<ITutorialState> _tutorialManager;
+    Inject<LocalSettingsUtility> _localSettings;
+    Inject<Clock> _clock;
+
+    std::string _firstShown;  // the banner to begin with, once they are there
+};
+
+}  // namespace ZVK

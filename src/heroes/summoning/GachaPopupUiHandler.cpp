@@ -1,0 +1,182 @@
+#include "heroes/summoning/GachaPopupUiHandler.h"
+
+#include "data/heroes/HeroDataLibrary.h"
+#include "data/heroes/HeroSpriteManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/records/IconPresets.h"
+#include "engine/Animator.h"
+#include "engine/Format.h"
+#include "engine/Log.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/IconManager.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/Scheduler.h"
+#include "framework/ShareSignals.h"
+#include "heroes/summoning/GachaMenuUiHandler.h"
+#include "heroes/summoning/GachaResultUiHandler.h"
+#include "shell/hub/MainMenuController.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(GachaPopupUiHandler,
+                 FIELDS(_summonAnimator, _ziviIconImages, _ziviIconSmallImage, _characterName, _characterClass,
+                        _characterElement, _characterElementBackground, _characterRarityStars, _lights,
+                        _buttonAcceptGacha, _skipAllButton, _autoNextButton),
+                 EVENTS(AnimEventOnFadeInCompleted, AnimEventAnywhereButtonInvokeNothing,
+                        AnimEventAnywhereButtonInvokeNext, AnimEventAutoNext, StarShow))
+
+void GachaPopupUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _buttonAcceptGacha->Clicked.Add({this, [this] {
+                                         _signalManager->Fire(ButtonClickedSignal("accept_gacha"));
+                                         GoOn();
+                                     }});
+    _skipAllButton->Clicked.Add({this, [this] {
+                                     ShowResults();
+                                     _signalManager->Fire(ButtonClickedSignal("skip_all_gacha"));
+                                 }});
+    _autoNextButton->Changed.Add({this, [this](bool isOn) {
+                                      if (isOn) GoOn();
+                                      _signalManager->Fire(ButtonClickedSignal("auto_next_toggle"));
+                                  }});
+    _signalManager->Subscribe<StartScreenshotSignal>(this, [this](const StartScreenshotSignal& share) {
+        if (share.ButtonID != "SINGLE_GACHA_SHARE" || !_currentDisplayedZivi || !IsActiveAndEnabled()) return;
+        const auto& hero = _currentDisplayedZivi->HeroData;
+        _signalManager->Fire(ShareZiviSignal(hero.Name, hero.Star, "default", "single_Summon"));
+    });
+}
+
+void GachaPopupUiHandler::DisplayGacha(GachaType gachaType, const Heroes& heroes, int beforeGachaZiviCount) {
+    _currentGachaType = gachaType;
+    _ziviRostersToShow = heroes;
+    _beforeGachaZiviCount = beforeGachaZiviCount;
+    _popupIdx = 0;
+    Show();
+    _autoNextButton->SetOnQuietly(false);
+    _autoNextButton->SetInteractable(!_tutorialManager->IsTutorialInProgress());
+    ShowNext();
+}
+
+// ---- One after the other
+
+// Those that this client doesn't know yet have nothing to show.
+void GachaPopupUiHandler::ShowNext() {
+    while (_popupIdx < _ziviRostersToShow.size())
+        if (auto hero = _heroFrontLibrary->TryGetHeroFrontData(_ziviRostersToShow[_popupIdx++]->HeroId))
+            return Present(*hero);
+    ShowResults();
+}
+
+void GachaPopupUiHandler::Present(const Hero::HeroFrontData& hero) {
+    constexpr int MiddleGroundRarity = 4;
+    const auto& data = hero.HeroData;
+    _currentDisplayedZivi = &hero;
+    _phase = Phase::FadingIn;
+    if (_audioManager) _audioManager->PlaySfx("SFX_ScreenGacha");
+
+    _characterName->SetValue(Hero::DisplayName(hero));
+    _characterElement->Shown = _iconManager->GetFactionIcon(data.Faction);
+    _characterElementBackground->Shown = _iconManager->GetSigilElementIcon(data.Faction);
+    _characterClass->Shown = _iconManager->GetClassIcon(data.Class);
+    _starCount = data.Star % 5 ? data.Star % 5 : 5;
+    Sprite star = _iconManager->GetZiviRarityIcon(DisplayType::STAR, data.Star);
+    for (int i = 0; const auto& image : _characterRarityStars) {
+        image->Shown = star;
+        image->Object().SetActive(i++ < _starCount);
+    }
+    LoadFigures(hero);
+
+    int grade = data.Star < MiddleGroundRarity ? 0 : data.Star == MiddleGroundRarity ? 1 : 2;
+    for (int i = 0; const auto& light : _lights) light->SetActive(i++ == grade);
+    _summonAnimator->SetInt("Grade", grade);
+    _summonAnimator->SetTrigger("Fade In");
+}
+
+void GachaPopupUiHandler::LoadFigures(const Hero::HeroFrontData& hero) {
+    auto show = [this, &hero](const std::vector<Ref<Image>>& images) {
+        for (const auto& image : images) image->SetEnabled(false);
+        return Callback<Sprite>{this, [this, &hero, images](Sprite figure) {
+                                    if (_currentDisplayedZivi != &hero) return;
+                                    for (const auto& image : images) {
+                                        image->Shown = figure;
+                                        image->SetEnabled(true);
+                                    }
+                                }};
+    };
+    auto tell = [this, &hero](const char* what) {
+        return Callback<BundleError>{this, [&hero, what](BundleError) {
+                                         Log::Warning("{} : {} ({})", what, hero.HeroData.Name, hero.HeroData.HeroId);
+                                     }};
+    };
+    _heroSpriteManager->LoadGachaSSprite(&hero, show({_ziviIconSmallImage}), tell("LoadGachaSprite Error"));
+    _heroSpriteManager->LoadGachaLSprite(&hero, show(_ziviIconImages), tell("LoadDetailSprite Error"));
+    auto visual = _heroFrontLibrary->GetHeroVisualData(hero.DefaultSkinAssetId, false);
+    if (!visual) return;
+    auto place = [](SceneObject& stand, Vector2 offset, Vector3 scale) {
+        stand.SetPosition({offset.X, offset.Y, 0});
+        stand.SetScale(scale);
+    };
+    const auto& look = visual->AppearanceData;
+    place(*_ziviIconSmallImage->Object().Parent(), look.SummonDetailSmallOffset, look.SummonDetailSmallScaling);
+    place(*_ziviIconImages.front()->Object().Parent(), look.SummonDetailBigOffset, look.SummonDetailBigScaling);
+}
+
+void GachaPopupUiHandler::AnimEventOnFadeInCompleted() {
+    _phase = Phase::Waiting;
+    if (_autoNextButton->IsOn()) Reveal();
+}
+
+void GachaPopupUiHandler::Reveal() {
+    _phase = Phase::Revealing;
+    if (_audioManager) _audioManager->PlaySfx("SFX_AppSummon");
+    _summonAnimator->SetTrigger("Reveal");
+}
+
+void GachaPopupUiHandler::AnimEventAutoNext() {
+    if (_autoNextButton->IsOn()) GoOn();
+}
+
+void GachaPopupUiHandler::GoOn() {
+    if (_phase == Phase::Waiting) return Reveal();
+    if (_phase != Phase::Revealed) return;
+    if (_audioManager) _audioManager->PlaySfxSingle("SFX_ButtonAccept");
+    ShowNext();
+}
+
+void GachaPopupUiHandler::StarShow(float index) {
+    int star = static_cast<int>(index);
+    if (star <= _starCount && _audioManager) _audioManager->PlaySfx(Format("{0}_{1}", "SFX_Gacha_Star", star));
+}
+
+// ---- All together
+
+void GachaPopupUiHandler::ShowResults() {
+    if (_audioManager) _audioManager->PlaySfx("SFX_AppSummonResult");
+    _currentDisplayedZivi = nullptr;
+    _results->ShowGachaResult(_currentGachaType, _ziviRostersToShow, {this, &GachaPopupUiHandler::CheckCapacity});
+    Hide();
+}
+
+// Heroes without a place have gone to the inbox.
+void GachaPopupUiHandler::CheckCapacity() {
+    int count = _beforeGachaZiviCount + static_cast<int>(_ziviRostersToShow.size());
+    if (_player->Player().Heroes.Capacity >= count) return;
+    _signalManager->Fire(
+        ShowChoicePopupSignal("popup.gacha_result_exceed_zivi_capacity", {}, {this, &GachaPopupUiHandler::GoToInbox}));
+}
+
+void GachaPopupUiHandler::GoToInbox() {
+    constexpr float InboxDelay = 0.25f;
+    Callback<> open{this, [this] { _features->Open(HubFeature::Mail); }};
+    Callback<> openSoon{this, [this, open] { _scheduler->AddScheduledAction(InboxDelay, open); }};
+    _menu->SetOnHideAction(
+        {this, [this, openSoon] { _mainMenuController->ShowMainMenu(MainTabScreen::Campaign, openSoon); }});
+    _menu->Hide();
+}
+
+}  // namespace ZVK

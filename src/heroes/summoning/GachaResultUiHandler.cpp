@@ -1,0 +1,134 @@
+#include "heroes/summoning/GachaResultUiHandler.h"
+
+#include "data/heroes/HeroDataLibrary.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Layouts.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Text.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/StringExtensions.h"
+#include "framework/ShareSignals.h"
+#include "heroes/HeroSignals.h"
+#include "heroes/ZiviListView.h"
+#include "heroes/summoning/GachaPopupUiHandler.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+// ---- One of them
+
+DEFINE_COMPONENT(GachaResultZiviViewUiHandler, FIELDS(_card, _root, _newZiviMark, _topRarityLight), EVENTS())
+DEFINE_COMPONENT(GachaResultRow, FIELDS(Cells), EVENTS())
+
+void GachaResultZiviViewUiHandler::Init(GachaType gachaType, const Shared::HeroRosterData& hero, bool isNewZivi,
+                                        Callback<> onLoad) {
+    constexpr int TopRarity = 5;
+    _root->SetActive(false);
+    auto data = _heroDataLibrary->TryGetHeroFrontData(hero.HeroId);
+    _topRarityLight->SetActive(data && data->HeroData.Star >= TopRarity && gachaType != GachaType::Shard);
+    _newZiviMark->SetActive(isNewZivi);
+    _card->Init(hero, {}, std::move(onLoad));
+    _card->LevelRoot->SetActive(false);
+}
+
+void GachaResultZiviViewUiHandler::Appear() { _root->SetActive(true); }
+
+// ---- All of them
+
+DEFINE_COMPONENT(GachaResultUiHandler, FIELDS(_title, _acceptButton, _rowScrollRect, _onlyRow, _firstRow, _row),
+                 EVENTS())
+
+void GachaResultUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _acceptButton->Clicked.Add({this, &GachaResultUiHandler::Accept});
+    _signalManager->Subscribe<StartScreenshotSignal>(this, [this](const StartScreenshotSignal& share) {
+        if (share.ButtonID == "MULTI_GACHA_SHARE" && IsActiveAndEnabled()) TellOfSharing();
+    });
+}
+
+void GachaResultUiHandler::ShowGachaResult(GachaType gachaType, const Heroes& heroes, Callback<> onAcceptButtonAction) {
+    _currentGachaType = gachaType;
+    _gachaResultRosterDataList = heroes;
+    _onAcceptButtonAction = std::move(onAcceptButtonAction);
+    _hasBeenAccepted = false;
+    _loaded = 0;
+    _cells.clear();
+    Show();
+
+    std::string count = std::to_string(heroes.size());
+    auto first = _heroFrontLibrary->TryGetHeroFrontData(heroes.front()->HeroId);
+    _title->SetValue(ReplaceTag(
+        LocalizationManager::GetLocalizedString("SUMMONING", "TITLE_RESULT_" + count, "SUMMONING", "TITLE_RESULT", ""),
+        {{"count", count}, {"name", first ? Hero::DisplayName(*first) : ""}}));
+    Fill(*_onlyRow);
+    Fill(*_firstRow);
+    for (size_t i = 0; i < _moreRows.size() || _cells.size() < heroes.size(); ++i) {
+        if (i == _moreRows.size()) _moreRows.push_back(_layouts->Copy(*_row, *_row->Object().Parent()));
+        Fill(*_moreRows[i]);
+    }
+    for (size_t i = 0; i < heroes.size(); ++i)
+        _cells[i]->Init(gachaType, *heroes[i], _player->IsNewZivi(heroes[i]->HeroId),
+                        {this, &GachaResultUiHandler::OnCellLoaded});
+    TellOfHeroes();
+}
+
+// Takes as many of the cells as there are heroes left.
+void GachaResultUiHandler::Fill(GachaResultRow& row) {
+    size_t left = _gachaResultRosterDataList.size() - _cells.size();
+    bool isFor = &row == _onlyRow.get() ? left == 1 : left > 0;
+    row.Object().SetActive(isFor);
+    for (size_t i = 0; i < row.Cells.size(); ++i) {
+        row.Cells[i]->Object().SetActive(isFor && i < left);
+        if (isFor && i < left) _cells.push_back(row.Cells[i]);
+    }
+}
+
+void GachaResultUiHandler::OnCellLoaded() {
+    if (++_loaded == _gachaResultRosterDataList.size()) StartRoutine(AppearOneByOne());
+}
+
+Routine GachaResultUiHandler::AppearOneByOne() {
+    constexpr float Apart = 0.06f;
+    _rowScrollRect->SetVerticalPosition(1);
+    _rowScrollRect->SetEnabled(_currentGachaType == GachaType::Shard);
+    for (size_t i = 0; i < _cells.size(); ++i) {
+        co_await RealSeconds(Apart);
+        _cells[i]->Appear();
+    }
+}
+
+void GachaResultUiHandler::TellOfHeroes() {
+    const Heroes& heroes = _gachaResultRosterDataList;
+    if (std::ranges::any_of(heroes, [this](const auto& hero) { return _player->IsNewZivi(hero->HeroId); }))
+        _signalManager->Fire(NewZiviAddedSignal());
+    auto fiveStars = std::ranges::count_if(heroes, [this](const auto& hero) {
+        auto data = _heroFrontLibrary->TryGetHeroFrontData(hero->HeroId);
+        return data && data->HeroData.Star == 5;
+    });
+    if (fiveStars > 0 && _player->CurrentCampaignChapterInt() == 0)
+        _signalManager->Fire(ItemObtainedSignal(
+            {{"id", "5_star_ticket"}, {"currency", "item"}, {"amount", static_cast<int>(fiveStars)}}));
+}
+
+void GachaResultUiHandler::Accept() {
+    if (std::exchange(_hasBeenAccepted, true)) return;
+    FadeOut();
+    _signalManager->Fire(ButtonClickedSignal("gacha_accept_button"));
+    _onAcceptButtonAction.RunOnce();
+}
+
+void GachaResultUiHandler::TellOfSharing() {
+    std::string names, stars;
+    for (const auto& hero : _gachaResultRosterDataList) {
+        auto data = _heroFrontLibrary->TryGetHeroFrontData(hero->HeroId);
+        if (!data) continue;
+        names += (names.empty() ? "" : ",") + data->HeroData.Name;
+        stars += (stars.empty() ? "" : ",") + std::to_string(data->HeroData.Star);
+    }
+    _signalManager->Fire(ShareGachaResultSignal(names, stars));
+}
+
+}  // namespace ZVK

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "foundation/BaseUiHandler.h"
+
+namespace Engine {
+class Button;
+class Layouts;
+class Text;
+}  // namespace Engine
+
+namespace ZVK {
+
+class PlayerDataManager;
+class ZiviListView;
+enum class GachaType;
+struct IHeroFrontLibrary;
+
+namespace Hero {
+struct HeroFrontData;
+}  // namespace Hero
+namespace Shared {
+struct HeroRosterData;
+}  // namespace Shared
+
+// A hero among the results, on a card of whatever size its layout gives it.
+class GachaResultZiviViewUiHandler : public Component {
+    COMPONENT(GachaResultZiviViewUiHandler, Component)
+public:
+    // `onLoad` comes when its face is there, or can't be had. Until `Appear` there is only its place.
+    void Init(GachaType gachaType, const Shared::HeroRosterData& hero, bool isNewZivi, Callback<> onLoad);
+    void Appear();
+
+private:
+    Ref<ZiviListView> _card;
+    Ref<SceneObject> _root, _newZiviMark, _topRarityLight;
+    Inject<IHeroFrontLibrary> _heroDataLibrary;
+};
+
+class GachaResultRow : public Component {
+    COMPONENT(GachaResultRow, Component)
+public:
+    std::vector<Ref<GachaResultZiviViewUiHandler>> Cells;
+};
+
+// All heroes that have come, in the order in which they did. One alone has the screen to itself; of many, the first
+// three stand in front.
+class GachaResultUiHandler : public BasePopupUiHandler {
+    COMPONENT(GachaResultUiHandler, BasePopupUiHandler)
+public:
+    using Heroes = std::vector<std::shared_ptr<Shared::HeroRosterData>>;
+    void ShowGachaResult(GachaType gachaType, const Heroes& heroes, Callback<> onAcceptButtonAction);
+    void Accept();
+    void OnBackButtonPressed() override {}
+
+protected:
+    void OnCreate() override;
+    std::string_view OpenSound() const override { return ""; }
+
+private:
+    void Fill(GachaResultRow& row);
+    void OnCellLoaded();
+    Routine AppearOneByOne();
+    void TellOfHeroes();
+    void TellOfSharing();
+
+    Ref<Text> _title;
+    Ref<Button> _acceptButton;
+    Ref<ScrollView> _rowScrollRect;
+    Ref<GachaResultRow> _onlyRow, _firstRow, _row;  // for one hero, for the first ones, and the template of the others
+    std::vector<Ref<GachaResultRow>> _moreRows;     // used again
+
+    Inject<PlayerDataManager> _player;
+    Inject<IHeroFrontLibrary> _heroFrontLibrary;
+    Inject<Layouts> _layouts;
+
+    GachaType _currentGachaType{};
+    Heroes _gachaResultRosterDataList;
+    std::vector<Ref<GachaResultZiviViewUiHandler>> _cells;  // that are in use
+    size_t _loaded = 0;
+    Callback<> _onAcceptButtonAction;
+    bool _hasBeenAccepted = false;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,46 @@
+#include "heroes/summoning/SummoningDataManager.h"
+
+#include "data/player/PlayerSignals.h"
+#include "shell/hub/HubSignals.h"
+
+namespace ZVK {
+
+void SummoningDataManager::Initialize() {
+    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, &SummoningDataManager::Reset);
+    _signalManager->Subscribe<CheckSummonListSignal>(this, &SummoningDataManager::Reset);
+}
+
+void SummoningDataManager::Reset() {
+    if (_summons) _summons->clear();
+    _isOutdated = !_waiting.empty();
+}
+
+void SummoningDataManager::GetSummons(const std::string& playerId, Callback<bool> done) {
+    if (_summons && !_summons->empty()) return done(true);
+    _waiting.push_back(std::move(done));
+    if (_waiting.size() == 1) Load(playerId);
+}
+
+void SummoningDataManager::Load(const std::string& playerId) {
+    _isOutdated = false;
+    _summoningRequestManager->GetAvailableSummons({playerId},
+                                                  {this, [this, playerId](std::shared_ptr<GetSummonResponse> reply) {
+                                                       if (reply->IsSuccess && _isOutdated) return Load(playerId);
+                                                       if (reply->IsSuccess) _summons = std::move(reply->Summons);
+                                                       for (const auto& done : std::exchange(_waiting, {}))
+                                                           done(reply->IsSuccess);
+                                                   }});
+}
+
+void SummoningDataManager::Summon(const std::string& playerId, const std::string& summonId,
+                                  Shared::SummonDrawType drawType, Answer<SummonHeroResult> done) {
+    _summoningRequestManager->Summon({.PlayerId = playerId, .SummonId = summonId, .DrawType = drawType},
+                                     std::move(done));
+}
+
+void SummoningDataManager::GetRates(const std::string& playerId, const std::string& summonId,
+                                    Answer<GetSummonRateResponse> done) {
+    _summoningRequestManager->GetRates({playerId, summonId}, std::move(done));
+}
+
+}  // namespace ZVK

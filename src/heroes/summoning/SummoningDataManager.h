@@ -1,0 +1,37 @@
+#pragma once
+
+#include "data/requests/HeroRequests.h"
+
+#include <optional>
+
+namespace ZVK {
+
+// The banners that the server offers this player, until something changes about him. Draws and rates are always asked
+// for anew.
+class SummoningDataManager : public Service, public IInitializable {
+public:
+    using Banners = std::vector<std::shared_ptr<Shared::SummonDataModel>>;
+
+    void Initialize() override;
+
+    // In the server's order. Nothing before they were loaded for the first time.
+    const std::optional<Banners>& Summons() const { return _summons; }
+    // Loads them unless they are there, and answers whether they are.
+    void GetSummons(const std::string& playerId, Callback<bool> done);
+    void Reset();
+
+    void Summon(const std::string& playerId, const std::string& summonId, Shared::SummonDrawType drawType,
+                Answer<SummonHeroResult> done);
+    void GetRates(const std::string& playerId, const std::string& summonId, Answer<GetSummonRateResponse> done);
+
+private:
+    void Load(const std::string& playerId);
+
+    Inject<SummoningRequestManager> _summoningRequestManager;
+    Inject<SignalManager> _signalManager;
+    std::optional<Banners> _summons;
+    std::vector<Callback<bool>> _waiting;  // for the answer that is on its way
+    bool _isOutdated = false;              // that answer: something has changed since it was asked for
+};
+
+}  // namespace ZVK

@@ -1,0 +1,114 @@
+#include "heroes/summoning/SummoningExtensions.h"
+
+#include "data/records/Player.h"
+#include "engine/Format.h"
+#include "foundation/DateTimeUtility.h"
+#include "foundation/LocalizationManager.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using namespace Shared;
+
+// ---- Whether it is shown
+
+bool IsHidden(const SummonDataModel& summon, DateTime now) { return IsHidden(summon.Limit.get(), now); }
+
+bool IsHidden(const SummonLimitBase* limit, DateTime now) {
+    if (dynamic_cast<const AlwaysHideLimit*>(limit)) return true;
+    if (auto window = dynamic_cast<const OpenCloseLimited*>(limit)) return window->Start >= now || window->End < now;
+    auto several = dynamic_cast<const MultipleLimits*>(limit);
+    return several &&
+           std::ranges::any_of(several->Limits, [now](const auto& each) { return IsHidden(each.get(), now); });
+}
+
+// ---- What it shows
+
+namespace {
+
+template <class T>
+std::string TextOf(const SummonDataModel& summon, std::string T::*text) {
+    auto info = GetInfo<T>(summon.Info);
+    return info ? info->*text : "";
+}
+
+std::string FormatDates(DateTime from, DateTime to) {
+    auto write = [](DateTime day) {
+        DateTime::Calendar date = day.ToCalendar();
+        return Format("{:02}/{:02}/{:04}", date.Day, date.Month, date.Year);
+    };
+    return write(from) + "-" + write(to);
+}
+
+}  // namespace
+
+std::string GetName(const SummonDataModel& summon) { return TextOf(summon, &SummonName::Name); }
+std::string GetDesc(const SummonDataModel& summon) { return TextOf(summon, &SummonDescription::Description); }
+std::string GetHighlight(const SummonDataModel& summon) { return TextOf(summon, &SummonHighlightInfo::HighlightText); }
+std::string GetBanner(const SummonDataModel& summon) { return TextOf(summon, &SummonBannerInfo::BannerName); }
+
+std::string GetBundle(const SummonDataModel& summon) {
+    std::string bundle = TextOf(summon, &SummonBundleInfo::BundleName);
+    return bundle.empty() ? "gacha_banner" : bundle;
+}
+
+// ---- When it is there
+
+DateTime GetPeriodStart(const RotatingTimeLimit& limit, DateTime now) {
+    if (limit.Duration <= 0) return limit.Start;
+    auto periods = static_cast<int64_t>((now - limit.Start).TotalHours() / limit.Duration);
+    return limit.Start + TimeSpan::FromHours(static_cast<double>(periods) * limit.Duration);
+}
+
+std::optional<DateTime> GetEndTime(const SummonDataModel& summon, DateTime now) {
+    if (auto window = TryGetLimit<OpenCloseLimited>(summon)) return window->End;
+    auto rotating = TryGetLimit<RotatingTimeLimit>(summon);
+    if (!rotating) return {};
+    return GetPeriodStart(*rotating, now) + TimeSpan::FromHours(rotating->Duration);
+}
+
+std::string GetAvailability(const SummonDataModel& summon, DateTime now) {
+    if (TryGetLimit<NoLimit>(summon))
+        return LocalizationManager::GetLocalizedString("SUMMONING", "LABEL_ANYTIME", "Available Anytime");
+    std::string label;
+    auto add = [&label](const std::string& part) { label += (label.empty() ? "" : " ") + part; };
+    if (auto window = TryGetLimit<OpenCloseLimited>(summon))
+        add(FormatDates(ToZVKLocalTime(window->Start), ToZVKLocalTime(window->End)));
+    if (auto hours = TryGetLimit<TimeOfDayLimited>(summon))
+        add(Format("{0}:{1}-{2}:{3}", hours->Start.Hours(), hours->Start.Minutes(), hours->End.Hours(),
+                   hours->End.Minutes()));
+    if (auto rotating = TryGetLimit<RotatingTimeLimit>(summon)) {
+        DateTime start = GetPeriodStart(*rotating, now);
+        add(FormatDates(start, start + TimeSpan::FromHours(rotating->Duration)));
+    }
+    return label;
+}
+
+// ---- What it costs
+
+SummonCostData GetSummonCost(const PlayerDataModel& player, SummonDrawType drawType,
+                             const std::vector<SummonCost>& costs) {
+    SummonCostData chosen;
+    int bar = -1;
+    for (const SummonCost& cost : costs) {
+        if (cost.Type != drawType || cost.Priority <= bar) continue;
+        bool couldAfford = CouldAfford(player, cost.CostItem.get());
+        if (!couldAfford && cost.Priority != 1) continue;
+        chosen = {&cost, couldAfford};
+        bar = cost.Priority;
+    }
+    return chosen;
+}
+
+bool IsPaidWithSpirit(const SummonCost* cost) {
+    return cost && dynamic_cast<const SpiritPointRewardItem*>(cost->CostItem.get());
+}
+
+std::string GetSummonCostItemId(const SummonDataModel& summon) {
+    for (const SummonCost& cost : summon.Costs)
+        if (auto item = dynamic_cast<const GameItemRewardItem*>(cost.CostItem.get())) return item->ItemId;
+    return {};
+}
+
+}  // namespace ZVK

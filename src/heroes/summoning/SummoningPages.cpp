@@ -1,0 +1,95 @@
+#include "heroes/summoning/SummoningPages.h"
+
+#include "data/player/DailyBonusDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Scenes.h"
+#include "heroes/summoning/GachaPopupUiHandler.h"
+#include "shell/hub/MainMenuController.h"
+
+namespace ZVK {
+
+using namespace Engine;
+
+namespace {
+
+void ShowScreen(Pilot& pilot, SceneObject&) {
+    Application& client = pilot.Client();
+    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
+    auto& player = client.Get<PlayerDataManager>();
+    player.FooterIdx = static_cast<int>(MainTabScreen::Base);
+    player.AddItems("TCK001", 12 - player.GetItemCount("TCK001"));
+    player.AddCurrencies(Shared::CurrencyType::Premium, 2340 - player.GetCurrency(Shared::CurrencyType::Premium));
+    player.Player().SpiritPoint = 64;
+    client.Get<Scenes>().Load("Main");
+    pilot.Wait(0.5);
+    client.Get<Scenes>().Active()->GetAll<MainMenuController>().at(0)->ShowSubMenu(SubMenu::Gacha, true);
+    pilot.WaitFor("Summoning/Banners/Content/Banner/Shown");
+    pilot.Wait(1);
+}
+
+template <int Page>
+void ShowBanner(Pilot& pilot, SceneObject& stage) {
+    ShowScreen(pilot, stage);
+    for (int i = 0; i < Page; ++i) pilot.Tap("Strip/Arrows/Right");
+    pilot.Wait(1);
+}
+
+void ShowRates(Pilot& pilot, SceneObject& stage) {
+    ShowBanner<1>(pilot, stage);
+    pilot.TapAt({602, 348});
+    pilot.WaitFor("Rates/Panel");
+    pilot.Wait(0.5);
+}
+
+void Reveal(Pilot& pilot, std::initializer_list<const char*> heroIds) {
+    GachaPopupUiHandler::Heroes heroes;
+    for (const char* id : heroIds) {
+        heroes.push_back(std::make_shared<Shared::HeroRosterData>());
+        heroes.back()->HeroId = id;
+        heroes.back()->Level = 1;
+    }
+    pilot.Client().Get<Scenes>().Active()->GetAll<GachaPopupUiHandler>().at(0)->DisplayGacha(GachaType::Summon, heroes,
+                                                                                             0);
+}
+
+void ShowLantern(Pilot& pilot, SceneObject& stage) {
+    ShowScreen(pilot, stage);
+    Reveal(pilot, {"072"});
+    pilot.Wait(2.2);
+}
+
+// Steps out of the light: an outline, then the hero.
+template <int Tenths>
+void ShowComing(Pilot& pilot, SceneObject& stage) {
+    ShowLantern(pilot, stage);
+    pilot.TapAt({360, 700});
+    pilot.Wait(Tenths * 0.1);
+}
+
+void ShowResult(Pilot& pilot, SceneObject& stage) {
+    ShowScreen(pilot, stage);
+    Reveal(pilot, {"041"});
+    pilot.Wait(0.2);
+    pilot.Tap("Reveal/Skip");
+    pilot.Wait(1.2);
+}
+
+void ShowResults(Pilot& pilot, SceneObject& stage) {
+    ShowScreen(pilot, stage);
+    Reveal(pilot, {"046", "072", "069", "028", "050", "041", "044", "033", "062", "035"});
+    pilot.Wait(0.2);
+    pilot.Tap("Reveal/Skip");
+    pilot.Wait(1.6);
+}
+
+constexpr GalleryPage pages[] = {
+    {"summoning", &ShowScreen},       {"summoning lanterns", &ShowBanner<1>}, {"summoning candle", &ShowBanner<2>},
+    {"summoning rates", &ShowRates},  {"summon lantern", &ShowLantern},       {"summon outline", &ShowComing<13>},
+    {"summon hero", &ShowComing<44>}, {"summon result", &ShowResult},         {"summon results", &ShowResults},
+};
+
+}  // namespace
+
+GalleryPages SummoningPages() { return pages; }
+
+}  // namespace ZVK

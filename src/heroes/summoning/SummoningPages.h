@@ -1,0 +1,10 @@
+#pragma once
+
+#include "shell/Gallery.h"
+
+namespace ZVK {
+
+// The summoning screen, and what a summon looks like from the lantern to the results.
+GalleryPages SummoningPages();
+
+}  // namespace ZVK

@@ -1,0 +1,229 @@
+#include "../shell/DailyWorld.h"
+#include "data/player/DailyBonusDataManager.h"
+#include "engine/Device.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "foundation/LocalSettingsUtility.h"
+#include "foundation/PopupSignals.h"
+#include "heroes/summoning/GachaMenuUiHandler.h"
+#include "heroes/summoning/SummoningExtensions.h"
+#include "server/Tables.h"
+#include "shell/hub/HubSignals.h"
+
+namespace ZVK {
+
+using namespace Shared;
+
+// The summoning screen of a player with eleven tickets and room for two more heroes.
+struct SummoningTest : DailyWorld {
+    std::vector<std::string> Told;
+
+    SummoningTest()
+        : DailyWorld([](Server::Tables& tables) {
+              tables.NewPlayer.Inventory.Items = {{"TCK001", 11}};
+              tables.NewPlayer.Currency.Currencies = {{CurrencyType::Premium, 100}};
+              tables.NewPlayer.Heroes.Capacity = static_cast<int>(tables.NewPlayer.Heroes.Heroes.size()) + 2;
+          }) {}
+
+    void SetUp() override {
+        DailyWorld::SetUp();
+        Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
+        Get<LocalSettingsUtility>().SaveTutorial(100);
+        auto& signals = Get<SignalManager>();
+        signals.Subscribe<ShowPopupSignal>(
+            &signals, [this](const ShowPopupSignal& signal) { Told.push_back(signal.StringGroupPath); });
+        Data().FooterIdx = static_cast<int>(MainTabScreen::Base);
+        Get<Scenes>().Load("Main");
+        Hand.Wait(0.5);
+    }
+    PlayerDataManager& Data() { return Get<PlayerDataManager>(); }
+    bool OpenScreen() {
+        return Hand.Tap("Base/Entries/Summoning") && Hand.WaitFor("Banner/Shown/Draws/Single") &&
+               (Hand.Wait(0.3), true);
+    }
+    std::string Shown(std::string_view path) {
+        SceneObject* text = Hand.Find(path);
+        return text ? text->Get<Text>()->Value() : "(not there)";
+    }
+    size_t CountShown(std::string_view row) {
+        SceneObject* cells = Hand.Find(row);
+        return cells ? static_cast<size_t>(
+                           std::ranges::count_if(cells->Children(), [](const auto& cell) { return cell->IsActive(); }))
+                     : 0;
+    }
+};
+
+TEST_F(SummoningTest, OneHeroComesOutOfTheLantern) {
+    size_t heroes = Data().HeroRosters().size();
+    ASSERT_TRUE(OpenScreen());
+    EXPECT_EQ(Shown("Purses/Tickets/Purse/Value"), "11");
+    ASSERT_TRUE(Hand.Tap("Draws/Single"));
+    ASSERT_TRUE(Hand.WaitFor("Reveal/Hint"));
+    Hand.TapAt({360, 700});
+    EXPECT_TRUE(Hand.WaitFor("Reveal/About/Name"));
+    EXPECT_FALSE(Hand.Find("SummonResult"));
+    Hand.PressBack();  // doesn't lead out of it
+    Hand.Wait(4);
+    Hand.TapAt({360, 700});
+    ASSERT_TRUE(Hand.WaitFor("SummonResult/Scroll/Rows/Only/1/Root"));
+    EXPECT_EQ(Data().HeroRosters().size(), heroes + 1);
+    ASSERT_TRUE(Hand.Tap("SummonResult/Welcome"));
+    Hand.Wait(0.5);
+    EXPECT_EQ(Shown("Purses/Tickets/Purse/Value"), "10");
+    EXPECT_EQ(Shown("Spirit/Points"), "1/100");
+    EXPECT_TRUE(Told.empty());
+
+    Hand.PressBack();
+    EXPECT_TRUE(Hand.WaitFor("Base/Entries"));
+}
+
+// By itself, once that is switched on. Those without a place wait in the inbox.
+TEST_F(SummoningTest, TenHeroesFillTheScreenAndTheHouse) {
+    ASSERT_TRUE(OpenScreen());
+    ASSERT_TRUE(Hand.Tap("Draws/Ten"));
+    ASSERT_TRUE(Hand.Tap("Reveal/Auto"));
+    ASSERT_TRUE(Hand.WaitFor("SummonResult/Scroll/Rows/First/3/Root", 90));
+    Hand.Wait(1);
+    EXPECT_EQ(CountShown("Rows/First"), 3u);
+    EXPECT_EQ(CountShown("Rows/Row"), 4u);
+    ASSERT_TRUE(Hand.Tap("SummonResult/Welcome"));
+    ASSERT_TRUE(Hand.Tap("Buttons/Yes"));
+    EXPECT_EQ(Told, std::vector<std::string>{"popup.gacha_result_exceed_zivi_capacity"});
+    ASSERT_TRUE(Hand.WaitFor("Mail/Scroll/Content/Row"));
+    auto& mails = Hand.Find("Mail/Scroll/Content")->Children();
+    EXPECT_EQ(std::ranges::count_if(mails,
+                                    [](const auto& row) {
+                                        return row->IsActive() && row->Find("Title")->template Get<Text>()->Value() ==
+                                                                      "Somebody at the door";
+                                    }),
+              8);
+}
+
+TEST_F(SummoningTest, ALostReplyNeitherLosesNorDoublesASummon) {
+    size_t heroes = Data().HeroRosters().size();
+    ASSERT_TRUE(OpenScreen());
+    Game.SetMood(Server::Mood::Cut, 1);
+    ASSERT_TRUE(Hand.Tap("Draws/Single"));
+    EXPECT_FALSE(Hand.Find("Draws/Single")->Get<Button>()->IsInteractable());
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Hand.Find("Reveal") || Hand.Tap("Buttons/Yes", 0); }, 60));
+    ASSERT_TRUE(Hand.WaitFor("Reveal"));
+    EXPECT_EQ(Data().HeroRosters().size(), heroes + 1);
+    EXPECT_EQ(Data().GetItemCount("TCK001"), 10);
+    Data().ReloadPlayerData();
+    Hand.Wait(1);
+    EXPECT_EQ(Data().HeroRosters().size(), heroes + 1);
+    EXPECT_EQ(Data().GetItemCount("TCK001"), 10);
+}
+
+TEST_F(SummoningTest, WhoCantPayIsTold) {
+    Data().RemoveItems("TCK001", 11);
+    ASSERT_TRUE(OpenScreen());
+    ASSERT_TRUE(Hand.Tap("Draws/Single"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));
+    EXPECT_EQ(Told, std::vector<std::string>{"popup.insufficient_resource"});
+    EXPECT_EQ(Game.Requests("SummoningRequest"), 0);
+
+    // With a hundred points the candle's own call is better.
+    Data().AddItems("TCK001", 1);
+    Data().Player().SpiritPoint = 100;
+    Hand.Tap("Buttons/No");
+    ASSERT_TRUE(Hand.Tap("Draws/Single"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Told.size() == 2; }));
+    EXPECT_EQ(Told.back(), "popup.summon_player_spirit_exceed");
+    EXPECT_EQ(Game.Requests("SummoningRequest"), 0);
+}
+
+TEST_F(SummoningTest, RatesAreAskedForOnceForEachBanner) {
+    ASSERT_TRUE(OpenScreen());
+    auto look = [this](int asked) {
+        ASSERT_TRUE(Hand.Tap("Banner/Shown/Rates"));
+        ASSERT_TRUE(Hand.Tap("Rates/Panel/Close"));
+        Hand.Wait(0.4);
+        EXPECT_EQ(Game.Requests("SummoningRates"), asked);
+    };
+    look(1);
+    EXPECT_EQ(Shown("Stars/3/Rate"), "(not there)");  // it has closed
+    look(1);
+    ASSERT_TRUE(Hand.Tap("Strip/Arrows/Right"));
+    Hand.Wait(1);
+    Hand.TapAt({602, 348});
+    ASSERT_TRUE(Hand.WaitFor("Rates/Panel/Stars/5/Rate"));
+    EXPECT_EQ(Shown("Stars/5/Rate"), "85.0%");
+    EXPECT_FALSE(Hand.Find("Rates/Panel/Stars/4"));
+}
+
+// ---- Rules
+
+DateTime At(const char* text) { return *DateTime::Parse(text); }
+template <class T>
+std::shared_ptr<T> With(std::function<void(T&)> fill) {
+    auto made = std::make_shared<T>();
+    fill(*made);
+    return made;
+}
+std::shared_ptr<OpenCloseLimited> Window(const char* start, const char* end) {
+    return With<OpenCloseLimited>([=](auto& limit) { limit.Start = At(start), limit.End = At(end); });
+}
+
+TEST(SummoningRules, ABannerIsShownInItsTime) {
+    DateTime now = At("2026-12-23T12:00:00Z");
+    auto open = Window("2026-12-20T00:00:00Z", "2026-12-24T14:00:00Z");
+    auto rotating = With<RotatingTimeLimit>([&](auto& limit) {
+        limit.Start = now - TimeSpan::FromHours(30);
+        limit.Duration = 24;
+    });
+    auto several = [](std::shared_ptr<SummonLimitBase> a, std::shared_ptr<SummonLimitBase> b) {
+        return With<MultipleLimits>([&](auto& limit) { limit.Limits = {a, b}; });
+    };
+    struct Case {
+        std::shared_ptr<SummonLimitBase> Limit;
+        bool IsHidden;
+        double HoursLeft;  // 0 for a banner that stays
+        std::string Label;
+    };
+    for (const Case& c : std::initializer_list<Case>{
+             {nullptr, false, 0, ""},
+             {std::make_shared<NoLimit>(), false, 0, "Available Anytime"},
+             {std::make_shared<AlwaysHideLimit>(), true, 0, ""},
+             {open, false, 26, "20/12/2026-24/12/2026"},
+             {Window("2026-12-24T00:00:00Z", "2026-12-25T00:00:00Z"), true, 36, "24/12/2026-25/12/2026"},
+             {several(std::make_shared<AlwaysHideLimit>(), open), true, 26, "20/12/2026-24/12/2026"},
+             {rotating, false, 18, "23/12/2026-24/12/2026"}}) {
+        SummonDataModel summon;
+        summon.Limit = c.Limit;
+        SCOPED_TRACE(c.Label);
+        EXPECT_EQ(IsHidden(summon, now), c.IsHidden);
+        auto end = GetEndTime(summon, now);
+        EXPECT_EQ(end ? (*end - now).TotalHours() : 0, c.HoursLeft);
+        EXPECT_EQ(GetAvailability(summon, now), c.Label);
+    }
+}
+
+TEST(SummoningRules, TheBestPriceThatCanBePaidIsTaken) {
+    auto cost = [](int priority, std::shared_ptr<RewardItem> item) {
+        return SummonCost{priority, SummonDrawType::Single, std::move(item)};
+    };
+    auto gems = cost(1, std::make_shared<CurrencyRewardItem>(CurrencyType::Premium, 150));
+    auto ticket = cost(2, std::make_shared<GameItemRewardItem>("TCK001", 1));
+    struct Case {
+        int Gems, Tickets;
+        std::vector<SummonCost> Costs;
+        int Priority;  // 0 for none
+        bool CouldAfford;
+    };
+    for (const Case& c : std::initializer_list<Case>{{0, 1, {gems, ticket}, 2, true},
+                                                     {150, 1, {ticket, gems}, 2, true},
+                                                     {150, 0, {gems, ticket}, 1, true},
+                                                     {0, 0, {gems, ticket}, 1, false},
+                                                     {0, 0, {ticket}, 0, false}}) {
+        PlayerDataModel player;
+        player.Currency.Currencies = {{CurrencyType::Premium, c.Gems}};
+        player.Inventory.Items = {{"TCK001", c.Tickets}};
+        auto chosen = GetSummonCost(player, SummonDrawType::Single, c.Costs);
+        EXPECT_EQ(chosen.Cost ? chosen.Cost->Priority : 0, c.Priority);
+        EXPECT_EQ(chosen.CouldAfford, c.CouldAfford);
+        EXPECT_FALSE(GetSummonCost(player, SummonDrawType::Tenfold, c.Costs).Cost);
+    }
+}
+
+}  // namespace ZVK
