@@ -41,7 +41,7 @@ void AscensionMaterialSelectUiHandler::ShowMaterialSelection(const AltarDataMana
 
     for (const Candidate& candidate : _candidates) candidate.Card->Object().Destroy();
     _candidates.clear();
-    std::vector<std::string> lent = _lent ? _lent->LentRosterIds() : std::vector<std::string>();
+    std::vector<std::string> lent = _lent->LentRosterIds();
     for (const auto& hero : Candidates()) {
         Candidate candidate{hero, _layouts->Copy(*_card, *_ziviViewParent)};
         candidate.Card->Object().SetActive(true);

@@ -47,7 +47,7 @@ private:
     Inject<AltarDataManager> _altar;
     Inject<PlayerDataManager> _player;
     Inject<TutorialManager> _tutorialManager;
-    Inject<ILentHeroes, Maybe> _lent;
+    Inject<ILentHeroes> _lent;
     Inject<Layouts> _layouts;
 
     const AltarDataManager::Material* _material = nullptr;

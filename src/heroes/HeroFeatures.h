@@ -7,7 +7,7 @@
 
 namespace ZVK {
 
-// The heroes that are with friends at the moment: they can't be given away. Absent while there is no lending.
+// The heroes that are with friends at the moment: they can't be given away.
 struct ILentHeroes {
     virtual ~ILentHeroes() = default;
     virtual std::vector<std::string> LentRosterIds() const = 0;

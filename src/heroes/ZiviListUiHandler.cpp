@@ -152,7 +152,6 @@ void ZiviListUiHandler::ShowPage() {
     for (const auto& part : _altarOnly) part->SetActive(isAltar);
     for (const auto& part : _ownedOnly) part->SetActive(!isCompendium);
     for (const auto& part : _compendiumOnly) part->SetActive(isCompendium);
-    if (!_lent) return;
     for (const std::string& rosterId : _lent->LentRosterIds()) _ziviListScroll->SetClosed(rosterId, isAltar);
 }
 

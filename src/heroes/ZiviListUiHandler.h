@@ -91,7 +91,7 @@ private:
     Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<PlayerDataManager> _player;
     Inject<AnalyticDataManager> _analytics;
-    Inject<ILentHeroes, Maybe> _lent;
+    Inject<ILentHeroes> _lent;
     Inject<SignalManager> _signalManager;
     Inject<IAudioManager, Maybe> _audioManager;
 

@@ -27,6 +27,7 @@
 #include "shell/scenes/LoadingScreenHandler.h"
 #include "shell/scenes/LoadingUiHandler.h"
 #include "social/friends/FriendPages.h"
+#include "social/rental/RentalPages.h"
 #include "social/settings/SettingPages.h"
 #include "store/general/GeneralStorePages.h"
 #include "story/StoryPages.h"
@@ -122,6 +123,7 @@ std::vector<GalleryPage> AllGalleryPages() {
         SummoningPages(),
         MailPages(),
         FriendPages(),
+        RentalPages(),
         SettingPages(),
         ErrandPages(),
     };

@@ -66,6 +66,8 @@
 #include "social/friends/FriendController.h"
 #include "social/friends/FriendDataManager.h"
 #include "social/friends/UnreadItemSocialDataManager.h"
+#include "social/rental/HeroRentalController.h"
+#include "social/rental/HeroRentalDataManager.h"
 #include "store/general/GeneralStorePurchases.h"
 #include "story/CampaignPlayer.h"
 #include "story/novel/VNManager.h"
@@ -196,6 +198,8 @@ void InstallSocial(Container& container) {
     container.Bind<FriendDataManager>();
     container.Bind<UnreadItemSocialDataManager>();
     container.Bind<FriendController>();
+    container.Bind<HeroRentalDataManager, ILentHeroes>();
+    container.Bind<HeroRentalController>();
 }
 
 void InstallAnalytics(Container& container) {

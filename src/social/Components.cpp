@@ -12,6 +12,9 @@
 #include "social/profile/PrimeZiviUiHandler.h"
 #include "social/profile/ShowcaseView.h"
 #include "social/profile/TextPopups.h"
+#include "social/rental/LentHeroViews.h"
+#include "social/rental/RentHeroMainUiHandler.h"
+#include "social/rental/RentalPopups.h"
 #include "social/settings/CreditUiHandler.h"
 #include "social/settings/SettingButtonHandler.h"
 #include "social/settings/SettingMenuUiHandler.h"
@@ -28,10 +31,12 @@ Engine::ComponentTable SocialComponents() {
         &AvatarGrid::Info,
         &AvatarUiHandler::Info,
         &BlockedListPopupUiHandler::Info,
+        &BorrowLoadingPopupUiHandler::Info,
         &CreditUiHandler::Info,
         &FAQItem::Info,
         &FAQUIHandler::Info,
         &FasterBattleSettingPopupUiHandler::Info,
+        &FriendHeroPortraitView::Info,
         &FriendListItemUiHandler::Info,
         &FriendListUiHandler::Info,
         &FriendMainUiHandler::Info,
@@ -39,6 +44,7 @@ Engine::ComponentTable SocialComponents() {
         &FriendSearchPopupUiHandler::Info,
         &IllustrationSettingPopupUiHandler::Info,
         &LanguagePopupUiHandler::Info,
+        &LendConfirmPopupHandler::Info,
         &NotificationPopupUiHandler::Info,
         &PlayerAvatarView::Info,
         &PlayerDescriptionUiHandler::Info,
@@ -47,6 +53,8 @@ Engine::ComponentTable SocialComponents() {
         &PowerSavingPopupUiHandler::Info,
         &PrimeZiviUiHandler::Info,
         &RedeemCodePopupUiHandler::Info,
+        &RentHeroMainUiHandler::Info,
+        &RentHeroSpriteWorldSpaceView::Info,
         &ServerPopupUiHandler::Info,
         &SettingButtonHandler::Info,
         &SettingMenuUiHandler::Info,

@@ -7,6 +7,7 @@
 #include "data/campaign/CampaignDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/records/Teams.h"
 
 namespace ZVK {
 
@@ -32,8 +33,9 @@ inline Battle::BattleConfirmResult WinBattle(Battle::BattleInfo& battle, int fir
     return {};
 }
 
-// Wins the player's next segment of the campaign with the first heroes there are. A story needs none.
-inline Victory WinSegment(World& world) {
+// Wins the player's next segment of the campaign with the first heroes there are, and with guests where there is room.
+// A story needs none.
+inline Victory WinSegment(World& world, const std::vector<std::shared_ptr<TeamPreset::TempHeroRoster>>& guests = {}) {
     auto& player = world.Get<PlayerDataManager>();
     const Shared::PlayerCampaign& campaign = player.Player().Campaign;
     auto enemies = CampaignDataManager::GetEnemies(
@@ -47,8 +49,15 @@ inline Victory WinSegment(World& world) {
         auto detail = enemy.Id == "0" ? nullptr : world.Get<Hero::FrontDetailBuilder>().Build(enemy.Id, enemy.Level);
         battle.AddRightSide(detail.get(), slot, {}, enemy.StatMultiplier);
         auto& heroes = player.HeroRosters();
-        victory.Formation.push_back(slot < static_cast<int>(heroes.size()) ? heroes[static_cast<size_t>(slot)]->RosterId
-                                                                           : "");
+        size_t place = static_cast<size_t>(slot);
+        if (place >= heroes.size() && place - heroes.size() < guests.size()) {
+            const auto& guest = *guests[place - heroes.size()];
+            victory.Formation.push_back(guest.RosterId);
+            battle.AddLeftSide(player.Build(guests[place - heroes.size()]).get(), slot,
+                               Battle::HeroInfoModifier{guest.HealthRatio, guest.EnergyRatio});
+            continue;
+        }
+        victory.Formation.push_back(place < heroes.size() ? heroes[place]->RosterId : "");
         auto* hero = player.HeroFrontDetails.Find(victory.Formation.back());
         battle.AddLeftSide(hero ? hero->get() : nullptr, slot);
     }

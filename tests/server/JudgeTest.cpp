@@ -1,9 +1,13 @@
 #include "../data/PlayerWorld.h"
 #include "../data/Victory.h"
+#include "battle/IBattleManager.h"
 #include "battle/trials/BattleTrial.h"
 #include "battle/trials/RandomBattle.h"
 #include "data/items/ItemDataLibrary.h"
 #include "server/Judge.h"
+#include "social/friends/FriendDataManager.h"
+#include "social/rental/HeroRentalDataManager.h"
+#include "social/rental/LentHeroes.h"
 
 using namespace ZVK;
 using namespace ZVK::Battle;
@@ -41,6 +45,27 @@ struct JudgeTest : PlayerWorld {
     bool IsAccepted(const BattleConfirmResult& result, const std::vector<std::string>& formation) {
         return Wait<CampaignBattleResultResponse>([&](auto done) { Player().BattleResult(result, formation, done); })
             ->IsSuccess;
+    }
+};
+
+// The same, with a friend who lends a hero.
+struct BorrowingTest : PlayerWorld {
+    BorrowingTest()
+        : PlayerWorld([](Server::Tables& tables) {
+              Begin(tables);
+              auto ana = std::make_shared<Server::Inhabitant>();
+              ana->FriendCode = ana->Name = "Ana";
+              ana->AsksAfter = 0;
+              HeroRosterData hero;
+              hero.HeroId = "031";
+              hero.Level = 80;
+              hero.Rank = 2;
+              ana->Lends = {std::make_shared<PlayerLendHeroItem>()};
+              ana->Lends[0]->RosterId = "ana-1";
+              ana->Lends[0]->Info = ToLendInfo(hero);
+              tables.Inhabitants = {ana};
+          }) {
+        Login();
     }
 };
 
@@ -88,6 +113,30 @@ TEST_F(JudgeTest, OnlyARealVictoryCounts) {
     expectRefused("a hero twice", [](Victory& forged) { forged.Formation[5] = forged.Formation[0]; });
     EXPECT_TRUE(IsAccepted(won.Result, won.Formation));
     EXPECT_EQ(Player().Player().Campaign.CurrentSegment, "3");
+}
+
+TEST_F(BorrowingTest, ABorrowedHeroWinsOnce) {
+    auto& guests = Get<IBattleManager>().TemporartyRosters;
+    ASSERT_TRUE(RunUntil([&] { return Get<HeroRentalDataManager>().Borrow() != nullptr; }));
+    Get<HeroRentalDataManager>().BorrowHeroes("Ana", "ana-1");
+    RunUntil([&] { return !Get<HeroRentalRequestManager>().Borrow.IsRequesting(); });
+    EXPECT_TRUE(guests.empty());  // no friend yet
+
+    Get<FriendDataManager>().AcceptAllFriendRequest();
+    ASSERT_TRUE(RunUntil([&] { return !Get<FriendDataManager>().FriendList().empty(); }));
+    Get<HeroRentalDataManager>().BorrowHeroes("Ana", "ana-1");
+    ASSERT_TRUE(RunUntil([&] { return guests.size() == 1; }));
+
+    const Victory won = WinSegment(*this, guests);
+    EXPECT_EQ(won.Formation[3], "ana-1");
+    auto report = [&] {
+        return Wait<CampaignBattleResultResponse>(
+                   [&](auto done) { Player().BattleResult(won.Result, won.Formation, done); })
+            ->IsSuccess;
+    };
+    EXPECT_TRUE(report());
+    EXPECT_TRUE(guests.empty());
+    EXPECT_FALSE(report());
 }
 
 TEST(Judge, FindsTheTurnOnWhichASkillWasCast) {

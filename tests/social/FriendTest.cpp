@@ -1,70 +1,17 @@
-#include "../shell/DailyWorld.h"
-#include "data/player/DailyBonusDataManager.h"
+#include "SocialWorld.h"
 #include "engine/Device.h"
 #include "engine/widgets/InputField.h"
-#include "engine/widgets/Text.h"
-#include "foundation/LocalSettingsUtility.h"
-#include "foundation/PopupSignals.h"
-#include "server/Tables.h"
-#include "social/friends/FriendController.h"
-#include "social/friends/FriendDataManager.h"
 
 namespace ZVK {
 
-// The main menu of a player whom Ana and Ben have asked to be friends. Cleo and Dan don't know him yet.
-struct FriendTest : DailyWorld {
-    std::vector<std::string> Told;
-
-    FriendTest()
-        : DailyWorld([](Server::Tables& tables) {
-              tables.Inhabitants.clear();
-              for (const char* name : {"Ana", "Ben", "Cleo", "Dan"}) {
-                  auto one = tables.Inhabitants.emplace_back(std::make_shared<Server::Inhabitant>());
-                  one->Name = name;
-                  one->FriendCode = std::string(name) + std::string(16 - one->Name.size(), 'X');
-                  one->FriendCode = ToUpper(one->FriendCode);
-                  one->HoursAway = static_cast<int>(tables.Inhabitants.size());
-                  if (one->Name < "C") one->AsksAfter = 0;
-              }
-          }) {}
-
+struct FriendTest : SocialWorld {
     void SetUp() override {
-        DailyWorld::SetUp();
-        Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-        Get<LocalSettingsUtility>().SaveTutorial(100);
-        Player().Campaign.ChapterId = 5;
-        Player().Campaign.CurrentChapter = "5";
-        auto& signals = Get<SignalManager>();
-        signals.Subscribe<ShowPopupSignal>(
-            &signals, [this](const ShowPopupSignal& signal) { Told.push_back(signal.StringGroupPath); });
-        Get<Scenes>().Load("Main");
-        Hand.Wait(0.8);
+        SocialWorld::SetUp();
         ASSERT_TRUE(Hand.Tap("Tabs/Friends"));
         ASSERT_TRUE(Hand.WaitFor("Friends/Pages"));
         Hand.Wait(0.3);
     }
-    // Those who are listed, with what their rows offer.
-    std::string Listed(const std::string& list) {
-        Hand.Wait(0.5);
-        std::string rows;
-        for (const auto& row : Hand.Find(list + "/Players/Scroll/Content")->Children()) {
-            if (!row->IsActive()) continue;
-            rows += row->Find("Name")->Get<Text>()->Value();
-            for (const auto& button : row->Find("Buttons")->Children())
-                if (button->IsActive()) rows += " " + button->Name;
-            rows += "\n";
-        }
-        return rows;
-    }
-    bool TapRow(const std::string& list, const std::string& name, const std::string& button = "Name") {
-        for (const auto& row : Hand.Find(list + "/Players/Scroll/Content")->Children())
-            if (row->IsActive() && row->Find("Name")->Get<Text>()->Value() == name) {
-                Hand.TapAt(row->Find(button == "Name" ? button : "Buttons/" + button)->ScreenArea().Center());
-                return true;
-            }
-        return false;
-    }
-    std::string Count() { return Hand.Find("Friends/Count/Value")->Get<Text>()->Value(); }
+    std::string Count() { return Shown("Friends/Count/Value"); }
 };
 
 TEST_F(FriendTest, RequestsAreAnsweredAndFriendsSentAway) {
@@ -72,7 +19,7 @@ TEST_F(FriendTest, RequestsAreAnsweredAndFriendsSentAway) {
     EXPECT_EQ(Count(), "0/30");
     ASSERT_TRUE(Hand.Tap("Friends/Tabs/Requests"));
     EXPECT_EQ(Listed("Pages/Requests"), "Ana Decline Accept\nBen Decline Accept\n");
-    ASSERT_TRUE(TapRow("Pages/Requests", "Ben", "Accept"));
+    ASSERT_TRUE(TapRow("Pages/Requests", "Ben", "Buttons/Accept"));
     EXPECT_EQ(Listed("Pages/Requests"), "Ana Decline Accept\n");
     ASSERT_TRUE(Hand.Tap("Requests/Buttons/Accept"));
     EXPECT_EQ(Listed("Pages/Requests"), "");
@@ -93,7 +40,7 @@ TEST_F(FriendTest, RequestsAreAnsweredAndFriendsSentAway) {
     EXPECT_EQ(Listed("Pages/Friends"), "");
     ASSERT_TRUE(Hand.Tap("Friends/Blocked"));
     EXPECT_EQ(Listed("BlockedPlayers/Panel"), "Ana Unblock\n");
-    ASSERT_TRUE(TapRow("BlockedPlayers/Panel", "Ana", "Unblock"));
+    ASSERT_TRUE(TapRow("BlockedPlayers/Panel", "Ana", "Buttons/Unblock"));
     EXPECT_EQ(Listed("BlockedPlayers/Panel"), "");
 }
 
@@ -113,7 +60,7 @@ TEST_F(FriendTest, PlayersAreFoundByNameAndByCode) {
         return Listed("PlayerSearch/Panel");
     };
     EXPECT_EQ(search("an"), "Ana Decline Accept\nDan Add\n");
-    ASSERT_TRUE(TapRow("PlayerSearch/Panel", "Dan", "Add"));
+    ASSERT_TRUE(TapRow("PlayerSearch/Panel", "Dan", "Buttons/Add"));
     EXPECT_EQ(Listed("PlayerSearch/Panel"), "Ana Decline Accept\nDan Requested\n");
     EXPECT_EQ(search("cleo-xxxx-xxxx-xxxx"), "Cleo Add\n");
     EXPECT_EQ(search("cleoxxxxxxxxxxxx"), "Cleo Add\n");

@@ -5,13 +5,15 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/RecordRules.h"
+#include "heroes/ZiviListView.h"
 #include "social/PlayerAvatarView.h"
+#include "social/rental/LentHeroes.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(FriendListItemUiHandler,
                  FIELDS(_avatar, _nameText, _friendCodeText, _combatPointText, _chapterText, _lastActiveText, _buttons,
-                        _detailButton),
+                        _detailButton, _heroThumbs),
                  EVENTS())
 
 void FriendListItemUiHandler::OnCreate() {
@@ -39,6 +41,15 @@ void FriendListItemUiHandler::Show(OtherPlayer player, FriendButtonType buttons)
     _chapterText->SetValue(Format("{}-{}", chapter ? chapter->Chapter : 0, chapter ? chapter->Segment : 0));
     _lastActiveText->SetValue(AsLastActivityInfo(GetInfo<Shared::PlayerLastLoginInfo>(info), _clock->UtcNow()));
     for (const ButtonFor& entry : _buttons) entry.Object->SetActive(buttons & entry.Action);
+}
+
+void FriendListItemUiHandler::ShowHeroes(const Shared::PlayerLendHeroesDataModel* lends) {
+    for (size_t i = 0; i < _heroThumbs.size(); ++i) {
+        auto item = lends && i < lends->LendHeroList.size() ? lends->LendHeroList[i] : nullptr;
+        auto hero = item ? ToRosterData(item->RosterId, item->Info) : nullptr;
+        _heroThumbs[i]->Object().SetActive(hero != nullptr);
+        if (hero) _heroThumbs[i]->Init(*hero);
+    }
 }
 
 }  // namespace ZVK

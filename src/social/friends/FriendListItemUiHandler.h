@@ -12,6 +12,7 @@ class Text;
 namespace ZVK {
 
 class PlayerAvatarView;
+class ZiviListView;
 
 // Another player as others see him, with buttons for what can be done with him: a row of a list, or the head of his
 // profile.
@@ -20,6 +21,7 @@ class FriendListItemUiHandler : public Component {
 public:
     using Action = Callback<FriendButtonType, const OtherPlayer&>;
     void Show(OtherPlayer player, FriendButtonType buttons);
+    void ShowHeroes(const Shared::PlayerLendHeroesDataModel* lends);  // null for none
     void SetAction(Action action) { _action = std::move(action); }
 
 protected:
@@ -37,6 +39,7 @@ private:
     Optional<Text> _friendCodeText;
     std::vector<ButtonFor> _buttons;
     Optional<Button> _detailButton;  // the row itself
+    std::vector<Ref<ZiviListView>> _heroThumbs;
     Inject<Clock> _clock;
 
     OtherPlayer _player;

@@ -20,6 +20,7 @@ void FriendListUiHandler::Fill(SceneObject& row, size_t place) {
     const Entry& entry = _entries[place];
     auto view = row.Get<FriendListItemUiHandler>();
     view->Show(entry.Player, entry.Buttons);
+    view->ShowHeroes(entry.Lends.get());
     view->SetAction({this, [this, profile = entry.ProfileButtons](FriendButtonType action, const OtherPlayer& player) {
                          if (action != FriendButtonType::Detail)
                              _controller->Do(action, *player);

@@ -19,8 +19,9 @@ class FriendListUiHandler : public Component {
 public:
     struct Entry {
         OtherPlayer Player;
-        FriendButtonType Buttons;                        // on the row
-        std::optional<FriendButtonType> ProfileButtons;  // without them there is nothing to open
+        FriendButtonType Buttons;                                        // on the row
+        std::optional<FriendButtonType> ProfileButtons;                  // without them there is nothing to open
+        std::shared_ptr<const Shared::PlayerLendHeroesDataModel> Lends;  // shown where rows have room for heroes
     };
     void Show(std::vector<Entry> entries);
 

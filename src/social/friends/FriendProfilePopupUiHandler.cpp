@@ -1,14 +1,21 @@
 #include "social/friends/FriendProfilePopupUiHandler.h"
 
+#include "engine/Clock.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/RecordRules.h"
 #include "social/friends/FriendController.h"
 #include "social/friends/FriendListItemUiHandler.h"
+#include "social/rental/HeroRentalDataManager.h"
+#include "social/rental/LentHeroViews.h"
+#include "social/rental/RentalPopups.h"
+#include "social/rental/RentalSignals.h"
 
 namespace ZVK {
 
-DEFINE_COMPONENT(FriendProfilePopupUiHandler, FIELDS(_card, _bioText, _buttonRow, _closeButton), EVENTS())
+DEFINE_COMPONENT(FriendProfilePopupUiHandler,
+                 FIELDS(_card, _bioText, _lendHeroViews, _lendsHeroes, _lendsNothing, _buttonRow, _closeButton),
+                 EVENTS())
 
 void FriendProfilePopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
@@ -16,6 +23,9 @@ void FriendProfilePopupUiHandler::OnCreate() {
     _card->SetAction({this, [this](FriendButtonType action, const OtherPlayer& player) {
                           FadeOut({this, [this, action, player] { _controller->Do(action, *player); }});
                       }});
+    _signalManager->Subscribe<HeroBorrowableUpdatedSignal>(this, [this] {
+        if (IsActiveAndEnabled()) ShowHeroes();
+    });
 }
 
 void FriendProfilePopupUiHandler::Show(const OtherPlayer& player, FriendButtonType buttons) {
@@ -25,6 +35,23 @@ void FriendProfilePopupUiHandler::Show(const OtherPlayer& player, FriendButtonTy
     _bioText->Object().SetActive(bio && !bio->Bio.empty());
     _buttonRow->SetActive(buttons != FriendButtonType::None);
     _card->Show(player, buttons);
+    _friendCode = player->FriendCode;
+    ShowHeroes();
+}
+
+void FriendProfilePopupUiHandler::ShowHeroes() {
+    auto lends = _rental->GetLenderFriend(_friendCode);
+    bool isAny = lends && lends->ActiveUntil > _clock->UtcNow() && !lends->LendHeroList.empty();
+    _lendsHeroes->SetActive(isAny);
+    _lendsNothing->SetActive(!isAny);
+    for (size_t i = 0; i < _lendHeroViews.size(); ++i) {
+        auto hero = isAny && i < lends->LendHeroList.size() ? lends->LendHeroList[i] : nullptr;
+        auto& view = *_lendHeroViews[i];
+        view.Object().SetActive(hero && view.Show(*hero, _rental->CanBorrowMore()));
+        view.SetOnBorrow({this, [this, hero] {
+                              FadeOut({this, [this, hero] { _borrowLoading->Borrow(_friendCode, hero->RosterId); }});
+                          }});
+    }
 }
 
 }  // namespace ZVK

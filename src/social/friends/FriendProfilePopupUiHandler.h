@@ -5,15 +5,20 @@
 
 namespace Engine {
 class Button;
+class Clock;
 class Text;
 }  // namespace Engine
 
 namespace ZVK {
 
+class BorrowLoadingPopupUiHandler;
 class FriendController;
+class FriendHeroPortraitView;
 class FriendListItemUiHandler;
+class HeroRentalDataManager;
 
-// All that another player tells of himself. It closes before it does what one of its buttons says.
+// All that another player tells of himself, and the heroes that he lends, which can be borrowed here. It closes before
+// it does what one of its buttons says.
 class FriendProfilePopupUiHandler : public BasePopupUiHandler {
     COMPONENT(FriendProfilePopupUiHandler, BasePopupUiHandler)
 public:
@@ -24,11 +29,18 @@ protected:
     void OnCreate() override;
 
 private:
+    void ShowHeroes();
+
     Ref<FriendListItemUiHandler> _card;
     Ref<Text> _bioText;
-    Ref<SceneObject> _buttonRow;
+    std::vector<Ref<FriendHeroPortraitView>> _lendHeroViews;
+    Ref<SceneObject> _lendsHeroes, _lendsNothing, _buttonRow;
     Ref<Button> _closeButton;
     Inject<FriendController> _controller;
+    Inject<HeroRentalDataManager> _rental;
+    Inject<BorrowLoadingPopupUiHandler> _borrowLoading;
+    Inject<Clock> _clock;
+    std::string _friendCode;
 };
 
 }  // namespace ZVK

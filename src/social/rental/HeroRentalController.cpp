@@ -1,0 +1,42 @@
+#include "social/rental/HeroRentalController.h"
+
+#include "battle/IBattleManager.h"
+#include "data/records/Attachments.h"
+#include "data/requests/RequestSignals.h"
+#include "social/friends/FriendSignals.h"
+#include "social/rental/HeroRentalDataManager.h"
+#include "social/rental/LentHeroes.h"
+#include "social/rental/RentalSignals.h"
+
+namespace ZVK {
+
+void HeroRentalController::Initialize() {
+    _signalManager->Subscribe<FriendDataInitializedSignal>(this, [this] { _dataManager->Initialize(); });
+    // Other friends, other heroes.
+    auto refresh = [this] { _dataManager->RefreshFriendBorrowables(); };
+    _signalManager->Subscribe<FriendDataListUpdatedSignal>(this, refresh);
+    _signalManager->Subscribe<FriendRequestAcceptedSignal>(this, refresh);
+    _signalManager->Subscribe<FriendRemovedSignal>(this, refresh);
+    _signalManager->Subscribe<AddedToBlackListSignal>(this, refresh);
+    _signalManager->Subscribe<HeroBorrowableUpdatedSignal>(this, &HeroRentalController::UpdateBorrowedAsTempRoster);
+    _signalManager->Subscribe<ResponseReceivedSignal>(this, &HeroRentalController::OnBattleResult);
+}
+
+// The server tells which of the heroes that fought have now done their part.
+void HeroRentalController::OnBattleResult(const ResponseReceivedSignal& received) {
+    auto done = received.Is<HttpRequest::BattleResultResponse>()
+                    ? received.Response->Get<HttpRequest::BorrowUpdateItemAttachment>()
+                    : nullptr;
+    if (!done || done->RosterIds.empty()) return;
+    _dataManager->UpdateWonStatus(done->RosterIds);
+    UpdateBorrowedAsTempRoster();
+}
+
+void HeroRentalController::UpdateBorrowedAsTempRoster() {
+    auto& guests = _battleManager->TemporartyRosters;
+    guests.clear();
+    for (const auto& item : _dataManager->GetBorrowableRoster())
+        if (auto guest = ToRosterData(item->RosterId, item->Info)) guests.push_back(guest);
+}
+
+}  // namespace ZVK

@@ -1,0 +1,62 @@
+#include "social/rental/LentHeroViews.h"
+
+#include "data/heroes/HeroSpriteManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Log.h"
+#include "engine/ParticleSystem.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
+#include "heroes/ZiviListView.h"
+#include "social/rental/LentHeroes.h"
+
+namespace ZVK {
+
+// ---- On the stage
+
+DEFINE_COMPONENT(RentHeroSpriteWorldSpaceView, FIELDS(_figure, _empty, _spawnParticle, _nameText, _labelText), EVENTS())
+
+void RentHeroSpriteWorldSpaceView::DisplayZiviPreview(const Hero::HeroFrontData* hero) {
+    bool wasEmpty = !_current;
+    if (std::exchange(_current, hero) == hero && hero) return;
+    _figure->Object().SetActive(false);
+    _empty->SetActive(!hero);
+    if (!hero) return;
+    auto show = [this, hero](const std::vector<Sprite>& sprites) {
+        if (hero != _current || sprites.empty()) return;
+        _figure->Shown = sprites.front();
+        _figure->Object().SetActive(true);
+    };
+    _heroSprites->LoadDetailSprites(hero, {this, show}, {this, [id = hero->HeroData.HeroId](BundleError) {
+                                                             Log::Warning("There is no picture of hero {}", id);
+                                                         }});
+    if (wasEmpty) _spawnParticle->Emit(24);
+}
+
+void RentHeroSpriteWorldSpaceView::SetContent(const std::string& name, const std::string& label) {
+    _nameText->SetValue(name);
+    _labelText->SetValue(label);
+}
+
+// ---- In a profile
+
+DEFINE_COMPONENT(FriendHeroPortraitView,
+                 FIELDS(_display, _combatPointText, _helpingNameText, _borrowButton, _helpingContainer), EVENTS())
+
+bool FriendHeroPortraitView::Show(const Shared::PlayerLendHeroItem& hero, bool canBorrow) {
+    auto roster = ToRosterData(hero.RosterId, hero.Info);
+    auto detail = roster ? _player->Build(roster) : nullptr;
+    if (!detail) return false;
+    _display->Init(*roster);
+    _combatPointText->SetValue(std::to_string(detail->GetRating()));
+    bool isFree = hero.BorrowedBy.empty();
+    _borrowButton->Object().SetActive(isFree);
+    _borrowButton->SetInteractable(canBorrow);
+    _helpingContainer->SetActive(!isFree);
+    _helpingNameText->SetValue(GetBorrowerName(hero.BorrowerInfo));
+    return true;
+}
+
+void FriendHeroPortraitView::SetOnBorrow(Callback<> borrow) { _borrowButton->Clicked.Set(std::move(borrow)); }
+
+}  // namespace ZVK

@@ -1,0 +1,187 @@
+#include "social/rental/RentHeroMainUiHandler.h"
+
+#include "data/heroes/HeroDataLibrary.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Clock.h"
+#include "engine/Time.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
+#include "foundation/DateTimeUtility.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/PopupSignals.h"
+#include "heroes/ZiviListView.h"
+#include "shell/hub/MainMenuController.h"
+#include "social/friends/FriendDataManager.h"
+#include "social/friends/FriendListUiHandler.h"
+#include "social/rental/HeroRentalDataManager.h"
+#include "social/rental/LentHeroViews.h"
+#include "social/rental/LentHeroes.h"
+#include "social/rental/RentalPopups.h"
+#include "social/rental/RentalSignals.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+DEFINE_COMPONENT(RentHeroMainUiHandler,
+                 FIELDS(_lendTabButton, _borrowTabButton, _lendingContainer, _borrowContainer, _backButton, _helpButton,
+                        _stage, _timeText, _heroList, _setHeroButton, _setHeroButtonLabel, _friendList),
+                 EVENTS())
+
+namespace {
+
+constexpr size_t SetSize = 3;
+constexpr double BorrowAutoLoadDelay = 10;  // seconds
+
+std::string Say(const char* id) { return LocalizationManager::GetLocalizedString("MAIN_RENT_ZIVI", id); }
+
+}  // namespace
+
+// ---- For the main menu
+
+void RentHeroMainUiHandler::Initialize() { _features->Add(HubFeature::LendZivi, this); }
+
+void RentHeroMainUiHandler::GetNotification(Callback<int> answer) { answer(AreHome()); }
+
+void RentHeroMainUiHandler::OnBackButtonPressed() {
+    _mainMenuController->ShowMainMenu(MainTabScreen::Base);
+    CloseScreen();
+}
+
+// ---- The screen
+
+void RentHeroMainUiHandler::OnCreate() {
+    BaseScreenUiHandler::OnCreate();
+    _borrowFreshUntil = _time->UnscaledNow + BorrowAutoLoadDelay;
+    _backButton->Clicked.Add({this, &RentHeroMainUiHandler::OnBackButtonPressed});
+    _helpButton->Clicked.Add({this, [this] {
+                                  auto type = _lendTabButton->IsOn() ? InformationType::Lend : InformationType::Borrow;
+                                  _signalManager->Fire(ShowInformationSignal(type));
+                              }});
+    for (const auto& tab : {_lendTabButton, _borrowTabButton})
+        tab->Changed.Add({this, [this](bool isOn) {
+                              if (isOn) OpenTab();
+                          }});
+    _setHeroButton->Clicked.Add({this, &RentHeroMainUiHandler::LendOrClaim});
+    _heroList->OnClickItem.Add({this, &RentHeroMainUiHandler::Pick});
+
+    _signalManager->Subscribe<HeroLendingUpdatedSignal>(this, &RentHeroMainUiHandler::Refresh);
+    _signalManager->Subscribe<HeroBorrowableUpdatedSignal>(this, &RentHeroMainUiHandler::Refresh);
+    _signalManager->Subscribe<HeroLendSetUpdateSignal>(
+        this, [this] { _signalManager->Fire(ShowPopupSignal("popup.rent_lend_success")); });
+    _signalManager->Subscribe<ClaimRewardsCompleteSignal>(this, [this](const ClaimRewardsCompleteSignal& claimed) {
+        _signalManager->Fire(DisplayRewardPopupSignal(claimed.Rewards));
+    });
+}
+
+void RentHeroMainUiHandler::OnEnable() {
+    _selected.clear();
+    _player->SortZivi();
+    _heroList->InitModels(_player->HeroRosters());
+    OpenTab();
+}
+
+void RentHeroMainUiHandler::OpenTab() {
+    _lendingContainer->SetActive(_lendTabButton->IsOn());
+    _borrowContainer->SetActive(_borrowTabButton->IsOn());
+    if (_borrowTabButton->IsOn() && _time->UnscaledNow > _borrowFreshUntil) _dataManager->RefreshFriendBorrowables();
+    Refresh();
+}
+
+void RentHeroMainUiHandler::Refresh() {
+    if (!IsActiveAndEnabled()) return;
+    _lendTabButton->IsOn() ? ShowLending() : ShowBorrowing();
+}
+
+void RentHeroMainUiHandler::ShowTimeLeft(DateTime until) {
+    TimeSpan left = until - _clock->UtcNow();
+    _timeText->SetValue(left > TimeSpan() ? ToHMSTimeString(left) : "-");
+}
+
+void RentHeroMainUiHandler::ShowHero(size_t place, std::string_view heroId, const std::string& name,
+                                     const std::string& label) {
+    const Hero::HeroFrontData* hero = heroId.empty() ? nullptr : _heroes->TryGetHeroFrontData(heroId);
+    _stage[place]->DisplayZiviPreview(hero);
+    _stage[place]->SetContent(name.empty() && hero ? Hero::DisplayName(*hero) : name, label);
+}
+
+// ---- Lending
+
+bool RentHeroMainUiHandler::IsLent() const {
+    return _dataManager->Lend() && !_dataManager->Lend()->LendHeroList.empty();
+}
+bool RentHeroMainUiHandler::AreHome() const {
+    return IsLent() && _dataManager->Lend()->ActiveUntil <= _clock->UtcNow();
+}
+
+void RentHeroMainUiHandler::ShowLending() {
+    if (IsLent()) _selected.clear();
+    auto heroIdOf = [this](const std::string& rosterId) {
+        auto hero = _player->HeroRosterDictionary.Find(rosterId);
+        return hero ? (*hero)->HeroId : "";
+    };
+    for (size_t place = 0; place < _stage.size(); ++place) {
+        if (IsLent() && place < _dataManager->Lend()->LendHeroList.size()) {
+            const Shared::PlayerLendHeroItem& lent = *_dataManager->Lend()->LendHeroList[place];
+            bool isFree = lent.BorrowedBy.empty();
+            auto borrower = _friends->GetFriend(lent.BorrowedBy);
+            std::string name = borrower ? borrower->Name : GetBorrowerName(lent.BorrowerInfo);
+            ShowHero(place, heroIdOf(lent.RosterId), isFree ? Say("LABEL_NOT_IN_USE") : name,
+                     isFree ? "" : Say("LABEL_HELPING"));
+        } else {
+            bool isSelected = place < _selected.size();
+            ShowHero(place, isSelected ? heroIdOf(_selected[place]) : "", isSelected ? "" : Say("LABEL_EMPTY"), "");
+        }
+    }
+    ShowTimeLeft(IsLent() ? _dataManager->Lend()->ActiveUntil : DateTime());
+    _setHeroButtonLabel->SetStringID(IsLent() ? "BUTTON_CLAIM_REWARDS" : "BUTTON_SET_ZIVI");
+    _setHeroButton->SetInteractable(IsLent() ? AreHome() : _dataManager->Lend() && _selected.size() == SetSize);
+    ShowCards();
+}
+
+void RentHeroMainUiHandler::ShowCards() {
+    std::vector<std::string> chosen = IsLent() ? _dataManager->LentRosterIds() : _selected;
+    for (const auto& hero : _player->HeroRosters()) {
+        bool isChosen = std::ranges::count(chosen, hero->RosterId) > 0;
+        _heroList->SetPicked(hero->RosterId, isChosen);
+        _heroList->SetClosed(hero->RosterId, !isChosen && chosen.size() == SetSize);
+    }
+    _heroList->ShowList();
+}
+
+void RentHeroMainUiHandler::Pick(int place) {
+    if (IsLent()) return;
+    const std::string& rosterId = _player->HeroRosters()[static_cast<size_t>(place)]->RosterId;
+    if (std::erase(_selected, rosterId) == 0) _selected.push_back(rosterId);
+    ShowLending();
+}
+
+void RentHeroMainUiHandler::LendOrClaim() {
+    if (IsLent())
+        _dataManager->ClaimLendRewards();
+    else
+        _lendConfirmPopup->Ask(_selected);
+}
+
+// ---- Borrowing
+
+void RentHeroMainUiHandler::ShowBorrowing() {
+    const auto& record = _dataManager->Borrow();
+    std::vector<FriendListUiHandler::Entry> lenders;
+    for (size_t place = 0; place < _stage.size(); ++place) {
+        auto item = record && place < record->BorrowedList.size() ? record->BorrowedList[place] : nullptr;
+        auto hero = item ? ToRosterData(item->RosterId, item->Info) : nullptr;
+        auto lender = item ? _friends->GetFriend(item->LenderId) : nullptr;
+        std::string name = lender ? lender->Name : item ? GetBorrowerName(item->LenderInfo) : Say("LABEL_EMPTY");
+        ShowHero(place, hero ? hero->HeroId : "", name, item ? Say("LABEL_OWNER") : "");
+    }
+    if (record)
+        for (const auto& lender : record->LenderFriends)
+            if (lender->Detail)
+                lenders.push_back({lender->Detail, FriendButtonType::None, FriendButtonType::None, lender});
+    _friendList->Show(std::move(lenders));
+    ShowTimeLeft(record && !record->BorrowedList.empty() ? record->BorrowedList.front()->AvailableUntil : DateTime());
+}
+
+}  // namespace ZVK

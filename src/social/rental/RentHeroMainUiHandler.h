@@ -1,0 +1,81 @@
+#pragma once
+
+#include "foundation/BaseUiHandler.h"
+#include "shell/hub/HubFeatures.h"
+
+namespace Engine {
+class Button;
+class Clock;
+class Text;
+class Time;
+class Toggle;
+}  // namespace Engine
+
+namespace ZVK {
+
+class FriendDataManager;
+class FriendListUiHandler;
+class HeroRentalDataManager;
+class LendConfirmPopupHandler;
+class LocalizationObject;
+class MainMenuController;
+class PlayerDataManager;
+class RentHeroSpriteWorldSpaceView;
+class ScrollPage_ZiviListView;
+struct IHeroFrontLibrary;
+
+// Where friends lend each other heroes. On one page the player puts up three of his own for some hours, and is rewarded
+// when they are home; on the other he sees whom he has borrowed, and which friends have heroes to lend. Those in
+// question stand on the stage above.
+class RentHeroMainUiHandler : public BaseScreenUiHandler, public IInitializable, public IHubFeature {
+    COMPONENT(RentHeroMainUiHandler, BaseScreenUiHandler)
+public:
+    void Initialize() override;
+
+    BaseUiHandler* Screen() override { return this; }
+    void Open(const std::string&) override { Show(); }
+    void GetNotification(Callback<int> answer) override;
+    void OnBackButtonPressed() override;
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+
+private:
+    bool IsLent() const;
+    bool AreHome() const;  // the lent heroes, with a reward
+    void OpenTab();
+    void Refresh();
+    void ShowLending();
+    void ShowBorrowing();
+    void ShowTimeLeft(DateTime until);
+    void ShowHero(size_t place, std::string_view heroId, const std::string& name, const std::string& label);
+    void ShowCards();
+    void Pick(int place);
+    void LendOrClaim();
+
+    Ref<Toggle> _lendTabButton, _borrowTabButton;
+    Ref<SceneObject> _lendingContainer, _borrowContainer;
+    Ref<Button> _backButton, _helpButton;
+    std::vector<Ref<RentHeroSpriteWorldSpaceView>> _stage;
+    Ref<Text> _timeText;
+    Ref<ScrollPage_ZiviListView> _heroList;
+    Ref<Button> _setHeroButton;
+    Ref<LocalizationObject> _setHeroButtonLabel;
+    Ref<FriendListUiHandler> _friendList;
+
+    Inject<LendConfirmPopupHandler> _lendConfirmPopup;
+    Inject<MainMenuController> _mainMenuController;
+    Inject<HubFeatures> _features;
+    Inject<HeroRentalDataManager> _dataManager;
+    Inject<FriendDataManager> _friends;
+    Inject<PlayerDataManager> _player;
+    Inject<IHeroFrontLibrary> _heroes;
+    Inject<Clock> _clock;
+    Inject<Time> _time;
+
+    std::vector<std::string> _selected;  // roster ids, in the order of picking
+    double _borrowFreshUntil = 0;
+};
+
+}  // namespace ZVK

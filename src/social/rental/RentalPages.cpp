@@ -1,0 +1,73 @@
+#include "social/rental/RentalPages.h"
+
+#include "data/player/DailyBonusDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Scenes.h"
+#include "shell/hub/HubSignals.h"
+#include "shell/hub/MainMenuController.h"
+#include "social/friends/FriendDataManager.h"
+#include "social/rental/HeroRentalDataManager.h"
+
+namespace ZVK {
+
+using namespace Engine;
+
+namespace {
+
+void OpenLending(Pilot& pilot) {
+    Application& client = pilot.Client();
+    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
+    client.Get<PlayerDataManager>().FooterIdx = static_cast<int>(MainTabScreen::Base);
+    client.Get<FriendDataManager>().AcceptAllFriendRequest();
+    pilot.Wait(0.5);
+    client.Get<Scenes>().Load("Main");
+    pilot.Wait(0.8);
+    client.Get<Scenes>().Active()->GetAll<MainMenuController>().at(0)->ShowSubMenu(SubMenu::LendZivi, true);
+    pilot.Wait(0.8);
+}
+
+void ShowLending(Pilot& pilot, SceneObject&) {
+    OpenLending(pilot);
+    pilot.TapAt({140, 800});
+    pilot.TapAt({310, 800});
+    pilot.Wait(0.8);
+}
+
+void ShowQuestion(Pilot& pilot, SceneObject& stage) {
+    ShowLending(pilot, stage);
+    pilot.TapAt({490, 800});
+    pilot.Wait(0.5);
+    pilot.Tap("Tray/Lend/Set");
+    pilot.Wait(0.5);
+}
+
+void ShowBorrowing(Pilot& pilot, SceneObject&) {
+    auto& rental = pilot.Client().Get<HeroRentalDataManager>();
+    OpenLending(pilot);
+    if (rental.Borrow() && !rental.Borrow()->LenderFriends.empty()) {
+        const auto& lender = *rental.Borrow()->LenderFriends.front();
+        rental.BorrowHeroes(lender.Detail->FriendCode, lender.LendHeroList.front()->RosterId);
+        pilot.Wait(0.5);
+    }
+    pilot.Tap("Tabs/Borrow");
+    pilot.Wait(1);
+}
+
+void ShowProfile(Pilot& pilot, SceneObject& stage) {
+    ShowBorrowing(pilot, stage);
+    pilot.Tap("Borrow/Players/Scroll/Content/Row");
+    pilot.Wait(0.8);
+}
+
+constexpr GalleryPage pages[] = {
+    {"lending", &ShowLending},
+    {"lending question", &ShowQuestion},
+    {"lending borrow", &ShowBorrowing},
+    {"lending profile", &ShowProfile},
+};
+
+}  // namespace
+
+GalleryPages RentalPages() { return pages; }
+
+}  // namespace ZVK

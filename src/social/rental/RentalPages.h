@@ -1,0 +1,10 @@
+#pragma once
+
+#include "shell/Gallery.h"
+
+namespace ZVK {
+
+// The lending screen, on both of its pages, with friends who lend heroes.
+GalleryPages RentalPages();
+
+}  // namespace ZVK

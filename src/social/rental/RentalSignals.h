@@ -1,0 +1,25 @@
+#pragma once
+
+#include "data/records/Rewards.h"
+#include "foundation/SignalManager.h"
+
+// What `HeroRentalDataManager` tells, each time after its records have changed.
+
+namespace ZVK {
+
+struct HeroLendingUpdatedSignal : ISignal {};                   // the player's lent heroes
+struct HeroLendSetUpdateSignal : HeroLendingUpdatedSignal {};   // because he has lent some
+struct ClaimRewardsCompleteSignal : HeroLendingUpdatedSignal {  // because they are home
+    explicit ClaimRewardsCompleteSignal(std::vector<std::shared_ptr<Shared::RewardItem>> rewards)
+        : Rewards(std::move(rewards)) {}
+    std::vector<std::shared_ptr<Shared::RewardItem>> Rewards;
+};
+
+struct HeroBorrowableUpdatedSignal : ISignal {};  // the borrowed heroes, and those that friends lend
+// A friend was asked for a hero. When he couldn't lend it, nothing has changed.
+struct BorrowHeroCompleteSignal : HeroBorrowableUpdatedSignal {
+    explicit BorrowHeroCompleteSignal(bool success) : Success(success) {}
+    bool Success;
+};
+
+}  // namespace ZVK

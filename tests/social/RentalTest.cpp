@@ -1,0 +1,92 @@
+#include "SocialWorld.h"
+#include "battle/IBattleManager.h"
+#include "engine/widgets/Button.h"
+#include "heroes/HeroFeatures.h"
+#include "heroes/ZiviListView.h"
+#include "shell/hub/MainMenuController.h"
+#include "social/rental/HeroRentalDataManager.h"
+
+namespace ZVK {
+
+struct RentalTest : SocialWorld {
+    using SocialWorld::SocialWorld;
+    void SetUp() override {
+        SocialWorld::SetUp();
+        Get<FriendDataManager>().AcceptAllFriendRequest();
+        ASSERT_TRUE(Hand.WaitUntil([this] { return Get<FriendDataManager>().FriendList().size() == 2; }));
+        ASSERT_TRUE(Hand.WaitUntil(
+            [this] { return Get<HeroRentalDataManager>().GetLenderFriend("ANAXXXXXXXXXXXXX") != nullptr; }));
+        ASSERT_TRUE(Hand.Tap("Tabs/Base"));
+        ASSERT_TRUE(Hand.Tap("Entries/Lending"));
+        ASSERT_TRUE(Hand.WaitFor("Lending/Tray"));
+        Hand.Wait(0.3);
+    }
+    void TapCard(size_t place) {
+        const auto& id = Get<PlayerDataManager>().HeroRosters()[place]->RosterId;
+        auto& cards = *Hand.Find("Tray/Lend/Scroll")->Get<ScrollPage_ZiviListView>();
+        Hand.TapAt(cards.Find(id)->Object().ScreenArea().Center());
+        Hand.Wait(0.2);
+    }
+    bool CanSet() { return Hand.Find("Tray/Lend/Set")->Get<Button>()->IsInteractable(); }
+    std::string Captions() {
+        return Shown("Stage/1/Plate/Name") + "|" + Shown("Stage/2/Plate/Name") + "|" + Shown("Stage/3/Plate/Name");
+    }
+    void LendThree() {
+        for (size_t place : {0u, 1u, 2u, 3u}) TapCard(place);  // there is no room for the fourth
+        ASSERT_TRUE(Hand.Tap("Tray/Lend/Set"));
+        ASSERT_TRUE(Hand.Tap("LendQuestion/Panel/Buttons/Yes"));
+        ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+        EXPECT_EQ(Told, std::vector<std::string>{"popup.rent_lend_success"});
+    }
+};
+
+TEST_F(RentalTest, ThreeHeroesAreLentTogether) {
+    EXPECT_EQ(Captions(), "Empty|Empty|Empty");
+    EXPECT_FALSE(CanSet());
+    LendThree();
+    EXPECT_EQ(Captions(), "Not in use|Not in use|Not in use");
+    EXPECT_EQ(Shown("Lending/Time/Value"), "7h 59m");
+    EXPECT_FALSE(CanSet());
+    EXPECT_EQ(Get<ILentHeroes>().LentRosterIds().size(), 3u);
+}
+
+struct HomecomingTest : RentalTest {
+    HomecomingTest() : RentalTest(0) {}
+};
+
+TEST_F(HomecomingTest, LentHeroesComeHomeWithAReward) {
+    int gold = Get<PlayerDataManager>().GetCurrency(Shared::CurrencyType::Gold);
+    LendThree();
+    ASSERT_TRUE(Hand.Tap("Tray/Lend/Set"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    EXPECT_GT(Get<PlayerDataManager>().GetCurrency(Shared::CurrencyType::Gold), gold);
+    EXPECT_EQ(Captions(), "Empty|Empty|Empty");
+    EXPECT_TRUE(Get<ILentHeroes>().LentRosterIds().empty());
+}
+
+TEST_F(RentalTest, AFriendsHeroIsBorrowedFromHisProfile) {
+    auto& guests = Get<Battle::IBattleManager>().TemporartyRosters;
+    ASSERT_TRUE(Hand.Tap("Lending/Tabs/Borrow"));
+    EXPECT_EQ(Listed("Tray/Borrow"), "Ana\n");
+    ASSERT_TRUE(TapRow("Tray/Borrow", "Ana"));
+    ASSERT_TRUE(Hand.WaitFor("PlayerProfile/Panel/Heroes/1/Borrow"));
+    Game.SetMood(Server::Mood::Refusing, 1);
+    ASSERT_TRUE(Hand.Tap("PlayerProfile/Panel/Heroes/1/Borrow"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_EQ(Told, std::vector<std::string>{"popup.lend_not_available"});
+    EXPECT_TRUE(guests.empty());
+
+    Hand.Wait(0.5);
+    ASSERT_TRUE(TapRow("Tray/Borrow", "Ana"));
+    ASSERT_TRUE(Hand.Tap("PlayerProfile/Panel/Heroes/1/Borrow"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return guests.size() == 1 && !Hand.Find("Asking"); }));
+    EXPECT_EQ(guests[0]->HeroId, "031");
+    EXPECT_EQ(Captions(), "Ana|Empty|Empty");
+
+    // It can't be borrowed twice.
+    ASSERT_TRUE(TapRow("Tray/Borrow", "Ana"));
+    ASSERT_TRUE(Hand.WaitFor("PlayerProfile/Panel/Heroes/1/Helping"));
+    EXPECT_FALSE(Hand.Find("PlayerProfile/Panel/Heroes/1/Borrow"));
+}
+
+}  // namespace ZVK

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "../shell/DailyWorld.h"
+#include "data/player/DailyBonusDataManager.h"
+#include "data/requests/RequestSignals.h"
+#include "engine/widgets/Text.h"
+#include "foundation/LocalSettingsUtility.h"
+#include "foundation/PopupSignals.h"
+#include "server/Tables.h"
+#include "social/SocialExtensions.h"
+#include "social/friends/FriendDataManager.h"
+#include "social/rental/LentHeroes.h"
+
+namespace ZVK {
+
+// The main menu of a player whom Ana and Ben have asked to be friends. Cleo and Dan don't know him yet. Ana lends a
+// hero.
+struct SocialWorld : DailyWorld {
+    std::vector<std::string> Told;  // popups
+    int Requests = 0;               // on their way
+
+    explicit SocialWorld(int lendingHours = 8)
+        : DailyWorld([lendingHours](Server::Tables& tables) {
+              tables.Settings.LendingHours = lendingHours;
+              tables.Inhabitants.clear();
+              for (const char* name : {"Ana", "Ben", "Cleo", "Dan"}) {
+                  auto one = tables.Inhabitants.emplace_back(std::make_shared<Server::Inhabitant>());
+                  one->Name = name;
+                  one->FriendCode = ToUpper(name + std::string(16 - one->Name.size(), 'X'));
+                  if (one->Name < "C") one->AsksAfter = 0;
+              }
+              Shared::HeroRosterData hero;
+              hero.HeroId = "031";
+              hero.Level = 20;
+              auto lent = tables.Inhabitants[0]->Lends.emplace_back(std::make_shared<Shared::PlayerLendHeroItem>());
+              lent->RosterId = "ana-1";
+              lent->Info = ToLendInfo(hero);
+          }) {}
+
+    void SetUp() override {
+        DailyWorld::SetUp();
+        Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
+        Get<LocalSettingsUtility>().SaveTutorial(100);
+        Player().Campaign.ChapterId = 5;
+        Player().Campaign.CurrentChapter = "5";
+        auto& signals = Get<SignalManager>();
+        signals.Subscribe<ShowPopupSignal>(
+            &signals, [this](const ShowPopupSignal& signal) { Told.push_back(signal.StringGroupPath); });
+        signals.Subscribe<ConnectionStartSignal>(&signals, [this] { ++Requests; });
+        signals.Subscribe<ConnectionEndSignal>(&signals, [this] { --Requests; });
+        Get<Scenes>().Load("Main");
+        Hand.Wait(0.8);
+    }
+    // Until nothing is on its way, and all is drawn.
+    void Settle() {
+        Hand.WaitUntil([this] { return Requests <= 0; });
+        Hand.Wait(0.5);
+    }
+    // Those who are listed, with what their rows offer.
+    std::string Listed(const std::string& list) {
+        Settle();
+        std::string rows;
+        for (const auto& row : Hand.Find(list + "/Players/Scroll/Content")->Children()) {
+            if (!row->IsActive()) continue;
+            rows += row->Find("Name")->Get<Text>()->Value();
+            for (const auto& button : row->Find("Buttons")->Children())
+                if (button->IsActive()) rows += " " + button->Name;
+            rows += "\n";
+        }
+        return rows;
+    }
+    bool TapRow(const std::string& list, const std::string& name, const std::string& part = "Name") {
+        Settle();
+        for (const auto& row : Hand.Find(list + "/Players/Scroll/Content")->Children())
+            if (row->IsActive() && row->Find("Name")->Get<Text>()->Value() == name) {
+                Hand.TapAt(row->Find(part)->ScreenArea().Center());
+                return true;
+            }
+        return false;
+    }
+    std::string Shown(const std::string& text) { return Hand.Find(text)->Get<Text>()->Value(); }
+};
+
+}  // namespace ZVK
