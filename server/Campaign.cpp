@@ -10,21 +10,6 @@ namespace Server {
 
 namespace {
 
-// The segment after the current one, in the next chapter after a chapter's last. The last of all stays current.
-void GoOn(const Tables& content, Shared::PlayerCampaign& campaign) {
-    campaign.CompletedCampaign.push_back({campaign.CurrentChapter, campaign.CurrentSegment});
-    auto next = [&](int chapter, int segment) {
-        if (!content.Segment(std::to_string(chapter), std::to_string(segment))) return false;
-        campaign.CurrentChapter = std::to_string(chapter);
-        campaign.CurrentSegment = std::to_string(segment);
-        campaign.ChapterId = chapter;
-        campaign.SegmentId = segment;
-        return true;
-    };
-    int chapter = std::stoi(campaign.CurrentChapter), segment = std::stoi(campaign.CurrentSegment);
-    if (!next(chapter, segment + 1)) next(chapter + 1, 1);
-}
-
 // Stories, and battles against nobody, are won by coming to their end.
 void CheckVictory(const Call& call, const Shared::PlayerDataModel& player, const Shared::SegmentDataModel& segment,
                   const CampaignBattleResultMessage& body) {
@@ -53,7 +38,7 @@ void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, C
         Did<Shared::CompleteSegmentQuestItem>(call, player, 1, [&](const auto& task) {
             return task.Chapter == player.Campaign.CurrentChapter && task.Segment == player.Campaign.CurrentSegment;
         });
-        GoOn(call.Content, player.Campaign);
+        call.Content.CompleteSegment(player.Campaign);
         player.Heroes.HighestCombatPoint = std::max(player.Heroes.HighestCombatPoint, body.CombatPoint);
     }
     reply.PlayerCurrency = player.Currency;

@@ -22,6 +22,7 @@ using namespace Engine;
 
 struct GameServer::State {
     explicit State(Setup setup) : Options(std::move(setup)), Store(Options.DataFolder), Content(Options.Content) {
+        if (Options.SkipsPrologue) Content.SkipPrologue();
         if (Options.Adapt) Options.Adapt(Content);
         ReadRules();
         if (!Options.Roll)

@@ -33,6 +33,7 @@ public:
         int Port = 0;                           // 0 takes a free one
         std::function<Engine::DateTime()> Now;  // the system's clock when there is none
         std::function<double()> Roll;           // random numbers from 0 up to 1; the system's when there are none
+        bool SkipsPrologue = false;             // new players begin at the main menu
         std::function<void(Tables&)> Adapt;     // a test's changes to the content
         std::string UploadToken;                // who has it may upload skills and buffs; nobody when it is empty
     };

@@ -81,11 +81,19 @@ void Give(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataM
 
 void GiveAndTell(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& reward,
                  BaseResponse& reply) {
-    Give(call, player, reward, reply);
-    if (reward.Rewards.empty()) return;
+    // A hero is told with his number in the roster, and the table keeps none.
+    Shared::RewardDataModel given = reward;
+    for (auto& entry : given.Rewards)
+        if (auto hero = std::dynamic_pointer_cast<Shared::HeroRewardItem>(entry); hero && hero->Hero) {
+            auto own = std::make_shared<Shared::HeroRewardItem>(*hero);
+            own->Hero = std::make_shared<Shared::HeroRosterData>(*hero->Hero);
+            entry = own;
+        }
+    Give(call, player, given, reply);
+    if (given.Rewards.empty()) return;
     auto told = reply.Get<RewardsAttachment>();
     if (!told) reply.AddAttach(told = std::make_shared<RewardsAttachment>());
-    AddTo(told->Rewards, reward.Rewards);
+    AddTo(told->Rewards, given.Rewards);
 }
 
 void Pay(Shared::PlayerDataModel& player, const Engine::Dictionary<Shared::CurrencyType, int32_t>& price) {

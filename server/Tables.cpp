@@ -174,6 +174,27 @@ std::shared_ptr<Shared::TeamPresetDataModel> Tables::Team(const std::string& cha
         if (row.ChapterId == chapterId && row.SegmentId == segmentId) return row.Team;
     return nullptr;
 }
+void Tables::CompleteSegment(Shared::PlayerCampaign& campaign) const {
+    campaign.CompletedCampaign.push_back({campaign.CurrentChapter, campaign.CurrentSegment});
+    auto next = [&](int chapter, int segment) {
+        if (!Segment(std::to_string(chapter), std::to_string(segment))) return false;
+        campaign.CurrentChapter = std::to_string(chapter);
+        campaign.CurrentSegment = std::to_string(segment);
+        campaign.ChapterId = chapter;
+        campaign.SegmentId = segment;
+        return true;
+    };
+    int chapter = std::stoi(campaign.CurrentChapter), segment = std::stoi(campaign.CurrentSegment);
+    if (!next(chapter, segment + 1)) next(chapter + 1, 1);
+}
+void Tables::SkipPrologue() {
+    while (NewPlayer.Campaign.CurrentChapter == "0") {
+        for (const auto& reward : Segment("0", NewPlayer.Campaign.CurrentSegment)->ClearReward.Rewards)
+            if (auto hero = std::dynamic_pointer_cast<Shared::HeroRewardItem>(reward))
+                NewPlayer.Heroes.Heroes.push_back(std::make_shared<Shared::HeroRosterData>(*hero->Hero));
+        CompleteSegment(NewPlayer.Campaign);
+    }
+}
 const Shared::ItemDataModel* Tables::Item(const std::string& id) const {
     return FindRow(Items, &Shared::ItemDataModel::ItemId, id);
 }

@@ -104,6 +104,8 @@ struct Tables {
     ZVK::HttpRequest::SupportInfoResponse Support;
     ServerSettings Settings;
     Shared::PlayerDataModel NewPlayer;  // what a player begins with
+    // Lets new players begin at the main menu, after the first chapter and with the heroes that it brings.
+    void SkipPrologue();
 
     std::map<std::string, std::string> Versions;  // by collection
 
@@ -111,6 +113,9 @@ struct Tables {
     const Shared::SegmentDataModel* Segment(const std::string& chapterId, const std::string& segmentId) const;
     // Null for a segment that the player fights with heroes of his own.
     std::shared_ptr<Shared::TeamPresetDataModel> Team(const std::string& chapterId, const std::string& segmentId) const;
+    // Leads on to the segment after the current one, in the next chapter after a chapter's last. The last of all stays
+    // current.
+    void CompleteSegment(Shared::PlayerCampaign& campaign) const;
     const Shared::ItemDataModel* Item(const std::string& id) const;
     const Shared::HeroDataModel* Hero(const std::string& id) const;
     // By the level, or the rank, that is left. Null beyond the last.

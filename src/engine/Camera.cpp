@@ -19,7 +19,9 @@ void Camera::OnDisable() { std::erase(_screen->_cameras, this); }
 float Camera::PixelsPerUnit(float distance) const {
     float halfHeight = HalfHeight;
     if (!IsOrthographic) halfHeight = std::max(distance, Nearest) * std::tan(FieldOfView * 0.00872664626f);
-    return _screen->Size().Y / 2 / halfHeight;
+    // A taller screen sees more above and below, and as much across.
+    Vector2 size = _screen->Size();
+    return std::min(size.Y, size.X * 16 / 9) / 2 / halfHeight;
 }
 
 Vector3 Camera::WorldToScreen(Vector3 place) const {

@@ -13,8 +13,8 @@ public:
     uint32_t Layers = ~0u;  // a bit for each layer that it shows
     int Depth = 0;          // higher ones are drawn over lower ones
     bool IsOrthographic = true;
-    float HalfHeight = 5;    // of what an orthographic camera sees, in units of the world
-    float FieldOfView = 60;  // from top to bottom, in degrees
+    // Of a screen of 9:16, from the middle to the top in units of the world, and from top to bottom in degrees.
+    float HalfHeight = 5, FieldOfView = 60;
 
     // Places on the screen are in design pixels, with the distance from the camera as Z.
     Vector3 WorldToScreen(Vector3 place) const;

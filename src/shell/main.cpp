@@ -9,6 +9,7 @@
 #include "engine/Window.h"
 #include "server/GameServer.h"
 #include "shell/Client.h"
+#include "shell/Evening.h"
 #include "shell/Gallery.h"
 #include "shell/Tour.h"
 
@@ -33,11 +34,33 @@ std::unique_ptr<Application> Make(std::shared_ptr<Graphics> device, std::string 
     return client;
 }
 
+std::string Address(const Server::GameServer& server) {
+    return "http://127.0.0.1:" + std::to_string(server.Port()) + "/api/";
+}
+
+// Through the main menu, and then the first evening of a new player, each with a game server of its own.
+bool PlayByItself(const std::string& folder) {
+    auto build = BuildFolder();
+    Server::GameServer::Setup setup{.Content = build.parent_path() / "assets/server", .Bundles = build / "bundles"};
+    setup.SkipsPrologue = true;
+    {
+        Server::GameServer server(setup);
+        if (!RunTour(*Make(std::make_shared<SdlGraphics>(720, 1280), "", Address(server)), folder)) return false;
+    }
+    setup.SkipsPrologue = false;
+    Server::GameServer server(setup);
+    std::string pictures = folder + "/evening", data = folder + "/data";
+    std::filesystem::remove_all(data);
+    std::filesystem::create_directories(pictures);
+    return PlayEvening([&] { return Make(std::make_shared<SdlGraphics>(720, 1280), data, Address(server)); }, "2-2",
+                       pictures);
+}
+
 int DrawGallery(const std::string& folder, std::string_view word) {
     auto build = BuildFolder();
-    Server::GameServer server({.Content = build.parent_path() / "assets/server", .Bundles = build / "bundles"});
-    auto client = Make(std::make_shared<SdlGraphics>(720, 1280), "",
-                       "http://127.0.0.1:" + std::to_string(server.Port()) + "/api/");
+    Server::GameServer server(
+        {.Content = build.parent_path() / "assets/server", .Bundles = build / "bundles", .SkipsPrologue = true});
+    auto client = Make(std::make_shared<SdlGraphics>(720, 1280), "", Address(server));
     if (!SignIn(*client)) return 1;
     for (const GalleryPage& page : AllGalleryPages()) {
         if (page.Name.find(word) == page.Name.npos) continue;
@@ -56,10 +79,7 @@ int main(int count, char** arguments) {
     try {
         if (!folder.empty()) std::filesystem::create_directories(folder);
         if (mode == "--gallery") return DrawGallery(folder, count > 3 ? arguments[3] : "");
-        if (mode == "--tour") {
-            auto client = Make(std::make_shared<SdlGraphics>(720, 1280));
-            return RunTour(*client, folder) ? 0 : 1;
-        }
+        if (mode == "--tour") return PlayByItself(folder) ? 0 : 1;
         Window window("Six Lanterns");
         auto client = Make(window.GetGraphics(), FolderOfUser("six-lanterns"));
         client->Get<Scenes>().Load("Front");

@@ -22,7 +22,8 @@ using namespace Engine;
 // The client's services, all of them, without a screen, and a game server of their own.
 struct World : testing::Test {
     using Adapt = std::function<void(Server::Tables&)>;  // of the server's tables, before anybody plays
-    explicit World(Adapt adapt = {}) : Game{{.Content = SOURCE_DIR "/assets/server", .Adapt = std::move(adapt)}} {}
+    explicit World(Adapt adapt = {})
+        : Game{{.Content = SOURCE_DIR "/assets/server", .SkipsPrologue = true, .Adapt = std::move(adapt)}} {}
 
     Server::GameServer Game;
     std::unique_ptr<Application> App;
@@ -48,11 +49,13 @@ struct World : testing::Test {
         App = std::make_unique<Application>(Application::Setup{.Device = std::make_shared<SdlGraphics>(72, 128),
                                                                .ContentFolders = ContentFolders,
                                                                .DataFolder = DataFolder,
-                                                               .Install = [&](Container& container) {
-                                                                   container.BindInstance<const ServerUrlPreset>(urls);
-                                                                   Presets(container);
-                                                                   InstallGame(container);
-                                                               },
+                                                               .Install =
+                                                                   [&](Container& container) {
+                                                                       container.BindInstance<const ServerUrlPreset>(
+                                                                           urls);
+                                                                       Presets(container);
+                                                                       InstallGame(container);
+                                                                   },
                                                                .AddTables = Tables});
         Get<ClientIdentity>().SaltedClientVersion =
             Server::Tables(SOURCE_DIR "/assets/server").Settings.SaltedClientVersion();

@@ -47,6 +47,7 @@ TEST_F(HeroRulesTest, RaisingAHeroCostsWhatTheTablesSay) {
     int gold = Player().GetCurrency(CurrencyType::Gold), level = hero->Level;
     Wait<HeroLevelUpResponse>([&](auto done) { Player().LevelUpHero(hero->RosterId, done, 3); });
     ASSERT_EQ(hero->Level, level + 3);
+    EXPECT_EQ(Player().HeroFrontDetails.at(hero->RosterId)->Equipments().size(), 4u);
     float expected = 0;
     for (int i = level; i < hero->Level; ++i) expected += costs.LevelUpCost().at(static_cast<size_t>(i)).GoldCost;
     EXPECT_EQ(gold - Player().GetCurrency(CurrencyType::Gold), expected);

@@ -26,6 +26,7 @@ struct ServerTest : testing::Test {
     Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server",
                              .Now = [this] { return Now; },
                              .Roll = [this] { return Dice; },
+                             .SkipsPrologue = true,
                              .Adapt = Adapt}};
     httplib::Client Http{"127.0.0.1", Game.Port()};
     std::string Version = Server::Tables(SOURCE_DIR "/assets/server").Settings.SaltedClientVersion();

@@ -19,7 +19,7 @@ namespace {
 
 // A guest who has just come through the title.
 struct BattleScreen : testing::Test {
-    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server"}};
+    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server", .SkipsPrologue = true}};
     std::unique_ptr<Engine::Application> Client =
         MakeClient({.Device = std::make_shared<Engine::SdlGraphics>(72, 128),
                     .Assets = SOURCE_DIR "/assets",

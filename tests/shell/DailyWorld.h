@@ -22,6 +22,7 @@ struct DailyWorld : testing::Test {
     explicit DailyWorld(Adapt adapt = {})
         : Game{{.Content = SOURCE_DIR "/assets/server",
                 .Now = [] { return ManualClock().Start; },
+                .SkipsPrologue = true,
                 .Adapt = std::move(adapt)}} {}
 
     Server::GameServer Game;

@@ -168,10 +168,8 @@ TEST_F(Front, TheTitleCanBeShownAgain) {
 
 // Which opens with a battle.
 TEST_F(Front, NewPlayersBeginWithTheStory) {
-    Game = std::make_unique<Server::GameServer>(Server::GameServer::Setup{
-        .Content = SOURCE_DIR "/assets/server", .Bundles = Shelf, .Adapt = [](Server::Tables& tables) {
-            tables.NewPlayer.Campaign = {.CurrentChapter = "0", .CurrentSegment = "1"};
-        }});
+    Game = std::make_unique<Server::GameServer>(
+        Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server", .Bundles = Shelf});
     Start();
     EnterAsGuest();
     ASSERT_TRUE(Tap("Terms/Panel/Agree"));

@@ -27,7 +27,7 @@ struct Title : testing::Test {
         std::filesystem::remove_all(Folder);
         Server::SaveBundles(Server::PackBundles({}), Shelf);
         Game = std::make_unique<Server::GameServer>(
-            Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server", .Bundles = Shelf});
+            Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server", .Bundles = Shelf, .SkipsPrologue = true});
     }
     ~Title() override {
         Client = nullptr;

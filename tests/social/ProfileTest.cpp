@@ -99,14 +99,14 @@ TEST_F(ProfileTest, WearsTheFaceOfAHero) {
     int isNew = std::stoi(TextOf("Card/Face/Avatar/Badge/Number"));
     ASSERT_TRUE(Hand.Tap("Card/Face"));
     auto& faces = Hand.Find("AvatarChoice/Panel/Faces/Content")->Children();
-    ASSERT_TRUE(Hand.WaitUntil([&] { return faces.size() == 5; })) << "the template, the usual face, and three heroes";
+    ASSERT_TRUE(Hand.WaitUntil([&] { return faces.size() == 8; })) << "the template, the usual face, and six heroes";
     Hand.Wait(0.5);
     Hand.TapAt(faces[2]->ScreenArea().Center());
     Hand.Wait(0.1);
     ASSERT_TRUE(Hand.Tap("AvatarChoice/Panel/Confirm"));
     EXPECT_EQ(Answer(), "popup.change_player_avatar_success");
     // The rarest of them.
-    EXPECT_EQ(Player().PlayerInfo.AvatarId, "Ironel");
+    EXPECT_EQ(Player().PlayerInfo.AvatarId, "Nyra");
     EXPECT_EQ(Player().PlayerInfo.AvatarFrameId, "FRM0010");
     EXPECT_EQ(TextOf("Card/Face/Avatar/Badge/Number"), std::to_string(isNew - 3));
 }

@@ -23,7 +23,7 @@ using namespace ZVK::Battle;
 
 Figure BusyBattle() {
     Log::SetLevel(Log::Level::Error);
-    Server::GameServer game{{.Content = "assets/server", .Now = [] { return ManualClock().Start; }}};
+    Server::GameServer game{{.Content = "assets/server", .Now = [] { return ManualClock().Start; }, .SkipsPrologue = true}};
     auto client = MakeClient({.Device = std::make_shared<SdlGraphics>(720, 1280),
                               .Assets = "assets",
                               .Content = "build/content",

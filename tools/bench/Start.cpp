@@ -44,7 +44,7 @@ Figure SecondStart() {
     std::string folder = (std::filesystem::temp_directory_path() / "bench-start").string();
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
-    Server::GameServer game{{.Content = "assets/server", .Bundles = "build/bundles"}};
+    Server::GameServer game{{.Content = "assets/server", .Bundles = "build/bundles", .SkipsPrologue = true}};
     auto make = [&] {
         return MakeClient({.Device = std::make_shared<SdlGraphics>(720, 1280),
                            .Assets = "assets",

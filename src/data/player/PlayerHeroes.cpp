@@ -19,10 +19,12 @@ using Hero::HeroFrontDetail;
 
 void PlayerDataManager::TakeRaisedHero(const std::shared_ptr<HeroRosterData>& hero) {
     if (!hero) return;
-    if (auto* held = HeroRosterDictionary.Find(hero->RosterId)) **held = *hero;
+    auto* held = HeroRosterDictionary.Find(hero->RosterId);
+    if (held) **held = *hero;
     if (auto* detail = HeroFrontDetails.Find(hero->RosterId)) {
         (*detail)->SetLevel(hero->Level);
         (*detail)->SetRank(hero->Rank);
+        if (held) (*detail)->SetAllEquipments({*held, &(*held)->Equipments});  // the server leaves empty slots out
     }
 }
 

@@ -29,7 +29,7 @@ void GeneralStorePurchases::UpdatePlayerData(const BuyStoreResponse& reply) {
                 _player->AddCurrencies(currency->Type, currency->Amount);
                 _analytics->TrackEconomySpentOn_Item(currency->Type, currency->Amount);
             }
-    if (auto bought = reply.Get<RewardsAttachment>())
+    if (auto bought = reply.Get<RewardsAttachment>()) {
         for (const auto& entry : bought->Rewards.Rewards)
             if (auto currency = dynamic_cast<const CurrencyRewardItem*>(entry.get())) {
                 _player->AddCurrencies(currency->Type, currency->Amount);
@@ -38,6 +38,7 @@ void GeneralStorePurchases::UpdatePlayerData(const BuyStoreResponse& reply) {
                 _player->AddItems(item->ItemId, item->Amount);
                 _analytics->TrackItemEarnedFrom_Store(item->ItemId, item->Amount);
             }
+    }
 }
 
 void GeneralStorePurchases::ResetStore(int cost, const std::string& storeId, Callback<bool> done) {

@@ -28,7 +28,8 @@ namespace {
 
 // Battles in the scene itself, with its figures, clips and effects, on a screen that nobody looks at.
 struct SceneTest : testing::TestWithParam<int> {
-    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server", .Now = [] { return ManualClock().Start; }}};
+    Server::GameServer Game{
+        {.Content = SOURCE_DIR "/assets/server", .Now = [] { return ManualClock().Start; }, .SkipsPrologue = true}};
     std::unique_ptr<Application> Client =
         MakeClient({.Device = std::make_shared<SdlGraphics>(18, 32),
                     .Assets = SOURCE_DIR "/assets",

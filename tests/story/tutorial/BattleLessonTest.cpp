@@ -32,7 +32,8 @@ struct Lesson {
 };
 
 struct BattleLessonTest : testing::Test {
-    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server", .Now = [] { return ManualClock().Start; }}};
+    Server::GameServer Game{
+        {.Content = SOURCE_DIR "/assets/server", .Now = [] { return ManualClock().Start; }, .SkipsPrologue = true}};
     std::unique_ptr<Application> Client =
         MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
                     .Assets = SOURCE_DIR "/assets",

@@ -1,7 +1,6 @@
 // The first evening of a new player, from the title to where nobody leads him any more.
 
 #include "../../shell/Title.h"
-#include "battle/BattleFormationData.h"
 #include "battle/BattleGenerator.h"
 #include "battle/BattleInput.h"
 #include "battle/FrontBattleInfo.h"
@@ -9,6 +8,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "engine/Clock.h"
 #include "server/Tables.h"
+#include "shell/Evening.h"
 #include "story/tutorial/TutorialManager.h"
 
 using namespace ZVK;
@@ -22,31 +22,9 @@ struct EveningTest : Title {
         Game = nullptr;
         Game = std::make_unique<Server::GameServer>(
             Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server",
-                                      .Bundles = std::getenv("PICTURES") ? SOURCE_DIR "/build/bundles" : Shelf,
-
-                                      .Adapt = [](Server::Tables& tables) {
-                                          tables.NewPlayer.Campaign = {};
-                                          tables.NewPlayer.Campaign.CurrentChapter = "0";
-                                          tables.NewPlayer.Campaign.CurrentSegment = "1";
-                                          tables.NewPlayer.Campaign.SegmentId = 1;
-                                      }});
+                                      .Bundles = std::getenv("PICTURES") ? SOURCE_DIR "/build/bundles" : Shelf});
     }
     PlayerDataManager& State() { return Client->Get<PlayerDataManager>(); }
-    // Does what the screen asks for, one tap at a time.
-    void GoOn() {
-        SceneObject* pointer = Player->Find("Dialogue/Tap");
-        if (Player->Tap("Buttons/Collect", 0)) return;
-        if (pointer) return Player->TapAt({pointer->WorldPosition().X, pointer->WorldPosition().Y});
-        if (Player->Find("Dialogue/Slide")) return Player->Drag({246, 490}, {114, 455}, 0.8);
-        if (Player->Find("Dialogue/Conversation") || Player->Find("StoryNarration")) return Player->TapAt({360, 800});
-        for (const char* button :
-             {"SkipWindow/Panel/Yes", "Top/Skip/Button", "FreePlay/Panel/Close", "DailyBonus/Content/Back",
-              "BattlePopup/Panel/Buttons/Battle", "Victory/Continue", "Defeat/Again", "Screen/Battle"})
-            if (Player->Tap(button, 0)) return;
-        if (!Player->Find("SelectionFooter")) return;
-        if (Client->Get<Battle::BattleFormationData>().PartyCount > 0) return Player->TapAt({360, 1215});
-        for (float x : {80, 220, 360, 500, 640}) Player->TapAt({x, 940});
-    }
     void Look() {
         if (const char* folder = std::getenv("PICTURES"))
             Player->SavePicture(std::string(folder) + "/" + std::to_string(Pictures++) + ".png");
@@ -70,7 +48,7 @@ TEST_F(EveningTest, EachLessonCountsAtItsPlaceAndNothingIsLost) {
         std::this_thread::sleep_for(std::chrono::milliseconds(3));  // replies take real time
         note();
         Look();
-        GoOn();
+        Newcomer(*Client).GoOn();
         if (evening != kept) {
             kept = evening;
             Start(Data);

@@ -1,0 +1,127 @@
+#include "shell/Evening.h"
+
+#include "battle/BattleFormationData.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Format.h"
+#include "engine/Scenes.h"
+
+#include <chrono>
+#include <cstdio>
+#include <fstream>
+#include <set>
+#include <thread>
+
+namespace ZVK {
+
+using namespace Engine;
+
+std::string Newcomer::TapFirst(std::initializer_list<const char*> widgets) {
+    for (const char* widget : widgets)
+        if (_pilot.Tap(widget, 0)) return widget;
+    return "";
+}
+
+std::string Newcomer::GoOn() {
+    SceneObject* pointer = _pilot.Find("Dialogue/Tap");
+    if (_pilot.Tap("Buttons/Collect", 0)) return "Buttons/Collect";
+    if (pointer) {
+        _pilot.TapAt({pointer->WorldPosition().X, pointer->WorldPosition().Y});
+        return "where the lesson points";
+    }
+    if (_pilot.Find("Dialogue/Slide")) {
+        _pilot.Drag({246, 490}, {114, 455}, 0.8);
+        return "and dragged a hero";
+    }
+    if (_pilot.Find("Dialogue/Conversation") || _pilot.Find("StoryNarration")) {
+        _pilot.TapAt({360, 800});
+        return "to read on";
+    }
+    if (_pilot.Find("Header/Speed/One") && _pilot.Tap("Header/Speed", 0)) return "for more speed";
+    if (auto tapped = Train(); !tapped.empty()) return tapped;
+    if (_pilot.Find("Defeat/Paper/Upgrade") && !_pilot.Find("Defeat/Paper/Upgrade/Lock")) _lessonsLeft = 40;
+    auto tapped =
+        TapFirst({"Title/Tap", "SkipWindow/Panel/Yes", "Top/Skip/Button", "FreePlay/Panel/Close",
+                  "DailyBonus/Content/Back", "LevelUp/Panel/Buttons/Close", "Notice/Panel/Buttons/Yes",
+                  "Question/Panel/Buttons/Yes", "BattlePopup/Panel/Buttons/Battle", "Victory/Continue",
+                  _lessonsLeft > 0 ? "Defeat/Paper/Upgrade" : "Defeat/Again", "Screen/Battle", "Tabs/Campaign"});
+    return tapped.empty() ? FormParty() : tapped;
+}
+
+// One hero after another, as long as he can pay.
+std::string Newcomer::Train() {
+    if (_lessonsLeft <= 0) return "";
+    if (_pilot.Find("Main/Heroes") && !_pilot.Find("Overlay/HeroDetail")) return TapFirst({"Cards/Card"});
+    if (!_pilot.Find("Overlay/HeroDetail")) return "";
+    --_lessonsLeft;
+    if (_lessonsLeft == 0) return TapFirst({"HeroDetail/Back"});
+    return TapFirst(_lessonsLeft % 6 == 0
+                        ? std::initializer_list<const char*>{"Arrows/Right"}
+                        : std::initializer_list<const char*>{"Paper/RankUp", "Paper/LevelUp", "Arrows/Right"});
+}
+
+std::string Newcomer::FormParty() {
+    if (!_pilot.Find("SelectionFooter")) return "";
+    if (_pilot.Client().Get<Battle::BattleFormationData>().PartyCount > 0) {
+        _pilot.TapAt({360, 1215});
+        return "to battle";
+    }
+    for (float x : {80, 220, 360, 500, 640}) _pilot.TapAt({x, 940});
+    return "his heroes";
+}
+
+std::string Newcomer::Place() {
+    const Shared::PlayerCampaign& campaign = _pilot.Client().Get<PlayerDataManager>().Player().Campaign;
+    return campaign.CurrentChapter + "-" + campaign.CurrentSegment;
+}
+
+bool PlayEvening(const std::function<std::unique_ptr<Application>()>& makeClient, const std::string& goal,
+                 const std::string& pictureFolder) {
+    std::unique_ptr<Application> client;
+    std::set<std::string> seen;  // a picture of each place and what was done there
+    for (bool isFirst : {true, false}) {
+        client = nullptr;  // the one before must have closed its files
+        client = makeClient();
+        client->Get<Scenes>().Load("Front");
+        Pilot pilot(*client);
+        Newcomer player(*client);
+        auto tap = [&](const char* widget) {
+            std::printf("Tap %s\n", widget);
+            for (int i = 0; i < 10000 && !(pilot.Find(widget) && !pilot.Find("Loading/Wait")); ++i) {
+                client->Frame(1 / 60.0);
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));  // replies take real time
+            }
+            return pilot.Tap(widget);
+        };
+        if (isFirst) {
+            if (!tap("Title/Guest") || !tap("Question/Panel/Buttons/Yes")) return false;
+            pilot.Wait(1);
+            if (!tap("Question/Panel/Buttons/Yes") || !tap("Terms/Panel/Agree")) return false;
+        }
+        if (!tap("Title/Tap")) return false;
+        const std::string end = isFirst ? "0-6" : goal;
+        int idle = 0;
+        while (player.Place() != end) {
+            for (int i = 0; i < 20; ++i) client->Frame(1 / 30.0);
+            std::this_thread::sleep_for(std::chrono::milliseconds(3));
+            std::string station = player.Place() + " " + client->Get<Scenes>().Active()->Name();
+            std::string picture = client->Get<Graphics>().Capture();  // before the tap, since it may lead away
+            std::string tapped = player.GoOn();
+            if (!tapped.empty()) {
+                std::printf("%s: tap %s\n", station.c_str(), tapped.c_str());
+                std::fflush(stdout);
+                if (seen.insert(station + tapped).second)
+                    std::ofstream(Format("{}/{:03} {}.png", pictureFolder, seen.size(), station), std::ios::binary)
+                        << picture;
+            }
+            idle = tapped.empty() ? idle + 1 : 0;
+            if (idle > 300) {
+                pilot.SavePicture(pictureFolder + "/stuck.png");
+                std::printf("Nothing goes on here\n");
+                return false;
+            }
+        }
+    }
+    return true;
+}
+
+}  // namespace ZVK
