@@ -61,13 +61,18 @@ bool LocalSettingsUtility::SaveIntoList(std::string_view key, std::string item) 
 }
 
 std::optional<DateTime> LocalSettingsUtility::LoadDate(std::string_view key) const {
+    auto moment = LoadUtcDate(key);
+    bool isLocal = moment && !DateTime::Parse(_settings->GetText(key));
+    return isLocal ? *moment - _clock->LocalOffset(*moment) : moment;
+}
+
+std::optional<DateTime> LocalSettingsUtility::LoadUtcDate(std::string_view key) const {
     std::string text = _settings->GetText(key);
     if (auto moment = DateTime::Parse(text)) return moment;
-    // Earlier versions wrote local dates, each device in its own way.
-    auto local = ParseLocalDate(text, _device->Country());
-    if (!local && !text.empty()) Log::Warning("Failed To Parse ID: {}", key);
-    if (local) *local = *local - _clock->LocalOffset(*local);
-    return local;
+    // Earlier versions wrote dates as the device does.
+    auto moment = ParseLocalDate(text, _device->Country());
+    if (!moment && !text.empty()) Log::Warning("Failed To Parse ID: {}", key);
+    return moment;
 }
 
 void LocalSettingsUtility::SaveDate(std::string_view key, DateTime moment) { _settings->SetText(key, moment.ToText()); }

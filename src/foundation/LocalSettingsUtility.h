@@ -32,6 +32,8 @@ public:
 
     // Nothing when there is no date, or one that can't be read.
     std::optional<DateTime> LoadDate(std::string_view key) const;
+    // The same for keys under which earlier versions wrote UTC instead of the device's time.
+    std::optional<DateTime> LoadUtcDate(std::string_view key) const;
     void SaveDate(std::string_view key, DateTime moment);
 
     bool IsAgreeWithTermOfService() const;

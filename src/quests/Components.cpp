@@ -1,5 +1,13 @@
 #include "quests/Components.h"
 
+#include "quests/EventBannerView.h"
+#include "quests/board/BeginnerQuestUiHandler.h"
+#include "quests/board/OutgameQuestMenuUiHandler.h"
+#include "quests/board/QuestChests.h"
+#include "quests/board/QuestMenuUiHandler.h"
+#include "quests/board/QuestViews.h"
+#include "quests/community/CommunityQuestView.h"
+#include "quests/community/CommunityQuestViews.h"
 #include "quests/errands/ErrandCardHandler.h"
 #include "quests/errands/ErrandDetailPopupUiHandler.h"
 #include "quests/errands/ErrandLevelPopupUiHandler.h"
@@ -14,16 +22,30 @@ namespace ZVK {
 
 Engine::ComponentTable QuestComponents() {
     static constexpr const Engine::ComponentInfo& (*all[])() = {
+        &BeginnerQuestUiHandler::Info,
+        &ChestContainerView::Info,
+        &ChestPopupContainterView::Info,
+        &CommunityQuestItemView::Info,
+        &CommunityQuestRewardItemView::Info,
+        &CommunityQuestView::Info,
         &ErrandCardHandler::Info,
         &ErrandDetailPopupUiHandler::Info,
         &ErrandLevelPopupUiHandler::Info,
         &ErrandMenuUiHandler::Info,
         &ErrandRequirementInfo::Info,
         &ErrandSpendingPopupUiHandler::Info,
+        &EventBannerView::Info,
         &MailDescriptionText::Info,
         &MailMenuUiHandler::Info,
         &MailView::Info,
+        &MilestoneView::Info,
         &OpenMailPopupUiHandler::Info,
+        &OutgameQuestMenuUiHandler::Info,
+        &OutgameQuestRewardView::Info,
+        &QuestListView::Info,
+        &QuestMenuUiHandler::Info,
+        &QuestPanelView::Info,
+        &QuestView::Info,
     };
     return all;
 }

@@ -12,6 +12,7 @@
 #include "heroes/HeroScreenPages.h"
 #include "heroes/summoning/SummoningPages.h"
 #include "items/ItemPages.h"
+#include "quests/board/QuestPages.h"
 #include "quests/errands/ErrandPages.h"
 #include "quests/mail/MailPages.h"
 #include "shell/BattlePages.h"
@@ -121,6 +122,7 @@ std::vector<GalleryPage> AllGalleryPages() {
         ItemPages(),
         HeroScreenPages(),
         SummoningPages(),
+        QuestPages(),
         MailPages(),
         FriendPages(),
         RentalPages(),

@@ -4,13 +4,12 @@
 #include "data/records/Attachments.h"
 #include "data/requests/QuestRequests.h"
 #include "engine/Clock.h"
-#include "engine/Device.h"
 #include "engine/Format.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"
 #include "foundation/Checklist.h"
-#include "foundation/DateTimeUtility.h"
+#include "foundation/LocalSettingsUtility.h"
 #include "foundation/PopupSignals.h"
 
 #include <algorithm>
@@ -66,6 +65,8 @@ Callback<std::shared_ptr<ClaimCommnuityQuestRewardsResponse>> CommunityQuestData
                 if (!reply->IsSuccess) {
                     Log::Warning("Claim Quest reward in Community Quest failed : {} (Code {})", reply->ErrorDesc,
                                  reply->ErrorCode);
+                    if (!HasPopupOfItsOwn(*reply))
+                        _signalManager->Fire(ShowPopupSignal("popup.quest_claim_reward_failed"));
                     return onFailed();
                 }
                 if (auto gains = reply->Get<RewardsAttachment>(); gains && !gains->Rewards.Rewards.empty()) {
@@ -118,15 +119,12 @@ CommunityQuestMilestoneState CommunityQuestDataManager::GetMilestoneState(
 
 DateTime CommunityQuestDataManager::GetRefreshTime(const Quest& quest) {
     std::string key = Format("COMMUNITY_QUEST_{0}_REFRESH", quest.CommunityQuestId);
-    std::string text = _settings->GetText(key);
-    auto stored = DateTime::Parse(text);
-    // Earlier versions wrote it as each device writes dates, though in UTC as well.
-    if (!stored) stored = ParseLocalDate(text, _device->Country());
+    auto stored = _localSettings->LoadUtcDate(key);
     DateTime now = _clock->UtcNow();
     DateTime hour = now - TimeSpan{now.Ticks % TimeSpan::FromHours(1).Ticks};
     if (stored && hour < *stored) return *stored;
     DateTime next = hour + TimeSpan::FromHours(1);
-    _settings->SetText(key, next.ToText());
+    _localSettings->SaveDate(key, next);
     return next;
 }
 

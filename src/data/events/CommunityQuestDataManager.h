@@ -6,12 +6,12 @@
 
 namespace Engine {
 class Clock;
-class Device;
 class Settings;
 }  // namespace Engine
 
 namespace ZVK {
 
+class LocalSettingsUtility;
 class PlayerDataManager;
 struct CommunityQuestRequestManager;
 using namespace HttpRequest;
@@ -68,7 +68,7 @@ private:
     Inject<SignalManager> _signalManager;
     Inject<PlayerDataManager> _player;
     Inject<Settings> _settings;
-    Inject<Device> _device;
+    Inject<LocalSettingsUtility> _localSettings;
     Inject<Clock> _clock;
     std::vector<std::shared_ptr<Quest>> _quests;
 };

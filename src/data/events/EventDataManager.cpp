@@ -163,12 +163,16 @@ const EventDataModel* EventDataManager::GetHighestPriority(bool isIgnoredStarter
     return best;
 }
 
-void EventDataManager::LoadEventBanner(const EventDataModel* event, bool isSecondary, Callback<Sprite> done) {
+void EventDataManager::LoadEventPicture(const EventDataModel* event, const std::string& asset, Callback<Sprite> done) {
     if (!event) Log::Warning("EventDataModel is null");
     auto info = GetInfo<BundleNameInfo>(event);
     std::string folder = info && !info->Folder.empty() ? info->Folder : "events";
     std::string name = info && !info->Name.empty() ? info->Name : "default";
-    _sprites->LoadSprite(folder + "/" + name, isSecondary ? "banner_bg" : "banner", std::move(done));
+    _sprites->LoadSprite(folder + "/" + name, asset, std::move(done));
+}
+
+void EventDataManager::LoadEventBanner(const EventDataModel* event, bool isSecondary, Callback<Sprite> done) {
+    LoadEventPicture(event, isSecondary ? "banner_bg" : "banner", std::move(done));
 }
 
 }  // namespace ZVK

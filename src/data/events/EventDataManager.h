@@ -50,7 +50,9 @@ public:
     // The event to feature, or null.
     const Shared::EventDataModel* GetHighestPriority(bool isIgnoredStarterBoost) const;
 
-    // The usual banner for an event that has none. Answers once, with null when there is no picture.
+    // A picture from the event's bundle, such as "banner", or the usual one's for an event that has none. Answers once,
+    // with null when there is no picture.
+    void LoadEventPicture(const Shared::EventDataModel* event, const std::string& asset, Callback<Sprite> done);
     void LoadEventBanner(const Shared::EventDataModel* event, bool isSecondary, Callback<Sprite> done);
     void LoadEventBanner(std::string_view eventId, bool isSecondary, Callback<Sprite> done) {
         LoadEventBanner(Item(eventId), isSecondary, std::move(done));

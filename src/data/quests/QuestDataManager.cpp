@@ -11,7 +11,8 @@ namespace ZVK {
 using namespace Shared;
 
 void QuestDataManager::Initialize() {
-    _signalManager->SubscribeOnce<MasterDataVersionCheckedSignal>(this, &QuestDataManager::Init, Retroactive);
+    _signalManager->SubscribeOnce<MasterDataVersionCheckedSignal>(
+        this, [this] { Init(); }, Retroactive);
     _signalManager->Subscribe<EventDataUpdatedSignal>(this, [this](const EventDataUpdatedSignal& update) {
         std::erase_if(_quests, [&](const auto& quest) {
             auto ofEvent = dynamic_cast<const EventQuestDataModel*>(quest.get());
@@ -22,11 +23,12 @@ void QuestDataManager::Initialize() {
     });
 }
 
-void QuestDataManager::Init() {
-    _requestManager->GetAll({this, [this](std::shared_ptr<GetQuestResponse> reply) {
+void QuestDataManager::Init(Callback<> done) {
+    _requestManager->GetAll({this, [this, done](std::shared_ptr<GetQuestResponse> reply) {
                                  if (!reply->IsSuccess) return;
                                  _quests = reply->Quests;
                                  _signalManager->Fire(LoadQuestDataDoneSignal());
+                                 done();
                              }});
 }
 

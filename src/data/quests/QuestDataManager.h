@@ -24,6 +24,8 @@ struct EventDataUpdatedSignal : ISignal {
 class QuestDataManager : public Service, public IInitializable {
 public:
     void Initialize() override;
+    // Asks for all quests. `done` runs when they have come.
+    void Init(Callback<> done = {});
     const std::vector<std::shared_ptr<Shared::QuestDataModel>>& Quests() const { return _quests; }
 
     // Null when there is none.
@@ -43,8 +45,6 @@ public:
     DateTime BeginnerQuestLastDay() const;
 
 private:
-    void Init();
-
     Inject<SignalManager> _signalManager;
     Inject<QuestRequestManager> _requestManager;
     Inject<PlayerDataManager> _player;

@@ -1,12 +1,11 @@
 #include "quests/mail/MailRules.h"
 
-#include "foundation/LocalizationObject.h"
-
 #include <algorithm>
 
 namespace ZVK {
 
 using Shared::MailDataModel;
+using namespace Engine;
 
 bool HasReward(const MailDataModel& mail) { return !mail.Reward.Rewards.empty(); }
 bool IsListed(const MailDataModel& mail) { return !mail.Title.empty() || !mail.Content.empty(); }
@@ -14,25 +13,6 @@ bool CanBeClaimed(const MailDataModel& mail) { return HasReward(mail) && !mail.I
 bool IsWaiting(const MailDataModel& mail) { return !mail.IsRead || CanBeClaimed(mail); }
 
 // ---- Times
-
-namespace {
-
-TimeLabel InLargestUnit(const char* start, TimeSpan time) {
-    auto say = [start](const char* unit, const char* tag, double amount) {
-        return TimeLabel{start + std::string(unit), tag, static_cast<int>(amount)};
-    };
-    if (time.TotalDays() >= 1) return say("DAY", "[day]", time.TotalDays());
-    if (time.TotalHours() >= 1) return say("HOUR", "[hour]", time.TotalHours());
-    if (time.TotalMinutes() >= 1) return say("MINUTE", "[minute]", time.TotalMinutes());
-    return say("SECOND", "[second]", std::max(0.0, time.TotalSeconds()));
-}
-
-}  // namespace
-
-void TimeLabel::ShowIn(LocalizationObject& label) const {
-    if (!Tag.empty()) label.SetTagValue(Tag, std::to_string(Amount));
-    label.SetStringID(Id);
-}
 
 TimeLabel ReceivedLabel(const MailDataModel& mail, DateTime now) {
     return InLargestUnit("LABEL_TIMESTAMP_", now - mail.ReceivedTime);

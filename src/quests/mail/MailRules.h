@@ -1,14 +1,11 @@
 #pragma once
 
 #include "data/records/Mails.h"
-
-#include <string>
+#include "quests/TimeLabel.h"
 
 // What the inbox makes of the server's mails.
 
 namespace ZVK {
-
-class LocalizationObject;
 
 bool HasReward(const Shared::MailDataModel& mail);
 bool IsListed(const Shared::MailDataModel& mail);  // a mail that says nothing isn't
@@ -16,12 +13,6 @@ bool CanBeClaimed(const Shared::MailDataModel& mail);
 // Whether it is unread, or still holds something.
 bool IsWaiting(const Shared::MailDataModel& mail);
 
-// A length of time in its largest whole unit, as a text with a tag of its own.
-struct TimeLabel {
-    std::string Id, Tag;
-    int Amount = 0;
-    void ShowIn(LocalizationObject& label) const;
-};
 TimeLabel ReceivedLabel(const Shared::MailDataModel& mail, Engine::DateTime now);
 // How long the server keeps it: two weeks once it was opened, unless there was nothing in it.
 TimeLabel ExpiryLabel(const Shared::MailDataModel& mail, Engine::DateTime now);

@@ -48,11 +48,8 @@ void MultipleEventItemView::Initialize(const Shared::EventDataModel& event, Even
 }
 
 void MultipleEventItemView::SetImage(const Shared::EventDataModel& event, EventType type) {
-    auto info = GetInfo<Shared::BundleNameInfo>(&event);
-    std::string folder = info && !info->Folder.empty() ? info->Folder : "events";
-    std::string name = info && !info->Name.empty() ? info->Name : "default";
-    _sprites->LoadSprite(folder + "/" + name, type == EventType::EventStore ? "banner_store" : "banner",
-                         _iconManager->Into(*_image));
+    _eventDataManager->LoadEventPicture(&event, type == EventType::EventStore ? "banner_store" : "banner",
+                                        _iconManager->Into(*_image));
 }
 
 void MultipleEventItemView::SetTagIcon(EventType type) {

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/DateTime.h"
+
+#include <string>
+
+namespace ZVK {
+
+class LocalizationObject;
+
+// A length of time in its largest whole unit, as a text with a tag of its own.
+struct TimeLabel {
+    std::string Id, Tag;
+    int Amount = 0;
+    void ShowIn(LocalizationObject& label) const;
+};
+// `start` is what the ids of the four texts begin with; they end with DAY, HOUR, MINUTE and SECOND.
+TimeLabel InLargestUnit(const char* start, Engine::TimeSpan time);
+
+// How long an event goes on.
+TimeLabel AvailabilityLabel(Engine::TimeSpan left);
+
+}  // namespace ZVK

@@ -1,0 +1,119 @@
+#include "quests/board/BeginnerQuestUiHandler.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "data/quests/QuestDataManager.h"
+#include "engine/Clock.h"
+#include "engine/Format.h"
+#include "engine/widgets/Text.h"
+#include "foundation/CurrencyExtension.h"
+#include "foundation/DateTimeUtility.h"
+#include "foundation/InventoryItemView.h"
+#include "foundation/LocalSettingsUtility.h"
+#include "foundation/PopupSignals.h"
+#include "quests/board/QuestChests.h"
+#include "quests/board/QuestMenuUiHandler.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace ZVK {
+
+DEFINE_COMPONENT(BeginnerQuestUiHandler,
+                 FIELDS(_beginnerQuestsIds, _panel, _questItemContainer, _notice, _mainReward, _noticeTime,
+                        _availabilityText, _questPhaseText, _noticePhaseText),
+                 EVENTS())
+
+// ---- The phases
+
+int BeginnerQuestUiHandler::CurrentPhase() const {
+    auto open = std::ranges::find_if(
+        _beginnerQuestsIds, [this](const auto& id) { return !_quests->HasFinishQuest(_quests->GetQuest(id)); });
+    auto phase = static_cast<int>(open - _beginnerQuestsIds.begin()) + 1;
+    return std::min(phase, static_cast<int>(_beginnerQuestsIds.size()));
+}
+
+std::string BeginnerQuestUiHandler::GetBeginnerQuestId() const {
+    return _quests->IsOnBeginnerQuest() ? _beginnerQuestsIds.at(static_cast<size_t>(CurrentPhase() - 1)) : "";
+}
+
+const Shared::QuestDataModel* BeginnerQuestUiHandler::CurrentQuest() const {
+    return _quests->GetQuest(GetBeginnerQuestId());
+}
+
+bool BeginnerQuestUiHandler::HasFinishLastPhase() const {
+    return _quests->HasFinishQuest(_quests->GetQuest(_beginnerQuestsIds.back()));
+}
+
+std::string BeginnerQuestUiHandler::FinishTimeKey() const {
+    return "BEGINNER_QUEST_LAST_FINISH_TIME_" + _player->PlayerId();
+}
+
+std::optional<DateTime> BeginnerQuestUiHandler::NextPhaseTime() const {
+    auto finished = _localSettings->LoadUtcDate(FinishTimeKey());
+    return finished ? std::optional(ToZVKResetTime(*finished) + TimeSpan::FromDays(1)) : std::nullopt;
+}
+
+bool BeginnerQuestUiHandler::OnNotice() const {
+    auto next = NextPhaseTime();
+    return next && _clock->UtcNow() < *next && !HasFinishLastPhase();
+}
+
+int BeginnerQuestUiHandler::TotalNotif() const {
+    const Shared::QuestDataModel* quest = CurrentQuest();
+    return quest && !OnNotice() ? _quests->QuestNotificationCount(*quest) : 0;
+}
+
+// ---- What is shown
+
+void BeginnerQuestUiHandler::DisplayQuest(QuestMenuUiHandler& parent) {
+    _parent = &parent;
+    const Shared::QuestDataModel* quest = CurrentQuest();
+    if (!quest) return;
+    bool isWaiting = OnNotice();
+    _questItemContainer->SetActive(!isWaiting);
+    _notice->SetActive(isWaiting);
+    _panel->Display(parent, *quest, 1);
+    ShowMainReward(parent, *quest);
+    std::string phase = ToOrder(CurrentPhase()) + " Phase";
+    _questPhaseText->SetValue(phase);
+    _noticePhaseText->SetValue(phase);
+    ShowTimes();
+}
+
+void BeginnerQuestUiHandler::ShowMainReward(QuestMenuUiHandler& parent, const Shared::QuestDataModel& quest) {
+    auto main = std::ranges::max_element(quest.Rewards, {}, &Shared::QuestReward::Point);
+    bool isThere = main != quest.Rewards.end() && !main->Reward.Rewards.empty();
+    _mainReward->Object().SetActive(isThere);
+    if (!isThere) return;
+    bool canBeClaimed = _player->CouldClaimReward(quest, main->Point);
+    auto reward = main->Reward.Rewards.front();
+    _mainReward->Init(reward.get(),
+                      {&parent, [this, &parent, canBeClaimed, reward, id = quest.QuestId, point = main->Point] {
+                           if (!canBeClaimed) return _signalManager->Fire(DisplayTooltipPopup(reward));
+                           parent.CollectReward(
+                               id, point,
+                               {this, [this] { _localSettings->SaveDate(FinishTimeKey(), _clock->UtcNow()); }});
+                       }});
+    _mainReward->Notif->SetActive(canBeClaimed);
+}
+
+void BeginnerQuestUiHandler::ShowTimes() {
+    _availabilityText->SetValue(BeginnerQuestEnd(_quests->BeginnerQuestLastDay() - _clock->UtcNow()));
+    if (!_notice->IsActive()) return;
+    if (!OnNotice()) return DisplayQuest(*_parent);
+    TimeSpan left = *NextPhaseTime() - _clock->UtcNow();
+    _noticeTime->SetValue(Format("{0}:{1}:{2}", static_cast<int>(left.TotalHours()), left.Minutes(), left.Seconds()));
+}
+
+std::string BeginnerQuestEnd(TimeSpan left) {
+    auto say = [](double value, const char* unit) {
+        return Format("Beginner Quest ends in : <color=#FFB140>{0} {1}(s)<size=42></size></color>",
+                      static_cast<int>(std::ceil(value)), unit);
+    };
+    if (left.TotalDays() >= 1) return say(left.TotalDays(), "Day");
+    if (left.TotalHours() >= 1) return say(left.TotalHours(), "Hour");
+    if (left.TotalMinutes() >= 1) return say(left.TotalMinutes(), "Minute");
+    return say(std::max(0.0, left.TotalSeconds()), "Second");
+}
+
+}  // namespace ZVK

@@ -1,0 +1,267 @@
+#include "quests/board/OutgameQuestMenuUiHandler.h"
+
+#include "data/events/EventDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/quests/QuestDataManager.h"
+#include "data/records/Attachments.h"
+#include "engine/Format.h"
+#include "engine/Layouts.h"
+#include "engine/Log.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/FilledImage.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
+#include "foundation/CurrencyExtension.h"
+#include "foundation/GameState.h"
+#include "foundation/IconManager.h"
+#include "foundation/InventoryItemView.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/RecordTexts.h"
+#include "foundation/Scheduler.h"
+#include "quests/EventBannerView.h"
+#include "quests/TimeLabel.h"
+#include "quests/board/QuestSignals.h"
+#include "quests/board/QuestViews.h"
+#include "shell/daily/DisplayPlayerDataHandler.h"
+#include "shell/daily/RewardListView.h"
+#include "shell/hub/MainMenuController.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using namespace Shared;
+
+// ---- A trophy
+
+DEFINE_COMPONENT(OutgameQuestRewardView,
+                 FIELDS(_amount, _rewards, _claimButton, _whenRunning, _whenReached, _whenClaimed), EVENTS())
+
+void OutgameQuestRewardView::Init(OutgameQuestMenuUiHandler& parent, const EventQuestDataModel& quest,
+                                  const QuestReward& reward) {
+    bool isClaimed = _player->IsCollected(quest.QuestId, reward.Point);
+    bool isReached = !isClaimed && _player->GetQuestPoint(quest.QuestId) >= reward.Point;
+    _amount->SetValue(std::to_string(reward.Point));
+    for (const auto& part : _whenRunning) part->SetActive(!isReached && !isClaimed);
+    for (const auto& part : _whenReached) part->SetActive(isReached);
+    for (const auto& part : _whenClaimed) part->SetActive(isClaimed);
+    _rewards->Show(reward.Reward.Rewards, true);
+    _claimButton->Clicked.Set({&parent, [&parent, point = reward.Point] { parent.ClaimReward(point); }});
+}
+
+// ---- The screen
+
+DEFINE_COMPONENT(OutgameQuestMenuUiHandler,
+                 FIELDS(_claimAllButton, _informationButton, _toggleReward, _toggleQuest, _rewardContainer,
+                        _questContainer, _title, _totalPoint, _questTray, _rewardTray, _rewardRow, _rewardSlider,
+                        _banner, _itemHighlight, _textHighlight, _frameHighlight, _timerText, _timerLine),
+                 EVENTS())
+
+void OutgameQuestMenuUiHandler::OnCreate() {
+    QuestScreenUiHandler::OnCreate();
+    _toggleReward->Changed.Add({this, [this](bool isOn) { ShowTab(!isOn); }});
+    _informationButton->Clicked.Add({this, &OutgameQuestMenuUiHandler::ShowInformation});
+    _claimAllButton->Clicked.Add({this, &OutgameQuestMenuUiHandler::ClaimAllPoint});
+}
+
+void OutgameQuestMenuUiHandler::ShowEvent(const std::string& eventId, Callback<> onBack) {
+    if (!_quests->GetEventQuest(eventId)) return Log::Warning("The event {} has no quest", eventId);
+    _eventId = eventId;
+    AddBackListener(std::move(onBack));
+    _signalManager->Fire(OutgameQuestOpenSignal(EventName()));
+    Show();
+}
+
+void OutgameQuestMenuUiHandler::OnEnable() {
+    _isClaimingAll = _isClaimingReward = false;
+    _toggleReward->SetOnQuietly(true);
+    ShowTab(false);
+    _title->SetValue(EventName());
+    SetTimer();
+    _banner->Show(Event());
+    SetHighlight();
+    Display();
+    UpdatePlayerQuestStatus();
+}
+
+const EventDataModel* OutgameQuestMenuUiHandler::Event() const { return _events->Item(_eventId); }
+const EventQuestDataModel* OutgameQuestMenuUiHandler::Quest() const { return _quests->GetEventQuest(_eventId); }
+
+std::string OutgameQuestMenuUiHandler::EventName() const {
+    auto info = GetInfo<NameEventInfo>(Event());
+    return info ? info->Name : _eventId;
+}
+
+void OutgameQuestMenuUiHandler::ShowTab(bool areTasks) {
+    _questContainer->SetActive(areTasks);
+    _rewardContainer->SetActive(!areTasks);
+}
+
+void OutgameQuestMenuUiHandler::ShowInformation() {
+    auto lore = GetInfo<EventLoreInfo>(Event());
+    _signalManager->Fire(lore ? ShowInformationSignal(lore->Lore)
+                              : ShowInformationSignal(InformationType::Event_Quest));
+}
+
+// ---- The head
+
+void OutgameQuestMenuUiHandler::SetTimer() {
+    bool hasEnd = _events->IsAvailableWithTimeLimit(_eventId);
+    _timerLine->SetActive(hasEnd);
+    if (_events->IsAvailabilityNoLimit(_eventId)) return _timerText->SetStringID("LABEL_AVAILABILITY_NO_LIMIT");
+    AvailabilityLabel(hasEnd ? _events->GetRemainingTime(_eventId) : TimeSpan()).ShowIn(*_timerText);
+}
+
+namespace {
+
+std::string Colored(const std::string& name) { return Format("<color=#ffb140>{0}</color>", name); }
+
+}  // namespace
+
+void OutgameQuestMenuUiHandler::SetHighlight() {
+    _frameHighlight->Object().SetActive(false);
+    _itemHighlight->Object().SetActive(false);
+    _textHighlight->SetValue("");
+    auto show = [this](const std::string& name, const std::string& format) {
+        if (!name.empty()) _textHighlight->SetValue(Format(format, Colored(name)));
+    };
+    const EventDataModel* event = Event();
+    if (auto pair = GetInfo<AvatarFrameHighlightInfo>(event)) {
+        SetHighlight(*pair, GetEventHighlightItem(*event));
+    } else if (auto highlight = GetInfo<ItemHighlightInfo>(event)) {
+        const std::string& id = highlight->ItemId;
+        const ItemDataModel* item = _items->GetItemData(id);
+        bool isShard = id.find("SHA") != std::string::npos;
+        show(isShard ? _shards->GetShardName(id) : item ? GetName(*item) : "", GetEventHighlightItem(*event));
+        _itemHighlight->Object().SetActive(!id.empty());
+        auto reward = std::make_shared<GameItemRewardItem>(id, 1);
+        _itemHighlight->Init(reward.get(),
+                             {this, [this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
+    } else if (auto currency = GetInfo<CurrencyHighlightInfo>(event)) {
+        show(ToGameTerm(currency->CurrencyType), GetEventHighlightCurrency(*event));
+        _itemHighlight->Object().SetActive(true);
+        _itemHighlight->SetCurrency(currency->CurrencyType);
+        _itemHighlight->SetOnClick({});
+    }
+}
+
+void OutgameQuestMenuUiHandler::SetHighlight(const AvatarFrameHighlightInfo& highlight, const std::string& format) {
+    auto avatar = dynamic_cast<const AvatarDataModel*>(_items->GetItemData(highlight.AvatarId));
+    auto frame = dynamic_cast<const FrameDataModel*>(_items->GetItemData(highlight.FrameId));
+    _textHighlight->SetValue(
+        Format(format, Colored(avatar ? avatar->Name : "") + " & " + Colored(frame ? frame->Name : "")));
+    _itemHighlight->Object().SetActive(avatar != nullptr);
+    if (avatar) _itemHighlight->SetAvatar(highlight.AvatarId);
+    _itemHighlight->SetOnClick({});
+    if (!frame) return;
+    _icons->GetFrameIcon(highlight.FrameId, {this, [this, event = _eventId](Sprite picture) {
+                                                 if (!picture || event != _eventId) return;
+                                                 _frameHighlight->Shown = std::move(picture);
+                                                 _frameHighlight->Object().SetActive(true);
+                                             }});
+}
+
+// ---- The lists
+
+void OutgameQuestMenuUiHandler::UpdatePlayerQuestStatus() {
+    _player->UpdateQuestStatus({this, [this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
+                                    if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_get_failed");
+                                    Display();
+                                }});
+}
+
+void OutgameQuestMenuUiHandler::Display() {
+    const EventQuestDataModel* quest = Quest();
+    if (!quest) return;
+    _totalPoint->SetValue(std::to_string(_player->GetQuestPoint(quest->QuestId)));
+    _questTray->Show(*this, *quest, InEventOrder(*quest, *_player));
+    _claimAllButton->SetInteractable(!_isClaimingAll && CountClaims(*quest, *_player) > 0);
+
+    auto rewards = quest->Rewards;
+    std::ranges::stable_sort(rewards, {}, &QuestReward::Point);
+    while (_rewardRows.size() < rewards.size()) _rewardRows.push_back(_layouts->Copy(*_rewardRow, *_rewardTray));
+    size_t claimed = 0;
+    for (size_t i = 0; i < _rewardRows.size(); ++i) {
+        _rewardRows[i]->Object().SetActive(i < rewards.size());
+        if (i >= rewards.size()) continue;
+        _rewardRows[i]->Init(*this, *quest, rewards[i]);
+        claimed += _player->IsCollected(quest->QuestId, rewards[i].Point);
+    }
+    _rewardSlider->Amount = rewards.empty() ? 0 : static_cast<float>(claimed) / static_cast<float>(rewards.size());
+}
+
+// ---- Claims
+
+void OutgameQuestMenuUiHandler::ClaimPoint(const std::string& questId, const std::shared_ptr<QuestItem>& task,
+                                           Vector3 /*from*/) {
+    if (_isClaimingAll) return;
+    PlaySfx("SFX_ButtonAccept");
+    _player->ClaimQuestPoint(questId, task->QuestItemId,
+                             {this, [this, task](std::shared_ptr<ClaimQuestResponse> reply) {
+                                  if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
+                                  PlayClaimEffect();
+                                  Display();
+                                  _signalManager->Fire(OutgameQuestClaimSignal(EventName(), task->Description));
+                              }});
+}
+
+void OutgameQuestMenuUiHandler::ClaimAllPoint() {
+    const EventQuestDataModel* quest = Quest();
+    if (!quest || std::exchange(_isClaimingAll, true)) return;
+    PlaySfx("SFX_ButtonAccept");
+    _claimAllButton->SetInteractable(false);
+    _player->ClaimAllQuestPoint(quest->QuestId, {this, [this](std::shared_ptr<ClaimQuestResponse> reply) {
+                                                     _isClaimingAll = false;
+                                                     Display();
+                                                     if (!reply->IsSuccess)
+                                                         return TellProblem(*reply, "popup.quest_claim_point_failed");
+                                                     PlayClaimEffect();
+                                                 }});
+}
+
+void OutgameQuestMenuUiHandler::ClaimReward(int point) {
+    const EventQuestDataModel* quest = Quest();
+    if (!quest || std::exchange(_isClaimingReward, true)) return;
+    PlaySfx("SFX_ButtonAccept");
+    _player->CollectQuestReward(quest->QuestId, point,
+                                {this, [this, point, id = quest->QuestId](std::shared_ptr<CollectQuestResponse> reply) {
+                                     _isClaimingReward = false;
+                                     if (!reply->IsSuccess)
+                                         return TellProblem(*reply, "popup.quest_claim_reward_failed");
+                                     Display();
+                                     auto attached = reply->Get<RewardsAttachment>();
+                                     if (!attached) return;
+                                     const RewardItems& rewards = attached->Rewards.Rewards;
+                                     _playerPanel->DisplayPlayerData();
+                                     _signalManager->Fire(DisplayRewardPopupSignal(rewards));
+                                     _signalManager->Fire(OutgameQuestTrophyClaimSignal(EventName(), point));
+                                     IterateRewardItems(rewards, [&](int32_t amount, const std::string& name) {
+                                         _signalManager->Fire(OutgameQuestRewardAnalyticSignal(amount, name, id));
+                                     });
+                                 }});
+}
+
+// ---- The way to a task
+
+void OutgameQuestMenuUiHandler::RedirectElsewhere(QuestRedirection target) {
+    auto later = [this](Callback<> action) { _scheduler->AddScheduledAction(0.4f, std::move(action)); };
+    switch (target) {
+        case QuestRedirection::Quest:
+        case QuestRedirection::Dungeon:
+            if (!_features->FindOrTell(HubFeature::EventSelection)) return;
+            GoToTab(MainTabScreen::City);
+            return later({this, [this] { _controller->OpenEventSelection(); }});
+        case QuestRedirection::PremiumStore:
+            if (!_features->FindOrTell(HubFeature::PremiumShop)) return;
+            FadeOut();
+            return later({this, [this] { _features->Open(HubFeature::PremiumShop); }});
+        // It opens over this screen, so that its back button leads here.
+        case QuestRedirection::Chronicle:
+            if (auto episodes = _features->FindOrTell(HubFeature::Episode)) episodes->Open("chronicle");
+            return;
+        default: return FadeOut();
+    }
+}
+
+}  // namespace ZVK

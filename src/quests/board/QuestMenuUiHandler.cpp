@@ -1,0 +1,342 @@
+#include "quests/board/QuestMenuUiHandler.h"
+
+#include "analytics/AnalyticDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/quests/QuestDataManager.h"
+#include "data/records/Attachments.h"
+#include "data/requests/QuestRequests.h"
+#include "engine/Clock.h"
+#include "engine/Layouts.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Toggle.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/DateTimeUtility.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/SceneComponents.h"
+#include "quests/board/BeginnerQuestUiHandler.h"
+#include "quests/board/QuestChests.h"
+#include "quests/board/QuestSignals.h"
+#include "quests/board/QuestViews.h"
+#include "shell/daily/DisplayPlayerDataHandler.h"
+#include "shell/hub/SideUiHandler.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using namespace Shared;
+
+DEFINE_COMPONENT(QuestMenuUiHandler,
+                 FIELDS(_tabs, _dailyQuest, _weeklyQuest, _beginnerQuestUiHandler, _resetTimerDailyQuest,
+                        _resetTimerWeeklyQuest, _milestoneRow, _milestoneContainer, _claimAllButton, _claimAllLabel,
+                        _vfxClaimQuestBig, _vfxMedalQuest, _chestPopupContainerView),
+                 EVENTS())
+
+void QuestMenuUiHandler::Initialize() { _features->Add(HubFeature::Quest, this); }
+
+void QuestMenuUiHandler::OnCreate() {
+    QuestScreenUiHandler::OnCreate();
+    for (size_t tab = 0; tab < _tabs.size(); ++tab)
+        _tabs[tab].Switch->Changed.Add({this, [this, tab](bool isOn) {
+                                            if (!isOn) return;
+                                            PlaySfx("SFX_TabMini");
+                                            Select(static_cast<QuestTab>(tab));
+                                        }});
+    _claimAllButton->Clicked.Add({this, &QuestMenuUiHandler::ClaimAll});
+}
+
+void QuestMenuUiHandler::OnEnable() {
+    // Answers to claims of an earlier visit may never come.
+    _isClaimingAll = _isRequestingClaim = false;
+    _vfxClaimQuestBig->SetActive(false);
+    _vfxMedalQuest->Object().SetActive(false);
+    bool hasBeginnerQuests = _quests->IsOnBeginnerQuest() && !_beginnerQuestUiHandler->HasFinishLastPhase();
+    Of(QuestTab::Beginner).Switch->Object().SetActive(hasBeginnerQuests);
+    Of(QuestTab::Daily).Switch->SetOnQuietly(true);
+    Select(QuestTab::Daily);
+    DisplayAllQuest();
+    LoadAll();
+    StartRoutine(CountDown());
+}
+
+void QuestMenuUiHandler::ShowBeginnerQuest() {
+    Show();
+    Of(QuestTab::Beginner).Switch->SetOnQuietly(true);
+    Select(QuestTab::Beginner);
+}
+
+void QuestMenuUiHandler::Select(QuestTab tab) {
+    _currentQuestTab = tab;
+    for (const Tab& other : _tabs) other.Content->SetActive(&other == &Of(tab));
+    bool isCampaign = tab == QuestTab::Campaign;
+    _claimAllLabel->SetStringID(isCampaign ? "LABEL_CLAIM_ALL_CAMPAIGN_QUEST" : "LABEL_CLAIM_ALL_POINT_QUEST");
+    _chestPopupContainerView->Hide();
+    ShowClaims();
+}
+
+// ---- What there is to claim
+
+const QuestDataModel* QuestMenuUiHandler::QuestOf(QuestTab tab) const {
+    switch (tab) {
+        case QuestTab::Beginner: return _beginnerQuestUiHandler->CurrentQuest();
+        case QuestTab::Daily: return _quests->GetQuestByName("Daily");
+        case QuestTab::Weekly: return _quests->GetQuestByName("Weekly");
+        case QuestTab::Campaign: return nullptr;
+    }
+    return nullptr;
+}
+
+int QuestMenuUiHandler::CountWaiting(QuestTab tab) const {
+    if (tab == QuestTab::Campaign)
+        return static_cast<int>(std::ranges::count_if(_milestones, [](const auto& one) { return CanBeClaimed(*one); }));
+    if (tab == QuestTab::Beginner) return _beginnerQuestUiHandler->TotalNotif();
+    const QuestDataModel* quest = QuestOf(tab);
+    return quest ? _quests->QuestNotificationCount(*quest) : 0;
+}
+
+bool QuestMenuUiHandler::CanClaimAll() const {
+    if (_isClaimingAll || CountWaiting(_currentQuestTab) == 0) return false;
+    const QuestDataModel* quest = QuestOf(_currentQuestTab);
+    return !quest || CountClaims(*quest, *_player) > 0;
+}
+
+int QuestMenuUiHandler::TotalNotif() const {
+    int total = 0;
+    for (size_t tab = 0; tab < _tabs.size(); ++tab) total += CountWaiting(static_cast<QuestTab>(tab));
+    return total;
+}
+
+std::string QuestMenuUiHandler::BeginnerQuestID() const { return _beginnerQuestUiHandler->GetBeginnerQuestId(); }
+
+void QuestMenuUiHandler::GetNotification(Callback<int> answer) {
+    answer(TotalNotif());
+    if (std::exchange(_hasAsked, true)) return;
+    _player->UpdateQuestStatus({this, [this](auto) { _sideBar->CheckQuestNotifs(); }});
+    _requests->GetMilestone({_player->PlayerId()}, {this, [this](std::shared_ptr<GetMilestoneResponse> reply) {
+                                                        if (!reply->IsSuccess || !reply->Milestone) return;
+                                                        _milestones = InOrder(reply->Milestone->Milestones);
+                                                        _sideBar->CheckQuestNotifs();
+                                                    }});
+}
+
+void QuestMenuUiHandler::ShowClaims() {
+    for (size_t tab = 0; tab < _tabs.size(); ++tab)
+        _tabs[tab].Badge->SetActive(CountWaiting(static_cast<QuestTab>(tab)) > 0);
+    _claimAllButton->SetInteractable(CanClaimAll());
+    _sideBar->CheckQuestNotifs();
+}
+
+// ---- Lists
+
+void QuestMenuUiHandler::LoadAll() {
+    _hasAsked = true;
+    if (_quests->Quests().empty()) _quests->Init({this, &QuestMenuUiHandler::DisplayAllQuest});
+    _player->UpdateQuestStatus({this, [this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
+                                    if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_get_failed");
+                                    DisplayAllQuest();
+                                }});
+    DisplayMilestones();
+}
+
+void QuestMenuUiHandler::DisplayAllQuest() {
+    _chestPopupContainerView->Hide();
+    if (const QuestDataModel* daily = QuestOf(QuestTab::Daily)) _dailyQuest->Display(*this, *daily, 0);
+    if (const QuestDataModel* weekly = QuestOf(QuestTab::Weekly)) _weeklyQuest->Display(*this, *weekly, 0);
+    _beginnerQuestUiHandler->DisplayQuest(*this);
+    ShowClaims();
+}
+
+void QuestMenuUiHandler::DisplayMilestones() {
+    _requests->GetMilestone({_player->PlayerId()}, {this, [this](std::shared_ptr<GetMilestoneResponse> reply) {
+                                                        if (!reply->IsSuccess || !reply->Milestone)
+                                                            return TellProblem(*reply, "popup.milestone_get_failed");
+                                                        OnMilestones(reply->Milestone->Milestones);
+                                                    }});
+}
+
+void QuestMenuUiHandler::OnMilestones(const Milestones& milestones) {
+    _milestones = InOrder(milestones);
+    size_t shown = 0;
+    for (const auto& milestone : _milestones) {
+        if (milestone->IsClaimed) continue;
+        if (shown == _milestoneRows.size())
+            _milestoneRows.push_back(_layouts->Copy(*_milestoneRow, *_milestoneContainer));
+        MilestoneView& row = *_milestoneRows[shown++];
+        row.Object().SetActive(true);
+        row.SetView(*milestone);
+        row.ClaimButton().Clicked.Set({this, [this, milestone] { ClaimMilestones({milestone}); }});
+    }
+    for (; shown < _milestoneRows.size(); ++shown) _milestoneRows[shown]->Object().SetActive(false);
+    ShowClaims();
+}
+
+Routine QuestMenuUiHandler::CountDown() {
+    auto show = [](LocalizationObject& label, TimeSpan left, const char* id) {
+        label.SetTagValue("[day]", std::to_string(left.Days()));
+        label.SetTagValue("[hour]", std::to_string(left.Hours()));
+        label.SetTagValue("[minute]", std::to_string(left.Minutes()));
+        label.SetTagValue("[second]", std::to_string(left.Seconds()));
+        label.SetStringID(id);
+    };
+    for (;;) {
+        DateTime now = _clock->LocalNow();
+        show(*_resetTimerDailyQuest, GetPremiumShopDailyResetTime(*_clock) - now, "LABEL_DAILY_AVAILABILITY");
+        TimeSpan week = GetPremiumShopWeeklyResetTime(*_clock) - now;
+        show(*_resetTimerWeeklyQuest, week,
+             week.Days() > 0 ? "LABEL_WEEKLY_AVAILABILITY_DAY" : "LABEL_WEEKLY_AVAILABILITY_HOUR");
+        _beginnerQuestUiHandler->ShowTimes();
+        co_await Seconds(1);
+    }
+}
+
+// ---- Tasks
+
+void QuestMenuUiHandler::ClaimPoint(const std::string& questId, const std::shared_ptr<QuestItem>& task, Vector3 from) {
+    if (_isClaimingAll) return;
+    PlaySfx("SFX_ButtonAccept");
+    _player->ClaimQuestPoint(questId, task->QuestItemId,
+                             {this, [this, questId, task, from](std::shared_ptr<ClaimQuestResponse> reply) {
+                                  if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
+                                  ShowGain(from);
+                                  DisplayAllQuest();
+                                  _analytics->TrackQuest_Complete(task->Description);
+                                  _signalManager->Fire(ClaimQuestSuccessSignal(questId));
+                              }});
+}
+
+void QuestMenuUiHandler::ClaimAll() {
+    if (_currentQuestTab == QuestTab::Campaign) {
+        Milestones reached;
+        std::ranges::copy_if(_milestones, std::back_inserter(reached),
+                             [](const auto& one) { return CanBeClaimed(*one); });
+        return ClaimMilestones(reached);
+    }
+    const QuestDataModel* quest = QuestOf(_currentQuestTab);
+    if (!quest || std::exchange(_isClaimingAll, true)) return;
+    PlaySfx("SFX_ButtonAccept");
+    ShowClaims();
+    _player->ClaimAllQuestPoint(quest->QuestId,
+                                {this, [this, questId = quest->QuestId](std::shared_ptr<ClaimQuestResponse> reply) {
+                                     _isClaimingAll = false;
+                                     if (reply->IsSuccess) ShowGain(_claimAllButton->Object().WorldPosition());
+                                     DisplayAllQuest();
+                                     if (!reply->IsSuccess)
+                                         return TellProblem(*reply, "popup.quest_claim_point_failed");
+                                     _signalManager->Fire(ClaimQuestSuccessSignal(questId));
+                                 }});
+}
+
+void QuestMenuUiHandler::ShowGain(Vector3 from) {
+    StopRoutine(_medalFlight);
+    _medalFlight = StartRoutine(FlyMedals(from));
+}
+
+Routine QuestMenuUiHandler::FlyMedals(Vector3 from) {
+    const QuestPanelView& panel = _currentQuestTab == QuestTab::Beginner ? _beginnerQuestUiHandler->Panel()
+                                  : _currentQuestTab == QuestTab::Weekly ? *_weeklyQuest
+                                                                         : *_dailyQuest;
+    SceneObject& medals = _vfxMedalQuest->Object();
+    medals.SetActive(false);
+    medals.SetWorldPosition(from);
+    medals.SetActive(true);
+    _vfxMedalQuest->SetTarget(panel.Medal());
+    _vfxMedalQuest->Attract = false;
+    _vfxMedalQuest->CurTime = 0;
+    co_await Seconds(0.2f);
+    _vfxMedalQuest->Attract = true;
+    co_await Seconds(0.125f);
+    PlayClaimEffect();
+    co_await Seconds(0.5f);
+    _vfxMedalQuest->Object().SetActive(false);
+}
+
+// ---- Chests
+
+void QuestMenuUiHandler::TogglePreview(const ChestContainerView& chest) {
+    bool isShown = _chestPopupContainerView->Object().IsActive() && _previewed == &chest;
+    if (isShown) return _chestPopupContainerView->Hide();
+    _previewed = &chest;
+    _chestPopupContainerView->Show(chest);
+    _signalManager->Fire(ButtonClickedSignal("passive_income_window"));
+}
+
+void QuestMenuUiHandler::CollectReward(const std::string& questId, int point, Callback<> onSuccess) {
+    const QuestDataModel* quest = _quests->GetQuest(questId);
+    if (!quest || std::exchange(_isRequestingClaim, true)) return;
+    PlaySfx("SFX_ButtonAccept");
+    _player->CollectQuestReward(
+        questId, point,
+        {this, [this, point, onSuccess, name = quest->Name](std::shared_ptr<CollectQuestResponse> reply) {
+             _isRequestingClaim = false;
+             if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_reward_failed");
+             onSuccess();
+             DisplayAllQuest();
+             OnCollected(*reply, name, point);
+         }});
+}
+
+void QuestMenuUiHandler::OnCollected(const CollectQuestResponse& reply, const std::string& questName, int point) {
+    auto attached = reply.Get<RewardsAttachment>();
+    if (!attached) return;
+    const RewardItems& rewards = attached->Rewards.Rewards;
+    _playerPanel->DisplayPlayerData();
+    auto isNamed = [&](const char* part) { return questName.find(part) != std::string::npos; };
+    if (isNamed("Daily")) {
+        _analytics->TrackDailyQuest_Complete(std::to_string(point));
+        TrackRewardAnalytic<QuestDailyChestAnalyticSignal>(*_signalManager, rewards);
+    } else if (isNamed("Weekly")) {
+        _analytics->TrackWeeklyQuest_Complete(std::to_string(point));
+        TrackRewardAnalytic<QuestWeeklyChestAnalyticSignal>(*_signalManager, rewards);
+    } else if (isNamed("Beginner Quest")) {
+        TrackRewardAnalytic<QuestBeginnerChestAnalyticSignal>(*_signalManager, rewards);
+    }
+    _vfxClaimQuestBig->SetActive(true);
+    _signalManager->Fire(ClaimChestSuccessSignal());
+    _signalManager->Fire(DisplayRewardPopupSignal(rewards, {this, [this] { _vfxClaimQuestBig->SetActive(false); }}));
+}
+
+// ---- Milestones
+
+void QuestMenuUiHandler::ClaimMilestones(const Milestones& claimed) {
+    if (claimed.empty() || std::exchange(_isRequestingClaim, true)) return;
+    PlaySfx("SFX_ButtonAccept");
+    RewardItems rewards;
+    for (const auto& milestone : claimed)
+        rewards.insert(rewards.end(), milestone->Reward.Rewards.begin(), milestone->Reward.Rewards.end());
+    _signalManager->Fire(DisplayRewardPopupSignal(rewards, {}, {this, [this](Callback<> close) {
+                                                                    _closeRewards = std::move(close);
+                                                                    EndMilestoneClaim();
+                                                                }}));
+
+    auto only = claimed.size() == 1 ? claimed.front() : nullptr;
+    Callback<MilestoneReply> done{this, [this, only, claimed](MilestoneReply reply) {
+                                      _isRequestingClaim = false;
+                                      _isRequestClaimSuccess = reply->IsSuccess;
+                                      EndMilestoneClaim();
+                                      DisplayMilestones();
+                                      if (!reply->IsSuccess) return;
+                                      for (const auto& milestone : claimed) milestone->IsClaimed = true;
+                                      OnMilestones(_milestones);  // the server's next list takes a moment
+                                      _playerPanel->DisplayPlayerData();
+                                      if (!only) return;
+                                      std::string id = only->Description;
+                                      std::ranges::replace(id, ' ', '_');
+                                      _analytics->TrackMilestoneQuest(id);
+                                      TrackRewardAnalytic<QuestMilestoneRewardAnalyticSignal>(*_signalManager,
+                                                                                              only->Reward.Rewards);
+                                  }};
+    if (only)
+        _player->ClaimMilestoneReward(only->MilestoneItemId, done);
+    else
+        _player->ClaimAllMilestoneReward(done);
+}
+
+// The rewards stay on the screen until the player has seen them and the server has answered.
+void QuestMenuUiHandler::EndMilestoneClaim() {
+    if (_isRequestingClaim || !_closeRewards) return;
+    if (!_isRequestClaimSuccess) _signalManager->Fire(ShowPopupSignal("popup.milestone_claim_reward_failed"));
+    _closeRewards.RunOnce();
+}
+
+}  // namespace ZVK

@@ -1,0 +1,125 @@
+#pragma once
+
+#include "quests/board/QuestRules.h"
+#include "quests/board/QuestScreenUiHandler.h"
+#include "shell/hub/HubFeatures.h"
+
+namespace Engine {
+class Clock;
+class Layouts;
+class Toggle;
+}  // namespace Engine
+
+namespace ZVK {
+
+class AnalyticDataManager;
+class BeginnerQuestUiHandler;
+class ChestContainerView;
+class ChestPopupContainterView;
+class DisplayPlayerDataHandler;
+class LocalizationObject;
+class MilestoneView;
+class ParticleAttractorManager;
+class QuestDataManager;
+class QuestPanelView;
+class SideUiHandler;
+struct QuestRequestManager;
+
+namespace HttpRequest {
+struct ClaimMilestoneResponse;
+struct ClaimQuestResponse;
+struct CollectQuestResponse;
+}  // namespace HttpRequest
+
+enum class QuestTab { Beginner, Daily, Weekly, Campaign };
+
+// The quests of a player's first weeks, of each day and each week, and the campaign's milestones. What is shown and
+// counted follows from the player's state; every claim changes that first.
+class QuestMenuUiHandler : public QuestScreenUiHandler, public IInitializable, public IHubFeature {
+    COMPONENT(QuestMenuUiHandler, QuestScreenUiHandler)
+public:
+    void Initialize() override;
+
+    BaseUiHandler* Screen() override { return this; }
+    void Open(const std::string&) override { Show(); }
+    // Answers with what is known. The first time it also asks the server, and has the side bar ask again.
+    void GetNotification(Callback<int> answer) override;
+
+    void ShowBeginnerQuest();
+    std::string BeginnerQuestID() const;
+    QuestTab CurrentQuestTab() const { return _currentQuestTab; }
+    int TotalNotif() const;  // tasks, chests and milestones to claim
+
+    void ClaimPoint(const std::string& questId, const std::shared_ptr<Shared::QuestItem>& task, Vector3 from) override;
+    // Opens a chest, and with it those for fewer points. `onSuccess` runs before the screen shows it.
+    void CollectReward(const std::string& questId, int point, Callback<> onSuccess = {});
+    void DisplayAllQuest();  // as far as the player is by now
+    // Shows what is in a chest, or hides it again.
+    void TogglePreview(const ChestContainerView& chest);
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+
+private:
+    struct Tab {
+        Ref<Toggle> Switch;
+        Ref<SceneObject> Content, Badge;
+        RECORD(Tab, Switch, Content, Badge)
+    };
+
+    void Select(QuestTab tab);
+    const Tab& Of(QuestTab tab) const { return _tabs[static_cast<size_t>(tab)]; }
+    const Shared::QuestDataModel* QuestOf(QuestTab tab) const;  // null for the campaign
+    int CountWaiting(QuestTab tab) const;                       // tasks and chests, or milestones
+    bool CanClaimAll() const;
+
+    void LoadAll();
+    void OnMilestones(const Milestones& milestones);
+    void DisplayMilestones();
+    void ShowClaims();  // the badges, and whether there is something to claim
+    Routine CountDown();
+
+    void ClaimAll();
+    void ShowGain(Vector3 from);
+    Routine FlyMedals(Vector3 from);
+    void OnCollected(const HttpRequest::CollectQuestResponse& reply, const std::string& questName, int point);
+
+    using MilestoneReply = std::shared_ptr<HttpRequest::ClaimMilestoneResponse>;
+    void ClaimMilestones(const Milestones& claimed);
+    void EndMilestoneClaim();
+
+    std::vector<Tab> _tabs;
+    Ref<QuestPanelView> _dailyQuest, _weeklyQuest;
+    Ref<BeginnerQuestUiHandler> _beginnerQuestUiHandler;
+    Ref<LocalizationObject> _resetTimerDailyQuest, _resetTimerWeeklyQuest;
+    Ref<MilestoneView> _milestoneRow;  // the template
+    Ref<SceneObject> _milestoneContainer;
+    Ref<Button> _claimAllButton;
+    Ref<LocalizationObject> _claimAllLabel;
+    Ref<SceneObject> _vfxClaimQuestBig;
+    Ref<ParticleAttractorManager> _vfxMedalQuest;
+    Ref<ChestPopupContainterView> _chestPopupContainerView;
+
+    Inject<QuestDataManager> _quests;
+    Inject<QuestRequestManager> _requests;
+    Inject<DisplayPlayerDataHandler> _playerPanel;
+    Inject<SideUiHandler> _sideBar;
+    Inject<AnalyticDataManager> _analytics;
+    Inject<Layouts> _layouts;
+    Inject<Clock> _clock;
+
+    QuestTab _currentQuestTab = QuestTab::Daily;
+    Milestones _milestones;  // as they are listed
+    std::vector<Ref<MilestoneView>> _milestoneRows;
+    Ref<const ChestContainerView> _previewed;
+    RoutineId _medalFlight;
+
+    bool _hasAsked = false;           // the server how far the player is
+    bool _isClaimingAll = false;      // of a quest's tasks
+    bool _isRequestingClaim = false;  // of a chest or milestones
+    bool _isRequestClaimSuccess = false;
+    Callback<> _closeRewards;  // of a milestone, which are shown until the server has answered
+};
+
+}  // namespace ZVK

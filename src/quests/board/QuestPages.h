@@ -1,0 +1,10 @@
+#pragma once
+
+#include "shell/Gallery.h"
+
+namespace ZVK {
+
+// The quests of the player who has signed in, as they look after some work.
+GalleryPages QuestPages();
+
+}  // namespace ZVK

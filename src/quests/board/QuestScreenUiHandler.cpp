@@ -1,0 +1,99 @@
+#include "quests/board/QuestScreenUiHandler.h"
+
+#include "data/records/Quests.h"
+#include "data/requests/Endpoint.h"
+#include "engine/widgets/Button.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/Scheduler.h"
+#include "shell/hub/HubFeatures.h"
+#include "shell/hub/MainMenuController.h"
+#include "story/tutorial/TutorialManager.h"
+
+namespace ZVK {
+
+using Shared::QuestRedirection;
+
+DEFINE_COMPONENT(QuestScreenUiHandler, FIELDS(_backButton, _vfxClaimQuestPoint), EVENTS())
+
+void QuestScreenUiHandler::OnCreate() {
+    BaseScreenUiHandler::OnCreate();
+    _backButton->Clicked.Add({this, &QuestScreenUiHandler::Leave});
+}
+
+void QuestScreenUiHandler::Leave() { CloseScreen(std::exchange(_onBack, {})); }
+
+void QuestScreenUiHandler::OnDisable() {
+    BaseScreenUiHandler::OnDisable();
+    _onBack = {};  // the player went elsewhere
+}
+
+// ---- The way to a task
+
+void QuestScreenUiHandler::Redirect(QuestRedirection target) {
+    PlaySfx("SFX_ButtonAccept");
+    auto enter = [this](SubMenu menu) { _controller->ShowSubMenu(menu, true, this); };
+    switch (target) {
+        case QuestRedirection::Campaign: return GoToTab(MainTabScreen::Campaign);
+        case QuestRedirection::ZiviList:
+        case QuestRedirection::Altar: return GoToTab(MainTabScreen::ZiviList);
+        case QuestRedirection::Errand: return enter(SubMenu::Errand);
+        case QuestRedirection::Blacksmith: return enter(SubMenu::Blacksmith);
+        case QuestRedirection::GeneralStore: return enter(SubMenu::Store);
+        case QuestRedirection::Gacha: return enter(SubMenu::Gacha);
+        case QuestRedirection::Fusion: return enter(SubMenu::Ascension);
+        // These are scenes of their own, which take this screen's place.
+        case QuestRedirection::Tower: return _controller->ShowSubMenu(SubMenu::Tower, false);
+        case QuestRedirection::Labyrinth: return _controller->ShowSubMenu(SubMenu::Labyrinth, false);
+        case QuestRedirection::Arena:
+        case QuestRedirection::FightClub:
+            if (!_features->FindOrTell(HubFeature::FightClub)) return;
+            GoToTab(MainTabScreen::City);
+            _scheduler->AddScheduledAction(0.3f,
+                                           {this, [this] { _controller->ShowSubMenu(SubMenu::FightClub, true); }});
+            return;
+        default: return RedirectElsewhere(target);
+    }
+}
+
+void QuestScreenUiHandler::GoToTab(MainTabScreen tab) {
+    _controller->ChangeMainMenuTo(tab, true);
+    FadeOut();
+}
+
+bool QuestScreenUiHandler::CheckRedirectButton(QuestRedirection target) const {
+    switch (target) {
+        case QuestRedirection::Errand: return _controller->CheckErrandLock();
+        case QuestRedirection::Blacksmith: return _controller->CheckBlacksmithLock();
+        case QuestRedirection::Arena: return _controller->CheckArenaLock();
+        case QuestRedirection::Labyrinth: return _controller->CheckLabyrinthLock();
+        case QuestRedirection::GeneralStore: return _controller->CheckGeneralStoreLock();
+        case QuestRedirection::Fusion: return _controller->CheckSynthLock();
+        case QuestRedirection::Tower: return _tutorial->IsFeatureLocked(TutorialMenuLock::TOWER);
+        default: return false;
+    }
+}
+
+// ---- Claims
+
+void QuestScreenUiHandler::PlayClaimEffect() {
+    StopRoutine(_claimEffect);
+    _vfxClaimQuestPoint->SetActive(false);
+    _claimEffect = StartRoutine(ShowClaimEffect());
+}
+
+Routine QuestScreenUiHandler::ShowClaimEffect() {
+    _vfxClaimQuestPoint->SetActive(true);
+    co_await Seconds(0.5f);
+    _vfxClaimQuestPoint->SetActive(false);
+}
+
+void QuestScreenUiHandler::TellProblem(const HttpRequest::BaseResponse& refusal, const char* popup) {
+    if (!HasPopupOfItsOwn(refusal)) _signalManager->Fire(ShowPopupSignal(popup));
+}
+
+void QuestScreenUiHandler::PlaySfx(const char* sound) {
+    if (_audioManager) _audioManager->PlaySfx(sound);
+}
+
+}  // namespace ZVK

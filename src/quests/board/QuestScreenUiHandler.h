@@ -1,0 +1,67 @@
+#pragma once
+
+#include "foundation/BaseUiHandler.h"
+#include "shell/hub/HubSignals.h"
+
+namespace Engine {
+class Button;
+}
+
+namespace ZVK {
+
+class HubFeatures;
+class MainMenuController;
+class PlayerDataManager;
+class Scheduler;
+class TutorialManager;
+
+namespace HttpRequest {
+struct BaseResponse;
+}
+namespace Shared {
+enum class QuestRedirection;
+struct QuestItem;
+}  // namespace Shared
+
+// Base of the screens that list tasks. Each task leads to the screen where it is done, and is claimed here.
+class QuestScreenUiHandler : public BaseScreenUiHandler {
+    COMPONENT(QuestScreenUiHandler, BaseScreenUiHandler)
+public:
+    // `from` is where the player tapped, on the screen.
+    virtual void ClaimPoint(const std::string& questId, const std::shared_ptr<Shared::QuestItem>& task,
+                            Vector3 from) = 0;
+    void Redirect(Shared::QuestRedirection target);
+    bool CheckRedirectButton(Shared::QuestRedirection target) const;  // true while the player can't go there yet
+
+    // Runs once, when the player leaves by the back button.
+    void AddBackListener(Callback<> action) { _onBack = std::move(action); }
+
+protected:
+    void OnCreate() override;
+    void OnDisable() override;
+    void Leave();
+
+    // Where the screens differ; the rest only closes them.
+    virtual void RedirectElsewhere(Shared::QuestRedirection /*target*/) { FadeOut(); }
+    void GoToTab(MainTabScreen tab);
+
+    void PlayClaimEffect();
+    void TellProblem(const HttpRequest::BaseResponse& refusal, const char* popup);
+    void PlaySfx(const char* sound);
+
+    Inject<MainMenuController> _controller;
+    Inject<HubFeatures> _features;
+    Inject<PlayerDataManager> _player;
+    Inject<Scheduler> _scheduler;
+
+private:
+    Routine ShowClaimEffect();
+
+    Ref<Button> _backButton;
+    Ref<SceneObject> _vfxClaimQuestPoint;
+    Inject<TutorialManager> _tutorial;
+    Callback<> _onBack;
+    RoutineId _claimEffect;
+};
+
+}  // namespace ZVK

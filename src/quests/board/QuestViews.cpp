@@ -1,0 +1,47 @@
+#include "quests/board/QuestViews.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "engine/Layouts.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "foundation/RecordTexts.h"
+#include "quests/board/QuestScreenUiHandler.h"
+#include "shell/daily/RewardListView.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(QuestView, FIELDS(_pointEarned, _redirectButton), EVENTS())
+DEFINE_COMPONENT(MilestoneView, FIELDS(_rewards), EVENTS())
+DEFINE_COMPONENT(QuestListView, FIELDS(_row), EVENTS())
+
+void QuestView::Init(QuestScreenUiHandler& parent, const Shared::QuestDataModel& quest,
+                     const std::shared_ptr<Shared::QuestItem>& task) {
+    auto performed = _player->FindQuestPerformed(quest.QuestId, task->QuestItemId);
+    State state = _player->IsQuestItemClaimed(quest, *task)    ? State::Claimed
+                  : _player->CouldClaimQuestItem(quest, *task) ? State::Reached
+                                                               : State::Running;
+    Show(state, GetQuestDescription(quest, *task), performed ? performed->Achieved : 0, task->Amount, "{0} / {1}");
+    _pointEarned->SetValue(std::to_string(task->Point));
+
+    _redirectButton->SetInteractable(!parent.CheckRedirectButton(task->Redirect));
+    _redirectButton->Clicked.Set({&parent, [&parent, target = task->Redirect] { parent.Redirect(target); }});
+    ClaimButton().Clicked.Set({this, [this, &parent, questId = quest.QuestId, task] {
+                                   parent.ClaimPoint(questId, task, ClaimButton().Object().WorldPosition());
+                               }});
+}
+
+void MilestoneView::SetView(const Shared::MilestoneItem& milestone) {
+    State state = CanBeClaimed(milestone) ? State::Reached : State::Running;
+    Show(state, GetMilestoneDescription(milestone), milestone.Achieved, milestone.Amount, "{0}/{1}");
+    _rewards->Show(milestone.Reward.Rewards, true);
+}
+
+void QuestListView::Show(QuestScreenUiHandler& parent, const Shared::QuestDataModel& quest, const QuestTasks& tasks) {
+    while (_rows.size() < tasks.size()) _rows.push_back(_layouts->Copy(*_row, Object()));
+    for (size_t i = 0; i < _rows.size(); ++i) {
+        _rows[i]->Object().SetActive(i < tasks.size());
+        if (i < tasks.size()) _rows[i]->Init(parent, quest, tasks[i]);
+    }
+}
+
+}  // namespace ZVK

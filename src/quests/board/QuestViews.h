@@ -1,0 +1,50 @@
+#pragma once
+
+#include "quests/ProgressView.h"
+#include "quests/board/QuestRules.h"
+
+namespace Engine {
+class Layouts;
+}  // namespace Engine
+
+namespace ZVK {
+
+class QuestScreenUiHandler;
+class RewardListView;
+
+// A task, with the way to it.
+class QuestView : public ProgressView {
+    COMPONENT(QuestView, ProgressView)
+public:
+    void Init(QuestScreenUiHandler& parent, const Shared::QuestDataModel& quest,
+              const std::shared_ptr<Shared::QuestItem>& task);
+
+private:
+    Ref<Text> _pointEarned;
+    Ref<Button> _redirectButton;
+    Inject<PlayerDataManager> _player;
+};
+
+// A milestone of the campaign.
+class MilestoneView : public ProgressView {
+    COMPONENT(MilestoneView, ProgressView)
+public:
+    void SetView(const Shared::MilestoneItem& milestone);
+
+private:
+    Ref<RewardListView> _rewards;
+};
+
+// The tasks of a quest. Their rows are used again.
+class QuestListView : public Component {
+    COMPONENT(QuestListView, Component)
+public:
+    void Show(QuestScreenUiHandler& parent, const Shared::QuestDataModel& quest, const QuestTasks& tasks);
+
+private:
+    Ref<QuestView> _row;  // the template
+    std::vector<Ref<QuestView>> _rows;
+    Inject<Layouts> _layouts;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/DateTime.h"
+#include "foundation/BaseUiHandler.h"
+
+namespace Engine {
+class Button;
+class Clock;
+class Layouts;
+class Text;
+}  // namespace Engine
+
+namespace ZVK {
+
+class CommunityQuestDataManager;
+class CommunityQuestItemView;
+class EventBannerView;
+class EventDataManager;
+class LocalizationObject;
+
+namespace Shared {
+struct CommunityQuestEvent;
+struct CommunityQuestResult;
+struct EventDataModel;
+}  // namespace Shared
+
+// What all players of an event reach together. The server counts, and tells the points anew every hour.
+class CommunityQuestView : public BaseScreenUiHandler {
+    COMPONENT(CommunityQuestView, BaseScreenUiHandler)
+public:
+    // Does nothing for an event without such a quest. `onBack` runs once, when the player leaves.
+    void ShowCommunityQuest(const std::string& eventId, Callback<> onBack = {});
+
+    void OnBackButtonPressed() override { CloseScreen(std::exchange(_onBack, {})); }
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+
+private:
+    const Shared::CommunityQuestEvent* Quest() const;
+    void SetQuestItem();
+    void Display(const Shared::CommunityQuestResult& result);
+    Routine CountDown();
+    void Claim(const std::string& itemId);  // or of all goals, without an id
+
+    Ref<EventBannerView> _banner;
+    Ref<Text> _title;
+    Ref<LocalizationObject> _availabilityText, _refreshText;
+    Ref<Button> _informationButton, _claimAllButton, _backButton;
+    Ref<CommunityQuestItemView> _questItem;  // the template
+    Ref<SceneObject> _questItemTray;
+
+    Inject<EventDataManager> _events;
+    Inject<CommunityQuestDataManager> _quests;
+    Inject<Layouts> _layouts;
+    Inject<Clock> _clock;
+
+    std::string _eventId;
+    Callback<> _onBack;
+    DateTime _refreshTime;
+    std::vector<Ref<CommunityQuestItemView>> _questViews;
+    bool _isClaiming = false;
+};
+
+}  // namespace ZVK

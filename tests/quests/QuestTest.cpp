@@ -1,0 +1,216 @@
+#include "../shell/DailyWorld.h"
+#include "data/player/DailyBonusDataManager.h"
+#include "data/quests/QuestDataManager.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "foundation/LocalSettingsUtility.h"
+#include "foundation/PopupSignals.h"
+#include "quests/board/BeginnerQuestUiHandler.h"
+#include "quests/board/OutgameQuestMenuUiHandler.h"
+#include "quests/board/QuestMenuUiHandler.h"
+#include "quests/board/QuestSignals.h"
+#include "quests/community/CommunityQuestView.h"
+#include "server/Tables.h"
+#include "shell/hub/HubSignals.h"
+
+namespace ZVK {
+
+using namespace Shared;
+
+// The quests of a new player who is past his first lessons. The server counts his visit as a task that is done.
+struct QuestTest : DailyWorld {
+    std::vector<std::string> Told, Earned;
+
+    QuestTest()
+        : DailyWorld([](Server::Tables& tables) {
+              tables.NewPlayer.Campaign.ChapterId = 1;
+              tables.Quests.at(0)->Items.front()->Point = 60;
+              auto visit = std::make_shared<LoginQuestItem>();
+              visit->QuestItemId = visit->Description = "Come";
+              visit->Amount = 1;
+              visit->Point = 100;
+              tables.Quests.at(2)->Items.front() = visit;
+              auto round = std::make_shared<LoginQuestItem>(*visit);
+              round->Point = 50;
+              tables.Quests.back()->Items.front() = round;
+              std::erase_if(tables.Milestones, [](const auto& milestone) {
+            return milestone->MilestoneItemId != "discord" && milestone->MilestoneItemId != "player-level-40";
+        });
+        tables.CommunityQuests.front()->CommunityQuest->Items.back()->Rewards.front().Point = 10;
+          }) {}
+
+    void SetUp() override {
+        DailyWorld::SetUp();
+        Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
+        Get<LocalSettingsUtility>().SaveTutorial(100);
+        auto& signals = Get<SignalManager>();
+        signals.Subscribe<ShowPopupSignal>(
+            &signals, [this](const ShowPopupSignal& signal) { Told.push_back(signal.StringGroupPath); });
+        signals.Subscribe<BaseEconomyEarnedAnalyticWithSourceDetailSignal>(&signals, [this](const auto& earned) {
+            Earned.push_back(earned.SourceDetail + " " + std::to_string(earned.Amount) + " " + earned.Currency);
+        });
+        Get<Scenes>().Load("Main");
+        Hand.Wait(0.5);
+    }
+    void OpenQuests() {
+        ASSERT_TRUE(Hand.Tap("Right/Buttons/Quests/Button"));
+        ASSERT_TRUE(Hand.WaitFor("Daily/Scroll/Content/Task"));
+        Hand.Wait(0.5);
+    }
+    std::string TextOf(std::string_view path) {
+        SceneObject* label = Hand.Find(path);
+        return label ? label->Get<Text>()->Value() : "";
+    }
+    std::string FirstTask(std::string_view panel) {
+        return TextOf(std::string(panel) + "/Scroll/Content/Task/Description");
+    }
+    bool CanTap(std::string_view button) { return Hand.Find(button)->Get<Button>()->IsInteractable(); }
+};
+
+TEST_F(QuestTest, ADaysWorkOpensItsChests) {
+    auto& player = Get<PlayerDataManager>();
+    int gold = player.GetCurrency(CurrencyType::Gold);
+    ASSERT_TRUE(Hand.WaitUntil([this] { return TextOf("Buttons/Quests/Badge/Number") == "2"; }));
+    OpenQuests();
+    ASSERT_TRUE(Hand.Tap("Daily/Scroll/Content/Task/Claim"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return TextOf("Daily/Medal/Points") == "60"; }));
+    EXPECT_FALSE(Hand.Find("Daily/Scroll/Content/Task/Claim"));
+    EXPECT_FALSE(CanTap("Quests/ClaimAll"));
+    EXPECT_EQ(TextOf("Buttons/Quests/Badge/Number"), "4");
+
+    // One that is still closed shows what is in it. A second tap hides that.
+    for (bool isShown : {true, false}) {
+        ASSERT_TRUE(Hand.Tap("Daily/Chests/5"));
+        Hand.Wait(0.1);
+        EXPECT_EQ(Hand.Find("Quests/Contents") != nullptr, isShown);
+    }
+
+    ASSERT_TRUE(Hand.Tap("Daily/Chests/3"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    Hand.Wait(0.5);
+    EXPECT_EQ(player.GetCurrency(CurrencyType::Gold), gold + 500);
+    EXPECT_EQ(Earned, (std::vector<std::string>{"DailyQuest 500 Gold", "DailyQuest 400 XP", "DailyQuest 10 Soul"}));
+    EXPECT_FALSE(CanTap("Daily/Chests/1"));  // went along
+    EXPECT_FALSE(CanTap("Daily/Chests/3"));
+    EXPECT_TRUE(CanTap("Daily/Chests/4"));
+    EXPECT_EQ(TextOf("Buttons/Quests/Badge/Number"), "1");
+}
+
+TEST_F(QuestTest, TheLargestRewardOfAPhaseClosesItForTheDay) {
+    auto& clock = dynamic_cast<ManualClock&>(Get<Clock>());
+    OpenQuests();
+    ASSERT_TRUE(Hand.Tap("Tabs/Beginner"));
+    EXPECT_EQ(TextOf("Beginner/Phase"), "1st Phase");
+    EXPECT_EQ(FirstTask("Beginner"), "Come");
+    ASSERT_TRUE(Hand.Tap("Quests/ClaimAll"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return TextOf("Beginner/Medal/Points") == "100"; }));
+    ASSERT_TRUE(Hand.Tap("Beginner/MainReward/Root"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    Hand.Wait(1);
+    EXPECT_FALSE(Hand.Find("Beginner/Scroll"));
+    EXPECT_EQ(TextOf("Beginner/Notice/Phase"), "2nd Phase");
+
+    clock.Advance(TimeSpan::FromHours(9));  // past 21:00 UTC
+    EXPECT_TRUE(Hand.WaitFor("Beginner/Scroll", 3));
+    EXPECT_FALSE(Hand.Find("Beginner/Notice"));
+}
+
+TEST_F(QuestTest, MilestonesPayOnceTheServerAgrees) {
+    auto& player = Get<PlayerDataManager>();
+    int gems = player.GetCurrency(CurrencyType::Premium);
+    player.JoinDiscord({});
+    Hand.Wait(0.5);
+    OpenQuests();
+    ASSERT_TRUE(Hand.Tap("Tabs/Campaign"));
+    ASSERT_TRUE(Hand.WaitFor("Campaign/Content/Milestone/Claim"));
+    EXPECT_EQ(TextOf("Campaign/Content/Milestone/Description"), "Join the players' chat");  // reached ones come first
+    ASSERT_TRUE(Hand.Tap("Campaign/Content/Milestone/Claim"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    Hand.Wait(1);
+    EXPECT_EQ(player.GetCurrency(CurrencyType::Premium), gems + 30);
+    EXPECT_EQ(Earned, std::vector<std::string>{"CampaignQuest 30 Premium"});
+    EXPECT_FALSE(Hand.Find("Campaign/Content/Milestone/Claim"));
+    EXPECT_FALSE(CanTap("Quests/ClaimAll"));
+    EXPECT_TRUE(Told.empty());
+}
+
+TEST_F(QuestTest, AnEventsTasksWinItsTrophies) {
+    auto& player = Get<PlayerDataManager>();
+    auto& screen = *Get<Scenes>().Active()->GetAll<OutgameQuestMenuUiHandler>().at(0);
+    int gold = player.GetCurrency(CurrencyType::Gold), left = 0;
+    std::vector<std::string> events;
+    Get<SignalManager>().Subscribe<OutgameQuestSignal>(
+        &screen, [&](const OutgameQuestSignal& signal) { events.push_back(signal.ToEvent().PayloadID); });
+    screen.ShowEvent("lamplighters", {&screen, [&left] { ++left; }});
+    ASSERT_TRUE(Hand.Tap("EventQuest/Tabs/Tasks"));
+    ASSERT_TRUE(Hand.Tap("Tasks/Scroll/Content/Task/Claim"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return TextOf("EventQuest/Medal/Points") == "50"; }));
+    ASSERT_TRUE(Hand.Tap("EventQuest/Tabs/Trophies"));
+    ASSERT_TRUE(Hand.Tap("Trophies/Content/Trophy/Claim"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    Hand.Wait(0.5);
+    EXPECT_EQ(player.GetCurrency(CurrencyType::Gold), gold + 3000);
+    EXPECT_FALSE(Hand.Find("Trophies/Content/Trophy/Claim"));
+    EXPECT_EQ(Earned, std::vector<std::string>{"LAMPLIGHTERS 3000 Gold"});
+    EXPECT_EQ(events,
+              (std::vector<std::string>{"open_outgame_screen", "complete_outgame_quest", "claim_outgame_trophy"}));
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    EXPECT_EQ(left, 1);
+}
+
+TEST_F(QuestTest, ACommunitysPointsArePaidToEachPlayer) {
+    auto& player = Get<PlayerDataManager>();
+    int experience = player.GetCurrency(CurrencyType::XP);
+    Get<Scenes>().Active()->GetAll<CommunityQuestView>().at(0)->ShowCommunityQuest("harbour-lights-quest");
+    // One goal has nothing to give yet. Of the other's two milestones, one is reached by this visit.
+    ASSERT_TRUE(Hand.WaitFor("Community/Scroll/Content/Goal/Claim"));
+    EXPECT_EQ(TextOf("Community/Scroll/Content/Goal/Count"), "0/50");
+    ASSERT_TRUE(Hand.Tap("Community/ClaimAll"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    Hand.Wait(0.5);
+    EXPECT_EQ(player.GetCurrency(CurrencyType::XP), experience + 800);
+    EXPECT_FALSE(Hand.Find("Community/Scroll/Content/Goal/Claim"));
+    EXPECT_FALSE(CanTap("Community/ClaimAll"));
+    EXPECT_TRUE(Told.empty());
+}
+
+TEST_F(QuestTest, ATaskLeadsToItsScreen) {
+    OpenQuests();
+    auto& menu = *Get<Scenes>().Active()->GetAll<QuestMenuUiHandler>().at(0);
+    menu.Redirect(QuestRedirection::ZiviList);
+    Hand.Wait(1);
+    EXPECT_FALSE(Hand.Find("Quests/ClaimAll"));
+    EXPECT_EQ(Get<PlayerDataManager>().FooterIdx, static_cast<int>(MainTabScreen::ZiviList));
+}
+
+TEST_F(QuestTest, ClaimsStandOnTopAndClaimedOnesLast) {
+    QuestDataModel quest;
+    quest.QuestId = "Q";
+    for (auto [id, achieved, isClaimed] : {std::tuple("claimed", 2, true), std::tuple("A", 2, false),
+                                           std::tuple("running", 1, false), std::tuple("B", 3, false)}) {
+        auto task = std::make_shared<QuestItem>();
+        task->QuestItemId = id;
+        task->Amount = 2;
+        quest.Items.push_back(task);
+        Player().Quest.Quests.push_back(std::make_shared<QuestPerformed>(QuestPerformed{"Q", id, achieved, isClaimed}));
+    }
+    std::string order;
+    for (const auto& task : WithClaimsOnTop(quest, Get<PlayerDataManager>())) order += task->QuestItemId + " ";
+    EXPECT_EQ(order, "B A running claimed ");
+}
+
+TEST(QuestRules, TheEndIsToldInItsLargestUnitRoundedUp) {
+    struct Case {
+        double Hours;
+        const char* Text;
+    };
+    for (const Case& c : std::initializer_list<Case>{{25, "2 Day(s)"},
+                                                     {3.5, "4 Hour(s)"},
+                                                     {0.5, "30 Minute(s)"},
+                                                     {40.0 / 3600, "40 Second(s)"},
+                                                     {-1, "0 Second(s)"}})
+        EXPECT_NE(BeginnerQuestEnd(TimeSpan::FromHours(c.Hours)).find(c.Text), std::string::npos) << c.Text;
+}
+
+}  // namespace ZVK
