@@ -6,7 +6,10 @@
 
 namespace Engine {
 
-// Looks at the world along its z axis, and draws the screens that name it.
+class WorldWindow;
+
+// Looks at the world along its z axis, and draws the screens that name it. One that stands below a `WorldWindow` shows
+// the world there alone.
 class Camera : public Component {
     COMPONENT(Camera, Component)
 public:
@@ -38,7 +41,24 @@ protected:
 
 private:
     static constexpr float Nearest = 0.1f;
+    Rect View() const;  // the part of the screen that is as high as it is said to see
+
     Inject<Screen> _screen;
+    Inject<World> _world;
+    Ref<WorldWindow> _window;
+};
+
+// A widget that opens on the world: a small battle between the pictures and the buttons of a menu. The camera stands
+// below it, and so may what it shows. Nothing is cut off at its sides.
+class WorldWindow : public Graphic {
+    COMPONENT(WorldWindow, Graphic)
+public:
+    void Draw(DrawPass& pass) override;
+    bool IsHit(Vector2) const override { return false; }
+
+private:
+    friend class Camera;
+    Ref<Camera> _camera;
     Inject<World> _world;
 };
 

@@ -29,14 +29,13 @@ namespace Engine {
 
 ComponentTable EngineComponents() {
     static constexpr const ComponentInfo& (*all[])() = {
-        &Animator::Info,     &AspectFitter::Info, &Button::Info,         &Camera::Info,
-        &Column::Info,       &ControlGroup::Info, &Dropdown::Info,       &FilledImage::Info,
-        &FitToContent::Info, &Graphic::Info,      &Grid::Info,           &Image::Info,
-        &InputField::Info,   &LongList::Info,     &Mask::Info,           &ParticleSystem::Info,
-        &ProgressBar::Info,  &Row::Info,          &SafeArea::Info,       &ScreenRoot::Info,
-        &ScrollView::Info,   &Slider::Info,       &SnapScroll::Info,     &SpriteRenderer::Info, &Text::Info,
-        &TextLinks::Info,    &Toggle::Info,       &ToggleGroup::Info,    &TriggerBox::Info,
-        &WorldGraphic::Info,
+        &Animator::Info,       &AspectFitter::Info, &Button::Info,      &Camera::Info,         &Column::Info,
+        &ControlGroup::Info,   &Dropdown::Info,     &FilledImage::Info, &FitToContent::Info,   &Graphic::Info,
+        &Grid::Info,           &Image::Info,        &InputField::Info,  &LongList::Info,       &Mask::Info,
+        &ParticleSystem::Info, &ProgressBar::Info,  &Row::Info,         &SafeArea::Info,       &ScreenRoot::Info,
+        &ScrollView::Info,     &Slider::Info,       &SnapScroll::Info,  &SpriteRenderer::Info, &Text::Info,
+        &TextLinks::Info,      &Toggle::Info,       &ToggleGroup::Info, &TriggerBox::Info,     &WorldGraphic::Info,
+        &WorldWindow::Info,
     };
     return all;
 }

@@ -208,7 +208,11 @@ void Layouts::BuildNode(SceneObject& object, const JsonValue& node, Work& work) 
     if (const JsonValue* children = node.Find("children")) {
         for (const JsonValue& child : children->Items) {
             const JsonValue* name = child.Find("name");
-            SceneObject& made = object.AddChild(name ? name->Text : "");
+            std::string text = name ? name->Text : "";
+            // Below a widget too, what has a position stands in the world.
+            bool leavesScreen = object.IsWidget() && child.Find("position");
+            SceneObject& made = leavesScreen ? object.GetScene().AddRoot(text) : object.AddChild(text);
+            if (leavesScreen) made.SetParent(object, false);
             const JsonValue* active = child.Find("active");
             if (active && !active->Number) made.SetActive(false);
             BuildNode(made, child, work);

@@ -96,7 +96,7 @@ void Screen::DrawWidgets(const SceneObject& object, DrawPass& pass) {
         for (Graphic* graphic : object.Graphics())
             if (graphic->IsActiveAndEnabled()) graphic->Draw(pass);
     for (const auto& child : object.Children())
-        if (child->IsActiveInHierarchy()) DrawWidgets(*child, pass);
+        if (child->IsActiveInHierarchy() && child->IsWidget()) DrawWidgets(*child, pass);
     if (isShown)
         for (Graphic* graphic : object.Graphics())
             if (graphic->IsActiveAndEnabled()) graphic->EndDraw(pass);
@@ -118,7 +118,7 @@ SceneObject* Screen::HitAt(Vector2 place) const {
 }
 
 SceneObject* Screen::Hit(SceneObject& object, Vector2 place, uint32_t layers) const {
-    if (!object.IsActiveInHierarchy() || object.ToScreen().Determinant() == 0) return nullptr;
+    if (!object.IsActiveInHierarchy() || !object.IsWidget() || object.ToScreen().Determinant() == 0) return nullptr;
     Vector2 inside = object.ToScreen().Inverse() * place;
     for (const Graphic* graphic : object.Graphics())
         if (graphic->IsActiveAndEnabled() && !graphic->LetsThrough(inside)) return nullptr;

@@ -6,6 +6,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
+#include "foundation/LocalSettingsUtility.h"
 #include "heroes/AscensionPopups.h"
 #include "heroes/CompendiumUiHandler.h"
 #include "heroes/HeroDetailPopup.h"
@@ -37,6 +38,20 @@ void MakeRich(PlayerDataManager& player, const Hero::HeroDataLibrary& catalogue)
         player.UpdateHeroDetail(owned);
     }
     player.LockedHeroes.push_back("sample 041");
+}
+
+// The small battle needs a party that has won, and somebody that it has beaten.
+void ShowSmallBattle(Pilot& pilot, SceneObject&) {
+    auto& player = pilot.Client().Get<PlayerDataManager>();
+    MakeRich(player, pilot.Client().Get<Hero::HeroDataLibrary>());
+    player.SetLastWonCampaignParty({"sample 041", "sample 072", "sample 051", "sample 063", "", ""});
+    player.Player().Campaign.CurrentSegment = "8";
+    player.Player().Campaign.SegmentId = 8;
+    pilot.Client().Get<LocalSettingsUtility>().SaveTutorial(100);  // no lesson shall lie over the menu
+    pilot.Client().Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
+    player.FooterIdx = static_cast<int>(MainTabScreen::Campaign);
+    pilot.Client().Get<Scenes>().Load("Main");
+    pilot.Wait(6.6);
 }
 
 // Opens the heroes' tab of the main menu.
@@ -239,6 +254,7 @@ void ShowCompendiumPage(Pilot& pilot, SceneObject& stage) {
 }
 
 constexpr GalleryPage pages[] = {
+    {"main menu with a battle", &ShowSmallBattle},
     {"heroes", &ShowHeroes},
     {"heroes altar", &ShowAltar},
     {"heroes farewell", &ShowFarewell},

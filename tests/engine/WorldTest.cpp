@@ -1,6 +1,7 @@
 #include "engine/Application.h"
 #include "engine/Camera.h"
 #include "engine/CountingCanvas.h"
+#include "engine/Layouts.h"
 #include "engine/ParticleSystem.h"
 #include "engine/Pointer.h"
 #include "engine/Scenes.h"
@@ -65,6 +66,36 @@ struct WorldTest : testing::Test {
         return canvas.All;
     }
 };
+
+// A window shows the world in its own place, between the widgets around it.
+TEST_F(WorldTest, WindowsOpenOnTheWorld) {
+    SceneObject& screen = Place.AddRoot("Screen", true);
+    screen.Add<ScreenRoot>();
+    SceneObject* menu = App.Get<Layouts>().BuildText("menu", R"({
+        "name": "Menu", "anchor": "fill", "children": [
+            { "name": "Behind", "size": [10, 10], "Image": { "Shown": "star", "Tint": "#330000" } },
+            { "name": "Window", "at": [100, 200], "size": [300, 100], "WorldWindow": {}, "children": [
+                { "name": "Eye", "position": [0, 0, -10], "Camera": { "HalfHeight": 5, "Layers": 256 } },
+                { "name": "Star", "position": [2, 1, 0], "layer": 8, "SpriteRenderer": { "Shown": "star", "Tint": "#660000" } } ] },
+            { "name": "Before", "size": [10, 10], "Image": { "Shown": "star", "Tint": "#990000" } } ] })",
+                                                     screen);
+    Drawn canvas({720, 1280});
+    App.Get<Screen>().SetCanvas(canvas);
+    auto draw = [&] {
+        canvas.All.clear();
+        App.Get<Screen>().Draw();
+        std::vector<int> order;
+        for (auto [red, middle] : canvas.All) order.push_back(static_cast<int>(std::lround(red * 10)));
+        return order;
+    };
+    EXPECT_EQ(draw(), (std::vector{2, 4, 6}));
+    EXPECT_NEAR(canvas.All[1].second.X, 100 + 150 + 2 * 10, 0.01);
+    EXPECT_NEAR(canvas.All[1].second.Y, 200 + 50 - 1 * 10, 0.01);
+    Vector3 seen = menu->Find("Window/Eye")->Get<Camera>()->WorldToScreen({2, 1, 0});
+    EXPECT_EQ(seen.Flat(), canvas.All[1].second);
+    menu->Find("Window")->SetActive(false);
+    EXPECT_EQ(draw(), (std::vector{2, 6}));
+}
 
 TEST_F(WorldTest, CamerasDrawTheirLayersBackToFront) {
     Camera& camera = AddCamera({0, 38, -55}, 26);

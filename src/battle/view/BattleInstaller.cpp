@@ -16,6 +16,8 @@
 #include "battle/view/BattleViewSettings.h"
 #include "battle/view/BattleViewTimescaleManager.h"
 #include "battle/view/ManualBattleAction.h"
+#include "battle/view/mini/MiniBattleController.h"
+#include "battle/view/mini/MiniBattleViewer.h"
 #include "engine/Content.h"
 #include "heroes/HeroDetailPopup.h"
 #include "story/tutorial/TutorialBattleController.h"
@@ -52,6 +54,12 @@ void InstallBattleScene(Container& container) {
     container.Bind<ManualBattleAction>();
     container.Bind<TutorialBattleController>();
     container.Bind<BattleHeroPopup, IHeroDetailPopup>();
+}
+
+void InstallMiniBattle(Container& container) {
+    BindPreset<BattleVFXSettings>(container, "presets/battle-effects");
+    container.Bind<MiniBattleViewer>();
+    container.Bind<MiniBattleController>();
 }
 
 }  // namespace ZVK::Battle

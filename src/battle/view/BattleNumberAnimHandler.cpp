@@ -9,4 +9,9 @@ void BattleNumberAnimHandler::AnimationEnd() {
     (_label ? *_label : Object()).SetActive(false);
 }
 
+void BattleNumberAnimHandler::OnDisable() {
+    if (Object().IsActive()) return AnimationEnd();  // something around it was hidden: its clip won't go on
+    _isDoneAnimating = true;
+}
+
 }  // namespace ZVK::Battle

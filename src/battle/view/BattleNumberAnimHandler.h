@@ -17,7 +17,7 @@ public:
     void AnimationEnd();
 
 protected:
-    void OnDisable() override { _isDoneAnimating = true; }
+    void OnDisable() override;
 
 private:
     Optional<SceneObject> _label;  // what is hidden; without one, its own object

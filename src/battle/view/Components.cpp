@@ -17,7 +17,6 @@
 #include "battle/view/FrameStrip.h"
 #include "battle/view/ManualBattleAction.h"
 #include "battle/view/ManualBattleActionUIObject.h"
-#include "battle/view/MiniBattleViewer.h"
 #include "battle/view/PauseBattleView.h"
 #include "battle/view/PositionMarker.h"
 #include "battle/view/SelectBoxHandler.h"
@@ -27,6 +26,8 @@
 #include "battle/view/TurnDisplayHandler.h"
 #include "battle/view/VFXAnimationHandler.h"
 #include "battle/view/WorldPin.h"
+#include "battle/view/mini/MiniBattleController.h"
+#include "battle/view/mini/MiniFormationManager.h"
 
 namespace ZVK::Battle {
 

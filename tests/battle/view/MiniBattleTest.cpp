@@ -1,7 +1,19 @@
-#include "battle/view/MiniBattleGenerator.h"
+#include "battle/view/BattleAvatar.h"
+#include "battle/view/mini/MiniBattleController.h"
+#include "battle/view/mini/MiniFormationManager.h"
+#include "data/player/DailyBonusDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Pilot.h"
+#include "engine/Scenes.h"
+#include "engine/SdlGraphics.h"
+#include "foundation/LocalSettingsUtility.h"
+#include "server/GameServer.h"
+#include "shell/Client.h"
+#include "shell/Gallery.h"
 
 #include <gtest/gtest.h>
 
+using namespace ZVK;
 using namespace ZVK::Battle;
 
 // Three fight on each side, everybody who falls is replaced, and so the battle goes on for ever.
@@ -36,5 +48,90 @@ TEST(MiniBattle, NeverEnds) {
             if (--field[turn.TargetIndex] == 0) field.erase(turn.TargetIndex);
         }
         joining = next;
+    }
+}
+
+namespace {
+
+// The main menu of a player who has just won with a party.
+struct MiniBattleScene : testing::Test {
+    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server", .Now = [] { return ManualClock().Start; }}};
+    std::unique_ptr<Application> Client =
+        MakeClient({.Device = std::make_shared<SdlGraphics>(18, 32),
+                    .Assets = SOURCE_DIR "/assets",
+                    .Server = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/"});
+    Pilot Player{*Client};
+
+    void SetUp() override {
+        ASSERT_TRUE(SignIn(*Client));
+        Client->Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
+        Client->Get<LocalSettingsUtility>().SaveTutorial(100);
+    }
+    void Enter(int chapter, int segment, bool hasWon = true) {
+        auto& player = Client->Get<PlayerDataManager>();
+        PlayerDataManager::Ids party;
+        for (const auto& [id, hero] : player.HeroFrontDetails) party.push_back(id);
+        party.resize(hasWon ? 2 : 0);
+        party.resize(6);
+        player.SetLastWonCampaignParty(party);
+        auto& place = player.Player().Campaign;
+        place.CurrentChapter = std::to_string(place.ChapterId = chapter);
+        place.CurrentSegment = std::to_string(place.SegmentId = segment);
+        Client->Get<Scenes>().Load("Main");
+        Player.Wait(4);
+    }
+    // Where those who fight are on the screen, by name, and which way they look.
+    std::map<std::string, Vector3> Field() {
+        std::map<std::string, Vector3> field;
+        for (BattleAvatar* avatar : Client->Get<Scenes>().Active()->GetAll<BattleAvatar>())
+            if (avatar->Object().IsActiveInHierarchy())
+                field[std::to_string(avatar->Idx)] = avatar->Object().WorldPosition();
+        return field;
+    }
+    // Whether somebody leaves its place within a few seconds.
+    bool IsFighting() {
+        auto before = Field();
+        return Player.WaitUntil([&] { return !before.empty() && Field() != before; }, 5);
+    }
+};
+
+}  // namespace
+
+TEST_F(MiniBattleScene, NobodyFightsAlone) {
+    struct {
+        int Chapter, Segment;
+        bool HasWon;
+        size_t Fighters;
+    } cases[] = {
+        {0, 8, true, 0},                     // still in the intro
+        {0, 9, true, 4},  {1, 1, false, 0},  // nobody has won
+        {99, 1, true, 5},                    // beyond the last story
+        {1, 1, true, 5},                     // against the last enemies of the chapter before
+    };
+    for (const auto& [chapter, segment, hasWon, fighters] : cases) {
+        Enter(chapter, segment, hasWon);
+        EXPECT_EQ(Field().size(), fighters) << chapter << "-" << segment;
+    }
+}
+
+// An error line tells of whoever is waited for in vain.
+TEST_F(MiniBattleScene, GoesOnWhenItIsSeenAgain) {
+    Enter(1, 8);
+    EXPECT_TRUE(IsFighting());
+    for (int i = 0; i < 30; ++i) {  // in the middle of blows and deaths
+        ASSERT_TRUE(Player.Tap(i % 2 ? "Tabs/Campaign" : "Tabs/City"));
+        Player.Wait(0.6 + i * 0.07);
+        EXPECT_EQ(Field().empty(), i % 2 == 0);
+    }
+    EXPECT_TRUE(IsFighting());
+    ASSERT_TRUE(Player.Tap("Screen/Battle"));
+    Player.Wait(0.5);
+    EXPECT_TRUE(Field().empty());  // nothing moves behind a popup
+    Player.PressBack();
+    Player.Wait(1);
+    EXPECT_TRUE(IsFighting());
+    for (int i = 0; i < 6; ++i) {
+        Client->Get<Scenes>().Load(i % 2 ? "Main" : "Empty");
+        Player.Wait(3.8 + i * 0.3);
     }
 }

@@ -21,8 +21,8 @@ struct MiniIncident {
     int DamageValue = 1, DummyDamageValue = 0;
 };
 
-// Decides who hits whom in a battle that never ends: three stand on each side, and whoever falls is replaced. It is only
-// to be looked at, so chance is free here.
+// Decides who hits whom in a battle that never ends: three stand on each side, and whoever falls is replaced. It is
+// only to be looked at, so chance is free here.
 class MiniBattleGenerator {
 public:
     static constexpr int ZiviPerTeam = 3;
@@ -40,8 +40,8 @@ private:
     void PrepareNewZivi(bool isEnemy);
 
     std::vector<MiniBattleParticipant> _participants;
-    std::vector<int> _pools[2];         // who isn't on the field: the player's, the enemies
-    std::map<int, int> _activeHealth;   // hits left of those on the field
+    std::vector<int> _pools[2];        // who isn't on the field: the player's, the enemies
+    std::map<int, int> _activeHealth;  // hits left of those on the field
     Hits _toRegister, _initialZiviHealth;
     bool _hasBegun = false;
 };

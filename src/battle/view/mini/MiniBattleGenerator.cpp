@@ -1,4 +1,4 @@
-#include "battle/view/MiniBattleGenerator.h"
+#include "battle/view/mini/MiniBattleGenerator.h"
 
 #include "battle/BattleCalculator.h"
 #include "battle/BattleRandom.h"

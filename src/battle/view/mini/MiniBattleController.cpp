@@ -1,0 +1,108 @@
+#include "battle/view/mini/MiniBattleController.h"
+
+#include "battle/view/BattleVfxManager.h"
+#include "battle/view/mini/MiniBattleViewer.h"
+#include "data/campaign/CampaignDataManager.h"
+#include "data/heroes/FrontDetailBuilder.h"
+#include "data/player/PlayerDataManager.h"
+
+namespace ZVK::Battle {
+
+// ---- Who fights
+
+MiniBattleController::Participants MiniBattleController::SetupPlayerParticipants() const {
+    Participants players;
+    auto party = _playerDataManager->GetLastWonCampaignParty();
+    for (size_t i = 0; i < party.size(); ++i)
+        if (auto detail = _playerDataManager->HeroFrontDetails.ValueOr(party[i], nullptr))
+            players.push_back(
+                {static_cast<int>(i), detail->HeroId(), detail->CurrentSkinVisualAssetId, detail->HeroDetail});
+    return players;
+}
+
+// Those of the last battle before the player's present segment.
+std::vector<EnemyData> MiniBattleController::GetLastCampaignBattleEnemies() const {
+    auto number = [](const std::string& id) { return std::atoi(id.c_str()); };
+    std::pair now{_playerDataManager->CurrentCampaignChapterInt(), _playerDataManager->CurrentCampaignSegmentInt()};
+    const auto& chapters = _campaign->ChapterList();
+    for (auto chapter = chapters.rbegin(); chapter != chapters.rend(); ++chapter) {
+        const auto& segments = (*chapter)->Segments;
+        for (auto segment = segments.rbegin(); segment != segments.rend(); ++segment) {
+            if (std::pair{number((*chapter)->ChapterId), number((*segment)->SegmentId)} >= now) continue;
+            auto enemies = CampaignDataManager::GetEnemies(segment->get());
+            if (!enemies.empty()) return enemies;
+        }
+    }
+    return {};
+}
+
+MiniBattleController::Participants MiniBattleController::SetupEnemyParticipants() const {
+    std::vector<EnemyData> found = GetLastCampaignBattleEnemies();
+    Participants enemies;
+    for (size_t i = 0; i < found.size(); ++i) {
+        auto detail = found[i].Id == "0" ? nullptr : _detailBuilder->Build(found[i].Id, found[i].Level);
+        if (detail)
+            enemies.push_back({static_cast<int>(i) + SideSize,
+                               detail->HeroId(),
+                               {},
+                               detail->HeroDetail->Copy(found[i].StatMultiplier)});
+    }
+    return enemies;
+}
+
+// ---- The battle
+
+void MiniBattleController::StartMiniAutoBattle() {
+    _formation->SetSpawnPositionsActive(false);
+    if (_playerDataManager->CurrentCampaignChapterInt() < 1 && _playerDataManager->CurrentCampaignSegmentInt() < 9)
+        return;
+    Participants participants = SetupPlayerParticipants(), enemies = SetupEnemyParticipants();
+    if (participants.empty() || enemies.empty()) return;
+    participants.insert(participants.end(), enemies.begin(), enemies.end());
+    ChangeBattleState(MiniBattleState::Prepare);
+    _effects->InitMini();
+    _generator.Init(participants);
+    _formation->SetSpawnPositionsActive(true);
+    _viewer->Init(participants);
+}
+
+void MiniBattleController::Tick() {
+    if (_currentBattleState == MiniBattleState::Prepare && _viewer->AllParticipantsCreated())
+        ChangeBattleState(MiniBattleState::Action);
+}
+
+void MiniBattleController::ChangeBattleState(MiniBattleState state) {
+    if (std::exchange(_currentBattleState, state) == state || state != MiniBattleState::Action) return;
+    PlayNextRound();
+    NextTurn();
+}
+
+void MiniBattleController::PlayNextRound() {
+    MiniBattleGenerator::Hits replacements;
+    _currentRoundMiniIncidents = _generator.GenerateRound(replacements);
+    if (!std::exchange(_battleStarted, true)) _viewer->SpawnInitialParticipants(_generator.InitialZiviHealth());
+    _viewer->InitRound(std::move(replacements));
+}
+
+void MiniBattleController::NextTurn() {
+    if (_currentRoundMiniIncidents.empty()) PlayNextRound();
+    if (_currentRoundMiniIncidents.empty()) return;
+    MiniIncident next = _currentRoundMiniIncidents.front();
+    _currentRoundMiniIncidents.pop_front();
+    _viewer->PlayTurn(next, {this, &MiniBattleController::NextTurn});
+}
+
+// ---- Its beginning
+
+DEFINE_COMPONENT(MiniAutoBattleActivator, FIELDS(_activeState), EVENTS())
+
+void MiniAutoBattleActivator::Start() {
+    if (_activeState) StartRoutine(Begin());
+}
+
+Routine MiniAutoBattleActivator::Begin() {
+    co_await Seconds(3.5f);
+    _controller->StartMiniAutoBattle();
+}
+
+}  // namespace ZVK::Battle
