@@ -13,6 +13,7 @@
 #include "quests/errands/ErrandLevelPopupUiHandler.h"
 #include "quests/errands/ErrandMenuUiHandler.h"
 #include "quests/errands/ErrandSpendingPopupUiHandler.h"
+#include "quests/events/MultipleEventView.h"
 #include "quests/mail/MailDescriptionText.h"
 #include "quests/mail/MailMenuUiHandler.h"
 #include "quests/mail/MailView.h"
@@ -39,6 +40,7 @@ Engine::ComponentTable QuestComponents() {
         &MailMenuUiHandler::Info,
         &MailView::Info,
         &MilestoneView::Info,
+        &MultipleEventView::Info,
         &OpenMailPopupUiHandler::Info,
         &OutgameQuestMenuUiHandler::Info,
         &OutgameQuestRewardView::Info,

@@ -14,6 +14,7 @@
 #include "items/ItemPages.h"
 #include "quests/board/QuestPages.h"
 #include "quests/errands/ErrandPages.h"
+#include "quests/events/EventPages.h"
 #include "quests/mail/MailPages.h"
 #include "shell/BattlePages.h"
 #include "shell/FoundationPages.h"
@@ -128,6 +129,8 @@ std::vector<GalleryPage> AllGalleryPages() {
         RentalPages(),
         SettingPages(),
         ErrandPages(),
+        EventPages(),
+        QuestPages(),
     };
     for (GalleryPages pages : groups)
         all.insert(all.end(), pages.begin(), pages.end());

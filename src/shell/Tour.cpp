@@ -107,9 +107,11 @@ bool RunTour(Application& client, const std::string& pictureFolder) {
         .Wait("City/Entries")
         .Pause(1)
         .Picture("city")
-        .Tap("Entries/Events")  // not built yet
+        .Tap("Entries/Events")
+        .Wait("Events/Tabs")
         .Pause(1)
-        .Picture("not there yet")
+        .Picture("events")
+        .Tap("Events/Back")
         .Tap("Tabs/Campaign")
         .Wait("Campaign/Screen")
         .Pause(1)

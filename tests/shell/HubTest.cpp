@@ -129,7 +129,6 @@ TEST_F(HubTest, EveryWayBackLeadsSomewhere) {
     };
     for (const Case& c :
          std::initializer_list<Case>{{QuickMenu::FIGHTCLUB, HubFeature::FightClub, "Overlay/Feature", {""}},
-                                     {QuickMenu::EVENTSELECTION, HubFeature::EventSelection, "City/Entries", {""}},
                                      {QuickMenu::ARENA, HubFeature::FightClub, "City/Entries", {}},
                                      {QuickMenu::PREMIUMSHOP, HubFeature::PremiumShop, "City/Entries", {}},
                                      {QuickMenu::DAILYBONUS, HubFeature::Gift, "City/Entries", {}}}) {

@@ -1,6 +1,7 @@
 #include "shell/hub/HubInstaller.h"
 
 #include "battle/view/BattleInstaller.h"
+#include "quests/events/EventEntrances.h"
 #include "shell/hub/HubFeatures.h"
 #include "shell/hub/TutorialMenuController.h"
 
@@ -8,6 +9,7 @@ namespace ZVK {
 
 void InstallMain(Container& container) {
     container.Bind<HubFeatures>();
+    container.Bind<EventEntrances>();
     container.Bind<TutorialMenuController>();
     Battle::InstallMiniBattle(container);
 }

@@ -1,0 +1,139 @@
+#include "quests/events/EventEntrances.h"
+
+#include "data/events/CommunityQuestDataManager.h"
+#include "data/events/EventDataManager.h"
+#include "data/player/DailyBonusDataManager.h"
+#include "data/quests/QuestDataManager.h"
+#include "engine/SceneObject.h"
+#include "foundation/PopupSignals.h"
+#include "quests/board/BeginnerQuestUiHandler.h"
+#include "quests/board/OutgameQuestMenuUiHandler.h"
+#include "quests/board/QuestMenuUiHandler.h"
+#include "quests/community/CommunityQuestView.h"
+#include "shell/daily/DailyBonusUiHandler.h"
+#include "shell/hub/HubFeatures.h"
+#include "shell/hub/MainMenuController.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using namespace Shared;
+
+namespace {
+
+// Events about a feature of the game, by the name that the server gives it.
+struct Target {
+    std::string_view Name;
+    EventType Type;
+    HubFeature Feature;
+};
+constexpr Target targets[] = {
+    {"labyrinth", EventType::Labyrinth, HubFeature::Labyrinth},
+    {"beginner_quest", EventType::BeginnerQuest, HubFeature::Quest},
+    {"campaign", EventType::Campaign, HubFeature::Episode},
+    {"summoning", EventType::Summoning, HubFeature::Gacha},
+    {"chronicles", EventType::Chronicle, HubFeature::Episode},
+    {"daily_login", EventType::DailyLogin, {}},
+    {"fightclub", EventType::FightClub, HubFeature::FightClub},
+};
+const Target* TargetOf(const EventDataModel& event) {
+    auto redirect = GetInfo<EventRedirect>(&event);
+    auto target = redirect ? std::ranges::find(targets, redirect->Target, &Target::Name) : std::end(targets);
+    return target == std::end(targets) ? nullptr : target;
+}
+
+const std::string& ParentOf(const std::shared_ptr<EventDataModel>& part) {
+    return dynamic_cast<const SubEventDataModel&>(*part).ParentEventId;
+}
+
+constexpr int DaysOfFirstWeek = 7;
+
+}  // namespace
+
+// ---- What there is
+
+std::vector<EventEntrance> EventEntrances::Find() const {
+    auto events = _events->MainEvents();
+    std::erase_if(events, [this](const auto& event) { return !_events->IsEventMeetsRequirement(event->EventId); });
+    std::ranges::stable_sort(events, std::greater(), [](const auto& event) { return Priority(*event); });
+
+    auto parts = _events->SubEvents();
+    std::vector<EventEntrance> found;
+    for (const auto& event : events) {
+        if (GetInfo<EventRedirect>(event.get())) {
+            const Target* target = TargetOf(*event);
+            if (target && IsOpen(target->Type)) found.push_back({event, target->Type, event->EventId});
+            continue;
+        }
+        auto quest = _quests->GetEventQuest(event->EventId);
+        if (quest && !_quests->HasFinishQuest(quest))
+            found.push_back({event, EventType::OutgameQuest, event->EventId, _quests->QuestNotificationCount(*quest)});
+        auto part = std::ranges::find(parts, event->EventId, ParentOf);
+        auto community = part == parts.end() ? nullptr : _communityQuests->TryGetEventQuest(**part);
+        if (community && !_communityQuests->HasFinishQuest(*community))
+            found.push_back({event, EventType::CommunityQuest, (*part)->EventId});
+    }
+    return found;
+}
+
+// What belongs to a player's first weeks passes.
+bool EventEntrances::IsOpen(EventType type) const {
+    if (type == EventType::BeginnerQuest) return _quests->IsOnBeginnerQuest() && !_beginnerQuest->HasFinishLastPhase();
+    return type != EventType::DailyLogin || _dailyBonusData->LoginDay() <= DaysOfFirstWeek;
+}
+
+// ---- The way there
+
+void EventEntrances::Initialize() {
+    _signalManager->Subscribe<CloseUISignal>(this, [this](const CloseUISignal& closed) {
+        if (!_entered || closed.UI != _entered || _entered->Object().IsActive()) return;
+        _entered = nullptr;
+        _back.RunOnce();
+    });
+}
+
+bool EventEntrances::CanEnter(const EventEntrance& entrance) const {
+    auto isLocked = [this](bool isLocked, TutorialMenuLock lock) {
+        if (isLocked) _signalManager->Fire(ShowLockedFeaturePopupSignal(lock));
+        return isLocked;
+    };
+    if (entrance.Type == EventType::Labyrinth &&
+        isLocked(_controller->CheckLabyrinthLock(), TutorialMenuLock::LABYRINTH))
+        return false;
+    if (entrance.Type == EventType::FightClub && isLocked(_controller->CheckArenaLock(), TutorialMenuLock::ARENA))
+        return false;
+    const Target* target = TargetOf(*entrance.Event);
+    return !target || target->Type == EventType::DailyLogin || _features->FindOrTell(target->Feature);
+}
+
+void EventEntrances::Enter(const EventEntrance& entrance, Callback<> back) {
+    switch (entrance.Type) {
+        case EventType::OutgameQuest: return _eventQuest->ShowEvent(entrance.Id, std::move(back));
+        case EventType::CommunityQuest: return _communityQuest->ShowCommunityQuest(entrance.Id, std::move(back));
+        case EventType::BeginnerQuest:
+            _questMenu->ShowBeginnerQuest();
+            return _questMenu->AddBackListener(std::move(back));
+        case EventType::DailyLogin:
+            _dailyBonus->AddBackListener(std::move(back));
+            return _dailyBonus->ShowWithoutQueue();
+        default:
+            _entered = _features->Find(TargetOf(*entrance.Event)->Feature)->Screen();
+            _back = std::move(back);
+            EnterFeature(entrance);
+    }
+}
+
+void EventEntrances::EnterFeature(const EventEntrance& entrance) {
+    const EventRedirect& redirect = *GetInfo<EventRedirect>(entrance.Event.get());
+    if (entrance.Type == EventType::Summoning)
+        _controller->ShowSummonSubMenu(redirect.Data);
+    else if (entrance.Type == EventType::Labyrinth)
+        _controller->ShowSubMenu(SubMenu::Labyrinth, false);
+    else if (entrance.Type == EventType::FightClub)
+        _controller->ShowSubMenu(SubMenu::FightClub, true);
+    else
+        _features->Find(HubFeature::Episode)->Open(redirect.Target);
+}
+
+}  // namespace ZVK

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "foundation/UiSignals.h"
+#include "shell/daily/EventWidgets.h"
+
+namespace ZVK {
+
+class BeginnerQuestUiHandler;
+class CommunityQuestDataManager;
+class CommunityQuestView;
+class DailyBonusDataManager;
+class DailyBonusUiHandler;
+class HubFeatures;
+class MainMenuController;
+class OutgameQuestMenuUiHandler;
+class QuestMenuUiHandler;
+
+// A way from an event to where it takes place.
+struct EventEntrance {
+    std::shared_ptr<const Shared::EventDataModel> Event;
+    EventType Type;
+    std::string Id;   // of the event, or of the part of it that takes place there
+    int Waiting = 0;  // things to claim there
+};
+
+// Where the player's events lead, for the screens that list them.
+class EventEntrances : public Service, public IInitializable {
+public:
+    void Initialize() override;
+
+    // Those of the most important event first. One that redirects leads nowhere else.
+    std::vector<EventEntrance> Find() const;
+    // Whether the player can go there now. If not, he has been told why.
+    bool CanEnter(const EventEntrance& entrance) const;
+    // `back` runs once, when he has left again.
+    void Enter(const EventEntrance& entrance, Callback<> back);
+
+private:
+    bool IsOpen(EventType type) const;
+    void EnterFeature(const EventEntrance& entrance);
+
+    Inject<SignalManager> _signalManager;
+    Inject<EventDataManager> _events;
+    Inject<QuestDataManager> _quests;
+    Inject<CommunityQuestDataManager> _communityQuests;
+    Inject<DailyBonusDataManager> _dailyBonusData;
+    Inject<HubFeatures> _features;
+    Inject<MainMenuController> _controller;
+    Inject<OutgameQuestMenuUiHandler> _eventQuest;
+    Inject<CommunityQuestView> _communityQuest;
+    Inject<QuestMenuUiHandler> _questMenu;
+    Inject<BeginnerQuestUiHandler> _beginnerQuest;
+    Inject<DailyBonusUiHandler> _dailyBonus;
+
+    Ref<BaseUiHandler> _entered;  // a feature's screen, which doesn't tell by itself when it is left
+    Callback<> _back;
+};
+
+}  // namespace ZVK

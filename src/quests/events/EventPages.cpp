@@ -1,0 +1,35 @@
+#include "quests/events/EventPages.h"
+
+#include "data/player/DailyBonusDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Scenes.h"
+#include "quests/events/MultipleEventView.h"
+#include "shell/hub/HubSignals.h"
+
+namespace ZVK {
+
+using namespace Engine;
+
+namespace {
+
+template <bool IsForBeginners>
+void ShowEvents(Pilot& pilot, SceneObject&) {
+    Application& client = pilot.Client();
+    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
+    client.Get<PlayerDataManager>().FooterIdx = static_cast<int>(MainTabScreen::Campaign);
+    client.Get<Scenes>().Load("Main");
+    pilot.Wait(0.5);
+    auto& events = *client.Get<Scenes>().Active()->GetAll<MultipleEventView>().at(0);
+    IsForBeginners ? events.ShowBeginnerScreen() : events.ShowEventScreen();
+}
+
+constexpr GalleryPage pages[] = {
+    {"events", &ShowEvents<false>},
+    {"events first weeks", &ShowEvents<true>},
+};
+
+}  // namespace
+
+GalleryPages EventPages() { return pages; }
+
+}  // namespace ZVK

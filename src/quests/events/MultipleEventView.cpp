@@ -1,0 +1,81 @@
+#include "quests/events/MultipleEventView.h"
+
+#include "data/events/EventDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Layouts.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Toggle.h"
+
+#include <algorithm>
+#include <numeric>
+
+namespace ZVK {
+
+DEFINE_COMPONENT(MultipleEventView,
+                 FIELDS(_dailyEvent, _beginnerEvent, _card, _noAvailableEventLabelObject, _backButton), EVENTS())
+
+// ---- For the main menu
+
+void MultipleEventView::Initialize() { _features->Add(HubFeature::EventSelection, this); }
+
+void MultipleEventView::Open(const std::string&) { Show(!_player->HasSurpassedSegment("0", "18")); }
+
+void MultipleEventView::GetNotification(Callback<int> answer) {
+    auto entrances = _entrances->Find();
+    answer(std::accumulate(entrances.begin(), entrances.end(), 0,
+                           [](int count, const EventEntrance& entrance) { return count + entrance.Waiting; }));
+}
+
+// ---- The screen
+
+void MultipleEventView::OnCreate() {
+    BaseScreenUiHandler::OnCreate();
+    _backButton->Clicked.Add({this, [this] { CloseScreen(); }});
+    for (const Tab* tab : {&_dailyEvent, &_beginnerEvent})
+        tab->Toggle->Changed.Add({this, [this, tab](bool isOn) {
+                                      if (isOn) ShowTab(*tab);
+                                  }});
+}
+
+void MultipleEventView::Show(bool isForBeginners) {
+    BaseScreenUiHandler::Show();
+    for (const auto& card : _eventButtons) card->Object().Destroy();
+    _eventButtons.clear();
+    bool isAnyForBeginners = false;
+    for (const EventEntrance& entrance : _entrances->Find()) {
+        AddCard(entrance);
+        isAnyForBeginners |= IsForBeginners(entrance);
+    }
+    _noAvailableEventLabelObject->SetActive(_events->MainEvents().empty());
+    _dailyEvent.Toggle->Object().SetActive(_player->HasSurpassedSegment("0", "4"));
+    _beginnerEvent.Toggle->Object().SetActive(isAnyForBeginners);
+    ShowTab(isForBeginners && isAnyForBeginners ? _beginnerEvent : _dailyEvent);
+}
+
+void MultipleEventView::ShowTab(const Tab& tab) {
+    tab.Toggle->SetOnQuietly(true);
+    for (const Tab* one : {&_dailyEvent, &_beginnerEvent}) one->Panel->SetActive(one == &tab);
+}
+
+bool MultipleEventView::IsForBeginners(const EventEntrance& entrance) {
+    return entrance.Type == EventType::BeginnerQuest || entrance.Type == EventType::DailyLogin ||
+           IsBeginner(*entrance.Event);
+}
+
+void MultipleEventView::AddCard(const EventEntrance& entrance) {
+    bool isForBeginners = IsForBeginners(entrance);
+    auto card = _layouts->Copy(*_card, *(isForBeginners ? _beginnerEvent : _dailyEvent).Tray);
+    card->Object().SetActive(true);
+    card->Initialize(*entrance.Event, entrance.Type);
+    card->SetNotification(entrance.Waiting);
+    card->SetOnClick(
+        {this, [this, entrance, isForBeginners] {
+             if (!_entrances->CanEnter(entrance)) return;
+             CloseScreen({this, [this, entrance, isForBeginners] {
+                              _entrances->Enter(entrance, {this, [this, isForBeginners] { Show(isForBeginners); }});
+                          }});
+         }});
+    _eventButtons.push_back(card);
+}
+
+}  // namespace ZVK

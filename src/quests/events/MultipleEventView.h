@@ -1,0 +1,55 @@
+#pragma once
+
+#include "foundation/BaseUiHandler.h"
+#include "quests/events/EventEntrances.h"
+#include "shell/hub/HubFeatures.h"
+
+namespace Engine {
+class Layouts;
+class Toggle;
+}  // namespace Engine
+
+namespace ZVK {
+
+// All events that are open, each with a card that leads there. Those of a player's first weeks have a tab of their own.
+class MultipleEventView : public BaseScreenUiHandler, public IInitializable, public IHubFeature {
+    COMPONENT(MultipleEventView, BaseScreenUiHandler)
+public:
+    void Initialize() override;
+
+    BaseUiHandler* Screen() override { return this; }
+    // Begins with what fits how far the player has come.
+    void Open(const std::string&) override;
+    void GetNotification(Callback<int> answer) override;
+
+    void ShowEventScreen() { Show(false); }
+    void ShowBeginnerScreen() { Show(true); }
+
+protected:
+    void OnCreate() override;
+
+private:
+    struct Tab {
+        Ref<Engine::Toggle> Toggle;
+        Ref<SceneObject> Panel, Tray;
+        RECORD(Tab, Toggle, Panel, Tray)
+    };
+    static bool IsForBeginners(const EventEntrance& entrance);
+    void Show(bool isForBeginners);
+    void ShowTab(const Tab& tab);
+    void AddCard(const EventEntrance& entrance);
+
+    Tab _dailyEvent, _beginnerEvent;
+    Ref<MultipleEventItemView> _card;  // the template
+    Ref<SceneObject> _noAvailableEventLabelObject;
+    Ref<Button> _backButton;
+
+    Inject<EventEntrances> _entrances;
+    Inject<EventDataManager> _events;
+    Inject<PlayerDataManager> _player;
+    Inject<HubFeatures> _features;
+    Inject<Layouts> _layouts;
+    std::vector<Ref<MultipleEventItemView>> _eventButtons;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,95 @@
+#include "../items/ItemWorld.h"
+#include "data/events/EventDataManager.h"
+#include "quests/events/EventEntrances.h"
+
+namespace ZVK {
+
+using namespace Shared;
+
+struct EventTest : ItemWorld {
+    static std::shared_ptr<MainEventDataModel> Event(const char* id, int priority, const char* target = nullptr) {
+        auto event = std::make_shared<MainEventDataModel>();
+        event->EventId = id;
+        event->Availability = std::make_shared<NoLimitAvailability>();
+        auto add = [&](auto info) { event->Infos.push_back(std::make_shared<decltype(info)>(info)); };
+        NameEventInfo name;
+        name.Name = id;
+        add(name);
+        EventPriorityInfo order;
+        order.Priority = priority;
+        add(order);
+        EventRedirect redirect;
+        redirect.Target = target ? target : "";
+        if (target) add(redirect);
+        return event;
+    }
+    static std::shared_ptr<EventQuestDataModel> Quest(const char* eventId) {
+        auto quest = std::make_shared<EventQuestDataModel>();
+        quest->QuestId = quest->EventId = eventId;
+        auto visit = std::make_shared<LoginQuestItem>();
+        visit->QuestItemId = visit->Description = "Come";
+        visit->Amount = 1;
+        quest->Items = {visit};
+        quest->Rewards = {{.Point = 10}};
+        return quest;
+    }
+    EventTest()
+        : ItemWorld({}, {}, [](Server::Tables& tables) {
+              tables.NewPlayer.Campaign.CurrentChapter = "5";
+              tables.NewPlayer.Campaign.ChapterId = 5;
+              auto late = Event("Late", 9);
+              EventChapterSegmentRequirement place;
+              place.Chapter = 7;
+              late->Requirements = {std::make_shared<EventChapterSegmentRequirement>(place)};
+              tables.Events = {Event("Small", 1),
+                               Event("Days", 5, "daily_login"),
+                               Event("Both", 3, "fightclub"),
+                               Event("Nowhere", 8, "moon"),
+                               late,
+                               Event("Together", 2)};
+              for (const char* id : {"Small", "Both", "Late"}) tables.Quests.push_back(Quest(id));
+              auto part = std::make_shared<SubEventDataModel>();
+              part->EventId = "Part";
+              part->ParentEventId = "Together";
+              part->SubEventAvailability = std::make_shared<SubEventAlwaysAvailable>();
+              tables.Events.push_back(part);
+              tables.CommunityQuests.at(0)->EventId = "Part";
+          }) {}
+    void SetUp() override {
+        ItemWorld::SetUp();
+        Visit(MainTabScreen::Campaign);
+    }
+    std::string Listed() {
+        std::string found;
+        for (const EventEntrance& entrance : Get<Scenes>().Active()->GetContainer()->Find<EventEntrances>()->Find())
+            found += entrance.Event->EventId + " " + std::string(NameOf(entrance.Type)) + ", ";
+        return found;
+    }
+};
+
+TEST_F(EventTest, LeadToWhereTheyTakePlace) {
+    // The most important first; one that redirects leads nowhere else.
+    EXPECT_EQ(Listed(), "Days DailyLogin, Both FightClub, Together CommunityQuest, Small OutgameQuest, ");
+
+    ASSERT_TRUE(Hand.Tap("Buttons/Events/Button"));
+    ASSERT_TRUE(Hand.Tap("Events/All/Cards/Card"));  // there is no fight club yet
+    EXPECT_EQ(TakeTold(), (Lines{"popup.feature_upcoming"}));
+    Hand.Wait(3);
+
+    Hand.TapAt(Cells("Events/All/Cards").at(2)->ScreenArea().Center());
+    EXPECT_TRUE(Hand.WaitFor("EventQuest/Tabs"));
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Hand.Find("Events/All"));
+    Hand.PressBack();
+    EXPECT_TRUE(Hand.WaitFor("Events/All/Cards/Card"));
+
+    // What belongs to the first weeks has a tab of its own, to which the way back leads, too.
+    ASSERT_TRUE(Hand.Tap("Events/Tabs/First"));
+    ASSERT_TRUE(Hand.Tap("Events/First/Cards/Card"));
+    Hand.Wait(1);
+    EXPECT_FALSE(Hand.Find("Events/First"));
+    Hand.PressBack();
+    EXPECT_TRUE(Hand.WaitFor("Events/First/Cards/Card"));
+}
+
+}  // namespace ZVK
