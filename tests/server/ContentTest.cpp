@@ -3,8 +3,10 @@
 #include "data/records/IconPresets.h"
 #include "engine/Content.h"
 #include "server/Heroes.h"
+#include "social/rental/LentHeroes.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 using namespace ZVK::Shared;
 
@@ -53,6 +55,19 @@ TEST_F(ContentTest, RewardsAreThere) {
         if (auto box = std::dynamic_pointer_cast<ItemLootbox>(item))
             for (const auto& content : box->Contents) CheckRewards(content.Value, item->ItemId);
         if (auto special = std::dynamic_pointer_cast<ItemSpecial>(item)) CheckRewards(special->Rewards, item->ItemId);
+    }
+}
+
+TEST_F(ContentTest, InhabitantsLendHeroesThatThereAre) {
+    std::set<std::string> ids;
+    for (const auto& one : Content.Inhabitants) {
+        EXPECT_EQ(one->FriendCode.size(), 16u) << one->Name;
+        EXPECT_TRUE(ids.insert(one->FriendCode).second) << one->Name;
+        for (const auto& item : one->Lends) {
+            auto hero = ZVK::ToRosterData(item->RosterId, item->Info);
+            ASSERT_TRUE(hero && ids.insert(item->RosterId).second) << item->RosterId;
+            CheckHero(hero->HeroId, one->Name);
+        }
     }
 }
 

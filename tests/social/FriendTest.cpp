@@ -67,6 +67,19 @@ TEST_F(FriendTest, PlayersAreFoundByNameAndByCode) {
     EXPECT_EQ(search("nobody"), "");
 }
 
+TEST_F(FriendTest, ANewFriendIsMarkedUntilHeWasSeen) {
+    ASSERT_TRUE(Hand.Tap("Friends/Tabs/Add"));
+    ASSERT_TRUE(TapRow("Pages/Add", "Dan", "Buttons/Add"));
+    ASSERT_TRUE(Hand.Tap("Add/Refresh"));  // any reply brings the news
+    ASSERT_TRUE(Hand.WaitFor("Friends/Tabs/Friends/Dot"));
+    EXPECT_TRUE(Hand.Find("Footer/Tabs/Friends/Badge"));
+    ASSERT_TRUE(Hand.Tap("Friends/Tabs/Friends"));
+    EXPECT_EQ(Listed("Pages/Friends"), "Dan\n");
+    EXPECT_FALSE(Hand.Find("Friends/Tabs/Friends/Dot") || Hand.Find("Footer/Tabs/Friends/Badge"));
+    ASSERT_TRUE(Hand.Tap("Friends/Tabs/Requests"));
+    EXPECT_EQ(Listed("Pages/Requests"), "Ana Decline Accept\nBen Decline Accept\n");
+}
+
 TEST_F(FriendTest, ARefusalChangesNothing) {
     auto& friends = Get<FriendDataManager>();
     Game.SetMood(Server::Mood::Nonsense, -1);

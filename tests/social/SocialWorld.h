@@ -13,8 +13,8 @@
 
 namespace ZVK {
 
-// The main menu of a player whom Ana and Ben have asked to be friends. Cleo and Dan don't know him yet. Ana lends a
-// hero.
+// The main menu of a player whom Ana and Ben have asked to be friends. Cleo and Dan don't know him yet; Dan answers at
+// once, and Ana lends a hero.
 struct SocialWorld : DailyWorld {
     std::vector<std::string> Told;  // popups
     int Requests = 0;               // on their way
@@ -29,6 +29,7 @@ struct SocialWorld : DailyWorld {
                   one->FriendCode = ToUpper(name + std::string(16 - one->Name.size(), 'X'));
                   if (one->Name < "C") one->AsksAfter = 0;
               }
+              tables.Inhabitants[3]->AnswersAfter = 0;
               Shared::HeroRosterData hero;
               hero.HeroId = "031";
               hero.Level = 20;

@@ -33,6 +33,8 @@ auto Find(const std::vector<std::shared_ptr<T>>& players, std::string_view frien
 
 }  // namespace
 
+FriendDataManager::FriendDataManager() : _settings(UsualSettings()) {}
+
 template <class Reply, class F>
 Answer<Reply> FriendDataManager::Then(F apply) {
     return {this, [apply](std::shared_ptr<Reply> reply) {
@@ -60,7 +62,7 @@ int FriendDataManager::CountRequests(FriendRequestType type) const {
 }
 
 int FriendDataManager::GetLimit(std::string_view name) const {
-    const AnyValue* limit = _settings ? _settings->Options.Find(name) : nullptr;
+    const AnyValue* limit = _settings->Options.Find(name);
     return limit ? std::atoi(limit->Json.c_str()) : 0;
 }
 
@@ -81,7 +83,7 @@ void FriendDataManager::Load(const FriendListResponse& reply) {
     GetFriendSuggestion();
     _signalManager->Fire(FriendDataInitializedSignal());
     _requests->GetFriendSetting({this, [this](std::shared_ptr<FriendSettingReponse> reply) {
-                                     _settings = reply->IsSuccess ? reply->Settings : UsualSettings();
+                                     _settings = reply->Settings ? reply->Settings : UsualSettings();
                                  }});
 }
 
@@ -100,6 +102,11 @@ void FriendDataManager::GetFriendList() {
     _requests->GetFriendListOnly({_player->PlayerId()},
                                  Then<FriendListResponse>([this](const FriendListResponse& reply) {
                                      TakeFriends(reply.Friends);
+                                     // Who is there now has said yes.
+                                     std::erase_if(_activeRequests, [this](const auto& request) {
+                                         return request->Type == FriendRequestType::Sent && request->FriendData &&
+                                                GetFriend(request->FriendData->FriendCode);
+                                     });
                                      _signalManager->Fire(FriendDataListUpdatedSignal());
                                  }));
 }

@@ -14,6 +14,7 @@ public:
     template <class T>
     using List = std::vector<std::shared_ptr<T>>;
 
+    FriendDataManager();
     // Loads everything anew, for whoever plays now.
     void Initialize();
     void GetFriendList();

@@ -5,6 +5,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
+#include "foundation/IAudioManager.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/UiSignals.h"
 #include "shell/hub/FooterMenuUiHandler.h"
@@ -58,7 +59,9 @@ void FriendMainUiHandler::OnCreate() {
     RegisterReturnEventSubscriber(*_signalManager);
     for (const TabComponent* tab : {&_friendTab, &_requestTab, &_addTab})
         tab->Toggle->Changed.Add({this, [this](bool isOn) {
-                                      if (isOn) ShowTab();
+                                      if (!isOn) return;
+                                      if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
+                                      ShowTab();
                                   }});
     _blockButton->Clicked.Add({this, [this] { _blockedListPopup->Show(); }});
     _acceptAllButton->Clicked.Add({this, [this] { _controller->AcceptAllFriendRequest(); }});
@@ -91,6 +94,7 @@ void FriendMainUiHandler::TellAfter(const char* noticeId) {
 
 void FriendMainUiHandler::OnEnable() {
     _noticeTooltip->Hide();
+    if (_dataManager->FriendCode().empty()) _dataManager->Initialize();  // the server didn't answer before
     ShowTab();
 }
 

@@ -70,6 +70,7 @@ private:
     Inject<UnreadItemSocialDataManager> _unread;
     Inject<TutorialManager> _tutorial;
     Inject<SignalManager> _signalManager;
+    Inject<IAudioManager, Maybe> _audioManager;
     Inject<Device> _device;
 };
 

@@ -8,6 +8,7 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/DateTimeUtility.h"
+#include "foundation/IAudioManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "heroes/ZiviListView.h"
@@ -61,7 +62,9 @@ void RentHeroMainUiHandler::OnCreate() {
                               }});
     for (const auto& tab : {_lendTabButton, _borrowTabButton})
         tab->Changed.Add({this, [this](bool isOn) {
-                              if (isOn) OpenTab();
+                              if (!isOn) return;
+                              if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
+                              OpenTab();
                           }});
     _setHeroButton->Clicked.Add({this, &RentHeroMainUiHandler::LendOrClaim});
     _heroList->OnClickItem.Add({this, &RentHeroMainUiHandler::Pick});
@@ -76,6 +79,7 @@ void RentHeroMainUiHandler::OnCreate() {
 }
 
 void RentHeroMainUiHandler::OnEnable() {
+    if (!_dataManager->Lend() || !_dataManager->Borrow()) _dataManager->Initialize();  // there was no answer before
     _selected.clear();
     _player->SortZivi();
     _heroList->InitModels(_player->HeroRosters());
