@@ -23,6 +23,8 @@ add_custom_target(content
   DEPENDS ${ICONS_INSTALLED}
   COMMENT "Baking pictures and sounds, and packing the asset bundles" VERBATIM)
 
+target_sources(pack PRIVATE ${CMAKE_SOURCE_DIR}/tools/bake/Pixels.cpp)  # puts the summon banners together
+
 # The program's tests are built with its sources, which are no module of their own.
 file(GLOB BAKE_SOURCES CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/bake/*.cpp)
 list(FILTER BAKE_SOURCES EXCLUDE REGEX "/main\\.cpp$")

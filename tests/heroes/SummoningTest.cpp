@@ -10,6 +10,8 @@
 #include "server/Tables.h"
 #include "shell/hub/HubSignals.h"
 
+#include <thread>
+
 namespace ZVK {
 
 using namespace Shared;
@@ -38,7 +40,7 @@ struct SummoningTest : DailyWorld {
     }
     PlayerDataManager& Data() { return Get<PlayerDataManager>(); }
     bool OpenScreen() {
-        return Hand.Tap("Base/Entries/Summoning") && Hand.WaitFor("Banner/Shown/Draws/Single") &&
+        return Hand.Tap("Base/Entries/Summoning") && Hand.WaitFor("Banner/Shown/Draws/Single/Button") &&
                (Hand.Wait(0.3), true);
     }
     std::string Shown(std::string_view path) {
@@ -57,7 +59,7 @@ TEST_F(SummoningTest, OneHeroComesOutOfTheLantern) {
     size_t heroes = Data().HeroRosters().size();
     ASSERT_TRUE(OpenScreen());
     EXPECT_EQ(Shown("Purses/Tickets/Purse/Value"), "11");
-    ASSERT_TRUE(Hand.Tap("Draws/Single"));
+    ASSERT_TRUE(Hand.Tap("Draws/Single/Button"));
     ASSERT_TRUE(Hand.WaitFor("Reveal/Hint"));
     Hand.TapAt({360, 700});
     EXPECT_TRUE(Hand.WaitFor("Reveal/About/Name"));
@@ -80,7 +82,7 @@ TEST_F(SummoningTest, OneHeroComesOutOfTheLantern) {
 // By itself, once that is switched on. Those without a place wait in the inbox.
 TEST_F(SummoningTest, TenHeroesFillTheScreenAndTheHouse) {
     ASSERT_TRUE(OpenScreen());
-    ASSERT_TRUE(Hand.Tap("Draws/Ten"));
+    ASSERT_TRUE(Hand.Tap("Draws/Ten/Button"));
     ASSERT_TRUE(Hand.Tap("Reveal/Auto"));
     ASSERT_TRUE(Hand.WaitFor("SummonResult/Scroll/Rows/First/3/Root", 90));
     Hand.Wait(1);
@@ -103,8 +105,8 @@ TEST_F(SummoningTest, ALostReplyNeitherLosesNorDoublesASummon) {
     size_t heroes = Data().HeroRosters().size();
     ASSERT_TRUE(OpenScreen());
     Game.SetMood(Server::Mood::Cut, 1);
-    ASSERT_TRUE(Hand.Tap("Draws/Single"));
-    EXPECT_FALSE(Hand.Find("Draws/Single")->Get<Button>()->IsInteractable());
+    ASSERT_TRUE(Hand.Tap("Draws/Single/Button"));
+    EXPECT_FALSE(Hand.Find("Draws/Single/Button")->Get<Button>()->IsInteractable());
     ASSERT_TRUE(Hand.WaitUntil([this] { return Hand.Find("Reveal") || Hand.Tap("Buttons/Yes", 0); }, 60));
     ASSERT_TRUE(Hand.WaitFor("Reveal"));
     EXPECT_EQ(Data().HeroRosters().size(), heroes + 1);
@@ -118,7 +120,7 @@ TEST_F(SummoningTest, ALostReplyNeitherLosesNorDoublesASummon) {
 TEST_F(SummoningTest, WhoCantPayIsTold) {
     Data().RemoveItems("TCK001", 11);
     ASSERT_TRUE(OpenScreen());
-    ASSERT_TRUE(Hand.Tap("Draws/Single"));
+    ASSERT_TRUE(Hand.Tap("Draws/Single/Button"));
     EXPECT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));
     EXPECT_EQ(Told, std::vector<std::string>{"popup.insufficient_resource"});
     EXPECT_EQ(Game.Requests("SummoningRequest"), 0);
@@ -127,7 +129,7 @@ TEST_F(SummoningTest, WhoCantPayIsTold) {
     Data().AddItems("TCK001", 1);
     Data().Player().SpiritPoint = 100;
     Hand.Tap("Buttons/No");
-    ASSERT_TRUE(Hand.Tap("Draws/Single"));
+    ASSERT_TRUE(Hand.Tap("Draws/Single/Button"));
     EXPECT_TRUE(Hand.WaitUntil([this] { return Told.size() == 2; }));
     EXPECT_EQ(Told.back(), "popup.summon_player_spirit_exceed");
     EXPECT_EQ(Game.Requests("SummoningRequest"), 0);
@@ -150,6 +152,40 @@ TEST_F(SummoningTest, RatesAreAskedForOnceForEachBanner) {
     ASSERT_TRUE(Hand.WaitFor("Rates/Panel/Stars/5/Rate"));
     EXPECT_EQ(Shown("Stars/5/Rate"), "85.0%");
     EXPECT_FALSE(Hand.Find("Rates/Panel/Stars/4"));
+}
+
+// The server knows of no ticket, so nobody comes: the lesson leads on all the same.
+struct SummonLessonTest : DailyWorld {
+    SummonLessonTest()
+        : DailyWorld([](Server::Tables& tables) {
+              tables.NewPlayer.Campaign = {};
+              tables.NewPlayer.Campaign.CurrentChapter = "0";
+              tables.NewPlayer.Campaign.CurrentSegment = "4";
+              tables.NewPlayer.Campaign.SegmentId = 4;
+              tables.NewPlayer.Inventory.Items = {};
+          }) {}
+};
+
+TEST_F(SummonLessonTest, ItEndsWhetherSomebodyComesOrNot) {
+    auto& player = Get<PlayerDataManager>();
+    size_t heroes = player.HeroRosters().size();
+    player.AddItems("TCK001", 1);
+    Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
+    Get<LocalSettingsUtility>().SaveTutorial(4);
+    Get<Scenes>().Load("Main");
+    for (int i = 0; i < 60 && player.TutorialCompletedCount() < 5; ++i) {
+        Hand.Wait(0.7);
+        std::this_thread::sleep_for(std::chrono::milliseconds(3));  // replies take real time
+        SceneObject* pointer = Hand.Find("Dialogue/Tap");
+        if (Hand.Tap("Notice/Panel/Buttons/Yes", 0)) continue;
+        if (pointer)
+            Hand.TapAt({pointer->WorldPosition().X, pointer->WorldPosition().Y});
+        else if (Hand.Find("Dialogue/Conversation"))
+            Hand.TapAt({360, 800});
+    }
+    EXPECT_EQ(player.TutorialCompletedCount(), 5);
+    EXPECT_EQ(Game.Requests("SummoningRequest"), 1);
+    EXPECT_EQ(player.HeroRosters().size(), heroes);
 }
 
 // ---- Rules

@@ -8,6 +8,7 @@
 #include "server/Bundles.h"
 #include "shell/bundles/AssetBundleConstant.h"
 #include "shell/bundles/AssetBundleManager.h"
+#include "tools/pack/Banners.h"
 #include "tools/pack/Figures.h"
 
 #include <filesystem>
@@ -19,11 +20,12 @@ namespace {
 
 struct ListedBundle {
     Dictionary<std::string, std::string> Assets;  // files by the names under which they are asked for
+    Dictionary<std::string, BannerArt> Banners;   // pictures that are put together here
     std::vector<std::string> DependsOn;
-    RECORD(ListedBundle, Assets, DependsOn)
+    RECORD(ListedBundle, Assets, Banners, DependsOn)
 };
 
-std::map<std::string, Server::BundleRecipe> ReadLists(Content& content) {
+std::map<std::string, Server::BundleRecipe> ReadLists(Content& content, const std::string& baked) {
     std::map<std::string, Server::BundleRecipe> recipes;
     for (const std::string& file : content.List("bundles")) {
         JsonReading how{.Warn = [&](std::string_view problem) { Log::Error("{}: {}", file, problem); },
@@ -35,6 +37,7 @@ std::map<std::string, Server::BundleRecipe> ReadLists(Content& content) {
             for (const auto& [asset, source] : bundle.Assets)
                 if (auto bytes = content.Read(source))
                     recipe.Files[asset + std::filesystem::path(source).extension().string()] = std::move(*bytes);
+            for (const auto& [banner, art] : bundle.Banners) recipe.Files.merge(MakeBanner(banner, art, baked));
             if (!recipe.Files.empty()) recipes[name] = std::move(recipe);
         }
     }
@@ -48,7 +51,7 @@ int main(int count, char** arguments) {
     std::string assets = std::string(arguments[1]) + "/assets", built = arguments[2], out = arguments[3];
     try {
         Content content({assets, built});
-        auto recipes = ReadLists(content);
+        auto recipes = ReadLists(content, built + "/baked");
         for (auto& [name, layout] : MakeFigures(content)) {
             recipes["battle_char"].Files[name + ".json"] = layout;
             recipes["battle_char_0"].Files[name + ".json"] = layout;  // comes with the client, for the first battles

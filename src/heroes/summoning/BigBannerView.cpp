@@ -88,7 +88,7 @@ void BigBannerView::Redraw() {
 
 void BigBannerView::ShowDrawButton(const DrawButton& button, SummonDrawType drawType) {
     auto [cost, couldAfford] = CostOf(drawType);
-    button.Button->Object().SetActive(cost != nullptr);
+    button.Root->SetActive(cost != nullptr);
     if (!cost) return;
     int amount = std::abs(cost->CostItem->Amount);
     bool isItem = dynamic_cast<const GameItemRewardItem*>(cost->CostItem.get());
@@ -149,6 +149,7 @@ void BigBannerView::Draw(SummonDrawType drawType) {
     _signalManager->Fire(ButtonClickedSignal(isSingle ? "single_summon_gacha" : "ten_summon_gacha"));
     auto [cost, couldAfford] = CostOf(drawType);
     if (couldAfford) return _menu->RequestSummon(drawType, _summonData);
+    _menu->TellFailure();
     if (IsPaidWithSpirit(cost)) return _signalManager->Fire(ShowPopupSignal("popup.summon_insufficient_spirit_point"));
     _signalManager->Fire(ShowInsufficientResourcePopupSignal::FromRewardItem(
         *_itemLibrary, cost ? cost->CostItem.get() : nullptr,

@@ -40,12 +40,13 @@ protected:
 
 private:
     struct DrawButton {
+        Ref<SceneObject> Root;
         Ref<Engine::Button> Button;
         Ref<Image> Icon;
         Ref<Text> Cost;
         Ref<SceneObject> Glow, Bonus;
         Ref<Text> BonusText;
-        RECORD(DrawButton, Button, Icon, Cost, Glow, Bonus, BonusText)
+        RECORD(DrawButton, Root, Button, Icon, Cost, Glow, Bonus, BonusText)
     };
 
     SummonCostData CostOf(Shared::SummonDrawType drawType) const;

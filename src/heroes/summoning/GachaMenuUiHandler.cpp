@@ -174,10 +174,16 @@ void GachaMenuUiHandler::StartSummon(SummonDrawType drawType, const std::string&
         {this, [=, this](std::shared_ptr<SummonHeroResult> reply) {
              _controls->SetInteractable(true);
              if (reply->IsSuccess) return OnSummoned(*reply, drawType, summonId, heroesBefore);
+             TellFailure();
              if (HasPopupOfItsOwn(*reply)) return;
              _signalManager->Fire(
                  ShowPopupSignal("popup.summon_failed", {}, {this, &GachaMenuUiHandler::LoadAvailableSummon}));
          }});
+}
+
+// A lesson doesn't wait for heroes who won't come.
+void GachaMenuUiHandler::TellFailure() {
+    _signalManager->Fire(InteractiveTutorialTaskCompletedSignal("summon_failed"));
 }
 
 void GachaMenuUiHandler::OnSummoned(const SummonHeroResult& reply, SummonDrawType drawType, const std::string& summonId,

@@ -47,6 +47,7 @@ public:
 
     // Asks first when the player could draw with spirit points instead.
     void RequestSummon(Shared::SummonDrawType drawType, std::shared_ptr<const Shared::SummonDataModel> summon);
+    void TellFailure();  // nobody was summoned after all
     void ShowRatePopup(std::shared_ptr<const Shared::SummonDataModel> summon);
 
 protected:

@@ -48,6 +48,7 @@ void GachaPopupUiHandler::OnCreate() {
         if (share.ButtonID != "SINGLE_GACHA_SHARE" || !_currentDisplayedZivi || !IsActiveAndEnabled()) return;
         const auto& hero = _currentDisplayedZivi->HeroData;
         _signalManager->Fire(ShareZiviSignal(hero.Name, hero.Star, "default", "single_Summon"));
+        Log::Info("Share Analytics : Share_Zivi ( {} , {} , default , single_Summon)", hero.Name, hero.Star);
     });
 }
 

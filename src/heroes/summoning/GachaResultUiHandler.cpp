@@ -3,6 +3,7 @@
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Layouts.h"
+#include "engine/Log.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
@@ -129,6 +130,7 @@ void GachaResultUiHandler::TellOfSharing() {
         stars += (stars.empty() ? "" : ",") + std::to_string(data->HeroData.Star);
     }
     _signalManager->Fire(ShareGachaResultSignal(names, stars));
+    Log::Info("Share Analytics : Share_Gacha_Result ( {} , {})", names, stars);
 }
 
 }  // namespace ZVK

@@ -32,8 +32,13 @@ struct Lesson {
 };
 
 struct BattleLessonTest : testing::Test {
-    Server::GameServer Game{
-        {.Content = SOURCE_DIR "/assets/server", .Now = [] { return ManualClock().Start; }, .SkipsPrologue = true}};
+    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server",
+                             .Now = [] { return ManualClock().Start; },
+                             .SkipsPrologue = true,
+                             .Adapt =
+                                 [](Server::Tables& tables) {
+                                     for (auto& banner : tables.Summons) banner->Limit = nullptr;  // beginners' too
+                                 }}};
     std::unique_ptr<Application> Client =
         MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
                     .Assets = SOURCE_DIR "/assets",
@@ -101,6 +106,8 @@ void BattleLessonTest::Obey() {
         Look();
         if (Hand.Find("Popups/Reward"))
             Hand.Tap("Buttons/Collect", 0.1);
+        else if (Hand.Find("SummonResult"))
+            Hand.Tap("SummonResult/Welcome", 0.1);
         else if (SceneObject* pointer = Hand.Find("Dialogue/Tap"))
             Hand.TapAt({pointer->WorldPosition().X, pointer->WorldPosition().Y});
         else if (Hand.Find("Dialogue/Slide"))
