@@ -32,11 +32,11 @@ std::string Newcomer::GoOn() {
         _pilot.Drag({246, 490}, {114, 455}, 0.8);
         return "and dragged a hero";
     }
-    if (_pilot.Find("Dialogue/Conversation") || _pilot.Find("StoryNarration")) {
+    if (_pilot.Find("Dialogue/Conversation") || _pilot.Find("StoryNarration") || _pilot.Find("EnemyDetail")) {
         _pilot.TapAt({360, 800});
         return "to read on";
     }
-    if (_pilot.Find("Header/Speed/One") && _pilot.Tap("Header/Speed", 0)) return "for more speed";
+    if (!_pilot.Find("Header/Speed/Four") && _pilot.Tap("Header/Speed", 0)) return "for more speed";
     if (auto tapped = Train(); !tapped.empty()) return tapped;
     if (_pilot.Find("Defeat/Paper/Upgrade") && !_pilot.Find("Defeat/Paper/Upgrade/Lock")) _lessonsLeft = 40;
     auto tapped = TapFirst(
@@ -44,7 +44,11 @@ std::string Newcomer::GoOn() {
          "FreePlay/Panel/Close", "DailyBonus/Content/Back", "LevelUp/Panel/Buttons/Close", "Notice/Panel/Buttons/Yes",
          "Question/Panel/Buttons/Yes", "BattlePopup/Panel/Buttons/Battle", "Victory/Continue",
          _lessonsLeft > 0 ? "Defeat/Paper/Upgrade" : "Defeat/Again", "Screen/Battle", "Tabs/Campaign"});
-    return tapped.empty() ? FormParty() : tapped;
+    if (tapped.empty()) tapped = FormParty();
+    // A lesson may end on the screen that it showed.
+    if (tapped.empty() && _pilot.Client().Get<Scenes>().Active()->Name() == "Main")
+        tapped = TapFirst({"Panel/Close", "Close", "Back"});
+    return tapped;
 }
 
 // One hero after another, as long as he can pay.
@@ -60,11 +64,9 @@ std::string Newcomer::Train() {
 }
 
 std::string Newcomer::FormParty() {
-    if (!_pilot.Find("SelectionFooter")) return "";
-    if (_pilot.Client().Get<Battle::BattleFormationData>().PartyCount > 0) {
-        _pilot.TapAt({360, 1215});
-        return "to battle";
-    }
+    if (_pilot.Client().Get<Battle::BattleFormationData>().PartyCount > 0)
+        return TapFirst({"SelectionFooter/ToBattle"});
+    if (!_pilot.Tap("SelectionFooter/Filters/All", 0)) return "";
     for (float x : {80, 220, 360, 500, 640}) _pilot.TapAt({x, 940});
     return "his heroes";
 }
@@ -106,14 +108,15 @@ bool PlayEvening(const std::function<std::unique_ptr<Application>()>& makeClient
             std::string station = player.Place() + " " + client->Get<Scenes>().Active()->Name();
             std::string picture = client->Get<Graphics>().Capture();  // before the tap, since it may lead away
             std::string tapped = player.GoOn();
+            idle = tapped.empty() ? idle + 1 : 0;
             if (!tapped.empty()) {
                 std::printf("%s: tap %s\n", station.c_str(), tapped.c_str());
                 std::fflush(stdout);
-                if (seen.insert(station + tapped).second)
-                    std::ofstream(Format("{}/{:03} {}.png", pictureFolder, seen.size(), station), std::ios::binary)
-                        << picture;
             }
-            idle = tapped.empty() ? idle + 1 : 0;
+            // Of everything he taps, and of what he watches, such as a battle.
+            if ((idle == 0 || idle == 8) && seen.insert(station + tapped).second)
+                std::ofstream(Format("{}/{:03} {}.png", pictureFolder, seen.size(), station), std::ios::binary)
+                    << picture;
             if (idle > 300) {
                 pilot.SavePicture(pictureFolder + "/stuck.png");
                 std::printf("Nothing goes on here\n");
