@@ -13,6 +13,8 @@
 #include "quests/errands/ErrandLevelPopupUiHandler.h"
 #include "quests/errands/ErrandMenuUiHandler.h"
 #include "quests/errands/ErrandSpendingPopupUiHandler.h"
+#include "quests/events/EventOfferManager.h"
+#include "quests/events/EventOfferView.h"
 #include "quests/events/MultipleEventView.h"
 #include "quests/mail/MailDescriptionText.h"
 #include "quests/mail/MailMenuUiHandler.h"
@@ -36,6 +38,9 @@ Engine::ComponentTable QuestComponents() {
         &ErrandRequirementInfo::Info,
         &ErrandSpendingPopupUiHandler::Info,
         &EventBannerView::Info,
+        &EventOfferBannerView::Info,
+        &EventOfferManager::Info,
+        &EventOfferView::Info,
         &MailDescriptionText::Info,
         &MailMenuUiHandler::Info,
         &MailView::Info,

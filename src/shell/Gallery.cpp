@@ -1,5 +1,6 @@
 #include "shell/Gallery.h"
 
+#include "data/player/PlayerDataManager.h"
 #include "engine/Animator.h"
 #include "engine/Format.h"
 #include "engine/Layouts.h"
@@ -142,7 +143,11 @@ bool SignIn(Application& application) {
     Pilot pilot(application);
     if (!pilot.WaitFor("Main/Title")) return false;
     application.Get<LoginManager>().SkipLogin();
-    return pilot.WaitUntil([&] { return application.Get<SignalManager>().IsInHistory<AllLoadDoneSignal>(); });
+    if (!pilot.WaitUntil([&] { return application.Get<SignalManager>().IsInHistory<AllLoadDoneSignal>(); })) return false;
+    // Nobody wants to be offered events now.
+    application.Get<LocalSettingsUtility>().SaveDate(
+        "EVENT_OFFER_COOLDOWN_" + application.Get<PlayerDataManager>().PlayerId(), DateTime::Max());
+    return true;
 }
 
 void ShowPage(const GalleryPage& page, Application& application) {

@@ -1,5 +1,6 @@
 #include "../items/ItemWorld.h"
 #include "data/events/EventDataManager.h"
+#include "foundation/StartupSignals.h"
 #include "quests/events/EventEntrances.h"
 
 namespace ZVK {
@@ -90,6 +91,48 @@ TEST_F(EventTest, LeadToWhereTheyTakePlace) {
     EXPECT_FALSE(Hand.Find("Events/First"));
     Hand.PressBack();
     EXPECT_TRUE(Hand.WaitFor("Events/First/Cards/Card"));
+}
+
+TEST_F(EventTest, AreOfferedToWhoComesHome) {
+    std::string key = "EVENT_OFFER_COOLDOWN_" + Data().PlayerId();
+    auto& memory = Get<LocalSettingsUtility>();
+    auto comesHome = [&](DateTime cooldown) {
+        memory.SaveDate(key, cooldown);
+        Visit(MainTabScreen::Campaign);
+        return Hand.WaitFor("EventOffer/Panel", 2);
+    };
+    DateTime now = Get<Clock>().UtcNow();
+    EXPECT_FALSE(comesHome(now + TimeSpan::FromMinutes(30)));
+
+    // The most important event first. The way back leads home.
+    ASSERT_TRUE(comesHome(now));
+    EXPECT_FALSE(Hand.Find("EventOffer/Panel/Previous"));
+    ASSERT_TRUE(Hand.Tap("EventOffer/Panel/Open"));
+    EXPECT_TRUE(Hand.WaitFor("DailyBonus/Content"));
+    Hand.Wait(1);
+    int greetings = 0;
+    Callback<Callback<>> greet{&memory, [&](Callback<> next) {
+                                   ++greetings;
+                                   next();
+                               }};
+    Get<SignalManager>().Fire(RegisterActionQueueSignal(greet));
+    Hand.Wait(0.5);
+    EXPECT_EQ(greetings, 0);
+    Hand.PressBack();
+    EXPECT_TRUE(Hand.WaitUntil([&] { return greetings == 1; }));
+
+    EXPECT_GT(*memory.LoadUtcDate(key), now + TimeSpan::FromMinutes(59));
+    EXPECT_FALSE(comesHome(*memory.LoadUtcDate(key)));
+
+    // For today, if he likes.
+    ASSERT_TRUE(comesHome(now));
+    for (int i = 0; i < 3; ++i) ASSERT_TRUE(Hand.Tap("EventOffer/Panel/Next"));
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Hand.Find("EventOffer/Panel/Next"));
+    ASSERT_TRUE(Hand.Tap("EventOffer/Panel/Today/Switch"));
+    ASSERT_TRUE(Hand.Tap("EventOffer/Panel/Close"));
+    Hand.Wait(0.5);
+    EXPECT_EQ(*memory.LoadUtcDate(key), now.Date() + TimeSpan::FromDays(1));
 }
 
 }  // namespace ZVK

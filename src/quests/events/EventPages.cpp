@@ -3,6 +3,7 @@
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
+#include "quests/events/EventOfferView.h"
 #include "quests/events/MultipleEventView.h"
 #include "shell/hub/HubSignals.h"
 
@@ -23,9 +24,17 @@ void ShowEvents(Pilot& pilot, SceneObject&) {
     IsForBeginners ? events.ShowBeginnerScreen() : events.ShowEventScreen();
 }
 
+void ShowOffer(Pilot& pilot, SceneObject& stage) {
+    ShowEvents<false>(pilot, stage);
+    pilot.Tap("Events/Back");
+    pilot.Wait(0.5);
+    pilot.Client().Get<Scenes>().Active()->GetAll<EventOfferView>().at(0)->ShowEventBanner({});
+}
+
 constexpr GalleryPage pages[] = {
     {"events", &ShowEvents<false>},
     {"events first weeks", &ShowEvents<true>},
+    {"events on offer", &ShowOffer},
 };
 
 }  // namespace

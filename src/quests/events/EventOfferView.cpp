@@ -1,0 +1,91 @@
+#include "quests/events/EventOfferView.h"
+
+#include "data/events/EventDataManager.h"
+#include "engine/Layouts.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/SnapScroll.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
+#include "foundation/IconManager.h"
+#include "foundation/LocalizationObject.h"
+#include "quests/TimeLabel.h"
+#include "quests/events/EventOfferManager.h"
+
+namespace ZVK {
+
+// ---- A banner
+
+DEFINE_COMPONENT(EventOfferBannerView, FIELDS(_availabilityText, _name, _bannerImage), EVENTS())
+
+void EventOfferBannerView::Initialize(const EventEntrance& entrance) {
+    const Shared::EventDataModel& event = *entrance.Event;
+    if (_events->IsAvailabilityNoLimit(event.EventId))
+        _availabilityText->SetStringID("LABEL_AVAILABILITY_NO_LIMIT");
+    else
+        AvailabilityLabel(_events->GetRemainingTime(event.EventId)).ShowIn(*_availabilityText);
+    _name->SetValue(_events->GetEventName(event.EventId));
+    _events->LoadEventPicture(&event, entrance.Type == EventType::EventStore ? "banner_offer_store" : "banner_offer",
+                              _iconManager->Into(*_bannerImage));
+}
+
+// ---- All of them
+
+DEFINE_COMPONENT(EventOfferView,
+                 FIELDS(_banners, _banner, _indicators, _indicator, _previousButton, _nextButton, _openButton,
+                        _closeButton, _showNextDayToggle),
+                 EVENTS())
+
+void EventOfferView::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _closeButton->Clicked.Add({this, &EventOfferView::Cancel});
+    _openButton->Clicked.Add({this, &EventOfferView::OpenEvent});
+    _previousButton->Clicked.Add({this, [this] { _banners->GoTo(_banners->Page() - 1); }});
+    _nextButton->Clicked.Add({this, [this] { _banners->GoTo(_banners->Page() + 1); }});
+    _banners->PageChanged.Add({this, &EventOfferView::ShowPage});
+}
+
+bool EventOfferView::ShowEventBanner(Callback<> next) {
+    _offered = _entrances->Find();
+    if (_offered.empty()) return false;
+    _next = std::move(next);
+    for (const EventEntrance& entrance : _offered) {
+        _bannerViews.push_back(_layouts->Copy(*_banner, _banners->Content()));
+        _bannerViews.back()->Object().SetActive(true);
+        _bannerViews.back()->Initialize(entrance);
+        _indicatorToggles.push_back(_layouts->Copy(*_indicator, *_indicators));
+        _indicatorToggles.back()->Object().SetActive(true);
+    }
+    Show();
+    _banners->GoTo(0, true);
+    ShowPage(0);
+    return true;
+}
+
+void EventOfferView::ShowPage(size_t page) {
+    _previousButton->Object().SetActive(page > 0);
+    _nextButton->Object().SetActive(page + 1 < _offered.size());
+    for (size_t i = 0; i < _indicatorToggles.size(); ++i) _indicatorToggles[i]->SetOnQuietly(i == page);
+}
+
+void EventOfferView::OpenEvent() {
+    FadeOut({this, [this, entrance = _offered[_banners->Page()], next = std::exchange(_next, {})] {
+                 Callback<> back{_manager.get(), [this, next] { _manager->ContinueAtHome(next); }};
+                 if (_entrances->CanEnter(entrance))
+                     _entrances->Enter(entrance, back);
+                 else
+                     back();
+             }});
+}
+
+// The next offer begins anew.
+void EventOfferView::Hide() {
+    for (const auto& banner : _bannerViews) banner->Object().Destroy();
+    for (const auto& indicator : _indicatorToggles) indicator->Object().Destroy();
+    _bannerViews.clear();
+    _indicatorToggles.clear();
+    _manager->SetCooldown(_showNextDayToggle->IsOn());
+    BasePopupUiHandler::Hide();
+}
+
+}  // namespace ZVK
