@@ -58,11 +58,12 @@ void ClaimRedeemCode(Call& call, const ClaimRedeemCodeMessage& body, ClaimRedeem
     notes.MailsSent.push_back(mail->MailId);
 }
 
-// ---- The player's opinion of the game: asked for from the third day on, and again a week after it was put off.
+// ---- The player's opinion of the game: asked for after some days, and again a week after it was put off.
 
 void RatingStatus(Call& call, const GetPlayerRatingStatus& body, GetPlayerRatingResponse& reply) {
     const Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    bool isDue = player.StartDay + Engine::TimeSpan::FromDays(2) <= call.Now && call.Notes().AskRatingFrom <= call.Now;
+    auto first = player.StartDay + Engine::TimeSpan::FromDays(call.Content.Settings.RatingAfterDays);
+    bool isDue = std::max(first, call.Notes().AskRatingFrom) <= call.Now;
     reply.PlayerRating = std::make_shared<Shared::PlayerRatingDataModel>();
     reply.PlayerRating->PlayerId = body.PlayerId;
     reply.PlayerRating->Show = isDue && call.Notes().Rating == 0;

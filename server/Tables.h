@@ -30,11 +30,12 @@ struct ServerSettings {
     std::string ServerVersionCode;
     std::string ClientSalt;           // that clients mix into their version
     int32_t PassiveIncomeHours = 12;  // after which the chest is full
+    int32_t RatingAfterDays = 2;      // of play, when a player is asked for his opinion
     int32_t LendingHours = 8;         // for which heroes are lent, in both directions
     Shared::RewardDataModel LendingReward;
     Engine::Dictionary<std::string, std::string> RemoteConfig;
     RECORD(ServerSettings, ClientVersion, MinimumClientVersion, ServerVersion, ServerVersionCode, ClientSalt,
-           PassiveIncomeHours, LendingHours, LendingReward, RemoteConfig)
+           PassiveIncomeHours, RatingAfterDays, LendingHours, LendingReward, RemoteConfig)
 
     std::string SaltedClientVersion() const;
 };

@@ -4,10 +4,10 @@
 #include "foundation/ChronicleOpeningUIHandler.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/InteractiveTutorialTarget.h"
-#include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/SceneComponents.h"
+#include "foundation/SharingButtonUI.h"
 #include "foundation/StartupActionQueueService.h"
 #include "foundation/StoryNarrationUIHandler.h"
 #include "foundation/TapAnimHandler.h"
@@ -33,7 +33,6 @@ Engine::ComponentTable FoundationComponents() {
         &GlobalFadeController::Info,
         &GlobalPopupController::Info,
         &InteractiveTutorialTarget::Info,
-        &InteractiveTutorialTarget::Info,
         &InventoryItemView::Info,
         &LinkHandler::Info,
         &LocalizationObject::Info,
@@ -43,6 +42,7 @@ Engine::ComponentTable FoundationComponents() {
         &ResetServerHandler::Info,
         &SelfDeactivate::Info,
         &SelfDestruct::Info,
+        &SharingButtonUI::Info,
         &SituationalDealsPopupRewardSlotView::Info,
         &SpendingNoticePopupUiHandler::Info,
         &SplashTimer::Info,

@@ -1,12 +1,22 @@
 #pragma once
 
+#include "engine/Record.h"
 #include "foundation/AnalyticSignals.h"
 
 namespace ZVK {
 
+enum class ShareCameraType { UiCamera, VnCamera };  // the interface's, or the world's
+ENUM_NAMES(ShareCameraType, UiCamera, VnCamera)
+
 // A share button was pressed; the screen is about to be taken.
 struct StartScreenshotSignal : ISignal {
-    explicit StartScreenshotSignal(std::string buttonId) : ButtonID(std::move(buttonId)) {}
+    explicit StartScreenshotSignal(std::string buttonId, ZVK::ShareCameraType camera = ZVK::ShareCameraType::UiCamera)
+        : ButtonID(std::move(buttonId)), ShareCameraType(camera) {}
+    std::string ButtonID;
+    ZVK::ShareCameraType ShareCameraType;
+};
+struct FinishScreenshotSignal : ISignal {
+    explicit FinishScreenshotSignal(std::string buttonId) : ButtonID(std::move(buttonId)) {}
     std::string ButtonID;
 };
 

@@ -13,6 +13,7 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/IconManager.h"
 #include "foundation/PopupSignals.h"
+#include "framework/ShareSignals.h"
 #include "heroes/AltarDataManager.h"
 #include "heroes/AscensionMenuUiHandler.h"
 #include "heroes/AscensionSignals.h"
@@ -29,8 +30,8 @@ DEFINE_COMPONENT(AscensionStatsView, FIELDS(_fuseMainMaterialStats, _fuseGoalSta
 void AscensionStatsView::Show(const Hero::HeroFrontDetail& main, const Hero::HeroFrontDetail& goal) {
     auto write = [](const std::vector<Ref<Text>>& texts, const Hero::HeroFrontDetail& hero) {
         const auto& stats = hero.PrimaryStat();
-        int values[] = {hero.GetRating(), Battle::MaxLevel(hero.Rarity()), stats.Health, stats.Attack,
-                        stats.Defense,    stats.Speed};
+        int values[] = {hero.GetRating(), Battle::MaxLevel(hero.Rarity()), stats.Health, stats.Attack, stats.Defense,
+                        stats.Speed};
         for (size_t i = 0; i < std::min(texts.size(), std::size(values)); ++i)
             texts[i]->SetValue(std::to_string(values[i]));
     };
@@ -119,9 +120,14 @@ DEFINE_COMPONENT(AscensionResultUiHandler,
 void AscensionResultUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _resultPopupButton->Clicked.Add({this, &AscensionResultUiHandler::OnBackButtonPressed});
+    _signalManager->Subscribe<StartScreenshotSignal>(this, [this](const StartScreenshotSignal& share) {
+        if (share.ButtonID == "ZIVI_SYNTH_SHARE" && _goal && IsActiveAndEnabled())
+            _signalManager->Fire(ShareZiviSignal(_goal->HeroData.Name, _goal->HeroData.Star, "default", "Zivi_Synth"));
+    });
 }
 
 void AscensionResultUiHandler::SetFuseResultData(const Hero::HeroFrontDetail& main, const Hero::HeroFrontDetail& goal) {
+    _goal = &goal.FrontData;
     _fuseInfo->Show(main, goal);
     _goalZiviNameText->SetValue(Hero::DisplayName(goal.FrontData));
     _goalZiviFactionImage->Shown = _iconManager->GetFactionIcon(goal.Faction());

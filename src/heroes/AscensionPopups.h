@@ -21,6 +21,7 @@ class ZiviListView;
 namespace Hero {
 class FrontDetailBuilder;
 class HeroFrontDetail;
+struct HeroFrontData;
 }  // namespace Hero
 
 // What two heroes can become at most, side by side.
@@ -48,6 +49,7 @@ private:
     Ref<Text> _goalZiviNameText;
     Ref<Image> _goalZiviFactionImage, _goalZiviClassImage, _heroImage;
     std::vector<Ref<Image>> _rarityStarImages;
+    const Hero::HeroFrontData* _goal = nullptr;
     Ref<AscensionStatsView> _fuseInfo;
     Ref<Button> _resultPopupButton;
 

@@ -8,6 +8,7 @@
 #include "engine/Layouts.h"
 #include "foundation/Components.h"
 #include "foundation/DebugManager.h"
+#include "framework/share/ShareManager.h"
 #include "heroes/Components.h"
 #include "items/Components.h"
 #include "quests/Components.h"
@@ -39,8 +40,13 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
                     urls.RemoteConfigUrl = server + "../remote-config";
                     container.BindInstance<const ServerUrlPreset>(std::make_shared<ServerUrlPreset>(urls));
                 }
-                if (!data.empty())
+                if (!data.empty()) {
                     container.Bind<BundleCache>([data] { return std::make_unique<BundleCache>(data + "/bundles"); });
+                    container
+                        .Bind<QXT::DesktopShare, QXT::ShareNative>(
+                            [data] { return std::make_unique<QXT::DesktopShare>(data); })
+                        .InterfacesOnly();
+                }
                 InstallGame(container);
                 container.Bind<DebugManager>().Eager();
             },

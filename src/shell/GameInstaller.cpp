@@ -48,6 +48,7 @@
 #include "framework/account/AccountManager.h"
 #include "framework/account/FakeAccountImplementor.h"
 #include "framework/remote/RemoteDataManager.h"
+#include "framework/share/ShareManager.h"
 #include "heroes/AltarDataManager.h"
 #include "heroes/LevelUpDataManager.h"
 #include "heroes/summoning/SummoningDataManager.h"
@@ -63,6 +64,8 @@
 #include "shell/scenes/FpsController.h"
 #include "shell/scenes/SceneLoaderService.h"
 #include "social/PlayerAvatarView.h"
+#include "social/rating/RatingManager.h"
+#include "social/sharing/ScreenshotSharing.h"
 #include "social/friends/FriendController.h"
 #include "social/friends/FriendDataManager.h"
 #include "social/friends/UnreadItemSocialDataManager.h"
@@ -108,6 +111,9 @@ void InstallFramework(Container& container) {
     container.Bind<QXT::DeviceManager>();
     container.Bind<QXT::FirebaseIntegrator>();
     container.Bind<QXT::RemoteDataManager>();
+    container.Bind<QXT::DesktopShare, QXT::ShareNative>().InterfacesOnly().IfNotBound();
+    container.Bind<QXT::ShareManager>();
+    container.Bind<Sharing::ShareManager>();
     container.Bind<QXT::FakeAccountImplementor, QXT::AccountImplementor>().InterfacesOnly().IfNotBound();
     container.Bind<QXT::AccountManager>();
     container.Bind<RemoteConfigDataHandler>();
@@ -188,6 +194,7 @@ void InstallPlayer(Container& container) {
     container.Bind<PlayerDataCorrection>();
     container.Bind<DailyBonusDataManager>();
     container.Bind<AvatarLibrary>();
+    container.Bind<RatingManager>();
     container.Bind<MailClaims>();
     container.Bind<GeneralStorePurchases>();
     BindPreset<StoryChapterVisualPreset>(container, "presets/chapters");

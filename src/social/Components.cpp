@@ -12,6 +12,7 @@
 #include "social/profile/PrimeZiviUiHandler.h"
 #include "social/profile/ShowcaseView.h"
 #include "social/profile/TextPopups.h"
+#include "social/rating/PopUpRatingUiHandler.h"
 #include "social/rental/LentHeroViews.h"
 #include "social/rental/RentHeroMainUiHandler.h"
 #include "social/rental/RentalPopups.h"
@@ -50,8 +51,10 @@ Engine::ComponentTable SocialComponents() {
         &PlayerDescriptionUiHandler::Info,
         &PlayerIdUiHandler::Info,
         &PlayerNameUiHandler::Info,
+        &PopUpRatingUiHandler::Info,
         &PowerSavingPopupUiHandler::Info,
         &PrimeZiviUiHandler::Info,
+        &RatingStarUiHandler::Info,
         &RedeemCodePopupUiHandler::Info,
         &RentHeroMainUiHandler::Info,
         &RentHeroSpriteWorldSpaceView::Info,

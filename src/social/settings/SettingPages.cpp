@@ -5,6 +5,7 @@
 #include "engine/Scenes.h"
 #include "shell/hub/HubSignals.h"
 #include "shell/hub/MainMenuController.h"
+#include "social/rating/RatingSignals.h"
 
 namespace ZVK {
 
@@ -51,6 +52,13 @@ void ShowShowcase(Pilot& pilot, SceneObject& stage) {
     ShowPopup<heroes>(pilot, stage);
 }
 
+void ShowRating(Pilot& pilot, SceneObject& stage) {
+    ShowSettings(pilot, stage);
+    pilot.Client().Get<SignalManager>().Fire(ShowPopupRatingSignal());
+    pilot.Tap("Stars/4");
+    pilot.Wait(0.5);
+}
+
 constexpr GalleryPage pages[] = {
     {"settings", &ShowSettings},
     {"settings sound", &ShowPopup<audio>},
@@ -66,6 +74,7 @@ constexpr GalleryPage pages[] = {
     {"settings bio", &ShowPopup<bio>},
     {"settings face", &ShowPopup<face>},
     {"settings heroes", &ShowShowcase},
+    {"settings rating", &ShowRating},
 };
 
 }  // namespace

@@ -4,13 +4,14 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
+#include "foundation/SharingButtonUI.h"
 
 namespace ZVK::Story {
 
 DEFINE_COMPONENT(SkipHandler, FIELDS(), EVENTS(Hide, AnimEventOnUiAnimationDone))
 DEFINE_COMPONENT(SkipWindow,
-                 FIELDS(_fm, _dialogInputs, _writers, _skipButton, _cancelButton, _chatLogButton, _menuButtons,
-                        _skipWindow, _skipWindowAnim, _summary),
+                 FIELDS(_fm, _dialogInputs, _writers, _skipButton, _cancelButton, _chatLogButton, _shareButton,
+                        _menuButtons, _skipWindow, _skipWindowAnim, _summary),
                  EVENTS())
 DEFINE_COMPONENT(SkipButton, FIELDS(_skipAnim, _skipObject, _buttonSkip, _skipWindowAnim, _fadeSkip, _fadeFlowchart),
                  EVENTS(EnableSkipButton, DisableSkipButton))
@@ -24,6 +25,10 @@ constexpr float fadeOut = 0.2f;
 void SkipWindow::OnCreate() {
     _skipButton->Clicked.Add({this, &SkipWindow::OpenSkipWindow});
     _cancelButton->Clicked.Add({this, &SkipWindow::CloseSkipWindow});
+}
+
+void SkipWindow::Start() {
+    if (_shareButton) _shareButton->ManualSetButtonID(std::string(_fm->ShareId()));
 }
 
 void SkipWindow::SetMenu(bool isOpen) {

@@ -9,6 +9,10 @@ class Button;
 class ScrollView;
 }  // namespace Engine
 
+namespace ZVK {
+class SharingButtonUI;
+}  // namespace ZVK
+
 namespace ZVK::Story {
 
 // Answers the end of a window's clip, which hides nothing here: the window's owner does.
@@ -28,6 +32,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void Start() override;
 
 private:
     Routine GoOn();
@@ -37,6 +42,7 @@ private:
     std::vector<Ref<DialogInput>> _dialogInputs;
     std::vector<Ref<Writer>> _writers;
     Ref<Button> _skipButton, _cancelButton, _chatLogButton;
+    Optional<SharingButtonUI> _shareButton;
     std::vector<Ref<Button>> _menuButtons;
     Ref<SceneObject> _skipWindow;
     Ref<Animator> _skipWindowAnim;

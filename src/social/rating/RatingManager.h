@@ -1,0 +1,38 @@
+#pragma once
+
+#include "foundation/SignalManager.h"
+
+namespace Engine {
+class Time;
+}  // namespace Engine
+
+namespace ZVK {
+
+class PlayerDataManager;
+class TutorialManager;
+struct ChangeMainMenuSignal;
+struct IUiLayerSaverService;
+struct RatingRequestManager;
+
+// Asks for the player's opinion when he comes back to the campaign and has nothing else to do. Whether it is time for
+// that is up to the server: `ShowPopupRatingSignal` tells that it is.
+class RatingManager : public Service, public IInitializable {
+public:
+    void Initialize() override;
+    void SubmitRating(int stars, Callback<> accepted);
+    void Later();
+
+private:
+    bool CanAsk(const ChangeMainMenuSignal& change) const;
+    void GetRatingStatus();
+
+    Inject<SignalManager> _signalManager;
+    Inject<RatingRequestManager> _requests;
+    Inject<PlayerDataManager> _player;
+    Inject<TutorialManager> _tutorialManager;
+    Inject<IUiLayerSaverService> _uiLayers;
+    Inject<Time> _time;
+    double _earliest = 0;  // when the player may be asked again
+};
+
+}  // namespace ZVK
