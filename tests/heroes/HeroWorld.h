@@ -1,21 +1,13 @@
 #pragma once
 
-#include "../shell/DailyWorld.h"
-#include "data/player/DailyBonusDataManager.h"
-#include "foundation/LocalSettingsUtility.h"
-#include "foundation/PopupSignals.h"
-#include "engine/widgets/Text.h"
-#include "server/Tables.h"
-#include "shell/hub/HubSignals.h"
+#include "../shell/MenuWorld.h"
 
 namespace ZVK {
 
 // The real client at a server of its own, with the heroes' tab open.
-struct HeroWorld : DailyWorld {
-    std::vector<std::string> Told;  // popups that the player should see, and other things that a test listens to
-
+struct HeroWorld : MenuWorld {
     explicit HeroWorld(std::vector<std::pair<std::string, int>> heroes, Adapt adapt = {})
-        : DailyWorld([heroes, adapt](Server::Tables& tables) {
+        : MenuWorld([heroes, adapt](Server::Tables& tables) {
               auto& owned = tables.NewPlayer.Heroes.Heroes;
               owned.clear();
               for (const auto& [id, level] : heroes) {
@@ -27,23 +19,10 @@ struct HeroWorld : DailyWorld {
           }) {}
 
     void SetUp() override {
-        DailyWorld::SetUp();
-        // Neither the daily bonus nor a lesson shall lie over the screen.
-        Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-        Get<LocalSettingsUtility>().SaveTutorial(100);
-        auto& signals = Get<SignalManager>();
-        signals.Subscribe<ShowPopupSignal>(
-            &signals, [this](const ShowPopupSignal& signal) { Told.push_back(signal.StringGroupPath); });
+        MenuWorld::SetUp();
         Visit();
     }
-    void Visit() {
-        Data().FooterIdx = static_cast<int>(MainTabScreen::ZiviList);
-        Get<Scenes>().Load("Main");
-        Hand.Wait(0.5);
-    }
-    PlayerDataManager& Data() { return Get<PlayerDataManager>(); }
-    std::vector<std::string> TakeTold() { return std::exchange(Told, {}); }
-    using Lines = std::vector<std::string>;
+    void Visit() { MenuWorld::Visit(MainTabScreen::ZiviList); }
 
     // What a tap at the screen reaches is up to the pilot; lists have many cards of one name.
     SceneObject* Card(size_t place) {
@@ -56,10 +35,6 @@ struct HeroWorld : DailyWorld {
     void TapCard(size_t place) {
         Hand.TapAt(Card(place)->ScreenArea().Center());
         Hand.Wait(0.3);
-    }
-    std::string Shown(std::string_view path) {
-        SceneObject* text = Hand.Find(path);
-        return text ? text->Get<Text>()->Value() : "(not there)";
     }
 };
 

@@ -1,14 +1,8 @@
-#include "../shell/DailyWorld.h"
-#include "data/player/DailyBonusDataManager.h"
+#include "../shell/MenuWorld.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
-#include "engine/widgets/Text.h"
-#include "foundation/LocalSettingsUtility.h"
-#include "foundation/PopupSignals.h"
 #include "heroes/summoning/GachaMenuUiHandler.h"
 #include "heroes/summoning/SummoningExtensions.h"
-#include "server/Tables.h"
-#include "shell/hub/HubSignals.h"
 
 #include <thread>
 
@@ -17,35 +11,21 @@ namespace ZVK {
 using namespace Shared;
 
 // The summoning screen of a player with eleven tickets and room for two more heroes.
-struct SummoningTest : DailyWorld {
-    std::vector<std::string> Told;
-
+struct SummoningTest : MenuWorld {
     SummoningTest()
-        : DailyWorld([](Server::Tables& tables) {
+        : MenuWorld([](Server::Tables& tables) {
               tables.NewPlayer.Inventory.Items = {{"TCK001", 11}};
               tables.NewPlayer.Currency.Currencies = {{CurrencyType::Premium, 100}};
               tables.NewPlayer.Heroes.Capacity = static_cast<int>(tables.NewPlayer.Heroes.Heroes.size()) + 2;
           }) {}
 
     void SetUp() override {
-        DailyWorld::SetUp();
-        Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-        Get<LocalSettingsUtility>().SaveTutorial(100);
-        auto& signals = Get<SignalManager>();
-        signals.Subscribe<ShowPopupSignal>(
-            &signals, [this](const ShowPopupSignal& signal) { Told.push_back(signal.StringGroupPath); });
-        Data().FooterIdx = static_cast<int>(MainTabScreen::Base);
-        Get<Scenes>().Load("Main");
-        Hand.Wait(0.5);
+        MenuWorld::SetUp();
+        Visit(MainTabScreen::Base);
     }
-    PlayerDataManager& Data() { return Get<PlayerDataManager>(); }
     bool OpenScreen() {
         return Hand.Tap("Base/Entries/Summoning") && Hand.WaitFor("Banner/Shown/Draws/Single/Button") &&
                (Hand.Wait(0.3), true);
-    }
-    std::string Shown(std::string_view path) {
-        SceneObject* text = Hand.Find(path);
-        return text ? text->Get<Text>()->Value() : "(not there)";
     }
     size_t CountShown(std::string_view row) {
         SceneObject* cells = Hand.Find(row);

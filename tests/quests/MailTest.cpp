@@ -1,59 +1,48 @@
-#include "../shell/DailyWorld.h"
-#include "data/player/DailyBonusDataManager.h"
+#include "../shell/MenuWorld.h"
 #include "data/records/Attachments.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
-#include "engine/widgets/Text.h"
-#include "foundation/LocalSettingsUtility.h"
-#include "foundation/PopupSignals.h"
 #include "heroes/HeroSignals.h"
 #include "quests/mail/MailMenuUiHandler.h"
 #include "quests/mail/MailRules.h"
-#include "server/Tables.h"
-#include "shell/hub/HubSignals.h"
 
 namespace ZVK {
 
 using namespace Shared;
 
 // The main menu of a new player, to whom the server sends the welcome letter and what a test adds.
-struct MailTest : DailyWorld {
-    std::vector<std::string> Told;
+struct MailTest : MenuWorld {
     int Fetches = 0;
 
-    MailTest() : DailyWorld([](Server::Tables& tables) {
-        auto send = [&](const char* title, std::shared_ptr<RewardItem> reward) {
-            auto letter = std::make_shared<AutoMailDataModel>();
-            letter->Active = true;
-            letter->Mail = std::make_shared<MailDataModel>();
-            letter->Mail->MailId = letter->Mail->Title = title;
-            if (reward) letter->Mail->Reward.Rewards = {reward};
-            tables.Mails.push_back(letter);
-        };
-        send("News", nullptr);
-        send("Dress", std::make_shared<GameItemRewardItem>("SKN0691", 1));
-        auto hero = std::make_shared<HeroRewardItem>();
-        hero->Amount = 1;
-        hero->Hero = std::make_shared<HeroRosterData>();
-        hero->Hero->HeroId = "041";
-        send("Friend", hero);
-        tables.NewPlayer.Heroes.Capacity = static_cast<int>(tables.NewPlayer.Heroes.Heroes.size());
-    }) {}
+    MailTest()
+        : MenuWorld([](Server::Tables& tables) {
+              auto send = [&](const char* title, std::shared_ptr<RewardItem> reward) {
+                  auto letter = std::make_shared<AutoMailDataModel>();
+                  letter->Active = true;
+                  letter->Mail = std::make_shared<MailDataModel>();
+                  letter->Mail->MailId = letter->Mail->Title = title;
+                  if (reward) letter->Mail->Reward.Rewards = {reward};
+                  tables.Mails.push_back(letter);
+              };
+              send("News", nullptr);
+              send("Dress", std::make_shared<GameItemRewardItem>("SKN0691", 1));
+              auto hero = std::make_shared<HeroRewardItem>();
+              hero->Amount = 1;
+              hero->Hero = std::make_shared<HeroRosterData>();
+              hero->Hero->HeroId = "041";
+              send("Friend", hero);
+              tables.NewPlayer.Heroes.Capacity = static_cast<int>(tables.NewPlayer.Heroes.Heroes.size());
+          }) {}
 
     void SetUp() override {
-        DailyWorld::SetUp();
-        Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-        Get<LocalSettingsUtility>().SaveTutorial(100);
+        MenuWorld::SetUp();
         auto& signals = Get<SignalManager>();
-        signals.Subscribe<ShowPopupSignal>(
-            &signals, [this](const ShowPopupSignal& signal) { Told.push_back(signal.StringGroupPath); });
         signals.Subscribe<SkinEarnedSignal>(
             &signals, [this](const SkinEarnedSignal& skin) { Told.push_back(skin.SkinId + " by " + skin.EarnedFrom); });
         signals.Subscribe<ConnectionStartSignal>(&signals, [this](const ConnectionStartSignal& started) {
             Fetches += started.Request && started.Request->Name() == std::string("GetMail");
         });
-        Get<Scenes>().Load("Main");
-        Hand.Wait(0.5);
+        Visit(MainTabScreen::Campaign);
     }
     bool ShowsBadge(const std::string& count) {
         return Hand.WaitUntil([&] {
@@ -167,12 +156,11 @@ TEST(MailRules, TimesAreToldInTheirLargestUnit) {
         double Hours;  // since it came
         std::string Received, Expiry;
     };
-    for (const Case& c : std::initializer_list<Case>{
-             {59.0 / 3600, "LABEL_TIMESTAMP_SECOND 59", "LABEL_EXPIRE_DAY 13"},
-             {1.5, "LABEL_TIMESTAMP_HOUR 1", "LABEL_EXPIRE_DAY 13"},
-             {25, "LABEL_TIMESTAMP_DAY 1", "LABEL_EXPIRE_DAY 12"},
-             {13 * 24 + 2, "LABEL_TIMESTAMP_DAY 13", "LABEL_EXPIRE_HOUR 22"},
-             {15 * 24, "LABEL_TIMESTAMP_DAY 15", "LABEL_EXPIRE_SECOND 0"}}) {
+    for (const Case& c : std::initializer_list<Case>{{59.0 / 3600, "LABEL_TIMESTAMP_SECOND 59", "LABEL_EXPIRE_DAY 13"},
+                                                     {1.5, "LABEL_TIMESTAMP_HOUR 1", "LABEL_EXPIRE_DAY 13"},
+                                                     {25, "LABEL_TIMESTAMP_DAY 1", "LABEL_EXPIRE_DAY 12"},
+                                                     {13 * 24 + 2, "LABEL_TIMESTAMP_DAY 13", "LABEL_EXPIRE_HOUR 22"},
+                                                     {15 * 24, "LABEL_TIMESTAMP_DAY 15", "LABEL_EXPIRE_SECOND 0"}}) {
         DateTime received = now - TimeSpan::FromHours(c.Hours);
         EXPECT_EQ(text(ReceivedLabel(Mail(true, false, true, received), now)), c.Received);
         EXPECT_EQ(text(ExpiryLabel(Mail(true, false, true, received), now)), c.Expiry);

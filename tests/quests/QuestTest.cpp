@@ -1,28 +1,22 @@
-#include "../shell/DailyWorld.h"
-#include "data/player/DailyBonusDataManager.h"
+#include "../shell/MenuWorld.h"
 #include "data/quests/QuestDataManager.h"
 #include "engine/widgets/Button.h"
-#include "engine/widgets/Text.h"
-#include "foundation/LocalSettingsUtility.h"
-#include "foundation/PopupSignals.h"
 #include "quests/board/BeginnerQuestUiHandler.h"
 #include "quests/board/OutgameQuestMenuUiHandler.h"
 #include "quests/board/QuestMenuUiHandler.h"
 #include "quests/board/QuestSignals.h"
 #include "quests/community/CommunityQuestView.h"
-#include "server/Tables.h"
-#include "shell/hub/HubSignals.h"
 
 namespace ZVK {
 
 using namespace Shared;
 
 // The quests of a new player who is past his first lessons. The server counts his visit as a task that is done.
-struct QuestTest : DailyWorld {
-    std::vector<std::string> Told, Earned;
+struct QuestTest : MenuWorld {
+    std::vector<std::string> Earned;
 
     QuestTest()
-        : DailyWorld([](Server::Tables& tables) {
+        : MenuWorld([](Server::Tables& tables) {
               tables.NewPlayer.Campaign.ChapterId = 1;
               tables.Quests.at(0)->Items.front()->Point = 60;
               auto visit = std::make_shared<LoginQuestItem>();
@@ -34,35 +28,26 @@ struct QuestTest : DailyWorld {
               round->Point = 50;
               tables.Quests.back()->Items.front() = round;
               std::erase_if(tables.Milestones, [](const auto& milestone) {
-            return milestone->MilestoneItemId != "discord" && milestone->MilestoneItemId != "player-level-40";
-        });
-        tables.CommunityQuests.front()->CommunityQuest->Items.back()->Rewards.front().Point = 10;
+                  return milestone->MilestoneItemId != "discord" && milestone->MilestoneItemId != "player-level-40";
+              });
+              tables.CommunityQuests.front()->CommunityQuest->Items.back()->Rewards.front().Point = 10;
           }) {}
 
     void SetUp() override {
-        DailyWorld::SetUp();
-        Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-        Get<LocalSettingsUtility>().SaveTutorial(100);
+        MenuWorld::SetUp();
         auto& signals = Get<SignalManager>();
-        signals.Subscribe<ShowPopupSignal>(
-            &signals, [this](const ShowPopupSignal& signal) { Told.push_back(signal.StringGroupPath); });
         signals.Subscribe<BaseEconomyEarnedAnalyticWithSourceDetailSignal>(&signals, [this](const auto& earned) {
             Earned.push_back(earned.SourceDetail + " " + std::to_string(earned.Amount) + " " + earned.Currency);
         });
-        Get<Scenes>().Load("Main");
-        Hand.Wait(0.5);
+        Visit(MainTabScreen::Campaign);
     }
     void OpenQuests() {
         ASSERT_TRUE(Hand.Tap("Right/Buttons/Quests/Button"));
         ASSERT_TRUE(Hand.WaitFor("Daily/Scroll/Content/Task"));
         Hand.Wait(0.5);
     }
-    std::string TextOf(std::string_view path) {
-        SceneObject* label = Hand.Find(path);
-        return label ? label->Get<Text>()->Value() : "";
-    }
     std::string FirstTask(std::string_view panel) {
-        return TextOf(std::string(panel) + "/Scroll/Content/Task/Description");
+        return Shown(std::string(panel) + "/Scroll/Content/Task/Description");
     }
     bool CanTap(std::string_view button) { return Hand.Find(button)->Get<Button>()->IsInteractable(); }
 };
@@ -70,13 +55,13 @@ struct QuestTest : DailyWorld {
 TEST_F(QuestTest, ADaysWorkOpensItsChests) {
     auto& player = Get<PlayerDataManager>();
     int gold = player.GetCurrency(CurrencyType::Gold);
-    ASSERT_TRUE(Hand.WaitUntil([this] { return TextOf("Buttons/Quests/Badge/Number") == "2"; }));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Buttons/Quests/Badge/Number") == "2"; }));
     OpenQuests();
     ASSERT_TRUE(Hand.Tap("Daily/Scroll/Content/Task/Claim"));
-    ASSERT_TRUE(Hand.WaitUntil([this] { return TextOf("Daily/Medal/Points") == "60"; }));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Daily/Medal/Points") == "60"; }));
     EXPECT_FALSE(Hand.Find("Daily/Scroll/Content/Task/Claim"));
     EXPECT_FALSE(CanTap("Quests/ClaimAll"));
-    EXPECT_EQ(TextOf("Buttons/Quests/Badge/Number"), "4");
+    EXPECT_EQ(Shown("Buttons/Quests/Badge/Number"), "4");
 
     // One that is still closed shows what is in it. A second tap hides that.
     for (bool isShown : {true, false}) {
@@ -93,22 +78,22 @@ TEST_F(QuestTest, ADaysWorkOpensItsChests) {
     EXPECT_FALSE(CanTap("Daily/Chests/1"));  // went along
     EXPECT_FALSE(CanTap("Daily/Chests/3"));
     EXPECT_TRUE(CanTap("Daily/Chests/4"));
-    EXPECT_EQ(TextOf("Buttons/Quests/Badge/Number"), "1");
+    EXPECT_EQ(Shown("Buttons/Quests/Badge/Number"), "1");
 }
 
 TEST_F(QuestTest, TheLargestRewardOfAPhaseClosesItForTheDay) {
     auto& clock = dynamic_cast<ManualClock&>(Get<Clock>());
     OpenQuests();
     ASSERT_TRUE(Hand.Tap("Tabs/Beginner"));
-    EXPECT_EQ(TextOf("Beginner/Phase"), "1st Phase");
+    EXPECT_EQ(Shown("Beginner/Phase"), "1st Phase");
     EXPECT_EQ(FirstTask("Beginner"), "Come");
     ASSERT_TRUE(Hand.Tap("Quests/ClaimAll"));
-    ASSERT_TRUE(Hand.WaitUntil([this] { return TextOf("Beginner/Medal/Points") == "100"; }));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Beginner/Medal/Points") == "100"; }));
     ASSERT_TRUE(Hand.Tap("Beginner/MainReward/Root"));
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     Hand.Wait(1);
     EXPECT_FALSE(Hand.Find("Beginner/Scroll"));
-    EXPECT_EQ(TextOf("Beginner/Notice/Phase"), "2nd Phase");
+    EXPECT_EQ(Shown("Beginner/Notice/Phase"), "2nd Phase");
 
     clock.Advance(TimeSpan::FromHours(9));  // past 21:00 UTC
     EXPECT_TRUE(Hand.WaitFor("Beginner/Scroll", 3));
@@ -123,7 +108,7 @@ TEST_F(QuestTest, MilestonesPayOnceTheServerAgrees) {
     OpenQuests();
     ASSERT_TRUE(Hand.Tap("Tabs/Campaign"));
     ASSERT_TRUE(Hand.WaitFor("Campaign/Content/Milestone/Claim"));
-    EXPECT_EQ(TextOf("Campaign/Content/Milestone/Description"), "Join the players' chat");  // reached ones come first
+    EXPECT_EQ(Shown("Campaign/Content/Milestone/Description"), "Join the players' chat");  // reached ones come first
     ASSERT_TRUE(Hand.Tap("Campaign/Content/Milestone/Claim"));
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     Hand.Wait(1);
@@ -144,7 +129,7 @@ TEST_F(QuestTest, AnEventsTasksWinItsTrophies) {
     screen.ShowEvent("lamplighters", {&screen, [&left] { ++left; }});
     ASSERT_TRUE(Hand.Tap("EventQuest/Tabs/Tasks"));
     ASSERT_TRUE(Hand.Tap("Tasks/Scroll/Content/Task/Claim"));
-    ASSERT_TRUE(Hand.WaitUntil([this] { return TextOf("EventQuest/Medal/Points") == "50"; }));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("EventQuest/Medal/Points") == "50"; }));
     ASSERT_TRUE(Hand.Tap("EventQuest/Tabs/Trophies"));
     ASSERT_TRUE(Hand.Tap("Trophies/Content/Trophy/Claim"));
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
@@ -165,7 +150,7 @@ TEST_F(QuestTest, ACommunitysPointsArePaidToEachPlayer) {
     Get<Scenes>().Active()->GetAll<CommunityQuestView>().at(0)->ShowCommunityQuest("harbour-lights-quest");
     // One goal has nothing to give yet. Of the other's two milestones, one is reached by this visit.
     ASSERT_TRUE(Hand.WaitFor("Community/Scroll/Content/Goal/Claim"));
-    EXPECT_EQ(TextOf("Community/Scroll/Content/Goal/Count"), "0/50");
+    EXPECT_EQ(Shown("Community/Scroll/Content/Goal/Count"), "0/50");
     ASSERT_TRUE(Hand.Tap("Community/ClaimAll"));
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     Hand.Wait(0.5);

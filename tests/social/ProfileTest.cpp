@@ -46,8 +46,8 @@ TEST_F(ProfileTest, OnlyTheFirstNewNameIsFree) {
                                                      {"Liora", "200", "popup.set_player_name_success", 200}}) {
         ASSERT_TRUE(Hand.Tap("Card/Name"));
         Enter("PlayerName/Panel/Body/Input", c.Name);
-        EXPECT_EQ(TextOf("Foot/Length"), std::to_string(c.Name.size()) + "/12");
-        EXPECT_EQ(TextOf("Cost/Amount"), c.Cost);
+        EXPECT_EQ(Shown("Foot/Length"), std::to_string(c.Name.size()) + "/12");
+        EXPECT_EQ(Shown("Cost/Amount"), c.Cost);
         ASSERT_TRUE(Hand.Tap("PlayerName/Panel/Confirm"));
         EXPECT_EQ(Answer(), c.Told);
         EXPECT_EQ(Player().PlayerInfo.Name, c.Name);
@@ -55,7 +55,7 @@ TEST_F(ProfileTest, OnlyTheFirstNewNameIsFree) {
         if (Hand.Find("PlayerName/Panel")) Hand.Tap("PlayerName/Panel/Paper/Close");
         ASSERT_TRUE(IsGone("PlayerName/Panel"));
     }
-    EXPECT_EQ(TextOf("Card/Name/Value"), "Liora");
+    EXPECT_EQ(Shown("Card/Name/Value"), "Liora");
 
     // The purse is asked first, and nothing is sent.
     ASSERT_TRUE(Hand.Tap("Card/Name"));
@@ -69,7 +69,7 @@ TEST_F(ProfileTest, WritesAboutHimself) {
     Enter("PlayerBio/Panel/Body/Input", "Soup <b>first</b>.");
     ASSERT_TRUE(Hand.Tap("PlayerBio/Panel/Confirm"));
     EXPECT_EQ(Answer(), "popup.set_player_description_success");
-    EXPECT_EQ(TextOf("Card/Bio/Value"), "Soup <b>first</b>.");
+    EXPECT_EQ(Shown("Card/Bio/Value"), "Soup <b>first</b>.");
 }
 
 TEST_F(ProfileTest, ChoosesExactlySixHeroes) {
@@ -96,7 +96,7 @@ TEST_F(ProfileTest, ChoosesExactlySixHeroes) {
 }
 
 TEST_F(ProfileTest, WearsTheFaceOfAHero) {
-    int isNew = std::stoi(TextOf("Card/Face/Avatar/Badge/Number"));
+    int isNew = std::stoi(Shown("Card/Face/Avatar/Badge/Number"));
     ASSERT_TRUE(Hand.Tap("Card/Face"));
     auto& faces = Hand.Find("AvatarChoice/Panel/Faces/Content")->Children();
     ASSERT_TRUE(Hand.WaitUntil([&] { return faces.size() == 8; })) << "the template, the usual face, and six heroes";
@@ -108,7 +108,7 @@ TEST_F(ProfileTest, WearsTheFaceOfAHero) {
     // The rarest of them.
     EXPECT_EQ(Player().PlayerInfo.AvatarId, "Nyra");
     EXPECT_EQ(Player().PlayerInfo.AvatarFrameId, "FRM0010");
-    EXPECT_EQ(TextOf("Card/Face/Avatar/Badge/Number"), std::to_string(isNew - 3));
+    EXPECT_EQ(Shown("Card/Face/Avatar/Badge/Number"), std::to_string(isNew - 3));
 }
 
 TEST_F(ProfileTest, CodesGoBothWays) {
@@ -119,7 +119,7 @@ TEST_F(ProfileTest, CodesGoBothWays) {
     ASSERT_TRUE(IsGone("PlayerId/Panel"));
     ASSERT_TRUE(Hand.Tap("Menu/TopUp"));
     ASSERT_TRUE(Hand.WaitFor("TopUpCode/Panel/Confirm"));
-    EXPECT_EQ(TextOf("TopUpCode/Panel/Body/Code/Value"), TopUpId());
+    EXPECT_EQ(Shown("TopUpCode/Panel/Body/Code/Value"), TopUpId());
     EXPECT_NE(TopUpId(), Player().PlayerId);
     ASSERT_TRUE(Hand.Tap("TopUpCode/Panel/Confirm"));
     ASSERT_TRUE(IsGone("TopUpCode/Panel"));

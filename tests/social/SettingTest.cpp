@@ -15,10 +15,10 @@ struct SettingTest : SettingWorld {
 };
 
 TEST_F(SettingTest, ShowsTheGuestAndLeadsBackToTheCampaign) {
-    EXPECT_EQ(TextOf("Card/Ids/Player/Value"), "<size=20>Player ID</size>\n" + Player().PlayerId.substr(0, 6));
-    EXPECT_EQ(TextOf("Card/Ids/Account/Value"), "<size=20>Account</size>\nGuest");
-    EXPECT_EQ(TextOf("Card/Ids/TopUp/Value").size(), std::string("<size=20>Top-up ID</size>\n").size() + 6);
-    EXPECT_EQ(TextOf("Menu/Account/Label"), "Link account");
+    EXPECT_EQ(Shown("Card/Ids/Player/Value"), "<size=20>Player ID</size>\n" + Player().PlayerId.substr(0, 6));
+    EXPECT_EQ(Shown("Card/Ids/Account/Value"), "<size=20>Account</size>\nGuest");
+    EXPECT_EQ(Shown("Card/Ids/TopUp/Value").size(), std::string("<size=20>Top-up ID</size>\n").size() + 6);
+    EXPECT_EQ(Shown("Menu/Account/Label"), "Link account");
     EXPECT_TRUE(Hand.Find("Menu/Account/Dot"));
     EXPECT_FALSE(Hand.Find("Menu/Server")->Get<Button>()->IsInteractable());
 
@@ -79,7 +79,7 @@ TEST_F(SettingTest, TheLanguageChangesAtOnce) {
     ASSERT_TRUE(Hand.Tap("Choice/ID"));
     ASSERT_TRUE(Hand.Tap("Languages/Panel/Confirm"));
     Hand.Wait(0.5);
-    EXPECT_EQ(TextOf("Settings/Title"), "Pengaturan");
+    EXPECT_EQ(Shown("Settings/Title"), "Pengaturan");
     EXPECT_EQ(Setting().LanguageSetting, Language::ID);
 }
 
@@ -103,7 +103,7 @@ TEST_F(SettingTest, AnswersOpenAndCloseBeforeTheirPanel) {
     ASSERT_TRUE(Hand.Tap("Menu/Questions"));
     ASSERT_TRUE(Hand.Tap("Topics/Scroll/Content/Topic"));
     ASSERT_TRUE(Hand.WaitFor("Answers/Scroll/Content/Text"));
-    EXPECT_NE(TextOf("Answers/Scroll/Content/Text").find("Where do I begin?"), std::string::npos);
+    EXPECT_NE(Shown("Answers/Scroll/Content/Text").find("Where do I begin?"), std::string::npos);
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("Settings/Card"));
     ASSERT_TRUE(Hand.Tap("Questions/Close"));

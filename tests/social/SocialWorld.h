@@ -1,12 +1,7 @@
 #pragma once
 
-#include "../shell/DailyWorld.h"
-#include "data/player/DailyBonusDataManager.h"
+#include "../shell/MenuWorld.h"
 #include "data/requests/RequestSignals.h"
-#include "engine/widgets/Text.h"
-#include "foundation/LocalSettingsUtility.h"
-#include "foundation/PopupSignals.h"
-#include "server/Tables.h"
 #include "social/SocialExtensions.h"
 #include "social/friends/FriendDataManager.h"
 #include "social/rental/LentHeroes.h"
@@ -15,12 +10,11 @@ namespace ZVK {
 
 // The main menu of a player whom Ana and Ben have asked to be friends. Cleo and Dan don't know him yet; Dan answers at
 // once, and Ana lends a hero.
-struct SocialWorld : DailyWorld {
-    std::vector<std::string> Told;  // popups
-    int Requests = 0;               // on their way
+struct SocialWorld : MenuWorld {
+    int Requests = 0;  // on their way
 
     explicit SocialWorld(int lendingHours = 8)
-        : DailyWorld([lendingHours](Server::Tables& tables) {
+        : MenuWorld([lendingHours](Server::Tables& tables) {
               tables.Settings.LendingHours = lendingHours;
               tables.Inhabitants.clear();
               for (const char* name : {"Ana", "Ben", "Cleo", "Dan"}) {
@@ -39,18 +33,14 @@ struct SocialWorld : DailyWorld {
           }) {}
 
     void SetUp() override {
-        DailyWorld::SetUp();
-        Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-        Get<LocalSettingsUtility>().SaveTutorial(100);
+        MenuWorld::SetUp();
         Player().Campaign.ChapterId = 5;
         Player().Campaign.CurrentChapter = "5";
         auto& signals = Get<SignalManager>();
-        signals.Subscribe<ShowPopupSignal>(
-            &signals, [this](const ShowPopupSignal& signal) { Told.push_back(signal.StringGroupPath); });
         signals.Subscribe<ConnectionStartSignal>(&signals, [this] { ++Requests; });
         signals.Subscribe<ConnectionEndSignal>(&signals, [this] { --Requests; });
-        Get<Scenes>().Load("Main");
-        Hand.Wait(0.8);
+        Visit(MainTabScreen::Campaign);
+        Hand.Wait(0.3);
     }
     // Until nothing is on its way, and all is drawn.
     void Settle() {
@@ -79,7 +69,6 @@ struct SocialWorld : DailyWorld {
             }
         return false;
     }
-    std::string Shown(const std::string& text) { return Hand.Find(text)->Get<Text>()->Value(); }
 };
 
 }  // namespace ZVK
