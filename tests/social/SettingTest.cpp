@@ -29,9 +29,16 @@ TEST_F(SettingTest, ShowsTheGuestAndLeadsBackToTheCampaign) {
                                      "mailto:support@six-lanterns.example.org?subject=&body=",
                                      "https://six-lanterns.example.org/terms",
                                  }));
+
+    // An account ends all of that.
+    ASSERT_TRUE(Hand.Tap("Menu/Account"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Menu/Account/Label") == "Account"; }));
+    EXPECT_FALSE(Hand.Find("Menu/Account/Dot"));
+    EXPECT_NE(Shown("Card/Ids/Account/Value"), "<size=20>Account</size>\nGuest");
     Hand.PressBack();
     EXPECT_TRUE(IsGone("Settings/Card"));
-    EXPECT_TRUE(Hand.Find("Side/Settings/Badge"));
+    EXPECT_TRUE(Hand.Find("Side/Settings"));
+    EXPECT_FALSE(Hand.Find("Side/Settings/Badge"));
 }
 
 TEST_F(SettingTest, OnlyWhatIsConfirmedHolds) {

@@ -3,6 +3,7 @@
 #include "engine/Animator.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
+#include "foundation/StartupSignals.h"
 #include "shell/hub/HubButton.h"
 #include "shell/hub/HubFeatures.h"
 #include "shell/hub/MainMenuController.h"
@@ -21,10 +22,15 @@ void HeaderMenuUiHandler::OnCreate() {
 }
 
 void HeaderMenuUiHandler::Start() {
-    _features->GetNotification(HubFeature::Setting,
-                               {this, [this](int count) { _buttonSetting->SetNotification(count); }});
+    RequestSettingBadge();
+    _signalManager->Subscribe<LateBindingSignal>(this, &HeaderMenuUiHandler::RequestSettingBadge);
     _features->GetNotification(HubFeature::EventSelection,
                                {this, [this](int count) { _buttonEvent->SetNotification(count); }});
+}
+
+void HeaderMenuUiHandler::RequestSettingBadge() {
+    _features->GetNotification(HubFeature::Setting,
+                               {this, [this](int count) { _buttonSetting->SetNotification(count); }});
 }
 
 void HeaderMenuUiHandler::DisplayCurrencyHud(bool isActive) { _currencyHud->SetActive(isActive); }

@@ -33,6 +33,8 @@ protected:
     void Start() override;
 
 private:
+    void RequestSettingBadge();
+
     Ref<SceneObject> _currencyHud, _playerHud, _sideMenu, _buttonDailyBonus;
     Ref<HubButton> _buttonSetting, _buttonEvent;
     Ref<Button> _buttonDiamond;
@@ -40,6 +42,7 @@ private:
 
     Inject<MainMenuController> _controller;
     Inject<HubFeatures> _features;
+    Inject<SignalManager> _signalManager;
 };
 
 }  // namespace ZVK

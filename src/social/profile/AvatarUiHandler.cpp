@@ -140,7 +140,7 @@ void AvatarUiHandler::Confirm() {
                    info.AvatarFrameId = wish.FrameId;
                    _settingMenu->RefreshScreen();
                    _playerPanel->ChangeAvatar();
-                   FadeOut();
+                   if (Object().IsActive()) FadeOut();
                    _signalManager->Fire(ShowPopupSignal("popup.change_player_avatar_success"));
                }});
 }

@@ -65,7 +65,7 @@ void PrimeZiviUiHandler::Confirm() {
                  return;
              }
              _playerDataManager->Player().PlayerInfo.PrimeZivi = selected;
-             FadeOut();
+             if (Object().IsActive()) FadeOut();
              _signalManager->Fire(ShowPopupSignal("popup.prime_zivi_confirm_success"));
              _settingMenu->RefreshScreen();
          }});

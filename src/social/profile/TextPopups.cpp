@@ -59,7 +59,7 @@ void ProfileTextPopupUiHandler::OnAnswer(const BaseResponse& reply) {
     if (reply.IsSuccess) _settingMenu->RefreshScreen();
     if (reply.IsSuccess || !HasPopupOfItsOwn(reply))
         _signalManager->Fire(ShowPopupSignal("popup." + PopupName() + (reply.IsSuccess ? "_success" : "_failed")));
-    FadeOut();
+    if (Object().IsActive()) FadeOut();  // the back key may have been faster
 }
 
 // ---- The name
