@@ -4,6 +4,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "engine/Format.h"
 #include "engine/Scenes.h"
+#include "engine/Screen.h"
 
 #include <chrono>
 #include <cstdio>
@@ -29,7 +30,9 @@ std::string Newcomer::GoOn() {
         return "where the lesson points";
     }
     if (_pilot.Find("Dialogue/Slide")) {
-        _pilot.Drag({246, 490}, {114, 455}, 0.8);
+        // The field keeps to the middle of the screen, whatever its shape.
+        Vector2 more = (_pilot.Client().Get<Screen>().Size() - Screen::Design) * 0.5f;
+        _pilot.Drag(more + Vector2(246, 490), more + Vector2(114, 455), 0.8);
         return "and dragged a hero";
     }
     if (_pilot.Find("Dialogue/Conversation") || _pilot.Find("StoryNarration") || _pilot.Find("EnemyDetail")) {
@@ -67,7 +70,8 @@ std::string Newcomer::FormParty() {
     if (_pilot.Client().Get<Battle::BattleFormationData>().PartyCount > 0)
         return TapFirst({"SelectionFooter/ToBattle"});
     if (!_pilot.Tap("SelectionFooter/Filters/All", 0)) return "";
-    for (float x : {80, 220, 360, 500, 640}) _pilot.TapAt({x, 940});
+    Vector2 screen = _pilot.Client().Get<Screen>().Size();
+    for (float x : {-280, -140, 0, 140, 280}) _pilot.TapAt({screen.X / 2 + x, screen.Y - 340});
     return "his heroes";
 }
 

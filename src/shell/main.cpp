@@ -1,5 +1,6 @@
 // The client. Without arguments it opens a window; "--tour DIR" plays through it off-screen, and "--gallery DIR [WORD]"
-// draws every screen. Pictures go to DIR.
+// draws every screen, or those with WORD in their name. Pictures go to DIR. A last argument such as "720x1680" is the
+// shape of the display on which they do so.
 
 #include "engine/Clock.h"
 #include "engine/Device.h"
@@ -38,29 +39,34 @@ std::string Address(const Server::GameServer& server) {
     return "http://127.0.0.1:" + std::to_string(server.Port()) + "/api/";
 }
 
+// A display that nobody looks at.
+struct Display {
+    int Width = 720, Height = 1280;
+    std::shared_ptr<Graphics> Make() const { return std::make_shared<SdlGraphics>(Width, Height); }
+};
+
 // Through the main menu, and then the first evening of a new player, each with a game server of its own.
-bool PlayByItself(const std::string& folder) {
+bool PlayByItself(const std::string& folder, const Display& display) {
     auto build = BuildFolder();
     Server::GameServer::Setup setup{.Content = build.parent_path() / "assets/server", .Bundles = build / "bundles"};
     setup.SkipsPrologue = true;
     {
         Server::GameServer server(setup);
-        if (!RunTour(*Make(std::make_shared<SdlGraphics>(720, 1280), "", Address(server)), folder)) return false;
+        if (!RunTour(*Make(display.Make(), "", Address(server)), folder)) return false;
     }
     setup.SkipsPrologue = false;
     Server::GameServer server(setup);
     std::string pictures = folder + "/evening", data = folder + "/data";
     std::filesystem::remove_all(data);
     std::filesystem::create_directories(pictures);
-    return PlayEvening([&] { return Make(std::make_shared<SdlGraphics>(720, 1280), data, Address(server)); }, "2-2",
-                       pictures);
+    return PlayEvening([&] { return Make(display.Make(), data, Address(server)); }, "2-2", pictures);
 }
 
-int DrawGallery(const std::string& folder, std::string_view word) {
+int DrawGallery(const std::string& folder, std::string_view word, const Display& display) {
     auto build = BuildFolder();
     Server::GameServer server(
         {.Content = build.parent_path() / "assets/server", .Bundles = build / "bundles", .SkipsPrologue = true});
-    auto client = Make(std::make_shared<SdlGraphics>(720, 1280), "", Address(server));
+    auto client = Make(display.Make(), "", Address(server));
     if (!SignIn(*client)) return 1;
     for (const GalleryPage& page : AllGalleryPages()) {
         if (page.Name.find(word) == page.Name.npos) continue;
@@ -75,11 +81,13 @@ int DrawGallery(const std::string& folder, std::string_view word) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    Display display;
+    if (std::sscanf(arguments[count - 1], "%dx%d", &display.Width, &display.Height) == 2) --count;
     std::string mode = count > 1 ? arguments[1] : "", folder = count > 2 ? arguments[2] : ".";
     try {
         if (!folder.empty()) std::filesystem::create_directories(folder);
-        if (mode == "--gallery") return DrawGallery(folder, count > 3 ? arguments[3] : "");
-        if (mode == "--tour") return PlayByItself(folder) ? 0 : 1;
+        if (mode == "--gallery") return DrawGallery(folder, count > 3 ? arguments[3] : "", display);
+        if (mode == "--tour") return PlayByItself(folder, display) ? 0 : 1;
         Window window("Six Lanterns");
         auto client = Make(window.GetGraphics(), FolderOfUser("six-lanterns"));
         client->Get<Scenes>().Load("Front");

@@ -5,11 +5,15 @@
 #include "engine/Layouts.h"
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
+#include "engine/Screen.h"
 #include "shell/bundles/AssetBundleLoader.h"
+
+#include <algorithm>
 
 namespace ZVK::Battle {
 
 void BattleBackgroundManager::InitBattleBackground(const BattleBackgroundInfo& backgroundInfo) {
+    FillScreen(_field->Object().Find("Stage"));
     if (!_bundles->IS_INITIALIZED()) return;
     std::string lower = backgroundInfo.BackgroundName;
     for (char& c : lower) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
@@ -31,6 +35,14 @@ void BattleBackgroundManager::SetUp(SceneObject* background) {
     _currentBackground = background;
     background->SetWorldPosition({});
     background->SetActive(true);
+    FillScreen(background);
+}
+
+void BattleBackgroundManager::FillScreen(SceneObject* background) {
+    SceneObject* landscape = background ? background->Find("Landscape") : nullptr;
+    if (!landscape || _filling == landscape) return;
+    _filling = landscape;
+    landscape->SetScale(landscape->Scale() * std::max(1.f, _screen->Size().X / Screen::Design.X));
 }
 
 }  // namespace ZVK::Battle

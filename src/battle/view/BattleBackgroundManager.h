@@ -4,7 +4,8 @@
 
 namespace Engine {
 class Layouts;
-}
+class Screen;
+}  // namespace Engine
 namespace ZVK {
 class AssetBundleLoader;
 class AssetBundleManager;
@@ -25,12 +26,15 @@ public:
 
 private:
     void SetUp(SceneObject* background);
+    // Landscapes are painted for phones: on a wider screen they grow.
+    void FillScreen(SceneObject* background);
 
     Inject<AssetBundleLoader> _loader;
     Inject<AssetBundleManager> _bundles;
     Inject<PositionMarker> _field;
     Inject<Layouts> _layouts;
-    Ref<SceneObject> _currentBackground;
+    Inject<Screen> _screen;
+    Ref<SceneObject> _currentBackground, _filling;
 };
 
 }  // namespace ZVK::Battle
