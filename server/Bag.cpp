@@ -43,16 +43,16 @@ const Shared::HeroDataModel& HeroOfShard(Call& call, const std::string& shardId)
     return *call.Draw(possible);
 }
 
-// As much as the present segment's income of that many hours.
+// As much as the present segment's income of that many minutes.
 int32_t IncomeWorth(const Call& call, const Shared::PlayerDataModel& player,
                     const Shared::PassiveIncomeWorthContent& content) {
     const auto* segment = call.Content.Segment(player.Campaign.CurrentChapter, player.Campaign.CurrentSegment);
-    int32_t hourly = 0;
+    int32_t perMinute = 0;
     if (segment)
         for (const auto& source : segment->PassiveIncome.Incomes)
             if (auto income = std::dynamic_pointer_cast<Shared::CurrencyPassiveIncome>(source))
-                if (income->Type == content.Type) hourly = income->Amount * 12;
-    return hourly * content.MinutesWorth;
+                if (income->Type == content.Type) perMinute = income->Amount * 12;
+    return perMinute * content.MinutesWorth;
 }
 
 void AddChest(Call& call, const Shared::PlayerDataModel& player, const Shared::ChestContent& content,

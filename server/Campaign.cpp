@@ -31,13 +31,11 @@ void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, C
         CheckVictory(call, player, *segment, body);
         SendHome(call, body.Formation, reply);
         GiveAndTell(call, player, segment->ClearReward, reply);
-        // Clearing a segment opens its income.
-        auto& incomes = player.PassiveIncome.Incomes;
-        for (const auto& income : segment->PassiveIncome.Incomes) incomes.push_back(income);
         if (segment->SegmentType == Shared::SegmentType::Battle) Did<Shared::WinCampaignQuestItem>(call, player);
         Did<Shared::CompleteSegmentQuestItem>(call, player, 1, [&](const auto& task) {
             return task.Chapter == player.Campaign.CurrentChapter && task.Segment == player.Campaign.CurrentSegment;
         });
+        GatherIncome(call, player);  // the next segment has another
         call.Content.CompleteSegment(player.Campaign);
         player.Heroes.HighestCombatPoint = std::max(player.Heroes.HighestCombatPoint, body.CombatPoint);
     }

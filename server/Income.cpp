@@ -30,37 +30,25 @@ void AcceptDailyReward(Call& call, const AcceptDailyRewardMessage& body, AcceptD
     player.LoginStatus.LastCheck = call.Now;
 }
 
-// Incomes are amounts an hour. What isn't whole yet waits for the next time.
-void Calculate(Call& call, Shared::PlayerDataModel& player) {
-    Shared::PlayerPassiveIncome& income = player.PassiveIncome;
-    Engine::DateTime full = income.LastClaim + Engine::TimeSpan::FromHours(call.Content.Settings.PassiveIncomeHours);
-    Engine::DateTime until = std::min(call.Now, full);
-    double hours = std::max(0.0, (until - income.LastCalculate).TotalHours());
-    income.LastCalculate = std::max(income.LastCalculate, until);
-    for (const auto& source : income.Incomes)
-        if (auto currency = std::dynamic_pointer_cast<Shared::CurrencyPassiveIncome>(source))
-            income.CurrencyIncome[currency->Type] += hours * currency->Amount;
-}
-
+// Also what there is nothing of yet.
 Shared::RewardDataModel WholeIncome(const Shared::PlayerPassiveIncome& income) {
     Shared::RewardDataModel whole;
     for (const auto& [type, amount] : income.CurrencyIncome)
-        if (amount >= 1)
-            whole.Rewards.push_back(std::make_shared<Shared::CurrencyRewardItem>(type, static_cast<int32_t>(amount)));
+        whole.Rewards.push_back(std::make_shared<Shared::CurrencyRewardItem>(type, static_cast<int32_t>(amount)));
     return whole;
 }
 
 void CalculatePassiveIncome(Call& call, const CalculatePassiveIncomeMessage& body,
                             CalculatePassiveIncomeResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    Calculate(call, player);
+    GatherIncome(call, player);
     reply.PlayerPassiveIncome = player.PassiveIncome;
     reply.Incomes = WholeIncome(player.PassiveIncome);
 }
 
 void ClaimPassiveIncome(Call& call, const ClaimPassiveIncomeMessage& body, ClaimPassiveIncomeResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    Calculate(call, player);
+    GatherIncome(call, player);
     Shared::RewardDataModel whole = WholeIncome(player.PassiveIncome);
     GiveAndTell(call, player, whole, reply);
     Did<Shared::ClaimPassiveIncomeQuestItem>(call, player);
@@ -71,6 +59,24 @@ void ClaimPassiveIncome(Call& call, const ClaimPassiveIncomeMessage& body, Claim
 }
 
 }  // namespace
+
+// What isn't whole yet waits for the next time.
+void GatherIncome(Call& call, Shared::PlayerDataModel& player) {
+    constexpr double interval = 5;  // seconds
+    Shared::PlayerPassiveIncome& income = player.PassiveIncome;
+    Engine::DateTime full = income.LastClaim + Engine::TimeSpan::FromHours(call.Content.Settings.PassiveIncomeHours);
+    Engine::DateTime until = std::min(call.Now, full);
+    double seconds = std::max(0.0, (until - income.LastCalculate).TotalSeconds()) + income.ResidualSeconds;
+    income.LastCalculate = std::max(income.LastCalculate, until);
+    double times = std::floor(seconds / interval);
+    income.ResidualSeconds = seconds - times * interval;
+    const auto* segment = call.Content.Segment(player.Campaign.CurrentChapter, player.Campaign.CurrentSegment);
+    if (!segment) return;
+    income.Incomes = segment->PassiveIncome.Incomes;
+    for (const auto& source : income.Incomes)
+        if (auto currency = std::dynamic_pointer_cast<Shared::CurrencyPassiveIncome>(source))
+            income.CurrencyIncome[currency->Type] += times * currency->Amount * currency->Chance;
+}
 
 void AddIncome(Endpoints& endpoints) {
     endpoints.Add("AcceptDailyReward", AcceptDailyReward);

@@ -12,6 +12,9 @@ void Give(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataM
 void GiveAndTell(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& reward,
                  BaseResponse& reply);
 
+// Adds what has come in since the last time, at the rate of the segment at which the player stands.
+void GatherIncome(Call& call, Shared::PlayerDataModel& player);
+
 // Takes a price, or refuses when the player can't pay it.
 void Pay(Shared::PlayerDataModel& player, const Engine::Dictionary<Shared::CurrencyType, int32_t>& price);
 // Puts items into the bag; a negative amount takes them out, or refuses when there aren't so many.

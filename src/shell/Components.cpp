@@ -7,10 +7,12 @@
 #include "shell/daily/DailyBonusUiHandler.h"
 #include "shell/daily/DisplayCampaignHandler.h"
 #include "shell/daily/DisplayPlayerDataHandler.h"
+#include "shell/daily/DisplayPlayerIncomeHandler.h"
 #include "shell/daily/EventWidgets.h"
 #include "shell/daily/PlayerLevelUpHandler.h"
 #include "shell/daily/RewardListView.h"
 #include "shell/daily/SocialMediaPopupUiHandler.h"
+#include "shell/daily/TreasureChestHandler.h"
 #include "shell/front/FrontScreenHandler.h"
 #include "shell/front/TermsOfServiceUIHandler.h"
 #include "shell/front/VersionScreenHandler.h"
@@ -43,6 +45,7 @@ Engine::ComponentTable ShellComponents() {
         &DisplayCampaignHandler::Info,
         &DisplayPlayerCurrenciesHandler::Info,
         &DisplayPlayerDataHandler::Info,
+        &DisplayPlayerIncomeHandler::Info,
         &DropDownAnimHandler::Info,
         &EmptySceneHandler::Info,
         &FooterMenuUiHandler::Info,
@@ -57,6 +60,8 @@ Engine::ComponentTable ShellComponents() {
         &MultipleEventItemView::Info,
         &NoticeTooltipUIHandler::Info,
         &OutgameQuestButtonView::Info,
+        &ParticleAttractor::Info,
+        &PassiveIncomeNotifHandler::Info,
         &PlayerLevelUpHandler::Info,
         &QuestionairePopupUiHandler::Info,
         &RewardListView::Info,
@@ -66,6 +71,7 @@ Engine::ComponentTable ShellComponents() {
         &SocialMediaPopupUiHandler::Info,
         &StartupsPopupSequenceManager::Info,
         &TermsOfServiceUIHandler::Info,
+        &TreasureChestHandler::Info,
         &VersionScreenHandler::Info,
     };
     return all;

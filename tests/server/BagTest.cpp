@@ -39,9 +39,9 @@ TEST_F(BagTest, FiftyShardsMakeAHero) {
 }
 
 TEST_F(BagTest, ChestsAndBoxesHoldWhatTheyPromise) {
-    // A purse holds as many hours of the segment's 8 gold as its information shows.
+    // A purse holds as many minutes of the segment's 2 gold as its information shows.
     EXPECT_TRUE(Ask<BaseResponse>("UseItem", UseItemMessage{Id, "CHG01", 2}));
-    EXPECT_EQ(Held(Id, CurrencyType::Gold), 8 * 12 * 8 * 2);
+    EXPECT_EQ(Held(Id, CurrencyType::Gold), 2 * 12 * 60 * 2);
     EXPECT_TRUE(Ask<BaseResponse>("UseItem", UseItemMessage{Id, "CHE01", 1}));
     EXPECT_EQ(Held(Id, "WPN01"), 1);  // the first that may be inside
 
@@ -59,7 +59,7 @@ TEST_F(BagTest, ThreePiecesMakeABetterOne) {
     EXPECT_TRUE(Ask<BaseResponse>("UseItem", UseItemMessage{Id, "CHG01", 2}));
     auto reply = Ask<BlacksmithCraftResponse>("BlacksmithCraft", BlacksmithCraftMessage{Id, "WPN03", 1});
     ASSERT_TRUE(reply);
-    EXPECT_EQ(Held(Id, CurrencyType::Gold), 8 * 12 * 8 * 2 - reply->GoldCost);
+    EXPECT_EQ(Held(Id, CurrencyType::Gold), 2 * 12 * 60 * 2 - reply->GoldCost);
     EXPECT_EQ(Held(Id, "WPN02"), 0);
     EXPECT_EQ(Held(Id, "WPN03"), 1);
 }

@@ -21,10 +21,11 @@ struct DailyWorld : testing::Test {
     using Adapt = std::function<void(Server::Tables&)>;  // of the server's tables, before anybody plays
     explicit DailyWorld(Adapt adapt = {})
         : Game{{.Content = SOURCE_DIR "/assets/server",
-                .Now = [] { return ManualClock().Start; },
+                .Now = [this] { return ServerTime; },
                 .SkipsPrologue = true,
                 .Adapt = std::move(adapt)}} {}
 
+    DateTime ServerTime = ManualClock().Start;
     Server::GameServer Game;
     std::unique_ptr<Application> Client =
         MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),

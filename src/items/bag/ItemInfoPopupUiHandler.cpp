@@ -109,7 +109,7 @@ float ItemInfoPopupUiHandler::GetHourlyIncome(CurrencyType type) const {
     if (segment)
         for (const auto& source : segment->PassiveIncome.Incomes)
             if (auto income = dynamic_cast<const CurrencyPassiveIncome*>(source.get()); income && income->Type == type)
-                hourly = static_cast<float>(income->Amount) * 12;  // it comes every five minutes
+                hourly = static_cast<float>(income->Amount) * 12;  // it comes every five seconds
     return hourly;
 }
 

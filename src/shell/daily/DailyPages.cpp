@@ -1,11 +1,13 @@
 #include "shell/daily/DailyPages.h"
 
 #include "data/events/EventDataManager.h"
+#include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/records/Attachments.h"
 #include "data/requests/RequestSignals.h"
 #include "engine/Clock.h"
 #include "engine/Layouts.h"
+#include "engine/Scenes.h"
 #include "engine/widgets/LayoutGroups.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/StartupActionQueueService.h"
@@ -112,6 +114,18 @@ void ShowEventCards(Pilot& pilot, SceneObject& stage) {
     }
 }
 
+// Hours after the last claim.
+void ShowIncome(Pilot& pilot, SceneObject&) {
+    Application& client = pilot.Client();
+    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
+    client.Get<LocalSettingsUtility>().SaveTutorial(100);
+    client.Get<PlayerDataManager>().FooterIdx = 0;
+    client.Get<Scenes>().Load("Main");
+    pilot.Wait(0.5);
+    pilot.Tap("Screen/Chest");
+    pilot.Wait(0.5);
+}
+
 constexpr GalleryPage pages[] = {
     {"daily bonus first week", &ShowDailyBonus<3>},
     {"daily bonus", &ShowDailyBonus<10>},
@@ -121,6 +135,7 @@ constexpr GalleryPage pages[] = {
     {"campaign position", &ShowCampaign},
     {"battle popup", &ShowBattlePopup},
     {"level up", &ShowLevelUp},
+    {"income", &ShowIncome},
     {"community", &ShowPopup<social>},
     {"questionnaire", &ShowPopup<survey>},
     {"free play", &ShowPopup<freePlay>},

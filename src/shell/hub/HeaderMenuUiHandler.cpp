@@ -39,6 +39,7 @@ void HeaderMenuUiHandler::DisplaySideMenu(bool isActive) { _sideMenu->SetActive(
 void HeaderMenuUiHandler::DisplayDailyBonusButton(bool isActive) { _buttonDailyBonus->SetActive(isActive); }
 void HeaderMenuUiHandler::DisplayEventButton(bool isActive) { _buttonEvent->Object().SetActive(isActive); }
 
+SceneObject& HeaderMenuUiHandler::GoldPurse() const { return _goldAnimator->Object(); }
 void HeaderMenuUiHandler::PlayIncreaseGoldAnimation() { Animator::Trigger(_goldAnimator, "Increase"); }
 void HeaderMenuUiHandler::PlayIncreasePremiumAnimation() { Animator::Trigger(_premiumAnimator, "Increase"); }
 

@@ -25,6 +25,7 @@ public:
     void DisplayEventButton(bool isActive);
 
     // For what flies into the purse.
+    SceneObject& GoldPurse() const;
     void PlayIncreaseGoldAnimation();
     void PlayIncreasePremiumAnimation();
 

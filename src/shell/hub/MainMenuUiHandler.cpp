@@ -14,6 +14,7 @@
 #include "foundation/Scheduler.h"
 #include "shell/daily/BattlePopupUiHandler.h"
 #include "shell/daily/DisplayCampaignHandler.h"
+#include "shell/daily/DisplayPlayerIncomeHandler.h"
 #include "shell/hub/MainMenuController.h"
 #include "shell/hub/TutorialMenuController.h"
 #include "story/CampaignPlayer.h"
@@ -77,6 +78,7 @@ void MainMenuUiHandler::CheckCampaignType() {
 void MainMenuUiHandler::OnSegmentDone() {
     _controller->SetHeaderAndFooterActiveState(true);
     _campaignDisplay->DisplayCampaignInfo();
+    _incomeNotice->ResetPassiveIncomeNotifState(true);
     _tutorial->CheckTutorial();
     _controller->ShowMainMenu(MainTabScreen::Campaign);
 }

@@ -20,6 +20,7 @@ class MainMenuController;
 class PlayerDataManager;
 class PlayerLevelUpManager;
 class Scheduler;
+class PassiveIncomeNotifHandler;
 class TutorialMenuController;
 
 // The campaign's tab: what time it is, and the big button that leads into the next segment of the story.
@@ -47,6 +48,7 @@ private:
     Inject<DisplayCampaignHandler> _campaignDisplay;
     Inject<BattlePopupUiHandler> _battlePopup;
     Inject<TutorialMenuController> _tutorial;
+    Inject<PassiveIncomeNotifHandler> _incomeNotice;
     Inject<CampaignDataManager> _campaign;
     Inject<CampaignPlayer> _campaignPlayer;
     Inject<PlayerDataManager> _player;

@@ -1,6 +1,7 @@
 #include "shell/hub/TutorialMenuController.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "shell/daily/TreasureChestHandler.h"
 #include "shell/hub/FeatureMenus.h"
 #include "shell/hub/FooterMenuUiHandler.h"
 #include "shell/hub/MainMenuController.h"
@@ -58,6 +59,8 @@ void TutorialMenuController::SetLocked(TutorialMenuLock lock, bool isLocked) {
         case TutorialMenuLock::GENERALSTORE:
         case TutorialMenuLock::LABYRINTH:
         case TutorialMenuLock::ARENA: return _city->SetLocked(lock, isLocked);
+        case TutorialMenuLock::PASSIVELOOT:
+            return isLocked ? _chest->DisableTreasureChestButton() : _chest->EnableTreasureChestButton();
         case TutorialMenuLock::BAG: return _sideBar->SetBagLocked(isLocked);
         case TutorialMenuLock::QUEST: return _sideBar->SetQuestLocked(isLocked);
         default: return;

@@ -11,6 +11,7 @@ class CityMenuUiHandler;
 class FooterMenuUiHandler;
 class MainMenuController;
 class SideUiHandler;
+class TreasureChestHandler;
 enum class MainTabScreen;
 
 // The lessons of the main menu. It locks what the player hasn't reached yet, and begins the lesson that is due. A new
@@ -31,6 +32,7 @@ private:
     Inject<SideUiHandler> _sideBar;
     Inject<CityMenuUiHandler> _city;
     Inject<BaseMenuUiHandler> _base;
+    Inject<TreasureChestHandler> _chest;
     Inject<CampaignPlayer> _campaignPlayer;
 };
 

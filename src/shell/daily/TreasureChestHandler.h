@@ -1,0 +1,85 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "foundation/SignalManager.h"
+
+#include <vector>
+
+namespace Engine {
+class Button;
+class Clock;
+class Lifecycle;
+class ParticleSystem;
+}  // namespace Engine
+
+namespace ZVK {
+
+class DisplayPlayerDataHandler;
+class DisplayPlayerIncomeHandler;
+class HeaderMenuUiHandler;
+class PlayerDataManager;
+class SideUiHandler;
+struct IAudioManager;
+
+// Draws flying particles to a widget, such as coins into a purse.
+class ParticleAttractor : public Component {
+    COMPONENT(ParticleAttractor, Component)
+public:
+    void Attract(SceneObject& target, float seconds);
+    void Clear() { _left = 0; }
+
+protected:
+    void LateUpdate() override;
+
+private:
+    Ref<ParticleSystem> _particles;
+    Ref<SceneObject> _target;
+    float _left = 0;  // seconds
+    Inject<Time> _time;
+};
+
+// The chest in which the player's income comes together while he is away. Coins pile up on it; a tap shows what is in
+// it, and from there it is emptied into his purse.
+class TreasureChestHandler : public Component {
+    COMPONENT(TreasureChestHandler, Component)
+public:
+    void EnableTreasureChestButton() { SetLocked(false); }
+    void DisableTreasureChestButton() { SetLocked(true); }
+    // Draws the piles anew. With `useServer` the server is asked first how much there is.
+    void RefreshPassiveIncome(bool useServer);
+    void ClaimPassiveIncome();
+    void CollectChest();  // all that is seen and heard of it
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override { RefreshPassiveIncome(false); }
+
+private:
+    void SetLocked(bool isLocked);
+    void Open();
+    void HideCoins();
+    void DisplayCoins();
+    bool IsFull() const { return !_changeChestTimers.empty() && _totalOfflineTime >= _changeChestTimers.back(); }
+    Routine WaitCoinAttractor();
+
+    Ref<SceneObject> _treasure, _lockedTreasure;
+    Ref<Button> _buttonOpenPopup;
+    Ref<ParticleSystem> _particleTreasure, _particleMaxTreasure, _particleNormalCoin, _particleMaxCoin;
+    Ref<ParticleAttractor> _particleAttractorNormal, _particleAttractorMax;
+    std::vector<Ref<SceneObject>> _objectCoins;
+    std::vector<int>
+        _changeChestTimers;  // after how many seconds each pile is there; at the last one the chest is full
+    int _totalOfflineTime = 0;
+
+    Inject<SignalManager> _signalManager;
+    Inject<IAudioManager, Maybe> _audioManager;
+    Inject<PlayerDataManager> _player;
+    Inject<DisplayPlayerIncomeHandler> _popup;
+    Inject<DisplayPlayerDataHandler> _playerPanel;
+    Inject<HeaderMenuUiHandler> _header;
+    Inject<SideUiHandler> _sideBar;
+    Inject<Clock> _clock;
+    Inject<Lifecycle> _lifecycle;
+};
+
+}  // namespace ZVK
