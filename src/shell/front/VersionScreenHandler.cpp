@@ -8,6 +8,7 @@
 #include "engine/widgets/Text.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/StartupSignals.h"
+#include "framework/ShareSignals.h"
 #include "shell/front/VersionManager.h"
 
 namespace ZVK {
@@ -31,9 +32,17 @@ void VersionScreenHandler::OnCreate() {
     _signalManager->Subscribe<ClientOldSignal>(this, &VersionScreenHandler::ShowUpdateClient);
     _signalManager->Subscribe<ServerOldSignal>(this, &VersionScreenHandler::ShowUpdateServer);
     _signalManager->Subscribe<ServerNotReachSignal>(this, &VersionScreenHandler::ShowServerOffline);
+    // Shared pictures don't show the versions.
+    _signalManager->Subscribe<StartScreenshotSignal>(this, [this] { ShowGameVersion(false); });
+    _signalManager->Subscribe<FinishScreenshotSignal>(this, [this] { ShowGameVersion(true); });
     _updateButton->Clicked.Add({this, [this] { _device->OpenUrl(_urls->GetUrl("PlayStore")); }});
     _closeButton->Clicked.Add({this, [this] { _lifecycle->Quit(); }});
     _versionLabel->SetValue(_versionManager->ClientVersion() + "-" + Platform);
+}
+
+void VersionScreenHandler::ShowGameVersion(bool isShown) {
+    _versionLabel->Object().SetActive(isShown);
+    _serverVersionLabel->Object().SetActive(isShown);
 }
 
 void VersionScreenHandler::ShowMessage(const char* message, bool canUpdate) {

@@ -23,6 +23,7 @@ public:
     void ShowUpdateClient() { ShowMessage("LABEL_MESSAGE_CLIENT_UPDATE", true); }
     void ShowUpdateServer() { ShowMessage("LABEL_MESSAGE_SERVER_UPDATE", false); }
     void ShowServerOffline() { ShowMessage("LABEL_MESSAGE_SERVER_OFFLINE", false); }
+    void ShowGameVersion(bool isShown);
 
 protected:
     void OnCreate() override;
