@@ -81,6 +81,7 @@ void ShowLevelUp(Pilot& pilot, SceneObject& stage) {
     Application& client = pilot.Client();
     auto& player = client.Get<PlayerDataManager>();
     player.Player().Campaign.ChapterId = 1;
+    player.FooterIdx = 0;  // other tabs don't tell of new levels
     client.Get<LocalSettingsUtility>().SaveTutorial(8);
     stage.Add<StartupActionQueueService>();
     Build(pilot, stage, "daily/level-up");

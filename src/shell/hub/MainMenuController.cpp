@@ -142,6 +142,8 @@ void MainMenuController::ShowMainMenu(MainTabScreen tab, const Callback<>& onFad
 
 Routine MainMenuController::TellChange(MainTabScreen tab, MainTabScreen previous) {
     co_await Seconds(0.55f);
+    // The campaign's landscape stays until the new tab covers it.
+    if (CurrentTab() != MainTabScreen::Campaign) _mainMenu->HideParent();
     _signalManager->Fire(ChangeMainMenuSignal(tab, previous));
 }
 
