@@ -30,7 +30,7 @@ struct GameServer::State {
                 return std::uniform_real_distribution<>()(random);
             };
         for (auto add : {AddSystem, AddTables, AddAccounts, AddProfile, AddCampaign, AddIncome, AddHeroes, AddBag, AddBlacksmith,
-                         AddMudras, AddErrands, AddQuests, AddEvents, AddMails, AddStore, AddFriends, AddRental, AddAltar, AddSummoning, AddUploads})
+                         AddMudras, AddErrands, AddQuests, AddEvents, AddMails, AddStore, AddPremiumStore, AddPayments, AddEventStores, AddFriends, AddRental, AddAltar, AddSummoning, AddUploads})
             add(Known);
     }
 

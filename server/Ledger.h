@@ -10,6 +10,14 @@
 
 namespace Server {
 
+// In the store where nobody pays.
+struct Order {
+    std::string ProductId, OrderId, Token;
+    bool IsSpent = false;      // given by the game
+    bool IsConfirmed = false;  // to the store
+    RECORD(Order, ProductId, OrderId, Token, IsSpent, IsConfirmed)
+};
+
 // How a player stands with an inhabitant of the server. Who was declined or removed stays as `Past`, so that he doesn't
 // ask again by himself.
 enum class Standing { Past, Asked, Asks, Friend, Blocked };
@@ -42,11 +50,15 @@ struct Ledger {
     Engine::Dictionary<std::string, std::vector<ZVK::Shared::PlayerCommunityClaimData>> CommunityClaims;
     int32_t Rating = 0;  // of the game, in stars; 0 until it was given
     Engine::DateTime AskRatingFrom;
-    std::shared_ptr<ZVK::Shared::PlayerStoreDataModel> Store;  // what lies there
-    Engine::DateTime StoreDay;                                 // since when, but for what was paid for
+    std::shared_ptr<ZVK::Shared::PlayerStoreDataModel> Store;       // what lies there
+    Engine::DateTime StoreDay;                                      // since when, but for what was paid for
+    Engine::Dictionary<std::string, Engine::DateTime> StoreCycles;  // when deals could last be bought anew, by store
+    std::vector<Order> Orders;
+    std::vector<std::shared_ptr<ZVK::Shared::PlayerSubscriptionModel>> Subscriptions;
+    std::vector<std::shared_ptr<ZVK::Shared::PlayerEventStoreModel>> EventStores;
     RECORD(Ledger, LastDay, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard, ClaimedMilestones, Mails, MailsSent,
            Unread, Acquaintances, LentHeroes, LentUntil, BorrowedHeroes, UsedBanners, Visited, CommunityClaims, Rating,
-           AskRatingFrom, Store, StoreDay)
+           AskRatingFrom, Store, StoreDay, StoreCycles, Orders, Subscriptions, EventStores)
 };
 
 }  // namespace Server

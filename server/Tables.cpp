@@ -146,6 +146,10 @@ Tables::Tables(const std::string& folder) {
     ownReader.Read("game_inhabitant", Inhabitants);
     ownReader.Read("redeem_codes", RedeemCodes);
     ownReader.Read("game_store", Store);
+    ownReader.Read("game_product", Products);
+    ownReader.Read("game_premium_store", PremiumStores);
+    ownReader.Read("game_skin_store", SkinStores);
+    ownReader.Read("game_event_store", EventStores);
     ownReader.Read("game_mudra", Mudras);
     ownReader.Read("game_summon", Summons);
     ownReader.Read("support", Support);

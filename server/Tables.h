@@ -13,6 +13,7 @@
 #include "data/records/Summoning.h"
 #include "data/records/SystemMessages.h"
 #include "data/records/Teams.h"
+#include "data/records/TrialStore.h"
 
 #include <map>
 #include <memory>
@@ -98,6 +99,10 @@ struct Tables {
     Rows<Inhabitant> Inhabitants;
     std::vector<CodedMail> RedeemCodes;
     StoreSettings Store;
+    std::vector<ZVK::HttpRequest::TrialProduct> Products;
+    Rows<Shared::PremiumStoreDataModel> PremiumStores;
+    Rows<Shared::SkinStoreDataModel> SkinStores;
+    Rows<Shared::EventStoreBase> EventStores;
     Rows<Shared::MudraDataModel> Mudras;
     Rows<Shared::FusionDataModel> Fusions;
     Rows<Shared::SummonDataModel> Summons;

@@ -6,6 +6,7 @@
 #include "engine/Settings.h"
 #include "foundation/StartupSignals.h"
 #include "foundation/StringExtensions.h"
+#include "store/gifts/SubscriptionDataManager.h"
 
 #include <algorithm>
 #include <charconv>
@@ -63,6 +64,8 @@ void AnalyticDataManager::Initialize() {
     _signalManager->Subscribe<SceneLoadedSignal>(this, [this](const SceneLoadedSignal& loaded) {
         if (loaded.Scene) TrackKelvAnalytic("screenViewed", {{"screen", loaded.Scene->Name()}});
     });
+    _signalManager->Subscribe<PlayerGiftsUpdateSignal>(
+        this, [this](const PlayerGiftsUpdateSignal& gifts) { SendProperty("gift_active", gifts.ActiveSubs); });
     _signalManager->Subscribe<PlayerDataLoadedSignal>(this, &AnalyticDataManager::TellWhoPlays);
 }
 

@@ -1,19 +1,26 @@
 #pragma once
 
-#include "foundation/SignalManager.h"
+#include "foundation/AnalyticSignals.h"
 
 #include <string>
 
 namespace ZVK {
 
 // A subscription that brings gifts was bought; `PurchaseType` is "Renewal" for one that ran already.
-struct IAPGiftPurchase : ISignal {
+struct IAPGiftPurchase : AnalyticSignal {
     IAPGiftPurchase(std::string id, std::string type, std::string purchaseType)
         : GiftID(std::move(id)), GiftType(std::move(type)), PurchaseType(std::move(purchaseType)) {}
+    TrackAnalyticSignal ToEvent() const override {
+        return TrackAnalyticSignal("iap_gift_purchase",
+                                   {{"gift_ID", GiftID}, {"gift_type", GiftType}, {"purchase_type", PurchaseType}});
+    }
     std::string GiftID, GiftType, PurchaseType;
 };
-struct IAPGiftDailyClaim : ISignal {
+struct IAPGiftDailyClaim : AnalyticSignal {
     explicit IAPGiftDailyClaim(std::string id) : GiftID(std::move(id)) {}
+    TrackAnalyticSignal ToEvent() const override {
+        return TrackAnalyticSignal("iap_gift_claim", {{"gift_ID", GiftID}});
+    }
     std::string GiftID;
 };
 // The player wanted a gift that isn't handed out any more.

@@ -25,8 +25,8 @@ void AmountPicker::OnCreate() {
     _minusTenAmount->Clicked.Add({this, [this] { Add(-10); }});
 }
 
-void AmountPicker::Begin(int most) {
-    _amount = 0;
+void AmountPicker::Begin(int most, int amount) {
+    _amount = std::min(amount, most);
     _most = most;
     Refresh();
 }

@@ -21,7 +21,7 @@ class AmountPicker : public Component {
 public:
     Event<> Changed;  // by the player
 
-    void Begin(int most);  // at none
+    void Begin(int most, int amount = 0);
     int Amount() const { return _amount; }
     int Most() const { return _most; }
 

@@ -32,7 +32,7 @@
 #include "social/friends/FriendPages.h"
 #include "social/rental/RentalPages.h"
 #include "social/settings/SettingPages.h"
-#include "store/general/GeneralStorePages.h"
+#include "store/StorePages.h"
 #include "story/StoryPages.h"
 #include "story/tutorial/TutorialPages.h"
 
@@ -115,7 +115,7 @@ std::vector<GalleryPage> AllGalleryPages() {
         FoundationPages(),
         HeroPages(),
         PopupPages(),
-        GeneralStorePages(),
+        StorePages(),
         StoryPages(),
         BattlePages(),
         TutorialPages(),

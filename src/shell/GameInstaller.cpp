@@ -71,7 +71,7 @@
 #include "social/friends/UnreadItemSocialDataManager.h"
 #include "social/rental/HeroRentalController.h"
 #include "social/rental/HeroRentalDataManager.h"
-#include "store/general/GeneralStorePurchases.h"
+#include "store/StoreInstaller.h"
 #include "story/CampaignPlayer.h"
 #include "story/novel/VNManager.h"
 #include "story/tutorial/FeatureInformationCollectionService.h"
@@ -196,7 +196,7 @@ void InstallPlayer(Container& container) {
     container.Bind<AvatarLibrary>();
     container.Bind<RatingManager>();
     container.Bind<MailClaims>();
-    container.Bind<GeneralStorePurchases>();
+    InstallStores(container);
     BindPreset<StoryChapterVisualPreset>(container, "presets/chapters");
     container.Bind<CampaignBackDropUtil>();
 }

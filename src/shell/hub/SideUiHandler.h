@@ -31,6 +31,7 @@ public:
     void CheckInventoryNotifs();
     void CheckQuestNotifs();
     void CheckEpisodeNotif();
+    void CheckDeals();
 
     void SetBagLocked(bool isLocked);
     void SetQuestLocked(bool isLocked);
@@ -46,7 +47,6 @@ private:
         RECORD(DropDown, Handle, Column)
     };
     void CheckAll();
-    void CheckDeals();
     void ToggleDropdown(DropDown& side);
     void ValidateBadges();
 

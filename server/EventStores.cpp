@@ -1,0 +1,143 @@
+#include "data/events/EventDataModelExtensions.h"
+#include "data/records/EventMessages.h"
+#include "server/Payments.h"
+#include "server/PlayerStore.h"
+#include "server/Rewards.h"
+
+#include <algorithm>
+
+// The stores of events. Each player may buy so many of everything; deals for real money come by mail.
+
+namespace Server {
+
+namespace {
+
+void GetOpen(Call& call, GetAvailableEventStoreResponse& reply) {
+    for (const auto& entry : call.Content.EventStores) {
+        auto link = std::dynamic_pointer_cast<Shared::EventStoreConnect>(entry);
+        if (!link) continue;
+        for (const auto& event : call.Content.Events)
+            if (event->EventId == link->EventId && ZVK::IsAvailable(event->Availability.get(), call.Now))
+                reply.EventStoreConnects.push_back(link);
+    }
+}
+
+void GetStore(Call& call, const GetEventStoreMessage& body, GetEventStoreResponse& reply) {
+    std::ranges::copy_if(call.Content.EventStores, std::back_inserter(reply.Items),
+                         [&](const auto& entry) { return entry->StoreId == body.StoreId; });
+}
+
+// A store that isn't open has no items to sell either.
+std::shared_ptr<Shared::PlayerEventStoreModel> StateIn(Call& call, const std::string& playerId,
+                                                       const std::string& storeId, const std::string& eventId) {
+    GetAvailableEventStoreResponse open;
+    GetOpen(call, open);
+    if (std::ranges::none_of(open.EventStoreConnects,
+                             [&](const auto& link) { return link->StoreId == storeId && link->EventId == eventId; }))
+        throw Refusal{10921, "This store isn't open"};
+    call.Player(playerId);
+    auto& all = call.Notes().EventStores;
+    for (const auto& state : all)
+        if (state->StoreId == storeId && state->EventId == eventId) return state;
+    return all.emplace_back(
+        std::make_shared<Shared::PlayerEventStoreModel>(Shared::PlayerEventStoreModel{playerId, eventId, storeId, {}}));
+}
+
+template <class T>
+const T& Find(const Call& call, const std::string& storeId, const std::string& id, std::string T::*idOf) {
+    for (const auto& entry : call.Content.EventStores)
+        if (auto item = dynamic_cast<const T*>(entry.get()); item && item->StoreId == storeId && item->*idOf == id)
+            return *item;
+    throw Refusal{10922, "This isn't in the store"};
+}
+
+int32_t& CountOf(Shared::PlayerEventStoreModel& state, const std::string& id) {
+    for (const auto& history : state.PurchaseHistories)
+        if (history->ItemId == id) return history->Count;
+    auto history = std::make_shared<Shared::PlayerEventPurchaseHistory>();
+    history->ItemId = id;
+    return state.PurchaseHistories.emplace_back(history)->Count;
+}
+
+void GetState(Call& call, const GetPlayerEventStoreMessage& body, GetPlayerEventStoreResponse& reply) {
+    reply.PlayerEventStore = StateIn(call, body.PlayerId, body.StoreId, body.EventId);
+}
+
+Shared::RewardDataModel Times(const std::shared_ptr<Shared::RewardItem>& entry, int32_t quantity) {
+    Shared::RewardDataModel one, all;
+    one.Rewards = {entry};
+    all = *Engine::ReadJson<Shared::RewardDataModel>(Engine::WriteJson(one));
+    all.Rewards.front()->Amount *= quantity;
+    return all;
+}
+
+void Buy(Call& call, const PurchaseItemFromEventStore& body, PurchaseEventStoreResponse& reply) {
+    auto state = StateIn(call, body.PlayerId, body.StoreId, body.EventId);
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    const auto& item = Find(call, body.StoreId, body.StoreItemId, &Shared::EventStoreItem::StoreItemId);
+    int32_t& count = CountOf(*state, item.StoreItemId);
+    if (body.Quantity < 1 || body.Quantity > item.Stocks - count) throw Refusal{10923, "There aren't so many left"};
+    PayAndTell(call, player, Times(item.Cost, body.Quantity), reply);
+    GiveAndTell(call, player, Times(item.Reward, body.Quantity), reply);
+    count += body.Quantity;
+    reply.PlayerEventStore = state;
+}
+
+// ---- Deals
+
+const Shared::EventStoreDeal& FindDeal(const Call& call, const std::string& storeId, const std::string& id) {
+    return Find(call, storeId, id, &Shared::EventStoreDeal::StoreDealId);
+}
+
+void CanBuyDeal(Call& call, const CanPurchaseEventStoreDealMessage& body, CanPurchaseEventStoreDealResponse&) {
+    auto state = StateIn(call, body.PlayerId, body.StoreId, body.EventId);
+    const auto& deal = FindDeal(call, body.StoreId, body.StoreDealId);
+    if (CountOf(*state, deal.StoreDealId) >= deal.Stocks) throw Refusal{10923, "There aren't so many left"};
+}
+
+void ConfirmDeal(Call& call, const ConfirmDealPurchaseFromEventStore& body, ConfirmPurchaseEventStoreDealResponse&) {
+    auto state = StateIn(call, body.PlayerId, body.StoreId, body.EventId);
+    const auto& deal = FindDeal(call, body.StoreId, body.StoreDealId);
+    SpendReceipt(call, deal.ProductId, body.Receipt);
+    ++CountOf(*state, deal.StoreDealId);
+    auto mail = std::make_shared<Shared::EventStoreDealPurchaseMail>();
+    mail->MailId = call.Store.NewPlayerId();
+    mail->Sender = "The Lantern House";
+    mail->Title = deal.Name;
+    mail->Content = "Here is what you bought. Thank you!";
+    mail->ReceivedTime = call.Now;
+    mail->Deal = std::make_shared<Shared::EventStoreDeal>(deal);
+    if (auto several = dynamic_cast<const Shared::EventStoreDealMultiReward*>(&deal))
+        mail->Reward = several->Rewards;
+    else
+        mail->Reward.Rewards = {deal.Reward};
+    call.Notes().Mails.push_back(mail);
+}
+
+void CollectDeal(Call& call, const CollectEventDealMailMessage& body, CollectEventDealMailResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    for (const auto& entry : call.Notes().Mails) {
+        auto mail = std::dynamic_pointer_cast<Shared::EventStoreDealPurchaseMail>(entry);
+        if (!mail || mail->IsClaimed || mail->Deal->StoreId != body.StoreId ||
+            mail->Deal->StoreDealId != body.StoreDealId)
+            continue;
+        mail->IsRead = mail->IsClaimed = true;
+        mail->ClaimTime = call.Now;
+        return GiveAndTell(call, player, mail->Reward, reply);
+    }
+    throw Refusal{10911, "There is no such mail"};
+}
+
+}  // namespace
+
+void AddEventStores(Endpoints& endpoints) {
+    endpoints.Add("GetAvailablesEventStore", GetOpen);
+    endpoints.Add("GetEventStore", GetStore);
+    endpoints.Add("GetPlayerEventStore", GetState);
+    endpoints.Add("PurchaseEventStoreItem", Buy);
+    endpoints.Add("CanPurchaseEventStoreDeal", CanBuyDeal);
+    endpoints.Add("ConfirmPurchaseEventStoreDeal", ConfirmDeal);
+    endpoints.Add("CollectEventDealPurchaseMail", CollectDeal);
+}
+
+}  // namespace Server

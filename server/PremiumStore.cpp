@@ -1,0 +1,160 @@
+#include "data/records/StoreMessages.h"
+#include "foundation/DateTimeUtility.h"
+#include "server/Payments.h"
+#include "server/Rewards.h"
+
+#include <algorithm>
+
+// What is sold for real money: gems and deals, gifts, and skins.
+
+namespace Server {
+
+namespace {
+
+using Shared::PremiumStoreItem;
+
+// When the present day, week or month of the game began.
+Engine::DateTime CycleStart(Shared::StoreRefreshCycle cycle, Engine::DateTime now) {
+    Engine::DateTime day = ZVK::ToZVKLocalTime(ZVK::ToZVKResetTime(now)).Date();
+    if (cycle == Shared::StoreRefreshCycle::Weekly) day = ZVK::FirstDayOfWeek(day);
+    if (cycle == Shared::StoreRefreshCycle::Monthly) day = ZVK::FirstDayOfMonth(day);
+    return day - Engine::TimeSpan::FromHours(3);  // four in the morning there, in UTC
+}
+
+// What was bought in an earlier cycle may be bought again.
+void RenewStores(Call& call, Shared::PlayerDataModel& player) {
+    for (const auto& store : call.Content.PremiumStores) {
+        if (store->RefreshCycle == Shared::StoreRefreshCycle::None) continue;
+        Engine::DateTime& since = call.Notes().StoreCycles[store->StoreId];
+        Engine::DateTime start = CycleStart(store->RefreshCycle, call.Now);
+        if (since >= start) continue;
+        since = start;
+        std::erase_if(player.Store.PurchaseList, [&](const auto& bought) { return bought.StoreId == store->StoreId; });
+    }
+}
+
+const PremiumStoreItem& FindItem(const Call& call, const std::string& storeId, const std::string& itemId) {
+    for (const auto& store : call.Content.PremiumStores)
+        if (store->StoreId == storeId)
+            for (const auto& entry : store->Items)
+                if (auto item = dynamic_cast<const PremiumStoreItem*>(entry.get()); item && item->StoreItemId == itemId)
+                    return *item;
+    throw Refusal{10812, "This isn't in the store"};
+}
+
+void CheckCanBuy(const Call& call, const Shared::PlayerDataModel& player, const PremiumStoreItem& item) {
+    auto bought =
+        std::ranges::count(player.Store.PurchaseList, item.StoreItemId, &Shared::PlayerPurchasetDataModel::StoreItemId);
+    int32_t limit = item.OneTimeOnly ? 1 : item.PurchasableLimit;
+    if (!item.IsActive(call.Now) || (limit > 0 && bought >= limit)) throw Refusal{10813, "This can't be bought now"};
+}
+
+void GetStores(Call& call, const GetPremiumStoreMessage& body, GetPremiumStoreResponse& reply) {
+    RenewStores(call, call.Player(body.PlayerId));
+    reply.PremiumStores = call.Content.PremiumStores;
+}
+
+void GetProductIds(Call& call, GetIapProductIdResponse& reply) {
+    for (const auto& product : call.Content.Products) reply.ProductIds.push_back(product.ProductId);
+}
+
+void CouldBuy(Call& call, const CouldBuyPremiumMessage& body, BaseResponse&) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    RenewStores(call, player);
+    CheckCanBuy(call, player, FindItem(call, body.StoreId, body.StoreItemId));
+}
+
+// ---- Gifts
+
+const Shared::ItemSubscription& GiftOf(const Call& call, const std::string& itemId) {
+    auto gift = dynamic_cast<const Shared::ItemSubscription*>(call.Content.Item(itemId));
+    if (!gift) throw Refusal{10814, "There is no such gift"};
+    return *gift;
+}
+
+Shared::RewardDataModel GiftRewards(const Shared::ItemSubscription& gift, Shared::SubscriptionRewardType type) {
+    Shared::RewardDataModel rewards;
+    for (const auto& entry : gift.Rewards)
+        if (entry.Type == type) AddTo(rewards, entry.Items);
+    return rewards;
+}
+
+void StartGift(Call& call, Shared::PlayerDataModel& player, const std::string& itemId, BaseResponse& reply) {
+    const Shared::ItemSubscription& gift = GiftOf(call, itemId);
+    auto& all = call.Notes().Subscriptions;
+    auto held = std::ranges::find(all, itemId, [](const auto& entry) { return entry->ItemId; });
+    if (held == all.end()) {
+        all.push_back(std::make_shared<Shared::PlayerSubscriptionModel>());
+        all.back()->PlayerId = player.PlayerId;
+        all.back()->ItemId = itemId;
+        held = all.end() - 1;
+    }
+    (*held)->ExpireAt = std::max((*held)->ExpireAt, call.Now) + gift.ActiveDuration;
+    GiveAndTell(call, player, GiftRewards(gift, Shared::SubscriptionRewardType::Instant), reply);
+}
+
+void GetGifts(Call& call, const GetPlayerSubcriptionRequest& body, GetSubscriptionResponse& reply) {
+    call.Player(body.PlayerId);
+    reply.PlayerSubscriptions = call.Notes().Subscriptions;
+}
+
+void ClaimGift(Call& call, const ClaimSubscriptionDailyRewards& body, ClaimDailySubscriptionResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    const Shared::ItemSubscription& gift = GiftOf(call, body.SubcriptionItemId);
+    for (const auto& held : call.Notes().Subscriptions) {
+        if (held->ItemId != gift.ItemId || held->ExpireAt <= call.Now) continue;
+        auto& claim = held->ClaimRecord[Shared::SubscriptionRewardType::Daily];
+        if (!ZVK::IsDailyReset(claim.LastClaim, call.Now)) break;
+        claim.LastClaim = call.Now;
+        ++claim.TotalClaim;
+        return GiveAndTell(call, player, GiftRewards(gift, Shared::SubscriptionRewardType::Daily), reply);
+    }
+    throw Refusal{10815, "There is nothing to claim today"};
+}
+
+// ---- Buying
+
+void Buy(Call& call, const BuyPremiumMessage& body, BuyPremiumResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    RenewStores(call, player);
+    const PremiumStoreItem& item = FindItem(call, body.StoreId, body.StoreItemId);
+    if (item.ProductId.starts_with("free")) CheckCanBuy(call, player, item);  // what was paid is given in any case
+    SpendReceipt(call, item.ProductId, body.Receipt);
+    GiveAndTell(call, player, item.Reward, reply);
+    if (auto gift = dynamic_cast<const Shared::PremiumSubscriptionItem*>(&item))
+        StartGift(call, player, gift->SubscriptionItemId, reply);
+    player.Store.Point += item.VIPPoint;
+    player.Store.PurchaseList.push_back({body.StoreId, body.StoreItemId});
+    reply.PlayerStore = player.Store;
+}
+
+void GetSkins(Call& call, GetSkinItemResponse& reply) { reply.SkinStores = call.Content.SkinStores; }
+
+void BuySkin(Call& call, const BuySkinItemMessage& body, BuySkinItemResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.playerId);
+    for (const auto& skin : call.Content.SkinStores) {
+        if (skin->SkinStoreItemId != body.skinStoreItemId) continue;
+        SpendReceipt(call, skin->ProductId, body.receipt);
+        return GiveAndTell(call, player, skin->Rewards, reply);
+    }
+    throw Refusal{10812, "This isn't in the store"};
+}
+
+// There are none so far.
+void GetSpecialOffers(Call&, GetSpecialOfferResponse&) {}
+
+}  // namespace
+
+void AddPremiumStore(Endpoints& endpoints) {
+    endpoints.Add("GetIapProductId", GetProductIds);
+    endpoints.Add("GetPremiumStore", GetStores);
+    endpoints.Add("CouldBuyPremium", CouldBuy);
+    endpoints.Add("BuyPremiumStore", Buy);
+    endpoints.Add("GetSubscriptions", GetGifts);
+    endpoints.Add("SubscriptionClaimDaily", ClaimGift);
+    endpoints.Add("GetSkinItem", GetSkins);
+    endpoints.Add("BuySkinItem", BuySkin);
+    endpoints.Add("GetSpecialOffer", GetSpecialOffers);
+}
+
+}  // namespace Server

@@ -1,0 +1,58 @@
+#include "store/DealView.h"
+
+#include "engine/SceneObject.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
+#include "foundation/InventoryItemView.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/PopupSignals.h"
+
+namespace ZVK {
+
+using Label = Shared::PremiumStoreItemLabel;
+
+DEFINE_COMPONENT(DealView,
+                 FIELDS(_name, _price, _ground, _picture, _lantern, _colors, _rewards, _limit, _soldOut, _content,
+                        _free, _popular, _valued, _new, _buy, _preview),
+                 EVENTS())
+
+void DealView::Display(const DealFace& deal, size_t place, Callback<> buy, Callback<> preview) {
+    ++_fills;
+    bool isSoldOut = deal.Remaining == 0;
+    _name->SetValue(deal.Name);
+    _price->SetValue(deal.Price);
+    _ground->Tint = _colors[place % _colors.size()];
+    _picture->Object().SetActive(false);
+    _lantern->SetActive(true);
+    for (size_t i = 0; i < _rewards.size(); ++i) {
+        auto reward = i < deal.Rewards.size() ? deal.Rewards[i] : nullptr;
+        _rewards[i]->Object().SetActive(reward != nullptr);
+        if (reward)
+            _rewards[i]->Init(reward.get(),
+                              {this, [this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
+    }
+    _limit->Object().SetActive(deal.Remaining > 0);
+    _limit->SetTagValue("[purchaseLimit]", std::to_string(deal.Remaining));
+    _soldOut->SetActive(isSoldOut);
+    _content->Opacity = isSoldOut ? 0.4f : 1;
+    _free->SetActive(deal.IsFree && !isSoldOut);
+    _popular->SetActive(!deal.IsFree && deal.Label == Label::Popular);
+    _valued->SetActive(!deal.IsFree && deal.Label == Label::Valued);
+    _new->SetActive(!deal.IsFree && deal.Label == Label::New);
+    _buy->Object().SetActive(!isSoldOut);
+    _buy->Clicked.Set(std::move(buy));
+    _preview->Object().SetActive(static_cast<bool>(preview));
+    _preview->Clicked.Set(std::move(preview));
+}
+
+Callback<Sprite> DealView::IntoPicture() {
+    return {this, [this, fill = _fills](Sprite sprite) {
+                if (fill != _fills || !sprite) return;
+                _picture->Object().SetActive(true);
+                _picture->Shown = std::move(sprite);
+                _lantern->SetActive(false);
+            }};
+}
+
+}  // namespace ZVK

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "data/records/Store.h"
+#include "engine/Component.h"
+#include "engine/Geometry.h"
+#include "engine/Pictures.h"
+
+namespace Engine {
+class Button;
+class Image;
+class Text;
+}  // namespace Engine
+
+namespace ZVK {
+
+using namespace Engine;
+
+class InventoryItemView;
+class LocalizationObject;
+class SignalManager;
+
+// What is said of something that is sold for real money.
+struct DealFace {
+    std::string Name, Price;
+    std::vector<std::shared_ptr<Shared::RewardItem>> Rewards;
+    int Remaining = -1;  // how often it can still be bought; -1 without a limit
+    bool IsFree = false;
+    Shared::PremiumStoreItemLabel Label = Shared::PremiumStoreItemLabel::None;
+};
+
+// A deal in any of the stores: its picture, what is in it, and the button that buys it. A tap on a thing in it tells
+// what that is.
+class DealView : public Component {
+    COMPONENT(DealView, Component)
+public:
+    // Its place in the list gives the picture its colour.
+    void Display(const DealFace& deal, size_t place, Callback<> buy, Callback<> preview = {});
+    // For the picture, which may come later; without one a lantern stands there.
+    Callback<Sprite> IntoPicture();
+
+private:
+    Ref<Text> _name, _price;
+    Ref<Image> _ground, _picture;
+    Ref<SceneObject> _lantern;
+    std::vector<Color> _colors;
+    std::vector<Ref<InventoryItemView>> _rewards;
+    Ref<LocalizationObject> _limit;
+    Ref<SceneObject> _soldOut, _content;
+    Ref<SceneObject> _free, _popular, _valued, _new;
+    Ref<Button> _buy, _preview;
+    Inject<SignalManager> _signalManager;
+    int _fills = 0;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,87 @@
+#include "store/StorePages.h"
+
+#include "data/player/DailyBonusDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Scenes.h"
+#include "shell/hub/MainMenuController.h"
+#include "store/events/EventStoreUIPopupHandler.h"
+#include "store/premium/PremiumShopMenuUiHandler.h"
+#include "store/premium/PremiumStoreManager.h"
+
+namespace ZVK {
+
+using namespace Engine;
+
+namespace {
+
+void EnterMain(Pilot& pilot) {
+    Application& client = pilot.Client();
+    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
+    client.Get<PlayerDataManager>().FooterIdx = static_cast<int>(MainTabScreen::City);
+    client.Get<Scenes>().Load("Main");
+    pilot.Wait(0.5);
+}
+template <class T>
+T& Find(Pilot& pilot) {
+    return *pilot.Client().Get<Scenes>().Active()->GetAll<T>().at(0);
+}
+
+void ShowStore(Pilot& pilot, SceneObject&) {
+    EnterMain(pilot);
+    Find<MainMenuController>(pilot).ShowSubMenu(SubMenu::Store, true);
+    pilot.Wait(1);
+}
+
+// Opens an offer by its place.
+template <int Place>
+void ShowOffer(Pilot& pilot, SceneObject& stage) {
+    ShowStore(pilot, stage);
+    pilot.TapAt({128.f + 232.f * (Place % 3), 640.f + 308.f * (Place / 3)});
+    pilot.Wait(0.5);
+}
+
+template <ShopShelf Shelf>
+void ShowShop(Pilot& pilot, SceneObject&) {
+    pilot.Client().Get<PlayerDataManager>().Player().Campaign.CurrentChapter = "1";  // where the wardrobe opens
+    EnterMain(pilot);
+    pilot.WaitUntil([&] { return pilot.Client().Get<PremiumStoreManager>().Ready(); });
+    Find<PremiumShopMenuUiHandler>(pilot).OpenShop(Shelf);
+    pilot.Wait(1);
+}
+
+void ShowEventStore(Pilot& pilot, SceneObject&) {
+    EnterMain(pilot);
+    auto& player = pilot.Client().Get<PlayerDataManager>();
+    player.AddItems("LGT01", 240 - player.GetItemCount("LGT01"));
+    Find<EventStoreUIPopupHandler>(pilot).SetEventId("harbour-lights");
+    Find<EventStoreUIPopupHandler>(pilot).ShowStore();
+    pilot.Wait(0.5);
+}
+void ShowEventDeals(Pilot& pilot, SceneObject& stage) {
+    ShowEventStore(pilot, stage);
+    Find<EventStoreUIPopupHandler>(pilot).ShowDeals();
+}
+void ShowEventPurchase(Pilot& pilot, SceneObject& stage) {
+    ShowEventStore(pilot, stage);
+    pilot.TapAt({128, 560});
+    pilot.Wait(0.5);
+}
+
+constexpr GalleryPage pages[] = {
+    {"store", &ShowStore},
+    {"store currency", &ShowOffer<0>},
+    {"store shards", &ShowOffer<3>},
+    {"store equipment", &ShowOffer<4>},
+    {"shop gems", &ShowShop<ShopShelf::Diamond>},
+    {"shop deals", &ShowShop<ShopShelf::Daily>},
+    {"shop skins", &ShowShop<ShopShelf::Skins>},
+    {"event store", &ShowEventStore},
+    {"event store deals", &ShowEventDeals},
+    {"event store purchase", &ShowEventPurchase},
+};
+
+}  // namespace
+
+GalleryPages StorePages() { return pages; }
+
+}  // namespace ZVK

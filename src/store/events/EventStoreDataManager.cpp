@@ -1,0 +1,252 @@
+#include "store/events/EventStoreDataManager.h"
+
+#include "data/events/EventDataManager.h"
+#include "data/items/ItemExtensions.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/records/Attachments.h"
+#include "data/requests/EventRequests.h"
+#include "engine/Log.h"
+#include "foundation/CurrencyExtension.h"
+#include "foundation/IconManager.h"
+#include "foundation/RecordTexts.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using namespace Shared;
+
+// ---- Records
+
+TrackAnalyticSignal EventStorePurchaseSignal::ToEvent() const {
+    auto nameOf = [](const Items& items) {
+        return items.empty() ? std::string("currency_not_found") : items.begin()->second->Name;
+    };
+    int32_t cost = Costs.Rewards.empty() ? 0 : std::abs(Costs.Rewards.front()->Amount);
+    return TrackAnalyticSignal("EventStore_Spent", {{"cost_item", cost},
+                                                    {"spent_on", nameOf(RewardItems)},
+                                                    {"currency_event", nameOf(CostItems)},
+                                                    {"amount", Quantity}});
+}
+
+EventStoreItemList::EventStoreItemList(const Entries& entries) {
+    Dictionary<std::string, ItemPtr> items;
+    Dictionary<std::string, std::string> next;
+    std::string id;
+    for (const auto& entry : entries) {
+        if (auto item = std::dynamic_pointer_cast<const EventStoreItem>(entry)) items[item->StoreItemId] = item;
+        if (auto link = dynamic_cast<const EventStoreItemOrderLink*>(entry.get())) next[link->StoreItemId] = link->Next;
+        if (auto end = dynamic_cast<const EventStoreItemOrderLinkEndPoint*>(entry.get()); end && id.empty())
+            id = end->First;
+        if (!StoreFront) StoreFront = std::dynamic_pointer_cast<const EventStoreFrontModel>(entry);
+        if (!EventStoreConnect) EventStoreConnect = std::dynamic_pointer_cast<const Shared::EventStoreConnect>(entry);
+    }
+    // Each item is taken out, so that a circle comes to its end.
+    for (ItemPtr* item = items.Find(id); item; item = items.Find(id)) {
+        _items.push_back(*item);
+        items.Remove(id);
+        id = next.ValueOr(id, "");
+    }
+}
+
+std::string GetName(const EventStoreItem& item, const Item::ItemDataLibrary& items, const ShardHelper& shards) {
+    const RewardItem* reward = item.Reward.get();
+    auto nameOf = [&](std::string_view id) {
+        const ItemDataModel* data = items.GetItemData(id);
+        return data ? GetName(*data) : std::string();
+    };
+    if (auto currency = dynamic_cast<const CurrencyRewardItem*>(reward)) return ToGameTerm(currency->Type);
+    if (dynamic_cast<const ExpRewardItem*>(reward)) return ToGameTerm(CurrencyType::PlayerXP);
+    if (dynamic_cast<const ArenaTokenRewardItem*>(reward)) return nameOf("ART");
+    auto thing = dynamic_cast<const GameItemRewardItem*>(reward);
+    if (!thing) return "";
+    return Item::IsShard(thing->ItemId) ? shards.GetShardName(thing->ItemId) : nameOf(thing->ItemId);
+}
+
+static int RemainingOf(const PlayerEventStoreModel* player, const std::string& id, int stocks) {
+    if (player)
+        for (const auto& history : player->PurchaseHistories)
+            if (history->ItemId == id) return stocks - history->Count;
+    return stocks;
+}
+int GetRemainingStocks(const PlayerEventStoreModel* player, const EventStoreItem& item) {
+    return RemainingOf(player, item.StoreItemId, item.Stocks);
+}
+int GetRemainingStocks(const PlayerEventStoreModel* player, const EventStoreDeal& deal) {
+    return RemainingOf(player, deal.StoreDealId, deal.Stocks);
+}
+
+// ---- Loading
+
+void EventStoreDataManager::Initialize() {
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] { LoadAvailableEventStores(); });
+}
+
+// What a load has gathered. It goes through the links from the last to the first.
+struct EventStoreDataManager::Loading {
+    size_t Left = 0;
+    Dictionary<std::string, std::shared_ptr<const EventStoreItemList>> Items;
+    Dictionary<std::string, Deals> StoreDeals;
+    std::vector<std::shared_ptr<PlayerEventStoreModel>> Players;
+    Callback<> Done;
+};
+
+void EventStoreDataManager::EndLoading() {
+    _isLoading = false;
+    if (_waiting.empty()) return;
+    auto next = _waiting.front();
+    _waiting.erase(_waiting.begin());
+    next();
+}
+
+void EventStoreDataManager::LoadAvailableEventStores() {
+    if (_isLoading) return _waiting.push_back({this, &EventStoreDataManager::LoadAvailableEventStores});
+    _isLoading = true;
+    _requests->GetAvailableStoreEvent({this, [this](std::shared_ptr<GetAvailableEventStoreResponse> reply) {
+                                           if (!reply->IsSuccess) return EndLoading();
+                                           _links = reply->EventStoreConnects;
+                                           auto loading = std::make_shared<Loading>();
+                                           loading->Left = _links.size();
+                                           if (!_links.empty()) return LoadNextStore(loading);
+                                           _items.clear();
+                                           _deals.clear();
+                                           EndLoading();
+                                       }});
+}
+
+void EventStoreDataManager::LoadNextStore(const std::shared_ptr<Loading>& loading) {
+    if (loading->Left == 0) {
+        _items = std::move(loading->Items);
+        _deals = std::move(loading->StoreDeals);
+        loading->Left = _links.size();
+        loading->Done = {this, [this] {
+                             _isReady = true;
+                             _signalManager->Fire(EventStoreReadySignal());
+                         }};
+        return LoadNextPlayerStore(loading);
+    }
+    std::string storeId = _links[--loading->Left]->StoreId;
+    _requests->GetStoreEvent({_player->PlayerId(), storeId},
+                             {this, [this, loading, storeId](std::shared_ptr<GetEventStoreResponse> reply) {
+                                  if (reply->IsSuccess) {
+                                      loading->Items[storeId] = std::make_shared<EventStoreItemList>(reply->Items);
+                                      Deals& deals = loading->StoreDeals[storeId];
+                                      for (const auto& entry : reply->Items)
+                                          if (auto deal = std::dynamic_pointer_cast<const EventStoreDeal>(entry))
+                                              deals.push_back(deal);
+                                  }
+                                  LoadNextStore(loading);
+                              }});
+}
+
+void EventStoreDataManager::LoadPlayerEventStores(Callback<> done) {
+    if (_isLoading) return _waiting.push_back({this, [this, done] { LoadPlayerEventStores(done); }});
+    _isLoading = true;
+    auto loading = std::make_shared<Loading>();
+    loading->Left = _links.size();
+    loading->Done = std::move(done);
+    LoadNextPlayerStore(loading);
+}
+
+void EventStoreDataManager::LoadNextPlayerStore(const std::shared_ptr<Loading>& loading) {
+    if (loading->Left == 0) {
+        _players = std::move(loading->Players);
+        loading->Done();
+        return EndLoading();
+    }
+    const EventStoreConnect& link = *_links[--loading->Left];
+    _requests->GetPlayerStoreEvent({_player->PlayerId(), link.StoreId, link.EventId},
+                                   {this, [this, loading](std::shared_ptr<GetPlayerEventStoreResponse> reply) {
+                                        if (reply->IsSuccess && reply->PlayerEventStore)
+                                            loading->Players.push_back(reply->PlayerEventStore);
+                                        LoadNextPlayerStore(loading);
+                                    }});
+}
+
+// ---- Look-ups
+
+const EventStoreConnect* EventStoreDataManager::FindLink(std::string_view eventId) const {
+    auto find = [this](std::string_view id) -> const EventStoreConnect* {
+        auto found = std::ranges::find(_links, id, &EventStoreConnect::EventId);
+        return found == _links.end() ? nullptr : found->get();
+    };
+    if (auto link = find(eventId)) return link;
+    auto part = dynamic_cast<const SubEventDataModel*>(_events->Item(eventId));
+    return part ? find(part->ParentEventId) : nullptr;
+}
+
+std::shared_ptr<const EventStoreItemList> EventStoreDataManager::TryGetStoreItems(std::string_view eventId) const {
+    const EventStoreConnect* link = FindLink(eventId);
+    auto items = link ? _items.ValueOr(link->StoreId, nullptr) : nullptr;
+    return items && !items->Items().empty() ? items : nullptr;
+}
+
+EventStoreDataManager::Deals EventStoreDataManager::TryGetStoreDeals(std::string_view eventId) const {
+    const EventStoreConnect* link = FindLink(eventId);
+    return link ? _deals.ValueOr(link->StoreId, {}) : Deals();
+}
+
+std::string EventStoreDataManager::GetEventId(std::string_view storeId) const {
+    auto found = std::ranges::find(_links, storeId, &EventStoreConnect::StoreId);
+    return found == _links.end() ? "" : (*found)->EventId;
+}
+
+std::shared_ptr<const PlayerEventStoreModel> EventStoreDataManager::GetPlayerEventStore(
+    std::string_view storeId, std::string_view eventId) const {
+    for (const auto& player : _players)
+        if (player->StoreId == storeId && player->EventId == eventId) return player;
+    return nullptr;
+}
+
+// ---- Buying
+
+void EventStoreDataManager::PurchaseItem(const EventStoreItem& item, int quantity, Bought done) {
+    _requests->PurchaseStoreEventItem(
+        {_player->PlayerId(), item.StoreId, item.StoreItemId, GetEventId(item.StoreId), quantity},
+        {this, [this, quantity, done](std::shared_ptr<PurchaseEventStoreResponse> reply) {
+             if (reply->IsSuccess)
+                 OnPurchase(*reply, quantity, done);
+             else
+                 done(nullptr);
+         }});
+}
+
+void EventStoreDataManager::OnPurchase(const PurchaseEventStoreResponse& reply, int quantity, const Bought& done) {
+    EventStorePurchaseSignal signal;
+    signal.Update = reply.PlayerEventStore;
+    signal.Quantity = quantity;
+    auto gained = reply.Get<RewardsAttachment>();
+    if (gained) {
+        signal.Rewards = gained->Rewards;
+        signal.RewardItems = Item::GetItemsFromRewards(*_itemDataLibrary, gained->Rewards);
+        _player->AddRewards(gained->Rewards.Rewards);
+    }
+    if (auto paid = reply.Get<PaymentAttachment>()) {
+        signal.Costs = paid->Payment;
+        signal.CostItems = Item::GetItemsFromRewards(*_itemDataLibrary, paid->Payment);
+        _player->AddRewards(paid->Payment.Rewards);
+    }
+    if (const auto& update = reply.PlayerEventStore) {
+        std::erase_if(_players, [&](const auto& old) {
+            return old->StoreId == update->StoreId && old->EventId == update->EventId;
+        });
+        _players.push_back(update);
+    }
+    if (gained) _signalManager->Fire(signal);
+    done(&signal);
+}
+
+void EventStoreDataManager::CanPurchaseDeal(const EventStoreDeal& deal, Callback<bool> done) {
+    _requests->CanPurchaseStoreEventDeal(
+        {_player->PlayerId(), deal.StoreId, deal.StoreDealId, GetEventId(deal.StoreId)},
+        {this, [done](std::shared_ptr<CanPurchaseEventStoreDealResponse> reply) { done(reply->IsSuccess); }});
+}
+
+void EventStoreDataManager::ConfirmPurchaseDeal(const EventStoreDeal& deal, const std::string& receipt,
+                                                const std::string& storeType, Callback<bool> done) {
+    _requests->ConfirmPurchaseStoreEventDeal(
+        {_player->PlayerId(), deal.StoreId, deal.StoreDealId, GetEventId(deal.StoreId), receipt, storeType},
+        {this, [done](std::shared_ptr<ConfirmPurchaseEventStoreDealResponse> reply) { done(reply->IsSuccess); }});
+}
+
+}  // namespace ZVK

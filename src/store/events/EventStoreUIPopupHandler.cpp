@@ -1,0 +1,258 @@
+#include "store/events/EventStoreUIPopupHandler.h"
+
+#include "data/events/EventDataManager.h"
+#include "data/items/ItemCollectionService.h"
+#include "data/items/ItemExtensions.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/records/IconPresets.h"
+#include "engine/Format.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/LongList.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/CurrencyExtension.h"
+#include "foundation/IconManager.h"
+#include "foundation/InventoryItemView.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/RecordRules.h"
+#include "foundation/RecordTexts.h"
+#include "items/AmountPicker.h"
+#include "store/premium/PremiumStoreManager.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using namespace Shared;
+
+// ---- An item
+
+DEFINE_COMPONENT(EventStoreItemView,
+                 FIELDS(_name, _inventoryItemView, _priceContainer, _soldOutContainer, _stockContainer, _priceIcon,
+                        _priceDisplay, _stocks, _buyItem),
+                 EVENTS())
+
+void EventStoreItemView::Display(const EventStoreItem& item, int remaining) {
+    bool isSoldOut = remaining < 1;
+    _name->SetValue(GetName(item, *_itemDataLibrary, *_shardHelper));
+    _inventoryItemView->Init(item.Reward.get());
+    _inventoryItemView->Overlay->SetActive(isSoldOut);
+    _priceDisplay->SetValue(ToCurrency(item.Cost ? std::abs(item.Cost->Amount) : 0));
+    _iconManager->SetRewardIcon(*_priceIcon, item.Cost.get());
+    _stocks->SetValue(std::to_string(remaining));
+    _stockContainer->SetActive(!isSoldOut);
+    _priceContainer->SetActive(!isSoldOut);
+    _soldOutContainer->SetActive(isSoldOut);
+    _buyItem->SetInteractable(!isSoldOut);
+}
+
+// ---- The store
+
+DEFINE_COMPONENT(EventStoreUIPopupHandler,
+                 FIELDS(_storePanel, _dealsPanel, _endTime, _endTimeText, _banner, _title, _backButton, _storeButton,
+                        _dealsButton, _itemList, _dealList, _currencyIcon, _currency, _premium),
+                 EVENTS())
+
+void EventStoreUIPopupHandler::Initialize() {
+    // What changes the player may change what he has bought here. While nobody looks, nobody has to know.
+    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] {
+        if (IsActiveAndEnabled()) _stores->LoadPlayerEventStores({this, &EventStoreUIPopupHandler::Refresh});
+    });
+}
+
+void EventStoreUIPopupHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _backButton->Clicked.Add({this, [this] { Cancel({}); }});
+    _storeButton->Changed.Add({this, [this](bool isOn) {
+                                   _storePanel->SetActive(isOn);
+                                   _dealsPanel->SetActive(!isOn);
+                               }});
+    _itemList->SetFill(
+        {this, [this](SceneObject& row, size_t place) {
+             auto item = _orderedItems[place];
+             int remaining = GetRemainingStocks(_playerEventStore.get(), *item);
+             auto view = row.Get<EventStoreItemView>();
+             view->Display(*item, remaining);
+             view->BuyItem().Clicked.Set(
+                 {this, [this, item, remaining] {
+                      _purchaseConfirm->ShowFor(item, remaining, {this, &EventStoreUIPopupHandler::OnConfirmPurchase});
+                  }});
+         }});
+    _dealList->SetFill({this, [this](SceneObject& row, size_t place) { ShowDeal(*row.Get<DealView>(), place); }});
+}
+
+void EventStoreUIPopupHandler::Open(bool isStore) {
+    if (!IsActiveAndEnabled()) Show();
+    (isStore ? _storeButton : _dealsButton)->SetOn(true);
+    _storePanel->SetActive(isStore);
+    _dealsPanel->SetActive(!isStore);
+    Refresh();
+    _itemList->ScrollTo(0);
+    _dealList->ScrollTo(0);
+}
+
+void EventStoreUIPopupHandler::Cancel(Callback<> onHideAction) {
+    BasePopupUiHandler::Cancel({this, [this, onHideAction] {
+                                    onHideAction();
+                                    _onBack.RunOnce();
+                                }});
+}
+
+void EventStoreUIPopupHandler::Refresh() {
+    auto items = _stores->TryGetStoreItems(_eventId);
+    auto link = items ? items->EventStoreConnect : nullptr;
+    _playerEventStore = link ? _stores->GetPlayerEventStore(link->StoreId, link->EventId) : nullptr;
+    _orderedItems = items ? items->Items() : std::vector<EventStoreItemList::ItemPtr>();
+    std::ranges::stable_partition(
+        _orderedItems, [this](const auto& item) { return GetRemainingStocks(_playerEventStore.get(), *item) != 0; });
+    _storeDeals = _stores->TryGetStoreDeals(_eventId);
+    _itemList->SetCount(_orderedItems.size());
+    _dealList->SetCount(_storeDeals.size());
+
+    ShowTime(link ? link->EventId : _eventId);
+    ShowPurses(items.get());
+    auto front = items ? items->StoreFront : nullptr;
+    auto name = front ? GetInfo<EventStoreName>(front->Infos) : nullptr;
+    _title->SetValue(name ? name->Name : _events->GetEventName(_eventId));
+    auto banner = front ? GetInfo<EventStoreBannerInfo>(front->Infos) : nullptr;
+    auto textOr = [](const std::string& text, const char* usual) { return text.empty() ? usual : text; };
+    _sprites->LoadSprite(textOr(banner ? banner->Bundle : "", "events"), textOr(banner ? banner->Name : "", "default"),
+                         _iconManager->Into(*_banner));
+}
+
+void EventStoreUIPopupHandler::ShowTime(const std::string& eventId) {
+    auto left = _events->GetRemainingTimeAllowNull(eventId);
+    _endTime->SetActive(left.has_value());
+    if (!left) return;
+    auto two = [](int number) { return Format("{:02}", number); };
+    _endTimeText->SetTagValue("[day]", std::to_string(left->Days()));
+    _endTimeText->SetTagValue("[hour]", two(left->Hours()));
+    _endTimeText->SetTagValue("[minute]", two(left->Minutes()));
+    _endTimeText->SetTagValue("[second]", two(left->Seconds()));
+    _endTimeText->SetStringID(left->TotalDays() > 1 ? "LABEL_AVAILABILITY_DAYS" : "LABEL_AVAILABILITY_TIME");
+}
+
+void EventStoreUIPopupHandler::ShowPurses(const EventStoreItemList* items) {
+    auto main = items && items->StoreFront ? GetInfo<EventStoreMainCurrency>(items->StoreFront->Infos) : nullptr;
+    if (main) {
+        _iconManager->LoadItemIcon(main->MainCurrency, _iconManager->Into(*_currencyIcon));
+        _currency->SetValue(ToCurrency(_player->GetItemCount(main->MainCurrency)));
+    } else {
+        _currencyIcon->Shown = _iconManager->GetCurrencyIcon(CurrencyType::Gold, DisplayType::ICON);
+        _currency->SetValue(ToCurrency(_player->GetCurrency(CurrencyType::Gold)));
+    }
+    _premium->SetValue(ToCurrency(_player->GetCurrency(CurrencyType::Premium)));
+}
+
+void EventStoreUIPopupHandler::ShowDeal(DealView& view, size_t place) {
+    auto deal = _storeDeals[place];
+    DealFace face;
+    face.Name = deal->Name;
+    face.Price = _premiumStore->GetPriceString(deal->ProductId);
+    if (auto several = dynamic_cast<const EventStoreDealMultiReward*>(deal.get()))
+        face.Rewards = several->Rewards.Rewards;
+    else if (deal->Reward)
+        face.Rewards = {deal->Reward};
+    face.Remaining = std::max(0, GetRemainingStocks(_playerEventStore.get(), *deal));
+    view.Display(face, place, {this, [this, deal] { PurchaseDeal(deal); }});
+    if (deal->Illustration.empty()) return;
+    const EventDataModel* event = _events->Item(_stores->GetEventId(deal->StoreId));
+    auto bundle = event ? GetInfo<BundleNameInfo>(event->Infos) : nullptr;
+    _sprites->LoadSprite((bundle ? bundle->Folder : "events") + "/" + (bundle ? bundle->Name : "default"),
+                         deal->Illustration, view.IntoPicture());
+}
+
+// ---- Buying
+
+void EventStoreUIPopupHandler::OnConfirmPurchase(const EventStoreItemList::ItemPtr& item, int quantity) {
+    if (!CouldAfford(_player->Player(), item->Cost.get(), quantity))
+        return _signalManager->Fire(ShowInsufficientResourcePopupSignal::FromRewardItem(
+            *_itemDataLibrary, item->Cost.get(), {this, &EventStoreUIPopupHandler::ShowDeals}));
+    _stores->PurchaseItem(*item, quantity,
+                          {this, [this](const EventStorePurchaseSignal* bought) {
+                               if (!bought)
+                                   return _signalManager->Fire(ShowPopupSignal("popup.general_store_buy_failed"));
+                               Refresh();
+                               _signalManager->Fire(DisplayRewardPopupSignal(bought->Rewards.Rewards));
+                               _signalManager->Fire(PlayerDataUpdatedSignal());
+                           }});
+}
+
+void EventStoreUIPopupHandler::PurchaseDeal(const EventStoreDataManager::DealPtr& deal) {
+    if (!_premiumStore->CanBegin("deals", {this, [this, deal] { PurchaseDeal(deal); }})) return;
+    _stores->CanPurchaseDeal(*deal, {this, [this, deal](bool canPurchase) {
+                                         if (canPurchase)
+                                             _premiumStore->Purchase(deal->ProductId);
+                                         else
+                                             _signalManager->Fire(ShowPopupSignal("popup.deals_unable_purchase"));
+                                     }});
+}
+
+// ---- How many
+
+DEFINE_COMPONENT(EventStorePurchaseConfirmUiHandler,
+                 FIELDS(_itemName, _itemType, _itemDescription, _price, _itemView, _priceIcon, _picker, _purchaseButton,
+                        _close, _closePopupFull),
+                 EVENTS())
+
+void EventStorePurchaseConfirmUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    for (const auto& button : {_close, _closePopupFull}) button->Clicked.Add({this, [this] { Cancel({}); }});
+    _picker->Changed.Add({this, &EventStorePurchaseConfirmUiHandler::ShowAmount});
+    _purchaseButton->Clicked.Add({this, [this] {
+                                      if (!_item) return;
+                                      _signalManager->Fire(ButtonClickedSignal("item_use_button"));
+                                      FadeOut();
+                                      _purchase(std::exchange(_item, nullptr), _picker->Amount());
+                                  }});
+}
+
+void EventStorePurchaseConfirmUiHandler::ShowFor(EventStoreItemList::ItemPtr item, int remaining, Purchase purchase) {
+    _item = std::move(item);
+    _purchase = std::move(purchase);
+    Show();
+    _itemName->SetValue(GetName(*_item, *_itemDataLibrary, *_shardHelper));
+    _itemType->SetValue(GetItemType());
+    _itemDescription->SetValue(GetDescription());
+    _itemView->Init(_item->Reward.get());
+    _iconManager->SetRewardIcon(*_priceIcon, _item->Cost.get());
+    _picker->Begin(remaining, 1);
+    ShowAmount();
+}
+
+void EventStorePurchaseConfirmUiHandler::ShowAmount() {
+    _purchaseButton->Object().SetActive(_picker->Amount() > 0);
+    _price->SetValue(ToCurrency(_item && _item->Cost ? std::abs(_item->Cost->Amount) * _picker->Amount() : 0));
+}
+
+std::string EventStorePurchaseConfirmUiHandler::GetItemType() const {
+    auto text = [](const char* id, const char* usual) {
+        return LocalizationManager::GetLocalizedString("SYSTEM_ITEM_TYPE", id, usual);
+    };
+    const RewardItem* reward = _item->Reward.get();
+    if (dynamic_cast<const CurrencyRewardItem*>(reward) || dynamic_cast<const ArenaTokenRewardItem*>(reward))
+        return text("CURRENCY", "Currency");
+    auto item = dynamic_cast<const GameItemRewardItem*>(reward);
+    if (!item) return "";
+    return Item::IsShard(item->ItemId) ? text("CONSUMABLE", "Consumable")
+                                       : Item::GetItemType(_itemDataLibrary->GetItemData(item->ItemId));
+}
+
+std::string EventStorePurchaseConfirmUiHandler::GetDescription() const {
+    const RewardItem* reward = _item->Reward.get();
+    if (auto currency = dynamic_cast<const CurrencyRewardItem*>(reward))
+        return _itemCollectionService->GetCurrencyDescription(currency->Type);
+    if (dynamic_cast<const ArenaTokenRewardItem*>(reward)) return _itemCollectionService->GetGeneralDescription("ART");
+    auto item = dynamic_cast<const GameItemRewardItem*>(reward);
+    if (!item) return "";
+    if (Item::IsShard(item->ItemId))
+        return LocalizationManager::GetLocalizedString("MAIN_HOME_CONSUMABLE", "LABEL_DESCRIPTION_SHARD", "");
+    const ItemDataModel* data = _itemDataLibrary->GetItemData(item->ItemId);
+    std::string description = data ? ZVK::GetDescription(*data) : "";
+    return description.empty() ? _itemCollectionService->GetGeneralDescription(item->ItemId) : description;
+}
+
+}  // namespace ZVK

@@ -1,0 +1,251 @@
+#include "store/premium/PremiumShopMenuUiHandler.h"
+
+#include "data/items/ItemDataLibrary.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Clock.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/LongList.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
+#include "foundation/DateTimeUtility.h"
+#include "foundation/IconManager.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/RecordRules.h"
+#include "foundation/RecordTexts.h"
+#include "items/equipment/SkinDetailPopupUiHandler.h"
+#include "shell/daily/DisplayPlayerDataHandler.h"
+#include "shell/hub/SideUiHandler.h"
+#include "store/premium/PremiumStoreManager.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using namespace Shared;
+
+DEFINE_COMPONENT(PremiumShopMenuUiHandler,
+                 FIELDS(_shelves, _togglePremiumShop, _toggleSkinShop, _lockIconSkinShop, _shelfTabs, _deals,
+                        _refreshText, _refreshTime, _loadingBlockInput, _failedText, _purses, _backButton),
+                 EVENTS())
+
+// ---- Opening
+
+void PremiumShopMenuUiHandler::Initialize() {
+    _gems.Shop = _dealsEntrance.Shop = this;
+    _dealsEntrance.Shelf = ShopShelf::Daily;
+    _features->Add(HubFeature::PremiumShop, &_gems);
+    _features->Add(HubFeature::Deals, &_dealsEntrance);
+
+    auto refresh = [this] {
+        _sideBar->CheckDeals();
+        if (IsActiveAndEnabled()) Refresh();
+    };
+    auto unblock = [this] { DisplayBlockInput(false); };
+    _signalManager->Subscribe<PremiumStoreManagerReadySignal>(this, refresh);
+    _signalManager->Subscribe<PremiumStoreManagerInitFailedSignal>(this, refresh);
+    _signalManager->Subscribe<PremiumStoreDataUpdatedSignal>(this, refresh);
+    _signalManager->Subscribe<PurchasePremiumSuccessSignal>(
+        this, [this] { _signalManager->Fire(UpdatePremiumStoreDataSignal()); });
+    _signalManager->Subscribe<PremiumStorePurchaseFailedSignal>(this, unblock);
+    _signalManager->Subscribe<PurchaseEndedSignal>(this, unblock);
+}
+
+void PremiumShopMenuUiHandler::OnCreate() {
+    BaseScreenUiHandler::OnCreate();
+    _backButton->Clicked.Add({this, [this] { CloseScreen(); }});
+    for (const Tab& tab : _shelves)
+        tab.Toggle->Changed.Add({this, [this, shelf = tab.Shelf](bool isOn) {
+                                     if (!isOn) return;
+                                     _signalManager->Fire(
+                                         ButtonClickedSignal(shelf == ShopShelf::Diamond
+                                                                 ? "open_diamond_shop"
+                                                                 : "open_" + ToLower(NameOf(shelf)) + "_deals_shop"));
+                                     ChooseTab(shelf);
+                                 }});
+    _togglePremiumShop->Changed.Add({this, [this](bool isOn) {
+                                         if (isOn) OpenShop(ShopShelf::Daily);
+                                     }});
+    _toggleSkinShop->Changed.Add(
+        {this, [this](bool isOn) {
+             if (!isOn) return;
+             if (_player->CurrentCampaignChapterInt() > 0) return ChooseTab(ShopShelf::Skins);
+             _togglePremiumShop->SetOnQuietly(true);
+             _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
+         }});
+    _deals->SetFill({this, [this](SceneObject& row, size_t place) {
+                         auto view = row.Get<DealView>();
+                         if (_shelf == ShopShelf::Skins)
+                             ShowSkin(*view, place);
+                         else
+                             ShowOffer(*view, place);
+                     }});
+}
+
+void PremiumShopMenuUiHandler::OnEnable() {
+    DisplayBlockInput(false);
+    StartRoutine(KeepTime());
+}
+
+void PremiumShopMenuUiHandler::OpenShop(ShopShelf shelf) {
+    if (!IsActiveAndEnabled()) Show();
+    (shelf == ShopShelf::Skins ? _toggleSkinShop : _togglePremiumShop)->SetOnQuietly(true);
+    for (const Tab& tab : _shelves)
+        if (tab.Shelf == shelf) tab.Toggle->SetOnQuietly(true);
+    ChooseTab(shelf);
+}
+
+void PremiumShopMenuUiHandler::ChooseTab(ShopShelf shelf) {
+    _shelf = shelf;
+    Refresh();
+    _deals->ScrollTo(0);
+}
+
+// ---- What is there
+
+std::vector<PremiumShopMenuUiHandler::Offer> PremiumShopMenuUiHandler::OffersOn(ShopShelf shelf) const {
+    std::vector<Offer> offers;
+    for (const auto& store : _premiumStoreManager->GetPremiumStores()) {
+        // The first name that fits counts.
+        auto is = [&](ShopShelf which) { return store->Name.find(NameOf(which)) != std::string::npos; };
+        ShopShelf shelves[] = {ShopShelf::Diamond, ShopShelf::Daily, ShopShelf::Weekly, ShopShelf::Monthly};
+        auto own = std::ranges::find_if(shelves, is);
+        if (own == std::end(shelves) || *own != shelf) continue;
+        for (const auto& entry : store->Items)
+            if (auto item = std::dynamic_pointer_cast<const PremiumStoreItem>(entry); item && IsVisible(*item))
+                offers.push_back({store->StoreId, item});
+    }
+    std::ranges::stable_sort(offers, {}, [](const Offer& offer) { return offer.Item->Order; });
+    return offers;
+}
+
+bool PremiumShopMenuUiHandler::IsVisible(const PremiumStoreItem& item) const {
+    if (!item.IsActive(_clock->UtcNow())) return false;
+    if (item.OneTimeOnly) return !_player->IsStorePurchased(item.StoreItemId);
+    return item.PurchaseRequirement.empty() || _player->IsStorePurchased(item.PurchaseRequirement);
+}
+
+int PremiumShopMenuUiHandler::GetRemaining(const PremiumStoreItem& item) const {
+    if (item.OneTimeOnly) return 1;
+    if (item.PurchasableLimit < 1) return -1;
+    return std::max(0, item.PurchasableLimit - _player->PurchaseCount(item.StoreItemId));
+}
+
+int PremiumShopMenuUiHandler::CountFree(ShopShelf shelf) const {
+    return static_cast<int>(std::ranges::count_if(OffersOn(shelf), [this](const Offer& offer) {
+        return IsFreeProduct(offer.Item->ProductId) && GetRemaining(*offer.Item) != 0;
+    }));
+}
+int PremiumShopMenuUiHandler::CountFree() const {
+    return CountFree(ShopShelf::Daily) + CountFree(ShopShelf::Weekly) + CountFree(ShopShelf::Monthly);
+}
+
+// ---- Showing it
+
+void PremiumShopMenuUiHandler::Refresh() {
+    bool isReady = _premiumStoreManager->Ready();
+    _offers = _shelf == ShopShelf::Skins ? std::vector<Offer>() : OffersOn(_shelf);
+    size_t count = _shelf == ShopShelf::Skins ? _premiumStoreManager->SkinStores().size() : _offers.size();
+    _deals->SetCount(isReady ? count : 0);
+    _failedText->SetActive(_premiumStoreManager->HasFailed());
+    _shelfTabs->SetActive(_shelf != ShopShelf::Skins);
+    _lockIconSkinShop->SetActive(_player->CurrentCampaignChapterInt() < 1);
+    _purses->DisplayPlayerData();
+    ShowBadges();
+    ShowRefreshTime();
+}
+
+void PremiumShopMenuUiHandler::ShowBadges() {
+    for (const Tab& tab : _shelves) {
+        if (!tab.Badge) continue;
+        int count = CountFree(tab.Shelf);
+        tab.Badge->SetActive(count > 0);
+        tab.Count->SetValue(std::to_string(count));
+    }
+}
+
+void PremiumShopMenuUiHandler::ShowOffer(DealView& view, size_t place) {
+    const Offer& offer = _offers[place];
+    const PremiumStoreItem& item = *offer.Item;
+    DealFace face;
+    face.Name =
+        LocalizationManager::GetLocalizedString("PREMIUM_STORE", ToUpper(item.StoreItemId) + "_NAME", item.Name);
+    face.Price = _premiumStoreManager->GetPriceString(item.ProductId);
+    face.Rewards = item.Reward.Rewards;
+    face.Remaining = GetRemaining(item);
+    face.IsFree = IsFreeProduct(item.ProductId);
+    face.Label = item.Label;
+    view.Display(face, place, {this, [this, offer] { PurchaseItem(offer); }});
+    auto bundle = GetInfo<PremiumStoreAssetBundleTag>(item.Tags);
+    std::string usual = _shelf == ShopShelf::Diamond ? "gems" : ToLower(NameOf(_shelf));
+    _iconManager->LoadDealsBanner(item.ProductId, bundle && !bundle->Bundle.empty() ? bundle->Bundle : usual,
+                                  view.IntoPicture());
+}
+
+void PremiumShopMenuUiHandler::ShowSkin(DealView& view, size_t place) {
+    SkinPtr deal = _premiumStoreManager->SkinStores()[place];
+    const ItemSkin* skin = _itemDataLibrary->GetItemSkinData(deal->DesignatedSkinId);
+    DealFace face;
+    face.Name = skin ? GetName(*skin) : "";
+    face.Price = _premiumStoreManager->GetPriceString(deal->ProductId);
+    face.Rewards = deal->Rewards.Rewards;
+    view.Display(
+        face, place, {this, [this, deal] { ProcessPurchaseSkin(deal); }},
+        {this, [this, deal] { _skinPreview->ShowEquippableActionDetail(deal->DesignatedSkinId, false, false); }});
+    _iconManager->LoadDealsBanner(deal->ProductId, "skins", view.IntoPicture());
+}
+
+Routine PremiumShopMenuUiHandler::KeepTime() {
+    while (true) {
+        co_await RealSeconds(1);
+        ShowRefreshTime();
+    }
+}
+
+void PremiumShopMenuUiHandler::ShowRefreshTime() {
+    _refreshTime->SetActive(_shelf != ShopShelf::Diamond);
+    if (_shelf == ShopShelf::Diamond) return;
+    DateTime reset = _shelf == ShopShelf::Daily    ? GetPremiumShopDailyResetTime(*_clock)
+                     : _shelf == ShopShelf::Weekly ? GetPremiumShopWeeklyResetTime(*_clock)
+                                                   : GetPremiumShopMonthlyResetTime(*_clock);
+    TimeSpan left = reset - _clock->LocalNow();
+    std::string kind = _shelf == ShopShelf::Skins ? "SKIN" : ToUpper(NameOf(_shelf));
+    _refreshText->SetTagValue("[day]", std::to_string(left.Days()));
+    _refreshText->SetTagValue("[hour]", std::to_string(left.Hours()));
+    _refreshText->SetTagValue("[minute]", std::to_string(left.Minutes()));
+    _refreshText->SetStringID("LABEL_" + kind + "_DEAL_REFRESH");
+}
+
+// ---- Buying
+
+void PremiumShopMenuUiHandler::DisplayBlockInput(bool isShown) { _loadingBlockInput->SetActive(isShown); }
+
+void PremiumShopMenuUiHandler::PurchaseItem(const Offer& offer) {
+    if (!_premiumStoreManager->CanBegin("deals_dia", {this, [this, offer] { PurchaseItem(offer); }})) return;
+    DisplayBlockInput(true);
+    _requests->CouldBuyPremium({_player->PlayerId(), offer.StoreId, offer.Item->StoreItemId},
+                               {this, [this, offer](std::shared_ptr<BaseResponse> reply) {
+                                    if (reply->IsSuccess) return _premiumStoreManager->Purchase(offer.Item);
+                                    DisplayBlockInput(false);
+                                    _signalManager->Fire(ShowPopupSignal("popup.deals_dia_unable_purchase"));
+                                }});
+}
+
+// Nobody should buy clothes for a hero that he doesn't have, unless he wants to.
+void PremiumShopMenuUiHandler::ProcessPurchaseSkin(const SkinPtr& skin) {
+    const ItemSkin* item = _itemDataLibrary->GetItemSkinData(skin->DesignatedSkinId);
+    bool isWearable = item && !item->EquipableFor.empty() &&
+                      std::ranges::any_of(_player->HeroRosters(),
+                                          [&](const auto& hero) { return hero->HeroId == item->EquipableFor.back(); });
+    if (isWearable) return PurchaseSkin(skin);
+    _signalManager->Fire(
+        ShowChoicePopupSignal("popup.skin_buy_warning", {}, {this, [this, skin] { PurchaseSkin(skin); }}));
+}
+
+void PremiumShopMenuUiHandler::PurchaseSkin(const SkinPtr& skin) {
+    if (!_premiumStoreManager->CanBegin("deals_dia", {this, [this, skin] { PurchaseSkin(skin); }})) return;
+    DisplayBlockInput(true);
+    _premiumStoreManager->Purchase(skin->ProductId);
+}
+
+}  // namespace ZVK

@@ -1,0 +1,108 @@
+#pragma once
+
+#include "data/records/Store.h"
+#include "foundation/BaseUiHandler.h"
+#include "shell/hub/HubFeatures.h"
+#include "store/DealView.h"
+
+namespace Engine {
+class Clock;
+class LongList;
+class Toggle;
+}  // namespace Engine
+
+namespace ZVK {
+
+class DisplayPlayerCurrenciesHandler;
+class IconManager;
+class PlayerDataManager;
+class PremiumStoreManager;
+class SideUiHandler;
+class SkinDetailPopupUiHandler;
+struct StoreRequestManager;
+
+namespace Item {
+class ItemDataLibrary;
+}
+
+// What the premium shop sells, each on a shelf of its own.
+enum class ShopShelf { Diamond, Daily, Weekly, Monthly, Skins };
+ENUM_NAMES(ShopShelf, Diamond, Daily, Weekly, Monthly, Skins)
+
+// The shop for real money: gems, deals of the day, the week and the month, and skins. The main menu knows it by two
+// names, which open different shelves.
+class PremiumShopMenuUiHandler : public BaseScreenUiHandler, public IInitializable {
+    COMPONENT(PremiumShopMenuUiHandler, BaseScreenUiHandler)
+public:
+    void Initialize() override;
+    void OpenShop(ShopShelf shelf);
+    int CountFree() const;  // deals that cost nothing, and wait
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+
+private:
+    struct Entrance : Service, IHubFeature {
+        Ref<PremiumShopMenuUiHandler> Shop;
+        ShopShelf Shelf = ShopShelf::Diamond;
+        BaseUiHandler* Screen() override { return Shop.get(); }
+        void Open(const std::string&) override { Shop->OpenShop(Shelf); }
+        void GetNotification(Callback<int> answer) override { answer(Shop->CountFree()); }
+    };
+    struct Tab {
+        ShopShelf Shelf = ShopShelf::Diamond;
+        Ref<Engine::Toggle> Toggle;
+        Optional<SceneObject> Badge;
+        Optional<Text> Count;
+        RECORD(Tab, Shelf, Toggle, Badge, Count)
+    };
+    struct Offer {
+        std::string StoreId;
+        std::shared_ptr<const Shared::PremiumStoreItem> Item;
+    };
+    using SkinPtr = std::shared_ptr<const Shared::SkinStoreDataModel>;
+
+    std::vector<Offer> OffersOn(ShopShelf shelf) const;
+    bool IsVisible(const Shared::PremiumStoreItem& item) const;
+    int GetRemaining(const Shared::PremiumStoreItem& item) const;
+    int CountFree(ShopShelf shelf) const;
+
+    void ChooseTab(ShopShelf shelf);
+    void Refresh();
+    void ShowBadges();
+    void ShowOffer(DealView& view, size_t place);
+    void ShowSkin(DealView& view, size_t place);
+    Routine KeepTime();
+    void ShowRefreshTime();
+
+    void PurchaseItem(const Offer& offer);
+    void ProcessPurchaseSkin(const SkinPtr& skin);
+    void PurchaseSkin(const SkinPtr& skin);
+    void DisplayBlockInput(bool isShown);
+
+    std::vector<Tab> _shelves;
+    Ref<Engine::Toggle> _togglePremiumShop, _toggleSkinShop;
+    Ref<SceneObject> _lockIconSkinShop, _shelfTabs;
+    Ref<LongList> _deals;
+    Ref<LocalizationObject> _refreshText;
+    Ref<SceneObject> _refreshTime, _loadingBlockInput, _failedText;
+    Ref<DisplayPlayerCurrenciesHandler> _purses;
+    Ref<Button> _backButton;
+
+    Inject<PremiumStoreManager> _premiumStoreManager;
+    Inject<StoreRequestManager> _requests;
+    Inject<PlayerDataManager> _player;
+    Inject<Item::ItemDataLibrary> _itemDataLibrary;
+    Inject<IconManager> _iconManager;
+    Inject<SkinDetailPopupUiHandler> _skinPreview;
+    Inject<SideUiHandler> _sideBar;
+    Inject<HubFeatures> _features;
+    Inject<Clock> _clock;
+
+    Entrance _gems, _dealsEntrance;
+    ShopShelf _shelf = ShopShelf::Daily;
+    std::vector<Offer> _offers;  // those that are listed
+};
+
+}  // namespace ZVK

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "data/records/Events.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/AnalyticSignals.h"
+#include "framework/purchasing/Purchasing.h"
+
+// What the premium store tells everybody.
+
+namespace ZVK {
+
+// Its catalogues
+struct ProductIdLoaded : ISignal {};
+struct PremiumStoreDataUpdatedSignal : ISignal {};
+struct SkinStoreDataUpdatedSignal : ISignal {};
+struct SpecialOfferLoaded : ISignal {};
+struct UpdatePremiumStoreDataSignal : ISignal {};  // asks for the stores anew
+struct StorePurchasingInitFailedSignal : ISignal {};
+
+// The platform's store
+ACTIVITY(PremiumStoreManagerReadySignal, None);
+ACTIVITY(PremiumStoreManagerInitFailedSignal, None);
+ACTIVITY(PremiumStorePurchaseFailedSignal, None);
+
+// Something was bought for real money. A free product has no item.
+struct PurchaseSuccessSignal : ISignal {
+    using Item = std::shared_ptr<const QXT::PurchasingItem>;
+    PurchaseSuccessSignal(std::string transactionId, Item item)
+        : TransactionId(std::move(transactionId)), PurchasingItem(std::move(item)) {}
+    std::string_view SoundName() const override { return "SFX_StorePurchaseIap"; }
+    std::string TransactionId;
+    Item PurchasingItem;
+};
+struct PurchasePremiumSuccessSignal : PurchaseSuccessSignal {
+    using PurchaseSuccessSignal::PurchaseSuccessSignal;
+};
+struct PurchaseSpecialOfferSuccessSignal : PurchaseSuccessSignal {
+    using PurchaseSuccessSignal::PurchaseSuccessSignal;
+};
+struct PurchaseEventDealSuccessSignal : PurchasePremiumSuccessSignal {
+    PurchaseEventDealSuccessSignal(std::string transactionId, Item item, std::string eventId,
+                                   Shared::EventStoreDeal deal)
+        : PurchasePremiumSuccessSignal(std::move(transactionId), std::move(item)),
+          EventId(std::move(eventId)),
+          Deal(std::move(deal)) {}
+    std::string EventId;
+    Shared::EventStoreDeal Deal;
+};
+// Nothing else that is bought this way ends here: a purchase that doesn't succeed, or is only a part of one.
+struct PurchaseEndedSignal : ISignal {};
+
+// For analytics
+struct TransactionInitiatedSignal : TrackKelvAnalyticSignal {
+    explicit TransactionInitiatedSignal(EventPayload payload)
+        : TrackKelvAnalyticSignal("transactionInitiated", std::move(payload)) {}
+};
+struct TransactionCompletedSignal : TrackKelvAnalyticSignal {
+    explicit TransactionCompletedSignal(EventPayload payload)
+        : TrackKelvAnalyticSignal("transactionCompleted", std::move(payload)) {}
+};
+struct TransactionFailedSignal : TrackKelvAnalyticSignal {
+    explicit TransactionFailedSignal(EventPayload payload)
+        : TrackKelvAnalyticSignal("transactionFailed", std::move(payload)) {}
+};
+struct AdsViewEvent : TrackAppsFlyerAnalyticSignal {
+    AdsViewEvent() : TrackAppsFlyerAnalyticSignal("ad_view") {}
+};
+struct AdsClickEvent : TrackAppsFlyerAnalyticSignal {
+    AdsClickEvent() : TrackAppsFlyerAnalyticSignal("ad_click") {}
+};
+struct AdsRewardEvent : TrackAppsFlyerAnalyticSignal {
+    explicit AdsRewardEvent(EventPayload payload) : TrackAppsFlyerAnalyticSignal("ad_reward", std::move(payload)) {}
+};
+
+}  // namespace ZVK

@@ -1,0 +1,58 @@
+#include "store/premium/TrialStore.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "data/requests/TrialStoreRequests.h"
+#include "engine/Format.h"
+#include "foundation/PopupSignals.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using namespace QXT;
+
+void TrialStore::Initialize(const std::vector<PurchasingItemDefinition>& products, const std::string&,
+                            Ref<IPlatformStoreListener> listener) {
+    _listener = listener;
+    auto open = [this, products](std::shared_ptr<OpenTrialStoreResponse> reply) {
+        if (!_listener) return;
+        if (!reply->IsSuccess) return _listener->OnStoreFailed("PurchasingUnavailable");
+        for (const TrialProduct& product : reply->Products)
+            if (std::ranges::count(products, product.ProductId, &PurchasingItemDefinition::IapID))
+                _products[product.ProductId] = {product.Title, product.Description, product.Currency,
+                                                Format("{} {:.2f}", product.Currency, product.Price), product.Price};
+        _listener->OnStoreInitialized(_products);
+        for (const TrialPurchase& purchase : reply->Unconfirmed) Deliver(purchase.ProductId, purchase.Receipt);
+    };
+    _requests->Open({_player->PlayerId()}, {this, open});
+}
+
+void TrialStore::Purchase(const std::string& productId) {
+    const PurchasingItemMetadata* product = _products.Find(productId);
+    auto fail = [this, productId](int reason) { _listener->OnStorePurchaseFailed({productId, {}}, reason); };
+    if (!product) return fail(ProductUnavailable);
+    _signalManager->Fire(ShowChoicePopupSignal(
+        "popup.trial_purchase", {{"Product", product->Title}, {"Price", product->PriceString}},
+        {this, [this, productId] { Order(productId); }}, {this, [fail] { fail(UserCancelled); }}));
+}
+
+void TrialStore::Order(const std::string& productId) {
+    _requests->Purchase({_player->PlayerId(), productId},
+                        {this, [this, productId](std::shared_ptr<TrialPurchaseResponse> reply) {
+                             if (reply->IsSuccess)
+                                 Deliver(productId, reply->Receipt);
+                             else
+                                 _listener->OnStorePurchaseFailed({productId, {}}, Unknown);
+                         }});
+}
+
+void TrialStore::Deliver(const std::string& productId, const std::string& receipt) {
+    StoreProduct product{productId, {"", receipt}};
+    if (_listener->OnStorePurchase(product) == ProcessingResult::Complete) ConfirmPendingPurchase(productId);
+}
+
+void TrialStore::ConfirmPendingPurchase(const std::string& productId) {
+    _requests->Confirm({_player->PlayerId(), productId}, {});
+}
+
+}  // namespace ZVK

@@ -1,0 +1,99 @@
+#include "../items/ItemWorld.h"
+#include "engine/widgets/Button.h"
+#include "store/events/EventStoreUIPopupHandler.h"
+#include "store/premium/PremiumStoreManager.h"
+
+namespace ZVK {
+
+using namespace Shared;
+
+struct EventStoreTest : ItemWorld {
+    EventStoreTest() : ItemWorld({{"LGT01", 100}}, {{CurrencyType::Gold, 0}}) {}
+    void SetUp() override {
+        ItemWorld::SetUp();
+        Visit(MainTabScreen::Campaign);
+        ASSERT_TRUE(Hand.WaitUntil([this] { return Stores().Ready() && Get<PremiumStoreManager>().Ready(); }));
+    }
+    EventStoreDataManager& Stores() { return Get<EventStoreDataManager>(); }
+    EventStoreUIPopupHandler& Popup() { return *Get<Scenes>().Active()->GetAll<EventStoreUIPopupHandler>().at(0); }
+    std::string Named(size_t place, const char* text) {
+        return Cells("EventStore/Goods/Content").at(place)->Find(text)->Get<Text>()->Value();
+    }
+};
+
+TEST_F(EventStoreTest, GoodsAreBoughtWithTheEventsOwnCurrency) {
+    EXPECT_FALSE(Stores().IsStoreAvailable("weekend-fair"));
+    EXPECT_TRUE(Stores().IsStoreAvailable("harbour-lights-quest"));  // its parent's
+    bool isLeft = false;
+    Popup().SetEventId("harbour-lights");
+    Popup().SetOnBack({&Popup(), [&] { isLeft = true; }});
+    Popup().ShowStore();
+    Hand.Wait(0.5);
+    EXPECT_EQ(Shown("EventStore/Title") + Shown("Purses/Event/Value"), "Pier Stalls100");
+    EXPECT_EQ(Named(0, "Name") + Named(0, "Stock/Count"), "Summoning Ticket5");
+
+    Hand.TapAt(Cells("EventStore/Goods/Content").at(0)->ScreenArea().Center());
+    ASSERT_TRUE(Hand.Tap("Picker/Plus"));
+    ASSERT_TRUE(Hand.Tap("Picker/Plus"));
+    EXPECT_EQ(Shown("EventPurchase/Panel/Room/Buy/Price/Amount"), "90");
+    ASSERT_TRUE(Hand.Tap("EventPurchase/Panel/Room/Buy"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect", 0.5));
+    EXPECT_EQ(Data().GetItemCount("TCK001"), 3);
+    EXPECT_EQ(Named(0, "Stock/Count") + Shown("Purses/Event/Value"), "210");
+
+    // What is too dear leads to the deals.
+    Hand.Wait(0.5);
+    Hand.TapAt(Cells("EventStore/Goods/Content").at(0)->ScreenArea().Center());
+    ASSERT_TRUE(Hand.Tap("EventPurchase/Panel/Room/Buy"));
+    ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes"));
+    EXPECT_EQ(TakeTold(), Lines{"popup.insufficient_resource"});
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes", 0.5));
+    EXPECT_TRUE(Hand.WaitFor("EventStore/Deals/Content"));
+    Hand.PressBack();
+    EXPECT_TRUE(Hand.WaitUntil([&] { return isLeft; }));
+}
+
+TEST_F(EventStoreTest, ADealComesByMail) {
+    Popup().SetEventId("harbour-lights");
+    Popup().ShowDeals();
+    Hand.Wait(0.5);
+    SceneObject* deal = Cells("EventStore/Deals/Content").at(1);
+    Hand.TapAt(deal->Find("Content/Buy")->ScreenArea().Center());
+    ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes", 0.5));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Told.size() == 2; }));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.trial_purchase", "popup.event_deals_complete"}));
+    ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes", 0.5));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Data().GetItemCount("LGT01") == 250; }));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return !deal->Find("Content/Buy")->IsActive(); }));
+}
+
+// ---- Rules
+
+TEST(EventStore, GoodsStandInTheirLinkedOrder) {
+    auto item = [](const char* id) {
+        auto entry = std::make_shared<EventStoreItem>();
+        entry->StoreItemId = id;
+        return entry;
+    };
+    auto link = [](const char* id, const char* next) {
+        auto entry = std::make_shared<EventStoreItemOrderLink>();
+        entry->StoreItemId = id;
+        entry->Next = next;
+        return entry;
+    };
+    auto order = [](const EventStoreItemList& list) {
+        std::string ids;
+        for (const auto& entry : list.Items()) ids += entry->StoreItemId;
+        return ids;
+    };
+    EventStoreItemList::Entries entries{item("a"), item("b"), item("c"), link("b", "a"), link("a", "b")};
+    EXPECT_EQ(order(EventStoreItemList(entries)), "");
+    auto end = std::make_shared<EventStoreItemOrderLinkEndPoint>();
+    end->First = "b";
+    entries.push_back(end);
+    EXPECT_EQ(order(EventStoreItemList(entries)), "ba");  // it runs in a circle
+}
+
+}  // namespace ZVK
