@@ -1,5 +1,6 @@
 #include "../items/ItemWorld.h"
 #include "engine/widgets/Button.h"
+#include "quests/events/EventEntrances.h"
 #include "store/events/EventStoreUIPopupHandler.h"
 #include "store/premium/PremiumStoreManager.h"
 
@@ -25,9 +26,9 @@ TEST_F(EventStoreTest, GoodsAreBoughtWithTheEventsOwnCurrency) {
     EXPECT_FALSE(Stores().IsStoreAvailable("weekend-fair"));
     EXPECT_TRUE(Stores().IsStoreAvailable("harbour-lights-quest"));  // its parent's
     bool isLeft = false;
-    Popup().SetEventId("harbour-lights");
-    Popup().SetOnBack({&Popup(), [&] { isLeft = true; }});
-    Popup().ShowStore();
+    auto& events = *Get<Scenes>().Active()->GetContainer()->Find<EventEntrances>();
+    for (const EventEntrance& entrance : events.Find())
+        if (entrance.Type == EventType::EventStore) events.Enter(entrance, {&Popup(), [&] { isLeft = true; }});
     Hand.Wait(0.5);
     EXPECT_EQ(Shown("EventStore/Title") + Shown("Purses/Event/Value"), "Pier Stalls100");
     EXPECT_EQ(Named(0, "Name") + Named(0, "Stock/Count"), "Summoning Ticket5");

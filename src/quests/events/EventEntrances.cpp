@@ -13,6 +13,7 @@
 #include "shell/daily/DailyBonusUiHandler.h"
 #include "shell/hub/HubFeatures.h"
 #include "shell/hub/MainMenuController.h"
+#include "store/events/EventStoreUIPopupHandler.h"
 
 #include <algorithm>
 
@@ -69,6 +70,8 @@ std::vector<EventEntrance> EventEntrances::Find() const {
         auto quest = _quests->GetEventQuest(event->EventId);
         if (quest && !_quests->HasFinishQuest(quest))
             found.push_back({event, EventType::OutgameQuest, event->EventId, _quests->QuestNotificationCount(*quest)});
+        if (_eventStores->IsStoreAvailable(event->EventId))
+            found.push_back({event, EventType::EventStore, event->EventId});
         auto part = std::ranges::find(parts, event->EventId, ParentOf);
         auto community = part == parts.end() ? nullptr : _communityQuests->TryGetEventQuest(**part);
         if (community && !_communityQuests->HasFinishQuest(*community))
@@ -110,6 +113,10 @@ bool EventEntrances::CanEnter(const EventEntrance& entrance) const {
 void EventEntrances::Enter(const EventEntrance& entrance, Callback<> back) {
     switch (entrance.Type) {
         case EventType::OutgameQuest: return _eventQuest->ShowEvent(entrance.Id, std::move(back));
+        case EventType::EventStore:
+            _eventStore->SetEventId(entrance.Id);
+            _eventStore->SetOnBack(std::move(back));
+            return _eventStore->ShowStore();
         case EventType::CommunityQuest: return _communityQuest->ShowCommunityQuest(entrance.Id, std::move(back));
         case EventType::BeginnerQuest:
             _questMenu->ShowBeginnerQuest();

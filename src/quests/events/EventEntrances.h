@@ -10,6 +10,8 @@ class CommunityQuestDataManager;
 class CommunityQuestView;
 class DailyBonusDataManager;
 class DailyBonusUiHandler;
+class EventStoreDataManager;
+class EventStoreUIPopupHandler;
 class HubFeatures;
 class MainMenuController;
 class OutgameQuestMenuUiHandler;
@@ -46,7 +48,9 @@ private:
     Inject<DailyBonusDataManager> _dailyBonusData;
     Inject<HubFeatures> _features;
     Inject<MainMenuController> _controller;
+    Inject<EventStoreDataManager> _eventStores;
     Inject<OutgameQuestMenuUiHandler> _eventQuest;
+    Inject<EventStoreUIPopupHandler> _eventStore;
     Inject<CommunityQuestView> _communityQuest;
     Inject<QuestMenuUiHandler> _questMenu;
     Inject<BeginnerQuestUiHandler> _beginnerQuest;
