@@ -23,6 +23,8 @@ struct CancelScheduledNotificationsByTypeSignal : ISignal {
     explicit CancelScheduledNotificationsByTypeSignal(NotificationType type) : Type(type) {}
     NotificationType Type;
 };
+struct CancelScheduledNotificationsSignal : ISignal {};  // all of them
+struct ClearDisplayedNotificationsSignal : ISignal {};   // those that the device still shows
 // Tells all that is scheduled anew, since texts or switches have changed.
 struct UpdateScheduledNotificationSignal : ISignal {};
 struct SetEnableNotificationSignal : ISignal {

@@ -45,6 +45,7 @@
 #include "foundation/popups/PopupManager.h"
 #include "framework/DeviceManager.h"
 #include "framework/FirebaseIntegrator.h"
+#include "framework/NotificationManager.h"
 #include "framework/account/AccountManager.h"
 #include "framework/account/FakeAccountImplementor.h"
 #include "framework/remote/RemoteDataManager.h"
@@ -63,6 +64,7 @@
 #include "shell/front/VersionManager.h"
 #include "shell/scenes/FpsController.h"
 #include "shell/scenes/SceneLoaderService.h"
+#include "shell/notifications/NotificationManager.h"
 #include "social/PlayerAvatarView.h"
 #include "social/rating/RatingManager.h"
 #include "social/sharing/ScreenshotSharing.h"
@@ -111,6 +113,11 @@ void InstallFramework(Container& container) {
     container.Bind<QXT::DeviceManager>();
     container.Bind<QXT::FirebaseIntegrator>();
     container.Bind<QXT::RemoteDataManager>();
+    BindPreset<NotificationPreset>(container, "presets/notifications");
+    container.Bind<QXT::DesktopNotifications, QXT::LocalNotificationIntegrator>().IfNotBound();
+    container.Bind<QXT::NotificationManager>();
+    container.Bind<Notification::NotificationCollection>();
+    container.Bind<Notification::NotificationManager>();
     container.Bind<QXT::DesktopShare, QXT::ShareNative>().InterfacesOnly().IfNotBound();
     container.Bind<QXT::ShareManager>();
     container.Bind<Sharing::ShareManager>();
@@ -241,6 +248,7 @@ void InstallStory(Container& container) {
 void SetExecutionOrder(Container& container) {
     container.SetPriority<RemoteConfigDataHandler>(-100);
     container.SetPriority<RequestRetryManager>(-98);
+    container.SetPriority<Notification::NotificationManager>(-83);
     container.SetPriority<Scheduler>(-81);
     container.SetPriority<Hero::HeroDataLibrary>(-79);
     container.SetPriority<PlayerDataManager>(-76);

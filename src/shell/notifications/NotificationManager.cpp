@@ -1,0 +1,117 @@
+#include "shell/notifications/NotificationManager.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "foundation/LocalizationManager.h"
+#include "framework/NotificationManager.h"
+
+#include <algorithm>
+
+namespace ZVK::Notification {
+
+// ---- The catalogue
+
+const NotificationModel* NotificationCollection::GetNotification(std::string_view name) const {
+    auto found = std::ranges::find(_preset->Notifications, name, &NotificationModel::Name);
+    if (found != _preset->Notifications.end()) return &*found;
+    Log::Error("There is no notification {}", name);
+    return nullptr;
+}
+
+std::vector<const NotificationModel*> NotificationCollection::GetNotifications(NotificationType type) const {
+    std::vector<const NotificationModel*> all;
+    for (const auto& notification : _preset->Notifications)
+        if (notification.Type == type) all.push_back(&notification);
+    return all;
+}
+
+template <class T>
+static T* AnyOf(std::vector<T*> choices) {
+    if (choices.empty()) return nullptr;
+    auto place = static_cast<size_t>(RandomBetween(0, static_cast<float>(choices.size())));
+    return choices[std::min(place, choices.size() - 1)];
+}
+
+const NotificationContentModel* NotificationCollection::GetContent(const NotificationModel& notification,
+                                                                   const std::vector<std::string>& heroIds) const {
+    std::vector<const NotificationContentModel*> choices;
+    switch (notification.NotificationContentType) {
+        case NotificationContentType::Fixed: return &notification.FixedContent;
+        case NotificationContentType::Random:
+            for (const auto& content : notification.RandomContents) choices.push_back(&content);
+            break;
+        case NotificationContentType::PersonalizedZivi:  // the more of its heroes he has, the likelier
+            for (const std::string& id : heroIds)
+                for (const auto& personal : notification.PersonalizedZiviContents)
+                    if (std::ranges::count(personal.ZiviIds, id)) choices.push_back(&personal.Content);
+            break;
+    }
+    return AnyOf(std::move(choices));
+}
+
+// ---- Scheduling
+
+void NotificationManager::Initialize() {
+    _device->Init(this);
+    _signalManager->Subscribe<ScheduleNotificationsSignal>(this, &NotificationManager::Schedule, Retroactive);
+    _signalManager->Subscribe<CancelScheduledNotificationsByTypeSignal>(this, &NotificationManager::CancelByType,
+                                                                        Retroactive);
+    _signalManager->Subscribe<UpdateScheduledNotificationSignal>(this, &NotificationManager::TellAllAnew, Retroactive);
+    _signalManager->Subscribe<SetEnableNotificationSignal>(
+        this, [this](const SetEnableNotificationSignal& signal) { _device->EnableLocalNotification(signal.Value); },
+        Retroactive);
+    _signalManager->Subscribe<CancelScheduledNotificationsSignal>(
+        this,
+        [this] {
+            _device->CancelAllPendingLocalNotification();
+            _scheduledNotificationModels.clear();
+        },
+        Retroactive);
+    _signalManager->Subscribe<ClearDisplayedNotificationsSignal>(
+        this, [this] { _device->ClearAllDisplayedNotification(); }, Retroactive);
+}
+
+bool NotificationManager::IsWanted(NotificationType type) const {
+    const auto& setting = _playedDataManager->Setting;
+    switch (type) {
+        case NotificationType::OfflineIncomeRewards: return setting.NotifOfflineIncomeRewardsSetting;
+        case NotificationType::Errand: return setting.NotifErrandSetting;
+        case NotificationType::Labyrinth: return setting.NotifLabyrinthSetting;
+        case NotificationType::FightClub: return setting.NotifFightClubSetting;
+        case NotificationType::EventAnnouncement: return setting.NotifEventAnnouncementSetting;
+    }
+    return false;
+}
+
+void NotificationManager::Schedule(const ScheduleNotificationsSignal& signal) {
+    const NotificationModel* notification = _notificationCollection->GetNotification(signal.Name);
+    if (!notification || !notification->Enabled || !IsWanted(notification->Type)) return;
+    const auto* content = _notificationCollection->GetContent(*notification, signal.PersonalizedZiviIds);
+    if (!content) return;
+    Tell(notification->Id, *content, signal.DelayTime);
+    auto kept = _scheduledNotificationModels.try_emplace(notification->Id, ScheduledNotificationModel{*content}).first;
+    kept->second.ScheduleTime = _clock->UtcNow() + TimeSpan::FromSeconds(signal.DelayTime);
+}
+
+void NotificationManager::Tell(int32_t id, const NotificationContentModel& content, int delay) {
+    auto text = [&](const char* part, const std::string& otherwise) {
+        return LocalizationManager::GetLocalizedString(content.StringType, part, otherwise);
+    };
+    _device->ScheduleLocalNotification({id, text("TITLE", content.Title), text("MESSAGE", content.Message), delay});
+}
+
+void NotificationManager::CancelByType(const CancelScheduledNotificationsByTypeSignal& signal) {
+    for (const auto* notification : _notificationCollection->GetNotifications(signal.Type)) {
+        _device->CancelPendingLocalNotification(notification->Id);
+        _scheduledNotificationModels.erase(notification->Id);
+    }
+}
+
+void NotificationManager::TellAllAnew() {
+    for (const auto& [id, kept] : _scheduledNotificationModels)
+        Tell(id, kept.Content, kept.DelayTime(_clock->UtcNow()));
+}
+
+}  // namespace ZVK::Notification

@@ -1,0 +1,47 @@
+#include "MenuWorld.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/NotificationSignals.h"
+#include "framework/NotificationManager.h"
+
+namespace ZVK {
+
+struct NotificationTest : MenuWorld {
+    // What the device would tell, and after how many seconds.
+    std::string Pending() {
+        std::string all;
+        for (const auto& [id, data] : Get<QXT::DesktopNotifications>().Pending)
+            all += data.Title + " " + std::to_string(data.Delay) + "\n";
+        return all;
+    }
+    template <class Signal, class... Args>
+    void Tell(Args&&... args) {
+        Get<SignalManager>().Fire(Signal(std::forward<Args>(args)...));
+        Client->Frame(0.001);
+    }
+};
+
+TEST_F(NotificationTest, RemindersFollowTheSettings) {
+    Tell<CancelScheduledNotificationsSignal>();
+    Tell<ScheduleNotificationsSignal>("claim_your_chest", 100);
+    Tell<ScheduleNotificationsSignal>("errand_complete", 50);
+    Tell<ScheduleNotificationsSignal>("claim_your_chest", 1000);
+    std::string errand = LocalizationManager::GetLocalizedString("NOTIFICATION_ERRAND_COMPLETE", "TITLE");
+    EXPECT_EQ(Pending(), errand + " 50\nThe chest is full 1000\n");
+
+    static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromSeconds(100));
+    Get<PlayerDataManager>().Setting.NotifErrandSetting = false;
+    Tell<SetLanguageSignal>(Language::ID);
+    Get<PlayerDataManager>().SaveSetting();
+    Client->Frame(0.001);
+    EXPECT_EQ(Pending(), "Peti sudah penuh 899\n");
+    Tell<ScheduleNotificationsSignal>("errand_complete", 50);
+    EXPECT_EQ(Pending(), "Peti sudah penuh 899\n");
+
+    Tell<SetEnableNotificationSignal>(false);
+    Tell<ScheduleNotificationsSignal>("claim_your_chest", 5);
+    EXPECT_EQ(Pending(), "Peti sudah penuh 899\n");
+    Tell<CancelScheduledNotificationsSignal>();
+    EXPECT_EQ(Pending(), "");
+}
+
+}  // namespace ZVK
