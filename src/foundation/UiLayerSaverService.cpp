@@ -79,7 +79,7 @@ void UiLayerSaverService::Initialize() {
     _signalManager->Subscribe<SetUiLayerSignal>(
         this,
         [this](const SetUiLayerSignal& signal) {
-            _uiLayerStack.push_back(_currentUiLayer);
+            _uiLayerStack.push_back(_nextUiLayer);
             GoTo(signal.UiLayer);
         },
         Retroactive);
@@ -112,7 +112,7 @@ void UiLayerSaverService::Initialize() {
 void UiLayerSaverService::ForgetScene() {
     std::erase_if(_uiBackgroundHandlers, [](const auto& handler) { return !handler; });
     _uiLayerStack.clear();
-    _currentUiLayer = UiLayer::Main;
+    _currentUiLayer = _nextUiLayer = UiLayer::Main;
 }
 
 UiBackgroundHandler* UiLayerSaverService::GetUiBackgroundHandler(UiLayer uiLayer) const {
@@ -123,6 +123,7 @@ UiBackgroundHandler* UiLayerSaverService::GetUiBackgroundHandler(UiLayer uiLayer
 
 // A change that another one overtakes before its frame ends does nothing more, so that only the last one counts.
 void UiLayerSaverService::GoTo(UiLayer layer) {
+    _nextUiLayer = layer;
     _routines->Stop(_changing);
     _changing = _routines->Start(this, ChangeLayer(layer));
 }

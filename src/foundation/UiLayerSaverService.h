@@ -119,6 +119,7 @@ private:
     Ref<CameraHandler> _mainCameraHandler, _uiCameraHandler;
     std::vector<UiLayer> _uiLayerStack;  // the layers to return to
     UiLayer _currentUiLayer = UiLayer::Main;
+    UiLayer _nextUiLayer = UiLayer::Main;  // the same, but for a change that waits for the end of the frame
     std::vector<Ref<UiBackgroundHandler>> _uiBackgroundHandlers;
     RoutineId _changing;
 };

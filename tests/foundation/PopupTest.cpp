@@ -1,4 +1,5 @@
 #include "City.h"
+#include "data/records/Rewards.h"
 #include "data/requests/SystemRequests.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/LocalizationManager.h"
@@ -52,6 +53,16 @@ TEST_F(PopupTest, ThreeNoticesAtOnceAreShownOneAfterAnother) {
     Hand.Wait(0.5);
     EXPECT_EQ(Shown(), "");
     EXPECT_EQ(Heard, "one two three ");
+}
+
+TEST_F(PopupTest, ANoticeThatCameWithARewardIsStillSeenAfterIt) {
+    Signals.Fire(Notice("one"));
+    Signals.Fire(
+        DisplayRewardPopupSignal({std::make_shared<Shared::CurrencyRewardItem>(Shared::CurrencyType::Gold, 5)}));
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    Hand.Wait(0.5);
+    EXPECT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
 }
 
 // Whatever is asked for, the notice behind it comes in the end.
