@@ -21,8 +21,8 @@ namespace ZVK {
 
 using Shared::MailDataModel;
 
-DEFINE_COMPONENT(MailMenuUiHandler, FIELDS(_mailList, _deleteReadButton, _collectAllButton, _backButton, _noticeTooltip),
-                 EVENTS())
+DEFINE_COMPONENT(MailMenuUiHandler,
+                 FIELDS(_mailList, _deleteReadButton, _collectAllButton, _backButton, _noticeTooltip), EVENTS())
 
 namespace {
 
@@ -70,6 +70,7 @@ void MailMenuUiHandler::GetNotification(Callback<int> answer) {
 
 void MailMenuUiHandler::Ask(bool isForced, Caller caller) {
     if (_isCurrentlyFetching && isForced) return _forced.push_back(std::move(caller));
+    if (_isCurrentlyFetching && caller.UpdatesList) return _callers.push_back(std::move(caller));
     bool isOld = !_lastGetMailResponse || _time->UnscaledNow - _lastMailFetchTime > _mailFetchCooldownTime;
     if (isForced || (!_isCurrentlyFetching && isOld)) return Fetch({std::move(caller)});
     if (_lastGetMailResponse)
@@ -81,12 +82,13 @@ void MailMenuUiHandler::Ask(bool isForced, Caller caller) {
 
 void MailMenuUiHandler::Fetch(std::vector<Caller> callers) {
     _isCurrentlyFetching = true;
-    _requests->Get({_player->PlayerId()},
-                   {this, [this, callers](std::shared_ptr<GetMailResponse> reply) { OnMails(reply, callers); }});
+    _callers = std::move(callers);
+    _requests->Get({_player->PlayerId()}, {this, &MailMenuUiHandler::OnMails});
 }
 
-void MailMenuUiHandler::OnMails(const std::shared_ptr<GetMailResponse>& reply, const std::vector<Caller>& callers) {
+void MailMenuUiHandler::OnMails(std::shared_ptr<GetMailResponse> reply) {
     _isCurrentlyFetching = false;
+    auto callers = std::exchange(_callers, {});
     if (reply->IsSuccess) {
         _lastGetMailResponse = reply;
         _lastMailFetchTime = _time->UnscaledNow;
@@ -155,14 +157,14 @@ void MailMenuUiHandler::SetSending(bool isSending) {
 void MailMenuUiHandler::DeleteReadMails() {
     if (_isSending) return;
     SetSending(true);
-    _requests->DeleteRead({_player->PlayerId()}, {this, [this](std::shared_ptr<DeleteReadMailResponse> reply) {
-                                                      SetSending(false);
-                                                      if (reply->IsSuccess)
-                                                          RefreshAll();
-                                                      else if (!HasPopupOfItsOwn(*reply))
-                                                          _signalManager->Fire(
-                                                              ShowPopupSignal("popup.mail_delete_read_failed"));
-                                                  }});
+    _requests->DeleteRead({_player->PlayerId()},
+                          {this, [this](std::shared_ptr<DeleteReadMailResponse> reply) {
+                               SetSending(false);
+                               if (reply->IsSuccess)
+                                   RefreshAll();
+                               else if (!HasPopupOfItsOwn(*reply))
+                                   _signalManager->Fire(ShowPopupSignal("popup.mail_delete_read_failed"));
+                           }});
 }
 
 void MailMenuUiHandler::CollectAllMails() {

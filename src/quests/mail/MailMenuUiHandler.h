@@ -55,7 +55,7 @@ private:
 
     void Ask(bool isForced, Caller caller);
     void Fetch(std::vector<Caller> callers);
-    void OnMails(const std::shared_ptr<GetMailResponse>& reply, const std::vector<Caller>& callers);
+    void OnMails(std::shared_ptr<GetMailResponse> reply);
     void Process(const GetMailResponse& reply, bool updatesList);
     void ShowList();
     void ShowButtons();
@@ -82,7 +82,8 @@ private:
     std::shared_ptr<GetMailResponse> _lastGetMailResponse;
     double _lastMailFetchTime = 0;
     bool _isCurrentlyFetching = false;
-    std::vector<Caller> _forced;  // wait for a newer answer than the one that is on its way
+    std::vector<Caller> _callers;  // of the request that is on its way
+    std::vector<Caller> _forced;   // wait for a newer answer than the one that is on its way
 };
 
 }  // namespace ZVK
