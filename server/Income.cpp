@@ -60,11 +60,24 @@ void ClaimPassiveIncome(Call& call, const ClaimPassiveIncomeMessage& body, Claim
 
 }  // namespace
 
+// How many hours fit into the chest: more with some subscriptions.
+static int32_t RoomFor(Call& call) {
+    int32_t extra = 0;
+    for (const auto& subscription : call.Notes().Subscriptions) {
+        auto item = dynamic_cast<const Shared::ItemSubscription*>(call.Content.Item(subscription->ItemId));
+        if (!item || subscription->ExpireAt <= call.Now) continue;
+        for (const auto& benefit : item->Benefits)
+            if (auto room = dynamic_cast<const Shared::BenefitExtraPassiveIncomeHours*>(benefit.get()))
+                extra = std::max(extra, room->MaxHours);
+    }
+    return call.Content.Settings.PassiveIncomeHours + extra;
+}
+
 // What isn't whole yet waits for the next time.
 void GatherIncome(Call& call, Shared::PlayerDataModel& player) {
     constexpr double interval = 5;  // seconds
     Shared::PlayerPassiveIncome& income = player.PassiveIncome;
-    Engine::DateTime full = income.LastClaim + Engine::TimeSpan::FromHours(call.Content.Settings.PassiveIncomeHours);
+    Engine::DateTime full = income.LastClaim + Engine::TimeSpan::FromHours(RoomFor(call));
     Engine::DateTime until = std::min(call.Now, full);
     double seconds = std::max(0.0, (until - income.LastCalculate).TotalSeconds()) + income.ResidualSeconds;
     income.LastCalculate = std::max(income.LastCalculate, until);

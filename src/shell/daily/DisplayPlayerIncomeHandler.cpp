@@ -14,6 +14,7 @@
 #include "foundation/LocalizationObject.h"
 #include "shell/daily/RewardListView.h"
 #include "shell/daily/TreasureChestHandler.h"
+#include "store/gifts/SubscriptionDataManager.h"
 
 #include <algorithm>
 
@@ -47,9 +48,10 @@ void DisplayPlayerIncomeHandler::Show() {
 void DisplayPlayerIncomeHandler::DisplayPlayerIncome() {
     if (_audioManager) _audioManager->PlaySfx("SFX_ChestOpen");
     double since = (_clock->UtcNow() - _player->Player().PassiveIncome.LastClaim).TotalSeconds();
-    auto elapsed = TimeSpan::FromSeconds(std::clamp<double>(since, 0, PassiveIncomeCap));
-    _textTimer->SetValue(Format("{:02}:{:02}:{:02}/{:02}:00:00", elapsed.Hours(), elapsed.Minutes(), elapsed.Seconds(),
-                                PassiveIncomeCap / 3600));
+    int cap = _giftsDataManager->IsHasBenefit() ? PassiveIncomeCapWithBenefit : PassiveIncomeCap;
+    auto elapsed = TimeSpan::FromSeconds(std::clamp<double>(since, 0, cap));
+    _textTimer->SetValue(
+        Format("{:02}:{:02}:{:02}/{:02}:00:00", elapsed.Hours(), elapsed.Minutes(), elapsed.Seconds(), cap / 3600));
     const SegmentDataModel* segment = CurrentSegment(*_player, *_campaign);
     if (!segment) return;
     _rewards->Clear();

@@ -17,6 +17,7 @@ class CampaignDataManager;
 class LocalizationObject;
 class PlayerDataManager;
 class RewardListView;
+class SubscriptionDataManager;
 class TreasureChestHandler;
 
 namespace Shared {
@@ -28,9 +29,10 @@ struct PassiveIncomeClaimAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
     std::string_view EarnedFrom() const override { return "PassiveIncome"; }
 };
 
-// The income of the segment at which the player stands comes every five seconds, for so long after a claim.
+// The income of the segment at which the player stands comes every five seconds, for so long after a claim; longer with
+// a subscription that has benefits.
 constexpr int IncomesPerMinute = 12;
-constexpr int PassiveIncomeCap = 28'800;  // seconds
+constexpr int PassiveIncomeCap = 28'800, PassiveIncomeCapWithBenefit = 43'200;  // seconds
 
 // What the chest of the main menu holds: what has come together, how fast, and how much room is left.
 class DisplayPlayerIncomeHandler : public BasePopupUiHandler {
@@ -61,6 +63,7 @@ private:
     Inject<PlayerDataManager> _player;
     Inject<CampaignDataManager> _campaign;
     Inject<AnalyticDataManager> _analytics;
+    Inject<SubscriptionDataManager> _giftsDataManager;
     Inject<TreasureChestHandler> _chest;
     Inject<Clock> _clock;
 };

@@ -26,6 +26,7 @@
 #include "social/settings/SettingButtonHandler.h"
 #include "social/settings/SettingPanels.h"
 #include "social/settings/SettingPopups.h"
+#include "store/premium/PremiumStoreManager.h"
 
 namespace ZVK {
 
@@ -122,7 +123,7 @@ void SettingMenuUiHandler::BindMenu() {
     Bind(_buttonFAQ, "", {this, [this] { _supportPopup->Open(); }});
 }
 
-void SettingMenuUiHandler::RestorePurchases() { _signalManager->Fire(ShowTimedPopupSignal("popup.feature_upcoming")); }
+void SettingMenuUiHandler::RestorePurchases() { _premiumStore->RestorePurchases(); }
 
 // ---- What is shown
 

@@ -31,6 +31,7 @@ class PlayerDescriptionUiHandler;
 class PlayerIdUiHandler;
 class PlayerNameUiHandler;
 class PowerSavingPopupUiHandler;
+class PremiumStoreManager;
 class PrimeZiviUiHandler;
 class RedeemCodePopupUiHandler;
 class ServerPopupUiHandler;
@@ -86,6 +87,7 @@ private:
     Ref<ServerPopupUiHandler> _serverPopup;
     Ref<SupportPopupUiHandler> _supportPopup;
 
+    Inject<PremiumStoreManager> _premiumStore;
     Inject<NotificationPopupUiHandler> _notificationPopup;
     Inject<AudioPopupUiHandler> _audioPopup;
     Inject<LanguagePopupUiHandler> _languagePopup;
