@@ -23,6 +23,9 @@ struct IAPGiftDailyClaim : AnalyticSignal {
     }
     std::string GiftID;
 };
+// What there is to the player's gifts has changed, so their badge may have, too.
+struct GiftDataUpdatedSignal : ISignal {};
+struct CloseGiftPopupSignal : ISignal {};
 // The player wanted a gift that isn't handed out any more.
 struct GiftExpiredSignal : ISignal {};
 

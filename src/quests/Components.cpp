@@ -16,6 +16,7 @@
 #include "quests/events/EventOfferManager.h"
 #include "quests/events/EventOfferView.h"
 #include "quests/events/MultipleEventView.h"
+#include "quests/gifts/GiftMenuUIHandler.h"
 #include "quests/mail/MailDescriptionText.h"
 #include "quests/mail/MailMenuUiHandler.h"
 #include "quests/mail/MailView.h"
@@ -41,6 +42,8 @@ Engine::ComponentTable QuestComponents() {
         &EventOfferBannerView::Info,
         &EventOfferManager::Info,
         &EventOfferView::Info,
+        &GiftMenuUIHandler::Info,
+        &GiftView::Info,
         &MailDescriptionText::Info,
         &MailMenuUiHandler::Info,
         &MailView::Info,

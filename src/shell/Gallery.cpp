@@ -16,6 +16,7 @@
 #include "quests/board/QuestPages.h"
 #include "quests/errands/ErrandPages.h"
 #include "quests/events/EventPages.h"
+#include "quests/gifts/GiftPages.h"
 #include "quests/mail/MailPages.h"
 #include "shell/BattlePages.h"
 #include "shell/FoundationPages.h"
@@ -131,6 +132,7 @@ std::vector<GalleryPage> AllGalleryPages() {
         SettingPages(),
         ErrandPages(),
         EventPages(),
+        GiftPages(),
         QuestPages(),
     };
     for (GalleryPages pages : groups)

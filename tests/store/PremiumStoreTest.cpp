@@ -112,29 +112,19 @@ TEST_F(PremiumStoreTest, AGiftBringsSomethingEveryDay) {
     auto& gifts = Get<SubscriptionDataManager>();
     std::vector<std::string> kinds;
     Get<SignalManager>().Subscribe<PlayerGiftsUpdateSignal>(
-        &gifts, [&](const PlayerGiftsUpdateSignal& signal) { kinds.push_back(signal.ActiveSubs); });
-    auto fetch = [&] {
-        bool isThere = false;
-        gifts.GetPlayerSubscription({&gifts, [&](auto reply) {
-                                         gifts.SetPlayerSubscription(reply->PlayerSubscriptions);
-                                         isThere = true;
-                                     }});
-        return Hand.WaitUntil([&] { return isThere; });
-    };
-    ASSERT_TRUE(fetch());
+        &gifts, [&](const PlayerGiftsUpdateSignal& signal) { kinds.push_back(signal.ActiveSubs); }, Retroactive);
     EXPECT_EQ(gifts.GetBenefitTime("giftdeluxe"), -1);
     gifts.PurchaseSubscribe(gifts.GetGiftsSubscriptionItem("giftdeluxe"));
     Agree();
-    ASSERT_TRUE(fetch());
+    // The main menu asks for them again by itself.
+    ASSERT_TRUE(Hand.WaitUntil([&] { return gifts.IsHasBenefit(); }));
     EXPECT_EQ(kinds, (Lines{"None", "Deluxe"}));
-    EXPECT_TRUE(gifts.IsHasBenefit());
     EXPECT_EQ(gifts.GetBenefitTime("GiftDeluxe"), 29);
     EXPECT_EQ(Gems(), 300);
 
     gifts.ClaimDaySubscription("GFT02");
     ASSERT_TRUE(Hand.WaitUntil([&] { return Gems() == 370; }));
-    ASSERT_TRUE(fetch());
-    EXPECT_TRUE(gifts.IsTodayGiftsClaimed(gifts.GetPlayerSubscription("gft02").get()));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return gifts.IsTodayGiftsClaimed(gifts.GetPlayerSubscription("gft02").get()); }));
 }
 
 // ---- Rules

@@ -2,6 +2,7 @@
 
 #include "battle/view/BattleInstaller.h"
 #include "quests/events/EventEntrances.h"
+#include "quests/gifts/GiftManager.h"
 #include "shell/hub/HubFeatures.h"
 #include "shell/hub/TutorialMenuController.h"
 
@@ -10,6 +11,7 @@ namespace ZVK {
 void InstallMain(Container& container) {
     container.Bind<HubFeatures>();
     container.Bind<EventEntrances>();
+    container.Bind<GiftManager>();
     container.Bind<TutorialMenuController>();
     Battle::InstallMiniBattle(container);
 }

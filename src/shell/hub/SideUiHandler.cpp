@@ -8,6 +8,7 @@
 #include "engine/widgets/Button.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/GameState.h"
+#include "foundation/GiftSignals.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
@@ -45,6 +46,11 @@ void SideUiHandler::OnCreate() {
     }
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, &SideUiHandler::CheckAll);
     _signalManager->Subscribe<EventDataUpdatedSignal>(this, &SideUiHandler::CheckAll);
+    _signalManager->Subscribe<GiftDataUpdatedSignal>(this, &SideUiHandler::CheckGifts);
+    _signalManager->Subscribe<CloseGiftPopupSignal>(this, [this] {
+        CheckGifts();
+        CheckDeals();
+    });
 }
 
 Callback<> SideUiHandler::Opening(HubFeature feature, const char* activity) {
@@ -101,8 +107,12 @@ void SideUiHandler::CheckAll() {
     CheckEpisodeNotif();
     CheckInventoryNotifs();
     CheckQuestNotifs();
-    _features->GetNotification(HubFeature::Gift, {this, [this](int count) { _gift->SetNotification(count); }});
+    CheckGifts();
     ValidateBadges();
+}
+
+void SideUiHandler::CheckGifts() {
+    _features->GetNotification(HubFeature::Gift, {this, [this](int count) { _gift->SetNotification(count); }});
 }
 
 void SideUiHandler::CheckDeals() {

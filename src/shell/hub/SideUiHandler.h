@@ -32,6 +32,7 @@ public:
     void CheckQuestNotifs();
     void CheckEpisodeNotif();
     void CheckDeals();
+    void CheckGifts();
 
     void SetBagLocked(bool isLocked);
     void SetQuestLocked(bool isLocked);
