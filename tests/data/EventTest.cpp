@@ -85,7 +85,9 @@ TEST_F(EventTest, AreFetchedAndRankedForThePlayer) {
     EXPECT_EQ(Events().GetRemainingTimeAllowNull("harbour-lights-quest"), std::nullopt);
 
     // The first quests are an event for three weeks, and the daily bonus is one for the first.
-    EXPECT_EQ(Events().GetHighestPriority(false)->EventId, "fcf31f8ece4644139ac79ff69c1b99c7");
+    EXPECT_TRUE(RunUntil([&] {
+        return Events().GetHighestPriority(false)->EventId == "fcf31f8ece4644139ac79ff69c1b99c7";
+    })) << "once the quests have been told";
     Player().StartDay = {};
     const std::string daily = "31d559f96b2d41e5acb8e1b21eebfc18";
     EXPECT_EQ(Events().GetHighestPriority(false)->EventId, daily);

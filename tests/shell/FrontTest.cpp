@@ -112,6 +112,7 @@ TEST_F(Front, EveryStationCanBeTriedAgain) {
             // What timed out meanwhile asks once more.
             ASSERT_TRUE(Wait([&] { return TryAgain() || Has<AllLoadDoneSignal>(*Client); }));
             ASSERT_TRUE(WaitForSignal<AllLoadDoneSignal>());
+            Client = nullptr;  // it still fires signals while it ends
         }
 }
 
