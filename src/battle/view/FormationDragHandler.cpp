@@ -4,6 +4,7 @@
 #include "battle/view/BattleFormationManager.h"
 #include "battle/view/BattleScreenSignals.h"
 #include "battle/view/BattleUiHandler.h"
+#include "battle/view/PositionMarker.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/player/PlayerDataManager.h"
@@ -24,23 +25,14 @@ namespace ZVK::Battle {
 
 namespace {
 
-// Objects on the field are called "<id>_<slot>". -1 without a slot.
-int SlotOf(const std::string& name) {
-    size_t at = name.find('_');
-    if (at == std::string::npos || at + 1 == name.size() || !std::isdigit(static_cast<unsigned char>(name[at + 1])))
-        return -1;
-    return std::atoi(name.c_str() + at + 1);
-}
+constexpr int LessonSlot = 4;  // where the first lesson wants its archer
 
 }  // namespace
 
 DEFINE_COMPONENT(FormationDragHandler, FIELDS(), EVENTS())
 
-std::string FormationDragHandler::RosterId() const {
-    const std::string& name = Object().Name;
-    size_t end = name.rfind('_');
-    return end == std::string::npos ? "" : name.substr(0, end);
-}
+const std::string& FormationDragHandler::RosterId() const { return Object().Get<BattleAvatar>()->SelectionId; }
+int FormationDragHandler::Slot() const { return _positions->SlotOf(Object().Parent()); }
 
 std::string FormationDragHandler::ZiviId() const {
     auto detail = _playerDataManager->HeroFrontDetails.ValueOr(RosterId(), nullptr);
@@ -49,7 +41,7 @@ std::string FormationDragHandler::ZiviId() const {
 
 bool FormationDragHandler::IsBlockedByTutorial() const {
     if (_playerDataManager->IsBattleButtonAccessible()) return false;
-    return _playerDataManager->HasCompletedSegment("0", "2") || ZiviId() != "069" || SlotOf(Object().Name) == 4;
+    return _playerDataManager->HasCompletedSegment("0", "2") || ZiviId() != "069" || Slot() == LessonSlot;
 }
 
 bool FormationDragHandler::CanMove() const {
@@ -75,7 +67,7 @@ void FormationDragHandler::OnPress(const PointerEvent& event) {
     _offset = _initialPosition - GetHitPoint(event.Place);
     _dragTime = 0;
     _midInput = true;
-    _formation->DisableDragHandlers(SlotOf(Object().Name));
+    _formation->DisableDragHandlers(Slot());
 }
 
 void FormationDragHandler::Update() {
@@ -103,38 +95,33 @@ void FormationDragHandler::Release() {
     EndPreview();
 }
 
+// Onto one of the player's places, or onto the hero who stands there.
 bool FormationDragHandler::Drop() {
     if (!_collideObject) return false;
-    SceneObject& other = *_collideObject;
-    int from = SlotOf(Object().Name);
-    if (other.Name.find("Circle") != std::string::npos) {
-        SceneObject& place = *other.Parent();
-        std::string name = place.Name;
-        Object().SetParent(place, false);
-        Object().SetPosition({});
-        _formation->SwapAvatars(from, SlotOf(name));
-        _signalManager->Fire(FormationChangeActivitySignal(name));
-        return true;
-    }
+    SceneObject &other = *_collideObject, &mine = *Object().Parent();
+    int from = Slot(), to = _positions->SlotOf(other.Parent());
+    if (to < 0 || !IsPlayerSide(to)) return false;
+    if (!_playerDataManager->IsBattleButtonAccessible() && to != LessonSlot) return false;
+    SceneObject& theirs = *other.Parent();
     auto* drag = other.Get<FormationDragHandler>();
-    if (!drag || !_playerDataManager->IsInFreePlay() || _formation->IsLocked(drag->RosterId())) return false;
-    SceneObject &mine = *Object().Parent(), &theirs = *other.Parent();
+    if (drag) {
+        if (!_playerDataManager->IsInFreePlay() || _formation->IsLocked(drag->RosterId())) return false;
+        other.SetParent(mine, false);
+        other.SetPosition({});
+    }
     Object().SetParent(theirs, false);
     Object().SetPosition({});
-    other.SetParent(mine, false);
-    other.SetPosition({});
-    _formation->SwapAvatars(from, SlotOf(other.Name));
+    _formation->SwapAvatars(from, to);
+    if (!drag) _signalManager->Fire(FormationChangeActivitySignal(theirs.Name));
     return true;
 }
 
-// While it is over another hero, that one shows itself on the place that it would get.
+// While it is over another hero, that one shows itself on the place that it would get, until it is left again.
 void FormationDragHandler::OnTouch(SceneObject& other) {
-    if (!_isDragging || !IsActiveAndEnabled() || !CanMove()) return;
-    if (_collideObject && _collideObject != &other) EndPreview();
+    if (!_isDragging || !IsActiveAndEnabled() || !CanMove() || _previewObject) return;
     _collideObject = &other;
     auto* drag = other.Get<FormationDragHandler>();
-    if (_previewObject || !drag || !_playerDataManager->IsInFreePlay() || _formation->IsLocked(drag->RosterId()))
-        return;
+    if (!drag || !_playerDataManager->IsInFreePlay() || _formation->IsLocked(drag->RosterId())) return;
     auto* figure = other.Get<BattleAvatar>();
     if (!figure || !figure->Handler() || !Parent) return;
     SceneObject& model = figure->Handler()->Object();
@@ -158,13 +145,15 @@ void FormationDragHandler::EndPreview() {
 
 DEFINE_COMPONENT(FormationTapHandler, FIELDS(), EVENTS())
 
+bool FormationTapHandler::IsBlockedByTutorial() const {
+    if (!_tutorial || !_tutorial->IsTutorialInProgress()) return false;
+    return _playerDataManager->CurrentCampaignChapterInt() != 0 ||
+           _playerDataManager->CurrentCampaignSegmentInt() != 16 || HeroId != "559";
+}
+
 void FormationTapHandler::OnTap(const PointerEvent&) {
-    if (_tutorial && _tutorial->IsTutorialInProgress()) {
-        bool isLesson = _playerDataManager->CurrentCampaignChapterInt() == 0 &&
-                        _playerDataManager->CurrentCampaignSegmentInt() == 16;
-        if (!isLesson) return Log::Info("Tutorial is in progress. disable enemy detail. {} {}", PositionIndex, HeroId);
-        if (HeroId != "559") return;
-    }
+    if (IsBlockedByTutorial())
+        return Log::Info("Tutorial is in progress. disable enemy detail. {} {}", PositionIndex, HeroId);
     const Hero::HeroFrontData* hero = _heroLibrary->TryGetHeroFrontData(HeroId);
     if (!hero) return Log::Error("HeroId: {} not found", HeroId);
     if (!_popup->IsShowing()) return _popup->ShowEnemy(*hero, PositionIndex);
@@ -173,15 +162,24 @@ void FormationTapHandler::OnTap(const PointerEvent&) {
 
 DEFINE_COMPONENT(EnemyDetailPopupInfoHandler,
                  FIELDS(LocalizationGroup, _nameText, _flavourText, _factionImage, _typeImage, _iconImage, _frameImage,
-                        _backgroundImage, _container, _arrow, _closeShadow, _containerY, _arrowY, _containerX, _arrowX),
+                        _backgroundImage, _container, _arrow, _closeShadow, _containerY, _arrowX, _arrowY, _containerX),
                  EVENTS())
 
 void EnemyDetailPopupInfoHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _closeShadow->Clicked.Add({this, [this] { FadeOut(); }});
+    _closeShadow->Clicked.Add({this, &EnemyDetailPopupInfoHandler::OnVeilTapped});
     _signalManager->Subscribe<BattleStartedSignal>(this, [this] {
         if (_isShowing) FadeOut();
     });
+}
+
+void EnemyDetailPopupInfoHandler::OnVeilTapped() {
+    SceneObject* below = _camera->MainCamera()->HitAt(_pointer->Place());
+    auto* enemy = below ? below->Get<FormationTapHandler>() : nullptr;
+    if (enemy && enemy->PositionIndex != _positionIndex && !enemy->IsBlockedByTutorial())
+        enemy->OnTap({});
+    else
+        FadeOut();
 }
 
 void EnemyDetailPopupInfoHandler::ShowEnemy(const Hero::HeroFrontData& hero, int positionIndex) {
@@ -220,7 +218,7 @@ void EnemyDetailPopupInfoHandler::Display() {
     _backgroundImage->Shown = _icons->GetZiviRarityIcon(DisplayType::BACKGROUND, hero.Star);
     size_t place = static_cast<size_t>(_positionIndex);
     if (place < _containerY.size()) _container->SetPosition({_containerX, _containerY[place], 0});
-    if (place < _arrowY.size()) _arrow->SetPosition({_arrowX, _arrowY[place], 0});
+    if (place < _arrowX.size() && place < _arrowY.size()) _arrow->SetPosition({_arrowX[place], _arrowY[place], 0});
 }
 
 }  // namespace ZVK::Battle

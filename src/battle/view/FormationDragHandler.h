@@ -31,6 +31,7 @@ class BattleCameraHandler;
 class BattleFormationManager;
 class BattleUiHandler;
 class EnemyDetailPopupInfoHandler;
+class PositionMarker;
 
 // On each of the player's heroes while the party is put together. A tap sends the hero away. Dragged onto another hero
 // the two change places, dragged onto a free circle it moves there. The first lessons allow only the move they teach.
@@ -51,8 +52,9 @@ protected:
 private:
     static constexpr float DragLimitTime = 0.1f;  // held for longer, the hero follows the finger
 
-    std::string RosterId() const;
+    const std::string& RosterId() const;
     std::string ZiviId() const;
+    int Slot() const;
     bool CanMove() const;
     bool IsBlockedByTutorial() const;
     Vector3 GetHitPoint(Vector2 finger) const;
@@ -65,6 +67,7 @@ private:
     Vector3 _initialPosition, _offset;
     float _dragTime = 0;
     Inject<BattleFormationManager> _formation;
+    Inject<PositionMarker> _positions;
     Inject<BattleUiHandler> _battleUi;
     Inject<BattleCameraHandler> _camera;
     Inject<PlayerDataManager> _playerDataManager;
@@ -82,6 +85,7 @@ public:
     std::string HeroId;
     int PositionIndex = 0;  // 0 to 5
     void OnTap(const PointerEvent&) override;
+    bool IsBlockedByTutorial() const;
 
 private:
     Inject<IHeroFrontLibrary> _heroLibrary;
@@ -90,7 +94,8 @@ private:
     Inject<ITutorialState, Maybe> _tutorial;
 };
 
-// Beside an opponent: its name, a few words, class, faction and rarity.
+// Beside an opponent, to which it points: its name, a few words, class, faction and rarity. A tap on another opponent
+// tells about that one, any other tap closes it.
 class EnemyDetailPopupInfoHandler : public BasePopupUiHandler {
     COMPONENT(EnemyDetailPopupInfoHandler, BasePopupUiHandler)
 public:
@@ -105,6 +110,7 @@ protected:
     void OnCreate() override;
 
 private:
+    void OnVeilTapped();
     void Display();
 
     std::string LocalizationGroup = "ENEMY_FLAVOUR_TEXT";
@@ -112,11 +118,13 @@ private:
     Ref<Image> _factionImage, _typeImage, _iconImage, _frameImage, _backgroundImage;
     Ref<SceneObject> _container, _arrow;
     Ref<Button> _closeShadow;
-    std::vector<float> _containerY, _arrowY;  // by the opponent's place
-    float _containerX = 352.29f, _arrowX = 20.4f;
+    std::vector<float> _containerY, _arrowX, _arrowY;  // by the opponent's place
+    float _containerX = 352.29f;
     const Hero::HeroFrontData* _heroData = nullptr;
     int _positionIndex = 0;
     bool _isShowing = false;
+    Inject<BattleCameraHandler> _camera;
+    Inject<Pointer> _pointer;
     Inject<IconManager> _icons;
     Inject<HeroSpriteManager> _heroSprites;
     Inject<LocalizationManager> _localization;

@@ -23,9 +23,14 @@ int PositionMarker::GetHeroFormation(const std::string& selectionId) const {
 }
 
 void PositionMarker::CheckCircleColliders(const std::array<Ref<BattleAvatar>, 6>& avatars) {
-    for (size_t slot = 0; slot < avatars.size(); ++slot)
+    for (size_t slot = 0; slot < _characterParents.size(); ++slot)
         if (SceneObject* circle = _characterParents[slot]->Find("Formation Circle"))
-            if (auto* box = circle->Get<TriggerBox>()) box->SetEnabled(!avatars[slot]);
+            if (auto* box = circle->Get<TriggerBox>()) box->SetEnabled(slot < avatars.size() && !avatars[slot]);
+}
+
+int PositionMarker::SlotOf(const SceneObject* place) const {
+    auto found = std::ranges::find(_characterParents, place, [](const auto& known) { return known.get(); });
+    return found == _characterParents.end() ? -1 : static_cast<int>(found - _characterParents.begin());
 }
 
 void PositionMarker::Play(const std::vector<Ref<ParticleSystem>>& effects, int slot) {

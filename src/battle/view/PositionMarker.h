@@ -27,7 +27,8 @@ public:
 
     // The slot of the player's side on which the formation has put a hero, or -1.
     int GetHeroFormation(const std::string& selectionId) const;
-    // Only free places catch taps.
+    int SlotOf(const SceneObject* place) const;  // -1 for what isn't a place
+    // Only the player's free places can be touched.
     void CheckCircleColliders(const std::array<Ref<BattleAvatar>, 6>& avatars);
     void PlayInsertZiviVfx(int slot) { Play(_ziviInsertFormationVfx, slot); }
     void PlaySwitchZiviVfx(int slot) { Play(_ziviSwitchFormationVfx, slot); }

@@ -1,76 +1,28 @@
-#include "../../ErrorLines.h"
+#include "BattleClient.h"
 #include "battle/BattleGenerator.h"
-#include "battle/BattleManager.h"
-#include "battle/SkillDataLibrary.h"
 #include "battle/view/AnimationCommand.h"
 #include "battle/view/BattlePlayer.h"
 #include "battle/view/BattleSceneInput.h"
-#include "battle/view/BattleScreenController.h"
 #include "battle/view/BattleUiHandler.h"
-#include "data/heroes/HeroDataLibrary.h"
-#include "engine/Clock.h"
 #include "engine/Input.h"
-#include "engine/Scenes.h"
-#include "engine/SdlGraphics.h"
 #include "engine/Time.h"
-#include "server/GameServer.h"
-#include "shell/Client.h"
-#include "shell/Gallery.h"
 #include "story/tutorial/TutorialManager.h"
 #include "story/tutorial/TutorialSignals.h"
-
-#include <random>
 
 using namespace ZVK;
 using namespace ZVK::Battle;
 
 namespace {
 
-// Battles in the scene itself, with its figures, clips and effects, on a screen that nobody looks at.
-struct SceneTest : testing::TestWithParam<int> {
-    Server::GameServer Game{
-        {.Content = SOURCE_DIR "/assets/server", .Now = [] { return ManualClock().Start; }, .SkipsPrologue = true}};
-    std::unique_ptr<Application> Client =
-        MakeClient({.Device = std::make_shared<SdlGraphics>(18, 32),
-                    .Assets = SOURCE_DIR "/assets",
-                    .Server = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/"});
+struct SceneTest : BattleClient, testing::WithParamInterface<int> {
     std::optional<BattleConfirmResult> Confirmed;
 
-    SceneTest() { EXPECT_TRUE(SignIn(*Client)); }
-
-    template <class T>
-    T& Get() {
-        return Client->Get<T>();
-    }
-    template <class T>
-    T& InScene() {
-        return *Get<Scenes>().Active()->GetContainer()->template Find<T>();
-    }
-    BattleScreenController::State State() { return InScene<BattleScreenController>().CurState(); }
-    void Run(int frames) {
-        for (int i = 0; i < frames; ++i) Client->Frame(1 / 60.0);
-    }
-
-    void Add(FrontBattleInfo& info, int slot, const Hero::HeroFrontData& hero, int level = 40) {
-        auto detail = HeroDetailStat::Build(hero, level, 3, Get<SkillDataLibrary>(), Get<BuffDataLibrary>());
-        static_cast<BattleInfo&>(info).Add(detail.get(), slot);
-    }
-    std::shared_ptr<FrontBattleInfo> RandomSides(int seed) {
-        std::minstd_rand random(static_cast<unsigned>(seed) + 1);
-        const auto& heroes = Get<const AllHeroesPreset>().HeroList;
-        auto info = std::make_shared<FrontBattleInfo>(seed);
-        for (int slot = 0; slot < SlotCount; ++slot) Add(*info, slot, *heroes[random() % heroes.size()]);
-        return info;
-    }
     void Open(std::shared_ptr<FrontBattleInfo> info) {
-        Get<BattleManager>().OpenBattle(
+        BattleClient::Open(
             std::move(info),
             {.BattleType = BattleType::Simulator,
              .OnBattleWon = {&Get<BattleManager>(),
-                             [this](const BattleConfirmResult& result, ShowRewardCallback) { Confirmed = result; }}},
-            BattleBackgroundInfo(StageName::Tunnel), std::make_shared<BattleZiviVisualInfo>());
-        Run(1);
-        ASSERT_EQ(Get<Scenes>().Active()->Name(), "Battle");
+                             [this](const BattleConfirmResult& result, ShowRewardCallback) { Confirmed = result; }}});
     }
 
     // The record on screen is the one that the simulation gives from the same setup and the casts that were sent.

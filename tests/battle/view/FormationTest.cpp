@@ -1,0 +1,94 @@
+// The party is put together, and the battle is left again.
+
+#include "BattleClient.h"
+#include "battle/BattleFormationData.h"
+#include "battle/view/BattleCameraHandler.h"
+#include "battle/view/BattleFormationManager.h"
+#include "battle/view/BattleUiHandler.h"
+#include "battle/view/FormationDragHandler.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Camera.h"
+#include "engine/Device.h"
+#include "engine/Time.h"
+#include "engine/widgets/Text.h"
+
+using namespace ZVK;
+using namespace ZVK::Battle;
+
+namespace {
+
+struct FormationTest : BattleClient {
+    int Closed = 0;
+    std::vector<std::string> Heroes;  // of the player
+
+    // Against weak opponents, and with nobody in the party.
+    void SetUp() override {
+        for (const auto& [rosterId, detail] : Get<PlayerDataManager>().HeroFrontDetails) Heroes.push_back(rosterId);
+        Open(RandomSides(3, 1, 6, 10), {.BattleType = BattleType::Tower,
+                                        .ReturnScreen = "Main",
+                                        .OnBattleClose = {&Get<BattleManager>(), [this] { ++Closed; }}});
+        ASSERT_EQ(State(), BattleScreenController::State::Select);
+        Run(180);
+    }
+    const std::vector<std::string>& Party() { return Get<BattleFormationData>().TempPlayerParty; }
+    Vector2 ChestOf(int slot) { return PlaceOf(slot) - Vector2(0, 60); }
+    BattleUiHandler& Screen() { return InScene<BattleUiHandler>(); }
+    Vector2 PlaceOf(int slot) {
+        Vector3 place = InScene<PositionMarker>().GetCharacterParent(slot)->WorldPosition();
+        Vector3 onScreen = InScene<BattleCameraHandler>().MainCamera()->WorldToScreen(place + Vector3(0, 2, 0));
+        return {onScreen.X, onScreen.Y};
+    }
+    // Who stands in each slot, by the figures on the field.
+    std::string Figures() {
+        std::string shown;
+        for (int slot = 0; slot < SlotCount; ++slot) {
+            SceneObject* place = InScene<PositionMarker>().GetCharacterParent(slot);
+            for (const auto& child : place->Children())
+                if (auto* avatar = child->Get<BattleAvatar>(); avatar && !avatar->SelectionId.empty())
+                    shown += Format("{}:{} ", slot,
+                                    std::find(Heroes.begin(), Heroes.end(), avatar->SelectionId) - Heroes.begin());
+        }
+        return shown;
+    }
+};
+
+TEST_F(FormationTest, AHeroMovesOnlyWithinTheParty) {
+    Screen().InvokeSelection(Heroes[0]);
+    Screen().InvokeSelection(Heroes[1]);
+    Run(60);
+    Look("formation");
+    ASSERT_EQ(Figures(), "0:0 1:1 ");
+    struct {
+        int From, To;
+        const char* After;
+    } drags[] = {
+        {0, 11, "0:0 1:1 "},  // a free place of the other side
+        {0, 6, "0:0 1:1 "},   // an opponent
+        {0, 4, "1:1 4:0 "},   // a free place
+        {4, 1, "1:0 4:1 "},   // another hero
+    };
+    for (const auto& drag : drags) {
+        Hand.Drag(PlaceOf(drag.From), PlaceOf(drag.To), 0.6);
+        Run(30);
+        EXPECT_EQ(Figures(), drag.After) << drag.From << " to " << drag.To;
+    }
+    EXPECT_EQ(Party()[1], Heroes[0]);
+    EXPECT_EQ(Party()[4], Heroes[1]);
+}
+
+TEST_F(FormationTest, TellsOfOneOpponentAfterTheOther) {
+    auto& popup = InScene<EnemyDetailPopupInfoHandler>();
+    for (int slot = 6; slot < 11; ++slot) {
+        Hand.TapAt(ChestOf(slot));
+        Run(60);
+        Look("opponent-" + std::to_string(slot));
+        ASSERT_TRUE(popup.IsShowing()) << slot;
+        EXPECT_EQ(Hand.Find("EnemyDetail/Panel/Name")->Get<Text>()->Value(),
+                  InScene<BattleFormationManager>().EnemyAvatars[static_cast<size_t>(slot - 6)]->HeroName());
+    }
+    Hand.TapAt(ChestOf(2));
+    Run(60);
+    EXPECT_FALSE(popup.IsShowing());
+}
+
+}  // namespace
