@@ -15,10 +15,15 @@
 
 namespace ZVK::Battle {
 
+namespace {
+constexpr uint8_t WorldLayer = 8;  // the interface's camera leaves it out
+}
+
 DEFINE_COMPONENT(ManualBattleActionUIHandler, FIELDS(), EVENTS())
 
 void ManualBattleAction::Initialize() {
     _worldObjectContainer = &_scenes->Active()->AddRoot("WorldObjectContainer");
+    _worldObjectContainer->Layer = WorldLayer;
     auto on = [this]<class Step>(void (*carryOut)(ManualBattleAction&, const Step&)) {
         _signalManager->Subscribe<Step>(this, [this, carryOut](const Step& step) { carryOut(*this, step); });
     };
@@ -65,14 +70,16 @@ void ManualBattleAction::Initialize() {
         self._camera->ZoomOut(step.OnBattleActionDoneCallback);
     });
     on(+[](Self& self, const BattleCameraMoveSignal& step) {
-        self._camera->MoveCamera(step.MovementData ? *step.MovementData : BattleCameraMovementData(), true,
-                                 step.OnBattleActionDoneCallback);
+        if (step.MovementData)
+            return self._camera->MoveCamera(*step.MovementData, true, step.OnBattleActionDoneCallback);
+        Log::Error("A step moves the camera without saying where to");
+        step.OnBattleActionDoneCallback();
     });
     on(+[](Self& self, const BattleWaitSignal& step) {
         self._scheduler->AddScheduledAction(step.WaitTime, step.OnBattleActionDoneCallback);
     });
-    on(+[](Self& self, const BattleSetBackgroundTemplateSignal& step) {
-        self._background->InitBattleBackground(step.BackgroundTemplate);
+    on(+[](Self& self, const BattleSetBackgroundPrefabSignal& step) {
+        self._background->InitBattleBackground(step.BackgroundPrefab);
         step.OnBattleActionDoneCallback();
     });
     on(+[](Self& self, const BattleSetBackgroundAssetBundleSignal& step) {
@@ -140,12 +147,14 @@ void ManualBattleAction::SpawnOnScreen(const BattleSpawnUIObjectSignal& step) {
             SceneObject* made = Spawn(*object, _screen->Object(), step.DataSetID);
             if (!made) continue;
             made->SetActive(false);
+            auto* ui = made->Get<ManualBattleActionUIObject>();
             if (object->WaitUITaskCompletion) ++*waiting;
-            if (auto* ui = made->Get<ManualBattleActionUIObject>())
-                ui->InitializeManualActionUI(object->GetContentData(), !object->SkipFadeInAnimation,
-                                             object->WaitUITaskCompletion ? oneDone : Callback<>());
-            else if (object->WaitUITaskCompletion)
-                oneDone();
+            bool ends = ui && ui->InitializeManualActionUI(object->GetContentData(), !object->SkipFadeInAnimation,
+                                                           object->WaitUITaskCompletion ? oneDone : Callback<>());
+            if (object->WaitUITaskCompletion && (!ends || object->DeactivateOnSpawn)) {
+                Log::Error("{} has nothing that would end, so nobody waits for it", object->ObjectID);
+                ui ? ui->InvokeOnAllTasksFinishedCallback() : oneDone();
+            }
             made->SetActive(!object->DeactivateOnSpawn);
         }
     oneDone();

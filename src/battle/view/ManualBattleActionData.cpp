@@ -75,8 +75,10 @@ std::shared_ptr<const ISignal> ManualBattleActionData::GetActivitySignal(Callbac
         case ManualBattleActionType::CameraZoomOut: return std::make_shared<BattleCameraZoomOutSignal>(done);
         case ManualBattleActionType::CameraMove:
             return std::make_shared<BattleCameraMoveSignal>(
-                std::make_shared<Battle::BattleCameraMovementData>(
-                    CameraSequencePreset.GetCameraMovementData(CameraSequenceIndex)),
+                CameraSequencePreset.CameraSequencePresetList.empty()
+                    ? nullptr
+                    : std::make_shared<Battle::BattleCameraMovementData>(
+                          CameraSequencePreset.GetCameraMovementData(CameraSequenceIndex)),
                 done);
         case ManualBattleActionType::SpawnWorldObject:
             return std::make_shared<BattleSpawnWorldObjectSignal>(AsConst(SpawnWorldObjectDataList),
@@ -93,7 +95,7 @@ std::shared_ptr<const ISignal> ManualBattleActionData::GetActivitySignal(Callbac
             if (SetBattleBackgroundType == ManualBattleSetBackgroundType::AssetBundle)
                 return std::make_shared<BattleSetBackgroundAssetBundleSignal>(static_cast<int>(AssetBundleStageName),
                                                                               done);
-            return std::make_shared<BattleSetBackgroundTemplateSignal>(BackgroundTemplate, done);
+            return std::make_shared<BattleSetBackgroundPrefabSignal>(BackgroundPrefab, done);
         case ManualBattleActionType::TriggerElement:
             if (BattleElementType != BattleElementType::UI || BattleElementUIType != BattleElementUIType::Indicator)
                 return nullptr;

@@ -17,8 +17,8 @@ enum class ManualBattleActionSpawnObjectPositionType { Specific, BattleIndex };
 ENUM_NAMES(ManualBattleActionSpawnObjectPositionType, Specific, BattleIndex)
 enum class ManualBattleActionDespawnIDType { ObjectID, DataSetID };
 ENUM_NAMES(ManualBattleActionDespawnIDType, ObjectID, DataSetID)
-enum class ManualBattleSetBackgroundType { AssetBundle, Template };
-ENUM_NAMES(ManualBattleSetBackgroundType, AssetBundle, Template)
+enum class ManualBattleSetBackgroundType { AssetBundle, Prefab };
+ENUM_NAMES(ManualBattleSetBackgroundType, AssetBundle, Prefab)
 enum class ManualActionUIContentType { None, Narration };
 ENUM_NAMES(ManualActionUIContentType, None, Narration)
 
@@ -85,12 +85,12 @@ struct ManualBattleActionData {
     // The background
     ManualBattleSetBackgroundType SetBattleBackgroundType = ManualBattleSetBackgroundType::AssetBundle;
     Battle::StageName AssetBundleStageName = Battle::StageName::None;
-    std::string BackgroundTemplate;
+    std::string BackgroundPrefab;  // a layout
     RECORD(ManualBattleActionData, BattleActionType, GlobalFadeState, IsForceFadeIn, IsBlockFadeIn, FadeDelayTime,
            BattleElementType, BattleElementUIType, BattleElementActiveState, BattleUIUseFadeTransition, TextValue,
            BattleElementObjectIDList, BattleCharacterIndexActiveStateList, CameraZoomTargetIndex, CameraSequencePreset,
            CameraSequenceIndex, SpawnObjectsAsDataSet, DataSetID, SpawnWorldObjectDataList, SpawnUIObjectDataList,
-           DespawnIDType, DespawnIDList, WaitTime, SetBattleBackgroundType, AssetBundleStageName, BackgroundTemplate)
+           DespawnIDType, DespawnIDList, WaitTime, SetBattleBackgroundType, AssetBundleStageName, BackgroundPrefab)
 
     // From a lesson's step, whose prefix names the texts.
     static ManualBattleActionData Read(const Engine::AnyValue& json, const std::string& rootPrefix);

@@ -6,7 +6,7 @@ namespace ZVK::Battle {
 
 DEFINE_COMPONENT(ManualBattleActionUIObject, FIELDS(), EVENTS())
 
-void ManualBattleActionUIObject::InitializeManualActionUI(std::shared_ptr<const IContentData> content, bool useFadeIn,
+bool ManualBattleActionUIObject::InitializeManualActionUI(std::shared_ptr<const IContentData> content, bool useFadeIn,
                                                           Callback<> onFinished) {
     _useFadeIn = useFadeIn;
     _onFinished = std::move(onFinished);
@@ -19,8 +19,9 @@ void ManualBattleActionUIObject::InitializeManualActionUI(std::shared_ptr<const 
         }
     }
     auto* view = Object().Get<BaseUiHandler>();
-    if (_waitableCount == 0 && view)
-        view->SetOnHideAction({this, &ManualBattleActionUIObject::InvokeOnAllTasksFinishedCallback});
+    if (_waitableCount > 0) return view && content;
+    if (view) view->SetOnHideAction({this, &ManualBattleActionUIObject::InvokeOnAllTasksFinishedCallback});
+    return view;
 }
 
 void ManualBattleActionUIObject::OnWaitableUITaskFinished() {

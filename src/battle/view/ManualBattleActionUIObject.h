@@ -10,7 +10,8 @@ namespace ZVK::Battle {
 class ManualBattleActionUIObject : public Component {
     COMPONENT(ManualBattleActionUIObject, Component)
 public:
-    void InitializeManualActionUI(std::shared_ptr<const IContentData> content, bool useFadeIn, Callback<> onFinished);
+    // False when nothing on it will ever be over.
+    bool InitializeManualActionUI(std::shared_ptr<const IContentData> content, bool useFadeIn, Callback<> onFinished);
     void OnWaitableUITaskFinished();
     void InvokeOnAllTasksFinishedCallback() { _onFinished.RunOnce(); }
 

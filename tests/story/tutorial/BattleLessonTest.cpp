@@ -138,6 +138,25 @@ INSTANTIATE_TEST_SUITE_P(Chapter0, FirstBattleTest,
                          testing::Values(Lesson{"1", 0}, Lesson{"2", 1}, Lesson{"4", 6}, Lesson{"16", 8}),
                          [](const auto& battle) { return std::string("Segment") + battle.param.Segment; });
 
+// She could stand outside of the lit hole otherwise, where nobody can touch her.
+TEST_F(BattleLessonTest, TheArcherGoesToHerPlaceAndNowhereElse) {
+    Get<LocalSettingsUtility>().SaveTutorial(0);
+    Open("1");
+    while (!Hand.Find("Dialogue/Slide")) {
+        Hand.TapAt({360, 800});
+        ASSERT_TRUE(Hand.WaitUntil([&] { return Get<TutorialManager>().IsTutorialInProgress(); }));
+        Hand.Wait(0.7);
+    }
+    for (Vector2 wrong : {Vector2(246, 670), Vector2(100, 610), Vector2(450, 670)}) {
+        Hand.Drag({246, 490}, wrong, 0.8);
+        Hand.Wait(0.7);
+        Look();
+        EXPECT_TRUE(Hand.Find("Dialogue/Slide"));
+    }
+    Obey();
+    EXPECT_TRUE(WaitFor([&] { return Player().TutorialCompletedCount() == 1; }));
+}
+
 TEST_F(BattleLessonTest, TheFirstDefeatIsCommentedOnOnce) {
     Open("5");
     Hand.Wait(1);
@@ -170,7 +189,9 @@ TEST_F(BattleLessonTest, EveryScriptedStepComesToItsEnd) {
         {R"({"BattleActionType": "SetBattleElementActiveState", "BattleElementType": "BattleCharacterPowerTag", "BattleCharacterIndexActiveStateList": [6]})"},
         {R"({"BattleActionType": "CameraZoomIn", "CameraZoomTargetIndex": 9})"},
         {R"({"BattleActionType": "CameraZoomOut"})"},
-        {R"({"BattleActionType": "CameraMove"})"},
+        {R"({"BattleActionType": "CameraMove", "CameraSequencePreset": {"CameraSequencePresetList": [{"MovementDuration": 0.3}]}})"},
+        {R"({"BattleActionType": "CameraMove"})", "without saying where to"},
+        {R"({"BattleActionType": "SetBattleBackground", "SetBattleBackgroundType": "Prefab", "BackgroundPrefab": "battle/stage"})"},
         {R"({"BattleActionType": "Wait", "WaitTime": 0.5})"},
         {R"({"BattleActionType": "TriggerElement", "BattleElementType": "UI", "BattleElementUIType": "Indicator", "TextValue": "Ho!"})"},
         {R"({"BattleActionType": "SetGlobalFadeState", "GlobalFadeState": "FadeOut"})"},
@@ -182,6 +203,13 @@ TEST_F(BattleLessonTest, EveryScriptedStepComesToItsEnd) {
         {R"({"BattleActionType": "SpawnUIObject", "SpawnObjectsAsDataSet": true})", "Invalid DataSetID"},
         {R"({"BattleActionType": "SpawnUIObject", "SpawnUIObjectDataList": [{"Layout": "tutorial/narration", "WaitUITaskCompletion": true}]})",
          "Doesn't Have ObjectID"},
+        {R"({"BattleActionType": "SpawnUIObject", "SpawnUIObjectDataList": [
+             {"ObjectID": "hidden", "Layout": "tutorial/narration", "WaitUITaskCompletion": true, "DeactivateOnSpawn": true, "UIContent": {"ContentType": "Narration"}}]})",
+         "hidden has nothing that would end"},
+        {R"({"BattleActionType": "SpawnUIObject", "SpawnUIObjectDataList": [{"ObjectID": "mute", "Layout": "tutorial/narration", "WaitUITaskCompletion": true}]})",
+         "mute has nothing that would end"},
+        {R"({"BattleActionType": "SpawnUIObject", "SpawnUIObjectDataList": [{"ObjectID": "plain", "Layout": "parts/panel", "WaitUITaskCompletion": true}]})",
+         "plain has nothing that would end"},
     };
     auto carryOut = [&](const char* step) {
         bool isDone = false;
@@ -198,6 +226,7 @@ TEST_F(BattleLessonTest, EveryScriptedStepComesToItsEnd) {
     SceneObject* mark = Get<Scenes>().Active()->Find("WorldObjectContainer/Place");
     ASSERT_TRUE(mark);
     EXPECT_EQ(mark->Scale().X, -1);
+    EXPECT_EQ(mark->Layer, 8);  // which the interface's camera leaves out
     EXPECT_TRUE(
         carryOut(R"({"BattleActionType": "DespawnObject", "DespawnIDType": "DataSetID", "DespawnIDList": ["marks"]})"));
     EXPECT_FALSE(Get<Scenes>().Active()->Find("WorldObjectContainer/Place"));
