@@ -18,7 +18,7 @@ namespace {
 constexpr float WaitTime = 0.5f;  // before lost health leaves
 constexpr float BarSpeedHealth = 10, BarSpeedEnergy = 35;
 constexpr float Epsilon = 0.01f;
-constexpr double SecondsShown = 4;  // after the last change
+constexpr float SecondsShown = 4;  // after the last change
 }  // namespace
 
 DEFINE_COMPONENT(BuffStatusContainer, FIELDS(_icons, _overflow), EVENTS())
@@ -58,6 +58,7 @@ void BattleBarHandler::InitValue(float healthRatio, float energyRatio) {
 }
 
 void BattleBarHandler::SetPoints(float healthRatio, float energyRatio) {
+    if (healthRatio <= 0 && HealthRatio() <= 0) return;  // the fallen have nothing to show
     SetActive(true);
     if (HealthRatio() != healthRatio) {
         _healthSlider->SetValue(healthRatio);
@@ -68,14 +69,14 @@ void BattleBarHandler::SetPoints(float healthRatio, float energyRatio) {
     _isNeedMoveEnergy = EnergyRatio() != energyRatio;
     bool isBehindName = _skillDisplayManager && _skillDisplayManager->IsPlayingAnimation();
     if (isBehindName) SetBarActive(false);
-    _hideBarsAt = isBehindName ? 0 : _time->Now + SecondsShown;
+    _secondsLeft = isBehindName ? 0 : SecondsShown;
     ShowNextBuffs();
 }
 
 void BattleBarHandler::Update() {
-    if (_hideBarsAt > 0 && _time->Now >= _hideBarsAt) {
-        SetBarActive(false);
-        _hideBarsAt = 0;
+    if (_secondsLeft > 0 && _time->Scale > 0) {
+        _secondsLeft -= _time->UnscaledDelta;
+        if (_secondsLeft <= 0) SetBarActive(false);
     }
     if (_time->Now - _buffsShownSince > _timeBuffSwitchedAllowed) ShowNextBuffs();
 

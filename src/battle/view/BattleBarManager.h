@@ -66,7 +66,7 @@ private:
     float _targetEnergy = 0;
     bool _isNeedMoveHealth = false, _isNeedMoveEnergy = false;
     double _lastSetTime = 0, _buffsShownSince = 0;
-    double _hideBarsAt = 0;  // 0: not at all
+    float _secondsLeft = 0;  // until the bars hide, whatever the battle's speed; 0: not at all
     struct ActiveBuff {
         BuffEffectType Type;
         std::vector<Sprite> Icons;  // one for each stack

@@ -180,7 +180,7 @@ void BattleUiHandler::InitializeBattleButton(bool canBeCalledMultipleTimes,
 }
 
 void BattleUiHandler::OnBattlePressed(bool canBeCalledMultipleTimes, Callback<ReenableBattleButtonDelegate> action) {
-    if ((_battleInitialized && !canBeCalledMultipleTimes) || !_isAllowingInput) return;
+    if ((_battleInitialized && !canBeCalledMultipleTimes) || !_isAllowingInput || _isLeft) return;
     _isAllowingInput = false;
     _isInBattle = true;
     StartRoutine(StartBattle(std::move(action)));

@@ -12,6 +12,7 @@
 #include "battle/view/PauseBattleView.h"
 #include "battle/view/SelectBoxHandler.h"
 #include "data/player/PlayerDataManager.h"
+#include "engine/Device.h"
 #include "engine/Input.h"
 #include "engine/SceneObject.h"
 #include "engine/Settings.h"
@@ -53,6 +54,7 @@ DEFINE_COMPONENT(BattleUiHandler,
 
 void BattleUiHandler::OnCreate() {
     RegisterReturnEventSubscriber(*_signalManager);
+    _device->SetAwake(true);  // nobody touches it while a battle fights by itself
     _loadingScreen->SetActive(true);
     StartRoutine(HideLoadingScreen());
     _buttonBattle->SetInteractable(false);
@@ -60,7 +62,8 @@ void BattleUiHandler::OnCreate() {
         ChangeAuto(false);
         SetBattleSpeed(BattleSpeed::Normal, false, true);
     }
-    if (IsAccountStateInFreePlay()) _buttonBack->Clicked.Add({this, [this] { OnBackButtonPressed(); }});
+    _buttonBack->Object().SetActive(IsAccountStateInFreePlay());
+    _buttonBack->Clicked.Add({this, [this] { OnBackButtonPressed(); }});
     InstallFilters();
     _autoButton->Object().SetActive(IsBattleButtonAccessible());
     _autoButton->Clicked.Add({this, &BattleUiHandler::ToggleAutoPlay});
@@ -87,6 +90,7 @@ void BattleUiHandler::OnEnable() { _signalManager->Fire(OpenUISignal(this)); }
 
 // However the battle was left, the next scene runs at its own pace and can be heard.
 void BattleUiHandler::OnDestroy() {
+    _signalManager->Fire(CloseUISignal(this));
     _time->Scale = 1;
     if (_audioManager) _audioManager->SetBlockSFXAudio(false);
 }
@@ -187,12 +191,12 @@ void BattleUiHandler::SetUIElementActiveState(const Panels& panels, bool isActiv
     bool waits = waitFade && (isActive || useFade);
     for (size_t i = 0; i < panels.size(); ++i) {
         BaseUiHandler& panel = *panels[i];
-        Callback<> done = waits && i + 1 == panels.size() ? callback : Callback<>();
+        bool isAwaited = waits && i + 1 == panels.size();
         if (isActive) {
-            panel.SetOnUiAnimationDoneAction(std::move(done));
+            if (isAwaited) panel.SetOnUiAnimationDoneAction(callback);  // somebody else may wait for the others
             panel.Show();
         } else if (useFade) {
-            panel.FadeOut(std::move(done));
+            panel.FadeOut(isAwaited ? callback : Callback<>());
         } else {
             panel.Hide();
         }
@@ -239,7 +243,7 @@ void BattleUiHandler::Pause(bool isPaused) {
     _signalManager->Fire(ButtonClickedSignal("battle_toggle_pause"));
     SetSpeedButtonsEnabled(!isPaused);
     if (!isPaused) return _pauseMenu->FadeOut();
-    _pauseMenu->Show();
+    _pauseMenu->FadeIn();  // it may still be fading out
     _exitButton->SetInteractable(!_tutorialManager || !_tutorialManager->IsTutorialInProgress());
 }
 
@@ -294,7 +298,7 @@ void BattleUiHandler::QuitBattle() {
 }
 
 void BattleUiHandler::Leave(Callback<> onHidden) {
-    if (!std::exchange(_isLeft, true)) _signalManager->Fire(GlobalFadeOutSignal(std::move(onHidden)));
+    if (BeginLeaving()) _signalManager->Fire(GlobalFadeOutSignal(std::move(onHidden)));
 }
 
 void BattleUiHandler::OnBackButtonPressed() {

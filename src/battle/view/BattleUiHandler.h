@@ -8,6 +8,7 @@
 
 namespace Engine {
 class Button;
+class Device;
 class Lifecycle;
 class Settings;
 class Text;
@@ -82,6 +83,9 @@ public:
     void CycleBattleSpeed(bool includePause, bool blockMaxSpeedNotice, bool saveState);
     void ResetTimeScale() { SetBattleSpeed(BattleSpeed::Normal, false, false); }
     void OnBackButtonPressed() override;
+    // The back key, a button of the pause menu or of the result: whoever leaves first may do it, and nobody after him.
+    bool BeginLeaving() { return !std::exchange(_isLeft, true); }
+    bool IsLeft() const { return _isLeft; }
     ZVK::Battle::DisplayDefeatHandler* DisplayDefeatHandler() const { return _displayDefeatHandler.get(); }
 
     // ---- While the party is put together (BattleSelection.cpp)
@@ -157,6 +161,7 @@ private:
     Inject<BattleScreenController> _battleScreenController;
     Inject<ITutorialState, Maybe> _tutorialManager;
     Inject<SignalManager> _signalManager;
+    Inject<Device> _device;
     Inject<Lifecycle> _lifecycle;
     Inject<Settings> _settings;
     Inject<Time> _time;

@@ -27,15 +27,27 @@ void CharacterDisplayView::OnCreate() {
     _input->OnAutoUpdated.Add({this, [this](bool) { OnAutoUpdated(); }});
 }
 
+// The first values come before the portrait can be seen, and an animator that is hidden forgets them.
+void CharacterDisplayView::OnEnable() {
+    SetSkillState(_skillState);
+    if (_isDead) PlayAnimDead();
+}
+
+void CharacterDisplayView::OnDestroy() {
+    for (; _loading > 0; --_loading) _signalManager->Fire(LoadAssetEndSignal());
+}
+
 void CharacterDisplayView::Show(const Shared::HeroRosterData* roster, const Hero::HeroFrontData& hero, int slot) {
     _slot = slot;
     _ziviID = hero.HeroData.HeroId;
     _root->SetActive(true);
     HeroLook look = &hero;
     if (roster) look = roster;
+    ++_loading;
     _signalManager->Fire(LoadAssetStartSignal());
     auto loaded = [this](Sprite picture) {
         if (picture) _picture->Shown = std::move(picture);
+        --_loading;
         _signalManager->Fire(LoadAssetEndSignal());
     };
     _heroSprites->LoadPotraitSprite(look, {this, loaded}, {this, [loaded](BundleError) mutable { loaded(nullptr); }});
@@ -106,6 +118,7 @@ void CharacterDisplayView::PlayAnimation(const char* trigger) {
 }
 
 void CharacterDisplayView::SetSkillState(SkillState state) {
+    _skillState = state;
     ShowEnergy();
     _animator->SetInt("Skill State", static_cast<int>(state));
 }

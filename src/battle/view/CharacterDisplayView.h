@@ -49,6 +49,8 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnEnable() override;
+    void OnDestroy() override;
 
 private:
     enum class SkillState { Inactive, Ready, Casting, Charging };
@@ -70,6 +72,8 @@ private:
     std::vector<Sprite> _rankBackgrounds, _rankRims;
     int _slot = -1;
     std::string _ziviID;
+    SkillState _skillState = SkillState::Inactive;
+    int _loading = 0;  // pictures on their way
     bool _isEnergyFull = false, _hasCharged = false, _isDead = false;
     Inject<SignalManager> _signalManager;
     Inject<IconManager> _icons;

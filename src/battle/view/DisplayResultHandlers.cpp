@@ -2,6 +2,7 @@
 
 #include "battle/IBattleManager.h"
 #include "battle/view/BattleScreenSignals.h"
+#include "battle/view/BattleUiHandler.h"
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Animator.h"
@@ -46,19 +47,18 @@ void DisplayResultHandler::CloseBattle() {
 
 // ---- Victory
 
-DEFINE_COMPONENT(DisplayVictoryHandler, FIELDS(_containerItemView, _template, _acceptReward, _heroes), EVENTS())
+DEFINE_COMPONENT(DisplayVictoryHandler, FIELDS(_containerItemView, _template, _acceptReward, _heroes, _notCounted),
+                 EVENTS())
 
 void DisplayVictoryHandler::OnCreate() {
     _acceptReward->Clicked.Add({this, [this] {
-                                    if (!_isRewardShown || !_fadeInFinished || std::exchange(_hasAccepted, true))
-                                        return;
-                                    FadeOut();
+                                    if (_isRewardShown && _fadeInFinished && _battleUi->BeginLeaving()) FadeOut();
                                 }});
 }
 
 void DisplayVictoryHandler::Show(const BattleConfirmResult& confirmResult) {
     ShowResult("SFX_ResultVictory");
-    _hasAccepted = _isRewardShown = false;
+    _isRewardShown = false;
     ShowHeroes();
     _battleManager->WinBattle(confirmResult, {this, &DisplayVictoryHandler::ShowReward});
 }
@@ -90,6 +90,8 @@ void DisplayVictoryHandler::ShowReward(const std::vector<std::shared_ptr<Shared:
             break;
         default: break;
     }
+    _notCounted->SetActive(_battleManager->CurrentBattleType() == BattleType::Campaign &&
+                           !_playerDataManager->IsBattleWon);
     for (const auto& view : _inventoryItemViewList) view->Object().SetActive(false);
     for (size_t i = 0; i < rewards.size(); ++i) {
         if (i == _inventoryItemViewList.size())
@@ -139,6 +141,8 @@ void DisplayDefeatHandler::OnCreate() {
                         }});
 }
 
+bool DisplayDefeatHandler::CanPress() const { return _buttonInputIsAllowed && _fadeInFinished && !_battleUi->IsLeft(); }
+
 bool DisplayDefeatHandler::CheckLock(const Ref<SceneObject>& lock, TutorialMenuLock feature) {
     if (lock->IsActive()) _signalManager->Fire(ShowLockedFeaturePopupSignal(feature));
     return !lock->IsActive();
@@ -169,6 +173,7 @@ void DisplayDefeatHandler::Show() {
 }
 
 void DisplayDefeatHandler::FadeOutCustom(Callback<> hideAction) {
+    if (!_battleUi->BeginLeaving()) return;
     _buttonInputIsAllowed = false;
     _globalFadeOutHideAction = std::move(hideAction);
     FadeOut();

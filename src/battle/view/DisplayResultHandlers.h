@@ -26,6 +26,7 @@ struct RewardItem;
 
 namespace ZVK::Battle {
 
+class BattleUiHandler;
 struct IBattleManager;
 
 // What both ends of a battle have in common: they come with their clip, and go once.
@@ -44,6 +45,7 @@ protected:
     bool _fadeInFinished = false;
     Inject<IAudioManager, Maybe> _audioManager;
     Inject<IBattleManager> _battleManager;
+    Inject<BattleUiHandler> _battleUi;
     Inject<SignalManager> _signalManager;
     Inject<Time> _time;
 };
@@ -67,7 +69,8 @@ private:
     Ref<Button> _acceptReward;
     std::vector<Ref<Image>> _heroes;  // the first ones of the party, the foremost in the middle
     std::vector<Ref<InventoryItemView>> _inventoryItemViewList;
-    bool _isRewardShown = false, _hasAccepted = false;
+    Ref<SceneObject> _notCounted;  // says that the server didn't take the victory
+    bool _isRewardShown = false;
     Inject<Layouts> _layouts;
     Inject<HeroSpriteManager> _heroSprites;
     Inject<PlayerDataManager> _playerDataManager;
@@ -93,7 +96,7 @@ protected:
     void OnCreate() override;
 
 private:
-    bool CanPress() const { return _buttonInputIsAllowed && _fadeInFinished; }
+    bool CanPress() const;
     static void SetLocked(const Ref<SceneObject>& lock, const Ref<Text>& label, bool isLocked);
     // False, with a word about it, while the feature is locked.
     bool CheckLock(const Ref<SceneObject>& lock, TutorialMenuLock feature);

@@ -15,11 +15,11 @@
 #include "engine/Time.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ProgressBar.h"
-#include "engine/widgets/Text.h"
 #include "foundation/GameState.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/IconManager.h"
 #include "foundation/InteractiveTutorialTarget.h"
+#include "foundation/LocalizationObject.h"
 #include "story/tutorial/TutorialSignals.h"
 
 namespace ZVK::Battle {
@@ -110,7 +110,7 @@ void SelectBoxHandler::InitializeView(const SelectBox_Model& model, bool require
     if (roster) _heroSprites->LoadIconSprite(roster.get(), _icons->Into(*_heroImage));
     _factionImage->Shown = _icons->GetFactionIcon(model.Faction);
     if (_sigilImage) _sigilImage->Shown = _icons->GetSigilElementIcon(model.Faction);
-    _levelText->SetValue("Lv" + std::to_string(_info.Level));
+    _levelText->SetTagValue("[level]", std::to_string(_info.Level));
     _barContainer->SetActive(_info.ShowBar);
     _healthSlider->SetValue(_info.HealthRate);
     _energySlider->SetValue(_info.EnergyRate);

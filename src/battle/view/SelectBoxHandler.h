@@ -110,7 +110,7 @@ private:
     Ref<SceneObject> _overlay, _selectedMark, _lockMark, _barContainer, _skinMark, _guestMark, _holdMark;
     Ref<SelectBoxButtonHandler> _selectButton;
     std::vector<Ref<Image>> _starImages;
-    Ref<Text> _levelText;
+    Ref<LocalizationObject> _levelText;  // with the tag "[level]"
     Ref<ProgressBar> _healthSlider, _energySlider;
     Optional<Image> _sigilImage;  // behind the faction's icon
     Optional<InteractiveTutorialTarget> _tutorialTarget;

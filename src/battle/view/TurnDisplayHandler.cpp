@@ -45,6 +45,7 @@ void TurnBoxHandler::Setup(int avatarIndex, Sprite icon, Color rimColor, bool ap
         if (_ornament) _ornament->Tint = rimColor;
         if (_rimImage) _rimImage->Tint = rimColor;
     }
+    _iconImage->SetEnabled(icon != nullptr);  // without a picture it would be a white box
     _iconImage->Shown = std::move(icon);
     _iconImage->Object().SetScale({IsPlayerSide(avatarIndex) ? 1.f : -1.f, 1, 1});
     Object().SetScale({1, 1, 1});

@@ -1,0 +1,91 @@
+// A battle is held, ends, and is left, with a player who is quick on the back key.
+
+#include "BattleClient.h"
+#include "battle/view/BattleUiHandler.h"
+#include "engine/Animator.h"
+#include "engine/Device.h"
+#include "engine/Settings.h"
+#include "engine/Time.h"
+
+using namespace ZVK;
+using namespace ZVK::Battle;
+
+namespace {
+
+struct LeavingTest : BattleClient {
+    int Done = 0, Closed = 0;
+
+    // Six against six that begin at once, ours with this share of their energy.
+    void Begin(int ourLevel, int theirLevel, float energy = 0) {
+        auto info = RandomSides(1, ourLevel, 0, 5);
+        auto theirs = RandomSides(2, theirLevel, 6, 11);
+        for (int slot = 0; slot < 6; ++slot) info->SetModifier(slot, HeroInfoModifier{1, energy});
+        for (int slot = 6; slot < SlotCount; ++slot)
+            static_cast<BattleInfo&>(*info).Add(theirs->GetParticipant(slot), slot);
+        Open(info, {.BattleType = BattleType::Simulator,
+                    .ReturnScreen = "Main",
+                    .OnBattleDone = {&Get<BattleManager>(), [this](Callback<> leave) { ++Done, leave(); }},
+                    .OnBattleClose = {&Get<BattleManager>(), [this] { ++Closed; }}});
+    }
+    void Fight() {
+        InScene<BattleUiHandler>().SetBattleSpeed(BattleSpeed::Quadruple, true, false);
+        ASSERT_TRUE(Hand.WaitUntil([this] { return State() == BattleScreenController::State::Done; }, 400));
+    }
+};
+
+TEST_F(LeavingTest, WhoeverLeavesFirstLeavesAlone) {
+    struct {
+        int OurLevel, TheirLevel;
+        const char* Button;
+        int Done;
+    } ways[] = {{60, 1, "Victory/Continue", 1}, {1, 60, "Defeat/Back", 1}, {1, 60, "Defeat/Again", 0}};
+    for (const auto& way : ways) {
+        SCOPED_TRACE(way.Button);
+        Done = Closed = 0;
+        Begin(way.OurLevel, way.TheirLevel);
+        Fight();
+        ASSERT_TRUE(Hand.WaitFor(way.Button));
+        Run(150);
+        Look(std::string("end-") + (way.Button[0] == 'V' ? "victory" : "defeat"));
+        ASSERT_TRUE(Hand.Tap(way.Button));
+        for (Ref<BattleUiHandler> screen = &InScene<BattleUiHandler>(); screen;) {
+            Hand.PressBack();
+            Run(3);
+        }
+        Run(60);
+        EXPECT_EQ(Done, way.Done);
+        EXPECT_EQ(Closed, way.Done);
+    }
+}
+
+TEST_F(LeavingTest, TheMenuStaysWithAHeldBattle) {
+    Get<Device>().SetAwake(false);
+    Begin(40, 40);
+    EXPECT_TRUE(dynamic_cast<SimulatedDevice&>(Get<Device>()).IsAwake);
+    ASSERT_TRUE(Hand.WaitUntil([this] { return State() == BattleScreenController::State::Action; }));
+    for (int presses : {1, 2, 2}) {  // a quick second press holds it again
+        for (int i = 0; i < presses; ++i) {
+            Hand.PressBack();
+            Run(2);
+        }
+        Run(60);
+        EXPECT_EQ(Get<Engine::Time>().Scale, 0);
+        EXPECT_TRUE(Hand.Find("Pause/Panel/Resume"));
+    }
+}
+
+TEST_F(LeavingTest, WhoBeginsWithFullEnergyLooksReady) {
+    Get<Settings>().SetInt("autoplay", 0);
+    Begin(40, 40, 1);
+    ASSERT_TRUE(Hand.WaitFor("Portrait0/Root/Card/Skill/Icon"));
+    Run(60);
+    Look("ready");
+    auto* portrait = Hand.Find("Portrait0/Root")->Get<Animator>();
+    EXPECT_EQ(portrait->CurrentState().Text, "Ready");
+    Hand.Tap("Portrait0/Root");
+    Run(5);
+    Look("ordered");
+    EXPECT_EQ(portrait->CurrentState().Text, "Ordered");
+}
+
+}  // namespace
