@@ -8,7 +8,7 @@
 #include "battle/view/FormationDragHandler.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Camera.h"
-#include "engine/Device.h"
+#include "engine/Pointer.h"
 #include "engine/Time.h"
 #include "engine/widgets/Text.h"
 
@@ -89,6 +89,48 @@ TEST_F(FormationTest, TellsOfOneOpponentAfterTheOther) {
     Hand.TapAt(ChestOf(2));
     Run(60);
     EXPECT_FALSE(popup.IsShowing());
+}
+
+// Over two heroes at once, one of them makes room, and that one changes places.
+TEST_F(FormationTest, ADraggedHeroMeetsOneAtATime) {
+    for (int i = 0; i < 5; ++i) Screen().InvokeSelection(Heroes[static_cast<size_t>(i)]);
+    Run(60);
+    auto hidden = [this] {
+        int count = 0;
+        for (const auto& avatar : InScene<BattleFormationManager>().PlayerAvatars)
+            count += avatar && !avatar->Handler()->Object().IsActive();
+        return count;
+    };
+    Vector2 between = (PlaceOf(1) + PlaceOf(4)) * 0.5f;
+    auto& pointer = Get<Pointer>();
+    pointer.Press(PlaceOf(0));
+    for (int i = 0; i < 60; ++i) {
+        pointer.Move(i < 30 ? PlaceOf(0) + (between - PlaceOf(0)) * (static_cast<float>(i) / 30) : between);
+        Run(1);
+        if (i > 35) {
+            EXPECT_EQ(hidden(), 1) << i;
+        }
+    }
+    Look("between");
+    pointer.Release(between);
+    Run(30);
+    EXPECT_TRUE(Party()[1] == Heroes[0] || Party()[4] == Heroes[0]);
+    EXPECT_EQ(hidden(), 0);
+}
+
+TEST_F(FormationTest, AVictoryThatWasNotTakenSaysSo) {
+    Open(RandomSides(3, 1, 6, 10),
+         {.BattleType = BattleType::Campaign,
+          .ReturnScreen = "Main",
+          .OnBattleWon = {&Get<BattleManager>(), [this](const BattleConfirmResult&, ShowRewardCallback show) {
+                              Get<PlayerDataManager>().IsBattleWon = false;  // he has given up
+                              show({});
+                          }}});
+    Run(60);
+    Screen().DisplayVictory({});
+    Run(120);
+    Look("not-counted");
+    EXPECT_TRUE(Hand.Find("Victory/Paper/NotCounted"));
 }
 
 }  // namespace
