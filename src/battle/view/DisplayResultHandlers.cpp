@@ -28,6 +28,7 @@ namespace ZVK::Battle {
 DEFINE_COMPONENT(DisplayResultHandler, FIELDS(), EVENTS(FinishFadeIn, FinishFadeOut))
 
 void DisplayResultHandler::ShowResult(std::string_view sound) {
+    _signalManager->Fire(InteractiveTutorialTaskCompletedSignal("battle_over"));
     _fadeInFinished = false;
     BaseUiHandler::Show();
     if (!Object().Get<Animator>()) _fadeInFinished = true;

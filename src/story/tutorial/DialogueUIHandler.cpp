@@ -37,6 +37,7 @@ void DialogueUIHandler::InitBlocker(Callback<> onTap) { _blocker->Init(std::move
 void DialogueUIHandler::SetDialogue(std::shared_ptr<const Dialogue> step) {
     _step = std::move(step);
     _target = nullptr;
+    Object().Opacity = 1;
     StopRoutine(_search);
 
     bool isConversation = _step->DialogueType == TutorialDialogueType::Conversation;
@@ -118,16 +119,24 @@ void DialogueUIHandler::PointAt(Vector2 place, Vector2 hole, bool isShown) {
     _conversationPopup->KeepClearOf({place.X - hole.X / 2, place.Y - hole.Y / 2, hole.X, hole.Y});
 }
 
-// Whatever is still sliding in takes the pointer along.
+// Whatever is still sliding in takes the pointer along. A player who may go elsewhere meanwhile isn't followed there.
 void DialogueUIHandler::Update() {
     if (!_target) return;
     _sincePlaced += _time->UnscaledDelta;
     if (_sincePlaced < PlacementWait) return;
     _sincePlaced = 0;
+    Object().Opacity = _step->HideBlocker && IsTargetCovered() ? 0 : 1;
+    if (_placements == Placements) return;
     PointAtTarget();
-    if (++_placements < Placements) return;
-    _signalManager->Fire(FlagAsSlowPerformanceTutorialTargetSignal(_target->Id()));
-    _target = nullptr;
+    if (++_placements == Placements) _signalManager->Fire(FlagAsSlowPerformanceTutorialTargetSignal(_target->Id()));
+}
+
+bool DialogueUIHandler::IsTargetCovered() const {
+    const SceneObject& target = _target->Object();
+    if (!target.IsWidget()) return false;
+    if (!target.IsActiveInHierarchy()) return true;
+    const SceneObject* hit = _screen->HitAt(target.ScreenArea().Center());
+    return hit && !hit->IsBelow(target) && !target.IsBelow(*hit);
 }
 
 }  // namespace ZVK

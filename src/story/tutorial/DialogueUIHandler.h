@@ -36,6 +36,7 @@ private:
     InteractiveTutorialTarget* FindTarget() const;
     void PointAtTarget();
     void PointAt(Vector2 place, Vector2 hole, bool isShown);
+    bool IsTargetCovered() const;
 
     Ref<DialoguePopupUIHandler> _defaultPopup;
     Ref<ConversationDialoguePopupUIHandler> _conversationPopup;

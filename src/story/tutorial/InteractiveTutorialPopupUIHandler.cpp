@@ -29,6 +29,7 @@ void InteractiveTutorialPopupUIHandler::OnCreate() {
     _signalManager->Subscribe<InteractiveTutorialStartSignal>(
         this, &InteractiveTutorialPopupUIHandler::StartTutorialSequence);
     _signalManager->Subscribe<ActivitySignal>(this, [this](const ActivitySignal& activity) {
+        if (activity.Type == ActionType::MainMenuChanged) _menuTab = activity.ActionLabel;
         if (activity.Type == ActionType::BattleReady)
             StartRoutine(OnBattleReady());
         else if (activity.Type != ActionType::None)
@@ -36,10 +37,12 @@ void InteractiveTutorialPopupUIHandler::OnCreate() {
     });
     _signalManager->Subscribe<InteractiveTutorialTaskCompletedSignal>(
         this, [this](const InteractiveTutorialTaskCompletedSignal& task) {
-            if (Current() && !_isStepEnding && IsSame(task.TutorialTaskID, Current()->CompletedTaskId)) Next();
+            // What is over for one step is over for those after it that wait for the same.
+            while (Current() && !_isStepEnding && IsSame(task.TutorialTaskID, Current()->CompletedTaskId)) Next();
         });
     _scenes->Unloaded.Add({this, [this](Scene& scene) {
-                               if (IsSame(scene.Name(), "battle")) _isBattleReady = false;
+                               if (IsSame(scene.Name(), "battle")) _isBattleReady = _isPaused = false;
+                               _menuTab.clear();
                                if (IsRunning() && (!_scene || _scene == &scene)) CutShort();
                            }});
     _signalManager->Subscribe<PauseBattleSignal>(
@@ -71,12 +74,16 @@ void InteractiveTutorialPopupUIHandler::StartTutorialSequence(const InteractiveT
     if (std::exchange(_isBattleReady, false)) OnCompleteTask(ActionType::BattleReady, "");
 }
 
-void InteractiveTutorialPopupUIHandler::DisplayDialogue(bool isAgain) {
+void InteractiveTutorialPopupUIHandler::DisplayDialogue() {
+    if (_isPaused) return;  // it is shown when the battle goes on
     std::shared_ptr<const Dialogue> step = _steps.front();
+    // A tab that is open already can't be opened.
+    if (step->Action.Action == ActionType::MainMenuChanged && IsSame(step->Action.Label, _menuTab))
+        return CompleteStep();
     for (const auto& lock : step->TemporaryLockDatas) _signalManager->Fire(TemporaryLockFeatureSignal(lock));
     for (TutorialVFX effect : step->Vfx) RequestEffect(effect);
     if (step->Type == TutorialTaskType::WaitUntilBattleAction) {
-        if (!isAgain) PlayBattleAction(step);
+        if (!std::exchange(_isStepPlayed, true)) PlayBattleAction(step);
     } else {
         _dialogueUIHandler->Show();
         _dialogueUIHandler->SetDialogue(step);
@@ -154,6 +161,7 @@ Routine InteractiveTutorialPopupUIHandler::NextLater() {
 void InteractiveTutorialPopupUIHandler::Next() {
     _tapsCountFrom = _time->UnscaledNow + DELAY_BLOCKER_CLICK;
     _isStepEnding = false;
+    _isStepPlayed = false;
     std::shared_ptr<const Dialogue> ended = _steps.front();
     ReportStep(*ended);
     _steps.pop_front();
@@ -199,7 +207,7 @@ void InteractiveTutorialPopupUIHandler::CutShort() {
 
 void InteractiveTutorialPopupUIHandler::EndSequence() {
     _sequence = nullptr;
-    _isStepEnding = false;
+    _isStepEnding = _isStepPlayed = false;
     _tutorialManager->CurrentDialogue = nullptr;
     _tutorialManager->EndTutorial();
     if (_holdsBattle) HoldBattle(false);  // nobody else would let it go on
@@ -207,11 +215,12 @@ void InteractiveTutorialPopupUIHandler::EndSequence() {
 
 // The battle's own menu covers the lesson.
 void InteractiveTutorialPopupUIHandler::SetEnableBlocker(bool isPaused) {
+    _isPaused = isPaused;
     if (!IsRunning()) return;
     if (isPaused)
         _dialogueUIHandler->Hide();
     else if (!_isStepEnding)
-        DisplayDialogue(true);
+        DisplayDialogue();
 }
 
 }  // namespace ZVK

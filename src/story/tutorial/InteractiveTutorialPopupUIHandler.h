@@ -29,7 +29,7 @@ protected:
 
 private:
     void StartTutorialSequence(const InteractiveTutorialStartSignal& start);
-    void DisplayDialogue(bool isAgain = false);
+    void DisplayDialogue();
     void PlayBattleAction(std::shared_ptr<const Dialogue> step);
     void RequestEffect(TutorialVFX effect);
     Routine RequestLater(TutorialVFX effect);
@@ -60,7 +60,10 @@ private:
     double _sequenceStart = 0, _stepStart = 0;
     double _tapsCountFrom = 0;
     bool _isStepEnding = false;  // its battle is being held or released first
+    bool _isPaused = false;      // the battle's own menu lies over everything
+    bool _isStepPlayed = false;  // its battle action has begun
     bool _isBattleReady = false, _holdsBattle = false;
+    std::string _menuTab;  // of the main menu that is open
 
     Inject<SignalManager> _signalManager;
     Inject<TutorialManager> _tutorialManager;

@@ -15,7 +15,7 @@ DEFINE_COMPONENT(InteractiveTutorialScrollRectHandler, FIELDS(_scrollRect), EVEN
 
 void InteractiveTutorialScrollRectHandler::OnCreate() {
     auto refresh = [this] { _scrollRect->IsVertical = !_tutorialManager->IsTutorialInProgress(); };
-    _scrollRect->IsVertical = true;
+    refresh();  // the lesson may have led here
     _signalManager->Subscribe<InteractiveTutorialStartSignal>(this, [this] { _scrollRect->IsVertical = false; });
     _signalManager->Subscribe<InteractiveTutorialTaskFinishedSignal>(this, refresh);
     _signalManager->Subscribe<InteractiveTutorialFinishSignal>(this, [this] { _scrollRect->IsVertical = true; });

@@ -38,6 +38,7 @@ struct BattleLessonTest : testing::Test {
                              .Adapt =
                                  [](Server::Tables& tables) {
                                      for (auto& banner : tables.Summons) banner->Limit = nullptr;  // beginners' too
+                                     tables.NewPlayer.Inventory.Items["WPN02"] = 3;                // for the smith
                                  }}};
     std::unique_ptr<Application> Client =
         MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
@@ -108,6 +109,8 @@ void BattleLessonTest::Obey() {
             Hand.Tap("Buttons/Collect", 0.1);
         else if (Hand.Find("SummonResult"))
             Hand.Tap("SummonResult/Welcome", 0.1);
+        else if (Hand.Find("SmithResult"))
+            Hand.Tap("Panel/Ok", 0.1);
         else if (SceneObject* pointer = Hand.Find("Dialogue/Tap"))
             Hand.TapAt({pointer->WorldPosition().X, pointer->WorldPosition().Y});
         else if (Hand.Find("Dialogue/Slide"))
@@ -236,7 +239,7 @@ TEST_F(BattleLessonTest, TheMenuTeachesToo) {
     struct {
         const char* Segment;
         int Before, After, Chapter = 0;
-    } visits[] = {{"3", 2, 3}, {"4", 3, 6}, {"5", 7, 8}, {"11", 14, 15, 2}};
+    } visits[] = {{"3", 2, 3}, {"4", 3, 6}, {"5", 7, 8}, {"8", 11, 12, 1}, {"8", 13, 15, 2}, {"11", 15, 16, 2}};
     for (const auto& visit : visits) {
         SCOPED_TRACE(visit.Segment);
         Get<LocalSettingsUtility>().SaveTutorial(visit.Before);

@@ -141,4 +141,35 @@ TEST_F(LessonTest, ABattleIsHeldAndReleased) {
     EXPECT_EQ(Ended, 1);
 }
 
+TEST_F(LessonTest, NothingStandsBeforeTheMenuOfAPausedBattle) {
+    auto& signals = Get<SignalManager>();
+    Begin(
+        R"([{"Type": "WaitUntilAction", "Action": {"Action": "ZiviCastSkill"}, "HideBlocker": true, "StopBattle": true},
+              {"DialogueType": "Conversation", "Text": "Well done", "CompletedTaskId": "battle_over"},
+              {"Type": "WaitUntilTurn", "CompletedTaskId": "battle_over"}])");
+    signals.Fire(ActivitySignal(ActionType::ZiviCastSkill, ""));
+    Hand->Wait(0.2);
+    signals.Fire(PauseBattleSignal(true));
+    Hand->Wait(0.5);
+    EXPECT_EQ(Log, "hold step ");
+    EXPECT_EQ(Words(), "");
+    signals.Fire(PauseBattleSignal(false));
+    Hand->Wait(0.1);
+    EXPECT_EQ(Words(), "Well done");
+    signals.Fire(InteractiveTutorialTaskCompletedSignal("battle_over"));
+    EXPECT_EQ(Ended, 1);
+}
+
+TEST_F(LessonTest, APlayerWhoWentElsewhereReadsNothingThere) {
+    Begin(R"([{"Type": "ActionWithDialogue", "Text": "There", "ButtonId": "known_button", "HideBlocker": true,
+               "ForceDisplayPointer": true, "Action": {"Action": "ButtonClick", "Label": "known_button"}}])");
+    EXPECT_EQ(Hand->Find("Dialogue")->Opacity, 1);
+    SceneObject* screen = Get<Layouts>().Build("parts/panel", *Hand->Find("Known")->Parent());
+    Hand->Wait(0.6);
+    EXPECT_EQ(Hand->Find("Dialogue")->Opacity, 0);
+    screen->Destroy();
+    Hand->Wait(0.6);
+    EXPECT_EQ(Hand->Find("Dialogue")->Opacity, 1);
+}
+
 }  // namespace
