@@ -58,7 +58,10 @@ void CampaignPlayer::LoadTeamPreset(Callback<TeamPreset> loaded, Callback<> fail
                                              _battleManager->TeamPreset = preset;
                                              loaded(preset);
                                          }},
-                                        {this, [this, failed] { Tell("popup.segment_failed", failed); }});
+                                        {this, [this, failed](const BaseResponse& refusal) {
+                                             if (HasPopupOfItsOwn(refusal)) return failed();
+                                             Tell("popup.segment_failed", failed);
+                                         }});
 }
 
 // ---- Playing one
@@ -132,6 +135,8 @@ void CampaignPlayer::Report(const Battle::BattleConfirmResult& result, const Pla
              if (reply->IsSuccess) return done(reply.get());
              Callback<> giveUp{this, [this, done] {
                                    _playerDataManager->IsBattleWon = false;
+                                   // The server may have counted it, though its answer was lost.
+                                   _playerDataManager->ReloadPlayerData();
                                    done(nullptr);
                                }};
              if (HasPopupOfItsOwn(*reply)) return giveUp();
@@ -141,12 +146,16 @@ void CampaignPlayer::Report(const Battle::BattleConfirmResult& result, const Pla
          }});
 }
 
+namespace {
+PlayerDataManager::Rewards RewardsOf(const CampaignBattleResultResponse* reply) {
+    auto rewards = reply ? reply->Get<RewardsAttachment>() : nullptr;
+    return rewards ? rewards->Rewards.Rewards : PlayerDataManager::Rewards();
+}
+}  // namespace
+
 void CampaignPlayer::OnBattleWon(const Battle::BattleConfirmResult& result, Battle::ShowRewardCallback callback) {
     Report(result, _formationData->TempPlayerParty,
-           {this, [callback](const CampaignBattleResultResponse* reply) {
-                auto rewards = reply ? reply->Get<RewardsAttachment>() : nullptr;
-                callback(rewards ? rewards->Rewards.Rewards : PlayerDataManager::Rewards());
-            }});
+           {this, [callback](const CampaignBattleResultResponse* reply) { callback(RewardsOf(reply)); }});
 }
 
 void CampaignPlayer::OnBattleLost(Callback<> callback) {
@@ -170,8 +179,13 @@ void CampaignPlayer::OnDoneStory(Callback<> onFinish) {
     // The server takes a story for a battle won without heroes.
     Report(Battle::BattleConfirmResult::EmptyWin(), {},
            {this, [this, isIntroOver, onFinish](const CampaignBattleResultResponse* reply) {
-                if (isIntroOver && reply) OfferDownload();
-                CheckNextSegment(onFinish);
+                Callback<> goOn{this, [this, offersDownload = isIntroOver && reply, onFinish] {
+                                    if (offersDownload) OfferDownload();
+                                    CheckNextSegment(onFinish);
+                                }};
+                PlayerDataManager::Rewards rewards = RewardsOf(reply);
+                if (rewards.empty()) return goOn();
+                _signalManager->Fire(DisplayRewardPopupSignal(std::move(rewards), goOn));
             }});
 }
 

@@ -38,6 +38,7 @@ struct CampaignTest : World {
     Callback<> No;        // the other answer to the last question
     std::string Stories;  // that have ended
     int Ends = 0;
+    size_t Rewards = 0;  // that were shown and collected
 
     CampaignTest() {
         Presets = [](Container& container) {
@@ -77,6 +78,10 @@ struct CampaignTest : World {
             &Hub, [this](const FinishedVNSignal& story) { Stories += story.ActionLabel + " "; });
         signals.Subscribe<ShowChoicePopupSignal>(
             &Hub, [this](const ShowChoicePopupSignal& question) { No = question.NoAction; });
+        signals.Subscribe<DisplayRewardPopupSignal>(&Hub, [this](const DisplayRewardPopupSignal& shown) {
+            Rewards += shown.RewardItems.size();
+            shown.OnClickAction();
+        });
         Popups.clear();
     }
     std::string Place() {
@@ -114,6 +119,7 @@ TEST_F(CampaignTest, AStoryIsToldAndTheServerLeadsOn) {
     EXPECT_EQ(Place(), "0-4");
     EXPECT_EQ(Stories, "0-3 ");
     EXPECT_EQ(Ends + started, 2);
+    EXPECT_GT(Rewards, 0u);
     EXPECT_FALSE(Campaign().IsVNPlaying());
     EXPECT_TRUE(Campaign().WasVNPlayed());
     Campaign().VNEndStoryCheck(End());
@@ -171,7 +177,9 @@ TEST_F(CampaignTest, ARefusalIsToldAndCanBeSentAgainOrGivenUp) {
     Ok();
     ASSERT_TRUE(RunUntil([this] { return Popups.size() > 1; }));
     EXPECT_EQ(Ends, 0);
+    int asked = Own->Requests("GetPlayer");
     No();
+    EXPECT_TRUE(RunUntil([&] { return Own->Requests("GetPlayer") > asked; }));  // it may have counted
     EXPECT_EQ(Ends, 1);  // though the segment continues, it isn't told again
     EXPECT_EQ(Place(), "0-3");
     EXPECT_FALSE(Campaign().IsVNPlaying());

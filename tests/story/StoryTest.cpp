@@ -4,6 +4,7 @@
 #include "engine/widgets/Image.h"
 #include "server/Tables.h"
 #include "story/novel/CharacterHandler.h"
+#include "story/novel/SkipWindow.h"
 #include "story/novel/VNManager.h"
 #include "story/novel/VnCommands.h"
 
@@ -57,6 +58,14 @@ TEST_F(Script, StandsStillWhileThePlayerThinksAboutSkipping) {
     Play("short", Language::ID, true);
     Hand.Wait(0.3);
     EXPECT_EQ(Audio->Saved, "First");
+    auto& skip = Find<SkipButton>();
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_FALSE(Hand.Tap("Top/Skip/Button", 0.1));
+        skip.EnableSkipButton();
+        Hand.Wait(0.3);
+        if (i == 0) skip.DisableSkipButton();
+        Hand.Wait(0.3);
+    }
     ASSERT_TRUE(Hand.Tap("Top/Skip/Button"));
     Hand.Wait(0.5);
     Tap();

@@ -96,13 +96,14 @@ bool CampaignDataManager::HasStoryFinished(std::string_view chapterId) const {
 }
 
 void CampaignDataManager::GetTeamPreset(const std::string& chapterId, const std::string& segmentId,
-                                        Callback<std::shared_ptr<TeamPresetDataModel>> done, Callback<> failed) {
+                                        Callback<std::shared_ptr<TeamPresetDataModel>> done,
+                                        Callback<const BaseResponse&> failed) {
     _requestManager->GetTeamChapterPreset(
         {chapterId, segmentId}, {this, [done, failed](std::shared_ptr<GetChapterSegmentTeamPresetResponse> reply) {
                                      if (reply->IsSuccess)
                                          done(reply->TeamPreset);
                                      else
-                                         failed();
+                                         failed(*reply);
                                  }});
 }
 

@@ -5,6 +5,10 @@
 #include "data/records/Teams.h"
 #include "foundation/SignalManager.h"
 
+namespace ZVK::HttpRequest {
+struct BaseResponse;
+}
+
 namespace ZVK {
 
 struct CampaignRequestManager;
@@ -42,7 +46,8 @@ public:
 
     // `done` gets null when the segment has none.
     void GetTeamPreset(const std::string& chapterId, const std::string& segmentId,
-                       Callback<std::shared_ptr<Shared::TeamPresetDataModel>> done, Callback<> failed = {});
+                       Callback<std::shared_ptr<Shared::TeamPresetDataModel>> done,
+                       Callback<const HttpRequest::BaseResponse&> failed = {});
 
 private:
     const Shared::ChapterDataModel* Find(std::string_view chapterId) const;

@@ -149,6 +149,7 @@ struct ChoiceButton : TweenCommand {
     RECORD_OF(ChoiceButton, TweenCommand, character, storyText, EN, _toTransform, _toPosition, isLocal, portrait,
               setSayDialog, showAlways, showCount, executionCount, extendPrevious, fadeWhenDone, waitForClick)
     Routine Run(Flowchart* flowchart) override;
+    void Reset() override { executionCount = 0; }
 
 protected:
     Tween Start(Tweens& tweens, SceneObject& object) override;

@@ -93,6 +93,8 @@ const Dictionary<std::string, Flowchart::Commands>& Flowchart::Blocks() {
 void Flowchart::OnEnable() {
     Load();
     _variables = _firstVariables;
+    for (const auto& [name, block] : _blocks)
+        for (const auto& command : block) command->Reset();
     _running.clear();
     if (!_blocks.empty()) ExecuteBlock(_blocks.begin()->first);
 }

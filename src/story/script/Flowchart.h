@@ -40,6 +40,8 @@ class Flowchart;
 struct Command {
     virtual ~Command() = default;
     virtual Routine Run(Flowchart* flowchart) = 0;
+    // The scene begins anew: forgets what it remembers of the last time.
+    virtual void Reset() {}
     // What it does, for the log.
     virtual std::string GetSummary() const { return {}; }
     RECORD_FAMILY(Command)
