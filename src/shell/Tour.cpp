@@ -81,6 +81,7 @@ bool RunTour(Application& client, const std::string& pictureFolder) {
         .Picture("story")
         .Tap("Top/Skip/Button")
         .Tap("SkipWindow/Panel/Yes")
+        .Tap("Reward/Panel/Buttons/Collect")
         .Wait("Campaign/Screen")
         .Pause(3)
         .Picture("after the story")

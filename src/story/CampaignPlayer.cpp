@@ -185,6 +185,7 @@ void CampaignPlayer::OnDoneStory(Callback<> onFinish) {
                                 }};
                 PlayerDataManager::Rewards rewards = RewardsOf(reply);
                 if (rewards.empty()) return goOn();
+                EndVN();  // whose last picture would lie over them
                 _signalManager->Fire(DisplayRewardPopupSignal(std::move(rewards), goOn));
             }});
 }
