@@ -1,11 +1,16 @@
 // A battle is held, ends, and is left, with a player who is quick on the back key.
 
 #include "BattleClient.h"
+#include "battle/view/BattleBarManager.h"
 #include "battle/view/BattleUiHandler.h"
+#include "battle/view/BattleViewHeroState.h"
+#include "battle/view/BattleViewTimescaleManager.h"
 #include "engine/Animator.h"
 #include "engine/Device.h"
 #include "engine/Settings.h"
 #include "engine/Time.h"
+#include "story/tutorial/TutorialManager.h"
+#include "story/tutorial/TutorialSignals.h"
 
 using namespace ZVK;
 using namespace ZVK::Battle;
@@ -86,6 +91,35 @@ TEST_F(LeavingTest, WhoBeginsWithFullEnergyLooksReady) {
     Run(5);
     Look("ordered");
     EXPECT_EQ(portrait->CurrentState().Text, "Ordered");
+}
+
+// What has to be read takes as long in a fast battle.
+TEST_F(LeavingTest, TheFastestSpeedIsToldAndBarsStay) {
+    Get<Settings>().SetInt(BattleViewTimescaleManager::BATTLE_SPEED_KEY, 1);
+    Begin(40, 40);
+    ASSERT_TRUE(Hand.WaitUntil([this] { return State() == BattleScreenController::State::Action; }));
+    Get<TutorialManager>().BeginTutorial();  // which may hold the battle
+    Get<SignalManager>().Fire(ForcePauseSignal());
+    ASSERT_TRUE(Hand.Tap("Header/Speed"));
+    ASSERT_TRUE(Hand.Tap("Header/Speed"));
+    EXPECT_EQ(Get<Engine::Time>().Scale, 4);
+    EXPECT_TRUE(Hand.Find("SpeedNotice"));
+    Run(600);  // the last blow is long over
+    EXPECT_FALSE(Hand.Find("SpeedNotice"));
+
+    SceneObject* bars = InScene<BattleBarManager>().Object().Find("Bars")->Children().front()->Find("Bars");
+    auto change = [this](float health) {
+        InScene<BattleViewHeroState>().OnAvatarPointsValueChanged(0, 0, 0, health, 0.5f);
+    };
+    change(0.5f);
+    Run(200);
+    EXPECT_TRUE(bars->IsActive());
+    Run(60);
+    EXPECT_FALSE(bars->IsActive());
+    change(0);
+    Run(120);
+    change(0);
+    EXPECT_FALSE(bars->IsActive());  // the fallen have none
 }
 
 }  // namespace
