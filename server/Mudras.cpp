@@ -78,14 +78,16 @@ void ReachRank(Call& call, const MudraDataModel& kind, PlayerMudraModel& mudra, 
     RollSlots(call, kind, mudra);
 }
 
-// Open from the eleventh chapter on, for heroes who have come far.
+// Open late in the story, for heroes who have come far.
 void Unlock(Call& call, const UnlockMudraMessage& body, UnlockMudraResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     Shared::HeroRosterData& hero = OwnedHero(player, body.HeroRosterId);
     auto& mudras = call.Notes().Mudras;
     if (std::ranges::count(mudras, body.HeroRosterId, [](const auto& mudra) { return mudra->HeroRosterId; }))
         throw Refusal{10704, "The hero has a mudra already"};
-    if (player.Campaign.ChapterId < 11 || hero.Level < 100) throw Refusal{10705, "The hero isn't ready for a mudra"};
+    const Shared::MudraConditions& needed = call.Content.MudraConditions;
+    if (player.Campaign.ChapterId < needed.ChapterNeeded || hero.Level < needed.LevelNeeded)
+        throw Refusal{10705, "The hero isn't ready for a mudra"};
     // A kind without heroes is for everybody who has none of their own.
     const MudraDataModel* kind = nullptr;
     for (const auto& candidate : call.Content.Mudras)

@@ -151,6 +151,7 @@ Tables::Tables(const std::string& folder) {
     ownReader.Read("game_skin_store", SkinStores);
     ownReader.Read("game_event_store", EventStores);
     ownReader.Read("game_mudra", Mudras);
+    ownReader.Read("../presets/mudra", MudraConditions);
     ownReader.Read("game_summon", Summons);
     ownReader.Read("support", Support);
     ownReader.Read("game_fusion", Fusions);

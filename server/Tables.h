@@ -104,6 +104,7 @@ struct Tables {
     Rows<Shared::SkinStoreDataModel> SkinStores;
     Rows<Shared::EventStoreBase> EventStores;
     Rows<Shared::MudraDataModel> Mudras;
+    Shared::MudraConditions MudraConditions;
     Rows<Shared::FusionDataModel> Fusions;
     Rows<Shared::SummonDataModel> Summons;
     Rows<Shared::PlayerLevelUpSettingModel> PlayerLevels;

@@ -2,18 +2,23 @@
 
 #include "analytics/AnalyticDataManager.h"
 #include "data/player/PlayerDataManager.h"
+#include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/ScrollView.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/InventoryItemView.h"
+#include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "heroes/AltarDataManager.h"
 #include "heroes/ZiviListUiHandler.h"
+#include "heroes/ZiviListView.h"
 
 namespace ZVK {
 
 using namespace Shared;
 
-DEFINE_COMPONENT(AltarInfoPopupUiHandler, FIELDS(_cells, _yes, _no, _closePopupFull), EVENTS())
+DEFINE_COMPONENT(AltarInfoPopupUiHandler, 
+                 FIELDS(_count, _heroes, _scroll, _tray, _card, _cells, _yes, _no, _closePopupFull), EVENTS())
 
 namespace {
 
@@ -36,10 +41,14 @@ void AltarInfoPopupUiHandler::OnCreate() {
     _no->Clicked.Add({this, [this] { Cancel(); }});
     _closePopupFull->Clicked.Add({this, [this] { Cancel(); }});
     _yes->Clicked.Add({this, &AltarInfoPopupUiHandler::SellBulkZivi});
+    _rowRoom = _heroes->Size();
+    _rowSize = _scroll->Size();
 }
 
 void AltarInfoPopupUiHandler::DisplayAltarResource() {
+    _leaving = _list->ZiviSoldIds();
     Show();
+    ShowHeroes();
     RewardItems gains = CalculateAltarResource().ToRewards();
     for (size_t i = 0; i < _cells.size(); ++i) {
         const auto& gain = gains[i];
@@ -48,10 +57,25 @@ void AltarInfoPopupUiHandler::DisplayAltarResource() {
     }
 }
 
+void AltarInfoPopupUiHandler::ShowHeroes() {
+    constexpr size_t InRow = 5;
+    _count->SetTagValue("[count]", std::to_string(_leaving.size()));
+    while (_cards.size() < _leaving.size()) _cards.push_back(_layouts->Copy(*_card, *_tray));
+    for (size_t i = 0; i < _cards.size(); ++i) {
+        auto hero = i < _leaving.size() ? _player->HeroRosterDictionary.Find(_leaving[i]) : nullptr;
+        _cards[i]->Object().SetActive(hero != nullptr);
+        if (hero) _cards[i]->Init(**hero);
+    }
+    float rows = _leaving.size() > InRow ? 2 : 1;  // further ones are scrolled to
+    _heroes->SetSize({_rowRoom.X, _rowRoom.Y * rows});
+    _scroll->SetSize({_rowSize.X, _rowSize.Y * rows});
+    _scroll->Get<ScrollView>()->SetVerticalPosition(1);
+}
+
 AltarInfoPopupUiHandler::Gains AltarInfoPopupUiHandler::CalculateAltarResource() const {
     Gains gains;
     for (const AltarGainData& gain : _altarData->AltarGainDataList())
-        for (const std::string& rosterId : _list->ZiviSoldIds()) {
+        for (const std::string& rosterId : _leaving) {
             auto hero = _player->HeroFrontDetails.Find(rosterId);
             if (!hero || (*hero)->Rarity() != gain.Rarity) continue;
             gains.Soul += gain.CurrencyGained.ValueOr(CurrencyType::Soul, 0);
@@ -83,15 +107,18 @@ RewardItems AltarInfoPopupUiHandler::Gains::ToRewards() const {
 void AltarInfoPopupUiHandler::SellBulkZivi() {
     if (_isSelling) return;
     if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
-    std::vector<std::string> sold = _list->ZiviSoldIds();
-    if (sold.size() == _player->HeroRosters().size())
+    if (_leaving.size() == _player->HeroRosters().size())
         return _signalManager->Fire(ShowPopupSignal("popup.retire_all_zivi"));
 
     _isSelling = true;
     Gains promised = CalculateAltarResource();
-    _player->SacrificeZivi(sold, {this, [this, promised](auto reply) {
+    _player->SacrificeZivi(_leaving, {this, [this, promised](auto reply) {
                                       _isSelling = false;
-                                      if (!reply->IsSuccess) return;
+                                      if (!reply->IsSuccess) {
+                                          if (!HasPopupOfItsOwn(*reply))
+                                              _signalManager->Fire(ShowPopupSignal("popup.not_done"));
+                                          return;
+                                      }
                                       RewardItems got;
                                       if (reply->Rewards) got = Merge(reply->Rewards->Rewards).ToRewards();
                                       FadeOut({this, [this, got] { _signalManager->Fire(DisplayRewardPopupSignal(got)); }});

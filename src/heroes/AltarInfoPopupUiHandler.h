@@ -14,10 +14,13 @@ namespace ZVK {
 class AltarDataManager;
 class AnalyticDataManager;
 class InventoryItemView;
+class LocalizationObject;
 class PlayerDataManager;
 class ZiviListUiHandler;
+class ZiviListView;
 
-// Tells what the heroes picked in the list yield, and retires them. As a feature of the base it leads to the list.
+// Shows the heroes picked in the list and what they yield, and retires them. As a feature of the base it leads to the
+// list.
 class AltarInfoPopupUiHandler : public BasePopupUiHandler, public IInitializable, public IHubFeature {
     COMPONENT(AltarInfoPopupUiHandler, BasePopupUiHandler)
 public:
@@ -41,8 +44,12 @@ private:
     };
     Gains CalculateAltarResource() const;
     static Gains Merge(const RewardItems& rewards);
+    void ShowHeroes();
     void SellBulkZivi();
 
+    Ref<LocalizationObject> _count;  // with the tag "[count]"
+    Ref<SceneObject> _heroes, _scroll, _tray;  // of the cards: the room for them, as high as one row at first
+    Ref<ZiviListView> _card;
     std::vector<Ref<InventoryItemView>> _cells;  // in the order of the gains
     Ref<Button> _yes, _no, _closePopupFull;
 
@@ -51,6 +58,10 @@ private:
     Inject<AltarDataManager> _altarData;
     Inject<PlayerDataManager> _player;
     Inject<AnalyticDataManager> _analytics;
+    Inject<Layouts> _layouts;
+    std::vector<std::string> _leaving;       // roster ids
+    std::vector<Ref<ZiviListView>> _cards;   // used again
+    Vector2 _rowRoom, _rowSize;              // of `_heroes` and of `_scroll`
     bool _isSelling = false;
 };
 

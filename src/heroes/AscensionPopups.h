@@ -20,6 +20,7 @@ class ZiviListView;
 
 namespace Hero {
 class FrontDetailBuilder;
+class HeroDataLibrary;
 class HeroFrontDetail;
 struct HeroFrontData;
 }  // namespace Hero
@@ -56,6 +57,8 @@ private:
     Inject<AscensionMenuUiHandler> _screen;
     Inject<IconManager> _iconManager;
     Inject<HeroSpriteManager> _heroSprites;
+    Inject<Hero::HeroDataLibrary> _skins;
+    std::optional<Vector3> _rest;  // where the layout has the hero
     bool _isAllowingInput = false;
 };
 

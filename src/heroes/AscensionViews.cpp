@@ -1,5 +1,6 @@
 #include "heroes/AscensionViews.h"
 
+#include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/records/IconPresets.h"
 #include "data/records/Summoning.h"
@@ -77,10 +78,15 @@ void AscensionWorldSpaceHandler::ShowGoal(const Hero::HeroFrontData* hero) {
     _ziviHolder->Object().SetActive(false);
     _empty->SetActive(!hero);
     if (!hero) return;
-    auto show = [this, shown](const std::vector<Sprite>& sprites) {
+    if (!_rest) _rest = _ziviHolder->Object().Position();
+    const HeroSkinPreset* skin = _skins->GetHeroSkinData(hero->DefaultSkinAssetId);
+    AppearanceInfo look = skin ? skin->Appearance : AppearanceInfo();
+    auto show = [this, shown, look](const std::vector<Sprite>& sprites) {
         if (shown != _shown || sprites.empty()) return;
         _ziviHolder->Shown = sprites.front();
         _ziviHolder->Object().SetActive(true);
+        _ziviHolder->Object().SetPosition(*_rest + Vector3(look.DetailOffsetIdle.X, -look.DetailOffsetIdle.Y));
+        _ziviHolder->Object().SetScale(look.DetailScaling);
         _ziviHolderAnim->Restart();
         _spawnParticle->Emit(40);
     };

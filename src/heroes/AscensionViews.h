@@ -23,8 +23,9 @@ class ZiviListView;
 struct IHeroFrontLibrary;
 
 namespace Hero {
+class HeroDataLibrary;
 struct HeroFrontData;
-}
+}  // namespace Hero
 namespace Shared {
 struct FusionMaterial;
 }
@@ -69,6 +70,8 @@ private:
     Ref<Animator> _ziviHolderAnim;
     Ref<ParticleSystem> _spawnParticle;
     Inject<HeroSpriteManager> _heroSprites;
+    Inject<Hero::HeroDataLibrary> _skins;
+    std::optional<Vector3> _rest;  // where the layout has the hero
     int _shown = 0;  // a picture that comes late belongs to another hero
 };
 

@@ -38,6 +38,8 @@ void CompendiumUiHandler::OnCreate() {
                                          _stats->InitSecondaryStatPopupView(hero, Battle::MaxLevel(hero.HeroData.Star));
                                          _stats->Show();
                                      }});
+    _signalManager->Subscribe<PlayerAquiredNewZiviSignal>(this,
+                                                          [this] { _unknown->SetActive(_player->IsNewZivi(_heroId)); });
 }
 
 void CompendiumUiHandler::OnEnable() { _controller->SetHeaderAndFooterActiveState(false); }
@@ -100,6 +102,7 @@ void CompendiumUiHandler::DisplayHero(const Hero::HeroFrontData& hero) {
     _ziviInfo->SetValue(visual ? GetLore(*visual) : "N/A");
 
     _stage->DisplayBackground(hero.HeroData.Faction);
+    _stage->ZiviDetailCharacter->Object().SetActive(false);  // somebody else's figure would be worse than none
     const HeroSkinPreset* skin = _heroes->GetHeroSkinData(hero.DefaultSkinAssetId);
     if (!skin) return;
     SetButtons(false);

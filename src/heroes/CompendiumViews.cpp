@@ -50,8 +50,19 @@ void CompendiumZiviContainerView::OpenHeroes() {
 
 DEFINE_COMPONENT(CompendiumListView, FIELDS(_compendiumZiviCount, _container, _tray), EVENTS())
 
+void CompendiumListView::OnCreate() {
+    _signalManager->Subscribe<PlayerAquiredNewZiviSignal>(this, [this] {
+        if (IsActiveAndEnabled()) OpenHeroes();
+    });
+}
+
 void CompendiumListView::OnEnable() {
     if (_containers.empty()) Build();
+    OpenHeroes();
+    _player->GetCollectedZivi();  // heroes come in many ways
+}
+
+void CompendiumListView::OpenHeroes() {
     for (const auto& container : _containers) container->OpenHeroes();
     auto owned = std::ranges::count_if(_page->HeroIds(), [this](const auto& id) { return !_player->IsNewZivi(id); });
     _compendiumZiviCount->SetValue(Format("{} / {}", owned, _page->HeroIds().size()));

@@ -15,6 +15,7 @@ using namespace Engine;
 class CompendiumUiHandler;
 class IconManager;
 class PlayerDataManager;
+class SignalManager;
 class ZiviListView;
 
 namespace Hero {
@@ -46,10 +47,12 @@ private:
 class CompendiumListView : public Component {
     COMPONENT(CompendiumListView, Component)
 protected:
+    void OnCreate() override;
     void OnEnable() override;
 
 private:
     void Build();
+    void OpenHeroes();
 
     Ref<Text> _compendiumZiviCount;
     Ref<CompendiumZiviContainerView> _container;
@@ -58,6 +61,7 @@ private:
     Inject<CompendiumUiHandler> _page;
     Inject<Hero::HeroDataLibrary> _heroes;
     Inject<PlayerDataManager> _player;
+    Inject<SignalManager> _signalManager;
     Inject<Layouts> _layouts;
     std::vector<Ref<CompendiumZiviContainerView>> _containers;
 };

@@ -14,6 +14,7 @@
 #include "heroes/HeroSummaryView.h"
 #include "heroes/LevelCapView.h"
 #include "heroes/SkillViews.h"
+#include "heroes/SkinRedirectPopUpUiHandler.h"
 #include "heroes/StatPopups.h"
 #include "heroes/ZiviDetailUiHandler.h"
 #include "heroes/ZiviEquipHandler.h"
@@ -63,6 +64,7 @@ Engine::ComponentTable HeroComponents() {
         &SkillInfoPopupView::Info,
         &SkillSlotView::Info,
         &SkinEquipItemView::Info,
+        &SkinRedirectPopUpUiHandler::Info,
         &SkinSlotView::Info,
         &SmallBannerHandler::Info,
         &SmallBannerView::Info,

@@ -67,14 +67,18 @@ DEFINE_COMPONENT(MudraSlotView, FIELDS(), EVENTS())
 void MudraSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
     auto detail = _playerDataManager->HeroFrontDetails.Find(hero.RosterId);
     if (!detail) return Log::Error("HeroFrontDetail Null");
-    bool isOpen = _playerDataManager->CurrentCampaignChapterInt() >= ChapterNeeded && (*detail)->Level() >= LevelNeeded;
+    bool isOpen = _playerDataManager->CurrentCampaignChapterInt() >= _conditions->ChapterNeeded &&
+                  (*detail)->Level() >= _conditions->LevelNeeded;
     auto mudra = isOpen ? _playerDataManager->GetMudra(hero.RosterId) : nullptr;
     SetSlotLockState(!isOpen);
     SetNotification(isOpen && !mudra);
     if (mudra) _inventoryItemView->SetMudra(mudra.get());
     ShowItem(mudra != nullptr, {this, [this, isOpen, isUnlocked = mudra != nullptr, rosterId = hero.RosterId] {
                                     if (!isOpen)
-                                        _signalManager->Fire(ShowPopupSignal("popup.zividetail_mudra_locked"));
+                                        _signalManager->Fire(
+                                            ShowPopupSignal("popup.zividetail_mudra_locked",
+                                                            {{"Chapter", std::to_string(_conditions->ChapterNeeded)},
+                                                             {"Level", std::to_string(_conditions->LevelNeeded)}}));
                                     else if (isUnlocked)
                                         _mudraDetailPopup->ShowMudraDetail(rosterId);
                                     else
@@ -85,6 +89,7 @@ void MudraSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
 void MudraSlotView::Unlock(const std::string& rosterId) {
     auto unlocked = [this, rosterId](const auto& reply) {
         auto hero = _playerDataManager->HeroFrontDetails.Find(rosterId);
+        if (!reply->IsSuccess && !HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.mudra_failed"));
         if (!reply->IsSuccess || !reply->PlayerMudra || !hero) return;
         _screen->DisplayZiviDetail();
         _screen->PlayRankUpAnimation({this, [this, rosterId] { _mudraDetailPopup->ShowMudraDetail(rosterId); }});

@@ -24,7 +24,8 @@ class ItemDataLibrary;
 }
 namespace Shared {
 struct HeroRosterData;
-}
+struct MudraConditions;
+}  // namespace Shared
 
 using namespace Engine;
 
@@ -65,16 +66,16 @@ private:
     std::string _currentRosterId, _currentItemId;  // shown last
 };
 
-// The hero's mudra, which opens late in the game.
+// The hero's mudra, which opens late in the game, for heroes who have come far.
 class MudraSlotView : public EquippableSlotView {
     COMPONENT(MudraSlotView, EquippableSlotView)
 public:
-    static constexpr int ChapterNeeded = 11, LevelNeeded = 100;
     void SetupSlotView(const Shared::HeroRosterData& hero) override;
 
 private:
     void Unlock(const std::string& rosterId);
 
+    Inject<const Shared::MudraConditions> _conditions;
     Inject<ZiviDetailUiHandler> _screen;
     Inject<MudraDetailPopupUiHandler> _mudraDetailPopup;
     Inject<MudraUnlockPopupUiHandler> _mudraUnlockPopup;

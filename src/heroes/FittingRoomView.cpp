@@ -38,8 +38,12 @@ void SkinEquipItemView::Init(const Hero::HeroFrontData& hero, const Shared::Item
     _assetId = Item::GetIllustAssetId(skin);
     _isIllustrated = !_assetId.empty();
     if (!_isIllustrated) _assetId = Item::GetVisualAssetId(skin, hero);
-    _isOwned = amount > 0;
     _itemView->SetSkin(skin);
+    SetAmount(amount);
+}
+
+void SkinEquipItemView::SetAmount(int amount) {
+    _isOwned = amount > 0;
     _itemView->SetAmount(static_cast<float>(amount));
 }
 
@@ -74,6 +78,18 @@ void FittingRoomView::OnCreate() {
                               }});
     _nextButton->Clicked.Add({this, [this] { SetSelectedSkin(std::min(_selected + 1, _last)); }});
     _prevButton->Clicked.Add({this, [this] { SetSelectedSkin(std::max(_selected - 1, 0)); }});
+    _signalManager->Subscribe<PlayerRewardAddedSignal>(this, &FittingRoomView::CountSkins);
+}
+
+// One may have been bought meanwhile. It is still the one that the hero tries on.
+void FittingRoomView::CountSkins() {
+    if (_rosterId.empty()) return;
+    for (int i = 1; i <= _last; ++i) {
+        SkinEquipItemView& view = *_equippableItemViewList[static_cast<size_t>(i)];
+        view.SetAmount(_player->GetItemCount(view.ItemId()));
+        view.SetWorn(i == _worn);
+    }
+    SetButtons();
 }
 
 void FittingRoomView::ShowEquippableSkinMenu(const Shared::HeroRosterData& hero) {
@@ -131,7 +147,7 @@ void FittingRoomView::SetButtons() {
 
 // The buttons wait for the answer.
 void FittingRoomView::EquipOrBuy() {
-    if (!IsOwnCurrentSkin()) return _features->Open(HubFeature::PremiumShop);
+    if (!IsOwnCurrentSkin()) return _features->Open(HubFeature::PremiumShop, SkinShelf);
     std::string skin = Selected().ItemId();
     if (skin.empty()) return Unequip();
     _equipOrBuyButton->SetInteractable(false);

@@ -30,6 +30,7 @@ public:
     void SetOnClick(Callback<> onClick);
     void SetWorn(bool isWorn);
     void SetSelected(bool isSelected);
+    void SetAmount(int amount);
 
     const std::string& ItemId() const { return _itemId; }  // empty for the usual look
     bool IsOwned() const { return _isOwned; }
@@ -54,6 +55,8 @@ public:
 
     bool IsUsingTemporarySkin() const { return _selected != _worn; }
     bool IsOwnCurrentSkin() const { return Selected().IsOwned(); }
+    const std::string& CurrentTemporarySkin() const { return Selected().ItemId(); }  // empty for the usual look
+    const std::string& CurrentAssetId() const { return Selected().AssetId(); }
 
 protected:
     void OnCreate() override;
@@ -63,6 +66,7 @@ private:
     void EquipOrBuy();
     void Unequip();
     void SetButtons();
+    void CountSkins();
 
     Ref<SkinEquipItemView> _template;
     Ref<SceneObject> _itemSkinTray;

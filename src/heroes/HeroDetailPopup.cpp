@@ -4,6 +4,7 @@
 #include "data/mudras/Mudras.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/widgets/Button.h"
+#include "foundation/ActivitySignals.h"
 #include "foundation/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/RecordRules.h"
@@ -41,6 +42,12 @@ void HeroDetailPopupHandler::OnCreate() {
                                           _statDetailPopup->InitSecondaryStatPopupView(*_hero);
                                           _statDetailPopup->Show();
                                       }});
+}
+
+// Lessons wait for it.
+void HeroDetailPopupHandler::OnDisable() {
+    InfoPopupUiHandler::OnDisable();
+    _signalManager->Fire(CloseBattleZiviDetailPopup());
 }
 
 void HeroDetailPopupHandler::ShowHero(std::shared_ptr<Hero::HeroFrontDetail> hero,

@@ -38,6 +38,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnDisable() override;
 
 private:
     void ShowEquipment(const std::shared_ptr<Shared::PlayerMudraModel>& mudra);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 // What the heroes' screens need of other features.
@@ -11,6 +12,12 @@ namespace ZVK {
 struct ILentHeroes {
     virtual ~ILentHeroes() = default;
     virtual std::vector<std::string> LentRosterIds() const = 0;
+};
+
+// The skins that are sold.
+struct ISkinShop {
+    virtual ~ISkinShop() = default;
+    virtual std::string ProductOfSkin(std::string_view skinItemId) const = 0;  // empty when it isn't for sale
 };
 
 }  // namespace ZVK

@@ -49,7 +49,7 @@ void HeroSummaryView::ShowStars(int rarity) {
 
 void HeroSummaryView::ShowLevel(const Hero::HeroFrontDetail& hero) {
     _textLevel->SetTagValue("[currentLevel]", std::to_string(hero.Level()));
-    _textLevel->SetTagValue("[levelLimit]", std::to_string(_costs->LevelLimit(hero.Rank())));
+    _textLevel->SetTagValue("[levelLimit]", std::to_string(std::max(_costs->LevelLimit(hero.Rank()), hero.Level())));
     _textRating->SetValue(std::to_string(hero.GetRating()));
     const auto& stats = hero.PrimaryStat();
     _textHpStat->SetValue(std::to_string(stats.Health));

@@ -81,7 +81,8 @@ void ZiviRankUpConfirmationUiHandler::ShowZiviRankUpConfirmation(const Hero::Her
     // Neither counts what the hero wears.
     int rank = hero.Rank() + 1;
     SetTexts(_currentLevelStatTexts, *_builder->Build(hero.HeroId(), hero.Level(), hero.Rank()));
-    SetTexts(_nextRankCapStatTexts, *_builder->Build(hero.HeroId(), _costs->LevelLimit(rank), rank));
+    SetTexts(_nextRankCapStatTexts,
+             *_builder->Build(hero.HeroId(), std::max(_costs->LevelLimit(rank), hero.Level()), rank));
 
     int next = hero.GetNextSkillIndexToUnlock();
     _skillUnlockContainer->SetActive(next >= 0);

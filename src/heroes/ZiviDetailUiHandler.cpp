@@ -14,9 +14,11 @@
 #include "foundation/UiSignals.h"
 #include "heroes/EquippableSlotView.h"
 #include "heroes/FittingRoomView.h"
+#include "heroes/HeroFeatures.h"
 #include "heroes/HeroSignals.h"
 #include "heroes/HeroStage.h"
 #include "heroes/HeroSummaryView.h"
+#include "heroes/SkinRedirectPopUpUiHandler.h"
 #include "heroes/StatPopups.h"
 #include "heroes/ZiviEquipHandler.h"
 #include "heroes/ZiviLevelUpHandler.h"
@@ -30,8 +32,8 @@ namespace ZVK {
 
 DEFINE_COMPONENT(ZiviDetailUiHandler,
                  FIELDS(_summary, _equippableSlotViewList, _btnUnequipAll, _btnAutoEquip, _openSecondaryStat,
-                        _illustrationContainer, _illustrationImage, _ziviInfo, _illustratorInfo, _viewZiviButton,
-                        _btnAnimAttackTrigger, _lockZiviToggle, _btnArrowLeft, _btnArrowRight, _btnBack,
+                        _illustrationContainer, _illustrationImage, _ziviInfo, _illustratorInfo, _loreAlone,
+                        _viewZiviButton, _btnAnimAttackTrigger, _lockZiviToggle, _btnArrowLeft, _btnArrowRight, _btnBack,
                         _ziviLockedSign, _ziviUnlockedSign),
                  EVENTS(DisplayZiviDetail, UpdateRankUp, OnRankUp))
 
@@ -57,23 +59,38 @@ void ZiviDetailUiHandler::OnCreate() {
     onClick(_btnAutoEquip, [this] { _equipment->AutoEquip(_hero->RosterId); });
     _equippableMenu->OnItemEquipped.Add({this, &ZiviDetailUiHandler::PlayPowerUpAnimation});
     _signalManager->Subscribe<PlayerDataLoadedSignal>(this, &ZiviDetailUiHandler::FindHeroAgain);
+    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, &ZiviDetailUiHandler::FindHeroAgain);
+    _signalManager->Subscribe<PlayerRewardAddedSignal>(this, [this] {
+        if (IsActiveAndEnabled() && _hero) UpdateCosts();
+    });
 }
 
-// The server has corrected the client's copy of the player.
+// The player has more or less than before, or the server has corrected the client's copy of him.
 void ZiviDetailUiHandler::FindHeroAgain() {
+    _raising->KeepUnconfirmed();
     if (!IsActiveAndEnabled() || !_hero) return;
     const auto& heroes = _player->HeroRosters();
     auto found = std::ranges::find(heroes, _hero->RosterId, [](const auto& hero) { return hero->RosterId; });
-    if (found == heroes.end()) return Leave({});
+    if (found == heroes.end()) return Close({});
     _ziviIdx = static_cast<int>(found - heroes.begin());
+    if (HeroAt(_ziviIdx) == _hero) return UpdateCosts();
     DisplayZiviDetail();
+    if (!_isInDetails) RefillFittingRoom();
 }
 
-void ZiviDetailUiHandler::Open(int ziviIdx) {
+std::shared_ptr<Hero::HeroFrontDetail> ZiviDetailUiHandler::HeroAt(int place) const {
+    const auto& heroes = _player->HeroRosters();
+    if (place < 0 || place >= static_cast<int>(heroes.size())) return nullptr;
+    return _player->HeroFrontDetails.ValueOr(heroes[static_cast<size_t>(place)]->RosterId, nullptr);
+}
+
+bool ZiviDetailUiHandler::Open(int ziviIdx) {
+    if (!HeroAt(ziviIdx)) return false;
     _ziviIdx = ziviIdx;
     _hero = nullptr;
     Show();
     DisplayZiviDetail();
+    return true;
 }
 
 void ZiviDetailUiHandler::OnEnable() {
@@ -94,13 +111,13 @@ void ZiviDetailUiHandler::OnBackButtonPressed() {
 }
 
 void ZiviDetailUiHandler::Leave(Callback<> then) {
-    AskAboutTrial({this, [this, then] {
-                       _raising->Settle({this, [this, then] {
-                                             _controller->ShowMainMenu(MainTabScreen::ZiviList);
-                                             CloseScreen();
-                                             then();
-                                         }});
-                   }});
+    AskAboutTrial({this, [this, then] { _raising->Settle({this, [this, then] { Close(then); }}); }});
+}
+
+void ZiviDetailUiHandler::Close(const Callback<>& then) {
+    _controller->ShowMainMenu(MainTabScreen::ZiviList);
+    CloseScreen();
+    then();
 }
 
 void ZiviDetailUiHandler::Trigger(const char* name) { Animator::Trigger(Object().Get<Animator>(), name); }
@@ -114,11 +131,9 @@ void ZiviDetailUiHandler::PlayRankUpAnimation(Callback<> done) {
 // ---- What is shown
 
 void ZiviDetailUiHandler::DisplayZiviDetail() {
-    const auto& heroes = _player->HeroRosters();
-    if (_ziviIdx >= static_cast<int>(heroes.size())) return;
-    const Shared::HeroRosterData& roster = *heroes[static_cast<size_t>(_ziviIdx)];
-    auto hero = _player->HeroFrontDetails.ValueOr(roster.RosterId, nullptr);
-    if (!hero) return Log::Error("Hero {} isn't built", roster.HeroId);
+    auto hero = HeroAt(_ziviIdx);
+    if (!hero) return;
+    const Shared::HeroRosterData& roster = *_player->HeroRosters()[static_cast<size_t>(_ziviIdx)];
     _hero = hero;
 
     _equipment->CheckEquipableItems(_hero->HeroClassType());
@@ -151,6 +166,11 @@ void ZiviDetailUiHandler::UpdateRankUp() {
     UpdateLevelUp();
 }
 
+std::string ZiviDetailUiHandler::LoreOf(const std::string& assetId) const {
+    const Shared::HeroVisualDataModel* visual = _heroes->GetHeroVisualData(assetId, false);
+    return visual ? GetLore(*visual) : "N/A";
+}
+
 void ZiviDetailUiHandler::DisplayZiviLore() {
     const Shared::HeroVisualDataModel* visual = _heroes->GetHeroVisualData(_hero->GetAssetIdWithPriority(true), false);
     if (!visual) visual = _heroes->GetHeroVisualData(_hero->FrontData.DefaultSkinAssetId, false);
@@ -169,6 +189,7 @@ void ZiviDetailUiHandler::DisplayZiviVisual() {
 }
 
 void ZiviDetailUiHandler::DisplayIllustration(const std::string& assetId) {
+    HideOther(assetId);
     int visual = ++_visuals;
     auto place = [this, assetId, visual](const Sprite& sprite) {
         if (visual == _visuals) PlaceIllustration(sprite, _heroes->GetHeroVisualData(assetId));
@@ -187,7 +208,15 @@ void ZiviDetailUiHandler::PlaceIllustration(const Sprite& sprite, const Shared::
     if (scale.X > 0) _illustrationImage->Object().SetScale({scale.X, scale.Y, 1});
 }
 
+// Somebody else's figure would be worse than none.
+void ZiviDetailUiHandler::HideOther(const std::string& assetId) {
+    if (std::exchange(_figure, assetId) == assetId) return;
+    _illustrationContainer->SetActive(false);
+    _stage->ZiviDetailCharacter->Object().SetActive(false);
+}
+
 void ZiviDetailUiHandler::DisplayZivi3D(const std::string& assetId) {
+    HideOther(assetId);
     const HeroSkinPreset* skin = assetId.empty() ? nullptr : _heroes->GetHeroSkinData(assetId);
     if (!skin) return;
     int visual = ++_visuals;
@@ -212,6 +241,7 @@ void ZiviDetailUiHandler::SetButtons(bool areInteractable) {
 
 void ZiviDetailUiHandler::ToggleZiviView() {
     _isAlone = !_isAlone;
+    _loreAlone->SetValue(_isInDetails ? _ziviInfo->Value() : LoreOf(_fittingRoom->CurrentAssetId()));
     if (_isAlone)
         _signalManager->Fire(ZiviDetailViewCloseSignal());
     else
@@ -237,12 +267,20 @@ void ZiviDetailUiHandler::RefillFittingRoom() {
 
 void ZiviDetailUiHandler::LeaveFittingRoom() {
     if (!_fittingRoom->IsUsingTemporarySkin()) return CloseFittingRoom();
-    const char* question =
-        _fittingRoom->IsOwnCurrentSkin() ? "popup.unsaved_skin_config_owned" : "popup.unsaved_skin_config";
-    _signalManager->Fire(ShowChoicePopupSignal(question, {}, {this, [this] {
-                                                   _fittingRoom->ResetSkin();
-                                                   CloseFittingRoom();
-                                               }}));
+    Callback<> leave{this, [this] {
+                         _fittingRoom->ResetSkin();
+                         CloseFittingRoom();
+                     }};
+    if (!_fittingRoom->IsOwnCurrentSkin()) return AskAboutSkin(_fittingRoom->CurrentTemporarySkin(), leave);
+    _signalManager->Fire(ShowChoicePopupSignal("popup.unsaved_skin_config_owned", {}, leave));
+}
+
+void ZiviDetailUiHandler::AskAboutSkin(const std::string& skinItemId, Callback<> leave) {
+    std::string product = _skinShop->ProductOfSkin(skinItemId);
+    if (product.empty())
+        _signalManager->Fire(ShowChoicePopupSignal("popup.unsaved_skin_config", {}, std::move(leave)));
+    else
+        _skinRedirect->Display(product, std::move(leave));
 }
 
 void ZiviDetailUiHandler::CloseFittingRoom() {
@@ -257,7 +295,8 @@ void ZiviDetailUiHandler::Step(int by) {
                        if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
                        _raising->Settle({this, [this, by] {
                                              int count = static_cast<int>(_player->HeroRosters().size());
-                                             _ziviIdx = (_ziviIdx + by + count) % count;
+                                             do _ziviIdx = (_ziviIdx + by + count) % count;
+                                             while (!HeroAt(_ziviIdx));  // at last the one on the screen
                                              DisplayZiviDetail();
                                          }});
                    }});
@@ -265,17 +304,19 @@ void ZiviDetailUiHandler::Step(int by) {
 
 void ZiviDetailUiHandler::AskAboutTrial(Callback<> then) {
     if (!_player->TemporarySkinRosterIdDictionary.Contains(_hero->RosterId)) return then();
-    _signalManager->Fire(ShowChoicePopupSignal("popup.unsaved_skin_config", {}, {this, [this, then] {
-                                                   _player->UnequipTemporarySkin(_hero->RosterId, {});
-                                                   then();
-                                               }}));
+    auto roster = _player->HeroRosterDictionary.Find(_hero->RosterId);
+    AskAboutSkin(roster ? (*roster)->Skin : "", {this, [this, then] {
+                                                     _player->UnequipTemporarySkin(_hero->RosterId, {});
+                                                     then();
+                                                 }});
 }
 
 void ZiviDetailUiHandler::ToggleLock() {
     _lockZiviToggle->SetInteractable(false);
-    auto done = [this](const auto&) {
+    auto done = [this](const auto& reply) {
         ShowLock();
         _lockZiviToggle->SetInteractable(true);
+        if (!reply->IsSuccess && !HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
     };
     if (_player->IsHeroLocked(_hero->RosterId))
         _player->UnlockHero(_hero->RosterId, {this, done});

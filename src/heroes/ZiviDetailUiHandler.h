@@ -21,9 +21,12 @@ class HeroSummaryView;
 class MainMenuController;
 class PlayerDataManager;
 class SecondaryStatPopupView;
+class SkinRedirectPopUpUiHandler;
 class ZiviDetailCharHandler;
 class ZiviEquipHandler;
 class ZiviLevelUpHandler;
+
+struct ISkinShop;
 
 namespace Hero {
 class HeroDataLibrary;
@@ -41,8 +44,9 @@ struct HeroVisualDataModel;
 class ZiviDetailUiHandler : public BaseScreenUiHandler {
     COMPONENT(ZiviDetailUiHandler, BaseScreenUiHandler)
 public:
-    // By its place in `PlayerDataManager::HeroRosters`.
-    void Open(int ziviIdx);
+    // By its place in `PlayerDataManager::HeroRosters`. False for a hero whom this client's catalogue lacks: there is
+    // nothing to show, and the arrows step over it.
+    bool Open(int ziviIdx);
     int ZiviIdx() const { return _ziviIdx; }
     const std::shared_ptr<Hero::HeroFrontDetail>& Hero() const { return _hero; }
 
@@ -73,10 +77,14 @@ protected:
 
 private:
     void Trigger(const char* name);
+    std::shared_ptr<Hero::HeroFrontDetail> HeroAt(int place) const;
     void FindHeroAgain();
+    void Close(const Callback<>& then);
     void UpdateCosts();
     void DisplayZiviVisual();
     void PlaceIllustration(const Sprite& sprite, const Shared::HeroVisualDataModel* visual);
+    void HideOther(const std::string& assetId);
+    std::string LoreOf(const std::string& assetId) const;
     void DisplayZiviLore();
     void SetButtons(bool areInteractable);
 
@@ -87,13 +95,14 @@ private:
     void LeaveFittingRoom();
     void CloseFittingRoom();
     void AskAboutTrial(Callback<> then);
+    void AskAboutSkin(const std::string& skinItemId, Callback<> leave);  // one that the player doesn't own
 
     Ref<HeroSummaryView> _summary;
     std::vector<Ref<EquippableSlotView>> _equippableSlotViewList;
     Ref<Button> _btnUnequipAll, _btnAutoEquip, _openSecondaryStat;
     Ref<SceneObject> _illustrationContainer;
     Ref<Image> _illustrationImage;
-    Ref<Text> _ziviInfo, _illustratorInfo;
+    Ref<Text> _ziviInfo, _illustratorInfo, _loreAlone;
     Ref<Button> _viewZiviButton, _btnAnimAttackTrigger, _lockZiviToggle, _btnArrowLeft, _btnArrowRight, _btnBack;
     Ref<SceneObject> _ziviLockedSign, _ziviUnlockedSign;
 
@@ -103,6 +112,8 @@ private:
     Inject<EquippableMenuUiHandler> _equippableMenu;
     Inject<FittingRoomView> _fittingRoom;
     Inject<SecondaryStatPopupView> _stats;
+    Inject<SkinRedirectPopUpUiHandler> _skinRedirect;
+    Inject<ISkinShop> _skinShop;
     Inject<MainMenuController> _controller;
     Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<PlayerDataManager> _player;
@@ -113,6 +124,7 @@ private:
     std::shared_ptr<Hero::HeroFrontDetail> _hero;
     bool _isAlone = false;      // without its sheet of paper
     bool _isInDetails = true;   // not in the fitting room
+    std::string _figure;        // the asset id of the figure that stands there
     int _visuals = 0;           // shown so far: a picture that comes late belongs to none
     Callback<> _onRankUp;
 };

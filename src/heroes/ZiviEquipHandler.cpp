@@ -23,6 +23,10 @@ void ZiviEquipHandler::PlaySfx(const char* name) {
     if (_audioManager) _audioManager->PlaySfx(name);
 }
 
+void ZiviEquipHandler::TellRefusal(const BaseResponse& reply) {
+    if (!HasPopupOfItsOwn(reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
+}
+
 // ---- What fits
 
 void ZiviEquipHandler::CheckEquipableItems(Hero::HeroClassType heroClass) {
@@ -59,8 +63,11 @@ void ZiviEquipHandler::AutoEquip(const std::string& rosterId) {
         _isRequestingEquip = true;
         _player->AutoEquip(rosterId, better, {this, [this](auto reply) {
                                                   _isRequestingEquip = false;
-                                                  if (reply->IsSuccess) _screen->PlayPowerUpAnimation();
+                                                  if (!reply->IsSuccess) return TellRefusal(*reply);
+                                                  _screen->PlayPowerUpAnimation();
                                               }});
+    } else {
+        _signalManager->Fire(ShowTimedPopupSignal("popup.nothing_better"));
     }
     PlaySfx("SFX_ItemEquip");
 }
@@ -74,8 +81,11 @@ void ZiviEquipHandler::UnequipAll(const std::string& rosterId) {
         _isRequestingEquip = true;
         _player->UnequipAll(rosterId, worn, {this, [this](auto reply) {
                                                  _isRequestingEquip = false;
-                                                 if (reply->IsSuccess) _screen->DisplayZiviDetail();
+                                                 if (!reply->IsSuccess) return TellRefusal(*reply);
+                                                 _screen->DisplayZiviDetail();
                                              }});
+    } else {
+        _signalManager->Fire(ShowTimedPopupSignal("popup.nothing_worn"));
     }
     PlaySfx("SFX_ItemUnequip");
 }

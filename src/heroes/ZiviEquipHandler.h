@@ -31,6 +31,7 @@ public:
 
 private:
     void PlaySfx(const char* name);
+    void TellRefusal(const BaseResponse& reply);
 
     Inject<PlayerDataManager> _player;
     Inject<Item::ItemDataLibrary> _items;

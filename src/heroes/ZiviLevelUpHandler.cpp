@@ -58,7 +58,7 @@ void ZiviLevelUpHandler::OnCreate() {
     _btnLevelUpHero->Released.Add({this, &ZiviLevelUpHandler::EndHold});
     _btnRankUpHero->Clicked.Add({this, &ZiviLevelUpHandler::RankUp});
     _lifecycle->Paused.Add({this, [this](bool isPaused) {
-                                if (isPaused) SendBatch();
+                                if (isPaused) SendAll();
                             }});
 }
 
@@ -66,52 +66,59 @@ void ZiviLevelUpHandler::OnEnable() { _btnRankUpHero->SetInteractable(true); }
 
 void ZiviLevelUpHandler::OnDisable() {
     _holdLevelUpBtn = false;
-    SendBatch();  // however the screen was left
+    SendAll();  // however the screen was left
 }
 
 // ---- The hero on the screen
 
 Hero::HeroFrontDetail& ZiviLevelUpHandler::Hero() const { return *_screen->Hero(); }
 
-bool ZiviLevelUpHandler::IsAtHighestRank() const { return Hero().Rank() >= Hero().Rarity(); }
+bool ZiviLevelUpHandler::CanLevelUp() const {
+    const RankUpCostData* rank = _costs->FindRankUpCost(Hero().Rank());
+    return rank && Hero().Level() < rank->LevelLimit && _costs->FindLevelUpCost(Hero().Level());
+}
 
-bool ZiviLevelUpHandler::IsAtLevelLimit() const { return Hero().Level() >= _costs->LevelLimit(Hero().Rank()); }
+bool ZiviLevelUpHandler::CanRankUp() const {
+    const RankUpCostData* rank = _costs->FindRankUpCost(Hero().Rank());
+    return rank && Hero().Level() >= rank->LevelLimit && Hero().Rank() < Hero().Rarity();
+}
 
 void ZiviLevelUpHandler::Show() {
-    bool isDone = IsAtHighestRank() && IsAtLevelLimit(), isRankDue = !IsAtHighestRank() && IsAtLevelLimit();
-    _btnLevelUpHero->Object().SetActive(!IsAtLevelLimit());
-    _btnRankUpHero->Object().SetActive(isRankDue);
+    const RankUpCostData* rank = CanRankUp() ? _costs->FindRankUpCost(Hero().Rank()) : nullptr;
+    const LevelUpCostData* level = CanLevelUp() ? _costs->FindLevelUpCost(Hero().Level()) : nullptr;
+    _btnLevelUpHero->Object().SetActive(level != nullptr);
+    _btnRankUpHero->Object().SetActive(rank != nullptr);
 
-    Currencies missing = isRankDue ? MissingForRank() : isDone ? Currencies() : MissingForLevel();
+    Currencies missing = rank ? MissingForRank() : level ? MissingForLevel() : Currencies();
     auto show = [&](Cost& cost, CurrencyType type, bool isShown, float price) {
         cost.Row->SetActive(isShown);
         std::string owned = ToCurrency(_player->GetCurrency(type));
         if (std::ranges::count(missing, type)) owned = "<color=#da5136>" + owned + "</color>";
         cost.Amount->SetValue(owned + "/" + ToCurrency(price));
     };
-    const RankUpCostData& rank = _costs->RankUpCost()[static_cast<size_t>(Hero().Rank())];
-    const LevelUpCostData& level = _costs->LevelUpCost()[static_cast<size_t>(Hero().Level())];
-    show(_goldCost, CurrencyType::Gold, !isDone, isRankDue ? rank.GoldCost : level.GoldCost);
-    show(_soulCost, CurrencyType::Soul, isRankDue, rank.SoulCost);
-    show(_expCost, CurrencyType::XP, !isDone && !isRankDue, level.XpCost);
+    show(_goldCost, CurrencyType::Gold, rank || level, rank ? rank->GoldCost : level ? level->GoldCost : 0);
+    show(_soulCost, CurrencyType::Soul, rank, rank ? rank->SoulCost : 0);
+    show(_expCost, CurrencyType::XP, level, level ? level->XpCost : 0);
 }
 
 // ---- What it takes
 
-ZiviLevelUpHandler::Currencies ZiviLevelUpHandler::MissingForLevel() const {
-    const LevelUpCostData& cost = _costs->LevelUpCost()[static_cast<size_t>(Hero().Level())];
+ZiviLevelUpHandler::Currencies ZiviLevelUpHandler::Missing(
+    std::initializer_list<std::pair<CurrencyType, float>> prices) const {
     Currencies missing;
-    if (cost.GoldCost > static_cast<float>(_player->GetCurrency(CurrencyType::Gold))) missing.push_back(CurrencyType::Gold);
-    if (cost.XpCost > static_cast<float>(_player->GetCurrency(CurrencyType::XP))) missing.push_back(CurrencyType::XP);
+    for (auto [currency, price] : prices)
+        if (price > static_cast<float>(_player->GetCurrency(currency))) missing.push_back(currency);
     return missing;
 }
 
+ZiviLevelUpHandler::Currencies ZiviLevelUpHandler::MissingForLevel() const {
+    const LevelUpCostData* cost = _costs->FindLevelUpCost(Hero().Level());
+    return cost ? Missing({{CurrencyType::Gold, cost->GoldCost}, {CurrencyType::XP, cost->XpCost}}) : Currencies();
+}
+
 ZiviLevelUpHandler::Currencies ZiviLevelUpHandler::MissingForRank() const {
-    const RankUpCostData& cost = _costs->RankUpCost()[static_cast<size_t>(Hero().Rank())];
-    Currencies missing;
-    if (cost.GoldCost > static_cast<float>(_player->GetCurrency(CurrencyType::Gold))) missing.push_back(CurrencyType::Gold);
-    if (cost.SoulCost > static_cast<float>(_player->GetCurrency(CurrencyType::Soul))) missing.push_back(CurrencyType::Soul);
-    return missing;
+    const RankUpCostData* cost = _costs->FindRankUpCost(Hero().Rank());
+    return cost ? Missing({{CurrencyType::Gold, cost->GoldCost}, {CurrencyType::Soul, cost->SoulCost}}) : Currencies();
 }
 
 void ZiviLevelUpHandler::TellMissing(const Currencies& missing) {
@@ -135,14 +142,14 @@ void ZiviLevelUpHandler::LevelUpSingle() {
     Currencies missing = MissingForLevel();
     _signalManager->Fire(ButtonClickedSignal("lvup_tapped"));
     if (!missing.empty()) return TellMissing(missing);
-    if (IsAtLevelLimit()) return;  // holding has just reached it
+    if (!CanLevelUp()) return;  // holding has just reached the limit
     LevelUp();
     _stage->PlayLevelUpVfx();
 }
 
 // During a lesson only if it is about this, up to the level that it asks for.
 bool ZiviLevelUpHandler::CanHoldOn() const {
-    if (IsAtLevelLimit()) return false;
+    if (!CanLevelUp()) return false;
     auto dialogue = _tutorialManager->CurrentDialogue;
     if (!_tutorialManager->IsTutorialInProgress() || !dialogue) return true;
     return std::ranges::count(_tutorialLevelUpDialogueIds, dialogue->ID) > 0 &&
@@ -162,7 +169,7 @@ void ZiviLevelUpHandler::LevelUpRepeatable() {
 
 void ZiviLevelUpHandler::LevelUp() {
     Hero::HeroFrontDetail& hero = Hero();
-    const LevelUpCostData& cost = _costs->LevelUpCost()[static_cast<size_t>(hero.Level())];
+    const LevelUpCostData& cost = *_costs->FindLevelUpCost(hero.Level());
     int gold = static_cast<int>(cost.GoldCost), experience = static_cast<int>(cost.XpCost);
     _player->RemoveCurrencies(CurrencyType::Gold, gold);
     _player->RemoveCurrencies(CurrencyType::XP, experience);
@@ -205,27 +212,61 @@ void ZiviLevelUpHandler::SendBatch() {
     _signalManager->Fire(StartLoadingSignal());
     _player->LevelUpHero(_sent.RosterId, {this, [this](auto reply) {
                                               _signalManager->Fire(EndLoadingSignal());
-                                              TakeReply(reply->IsSuccess);
+                                              TakeReply(*reply);
                                           }},
                          _sent.Count);
 }
 
-void ZiviLevelUpHandler::TakeReply(bool isSuccess) {
+void ZiviLevelUpHandler::SendAll() {
+    if (_pending.Count == 0 && _sent.Count == 0) return;
+    if (!_afterSettling) _afterSettling = {this, [] {}};
+    SendBatch();
+}
+
+void ZiviLevelUpHandler::TakeReply(const BaseResponse& reply) {
     Batch done = std::exchange(_sent, {});
-    if (!isSuccess) return _afterSettling = {}, void();
-    // The reply knows nothing of what was added meanwhile.
-    _player->RemoveCurrencies(CurrencyType::Gold, _pending.Gold);
-    _player->RemoveCurrencies(CurrencyType::XP, _pending.Experience);
-    if (_pending.RosterId == done.RosterId) {
-        auto hero = _player->HeroFrontDetails.Find(done.RosterId);
-        if (hero) (*hero)->SetLevel((*hero)->Level() + _pending.Count);
+    if (!reply.IsSuccess) {
+        for (const Batch& refused : {done, std::exchange(_pending, {})}) {
+            Pay(refused, -1);
+            Raise(refused, -1);
+        }
+        EndHold();
+        _afterSettling = {};
+        if (_screen->IsActiveAndEnabled()) _screen->UpdateLevelUp();
+        if (!HasPopupOfItsOwn(reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
+        return;
     }
+    // The reply knows nothing of what was added meanwhile.
+    Pay(_pending);
+    if (_pending.RosterId == done.RosterId) Raise(_pending);
     TrackLevelUp(done);
     if (!_afterSettling) return;
     if (_pending.Count > 0)
         SendBatch();
     else
         _afterSettling.RunOnce();
+}
+
+void ZiviLevelUpHandler::Pay(const Batch& batch, int sign) {
+    _player->AddCurrencies(CurrencyType::Gold, -sign * batch.Gold);
+    _player->AddCurrencies(CurrencyType::XP, -sign * batch.Experience);
+}
+
+void ZiviLevelUpHandler::Raise(const Batch& batch, int sign) {
+    auto hero = _player->HeroFrontDetails.Find(batch.RosterId);
+    if (hero && batch.Count > 0) (*hero)->SetLevel((*hero)->Level() + sign * batch.Count);
+}
+
+void ZiviLevelUpHandler::KeepUnconfirmed() {
+    const Batch& first = _sent.Count > 0 ? _sent : _pending;
+    auto hero = _player->HeroFrontDetails.Find(first.RosterId);
+    auto owned = _player->HeroRosterDictionary.Find(first.RosterId);
+    // Only the hero shows those levels; a record of the server's has none of them.
+    if (hero && owned && (*hero)->Level() != (*owned)->Level) return;
+    for (const Batch& batch : {_sent, _pending}) {
+        Pay(batch);
+        Raise(batch);
+    }
 }
 
 void ZiviLevelUpHandler::Settle(Callback<> goOn) {
@@ -286,7 +327,7 @@ void ZiviLevelUpHandler::RankUpZivi(const Callback<>& close) {
 
 void ZiviLevelUpHandler::TrackRankUp() {
     const Hero::HeroFrontDetail& hero = Hero();
-    const RankUpCostData& cost = _costs->RankUpCost()[static_cast<size_t>(hero.Rank())];
+    const RankUpCostData& cost = *_costs->FindRankUpCost(hero.Rank());
     _signalManager->Fire(KelvZiviRankUpSignal(Describe(hero.RosterId)));
     _analytics->TrackEconomySpentOn_RankUp(CurrencyType::Gold, static_cast<int>(cost.GoldCost));
     _analytics->TrackEconomySpentOn_RankUp(CurrencyType::XP, static_cast<int>(cost.XpCost));

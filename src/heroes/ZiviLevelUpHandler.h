@@ -28,7 +28,8 @@ public:
 //
 // Levels are there at once, and paid here; the server hears of them later, of all in one request: a second after the
 // last one, when the game goes to the background, and before anything for which they must hold. Its reply replaces what
-// was changed here. Levels that were added while a request was on its way are added to it again, and sent next.
+// was changed here. Levels that were added while a request was on its way are added to it again, and sent next. If the
+// server refuses, all of them are taken back, and the player is told.
 class ZiviLevelUpHandler : public Component {
     COMPONENT(ZiviLevelUpHandler, Component)
 public:
@@ -37,6 +38,8 @@ public:
     // Sends what waits, then goes on, unless the server refuses. One at a time: what comes in between does nothing.
     void Settle(Callback<> goOn);
     void EndHold();
+    // After the player's record was replaced: adds the levels again that the server hasn't confirmed.
+    void KeepUnconfirmed();
 
 protected:
     void OnCreate() override;
@@ -53,10 +56,12 @@ private:
     };
     // The hero on the screen.
     Hero::HeroFrontDetail& Hero() const;
-    bool IsAtHighestRank() const;
-    bool IsAtLevelLimit() const;
+    // Neither of them at the end of its way, and where the cost tables end.
+    bool CanLevelUp() const;
+    bool CanRankUp() const;
 
     // What the player lacks for it.
+    Currencies Missing(std::initializer_list<std::pair<Shared::CurrencyType, float>> prices) const;
     Currencies MissingForLevel() const;
     Currencies MissingForRank() const;
     void TellMissing(const Currencies& missing);
@@ -73,7 +78,11 @@ private:
         int Count = 0, Gold = 0, Experience = 0;
     };
     void SendBatch();
-    void TakeReply(bool isSuccess);
+    void SendAll();  // also what is added until the answer comes
+    void TakeReply(const BaseResponse& reply);
+    // On the client's copy; -1 takes it back.
+    void Pay(const Batch& batch, int sign = 1);
+    void Raise(const Batch& batch, int sign = 1);
     void TrackLevelUp(const Batch& batch);
 
     void RankUp();

@@ -69,9 +69,11 @@ void ZiviListUiHandler::OnCreate() {
     _sellZivi->Clicked.Add({this, [this] { _altar->DisplayAltarResource(); }});
     _openZiviCapacity->Clicked.Add({this, &ZiviListUiHandler::AskForCapacity});
     // The server may have corrected the client's copy, and the list counts places in it.
-    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] {
+    auto refresh = [this] {
         if (IsActiveAndEnabled()) RefreshZiviList();
-    });
+    };
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, refresh);
+    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, refresh);
 }
 
 void ZiviListUiHandler::OnEnable() {
@@ -132,9 +134,9 @@ void ZiviListUiHandler::UpdateZiviCapacityLabel() {
 void ZiviListUiHandler::OnViewClick(int place) {
     const std::string& rosterId = _player->HeroRosters()[static_cast<size_t>(place)]->RosterId;
     if (_toggleAltar->IsOn()) return Pick(rosterId);
+    if (!_detail->Open(place)) return _signalManager->Fire(ShowPopupSignal("popup.unknown_zivi"));
     if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
     _keepsFilter = true;
-    _detail->Open(place);
     Hide();
 }
 

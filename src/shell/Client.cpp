@@ -4,7 +4,9 @@
 #include "battle/view/Components.h"
 #include "data/Records.h"
 #include "data/records/UrlPresets.h"
+#include "data/requests/HttpRequestWorker.h"
 #include "engine/Content.h"
+#include "engine/Input.h"
 #include "engine/Layouts.h"
 #include "foundation/Components.h"
 #include "foundation/DebugManager.h"
@@ -20,6 +22,9 @@
 #include "store/Components.h"
 #include "story/Components.h"
 #include "story/tutorial/Components.h"
+
+#include <chrono>
+#include <thread>
 
 namespace ZVK {
 
@@ -67,6 +72,16 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
                 layouts.AddInstaller("MainInstaller", InstallMain);
             },
     });
+}
+
+void FinishRequests(Engine::Application& client) {
+    using Clock = std::chrono::steady_clock;
+    client.Get<Engine::Lifecycle>().Paused(true);
+    auto& worker = client.Get<HttpRequestWorker>();
+    for (auto end = Clock::now() + std::chrono::seconds(2); worker.IsBusy() && Clock::now() < end;) {
+        client.Frame(0.01);
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
 }
 
 }  // namespace ZVK

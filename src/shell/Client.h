@@ -17,4 +17,7 @@ struct ClientSetup {
 };
 std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup);
 
+// The last frames, once the player has left: as before any pause, what waits is sent, and gets up to two seconds.
+void FinishRequests(Engine::Application& client);
+
 }  // namespace ZVK

@@ -179,6 +179,7 @@ void InstallCatalogues(Container& container) {
     container.Bind<ItemCollectionService>();
     container.Bind<Item::ItemDataLibrary, IItemCatalogue>();
     container.Bind<Item::MudraLibrary>();
+    BindPreset<Shared::MudraConditions>(container, "presets/mudra");
     container.Bind<LevelUpDataManager>();
     container.Bind<AltarDataManager>();
     container.Bind<SummoningDataManager>();

@@ -92,6 +92,7 @@ int main(int count, char** arguments) {
         auto client = Make(window.GetGraphics(), FolderOfUser("six-lanterns"));
         client->Get<Scenes>().Load("Front");
         window.Run(*client);
+        FinishRequests(*client);
         return 0;
     } catch (const std::exception& failure) {
         Log::Error("{}", failure.what());

@@ -18,7 +18,7 @@ void InstallStores(Engine::Container& container) {
     container.Bind<QXT::Progress<QXT::PurchasingProgress>>();
     container.Bind<QXT::PurchasingManager>();
     container.Bind<ReceiptCache>();
-    container.Bind<PremiumStoreManager, IPurchasing>();
+    container.Bind<PremiumStoreManager, IPurchasing, ISkinShop>();
     container.Bind<SubscriptionDataManager>();
 }
 

@@ -2,13 +2,17 @@
 #include "heroes/AltarDataManager.h"
 #include "heroes/CompendiumUiHandler.h"
 #include "heroes/ZiviListView.h"
+#include "heroes/summoning/SummoningDataManager.h"
 #include "shell/hub/HubFeatures.h"
 #include "shell/hub/MainMenuController.h"
 
 namespace ZVK {
 
 struct CompendiumTest : HeroWorld {
-    CompendiumTest() : HeroWorld({{"050", 12}, {"038", 1}}) {}
+    CompendiumTest()
+        : HeroWorld({{"050", 12}, {"038", 1}}, [](Server::Tables& tables) {
+              tables.NewPlayer.Inventory.Items = {{"TCK001", 10}};
+          }) {}
 
     CompendiumUiHandler& Page() { return *Get<Scenes>().Active()->GetAll<CompendiumUiHandler>().at(0); }
     void StandAt(const std::string& chapter) {
@@ -54,6 +58,17 @@ TEST_F(CompendiumTest, ShowsEverybodyWhoCanBeCollected) {
     EXPECT_FALSE(Hand.Find("CompendiumPage/Paper"));
     ASSERT_TRUE(Hand.Tap("Heroes/Tabs/Heroes"));
     EXPECT_TRUE(Hand.Find("Heroes/Scroll"));
+}
+
+// Only the summoning screen tells the client that somebody is new.
+TEST_F(CompendiumTest, KnowsHeroesHoweverTheyCame) {
+    StandAt("1");
+    bool hasCome = false;
+    Get<SummoningDataManager>().Summon(Data().PlayerId(), "GCHLANTERN", Shared::SummonDrawType::Tenfold,
+                                       {&Data(), [&hasCome](auto reply) { hasCome = reply->IsSuccess; }});
+    ASSERT_TRUE(Hand.WaitUntil([&] { return hasCome; }));
+    ASSERT_TRUE(Hand.Tap("Heroes/Tabs/Compendium"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return !Shown("Everybody/Count/Value").starts_with("2 /"); }));
 }
 
 TEST_F(CompendiumTest, LeadsBackToTheRecipe) {

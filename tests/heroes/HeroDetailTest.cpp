@@ -56,6 +56,69 @@ TEST_F(HeroDetailTest, ManyLevelsAreOneRequest) {
     EXPECT_EQ(Game.Requests("HeroLevelUp"), 3);
 }
 
+TEST_F(HeroDetailTest, RefusedLevelsAreTakenBack) {
+    int gold = Data().GetCurrency(CurrencyType::Gold), experience = Data().GetCurrency(CurrencyType::XP);
+    Game.SetMood(Server::Mood::Refusing, 1);
+    ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
+    Get<Lifecycle>().Paused(true);
+    Hand.Find("Paper/LevelUp")->Get<Button>()->Clicked();  // added while the other is on its way
+    EXPECT_EQ(Level(), "Level 14<size=24> / 30</size>");
+    ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.not_done"}));
+    EXPECT_EQ(Level(), "Level 12<size=24> / 30</size>");
+    EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), gold);
+    EXPECT_EQ(Data().GetCurrency(CurrencyType::XP), experience);
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Hand.PressBack();  // nothing waits any more
+    EXPECT_TRUE(Hand.WaitFor("Heroes/Scroll"));
+}
+
+TEST_F(HeroDetailTest, LevelsOutliveTheWindow) {
+    ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
+    Get<Lifecycle>().Paused(true);
+    Hand.Find("Paper/LevelUp")->Get<Button>()->Clicked();
+    FinishRequests(*Client);
+    EXPECT_EQ(Data().HeroRosters()[1]->Level, 14);
+    EXPECT_EQ(Game.Requests("HeroLevelUp"), 2);
+
+    Screen->Hero()->SetRank(50);  // beyond the tables
+    Screen->UpdateLevelUp();
+    EXPECT_FALSE(Hand.Find("Paper/LevelUp") || Hand.Find("Paper/RankUp"));
+}
+
+TEST_F(HeroDetailTest, ACorrectionReachesTheOpenHero) {
+    Data().HeroRosters()[1]->Level = 20;
+    Screen->Hero()->SetLevel(20);
+    Data().AddCurrencies(CurrencyType::XP, 100000);
+    ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
+    EXPECT_EQ(Level(), "Level 21<size=24> / 30</size>");
+    int paid = 20000 - Data().GetCurrency(CurrencyType::Gold);
+    Data().ReloadPlayerData();
+    // What the server hasn't heard of yet outlives it.
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Level() == "Level 13<size=24> / 30</size>"; }, 0.9));
+    EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 20000 - paid);
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Data().HeroRosters()[1]->Level == 13; }));
+    EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 20000 - 638);
+    EXPECT_EQ(Screen->Hero(), Data().HeroFrontDetails[Data().HeroRosters()[1]->RosterId]);
+}
+
+TEST_F(HeroDetailTest, HeroesOfALaterVersionStayClosed) {
+    auto later = std::make_shared<Shared::HeroRosterData>();
+    later->HeroId = later->RosterId = "999";
+    auto& heroes = Data().HeroRosters();
+    heroes.push_back(later);
+    std::swap(heroes[2], heroes[3]);
+    ASSERT_TRUE(Hand.Tap("Arrows/Right"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Head/Name") == "Lisbet"; }));
+    ASSERT_TRUE(Hand.Tap("HeroDetail/Back"));
+    ASSERT_TRUE(Hand.WaitFor("Heroes/Scroll"));
+    Hand.Wait(0.5);
+    TakeTold();
+    TapCard(3);
+    EXPECT_EQ(TakeTold(), (Lines{"popup.unknown_zivi"}));
+    EXPECT_FALSE(Hand.Find("HeroDetail/Paper"));
+}
+
 TEST_F(HeroDetailTest, HoldingRaisesOnUpToTheLimit) {
     Vector2 button = Hand.Find("Paper/LevelUp")->ScreenArea().Center();
     auto& pointer = Get<Pointer>();
@@ -99,6 +162,7 @@ TEST_F(HeroDetailTest, LeavingWaitsForTheServer) {
 
 TEST_F(HeroDetailTest, WhatIsMissingIsTold) {
     Data().RemoveCurrencies(CurrencyType::XP, 9990);
+    Screen->UpdateLevelUp();
     TakeTold();
     ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
     EXPECT_EQ(TakeTold(), (Lines{"popup.insufficient_resource"}));
@@ -106,6 +170,9 @@ TEST_F(HeroDetailTest, WhatIsMissingIsTold) {
     ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));  // the general store opens later in the story
     Hand.Wait(0.5);
     EXPECT_TRUE(Hand.Find("HeroDetail/Paper"));
+    EXPECT_TRUE(Shown("Costs/Experience/Amount").starts_with("<color"));
+    Data().AddRewards({std::make_shared<Shared::CurrencyRewardItem>(CurrencyType::XP, 5000)});
+    EXPECT_FALSE(Shown("Costs/Experience/Amount").starts_with("<color"));
 }
 
 TEST_F(HeroDetailTest, ANewRankOpensASkill) {
@@ -132,7 +199,14 @@ TEST_F(HeroDetailTest, WearsTheBestOfTheBag) {
     EXPECT_EQ(worn(Hero::EquipSlotType::Head), "CAP02");
     EXPECT_EQ(worn(Hero::EquipSlotType::Leg), "");
     EXPECT_EQ(Data().GetItemCount("WPN03"), 0);
-    ASSERT_TRUE(Hand.Tap("Paper/Equip"));  // nothing is better
+    TakeTold();
+    ASSERT_TRUE(Hand.Tap("Paper/Equip"));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.nothing_better"}));
+    Game.SetMood(Server::Mood::Refusing, 1);
+    ASSERT_TRUE(Hand.Tap("Paper/Unequip"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.not_done"}));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.Tap("Paper/Unequip"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return worn(Hero::EquipSlotType::Weapon).empty(); }));
     EXPECT_FALSE(Hand.Find("Left/Weapon/Item"));
@@ -207,6 +281,31 @@ TEST_F(HeroDetailTest, SkinsAreTriedOnAndWorn) {
     Hand.PressBack();
     Hand.Wait(0.5);
     EXPECT_LT(Hand.Find("HeroDetail/Paper")->ScreenArea().Y, 700);
+}
+
+TEST_F(HeroDetailTest, ASkinIsBoughtWhereSkinsAre) {
+    Data().RemoveItems("SKN0691", 1);
+    ASSERT_TRUE(Hand.Tap("Arrows/Left"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Head/Name") == "Faelyn"; }));
+    ASSERT_TRUE(Hand.Tap("Right/Skin"));
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Hand.Tap("Wardrobe/Next"));
+    EXPECT_EQ(Shown("Wardrobe/Equip/Label"), "Buy");
+    ASSERT_TRUE(Hand.Tap("Wardrobe/Equip"));
+    ASSERT_TRUE(Hand.WaitFor("Shop/Scroll"));
+    EXPECT_FALSE(Hand.Find("Shop/Shelves"));  // skins have none
+    ASSERT_TRUE(Hand.Tap("Shop/Back"));
+    Hand.Wait(0.5);
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.Tap("SkinRedirect/Panel/Buttons/Yes"));  // the same way from the question
+    ASSERT_TRUE(Hand.WaitFor("Shop/Scroll"));
+    Data().AddRewards({std::make_shared<Shared::GameItemRewardItem>("SKN0691", 1)});
+    ASSERT_TRUE(Hand.Tap("Shop/Back"));
+    Hand.Wait(0.5);
+    EXPECT_EQ(Shown("Wardrobe/Equip/Label"), "Wear");
+    TakeTold();
+    Hand.PressBack();
+    EXPECT_EQ(TakeTold(), (Lines{"popup.unsaved_skin_config_owned"}));
 }
 
 }  // namespace ZVK

@@ -76,7 +76,8 @@ TEST_F(HeroListTest, TheAltarTakesThoseThatWerePicked) {
     int souls = Data().GetCurrency(Shared::CurrencyType::Soul);
     ASSERT_TRUE(Hand.Tap("Retire/Button"));
     Hand.Wait(0.3);
-    int promised = std::stoi(Shown("Altar/Panel/More/Soul/Root/Amount"));
+    EXPECT_EQ(Shown("Altar/Panel/Content"), "Heroes who leave you for good: 2");
+    int promised = std::stoi(Shown("Altar/Panel/More/Gains/Soul/Root/Amount"));
     ASSERT_TRUE(Hand.Tap("Altar/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     Hand.Wait(0.3);
@@ -93,6 +94,16 @@ TEST_F(HeroListTest, TheAltarTakesThoseThatWerePicked) {
     Hand.PressBack();
     Hand.Wait(0.1);
     EXPECT_EQ(TakeTold(), (Lines{"popup.close_app"}));
+}
+
+TEST_F(HeroListTest, ACorrectionTakesHeroesAway) {
+    auto nobody = std::make_shared<Shared::HeroRosterData>(*Data().HeroRosters()[0]);
+    nobody->RosterId = "only here";
+    Data().UpdateHeroDetail(nobody);
+    Visit();
+    EXPECT_EQ(Seen(), "041 041 069 050 050 038 ");
+    Data().ReloadPlayerData();
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Seen() == "041 069 050 050 038 "; }));
 }
 
 TEST_F(HeroListTest, OneHeroStays) {

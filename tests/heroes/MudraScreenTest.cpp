@@ -8,10 +8,10 @@ using Shared::CurrencyType;
 // A hero who may have a mudra, and one who is too young for it.
 struct MudraScreenTest : HeroWorld {
     MudraScreenTest()
-        : HeroWorld({{"041", 100}, {"042", 99}}, [](Server::Tables& tables) {
+        : HeroWorld({{"041", 15}, {"042", 14}}, [](Server::Tables& tables) {
               auto& player = tables.NewPlayer;
-              player.Campaign.ChapterId = 11;
-              player.Campaign.CurrentChapter = "11";
+              player.Campaign.ChapterId = 4;  // the last one that is written
+              player.Campaign.CurrentChapter = "4";
               player.Currency.Currencies = {{CurrencyType::Gold, 1000000}, {CurrencyType::Soul, 10000},
                                             {CurrencyType::Seal, 100},     {CurrencyType::Premium, 3}};
           }) {}
@@ -44,6 +44,15 @@ TEST_F(MudraScreenTest, GrowsStepByStep) {
     Hand.Wait(0.3);
     EXPECT_EQ(TakeTold(), (Lines{"popup.insufficient_resource"}));
     EXPECT_EQ(Game.Requests("IncreaseMudraLevel"), 1);
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/No"));
+
+    Game.SetMood(Server::Mood::Refusing, 1);
+    ASSERT_TRUE(Hand.Tap("MudraDetail/Panel/Evolve"));
+    ASSERT_TRUE(Hand.Tap("MudraEvolve/Panel/Keep/Switch"));
+    ASSERT_TRUE(Hand.Tap("MudraEvolve/Panel/Ok"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.mudra_failed"}));
+    EXPECT_EQ(Level(), level + 1);
 }
 
 }  // namespace ZVK

@@ -1,7 +1,10 @@
 #include "../shell/MenuWorld.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
+#include "heroes/ZiviListView.h"
 #include "heroes/summoning/GachaMenuUiHandler.h"
+#include "heroes/summoning/GachaPopupUiHandler.h"
+#include "heroes/summoning/GachaResultUiHandler.h"
 #include "heroes/summoning/SummoningExtensions.h"
 
 #include <thread>
@@ -39,9 +42,11 @@ TEST_F(SummoningTest, OneHeroComesOutOfTheLantern) {
     size_t heroes = Data().HeroRosters().size();
     ASSERT_TRUE(OpenScreen());
     EXPECT_EQ(Shown("Purses/Tickets/Purse/Value"), "11");
+    EXPECT_FALSE(Hand.Find("Purses/Platinum"));  // the game has no such ticket
     ASSERT_TRUE(Hand.Tap("Draws/Single/Button"));
-    ASSERT_TRUE(Hand.WaitFor("Reveal/Hint"));
-    Hand.TapAt({360, 700});
+    ASSERT_TRUE(Hand.WaitFor("Reveal/Lantern"));
+    EXPECT_FALSE(Hand.Find("Reveal/Share"));
+    Hand.TapAt({360, 700});  // before it waits for that
     EXPECT_TRUE(Hand.WaitFor("Reveal/About/Name"));
     EXPECT_FALSE(Hand.Find("SummonResult"));
     Hand.PressBack();  // doesn't lead out of it
@@ -79,6 +84,29 @@ TEST_F(SummoningTest, TenHeroesFillTheScreenAndTheHouse) {
                                                                       "Somebody at the door";
                                     }),
               8);
+}
+
+TEST_F(SummoningTest, ARefusedListIsAskedForAgain) {
+    Game.SetMood(Server::Mood::Refusing, 1);
+    ASSERT_TRUE(Hand.Tap("Base/Entries/Summoning"));
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));
+    EXPECT_EQ(Told, std::vector<std::string>{"popup.summon_list_failed"});
+    EXPECT_TRUE(Hand.WaitFor("Banner/Shown/Draws/Single/Button"));
+}
+
+TEST_F(SummoningTest, TheRarestStandsInTheMiddle) {
+    GachaResultUiHandler::Heroes heroes;
+    for (const char* id : {"050", "038", "069", "041", "050"}) {  // of three stars, three, four, six and three
+        heroes.push_back(std::make_shared<HeroRosterData>());
+        heroes.back()->HeroId = id;
+    }
+    Get<Scenes>().Active()->GetAll<GachaResultUiHandler>().at(0)->ShowGachaResult(GachaType::Summon, heroes, {});
+    ASSERT_TRUE(Hand.WaitFor("Rows/Row/2/Root"));
+    std::string places;
+    for (const char* row : {"Rows/First", "Rows/Row"})
+        for (const auto& cell : Hand.Find(row)->Children())
+            if (cell->IsActive()) places += cell->Get<GachaResultZiviViewUiHandler>()->Card().Id() + " ";
+    EXPECT_EQ(places, "050 041 069 038 050 ");
 }
 
 TEST_F(SummoningTest, ALostReplyNeitherLosesNorDoublesASummon) {

@@ -16,6 +16,12 @@ ENUM_NAMES(SlotPoolType, Primary, Secondary)
 enum class PlayerMudraPower { Low, High };
 ENUM_NAMES(PlayerMudraPower, Low, High)
 
+// What it takes for a hero to have one, beside being the player's: assets/presets/mudra.json.
+struct MudraConditions {
+    int32_t ChapterNeeded = 11, LevelNeeded = 100;
+    RECORD(MudraConditions, ChapterNeeded, LevelNeeded)
+};
+
 struct MudraCost {
     std::vector<std::shared_ptr<RewardItem>> CostItems;
     RECORD_FAMILY(MudraCost, CostItems)

@@ -16,6 +16,7 @@ public:
 
     void AddAndSend(Engine::HttpRequest request, Completion onRequestComplete);
     void Tick() override;
+    bool IsBusy() const { return !_adds.empty() || !_requests.empty(); }
 
     // Sent with every request. A POST writes its signed headers here, so a GET after it carries them too.
     Dictionary<std::string, std::string> Headers{{"Content-Type", "application/json"},

@@ -35,7 +35,7 @@ struct PlayerRequestManager : Service {
     Endpoint<IncreaseHeroCapacityMessage, IncreaseHeroCapacityResponse> IncreaseHeroCapacity{"IncreaseHeroCapacity",
                                                                                              POST};
     Endpoint<GetRecordMessage, GetHeroCollectedResponse> GetHeroCollectedAmount{"HeroCollected", POST};
-    Endpoint<GetRecordMessage, GetHeroCollectedIdResponse> GetHeroCollectedId{"HeroCollectedId", POST};
+    Endpoint<GetRecordMessage, GetHeroCollectedIdResponse> GetHeroCollectedId{"HeroCollectedId", POST, Background};
 
     // Bag
     Endpoint<SellBagMessage, SellBagResponse> SellBag{"SellItem", POST};

@@ -2,6 +2,7 @@
 
 #include "analytics/AnalyticDataManager.h"
 #include "data/heroes/HeroDataLibrary.h"
+#include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
@@ -83,6 +84,7 @@ void GachaMenuUiHandler::DisplayGachaMenu(const std::string& gachaId) {
 }
 
 void GachaMenuUiHandler::OnEnable() {
+    _btnPlatinumTicket->Object().SetActive(_items->GetItemData(PlatinumTicket) != nullptr);  // the server may have none
     _noticeTooltip->Hide();
     _controls->SetInteractable(true);
     UpdateHoldings();
@@ -103,8 +105,18 @@ void GachaMenuUiHandler::OnBackButtonPressed() {
 
 void GachaMenuUiHandler::LoadAvailableSummon() {
     _summoningDataManager->GetSummons(_player->PlayerId(), {this, [this](bool areThere) {
-                                                                if (areThere) UpdateBannerViews();
+                                                                areThere ? UpdateBannerViews() : TellNoBanners();
                                                             }});
+}
+
+void GachaMenuUiHandler::TellNoBanners() {
+    if (!IsActiveAndEnabled()) return;
+    _bigBannerHandler->Show({});
+    _navigationButtonContainer->SetActive(false);
+    if (_summoningDataManager->IsRefusalTold()) return;
+    _signalManager->Fire(ShowChoicePopupSignal("popup.summon_list_failed", {},
+                                               {this, &GachaMenuUiHandler::LoadAvailableSummon},
+                                               {this, &GachaMenuUiHandler::OnBackButtonPressed}));
 }
 
 void GachaMenuUiHandler::UpdateBannerViews() {

@@ -27,6 +27,10 @@ class SummoningDataManager;
 struct IHeroFrontLibrary;
 struct ITutorialState;
 
+namespace Item {
+class ItemDataLibrary;
+}
+
 inline constexpr char SummonTicket[] = "TCK001", PlatinumTicket[] = "TCK003";
 inline constexpr float SpiritForSummon = 100;
 
@@ -57,6 +61,7 @@ protected:
 
 private:
     void LoadAvailableSummon();
+    void TellNoBanners();
     void UpdateBannerViews();
     void UpdateHoldings();
     void StartSummon(Shared::SummonDrawType drawType, const std::string& summonId);
@@ -82,6 +87,7 @@ private:
     Inject<SummoningDataManager> _summoningDataManager;
     Inject<PlayerDataManager> _player;
     Inject<IHeroFrontLibrary> _heroDataLibrary;
+    Inject<Item::ItemDataLibrary> _items;
     Inject<AnalyticDataManager> _analyticDataManager;
     Inject<ITutorialState> _tutorialManager;
     Inject<LocalSettingsUtility> _localSettings;

@@ -78,6 +78,7 @@ void GachaPopupUiHandler::Present(const Hero::HeroFrontData& hero) {
     const auto& data = hero.HeroData;
     _currentDisplayedZivi = &hero;
     _phase = Phase::FadingIn;
+    _isEager = false;
     if (_audioManager) _audioManager->PlaySfx("SFX_ScreenGacha");
 
     _characterName->SetValue(Hero::DisplayName(hero));
@@ -129,7 +130,7 @@ void GachaPopupUiHandler::LoadFigures(const Hero::HeroFrontData& hero) {
 
 void GachaPopupUiHandler::AnimEventOnFadeInCompleted() {
     _phase = Phase::Waiting;
-    if (_autoNextButton->IsOn()) Reveal();
+    if (_isEager || _autoNextButton->IsOn()) Reveal();
 }
 
 void GachaPopupUiHandler::Reveal() {
@@ -143,6 +144,7 @@ void GachaPopupUiHandler::AnimEventAutoNext() {
 }
 
 void GachaPopupUiHandler::GoOn() {
+    if (_phase == Phase::FadingIn) _isEager = true;
     if (_phase == Phase::Waiting) return Reveal();
     if (_phase != Phase::Revealed) return;
     if (_audioManager) _audioManager->PlaySfxSingle("SFX_ButtonAccept");

@@ -96,6 +96,7 @@ private:
     int _beforeGachaZiviCount = 0;
     const Hero::HeroFrontData* _currentDisplayedZivi = nullptr;
     Phase _phase = Phase::FadingIn;
+    bool _isEager = false;  // tapped before the lantern was there
     int _starCount = 0;
 };
 

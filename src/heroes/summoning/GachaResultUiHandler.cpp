@@ -70,10 +70,23 @@ void GachaResultUiHandler::ShowGachaResult(GachaType gachaType, const Heroes& he
         if (i == _moreRows.size()) _moreRows.push_back(_layouts->Copy(*_row, *_row->Object().Parent()));
         Fill(*_moreRows[i]);
     }
-    for (size_t i = 0; i < heroes.size(); ++i)
-        _cells[i]->Init(gachaType, *heroes[i], _player->IsNewZivi(heroes[i]->HeroId),
-                        {this, &GachaResultUiHandler::OnCellLoaded});
+    for (size_t i = 0; const auto& hero : InPlaces())
+        _cells[i++]->Init(gachaType, *hero, _player->IsNewZivi(hero->HeroId),
+                          {this, &GachaResultUiHandler::OnCellLoaded});
     TellOfHeroes();
+}
+
+GachaResultUiHandler::Heroes GachaResultUiHandler::InPlaces() const {
+    Heroes heroes = _gachaResultRosterDataList;
+    size_t middle = _firstRow->Cells.size() / 2;
+    if (heroes.size() <= middle) return heroes;
+    auto rarity = [this](const auto& hero) {
+        auto data = _heroFrontLibrary->TryGetHeroFrontData(hero->HeroId);
+        return data ? data->HeroData.Star : 0;
+    };
+    auto rarest = std::ranges::max_element(heroes, {}, rarity);
+    if (rarity(*rarest) > rarity(heroes[middle])) std::swap(*rarest, heroes[middle]);
+    return heroes;
 }
 
 // Takes as many of the cells as there are heroes left.

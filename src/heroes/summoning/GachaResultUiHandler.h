@@ -29,6 +29,7 @@ public:
     // `onLoad` comes when its face is there, or can't be had. Until `Appear` there is only its place.
     void Init(GachaType gachaType, const Shared::HeroRosterData& hero, bool isNewZivi, Callback<> onLoad);
     void Appear();
+    const ZiviListView& Card() const { return *_card; }
 
 private:
     Ref<ZiviListView> _card;
@@ -43,7 +44,7 @@ public:
 };
 
 // All heroes that have come, in the order in which they did. One alone has the screen to itself; of many, the first
-// three stand in front.
+// three stand in front, and the rarest in the middle of them: it changes places with whoever was to stand there.
 class GachaResultUiHandler : public BasePopupUiHandler {
     COMPONENT(GachaResultUiHandler, BasePopupUiHandler)
 public:
@@ -58,6 +59,7 @@ protected:
 
 private:
     void Fill(GachaResultRow& row);
+    Heroes InPlaces() const;
     void OnCellLoaded();
     Routine AppearOneByOne();
     void TellOfHeroes();

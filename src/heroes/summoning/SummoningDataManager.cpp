@@ -27,6 +27,7 @@ void SummoningDataManager::Load(const std::string& playerId) {
                                                   {this, [this, playerId](std::shared_ptr<GetSummonResponse> reply) {
                                                        if (reply->IsSuccess && _isOutdated) return Load(playerId);
                                                        if (reply->IsSuccess) _summons = std::move(reply->Summons);
+                                                       _isRefusalTold = !reply->IsSuccess && HasPopupOfItsOwn(*reply);
                                                        for (const auto& done : std::exchange(_waiting, {}))
                                                            done(reply->IsSuccess);
                                                    }});

@@ -8,7 +8,10 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "foundation/IconManager.h"
 #include "foundation/InventoryItemView.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/LocalizationObject.h"
 #include "foundation/RecordTexts.h"
 #include "heroes/ZiviDetailUiHandler.h"
 #include "heroes/ZiviEquipHandler.h"
@@ -19,7 +22,8 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(SkinDetailPopupUiHandler,
-                 FIELDS(_equippableName, _skinDescText, _compatibleSkinText, _equippableItemView, _skinPreviewImage,
+                 FIELDS(_equippableName, _skinDescText, _skinLoreText, _compatibleSkinText, _titleText, _elementImage,
+                        _typeImage, _equippableItemView, _skinPreviewImage,
                         _removeEquippableButton, _buyEquippableButton),
                  EVENTS())
 
@@ -27,7 +31,7 @@ void SkinDetailPopupUiHandler::OnCreate() {
     InfoPopupUiHandler::OnCreate();
     _previewPlace = _skinPreviewImage->Object().Position();
     _removeEquippableButton->Clicked.Add({this, &SkinDetailPopupUiHandler::Remove});
-    _buyEquippableButton->Clicked.Add({this, [this] { _features->Open(HubFeature::PremiumShop); }});
+    _buyEquippableButton->Clicked.Add({this, [this] { _features->Open(HubFeature::PremiumShop, SkinShelf); }});
 }
 
 void SkinDetailPopupUiHandler::ShowEquippableActionDetail(const std::string& skinId, bool canRemove, bool canBuy) {
@@ -39,6 +43,7 @@ void SkinDetailPopupUiHandler::ShowEquippableActionDetail(const std::string& ski
     _equippableItemView->Init(*skin, 0);
     _skinDescText->SetValue(GetDescription(*skin));
     _compatibleSkinText->SetValue(BuildCompatibleSkinListString(*skin));
+    ShowWearer(*skin);
     SetSkinPreviewImage(*skin);
     _removeEquippableButton->SetInteractable(true);
     _removeEquippableButton->Object().SetActive(canRemove);
@@ -54,6 +59,25 @@ std::string SkinDetailPopupUiHandler::BuildCompatibleSkinListString(const Shared
     for (const auto* hero : heroes)
         list += Format("{}{} {}<sprite=star>", list.empty() ? "" : "\n", DisplayName(*hero), hero->HeroData.Star);
     return list;
+}
+
+// The last of those whom it fits is the one that it was made for.
+void SkinDetailPopupUiHandler::ShowWearer(const Shared::ItemSkin& skin) {
+    auto hero = skin.EquipableFor.empty() ? nullptr : _heroDataLibrary->TryGetHeroFrontData(skin.EquipableFor.back());
+    _titleText->Object().Parent()->SetActive(hero != nullptr);
+    const Shared::HeroVisualDataModel* visual =
+        hero ? _heroDataLibrary->GetHeroVisualData(Item::GetVisualAssetId(skin, *hero), false) : nullptr;
+    std::string lore = visual ? GetLore(*visual) : "";
+    _skinLoreText->SetValue(lore);
+    _skinLoreText->Object().SetActive(!lore.empty());
+    if (!hero) return;
+    auto text = [](const char* type, auto id) {
+        return LocalizationManager::GetLocalizedString(type, std::to_string(static_cast<int>(id)));
+    };
+    _titleText->SetTagValue("[faction]", text("SYSTEM_ZIVI_FACTION", hero->HeroData.Faction));
+    _titleText->SetTagValue("[class]", text("SYSTEM_ZIVI_CLASS", hero->HeroData.Class));
+    _elementImage->Shown = _iconManager->GetFactionIcon(hero->HeroData.Faction);
+    _typeImage->Shown = _iconManager->GetClassIcon(hero->HeroData.Class);
 }
 
 void SkinDetailPopupUiHandler::SetSkinPreviewImage(const Shared::ItemSkin& skin) {

@@ -10,6 +10,8 @@ namespace ZVK {
 
 class HeroSpriteManager;
 class HubFeatures;
+class IconManager;
+class LocalizationObject;
 class ZiviDetailUiHandler;
 class ZiviEquipHandler;
 
@@ -20,7 +22,7 @@ namespace Shared {
 struct ItemSkin;
 }
 
-// All about a skin: how it looks, and whom it fits. From the fitting room, where the hero that wears it can take it
+// All about a skin: how it looks, what is told of it, and whom it fits. From the fitting room, where the hero that wears it can take it
 // off, and where it leads to the shop.
 class SkinDetailPopupUiHandler : public InfoPopupUiHandler {
     COMPONENT(SkinDetailPopupUiHandler, InfoPopupUiHandler)
@@ -34,10 +36,13 @@ protected:
     void OnCreate() override;
 
 private:
+    void ShowWearer(const Shared::ItemSkin& skin);
     void SetSkinPreviewImage(const Shared::ItemSkin& skin);
     void Remove();
 
-    Ref<Text> _equippableName, _skinDescText, _compatibleSkinText;
+    Ref<Text> _equippableName, _skinDescText, _skinLoreText, _compatibleSkinText;
+    Ref<LocalizationObject> _titleText;  // with the tags "[faction]" and "[class]"
+    Ref<Image> _elementImage, _typeImage;
     Ref<InventoryItemView> _equippableItemView;
     Ref<Image> _skinPreviewImage;
     Ref<Button> _removeEquippableButton, _buyEquippableButton;
@@ -46,6 +51,7 @@ private:
     Inject<ZiviEquipHandler> _ziviEquipHandler;
     Inject<HubFeatures> _features;
     Inject<HeroSpriteManager> _heroSpriteManager;
+    Inject<IconManager> _iconManager;
     Inject<Hero::HeroDataLibrary> _heroDataLibrary;
     Inject<Item::ItemDataLibrary> _itemDataLibrary;
     std::string _skinId;    // shown now: the picture of another one may come late

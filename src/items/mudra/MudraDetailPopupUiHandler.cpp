@@ -91,8 +91,8 @@ Answer<Reply> MudraDetailPopupUiHandler::After(F tell) {
                     tell(*reply->PlayerMudra);
                     _screen->DisplayZiviDetail();
                     _screen->PlayRankUpAnimation(openAgain);
-                } else {
-                    _signalManager->Fire(ShowPopupSignal("popup.no_connection", {}, openAgain));
+                } else if (!HasPopupOfItsOwn(*reply)) {
+                    _signalManager->Fire(ShowPopupSignal("popup.mudra_failed", {}, openAgain));
                 }
                 FadeOut();
             }};

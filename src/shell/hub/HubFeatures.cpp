@@ -15,8 +15,8 @@ IHubFeature* HubFeatures::FindOrTell(HubFeature name) const {
     return feature;
 }
 
-void HubFeatures::Open(HubFeature name) const {
-    if (IHubFeature* feature = FindOrTell(name)) feature->Open({});
+void HubFeatures::Open(HubFeature name, const std::string& id) const {
+    if (IHubFeature* feature = FindOrTell(name)) feature->Open(id);
 }
 
 void HubFeatures::GetNotification(HubFeature name, Callback<int> answer) const {

@@ -33,6 +33,8 @@ enum class HubFeature {
     Altar
 };
 
+inline constexpr char SkinShelf[] = "Skins";  // to open the premium shop there
+
 // All that the main menu needs of a feature.
 struct IHubFeature {
     virtual ~IHubFeature() = default;
@@ -57,7 +59,7 @@ public:
     IHubFeature* Find(HubFeature name) const;  // null while it isn't there
     // The same for a tap: tells the player when there is nothing yet.
     IHubFeature* FindOrTell(HubFeature name) const;
-    void Open(HubFeature name) const;  // after a tap
+    void Open(HubFeature name, const std::string& id = {}) const;  // after a tap
     void GetNotification(HubFeature name, Callback<int> answer) const;
 
 private:

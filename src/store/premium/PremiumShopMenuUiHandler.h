@@ -47,7 +47,7 @@ private:
         Ref<PremiumShopMenuUiHandler> Shop;
         ShopShelf Shelf = ShopShelf::Diamond;
         BaseUiHandler* Screen() override { return Shop.get(); }
-        void Open(const std::string&) override { Shop->OpenShop(Shelf); }
+        void Open(const std::string& shelf) override { Shop->OpenShop(shelf == SkinShelf ? ShopShelf::Skins : Shelf); }
         void GetNotification(Callback<int> answer) override { answer(Shop->CountFree()); }
     };
     struct Tab {

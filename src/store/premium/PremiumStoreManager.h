@@ -3,6 +3,7 @@
 #include "data/requests/EventRequests.h"
 #include "data/requests/StoreRequests.h"
 #include "foundation/GameState.h"
+#include "heroes/HeroFeatures.h"
 #include "store/premium/PremiumStoreSignals.h"
 #include "store/premium/Receipts.h"
 
@@ -52,7 +53,7 @@ struct IngameStoreDetail {
 // Everything that is sold for real money: gems, deals, special offers, skins, gifts, and the deals of event stores. A
 // purchase is paid at the platform's store, then the game's server checks the receipt and gives what was bought; only
 // after that the platform is told that it is done. So nothing paid is lost, whenever the game ends.
-class PremiumStoreManager : public Service, public IInitializable, public IPurchasing, public QXT::IPurchasingHandler {
+class PremiumStoreManager : public Service, public IInitializable, public IPurchasing, public ISkinShop, public QXT::IPurchasingHandler {
 public:
     using PremiumStores = std::vector<std::shared_ptr<Shared::PremiumStoreDataModel>>;
     using SpecialOfferList = std::vector<std::shared_ptr<Shared::SpecialOfferDataModel>>;
@@ -67,6 +68,10 @@ public:
     const SpecialOfferList& SpecialOffers() const { return _specialOffers; }
     const std::vector<std::shared_ptr<Shared::SkinStoreDataModel>>& SkinStores() const { return _skinStores; }
     std::shared_ptr<const Shared::SkinStoreDataModel> GetSkinFromStore(std::string_view skinItemId) const;
+    std::string ProductOfSkin(std::string_view skinItemId) const override {
+        auto deal = GetSkinFromStore(skinItemId);
+        return deal ? deal->ProductId : "";
+    }
 
     std::string GetPriceString(std::string_view productId) const;      // "N/A" when the platform doesn't sell it
     std::string GetFakePriceString(std::string_view productId) const;  // before a special offer's discount

@@ -1,0 +1,36 @@
+#include "heroes/SkinRedirectPopUpUiHandler.h"
+
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "foundation/IconManager.h"
+#include "shell/hub/HubFeatures.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(SkinRedirectPopUpUiHandler, FIELDS(_banner, _buyButton, _closeButton), EVENTS())
+
+void SkinRedirectPopUpUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _buyButton->Clicked.Add({this, [this] {
+                                 _onClose = {};
+                                 FadeOut({this, [this] { _features->Open(HubFeature::PremiumShop, SkinShelf); }});
+                             }});
+    _closeButton->Clicked.Add({this, &SkinRedirectPopUpUiHandler::GoOn});
+}
+
+void SkinRedirectPopUpUiHandler::Display(const std::string& productId, Callback<> onClose) {
+    _onClose = std::move(onClose);
+    _banner->SetEnabled(false);
+    _iconManager->LoadDealsBanner(productId, "skins", {this, [this](Sprite banner) {
+                                                           _banner->SetEnabled(banner != nullptr);
+                                                           _banner->Shown = std::move(banner);
+                                                       }});
+    FadeIn();
+}
+
+void SkinRedirectPopUpUiHandler::GoOn() {
+    FadeOut();
+    _onClose.RunOnce();
+}
+
+}  // namespace ZVK
