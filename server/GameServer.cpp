@@ -8,17 +8,20 @@
 #include "server/PlayerStore.h"
 
 #include <chrono>
-#include <condition_variable>
 #include <httplib.h>
 #include <map>
 #include <mutex>
 #include <random>
-#include <set>
 #include <thread>
 
 namespace Server {
 
 using namespace Engine;
+
+struct Reply {
+    int Status;
+    std::string Body;
+};
 
 struct GameServer::State {
     explicit State(Setup setup) : Options(std::move(setup)), Store(Options.DataFolder), Content(Options.Content) {
@@ -50,13 +53,11 @@ struct GameServer::State {
 
     void Answer(const httplib::Request& request, httplib::Response& response);
     void AnswerPage(httplib::Response& response, const std::string& page, const char* type);
-    PlayerStore::Reply WorkOut(const std::string& endpoint, const httplib::Request& request);
-    static PlayerStore::Reply Refuse(const Refusal& refusal);
+    Reply WorkOut(const std::string& endpoint, const httplib::Request& request);
+    static Reply Refuse(const Refusal& refusal);
     void Check(const std::string& endpoint, const httplib::Request& request) const;
 
     Setup Options;
-    std::set<std::string> BeingWritten;  // replies
-    std::condition_variable Written;
     std::mutex Lock;  // one request at a time: a player's record is read, changed and written whole
     PlayerStore Store;
     Tables Content;
@@ -72,7 +73,7 @@ struct GameServer::State {
     std::thread Thread;
 };
 
-PlayerStore::Reply GameServer::State::Refuse(const Refusal& refusal) {
+Reply GameServer::State::Refuse(const Refusal& refusal) {
     BaseResponse reply;
     reply.IsSuccess = false;
     reply.ErrorCode = refusal.Code;
@@ -109,15 +110,23 @@ static std::string BodyOf(const httplib::Request& request) {
     return WriteJson(fields);
 }
 
-PlayerStore::Reply GameServer::State::WorkOut(const std::string& endpoint, const httplib::Request& request) {
+Reply GameServer::State::WorkOut(const std::string& endpoint, const httplib::Request& request) {
     Store.Begin();
     try {
         Check(endpoint, request);
+        // Whoever asks again for a reply that never arrived gets it, and nothing happens twice. Refusals have changed
+        // nothing, and aren't kept.
+        std::string device = request.get_header_value("X-DeviceId"), id = request.get_header_value("X-Quarn-Call-Id");
+        if (auto kept = id.empty() ? std::nullopt : Store.KeptReply(device, id)) {
+            Store.Cancel();
+            return {200, *kept};
+        }
         const Endpoints::Handler* handler = Known.Find(endpoint);
         if (!handler) throw Refusal{10000, "This server can't do " + endpoint + " yet", 501};
         Call call(Store, Content, *Battles, Now(), Options.Roll);
-        PlayerStore::Reply reply{200, (*handler)(call, BodyOf(request))};
+        Reply reply{200, (*handler)(call, BodyOf(request))};
         call.Save();
+        if (!id.empty()) Store.KeepReply(device, id, reply.Body, Now());
         Store.Commit();
         if (IsUpload(endpoint)) ReadRules();
         return reply;
@@ -141,16 +150,7 @@ void GameServer::State::Answer(const httplib::Request& request, httplib::Respons
         return;
     }
 
-    // Whoever asks again for a reply that never arrived gets it, and nothing happens twice.
-    std::string id =
-        request.get_header_value("X-DeviceId") + "/" + endpoint + "/" + request.get_header_value("X-Quarn-Token");
-    bool isPost = request.method == "POST" && !IsUpload(endpoint);
-    // Whether one on its way arrives shows only when it is written.
-    Written.wait(lock, [&] { return !BeingWritten.contains(id); });
-    auto reply = isPost ? Store.Undelivered(id) : std::nullopt;
-    if (!reply) reply = WorkOut(endpoint, request);
-    if (isPost) Store.KeepReply(id, *reply);
-
+    Reply reply = WorkOut(endpoint, request);
     if (mood == Mood::Silent) {
         while (!IsEnding && Present == Mood::Silent) {
             lock.unlock();
@@ -160,26 +160,16 @@ void GameServer::State::Answer(const httplib::Request& request, httplib::Respons
         response.status = 503;
         return;
     }
-    if (mood == Mood::Slow) {
-        lock.unlock();
-        std::this_thread::sleep_for(std::chrono::milliseconds(300));
-        lock.lock();
-    }
-    BeingWritten.insert(id);
-    response.status = reply->Status;
-    std::string body = mood == Mood::Nonsense ? "<html>" : reply->Body;
+    lock.unlock();
+    if (mood == Mood::Slow) std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    response.status = reply.Status;
+    std::string body = mood == Mood::Nonsense ? "<html>" : reply.Body;
     size_t end = mood == Mood::Cut ? body.size() / 2 : body.size();
     response.set_content_provider(
         body.size(), "application/json",
         [body, end](size_t offset, size_t length, httplib::DataSink& sink) {
             if (offset >= end) return false;
             return sink.write(body.data() + offset, std::min(length, end - offset));
-        },
-        [this, id, isPost, mood](bool isWritten) {
-            std::lock_guard lock(Lock);
-            if (isWritten && isPost && (mood == Mood::Fine || mood == Mood::Slow)) Store.Delivered(id);
-            BeingWritten.erase(id);
-            Written.notify_all();
         });
 }
 

@@ -22,7 +22,10 @@ PlayerStore::PlayerStore(const std::string& folder) {
     Run("CREATE TABLE IF NOT EXISTS accounts (account TEXT PRIMARY KEY, player TEXT NOT NULL)");
     Run("CREATE TABLE IF NOT EXISTS community (event TEXT, item TEXT, points TEXT, PRIMARY KEY (event, item))");
     Run("CREATE TABLE IF NOT EXISTS definitions (kind TEXT PRIMARY KEY, record TEXT NOT NULL)");
-    Run("CREATE TABLE IF NOT EXISTS replies (request TEXT PRIMARY KEY, status TEXT NOT NULL, body TEXT NOT NULL)");
+    Run("DROP TABLE IF EXISTS replies");  // of older servers; nobody asks for them any more
+    Run("CREATE TABLE IF NOT EXISTS kept_replies (device TEXT, call TEXT, at INTEGER, body TEXT, "
+        "PRIMARY KEY (device, call))");
+    Run("CREATE INDEX IF NOT EXISTS kept_replies_at ON kept_replies (at)");
 }
 
 void PlayerStore::Run(const std::string& sql) {
@@ -94,15 +97,16 @@ void PlayerStore::AddCommunityPoints(const std::string& eventId, const std::stri
           {eventId, itemId, std::to_string(CommunityPoints(eventId, itemId) + points)});
 }
 
-std::optional<PlayerStore::Reply> PlayerStore::Undelivered(const std::string& request) {
-    auto row = Query("SELECT status, body FROM replies WHERE request = ?", {request}, 2);
-    if (!row) return std::nullopt;
-    return Reply{std::stoi(row->front()), row->back()};
+std::optional<std::string> PlayerStore::KeptReply(const std::string& device, const std::string& call) {
+    auto row = Query("SELECT body FROM kept_replies WHERE device = ? AND call = ?", {device, call}, 1);
+    return row ? std::optional(row->front()) : std::nullopt;
 }
-void PlayerStore::KeepReply(const std::string& request, const Reply& reply) {
-    Query("INSERT OR REPLACE INTO replies VALUES (?, ?, ?)", {request, std::to_string(reply.Status), reply.Body});
+void PlayerStore::KeepReply(const std::string& device, const std::string& call, const std::string& reply,
+                            Engine::DateTime now) {
+    constexpr int64_t day = 24 * 60 * 60;
+    Query("DELETE FROM kept_replies WHERE at < ?", {std::to_string(now.UnixSeconds() - day)});
+    Query("INSERT INTO kept_replies VALUES (?, ?, ?, ?)", {device, call, std::to_string(now.UnixSeconds()), reply});
 }
-void PlayerStore::Delivered(const std::string& request) { Query("DELETE FROM replies WHERE request = ?", {request}); }
 
 std::string PlayerStore::Definitions(const std::string& kind) {
     auto row = Query("SELECT record FROM definitions WHERE kind = ?", {kind}, 1);

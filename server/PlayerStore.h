@@ -36,14 +36,9 @@ public:
     int32_t CommunityPoints(const std::string& eventId, const std::string& itemId);
     void AddCommunityPoints(const std::string& eventId, const std::string& itemId, int32_t points);
 
-    // A reply that was worked out, by the request that asked for it.
-    struct Reply {
-        int Status;
-        std::string Body;
-    };
-    std::optional<Reply> Undelivered(const std::string& request);
-    void KeepReply(const std::string& request, const Reply& reply);
-    void Delivered(const std::string& request);
+    // What a device's call was answered, for whoever asks again because the answer was lost. It is kept for a day.
+    std::optional<std::string> KeptReply(const std::string& device, const std::string& call);
+    void KeepReply(const std::string& device, const std::string& call, const std::string& reply, Engine::DateTime now);
 
     // Skills or buffs that were uploaded; empty when there are none.
     std::string Definitions(const std::string& kind);

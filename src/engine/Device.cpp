@@ -1,6 +1,6 @@
 #include "engine/Device.h"
 
-#include "engine/Format.h"
+#include "engine/Digest.h"
 #include "engine/Http.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
@@ -11,7 +11,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
-#include <random>
 #include <sstream>
 #include <sys/socket.h>
 #include <sys/timex.h>
@@ -87,8 +86,7 @@ std::string LinuxDevice::Country() { return FirstLocale(&SDL_Locale::country); }
 std::string LinuxDevice::Id() {
     std::string id = _settings->GetText("device id");
     if (!id.empty()) return id;
-    std::random_device random;
-    for (int i = 0; i < 4; ++i) id += Format("{:08x}", random());
+    id = RandomId();
     _settings->SetText("device id", id);
     return id;
 }

@@ -2,6 +2,7 @@
 
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
+#include <openssl/rand.h>
 #include <stdexcept>
 
 namespace Engine {
@@ -35,6 +36,12 @@ std::string HmacSha1(std::string_view key, std::string_view bytes) {
     return Take([&](unsigned char* out, unsigned* length) {
         return HMAC(EVP_sha1(), key.data(), static_cast<int>(key.size()), Bytes(bytes), bytes.size(), out, length);
     });
+}
+
+std::string RandomId() {
+    unsigned char bytes[16];
+    if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("no random numbers");
+    return ToHex({reinterpret_cast<char*>(bytes), sizeof bytes});
 }
 
 std::string ToHex(std::string_view bytes) {

@@ -11,6 +11,8 @@ std::string Sha1(std::string_view bytes);
 std::string Md5(std::string_view bytes);
 std::string HmacSha1(std::string_view key, std::string_view bytes);
 
+std::string RandomId();  // 32 hexadecimal digits that nobody guesses, and nobody draws twice
+
 std::string ToHex(std::string_view bytes);  // in lower case
 std::string ToBase64(std::string_view bytes);
 std::string FromBase64(std::string_view text);  // empty when it isn't Base64

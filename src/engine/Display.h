@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/Container.h"
-#include "engine/Geometry.h"
 
 namespace Engine {
 
@@ -10,8 +9,9 @@ class Display : public Service {
 public:
     int FrameRate = 60;          // frames a second, at most
     bool WaitsForScreen = true;  // shows a frame only when the screen is ready for a whole one
-    // How many pixels are drawn, to be stretched over the window. Zero: as many as the window has.
-    Vector2 Resolution;
+    // How many of the window's pixels are drawn along each side, to be stretched over it. It stays as it is when the
+    // window changes.
+    float Sharpness = 1;
 };
 
 }  // namespace Engine

@@ -232,12 +232,12 @@ private:
         const FieldType& type = *frame.At.Type;
         if (type.Kind == FieldKind::Map) return true;
         const RecordInfo& declared = type.Record();
-        const RecordInfo* record = _typeName.empty() ? &declared : RecordClass::Find(_typeName, declared);
-        if (type.Kind == FieldKind::Record && record) {
+        if (type.Kind == FieldKind::Record) {  // its class is fixed, whatever name it bears
             frame.Object = static_cast<char*>(frame.At.Field);
             frame.Class = &RecordClass::Of(declared);
             return true;
         }
+        const RecordInfo* record = _typeName.empty() ? &declared : RecordClass::Find(_typeName, declared);
         if (!record || !record->Create) {
             Place place = frame.At;
             _frames.pop_back();

@@ -6,6 +6,7 @@
 
 #include <SDL.h>
 #include <SDL_image.h>
+#include <algorithm>
 #include <stdexcept>
 
 namespace Engine {
@@ -88,8 +89,13 @@ Canvas& SdlGraphics::Screen() {
     return *_screen;
 }
 
-void SdlGraphics::SetResolution(Vector2 pixels) {
-    _stretched = pixels.X > 0 ? MakeTarget(static_cast<int>(pixels.X), static_cast<int>(pixels.Y)) : nullptr;
+void SdlGraphics::SetSharpness(float share) {
+    SDL_SetRenderTarget(_renderer.get(), nullptr);
+    _stretched = nullptr;
+    _screen = std::make_shared<SdlCanvas>(_renderer, nullptr);
+    if (share >= 1) return;
+    Vector2 pixels = _screen->Size() * share;
+    _stretched = MakeTarget(std::max(static_cast<int>(pixels.X), 1), std::max(static_cast<int>(pixels.Y), 1));
     _screen = std::make_shared<SdlCanvas>(_renderer, _stretched);
 }
 

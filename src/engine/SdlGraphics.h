@@ -31,13 +31,13 @@ public:
     TextBlock SetText(std::string_view text, const TextStyle& style, float width, TextAlign align, bool tags,
                       float scale) override;
     Vector2 MeasureText(std::string_view text, const TextStyle& style, float width, bool tags) override;
-    Canvas& Screen() override;  // another one after `SetResolution`
+    Canvas& Screen() override;  // another one after `SetSharpness`
     void Present() override;
     std::string Capture(const std::shared_ptr<Texture>& target = nullptr) override;
     std::shared_ptr<Texture> CopyScreen() override;
 
-    // For windows: draws this many pixels and stretches them; zero draws as many as there are.
-    void SetResolution(Vector2 pixels);
+    // For windows: draws this share of the pixels that there are now along each side, and stretches them.
+    void SetSharpness(float share);
     void SetWaitsForScreen(bool waits);
 
 private:

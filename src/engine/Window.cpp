@@ -95,16 +95,15 @@ void Window::FollowDisplay(Application& application) {
     auto& display = application.Get<Display>();
     if (display.WaitsForScreen != _waitsForScreen)
         _graphics->SetWaitsForScreen(_waitsForScreen = display.WaitsForScreen);
-    if (display.Resolution != _resolution) {
-        _graphics->SetResolution(_resolution = display.Resolution);
-        Fit(application);
-    }
+    if (display.Sharpness != _sharpness) Fit(application);
     // Opens the keyboard of a phone.
     bool isTyping = application.Get<Input>().TypingInto.get() != nullptr;
     if (isTyping != (SDL_IsTextInputActive() == SDL_TRUE)) isTyping ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
+// The window has another size, or is to be drawn with another share of its pixels.
 void Window::Fit(Application& application) {
+    _graphics->SetSharpness(_sharpness = application.Get<Display>().Sharpness);
     auto& screen = application.Get<Screen>();
     screen.SetCanvas(_graphics->Screen());
     application.Get<Pictures>().SetSharpness(screen.PixelsPerUnit());

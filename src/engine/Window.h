@@ -33,7 +33,7 @@ private:
 
     SDL_Window* _window;
     std::shared_ptr<SdlGraphics> _graphics;
-    Vector2 _resolution;
+    float _sharpness = 1;
     bool _waitsForScreen = true, _isMinimized = false;
 };
 

@@ -57,6 +57,7 @@
 #include "quests/mail/MailClaims.h"
 #include "shell/bundles/AssetBundleLoader.h"
 #include "shell/daily/CampaignBackDropUtil.h"
+#include "shell/front/AllLoadController.h"
 #include "shell/front/FrontController.h"
 #include "shell/front/FrontFlowController.h"
 #include "shell/front/LoginManager.h"
@@ -197,6 +198,7 @@ void InstallPlayer(Container& container) {
     container.Bind<SystemMonitor>();
     container.Bind<LoginManager, ILoginState>();
     container.Bind<FrontFlowController>();
+    container.Bind<AllLoadController>();
     container.Bind<PlayerLevelUpManager>();  // hears of replies before their callers do
     container.Bind<PlayerDataManager>();
     container.Bind<PlayerDataCorrection>();

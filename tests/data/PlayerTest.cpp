@@ -77,6 +77,50 @@ TEST_F(PlayerTest, ABattleIsPaidOnceWhateverTheServerDoes) {
     }
 }
 
+// What a new level brings is on screen what a freshly loaded client would show, whatever comes between.
+struct LevelTest : PlayerWorld {
+    LevelTest()
+        : PlayerWorld([](Server::Tables& tables) {
+              auto item = std::make_shared<GameItemRewardItem>();
+              item->ItemId = "W01";
+              item->Amount = 2;
+              for (auto& level : tables.PlayerLevels) {
+                  level->Cost = 1;
+                  level->Reward.Rewards = {std::make_shared<CurrencyRewardItem>(CurrencyType::Premium, 7), item};
+              }
+          }) {}
+};
+
+TEST_F(LevelTest, RewardsOfALevelAreCreditedOnce) {
+    Login();
+    auto& levels = Get<PlayerLevelUpManager>();
+    auto has = [&] {
+        return std::tuple(Player().GetCurrency(CurrencyType::Premium), Player().GetItemCount("W01"),
+                          Player().Player().Level);
+    };
+    auto reload = [&] {
+        bool isReloaded = false;
+        Get<SignalManager>().SubscribeOnce<PlayerDataUpdatedSignal>(&Player(), [&] { isReloaded = true; });
+        Player().ReloadPlayerData();
+        ASSERT_TRUE(RunUntil([&] { return isReloaded; }));
+    };
+    for (bool isReloadedBetween : {false, true}) {
+        Victory victory = WinSegment(*this);
+        auto won = Wait<CampaignBattleResultResponse>(
+            [&](auto done) { Player().BattleResult(victory.Result, victory.Formation, done); });
+        ASSERT_TRUE(won->IsSuccess);
+        ASSERT_TRUE(levels.IsLevelUpRewardExists());
+        if (isReloadedBetween)
+            reload();
+        else
+            Get<SignalManager>().Fire(PlayerDataUpdatedSignal());  // as a purchase does
+        levels.GiveRewards();
+        auto shown = has();
+        reload();
+        EXPECT_EQ(shown, has());
+    }
+}
+
 TEST_F(PlayerTest, TheDailyRewardIsClaimedOnce) {
     Login();
     auto& daily = Get<DailyBonusDataManager>();

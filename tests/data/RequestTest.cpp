@@ -1,7 +1,11 @@
 #include "World.h"
 #include "data/requests/CampaignRequests.h"
 #include "data/requests/PlayerRequests.h"
+#include "data/requests/StoreRequests.h"
 #include "data/requests/SystemRequests.h"
+#include "engine/Device.h"
+#include "engine/Format.h"
+#include "engine/Input.h"
 #include "engine/Json.h"
 #include "engine/Settings.h"
 #include "foundation/PopupSignals.h"
@@ -9,7 +13,9 @@
 
 #include <filesystem>
 #include <fstream>
+#include <httplib.h>
 #include <regex>
+#include <set>
 
 using namespace ZVK;
 using Server::Mood;
@@ -71,6 +77,138 @@ TEST_F(RequestTest, WhatTheStartNeedsIsTriedAgainByItselfAndThenOffered) {
     Ok();
     ASSERT_TRUE(RunUntil([&] { return reply != nullptr; }));
     EXPECT_TRUE(reply->IsSuccess);
+}
+
+// A server that answers everything with what the test says.
+struct Stub {
+    int Status = 200;
+    std::string Body;
+    std::set<std::string> CallIds, RequestIds;  // that it was asked with
+
+    Stub() {
+        auto answer = [this](const httplib::Request& request, httplib::Response& response) {
+            std::lock_guard lock(_lock);
+            CallIds.insert(request.get_header_value("X-Quarn-Call-Id"));
+            RequestIds.insert(request.get_header_value("X-Quarn-Request-Id"));
+            response.status = Status;
+            response.set_content(Body, "application/json");
+        };
+        _http.Get(".*", answer).Post(".*", answer);
+    }
+    ~Stub() {
+        _http.stop();
+        _thread.join();
+    }
+    int Port() const { return _port; }
+
+private:
+    std::mutex _lock;
+    httplib::Server _http;
+    int _port = _http.bind_to_any_port("127.0.0.1");
+    std::thread _thread{[this] { _http.listen_after_bind(); }};
+};
+
+// What the player sees of each refusal, and where its button leads.
+TEST_F(RequestTest, EveryRefusalIsTold) {
+    Stub server;
+    Port = server.Port();
+    struct Case {
+        int Status, Code;
+        std::string Told;
+    };
+    for (const Case& refusal : std::vector<Case>{{400, 10006, ""},
+                                                 {400, 21001, ""},
+                                                 {400, 21002, ""},
+                                                 {500, 21003, ""},
+                                                 {400, 10007, "client old "},
+                                                 {500, 10013, "client old "},
+                                                 {400, 10008, "server old "},
+                                                 {400, 10014, "popup: text "},
+                                                 {400, 10015, "popup:popup.invalid_battle_result restart "},
+                                                 {400, 10112, "popup:popup.playerdata_notactive discord quit "},
+                                                 {500, 10118, "popup:popup.invalid_device quit "},
+                                                 {400, 10009, "failed "},
+                                                 {500, 10009, "popup:popup.internal_server_error quit "},
+                                                 {503, 0, "failed "}}) {
+        SCOPED_TRACE(std::to_string(refusal.Code) + " with " + std::to_string(refusal.Status));
+        Start();
+        server.Status = refusal.Status;
+        server.Body = refusal.Code ? Format(R"({{"ErrorCode":{},"ErrorDesc":"text"}})", refusal.Code) : "";
+        auto& signals = Get<SignalManager>();
+        std::string told;
+        Callback<> no;
+        bool isTracked = false;
+        signals.Subscribe<ClientOldSignal>(&signals, [&] { told += "client old "; });
+        signals.Subscribe<ServerOldSignal>(&signals, [&] { told += "server old "; });
+        signals.Subscribe<RequestFailedSignal>(&signals, [&] { told += "failed "; });
+        signals.Subscribe<ErrorCreatedSignal>(&signals, [&] { isTracked = true; });
+        signals.Subscribe<ShowPopupSignal>(&signals, [&](const ShowPopupSignal& popup) {
+            told += "popup:" + popup.StringGroupPath + (popup.Content.empty() ? " " : " " + popup.Content + " ");
+        });
+        signals.Subscribe<ShowChoicePopupSignal>(&signals, [&](const auto& popup) { no = popup.NoAction; });
+        std::shared_ptr<GetChapterSegmentTeamPresetResponse> reply;
+        Get<CampaignRequestManager>().GetTeamChapterPreset({"0", "1"}, Into(reply));
+        ASSERT_TRUE(RunUntil([&] { return reply != nullptr; }));
+        EXPECT_FALSE(reply->IsSuccess);
+        auto& device = dynamic_cast<SimulatedDevice&>(Get<Device>());
+        if (no) std::exchange(no, {})();
+        if (!device.OpenedUrls.empty()) told += "discord ";
+        if (Ok) std::exchange(Ok, {})();
+        if (device.Restarts > 0) told += "restart ";
+        if (Get<Lifecycle>().IsQuitting()) told += "quit ";
+        EXPECT_EQ(told, refusal.Told);
+        EXPECT_TRUE(isTracked);
+    }
+}
+
+// Whoever can't read the answer doesn't know whether it was a no, and asks the same once more.
+TEST_F(RequestTest, AnAnswerThatCannotBeReadWasLost) {
+    Stub server;
+    Port = server.Port();
+    for (auto [status, body] : {std::pair(200, ""), {200, "<html>"}, {200, "null"}, {502, "<html>"}, {504, ""}}) {
+        SCOPED_TRACE(std::to_string(status) + " " + body);
+        Start();
+        Popups.clear();
+        server.CallIds.clear();
+        server.RequestIds.clear();
+        server.Status = status;
+        server.Body = body;
+        std::shared_ptr<HeroLevelUpResponse> reply;
+        Get<PlayerRequestManager>().LevelUpHero({}, Into(reply));
+        ASSERT_TRUE(RunUntil([&] { return !Popups.empty(); }));
+        EXPECT_EQ(Popups.back(), "popup.request_retry");
+        EXPECT_FALSE(reply);
+        server.Status = 200;
+        server.Body = R"({"$type":"Quarn.GameServer.Responses.HeroLevelUpResponse, zvk.gameserver",)"
+                      R"("PlayerCurrency":{"Currencies":{"Gold":7}}})";
+        Ok();
+        ASSERT_TRUE(RunUntil([&] { return reply != nullptr; }));
+        EXPECT_EQ(reply->PlayerCurrency->Currencies.at(Shared::CurrencyType::Gold), 7);
+        EXPECT_EQ(server.CallIds.size(), 1u);
+        EXPECT_EQ(server.RequestIds.size(), 2u);
+    }
+}
+
+TEST_F(RequestTest, ASuccessWithoutThePlayerIsNone) {
+    Stub server;
+    Port = server.Port();
+    server.Body = "{}";
+    for (auto [player, popup] : {std::pair("somebody", "popup.playerdata_notfound"), {"", "popup.playerdata_create_failed"}}) {
+        Start();
+        Popups.clear();
+        Get<SignalManager>().Fire(LoginCheckedSignal(player));
+        EXPECT_TRUE(RunUntil([&] { return !Popups.empty() && Popups.back() == popup; })) << popup;
+    }
+}
+
+TEST_F(RequestTest, WhatIsAskedInTheBackgroundTroublesNobody) {
+    Game.SetMood(Mood::Silent);
+    std::shared_ptr<GetSpecialOfferResponse> reply;
+    Get<StoreRequestManager>().GetSpecialOffer({}, Into(reply));
+    ASSERT_TRUE(RunUntil([&] { return Game.Requests("GetSpecialOffer") == 3; }, 0.2));
+    Game.SetMood(Mood::Fine);
+    ASSERT_TRUE(RunUntil([&] { return reply != nullptr; }, 0.2));
+    EXPECT_TRUE(Popups.empty());
 }
 
 TEST_F(RequestTest, ATableIsDownloadedOnlyWhenTheServerHasANewerOne) {

@@ -34,7 +34,7 @@ TEST(Window, BringsWhatThePlayerDoesToTheServices) {
     app.Get<Scenes>().Load("Choice");
     app.Frame(0.016);
     // A coarser picture is stretched, and fingers still find their buttons.
-    app.Get<Display>().Resolution = {90, 160};
+    app.Get<Display>().Sharpness = 0.5f;
 
     std::string log;
     Service owner;
@@ -44,7 +44,9 @@ TEST(Window, BringsWhatThePlayerDoesToTheServices) {
     app.Get<Input>().TextTyped.Add({&owner, [&log](std::string_view text) { log += text; }});
     app.Get<Lifecycle>().Quitting.Add({&owner, [&log] { log += "quit"; }});
 
+    // Also after the window has changed.
     SDL_Window* sdl = SDL_GetWindowFromID(1);
+    SDL_SetWindowSize(sdl, 450, 800);
     int width = 0, height = 0;
     SDL_GetWindowSize(sdl, &width, &height);
     Vector2 place = yes.Object().ScreenArea().Center() * (static_cast<float>(height) / app.Get<Screen>().Size().Y);
@@ -66,7 +68,7 @@ TEST(Window, BringsWhatThePlayerDoesToTheServices) {
     SDL_PushEvent(&escape);
     window.Run(app);
     EXPECT_EQ(log, "yes back ä pasted quit");
-    EXPECT_EQ(app.Get<Graphics>().Screen().Size(), (Vector2{90, 160}));
+    EXPECT_EQ(app.Get<Graphics>().Screen().Size(), (Vector2{225, 400}));
     EXPECT_EQ(app.Get<Screen>().Size().X, 720);
 }
 

@@ -52,11 +52,13 @@ struct ServerTest : testing::Test {
                     battle->Enemies.clear();
     }
 
+    std::string CallId;  // of the next tries; without one, each is a call of its own
+
     httplib::Result Post(const std::string& endpoint, const std::string& body, std::string token = "") {
         if (token.empty()) token = ToHex(Sha256(body));
-        return Http.Post("/api/" + endpoint,
-                         {{"X-Quarn-Token", token}, {"X-Client-Version", Version}, {"X-DeviceId", "me"}}, body,
-                         "application/json");
+        httplib::Headers headers{{"X-Quarn-Token", token}, {"X-Client-Version", Version}, {"X-DeviceId", "me"}};
+        if (!CallId.empty()) headers.emplace("X-Quarn-Call-Id", CallId);
+        return Http.Post("/api/" + endpoint, headers, body, "application/json");
     }
     // Null when the server refused.
     template <class Response, class Message>

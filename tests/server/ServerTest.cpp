@@ -13,14 +13,34 @@ TEST_F(ServerTest, AWonBattlePaysOnceAndOpensTheNextSegment) {
     int32_t gold = reply->PlayerCurrency->Currencies[CurrencyType::Gold];
     EXPECT_GT(gold, before);
     EXPECT_EQ(Held(id, CurrencyType::Gold), gold);
+}
 
-    // The reply is lost on its way; asking again brings the same one, and no second reward.
+// Wherever the reply is lost, the next try of the same call brings it, and nothing happens twice.
+TEST_F(ServerTest, ACallIsWorkedOutOnce) {
+    std::string id = NewPlayer();
+    AcceptDailyRewardMessage accept{id};
+    auto claim = [&](const char* call) {
+        CallId = call;
+        auto reply = Post("AcceptDailyReward", WriteJson(accept));
+        CallId.clear();
+        return reply && reply->status == 200 ? reply->body : "";
+    };
     Game.SetMood(Server::Mood::Cut, 1);
-    EXPECT_FALSE(Ask<CampaignBattleResultResponse>("CampaignBattleResult", win));
-    reply = Ask<CampaignBattleResultResponse>("CampaignBattleResult", win);
-    ASSERT_TRUE(reply);
-    EXPECT_EQ(reply->PlayerCampaign->CurrentSegment, "3");
-    EXPECT_EQ(Held(id, CurrencyType::Gold), reply->PlayerCurrency->Currencies[CurrencyType::Gold]);
+    EXPECT_EQ(claim("first"), "");
+    std::string reply = claim("first");
+    EXPECT_NE(reply, "");
+    EXPECT_EQ(claim("first"), reply);
+    EXPECT_EQ(Held(id, "TCK001"), 1);
+
+    // A new call is one, however much it looks like an old one; and a refusal isn't kept.
+    EXPECT_EQ(claim("second"), "");
+    Now = *DateTime::Parse("2026-05-01T21:00:00Z");
+    EXPECT_NE(claim("second"), "");
+    // "No answer" may stand there for hours, but not for days.
+    EXPECT_EQ(claim("first"), reply);
+    Now = *DateTime::Parse("2026-05-02T22:00:00Z");
+    EXPECT_NE(claim("third"), "");
+    EXPECT_EQ(claim("first"), "");
 }
 
 TEST_F(ServerTest, OnlyWhatWasPassedCanBePlayedAgain) {

@@ -14,6 +14,8 @@ TEST(Upload, NeedsTheServersToken) {
         for (const char* wrong : {"", "Secret"}) EXPECT_EQ(Upload({url, wrong}, SOURCE_DIR "/assets"), refused);
         EXPECT_EQ(Upload({url, "secret"}, SOURCE_DIR "/assets"), token.empty() ? refused : "");
         EXPECT_EQ(game.Requests("InsertSkill"), token.empty() ? 0 : 1);
+        game.SetMood(Server::Mood::Refusing, 1);  // without a word
+        EXPECT_EQ(Upload({url, "secret"}, SOURCE_DIR "/assets"), "InsertBuff: refused with status 503");
     }
     std::filesystem::remove_all(folder);
 }

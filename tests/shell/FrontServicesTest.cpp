@@ -177,6 +177,22 @@ TEST_F(FrontServices, ARefusedAccountIsAskedForAgain) {
     ASSERT_TRUE(HasHeard("new "));
 }
 
+// Whoever plays already needs no account to go on.
+TEST_F(FrontServices, ARefusedAccountLeavesThePlayerInTheGame) {
+    Begin();
+    Get<LoginManager>().SkipLogin();
+    ASSERT_TRUE(HasHeard("new "));
+    Game.SetMood(Server::Mood::Refusing, 1);
+    Get<LoginManager>().LateBinding();
+    Quarn->OnVendorLoginSuccess({"sun", ""});
+    ASSERT_TRUE(IsAsked("popup.late_binding_failed"));
+    No();
+    ASSERT_TRUE(HasHeard("bound "));
+    EXPECT_FALSE(Get<Lifecycle>().IsQuitting());
+    EXPECT_FALSE(Get<LoginManager>().HasAccountId());
+    EXPECT_EQ(Quarn->Logouts, 1);
+}
+
 TEST_F(FrontServices, TokensStandInTheProtectedStoreOnly) {
     std::string old = R"({"quarn":{"isLoggedIn":true,"accountID":"sun","accessToken":"secret"}})";
     DataFolder = testing::TempDir() + "front-tokens-" + std::to_string(getpid());

@@ -46,7 +46,12 @@ TEST_F(Front, AGuestChoosesALanguageAndAgreesToTheTerms) {
     ASSERT_TRUE(Tap("Title/Guest"));
     ASSERT_TRUE(Tap("Question/Panel/Buttons/No"));  // thinks better of it
     Player->Wait(1);
+    Game->SetMood(Mood::Silent);
     EnterAsGuest("No");
+    Player->Wait(1);  // while the server takes its time
+    EXPECT_FALSE(Player->Find("Title/Guest"));
+    EXPECT_TRUE(Player->Find("Title/Status"));
+    Game->SetMood(Mood::Fine);
     ASSERT_TRUE(WaitForSignal<LoginDoneSignal>());
     EXPECT_EQ(Client->Get<LocalizationManager>().CurrentLanguage(), Language::ID);
     ASSERT_TRUE(Tap("Terms/Panel/Agree"));
@@ -172,9 +177,28 @@ TEST_F(Front, NewPlayersBeginWithTheStory) {
     Game = std::make_unique<Server::GameServer>(
         Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server", .Bundles = Shelf});
     Start();
+    auto& signals = Client->Get<SignalManager>();
+    signals.Subscribe<InitialLoadDoneSignal>(&signals, [this] { Game->SetMood(Mood::Slow); });
+    EnterAsGuest();
+    ASSERT_TRUE(Tap("Terms/Panel/Agree"));
+    ASSERT_TRUE(Tap("Title/Tap"));
+    EXPECT_TRUE(Wait([this] { return Client->Get<Scenes>().Active()->Name() == "Battle"; }));
+    // What was still on its way arrives after the title has gone.
+    EXPECT_TRUE(WaitForSignal<AllLoadDoneSignal>());
+}
+
+TEST_F(Front, TheTitleComesBackWhenTheStoryCannotBegin) {
+    Game = std::make_unique<Server::GameServer>(
+        Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server", .Bundles = Shelf});
+    Start();
     EnterAsGuest();
     ASSERT_TRUE(Tap("Terms/Panel/Agree"));
     ASSERT_TRUE(WaitForSignal<AllLoadDoneSignal>());
+    Game->SetMood(Mood::Refusing, 1);
+    ASSERT_TRUE(Tap("Title/Tap"));
+    ASSERT_TRUE(Tap("Notice/Panel/Buttons/Yes"));
+    Player->Wait(1);
+    EXPECT_EQ(Player->Find("Main/Title")->Opacity, 1);
     ASSERT_TRUE(Tap("Title/Tap"));
     EXPECT_TRUE(Wait([this] { return Client->Get<Scenes>().Active()->Name() == "Battle"; }));
 }

@@ -39,7 +39,8 @@ struct Sender : Engine::Service {
         }
         if (reply->Status == 200) return {};
         auto refusal = Engine::ReadJson<BaseResponse>(reply->Body);
-        return endpoint + ": " + (refusal ? refusal->ErrorDesc : reply->Error);
+        std::string reason = refusal ? refusal->ErrorDesc : reply->Error;
+        return endpoint + ": " + (reason.empty() ? "refused with status " + std::to_string(reply->Status) : reason);
     }
 };
 

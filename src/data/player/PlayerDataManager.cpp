@@ -33,9 +33,6 @@ std::optional<int> Number(std::string_view text) {
     return number;
 }
 
-// Guests of a battle stand among the player's heroes, and are none of them.
-bool IsGuest(const HeroRosterData& hero) { return typeid(hero) != typeid(HeroRosterData); }
-
 }  // namespace
 
 // ---- Loading
@@ -65,7 +62,7 @@ void PlayerDataManager::Initialize() {
 
 void PlayerDataManager::CreateNewPlayer() {
     _playerRequests->CreatePlayer({.Name = "Player Name"}, {this, [this](std::shared_ptr<CreatePlayerResponse> reply) {
-                                                                if (!reply->IsSuccess)
+                                                                if (!reply->IsSuccess || !reply->Player)
                                                                     return ShowNoPlayer(
                                                                         "popup.playerdata_create_failed");
                                                                 SetPlayer(reply->Player, PlayerLoadType::CreateNew);
@@ -80,10 +77,10 @@ void PlayerDataManager::CreateNewPlayer() {
 void PlayerDataManager::GetPlayerData(const std::string& playerId) {
     _playerRequests->GetPlayer({playerId}, {this, [this](std::shared_ptr<GetPlayerResponse> reply) {
                                                 constexpr int64_t NotFound = 10003;  // others have screens of their own
-                                                if (reply->IsSuccess) {
+                                                if (reply->IsSuccess && reply->Player) {
                                                     SetPlayer(reply->Player, PlayerLoadType::ExistingNotBound);
                                                     _localSettings->MarkIDUsingNewTutorialData();
-                                                } else if (reply->ErrorCode == NotFound) {
+                                                } else if (reply->IsSuccess || reply->ErrorCode == NotFound) {
                                                     ShowNoPlayer("popup.playerdata_notfound");
                                                 }
                                             }});
@@ -101,6 +98,7 @@ void PlayerDataManager::SetPlayer(std::shared_ptr<PlayerDataModel> player, Playe
         _claimedQuestPoints.clear();
         TemporarySkinRosterIdDictionary.clear();
         _offered.clear();
+        PendingSpecialOffer = nullptr;
         PlayerFightClub = nullptr;
     }
     _player = std::move(player);
@@ -139,7 +137,7 @@ void PlayerDataManager::ReloadData(const std::string& playerId, Callback<> done)
         return done();
     }
     _playerRequests->GetPlayer({playerId}, {this, [this, done](std::shared_ptr<GetPlayerResponse> reply) {
-                                                if (!reply->IsSuccess) return;
+                                                if (!reply->IsSuccess || !reply->Player) return;
                                                 ReloadData(reply->Player);
                                                 done();
                                             }});
@@ -147,10 +145,12 @@ void PlayerDataManager::ReloadData(const std::string& playerId, Callback<> done)
 
 void PlayerDataManager::ReloadPlayerData() {
     _playerRequests->GetPlayer({PlayerId()}, {this, [this](std::shared_ptr<GetPlayerResponse> reply) {
-                                                  if (!reply->IsSuccess || reply->Player->PlayerId != PlayerId()) return;
+                                                  if (!reply->IsSuccess || !reply->Player ||
+                                                      reply->Player->PlayerId != PlayerId())
+                                                      return;
                                                   TakeHeroes(*reply->Player);
                                                   _player = reply->Player;
-                                                  _signalManager->Fire(PlayerDataUpdatedSignal());
+                                                  _signalManager->Fire(PlayerDataReloadedSignal());
                                               }});
 }
 
@@ -158,7 +158,6 @@ void PlayerDataManager::TakeHeroes(PlayerDataModel& fresh) {
     std::vector<std::shared_ptr<HeroRosterData>> news = std::move(fresh.Heroes.Heroes);
     auto& kept = fresh.Heroes.Heroes = std::move(HeroRosters());
     std::erase_if(kept, [&](const auto& hero) {
-        if (IsGuest(*hero)) return false;
         auto found = std::ranges::find(news, hero->RosterId, &HeroRosterData::RosterId);
         if (found == news.end()) {
             HeroRosterDictionary.Remove(hero->RosterId);

@@ -140,7 +140,7 @@ public:
     void RemoveHeroDetail(const std::string& rosterId);
 
     // ---- Heroes (PlayerHeroes.cpp)
-    // In the order in which they are shown. While a battle has guests, they are among them.
+    // In the order in which they are shown. Guests of a battle are never among them.
     std::vector<std::shared_ptr<Shared::HeroRosterData>>& HeroRosters() { return _player->Heroes.Heroes; }
     Dictionary<std::string, std::shared_ptr<Shared::HeroRosterData>> HeroRosterDictionary;
     Dictionary<std::string, std::shared_ptr<Hero::HeroFrontDetail>> HeroFrontDetails;

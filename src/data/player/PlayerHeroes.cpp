@@ -24,6 +24,7 @@ void PlayerDataManager::TakeRaisedHero(const std::shared_ptr<HeroRosterData>& he
     if (auto* detail = HeroFrontDetails.Find(hero->RosterId)) {
         (*detail)->SetLevel(hero->Level);
         (*detail)->SetRank(hero->Rank);
+        (*detail)->HeroDetail->SetUnlockedSkillDataList();
         if (held) (*detail)->SetAllEquipments({*held, &(*held)->Equipments});  // the server leaves empty slots out
     }
 }

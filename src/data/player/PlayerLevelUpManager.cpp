@@ -18,12 +18,17 @@ constexpr const char *LevelKey = "levelup_new", *RewardsKey = "levelup_rewards",
 void PlayerLevelUpManager::Initialize() {
     Load();
     _signalManager->Subscribe<ResponseReceivedSignal>(this, &PlayerLevelUpManager::Take);
-    auto takeRecord = [this] {
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] {
         if (_settings->GetText(PlayerKey) != _player->PlayerId()) Clear();
-        for (const auto& [level, reward] : _rewards) _inRecord.insert(level);
-    };
-    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, takeRecord);
-    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, takeRecord);
+        _owed.clear();
+    });
+    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] { _owed.clear(); });
+    _signalManager->Subscribe<PlayerCurrencySetSignal>(this, [this] {
+        std::erase_if(_owed, [](const auto& reward) {
+            auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(reward.get());
+            return currency && currency->Type != Shared::CurrencyType::PlayerXP;
+        });
+    });
 }
 
 void PlayerLevelUpManager::Take(const ResponseReceivedSignal& received) {
@@ -37,7 +42,10 @@ void PlayerLevelUpManager::Take(const ResponseReceivedSignal& received) {
         _newLevel = levels->CurrentPlayerLevel;
         _next = levels->NextRewards;
         for (const auto& [level, reward] : levels->LevelUpRewards)
-            if (!_rewards.Contains(level)) _rewards[level] = reward;
+            if (!_rewards.Contains(level)) {
+                _rewards[level] = reward;
+                _owed.insert(_owed.end(), reward.Rewards.begin(), reward.Rewards.end());
+            }
         Refresh();
         Save();
     }
@@ -57,14 +65,13 @@ PlayerLevelUpSignal PlayerLevelUpManager::Pending() const {
 
 void PlayerLevelUpManager::GiveRewards() {
     if (_newLevel >= 0) _player->Player().Level = _newLevel;
-    for (const auto& [level, reward] : _rewards)
-        if (!_inRecord.contains(level)) _player->AddRewards(reward.Rewards);
+    if (!_owed.empty()) _player->AddRewards(_owed);
     Clear();
 }
 
 void PlayerLevelUpManager::Clear() {
     _rewards.clear();
-    _inRecord.clear();
+    _owed.clear();
     for (const char* key : {LevelKey, RewardsKey, NextKey, PlayerKey}) _settings->Delete(key);
 }
 

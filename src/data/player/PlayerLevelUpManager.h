@@ -3,8 +3,6 @@
 #include "data/records/Rewards.h"
 #include "foundation/SignalManager.h"
 
-#include <set>
-
 namespace Engine {
 class Settings;
 }
@@ -32,7 +30,7 @@ public:
     bool IsLevelUpRewardExists() const { return !_rewards.empty(); }
     void Refresh();  // tells of a pending level-up again
     PlayerLevelUpSignal Pending() const;
-    // Raises the player and adds the rewards, except those that the record brought along when it was loaded.
+    // Raises the player and adds the rewards, except those that came already with what the server said he has.
     void GiveRewards();
     void Clear();
 
@@ -45,7 +43,7 @@ private:
     Inject<PlayerDataManager> _player;
     Inject<Settings> _settings;
     Dictionary<int32_t, Shared::RewardDataModel> _rewards;  // by level
-    std::set<int32_t> _inRecord;                            // the levels whose rewards the player has
+    std::vector<std::shared_ptr<Shared::RewardItem>> _owed;  // of these, what the player's record doesn't hold yet
     std::optional<Shared::RewardDataModel> _next;
     int _newLevel = -1;  // none
 };

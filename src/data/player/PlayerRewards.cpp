@@ -59,7 +59,9 @@ void PlayerDataManager::Apply(const RewardItem& reward) {
 }
 
 void PlayerDataManager::SetCurrency(const std::optional<PlayerCurrency>& currency) {
-    if (currency) _player->Currency = *currency;
+    if (!currency) return;
+    _player->Currency = *currency;
+    _signalManager->Fire(PlayerCurrencySetSignal());
 }
 
 void PlayerDataManager::RemoveCurrencies(CurrencyType type, int amount) {

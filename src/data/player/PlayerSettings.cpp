@@ -50,6 +50,7 @@ void PlayerDataManager::SaveSetting() {
         if (!isOn) _signalManager->Fire(CancelScheduledNotificationsByTypeSignal(type));
     _signalManager->Fire(UpdateScheduledNotificationSignal());
     _settings->SetText(SettingKey, WriteJson(Setting));
+    _settings->Flush();
 }
 
 // ---- Parties

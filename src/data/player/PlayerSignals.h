@@ -18,6 +18,10 @@ struct PlayerDataLoadedSignal : ISignal {
 };
 // The record changed. Whoever changes it from outside fires this too.
 struct PlayerDataUpdatedSignal : ISignal {};
+// The server's record took its place.
+struct PlayerDataReloadedSignal : PlayerDataUpdatedSignal {};
+// The server's balances took the place of the client's.
+struct PlayerCurrencySetSignal : ISignal {};
 
 struct PlayerRewardAddedSignal : ISignal {
     explicit PlayerRewardAddedSignal(std::vector<std::shared_ptr<Shared::RewardItem>> items)

@@ -100,6 +100,10 @@ PlayerDataManager::Ids PlayerDataManager::GetRosterOnErrands() const {
 
 // ---- Quests
 
+static std::string KeyOf(const std::string& questId, const std::string& questItemId) {
+    return questId + "." + questItemId;
+}
+
 void PlayerDataManager::TakeQuest(const ClaimQuestResponse& reply, const std::string& questId) {
     auto& points = _player->Quest.Points;
     auto found = std::ranges::find(points, questId, &PlayerQuestPoint::QuestId);
@@ -109,7 +113,7 @@ void PlayerDataManager::TakeQuest(const ClaimQuestResponse& reply, const std::st
 
 void PlayerDataManager::ClaimQuestPoint(const std::string& questId, const std::string& questItemId,
                                         Answer<ClaimQuestResponse> done) {
-    std::string key = questId + "." + questItemId;
+    std::string key = KeyOf(questId, questItemId);
     if (!_claimedQuestPoints.insert(key).second) return;
     _questRequests->Claim({PlayerId(), questId, questItemId},
                           {this, [this, questId, key, done](std::shared_ptr<ClaimQuestResponse> reply) {
@@ -165,7 +169,12 @@ void PlayerDataManager::ClaimAllMilestoneReward(Answer<ClaimMilestoneResponse> d
 void PlayerDataManager::UpdateQuestStatus(Answer<GetPlayerQuestStatusResponse> done) {
     _questRequests->GetStatus({PlayerId()}, After<GetPlayerQuestStatusResponse>(
                                                 [this](const auto& reply) {
-                                                    if (reply.PlayerQuest) _player->Quest = *reply.PlayerQuest;
+                                                    if (!reply.PlayerQuest) return;
+                                                    _player->Quest = *reply.PlayerQuest;
+                                                    // A new day has made these open again.
+                                                    for (const auto& task : _player->Quest.Quests)
+                                                        if (!task->IsClaimed)
+                                                            _claimedQuestPoints.erase(KeyOf(task->QuestId, task->QuestItemId));
                                                 },
                                                 std::move(done)));
 }

@@ -60,6 +60,7 @@ void BaseZvkRequest::Send(const void* message, Answer<BaseResponse> done) {
     _isRequesting = true;
     _signalManager->Fire(ConnectionStartSignal(this));
     auto exchange = std::make_shared<Exchange>();
+    exchange->CallId = RandomId();
     exchange->Text = WriteJson(_message, message);
     if (_method == GET) {
         auto queries = *ReadJson<Dictionary<std::string, std::string>>(exchange->Text);
@@ -86,6 +87,7 @@ void BaseZvkRequest::InternalSend(const std::shared_ptr<Exchange>& exchange) {
         request.Url += "?" + exchange->Text;
     }
     request.Headers = _worker->Headers;
+    if (_method == POST) request.Headers["X-Quarn-Call-Id"] = exchange->CallId;
     _worker->AddAndSend(std::move(request), {this, [this, exchange](std::shared_ptr<const HttpReply> reply) {
                                                  OnReply(exchange, *reply);
                                              }});
@@ -112,8 +114,8 @@ void BaseZvkRequest::OnReply(const std::shared_ptr<Exchange>& exchange, const Ht
         ~End() { Request._signalManager->Fire(ConnectionEndSignal(&Request)); }
     } end{*this};
     _isRequesting = false;
-    if (reply.Status == 0) return HandleTimeout(exchange);
     Response response = ReadReply(reply);
+    if (!response) return HandleTimeout(exchange);
     HandleResponse(response);
     if (_marks & Needed && !response->IsSuccess && !IsFinal(response->ErrorCode))
         HandleRefusal(exchange);
@@ -122,6 +124,7 @@ void BaseZvkRequest::OnReply(const std::shared_ptr<Exchange>& exchange, const Ht
 }
 
 Response BaseZvkRequest::ReadReply(const HttpReply& reply) const {
+    if (reply.Status == 0) return nullptr;
     JsonReading how{.Warn = [](std::string_view problem) { Log::Warning("Unable to parse json: {}", problem); }};
     std::string problem;
     std::shared_ptr<void> record = _reply.Create();
@@ -138,7 +141,8 @@ Response BaseZvkRequest::ReadReply(const HttpReply& reply) const {
         Log::Warning("Empty Response for: {}", _name);
     else if (!problem.empty())
         Log::Warning("Unable to parse response: {}", reply.Body.substr(0, 200));
-    return response;
+    // The server may have done what was asked; with another status it refused.
+    return reply.Status == 200 || reply.Status == 502 || reply.Status == 504 ? nullptr : response;
 }
 
 bool HasPopupOfItsOwn(const BaseResponse& refusal) {
@@ -201,21 +205,24 @@ void BaseZvkRequest::HandleResponse(const Response& response) {
 
 void BaseZvkRequest::HandleTimeout(const std::shared_ptr<Exchange>& exchange) {
     Log::Warning("Request Timeout: {}", _name);
-    OfferRetry(exchange);
+    if (_marks & Background)
+        _routines->Start(this, TryLater(exchange));
+    else
+        OfferRetry(exchange);
     _signalManager->Fire(AnrRequestTimeOutSignal(ApiUri()));
 }
 
 // ---- Trying again
 
 void BaseZvkRequest::HandleRefusal(const std::shared_ptr<Exchange>& exchange) {
-    if (exchange->Refusals < 3)
+    if (exchange->Retries < 3)
         _routines->Start(this, TryLater(exchange));
     else
         OfferRetry(exchange);
 }
 
 Routine BaseZvkRequest::TryLater(std::shared_ptr<Exchange> exchange) {
-    co_await RealSeconds(static_cast<float>(1 << exchange->Refusals++));
+    co_await RealSeconds(static_cast<float>(1 << exchange->Retries++));
     Retry(exchange);
 }
 

@@ -20,7 +20,8 @@
 //     _requests->LevelUpHero({.RosterId = id, .PlayerId = player, .Times = 1}, {this, &Heroes::OnLevelUp});
 //
 // The answer comes once, in a later frame, also after a refusal; then its `IsSuccess` is false. A call that nobody
-// answered is offered to the player to send again, and is answered then.
+// answered is offered to the player to send again, and is answered then. The server works it out only once, however
+// often it is sent: what was lost on the way back comes again.
 //
 // An endpoint carries one call at a time. One that comes meanwhile is dropped with a warning, and its caller never
 // hears of it: whoever must not lose a call asks `IsRequesting` first.
@@ -48,7 +49,7 @@ using enum Method;
 enum class Mark : unsigned {
     Plain = 0,
     Initial = 1,     // part of the start: 15 seconds instead of 10, and 3 tries more instead of 2
-    Background = 2,  // the loading overlay doesn't count it
+    Background = 2,  // the loading overlay doesn't count it, and without an answer it is sent again by itself
     Status = 4,      // asks the server of the game's status
     // The start can't go on without it. A refusal is no answer then: it is sent again after growing delays, and at last
     // offered to the player. Its caller only hears of a refusal that stays one, which the player has been told.
@@ -68,9 +69,10 @@ bool HasPopupOfItsOwn(const BaseResponse& refusal);
 
 // One call on its way, with all that sending it again needs.
 struct Exchange {
+    std::string CallId;  // the same at every try, so that the server knows it again
     std::string Text;  // the body, exactly as it is signed and sent, or the query
     Answer<BaseResponse> Done;
-    int Refusals = 0;  // that led to another try by itself
+    int Retries = 0;   // by itself
     int Offers = 0;    // to the player
 };
 
@@ -92,7 +94,7 @@ private:
     void InternalSend(const std::shared_ptr<Exchange>& exchange);
     void Sign(const std::string& body);
     void OnReply(const std::shared_ptr<Exchange>& exchange, const HttpReply& reply);
-    Response ReadReply(const HttpReply& reply) const;
+    Response ReadReply(const HttpReply& reply) const;  // null when the answer was lost
     void HandleResponse(const Response& response);
     void HandleTimeout(const std::shared_ptr<Exchange>& exchange);
     void HandleRefusal(const std::shared_ptr<Exchange>& exchange);

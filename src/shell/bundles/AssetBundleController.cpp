@@ -70,7 +70,7 @@ void AssetBundleController::StartPreload() {
 void AssetBundleController::FixedUpdate() {
     if (!_isUpdatingAssetBundle || _preloader->IsFinished()) return;
     _preloader->Continue();
-    if (_preloader->SizeTotal() == 0) return;
+    if (_preloader->IsFinished() || _preloader->SizeTotal() == 0) return;
     auto kilobytes = [](uint64_t bytes) { return Format("{}", static_cast<float>(bytes) * 0.001f); };
     _progressText->SetTagValue("[downloadSize]", kilobytes(_preloader->SizeDownloaded()));
     _progressText->SetTagValue("[totalSize]", kilobytes(_preloader->SizeTotal()));
@@ -80,6 +80,7 @@ void AssetBundleController::FixedUpdate() {
 
 void AssetBundleController::Finish() {
     _progressSlider->Object().SetActive(false);
+    _progressText->SetStringID("LABEL_FINISH");
     _signalManager->Fire(InitialAssetBundleLoadedSignal());
     _signalManager->Fire(DownloadAssetBundleSignal("download_asset_bundle"));
     if (!_localSettings->IsFtueZeroFinished())

@@ -2,7 +2,12 @@
 
 #include "engine/Log.h"
 
+#include <chrono>
+
 namespace ZVK {
+
+using Clock = std::chrono::steady_clock;
+static constexpr std::chrono::milliseconds AnswerTime(4);  // in a frame
 
 void AssetBundleWorker::Load(const std::string& bundle, const std::string& asset, bool isAtlas, Callback<Bundle> done,
                              Callback<BundleError> failed) {
@@ -17,8 +22,10 @@ void AssetBundleWorker::Load(const std::string& bundle, const std::string& asset
 }
 
 void AssetBundleWorker::ClearJob() {
+    auto ended = std::exchange(_endedJobs, {});
     auto jobs = std::exchange(_loadJobs, {});
     auto queue = std::exchange(_loadQueue, {});
+    for (const AssetLoadJob& job : ended) job.OnLoadFailed(BundleError::BUNDLE_NOT_FOUND);
     for (const AssetLoadJob& job : jobs) job.OnLoadFailed(BundleError::BUNDLE_NOT_FOUND);
     for (const AssetLoadJob& job : queue) job.OnLoadFailed(BundleError::BUNDLE_NOT_FOUND);
 }
@@ -29,9 +36,13 @@ void AssetBundleWorker::LateTick() {
                            [](const auto& operation) { return operation->IsDone || operation->IsAborted; });
     };
     auto waiting = std::stable_partition(_loadJobs.begin(), _loadJobs.end(), hasEnded);
-    std::vector<AssetLoadJob> ended(std::make_move_iterator(_loadJobs.begin()), std::make_move_iterator(waiting));
+    std::move(_loadJobs.begin(), waiting, std::back_inserter(_endedJobs));
     _loadJobs.erase(_loadJobs.begin(), waiting);
-    for (const AssetLoadJob& job : ended) Answer(job);  // which may ask for more
+    for (auto since = Clock::now(); !_endedJobs.empty() && Clock::now() - since < AnswerTime;) {
+        AssetLoadJob job = std::move(_endedJobs.front());
+        _endedJobs.pop_front();
+        Answer(job);  // which may ask for more
+    }
 
     if (_loadQueue.empty() || _loadJobs.size() >= MAX_LOAD_JOB || !_manager->IS_INITIALIZED()) return;
     AssetLoadJob next = std::move(_loadQueue.front());

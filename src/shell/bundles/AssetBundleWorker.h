@@ -17,7 +17,8 @@ enum class BundleError {
 ENUM_NAMES(BundleError, EMPTY_NAME, CAST_FAILED, BUNDLE_NOT_FOUND, ASSET_NOT_FOUND, SUBASSET_NOT_FOUND)
 
 // Brings the bundles of assets that somebody waits for, with all that they depend on. Each load is answered once, after
-// the services and components of a frame.
+// the services and components of a frame; where the answers take long, since pictures are unpacked in them, the rest
+// waits for the next frame.
 class AssetBundleWorker : public Service, public ILateTickable {
 public:
     static constexpr size_t MAX_LOAD_JOB = 300;  // others wait, and begin one in a frame
@@ -42,6 +43,7 @@ private:
 
     Inject<AssetBundleManager> _manager;
     std::vector<AssetLoadJob> _loadJobs;
+    std::deque<AssetLoadJob> _endedJobs;  // to be answered
     std::deque<AssetLoadJob> _loadQueue;
 };
 

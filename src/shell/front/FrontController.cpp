@@ -1,17 +1,11 @@
 #include "shell/front/FrontController.h"
 
 #include "data/campaign/CampaignDataManager.h"
-#include "data/errands/ErrandDataManager.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/mudras/Mudras.h"
-#include "data/player/DailyBonusDataManager.h"
-#include "data/player/PlayerSignals.h"
 #include "foundation/Checklist.h"
 #include "foundation/StartupSignals.h"
-#include "heroes/AltarDataManager.h"
-#include "heroes/LevelUpDataManager.h"
-#include "items/BlacksmithDataManager.h"
 #include "shell/front/SystemMonitor.h"
 
 namespace ZVK {
@@ -28,16 +22,6 @@ void FrontController::Initialize() {
         .Add<MudraDataLoadedSignal>(Retroactive)
         .Add<InitialAssetBundleLoadedSignal>(Retroactive)
         .SetHandler(this, [this] { _signalManager->Fire(InitialLoadDoneSignal()); });
-    _signalManager->CreateChecklist()
-        .Add<LvlCostLoadedSignal>(Retroactive)
-        .Add<SacrificeLoadedSignal>(Retroactive)
-        .Add<FusionLoadedSignal>(Retroactive)
-        .Add<BlacksmithLoadedSignal>(Retroactive)
-        .Add<ErrandLevelCostLoadedSignal>(Retroactive)
-        .Add<ErrandAvailabilityLoadedSignal>(Retroactive)
-        .Add<DailyLoginLoadedSignal>(Retroactive)
-        .Add<PlayerMudraLoadedSignal>(Retroactive)
-        .SetHandler(this, [this] { _signalManager->Fire(AllLoadDoneSignal()); });
     if (!_signalManager->IsInHistory<SystemCheckedSignal>()) _systemMonitor->ConnectGameserver();
 }
 

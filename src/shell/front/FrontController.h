@@ -6,8 +6,8 @@ namespace ZVK {
 
 class SystemMonitor;
 
-// Turns what arrives during the start into its three milestones: the server knows the player; the first tables are
-// there; so is everything else. The first title begins the start.
+// Turns what arrives during the start into its first two milestones: the server knows the player; the first tables are
+// there. Each title passes them anew; the first one begins the start.
 class FrontController : public Service, public IInitializable {
 public:
     void Initialize() override;

@@ -7,11 +7,11 @@
 
 namespace ZVK {
 
-void FrontFlowController::StartLoadScene() {
+void FrontFlowController::StartLoadScene(Callback<> stayed) {
     if (_loadOp) return;
     const std::string& segment = _player->Player().Campaign.CurrentSegment;
     if (_player->CurrentCampaignChapterInt() == 0 && (segment == "1" || segment == "2"))
-        return _campaignPlayer->PlaySegment();
+        return _campaignPlayer->PlaySegment(std::move(stayed));
     _isAnimationCompleted = false;
     _loadOp = _scenes->Load("Main");
     _loadOp->MayActivate = false;

@@ -16,7 +16,8 @@ class PlayerDataManager;
 // still leaves, and opens when both are done and all tables are there.
 class FrontFlowController : public Service, public ITickable {
 public:
-    void StartLoadScene();  // further calls do nothing
+    // Further calls do nothing. `stayed` runs when the story couldn't begin, which the player has been told.
+    void StartLoadScene(Callback<> stayed);
     void CompleteAnimation() { _isAnimationCompleted = true; }
     void Tick() override;
 

@@ -29,9 +29,8 @@ void FrontScreenHandler::OnCreate() {
     _signalManager->SubscribeOnce<IdCheckSignal>(this, &FrontScreenHandler::DecideShowingLogin, Retroactive);
     _signalManager->SubscribeOnce<LoginDoneSignal>(this, &FrontScreenHandler::DecideFirstScreen, Retroactive);
     _signalManager->SubscribeOnce<InitialLoadDoneSignal>(this, &FrontScreenHandler::FinishLoadInitialData, Retroactive);
-    auto enable = [this] { EnableButtons(true); };
-    _signalManager->Subscribe<LoginCheckedSignal>(this, enable);
-    _signalManager->Subscribe<LoginCanceledSignal>(this, enable);
+    _signalManager->Subscribe<LoginCheckedSignal>(this, [this] { _animator->SetTrigger("LoginChecked"); });
+    _signalManager->Subscribe<LoginCanceledSignal>(this, [this] { EnableButtons(true); });
     _lifecycle->Focused.Add({this, [this](bool isFocused) {
                                  if (isFocused) EnableButtons(true);
                              }});
@@ -144,7 +143,10 @@ void FrontScreenHandler::StartLoadScene() {
 
 void FrontScreenHandler::Leave() {
     _animator->SetTrigger("Tapped");
-    _flow->StartLoadScene();
+    _flow->StartLoadScene({this, [this] {
+                               _animator->SetTrigger("Stayed");
+                               _isLeaving = false;
+                           }});
 }
 
 void FrontScreenHandler::OpenGame() { _flow->CompleteAnimation(); }

@@ -1,5 +1,7 @@
 #include "shell/front/LoginManager.h"
 
+#include "data/errands/ErrandDataManager.h"
+#include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/records/UrlPresets.h"
 #include "data/requests/PlayerRequests.h"
@@ -146,9 +148,11 @@ void LoginManager::FinishLateBinding() { _signalManager->Fire(LateBindingSignal(
 void LoginManager::ResetAccount(Callback<> done, Callback<> failed) {
     _requestManager->ResetAccount({_player->PlayerId()},
                                   {this, [this, done, failed](std::shared_ptr<ResetAccountResponse> reply) {
-                                       if (!reply->IsSuccess) return failed();
+                                       if (!reply->IsSuccess || !reply->NewPlayer) return failed();
                                        Adopt(reply->NewPlayerId, _accountId);
                                        _player->ReloadData(reply->NewPlayer);
+                                       _errands->ReloadData();
+                                       _dailyBonus->ReloadData();
                                        done();
                                    }});
 }
@@ -161,10 +165,8 @@ void LoginManager::LoadAccount(const std::string& accountId, Callback<> done, Ca
         {this, [=, this](std::shared_ptr<LoadAccountResponse> reply) {
              if (!reply->IsSuccess) {
                  Log::Warning("load account failed {}", reply->ErrorDesc);
-                 return _signalManager->Fire(
-                     ShowChoicePopupSignal("popup.login_failed_to_load", {},
-                                           {this, [=, this] { LoadAccount(accountId, done, conflict); }},
-                                           {this, &LoginManager::Quit}));
+                 return OfferRetry("popup.login_failed_to_load",
+                                   {this, [=, this] { LoadAccount(accountId, done, conflict); }});
              }
              if (reply->PlayerId.empty() && HasPlayerId()) return BindPlayerId(_playerId, accountId, done);
              if (reply->PlayerId.empty())
@@ -185,11 +187,18 @@ void LoginManager::BindPlayerId(const std::string& playerId, const std::string& 
                                    return done();
                                }
                                Log::Warning("!! FAILED TO BIND PLAYER {}", reply->ErrorDesc);
-                               _signalManager->Fire(
-                                   ShowChoicePopupSignal("popup.login_failed_to_bind", {},
-                                                         {this, [=, this] { BindPlayerId(playerId, accountId, done); }},
-                                                         {this, &LoginManager::Quit}));
+                               OfferRetry("popup.login_failed_to_bind",
+                                          {this, [=, this] { BindPlayerId(playerId, accountId, done); }});
                            }});
+}
+
+// At the start there is no way on without the account. Who plays already goes on as he was.
+void LoginManager::OfferRetry(const char* popup, Callback<> retry) {
+    if (!_signalManager->IsInHistory<LoginDoneSignal>())
+        return _signalManager->Fire(ShowChoicePopupSignal(popup, {}, std::move(retry), {this, &LoginManager::Quit}));
+    _signalManager->Fire(
+        ShowChoicePopupSignal("popup.late_binding_failed", {}, std::move(retry),
+                              {this, [this] { KeepPlayer({this, &LoginManager::FinishLateBinding}); }}));
 }
 
 // Two confirmations lead to the other player, one refusal keeps the present one.

@@ -18,6 +18,8 @@ class AccountManager;
 
 namespace ZVK {
 
+class DailyBonusDataManager;
+class ErrandDataManager;
 class LocalSettingsUtility;
 class PlayerDataManager;
 struct PlayerRequestManager;
@@ -62,6 +64,7 @@ private:
     // Which player the account belongs to. One who belongs to nobody is bound to the player here, if there is one.
     void LoadAccount(const std::string& accountId, Callback<> done, Callback<const std::string&> conflict);
     void BindPlayerId(const std::string& playerId, const std::string& accountId, Callback<> done);
+    void OfferRetry(const char* popup, Callback<> retry);
     void ShowConflictPopup(Callback<> yes, Callback<> no);
     void KeepPlayer(Callback<> done);
     void Adopt(const std::string& playerId, const std::string& accountId);
@@ -70,6 +73,8 @@ private:
     Inject<SignalManager> _signalManager;
     Inject<PlayerRequestManager> _requestManager;
     Inject<PlayerDataManager> _player;
+    Inject<ErrandDataManager> _errands;
+    Inject<DailyBonusDataManager> _dailyBonus;
     Inject<LocalSettingsUtility> _localSettings;
     Inject<QXT::AccountManager> _accounts;
     Inject<Settings> _settings;

@@ -9,6 +9,12 @@
 
 namespace ZVK {
 
+void SystemMonitor::Initialize() {
+    _signalManager->Subscribe<TimeoutSignal>(this, [this](const TimeoutSignal& timeout) {
+        if (timeout.ZvkRequest == &_requestManager->SystemCheck) _signalManager->Fire(AnrServerUnreachableSignal());
+    });
+}
+
 void SystemMonitor::ConnectGameserver() {
     // Without an answer it is asked again, and the player is told why nothing goes on.
     _requestManager->SystemCheck({this, [this](std::shared_ptr<SystemCheckResponse> reply) {

@@ -9,8 +9,9 @@ class LocalSettingsUtility;
 class VersionManager;
 
 // The first thing that the client does: it asks the server whether they understand each other.
-class SystemMonitor : public Service {
+class SystemMonitor : public Service, public IInitializable {
 public:
+    void Initialize() override;
     void ConnectGameserver();
 
 private:

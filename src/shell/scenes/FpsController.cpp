@@ -1,7 +1,6 @@
 #include "shell/scenes/FpsController.h"
 
 #include "data/player/PlayerDataManager.h"
-#include "engine/Canvas.h"
 #include "engine/Display.h"
 #include "engine/Scenes.h"
 #include "engine/Time.h"
@@ -27,13 +26,7 @@ void FpsController::SetUnlocked(bool isUnlocked) {
 void FpsController::UpdateFPS() {
     bool isSaving = _player->Setting.PowerSavingSetting;
     _display->FrameRate = isSaving ? PowerSavingFPS : _unlocked ? UnlockedFPS : GlobalFPS;
-    RefreshQualityByPowerSaving(isSaving);
-}
-
-void FpsController::RefreshQualityByPowerSaving(bool isSaving) {
-    if (std::exchange(_isPowerSaving, isSaving) == isSaving) return;
-    Vector2 size = _graphics->Screen().Size();
-    _display->Resolution = isSaving ? Vector2{std::floor(size.X / 2), std::floor(size.Y / 2)} : Vector2();
+    _display->Sharpness = isSaving ? 0.5f : 1;
 }
 
 // A second with fewer than 20 frames is reported, once the player is there.

@@ -4,7 +4,6 @@
 
 namespace Engine {
 class Display;
-class Graphics;
 class Time;
 }  // namespace Engine
 
@@ -31,15 +30,13 @@ public:
 private:
     void SetUnlocked(bool isUnlocked);
     void UpdateFPS();
-    void RefreshQualityByPowerSaving(bool isSaving);
     void SendFPSDrop();
 
     Inject<SignalManager> _signalManager;
     Inject<PlayerDataManager> _player;
     Inject<Display> _display;
-    Inject<Graphics> _graphics;
     Inject<Time> _time;
-    bool _unlocked = false, _isPowerSaving = false;
+    bool _unlocked = false;
     int _anrSentCounter = 5;  // how many slow seconds are still reported
     int _frames = 0;
     double _countedSince = 0;
