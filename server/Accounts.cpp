@@ -1,6 +1,8 @@
 #include "data/records/PlayerMessages.h"
 #include "server/Call.h"
+#include "server/Friends.h"
 #include "server/PlayerStore.h"
+#include "server/Rewards.h"
 
 namespace Server {
 
@@ -27,12 +29,18 @@ std::string AccountKey(Shared::AccountPlatform platform, const std::string& acco
     return std::to_string(static_cast<int>(platform)) + "/" + accountId;
 }
 
+// Clients begin with a placeholder. The name in its place has the twelve letters that fit into the main menu.
 void CreatePlayer(Call& call, const CreatePlayerMessage& body, CreatePlayerResponse& reply) {
-    reply.Player = MakePlayer(call, body.Name);
+    bool isNameless = body.Name.empty() || body.Name == "Player Name";
+    std::string number = std::to_string(1000 + static_cast<int32_t>(call.Roll() * 9000));
+    reply.Player = MakePlayer(call, isNameless ? "Lantern " + number : body.Name);
 }
 
 void GetPlayer(Call& call, const GetPlayerMessage& body, GetPlayerResponse& reply) {
     reply.Player = std::make_shared<Shared::PlayerDataModel>(call.Player(body.PlayerId));
+    call.Notes().LoadedAt = call.Now;
+    call.Notes().IsClientStarting = true;
+    TellExperience(call, *reply.Player, reply);
 }
 
 void ResetAccount(Call& call, const ResetAccountMessage& body, ResetAccountResponse& reply) {
@@ -44,6 +52,7 @@ void ResetAccount(Call& call, const ResetAccountMessage& body, ResetAccountRespo
         reply.NewPlayer->Account.Accounts[platform] = account;
     }
     old.IsActive = false;
+    LeaveFriends(call);
     old.Account.Accounts.clear();
     call.Store.Save(*reply.NewPlayer);
 }

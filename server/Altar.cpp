@@ -55,7 +55,7 @@ void Fuse(Call& call, const FusionMessage& body, FusionResponse& reply) {
     Shared::RewardDataModel gains{{made}};
     GiveAndTell(call, player, gains, reply);
     for (const auto& mudra : call.Notes().Mudras)
-        if (mudra->HeroRosterId == main) mudra->HeroRosterId = made->Hero->RosterId;
+        if (mudra->HeroRosterId == main) mudra->HeroRosterId = player.Heroes.Heroes.back()->RosterId;
 
     auto payment = std::make_shared<PaymentAttachment>();
     for (const std::string& id : body.Ingredients) {

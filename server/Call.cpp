@@ -16,6 +16,7 @@ Shared::PlayerDataModel& Call::Player(const std::string& id) {
     if (!_player) throw Refusal{10003, "There is no such player"};
     if (!_player->IsActive) throw Refusal{10112, "This player has begun anew"};
     _ledger = Store.LoadLedger(id);
+    if (_ledger->LoadedAt == Engine::DateTime()) _ledger->LoadedAt = Now;
     // Whatever way a hero came, it was there in between.
     auto& collected = _ledger->CollectedHeroes;
     for (const auto& hero : _player->Heroes.Heroes)
@@ -24,16 +25,24 @@ Shared::PlayerDataModel& Call::Player(const std::string& id) {
     if (ZVK::IsDailyReset(_ledger->LastDay, Now)) {
         RenewQuests(*this, *_player, std::exchange(_ledger->LastDay, Now));
         RenewErrands(*this, *_player);
+        RenewStores(*this, *_player);
     }
     MeetInhabitants(*this, *_player);
     return *_player;
 }
 
-void Call::TellUnread(BaseResponse& reply) const {
-    if (!_ledger || _ledger->Unread.empty()) return;
-    auto news = std::make_shared<UnreadItemAttachment>();
-    news->Unreads = _ledger->Unread;
-    reply.AddAttach(news);
+void Call::TellNews(BaseResponse& reply) const {
+    if (!_ledger) return;
+    if (!_ledger->Unread.empty()) {
+        auto news = std::make_shared<UnreadItemAttachment>();
+        news->Unreads = _ledger->Unread;
+        reply.AddAttach(news);
+    }
+    if (ZVK::IsDailyReset(_ledger->LoadedAt, Now)) {
+        auto newDay = std::make_shared<NewDayNotificationAttachment>();
+        newDay->ResetTime = ZVK::ToZVKResetTime(Now);
+        reply.AddAttach(newDay);
+    }
 }
 
 void Call::Save() {

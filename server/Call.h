@@ -62,9 +62,10 @@ public:
     Shared::PlayerDataModel& Player(const std::string& id);
     // Of the player that was loaded last.
     Ledger& Notes() const { return *_ledger; }
+    const std::string& PlayerId() const { return _player->PlayerId; }
     void Save();
-    // What the player hasn't seen yet goes along with every reply.
-    void TellUnread(BaseResponse& reply) const;
+    // What goes along with every reply: what the player hasn't seen yet, and that his client still shows another day.
+    void TellNews(BaseResponse& reply) const;
 
 private:
     std::shared_ptr<Shared::PlayerDataModel> _player;
@@ -84,7 +85,7 @@ public:
             Response reply;
             reply.StatusCode = 200;
             answer(call, *body, reply);
-            if constexpr (std::derived_from<Response, BaseZvkResponse>) call.TellUnread(reply);
+            if constexpr (std::derived_from<Response, BaseZvkResponse>) call.TellNews(reply);
             return Engine::WriteJson(reply);
         };
     }

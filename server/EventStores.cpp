@@ -27,20 +27,25 @@ void GetStore(Call& call, const GetEventStoreMessage& body, GetEventStoreRespons
                          [&](const auto& entry) { return entry->StoreId == body.StoreId; });
 }
 
-// A store that isn't open has no items to sell either.
 std::shared_ptr<Shared::PlayerEventStoreModel> StateIn(Call& call, const std::string& playerId,
                                                        const std::string& storeId, const std::string& eventId) {
-    GetAvailableEventStoreResponse open;
-    GetOpen(call, open);
-    if (std::ranges::none_of(open.EventStoreConnects,
-                             [&](const auto& link) { return link->StoreId == storeId && link->EventId == eventId; }))
-        throw Refusal{10921, "This store isn't open"};
     call.Player(playerId);
     auto& all = call.Notes().EventStores;
     for (const auto& state : all)
         if (state->StoreId == storeId && state->EventId == eventId) return state;
     return all.emplace_back(
         std::make_shared<Shared::PlayerEventStoreModel>(Shared::PlayerEventStoreModel{playerId, eventId, storeId, {}}));
+}
+
+// A store that isn't open has no items to sell either.
+std::shared_ptr<Shared::PlayerEventStoreModel> StateInOpen(Call& call, const std::string& playerId,
+                                                           const std::string& storeId, const std::string& eventId) {
+    GetAvailableEventStoreResponse open;
+    GetOpen(call, open);
+    if (std::ranges::none_of(open.EventStoreConnects,
+                             [&](const auto& link) { return link->StoreId == storeId && link->EventId == eventId; }))
+        throw Refusal{10921, "This store isn't open"};
+    return StateIn(call, playerId, storeId, eventId);
 }
 
 template <class T>
@@ -60,7 +65,7 @@ int32_t& CountOf(Shared::PlayerEventStoreModel& state, const std::string& id) {
 }
 
 void GetState(Call& call, const GetPlayerEventStoreMessage& body, GetPlayerEventStoreResponse& reply) {
-    reply.PlayerEventStore = StateIn(call, body.PlayerId, body.StoreId, body.EventId);
+    reply.PlayerEventStore = StateInOpen(call, body.PlayerId, body.StoreId, body.EventId);
 }
 
 Shared::RewardDataModel Times(const std::shared_ptr<Shared::RewardItem>& entry, int32_t quantity) {
@@ -72,7 +77,7 @@ Shared::RewardDataModel Times(const std::shared_ptr<Shared::RewardItem>& entry, 
 }
 
 void Buy(Call& call, const PurchaseItemFromEventStore& body, PurchaseEventStoreResponse& reply) {
-    auto state = StateIn(call, body.PlayerId, body.StoreId, body.EventId);
+    auto state = StateInOpen(call, body.PlayerId, body.StoreId, body.EventId);
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     const auto& item = Find(call, body.StoreId, body.StoreItemId, &Shared::EventStoreItem::StoreItemId);
     int32_t& count = CountOf(*state, item.StoreItemId);
@@ -90,11 +95,12 @@ const Shared::EventStoreDeal& FindDeal(const Call& call, const std::string& stor
 }
 
 void CanBuyDeal(Call& call, const CanPurchaseEventStoreDealMessage& body, CanPurchaseEventStoreDealResponse&) {
-    auto state = StateIn(call, body.PlayerId, body.StoreId, body.EventId);
+    auto state = StateInOpen(call, body.PlayerId, body.StoreId, body.EventId);
     const auto& deal = FindDeal(call, body.StoreId, body.StoreDealId);
     if (CountOf(*state, deal.StoreDealId) >= deal.Stocks) throw Refusal{10923, "There aren't so many left"};
 }
 
+// What was paid is given in any case, also when the event is over.
 void ConfirmDeal(Call& call, const ConfirmDealPurchaseFromEventStore& body, ConfirmPurchaseEventStoreDealResponse&) {
     auto state = StateIn(call, body.PlayerId, body.StoreId, body.EventId);
     const auto& deal = FindDeal(call, body.StoreId, body.StoreDealId);

@@ -3,6 +3,7 @@
 #include "data/records/FriendMessages.h"
 #include "engine/Digest.h"
 #include "foundation/StringExtensions.h"
+#include "server/PlayerStore.h"
 
 #include <algorithm>
 
@@ -12,32 +13,92 @@ using Shared::FriendRequestType;
 
 namespace {
 
-constexpr size_t SuggestionCount = 6;
+constexpr size_t SuggestionCount = 6, SearchCount = 20;
 
 Engine::TimeSpan Minutes(int32_t minutes) { return Engine::TimeSpan::FromMinutes(minutes); }
 
 // Null for a stranger.
-Acquaintance* Find(const Call& call, const std::string& friendCode) {
-    auto& all = call.Notes().Acquaintances;
+Acquaintance* Find(Ledger& notes, const std::string& friendCode) {
+    auto& all = notes.Acquaintances;
     auto found = std::ranges::find(all, friendCode, &Acquaintance::FriendCode);
     return found == all.end() ? nullptr : &*found;
 }
+Acquaintance* Find(const Call& call, const std::string& friendCode) { return Find(call.Notes(), friendCode); }
 
 bool Is(const Call& call, const std::string& friendCode, Standing standing) {
     const Acquaintance* known = Find(call, friendCode);
     return known && known->Standing == standing;
 }
 
-void Set(Call& call, const std::string& friendCode, Standing standing) {
-    std::erase_if(call.Notes().Acquaintances, [&](const auto& known) { return known.FriendCode == friendCode; });
-    call.Notes().Acquaintances.push_back({friendCode, standing, call.Now});
-}
-
 template <class Kind>
-void Announce(const Call& call, const std::string& friendCode) {
+void Announce(Ledger& notes, const std::string& friendCode) {
     auto news = std::make_shared<Kind>();
     news->ItemIdentifier = friendCode;
-    call.Notes().Unread.push_back(news);
+    notes.Unread.push_back(news);
+}
+
+void Set(Ledger& notes, const Acquaintance& known) {
+    std::erase_if(notes.Acquaintances, [&](const auto& old) { return old.FriendCode == known.FriendCode; });
+    notes.Acquaintances.push_back(known);
+}
+
+// Another player sees it from the other side. Who has blocked this one hears nothing of him.
+void Reflect(const Call& call, const Acquaintance& known) {
+    auto notes = call.Store.LoadLedger(known.PlayerId);
+    std::string code = FriendCodeOf(call.PlayerId());
+    if (const Acquaintance* old = Find(*notes, code); old && old->Standing == Standing::Blocked) return;
+    Standing standing = known.Standing == Standing::Asked    ? Standing::Asks
+                        : known.Standing == Standing::Friend ? Standing::Friend
+                                                             : Standing::Past;
+    Set(*notes, {code, standing, call.Now, call.PlayerId()});
+    if (standing == Standing::Asks) Announce<Shared::NewFriendRequestReadStatus>(*notes, code);
+    if (standing == Standing::Friend) Announce<Shared::NewFriendReadStatus>(*notes, code);
+    call.Store.SaveLedger(known.PlayerId, *notes);
+}
+
+// The id of another player is needed for a stranger only.
+void Set(const Call& call, const std::string& friendCode, Standing standing, std::string playerId = "") {
+    if (const Acquaintance* old = Find(call, friendCode)) playerId = old->PlayerId;
+    Acquaintance known{friendCode, standing, call.Now, playerId};
+    Set(call.Notes(), known);
+    if (!playerId.empty()) Reflect(call, known);
+}
+
+// Another player, as inhabitants are.
+Inhabitant Portray(const Call& call, const std::string& playerId) {
+    auto player = call.Store.Load(playerId);
+    auto notes = call.Store.LoadLedger(playerId);
+    Inhabitant one;
+    one.FriendCode = FriendCodeOf(playerId);
+    one.Name = player->PlayerInfo.Name;
+    one.HoursAway = static_cast<int32_t>((call.Now - std::max(notes->LoadedAt, notes->LastDay)).TotalHours());
+    auto tell = [&one]<class T, class Value>(Value T::*field, const Value& value) {
+        auto info = std::make_shared<T>();
+        (*info).*field = value;
+        one.Info.push_back(info);
+    };
+    tell(&Shared::PlayerFriendLevelInfo::Level, player->Level);
+    tell(&Shared::PlayerFriendAvatar::Avatar, player->PlayerInfo.AvatarId);
+    tell(&Shared::PlayerFriendFrame::Frame, player->PlayerInfo.AvatarFrameId);
+    tell(&Shared::PlayerFriendBioInfo::Bio, player->PlayerInfo.Bio);
+    tell(&Shared::PlayerFriendHighestCP::CombatPoint, player->Heroes.HighestCombatPoint);
+    tell(&Shared::PlayerFriendLatestChapter::Chapter, player->Campaign.ChapterId);
+    std::static_pointer_cast<Shared::PlayerFriendLatestChapter>(one.Info.back())->Segment = player->Campaign.SegmentId;
+    return one;
+}
+
+const Inhabitant* FindInhabitant(const Call& call, const std::string& friendCode) {
+    for (const auto& one : call.Content.Inhabitants)
+        if (one->FriendCode == friendCode) return one.get();
+    return nullptr;
+}
+
+// The id of another player; empty for an inhabitant.
+std::string PlayerBehind(const Call& call, const std::string& friendCode) {
+    if (FindInhabitant(call, friendCode)) return "";
+    for (const std::string& id : call.Store.PlayersNamed())
+        if (id != call.PlayerId() && FriendCodeOf(id) == friendCode) return id;
+    throw Refusal{11101, "Nobody has this friend code"};
 }
 template <class Kind>
 void MarkAsSeen(const Call& call) {
@@ -48,7 +109,8 @@ void MarkAsSeen(const Call& call) {
 // There is never more than one request between two players, so its id is the other one's code.
 template <class T>
 std::shared_ptr<T> RecordOf(const Call& call, const Acquaintance& known) {
-    auto record = Introduce<T>(FindInhabitant(call, known.FriendCode), call.Now);
+    auto record = known.PlayerId.empty() ? Introduce<T>(*FindInhabitant(call, known.FriendCode), call.Now)
+                                         : Introduce<T>(Portray(call, known.PlayerId), call.Now);
     if constexpr (std::is_same_v<T, Shared::FriendDetail>) record->FriendRequestId = known.FriendCode;
     if constexpr (std::is_same_v<T, Shared::BlacklistItem>) record->Time = known.Since;
     return record;
@@ -98,8 +160,10 @@ void GetFriends(Call& call, const GetFriendListRequestMessage& body, FriendListR
     MarkAsSeen<Shared::NewFriendReadStatus>(call);
 }
 
+// Clients ask for all of it when they start, long before anybody looks.
 void GetAll(Call& call, const GetFriendListRequestMessage& body, FriendListResponse& reply) {
-    GetFriends(call, body, reply);
+    call.Player(body.PlayerId);
+    reply.Friends = All<Shared::FriendDetail>(call, Standing::Friend);
     reply.FriendData = std::make_shared<Shared::PlayerFriendDataModel>();
     reply.FriendData->FriendCode = FriendCodeOf(body.PlayerId);
     reply.FriendData->Name = call.Player(body.PlayerId).PlayerInfo.Name;
@@ -107,6 +171,8 @@ void GetAll(Call& call, const GetFriendListRequestMessage& body, FriendListRespo
     for (const Acquaintance& known : call.Notes().Acquaintances)
         if (known.Standing == Standing::Asked || known.Standing == Standing::Asks)
             reply.ActiveRequest.push_back(RequestOf(call, known));
+    if (std::exchange(call.Notes().IsClientStarting, false)) return;
+    MarkAsSeen<Shared::NewFriendReadStatus>(call);
     MarkAsSeen<Shared::NewFriendRequestReadStatus>(call);
 }
 
@@ -134,16 +200,22 @@ void Search(Call& call, const SearchPlayerRequestMessage& body, SearchPlayerResp
         if (isMeant && !Is(call, one->FriendCode, Standing::Blocked))
             reply.Results.push_back(Introduce<Shared::PlayerFriendDataModel>(*one, call.Now));
     }
+    for (const std::string& id : call.Store.PlayersNamed(body.Name.value_or(""))) {
+        if (reply.Results.size() >= SearchCount) break;
+        std::string code = FriendCodeOf(id);
+        if (id != body.PlayerId && code == body.FriendCode.value_or(code) && !Is(call, code, Standing::Blocked))
+            reply.Results.push_back(Introduce<Shared::PlayerFriendDataModel>(Portray(call, id), call.Now));
+    }
 }
 
 // ---- Requests
 
 void Ask(Call& call, const SendFriendRequestMessage& body, SendFriendRequestResponse& reply) {
     call.Player(body.PlayerId);
-    FindInhabitant(call, body.FriendCode);
+    std::string playerId = PlayerBehind(call, body.FriendCode);
     if (const Acquaintance* known = Find(call, body.FriendCode); known && known->Standing != Standing::Past)
         throw Refusal{11103, "These two know each other already"};
-    Set(call, body.FriendCode, Standing::Asked);
+    Set(call, body.FriendCode, Standing::Asked, playerId);
     reply.Detail = RequestOf(call, *Find(call, body.FriendCode));
 }
 
@@ -177,7 +249,7 @@ void Remove(Call& call, const RemoveFriendFromListMessage& body, RemoveFriendFro
 
 void Block(Call& call, const AddToBlacklistRequestMessage& body, BlacklistResponse& reply) {
     call.Player(body.PlayerId);
-    Set(call, FindInhabitant(call, body.FriendCode).FriendCode, Standing::Blocked);
+    Set(call, body.FriendCode, Standing::Blocked, PlayerBehind(call, body.FriendCode));
     reply.BlacklistData = All<Shared::BlacklistItem>(call, Standing::Blocked);
 }
 
@@ -193,33 +265,37 @@ std::string FriendCodeOf(const std::string& playerId) {
     return ZVK::ToUpper(Engine::ToHex(Engine::Md5(playerId)).substr(0, 16));
 }
 
-const Inhabitant& FindInhabitant(const Call& call, const std::string& friendCode) {
-    for (const auto& one : call.Content.Inhabitants)
-        if (one->FriendCode == friendCode) return *one;
-    throw Refusal{11101, "Nobody has this friend code"};
-}
-
 std::vector<const Inhabitant*> FriendsOf(const Call& call) {
     std::vector<const Inhabitant*> friends;
     for (const Acquaintance& known : call.Notes().Acquaintances)
-        if (known.Standing == Standing::Friend) friends.push_back(&FindInhabitant(call, known.FriendCode));
+        if (known.Standing == Standing::Friend && known.PlayerId.empty())
+            friends.push_back(FindInhabitant(call, known.FriendCode));
     return friends;
+}
+
+void LeaveFriends(const Call& call) {
+    for (const Acquaintance& known : call.Notes().Acquaintances) {
+        if (known.PlayerId.empty()) continue;
+        auto notes = call.Store.LoadLedger(known.PlayerId);
+        std::erase_if(notes->Acquaintances,
+                      [&](const auto& other) { return other.PlayerId == call.PlayerId(); });
+        call.Store.SaveLedger(known.PlayerId, *notes);
+    }
 }
 
 void MeetInhabitants(Call& call, const Shared::PlayerDataModel& player) {
     std::erase_if(call.Notes().Acquaintances, [&](const auto& known) {
-        return std::ranges::none_of(call.Content.Inhabitants,
-                                    [&](const auto& one) { return one->FriendCode == known.FriendCode; });
+        return known.PlayerId.empty() && !FindInhabitant(call, known.FriendCode);
     });
     for (const auto& one : call.Content.Inhabitants) {
         const Acquaintance* known = Find(call, one->FriendCode);
         if (!known && one->AsksAfter && player.StartDay + Minutes(*one->AsksAfter) <= call.Now) {
             Set(call, one->FriendCode, Standing::Asks);
-            Announce<Shared::NewFriendRequestReadStatus>(call, one->FriendCode);
+            Announce<Shared::NewFriendRequestReadStatus>(call.Notes(), one->FriendCode);
         } else if (known && known->Standing == Standing::Asked && one->AnswersAfter &&
                    known->Since + Minutes(*one->AnswersAfter) <= call.Now) {
             Set(call, one->FriendCode, Standing::Friend);
-            Announce<Shared::NewFriendReadStatus>(call, one->FriendCode);
+            Announce<Shared::NewFriendReadStatus>(call.Notes(), one->FriendCode);
         }
     }
 }

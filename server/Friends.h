@@ -10,8 +10,10 @@ std::string FriendCodeOf(const std::string& playerId);
 
 // Lets the inhabitants ask and answer whose time for it has come.
 void MeetInhabitants(Call& call, const Shared::PlayerDataModel& player);
-const Inhabitant& FindInhabitant(const Call& call, const std::string& friendCode);
-std::vector<const Inhabitant*> FriendsOf(const Call& call);  // the eldest friendship first
+// Those among the inhabitants, the eldest friendship first.
+std::vector<const Inhabitant*> FriendsOf(const Call& call);
+// Other players forget the one who begins anew.
+void LeaveFriends(const Call& call);
 
 // An inhabitant as one of the records that show a player to others.
 template <class T>

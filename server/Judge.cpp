@@ -24,7 +24,8 @@ namespace {
 constexpr size_t PartySize = 6;
 constexpr int MaxTurns = 1000, MaxTries = 500;
 
-[[noreturn]] void Refuse(const char* reason) { throw Refusal{10305, reason}; }
+// The client starts anew then: no second try could help.
+[[noreturn]] void Refuse(const char* reason) { throw Refusal{10015, reason}; }
 
 std::shared_ptr<ZVK::Skill::SkillFrontData> ToDefinition(const Shared::SkillDataModel& row) {
     auto skill = std::make_shared<ZVK::Skill::SkillFrontData>();
@@ -137,11 +138,9 @@ void Judge::AddParty(BattleInfo& battle, const Call& call, const Shared::PlayerD
                      const std::vector<std::string>& formation, const Shared::TeamPresetDataModel* team) const {
     bool areOthersAllowed = true;
     if (team)
-        for (const auto& setting : team->Settings) {
+        // Its seed is that of the first try only.
+        for (const auto& setting : team->Settings)
             areOthersAllowed &= !dynamic_cast<const Shared::DisallowOwnPlayerHero*>(setting.get());
-            auto seed = dynamic_cast<const Shared::UseStaticBattleSeed*>(setting.get());
-            if (seed && seed->Seed != battle.BattleSeed) Refuse("This battle has another seed");
-        }
     if (formation.size() > PartySize) Refuse("A party has six heroes at most");
     for (size_t slot = 0; slot < formation.size(); ++slot) {
         const std::string& id = formation[slot];

@@ -18,7 +18,7 @@ struct Order {
     RECORD(Order, ProductId, OrderId, Token, IsSpent, IsConfirmed)
 };
 
-// How a player stands with an inhabitant of the server. Who was declined or removed stays as `Past`, so that he doesn't
+// How a player stands with somebody else on the server. Who was declined or removed stays as `Past`, so that he doesn't
 // ask again by himself.
 enum class Standing { Past, Asked, Asks, Friend, Blocked };
 ENUM_NAMES(Standing, Past, Asked, Asks, Friend, Blocked)
@@ -26,12 +26,15 @@ struct Acquaintance {
     std::string FriendCode;
     Server::Standing Standing = Server::Standing::Past;
     Engine::DateTime Since;
-    RECORD(Acquaintance, FriendCode, Standing, Since)
+    std::string PlayerId;  // empty for an inhabitant. Never told: whoever knows it can play in his place
+    RECORD(Acquaintance, FriendCode, Standing, Since, PlayerId)
 };
 
 // What the server remembers of a player beyond the record that it shares with the client.
 struct Ledger {
     Engine::DateTime LastDay;                  // when daily things were renewed
+    Engine::DateTime LoadedAt;                 // by the player's client, which shows that day until it loads him again
+    bool IsClientStarting = false;             // until it has asked for the friends
     std::vector<std::string> LockedHeroes;     // roster ids
     std::vector<std::string> CollectedHeroes;  // hero ids, also of those that are gone
     std::vector<std::shared_ptr<ZVK::Shared::PlayerMudraModel>> Mudras;
@@ -56,7 +59,7 @@ struct Ledger {
     std::vector<Order> Orders;
     std::vector<std::shared_ptr<ZVK::Shared::PlayerSubscriptionModel>> Subscriptions;
     std::vector<std::shared_ptr<ZVK::Shared::PlayerEventStoreModel>> EventStores;
-    RECORD(Ledger, LastDay, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard, ClaimedMilestones, Mails, MailsSent,
+    RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard, ClaimedMilestones, Mails, MailsSent,
            Unread, Acquaintances, LentHeroes, LentUntil, BorrowedHeroes, UsedBanners, Visited, CommunityClaims, Rating,
            AskRatingFrom, Store, StoreDay, StoreCycles, Orders, Subscriptions, EventStores)
 };

@@ -10,16 +10,15 @@ namespace {
 
 using Shared::MailDataModel;
 
-bool IsMet(const Shared::PlayerDataModel& player, const Shared::AutoMailRequirement& requirement,
-           Engine::DateTime now) {
+bool IsMet(const Call& call, const Shared::PlayerDataModel& player, const Shared::AutoMailRequirement& requirement) {
     const auto& campaign = player.Campaign;
     if (auto segment = dynamic_cast<const Shared::AutoMailSegmentRequirement*>(&requirement))
         return std::pair(campaign.ChapterId, campaign.SegmentId) >
                std::pair(std::stoi(segment->ChapterId), std::stoi(segment->SegmentId));
     if (auto chapter = dynamic_cast<const Shared::AutoMailChapterRequirement*>(&requirement))
-        return campaign.ChapterId > std::stoi(chapter->ChapterId);
+        return call.Content.IsCompleted(campaign, chapter->ChapterId);
     auto range = dynamic_cast<const Shared::AutoMailDateRangeRequirement*>(&requirement);
-    return range && range->StartDate <= now && now < range->EndDate;
+    return range && range->StartDate <= call.Now && call.Now < range->EndDate;
 }
 
 bool HasReward(const MailDataModel& mail) { return !mail.IsClaimed && !mail.Reward.Rewards.empty(); }
@@ -43,7 +42,7 @@ std::vector<std::shared_ptr<MailDataModel>>& MailsOf(Call& call, const std::stri
     for (const auto& letter : call.Content.Mails) {
         bool isDue = letter->Active && !std::ranges::count(notes.MailsSent, letter->Mail->MailId) &&
                      std::ranges::all_of(letter->Requirements,
-                                         [&](const auto& needed) { return IsMet(player, *needed, call.Now); });
+                                         [&](const auto& needed) { return IsMet(call, player, *needed); });
         if (!isDue) continue;
         auto mail = std::make_shared<MailDataModel>(*letter->Mail);
         mail->ReceivedTime = call.Now;

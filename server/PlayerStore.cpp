@@ -33,8 +33,7 @@ void PlayerStore::Run(const std::string& sql) {
         throw std::runtime_error(sql + ": " + sqlite3_errmsg(_database.get()));
 }
 
-// The first row, when columns are asked for and there is one.
-std::optional<PlayerStore::Values> PlayerStore::Query(const std::string& sql, const Values& values, int columns) {
+std::vector<PlayerStore::Values> PlayerStore::Rows(const std::string& sql, const Values& values, int columns) {
     sqlite3_stmt* statement = nullptr;
     if (sqlite3_prepare_v2(_database.get(), sql.c_str(), -1, &statement, nullptr) != SQLITE_OK)
         throw std::runtime_error(sql + ": " + sqlite3_errmsg(_database.get()));
@@ -42,15 +41,21 @@ std::optional<PlayerStore::Values> PlayerStore::Query(const std::string& sql, co
     for (size_t i = 0; i < values.size(); ++i)
         sqlite3_bind_text(statement, static_cast<int>(i) + 1, values[i].data(), static_cast<int>(values[i].size()),
                           SQLITE_STATIC);
-    int result = sqlite3_step(statement);
-    if (result != SQLITE_ROW && result != SQLITE_DONE)
-        throw std::runtime_error(sql + ": " + sqlite3_errmsg(_database.get()));
-    if (result == SQLITE_DONE) return std::nullopt;
-    Values row;
-    for (int i = 0; i < columns; ++i)
-        row.emplace_back(reinterpret_cast<const char*>(sqlite3_column_text(statement, i)),
-                         static_cast<size_t>(sqlite3_column_bytes(statement, i)));
-    return row;
+    std::vector<Values> rows;
+    int result;
+    while ((result = sqlite3_step(statement)) == SQLITE_ROW) {
+        Values& row = rows.emplace_back();
+        for (int i = 0; i < columns; ++i)
+            row.emplace_back(reinterpret_cast<const char*>(sqlite3_column_text(statement, i)),
+                             static_cast<size_t>(sqlite3_column_bytes(statement, i)));
+    }
+    if (result != SQLITE_DONE) throw std::runtime_error(sql + ": " + sqlite3_errmsg(_database.get()));
+    return rows;
+}
+
+std::optional<PlayerStore::Values> PlayerStore::Query(const std::string& sql, const Values& values, int columns) {
+    auto rows = Rows(sql, values, columns);
+    return rows.empty() ? std::nullopt : std::optional(rows.front());
 }
 
 std::shared_ptr<ZVK::Shared::PlayerDataModel> PlayerStore::Load(const std::string& playerId) {
@@ -77,6 +82,15 @@ std::string PlayerStore::NewPlayerId() {
     std::string id;
     while (id.size() < 24) id += letters[random() % 16];
     return id;
+}
+
+std::vector<std::string> PlayerStore::PlayersNamed(const std::string& part) {
+    std::vector<std::string> ids;
+    for (Values& row : Rows("SELECT id FROM players WHERE json_extract(record, '$.IsActive') AND "
+                            "instr(lower(json_extract(record, '$.PlayerInfo.Name')), lower(?))",
+                            {part}, 1))
+        ids.push_back(std::move(row.front()));
+    return ids;
 }
 
 std::string PlayerStore::PlayerOf(const std::string& account) {

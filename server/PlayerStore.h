@@ -26,6 +26,8 @@ public:
     std::shared_ptr<Ledger> LoadLedger(const std::string& playerId);
     void SaveLedger(const std::string& playerId, const Ledger& ledger);
     std::string NewPlayerId();
+    // The ids of all who play here and have this in their name, whatever its case.
+    std::vector<std::string> PlayersNamed(const std::string& part = "");
 
     // Which player belongs to an account of an outside service. Empty when none does.
     std::string PlayerOf(const std::string& account);
@@ -47,6 +49,8 @@ public:
 private:
     using Values = std::vector<std::string>;
     void Run(const std::string& sql);
+    std::vector<Values> Rows(const std::string& sql, const Values& values, int columns);
+    // The first row, when columns are asked for and there is one.
     std::optional<Values> Query(const std::string& sql, const Values& values, int columns = 0);
 
     std::shared_ptr<sqlite3> _database;

@@ -1,6 +1,7 @@
 #include "data/records/StoreMessages.h"
 #include "foundation/DateTimeUtility.h"
 #include "server/Payments.h"
+#include "server/Quests.h"
 #include "server/Rewards.h"
 
 #include <algorithm>
@@ -21,18 +22,6 @@ Engine::DateTime CycleStart(Shared::StoreRefreshCycle cycle, Engine::DateTime no
     return day - Engine::TimeSpan::FromHours(3);  // four in the morning there, in UTC
 }
 
-// What was bought in an earlier cycle may be bought again.
-void RenewStores(Call& call, Shared::PlayerDataModel& player) {
-    for (const auto& store : call.Content.PremiumStores) {
-        if (store->RefreshCycle == Shared::StoreRefreshCycle::None) continue;
-        Engine::DateTime& since = call.Notes().StoreCycles[store->StoreId];
-        Engine::DateTime start = CycleStart(store->RefreshCycle, call.Now);
-        if (since >= start) continue;
-        since = start;
-        std::erase_if(player.Store.PurchaseList, [&](const auto& bought) { return bought.StoreId == store->StoreId; });
-    }
-}
-
 const PremiumStoreItem& FindItem(const Call& call, const std::string& storeId, const std::string& itemId) {
     for (const auto& store : call.Content.PremiumStores)
         if (store->StoreId == storeId)
@@ -50,7 +39,7 @@ void CheckCanBuy(const Call& call, const Shared::PlayerDataModel& player, const 
 }
 
 void GetStores(Call& call, const GetPremiumStoreMessage& body, GetPremiumStoreResponse& reply) {
-    RenewStores(call, call.Player(body.PlayerId));
+    call.Player(body.PlayerId);
     reply.PremiumStores = call.Content.PremiumStores;
 }
 
@@ -60,7 +49,6 @@ void GetProductIds(Call& call, GetIapProductIdResponse& reply) {
 
 void CouldBuy(Call& call, const CouldBuyPremiumMessage& body, BaseResponse&) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    RenewStores(call, player);
     CheckCanBuy(call, player, FindItem(call, body.StoreId, body.StoreItemId));
 }
 
@@ -95,7 +83,8 @@ void StartGift(Call& call, Shared::PlayerDataModel& player, const std::string& i
 
 void GetGifts(Call& call, const GetPlayerSubcriptionRequest& body, GetSubscriptionResponse& reply) {
     call.Player(body.PlayerId);
-    reply.PlayerSubscriptions = call.Notes().Subscriptions;
+    std::ranges::copy_if(call.Notes().Subscriptions, std::back_inserter(reply.PlayerSubscriptions),
+                         [&](const auto& held) { return held->ExpireAt > call.Now; });
 }
 
 void ClaimGift(Call& call, const ClaimSubscriptionDailyRewards& body, ClaimDailySubscriptionResponse& reply) {
@@ -116,7 +105,6 @@ void ClaimGift(Call& call, const ClaimSubscriptionDailyRewards& body, ClaimDaily
 
 void Buy(Call& call, const BuyPremiumMessage& body, BuyPremiumResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    RenewStores(call, player);
     const PremiumStoreItem& item = FindItem(call, body.StoreId, body.StoreItemId);
     if (item.ProductId.starts_with("free")) CheckCanBuy(call, player, item);  // what was paid is given in any case
     SpendReceipt(call, item.ProductId, body.Receipt);
@@ -144,6 +132,17 @@ void BuySkin(Call& call, const BuySkinItemMessage& body, BuySkinItemResponse& re
 void GetSpecialOffers(Call&, GetSpecialOfferResponse&) {}
 
 }  // namespace
+
+void RenewStores(Call& call, Shared::PlayerDataModel& player) {
+    for (const auto& store : call.Content.PremiumStores) {
+        if (store->RefreshCycle == Shared::StoreRefreshCycle::None) continue;
+        Engine::DateTime& since = call.Notes().StoreCycles[store->StoreId];
+        Engine::DateTime start = CycleStart(store->RefreshCycle, call.Now);
+        if (since >= start) continue;
+        since = start;
+        std::erase_if(player.Store.PurchaseList, [&](const auto& bought) { return bought.StoreId == store->StoreId; });
+    }
+}
 
 void AddPremiumStore(Endpoints& endpoints) {
     endpoints.Add("GetIapProductId", GetProductIds);

@@ -1,10 +1,12 @@
 #include "data/records/PlayerMessages.h"
 #include "engine/Digest.h"
+#include "foundation/StringExtensions.h"
 #include "server/Call.h"
 #include "server/Heroes.h"
 #include "server/Rewards.h"
 
 #include <algorithm>
+#include <cctype>
 
 namespace Server {
 
@@ -46,11 +48,19 @@ void GetTopUpId(Call& call, const GetTopUpIdMessage& body, GetTopUpIdResponse& r
     reply.AliasId = Engine::ToHex(Engine::Sha256("top-up " + call.Player(body.PlayerId).PlayerId)).substr(0, 12);
 }
 
+// As people type it: codes are compared without case and blanks.
+std::string Plain(const std::string& code) {
+    std::string plain = ZVK::ToUpper(code);
+    std::erase_if(plain, [](unsigned char letter) { return std::isspace(letter); });
+    return plain;
+}
+
 // A code brings a mail, once to each player.
 void ClaimRedeemCode(Call& call, const ClaimRedeemCodeMessage& body, ClaimRedeemCodeResponse&) {
     call.Player(body.PlayerId);
     Ledger& notes = call.Notes();
-    auto found = std::ranges::find(call.Content.RedeemCodes, body.RedeemCode, &CodedMail::Code);
+    auto found = std::ranges::find(call.Content.RedeemCodes, Plain(body.RedeemCode),
+                                   [](const CodedMail& entry) { return Plain(entry.Code); });
     if (found == call.Content.RedeemCodes.end()) throw Refusal{10921, "There is no such code"};
     if (std::ranges::count(notes.MailsSent, found->Mail->MailId)) throw Refusal{10922, "The code is used up"};
     auto mail = notes.Mails.emplace_back(std::make_shared<Shared::MailDataModel>(*found->Mail));

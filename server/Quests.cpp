@@ -120,7 +120,7 @@ int32_t Progress(Call& call, const Shared::PlayerDataModel& player, const Shared
         return highest;
     }
     if (auto chapter = dynamic_cast<const Shared::CompleteChapterMilestoneItem*>(&item))
-        return player.Campaign.ChapterId > std::stoi(chapter->Chapter);
+        return call.Content.IsCompleted(player.Campaign, chapter->Chapter);
     if (dynamic_cast<const Shared::LoginAcountMilestoneItem*>(&item)) return !player.Account.Accounts.empty();
     const auto& visited = call.Notes().Visited;
     if (dynamic_cast<const Shared::JoinDiscordMilestoneItem*>(&item)) return visited.Contains("Discord");

@@ -8,21 +8,23 @@ namespace Server {
 
 namespace {
 
-// Experience becomes levels; what a level brings is told, and given when the player has seen it.
+// Null at the last level.
+const Shared::PlayerLevelUpSettingModel* NextLevel(const Call& call, const Shared::PlayerDataModel& player) {
+    const auto& levels = call.Content.PlayerLevels;
+    auto found = std::find_if(levels.begin(), levels.end(), [&](auto& l) { return l->Level == player.Level + 1; });
+    return found == levels.end() ? nullptr : found->get();
+}
+
+// Experience becomes levels. What a level brings is given at once, and told for the player to see.
 void GainExperience(Call& call, Shared::PlayerDataModel& player, int64_t amount, BaseResponse& reply) {
     player.Exp += amount;
     auto levelUp = std::make_shared<LevelUpAttachment>();
-    const auto& levels = call.Content.PlayerLevels;
-    auto next = [&] {
-        auto found = std::find_if(levels.begin(), levels.end(), [&](auto& l) { return l->Level == player.Level + 1; });
-        return found == levels.end() ? nullptr : found->get();
-    };
-    const Shared::PlayerLevelUpSettingModel* coming = next();
+    const Shared::PlayerLevelUpSettingModel* coming = NextLevel(call, player);
     while (coming && player.Exp >= coming->Cost) {
         player.Exp -= coming->Cost;
         player.Level = coming->Level;
         levelUp->LevelUpRewards[coming->Level] = coming->Reward;
-        coming = next();
+        coming = NextLevel(call, player);
     }
     if (!levelUp->LevelUpRewards.empty()) {
         levelUp->CurrentPlayerLevel = player.Level;
@@ -30,10 +32,7 @@ void GainExperience(Call& call, Shared::PlayerDataModel& player, int64_t amount,
         for (auto& [level, reward] : levelUp->LevelUpRewards) Give(call, player, reward, reply);
         reply.AddAttach(levelUp, true);
     }
-    auto progress = std::make_shared<PlayerExpUpdateAttachment>();
-    if (coming && coming->Cost > 0)
-        progress->ExpPercentage = static_cast<float>(player.Exp) / static_cast<float>(coming->Cost);
-    reply.AddAttach(progress, true);
+    TellExperience(call, player, reply);
 }
 
 // Whether the entry is of class T, and went into the bundle.
@@ -51,6 +50,14 @@ bool AddAs(Shared::RewardDataModel& bundle, const Shared::RewardItem& entry, Kin
 }
 
 }  // namespace
+
+void TellExperience(const Call& call, const Shared::PlayerDataModel& player, BaseResponse& reply) {
+    auto progress = std::make_shared<PlayerExpUpdateAttachment>();
+    const Shared::PlayerLevelUpSettingModel* coming = NextLevel(call, player);
+    if (coming && coming->Cost > 0)
+        progress->ExpPercentage = static_cast<float>(player.Exp) / static_cast<float>(coming->Cost);
+    reply.AddAttach(progress, true);
+}
 
 void Give(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& reward, BaseResponse& reply) {
     for (const auto& entry : reward.Rewards) {

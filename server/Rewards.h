@@ -12,6 +12,9 @@ void Give(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataM
 void GiveAndTell(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& reward,
                  BaseResponse& reply);
 
+// How far the player is towards the next level.
+void TellExperience(const Call& call, const Shared::PlayerDataModel& player, BaseResponse& reply);
+
 // Adds what has come in since the last time, at the rate of the segment at which the player stands.
 void GatherIncome(Call& call, Shared::PlayerDataModel& player);
 

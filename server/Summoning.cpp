@@ -86,8 +86,19 @@ std::vector<HeroRate> RatesOf(const Call& call, const SummonDataModel& banner) {
     return rates;
 }
 
-std::vector<std::string> DrawHeroes(Call& call, const SummonDataModel& banner, SummonDrawType type, int32_t times) {
+std::vector<std::string> DrawHeroes(Call& call, const Shared::PlayerDataModel& player, const SummonDataModel& banner,
+                                    SummonDrawType type, int32_t times) {
     std::vector<HeroRate> rates = RatesOf(call, banner), drawn;
+    auto first = Find<Shared::GuarantedRaritiesOnFirstSummon>(banner);
+    if (first && (!first->Valid || first->DrawType != type || call.Notes().UsedBanners.Contains(banner.SummonId)))
+        first = nullptr;
+    if (first) {  // somebody new, when there is anybody
+        std::vector<HeroRate> strangers;
+        std::ranges::copy_if(rates, std::back_inserter(strangers), [&](const HeroRate& rate) {
+            return !std::ranges::count(player.Heroes.Heroes, rate.HeroId, &Shared::HeroRosterData::HeroId);
+        });
+        if (std::ranges::count(strangers, first->Rarity, &HeroRate::Rarity)) rates = strangers;
+    }
     for (int32_t i = 0; i < times; ++i) drawn.push_back(call.Draw(rates, &HeroRate::Rate));
     // What was promised and didn't come replaces the last ones.
     auto keepPromise = [&](const std::vector<int32_t>& rarities, int64_t count) {
@@ -103,9 +114,7 @@ std::vector<std::string> DrawHeroes(Call& call, const SummonDataModel& banner, S
     };
     if (auto promise = Find<Shared::GuarantedRaritiesOnCertainType>(banner); promise && promise->Type == type)
         keepPromise(promise->Rarities, promise->RarityTaken);
-    auto first = Find<Shared::GuarantedRaritiesOnFirstSummon>(banner);
-    if (first && first->Valid && first->DrawType == type && !call.Notes().UsedBanners.Contains(banner.SummonId))
-        keepPromise({first->Rarity}, 1);
+    if (first) keepPromise({first->Rarity}, 1);
     std::vector<std::string> ids;
     for (const HeroRate& hero : drawn) ids.push_back(hero.HeroId);
     return ids;
@@ -127,9 +136,10 @@ void SendByMail(Call& call, const std::shared_ptr<Shared::HeroRewardItem>& hero)
     auto mail = std::make_shared<Shared::MailDataModel>();
     mail->MailId = "summon-" + call.Store.NewPlayerId();
     mail->Sender = "Odila, Keeper of the Lanterns";
-    mail->Title = "Somebody at the door";
-    mail->Content = "Your house is full, and it is raining. I have put the kettle on for " +
-                    DefinitionOf(call, *hero->Hero).Name + ". Make some room, and come and fetch your guest.\n\nOdila";
+    const std::string& name = DefinitionOf(call, *hero->Hero).Name;
+    mail->Title = name + " is at the door";
+    mail->Content = "Your house is full, and it is raining. I have put the kettle on for " + name +
+                    ". Make some room, and come and fetch your guest.\n\nOdila";
     mail->Reward.Rewards = {hero};
     mail->ReceivedTime = call.Now;
     call.Notes().Mails.push_back(mail);
@@ -142,7 +152,7 @@ void Summon(Call& call, const SummoningRequestMessage& body, SummonHeroResult& r
     reply.Times = body.DrawType == SummonDrawType::Tenfold ? 10 : 1;
     Shared::RewardDataModel updates = PriceOf(player, banner, body.DrawType);
     int64_t places = player.Heroes.Capacity - static_cast<int64_t>(player.Heroes.Heroes.size());
-    for (const std::string& id : DrawHeroes(call, banner, body.DrawType, reply.Times)) {
+    for (const std::string& id : DrawHeroes(call, player, banner, body.DrawType, reply.Times)) {
         auto hero = NewHero(id);
         reply.HeroRoster.push_back(hero->Hero);
         if (places-- > 0)

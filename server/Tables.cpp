@@ -113,6 +113,12 @@ const Shared::CostDataModel* NthOf(const std::vector<std::shared_ptr<Shared::Cos
     return nullptr;
 }
 
+bool HasCompleted(const Shared::PlayerCampaign& campaign, const std::string& chapterId, const std::string& segmentId) {
+    return std::ranges::any_of(campaign.CompletedCampaign, [&](const auto& done) {
+        return done.ChapterId == chapterId && done.SegmentId == segmentId;
+    });
+}
+
 }  // namespace
 
 Tables::Tables(const std::string& folder) {
@@ -180,7 +186,8 @@ std::shared_ptr<Shared::TeamPresetDataModel> Tables::Team(const std::string& cha
     return nullptr;
 }
 void Tables::CompleteSegment(Shared::PlayerCampaign& campaign) const {
-    campaign.CompletedCampaign.push_back({campaign.CurrentChapter, campaign.CurrentSegment});
+    if (!HasCompleted(campaign, campaign.CurrentChapter, campaign.CurrentSegment))
+        campaign.CompletedCampaign.push_back({campaign.CurrentChapter, campaign.CurrentSegment});
     auto next = [&](int chapter, int segment) {
         if (!Segment(std::to_string(chapter), std::to_string(segment))) return false;
         campaign.CurrentChapter = std::to_string(chapter);
@@ -191,6 +198,12 @@ void Tables::CompleteSegment(Shared::PlayerCampaign& campaign) const {
     };
     int chapter = std::stoi(campaign.CurrentChapter), segment = std::stoi(campaign.CurrentSegment);
     if (!next(chapter, segment + 1)) next(chapter + 1, 1);
+}
+bool Tables::IsCompleted(const Shared::PlayerCampaign& campaign, const std::string& chapterId) const {
+    const Shared::ChapterDataModel* chapter = Chapter(chapterId);
+    return campaign.ChapterId > std::stoi(chapterId) ||
+           (chapter && !chapter->Segments.empty() &&
+            HasCompleted(campaign, chapterId, chapter->Segments.back()->SegmentId));
 }
 void Tables::SkipPrologue() {
     while (NewPlayer.Campaign.CurrentChapter == "0") {

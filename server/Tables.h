@@ -123,6 +123,7 @@ struct Tables {
     // Leads on to the segment after the current one, in the next chapter after a chapter's last. The last of all stays
     // current.
     void CompleteSegment(Shared::PlayerCampaign& campaign) const;
+    bool IsCompleted(const Shared::PlayerCampaign& campaign, const std::string& chapterId) const;
     const Shared::ItemDataModel* Item(const std::string& id) const;
     const Shared::HeroDataModel* Hero(const std::string& id) const;
     // By the level, or the rank, that is left. Null beyond the last.
