@@ -1,6 +1,7 @@
 #include "engine/Animator.h"
 
 #include "engine/Content.h"
+#include "engine/Guard.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
@@ -276,7 +277,9 @@ int Animator::FindNext(uint64_t triggers) const {
 void Animator::Enter(int next) {
     if (!Current().Keeps)
         for (const Controller::Track& track : Current().Tracks) _targets[track.Property].IsReturning = true;
-    _previous = std::exchange(_state, next);
+    // From a state that leads back one goes on to where that would have led.
+    if (Current().Then != Controller::Back) _previous = _state;
+    _state = next;
     for (const Controller::Track& track : Current().Tracks) _targets[track.Property].IsReturning = false;
     for (Target& target : _targets) target.From = target.Change;
     _time = Current().Stagger > 0 ? -Current().Stagger * static_cast<float>(Object().SiblingIndex()) : 0;
@@ -295,11 +298,8 @@ void Animator::Fire(const Controller::Event& event) {
         const ComponentEvent* operation = components[i]->ActualInfo().FindEvent(event.Operation);
         if (!operation || !components[i]->GetLife()) continue;
         isAnswered = true;
-        try {
-            operation->Call(*components[i], argument);
-        } catch (const std::exception& failure) {
-            Log::Error("{}.{} failed: {}", components[i]->ActualInfo().Name, event.Operation, failure.what());
-        }
+        Guard(components[i]->ActualInfo().Name, event.Operation,
+              [&] { operation->Call(*components[i], argument); });
     }
     if (!isAnswered)
         Log::Error("{}: nothing on {} answers the event {}", _controller->File, Object().Name, event.Operation);

@@ -59,7 +59,10 @@ SceneObject* Camera::HitAt(Vector2 place, uint32_t layers, float farthest) const
     return _world->HitBy(from, way * (1 / way.Length()), layers & Layers, farthest);
 }
 
-std::shared_ptr<Texture> Camera::TakePicture(int width) const { return _screen->TakePicture(*this, width); }
+std::shared_ptr<Texture> Camera::TakePicture(int width) {
+    Camera* self = this;
+    return _screen->TakePicture({&self, 1}, width);
+}
 
 Vector3 Camera::ScreenToWorld(Vector3 place) const {
     float scale = PixelsPerUnit(place.Z);

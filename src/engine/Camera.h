@@ -33,7 +33,7 @@ public:
                        float farthest = std::numeric_limits<float>::infinity()) const;
 
     // What it shows now, also while it is disabled. As wide as the screen unless told otherwise.
-    std::shared_ptr<Texture> TakePicture(int width = 0) const;
+    std::shared_ptr<Texture> TakePicture(int width = 0);
 
 protected:
     void OnEnable() override;

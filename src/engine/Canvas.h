@@ -128,8 +128,6 @@ public:
     virtual void Present() = 0;
     // What `Screen` shows, or what was drawn into a texture, as a PNG.
     virtual std::string Capture(const std::shared_ptr<Texture>& target = nullptr) = 0;
-    // The screen as a texture, for stills that stand in for what isn't drawn any more.
-    virtual std::shared_ptr<Texture> CopyScreen() = 0;
 };
 
 }  // namespace Engine

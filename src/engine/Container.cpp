@@ -1,5 +1,7 @@
 #include "engine/Container.h"
 
+#include "engine/Guard.h"
+
 #include <algorithm>
 #include <stdexcept>
 #include <string>
@@ -14,6 +16,14 @@ thread_local Container* current = nullptr;  // a game server may run beside the 
 template <class H>
 H* FindHook(void* component) {
     return dynamic_cast<H*>(static_cast<Owner*>(component));
+}
+
+// Of a copy, since a hook may provide a component that has some of its own.
+template <class Hooks, class H>
+void Run(Hooks hooks, std::string_view name, void (H::*call)()) {
+    for (auto [entry, hook] : hooks)
+        if (!entry->FindForeign || entry->Living)
+            Guard(entry->Slots.front().Type->Text, name, [hook = hook, call] { (hook->*call)(); });
 }
 
 }  // namespace
@@ -154,21 +164,9 @@ void Container::CreateServices() {
     _lateTickables = Hooks(&Entry::LateTickable);
 }
 
-void Container::RunInitialize() {
-    for (auto [entry, hook] : Hooks(&Entry::Initializable))
-        if (!entry->FindForeign || entry->Living) hook->Initialize();
-}
-void Container::RunTick() {
-    for (auto [entry, hook] : _tickables)
-        if (!entry->FindForeign || entry->Living) hook->Tick();
-}
-void Container::RunLateTick() {
-    for (auto [entry, hook] : _lateTickables)
-        if (!entry->FindForeign || entry->Living) hook->LateTick();
-}
-void Container::RunDispose() {
-    for (auto [entry, hook] : Hooks(&Entry::Disposable))
-        if (!entry->FindForeign || entry->Living) hook->Dispose();
-}
+void Container::RunInitialize() { Run(Hooks(&Entry::Initializable), "Initialize", &IInitializable::Initialize); }
+void Container::RunTick() { Run(_tickables, "Tick", &ITickable::Tick); }
+void Container::RunLateTick() { Run(_lateTickables, "LateTick", &ILateTickable::LateTick); }
+void Container::RunDispose() { Run(Hooks(&Entry::Disposable), "Dispose", &IDisposable::Dispose); }
 
 }  // namespace Engine

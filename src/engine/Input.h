@@ -14,21 +14,19 @@ enum class Key : uint8_t { Back, Enter, Erase, Delete, Left, Right, Home, End };
 // Keys of the device and the keyboard. Fingers and the mouse go through `Pointer`.
 class Input : public Service {
 public:
-    // Whether the key went down in this frame. The device's back key is Escape on a keyboard.
-    bool WasPressed(Key key) const { return _pressed >> static_cast<int>(key) & 1; }
+    // Whether the key was let go in this frame. The device's back key is Escape on a keyboard.
+    bool WasReleased(Key key) const { return _released >> static_cast<int>(key) & 1; }
 
     Event<Key> KeyPressed;  // again and again while a key is held
     Event<std::string_view> TextTyped;
     Ref<Component> TypingInto;  // the one field that keys and text are for, if any
 
-    void Press(Key key) {
-        _pressed |= 1u << static_cast<int>(key);
-        KeyPressed(key);
-    }
-    void EndFrame() { _pressed = 0; }
+    void Press(Key key) { KeyPressed(key); }
+    void Release(Key key) { _released |= 1u << static_cast<int>(key); }
+    void EndFrame() { _released = 0; }
 
 private:
-    uint32_t _pressed = 0;
+    uint32_t _released = 0;
 };
 
 // What the device does to the application.

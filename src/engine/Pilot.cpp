@@ -62,6 +62,8 @@ bool Pilot::WaitFor(std::string_view path, double seconds) {
 
 bool Pilot::IsReachable(const SceneObject& object) {
     const SceneObject* hit = _application.Get<Screen>().HitAt(object.ScreenArea().Center());
+    for (const SceneObject* around = hit; around; around = around->Parent())
+        if (around->IsLeaving) return false;
     return hit && (hit->IsBelow(object) || object.IsBelow(*hit));
 }
 
@@ -97,7 +99,9 @@ void Pilot::Drag(Vector2 from, Vector2 to, double seconds) {
 }
 
 void Pilot::PressBack() {
-    _application.Get<Input>().Press(Key::Back);
+    auto& input = _application.Get<Input>();
+    input.Press(Key::Back);
+    input.Release(Key::Back);
     _application.Frame(1 / 60.0);
 }
 

@@ -1,15 +1,24 @@
 #include "engine/Pointer.h"
 
+#include "engine/Guard.h"
 #include "engine/Screen.h"
 
 namespace Engine {
 
 template <class T>
 Component* Pointer::FindTarget(SceneObject* from) const {
-    for (SceneObject* object = from; object; object = object->Parent())
+    Component* found = nullptr;
+    for (SceneObject* object = from; object; object = object->Parent()) {
+        if (object->IsLeaving) return nullptr;
         for (const auto& component : object->Components())
-            if (component->IsActiveAndEnabled() && dynamic_cast<T*>(component.get())) return component.get();
-    return nullptr;
+            if (!found && component->IsActiveAndEnabled() && dynamic_cast<T*>(component.get())) found = component.get();
+    }
+    return found;
+}
+
+template <class T, class... Parameters, class... Arguments>
+void Pointer::Tell(Component* target, void (T::*what)(Parameters...), const Arguments&... event) {
+    Guard(target->ActualInfo().Name, "OnPointer", [&] { (dynamic_cast<T*>(target)->*what)(event...); });
 }
 
 void Pointer::Press(Vector2 place) {
@@ -17,23 +26,21 @@ void Pointer::Press(Vector2 place) {
     _isPressed = true;
     _hit = _screen->HitAt(place);
     _pressed = FindTarget<IPressTarget>(_hit.get());
-    if (_pressed) dynamic_cast<IPressTarget*>(_pressed.get())->OnPress(_event);
+    if (_pressed) Tell(_pressed.get(), &IPressTarget::OnPress, _event);
 }
 
 void Pointer::Move(Vector2 place) {
     _event.Moved = place - _event.Place;
     _event.Place = place;
     if (!_isPressed) return;
-    if (_dragged) return dynamic_cast<IDragTarget*>(_dragged.get())->OnDrag(_event);
+    if (_dragged) return Tell(_dragged.get(), &IDragTarget::OnDrag, _event);
     if ((place - _event.PressedAt).Length() < DragDistance) return;
     SceneObject* from = _hit.get();
     while (Component* target = FindTarget<IDragTarget>(from)) {
-        auto drag = dynamic_cast<IDragTarget*>(target);
-        if (drag->WantsDrag(_event)) {
+        if (dynamic_cast<IDragTarget*>(target)->WantsDrag(_event)) {
             if (_pressed != target) EndPress();
             _dragged = target;
-            drag->OnDragStart(_event);
-            return;
+            return Tell(target, &IDragTarget::OnDragStart, _event);
         }
         from = target->Object().Parent();
     }
@@ -43,9 +50,9 @@ void Pointer::Release(Vector2 place) {
     if (!_isPressed) return;
     Move(place);
     _isPressed = false;
-    if (Component* dragged = std::exchange(_dragged, {}).get()) dynamic_cast<IDragTarget*>(dragged)->OnDragEnd(_event);
+    if (Component* dragged = std::exchange(_dragged, {}).get()) Tell(dragged, &IDragTarget::OnDragEnd, _event);
     if (_pressed && _pressed->IsActiveAndEnabled() && FindTarget<IPressTarget>(_screen->HitAt(place)) == _pressed.get())
-        dynamic_cast<IPressTarget*>(_pressed.get())->OnTap(_event);
+        Tell(_pressed.get(), &IPressTarget::OnTap, _event);
     EndPress();
 }
 
@@ -58,7 +65,7 @@ void Pointer::Scroll(Vector2 notches) {
 }
 
 void Pointer::EndPress() {
-    if (Component* pressed = std::exchange(_pressed, {}).get()) dynamic_cast<IPressTarget*>(pressed)->OnRelease();
+    if (Component* pressed = std::exchange(_pressed, {}).get()) Tell(pressed, &IPressTarget::OnRelease);
 }
 
 }  // namespace Engine

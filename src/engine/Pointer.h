@@ -36,7 +36,8 @@ struct IDragTarget {
     virtual bool OnWheel(Vector2) { return false; }
 };
 
-// Brings the pointer's events to the widgets. Only one pointer counts at a time.
+// Brings the pointer's events to the widgets. Only one pointer counts at a time. What stands in a view that is on its way
+// out hears of none.
 class Pointer : public Service {
 public:
     static constexpr float DragDistance = 14;
@@ -52,6 +53,8 @@ public:
 private:
     template <class T>
     Component* FindTarget(SceneObject* from) const;
+    template <class T, class... Parameters, class... Arguments>
+    static void Tell(Component* target, void (T::*what)(Parameters...), const Arguments&... event);
     void EndPress();
 
     Inject<Screen> _screen;

@@ -1,26 +1,12 @@
 #include "engine/SceneObject.h"
 
 #include "engine/Graphic.h"
-#include "engine/Log.h"
+#include "engine/Guard.h"
 #include "engine/Scenes.h"
 
 #include <algorithm>
 
 namespace Engine {
-
-namespace {
-
-// A hook that fails is reported, and the rest of the frame goes on.
-template <class F>
-void Guard(const Component& component, std::string_view hook, F call) {
-    try {
-        call();
-    } catch (const std::exception& failure) {
-        Log::Error("{}.{} failed: {}", component.ActualInfo().Name, hook, failure.what());
-    }
-}
-
-}  // namespace
 
 // ---- Components
 
@@ -60,7 +46,7 @@ void Component::StopAllRoutines() { _routines->StopAll(this); }
 void Component::Refresh() {
     if (_object->_isActiveInHierarchy && !_isCreated) {
         _isCreated = true;
-        Guard(*this, "OnCreate", [this] { OnCreate(); });
+        Guard(ActualInfo().Name, "OnCreate", [this] { OnCreate(); });
     }
     bool isRunning = _object->_isActiveInHierarchy && _isEnabled && _isCreated;
     if (isRunning == _isRunning) return;
@@ -72,13 +58,13 @@ void Component::Refresh() {
         if (hooks & HasFixedUpdate) scenes._fixedUpdating.Add(*this);
         if (hooks & HasUpdate) scenes._updating.Add(*this);
         if (hooks & HasLateUpdate) scenes._lateUpdating.Add(*this);
-        Guard(*this, "OnEnable", [this] { OnEnable(); });
+        Guard(ActualInfo().Name, "OnEnable", [this] { OnEnable(); });
     } else {
         if (!_isStarted) scenes._starting.Remove(*this);
         if (hooks & HasFixedUpdate) scenes._fixedUpdating.Remove(*this);
         if (hooks & HasUpdate) scenes._updating.Remove(*this);
         if (hooks & HasLateUpdate) scenes._lateUpdating.Remove(*this);
-        Guard(*this, "OnDisable", [this] { OnDisable(); });
+        Guard(ActualInfo().Name, "OnDisable", [this] { OnDisable(); });
     }
 }
 
@@ -173,8 +159,10 @@ void SceneObject::SetActive(bool isActive) {
 
 void SceneObject::RefreshActivity() {
     bool isActive = _isActive && !_isEnded && (_parent ? _parent->_isActiveInHierarchy : _scene->_isActivated);
+    if (_isDestroyed && !_isActiveInHierarchy) isActive = false;  // what is about to end doesn't wake any more
     if (isActive != _isActiveInHierarchy) {
         _isActiveInHierarchy = isActive;
+        IsLeaving = false;
         // By index: hooks may add components, and may change this very object's state, which ends the walk.
         for (size_t i = 0; i < _components.size() && _isActiveInHierarchy == isActive; ++i) {
             if (!isActive) _components[i]->StopAllRoutines();
@@ -206,7 +194,7 @@ void SceneObject::RunEnd() {
 
 void SceneObject::RunDestroyHooks() {
     for (auto& component : _components)
-        if (component->_isCreated) Guard(*component, "OnDestroy", [&component] { component->OnDestroy(); });
+        if (component->_isCreated) Guard(component->ActualInfo().Name, "OnDestroy", [&component] { component->OnDestroy(); });
     for (auto& child : _children) child->RunDestroyHooks();
 }
 

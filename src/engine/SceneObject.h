@@ -42,6 +42,7 @@ public:
     uint8_t Layer = 0;     // one of 32, which cameras show or leave out
     float Opacity = 1;     // of itself with everything below it
     float DrawnScale = 1;  // likewise, for the eye alone: a button that gives way stays as large for the finger
+    bool IsLeaving = false;  // likewise, until it is gone: it catches pointers, but hands them to nobody
     std::unique_ptr<LayoutSource> Source;
 
     Scene& GetScene() const { return *_scene; }

@@ -58,7 +58,7 @@ DrawPass Screen::PassOn(Canvas& canvas, const Affine& toPixels) const {
     return {canvas, toPixels, 1, ~0u, {0, 0, size.X, size.Y}, PixelsPerUnit()};
 }
 
-std::shared_ptr<Texture> Screen::TakePicture(const Camera& camera, int width) {
+std::shared_ptr<Texture> Screen::TakePicture(std::span<Camera* const> cameras, int width) {
     float scale = width > 0 ? static_cast<float>(width) / _size.X : PixelsPerUnit();
     auto pixels = [scale](float length) { return static_cast<int>(std::lround(length * scale)); };
     std::shared_ptr<Texture> picture = _graphics->MakeTarget(pixels(_size.X), pixels(_size.Y));
@@ -66,7 +66,7 @@ std::shared_ptr<Texture> Screen::TakePicture(const Camera& camera, int width) {
     std::shared_ptr<Canvas> canvas = _graphics->CanvasOf(picture);
     canvas->Clear({0, 0, 0, 1});
     DrawPass pass = PassOn(*canvas, Affine::Scale({scale, scale}));
-    DrawCamera(camera, pass);
+    for (const Camera* camera : cameras) DrawCamera(*camera, pass);
     return picture;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/Graphic.h"
 
+#include <span>
 #include <vector>
 
 namespace Engine {
@@ -45,6 +46,8 @@ public:
     // Lets rows, grids and fitters put everything where it belongs. `Draw` does it too.
     void Arrange();
     void Draw();
+    // What the cameras show, for stills that stand in for what isn't drawn any more.
+    std::shared_ptr<Texture> TakePicture() { return TakePicture(_cameras, 0); }
     // The topmost widget at a place in design pixels that catches pointers, or a thing in the world that has a
     // `TriggerBox`, or null.
     SceneObject* HitAt(Vector2 place) const;
@@ -57,7 +60,7 @@ private:
     void Fit(const ScreenRoot& root) const;
     bool IsDrawnBy(const ScreenRoot& root, const Camera* camera) const;
     DrawPass PassOn(Canvas& canvas, const Affine& toPixels) const;
-    std::shared_ptr<Texture> TakePicture(const Camera& camera, int width);
+    std::shared_ptr<Texture> TakePicture(std::span<Camera* const> cameras, int width);
     void DrawCamera(const Camera& camera, DrawPass& pass);
     void DrawRoots(const Camera* camera, DrawPass& pass);
     void DrawWidgets(const SceneObject& object, DrawPass& pass);

@@ -132,12 +132,4 @@ std::string SdlGraphics::Capture(const std::shared_ptr<Texture>& target) {
     return png;
 }
 
-std::shared_ptr<Texture> SdlGraphics::CopyScreen() {
-    Vector2 size = ReadFrom(nullptr);
-    int width = static_cast<int>(size.X), height = static_cast<int>(size.Y);
-    std::vector<uint32_t> pixels(static_cast<size_t>(width * height));
-    SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_ABGR8888, pixels.data(), width * 4);
-    return MakeTexture(width, height, pixels.data());
-}
-
 }  // namespace Engine

@@ -34,7 +34,6 @@ public:
     Canvas& Screen() override;  // another one after `SetSharpness`
     void Present() override;
     std::string Capture(const std::shared_ptr<Texture>& target = nullptr) override;
-    std::shared_ptr<Texture> CopyScreen() override;
 
     // For windows: draws this share of the pixels that there are now along each side, and stretches them.
     void SetSharpness(float share);

@@ -142,6 +142,9 @@ void Window::Handle(Application& application) {
                 if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & KMOD_CTRL)
                     input.TextTyped(application.Get<Device>().Paste());
                 break;
+            case SDL_KEYUP:
+                if (auto key = KeyOf(event.key.keysym.sym)) input.Release(*key);
+                break;
             case SDL_TEXTINPUT: input.TextTyped(event.text.text); break;
             case SDL_WINDOWEVENT:
                 switch (event.window.event) {

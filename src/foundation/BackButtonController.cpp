@@ -43,7 +43,7 @@ BaseUiHandler* BackButtonController::TopOf(Stack& stack) {
 }
 
 void BackButtonController::Update() {
-    if (!_input->WasPressed(Key::Back)) return;
+    if (!_input->WasReleased(Key::Back)) return;
     if ((_tutorialManager && _tutorialManager->IsTutorialInProgress()) ||
         (_campaignPlayer && _campaignPlayer->IsPlayingStory()))
         return;

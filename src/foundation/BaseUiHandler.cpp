@@ -14,9 +14,13 @@ namespace ZVK {
 
 DEFINE_COMPONENT(BaseUiHandler, FIELDS(), EVENTS(Show, Hide, FadeIn, AnimEventOnUiAnimationDone))
 
-void BaseUiHandler::Show() { Object().SetActive(true); }
+void BaseUiHandler::Show() {
+    Object().IsLeaving = false;
+    Object().SetActive(true);
+}
 
 void BaseUiHandler::Hide() {
+    Object().IsLeaving = false;
     if (std::exchange(_deactivateOnHide, true)) Object().SetActive(false);
     InvokeOnHideAction();
 }
@@ -26,6 +30,7 @@ void BaseUiHandler::ShowParent() {
 }
 
 void BaseUiHandler::HideParent() {
+    Object().IsLeaving = false;
     SceneObject* target = Object().Parent();
     if (target && target->Get<SafeArea>()) target = target->Parent();
     if (std::exchange(_deactivateOnHide, true) && target) {
@@ -38,6 +43,7 @@ void BaseUiHandler::HideParent() {
 }
 
 void BaseUiHandler::FadeIn() {
+    Object().IsLeaving = false;
     if (!Object().IsActive()) Show();
     Animator::Trigger(Object().Get<Animator>(), "Fade In");
 }
@@ -46,6 +52,7 @@ void BaseUiHandler::FadeOutWith(Callback<> onHideAction, bool deactivate) {
     _onHideAction = std::move(onHideAction);
     _deactivateOnHide = deactivate;
     if (!Object().IsActive()) Show();
+    Object().IsLeaving = true;
     if (!Animator::Trigger(Object().Get<Animator>(), "Fade Out")) Hide();
 }
 
@@ -78,10 +85,7 @@ DEFINE_COMPONENT(LayeredUiHandler, FIELDS(), EVENTS())
 
 void LayeredUiHandler::Show() {
     BaseUiHandler::Show();
-    if (UiBackgroundHandler() && !_layerMovedTo) {
-        _layerMovedTo = UiBackgroundHandler();
-        _signalManager->Fire(SetUiLayerSignal(UiBackgroundHandler()->UiLayer()));
-    }
+    EnterLayer();
     if (_audioManager) _audioManager->PlaySfx(OpenSound());
     _signalManager->Fire(OpenUISignal(this));
 }
@@ -91,8 +95,14 @@ void LayeredUiHandler::Hide() {
     BaseUiHandler::Hide();
 }
 
+void LayeredUiHandler::EnterLayer() {
+    if (!UiBackgroundHandler() || _layerMovedTo) return;
+    _layerMovedTo = UiBackgroundHandler();
+    _signalManager->Fire(SetUiLayerSignal(_layerMovedTo->UiLayer(), this));
+}
+
 void LayeredUiHandler::LeaveLayer() {
-    if (std::exchange(_layerMovedTo, nullptr)) _signalManager->Fire(SetLastUiLayerSignal());
+    if (std::exchange(_layerMovedTo, nullptr)) _signalManager->Fire(SetLastUiLayerSignal(this));
 }
 
 void LayeredUiHandler::OnDisable() {

@@ -36,6 +36,7 @@ public:
     virtual void FadeOut() { FadeOut(true); }
     void FadeOut(bool deactivate) { FadeOutWith(_onHideAction, deactivate); }  // these two keep the stored action
     virtual void FadeOut(Callback<> onHideAction) { FadeOutWith(std::move(onHideAction), true); }
+    // Takes no taps any more until it is hidden or shown again.
     void FadeOutWith(Callback<> onHideAction, bool deactivate);
 
     float GetCurrentAnimLength() const;  // of the clip now playing, in seconds; 0 without one
@@ -73,6 +74,9 @@ class LayeredUiHandler : public BaseUiHandler {
 public:
     void Show() override;
     void Hide() override;
+    // Moves the UI layer up to the view's own, unless it is there for this view already. Views that outlive a scene do
+    // it again in the next one.
+    void EnterLayer();
 
 protected:
     void OnCreate() override { RegisterReturnEventSubscriber(*_signalManager); }
@@ -85,7 +89,7 @@ protected:
 
 private:
     void LeaveLayer();
-    Ref<ZVK::UiBackgroundHandler> _layerMovedTo;  // by the last `Show`; nothing has moved it back yet
+    Ref<ZVK::UiBackgroundHandler> _layerMovedTo;  // nothing has moved it back yet
 };
 
 class BasePopupUiHandler : public LayeredUiHandler {

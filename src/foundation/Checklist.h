@@ -92,7 +92,6 @@ public:
     TypeId SignalType() const override { return TypeIdOf<T>(); }
     void CallHandler() override {
         if (auto signal = std::dynamic_pointer_cast<const T>(Signal)) _handler(*signal);
-        Unsubscribe();
     }
 
 private:

@@ -3,6 +3,7 @@
 #include "engine/Animator.h"
 #include "engine/Clock.h"
 #include "engine/Scenes.h"
+#include "foundation/ActivitySignals.h"
 #include "foundation/GameState.h"
 #include "foundation/StartupSignals.h"
 #include "foundation/TapAnimHandler.h"
@@ -22,13 +23,17 @@ void GlobalFadeController::OnCreate() {
     _signalManager->Subscribe<GlobalFadeOutSignal>(this, &GlobalFadeController::Close);
     _signalManager->Subscribe<GlobalFadeInSignal>(this, [this](const GlobalFadeInSignal& signal) {
         if (_isFadeInBlocked && !signal.ForceFadeIn) return signal.OnHideCallback();
-        After(signal, {this, [this] { FadeIn(); }});
+        After(signal.Delay, {this, [this, onStart = signal.OnHideCallback] {
+                                 onStart();
+                                 FadeIn();
+                             }});
     });
     _signalManager->Subscribe<GlobalBlackOutSignal>(this, [this](const GlobalBlackOutSignal& signal) {
-        After(signal, {this, [this, block = signal.BlockFadeIn] {
-                           _isFadeInBlocked = block;
-                           Cover("Black Out");
-                       }});
+        After(signal.Delay, {this, [this, block = signal.BlockFadeIn, onStart = signal.OnHideCallback] {
+                                 _isFadeInBlocked = block;
+                                 Cover("Black Out");
+                                 onStart();
+                             }});
     });
     _signalManager->Subscribe<SetGlobalFadeInCallbackSignal>(this, [this](const SetGlobalFadeInCallbackSignal& signal) {
         StartRoutine(CallWhenOpen(signal.Callback, signal.Delay));
@@ -50,7 +55,15 @@ void GlobalFadeController::FadeIn() {
 }
 
 void GlobalFadeController::OnFadeIn() {
-    if (_state == State::Opening) _state = State::Open;
+    if (_state != State::Opening) return;
+    _state = State::Open;
+    if (_scenes->Active() && _scenes->Active()->Name() == "Battle") StartRoutine(TellBattleReady());
+}
+
+// For lessons that begin when the player sees the field.
+Routine GlobalFadeController::TellBattleReady() {
+    co_await Seconds(0.55f);
+    _signalManager->Fire(BattleFormationReadySignal());
 }
 
 void GlobalFadeController::OnSceneLoaded() {
@@ -90,14 +103,10 @@ void GlobalFadeController::Hide() {
 
 // ---- Delays
 
-void GlobalFadeController::After(const GlobalFadeSignal& signal, Callback<> step) {
-    Callback<> both{this, [onStart = signal.OnHideCallback, step] {
-                        onStart();
-                        step();
-                    }};
-    if (signal.Delay <= 0) return both();
+void GlobalFadeController::After(float delay, Callback<> step) {
+    if (delay <= 0) return step();
     StopRoutine(_delayed);
-    _delayed = StartRoutine(Delay(signal.Delay, both));
+    _delayed = StartRoutine(Delay(delay, std::move(step)));
 }
 
 Routine GlobalFadeController::Delay(float seconds, Callback<> step) {

@@ -70,9 +70,10 @@ private:
     void Close(const GlobalFadeOutSignal& signal);
     void Cover(AnimationName clip);
     void OnSceneLoaded();
-    void After(const GlobalFadeSignal& signal, Callback<> step);
+    void After(float delay, Callback<> step);
     Routine Delay(float seconds, Callback<> step);
     Routine CallWhenOpen(Callback<> callback, float delay);
+    Routine TellBattleReady();
 
     State _state = State::Closed;
     bool _isFadeInBlocked = false;

@@ -73,6 +73,11 @@ Callback<Sprite> IconManager::Into(Image& image) {
             }};
 }
 
+void IconManager::Show(Image& image, Sprite sprite) {
+    ++_requests[&image];
+    image.Shown = std::move(sprite);
+}
+
 void IconManager::LoadItemIcon(const std::string& itemId, Callback<Sprite> done) {
     if (Sprite known = GetItemIcon(itemId, DisplayType::ICON)) return done(std::move(known));
     _loader->LoadSprite("items", itemId, std::move(done));

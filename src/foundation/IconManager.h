@@ -50,6 +50,8 @@ public:
     // Shows a picture as soon as it is there, unless the image shows, or waits for, another one by then. One that can't
     // be had leaves the image as it is.
     Callback<Sprite> Into(Image& image);
+    // Shows a picture that is there, and forgets those on their way.
+    void Show(Image& image, Sprite sprite);
 
     // All of these answer once; null when there is no picture.
     void LoadItemIcon(const std::string& itemId, Callback<Sprite> done);

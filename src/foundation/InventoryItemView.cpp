@@ -115,6 +115,7 @@ void InventoryItemView::Reset() {
     EquipmentLevelText->Object().SetActive(false);
     Icon->Object().SetSize(_iconSize);
     HideAmount();
+    SetOnClick({});
 }
 
 void InventoryItemView::SetItemId(const std::string& itemId) {

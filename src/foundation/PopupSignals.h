@@ -161,7 +161,7 @@ struct ShowLockedFeaturePopupSignal : ShowPopupSignal {
 // `OkAction` runs when no other popup waits any more.
 struct ShowEndStoryPopupSignal : ShowPopupSignal {};
 
-// A line that goes away by itself; its tags stay as they are.
+// A line that goes away by itself.
 struct ShowTimedPopupSignal : ShowPopupSignal {
     using ShowPopupSignal::ShowPopupSignal;
 };

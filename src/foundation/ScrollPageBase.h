@@ -60,7 +60,8 @@ public:
     const std::vector<TModel>& ModelList() const { return _modelList; }
 
     // Shows what passes the filter, from the top; null lets everything pass. With the filter that is in use already,
-    // the list stays where it is and is only refreshed. False when there is nothing to show.
+    // the list stays where it is and is only refreshed: whoever opens it anew asks for its top. False when there is
+    // nothing to show.
     bool ShowList(Filter filter = nullptr) {
         if (_isShown && filter == _currentFilter) {
             // As many as before, so that new ones find their place among them.
@@ -74,11 +75,12 @@ public:
             _currentFilter = std::move(filter);
             SetActiveList(false);
             _next = 0;
-            _scrollRect->SetVerticalPosition(1);
+            ScrollToTop();
             LoadPage(_instantLoadCount);
         }
         return std::ranges::any_of(_views, [](const auto& entry) { return IsShown(entry.second); });
     }
+    void ScrollToTop() { _scrollRect->SetVerticalPosition(1); }
     // Brings the views that there are up to date.
     void RefreshView() {
         for (const TModel& model : _modelList)

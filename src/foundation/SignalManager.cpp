@@ -116,6 +116,7 @@ void Checklist::RunIfComplete() {
     if (!_isReady || !std::all_of(_entries.begin(), _entries.end(), hasCome)) return;
     auto self = shared_from_this();  // the bus lets go of it here
     std::erase(_manager._checklists, std::static_pointer_cast<IChecklist>(self));
+    for (const auto& entry : _entries) entry->Unsubscribe();
     MultiSignal signals;
     for (const auto& entry : _entries) {
         entry->CallHandler();

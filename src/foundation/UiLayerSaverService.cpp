@@ -2,6 +2,7 @@
 
 #include "engine/Camera.h"
 #include "engine/Scenes.h"
+#include "engine/Screen.h"
 #include "engine/Tweens.h"
 
 namespace ZVK {
@@ -36,14 +37,14 @@ void CameraHandler::ChangeCameraState(bool enable) {
 
 DEFINE_COMPONENT(CanvasCameraHandler, FIELDS(), EVENTS())
 
-void CanvasCameraHandler::Start() {
+void CanvasCameraHandler::OnCreate() {
+    SetCamera(_uiLayerSaverService->GetUiCameraHandler());
     _signalManager->Subscribe<RegisterCameraSignal>(
-        this,
-        [this](const RegisterCameraSignal& signal) {
-            if (signal.CameraHandler && signal.CameraHandler->CameraType() == CameraType::Ui)
-                Object().Get<ScreenRoot>()->DrawnBy = &signal.CameraHandler->Camera();
-        },
-        Retroactive);
+        this, [this](const RegisterCameraSignal& signal) { SetCamera(signal.CameraHandler.get()); });
+}
+
+void CanvasCameraHandler::SetCamera(ZVK::CameraHandler* handler) {
+    if (handler && handler->CameraType() == CameraType::Ui) Object().Get<ScreenRoot>()->DrawnBy = &handler->Camera();
 }
 
 // ---- Backgrounds
@@ -60,7 +61,7 @@ void UiBackgroundHandler::ShowBackground(bool isCapture) {
     _rawImage->Tint = {};
     if (isCapture) {
         auto still = std::make_shared<Picture>();
-        still->Pixels = _graphics->CopyScreen();
+        still->Pixels = _screen->TakePicture();
         still->Source = {0, 0, static_cast<float>(still->Pixels->Width), static_cast<float>(still->Pixels->Height)};
         still->Size = _rawImage->Object().Size();
         _rawImage->Shown = still;
@@ -76,20 +77,12 @@ void UiBackgroundHandler::HideBackground(bool isFadeOut) {
 // ---- The service
 
 void UiLayerSaverService::Initialize() {
-    _signalManager->Subscribe<SetUiLayerSignal>(
-        this,
-        [this](const SetUiLayerSignal& signal) {
-            _uiLayerStack.push_back(_nextUiLayer);
-            GoTo(signal.UiLayer);
-        },
-        Retroactive);
+    _signalManager->Subscribe<SetUiLayerSignal>(this, &UiLayerSaverService::Open, Retroactive);
     _signalManager->Subscribe<SetLastUiLayerSignal>(
         this,
-        [this] {
-            if (_uiLayerStack.empty()) return;
-            UiLayer last = _uiLayerStack.back();
-            _uiLayerStack.pop_back();
-            GoTo(last);
+        [this](const SetLastUiLayerSignal& signal) {
+            Forget(signal.View.get());
+            GoToLast();
         },
         Retroactive);
     _signalManager->Subscribe<RegisterCameraSignal>(
@@ -113,6 +106,7 @@ void UiLayerSaverService::ForgetScene() {
     std::erase_if(_uiBackgroundHandlers, [](const auto& handler) { return !handler; });
     _uiLayerStack.clear();
     _currentUiLayer = _nextUiLayer = UiLayer::Main;
+    _stills = 0;
 }
 
 UiBackgroundHandler* UiLayerSaverService::GetUiBackgroundHandler(UiLayer uiLayer) const {
@@ -121,32 +115,64 @@ UiBackgroundHandler* UiLayerSaverService::GetUiBackgroundHandler(UiLayer uiLayer
     return nullptr;
 }
 
+// ---- The layers
+
+UiLayer UiLayerSaverService::LayerBelow(size_t count) const {
+    return _uiLayerStack.size() > count ? _uiLayerStack[_uiLayerStack.size() - 1 - count].Layer : UiLayer::Main;
+}
+
+// The standard popups do. They stay in front of a screen that opens by itself while they are open.
+bool UiLayerSaverService::OutlivesScenes(const OpenView& open) const {
+    return open.View && &open.View->Object().GetScene() == &_scenes->Lasting();
+}
+
+void UiLayerSaverService::Open(const SetUiLayerSignal& signal) {
+    if (!signal.View) return;
+    Forget(signal.View.get());
+    OpenView opened{signal.View, signal.UiLayer};
+    auto place = _uiLayerStack.end();
+    while (place != _uiLayerStack.begin() && OutlivesScenes(place[-1]) && !OutlivesScenes(opened)) --place;
+    _uiLayerStack.insert(place, opened);
+    GoToLast();
+}
+
+// And whatever doesn't exist any more.
+void UiLayerSaverService::Forget(BaseUiHandler* view) {
+    std::erase_if(_uiLayerStack, [view](const OpenView& open) { return !open.View || open.View == view; });
+}
+
 // A change that another one overtakes before its frame ends does nothing more, so that only the last one counts.
-void UiLayerSaverService::GoTo(UiLayer layer) {
-    _nextUiLayer = layer;
+void UiLayerSaverService::GoToLast() {
+    if (_nextUiLayer == LayerBelow(0)) return;
+    _nextUiLayer = LayerBelow(0);
     _routines->Stop(_changing);
-    _changing = _routines->Start(this, ChangeLayer(layer));
+    _changing = _routines->Start(this, ChangeLayer(_nextUiLayer));
 }
 
 Routine UiLayerSaverService::ChangeLayer(UiLayer layer) {
     bool isUp = _currentUiLayer < layer;
-    if (isUp) {
+    // A screen that has opened below a popup has none when that one closes.
+    bool takesStill = isUp || (layer != UiLayer::Main && !(_stills & MaskOf(layer)));
+    if (takesStill) {
         for (auto& handler : _uiBackgroundHandlers)
             if (handler) handler->HideBackground(false);
         // The still holds only what lies below the new layer.
-        if (_uiCameraHandler && layer != UiLayer::Persistance) {
-            uint32_t below = MaskOf(UiLayer::Main) | (layer == UiLayer::Popup ? MaskOf(UiLayer::Overlay) : 0);
+        uint32_t below = MaskOf(UiLayer::Main) | (layer == UiLayer::Popup ? MaskOf(UiLayer::Overlay) : 0);
+        if (_uiCameraHandler && layer != UiLayer::Persistance)
             _uiCameraHandler->Camera().Layers = _uiCameraHandler->OverrideCullingMask() | below;
-        }
+        if (_mainCameraHandler && !isUp) _mainCameraHandler->ChangeCameraState(true);
         co_await EndOfFrame();
+        // What is always drawn stands before the still by itself.
+        if (_uiCameraHandler) _uiCameraHandler->Camera().Layers &= ~_uiCameraHandler->OverrideCullingMask();
     }
     for (auto& handler : _uiBackgroundHandlers) {
         if (!handler) continue;
         if (handler->UiLayer() == layer)
-            handler->ShowBackground(isUp);
+            handler->ShowBackground(takesStill);
         else
-            handler->HideBackground(!isUp);
+            handler->HideBackground(!takesStill);
     }
+    _stills = layer == UiLayer::Main ? 0 : _stills | MaskOf(layer);
     SetCameraLayerMask(layer);
 }
 

@@ -12,11 +12,14 @@
 namespace Engine {
 class Camera;
 class Scenes;
+class Screen;
 class ScreenRoot;
 class Tweens;
 }  // namespace Engine
 
 namespace ZVK {
+
+struct IUiLayerSaverService;
 
 enum class CameraType { Main, Ui };
 ENUM_NAMES(CameraType, Main, Ui)
@@ -49,10 +52,12 @@ private:
 class CanvasCameraHandler : public Component {
     COMPONENT(CanvasCameraHandler, Component)
 protected:
-    void Start() override;
+    void OnCreate() override;
 
 private:
+    void SetCamera(ZVK::CameraHandler* handler);
     Inject<SignalManager> _signalManager;
+    Inject<IUiLayerSaverService> _uiLayerSaverService;
 };
 
 // The still behind a layer's views. It makes itself known to every view below it.
@@ -70,7 +75,7 @@ private:
     ZVK::UiLayer _uiLayer = ZVK::UiLayer::Popup;
     Ref<Image> _rawImage;
     Inject<SignalManager> _signalManager;
-    Inject<Graphics> _graphics;
+    Inject<Screen> _screen;
     Inject<Tweens> _tweens;
 };
 
@@ -96,11 +101,12 @@ struct IUiLayerSaverService {
     virtual UiBackgroundHandler* GetUiBackgroundHandler(UiLayer uiLayer) const = 0;
 };
 
+// Knows which views are open, in their order; the interface is on the last one's layer.
 class UiLayerSaverService : public Service, public IUiLayerSaverService, public IInitializable {
 public:
     void Initialize() override;
 
-    UiLayer GetLastUiLayer() const override { return _uiLayerStack.empty() ? UiLayer::Main : _uiLayerStack.back(); }
+    UiLayer GetLastUiLayer() const override { return LayerBelow(1); }
     UiLayer GetCurrentUiLayer() const override { return _currentUiLayer; }
     CameraHandler* GetMainCameraHandler() const override { return _mainCameraHandler.get(); }
     CameraHandler* GetUiCameraHandler() const override { return _uiCameraHandler.get(); }
@@ -108,7 +114,15 @@ public:
     bool IsCaptureBackground(UiLayer uiLayer) const { return _currentUiLayer < uiLayer; }
 
 private:
-    void GoTo(UiLayer layer);
+    struct OpenView {
+        Ref<BaseUiHandler> View;
+        ZVK::UiLayer Layer;
+    };
+    UiLayer LayerBelow(size_t count) const;  // what is left without that many of the last ones
+    void Open(const SetUiLayerSignal& signal);
+    void Forget(BaseUiHandler* view);
+    bool OutlivesScenes(const OpenView& open) const;
+    void GoToLast();
     Routine ChangeLayer(UiLayer layer);
     void SetCameraLayerMask(UiLayer layer);
     void ForgetScene();
@@ -117,9 +131,10 @@ private:
     Inject<Scenes> _scenes;
     Inject<RoutineRunner> _routines;
     Ref<CameraHandler> _mainCameraHandler, _uiCameraHandler;
-    std::vector<UiLayer> _uiLayerStack;  // the layers to return to
+    std::vector<OpenView> _uiLayerStack;
     UiLayer _currentUiLayer = UiLayer::Main;
     UiLayer _nextUiLayer = UiLayer::Main;  // the same, but for a change that waits for the end of the frame
+    uint32_t _stills = 0;                  // the layers that have one of what lies below them now
     std::vector<Ref<UiBackgroundHandler>> _uiBackgroundHandlers;
     RoutineId _changing;
 };

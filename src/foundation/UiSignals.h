@@ -40,11 +40,15 @@ struct StackLogSignal : ISignal {
 enum class UiLayer : uint8_t { Main = 19, Overlay = 20, Popup = 21, Persistance = 22 };
 ENUM_NAMES(UiLayer, Main, Overlay, Popup, Persistance)
 
-// Goes up to a layer, and back to the one before.
+// A view has opened on a layer, which the interface goes up to; and it has closed again.
 struct SetUiLayerSignal : ISignal {
-    explicit SetUiLayerSignal(ZVK::UiLayer layer) : UiLayer(layer) {}
+    SetUiLayerSignal(ZVK::UiLayer layer, BaseUiHandler* view) : UiLayer(layer), View(view) {}
     ZVK::UiLayer UiLayer;
+    Ref<BaseUiHandler> View;
 };
-struct SetLastUiLayerSignal : ISignal {};
+struct SetLastUiLayerSignal : ISignal {
+    explicit SetLastUiLayerSignal(BaseUiHandler* view) : View(view) {}
+    Ref<BaseUiHandler> View;
+};
 
 }  // namespace ZVK

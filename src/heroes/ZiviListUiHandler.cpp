@@ -80,9 +80,11 @@ void ZiviListUiHandler::OnEnable() {
     Ref<Toggle> page = std::exchange(_firstPage, nullptr);
     (page ? page : _toggleZiviList)->SetOnQuietly(true);
     _buttonLockCompendium->Object().SetActive(!_player->HasCompletedChapter("0"));
-    if (!std::exchange(_keepsFilter, false)) _currentFilter = 0;
+    bool isBack = std::exchange(_keepsFilter, false);  // from a hero
+    if (!isBack) _currentFilter = 0;
     _elementFilterList[_currentFilter].Toggle->SetOnQuietly(true);
     RefreshZiviList();
+    if (!isBack) _ziviListScroll->ScrollToTop();
     StartRoutine(TellOpened());
 }
 

@@ -53,13 +53,13 @@ void PlayerAvatarView::SetAvatar(const std::string& avatarId) {
     if (_library->FindHero(avatarId)) SetAvatar(_defaultAvatar);  // until the hero's own has come
     _library->LoadAvatar(avatarId, _iconManager->Into(*_avatar));
 }
-void PlayerAvatarView::SetAvatar(Sprite sprite) { _avatar->Shown = std::move(sprite); }
+void PlayerAvatarView::SetAvatar(Sprite sprite) { _iconManager->Show(*_avatar, std::move(sprite)); }
 
 void PlayerAvatarView::SetFrame(const std::string& frameId) {
-    if (frameId.empty()) return SetFrame(_defaultFrame);
-    _iconManager->GetFrameIcon(frameId, _iconManager->Into(*_frame));
+    SetFrame(_defaultFrame);  // until his own has come
+    if (!frameId.empty()) _iconManager->GetFrameIcon(frameId, _iconManager->Into(*_frame));
 }
-void PlayerAvatarView::SetFrame(Sprite sprite) { _frame->Shown = std::move(sprite); }
+void PlayerAvatarView::SetFrame(Sprite sprite) { _iconManager->Show(*_frame, std::move(sprite)); }
 
 void PlayerAvatarView::SetLevel(int level) {
     if (_level) _level->SetValue(std::to_string(level));

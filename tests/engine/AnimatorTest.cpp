@@ -103,7 +103,7 @@ TEST_F(AnimatorTest, TriggersWaitForAStateThatTakesThem) {
         "Stunned": { "on": "Stun", "from": "Idle" },
         "Frozen": { "on": "Freeze", "from": "Idle" },
         "Strike": { "on": "Strike", "from": ["Idle", "Stunned"], "length": 0.2, "then": "Idle" },
-        "Blink": { "on": "Blink", "from": ["Idle", "Stunned"], "length": 0.1, "then": "back" },
+        "Blink": { "on": "Blink", "from": ["Idle", "Stunned", "Blink"], "length": 0.1, "then": "back" },
         "Dark": { "when": { "Light": 2 } },
         "Dead": { "on": "Die", "when": { "IsMortal": true } } })");
     auto after = [&](std::initializer_list<const char*> triggers, double seconds = 0) {
@@ -118,6 +118,7 @@ TEST_F(AnimatorTest, TriggersWaitForAStateThatTakesThem) {
     EXPECT_FLOAT_EQ(animator.NormalizedTime(), 0.5f);
     EXPECT_EQ(after({}, 0.1), "Stunned");
     EXPECT_EQ(after({"Blink"}), "Blink");
+    EXPECT_EQ(after({"Blink"}), "Blink");  // once more doesn't make it lead back to itself
     EXPECT_EQ(after({"Freeze"}, 0.1), "Stunned");
     animator.ResetTrigger("Freeze");
     EXPECT_EQ(after({"Wake"}), "Idle");

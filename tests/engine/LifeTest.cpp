@@ -1,3 +1,4 @@
+#include "../ErrorLines.h"
 #include "engine/Application.h"
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
@@ -56,6 +57,12 @@ public:
 private:
     Inject<Gold> _gold;
 };
+class Clumsy : public Service, public IInitializable, public ITickable, public ILateTickable {
+public:
+    void Initialize() override { throw std::runtime_error("no"); }
+    void Tick() override { throw std::runtime_error("no"); }
+    void LateTick() override { throw std::runtime_error("no"); }
+};
 class Lonely : public Service {
     Inject<Witness> _nobody;
 };
@@ -96,13 +103,25 @@ TEST_F(LifeTest, HooksFollowTheStateOfTheObjectAndTheComponent) {
     EXPECT_EQ(Diary(), "enable disable ");
     Root.SetActive(true);
 
+    // What is destroyed while it is hidden doesn't wake any more.
+    SceneObject& hidden = Root.AddChild("Hidden");
+    hidden.SetActive(false);
+    hidden.Add<Witness>();
+    Diary();
+    hidden.Destroy();
+    hidden.SetActive(true);
+    EXPECT_EQ(Diary(), "");
+    Root.SetActive(false);
+    Root.SetActive(true);
+    EXPECT_EQ(Diary(), "disable enable ");
+
     Ref<Witness> handle = &witness;
     Callback<> callback{&witness, [] { diary += "called "; }};
     callback();
     Root.Destroy();
     callback();
     EXPECT_FALSE(handle);
-    EXPECT_EQ(Diary(), "enable called ");
+    EXPECT_EQ(Diary(), "called ");
     App->Frame(0.01);
     EXPECT_EQ(Diary(), "disable destroy ");
     EXPECT_TRUE(App->Get<Scenes>().Lasting().Roots().empty());
@@ -145,6 +164,16 @@ TEST_F(LifeTest, ContainersMakeServicesAndFillTheirCollaborators) {
     EXPECT_EQ(Diary(), "purse ");
     EXPECT_EQ(app->Get<ICounter>().Count(), 3);
     EXPECT_EQ(&app->Get<ICounter>(), &app->Get<Purse>());
+
+    // Hooks that fail are told of, and the others run.
+    for (const char* hook : {"Initialize", "Tick", "LateTick"}) ExpectErrorLine(std::string("Clumsy.") + hook);
+    app = MakeApp([](Container& container) {
+        container.Bind<Clumsy>();
+        container.Bind<Purse>();
+        container.Bind<Gold>();
+    });
+    app->Frame(0.01);
+    EXPECT_EQ(Diary(), "purse ");
 
     auto failure = [this](auto install) -> std::string {
         try {

@@ -1,3 +1,4 @@
+#include "../ErrorLines.h"
 #include "engine/Application.h"
 #include "engine/Layouts.h"
 #include "engine/Log.h"
@@ -43,6 +44,17 @@ TEST_F(ScreenTest, ATapCountsWhenPressedAndReleasedOnTheSameWidgetWithNothingInF
     Press(outside);
     Release(middle);
     EXPECT_EQ(taps, 1);
+
+    // What is on its way out catches taps, and hands them to nobody.
+    yes->Parent()->IsLeaving = true;
+    Press(middle);
+    Release(middle);
+    EXPECT_EQ(taps, 1);
+    yes->Parent()->IsLeaving = false;
+    yes->Get<Button>()->Clicked.Set({&Owner, [] { throw std::runtime_error("no"); }});
+    ExpectErrorLine("Button.OnPointer");
+    Press(middle);
+    Release(middle);
 
     SceneObject& cover = Shown.Find("Screen")->AddChild("Cover");
     cover.SetRect({{0, 0}, {1, 1}});

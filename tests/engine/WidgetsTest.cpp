@@ -72,6 +72,20 @@ TEST_F(WidgetsTest, OfATabGroupOneIsOnAndTheOthersHearOfIt) {
     EXPECT_EQ(Noted(), "first:false ");
 }
 
+TEST_F(WidgetsTest, ATabThatWasChosenBeforeItsPageOpensStaysChosen) {
+    Open("gallery/lists");
+    Stage->SetActive(false);
+    SceneObject& page = *App.Get<Layouts>().Build("gallery/widgets", *Stage);
+    auto &first = Get<Toggle>(page, "Tabs/First"), &second = Get<Toggle>(page, "Tabs/Second");
+    ASSERT_TRUE(first.IsOn());
+    second.SetOnQuietly(true);
+    Stage->SetActive(true);
+    EXPECT_TRUE(second.IsOn());
+    EXPECT_FALSE(first.IsOn());
+    Player.Tap("Tabs/First");
+    EXPECT_FALSE(second.IsOn());
+}
+
 TEST_F(WidgetsTest, ALockedGroupLocksItsButtonsAndAnOpenOneLetsPressesThrough) {
     SceneObject& page = Open("gallery/widgets");
     auto &cancel = Get<Button>(page, "Panel/Cancel"), &free = Get<Button>(page, "Panel/Free");
@@ -137,6 +151,8 @@ TEST_F(WidgetsTest, AFieldTakesWhatIsTypedUpToItsLimit) {
     Note(field.Submitted, "submitted ");
     Player.Type("nobody listens");
     Player.Tap("Settings/Name");
+    SceneObject& cursor = *shown.Object().Find("Cursor");
+    EXPECT_NEAR(cursor.ScreenArea().Center().Y, shown.Object().ScreenArea().Center().Y, 1);  // also before any letter
     Player.Type("<b>é");
     Player.Type("\x01longer");
     EXPECT_EQ(Noted(), "<b>é <b>élo ");
@@ -231,6 +247,9 @@ TEST_F(WidgetsTest, AListScrollsUnderTheFingerWithoutPressingItsButtons) {
     App.Frame(0.016);
     EXPECT_EQ(view.Position().Y, 1);
     EXPECT_LT(list.Object().Children().size(), 15u);
+
+    list.ScrollTo(0);
+    EXPECT_EQ(view.Position().Y, 1);
 
     Vector2 send = list.RowAt(3)->Find("Send")->ScreenArea().Center();
     Player.TapAt(send);
@@ -354,6 +373,18 @@ TEST_F(ArrangeTest, AColumnStacksItsActiveChildrenInTheirOrder) {
     column.Rebuild();
     EXPECT_EQ(Box.Size(), (Vector2{120, 85}));
     EXPECT_EQ(Places(), "20,5 20,35 ");
+}
+
+TEST_F(ArrangeTest, ARowStaysInTheMiddleWhenAPartOfItGrows) {
+    auto& row = Fill<Row>({{100, 50}});
+    row.Align = {0.5f, 0};
+    SceneObject& label = *Box.Children()[0];
+    label.SetRect({{0, 0}, {0, 0}, {0.5f, 0.5f}, {100, 50}});
+    row.Rebuild();
+    EXPECT_EQ(Places(), "150,0 ");
+    label.SetSize({200, 50});
+    row.Rebuild();
+    EXPECT_EQ(Places(), "100,0 ");
 }
 
 TEST_F(ArrangeTest, AGridBreaksIntoRows) {

@@ -136,7 +136,11 @@ TEST_F(InventoryItemViewTest, AnImageShowsThePictureThatItAskedForLast) {
     Loader.Asked[2].second(star);
     EXPECT_EQ(image.Shown, cell);
     icons.LoadItemIcon("d", icons.Into(image));
+    icons.Show(image, cell);
     Loader.Asked[3].second(star);
+    EXPECT_EQ(image.Shown, cell);
+    icons.LoadItemIcon("e", icons.Into(image));
+    Loader.Asked[4].second(star);
     EXPECT_EQ(image.Shown, star);
 }
 

@@ -2,7 +2,10 @@
 #include "data/records/Rewards.h"
 #include "data/requests/SystemRequests.h"
 #include "foundation/GlobalFadeController.h"
+#include "foundation/LoadingSignals.h"
 #include "foundation/LocalizationManager.h"
+#include "foundation/UiLayerSaverService.h"
+#include "shell/scenes/LoadingScreenHandler.h"
 
 #include <thread>
 
@@ -183,6 +186,51 @@ TEST_F(PopupTest, ASceneChangesOnceTheCurtainIsClosedAndEveryoneIsCalledWhenItIs
     Hand.Wait(0.5);
     EXPECT_EQ(Heard, "second first ");
     EXPECT_EQ(Shown(), "Stays");
+}
+
+TEST_F(PopupTest, AQuestionCanBeAnsweredWhileThePlayerWaits) {
+    Hand.Find("Waiting/Loading")->Get<LoadingScreenHandler>()->EnableLoadingScreen();
+    Signals.Fire(StartLoadingSignal());
+    Hand.Wait(0.1);
+    EXPECT_FALSE(Hand.Tap("Main/Tower", 0.1));
+    Signals.Fire(Notice("No answer", Say("again")));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes", 1));
+    Hand.Wait(0.5);
+    Signals.Fire(EndLoadingSignal());
+
+    Signals.Fire(GlobalFadeOutSignal());
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Hand.Tap("Main/Tower", 0.1));
+    Signals.Fire(Notice("No answer", Say("again")));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes", 1));
+    Hand.Wait(0.5);
+    EXPECT_EQ(Heard, "again again ");
+    EXPECT_FALSE(Hand.Tap("Main/Tower", 0.1));
+}
+
+TEST_F(PopupTest, AnOpenQuestionStaysInFrontOfWhateverOpensByItself) {
+    auto& layers = App.Get<IUiLayerSaverService>();
+    Signals.Fire(Notice("Stays"));
+    Hand.Wait(0.5);
+    App.Get<Scenes>().Load("Tower");
+    Hand.Wait(0.5);
+    EXPECT_EQ(layers.GetCurrentUiLayer(), UiLayer::Popup);
+
+    SceneObject* overlay = App.Get<Scenes>().Active()->Find("Interface/Overlay");
+    auto& screen = overlay->AddChild("Screen").Add<BaseScreenUiHandler>();
+    screen.SetUiBackgroundHandler(overlay->Get<UiBackgroundHandler>());
+    screen.Show();
+    Hand.Wait(0.5);
+    EXPECT_EQ(layers.GetCurrentUiLayer(), UiLayer::Popup);
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes", 0));
+    Hand.Wait(0.5);
+    EXPECT_EQ(layers.GetCurrentUiLayer(), UiLayer::Overlay);
+    EXPECT_TRUE(Hand.Find("Overlay/Still") && Hand.Find("Overlay/Still")->Get<Image>()->Shown);
+    screen.Hide();
+    Hand.Wait(0.5);
+    EXPECT_EQ(layers.GetCurrentUiLayer(), UiLayer::Main);
+    Signals.Fire(Notice("The next one"));
+    EXPECT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes", 1));
 }
 
 struct FirstFrameTest : City {

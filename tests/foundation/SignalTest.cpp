@@ -78,6 +78,19 @@ TEST_F(SignalTest, AHandlerThatFailsLeavesTheBusWorking) {
     EXPECT_FALSE(Bus.IsInHistory<SoldSignal>());
     Bus.Fire(BoughtSignal());
     EXPECT_EQ(Take(), "fine ");
+
+    // A checklist has run then, too.
+    Bus.CreateChecklist()
+        .Add<BoughtSignal>(&Owner, [] { throw std::runtime_error("no"); })
+        .Add<SoldSignal>(&Owner, Hear("never"))
+        .SetHandler(&Owner, Hear("never"));
+    Bus.Fire(BoughtSignal());
+    EXPECT_THROW(Bus.Fire(SoldSignal()), std::runtime_error);
+    Bus.LateTick();
+    Take();
+    Bus.Fire(BoughtSignal());
+    Bus.Fire(SoldSignal());
+    EXPECT_EQ(Take(), "fine ");
 }
 
 TEST_F(SignalTest, AChecklistRunsOnceWhenAllItsSignalsHaveCome) {

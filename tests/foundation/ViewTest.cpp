@@ -79,6 +79,39 @@ TEST_F(ViewTest, LayersGoUpAndBackWithTheirViewsAndTheBackKeyClosesTheTopmost) {
     EXPECT_TRUE(isLeaving);
 }
 
+TEST_F(ViewTest, WhoeverClosesFirstLeavesTheOthersInSight) {
+    Shop->FadeIn();
+    Hand.Wait(0.5);
+    Popup->FadeIn();
+    Hand.Wait(0.5);
+    Shop->FadeOut();
+    Hand.Wait(0.5);
+    EXPECT_EQ(Layers.GetCurrentUiLayer(), UiLayer::Popup);
+    Shop->FadeIn();  // from the popup
+    Hand.Wait(0.5);
+    EXPECT_EQ(Layers.GetCurrentUiLayer(), UiLayer::Overlay);
+    Popup->FadeOut();
+    Hand.Wait(0.5);
+    EXPECT_EQ(Layers.GetCurrentUiLayer(), UiLayer::Overlay);
+    Shop->FadeOut();
+    Hand.Wait(0.5);
+    EXPECT_EQ(Layers.GetCurrentUiLayer(), UiLayer::Main);
+    EXPECT_TRUE(IsWorldShown());
+}
+
+TEST_F(ViewTest, AViewOnItsWayOutTakesNoTaps) {
+    Shop->FadeIn();
+    Hand.Wait(0.5);
+    EXPECT_TRUE(Hand.Tap("Shop/Wall", 0));
+    Shop->FadeOut();
+    EXPECT_FALSE(Hand.Tap("Shop/Wall", 0));
+    Shop->FadeIn();  // after all
+    EXPECT_TRUE(Hand.Tap("Shop/Wall", 0));
+    Shop->FadeOut(false);
+    Hand.Wait(0.5);
+    EXPECT_TRUE(Hand.Tap("Shop/Wall", 0));
+}
+
 TEST_F(ViewTest, APopupThatOpensAndClosesWithinAFrameLeavesTheWorldInSight) {
     Popup->Show();
     Popup->Hide();

@@ -91,6 +91,11 @@ TEST_F(EventTest, LeadToWhereTheyTakePlace) {
     EXPECT_FALSE(Hand.Find("Events/First"));
     Hand.PressBack();
     EXPECT_TRUE(Hand.WaitFor("Events/First/Cards/Card"));
+    Hand.Wait(0.5);
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Hand.Tap("Buttons/Events/Button"));
+    EXPECT_TRUE(Hand.WaitFor("Events/All/Cards/Card"));
 }
 
 TEST_F(EventTest, AreOfferedToWhoComesHome) {

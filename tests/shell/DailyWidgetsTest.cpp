@@ -56,6 +56,12 @@ TEST_F(DailyWidgetsTest, ThePanelShowsThePlayerInShort) {
     EXPECT_EQ(TextOf("PlayerHud/Player/Power/Value"),
               std::to_string(Get<PlayerDataManager>().HeroFrontDetails[hero]->GetRating()));
     EXPECT_EQ(TextOf("PlayerHud/Currencies/Gold/Value"), "3.23K");
+
+    // The purses above other screens follow every reward, too.
+    Build<DisplayPlayerCurrenciesHandler>("daily/purses");
+    Hand.Wait(0.1);
+    Get<PlayerDataManager>().AddRewards({std::make_shared<Shared::CurrencyRewardItem>(CurrencyType::Gold, 1000)});
+    EXPECT_EQ(TextOf("Purses/Gold/Value"), "4.23K");
 }
 
 TEST_F(DailyWidgetsTest, AFaceStaysUntilThereIsAnother) {

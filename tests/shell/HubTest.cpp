@@ -12,6 +12,7 @@
 #include "shell/hub/HubFeatures.h"
 #include "shell/hub/MainMenuController.h"
 #include "shell/hub/NoticeTooltipUIHandler.h"
+#include "story/novel/FlowchartManager.h"
 
 namespace ZVK {
 
@@ -215,6 +216,19 @@ TEST_F(HubTest, ANewPlayerGoesStraightIntoTheFirstBattle) {
         EXPECT_FALSE(IsSeen("Header/PlayerHud") || IsSeen("Footer/Tabs"));
         return Get<Scenes>().Active()->Name() == "Battle";
     }));
+}
+
+TEST_F(HubTest, ARefusedStoryAsksOverItsLastPicture) {
+    StandAt(0, 3);
+    Visit();
+    ASSERT_TRUE(Hand.Tap("Screen/Battle"));
+    auto sets = [this] { return Get<Scenes>().Active()->GetAll<Story::FlowchartManager>(); };
+    ASSERT_TRUE(Hand.WaitUntil([&] { return !sets().empty(); }));
+    Hand.Wait(0.5);
+    Game.SetMood(Server::Mood::Refusing, 1);
+    sets().back()->Finish();
+    EXPECT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));
+    EXPECT_EQ(Told.back(), "popup.segment_result_failed");
 }
 
 TEST_F(HubTest, ACampaignWithoutTheNextSegmentAsksForARestart) {

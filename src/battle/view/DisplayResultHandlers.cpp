@@ -32,7 +32,7 @@ void DisplayResultHandler::ShowResult(std::string_view sound) {
     _fadeInFinished = false;
     BaseUiHandler::Show();
     if (!Object().Get<Animator>()) _fadeInFinished = true;
-    if (UiBackgroundHandler()) _signalManager->Fire(SetUiLayerSignal(UiBackgroundHandler()->UiLayer()));
+    if (UiBackgroundHandler()) _signalManager->Fire(SetUiLayerSignal(UiBackgroundHandler()->UiLayer(), this));
     if (_audioManager) _audioManager->PlaySfx(sound);
 }
 

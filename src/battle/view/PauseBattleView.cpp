@@ -9,11 +9,11 @@ DEFINE_COMPONENT(PauseBattleView, FIELDS(), EVENTS())
 
 void PauseBattleView::Show() {
     BaseUiHandler::Show();
-    if (UiBackgroundHandler()) _signalManager->Fire(SetUiLayerSignal(UiBackgroundHandler()->UiLayer()));
+    if (UiBackgroundHandler()) _signalManager->Fire(SetUiLayerSignal(UiBackgroundHandler()->UiLayer(), this));
 }
 
 void PauseBattleView::Hide() {
-    if (UiBackgroundHandler()) _signalManager->Fire(SetLastUiLayerSignal());
+    if (UiBackgroundHandler()) _signalManager->Fire(SetLastUiLayerSignal(this));
     BaseUiHandler::Hide();
 }
 

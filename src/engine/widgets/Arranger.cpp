@@ -32,9 +32,11 @@ bool MoveCorner(SceneObject& widget, Vector2 corner) {
 
 bool Spot::Put(SceneObject& widget, Vector2 corner) {
     Vector2 position = corner - RestOf(widget);
-    if (_widget == &widget && _position == position) return false;
+    // A new size has moved the widget, too.
+    if (_widget == &widget && _position == position && _size == widget.Size()) return false;
     _widget = &widget;
     _position = position;
+    _size = widget.Size();
     return MoveCorner(widget, corner);
 }
 

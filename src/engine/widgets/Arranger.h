@@ -43,7 +43,7 @@ public:
 
 private:
     Ref<SceneObject> _widget;
-    Vector2 _position;
+    Vector2 _position, _size;
 };
 
 }  // namespace Engine

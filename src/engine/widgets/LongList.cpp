@@ -27,7 +27,7 @@ Vector2 LongList::PlaceOf(size_t index) const {
 void LongList::ScrollTo(size_t index) {
     Rebuild();
     float most = std::max(0.f, Object().Size().Y - Object().Parent()->Size().Y);
-    MoveCorner(Object(), {CornerOf(Object()).X, -std::min(PlaceOf(index).Y, most)});
+    MoveCorner(Object(), {CornerOf(Object()).X, -std::min(PlaceOf(index).Y - _padding.Top, most)});
     if (auto view = Object().GetAbove<ScrollView>()) view->StopMoving();
 }
 

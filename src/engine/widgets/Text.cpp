@@ -3,6 +3,8 @@
 #include "engine/Screen.h"
 #include "engine/Theme.h"
 
+#include <algorithm>
+
 namespace Engine {
 
 DEFINE_COMPONENT(Text, FIELDS(_value, _style, _align, _vertical, _wraps, _shrinksToFit, _hasTags), EVENTS())
@@ -70,7 +72,7 @@ Rect Text::CursorAt(std::string_view line, size_t lineNumber, size_t at) const {
     Vector2 size = Object().Size();
     float height = _graphics->MeasureText("|", Style(), 0, false).Y;
     return {(size.X - WidthOf(line)) * PartOf(_align) + WidthOf(line.substr(0, at)),
-            (size.Y - NeededSize(size.X).Y) * _vertical + height * static_cast<float>(lineNumber), 0, height};
+            (size.Y - std::max(NeededSize(size.X).Y, height)) * _vertical + height * static_cast<float>(lineNumber), 0, height};
 }
 
 void Text::TakeState(const Component& original) {

@@ -10,11 +10,10 @@ void ToggleGroup::SetAllOff() {
 }
 
 void Toggle::OnCreate() {
-    // Of several that a layout has on, the last one wins. A parent may have chosen this one already.
-    if (_isOn && _group && _group->_chosen != this) {
-        _isOn = false;
-        SetOnQuietly(true);
-    }
+    // Of several that a layout has on, the first one wins, unless somebody has chosen another before they woke.
+    if (!_isOn || !_group) return;
+    if (!_group->_chosen) _group->_chosen = this;
+    _isOn = _group->_chosen == this;
 }
 
 void Toggle::Set(bool isOn, bool tells) {

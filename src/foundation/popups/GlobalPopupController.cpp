@@ -36,8 +36,12 @@ void GlobalPopupController::OnCreate() {
 
 void GlobalPopupController::TakeBackground() {
     UiBackgroundHandler* background = _uiLayerSaverService->GetUiBackgroundHandler(UiLayer::Popup);
-    for (BaseUiHandler* view : Object().GetAllBelow<BaseUiHandler>())
-        if (view->Object().Layer == static_cast<uint8_t>(UiLayer::Popup)) view->SetUiBackgroundHandler(background);
+    for (BaseUiHandler* view : Object().GetAllBelow<BaseUiHandler>()) {
+        if (view->Object().Layer != static_cast<uint8_t>(UiLayer::Popup)) continue;
+        view->SetUiBackgroundHandler(background);
+        auto popup = dynamic_cast<LayeredUiHandler*>(view);
+        if (popup && popup->IsActiveAndEnabled()) popup->EnterLayer();
+    }
 }
 
 // ---- The queue

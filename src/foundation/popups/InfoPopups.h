@@ -47,6 +47,7 @@ class BaseLoadingPopup : public BasePopupUiHandler {
     COMPONENT(BaseLoadingPopup, BasePopupUiHandler)
 public:
     void FadeInFinished() { FadeInComplete = true; }  // called by its clip
+    void OnBackButtonPressed() override {}
 
 protected:
     void Update() override;

@@ -136,6 +136,7 @@ void ErrandDetailPopupUiHandler::ShowHeroes() {
     for (auto hero = others; hero != _heroes.end(); ++hero) _ziviList->SetClosed((*hero)->RosterId, true);
     _factionToggles.front()->SetOnQuietly(true);
     _ziviList->ShowList();
+    _ziviList->ScrollToTop();
 }
 
 void ErrandDetailPopupUiHandler::Pick(const HeroRoster& hero) {

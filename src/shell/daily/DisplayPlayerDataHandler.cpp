@@ -80,6 +80,7 @@ DEFINE_COMPONENT(DisplayPlayerCurrenciesHandler, FIELDS(_textCoin, _textPremium)
 void DisplayPlayerCurrenciesHandler::Start() {
     auto display = [this] { DisplayPlayerData(); };
     _signalManager->SubscribeOnce<PlayerDataLoadedSignal>(this, display, Retroactive);
+    _signalManager->Subscribe<PlayerRewardAddedSignal>(this, display);
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, display, Retroactive);
 }
 

@@ -84,6 +84,7 @@ void RentHeroMainUiHandler::OnEnable() {
     _player->SortZivi();
     _heroList->InitModels(_player->HeroRosters());
     OpenTab();
+    _heroList->ScrollToTop();
 }
 
 void RentHeroMainUiHandler::OpenTab() {

@@ -29,7 +29,6 @@ class BorrowLoadingPopupUiHandler : public BaseLoadingPopup {
     COMPONENT(BorrowLoadingPopupUiHandler, BaseLoadingPopup)
 public:
     void Borrow(const std::string& friendCode, const std::string& rosterId);
-    void OnBackButtonPressed() override {}
 
 protected:
     void OnCreate() override;
