@@ -39,7 +39,7 @@ struct Tween::State {
     Ease Curve = Ease::OutQuad;
     float Delay = 0, Seconds = 0, Speed = 0;
     int Times = 1;
-    bool IsThereAndBack = false, IsInRealTime = false, IsSnapping = false, IsShake = false;
+    bool IsThereAndBack = false, IsInRealTime = false, IsSteady = false, IsSnapping = false, IsShake = false;
     std::string Id;
     Callback<> Done;
 
@@ -85,6 +85,10 @@ Tween& Tween::Repeat(int times, bool thereAndBack) {
 }
 Tween& Tween::InRealTime() {
     Get()->IsInRealTime = true;
+    return *this;
+}
+Tween& Tween::Steady() {
+    Get()->IsSteady = true;
     return *this;
 }
 Tween& Tween::Snapping() {
@@ -353,8 +357,9 @@ void Tweens::RunFrame() {
         Tween::State& state = *_running[i];
         if (!state.IsActive || state.IsPart || state.IsPaused) continue;
         // Of a tween that other code has started, this frame shows the start.
+        bool isInRealTime = state.IsInRealTime || (state.IsSteady && _time->Delta > 0);
         if (!std::exchange(state.IsNew, false))
-            state.Elapsed += static_cast<double>(state.IsInRealTime ? _time->UnscaledDelta : _time->Delta);
+            state.Elapsed += static_cast<double>(isInRealTime ? _time->UnscaledDelta : _time->Delta);
         try {
             if (!state.GoTo(state.Elapsed)) continue;
             bool isDone = state.IsActive && state.Living;

@@ -43,6 +43,7 @@ public:
     Tween& AtSpeed(float perSecond);                      // evenly, however long that takes; not in a sequence
     Tween& Repeat(int times, bool thereAndBack = false);  // 0: for ever; a sequence only starts over
     Tween& InRealTime();                                  // goes on while the game is paused
+    Tween& Steady();                                      // as long at every speed, but not while the game is paused
     Tween& Snapping();                                    // to whole numbers
     Tween& Named(std::string_view id);                    // for `Tweens::Pause`, `Resume` and `Kill`
     Tween& Then(Callback<> done);                         // at its end, unless it is killed or loses its target

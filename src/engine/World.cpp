@@ -22,7 +22,8 @@ void SpriteRenderer::Draw(DrawPass& pass) {
     float scale = 1 / PixelsPerUnit;
     Affine place = PlaceIn(pass) * Affine::Scale({scale, -scale}) * Affine::Move(-(picture->Size * picture->Pivot));
     if (!pass.Sees(place, picture->Around(picture->Size))) return;
-    DrawPicture(pass, picture, place, picture->Size);
+    Color tint = TintIn(pass) * Color(Brightness, Brightness, Brightness);
+    pass.Target.Draw(*picture, place, picture->Size, tint, Blending);
     if (Flash <= 0) return;
     Color flash = FlashColor.WithAlpha(FlashColor.A * Flash * Tint.A * pass.Opacity);
     pass.Target.Draw(_pictures->InLook(*picture, PictureLook::White), place, picture->Size, flash, Blending);

@@ -31,6 +31,7 @@ class SpriteRenderer : public WorldGraphic {
 public:
     float Flash = 0;  // how much of `FlashColor` covers it, from 0 to 1
     Color FlashColor;
+    float Brightness = 1;  // of the light that it stands in, on top of its tint
 
     void Draw(DrawPass& pass) override;
 };

@@ -32,7 +32,10 @@ void ActorLight::Follow(int slot) {
         BattleAvatar* avatar = (*_avatars)[at];
         if (!avatar || !avatar->Handler()) continue;
         float brightness = isLit || at == slot ? 1 : _othersBrightness;
-        _tweens->Tint(*avatar->Handler()->SpriteRenderer, {brightness, brightness, brightness}, Seconds);
+        SpriteRenderer& figure = *avatar->Handler()->SpriteRenderer;
+        _tweens->Change(
+            figure, [&figure] { return figure.Brightness; }, [&figure](float now) { figure.Brightness = now; },
+            brightness, Seconds);
     }
     SceneObject* landscape = Object().Find("Stage/Landscape");
     if (!landscape) return;

@@ -12,7 +12,8 @@
 namespace ZVK::Battle {
 
 DEFINE_COMPONENT(AvatarAnimHandler,
-                 FIELDS(AttackSprite, IdleSprite, Animator, SpriteRenderer, ShadowRenderer, OnHitFlashColor),
+                 FIELDS(AttackSprite, IdleSprite, Animator, SpriteRenderer, ShadowRenderer, OnHitFlashColor,
+                        ProjectileSpeed, FallSeconds),
                  EVENTS(ChangeSpriteAttack, ChangeSpriteIdle, MoveToTarget, MoveToOrigin, AnimEventTeleportToTarget,
                         AnimEventTeleportToOrigin, ShowVfxActor, ShowProjectile, ShowVfxTarget, HitTarget, EndAction,
                         DeathVFX, DisableAvatar, AnimEvent_AnimationDone, PoolVFX, AnimEventSkillSequencePartDone,
@@ -21,7 +22,7 @@ DEFINE_COMPONENT(AvatarAnimHandler,
 
 namespace {
 
-constexpr float FlashSeconds = 0.1f;  // of real time
+constexpr float FlashSeconds = 0.1f;  // at every speed
 constexpr float EffectSeconds = 3;
 
 bool IsMelee(Hero::HeroAttackType type) {
@@ -117,7 +118,7 @@ void AvatarAnimHandler::Shoot(const std::string& projectile, Vector3 from, Vecto
     missile->SetActive(true);
     Ref<SceneObject> flying = missile;
     _tweens->MoveInWorld(*missile, to)
-        .AtSpeed(DefaultProjectileSpeed)
+        .AtSpeed(ProjectileSpeed)
         .With(Ease::Linear)
         .Then({this, [this, flying, onArrival = std::move(onArrival)] {
                    _effects->DespawnVFX(flying.get());
@@ -219,10 +220,8 @@ void AvatarAnimHandler::PlayAnimHit() {
                      *this, [this] { return SpriteRenderer->Flash; },
                      [this](float share) { SpriteRenderer->Flash = share; }, 0)
                  .After(FlashSeconds)
-                 .InRealTime();
-    if (!_shake.IsRunning())
-        _shake =
-            _tweens->Shake(Object(), {.Seconds = 0.35f, .Strength = {1, 0.5f, 0}, .Vibrato = 30, .Randomness = 50});
+                 .Steady();
+    _tweens->Shake(Object(), {.Seconds = 0.35f, .Strength = {1, 0.5f, 0}, .Vibrato = 30, .Randomness = 50});
 }
 
 void AvatarAnimHandler::ResetHitState() {
@@ -237,7 +236,7 @@ void AvatarAnimHandler::PlayAnimDeath() {
     RemoveAllVFXOnAvatar();
     SetTrigger("Defeated");
     _isDead = true;
-    _tweens->MoveInWorld(Object(), Object().WorldPosition() + Vector3(10 * -_facing, 0, 0), 5);
+    _tweens->MoveInWorld(Object(), Object().WorldPosition() + Vector3(10 * -_facing, 0, 0), FallSeconds);
 }
 
 void AvatarAnimHandler::StandUp() {
@@ -246,7 +245,7 @@ void AvatarAnimHandler::StandUp() {
     Object().SetPosition({});
     Avatar().SetWorldPosition(_origin);
     SpriteRenderer->Look = PictureLook::Plain;
-    if (Animator) Animator->Restart();
+    if (Animator) Animator->Play("Idle");
 }
 
 void AvatarAnimHandler::DeathVFX() {
@@ -270,6 +269,7 @@ void AvatarAnimHandler::OnAvatarDisabled() { _preDisabledState = Animator ? Anim
 void AvatarAnimHandler::OnAvatarEnabled() {
     ResetHitState();
     if (_crowdControl != BuffEffectType::Empty && _preDisabledState) Animator->Play(_preDisabledState);
+    TakePose();  // it may have been put meanwhile
     _onEnabled.RunOnce();
 }
 
@@ -280,16 +280,22 @@ void AvatarAnimHandler::PlayOnAllySkillTransitionAnimation(OnAllySkillAnimationT
     bool jumps = animation == OnAllySkillAnimationType::Jump;
     const char* trigger =
         isOut ? (jumps ? "Ext_Skill_JumpOut" : "Ext_Skill_FadeOut") : (jumps ? "Ext_Skill_JumpIn" : "Ext_Skill_FadeIn");
-    AnimEvent_AnimationDone();  // whoever waited for the one before
+    _onAnimationDone.RunOnce();  // whoever waited for the one before
     _onAnimationDone = std::move(onDone);
     if (SetTrigger(trigger)) return SetVFXOnAvatarActiveState(!isOut);
     _onAnimationDone = {};
     onFailed();
 }
 
+// Coming back ends in "Idle", also for a hero who can't move.
+void AvatarAnimHandler::AnimEvent_AnimationDone() {
+    TakePose();
+    _onAnimationDone.RunOnce();
+}
+
 void AvatarAnimHandler::OnDisable() {
     OnMoved();
-    AnimEvent_AnimationDone();
+    _onAnimationDone.RunOnce();
     if (_skill) {
         _partsLeft = _setsLeft = 0;
         _isWaitingForProjectile = _isSpesific = false;

@@ -29,7 +29,7 @@ class AvatarAnimHandler : public Component {
     COMPONENT(AvatarAnimHandler, Component)
 public:
     static constexpr float DefaultMeleeTargetDistance = 5;
-    static constexpr float DefaultProjectileSpeed = 100;  // units a second
+    static constexpr float DefaultProjectileSpeed = 100;
 
     // ---- Attack, movement, hit and death (AvatarAnimHandler.cpp)
     void SetupAvatarAnimHandler(std::string aura, std::string attack, std::string attackHit, std::string projectile);
@@ -60,6 +60,8 @@ public:
     Ref<Engine::SpriteRenderer> SpriteRenderer;
     Optional<Engine::SpriteRenderer> ShadowRenderer;
     Color OnHitFlashColor;
+    float ProjectileSpeed = DefaultProjectileSpeed;  // units a second
+    float FallSeconds = 5;                           // in which the fallen slide away
 
     // ---- Skills (AvatarSkills.cpp)
     // Plays the skill with its effect sets; `onDone` once its parts, the awaited sets and all missiles are done.
@@ -98,7 +100,7 @@ public:
     void EndAction();
     void DeathVFX();
     void DisableAvatar();
-    void AnimEvent_AnimationDone() { _onAnimationDone.RunOnce(); }
+    void AnimEvent_AnimationDone();
     void PoolVFX(const Ref<SceneObject>& effect);
     void AnimEventSkillSequencePartDone();
     void AnimEventSpawnVFXSet(float index);
@@ -130,6 +132,8 @@ private:
 
     void ResolveCCAnimationOnPut();
     void ResolveCCAnimationOnRemove();
+    void TakePose();
+    void LeavePose();
     void RemoveAllVFXOnAvatar();
     SceneObject* SpawnOnAvatar(GenericVFX kind, float deactivateTime);
 
@@ -146,7 +150,7 @@ private:
     float _facing = 1;  // 1 on the player's side, which looks to the right, else -1
     bool _isDead = false;
     Vector3 _origin, _forwardFinalPosition, _backwardFinalPosition;
-    Tween _flash, _shake;
+    Tween _flash;
     int32_t _preDisabledState = 0;
     Callback<> _onMoveCompleted, _onAnimationDone, _onEnabled;
     Command _command;

@@ -13,23 +13,14 @@ namespace {
 
 constexpr float MinimumTimeCCAnimationChanged = 1.25f;  // a pose is seen that long
 
-const char* PoseOf(BuffEffectType crowdControl) {
-    switch (crowdControl) {
-        case BuffEffectType::Freeze: return "Freeze";
-        case BuffEffectType::Petrify: return "Petrify";
-        case BuffEffectType::Stun: return "Stun";
-        default: return nullptr;
-    }
-}
-
-const char* EndOfPose(BuffEffectType crowdControl) {
-    switch (crowdControl) {
-        case BuffEffectType::Freeze: return "Unfreeze";
-        case BuffEffectType::Petrify: return "Unpetrify";
-        case BuffEffectType::Stun: return "Unstun";
-        default: return nullptr;
-    }
-}
+struct Pose {
+    BuffEffectType CrowdControl;
+    const char *Begin, *End;  // triggers
+    const char* State;
+};
+constexpr Pose Poses[] = {{BuffEffectType::Freeze, "Freeze", "Unfreeze", "Frozen"},
+                          {BuffEffectType::Petrify, "Petrify", "Unpetrify", "Petrified"},
+                          {BuffEffectType::Stun, "Stun", "Unstun", "Stunned"}};
 
 }  // namespace
 
@@ -98,13 +89,27 @@ void AvatarAnimHandler::ResolveCCAnimationOnPut() {
     if (next == _crowdControl || _time->Now - _crowdControlSince < MinimumTimeCCAnimationChanged) return;
     _crowdControl = next;
     _crowdControlSince = _time->Now;
-    if (const char* pose = PoseOf(next)) SetTrigger(pose);
+    TakePose();
 }
 
 void AvatarAnimHandler::ResolveCCAnimationOnRemove() {
-    if (!GetCrowdControlBuff().empty()) return;
-    if (const char* end = EndOfPose(_crowdControl)) SetTrigger(end);
-    _crowdControl = BuffEffectType::Empty;
+    if (GetCrowdControlBuff().empty()) LeavePose();
+}
+
+void AvatarAnimHandler::TakePose() {
+    if (!Animator) return;
+    for (const Pose& pose : Poses)
+        if (pose.CrowdControl == _crowdControl && Animator->CurrentState() != pose.State) SetTrigger(pose.Begin);
+}
+
+// Triggers stay set until a state takes them, so none may be left that the figure isn't ready for.
+void AvatarAnimHandler::LeavePose() {
+    BuffEffectType left = std::exchange(_crowdControl, BuffEffectType::Empty);
+    if (!Animator) return;
+    for (const Pose& pose : Poses) {
+        if (pose.CrowdControl == left) Animator->ResetTrigger(pose.Begin);
+        if (Animator->CurrentState() == pose.State) SetTrigger(pose.End);
+    }
 }
 
 // ---- Effects that belong to no buff
@@ -136,9 +141,7 @@ void AvatarAnimHandler::AddSkillVFXOnAvatar(const SkillFrontData& skill, SceneOb
     if (std::none_of(_skillEffects.begin(), _skillEffects.end(),
                      [&](const auto& entry) { return entry.Skill == &skill; }))
         return _skillEffects.push_back({&skill, effect});
-    if (!effect) return;
-    if (auto* handler = effect->Get<VFXAnimationHandler>()) handler->DisableVFX();
-    _effects->DespawnVFX(effect);
+    if (effect) _effects->DespawnVFX(effect);  // which tells the hit and the end that it owes
 }
 
 void AvatarAnimHandler::RemoveSkillVFXOnAvatar(const SkillFrontData& skill) {
@@ -161,7 +164,7 @@ void AvatarAnimHandler::RemoveAllVFXOnAvatar() {
     release(_buffs);
     release(_skillEffects);
     _skillSources.clear();
-    _crowdControl = BuffEffectType::Empty;
+    LeavePose();
 }
 
 // ---- Synergies
@@ -184,7 +187,7 @@ void AvatarAnimHandler::SynergyStop() {
     Ref<SceneObject> idle = std::exchange(_synergyIdle, nullptr);
     if (auto* animator = idle->Get<Engine::Animator>()) animator->SetTrigger("SynergyEnd");
     Tween leave = _tweens->Sequence(*this);
-    leave.InRealTime().Wait(2).Append({this, [this, idle] {
+    leave.Steady().Wait(2).Append({this, [this, idle] {
                                            if (idle) _effects->DespawnVFX(idle.get());
                                        }});
 }

@@ -148,9 +148,9 @@ void AvatarAnimHandler::PlaySpesificSkillAnimation(Command command,
 
 void AvatarAnimHandler::EndSpesificAnimation() {
     if (!std::exchange(_isSpesific, false)) return;
-    constexpr float Rest = 0.75f;  // of real time
+    constexpr float Rest = 0.75f;  // at every speed
     Tween rest = _tweens->Sequence(*this);
-    rest.InRealTime().Wait(Rest).Append({this, &AvatarAnimHandler::CheckSkillDone});
+    rest.Steady().Wait(Rest).Append({this, &AvatarAnimHandler::CheckSkillDone});
 }
 
 void AvatarAnimHandler::AnimEventShowCasterVFX() {
@@ -167,7 +167,11 @@ void AvatarAnimHandler::SpesificAnimationHitVFX() {
 }
 
 void AvatarAnimHandler::SpecificProjectileVFX() {
-    if (!_isSpesific || !_rangedCommand) return;
+    if (!_isSpesific) return;
+    if (!_rangedCommand) {  // nothing flies: it lands at once
+        HitTarget();
+        return EndSpesificAnimation();
+    }
     auto ranged = _rangedCommand;
     auto missing = std::make_shared<size_t>(ranged->TargetFXSpawnPos.size());
     if (*missing == 0) return EndSpesificAnimation();

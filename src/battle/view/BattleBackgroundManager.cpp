@@ -40,8 +40,8 @@ void BattleBackgroundManager::SetUp(SceneObject* background) {
 
 void BattleBackgroundManager::FillScreen(SceneObject* background) {
     SceneObject* landscape = background ? background->Find("Landscape") : nullptr;
-    if (!landscape || _filling == landscape) return;
-    _filling = landscape;
+    if (!landscape || _landscape == landscape) return;
+    _landscape = landscape;
     landscape->SetScale(landscape->Scale() * std::max(1.f, _screen->Size().X / Screen::Design.X));
 }
 

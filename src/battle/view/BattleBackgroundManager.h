@@ -23,6 +23,7 @@ class BattleBackgroundManager : public Service {
 public:
     void InitBattleBackground(const BattleBackgroundInfo& backgroundInfo);
     void InitBattleBackground(const std::string& layout);
+    SceneObject* Landscape() const { return _landscape.get(); }  // null when there is none
 
 private:
     void SetUp(SceneObject* background);
@@ -34,7 +35,7 @@ private:
     Inject<PositionMarker> _field;
     Inject<Layouts> _layouts;
     Inject<Screen> _screen;
-    Ref<SceneObject> _currentBackground, _filling;
+    Ref<SceneObject> _currentBackground, _landscape;
 };
 
 }  // namespace ZVK::Battle

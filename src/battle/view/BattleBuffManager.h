@@ -26,6 +26,7 @@ public:
 
     void Set(const BuffFrontData& buff, Sprite icon, Vector3 position);
     void Show();  // from here on it runs by itself
+    void GiveBack() { _hasPresetState = false; }  // instead of `Show`
     bool HasPresetState() const { return _hasPresetState; }
     BattleNumberAnimHandler* AnimHandler() const;
 

@@ -1,8 +1,11 @@
 #include "battle/view/BattleCameraHandler.h"
 
+#include "battle/view/BattleBackgroundManager.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/SceneObject.h"
+#include "engine/Screen.h"
+#include "engine/World.h"
 
 namespace ZVK::Battle {
 
@@ -142,9 +145,24 @@ void BattleCameraHandler::InitializeBattleCamera() {
     if (_cameraPositionSetting) SetAnchor(_cameraPositionSetting->InitialBattleCameraAnchor);
 }
 
+Vector3 BattleCameraHandler::WithinLandscape(Vector3 target) const {
+    SceneObject* landscape = _background ? _background->Landscape() : nullptr;
+    const auto* painted = landscape ? landscape->Get<SpriteRenderer>() : nullptr;
+    const Camera* camera = MainCamera();
+    if (!painted || !painted->Shown || !camera || !_cameraPositionSetting) return target;
+    Matrix view = camera->Object().ToWorld(), place = landscape->ToWorld();
+    view.Origin += target + _cameraPositionSetting->CameraSkillZoomSetting.DefaultZoomPositionOffset -
+                   _cameraZoomHandler->Object().WorldPosition();
+    Vector3 middle = view.Inverse() * place.Origin;
+    float width = painted->Shown->Size.X / painted->PixelsPerUnit * place.AxisX.Length();
+    float room = std::max(0.f, (width - _screen->Size().X / camera->PixelsPerUnit(middle.Z)) / 2);
+    target.X += middle.X - std::clamp(middle.X, -room, room);
+    return target;
+}
+
 void BattleCameraHandler::SkillZoomSequenceToPosition(Vector3 worldPosition, Callback<> onDone) {
     SetCameraAutoRotateActiveState(false);
-    _cameraZoomHandler->SkillZoomSequenceToPosition(worldPosition, std::move(onDone));
+    _cameraZoomHandler->SkillZoomSequenceToPosition(WithinLandscape(worldPosition), std::move(onDone));
 }
 
 void BattleCameraHandler::SetCameraAutoRotateActiveState(bool isActive) {
@@ -162,7 +180,7 @@ void BattleCameraHandler::MoveCamera(const BattleCameraMovementData& movement, b
 }
 
 void BattleCameraHandler::ZoomInToPosition(Vector3 worldPosition, Callback<> onDone) {
-    _cameraZoomHandler->ZoomInToPosition(worldPosition, std::move(onDone));
+    _cameraZoomHandler->ZoomInToPosition(WithinLandscape(worldPosition), std::move(onDone));
 }
 
 void BattleCameraHandler::ZoomOut(Callback<> onDone) { _cameraZoomHandler->ZoomOut(std::move(onDone)); }

@@ -7,6 +7,8 @@
 
 namespace ZVK::Battle {
 
+class BattleBackgroundManager;
+
 struct CameraAnchorSetting {
     Vector3 Position, Rotation;
     RECORD(CameraAnchorSetting, Position, Rotation)
@@ -112,11 +114,15 @@ public:
 
 private:
     void SetAnchor(const CameraAnchorSetting& anchor);
+    // The place nearest to `target` that the camera can go up to without seeing beyond the landscape's sides.
+    Vector3 WithinLandscape(Vector3 target) const;
 
     Optional<CameraMovementHandler> _cameraMovementHandler;
     Ref<CameraZoomHandler> _cameraZoomHandler;
     std::vector<Ref<SceneObject>> _battleCameras;
     Inject<const BattleCameraSetting, Maybe> _cameraPositionSetting;
+    Inject<BattleBackgroundManager, Maybe> _background;
+    Inject<Screen> _screen;
 };
 
 }  // namespace ZVK::Battle

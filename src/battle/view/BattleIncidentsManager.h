@@ -38,7 +38,7 @@ public:
         _energyIncidentViewer.Show(playback, shown);
     }
     void KillIncident(const Playback& playback, const ShownLink& shown) {
-        if (!playback.IntentionHasDone) ApplyValue(shown);
+        if (playback.AppliesValues()) ApplyValue(shown);
     }
     // What a link does to health and energy, without showing it.
     void ApplyValue(const ShownLink& shown) const { _damageIncidentViewer.ApplyValue(shown); }

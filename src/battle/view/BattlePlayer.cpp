@@ -19,7 +19,7 @@ struct BattlePlayer::Action {
     Callback<> OnDone;
     HitHandler OnHit = nullptr;
     Playback Shown = {};
-    Slots Dead = {};  // who lay there before it began
+    Slots Dead = {};  // who lay there before the first hit, then before each further one
     bool HasHit = false, IsDone = false;
 };
 
@@ -100,11 +100,16 @@ Routine BattlePlayer::PlayTurn(const BattleTurn* turn, Callback<> onActionDone) 
     co_await PlayList(&turn->PostTurns);
 }
 
+void BattlePlayer::Stop() {
+    _routines->StopAll(this);
+    if (auto action = _action.lock()) action->IsDone = true;
+}
+
 void BattlePlayer::PlayAction(const BattleActionLog& actionLog, Callback<> onDone) {
     _timer->Reset();
     auto action = std::make_shared<Action>(Action{actionLog, std::move(onDone)});
-    for (int slot = 0; slot < SlotCount; ++slot)
-        if (IsDead(slot)) action->Dead.Add(slot);
+    _action = action;
+    CountDead(*action);
     switch (actionLog.ActionType) {
         case BattleActionType::Attack: return PlayAttack(action);
         case BattleActionType::Skill: return PlaySkill(action);
@@ -175,9 +180,10 @@ void BattlePlayer::OnAttackHit(Action& action, const HitStyle&) {
     HitStyle style{.OnHit = true, .Attacker = log.ActorIdx};
     if (const Slots& receivers = (*log.Incidents.begin()).Receivers; !receivers.empty())
         style.IsEffective = GetDamageEffectiveness(log.ActorIdx, receivers[0]);
-    if (action.HasHit) return ShowNumbers(action, style);
-
-    action.HasHit = true;
+    if (std::exchange(action.HasHit, true)) {
+        CountDead(action);
+        return ShowNumbers(action, style);
+    }
     for (const BattleIncident& incident : log.Incidents) ShowIncident(action.Shown, incident, style, nullptr, -1);
     action.Shown.IntentionHasDone = true;
     for (const BattleIncident& incident : log.Incidents) PlayAttackIncidentReaction(action, incident, action.Shown);
@@ -185,9 +191,15 @@ void BattlePlayer::OnAttackHit(Action& action, const HitStyle&) {
 
 // What a skill does besides is shown after its animation, by its caster.
 void BattlePlayer::OnSkillHit(Action& action, const HitStyle& style) {
-    action.HasHit = true;
+    if (std::exchange(action.HasHit, true)) CountDead(action);
     ShowNumbers(action, style);
     action.Shown.IntentionHasDone = true;
+}
+
+void BattlePlayer::CountDead(Action& action) const {
+    action.Dead = {};
+    for (int slot = 0; slot < SlotCount; ++slot)
+        if (IsDead(slot)) action.Dead.Add(slot);
 }
 
 void BattlePlayer::ShowNumbers(Action& action, const HitStyle& style) {

@@ -33,6 +33,8 @@ public:
     // Ends when the lists before and after the action have been shown. The action tells its own end, once, which may
     // come before or after that.
     Routine PlayTurn(const BattleTurn* turn, Callback<> onActionDone);
+    // Cuts short what is being shown, without a word to whoever waits for it.
+    void Stop();
 
     // ---- For the incidents of a skill, which its caster shows
     void ResetBattleAvatarBuffInflictedOnHit();
@@ -63,6 +65,7 @@ private:
 
     void OnAttackHit(Action& action, const HitStyle& style);
     void OnSkillHit(Action& action, const HitStyle& style);
+    void CountDead(Action& action) const;
     void ShowNumbers(Action& action, const HitStyle& style);
     void PlayAttackIncidentReaction(Action& action, const BattleIncident& source, const Playback& before);
 
@@ -83,6 +86,7 @@ private:
     Inject<SignalManager> _signalManager;
     Inject<RoutineRunner> _routines;
     std::array<const Hero::HeroFrontData*, SlotCount> _battleParticipantsHeroData{};
+    std::weak_ptr<Action> _action;  // the last one that began
 };
 
 }  // namespace ZVK::Battle

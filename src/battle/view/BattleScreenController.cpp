@@ -171,6 +171,8 @@ Routine BattleScreenController::PlayEndRound() {
 
 void BattleScreenController::ForceEnd() {
     Log::Error("The battle on screen got stuck; it is decided without it");
+    _routines->StopAll(this);
+    _battlePlayer->Stop();
     _generatable->GenerateBattle();
     _reporter->Report();
     ChangeState(State::Done);

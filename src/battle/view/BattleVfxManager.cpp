@@ -1,5 +1,6 @@
 #include "battle/view/BattleVfxManager.h"
 
+#include "battle/view/BattleViewTimescaleManager.h"
 #include "battle/view/VFXAnimationHandler.h"
 #include "engine/Layouts.h"
 #include "engine/Log.h"
@@ -52,6 +53,12 @@ void BattleVfxHandler::SetSFXVolumeDefault() {
 }
 
 DEFINE_COMPONENT(BattleVfxManager, FIELDS(), EVENTS())
+
+void BattleVfxManager::OnCreate() {
+    if (!_timescale) return;
+    _timescale->OnBattleSpeedChanged.Add({this, &BattleVfxManager::OnBattleSpeedChanged});
+    OnBattleSpeedChanged(_timescale->CurrentBattleSpeed());
+}
 
 template <class Kind>
 const VFXData* BattleVfxManager::Find(Kind VFXData::*field, Kind kind) const {
@@ -165,9 +172,8 @@ void BattleVfxManager::DespawnVFX(SceneObject* spawned) {
 }
 
 void BattleVfxManager::OnBattleSpeedChanged(BattleSpeed newBattleSpeed) {
-    BattleSpeed old = std::exchange(_currentBattleSpeed, newBattleSpeed);
-    auto either = [&](BattleSpeed speed) { return old == speed || newBattleSpeed == speed; };
-    if (!either(BattleSpeed::Quadruple) || either(BattleSpeed::Pause)) return;
+    if (newBattleSpeed == BattleSpeed::Pause) return;
+    _currentBattleSpeed = newBattleSpeed;
     for (auto& [prefab, pool] : _pools)
         for (const auto& instance : pool.Instances) {
             if (!instance) continue;

@@ -11,6 +11,7 @@ namespace ZVK::Battle {
 
 using namespace Engine;
 
+class BattleViewTimescaleManager;
 class VFXAnimationHandler;
 class VFXAudioHandler;
 
@@ -92,6 +93,7 @@ public:
     void OnBattleSpeedChanged(BattleSpeed newBattleSpeed);
 
 protected:
+    void OnCreate() override;
     void Update() override;
 
 private:
@@ -114,9 +116,10 @@ private:
     Inject<const BattleVFXSettings> _settings;
     Inject<Layouts> _layouts;
     Inject<Time> _time;
+    Inject<BattleViewTimescaleManager, Maybe> _timescale;  // the small battle has none
     std::unordered_map<std::string, Pool> _pools;
     std::vector<Timer> _timers;
-    BattleSpeed _currentBattleSpeed = BattleSpeed::Normal;
+    BattleSpeed _currentBattleSpeed = BattleSpeed::Normal;  // a pause doesn't count
     bool _isMiniMode = false;
 };
 

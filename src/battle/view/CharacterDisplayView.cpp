@@ -136,7 +136,7 @@ void CharacterDisplayView::PlayAnimDead() {
 
 void CharacterDisplayView::StandUp() {
     _isDead = false;
-    _animator->Restart();
+    _animator->Play("Rest");
 }
 
 void CharacterDisplayView::InitRarityVisual(int rarity) {

@@ -146,7 +146,7 @@ Ref<IAnimating> DamageIncidentViewer::Show(Playback& playback, const ShownLink& 
     }
     Ref<IAnimating> label =
         ShowValue(playback, shown, style, number, {BuffEffectType::Burn, BuffEffectType::Venom, BuffEffectType::Bleed});
-    if (playback.IntentionHasDone) return label;
+    if (!playback.AppliesValues()) return label;
     ApplyValue(shown);
     if (style.Attacker >= 0) {
         GiveEnergy(playback, style.Attacker, _battleSettings->EnergyPerAttack);
@@ -165,7 +165,7 @@ Ref<IAnimating> HealIncidentViewer::Show(Playback& playback, const ShownLink& sh
     Ref<IAnimating> label = ShowValue(
         playback, shown, style, {.IncidentType = BattleIncidentType::Heal, .BuffEffectType = BuffEffectType::Heal},
         {BuffEffectType::Regeneration});
-    if (!playback.IntentionHasDone) ApplyValue(shown);
+    if (playback.AppliesValues()) ApplyValue(shown);
     return label;
 }
 
@@ -176,9 +176,9 @@ BuffEffectType PutBuffIncidentViewer::Put(Playback& playback, const ShownLink& s
     if (IBattleAvatar* avatar = _stage->GetBattleAvatar(receiver))
         AddOnce(playback.BuffsToIgnore, avatar->GetBuffInflictedOnHit());
     BuffEffectType buff = CheckSourceBuffEffectType(shown.Link.Source);
-    if (shown.Value() == 0 || buff == BuffEffectType::Empty || Contains(playback.BuffsToIgnore, buff))
-        return BuffEffectType::Empty;
-    ShowBuffVFX(shown.Link.Source, receiver);
+    if (shown.Value() == 0 || Contains(playback.BuffsToIgnore, buff)) return BuffEffectType::Empty;
+    ShowBuffVFX(shown.Link.Source, receiver);  // for some buffs the only sign
+    if (buff == BuffEffectType::Empty) return buff;
     _battleViewHeroState->PutBuff(receiver, buff, playback.CurrentSkill);
     return buff;
 }
@@ -207,7 +207,7 @@ Ref<IAnimating> EnergyIncidentViewer::Show(const Playback& playback, const Shown
     Ref<IAnimating> label = ShowNumber(
         {.IncidentType = shown.Link.Type, .Value = shown.Value(), .DamageOrHealIncident = true}, shown.Receiver());
     if (shown.Link.Type == BattleIncidentType::AddEnergy) _stage->ShowVFX(shown.Link.Type, shown.Receiver());
-    if (!playback.IntentionHasDone) ApplyValue(shown);
+    if (playback.AppliesValues()) ApplyValue(shown);
     return label;
 }
 
@@ -242,10 +242,10 @@ Ref<IAnimating> PassiveIncidentViewer::Show(Playback& playback, const ShownLink&
     AddOnce(playback.BuffsToIgnore, buffs);
     for (const BattleIncidentChain* link = &shown.Link; link; link = link->Chain) {
         if (link->Type != BattleIncidentType::PutBuff || shown.ValueOf(*link) == 0) continue;
-        BuffEffectType buff = CheckSourceBuffEffectType(link->Source);
-        if (buff == BuffEffectType::Empty) continue;
-        AddOnce(playback.BuffsToIgnore, {buff});
         ShowBuffVFX(link->Source, receiver);
+        BuffEffectType buff = CheckSourceBuffEffectType(link->Source);
+        AddOnce(playback.BuffsToIgnore, {buff});
+        if (buff == BuffEffectType::Empty) continue;
         _battleViewHeroState->PutBuff(receiver, buff, playback.CurrentSkill);
     }
     return effect;

@@ -17,9 +17,12 @@ struct BattleSettings;
 struct Playback {
     const Skill::SkillFrontData* CurrentSkill = nullptr;  // the one that is being cast
     bool IntentionHasDone = false;                        // its values are applied: a hit has been shown
+    bool IsAhead = false;  // health and energy are applied, though nothing has been shown
     std::vector<Id> PassiveSkillOnIncident;               // passives that were announced
     std::vector<BuffEffectType> BuffsToIgnore;            // what the present receiver has been told of already
     Slots HasEnergy;                                      // who got the energy of a basic attack
+
+    bool AppliesValues() const { return !IntentionHasDone && !IsAhead; }
 };
 
 // One link of an incident's chain, on one of its receivers.

@@ -67,11 +67,9 @@ void SkillDisplayManager::DisplaySkillVFXTarget(Command command, const SkillFron
                                      isTiedToReceiver ? Forever : SingleEffectSeconds, !IsPlayerSide(casterSlot));
         if (!spawned) break;
         const auto& avatar = _battleAvatars[static_cast<size_t>(target)];
-        if (isTiedToReceiver && avatar) {
-            spawned->SetParent(avatar->Object());
-            avatar->AddSkillVFXOnAvatar(skill, spawned);
-        }
+        if (isTiedToReceiver && avatar) spawned->SetParent(avatar->Object());
         Setup(*spawned, nullptr, command, isFirst, isFirst ? onDone : Callback<>());
+        if (isTiedToReceiver && avatar) avatar->AddSkillVFXOnAvatar(skill, spawned);
         isFirst = false;
     }
     if (isFirst) onDone();
@@ -83,7 +81,10 @@ void SkillDisplayManager::DisplaySkillVFX2(Command command, int casterSlot, cons
     if (!spawned) return onDone();
     spawned->SetScale({IsPlayerSide(casterSlot) ? 1.f : -1.f, 1, 1});
     auto handlers = spawned->GetAllBelow<VFXAnimationHandler>();
-    for (size_t i = 1; i < handlers.size(); ++i) handlers[i]->Setup(command, true);
+    for (size_t i = 1; i < handlers.size(); ++i) {
+        handlers[i]->SetNotDone();
+        handlers[i]->Setup(command, true);
+    }
     Setup(*spawned, nullptr, std::move(command), true, std::move(onDone));
 }
 
@@ -113,11 +114,10 @@ void SkillDisplayManager::Test_SpawnVFXSetData(const SkillVFXSetData& set, const
                                      isRight && !settings.ParentedToTarget);
         if (!spawned) break;
         const auto& avatar = _battleAvatars[static_cast<size_t>(receiver)];
-        if (settings.ParentedToTarget && skill && avatar) {
-            spawned->SetParent(avatar->Object());
-            avatar->AddSkillVFXOnAvatar(*skill, spawned);
-        }
+        bool isCarried = settings.ParentedToTarget && skill && avatar;
+        if (isCarried) spawned->SetParent(avatar->Object());
         Setup(*spawned, &set, command, isFirst, isFirst ? onWaitedAnimationDone : Callback<>());
+        if (isCarried) avatar->AddSkillVFXOnAvatar(*skill, spawned);
         isFirst = false;
     }
     if (isFirst) onWaitedAnimationDone();

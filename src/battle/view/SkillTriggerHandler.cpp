@@ -8,6 +8,7 @@
 #include "battle/view/SkillDisplayManager.h"
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
+#include "engine/Tweens.h"
 
 namespace ZVK::Battle {
 
@@ -15,7 +16,7 @@ DEFINE_COMPONENT(SkillTriggerHandler, FIELDS(), EVENTS())
 
 namespace {
 
-constexpr float SecondsPerBuff = 0.75f;  // of real time, at every speed
+constexpr float SecondsPerBuff = 0.75f;  // at every speed
 
 // The receivers of all incidents of the kind with which the action begins.
 std::vector<int> GetTargets(const BattleActionLog& action) {
@@ -152,7 +153,8 @@ void SkillTriggerHandler::ShowLink(Check& check, const ShownLink& shown, Buffs& 
 Routine SkillTriggerHandler::ShowBuffs(Buffs buffs) {
     for (const auto& [buff, receivers] : buffs) {
         for (int receiver : receivers) _incidents->AnnounceBuff(buff, receiver);
-        co_await RealSeconds(SecondsPerBuff);
+        Tween rest = _tweens->Sequence(*this).Steady().Wait(SecondsPerBuff);
+        co_await Until([rest] { return !rest.IsRunning(); });
     }
 }
 
@@ -233,7 +235,23 @@ Routine SkillTriggerHandler::CheckIncidentReaction(std::shared_ptr<Check> check,
             co_await NextFrame();
             shown = focused.get();
         }
-        if (!incident.Reactions.empty()) Run(CheckIncidentReaction(reaction, &incident));
+        if (!incident.Reactions.empty()) StartCheckOfNested(*reaction, incident);
+    }
+}
+
+// Nobody waits for what reactions set off in turn, and the next turn counts on from these values. So they all apply
+// before the first one is shown.
+void SkillTriggerHandler::StartCheckOfNested(const Check& check, const BattleIncident& source) {
+    auto nested = std::make_shared<Check>(check);
+    if (!std::exchange(nested->Shown.IsAhead, true)) ApplyValues(source.Reactions);
+    Run(CheckIncidentReaction(std::move(nested), &source));
+}
+
+void SkillTriggerHandler::ApplyValues(const Incidents& incidents) {
+    for (const BattleIncident& incident : incidents) {
+        for (const BattleIncidentChain* link = &incident; link; link = link->Chain)
+            for (int at = 0; at < incident.Receivers.size(); ++at) _incidents->ApplyValue({incident, *link, at});
+        ApplyValues(incident.Reactions);
     }
 }
 

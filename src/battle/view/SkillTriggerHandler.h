@@ -5,6 +5,10 @@
 #include "battle/view/IncidentViewers.h"
 #include "engine/Component.h"
 
+namespace Engine {
+class Tweens;
+}
+
 namespace ZVK::Battle {
 
 class BattleAvatarManager;
@@ -47,6 +51,8 @@ private:
     using Buffs = std::vector<std::pair<BuffEffectType, std::vector<int>>>;  // with their receivers
     Routine CheckActionIncidents(std::shared_ptr<Check> check, Callback<> onDone);
     Routine CheckIncidentReaction(std::shared_ptr<Check> check, const BattleIncident* source);
+    void StartCheckOfNested(const Check& check, const BattleIncident& source);
+    void ApplyValues(const Incidents& incidents);
     Routine ShowBuffs(Buffs buffs);
     void ShowLink(Check& check, const ShownLink& shown, Buffs& buffs);
     // Routines don't run on the figure, which may be hidden while they wait.
@@ -60,6 +66,7 @@ private:
     Inject<BattlePlayerTimer> _timer;
     Inject<SkillDataLibrary> _skills;
     Inject<RoutineRunner> _runner;
+    Inject<Tweens> _tweens;
     std::vector<RoutineId> _running;
     std::vector<BuffEffectType> _buffInflictedOnhit;
 };

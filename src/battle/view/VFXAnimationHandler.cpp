@@ -43,7 +43,7 @@ void VFXAnimationHandler::Finish() {
     auto* animator = Object().Get<Animator>();
     bool hits = animator && animator->Calls("DamageVFXFinalHit");
     if (!_doneAnimating && !_hasHitFinally && hits) DamageVFXFinalHit();
-    _reservedBuffs.clear();
+    GiveBackBuffs();
     AnimationEnd();
 }
 
@@ -102,15 +102,21 @@ void VFXAnimationHandler::ShakeCameraCustom(const std::string& preset) {
 
 void VFXAnimationHandler::PresetBuff(const std::vector<BuffEffectType>& buffs, Vector3 position) {
     if (!_buffManager) return;
-    _reservedBuffs.clear();
-    _nextBuff = 0;
+    GiveBackBuffs();
     for (BuffEffectType buff : buffs)
         if (BattleBuffHandler* notice = _buffManager->PresetBuff(buff, position)) _reservedBuffs.push_back(notice);
 }
 
 void VFXAnimationHandler::ShowBuff() {
     if (_nextBuff < _reservedBuffs.size()) _buffManager->ShowPresetBuffInfo(_reservedBuffs[_nextBuff++].get());
-    if (_nextBuff == _reservedBuffs.size()) _reservedBuffs.clear(), _nextBuff = 0;
+    if (_nextBuff == _reservedBuffs.size()) GiveBackBuffs();
+}
+
+void VFXAnimationHandler::GiveBackBuffs() {
+    for (; _nextBuff < _reservedBuffs.size(); ++_nextBuff)
+        if (const auto& notice = _reservedBuffs[_nextBuff]) notice->GiveBack();
+    _reservedBuffs.clear();
+    _nextBuff = 0;
 }
 
 DEFINE_COMPONENT(VFXAudioHandler, FIELDS(_sfxAnimData), EVENTS(PlaySfxByName, StopSfx))

@@ -78,6 +78,7 @@ protected:
 private:
     void Hit(float share, bool isFinal);
     void Finish();  // nobody may wait for an effect that isn't to be seen any more
+    void GiveBackBuffs();
 
     Optional<SceneObject> _container;  // shown by `TriggerVFX`
     Optional<Animator> _lightEffect;
@@ -107,6 +108,7 @@ public:
     void OnInstantiatedInit(bool isMiniMode, BattleSpeed currentBattleSpeed);
     void SetVolume(float volumePercent);
     void SetVolumeDefault() { SetVolume(_defaultVolume); }
+    float Volume() const { return _targetVolume; }
 
     // Called by clips.
     void PlaySfxByName(const std::string& sfxName);

@@ -39,7 +39,10 @@ void MiniBattleViewer::Spawn(int partyIndex, int hits) {
     avatar.StandUp();  // where it fell
     _formation->SpawnBattleAvatar(avatar);
     avatar.Object().SetActive(true);
-    avatar.Handler()->Init(partyIndex);
+    AvatarAnimHandler& figure = *avatar.Handler();
+    figure.ProjectileSpeed = 50;  // the field is smaller
+    figure.FallSeconds = 1;
+    figure.Init(partyIndex);
 }
 
 // Being hidden has cut short what they did.
