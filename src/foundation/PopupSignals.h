@@ -189,9 +189,18 @@ struct DisplayRewardPopupSignal : ISignal {
           OnClickAction(std::move(onClickAction)),
           OnManualClose(std::move(onManualClose)) {}
 
+    // For what the server is only asked for when the player collects it: it may refuse.
+    static DisplayRewardPopupSignal BeforeClaim(std::vector<std::shared_ptr<Shared::RewardItem>> rewards,
+                                                Callback<> onClickAction, Step onManualClose = {}) {
+        DisplayRewardPopupSignal signal(std::move(rewards), std::move(onClickAction), std::move(onManualClose));
+        signal.Title = "HEADER_READY";
+        return signal;
+    }
+
     std::vector<std::shared_ptr<Shared::RewardItem>> RewardItems;
     Callback<> OnClickAction;
     Step OnManualClose;
+    std::string Title = "HEADER_TITLE";  // of the texts "POPUP_REWARD"
 };
 
 }  // namespace ZVK

@@ -21,9 +21,10 @@ TimeLabel InLargestUnit(const char* start, Engine::TimeSpan time) {
     return say("SECOND", "[second]", std::max(0.0, time.TotalSeconds()));
 }
 
-TimeLabel AvailabilityLabel(Engine::TimeSpan left) {
-    bool isOver = left < Engine::TimeSpan::FromSeconds(1);
-    return isOver ? TimeLabel{"LABEL_AVAILABILITY_NONE", "", 0} : InLargestUnit("LABEL_AVAILABILITY_", left);
+TimeLabel AvailabilityLabel(std::optional<Engine::TimeSpan> left) {
+    if (!left) return {"LABEL_AVAILABILITY_NO_LIMIT", "", 0};
+    bool isOver = *left < Engine::TimeSpan::FromSeconds(1);
+    return isOver ? TimeLabel{"LABEL_AVAILABILITY_NONE", "", 0} : InLargestUnit("LABEL_AVAILABILITY_", *left);
 }
 
 }  // namespace ZVK

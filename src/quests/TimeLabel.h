@@ -2,6 +2,7 @@
 
 #include "engine/DateTime.h"
 
+#include <optional>
 #include <string>
 
 namespace ZVK {
@@ -17,7 +18,7 @@ struct TimeLabel {
 // `start` is what the ids of the four texts begin with; they end with DAY, HOUR, MINUTE and SECOND.
 TimeLabel InLargestUnit(const char* start, Engine::TimeSpan time);
 
-// How long an event goes on.
-TimeLabel AvailabilityLabel(Engine::TimeSpan left);
+// How long an event goes on; nothing for one without an end.
+TimeLabel AvailabilityLabel(std::optional<Engine::TimeSpan> left);
 
 }  // namespace ZVK

@@ -2,6 +2,8 @@
 
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/QuestRequests.h"
+#include "engine/Clock.h"
+#include "foundation/DateTimeUtility.h"
 #include "foundation/StartupSignals.h"
 
 #include <algorithm>
@@ -38,9 +40,12 @@ void ErrandDataManager::RequestNewErrandUpdate() {
     _requestManager->GetErrand({_player->PlayerId()}, {this, [this](std::shared_ptr<GetErrandResponse> reply) {
                                                            if (!reply->IsSuccess) return OnNewErrandUpdateFailed();
                                                            _availableErrands = reply->Errands;
+                                                           _cameAt = _clock->UtcNow();
                                                            OnNewErrandUpdateSuccess();
                                                        }});
 }
+
+bool ErrandDataManager::IsOutdated() const { return IsDailyReset(_cameAt, _clock->UtcNow()); }
 
 void ErrandDataManager::ReplaceUnstarted(const std::vector<std::shared_ptr<ErrandDataModel>>& fresh) {
     std::erase_if(_availableErrands, [this](const auto& errand) { return !GetErrandPerformed(errand->ErrandId); });

@@ -25,6 +25,7 @@ public:
     void Initialize() override;
     void ReloadData();
     void RequestNewErrandUpdate();
+    bool IsOutdated() const;  // whether the game's next day has begun since they came
     Event<> OnNewErrandUpdateSuccess, OnNewErrandUpdateFailed;
 
     const std::vector<std::shared_ptr<Shared::ErrandDataModel>>& AvailableErrands() const { return _availableErrands; }
@@ -47,7 +48,9 @@ private:
     Inject<SignalManager> _signalManager;
     Inject<ErrandRequestManager> _requestManager;
     Inject<PlayerDataManager> _player;
+    Inject<Clock> _clock;
     std::vector<std::shared_ptr<Shared::ErrandDataModel>> _availableErrands;
+    DateTime _cameAt;
     std::vector<Shared::ErrandLevelUpRequirement> _levelUpRequirements;
     std::vector<Shared::ErrandAvailability> _availabilities;
 };

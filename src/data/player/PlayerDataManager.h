@@ -356,6 +356,7 @@ private:
     std::vector<std::string> _collectedZivi;  // hero ids, of all that were ever owned
     Dictionary<std::string, std::shared_ptr<Shared::PlayerMudraModel>> _mudras;  // by roster id
     std::set<std::string> _claimedQuestPoints;
+    std::vector<Answer<GetPlayerQuestStatusResponse>> _questStatusCallers;
     bool _isClaimingQuestReward = false, _isClaimingMilestoneReward = false;
     std::vector<std::shared_ptr<Shared::SpecialOfferOffered>> _offered;
 };

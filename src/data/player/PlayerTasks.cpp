@@ -167,16 +167,21 @@ void PlayerDataManager::ClaimAllMilestoneReward(Answer<ClaimMilestoneResponse> d
 }
 
 void PlayerDataManager::UpdateQuestStatus(Answer<GetPlayerQuestStatusResponse> done) {
-    _questRequests->GetStatus({PlayerId()}, After<GetPlayerQuestStatusResponse>(
-                                                [this](const auto& reply) {
-                                                    if (!reply.PlayerQuest) return;
-                                                    _player->Quest = *reply.PlayerQuest;
-                                                    // A new day has made these open again.
-                                                    for (const auto& task : _player->Quest.Quests)
-                                                        if (!task->IsClaimed)
-                                                            _claimedQuestPoints.erase(KeyOf(task->QuestId, task->QuestItemId));
-                                                },
-                                                std::move(done)));
+    _questStatusCallers.push_back(std::move(done));
+    if (_questRequests->GetStatus.IsRequesting()) return;  // one answer is for all
+    _questRequests->GetStatus(
+        {PlayerId()},
+        After<GetPlayerQuestStatusResponse>(
+            [this](const auto& reply) {
+                if (!reply.PlayerQuest) return;
+                _player->Quest = *reply.PlayerQuest;
+                // A new day has made these open again.
+                for (const auto& task : _player->Quest.Quests)
+                    if (!task->IsClaimed) _claimedQuestPoints.erase(KeyOf(task->QuestId, task->QuestItemId));
+            },
+            {this, [this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
+                 for (const auto& caller : std::exchange(_questStatusCallers, {})) caller(reply);
+             }}));
 }
 
 std::shared_ptr<QuestPerformed> PlayerDataManager::FindQuestPerformed(std::string_view questId,

@@ -9,11 +9,12 @@
 #include "foundation/CurrencyExtension.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/InventoryItemView.h"
+#include "foundation/LocalizationObject.h"
 
 namespace ZVK {
 
-DEFINE_COMPONENT(GenericRewardPopupUiHandler, FIELDS(_window, _windowHeight, _itemParent, _slot, _collectButton),
-                 EVENTS())
+DEFINE_COMPONENT(GenericRewardPopupUiHandler,
+                 FIELDS(_title, _window, _windowHeight, _itemParent, _slot, _collectButton), EVENTS())
 
 void GenericRewardPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
@@ -28,6 +29,7 @@ void GenericRewardPopupUiHandler::ShowGenericRewardPopup(const DisplayRewardPopu
 void GenericRewardPopupUiHandler::ShowNext() {
     const auto& rewards = _waiting.front().RewardItems;
     _isCollected = false;
+    _title->SetStringID(_waiting.front().Title);
     FadeIn();
     while (_itemViewList.size() < rewards.size())
         _itemViewList.push_back(_layouts->Copy(*_slot, _itemParent->Object()));

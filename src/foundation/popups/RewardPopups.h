@@ -13,6 +13,8 @@ class Layouts;
 
 namespace ZVK {
 
+class LocalizationObject;
+
 // Lists what the player gets: `DisplayRewardPopupSignal` shows it. Rewards that come meanwhile wait for their turn.
 class GenericRewardPopupUiHandler : public BasePopupUiHandler {
     COMPONENT(GenericRewardPopupUiHandler, BasePopupUiHandler)
@@ -29,6 +31,7 @@ private:
     void ShowNext();
     void Collect();
 
+    Ref<LocalizationObject> _title;
     Ref<SceneObject> _window;  // as high as the cells in it, up to a point; then they scroll
     float _windowHeight = 0;   // at most
     Ref<Grid> _itemParent;

@@ -4,6 +4,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/quests/QuestDataManager.h"
 #include "data/records/Attachments.h"
+#include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/Layouts.h"
 #include "engine/Log.h"
@@ -107,10 +108,10 @@ void OutgameQuestMenuUiHandler::ShowInformation() {
 // ---- The head
 
 void OutgameQuestMenuUiHandler::SetTimer() {
-    bool hasEnd = _events->IsAvailableWithTimeLimit(_eventId);
-    _timerLine->SetActive(hasEnd);
-    if (_events->IsAvailabilityNoLimit(_eventId)) return _timerText->SetStringID("LABEL_AVAILABILITY_NO_LIMIT");
-    AvailabilityLabel(hasEnd ? _events->GetRemainingTime(_eventId) : TimeSpan()).ShowIn(*_timerText);
+    DateTime now = _clock->UtcNow();
+    auto end = GetEndTime(Event(), now);
+    _timerLine->SetActive(end.has_value());
+    AvailabilityLabel(end ? std::optional(*end - now) : std::nullopt).ShowIn(*_timerText);
 }
 
 namespace {

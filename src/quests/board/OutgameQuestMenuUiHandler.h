@@ -4,6 +4,7 @@
 #include "shell/hub/HubFeatures.h"
 
 namespace Engine {
+class Clock;
 class FilledImage;
 class Image;
 class Layouts;
@@ -62,7 +63,6 @@ public:
 protected:
     void OnCreate() override;
     void OnEnable() override;
-    void OnBackButtonPressed() override { Leave(); }
     void RedirectElsewhere(Shared::QuestRedirection target) override;
 
 private:
@@ -100,6 +100,7 @@ private:
     Inject<ShardHelper> _shards;
     Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<Layouts> _layouts;
+    Inject<Clock> _clock;
 
     std::string _eventId;
     std::vector<Ref<OutgameQuestRewardView>> _rewardRows;

@@ -14,6 +14,7 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/SceneComponents.h"
+#include "foundation/Scheduler.h"
 #include "quests/board/BeginnerQuestUiHandler.h"
 #include "quests/board/QuestChests.h"
 #include "quests/board/QuestSignals.h"
@@ -32,6 +33,12 @@ DEFINE_COMPONENT(QuestMenuUiHandler,
                         _resetTimerWeeklyQuest, _milestoneRow, _milestoneContainer, _claimAllButton, _claimAllLabel,
                         _vfxClaimQuestBig, _vfxMedalQuest, _chestPopupContainerView),
                  EVENTS())
+
+namespace {
+
+constexpr double SecondsBetweenRequests = 5;
+
+}  // namespace
 
 void QuestMenuUiHandler::Initialize() { _features->Add(HubFeature::Quest, this); }
 
@@ -64,6 +71,12 @@ void QuestMenuUiHandler::ShowBeginnerQuest() {
     Show();
     Of(QuestTab::Beginner).Switch->SetOnQuietly(true);
     Select(QuestTab::Beginner);
+}
+
+// What is in a chest closes before the screen does.
+void QuestMenuUiHandler::OnBackButtonPressed() {
+    if (_chestPopupContainerView->Object().IsActive()) return _chestPopupContainerView->Hide();
+    QuestScreenUiHandler::OnBackButtonPressed();
 }
 
 void QuestMenuUiHandler::Select(QuestTab tab) {
@@ -111,13 +124,31 @@ std::string QuestMenuUiHandler::BeginnerQuestID() const { return _beginnerQuestU
 
 void QuestMenuUiHandler::GetNotification(Callback<int> answer) {
     answer(TotalNotif());
-    if (std::exchange(_hasAsked, true)) return;
-    _player->UpdateQuestStatus({this, [this](auto) { _sideBar->CheckQuestNotifs(); }});
+    if (_isTelling || IsActiveAndEnabled()) return;  // the open screen asks by itself
+    double wait = _asksAgainAt - _clock->Seconds();
+    if (wait <= 0) return AskForProgress();
+    if (std::exchange(_isAskingSoon, true)) return;
+    _scheduler->AddScheduledAction(static_cast<float>(wait), {this, &QuestMenuUiHandler::AskForProgress});
+}
+
+void QuestMenuUiHandler::AskForProgress() {
+    _isAskingSoon = false;
+    _asksAgainAt = _clock->Seconds() + SecondsBetweenRequests;
+    _player->UpdateQuestStatus({this, [this](auto) { TellSideBar(); }});
     _requests->GetMilestone({_player->PlayerId()}, {this, [this](std::shared_ptr<GetMilestoneResponse> reply) {
                                                         if (!reply->IsSuccess || !reply->Milestone) return;
+                                                        // The screen may have been opened meanwhile.
+                                                        if (IsActiveAndEnabled())
+                                                            return OnMilestones(reply->Milestone->Milestones);
                                                         _milestones = InOrder(reply->Milestone->Milestones);
-                                                        _sideBar->CheckQuestNotifs();
+                                                        TellSideBar();
                                                     }});
+}
+
+void QuestMenuUiHandler::TellSideBar() {
+    _isTelling = true;
+    _sideBar->CheckQuestNotifs();
+    _isTelling = false;
 }
 
 void QuestMenuUiHandler::ShowClaims() {
@@ -130,7 +161,7 @@ void QuestMenuUiHandler::ShowClaims() {
 // ---- Lists
 
 void QuestMenuUiHandler::LoadAll() {
-    _hasAsked = true;
+    _asksAgainAt = _clock->Seconds() + SecondsBetweenRequests;
     if (_quests->Quests().empty()) _quests->Init({this, &QuestMenuUiHandler::DisplayAllQuest});
     _player->UpdateQuestStatus({this, [this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
                                     if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_get_failed");
@@ -304,7 +335,7 @@ void QuestMenuUiHandler::ClaimMilestones(const Milestones& claimed) {
     RewardItems rewards;
     for (const auto& milestone : claimed)
         rewards.insert(rewards.end(), milestone->Reward.Rewards.begin(), milestone->Reward.Rewards.end());
-    _signalManager->Fire(DisplayRewardPopupSignal(rewards, {}, {this, [this](Callback<> close) {
+    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(rewards, {}, {this, [this](Callback<> close) {
                                                                     _closeRewards = std::move(close);
                                                                     EndMilestoneClaim();
                                                                 }}));

@@ -42,9 +42,11 @@ public:
 
     BaseUiHandler* Screen() override { return this; }
     void Open(const std::string&) override { Show(); }
-    // Answers with what is known. The first time it also asks the server, and has the side bar ask again.
+    // Answers with what is known. It also asks the server how far the player is, though not all the time, and has the
+    // side bar look again.
     void GetNotification(Callback<int> answer) override;
 
+    void OnBackButtonPressed() override;
     void ShowBeginnerQuest();
     std::string BeginnerQuestID() const;
     QuestTab CurrentQuestTab() const { return _currentQuestTab; }
@@ -74,6 +76,8 @@ private:
     int CountWaiting(QuestTab tab) const;                       // tasks and chests, or milestones
     bool CanClaimAll() const;
 
+    void AskForProgress();  // for the badge
+    void TellSideBar();
     void LoadAll();
     void OnMilestones(const Milestones& milestones);
     void DisplayMilestones();
@@ -115,7 +119,8 @@ private:
     Ref<const ChestContainerView> _previewed;
     RoutineId _medalFlight;
 
-    bool _hasAsked = false;           // the server how far the player is
+    double _asksAgainAt = 0;  // by the clock's seconds, at the earliest
+    bool _isAskingSoon = false, _isTelling = false;
     bool _isClaimingAll = false;      // of a quest's tasks
     bool _isRequestingClaim = false;  // of a chest or milestones
     bool _isRequestClaimSuccess = false;

@@ -18,14 +18,13 @@ DEFINE_COMPONENT(QuestScreenUiHandler, FIELDS(_backButton, _vfxClaimQuestPoint),
 
 void QuestScreenUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, &QuestScreenUiHandler::Leave});
+    _backButton->Clicked.Add({this, [this] { OnBackButtonPressed(); }});
 }
-
-void QuestScreenUiHandler::Leave() { CloseScreen(std::exchange(_onBack, {})); }
 
 void QuestScreenUiHandler::OnDisable() {
     BaseScreenUiHandler::OnDisable();
     _onBack = {};  // the player went elsewhere
+    _onClose.RunOnce();
 }
 
 // ---- The way to a task

@@ -33,13 +33,15 @@ public:
     void Redirect(Shared::QuestRedirection target);
     bool CheckRedirectButton(Shared::QuestRedirection target) const;  // true while the player can't go there yet
 
-    // Runs once, when the player leaves by the back button.
+    // Runs once, when the player leaves by the back button or the device's back key.
     void AddBackListener(Callback<> action) { _onBack = std::move(action); }
+    // Runs once, in whatever way the screen is closed.
+    void AddCloseListener(Callback<> action) { _onClose = std::move(action); }
+    void OnBackButtonPressed() override { CloseScreen(std::exchange(_onBack, {})); }
 
 protected:
     void OnCreate() override;
     void OnDisable() override;
-    void Leave();
 
     // Where the screens differ; the rest only closes them.
     virtual void RedirectElsewhere(Shared::QuestRedirection /*target*/) { FadeOut(); }
@@ -60,7 +62,7 @@ private:
     Ref<Button> _backButton;
     Ref<SceneObject> _vfxClaimQuestPoint;
     Inject<TutorialManager> _tutorial;
-    Callback<> _onBack;
+    Callback<> _onBack, _onClose;
     RoutineId _claimEffect;
 };
 

@@ -46,7 +46,7 @@ void CommunityQuestView::OnEnable() {
     auto name = GetInfo<NameEventInfo>(event);
     _title->SetValue(name ? name->Name : "");
     _banner->Show(event);
-    AvailabilityLabel(_events->GetRemainingTime(_eventId)).ShowIn(*_availabilityText);
+    AvailabilityLabel(_events->GetRemainingTimeAllowNull(_eventId)).ShowIn(*_availabilityText);
     _refreshTime = _quests->GetRefreshTime(*quest);
     _isClaiming = false;
     _claimAllButton->SetInteractable(false);

@@ -39,7 +39,8 @@ void CommunityQuestItemView::Initialize(const Shared::CommunityQuestItem& item,
     }
     auto isReached = [&](const Shared::QuestReward& milestone) { return milestone.Point <= result.Point; };
     auto reached = static_cast<size_t>(std::ranges::count_if(milestones, isReached));
-    _milestoneProgress->SetValue(_sliderMilestonePointPreset.at(reached) / 100);
+    size_t last = _sliderMilestonePointPreset.size() - 1;
+    _milestoneProgress->SetValue(_sliderMilestonePointPreset.at(std::min(reached, last)) / 100);
 
     _isClaimReady = ready > 0;
     State state = claimed == milestones.size() ? State::Claimed : _isClaimReady ? State::Reached : State::Running;

@@ -66,7 +66,7 @@ void ErrandMenuUiHandler::OnEnable() {
     _localSettings->SaveDate(LastVisit, _clock->LocalNow());
     _resetsAt = NextBoardChange(_clock->LocalNow());
     RefreshErrandList();
-    if (_errands->AvailableErrands().empty()) AskForBoard();
+    if (_errands->AvailableErrands().empty() || _errands->IsOutdated()) AskForBoard();
     _signalManager->Fire(WindowOpenedActivitySignal("errand_screen"));
 }
 
@@ -228,7 +228,7 @@ void ErrandMenuUiHandler::OnErrandCardClaimButton(const ErrandDataModel& errand)
     auto record = _errands->GetErrandPerformed(errand.ErrandId);
     if (StateOf(record.get(), _clock->UtcNow()) != ErrandState::Completed)
         return Log::Error("Errand With Id {} Has Been Claimed", errand.ErrandId);
-    _signalManager->Fire(DisplayRewardPopupSignal(
+    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(
         errand.Rewards.Rewards, {this, [this, id = errand.ErrandId, rewards = errand.Rewards.Rewards] {
                                      _player->ClaimErrand(id, AfterClaim(rewards));
                                  }}));
@@ -243,7 +243,7 @@ void ErrandMenuUiHandler::ErrandClaimAll() {
     }
     if (rewards.empty()) return;
     _signalManager->Fire(
-        DisplayRewardPopupSignal(rewards, {this, [this, rewards] { _player->ClaimAllErrand(AfterClaim(rewards)); }}));
+        DisplayRewardPopupSignal::BeforeClaim(rewards, {this, [this, rewards] { _player->ClaimAllErrand(AfterClaim(rewards)); }}));
 }
 
 Answer<ClaimErrandResponse> ErrandMenuUiHandler::AfterClaim(RewardItems rewards) {

@@ -37,7 +37,7 @@ void ErrandSpendingPopupUiHandler::Setup(ErrandCardHandler& card, Callback<int> 
 void ErrandSpendingPopupUiHandler::Setup(int resetCost, Callback<int> confirm) {
     _currentErrand = nullptr;
     ShowCost(resetCost);
-    Ask(std::move(confirm), "LABEL_REFRESH_ERRANDS", "BUTTON_REFRESH");
+    Ask(std::move(confirm), resetCost == 0 ? "LABEL_REFRESH_ERRANDS_FREE" : "LABEL_REFRESH_ERRANDS", "BUTTON_REFRESH");
     _yesButton->SetInteractable(true);
 }
 

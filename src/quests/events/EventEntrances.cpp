@@ -21,28 +21,29 @@ namespace ZVK {
 
 using namespace Shared;
 
-namespace {
-
 // Events about a feature of the game, by the name that the server gives it.
-struct Target {
+struct EventEntrances::Target {
     std::string_view Name;
     EventType Type;
     HubFeature Feature;
 };
-constexpr Target targets[] = {
-    {"labyrinth", EventType::Labyrinth, HubFeature::Labyrinth},
-    {"beginner_quest", EventType::BeginnerQuest, HubFeature::Quest},
-    {"campaign", EventType::Campaign, HubFeature::Episode},
-    {"summoning", EventType::Summoning, HubFeature::Gacha},
-    {"chronicles", EventType::Chronicle, HubFeature::Episode},
-    {"daily_login", EventType::DailyLogin, {}},
-    {"fightclub", EventType::FightClub, HubFeature::FightClub},
-};
-const Target* TargetOf(const EventDataModel& event) {
+
+const EventEntrances::Target* EventEntrances::TargetOf(const EventDataModel& event) {
+    static constexpr Target targets[] = {
+        {"labyrinth", EventType::Labyrinth, HubFeature::Labyrinth},
+        {"beginner_quest", EventType::BeginnerQuest, HubFeature::Quest},
+        {"campaign", EventType::Campaign, HubFeature::Episode},
+        {"summoning", EventType::Summoning, HubFeature::Gacha},
+        {"chronicles", EventType::Chronicle, HubFeature::Episode},
+        {"daily_login", EventType::DailyLogin, {}},
+        {"fightclub", EventType::FightClub, HubFeature::FightClub},
+    };
     auto redirect = GetInfo<EventRedirect>(&event);
     auto target = redirect ? std::ranges::find(targets, redirect->Target, &Target::Name) : std::end(targets);
     return target == std::end(targets) ? nullptr : target;
 }
+
+namespace {
 
 const std::string& ParentOf(const std::shared_ptr<EventDataModel>& part) {
     return dynamic_cast<const SubEventDataModel&>(*part).ParentEventId;
@@ -63,8 +64,8 @@ std::vector<EventEntrance> EventEntrances::Find() const {
     std::vector<EventEntrance> found;
     for (const auto& event : events) {
         if (GetInfo<EventRedirect>(event.get())) {
-            const Target* target = TargetOf(*event);
-            if (target && IsOpen(target->Type)) found.push_back({event, target->Type, event->EventId});
+            if (const Target* target = TargetOf(*event); target && IsOpen(*target))
+                found.push_back({event, target->Type, event->EventId});
             continue;
         }
         auto quest = _quests->GetEventQuest(event->EventId);
@@ -81,9 +82,11 @@ std::vector<EventEntrance> EventEntrances::Find() const {
 }
 
 // What belongs to a player's first weeks passes.
-bool EventEntrances::IsOpen(EventType type) const {
-    if (type == EventType::BeginnerQuest) return _quests->IsOnBeginnerQuest() && !_beginnerQuest->HasFinishLastPhase();
-    return type != EventType::DailyLogin || _dailyBonusData->LoginDay() <= DaysOfFirstWeek;
+bool EventEntrances::IsOpen(const Target& target) const {
+    if (target.Type == EventType::DailyLogin) return _dailyBonusData->LoginDay() <= DaysOfFirstWeek;
+    if (target.Type == EventType::BeginnerQuest)
+        return _quests->IsOnBeginnerQuest() && !_beginnerQuest->HasFinishLastPhase();
+    return _features->Find(target.Feature) != nullptr;
 }
 
 // ---- The way there
@@ -104,29 +107,35 @@ bool EventEntrances::CanEnter(const EventEntrance& entrance) const {
     if (entrance.Type == EventType::Labyrinth &&
         isLocked(_controller->CheckLabyrinthLock(), TutorialMenuLock::LABYRINTH))
         return false;
-    if (entrance.Type == EventType::FightClub && isLocked(_controller->CheckArenaLock(), TutorialMenuLock::ARENA))
-        return false;
-    const Target* target = TargetOf(*entrance.Event);
-    return !target || target->Type == EventType::DailyLogin || _features->FindOrTell(target->Feature);
+    return entrance.Type != EventType::FightClub || !isLocked(_controller->CheckArenaLock(), TutorialMenuLock::ARENA);
 }
 
-void EventEntrances::Enter(const EventEntrance& entrance, Callback<> back) {
+void EventEntrances::Enter(const EventEntrance& entrance, Callback<> back, Callback<> closed) {
+    if (entrance.Type == EventType::OutgameQuest) {
+        _eventQuest->ShowEvent(entrance.Id, std::move(back));
+        return _eventQuest->AddCloseListener(std::move(closed));
+    }
+    if (entrance.Type == EventType::BeginnerQuest) {
+        _questMenu->ShowBeginnerQuest();
+        _questMenu->AddBackListener(std::move(back));
+        return _questMenu->AddCloseListener(std::move(closed));
+    }
+    Callback<> left{this, [back = std::move(back), closed = std::move(closed)] {
+                        back();
+                        closed();
+                    }};
     switch (entrance.Type) {
-        case EventType::OutgameQuest: return _eventQuest->ShowEvent(entrance.Id, std::move(back));
         case EventType::EventStore:
             _eventStore->SetEventId(entrance.Id);
-            _eventStore->SetOnBack(std::move(back));
+            _eventStore->SetOnBack(std::move(left));
             return _eventStore->ShowStore();
-        case EventType::CommunityQuest: return _communityQuest->ShowCommunityQuest(entrance.Id, std::move(back));
-        case EventType::BeginnerQuest:
-            _questMenu->ShowBeginnerQuest();
-            return _questMenu->AddBackListener(std::move(back));
+        case EventType::CommunityQuest: return _communityQuest->ShowCommunityQuest(entrance.Id, std::move(left));
         case EventType::DailyLogin:
-            _dailyBonus->AddBackListener(std::move(back));
+            _dailyBonus->AddBackListener(std::move(left));
             return _dailyBonus->ShowWithoutQueue();
         default:
             _entered = _features->Find(TargetOf(*entrance.Event)->Feature)->Screen();
-            _back = std::move(back);
+            _back = std::move(left);
             EnterFeature(entrance);
     }
 }

@@ -30,15 +30,18 @@ class EventEntrances : public Service, public IInitializable {
 public:
     void Initialize() override;
 
-    // Those of the most important event first. One that redirects leads nowhere else.
+    // Those of the most important event first. One that redirects leads nowhere else, and only to what is there.
     std::vector<EventEntrance> Find() const;
     // Whether the player can go there now. If not, he has been told why.
     bool CanEnter(const EventEntrance& entrance) const;
-    // `back` runs once, when he has left again.
-    void Enter(const EventEntrance& entrance, Callback<> back);
+    // `back` runs once, when he has left again, and `closed` likewise. From a screen with tasks he may go on to where one
+    // of them is done: then only `closed` runs.
+    void Enter(const EventEntrance& entrance, Callback<> back, Callback<> closed = {});
 
 private:
-    bool IsOpen(EventType type) const;
+    struct Target;
+    static const Target* TargetOf(const Shared::EventDataModel& event);
+    bool IsOpen(const Target& target) const;
     void EnterFeature(const EventEntrance& entrance);
 
     Inject<SignalManager> _signalManager;

@@ -50,9 +50,12 @@ bool EventOfferManager::IsSafeToShowEventOffer() const {
            _uiLayers->GetCurrentUiLayer() == UiLayer::Main && !IsInCooldown();
 }
 
+// A moment later it is clear whether the player has come home, or goes on elsewhere.
 void EventOfferManager::ContinueAtHome(Callback<> next) {
-    if (IsHome()) return next();
     _next = std::move(next);
+    _scheduler->AddScheduledAction(0.6f, {this, [this] {
+                                              if (IsHome()) _next.RunOnce();
+                                          }});
 }
 
 // ---- The time in between

@@ -1,6 +1,7 @@
 #include "quests/events/EventOfferView.h"
 
 #include "data/events/EventDataManager.h"
+#include "engine/Clock.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
@@ -16,15 +17,15 @@ namespace ZVK {
 
 // ---- A banner
 
-DEFINE_COMPONENT(EventOfferBannerView, FIELDS(_availabilityText, _name, _bannerImage), EVENTS())
+DEFINE_COMPONENT(EventOfferBannerView, FIELDS(_availabilityText, _name, _kind, _bannerImage), EVENTS())
 
 void EventOfferBannerView::Initialize(const EventEntrance& entrance) {
     const Shared::EventDataModel& event = *entrance.Event;
-    if (_events->IsAvailabilityNoLimit(event.EventId))
-        _availabilityText->SetStringID("LABEL_AVAILABILITY_NO_LIMIT");
-    else
-        AvailabilityLabel(_events->GetRemainingTime(event.EventId)).ShowIn(*_availabilityText);
+    DateTime now = _clock->UtcNow();
+    auto end = GetEndTime(&event, now);
+    AvailabilityLabel(end ? std::optional(*end - now) : std::nullopt).ShowIn(*_availabilityText);
     _name->SetValue(_events->GetEventName(event.EventId));
+    _kind->SetValue(KindName(entrance.Type));
     _events->LoadEventPicture(&event, entrance.Type == EventType::EventStore ? "banner_offer_store" : "banner_offer",
                               _iconManager->Into(*_bannerImage));
 }
@@ -70,11 +71,11 @@ void EventOfferView::ShowPage(size_t page) {
 
 void EventOfferView::OpenEvent() {
     FadeOut({this, [this, entrance = _offered[_banners->Page()], next = std::exchange(_next, {})] {
-                 Callback<> back{_manager.get(), [this, next] { _manager->ContinueAtHome(next); }};
+                 Callback<> closed{_manager.get(), [this, next] { _manager->ContinueAtHome(next); }};
                  if (_entrances->CanEnter(entrance))
-                     _entrances->Enter(entrance, back);
+                     _entrances->Enter(entrance, {}, closed);
                  else
-                     back();
+                     closed();
              }});
 }
 

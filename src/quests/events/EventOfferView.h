@@ -21,10 +21,11 @@ public:
 
 private:
     Ref<LocalizationObject> _availabilityText;
-    Ref<Text> _name;
+    Ref<Text> _name, _kind;
     Ref<Image> _bannerImage;
     Inject<EventDataManager> _events;
     Inject<IconManager> _iconManager;
+    Inject<Clock> _clock;
 };
 
 // The events on offer, one on each page, with a button that leads there.

@@ -22,8 +22,9 @@ void MailClaims::CollectAll(Done done) {
 }
 
 void MailClaims::OnReply(const BaseResponse& reply, const Done& done) {
+    if (!reply.IsSuccess) return done(HasPopupOfItsOwn(reply) ? MailClaim::Told : MailClaim::Failed, {});
     auto taken = reply.Get<RewardsAttachment>();
-    if (!reply.IsSuccess || !taken) return done(HasPopupOfItsOwn(reply) ? MailClaim::Told : MailClaim::Failed, {});
+    if (!taken) return done(MailClaim::Claimed, {});  // there is nothing to show
     const RewardItems& rewards = taken->Rewards.Rewards;
     if (rewards.empty()) return done(MailClaim::NoRoom, {});
     _player->AddRewards(rewards);

@@ -1,5 +1,6 @@
 #include "quests/mail/MailDescriptionText.h"
 
+#include "data/records/UrlPresets.h"
 #include "engine/Device.h"
 #include "engine/Format.h"
 #include "engine/widgets/TextLinks.h"
@@ -12,7 +13,11 @@ namespace ZVK {
 DEFINE_COMPONENT(MailDescriptionText, FIELDS(_linkColor), EVENTS())
 
 void MailDescriptionText::OnCreate() {
-    Object().Get<TextLinks>()->Tapped.Add({this, [this](const std::string& address) { _device->OpenUrl(address); }});
+    Object().Get<TextLinks>()->Tapped.Add({this, [this](const std::string& address) {
+                                               bool isSafe = address.starts_with("https://");
+                                               if (isSafe || address == _links->GetUrl("PlayStore"))
+                                                   _device->OpenUrl(address);
+                                           }});
 }
 
 void MailDescriptionText::SetText(const std::string& text) {

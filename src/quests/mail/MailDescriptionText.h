@@ -11,7 +11,10 @@ namespace ZVK {
 
 using namespace Engine;
 
-// The body of a mail, beside its `Text` and `TextLinks`. Its links stand out, and open in the browser.
+struct ExternalUrlPreset;
+
+// The body of a mail, beside its `Text` and `TextLinks`. Its links stand out, and open in the browser: only secure pages
+// and the game's own in the store.
 class MailDescriptionText : public Component {
     COMPONENT(MailDescriptionText, Component)
 public:
@@ -23,6 +26,7 @@ protected:
 private:
     Color _linkColor;
     Inject<Device> _device;
+    Inject<const ExternalUrlPreset> _links;
 };
 
 }  // namespace ZVK

@@ -93,7 +93,7 @@ void MailMenuUiHandler::OnMails(std::shared_ptr<GetMailResponse> reply) {
         _lastGetMailResponse = reply;
         _lastMailFetchTime = _time->UnscaledNow;
         Process(*reply, std::ranges::any_of(callers, &Caller::UpdatesList));
-    } else if (!HasPopupOfItsOwn(*reply)) {
+    } else if (IsActiveAndEnabled() && !HasPopupOfItsOwn(*reply)) {  // not for a badge
         _signalManager->Fire(ShowPopupSignal("popup.mail_get_failed"));
     }
     if (!_forced.empty()) Fetch(std::exchange(_forced, {}));
@@ -175,7 +175,7 @@ void MailMenuUiHandler::CollectAllMails() {
                              if (std::string problem = ProblemOf(claim); !problem.empty())
                                  _signalManager->Fire(ShowPopupSignal(problem));
                              if (claim != MailClaim::Claimed) return;
-                             _signalManager->Fire(DisplayRewardPopupSignal(rewards));
+                             if (!rewards.empty()) _signalManager->Fire(DisplayRewardPopupSignal(rewards));
                              RefreshAll();
                          }});
 }

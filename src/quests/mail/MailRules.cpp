@@ -1,6 +1,7 @@
 #include "quests/mail/MailRules.h"
 
 #include <algorithm>
+#include <cctype>
 
 namespace ZVK {
 
@@ -32,29 +33,39 @@ bool CanExpire(const MailDataModel& mail) {
 // ---- Links
 
 std::string ColorLinks(std::string_view text, std::string_view color) {
-    std::vector<std::string_view> links;  // as they read
-    for (size_t at = 0; (at = text.find("<link=", at)) != text.npos;) {
-        size_t start = text.find('>', at), end = text.find("</link>", at);
-        if (start == text.npos || end == text.npos || start > end) break;
-        if (start + 1 < end) links.push_back(text.substr(start + 1, end - start - 1));
-        at = end;
-    }
-    std::ranges::sort(links, std::greater(), &std::string_view::size);  // one may begin like another
-
     std::string colored;
-    for (size_t at = 0; at < text.size();) {
-        std::string_view rest = text.substr(at);
-        auto link = std::ranges::find_if(links, [&](std::string_view words) { return rest.starts_with(words); });
-        if (link != links.end()) {
-            colored += "<color=#" + std::string(color) + ">" + std::string(*link) + "</color>";
-            at += link->size();
-            continue;
-        }
-        size_t length = rest[0] == '<' ? std::min(rest.find('>'), rest.size() - 1) + 1 : 1;  // tags stay as they are
-        colored += rest.substr(0, length);
-        at += length;
+    for (size_t link; (link = text.find("<link=")) != text.npos;) {
+        size_t start = text.find('>', link), end = text.find("</link>", link);
+        if (start == text.npos || end == text.npos || start > end) break;
+        ++start;
+        colored += text.substr(0, start);
+        colored += "<color=#" + std::string(color) + ">" + std::string(text.substr(start, end - start)) + "</color>";
+        text.remove_prefix(end);
     }
-    return colored;
+    return colored + std::string(text);
+}
+
+// ---- In the list
+
+std::string Preview(std::string_view text, const std::function<bool(const std::string&)>& fits) {
+    std::string plain;
+    for (size_t at = 0; at < text.size(); ++at) {
+        size_t end = text[at] == '<' ? text.find('>', at) : text.npos;
+        if (end != text.npos)
+            at = end;
+        else if (std::isspace(static_cast<unsigned char>(text[at])))
+            plain += plain.empty() || plain.back() == ' ' ? "" : " ";
+        else
+            plain += text[at];
+    }
+    if (fits(plain)) return plain;
+    std::string shown;
+    for (size_t end = 0; (end = plain.find(' ', end + 1)) != plain.npos;) {
+        std::string longer = plain.substr(0, end) + "...";
+        if (!fits(longer)) break;
+        shown = std::move(longer);
+    }
+    return shown.empty() ? plain : shown;
 }
 
 }  // namespace ZVK

@@ -3,6 +3,8 @@
 #include "data/records/Mails.h"
 #include "quests/TimeLabel.h"
 
+#include <functional>
+
 // What the inbox makes of the server's mails.
 
 namespace ZVK {
@@ -18,7 +20,10 @@ TimeLabel ReceivedLabel(const Shared::MailDataModel& mail, Engine::DateTime now)
 TimeLabel ExpiryLabel(const Shared::MailDataModel& mail, Engine::DateTime now);
 bool CanExpire(const Shared::MailDataModel& mail);  // heroes wait as long as they have to
 
-// The text with its links in a colour, such as "B92A1C". Whatever reads like a link has its colour, too.
+// The text with its links in a colour, such as "B92A1C".
 std::string ColorLinks(std::string_view text, std::string_view color);
+
+// The beginning of a text in one line without tags: as many whole words as fit, and three dots.
+std::string Preview(std::string_view text, const std::function<bool(const std::string&)>& fits);
 
 }  // namespace ZVK

@@ -19,7 +19,9 @@ const Sprite& MailIcons::Of(const Shared::MailDataModel& mail) const { return Ha
 void MailView::Display(const Shared::MailDataModel& mail) {
     _icon->Shown = _icons.Of(mail);
     _title->SetValue(mail.Title);
-    _content->SetValue(mail.Content);
+    float width = _content->Object().Size().X;
+    _content->SetValue(
+        Preview(mail.Content, [&](const std::string& line) { return _content->WidthOf(line) <= width; }));
 
     DateTime now = _clock->UtcNow();
     ReceivedLabel(mail, now).ShowIn(*_receivedTime);

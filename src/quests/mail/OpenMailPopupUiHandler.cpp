@@ -93,7 +93,7 @@ void OpenMailPopupUiHandler::OnClaimed(MailClaim claim, const RewardItems& rewar
     }
     FadeOut({this, [this, rewards] {
                  _inbox->RefreshAll();
-                 _signalManager->Fire(DisplayRewardPopupSignal(rewards));
+                 if (!rewards.empty()) _signalManager->Fire(DisplayRewardPopupSignal(rewards));
              }});
 }
 

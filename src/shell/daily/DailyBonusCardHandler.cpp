@@ -82,11 +82,15 @@ void DailyBonusCardHandler::SetRewardIcon(const Shared::RewardDataModel& reward)
         std::string what(item ? item->ItemId : currency ? ZVK::NameOf(currency->Type) : "");
         if (!what.empty()) _target->SetId(what + std::to_string(shown->Amount));
     }
-    if (!item || !Item::IsShard(item->ItemId)) return _rewardItem->Init(shown);
-    _isLoading = true;
-    _signalManager->Fire(LoadAssetStartSignal());
-    _rewardItem->SetShard(item->ItemId, {this, &DailyBonusCardHandler::EndLoading});
-    _rewardItem->SetAmount(static_cast<float>(item->Amount));
+    if (item && Item::IsShard(item->ItemId)) {
+        _isLoading = true;
+        _signalManager->Fire(LoadAssetStartSignal());
+        _rewardItem->SetShard(item->ItemId, {this, &DailyBonusCardHandler::EndLoading});
+    } else {
+        _rewardItem->Init(shown);
+    }
+    _rewardItem->Amount->SetValue(std::to_string(shown->Amount));  // in full
+    _rewardItem->Amount->Object().SetActive(true);
 }
 
 std::string DailyBonusCardHandler::NameOf(const Shared::RewardDataModel& reward) const {

@@ -17,6 +17,7 @@
 #include "foundation/DateTimeUtility.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/Scheduler.h"
 #include "foundation/StartupSignals.h"
 #include "foundation/UiLayerSaverService.h"
 #include "shell/daily/DailyBonusCardHandler.h"
@@ -34,7 +35,7 @@ DEFINE_COMPONENT(DailyBonusUiHandler,
 
 // ---- Opening
 
-bool DailyBonusUiHandler::IsNewDay() const {
+bool DailyBonusUiHandler::IsRewardWaiting() const {
     return IsDailyReset(_player->Player().LoginStatus.LastCheck, _clock->UtcNow());
 }
 
@@ -45,24 +46,24 @@ bool DailyBonusUiHandler::CanAutoOpen() const {
 
 void DailyBonusUiHandler::Start() {
     _backButton->Clicked.Set({this, [this] { OnBackButtonPressed(); }});
-    if (!_player->IsPlayerDataAvailable() || !IsNewDay() || !CanAutoOpen()) return;
+    if (!_player->IsPlayerDataAvailable() || !IsRewardWaiting() || !CanAutoOpen()) return;
     if (_gameStartOpenCallShot || !_dailyBonus->ShowRewardOnGameStart()) return;
     if (_dailyBonus->IsPlayerHasSeenDailyLoginThisSession) return;
     _gameStartOpenCallShot = _hasAutomaticallyOpened = true;
     if (_tutorial && _tutorial->IsTutorialInProgress()) return;
-    StartRoutine(InvokeOnDelay(0.25f, {this, &DailyBonusUiHandler::ShowDailyBonusMenu}));
+    StartRoutine(OpenByItself());
+}
+
+Routine DailyBonusUiHandler::OpenByItself() {
+    co_await Seconds(0.25f);  // a lesson may begin, and hide this screen
+    ShowDailyBonusMenu();
 }
 
 void DailyBonusUiHandler::ForceOpen() {
-    if (_hasAutomaticallyOpened || _gameStartOpenCallShot || !IsNewDay() || !CanAutoOpen()) return;
+    if (_hasAutomaticallyOpened || _gameStartOpenCallShot || !IsRewardWaiting() || !CanAutoOpen()) return;
     if (_dailyBonus->PlayerhasClaimedThisDay()) return;
     _gameStartOpenCallShot = _hasAutomaticallyOpened = true;
-    StartRoutine(InvokeOnDelay(0.25f, {this, &DailyBonusUiHandler::ShowWithoutQueue}));
-}
-
-Routine DailyBonusUiHandler::InvokeOnDelay(float seconds, Callback<> action) {
-    co_await Seconds(seconds);
-    action();
+    _scheduler->AddScheduledAction(0.25f, {this, &DailyBonusUiHandler::ShowWithoutQueue});
 }
 
 void DailyBonusUiHandler::ShowDailyBonusMenu() {
@@ -176,7 +177,7 @@ void DailyBonusUiHandler::ClaimReward(DailyBonusCardHandler& card, Callback<> on
     const Shared::DailyLoginDataModel& row = card.LoginDataModel();
     Claim claim{&card, std::move(onClaimed), row.Day, row.Reward.Rewards};
     _signalManager->Fire(WindowOpenedActivitySignal("daily_login_collect_reward"));
-    _signalManager->Fire(DisplayRewardPopupSignal(
+    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(
         claim.Rewards, {this, [this, claim] {
                             _dailyBonus->ClaimDailyLoginBonus(
                                 {this, [this, claim] { ShowClaimed(claim); }},

@@ -21,6 +21,7 @@ class DailyBonusCardHandler;
 class DailyBonusDataManager;
 class DisplayPlayerDataHandler;
 class PlayerDataManager;
+class Scheduler;
 struct ITutorialState;
 
 struct DailyLoginRewardAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
@@ -39,6 +40,7 @@ public:
     // Runs once the screen has closed.
     void AddBackListener(Callback<> onBack) { _onBack = std::move(onBack); }
     bool IsOpened() const { return _isOpened; }
+    bool IsRewardWaiting() const;  // today's
 
     void ClaimReward(DailyBonusCardHandler& card, Callback<> onClaimed);
     void RefreshDailyBonusMenu(int loginDay = -1);  // counted from 0; the player's own if nothing is said
@@ -57,8 +59,7 @@ private:
     };
 
     bool CanAutoOpen() const;
-    bool IsNewDay() const;
-    Routine InvokeOnDelay(float seconds, Callback<> action);
+    Routine OpenByItself();
     void ShowClaimed(const Claim& claim);
     Routine EndClaim(Claim claim, bool isMainReward);
 
@@ -87,6 +88,7 @@ private:
     Inject<PlayerDataManager> _player;
     Inject<DisplayPlayerDataHandler, Maybe> _playerPanel;
     Inject<ITutorialState, Maybe> _tutorial;
+    Inject<Scheduler> _scheduler;
     Inject<Layouts> _layouts;
     Inject<Clock> _clock;
 

@@ -64,6 +64,9 @@ void ShowCampaign(Pilot& pilot, SceneObject& stage) {
 }
 
 void ShowBattlePopup(Pilot& pilot, SceneObject& stage) {
+    auto& campaign = pilot.Client().Get<PlayerDataManager>().Player().Campaign;
+    campaign.CurrentChapter = "1";
+    campaign.CurrentSegment = "12";  // with a boss
     auto& layouts = pilot.Client().Get<Layouts>();
     auto& position = *layouts.Build("daily/campaign", stage)->Get<DisplayCampaignHandler>();
     layouts.Build("daily/battle-popup", stage)->Get<BattlePopupUiHandler>()->Show();

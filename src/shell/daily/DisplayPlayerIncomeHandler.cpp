@@ -1,6 +1,5 @@
 #include "shell/daily/DisplayPlayerIncomeHandler.h"
 
-#include "analytics/AnalyticDataManager.h"
 #include "data/campaign/CampaignDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Clock.h"
@@ -74,9 +73,6 @@ void DisplayPlayerIncomeHandler::DisplayRewardsPassiveIncome(const RewardItems& 
         if (currency && currency->Type == CurrencyType::Gold) _isZeroIncome = reward->Amount < 1;
         if (currency && reward->Amount < 1) continue;
         shown.push_back(reward);
-        if (currency) _analytics->TrackEconomyEarnedFrom_PassiveIncome(currency->Type, reward->Amount);
-        if (auto item = dynamic_cast<const GameItemRewardItem*>(reward.get()))
-            _analytics->TrackItemEarnedFrom_PassiveIncome(item->ItemId, reward->Amount);
     }
     _rewards->Show(shown, true);
 }

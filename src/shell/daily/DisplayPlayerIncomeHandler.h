@@ -12,7 +12,6 @@ class Text;
 
 namespace ZVK {
 
-class AnalyticDataManager;
 class CampaignDataManager;
 class LocalizationObject;
 class PlayerDataManager;
@@ -62,7 +61,6 @@ private:
 
     Inject<PlayerDataManager> _player;
     Inject<CampaignDataManager> _campaign;
-    Inject<AnalyticDataManager> _analytics;
     Inject<SubscriptionDataManager> _giftsDataManager;
     Inject<TreasureChestHandler> _chest;
     Inject<Clock> _clock;

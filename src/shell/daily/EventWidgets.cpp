@@ -19,7 +19,7 @@ namespace ZVK {
 // ---- An event's card
 
 DEFINE_COMPONENT(MultipleEventItemView,
-                 FIELDS(_image, _badge, _button, _availability, _notification, _notificationText, _questTypeTag),
+                 FIELDS(_image, _badge, _button, _availability, _notification, _notificationText, _name, _questTypeTag),
                  EVENTS())
 
 namespace {
@@ -40,11 +40,17 @@ const char* IconOf(EventType type) {
 
 }  // namespace
 
+std::string KindName(EventType type) {
+    return LocalizationManager::GetLocalizedString("MAIN_MULTIPLE_EVENT_ITEM", ToUpper(NameOf(type)), "Event Quest");
+}
+
 void MultipleEventItemView::Initialize(const Shared::EventDataModel& event, EventType type) {
     SetImage(event, type);
     SetTagIcon(type);
     SetAvailability(event);
-    SetTagLabel(type);
+    auto info = GetInfo<Shared::NameEventInfo>(&event);
+    _name->SetValue(info ? info->Name : "");
+    _questTypeTag->SetValue(KindName(type));
 }
 
 void MultipleEventItemView::SetImage(const Shared::EventDataModel& event, EventType type) {
@@ -74,11 +80,6 @@ void MultipleEventItemView::SetAvailability(const Shared::EventDataModel& event)
         say("LABEL_EVENT_AVAILABILITY_HOURS", left.Hours());
     else if (left.Minutes() >= 1)
         say("LABEL_EVENT_AVAILABILITY_MINUTES", left.Minutes());
-}
-
-void MultipleEventItemView::SetTagLabel(EventType type) {
-    _questTypeTag->SetValue(
-        LocalizationManager::GetLocalizedString("MAIN_MULTIPLE_EVENT_ITEM", ToUpper(NameOf(type)), "Event Quest"));
 }
 
 void MultipleEventItemView::SetOnClick(Callback<> action) { _button->Clicked.Set(std::move(action)); }

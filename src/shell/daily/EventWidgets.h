@@ -42,7 +42,9 @@ enum class EventType {
 ENUM_NAMES(EventType, OutgameQuest, Tower, EventStore, Chronicle, Campaign, BeginnerQuest, Labyrinth, FightClub,
            DailyLogin, Summoning, CommunityQuest)
 
-// An event among others: its banner, its kind, and how long it lasts. Whoever lists events says what a tap does.
+std::string KindName(EventType type);  // "Event store"
+
+// An event among others: its banner, its name, what it leads to, and how long it lasts. Whoever lists events says what a tap does.
 class MultipleEventItemView : public Component {
     COMPONENT(MultipleEventItemView, Component)
 public:
@@ -50,20 +52,16 @@ public:
     void SetOnClick(Callback<> action);
     void SetNotification(int count);
 
-protected:
-    void OnCreate() override { SetNotification(0); }
-
 private:
     void SetImage(const Shared::EventDataModel& event, EventType type);
     void SetTagIcon(EventType type);
     void SetAvailability(const Shared::EventDataModel& event);
-    void SetTagLabel(EventType type);
 
     Ref<Image> _image, _badge;
     Ref<Button> _button;
     Ref<LocalizationObject> _availability;  // with the tag "[value]"
     Ref<SceneObject> _notification;
-    Ref<Text> _notificationText, _questTypeTag;
+    Ref<Text> _notificationText, _name, _questTypeTag;
     Inject<EventDataManager> _eventDataManager;
     Inject<ISpriteLoader> _sprites;
     Inject<IconManager> _iconManager;

@@ -10,9 +10,11 @@ class Device;
 namespace ZVK {
 
 class PlayerDataManager;
+class QuestionairePopupUiHandler;
+class SideUiHandler;
 struct ExternalUrlPreset;
 
-// The ways to the game's community. The server may have a reward for some of them, so it hears first.
+// The ways to the game's community, and to the survey. The server may have a reward for some of them, so it hears first.
 class SocialMediaPopupUiHandler : public BasePopupUiHandler {
     COMPONENT(SocialMediaPopupUiHandler, BasePopupUiHandler)
 public:
@@ -25,8 +27,11 @@ private:
     void ValidateDiscord();
     void ValidateTwitter();
     void OpenURL(std::string_view key);
+    void Follow(std::string_view key);  // there may be a quest for it
 
-    Ref<Button> _discordButton, _facebookButton, _instagramButton, _twitterButton, _backButton;
+    Ref<Button> _discordButton, _facebookButton, _instagramButton, _twitterButton, _surveyButton, _backButton;
+    Inject<QuestionairePopupUiHandler, Maybe> _questionnaire;
+    Inject<SideUiHandler, Maybe> _sideBar;
     Inject<PlayerDataManager> _playerDataManager;
     Inject<const ExternalUrlPreset> _urlPreset;
     Inject<Device> _device;
@@ -41,7 +46,8 @@ protected:
 private:
     void OpenLink();
 
-    Ref<Button> _openLink;
+    Ref<Button> _openLink, _closeButton;
+    Inject<SideUiHandler, Maybe> _sideBar;
     Inject<PlayerDataManager> _playerDataManager;
     Inject<const ExternalUrlPreset> _urlPreset;
     Inject<Device> _device;

@@ -1,5 +1,6 @@
 #include "shell/daily/TreasureChestHandler.h"
 
+#include "analytics/AnalyticDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Clock.h"
 #include "engine/Input.h"
@@ -95,10 +96,20 @@ void TreasureChestHandler::ClaimPassiveIncome() {
              if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.claim_passive_income_failed"));
              _playerPanel->DisplayPlayerData();
              _sideBar->CheckQuestNotifs();
-             if (reply->Incomes())
-                 TrackRewardAnalytic<PassiveIncomeClaimAnalyticSignal>(*_signalManager, reply->Incomes()->Rewards);
+             if (reply->Incomes()) TrackEarnings(reply->Incomes()->Rewards);
              HideCoins();
          }});
+}
+
+void TreasureChestHandler::TrackEarnings(const RewardItems& rewards) {
+    TrackRewardAnalytic<PassiveIncomeClaimAnalyticSignal>(*_signalManager, rewards);
+    for (const auto& reward : rewards) {
+        if (reward->Amount < 1) continue;
+        if (auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(reward.get()))
+            _analytics->TrackEconomyEarnedFrom_PassiveIncome(currency->Type, reward->Amount);
+        if (auto item = dynamic_cast<const Shared::GameItemRewardItem*>(reward.get()))
+            _analytics->TrackItemEarnedFrom_PassiveIncome(item->ItemId, reward->Amount);
+    }
 }
 
 // ---- Coins

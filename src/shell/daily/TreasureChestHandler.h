@@ -14,12 +14,17 @@ class ParticleSystem;
 
 namespace ZVK {
 
+class AnalyticDataManager;
 class DisplayPlayerDataHandler;
 class DisplayPlayerIncomeHandler;
 class HeaderMenuUiHandler;
 class PlayerDataManager;
 class SideUiHandler;
 struct IAudioManager;
+
+namespace Shared {
+struct RewardItem;
+}
 
 // Draws flying particles to a widget, such as coins into a purse.
 class ParticleAttractor : public Component {
@@ -57,6 +62,7 @@ protected:
 private:
     void SetLocked(bool isLocked);
     void Open();
+    void TrackEarnings(const std::vector<std::shared_ptr<Shared::RewardItem>>& rewards);
     void HideCoins();
     void DisplayCoins();
     bool IsFull() const { return !_changeChestTimers.empty() && _totalOfflineTime >= _changeChestTimers.back(); }
@@ -78,6 +84,7 @@ private:
     Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<HeaderMenuUiHandler> _header;
     Inject<SideUiHandler> _sideBar;
+    Inject<AnalyticDataManager> _analytics;
     Inject<Clock> _clock;
     Inject<Lifecycle> _lifecycle;
 };

@@ -24,8 +24,6 @@ void HeaderMenuUiHandler::OnCreate() {
 void HeaderMenuUiHandler::Start() {
     RequestSettingBadge();
     _signalManager->Subscribe<LateBindingSignal>(this, &HeaderMenuUiHandler::RequestSettingBadge);
-    _features->GetNotification(HubFeature::EventSelection,
-                               {this, [this](int count) { _buttonEvent->SetNotification(count); }});
 }
 
 void HeaderMenuUiHandler::RequestSettingBadge() {

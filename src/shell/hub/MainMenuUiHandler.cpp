@@ -32,9 +32,12 @@ void MainMenuUiHandler::OnEnable() {
 }
 
 void MainMenuUiHandler::Start() {
-    DisplayDate();
-    DisplayClock();
-    _scheduler->AddScheduledActionRepeat(0, {this, &MainMenuUiHandler::DisplayClock}, 10);
+    auto display = [this] {
+        DisplayDate();
+        DisplayClock();
+    };
+    display();
+    _scheduler->AddScheduledActionRepeat(0, {this, display}, 10);
     _signalManager->Fire(ListenOnLanguageChangedSignal({this, [this](Language) { DisplayDate(); }}));
 }
 
@@ -56,7 +59,7 @@ void MainMenuUiHandler::DisplayClock() {
 void MainMenuUiHandler::CheckCampaignType() {
     if (_player->FooterIdx != static_cast<int>(MainTabScreen::Campaign)) return;
     const PlayerCampaign& place = _player->Player().Campaign;
-    auto segment = _campaign->GetThreeSegment(std::to_string(place.ChapterId), std::to_string(place.SegmentId)).Current;
+    auto segment = _campaign->GetThreeSegment(place.CurrentChapter, place.CurrentSegment).Current;
     if (!segment) {
         ShowPopupSignal warning;
         warning.Title = "Warning";

@@ -1,5 +1,6 @@
 #include "shell/hub/SideUiHandler.h"
 
+#include "data/events/EventDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/quests/QuestDataManager.h"
 #include "data/records/UrlPresets.h"
@@ -12,6 +13,7 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/StartupSignals.h"
 #include "shell/daily/DailyBonusUiHandler.h"
 #include "shell/daily/SocialMediaPopupUiHandler.h"
 #include "shell/hub/HubFeatures.h"
@@ -19,8 +21,8 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(SideUiHandler,
-                 FIELDS(_bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _social, _feedback, _bagGlow,
-                        _dealsLabel, _right, _left),
+                 FIELDS(_bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _events, _social, _feedback,
+                        _bagGlow, _dealsLabel, _right, _left),
                  EVENTS())
 DEFINE_COMPONENT(DropDownAnimHandler, FIELDS(), EVENTS(AnimEventDropDownAnimationDone))
 
@@ -46,6 +48,8 @@ void SideUiHandler::OnCreate() {
     }
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, &SideUiHandler::CheckAll);
     _signalManager->Subscribe<EventDataUpdatedSignal>(this, &SideUiHandler::CheckAll);
+    _signalManager->Subscribe<ClaimDailyBonusActivitySignal>(this, &SideUiHandler::CheckDailyLogin);
+    _signalManager->Subscribe<LateBindingSignal>(this, &SideUiHandler::CheckQuestNotifs);
     _signalManager->Subscribe<GiftDataUpdatedSignal>(this, &SideUiHandler::CheckGifts);
     _signalManager->Subscribe<CloseGiftPopupSignal>(this, [this] {
         CheckGifts();
@@ -107,6 +111,7 @@ void SideUiHandler::CheckAll() {
     CheckEpisodeNotif();
     CheckInventoryNotifs();
     CheckQuestNotifs();
+    CheckDailyLogin();
     CheckGifts();
     ValidateBadges();
 }
@@ -149,7 +154,19 @@ void SideUiHandler::CheckInventoryNotifs() {
 
 void SideUiHandler::CheckQuestNotifs() {
     _features->GetNotification(HubFeature::Quest, {this, [this](int count) { _quest->SetNotification(count); }});
+    CheckEventNotifs();
 }
+
+void SideUiHandler::CheckEventNotifs() {
+    _features->GetNotification(HubFeature::EventSelection, {this, [this](int count) {
+                                                                _events->SetNotification(count);
+                                                                // With its last reward an event may be over.
+                                                                if (std::exchange(_eventCount, count) > 0 && count == 0)
+                                                                    _signalManager->Fire(UpdateEventDataSignal());
+                                                            }});
+}
+
+void SideUiHandler::CheckDailyLogin() { _dailyLogin->SetNotification(_dailyBonus->IsRewardWaiting() ? 1 : 0); }
 
 void SideUiHandler::CheckEpisodeNotif() {
     _features->GetNotification(HubFeature::Episode, {this, [this](int count) { _episode->SetNotification(count); }});

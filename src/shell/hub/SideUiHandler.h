@@ -29,7 +29,7 @@ public:
     // For screens in which something was read, used or claimed.
     void UpdateMailNotification();
     void CheckInventoryNotifs();
-    void CheckQuestNotifs();
+    void CheckQuestNotifs();  // also those of events
     void CheckEpisodeNotif();
     void CheckDeals();
     void CheckGifts();
@@ -48,6 +48,8 @@ private:
         RECORD(DropDown, Handle, Column)
     };
     void CheckAll();
+    void CheckEventNotifs();
+    void CheckDailyLogin();
     void ToggleDropdown(DropDown& side);
     void ValidateBadges();
 
@@ -57,7 +59,7 @@ private:
     // Opens a feature and tells of the tap.
     Callback<> Opening(HubFeature feature, const char* activity);
 
-    Ref<HubButton> _bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _social, _feedback;
+    Ref<HubButton> _bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _events, _social, _feedback;
     Ref<SceneObject> _bagGlow;
     Ref<LocalizationObject> _dealsLabel;
     DropDown _right, _left;
@@ -72,7 +74,7 @@ private:
     Inject<IAudioManager, Maybe> _audioManager;
     Inject<const ExternalUrlPreset> _links;
     Inject<Device> _device;
-    int _mailCount = 0, _bagCount = 0;
+    int _mailCount = 0, _bagCount = 0, _eventCount = 0;
 };
 
 // Folds a column of the side bar in and out.

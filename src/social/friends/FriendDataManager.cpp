@@ -2,6 +2,7 @@
 
 #include "data/player/PlayerDataManager.h"
 #include "engine/Log.h"
+#include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "social/friends/FriendSignals.h"
 
@@ -39,6 +40,16 @@ template <class Reply, class F>
 Answer<Reply> FriendDataManager::Then(F apply) {
     return {this, [apply](std::shared_ptr<Reply> reply) {
                 if (reply->IsSuccess) apply(*reply);
+            }};
+}
+
+template <class Reply, class F>
+Answer<Reply> FriendDataManager::ThenOrTell(F apply) {
+    return {this, [this, apply](std::shared_ptr<Reply> reply) {
+                if (reply->IsSuccess)
+                    apply(*reply);
+                else if (!HasPopupOfItsOwn(*reply))
+                    _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
             }};
 }
 
@@ -137,7 +148,7 @@ void FriendDataManager::SearchByFriendCode(const std::string& friendCode) {
 }
 
 Answer<SearchPlayerResponse> FriendDataManager::OnFound() {
-    return Then<SearchPlayerResponse>([this](const SearchPlayerResponse& reply) {
+    return ThenOrTell<SearchPlayerResponse>([this](const SearchPlayerResponse& reply) {
         Log::Info("Friend Found: {}", reply.Results.size());
         _searchResult = reply.Results;
         _signalManager->Fire(FriendSearchResultSignal());
@@ -148,7 +159,7 @@ Answer<SearchPlayerResponse> FriendDataManager::OnFound() {
 
 void FriendDataManager::SendFriendRequest(const std::string& friendCode) {
     _requests->SendFriendRequest({_player->PlayerId(), friendCode},
-                                 Then<SendFriendRequestResponse>([this](const SendFriendRequestResponse& reply) {
+                                 ThenOrTell<SendFriendRequestResponse>([this](const SendFriendRequestResponse& reply) {
                                      if (reply.Detail) _activeRequests.push_back(reply.Detail);
                                      _signalManager->Fire(FriendRequestSentSignal());
                                  }));
@@ -160,7 +171,7 @@ void FriendDataManager::AcceptFriendRequest(const std::string& requestId) {
 void FriendDataManager::AcceptAllFriendRequest() { _requests->AcceptAll({_player->PlayerId()}, OnAccepted({})); }
 
 Answer<AcceptFriendRequestResponse> FriendDataManager::OnAccepted(const std::string& requestId) {
-    return Then<AcceptFriendRequestResponse>([this, requestId](const AcceptFriendRequestResponse& reply) {
+    return ThenOrTell<AcceptFriendRequestResponse>([this, requestId](const AcceptFriendRequestResponse& reply) {
         _friendList.insert(_friendList.end(), reply.NewFriends.begin(), reply.NewFriends.end());
         EndRequests(requestId);
         _signalManager->Fire(FriendRequestAcceptedSignal(reply.NewFriends.size()));
@@ -173,7 +184,7 @@ void FriendDataManager::DeclineFriendRequest(const std::string& requestId) {
 void FriendDataManager::DeclineAllFriendRequest() { _requests->DeclineAll({_player->PlayerId()}, OnDeclined({})); }
 
 Answer<DeclineFriendRequestResponse> FriendDataManager::OnDeclined(const std::string& requestId) {
-    return Then<DeclineFriendRequestResponse>([this, requestId](const DeclineFriendRequestResponse&) {
+    return ThenOrTell<DeclineFriendRequestResponse>([this, requestId](const DeclineFriendRequestResponse&) {
         EndRequests(requestId);
         _signalManager->Fire(FriendRequestDeclinedSignal());
     });
@@ -190,7 +201,7 @@ void FriendDataManager::EndRequests(const std::string& requestId) {
 void FriendDataManager::RemoveFriend(const std::string& friendCode) {
     if (!GetFriend(friendCode)) return;
     _requests->RemoveFriend({_player->PlayerId(), friendCode},
-                            Then<RemoveFriendFromListResponse>([this, friendCode](const RemoveFriendFromListResponse&) {
+                            ThenOrTell<RemoveFriendFromListResponse>([this, friendCode](const RemoveFriendFromListResponse&) {
                                 std::erase_if(_friendList,
                                               [&](const auto& player) { return player->FriendCode == friendCode; });
                                 _signalManager->Fire(FriendRemovedSignal());
@@ -199,11 +210,12 @@ void FriendDataManager::RemoveFriend(const std::string& friendCode) {
 
 void FriendDataManager::AddToBlacklist(const std::string& friendCode) {
     _requests->AddToBlacklist(
-        {_player->PlayerId(), friendCode}, Then<BlacklistResponse>([this, friendCode](const BlacklistResponse& reply) {
+        {_player->PlayerId(), friendCode}, ThenOrTell<BlacklistResponse>([this, friendCode](const BlacklistResponse& reply) {
             _blacklist = reply.BlacklistData;
             auto isBlocked = [&](const auto& player) { return player->FriendCode == friendCode; };
             std::erase_if(_friendList, isBlocked);
             std::erase_if(_searchResult, isBlocked);
+            std::erase_if(_suggestions, isBlocked);
             std::erase_if(_activeRequests,
                           [&](const auto& request) { return request->FriendData && isBlocked(request->FriendData); });
             _signalManager->Fire(AddedToBlackListSignal());
@@ -212,7 +224,7 @@ void FriendDataManager::AddToBlacklist(const std::string& friendCode) {
 
 void FriendDataManager::RemoveFromBlacklist(const std::string& friendCode) {
     _requests->RemoveFromBlacklist({_player->PlayerId(), friendCode},
-                                   Then<BlacklistResponse>([this](const BlacklistResponse& reply) {
+                                   ThenOrTell<BlacklistResponse>([this](const BlacklistResponse& reply) {
                                        _blacklist = reply.BlacklistData;
                                        _signalManager->Fire(RemoveFromBlackListSignal());
                                    }));

@@ -47,9 +47,11 @@ public:
     int MaxSentRequest() const { return GetLimit("max-sent-request"); }
 
 private:
-    // A refusal ends there.
+    // A refusal ends there: in silence when nobody has asked for it, with a popup after what the player did.
     template <class Reply, class F>
     Answer<Reply> Then(F apply);
+    template <class Reply, class F>
+    Answer<Reply> ThenOrTell(F apply);
     int GetLimit(std::string_view name) const;
     void TakeFriends(const List<Shared::FriendDetail>& friends);
     void TakeRequests(const List<Shared::PlayerFriendRequestDetail>& requests);

@@ -1,6 +1,5 @@
 #include "social/friends/FriendMainUiHandler.h"
 
-#include "engine/Device.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
@@ -8,6 +7,7 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/UiSignals.h"
+#include "framework/DeviceManager.h"
 #include "shell/hub/FooterMenuUiHandler.h"
 #include "shell/hub/NoticeTooltipUIHandler.h"
 #include "social/friends/FriendController.h"
@@ -66,7 +66,7 @@ void FriendMainUiHandler::OnCreate() {
     _blockButton->Clicked.Add({this, [this] { _blockedListPopup->Show(); }});
     _acceptAllButton->Clicked.Add({this, [this] { _controller->AcceptAllFriendRequest(); }});
     _declineAllButton->Clicked.Add({this, [this] { _controller->DeclineAllFriendRequest(); }});
-    _copyButton->Clicked.Add({this, [this] { _device->Copy(FormatAsFriendCode(_dataManager->FriendCode())); }});
+    _copyButton->Clicked.Add({this, [this] { _device->CopyToClipboard(FormatAsFriendCode(_dataManager->FriendCode())); }});
     _searchPlayerButton->Clicked.Add({this, [this] { _searchPopup->Show(); }});
     _refreshButton->Clicked.Add({this, [this] { _dataManager->GetFriendSuggestion(); }});
 
@@ -123,6 +123,8 @@ void FriendMainUiHandler::UpdateUI(int) {
             entries.push_back({request->FriendData, buttons, buttons | Block});
         }
         _requestList->Show(std::move(entries));
+        bool isAnyReceived = _dataManager->CountRequests(Shared::FriendRequestType::Received) > 0;
+        for (const auto& button : {_acceptAllButton, _declineAllButton}) button->SetInteractable(isAnyReceived);
     } else {
         for (const auto& player : _dataManager->Suggestions()) {
             FriendButtonType buttons = GetActiveButtonFor(*_dataManager, *player);

@@ -5,10 +5,13 @@
 
 namespace Engine {
 class Button;
-class Device;
 class Text;
 class Toggle;
 }  // namespace Engine
+
+namespace QXT {
+class DeviceManager;
+}
 
 namespace ZVK {
 
@@ -71,7 +74,7 @@ private:
     Inject<TutorialManager> _tutorial;
     Inject<SignalManager> _signalManager;
     Inject<IAudioManager, Maybe> _audioManager;
-    Inject<Device> _device;
+    Inject<QXT::DeviceManager> _device;
 };
 
 }  // namespace ZVK

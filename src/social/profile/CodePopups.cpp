@@ -8,6 +8,8 @@
 #include "foundation/PopupSignals.h"
 #include "framework/DeviceManager.h"
 
+#include <algorithm>
+
 namespace ZVK {
 
 // ---- The player's ids
@@ -41,6 +43,12 @@ void AsteriskCodeUiHandler::Show() {
 DEFINE_COMPONENT(RedeemCodePopupUiHandler, FIELDS(_codeInputField, _confirmButton, _cancelButton, _closeFullButton),
                  EVENTS())
 
+namespace {
+
+constexpr int64_t CodeRefusals[] = {10921, 10922};  // unknown, and used up
+
+}  // namespace
+
 void RedeemCodePopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _confirmButton->Clicked.Add({this, &RedeemCodePopupUiHandler::RedeemCode});
@@ -65,10 +73,15 @@ void RedeemCodePopupUiHandler::RedeemCode() {
     if (!std::exchange(_isAllowedToInput, false)) return;
     _requests->ClaimRedeemCode({_playerDataManager->PlayerId(), _codeInputField->Value()},
                                {this, [this](std::shared_ptr<ClaimRedeemCodeResponse> reply) {
-                                    if (reply->IsSuccess || !HasPopupOfItsOwn(*reply))
+                                    bool isCodeRefused = std::ranges::count(CodeRefusals, reply->ErrorCode) > 0;
+                                    if (reply->IsSuccess || isCodeRefused)
+                                        ResetRedeemCodePopup();
+                                    else
+                                        _isAllowedToInput = true;  // the same code may do later
+                                    if (!HasPopupOfItsOwn(*reply))
                                         _signalManager->Fire(ShowPopupSignal(reply->IsSuccess ? "popup.redeem_success"
-                                                                                              : "popup.redeem_failed"));
-                                    ResetRedeemCodePopup();
+                                                                             : isCodeRefused  ? "popup.redeem_failed"
+                                                                                              : "popup.not_done"));
                                 }});
 }
 

@@ -3,11 +3,10 @@
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Clock.h"
+#include "engine/Format.h"
 #include "engine/Time.h"
 #include "engine/widgets/Button.h"
-#include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
-#include "foundation/DateTimeUtility.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
@@ -101,7 +100,13 @@ void RentHeroMainUiHandler::Refresh() {
 
 void RentHeroMainUiHandler::ShowTimeLeft(DateTime until) {
     TimeSpan left = until - _clock->UtcNow();
-    _timeText->SetValue(left > TimeSpan() ? ToHMSTimeString(left) : "-");
+    if (left <= TimeSpan()) return _timeText->SetStringID("LABEL_NO_TIME");
+    auto set = [this](const char* tag, int value) { _timeText->SetTagValue(tag, Format("{:02}", value)); };
+    _timeText->SetTagValue("[day]", std::to_string(left.Days()));
+    set("[hour]", left.Hours());
+    set("[minute]", left.Minutes());
+    set("[second]", left.Seconds());
+    _timeText->SetStringID(left.TotalDays() > 1 ? "LABEL_AVAILABILITY_DAYS" : "LABEL_AVAILABILITY_TIME");
 }
 
 void RentHeroMainUiHandler::ShowHero(size_t place, std::string_view heroId, const std::string& name,

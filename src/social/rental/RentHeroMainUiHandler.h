@@ -58,7 +58,7 @@ private:
     Ref<SceneObject> _lendingContainer, _borrowContainer;
     Ref<Button> _backButton, _helpButton;
     std::vector<Ref<RentHeroSpriteWorldSpaceView>> _stage;
-    Ref<Text> _timeText;
+    Ref<LocalizationObject> _timeText;
     Ref<ScrollPage_ZiviListView> _heroList;
     Ref<Button> _setHeroButton;
     Ref<LocalizationObject> _setHeroButtonLabel;

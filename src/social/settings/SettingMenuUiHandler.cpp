@@ -61,7 +61,13 @@ std::string Starred(const std::vector<std::string_view>& letters, size_t first, 
 
 // ---- The way here and back
 
-void SettingMenuUiHandler::Initialize() { _features->Add(HubFeature::Setting, this); }
+void SettingMenuUiHandler::Initialize() {
+    _features->Add(HubFeature::Setting, this);
+    _signalManager->Subscribe<LateBindingSignal>(this, [this] {
+        if (_loginManager->HasAccountId()) _signalManager->Fire(ShowPopupSignal("popup.account_linked"));
+        if (IsActiveAndEnabled()) RefreshScreen();
+    });
+}
 
 void SettingMenuUiHandler::GetNotification(Callback<int> answer) { answer(_loginManager->HasAccountId() ? 0 : 1); }
 
@@ -78,7 +84,6 @@ void SettingMenuUiHandler::OnCreate() {
     _closeSettingsMenu->Clicked.Add({this, &SettingMenuUiHandler::OnBackButtonPressed});
     BindCard();
     BindMenu();
-    _signalManager->Subscribe<LateBindingSignal>(this, [this] { RefreshScreen(); });
 }
 
 void SettingMenuUiHandler::BindCard() {
@@ -143,9 +148,10 @@ void SettingMenuUiHandler::DisplayPlayerData() {
     const Shared::PlayerInfo& info = _playerDataManager->Player().PlayerInfo;
     _playerId->SetTagValue("[id]", _loginManager->PlayerId().substr(0, ShortId));
     _topUpRequests->GetId({_loginManager->PlayerId()}, {this, [this](std::shared_ptr<GetTopUpIdResponse> reply) {
-                                                            if (reply->IsSuccess)
-                                                                _playerGuild->SetTagValue(
-                                                                    "[id]", reply->AliasId.substr(0, ShortId));
+                                                            if (!reply->IsSuccess) return;
+                                                            _playerGuild->SetTagValue(
+                                                                "[id]", reply->AliasId.substr(0, ShortId));
+                                                            _playerGuild->Object().SetActive(true);
                                                         }});
     DisplayAccount();
     _playerName->SetValue(info.Name);
