@@ -26,16 +26,19 @@ namespace Engine {
 
 namespace {
 
-void BindOutside(Container& container, const std::string& dataFolder) {
+void BindOutside(Container& container, const std::string& dataFolder, bool isRehearsing) {
     if (dataFolder.empty()) {
-        container.Bind<ManualClock, Clock>();
         container.Bind<Settings>();
         container.Bind<ProtectedSettings>();
+    } else {
+        container.Bind<Settings>([dataFolder] { return std::make_unique<Settings>(dataFolder); });
+        container.Bind<ProtectedSettings>([dataFolder] { return std::make_unique<ProtectedSettings>(dataFolder); });
+    }
+    if (dataFolder.empty() || isRehearsing) {
+        container.Bind<ManualClock, Clock>();
         container.Bind<SimulatedDevice, Device>();
     } else {
         container.Bind<Clock>();
-        container.Bind<Settings>([dataFolder] { return std::make_unique<Settings>(dataFolder); });
-        container.Bind<ProtectedSettings>([dataFolder] { return std::make_unique<ProtectedSettings>(dataFolder); });
         container.Bind<LinuxDevice, Device>();
     }
     container.Bind<Http>();
@@ -62,7 +65,7 @@ Application::Application(Setup setup) : _container(std::make_shared<Container>()
     _container->Bind<Pointer>();
     _container->Bind<Input>();
     _container->Bind<Lifecycle>();
-    BindOutside(*_container, setup.DataFolder);
+    BindOutside(*_container, setup.DataFolder, setup.IsRehearsing);
     _container->Bind<Scenes>();
     if (setup.Install) setup.Install(*_container);
 

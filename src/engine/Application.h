@@ -26,9 +26,10 @@ public:
     struct Setup {
         std::shared_ptr<Graphics> Device;
         std::vector<std::string> ContentFolders;
-        // Where settings are kept. Without one the client rehearses: it keeps nothing, is heard by nobody, leaves the
-        // device alone, and its clock moves with the frames.
+        // Where settings are kept. Without one the client keeps nothing, and rehearses.
         std::string DataFolder;
+        // Heard by nobody, it leaves the device alone, and its clock moves with the frames.
+        bool IsRehearsing = false;
         std::function<void(Container&)> Install;  // the game's services
         std::function<void(Layouts&)> AddTables;  // the game's components and installers
     };

@@ -1,32 +1,26 @@
 #include "engine/Pilot.h"
 
+#include "engine/Graphic.h"
 #include "engine/Input.h"
 #include "engine/Pointer.h"
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
+#include "engine/TriggerBox.h"
+#include "engine/widgets/Mask.h"
+#include "engine/widgets/Text.h"
 
+#include <algorithm>
+#include <cmath>
 #include <fstream>
 
 namespace Engine {
 
 namespace {
 
-bool EndsWith(const SceneObject& object, std::string_view path) {
-    const SceneObject* at = &object;
-    while (true) {
-        size_t slash = path.rfind('/');
-        if (at->Name != (slash == path.npos ? path : path.substr(slash + 1))) return false;
-        if (slash == path.npos) return true;
-        path = path.substr(0, slash);
-        at = at->Parent();
-        if (!at) return false;
-    }
-}
-
 template <class F>
 SceneObject* FindBelow(SceneObject& object, std::string_view path, const F& suits) {
     if (!object.IsActiveInHierarchy()) return nullptr;
-    if (EndsWith(object, path) && suits(object)) return &object;
+    if (Pilot::EndsWith(object, path) && suits(object)) return &object;
     for (const auto& child : object.Children())
         if (SceneObject* found = FindBelow(*child, path, suits)) return found;
     return nullptr;
@@ -42,7 +36,127 @@ SceneObject* FindIn(Scenes& scenes, std::string_view path, const F& suits) {
     return nullptr;
 }
 
+// What would hear of a press or a drag there, as the pointer finds it.
+template <class T>
+Component* TargetAt(const Screen& screen, Vector2 place) {
+    for (SceneObject* object = screen.HitAt(place); object; object = object->Parent())
+        for (const auto& component : object->Components())
+            if (component->IsActiveAndEnabled() && dynamic_cast<T*>(component.get())) return component.get();
+    return nullptr;
+}
+
+template <class F>
+void VisitBelow(SceneObject& object, const F& visit) {
+    if (!object.IsActiveInHierarchy()) return;
+    visit(object);
+    for (const auto& child : object.Children()) VisitBelow(*child, visit);
+}
+
+template <class F>
+void VisitAll(Scenes& scenes, const F& visit) {
+    for (Scene* scene : scenes.All())
+        for (auto& root : scene->Roots()) VisitBelow(*root, visit);
+    for (auto& root : scenes.Lasting().Roots()) VisitBelow(*root, visit);
+}
+
+// The middle first, then places all over it, since something may lie over a part.
+template <class F>
+void TryPlaces(const Rect& area, const F& isRight) {
+    if (area.Width <= 0 || area.Height <= 0 || isRight(area.Center())) return;
+    for (float y : {0.5f, 0.1f, 0.9f, 0.3f, 0.7f})
+        for (float x : {0.5f, 0.1f, 0.9f, 0.3f, 0.7f})
+            if (isRight({area.X + x * area.Width, area.Y + y * area.Height})) return;
+}
+
+// Whether all that stands around a widget lets its middle be seen.
+bool IsShown(const SceneObject& object, const Rect& screen) {
+    Vector2 place = object.ScreenArea().Center();
+    if (!screen.Contains(place)) return false;
+    for (const SceneObject* at = &object; at; at = at->Parent()) {
+        if (at->Opacity <= 0 || !at->IsWidget() || at->ToScreen().Determinant() == 0) return false;
+        Vector2 inside = at->ToScreen().Inverse() * place;
+        for (const Graphic* graphic : at->Graphics())
+            if (dynamic_cast<const Mask*>(graphic) && graphic->IsActiveAndEnabled() && !graphic->LetsThrough(inside))
+                return false;
+    }
+    return true;
+}
+
+// Which of two widgets that aren't below each other is drawn later.
+bool IsInFront(const SceneObject& object, const SceneObject& other) {
+    for (const SceneObject* at = &object; at; at = at->Parent())
+        for (const SceneObject* beside = &other; beside; beside = beside->Parent())
+            if (at->Parent() && at->Parent() == beside->Parent()) return at->SiblingIndex() > beside->SiblingIndex();
+    return true;  // it was hit, so its screen lies in front
+}
+
 }  // namespace
+
+bool Pilot::EndsWith(const SceneObject& object, std::string_view path) {
+    const SceneObject* at = &object;
+    while (true) {
+        size_t slash = path.rfind('/');
+        if (at->Name != (slash == path.npos ? path : path.substr(slash + 1))) return false;
+        if (slash == path.npos) return true;
+        path = path.substr(0, slash);
+        at = at->Parent();
+        if (!at) return false;
+    }
+}
+
+std::vector<Pilot::Target> Pilot::Targets() {
+    auto& screen = _application.Get<Screen>();
+    const Rect whole{0, 0, screen.Size().X, screen.Size().Y};
+    std::vector<Target> targets;
+    bool hasWorld = false;
+    VisitAll(_application.Get<Scenes>(), [&](SceneObject& object) {
+        hasWorld |= object.Get<TriggerBox>() != nullptr;
+        if (!object.IsWidget()) return;
+        Target target{&object};
+        for (const auto& component : object.Components()) {
+            if (!component->IsActiveAndEnabled()) continue;
+            auto touch = [&](bool& isReached, auto find) {
+                if (isReached) return;
+                TryPlaces(object.ScreenArea().Intersect(whole), [&](Vector2 place) {
+                    isReached = find(screen, place) == component.get();
+                    if (isReached) target.Place = place;
+                    return isReached;
+                });
+            };
+            if (dynamic_cast<IDragTarget*>(component.get())) touch(target.IsDragged, TargetAt<IDragTarget>);
+            if (dynamic_cast<IPressTarget*>(component.get())) touch(target.IsTapped, TargetAt<IPressTarget>);
+        }
+        if (target.IsTapped || target.IsDragged) targets.push_back(target);
+    });
+    // Things in the world have no area on the screen: it is felt all over.
+    constexpr float step = 24;
+    for (float y = step / 2; hasWorld && y < whole.Height; y += step)
+        for (float x = step / 2; x < whole.Width; x += step) {
+            Component* hit = TargetAt<IPressTarget>(screen, {x, y});
+            if (!hit || hit->Object().IsWidget()) continue;
+            if (std::ranges::find(targets, &hit->Object(), [](auto& target) { return target.Object.get(); }) ==
+                targets.end())
+                targets.push_back({&hit->Object(), {x, y + step}, true});
+        }
+    return targets;
+}
+
+std::vector<Ref<Text>> Pilot::Texts() {
+    auto& screen = _application.Get<Screen>();
+    const Rect whole{0, 0, screen.Size().X, screen.Size().Y};
+    std::vector<Ref<Text>> texts;
+    VisitAll(_application.Get<Scenes>(), [&](SceneObject& object) {
+        if (!object.IsWidget() || !IsShown(object, whole)) return;
+        Text* text = object.Get<Text>();
+        if (!text || !text->IsActiveAndEnabled() || text->Value().empty()) return;
+        // A popup's curtain covers it, not a button that lies over it only to be pressed.
+        const SceneObject* hit = screen.HitAt(object.ScreenArea().Center());
+        bool isCovered = hit && !hit->IsBelow(object) && !object.IsBelow(*hit) && IsInFront(*hit, object) &&
+                         hit->Size().X >= Screen::Design.X && hit->Size().Y >= Screen::Design.Y / 2;
+        if (!isCovered) texts.push_back(text);
+    });
+    return texts;
+}
 
 SceneObject* Pilot::Find(std::string_view path) {
     return FindIn(_application.Get<Scenes>(), path, [](const SceneObject&) { return true; });
@@ -51,7 +165,7 @@ SceneObject* Pilot::Find(std::string_view path) {
 bool Pilot::WaitUntil(const std::function<bool()>& condition, double seconds) {
     for (double waited = 0; !condition(); waited += 1 / 60.0) {
         if (waited >= seconds) return false;
-        _application.Frame(1 / 60.0);
+        Frame();
     }
     return true;
 }
@@ -78,13 +192,22 @@ bool Pilot::Tap(std::string_view path, double seconds) {
     return true;
 }
 
+void Pilot::Frame() {
+    _application.Frame(1 / 60.0);
+    if (FramePassed) FramePassed();
+}
+
+void Pilot::Wait(double seconds) {
+    for (int frames = static_cast<int>(std::lround(seconds * 60)); frames > 0; --frames) Frame();
+}
+
 void Pilot::TapAt(Vector2 place) {
     auto& pointer = _application.Get<Pointer>();
     pointer.Press(place);
-    _application.Frame(1 / 60.0);
-    _application.Frame(1 / 60.0);
+    Frame();
+    Frame();
     pointer.Release(place);
-    _application.Frame(1 / 60.0);
+    Frame();
 }
 
 void Pilot::Drag(Vector2 from, Vector2 to, double seconds) {
@@ -92,22 +215,22 @@ void Pilot::Drag(Vector2 from, Vector2 to, double seconds) {
     pointer.Press(from);
     for (double passed = 0; passed < seconds; passed += 1 / 60.0) {
         pointer.Move(from + (to - from) * static_cast<float>(passed / seconds));
-        _application.Frame(1 / 60.0);
+        Frame();
     }
     pointer.Release(to);
-    _application.Frame(1 / 60.0);
+    Frame();
 }
 
 void Pilot::PressBack() {
     auto& input = _application.Get<Input>();
     input.Press(Key::Back);
     input.Release(Key::Back);
-    _application.Frame(1 / 60.0);
+    Frame();
 }
 
 void Pilot::Type(std::string_view text) {
     _application.Get<Input>().TextTyped(text);
-    _application.Frame(1 / 60.0);
+    Frame();
 }
 
 void Pilot::SavePicture(const std::string& file) {

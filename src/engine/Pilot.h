@@ -6,8 +6,11 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace Engine {
+
+class Text;
 
 // Plays the client as a person would: looks at the screen, waits, taps. The off-screen tour and the tests use it.
 // Widgets are named by the end of their path ("Choice/Panel/Yes"). What can't be tapped by a finger can't be tapped
@@ -17,6 +20,19 @@ public:
     explicit Pilot(Application& application) : _application(application) {}
 
     Application& Client() { return _application; }
+
+    // Told after every frame that the pilot lets pass.
+    std::function<void()> FramePassed;
+
+    // Everything that answers a finger now, and where to touch it.
+    struct Target {
+        Ref<SceneObject> Object;
+        Vector2 Place;
+        bool IsTapped = false, IsDragged = false;
+    };
+    std::vector<Target> Targets();
+    // What can be read now, from the back to the front.
+    std::vector<Ref<Text>> Texts();
 
     // The first widget on the screen whose path ends so, or null.
     SceneObject* Find(std::string_view path);
@@ -29,11 +45,15 @@ public:
     void Drag(Vector2 from, Vector2 to, double seconds = 0.3);
     void PressBack();
     void Type(std::string_view text);
-    void Wait(double seconds) { _application.Run(seconds); }
+    void Wait(double seconds);
     // What the screen shows, as a PNG.
     void SavePicture(const std::string& file);
 
+    // Whether an object's path ends so.
+    static bool EndsWith(const SceneObject& object, std::string_view path);
+
 private:
+    void Frame();
     bool IsReachable(const SceneObject& object);
 
     Application& _application;

@@ -35,6 +35,7 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
         .Device = setup.Device,
         .ContentFolders = {setup.Assets, setup.Content},
         .DataFolder = setup.Data,
+        .IsRehearsing = setup.IsRehearsing,
         .Install =
             [server = setup.Server, data = setup.Data](Engine::Container& container) {
                 if (!server.empty()) {

@@ -14,6 +14,7 @@ struct ClientSetup {
     std::string Content;  // the folder of what the build made from the art packages
     std::string Data;     // the folder of the player's own settings; none where nobody plays
     std::string Server = {};  // the game server's address; that of the presets when empty
+    bool IsRehearsing = false;  // though it keeps data, as `Application::Setup` has it
 };
 std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup);
 

@@ -1,0 +1,358 @@
+#include "Hand.h"
+
+#include "data/player/DailyBonusDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Device.h"
+#include "engine/Format.h"
+#include "engine/Input.h"
+#include "engine/Scenes.h"
+#include "engine/Screen.h"
+#include "engine/SdlGraphics.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
+#include "foundation/LocalSettingsUtility.h"
+#include "foundation/StartupSignals.h"
+#include "server/Tables.h"
+#include "shell/Client.h"
+#include "shell/bundles/AssetBundleManager.h"
+#include "shell/front/LoginManager.h"
+
+#include <cstdio>
+#include <filesystem>
+#include <sstream>
+#include <stdexcept>
+#include <unistd.h>
+
+using namespace Engine;
+using namespace ZVK;
+
+namespace {
+
+// Where every feature is open, and something to pay with.
+void BeginLater(Server::Tables& tables) {
+    Shared::PlayerDataModel& player = tables.NewPlayer;
+    tables.SkipPrologue();
+    while (player.Campaign.CurrentChapter != "4" || player.Campaign.CurrentSegment != "8")
+        tables.CompleteSegment(player.Campaign);
+    for (auto& [currency, amount] : player.Currency.Currencies) amount = std::max(amount, 100'000);
+}
+
+std::string PathOf(const SceneObject& object) {
+    return (object.Parent() ? PathOf(*object.Parent()) + "/" : "") + object.Name;
+}
+
+std::string WithoutTags(std::string_view text) {
+    std::string plain;
+    int depth = 0;
+    for (char c : text) {
+        if (c == '<') ++depth;
+        if (depth == 0) plain += c == '\n' ? ' ' : c;
+        if (c == '>' && depth > 0) --depth;
+    }
+    return plain;
+}
+
+// All that stands on a widget.
+std::string TextOn(const SceneObject& object) {
+    std::string all;
+    if (!object.IsActiveInHierarchy() || object.Opacity <= 0) return all;
+    if (const Text* text = object.Get<Text>(); text && text->IsActiveAndEnabled()) all = WithoutTags(text->Value());
+    for (const auto& child : object.Children())
+        if (std::string more = TextOn(*child); !more.empty()) all += (all.empty() ? "" : " | ") + more;
+    return all;
+}
+
+std::string StateOf(const SceneObject& object) {
+    std::string state;
+    if (const Toggle* toggle = object.Get<Toggle>(); toggle && toggle->IsOn()) state += " (on)";
+    if (const Control* control = object.Get<Control>(); control && !control->IsInteractable()) state += " (disabled)";
+    return state;
+}
+
+std::string Quote(const std::string& text) { return text.empty() ? "" : "  \"" + text + "\""; }
+
+std::optional<TimeSpan> ReadSpan(std::string_view text) {
+    double amount = 0;
+    char unit = 0;
+    if (std::sscanf(std::string(text).c_str(), "%lf%c", &amount, &unit) != 2) return {};
+    switch (unit) {
+        case 's': return TimeSpan::FromSeconds(amount);
+        case 'm': return TimeSpan::FromMinutes(amount);
+        case 'h': return TimeSpan::FromHours(amount);
+        case 'd': return TimeSpan::FromDays(amount);
+        default: return {};
+    }
+}
+
+}  // namespace
+
+const Hand::Command Hand::Commands[] = {
+    {"look", &Hand::Look},         {"read", &Hand::Read},       {"tap", &Hand::Tap},
+    {"tap-twice", &Hand::TapTwice}, {"drag", &Hand::Drag},       {"type", &Hand::Type},
+    {"key", &Hand::Press},         {"back", &Hand::Back},       {"wait", &Hand::Wait},
+    {"picture", &Hand::Picture},   {"film", &Hand::Film},       {"server", &Hand::SetMood},
+    {"later", &Hand::Later},       {"restart", &Hand::Restart}, {"end", &Hand::End},
+};
+
+Hand::Hand(Setup setup) : _setup(std::move(setup)), _now(Clock().UtcNow()) {
+    _serverTicks = _now.Ticks;
+    Server::GameServer::Setup game{.DataFolder = _setup.Data + "/server",
+                                   .Content = _setup.Assets + "/server",
+                                   .Bundles = _setup.Bundles,
+                                   .Now = [this] { return DateTime{_serverTicks}; }};
+    if (_setup.HasAll) game.Adapt = BeginLater;
+    std::filesystem::create_directories(game.DataFolder);
+    _game = std::make_unique<Server::GameServer>(std::move(game));
+    Start();
+    if (_setup.HasAll) OpenMenu();
+}
+
+Hand::~Hand() { _client = nullptr; }
+
+void Hand::Start() {
+    _pilot.reset();
+    _client = nullptr;  // the one before must have closed its files
+    _client = MakeClient({.Device = std::make_shared<SdlGraphics>(_setup.Width, _setup.Height),
+                          .Assets = _setup.Assets,
+                          .Content = _setup.Content,
+                          .Data = _setup.Data + "/client",
+                          .Server = Format("http://127.0.0.1:{}/api/", _game->Port()),
+                          .IsRehearsing = true});
+    static_cast<ManualClock&>(_client->Get<Clock>()).Start = _now;
+    _pilot.emplace(*_client);
+    _pilot->FramePassed = [this] { OnFrame(); };
+    _client->Get<Scenes>().Load("Front");
+}
+
+// Past all that is asked and shown only once.
+void Hand::OpenMenu() {
+    auto& bundles = _client->Get<AssetBundleManager>();
+    auto& settings = _client->Get<LocalSettingsUtility>();
+    auto& signals = _client->Get<SignalManager>();
+    bundles.BYPASS_POPUP = true;
+    if (!_pilot->WaitFor("Main/Title")) throw std::runtime_error("The title doesn't come");
+    if (!_client->Get<LoginManager>().HasPlayerId()) _client->Get<LoginManager>().SkipLogin();
+    if (!_pilot->WaitUntil([&] { return signals.IsInHistory<AllLoadDoneSignal>(); }, 60))
+        throw std::runtime_error("The player can't be loaded");
+    settings.SaveTutorial(100);
+    settings.SaveTermOfService("agreed");
+    settings.SaveDate("EVENT_OFFER_COOLDOWN_" + _client->Get<PlayerDataManager>().PlayerId(), DateTime::Max());
+    _client->Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
+    _client->Get<Scenes>().Load("Main");
+    if (!_pilot->WaitFor("Campaign/Screen")) throw std::runtime_error("The main menu doesn't come");
+    _pilot->Wait(1);
+}
+
+void Hand::OnFrame() {
+    _now = _client->Get<Clock>().UtcNow();
+    _serverTicks = (_now + _serverAhead).Ticks;
+    if (!_film.empty() && _frames++ % _framesEach == 0)
+        _pilot->SavePicture(Format("{}/{:04}.png", _film, _frames / _framesEach));
+}
+
+bool Hand::Do(std::string_view line) {
+    size_t end = std::min(line.find(' '), line.size());
+    std::string_view name = line.substr(0, end);
+    std::string rest(line.substr(std::min(line.find_first_not_of(' ', end), line.size())));
+    std::string answer = Format("no: \"{}\" is no command", name);
+    for (const Command& command : Commands)
+        if (command.Name == name) answer = (this->*command.Run)(rest);
+    if (!answer.starts_with("no")) answer = "ok" + (answer.empty() ? "" : " " + answer);
+    if (!_hasEnded && _client->Get<Lifecycle>().IsQuitting()) answer += "; the client has ended itself: \"restart\" goes on";
+    _setup.Say(answer);
+    return answer.starts_with("ok");
+}
+
+// The shortest end of each path that no other has; rows of a list are counted.
+std::vector<std::string> Hand::Names(const std::vector<Pilot::Target>& targets) const {
+    std::vector<std::string> names;
+    for (const Pilot::Target& target : targets) {
+        std::string path = PathOf(*target.Object), name;
+        for (size_t slash = path.rfind('/');; slash = path.rfind('/', slash - 1)) {
+            name = slash == path.npos ? path : path.substr(slash + 1);
+            auto isSo = [&](const Pilot::Target& other) { return Pilot::EndsWith(*other.Object, name); };
+            bool isAlone = std::ranges::count_if(targets, isSo) == 1;
+            if (isAlone && name.find('/') != name.npos) break;
+            if (slash != path.npos && slash != 0) continue;
+            if (isAlone) break;
+            name = path.substr(path.rfind('/', path.rfind('/') - 1) + 1);
+            auto here = targets.begin() + (&target - targets.data());
+            name += Format("#{}", std::count_if(targets.begin(), here, isSo) + 1);
+            break;
+        }
+        names.push_back(name);
+    }
+    return names;
+}
+
+std::string Hand::Look(const std::string& word) {
+    auto targets = _pilot->Targets();
+    auto names = Names(targets);
+    for (size_t i = 0; i < targets.size(); ++i) {
+        std::string line = names[i] + StateOf(*targets[i].Object) + (targets[i].IsTapped ? "" : " (to drag)") +
+                           (targets[i].IsTapped ? Quote(TextOn(*targets[i].Object)) : "");
+        if (line.find(word) != line.npos) _setup.Say("  " + line);
+    }
+    Scene* scene = _client->Get<Scenes>().Active();
+    return "in " + (scene ? scene->Name() : "no scene");
+}
+
+std::string Hand::Read(const std::string& word) {
+    for (const Ref<Text>& text : _pilot->Texts()) {
+        std::string path = PathOf(text->Object());
+        size_t slash = path.rfind('/');
+        if (slash != path.npos && slash > 0) slash = path.rfind('/', slash - 1);
+        std::string line = path.substr(slash + 1) + Quote(WithoutTags(text->Value()));
+        if (line.find(word) != line.npos) _setup.Say("  " + line);
+    }
+    return "";
+}
+
+std::optional<Vector2> Hand::Find(std::string_view widget, double seconds) {
+    Vector2 place;
+    if (std::sscanf(std::string(widget).c_str(), "%f,%f", &place.X, &place.Y) == 2) return place;
+    size_t mark = widget.rfind('#');
+    int number = mark == widget.npos ? 1 : std::atoi(std::string(widget.substr(mark + 1)).c_str());
+    std::string_view path = widget.substr(0, mark);
+    std::optional<Vector2> found;
+    // Looking everywhere takes longer than a frame.
+    for (double waited = 0; !found; waited += 0.1) {
+        auto targets = _pilot->Targets();
+        int count = 0;
+        for (const auto& target : targets)
+            if (!found && Pilot::EndsWith(*target.Object, path) && ++count == number) found = target.Place;
+        for (const auto& target : targets)
+            if (!found && TextOn(*target.Object) == widget) found = target.Place;
+        if (found || waited >= seconds) break;
+        _pilot->Wait(0.1);
+    }
+    return found;
+}
+
+std::string Hand::Tap(const std::string& widget) {
+    auto place = Find(widget);
+    if (!place) return "no: no finger reaches " + widget;
+    _pilot->TapAt(*place);
+    return "";
+}
+
+std::string Hand::TapTwice(const std::string& widget) {
+    auto place = Find(widget);
+    if (!place) return "no: no finger reaches " + widget;
+    _pilot->TapAt(*place);
+    _pilot->TapAt(*place);
+    return "";
+}
+
+std::string Hand::Drag(const std::string& way) {
+    std::istringstream words(way);
+    std::string from, to;
+    double seconds = 0.3;
+    words >> from >> to >> seconds;
+    auto start = Find(from), end = to.empty() ? std::nullopt : Find(to);
+    if (!start || !end) return "no: no finger reaches " + (start ? to : from);
+    _pilot->Drag(*start, *end, seconds > 0 ? seconds : 0.3);
+    return "";
+}
+
+std::string Hand::Type(const std::string& text) {
+    if (!_client->Get<Input>().TypingInto) return "no: no field has been tapped";
+    _pilot->Type(text);
+    return "";
+}
+
+std::string Hand::Press(const std::string& key) {
+    static constexpr std::pair<std::string_view, Key> keys[] = {
+        {"enter", Key::Enter}, {"erase", Key::Erase}, {"delete", Key::Delete}, {"left", Key::Left},
+        {"right", Key::Right}, {"home", Key::Home},   {"end", Key::End}};
+    for (auto [name, pressed] : keys) {
+        if (name != key) continue;
+        _client->Get<Input>().Press(pressed);
+        _pilot->Wait(1 / 60.0);
+        return "";
+    }
+    return "no: keys are enter, erase, delete, left, right, home, end";
+}
+
+std::string Hand::Back(const std::string&) {
+    _pilot->PressBack();
+    return "";
+}
+
+std::string Hand::Wait(const std::string& what) {
+    char* end = nullptr;
+    double seconds = std::strtod(what.c_str(), &end);
+    if (end != what.c_str() && !*end) {
+        _pilot->Wait(seconds);
+        return "";
+    }
+    return what.empty() || !Find(what, 60) ? "no: " + what + " doesn't come" : "";
+}
+
+std::string Hand::Picture(const std::string& file) {
+    if (file.empty()) return "no: it needs a file";
+    if (auto folder = std::filesystem::path(file).parent_path(); !folder.empty())
+        std::filesystem::create_directories(folder);
+    _pilot->SavePicture(file);
+    return file;
+}
+
+std::string Hand::Film(const std::string& rest) {
+    if (rest.empty() || rest == "end") {
+        if (_film.empty()) return "no: none is being made";
+        return Format("{} pictures in {}", (_frames + _framesEach - 1) / _framesEach, std::exchange(_film, {}));
+    }
+    std::istringstream words(rest);
+    int perSecond = 10;
+    words >> _film >> perSecond;
+    _framesEach = 60 / std::clamp(perSecond, 1, 60);
+    _frames = 0;
+    std::filesystem::create_directories(_film);
+    return "";
+}
+
+std::string Hand::SetMood(const std::string& rest) {
+    using Server::Mood;
+    static constexpr std::pair<std::string_view, Mood> moods[] = {
+        {"fine", Mood::Fine},         {"slow", Mood::Slow}, {"silent", Mood::Silent},
+        {"refusing", Mood::Refusing}, {"cut", Mood::Cut},   {"nonsense", Mood::Nonsense}};
+    std::istringstream words(rest);
+    std::string wanted;
+    int requests = -1;
+    words >> wanted >> requests;
+    if (!words) requests = -1;
+    for (auto [name, mood] : moods) {
+        if (name != wanted) continue;
+        _game->SetMood(mood, requests);
+        return "";
+    }
+    return "no: the server can be fine, slow, silent, refusing, cut, nonsense";
+}
+
+std::string Hand::Later(const std::string& rest) {
+    std::istringstream words(rest);
+    std::string amount, whose;
+    words >> amount >> whose;
+    auto span = ReadSpan(amount);
+    if (!span || !(whose.empty() || whose == "client" || whose == "server"))
+        return "no: it wants a time such as 90s, 5m, 8h or 2d, and perhaps \"client\" or \"server\"";
+    auto& clock = static_cast<ManualClock&>(_client->Get<Clock>());
+    if (whose.empty()) clock.Advance(*span);
+    // As if somebody had set the device's clock.
+    if (whose == "client") clock.Start = clock.Start + *span;
+    if (whose == "client") _serverAhead = _serverAhead - *span;
+    if (whose == "server") _serverAhead = _serverAhead + *span;
+    _pilot->Wait(1 / 60.0);
+    return Format("client {}, server {}", _now.ToText(), DateTime{_serverTicks}.ToText());
+}
+
+std::string Hand::Restart(const std::string&) {
+    Start();
+    _pilot->Wait(1 / 60.0);
+    return "";
+}
+
+std::string Hand::End(const std::string&) {
+    _hasEnded = true;
+    return "";
+}

@@ -1,0 +1,52 @@
+// Plays the client without a display, by commands on standard input: hand [--all] [--data DIR] [720x1680]
+
+#include "Hand.h"
+#include "engine/Log.h"
+
+#include <cstdio>
+#include <cstring>
+#include <filesystem>
+#include <iostream>
+#include <unistd.h>
+
+int main(int count, char** arguments) {
+    // The log's lines stand between the answers, where they belong.
+    std::setvbuf(stdout, nullptr, _IOLBF, 0);
+    dup2(STDOUT_FILENO, STDERR_FILENO);
+    setenv("SDL_VIDEODRIVER", "dummy", 0);
+    setenv("SDL_AUDIODRIVER", "dummy", 0);
+    setenv("ALSOFT_DRIVERS", "null", 0);
+    Engine::Log::SetLevel(Engine::Log::Level::Error);
+
+    auto build = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path();
+    std::string passing = std::filesystem::temp_directory_path() / ("hand-" + std::to_string(getpid()));
+    Hand::Setup setup{.Assets = build.parent_path() / "assets",
+                      .Content = build / "content",
+                      .Bundles = build / "bundles",
+                      .Data = passing,
+                      .Say = [](const std::string& line) { std::printf("%s\n", line.c_str()); }};
+    for (int i = 1; i < count; ++i) {
+        if (!std::strcmp(arguments[i], "--all"))
+            setup.HasAll = true;
+        else if (!std::strcmp(arguments[i], "--log"))
+            Engine::Log::SetLevel(Engine::Log::Level::Info);
+        else if (!std::strcmp(arguments[i], "--data") && i + 1 < count)
+            setup.Data = arguments[++i];
+        else if (std::sscanf(arguments[i], "%dx%d", &setup.Width, &setup.Height) != 2) {
+            std::printf("no: hand [--all] [--log] [--data DIR] [WIDTHxHEIGHT]; docs/hand.md tells more\n");
+            return 1;
+        }
+    }
+    int result = 0;
+    try {
+        Hand hand(setup);
+        std::printf("ok\n");
+        for (std::string line; !hand.HasEnded() && std::getline(std::cin, line);)
+            if (!line.empty() && line[0] != '#' && !hand.Do(line)) result = 1;
+    } catch (const std::exception& failure) {
+        std::printf("no: %s\n", failure.what());
+        result = 1;
+    }
+    std::filesystem::remove_all(passing);
+    return result;
+}
