@@ -18,9 +18,8 @@ H* FindHook(void* component) {
     return dynamic_cast<H*>(static_cast<Owner*>(component));
 }
 
-// Of a copy, since a hook may provide a component that has some of its own.
 template <class Hooks, class H>
-void Run(Hooks hooks, std::string_view name, void (H::*call)()) {
+void Run(const Hooks& hooks, std::string_view name, void (H::*call)()) {
     for (auto [entry, hook] : hooks)
         if (!entry->FindForeign || entry->Living)
             Guard(entry->Slots.front().Type->Text, name, [hook = hook, call] { (hook->*call)(); });

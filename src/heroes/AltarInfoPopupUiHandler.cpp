@@ -17,7 +17,7 @@ namespace ZVK {
 
 using namespace Shared;
 
-DEFINE_COMPONENT(AltarInfoPopupUiHandler, 
+DEFINE_COMPONENT(AltarInfoPopupUiHandler,
                  FIELDS(_count, _heroes, _scroll, _tray, _card, _cells, _yes, _no, _closePopupFull), EVENTS())
 
 namespace {
@@ -112,20 +112,21 @@ void AltarInfoPopupUiHandler::SellBulkZivi() {
 
     _isSelling = true;
     Gains promised = CalculateAltarResource();
-    _player->SacrificeZivi(_leaving, {this, [this, promised](auto reply) {
-                                      _isSelling = false;
-                                      if (!reply->IsSuccess) {
-                                          if (!HasPopupOfItsOwn(*reply))
-                                              _signalManager->Fire(ShowPopupSignal("popup.not_done"));
-                                          return;
-                                      }
-                                      RewardItems got;
-                                      if (reply->Rewards) got = Merge(reply->Rewards->Rewards).ToRewards();
-                                      FadeOut({this, [this, got] { _signalManager->Fire(DisplayRewardPopupSignal(got)); }});
-                                      _list->RefreshZiviList();
-                                      _analytics->TrackEconomyEarnedFrom_Altar(CurrencyType::XP, promised.Experience);
-                                      _analytics->TrackEconomyEarnedFrom_Altar(CurrencyType::Soul, promised.Soul);
-                                  }});
+    _player->SacrificeZivi(_leaving,
+                           {this, [this, promised](auto reply) {
+                                _isSelling = false;
+                                if (!reply->IsSuccess) {
+                                    if (!HasPopupOfItsOwn(*reply))
+                                        _signalManager->Fire(ShowPopupSignal("popup.not_done"));
+                                    return;
+                                }
+                                RewardItems got;
+                                if (reply->Rewards) got = Merge(reply->Rewards->Rewards).ToRewards();
+                                FadeOut({this, [this, got] { _signalManager->Fire(DisplayRewardPopupSignal(got)); }});
+                                _list->RefreshZiviList();
+                                _analytics->TrackEconomyEarnedFrom_Altar(CurrencyType::XP, promised.Experience);
+                                _analytics->TrackEconomyEarnedFrom_Altar(CurrencyType::Soul, promised.Soul);
+                            }});
 }
 
 }  // namespace ZVK

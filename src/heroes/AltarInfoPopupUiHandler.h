@@ -47,7 +47,7 @@ private:
     void ShowHeroes();
     void SellBulkZivi();
 
-    Ref<LocalizationObject> _count;  // with the tag "[count]"
+    Ref<LocalizationObject> _count;            // with the tag "[count]"
     Ref<SceneObject> _heroes, _scroll, _tray;  // of the cards: the room for them, as high as one row at first
     Ref<ZiviListView> _card;
     std::vector<Ref<InventoryItemView>> _cells;  // in the order of the gains
@@ -59,9 +59,9 @@ private:
     Inject<PlayerDataManager> _player;
     Inject<AnalyticDataManager> _analytics;
     Inject<Layouts> _layouts;
-    std::vector<std::string> _leaving;       // roster ids
-    std::vector<Ref<ZiviListView>> _cards;   // used again
-    Vector2 _rowRoom, _rowSize;              // of `_heroes` and of `_scroll`
+    std::vector<std::string> _leaving;      // roster ids
+    std::vector<Ref<ZiviListView>> _cards;  // used again
+    Vector2 _rowRoom, _rowSize;             // of `_heroes` and of `_scroll`
     bool _isSelling = false;
 };
 

@@ -142,8 +142,8 @@ void AscensionResultUiHandler::SetFuseResultData(const Hero::HeroFrontDetail& ma
     if (!_rest) _rest = _heroImage->Object().Position();
     const HeroSkinPreset* skin = _skins->GetHeroSkinData(goal.FrontData.DefaultSkinAssetId);
     AppearanceInfo look = skin ? skin->Appearance : AppearanceInfo();
-    _heroImage->Object().SetPosition(
-        *_rest + Vector3(look.SynthResultPositionOffset.X, -look.SynthResultPositionOffset.Y));
+    _heroImage->Object().SetPosition(*_rest +
+                                     Vector3(look.SynthResultPositionOffset.X, -look.SynthResultPositionOffset.Y));
     _heroImage->Object().SetScale(look.SynthResultScale);
     _heroImage->SetEnabled(false);
     _heroSprites->LoadDetailSprites(&goal.FrontData, {this, [this](const std::vector<Sprite>& sprites) {

@@ -33,8 +33,8 @@ namespace ZVK {
 DEFINE_COMPONENT(ZiviDetailUiHandler,
                  FIELDS(_summary, _equippableSlotViewList, _btnUnequipAll, _btnAutoEquip, _openSecondaryStat,
                         _illustrationContainer, _illustrationImage, _ziviInfo, _illustratorInfo, _loreAlone,
-                        _viewZiviButton, _btnAnimAttackTrigger, _lockZiviToggle, _btnArrowLeft, _btnArrowRight, _btnBack,
-                        _ziviLockedSign, _ziviUnlockedSign),
+                        _viewZiviButton, _btnAnimAttackTrigger, _lockZiviToggle, _btnArrowLeft, _btnArrowRight,
+                        _btnBack, _ziviLockedSign, _ziviUnlockedSign),
                  EVENTS(DisplayZiviDetail, UpdateRankUp, OnRankUp))
 
 // ---- Opening and closing

@@ -19,7 +19,7 @@ TEST_F(PlayerTest, AGuestWinsABattleAndIsThereAgainTheNextDay) {
     std::filesystem::remove_all(DataFolder);
     Login();
     std::string id = Player().PlayerId();
-    EXPECT_EQ(Player().Player().PlayerInfo.Name, "Player Name");
+    EXPECT_TRUE(Player().Player().PlayerInfo.Name.starts_with("Lantern "));
     int gold = Player().GetCurrency(CurrencyType::Gold);
     std::string chapter = Player().Player().Campaign.CurrentChapter,
                 segment = Player().Player().Campaign.CurrentSegment;

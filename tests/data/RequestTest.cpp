@@ -88,8 +88,10 @@ struct Stub {
     Stub() {
         auto answer = [this](const httplib::Request& request, httplib::Response& response) {
             std::lock_guard lock(_lock);
-            CallIds.insert(request.get_header_value("X-Quarn-Call-Id"));
-            RequestIds.insert(request.get_header_value("X-Quarn-Request-Id"));
+            if (request.has_header("X-Quarn-Call-Id")) {
+                CallIds.insert(request.get_header_value("X-Quarn-Call-Id"));
+                RequestIds.insert(request.get_header_value("X-Quarn-Request-Id"));
+            }
             response.status = Status;
             response.set_content(Body, "application/json");
         };
@@ -193,7 +195,8 @@ TEST_F(RequestTest, ASuccessWithoutThePlayerIsNone) {
     Stub server;
     Port = server.Port();
     server.Body = "{}";
-    for (auto [player, popup] : {std::pair("somebody", "popup.playerdata_notfound"), {"", "popup.playerdata_create_failed"}}) {
+    for (auto [player, popup] :
+         {std::pair("somebody", "popup.playerdata_notfound"), {"", "popup.playerdata_create_failed"}}) {
         Start();
         Popups.clear();
         Get<SignalManager>().Fire(LoginCheckedSignal(player));

@@ -13,6 +13,7 @@ struct BoughtSignal : ActivitySignal {
     int Amount;
 };
 struct SoldSignal : ISignal {};
+struct LeftSignal : ISignal {};
 
 struct SignalTest : testing::Test {
     SignalManager Bus;
@@ -82,14 +83,14 @@ TEST_F(SignalTest, AHandlerThatFailsLeavesTheBusWorking) {
     // A checklist has run then, too.
     Bus.CreateChecklist()
         .Add<BoughtSignal>(&Owner, [] { throw std::runtime_error("no"); })
-        .Add<SoldSignal>(&Owner, Hear("never"))
+        .Add<LeftSignal>(&Owner, Hear("never"))
         .SetHandler(&Owner, Hear("never"));
     Bus.Fire(BoughtSignal());
-    EXPECT_THROW(Bus.Fire(SoldSignal()), std::runtime_error);
+    EXPECT_THROW(Bus.Fire(LeftSignal()), std::runtime_error);
     Bus.LateTick();
     Take();
     Bus.Fire(BoughtSignal());
-    Bus.Fire(SoldSignal());
+    Bus.Fire(LeftSignal());
     EXPECT_EQ(Take(), "fine ");
 }
 

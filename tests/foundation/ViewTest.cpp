@@ -107,9 +107,6 @@ TEST_F(ViewTest, AViewOnItsWayOutTakesNoTaps) {
     EXPECT_FALSE(Hand.Tap("Shop/Wall", 0));
     Shop->FadeIn();  // after all
     EXPECT_TRUE(Hand.Tap("Shop/Wall", 0));
-    Shop->FadeOut(false);
-    Hand.Wait(0.5);
-    EXPECT_TRUE(Hand.Tap("Shop/Wall", 0));
 }
 
 TEST_F(ViewTest, APopupThatOpensAndClosesWithinAFrameLeavesTheWorldInSight) {

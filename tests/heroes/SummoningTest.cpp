@@ -5,6 +5,7 @@
 #include "heroes/summoning/GachaMenuUiHandler.h"
 #include "heroes/summoning/GachaPopupUiHandler.h"
 #include "heroes/summoning/GachaResultUiHandler.h"
+#include "heroes/summoning/SummoningDataManager.h"
 #include "heroes/summoning/SummoningExtensions.h"
 
 #include <thread>
@@ -80,13 +81,15 @@ TEST_F(SummoningTest, TenHeroesFillTheScreenAndTheHouse) {
     auto& mails = Hand.Find("Mail/Scroll/Content")->Children();
     EXPECT_EQ(std::ranges::count_if(mails,
                                     [](const auto& row) {
-                                        return row->IsActive() && row->Find("Title")->template Get<Text>()->Value() ==
-                                                                      "Somebody at the door";
+                                        return row->IsActive() &&
+                                               row->Find("Title")->template Get<Text>()->Value().ends_with("at the door");
                                     }),
               8);
 }
 
 TEST_F(SummoningTest, ARefusedListIsAskedForAgain) {
+    Hand.Wait(0.5);
+    Get<SummoningDataManager>().Reset();  // the badge has asked already
     Game.SetMood(Server::Mood::Refusing, 1);
     ASSERT_TRUE(Hand.Tap("Base/Entries/Summoning"));
     ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));

@@ -77,7 +77,6 @@ TEST_F(BagTest, BoxesOpenUpToTheirMost) {
     for (int i = 0; i < 2; ++i) Hand.Tap("Picker/PlusTen", 0.2);
     EXPECT_EQ(Shown("Picker/Count/Text"), "<color=#FFB140>10</color>/10");
     Use("Use/Button");
-    Hand.PressBack();  // which shows no less of what was in them
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     EXPECT_EQ(Data().GetItemCount("LBX01"), 20);
 

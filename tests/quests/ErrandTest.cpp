@@ -154,6 +154,23 @@ TEST_F(ErrandTest, ABoardThatDoesntComeIsAskedForAgain) {
     EXPECT_EQ(Game.Requests("GetErrand"), before + 1);
 }
 
+TEST_F(ErrandTest, YesterdaysBoardIsAskedForAnew) {
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.WaitFor("Entries/Errands"));
+    Hand.Wait(0.5);
+    int before = Game.Requests("GetErrand");
+    for (double hours : {8, 2}) {  // from noon: until 20:00, and past 21:00
+        static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromHours(hours));
+        ASSERT_TRUE(Hand.Tap("Entries/Errands"));
+        ASSERT_TRUE(Hand.WaitFor("Errands/Scroll/Cards/Card"));
+        Hand.Wait(0.5);
+        EXPECT_EQ(Game.Requests("GetErrand"), before + (hours == 2));
+        Hand.PressBack();
+        ASSERT_TRUE(Hand.WaitFor("Entries/Errands"));
+        Hand.Wait(0.5);
+    }
+}
+
 // For somebody who does as he is told.
 struct ErrandLessonTest : ItemWorld {
     ErrandLessonTest()

@@ -1,6 +1,7 @@
 #include "../items/ItemWorld.h"
 #include "data/events/EventDataManager.h"
 #include "foundation/StartupSignals.h"
+#include "quests/board/OutgameQuestMenuUiHandler.h"
 #include "quests/events/EventEntrances.h"
 
 namespace ZVK {
@@ -69,15 +70,13 @@ struct EventTest : ItemWorld {
 };
 
 TEST_F(EventTest, LeadToWhereTheyTakePlace) {
-    // The most important first; one that redirects leads nowhere else.
-    EXPECT_EQ(Listed(), "Days DailyLogin, Both FightClub, Together CommunityQuest, Small OutgameQuest, ");
+    // The most important first; one that redirects leads nowhere else, and there is no fight club yet.
+    EXPECT_EQ(Listed(), "Days DailyLogin, Together CommunityQuest, Small OutgameQuest, ");
 
     ASSERT_TRUE(Hand.Tap("Buttons/Events/Button"));
-    ASSERT_TRUE(Hand.Tap("Events/All/Cards/Card"));  // there is no fight club yet
-    EXPECT_EQ(TakeTold(), (Lines{"popup.feature_upcoming"}));
-    Hand.Wait(3);
-
-    Hand.TapAt(Cells("Events/All/Cards").at(2)->ScreenArea().Center());
+    ASSERT_TRUE(Hand.WaitFor("Events/All/Cards/Card"));
+    Hand.Wait(0.5);
+    Hand.TapAt(Cells("Events/All/Cards").at(1)->ScreenArea().Center());
     EXPECT_TRUE(Hand.WaitFor("EventQuest/Tabs"));
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("Events/All"));
@@ -96,6 +95,21 @@ TEST_F(EventTest, LeadToWhereTheyTakePlace) {
     Hand.Wait(0.5);
     ASSERT_TRUE(Hand.Tap("Buttons/Events/Button"));
     EXPECT_TRUE(Hand.WaitFor("Events/All/Cards/Card"));
+}
+
+TEST_F(EventTest, WhoGoesOnToATaskLetsOthersGoOnToo) {
+    auto& entrances = *Get<Scenes>().Active()->GetContainer()->Find<EventEntrances>();
+    auto& screen = *Get<Scenes>().Active()->GetAll<OutgameQuestMenuUiHandler>().at(0);
+    for (bool goesOn : {true, false}) {
+        int back = 0, closed = 0;
+        entrances.Enter(entrances.Find().back(), {&screen, [&] { ++back; }}, {&screen, [&] { ++closed; }});
+        ASSERT_TRUE(Hand.WaitFor("EventQuest/Tabs"));
+        Hand.Wait(0.5);
+        goesOn ? screen.Redirect(QuestRedirection::Campaign) : Hand.PressBack();
+        Hand.Wait(1);
+        EXPECT_EQ(closed, 1);
+        EXPECT_EQ(back, goesOn ? 0 : 1);
+    }
 }
 
 TEST_F(EventTest, AreOfferedToWhoComesHome) {
@@ -131,7 +145,7 @@ TEST_F(EventTest, AreOfferedToWhoComesHome) {
 
     // For today, if he likes.
     ASSERT_TRUE(comesHome(now));
-    for (int i = 0; i < 3; ++i) ASSERT_TRUE(Hand.Tap("EventOffer/Panel/Next"));
+    for (int i = 0; i < 2; ++i) ASSERT_TRUE(Hand.Tap("EventOffer/Panel/Next"));
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("EventOffer/Panel/Next"));
     ASSERT_TRUE(Hand.Tap("EventOffer/Panel/Today/Switch"));

@@ -186,8 +186,17 @@ TEST(MailRules, UnreadMailsAndRewardsWait) {
 
 TEST(MailRules, LinksAreColoredAndStayWhole) {
     EXPECT_EQ(ColorLinks("See <link=https://a.b>a.b</link> or <b>a.b</b>.", "B92A1C"),
-              "See <link=https://a.b><color=#B92A1C>a.b</color></link> or <b><color=#B92A1C>a.b</color></b>.");
+              "See <link=https://a.b><color=#B92A1C>a.b</color></link> or <b>a.b</b>.");
     EXPECT_EQ(ColorLinks("1 < 2 <link=x", "B92A1C"), "1 < 2 <link=x");
+}
+
+TEST(MailRules, APreviewEndsAfterAWord) {
+    auto fits = [](const std::string& line) { return line.size() <= 12; };
+    for (auto [text, shown] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"Good night", "Good night"},
+             {"A <b>light</b>\nfor you", "A light..."},
+             {"Extraordinarily long", "Extraordinarily long"}})
+        EXPECT_EQ(Preview(text, fits), shown);
 }
 
 }  // namespace ZVK

@@ -69,6 +69,10 @@ TEST_F(QuestTest, ADaysWorkOpensItsChests) {
         Hand.Wait(0.1);
         EXPECT_EQ(Hand.Find("Quests/Contents") != nullptr, isShown);
     }
+    ASSERT_TRUE(Hand.Tap("Daily/Chests/5"));
+    Hand.PressBack();  // likewise
+    Hand.Wait(0.5);
+    EXPECT_TRUE(!Hand.Find("Quests/Contents") && Hand.Find("Quests/ClaimAll"));
 
     ASSERT_TRUE(Hand.Tap("Daily/Chests/3"));
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
@@ -79,6 +83,18 @@ TEST_F(QuestTest, ADaysWorkOpensItsChests) {
     EXPECT_FALSE(CanTap("Daily/Chests/3"));
     EXPECT_TRUE(CanTap("Daily/Chests/4"));
     EXPECT_EQ(Shown("Buttons/Quests/Badge/Number"), "1");
+}
+
+TEST_F(QuestTest, ItsBadgeFollowsWhatIsDoneElsewhere) {
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Buttons/Quests/Badge/Number") == "2"; }));
+    int before = Game.Requests("GetPlayerQuestStatus");
+    Get<PlayerDataManager>().JoinDiscord({});  // there is a milestone for it
+    for (int i = 0; i < 20; ++i) {
+        Get<SignalManager>().Fire(PlayerDataUpdatedSignal());
+        Hand.Wait(0.4);
+    }
+    EXPECT_EQ(Shown("Buttons/Quests/Badge/Number"), "3");
+    EXPECT_LE(Game.Requests("GetPlayerQuestStatus"), before + 2);
 }
 
 TEST_F(QuestTest, TheLargestRewardOfAPhaseClosesItForTheDay) {
@@ -123,6 +139,8 @@ TEST_F(QuestTest, AnEventsTasksWinItsTrophies) {
     auto& player = Get<PlayerDataManager>();
     auto& screen = *Get<Scenes>().Active()->GetAll<OutgameQuestMenuUiHandler>().at(0);
     int gold = player.GetCurrency(CurrencyType::Gold), left = 0;
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Buttons/Events/Badge/Number") == "1"; }));
+    int eventLists = Game.Requests("GetAvailableEvent");
     std::vector<std::string> events;
     Get<SignalManager>().Subscribe<OutgameQuestSignal>(
         &screen, [&](const OutgameQuestSignal& signal) { events.push_back(signal.ToEvent().PayloadID); });
@@ -142,6 +160,8 @@ TEST_F(QuestTest, AnEventsTasksWinItsTrophies) {
     Hand.PressBack();
     Hand.Wait(0.5);
     EXPECT_EQ(left, 1);
+    EXPECT_FALSE(Hand.Find("Buttons/Events/Badge"));
+    EXPECT_EQ(Game.Requests("GetAvailableEvent"), eventLists + 1);  // with its last reward it may be over
 }
 
 TEST_F(QuestTest, ACommunitysPointsArePaidToEachPlayer) {

@@ -1,6 +1,7 @@
 #include "Fixture.h"
 #include "data/records/EventMessages.h"
 #include "data/records/HeroMessages.h"
+#include "data/records/ItemMessages.h"
 
 namespace {
 
@@ -12,7 +13,10 @@ struct AltarTest : ServerTest {
         : ServerTest([](Server::Tables& tables) {
               AddHeroes(tables);
               auto& heroes = tables.NewPlayer.Heroes.Heroes;
-              heroes[0]->Level = 7;
+              heroes[0]->Level = 100;
+              tables.NewPlayer.Campaign.ChapterId = 11;  // far enough for mudras
+              for (auto type : {CurrencyType::Gold, CurrencyType::Seal})
+                  tables.NewPlayer.Currency.Currencies[type] = 10'000'000;
               heroes[0]->Equipments[ZVK::Hero::EquipSlotType::Weapon] = "WPN01";
               heroes = {heroes[0], heroes[0], heroes[0], heroes[1]};
               auto tank = std::make_shared<SpecificMaterial>();
@@ -52,12 +56,16 @@ TEST_F(AltarTest, AFusedHeroGoesOnWhereTheFirstWas) {
     auto heroes = Heroes();
     EXPECT_EQ(Refused("Fusion", FusionMessage{Id, "9002", {heroes[0], heroes[3]}}), 10513);
     EXPECT_EQ(Refused("Fusion", FusionMessage{Id, "9002", {heroes[0]}}), 10513);
+    EXPECT_TRUE(Ask<BaseResponse>("UnlockMudra", UnlockMudraMessage{Id, heroes[0]}));
     auto reply = Ask<BaseResponse>("Fusion", FusionMessage{Id, "9002", {heroes[0], heroes[2]}});
     ASSERT_TRUE(reply && reply->Get<PaymentAttachment>() && reply->Get<RewardsAttachment>());
     EXPECT_EQ(reply->Get<PaymentAttachment>()->Payment.Rewards.size(), 2u);
     auto made = std::dynamic_pointer_cast<HeroRewardItem>(reply->Get<RewardsAttachment>()->Rewards.Rewards.at(0));
-    EXPECT_EQ(made->Hero->Level, 7);
+    EXPECT_EQ(made->Hero->Level, 100);
     EXPECT_EQ(Heroes(), (std::vector{heroes[1], heroes[3], made->Hero->RosterId}));
+    auto mudras = Ask<GetPlayerMudrasResponse>("GetPlayerMudras", GetPlayerMudrasMessage{Id})->Mudras;
+    ASSERT_EQ(mudras.size(), 1u);
+    EXPECT_EQ(mudras[0]->HeroRosterId, made->Hero->RosterId);
 }
 
 struct SummonTest : ServerTest {
@@ -112,6 +120,10 @@ struct SummonLimitTest : ServerTest {
     SummonLimitTest()
         : ServerTest([](Server::Tables& tables) {
               AddHeroes(tables);
+              auto stranger = std::make_shared<HeroDataModel>(*tables.Heroes.back());
+              stranger->HeroId = "9003";
+              tables.Heroes.push_back(stranger);
+              for (const auto& hero : tables.Heroes) hero->Name = "Hero " + hero->HeroId;
               tables.NewPlayer.Inventory.Items = {{"TCK001", 2}};
               tables.NewPlayer.Heroes.Capacity = 3;
               tables.NewPlayer.Campaign.ChapterId = 1;
@@ -131,7 +143,7 @@ struct SummonLimitTest : ServerTest {
                 {"SummonId": "closed", "Limit": {"$type": "MultipleLimits", "Limits": [{"$type": "NoLimit"}, {"$type": "AlwaysHideLimit"}]}},
                 {"SummonId": "first", "Limit": {"$type": "NoLimit"},
                  "PipelineActions": [
-                   {"$type": "HeroIncluder", "IncludedHero": ["9001", "9002"]},
+                   {"$type": "HeroIncluder", "IncludedHero": ["9001", "9002", "9003"]},
                    {"$type": "RarityFilter", "Chances": [{"Value": 3, "Chance": 0.9}, {"Value": 5, "Chance": 0.1}]},
                    {"$type": "GuarantedRaritiesOnFirstSummon", "Rarity": 5, "DrawType": "Single", "Valid": true}],
                  "Costs": [{"Priority": 1, "Type": "Single", "CostItem": {"$type": "GameItemRewardItem", "ItemId": "TCK001", "Amount": 1}}]}
@@ -153,7 +165,7 @@ TEST_F(SummonLimitTest, TheFirstIsPromisedAndWhoFindsNoPlaceWaitsInTheInbox) {
     };
     auto first = draw(), second = draw();
     ASSERT_TRUE(first && second);
-    EXPECT_EQ(first->HeroRoster[0]->HeroId, "9002");
+    EXPECT_EQ(first->HeroRoster[0]->HeroId, "9003");  // the other one of five stars is there already
     EXPECT_EQ(second->HeroRoster[0]->HeroId, "9001");
     EXPECT_EQ(second->Updates->Rewards.size(), 1u);  // only the price
     EXPECT_EQ(Player(id)->Heroes.Heroes.size(), 3u);
@@ -161,6 +173,7 @@ TEST_F(SummonLimitTest, TheFirstIsPromisedAndWhoFindsNoPlaceWaitsInTheInbox) {
     auto hero = std::dynamic_pointer_cast<HeroRewardItem>(inbox.front()->Reward.Rewards.at(0));
     ASSERT_TRUE(hero);
     EXPECT_EQ(hero->Hero->HeroId, "9001");
+    EXPECT_EQ(inbox.front()->Title, "Hero 9001 is at the door");
 }
 
 }  // namespace

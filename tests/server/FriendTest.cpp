@@ -20,8 +20,9 @@ struct FriendServerTest : ServerTest {
     std::string Id = NewPlayer();
 
     // Each with his place: "+" friend, "?" asks, "!" was asked, "-" blocked.
-    std::string Known() {
-        auto list = Ask<FriendListResponse>("GetFriendList", GetFriendListRequestMessage{Id});
+    std::string Known() { return KnownTo(Id); }
+    std::string KnownTo(const std::string& id) {
+        auto list = Ask<FriendListResponse>("GetFriendList", GetFriendListRequestMessage{id});
         std::string known;
         for (const auto& one : list->Friends) known += "+" + one->Name;
         for (const auto& one : list->ActiveRequest)
@@ -42,6 +43,9 @@ struct FriendServerTest : ServerTest {
 
 TEST_F(FriendServerTest, InhabitantsAskAndAnswerInTheirOwnTime) {
     EXPECT_EQ(News<Shared::NewFriendRequestReadStatus>(), 1);
+    EXPECT_EQ(Known(), "?Asker");  // when the client starts: the player hasn't looked yet
+    EXPECT_EQ(News<Shared::NewFriendRequestReadStatus>(), 1);
+    Known();
     EXPECT_EQ(Known(), "?Asker");
     EXPECT_EQ(News<Shared::NewFriendRequestReadStatus>(), 0);
 
@@ -72,6 +76,35 @@ TEST_F(FriendServerTest, WhoWasSentAwayDoesNotComeBackByHimself) {
     auto left = Ask<BlacklistResponse>("RemoveFromBlacklist", RemoveFromBlacklistRequestMessage{Id, "Asker"});
     EXPECT_TRUE(left->BlacklistData.empty());
     EXPECT_EQ(Known(), "");
+}
+
+TEST_F(FriendServerTest, PlayersOfOneServerFindAndBefriendEachOther) {
+    std::string bo = Ask<CreatePlayerResponse>("CreatePlayer", CreatePlayerMessage{"Bo"})->Player->PlayerId;
+    auto find = [&](const std::string& id, const char* name) {
+        SearchPlayerRequestMessage body{.PlayerId = id, .Name = name};
+        auto results = Ask<SearchPlayerResponse>("SearchPlayerByName", body)->Results;
+        return results.size() == 1 ? results[0]->FriendCode : "";
+    };
+    for (const std::string& id : {Id, bo})
+        ASSERT_TRUE(Ask<BaseResponse>("DeclineFriendRequest", DeclineFriendRequestMessage{id, "Asker"}));
+    std::string bosCode = find(Id, "bO"), kisCode = find(bo, "ki");
+    ASSERT_FALSE(bosCode.empty() || kisCode.empty());
+    EXPECT_EQ(find(Id, "Ki"), "");  // himself
+    SearchPlayerRequestMessage byCode{.PlayerId = Id, .FriendCode = bosCode};
+    EXPECT_EQ(Ask<SearchPlayerResponse>("SearchPlayerByFriendCode", byCode)->Results.at(0)->Name, "Bo");
+
+    auto ask = [&] { return Refused("SendFriendRequest", SendFriendRequestMessage{Id, bosCode}); };
+    EXPECT_EQ(ask(), 0);
+    EXPECT_EQ(KnownTo(Id) + KnownTo(bo), "!Bo?Ki");
+    EXPECT_EQ(Refused("AcceptFriendRequest", AcceptFriendRequestMessage{bo, kisCode}), 0);
+    EXPECT_EQ(News<Shared::NewFriendReadStatus>(), 1);
+    EXPECT_EQ(KnownTo(Id) + KnownTo(bo), "+Bo+Ki");
+    EXPECT_TRUE(Ask<BaseResponse>("AddToBlacklist", AddToBlacklistRequestMessage{bo, kisCode}));
+    EXPECT_EQ(KnownTo(Id) + KnownTo(bo), "-Ki");
+    EXPECT_EQ(ask(), 0);
+    EXPECT_EQ(KnownTo(Id) + KnownTo(bo), "!Bo-Ki");  // he hears nothing of it
+    EXPECT_TRUE(Ask<ResetAccountResponse>("ResetAccount", ResetAccountMessage{bo}));
+    EXPECT_EQ(KnownTo(Id), "");
 }
 
 }  // namespace

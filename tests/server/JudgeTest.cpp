@@ -39,6 +39,16 @@ void Begin(Server::Tables& tables) {
     }
 }
 
+// The same against a fixed seed, of which the first try takes no notice here.
+void BeginWithSeed(Server::Tables& tables) {
+    Begin(tables);
+    auto team = std::make_shared<TeamPresetDataModel>();
+    auto seed = std::make_shared<UseStaticBattleSeed>();
+    seed->Seed = 1;
+    team->Settings = {seed};
+    tables.Teams.push_back({"1", "2", team});
+}
+
 struct JudgeTest : PlayerWorld {
     JudgeTest() : PlayerWorld(Begin) { Login(); }
 

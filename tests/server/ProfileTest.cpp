@@ -1,15 +1,41 @@
 #include "Fixture.h"
+#include "data/records/Attachments.h"
+#include "data/records/CampaignMessages.h"
 #include "data/records/EventMessages.h"
 
 namespace {
 
 TEST_F(ServerTest, ACodeBringsItsMailOnce) {
     std::string id = NewPlayer();
-    EXPECT_EQ(Refused("RedeemCodeClaim", ClaimRedeemCodeMessage{id, "sixlanterns"}), 10921);
-    EXPECT_EQ(Refused("RedeemCodeClaim", ClaimRedeemCodeMessage{id, "SIXLANTERNS"}), 0);
+    EXPECT_EQ(Refused("RedeemCodeClaim", ClaimRedeemCodeMessage{id, "sevenlanterns"}), 10921);
+    EXPECT_EQ(Refused("RedeemCodeClaim", ClaimRedeemCodeMessage{id, " six Lanterns"}), 0);
     EXPECT_EQ(Refused("RedeemCodeClaim", ClaimRedeemCodeMessage{id, "SIXLANTERNS"}), 10922);
     EXPECT_TRUE(Ask<BaseResponse>("CollectMail", CollectMailMessage{id, "code-six-lanterns"}));
     EXPECT_EQ(Held(id, "FRM0020"), 1);
+}
+
+TEST_F(ServerTest, ClientsLoadHowFarTheNextLevelIs) {
+    std::string id = NewPlayer();
+    auto progress = [&] {
+        auto reply = Ask<GetPlayerResponse>("GetPlayer", GetPlayerMessage{id});
+        return reply->Get<PlayerExpUpdateAttachment>() ? reply->Get<PlayerExpUpdateAttachment>()->ExpPercentage : -1;
+    };
+    EXPECT_EQ(progress(), 0);
+    for (int i = 0; i < 2; ++i) {
+        auto won = Ask<BaseResponse>("CampaignBattleResult", CampaignBattleResultMessage{.PlayerId = id, .IsWin = true});
+        ASSERT_TRUE(won);
+        if (auto told = won->Get<PlayerExpUpdateAttachment>()) EXPECT_EQ(progress(), told->ExpPercentage);
+    }
+    EXPECT_GT(progress(), 0);
+}
+
+TEST_F(ServerTest, WhoHasNoNameYetGetsOne) {
+    auto named = [&](const char* name) {
+        return Ask<CreatePlayerResponse>("CreatePlayer", CreatePlayerMessage{name})->Player->PlayerInfo.Name;
+    };
+    Dice = 0.5;
+    EXPECT_EQ(named("Player Name"), "Lantern 5500");
+    EXPECT_EQ(named("Ki"), "Ki");
 }
 
 TEST_F(ServerTest, AsksForAnOpinionUntilItHasOne) {

@@ -1,4 +1,5 @@
 #include "Fixture.h"
+#include "data/records/Attachments.h"
 #include "data/records/CampaignMessages.h"
 #include "data/records/HeroMessages.h"
 #include "data/records/QuestMessages.h"
@@ -53,6 +54,41 @@ TEST_F(QuestTest, DaysAndWeeksBeginAgain) {
         EXPECT_EQ(Achieved("WEEKLY", "WIN"), c.Weekly) << c.Moment;
         EXPECT_EQ(Achieved("WEEKLY", "LOGIN"), c.Logins) << c.Moment;
     }
+}
+
+TEST_F(QuestTest, EveryReplyTellsOfTheNewDayUntilTheClientLoadsIt) {
+    auto isTold = [&] {
+        auto reply = Ask<BaseResponse>("GetPlayerQuestStatus", GetPlayerQuestStatusMessage{Id});
+        return reply->Get<NewDayNotificationAttachment>() != nullptr;
+    };
+    auto load = [&] { return Ask<GetPlayerResponse>("GetPlayer", GetPlayerMessage{Id}); };
+    EXPECT_FALSE(isTold());  // who was only just created
+    Now = *DateTime::Parse("2026-05-01T20:59:00Z");
+    EXPECT_FALSE(isTold());
+    Now = *DateTime::Parse("2026-05-01T21:00:00Z");
+    EXPECT_TRUE(isTold());
+    EXPECT_TRUE(isTold());  // the first may have come during a lesson
+    EXPECT_FALSE(load()->Get<NewDayNotificationAttachment>());
+    EXPECT_FALSE(isTold());
+    Now = *DateTime::Parse("2026-05-04T12:00:00Z");
+    EXPECT_FALSE(load()->Get<NewDayNotificationAttachment>());
+    EXPECT_FALSE(isTold());
+}
+
+TEST_F(QuestTest, TheLastChapterCountsWhenItsLastSegmentIsWon) {
+    auto isDone = [&] {
+        auto reply = Ask<GetMilestoneResponse>("GetMilestone", GetMilestoneMessage{Id});
+        for (auto& item : reply->Milestone->Milestones)
+            if (item->MilestoneItemId == "chapter-4") return item->Achieved >= item->Amount;
+        return false;
+    };
+    auto stand = [&] { return Player(Id)->Campaign; };
+    while (stand().CurrentChapter != "4" || stand().CurrentSegment != "10") WinBattles(1);
+    EXPECT_FALSE(isDone());
+    WinBattles(2);  // there is nothing behind it, so that it can be won again
+    EXPECT_TRUE(isDone());
+    auto done = stand().CompletedCampaign;
+    EXPECT_EQ(std::ranges::count_if(done, [](auto& one) { return one.ChapterId == "4" && one.SegmentId == "10"; }), 1);
 }
 
 TEST_F(QuestTest, MilestonesFollowThePlayer) {

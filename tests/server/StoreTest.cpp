@@ -1,5 +1,8 @@
 #include "Fixture.h"
+#include "data/records/EventMessages.h"
 #include "data/records/StoreMessages.h"
+#include "data/records/TrialStore.h"
+#include "store/premium/Receipts.h"
 
 namespace {
 
@@ -67,6 +70,63 @@ TEST_F(StoreTest, NewGoodsComeEveryDayAndForGems) {
     EXPECT_TRUE(Ask<BaseResponse>("BuyStore", BuyStoreMessage{Id, newOffers[0]}));
     EXPECT_NE(Offers(), newOffers);
     EXPECT_EQ(ResetCost(), 20);
+}
+
+// ---- For real money
+
+struct PaidTest : ServerTest {
+    using ServerTest::ServerTest;
+    std::string Id = NewPlayer();
+    // The proof of a payment, as clients send it.
+    std::string Pay(const std::string& product) {
+        auto reply = Ask<TrialPurchaseResponse>("PurchaseTrialProduct", TrialPurchaseMessage{Id, product});
+        return ZVK::GetPurchaseToken(ZVK::ProcessReceipt(reply->Receipt));
+    }
+    void Buy(const std::string& store, const std::string& item, const std::string& receipt) {
+        EXPECT_EQ(Refused("BuyPremiumStore", BuyPremiumMessage{Id, store, item, receipt}), 0) << item;
+    }
+};
+
+TEST_F(PaidTest, DealsCanBeBoughtAnewWhenThePlayerIsLoaded) {
+    Buy("daily", "spark", "free");
+    Buy("weekly", "ember", "free");
+    auto bought = [&] { return Player(Id)->Store.PurchaseList.size(); };
+    EXPECT_EQ(bought(), 2u);
+    Now = *DateTime::Parse("2026-05-01T21:00:00Z");  // on a Friday
+    EXPECT_EQ(bought(), 1u);
+    Now = *DateTime::Parse("2026-05-03T21:00:00Z");
+    EXPECT_EQ(bought(), 0u);
+}
+
+TEST_F(PaidTest, GiftsAreHeldUntilTheyRunOut) {
+    Buy("gifts", "GiftMonthly", Pay("giftsmonthly"));
+    auto held = [&] {
+        return Ask<GetSubscriptionResponse>("GetSubscriptions", GetPlayerSubcriptionRequest{Id})
+            ->PlayerSubscriptions.size();
+    };
+    Now = Now + TimeSpan::FromDays(29);
+    EXPECT_EQ(held(), 1u);
+    Now = Now + TimeSpan::FromDays(1);
+    EXPECT_EQ(held(), 0u);
+}
+
+struct EventDealTest : PaidTest {
+    EventDealTest()
+        : PaidTest([](Server::Tables& tables) {
+              AddHeroes(tables);
+              std::erase_if(tables.Events, [](const auto& event) { return event->EventId == "harbour-lights"; });
+          }) {}
+};
+
+TEST_F(EventDealTest, WhatWasPaidComesAfterTheEventToo) {
+    std::string receipt = Pay("harbourbasket");
+    EXPECT_EQ(Refused("CanPurchaseEventStoreDeal",
+                      CanPurchaseEventStoreDealMessage{Id, "harbour", "basket", "harbour-lights"}),
+              10921);
+    ConfirmDealPurchaseFromEventStore confirm{Id, "harbour", "basket", "harbour-lights", receipt};
+    EXPECT_EQ(Refused("ConfirmPurchaseEventStoreDeal", confirm), 0);
+    EXPECT_EQ(Refused("CollectEventDealPurchaseMail", CollectEventDealMailMessage{Id, "harbour", "basket"}), 0);
+    EXPECT_EQ(Held(Id, "LGT01"), 40);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "DailyWorld.h"
 #include "data/events/EventDataManager.h"
+#include "data/player/DailyBonusDataManager.h"
 #include "data/quests/QuestDataManager.h"
 #include "engine/widgets/Text.h"
 #include "foundation/StartupActionQueueService.h"
@@ -87,6 +88,17 @@ TEST_F(DailyBonusTest, AMainRewardLeadsToTheNextCalendar) {
     EXPECT_TRUE(screen.Object().IsActive());
     EXPECT_FALSE(Hand.Find("Main/Day/Claimed")) << "the next main reward is still to come";
     EXPECT_TRUE(Hand.WaitUntil([&] { return !screen.Object().IsActive(); }, 0.5));
+}
+
+TEST_F(DailyBonusTest, ItsLessonOpensItAlsoForThoseWhoHaveLooked) {
+    Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
+    auto& screen = Build<DailyBonusUiHandler>("daily/daily-bonus");
+    screen.ShowWithoutQueue();
+    Hand.Wait(0.5);
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.WaitUntil([&] { return !screen.Object().IsActive(); }));
+    screen.ForceOpen();
+    EXPECT_TRUE(Hand.WaitFor("Content/Main"));
 }
 
 TEST_F(DailyBonusTest, AScreenThatIsHiddenLetsOthersGoOn) {

@@ -190,7 +190,16 @@ TEST_F(DailyWidgetsTest, EventsTellHowLongTheyLast) {
     }
     EXPECT_EQ(TextOf("Event/Tag"), "Together");
     card.Initialize(*Get<EventDataManager>().Item("harbour-lights"), EventType::CommunityQuest);
+    EXPECT_EQ(TextOf("Event/Name"), "Harbour Lights");
     EXPECT_EQ(TextOf("Event/Time"), "Always open");
+}
+
+TEST_F(DailyWidgetsTest, AnEventsNumberWaitsInAClosedTab) {
+    SceneObject& tab = Stage->AddChild("Tab");
+    tab.SetActive(false);
+    Get<Layouts>().Build("daily/event-card", tab)->Get<MultipleEventItemView>()->SetNotification(3);
+    tab.SetActive(true);
+    EXPECT_EQ(TextOf("Tab/Event/Badge/Number"), "3");
 }
 
 TEST_F(DailyWidgetsTest, TheLastLessonShowsThePopupOfTheSceneThatIsThere) {

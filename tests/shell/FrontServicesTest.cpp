@@ -182,10 +182,11 @@ TEST_F(FrontServices, ARefusedAccountLeavesThePlayerInTheGame) {
     Begin();
     Get<LoginManager>().SkipLogin();
     ASSERT_TRUE(HasHeard("new "));
-    Game.SetMood(Server::Mood::Refusing, 1);
+    Game.SetMood(Server::Mood::Refusing, -1);
     Get<LoginManager>().LateBinding();
     Quarn->OnVendorLoginSuccess({"sun", ""});
     ASSERT_TRUE(IsAsked("popup.late_binding_failed"));
+    Game.SetMood(Server::Mood::Fine);
     No();
     ASSERT_TRUE(HasHeard("bound "));
     EXPECT_FALSE(Get<Lifecycle>().IsQuitting());

@@ -231,6 +231,18 @@ TEST_F(HubTest, ARefusedStoryAsksOverItsLastPicture) {
     EXPECT_EQ(Told.back(), "popup.segment_result_failed");
 }
 
+TEST_F(HubTest, AFirstBattleThatDoesNotStartLeavesTheMenuLocked) {
+    StandAt(0, 1);
+    Get<LocalSettingsUtility>().SaveTutorial(0);
+    Game.SetMood(Server::Mood::Refusing, -1);
+    Get<Scenes>().Load("Main");
+    ASSERT_TRUE(Hand.WaitUntil([this] {
+        Hand.Tap("Notice/Panel/Buttons/Yes");
+        return IsSeen("Footer/Tabs");
+    }));
+    EXPECT_TRUE(IsSeen("Tabs/Friends/Lock"));
+}
+
 TEST_F(HubTest, ACampaignWithoutTheNextSegmentAsksForARestart) {
     StandAt(99, 1);
     Visit();

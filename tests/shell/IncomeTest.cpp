@@ -30,7 +30,7 @@ TEST_F(IncomeTest, TheChestFillsUntilItIsEmptied) {
         &signals, [&](const ScheduleNotificationsSignal& signal) { reminders += signal.Name == "claim_your_chest"; });
     Visit(MainTabScreen::Campaign);
     EXPECT_FALSE(Hand.Find("Chest/Open/1"));
-    Pass(TimeSpan::FromHours(10));  // there is room for eight
+    Pass(TimeSpan::FromMinutes(500));  // there is room for eight hours
     Visit(MainTabScreen::Campaign);
     EXPECT_TRUE(Hand.Find("Chest/Open/3"));
 

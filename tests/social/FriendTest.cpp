@@ -1,5 +1,6 @@
 #include "SocialWorld.h"
 #include "engine/Device.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/InputField.h"
 
 namespace ZVK {
@@ -23,10 +24,7 @@ TEST_F(FriendTest, RequestsAreAnsweredAndFriendsSentAway) {
     EXPECT_EQ(Listed("Pages/Requests"), "Ana Decline Accept\n");
     ASSERT_TRUE(Hand.Tap("Requests/Buttons/Accept"));
     EXPECT_EQ(Listed("Pages/Requests"), "");
-    ASSERT_TRUE(Hand.Tap("Requests/Buttons/Accept"));
-    Hand.Wait(0.3);
-    EXPECT_EQ(Told, std::vector<std::string>{"popup.friend_no_received_request"});
-    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_FALSE(Hand.Find("Requests/Buttons/Accept")->Get<Button>()->IsInteractable());
 
     ASSERT_TRUE(Hand.Tap("Friends/Tabs/Friends"));
     EXPECT_EQ(Listed("Pages/Friends"), "Ben\nAna\n");
@@ -82,11 +80,12 @@ TEST_F(FriendTest, ANewFriendIsMarkedUntilHeWasSeen) {
 
 TEST_F(FriendTest, ARefusalChangesNothing) {
     auto& friends = Get<FriendDataManager>();
-    Game.SetMood(Server::Mood::Nonsense, -1);
+    Game.SetMood(Server::Mood::Refusing, -1);
     friends.AcceptAllFriendRequest();
     friends.AddToBlacklist("ANAXXXXXXXXXXXXX");
     Hand.Wait(1);
     Game.SetMood(Server::Mood::Fine);
+    EXPECT_EQ(Told, (Lines{"popup.not_done", "popup.not_done"}));
     EXPECT_EQ(friends.ActiveRequests().size(), 2u);
     EXPECT_TRUE(friends.FriendList().empty() && friends.Blacklist().empty());
 }

@@ -129,8 +129,8 @@ TEST_F(ProfileTest, CodesGoBothWays) {
     ASSERT_TRUE(Hand.WaitFor("RedeemCode/Panel/Confirm"));
     EXPECT_FALSE(canSend());
     for (auto [code, told] :
-         std::initializer_list<std::pair<const char*, const char*>>{{"sixlanterns", "popup.redeem_failed"},
-                                                                    {"SIXLANTERNS", "popup.redeem_success"},
+         std::initializer_list<std::pair<const char*, const char*>>{{"sevenlanterns", "popup.redeem_failed"},
+                                                                    {"six lanterns", "popup.redeem_success"},
                                                                     {"SIXLANTERNS", "popup.redeem_failed"}}) {
         ASSERT_TRUE(Hand.Tap("RedeemCode/Panel/Body/Input"));
         Enter("RedeemCode/Panel/Body/Input", code);
@@ -138,6 +138,16 @@ TEST_F(ProfileTest, CodesGoBothWays) {
         EXPECT_EQ(Answer(), told);
         EXPECT_FALSE(canSend());
     }
+    // What isn't the code's fault leaves it there.
+    ASSERT_TRUE(Hand.Tap("RedeemCode/Panel/Body/Input"));
+    Enter("RedeemCode/Panel/Body/Input", "LATER");
+    Game.SetMood(Server::Mood::Refusing, 1);
+    ASSERT_TRUE(Hand.Tap("RedeemCode/Panel/Confirm"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Told.back() == "popup.not_done"; }));
+    EXPECT_EQ(Hand.Find("RedeemCode/Panel/Body/Input")->Get<InputField>()->Value(), "LATER");
+    EXPECT_TRUE(canSend());
+    Hand.PressBack();  // ends the typing
+    Hand.Wait(0.5);
     Hand.PressBack();
     EXPECT_TRUE(IsGone("RedeemCode/Panel"));
 }

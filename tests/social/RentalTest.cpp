@@ -45,7 +45,7 @@ TEST_F(RentalTest, ThreeHeroesAreLentTogether) {
     EXPECT_FALSE(CanSet());
     LendThree();
     EXPECT_EQ(Captions(), "Not in use|Not in use|Not in use");
-    EXPECT_EQ(Shown("Lending/Time/Value"), "7h 59m");
+    EXPECT_TRUE(Shown("Lending/Time/Value").starts_with("07:59:5"));
     EXPECT_FALSE(CanSet());
     EXPECT_EQ(Get<ILentHeroes>().LentRosterIds().size(), 3u);
 }

@@ -35,6 +35,9 @@ TEST_F(SettingTest, ShowsTheGuestAndLeadsBackToTheCampaign) {
     ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Menu/Account/Label") == "Account"; }));
     EXPECT_FALSE(Hand.Find("Menu/Account/Dot"));
     EXPECT_NE(Shown("Card/Ids/Account/Value"), "<size=20>Account</size>\nGuest");
+    EXPECT_EQ(TakeTold(), (Lines{"popup.account_linked"}));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Hand.Wait(0.5);
     Hand.PressBack();
     EXPECT_TRUE(IsGone("Settings/Card"));
     EXPECT_TRUE(Hand.Find("Side/Settings"));

@@ -21,7 +21,6 @@
 #include <filesystem>
 #include <sstream>
 #include <stdexcept>
-#include <unistd.h>
 
 using namespace Engine;
 using namespace ZVK;
@@ -87,11 +86,11 @@ std::optional<TimeSpan> ReadSpan(std::string_view text) {
 }  // namespace
 
 const Hand::Command Hand::Commands[] = {
-    {"look", &Hand::Look},         {"read", &Hand::Read},       {"tap", &Hand::Tap},
+    {"look", &Hand::Look},          {"read", &Hand::Read},       {"tap", &Hand::Tap},
     {"tap-twice", &Hand::TapTwice}, {"drag", &Hand::Drag},       {"type", &Hand::Type},
-    {"key", &Hand::Press},         {"back", &Hand::Back},       {"wait", &Hand::Wait},
-    {"picture", &Hand::Picture},   {"film", &Hand::Film},       {"server", &Hand::SetMood},
-    {"later", &Hand::Later},       {"restart", &Hand::Restart}, {"end", &Hand::End},
+    {"key", &Hand::Press},          {"back", &Hand::Back},       {"wait", &Hand::Wait},
+    {"picture", &Hand::Picture},    {"film", &Hand::Film},       {"server", &Hand::SetMood},
+    {"later", &Hand::Later},        {"restart", &Hand::Restart}, {"end", &Hand::End},
 };
 
 Hand::Hand(Setup setup) : _setup(std::move(setup)), _now(Clock().UtcNow()) {
@@ -122,6 +121,7 @@ void Hand::Start() {
     _pilot.emplace(*_client);
     _pilot->FramePassed = [this] { OnFrame(); };
     _client->Get<Scenes>().Load("Front");
+    _pilot->WaitUntil([this] { return !_pilot->Targets().empty(); });
 }
 
 // Past all that is asked and shown only once.
@@ -157,8 +157,8 @@ bool Hand::Do(std::string_view line) {
     std::string answer = Format("no: \"{}\" is no command", name);
     for (const Command& command : Commands)
         if (command.Name == name) answer = (this->*command.Run)(rest);
-    if (!answer.starts_with("no")) answer = "ok" + (answer.empty() ? "" : " " + answer);
-    if (!_hasEnded && _client->Get<Lifecycle>().IsQuitting()) answer += "; the client has ended itself: \"restart\" goes on";
+    if (!answer.starts_with("no:")) answer = "ok" + (answer.empty() ? "" : " " + answer);
+    if (!_hasEnded && _client->Get<Lifecycle>().IsQuitting()) answer += " (the client has ended itself: restart it)";
     _setup.Say(answer);
     return answer.starts_with("ok");
 }
@@ -348,7 +348,6 @@ std::string Hand::Later(const std::string& rest) {
 
 std::string Hand::Restart(const std::string&) {
     Start();
-    _pilot->Wait(1 / 60.0);
     return "";
 }
 

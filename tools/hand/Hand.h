@@ -17,11 +17,11 @@
 class Hand {
 public:
     struct Setup {
-        std::string Assets;           // of the project
+        std::string Assets;            // of the project
         std::string Content, Bundles;  // what the build made of the art; it goes without
-        std::string Data;             // of the client and of the server, who find it again the next time
+        std::string Data;              // of the client and of the server, who find it again the next time
         int Width = 720, Height = 1280;
-        bool HasAll = false;          // a player who has the first evening behind him, with the whole menu open
+        bool HasAll = false;  // a player who has the first evening behind him, with the whole menu open
         std::function<void(const std::string& line)> Say;
     };
     explicit Hand(Setup setup);

@@ -22,7 +22,7 @@ int main(int count, char** arguments) {
     std::string passing = std::filesystem::temp_directory_path() / ("hand-" + std::to_string(getpid()));
     Hand::Setup setup{.Assets = build.parent_path() / "assets",
                       .Content = build / "content",
-                      .Bundles = build / "bundles",
+                      .Bundles = std::filesystem::exists(build / "bundles") ? build / "bundles" : "",
                       .Data = passing,
                       .Say = [](const std::string& line) { std::printf("%s\n", line.c_str()); }};
     for (int i = 1; i < count; ++i) {

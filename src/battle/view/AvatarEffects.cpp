@@ -188,8 +188,8 @@ void AvatarAnimHandler::SynergyStop() {
     if (auto* animator = idle->Get<Engine::Animator>()) animator->SetTrigger("SynergyEnd");
     Tween leave = _tweens->Sequence(*this);
     leave.Steady().Wait(2).Append({this, [this, idle] {
-                                           if (idle) _effects->DespawnVFX(idle.get());
-                                       }});
+                                       if (idle) _effects->DespawnVFX(idle.get());
+                                   }});
 }
 
 void AvatarAnimHandler::SetVFXOnAvatarActiveState(bool isActive) {

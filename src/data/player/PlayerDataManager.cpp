@@ -144,14 +144,14 @@ void PlayerDataManager::ReloadData(const std::string& playerId, Callback<> done)
 }
 
 void PlayerDataManager::ReloadPlayerData() {
-    _playerRequests->GetPlayer({PlayerId()}, {this, [this](std::shared_ptr<GetPlayerResponse> reply) {
-                                                  if (!reply->IsSuccess || !reply->Player ||
-                                                      reply->Player->PlayerId != PlayerId())
-                                                      return;
-                                                  TakeHeroes(*reply->Player);
-                                                  _player = reply->Player;
-                                                  _signalManager->Fire(PlayerDataReloadedSignal());
-                                              }});
+    _playerRequests->GetPlayer({PlayerId()},
+                               {this, [this](std::shared_ptr<GetPlayerResponse> reply) {
+                                    if (!reply->IsSuccess || !reply->Player || reply->Player->PlayerId != PlayerId())
+                                        return;
+                                    TakeHeroes(*reply->Player);
+                                    _player = reply->Player;
+                                    _signalManager->Fire(PlayerDataReloadedSignal());
+                                }});
 }
 
 void PlayerDataManager::TakeHeroes(PlayerDataModel& fresh) {

@@ -4,7 +4,7 @@
 
 namespace ZVK::Shared {
 
-RECORD_TABLE(MudraRecords, MudraCost, MudraCostLevelValuePairs, LevelUpCostTable, RankUpCostTable, KeepStatusCostTable,
+RECORD_TABLE(MudraRecords, MudraConditions, MudraCost, MudraCostLevelValuePairs, LevelUpCostTable, RankUpCostTable, KeepStatusCostTable,
              RerollStatusCostTable, MudraStatusSlot, MudraStatusSlotAdd, MudraStatusSlotPercent,
              MudraStatusSlotPoolItem, MilestoneMudraUpdate, LevelUpMilestoneMudraUpdate, RankUpMilestoneMudraUpdate,
              RankUpMilestoneSlotIncrease, MudraDataModel, MudraSetting, PlayerMudraState, PlayerMudraStateMax,

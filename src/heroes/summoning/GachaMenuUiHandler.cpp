@@ -104,9 +104,8 @@ void GachaMenuUiHandler::OnBackButtonPressed() {
 // ---- Banners
 
 void GachaMenuUiHandler::LoadAvailableSummon() {
-    _summoningDataManager->GetSummons(_player->PlayerId(), {this, [this](bool areThere) {
-                                                                areThere ? UpdateBannerViews() : TellNoBanners();
-                                                            }});
+    _summoningDataManager->GetSummons(
+        _player->PlayerId(), {this, [this](bool areThere) { areThere ? UpdateBannerViews() : TellNoBanners(); }});
 }
 
 void GachaMenuUiHandler::TellNoBanners() {

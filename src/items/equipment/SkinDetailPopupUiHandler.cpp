@@ -23,8 +23,8 @@ namespace ZVK {
 
 DEFINE_COMPONENT(SkinDetailPopupUiHandler,
                  FIELDS(_equippableName, _skinDescText, _skinLoreText, _compatibleSkinText, _titleText, _elementImage,
-                        _typeImage, _equippableItemView, _skinPreviewImage,
-                        _removeEquippableButton, _buyEquippableButton),
+                        _typeImage, _equippableItemView, _skinPreviewImage, _removeEquippableButton,
+                        _buyEquippableButton),
                  EVENTS())
 
 void SkinDetailPopupUiHandler::OnCreate() {

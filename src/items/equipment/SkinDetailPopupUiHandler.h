@@ -22,8 +22,8 @@ namespace Shared {
 struct ItemSkin;
 }
 
-// All about a skin: how it looks, what is told of it, and whom it fits. From the fitting room, where the hero that wears it can take it
-// off, and where it leads to the shop.
+// All about a skin: how it looks, what is told of it, and whom it fits. From the fitting room, where the hero that
+// wears it can take it off, and where it leads to the shop.
 class SkinDetailPopupUiHandler : public InfoPopupUiHandler {
     COMPONENT(SkinDetailPopupUiHandler, InfoPopupUiHandler)
 public:

@@ -27,6 +27,7 @@
 #include "shell/daily/DisplayPlayerDataHandler.h"
 #include "shell/daily/RewardListView.h"
 #include "shell/hub/MainMenuController.h"
+#include "shell/hub/SideUiHandler.h"
 
 #include <algorithm>
 
@@ -190,6 +191,7 @@ void OutgameQuestMenuUiHandler::Display() {
         claimed += _player->IsCollected(quest->QuestId, rewards[i].Point);
     }
     _rewardSlider->Amount = rewards.empty() ? 0 : static_cast<float>(claimed) / static_cast<float>(rewards.size());
+    _sideBar->CheckQuestNotifs();
 }
 
 // ---- Claims

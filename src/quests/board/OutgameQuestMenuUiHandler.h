@@ -25,6 +25,7 @@ class QuestDataManager;
 class QuestListView;
 class RewardListView;
 class ShardHelper;
+class SideUiHandler;
 struct IItemCatalogue;
 
 namespace Shared {
@@ -99,6 +100,7 @@ private:
     Inject<IconManager> _icons;
     Inject<ShardHelper> _shards;
     Inject<DisplayPlayerDataHandler> _playerPanel;
+    Inject<SideUiHandler> _sideBar;
     Inject<Layouts> _layouts;
     Inject<Clock> _clock;
 

@@ -4,7 +4,6 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/quests/QuestDataManager.h"
 #include "engine/Clock.h"
-#include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
@@ -13,6 +12,8 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/SpriteLoader.h"
 #include "foundation/StringExtensions.h"
+#include "quests/TimeLabel.h"
+#include "quests/board/OutgameQuestMenuUiHandler.h"
 
 namespace ZVK {
 
@@ -91,21 +92,33 @@ void MultipleEventItemView::SetNotification(int count) {
 
 // ---- An event's quest
 
-DEFINE_COMPONENT(OutgameQuestButtonView, FIELDS(_timestamp, _questId), EVENTS())
+DEFINE_COMPONENT(OutgameQuestButtonView, FIELDS(_button, _name, _timestamp, _questId), EVENTS())
 
-void OutgameQuestButtonView::OnEnable() {
-    _timestamp->SetValue("Not Available");
+void OutgameQuestButtonView::OnCreate() {
+    _button->Clicked.Add({this, [this] {
+                              if (auto quest = Quest()) _screen->ShowEvent(quest->EventId);
+                          }});
+    _signalManager->Subscribe<LoadQuestDataDoneSignal>(this, &OutgameQuestButtonView::Refresh);
+    _signalManager->Subscribe<EventDataUpdatedSignal>(this, &OutgameQuestButtonView::Refresh);
+}
+
+const Shared::EventQuestDataModel* OutgameQuestButtonView::Quest() const {
     auto quest = dynamic_cast<const Shared::EventQuestDataModel*>(_questDataManager->GetQuest(_questId));
-    if (!_playerDataManager->IsInFreePlay() || !quest || !_eventDataManager->IsAvailable(quest->EventId))
-        return Object().SetActive(false);
-    TimeSpan left = _eventDataManager->GetRemainingTime(quest->EventId);
-    auto say = [this](double amount, const char* unit) {
-        if (amount >= 1) _timestamp->SetValue(Format("{} {}(s)", static_cast<int>(amount), unit));
-    };
-    say(left.TotalSeconds(), "Second");
-    say(left.TotalMinutes(), "Minute");
-    say(left.TotalHours(), "Hour");
-    say(left.TotalDays(), "Day");
+    bool isOpen = quest && _playerDataManager->IsInFreePlay() && _eventDataManager->IsAvailable(quest->EventId) &&
+                  !_questDataManager->HasFinishQuest(quest);
+    return isOpen ? quest : nullptr;
+}
+
+void OutgameQuestButtonView::Refresh() {
+    const Shared::EventQuestDataModel* quest = Quest();
+    Object().SetActive(quest != nullptr);
+    if (!quest) return;
+    _name->SetValue(_eventDataManager->GetEventName(quest->EventId));
+    DateTime now = _clock->UtcNow();
+    auto end = GetEndTime(_eventDataManager->Item(quest->EventId), now);
+    if (!end) return _timestamp->SetStringID("LABEL_NO_LIMIT");
+    if (*end - now < TimeSpan::FromSeconds(1)) return _timestamp->SetStringID("LABEL_NONE");
+    InLargestUnit("LABEL_", *end - now).ShowIn(*_timestamp);
 }
 
 }  // namespace ZVK

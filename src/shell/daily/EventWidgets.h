@@ -17,12 +17,15 @@ using namespace Engine;
 class EventDataManager;
 class IconManager;
 class LocalizationObject;
+class OutgameQuestMenuUiHandler;
 class PlayerDataManager;
 class QuestDataManager;
+class SignalManager;
 struct ISpriteLoader;
 
 namespace Shared {
 struct EventDataModel;
+struct EventQuestDataModel;
 }
 
 // What an event leads to.
@@ -68,15 +71,24 @@ private:
     Inject<Clock> _clock;
 };
 
-// The way to an event's quest, with the time that is left for it. It is only there while the quest is.
+// The way to an event's quest, with the time that is left for it. It is only there until the quest is over or done.
 class OutgameQuestButtonView : public Component {
     COMPONENT(OutgameQuestButtonView, Component)
 protected:
-    void OnEnable() override;
+    void OnCreate() override;
+    void OnEnable() override { Refresh(); }
 
 private:
-    Ref<Text> _timestamp;
+    const Shared::EventQuestDataModel* Quest() const;  // null when there is nothing to do
+    void Refresh();
+
+    Ref<Button> _button;
+    Ref<Text> _name;
+    Ref<LocalizationObject> _timestamp;
     std::string _questId;
+    Inject<OutgameQuestMenuUiHandler> _screen;
+    Inject<SignalManager> _signalManager;
+    Inject<Clock> _clock;
     Inject<EventDataManager> _eventDataManager;
     Inject<QuestDataManager> _questDataManager;
     Inject<PlayerDataManager> _playerDataManager;

@@ -196,9 +196,10 @@ void LoginManager::BindPlayerId(const std::string& playerId, const std::string& 
 void LoginManager::OfferRetry(const char* popup, Callback<> retry) {
     if (!_signalManager->IsInHistory<LoginDoneSignal>())
         return _signalManager->Fire(ShowChoicePopupSignal(popup, {}, std::move(retry), {this, &LoginManager::Quit}));
-    _signalManager->Fire(
-        ShowChoicePopupSignal("popup.late_binding_failed", {}, std::move(retry),
-                              {this, [this] { KeepPlayer({this, &LoginManager::FinishLateBinding}); }}));
+    _signalManager->Fire(ShowChoicePopupSignal("popup.late_binding_failed", {}, std::move(retry),
+                                               {this, [this] {
+                                                    KeepPlayer({this, &LoginManager::FinishLateBinding});
+                                                }}));
 }
 
 // Two confirmations lead to the other player, one refusal keeps the present one.

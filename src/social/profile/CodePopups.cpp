@@ -78,10 +78,12 @@ void RedeemCodePopupUiHandler::RedeemCode() {
                                         ResetRedeemCodePopup();
                                     else
                                         _isAllowedToInput = true;  // the same code may do later
-                                    if (!HasPopupOfItsOwn(*reply))
-                                        _signalManager->Fire(ShowPopupSignal(reply->IsSuccess ? "popup.redeem_success"
-                                                                             : isCodeRefused  ? "popup.redeem_failed"
-                                                                                              : "popup.not_done"));
+                                    if (reply->IsSuccess)
+                                        _signalManager->Fire(ShowPopupSignal("popup.redeem_success"));
+                                    else if (isCodeRefused)
+                                        _signalManager->Fire(ShowPopupSignal("popup.redeem_failed"));
+                                    else if (!HasPopupOfItsOwn(*reply))
+                                        _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
                                 }});
 }
 

@@ -53,7 +53,11 @@ struct IngameStoreDetail {
 // Everything that is sold for real money: gems, deals, special offers, skins, gifts, and the deals of event stores. A
 // purchase is paid at the platform's store, then the game's server checks the receipt and gives what was bought; only
 // after that the platform is told that it is done. So nothing paid is lost, whenever the game ends.
-class PremiumStoreManager : public Service, public IInitializable, public IPurchasing, public ISkinShop, public QXT::IPurchasingHandler {
+class PremiumStoreManager : public Service,
+                            public IInitializable,
+                            public IPurchasing,
+                            public ISkinShop,
+                            public QXT::IPurchasingHandler {
 public:
     using PremiumStores = std::vector<std::shared_ptr<Shared::PremiumStoreDataModel>>;
     using SpecialOfferList = std::vector<std::shared_ptr<Shared::SpecialOfferDataModel>>;
