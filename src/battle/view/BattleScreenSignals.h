@@ -42,13 +42,20 @@ struct BattleDungeonRewardAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
 
 // ---- The player leaves the battle, or the defeat screen
 
-struct BackFromBattleSignal : ISignal {};
+struct BackFromBattleSignal : ISignal {
+    std::string_view SoundName() const override { return "SFX_ButtonCancel"; }
+};
 
 // ---- Steps of the tutorial wait for these
 
-ACTIVITY(ZiviEnergyFullSignal, ZiviEnergyFilled);               // the hero's id
-ACTIVITY(ZiviReadyActiveSkillSignal, ZiviSkillActiveCharging);  // the hero's id
-ACTIVITY(ZiviCastActiveSkillSignal, ZiviCastSkill);             // the skill's id
-ACTIVITY(ZiviPassiveSkillSignal, ZiviPassiveSkill);             // the skill's id or name
+#define SOUNDING_ACTIVITY(Signal, Action, Sound)                                                                       \
+    struct Signal : ActivitySignal {                                                                                   \
+        explicit Signal(std::string label = {}) : ActivitySignal(ActionType::Action, std::move(label)) {}              \
+        std::string_view SoundName() const override { return Sound; }                                                  \
+    }
+SOUNDING_ACTIVITY(ZiviEnergyFullSignal, ZiviEnergyFilled, "SFX_Skill_Ready");                   // the hero's id
+SOUNDING_ACTIVITY(ZiviReadyActiveSkillSignal, ZiviSkillActiveCharging, "SFX_Skill_Activated");  // the hero's id
+SOUNDING_ACTIVITY(ZiviCastActiveSkillSignal, ZiviCastSkill, "SFX_Skill_Casted");                // the skill's id
+ACTIVITY(ZiviPassiveSkillSignal, ZiviPassiveSkill);  // the skill's id or name
 
 }  // namespace ZVK

@@ -12,17 +12,24 @@ struct HeroRosterData;
 struct ErrandZiviSelectedSignal : ISignal {
     explicit ErrandZiviSelectedSignal(std::shared_ptr<Shared::HeroRosterData> hero) : Hero(std::move(hero)) {}
     std::shared_ptr<Shared::HeroRosterData> Hero;
+    std::string_view SoundName() const override { return "SFX_ItemEquip"; }
 };
 struct ErrandZiviUnselectedSignal : ISignal {
     explicit ErrandZiviUnselectedSignal(std::shared_ptr<Shared::HeroRosterData> hero) : Hero(std::move(hero)) {}
     std::shared_ptr<Shared::HeroRosterData> Hero;
+    std::string_view SoundName() const override { return "SFX_ItemUnequip"; }
 };
-struct ErrandDeploySignal : ISignal {};
-struct ErrandDetailBackSignal : ISignal {};
+struct ErrandDeploySignal : ISignal {
+    std::string_view SoundName() const override { return "SFX_ZiviSelect"; }
+};
+struct ErrandDetailBackSignal : ISignal {
+    std::string_view SoundName() const override { return "SFX_ScreenBack"; }
+};
 
 struct ErrandSpeedUpSuccessSignal : ISignal {
     explicit ErrandSpeedUpSuccessSignal(std::string errandId) : ErrandId(std::move(errandId)) {}
     std::string ErrandId;
+    std::string_view SoundName() const override { return "SFX_StorePurchaseIap"; }
 };
 
 // For analytics
