@@ -68,7 +68,14 @@ std::string FolderOfUser(const std::string& program) {
     return path ? path.get() : "";
 }
 
+// SDL says yes before anybody has tried, so a missing mail program would go unseen.
+static bool HasMailProgram() {
+    std::unique_ptr<FILE, int (*)(FILE*)> answer(popen("xdg-mime query default x-scheme-handler/mailto 2>&-", "r"), pclose);
+    return answer && std::fgetc(answer.get()) != EOF;
+}
+
 bool LinuxDevice::Open(const std::string& url) {
+    if (url.starts_with("mailto:") && !HasMailProgram()) return false;
     if (SDL_OpenURL(url.c_str()) == 0) return true;
     Log::Warning("Can't open {}: {}", url, SDL_GetError());
     return false;

@@ -47,7 +47,7 @@ void NotificationManager::EnableLocalNotification(bool isEnabled) {
 }
 
 void NotificationManager::ProcessPushNotificationData(const Dictionary<std::string, std::string>& data) {
-    if (std::string url = data.ValueOr("openURL", ""); !url.empty()) _device->OpenUrl(url);
+    if (std::string url = data.ValueOr("openURL", ""); url.starts_with("https://")) _device->OpenUrl(url);
     if (_handler) _handler->ProcessPushNotificationData(data);
 }
 
