@@ -172,7 +172,7 @@ void CampaignPlayer::OnDoneStory(Callback<> onFinish) {
     _signalManager->Fire(FinishedVNSignal(chapter + "-" + segment));
     _isVNSkipped = false;
     if (chapter == "0" && segment == "1")
-        _signalManager->Fire(TrackAnalyticSignal("ftue_main", {{"main_id", std::string("ftue01_VNScene1")}}));
+        _signalManager->Fire(TrackAnalyticSignal("ftue_main", {{"main_id", std::string("ftue01_VNScene1")}}, true));
     _analyticDataManager->TrackCampaignEnd_Story(chapter, segment);
     _analyticDataManager->SendUserPropertiesProgression(chapter, segment);
     bool isIntroOver = chapter == "0" && segment == "18";

@@ -76,7 +76,11 @@ TEST_F(BagTest, BoxesOpenUpToTheirMost) {
     Tap("LBX01");
     for (int i = 0; i < 2; ++i) Hand.Tap("Picker/PlusTen", 0.2);
     EXPECT_EQ(Shown("Picker/Count/Text"), "<color=#FFB140>10</color>/10");
-    Use("Use/Button");
+    ASSERT_TRUE(Hand.Tap("Use/Button"));
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.WaitFor("Lootbox/Panel"));
+    Hand.PressBack();  // which shows no less of what was in them
+    EXPECT_TRUE(Hand.Find("Lootbox/Panel"));
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     EXPECT_EQ(Data().GetItemCount("LBX01"), 20);
 

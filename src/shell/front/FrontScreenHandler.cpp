@@ -117,7 +117,7 @@ void FrontScreenHandler::ButtonFingerPressed() {
     if (!_isInitDataLoaded || std::exchange(_isLeaving, true)) return;
     if (!_localSettings->IsFtueZeroFinished()) {
         _signalManager->Fire(FtueStep("ftue00-06_TapFingerPrint"));
-        _signalManager->Fire(TrackAnalyticSignal("ftue_main", {{"main_id", "ftue00_init"}}));
+        _signalManager->Fire(TrackAnalyticSignal("ftue_main", {{"main_id", "ftue00_init"}}, true));
         _localSettings->SaveFtueZeroFinishedFlag();
         _signalManager->Fire(TrackAnalyticSignal("fingerprint_click"));
     }
