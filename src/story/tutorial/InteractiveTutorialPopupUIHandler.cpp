@@ -18,6 +18,7 @@ namespace {
 constexpr float DELAY_PAUSE_RESUME = 0.4f, DELAY_BLOCKER_CLICK = 0.55f;
 constexpr float BattleReadyWait = 1.5f, PassiveSkillWait = 6.3f;
 constexpr std::string_view START_FTUE_ID = "ftue02_TumangBattle", FINISH_FTUE_ID = "ftue12_freeplay";
+constexpr std::string_view FirstLesson = "FV2-010_FirstBattle", LastLesson = "FV2-080_FreePlay";  // the same today
 
 bool IsSame(std::string_view a, std::string_view b) { return ToLower(a) == ToLower(b); }
 
@@ -65,7 +66,8 @@ void InteractiveTutorialPopupUIHandler::StartTutorialSequence(const InteractiveT
     _scene = _scenes->Active();
     _sequenceStart = _stepStart = _clock->Seconds();
     _tutorialManager->CurrentDialogue = nullptr;
-    if (_sequence->TutorialId == START_FTUE_ID) _signalManager->Fire(StartTutorialSignal());
+    if (_sequence->TutorialId == START_FTUE_ID || _sequence->TutorialId == FirstLesson)
+         _signalManager->Fire(StartTutorialSignal());
     _signalManager->Fire(TutorialStartedSignal({{"id", _sequence->TutorialId}}));
     if (_steps.empty()) return FinishSequence("");
 
@@ -193,7 +195,7 @@ void InteractiveTutorialPopupUIHandler::FinishSequence(const std::string& lastSt
     _signalManager->Fire(TutorialCompletedSignal({{"id", id}, {"step_id", lastStep}, {"is_skipped", 0}}));
     _signalManager->Fire(InteractiveTutorialFinishSignal(id));
     onEnd();
-    if (id == FINISH_FTUE_ID) _signalManager->Fire(FinishTutorialSignal());
+    if (id == FINISH_FTUE_ID || id == LastLesson) _signalManager->Fire(FinishTutorialSignal());
 }
 
 void InteractiveTutorialPopupUIHandler::CutShort() {
