@@ -1,5 +1,6 @@
 #include "../items/ItemWorld.h"
 #include "data/requests/TrialStoreRequests.h"
+#include "engine/Screen.h"
 #include "engine/Settings.h"
 #include "engine/widgets/Button.h"
 #include "shell/hub/HubFeatures.h"
@@ -32,9 +33,17 @@ struct PremiumStoreTest : ItemWorld {
     }
     bool Buy(const std::string& name) {
         Hand.Wait(0.5);
-        SceneObject* row = Deal(name);
-        if (row) Hand.TapAt(row->Find("Content/Buy")->ScreenArea().Center());
-        return row != nullptr;
+        // Something on its way may still lie over it.
+        SceneObject* button = nullptr;
+        auto isFree = [&] {
+            SceneObject* row = Deal(name);
+            button = row ? row->Find("Content/Buy") : nullptr;
+            const SceneObject* hit = button ? Get<Screen>().HitAt(button->ScreenArea().Center()) : nullptr;
+            return hit && (hit->IsBelow(*button) || button->IsBelow(*hit));
+        };
+        if (!Hand.WaitUntil(isFree)) return false;
+        Hand.TapAt(button->ScreenArea().Center());
+        return true;
     }
     // Agrees to everything that is asked, and takes what comes.
     void Agree() {
@@ -65,7 +74,11 @@ TEST_F(PremiumStoreTest, WhatWasPaidIsGivenOnce) {
     ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/No", 0.5));
     EXPECT_TRUE(Hand.WaitUntil([&] { return !Hand.Find("Shop/Block"); }));
     EXPECT_EQ(Gems(), 200);
-    ASSERT_TRUE(Buy("A handful of gems"));
+    // Goods that arrive anew under the finger swallow a tap.
+    for (int tries = 0; tries < 3 && !Hand.Find("Question/Panel/Buttons/Yes"); ++tries) {
+        ASSERT_TRUE(Buy("A handful of gems"));
+        Hand.WaitFor("Question/Panel/Buttons/Yes", 2);
+    }
     Agree();
     EXPECT_EQ(Gems(), 300);
 }
