@@ -9,7 +9,12 @@ namespace ZVK {
 using namespace Shared;
 
 struct GiftTest : ItemWorld {
-    GiftTest() : ItemWorld({}, {}, [](Server::Tables& tables) { tables.NewPlayer.Campaign.CurrentChapter = "1"; }) {}
+    static inline Server::Tables* Offered = nullptr;  // by the server
+    GiftTest()
+        : ItemWorld({}, {}, [](Server::Tables& tables) {
+              Offered = &tables;
+              tables.NewPlayer.Campaign.CurrentChapter = "1";
+          }) {}
     void SetUp() override {
         ItemWorld::SetUp();
         Visit(MainTabScreen::Campaign);
@@ -46,6 +51,24 @@ TEST_F(GiftTest, BringSomethingEveryDay) {
     TakeTold();
     ASSERT_TRUE(Hand.Tap("Cards/Gift/Buy"));
     EXPECT_EQ(TakeTold(), (Lines{"popup.renew_gift"}));
+}
+
+TEST_F(GiftTest, CanBeClaimedWhenTheyAreNoLongerSold) {
+    Get<SubscriptionDataManager>().PurchaseSubscribe("giftsmonthly");
+    for (const char* button :
+         {"Question/Panel/Buttons/Yes", "Notice/Panel/Buttons/Yes", "Reward/Panel/Buttons/Collect"})
+        EXPECT_TRUE(Agree(button)) << button;
+    for (const auto& store : Offered->PremiumStores)
+        if (store->Name == "Gifts") store->Items.clear();
+    Get<SignalManager>().Fire(UpdatePremiumStoreDataSignal());
+    Hand.Wait(1);
+    ASSERT_TRUE(Hand.Tap("Buttons/Gifts/Button"));
+    ASSERT_TRUE(Hand.WaitFor("Cards/Gift/Held"));
+    EXPECT_FALSE(Hand.Find("Cards/Gift/Buy"));
+    int gems = Data().GetCurrency(CurrencyType::Premium);
+    ASSERT_TRUE(Agree("Cards/Gift/Held/Claim"));
+    ASSERT_TRUE(Agree("Reward/Panel/Buttons/Collect"));
+    EXPECT_EQ(Data().GetCurrency(CurrencyType::Premium), gems + 40);
 }
 
 TEST_F(GiftTest, AreAskedForOnlyWhenTheyMayHaveChanged) {

@@ -1,6 +1,7 @@
 #include "../items/ItemWorld.h"
 #include "data/requests/StoreRequests.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/LongList.h"
 #include "foundation/ActivitySignals.h"
 #include "store/general/GeneralStoreMenuUiHandler.h"
 #include "store/general/StorePopups.h"
@@ -115,6 +116,32 @@ TEST_F(GeneralStoreTest, WhatIsGoneCostsNothing) {
     ASSERT_TRUE(Hand.WaitUntil([&] { return !Told.empty(); }));
     EXPECT_EQ(TakeTold(), Lines{"popup.general_store_buy_failed"});
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 1002);
+}
+
+TEST_F(GeneralStoreTest, OldGoodsStayWhenThereAreNoNewOnes) {
+    Watch().Offset = TimeSpan::FromHours(-9);  // it is three in the morning
+    ASSERT_TRUE(Open());
+    Game.SetMood(Server::Mood::Refusing);
+    Watch().Advance(TimeSpan::FromHours(1));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return std::ranges::count(Told, "popup.general_store_get_failed") > 0; }));
+    Game.SetMood(Server::Mood::Fine);
+    Hand.Find("Scroll/Offers")->Get<LongList>()->Refill();
+    Hand.Wait(0.5);
+    EXPECT_EQ(Cells("Scroll/Offers").size(), 3u);
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Hand.Wait(0.5);
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.WaitFor("City/Entries"));
+    Hand.Wait(0.5);
+    int fetches = Asked("GetStore");
+    ASSERT_TRUE(Open());
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Asked("GetStore") == fetches + 1; }));
+
+    Game.SetMood(Server::Mood::Refusing);
+    TakeTold();
+    ASSERT_TRUE(Hand.Tap("Store/Reset/Button"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return !Told.empty(); }));
+    EXPECT_EQ(TakeTold(), Lines{"popup.not_done"});
 }
 
 TEST_F(GeneralStoreTest, TheDayBeginsAtFourByTheDevicesClock) {

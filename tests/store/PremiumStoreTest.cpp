@@ -1,4 +1,5 @@
 #include "../items/ItemWorld.h"
+#include "data/requests/RequestSignals.h"
 #include "data/requests/TrialStoreRequests.h"
 #include "engine/Screen.h"
 #include "engine/Settings.h"
@@ -13,15 +14,33 @@ namespace ZVK {
 using namespace Shared;
 
 struct PremiumStoreTest : ItemWorld {
+    static inline Server::Tables* Offered = nullptr;  // by the server
     PremiumStoreTest()
-        : ItemWorld({}, {{CurrencyType::Gold, 1000}},
-                    [](Server::Tables& tables) { tables.NewPlayer.Campaign.CurrentChapter = "1"; }) {}
+        : ItemWorld({}, {{CurrencyType::Gold, 1000}}, [](Server::Tables& tables) {
+              Offered = &tables;
+              tables.NewPlayer.Campaign.CurrentChapter = "1";
+          }) {}
     void SetUp() override {
         ItemWorld::SetUp();
         Visit(MainTabScreen::Campaign);
         ASSERT_TRUE(Hand.WaitUntil([this] { return Store().Ready(); }));
     }
     PremiumStoreManager& Store() { return Get<PremiumStoreManager>(); }
+    // Paid, and nothing more: the receipt is all that there is.
+    std::string Pay(const std::string& product) {
+        std::string receipt;
+        Get<TrialStoreRequestManager>().Purchase({Data().PlayerId(), product},
+                                                 {&Store(), [&](auto reply) { receipt = reply->Receipt; }});
+        EXPECT_TRUE(Hand.WaitUntil([&] { return !receipt.empty(); }));
+        return receipt;
+    }
+    // The platform brings a purchase.
+    void Deliver(const std::string& product, const std::string& receipt) {
+        auto result = QXT::ProcessingResult::Complete;
+        Store().ProcessPurchase({product, {"", receipt}}, result);
+        EXPECT_EQ(result, QXT::ProcessingResult::Pending);
+    }
+    int Confirmed() { return Game.Requests("ConfirmTrialPurchase"); }
     void Open(ShopShelf shelf) {
         Get<Scenes>().Active()->GetAll<PremiumShopMenuUiHandler>().at(0)->OpenShop(shelf);
         Hand.Wait(0.5);
@@ -98,11 +117,7 @@ TEST_F(PremiumStoreTest, FreeDealsHaveABadgeAndALimit) {
 }
 
 TEST_F(PremiumStoreTest, APurchaseThatWasInterruptedIsRestored) {
-    // Paid, and then the game ended: the receipt is all that is left.
-    std::string receipt;
-    Get<TrialStoreRequestManager>().Purchase({Data().PlayerId(), "gems1"},
-                                             {&Store(), [&](auto reply) { receipt = reply->Receipt; }});
-    ASSERT_TRUE(Hand.WaitUntil([&] { return !receipt.empty(); }));
+    std::string receipt = Pay("gems1");  // and then the game ended
     Get<ReceiptCache>().SaveReceipt({"diamonds", ProcessReceipt(receipt), "gems1", "gems1", false});
     Open(ShopShelf::Diamond);
     ASSERT_TRUE(Buy("A handful of gems"));
@@ -119,6 +134,96 @@ TEST_F(PremiumStoreTest, APurchaseThatWasInterruptedIsRestored) {
     ASSERT_TRUE(Hand.WaitUntil([&] { return Told.size() == 2; }));
     EXPECT_EQ(TakeTold(), (Lines{"popup.deals_restore_empty", "popup.restore_purchase_complete"}));
     EXPECT_EQ(Gems(), 100);
+}
+
+TEST_F(PremiumStoreTest, APassingErrorLosesNothingThatWasPaid) {
+    for (auto [product, told] :
+         {std::pair{"gems1", "popup.deals_complete"}, {"harbourbasket", "popup.event_deals_complete"}}) {
+        std::string receipt = Pay(product);
+        int confirmed = Confirmed();
+        Hand.Wait(1);
+        TakeTold();
+        Game.SetMood(Server::Mood::Refusing, 1);
+        Deliver(product, receipt);
+        ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes")) << product;
+        EXPECT_EQ(TakeTold(), Lines{"popup.restore_purchase_unknown"});
+        EXPECT_TRUE(Store().IncompletePurchaseExists());
+        EXPECT_EQ(Confirmed(), confirmed);
+
+        Hand.Wait(0.3);
+        ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));
+        ASSERT_TRUE(Hand.WaitUntil([&] { return !Told.empty(); }));
+        EXPECT_EQ(TakeTold(), Lines{told});
+        EXPECT_FALSE(Store().IncompletePurchaseExists());
+        EXPECT_TRUE(Hand.WaitUntil([&] { return Confirmed() == confirmed + 1; }));
+        Hand.Wait(1);
+        Hand.PressBack();
+        Hand.Wait(0.5);
+
+        // Once more, it is refused for good, and no longer in the way.
+        Deliver(product, receipt);
+        ASSERT_TRUE(Hand.WaitUntil([&] { return !Told.empty(); }));
+        EXPECT_EQ(TakeTold(), Lines{"popup.restore_purchase_complete"});
+        EXPECT_FALSE(Store().IncompletePurchaseExists());
+        Hand.Tap("Notice/Panel/Buttons/Yes");
+        Hand.Wait(0.5);
+    }
+    EXPECT_EQ(Gems(), 100);
+    Deliver("gems1", "");  // that isn't finished
+    EXPECT_FALSE(Store().IncompletePurchaseExists());
+}
+
+// The catalogues are refused at first.
+struct LatePremiumStoreTest : PremiumStoreTest {
+    static bool IsForProducts(const BaseZvkRequest* request) { return request->ApiUri().ends_with("/GetIapProductId"); }
+    void SetUp() override {
+        auto& signals = Get<SignalManager>();
+        signals.Subscribe<ConnectionStartSignal>(&signals, [this](const ConnectionStartSignal& start) {
+            if (IsForProducts(start.Request) && Game.Requests("GetIapProductId") == 0)
+                Game.SetMood(Server::Mood::Refusing);
+        });
+        signals.Subscribe<ConnectionEndSignal>(&signals, [this](const ConnectionEndSignal& end) {
+            if (IsForProducts(end.Request)) Game.SetMood(Server::Mood::Fine);
+        });
+        PremiumStoreTest::SetUp();
+    }
+};
+
+TEST_F(LatePremiumStoreTest, WhatWasRefusedIsAskedForAgain) {
+    EXPECT_GT(Game.Requests("GetIapProductId"), 1);
+    EXPECT_NE(Store().GetPriceString("gems1"), "N/A");
+}
+
+TEST_F(PremiumStoreTest, WhatComesTooEarlyIsConfirmedLater) {
+    std::string receipt = Pay("gems1");
+    auto sold = std::dynamic_pointer_cast<PremiumStoreItem>(Offered->PremiumStores.at(0)->Items.at(1));
+    ASSERT_EQ(sold->ProductId, "gems1");
+    Hand.Wait(1);
+    TakeTold();
+    Deliver("gemslate", receipt);
+    Hand.Wait(1);
+    EXPECT_EQ(TakeTold(), Lines{});
+    sold->ProductId = "gemslate";  // now it is known what it buys, though not whether it was paid
+    Get<SignalManager>().Fire(UpdatePremiumStoreDataSignal());
+    ASSERT_TRUE(Hand.WaitUntil([&] { return !Told.empty(); }));
+    EXPECT_EQ(TakeTold(), Lines{"popup.restore_purchase_complete"});
+}
+
+TEST_F(PremiumStoreTest, OnlyGiftsThatRunHaveBenefits) {
+    auto& gifts = Get<SubscriptionDataManager>();
+    auto hold = [&](const char* id, double days) {
+        auto held = std::make_shared<PlayerSubscriptionModel>();
+        held->ItemId = id;
+        held->ExpireAt = Get<Clock>().UtcNow() + TimeSpan::FromDays(days);
+        return held;
+    };
+    static_cast<ManualClock&>(Get<Clock>()).Offset = TimeSpan::FromHours(-7);
+    gifts.SetPlayerSubscription({hold("GFT01", 9.9), hold("GFT02", 2)});
+    EXPECT_TRUE(gifts.IsHasBenefit());
+    EXPECT_EQ(gifts.GetBenefitTime("GiftMonthly"), 9);
+    gifts.SetPlayerSubscription({hold("GFT01", 9.9), hold("GFT02", -0.1)});
+    EXPECT_FALSE(gifts.IsHasBenefit());
+    EXPECT_EQ(gifts.GetBenefitTime("GiftDeluxe"), -1);
 }
 
 TEST_F(PremiumStoreTest, AGiftBringsSomethingEveryDay) {

@@ -39,7 +39,11 @@ void GiftManager::InitPlayerGiftData(bool isForced) {
     _requesting = true;
     _subscriptions->GetPlayerSubscription({this, [this](auto reply) {
                                                _requesting = false;
-                                               if (!reply->IsSuccess) return;
+                                               if (!reply->IsSuccess) {
+                                                   if (!HasPopupOfItsOwn(*reply))
+                                                       _signalManager->Fire(GiftDataRefusedSignal());
+                                                   return;
+                                               }
                                                _lastFetching = _clock->UtcNow();
                                                _subscriptions->SetPlayerSubscription(reply->PlayerSubscriptions);
                                                InitGiftStoreData();
@@ -49,8 +53,8 @@ void GiftManager::InitPlayerGiftData(bool isForced) {
 void GiftManager::InitGiftStoreData() {
     _giftsDetails.clear();
     auto store = _subscriptions->GiftStoreDataModel();
-    if (!store) return Log::Info("There are no gifts on sale");
-    for (const auto& item : store->Items) {
+    if (!store) Log::Info("There are no gifts on sale");
+    for (const auto& item : store ? store->Items : std::vector<std::shared_ptr<StoreItem>>()) {
         auto sold = std::dynamic_pointer_cast<const PremiumSubscriptionItem>(item);
         auto gift = sold ? _subscriptions->GetSubscriptionItem(sold->SubscriptionItemId) : nullptr;
         if (!gift || !sold->IsActive(_clock->UtcNow())) continue;
@@ -60,6 +64,11 @@ void GiftManager::InitGiftStoreData() {
     }
     _subscriptions->ActiveSubscription.clear();
     for (const IngameGiftDetail& gift : _giftsDetails) _subscriptions->ActiveSubscription.push_back(gift.ItemSubs);
+    for (const auto& held : _subscriptions->PlayerSubscriptions())
+        if (auto gift = _subscriptions->GetSubscriptionItem(held->ItemId);
+            gift && _subscriptions->IsRunning(*held) &&
+            !std::ranges::count(_giftsDetails, held, &IngameGiftDetail::PlayerSubs))
+            _giftsDetails.push_back({gift, nullptr, held});
     _signalManager->Fire(GiftDataUpdatedSignal());
 }
 

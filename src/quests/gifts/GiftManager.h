@@ -13,10 +13,13 @@ class LocalSettingsUtility;
 class PremiumStoreManager;
 class SubscriptionDataManager;
 
-// A gift on sale, with the subscription that the player has of it already.
+// The player's gifts couldn't be loaded.
+struct GiftDataRefusedSignal : ISignal {};
+
+// A gift on sale, with the subscription that the player has of it already; or one that he still has.
 struct IngameGiftDetail {
     const Shared::ItemSubscription* ItemSubs;
-    std::shared_ptr<const Shared::PremiumStoreItem> StoreItem;
+    std::shared_ptr<const Shared::PremiumStoreItem> StoreItem;          // null when it isn't sold any more
     std::shared_ptr<const Shared::PlayerSubscriptionModel> PlayerSubs;  // null for none
 };
 

@@ -40,12 +40,14 @@ DEFINE_COMPONENT(GiftView,
                  EVENTS())
 
 void GiftView::Display(const IngameGiftDetail& detail) {
-    auto product = _purchasing->GetPurchasingItem(detail.StoreItem->ProductId);
-    Object().SetActive(product != nullptr);
-    if (!product) return;
+    auto product = detail.StoreItem ? _purchasing->GetPurchasingItem(detail.StoreItem->ProductId) : nullptr;
+    Object().SetActive(product || !detail.StoreItem);
+    if (!Object().IsActive()) return;
     const ItemSubscription& gift = *detail.ItemSubs;
     _name->SetValue(GetName(gift));
-    _price->SetValue(Format("{0} {1}", product->Metadata.Currency, product->Metadata.PriceValue));
+    PurchaseButton->Object().SetActive(product != nullptr);
+    _state->Object().SetActive(product != nullptr);
+    if (product) _price->SetValue(Format("{0} {1}", product->Metadata.Currency, product->Metadata.PriceValue));
     _days->SetTagValue("[day]", Format("{0}", gift.ActiveDuration.TotalDays()));
     _summary->SetTagValue("[diamond]", std::to_string(ShowRewards(gift)));
     _summary->SetStringID(gift.Benefits.empty() ? "LABEL_GIFT_SUMMARY" : "LABEL_GIFT_SUMMARY_BENEFITS");
@@ -58,13 +60,14 @@ void GiftView::Display(const IngameGiftDetail& detail) {
     bool isClaimed = _subscriptions->IsTodayGiftsClaimed(held);
     ClaimButton->SetInteractable(!isClaimed);
     _claimLabel->SetStringID(isClaimed ? "BUTTON_CLAIMED" : "BUTTON_CLAIM");
-    ShowBanner(detail.StoreItem->ProductId);
+    ShowBanner(detail.StoreItem ? detail.StoreItem->ProductId : "");
 }
 
 // A lantern stands there until it has come.
 void GiftView::ShowBanner(const std::string& productId) {
     if (productId == std::exchange(_productId, productId)) return;
     _benefitImage->Object().SetActive(false);
+    if (productId.empty()) return;
     _iconManager->LoadGiftsBanner(productId, {this, [this, productId](Sprite banner) {
                                                   if (!banner || productId != _productId) return;
                                                   _benefitImage->Shown = banner;
@@ -123,6 +126,9 @@ void GiftMenuUIHandler::OnCreate() {
     _signalManager->Subscribe<GiftDataUpdatedSignal>(this, [this] {
         if (IsActiveAndEnabled()) ShowGifts();
     });
+    _signalManager->Subscribe<GiftDataRefusedSignal>(this, [this] {
+        if (IsActiveAndEnabled()) _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
+    });
 }
 
 void GiftMenuUIHandler::OnEnable() {
@@ -153,10 +159,10 @@ void GiftMenuUIHandler::ShowGifts() {
 
 void GiftMenuUIHandler::Claim(const IngameGiftDetail& gift) {
     if (_subscriptions->IsTodayGiftsClaimed(gift.PlayerSubs.get())) return Log::Info("Already Claimed Today");
-    if (!gift.StoreItem->IsActive(_clock->UtcNow()))
+    if (!gift.PlayerSubs || !_subscriptions->IsRunning(*gift.PlayerSubs))
         return _signalManager->Fire(
             ShowPopupSignal("popup.expired_gift", {}, {this, [this] { _signalManager->Fire(GiftExpiredSignal()); }}));
-    if (gift.PlayerSubs) _subscriptions->ClaimDaySubscription(gift.PlayerSubs->ItemId);
+    _subscriptions->ClaimDaySubscription(gift.PlayerSubs->ItemId);
 }
 
 void GiftMenuUIHandler::AskToPurchase(const IngameGiftDetail& gift) {

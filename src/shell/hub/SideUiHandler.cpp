@@ -5,6 +5,7 @@
 #include "data/quests/QuestDataManager.h"
 #include "data/records/UrlPresets.h"
 #include "engine/Animator.h"
+#include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
 #include "foundation/ActivitySignals.h"
@@ -17,6 +18,7 @@
 #include "shell/daily/DailyBonusUiHandler.h"
 #include "shell/daily/SocialMediaPopupUiHandler.h"
 #include "shell/hub/HubFeatures.h"
+#include "store/premium/PremiumStoreSignals.h"
 
 namespace ZVK {
 
@@ -127,6 +129,11 @@ void SideUiHandler::CheckDeals() {
     _deals->Button().SetInteractable(isReady);
     _dealsLabel->SetStringID(isReady ? "BUTTON_DEALS" : "BUTTON_DEALS_LOADING");
     _features->GetNotification(HubFeature::Deals, {this, [this](int count) { _deals->SetNotification(count); }});
+    constexpr TimeSpan pause = TimeSpan::FromSeconds(20);
+    DateTime now = _clock->UtcNow();
+    if (now - _askedForDeals <= pause) return;
+    _askedForDeals = now;
+    _signalManager->Fire(UpdatePremiumStoreDataSignal());
 }
 
 void SideUiHandler::UpdateMailNotification() {

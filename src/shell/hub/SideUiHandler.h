@@ -5,6 +5,7 @@
 
 namespace Engine {
 class Animator;
+class Clock;
 class Device;
 }  // namespace Engine
 
@@ -74,6 +75,8 @@ private:
     Inject<IAudioManager, Maybe> _audioManager;
     Inject<const ExternalUrlPreset> _links;
     Inject<Device> _device;
+    Inject<Clock> _clock;
+    DateTime _askedForDeals;
     int _mailCount = 0, _bagCount = 0, _eventCount = 0;
 };
 

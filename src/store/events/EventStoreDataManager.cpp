@@ -242,11 +242,11 @@ void EventStoreDataManager::CanPurchaseDeal(const EventStoreDeal& deal, Callback
         {this, [done](std::shared_ptr<CanPurchaseEventStoreDealResponse> reply) { done(reply->IsSuccess); }});
 }
 
-void EventStoreDataManager::ConfirmPurchaseDeal(const EventStoreDeal& deal, const std::string& receipt,
-                                                const std::string& storeType, Callback<bool> done) {
+void EventStoreDataManager::ConfirmPurchaseDeal(const EventStoreDeal& deal, const std::string& eventId,
+                                                const std::string& receipt, const std::string& storeType,
+                                                Callback<std::shared_ptr<ConfirmPurchaseEventStoreDealResponse>> done) {
     _requests->ConfirmPurchaseStoreEventDeal(
-        {_player->PlayerId(), deal.StoreId, deal.StoreDealId, GetEventId(deal.StoreId), receipt, storeType},
-        {this, [done](std::shared_ptr<ConfirmPurchaseEventStoreDealResponse> reply) { done(reply->IsSuccess); }});
+        {_player->PlayerId(), deal.StoreId, deal.StoreDealId, eventId, receipt, storeType}, std::move(done));
 }
 
 }  // namespace ZVK

@@ -12,6 +12,7 @@ class ShardHelper;
 struct EventRequestManager;
 
 namespace HttpRequest {
+struct ConfirmPurchaseEventStoreDealResponse;
 struct PurchaseEventStoreResponse;
 }
 namespace Item {
@@ -77,8 +78,10 @@ public:
     using Bought = Callback<const EventStorePurchaseSignal*>;  // null after a refusal
     void PurchaseItem(const Shared::EventStoreItem& item, int quantity, Bought done);
     void CanPurchaseDeal(const Shared::EventStoreDeal& deal, Callback<bool> done);
-    void ConfirmPurchaseDeal(const Shared::EventStoreDeal& deal, const std::string& receipt,
-                             const std::string& storeType, Callback<bool> done);
+    // The event may be over by now.
+    void ConfirmPurchaseDeal(const Shared::EventStoreDeal& deal, const std::string& eventId, const std::string& receipt,
+                             const std::string& storeType,
+                             Callback<std::shared_ptr<HttpRequest::ConfirmPurchaseEventStoreDealResponse>> done);
 
 private:
     using Link = std::shared_ptr<Shared::EventStoreConnect>;

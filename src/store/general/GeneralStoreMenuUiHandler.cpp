@@ -127,12 +127,13 @@ void GeneralStoreMenuUiHandler::Fetch() {
 
 void GeneralStoreMenuUiHandler::OnStore(const GetStoreResponse& reply) {
     if (_isFetchDue) return Fetch();
-    _storeData = reply.IsSuccess ? reply.Store : nullptr;
-    if (_storeData) {
+    if (reply.IsSuccess && reply.Store) {
+        _storeData = reply.Store;
         if (IsActiveAndEnabled()) _storeItems->SetCount(_storeData->Items.size());
-    } else if (!HasPopupOfItsOwn(reply)) {
-        _signalManager->Fire(ShowPopupSignal("popup.general_store_get_failed"));
+        return;
     }
+    _fetchedAt = {};  // the next opening tries again; until then the rows keep what they show
+    if (!HasPopupOfItsOwn(reply)) _signalManager->Fire(ShowPopupSignal("popup.general_store_get_failed"));
 }
 
 void GeneralStoreMenuUiHandler::OpenOffer(const std::shared_ptr<StoreItem>& offer) {
@@ -155,7 +156,9 @@ void GeneralStoreMenuUiHandler::AskForCost() {
     AllowInput(false);
     _requests->ResetCost({_player->PlayerId()}, {this, [this](std::shared_ptr<ResetCostResponse> reply) {
                                                      AllowInput(true);
-                                                     if (reply->IsSuccess) AskToReset(reply->Amount);
+                                                     if (reply->IsSuccess) return AskToReset(reply->Amount);
+                                                     if (!HasPopupOfItsOwn(*reply))
+                                                         _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
                                                  }});
 }
 

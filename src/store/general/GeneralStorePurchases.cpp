@@ -47,6 +47,8 @@ void GeneralStorePurchases::ResetStore(int cost, const std::string& storeId, Cal
                           if (reply->IsSuccess) {
                               _player->RemoveCurrencies(CurrencyType::Premium, cost);
                               _analytics->TrackStoreReset(cost, storeId);
+                          } else if (!HasPopupOfItsOwn(*reply)) {
+                              _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
                           }
                           done(reply->IsSuccess);
                       }});

@@ -90,7 +90,7 @@ void SubscriptionDataManager::SetPlayerSubscription(PlayerSubscriptionList subsc
 
 int SubscriptionDataManager::GetBenefitTime(std::string_view storeItemId) const {
     auto subscription = GetPlayerSubscriptionModel(storeItemId);
-    return subscription ? (subscription->ExpireAt - _clock->LocalNow()).Days() : -1;
+    return subscription && IsRunning(*subscription) ? (subscription->ExpireAt - _clock->UtcNow()).Days() : -1;
 }
 
 bool SubscriptionDataManager::IsTodayGiftsClaimed(const PlayerSubscriptionModel* subscription, DateTime now) {
@@ -102,9 +102,14 @@ bool SubscriptionDataManager::IsTodayGiftsClaimed(const PlayerSubscriptionModel*
 }
 
 bool SubscriptionDataManager::IsHasBenefit() const {
-    for (const auto& subscription : _playerSubscriptions)
-        if (auto item = GetSubscriptionItem(subscription->ItemId)) return !item->Benefits.empty();
-    return false;
+    return std::ranges::any_of(_playerSubscriptions, [this](const auto& subscription) {
+        auto item = IsRunning(*subscription) ? GetSubscriptionItem(subscription->ItemId) : nullptr;
+        return item && !item->Benefits.empty();
+    });
+}
+
+bool SubscriptionDataManager::IsRunning(const PlayerSubscriptionModel& subscription) const {
+    return subscription.ExpireAt > _clock->UtcNow();
 }
 
 std::string SubscriptionDataManager::GetActiveGiftsType(std::string_view itemId) const {
@@ -122,7 +127,11 @@ void SubscriptionDataManager::PurchaseSubscribe(const std::shared_ptr<const Prem
 void SubscriptionDataManager::ClaimDaySubscription(const std::string& itemId) {
     _requests->ClaimDaily({_player->PlayerId(), itemId},
                           {this, [this, itemId](std::shared_ptr<ClaimDailySubscriptionResponse> reply) {
-                               if (!reply->IsSuccess) return;
+                               if (!reply->IsSuccess) {
+                                   if (!HasPopupOfItsOwn(*reply))
+                                       _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
+                                   return;
+                               }
                                if (auto gains = reply->Get<RewardsAttachment>()) {
                                    _player->AddRewards(gains->Rewards.Rewards);
                                    _signalManager->Fire(DisplayRewardPopupSignal(gains->Rewards.Rewards));

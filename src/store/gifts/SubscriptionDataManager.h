@@ -52,10 +52,11 @@ public:
         std::string_view storeItemId) const;
     const Shared::ItemSubscription* GetSubscriptionModel(std::string_view storeItemId) const;
 
-    int GetBenefitTime(std::string_view storeItemId) const;  // in whole days; -1 for what the player has never had
+    int GetBenefitTime(std::string_view storeItemId) const;  // in whole days; -1 for what the player doesn't have
     static bool IsTodayGiftsClaimed(const Shared::PlayerSubscriptionModel* subscription, DateTime now);
     bool IsTodayGiftsClaimed(const Shared::PlayerSubscriptionModel* subscription) const;
     bool IsHasBenefit() const;
+    bool IsRunning(const Shared::PlayerSubscriptionModel& subscription) const;
     std::string GetActiveGiftsType(std::string_view itemId) const;  // "Deluxe", "Monthly" or "None"
 
     void PurchaseSubscribe(const std::string& productId);

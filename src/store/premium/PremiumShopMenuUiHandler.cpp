@@ -2,6 +2,7 @@
 
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
+#include "engine/Animator.h"
 #include "engine/Clock.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/LongList.h"
@@ -25,7 +26,7 @@ namespace ZVK {
 using namespace Shared;
 
 DEFINE_COMPONENT(PremiumShopMenuUiHandler,
-                 FIELDS(_shelves, _togglePremiumShop, _toggleSkinShop, _lockIconSkinShop, _shelfTabs, _deals,
+                 FIELDS(_shelves, _togglePremiumShop, _toggleSkinShop, _lockIconSkinShop, _shelfTabs, _page, _deals,
                         _refreshText, _refreshTime, _loadingBlockInput, _failedText, _purses, _backButton),
                  EVENTS())
 
@@ -96,9 +97,11 @@ void PremiumShopMenuUiHandler::OpenShop(ShopShelf shelf) {
 }
 
 void PremiumShopMenuUiHandler::ChooseTab(ShopShelf shelf) {
+    bool isSkins = shelf == ShopShelf::Skins, wasSkins = _shelf == ShopShelf::Skins;
     _shelf = shelf;
     Refresh();
     _deals->ScrollTo(0);
+    if (isSkins != wasSkins) _page->SetTrigger(isSkins ? "Swipe In" : "Swipe Out");
 }
 
 // ---- What is there

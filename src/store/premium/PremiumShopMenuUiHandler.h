@@ -6,6 +6,7 @@
 #include "store/DealView.h"
 
 namespace Engine {
+class Animator;
 class Clock;
 class LongList;
 class Toggle;
@@ -84,6 +85,7 @@ private:
     std::vector<Tab> _shelves;
     Ref<Engine::Toggle> _togglePremiumShop, _toggleSkinShop;
     Ref<SceneObject> _lockIconSkinShop, _shelfTabs;
+    Ref<Animator> _page;
     Ref<LongList> _deals;
     Ref<LocalizationObject> _refreshText;
     Ref<SceneObject> _refreshTime, _loadingBlockInput, _failedText;

@@ -53,8 +53,8 @@ void PremiumStoreManager::Initialize() {
         .Add<ProductIdLoaded>()
         .Add<PremiumStoreDataUpdatedSignal>()
         .Add<SpecialOfferLoaded>()
-        .SetHandler(this, [this] { StartPlatform(); });
-    _signalManager->Subscribe<UpdatePremiumStoreDataSignal>(this, [this] { LoadPremiumStores(); });
+        .SetHandler(this, [this] { _purchasing->Init(this, _products); });
+    _signalManager->Subscribe<UpdatePremiumStoreDataSignal>(this, &PremiumStoreManager::LoadWhatIsMissing);
     _signalManager->Subscribe<EventStoreReadySignal>(this, [this] { BindEventDeals(); });
     _signalManager->Subscribe<GameValidationDoneSignal>(this, [this] { InitShopData(); });
 }
@@ -66,9 +66,19 @@ void PremiumStoreManager::InitShopData() {
     LoadSkins();
 }
 
+// The stores change, so they are always asked for. The others come once, unless they were refused.
+void PremiumStoreManager::LoadWhatIsMissing() {
+    LoadPremiumStores();
+    if (!_signalManager->IsInHistory<ProductIdLoaded>()) LoadProductIds();
+    if (!_signalManager->IsInHistory<SpecialOfferLoaded>()) LoadSpecialOffers();
+    if (!_signalManager->IsInHistory<SkinStoreDataUpdatedSignal>()) LoadSkins();
+}
+
 void PremiumStoreManager::LoadProductIds() {
+    if (_requests->GetIapProductIds.IsRequesting()) return;
     _requests->GetIapProductIds({this, [this](std::shared_ptr<GetIapProductIdResponse> reply) {
-                                     if (!reply->IsSuccess) _signalManager->Fire(StorePurchasingInitFailedSignal());
+                                     if (!reply->IsSuccess)
+                                         return _signalManager->Fire(StorePurchasingInitFailedSignal());
                                      for (const std::string& id : reply->ProductIds)
                                          if (!std::ranges::count(_products, id, &QXT::PurchasingItemDefinition::IapID))
                                              _products.push_back({id});
@@ -88,6 +98,7 @@ void PremiumStoreManager::LoadPremiumStores() {
                      if (auto item = dynamic_cast<PremiumStoreItem*>(entry.get()))
                          _productBindings[item->ProductId] = {store->StoreId, item->StoreItemId, item->VIPPoint};
              _signalManager->Fire(PremiumStoreDataUpdatedSignal());
+             ConfirmDelivered();
          }});
 }
 
@@ -102,6 +113,7 @@ void PremiumStoreManager::LoadSpecialOffers() {
              for (const auto& offer : _specialOffers)
                  _productBindings[offer->ProductId] = {offer->SpecialOfferId, "", 0, Kind::SpecialOffer};
              _signalManager->Fire(SpecialOfferLoaded());
+             ConfirmDelivered();
          }});
 }
 
@@ -114,6 +126,7 @@ void PremiumStoreManager::LoadSkins() {
                                     _productBindings[skin->ProductId] = {IngameStoreDetail::SkinDeals,
                                                                          skin->SkinStoreItemId, 0, Kind::SkinDeal};
                                 _signalManager->Fire(SkinStoreDataUpdatedSignal());
+                                ConfirmDelivered();
                             }});
 }
 
@@ -122,6 +135,7 @@ void PremiumStoreManager::BindEventDeals() {
         for (const auto& deal : deals)
             _productBindings[deal->ProductId] = {_eventStores->GetEventId(storeId) + "." + storeId, deal->StoreDealId,
                                                  0, Kind::EventDeal};
+    ConfirmDelivered();
 }
 
 std::shared_ptr<const SkinStoreDataModel> PremiumStoreManager::GetSkinFromStore(std::string_view skinItemId) const {
@@ -131,10 +145,13 @@ std::shared_ptr<const SkinStoreDataModel> PremiumStoreManager::GetSkinFromStore(
 
 // ---- The platform's store
 
-void PremiumStoreManager::StartPlatform() {
-    _purchasing->Init(this, _products);
+// Whatever came before it was known what it buys.
+void PremiumStoreManager::ConfirmDelivered() {
     for (const auto& product : std::exchange(_autoRestores, {}))
-        Confirm(product.Id, ProcessReceipt(product.Transaction.Receipt), true);
+        if (_productBindings.Contains(product.Id))
+            Confirm(product.Id, ProcessReceipt(product.Transaction.Receipt), true);
+        else
+            _autoRestores.push_back(product);
 }
 
 void PremiumStoreManager::OnInitializeSuccess(const QXT::PurchasingItems&) {
@@ -290,12 +307,12 @@ void PremiumStoreManager::Purchase(const std::string& productId) {
 }
 
 bool PremiumStoreManager::ProcessPurchase(const QXT::StoreProduct& product, QXT::ProcessingResult& result) {
+    result = QXT::ProcessingResult::Pending;
     if (product.Transaction.Receipt.empty()) {
-        Log::Warning("Purchase has no receipt");
-        result = QXT::ProcessingResult::Complete;
+        Log::Warning("Purchase has no receipt");  // the platform delivers it again
+        _signalManager->Fire(PurchaseEndedSignal());
         return true;
     }
-    result = QXT::ProcessingResult::Pending;
     if (_productBindings.Contains(product.Id))
         Confirm(product.Id, ProcessReceipt(product.Transaction.Receipt), true);
     else
@@ -319,9 +336,7 @@ void PremiumStoreManager::RestorePurchases() {
         _receiptCache->Clear();
         return _signalManager->Fire(ShowPopupSignal("popup.deals_restore_empty"));
     }
-    Payment payment{IngameStoreDetail::Of(*saved), saved->ProductId, saved->Receipt};
-    payment.IsRestored = true;
-    Send(payment);
+    Send({IngameStoreDetail::Of(*saved), saved->ProductId, saved->Receipt});
 }
 
 // ---- Confirming with the game's server
@@ -357,20 +372,32 @@ void PremiumStoreManager::SendNext() {
             return _requests->BuySpecialOffer({player, detail.StoreId, token, store}, {this, answer});
         case Kind::SkinDeal: return _requests->BuySkinItem({player, detail.StoreItemId, token, store}, {this, answer});
         case Kind::EventDeal:
-            return _eventStores->ConfirmPurchaseDeal(detail.ToEventDeal(), token, store,
-                                                     {this, &PremiumStoreManager::OnDealConfirmed});
+            return _eventStores->ConfirmPurchaseDeal(detail.ToEventDeal(), detail.EventId(), token, store,
+                                                     {this, answer});
     }
 }
 
+// Whether nothing more will come of it: it was given, now or before, or the server doesn't want it.
+static bool IsSettled(const BaseResponse& reply) {
+    constexpr int64_t HandedOutBefore = 20403;
+    return reply.IsSuccess || reply.ErrorCode == HandedOutBefore ||
+           (reply.StatusCode == 400 && !HasPopupOfItsOwn(reply));
+}
+
+// Until it is settled, it stays open everywhere, and can be restored.
 void PremiumStoreManager::OnReply(const BaseResponse& reply) {
     Payment payment = std::move(_payments.front());
     _payments.pop_front();
-    CompletePendingPurchase(payment.ProductId);
-    Forget(payment);
-    if (reply.IsSuccess)
-        OnConfirmed(payment, reply);
-    else
+    if (IsSettled(reply)) {
+        CompletePendingPurchase(payment.ProductId);
+        Forget(payment);
+    }
+    if (!reply.IsSuccess)
         OnRefused(payment, reply);
+    else if (payment.Detail.Buys == Kind::EventDeal)
+        OnDealConfirmed(payment);
+    else
+        OnConfirmed(payment, reply);
     _signalManager->Fire(PurchaseEndedSignal());
     SendNext();
 }
@@ -437,33 +464,25 @@ void PremiumStoreManager::OnRefused(const Payment& payment, const BaseResponse& 
         TakeClientTransactionId(payment.ProductId);
         _signalManager->Fire(TransactionFailedSignal(payload));
     }
-    constexpr int HandedOutBefore = 20403;
-    bool isDone = reply.StatusCode == 400 || reply.ErrorCode == HandedOutBefore;
+    if (IsSettled(reply)) return _signalManager->Fire(ShowPopupSignal("popup.restore_purchase_complete"));
+    if (HasPopupOfItsOwn(reply)) return;
+    if (IsFreeProduct(payment.ProductId)) return _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
     _signalManager->Fire(
-        ShowPopupSignal(isDone ? "popup.restore_purchase_complete" : "popup.restore_purchase_unknown"));
+        ShowChoicePopupSignal("popup.restore_purchase_unknown", {}, {this, [this, payment] { Send(payment); }}));
 }
 
-// Refused, it stays open everywhere, and can be restored.
-void PremiumStoreManager::OnDealConfirmed(bool isConfirmed) {
-    Payment payment = std::move(_payments.front());
-    _payments.pop_front();
-    if (isConfirmed) {
-        CompletePendingPurchase(payment.ProductId);
-        EventStoreDeal deal = payment.Detail.ToEventDeal();
-        if (!payment.IsRestored) AskToCollect(deal);
-        auto item = FindItem(payment.ProductId);
-        if (item) TrackPurchase("iap_purchase", *item);
-        _signalManager->Fire(
-            PurchaseEventDealSuccessSignal(GetTransactionId(payment.Receipt), item, payment.Detail.EventId(), deal));
-        if (item)
-            _signalManager->Fire(TrackAnalyticSignal("EventDeals_Purchase", {{"event_ID", payment.Detail.EventId()},
-                                                                             {"package_name", item->Definition.IapID},
-                                                                             {"currency", item->Metadata.Currency},
-                                                                             {"price", item->Metadata.PriceValue}}));
-        Forget(payment);
-    }
-    _signalManager->Fire(PurchaseEndedSignal());
-    SendNext();
+void PremiumStoreManager::OnDealConfirmed(const Payment& payment) {
+    EventStoreDeal deal = payment.Detail.ToEventDeal();
+    AskToCollect(deal);
+    auto item = FindItem(payment.ProductId);
+    if (item) TrackPurchase("iap_purchase", *item);
+    _signalManager->Fire(
+        PurchaseEventDealSuccessSignal(GetTransactionId(payment.Receipt), item, payment.Detail.EventId(), deal));
+    if (item)
+        _signalManager->Fire(TrackAnalyticSignal("EventDeals_Purchase", {{"event_ID", payment.Detail.EventId()},
+                                                                         {"package_name", item->Definition.IapID},
+                                                                         {"currency", item->Metadata.Currency},
+                                                                         {"price", item->Metadata.PriceValue}}));
 }
 
 // What was bought comes by mail, which may be opened at once.
@@ -534,7 +553,7 @@ std::string PremiumStoreManager::TakeClientTransactionId(std::string_view produc
     std::string text = _settings->GetText(TrackerKey());
     _settings->SetText(TrackerKey(), "");
     size_t line = text.find('_');
-    std::string product = line == text.npos ? "" : text.substr(line + 1, text.find('_', line + 1) - line - 1);
+    std::string product = line == text.npos ? "" : text.substr(line + 1);
     return !product.empty() && ToLower(product) == ToLower(productId) ? text.substr(0, line) : "N/A";
 }
 

@@ -108,17 +108,17 @@ private:
     struct Payment {
         IngameStoreDetail Detail;
         std::string ProductId, Receipt;
-        bool IsRestored = false;
         DateTime Begun;
         int32_t GemsBefore = 0;
     };
 
+    void LoadWhatIsMissing();
     void LoadProductIds();
     void LoadPremiumStores();
     void LoadSpecialOffers();
     void LoadSkins();
     void BindEventDeals();
-    void StartPlatform();
+    void ConfirmDelivered();
     std::shared_ptr<QXT::PurchasingItem> FindItem(std::string_view productId) const;
 
     void OfferDoubleReward(const std::shared_ptr<const Shared::PremiumStoreItem>& item);
@@ -128,8 +128,8 @@ private:
     void Send(Payment payment);
     void SendNext();
     void OnReply(const HttpRequest::BaseResponse& reply);
-    void OnDealConfirmed(bool isConfirmed);
     void OnConfirmed(const Payment& payment, const HttpRequest::BaseResponse& reply);
+    void OnDealConfirmed(const Payment& payment);
     void OnRefused(const Payment& payment, const HttpRequest::BaseResponse& reply);
     void AskToCollect(const Shared::EventStoreDeal& deal);
     void Forget(const Payment& payment);

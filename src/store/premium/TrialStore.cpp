@@ -39,10 +39,10 @@ void TrialStore::Purchase(const std::string& productId) {
 void TrialStore::Order(const std::string& productId) {
     _requests->Purchase({_player->PlayerId(), productId},
                         {this, [this, productId](std::shared_ptr<TrialPurchaseResponse> reply) {
-                             if (reply->IsSuccess)
-                                 Deliver(productId, reply->Receipt);
-                             else
-                                 _listener->OnStorePurchaseFailed({productId, {}}, Unknown);
+                             if (reply->IsSuccess) return Deliver(productId, reply->Receipt);
+                             _listener->OnStorePurchaseFailed({productId, {}}, Unknown);
+                             if (!HasPopupOfItsOwn(*reply))
+                                 _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
                          }});
 }
 
