@@ -100,6 +100,7 @@ std::string PlayerBehind(const Call& call, const std::string& friendCode) {
         if (id != call.PlayerId() && FriendCodeOf(id) == friendCode) return id;
     throw Refusal{11101, "Nobody has this friend code"};
 }
+
 template <class Kind>
 void MarkAsSeen(const Call& call) {
     std::erase_if(call.Notes().Unread,
@@ -277,16 +278,14 @@ void LeaveFriends(const Call& call) {
     for (const Acquaintance& known : call.Notes().Acquaintances) {
         if (known.PlayerId.empty()) continue;
         auto notes = call.Store.LoadLedger(known.PlayerId);
-        std::erase_if(notes->Acquaintances,
-                      [&](const auto& other) { return other.PlayerId == call.PlayerId(); });
+        std::erase_if(notes->Acquaintances, [&](const auto& other) { return other.PlayerId == call.PlayerId(); });
         call.Store.SaveLedger(known.PlayerId, *notes);
     }
 }
 
 void MeetInhabitants(Call& call, const Shared::PlayerDataModel& player) {
-    std::erase_if(call.Notes().Acquaintances, [&](const auto& known) {
-        return known.PlayerId.empty() && !FindInhabitant(call, known.FriendCode);
-    });
+    std::erase_if(call.Notes().Acquaintances,
+                  [&](const auto& known) { return known.PlayerId.empty() && !FindInhabitant(call, known.FriendCode); });
     for (const auto& one : call.Content.Inhabitants) {
         const Acquaintance* known = Find(call, one->FriendCode);
         if (!known && one->AsksAfter && player.StartDay + Minutes(*one->AsksAfter) <= call.Now) {

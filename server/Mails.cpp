@@ -40,9 +40,9 @@ std::vector<std::shared_ptr<MailDataModel>>& MailsOf(Call& call, const std::stri
     const Shared::PlayerDataModel& player = call.Player(playerId);
     Ledger& notes = call.Notes();
     for (const auto& letter : call.Content.Mails) {
-        bool isDue = letter->Active && !std::ranges::count(notes.MailsSent, letter->Mail->MailId) &&
-                     std::ranges::all_of(letter->Requirements,
-                                         [&](const auto& needed) { return IsMet(call, player, *needed); });
+        bool isDue =
+            letter->Active && !std::ranges::count(notes.MailsSent, letter->Mail->MailId) &&
+            std::ranges::all_of(letter->Requirements, [&](const auto& needed) { return IsMet(call, player, *needed); });
         if (!isDue) continue;
         auto mail = std::make_shared<MailDataModel>(*letter->Mail);
         mail->ReceivedTime = call.Now;

@@ -37,24 +37,21 @@ void Begin(Server::Tables& tables) {
         enemy->HealthModifier = 1.3f;
         enemy->AttackModifier = 0.7f;
     }
-}
-
-// The same against a fixed seed, of which the first try takes no notice here.
-void BeginWithSeed(Server::Tables& tables) {
-    Begin(tables);
-    auto team = std::make_shared<TeamPresetDataModel>();
+    // The first try has a fixed seed. Who tries again has another.
     auto seed = std::make_shared<UseStaticBattleSeed>();
-    seed->Seed = 1;
+    seed->Seed = -1;
+    auto team = std::make_shared<TeamPresetDataModel>();
     team->Settings = {seed};
+    std::erase_if(tables.Teams, [](const auto& row) { return row.ChapterId == "1" && row.SegmentId == "2"; });
     tables.Teams.push_back({"1", "2", team});
 }
 
 struct JudgeTest : PlayerWorld {
     JudgeTest() : PlayerWorld(Begin) { Login(); }
 
-    bool IsAccepted(const BattleConfirmResult& result, const std::vector<std::string>& formation) {
+    int64_t Refused(const BattleConfirmResult& result, const std::vector<std::string>& formation) {
         return Wait<CampaignBattleResultResponse>([&](auto done) { Player().BattleResult(result, formation, done); })
-            ->IsSuccess;
+            ->ErrorCode;
     }
 };
 
@@ -110,7 +107,7 @@ TEST_F(JudgeTest, OnlyARealVictoryCounts) {
     auto expectRefused = [&](const char* what, auto change) {
         Victory forged = won;
         change(forged);
-        EXPECT_FALSE(IsAccepted(forged.Result, forged.Formation)) << what;
+        EXPECT_EQ(Refused(forged.Result, forged.Formation), 10015) << what;
     };
     expectRefused("without a fight", [](Victory& forged) { forged.Result.SkillInputs.reset(); });
     expectRefused("without casts", [](Victory& forged) {
@@ -121,7 +118,7 @@ TEST_F(JudgeTest, OnlyARealVictoryCounts) {
     expectRefused("nobody there", [](Victory& forged) { forged.Formation.assign(6, ""); });
     expectRefused("a stranger", [](Victory& forged) { forged.Formation[5] = "whose?"; });
     expectRefused("a hero twice", [](Victory& forged) { forged.Formation[5] = forged.Formation[0]; });
-    EXPECT_TRUE(IsAccepted(won.Result, won.Formation));
+    EXPECT_EQ(Refused(won.Result, won.Formation), 0);
     EXPECT_EQ(Player().Player().Campaign.CurrentSegment, "3");
 }
 

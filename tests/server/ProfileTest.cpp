@@ -22,9 +22,12 @@ TEST_F(ServerTest, ClientsLoadHowFarTheNextLevelIs) {
     };
     EXPECT_EQ(progress(), 0);
     for (int i = 0; i < 2; ++i) {
-        auto won = Ask<BaseResponse>("CampaignBattleResult", CampaignBattleResultMessage{.PlayerId = id, .IsWin = true});
+        auto won =
+            Ask<BaseResponse>("CampaignBattleResult", CampaignBattleResultMessage{.PlayerId = id, .IsWin = true});
         ASSERT_TRUE(won);
-        if (auto told = won->Get<PlayerExpUpdateAttachment>()) EXPECT_EQ(progress(), told->ExpPercentage);
+        auto told = won->Get<PlayerExpUpdateAttachment>();
+        ASSERT_TRUE(told);
+        EXPECT_EQ(progress(), told->ExpPercentage);
     }
     EXPECT_GT(progress(), 0);
 }

@@ -288,6 +288,24 @@ TEST_F(HubTest, WarnsOfMaintenanceTwoHoursAhead) {
     }
 }
 
+TEST_F(HubTest, ANewDayOnTheServerBeginsWithARestart) {
+    Visit();
+    auto ask = [&] {
+        bool isAnswered = false;
+        Get<PlayerDataManager>().UpdateQuestStatus({&Get<SignalManager>(), [&](auto) { isAnswered = true; }});
+        EXPECT_TRUE(Hand.WaitUntil([&] { return isAnswered; }));
+        Hand.Wait(0.4);
+        return std::ranges::count(TakeTold(), "popup.new_day");
+    };
+    EXPECT_EQ(ask(), 0);
+    ServerTime = ServerTime + TimeSpan::FromDays(1);
+    EXPECT_EQ(ask(), 1);
+    EXPECT_EQ(ask(), 0);  // it is there already
+    EXPECT_EQ(Hand.Find("Notice/Panel/Paper/Ribbon/Title")->Get<Text>()->Value(), "A new day");
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return dynamic_cast<SimulatedDevice&>(Get<Device>()).Restarts == 1; }, 1));
+}
+
 TEST_F(HubTest, GuestsAreRemindedToKeepTheirProgress) {
     StandAt(1, 2);
     for (int day : {1, 2}) {
