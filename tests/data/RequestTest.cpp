@@ -246,17 +246,19 @@ TEST_F(RequestTest, ATableIsDownloadedOnlyWhenTheServerHasANewerOne) {
 TEST(ServerUrls, ListEveryEndpoint) {
     auto urls = Content({SOURCE_DIR "/assets"}).Load<ServerUrlPreset>("presets/server");
     std::regex line(R"re(\{\s*"(\w+)",\s*(GET|POST|"))re");
-    size_t count = 0;
+    std::set<std::string> named;
     for (const auto& file : std::filesystem::directory_iterator(SOURCE_DIR "/src/data/requests")) {
         if (file.path().extension() != ".h") continue;
         std::stringstream text;
         text << std::regex_replace(std::string(std::istreambuf_iterator<char>(std::ifstream(file.path()).rdbuf()), {}),
                                    std::regex("//.*"), "");
         std::string code = text.str();
-        for (std::sregex_iterator at(code.begin(), code.end(), line), end; at != end; ++at, ++count)
+        for (std::sregex_iterator at(code.begin(), code.end(), line), end; at != end; ++at) {
+            named.insert((*at)[1].str());
             EXPECT_TRUE(urls->APIList.Contains((*at)[1].str())) << (*at)[1];
+        }
     }
-    EXPECT_EQ(count, urls->APIList.size());
+    EXPECT_EQ(named.size(), urls->APIList.size());
 }
 
 }  // namespace

@@ -93,11 +93,7 @@ TEST_F(PremiumStoreTest, WhatWasPaidIsGivenOnce) {
     ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/No", 0.5));
     EXPECT_TRUE(Hand.WaitUntil([&] { return !Hand.Find("Shop/Block"); }));
     EXPECT_EQ(Gems(), 200);
-    // Goods that arrive anew under the finger swallow a tap.
-    for (int tries = 0; tries < 3 && !Hand.Find("Question/Panel/Buttons/Yes"); ++tries) {
-        ASSERT_TRUE(Buy("A handful of gems"));
-        Hand.WaitFor("Question/Panel/Buttons/Yes", 2);
-    }
+    ASSERT_TRUE(Buy("A handful of gems"));
     Agree();
     EXPECT_EQ(Gems(), 300);
 }

@@ -232,7 +232,7 @@ public:
     void CollectQuestReward(const std::string& questId, int point, Answer<CollectQuestResponse> done);
     void ClaimMilestoneReward(const std::string& milestoneItemId, Answer<ClaimMilestoneResponse> done);
     void ClaimAllMilestoneReward(Answer<ClaimMilestoneResponse> done);
-    void UpdateQuestStatus(Answer<GetPlayerQuestStatusResponse> done);
+    void UpdateQuestStatus(Answer<GetPlayerQuestStatusResponse> done, bool isForBadges = false);
 
     std::shared_ptr<Shared::QuestPerformed> FindQuestPerformed(std::string_view questId,
                                                                std::string_view questItemId) const;
@@ -356,6 +356,7 @@ private:
     std::vector<std::string> _collectedZivi;  // hero ids, of all that were ever owned
     Dictionary<std::string, std::shared_ptr<Shared::PlayerMudraModel>> _mudras;  // by roster id
     std::set<std::string> _claimedQuestPoints;
+    int _questClaims = 0;
     std::vector<Answer<GetPlayerQuestStatusResponse>> _questStatusCallers;
     bool _isClaimingQuestReward = false, _isClaimingMilestoneReward = false;
     std::vector<std::shared_ptr<Shared::SpecialOfferOffered>> _offered;

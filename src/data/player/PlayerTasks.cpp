@@ -105,6 +105,7 @@ static std::string KeyOf(const std::string& questId, const std::string& questIte
 }
 
 void PlayerDataManager::TakeQuest(const ClaimQuestResponse& reply, const std::string& questId) {
+    ++_questClaims;
     auto& points = _player->Quest.Points;
     auto found = std::ranges::find(points, questId, &PlayerQuestPoint::QuestId);
     if (found != points.end()) found->Point += reply.Point;
@@ -137,6 +138,7 @@ void PlayerDataManager::CollectQuestReward(const std::string& questId, int point
                             {this, [this, questId, point, done](std::shared_ptr<CollectQuestResponse> reply) {
                                  _isClaimingQuestReward = false;
                                  if (reply->IsSuccess) {
+                                     ++_questClaims;
                                      if (!RewardsOf(*reply).empty()) AddRewards(RewardsOf(*reply));
                                      // One chest takes those below it along.
                                      if (const QuestDataModel* quest = _quests->GetQuest(questId))
@@ -166,14 +168,14 @@ void PlayerDataManager::ClaimAllMilestoneReward(Answer<ClaimMilestoneResponse> d
     _questRequests->ClaimAllMilestone({PlayerId()}, AfterMilestone(std::move(done)));
 }
 
-void PlayerDataManager::UpdateQuestStatus(Answer<GetPlayerQuestStatusResponse> done) {
+void PlayerDataManager::UpdateQuestStatus(Answer<GetPlayerQuestStatusResponse> done, bool isForBadges) {
     _questStatusCallers.push_back(std::move(done));
-    if (_questRequests->GetStatus.IsRequesting()) return;  // one answer is for all
-    _questRequests->GetStatus(
-        {PlayerId()},
+    auto& ask = isForBadges ? _questRequests->PeekStatus : _questRequests->GetStatus;
+    if (ask.IsRequesting() || (isForBadges && _questRequests->GetStatus.IsRequesting())) return;  // one answer is for all
+    ask({PlayerId()},
         After<GetPlayerQuestStatusResponse>(
-            [this](const auto& reply) {
-                if (!reply.PlayerQuest) return;
+            [this, claims = _questClaims](const auto& reply) {
+                if (!reply.PlayerQuest || claims != _questClaims) return;  // what was claimed meanwhile isn't in it
                 _player->Quest = *reply.PlayerQuest;
                 // A new day has made these open again.
                 for (const auto& task : _player->Quest.Quests)

@@ -69,7 +69,8 @@ void QuestDataManager::CheckQuestNotif(Callback<Dictionary<std::string, int>> do
                                     for (const auto& quest : _quests)
                                         counts[quest->QuestId] = reply->IsSuccess ? QuestNotificationCount(*quest) : 0;
                                     done(counts);
-                                }});
+                                }},
+                               true);
 }
 
 DateTime QuestDataManager::BeginnerQuestLastDay() const {

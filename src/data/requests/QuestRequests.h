@@ -14,6 +14,10 @@ struct QuestRequestManager : Service {
     Endpoint<ClaimMilestoneMessage, ClaimMilestoneResponse> ClaimMilestone{"ClaimMilestone", POST};
     Endpoint<ClaimAllMilestoneMessage, ClaimMilestoneResponse> ClaimAllMilestone{"ClaimAllMilestone", POST};
     Endpoint<GetPlayerQuestStatusMessage, GetPlayerQuestStatusResponse> GetStatus{"GetPlayerQuestStatus", POST};
+    // The same for the main menu's badges, which ask again and again and must not hold off taps.
+    Endpoint<GetMilestoneMessage, GetMilestoneResponse> PeekMilestone{"GetMilestone", POST, Background};
+    Endpoint<GetPlayerQuestStatusMessage, GetPlayerQuestStatusResponse> PeekStatus{"GetPlayerQuestStatus", POST,
+                                                                                   Background};
 };
 
 // Quests that all players fill together.

@@ -134,12 +134,10 @@ void QuestMenuUiHandler::GetNotification(Callback<int> answer) {
 void QuestMenuUiHandler::AskForProgress() {
     _isAskingSoon = false;
     _asksAgainAt = _clock->Seconds() + SecondsBetweenRequests;
-    _player->UpdateQuestStatus({this, [this](auto) { TellSideBar(); }});
-    _requests->GetMilestone({_player->PlayerId()}, {this, [this](std::shared_ptr<GetMilestoneResponse> reply) {
+    _player->UpdateQuestStatus({this, [this](auto) { TellSideBar(); }}, true);
+    _requests->PeekMilestone({_player->PlayerId()}, {this, [this](std::shared_ptr<GetMilestoneResponse> reply) {
                                                         if (!reply->IsSuccess || !reply->Milestone) return;
-                                                        // The screen may have been opened meanwhile.
-                                                        if (IsActiveAndEnabled())
-                                                            return OnMilestones(reply->Milestone->Milestones);
+                                                        if (IsActiveAndEnabled()) return;  // it has asked by itself
                                                         _milestones = InOrder(reply->Milestone->Milestones);
                                                         TellSideBar();
                                                     }});
