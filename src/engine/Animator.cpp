@@ -174,6 +174,9 @@ void Animator::Bind() {
         if (!target.Object && !property.IsOptional)
             Log::Error("{}: {} has no \"{}\" to animate", _controller->File, Object().Name,
                        property.Path + (property.Field.empty() ? "" : " " + property.Component + "." + property.Field));
+        if (target.Object && property.What == Kind::Opacity && target.Object->Opacity == 0)
+            Log::Error("{}: \"{}\" of {} can't be faded in, since it rests at opacity 0", _controller->File, property.Path,
+                       Object().Name);
         if (target.Object) target.Rest = target.Written = ReadTarget(_targets.size() - 1);
         Write(_targets.size() - 1, nullptr, 1);
     }
