@@ -1,22 +1,19 @@
 # Players and servers compute the same battles, whoever compiled their programs. So the simulation is compiled by each
 # installed compiler, without and with all optimisation, and fights 10,000 battles each time. All must come out as
-# tests/battle/digest.txt says. A change of the rules changes that number: put the new one there.
+# tests/simulation/digest.txt says. A change of the rules changes that number: put the new one there.
 
-set(DIGEST_FILE ${CMAKE_SOURCE_DIR}/tests/battle/digest.txt)
+set(DIGEST_FILE ${CMAKE_SOURCE_DIR}/tests/simulation/digest.txt)
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${DIGEST_FILE})
 file(STRINGS ${DIGEST_FILE} DIGEST)
 
 function(test_digest name program)
   add_test(NAME BattleDigest.${name}
-           COMMAND ${program} --digest 10000 --presets ${CMAKE_SOURCE_DIR}/tests/battle/definitions)
+           COMMAND ${program} --digest 10000 --presets ${CMAKE_SOURCE_DIR}/tests/simulation/definitions)
   set_tests_properties(BattleDigest.${name} PROPERTIES PASS_REGULAR_EXPRESSION "^${DIGEST}\n" TIMEOUT 300)
 endfunction()
 test_digest(AsBuilt battle_program)
 
-file(GLOB simulation CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/battle/*.cpp ${CMAKE_SOURCE_DIR}/src/battle/skills/*.cpp
-     ${CMAKE_SOURCE_DIR}/src/battle/buffs/*.cpp ${CMAKE_SOURCE_DIR}/src/battle/trials/*.cpp)
-list(FILTER simulation EXCLUDE REGEX
-     "/(BattleCode|BattleFormationData|BattleManager|BattleReporter|BattleRestrictionData|BattleVisuals|FrontBattleInfo|MudraSimHelper|TeamPresets)\\.cpp$")
+file(GLOB_RECURSE simulation CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/simulation/*.cpp)
 file(GLOB tool ${CMAKE_SOURCE_DIR}/tools/battle/*.cpp)
 
 if(NOT SANITIZE)
@@ -29,7 +26,7 @@ if(NOT SANITIZE)
       set(name digest-${compiler}-${level})
       set(objects "")
       foreach(source ${simulation})
-        file(RELATIVE_PATH object ${CMAKE_SOURCE_DIR}/src/battle ${source})
+        file(RELATIVE_PATH object ${CMAKE_SOURCE_DIR}/src/simulation ${source})
         set(object ${CMAKE_BINARY_DIR}/${name}/${object}.o)
         get_filename_component(folder ${object} DIRECTORY)
         file(MAKE_DIRECTORY ${folder})

@@ -1,5 +1,5 @@
 # Every folder of src/ is a library, and every folder of tests/ a test program; new files are found by themselves.
-# Modules may know each other both ways, so programs link them all as one group.
+# Programs link all libraries as one group, so their order doesn't matter.
 
 find_package(PkgConfig REQUIRED)
 find_package(Boost 1.81 REQUIRED COMPONENTS json)
@@ -27,23 +27,17 @@ target_precompile_headers(precompiled PUBLIC <algorithm> <cmath> <coroutine> <fu
 file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/precompiled.dir/cmake_pch.hxx.gch.sum
      "${CMAKE_CXX_COMPILER_VERSION} 1")
 
-# The battle on screen has a library and a test program apart from the simulation, in whose folders it lies.
 function(find_sources folder module_variable sources_variable)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
   list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
   get_filename_component(module ${folder} NAME)
-  if(folder MATCHES "/battle/view$")
-    set(module battle_view)
-  else()
-    list(FILTER sources EXCLUDE REGEX "/battle/view/")
-  endif()
   set(${module_variable} ${module} PARENT_SCOPE)
   set(${sources_variable} ${sources} PARENT_SCOPE)
 endfunction()
 
 set(MODULES "")
 set(MODULE_GROUP "")
-file(GLOB folders CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/* ${CMAKE_SOURCE_DIR}/src/battle/view)
+file(GLOB folders CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/*)
 list(APPEND folders ${CMAKE_SOURCE_DIR}/server)
 foreach(folder ${folders})
   find_sources(${folder} module sources)
@@ -86,7 +80,7 @@ find_package(GTest REQUIRED)
 include(GoogleTest)
 # What tests write stays in the build folder: several of them may be tested at the same time.
 file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/test-files)
-file(GLOB folders CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/* ${CMAKE_SOURCE_DIR}/tests/battle/view)
+file(GLOB folders CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/*)
 foreach(folder ${folders})
   find_sources(${folder} name sources)
   if(sources)

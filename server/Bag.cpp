@@ -1,5 +1,5 @@
-#include "data/records/ItemMessages.h"
-#include "data/records/PlayerMessages.h"
+#include "records/ItemMessages.h"
+#include "records/PlayerMessages.h"
 #include "server/Call.h"
 #include "server/Heroes.h"
 #include "server/Rewards.h"

@@ -1,4 +1,4 @@
-#include "data/records/ItemMessages.h"
+#include "records/ItemMessages.h"
 #include "server/Call.h"
 #include "server/Quests.h"
 #include "server/Rewards.h"

@@ -2,7 +2,7 @@
 
 #include "engine/Content.h"
 #include "engine/Digest.h"
-#include "shell/bundles/AssetBundleManager.h"
+#include "bundles/AssetBundleManager.h"
 
 #include <chrono>
 #include <filesystem>

@@ -1,6 +1,6 @@
 #include "server/Call.h"
 
-#include "data/records/Attachments.h"
+#include "records/Attachments.h"
 #include "foundation/DateTimeUtility.h"
 #include "server/Friends.h"
 #include "server/PlayerStore.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "data/records/Envelope.h"
-#include "data/records/Player.h"
+#include "records/Envelope.h"
+#include "records/Player.h"
 #include "engine/Json.h"
 #include "server/Ledger.h"
 #include "server/Tables.h"

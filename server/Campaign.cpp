@@ -1,4 +1,4 @@
-#include "data/records/CampaignMessages.h"
+#include "records/CampaignMessages.h"
 #include "server/Judge.h"
 #include "server/Quests.h"
 #include "server/Rental.h"

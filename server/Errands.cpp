@@ -1,5 +1,5 @@
-#include "data/records/HeroMessages.h"
-#include "data/records/QuestMessages.h"
+#include "records/HeroMessages.h"
+#include "records/QuestMessages.h"
 #include "server/Call.h"
 #include "server/Heroes.h"
 #include "server/Quests.h"

@@ -1,5 +1,5 @@
 #include "data/events/EventDataModelExtensions.h"
-#include "data/records/EventMessages.h"
+#include "records/EventMessages.h"
 #include "server/Payments.h"
 #include "server/PlayerStore.h"
 #include "server/Rewards.h"

@@ -1,6 +1,6 @@
 #include "data/events/EventDataModelExtensions.h"
-#include "data/records/EventMessages.h"
-#include "data/records/QuestMessages.h"
+#include "records/EventMessages.h"
+#include "records/QuestMessages.h"
 #include "server/PlayerStore.h"
 #include "server/Quests.h"
 #include "server/Rewards.h"

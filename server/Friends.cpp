@@ -1,6 +1,6 @@
 #include "server/Friends.h"
 
-#include "data/records/FriendMessages.h"
+#include "records/FriendMessages.h"
 #include "engine/Digest.h"
 #include "foundation/StringExtensions.h"
 #include "server/PlayerStore.h"

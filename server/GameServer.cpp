@@ -1,6 +1,6 @@
 #include "server/GameServer.h"
 
-#include "data/Records.h"
+#include "records/Records.h"
 #include "engine/Digest.h"
 #include "engine/Log.h"
 #include "server/Bundles.h"

@@ -1,7 +1,7 @@
 #include "server/Heroes.h"
 
-#include "data/records/HeroMessages.h"
-#include "data/records/PlayerMessages.h"
+#include "records/HeroMessages.h"
+#include "records/PlayerMessages.h"
 #include "server/Quests.h"
 #include "server/Rewards.h"
 

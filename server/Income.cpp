@@ -1,4 +1,4 @@
-#include "data/records/PlayerMessages.h"
+#include "records/PlayerMessages.h"
 #include "foundation/DateTimeUtility.h"
 #include "server/Call.h"
 #include "server/Quests.h"

@@ -1,16 +1,16 @@
 #include "server/Judge.h"
 
-#include "battle/BattleGenerator.h"
-#include "battle/trials/BattleSetup.h"
+#include "simulation/BattleGenerator.h"
+#include "simulation/trials/BattleSetup.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/mudras/Mudras.h"
-#include "data/records/SystemMessages.h"
-#include "data/records/Teams.h"
+#include "records/SystemMessages.h"
+#include "records/Teams.h"
 #include "engine/Json.h"
 #include "server/PlayerStore.h"
 #include "server/Rental.h"
-#include "social/rental/LentHeroes.h"
+#include "data/heroes/LentHeroes.h"
 
 #include <algorithm>
 

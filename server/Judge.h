@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/BattleInfo.h"
-#include "battle/BattleInput.h"
+#include "simulation/BattleInfo.h"
+#include "simulation/BattleInput.h"
 #include "server/Call.h"
 
 namespace Engine {

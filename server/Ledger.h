@@ -1,12 +1,12 @@
 #pragma once
 
-#include "data/records/Friends.h"
-#include "data/records/Heroes.h"
-#include "data/records/Items.h"
-#include "data/records/Mails.h"
-#include "data/records/Mudras.h"
-#include "data/records/Quests.h"
-#include "data/records/Store.h"
+#include "records/Friends.h"
+#include "records/Heroes.h"
+#include "records/Items.h"
+#include "records/Mails.h"
+#include "records/Mudras.h"
+#include "records/Quests.h"
+#include "records/Store.h"
 
 namespace Server {
 

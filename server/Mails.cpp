@@ -1,4 +1,4 @@
-#include "data/records/EventMessages.h"
+#include "records/EventMessages.h"
 #include "server/Call.h"
 #include "server/Rewards.h"
 

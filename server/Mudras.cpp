@@ -1,5 +1,5 @@
-#include "data/records/HeroMessages.h"
-#include "data/records/ItemMessages.h"
+#include "records/HeroMessages.h"
+#include "records/ItemMessages.h"
 #include "server/Call.h"
 #include "server/Heroes.h"
 #include "server/Rewards.h"

@@ -1,6 +1,6 @@
 #include "server/Payments.h"
 
-#include "data/records/TrialStore.h"
+#include "records/TrialStore.h"
 #include "server/PlayerStore.h"
 
 #include <algorithm>

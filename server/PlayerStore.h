@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/Player.h"
+#include "records/Player.h"
 #include "server/Ledger.h"
 
 #include <memory>

@@ -1,4 +1,4 @@
-#include "data/records/PlayerMessages.h"
+#include "records/PlayerMessages.h"
 #include "engine/Digest.h"
 #include "foundation/StringExtensions.h"
 #include "server/Call.h"

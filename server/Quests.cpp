@@ -1,7 +1,7 @@
 #include "server/Quests.h"
 
-#include "data/records/PlayerMessages.h"
-#include "data/records/QuestMessages.h"
+#include "records/PlayerMessages.h"
+#include "records/QuestMessages.h"
 #include "foundation/DateTimeUtility.h"
 #include "server/Rewards.h"
 

@@ -1,11 +1,11 @@
 #include "server/Rental.h"
 
-#include "data/records/Attachments.h"
-#include "data/records/FriendMessages.h"
+#include "records/Attachments.h"
+#include "records/FriendMessages.h"
 #include "server/Friends.h"
 #include "server/Heroes.h"
 #include "server/Rewards.h"
-#include "social/rental/LentHeroes.h"
+#include "data/heroes/LentHeroes.h"
 
 #include <algorithm>
 

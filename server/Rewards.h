@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/Attachments.h"
+#include "records/Attachments.h"
 #include "server/Call.h"
 
 namespace Server {

@@ -1,8 +1,8 @@
-#include "data/records/CampaignMessages.h"
-#include "data/records/HeroMessages.h"
-#include "data/records/ItemMessages.h"
-#include "data/records/QuestMessages.h"
-#include "data/records/SystemMessages.h"
+#include "records/CampaignMessages.h"
+#include "records/HeroMessages.h"
+#include "records/ItemMessages.h"
+#include "records/QuestMessages.h"
+#include "records/SystemMessages.h"
 #include "server/Call.h"
 
 namespace Server {

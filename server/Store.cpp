@@ -1,4 +1,4 @@
-#include "data/records/StoreMessages.h"
+#include "records/StoreMessages.h"
 #include "foundation/DateTimeUtility.h"
 #include "foundation/RecordRules.h"
 #include "server/PlayerStore.h"

@@ -1,4 +1,4 @@
-#include "data/records/HeroMessages.h"
+#include "records/HeroMessages.h"
 #include "foundation/DateTimeUtility.h"
 #include "server/Call.h"
 #include "server/Heroes.h"

@@ -1,5 +1,5 @@
-#include "data/records/StoreMessages.h"
-#include "data/records/SystemMessages.h"
+#include "records/StoreMessages.h"
+#include "records/SystemMessages.h"
 #include "engine/Log.h"
 #include "server/Call.h"
 

@@ -1,6 +1,6 @@
 #include "server/Tables.h"
 
-#include "data/records/HeroDefinitions.h"
+#include "records/HeroDefinitions.h"
 #include "engine/Digest.h"
 #include "engine/Json.h"
 #include "engine/Log.h"

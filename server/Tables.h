@@ -1,19 +1,19 @@
 #pragma once
 
-#include "data/records/Campaign.h"
-#include "data/records/DailyLogin.h"
-#include "data/records/Errands.h"
-#include "data/records/Events.h"
-#include "data/records/Friends.h"
-#include "data/records/Items.h"
-#include "data/records/Mails.h"
-#include "data/records/Mudras.h"
-#include "data/records/Player.h"
-#include "data/records/Quests.h"
-#include "data/records/Summoning.h"
-#include "data/records/SystemMessages.h"
-#include "data/records/Teams.h"
-#include "data/records/TrialStore.h"
+#include "records/Campaign.h"
+#include "records/DailyLogin.h"
+#include "records/Errands.h"
+#include "records/Events.h"
+#include "records/Friends.h"
+#include "records/Items.h"
+#include "records/Mails.h"
+#include "records/Mudras.h"
+#include "records/Player.h"
+#include "records/Quests.h"
+#include "records/Summoning.h"
+#include "records/SystemMessages.h"
+#include "records/Teams.h"
+#include "records/TrialStore.h"
 
 #include <map>
 #include <memory>

@@ -1,5 +1,5 @@
-#include "battle/NamedClass.h"
-#include "data/records/SystemMessages.h"
+#include "simulation/NamedClass.h"
+#include "records/SystemMessages.h"
 #include "engine/Json.h"
 #include "server/Call.h"
 #include "server/PlayerStore.h"

@@ -1,6 +1,6 @@
 #include "battle/BattleCode.h"
 
-#include "battle/Arithmetic.h"
+#include "simulation/Arithmetic.h"
 #include "engine/Digest.h"
 #include "engine/Format.h"
 

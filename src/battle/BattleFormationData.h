@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/BattleConfirmResult.h"
+#include "simulation/BattleConfirmResult.h"
 #include "data/heroes/HeroFrontDetail.h"
 #include "engine/Container.h"
 

@@ -1,7 +1,7 @@
 #include "battle/BattleReporter.h"
 
 #include "battle/BattleCode.h"
-#include "battle/BattleGenerator.h"
+#include "simulation/BattleGenerator.h"
 #include "battle/IBattleManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/SystemRequests.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/BattleConfirmResult.h"
-#include "data/records/Formations.h"
+#include "simulation/BattleConfirmResult.h"
+#include "records/Formations.h"
 #include "engine/Container.h"
 
 namespace ZVK {

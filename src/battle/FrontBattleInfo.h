@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/BattleInfo.h"
+#include "simulation/BattleInfo.h"
 #include "data/heroes/HeroFrontDetail.h"
 
 namespace ZVK::Battle {

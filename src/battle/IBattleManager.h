@@ -1,11 +1,11 @@
 #pragma once
 
-#include "battle/BattleConfirmResult.h"
-#include "battle/BattleResult.h"
+#include "simulation/BattleConfirmResult.h"
+#include "simulation/BattleResult.h"
 #include "battle/BattleVisuals.h"
 #include "battle/FrontBattleInfo.h"
-#include "data/records/Rewards.h"
-#include "data/records/Teams.h"
+#include "records/Rewards.h"
+#include "records/Teams.h"
 #include "engine/Owner.h"
 
 // How a mode (the campaign, the tower, an arena …) has a battle fought:

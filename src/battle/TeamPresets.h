@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/BattleConfirmResult.h"
-#include "data/records/Teams.h"
+#include "simulation/BattleConfirmResult.h"
+#include "records/Teams.h"
 
 namespace ZVK {
 class PlayerDataManager;

@@ -141,7 +141,7 @@ struct RecordInfo {
 };
 
 // The record classes of one module of the server, found by the type names that travel. Each file of records lists its
-// classes in a table of this kind, and one function collects the tables (data/Records.h).
+// classes in a table of this kind, and one function collects the tables (records/Records.h).
 struct RecordTable {
     std::string_view Namespace;  // such as "ZVK.Shared"
     std::string_view Module;     // such as "zvk.shared"

@@ -1,6 +1,6 @@
 #include "foundation/ChronicleOpeningUIHandler.h"
 
-#include "data/records/Campaign.h"
+#include "records/Campaign.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"

@@ -4,7 +4,7 @@
 #include "foundation/ChronicleOpeningUIHandler.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/InteractiveTutorialTarget.h"
-#include "foundation/InventoryItemView.h"
+#include "views/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/SceneComponents.h"
 #include "foundation/SharingButtonUI.h"
@@ -12,9 +12,9 @@
 #include "foundation/StoryNarrationUIHandler.h"
 #include "foundation/TapAnimHandler.h"
 #include "foundation/UiLayerSaverService.h"
-#include "foundation/popups/FeatureInformationPopupUIHandler.h"
-#include "foundation/popups/GlobalPopupController.h"
-#include "foundation/popups/RewardPopups.h"
+#include "views/popups/FeatureInformationPopupUIHandler.h"
+#include "views/popups/GlobalPopupController.h"
+#include "views/popups/RewardPopups.h"
 
 namespace ZVK {
 

@@ -1,6 +1,6 @@
 #include "foundation/CurrencyExtension.h"
 
-#include "data/records/Rewards.h"
+#include "records/Rewards.h"
 #include "engine/Format.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"

@@ -1,6 +1,6 @@
 #include "foundation/LocalSettingsUtility.h"
 
-#include "data/records/Campaign.h"
+#include "records/Campaign.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Log.h"

@@ -1,6 +1,6 @@
 #include "foundation/PopupSignals.h"
 
-#include "data/records/Items.h"
+#include "records/Items.h"
 #include "foundation/CurrencyExtension.h"
 #include "foundation/LocalizationManager.h"
 

@@ -1,8 +1,8 @@
 #include "foundation/RecordRules.h"
 
-#include "data/records/Errands.h"
-#include "data/records/Mudras.h"
-#include "data/records/SpecialOffers.h"
+#include "records/Errands.h"
+#include "records/Mudras.h"
+#include "records/SpecialOffers.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,9 +1,9 @@
 #include "foundation/RecordTexts.h"
 
-#include "data/records/Campaign.h"
-#include "data/records/Errands.h"
-#include "data/records/Quests.h"
-#include "data/records/SpecialOffers.h"
+#include "records/Campaign.h"
+#include "records/Errands.h"
+#include "records/Quests.h"
+#include "records/SpecialOffers.h"
 #include "engine/Format.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/RecordRules.h"

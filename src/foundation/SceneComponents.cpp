@@ -1,6 +1,6 @@
 #include "foundation/SceneComponents.h"
 
-#include "data/records/UrlPresets.h"
+#include "records/UrlPresets.h"
 #include "engine/Camera.h"
 #include "engine/Device.h"
 #include "engine/ParticleSystem.h"

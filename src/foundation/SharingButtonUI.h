@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "framework/ShareSignals.h"
+#include "foundation/ShareSignals.h"
 
 namespace Engine {
 class Button;

@@ -2,7 +2,7 @@
 
 #include "engine/Layouts.h"
 #include "engine/Pointer.h"
-#include "framework/ShareSignals.h"
+#include "foundation/ShareSignals.h"
 
 #include <algorithm>
 

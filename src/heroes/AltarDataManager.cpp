@@ -1,6 +1,6 @@
 #include "heroes/AltarDataManager.h"
 
-#include "analytics/AnalyticDataManager.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/HeroRequests.h"
 #include "engine/Log.h"

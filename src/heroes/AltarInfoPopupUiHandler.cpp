@@ -1,17 +1,17 @@
 #include "heroes/AltarInfoPopupUiHandler.h"
 
-#include "analytics/AnalyticDataManager.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "foundation/IAudioManager.h"
-#include "foundation/InventoryItemView.h"
+#include "views/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "heroes/AltarDataManager.h"
 #include "heroes/ZiviListUiHandler.h"
-#include "heroes/ZiviListView.h"
+#include "views/ZiviListView.h"
 
 namespace ZVK {
 

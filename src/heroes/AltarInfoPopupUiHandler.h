@@ -1,8 +1,8 @@
 #pragma once
 
-#include "analytics/Economy.h"
+#include "integrations/analytics/Economy.h"
 #include "foundation/BaseUiHandler.h"
-#include "shell/hub/HubFeatures.h"
+#include "hub/HubFeatures.h"
 
 namespace Engine {
 class Button;

@@ -9,8 +9,8 @@
 #include "foundation/PopupSignals.h"
 #include "heroes/AscensionSignals.h"
 #include "heroes/HeroFeatures.h"
-#include "heroes/ZiviListView.h"
-#include "story/tutorial/TutorialManager.h"
+#include "views/ZiviListView.h"
+#include "data/tutorial/TutorialManager.h"
 
 #include <algorithm>
 

@@ -10,16 +10,16 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/IAudioManager.h"
-#include "foundation/IconManager.h"
+#include "views/IconManager.h"
 #include "foundation/PopupSignals.h"
 #include "heroes/AscensionMaterialSelectUiHandler.h"
 #include "heroes/AscensionPopups.h"
 #include "heroes/AscensionSignals.h"
 #include "heroes/AscensionViews.h"
 #include "heroes/CompendiumUiHandler.h"
-#include "shell/hub/MainMenuController.h"
-#include "story/tutorial/TutorialManager.h"
-#include "story/tutorial/TutorialSignals.h"
+#include "hub/MainMenuController.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 
 #include <algorithm>
 

@@ -2,8 +2,8 @@
 
 #include "foundation/BaseUiHandler.h"
 #include "heroes/AltarDataManager.h"
-#include "heroes/ZiviListView.h"
-#include "shell/hub/HubFeatures.h"
+#include "views/ZiviListView.h"
+#include "hub/HubFeatures.h"
 
 namespace Engine {
 class Text;

@@ -1,23 +1,23 @@
 #include "heroes/AscensionPopups.h"
 
-#include "battle/StatGrowth.h"
+#include "simulation/StatGrowth.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/player/PlayerDataManager.h"
-#include "data/records/IconPresets.h"
+#include "records/IconPresets.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/IAudioManager.h"
-#include "foundation/IconManager.h"
+#include "views/IconManager.h"
 #include "foundation/PopupSignals.h"
-#include "framework/ShareSignals.h"
+#include "foundation/ShareSignals.h"
 #include "heroes/AltarDataManager.h"
 #include "heroes/AscensionMenuUiHandler.h"
 #include "heroes/AscensionSignals.h"
-#include "story/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialManager.h"
 
 #include <algorithm>
 

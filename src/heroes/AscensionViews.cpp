@@ -2,8 +2,8 @@
 
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
-#include "data/records/IconPresets.h"
-#include "data/records/Summoning.h"
+#include "records/IconPresets.h"
+#include "records/Summoning.h"
 #include "engine/Animator.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
@@ -13,9 +13,9 @@
 #include "engine/widgets/Text.h"
 #include "foundation/GameState.h"
 #include "foundation/IAudioManager.h"
-#include "foundation/IconManager.h"
+#include "views/IconManager.h"
 #include "heroes/AltarDataManager.h"
-#include "heroes/ZiviListView.h"
+#include "views/ZiviListView.h"
 
 namespace ZVK {
 

@@ -1,6 +1,6 @@
 #include "heroes/CompendiumUiHandler.h"
 
-#include "battle/StatGrowth.h"
+#include "simulation/StatGrowth.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
@@ -14,7 +14,7 @@
 #include "heroes/HeroSummaryView.h"
 #include "heroes/StatPopups.h"
 #include "heroes/ZiviListUiHandler.h"
-#include "shell/hub/MainMenuController.h"
+#include "hub/MainMenuController.h"
 
 #include <algorithm>
 

@@ -2,8 +2,8 @@
 
 #include "engine/Pictures.h"
 #include "foundation/BaseUiHandler.h"
-#include "shell/hub/HubFeatures.h"
-#include "shell/hub/HubSignals.h"
+#include "hub/HubFeatures.h"
+#include "hub/HubSignals.h"
 
 namespace Engine {
 class Button;

@@ -2,14 +2,14 @@
 
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
-#include "data/records/IconPresets.h"
+#include "records/IconPresets.h"
 #include "engine/Format.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
-#include "foundation/IconManager.h"
+#include "views/IconManager.h"
 #include "heroes/CompendiumUiHandler.h"
-#include "heroes/ZiviListView.h"
+#include "views/ZiviListView.h"
 
 #include <algorithm>
 

@@ -20,7 +20,7 @@
 #include "heroes/ZiviEquipHandler.h"
 #include "heroes/ZiviLevelUpHandler.h"
 #include "heroes/ZiviListUiHandler.h"
-#include "heroes/ZiviListView.h"
+#include "views/ZiviListView.h"
 #include "heroes/summoning/BannerLists.h"
 #include "heroes/summoning/BigBannerView.h"
 #include "heroes/summoning/GachaMenuUiHandler.h"

@@ -5,15 +5,15 @@
 #include "engine/Animator.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
-#include "foundation/InventoryItemView.h"
+#include "views/InventoryItemView.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "heroes/ZiviDetailUiHandler.h"
-#include "items/equipment/EquipmentPopups.h"
-#include "items/equipment/EquippableMenuUiHandler.h"
-#include "items/mudra/MudraDetailPopupUiHandler.h"
-#include "items/mudra/MudraSignals.h"
-#include "items/mudra/MudraViews.h"
+#include "heroes/equipment/EquipmentPopups.h"
+#include "heroes/equipment/EquippableMenuUiHandler.h"
+#include "heroes/mudra/MudraDetailPopupUiHandler.h"
+#include "heroes/mudra/MudraSignals.h"
+#include "heroes/mudra/MudraViews.h"
 
 namespace ZVK {
 

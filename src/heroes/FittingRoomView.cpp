@@ -6,14 +6,14 @@
 #include "engine/Animator.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
-#include "foundation/InventoryItemView.h"
+#include "views/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "heroes/HeroSignals.h"
 #include "heroes/ZiviDetailUiHandler.h"
 #include "heroes/ZiviEquipHandler.h"
-#include "items/equipment/SkinDetailPopupUiHandler.h"
-#include "shell/hub/HubFeatures.h"
+#include "heroes/equipment/SkinDetailPopupUiHandler.h"
+#include "hub/HubFeatures.h"
 
 #include <algorithm>
 

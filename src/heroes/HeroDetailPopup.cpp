@@ -5,15 +5,15 @@
 #include "data/player/PlayerDataManager.h"
 #include "engine/widgets/Button.h"
 #include "foundation/ActivitySignals.h"
-#include "foundation/InventoryItemView.h"
+#include "views/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/RecordRules.h"
 #include "heroes/HeroSummaryView.h"
 #include "heroes/LevelCapView.h"
 #include "heroes/StatPopups.h"
-#include "heroes/ZiviListView.h"
-#include "items/equipment/EquipmentPopups.h"
-#include "items/mudra/MudraViews.h"
+#include "views/ZiviListView.h"
+#include "heroes/equipment/EquipmentPopups.h"
+#include "heroes/mudra/MudraViews.h"
 
 namespace ZVK {
 

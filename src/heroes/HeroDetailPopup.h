@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/view/BattleModes.h"
-#include "foundation/popups/InfoPopups.h"
+#include "views/popups/InfoPopups.h"
 
 namespace ZVK {
 

@@ -11,8 +11,8 @@
 #include "heroes/CompendiumUiHandler.h"
 #include "heroes/HeroDetailPopup.h"
 #include "heroes/ZiviDetailUiHandler.h"
-#include "items/mudra/MudraDetailPopupUiHandler.h"
-#include "shell/hub/MainMenuController.h"
+#include "heroes/mudra/MudraDetailPopupUiHandler.h"
+#include "hub/MainMenuController.h"
 
 #include <algorithm>
 

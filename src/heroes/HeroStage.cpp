@@ -1,6 +1,6 @@
 #include "heroes/HeroStage.h"
 
-#include "data/records/HeroDefinitions.h"
+#include "records/HeroDefinitions.h"
 #include "engine/Animator.h"
 #include "engine/Layouts.h"
 #include "engine/ParticleSystem.h"

@@ -2,10 +2,10 @@
 
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroFrontDetail.h"
-#include "data/records/IconPresets.h"
+#include "records/IconPresets.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
-#include "foundation/IconManager.h"
+#include "views/IconManager.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "heroes/LevelCapView.h"

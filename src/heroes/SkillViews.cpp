@@ -1,6 +1,6 @@
 #include "heroes/SkillViews.h"
 
-#include "data/records/SkillDefinitions.h"
+#include "records/SkillDefinitions.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"

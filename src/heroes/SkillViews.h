@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/popups/InfoPopups.h"
+#include "views/popups/InfoPopups.h"
 
 namespace Engine {
 class Image;

@@ -2,8 +2,8 @@
 
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
-#include "foundation/IconManager.h"
-#include "shell/hub/HubFeatures.h"
+#include "views/IconManager.h"
+#include "hub/HubFeatures.h"
 
 namespace ZVK {
 

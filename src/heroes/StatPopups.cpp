@@ -1,6 +1,6 @@
 #include "heroes/StatPopups.h"
 
-#include "battle/StatGrowth.h"
+#include "simulation/StatGrowth.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"

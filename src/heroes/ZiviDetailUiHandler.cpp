@@ -22,9 +22,9 @@
 #include "heroes/StatPopups.h"
 #include "heroes/ZiviEquipHandler.h"
 #include "heroes/ZiviLevelUpHandler.h"
-#include "items/equipment/EquippableMenuUiHandler.h"
-#include "shell/daily/DisplayPlayerDataHandler.h"
-#include "shell/hub/MainMenuController.h"
+#include "heroes/equipment/EquippableMenuUiHandler.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "hub/MainMenuController.h"
 
 #include <algorithm>
 

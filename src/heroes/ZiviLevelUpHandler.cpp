@@ -1,7 +1,7 @@
 #include "heroes/ZiviLevelUpHandler.h"
 
-#include "analytics/AnalyticDataManager.h"
-#include "data/records/TutorialPresets.h"
+#include "integrations/analytics/AnalyticDataManager.h"
+#include "data/tutorial/TutorialPresets.h"
 #include "engine/Input.h"
 #include "engine/Time.h"
 #include "engine/widgets/Text.h"
@@ -15,9 +15,9 @@
 #include "heroes/LevelUpDataManager.h"
 #include "heroes/StatPopups.h"
 #include "heroes/ZiviDetailUiHandler.h"
-#include "shell/hub/HubFeatures.h"
-#include "shell/hub/MainMenuController.h"
-#include "story/tutorial/TutorialManager.h"
+#include "hub/HubFeatures.h"
+#include "hub/MainMenuController.h"
+#include "data/tutorial/TutorialManager.h"
 
 #include <algorithm>
 

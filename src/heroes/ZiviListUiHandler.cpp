@@ -1,6 +1,6 @@
 #include "heroes/ZiviListUiHandler.h"
 
-#include "analytics/AnalyticDataManager.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
@@ -13,9 +13,9 @@
 #include "heroes/AltarInfoPopupUiHandler.h"
 #include "heroes/HeroFeatures.h"
 #include "heroes/ZiviDetailUiHandler.h"
-#include "shell/daily/DisplayPlayerDataHandler.h"
-#include "shell/hub/MainMenuController.h"
-#include "shell/hub/NoticeTooltipUIHandler.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "hub/MainMenuController.h"
+#include "views/NoticeTooltipUIHandler.h"
 
 #include <algorithm>
 

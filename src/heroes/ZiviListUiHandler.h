@@ -1,8 +1,8 @@
 #pragma once
 
-#include "heroes/ZiviListView.h"
+#include "views/ZiviListView.h"
 #include "foundation/BaseUiHandler.h"
-#include "shell/hub/HubFeatures.h"
+#include "hub/HubFeatures.h"
 
 namespace Engine {
 class Text;

@@ -1,18 +1,18 @@
 #include "items/Components.h"
 
-#include "items/AmountPicker.h"
+#include "views/AmountPicker.h"
 #include "items/bag/CurrencyInfoPopupUiHandler.h"
 #include "items/bag/EquipmentInfoPopupUiHandler.h"
 #include "items/bag/InventoryMenuUiHandler.h"
 #include "items/bag/ItemInfoPopupUiHandler.h"
 #include "items/blacksmith/BlacksmithCraftPopupUiHandler.h"
 #include "items/blacksmith/BlacksmithMenuUiHandler.h"
-#include "items/equipment/EquipmentPopups.h"
-#include "items/equipment/EquipmentView.h"
-#include "items/equipment/EquippableMenuUiHandler.h"
-#include "items/equipment/SkinDetailPopupUiHandler.h"
-#include "items/mudra/MudraDetailPopupUiHandler.h"
-#include "items/mudra/MudraViews.h"
+#include "heroes/equipment/EquipmentPopups.h"
+#include "heroes/equipment/EquipmentView.h"
+#include "heroes/equipment/EquippableMenuUiHandler.h"
+#include "heroes/equipment/SkinDetailPopupUiHandler.h"
+#include "heroes/mudra/MudraDetailPopupUiHandler.h"
+#include "heroes/mudra/MudraViews.h"
 
 namespace ZVK {
 

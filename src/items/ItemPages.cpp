@@ -8,7 +8,7 @@
 #include "items/BlacksmithDataManager.h"
 #include "items/bag/ItemInfoPopupUiHandler.h"
 #include "items/blacksmith/BlacksmithCraftPopupUiHandler.h"
-#include "shell/hub/MainMenuController.h"
+#include "hub/MainMenuController.h"
 
 namespace ZVK {
 

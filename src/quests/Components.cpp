@@ -16,7 +16,7 @@
 #include "quests/events/EventOfferManager.h"
 #include "quests/events/EventOfferView.h"
 #include "quests/events/MultipleEventView.h"
-#include "quests/gifts/GiftMenuUIHandler.h"
+#include "store/gifts/GiftMenuUIHandler.h"
 #include "quests/mail/MailDescriptionText.h"
 #include "quests/mail/MailMenuUiHandler.h"
 #include "quests/mail/MailView.h"

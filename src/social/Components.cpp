@@ -1,6 +1,6 @@
 #include "social/Components.h"
 
-#include "social/PlayerAvatarView.h"
+#include "views/PlayerAvatarView.h"
 #include "social/friends/FriendListItemUiHandler.h"
 #include "social/friends/FriendListUiHandler.h"
 #include "social/friends/FriendMainUiHandler.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/Friends.h"
+#include "records/Friends.h"
 
 // Small rules about other players.
 

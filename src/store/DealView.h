@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/Store.h"
+#include "records/Store.h"
 #include "engine/Component.h"
 #include "engine/Geometry.h"
 #include "engine/Pictures.h"

@@ -1,6 +1,6 @@
 #include "store/StoreInstaller.h"
 
-#include "framework/purchasing/PurchasingManager.h"
+#include "integrations/purchasing/PurchasingManager.h"
 #include "store/events/EventStoreDataManager.h"
 #include "store/general/GeneralStorePurchases.h"
 #include "store/gifts/SubscriptionDataManager.h"

@@ -3,7 +3,7 @@
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
-#include "shell/hub/MainMenuController.h"
+#include "hub/MainMenuController.h"
 #include "store/events/EventStoreUIPopupHandler.h"
 #include "store/premium/PremiumShopMenuUiHandler.h"
 #include "store/premium/PremiumStoreManager.h"

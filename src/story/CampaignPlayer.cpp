@@ -1,6 +1,6 @@
 #include "story/CampaignPlayer.h"
 
-#include "analytics/AnalyticDataManager.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "battle/BattleFormationData.h"
 #include "battle/TeamPresets.h"
 #include "data/heroes/FrontDetailBuilder.h"
@@ -10,7 +10,7 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
-#include "shell/bundles/AssetBundleManager.h"
+#include "bundles/AssetBundleManager.h"
 #include "story/StorySignals.h"
 #include "story/novel/VNManager.h"
 

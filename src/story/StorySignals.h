@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/Campaign.h"
+#include "records/Campaign.h"
 #include "foundation/AnalyticSignals.h"
 
 namespace ZVK {

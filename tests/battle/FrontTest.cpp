@@ -1,7 +1,7 @@
 #include "battle/BattleCode.h"
 #include "battle/BattleVisuals.h"
 #include "battle/FrontBattleInfo.h"
-#include "battle/SkillDataLibrary.h"
+#include "simulation/SkillDataLibrary.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
 #include "World.h"
-#include "battle/SkillDataLibrary.h"
+#include "simulation/SkillDataLibrary.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemCollectionService.h"

@@ -1,4 +1,4 @@
-#include "battle/trials/MudraSimHelper.h"
+#include "data/mudras/MudraSimHelper.h"
 #include "data/mudras/Mudras.h"
 
 #include <gtest/gtest.h>

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "World.h"
-#include "battle/BattleGenerator.h"
+#include "simulation/BattleGenerator.h"
 #include "battle/FrontBattleInfo.h"
 #include "battle/view/BattleSceneInput.h"
 #include "data/campaign/CampaignDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerDataManager.h"
-#include "data/records/Teams.h"
+#include "records/Teams.h"
 
 namespace ZVK {
 

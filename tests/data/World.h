@@ -1,9 +1,9 @@
 #pragma once
 
 #include "../ErrorLines.h"
-#include "data/Records.h"
-#include "data/records/UrlPresets.h"
-#include "data/requests/ClientIdentity.h"
+#include "records/Records.h"
+#include "records/UrlPresets.h"
+#include "foundation/ClientIdentity.h"
 #include "engine/Application.h"
 #include "engine/Content.h"
 #include "engine/SdlGraphics.h"

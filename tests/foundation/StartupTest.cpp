@@ -1,7 +1,7 @@
 // What greets the player on the main menu, what a new day does, and small things that scenes use.
 
 #include "../ErrorLines.h"
-#include "data/records/Attachments.h"
+#include "records/Attachments.h"
 #include "data/requests/RequestSignals.h"
 #include "engine/Application.h"
 #include "engine/Device.h"
@@ -10,7 +10,7 @@
 #include "engine/SdlGraphics.h"
 #include "foundation/CustomErrorReportManager.h"
 #include "foundation/GameState.h"
-#include "foundation/NewDayListener.h"
+#include "data/requests/NewDayListener.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/SceneComponents.h"
 #include "foundation/StartupActionQueueService.h"

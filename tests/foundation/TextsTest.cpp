@@ -1,5 +1,5 @@
 #include "../ErrorLines.h"
-#include "data/records/Rewards.h"
+#include "records/Rewards.h"
 #include "engine/Content.h"
 #include "engine/Device.h"
 #include "engine/Json.h"

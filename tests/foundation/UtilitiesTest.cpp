@@ -1,5 +1,5 @@
 #include "../ErrorLines.h"
-#include "data/records/Campaign.h"
+#include "records/Campaign.h"
 #include "engine/Device.h"
 #include "engine/Settings.h"
 #include "foundation/CurrencyExtension.h"

@@ -1,10 +1,10 @@
 #include "HeroWorld.h"
 #include "heroes/AltarDataManager.h"
 #include "heroes/CompendiumUiHandler.h"
-#include "heroes/ZiviListView.h"
+#include "views/ZiviListView.h"
 #include "heroes/summoning/SummoningDataManager.h"
-#include "shell/hub/HubFeatures.h"
-#include "shell/hub/MainMenuController.h"
+#include "hub/HubFeatures.h"
+#include "hub/MainMenuController.h"
 
 namespace ZVK {
 

@@ -1,7 +1,7 @@
 #include "HeroWorld.h"
 #include "foundation/ActivitySignals.h"
 #include "heroes/ZiviListUiHandler.h"
-#include "heroes/ZiviListView.h"
+#include "views/ZiviListView.h"
 
 namespace ZVK {
 

@@ -1,5 +1,5 @@
 #include "ItemWorld.h"
-#include "story/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialManager.h"
 
 namespace ZVK {
 

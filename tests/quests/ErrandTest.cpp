@@ -2,10 +2,10 @@
 #include "data/errands/ErrandDataManager.h"
 #include "engine/widgets/Button.h"
 #include "foundation/NotificationSignals.h"
-#include "heroes/ZiviListView.h"
+#include "views/ZiviListView.h"
 #include "quests/errands/ErrandMenuUiHandler.h"
 #include "quests/errands/ErrandRules.h"
-#include "story/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialManager.h"
 
 namespace ZVK {
 

@@ -1,5 +1,5 @@
-#include "../shell/MenuWorld.h"
-#include "data/records/Attachments.h"
+#include "../hub/MenuWorld.h"
+#include "records/Attachments.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
 #include "heroes/HeroSignals.h"

@@ -1,4 +1,4 @@
-#include "../shell/MenuWorld.h"
+#include "../hub/MenuWorld.h"
 #include "data/quests/QuestDataManager.h"
 #include "engine/widgets/Button.h"
 #include "quests/board/BeginnerQuestUiHandler.h"

@@ -1,7 +1,7 @@
 #include "Fixture.h"
-#include "data/records/EventMessages.h"
-#include "data/records/HeroMessages.h"
-#include "data/records/ItemMessages.h"
+#include "records/EventMessages.h"
+#include "records/HeroMessages.h"
+#include "records/ItemMessages.h"
 
 namespace {
 

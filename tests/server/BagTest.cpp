@@ -1,6 +1,6 @@
 #include "Fixture.h"
-#include "data/records/ItemMessages.h"
-#include "data/records/SystemMessages.h"
+#include "records/ItemMessages.h"
+#include "records/SystemMessages.h"
 
 namespace {
 

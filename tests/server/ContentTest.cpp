@@ -1,9 +1,9 @@
 #include "../ErrorLines.h"
-#include "data/Records.h"
-#include "data/records/IconPresets.h"
+#include "records/Records.h"
+#include "records/IconPresets.h"
 #include "engine/Content.h"
 #include "server/Heroes.h"
-#include "social/rental/LentHeroes.h"
+#include "data/heroes/LentHeroes.h"
 
 #include <gtest/gtest.h>
 #include <set>

@@ -1,5 +1,5 @@
 #include "Fixture.h"
-#include "data/records/QuestMessages.h"
+#include "records/QuestMessages.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "../ErrorLines.h"
-#include "data/records/PlayerMessages.h"
+#include "records/PlayerMessages.h"
 #include "engine/Digest.h"
 #include "engine/Json.h"
 #include "server/GameServer.h"

@@ -1,5 +1,5 @@
 #include "Fixture.h"
-#include "data/records/FriendMessages.h"
+#include "records/FriendMessages.h"
 
 namespace {
 

@@ -1,5 +1,5 @@
 #include "Fixture.h"
-#include "data/records/HeroMessages.h"
+#include "records/HeroMessages.h"
 
 namespace {
 

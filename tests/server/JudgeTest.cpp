@@ -1,13 +1,13 @@
 #include "../data/PlayerWorld.h"
 #include "../data/Victory.h"
 #include "battle/IBattleManager.h"
-#include "battle/trials/BattleTrial.h"
-#include "battle/trials/RandomBattle.h"
+#include "simulation/trials/BattleTrial.h"
+#include "simulation/trials/RandomBattle.h"
 #include "data/items/ItemDataLibrary.h"
 #include "server/Judge.h"
 #include "social/friends/FriendDataManager.h"
 #include "social/rental/HeroRentalDataManager.h"
-#include "social/rental/LentHeroes.h"
+#include "data/heroes/LentHeroes.h"
 
 using namespace ZVK;
 using namespace ZVK::Battle;
@@ -147,7 +147,7 @@ TEST_F(BorrowingTest, ABorrowedHeroWinsOnce) {
 }
 
 TEST(Judge, FindsTheTurnOnWhichASkillWasCast) {
-    BattleCatalogue catalogue(SOURCE_DIR "/tests/battle/definitions");
+    BattleCatalogue catalogue(SOURCE_DIR "/tests/simulation/definitions");
     int unclear = 0;
     for (int number = 0; number < 2000; ++number) {
         BattleInfo battle = RandomBattle(catalogue, number);

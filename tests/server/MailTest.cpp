@@ -1,5 +1,5 @@
 #include "Fixture.h"
-#include "data/records/EventMessages.h"
+#include "records/EventMessages.h"
 
 namespace {
 

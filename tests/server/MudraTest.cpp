@@ -1,5 +1,5 @@
 #include "Fixture.h"
-#include "data/records/ItemMessages.h"
+#include "records/ItemMessages.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "Fixture.h"
-#include "data/records/Attachments.h"
-#include "data/records/CampaignMessages.h"
-#include "data/records/EventMessages.h"
+#include "records/Attachments.h"
+#include "records/CampaignMessages.h"
+#include "records/EventMessages.h"
 
 namespace {
 

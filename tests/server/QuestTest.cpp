@@ -1,8 +1,8 @@
 #include "Fixture.h"
-#include "data/records/Attachments.h"
-#include "data/records/CampaignMessages.h"
-#include "data/records/HeroMessages.h"
-#include "data/records/QuestMessages.h"
+#include "records/Attachments.h"
+#include "records/CampaignMessages.h"
+#include "records/HeroMessages.h"
+#include "records/QuestMessages.h"
 
 namespace {
 

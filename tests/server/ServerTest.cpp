@@ -1,5 +1,5 @@
 #include "Fixture.h"
-#include "data/records/CampaignMessages.h"
+#include "records/CampaignMessages.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "Fixture.h"
-#include "data/records/EventMessages.h"
-#include "data/records/StoreMessages.h"
-#include "data/records/TrialStore.h"
+#include "records/EventMessages.h"
+#include "records/StoreMessages.h"
+#include "records/TrialStore.h"
 #include "store/premium/Receipts.h"
 
 namespace {

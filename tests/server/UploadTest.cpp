@@ -1,5 +1,5 @@
 #include "Fixture.h"
-#include "data/records/SystemMessages.h"
+#include "records/SystemMessages.h"
 #include "tools/upload/Uploader.h"
 
 #include <filesystem>

@@ -1,5 +1,5 @@
 #include "Title.h"
-#include "shell/bundles/AssetBundleLoader.h"
+#include "bundles/AssetBundleLoader.h"
 
 #include <fstream>
 

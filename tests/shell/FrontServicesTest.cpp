@@ -1,14 +1,14 @@
 // Accounts, remote configuration and versions, without a screen.
 
 #include "../data/World.h"
-#include "analytics/RemoteConfigDataHandler.h"
-#include "data/player/PlayerSignals.h"
+#include "integrations/analytics/RemoteConfigDataHandler.h"
+#include "foundation/PlayerSignals.h"
 #include "engine/Input.h"
 #include "engine/Settings.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/StartupSignals.h"
-#include "framework/account/AccountManager.h"
-#include "framework/remote/RemoteDataManager.h"
+#include "integrations/account/AccountManager.h"
+#include "integrations/remote/RemoteDataManager.h"
 #include "shell/front/LoginManager.h"
 #include "shell/front/VersionManager.h"
 

@@ -8,7 +8,7 @@
 #include "foundation/LoadingSignals.h"
 #include "foundation/LocalizationManager.h"
 #include "server/Tables.h"
-#include "shell/bundles/AssetBundleManager.h"
+#include "bundles/AssetBundleManager.h"
 #include "shell/front/LoginManager.h"
 #include "shell/scenes/LoadingScreenHandler.h"
 #include "shell/scenes/LoadingUiHandler.h"

@@ -1,7 +1,7 @@
-#include "MenuWorld.h"
+#include "../hub/MenuWorld.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/NotificationSignals.h"
-#include "framework/NotificationManager.h"
+#include "integrations/NotificationManager.h"
 
 namespace ZVK {
 

@@ -1,4 +1,4 @@
-#include "../shell/DailyWorld.h"
+#include "../hub/DailyWorld.h"
 #include "data/player/DailyBonusDataManager.h"
 #include "engine/Device.h"
 #include "engine/Time.h"
@@ -6,7 +6,7 @@
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/StartupSignals.h"
 #include "server/Tables.h"
-#include "shell/hub/HubSignals.h"
+#include "hub/HubSignals.h"
 #include "social/rating/PopUpRatingUiHandler.h"
 #include "social/rating/RatingSignals.h"
 

@@ -2,8 +2,8 @@
 #include "battle/IBattleManager.h"
 #include "engine/widgets/Button.h"
 #include "heroes/HeroFeatures.h"
-#include "heroes/ZiviListView.h"
-#include "shell/hub/MainMenuController.h"
+#include "views/ZiviListView.h"
+#include "hub/MainMenuController.h"
 #include "social/rental/HeroRentalDataManager.h"
 
 namespace ZVK {

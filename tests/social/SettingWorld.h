@@ -1,6 +1,6 @@
 #pragma once
 
-#include "../shell/MenuWorld.h"
+#include "../hub/MenuWorld.h"
 
 namespace ZVK {
 

@@ -1,4 +1,4 @@
-#include "../shell/DailyWorld.h"
+#include "../hub/DailyWorld.h"
 #include "data/player/DailyBonusDataManager.h"
 #include "engine/Settings.h"
 #include "foundation/LocalSettingsUtility.h"

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "../shell/MenuWorld.h"
+#include "../hub/MenuWorld.h"
 #include "data/requests/RequestSignals.h"
 #include "social/SocialExtensions.h"
 #include "social/friends/FriendDataManager.h"
-#include "social/rental/LentHeroes.h"
+#include "data/heroes/LentHeroes.h"
 
 namespace ZVK {
 

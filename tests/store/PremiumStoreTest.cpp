@@ -4,7 +4,7 @@
 #include "engine/Screen.h"
 #include "engine/Settings.h"
 #include "engine/widgets/Button.h"
-#include "shell/hub/HubFeatures.h"
+#include "hub/HubFeatures.h"
 #include "store/gifts/SubscriptionDataManager.h"
 #include "store/premium/PremiumShopMenuUiHandler.h"
 #include "store/premium/PremiumStoreManager.h"

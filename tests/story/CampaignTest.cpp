@@ -13,7 +13,7 @@
 #include "foundation/StartupSignals.h"
 #include "server/Bundles.h"
 #include "server/Tables.h"
-#include "shell/bundles/AssetBundleManager.h"
+#include "bundles/AssetBundleManager.h"
 #include "shell/front/LoginManager.h"
 #include "story/CampaignPlayer.h"
 #include "story/Components.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "../ErrorLines.h"
-#include "data/Records.h"
-#include "data/records/UrlPresets.h"
+#include "records/Records.h"
+#include "records/UrlPresets.h"
 #include "engine/Layouts.h"
 #include "engine/Pilot.h"
 #include "engine/Scenes.h"

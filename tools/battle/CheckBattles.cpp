@@ -1,6 +1,6 @@
 #include "Commands.h"
-#include "battle/trials/BattleTrial.h"
-#include "battle/trials/RandomBattle.h"
+#include "simulation/trials/BattleTrial.h"
+#include "simulation/trials/RandomBattle.h"
 
 #include <algorithm>
 #include <cstdio>

@@ -1,5 +1,5 @@
 #include "Commands.h"
-#include "battle/BattleGenerator.h"
+#include "simulation/BattleGenerator.h"
 
 #include <algorithm>
 #include <cstdio>

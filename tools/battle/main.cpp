@@ -1,8 +1,8 @@
 #include "Commands.h"
-#include "battle/trials/BattleTrial.h"
-#include "battle/trials/MudraSimHelper.h"
-#include "battle/trials/RandomBattle.h"
-#include "data/Records.h"
+#include "simulation/trials/BattleTrial.h"
+#include "data/mudras/MudraSimHelper.h"
+#include "simulation/trials/RandomBattle.h"
+#include "records/Records.h"
 #include "engine/Content.h"
 #include "engine/Json.h"
 

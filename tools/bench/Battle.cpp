@@ -1,6 +1,6 @@
 #include "Figures.h"
 #include "battle/BattleManager.h"
-#include "battle/SkillDataLibrary.h"
+#include "simulation/SkillDataLibrary.h"
 #include "battle/view/BattleScreenController.h"
 #include "engine/Clock.h"
 #include "engine/CountingCanvas.h"

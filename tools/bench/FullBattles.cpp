@@ -1,6 +1,6 @@
 #include "Figures.h"
-#include "battle/trials/BattleTrial.h"
-#include "battle/trials/RandomBattle.h"
+#include "simulation/trials/BattleTrial.h"
+#include "simulation/trials/RandomBattle.h"
 #include "engine/Format.h"
 
 #include <stdexcept>
@@ -12,7 +12,7 @@
 using namespace ZVK::Battle;
 
 Figure FullBattles() {
-    BattleCatalogue catalogue("tests/battle/definitions");
+    BattleCatalogue catalogue("tests/simulation/definitions");
     std::vector<BattleInfo> battles;
     for (int number = 0; number < 1000; ++number) battles.push_back(RandomBattle(catalogue, number));
     BattleGenerator generator{BattleSettings()};

@@ -1,5 +1,5 @@
 #include "Figures.h"
-#include "data/records/Player.h"
+#include "records/Player.h"
 #include "engine/Json.h"
 
 #include <nlohmann/json.hpp>

@@ -14,7 +14,7 @@
 #include "foundation/StartupSignals.h"
 #include "server/Tables.h"
 #include "shell/Client.h"
-#include "shell/bundles/AssetBundleManager.h"
+#include "bundles/AssetBundleManager.h"
 #include "shell/front/LoginManager.h"
 
 #include <cstdio>

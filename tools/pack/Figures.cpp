@@ -1,7 +1,7 @@
 #include "tools/pack/Figures.h"
 
-#include "data/records/HeroDefinitions.h"
-#include "data/records/SkillDefinitions.h"
+#include "records/HeroDefinitions.h"
+#include "records/SkillDefinitions.h"
 #include "engine/Content.h"
 #include "engine/Format.h"
 

@@ -6,8 +6,8 @@
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "server/Bundles.h"
-#include "shell/bundles/AssetBundleConstant.h"
-#include "shell/bundles/AssetBundleManager.h"
+#include "bundles/AssetBundleConstant.h"
+#include "bundles/AssetBundleManager.h"
 #include "tools/pack/Banners.h"
 #include "tools/pack/Figures.h"
 

@@ -1,8 +1,8 @@
 #include "Uploader.h"
 
-#include "data/records/SkillDefinitions.h"
-#include "data/records/SystemMessages.h"
-#include "data/requests/ClientIdentity.h"
+#include "records/SkillDefinitions.h"
+#include "records/SystemMessages.h"
+#include "foundation/ClientIdentity.h"
 #include "engine/Clock.h"
 #include "engine/Content.h"
 #include "engine/Http.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/Stats.h"
+#include "records/Stats.h"
 #include "engine/Component.h"
 #include "engine/Geometry.h"
 

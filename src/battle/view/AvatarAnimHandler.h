@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/BattleRecord.h"
+#include "simulation/BattleRecord.h"
 #include "battle/view/AnimationCommand.h"
 #include "battle/view/BattleViewTypes.h"
 #include "engine/AnimatorController.h"

@@ -5,7 +5,7 @@
 #include "battle/view/BattleVfxManager.h"
 #include "battle/view/PositionMarker.h"
 #include "battle/view/SkillDisplayManager.h"
-#include "data/records/HeroDefinitions.h"
+#include "records/HeroDefinitions.h"
 #include "engine/Animator.h"
 #include "engine/SceneObject.h"
 

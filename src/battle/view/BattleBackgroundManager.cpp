@@ -6,7 +6,7 @@
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
-#include "shell/bundles/AssetBundleLoader.h"
+#include "bundles/AssetBundleLoader.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "battle/view/BattleBuffManager.h"
 
-#include "battle/SkillDataLibrary.h"
+#include "simulation/SkillDataLibrary.h"
 #include "battle/view/BattleNumberAnimHandler.h"
 #include "battle/view/WorldPin.h"
 #include "engine/Animator.h"

@@ -6,12 +6,12 @@
 #include "battle/view/BattleFormationManager.h"
 #include "battle/view/WorldPin.h"
 #include "data/player/PlayerDataManager.h"
-#include "data/records/HeroDefinitions.h"
+#include "records/HeroDefinitions.h"
 #include "engine/Layouts.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
-#include "foundation/IconManager.h"
+#include "views/IconManager.h"
 
 namespace ZVK::Battle {
 

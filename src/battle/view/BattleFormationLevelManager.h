@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/BattleConfirmResult.h"
+#include "simulation/BattleConfirmResult.h"
 #include "battle/view/BattleViewTypes.h"
 #include "engine/Component.h"
 #include "engine/Pictures.h"

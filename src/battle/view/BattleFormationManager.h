@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/BattleConfirmResult.h"
+#include "simulation/BattleConfirmResult.h"
 #include "battle/BattleFormationData.h"
 #include "battle/view/BattleAvatarManager.h"
 

@@ -1,6 +1,6 @@
 #include "battle/view/BattleInstaller.h"
 
-#include "battle/BattleGenerator.h"
+#include "simulation/BattleGenerator.h"
 #include "battle/view/BattleAvatarManager.h"
 #include "battle/view/BattleBackgroundManager.h"
 #include "battle/view/BattleCameraHandler.h"

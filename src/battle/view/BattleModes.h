@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/StatGrowth.h"
+#include "simulation/StatGrowth.h"
 #include "engine/Component.h"
 
 #include <memory>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/BattleRecord.h"
+#include "simulation/BattleRecord.h"
 #include "battle/view/BattleNumberAnimHandler.h"
 #include "battle/view/DamageStatus.h"
 #include "engine/widgets/Text.h"

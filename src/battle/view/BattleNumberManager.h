@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/BattleRecord.h"
+#include "simulation/BattleRecord.h"
 #include "battle/view/BattleNumberHandler.h"
 #include "battle/view/BattleTextHandler.h"
 

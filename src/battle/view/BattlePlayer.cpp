@@ -1,7 +1,7 @@
 #include "battle/view/BattlePlayer.h"
 
 #include "battle/FrontBattleInfo.h"
-#include "battle/SkillDataLibrary.h"
+#include "simulation/SkillDataLibrary.h"
 #include "battle/view/AnimationCommand.h"
 #include "battle/view/BattleIncidentsManager.h"
 #include "battle/view/BattlePlayerTimer.h"

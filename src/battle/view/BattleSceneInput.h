@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/BattleInput.h"
-#include "battle/Slots.h"
+#include "simulation/BattleInput.h"
+#include "simulation/Slots.h"
 #include "engine/Container.h"
 #include "engine/Event.h"
 

@@ -14,7 +14,7 @@
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "foundation/Checklist.h"
-#include "story/tutorial/TutorialSignals.h"
+#include "data/tutorial/TutorialSignals.h"
 
 #include <random>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/BattleGenerator.h"
+#include "simulation/BattleGenerator.h"
 #include "engine/Container.h"
 #include "engine/Routine.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "analytics/Economy.h"
-#include "battle/BattleConfirmResult.h"
+#include "integrations/analytics/Economy.h"
+#include "simulation/BattleConfirmResult.h"
 #include "foundation/ActivitySignals.h"
 
 #include <array>

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "battle/BattleConfirmResult.h"
+#include "simulation/BattleConfirmResult.h"
 #include "battle/view/BattleViewController.h"
 #include "battle/view/BattleViewTypes.h"
-#include "data/records/Stats.h"
+#include "records/Stats.h"
 #include "foundation/BaseUiHandler.h"
 
 namespace Engine {

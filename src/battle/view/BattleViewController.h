@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/BattleConfirmResult.h"
-#include "battle/HeroSpeed.h"
+#include "simulation/BattleConfirmResult.h"
+#include "simulation/HeroSpeed.h"
 #include "engine/Container.h"
 
 #include <span>

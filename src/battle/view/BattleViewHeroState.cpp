@@ -1,7 +1,7 @@
 #include "battle/view/BattleViewHeroState.h"
 
 #include "battle/FrontBattleInfo.h"
-#include "battle/SkillDataLibrary.h"
+#include "simulation/SkillDataLibrary.h"
 #include "battle/view/BattleViewTypes.h"
 
 namespace ZVK::Battle {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/BattleResult.h"
+#include "simulation/BattleResult.h"
 #include "battle/view/Stage.h"
 #include "engine/Container.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/SkillDefinitions.h"
+#include "records/SkillDefinitions.h"
 #include "engine/Record.h"
 
 // What the parts of the battle screen have in common.

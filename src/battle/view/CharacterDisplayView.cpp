@@ -1,18 +1,18 @@
 #include "battle/view/CharacterDisplayView.h"
 
-#include "battle/SkillDataLibrary.h"
+#include "simulation/SkillDataLibrary.h"
 #include "battle/view/BattleSceneInput.h"
 #include "battle/view/BattleScreenSignals.h"
 #include "data/heroes/HeroSpriteManager.h"
-#include "data/records/HeroDefinitions.h"
+#include "records/HeroDefinitions.h"
 #include "engine/Animator.h"
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ProgressBar.h"
-#include "foundation/IconManager.h"
-#include "shell/bundles/AssetBundleLoader.h"
+#include "views/IconManager.h"
+#include "bundles/AssetBundleLoader.h"
 
 namespace ZVK::Battle {
 

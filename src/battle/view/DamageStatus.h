@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/Definitions.h"
-#include "data/records/Skills.h"
+#include "simulation/Definitions.h"
+#include "records/Skills.h"
 
 #include <string>
 

@@ -15,13 +15,13 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/IAudioManager.h"
-#include "foundation/InventoryItemView.h"
+#include "views/InventoryItemView.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StringCollectionService.h"
 #include "foundation/UiLayerSaverService.h"
 #include "foundation/UiSignals.h"
-#include "story/tutorial/TutorialManager.h"
-#include "story/tutorial/TutorialSignals.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 
 namespace ZVK::Battle {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/BattleConfirmResult.h"
+#include "simulation/BattleConfirmResult.h"
 #include "foundation/BaseUiHandler.h"
 #include "foundation/GameState.h"
 

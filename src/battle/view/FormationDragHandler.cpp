@@ -8,7 +8,7 @@
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/player/PlayerDataManager.h"
-#include "data/records/IconPresets.h"
+#include "records/IconPresets.h"
 #include "engine/Layouts.h"
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
@@ -18,7 +18,7 @@
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/GameState.h"
-#include "foundation/IconManager.h"
+#include "views/IconManager.h"
 #include "foundation/LocalizationManager.h"
 
 namespace ZVK::Battle {

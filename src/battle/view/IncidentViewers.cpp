@@ -1,7 +1,7 @@
 #include "battle/view/IncidentViewers.h"
 
-#include "battle/BattleInfo.h"
-#include "battle/SkillDataLibrary.h"
+#include "simulation/BattleInfo.h"
+#include "simulation/SkillDataLibrary.h"
 #include "battle/view/BattlePlayerTimer.h"
 #include "battle/view/BattleViewHeroState.h"
 #include "battle/view/BattleViewTypes.h"

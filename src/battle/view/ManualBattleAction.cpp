@@ -1,6 +1,6 @@
 #include "battle/view/ManualBattleAction.h"
 
-#include "battle/Slots.h"
+#include "simulation/Slots.h"
 #include "battle/view/BattleBackgroundManager.h"
 #include "battle/view/BattleCameraHandler.h"
 #include "battle/view/BattleFormationLevelManager.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/Slots.h"
+#include "simulation/Slots.h"
 #include "battle/view/BattleViewTypes.h"
-#include "data/records/SkillDefinitions.h"
+#include "records/SkillDefinitions.h"
 #include "engine/Component.h"
 
 namespace Engine {

@@ -10,17 +10,17 @@
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/player/PlayerDataManager.h"
-#include "data/records/IconPresets.h"
+#include "records/IconPresets.h"
 #include "engine/SceneObject.h"
 #include "engine/Time.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ProgressBar.h"
 #include "foundation/GameState.h"
 #include "foundation/IAudioManager.h"
-#include "foundation/IconManager.h"
+#include "views/IconManager.h"
 #include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/LocalizationObject.h"
-#include "story/tutorial/TutorialSignals.h"
+#include "data/tutorial/TutorialSignals.h"
 
 namespace ZVK::Battle {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/BattleConfirmResult.h"
-#include "data/records/Stats.h"
-#include "data/records/TutorialPresets.h"
+#include "simulation/BattleConfirmResult.h"
+#include "records/Stats.h"
+#include "data/tutorial/TutorialPresets.h"
 #include "engine/widgets/Button.h"
 #include "foundation/ScrollPageBase.h"
 

@@ -11,7 +11,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/GameState.h"
-#include "story/tutorial/TutorialSignals.h"
+#include "data/tutorial/TutorialSignals.h"
 
 namespace ZVK::Battle {
 

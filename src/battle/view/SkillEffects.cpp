@@ -1,6 +1,6 @@
 #include "battle/BattleVisuals.h"
 #include "battle/IBattleManager.h"
-#include "battle/SkillDataLibrary.h"
+#include "simulation/SkillDataLibrary.h"
 #include "battle/view/BattleAvatar.h"
 #include "battle/view/BattleVfxManager.h"
 #include "battle/view/SkillDisplayManager.h"

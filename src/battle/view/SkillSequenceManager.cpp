@@ -1,7 +1,7 @@
 #include "battle/view/SkillSequenceManager.h"
 
 #include "battle/IBattleManager.h"
-#include "battle/SkillDataLibrary.h"
+#include "simulation/SkillDataLibrary.h"
 #include "battle/view/ActorLight.h"
 #include "battle/view/BattleBarManager.h"
 #include "battle/view/BattleCameraHandler.h"

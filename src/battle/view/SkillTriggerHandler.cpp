@@ -1,6 +1,6 @@
 #include "battle/view/SkillTriggerHandler.h"
 
-#include "battle/SkillDataLibrary.h"
+#include "simulation/SkillDataLibrary.h"
 #include "battle/view/BattleAvatarManager.h"
 #include "battle/view/BattleIncidentsManager.h"
 #include "battle/view/BattlePlayer.h"

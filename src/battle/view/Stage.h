@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/BattleRecord.h"
-#include "battle/Definitions.h"
+#include "simulation/BattleRecord.h"
+#include "simulation/Definitions.h"
 #include "engine/Event.h"
 #include "engine/Geometry.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/HeroSpeed.h"
+#include "simulation/HeroSpeed.h"
 #include "battle/view/BattleViewTypes.h"
 #include "engine/Component.h"
 #include "engine/Pictures.h"

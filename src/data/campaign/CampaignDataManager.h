@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/StatGrowth.h"
-#include "data/records/Campaign.h"
-#include "data/records/Teams.h"
+#include "simulation/StatGrowth.h"
+#include "records/Campaign.h"
+#include "records/Teams.h"
 #include "foundation/SignalManager.h"
 
 namespace ZVK::HttpRequest {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/Errands.h"
+#include "records/Errands.h"
 #include "engine/Event.h"
 #include "foundation/SignalManager.h"
 

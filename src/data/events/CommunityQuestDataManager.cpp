@@ -1,7 +1,7 @@
 #include "data/events/CommunityQuestDataManager.h"
 
 #include "data/player/PlayerDataManager.h"
-#include "data/records/Attachments.h"
+#include "records/Attachments.h"
 #include "data/requests/QuestRequests.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"

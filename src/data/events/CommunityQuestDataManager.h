@@ -1,7 +1,7 @@
 #pragma once
 
-#include "data/records/Events.h"
-#include "data/records/QuestMessages.h"
+#include "records/Events.h"
+#include "records/QuestMessages.h"
 #include "foundation/SignalManager.h"
 
 namespace Engine {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/Events.h"
+#include "records/Events.h"
 #include "foundation/RecordRules.h"
 
 // What follows from an event's record alone: whether it is open, until when, and what it shows. `EventDataManager`

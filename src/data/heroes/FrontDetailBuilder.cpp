@@ -1,7 +1,7 @@
 #include "data/heroes/FrontDetailBuilder.h"
 
-#include "analytics/AnalyticDataManager.h"
-#include "battle/SkillDataLibrary.h"
+#include "integrations/analytics/AnalyticDataManager.h"
+#include "simulation/SkillDataLibrary.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemExtensions.h"
 #include "engine/Log.h"

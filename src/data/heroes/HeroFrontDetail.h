@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/HeroDetail.h"
-#include "data/records/Heroes.h"
+#include "simulation/HeroDetail.h"
+#include "records/Heroes.h"
 
 namespace ZVK::Hero {
 

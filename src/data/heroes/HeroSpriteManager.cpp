@@ -7,8 +7,8 @@
 #include "engine/Log.h"
 #include "foundation/SpriteLoader.h"
 #include "foundation/StringExtensions.h"
-#include "shell/bundles/AssetBundleConstant.h"
-#include "shell/bundles/AssetBundleLoader.h"
+#include "bundles/AssetBundleConstant.h"
+#include "bundles/AssetBundleLoader.h"
 
 namespace ZVK {
 

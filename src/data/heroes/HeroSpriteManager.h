@@ -1,7 +1,7 @@
 #pragma once
 
-#include "data/records/HeroDefinitions.h"
-#include "data/records/Heroes.h"
+#include "records/HeroDefinitions.h"
+#include "records/Heroes.h"
 #include "engine/Pictures.h"
 
 #include <variant>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/Rewards.h"
+#include "records/Rewards.h"
 #include "engine/Container.h"
 
 namespace ZVK {

@@ -1,6 +1,6 @@
 #include "data/items/ItemDataLibrary.h"
 
-#include "data/records/Store.h"
+#include "records/Store.h"
 #include "data/requests/ItemRequests.h"
 #include "engine/Log.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/Items.h"
+#include "records/Items.h"
 #include "foundation/GameState.h"
 #include "foundation/SignalManager.h"
 

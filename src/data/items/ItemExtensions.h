@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/items/ItemDataLibrary.h"
-#include "data/records/HeroDefinitions.h"
+#include "records/HeroDefinitions.h"
 
 // What screens say about items.
 

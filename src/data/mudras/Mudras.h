@@ -1,7 +1,7 @@
 #pragma once
 
-#include "data/records/Mudras.h"
-#include "data/records/Stats.h"
+#include "records/Mudras.h"
+#include "records/Stats.h"
 #include "foundation/SignalManager.h"
 
 namespace ZVK {

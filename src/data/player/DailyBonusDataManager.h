@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/DailyLogin.h"
+#include "records/DailyLogin.h"
 #include "foundation/SignalManager.h"
 
 namespace Engine {

@@ -1,7 +1,7 @@
 #include "data/player/PlayerLevelUpManager.h"
 
 #include "data/player/PlayerDataManager.h"
-#include "data/records/Attachments.h"
+#include "records/Attachments.h"
 #include "data/requests/RequestSignals.h"
 #include "engine/Json.h"
 #include "engine/Settings.h"

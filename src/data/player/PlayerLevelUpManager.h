@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/Rewards.h"
+#include "records/Rewards.h"
 #include "foundation/SignalManager.h"
 
 namespace Engine {

@@ -1,7 +1,7 @@
-#include "analytics/AnalyticDataManager.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerDataManager.h"
-#include "data/records/Attachments.h"
+#include "records/Attachments.h"
 #include "engine/Log.h"
 
 #include <algorithm>

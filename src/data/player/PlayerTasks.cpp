@@ -1,8 +1,8 @@
-#include "analytics/AnalyticDataManager.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/errands/ErrandDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/quests/QuestDataManager.h"
-#include "data/records/Attachments.h"
+#include "records/Attachments.h"
 #include "data/requests/QuestRequests.h"
 #include "foundation/RecordRules.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "data/records/Events.h"
-#include "data/records/Quests.h"
+#include "records/Events.h"
+#include "records/Quests.h"
 #include "foundation/SignalManager.h"
 
 namespace Engine {

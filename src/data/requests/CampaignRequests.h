@@ -1,7 +1,7 @@
 #pragma once
 
-#include "data/records/CampaignMessages.h"
-#include "data/records/ModeMessages.h"
+#include "records/CampaignMessages.h"
+#include "records/ModeMessages.h"
 #include "data/requests/MasterData.h"
 
 namespace ZVK {

@@ -1,7 +1,7 @@
 #include "data/requests/Endpoint.h"
 
-#include "data/records/UrlPresets.h"
-#include "data/requests/ClientIdentity.h"
+#include "records/UrlPresets.h"
+#include "foundation/ClientIdentity.h"
 #include "data/requests/HttpRequestWorker.h"
 #include "engine/Device.h"
 #include "engine/Digest.h"

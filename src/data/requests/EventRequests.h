@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/EventMessages.h"
+#include "records/EventMessages.h"
 #include "data/requests/Endpoint.h"
 
 namespace ZVK {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/FriendMessages.h"
+#include "records/FriendMessages.h"
 #include "data/requests/Endpoint.h"
 
 namespace ZVK {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/ItemMessages.h"
+#include "records/ItemMessages.h"
 #include "data/requests/MasterData.h"
 
 namespace ZVK {

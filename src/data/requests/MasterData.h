@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/SystemMessages.h"
+#include "records/SystemMessages.h"
 #include "data/requests/Endpoint.h"
 
 #include <memory>

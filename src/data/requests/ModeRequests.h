@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/ModeMessages.h"
+#include "records/ModeMessages.h"
 #include "data/requests/Endpoint.h"
 
 namespace ZVK {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "data/records/HeroMessages.h"
-#include "data/records/ItemMessages.h"
-#include "data/records/PlayerMessages.h"
+#include "records/HeroMessages.h"
+#include "records/ItemMessages.h"
+#include "records/PlayerMessages.h"
 #include "data/requests/Endpoint.h"
 
 namespace ZVK {

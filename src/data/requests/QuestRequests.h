@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/QuestMessages.h"
+#include "records/QuestMessages.h"
 #include "data/requests/MasterData.h"
 
 namespace ZVK {

@@ -1,6 +1,6 @@
 #include "data/requests/RequestManagers.h"
 
-#include "data/requests/ClientIdentity.h"
+#include "foundation/ClientIdentity.h"
 #include "data/requests/EndpointRecords.h"
 #include "data/requests/HttpRequestWorker.h"
 #include "data/requests/RequestRetryManager.h"

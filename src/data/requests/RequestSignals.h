@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/Envelope.h"
+#include "records/Envelope.h"
 #include "foundation/SignalManager.h"
 
 #include <memory>

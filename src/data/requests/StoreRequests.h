@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/StoreMessages.h"
+#include "records/StoreMessages.h"
 #include "data/requests/Endpoint.h"
 
 namespace ZVK {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "data/records/HeroMessages.h"
-#include "data/records/PlayerMessages.h"
-#include "data/records/StoreMessages.h"
+#include "records/HeroMessages.h"
+#include "records/PlayerMessages.h"
+#include "records/StoreMessages.h"
 #include "data/requests/MasterData.h"
 
 // The start-up, settings and support.

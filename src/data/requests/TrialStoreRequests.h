@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/TrialStore.h"
+#include "records/TrialStore.h"
 #include "data/requests/Endpoint.h"
 
 namespace ZVK {

@@ -6,7 +6,7 @@
 #include "engine/widgets/SnapScroll.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/IAudioManager.h"
-#include "foundation/IconManager.h"
+#include "views/IconManager.h"
 #include "heroes/summoning/BigBannerView.h"
 
 #include <algorithm>

@@ -9,12 +9,12 @@
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/CurrencyExtension.h"
-#include "foundation/IconManager.h"
+#include "views/IconManager.h"
 #include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "heroes/summoning/GachaMenuUiHandler.h"
-#include "shell/hub/HubFeatures.h"
+#include "hub/HubFeatures.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "heroes/summoning/GachaMenuUiHandler.h"
 
-#include "analytics/AnalyticDataManager.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
@@ -18,10 +18,10 @@
 #include "heroes/summoning/GachaPopupUiHandler.h"
 #include "heroes/summoning/GachaRatePopupUiHandler.h"
 #include "heroes/summoning/SummoningDataManager.h"
-#include "shell/daily/DisplayPlayerDataHandler.h"
-#include "shell/hub/MainMenuController.h"
-#include "shell/hub/NoticeTooltipUIHandler.h"
-#include "story/tutorial/TutorialSignals.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "hub/MainMenuController.h"
+#include "views/NoticeTooltipUIHandler.h"
+#include "data/tutorial/TutorialSignals.h"
 
 #include <algorithm>
 

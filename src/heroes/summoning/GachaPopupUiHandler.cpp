@@ -3,7 +3,7 @@
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/player/PlayerDataManager.h"
-#include "data/records/IconPresets.h"
+#include "records/IconPresets.h"
 #include "engine/Animator.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
@@ -13,13 +13,13 @@
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/IAudioManager.h"
-#include "foundation/IconManager.h"
+#include "views/IconManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/Scheduler.h"
-#include "framework/ShareSignals.h"
+#include "foundation/ShareSignals.h"
 #include "heroes/summoning/GachaMenuUiHandler.h"
 #include "heroes/summoning/GachaResultUiHandler.h"
-#include "shell/hub/MainMenuController.h"
+#include "hub/MainMenuController.h"
 
 namespace ZVK {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/HeroMessages.h"
+#include "records/HeroMessages.h"
 #include "foundation/BaseUiHandler.h"
 
 namespace Engine {

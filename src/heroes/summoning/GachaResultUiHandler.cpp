@@ -10,9 +10,9 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/StringExtensions.h"
-#include "framework/ShareSignals.h"
+#include "foundation/ShareSignals.h"
 #include "heroes/HeroSignals.h"
-#include "heroes/ZiviListView.h"
+#include "views/ZiviListView.h"
 #include "heroes/summoning/GachaPopupUiHandler.h"
 
 #include <algorithm>

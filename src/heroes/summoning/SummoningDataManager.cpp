@@ -1,7 +1,7 @@
 #include "heroes/summoning/SummoningDataManager.h"
 
-#include "data/player/PlayerSignals.h"
-#include "shell/hub/HubSignals.h"
+#include "foundation/PlayerSignals.h"
+#include "hub/HubSignals.h"
 
 namespace ZVK {
 

@@ -1,6 +1,6 @@
 #include "heroes/summoning/SummoningExtensions.h"
 
-#include "data/records/Player.h"
+#include "records/Player.h"
 #include "engine/Format.h"
 #include "foundation/DateTimeUtility.h"
 #include "foundation/LocalizationManager.h"

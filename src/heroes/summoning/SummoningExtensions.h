@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/Summoning.h"
+#include "records/Summoning.h"
 #include "foundation/RecordRules.h"
 
 #include <optional>

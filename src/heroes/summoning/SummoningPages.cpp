@@ -4,7 +4,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
 #include "heroes/summoning/GachaPopupUiHandler.h"
-#include "shell/hub/MainMenuController.h"
+#include "hub/MainMenuController.h"
 
 namespace ZVK {
 

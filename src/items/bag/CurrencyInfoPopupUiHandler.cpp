@@ -4,7 +4,7 @@
 #include "data/items/ItemExtensions.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/widgets/Text.h"
-#include "foundation/InventoryItemView.h"
+#include "views/InventoryItemView.h"
 #include "foundation/RecordTexts.h"
 
 namespace ZVK {

@@ -8,10 +8,10 @@
 #include "foundation/CurrencyExtension.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
-#include "items/AmountPicker.h"
+#include "views/AmountPicker.h"
 #include "items/bag/InventoryMenuUiHandler.h"
-#include "items/equipment/EquipmentView.h"
-#include "shell/daily/DisplayPlayerDataHandler.h"
+#include "heroes/equipment/EquipmentView.h"
+#include "views/DisplayPlayerDataHandler.h"
 
 namespace ZVK {
 

@@ -7,12 +7,12 @@
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/IAudioManager.h"
-#include "foundation/InventoryItemView.h"
+#include "views/InventoryItemView.h"
 #include "items/bag/CurrencyInfoPopupUiHandler.h"
 #include "items/bag/EquipmentInfoPopupUiHandler.h"
 #include "items/bag/ItemInfoPopupUiHandler.h"
-#include "shell/hub/NoticeTooltipUIHandler.h"
-#include "story/tutorial/TutorialSignals.h"
+#include "views/NoticeTooltipUIHandler.h"
+#include "data/tutorial/TutorialSignals.h"
 
 #include <algorithm>
 

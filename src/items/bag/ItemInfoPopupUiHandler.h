@@ -1,8 +1,8 @@
 #pragma once
 
-#include "data/records/Rewards.h"
+#include "records/Rewards.h"
 #include "foundation/ActivitySignals.h"
-#include "foundation/popups/InfoPopups.h"
+#include "views/popups/InfoPopups.h"
 
 namespace Engine {
 class ControlGroup;

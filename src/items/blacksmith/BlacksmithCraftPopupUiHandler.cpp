@@ -1,6 +1,6 @@
 #include "items/blacksmith/BlacksmithCraftPopupUiHandler.h"
 
-#include "analytics/AnalyticDataManager.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Format.h"
@@ -10,15 +10,15 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/CurrencyExtension.h"
 #include "foundation/IAudioManager.h"
-#include "foundation/InventoryItemView.h"
+#include "views/InventoryItemView.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
 #include "foundation/UiSignals.h"
-#include "items/AmountPicker.h"
+#include "views/AmountPicker.h"
 #include "items/BlacksmithDataManager.h"
 #include "items/blacksmith/BlacksmithMenuUiHandler.h"
-#include "shell/daily/DisplayPlayerDataHandler.h"
-#include "shell/hub/HubFeatures.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "hub/HubFeatures.h"
 
 #include <algorithm>
 #include <cmath>

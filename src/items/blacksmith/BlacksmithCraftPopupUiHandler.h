@@ -1,6 +1,6 @@
 #pragma once
 
-#include "analytics/Economy.h"
+#include "integrations/analytics/Economy.h"
 #include "foundation/BaseUiHandler.h"
 
 namespace Engine {

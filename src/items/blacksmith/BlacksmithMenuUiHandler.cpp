@@ -1,19 +1,19 @@
 #include "items/blacksmith/BlacksmithMenuUiHandler.h"
 
-#include "analytics/AnalyticDataManager.h"
-#include "data/records/Items.h"
+#include "integrations/analytics/AnalyticDataManager.h"
+#include "records/Items.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/IAudioManager.h"
-#include "foundation/InventoryItemView.h"
+#include "views/InventoryItemView.h"
 #include "foundation/PopupSignals.h"
 #include "items/BlacksmithDataManager.h"
 #include "items/blacksmith/BlacksmithCraftPopupUiHandler.h"
-#include "shell/daily/DisplayPlayerDataHandler.h"
-#include "shell/hub/MainMenuController.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "hub/MainMenuController.h"
 
 #include <algorithm>
 

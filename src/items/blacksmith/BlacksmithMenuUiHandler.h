@@ -1,8 +1,8 @@
 #pragma once
 
-#include "data/records/Stats.h"
+#include "records/Stats.h"
 #include "foundation/BaseUiHandler.h"
-#include "shell/hub/HubFeatures.h"
+#include "hub/HubFeatures.h"
 
 namespace Engine {
 class Button;

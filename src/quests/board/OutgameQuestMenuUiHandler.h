@@ -1,7 +1,7 @@
 #pragma once
 
 #include "quests/board/QuestScreenUiHandler.h"
-#include "shell/hub/HubFeatures.h"
+#include "hub/HubFeatures.h"
 
 namespace Engine {
 class Clock;

@@ -7,7 +7,7 @@
 #include "engine/widgets/Text.h"
 #include "quests/board/QuestMenuUiHandler.h"
 #include "quests/board/QuestViews.h"
-#include "shell/daily/RewardListView.h"
+#include "views/RewardListView.h"
 
 namespace ZVK {
 

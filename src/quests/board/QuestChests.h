@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/Quests.h"
+#include "records/Quests.h"
 #include "engine/Component.h"
 
 namespace Engine {

@@ -1,9 +1,9 @@
 #include "quests/board/QuestMenuUiHandler.h"
 
-#include "analytics/AnalyticDataManager.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/quests/QuestDataManager.h"
-#include "data/records/Attachments.h"
+#include "records/Attachments.h"
 #include "data/requests/QuestRequests.h"
 #include "engine/Clock.h"
 #include "engine/Layouts.h"
@@ -19,8 +19,8 @@
 #include "quests/board/QuestChests.h"
 #include "quests/board/QuestSignals.h"
 #include "quests/board/QuestViews.h"
-#include "shell/daily/DisplayPlayerDataHandler.h"
-#include "shell/hub/SideUiHandler.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "hub/SideUiHandler.h"
 
 #include <algorithm>
 

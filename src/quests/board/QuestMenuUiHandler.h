@@ -2,7 +2,7 @@
 
 #include "quests/board/QuestRules.h"
 #include "quests/board/QuestScreenUiHandler.h"
-#include "shell/hub/HubFeatures.h"
+#include "hub/HubFeatures.h"
 
 namespace Engine {
 class Clock;

@@ -9,7 +9,7 @@
 #include "quests/board/OutgameQuestMenuUiHandler.h"
 #include "quests/board/QuestMenuUiHandler.h"
 #include "quests/community/CommunityQuestView.h"
-#include "shell/hub/HubSignals.h"
+#include "hub/HubSignals.h"
 
 namespace ZVK {
 

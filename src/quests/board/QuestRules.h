@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/Quests.h"
+#include "records/Quests.h"
 
 // How tasks and milestones are listed.
 

@@ -1,14 +1,14 @@
 #include "quests/board/QuestScreenUiHandler.h"
 
-#include "data/records/Quests.h"
+#include "records/Quests.h"
 #include "data/requests/Endpoint.h"
 #include "engine/widgets/Button.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/Scheduler.h"
-#include "shell/hub/HubFeatures.h"
-#include "shell/hub/MainMenuController.h"
-#include "story/tutorial/TutorialManager.h"
+#include "hub/HubFeatures.h"
+#include "hub/MainMenuController.h"
+#include "data/tutorial/TutorialManager.h"
 
 namespace ZVK {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/BaseUiHandler.h"
-#include "shell/hub/HubSignals.h"
+#include "hub/HubSignals.h"
 
 namespace Engine {
 class Button;

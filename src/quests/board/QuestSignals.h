@@ -1,6 +1,6 @@
 #pragma once
 
-#include "analytics/Economy.h"
+#include "integrations/analytics/Economy.h"
 
 // What quests tell the rest: the sounds of a claim, and what analytics wants to know of the rewards.
 

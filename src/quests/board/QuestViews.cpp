@@ -6,7 +6,7 @@
 #include "engine/widgets/Text.h"
 #include "foundation/RecordTexts.h"
 #include "quests/board/QuestScreenUiHandler.h"
-#include "shell/daily/RewardListView.h"
+#include "views/RewardListView.h"
 
 namespace ZVK {
 

@@ -4,7 +4,7 @@
 #include "engine/SceneObject.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Text.h"
-#include "foundation/InventoryItemView.h"
+#include "views/InventoryItemView.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/Errands.h"
+#include "records/Errands.h"
 #include "foundation/BaseUiHandler.h"
 
 namespace Engine {

@@ -1,6 +1,6 @@
 #include "quests/errands/ErrandMenuUiHandler.h"
 
-#include "analytics/AnalyticDataManager.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/errands/ErrandDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Clock.h"
@@ -20,8 +20,8 @@
 #include "quests/errands/ErrandLevelPopupUiHandler.h"
 #include "quests/errands/ErrandSignals.h"
 #include "quests/errands/ErrandSpendingPopupUiHandler.h"
-#include "shell/daily/DisplayPlayerDataHandler.h"
-#include "shell/hub/MainMenuController.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "hub/MainMenuController.h"
 
 #include <algorithm>
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "analytics/Economy.h"
-#include "data/records/QuestMessages.h"
+#include "integrations/analytics/Economy.h"
+#include "records/QuestMessages.h"
 #include "data/requests/Endpoint.h"
 #include "foundation/BaseUiHandler.h"
 #include "quests/errands/ErrandRules.h"
-#include "shell/hub/HubFeatures.h"
+#include "hub/HubFeatures.h"
 
 namespace Engine {
 class Button;

@@ -6,7 +6,7 @@
 #include "engine/Clock.h"
 #include "engine/Scenes.h"
 #include "quests/errands/ErrandMenuUiHandler.h"
-#include "shell/hub/HubSignals.h"
+#include "hub/HubSignals.h"
 
 namespace ZVK {
 

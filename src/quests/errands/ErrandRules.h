@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/Errands.h"
+#include "records/Errands.h"
 
 // What the board makes of the server's errands.
 

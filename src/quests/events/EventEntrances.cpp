@@ -10,9 +10,9 @@
 #include "quests/board/OutgameQuestMenuUiHandler.h"
 #include "quests/board/QuestMenuUiHandler.h"
 #include "quests/community/CommunityQuestView.h"
-#include "shell/daily/DailyBonusUiHandler.h"
-#include "shell/hub/HubFeatures.h"
-#include "shell/hub/MainMenuController.h"
+#include "hub/daily/DailyBonusUiHandler.h"
+#include "hub/HubFeatures.h"
+#include "hub/MainMenuController.h"
 #include "store/events/EventStoreUIPopupHandler.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/UiSignals.h"
-#include "shell/daily/EventWidgets.h"
+#include "hub/daily/EventWidgets.h"
 
 namespace ZVK {
 

@@ -12,9 +12,9 @@
 #include "foundation/StartupSignals.h"
 #include "foundation/UiLayerSaverService.h"
 #include "quests/events/EventOfferView.h"
-#include "shell/hub/HubSignals.h"
-#include "shell/hub/MainMenuUiHandler.h"
-#include "story/tutorial/TutorialManager.h"
+#include "hub/HubSignals.h"
+#include "hub/MainMenuUiHandler.h"
+#include "data/tutorial/TutorialManager.h"
 
 namespace ZVK {
 

@@ -8,7 +8,7 @@
 #include "engine/widgets/SnapScroll.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
-#include "foundation/IconManager.h"
+#include "views/IconManager.h"
 #include "foundation/LocalizationObject.h"
 #include "quests/TimeLabel.h"
 #include "quests/events/EventOfferManager.h"

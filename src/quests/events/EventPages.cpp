@@ -5,7 +5,7 @@
 #include "engine/Scenes.h"
 #include "quests/events/EventOfferView.h"
 #include "quests/events/MultipleEventView.h"
-#include "shell/hub/HubSignals.h"
+#include "hub/HubSignals.h"
 
 namespace ZVK {
 

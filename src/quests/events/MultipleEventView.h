@@ -2,7 +2,7 @@
 
 #include "foundation/BaseUiHandler.h"
 #include "quests/events/EventEntrances.h"
-#include "shell/hub/HubFeatures.h"
+#include "hub/HubFeatures.h"
 
 namespace Engine {
 class Layouts;

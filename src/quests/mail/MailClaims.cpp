@@ -1,7 +1,7 @@
 #include "quests/mail/MailClaims.h"
 
 #include "data/player/PlayerDataManager.h"
-#include "data/records/Attachments.h"
+#include "records/Attachments.h"
 
 namespace ZVK {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "analytics/Economy.h"
+#include "integrations/analytics/Economy.h"
 #include "data/requests/EventRequests.h"
 
 namespace ZVK {

@@ -1,6 +1,6 @@
 #include "quests/mail/MailDescriptionText.h"
 
-#include "data/records/UrlPresets.h"
+#include "records/UrlPresets.h"
 #include "engine/Device.h"
 #include "engine/Format.h"
 #include "engine/widgets/TextLinks.h"

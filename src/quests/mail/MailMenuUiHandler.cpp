@@ -11,9 +11,9 @@
 #include "quests/mail/MailRules.h"
 #include "quests/mail/MailView.h"
 #include "quests/mail/OpenMailPopupUiHandler.h"
-#include "shell/daily/DisplayPlayerDataHandler.h"
-#include "shell/hub/NoticeTooltipUIHandler.h"
-#include "shell/hub/SideUiHandler.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "views/NoticeTooltipUIHandler.h"
+#include "hub/SideUiHandler.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "data/requests/EventRequests.h"
 #include "foundation/BaseUiHandler.h"
-#include "shell/hub/HubFeatures.h"
+#include "hub/HubFeatures.h"
 
 namespace Engine {
 class Button;

@@ -6,7 +6,7 @@
 #include "engine/Scenes.h"
 #include "quests/mail/MailMenuUiHandler.h"
 #include "quests/mail/OpenMailPopupUiHandler.h"
-#include "shell/hub/HubSignals.h"
+#include "hub/HubSignals.h"
 
 namespace ZVK {
 

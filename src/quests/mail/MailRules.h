@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/Mails.h"
+#include "records/Mails.h"
 #include "quests/TimeLabel.h"
 
 #include <functional>

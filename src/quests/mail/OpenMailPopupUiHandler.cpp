@@ -16,7 +16,7 @@
 #include "quests/mail/MailDescriptionText.h"
 #include "quests/mail/MailMenuUiHandler.h"
 #include "quests/mail/MailRules.h"
-#include "shell/daily/RewardListView.h"
+#include "views/RewardListView.h"
 
 namespace ZVK {
 

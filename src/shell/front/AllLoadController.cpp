@@ -2,7 +2,7 @@
 
 #include "data/errands/ErrandDataManager.h"
 #include "data/player/DailyBonusDataManager.h"
-#include "data/player/PlayerSignals.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/Checklist.h"
 #include "foundation/StartupSignals.h"
 #include "heroes/AltarDataManager.h"

@@ -12,12 +12,12 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
-#include "shell/bundles/AssetBundleManager.h"
+#include "bundles/AssetBundleManager.h"
 #include "shell/front/FrontFlowController.h"
 #include "shell/front/LoginManager.h"
 #include "shell/front/TermsOfServiceUIHandler.h"
 #include "shell/front/VersionManager.h"
-#include "story/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialManager.h"
 
 namespace ZVK {
 

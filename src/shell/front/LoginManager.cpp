@@ -3,7 +3,7 @@
 #include "data/errands/ErrandDataManager.h"
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
-#include "data/records/UrlPresets.h"
+#include "records/UrlPresets.h"
 #include "data/requests/PlayerRequests.h"
 #include "engine/Http.h"
 #include "engine/Input.h"
@@ -12,7 +12,7 @@
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
-#include "framework/account/AccountManager.h"
+#include "integrations/account/AccountManager.h"
 
 namespace ZVK {
 

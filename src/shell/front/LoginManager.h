@@ -1,10 +1,10 @@
 #pragma once
 
-#include "data/player/PlayerSignals.h"
+#include "foundation/PlayerSignals.h"
 #include "engine/Routine.h"
 #include "foundation/GameState.h"
 #include "foundation/SignalManager.h"
-#include "framework/account/Account.h"
+#include "integrations/account/Account.h"
 
 namespace Engine {
 class Http;

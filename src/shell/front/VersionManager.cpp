@@ -1,6 +1,6 @@
 #include "shell/front/VersionManager.h"
 
-#include "data/requests/ClientIdentity.h"
+#include "foundation/ClientIdentity.h"
 #include "engine/Digest.h"
 
 namespace ZVK {

@@ -1,6 +1,6 @@
 #include "shell/front/VersionScreenHandler.h"
 
-#include "data/records/UrlPresets.h"
+#include "records/UrlPresets.h"
 #include "engine/Device.h"
 #include "engine/Input.h"
 #include "engine/SceneObject.h"
@@ -8,7 +8,7 @@
 #include "engine/widgets/Text.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/StartupSignals.h"
-#include "framework/ShareSignals.h"
+#include "foundation/ShareSignals.h"
 #include "shell/front/VersionManager.h"
 
 namespace ZVK {

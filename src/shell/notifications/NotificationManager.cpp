@@ -5,7 +5,7 @@
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "foundation/LocalizationManager.h"
-#include "framework/NotificationManager.h"
+#include "integrations/NotificationManager.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "data/records/Notifications.h"
-#include "framework/NotificationRecords.h"
+#include "records/Notifications.h"
+#include "integrations/NotificationRecords.h"
 
 #include <map>
 

@@ -1,6 +1,6 @@
 #include "shell/scenes/EmptySceneHandler.h"
 
-#include "shell/bundles/AssetBundleLoader.h"
+#include "bundles/AssetBundleLoader.h"
 #include "shell/scenes/SceneLoaderService.h"
 
 namespace ZVK {

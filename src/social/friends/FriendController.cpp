@@ -1,6 +1,6 @@
 #include "social/friends/FriendController.h"
 
-#include "data/player/PlayerSignals.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "social/friends/FriendDataManager.h"
 

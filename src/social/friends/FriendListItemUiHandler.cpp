@@ -5,9 +5,9 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/RecordRules.h"
-#include "heroes/ZiviListView.h"
-#include "social/PlayerAvatarView.h"
-#include "social/rental/LentHeroes.h"
+#include "views/ZiviListView.h"
+#include "views/PlayerAvatarView.h"
+#include "data/heroes/LentHeroes.h"
 
 namespace ZVK {
 

@@ -7,16 +7,16 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/UiSignals.h"
-#include "framework/DeviceManager.h"
-#include "shell/hub/FooterMenuUiHandler.h"
-#include "shell/hub/NoticeTooltipUIHandler.h"
+#include "integrations/DeviceManager.h"
+#include "hub/FooterMenuUiHandler.h"
+#include "views/NoticeTooltipUIHandler.h"
 #include "social/friends/FriendController.h"
 #include "social/friends/FriendDataManager.h"
 #include "social/friends/FriendListUiHandler.h"
 #include "social/friends/FriendPopups.h"
 #include "social/friends/FriendSignals.h"
 #include "social/friends/UnreadItemSocialDataManager.h"
-#include "story/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialManager.h"
 
 namespace ZVK {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/BaseUiHandler.h"
-#include "shell/hub/HubFeatures.h"
+#include "hub/HubFeatures.h"
 
 namespace Engine {
 class Button;

@@ -3,7 +3,7 @@
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
-#include "shell/hub/HubSignals.h"
+#include "hub/HubSignals.h"
 #include "social/friends/FriendController.h"
 #include "social/friends/FriendDataManager.h"
 

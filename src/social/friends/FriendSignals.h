@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/Friends.h"
+#include "records/Friends.h"
 #include "foundation/AnalyticSignals.h"
 
 // What `FriendDataManager` tells, each time after its lists have changed.

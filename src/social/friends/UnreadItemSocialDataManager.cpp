@@ -1,6 +1,6 @@
 #include "social/friends/UnreadItemSocialDataManager.h"
 
-#include "data/records/Attachments.h"
+#include "records/Attachments.h"
 #include "data/requests/RequestSignals.h"
 #include "foundation/RecordRules.h"
 #include "social/friends/FriendSignals.h"

@@ -4,7 +4,7 @@
 #include "engine/widgets/Button.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalSettingsUtility.h"
-#include "social/PlayerAvatarView.h"
+#include "views/PlayerAvatarView.h"
 
 #include <algorithm>
 

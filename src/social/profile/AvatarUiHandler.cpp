@@ -9,8 +9,8 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
-#include "shell/daily/DisplayPlayerDataHandler.h"
-#include "social/PlayerAvatarView.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "views/PlayerAvatarView.h"
 #include "social/profile/AvatarGrid.h"
 #include "social/settings/SettingMenuUiHandler.h"
 

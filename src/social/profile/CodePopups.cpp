@@ -6,7 +6,7 @@
 #include "engine/widgets/InputField.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
-#include "framework/DeviceManager.h"
+#include "integrations/DeviceManager.h"
 
 #include <algorithm>
 

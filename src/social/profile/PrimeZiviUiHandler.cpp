@@ -6,7 +6,7 @@
 #include "engine/widgets/LongList.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
-#include "heroes/ZiviListView.h"
+#include "views/ZiviListView.h"
 #include "social/profile/ShowcaseView.h"
 #include "social/settings/SettingMenuUiHandler.h"
 

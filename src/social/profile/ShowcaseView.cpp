@@ -3,7 +3,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "engine/Layouts.h"
 #include "foundation/LoadingSignals.h"
-#include "heroes/ZiviListView.h"
+#include "views/ZiviListView.h"
 
 namespace ZVK {
 

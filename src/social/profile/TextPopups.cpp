@@ -5,8 +5,8 @@
 #include "engine/widgets/InputField.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
-#include "shell/daily/DisplayPlayerDataHandler.h"
-#include "shell/hub/HubFeatures.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "hub/HubFeatures.h"
 #include "social/settings/SettingMenuUiHandler.h"
 
 namespace ZVK {

@@ -1,6 +1,6 @@
 #include "social/rating/PopUpRatingUiHandler.h"
 
-#include "data/records/UrlPresets.h"
+#include "records/UrlPresets.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Toggle.h"

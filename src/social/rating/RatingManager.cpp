@@ -4,9 +4,9 @@
 #include "data/requests/SystemRequests.h"
 #include "engine/Time.h"
 #include "foundation/UiLayerSaverService.h"
-#include "shell/hub/HubSignals.h"
+#include "hub/HubSignals.h"
 #include "social/rating/RatingSignals.h"
-#include "story/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialManager.h"
 
 namespace ZVK {
 

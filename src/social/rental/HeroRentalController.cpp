@@ -1,11 +1,11 @@
 #include "social/rental/HeroRentalController.h"
 
 #include "battle/IBattleManager.h"
-#include "data/records/Attachments.h"
+#include "records/Attachments.h"
 #include "data/requests/RequestSignals.h"
 #include "social/friends/FriendSignals.h"
 #include "social/rental/HeroRentalDataManager.h"
-#include "social/rental/LentHeroes.h"
+#include "data/heroes/LentHeroes.h"
 #include "social/rental/RentalSignals.h"
 
 namespace ZVK {

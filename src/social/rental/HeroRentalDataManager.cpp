@@ -2,7 +2,7 @@
 
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
-#include "data/records/Attachments.h"
+#include "records/Attachments.h"
 #include "engine/Clock.h"
 #include "foundation/AnalyticSignals.h"
 #include "foundation/RecordRules.h"

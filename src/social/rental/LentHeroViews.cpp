@@ -7,8 +7,8 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
-#include "heroes/ZiviListView.h"
-#include "social/rental/LentHeroes.h"
+#include "views/ZiviListView.h"
+#include "data/heroes/LentHeroes.h"
 
 namespace ZVK {
 

@@ -3,8 +3,8 @@
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
-#include "shell/hub/HubSignals.h"
-#include "shell/hub/MainMenuController.h"
+#include "hub/HubSignals.h"
+#include "hub/MainMenuController.h"
 #include "social/friends/FriendDataManager.h"
 #include "social/rental/HeroRentalDataManager.h"
 

@@ -3,7 +3,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "engine/widgets/Button.h"
 #include "foundation/PopupSignals.h"
-#include "heroes/ZiviListView.h"
+#include "views/ZiviListView.h"
 #include "social/rental/HeroRentalDataManager.h"
 #include "social/rental/RentalSignals.h"
 

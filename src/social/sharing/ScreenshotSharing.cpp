@@ -5,7 +5,7 @@
 #include "engine/Log.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/UiLayerSaverService.h"
-#include "framework/share/ShareManager.h"
+#include "integrations/share/ShareManager.h"
 
 namespace ZVK {
 

@@ -2,7 +2,7 @@
 
 #include "engine/Routine.h"
 #include "foundation/SignalManager.h"
-#include "framework/ShareSignals.h"
+#include "foundation/ShareSignals.h"
 
 namespace Engine {
 class Graphics;

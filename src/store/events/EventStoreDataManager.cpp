@@ -3,11 +3,11 @@
 #include "data/events/EventDataManager.h"
 #include "data/items/ItemExtensions.h"
 #include "data/player/PlayerDataManager.h"
-#include "data/records/Attachments.h"
+#include "records/Attachments.h"
 #include "data/requests/EventRequests.h"
 #include "engine/Log.h"
 #include "foundation/CurrencyExtension.h"
-#include "foundation/IconManager.h"
+#include "views/IconManager.h"
 #include "foundation/RecordTexts.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "data/records/Events.h"
-#include "data/records/Player.h"
+#include "records/Events.h"
+#include "records/Player.h"
 #include "foundation/AnalyticSignals.h"
 
 namespace ZVK {

@@ -1,6 +1,6 @@
 #include "store/general/GeneralStoreMenuUiHandler.h"
 
-#include "analytics/AnalyticDataManager.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/StoreRequests.h"
@@ -12,8 +12,8 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/UiSignals.h"
-#include "shell/daily/DisplayPlayerDataHandler.h"
-#include "shell/hub/MainMenuController.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "hub/MainMenuController.h"
 #include "store/general/GeneralStoreItemView.h"
 #include "store/general/GeneralStorePurchases.h"
 #include "store/general/StorePopups.h"

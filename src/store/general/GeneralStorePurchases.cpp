@@ -1,8 +1,8 @@
 #include "store/general/GeneralStorePurchases.h"
 
-#include "analytics/AnalyticDataManager.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/player/PlayerDataManager.h"
-#include "data/records/Attachments.h"
+#include "records/Attachments.h"
 #include "foundation/PopupSignals.h"
 
 namespace ZVK {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/ActivitySignals.h"
-#include "foundation/popups/InfoPopups.h"
+#include "views/popups/InfoPopups.h"
 
 namespace Engine {
 class Image;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/Store.h"
+#include "records/Store.h"
 #include "foundation/GiftSignals.h"
 
 namespace Engine {

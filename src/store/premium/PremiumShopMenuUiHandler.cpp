@@ -9,14 +9,14 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/DateTimeUtility.h"
-#include "foundation/IconManager.h"
+#include "views/IconManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
-#include "items/equipment/SkinDetailPopupUiHandler.h"
-#include "shell/daily/DisplayPlayerDataHandler.h"
-#include "shell/hub/SideUiHandler.h"
+#include "heroes/equipment/SkinDetailPopupUiHandler.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "hub/SideUiHandler.h"
 #include "store/premium/PremiumStoreManager.h"
 
 #include <algorithm>

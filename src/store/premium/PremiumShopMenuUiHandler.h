@@ -1,8 +1,8 @@
 #pragma once
 
-#include "data/records/Store.h"
+#include "records/Store.h"
 #include "foundation/BaseUiHandler.h"
-#include "shell/hub/HubFeatures.h"
+#include "hub/HubFeatures.h"
 #include "store/DealView.h"
 
 namespace Engine {

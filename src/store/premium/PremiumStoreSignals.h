@@ -1,9 +1,9 @@
 #pragma once
 
-#include "data/records/Events.h"
+#include "records/Events.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/AnalyticSignals.h"
-#include "framework/purchasing/Purchasing.h"
+#include "integrations/purchasing/Purchasing.h"
 
 // What the premium store tells everybody.
 

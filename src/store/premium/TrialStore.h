@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Container.h"
-#include "framework/purchasing/PlatformStore.h"
+#include "integrations/purchasing/PlatformStore.h"
 
 namespace ZVK {
 

@@ -6,7 +6,7 @@
 #include "foundation/LoadingSignals.h"
 #include "foundation/SpriteLoader.h"
 #include "foundation/StringExtensions.h"
-#include "framework/ShareSignals.h"
+#include "foundation/ShareSignals.h"
 #include "story/novel/CharacterHandler.h"
 
 #include <algorithm>

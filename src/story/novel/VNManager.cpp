@@ -1,6 +1,6 @@
 #include "story/novel/VNManager.h"
 
-#include "analytics/AnalyticDataManager.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Camera.h"
 #include "engine/Layouts.h"

@@ -1,6 +1,6 @@
 #include "story/novel/VnCommands.h"
 
-#include "data/Records.h"
+#include "records/Records.h"
 #include "engine/widgets/Image.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "story/script/Commands.h"
 
-#include "data/Records.h"
+#include "records/Records.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/TutorialPresets.h"
+#include "data/tutorial/TutorialPresets.h"
 #include "foundation/BaseUiHandler.h"
 
 namespace Engine {

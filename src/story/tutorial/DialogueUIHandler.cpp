@@ -7,7 +7,7 @@
 #include "foundation/SceneComponents.h"
 #include "foundation/UiLayerSaverService.h"
 #include "story/tutorial/InteractiveTutorialBlocker.h"
-#include "story/tutorial/TutorialSignals.h"
+#include "data/tutorial/TutorialSignals.h"
 
 namespace ZVK {
 

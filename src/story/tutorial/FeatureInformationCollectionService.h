@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Container.h"
-#include "foundation/popups/FeatureInformationPopupUIHandler.h"
+#include "views/popups/FeatureInformationPopupUIHandler.h"
 
 namespace ZVK {
 

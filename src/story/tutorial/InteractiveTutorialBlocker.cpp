@@ -3,7 +3,7 @@
 #include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
-#include "story/tutorial/TutorialSignals.h"
+#include "data/tutorial/TutorialSignals.h"
 
 namespace ZVK {
 

@@ -1,6 +1,6 @@
 #include "story/tutorial/InteractiveTutorialPopupUIHandler.h"
 
-#include "analytics/AnalyticDataManager.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "battle/view/ManualBattleActionData.h"
 #include "battle/view/PauseBattleView.h"
 #include "engine/Clock.h"
@@ -9,7 +9,7 @@
 #include "engine/Time.h"
 #include "foundation/StringExtensions.h"
 #include "story/tutorial/DialogueUIHandler.h"
-#include "story/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialManager.h"
 
 namespace ZVK {
 

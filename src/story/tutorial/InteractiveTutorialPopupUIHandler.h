@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/BaseUiHandler.h"
-#include "story/tutorial/TutorialSignals.h"
+#include "data/tutorial/TutorialSignals.h"
 
 #include <deque>
 

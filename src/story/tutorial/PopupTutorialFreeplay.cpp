@@ -2,7 +2,7 @@
 
 #include "engine/widgets/Button.h"
 #include "foundation/ActivitySignals.h"
-#include "story/tutorial/TutorialSignals.h"
+#include "data/tutorial/TutorialSignals.h"
 
 namespace ZVK {
 

@@ -7,8 +7,8 @@
 #include "engine/Scenes.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/StringExtensions.h"
-#include "story/tutorial/TutorialManager.h"
-#include "story/tutorial/TutorialSignals.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 
 namespace ZVK {
 

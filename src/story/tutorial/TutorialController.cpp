@@ -6,8 +6,8 @@
 #include "foundation/AnalyticSignals.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "story/CampaignPlayer.h"
-#include "story/tutorial/TutorialManager.h"
-#include "story/tutorial/TutorialSignals.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 
 #include <limits>
 

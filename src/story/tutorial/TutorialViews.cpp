@@ -6,8 +6,8 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
-#include "story/tutorial/TutorialManager.h"
-#include "story/tutorial/TutorialSignals.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 
 namespace ZVK {
 

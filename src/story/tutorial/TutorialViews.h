@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/TutorialPresets.h"
+#include "data/tutorial/TutorialPresets.h"
 #include "engine/Component.h"
 
 // What screens add to themselves for the sake of lessons.

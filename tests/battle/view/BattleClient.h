@@ -2,7 +2,7 @@
 
 #include "../../ErrorLines.h"
 #include "battle/BattleManager.h"
-#include "battle/SkillDataLibrary.h"
+#include "simulation/SkillDataLibrary.h"
 #include "battle/view/BattleScreenController.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "engine/Clock.h"

@@ -9,8 +9,8 @@
 #include "engine/Device.h"
 #include "engine/Settings.h"
 #include "engine/Time.h"
-#include "story/tutorial/TutorialManager.h"
-#include "story/tutorial/TutorialSignals.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 
 using namespace ZVK;
 using namespace ZVK::Battle;

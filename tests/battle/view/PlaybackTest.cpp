@@ -1,5 +1,5 @@
 #include "Stage.h"
-#include "battle/BuffIds.h"
+#include "simulation/BuffIds.h"
 
 using namespace ZVK;
 using namespace ZVK::Battle;

@@ -1,13 +1,13 @@
 #include "BattleClient.h"
-#include "battle/BattleGenerator.h"
+#include "simulation/BattleGenerator.h"
 #include "battle/view/AnimationCommand.h"
 #include "battle/view/BattlePlayer.h"
 #include "battle/view/BattleSceneInput.h"
 #include "battle/view/BattleUiHandler.h"
 #include "engine/Input.h"
 #include "engine/Time.h"
-#include "story/tutorial/TutorialManager.h"
-#include "story/tutorial/TutorialSignals.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 
 using namespace ZVK;
 using namespace ZVK::Battle;

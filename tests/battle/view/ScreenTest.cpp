@@ -1,5 +1,5 @@
 #include "Stage.h"
-#include "story/tutorial/TutorialSignals.h"
+#include "data/tutorial/TutorialSignals.h"
 
 using namespace ZVK;
 using namespace ZVK::Battle;

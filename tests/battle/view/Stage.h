@@ -3,7 +3,7 @@
 #include "../../ErrorLines.h"
 #include "battle/BattleReporter.h"
 #include "battle/IBattleManager.h"
-#include "battle/trials/RandomBattle.h"
+#include "simulation/trials/RandomBattle.h"
 #include "battle/view/AnimationCommand.h"
 #include "battle/view/BattleIncidentsManager.h"
 #include "battle/view/BattlePlayer.h"
@@ -182,7 +182,7 @@ struct TestHeroes : Service, IHeroFrontLibrary {
 
 struct BattleScene {
     static const BattleCatalogue& Catalogue() {
-        static const BattleCatalogue catalogue(SOURCE_DIR "/tests/battle/definitions");
+        static const BattleCatalogue catalogue(SOURCE_DIR "/tests/simulation/definitions");
         return catalogue;
     }
 

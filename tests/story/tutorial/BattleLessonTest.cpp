@@ -3,7 +3,7 @@
 #include "../../ErrorLines.h"
 #include "battle/view/ManualBattleActionData.h"
 #include "data/player/PlayerDataManager.h"
-#include "data/requests/ClientIdentity.h"
+#include "foundation/ClientIdentity.h"
 #include "engine/Clock.h"
 #include "engine/Pilot.h"
 #include "engine/Scenes.h"
@@ -16,8 +16,8 @@
 #include "shell/Client.h"
 #include "shell/front/LoginManager.h"
 #include "story/CampaignPlayer.h"
-#include "story/tutorial/TutorialManager.h"
-#include "story/tutorial/TutorialSignals.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 
 #include <gtest/gtest.h>
 #include <thread>

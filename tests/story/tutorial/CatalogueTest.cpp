@@ -11,8 +11,8 @@
 #include "shell/front/LoginManager.h"
 #include "story/tutorial/FeatureInformationCollectionService.h"
 #include "story/tutorial/TutorialController.h"
-#include "story/tutorial/TutorialManager.h"
-#include "story/tutorial/TutorialSignals.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 
 using namespace ZVK;
 

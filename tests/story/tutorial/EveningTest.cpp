@@ -1,15 +1,15 @@
 // The first evening of a new player, from the title to where nobody leads him any more.
 
 #include "../../shell/Title.h"
-#include "battle/BattleGenerator.h"
-#include "battle/BattleInput.h"
+#include "simulation/BattleGenerator.h"
+#include "simulation/BattleInput.h"
 #include "battle/FrontBattleInfo.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Clock.h"
 #include "server/Tables.h"
 #include "shell/Evening.h"
-#include "story/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialManager.h"
 
 using namespace ZVK;
 

@@ -8,8 +8,8 @@
 #include "engine/Scenes.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
-#include "story/tutorial/TutorialManager.h"
-#include "story/tutorial/TutorialSignals.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 
 using namespace ZVK;
 

@@ -1,7 +1,7 @@
 #include "battle/view/mini/MiniBattleGenerator.h"
 
-#include "battle/BattleCalculator.h"
-#include "battle/BattleRandom.h"
+#include "simulation/BattleCalculator.h"
+#include "simulation/BattleRandom.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/BattleRandom.h"
-#include "battle/HeroDetail.h"
+#include "simulation/BattleRandom.h"
+#include "simulation/HeroDetail.h"
 
 #include <deque>
 #include <map>

@@ -1,7 +1,7 @@
 #include "battle/view/mini/MiniBattleViewer.h"
 
 #include "battle/view/BattleNumberManager.h"
-#include "data/records/HeroDefinitions.h"
+#include "records/HeroDefinitions.h"
 #include "engine/SceneObject.h"
 
 namespace ZVK::Battle {

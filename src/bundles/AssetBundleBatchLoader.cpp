@@ -1,0 +1,67 @@
+#include "bundles/AssetBundleBatchLoader.h"
+
+#include "bundles/AssetBundleLoadOperation.h"
+#include "bundles/AssetBundleManager.h"
+
+namespace ZVK {
+
+AssetBundleBatchLoader::AssetBundleBatchLoader(AssetBundleManager& manager,
+                                               std::shared_ptr<AssetBundleVersionChecker> versionChecker,
+                                               std::optional<std::string> tag)
+    : _manager(manager), _versionChecker(std::move(versionChecker)), _bundleTag(std::move(tag)) {}
+
+AssetBundleBatchLoader::~AssetBundleBatchLoader() = default;
+
+std::vector<std::string> AssetBundleBatchLoader::BundlesToLoad() const {
+    std::vector<std::string> names = _versionChecker->OutOfDateBundles;
+    if (!_bundleTag) return names;
+    std::vector<std::string> tagged = _manager.GetAllBundlesWithTag(*_bundleTag);
+    std::erase_if(
+        names, [&](const std::string& name) { return std::find(tagged.begin(), tagged.end(), name) == tagged.end(); });
+    return names;
+}
+
+uint64_t AssetBundleBatchLoader::CalculatedSizeTotal() const {
+    uint64_t size = 0;
+    for (const std::string& name : BundlesToLoad()) size += _versionChecker->VersionDict.at(name).Size;
+    return size;
+}
+
+void AssetBundleBatchLoader::StartLoading() {
+    for (std::string& name : BundlesToLoad()) _assetQueue.push_back(std::move(name));
+    _sizeTotal = CalculatedSizeTotal();
+}
+
+void AssetBundleBatchLoader::Continue() {
+    if (IsFinished()) return;
+    for (; _activeOps.size() < MaxActiveDownload && !_assetQueue.empty(); _assetQueue.pop_front())
+        _activeOps.push_back(_manager.Request(_assetQueue.front(), true));
+    for (const auto& operation : _activeOps) {
+        operation->Check();
+        if (operation->IsAborted) return Abort();
+    }
+    std::erase_if(_activeOps, [this](const auto& operation) {
+        if (operation->IsDone) _sizeDone += _versionChecker->VersionDict.at(operation->BundleName).Size;
+        return operation->IsDone;
+    });
+    _sizeProgress = 0;
+    for (const auto& operation : _activeOps) _sizeProgress += static_cast<uint64_t>(operation->ProgressSize());
+    if (!_activeOps.empty() || !_assetQueue.empty()) return;
+    _isDownloadDone = true;
+    OnDone();
+    _versionChecker->Finish();
+}
+
+void AssetBundleBatchLoader::Abort() {
+    _isDownloadAborted = true;
+    for (const auto& operation : _activeOps) operation->Abort();
+    OnAborted();
+}
+
+void AssetBundleBatchLoader::Retry() {
+    _isDownloadAborted = false;
+    for (const auto& operation : _activeOps)
+        if (operation->IsAborted) operation->Resend();
+}
+
+}  // namespace ZVK

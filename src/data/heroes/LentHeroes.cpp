@@ -1,0 +1,44 @@
+#include "data/heroes/LentHeroes.h"
+
+#include "foundation/RecordRules.h"
+
+namespace ZVK {
+
+using namespace Shared;
+
+// Null when it isn't told who it is.
+std::shared_ptr<TeamPreset::TempHeroRoster> ToRosterData(const std::string& rosterId,
+                                                         const std::vector<std::shared_ptr<LendHeroInfo>>& info) {
+    auto id = GetInfo<LendHeroHeroId>(info);
+    auto level = GetInfo<LendHeroLevel>(info);
+    auto rank = GetInfo<LendHeroRank>(info);
+    if (!id || !level || !rank) return nullptr;
+    auto hero = std::make_shared<TeamPreset::TempHeroRoster>();
+    hero->RosterId = rosterId;
+    hero->HeroId = id->HeroId;
+    hero->Level = level->Level;
+    hero->Rank = rank->Rank;
+    if (auto skin = GetInfo<LendHeroSkin>(info)) hero->Skin = skin->Skin;
+    if (auto worn = GetInfo<LendHeroEquipments>(info)) hero->Equipments = worn->Equipments;
+    hero->BattleType = BorrowedHeroBattles;
+    return hero;
+}
+
+std::vector<std::shared_ptr<LendHeroInfo>> ToLendInfo(const HeroRosterData& hero) {
+    auto id = std::make_shared<LendHeroHeroId>();
+    id->HeroId = hero.HeroId;
+    auto level = std::make_shared<LendHeroLevel>();
+    level->Level = hero.Level;
+    auto rank = std::make_shared<LendHeroRank>();
+    rank->Rank = hero.Rank;
+    auto skin = std::make_shared<LendHeroSkin>();
+    skin->Skin = hero.Skin;
+    return {id, level, rank, skin};
+}
+
+std::string GetBorrowerName(const std::vector<std::shared_ptr<PlayerFriendInfo>>& info) {
+    auto name = GetInfo<PlayerBorrowerNameInfo>(info);
+    return name ? name->Name : "";
+}
+
+}  // namespace ZVK

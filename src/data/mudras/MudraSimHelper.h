@@ -1,0 +1,36 @@
+#pragma once
+
+#include "records/Mudras.h"
+#include "engine/Dictionary.h"
+
+// For those who balance the game: what a mudra can give at a level, and what a choice of it does to a hero.
+
+namespace ZVK::Battle {
+
+struct MudraStatView {
+    Shared::MudraStatus Status;
+    float Value;
+    bool IsPercent;
+
+    std::string Name() const;      // "HP", or "HP%"
+    std::string ToString() const;  // "+26", or "+10.00%"
+};
+
+class MudraSimHelper {
+public:
+    using SlotItems = std::vector<Shared::MudraStatusSlotPoolItem>;
+
+    explicit MudraSimHelper(const Shared::MudraDataModel& mudra) { UpdateStatusSlot(mudra.Slots); }
+    void UpdateStatusSlot(const SlotItems& items);
+
+    std::vector<MudraStatView> GetMudraStats(int level) const;
+    std::optional<MudraStatView> GetMudraStat(std::string_view name, int level) const;
+    // The bonuses of the stats with these names.
+    Engine::Dictionary<Hero::StatusModifierType, float> GetMudraBattleStats(
+        int level, const std::vector<std::string>& names) const;
+
+private:
+    std::vector<std::shared_ptr<Shared::MudraStatusSlot>> _slots;
+};
+
+}  // namespace ZVK::Battle

@@ -1,0 +1,59 @@
+#include "heroes/equipment/EquipmentPopups.h"
+
+#include "data/items/ItemDataLibrary.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/widgets/Button.h"
+#include "foundation/IAudioManager.h"
+#include "heroes/ZiviDetailUiHandler.h"
+#include "heroes/equipment/EquipmentView.h"
+#include "heroes/equipment/EquippableMenuUiHandler.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(EquipmentDetailPopupUiHandler, FIELDS(_view, _changeEquippableButton, _removeEquippableButton),
+                 EVENTS())
+DEFINE_COMPONENT(HeroEquipmentDetailPopupUiHandler, FIELDS(_view), EVENTS())
+
+void EquipmentDetailPopupUiHandler::OnCreate() {
+    InfoPopupUiHandler::OnCreate();
+    _changeEquippableButton->Clicked.Add({this, &EquipmentDetailPopupUiHandler::Change});
+    _removeEquippableButton->Clicked.Add({this, &EquipmentDetailPopupUiHandler::Remove});
+}
+
+void EquipmentDetailPopupUiHandler::ShowEquippableActionDetail(const std::string& itemId, bool canChange,
+                                                               bool canRemove) {
+    const Shared::ItemEquipment* piece = _items->GetItemEquipment(itemId);
+    if (!piece) return;
+    _itemId = itemId;
+    _slot = piece->EquipSlot;
+    Show();
+    _view->Show(*piece, _screen->Hero().get());
+    _changeEquippableButton->Object().SetActive(canChange);
+    _removeEquippableButton->Object().SetActive(canRemove);
+    _removeEquippableButton->SetInteractable(true);
+}
+
+void EquipmentDetailPopupUiHandler::Change() {
+    FadeOut({this, [this] { _menu->ShowEquippableEquipmentMenu(_screen->Hero()->RosterId, _slot); }});
+}
+
+void EquipmentDetailPopupUiHandler::Remove() {
+    _removeEquippableButton->SetInteractable(false);
+    std::string rosterId = _screen->Hero()->RosterId;
+    _player->UnequipHero(rosterId, _slot, _itemId, {this, [this, rosterId, slot = _slot](auto reply) {
+                                                        _removeEquippableButton->SetInteractable(true);
+                                                        if (!reply->IsSuccess) return;
+                                                        if (_audioManager) _audioManager->PlaySfx("SFX_ItemUnequip");
+                                                        FadeOut();
+                                                        if (_menu->IsActiveAndEnabled())
+                                                            _menu->ShowEquippableEquipmentMenu(rosterId, slot);
+                                                        _screen->DisplayZiviDetail();
+                                                    }});
+}
+
+void HeroEquipmentDetailPopupUiHandler::Show(const Shared::ItemEquipment& piece, const Hero::HeroFrontDetail& hero) {
+    Show();
+    _view->Show(piece, &hero);
+}
+
+}  // namespace ZVK

@@ -1,0 +1,108 @@
+#include "heroes/equipment/EquippableMenuUiHandler.h"
+
+#include "integrations/analytics/AnalyticDataManager.h"
+#include "data/items/ItemDataLibrary.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Layouts.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Text.h"
+#include "foundation/IAudioManager.h"
+#include "views/InventoryItemView.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/RecordTexts.h"
+#include "heroes/ZiviEquipHandler.h"
+#include "heroes/equipment/EquipmentPopups.h"
+
+namespace ZVK {
+
+// ---- A row
+
+DEFINE_COMPONENT(EquipmentItemView,
+                 FIELDS(_equippableNameText, _equippableAmountText, _equippableRatingText, _actionButton, _itemView),
+                 EVENTS())
+
+void EquipmentItemView::InitEquipmentItemView(const Shared::ItemEquipment& piece, int amount, Callback<> onEquip,
+                                              Callback<> onLook) {
+    Object().SetActive(true);
+    _equippableNameText->SetValue(GetName(piece));
+    _equippableAmountText->SetValue(std::to_string(amount));
+    _equippableRatingText->SetValue(std::to_string(piece.Rating));
+    _actionButton->Clicked.Set(std::move(onEquip));
+    _itemView->Init(piece, 0, std::move(onLook));
+}
+
+void EquipmentItemView::SetInteractable(bool isInteractable) { _actionButton->SetInteractable(isInteractable); }
+
+// ---- The list
+
+DEFINE_COMPONENT(EquippableMenuUiHandler,
+                 FIELDS(_title, _equippedContainer, _noEquipmentInfo, _nothingFits, _equippedName, _equippedRating,
+                        _equippedItemView, _row, _equipmentListContainer, _scroll, _back, _closeFull),
+                 EVENTS())
+
+void EquippableMenuUiHandler::OnCreate() {
+    BaseScreenUiHandler::OnCreate();
+    for (const auto& button : {_back, _closeFull}) button->Clicked.Add({this, [this] { CloseScreen(); }});
+}
+
+void EquippableMenuUiHandler::ShowEquippableEquipmentMenu(const std::string& rosterId, Hero::EquipSlotType slot) {
+    auto hero = _player->HeroFrontDetails.ValueOr(rosterId, nullptr);
+    if (!hero) return;
+    _hero = hero;
+    _slot = slot;
+    if (!IsActiveAndEnabled()) Show();
+    _title->SetValue(GetEquipmentType(slot));
+    SetCurrentEquippedEquipment();
+    SetEquippableEquipmentList();
+}
+
+void EquippableMenuUiHandler::SetCurrentEquippedEquipment() {
+    const Shared::ItemEquipment* worn = _items->GetItemEquipment(_hero->GetEquipment(_slot));
+    _equippedContainer->SetActive(worn != nullptr);
+    _noEquipmentInfo->SetActive(!worn);
+    if (!worn) return;
+    _equippedName->SetValue(GetName(*worn));
+    _equippedRating->SetValue(std::to_string(worn->Rating));
+    _equippedItemView->Init(
+        *worn, 0, {this, [this, worn] { _popup->ShowEquippableActionDetail(worn->ItemId, false, true); }});
+}
+
+void EquippableMenuUiHandler::SetEquippableEquipmentList() {
+    for (const auto& row : _rows) row->Object().SetActive(false);
+    _player->SortInventory();
+    size_t count = 0;
+    for (const auto& [itemId, amount] : _player->InventoryItems()) {
+        const Shared::ItemEquipment* piece = Item::IsShard(itemId) ? nullptr : _items->GetItemEquipment(itemId);
+        if (!piece || piece->EquipSlot != _slot || amount <= 0) continue;
+        auto wearer = piece->ClassBonus.Class;
+        if (wearer != Hero::HeroClassType::None && wearer != _hero->HeroClassType()) continue;
+        if (count == _rows.size()) _rows.push_back(_layouts->Copy(*_row, *_equipmentListContainer));
+        _rows[count]->SetInteractable(true);
+        _rows[count++]->InitEquipmentItemView(
+            *piece, amount, {this, [this, id = itemId] { OnEquipEquipment(id); }},
+            {this, [this, id = itemId] { _popup->ShowEquippableActionDetail(id, false, false); }});
+    }
+    _nothingFits->SetActive(count == 0);
+    _scroll->SetVerticalPosition(1);
+}
+
+void EquippableMenuUiHandler::OnEquipEquipment(const std::string& itemId) {
+    auto lock = [this](bool isLocked) {
+        for (const auto& row : _rows) row->SetInteractable(!isLocked);
+    };
+    lock(true);
+    _player->EquipHero(_hero->RosterId, _slot, itemId, {this, [this, lock, itemId](auto reply) {
+                                                            lock(false);
+                                                            if (!reply->IsSuccess)
+                                                                return _signalManager->Fire(
+                                                                    ShowPopupSignal("popup.equip_failed"));
+                                                            FadeOut();
+                                                            if (_audioManager) _audioManager->PlaySfx("SFX_ItemEquip");
+                                                            _equipment->CheckEquipableItems(_hero->HeroClassType());
+                                                            _analytics->TrackHeroModify_Equip(itemId);
+                                                            OnItemEquipped();
+                                                        }});
+}
+
+}  // namespace ZVK

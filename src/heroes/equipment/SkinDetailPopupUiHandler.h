@@ -1,0 +1,61 @@
+#pragma once
+
+#include "views/popups/InfoPopups.h"
+
+namespace Engine {
+class Image;
+}
+
+namespace ZVK {
+
+class HeroSpriteManager;
+class HubFeatures;
+class IconManager;
+class LocalizationObject;
+class ZiviDetailUiHandler;
+class ZiviEquipHandler;
+
+namespace Item {
+class ItemDataLibrary;
+}
+namespace Shared {
+struct ItemSkin;
+}
+
+// All about a skin: how it looks, what is told of it, and whom it fits. From the fitting room, where the hero that
+// wears it can take it off, and where it leads to the shop.
+class SkinDetailPopupUiHandler : public InfoPopupUiHandler {
+    COMPONENT(SkinDetailPopupUiHandler, InfoPopupUiHandler)
+public:
+    void ShowEquippableActionDetail(const std::string& skinId, bool canRemove, bool canBuy);
+
+    // The rarest last, one to a line.
+    std::string BuildCompatibleSkinListString(const Shared::ItemSkin& skin) const;
+
+protected:
+    void OnCreate() override;
+
+private:
+    void ShowWearer(const Shared::ItemSkin& skin);
+    void SetSkinPreviewImage(const Shared::ItemSkin& skin);
+    void Remove();
+
+    Ref<Text> _equippableName, _skinDescText, _skinLoreText, _compatibleSkinText;
+    Ref<LocalizationObject> _titleText;  // with the tags "[faction]" and "[class]"
+    Ref<Image> _elementImage, _typeImage;
+    Ref<InventoryItemView> _equippableItemView;
+    Ref<Image> _skinPreviewImage;
+    Ref<Button> _removeEquippableButton, _buyEquippableButton;
+
+    Inject<ZiviDetailUiHandler> _screen;
+    Inject<ZiviEquipHandler> _ziviEquipHandler;
+    Inject<HubFeatures> _features;
+    Inject<HeroSpriteManager> _heroSpriteManager;
+    Inject<IconManager> _iconManager;
+    Inject<Hero::HeroDataLibrary> _heroDataLibrary;
+    Inject<Item::ItemDataLibrary> _itemDataLibrary;
+    std::string _skinId;    // shown now: the picture of another one may come late
+    Vector3 _previewPlace;  // as the layout says
+};
+
+}  // namespace ZVK

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "foundation/BaseUiHandler.h"
+#include "foundation/GameState.h"
+#include "hub/HubButton.h"
+#include "hub/HubSignals.h"
+
+#include <span>
+
+// The two tabs of the main menu that are lists of features.
+
+namespace ZVK {
+
+class HubFeatures;
+class MainMenuController;
+enum class HubFeature;
+
+class FeatureMenuUiHandler : public BaseUiHandler {
+    COMPONENT(FeatureMenuUiHandler, BaseUiHandler)
+public:
+    // Sets the badges of all entries. The tab's own follows when all have answered: `footerBadge` is kept, and called
+    // again whenever the tab is shown.
+    void GetNotification(Callback<bool> footerBadge = {});
+
+    bool IsLocked(SubMenu menu) const;
+    void SetLocked(TutorialMenuLock lock, bool isLocked);  // does nothing when no entry has it
+
+protected:
+    struct Entry {
+        SubMenu Menu;  // none for what isn't a screen of its own
+        HubFeature Feature;
+        TutorialMenuLock Lock;  // none for what is always open
+    };
+    virtual std::span<const Entry> Entries() const = 0;
+    virtual void Press(const Entry& entry, bool isLocked);
+
+    void OnCreate() override;
+    void OnEnable() override { GetNotification(); }
+
+    void Enter(const Entry& entry, Ref<BaseUiHandler> leaving = {});
+
+    Inject<SignalManager> _signalManager;
+
+private:
+    virtual bool HasBadge(const Entry& /*entry*/) const { return false; }  // whatever the feature says
+
+    std::vector<Ref<HubButton>> _entries;  // in the order of `Entries`
+    Callback<bool> _footerBadge;
+    Inject<MainMenuController> _controller;
+    Inject<HubFeatures> _features;
+};
+
+// Errands, the labyrinth, the arena, events and the store.
+class CityMenuUiHandler : public FeatureMenuUiHandler {
+    COMPONENT(CityMenuUiHandler, FeatureMenuUiHandler)
+protected:
+    std::span<const Entry> Entries() const override;
+    void Press(const Entry& entry, bool isLocked) override;
+};
+
+// What is done with heroes: summoning, ascension, the blacksmith, the altar and lending.
+class BaseMenuUiHandler : public FeatureMenuUiHandler {
+    COMPONENT(BaseMenuUiHandler, FeatureMenuUiHandler)
+protected:
+    std::span<const Entry> Entries() const override;
+
+private:
+    bool HasBadge(const Entry& entry) const override;
+    Inject<class PlayerDataManager> _player;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,27 @@
+#include "hub/HubButton.h"
+
+#include "engine/SceneObject.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(HubButton, FIELDS(_button, _faded, _lock, _badge, _count, _whenLit, _whenDark), EVENTS())
+
+void HubButton::SetLocked(bool isLocked) {
+    _isLocked = isLocked;
+    if (_lock) _lock->SetActive(isLocked);
+    for (const auto& part : _faded) part->Opacity = isLocked ? 100 / 255.f : 1;
+}
+
+void HubButton::SetNotification(int count) {
+    if (_badge) _badge->SetActive(count > 0);
+    if (_count) _count->SetValue(std::to_string(count));
+}
+
+void HubButton::SetLit(bool isLit) {
+    for (const auto& part : _whenLit) part->SetActive(isLit);
+    for (const auto& part : _whenDark) part->SetActive(!isLit);
+}
+
+}  // namespace ZVK

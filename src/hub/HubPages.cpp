@@ -1,0 +1,47 @@
+#include "hub/HubPages.h"
+
+#include "data/player/DailyBonusDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Layouts.h"
+#include "engine/Scenes.h"
+#include "hub/HubSignals.h"
+#include "hub/HubWidgets.h"
+#include "views/NoticeTooltipUIHandler.h"
+
+namespace ZVK {
+
+using namespace Engine;
+
+namespace {
+
+template <MainTabScreen Tab>
+void ShowTab(Pilot& pilot, SceneObject&) {
+    pilot.Client().Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;  // it would cover the menu
+    pilot.Client().Get<PlayerDataManager>().FooterIdx = static_cast<int>(Tab);
+    pilot.Client().Get<Scenes>().Load("Main");
+    pilot.Wait(0.1);
+}
+
+void ShowNotices(Pilot& pilot, SceneObject& stage) {
+    auto& layouts = pilot.Client().Get<Layouts>();
+    layouts.Build("gallery/backdrop", stage);
+    layouts.Build("hub/notice", stage)->Get<NoticeTooltipUIHandler>()->ShowTooltip("tooltip.inbox_empty", {}, -1);
+    for (bool isStory : {true, false}) {
+        SceneObject& place = *layouts.Build("hub/coming-soon", stage);
+        place.SetPosition({360, isStory ? 200.f : 380.f});
+        place.Get<ComingSoonContentUIView>()->SetTextAsStory(isStory);
+    }
+}
+
+constexpr GalleryPage pages[] = {
+    {"main menu", &ShowTab<MainTabScreen::Campaign>},
+    {"main menu base", &ShowTab<MainTabScreen::Base>},
+    {"main menu city", &ShowTab<MainTabScreen::City>},
+    {"notices of the main menu", &ShowNotices},
+};
+
+}  // namespace
+
+GalleryPages HubPages() { return pages; }
+
+}  // namespace ZVK

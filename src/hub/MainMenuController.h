@@ -1,0 +1,112 @@
+#pragma once
+
+#include "foundation/BaseUiHandler.h"
+#include "hub/HubSignals.h"
+
+namespace Engine {
+class Clock;
+class Device;
+class Lifecycle;
+}  // namespace Engine
+
+namespace ZVK {
+
+class BaseMenuUiHandler;
+class CityMenuUiHandler;
+class DailyBonusUiHandler;
+class FooterMenuUiHandler;
+class HeaderMenuUiHandler;
+class HubFeatures;
+class LocalSettingsUtility;
+class MainMenuUiHandler;
+class PlayerDataManager;
+class TutorialManager;
+enum class HubFeature;
+struct ICampaignState;
+struct ResponseReceivedSignal;
+
+// Leads the player through the main menu: from tab to tab, to the features behind them, and, when the scene starts,
+// back to where he was. Where that is stands in `PlayerDataManager` (`FooterIdx`, `QuickMenu`), so that it outlives the
+// scene.
+class MainMenuController : public Component, public IInitializable {
+    COMPONENT(MainMenuController, Component)
+public:
+    void Initialize() override;
+
+    // Shows a tab. Whoever shows it hides what was there before. `onFadeIn` runs first; `defaultOnFadeIn` in place of
+    // showing the tab's own screen. A tab that isn't there yet gives way to the campaign.
+    void ShowMainMenu(MainTabScreen tab, const Callback<>& onFadeIn = {}, const Callback<>& defaultOnFadeIn = {});
+    void ChangeMainMenuTo(MainTabScreen tab, bool useInterMenuFadeAnimation);
+    void QuickChangeToZiviList() { QuickChangeTo(MainTabScreen::ZiviList); }
+    void QuickChangeToCity() { QuickChangeTo(MainTabScreen::City); }
+
+    // Opens a feature once it is ready. Until then nothing is hidden: neither bars and tabs, which may make room for
+    // it, nor `leaving`, which fades out first.
+    void ShowSubMenu(SubMenu subMenu, bool hideHeaderFooterMainMenus, Ref<BaseUiHandler> leaving = {});
+    void ShowSummonSubMenu(const std::string& gachaId);
+    void QuickChangeToCompendium(const std::string& ziviId);
+    void OpenEventSelection();
+
+    void SetHeaderMenuActiveState(bool header, bool side, bool dailyBonus, bool currencyHud, bool playerHud);
+    void SetFooterMenuActiveState(bool isActive);
+    void SetHeaderAndFooterActiveState(bool isActive);
+    void HideHeaderContainers();
+    void DisplayHeaderContainers();
+    // Depends on how far the player has come. It may open the daily bonus itself.
+    void ResolveDailyBonusButtonActiveState(bool headerMenuActiveState);
+
+    // A new player goes straight into the story, and sees nothing of the menu before that.
+    bool IsBeginning() const;
+
+    // The tab's music; on the campaign that of the last story.
+    void PlayBgm();
+
+    // Whether a feature is still locked, by the mark on its entry.
+    bool CheckErrandLock() const;
+    bool CheckLabyrinthLock() const;
+    bool CheckGeneralStoreLock() const;
+    bool CheckArenaLock() const;
+    bool CheckSynthLock() const;
+    bool CheckBlacksmithLock() const;
+
+protected:
+    void Start() override;
+
+private:
+    struct Entrance;
+
+    MainTabScreen CurrentTab() const;
+    BaseUiHandler* ScreenOf(MainTabScreen tab) const;
+    void ShowScreenOf(MainTabScreen tab);
+    void HideAllMainMenus();
+    void QuickChangeTo(MainTabScreen tab);
+    Routine TellChange(MainTabScreen tab, MainTabScreen previous);
+    void Enter(const Entrance& entrance, bool hideHeaderFooterMainMenus);
+
+    void ReturnToLastScreen();
+    void RequestBadges();
+    void ScheduleLoginReminders();
+    void WarnOfMaintenance(const ResponseReceivedSignal& received);
+    void AskToCloseApp();
+    bool IsStoryPlaying() const;
+
+    Inject<FooterMenuUiHandler> _footer;
+    Inject<HeaderMenuUiHandler> _header;
+    Inject<MainMenuUiHandler> _mainMenu;
+    Inject<CityMenuUiHandler> _city;
+    Inject<BaseMenuUiHandler> _base;
+    Inject<DailyBonusUiHandler> _dailyBonus;
+    Inject<HubFeatures> _features;
+
+    Inject<PlayerDataManager> _player;
+    Inject<SignalManager> _signalManager;
+    Inject<TutorialManager> _tutorialManager;
+    Inject<LocalSettingsUtility> _localSettings;
+    Inject<ICampaignState, Maybe> _campaignPlayer;
+    Inject<IAudioManager, Maybe> _audioManager;
+    Inject<Clock> _clock;
+    Inject<Device> _device;
+    Inject<Lifecycle> _lifecycle;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,89 @@
+#include "hub/MainMenuUiHandler.h"
+
+#include "data/campaign/CampaignDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerLevelUpManager.h"
+#include "engine/Clock.h"
+#include "engine/Device.h"
+#include "engine/Format.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/Scheduler.h"
+#include "hub/daily/BattlePopupUiHandler.h"
+#include "hub/daily/DisplayCampaignHandler.h"
+#include "hub/daily/DisplayPlayerIncomeHandler.h"
+#include "hub/MainMenuController.h"
+#include "hub/TutorialMenuController.h"
+#include "story/CampaignPlayer.h"
+
+namespace ZVK {
+
+using namespace Shared;
+
+DEFINE_COMPONENT(MainMenuUiHandler, FIELDS(_buttonOpenFormation, _clockText, _dateText), EVENTS())
+
+void MainMenuUiHandler::OnCreate() { _buttonOpenFormation->Clicked.Add({this, &MainMenuUiHandler::CheckCampaignType}); }
+
+void MainMenuUiHandler::OnEnable() {
+    if (_levelUp->IsLevelUpRewardExists()) _levelUp->Refresh();
+}
+
+void MainMenuUiHandler::Start() {
+    auto display = [this] {
+        DisplayDate();
+        DisplayClock();
+    };
+    display();
+    _scheduler->AddScheduledActionRepeat(0, {this, display}, 10);
+    _signalManager->Fire(ListenOnLanguageChangedSignal({this, [this](Language) { DisplayDate(); }}));
+}
+
+void MainMenuUiHandler::DisplayDate() {
+    auto today = _clock->LocalNow().ToCalendar();
+    auto nameOf = [](std::string_view type, int number) {
+        return LocalizationManager::GetLocalizedString(type, std::to_string(number));
+    };
+    _dateText->SetTagValue("[dayOfWeek]", nameOf("SYSTEM_DAY", today.DayOfWeek));
+    _dateText->SetTagValue("[month]", nameOf("SYSTEM_MONTH", today.Month));
+    _dateText->SetTagValue("[day]", std::to_string(today.Day));
+}
+
+void MainMenuUiHandler::DisplayClock() {
+    auto now = _clock->LocalNow().ToCalendar();
+    _clockText->SetValue(Format("{:02}:{:02}", now.Hour, now.Minute));
+}
+
+void MainMenuUiHandler::CheckCampaignType() {
+    if (_player->FooterIdx != static_cast<int>(MainTabScreen::Campaign)) return;
+    const PlayerCampaign& place = _player->Player().Campaign;
+    auto segment = _campaign->GetThreeSegment(place.CurrentChapter, place.CurrentSegment).Current;
+    if (!segment) {
+        ShowPopupSignal warning;
+        warning.Title = "Warning";
+        warning.Content = "Unable to get campaign data";
+        warning.OkAction = {this, [this] { _device->Restart(); }};
+        return _signalManager->Fire(warning);
+    }
+    if (segment->SegmentType == SegmentType::Battle) {
+        _battlePopup->Show();
+        _campaignDisplay->DisplayCampaignPopup();
+        _signalManager->Fire(ButtonClickedSignal("battle_button"));
+    } else if (segment->SegmentType == SegmentType::Story) {
+        _controller->SetHeaderAndFooterActiveState(false);
+        _campaignPlayer->PlaySegment({this, &MainMenuUiHandler::OnSegmentDone});
+        _signalManager->Fire(ButtonClickedSignal("vn_button"));
+    }
+}
+
+void MainMenuUiHandler::OnSegmentDone() {
+    _controller->SetHeaderAndFooterActiveState(true);
+    _campaignDisplay->DisplayCampaignInfo();
+    _incomeNotice->ResetPassiveIncomeNotifState(true);
+    _tutorial->CheckTutorial();
+    _controller->ShowMainMenu(MainTabScreen::Campaign);
+}
+
+}  // namespace ZVK

@@ -1,0 +1,203 @@
+#include "hub/SideUiHandler.h"
+
+#include "data/events/EventDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/quests/QuestDataManager.h"
+#include "records/UrlPresets.h"
+#include "engine/Animator.h"
+#include "engine/Clock.h"
+#include "engine/Device.h"
+#include "engine/widgets/Button.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/GameState.h"
+#include "foundation/GiftSignals.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/StartupSignals.h"
+#include "hub/daily/DailyBonusUiHandler.h"
+#include "hub/daily/SocialMediaPopupUiHandler.h"
+#include "hub/HubFeatures.h"
+#include "store/premium/PremiumStoreSignals.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(SideUiHandler,
+                 FIELDS(_bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _events, _social, _feedback,
+                        _bagGlow, _dealsLabel, _right, _left),
+                 EVENTS())
+DEFINE_COMPONENT(DropDownAnimHandler, FIELDS(), EVENTS(AnimEventDropDownAnimationDone))
+
+void SideUiHandler::OnCreate() {
+    _bag->Button().Clicked.Add({this, &SideUiHandler::OpenBag});
+    _mail->Button().Clicked.Add(Opening(HubFeature::Mail, "open_mail_menu"));
+    _quest->Button().Clicked.Add({this, &SideUiHandler::OpenQuests});
+    _deals->Button().Clicked.Add({this, [this] { _features->Open(HubFeature::Deals); }});
+    _gift->Button().Clicked.Add({this, [this] { _features->Open(HubFeature::Gift); }});
+    _episode->Button().Clicked.Add(Opening(HubFeature::Episode, "open_episode_menu"));
+    _dailyLogin->Button().Clicked.Add({this, &SideUiHandler::OpenDailyLogin});
+    _social->Button().Clicked.Add({this, [this] {
+                                       _socialMedia->Show();
+                                       _signalManager->Fire(ButtonClickedSignal("open_sns"));
+                                   }});
+    std::string community = _links->GetUrl("Discord");
+    _feedback->Object().SetActive(!community.empty());
+    _feedback->Button().Clicked.Add({this, [this, community] { _device->OpenUrl(community); }});
+
+    for (DropDown* side : {&_right, &_left}) {
+        side->Handle->Button().Clicked.Add({this, [this, side] { ToggleDropdown(*side); }});
+        side->Column->SetDropDownAnimationDoneCallback({this, &SideUiHandler::ValidateBadges});
+    }
+    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, &SideUiHandler::CheckAll);
+    _signalManager->Subscribe<EventDataUpdatedSignal>(this, &SideUiHandler::CheckAll);
+    _signalManager->Subscribe<ClaimDailyBonusActivitySignal>(this, &SideUiHandler::CheckDailyLogin);
+    _signalManager->Subscribe<LateBindingSignal>(this, &SideUiHandler::CheckQuestNotifs);
+    _signalManager->Subscribe<GiftDataUpdatedSignal>(this, &SideUiHandler::CheckGifts);
+    _signalManager->Subscribe<CloseGiftPopupSignal>(this, [this] {
+        CheckGifts();
+        CheckDeals();
+    });
+}
+
+Callback<> SideUiHandler::Opening(HubFeature feature, const char* activity) {
+    return {this, [this, feature, activity] {
+                _features->Open(feature);
+                _signalManager->Fire(ButtonClickedSignal(activity));
+            }};
+}
+
+void SideUiHandler::OnEnable() { CheckAll(); }
+
+// ---- Buttons
+
+void SideUiHandler::OpenBag() {
+    if (_bag->IsLocked()) return _signalManager->Fire(ShowLockedFeaturePopupSignal(TutorialMenuLock::BAG));
+    _signalManager->Fire(ButtonClickedSignal("icon_bag"));
+    if (!_features->FindOrTell(HubFeature::Inventory)) return;
+    _features->Open(HubFeature::Inventory);
+    _bagGlow->SetActive(false);
+    _player->HasUncheckedInventoryNotification = false;
+}
+
+void SideUiHandler::OpenQuests() {
+    if (_quest->IsLocked())
+        _signalManager->Fire(ShowLockedFeaturePopupSignal(TutorialMenuLock::QUEST));
+    else
+        _features->Open(HubFeature::Quest);
+    _signalManager->Fire(ButtonClickedSignal("open_quest_menu"));
+}
+
+void SideUiHandler::OpenDailyLogin() {
+    _dailyBonus->ShowWithoutQueue();
+    _player->QuickMenu = QuickMenu::DAILYBONUS;
+    _signalManager->Fire(ButtonClickedSignal("open_daily_login"));
+}
+
+void SideUiHandler::SetBagLocked(bool isLocked) {
+    _bag->SetLocked(isLocked);
+    bool isLesson = _player->CurrentCampaignChapterInt() == 0 && _player->CurrentCampaignSegmentInt() == 3;
+    _bagGlow->SetActive(!isLocked && isLesson);
+}
+
+void SideUiHandler::SetQuestLocked(bool isLocked) { _quest->SetLocked(isLocked); }
+
+// ---- Badges
+
+void SideUiHandler::CheckAll() {
+    if (!Object().IsActiveInHierarchy()) return;  // it asks when it is shown again
+    bool hasStory = _player->CurrentCampaignChapterInt() > 0;
+    _gift->Object().SetActive(hasStory);
+    _episode->Object().SetActive(hasStory);
+    CheckDeals();
+    UpdateMailNotification();
+    CheckEpisodeNotif();
+    CheckInventoryNotifs();
+    CheckQuestNotifs();
+    CheckDailyLogin();
+    CheckGifts();
+    ValidateBadges();
+}
+
+void SideUiHandler::CheckGifts() {
+    _features->GetNotification(HubFeature::Gift, {this, [this](int count) { _gift->SetNotification(count); }});
+}
+
+void SideUiHandler::CheckDeals() {
+    _deals->Object().SetActive(_player->IsInFreePlay());
+    // Without a shop the button says so itself.
+    bool isReady = !_features->Find(HubFeature::Deals) || (_purchasing && _purchasing->IsReadyToPurchase());
+    _deals->Button().SetInteractable(isReady);
+    _dealsLabel->SetStringID(isReady ? "BUTTON_DEALS" : "BUTTON_DEALS_LOADING");
+    _features->GetNotification(HubFeature::Deals, {this, [this](int count) { _deals->SetNotification(count); }});
+    constexpr TimeSpan pause = TimeSpan::FromSeconds(20);
+    DateTime now = _clock->UtcNow();
+    if (now - _askedForDeals <= pause) return;
+    _askedForDeals = now;
+    _signalManager->Fire(UpdatePremiumStoreDataSignal());
+}
+
+void SideUiHandler::UpdateMailNotification() {
+    _features->GetNotification(HubFeature::Mail, {this, [this](int count) {
+                                                      _mailCount = count;
+                                                      _mail->SetNotification(count);
+                                                      ValidateBadges();
+                                                  }});
+}
+
+void SideUiHandler::CheckInventoryNotifs() {
+    _features->GetNotification(HubFeature::Inventory,
+                               {this, [this](int count) {
+                                    _bagCount = count;
+                                    _bag->SetNotification(count);
+                                    ValidateBadges();
+                                    if (count < 1) return _bagGlow->SetActive(false);
+                                    // It glows until the player has looked at what is new.
+                                    if (count > _player->GetLastTrackedInventoryNotificationCount())
+                                        _player->HasUncheckedInventoryNotification = true;
+                                    _bagGlow->SetActive(_player->HasUncheckedInventoryNotification);
+                                    _player->SetLastTrackedInventoryNotificationCount(count);
+                                }});
+}
+
+void SideUiHandler::CheckQuestNotifs() {
+    _features->GetNotification(HubFeature::Quest, {this, [this](int count) { _quest->SetNotification(count); }});
+    CheckEventNotifs();
+}
+
+void SideUiHandler::CheckEventNotifs() {
+    _features->GetNotification(HubFeature::EventSelection, {this, [this](int count) {
+                                                                _events->SetNotification(count);
+                                                                // With its last reward an event may be over.
+                                                                if (std::exchange(_eventCount, count) > 0 && count == 0)
+                                                                    _signalManager->Fire(UpdateEventDataSignal());
+                                                            }});
+}
+
+void SideUiHandler::CheckDailyLogin() { _dailyLogin->SetNotification(_dailyBonus->IsRewardWaiting() ? 1 : 0); }
+
+void SideUiHandler::CheckEpisodeNotif() {
+    _features->GetNotification(HubFeature::Episode, {this, [this](int count) { _episode->SetNotification(count); }});
+}
+
+// ---- Columns
+
+void SideUiHandler::ToggleDropdown(DropDown& side) {
+    if (_tutorial->IsTutorialInProgress()) return;
+    side.Column->ToggleDropDown();
+    bool isOpen = side.Column->IsOpen();
+    if (_audioManager) _audioManager->PlaySfx(isOpen ? "SFX_SideOpen" : "SFX_SideClose");
+    if (isOpen) ValidateBadges();
+}
+
+void SideUiHandler::ValidateBadges() {
+    _right.Handle->SetNotification(_right.Column->IsOpen() ? 0 : _mailCount + _bagCount);
+}
+
+void DropDownAnimHandler::ToggleDropDown() {
+    _isOpen = !_isOpen;
+    auto animator = Object().Get<Animator>();
+    animator->SetBool("IsDropDownActive", _isOpen);
+    animator->SetTrigger("ToggleDropDown");
+}
+
+}  // namespace ZVK

@@ -1,0 +1,97 @@
+#pragma once
+
+#include "foundation/BaseUiHandler.h"
+#include "hub/HubButton.h"
+
+namespace Engine {
+class Animator;
+class Clock;
+class Device;
+}  // namespace Engine
+
+namespace ZVK {
+
+class DailyBonusUiHandler;
+class DropDownAnimHandler;
+class HubFeatures;
+class LocalizationObject;
+class PlayerDataManager;
+class SocialMediaPopupUiHandler;
+enum class HubFeature;
+struct ExternalUrlPreset;
+struct IPurchasing;
+struct ITutorialState;
+
+// The two columns of buttons beside the campaign: what waits for the player every day. Each column folds in, and then
+// tells on its handle how much waits inside.
+class SideUiHandler : public BaseUiHandler {
+    COMPONENT(SideUiHandler, BaseUiHandler)
+public:
+    // For screens in which something was read, used or claimed.
+    void UpdateMailNotification();
+    void CheckInventoryNotifs();
+    void CheckQuestNotifs();  // also those of events
+    void CheckEpisodeNotif();
+    void CheckDeals();
+    void CheckGifts();
+
+    void SetBagLocked(bool isLocked);
+    void SetQuestLocked(bool isLocked);
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+
+private:
+    struct DropDown {
+        Ref<HubButton> Handle;
+        Ref<DropDownAnimHandler> Column;
+        RECORD(DropDown, Handle, Column)
+    };
+    void CheckAll();
+    void CheckEventNotifs();
+    void CheckDailyLogin();
+    void ToggleDropdown(DropDown& side);
+    void ValidateBadges();
+
+    void OpenBag();
+    void OpenQuests();
+    void OpenDailyLogin();
+    // Opens a feature and tells of the tap.
+    Callback<> Opening(HubFeature feature, const char* activity);
+
+    Ref<HubButton> _bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _events, _social, _feedback;
+    Ref<SceneObject> _bagGlow;
+    Ref<LocalizationObject> _dealsLabel;
+    DropDown _right, _left;
+
+    Inject<HubFeatures> _features;
+    Inject<DailyBonusUiHandler> _dailyBonus;
+    Inject<SocialMediaPopupUiHandler> _socialMedia;
+    Inject<PlayerDataManager> _player;
+    Inject<SignalManager> _signalManager;
+    Inject<ITutorialState> _tutorial;
+    Inject<IPurchasing, Maybe> _purchasing;
+    Inject<IAudioManager, Maybe> _audioManager;
+    Inject<const ExternalUrlPreset> _links;
+    Inject<Device> _device;
+    Inject<Clock> _clock;
+    DateTime _askedForDeals;
+    int _mailCount = 0, _bagCount = 0, _eventCount = 0;
+};
+
+// Folds a column of the side bar in and out.
+class DropDownAnimHandler : public Component {
+    COMPONENT(DropDownAnimHandler, Component)
+public:
+    void ToggleDropDown();
+    bool IsOpen() const { return _isOpen; }
+    void SetDropDownAnimationDoneCallback(Callback<> done) { _done = std::move(done); }
+    void AnimEventDropDownAnimationDone() { _done(); }  // called by clips
+
+private:
+    bool _isOpen = true;
+    Callback<> _done;
+};
+
+}  // namespace ZVK

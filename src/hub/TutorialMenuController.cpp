@@ -1,0 +1,73 @@
+#include "hub/TutorialMenuController.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "hub/daily/TreasureChestHandler.h"
+#include "hub/FeatureMenus.h"
+#include "hub/FooterMenuUiHandler.h"
+#include "hub/MainMenuController.h"
+#include "hub/SideUiHandler.h"
+#include "story/CampaignPlayer.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
+
+namespace ZVK {
+
+void TutorialMenuController::Initialize() {
+    if (_mainMenu->IsBeginning()) {
+        _mainMenu->SetHeaderAndFooterActiveState(false);
+        // What doesn't begin leaves him in the menu.
+        _campaignPlayer->PlaySegment({this, [this] {
+                                          _mainMenu->ShowMainMenu(MainTabScreen::Campaign);
+                                          CheckLockMenu();
+                                      }});
+    } else {
+        CheckTutorial();
+    }
+    _signalManager->Fire(DisplayTutorialDoneSignal());
+}
+
+void TutorialMenuController::CheckTutorial() {
+    CheckLockMenu();
+    CheckTutorialPopup();
+}
+
+void TutorialMenuController::CheckLockMenu() {
+    const auto& entries = _tutorialManager->GetAllTutorialDatas();
+    for (size_t i = 0; i < entries.size(); ++i) {
+        const TutorialData& entry = *entries[i];
+        bool hasLesson = entry.TutorialSequence != nullptr;
+        TutorialMenuLock lock = entry.TutorialMenuLock;
+        if (lock == TutorialMenuLock::BASE) CheckFooterToggle(i, MainTabScreen::Base, hasLesson);
+        if (lock == TutorialMenuLock::ZIVILIST) CheckFooterToggle(i, MainTabScreen::ZiviList, hasLesson);
+        if (lock == TutorialMenuLock::ERRAND) CheckFooterToggle(i, MainTabScreen::City, hasLesson);
+        CheckButton([&] { SetLocked(lock, false); }, [&] { SetLocked(lock, true); }, entry);
+    }
+}
+
+// By the lessons done: a tab that has one is open from the start, so that it can lead there.
+void TutorialMenuController::CheckFooterToggle(size_t index, MainTabScreen tab, bool forceOpen) {
+    CheckButton(
+        index, [&] { _footer->SetLocked(tab, false); }, [&] { _footer->SetLocked(tab, true); }, forceOpen);
+}
+
+// By the place in the campaign.
+void TutorialMenuController::SetLocked(TutorialMenuLock lock, bool isLocked) {
+    switch (lock) {
+        case TutorialMenuLock::FRIENDS:
+            _footer->SetLocked(MainTabScreen::Friend, isLocked);
+            return _base->SetLocked(lock, isLocked);
+        case TutorialMenuLock::ASCENSION:
+        case TutorialMenuLock::BLACKSMITH: return _base->SetLocked(lock, isLocked);
+        case TutorialMenuLock::ERRAND:
+        case TutorialMenuLock::GENERALSTORE:
+        case TutorialMenuLock::LABYRINTH:
+        case TutorialMenuLock::ARENA: return _city->SetLocked(lock, isLocked);
+        case TutorialMenuLock::PASSIVELOOT:
+            return isLocked ? _chest->DisableTreasureChestButton() : _chest->EnableTreasureChestButton();
+        case TutorialMenuLock::BAG: return _sideBar->SetBagLocked(isLocked);
+        case TutorialMenuLock::QUEST: return _sideBar->SetQuestLocked(isLocked);
+        default: return;
+    }
+}
+
+}  // namespace ZVK

@@ -1,0 +1,49 @@
+#include "hub/daily/BattlePopupUiHandler.h"
+
+#include "engine/Animator.h"
+#include "engine/widgets/Button.h"
+#include "foundation/ActivitySignals.h"
+#include "story/CampaignPlayer.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(BattlePopupUiHandler, FIELDS(_animatorPopupBattle, _buttonCloseFormation, _buttonBattle), EVENTS())
+
+void BattlePopupUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _buttonBattle->Clicked.Set({this, &BattlePopupUiHandler::StartBattle});
+    _buttonCloseFormation->Clicked.Set({this, &BattlePopupUiHandler::OnBackButtonPressed});
+}
+
+void BattlePopupUiHandler::Show() {
+    BasePopupUiHandler::Show();
+    _couldClicked = true;
+    _animatorPopupBattle->SetTrigger("Fade In");
+}
+
+void BattlePopupUiHandler::Hide() { _onHideAction.RunOnce(); }
+
+void BattlePopupUiHandler::OnBackButtonPressed() {
+    if (!std::exchange(_couldClicked, false)) return;
+    _onHideAction = {this, [this] { BasePopupUiHandler::Hide(); }};
+    Cancel();
+}
+
+void BattlePopupUiHandler::StartBattle() {
+    if (!std::exchange(_couldClicked, false)) return;
+    _onHideAction = {this, &BattlePopupUiHandler::PlaySegment};
+    _animatorPopupBattle->SetTrigger("FadeOutBattle");
+}
+
+void BattlePopupUiHandler::PlaySegment() {
+    Callback<> done{this, &BattlePopupUiHandler::OnDone};
+    _campaignPlayer->LoadTeamPreset({this, [this, done](const auto&) { _campaignPlayer->PlaySegment(done); }}, done);
+    _signalManager->Fire(ButtonClickedSignal("formation_button"));
+}
+
+void BattlePopupUiHandler::OnDone() {
+    _couldClicked = true;
+    BasePopupUiHandler::Hide();
+}
+
+}  // namespace ZVK

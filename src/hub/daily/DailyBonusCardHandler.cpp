@@ -1,0 +1,167 @@
+#include "hub/daily/DailyBonusCardHandler.h"
+
+#include "data/items/ItemDataLibrary.h"
+#include "data/player/DailyBonusDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Animator.h"
+#include "engine/Clock.h"
+#include "engine/Layouts.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "foundation/CurrencyExtension.h"
+#include "foundation/DateTimeUtility.h"
+#include "views/IconManager.h"
+#include "foundation/InteractiveTutorialTarget.h"
+#include "views/InventoryItemView.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/RecordRules.h"
+#include "foundation/RecordTexts.h"
+#include "bundles/AssetBundleLoader.h"
+#include "hub/daily/DailyBonusUiHandler.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+// ---- A card
+
+DEFINE_COMPONENT(DailyBonusCardHandler,
+                 FIELDS(_dayText, _todayStyle, _claimedStamp, _rewardItem, _currentDayFlag, _button, _animator, _target,
+                        _name, _kind),
+                 EVENTS())
+
+void DailyBonusCardHandler::SetupDailyBonusCard(DailyBonusUiHandler& screen, const Shared::DailyLoginDataModel& row,
+                                                bool isMainReward) {
+    ResetDailyBonusCard();
+    Object().SetActive(true);
+    _screen = &screen;
+    _loginDataModel = row;
+    _isMainRewardCard = isMainReward;
+
+    // After the first four weeks the days of each week are counted anew.
+    _dayText->SetTagValue("[day]", std::to_string(row.Day > 28 ? (row.Day - 1) % 7 + 1 : row.Day));
+    SetRewardIcon(row.Reward);
+
+    bool isClaimed = row.Day < _dailyBonus->LoginDay();
+    bool isClaimable = row.Day == _dailyBonus->LoginDay() && !_dailyBonus->PlayerhasClaimedThisDay() &&
+                       IsDailyReset(_player->Player().LoginStatus.LastCheck, _clock->UtcNow());
+    SetClaimed(isClaimed);
+    if (!isClaimed) SetCurrentDayFlag(isClaimable);
+    if (isClaimable)
+        _button->Clicked.Set({this, [this] {
+                                  _screen->ClaimReward(*this, {this, [this] {
+                                                                   SetCurrentDayFlag(false);
+                                                                   SetClaimed(true);
+                                                               }});
+                              }});
+    else
+        _button->Clicked.Set({this, &DailyBonusCardHandler::ShowTooltip});
+}
+
+void DailyBonusCardHandler::ResetDailyBonusCard() {
+    EndLoading();
+    SetCurrentDayFlag(false);
+    _loginDataModel = {};
+    _rewardItem->Reset();
+    _claimedStamp->SetActive(false);
+    Object().SetActive(false);
+}
+
+void DailyBonusCardHandler::SetRewardIcon(const Shared::RewardDataModel& reward) {
+    auto detail = GetInfo<Shared::DetailInfo>(_loginDataModel.Infos);
+    if (_name) _name->SetValue(detail ? detail->Name : NameOf(reward));
+    if (_kind) _kind->SetValue(detail ? detail->Type : "");
+    if (detail) return _rewardItem->SetItemId(detail->IconId);
+    if (reward.Rewards.empty()) return _rewardItem->Reset();
+
+    const Shared::RewardItem* shown = reward.Rewards.back().get();
+    auto item = dynamic_cast<const Shared::GameItemRewardItem*>(shown);
+    if (_target) {
+        auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(shown);
+        std::string what(item ? item->ItemId : currency ? ZVK::NameOf(currency->Type) : "");
+        if (!what.empty()) _target->SetId(what + std::to_string(shown->Amount));
+    }
+    if (item && Item::IsShard(item->ItemId)) {
+        _isLoading = true;
+        _signalManager->Fire(LoadAssetStartSignal());
+        _rewardItem->SetShard(item->ItemId, {this, &DailyBonusCardHandler::EndLoading});
+    } else {
+        _rewardItem->Init(shown);
+    }
+    _rewardItem->Amount->SetValue(std::to_string(shown->Amount));  // in full
+    _rewardItem->Amount->Object().SetActive(true);
+}
+
+std::string DailyBonusCardHandler::NameOf(const Shared::RewardDataModel& reward) const {
+    const Shared::RewardItem* shown = reward.Rewards.empty() ? nullptr : reward.Rewards.back().get();
+    if (auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(shown)) return ToGameTerm(currency->Type);
+    auto item = dynamic_cast<const Shared::GameItemRewardItem*>(shown);
+    if (!item) return {};
+    if (Item::IsShard(item->ItemId)) return _shardHelper->GetShardName(item->ItemId);
+    auto known = _items->GetItemData(item->ItemId);
+    return known ? GetName(*known) : std::string();
+}
+
+void DailyBonusCardHandler::EndLoading() {
+    if (std::exchange(_isLoading, false)) _signalManager->Fire(LoadAssetEndSignal());
+}
+
+void DailyBonusCardHandler::SetClaimed(bool isClaimed) {
+    _claimedStamp->SetActive(isClaimed);
+    if (isClaimed) _animator->SetTrigger("Claimed");
+    _button->SetInteractable(!isClaimed);
+}
+
+void DailyBonusCardHandler::SetCurrentDayFlag(bool isToday) {
+    for (const auto& part : _currentDayFlag) part->SetActive(isToday);
+    _dayText->Object().Get<Text>()->SetStyleInstead(isToday ? _todayStyle : "");
+}
+
+void DailyBonusCardHandler::ShowTooltip() {
+    if (!_screen->IsOpened()) return;
+    if (auto detail = GetInfo<Shared::DetailInfo>(_loginDataModel.Infos))
+        _signalManager->Fire(DisplayTooltipPopup(detail->Name, detail->Type, detail->IconId, detail->Description));
+    else if (!_loginDataModel.Reward.Rewards.empty())
+        _signalManager->Fire(DisplayTooltipPopup(_loginDataModel.Reward.Rewards.front()));
+}
+
+// ---- A row of them
+
+DEFINE_COMPONENT(DailyBonusBulkHandler,
+                 FIELDS(_handlesMultiple, _card, _cardParent, _dailyBonusCardHandler, _bonusCardBanner), EVENTS())
+
+void DailyBonusBulkHandler::SetupDailyBonusBulk(DailyBonusUiHandler& screen, const Rows& rows, bool isMainReward) {
+    ResetDailyBonusBulk();
+    if (rows.empty() || (!_handlesMultiple && rows.size() > 1)) return;
+    _isMainRewardBulk = isMainReward && !_handlesMultiple;
+    Object().SetActive(true);
+    for (size_t i = 0; i < rows.size(); ++i) {
+        DailyBonusCardHandler& card = _handlesMultiple ? GetDailyBonusCard() : *_dailyBonusCardHandler;
+        if (_handlesMultiple) card.Object().SetSiblingIndex(i);
+        card.SetupDailyBonusCard(screen, rows[i], _isMainRewardBulk);
+        _activeDailyBonusCards.push_back(&card);
+    }
+}
+
+void DailyBonusBulkHandler::SetupBanner(const Sprite& banner) {
+    if (!banner || !_bonusCardBanner) return;
+    _bonusCardBanner->Object().SetActive(true);
+    _bonusCardBanner->Shown = banner;
+}
+
+void DailyBonusBulkHandler::ResetDailyBonusBulk() {
+    for (const auto& card : _dailyBonusCards) card->ResetDailyBonusCard();
+    _activeDailyBonusCards.clear();
+    if (_bonusCardBanner) _bonusCardBanner->Object().SetActive(false);
+    Object().SetActive(false);
+}
+
+DailyBonusCardHandler& DailyBonusBulkHandler::GetDailyBonusCard() {
+    auto free = std::find_if(_dailyBonusCards.rbegin(), _dailyBonusCards.rend(),
+                             [](const auto& card) { return !card->Object().IsActive(); });
+    if (free != _dailyBonusCards.rend()) return **free;
+    return *_dailyBonusCards.emplace_back(_layouts->Copy(*_card, *_cardParent));
+}
+
+}  // namespace ZVK

@@ -1,0 +1,103 @@
+#pragma once
+
+#include "integrations/analytics/Economy.h"
+#include "engine/Pictures.h"
+#include "foundation/BaseUiHandler.h"
+
+namespace Engine {
+class Animator;
+class Button;
+class Clock;
+class Image;
+class Layouts;
+class ProgressBar;
+class Text;
+}  // namespace Engine
+
+namespace ZVK {
+
+class DailyBonusBulkHandler;
+class DailyBonusCardHandler;
+class DailyBonusDataManager;
+class DisplayPlayerDataHandler;
+class PlayerDataManager;
+class Scheduler;
+struct ITutorialState;
+
+struct DailyLoginRewardAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
+    using BaseEconomyEarnedAnalyticSignal::BaseEconomyEarnedAnalyticSignal;
+    std::string_view EarnedFrom() const override { return "DailyLogin"; }
+};
+
+// The calendar of daily rewards, from which today's can be claimed. It stands in the main menu's scene, and opens by
+// itself on the first visit of a day. The first week is shown alone, then all four weeks, then week by week.
+class DailyBonusUiHandler : public BaseScreenUiHandler {
+    COMPONENT(DailyBonusUiHandler, BaseScreenUiHandler)
+public:
+    void ShowDailyBonusMenu();  // when its turn among the greeting popups has come
+    void ShowWithoutQueue();
+    void ForceOpen();  // right after the early tutorial
+    // Runs once the screen has closed.
+    void AddBackListener(Callback<> onBack) { _onBack = std::move(onBack); }
+    bool IsOpened() const { return _isOpened; }
+    bool IsRewardWaiting() const;  // today's
+
+    void ClaimReward(DailyBonusCardHandler& card, Callback<> onClaimed);
+    void RefreshDailyBonusMenu(int loginDay = -1);  // counted from 0; the player's own if nothing is said
+    void OnBackButtonPressed() override;
+
+protected:
+    void Start() override;
+    void OnDisable() override;
+
+private:
+    struct Claim {
+        Ref<DailyBonusCardHandler> Card;
+        Callback<> OnClaimed;
+        int Day;
+        RewardItems Rewards;
+    };
+
+    bool CanAutoOpen() const;
+    Routine OpenByItself();
+    void ShowClaimed(const Claim& claim);
+    Routine EndClaim(Claim claim, bool isMainReward);
+
+    void ShowProgress();
+    void ResetDailyBonusMenu();
+    void AddBulk(DailyBonusBulkHandler& bulk);
+    DailyBonusBulkHandler& GetBulk(std::vector<Ref<DailyBonusBulkHandler>>& pool,
+                                   const Ref<DailyBonusBulkHandler>& original);
+    void RepositionScrollRect();
+
+    Ref<SceneObject> _rewardBanner;                   // shown while there is only one week
+    Ref<DailyBonusBulkHandler> _bigBulk, _smallBulk;  // templates
+    Ref<SceneObject> _bulksParent;
+    Ref<DailyBonusBulkHandler> _mainRewardBulk;
+    Ref<Animator> _mainRewardAnimator;
+    std::vector<Sprite> _mainRewardBanners;  // of the big cards of the first four weeks
+    Sprite _defaultRewardBanner;
+    Ref<ScrollView> _bulkScrollRect;
+    std::vector<Ref<SceneObject>> _activateOnFadeIn;  // what is only there while the screen is open
+    Ref<Button> _backButton;
+    Ref<ProgressBar> _progress;  // to the main reward
+    Ref<Text> _progressText;
+    std::vector<Ref<Image>> _weekLanterns;  // lit day by day
+
+    Inject<DailyBonusDataManager> _dailyBonus;
+    Inject<PlayerDataManager> _player;
+    Inject<DisplayPlayerDataHandler, Maybe> _playerPanel;
+    Inject<ITutorialState, Maybe> _tutorial;
+    Inject<Scheduler> _scheduler;
+    Inject<Layouts> _layouts;
+    Inject<Clock> _clock;
+
+    std::vector<Ref<DailyBonusBulkHandler>> _activeBulks, _bigBulks, _smallBulks;
+    bool _gameStartOpenCallShot = false, _hasAutomaticallyOpened = false, _isOpened = false;
+    int _currentLoginDay = 0;  // counted from 0
+    RoutineId _claiming;
+    Callback<> _onDeactive;  // lets the next greeting popup begin
+    Callback<> _onBack;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,158 @@
+#include "hub/daily/DisplayCampaignHandler.h"
+
+#include "data/heroes/FrontDetailBuilder.h"
+#include "data/heroes/HeroDataLibrary.h"
+#include "data/player/PlayerDataManager.h"
+#include "records/VisualPresets.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
+#include "foundation/Checklist.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/RecordTexts.h"
+#include "foundation/SpriteLoader.h"
+#include "views/ZiviListView.h"
+#include "hub/daily/CampaignBackDropUtil.h"
+#include "views/RewardListView.h"
+
+namespace ZVK {
+
+using namespace Shared;
+
+DEFINE_COMPONENT(CampaignPopupView,
+                 FIELDS(EpisodeNumber, EpisodeTitle, EpisodeDesc, OpponentCombatPoint, ZiviListViews, ZiviBossContainer,
+                        ZiviBossView, Rewards),
+                 EVENTS())
+
+DEFINE_COMPONENT(DisplayCampaignHandler,
+                 FIELDS(_currentSegmentView, _prevSegmentView, _nextSegmentView, _caption, _episodeName, _backdrop),
+                 EVENTS())
+
+namespace {
+
+void Show(const Optional<SceneObject>& part, bool isThere) {
+    if (part) part->SetActive(isThere);
+}
+
+}  // namespace
+
+// ---- The position in the story
+
+void DisplayCampaignHandler::Start() {
+    _signalManager->CreateChecklist()
+        .Add<PlayerDataLoadedSignal>(Retroactive)
+        .Add<CampaignDataLoadedSignal>(Retroactive)
+        .SetHandler(this, &DisplayCampaignHandler::DisplayCampaignInfo);
+}
+
+void DisplayCampaignHandler::DisplayCampaignInfo() {
+    const PlayerCampaign& place = _player->Player().Campaign;
+    auto [current, previous, next] = _campaign->GetThreeSegment(place.CurrentChapter, place.CurrentSegment);
+
+    std::string segmentId = current ? current->SegmentId : place.CurrentSegment;
+    ShowIds(_currentSegmentView, segmentId);
+    if (_caption) {
+        _caption->SetTagValue("[chapter]", place.CurrentChapter);
+        _caption->SetTagValue("[segment]", segmentId);
+    }
+    if (current) {
+        bool isStory = current->SegmentType == SegmentType::Story;
+        Show(_currentSegmentView.StoryIcon, isStory);
+        Show(_currentSegmentView.BattleIcon, !isStory);
+        if (_caption) _caption->SetStringID(isStory ? "STORY" : "BATTLE");
+        SetSegmentViewVisual(_currentSegmentView, segmentId);
+        const ChapterDataModel* chapter = _campaign->GetChapter(place.CurrentChapter);
+        if (_episodeName && chapter) _episodeName->SetValue(GetEpisodeName(*chapter, *current));
+    }
+
+    Show(_prevSegmentView.SceneRoot, previous != nullptr);
+    Show(_prevSegmentView.LockedImage, false);
+    _prevSegmentView.TextRoot->SetActive(previous != nullptr);
+    if (previous) {
+        ShowIds(_prevSegmentView, previous->SegmentId);
+        SetSegmentViewVisual(_prevSegmentView, previous->SegmentId);
+    }
+
+    Show(_nextSegmentView.SceneRoot, false);
+    Show(_nextSegmentView.LockedImage, next != nullptr);
+    _nextSegmentView.TextRoot->SetActive(next != nullptr);
+    if (next) ShowIds(_nextSegmentView, next->SegmentId);
+
+    DisplayCampaignBackdrop(current);
+}
+
+void DisplayCampaignHandler::ShowIds(const CampaignSegmentView& view, const std::string& segmentId) {
+    view.SegmentText->SetTagValue("[chapter]", _player->Player().Campaign.CurrentChapter);
+    view.SegmentText->SetTagValue("[segment]", segmentId);
+}
+
+void DisplayCampaignHandler::SetSegmentViewVisual(const CampaignSegmentView& view, const std::string& segmentId) {
+    StoryVisual visual = _visuals->GetChapterSegmentVisualData(_player->Player().Campaign.CurrentChapter, segmentId);
+    LoadEpisodeSprite(visual.Background, view.SceneImage);
+    LoadEpisodeSprite(visual.Character, view.ZiviImage);
+}
+
+// The pictures of the first episode come with the client.
+void DisplayCampaignHandler::LoadEpisodeSprite(const std::string& name, const Optional<Image>& image) {
+    if (!image) return;
+    image->SetEnabled(false);
+    if (name.empty()) return;
+    Callback<Sprite> show{image.get(), [image](Sprite picture) {
+                              if (!picture) return;
+                              image->Shown = std::move(picture);
+                              image->SetEnabled(true);
+                          }};
+    _sprites->LoadSprite("episode_0", name, {this, [this, name, show](Sprite picture) {
+                                                 if (picture) return show(std::move(picture));
+                                                 _sprites->LoadSprite("episode", name, show);
+                                             }});
+}
+
+void DisplayCampaignHandler::DisplayCampaignBackdrop(const SegmentDataModel* segment) {
+    _backdrops->LoadBackdrop(segment ? segment->Background : 0, {this, [this](Sprite picture) {
+                                                                     _backdrop->Object().SetActive(picture != nullptr);
+                                                                     _backdrop->Shown = std::move(picture);
+                                                                 }});
+}
+
+// ---- The next battle
+
+void DisplayCampaignHandler::DisplayCampaignPopup() {
+    if (!_popup) return;
+    const CampaignPopupView& popup = *_popup;
+    const PlayerCampaign& place = _player->Player().Campaign;
+    const SegmentDataModel* segment = _campaign->GetSegment(place.CurrentChapter, place.CurrentSegment);
+    popup.EpisodeNumber->SetTagValue("[chapter]", place.CurrentChapter);
+    popup.EpisodeNumber->SetTagValue("[segment]", place.CurrentSegment);
+
+    for (const auto& card : popup.ZiviListViews) card->Object().SetActive(false);
+    popup.ZiviBossContainer->SetActive(false);
+    auto enemies = CampaignDataManager::GetEnemies(segment);
+    int rating = 0;
+    for (size_t i = 0; i < enemies.size(); ++i) rating += ShowEnemy(popup, i, enemies[i]);
+    popup.OpponentCombatPoint->SetValue(std::to_string(rating));
+
+    const ChapterDataModel* chapter = segment ? _campaign->GetChapter(place.CurrentChapter) : nullptr;
+    if (!chapter) return;
+    popup.EpisodeTitle->SetValue(GetEpisodeName(*chapter, *segment));
+    popup.EpisodeDesc->SetValue(GetEpisodeDescription(*chapter, *segment));
+    popup.Rewards->Show(segment->ClearReward.Rewards, true);
+}
+
+int DisplayCampaignHandler::ShowEnemy(const CampaignPopupView& popup, size_t place, const EnemyData& enemy) {
+    const Hero::HeroFrontData* hero = enemy.Id == "0" ? nullptr : _heroes->TryGetHeroFrontData(enemy.Id);
+    if (!hero) return 0;
+    bool isBoss = enemy.Type == NPCType::Boss;
+    if (!isBoss && place >= popup.ZiviListViews.size()) return 0;
+    popup.ZiviBossContainer->SetActive(popup.ZiviBossContainer->IsActive() || isBoss);
+    ZiviListView& card = isBoss ? *popup.ZiviBossView : *popup.ZiviListViews[place];
+    card.Object().SetActive(true);
+    card.Init(*hero, enemy.Level);
+    if (isBoss) card.LevelRoot->SetActive(false);
+
+    auto detail = _frontDetailBuilder->Build(enemy.Id, enemy.Level);
+    if (!detail) return 0;
+    auto stats = detail->HeroDetail->Copy(enemy.StatMultiplier);
+    return Battle::GetRating(stats->BattleStat.PrimaryStat, stats->BattleStat.Level);
+}
+
+}  // namespace ZVK

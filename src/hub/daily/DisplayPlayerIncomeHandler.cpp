@@ -1,0 +1,117 @@
+#include "hub/daily/DisplayPlayerIncomeHandler.h"
+
+#include "data/campaign/CampaignDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Clock.h"
+#include "engine/Format.h"
+#include "engine/Settings.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/CurrencyExtension.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/LocalizationObject.h"
+#include "views/RewardListView.h"
+#include "hub/daily/TreasureChestHandler.h"
+#include "store/gifts/SubscriptionDataManager.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using namespace Shared;
+
+static const SegmentDataModel* CurrentSegment(const PlayerDataManager& player, const CampaignDataManager& campaign) {
+    const PlayerCampaign& place = player.Player().Campaign;
+    return campaign.GetSegment(place.CurrentChapter, place.CurrentSegment);
+}
+
+// ---- The popup
+
+DEFINE_COMPONENT(DisplayPlayerIncomeHandler,
+                 FIELDS(_textTimer, _textCoinPerMinute, _textSoulPerMinute, _textExpPerMinute, _rewards,
+                        _collectPassiveIncome, _close),
+                 EVENTS())
+
+void DisplayPlayerIncomeHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _collectPassiveIncome->Clicked.Add({this, &DisplayPlayerIncomeHandler::CollectAndClose});
+    _close->Clicked.Add({this, [this] { Cancel(); }});
+}
+
+void DisplayPlayerIncomeHandler::Show() {
+    BasePopupUiHandler::Show();
+    _signalManager->Fire(WindowOpenedActivitySignal("passive_income_window"));
+}
+
+void DisplayPlayerIncomeHandler::DisplayPlayerIncome() {
+    if (_audioManager) _audioManager->PlaySfx("SFX_ChestOpen");
+    double since = (_clock->UtcNow() - _player->Player().PassiveIncome.LastClaim).TotalSeconds();
+    int cap = _giftsDataManager->IsHasBenefit() ? PassiveIncomeCapWithBenefit : PassiveIncomeCap;
+    auto elapsed = TimeSpan::FromSeconds(std::clamp<double>(since, 0, cap));
+    _textTimer->SetValue(
+        Format("{:02}:{:02}:{:02}/{:02}:00:00", elapsed.Hours(), elapsed.Minutes(), elapsed.Seconds(), cap / 3600));
+    const SegmentDataModel* segment = CurrentSegment(*_player, *_campaign);
+    if (!segment) return;
+    _rewards->Clear();
+    for (const auto& text : {_textCoinPerMinute, _textSoulPerMinute, _textExpPerMinute})
+        text->SetTagValue("[value]", "0");
+    for (const auto& source : segment->PassiveIncome.Incomes) {
+        auto income = dynamic_cast<const CurrencyPassiveIncome*>(source.get());
+        if (!income) continue;
+        for (auto [type, text] :
+             {std::pair(CurrencyType::Gold, &_textCoinPerMinute), std::pair(CurrencyType::Soul, &_textSoulPerMinute),
+              std::pair(CurrencyType::XP, &_textExpPerMinute)})
+            if (income->Type == type) (*text)->SetTagValue("[value]", ToCurrency(income->Amount * IncomesPerMinute));
+    }
+}
+
+void DisplayPlayerIncomeHandler::DisplayRewardsPassiveIncome(const RewardItems& rewards) {
+    RewardItems shown;
+    for (const auto& reward : rewards) {
+        auto currency = dynamic_cast<const CurrencyRewardItem*>(reward.get());
+        if (currency && currency->Type == CurrencyType::Gold) _isZeroIncome = reward->Amount < 1;
+        if (currency && reward->Amount < 1) continue;
+        shown.push_back(reward);
+    }
+    _rewards->Show(shown, true);
+}
+
+void DisplayPlayerIncomeHandler::CollectAndClose() {
+    FadeOut();
+    _signalManager->Fire(CollectPassiveIncomeActivitySignal());
+    _chest->CollectChest();
+    _collectHandler();
+}
+
+// ---- The notice
+
+DEFINE_COMPONENT(PassiveIncomeNotifHandler, FIELDS(_incomeNotifContainer, _prevIncomeText, _curIncomeText), EVENTS())
+
+constexpr char ShownIncome[] = "PlayerPassiveIncome";  // gold a minute
+
+void PassiveIncomeNotifHandler::ResetPassiveIncomeNotifState(bool check) {
+    _hasCheckedNotification = false;
+    if (check) DoPassiveIncomeNotificationCheck();
+}
+
+void PassiveIncomeNotifHandler::DoPassiveIncomeNotificationCheck() {
+    bool isFirst = !std::exchange(_hasCheckedNotification, true);
+    float current = GetCurrentIncome(), previous = _settings->GetFloat(ShownIncome, current);
+    bool isNew = isFirst && previous != current;
+    _incomeNotifContainer->SetActive(isNew);
+    if (isFirst) _settings->SetFloat(ShownIncome, current);
+    if (!isNew) return;
+    _prevIncomeText->SetValue("+" + ToCurrency(previous) + "/m");
+    _curIncomeText->SetValue("+" + ToCurrency(current) + "/m");
+}
+
+float PassiveIncomeNotifHandler::GetCurrentIncome() const {
+    if (const SegmentDataModel* segment = CurrentSegment(*_player, *_campaign))
+        for (const auto& source : segment->PassiveIncome.Incomes)
+            if (auto income = dynamic_cast<const CurrencyPassiveIncome*>(source.get()))
+                return income->Type == CurrencyType::Gold ? static_cast<float>(income->Amount * IncomesPerMinute) : 0;
+    return 0;
+}
+
+}  // namespace ZVK

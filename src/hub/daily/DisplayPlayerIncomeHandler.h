@@ -1,0 +1,92 @@
+#pragma once
+
+#include "integrations/analytics/Economy.h"
+#include "foundation/BaseUiHandler.h"
+
+namespace Engine {
+class Button;
+class Clock;
+class Settings;
+class Text;
+}  // namespace Engine
+
+namespace ZVK {
+
+class CampaignDataManager;
+class LocalizationObject;
+class PlayerDataManager;
+class RewardListView;
+class SubscriptionDataManager;
+class TreasureChestHandler;
+
+namespace Shared {
+enum class CurrencyType;
+}
+
+struct PassiveIncomeClaimAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
+    using BaseEconomyEarnedAnalyticSignal::BaseEconomyEarnedAnalyticSignal;
+    std::string_view EarnedFrom() const override { return "PassiveIncome"; }
+};
+
+// The income of the segment at which the player stands comes every five seconds, for so long after a claim; longer with
+// a subscription that has benefits.
+constexpr int IncomesPerMinute = 12;
+constexpr int PassiveIncomeCap = 28'800, PassiveIncomeCapWithBenefit = 43'200;  // seconds
+
+// What the chest of the main menu holds: what has come together, how fast, and how much room is left.
+class DisplayPlayerIncomeHandler : public BasePopupUiHandler {
+    COMPONENT(DisplayPlayerIncomeHandler, BasePopupUiHandler)
+public:
+    void Show() override;
+    void Cancel() override { BasePopupUiHandler::Cancel(_onCancel); }
+
+    void DisplayPlayerIncome();
+    void DisplayRewardsPassiveIncome(const RewardItems& rewards);
+    void SetOnCollectAction(Callback<> action) { _collectHandler = std::move(action); }
+    void SetOnCancel(Callback<> action) { _onCancel = std::move(action); }
+    bool IsZeroIncome() const { return _isZeroIncome; }  // there was no gold in it
+
+protected:
+    void OnCreate() override;
+
+private:
+    void CollectAndClose();
+
+    Ref<Text> _textTimer;
+    Ref<LocalizationObject> _textCoinPerMinute, _textSoulPerMinute, _textExpPerMinute;
+    Ref<RewardListView> _rewards;
+    Ref<Button> _collectPassiveIncome, _close;
+    Callback<> _collectHandler, _onCancel;
+    bool _isZeroIncome = false;
+
+    Inject<PlayerDataManager> _player;
+    Inject<CampaignDataManager> _campaign;
+    Inject<SubscriptionDataManager> _giftsDataManager;
+    Inject<TreasureChestHandler> _chest;
+    Inject<Clock> _clock;
+};
+
+// Tells once on the main menu that gold comes faster now than when the player last looked.
+class PassiveIncomeNotifHandler : public Component {
+    COMPONENT(PassiveIncomeNotifHandler, Component)
+public:
+    // After a segment was completed. `check` looks at once instead of when the menu is shown next.
+    void ResetPassiveIncomeNotifState(bool check);
+
+protected:
+    void OnEnable() override { DoPassiveIncomeNotificationCheck(); }
+
+private:
+    void DoPassiveIncomeNotificationCheck();
+    float GetCurrentIncome() const;  // gold a minute
+
+    Ref<SceneObject> _incomeNotifContainer;
+    Ref<Text> _prevIncomeText, _curIncomeText;
+    bool _hasCheckedNotification = false;
+
+    Inject<PlayerDataManager> _player;
+    Inject<CampaignDataManager> _campaign;
+    Inject<Settings> _settings;
+};
+
+}  // namespace ZVK

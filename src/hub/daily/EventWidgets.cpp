@@ -1,0 +1,124 @@
+#include "hub/daily/EventWidgets.h"
+
+#include "data/events/EventDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/quests/QuestDataManager.h"
+#include "engine/Clock.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
+#include "views/IconManager.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/SpriteLoader.h"
+#include "foundation/StringExtensions.h"
+#include "quests/TimeLabel.h"
+#include "quests/board/OutgameQuestMenuUiHandler.h"
+
+namespace ZVK {
+
+// ---- An event's card
+
+DEFINE_COMPONENT(MultipleEventItemView,
+                 FIELDS(_image, _badge, _button, _availability, _notification, _notificationText, _name, _questTypeTag),
+                 EVENTS())
+
+namespace {
+
+const char* IconOf(EventType type) {
+    switch (type) {
+        case EventType::Tower: return "icon_event_tower";
+        case EventType::EventStore: return "icon_event_store";
+        case EventType::Chronicle: return "icon_event_chronicle";
+        case EventType::Campaign: return "icon_event_story";
+        case EventType::BeginnerQuest: return "icon_event_beginner";
+        case EventType::Labyrinth: return "icon_event_labyrinth";
+        case EventType::DailyLogin: return "icon_event_login";
+        case EventType::Summoning: return "icon_event_summon";
+        default: return "icon_event_battle";
+    }
+}
+
+}  // namespace
+
+std::string KindName(EventType type) {
+    return LocalizationManager::GetLocalizedString("MAIN_MULTIPLE_EVENT_ITEM", ToUpper(NameOf(type)), "Event Quest");
+}
+
+void MultipleEventItemView::Initialize(const Shared::EventDataModel& event, EventType type) {
+    SetImage(event, type);
+    SetTagIcon(type);
+    SetAvailability(event);
+    auto info = GetInfo<Shared::NameEventInfo>(&event);
+    _name->SetValue(info ? info->Name : "");
+    _questTypeTag->SetValue(KindName(type));
+}
+
+void MultipleEventItemView::SetImage(const Shared::EventDataModel& event, EventType type) {
+    _eventDataManager->LoadEventPicture(&event, type == EventType::EventStore ? "banner_store" : "banner",
+                                        _iconManager->Into(*_image));
+}
+
+void MultipleEventItemView::SetTagIcon(EventType type) {
+    _sprites->LoadSprite("atlas/atlasmultipleevents", IconOf(type), _iconManager->Into(*_badge));
+}
+
+void MultipleEventItemView::SetAvailability(const Shared::EventDataModel& event) {
+    DateTime now = _clock->UtcNow();
+    auto end = GetEndTime(&event, now);
+    bool isEndless = _eventDataManager->IsAvailabilityNoLimit(event.EventId);
+    _availability->Object().SetActive(isEndless || end);
+    if (isEndless) return _availability->SetStringID("LABEL_EVENT_AVAILABILITY_NO_LIMIT");
+    if (!end) return;
+    TimeSpan left = *end - now;
+    auto say = [this](const char* id, int value) {
+        _availability->SetTagValue("[value]", std::to_string(value));
+        _availability->SetStringID(id);
+    };
+    if (left.Days() >= 1)
+        say("LABEL_EVENT_AVAILABILITY_DAYS", left.Days());
+    else if (left.Hours() >= 1)
+        say("LABEL_EVENT_AVAILABILITY_HOURS", left.Hours());
+    else if (left.Minutes() >= 1)
+        say("LABEL_EVENT_AVAILABILITY_MINUTES", left.Minutes());
+}
+
+void MultipleEventItemView::SetOnClick(Callback<> action) { _button->Clicked.Set(std::move(action)); }
+
+void MultipleEventItemView::SetNotification(int count) {
+    _notification->SetActive(count > 0);
+    _notificationText->SetValue(std::to_string(count));
+}
+
+// ---- An event's quest
+
+DEFINE_COMPONENT(OutgameQuestButtonView, FIELDS(_button, _name, _timestamp, _questId), EVENTS())
+
+void OutgameQuestButtonView::OnCreate() {
+    _button->Clicked.Add({this, [this] {
+                              if (auto quest = Quest()) _screen->ShowEvent(quest->EventId);
+                          }});
+    _signalManager->Subscribe<LoadQuestDataDoneSignal>(this, &OutgameQuestButtonView::Refresh);
+    _signalManager->Subscribe<EventDataUpdatedSignal>(this, &OutgameQuestButtonView::Refresh);
+}
+
+const Shared::EventQuestDataModel* OutgameQuestButtonView::Quest() const {
+    auto quest = dynamic_cast<const Shared::EventQuestDataModel*>(_questDataManager->GetQuest(_questId));
+    bool isOpen = quest && _playerDataManager->IsInFreePlay() && _eventDataManager->IsAvailable(quest->EventId) &&
+                  !_questDataManager->HasFinishQuest(quest);
+    return isOpen ? quest : nullptr;
+}
+
+void OutgameQuestButtonView::Refresh() {
+    const Shared::EventQuestDataModel* quest = Quest();
+    Object().SetActive(quest != nullptr);
+    if (!quest) return;
+    _name->SetValue(_eventDataManager->GetEventName(quest->EventId));
+    DateTime now = _clock->UtcNow();
+    auto end = GetEndTime(_eventDataManager->Item(quest->EventId), now);
+    if (!end) return _timestamp->SetStringID("LABEL_NO_LIMIT");
+    if (*end - now < TimeSpan::FromSeconds(1)) return _timestamp->SetStringID("LABEL_NONE");
+    InLargestUnit("LABEL_", *end - now).ShowIn(*_timestamp);
+}
+
+}  // namespace ZVK

@@ -1,0 +1,65 @@
+#include "hub/daily/PlayerLevelUpHandler.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerLevelUpManager.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "foundation/GameState.h"
+#include "foundation/SceneComponents.h"
+#include "foundation/StartupSignals.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "views/RewardListView.h"
+#include "data/tutorial/TutorialSignals.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(PlayerLevelUpHandler, FIELDS(_buttonClose, _level, _levelUpRewards, _nextLevelUpRewards), EVENTS())
+
+void PlayerLevelUpHandler::Initialize() {
+    _signalManager->Subscribe<InteractiveTutorialStartSignal>(this, [this] { Object().SetActive(false); });
+    _signalManager->Subscribe<PlayerExpUpdateSignal>(this, &PlayerLevelUpHandler::OnPlayerExpUpdate);
+    _signalManager->Subscribe<PlayerLevelUpSignal>(this, &PlayerLevelUpHandler::OnPlayerLevelUp);
+}
+
+void PlayerLevelUpHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _buttonClose->Clicked.Add({this, [this] { Cancel(); }});
+}
+
+void PlayerLevelUpHandler::OnPlayerExpUpdate(const PlayerExpUpdateSignal& update) {
+    _playerDataManager->ExpPercent = update.ExpPercent;
+    if (_displayPlayerDataHandler) _displayPlayerDataHandler->ChangeExpBar(update.ExpPercent);
+}
+
+void PlayerLevelUpHandler::OnPlayerLevelUp() {
+    if (!_playerDataManager->IsFTUECompleted()) return;
+    if (_tutorialManager && _tutorialManager->IsTutorialInProgress()) return;
+    _signalManager->Fire(RegisterActionQueueSignal({this, &PlayerLevelUpHandler::DisplayLevelUp}));
+}
+
+// What is pending may have grown since the signal, or have been shown.
+void PlayerLevelUpHandler::DisplayLevelUp(Callback<> done) {
+    if (_playerDataManager->FooterIdx != 0 || !_playerLevelUpManager->IsLevelUpRewardExists()) return done();
+    _onDeactive = std::move(done);
+    PlayerLevelUpSignal levelUp = _playerLevelUpManager->Pending();
+    _playerLevelUpManager->GiveRewards();
+
+    _level->SetValue(std::to_string(levelUp.Level));
+    if (_displayPlayerDataHandler) _displayPlayerDataHandler->RefreshLevel();
+    _levelUpRewards->Clear();
+    for (const auto& [level, reward] : levelUp.LevelUpRewards) {
+        _levelUpRewards->Add(reward.Rewards, false);
+        TrackRewardAnalytic<PlayerLevelUpRewardAnalyticSignal>(*_signalManager, reward.Rewards);
+    }
+    _nextLevelUpRewards->Show(levelUp.Next ? levelUp.Next->Rewards : RewardItems(), false);
+    FadeIn();
+    _signalManager->Fire(
+        UserLevelUpSignal({{"level_after", levelUp.Level}, {"xp_after", int64_t{_playerDataManager->Player().Exp}}}));
+}
+
+void PlayerLevelUpHandler::OnDisable() {
+    BasePopupUiHandler::OnDisable();
+    _onDeactive.RunOnce();
+}
+
+}  // namespace ZVK

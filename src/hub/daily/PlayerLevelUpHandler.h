@@ -1,0 +1,56 @@
+#pragma once
+
+#include "integrations/analytics/Economy.h"
+#include "foundation/AnalyticSignals.h"
+#include "foundation/BaseUiHandler.h"
+
+namespace Engine {
+class Button;
+class Text;
+}  // namespace Engine
+
+namespace ZVK {
+
+class DisplayPlayerDataHandler;
+class PlayerDataManager;
+class PlayerLevelUpManager;
+class RewardListView;
+struct ITutorialState;
+struct PlayerExpUpdateSignal;
+
+struct PlayerLevelUpRewardAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
+    using BaseEconomyEarnedAnalyticSignal::BaseEconomyEarnedAnalyticSignal;
+    std::string_view EarnedFrom() const override { return "PlayerLevelUp"; }
+};
+struct UserLevelUpSignal : TrackKelvAnalyticSignal {
+    explicit UserLevelUpSignal(EventPayload payload) : TrackKelvAnalyticSignal("userLevelUp", std::move(payload)) {}
+};
+
+// Celebrates new levels of the player, with what they bring and what the next one will. It waits for its turn among the
+// greeting popups of the main menu, and for the campaign's tab.
+class PlayerLevelUpHandler : public BasePopupUiHandler, public IInitializable {
+    COMPONENT(PlayerLevelUpHandler, BasePopupUiHandler)
+public:
+    void Initialize() override;
+
+protected:
+    void OnCreate() override;
+    void OnDisable() override;
+
+private:
+    void OnPlayerLevelUp();
+    void OnPlayerExpUpdate(const PlayerExpUpdateSignal& update);
+    void DisplayLevelUp(Callback<> done);
+
+    Ref<Button> _buttonClose;
+    Ref<Text> _level;
+    Ref<RewardListView> _levelUpRewards, _nextLevelUpRewards;
+
+    Inject<PlayerLevelUpManager> _playerLevelUpManager;
+    Inject<PlayerDataManager> _playerDataManager;
+    Inject<DisplayPlayerDataHandler, Maybe> _displayPlayerDataHandler;
+    Inject<ITutorialState, Maybe> _tutorialManager;
+    Callback<> _onDeactive;  // lets the next greeting popup begin
+};
+
+}  // namespace ZVK

@@ -1,0 +1,68 @@
+#include "hub/daily/SocialMediaPopupUiHandler.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "records/UrlPresets.h"
+#include "engine/Device.h"
+#include "engine/widgets/Button.h"
+#include "hub/SideUiHandler.h"
+
+namespace ZVK {
+
+// ---- The community
+
+DEFINE_COMPONENT(SocialMediaPopupUiHandler,
+                 FIELDS(_discordButton, _facebookButton, _instagramButton, _twitterButton, _surveyButton, _backButton),
+                 EVENTS())
+
+void SocialMediaPopupUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _discordButton->Clicked.Set({this, &SocialMediaPopupUiHandler::ValidateDiscord});
+    _twitterButton->Clicked.Set({this, &SocialMediaPopupUiHandler::ValidateTwitter});
+    _facebookButton->Clicked.Set({this, [this] { OpenURL("Facebook"); }});
+    _instagramButton->Clicked.Set({this, [this] { OpenURL("Instagram"); }});
+    _surveyButton->Clicked.Set({this, [this] {
+                                    FadeOut({this, [this] {
+                                                 if (_questionnaire) _questionnaire->Show();
+                                             }});
+                                }});
+    _backButton->Clicked.Set({this, [this] { Cancel(); }});
+}
+
+void SocialMediaPopupUiHandler::ValidateDiscord() {
+    _playerDataManager->JoinDiscord({this, [this](std::shared_ptr<JoinDiscordResponse> reply) {
+                                         if (reply->IsSuccess) Follow("Discord");
+                                     }});
+}
+
+void SocialMediaPopupUiHandler::ValidateTwitter() {
+    _playerDataManager->FollowTwitter({this, [this](std::shared_ptr<FollowTwitterResponse> reply) {
+                                           if (reply->IsSuccess) Follow("Twitter");
+                                       }});
+}
+
+void SocialMediaPopupUiHandler::OpenURL(std::string_view key) { _device->OpenUrl(_urlPreset->GetUrl(key)); }
+
+void SocialMediaPopupUiHandler::Follow(std::string_view key) {
+    OpenURL(key);
+    if (_sideBar) _sideBar->CheckQuestNotifs();
+}
+
+// ---- The survey
+
+DEFINE_COMPONENT(QuestionairePopupUiHandler, FIELDS(_openLink, _closeButton), EVENTS())
+
+void QuestionairePopupUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _openLink->Clicked.Add({this, &QuestionairePopupUiHandler::OpenLink});
+    _closeButton->Clicked.Add({this, [this] { Cancel(); }});
+}
+
+void QuestionairePopupUiHandler::OpenLink() {
+    _playerDataManager->FillSurvey({this, [this](std::shared_ptr<FillSurveyResponse> reply) {
+                                        if (reply->IsSuccess) _device->OpenUrl(_urlPreset->GetUrl("Survey"));
+                                        if (_sideBar) _sideBar->CheckQuestNotifs();
+                                        FadeOut();
+                                    }});
+}
+
+}  // namespace ZVK

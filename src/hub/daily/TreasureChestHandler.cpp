@@ -1,0 +1,156 @@
+#include "hub/daily/TreasureChestHandler.h"
+
+#include "integrations/analytics/AnalyticDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Clock.h"
+#include "engine/Input.h"
+#include "engine/ParticleSystem.h"
+#include "engine/Time.h"
+#include "engine/widgets/Button.h"
+#include "foundation/IAudioManager.h"
+#include "foundation/NotificationSignals.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/StartupSignals.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "hub/daily/DisplayPlayerIncomeHandler.h"
+#include "hub/HeaderMenuUiHandler.h"
+#include "hub/SideUiHandler.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace ZVK {
+
+// ---- Into the purse
+
+DEFINE_COMPONENT(ParticleAttractor, FIELDS(_particles), EVENTS())
+
+void ParticleAttractor::Attract(SceneObject& target, float seconds) {
+    _target = &target;
+    _left = seconds;
+}
+
+void ParticleAttractor::LateUpdate() {
+    if (_left <= 0 || !_target) return;
+    float step = std::min(_time->UnscaledDelta / _left, 1.f);
+    _left -= _time->UnscaledDelta;
+    Vector2 goal = _target->ScreenArea().Center();
+    for (auto& particle : _particles->Live()) {
+        particle.Position.X += (goal.X - particle.Position.X) * step;
+        particle.Position.Y += (goal.Y - particle.Position.Y) * step;
+    }
+    if (_left <= 0) _particles->Clear();
+}
+
+// ---- The chest
+
+DEFINE_COMPONENT(TreasureChestHandler,
+                 FIELDS(_treasure, _lockedTreasure, _buttonOpenPopup, _particleTreasure, _particleMaxTreasure,
+                        _particleNormalCoin, _particleMaxCoin, _particleAttractorNormal, _particleAttractorMax,
+                        _objectCoins, _changeChestTimers),
+                 EVENTS())
+
+void TreasureChestHandler::OnCreate() {
+    _popup->SetOnCollectAction({this, &TreasureChestHandler::ClaimPassiveIncome});
+    _popup->SetOnCancel({this, [this] { _buttonOpenPopup->SetInteractable(true); }});
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(
+        this,
+        [this] {
+            _buttonOpenPopup->Clicked.Set({this, &TreasureChestHandler::Open});
+        },
+        Retroactive);
+    _lifecycle->Paused.Add({this, [this](bool isPaused) {
+                                if (!isPaused) RefreshPassiveIncome(true);
+                            }});
+    HideCoins();
+}
+
+void TreasureChestHandler::SetLocked(bool isLocked) {
+    _treasure->SetActive(!isLocked);
+    _lockedTreasure->SetActive(isLocked);
+}
+
+void TreasureChestHandler::RefreshPassiveIncome(bool useServer) {
+    if (!useServer) return DisplayCoins();
+    _player->RequestPassiveIncome({this, [this](auto reply) {
+                                       if (reply->IsSuccess) DisplayCoins();
+                                   }});
+}
+
+void TreasureChestHandler::Open() {
+    if (_lockedTreasure->IsActive())
+        return _signalManager->Fire(ShowLockedFeaturePopupSignal(TutorialMenuLock::PASSIVELOOT));
+    _buttonOpenPopup->SetInteractable(false);
+    _player->RequestPassiveIncome({this, [this](auto reply) {
+                                       if (!reply->IsSuccess) return _buttonOpenPopup->SetInteractable(true);
+                                       _popup->DisplayPlayerIncome();
+                                       _popup->Show();
+                                       _popup->DisplayRewardsPassiveIncome(reply->Incomes.Rewards);
+                                   }});
+}
+
+void TreasureChestHandler::ClaimPassiveIncome() {
+    _player->ClaimPassiveIncome(
+        {this, [this](auto reply) {
+             _buttonOpenPopup->SetInteractable(true);
+             if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.claim_passive_income_failed"));
+             _playerPanel->DisplayPlayerData();
+             _sideBar->CheckQuestNotifs();
+             if (reply->Incomes()) TrackEarnings(reply->Incomes()->Rewards);
+             HideCoins();
+         }});
+}
+
+void TreasureChestHandler::TrackEarnings(const RewardItems& rewards) {
+    TrackRewardAnalytic<PassiveIncomeClaimAnalyticSignal>(*_signalManager, rewards);
+    for (const auto& reward : rewards) {
+        if (reward->Amount < 1) continue;
+        if (auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(reward.get()))
+            _analytics->TrackEconomyEarnedFrom_PassiveIncome(currency->Type, reward->Amount);
+        if (auto item = dynamic_cast<const Shared::GameItemRewardItem*>(reward.get()))
+            _analytics->TrackItemEarnedFrom_PassiveIncome(item->ItemId, reward->Amount);
+    }
+}
+
+// ---- Coins
+
+void TreasureChestHandler::HideCoins() {
+    for (const auto& pile : _objectCoins) pile->SetActive(false);
+}
+
+void TreasureChestHandler::DisplayCoins() {
+    double since = (_clock->UtcNow() - _player->Player().PassiveIncome.LastClaim).TotalSeconds();
+    _totalOfflineTime = static_cast<int>(std::clamp<double>(since, 0, std::numeric_limits<int>::max()));
+    for (size_t i = 0; i < std::min(_objectCoins.size(), _changeChestTimers.size()); ++i)
+        if (_changeChestTimers[i] <= _totalOfflineTime) _objectCoins[i]->SetActive(true);
+}
+
+void TreasureChestHandler::CollectChest() {
+    if (_audioManager) _audioManager->PlaySfx("SFX_ChestCollect");
+    if (!_popup->IsZeroIncome()) {
+        (IsFull() ? _particleMaxTreasure : _particleTreasure)->Play();
+        StopAllRoutines();
+        StartRoutine(WaitCoinAttractor());
+    }
+    RefreshPassiveIncome(true);
+    _signalManager->Fire(ScheduleNotificationsSignal("claim_your_chest", PassiveIncomeCap));
+}
+
+// They burst out of the chest, hang in the air, and fly into the purse.
+Routine TreasureChestHandler::WaitCoinAttractor() {
+    Ref<ParticleSystem> coins = IsFull() ? _particleMaxCoin : _particleNormalCoin;
+    Ref<ParticleAttractor> attractor = IsFull() ? _particleAttractorMax : _particleAttractorNormal;
+    attractor->Clear();
+    coins->ChangesSpeed = true;
+    coins->Gravity = 900;
+    coins->Play();
+    co_await RealSeconds(coins->Duration);
+    coins->ChangesSpeed = false;
+    coins->Gravity = 0;
+    attractor->Attract(_header->GoldPurse(), coins->Duration);
+    co_await RealSeconds(0.4f);
+    _header->PlayIncreaseGoldAnimation();
+    _header->PlayIncreasePremiumAnimation();
+}
+
+}  // namespace ZVK

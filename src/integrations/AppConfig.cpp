@@ -1,0 +1,35 @@
+#include "integrations/AppConfig.h"
+
+#include <charconv>
+
+namespace QXT {
+
+std::vector<int32_t> GameVersion::GetVersionNumber(std::string_view text) {
+    std::vector<int32_t> numbers;
+    const char* end = text.data() + text.size();
+    for (const char* at = text.data(); at <= end; ++at) {
+        int32_t number = 0;
+        auto [next, error] = std::from_chars(at, end, number);
+        if (error != std::errc() || number < 0 || (next != end && *next != '.')) return {};
+        numbers.push_back(number);
+        at = next;
+    }
+    if (numbers.size() < 5) numbers.clear();
+    return numbers;
+}
+
+int64_t GameVersion::GetVersionCode(std::string_view text) {
+    constexpr int64_t weights[] = {100'000'000, 1'000'000, 10'000, 100, 10};
+    auto numbers = GetVersionNumber(text);
+    int64_t code = 0;
+    for (size_t i = 0; i < std::min(numbers.size(), std::size(weights)); ++i) code += numbers[i] * weights[i];
+    return code;
+}
+
+std::string GameVersion::GetAppVersion(std::string_view text) {
+    auto numbers = GetVersionNumber(text);
+    if (numbers.empty()) return {};
+    return std::to_string(numbers[0]) + "." + std::to_string(numbers[1]) + "." + std::to_string(numbers[2]);
+}
+
+}  // namespace QXT

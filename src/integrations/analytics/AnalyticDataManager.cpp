@@ -1,0 +1,125 @@
+#include "integrations/analytics/AnalyticDataManager.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "engine/Format.h"
+#include "engine/Scenes.h"
+#include "engine/Settings.h"
+#include "foundation/StartupSignals.h"
+#include "foundation/StringExtensions.h"
+#include "store/gifts/SubscriptionDataManager.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace ZVK {
+
+namespace {
+
+// What Facebook wants of the events that come as signals, whatever the case of their letters.
+constexpr std::string_view allowedByFacebook[] = {"battle_campaign_end",
+                                                  "zivi_level_up",
+                                                  "complete_quest",
+                                                  "meta_battle_arena",
+                                                  "economy_spent",
+                                                  "complete_daily_quest",
+                                                  "item_used",
+                                                  "zivi_equip_modify",
+                                                  "meta_battle_tower",
+                                                  "economy_earned",
+                                                  "monetization_purchase_slot_expansion",
+                                                  "store_purchase",
+                                                  "blacksmith_craftitem",
+                                                  "claim_outgame_trophy",
+                                                  "iap_gift_purchase",
+                                                  "iap_gift_claim",
+                                                  "game_arena_refilltoken",
+                                                  "game_arena_tierup",
+                                                  "ad_click",
+                                                  "ad_reward",
+                                                  "ad_view",
+                                                  "zivi_synth"};
+
+// -1 for what is no number.
+int Number(std::string_view text) {
+    int number = -1;
+    auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return problem == std::errc() && end == text.data() + text.size() ? number : -1;
+}
+
+void AddFormation(EventPayload& payload, AnalyticDataManager::Formation formation) {
+    for (size_t slot = 0; slot < formation.size(); ++slot)
+        if (!formation[slot].empty()) payload.Add("formation_" + std::to_string(slot), formation[slot]);
+}
+
+}  // namespace
+
+void AnalyticDataManager::Initialize() {
+    _signalManager->Subscribe<AnalyticSignal>(
+        this, [this](const AnalyticSignal& signal) { TrackAnalytic(signal.ToEvent()); });
+    _signalManager->Subscribe<TrackAppsFlyerAnalyticSignal>(this, [this](const TrackAppsFlyerAnalyticSignal& event) {
+        Send(Vendor::Appsflyer, event.PayloadID, event.Payload);
+    });
+    _signalManager->Subscribe<TrackKelvAnalyticSignal>(
+        this, [this](const TrackKelvAnalyticSignal& event) { TrackKelvAnalytic(event.PayloadID, event.Payload); });
+    _signalManager->Subscribe<SceneLoadedSignal>(this, [this](const SceneLoadedSignal& loaded) {
+        if (loaded.Scene) TrackKelvAnalytic("screenViewed", {{"screen", loaded.Scene->Name()}});
+    });
+    _signalManager->Subscribe<PlayerGiftsUpdateSignal>(
+        this, [this](const PlayerGiftsUpdateSignal& gifts) { SendProperty("gift_active", gifts.ActiveSubs); });
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, &AnalyticDataManager::TellWhoPlays);
+}
+
+void AnalyticDataManager::TellWhoPlays(const PlayerDataLoadedSignal& loaded) {
+    if (loaded.Player) _analytic->SetPlayerId(loaded.Player->PlayerId);
+    if (std::string account = _settings->GetText("AccountId"); !account.empty()) SendProperty("quarn_id", account);
+}
+
+// ---- The way to the vendors
+
+void AnalyticDataManager::TrackAnalytic(const TrackAnalyticSignal& event) {
+    ToFirebase(event.PayloadID, event.Payload);
+    if (std::ranges::count(allowedByFacebook, ToLower(event.PayloadID)))
+        Send(Vendor::Facebook, event.PayloadID, event.Payload);
+}
+
+void AnalyticDataManager::Send(Vendor vendor, Text name, const EventPayload& payload) {
+    if (name.empty()) return;
+    EventPayload sent = payload;
+    if ((vendor == Vendor::Firebase || vendor == Vendor::Appsflyer) && _player->IsPlayerDataAvailable())
+        sent.Add("player_id", _player->PlayerId());
+    _analytic->TrackEvent(name, std::move(sent), vendor);
+}
+
+void AnalyticDataManager::SendUserPropertiesProgression(std::string_view chapter, std::string_view segment) {
+    int first = Number(chapter), second = Number(segment);
+    if (first >= 0 && second >= 0) SendProperty("campaign_progression", Format("{:03}-{:03}", first, second));
+}
+
+// ---- What features report
+
+void AnalyticDataManager::Spent(const char* on, Shared::CurrencyType type, int amount) {
+    ToBoth("economy_spent", {{"spent_on", on}, {"currency", std::string(NameOf(type))}, {"amount", amount}});
+}
+void AnalyticDataManager::Earned(const char* from, Shared::CurrencyType type, int amount) {
+    ToBoth("economy_earned", {{"earned_from", from}, {"currency", std::string(NameOf(type))}, {"amount", amount}});
+}
+void AnalyticDataManager::Earned(const char* from, Text itemId, int amount) {
+    ToFirebase("item_earned", {{"earned_from", from}, {"item_id", itemId}, {"amount", amount}});
+}
+
+void AnalyticDataManager::TrackMetaBatte_Campaign(Text chapter, Text segment, Formation formation, Text status) {
+    EventPayload payload{{"chapter", chapter}, {"segment", segment}};
+    AddFormation(payload, formation);
+    payload.Add("status", status);
+    ToFirebase("meta_battle_campaign", payload);
+}
+
+void AnalyticDataManager::TrackMetaBatte_Tower(Text towerId, int floor, Formation formation, int totalRating,
+                                               Text status) {
+    EventPayload payload{{"tower_id", towerId}, {"floor", floor}, {"total_rating", totalRating}};
+    AddFormation(payload, formation);
+    payload.Add("status", status);
+    ToBoth("meta_battle_tower", payload);
+}
+
+}  // namespace ZVK

@@ -1,0 +1,157 @@
+#include "integrations/purchasing/PurchasingImplementor.h"
+
+#include "engine/Clock.h"
+#include "engine/Device.h"
+#include "engine/Log.h"
+#include "engine/Settings.h"
+
+namespace QXT {
+
+// ---- All ways
+
+void PurchasingImplementor::Initialize(PurchasingItems items, Ref<IPurchasingHandler> handler,
+                                       Ref<IPurchasingTracker> tracker) {
+    if (std::exchange(_isInitialized, true)) return;
+    _items = std::move(items);
+    _handler = handler;
+    _tracker = tracker;
+    _routines->Start(this, RunConnected({this, [this] { Init(); }}));
+}
+
+Routine PurchasingImplementor::RunConnected(Callback<> action) {
+    co_await Until([this] { return _device->HasNetwork(); });
+    co_await NextFrame();
+    action();
+}
+
+std::shared_ptr<PurchasingItem> PurchasingImplementor::GetItem(std::string_view productId) const {
+    for (const auto& item : _items)
+        if (item->Definition.IapID == productId) return item;
+    return nullptr;
+}
+
+void PurchasingImplementor::InitializeSuccess(const Dictionary<std::string, PurchasingItemMetadata>& products) {
+    _state = PurchasingState::ReadyToPurchase;
+    for (const auto& [id, metadata] : products)
+        if (auto item = GetItem(id)) item->Metadata = metadata;
+    _tracker->Track("InitializeSuccess");
+    if (_handler) _handler->OnInitializeSuccess(_items);
+}
+
+void PurchasingImplementor::InitializeFailed(const std::string& reason) {
+    _state = PurchasingState::InitializeFailed;
+    _tracker->Track("InitializeFailed");
+    if (_handler) _handler->OnInitializeFailed(reason);
+}
+
+void PurchasingImplementor::PurchaseItem(const PurchasingItem& item) {
+    _state = PurchasingState::Purchasing;
+    _tracker->Track("Purchase");
+    Purchase(item.Definition.IapID);
+}
+
+void PurchasingImplementor::PurchaseSuccess(const std::string& productId,
+                                            const PurchasingItemTransaction& transaction) {
+    auto item = GetItem(productId);
+    if (!item) return Log::Warning("The store sold {}, which the game doesn't know", productId);
+    _state = PurchasingState::PendingPurchase;
+    item->Transaction = transaction;
+    _tracker->OnPurchaseCounted();
+    _tracker->Track("PurchasePending");
+    if (_handler) _handler->OnPurchaseSuccess(*item);
+}
+
+void PurchasingImplementor::PurchaseFailed(const std::string& productId, const PurchasingItemTransaction& transaction,
+                                           PurchasingFailureReason reason) {
+    _state = PurchasingState::ReadyToPurchase;
+    _tracker->Track("PurchaseFailed");
+    auto item = GetItem(productId);
+    if (!item) item = std::make_shared<PurchasingItem>(PurchasingItem{{productId}, {}, {}});
+    item->Transaction = transaction;
+    if (_handler) _handler->OnPurchaseFailed(*item, reason);
+}
+
+void PurchasingImplementor::ProcessConfirmPendingPurchase(const PurchasingItem& item) {
+    _routines->Start(this, RunConnected({this, [this, id = item.Definition.IapID] {
+                                             ConfirmPendingPurchase(id);
+                                             _state = PurchasingState::ReadyToPurchase;
+                                         }}));
+}
+
+void PurchasingImplementor::RestoreAllPurchasedItem() {
+    _state = PurchasingState::RestoringPurchase;
+    RestorePurchase();
+}
+
+// ---- The platform's store
+
+PurchasingFailureReason EnginePurchasingImplementor::GetReason(int storeReason) {
+    return storeReason >= 0 && storeReason < 7 ? static_cast<PurchasingFailureReason>(storeReason)
+                                               : PurchasingFailureReason::Unknown;
+}
+
+void EnginePurchasingImplementor::Init() {
+    if (!_store) return InitializeFailed("PurchasingUnavailable");
+    std::vector<PurchasingItemDefinition> products;
+    for (const auto& item : _items) products.push_back(item->Definition);
+    _store->Initialize(products, PublicKey, this);
+}
+
+void EnginePurchasingImplementor::OnStoreInitialized(const Dictionary<std::string, PurchasingItemMetadata>& products) {
+    _isStoreReady = true;
+    InitializeSuccess(products);
+}
+
+ProcessingResult EnginePurchasingImplementor::OnStorePurchase(const StoreProduct& product) {
+    auto result = ProcessingResult::Complete;
+    if (_handler && _handler->ProcessPurchase(product, result)) return result;
+    PurchaseSuccess(product.Id, product.Transaction);
+    return ProcessingResult::Pending;
+}
+
+void EnginePurchasingImplementor::Purchase(const std::string& productId) {
+    if (_isStoreReady) _store->Purchase(productId);
+}
+void EnginePurchasingImplementor::ConfirmPendingPurchase(const std::string& productId) {
+    if (_isStoreReady) _store->ConfirmPendingPurchase(productId);
+}
+
+// ---- The simulation
+
+Routine FakePurchasingImplementor::Answer() {
+    co_await RealSeconds(4);
+    Dictionary<std::string, PurchasingItemMetadata> products;
+    for (size_t i = 0; i < _items.size(); ++i) {
+        std::string number = std::to_string(i + 1);
+        products[_items[i]->Definition.IapID] = {"Title " + number, "Desc " + number, "IDR", "Rp " + number + "000",
+                                                 static_cast<double>(i + 1) * 1000};
+    }
+    InitializeSuccess(products);
+    LoadFakePendingPurchase();
+}
+
+void FakePurchasingImplementor::LoadFakePendingPurchase() {
+    if (!_settings->Has(FAKE_PENDING)) return;
+    std::string id = _settings->GetText(FAKE_PENDING);
+    if (!id.empty()) PurchaseSuccess(id, {"Transaction " + id, "Receipt " + id});
+    _settings->Delete(FAKE_PENDING);
+    _settings->Flush();
+}
+
+Routine FakePurchasingImplementor::AnswerPurchase(std::string productId) {
+    co_await RealSeconds(2);
+    int64_t time = (_clock->UtcNow() - DateTime::UnixEpoch()).Ticks / (TimeSpan::PerSecond / 1000);
+    PurchasingItemTransaction transaction{"Transaction " + productId,
+                                          "Receipt " + productId + " " + std::to_string(time)};
+    if (Mode == SimulationMode::AlwaysSuccess) {
+        PurchaseSuccess(productId, transaction);
+    } else if (Mode == SimulationMode::AlwaysFail) {
+        PurchaseFailed(productId, transaction, PurchasingFailureReason::Unknown);
+    } else {
+        _settings->SetText(FAKE_PENDING, productId);
+        _settings->Flush();
+        PurchaseFailed(productId, transaction, PurchasingFailureReason::ExistingPurchasePending);
+    }
+}
+
+}  // namespace QXT

@@ -1,0 +1,12 @@
+#include "records/Mails.h"
+
+#include "records/Records.h"
+
+namespace ZVK::Shared {
+
+RECORD_TABLE(MailRecords, MailDataModel, EventStoreDealPurchaseMail, MailFlag, PlayerMailDataModel,
+             PlayerMailHistoryDataModel, MailTarget, MailTargetAll, MailOutboxDataModel, MaintenanceMailModel,
+             AutoMailRequirement, AutoMailChapterRequirement, AutoMailSegmentRequirement, AutoMailTimeRequirement,
+             AutoMailDateRangeRequirement, AutoMailDataModel)
+
+}  // namespace ZVK::Shared

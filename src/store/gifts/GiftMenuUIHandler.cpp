@@ -1,0 +1,185 @@
+#include "store/gifts/GiftMenuUIHandler.h"
+
+#include "engine/Clock.h"
+#include "engine/Format.h"
+#include "engine/Layouts.h"
+#include "engine/Log.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
+#include "foundation/GiftSignals.h"
+#include "views/IconManager.h"
+#include "views/InventoryItemView.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/RecordTexts.h"
+#include "integrations/purchasing/PurchasingManager.h"
+#include "store/gifts/SubscriptionDataManager.h"
+#include "store/premium/PremiumStoreManager.h"
+
+namespace ZVK {
+
+using namespace Shared;
+
+namespace {
+
+constexpr int NormalPassiveIncomeHours = 8;
+
+int DaysLeft(const PlayerSubscriptionModel& held, const Clock& clock) {
+    return static_cast<int>((held.ExpireAt - clock.UtcNow()).TotalDays());
+}
+
+}  // namespace
+
+// ---- A gift
+
+DEFINE_COMPONENT(GiftView,
+                 FIELDS(ClaimButton, PurchaseButton, _name, _price, _benefits, _days, _summary, _state, _remaining,
+                        _claimLabel, _whenHeld, _instantItemView, _dailyClaimItemView, _benefitImage),
+                 EVENTS())
+
+void GiftView::Display(const IngameGiftDetail& detail) {
+    auto product = detail.StoreItem ? _purchasing->GetPurchasingItem(detail.StoreItem->ProductId) : nullptr;
+    Object().SetActive(product || !detail.StoreItem);
+    if (!Object().IsActive()) return;
+    const ItemSubscription& gift = *detail.ItemSubs;
+    _name->SetValue(GetName(gift));
+    PurchaseButton->Object().SetActive(product != nullptr);
+    _state->Object().SetActive(product != nullptr);
+    if (product) _price->SetValue(Format("{0} {1}", product->Metadata.Currency, product->Metadata.PriceValue));
+    _days->SetTagValue("[day]", Format("{0}", gift.ActiveDuration.TotalDays()));
+    _summary->SetTagValue("[diamond]", std::to_string(ShowRewards(gift)));
+    _summary->SetStringID(gift.Benefits.empty() ? "LABEL_GIFT_SUMMARY" : "LABEL_GIFT_SUMMARY_BENEFITS");
+    _benefits->SetValue(Benefits(gift));
+
+    const PlayerSubscriptionModel* held = detail.PlayerSubs.get();
+    _whenHeld->SetActive(held != nullptr);
+    _state->SetStringID(held ? "LABEL_RENEWAL" : "LABEL_PURCHASE");
+    if (held) _remaining->SetTagValue("[day]", std::to_string(DaysLeft(*held, *_clock)));
+    bool isClaimed = _subscriptions->IsTodayGiftsClaimed(held);
+    ClaimButton->SetInteractable(!isClaimed);
+    _claimLabel->SetStringID(isClaimed ? "BUTTON_CLAIMED" : "BUTTON_CLAIM");
+    ShowBanner(detail.StoreItem ? detail.StoreItem->ProductId : "");
+}
+
+// A lantern stands there until it has come.
+void GiftView::ShowBanner(const std::string& productId) {
+    if (productId == std::exchange(_productId, productId)) return;
+    _benefitImage->Object().SetActive(false);
+    if (productId.empty()) return;
+    _iconManager->LoadGiftsBanner(productId, {this, [this, productId](Sprite banner) {
+                                                  if (!banner || productId != _productId) return;
+                                                  _benefitImage->Shown = banner;
+                                                  _benefitImage->Object().SetActive(true);
+                                              }});
+}
+
+// Answers how many diamonds there are in all.
+int GiftView::ShowRewards(const ItemSubscription& gift) {
+    int diamonds = 0;
+    for (const SubscriptionRewards& rewards : gift.Rewards) {
+        bool isDaily = rewards.Type == SubscriptionRewardType::Daily;
+        if (!isDaily && rewards.Type != SubscriptionRewardType::Instant) continue;
+        auto shown = rewards.Items.empty() ? nullptr : rewards.Items.front();  // a currency, where there is one
+        for (const auto& reward : rewards.Items) {
+            auto currency = dynamic_cast<const CurrencyRewardItem*>(reward.get());
+            if (!currency) continue;
+            shown = reward;
+            if (currency->Type == CurrencyType::Premium)
+                diamonds += currency->Amount * (isDaily ? gift.ActiveDuration.Days() : 1);
+        }
+        (isDaily ? _dailyClaimItemView : _instantItemView)->Init(shown.get(), {this, [this, shown] {
+                                                                                   _signalManager->Fire(
+                                                                                       DisplayTooltipPopup(shown));
+                                                                               }});
+    }
+    return diamonds;
+}
+
+std::string GiftView::Benefits(const ItemSubscription& gift) const {
+    std::string lines;
+    for (const auto& benefit : gift.Benefits) {
+        auto hours = dynamic_cast<const BenefitExtraPassiveIncomeHours*>(benefit.get());
+        std::string text =
+            hours ? ReplaceTag(LocalizationManager::GetLocalizedString("PREFABS_GIFT_DEAL_LARGE_ITEM",
+                                                                       "LABEL_BENEFIT_PASIVE_INCOME"),
+                               {{"defaultLimit", std::to_string(NormalPassiveIncomeHours)},
+                                {"extendedLimit", std::to_string(hours->MaxHours + NormalPassiveIncomeHours)}})
+                  : benefit->Description;
+        lines += (lines.empty() ? "<sprite=star> " : "\n<sprite=star> ") + text;
+    }
+    return lines;
+}
+
+// ---- All of them
+
+DEFINE_COMPONENT(GiftMenuUIHandler, FIELDS(_gift, _tray, _informationButton, _backButton), EVENTS())
+
+void GiftMenuUIHandler::Initialize() { _features->Add(HubFeature::Gift, this); }
+
+void GiftMenuUIHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _backButton->Clicked.Add({this, [this] { Cancel(); }});
+    _informationButton->Clicked.Add(
+        {this, [this] { _signalManager->Fire(ShowInformationSignal(InformationType::Gift)); }});
+    _signalManager->Subscribe<GiftDataUpdatedSignal>(this, [this] {
+        if (IsActiveAndEnabled()) ShowGifts();
+    });
+    _signalManager->Subscribe<GiftDataRefusedSignal>(this, [this] {
+        if (IsActiveAndEnabled()) _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
+    });
+}
+
+void GiftMenuUIHandler::OnEnable() {
+    ShowGifts();
+    _gifts->InitPlayerGiftData(false);
+}
+
+void GiftMenuUIHandler::OnDisable() {
+    BasePopupUiHandler::OnDisable();
+    _signalManager->Fire(CloseGiftPopupSignal());
+}
+
+void GiftMenuUIHandler::ShowGifts() {
+    const auto& gifts = _gifts->Gifts();
+    while (_giftViews.size() < gifts.size()) {
+        size_t place = _giftViews.size();
+        auto view = _layouts->Copy(*_gift, *_tray);
+        view->ClaimButton->Clicked.Add({this, [this, place] { Claim(_gifts->Gifts().at(place)); }});
+        view->PurchaseButton->Clicked.Add({this, [this, place] { AskToPurchase(_gifts->Gifts().at(place)); }});
+        _giftViews.push_back(view);
+    }
+    for (size_t i = 0; i < _giftViews.size(); ++i) {
+        _giftViews[i]->Object().SetActive(i < gifts.size());
+        if (i < gifts.size()) _giftViews[i]->Display(gifts[i]);
+    }
+    _gifts->MarkAsSeen();
+}
+
+void GiftMenuUIHandler::Claim(const IngameGiftDetail& gift) {
+    if (_subscriptions->IsTodayGiftsClaimed(gift.PlayerSubs.get())) return Log::Info("Already Claimed Today");
+    if (!gift.PlayerSubs || !_subscriptions->IsRunning(*gift.PlayerSubs))
+        return _signalManager->Fire(
+            ShowPopupSignal("popup.expired_gift", {}, {this, [this] { _signalManager->Fire(GiftExpiredSignal()); }}));
+    _subscriptions->ClaimDaySubscription(gift.PlayerSubs->ItemId);
+}
+
+void GiftMenuUIHandler::AskToPurchase(const IngameGiftDetail& gift) {
+    const std::string& product = gift.StoreItem->ProductId;
+    if (!gift.PlayerSubs) return Purchase(product);
+    int left = DaysLeft(*gift.PlayerSubs, *_clock);
+    _signalManager->Fire(
+        ShowChoicePopupSignal("popup.renew_gift",
+                              {{"subscriptionName", GetName(*gift.ItemSubs)},
+                               {"daysLeft", std::to_string(left)},
+                               {"afterPurchase", Format("{0}", gift.ItemSubs->ActiveDuration.TotalDays() + left)}},
+                              {this, [this, product] { Purchase(product); }}));
+}
+
+void GiftMenuUIHandler::Purchase(const std::string& productId) {
+    if (_premiumStore->CanBegin("deals_dia", {this, [this, productId] { Purchase(productId); }}))
+        _subscriptions->PurchaseSubscribe(productId);
+}
+
+}  // namespace ZVK

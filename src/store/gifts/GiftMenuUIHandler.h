@@ -1,0 +1,81 @@
+#pragma once
+
+#include "foundation/BaseUiHandler.h"
+#include "store/gifts/GiftManager.h"
+#include "hub/HubFeatures.h"
+
+namespace Engine {
+class Button;
+class Image;
+class Layouts;
+class Text;
+}  // namespace Engine
+namespace QXT {
+class PurchasingManager;
+}  // namespace QXT
+
+namespace ZVK {
+
+class IconManager;
+class InventoryItemView;
+class LocalizationObject;
+
+// A gift: what it brings at once and every day, and what it costs. Who has it claims today's part here.
+class GiftView : public Component {
+    COMPONENT(GiftView, Component)
+public:
+    void Display(const IngameGiftDetail& gift);
+    Ref<Button> ClaimButton, PurchaseButton;
+
+private:
+    void ShowBanner(const std::string& productId);
+    int ShowRewards(const Shared::ItemSubscription& gift);
+    std::string Benefits(const Shared::ItemSubscription& gift) const;
+
+    Ref<Text> _name, _price, _benefits;
+    Ref<LocalizationObject> _days, _summary, _state, _remaining, _claimLabel;
+    Ref<SceneObject> _whenHeld;
+    Ref<InventoryItemView> _instantItemView, _dailyClaimItemView;
+    Ref<Image> _benefitImage;
+    Inject<SubscriptionDataManager> _subscriptions;
+    Inject<QXT::PurchasingManager> _purchasing;
+    Inject<SignalManager> _signalManager;
+    Inject<IconManager> _iconManager;
+    Inject<Clock> _clock;
+    std::string _productId;  // whose banner is shown, or on its way
+};
+
+// The gifts on sale.
+class GiftMenuUIHandler : public BasePopupUiHandler, public IInitializable, public IHubFeature {
+    COMPONENT(GiftMenuUIHandler, BasePopupUiHandler)
+public:
+    void Initialize() override;
+
+    BaseUiHandler* Screen() override { return this; }
+    void Open(const std::string&) override { Show(); }
+    void GetNotification(Callback<int> answer) override { answer(_gifts->CountWaiting()); }
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void ShowGifts();
+    void Claim(const IngameGiftDetail& gift);
+    void AskToPurchase(const IngameGiftDetail& gift);
+    void Purchase(const std::string& productId);
+
+    Ref<GiftView> _gift;  // the template
+    Ref<SceneObject> _tray;
+    Ref<Button> _informationButton, _backButton;
+    Inject<HubFeatures> _features;
+    Inject<GiftManager> _gifts;
+    Inject<SubscriptionDataManager> _subscriptions;
+    Inject<PremiumStoreManager> _premiumStore;
+    Inject<Layouts> _layouts;
+    Inject<Clock> _clock;
+    std::vector<Ref<GiftView>> _giftViews;
+};
+
+}  // namespace ZVK

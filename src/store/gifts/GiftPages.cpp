@@ -1,0 +1,42 @@
+#include "store/gifts/GiftPages.h"
+
+#include "data/player/DailyBonusDataManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Clock.h"
+#include "engine/Scenes.h"
+#include "store/gifts/GiftMenuUIHandler.h"
+#include "hub/HubSignals.h"
+#include "store/gifts/SubscriptionDataManager.h"
+#include "store/premium/PremiumStoreManager.h"
+
+namespace ZVK {
+
+using namespace Engine;
+
+namespace {
+
+// The player has had the first one for a while.
+void ShowGifts(Pilot& pilot, SceneObject&) {
+    Application& client = pilot.Client();
+    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
+    client.Get<PlayerDataManager>().FooterIdx = static_cast<int>(MainTabScreen::Campaign);
+    client.Get<Scenes>().Load("Main");
+    pilot.Wait(0.5);
+    pilot.WaitUntil([&] { return client.Get<PremiumStoreManager>().Ready(); });
+    auto& menu = *client.Get<Scenes>().Active()->GetAll<GiftMenuUIHandler>().at(0);
+    menu.Open({});
+    pilot.Wait(0.5);
+    auto held = std::make_shared<Shared::PlayerSubscriptionModel>();
+    held->ItemId = client.Get<SubscriptionDataManager>().Subscriptions().at(0)->ItemId;
+    held->ExpireAt = client.Get<Clock>().UtcNow() + TimeSpan::FromDays(12.5);
+    client.Get<SubscriptionDataManager>().SetPlayerSubscription({held});
+    client.Get<SignalManager>().Fire(PremiumStoreDataUpdatedSignal());
+}
+
+constexpr GalleryPage pages[] = {{"gifts", &ShowGifts}};
+
+}  // namespace
+
+GalleryPages GiftPages() { return pages; }
+
+}  // namespace ZVK

@@ -1,0 +1,96 @@
+#include "views/DisplayPlayerDataHandler.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "engine/Utf8.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/ProgressBar.h"
+#include "engine/widgets/Text.h"
+#include "foundation/CurrencyExtension.h"
+#include "views/PlayerAvatarView.h"
+
+namespace ZVK {
+
+using Shared::CurrencyType;
+
+int CampaignPartyRating(const PlayerDataManager& player) {
+    int rating = 0;
+    for (const std::string& rosterId : player.GetPartyMember(Battle::BattleType::Campaign))
+        if (auto hero = player.HeroFrontDetails.Find(rosterId)) rating += (*hero)->GetRating();
+    return rating;
+}
+
+DEFINE_COMPONENT(DisplayPlayerDataHandler,
+                 FIELDS(_textName, _textCoin, _textPremium, _textLevel, _textRating, _sliderExperience, _avatar,
+                        _avatarFrame),
+                 EVENTS())
+
+void DisplayPlayerDataHandler::Start() {
+    auto display = [this] { DisplayPlayerData(); };
+    _signalManager->SubscribeOnce<PlayerDataLoadedSignal>(this, display, Retroactive);
+    _signalManager->Subscribe<PlayerRewardAddedSignal>(this, display, Retroactive);
+    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, display);
+}
+
+void DisplayPlayerDataHandler::DisplayPlayerData() {
+    if (!_player->IsPlayerDataAvailable()) return;
+    const std::string& name = _player->Player().PlayerInfo.Name;
+    ChangePlayerName(name.empty() ? "Player" : name);
+    ChangeAvatar();
+    RefreshLevel();
+    UpdateRatingCurrency();
+    ChangeExpBar(_player->ExpPercent);
+}
+
+void DisplayPlayerDataHandler::UpdateRatingCurrency() {
+    SetRating();
+    SetCurrency();
+}
+
+void DisplayPlayerDataHandler::ChangeAvatar() {
+    auto show = [](Image& image) {
+        return Callback<Sprite>{&image, [&image](Sprite sprite) {
+                                    if (sprite) image.Shown = std::move(sprite);
+                                }};
+    };
+    _avatars->GetAvatarSprite(show(*_avatar));
+    _avatars->GetAvatarFrameSprite(show(*_avatarFrame));
+}
+
+void DisplayPlayerDataHandler::ChangePlayerName(const std::string& name) {
+    size_t end = 0;
+    for (int letters = 0; letters < 12 && end < name.size(); ++letters)
+        end += std::max<size_t>(CharacterLength(name, end), 1);
+    _textName->SetValue(name.substr(0, end));
+}
+
+void DisplayPlayerDataHandler::RefreshLevel() { _textLevel->SetValue(std::to_string(_player->Player().Level)); }
+void DisplayPlayerDataHandler::ChangeExpBar(float percent) { _sliderExperience->SetValue(percent); }
+
+void DisplayPlayerDataHandler::SetRating() { _textRating->SetValue(std::to_string(CampaignPartyRating(*_player))); }
+
+void DisplayPlayerDataHandler::SetCurrency() {
+    _textCoin->SetValue(ToCurrency(_player->GetCurrency(CurrencyType::Gold)));
+    _textPremium->SetValue(ToCurrency(_player->GetCurrency(CurrencyType::Premium)));
+}
+
+// ---- Gold and gems alone
+
+DEFINE_COMPONENT(DisplayPlayerCurrenciesHandler, FIELDS(_textCoin, _textPremium), EVENTS())
+
+void DisplayPlayerCurrenciesHandler::Start() {
+    auto display = [this] { DisplayPlayerData(); };
+    _signalManager->SubscribeOnce<PlayerDataLoadedSignal>(this, display, Retroactive);
+    _signalManager->Subscribe<PlayerRewardAddedSignal>(this, display);
+    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, display, Retroactive);
+}
+
+void DisplayPlayerCurrenciesHandler::DisplayPlayerData() {
+    bool isThere = _player && _player->IsPlayerDataAvailable();
+    auto show = [&](const Ref<Text>& text, CurrencyType type) {
+        text->SetValue(isThere ? ToCurrency(_player->GetCurrency(type)) : "N/A");
+    };
+    show(_textCoin, CurrencyType::Gold);
+    show(_textPremium, CurrencyType::Premium);
+}
+
+}  // namespace ZVK

@@ -1,0 +1,86 @@
+#include "views/popups/FeatureInformationPopupUIHandler.h"
+
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/UiSignals.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(FeatureInformationPopupUIHandler,
+                 FIELDS(_picture, _title, _guideText, _loreText, _closeButton, _scrollRect, _guide, _lore), EVENTS())
+
+void FeatureInformationPopupUIHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    auto listen = [this](Toggle& tab, bool isGuide) {
+        tab.Changed.Add({this, [this, isGuide](bool isOn) {
+                             if (!isOn) return;
+                             _signalManager->Fire(ButtonClickedSignal("lore_toggle"));
+                             SwitchView(isGuide);
+                         }});
+    };
+    listen(*_guide, true);
+    listen(*_lore, false);
+    _closeButton->Clicked.Add({this, [this] { Cancel(); }});
+    _localization->OnLanguageChanged.Add({this, [this](Language) { Fill(); }});
+}
+
+void FeatureInformationPopupUIHandler::ShowPanel(std::string infoId, Callback<> onHidePopupAction) {
+    _infoId = std::move(infoId);
+    _model = nullptr;
+    Open(std::move(onHidePopupAction));
+}
+
+void FeatureInformationPopupUIHandler::ShowPanel(std::shared_ptr<const FeatureInformationModel> model,
+                                                 Callback<> onHidePopupAction) {
+    _infoId = NameOf(model->InformationType);
+    _model = std::move(model);
+    Open(std::move(onHidePopupAction));
+}
+
+void FeatureInformationPopupUIHandler::Open(Callback<> onHidePopupAction) {
+    _onHidePopupCallback = std::move(onHidePopupAction);
+    _isOpen = true;
+    FadeIn();
+    Fill();
+    _guide->SetOnQuietly(true);
+    SwitchView(true);
+}
+
+void FeatureInformationPopupUIHandler::Fill() {
+    FeatureInformationModel shown;
+    std::string title;
+    if (auto* texts = _featureInformationCollectionService.get()) {
+        title = texts->GetTitle(_infoId);
+        shown.GuideDescription = texts->GetGuideDescription(_infoId);
+        shown.LoreDescription = texts->GetLoreDescription(_infoId);
+        shown.BackgroundImage = texts->GetBackgroundImage(_infoId);
+    }
+    if (_model) shown = *_model;
+    if (_infoId == NameOf(InformationType::Dungeon_Tower) && _dungeonDataManager)
+        title = _dungeonDataManager->CurrentActiveDungeonId();
+
+    _title->SetValue(title);
+    _guideText->SetValue(shown.GuideDescription);
+    _loreText->SetValue(shown.LoreDescription);
+    _picture->Shown = shown.BackgroundImage.empty() ? nullptr : _pictures->Get(shown.BackgroundImage);
+    _picture->SetEnabled(_picture->Shown != nullptr);
+}
+
+void FeatureInformationPopupUIHandler::SwitchView(bool isGuideOn) {
+    _guideText->Object().SetActive(isGuideOn);
+    _loreText->Object().SetActive(!isGuideOn);
+    StartRoutine(YieldScrollRect(_scrollRect, 1, true));
+}
+
+void FeatureInformationPopupUIHandler::Cancel() {
+    if (!std::exchange(_isOpen, false)) return;
+    _signalManager->Fire(BackToCityMenuSignal());
+    FadeOut(_onHidePopupCallback);
+}
+
+}  // namespace ZVK

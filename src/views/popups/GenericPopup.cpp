@@ -1,0 +1,85 @@
+#include "views/popups/GenericPopup.h"
+
+#include "engine/SceneObject.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/StringCollectionService.h"
+
+namespace ZVK {
+
+// ---- The paper
+
+DEFINE_COMPONENT(PopupPanel, FIELDS(_title, _content, _yesLabel, _noLabel, _yesButton, _noButton, _defaultTexts),
+                 EVENTS())
+
+void PopupPanel::OnCreate() {
+    _localization->OnLanguageChanged.Add({this, [this](Language) { Refresh(); }});
+}
+
+void PopupPanel::Say(PopupTexts texts) {
+    _texts = std::move(texts);
+    Refresh();
+}
+
+void PopupPanel::Refresh() {
+    bool hasOwn = _texts.Path.empty();
+    const std::string& path = hasOwn ? _defaultTexts : _texts.Path;
+    StringGroupModel group = path.empty() ? StringGroupModel() : _stringCollectionService->GetStringGroup(path);
+    auto show = [&](const Ref<Text>& text, const std::string& own, auto... ids) {
+        bool isOwn = path.empty() || (hasOwn && !own.empty());
+        if (text) text->SetValue(ReplaceTag(isOwn ? own : group.Get(ids...), _texts.TagValues));
+    };
+    show(_title, _texts.Title, "HEADER_TITLE");
+    show(_content, _texts.Content, "LABEL_DESCRIPTION");
+    if (_noButton)
+        show(_yesLabel, _texts.Yes, "BUTTON_YES", "BUTTON_YES", "Yes");
+    else
+        show(_yesLabel, _texts.Yes, "BUTTON_OK", "BUTTON_OK", "OK");
+    show(_noLabel, _texts.No, "BUTTON_NO", "BUTTON_NO", "No");
+}
+
+// ---- The popup
+
+DEFINE_COMPONENT(GenericPopup, FIELDS(_panel), EVENTS(ExecuteOnAnimationEnd))
+
+void GenericPopup::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    if (_panel->Yes()) _panel->Yes()->Clicked.Add({this, &GenericPopup::SayYes});
+    if (_panel->No()) _panel->No()->Clicked.Add({this, &GenericPopup::SayNo});
+}
+
+void GenericPopup::Ask(Request request) {
+    _request = std::move(request);
+    _isWaiting = true;
+    _panel->Say(_request.Texts);
+    if (_panel->No()) _panel->No()->SetInteractable(_request.IsNoButtonInteractable);
+    FadeIn();
+}
+
+Callback<> GenericPopup::Finish(Callback<> action) {
+    return {this, [onHide = _request.OnHide, action] {
+                onHide();
+                action();
+            }};
+}
+
+void GenericPopup::SayYes() {
+    if (TakeAnswer()) Close("SFX_ButtonAccept", Finish(_request.OnYes));
+}
+void GenericPopup::SayNo() {
+    if (TakeAnswer()) Close("SFX_ButtonCancel", Finish(_request.OnNo));
+}
+
+void GenericPopup::Cancel() {
+    if (_panel->No())
+        SayNo();
+    else
+        SayYes();
+}
+
+void GenericPopup::ExecuteOnAnimationEnd() {
+    if (TakeAnswer()) FadeOut(Finish(_request.OnYes));
+}
+
+}  // namespace ZVK

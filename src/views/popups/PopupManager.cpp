@@ -1,0 +1,41 @@
+#include "views/popups/PopupManager.h"
+
+#include "engine/Clock.h"
+#include "foundation/GameState.h"
+#include "foundation/GlobalFadeController.h"
+#include "foundation/LocalSettingsUtility.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/StartupSignals.h"
+
+namespace ZVK {
+
+void PopupManager::DisplayStartupPopups() {
+    if (!_isStartupDisplayedThisSession) DisplayAccountBindingReminderPopup();
+}
+
+void PopupManager::DisplayAccountBindingReminderPopup() {
+    // The date is looked at in any case: the first time begins to count from here.
+    if (!IsRemindBindAccount() || !_loginManager || _loginManager->HasAccountId()) return;
+    if (_tutorialManager && _tutorialManager->IsTutorialInProgress()) return;
+    if (_campaignPlayer && _campaignPlayer->IsCurrentSegmentVN()) return;
+
+    Step remind{this, [this](Callback<> done) {
+                    ShowChoicePopupSignal popup("popup.bind_account_reminder", {},
+                                                {this, [this] { _loginManager->LateBinding(); }});
+                    popup.OnHide = done;
+                    _signalManager->Fire(popup);
+                    _isStartupDisplayedThisSession = true;
+                }};
+    _signalManager->Fire(SetGlobalFadeInCallbackSignal(
+        {this, [this, remind] { _signalManager->Fire(RegisterActionQueueSignal(remind)); }}, 0.5f));
+}
+
+// The first reminder is due a day after the first run.
+bool PopupManager::IsRemindBindAccount() {
+    constexpr std::string_view date = "BIND_REMINDER_DATE";
+    if (auto due = _localSettings->LoadDate(date)) return _clock->UtcNow() > *due;
+    _localSettings->SaveDate(date, _clock->UtcNow() + TimeSpan::FromDays(1));
+    return false;
+}
+
+}  // namespace ZVK

@@ -1,0 +1,77 @@
+#include "views/popups/RewardPopups.h"
+
+#include "records/Rewards.h"
+#include "engine/Layouts.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/LayoutGroups.h"
+#include "engine/widgets/Text.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/CurrencyExtension.h"
+#include "foundation/IAudioManager.h"
+#include "views/InventoryItemView.h"
+#include "foundation/LocalizationObject.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(GenericRewardPopupUiHandler,
+                 FIELDS(_title, _window, _windowHeight, _itemParent, _slot, _collectButton), EVENTS())
+
+void GenericRewardPopupUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _collectButton->Clicked.Add({this, &GenericRewardPopupUiHandler::Collect});
+}
+
+void GenericRewardPopupUiHandler::ShowGenericRewardPopup(const DisplayRewardPopupSignal& rewards) {
+    _waiting.push_back(rewards);
+    if (_waiting.size() == 1) ShowNext();
+}
+
+void GenericRewardPopupUiHandler::ShowNext() {
+    const auto& rewards = _waiting.front().RewardItems;
+    _isCollected = false;
+    _title->SetStringID(_waiting.front().Title);
+    FadeIn();
+    while (_itemViewList.size() < rewards.size())
+        _itemViewList.push_back(_layouts->Copy(*_slot, _itemParent->Object()));
+    for (size_t i = 0; i < _itemViewList.size(); ++i) {
+        InventoryItemView& view = *_itemViewList[i];
+        view.Object().SetActive(i < rewards.size());
+        if (i < rewards.size())
+            view.Init(rewards[i].get(),
+                      {this, [this, reward = rewards[i]] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
+    }
+    Vector2 size = _window->Size();
+    _window->SetSize({size.X, std::min(_itemParent->NeededSize(size.X).Y, _windowHeight)});
+}
+
+void GenericRewardPopupUiHandler::Collect() {
+    if (std::exchange(_isCollected, true)) return;
+    DisplayRewardPopupSignal shown = _waiting.front();
+    shown.OnClickAction();
+    if (shown.OnManualClose) return shown.OnManualClose({this, [this] { FadeOut(); }});
+    _signalManager->Fire(ButtonClickedSignal("generic_reward_claim_button"));
+    FadeOut();
+}
+
+void GenericRewardPopupUiHandler::FadeOut() {
+    if (_audioManager) _audioManager->PlaySfx("SFX_Reward");
+    BasePopupUiHandler::FadeOut();
+}
+
+void GenericRewardPopupUiHandler::Hide() {
+    BasePopupUiHandler::Hide();
+    if (!_waiting.empty()) _waiting.pop_front();
+    if (!_waiting.empty()) ShowNext();
+}
+
+// ---- Special offers
+
+DEFINE_COMPONENT(SituationalDealsPopupRewardSlotView, FIELDS(_inventoryItemView, _amountText), EVENTS())
+
+void SituationalDealsPopupRewardSlotView::Init(const Shared::RewardItem& reward, Callback<> rewardOnClick) {
+    _amountText->SetValue(ToCurrency(reward.Amount));
+    _inventoryItemView->Init(&reward, std::move(rewardOnClick));
+    _inventoryItemView->HideAmount();
+}
+
+}  // namespace ZVK

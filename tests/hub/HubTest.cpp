@@ -1,0 +1,345 @@
+#include "DailyWorld.h"
+#include "data/player/DailyBonusDataManager.h"
+#include "records/Attachments.h"
+#include "data/requests/RequestSignals.h"
+#include "engine/Device.h"
+#include "engine/Input.h"
+#include "engine/widgets/Text.h"
+#include "foundation/LocalSettingsUtility.h"
+#include "foundation/NotificationSignals.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/UiSignals.h"
+#include "hub/HubFeatures.h"
+#include "hub/MainMenuController.h"
+#include "views/NoticeTooltipUIHandler.h"
+#include "story/novel/FlowchartManager.h"
+
+namespace ZVK {
+
+namespace {
+
+// Stands in for a screen that the main menu opens.
+struct Feature : Service, IHubFeature {
+    Ref<BaseUiHandler> Shown;
+    bool CanOpen = true;
+    int Waiting = 0;
+    std::vector<std::string> Opened;
+
+    BaseUiHandler* Screen() override { return Shown.get(); }
+    void Prepare(Callback<bool> answer) override { answer(CanOpen); }
+    void Open(const std::string& id) override {
+        Opened.push_back(id);
+        if (Shown) Shown->Show();
+    }
+    void GetNotification(Callback<int> answer) override { answer(Waiting); }
+};
+
+}  // namespace
+
+struct HubTest : DailyWorld {
+    std::map<HubFeature, std::unique_ptr<Feature>> Features;  // those that are there on the next visit
+    std::vector<std::string> Told;
+    Ref<MainMenuController> Hub;
+
+    void SetUp() override {
+        DailyWorld::SetUp();
+        // Neither the daily bonus nor a lesson shall lie over the menu.
+        Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
+        Get<LocalSettingsUtility>().SaveTutorial(100);
+        auto& signals = Get<SignalManager>();
+        signals.Subscribe<ShowPopupSignal>(&signals, [this](const ShowPopupSignal& signal) {
+            Told.push_back(signal.StringGroupPath);
+            if (auto locked = dynamic_cast<const ShowLockedFeaturePopupSignal*>(&signal))
+                Told.back() = NameOf(locked->TutorialMenuLock);
+        });
+        signals.Subscribe<MainMenuUpdateSignal>(&signals, [this](const MainMenuUpdateSignal& signal) {
+            Told.push_back(std::string(NameOf(signal.Current)) + " from " + std::string(NameOf(signal.Previous)));
+        });
+        signals.Subscribe<ChangeMainMenuSignal>(
+            &signals, [this](const ChangeMainMenuSignal& signal) { Told.push_back("now " + signal.ActionLabel); });
+        signals.Subscribe<OpenSubMenuSignal>(&signals, [this](const OpenSubMenuSignal& signal) {
+            Told.push_back("open " + std::string(NameOf(signal.SubMenu)));
+        });
+        // Features add themselves before the main menu's first frame.
+        Get<Scenes>().Loaded.Add(
+            {&signals, [this](Scene& scene) {
+                 if (scene.Name() != "Main") return;
+                 for (auto& [name, feature] : Features) {
+                     feature->Shown = &scene.Find("Interface/Overlay")->AddChild("Feature").Add<BaseUiHandler>();
+                     feature->Shown->Object().SetActive(false);
+                     scene.GetContainer()->Find<HubFeatures>()->Add(name, feature.get());
+                 }
+             }});
+    }
+    void StandAt(int chapter, int segment) {
+        auto& place = Player().Campaign;
+        place.ChapterId = chapter;
+        place.SegmentId = segment;
+        place.CurrentChapter = std::to_string(chapter);
+        place.CurrentSegment = std::to_string(segment);
+    }
+    void Visit() {
+        Told.clear();
+        Get<Scenes>().Load("Main");
+        Hand.Wait(0.6);
+        Hub = Get<Scenes>().Active()->GetAll<MainMenuController>().at(0);
+    }
+    std::vector<std::string> TakeTold() { return std::exchange(Told, {}); }
+    bool IsSeen(std::string_view path) { return Hand.Find(path) != nullptr; }
+    using Lines = std::vector<std::string>;
+};
+
+TEST_F(HubTest, TheFooterLeadsFromTabToTab) {
+    StandAt(1, 8);
+    Visit();
+    EXPECT_TRUE(IsSeen("Campaign/Screen") && IsSeen("Header/Side") && IsSeen("Tabs/Campaign/Chosen"));
+    EXPECT_EQ(TakeTold(), (Lines{"Campaign from Campaign", "now Campaign"}));
+
+    ASSERT_TRUE(Hand.Tap("Tabs/City"));
+    Hand.Wait(0.3);
+    EXPECT_TRUE(IsSeen("City/Entries") && IsSeen("Tabs/City/Chosen"));
+    EXPECT_FALSE(IsSeen("Campaign/Screen") || IsSeen("Header/Side") || IsSeen("Tabs/Campaign/Chosen"));
+    EXPECT_EQ(TakeTold(), (Lines{"City from City"}));  // the footer is there before the old tab has faded
+    Hand.Wait(0.6);
+    EXPECT_EQ(TakeTold(), (Lines{"now City"}));
+
+    Get<SignalManager>().Fire(ButtonClickedSignal());  // no two things open at once
+    ASSERT_TRUE(Hand.Tap("Tabs/Campaign"));
+    Hand.Wait(0.3);
+    EXPECT_TRUE(IsSeen("City/Entries"));
+
+    ASSERT_TRUE(Hand.Tap("Tabs/Friends"));  // locked until 1-11
+    EXPECT_EQ(TakeTold(), (Lines{"FRIENDS"}));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Get<Scenes>().Active()->GetContainer()->Find<HubFeatures>()->Add<Feature>(HubFeature::Errand, nullptr);
+    ASSERT_TRUE(Hand.Tap("Entries/Errands"));  // not there yet
+    EXPECT_EQ(TakeTold(), (Lines{"popup.feature_upcoming"}));
+    EXPECT_TRUE(IsSeen("City/Entries"));
+
+    Visit();  // the next visit goes on where this one ended
+    EXPECT_TRUE(IsSeen("City/Entries"));
+}
+
+TEST_F(HubTest, EveryWayBackLeadsSomewhere) {
+    StandAt(5, 1);
+    struct Case {
+        QuickMenu Landing;
+        HubFeature Needed;
+        std::string Seen;  // when it is there
+        Lines Opened;
+    };
+    for (const Case& c :
+         std::initializer_list<Case>{{QuickMenu::FIGHTCLUB, HubFeature::FightClub, "Overlay/Feature", {""}},
+                                     {QuickMenu::ARENA, HubFeature::FightClub, "City/Entries", {}},
+                                     {QuickMenu::PREMIUMSHOP, HubFeature::PremiumShop, "City/Entries", {}},
+                                     {QuickMenu::DAILYBONUS, HubFeature::Gift, "City/Entries", {}}}) {
+        for (bool isThere : {false, true}) {
+            SCOPED_TRACE(std::string(std::to_string(static_cast<int>(c.Landing))) +
+                         (isThere ? " there" : " not there"));
+            Features.clear();
+            if (isThere) {
+                Features[c.Needed] = std::make_unique<Feature>();
+                Features[HubFeature::ZiviList] = std::make_unique<Feature>();
+            }
+            auto& player = Get<PlayerDataManager>();
+            player.FooterIdx = static_cast<int>(MainTabScreen::City);
+            player.QuickMenu = c.Landing;
+            Visit();
+            EXPECT_TRUE(IsSeen(isThere ? c.Seen : "City/Entries"));
+            EXPECT_EQ(player.QuickMenu, QuickMenu::NONE);
+            if (isThere) {
+                EXPECT_EQ(Features[c.Needed]->Opened, c.Opened);
+            }
+        }
+    }
+}
+
+TEST_F(HubTest, ADefeatLeadsToWhereHeroesAreSummoned) {
+    StandAt(5, 1);
+    Get<PlayerDataManager>().QuickMenu = QuickMenu::GACHA;
+    Visit();
+    EXPECT_TRUE(IsSeen("Overlay/Summoning"));
+    EXPECT_FALSE(IsSeen("Footer/Tabs"));
+}
+
+TEST_F(HubTest, AFeatureGetsTheScreenOnceItIsReady) {
+    StandAt(5, 1);
+    auto& arena = *(Features[HubFeature::FightClub] = std::make_unique<Feature>());
+    arena.CanOpen = false;
+    Visit();
+    ASSERT_TRUE(Hand.Tap("Tabs/City"));
+    ASSERT_TRUE(Hand.Tap("Entries/Arena"));
+    Hand.Wait(0.5);
+    EXPECT_TRUE(IsSeen("City/Entries") && IsSeen("Footer/Tabs"));
+
+    arena.CanOpen = true;
+    TakeTold();
+    ASSERT_TRUE(Hand.Tap("Entries/Arena"));
+    Hand.Wait(0.5);
+    EXPECT_TRUE(IsSeen("Overlay/Feature"));
+    EXPECT_FALSE(IsSeen("City/Entries") || IsSeen("Footer/Tabs"));
+    EXPECT_EQ(TakeTold(), (Lines{"open FightClub"}));
+
+    arena.Shown->Hide();
+    Hub->ShowMainMenu(MainTabScreen::City);
+    EXPECT_TRUE(Hand.WaitFor("City/Entries") && IsSeen("Footer/Tabs"));
+}
+
+TEST_F(HubTest, BadgesTellWhatWaits) {
+    StandAt(1, 3);  // errands are locked until 1-8
+    for (HubFeature name : {HubFeature::Gacha, HubFeature::Errand})
+        (Features[name] = std::make_unique<Feature>())->Waiting = 2;
+    for (const char* shard : {"SHA0046", "SHA0069"}) Get<PlayerDataManager>().AddItems(shard, 50);
+    Visit();
+    EXPECT_TRUE(IsSeen("Tabs/Base/Badge") && Hand.WaitFor("Mail/Badge"));  // the welcome letter
+    EXPECT_TRUE(Hand.WaitFor("Quests/Badge"));                             // the first visit of the day
+    EXPECT_FALSE(IsSeen("Tabs/City/Badge") || IsSeen("Right/Handle/Badge"));
+
+    ASSERT_TRUE(Hand.Tap("Right/Handle"));
+    Hand.Wait(0.5);
+    EXPECT_FALSE(IsSeen("Buttons/Mail"));
+    ASSERT_TRUE(IsSeen("Right/Handle/Badge"));
+    EXPECT_EQ(Hand.Find("Right/Handle/Badge/Number")->Get<Text>()->Value(), "3");
+    ASSERT_TRUE(Hand.Tap("Right/Handle"));
+    EXPECT_TRUE(Hand.WaitFor("Buttons/Mail"));
+    EXPECT_FALSE(IsSeen("Right/Handle/Badge"));
+
+    StandAt(1, 8);
+    Visit();
+    EXPECT_TRUE(IsSeen("Tabs/City/Badge"));
+}
+
+TEST_F(HubTest, ANewPlayerGoesStraightIntoTheFirstBattle) {
+    StandAt(0, 1);
+    Get<Scenes>().Load("Main");
+    EXPECT_TRUE(Hand.WaitUntil([this] {
+        EXPECT_FALSE(IsSeen("Header/PlayerHud") || IsSeen("Footer/Tabs"));
+        return Get<Scenes>().Active()->Name() == "Battle";
+    }));
+}
+
+TEST_F(HubTest, ARefusedStoryAsksOverItsLastPicture) {
+    StandAt(0, 3);
+    Visit();
+    ASSERT_TRUE(Hand.Tap("Screen/Battle"));
+    auto sets = [this] { return Get<Scenes>().Active()->GetAll<Story::FlowchartManager>(); };
+    ASSERT_TRUE(Hand.WaitUntil([&] { return !sets().empty(); }));
+    Hand.Wait(0.5);
+    Game.SetMood(Server::Mood::Refusing, 1);
+    sets().back()->Finish();
+    EXPECT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));
+    EXPECT_EQ(Told.back(), "popup.segment_result_failed");
+}
+
+TEST_F(HubTest, AFirstBattleThatDoesNotStartLeavesTheMenuLocked) {
+    StandAt(0, 1);
+    Get<LocalSettingsUtility>().SaveTutorial(0);
+    Game.SetMood(Server::Mood::Refusing, -1);
+    Get<Scenes>().Load("Main");
+    ASSERT_TRUE(Hand.WaitUntil([this] {
+        Hand.Tap("Notice/Panel/Buttons/Yes");
+        return IsSeen("Footer/Tabs");
+    }));
+    EXPECT_TRUE(IsSeen("Tabs/Friends/Lock"));
+}
+
+TEST_F(HubTest, ACampaignWithoutTheNextSegmentAsksForARestart) {
+    StandAt(99, 1);
+    Visit();
+    ASSERT_TRUE(Hand.Tap("Screen/Battle"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return dynamic_cast<SimulatedDevice&>(Get<Device>()).Restarts == 1; }, 1));
+}
+
+TEST_F(HubTest, TheBackKeyAsksBeforeItEndsTheGame) {
+    Visit();
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.Tap("Panel/Buttons/Yes"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Get<Lifecycle>().IsQuitting(); }, 1));
+    EXPECT_EQ(Told.back(), "popup.close_app");
+}
+
+TEST_F(HubTest, TheDailyBonusButtonComesWithTheStory) {
+    struct Case {
+        int Chapter, Segment, Lessons;
+        bool IsShown;
+    };
+    Visit();
+    for (Case c : std::initializer_list<Case>{
+             {0, 2, 0, false}, {0, 3, 0, true}, {0, 4, 2, false}, {0, 4, 3, true}, {0, 5, 0, true}, {1, 1, 0, true}}) {
+        StandAt(c.Chapter, c.Segment);
+        Get<LocalSettingsUtility>().SaveTutorial(c.Lessons);
+        Hub->ResolveDailyBonusButtonActiveState(true);
+        EXPECT_EQ(IsSeen("Buttons/Daily"), c.IsShown) << c.Chapter << "-" << c.Segment << ", " << c.Lessons;
+    }
+}
+
+TEST_F(HubTest, WarnsOfMaintenanceTwoHoursAhead) {
+    Visit();
+    for (auto [minutes, isTold] : {std::pair{-1, false}, {1, true}, {120, true}, {121, false}}) {
+        TakeTold();
+        auto attached = std::make_shared<HttpRequest::MaintenanceNotifAttachment>();
+        attached->MaintenanceTime = Get<Clock>().UtcNow() + TimeSpan::FromMinutes(minutes);
+        auto reply = std::make_shared<HttpRequest::BaseZvkResponse>();
+        reply->Attachments.push_back(attached);
+        Get<SignalManager>().Fire(ResponseReceivedSignal(reply));
+        Hand.Wait(0.01);
+        EXPECT_EQ(TakeTold(), isTold ? Lines{"popup.under_maintenance"} : Lines{}) << minutes;
+    }
+}
+
+TEST_F(HubTest, ANewDayOnTheServerBeginsWithARestart) {
+    Visit();
+    auto ask = [&] {
+        bool isAnswered = false;
+        Get<PlayerDataManager>().UpdateQuestStatus({&Get<SignalManager>(), [&](auto) { isAnswered = true; }});
+        EXPECT_TRUE(Hand.WaitUntil([&] { return isAnswered; }));
+        Hand.Wait(0.4);
+        return std::ranges::count(TakeTold(), "popup.new_day");
+    };
+    EXPECT_EQ(ask(), 0);
+    ServerTime = ServerTime + TimeSpan::FromDays(1);
+    EXPECT_EQ(ask(), 1);
+    EXPECT_EQ(ask(), 0);  // it is there already
+    EXPECT_EQ(Hand.Find("Notice/Panel/Paper/Ribbon/Title")->Get<Text>()->Value(), "A new day");
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return dynamic_cast<SimulatedDevice&>(Get<Device>()).Restarts == 1; }, 1));
+}
+
+TEST_F(HubTest, GuestsAreRemindedToKeepTheirProgress) {
+    StandAt(1, 2);
+    for (int day : {1, 2}) {
+        Visit();
+        Hand.Wait(1);
+        EXPECT_EQ(std::ranges::count(Told, "popup.bind_account_reminder"), day - 1);
+        dynamic_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromHours(25));
+    }
+}
+
+TEST_F(HubTest, RemindsOfTheHeroesLater) {
+    std::vector<std::pair<std::string, int>> reminders;
+    auto& signals = Get<SignalManager>();
+    signals.Subscribe<ScheduleNotificationsSignal>(&signals, [&](const ScheduleNotificationsSignal& signal) {
+        EXPECT_EQ(signal.PersonalizedZiviIds.size(), Player().Heroes.Heroes.size());
+        reminders.push_back({signal.Name, signal.DelayTime});
+    });
+    Visit();
+    EXPECT_EQ(reminders, (std::vector<std::pair<std::string, int>>{{"login_reminder_3_days", 259200},
+                                                                   {"login_reminder_7_days", 604800}}));
+}
+
+TEST_F(HubTest, ANoticeShowsAGroupOfTextsOrWhatItIsGiven) {
+    auto& notice = Build<NoticeTooltipUIHandler>("hub/notice");
+    notice.ShowTooltip("tooltip.inbox_empty", {}, -1);
+    EXPECT_EQ(notice.Object().Find("Text")->Get<Text>()->Value(), "No mail");
+    notice.ShowTooltip("Fast enough", {}, 1);
+    EXPECT_EQ(notice.Object().Find("Text")->Get<Text>()->Value(), "Fast enough");
+    Hand.Wait(0.8);
+    notice.ShowTooltip("Fast enough", {}, 1);  // begins anew
+    Hand.Wait(0.8);
+    EXPECT_TRUE(notice.Object().IsActive());
+    Hand.Wait(0.5);
+    EXPECT_FALSE(notice.Object().IsActive());
+}
+
+}  // namespace ZVK

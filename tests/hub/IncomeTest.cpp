@@ -1,0 +1,77 @@
+#include "MenuWorld.h"
+#include "engine/Settings.h"
+#include "foundation/NotificationSignals.h"
+#include "hub/daily/TreasureChestHandler.h"
+
+namespace ZVK {
+
+using namespace Shared;
+
+// Three gold pieces come every five seconds, whatever the segment.
+struct IncomeTest : MenuWorld {
+    IncomeTest()
+        : MenuWorld([](Server::Tables& tables) {
+              auto gold = std::make_shared<CurrencyPassiveIncome>();
+              gold->Amount = 3;
+              gold->Chance = 1;
+              for (const auto& chapter : tables.Chapters)
+                  for (const auto& segment : chapter->Segments) segment->PassiveIncome.Incomes = {gold};
+          }) {}
+    void Pass(TimeSpan time) {
+        ServerTime = ServerTime + time;
+        static_cast<ManualClock&>(Get<Clock>()).Advance(time);
+    }
+};
+
+TEST_F(IncomeTest, TheChestFillsUntilItIsEmptied) {
+    int reminders = 0;
+    auto& signals = Get<SignalManager>();
+    signals.Subscribe<ScheduleNotificationsSignal>(
+        &signals, [&](const ScheduleNotificationsSignal& signal) { reminders += signal.Name == "claim_your_chest"; });
+    Visit(MainTabScreen::Campaign);
+    EXPECT_FALSE(Hand.Find("Chest/Open/1"));
+    Pass(TimeSpan::FromMinutes(500));  // there is room for eight hours
+    Visit(MainTabScreen::Campaign);
+    EXPECT_TRUE(Hand.Find("Chest/Open/3"));
+
+    int gold = Data().GetCurrency(CurrencyType::Gold);
+    ASSERT_TRUE(Hand.Tap("Screen/Chest"));
+    ASSERT_TRUE(Hand.WaitFor("Income/Panel"));
+    EXPECT_EQ(Shown("Panel/Timer/Text"), "08:00:00/08:00:00");
+    EXPECT_EQ(Shown("Rates/Gold/Text"), "36/min");
+    EXPECT_EQ(Shown("Cells/Slot/Root/Amount"), "17.2K");
+    ASSERT_TRUE(Hand.Tap("Panel/Collect"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("Chest/Open/1"); }));
+    EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), gold + 17280);
+    EXPECT_EQ(reminders, 1);
+
+    Hand.Wait(1);
+    ASSERT_TRUE(Hand.Tap("Screen/Chest"));
+    ASSERT_TRUE(Hand.WaitFor("Income/Panel"));
+    EXPECT_FALSE(Hand.Find("Cells/Slot"));
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    EXPECT_TRUE(Hand.Tap("Screen/Chest"));
+}
+
+TEST_F(IncomeTest, ALockedChestTellsWhenItOpens) {
+    Visit(MainTabScreen::Campaign);
+    Get<Scenes>().Active()->GetAll<TreasureChestHandler>().at(0)->DisableTreasureChestButton();
+    ASSERT_TRUE(Hand.Tap("Screen/Chest"));
+    Hand.Wait(0.3);
+    EXPECT_EQ(Told.size(), 1u);
+    EXPECT_EQ(Game.Requests("CalculatePassiveIncome"), 0);
+}
+
+TEST_F(IncomeTest, AFasterIncomeIsToldOnce) {
+    Visit(MainTabScreen::Campaign);
+    EXPECT_FALSE(Hand.Find("Faster/Notice")) << "nothing to compare it with";
+    Get<Settings>().SetFloat("PlayerPassiveIncome", 12);
+    Visit(MainTabScreen::Campaign);
+    EXPECT_EQ(Shown("Notice/Before"), "+12/m");
+    EXPECT_EQ(Shown("Notice/Now"), "+36/m");
+    Visit(MainTabScreen::Campaign);
+    EXPECT_FALSE(Hand.Find("Faster/Notice"));
+}
+
+}  // namespace ZVK

@@ -1,0 +1,90 @@
+#include "../ErrorLines.h"
+#include "integrations/AppConfig.h"
+#include "integrations/Framework.h"
+#include "integrations/GeneralUtility.h"
+#include "integrations/NotificationRecords.h"
+
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+
+using namespace QXT;
+
+namespace {
+
+struct SampleProgress {
+    static constexpr std::string_view KEYWORD = "_Sample_";
+    int32_t Started = 3, Bought = 0;
+    RECORD(SampleProgress, Started, Bought)
+};
+
+TEST(FrameworkTest, ProgressIsKeptOnTheDevice) {
+    auto services = std::make_shared<Container>();
+    services->Bind<Settings>();
+    services->Bind<Progress<SampleProgress>>();
+    services->CreateServices();
+    auto& progress = *services->Find<Progress<SampleProgress>>();
+    EXPECT_FALSE(progress.Load());
+    services->Find<Settings>()->SetText("_Sample_", R"({"Bought":7})");
+    EXPECT_TRUE(progress.Load());
+    EXPECT_EQ(progress.Values.Started + progress.Values.Bought, 10);
+    progress.Values.Bought = 8;
+    progress.Save();
+    EXPECT_EQ(services->Find<Settings>()->GetText("_Sample_"), R"({"Started":3,"Bought":8})");
+    progress.Clear();
+    EXPECT_FALSE(progress.Load());
+}
+
+TEST(FrameworkTest, TheDeviceRemembersEveryNotificationOnce) {
+    auto services = std::make_shared<Container>();
+    services->Bind<Settings>();
+    services->Bind<NotificationSchedule>();
+    services->CreateServices();
+    auto& schedule = *services->Find<NotificationSchedule>();
+    EXPECT_FALSE(schedule.Load());
+    schedule.AddId({5, 3});
+    schedule.AddId({3, 7, 7});
+    EXPECT_EQ(services->Find<Settings>()->GetText("_NOTIF_"), R"({"scheduledID":[5,3,7]})");
+    EXPECT_TRUE(NotificationSetting().enableLocalNotification);
+}
+
+TEST(FrameworkTest, ConfigurationsOfTheGameComeBeforeThoseOfTheService) {
+    std::string root = testing::TempDir() + "/configs";
+    std::filesystem::remove_all(root);
+    Content content({root});
+    auto version = [&content] { return LoadConfig<AppConfig>(content, "Core", "AppConfig")->version.buildVersion; };
+    auto write = [&root](const std::string& folder, const char* text) {
+        std::filesystem::create_directories(root + "/" + folder);
+        std::ofstream(root + "/" + folder + "/AppConfig.json") << text;
+    };
+    EXPECT_EQ(version(), "0.0.1.0.0");
+    write("_Core_", R"({"version":{"buildVersion":"1"}})");
+    EXPECT_EQ(version(), "1");
+    write("Core", R"({"version":{"buildVersion":"2"}})");
+    EXPECT_EQ(version(), "2");
+}
+
+TEST(FrameworkTest, VersionsHaveCodesInTheirOrder) {
+    std::pair<std::string_view, int64_t> cases[] = {
+        {"0.0.1.0.0", 10000},       {"1.2.3.4.5", 102030450},   {"10.0.0.0.0", 1000000000},
+        {"22.0.0.0.0", 2200000000}, {"0.12.1.0.0", 12010000},   {"1.2.3", 0},
+        {"1.2.3.4.x", 0},           {"99999999999.0.0.0.0", 0}, {"", 0}};
+    for (auto [text, code] : cases) EXPECT_EQ(GameVersion::GetVersionCode(text), code) << text;
+    EXPECT_EQ(GameVersion::GetAppVersion("1.12.3.4.5"), "1.12.3");
+}
+
+TEST(FrameworkTest, ConvertsWhatVendorsWant) {
+    std::pair<std::string_view, std::string_view> dates[] = {{"12/05/2021", "2021-05-12T00:00:00Z"},
+                                                             {"12/05/21", "2021-05-12T00:00:00Z"},
+                                                             {"12/05/2021 08:30", "2021-05-12T08:30:00Z"},
+                                                             {"2021-05-12", "0001-01-01T00:00:00Z"}};
+    for (auto [text, date] : dates) EXPECT_EQ(ConvertStringToDateTime(text).ToText(), date) << text;
+    EXPECT_EQ(ConvertToUnixTimeStamp(DateTime::FromUnixSeconds(5)), 5000);
+    EXPECT_TRUE(IsSameDay(0, 86399999));
+    EXPECT_FALSE(IsSameDay(86399999, 86400000));
+    for (auto [milliseconds, seconds] : {std::pair(1500, 2), {2500, 2}, {-1500, -2}})
+        EXPECT_EQ(ConvertMillisecondToTimeSpan(milliseconds), TimeSpan::FromSeconds(seconds));
+    EXPECT_EQ(GetHash("123456789"), "CBF43926");
+}
+
+}  // namespace

@@ -1,0 +1,46 @@
+#include "../ErrorLines.h"
+#include "simulation/SkillDataLibrary.h"
+#include "engine/Content.h"
+
+#include <filesystem>
+#include <gtest/gtest.h>
+#include <set>
+
+using namespace ZVK;
+using namespace ZVK::Battle;
+
+namespace {
+
+template <class Class>
+std::set<std::string> NamesOf(const std::vector<Class>& classes) {
+    std::set<std::string> names;
+    for (const Class& one : classes) names.insert("ZVK.Skill." + std::string(one.Name));
+    return names;
+}
+
+}  // namespace
+
+// The tests' own skills and buffs use every class, so that random battles try them all. Each file of skill classes has
+// its definitions in the file of the same name.
+TEST(Definitions, UseEveryClass) {
+    std::string folder = SOURCE_DIR "/tests/simulation/definitions";
+    Engine::Content content({folder});
+    std::set<std::string> buffIds, uniqueIds, used;
+    for (const auto& buff : content.Load<AllBuffsPreset>("buffs")->BuffList) {
+        buffIds.insert(buff->BuffId);
+        used.insert(buff->BehaviourScript);
+    }
+    EXPECT_EQ(used, NamesOf(BuffClassList()));
+
+    used.clear();
+    for (const auto& file : std::filesystem::directory_iterator(folder + "/skills"))
+        for (const auto& skill : content.Load<AllSkillsPreset>("skills/" + file.path().stem().string())->SkillList) {
+            used.insert(skill->BehaviourScript);
+            for (const Skill::SkillWaveData& wave : skill->SkillWaves)
+                for (const Skill::SkillBuffInfo& buff : wave.BuffInfos) {
+                    EXPECT_TRUE(buffIds.contains(buff.BuffId)) << skill->SkillId << " puts " << buff.BuffId;
+                    EXPECT_TRUE(uniqueIds.insert(buff.UniqueId).second) << buff.UniqueId << " stands for two buffs";
+                }
+        }
+    EXPECT_EQ(used, NamesOf(SkillClassList()));
+}

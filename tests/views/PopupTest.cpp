@@ -1,0 +1,267 @@
+#include "City.h"
+#include "records/Rewards.h"
+#include "data/requests/SystemRequests.h"
+#include "foundation/GlobalFadeController.h"
+#include "foundation/LoadingSignals.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/UiLayerSaverService.h"
+#include "shell/scenes/LoadingScreenHandler.h"
+
+#include <thread>
+
+using namespace ZVK;
+
+namespace {
+
+using PopupTest = City;
+
+ShowPopupSignal Notice(std::string text, Callback<> ok = {}) {
+    ShowPopupSignal notice;
+    notice.Content = std::move(text);
+    notice.OkAction = std::move(ok);
+    return notice;
+}
+
+TEST_F(PopupTest, AQuestionOpensOverTheScreenAndTheBackKeySaysNo) {
+    ShowChoicePopupSignal question("popup.close_app", {}, Say("yes"), Say("no"));
+    question.OnHide = Say("hidden");
+    Signals.Fire(question);
+    Hand.Wait(0.5);
+    EXPECT_EQ(TextOf("Ribbon/Title"), "Leave the game?");
+    EXPECT_FALSE(Hand.Tap("Main/Tower", 0.2));
+
+    Signals.Fire(SetLanguageSignal(Language::ID));
+    EXPECT_EQ(TextOf("Ribbon/Title"), "Keluar dari permainan?");
+    EXPECT_EQ(TextOf("Buttons/No/Label"), "Tetap di sini");
+
+    Hand.PressBack();
+    EXPECT_EQ(Heard, "");
+    Hand.Wait(0.5);
+    EXPECT_EQ(Heard, "hidden no ");
+    EXPECT_TRUE(Hand.Tap("Main/Tower"));
+}
+
+TEST_F(PopupTest, ThreeNoticesAtOnceAreShownOneAfterAnother) {
+    for (const char* text : {"one", "two", "three"}) Signals.Fire(Notice(text, Say(text)));
+    Hand.Wait(0.5);
+    EXPECT_EQ(Shown(), "one");
+    EXPECT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Hand.Wait(0.5);
+    EXPECT_EQ(Shown(), "two");
+    Hand.PressBack();  // counts as OK
+    Hand.Wait(0.5);
+    EXPECT_EQ(Shown(), "three");
+    EXPECT_EQ(Heard, "one two ");
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    EXPECT_EQ(Shown(), "");
+    EXPECT_EQ(Heard, "one two three ");
+}
+
+TEST_F(PopupTest, ANoticeThatCameWithARewardIsStillSeenAfterIt) {
+    Signals.Fire(Notice("one"));
+    Signals.Fire(
+        DisplayRewardPopupSignal({std::make_shared<Shared::CurrencyRewardItem>(Shared::CurrencyType::Gold, 5)}));
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    Hand.Wait(0.5);
+    EXPECT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+}
+
+// Whatever is asked for, the notice behind it comes in the end.
+TEST_F(PopupTest, EveryRequestLetsTheNextOneCome) {
+    auto& campaign = App.Get<FakeCampaign>();
+    std::function<void()> requests[] = {
+        [&] { Signals.Fire(ShowTimedPopupSignal("popup.summon_failed")); },
+        [&] { Signals.Fire(ShowElixirUsedPopupSignal()); },
+        [&] {
+            Signals.Fire(UnderMaintenanceSignal("popup.under_maintenance", MaintenancePopupType::PreMaintenance, {}));
+        },
+        [&] {
+            Signals.Fire(UnderMaintenanceSignal("popup.under_maintenance", MaintenancePopupType::PreMaintenance, {}));
+        },
+        [&] {
+            campaign.IsPlaying = true;
+            Signals.Fire(UnderMaintenanceSignal(MaintenancePopupType::Maintenance, "Back at six"));
+            campaign.IsPlaying = false;
+        },
+        [&] {
+            Signals.Fire(UnderMaintenanceSignal(MaintenancePopupType::Maintenance, "Back at six"));
+            Hand.Wait(0.5);
+            Hand.PressBack();
+            EXPECT_EQ(Shown(), "Back at six");
+            EXPECT_EQ(TextOf("Maintenance/Panel/Buttons/Yes/Label"), "Quit");
+            campaign.OnVNStartsPlaying();
+        },
+        [&] { Signals.Fire(ShowInformationSignal(InformationType::Tower)); },
+        [&] { Signals.Fire(ShowWatchAdsPopupSignal("popup.close_app")); },
+        [&] { Signals.Fire(ShowEndStoryPopupSignal()); },
+        [&] { Signals.Fire(ShowLockedFeaturePopupSignal(TutorialMenuLock::TOWER)); },
+        [&] {
+            Signals.Fire(ShowChosenPopupSignal({&Player, [](ShowChosenPopupSignal::Choice&) {}}));
+        },
+    };
+    for (size_t i = 0; i < std::size(requests); ++i) {
+        requests[i]();
+        Signals.Fire(Notice("next"));
+        Hand.Wait(0.5);
+        for (int turn = 0; turn < 8 && Shown() != "next"; ++turn) {
+            Hand.PressBack();
+            Hand.Wait(0.5);
+        }
+        EXPECT_EQ(Shown(), "next") << i;
+        Hand.PressBack();
+        Hand.Wait(0.5);
+    }
+}
+
+TEST_F(PopupTest, ASpendingQuestionIsAnsweredOnceAndLetsNoticesAboutItsRequestThrough) {
+    Callback<> done;
+    Step spend{&Player, [&](Callback<> whenDone) {
+                   Heard += "spent ";
+                   done = whenDone;
+                   Signals.Fire(Notice("No answer", Say("again")));
+               }};
+    ShowSpendingNoticePopupSignal question("popup.skin_buy_warning", true, spend);
+    question.OnHide = Say("hidden");
+    Signals.Fire(question);
+    Signals.Fire(question);
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Hand.Tap("SpendingNotice/Panel/Buttons/Yes"));
+    Hand.Wait(0.5);
+    EXPECT_EQ(Shown(), "No answer");
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    // It still waits, and takes no other answer.
+    EXPECT_TRUE(Hand.Find("SpendingNotice/Panel"));
+    Hand.Tap("SpendingNotice/Panel/Buttons/Yes", 0.1);
+    Hand.Tap("SpendingNotice/Panel/Buttons/No", 0.1);
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    EXPECT_EQ(Heard, "spent again ");
+
+    done();
+    done();
+    Hand.Wait(0.5);
+    EXPECT_EQ(Heard, "spent again hidden ");
+    // The second question has waited for its turn.
+    ASSERT_TRUE(Hand.Tap("SpendingNotice/Panel/Buttons/No"));
+    Hand.Wait(0.5);
+    EXPECT_EQ(Heard, "spent again hidden hidden ");
+    EXPECT_FALSE(Hand.Find("SpendingNotice"));
+}
+
+TEST_F(PopupTest, TheStoryGoesOnWhenNothingElseIsToBeRead) {
+    ShowEndStoryPopupSignal end;
+    end.OkAction = Say("on");
+    Signals.Fire(end);
+    Signals.Fire(Notice("a gift", Say("gift")));
+    for (int i = 0; i < 2; ++i) {
+        Hand.Wait(0.5);
+        Hand.PressBack();
+    }
+    Hand.Wait(0.5);
+    EXPECT_EQ(Heard, "on gift ");
+}
+
+TEST_F(PopupTest, ASceneChangesOnceTheCurtainIsClosedAndEveryoneIsCalledWhenItIsOpen) {
+    auto& scenes = App.Get<Scenes>();
+    auto cover = [this] { return Hand.Find("Curtain/Cover"); };
+    EXPECT_FALSE(cover());
+    Signals.Fire(Notice("Stays"));
+    Signals.Fire(GlobalFadeOutSignal({&Player, [&] {
+                                          EXPECT_TRUE(cover() && cover()->Opacity == 1);
+                                          scenes.Load("Tower");
+                                      }}));
+    Signals.Fire(SetGlobalFadeInCallbackSignal(Say("first"), 0.5f));
+    Signals.Fire(SetGlobalFadeInCallbackSignal(Say("second")));
+    Hand.Wait(0.1);
+    EXPECT_EQ(scenes.Active()->Name(), "City");
+    ASSERT_TRUE(Hand.WaitUntil([&] { return scenes.Active()->Name() == "Tower"; }, 1));
+    EXPECT_TRUE(cover());
+    EXPECT_EQ(Heard, "");
+    Hand.Wait(0.6);
+    EXPECT_FALSE(cover());
+    EXPECT_EQ(Heard, "second ");
+    Hand.Wait(0.5);
+    EXPECT_EQ(Heard, "second first ");
+    EXPECT_EQ(Shown(), "Stays");
+}
+
+TEST_F(PopupTest, AQuestionCanBeAnsweredWhileThePlayerWaits) {
+    Hand.Find("Waiting/Loading")->Get<LoadingScreenHandler>()->EnableLoadingScreen();
+    Signals.Fire(StartLoadingSignal());
+    Hand.Wait(0.1);
+    EXPECT_FALSE(Hand.Tap("Main/Tower", 0.1));
+    Signals.Fire(Notice("No answer", Say("again")));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes", 1));
+    Hand.Wait(0.5);
+    Signals.Fire(EndLoadingSignal());
+
+    Signals.Fire(GlobalFadeOutSignal());
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Hand.Tap("Main/Tower", 0.1));
+    Signals.Fire(Notice("No answer", Say("again")));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes", 1));
+    Hand.Wait(0.5);
+    EXPECT_EQ(Heard, "again again ");
+    EXPECT_FALSE(Hand.Tap("Main/Tower", 0.1));
+}
+
+TEST_F(PopupTest, AnOpenQuestionStaysInFrontOfWhateverOpensByItself) {
+    auto& layers = App.Get<IUiLayerSaverService>();
+    Signals.Fire(Notice("Stays"));
+    Hand.Wait(0.5);
+    App.Get<Scenes>().Load("Tower");
+    Hand.Wait(0.5);
+    EXPECT_EQ(layers.GetCurrentUiLayer(), UiLayer::Popup);
+
+    SceneObject* overlay = App.Get<Scenes>().Active()->Find("Interface/Overlay");
+    auto& screen = overlay->AddChild("Screen").Add<BaseScreenUiHandler>();
+    screen.SetUiBackgroundHandler(overlay->Get<UiBackgroundHandler>());
+    screen.Show();
+    Hand.Wait(0.5);
+    EXPECT_EQ(layers.GetCurrentUiLayer(), UiLayer::Popup);
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes", 0));
+    Hand.Wait(0.5);
+    EXPECT_EQ(layers.GetCurrentUiLayer(), UiLayer::Overlay);
+    EXPECT_TRUE(Hand.Find("Overlay/Still") && Hand.Find("Overlay/Still")->Get<Image>()->Shown);
+    screen.Hide();
+    Hand.Wait(0.5);
+    EXPECT_EQ(layers.GetCurrentUiLayer(), UiLayer::Main);
+    Signals.Fire(Notice("The next one"));
+    EXPECT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes", 1));
+}
+
+struct FirstFrameTest : City {
+    void SetUp() override {}
+};
+TEST_F(FirstFrameTest, APlayerWithoutServerIsToldSo) {
+    App.Get<SystemRequestManager>().SystemCheck({&Player, [](std::shared_ptr<SystemCheckResponse>) {}});
+    App.Get<Scenes>().Load("City");
+    // The refusal comes when the system likes, so real time has to pass as well.
+    auto isTold = [this] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return TextOf("Notice/Panel/Paper/Ribbon/Title") == "No answer";
+    };
+    EXPECT_TRUE(Hand.WaitUntil(isTold, 60));
+}
+
+TEST_F(PopupTest, ABlackScreenOpensOnlyForWhoeverForcesIt) {
+    auto isCovered = [this] { return Hand.Find("Curtain/Cover") != nullptr; };
+    Signals.Fire(GlobalBlackOutSignal(true));
+    Hand.Wait(0.5);
+    Signals.Fire(GlobalFadeInSignal(false, 1, Say("refused")));
+    EXPECT_EQ(Heard, "refused ");
+    Hand.Wait(2);
+    EXPECT_TRUE(isCovered());
+    Signals.Fire(GlobalFadeInSignal(true, 1, Say("lost")));
+    Signals.Fire(GlobalFadeInSignal(true, 2, Say("opened")));  // of two that wait, the last one counts
+    Hand.Wait(1.5);
+    EXPECT_TRUE(isCovered());
+    Hand.Wait(1.5);
+    EXPECT_FALSE(isCovered());
+    EXPECT_EQ(Heard, "refused opened ");
+}
+
+}  // namespace
