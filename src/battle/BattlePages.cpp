@@ -44,10 +44,10 @@ void ShowNumbers(Pilot& pilot, SceneObject& stage) {
     pilot.Client().Get<Engine::Time>().Scale = 0;
 }
 
-constexpr GalleryPage pages[] = {{"battle numbers", &ShowNumbers}};
+constexpr GalleryPage battlePages[] = {{"battle numbers", &ShowNumbers}};
 
 }  // namespace
 
-GalleryPages BattlePages() { return pages; }
+GalleryPages BattlePages() { return battlePages; }
 
 }  // namespace ZVK

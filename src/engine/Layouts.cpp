@@ -159,7 +159,7 @@ void Layouts::BuildScene(Scene& scene) {
             if (found == _installers.end())
                 Log::Error("layouts/{}.json: there is no installer {}", path, name.Text);
             else
-                found->second(*scene.GetContainer());
+                for (Installer install : found->second) install(*scene.GetContainer());
         }
     }
 }

@@ -31,7 +31,8 @@ public:
     // Installers and components that layouts name. Tables are collected once, before the first scene.
     using Installer = void (*)(Container& container);
     void AddComponents(ComponentTable table);
-    void AddInstaller(std::string name, Installer installer) { _installers[std::move(name)] = installer; }
+    // Several may share a name; they run in the order in which they were added.
+    void AddInstaller(const std::string& name, Installer installer) { _installers[name].push_back(installer); }
     const ComponentInfo* FindComponent(std::string_view name) const;
 
     // Fills a scene from "scenes/<name>": its installers, and its objects.
@@ -77,7 +78,7 @@ private:
     Inject<Theme> _theme;
     std::unordered_map<std::string, std::shared_ptr<const JsonValue>> _files;
     std::unordered_map<std::string_view, const ComponentInfo*> _components;
-    std::unordered_map<std::string, Installer> _installers;
+    std::unordered_map<std::string, std::vector<Installer>> _installers;
 };
 
 }  // namespace Engine

@@ -57,6 +57,9 @@ struct ICampaignState {
 struct ILoginState {
     virtual ~ILoginState() = default;
     virtual bool HasAccountId() const = 0;
+    virtual const std::string& PlayerId() const = 0;
+    virtual const std::string& AccountId() const = 0;
+    virtual const std::string& Email() const = 0;  // empty until it is known
     virtual void LateBinding() = 0;
 };
 
@@ -80,6 +83,13 @@ struct IHeroFrontLibrary {
 struct IPurchasing {
     virtual ~IPurchasing() = default;
     virtual bool IsReadyToPurchase() const = 0;
+    virtual void RestorePurchases() = 0;
+};
+
+struct IGiftState {
+    virtual ~IGiftState() = default;
+    // Whether a gift runs that brings more than its daily things.
+    virtual bool IsHasBenefit() const = 0;
 };
 
 struct IItemCatalogue {

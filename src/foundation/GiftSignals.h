@@ -25,6 +25,11 @@ struct IAPGiftDailyClaim : AnalyticSignal {
 };
 // What there is to the player's gifts has changed, so their badge may have, too.
 struct GiftDataUpdatedSignal : ISignal {};
+// The kinds of gifts that the player has have changed.
+struct PlayerGiftsUpdateSignal : ISignal {
+    explicit PlayerGiftsUpdateSignal(std::string activeSubs) : ActiveSubs(std::move(activeSubs)) {}
+    std::string ActiveSubs;
+};
 struct CloseGiftPopupSignal : ISignal {};
 // The player wanted a gift that isn't handed out any more.
 struct GiftExpiredSignal : ISignal {};

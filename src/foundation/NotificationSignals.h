@@ -1,16 +1,12 @@
 #pragma once
 
-#include "engine/Record.h"
 #include "foundation/SignalManager.h"
+#include "records/Notifications.h"
 
 // Notifications that the device shows while the game isn't running. They are asked for by their names in
 // assets/presets/notifications.json.
 
 namespace ZVK {
-
-// What the player can switch off.
-enum class NotificationType { OfflineIncomeRewards, Errand, Labyrinth, FightClub, EventAnnouncement };
-ENUM_NAMES(NotificationType, OfflineIncomeRewards, Errand, Labyrinth, FightClub, EventAnnouncement)
 
 struct ScheduleNotificationsSignal : ISignal {
     ScheduleNotificationsSignal(std::string name, int delayTime, std::vector<std::string> personalizedZiviIds = {})

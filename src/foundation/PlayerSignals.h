@@ -22,6 +22,8 @@ struct PlayerDataUpdatedSignal : ISignal {};
 struct PlayerDataReloadedSignal : PlayerDataUpdatedSignal {};
 // The server's balances took the place of the client's.
 struct PlayerCurrencySetSignal : ISignal {};
+// The player has switched power saving on or off.
+struct UpdateFPSSignal : ISignal {};
 
 struct PlayerRewardAddedSignal : ISignal {
     explicit PlayerRewardAddedSignal(std::vector<std::shared_ptr<Shared::RewardItem>> items)

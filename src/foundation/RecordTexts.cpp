@@ -3,6 +3,7 @@
 #include "records/Campaign.h"
 #include "records/Errands.h"
 #include "records/Quests.h"
+#include "records/SkillDefinitions.h"
 #include "records/SpecialOffers.h"
 #include "engine/Format.h"
 #include "foundation/LocalizationManager.h"
@@ -69,6 +70,16 @@ std::string GetCaption(const Shared::SpecialOfferDataModel& offer) {
 std::string GetDescription(const Shared::SpecialOfferDataModel& offer) {
     auto part = GetInfo<Shared::SpecialOfferCaptionDescription>(offer.Items);
     return OfferText(offer, "_DESCRIPTION", part ? part->Description : "");
+}
+
+std::string GetName(const Skill::SkillFrontData& skill) {
+    return Localize("SKILL", skill.SkillId + "_NAME", skill.DefaultName);
+}
+std::string GetDescription(const Skill::SkillFrontData& skill) {
+    return Localize("SKILL", skill.SkillId + "_DESCRIPTION", skill.DefaultDescription);
+}
+std::string GetBuffInfoText(const Skill::BuffFrontData& buff) {
+    return buff.ShowInHandler ? Localize("BUFF", buff.BuffId + "_INFORMATION", buff.BuffInfoText) : "";
 }
 
 std::string GetLore(const Shared::HeroVisualDataModel& skin) {

@@ -11,6 +11,10 @@ enum class EquipSlotType;
 enum class StatType;
 enum class StatusModifierType;
 }  // namespace Hero
+namespace Skill {
+struct BuffFrontData;
+struct SkillFrontData;
+}  // namespace Skill
 namespace Shared {
 struct ChapterDataModel;
 struct ErrandDataModel;
@@ -43,6 +47,10 @@ std::string GetDescription(const Shared::ErrandDataModel& errand);
 std::string GetName(const Shared::SpecialOfferDataModel& offer);
 std::string GetCaption(const Shared::SpecialOfferDataModel& offer);
 std::string GetDescription(const Shared::SpecialOfferDataModel& offer);
+
+std::string GetName(const Skill::SkillFrontData& skill);
+std::string GetDescription(const Skill::SkillFrontData& skill);
+std::string GetBuffInfoText(const Skill::BuffFrontData& buff);  // empty for one that battles don't list
 
 std::string GetLore(const Shared::HeroVisualDataModel& skin);
 

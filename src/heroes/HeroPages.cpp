@@ -47,10 +47,10 @@ void ShowHeroCards(Pilot& pilot, SceneObject& stage) {
         layouts.Build("parts/rank-mark", *page.Find("Ranks"))->Get<LevelCapView>()->SetView(true, rank == 3, rank < 4);
 }
 
-constexpr GalleryPage pages[] = {{"hero cards", &ShowHeroCards}};
+constexpr GalleryPage heroPages[] = {{"hero cards", &ShowHeroCards}};
 
 }  // namespace
 
-GalleryPages HeroPages() { return pages; }
+GalleryPages HeroPages() { return heroPages; }
 
 }  // namespace ZVK

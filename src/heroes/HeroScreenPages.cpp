@@ -253,7 +253,7 @@ void ShowCompendiumPage(Pilot& pilot, SceneObject& stage) {
     pilot.Wait(0.3);
 }
 
-constexpr GalleryPage pages[] = {
+constexpr GalleryPage heroScreenPages[] = {
     {"main menu with a battle", &ShowSmallBattle},
     {"heroes", &ShowHeroes},
     {"heroes altar", &ShowAltar},
@@ -283,6 +283,6 @@ constexpr GalleryPage pages[] = {
 
 }  // namespace
 
-GalleryPages HeroScreenPages() { return pages; }
+GalleryPages HeroScreenPages() { return heroScreenPages; }
 
 }  // namespace ZVK

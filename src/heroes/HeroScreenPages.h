@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/Gallery.h"
+#include "foundation/Module.h"
 
 namespace ZVK {
 

@@ -1,6 +1,7 @@
 #include "heroes/SkillViews.h"
 
 #include "records/SkillDefinitions.h"
+#include "foundation/RecordTexts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
@@ -24,8 +25,8 @@ void ShowIcon(Image& image, Pictures& pictures, const Skill::SkillFrontData& ski
 void SkillInfoPopupView::ShowSkillInfoPopup(const Skill::SkillFrontData& skill, bool isUnlocked, int unlockedRank) {
     _signalManager->Fire(ButtonClickedSignal("skill_opened"));
     Show();
-    _skillName->SetValue(skill.Name());
-    _skillDescriptionText->SetValue(skill.Description());
+    _skillName->SetValue(GetName(skill));
+    _skillDescriptionText->SetValue(GetDescription(skill));
     ShowIcon(*_skillIcon, *_pictures, skill);
     _skillUnlockInfoText->Object().SetActive(!isUnlocked);
     _skillUnlockInfoText->SetTagValue("[unlockedRank]", std::to_string(unlockedRank));
@@ -44,7 +45,7 @@ void SkillSlotView::Show(const Skill::SkillFrontData& skill, bool isUnlocked, in
     _icon->Tint = {1, 1, 1, isUnlocked ? 1 : lockedOpacity};
     _unlocked->SetActive(isUnlocked);
     _locked->SetActive(!isUnlocked);
-    _name->SetValue(skill.Name());
+    _name->SetValue(GetName(skill));
     _rank->SetTagValue("[rank]", std::to_string(unlockedRank));
     _openSkill->Clicked.Set({this, [this, &skill, isUnlocked, unlockedRank] {
                                  _popup->ShowSkillInfoPopup(skill, isUnlocked, unlockedRank);

@@ -48,6 +48,13 @@ struct IHubFeature {
     virtual void GetNotification(Callback<int> answer) = 0;
 };
 
+// The stores of events, for whoever leads from an event to its places.
+struct IEventStores {
+    virtual ~IEventStores() = default;
+    virtual bool IsStoreAvailable(std::string_view eventId) const = 0;
+    virtual void ShowStore(const std::string& eventId, Callback<> onBack) = 0;  // `onBack` once it was left
+};
+
 // The features that are there. Each adds itself when the main menu's scene starts, from its `Initialize`. The others
 // have no badge, and a tap on them is answered with a notice.
 class HubFeatures : public Service {

@@ -33,7 +33,7 @@ void ShowNotices(Pilot& pilot, SceneObject& stage) {
     }
 }
 
-constexpr GalleryPage pages[] = {
+constexpr GalleryPage hubPages[] = {
     {"main menu", &ShowTab<MainTabScreen::Campaign>},
     {"main menu base", &ShowTab<MainTabScreen::Base>},
     {"main menu city", &ShowTab<MainTabScreen::City>},
@@ -42,6 +42,6 @@ constexpr GalleryPage pages[] = {
 
 }  // namespace
 
-GalleryPages HubPages() { return pages; }
+GalleryPages HubPages() { return hubPages; }
 
 }  // namespace ZVK

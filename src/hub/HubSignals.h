@@ -55,4 +55,7 @@ struct OpenSubMenuSignal : ISignal {
 // The first segment of the first chapter has other banners to summon from.
 struct CheckSummonListSignal : ISignal {};
 
+// Asks for the stores of real money anew.
+struct UpdatePremiumStoreDataSignal : ISignal {};
+
 }  // namespace ZVK

@@ -18,7 +18,7 @@
 #include "hub/daily/DailyBonusUiHandler.h"
 #include "hub/daily/SocialMediaPopupUiHandler.h"
 #include "hub/HubFeatures.h"
-#include "store/premium/PremiumStoreSignals.h"
+#include "hub/HubSignals.h"
 
 namespace ZVK {
 

@@ -86,7 +86,7 @@ void ShowResult(Pilot& pilot, SceneObject& stage) {
     pilot.Client().Get<Scenes>().Active()->GetAll<BlacksmithCraftResultPopupUiHandler>().at(0)->InitCraftResultPopup();
 }
 
-constexpr GalleryPage pages[] = {
+constexpr GalleryPage itemPages[] = {
     {"bag", &ShowBag},
     {"bag purse", &ShowItem<purse>},
     {"bag shards", &ShowItem<shards>},
@@ -102,6 +102,6 @@ constexpr GalleryPage pages[] = {
 
 }  // namespace
 
-GalleryPages ItemPages() { return pages; }
+GalleryPages ItemPages() { return itemPages; }
 
 }  // namespace ZVK

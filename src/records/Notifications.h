@@ -1,11 +1,16 @@
 #pragma once
 
 #include "engine/DateTime.h"
-#include "foundation/NotificationSignals.h"
+#include "engine/DateTime.h"
+#include "engine/Record.h"
 
 // The notifications that there are, and what is kept of those on their way.
 
 namespace ZVK {
+
+// What the player can switch off.
+enum class NotificationType { OfflineIncomeRewards, Errand, Labyrinth, FightClub, EventAnnouncement };
+ENUM_NAMES(NotificationType, OfflineIncomeRewards, Errand, Labyrinth, FightClub, EventAnnouncement)
 
 enum class NotificationContentType { Fixed, Random, PersonalizedZivi };
 ENUM_NAMES(NotificationContentType, Fixed, Random, PersonalizedZivi)

@@ -2,7 +2,6 @@
 
 #include "engine/Content.h"
 #include "engine/Log.h"
-#include "foundation/LocalizationManager.h"
 
 #include <algorithm>
 
@@ -48,19 +47,6 @@ void SkillVFXSetData::Validate() {
     MainSettings.Validate();
     AnimationSettings.Validate();
     IncidentSettings.Validate();
-}
-
-std::string SkillFrontData::Name() const {
-    return LocalizationManager::GetLocalizedString("SKILL", SkillId + "_NAME", DefaultName);
-}
-
-std::string SkillFrontData::Description() const {
-    return LocalizationManager::GetLocalizedString("SKILL", SkillId + "_DESCRIPTION", DefaultDescription);
-}
-
-std::string BuffFrontData::GetBuffInfoText() const {
-    if (!ShowInHandler) return {};
-    return LocalizationManager::GetLocalizedString("BUFF", BuffId + "_INFORMATION", BuffInfoText);
 }
 
 }  // namespace ZVK::Skill

@@ -135,8 +135,6 @@ struct SkillFrontData {
            IncidentSynergy)
 
     // What the player reads, in the language chosen.
-    std::string Name() const;
-    std::string Description() const;
 };
 
 struct BuffFrontData {
@@ -154,7 +152,6 @@ struct BuffFrontData {
            BehaviourScript, Icon, ShowInHandler, BuffInfoText)
 
     // What is written over a hero that gets it, in the language chosen. Empty for a buff that isn't shown.
-    std::string GetBuffInfoText() const;
 };
 
 }  // namespace ZVK::Skill

@@ -1,27 +1,16 @@
 #include "shell/Client.h"
 
-#include "battle/view/BattleInstaller.h"
-#include "battle/view/Components.h"
 #include "records/Records.h"
 #include "records/UrlPresets.h"
 #include "data/requests/HttpRequestWorker.h"
 #include "engine/Content.h"
 #include "engine/Input.h"
 #include "engine/Layouts.h"
-#include "foundation/Components.h"
 #include "foundation/DebugManager.h"
 #include "integrations/share/ShareManager.h"
-#include "heroes/Components.h"
-#include "items/Components.h"
-#include "quests/Components.h"
-#include "shell/Components.h"
 #include "shell/GameInstaller.h"
+#include "shell/Modules.h"
 #include "bundles/BundleCache.h"
-#include "hub/HubInstaller.h"
-#include "social/Components.h"
-#include "store/Components.h"
-#include "story/Components.h"
-#include "story/tutorial/Components.h"
 
 #include <chrono>
 #include <thread>
@@ -58,19 +47,12 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
             },
         .AddTables =
             [](Engine::Layouts& layouts) {
-                layouts.AddComponents(FoundationComponents());
-                layouts.AddComponents(Battle::BattleViewComponents());
-                layouts.AddComponents(HeroComponents());
-                layouts.AddComponents(ItemComponents());
-                layouts.AddComponents(QuestComponents());
-                layouts.AddComponents(TutorialComponents());
-                layouts.AddComponents(ShellComponents());
-                layouts.AddComponents(SocialComponents());
-                layouts.AddComponents(StoreComponents());
-                layouts.AddComponents(StoryComponents());
                 layouts.AddInstaller("FrontInstaller", InstallFront);
-                layouts.AddInstaller("BattleInstaller", Battle::InstallBattleScene);
-                layouts.AddInstaller("MainInstaller", InstallMain);
+                for (const Module& module : AllModules()) {
+                    layouts.AddComponents(module.Components);
+                    if (module.Main) layouts.AddInstaller("MainInstaller", module.Main);
+                    if (module.Battle) layouts.AddInstaller("BattleInstaller", module.Battle);
+                }
             },
     });
 }

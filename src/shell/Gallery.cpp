@@ -1,4 +1,5 @@
 #include "shell/Gallery.h"
+#include "shell/Modules.h"
 
 #include "data/player/PlayerDataManager.h"
 #include "engine/Animator.h"
@@ -10,32 +11,12 @@
 #include "engine/widgets/Text.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/StartupSignals.h"
-#include "heroes/HeroScreenPages.h"
-#include "heroes/summoning/SummoningPages.h"
-#include "items/ItemPages.h"
-#include "quests/board/QuestPages.h"
-#include "quests/errands/ErrandPages.h"
-#include "quests/events/EventPages.h"
-#include "store/gifts/GiftPages.h"
-#include "quests/mail/MailPages.h"
-#include "battle/BattlePages.h"
-#include "views/FoundationPages.h"
-#include "heroes/HeroPages.h"
-#include "views/PopupPages.h"
 #include "bundles/AssetBundleManager.h"
-#include "hub/daily/DailyPages.h"
 #include "shell/front/LoginManager.h"
 #include "shell/front/TermsOfServiceUIHandler.h"
 #include "shell/front/VersionScreenHandler.h"
-#include "hub/HubPages.h"
 #include "shell/scenes/LoadingScreenHandler.h"
 #include "shell/scenes/LoadingUiHandler.h"
-#include "social/friends/FriendPages.h"
-#include "social/rental/RentalPages.h"
-#include "social/settings/SettingPages.h"
-#include "store/StorePages.h"
-#include "story/StoryPages.h"
-#include "story/tutorial/TutorialPages.h"
 
 namespace ZVK {
 
@@ -49,7 +30,7 @@ void ShowLayout(Pilot& pilot, SceneObject& stage) {
     pilot.Client().Get<Layouts>().Build(Path, stage);
 }
 constexpr char drawing[] = "gallery/drawing", widgets[] = "gallery/widgets", fields[] = "gallery/fields",
-               lists[] = "gallery/lists", pages[] = "gallery/pages", sample[] = "screens/sample";
+               lists[] = "gallery/lists", pages[] = "gallery/pages";
 
 void ShowLists(Pilot& pilot, SceneObject& stage) {
     ShowLayout<lists>(pilot, stage);
@@ -92,7 +73,7 @@ void ShowLogin(Pilot& pilot, SceneObject& stage) {
     stage.Find("Title")->Get<Animator>()->Play("Asking");
 }
 
-constexpr GalleryPage enginePages[] = {
+constexpr GalleryPage shellPages[] = {
     {"drawing", &ShowLayout<drawing>},
     {"widgets", &ShowLayout<widgets>},
     {"fields", &ShowLayout<fields>},
@@ -104,39 +85,16 @@ constexpr GalleryPage enginePages[] = {
     {"terms", &ShowTerms},
     {"old version", &ShowOldVersion},
     {"loading", &ShowLoading},
-    {"sample", &ShowLayout<sample>},
 };
 
 }  // namespace
 
+GalleryPages ShellPages() { return shellPages; }
+
 std::vector<GalleryPage> AllGalleryPages() {
     std::vector<GalleryPage> all;
-    const GalleryPages groups[] = {
-        enginePages,
-        FoundationPages(),
-        HeroPages(),
-        PopupPages(),
-        StorePages(),
-        StoryPages(),
-        BattlePages(),
-        TutorialPages(),
-        DailyPages(),
-        HubPages(),
-        ItemPages(),
-        HeroScreenPages(),
-        SummoningPages(),
-        QuestPages(),
-        MailPages(),
-        FriendPages(),
-        RentalPages(),
-        SettingPages(),
-        ErrandPages(),
-        EventPages(),
-        GiftPages(),
-        QuestPages(),
-    };
-    for (GalleryPages pages : groups)
-        all.insert(all.end(), pages.begin(), pages.end());
+    for (const Module& module : AllModules())
+        for (GalleryPages pages : module.Pages) all.insert(all.end(), pages.begin(), pages.end());
     return all;
 }
 

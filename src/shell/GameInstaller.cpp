@@ -1,4 +1,5 @@
 #include "shell/GameInstaller.h"
+#include "shell/Modules.h"
 
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "battle/BattleAnalyticEventHandler.h"
@@ -74,7 +75,6 @@
 #include "social/friends/UnreadItemSocialDataManager.h"
 #include "social/rental/HeroRentalController.h"
 #include "social/rental/HeroRentalDataManager.h"
-#include "store/StoreInstaller.h"
 #include "story/CampaignPlayer.h"
 #include "story/novel/VNManager.h"
 #include "story/tutorial/FeatureInformationCollectionService.h"
@@ -83,12 +83,6 @@
 namespace ZVK {
 
 namespace {
-
-// Tests bring their own.
-template <class T>
-void BindPreset(Container& container, const char* file) {
-    container.BindInstance<const T>(container.Find<Content>()->Load<T>(file)).IfNotBound();
-}
 
 void InstallHelperClasses(Container& container) {
     container.Bind<SignalManager>();
@@ -104,10 +98,7 @@ void InstallUtilities(Container& container) {
     container.Bind<ApplicationUsageTimeManager>();
     container.Bind<TabletHandler>();
     container.Bind<NewDayListener>();
-    container.Bind<PopupManager>();
     container.Bind<CustomErrorReportManager>();
-    container.Bind<SceneLoaderService, ISceneLoaderService>();
-    container.Bind<FpsController>();
 }
 
 void InstallFramework(Container& container) {
@@ -117,11 +108,8 @@ void InstallFramework(Container& container) {
     BindPreset<NotificationPreset>(container, "presets/notifications");
     container.Bind<QXT::DesktopNotifications, QXT::LocalNotificationIntegrator>().IfNotBound();
     container.Bind<QXT::NotificationManager>();
-    container.Bind<Notification::NotificationCollection>();
-    container.Bind<Notification::NotificationManager>();
     container.Bind<QXT::DesktopShare, QXT::ShareNative>().InterfacesOnly().IfNotBound();
     container.Bind<QXT::ShareManager>();
-    container.Bind<Sharing::ShareManager>();
     container.Bind<QXT::FakeAccountImplementor, QXT::AccountImplementor>().InterfacesOnly().IfNotBound();
     container.Bind<QXT::AccountManager>();
     container.Bind<RemoteConfigDataHandler>();
@@ -132,13 +120,7 @@ void InstallBundles(Container& container) {
     container.Bind<AssetBundleManager>();
     container.Bind<AssetBundleWorker>();
     container.Bind<AssetBundleLoader>();
-}
-
-void InstallIcons(Container& container) {
-    BindPreset<IconPresets>(container, "icons");
     container.Bind<BundleSpriteLoader, ISpriteLoader>();
-    container.Bind<IconManager>();
-    container.Bind<ShardHelper>();
 }
 
 void InstallAudio(Container& container) {
@@ -181,10 +163,6 @@ void InstallCatalogues(Container& container) {
     container.Bind<Item::ItemDataLibrary, IItemCatalogue>();
     container.Bind<Item::MudraLibrary>();
     BindPreset<Shared::MudraConditions>(container, "presets/mudra");
-    container.Bind<LevelUpDataManager>();
-    container.Bind<AltarDataManager>();
-    container.Bind<SummoningDataManager>();
-    container.Bind<BlacksmithDataManager>();
     container.Bind<CampaignDataManager>();
     container.Bind<ErrandDataManager>();
     container.Bind<QuestDataManager>();
@@ -193,58 +171,21 @@ void InstallCatalogues(Container& container) {
 }
 
 void InstallPlayer(Container& container) {
-    BindPreset<VersionSettings>(container, "presets/version");
-    container.Bind<VersionManager>().Eager();
-    container.Bind<SystemMonitor>();
-    container.Bind<LoginManager, ILoginState>();
-    container.Bind<FrontFlowController>();
-    container.Bind<AllLoadController>();
     container.Bind<PlayerLevelUpManager>();  // hears of replies before their callers do
     container.Bind<PlayerDataManager>();
     container.Bind<PlayerDataCorrection>();
     container.Bind<DailyBonusDataManager>();
-    container.Bind<AvatarLibrary>();
-    container.Bind<RatingManager>();
-    container.Bind<MailClaims>();
-    InstallStores(container);
-    BindPreset<StoryChapterVisualPreset>(container, "presets/chapters");
-    container.Bind<CampaignBackDropUtil>();
-}
-
-void InstallSocial(Container& container) {
-    container.Bind<FriendDataManager>();
-    container.Bind<UnreadItemSocialDataManager>();
-    container.Bind<FriendController>();
-    container.Bind<HeroRentalDataManager, ILentHeroes>();
-    container.Bind<HeroRentalController>();
 }
 
 void InstallAnalytics(Container& container) {
     container.Bind<QXT::AnalyticManager>();
     container.Bind<AnalyticDataManager>();
     container.Bind<FunnelDataManager>();
-    container.Bind<BattleAnalyticEventHandler>();
-}
-
-void InstallBattle(Container& container) {
-    container.BindInstance(std::make_shared<const Battle::BattleSettings>()).IfNotBound();
-    container.Bind<Battle::BattleManager, Battle::IBattleManager, Battle::IBattleDataManager>();
-    container.Bind<Battle::BattleFormationData>();
-    container.Bind<Battle::BattleRestrictionData>();
-    container.Bind<Battle::BattleReporter>();
 }
 
 void InstallTutorial(Container& container) {
     BindPreset<TutorialDataPreset>(container, "presets/tutorial");
-    BindPreset<FeatureInformationCollectionPreset>(container, "presets/feature-information");
     container.Bind<TutorialManager, ITutorialState>();
-    container.Bind<FeatureInformationCollectionService, IFeatureInformationCollectionService>();
-}
-
-void InstallStory(Container& container) {
-    BindPreset<VNSettings>(container, "presets/stories");
-    container.Bind<VNManager>().Eager();
-    container.Bind<CampaignPlayer, ICampaignState>();
 }
 
 // All others have 0. Hooks run by it, lowest first.
@@ -271,16 +212,14 @@ void InstallGame(Container& container) {
     InstallUtilities(container);
     InstallFramework(container);
     InstallBundles(container);
-    InstallIcons(container);
     InstallAudio(container);
     InstallRequests(container);
     InstallCatalogues(container);
     InstallPlayer(container);
-    InstallSocial(container);
     InstallAnalytics(container);
-    InstallBattle(container);
     InstallTutorial(container);
-    InstallStory(container);
+    for (const Module& module : AllModules())
+        if (module.Game) module.Game(container);
     SetExecutionOrder(container);
 }
 

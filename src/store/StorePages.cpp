@@ -67,7 +67,7 @@ void ShowEventPurchase(Pilot& pilot, SceneObject& stage) {
     pilot.Wait(0.5);
 }
 
-constexpr GalleryPage pages[] = {
+constexpr GalleryPage storePages[] = {
     {"store", &ShowStore},
     {"store currency", &ShowOffer<0>},
     {"store shards", &ShowOffer<3>},
@@ -82,6 +82,6 @@ constexpr GalleryPage pages[] = {
 
 }  // namespace
 
-GalleryPages StorePages() { return pages; }
+GalleryPages StorePages() { return storePages; }
 
 }  // namespace ZVK

@@ -45,7 +45,7 @@ void ShowLog(Pilot& pilot, SceneObject& stage) {
     pilot.Tap("Top/Log");
 }
 
-constexpr GalleryPage pages[] = {
+constexpr GalleryPage storyPages[] = {
     {"story",
      [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "0-3 Ashes on the Water", "shook its head"); }},
     {"story skip",
@@ -69,6 +69,6 @@ constexpr GalleryPage pages[] = {
 
 }  // namespace
 
-GalleryPages StoryPages() { return pages; }
+GalleryPages StoryPages() { return storyPages; }
 
 }  // namespace ZVK

@@ -45,10 +45,10 @@ void ShowItemSlots(Pilot& pilot, SceneObject& stage) {
     sold.Notif->SetActive(true);
 }
 
-constexpr GalleryPage pages[] = {{"item slots", &ShowItemSlots}};
+constexpr GalleryPage foundationPages[] = {{"item slots", &ShowItemSlots}};
 
 }  // namespace
 
-GalleryPages FoundationPages() { return pages; }
+GalleryPages FoundationPages() { return foundationPages; }
 
 }  // namespace ZVK

@@ -111,7 +111,7 @@ void ShowNarration(Pilot& pilot, SceneObject& stage) {
 
 void ShowCurtain(Pilot& pilot, SceneObject& stage) { pilot.Client().Get<Layouts>().Build("parts/curtain", stage); }
 
-constexpr GalleryPage pages[] = {
+constexpr GalleryPage popupPages[] = {
     {"question", &Ask<question, update>},
     {"hard question", &Ask<hardQuestion, closeApp>},
     {"notice", &Ask<notice, guest>},
@@ -133,6 +133,6 @@ constexpr GalleryPage pages[] = {
 
 }  // namespace
 
-GalleryPages PopupPages() { return pages; }
+GalleryPages PopupPages() { return popupPages; }
 
 }  // namespace ZVK

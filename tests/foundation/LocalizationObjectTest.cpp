@@ -4,7 +4,7 @@
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
 #include "engine/widgets/Text.h"
-#include "foundation/Components.h"
+#include "shell/Modules.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 
@@ -21,7 +21,7 @@ TEST(LocalizationObjectTest, FillsItsTextAndFollowsTheLanguageAtOnce) {
                 container.Bind<SignalManager>();
                 container.Bind<LocalizationManager>().Eager();
             },
-        .AddTables = [](Layouts& layouts) { layouts.AddComponents(FoundationComponents()); },
+        .AddTables = [](Layouts& layouts) { layouts.AddComponents(FoundationModule().Components); },
     });
     app.Get<Scenes>().Load("Words");
     app.Frame(0.01);

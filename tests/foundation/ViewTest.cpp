@@ -5,7 +5,7 @@
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
 #include "foundation/BackButtonController.h"
-#include "foundation/Components.h"
+#include "shell/Modules.h"
 #include "foundation/UiLayerSaverService.h"
 
 #include <gtest/gtest.h>
@@ -35,7 +35,7 @@ struct ViewTest : testing::Test {
             },
         .AddTables =
             [](Layouts& layouts) {
-                layouts.AddComponents(FoundationComponents());
+                layouts.AddComponents(FoundationModule().Components);
                 layouts.AddComponents(views);
             },
     }};

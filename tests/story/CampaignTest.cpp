@@ -8,7 +8,7 @@
 #include "engine/Scenes.h"
 #include "engine/widgets/Image.h"
 #include "foundation/ActivitySignals.h"
-#include "foundation/Components.h"
+#include "shell/Modules.h"
 #include "foundation/ISceneLoaderService.h"
 #include "foundation/StartupSignals.h"
 #include "server/Bundles.h"
@@ -16,7 +16,7 @@
 #include "bundles/AssetBundleManager.h"
 #include "shell/front/LoginManager.h"
 #include "story/CampaignPlayer.h"
-#include "story/Components.h"
+#include "shell/Modules.h"
 #include "story/novel/CharacterHandler.h"
 #include "story/novel/FlowchartManager.h"
 
@@ -47,8 +47,8 @@ struct CampaignTest : World {
             container.Bind<SceneList, ISceneLoaderService>();
         };
         Tables = [](Layouts& layouts) {
-            layouts.AddComponents(FoundationComponents());
-            layouts.AddComponents(StoryComponents());
+            layouts.AddComponents(FoundationModule().Components);
+            layouts.AddComponents(StoryModule().Components);
         };
     }
     ~CampaignTest() override { App = nullptr; }  // the server waits for its clients to leave

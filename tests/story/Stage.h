@@ -7,10 +7,10 @@
 #include "engine/Pilot.h"
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
-#include "foundation/Components.h"
+#include "shell/Modules.h"
 #include "foundation/IAudioManager.h"
 #include "shell/GameInstaller.h"
-#include "story/Components.h"
+#include "shell/Modules.h"
 #include "story/novel/FlowchartManager.h"
 
 #include <gtest/gtest.h>
@@ -67,8 +67,8 @@ struct Theatre : testing::Test {
             },
         .AddTables =
             [](Layouts& layouts) {
-                layouts.AddComponents(FoundationComponents());
-                layouts.AddComponents(StoryComponents());
+                layouts.AddComponents(FoundationModule().Components);
+                layouts.AddComponents(StoryModule().Components);
             },
     }};
     Pilot Hand{App};

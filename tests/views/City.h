@@ -8,14 +8,14 @@
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
 #include "engine/widgets/Text.h"
-#include "foundation/Components.h"
+#include "shell/Modules.h"
 #include "foundation/DebugManager.h"
 #include "foundation/GameState.h"
 #include "foundation/PopupSignals.h"
 #include "views/popups/PopupManager.h"
-#include "shell/Components.h"
+#include "shell/Modules.h"
 #include "shell/GameInstaller.h"
-#include "story/tutorial/Components.h"
+#include "shell/Modules.h"
 
 #include <gtest/gtest.h>
 
@@ -29,7 +29,11 @@ struct FakeCampaign : Service, ICampaignState {
 };
 struct FakeLogin : Service, ILoginState {
     int Bindings = 0;
+    std::string Nobody;
     bool HasAccountId() const override { return Bindings > 0; }
+    const std::string& PlayerId() const override { return Nobody; }
+    const std::string& AccountId() const override { return Nobody; }
+    const std::string& Email() const override { return Nobody; }
     void LateBinding() override { ++Bindings; }
 };
 
@@ -52,7 +56,7 @@ struct City : testing::Test {
             },
         .AddTables =
             [](Layouts& layouts) {
-                layouts.AddComponents(FoundationComponents());
+                layouts.AddComponents(FoundationModule().Components);
                 layouts.AddComponents(ShellComponents());
                 layouts.AddComponents(TutorialComponents());
             },

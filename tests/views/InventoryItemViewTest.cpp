@@ -9,7 +9,7 @@
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
 #include "engine/widgets/Button.h"
-#include "foundation/Components.h"
+#include "shell/Modules.h"
 #include "foundation/GameState.h"
 #include "views/IconManager.h"
 #include "views/InventoryItemView.h"
@@ -60,7 +60,7 @@ struct InventoryItemViewTest : testing::Test {
                 container.Bind<IconManager>();
                 container.Bind<ShardHelper>();
             },
-        .AddTables = [](Layouts& layouts) { layouts.AddComponents(FoundationComponents()); },
+        .AddTables = [](Layouts& layouts) { layouts.AddComponents(FoundationModule().Components); },
     }};
     SlowLoader& Loader = App.Get<SlowLoader>();
     InventoryItemView* Slot = nullptr;

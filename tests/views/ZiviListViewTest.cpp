@@ -10,11 +10,11 @@
 #include "engine/SdlGraphics.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
-#include "foundation/Components.h"
+#include "shell/Modules.h"
 #include "foundation/GameState.h"
 #include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/SpriteLoader.h"
-#include "heroes/Components.h"
+#include "shell/Modules.h"
 #include "views/ZiviListView.h"
 #include "shell/GameInstaller.h"
 
@@ -66,8 +66,8 @@ struct ZiviListViewTest : testing::Test {
             },
         .AddTables =
             [](Layouts& layouts) {
-                layouts.AddComponents(FoundationComponents());
-                layouts.AddComponents(HeroComponents());
+                layouts.AddComponents(FoundationModule().Components);
+                layouts.AddComponents(HeroesModule().Components);
             },
     }};
     Pilot Hand{App};

@@ -3,6 +3,7 @@
 #include "simulation/SkillDataLibrary.h"
 #include "battle/view/BattleNumberAnimHandler.h"
 #include "battle/view/WorldPin.h"
+#include "foundation/RecordTexts.h"
 #include "engine/Animator.h"
 #include "engine/Layouts.h"
 #include "engine/SceneObject.h"
@@ -16,7 +17,7 @@ DEFINE_COMPONENT(BattleBuffHandler, FIELDS(_animationStyle, _buffText, _buffIcon
 BattleNumberAnimHandler* BattleBuffHandler::AnimHandler() const { return Object().Get<BattleNumberAnimHandler>(); }
 
 void BattleBuffHandler::Set(const BuffFrontData& buff, Sprite icon, Vector3 position) {
-    _buffText->SetValue(buff.GetBuffInfoText());
+    _buffText->SetValue(GetBuffInfoText(buff));
     _buffIcon->Shown = std::move(icon);
     _presetPosition = position;
     _hasPresetState = true;
@@ -46,7 +47,7 @@ Sprite BattleBuffManager::GetBuffIcon(BuffEffectType buff) const {
 BattleBuffHandler* BattleBuffManager::PresetBuff(BuffEffectType buff, Vector3 position) {
     const BuffFrontData* data = _buffLibrary->GetBuffFrontDataByType(buff);
     Sprite icon = GetBuffIcon(buff);
-    if (!data || !data->ShowInHandler || data->GetBuffInfoText().empty() || !icon) return nullptr;
+    if (!data || !data->ShowInHandler || GetBuffInfoText(*data).empty() || !icon) return nullptr;
     BattleBuffHandler* sign = nullptr;
     for (const auto& pooled : _battleBuffList)
         if (!pooled->Object().IsActive() && !pooled->HasPresetState()) sign = pooled.get();

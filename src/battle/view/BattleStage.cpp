@@ -11,6 +11,7 @@
 #include "battle/view/SkillDisplayManager.h"
 #include "battle/view/SkillSequenceManager.h"
 #include "battle/view/TurnDisplayHandler.h"
+#include "foundation/RecordTexts.h"
 #include "engine/SceneObject.h"
 
 namespace ZVK::Battle {
@@ -50,7 +51,7 @@ Ref<IAnimating> BattleStage::DisplayBuff(BuffEffectType buff, Vector3 position) 
 }
 
 void BattleStage::DisplayPassiveSkillNotification(const Skill::SkillFrontData& skill, int ownerIdx) {
-    _skillDisplay->DisplayPassiveSkillNotification(skill.Name(), ownerIdx);
+    _skillDisplay->DisplayPassiveSkillNotification(GetName(skill), ownerIdx);
 }
 
 void BattleStage::StartSkillSequence(const BattleActionLog& actionLog,

@@ -3,6 +3,7 @@
 #include "battle/view/BattleViewSettings.h"
 #include "battle/view/TurnDisplayHandler.h"
 #include "data/player/PlayerDataManager.h"
+#include "foundation/RecordTexts.h"
 #include "engine/Animator.h"
 #include "engine/Layouts.h"
 #include "engine/Log.h"
@@ -77,7 +78,7 @@ DEFINE_COMPONENT(SkillDisplayManager,
 
 void SkillDisplayManager::ShowZoomInSkillName(const SkillFrontData& skill) {
     _shoutBig->SetActive(true);
-    _shoutText->SetValue(skill.Name());
+    _shoutText->SetValue(GetName(skill));
     _activeSkillIconImage->Shown = skill.SkillIcon.empty() ? nullptr : _pictures->Get(skill.SkillIcon);
     _animatorDynamicUi->SetTrigger("Shout_Start");
     _skillBgFxHandler->DisplayBackgroundEffect();

@@ -8,6 +8,7 @@
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/BattleViewTimescaleManager.h"
 #include "battle/view/SkillDisplayManager.h"
+#include "foundation/RecordTexts.h"
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
 
@@ -78,7 +79,7 @@ Routine SkillSequenceManager::PlayIntro() {
     _caster->CastSkill();
     if (_light) _light->Follow(_caster->Idx);
     if (_battleUi) _battleUi->CharacterDisplayCastSkill(_caster->Idx);
-    if (skipsZoom) _skillDisplay->DisplayActiveSkillNotification(_skill->Name(), _caster->Idx);
+    if (skipsZoom) _skillDisplay->DisplayActiveSkillNotification(GetName(*_skill), _caster->Idx);
     if (sequence.IntroHideAllies) {
         _bars->HideBars();
         MoveAllies(OnAllySkillTransitionType::Out);

@@ -82,7 +82,7 @@ void ShowResults(Pilot& pilot, SceneObject& stage) {
     pilot.Wait(1.6);
 }
 
-constexpr GalleryPage pages[] = {
+constexpr GalleryPage summoningPages[] = {
     {"summoning", &ShowScreen},       {"summoning lanterns", &ShowBanner<1>}, {"summoning candle", &ShowBanner<2>},
     {"summoning rates", &ShowRates},  {"summon lantern", &ShowLantern},       {"summon outline", &ShowComing<13>},
     {"summon hero", &ShowComing<44>}, {"summon result", &ShowResult},         {"summon results", &ShowResults},
@@ -90,6 +90,6 @@ constexpr GalleryPage pages[] = {
 
 }  // namespace
 
-GalleryPages SummoningPages() { return pages; }
+GalleryPages SummoningPages() { return summoningPages; }
 
 }  // namespace ZVK

@@ -130,7 +130,7 @@ void ShowIncome(Pilot& pilot, SceneObject&) {
     pilot.Wait(0.5);
 }
 
-constexpr GalleryPage pages[] = {
+constexpr GalleryPage dailyPages[] = {
     {"daily bonus first week", &ShowDailyBonus<3>},
     {"daily bonus", &ShowDailyBonus<10>},
     {"daily bonus main reward", &ShowDailyBonus<28>},
@@ -148,6 +148,6 @@ constexpr GalleryPage pages[] = {
 
 }  // namespace
 
-GalleryPages DailyPages() { return pages; }
+GalleryPages DailyPages() { return dailyPages; }
 
 }  // namespace ZVK

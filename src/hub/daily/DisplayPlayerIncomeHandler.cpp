@@ -13,7 +13,7 @@
 #include "foundation/LocalizationObject.h"
 #include "views/RewardListView.h"
 #include "hub/daily/TreasureChestHandler.h"
-#include "store/gifts/SubscriptionDataManager.h"
+#include "foundation/GameState.h"
 
 #include <algorithm>
 
@@ -47,7 +47,7 @@ void DisplayPlayerIncomeHandler::Show() {
 void DisplayPlayerIncomeHandler::DisplayPlayerIncome() {
     if (_audioManager) _audioManager->PlaySfx("SFX_ChestOpen");
     double since = (_clock->UtcNow() - _player->Player().PassiveIncome.LastClaim).TotalSeconds();
-    int cap = _giftsDataManager->IsHasBenefit() ? PassiveIncomeCapWithBenefit : PassiveIncomeCap;
+    int cap = _gifts->IsHasBenefit() ? PassiveIncomeCapWithBenefit : PassiveIncomeCap;
     auto elapsed = TimeSpan::FromSeconds(std::clamp<double>(since, 0, cap));
     _textTimer->SetValue(
         Format("{:02}:{:02}:{:02}/{:02}:00:00", elapsed.Hours(), elapsed.Minutes(), elapsed.Seconds(), cap / 3600));

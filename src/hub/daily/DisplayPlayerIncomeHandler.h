@@ -16,7 +16,7 @@ class CampaignDataManager;
 class LocalizationObject;
 class PlayerDataManager;
 class RewardListView;
-class SubscriptionDataManager;
+struct IGiftState;
 class TreasureChestHandler;
 
 namespace Shared {
@@ -61,7 +61,7 @@ private:
 
     Inject<PlayerDataManager> _player;
     Inject<CampaignDataManager> _campaign;
-    Inject<SubscriptionDataManager> _giftsDataManager;
+    Inject<IGiftState> _gifts;
     Inject<TreasureChestHandler> _chest;
     Inject<Clock> _clock;
 };

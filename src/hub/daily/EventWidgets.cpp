@@ -1,8 +1,6 @@
 #include "hub/daily/EventWidgets.h"
 
 #include "data/events/EventDataManager.h"
-#include "data/player/PlayerDataManager.h"
-#include "data/quests/QuestDataManager.h"
 #include "engine/Clock.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
@@ -12,12 +10,8 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/SpriteLoader.h"
 #include "foundation/StringExtensions.h"
-#include "quests/TimeLabel.h"
-#include "quests/board/OutgameQuestMenuUiHandler.h"
 
 namespace ZVK {
-
-// ---- An event's card
 
 DEFINE_COMPONENT(MultipleEventItemView,
                  FIELDS(_image, _badge, _button, _availability, _notification, _notificationText, _name, _questTypeTag),
@@ -88,37 +82,6 @@ void MultipleEventItemView::SetOnClick(Callback<> action) { _button->Clicked.Set
 void MultipleEventItemView::SetNotification(int count) {
     _notification->SetActive(count > 0);
     _notificationText->SetValue(std::to_string(count));
-}
-
-// ---- An event's quest
-
-DEFINE_COMPONENT(OutgameQuestButtonView, FIELDS(_button, _name, _timestamp, _questId), EVENTS())
-
-void OutgameQuestButtonView::OnCreate() {
-    _button->Clicked.Add({this, [this] {
-                              if (auto quest = Quest()) _screen->ShowEvent(quest->EventId);
-                          }});
-    _signalManager->Subscribe<LoadQuestDataDoneSignal>(this, &OutgameQuestButtonView::Refresh);
-    _signalManager->Subscribe<EventDataUpdatedSignal>(this, &OutgameQuestButtonView::Refresh);
-}
-
-const Shared::EventQuestDataModel* OutgameQuestButtonView::Quest() const {
-    auto quest = dynamic_cast<const Shared::EventQuestDataModel*>(_questDataManager->GetQuest(_questId));
-    bool isOpen = quest && _playerDataManager->IsInFreePlay() && _eventDataManager->IsAvailable(quest->EventId) &&
-                  !_questDataManager->HasFinishQuest(quest);
-    return isOpen ? quest : nullptr;
-}
-
-void OutgameQuestButtonView::Refresh() {
-    const Shared::EventQuestDataModel* quest = Quest();
-    Object().SetActive(quest != nullptr);
-    if (!quest) return;
-    _name->SetValue(_eventDataManager->GetEventName(quest->EventId));
-    DateTime now = _clock->UtcNow();
-    auto end = GetEndTime(_eventDataManager->Item(quest->EventId), now);
-    if (!end) return _timestamp->SetStringID("LABEL_NO_LIMIT");
-    if (*end - now < TimeSpan::FromSeconds(1)) return _timestamp->SetStringID("LABEL_NONE");
-    InLargestUnit("LABEL_", *end - now).ShowIn(*_timestamp);
 }
 
 }  // namespace ZVK

@@ -17,15 +17,10 @@ using namespace Engine;
 class EventDataManager;
 class IconManager;
 class LocalizationObject;
-class OutgameQuestMenuUiHandler;
-class PlayerDataManager;
-class QuestDataManager;
-class SignalManager;
 struct ISpriteLoader;
 
 namespace Shared {
 struct EventDataModel;
-struct EventQuestDataModel;
 }
 
 // What an event leads to.
@@ -69,29 +64,6 @@ private:
     Inject<ISpriteLoader> _sprites;
     Inject<IconManager> _iconManager;
     Inject<Clock> _clock;
-};
-
-// The way to an event's quest, with the time that is left for it. It is only there until the quest is over or done.
-class OutgameQuestButtonView : public Component {
-    COMPONENT(OutgameQuestButtonView, Component)
-protected:
-    void OnCreate() override;
-    void OnEnable() override { Refresh(); }
-
-private:
-    const Shared::EventQuestDataModel* Quest() const;  // null when there is nothing to do
-    void Refresh();
-
-    Ref<Button> _button;
-    Ref<Text> _name;
-    Ref<LocalizationObject> _timestamp;
-    std::string _questId;
-    Inject<OutgameQuestMenuUiHandler> _screen;
-    Inject<SignalManager> _signalManager;
-    Inject<Clock> _clock;
-    Inject<EventDataManager> _eventDataManager;
-    Inject<QuestDataManager> _questDataManager;
-    Inject<PlayerDataManager> _playerDataManager;
 };
 
 }  // namespace ZVK

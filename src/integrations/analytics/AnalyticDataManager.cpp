@@ -1,12 +1,13 @@
 #include "integrations/analytics/AnalyticDataManager.h"
 
-#include "data/player/PlayerDataManager.h"
 #include "engine/Format.h"
 #include "engine/Scenes.h"
 #include "engine/Settings.h"
 #include "foundation/StartupSignals.h"
 #include "foundation/StringExtensions.h"
-#include "store/gifts/SubscriptionDataManager.h"
+#include "foundation/GiftSignals.h"
+#include "foundation/PlayerSignals.h"
+#include "records/Player.h"
 
 #include <algorithm>
 #include <charconv>
@@ -70,7 +71,7 @@ void AnalyticDataManager::Initialize() {
 }
 
 void AnalyticDataManager::TellWhoPlays(const PlayerDataLoadedSignal& loaded) {
-    if (loaded.Player) _analytic->SetPlayerId(loaded.Player->PlayerId);
+    if (loaded.Player) _analytic->SetPlayerId(_playerId = loaded.Player->PlayerId);
     if (std::string account = _settings->GetText("AccountId"); !account.empty()) SendProperty("quarn_id", account);
 }
 
@@ -85,8 +86,8 @@ void AnalyticDataManager::TrackAnalytic(const TrackAnalyticSignal& event) {
 void AnalyticDataManager::Send(Vendor vendor, Text name, const EventPayload& payload) {
     if (name.empty()) return;
     EventPayload sent = payload;
-    if ((vendor == Vendor::Firebase || vendor == Vendor::Appsflyer) && _player->IsPlayerDataAvailable())
-        sent.Add("player_id", _player->PlayerId());
+    if ((vendor == Vendor::Firebase || vendor == Vendor::Appsflyer) && !_playerId.empty())
+        sent.Add("player_id", _playerId);
     _analytic->TrackEvent(name, std::move(sent), vendor);
 }
 

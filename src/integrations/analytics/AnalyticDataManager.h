@@ -9,7 +9,6 @@ class Settings;
 
 namespace ZVK {
 
-class PlayerDataManager;
 struct PlayerDataLoadedSignal;
 
 // What the game tells analytics, and whom of the vendors. Signals that are events (`AnalyticSignal`, and the ready ones
@@ -135,7 +134,7 @@ private:
 
     Inject<QXT::AnalyticManager> _analytic;
     Inject<SignalManager> _signalManager;
-    Inject<PlayerDataManager> _player;
+    std::string _playerId;  // empty until a player is loaded
     Inject<Settings> _settings;
 };
 

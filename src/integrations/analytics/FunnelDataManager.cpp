@@ -1,18 +1,21 @@
 #include "integrations/analytics/FunnelDataManager.h"
 
-#include "data/player/PlayerDataManager.h"
 #include "foundation/LocalSettingsUtility.h"
+#include "foundation/PlayerSignals.h"
+#include "records/Player.h"
 
 namespace ZVK {
 
 void FunnelDataManager::Initialize() {
     _signalManager->Subscribe<FunnelSignal>(this, &FunnelDataManager::SaveFunnelData);
-    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] { SaveFunnelData(FunnelSignal("app_launched")); });
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this](const PlayerDataLoadedSignal& loaded) {
+        if (loaded.Player) _playerId = loaded.Player->PlayerId;
+        SaveFunnelData(FunnelSignal("app_launched"));
+    });
 }
 
 std::string FunnelDataManager::FunnelSaveId() const {
-    if (!_player->IsPlayerDataAvailable() || _player->PlayerId().empty()) return {};
-    return "funnel_" + _player->PlayerId().substr(0, 12) + "_appsflyer";
+    return _playerId.empty() ? "" : "funnel_" + _playerId.substr(0, 12) + "_appsflyer";
 }
 
 void FunnelDataManager::SaveFunnelData(const FunnelSignal& step) {

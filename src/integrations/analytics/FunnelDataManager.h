@@ -5,7 +5,6 @@
 namespace ZVK {
 
 class LocalSettingsUtility;
-class PlayerDataManager;
 
 // Reports each step of a new player's way once: the start of the game, the download, the first lesson and the last. The
 // device remembers which ones were told.
@@ -19,7 +18,7 @@ private:
 
     Inject<SignalManager> _signalManager;
     Inject<LocalSettingsUtility> _localSettings;
-    Inject<PlayerDataManager> _player;
+    std::string _playerId;  // empty until a player is loaded
 };
 
 }  // namespace ZVK

@@ -21,7 +21,7 @@
 #include "foundation/RecordTexts.h"
 #include "foundation/Scheduler.h"
 #include "quests/EventBannerView.h"
-#include "quests/TimeLabel.h"
+#include "views/TimeLabel.h"
 #include "quests/board/QuestSignals.h"
 #include "quests/board/QuestViews.h"
 #include "views/DisplayPlayerDataHandler.h"

@@ -108,7 +108,7 @@ void ShowCommunity(Pilot& pilot, SceneObject&) {
     Find<CommunityQuestView>(pilot).ShowCommunityQuest("harbour-lights-quest");
 }
 
-constexpr GalleryPage pages[] = {
+constexpr GalleryPage questPages[] = {
     {"quests", &ShowDaily},
     {"quests chest", &ShowChest},
     {"quests milestones", &ShowMilestones},
@@ -121,6 +121,6 @@ constexpr GalleryPage pages[] = {
 
 }  // namespace
 
-GalleryPages QuestPages() { return pages; }
+GalleryPages QuestPages() { return questPages; }
 
 }  // namespace ZVK

@@ -10,7 +10,7 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "quests/EventBannerView.h"
-#include "quests/TimeLabel.h"
+#include "views/TimeLabel.h"
 #include "quests/community/CommunityQuestViews.h"
 
 #include <algorithm>

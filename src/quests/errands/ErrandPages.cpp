@@ -49,7 +49,7 @@ void ShowSpending(Pilot& pilot, SceneObject& stage) {
     pilot.Tap("Running/Hurry");
 }
 
-constexpr GalleryPage pages[] = {
+constexpr GalleryPage errandPages[] = {
     {"errands", &ShowBoard},
     {"errands heroes", &ShowErrand},
     {"errands level", &ShowLevel},
@@ -58,6 +58,6 @@ constexpr GalleryPage pages[] = {
 
 }  // namespace
 
-GalleryPages ErrandPages() { return pages; }
+GalleryPages ErrandPages() { return errandPages; }
 
 }  // namespace ZVK

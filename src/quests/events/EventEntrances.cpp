@@ -13,7 +13,6 @@
 #include "hub/daily/DailyBonusUiHandler.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
-#include "store/events/EventStoreUIPopupHandler.h"
 
 #include <algorithm>
 
@@ -126,9 +125,7 @@ void EventEntrances::Enter(const EventEntrance& entrance, Callback<> back, Callb
                     }};
     switch (entrance.Type) {
         case EventType::EventStore:
-            _eventStore->SetEventId(entrance.Id);
-            _eventStore->SetOnBack(std::move(left));
-            return _eventStore->ShowStore();
+            return _eventStores->ShowStore(entrance.Id, std::move(left));
         case EventType::CommunityQuest: return _communityQuest->ShowCommunityQuest(entrance.Id, std::move(left));
         case EventType::DailyLogin:
             _dailyBonus->AddBackListener(std::move(left));

@@ -10,7 +10,7 @@
 #include "engine/widgets/Toggle.h"
 #include "views/IconManager.h"
 #include "foundation/LocalizationObject.h"
-#include "quests/TimeLabel.h"
+#include "views/TimeLabel.h"
 #include "quests/events/EventOfferManager.h"
 
 namespace ZVK {

@@ -31,7 +31,7 @@ void ShowOffer(Pilot& pilot, SceneObject& stage) {
     pilot.Client().Get<Scenes>().Active()->GetAll<EventOfferView>().at(0)->ShowEventBanner({});
 }
 
-constexpr GalleryPage pages[] = {
+constexpr GalleryPage eventPages[] = {
     {"events", &ShowEvents<false>},
     {"events first weeks", &ShowEvents<true>},
     {"events on offer", &ShowOffer},
@@ -39,6 +39,6 @@ constexpr GalleryPage pages[] = {
 
 }  // namespace
 
-GalleryPages EventPages() { return pages; }
+GalleryPages EventPages() { return eventPages; }
 
 }  // namespace ZVK

@@ -46,7 +46,7 @@ void ShowNews(Pilot& pilot, SceneObject& stage) {
     pilot.Wait(0.5);
 }
 
-constexpr GalleryPage pages[] = {
+constexpr GalleryPage mailPages[] = {
     {"mail", &ShowInbox},
     {"mail letter", &ShowLetter},
     {"mail news", &ShowNews},
@@ -54,6 +54,6 @@ constexpr GalleryPage pages[] = {
 
 }  // namespace
 
-GalleryPages MailPages() { return pages; }
+GalleryPages MailPages() { return mailPages; }
 
 }  // namespace ZVK

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "records/Mails.h"
-#include "quests/TimeLabel.h"
+#include "views/TimeLabel.h"
 
 #include <functional>
 

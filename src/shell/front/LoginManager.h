@@ -34,9 +34,9 @@ public:
 
     bool HasPlayerId() const { return !_playerId.empty(); }
     bool HasAccountId() const override { return !_accountId.empty(); }
-    const std::string& PlayerId() const { return _playerId; }
-    const std::string& AccountId() const { return _accountId; }
-    const std::string& Email() const { return _accountProfile.Email; }  // empty until it is known
+    const std::string& PlayerId() const override { return _playerId; }
+    const std::string& AccountId() const override { return _accountId; }
+    const std::string& Email() const override { return _accountProfile.Email; }
 
     // As a guest, or as the player whom the device knows.
     void SkipLogin();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/NotificationSignals.h"
 #include "records/Notifications.h"
 #include "integrations/NotificationRecords.h"
 

@@ -12,9 +12,6 @@ namespace ZVK {
 class PlayerDataManager;
 struct SceneLoadedSignal;
 
-// The player has switched power saving on or off.
-struct UpdateFPSSignal : ISignal {};
-
 // How many frames a second are drawn: few in menus, more in battles. Power saving halves the resolution too.
 class FpsController : public Service, public IInitializable, public ITickable {
 public:

@@ -63,13 +63,13 @@ void ShowBlocked(Pilot& pilot, SceneObject&) {
     pilot.Wait(0.5);
 }
 
-constexpr GalleryPage pages[] = {
+constexpr GalleryPage friendPages[] = {
     {"friends requests", &ShowRequests},      {"friends", &ShowFriendList},    {"friends profile", &ShowProfile},
     {"friends find", &ShowWaysToFindFriends}, {"friends search", &ShowSearch}, {"friends blocked", &ShowBlocked},
 };
 
 }  // namespace
 
-GalleryPages FriendPages() { return pages; }
+GalleryPages FriendPages() { return friendPages; }
 
 }  // namespace ZVK

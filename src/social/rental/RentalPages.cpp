@@ -59,7 +59,7 @@ void ShowProfile(Pilot& pilot, SceneObject& stage) {
     pilot.Wait(0.8);
 }
 
-constexpr GalleryPage pages[] = {
+constexpr GalleryPage rentalPages[] = {
     {"lending", &ShowLending},
     {"lending question", &ShowQuestion},
     {"lending borrow", &ShowBorrowing},
@@ -68,6 +68,6 @@ constexpr GalleryPage pages[] = {
 
 }  // namespace
 
-GalleryPages RentalPages() { return pages; }
+GalleryPages RentalPages() { return rentalPages; }
 
 }  // namespace ZVK

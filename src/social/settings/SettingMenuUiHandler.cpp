@@ -13,7 +13,6 @@
 #include "foundation/StartupSignals.h"
 #include "integrations/DeviceManager.h"
 #include "views/DisplayPlayerDataHandler.h"
-#include "shell/front/LoginManager.h"
 #include "hub/HubSignals.h"
 #include "hub/MainMenuController.h"
 #include "views/PlayerAvatarView.h"
@@ -26,7 +25,6 @@
 #include "social/settings/SettingButtonHandler.h"
 #include "social/settings/SettingPanels.h"
 #include "social/settings/SettingPopups.h"
-#include "store/premium/PremiumStoreManager.h"
 
 namespace ZVK {
 
@@ -64,12 +62,12 @@ std::string Starred(const std::vector<std::string_view>& letters, size_t first, 
 void SettingMenuUiHandler::Initialize() {
     _features->Add(HubFeature::Setting, this);
     _signalManager->Subscribe<LateBindingSignal>(this, [this] {
-        if (_loginManager->HasAccountId()) _signalManager->Fire(ShowPopupSignal("popup.account_linked"));
+        if (_login->HasAccountId()) _signalManager->Fire(ShowPopupSignal("popup.account_linked"));
         if (IsActiveAndEnabled()) RefreshScreen();
     });
 }
 
-void SettingMenuUiHandler::GetNotification(Callback<int> answer) { answer(_loginManager->HasAccountId() ? 0 : 1); }
+void SettingMenuUiHandler::GetNotification(Callback<int> answer) { answer(_login->HasAccountId() ? 0 : 1); }
 
 void SettingMenuUiHandler::OnBackButtonPressed() {
     if (_supportPopup->Object().IsActive()) return _supportPopup->Close();
@@ -114,7 +112,7 @@ void SettingMenuUiHandler::BindMenu() {
     Bind(_buttonAudio, "setting_audio", {this, [this] { _audioPopup->Show(); }});
     Bind(_buttonLanguage, "setting_lang", {this, [this] { _languagePopup->Show(); }});
     Bind(_buttonServer, "setting_server", {this, [this] { _serverPopup->Open(); }});
-    Bind(_buttonAccount, "setting_account", {this, [this] { _loginManager->LateBinding(); }});
+    Bind(_buttonAccount, "setting_account", {this, [this] { _login->LateBinding(); }});
     Bind(_buttonSupport, "setting_support",
          {this, [this] { _deviceManager->SendEmail(_urls->GetUrl("SupportEmail")); }});
     Bind(_buttonRedeemCode, "setting_redeem", {this, [this] { _redeemCodePopup->Show(); }});
@@ -128,7 +126,7 @@ void SettingMenuUiHandler::BindMenu() {
     Bind(_buttonFAQ, "", {this, [this] { _supportPopup->Open(); }});
 }
 
-void SettingMenuUiHandler::RestorePurchases() { _premiumStore->RestorePurchases(); }
+void SettingMenuUiHandler::RestorePurchases() { _purchasing->RestorePurchases(); }
 
 // ---- What is shown
 
@@ -146,8 +144,8 @@ void SettingMenuUiHandler::SetActivePlayerDetails(bool isActive) { _playerDetail
 
 void SettingMenuUiHandler::DisplayPlayerData() {
     const Shared::PlayerInfo& info = _playerDataManager->Player().PlayerInfo;
-    _playerId->SetTagValue("[id]", _loginManager->PlayerId().substr(0, ShortId));
-    _topUpRequests->GetId({_loginManager->PlayerId()}, {this, [this](std::shared_ptr<GetTopUpIdResponse> reply) {
+    _playerId->SetTagValue("[id]", _login->PlayerId().substr(0, ShortId));
+    _topUpRequests->GetId({_login->PlayerId()}, {this, [this](std::shared_ptr<GetTopUpIdResponse> reply) {
                                                             if (!reply->IsSuccess) return;
                                                             _playerGuild->SetTagValue(
                                                                 "[id]", reply->AliasId.substr(0, ShortId));
@@ -164,17 +162,17 @@ void SettingMenuUiHandler::DisplayPlayerData() {
 }
 
 void SettingMenuUiHandler::DisplayAccount() {
-    if (!_loginManager->HasAccountId()) return _playerAcc->SetStringID("LABEL_UNLINKED");
-    const std::string& email = _loginManager->Email();
+    if (!_login->HasAccountId()) return _playerAcc->SetStringID("LABEL_UNLINKED");
+    const std::string& email = _login->Email();
     _playerAcc->SetTagValue("[maskedEmail]",
-                            email.empty() ? _loginManager->AccountId().substr(0, ShortAccount) : MaskEmail(email));
+                            email.empty() ? _login->AccountId().substr(0, ShortAccount) : MaskEmail(email));
     _playerAcc->SetStringID("LABEL_EMAIL");
 }
 
 void SettingMenuUiHandler::CheckButtons() {
     _buttonServer->SetEnabled(false);
-    _buttonAccount->SetStringId(_loginManager->HasAccountId() ? "BUTTON_ACCOUNT_LOGGED_IN" : "BUTTON_ACCOUNT");
-    _buttonAccount->SetNotification(!_loginManager->HasAccountId());
+    _buttonAccount->SetStringId(_login->HasAccountId() ? "BUTTON_ACCOUNT_LOGGED_IN" : "BUTTON_ACCOUNT");
+    _buttonAccount->SetNotification(!_login->HasAccountId());
 }
 
 std::string SettingMenuUiHandler::MaskEmail(std::string_view address) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/GameState.h"
 #include "foundation/BaseUiHandler.h"
 #include "hub/HubFeatures.h"
 
@@ -22,7 +23,6 @@ class FasterBattleSettingPopupUiHandler;
 class IllustrationSettingPopupUiHandler;
 class LanguagePopupUiHandler;
 class LocalizationObject;
-class LoginManager;
 class MainMenuController;
 class NotificationPopupUiHandler;
 class PlayerAvatarView;
@@ -31,7 +31,6 @@ class PlayerDescriptionUiHandler;
 class PlayerIdUiHandler;
 class PlayerNameUiHandler;
 class PowerSavingPopupUiHandler;
-class PremiumStoreManager;
 class PrimeZiviUiHandler;
 class RedeemCodePopupUiHandler;
 class ServerPopupUiHandler;
@@ -87,7 +86,7 @@ private:
     Ref<ServerPopupUiHandler> _serverPopup;
     Ref<SupportPopupUiHandler> _supportPopup;
 
-    Inject<PremiumStoreManager> _premiumStore;
+    Inject<IPurchasing> _purchasing;
     Inject<NotificationPopupUiHandler> _notificationPopup;
     Inject<AudioPopupUiHandler> _audioPopup;
     Inject<LanguagePopupUiHandler> _languagePopup;
@@ -106,7 +105,7 @@ private:
     Inject<MainMenuController> _mainMenuController;
     Inject<HubFeatures> _features;
     Inject<PlayerDataManager> _playerDataManager;
-    Inject<LoginManager> _loginManager;
+    Inject<ILoginState> _login;
     Inject<TopUpRequestManager> _topUpRequests;
     Inject<QXT::DeviceManager> _deviceManager;
     Inject<const ExternalUrlPreset> _urls;

@@ -59,7 +59,7 @@ void ShowRating(Pilot& pilot, SceneObject& stage) {
     pilot.Wait(0.5);
 }
 
-constexpr GalleryPage pages[] = {
+constexpr GalleryPage settingPages[] = {
     {"settings", &ShowSettings},
     {"settings sound", &ShowPopup<audio>},
     {"settings language", &ShowPopup<language>},
@@ -79,6 +79,6 @@ constexpr GalleryPage pages[] = {
 
 }  // namespace
 
-GalleryPages SettingPages() { return pages; }
+GalleryPages SettingPages() { return settingPages; }
 
 }  // namespace ZVK

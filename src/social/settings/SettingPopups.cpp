@@ -4,7 +4,7 @@
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/IAudioManager.h"
-#include "shell/scenes/FpsController.h"
+#include "foundation/PlayerSignals.h"
 
 namespace ZVK {
 

@@ -33,10 +33,10 @@ void ShowGifts(Pilot& pilot, SceneObject&) {
     client.Get<SignalManager>().Fire(PremiumStoreDataUpdatedSignal());
 }
 
-constexpr GalleryPage pages[] = {{"gifts", &ShowGifts}};
+constexpr GalleryPage giftPages[] = {{"gifts", &ShowGifts}};
 
 }  // namespace
 
-GalleryPages GiftPages() { return pages; }
+GalleryPages GiftPages() { return giftPages; }
 
 }  // namespace ZVK

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "records/Store.h"
+#include "foundation/GameState.h"
 #include "foundation/GiftSignals.h"
 
 namespace Engine {
@@ -22,16 +23,10 @@ namespace Item {
 class ItemDataLibrary;
 }
 
-// The kinds of gifts that the player has have changed.
-struct PlayerGiftsUpdateSignal : ISignal {
-    explicit PlayerGiftsUpdateSignal(std::string activeSubs) : ActiveSubs(std::move(activeSubs)) {}
-    std::string ActiveSubs;
-};
-
 // Gifts: subscriptions, which bring something at once and something every day, and may have benefits besides. Those
 // with benefits are "Deluxe", the others "Monthly". All ids are told apart without their case, but for those that a
 // product of the premium store names.
-class SubscriptionDataManager : public Service {
+class SubscriptionDataManager : public Service, public IGiftState {
 public:
     using PlayerSubscriptionList = std::vector<std::shared_ptr<Shared::PlayerSubscriptionModel>>;
 
@@ -55,7 +50,7 @@ public:
     int GetBenefitTime(std::string_view storeItemId) const;  // in whole days; -1 for what the player doesn't have
     static bool IsTodayGiftsClaimed(const Shared::PlayerSubscriptionModel* subscription, DateTime now);
     bool IsTodayGiftsClaimed(const Shared::PlayerSubscriptionModel* subscription) const;
-    bool IsHasBenefit() const;
+    bool IsHasBenefit() const override;
     bool IsRunning(const Shared::PlayerSubscriptionModel& subscription) const;
     std::string GetActiveGiftsType(std::string_view itemId) const;  // "Deluxe", "Monthly" or "None"
 

@@ -94,7 +94,7 @@ public:
     bool CanBegin(const std::string& kind, Callback<> retry);
     void Purchase(const std::shared_ptr<const Shared::PremiumStoreItem>& item);
     void Purchase(const std::string& productId);
-    void RestorePurchases();
+    void RestorePurchases() override;
 
     void OnInitializeSuccess(const QXT::PurchasingItems& items) override;
     void OnInitializeFailed(const std::string& reason) override;

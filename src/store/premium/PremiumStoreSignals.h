@@ -3,6 +3,7 @@
 #include "records/Events.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/AnalyticSignals.h"
+#include "hub/HubSignals.h"
 #include "integrations/purchasing/Purchasing.h"
 
 // What the premium store tells everybody.
@@ -14,7 +15,6 @@ struct ProductIdLoaded : ISignal {};
 struct PremiumStoreDataUpdatedSignal : ISignal {};
 struct SkinStoreDataUpdatedSignal : ISignal {};
 struct SpecialOfferLoaded : ISignal {};
-struct UpdatePremiumStoreDataSignal : ISignal {};  // asks for the stores anew
 struct StorePurchasingInitFailedSignal : ISignal {};
 
 // The platform's store

@@ -132,4 +132,9 @@ Routine ChoiceButton::Run(Flowchart* flowchart) {
     writer.WritingSpeed = speed;
 }
 
+void AddStoryCommands() {
+    Engine::AddRecords(ScriptCommands);
+    Engine::AddRecords(NovelCommands);
+}
+
 }  // namespace ZVK::Story

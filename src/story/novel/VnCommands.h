@@ -12,7 +12,8 @@ ENUM_NAMES(BGMAudioType, CALM, INTENSE)
 
 namespace ZVK::Story {
 
-extern const RecordTable NovelCommands;
+// Lets the scripts of the stories name them, and those of every script.
+void AddStoryCommands();
 
 // ---- Sound. These never hold their block up.
 

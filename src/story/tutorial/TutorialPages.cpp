@@ -62,7 +62,7 @@ void ShowElements(Pilot& pilot, SceneObject& stage) {
     pilot.Wait(1);
 }
 
-constexpr GalleryPage pages[] = {
+constexpr GalleryPage tutorialPages[] = {
     {"lesson spoken", &ShowSpoken},
     {"lesson pointing", &ShowPointing},
     {"lesson text box", &ShowTextBox},
@@ -72,6 +72,6 @@ constexpr GalleryPage pages[] = {
 
 }  // namespace
 
-GalleryPages TutorialPages() { return pages; }
+GalleryPages TutorialPages() { return tutorialPages; }
 
 }  // namespace ZVK

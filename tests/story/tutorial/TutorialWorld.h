@@ -2,9 +2,8 @@
 
 #include "../../data/World.h"
 #include "engine/Layouts.h"
-#include "foundation/Components.h"
-#include "shell/Components.h"
-#include "story/tutorial/Components.h"
+#include "shell/Modules.h"
+#include "shell/Modules.h"
 
 namespace ZVK {
 
@@ -13,7 +12,7 @@ struct TutorialWorld : World {
     TutorialWorld() {
         ContentFolders = {SOURCE_DIR "/tests/story/assets", SOURCE_DIR "/assets"};
         Tables = [](Layouts& layouts) {
-            layouts.AddComponents(FoundationComponents());
+            layouts.AddComponents(FoundationModule().Components);
             layouts.AddComponents(ShellComponents());
             layouts.AddComponents(TutorialComponents());
         };

@@ -1,4 +1,4 @@
-#include "quests/TimeLabel.h"
+#include "views/TimeLabel.h"
 
 #include "foundation/LocalizationObject.h"
 

@@ -1,0 +1,47 @@
+#include "foundation/Module.h"
+
+#include "foundation/BackButtonController.h"
+#include "foundation/BaseUiHandler.h"
+#include "foundation/ChronicleOpeningUIHandler.h"
+#include "foundation/GlobalFadeController.h"
+#include "foundation/InteractiveTutorialTarget.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/SceneComponents.h"
+#include "foundation/SharingButtonUI.h"
+#include "foundation/StartupActionQueueService.h"
+#include "foundation/StoryNarrationUIHandler.h"
+#include "foundation/TapAnimHandler.h"
+#include "foundation/UiLayerSaverService.h"
+
+namespace ZVK {
+
+namespace {
+
+constexpr const Engine::ComponentInfo& (*components[])() = {
+    &BackButtonController::Info,
+    &BaseUiHandler::Info,
+    &CameraHandler::Info,
+    &CameraShake::Info,
+    &CanvasCameraHandler::Info,
+    &ChronicleOpeningUIHandler::Info,
+    &GlobalFadeController::Info,
+    &InteractiveTutorialTarget::Info,
+    &LinkHandler::Info,
+    &LocalizationObject::Info,
+    &ParticleAttractorManager::Info,
+    &ResetServerHandler::Info,
+    &SelfDeactivate::Info,
+    &SelfDestruct::Info,
+    &SharingButtonUI::Info,
+    &SplashTimer::Info,
+    &StartupActionQueueService::Info,
+    &StoryNarrationUIHandler::Info,
+    &TapAnimHandler::Info,
+    &UiBackgroundHandler::Info,
+};
+
+}  // namespace
+
+Module FoundationModule() { return {.Components = components}; }
+
+}  // namespace ZVK

@@ -1,0 +1,126 @@
+#include "foundation/Module.h"
+
+#include "heroes/AltarDataManager.h"
+#include "heroes/AltarInfoPopupUiHandler.h"
+#include "heroes/AscensionMaterialSelectUiHandler.h"
+#include "heroes/AscensionMenuUiHandler.h"
+#include "heroes/AscensionPopups.h"
+#include "heroes/AscensionViews.h"
+#include "heroes/CompendiumUiHandler.h"
+#include "heroes/CompendiumViews.h"
+#include "heroes/EquippableSlotView.h"
+#include "heroes/FittingRoomView.h"
+#include "heroes/HeroDetailPopup.h"
+#include "heroes/HeroPages.h"
+#include "heroes/HeroScreenPages.h"
+#include "heroes/HeroStage.h"
+#include "heroes/HeroSummaryView.h"
+#include "heroes/LevelCapView.h"
+#include "heroes/LevelUpDataManager.h"
+#include "heroes/SkillViews.h"
+#include "heroes/SkinRedirectPopUpUiHandler.h"
+#include "heroes/StatPopups.h"
+#include "heroes/ZiviDetailUiHandler.h"
+#include "heroes/ZiviEquipHandler.h"
+#include "heroes/ZiviLevelUpHandler.h"
+#include "heroes/ZiviListUiHandler.h"
+#include "heroes/equipment/EquipmentPopups.h"
+#include "heroes/equipment/EquipmentView.h"
+#include "heroes/equipment/EquippableMenuUiHandler.h"
+#include "heroes/equipment/SkinDetailPopupUiHandler.h"
+#include "heroes/mudra/MudraDetailPopupUiHandler.h"
+#include "heroes/mudra/MudraPopups.h"
+#include "heroes/mudra/MudraViews.h"
+#include "heroes/summoning/BannerLists.h"
+#include "heroes/summoning/BigBannerView.h"
+#include "heroes/summoning/GachaMenuUiHandler.h"
+#include "heroes/summoning/GachaPopupUiHandler.h"
+#include "heroes/summoning/GachaRatePopupUiHandler.h"
+#include "heroes/summoning/GachaResultUiHandler.h"
+#include "heroes/summoning/SummoningDataManager.h"
+#include "heroes/summoning/SummoningPages.h"
+
+namespace ZVK {
+
+namespace {
+
+using namespace Engine;
+
+constexpr const Engine::ComponentInfo& (*components[])() = {
+    &AltarInfoPopupUiHandler::Info,
+    &AscensionConfirmationUiHandler::Info,
+    &AscensionMaterialSelectUiHandler::Info,
+    &AscensionMenuUiHandler::Info,
+    &AscensionResultUiHandler::Info,
+    &AscensionSlotHandler::Info,
+    &AscensionStatsView::Info,
+    &AscensionWorldSpaceHandler::Info,
+    &BigBannerHandler::Info,
+    &BigBannerView::Info,
+    &CompendiumListView::Info,
+    &CompendiumUiHandler::Info,
+    &CompendiumZiviContainerView::Info,
+    &EquipmentDetailPopupUiHandler::Info,
+    &EquipmentItemView::Info,
+    &EquipmentSlotView::Info,
+    &EquipmentView::Info,
+    &EquippableMenuUiHandler::Info,
+    &FittingRoomView::Info,
+    &GachaMenuUiHandler::Info,
+    &GachaPopupUiHandler::Info,
+    &GachaRatePopupUiHandler::Info,
+    &GachaResultRow::Info,
+    &GachaResultUiHandler::Info,
+    &GachaResultZiviViewUiHandler::Info,
+    &HeroDetailPopupHandler::Info,
+    &HeroEquipmentDetailPopupUiHandler::Info,
+    &HeroMudraDetailPopupHandler::Info,
+    &HeroSummaryView::Info,
+    &HoldButton::Info,
+    &LevelCapView::Info,
+    &MudraCostView::Info,
+    &MudraDetailPopupUiHandler::Info,
+    &MudraEvolvePopupUiHandler::Info,
+    &MudraRankupPopupUiHandler::Info,
+    &MudraRerollPopupUiHandler::Info,
+    &MudraSlotView::Info,
+    &MudraStatsView::Info,
+    &MudraUnlockPopupUiHandler::Info,
+    &SecondaryStatPopupView::Info,
+    &SkillInfoPopupView::Info,
+    &SkillSlotView::Info,
+    &SkinDetailPopupUiHandler::Info,
+    &SkinEquipItemView::Info,
+    &SkinRedirectPopUpUiHandler::Info,
+    &SkinSlotView::Info,
+    &SmallBannerHandler::Info,
+    &SmallBannerView::Info,
+    &ZiviDetailCharHandler::Info,
+    &ZiviDetailCharacterView::Info,
+    &ZiviDetailUiHandler::Info,
+    &ZiviEquipHandler::Info,
+    &ZiviLevelUpHandler::Info,
+    &ZiviListUiHandler::Info,
+    &ZiviRankUpConfirmationUiHandler::Info,
+};
+
+void InstallServices(Container& container) {
+    container.Bind<LevelUpDataManager>();
+    container.Bind<AltarDataManager>();
+    container.Bind<SummoningDataManager>();
+}
+
+void InstallBattle(Container& container) { container.Bind<BattleHeroPopup, Battle::IHeroDetailPopup>(); }
+
+}  // namespace
+
+Module HeroesModule() {
+    return {
+        .Game = InstallServices,
+        .Battle = InstallBattle,
+        .Components = components,
+        .Pages = {HeroPages(), HeroScreenPages(), SummoningPages()},
+    };
+}
+
+}  // namespace ZVK

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "foundation/Module.h"
+
+// Who brings something into the game, from the ground up. Each is a folder with a Module.cpp.
+#define MODULES(M) \
+    M(Foundation) M(Views) M(Battle) M(Story) M(Hub) M(Heroes) M(Items) M(Store) M(Quests) M(Social) M(Sample) M(Shell)
+
+namespace ZVK {
+
+#define DECLARE_MODULE(Name) Module Name##Module();
+MODULES(DECLARE_MODULE)
+#undef DECLARE_MODULE
+
+const std::vector<Module>& AllModules();
+
+}  // namespace ZVK

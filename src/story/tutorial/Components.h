@@ -1,9 +1,0 @@
-#pragma once
-
-#include "engine/Component.h"
-
-namespace ZVK {
-
-Engine::ComponentTable TutorialComponents();
-
-}  // namespace ZVK
