@@ -35,6 +35,19 @@ function(find_sources folder module_variable sources_variable)
   set(${sources_variable} ${sources} PARENT_SCOPE)
 endfunction()
 
+# Ten files are compiled as one: that takes an eighth of the time, and hardly longer than one of them alone. Names in
+# unnamed namespaces must therefore differ within a module.
+option(UNITY "Compile files in batches" ON)
+set(BATCH 10 CACHE STRING "Files in a batch; 0 for a whole module")
+function(compile_in_batches target)
+  if(UNITY)
+    set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE ${BATCH})
+    if(NOT CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
+      target_compile_options(${target} PRIVATE -Wno-subobject-linkage)  # of nearly every coroutine
+    endif()
+  endif()
+endfunction()
+
 set(MODULES "")
 set(MODULE_GROUP "")
 file(GLOB folders CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/*)
@@ -44,6 +57,7 @@ foreach(folder ${folders})
   if(sources)
     add_library(${module} STATIC ${sources})
     target_precompile_headers(${module} REUSE_FROM precompiled)
+    compile_in_batches(${module})
     list(APPEND MODULES ${module})
   endif()
 endforeach()
@@ -76,6 +90,9 @@ foreach(source ${programs})
   add_program(${name} ${sources})
 endforeach()
 
+set_source_files_properties(${CMAKE_SOURCE_DIR}/tests/engine/QuietFrameTest.cpp  # has an operator new of its own
+                            PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
+
 find_package(GTest REQUIRED)
 include(GoogleTest)
 # What tests write stays in the build folder: several of them may be tested at the same time.
@@ -85,6 +102,7 @@ foreach(folder ${folders})
   find_sources(${folder} name sources)
   if(sources)
     add_program(test_${name} ${sources})
+    compile_in_batches(test_${name})
     target_link_libraries(test_${name} PRIVATE GTest::gmock_main)
     target_compile_definitions(test_${name} PRIVATE SOURCE_DIR=".")  # the same in every copy of the tree, for ccache
     gtest_discover_tests(test_${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60

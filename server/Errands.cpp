@@ -80,7 +80,7 @@ void GetErrands(Call& call, const GetErrandMessage& body, GetErrandResponse& rep
 }
 
 // The first new board of a day is free.
-void Reset(Call& call, const ResetErrandMessage& body, ResetErrandResponse& reply) {
+void ResetErrands(Call& call, const ResetErrandMessage& body, ResetErrandResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     PayAndTell(call, player, Diamonds(player.Errand.ResetTimes++ == 0 ? 0 : 50), reply);
     FillBoard(call, player);
@@ -138,7 +138,7 @@ void SpeedUp(Call& call, const SpeedupErrandMessage& body, SpeedupErrandResponse
 }
 
 // However many errands it brings home, a claim counts once towards the errand level.
-void Claim(Call& call, Shared::PlayerDataModel& player, const std::vector<ErrandPerformed*>& errands,
+void ClaimErrands(Call& call, Shared::PlayerDataModel& player, const std::vector<ErrandPerformed*>& errands,
            ClaimErrandResponse& reply) {
     if (errands.empty()) throw Refusal{10806, "There is nothing to claim"};
     Shared::RewardDataModel gains;
@@ -161,15 +161,15 @@ void ClaimOne(Call& call, const ClaimErrandMessage& body, ClaimErrandResponse& r
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     ErrandPerformed& errand = Performed(player, body.ErrandId);
     if (!CanBeClaimed(errand, call.Now)) throw Refusal{10806, "There is nothing to claim"};
-    Claim(call, player, {&errand}, reply);
+    ClaimErrands(call, player, {&errand}, reply);
 }
 
-void ClaimAll(Call& call, const ClaimAllErrandMessage& body, ClaimErrandResponse& reply) {
+void ClaimAllErrands(Call& call, const ClaimAllErrandMessage& body, ClaimErrandResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     std::vector<ErrandPerformed*> errands;
     for (const auto& errand : player.Errand.Errands)
         if (CanBeClaimed(*errand, call.Now)) errands.push_back(errand.get());
-    Claim(call, player, errands, reply);
+    ClaimErrands(call, player, errands, reply);
 }
 
 }  // namespace
@@ -187,8 +187,8 @@ void AddErrands(Endpoints& endpoints) {
     endpoints.Add("StartErrand", Start);
     endpoints.Add("SpeedupErrand", SpeedUp);
     endpoints.Add("ClaimErrand", ClaimOne);
-    endpoints.Add("ClaimAllErrand", ClaimAll);
-    endpoints.Add("ResetErrand", Reset);
+    endpoints.Add("ClaimAllErrand", ClaimAllErrands);
+    endpoints.Add("ResetErrand", ResetErrands);
 }
 
 }  // namespace Server

@@ -49,7 +49,7 @@ std::shared_ptr<Shared::PlayerEventStoreModel> StateInOpen(Call& call, const std
 }
 
 template <class T>
-const T& Find(const Call& call, const std::string& storeId, const std::string& id, std::string T::*idOf) {
+const T& FindItem(const Call& call, const std::string& storeId, const std::string& id, std::string T::*idOf) {
     for (const auto& entry : call.Content.EventStores)
         if (auto item = dynamic_cast<const T*>(entry.get()); item && item->StoreId == storeId && item->*idOf == id)
             return *item;
@@ -76,10 +76,10 @@ Shared::RewardDataModel Times(const std::shared_ptr<Shared::RewardItem>& entry, 
     return all;
 }
 
-void Buy(Call& call, const PurchaseItemFromEventStore& body, PurchaseEventStoreResponse& reply) {
+void BuyEventItem(Call& call, const PurchaseItemFromEventStore& body, PurchaseEventStoreResponse& reply) {
     auto state = StateInOpen(call, body.PlayerId, body.StoreId, body.EventId);
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    const auto& item = Find(call, body.StoreId, body.StoreItemId, &Shared::EventStoreItem::StoreItemId);
+    const auto& item = FindItem(call, body.StoreId, body.StoreItemId, &Shared::EventStoreItem::StoreItemId);
     int32_t& count = CountOf(*state, item.StoreItemId);
     if (body.Quantity < 1 || body.Quantity > item.Stocks - count) throw Refusal{10923, "There aren't so many left"};
     PayAndTell(call, player, Times(item.Cost, body.Quantity), reply);
@@ -91,7 +91,7 @@ void Buy(Call& call, const PurchaseItemFromEventStore& body, PurchaseEventStoreR
 // ---- Deals
 
 const Shared::EventStoreDeal& FindDeal(const Call& call, const std::string& storeId, const std::string& id) {
-    return Find(call, storeId, id, &Shared::EventStoreDeal::StoreDealId);
+    return FindItem(call, storeId, id, &Shared::EventStoreDeal::StoreDealId);
 }
 
 void CanBuyDeal(Call& call, const CanPurchaseEventStoreDealMessage& body, CanPurchaseEventStoreDealResponse&) {
@@ -140,7 +140,7 @@ void AddEventStores(Endpoints& endpoints) {
     endpoints.Add("GetAvailablesEventStore", GetOpen);
     endpoints.Add("GetEventStore", GetStore);
     endpoints.Add("GetPlayerEventStore", GetState);
-    endpoints.Add("PurchaseEventStoreItem", Buy);
+    endpoints.Add("PurchaseEventStoreItem", BuyEventItem);
     endpoints.Add("CanPurchaseEventStoreDeal", CanBuyDeal);
     endpoints.Add("ConfirmPurchaseEventStoreDeal", ConfirmDeal);
     endpoints.Add("CollectEventDealPurchaseMail", CollectDeal);

@@ -17,9 +17,9 @@ const Shared::EventDataModel* FindEvent(const Call& call, const std::string& id)
 }
 
 // Whether the player may know of it. Those that belong to another event come and go with it.
-bool IsOpen(const Call& call, const Shared::PlayerDataModel& player, const Shared::EventDataModel* event) {
+bool IsEventOpen(const Call& call, const Shared::PlayerDataModel& player, const Shared::EventDataModel* event) {
     if (auto part = dynamic_cast<const Shared::SubEventDataModel*>(event))
-        return IsOpen(call, player, FindEvent(call, part->ParentEventId));
+        return IsEventOpen(call, player, FindEvent(call, part->ParentEventId));
     if (!event) return false;
     const Shared::EventAvailability* availability = event->Availability.get();
     if (auto progress = dynamic_cast<const Shared::PlayerChapterProgressAvailability*>(availability))
@@ -35,7 +35,7 @@ bool IsOpen(const Call& call, const Shared::PlayerDataModel& player, const Share
 void GetAvailableEvents(Call& call, const GetAvailableEventMessage& body, GetEventResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     std::ranges::copy_if(call.Content.Events, std::back_inserter(reply.Events),
-                         [&](const auto& event) { return IsOpen(call, player, event.get()); });
+                         [&](const auto& event) { return IsEventOpen(call, player, event.get()); });
 }
 
 // ---- Quests that all players fill together
@@ -43,21 +43,21 @@ void GetAvailableEvents(Call& call, const GetAvailableEventMessage& body, GetEve
 void GetCommunityQuests(Call& call, const GetCommunityQuestMessage& body, GetCommunityQuestResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     std::ranges::copy_if(call.Content.CommunityQuests, std::back_inserter(reply.ActiveQuests),
-                         [&](const auto& quest) { return IsOpen(call, player, FindEvent(call, quest->EventId)); });
+                         [&](const auto& quest) { return IsEventOpen(call, player, FindEvent(call, quest->EventId)); });
 }
 
-const Shared::CommunityQuestEvent& FindQuest(Call& call, const std::string& playerId, const std::string& questId,
+const Shared::CommunityQuestEvent& FindCommunityQuest(Call& call, const std::string& playerId, const std::string& questId,
                                              const std::string& eventId) {
     Shared::PlayerDataModel& player = call.Player(playerId);
     for (const auto& quest : call.Content.CommunityQuests)
         if (quest->CommunityQuestId == questId && quest->EventId == eventId &&
-            IsOpen(call, player, FindEvent(call, eventId)))
+            IsEventOpen(call, player, FindEvent(call, eventId)))
             return *quest;
     throw Refusal{10911, "There is no such community quest"};
 }
 
 void GetResult(Call& call, const GetCommunityQuestResultMessage& body, GetCommunityQuestResultResponse& reply) {
-    const auto& quest = FindQuest(call, body.PlayerId, body.CommunityQuestId, body.EventId);
+    const auto& quest = FindCommunityQuest(call, body.PlayerId, body.CommunityQuestId, body.EventId);
     reply.Result = std::make_shared<Shared::CommunityQuestResult>();
     reply.Result->CommunityQuestId = quest.CommunityQuestId;
     reply.Result->EventId = quest.EventId;
@@ -95,20 +95,20 @@ void ClaimGoals(Call& call, const Shared::CommunityQuestEvent& quest, const std:
         Shared::PlayerCommunityQuest{playerId, quest.CommunityQuestId, quest.EventId, claims});
 }
 
-void Claim(Call& call, const ClaimCommnuityQuestRewardsMessage& body, ClaimCommnuityQuestRewardsResponse& reply) {
+void ClaimCommunityQuest(Call& call, const ClaimCommnuityQuestRewardsMessage& body, ClaimCommnuityQuestRewardsResponse& reply) {
     if (body.ItemId.empty()) throw Refusal{10912, "There is nothing to claim here yet"};
-    ClaimGoals(call, FindQuest(call, body.PlayerId, body.CommunityQuestId, body.EventId), body.PlayerId, body.ItemId,
+    ClaimGoals(call, FindCommunityQuest(call, body.PlayerId, body.CommunityQuestId, body.EventId), body.PlayerId, body.ItemId,
                reply);
 }
-void ClaimAll(Call& call, const ClaimAllCommnuityQuestRewardsMessage& body, ClaimCommnuityQuestRewardsResponse& reply) {
-    ClaimGoals(call, FindQuest(call, body.PlayerId, body.CommunityQuestId, body.EventId), body.PlayerId, "", reply);
+void ClaimAllCommunityQuests(Call& call, const ClaimAllCommnuityQuestRewardsMessage& body, ClaimCommnuityQuestRewardsResponse& reply) {
+    ClaimGoals(call, FindCommunityQuest(call, body.PlayerId, body.CommunityQuestId, body.EventId), body.PlayerId, "", reply);
 }
 
 }  // namespace
 
 void CountForCommunity(Call& call, const Shared::PlayerDataModel& player, const TaskFilter& isMeant, int32_t times) {
     for (const auto& quest : call.Content.CommunityQuests) {
-        if (!IsOpen(call, player, FindEvent(call, quest->EventId))) continue;
+        if (!IsEventOpen(call, player, FindEvent(call, quest->EventId))) continue;
         for (const auto& item : quest->CommunityQuest->Items)
             if (isMeant(*item->Item))
                 call.Store.AddCommunityPoints(quest->EventId, item->ItemId, item->Item->Point * times);
@@ -119,8 +119,8 @@ void AddEvents(Endpoints& endpoints) {
     endpoints.Add("GetAvailableEvent", GetAvailableEvents);
     endpoints.Add("GetCommunityQuest", GetCommunityQuests);
     endpoints.Add("GetCommunityQuestResult", GetResult);
-    endpoints.Add("ClaimCommunityQuest", Claim);
-    endpoints.Add("ClaimAllCommunityQuest", ClaimAll);
+    endpoints.Add("ClaimCommunityQuest", ClaimCommunityQuest);
+    endpoints.Add("ClaimAllCommunityQuest", ClaimAllCommunityQuests);
 }
 
 }  // namespace Server

@@ -18,15 +18,15 @@ constexpr size_t SuggestionCount = 6, SearchCount = 20;
 Engine::TimeSpan Minutes(int32_t minutes) { return Engine::TimeSpan::FromMinutes(minutes); }
 
 // Null for a stranger.
-Acquaintance* Find(Ledger& notes, const std::string& friendCode) {
+Acquaintance* FindAcquaintance(Ledger& notes, const std::string& friendCode) {
     auto& all = notes.Acquaintances;
     auto found = std::ranges::find(all, friendCode, &Acquaintance::FriendCode);
     return found == all.end() ? nullptr : &*found;
 }
-Acquaintance* Find(const Call& call, const std::string& friendCode) { return Find(call.Notes(), friendCode); }
+Acquaintance* FindAcquaintance(const Call& call, const std::string& friendCode) { return FindAcquaintance(call.Notes(), friendCode); }
 
 bool Is(const Call& call, const std::string& friendCode, Standing standing) {
-    const Acquaintance* known = Find(call, friendCode);
+    const Acquaintance* known = FindAcquaintance(call, friendCode);
     return known && known->Standing == standing;
 }
 
@@ -46,7 +46,7 @@ void Set(Ledger& notes, const Acquaintance& known) {
 void Reflect(const Call& call, const Acquaintance& known) {
     auto notes = call.Store.LoadLedger(known.PlayerId);
     std::string code = FriendCodeOf(call.PlayerId());
-    if (const Acquaintance* old = Find(*notes, code); old && old->Standing == Standing::Blocked) return;
+    if (const Acquaintance* old = FindAcquaintance(*notes, code); old && old->Standing == Standing::Blocked) return;
     Standing standing = known.Standing == Standing::Asked    ? Standing::Asks
                         : known.Standing == Standing::Friend ? Standing::Friend
                                                              : Standing::Past;
@@ -58,7 +58,7 @@ void Reflect(const Call& call, const Acquaintance& known) {
 
 // The id of another player is needed for a stranger only.
 void Set(const Call& call, const std::string& friendCode, Standing standing, std::string playerId = "") {
-    if (const Acquaintance* old = Find(call, friendCode)) playerId = old->PlayerId;
+    if (const Acquaintance* old = FindAcquaintance(call, friendCode)) playerId = old->PlayerId;
     Acquaintance known{friendCode, standing, call.Now, playerId};
     Set(call.Notes(), known);
     if (!playerId.empty()) Reflect(call, known);
@@ -144,7 +144,7 @@ std::vector<std::string> Asking(const Call& call) {
 std::shared_ptr<Shared::FriendDetail> Befriend(Call& call, const std::string& friendCode) {
     if (!Is(call, friendCode, Standing::Asks)) throw Refusal{11102, "There is no such request"};
     Set(call, friendCode, Standing::Friend);
-    return RecordOf<Shared::FriendDetail>(call, *Find(call, friendCode));
+    return RecordOf<Shared::FriendDetail>(call, *FindAcquaintance(call, friendCode));
 }
 
 // ---- Lists
@@ -181,7 +181,7 @@ void Suggest(Call& call, const GetFriendSuggestions& body, FriendSuggestionRespo
     call.Player(body.PlayerId);
     std::vector<const Inhabitant*> strangers;
     for (const auto& one : call.Content.Inhabitants)
-        if (const Acquaintance* known = Find(call, one->FriendCode); !known || known->Standing == Standing::Past)
+        if (const Acquaintance* known = FindAcquaintance(call, one->FriendCode); !known || known->Standing == Standing::Past)
             strangers.push_back(one.get());
     reply.Suggestions = std::make_shared<Shared::FriendSuggestionDataList>();
     reply.Suggestions->PlayerId = body.PlayerId;
@@ -214,10 +214,10 @@ void Search(Call& call, const SearchPlayerRequestMessage& body, SearchPlayerResp
 void Ask(Call& call, const SendFriendRequestMessage& body, SendFriendRequestResponse& reply) {
     call.Player(body.PlayerId);
     std::string playerId = PlayerBehind(call, body.FriendCode);
-    if (const Acquaintance* known = Find(call, body.FriendCode); known && known->Standing != Standing::Past)
+    if (const Acquaintance* known = FindAcquaintance(call, body.FriendCode); known && known->Standing != Standing::Past)
         throw Refusal{11103, "These two know each other already"};
     Set(call, body.FriendCode, Standing::Asked, playerId);
-    reply.Detail = RequestOf(call, *Find(call, body.FriendCode));
+    reply.Detail = RequestOf(call, *FindAcquaintance(call, body.FriendCode));
 }
 
 void Accept(Call& call, const AcceptFriendRequestMessage& body, AcceptFriendRequestResponse& reply) {
@@ -287,7 +287,7 @@ void MeetInhabitants(Call& call, const Shared::PlayerDataModel& player) {
     std::erase_if(call.Notes().Acquaintances,
                   [&](const auto& known) { return known.PlayerId.empty() && !FindInhabitant(call, known.FriendCode); });
     for (const auto& one : call.Content.Inhabitants) {
-        const Acquaintance* known = Find(call, one->FriendCode);
+        const Acquaintance* known = FindAcquaintance(call, one->FriendCode);
         if (!known && one->AsksAfter && player.StartDay + Minutes(*one->AsksAfter) <= call.Now) {
             Set(call, one->FriendCode, Standing::Asks);
             Announce<Shared::NewFriendRequestReadStatus>(call.Notes(), one->FriendCode);

@@ -52,7 +52,7 @@ namespace {
 using ZVK::Hero::EquipSlotType, ZVK::Hero::HeroClassType;
 
 // Several levels at once are paid and gained together, or not at all.
-void LevelUp(Call& call, const HeroLevelUpMessage& body, HeroLevelUpResponse& reply) {
+void LevelUpHero(Call& call, const HeroLevelUpMessage& body, HeroLevelUpResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     Shared::HeroRosterData& hero = OwnedHero(player, body.RosterId);
     const Shared::CostDataModel* rank = call.Content.RankUpCost(hero.Rank);
@@ -68,7 +68,7 @@ void LevelUp(Call& call, const HeroLevelUpMessage& body, HeroLevelUpResponse& re
 }
 
 // A hero has as many ranks as stars.
-void RankUp(Call& call, const HeroRankUpMessage& body, HeroRankUpResponse& reply) {
+void RankUpHero(Call& call, const HeroRankUpMessage& body, HeroRankUpResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     Shared::HeroRosterData& hero = OwnedHero(player, body.RosterId);
     if (hero.Rank >= DefinitionOf(call, hero).Star) throw Refusal{10504, "The hero has its highest rank"};
@@ -157,7 +157,7 @@ void Lock(Call& call, const LockHeroMessage& body, LockHeroResponse&) {
     auto& locked = call.Notes().LockedHeroes;
     if (std::ranges::find(locked, body.RosterId) == locked.end()) locked.push_back(body.RosterId);
 }
-void Unlock(Call& call, const UnlockHeroMessage& body, UnlockHeroResponse&) {
+void UnlockHero(Call& call, const UnlockHeroMessage& body, UnlockHeroResponse&) {
     call.Player(body.PlayerId);
     std::erase(call.Notes().LockedHeroes, body.RosterId);
 }
@@ -190,8 +190,8 @@ void GetParty(Call& call, const GetPlayerPartyMessage& body, GetPlayerPartyRespo
 }  // namespace
 
 void AddHeroes(Endpoints& endpoints) {
-    endpoints.Add("HeroLevelUp", LevelUp);
-    endpoints.Add("HeroRankUp", RankUp);
+    endpoints.Add("HeroLevelUp", LevelUpHero);
+    endpoints.Add("HeroRankUp", RankUpHero);
     endpoints.Add("IncreaseHeroCapacity", IncreaseCapacity);
     endpoints.Add("SetHeroEquipment", SetEquipment);
     endpoints.Add("UnequipHeroEquipment", Unequip);
@@ -200,7 +200,7 @@ void AddHeroes(Endpoints& endpoints) {
     endpoints.Add("EquipHeroSkin", EquipSkin);
     endpoints.Add("UnequipHeroSkin", UnequipSkin);
     endpoints.Add("LockHero", Lock);
-    endpoints.Add("UnlockHero", Unlock);
+    endpoints.Add("UnlockHero", UnlockHero);
     endpoints.Add("GetLockedHero", GetLocked);
     endpoints.Add("HeroCollected", CountCollected);
     endpoints.Add("HeroCollectedId", ListCollected);

@@ -60,7 +60,7 @@ std::shared_ptr<Shared::PlayerMailDataModel> Inbox(Call& call, const std::string
     return inbox;
 }
 
-MailDataModel& Find(Call& call, const std::string& playerId, const std::string& mailId) {
+MailDataModel& FindMail(Call& call, const std::string& playerId, const std::string& mailId) {
     for (const auto& mail : MailsOf(call, playerId))
         if (mail->MailId == mailId) return *mail;
     throw Refusal{10911, "There is no such mail"};
@@ -76,16 +76,16 @@ void Collect(Call& call, Shared::PlayerDataModel& player, MailDataModel& mail, B
     mail.ClaimTime = call.Now;
 }
 
-void Get(Call& call, const GetMailMessage& body, GetMailResponse& reply) {
+void GetMails(Call& call, const GetMailMessage& body, GetMailResponse& reply) {
     reply.PlayerMail = Inbox(call, body.PlayerId);
 }
 
-void Confirm(Call& call, const ConfirmMailMessage& body, ConfirmMailResponse&) {
-    Find(call, body.PlayerId, body.MailId).IsRead = true;
+void ConfirmMail(Call& call, const ConfirmMailMessage& body, ConfirmMailResponse&) {
+    FindMail(call, body.PlayerId, body.MailId).IsRead = true;
 }
 
 void CollectOne(Call& call, const CollectMailMessage& body, CollectMailResponse& reply) {
-    MailDataModel& mail = Find(call, body.PlayerId, body.MailId);
+    MailDataModel& mail = FindMail(call, body.PlayerId, body.MailId);
     if (!HasReward(mail)) throw Refusal{10912, "There is nothing in this mail"};
     Collect(call, call.Player(body.PlayerId), mail, reply);
 }
@@ -104,8 +104,8 @@ void DeleteRead(Call& call, const DeleteReadMailMessage& body, DeleteReadMailRes
 }  // namespace
 
 void AddMails(Endpoints& endpoints) {
-    endpoints.Add("GetMail", Get);
-    endpoints.Add("ConfirmMail", Confirm);
+    endpoints.Add("GetMail", GetMails);
+    endpoints.Add("ConfirmMail", ConfirmMail);
     endpoints.Add("CollectMail", CollectOne);
     endpoints.Add("CollectAllMail", CollectAll);
     endpoints.Add("DeleteReadMail", DeleteRead);

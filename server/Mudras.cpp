@@ -79,7 +79,7 @@ void ReachRank(Call& call, const MudraDataModel& kind, PlayerMudraModel& mudra, 
 }
 
 // Open late in the story, for heroes who have come far.
-void Unlock(Call& call, const UnlockMudraMessage& body, UnlockMudraResponse& reply) {
+void UnlockMudra(Call& call, const UnlockMudraMessage& body, UnlockMudraResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     Shared::HeroRosterData& hero = OwnedHero(player, body.HeroRosterId);
     auto& mudras = call.Notes().Mudras;
@@ -107,7 +107,7 @@ void Unlock(Call& call, const UnlockMudraMessage& body, UnlockMudraResponse& rep
 }
 
 // The bonuses are rolled anew, unless the player pays to keep them.
-void LevelUp(Call& call, const LevelupMudraMessage& body, LevelupMudraResponse& reply) {
+void LevelUpMudra(Call& call, const LevelupMudraMessage& body, LevelupMudraResponse& reply) {
     PlayerMudraModel& mudra = MudraOf(call, body.PlayerId, body.HeroRosterId);
     const MudraDataModel& kind = KindOf(call, mudra);
     auto& level = StateOf<Shared::PlayerMudraLevelState>(mudra);
@@ -123,7 +123,7 @@ void LevelUp(Call& call, const LevelupMudraMessage& body, LevelupMudraResponse& 
     reply.PlayerMudra = std::make_shared<PlayerMudraModel>(mudra);
 }
 
-void RankUp(Call& call, const RankupMudraMessage& body, RankupMudraResponse& reply) {
+void RankUpMudra(Call& call, const RankupMudraMessage& body, RankupMudraResponse& reply) {
     PlayerMudraModel& mudra = MudraOf(call, body.PlayerId, body.HeroRosterId);
     const MudraDataModel& kind = KindOf(call, mudra);
     auto& level = StateOf<Shared::PlayerMudraLevelState>(mudra);
@@ -175,9 +175,9 @@ void GetOwn(Call& call, const GetPlayerMudrasMessage& body, GetPlayerMudrasRespo
 void AddMudras(Endpoints& endpoints) {
     endpoints.Add<GetMudrasResponse>("GetMudras", [](Call& call, auto& reply) { reply.Mudras = call.Content.Mudras; });
     endpoints.Add("GetPlayerMudras", GetOwn);
-    endpoints.Add("UnlockMudra", Unlock);
-    endpoints.Add("IncreaseMudraLevel", LevelUp);
-    endpoints.Add("IncreaseMudraRank", RankUp);
+    endpoints.Add("UnlockMudra", UnlockMudra);
+    endpoints.Add("IncreaseMudraLevel", LevelUpMudra);
+    endpoints.Add("IncreaseMudraRank", RankUpMudra);
     endpoints.Add("IncreaseMudraPower", UnlockHigh);
     endpoints.Add("RerollMudra", Reroll);
 }

@@ -36,7 +36,7 @@ void Purchase(Call& call, const TrialPurchaseMessage& body, TrialPurchaseRespons
     reply.Receipt = ReceiptOf(orders.back());
 }
 
-void Confirm(Call& call, const TrialPurchaseMessage& body, BaseZvkResponse&) {
+void ConfirmPayment(Call& call, const TrialPurchaseMessage& body, BaseZvkResponse&) {
     call.Player(body.PlayerId);
     for (Order& order : call.Notes().Orders)
         if (order.ProductId == body.ProductId) order.IsConfirmed = true;
@@ -57,7 +57,7 @@ void SpendReceipt(Call& call, const std::string& productId, const std::string& t
 void AddPayments(Endpoints& endpoints) {
     endpoints.Add("OpenTrialStore", Open);
     endpoints.Add("PurchaseTrialProduct", Purchase);
-    endpoints.Add("ConfirmTrialPurchase", Confirm);
+    endpoints.Add("ConfirmTrialPurchase", ConfirmPayment);
 }
 
 }  // namespace Server

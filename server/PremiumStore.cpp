@@ -103,7 +103,7 @@ void ClaimGift(Call& call, const ClaimSubscriptionDailyRewards& body, ClaimDaily
 
 // ---- Buying
 
-void Buy(Call& call, const BuyPremiumMessage& body, BuyPremiumResponse& reply) {
+void BuyPremium(Call& call, const BuyPremiumMessage& body, BuyPremiumResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     const PremiumStoreItem& item = FindItem(call, body.StoreId, body.StoreItemId);
     if (item.ProductId.starts_with("free")) CheckCanBuy(call, player, item);  // what was paid is given in any case
@@ -148,7 +148,7 @@ void AddPremiumStore(Endpoints& endpoints) {
     endpoints.Add("GetIapProductId", GetProductIds);
     endpoints.Add("GetPremiumStore", GetStores);
     endpoints.Add("CouldBuyPremium", CouldBuy);
-    endpoints.Add("BuyPremiumStore", Buy);
+    endpoints.Add("BuyPremiumStore", BuyPremium);
     endpoints.Add("GetSubscriptions", GetGifts);
     endpoints.Add("SubscriptionClaimDaily", ClaimGift);
     endpoints.Add("GetSkinItem", GetSkins);

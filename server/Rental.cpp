@@ -66,7 +66,7 @@ void Lend(Call& call, const UpdatePlayerLendDataMessage& body, GetPlayerLendData
     reply.PlayerLendHeroes = Lent(call, player);
 }
 
-void Claim(Call& call, const GetPlayerLendDataMessage& body, GetPlayerLendDataResponse& reply) {
+void ClaimLending(Call& call, const GetPlayerLendDataMessage& body, GetPlayerLendDataResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     if (call.Notes().LentHeroes.empty() || call.Notes().LentUntil > call.Now)
         throw Refusal{11203, "There is no reward yet"};
@@ -156,7 +156,7 @@ void SendHome(Call& call, const std::vector<std::string>& formation, BaseRespons
 void AddRental(Endpoints& endpoints) {
     endpoints.Add("GetPlayerLendData", GetLent);
     endpoints.Add("UpdatePlayerLendData", Lend);
-    endpoints.Add("ClaimLendRewards", Claim);
+    endpoints.Add("ClaimLendRewards", ClaimLending);
     endpoints.Add("PlayerGetBorrowedHeroes", GetBorrowed);
     endpoints.Add("GetFriendBorrowableHeroes", GetBorrowable);
     endpoints.Add("PlayerBorrowHero", Borrow);

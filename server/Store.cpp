@@ -67,7 +67,7 @@ int32_t ResetCost(Call& call) {
     return costs[std::min(times, costs.size() - 1)];
 }
 
-void Get(Call& call, const GetStoreMessage& body, GetStoreResponse& reply) {
+void GetStore(Call& call, const GetStoreMessage& body, GetStoreResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     Ledger& notes = call.Notes();
     if (!notes.Store || ZVK::IsDailyReset(notes.StoreDay, call.Now)) {
@@ -78,7 +78,7 @@ void Get(Call& call, const GetStoreMessage& body, GetStoreResponse& reply) {
     reply.Store = notes.Store;
 }
 
-void Buy(Call& call, const BuyStoreMessage& body, BuyStoreResponse& reply) {
+void BuyStoreItem(Call& call, const BuyStoreMessage& body, BuyStoreResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     const auto& store = call.Notes().Store;
     std::shared_ptr<Shared::StoreItem> offer;
@@ -103,7 +103,7 @@ void TellResetCost(Call& call, const ResetCostMessage& body, ResetCostResponse& 
     reply.Amount = ResetCost(call);
 }
 
-void Reset(Call& call, const ResetStoreMessage& body, ResetStoreResponse& reply) {
+void ResetStore(Call& call, const ResetStoreMessage& body, ResetStoreResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     Pay(player, {{Shared::CurrencyType::Premium, ResetCost(call)}});
     Fill(call, player);
@@ -114,10 +114,10 @@ void Reset(Call& call, const ResetStoreMessage& body, ResetStoreResponse& reply)
 }  // namespace
 
 void AddStore(Endpoints& endpoints) {
-    endpoints.Add("GetStore", Get);
-    endpoints.Add("BuyStore", Buy);
+    endpoints.Add("GetStore", GetStore);
+    endpoints.Add("BuyStore", BuyStoreItem);
     endpoints.Add("ResetCost", TellResetCost);
-    endpoints.Add("ResetStore", Reset);
+    endpoints.Add("ResetStore", ResetStore);
 }
 
 }  // namespace Server

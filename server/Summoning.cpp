@@ -15,14 +15,14 @@ namespace {
 using Shared::SummonDataModel, Shared::SummonDrawType;
 
 template <class Action>
-std::shared_ptr<Action> Find(const SummonDataModel& banner) {
+std::shared_ptr<Action> FindAction(const SummonDataModel& banner) {
     for (const auto& action : banner.PipelineActions)
         if (auto found = std::dynamic_pointer_cast<Action>(action)) return found;
     return nullptr;
 }
 
 // Whether a banner of this limit is there at the moment. Days and hours are those of the game.
-bool IsOpen(const Call& call, const Shared::PlayerDataModel& player, const SummonDataModel& banner,
+bool IsBannerOpen(const Call& call, const Shared::PlayerDataModel& player, const SummonDataModel& banner,
             const Shared::SummonLimitBase* limit) {
     auto is = [limit]<class T>(const T*& found) { return (found = dynamic_cast<const T*>(limit)) != nullptr; };
     auto place = [&player] { return std::pair(player.Campaign.ChapterId, player.Campaign.SegmentId); };
@@ -36,7 +36,7 @@ bool IsOpen(const Call& call, const Shared::PlayerDataModel& player, const Summo
         return std::ranges::any_of(banner.Costs, [&](const auto& cost) { return CanPay(player, *cost.CostItem); });
     if (const Shared::MultipleLimits * all; is(all))
         return std::ranges::all_of(all->Limits,
-                                   [&](const auto& each) { return IsOpen(call, player, banner, each.get()); });
+                                   [&](const auto& each) { return IsBannerOpen(call, player, banner, each.get()); });
     if (const Shared::OpenCloseLimited * window; is(window)) return window->Start < call.Now && call.Now <= window->End;
     if (const Shared::RotatingTimeLimit * turn; is(turn)) {
         auto periods = static_cast<int64_t>((call.Now - turn->Start).TotalHours() / turn->Duration);
@@ -51,13 +51,13 @@ bool IsOpen(const Call& call, const Shared::PlayerDataModel& player, const Summo
     if (const Shared::PlayerDataMaxChapterProgression * until; is(until)) return place() <= placeOf(*until);
     return true;
 }
-bool IsOpen(const Call& call, const Shared::PlayerDataModel& player, const SummonDataModel& banner) {
-    return IsOpen(call, player, banner, banner.Limit.get());
+bool IsBannerOpen(const Call& call, const Shared::PlayerDataModel& player, const SummonDataModel& banner) {
+    return IsBannerOpen(call, player, banner, banner.Limit.get());
 }
 
 const SummonDataModel& Banner(const Call& call, const Shared::PlayerDataModel& player, const std::string& id) {
     for (const auto& banner : call.Content.Summons)
-        if (banner->SummonId == id && IsOpen(call, player, *banner)) return *banner;
+        if (banner->SummonId == id && IsBannerOpen(call, player, *banner)) return *banner;
     throw Refusal{10521, "This lantern isn't lit"};
 }
 
@@ -65,9 +65,9 @@ const SummonDataModel& Banner(const Call& call, const Shared::PlayerDataModel& p
 // first.
 std::vector<HeroRate> RatesOf(const Call& call, const SummonDataModel& banner) {
     std::vector<HeroRate> rates;
-    auto chances = Find<Shared::RarityFilter>(banner);
-    auto focus = Find<Shared::FocusBannerFilter>(banner);
-    auto only = Find<Shared::HeroIncluder>(banner);
+    auto chances = FindAction<Shared::RarityFilter>(banner);
+    auto focus = FindAction<Shared::FocusBannerFilter>(banner);
+    auto only = FindAction<Shared::HeroIncluder>(banner);
     if (!chances) return rates;
     for (const Shared::RarityChance& chance : chances->Chances) {
         std::vector<HeroRate> usual, focused;
@@ -89,7 +89,7 @@ std::vector<HeroRate> RatesOf(const Call& call, const SummonDataModel& banner) {
 std::vector<std::string> DrawHeroes(Call& call, const Shared::PlayerDataModel& player, const SummonDataModel& banner,
                                     SummonDrawType type, int32_t times) {
     std::vector<HeroRate> rates = RatesOf(call, banner), drawn;
-    auto first = Find<Shared::GuarantedRaritiesOnFirstSummon>(banner);
+    auto first = FindAction<Shared::GuarantedRaritiesOnFirstSummon>(banner);
     if (first && (!first->Valid || first->DrawType != type || call.Notes().UsedBanners.Contains(banner.SummonId)))
         first = nullptr;
     if (first) {  // somebody new, when there is anybody
@@ -112,7 +112,7 @@ std::vector<std::string> DrawHeroes(Call& call, const Shared::PlayerDataModel& p
             --missing;
         }
     };
-    if (auto promise = Find<Shared::GuarantedRaritiesOnCertainType>(banner); promise && promise->Type == type)
+    if (auto promise = FindAction<Shared::GuarantedRaritiesOnCertainType>(banner); promise && promise->Type == type)
         keepPromise(promise->Rarities, promise->RarityTaken);
     if (first) keepPromise({first->Rarity}, 1);
     std::vector<std::string> ids;
@@ -160,7 +160,7 @@ void Summon(Call& call, const SummoningRequestMessage& body, SummonHeroResult& r
         else
             SendByMail(call, hero);
     }
-    if (auto spirit = Find<Shared::SpiritPointRewardAction>(banner)) {
+    if (auto spirit = FindAction<Shared::SpiritPointRewardAction>(banner)) {
         auto points = std::make_shared<Shared::SpiritPointRewardItem>();
         points->Point = spirit->Point * static_cast<float>(reply.Times);
         points->Amount = static_cast<int32_t>(points->Point);
@@ -170,20 +170,20 @@ void Summon(Call& call, const SummoningRequestMessage& body, SummonHeroResult& r
     reply.Updates = updates;
     player.MVP.GachaRoll += reply.Times;
     call.Notes().UsedBanners[body.SummonId] = true;
-    reply.ShouldRefresh = !IsOpen(call, player, banner);
+    reply.ShouldRefresh = !IsBannerOpen(call, player, banner);
     Did<Shared::SummonQuestItem>(call, player, reply.Times);
 }
 
 void GetAvailable(Call& call, const GetAvailableSummonMessage& body, GetSummonResponse& reply) {
     const Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     for (const auto& banner : call.Content.Summons)
-        if (IsOpen(call, player, *banner)) reply.Summons.push_back(banner);
+        if (IsBannerOpen(call, player, *banner)) reply.Summons.push_back(banner);
 }
 
 void GetRates(Call& call, const GetSummonRatesMessage& body, GetSummonRateResponse& reply) {
     const SummonDataModel& banner = Banner(call, call.Player(body.PlayerId), body.SummonId);
     reply.Rates = RatesOf(call, banner);
-    if (auto chances = Find<Shared::RarityFilter>(banner)) reply.Chances = chances->Chances;
+    if (auto chances = FindAction<Shared::RarityFilter>(banner)) reply.Chances = chances->Chances;
 }
 
 }  // namespace

@@ -23,9 +23,9 @@ constexpr struct {
     {"picture", Controller::Kind::Picture},   {"frames", Controller::Kind::Picture},
 };
 
-class Reader {
+class ControllerReader {
 public:
-    Reader(Controller& made, const Theme& theme) : _made(made), _theme(theme) {}
+    ControllerReader(Controller& made, const Theme& theme) : _made(made), _theme(theme) {}
 
     void Read(const JsonValue& file) {
         const JsonValue* states = file.Find("states");
@@ -233,7 +233,7 @@ std::shared_ptr<const AnimatorController> AnimatorController::Read(std::string f
                                                                    const Theme& theme) {
     auto controller = std::make_shared<AnimatorController>();
     controller->File = std::move(file);
-    Reader(*controller, theme).Read(value);
+    ControllerReader(*controller, theme).Read(value);
     return controller->States.empty() ? nullptr : controller;
 }
 

@@ -41,7 +41,7 @@ struct Piece {
     }
 };
 
-struct Line {
+struct TextLine {
     std::vector<Piece> Pieces;
     float Width = 0;    // with the spaces at its end
     float Visible = 0;  // without them
@@ -143,8 +143,8 @@ private:
 };
 
 // Breaks between words; a word longer than a line is cut. Spaces hang over the line's end.
-std::vector<Line> Break(const std::vector<Piece>& pieces, float size, float width) {
-    std::vector<Line> lines{{.Size = size}};
+std::vector<TextLine> Break(const std::vector<Piece>& pieces, float size, float width) {
+    std::vector<TextLine> lines{{.Size = size}};
     for (size_t i = 0; i < pieces.size();) {
         using enum Piece::Type;
         if (pieces[i].Is == Break || pieces[i].Is == Space) {
@@ -211,7 +211,7 @@ void LayOver(TextSetter::Result& picture, const SDL_Surface& mask, int x, int y,
     }
 }
 
-void Draw(TextSetter::Result& result, const std::vector<Line>& lines, const TextStyle& style, float share,
+void Draw(TextSetter::Result& result, const std::vector<TextLine>& lines, const TextStyle& style, float share,
           float scale) {
     auto round = [](float pixels) { return static_cast<int>(std::lround(pixels)); };
     int outline = style.OutlineWidth > 0 ? std::max(1, round(style.OutlineWidth * scale)) : 0;
@@ -222,7 +222,7 @@ void Draw(TextSetter::Result& result, const std::vector<Line>& lines, const Text
     result.Block.Offset = Vector2{-1, -1} * (static_cast<float>(rim) / scale);
 
     auto drawAll = [&](int border) {
-        for (const Line& line : lines) {
+        for (const TextLine& line : lines) {
             for (const Piece& piece : line.Pieces) {
                 int ascent = 0;
                 auto mask =
@@ -257,14 +257,14 @@ TextSetter::Result TextSetter::Set(std::string_view text, const TextStyle& style
         piece.Width = piece.Face->WidthOf(piece.Text) * piece.How.Size;
     }
     // A little more than asked for: a widget that is just as wide as its text mustn't break it.
-    std::vector<Line> lines = Break(pieces, style.Size, width > 0 ? width + 0.1f : 1e9f);
+    std::vector<TextLine> lines = Break(pieces, style.Size, width > 0 ? width + 0.1f : 1e9f);
 
     // A line with larger letters is higher. Letters of all sizes in it stand on one base line.
     float heightOfSize = style.LineHeight > 0 ? style.LineHeight / style.Size : regular->LineHeight();
     float baseOfSize = (heightOfSize - regular->Height()) / 2 + regular->Ascent();
     TextBlock& block = result.Block;
     block.Lines = static_cast<int>(lines.size());
-    for (Line& line : lines) {
+    for (TextLine& line : lines) {
         line.Top = block.Size.Y;
         line.Base = line.Top + line.Size * baseOfSize;
         block.Size = {std::max(block.Size.X, line.Visible), line.Top + line.Size * heightOfSize};
@@ -272,7 +272,7 @@ TextSetter::Result TextSetter::Set(std::string_view text, const TextStyle& style
     if (!draws || block.Size.X <= 0) return result;
 
     float share = align == TextAlign::Left ? 0 : align == TextAlign::Center ? 0.5f : 1;  // of free room, on the left
-    for (Line& line : lines) {
+    for (TextLine& line : lines) {
         float x = (block.Size.X - line.Visible) * share, height = line.Size * heightOfSize;
         block.Rows.push_back({x, line.Top, line.Visible, height});
         for (Piece& piece : line.Pieces) {

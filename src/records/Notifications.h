@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/DateTime.h"
-#include "engine/DateTime.h"
 #include "engine/Record.h"
 
 // The notifications that there are, and what is kept of those on their way.
@@ -46,9 +45,9 @@ struct NotificationPreset {
 // What is scheduled. It keeps no localised texts, so that it can be told again in another language.
 struct ScheduledNotificationModel {
     NotificationContentModel Content;
-    DateTime ScheduleTime;
+    Engine::DateTime ScheduleTime;
     // Seconds from now, less than 0 once it is due.
-    int DelayTime(DateTime now) const { return static_cast<int>((ScheduleTime - now).TotalSeconds()); }
+    int DelayTime(Engine::DateTime now) const { return static_cast<int>((ScheduleTime - now).TotalSeconds()); }
 };
 
 }  // namespace ZVK

@@ -10,6 +10,7 @@
 #include "integrations/share/ShareManager.h"
 #include "shell/GameInstaller.h"
 #include "shell/Modules.h"
+#include "story/novel/VnCommands.h"
 #include "bundles/BundleCache.h"
 
 #include <chrono>
@@ -48,11 +49,7 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
         .AddTables =
             [](Engine::Layouts& layouts) {
                 layouts.AddInstaller("FrontInstaller", InstallFront);
-                for (const Module& module : AllModules()) {
-                    layouts.AddComponents(module.Components);
-                    if (module.Main) layouts.AddInstaller("MainInstaller", module.Main);
-                    if (module.Battle) layouts.AddInstaller("BattleInstaller", module.Battle);
-                }
+                AddModules(layouts);
             },
     });
 }

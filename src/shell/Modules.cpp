@@ -1,5 +1,7 @@
 #include "shell/Modules.h"
 
+#include "engine/Layouts.h"
+
 namespace ZVK {
 
 #define MAKE_MODULE(Name) Name##Module(),
@@ -7,6 +9,14 @@ namespace ZVK {
 const std::vector<Module>& AllModules() {
     static const std::vector<Module> all = {MODULES(MAKE_MODULE)};
     return all;
+}
+
+void AddModules(Engine::Layouts& layouts) {
+    for (const Module& module : AllModules()) {
+        layouts.AddComponents(module.Components);
+        if (module.Main) layouts.AddInstaller("MainInstaller", module.Main);
+        if (module.Battle) layouts.AddInstaller("BattleInstaller", module.Battle);
+    }
 }
 
 }  // namespace ZVK

@@ -6,6 +6,10 @@
 #define MODULES(M) \
     M(Foundation) M(Views) M(Battle) M(Story) M(Hub) M(Heroes) M(Items) M(Store) M(Quests) M(Social) M(Sample) M(Shell)
 
+namespace Engine {
+class Layouts;
+}
+
 namespace ZVK {
 
 #define DECLARE_MODULE(Name) Module Name##Module();
@@ -13,5 +17,8 @@ MODULES(DECLARE_MODULE)
 #undef DECLARE_MODULE
 
 const std::vector<Module>& AllModules();
+
+// Their components, and the services of scenes, for layouts to name.
+void AddModules(Engine::Layouts& layouts);
 
 }  // namespace ZVK

@@ -28,41 +28,41 @@ namespace {
 using namespace Engine;
 
 constexpr const Engine::ComponentInfo& (*components[])() = {
-    &BackgroundEffect::Info,
-    &CallFirefly::Info,
-    &CharacterHandler::Info,
-    &ChatLog::Info,
+    &Story::BackgroundEffect::Info,
+    &Story::CallFirefly::Info,
+    &Story::CharacterHandler::Info,
+    &Story::ChatLog::Info,
     &ConversationDialoguePopupUIHandler::Info,
-    &DialogInput::Info,
+    &Story::DialogInput::Info,
     &DialoguePopupUIHandler::Info,
     &DialogueUIHandler::Info,
-    &EffectManager::Info,
-    &Flowchart::Info,
-    &FlowchartManager::Info,
+    &Story::EffectManager::Info,
+    &Story::Flowchart::Info,
+    &Story::FlowchartManager::Info,
     &InteractiveTutorialBlocker::Info,
     &InteractiveTutorialDebugUI::Info,
     &InteractiveTutorialPopupUIHandler::Info,
     &InteractiveTutorialScrollRectHandler::Info,
     &InterativeTutorialVFX::Info,
-    &Localization::Info,
-    &ParticleHandler::Info,
+    &Story::Localization::Info,
+    &Story::ParticleHandler::Info,
     &PersistencePopupTutorialUI::Info,
     &PopupTutorialFreeplay::Info,
-    &PortraitStage::Info,
-    &SayDialog::Info,
-    &SkipButton::Info,
-    &SkipHandler::Info,
-    &SkipWindow::Info,
-    &SpriteHandler::Info,
-    &StoryCharacter::Info,
-    &StoryTitle::Info,
-    &VNAnimatedParticleHandler::Info,
-    &VNParticle::Info,
-    &VNPlayer::Info,
-    &VNSceneInfo::Info,
-    &VNVignetteParticleHandler::Info,
-    &VnEventManager::Info,
-    &Writer::Info,
+    &Story::PortraitStage::Info,
+    &Story::SayDialog::Info,
+    &Story::SkipButton::Info,
+    &Story::SkipHandler::Info,
+    &Story::SkipWindow::Info,
+    &Story::SpriteHandler::Info,
+    &Story::StoryCharacter::Info,
+    &Story::StoryTitle::Info,
+    &Story::VNAnimatedParticleHandler::Info,
+    &Story::VNParticle::Info,
+    &Story::VNPlayer::Info,
+    &Story::VNSceneInfo::Info,
+    &Story::VNVignetteParticleHandler::Info,
+    &Story::VnEventManager::Info,
+    &Story::Writer::Info,
 };
 
 void InstallServices(Container& container) {
@@ -73,7 +73,7 @@ void InstallServices(Container& container) {
     container.Bind<CampaignPlayer, ICampaignState>();
 }
 
-void InstallBattle(Container& container) { container.Bind<Battle::TutorialBattleController>(); }
+void InstallBattle(Container& container) { container.Bind<TutorialBattleController>(); }
 
 }  // namespace
 

@@ -12,12 +12,12 @@ using namespace Engine;
 namespace {
 
 // Writes down which of its hooks run, in which order.
-std::string diary;
+std::string lives;
 
 class Witness : public Component {
     COMPONENT(Witness, Component)
 public:
-    void Note(const std::string& text) { diary += text + " "; }
+    void Note(const std::string& text) { lives += text + " "; }
     Routine Count(int steps) {
         for (int i = 0; i < steps; ++i) {
             Note(std::to_string(i));
@@ -51,7 +51,7 @@ struct ICounter {
 };
 class Purse : public Service, public ICounter, public IInitializable {
 public:
-    void Initialize() override { diary += "purse "; }
+    void Initialize() override { lives += "purse "; }
     int Count() override { return _gold->Amount; }
 
 private:
@@ -81,8 +81,8 @@ struct LifeTest : testing::Test {
     }
     std::unique_ptr<Application> App = MakeApp();
     SceneObject& Root = App->Get<Scenes>().Lasting().AddRoot("Root");
-    void SetUp() override { diary.clear(); }
-    std::string Diary() { return std::exchange(diary, {}); }
+    void SetUp() override { lives.clear(); }
+    std::string Diary() { return std::exchange(lives, {}); }
 };
 
 TEST_F(LifeTest, HooksFollowTheStateOfTheObjectAndTheComponent) {
@@ -116,7 +116,7 @@ TEST_F(LifeTest, HooksFollowTheStateOfTheObjectAndTheComponent) {
     EXPECT_EQ(Diary(), "disable enable ");
 
     Ref<Witness> handle = &witness;
-    Callback<> callback{&witness, [] { diary += "called "; }};
+    Callback<> callback{&witness, [] { lives += "called "; }};
     callback();
     Root.Destroy();
     callback();

@@ -15,14 +15,14 @@ using namespace Engine;
 
 namespace {
 
-std::string diary;
+std::string moves;
 
 class Figure : public Component, public IPressTarget, public ITouchTarget {
     COMPONENT(Figure, Component)
 public:
-    void OnTap(const PointerEvent&) override { diary += "tap " + Object().Name + " "; }
-    void OnTouch(SceneObject& other) override { diary += "touch " + other.Name + " "; }
-    void OnTouchEnd(SceneObject& other) override { diary += "leave " + other.Name + " "; }
+    void OnTap(const PointerEvent&) override { moves += "tap " + Object().Name + " "; }
+    void OnTouch(SceneObject& other) override { moves += "touch " + other.Name + " "; }
+    void OnTouchEnd(SceneObject& other) override { moves += "leave " + other.Name + " "; }
 };
 DEFINE_COMPONENT(Figure, FIELDS(), EVENTS())
 
@@ -40,7 +40,7 @@ struct WorldTest : testing::Test {
     Scene& Place = App.Get<Scenes>().Lasting();
     Sprite Star = App.Get<Pictures>().Get("star");
 
-    void SetUp() override { diary.clear(); }
+    void SetUp() override { moves.clear(); }
     SceneObject& Add(std::string name, Vector3 position) {
         SceneObject& thing = Place.AddRoot(std::move(name));
         thing.SetPosition(position);
@@ -181,7 +181,7 @@ TEST_F(WorldTest, PointersHitTheNearestBoxThatNoWidgetCovers) {
     auto tap = [this](Vector2 place) {
         App.Get<Pointer>().Press(place);
         App.Get<Pointer>().Release(place);
-        return std::exchange(diary, {});
+        return std::exchange(moves, {});
     };
     EXPECT_EQ(tap(chest), "tap near ");
     EXPECT_EQ(tap(head), "tap far ");
@@ -200,7 +200,7 @@ TEST_F(WorldTest, BoxesTellWhatTheyTouchAndWhatTheyLeave) {
     circle.Add<TriggerBox>().Size = {2, 2, 2};
     auto step = [this] {
         App.Frame(0.02);
-        return std::exchange(diary, {});
+        return std::exchange(moves, {});
     };
     EXPECT_EQ(step(), "");
     dragged.SetPosition({1.5f, 0, 0});

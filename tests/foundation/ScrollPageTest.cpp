@@ -40,12 +40,12 @@ struct TensFilter : IFiltererBase<GeneralItemModel> {
     bool IsPassedFilter(const GeneralItemModel& model) const override { return model.OrderIndex % 10 == 0; }
 };
 
-constexpr const ComponentInfo& (*views[])() = {&NumberCell::Info, &NumberList::Info};
+constexpr const ComponentInfo& (*lists[])() = {&NumberCell::Info, &NumberList::Info};
 
 TEST(ScrollPageTest, LoadsPagesAtTheEndOfTheListAndKeepsItsViews) {
     Application app({.Device = std::make_shared<SdlGraphics>(360, 640),
                      .ContentFolders = {SOURCE_DIR "/tests/foundation/assets", SOURCE_DIR "/assets"},
-                     .AddTables = [](Layouts& layouts) { layouts.AddComponents(views); }});
+                     .AddTables = [](Layouts& layouts) { layouts.AddComponents(lists); }});
     app.Get<Scenes>().Load("Pages");
     app.Frame(0.01);
     NumberList& list = *app.Get<Scenes>().Active()->GetAll<NumberList>().at(0);

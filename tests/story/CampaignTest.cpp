@@ -9,6 +9,7 @@
 #include "engine/widgets/Image.h"
 #include "foundation/ActivitySignals.h"
 #include "shell/Modules.h"
+#include "story/novel/VnCommands.h"
 #include "foundation/ISceneLoaderService.h"
 #include "foundation/StartupSignals.h"
 #include "server/Bundles.h"
@@ -16,7 +17,6 @@
 #include "bundles/AssetBundleManager.h"
 #include "shell/front/LoginManager.h"
 #include "story/CampaignPlayer.h"
-#include "shell/Modules.h"
 #include "story/novel/CharacterHandler.h"
 #include "story/novel/FlowchartManager.h"
 
@@ -47,8 +47,7 @@ struct CampaignTest : World {
             container.Bind<SceneList, ISceneLoaderService>();
         };
         Tables = [](Layouts& layouts) {
-            layouts.AddComponents(FoundationModule().Components);
-            layouts.AddComponents(StoryModule().Components);
+            AddModules(layouts);
         };
     }
     ~CampaignTest() override { App = nullptr; }  // the server waits for its clients to leave

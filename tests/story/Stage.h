@@ -8,9 +8,9 @@
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
 #include "shell/Modules.h"
+#include "story/novel/VnCommands.h"
 #include "foundation/IAudioManager.h"
 #include "shell/GameInstaller.h"
-#include "shell/Modules.h"
 #include "story/novel/FlowchartManager.h"
 
 #include <gtest/gtest.h>
@@ -67,8 +67,7 @@ struct Theatre : testing::Test {
             },
         .AddTables =
             [](Layouts& layouts) {
-                layouts.AddComponents(FoundationModule().Components);
-                layouts.AddComponents(StoryModule().Components);
+                AddModules(layouts);
             },
     }};
     Pilot Hand{App};

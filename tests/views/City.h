@@ -13,9 +13,7 @@
 #include "foundation/GameState.h"
 #include "foundation/PopupSignals.h"
 #include "views/popups/PopupManager.h"
-#include "shell/Modules.h"
 #include "shell/GameInstaller.h"
-#include "shell/Modules.h"
 
 #include <gtest/gtest.h>
 
@@ -56,9 +54,7 @@ struct City : testing::Test {
             },
         .AddTables =
             [](Layouts& layouts) {
-                layouts.AddComponents(FoundationModule().Components);
-                layouts.AddComponents(ShellComponents());
-                layouts.AddComponents(TutorialComponents());
+                AddModules(layouts);
             },
     }};
     Pilot Hand{App};

@@ -60,7 +60,7 @@ struct InventoryItemViewTest : testing::Test {
                 container.Bind<IconManager>();
                 container.Bind<ShardHelper>();
             },
-        .AddTables = [](Layouts& layouts) { layouts.AddComponents(FoundationModule().Components); },
+        .AddTables = AddModules,
     }};
     SlowLoader& Loader = App.Get<SlowLoader>();
     InventoryItemView* Slot = nullptr;

@@ -14,7 +14,6 @@
 #include "foundation/GameState.h"
 #include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/SpriteLoader.h"
-#include "shell/Modules.h"
 #include "views/ZiviListView.h"
 #include "shell/GameInstaller.h"
 
@@ -25,7 +24,7 @@ using namespace ZVK;
 namespace {
 
 // Answers when the test says so.
-struct SlowLoader : Service, ISpriteLoader {
+struct SlowFaces : Service, ISpriteLoader {
     std::vector<std::pair<std::string, Callback<Sprite>>> Asked;
     void LoadSprite(const std::string&, const std::string& asset, Callback<Sprite> done) override {
         Asked.emplace_back(asset, std::move(done));
@@ -37,9 +36,9 @@ struct SlowLoader : Service, ISpriteLoader {
     }
 };
 
-struct Catalogue : Service, IHeroFrontLibrary {
+struct HeroCatalogue : Service, IHeroFrontLibrary {
     Hero::HeroFrontData Pyra, Wisp;
-    Catalogue() {
+    HeroCatalogue() {
         Pyra.HeroData = {.HeroId = "069", .Name = "Pyra", .Star = 4};
         Pyra.DefaultSkinAssetId = "Pyra";
         Wisp.HeroData = {.HeroId = "502", .Name = "Wisp", .Star = 7};
@@ -60,19 +59,18 @@ struct ZiviListViewTest : testing::Test {
                 auto nowhere = std::make_shared<ServerUrlPreset>();
                 nowhere->RootUrl = "http://127.0.0.1:1/";
                 container.BindInstance<const ServerUrlPreset>(nowhere);
-                container.Bind<SlowLoader, ISpriteLoader>();
-                container.Bind<Catalogue, IHeroFrontLibrary>();
+                container.Bind<SlowFaces, ISpriteLoader>();
+                container.Bind<HeroCatalogue, IHeroFrontLibrary>();
                 InstallGame(container);
             },
         .AddTables =
             [](Layouts& layouts) {
-                layouts.AddComponents(FoundationModule().Components);
-                layouts.AddComponents(HeroesModule().Components);
+                AddModules(layouts);
             },
     }};
     Pilot Hand{App};
-    SlowLoader& Loader = App.Get<SlowLoader>();
-    const Catalogue& Heroes = App.Get<Catalogue>();
+    SlowFaces& Loader = App.Get<SlowFaces>();
+    const HeroCatalogue& Heroes = App.Get<HeroCatalogue>();
     Sprite Face = App.Get<Pictures>().Get("tick");
 
     void SetUp() override {

@@ -13,15 +13,15 @@
 
 namespace {
 
-constexpr int Density = 2;
-constexpr int Outline = 7, Depth = 8, Margin = 22;  // in design pixels
+constexpr int TitleDensity = 2;
+constexpr int Outline = 7, Depth = 8, TitleMargin = 22;  // in design pixels
 
 // Draws the letters into a cover that has room for their outline around them.
 Cover Letters(const TitleArt& title, const fs::path& fontFile, int outline) {
-    std::unique_ptr<TTF_Font, decltype(&TTF_CloseFont)> font(TTF_OpenFont(fontFile.c_str(), title.Size * Density),
+    std::unique_ptr<TTF_Font, decltype(&TTF_CloseFont)> font(TTF_OpenFont(fontFile.c_str(), title.Size * TitleDensity),
                                                              TTF_CloseFont);
     if (!font) throw std::runtime_error(TTF_GetError());
-    int spacing = title.Spacing * Density, width = 0, margin = Margin * Density;
+    int spacing = title.Spacing * TitleDensity, width = 0, margin = TitleMargin * TitleDensity;
     auto advanceOf = [&](size_t i) {
         int advance = 0;
         TTF_GlyphMetrics(font.get(), static_cast<Uint16>(title.Text[i]), nullptr, nullptr, nullptr, nullptr, &advance);
@@ -55,8 +55,8 @@ Made MakeTitle(const std::string& id, const TitleArt& title, const fs::path& fon
     static std::mutex oneAtATime;  // SDL_ttf isn't made for threads
     std::unique_lock lock(oneAtATime);
     if (!TTF_WasInit()) TTF_Init();
-    Cover face = Letters(title, font, 0), edge = Letters(title, font, Density),
-          body = Letters(title, font, Outline * Density);
+    Cover face = Letters(title, font, 0), edge = Letters(title, font, TitleDensity),
+          body = Letters(title, font, Outline * TitleDensity);
     lock.unlock();
 
     // The gradient runs from the top of the letters to their feet.
@@ -65,7 +65,7 @@ Made MakeTitle(const std::string& id, const TitleArt& title, const fs::path& fon
         for (int x = 0; x < face.Width; ++x)
             if (face.Values[static_cast<size_t>(y * face.Width + x)] > 0.5f) top = std::min(top, y), bottom = y;
 
-    Cover shadow = Blurred(body, 6 * Density);
+    Cover shadow = Blurred(body, 6 * TitleDensity);
     Pixels picture(face.Width, face.Height);
     const Pixel night = PixelOf("#050E18"), side = PixelOf("#2E0C0A"), front = PixelOf("#5E150F"),
                 cream = PixelOf("#FFF2C8");
@@ -76,21 +76,21 @@ Made MakeTitle(const std::string& id, const TitleArt& title, const fs::path& fon
     for (int y = 0; y < picture.Height; ++y)
         for (int x = 0; x < picture.Width; ++x) {
             float below = 0;
-            for (int step = 1; step <= Depth * Density; ++step) below = std::max(below, at(body, x, y - step));
+            for (int step = 1; step <= Depth * TitleDensity; ++step) below = std::max(below, at(body, x, y - step));
             float down = std::clamp(static_cast<float>(y - top) / static_cast<float>(bottom - top), 0.f, 1.f);
             Pixel gold = down < 0.5f ? light.Mix(middle, down * 2) : middle.Mix(deep, down * 2 - 1);
             picture.At(x, y) = (gold * at(face, x, y))
                                    .Over(cream * at(edge, x, y))
                                    .Over(front * at(body, x, y))
                                    .Over(side * below)
-                                   .Over(night * (0.6f * at(shadow, x, y - Depth * Density)));
+                                   .Over(night * (0.6f * at(shadow, x, y - Depth * TitleDensity)));
         }
     std::string file = "baked/titles/" + id + ".png";
     picture.SavePng(folder / file);
     Made made;
     made.Pictures["title/" + id] = {
         .File = file,
-        .Size = {static_cast<float>(picture.Width) / Density, static_cast<float>(picture.Height) / Density}};
+        .Size = {static_cast<float>(picture.Width) / TitleDensity, static_cast<float>(picture.Height) / TitleDensity}};
     return made;
 }
 

@@ -26,7 +26,7 @@ using namespace Shared;
 namespace {
 
 // Chapters and segments are numbered in texts.
-std::optional<int> Number(std::string_view text) {
+std::optional<int> ReadNumber(std::string_view text) {
     int number = 0;
     auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (problem != std::errc() || end != text.data() + text.size()) return std::nullopt;
@@ -199,8 +199,8 @@ void PlayerDataManager::GetHeroCollectedId(Answer<GetHeroCollectedIdResponse> do
 
 // ---- How far the player is
 
-int PlayerDataManager::CurrentCampaignChapterInt() const { return Number(_player->Campaign.CurrentChapter).value_or(0); }
-int PlayerDataManager::CurrentCampaignSegmentInt() const { return Number(_player->Campaign.CurrentSegment).value_or(0); }
+int PlayerDataManager::CurrentCampaignChapterInt() const { return ReadNumber(_player->Campaign.CurrentChapter).value_or(0); }
+int PlayerDataManager::CurrentCampaignSegmentInt() const { return ReadNumber(_player->Campaign.CurrentSegment).value_or(0); }
 
 bool PlayerDataManager::HasCompletedSegment(std::string_view chapterId, std::string_view segmentId) const {
     return std::ranges::any_of(_player->Campaign.CompletedCampaign, [&](const CompletedCampaignContent& done) {
@@ -209,17 +209,17 @@ bool PlayerDataManager::HasCompletedSegment(std::string_view chapterId, std::str
 }
 
 bool PlayerDataManager::HasCompletedChapter(std::string_view chapterId) const {
-    auto chapter = Number(chapterId);
+    auto chapter = ReadNumber(chapterId);
     return chapter && *chapter < CurrentCampaignChapterInt();
 }
 
 bool PlayerDataManager::HasReachChapter(std::string_view chapterId) const {
-    auto chapter = Number(chapterId);
+    auto chapter = ReadNumber(chapterId);
     return chapter && *chapter <= CurrentCampaignChapterInt();
 }
 
 bool PlayerDataManager::HasSurpassedSegment(std::string_view chapterId, std::string_view segmentId) const {
-    auto chapter = Number(chapterId), segment = Number(segmentId);
+    auto chapter = ReadNumber(chapterId), segment = ReadNumber(segmentId);
     return chapter && segment &&
            std::pair(*chapter, *segment) < std::pair(CurrentCampaignChapterInt(), CurrentCampaignSegmentInt());
 }

@@ -133,7 +133,7 @@ void MailMenuUiHandler::ShowButtons() {
         return !_isSending && std::ranges::any_of(_mails, [&](const auto& mail) { return which(*mail); });
     };
     _deleteReadButton->SetInteractable(isAny([](const MailDataModel& mail) { return mail.IsRead; }));
-    _collectAllButton->SetInteractable(isAny(CanBeClaimed));
+    _collectAllButton->SetInteractable(isAny([](const MailDataModel& mail) { return CanBeClaimed(mail); }));
 }
 
 void MailMenuUiHandler::OpenMail(const std::shared_ptr<MailDataModel>& mail) {

@@ -132,9 +132,9 @@ Routine ChoiceButton::Run(Flowchart* flowchart) {
     writer.WritingSpeed = speed;
 }
 
-void AddStoryCommands() {
-    Engine::AddRecords(ScriptCommands);
-    Engine::AddRecords(NovelCommands);
-}
-
 }  // namespace ZVK::Story
+
+void ZVK::AddStoryCommands() {
+    Engine::AddRecords(Story::ScriptCommands);
+    Engine::AddRecords(Story::NovelCommands);
+}

@@ -8,12 +8,12 @@
 
 namespace ZVK {
 ENUM_NAMES(BGMAudioType, CALM, INTENSE)
+
+// Lets the scripts of the stories name the commands below, and those of every script.
+void AddStoryCommands();
 }
 
 namespace ZVK::Story {
-
-// Lets the scripts of the stories name them, and those of every script.
-void AddStoryCommands();
 
 // ---- Sound. These never hold their block up.
 

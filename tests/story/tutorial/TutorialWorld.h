@@ -3,7 +3,6 @@
 #include "../../data/World.h"
 #include "engine/Layouts.h"
 #include "shell/Modules.h"
-#include "shell/Modules.h"
 
 namespace ZVK {
 
@@ -12,9 +11,7 @@ struct TutorialWorld : World {
     TutorialWorld() {
         ContentFolders = {SOURCE_DIR "/tests/story/assets", SOURCE_DIR "/assets"};
         Tables = [](Layouts& layouts) {
-            layouts.AddComponents(FoundationModule().Components);
-            layouts.AddComponents(ShellComponents());
-            layouts.AddComponents(TutorialComponents());
+            AddModules(layouts);
         };
     }
 };
