@@ -110,3 +110,7 @@ foreach(folder ${folders})
                          "SDL_VIDEODRIVER=dummy;SDL_AUDIODRIVER=dummy;ALSOFT_DRIVERS=null;TEST_TMPDIR=${CMAKE_BINARY_DIR}/test-files")
   endif()
 endforeach()
+
+add_test(NAME Floors COMMAND ${CMAKE_SOURCE_DIR}/tools/floors WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+add_test(NAME Format COMMAND ${CMAKE_SOURCE_DIR}/tools/format --check)
+set_tests_properties(Format PROPERTIES SKIP_RETURN_CODE 77)
