@@ -76,7 +76,7 @@ void AddAltar(Endpoints& endpoints) {
     endpoints.Add("Sacrifice", Sacrifice);
     endpoints.Add("Fusion", Fuse);
     endpoints.Add<GetFusionResponse>("GetFusion",
-                                     [](Call& call, auto& reply) { reply.Recipes = call.Content.Fusions; });
+        [](Call& call, auto& reply) { reply.Recipes = call.Content.Fusions; });
 }
 
 }  // namespace Server

@@ -45,7 +45,7 @@ const Shared::HeroDataModel& HeroOfShard(Call& call, const std::string& shardId)
 
 // As much as the present segment's income of that many minutes.
 int32_t IncomeWorth(const Call& call, const Shared::PlayerDataModel& player,
-                    const Shared::PassiveIncomeWorthContent& content) {
+    const Shared::PassiveIncomeWorthContent& content) {
     const auto* segment = call.Content.Segment(player.Campaign.CurrentChapter, player.Campaign.CurrentSegment);
     int32_t perMinute = 0;
     if (segment)
@@ -56,7 +56,7 @@ int32_t IncomeWorth(const Call& call, const Shared::PlayerDataModel& player,
 }
 
 void AddChest(Call& call, const Shared::PlayerDataModel& player, const Shared::ChestContent& content,
-              Shared::RewardDataModel& gains) {
+    Shared::RewardDataModel& gains) {
     if (auto income = dynamic_cast<const Shared::PassiveIncomeWorthContent*>(&content)) {
         AddTo(gains, std::make_shared<Shared::CurrencyRewardItem>(income->Type, IncomeWorth(call, player, *income)));
     } else if (auto shard = dynamic_cast<const Shared::ShardChestContent*>(&content)) {

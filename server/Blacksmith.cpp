@@ -43,7 +43,7 @@ void Craft(Call& call, const BlacksmithCraftMessage& body, BlacksmithCraftRespon
 }
 
 void GetByTier(Call& call, const BlacksmithGetEquipmentByTierMessage& body,
-               BlacksmithGetEquipmentByTierResponse& reply) {
+    BlacksmithGetEquipmentByTierResponse& reply) {
     reply.GoldCostUpgrade = TierOf(call, body.Tier).Cost;
     for (const auto& item : call.Content.Items)
         if (auto equipment = std::dynamic_pointer_cast<Shared::ItemEquipment>(item))

@@ -1,8 +1,8 @@
 #include "server/Bundles.h"
 
+#include "bundles/AssetBundleManager.h"
 #include "engine/Content.h"
 #include "engine/Digest.h"
-#include "bundles/AssetBundleManager.h"
 
 #include <chrono>
 #include <filesystem>
@@ -43,7 +43,7 @@ void SaveBundles(const std::map<std::string, std::string>& files, const std::str
 
 void BundleShelf::Serve(httplib::Server& http) {
     http.Get("/asset_bundle/Production/" + AssetBundleManager::PlatformFolder + "/(.+)",
-             [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); });
+        [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); });
 }
 
 void BundleShelf::SetMood(Mood mood, int requests) {
@@ -92,11 +92,10 @@ void BundleShelf::Answer(const httplib::Request& request, httplib::Response& res
     size_t end = mood == Mood::Cut ? bytes->size() / 2 : bytes->size();
     if (bytes->empty()) return response.set_content("", "text/plain");
     size_t size = bytes->size();
-    response.set_content_provider(
-        size, "application/octet-stream",
+    response.set_content_provider(size, "application/octet-stream",
         [bytes = std::move(*bytes), end](size_t offset, size_t length, httplib::DataSink& sink) {
-            return offset < end && sink.write(bytes.data() + offset, std::min(length, end - offset));
-        });
+        return offset < end && sink.write(bytes.data() + offset, std::min(length, end - offset));
+    });
 }
 
 }  // namespace Server

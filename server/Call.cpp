@@ -1,7 +1,7 @@
 #include "server/Call.h"
 
-#include "records/Attachments.h"
 #include "foundation/DateTimeUtility.h"
+#include "records/Attachments.h"
 #include "server/Friends.h"
 #include "server/PlayerStore.h"
 #include "server/Quests.h"

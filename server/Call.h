@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/Json.h"
 #include "records/Envelope.h"
 #include "records/Player.h"
-#include "engine/Json.h"
 #include "server/Ledger.h"
 #include "server/Tables.h"
 
@@ -33,7 +33,7 @@ class Judge;
 class Call {
 public:
     Call(PlayerStore& store, const Tables& tables, const Judge& judge, Engine::DateTime now,
-         const std::function<double()>& roll)
+        const std::function<double()>& roll)
         : Store(store), Content(tables), Battles(judge), Now(now), Roll(roll) {}
 
     PlayerStore& Store;
@@ -49,7 +49,7 @@ public:
         return rows[static_cast<size_t>(Roll() * static_cast<double>(rows.size()))];
     }
     template <class T>
-    const T& Draw(const std::vector<T>& rows, float T::*share) const {
+    const T& Draw(const std::vector<T>& rows, float T::* share) const {
         double left = 0;
         for (const T& row : rows) left += row.*share;
         if (left <= 0) throw Refusal{10020, "There is nothing to draw from"};

@@ -12,7 +12,7 @@ namespace {
 
 // Stories, and battles against nobody, are won by coming to their end.
 void CheckVictory(const Call& call, const Shared::PlayerDataModel& player, const Shared::SegmentDataModel& segment,
-                  const CampaignBattleResultMessage& body) {
+    const CampaignBattleResultMessage& body) {
     auto content = std::dynamic_pointer_cast<Shared::BattleSegmentContent>(segment.Content);
     if (!content || !HasEnemies(content->Enemies)) return;
     auto team = call.Content.Team(player.Campaign.CurrentChapter, player.Campaign.CurrentSegment);
@@ -50,9 +50,8 @@ void CompleteSegment(Call& call, const CompleteSegmentMessage& body, CompleteSeg
     if (std::pair(std::stoi(body.ChapterId), std::stoi(body.SegmentId)) >
         std::pair(campaign.ChapterId, campaign.SegmentId))
         throw Refusal{10304, "The campaign hasn't come so far"};
-    bool isKnown = std::ranges::any_of(campaign.CompletedCampaign, [&](const auto& done) {
-        return done.ChapterId == body.ChapterId && done.SegmentId == body.SegmentId;
-    });
+    bool isKnown = std::ranges::any_of(campaign.CompletedCampaign,
+        [&](const auto& done) { return done.ChapterId == body.ChapterId && done.SegmentId == body.SegmentId; });
     if (!isKnown) campaign.CompletedCampaign.push_back({body.ChapterId, body.SegmentId});
     reply.Campaign = campaign;
 }
@@ -63,7 +62,7 @@ void GetTeamPreset(Call& call, const GetChapterTeamPresetMessage& body, GetChapt
 }
 
 void ClaimCompletion(Call& call, const ClaimCampaignCompletionRewardMessage& body,
-                     ClaimCampaignCompletionRewardResponse& reply) {
+    ClaimCampaignCompletionRewardResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     const Shared::ChapterDataModel* chapter = call.Content.Chapter(body.ChapterId);
     auto& claimed = player.Campaign.ClaimedChapterReward;

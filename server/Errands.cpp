@@ -139,7 +139,7 @@ void SpeedUp(Call& call, const SpeedupErrandMessage& body, SpeedupErrandResponse
 
 // However many errands it brings home, a claim counts once towards the errand level.
 void ClaimErrands(Call& call, Shared::PlayerDataModel& player, const std::vector<ErrandPerformed*>& errands,
-           ClaimErrandResponse& reply) {
+    ClaimErrandResponse& reply) {
     if (errands.empty()) throw Refusal{10806, "There is nothing to claim"};
     Shared::RewardDataModel gains;
     for (ErrandPerformed* errand : errands) {
@@ -177,7 +177,7 @@ void ClaimAllErrands(Call& call, const ClaimAllErrandMessage& body, ClaimErrandR
 // Who is still out, or hasn't been thanked, stays on the board.
 void RenewErrands(Call& call, Shared::PlayerDataModel& player) {
     std::erase_if(player.Errand.Errands,
-                  [&](const auto& errand) { return errand->Claimed || IsExpired(*errand, call.Now); });
+        [&](const auto& errand) { return errand->Claimed || IsExpired(*errand, call.Now); });
     player.Errand.ResetTimes = 0;
     FillBoard(call, player);
 }

@@ -24,11 +24,11 @@ void GetOpen(Call& call, GetAvailableEventStoreResponse& reply) {
 
 void GetStore(Call& call, const GetEventStoreMessage& body, GetEventStoreResponse& reply) {
     std::ranges::copy_if(call.Content.EventStores, std::back_inserter(reply.Items),
-                         [&](const auto& entry) { return entry->StoreId == body.StoreId; });
+        [&](const auto& entry) { return entry->StoreId == body.StoreId; });
 }
 
 std::shared_ptr<Shared::PlayerEventStoreModel> StateIn(Call& call, const std::string& playerId,
-                                                       const std::string& storeId, const std::string& eventId) {
+    const std::string& storeId, const std::string& eventId) {
     call.Player(playerId);
     auto& all = call.Notes().EventStores;
     for (const auto& state : all)
@@ -39,17 +39,17 @@ std::shared_ptr<Shared::PlayerEventStoreModel> StateIn(Call& call, const std::st
 
 // A store that isn't open has no items to sell either.
 std::shared_ptr<Shared::PlayerEventStoreModel> StateInOpen(Call& call, const std::string& playerId,
-                                                           const std::string& storeId, const std::string& eventId) {
+    const std::string& storeId, const std::string& eventId) {
     GetAvailableEventStoreResponse open;
     GetOpen(call, open);
     if (std::ranges::none_of(open.EventStoreConnects,
-                             [&](const auto& link) { return link->StoreId == storeId && link->EventId == eventId; }))
+            [&](const auto& link) { return link->StoreId == storeId && link->EventId == eventId; }))
         throw Refusal{10921, "This store isn't open"};
     return StateIn(call, playerId, storeId, eventId);
 }
 
 template <class T>
-const T& FindItem(const Call& call, const std::string& storeId, const std::string& id, std::string T::*idOf) {
+const T& FindItem(const Call& call, const std::string& storeId, const std::string& id, std::string T::* idOf) {
     for (const auto& entry : call.Content.EventStores)
         if (auto item = dynamic_cast<const T*>(entry.get()); item && item->StoreId == storeId && item->*idOf == id)
             return *item;

@@ -26,16 +26,15 @@ bool IsEventOpen(const Call& call, const Shared::PlayerDataModel& player, const 
         return std::pair(player.Campaign.ChapterId, player.Campaign.SegmentId) >=
                std::pair(progress->ChapterId, progress->SegmentId);
     if (auto claim = dynamic_cast<const Shared::PlayerQuestRewardClaimAvailability*>(availability))
-        return std::ranges::none_of(player.Quest.RewardsCollected, [&](const auto& entry) {
-            return entry.QuestId == claim->QuestId && entry.Point == claim->Point;
-        });
+        return std::ranges::none_of(player.Quest.RewardsCollected,
+            [&](const auto& entry) { return entry.QuestId == claim->QuestId && entry.Point == claim->Point; });
     return ZVK::IsAvailable(availability, call.Now);
 }
 
 void GetAvailableEvents(Call& call, const GetAvailableEventMessage& body, GetEventResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     std::ranges::copy_if(call.Content.Events, std::back_inserter(reply.Events),
-                         [&](const auto& event) { return IsEventOpen(call, player, event.get()); });
+        [&](const auto& event) { return IsEventOpen(call, player, event.get()); });
 }
 
 // ---- Quests that all players fill together
@@ -43,11 +42,11 @@ void GetAvailableEvents(Call& call, const GetAvailableEventMessage& body, GetEve
 void GetCommunityQuests(Call& call, const GetCommunityQuestMessage& body, GetCommunityQuestResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     std::ranges::copy_if(call.Content.CommunityQuests, std::back_inserter(reply.ActiveQuests),
-                         [&](const auto& quest) { return IsEventOpen(call, player, FindEvent(call, quest->EventId)); });
+        [&](const auto& quest) { return IsEventOpen(call, player, FindEvent(call, quest->EventId)); });
 }
 
-const Shared::CommunityQuestEvent& FindCommunityQuest(Call& call, const std::string& playerId, const std::string& questId,
-                                             const std::string& eventId) {
+const Shared::CommunityQuestEvent& FindCommunityQuest(Call& call, const std::string& playerId,
+    const std::string& questId, const std::string& eventId) {
     Shared::PlayerDataModel& player = call.Player(playerId);
     for (const auto& quest : call.Content.CommunityQuests)
         if (quest->CommunityQuestId == questId && quest->EventId == eventId &&
@@ -67,7 +66,7 @@ void GetResult(Call& call, const GetCommunityQuestResultMessage& body, GetCommun
 
 // Gives what the community has reached and the player hasn't claimed: of one goal, or of all when no id is given.
 void ClaimGoals(Call& call, const Shared::CommunityQuestEvent& quest, const std::string& playerId,
-                const std::string& itemId, ClaimCommnuityQuestRewardsResponse& reply) {
+    const std::string& itemId, ClaimCommnuityQuestRewardsResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(playerId);
     auto& claims = call.Notes().CommunityClaims[quest.EventId];
     Shared::RewardDataModel gains;
@@ -91,17 +90,20 @@ void ClaimGoals(Call& call, const Shared::CommunityQuestEvent& quest, const std:
     }
     if (!isAnyClaimed) throw Refusal{10912, "There is nothing to claim here yet"};
     GiveAndTell(call, player, gains, reply);
-    reply.PlayerCommunityQuest = std::make_shared<Shared::PlayerCommunityQuest>(
-        Shared::PlayerCommunityQuest{playerId, quest.CommunityQuestId, quest.EventId, claims});
+    reply.PlayerCommunityQuest = std::make_shared<Shared::PlayerCommunityQuest>(Shared::PlayerCommunityQuest{
+        playerId, quest.CommunityQuestId, quest.EventId, claims});
 }
 
-void ClaimCommunityQuest(Call& call, const ClaimCommnuityQuestRewardsMessage& body, ClaimCommnuityQuestRewardsResponse& reply) {
+void ClaimCommunityQuest(Call& call, const ClaimCommnuityQuestRewardsMessage& body,
+    ClaimCommnuityQuestRewardsResponse& reply) {
     if (body.ItemId.empty()) throw Refusal{10912, "There is nothing to claim here yet"};
-    ClaimGoals(call, FindCommunityQuest(call, body.PlayerId, body.CommunityQuestId, body.EventId), body.PlayerId, body.ItemId,
-               reply);
+    ClaimGoals(call, FindCommunityQuest(call, body.PlayerId, body.CommunityQuestId, body.EventId), body.PlayerId,
+        body.ItemId, reply);
 }
-void ClaimAllCommunityQuests(Call& call, const ClaimAllCommnuityQuestRewardsMessage& body, ClaimCommnuityQuestRewardsResponse& reply) {
-    ClaimGoals(call, FindCommunityQuest(call, body.PlayerId, body.CommunityQuestId, body.EventId), body.PlayerId, "", reply);
+void ClaimAllCommunityQuests(Call& call, const ClaimAllCommnuityQuestRewardsMessage& body,
+    ClaimCommnuityQuestRewardsResponse& reply) {
+    ClaimGoals(call, FindCommunityQuest(call, body.PlayerId, body.CommunityQuestId, body.EventId), body.PlayerId, "",
+        reply);
 }
 
 }  // namespace

@@ -1,8 +1,8 @@
 #include "server/Friends.h"
 
-#include "records/FriendMessages.h"
 #include "engine/Digest.h"
 #include "foundation/StringExtensions.h"
+#include "records/FriendMessages.h"
 #include "server/PlayerStore.h"
 
 #include <algorithm>
@@ -23,7 +23,9 @@ Acquaintance* FindAcquaintance(Ledger& notes, const std::string& friendCode) {
     auto found = std::ranges::find(all, friendCode, &Acquaintance::FriendCode);
     return found == all.end() ? nullptr : &*found;
 }
-Acquaintance* FindAcquaintance(const Call& call, const std::string& friendCode) { return FindAcquaintance(call.Notes(), friendCode); }
+Acquaintance* FindAcquaintance(const Call& call, const std::string& friendCode) {
+    return FindAcquaintance(call.Notes(), friendCode);
+}
 
 bool Is(const Call& call, const std::string& friendCode, Standing standing) {
     const Acquaintance* known = FindAcquaintance(call, friendCode);
@@ -72,7 +74,7 @@ Inhabitant Portray(const Call& call, const std::string& playerId) {
     one.FriendCode = FriendCodeOf(playerId);
     one.Name = player->PlayerInfo.Name;
     one.HoursAway = static_cast<int32_t>((call.Now - std::max(notes->LoadedAt, notes->LastDay)).TotalHours());
-    auto tell = [&one]<class T, class Value>(Value T::*field, const Value& value) {
+    auto tell = [&one]<class T, class Value>(Value T::* field, const Value& value) {
         auto info = std::make_shared<T>();
         (*info).*field = value;
         one.Info.push_back(info);
@@ -104,7 +106,7 @@ std::string PlayerBehind(const Call& call, const std::string& friendCode) {
 template <class Kind>
 void MarkAsSeen(const Call& call) {
     std::erase_if(call.Notes().Unread,
-                  [](const auto& news) { return std::dynamic_pointer_cast<Kind>(news) != nullptr; });
+        [](const auto& news) { return std::dynamic_pointer_cast<Kind>(news) != nullptr; });
 }
 
 // There is never more than one request between two players, so its id is the other one's code.
@@ -181,7 +183,8 @@ void Suggest(Call& call, const GetFriendSuggestions& body, FriendSuggestionRespo
     call.Player(body.PlayerId);
     std::vector<const Inhabitant*> strangers;
     for (const auto& one : call.Content.Inhabitants)
-        if (const Acquaintance* known = FindAcquaintance(call, one->FriendCode); !known || known->Standing == Standing::Past)
+        if (const Acquaintance* known = FindAcquaintance(call, one->FriendCode);
+            !known || known->Standing == Standing::Past)
             strangers.push_back(one.get());
     reply.Suggestions = std::make_shared<Shared::FriendSuggestionDataList>();
     reply.Suggestions->PlayerId = body.PlayerId;
@@ -285,7 +288,7 @@ void LeaveFriends(const Call& call) {
 
 void MeetInhabitants(Call& call, const Shared::PlayerDataModel& player) {
     std::erase_if(call.Notes().Acquaintances,
-                  [&](const auto& known) { return known.PlayerId.empty() && !FindInhabitant(call, known.FriendCode); });
+        [&](const auto& known) { return known.PlayerId.empty() && !FindInhabitant(call, known.FriendCode); });
     for (const auto& one : call.Content.Inhabitants) {
         const Acquaintance* known = FindAcquaintance(call, one->FriendCode);
         if (!known && one->AsksAfter && player.StartDay + Minutes(*one->AsksAfter) <= call.Now) {

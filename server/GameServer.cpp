@@ -1,8 +1,8 @@
 #include "server/GameServer.h"
 
-#include "records/Records.h"
 #include "engine/Digest.h"
 #include "engine/Log.h"
+#include "records/Records.h"
 #include "server/Bundles.h"
 #include "server/Judge.h"
 #include "server/PlayerStore.h"
@@ -32,8 +32,9 @@ struct GameServer::State {
             Options.Roll = [random = std::mt19937(std::random_device()())]() mutable {
                 return std::uniform_real_distribution<>()(random);
             };
-        for (auto add : {AddSystem, AddTables, AddAccounts, AddProfile, AddCampaign, AddIncome, AddHeroes, AddBag, AddBlacksmith,
-                         AddMudras, AddErrands, AddQuests, AddEvents, AddMails, AddStore, AddPremiumStore, AddPayments, AddEventStores, AddFriends, AddRental, AddAltar, AddSummoning, AddUploads})
+        for (auto add : {AddSystem, AddTables, AddAccounts, AddProfile, AddCampaign, AddIncome, AddHeroes, AddBag,
+                 AddBlacksmith, AddMudras, AddErrands, AddQuests, AddEvents, AddMails, AddStore, AddPremiumStore,
+                 AddPayments, AddEventStores, AddFriends, AddRental, AddAltar, AddSummoning, AddUploads})
             add(Known);
     }
 
@@ -165,12 +166,11 @@ void GameServer::State::Answer(const httplib::Request& request, httplib::Respons
     response.status = reply.Status;
     std::string body = mood == Mood::Nonsense ? "<html>" : reply.Body;
     size_t end = mood == Mood::Cut ? body.size() / 2 : body.size();
-    response.set_content_provider(
-        body.size(), "application/json",
+    response.set_content_provider(body.size(), "application/json",
         [body, end](size_t offset, size_t length, httplib::DataSink& sink) {
-            if (offset >= end) return false;
-            return sink.write(body.data() + offset, std::min(length, end - offset));
-        });
+        if (offset >= end) return false;
+        return sink.write(body.data() + offset, std::min(length, end - offset));
+    });
 }
 
 // What others' services do for the real game.

@@ -61,8 +61,8 @@ void LevelUpHero(Call& call, const HeroLevelUpMessage& body, HeroLevelUpResponse
     int32_t before = hero.Level;
     for (int32_t i = 0; i < body.Times; ++i) Pay(player, call.Content.LevelUpCost(hero.Level++)->Price);
     Did<Shared::LevelUpHeroQuestItem>(call, player, body.Times);
-    Did<Shared::LevelUpHeroToSpecificLevelQuestItem>(
-        call, player, 1, [&](const auto& task) { return task.Level > before && task.Level <= hero.Level; });
+    Did<Shared::LevelUpHeroToSpecificLevelQuestItem>(call, player, 1,
+        [&](const auto& task) { return task.Level > before && task.Level <= hero.Level; });
     reply.HeroRoster = std::make_shared<Shared::HeroRosterData>(hero);
     reply.PlayerCurrency = player.Currency;
 }
@@ -129,7 +129,7 @@ void BulkUnequip(Call& call, const BulkUnequipMessage& body, BulkUnequipResponse
 
 // A skin is worn like equipment; the reply's rewards tell how the bag changes. No id takes the skin off.
 void WearSkin(Call& call, const std::string& playerId, const std::string& rosterId, const std::string& skinId,
-              BaseResponse& reply) {
+    BaseResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(playerId);
     Shared::HeroRosterData& hero = OwnedHero(player, rosterId);
     Shared::RewardDataModel changes;

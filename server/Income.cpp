@@ -1,5 +1,5 @@
-#include "records/PlayerMessages.h"
 #include "foundation/DateTimeUtility.h"
+#include "records/PlayerMessages.h"
 #include "server/Call.h"
 #include "server/Quests.h"
 #include "server/Rewards.h"
@@ -39,7 +39,7 @@ Shared::RewardDataModel WholeIncome(const Shared::PlayerPassiveIncome& income) {
 }
 
 void CalculatePassiveIncome(Call& call, const CalculatePassiveIncomeMessage& body,
-                            CalculatePassiveIncomeResponse& reply) {
+    CalculatePassiveIncomeResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     GatherIncome(call, player);
     reply.PlayerPassiveIncome = player.PassiveIncome;

@@ -1,16 +1,16 @@
 #include "server/Judge.h"
 
-#include "simulation/BattleGenerator.h"
-#include "simulation/trials/BattleSetup.h"
 #include "data/heroes/FrontDetailBuilder.h"
+#include "data/heroes/LentHeroes.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/mudras/Mudras.h"
+#include "engine/Json.h"
 #include "records/SystemMessages.h"
 #include "records/Teams.h"
-#include "engine/Json.h"
 #include "server/PlayerStore.h"
 #include "server/Rental.h"
-#include "data/heroes/LentHeroes.h"
+#include "simulation/BattleGenerator.h"
+#include "simulation/trials/BattleSetup.h"
 
 #include <algorithm>
 
@@ -62,7 +62,7 @@ struct HeroTable : ZVK::IHeroFrontLibrary {
 
     const ZVK::Hero::HeroFrontData* TryGetHeroFrontData(std::string_view heroId) const override {
         auto found = std::ranges::find_if(Catalogue.HeroList,
-                                          [heroId](const auto& hero) { return hero->HeroData.HeroId == heroId; });
+            [heroId](const auto& hero) { return hero->HeroData.HeroId == heroId; });
         return found == Catalogue.HeroList.end() ? nullptr : found->get();
     }
 };
@@ -135,7 +135,7 @@ Judge::Judge(const Tables& tables, const std::string& presets, PlayerStore& stor
 }
 
 void Judge::AddParty(BattleInfo& battle, const Call& call, const Shared::PlayerDataModel& player,
-                     const std::vector<std::string>& formation, const Shared::TeamPresetDataModel* team) const {
+    const std::vector<std::string>& formation, const Shared::TeamPresetDataModel* team) const {
     bool areOthersAllowed = true;
     if (team)
         // Its seed is that of the first try only.
@@ -153,8 +153,8 @@ void Judge::AddParty(BattleInfo& battle, const Call& call, const Shared::PlayerD
                 auto detail = _builder->Build((*guest)->HeroId, (*guest)->Level);
                 if (detail)
                     battle.Add(detail->HeroDetail.get(), place,
-                               HeroInfoModifier{(*guest)->HealthRatio, (*guest)->EnergyRatio},
-                               HeroStatMultiplier{(*guest)->HealthModifier, (*guest)->AttackModifier});
+                        HeroInfoModifier{(*guest)->HealthRatio, (*guest)->EnergyRatio},
+                        HeroStatMultiplier{(*guest)->HealthModifier, (*guest)->AttackModifier});
                 continue;
             }
         if (const Shared::PlayerBorrowedHeroItem* borrowed = FindBorrowed(call, id)) {
@@ -162,7 +162,7 @@ void Judge::AddParty(BattleInfo& battle, const Call& call, const Shared::PlayerD
             auto detail = guest ? _builder->Build(guest) : nullptr;
             if (!detail) Refuse("This hero can't fight here");
             battle.Add(detail->HeroDetail.get(), place, HeroInfoModifier{guest->HealthRatio, guest->EnergyRatio},
-                       HeroStatMultiplier{guest->HealthModifier, guest->AttackModifier});
+                HeroStatMultiplier{guest->HealthModifier, guest->AttackModifier});
             continue;
         }
         auto owned = std::ranges::find(player.Heroes.Heroes, id, &Shared::HeroRosterData::RosterId);
@@ -182,7 +182,7 @@ void Judge::AddEnemies(BattleInfo& battle, const std::vector<std::shared_ptr<Sha
         auto detail = enemy.HeroId == "0" ? nullptr : _builder->Build(enemy.HeroId, enemy.Level);
         if (detail)
             battle.Add(detail->HeroDetail.get(), static_cast<int>(i + PartySize), {},
-                       HeroStatMultiplier{enemy.HealthModifier, enemy.AttackModifier});
+                HeroStatMultiplier{enemy.HealthModifier, enemy.AttackModifier});
     }
 }
 

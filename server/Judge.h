@@ -1,8 +1,8 @@
 #pragma once
 
+#include "server/Call.h"
 #include "simulation/BattleInfo.h"
 #include "simulation/BattleInput.h"
-#include "server/Call.h"
 
 namespace Engine {
 class Container;
@@ -27,9 +27,9 @@ public:
 
     // The player's heroes by slot, empty ids for free slots, and those whom the battle's team lends.
     void AddParty(ZVK::Battle::BattleInfo& battle, const Call& call, const Shared::PlayerDataModel& player,
-                  const std::vector<std::string>& formation, const Shared::TeamPresetDataModel* team = nullptr) const;
+        const std::vector<std::string>& formation, const Shared::TeamPresetDataModel* team = nullptr) const;
     void AddEnemies(ZVK::Battle::BattleInfo& battle,
-                    const std::vector<std::shared_ptr<Shared::HeroNPC>>& enemies) const;
+        const std::vector<std::shared_ptr<Shared::HeroNPC>>& enemies) const;
     // Refuses what the left side doesn't win so.
     static void Confirm(const ZVK::Battle::BattleInfo& battle, const std::optional<ZVK::Battle::SkillInputs>& casts);
 

@@ -60,9 +60,9 @@ struct Ledger {
     std::vector<std::shared_ptr<ZVK::Shared::PlayerSubscriptionModel>> Subscriptions;
     std::vector<std::shared_ptr<ZVK::Shared::PlayerEventStoreModel>> EventStores;
     RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard,
-           ClaimedMilestones, Mails, MailsSent, Unread, Acquaintances, LentHeroes, LentUntil, BorrowedHeroes,
-           UsedBanners, Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles, Orders,
-           Subscriptions, EventStores)
+        ClaimedMilestones, Mails, MailsSent, Unread, Acquaintances, LentHeroes, LentUntil, BorrowedHeroes, UsedBanners,
+        Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles, Orders, Subscriptions,
+        EventStores)
 };
 
 }  // namespace Server

@@ -24,9 +24,8 @@ bool IsMet(const Call& call, const Shared::PlayerDataModel& player, const Shared
 bool HasReward(const MailDataModel& mail) { return !mail.IsClaimed && !mail.Reward.Rewards.empty(); }
 
 int CountHeroes(const MailDataModel& mail) {
-    return static_cast<int>(std::ranges::count_if(mail.Reward.Rewards, [](const auto& reward) {
-        return std::dynamic_pointer_cast<Shared::HeroRewardItem>(reward) != nullptr;
-    }));
+    return static_cast<int>(std::ranges::count_if(mail.Reward.Rewards,
+        [](const auto& reward) { return std::dynamic_pointer_cast<Shared::HeroRewardItem>(reward) != nullptr; }));
 }
 
 // Two weeks are enough for what was opened, unless a hero waits in it. Notices stay until they are deleted.

@@ -40,14 +40,14 @@ std::vector<PlayerStore::Values> PlayerStore::Rows(const std::string& sql, const
     std::shared_ptr<sqlite3_stmt> guard(statement, sqlite3_finalize);
     for (size_t i = 0; i < values.size(); ++i)
         sqlite3_bind_text(statement, static_cast<int>(i) + 1, values[i].data(), static_cast<int>(values[i].size()),
-                          SQLITE_STATIC);
+            SQLITE_STATIC);
     std::vector<Values> rows;
     int result;
     while ((result = sqlite3_step(statement)) == SQLITE_ROW) {
         Values& row = rows.emplace_back();
         for (int i = 0; i < columns; ++i)
             row.emplace_back(reinterpret_cast<const char*>(sqlite3_column_text(statement, i)),
-                             static_cast<size_t>(sqlite3_column_bytes(statement, i)));
+                static_cast<size_t>(sqlite3_column_bytes(statement, i)));
     }
     if (result != SQLITE_DONE) throw std::runtime_error(sql + ": " + sqlite3_errmsg(_database.get()));
     return rows;
@@ -88,7 +88,7 @@ std::vector<std::string> PlayerStore::PlayersNamed(const std::string& part) {
     std::vector<std::string> ids;
     for (Values& row : Rows("SELECT id FROM players WHERE json_extract(record, '$.IsActive') AND "
                             "instr(lower(json_extract(record, '$.PlayerInfo.Name')), lower(?))",
-                            {part}, 1))
+             {part}, 1))
         ids.push_back(std::move(row.front()));
     return ids;
 }
@@ -108,7 +108,7 @@ int32_t PlayerStore::CommunityPoints(const std::string& eventId, const std::stri
 }
 void PlayerStore::AddCommunityPoints(const std::string& eventId, const std::string& itemId, int32_t points) {
     Query("INSERT OR REPLACE INTO community VALUES (?, ?, ?)",
-          {eventId, itemId, std::to_string(CommunityPoints(eventId, itemId) + points)});
+        {eventId, itemId, std::to_string(CommunityPoints(eventId, itemId) + points)});
 }
 
 std::optional<std::string> PlayerStore::KeptReply(const std::string& device, const std::string& call) {
@@ -116,7 +116,7 @@ std::optional<std::string> PlayerStore::KeptReply(const std::string& device, con
     return row ? std::optional(row->front()) : std::nullopt;
 }
 void PlayerStore::KeepReply(const std::string& device, const std::string& call, const std::string& reply,
-                            Engine::DateTime now) {
+    Engine::DateTime now) {
     constexpr int64_t day = 24 * 60 * 60;
     Query("DELETE FROM kept_replies WHERE at < ?", {std::to_string(now.UnixSeconds() - day)});
     Query("INSERT INTO kept_replies VALUES (?, ?, ?, ?)", {device, call, std::to_string(now.UnixSeconds()), reply});

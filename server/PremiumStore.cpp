@@ -1,5 +1,5 @@
-#include "records/StoreMessages.h"
 #include "foundation/DateTimeUtility.h"
+#include "records/StoreMessages.h"
 #include "server/Payments.h"
 #include "server/Quests.h"
 #include "server/Rewards.h"
@@ -84,7 +84,7 @@ void StartGift(Call& call, Shared::PlayerDataModel& player, const std::string& i
 void GetGifts(Call& call, const GetPlayerSubcriptionRequest& body, GetSubscriptionResponse& reply) {
     call.Player(body.PlayerId);
     std::ranges::copy_if(call.Notes().Subscriptions, std::back_inserter(reply.PlayerSubscriptions),
-                         [&](const auto& held) { return held->ExpireAt > call.Now; });
+        [&](const auto& held) { return held->ExpireAt > call.Now; });
 }
 
 void ClaimGift(Call& call, const ClaimSubscriptionDailyRewards& body, ClaimDailySubscriptionResponse& reply) {

@@ -1,6 +1,6 @@
-#include "records/PlayerMessages.h"
 #include "engine/Digest.h"
 #include "foundation/StringExtensions.h"
+#include "records/PlayerMessages.h"
 #include "server/Call.h"
 #include "server/Heroes.h"
 #include "server/Rewards.h"
@@ -60,7 +60,7 @@ void ClaimRedeemCode(Call& call, const ClaimRedeemCodeMessage& body, ClaimRedeem
     call.Player(body.PlayerId);
     Ledger& notes = call.Notes();
     auto found = std::ranges::find(call.Content.RedeemCodes, Plain(body.RedeemCode),
-                                   [](const CodedMail& entry) { return Plain(entry.Code); });
+        [](const CodedMail& entry) { return Plain(entry.Code); });
     if (found == call.Content.RedeemCodes.end()) throw Refusal{10921, "There is no such code"};
     if (std::ranges::count(notes.MailsSent, found->Mail->MailId)) throw Refusal{10922, "The code is used up"};
     auto mail = notes.Mails.emplace_back(std::make_shared<Shared::MailDataModel>(*found->Mail));

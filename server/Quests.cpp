@@ -1,8 +1,8 @@
 #include "server/Quests.h"
 
+#include "foundation/DateTimeUtility.h"
 #include "records/PlayerMessages.h"
 #include "records/QuestMessages.h"
-#include "foundation/DateTimeUtility.h"
 #include "server/Rewards.h"
 
 #include <algorithm>
@@ -61,7 +61,7 @@ int32_t& PointsOf(Shared::PlayerDataModel& player, const std::string& questId) {
 
 // Marks the quest's finished tasks as claimed: one of them, or all when no id is given.
 void ClaimTasks(Call& call, const std::string& playerId, const std::string& questId, const std::string& taskId,
-                ClaimQuestResponse& reply) {
+    ClaimQuestResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(playerId);
     bool isAnyClaimed = false;
     for (const auto& task : FindQuest(call, questId).Items)
@@ -93,8 +93,8 @@ void CollectQuest(Call& call, const CollectQuestMessage& body, CollectQuestRespo
     auto& collected = player.Quest.RewardsCollected;
     size_t before = collected.size();
     for (const Shared::QuestReward& chest : FindQuest(call, body.QuestId).Rewards) {
-        bool isOpen = std::ranges::any_of(
-            collected, [&](const auto& entry) { return entry.QuestId == body.QuestId && entry.Point == chest.Point; });
+        bool isOpen = std::ranges::any_of(collected,
+            [&](const auto& entry) { return entry.QuestId == body.QuestId && entry.Point == chest.Point; });
         if (isOpen || chest.Point > body.Point) continue;
         collected.push_back({body.QuestId, chest.Point});
         AddTo(gains, chest.Reward.Rewards);

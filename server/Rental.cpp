@@ -1,11 +1,11 @@
 #include "server/Rental.h"
 
+#include "data/heroes/LentHeroes.h"
 #include "records/Attachments.h"
 #include "records/FriendMessages.h"
 #include "server/Friends.h"
 #include "server/Heroes.h"
 #include "server/Rewards.h"
-#include "data/heroes/LentHeroes.h"
 
 #include <algorithm>
 
@@ -89,7 +89,7 @@ std::shared_ptr<Shared::PlayerBorrowedHeroesDataModel> Borrowed(Call& call, cons
     borrowed->PlayerId = playerId;
     borrowed->FriendCode = FriendCodeOf(playerId);
     std::ranges::copy_if(call.Notes().BorrowedHeroes, std::back_inserter(borrowed->BorrowedList),
-                         [&](const auto& item) { return item->AvailableUntil > call.Now; });
+        [&](const auto& item) { return item->AvailableUntil > call.Now; });
     for (const Inhabitant* lender : FriendsOf(call)) {
         if (lender->Lends.empty()) continue;
         auto offer = std::make_shared<Shared::PlayerLendHeroesDataModel>();

@@ -37,7 +37,7 @@ void GainExperience(Call& call, Shared::PlayerDataModel& player, int64_t amount,
 
 // Whether the entry is of class T, and went into the bundle.
 template <class T, class Kind>
-bool AddAs(Shared::RewardDataModel& bundle, const Shared::RewardItem& entry, Kind T::*kind) {
+bool AddAs(Shared::RewardDataModel& bundle, const Shared::RewardItem& entry, Kind T::* kind) {
     auto added = dynamic_cast<const T*>(&entry);
     if (!added) return false;
     for (const auto& held : bundle.Rewards)
@@ -87,7 +87,7 @@ void Give(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataM
 }
 
 void GiveAndTell(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& reward,
-                 BaseResponse& reply) {
+    BaseResponse& reply) {
     // A hero is told with his number in the roster, and the table keeps none.
     Shared::RewardDataModel given = reward;
     for (auto& entry : given.Rewards)
@@ -137,7 +137,7 @@ Shared::RewardDataModel Negated(const Shared::RewardDataModel& price) {
 }
 
 void PayAndTell(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& price,
-                BaseResponse& reply) {
+    BaseResponse& reply) {
     Shared::RewardDataModel payment = Negated(price);
     Give(call, player, payment, reply);
     auto told = reply.Get<PaymentAttachment>();

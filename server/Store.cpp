@@ -1,6 +1,6 @@
-#include "records/StoreMessages.h"
 #include "foundation/DateTimeUtility.h"
 #include "foundation/RecordRules.h"
+#include "records/StoreMessages.h"
 #include "server/PlayerStore.h"
 #include "server/Quests.h"
 #include "server/Rewards.h"
@@ -46,7 +46,7 @@ void Fill(Call& call, Shared::PlayerDataModel& player) {
     if (notes.Store) {
         store->ResetTimes = notes.Store->ResetTimes;
         std::erase_if(player.Store.PurchaseList,
-                      [&](const auto& purchase) { return purchase.StoreId == notes.Store->StoreId; });
+            [&](const auto& purchase) { return purchase.StoreId == notes.Store->StoreId; });
     }
     for (const auto& slot : call.Content.Store.Rule.SlotSpecifications) {
         const auto& content = call.Draw(slot.ContentChoices);

@@ -1,5 +1,5 @@
-#include "records/HeroMessages.h"
 #include "foundation/DateTimeUtility.h"
+#include "records/HeroMessages.h"
 #include "server/Call.h"
 #include "server/Heroes.h"
 #include "server/PlayerStore.h"
@@ -23,7 +23,7 @@ std::shared_ptr<Action> FindAction(const SummonDataModel& banner) {
 
 // Whether a banner of this limit is there at the moment. Days and hours are those of the game.
 bool IsBannerOpen(const Call& call, const Shared::PlayerDataModel& player, const SummonDataModel& banner,
-            const Shared::SummonLimitBase* limit) {
+    const Shared::SummonLimitBase* limit) {
     auto is = [limit]<class T>(const T*& found) { return (found = dynamic_cast<const T*>(limit)) != nullptr; };
     auto place = [&player] { return std::pair(player.Campaign.ChapterId, player.Campaign.SegmentId); };
     auto placeOf = [](const auto& from) { return std::pair(std::stoi(from.ChapterId), std::stoi(from.SegmentId)); };
@@ -36,7 +36,7 @@ bool IsBannerOpen(const Call& call, const Shared::PlayerDataModel& player, const
         return std::ranges::any_of(banner.Costs, [&](const auto& cost) { return CanPay(player, *cost.CostItem); });
     if (const Shared::MultipleLimits * all; is(all))
         return std::ranges::all_of(all->Limits,
-                                   [&](const auto& each) { return IsBannerOpen(call, player, banner, each.get()); });
+            [&](const auto& each) { return IsBannerOpen(call, player, banner, each.get()); });
     if (const Shared::OpenCloseLimited * window; is(window)) return window->Start < call.Now && call.Now <= window->End;
     if (const Shared::RotatingTimeLimit * turn; is(turn)) {
         auto periods = static_cast<int64_t>((call.Now - turn->Start).TotalHours() / turn->Duration);
@@ -87,7 +87,7 @@ std::vector<HeroRate> RatesOf(const Call& call, const SummonDataModel& banner) {
 }
 
 std::vector<std::string> DrawHeroes(Call& call, const Shared::PlayerDataModel& player, const SummonDataModel& banner,
-                                    SummonDrawType type, int32_t times) {
+    SummonDrawType type, int32_t times) {
     std::vector<HeroRate> rates = RatesOf(call, banner), drawn;
     auto first = FindAction<Shared::GuarantedRaritiesOnFirstSummon>(banner);
     if (first && (!first->Valid || first->DrawType != type || call.Notes().UsedBanners.Contains(banner.SummonId)))
@@ -122,7 +122,7 @@ std::vector<std::string> DrawHeroes(Call& call, const Shared::PlayerDataModel& p
 
 // The price of highest priority that the player can pay, as the screen shows it.
 Shared::RewardDataModel PriceOf(const Shared::PlayerDataModel& player, const SummonDataModel& banner,
-                                SummonDrawType type) {
+    SummonDrawType type) {
     const Shared::SummonCost* best = nullptr;
     for (const Shared::SummonCost& cost : banner.Costs)
         if (cost.Type == type && CanPay(player, *cost.CostItem) && (!best || cost.Priority > best->Priority))
@@ -190,7 +190,7 @@ void GetRates(Call& call, const GetSummonRatesMessage& body, GetSummonRateRespon
 
 void AddSummoning(Endpoints& endpoints) {
     endpoints.Add<GetSummonResponse>("SummoningGet",
-                                     [](Call& call, auto& reply) { reply.Summons = call.Content.Summons; });
+        [](Call& call, auto& reply) { reply.Summons = call.Content.Summons; });
     endpoints.Add("SummoningGetAvail", GetAvailable);
     endpoints.Add("SummoningRequest", Summon);
     endpoints.Add("SummoningRates", GetRates);

@@ -1,6 +1,6 @@
+#include "engine/Log.h"
 #include "records/StoreMessages.h"
 #include "records/SystemMessages.h"
-#include "engine/Log.h"
 #include "server/Call.h"
 
 namespace Server {

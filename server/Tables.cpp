@@ -1,9 +1,9 @@
 #include "server/Tables.h"
 
-#include "records/HeroDefinitions.h"
 #include "engine/Digest.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
+#include "records/HeroDefinitions.h"
 
 #include <algorithm>
 #include <fstream>
@@ -28,8 +28,8 @@ struct Reader {
         Versions[collection.empty() ? name : collection] = ToHex(Md5(text.str())).substr(0, 12);
         if (!file) return;
         std::string problem;
-        JsonReading how{.Warn = [&problem](std::string_view line) { problem += std::string(line) + "\n"; },
-                        .IsContent = true};
+        JsonReading how{
+            .Warn = [&problem](std::string_view line) { problem += std::string(line) + "\n"; }, .IsContent = true};
         auto read = ReadJson<T>(text.str(), how);
         if (!read || !problem.empty()) throw std::runtime_error(name + ".json: " + problem);
         rows = std::move(*read);
@@ -59,21 +59,21 @@ std::shared_ptr<Shared::HeroVisualDataModel> RowOf(const ZVK::HeroSkinPreset& sk
     row->AssetId = skin.AssetId;
     row->IsDefaultSkin = skin.IsDefaultSkin;
     row->AppearanceData = {.HasIllustration = look.HasIllustration,
-                           .DetailOffset = look.DetailOffset,
-                           .DetailScaling = look.DetailScaling,
-                           .DetailZoomOffset = look.DetailZoomOffset,
-                           .DetailIllustrationOffset = look.DetailIllustrationOffset,
-                           .DetailIllustrationScaling = look.DetailIllustrationScaling,
-                           .SummonDetailSmallOffset = look.SummonDetailSmallOffset,
-                           .SummonDetailSmallScaling = look.SummonDetailSmallScaling,
-                           .SummonDetailBigOffset = look.SummonDetailBigOffset,
-                           .SummonDetailBigScaling = look.SummonDetailBigScaling};
+        .DetailOffset = look.DetailOffset,
+        .DetailScaling = look.DetailScaling,
+        .DetailZoomOffset = look.DetailZoomOffset,
+        .DetailIllustrationOffset = look.DetailIllustrationOffset,
+        .DetailIllustrationScaling = look.DetailIllustrationScaling,
+        .SummonDetailSmallOffset = look.SummonDetailSmallOffset,
+        .SummonDetailSmallScaling = look.SummonDetailSmallScaling,
+        .SummonDetailBigOffset = look.SummonDetailBigOffset,
+        .SummonDetailBigScaling = look.SummonDetailBigScaling};
     row->MiscData = {skin.Miscellaneous.Lore, skin.Miscellaneous.Illustrator};
     return row;
 }
 
 template <class T, class Id>
-const T* FindRow(const std::vector<std::shared_ptr<T>>& rows, Id T::*id, const std::string& wanted) {
+const T* FindRow(const std::vector<std::shared_ptr<T>>& rows, Id T::* id, const std::string& wanted) {
     auto found = std::find_if(rows.begin(), rows.end(), [&](const auto& row) { return (*row).*id == wanted; });
     return found == rows.end() ? nullptr : found->get();
 }
@@ -114,9 +114,8 @@ const Shared::CostDataModel* NthOf(const std::vector<std::shared_ptr<Shared::Cos
 }
 
 bool HasCompleted(const Shared::PlayerCampaign& campaign, const std::string& chapterId, const std::string& segmentId) {
-    return std::ranges::any_of(campaign.CompletedCampaign, [&](const auto& done) {
-        return done.ChapterId == chapterId && done.SegmentId == segmentId;
-    });
+    return std::ranges::any_of(campaign.CompletedCampaign,
+        [&](const auto& done) { return done.ChapterId == chapterId && done.SegmentId == segmentId; });
 }
 
 }  // namespace
@@ -180,7 +179,7 @@ const Shared::SegmentDataModel* Tables::Segment(const std::string& chapterId, co
     return chapter ? FindRow(chapter->Segments, &Shared::SegmentDataModel::SegmentId, segmentId) : nullptr;
 }
 std::shared_ptr<Shared::TeamPresetDataModel> Tables::Team(const std::string& chapterId,
-                                                          const std::string& segmentId) const {
+    const std::string& segmentId) const {
     for (const SegmentTeam& row : Teams)
         if (row.ChapterId == chapterId && row.SegmentId == segmentId) return row.Team;
     return nullptr;
@@ -203,7 +202,7 @@ bool Tables::IsCompleted(const Shared::PlayerCampaign& campaign, const std::stri
     const Shared::ChapterDataModel* chapter = Chapter(chapterId);
     return campaign.ChapterId > std::stoi(chapterId) ||
            (chapter && !chapter->Segments.empty() &&
-            HasCompleted(campaign, chapterId, chapter->Segments.back()->SegmentId));
+               HasCompleted(campaign, chapterId, chapter->Segments.back()->SegmentId));
 }
 void Tables::SkipPrologue() {
     while (NewPlayer.Campaign.CurrentChapter == "0") {

@@ -29,14 +29,14 @@ namespace Shared = ZVK::Shared;
 struct ServerSettings {
     int32_t ClientVersion = 1, MinimumClientVersion = 1, ServerVersion = 2;
     std::string ServerVersionCode;
-    std::string ClientSalt;           // that clients mix into their version
+    std::string ClientSalt;          // that clients mix into their version
     int32_t PassiveIncomeHours = 8;  // after which the chest is full
-    int32_t RatingAfterDays = 2;      // of play, when a player is asked for his opinion
-    int32_t LendingHours = 8;         // for which heroes are lent, in both directions
+    int32_t RatingAfterDays = 2;     // of play, when a player is asked for his opinion
+    int32_t LendingHours = 8;        // for which heroes are lent, in both directions
     Shared::RewardDataModel LendingReward;
     Engine::Dictionary<std::string, std::string> RemoteConfig;
     RECORD(ServerSettings, ClientVersion, MinimumClientVersion, ServerVersion, ServerVersionCode, ClientSalt,
-           PassiveIncomeHours, RatingAfterDays, LendingHours, LendingReward, RemoteConfig)
+        PassiveIncomeHours, RatingAfterDays, LendingHours, LendingReward, RemoteConfig)
 
     std::string SaltedClientVersion() const;
 };

@@ -1,8 +1,8 @@
-#include "simulation/NamedClass.h"
-#include "records/SystemMessages.h"
 #include "engine/Json.h"
+#include "records/SystemMessages.h"
 #include "server/Call.h"
 #include "server/PlayerStore.h"
+#include "simulation/NamedClass.h"
 
 #include <algorithm>
 
@@ -20,8 +20,8 @@ void Check(const Row& row, const std::string& id, bool isKnown) {
 }
 
 template <class Message, class Row>
-void Keep(PlayerStore& store, const std::string& kind, std::vector<std::shared_ptr<Row>> Message::*rows,
-          std::string Row::*id, const Message& fresh) {
+void Keep(PlayerStore& store, const std::string& kind, std::vector<std::shared_ptr<Row>> Message::* rows,
+    std::string Row::* id, const Message& fresh) {
     auto kept = Engine::ReadJson<Message>(store.Definitions(kind));
     if (!kept) kept = std::make_shared<Message>();
     for (const auto& row : fresh.*rows) {
@@ -40,7 +40,7 @@ void InsertBuff(Call& call, const InsertBuffMessage& body, InsertBuffResponse&) 
 void InsertSkill(Call& call, const InsertSkillMessage& body, InsertSkillResponse&) {
     for (const auto& skill : body.Skills)
         Check(*skill, skill->SkillId,
-              skill->Type == ZVK::Skill::SkillType::Permanent || ZVK::Battle::FindSkillClass(skill->BehaviourScript));
+            skill->Type == ZVK::Skill::SkillType::Permanent || ZVK::Battle::FindSkillClass(skill->BehaviourScript));
     Keep(call.Store, "skills", &InsertSkillMessage::Skills, &Shared::SkillDataModel::SkillId, body);
 }
 

@@ -1,8 +1,8 @@
 #include "battle/BattleAnalyticEventHandler.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "battle/view/BattleScreenSignals.h"
 #include "data/player/PlayerDataManager.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 
 namespace ZVK {
 
@@ -10,10 +10,9 @@ namespace {
 
 // For the game's own analytics service.
 EventPayload About(const auto& battle, const Shared::PlayerCampaign& campaign) {
-    return {{"episode_id", campaign.CurrentChapter},
-            {"chapter_id", campaign.CurrentSegment},
-            {"mode", std::string(NameOf(battle.BattleType))},
-            {"battle_sessionid", battle.BattleSessionId.empty() ? "N/A" : battle.BattleSessionId}};
+    return {{"episode_id", campaign.CurrentChapter}, {"chapter_id", campaign.CurrentSegment},
+        {"mode", std::string(NameOf(battle.BattleType))},
+        {"battle_sessionid", battle.BattleSessionId.empty() ? "N/A" : battle.BattleSessionId}};
 }
 
 }  // namespace

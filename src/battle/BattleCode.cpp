@@ -1,8 +1,8 @@
 #include "battle/BattleCode.h"
 
-#include "simulation/Arithmetic.h"
 #include "engine/Digest.h"
 #include "engine/Format.h"
+#include "simulation/Arithmetic.h"
 
 #include <algorithm>
 #include <charconv>

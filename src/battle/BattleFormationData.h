@@ -1,8 +1,8 @@
 #pragma once
 
-#include "simulation/BattleConfirmResult.h"
 #include "data/heroes/HeroFrontDetail.h"
 #include "engine/Container.h"
+#include "simulation/BattleConfirmResult.h"
 
 namespace ZVK::Battle {
 

@@ -17,8 +17,7 @@ int NewBattleSeed() {
 }
 
 void BattleManager::OpenBattle(std::shared_ptr<FrontBattleInfo> battleInfo, BattleCommand battleCommand,
-                               BattleBackgroundInfo backgroundInfo,
-                               std::shared_ptr<BattleZiviVisualInfo> ziviVisualInfo) {
+    BattleBackgroundInfo backgroundInfo, std::shared_ptr<BattleZiviVisualInfo> ziviVisualInfo) {
     _currentBattleInfo = std::move(battleInfo);
     _currentBattleBackgroundInfo = std::move(backgroundInfo);
     _ziviVisualInfo = std::move(ziviVisualInfo);
@@ -47,10 +46,10 @@ void BattleManager::ResetTemporaryRoster() {
 
 void BattleManager::OpenScene(bool forceUseFadeOut) {
     Engine::Callback<> open{this, [this] {
-                                _sceneLoaderService->LoadSceneAsync("Battle");
-                                _signalManager->Fire(BattleFormationReadySignal());
-                                Engine::Log::Info("A battle opens: {}", Engine::NameOf(CurrentBattleType()));
-                            }};
+        _sceneLoaderService->LoadSceneAsync("Battle");
+        _signalManager->Fire(BattleFormationReadySignal());
+        Engine::Log::Info("A battle opens: {}", Engine::NameOf(CurrentBattleType()));
+    }};
     bool hasFadeOut = CurrentBattleType() == BattleType::Arena || CurrentBattleType() == BattleType::None;
     if (hasFadeOut || forceUseFadeOut)
         _signalManager->Fire(GlobalFadeOutSignal(open));
@@ -98,8 +97,8 @@ void BattleManager::RestartBattle() {
             float health = static_cast<float>(_lastBattleResult.LastHealth[static_cast<size_t>(slot)]) /
                            static_cast<float>(_lastBattleResult.MaxHealthList[static_cast<size_t>(slot)]);
             if (health > 0)
-                _currentBattleInfo->SetModifier(
-                    slot, HeroInfoModifier{health, _lastBattleResult.LastEnergy[static_cast<size_t>(slot)] / 100.f});
+                _currentBattleInfo->SetModifier(slot,
+                    HeroInfoModifier{health, _lastBattleResult.LastEnergy[static_cast<size_t>(slot)] / 100.f});
             else
                 EmptySlot(slot);
         }

@@ -16,7 +16,7 @@ namespace ZVK::Battle {
 class BattleManager : public Engine::Service, public IBattleManager {
 public:
     void OpenBattle(std::shared_ptr<FrontBattleInfo> battleInfo, BattleCommand battleCommand,
-                    BattleBackgroundInfo backgroundInfo, std::shared_ptr<BattleZiviVisualInfo> ziviVisualInfo) override;
+        BattleBackgroundInfo backgroundInfo, std::shared_ptr<BattleZiviVisualInfo> ziviVisualInfo) override;
     void PrepareBattle() override { _battleCommand.OnBattleBegin(); }
     void SetPlayerPartyRosterIds(std::vector<std::string> ids) override { _playerPartyRosterIds = std::move(ids); }
     void SetResult(BattleResult battleResult) override { _lastBattleResult = std::move(battleResult); }

@@ -36,8 +36,8 @@ void ShowNumbers(Pilot& pilot, SceneObject& stage) {
     for (BattleNumber number : shown) {
         number.DamageOrHealIncident = number.IncidentType != None;
         numbers->ShowBattleNumber(number, {});
-        numbers->Object().Children().back()->SetPosition(
-            {static_cast<float>(place % 2) * 330 + 190, 180 + static_cast<float>(place / 2) * 140, 0});
+        numbers->Object().Children().back()->SetPosition({static_cast<float>(place % 2) * 330 + 190,
+            180 + static_cast<float>(place / 2) * 140, 0});
         ++place;
     }
     pilot.Wait(0.3);

@@ -1,16 +1,16 @@
 #include "battle/BattleReporter.h"
 
 #include "battle/BattleCode.h"
-#include "simulation/BattleGenerator.h"
 #include "battle/IBattleManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/SystemRequests.h"
+#include "simulation/BattleGenerator.h"
 
 namespace ZVK::Battle {
 
 void BattleReporter::Report() {
     ReportBattleCodeMessage message{BattleCodeGenerator::EncodeFull(*_battleDataManager->CurrentBattleInfo()),
-                                    BattleGenerator::Version, _playerDataManager->PlayerId()};
+        BattleGenerator::Version, _playerDataManager->PlayerId()};
     _requestManager->ReportBattleCode(message, {this, [](auto) {}});
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "simulation/BattleConfirmResult.h"
-#include "records/Formations.h"
 #include "engine/Container.h"
+#include "records/Formations.h"
+#include "simulation/BattleConfirmResult.h"
 
 namespace ZVK {
 class PlayerDataManager;

@@ -23,7 +23,7 @@ void BattleZiviVisualInfo::AddParticipantVisualId(int participantIndex, std::str
 }
 
 void BattleZiviVisualInfo::AddBattleParticipantVisualId(int participantIndex, const std::string& rosterId,
-                                                        const std::string& visualAssetId) {
+    const std::string& visualAssetId) {
     AddRosterVisualAssetId(rosterId, visualAssetId);
     AddParticipantVisualId(participantIndex, visualAssetId);
 }

@@ -23,7 +23,7 @@ public:
     void AddRosterVisualAssetId(const std::string& rosterId, std::string visualAssetId);
     void AddParticipantVisualId(int participantIndex, std::string visualAssetId);
     void AddBattleParticipantVisualId(int participantIndex, const std::string& rosterId,
-                                      const std::string& visualAssetId);
+        const std::string& visualAssetId);
 
     std::string GetZiviRosterVisualId(std::string_view rosterId) const { return _ofRoster.ValueOr(rosterId, {}); }
     std::string GetParticipantVisualId(int participantIndex) const { return _ofSlots.ValueOr(participantIndex, {}); }
@@ -52,7 +52,7 @@ enum class StageName {
     BlokM
 };
 ENUM_NAMES(StageName, None, Tunnel, Building, Graveyard, Corridor, Rooftop, GraveyardCupu, TowerWater, TowerFire,
-           TowerMoon, ZiviWorld, Arena, Labyrinth, TunnelDay, TunnelSunset, BlokM)
+    TowerMoon, ZiviWorld, Arena, Labyrinth, TunnelDay, TunnelSunset, BlokM)
 
 struct BattleBackgroundInfo {
     // None, and numbers that no stage has, give one of the first ten at random.

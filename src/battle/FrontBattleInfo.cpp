@@ -3,7 +3,7 @@
 namespace ZVK::Battle {
 
 void FrontBattleInfo::Add(const Hero::HeroFrontDetail* hero, int idx, std::optional<HeroInfoModifier> modifier,
-                          const std::optional<HeroStatMultiplier>& multiplier, Shared::NPCType type) {
+    const std::optional<HeroStatMultiplier>& multiplier, Shared::NPCType type) {
     if (idx < 0 || idx >= SlotCount) return;
     BattleInfo::Add(hero ? hero->HeroDetail.get() : nullptr, idx, modifier, multiplier);
     _types[idx] = type;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "simulation/BattleInfo.h"
 #include "data/heroes/HeroFrontDetail.h"
+#include "simulation/BattleInfo.h"
 
 namespace ZVK::Battle {
 
@@ -15,16 +15,14 @@ public:
 
     // As BattleInfo::Add.
     void Add(const Hero::HeroFrontDetail* hero, int idx, std::optional<HeroInfoModifier> modifier = {},
-             const std::optional<HeroStatMultiplier>& multiplier = {}, Shared::NPCType type = Shared::NPCType::Normal);
+        const std::optional<HeroStatMultiplier>& multiplier = {}, Shared::NPCType type = Shared::NPCType::Normal);
     // By the place within the side, 0 to 5.
     void AddLeftSide(const Hero::HeroFrontDetail* hero, int idx, std::optional<HeroInfoModifier> modifier = {},
-                     const std::optional<HeroStatMultiplier>& multiplier = {},
-                     Shared::NPCType type = Shared::NPCType::Normal) {
+        const std::optional<HeroStatMultiplier>& multiplier = {}, Shared::NPCType type = Shared::NPCType::Normal) {
         if (idx < 6) Add(hero, idx, modifier, multiplier, type);
     }
     void AddRightSide(const Hero::HeroFrontDetail* hero, int idx, std::optional<HeroInfoModifier> modifier = {},
-                      const std::optional<HeroStatMultiplier>& multiplier = {},
-                      Shared::NPCType type = Shared::NPCType::Normal) {
+        const std::optional<HeroStatMultiplier>& multiplier = {}, Shared::NPCType type = Shared::NPCType::Normal) {
         if (idx >= 0) Add(hero, idx + 6, modifier, multiplier, type);
     }
 

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "simulation/BattleConfirmResult.h"
-#include "simulation/BattleResult.h"
 #include "battle/BattleVisuals.h"
 #include "battle/FrontBattleInfo.h"
+#include "engine/Owner.h"
 #include "records/Rewards.h"
 #include "records/Teams.h"
-#include "engine/Owner.h"
+#include "simulation/BattleConfirmResult.h"
+#include "simulation/BattleResult.h"
 
 // How a mode (the campaign, the tower, an arena …) has a battle fought:
 //
@@ -64,8 +64,7 @@ struct IBattleManager : IBattleDataManager {
 
     // Brings the guests into the roster and loads the battle's scene.
     virtual void OpenBattle(std::shared_ptr<FrontBattleInfo> battleInfo, BattleCommand battleCommand,
-                            BattleBackgroundInfo backgroundInfo,
-                            std::shared_ptr<BattleZiviVisualInfo> ziviVisualInfo) = 0;
+        BattleBackgroundInfo backgroundInfo, std::shared_ptr<BattleZiviVisualInfo> ziviVisualInfo) = 0;
 
     // For the battle's screens, in the order of a battle.
     virtual void PrepareBattle() = 0;

@@ -58,7 +58,7 @@ void AddTemporaryTeamRoster(PlayerDataManager& player, const TeamPresetDataModel
 }
 
 void AddTemporaryTeamRoster(PlayerDataManager& player,
-                            const std::vector<std::shared_ptr<TempHeroRoster>>& temporaryRosters) {
+    const std::vector<std::shared_ptr<TempHeroRoster>>& temporaryRosters) {
     for (const auto& guest : temporaryRosters) Add(player, guest);
 }
 

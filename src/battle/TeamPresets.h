@@ -1,7 +1,7 @@
 #pragma once
 
-#include "simulation/BattleConfirmResult.h"
 #include "records/Teams.h"
+#include "simulation/BattleConfirmResult.h"
 
 namespace ZVK {
 class PlayerDataManager;
@@ -26,7 +26,7 @@ std::shared_ptr<TempHeroRoster> AsHeroRoster(const Shared::TeamMemberItem& membe
 // Heroes that the game doesn't know are left out.
 void AddTemporaryTeamRoster(PlayerDataManager& player, const TeamPresetDataModel* teamPreset);
 void AddTemporaryTeamRoster(PlayerDataManager& player,
-                            const std::vector<std::shared_ptr<TempHeroRoster>>& temporaryRosters);
+    const std::vector<std::shared_ptr<TempHeroRoster>>& temporaryRosters);
 void RemoveTemporaryTeamRoster(PlayerDataManager& player);
 
 // Which battles a guest may join.

@@ -6,8 +6,7 @@
 namespace ZVK {
 
 AssetBundleBatchLoader::AssetBundleBatchLoader(AssetBundleManager& manager,
-                                               std::shared_ptr<AssetBundleVersionChecker> versionChecker,
-                                               std::optional<std::string> tag)
+    std::shared_ptr<AssetBundleVersionChecker> versionChecker, std::optional<std::string> tag)
     : _manager(manager), _versionChecker(std::move(versionChecker)), _bundleTag(std::move(tag)) {}
 
 AssetBundleBatchLoader::~AssetBundleBatchLoader() = default;
@@ -16,8 +15,8 @@ std::vector<std::string> AssetBundleBatchLoader::BundlesToLoad() const {
     std::vector<std::string> names = _versionChecker->OutOfDateBundles;
     if (!_bundleTag) return names;
     std::vector<std::string> tagged = _manager.GetAllBundlesWithTag(*_bundleTag);
-    std::erase_if(
-        names, [&](const std::string& name) { return std::find(tagged.begin(), tagged.end(), name) == tagged.end(); });
+    std::erase_if(names,
+        [&](const std::string& name) { return std::find(tagged.begin(), tagged.end(), name) == tagged.end(); });
     return names;
 }
 

@@ -17,7 +17,7 @@ public:
 
     // With a tag, only the bundles that carry it.
     AssetBundleBatchLoader(AssetBundleManager& manager, std::shared_ptr<AssetBundleVersionChecker> versionChecker,
-                           std::optional<std::string> tag = {});
+        std::optional<std::string> tag = {});
     ~AssetBundleBatchLoader();
 
     void StartLoading();

@@ -5,9 +5,7 @@
 namespace ZVK {
 
 AssetBundleWebRequestOperation::AssetBundleWebRequestOperation(Http& http, const Clock& clock, const BundleCache& cache,
-                                                               std::string name, std::string url,
-                                                               std::optional<AssetBundleVersionInfo> version,
-                                                               bool isKeptOnly)
+    std::string name, std::string url, std::optional<AssetBundleVersionInfo> version, bool isKeptOnly)
     : AssetBundleLoadOperation(std::move(name)),
       _http(http),
       _clock(clock),

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Http.h"
 #include "bundles/AssetBundle.h"
 #include "bundles/BundleCache.h"
+#include "engine/Http.h"
 
 namespace ZVK {
 
@@ -32,7 +32,7 @@ public:
 
     // With `isKeptOnly` the bundle goes to the cache, and not to memory.
     AssetBundleWebRequestOperation(Http& http, const Clock& clock, const BundleCache& cache, std::string name,
-                                   std::string url, std::optional<AssetBundleVersionInfo> version, bool isKeptOnly);
+        std::string url, std::optional<AssetBundleVersionInfo> version, bool isKeptOnly);
 
     void Check() override;
     void Abort() override;

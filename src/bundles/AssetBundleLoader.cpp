@@ -49,13 +49,13 @@ void AssetBundleLoader::Load(const std::string& bundle, const std::string& asset
 }
 
 void AssetBundleLoader::LoadSprite(const std::string& bundle, const std::string& asset, Callback<Sprite> done,
-                                   Failed failed, Vector2 pivot) {
+    Failed failed, Vector2 pivot) {
     auto take = [done, pivot](std::shared_ptr<Texture> texture) { done(MakeSprite(std::move(texture), pivot)); };
     Load<std::shared_ptr<Texture>>(bundle, asset, {this, take}, std::move(failed));
 }
 
 void AssetBundleLoader::LoadSprite(const std::string& bundle, const std::string& asset, Ref<Image> image,
-                                   Failed failed) {
+    Failed failed) {
     auto show = [image](const Sprite& sprite) {
         if (image) image->Shown = sprite;
     };
@@ -66,11 +66,11 @@ void AssetBundleLoader::LoadSprite(std::string_view path, Ref<Image> image, Fail
     size_t dot = std::min(path.find('.'), path.size());
     std::string_view asset = path.substr(std::min(dot + 1, path.size()));
     LoadSprite(std::string(path.substr(0, dot)), std::string(asset.substr(0, asset.find('.'))), std::move(image),
-               std::move(failed));
+        std::move(failed));
 }
 
 void AssetBundleLoader::LoadSpritesheetCharacter(const std::string& bundle, const std::string& asset, int cellWidth,
-                                                 int cellHeight, Callback<std::vector<Sprite>> done, Failed failed) {
+    int cellHeight, Callback<std::vector<Sprite>> done, Failed failed) {
     auto take = [=](const std::shared_ptr<Texture>& sheet) { done(Slice(sheet, cellWidth, cellHeight)); };
     Load<std::shared_ptr<Texture>>(bundle, asset, {this, take}, std::move(failed));
 }
@@ -87,16 +87,15 @@ std::vector<Sprite> AssetBundleLoader::Slice(const std::shared_ptr<Texture>& she
     int columns = fit(sheet->Width, cellWidth), rows = fit(sheet->Height, cellHeight);
     for (int row = 0; row < rows; ++row)
         for (int column = 0; column < columns; ++column)
-            cells.push_back(MakeSprite(
-                sheet,
+            cells.push_back(MakeSprite(sheet,
                 {static_cast<float>(column * cellWidth), static_cast<float>(sheet->Height - (row + 1) * cellHeight),
-                 static_cast<float>(cellWidth), static_cast<float>(cellHeight)},
+                    static_cast<float>(cellWidth), static_cast<float>(cellHeight)},
                 {0.5f, 1}));
     return cells;
 }
 
 void AssetBundleLoader::LoadSpriteFromAtlas(const std::string& bundle, const std::string& atlas,
-                                            const std::string& asset, Callback<Sprite> done) {
+    const std::string& asset, Callback<Sprite> done) {
     auto take = [=, this](const AssetBundleWorker::Bundle& found) {
         const AssetBundle::Asset* picture = found->Find(atlas + "/" + asset);
         auto texture = picture ? _graphics->LoadTexture(picture->Bytes) : nullptr;
@@ -111,17 +110,17 @@ void AssetBundleLoader::LoadSpriteFromAtlas(const std::string& bundle, const std
 }
 
 void AssetBundleLoader::LoadAudioClip(const std::string& bundle, const std::string& asset,
-                                      Callback<std::shared_ptr<SoundClip>> done, Failed failed) {
+    Callback<std::shared_ptr<SoundClip>> done, Failed failed) {
     Load(bundle, asset, std::move(done), std::move(failed));
 }
 
 void AssetBundleLoader::LoadTextAsset(const std::string& bundle, const std::string& asset, Callback<Text> done,
-                                      Failed failed) {
+    Failed failed) {
     Load(bundle, asset, std::move(done), std::move(failed));
 }
 
 void AssetBundleLoader::AddChild(Ref<SceneObject> parent, const std::string& bundle, const std::string& asset,
-                                 Callback<SceneObject*> done, Failed failed) {
+    Callback<SceneObject*> done, Failed failed) {
     auto build = [=, this](const Text& layout) {
         if (!parent) return;
         if (SceneObject* made = _layouts->BuildText(bundle + "/" + asset, *layout, *parent)) return done(made);

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "bundles/AssetBundleWorker.h"
 #include "engine/Pictures.h"
 #include "engine/Sound.h"
 #include "foundation/LoadingSignals.h"
 #include "foundation/SpriteLoader.h"
-#include "bundles/AssetBundleWorker.h"
 
 #include <variant>
 
@@ -36,25 +36,25 @@ public:
 
     // A whole picture. `pivot` is the point that stands at its position; characters stand on their feet.
     void LoadSprite(const std::string& bundle, const std::string& asset, Callback<Sprite> done, Failed failed = {},
-                    Vector2 pivot = {0.5f, 0.5f});
+        Vector2 pivot = {0.5f, 0.5f});
     void LoadSprite(const std::string& bundle, const std::string& asset, Ref<Image> image, Failed failed = {});
     void LoadSprite(std::string_view path, Ref<Image> image, Failed failed = {});  // "bundle.asset"
     void LoadSpriteCharacter(const std::string& bundle, const std::string& asset, Callback<Sprite> done,
-                             Failed failed = {}) {
+        Failed failed = {}) {
         LoadSprite(bundle, asset, std::move(done), std::move(failed), {0.5f, 1});
     }
     // The cells of a sheet, row by row from the lower left one.
     void LoadSpritesheetCharacter(const std::string& bundle, const std::string& asset, int cellWidth, int cellHeight,
-                                  Callback<std::vector<Sprite>> done, Failed failed = {});
+        Callback<std::vector<Sprite>> done, Failed failed = {});
     // A picture of an atlas; null when the atlas has none of that name.
     void LoadSpriteFromAtlas(const std::string& bundle, const std::string& atlas, const std::string& asset,
-                             Callback<Sprite> done);
+        Callback<Sprite> done);
     void LoadAudioClip(const std::string& bundle, const std::string& asset, Callback<std::shared_ptr<SoundClip>> done,
-                       Failed failed = {});
+        Failed failed = {});
     void LoadTextAsset(const std::string& bundle, const std::string& asset, Callback<Text> done, Failed failed = {});
     // Builds the asset, a layout, below `parent`. Nothing happens when the parent has ended by then.
     void AddChild(Ref<SceneObject> parent, const std::string& bundle, const std::string& asset,
-                  Callback<SceneObject*> done, Failed failed = {});
+        Callback<SceneObject*> done, Failed failed = {});
 
     static std::vector<Sprite> Slice(const std::shared_ptr<Texture>& sheet, int cellWidth, int cellHeight);
 

@@ -1,9 +1,9 @@
 #include "bundles/AssetBundleManager.h"
 
+#include "bundles/AssetBundleConstant.h"
 #include "engine/Content.h"
 #include "engine/Log.h"
 #include "foundation/StringExtensions.h"
-#include "bundles/AssetBundleConstant.h"
 
 namespace ZVK {
 
@@ -96,9 +96,8 @@ std::unique_ptr<AssetBundleBatchLoader> AssetBundleManager::PreloadAllBundleWith
 
 std::shared_ptr<AssetBundleWebRequestOperation> AssetBundleManager::Request(const std::string& name, bool isKeptOnly) {
     const AssetBundleVersionInfo* version = _versionChecker->VersionDict.Find(name);
-    return std::make_shared<AssetBundleWebRequestOperation>(
-        *_http, *_clock, *_cache, name, _assetBundleUrl + "/" + name, version ? std::optional(*version) : std::nullopt,
-        isKeptOnly);
+    return std::make_shared<AssetBundleWebRequestOperation>(*_http, *_clock, *_cache, name,
+        _assetBundleUrl + "/" + name, version ? std::optional(*version) : std::nullopt, isKeptOnly);
 }
 
 AssetBundleManager::Operations AssetBundleManager::LoadBundleAsync(const std::string& name) {

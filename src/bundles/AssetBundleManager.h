@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Record.h"
 #include "bundles/AssetBundleBatchLoader.h"
 #include "bundles/AssetBundleLoadOperation.h"
+#include "engine/Record.h"
 
 namespace Engine {
 class Content;

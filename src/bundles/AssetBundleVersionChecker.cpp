@@ -1,8 +1,8 @@
 #include "bundles/AssetBundleVersionChecker.h"
 
-#include "engine/Log.h"
 #include "bundles/AssetBundleConstant.h"
 #include "bundles/AssetBundleManager.h"
+#include "engine/Log.h"
 
 #include <array>
 
@@ -13,7 +13,7 @@ constexpr int Timeout = 15;  // seconds for the whole file
 }
 
 AssetBundleVersionChecker::AssetBundleVersionChecker(Http& http, const BundleCache& cache, AssetBundleManager& manager,
-                                                     const std::string& url)
+    const std::string& url)
     : _http(http), _cache(cache), _manager(manager), _versionUrl(url + "/version.txt") {
     Send();
 }

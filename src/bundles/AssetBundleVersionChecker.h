@@ -1,8 +1,8 @@
 #pragma once
 
+#include "bundles/BundleCache.h"
 #include "engine/Dictionary.h"
 #include "engine/Http.h"
-#include "bundles/BundleCache.h"
 
 #include <vector>
 
@@ -15,7 +15,7 @@ class AssetBundleManager;
 class AssetBundleVersionChecker {
 public:
     AssetBundleVersionChecker(Http& http, const BundleCache& cache, AssetBundleManager& manager,
-                              const std::string& url);
+        const std::string& url);
 
     void Check();   // every frame, until it is done
     void Retry();   // after a failure

@@ -10,7 +10,7 @@ using Clock = std::chrono::steady_clock;
 static constexpr std::chrono::milliseconds AnswerTime(4);  // in a frame
 
 void AssetBundleWorker::Load(const std::string& bundle, const std::string& asset, bool isAtlas, Callback<Bundle> done,
-                             Callback<BundleError> failed) {
+    Callback<BundleError> failed) {
     if (bundle.empty() || asset.empty()) {
         Log::Warning("Cancelling AssetBundle load operation because of empty bundle or asset name");
         return failed(BundleError::EMPTY_NAME);
@@ -33,7 +33,7 @@ void AssetBundleWorker::ClearJob() {
 void AssetBundleWorker::LateTick() {
     auto hasEnded = [](const AssetLoadJob& job) {
         return std::all_of(job.BundleLoadOps.begin(), job.BundleLoadOps.end(),
-                           [](const auto& operation) { return operation->IsDone || operation->IsAborted; });
+            [](const auto& operation) { return operation->IsDone || operation->IsAborted; });
     };
     auto waiting = std::stable_partition(_loadJobs.begin(), _loadJobs.end(), hasEnded);
     std::move(_loadJobs.begin(), waiting, std::back_inserter(_endedJobs));
@@ -53,7 +53,7 @@ void AssetBundleWorker::LateTick() {
 
 void AssetBundleWorker::Answer(const AssetLoadJob& job) const {
     bool isWhole = std::all_of(job.BundleLoadOps.begin(), job.BundleLoadOps.end(),
-                               [](const auto& operation) { return operation->Bundle != nullptr; });
+        [](const auto& operation) { return operation->Bundle != nullptr; });
     if (!isWhole) {
         Log::Warning("Canceling assetbundle load: Failed loading asset bundle with id {}", job.BundleName);
         return job.OnLoadFailed(BundleError::BUNDLE_NOT_FOUND);

@@ -26,7 +26,7 @@ public:
     using Bundle = std::shared_ptr<const AssetBundle>;
     // `done` gets a bundle that has such an asset, or, with `isAtlas`, pictures of such an atlas.
     void Load(const std::string& bundle, const std::string& asset, bool isAtlas, Callback<Bundle> done,
-              Callback<BundleError> failed);
+        Callback<BundleError> failed);
     // For a change of scenes. Whoever still waits is told that there is nothing.
     void ClearJob();
     void LateTick() override;

@@ -36,7 +36,7 @@ std::string MakePassingFolder() {
 }  // namespace
 
 std::optional<AssetBundleVersionInfo> AssetBundleVersionInfo::Read(std::string_view crc, std::string_view hash,
-                                                                   std::string_view size) {
+    std::string_view size) {
     AssetBundleVersionInfo info;
     if (!ReadNumber(crc, info.AssetCrc) || !ReadNumber(size, info.Size)) return std::nullopt;
     if (hash.data() == nullptr) return info;
@@ -59,7 +59,7 @@ BundleCache::BundleCache(std::string folder) : _folder(std::move(folder)) {
     for (const auto& file : fs::recursive_directory_iterator(_folder, ignored))
         if (file.is_regular_file(ignored) &&
             (file.path().extension() == ".part" ||
-             fs::file_time_type::clock::now() - file.last_write_time(ignored) > KeptUnused))
+                fs::file_time_type::clock::now() - file.last_write_time(ignored) > KeptUnused))
             old.push_back(file.path());
     for (const fs::path& path : old) fs::remove(path, ignored);
 }

@@ -19,7 +19,7 @@ struct AssetBundleVersionInfo {
 
     // Null when one of the texts isn't what it should be.
     static std::optional<AssetBundleVersionInfo> Read(std::string_view crc, std::string_view hash,
-                                                      std::string_view size);
+        std::string_view size);
     bool Fits(std::string_view bytes) const;
 };
 

@@ -100,7 +100,7 @@ bool Animator::Calls(std::string_view operation) const {
     if (!_controller) return false;
     return std::any_of(_controller->States.begin(), _controller->States.end(), [&](const Controller::State& state) {
         return std::any_of(state.Events.begin(), state.Events.end(),
-                           [&](const Controller::Event& event) { return event.Operation == operation; });
+            [&](const Controller::Event& event) { return event.Operation == operation; });
     });
 }
 
@@ -173,10 +173,10 @@ void Animator::Bind() {
         Target& target = _targets.back();
         if (!target.Object && !property.IsOptional)
             Log::Error("{}: {} has no \"{}\" to animate", _controller->File, Object().Name,
-                       property.Path + (property.Field.empty() ? "" : " " + property.Component + "." + property.Field));
+                property.Path + (property.Field.empty() ? "" : " " + property.Component + "." + property.Field));
         if (target.Object && property.What == Kind::Opacity && target.Object->Opacity == 0)
-            Log::Error("{}: \"{}\" of {} can't be faded in, since it rests at opacity 0", _controller->File, property.Path,
-                       Object().Name);
+            Log::Error("{}: \"{}\" of {} can't be faded in, since it rests at opacity 0", _controller->File,
+                property.Path, Object().Name);
         if (target.Object) target.Rest = target.Written = ReadTarget(_targets.size() - 1);
         Write(_targets.size() - 1, nullptr, 1);
     }
@@ -270,8 +270,8 @@ int Animator::FindNext(uint64_t triggers) const {
         bool isCalled = state.On ? (state.On & triggers) != 0 : !state.When.empty() && static_cast<int>(i) != _state;
         if (!isCalled || !(state.From >> _state & 1)) continue;
         if (std::all_of(state.When.begin(), state.When.end(), [this](const Controller::Condition& condition) {
-                return _values[condition.Parameter] == condition.Value;
-            }))
+            return _values[condition.Parameter] == condition.Value;
+        }))
             return static_cast<int>(i);
     }
     return -1;
@@ -301,8 +301,7 @@ void Animator::Fire(const Controller::Event& event) {
         const ComponentEvent* operation = components[i]->ActualInfo().FindEvent(event.Operation);
         if (!operation || !components[i]->GetLife()) continue;
         isAnswered = true;
-        Guard(components[i]->ActualInfo().Name, event.Operation,
-              [&] { operation->Call(*components[i], argument); });
+        Guard(components[i]->ActualInfo().Name, event.Operation, [&] { operation->Call(*components[i], argument); });
     }
     if (!isAnswered)
         Log::Error("{}: nothing on {} answers the event {}", _controller->File, Object().Name, event.Operation);

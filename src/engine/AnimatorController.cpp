@@ -17,10 +17,14 @@ constexpr struct {
     std::string_view Name;
     Controller::Kind What;
 } propertyNames[] = {
-    {"position", Controller::Kind::Position}, {"rotation", Controller::Kind::Rotation},
-    {"scale", Controller::Kind::Scale},       {"opacity", Controller::Kind::Opacity},
-    {"tint", Controller::Kind::Tint},         {"active", Controller::Kind::Active},
-    {"picture", Controller::Kind::Picture},   {"frames", Controller::Kind::Picture},
+    {"position", Controller::Kind::Position},
+    {"rotation", Controller::Kind::Rotation},
+    {"scale", Controller::Kind::Scale},
+    {"opacity", Controller::Kind::Opacity},
+    {"tint", Controller::Kind::Tint},
+    {"active", Controller::Kind::Active},
+    {"picture", Controller::Kind::Picture},
+    {"frames", Controller::Kind::Picture},
 };
 
 class ControllerReader {
@@ -63,7 +67,7 @@ private:
         if (const JsonValue* events = value.Find("events"))
             for (const JsonValue& event : events->Items) ReadEvent(event);
         std::stable_sort(state.Events.begin(), state.Events.end(),
-                         [](const auto& a, const auto& b) { return a.Time < b.Time; });
+            [](const auto& a, const auto& b) { return a.Time < b.Time; });
         state.Length = seconds("length");
         if (const JsonValue* tracks = value.Find("tracks"))
             for (const auto& [path, properties] : tracks->Members)
@@ -89,8 +93,8 @@ private:
             } else if (name == "then") {
                 state.Then = member.Text == "back" ? Controller::Back : FindState(member.Text);
             } else {
-                static constexpr std::string_view known[] = {"length",  "loop",   "keeps",  "blend",
-                                                             "stagger", "tracks", "events", "note"};
+                static constexpr std::string_view known[] = {
+                    "length", "loop", "keeps", "blend", "stagger", "tracks", "events", "note"};
                 if (std::find(std::begin(known), std::end(known), name) == std::end(known))
                     Report("nobody knows the member \"" + name + "\"");
             }
@@ -149,7 +153,7 @@ private:
             property.Field = name.substr(dot + 1);
         } else {
             auto known = std::find_if(std::begin(propertyNames), std::end(propertyNames),
-                                      [&name](const auto& entry) { return entry.Name == name; });
+                [&name](const auto& entry) { return entry.Name == name; });
             if (known == std::end(propertyNames)) return Report("nobody can animate \"" + name + "\"");
             property.What = known->What;
         }
@@ -186,7 +190,7 @@ private:
         int count = static_cast<int>(value.Items[1].Number);
         for (int i = 0; i < count; ++i)
             track.Keys.push_back({_state->Length * static_cast<float>(i) / static_cast<float>(count),
-                                  {Picture(value.Items[0].Text + std::to_string(i + 1))}});
+                {Picture(value.Items[0].Text + std::to_string(i + 1))}});
     }
     float Picture(const std::string& id) {
         auto known = std::find(_made.Pictures.begin(), _made.Pictures.end(), id);
@@ -230,7 +234,7 @@ int AnimatorController::FindState(AnimationName name) const { return Find(States
 int AnimatorController::FindParameter(AnimationName name) const { return Find(Parameters, name); }
 
 std::shared_ptr<const AnimatorController> AnimatorController::Read(std::string file, const JsonValue& value,
-                                                                   const Theme& theme) {
+    const Theme& theme) {
     auto controller = std::make_shared<AnimatorController>();
     controller->File = std::move(file);
     ControllerReader(*controller, theme).Read(value);

@@ -16,8 +16,8 @@ void Camera::OnEnable() {
     }
     auto& cameras = _screen->_cameras;
     cameras.insert(std::upper_bound(cameras.begin(), cameras.end(), this,
-                                    [](const Camera* a, const Camera* b) { return a->Depth < b->Depth; }),
-                   this);
+                       [](const Camera* a, const Camera* b) { return a->Depth < b->Depth; }),
+        this);
 }
 void Camera::OnDisable() { std::erase(_screen->_cameras, this); }
 
@@ -46,12 +46,8 @@ Affine Camera::ToScreen(const Matrix& thing) const {
     Matrix seen = Object().ToWorld().Inverse() * thing;
     float scale = PixelsPerUnit(seen.Origin.Z);
     Vector2 middle = View().Center();
-    return {seen.AxisX.X * scale,
-            seen.AxisY.X * scale,
-            -seen.AxisX.Y * scale,
-            -seen.AxisY.Y * scale,
-            middle.X + seen.Origin.X * scale,
-            middle.Y - seen.Origin.Y * scale};
+    return {seen.AxisX.X * scale, seen.AxisY.X * scale, -seen.AxisX.Y * scale, -seen.AxisY.Y * scale,
+        middle.X + seen.Origin.X * scale, middle.Y - seen.Origin.Y * scale};
 }
 
 SceneObject* Camera::HitAt(Vector2 place, uint32_t layers, float farthest) const {

@@ -44,8 +44,8 @@ struct Picture {
         Vector2 scale =
             IsSliced() || Size.X <= 0 || Size.Y <= 0 ? Vector2{1, 1} : Vector2{widget.X / Size.X, widget.Y / Size.Y};
         return {-Overhang.Left * scale.X, -Overhang.Top * scale.Y,
-                widget.X + (Overhang.Left + Overhang.Right) * scale.X,
-                widget.Y + (Overhang.Top + Overhang.Bottom) * scale.Y};
+            widget.X + (Overhang.Left + Overhang.Right) * scale.X,
+            widget.Y + (Overhang.Top + Overhang.Bottom) * scale.Y};
     }
 };
 
@@ -66,7 +66,7 @@ public:
     // Draws only what lies in a fan of triangles, which share the first corner. Corners are parts of the size. Borders
     // are stretched with the rest; a picture without pixels is plain colour.
     virtual void DrawFan(const Picture& picture, const Affine& place, Vector2 size, std::span<const Vector2> corners,
-                         Color tint, Blend blend) = 0;
+        Color tint, Blend blend) = 0;
     // Nothing is drawn outside of `area` (in pixels of the canvas) until the matching `PopClip`. Clips nest.
     virtual void PushClip(const Rect& area) = 0;
     virtual void PopClip() = 0;
@@ -110,7 +110,7 @@ public:
     virtual std::shared_ptr<Texture> MakeTexture(int width, int height, const void* rgba) = 0;
     // Reads a PNG, JPEG or SVG; an SVG is drawn at `size` pixels, others keep theirs. Null when it can't be read.
     virtual std::shared_ptr<Texture> LoadTexture(std::string_view bytes, Vector2 size = {},
-                                                 PictureLook look = PictureLook::Plain) = 0;
+        PictureLook look = PictureLook::Plain) = 0;
     // A texture that can be drawn into; `CanvasOf` gives its canvas.
     virtual std::shared_ptr<Texture> MakeTarget(int width, int height) = 0;
     virtual std::shared_ptr<Canvas> CanvasOf(const std::shared_ptr<Texture>& target) = 0;
@@ -119,7 +119,7 @@ public:
     // <sprite=name> and <link=id> are followed; a text that players wrote is set without. `scale` is how many pixels a
     // design pixel has.
     virtual TextBlock SetText(std::string_view text, const TextStyle& style, float width, TextAlign align, bool tags,
-                              float scale) = 0;
+        float scale) = 0;
 
     // What the lines would cover.
     virtual Vector2 MeasureText(std::string_view text, const TextStyle& style, float width, bool tags) = 0;

@@ -123,10 +123,10 @@ template <class T>
 struct CustomField<Ref<T>> {
     static constexpr FieldType Describe() {
         return {.Kind = FieldKind::Reference, .Size = sizeof(Ref<T>), .Assign = [](void* field, SceneObject& target) {
-                    T* found = FindOn<T>(target);
-                    *static_cast<Ref<T>*>(field) = found;
-                    return found != nullptr;
-                }};
+            T* found = FindOn<T>(target);
+            *static_cast<Ref<T>*>(field) = found;
+            return found != nullptr;
+        }};
     }
 };
 template <class T>
@@ -178,11 +178,11 @@ private:
 #define COMPONENT_EVENTS(...) FOR_EACH(COMPONENT_EVENT, This, __VA_ARGS__)
 #define COMPONENT_EVENT(Self, Operation)                                                                               \
     {#Operation, [](Engine::Component& component, const Engine::EventArgument& argument) {                             \
-         Engine::Detail::CallEvent(                                                                                    \
-             static_cast<Self&>(component), argument, [](auto& self, auto&&... taken) requires requires {              \
-                 self.Operation(taken...);                                                                             \
-             } { self.Operation(taken...); });                                                                         \
-     }},
+        Engine::Detail::CallEvent(static_cast<Self&>(component), argument,                                             \
+            [](auto& self, auto&&... taken)                                                                            \
+                requires requires { self.Operation(taken...); }                                                        \
+        { self.Operation(taken...); });                                                                                \
+    }},
 
 #define DEFINE_COMPONENT(Self, Fields, Events)                                                                         \
     const Engine::ComponentInfo& Self::Info() {                                                                        \
@@ -190,13 +190,8 @@ private:
         using Plain = void (Engine::Component::*)();                                                                   \
         static constexpr Engine::FieldInfo fields[] = {COMPONENT_##Fields{}};                                          \
         static constexpr Engine::ComponentEvent events[] = {COMPONENT_##Events{}};                                     \
-        static const Engine::ComponentInfo info{                                                                       \
-            Engine::TypeIdOf<Self>(),                                                                                  \
-            #Self,                                                                                                     \
-            &ComponentBase::Info(),                                                                                    \
-            {fields, std::size(fields) - 1},                                                                           \
-            {events, std::size(events) - 1},                                                                           \
-            Engine::Detail::ComponentMaker<Self>(),                                                                    \
+        static const Engine::ComponentInfo info{Engine::TypeIdOf<Self>(), #Self, &ComponentBase::Info(),               \
+            {fields, std::size(fields) - 1}, {events, std::size(events) - 1}, Engine::Detail::ComponentMaker<Self>(),  \
             [](Engine::Component& component) -> void* { return static_cast<Self*>(&component); },                      \
             static_cast<uint8_t>((std::is_same_v<decltype(&Self::Update), Plain> ? 0 : HasUpdate) |                    \
                                  (std::is_same_v<decltype(&Self::LateUpdate), Plain> ? 0 : HasLateUpdate) |            \

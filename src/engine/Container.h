@@ -186,10 +186,9 @@ private:
     static std::unique_ptr<Entry> NewEntry() {
         auto entry = std::make_unique<Entry>();
         entry->Slots = {Slot{TypeIdOf<T>(), [](void* object) { return object; }},
-                        Slot{TypeIdOf<Interfaces>(), [](void* object) -> void* {
-                                 return const_cast<std::remove_const_t<Interfaces>*>(
-                                     static_cast<Interfaces*>(static_cast<T*>(object)));
-                             }}...};
+            Slot{TypeIdOf<Interfaces>(), [](void* object) -> void* {
+            return const_cast<std::remove_const_t<Interfaces>*>(static_cast<Interfaces*>(static_cast<T*>(object)));
+        }}...};
         entry->Initializable = Hook<T, IInitializable>();
         entry->Tickable = Hook<T, ITickable>();
         entry->LateTickable = Hook<T, ILateTickable>();

@@ -41,8 +41,8 @@ std::shared_ptr<void> Content::LoadRecord(const RecordInfo& record, std::string_
         Log::Error("There is no {}", file);
         return nullptr;
     }
-    JsonReading how{.Warn = [&file](std::string_view problem) { Log::Error("{}: {}", file, problem); },
-                    .IsContent = true};
+    JsonReading how{
+        .Warn = [&file](std::string_view problem) { Log::Error("{}: {}", file, problem); }, .IsContent = true};
     how.Resolve = [this](const FieldType& type, void* field, std::string_view name) {
         if (type.Kind != FieldKind::Pointer) return false;
         auto asset = LoadRecord(type.Record(), name);

@@ -69,7 +69,7 @@ std::string TimeSpan::ToText() const {
     uint64_t size = Ticks < 0 ? -static_cast<uint64_t>(Ticks) : static_cast<uint64_t>(Ticks);
     uint64_t seconds = size / PerSecond, days = seconds / 86400;
     return fmt::format("{}{}{:02}:{:02}:{:02}{}", Ticks < 0 ? "-" : "", days ? fmt::format("{}.", days) : "",
-                       seconds / 3600 % 24, seconds / 60 % 60, seconds % 60, FractionText(size % PerSecond));
+        seconds / 3600 % 24, seconds / 60 % 60, seconds % 60, FractionText(size % PerSecond));
 }
 
 DateTime DateTime::From(const Calendar& c) {
@@ -82,9 +82,8 @@ DateTime::Calendar DateTime::ToCalendar() const {
     date::sys_days day{date::days(days)};
     date::year_month_day ymd(day);
     TimeSpan time = TimeOfDay();
-    return {
-        int(ymd.year()), int(unsigned(ymd.month())),          int(unsigned(ymd.day())), time.Hours(), time.Minutes(),
-        time.Seconds(),  int(date::weekday(day).c_encoding())};
+    return {int(ymd.year()), int(unsigned(ymd.month())), int(unsigned(ymd.day())), time.Hours(), time.Minutes(),
+        time.Seconds(), int(date::weekday(day).c_encoding())};
 }
 
 std::optional<DateTime> DateTime::Parse(std::string_view text) {
@@ -115,7 +114,7 @@ std::optional<DateTime> DateTime::Parse(std::string_view text) {
 std::string DateTime::ToText() const {
     Calendar c = ToCalendar();
     return fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}{}Z", c.Year, c.Month, c.Day, c.Hour, c.Minute, c.Second,
-                       FractionText(Ticks % TimeSpan::PerSecond));
+        FractionText(Ticks % TimeSpan::PerSecond));
 }
 
 }  // namespace Engine

@@ -20,7 +20,7 @@ namespace Engine {
 
 namespace {
 
-std::string FirstLocale(const char* SDL_Locale::*part) {
+std::string FirstLocale(const char* SDL_Locale::* part) {
     std::unique_ptr<SDL_Locale, decltype(&SDL_free)> locales(SDL_GetPreferredLocales(), SDL_free);
     const char* text = locales ? locales.get()->*part : nullptr;
     return text ? text : "";
@@ -70,7 +70,8 @@ std::string FolderOfUser(const std::string& program) {
 
 // SDL says yes before anybody has tried, so a missing mail program would go unseen.
 static bool HasMailProgram() {
-    std::unique_ptr<FILE, int (*)(FILE*)> answer(popen("xdg-mime query default x-scheme-handler/mailto 2>&-", "r"), pclose);
+    std::unique_ptr<FILE, int (*)(FILE*)> answer(popen("xdg-mime query default x-scheme-handler/mailto 2>&-", "r"),
+        pclose);
     return answer && std::fgetc(answer.get()) != EOF;
 }
 

@@ -10,7 +10,7 @@ void DrawList::PaintOn(Canvas& canvas) {
             case Act::Fill: canvas.Fill(step.Place, step.Size, step.Tint, step.Blending); break;
             case Act::DrawFan:
                 canvas.DrawFan(step.Shown, step.Place, step.Size,
-                               std::span(_corners).subspan(step.From, step.To - step.From), step.Tint, step.Blending);
+                    std::span(_corners).subspan(step.From, step.To - step.From), step.Tint, step.Blending);
                 break;
             case Act::PushClip: canvas.PushClip(step.Clip); break;
             case Act::PopClip: canvas.PopClip(); break;
@@ -37,7 +37,7 @@ void DrawList::Fill(const Affine& place, Vector2 size, Color color, Blend blend)
 }
 
 void DrawList::DrawFan(const Picture& picture, const Affine& place, Vector2 size, std::span<const Vector2> corners,
-                       Color tint, Blend blend) {
+    Color tint, Blend blend) {
     size_t from = _corners.size();
     _corners.insert(_corners.end(), corners.begin(), corners.end());
     _steps.push_back({Act::DrawFan, blend, picture, place, size, tint, {}, from, _corners.size()});

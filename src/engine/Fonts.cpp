@@ -92,7 +92,7 @@ Fonts::Fonts() {
     std::unique_ptr<char, decltype(&SDL_free)> program(SDL_GetBasePath(), SDL_free);
     std::error_code error;
     for (const std::string& folder : {std::string(program ? program.get() : "") + "fonts",
-                                      std::string("/usr/share/fonts"), std::string("/usr/local/share/fonts")}) {
+             std::string("/usr/share/fonts"), std::string("/usr/local/share/fonts")}) {
         auto walk = std::filesystem::recursive_directory_iterator(folder, error);
         for (; !error && walk != std::filesystem::recursive_directory_iterator(); walk.increment(error)) {
             auto ending = walk->path().extension();

@@ -28,8 +28,8 @@ Matrix Matrix::From(Vector3 position, Vector3 degrees, Vector3 scale) {
     float cy = std::cos(degrees.Y * toRadians), sy = std::sin(degrees.Y * toRadians);
     float cz = std::cos(degrees.Z * toRadians), sz = std::sin(degrees.Z * toRadians);
     return {Vector3(cy * cz + sy * sx * sz, cx * sz, -sy * cz + cy * sx * sz) * scale.X,
-            Vector3(-cy * sz + sy * sx * cz, cx * cz, sy * sz + cy * sx * cz) * scale.Y,
-            Vector3(sy * cx, -sx, cy * cx) * scale.Z, position};
+        Vector3(-cy * sz + sy * sx * cz, cx * cz, sy * sz + cy * sx * cz) * scale.Y,
+        Vector3(sy * cx, -sx, cy * cx) * scale.Z, position};
 }
 
 Matrix Matrix::Inverse() const {

@@ -57,7 +57,7 @@ struct Rect {
     Rect Intersect(const Rect& b) const {
         float x = std::fmax(X, b.X), y = std::fmax(Y, b.Y);
         return {x, y, std::fmax(0.f, std::fmin(Right(), b.Right()) - x),
-                std::fmax(0.f, std::fmin(Bottom(), b.Bottom()) - y)};
+            std::fmax(0.f, std::fmin(Bottom(), b.Bottom()) - y)};
     }
 };
 
@@ -91,8 +91,8 @@ struct Affine {
     constexpr Vector2 operator*(Vector2 p) const { return {XX * p.X + XY * p.Y + X, YX * p.X + YY * p.Y + Y}; }
     // First `inner`, then this one.
     constexpr Affine operator*(const Affine& b) const {
-        return {XX * b.XX + XY * b.YX, XX * b.XY + XY * b.YY,   YX * b.XX + YY * b.YX,
-                YX * b.XY + YY * b.YY, XX * b.X + XY * b.Y + X, YX * b.X + YY * b.Y + Y};
+        return {XX * b.XX + XY * b.YX, XX * b.XY + XY * b.YY, YX * b.XX + YY * b.YX, YX * b.XY + YY * b.YY,
+            XX * b.X + XY * b.Y + X, YX * b.X + YY * b.Y + Y};
     }
     constexpr float Determinant() const { return XX * YY - XY * YX; }
     // Only for one whose determinant isn't 0.

@@ -35,7 +35,7 @@ enum class TypeNames : uint8_t { WhereNeeded, Always };
 // the last case `problem` says what is wrong and where, and the value may be half filled. Bytes that aren't UTF-8 are
 // read as U+FFFD.
 bool ReadJson(std::string_view text, const FieldType& type, void* value, const JsonReading& how = {},
-              std::string* problem = nullptr);
+    std::string* problem = nullptr);
 std::string WriteJson(const FieldType& type, const void* value, TypeNames names = TypeNames::WhereNeeded);
 
 // For records, and for lists and dictionaries of them. Null when nothing was read.

@@ -221,9 +221,8 @@ void Layouts::BuildNode(SceneObject& object, const JsonValue& node, Work& work) 
 }
 
 void Layouts::Place(SceneObject& object, const JsonValue& node, Work& work) {
-    static constexpr std::string_view known[] = {"name",     "at",       "size",    "anchor", "pivot",   "margins",
-                                                 "active",   "keep",     "tag",     "layer",  "scale",   "rotation",
-                                                 "position", "children", "opacity", "clips",  "provide", "note"};
+    static constexpr std::string_view known[] = {"name", "at", "size", "anchor", "pivot", "margins", "active", "keep",
+        "tag", "layer", "scale", "rotation", "position", "children", "opacity", "clips", "provide", "note"};
     for (const auto& [name, value] : node.Members)
         if (!IsComponent(name) && std::find(std::begin(known), std::end(known), name) == std::end(known))
             Report(work, object, Format("nobody knows the member \"{}\"", name));
@@ -310,7 +309,7 @@ void Layouts::Fill(const Pending& pending, Work& work) {
                 if (field.Name != name) continue;
                 isKnown = true;
                 ReadJson(SpellOut(value, *field.Type).ToJson(), *field.Type,
-                         static_cast<char*>(info->Start(component)) + field.Offset, how);
+                    static_cast<char*>(info->Start(component)) + field.Offset, how);
             }
         }
         if (!isKnown) how.Warn("there is no such field");

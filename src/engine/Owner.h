@@ -80,12 +80,13 @@ public:
     Ref() = default;
     Ref(std::nullptr_t) {}
     template <class U>
-    requires std::convertible_to<U*, T*> Ref(U* target) : _target(target) {
+        requires std::convertible_to<U*, T*>
+    Ref(U* target) : _target(target) {
         if (target) _life = target->GetLife();
     }
     template <class U>
-    requires(!std::is_same_v<U, T> && std::convertible_to<U*, T*>) Ref(const Ref<U>& other)
-        : _target(other._target), _life(other._life) {}
+        requires(!std::is_same_v<U, T> && std::convertible_to<U*, T*>)
+    Ref(const Ref<U>& other) : _target(other._target), _life(other._life) {}
 
     T* get() const { return _life ? _target : nullptr; }
     T* operator->() const {
@@ -116,17 +117,18 @@ public:
     Callback(std::nullptr_t) {}
 
     template <class O, class F>
-    requires std::is_invocable_v<F&, Args...> Callback(O* owner, F function)
-        : _life(owner->GetLife()), _function(Share(std::move(function))) {}
+        requires std::is_invocable_v<F&, Args...>
+    Callback(O* owner, F function) : _life(owner->GetLife()), _function(Share(std::move(function))) {}
 
     template <class O, class C, class... Taken>
-    requires std::derived_from<O, C> Callback(O* owner, void (C::*method)(Taken...))
+        requires std::derived_from<O, C>
+    Callback(O* owner, void (C::*method)(Taken...))
         : Callback(owner, [owner, method](Args... args) { (owner->*method)(std::forward<Args>(args)...); }) {}
 
     // A function without captures needs no owner.
     template <class F>
-    requires(std::is_convertible_v<F, void (*)(Args...)> && !std::is_same_v<F, std::nullptr_t>) Callback(F function)
-        : _free(true), _function(Share(static_cast<void (*)(Args...)>(function))) {}
+        requires(std::is_convertible_v<F, void (*)(Args...)> && !std::is_same_v<F, std::nullptr_t>)
+    Callback(F function) : _free(true), _function(Share(static_cast<void (*)(Args...)>(function))) {}
 
     void operator()(Args... args) const {
         if (!*this) return;

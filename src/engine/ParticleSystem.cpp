@@ -7,9 +7,9 @@
 namespace Engine {
 
 DEFINE_COMPONENT(ParticleSystem,
-                 FIELDS(PlaysWhenShown, Loops, IsInRealTime, Duration, Rate, Bursts, Area, Lifetime, Size, Direction,
-                        Speed, Rotation, Spin, Gravity, SizeOverLife, SpeedOverLife, TintOverLife, ChangesSpeed),
-                 EVENTS(Play, Stop))
+    FIELDS(PlaysWhenShown, Loops, IsInRealTime, Duration, Rate, Bursts, Area, Lifetime, Size, Direction, Speed,
+        Rotation, Spin, Gravity, SizeOverLife, SpeedOverLife, TintOverLife, ChangesSpeed),
+    EVENTS(Play, Stop))
 
 namespace {
 

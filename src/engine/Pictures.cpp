@@ -32,8 +32,8 @@ std::string Fill(std::string_view drawing, const std::string& tones, const Theme
 void Pictures::AddIndex(std::string_view file) {
     auto text = _content->Read(file);
     if (!text) return;
-    JsonReading how{.Warn = [file](std::string_view problem) { Log::Error("{}: {}", file, problem); },
-                    .IsContent = true};
+    JsonReading how{
+        .Warn = [file](std::string_view problem) { Log::Error("{}: {}", file, problem); }, .IsContent = true};
     if (auto index = ReadJson<Dictionary<std::string, PictureEntry>>(*text, how))
         for (auto& [id, entry] : *index) _known[id] = {std::move(entry), {}, {}};
     else
@@ -103,7 +103,7 @@ std::shared_ptr<Texture> Pictures::LoadTexture(const PictureEntry& entry) {
     if (entry.Size.size() == 2) {
         Picture::Border over = BorderOf(entry.Overhang);
         size = {std::ceil((entry.Size[0] + over.Left + over.Right) * _sharpness),
-                std::ceil((entry.Size[1] + over.Top + over.Bottom) * _sharpness)};
+            std::ceil((entry.Size[1] + over.Top + over.Bottom) * _sharpness)};
     }
     bool isDrawing = entry.File.ends_with(".svg");
     std::string key = isDrawing ? Format("{} {} {}x{}", entry.File, entry.Tones, size.X, size.Y) : entry.File;

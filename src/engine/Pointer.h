@@ -36,8 +36,8 @@ struct IDragTarget {
     virtual bool OnWheel(Vector2) { return false; }
 };
 
-// Brings the pointer's events to the widgets. Only one pointer counts at a time. What stands in a view that is on its way
-// out hears of none.
+// Brings the pointer's events to the widgets. Only one pointer counts at a time. What stands in a view that is on its
+// way out hears of none.
 class Pointer : public Service {
 public:
     static constexpr float DragDistance = 14;

@@ -151,9 +151,7 @@ struct RecordTable {
 namespace Detail {
 
 template <class T>
-concept HasRecord = requires {
-    typename T::RecordSelf;
-};
+concept HasRecord = requires { typename T::RecordSelf; };
 template <class T>
 concept Enumeration = std::is_enum_v<T>;
 
@@ -223,9 +221,9 @@ constexpr FieldType DescribeField() {
         return {.Kind = FieldKind::Any, .Size = sizeof(T)};
     else if constexpr (Enumeration<T>)
         return {.Kind = FieldKind::Enum,
-                .Size = sizeof(T),
-                .Element = &FieldTypeOf<std::underlying_type_t<T>>,
-                .Enum = []() -> const EnumInfo& { return EnumInfoOf(T()); }};
+            .Size = sizeof(T),
+            .Element = &FieldTypeOf<std::underlying_type_t<T>>,
+            .Enum = []() -> const EnumInfo& { return EnumInfoOf(T()); }};
     else if constexpr (requires { CustomField<T>::Describe(); })
         return CustomField<T>::Describe();
     else if constexpr (HasRecord<T>) {
@@ -267,9 +265,9 @@ constexpr FieldType DescribeField() {
     } else {
         using Key = typename Mapped<T>::Key;  // an error here: a field of this type can't be read or written
         FieldType type{.Kind = FieldKind::Map,
-                       .Size = sizeof(T),
-                       .Element = &FieldTypeOf<typename Mapped<T>::Value>,
-                       .Key = &FieldTypeOf<Key>};
+            .Size = sizeof(T),
+            .Element = &FieldTypeOf<typename Mapped<T>::Value>,
+            .Key = &FieldTypeOf<Key>};
         type.Count = [](const void* field) { return static_cast<const T*>(field)->size(); };
         type.At = [](const void* field, size_t i) -> const void* {
             return &(static_cast<const T*>(field)->begin() + static_cast<std::ptrdiff_t>(i))->second;
@@ -309,14 +307,8 @@ size_t BaseOffset() {
 #define RECORD_INFO(Self, BaseRecord, BaseOffset, ...)                                                                 \
     static std::atomic<Engine::RecordClass*> known;                                                                    \
     static constexpr Engine::FieldInfo fields[] = {FOR_EACH(RECORD_FIELD, Lazy, __VA_ARGS__){}};                       \
-    static constexpr Engine::RecordInfo info{#Self,                                                                    \
-                                             &typeid(Lazy),                                                            \
-                                             &Engine::Detail::FieldTypeOf<Lazy>,                                       \
-                                             BaseRecord,                                                               \
-                                             BaseOffset,                                                               \
-                                             {fields, std::size(fields) - 1},                                          \
-                                             Engine::Detail::RecordMaker<Lazy>(),                                      \
-                                             known};                                                                   \
+    static constexpr Engine::RecordInfo info{#Self, &typeid(Lazy), &Engine::Detail::FieldTypeOf<Lazy>, BaseRecord,     \
+        BaseOffset, {fields, std::size(fields) - 1}, Engine::Detail::RecordMaker<Lazy>(), known};                      \
     return info;
 
 // `Record` is a template so that only files which use the description pay for it: a header of records is cheap.

@@ -35,7 +35,7 @@ void RoutineRunner::Advance(bool isEndOfFrame) {
     size_t count = _entries.size();
     for (size_t i = 0; i < count; ++i) Step(*_entries[i], isEndOfFrame);
     std::erase_if(_entries,
-                  [](const auto& entry) { return !entry->IsRunning && (entry->IsStopped || !entry->Living); });
+        [](const auto& entry) { return !entry->IsRunning && (entry->IsStopped || !entry->Living); });
 }
 
 void RoutineRunner::Step(Entry& entry, bool isEndOfFrame) {

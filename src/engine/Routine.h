@@ -100,8 +100,8 @@ template <class F>
 Awaitable<F> Until(F condition) {
     static_assert(std::is_trivially_copyable_v<F>, "capture only pointers and plain values");
     return {{Wait::Condition, 0,
-             [](const void* closure) { return static_cast<bool>((*static_cast<const F*>(closure))()); }},
-            condition};
+                [](const void* closure) { return static_cast<bool>((*static_cast<const F*>(closure))()); }},
+        condition};
 }
 
 // Names a started routine. Stopping one that has ended does nothing.

@@ -194,7 +194,8 @@ void SceneObject::RunEnd() {
 
 void SceneObject::RunDestroyHooks() {
     for (auto& component : _components)
-        if (component->_isCreated) Guard(component->ActualInfo().Name, "OnDestroy", [&component] { component->OnDestroy(); });
+        if (component->_isCreated)
+            Guard(component->ActualInfo().Name, "OnDestroy", [&component] { component->OnDestroy(); });
     for (auto& child : _children) child->RunDestroyHooks();
 }
 

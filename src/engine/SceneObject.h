@@ -39,9 +39,9 @@ class SceneObject final : public Owner {
 public:
     std::string Name;
     std::string Tag;
-    uint8_t Layer = 0;     // one of 32, which cameras show or leave out
-    float Opacity = 1;     // of itself with everything below it
-    float DrawnScale = 1;  // likewise, for the eye alone: a button that gives way stays as large for the finger
+    uint8_t Layer = 0;       // one of 32, which cameras show or leave out
+    float Opacity = 1;       // of itself with everything below it
+    float DrawnScale = 1;    // likewise, for the eye alone: a button that gives way stays as large for the finger
     bool IsLeaving = false;  // likewise, until it is gone: it catches pointers, but hands them to nobody
     std::unique_ptr<LayoutSource> Source;
 

@@ -13,8 +13,8 @@ DEFINE_COMPONENT(ScreenRoot, FIELDS(Order, DrawnBy), EVENTS())
 void ScreenRoot::OnEnable() {
     auto& roots = _screen->_roots;
     roots.insert(std::upper_bound(roots.begin(), roots.end(), this,
-                                  [](const ScreenRoot* a, const ScreenRoot* b) { return a->Order < b->Order; }),
-                 this);
+                     [](const ScreenRoot* a, const ScreenRoot* b) { return a->Order < b->Order; }),
+        this);
     _screen->Fit(*this);
 }
 void ScreenRoot::OnDisable() { std::erase(_screen->_roots, this); }

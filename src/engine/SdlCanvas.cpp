@@ -86,8 +86,8 @@ void SdlCanvas::ApplyClip() {
     if (_clips.empty()) return void(SDL_RenderSetClipRect(_renderer.get(), nullptr));
     const Rect& clip = _clips.back();
     int x = static_cast<int>(std::lround(clip.X)), y = static_cast<int>(std::lround(clip.Y));
-    SDL_Rect rect{x, y, static_cast<int>(std::lround(clip.Right())) - x,
-                  static_cast<int>(std::lround(clip.Bottom())) - y};
+    SDL_Rect rect{
+        x, y, static_cast<int>(std::lround(clip.Right())) - x, static_cast<int>(std::lround(clip.Bottom())) - y};
     // SDL takes an empty rectangle for no clip at all.
     if (rect.w <= 0 || rect.h <= 0) rect = {-2, -2, 1, 1};
     SDL_RenderSetClipRect(_renderer.get(), &rect);
@@ -111,9 +111,9 @@ SdlCanvas::Cuts SdlCanvas::CutsOf(const Picture& picture, Vector2 size) {
         cuts.X = {around.X, slice.Left * squeezeX, size.X - slice.Right * squeezeX, around.Right()};
         cuts.Y = {around.Y, slice.Top * squeezeY, size.Y - slice.Bottom * squeezeY, around.Bottom()};
         cuts.U = {source.X, source.X + (over.Left + slice.Left) * across,
-                  source.Right() - (over.Right + slice.Right) * across, source.Right()};
+            source.Right() - (over.Right + slice.Right) * across, source.Right()};
         cuts.V = {source.Y, source.Y + (over.Top + slice.Top) * down,
-                  source.Bottom() - (over.Bottom + slice.Bottom) * down, source.Bottom()};
+            source.Bottom() - (over.Bottom + slice.Bottom) * down, source.Bottom()};
         cuts.Columns = cuts.Rows = 3;
     }
     for (float& u : cuts.U) u /= static_cast<float>(picture.Pixels->Width);
@@ -134,14 +134,14 @@ void SdlCanvas::DrawJoined(const Picture& picture, const Affine& place, Vector2 
     Rect around = picture.Around(size);
     Vector2 scale = ScaleOf(place), pixels = around.Size() * scale;
     SDL_Texture* sheet = SDL_CreateTexture(_renderer.get(), SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET,
-                                           static_cast<int>(pixels.X) + 1, static_cast<int>(pixels.Y) + 1);
+        static_cast<int>(pixels.X) + 1, static_cast<int>(pixels.Y) + 1);
     if (!sheet) return;
     Picture joined{.Pixels = std::make_shared<SdlTexture>(_renderer, sheet), .Size = around.Size()};
     joined.Source = {0, 0, pixels.X, pixels.Y};
     SdlCanvas canvas(_renderer, joined.Pixels);
     canvas.Clear({0, 0, 0, 0});
     canvas.DrawParts(picture, Affine::Scale(scale) * Affine::Move({-around.X, -around.Y}), size, {},
-                     SDL_BLENDMODE_NONE);
+        SDL_BLENDMODE_NONE);
     Draw(joined, place * Affine::Move({around.X, around.Y}), joined.Size, tint, blend);
 }
 
@@ -183,7 +183,7 @@ void SdlCanvas::DrawTriangles(SDL_Texture* texture, const Cuts& cuts, const Affi
         }
     }
     SDL_RenderGeometry(_renderer.get(), texture, corners.data(), static_cast<int>(corner), order.data(),
-                       static_cast<int>(next));
+        static_cast<int>(next));
 }
 
 void SdlCanvas::DrawRectangles(SDL_Texture* texture, const Cuts& cuts, const Affine& place, Color tint) {
@@ -204,7 +204,7 @@ void SdlCanvas::DrawRectangles(SDL_Texture* texture, const Cuts& cuts, const Aff
         for (size_t column = 0; column < cuts.Columns; ++column) {
             int u = pixel(cuts.U[column], width), v = pixel(cuts.V[row], height);
             SDL_Rect from{u, v, std::max(1, pixel(cuts.U[column + 1], width) - u),
-                          std::max(1, pixel(cuts.V[row + 1], height) - v)};
+                std::max(1, pixel(cuts.V[row + 1], height) - v)};
             float x = cuts.X[column], y = cuts.Y[row], right = cuts.X[column + 1], bottom = cuts.Y[row + 1];
             Vector2 middle = place * Vector2{(x + right) / 2, (y + bottom) / 2};
             Vector2 size = Vector2{std::abs(right - x), std::abs(bottom - y)} * scale;
@@ -215,7 +215,7 @@ void SdlCanvas::DrawRectangles(SDL_Texture* texture, const Cuts& cuts, const Aff
                 SDL_RenderCopyF(_renderer.get(), texture, &from, &to);
             else
                 SDL_RenderCopyExF(_renderer.get(), texture, &from, &to, angle, nullptr,
-                                  static_cast<SDL_RendererFlip>(flip));
+                    static_cast<SDL_RendererFlip>(flip));
         }
     }
 }
@@ -235,7 +235,7 @@ void SdlCanvas::Fill(const Affine& place, Vector2 size, Color color, Blend blend
 }
 
 void SdlCanvas::DrawFan(const Picture& picture, const Affine& place, Vector2 size, std::span<const Vector2> corners,
-                        Color tint, Blend blend) {
+    Color tint, Blend blend) {
     Use();
     SDL_Texture* texture = nullptr;
     Vector2 first, whole;  // where the picture's body lies in the texture, as parts of it
@@ -244,9 +244,9 @@ void SdlCanvas::DrawFan(const Picture& picture, const Affine& place, Vector2 siz
         SDL_SetTextureBlendMode(texture, ToSdl(blend));
         Rect around = picture.Around(picture.Size);
         Vector2 scale{picture.Source.Width / around.Width / static_cast<float>(picture.Pixels->Width),
-                      picture.Source.Height / around.Height / static_cast<float>(picture.Pixels->Height)};
+            picture.Source.Height / around.Height / static_cast<float>(picture.Pixels->Height)};
         first = Vector2{picture.Source.X / static_cast<float>(picture.Pixels->Width),
-                        picture.Source.Y / static_cast<float>(picture.Pixels->Height)} -
+                    picture.Source.Y / static_cast<float>(picture.Pixels->Height)} -
                 Vector2{around.X, around.Y} * scale;
         whole = picture.Size * scale;
     }

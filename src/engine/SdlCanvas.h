@@ -18,7 +18,7 @@ public:
     void Draw(const Picture& picture, const Affine& place, Vector2 size, Color tint, Blend blend) override;
     void Fill(const Affine& place, Vector2 size, Color color, Blend blend) override;
     void DrawFan(const Picture& picture, const Affine& place, Vector2 size, std::span<const Vector2> corners,
-                 Color tint, Blend blend) override;
+        Color tint, Blend blend) override;
     void PushClip(const Rect& area) override;
     void PopClip() override;
 

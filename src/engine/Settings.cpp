@@ -166,7 +166,7 @@ std::string KeepSecret(const std::string& path) {
 // AES-256-GCM, in both directions. The name of a value is part of what the tag vouches for, so that none can be passed
 // off as another. Null when the tag doesn't fit.
 std::optional<std::string> Cipher(bool isSealing, const std::string& secret, std::string_view nonce,
-                                  std::string_view name, std::string_view text, std::string& tag) {
+    std::string_view name, std::string_view text, std::string& tag) {
     auto bytes = [](std::string_view view) { return reinterpret_cast<const uint8_t*>(view.data()); };
     std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> cipher(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
     std::string result(text.size(), '\0');

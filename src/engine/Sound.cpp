@@ -60,9 +60,9 @@ struct SoundDecoder {
 
     explicit SoundDecoder(const std::string& bytes) : Bytes(bytes) {
         SF_VIRTUAL_IO access{[](void* self) { return Get(self).Size(); },
-                             [](sf_count_t by, int from, void* self) { return Get(self).Seek(by, from); },
-                             [](void* target, sf_count_t count, void* self) { return Get(self).Take(target, count); },
-                             nullptr, [](void* self) { return Get(self).At; }};
+            [](sf_count_t by, int from, void* self) { return Get(self).Seek(by, from); },
+            [](void* target, sf_count_t count, void* self) { return Get(self).Take(target, count); }, nullptr,
+            [](void* self) { return Get(self).At; }};
         File = sf_open_virtual(&access, SFM_READ, &Info, this);
     }
     ~SoundDecoder() { sf_close(File); }
@@ -90,7 +90,7 @@ struct SoundDecoder {
         for (size_t i = 0; i < loud.size(); ++i)
             samples[i] = static_cast<int16_t>(std::clamp(loud[i], -1.0f, 1.0f) * INT16_MAX);
         alBufferData(chunk.Id, Info.channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(),
-                     static_cast<ALsizei>(samples.size() * sizeof(int16_t)), Info.samplerate);
+            static_cast<ALsizei>(samples.size() * sizeof(int16_t)), Info.samplerate);
     }
 };
 

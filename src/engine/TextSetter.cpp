@@ -212,7 +212,7 @@ void LayOver(TextSetter::Result& picture, const SDL_Surface& mask, int x, int y,
 }
 
 void Draw(TextSetter::Result& result, const std::vector<TextLine>& lines, const TextStyle& style, float share,
-          float scale) {
+    float scale) {
     auto round = [](float pixels) { return static_cast<int>(std::lround(pixels)); };
     int outline = style.OutlineWidth > 0 ? std::max(1, round(style.OutlineWidth * scale)) : 0;
     int rim = outline + 2;  // letters reach a little beyond their width
@@ -231,7 +231,7 @@ void Draw(TextSetter::Result& result, const std::vector<TextLine>& lines, const 
                 // Letters on whole pixels come out a little wider or narrower than measured.
                 float error = piece.Width * scale - static_cast<float>(mask->w - 2 * border);
                 LayOver(result, *mask, rim - border + round(piece.X * scale + error * share),
-                        rim - ascent + round(line.Base * scale), border ? style.Outline : piece.How.Fill);
+                    rim - ascent + round(line.Base * scale), border ? style.Outline : piece.How.Fill);
             }
         }
     };
@@ -242,7 +242,7 @@ void Draw(TextSetter::Result& result, const std::vector<TextLine>& lines, const 
 }  // namespace
 
 TextSetter::Result TextSetter::Set(std::string_view text, const TextStyle& style, float width, TextAlign align,
-                                   bool tags, float scale, bool draws) {
+    bool tags, float scale, bool draws) {
     Result result;
     FontFace* regular = _fonts.Find(style.Font);
     if (!regular) return result;
@@ -281,8 +281,8 @@ TextSetter::Result TextSetter::Set(std::string_view text, const TextStyle& style
             Rect area{piece.X, line.Top, piece.Width, height};
             if (!piece.How.Link.empty()) block.Links.push_back({std::string(piece.How.Link), area});
             if (piece.Is == Piece::Type::Sprite)
-                block.Sprites.push_back(
-                    {std::string(piece.Text), {area.X, area.Center().Y - piece.Width / 2, piece.Width, piece.Width}});
+                block.Sprites.push_back({std::string(piece.Text),
+                    {area.X, area.Center().Y - piece.Width / 2, piece.Width, piece.Width}});
         }
     }
     Draw(result, lines, style, share, scale);

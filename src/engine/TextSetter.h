@@ -17,7 +17,7 @@ public:
     };
 
     Result Set(std::string_view text, const TextStyle& style, float width, TextAlign align, bool tags, float scale,
-               bool draws);
+        bool draws);
 
 private:
     Fonts _fonts;

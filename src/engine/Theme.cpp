@@ -20,8 +20,8 @@ TextStyle Theme::GetStyle(std::string_view name) const {
         Log::Warning("The theme has no text style {}", name);
         return {};
     }
-    TextStyle text{style->Font,           style->Size,  style->LineHeight,
-                   GetColor(style->Fill), {0, 0, 0, 0}, style->OutlineWidth};
+    TextStyle text{
+        style->Font, style->Size, style->LineHeight, GetColor(style->Fill), {0, 0, 0, 0}, style->OutlineWidth};
     if (!style->Outline.empty()) text.Outline = GetColor(style->Outline);
     return text;
 }

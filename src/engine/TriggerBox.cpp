@@ -42,8 +42,7 @@ bool TriggerBox::Touches(const TriggerBox& other) const {
             return (std::abs(x) * box.Size.X + std::abs(y) * box.Size.Y + std::abs(z) * box.Size.Z) / 2;
         };
         return Vector3(along(place.AxisX.X, place.AxisY.X, place.AxisZ.X),
-                       along(place.AxisX.Y, place.AxisY.Y, place.AxisZ.Y),
-                       along(place.AxisX.Z, place.AxisY.Z, place.AxisZ.Z));
+            along(place.AxisX.Y, place.AxisY.Y, place.AxisZ.Y), along(place.AxisX.Z, place.AxisY.Z, place.AxisZ.Z));
     };
     Vector3 gap = Object().ToWorld() * Center - other.Object().ToWorld() * other.Center;
     Vector3 room = reach(*this) + reach(other);

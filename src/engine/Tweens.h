@@ -85,7 +85,7 @@ public:
     Tween Fade(SceneObject& object, float opacity, float seconds = 0);
     Tween Tint(Graphic& shown, Color to, float seconds = 0);
     Tween Change(const Owner& owner, std::function<float()> get, std::function<void(float)> set, float to,
-                 float seconds = 0);
+        float seconds = 0);
 
     struct ShakeStyle {
         float Seconds = 0.1f;
@@ -109,7 +109,7 @@ public:
 
 private:
     Tween Start(const Owner& target, std::function<Values()> get, std::function<void(const Values&)> set,
-                const Values& to, float seconds);
+        const Values& to, float seconds);
     void Recycle(Tween::State& state);
     template <class F>
     void ForEach(F call);

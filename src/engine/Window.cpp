@@ -54,7 +54,7 @@ Window::Window(const std::string& title) {
     if (SDL_Init(SDL_INIT_VIDEO) == 0) SDL_GetDisplayUsableBounds(0, &room);
     int height = std::min(1280, room.h - 60);
     _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 9 / 16, height,
-                               SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!_window) throw std::runtime_error(std::string("No window: ") + SDL_GetError());
     SDL_SetWindowMinimumSize(_window, 270, 480);
     _graphics = std::make_shared<SdlGraphics>(_window);
@@ -114,7 +114,7 @@ Vector2 Window::ToDesign(Application& application, int x, int y) const {
     SDL_GetWindowSize(_window, &width, &height);
     Vector2 pixels = _graphics->Screen().Size();
     Vector2 place{static_cast<float>(x) * pixels.X / static_cast<float>(width),
-                  static_cast<float>(y) * pixels.Y / static_cast<float>(height)};
+        static_cast<float>(y) * pixels.Y / static_cast<float>(height)};
     return application.Get<Screen>().ToDesign(place);
 }
 

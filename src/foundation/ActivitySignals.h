@@ -48,12 +48,11 @@ enum class ActionType {
     MultipleGachaSyccess
 };
 ENUM_NAMES(ActionType, None, MainUIClick, WindowOpened, PopupDisplayed, ZiviInventoryClicked, ButtonClick, ZiviLevelUp,
-           SelectZivi, MainMenuChanged, ZiviEnergyFilled, ZiviSkillActiveCharging, SceneLoaded, TurnStarted, TurnEnded,
-           BattleVictory, FormationChange, CollectPassiveIncome, BattleReady, OpenZiviDetail, ZiviCastSkill,
-           ZiviPassiveSkill, OpenShard, SingleGachaSuccess, ClaimDailyLogin, CraftEquipmentDone, StartZiviSynth,
-           SelectZiviMaterial, ZiviSynthSuccess, VNFinished, ShowBattleEnemyZiviDetail, CloseBattleEnemyZiviDetail,
-           ShowBattleZiviDetail, CloseBattleZiviDetail, ElementFilterSelected, OpenZiviDetailIndex,
-           MultipleGachaSyccess)
+    SelectZivi, MainMenuChanged, ZiviEnergyFilled, ZiviSkillActiveCharging, SceneLoaded, TurnStarted, TurnEnded,
+    BattleVictory, FormationChange, CollectPassiveIncome, BattleReady, OpenZiviDetail, ZiviCastSkill, ZiviPassiveSkill,
+    OpenShard, SingleGachaSuccess, ClaimDailyLogin, CraftEquipmentDone, StartZiviSynth, SelectZiviMaterial,
+    ZiviSynthSuccess, VNFinished, ShowBattleEnemyZiviDetail, CloseBattleEnemyZiviDetail, ShowBattleZiviDetail,
+    CloseBattleZiviDetail, ElementFilterSelected, OpenZiviDetailIndex, MultipleGachaSyccess)
 
 // The label says with what: the id of a button, a hero or a banner, the number of a turn. Its case doesn't count.
 struct ActivitySignal : ISignal {

@@ -94,17 +94,17 @@ void TrackGroupObject::Prepare(const std::vector<AudioData>& clips, bool isLayer
 }
 
 TrackGroupObject::TrackPointer TrackGroupObject::MakeTrack(const std::vector<AudioData>& clips, size_t index,
-                                                           bool isLooping, bool isLayer) {
+    bool isLooping, bool isLayer) {
     const AudioData& data = clips[index];
     auto track = std::make_shared<Track>(Track{index, &data, _tools.TakeSource(), isLooping, isLayer});
     // A clip that comes after the group has ended is dropped, since the callback ends with it.
     _tools.Clips.Load(LowerCase("audio/" + data.Name), data.Name,
-                      {this, [this, track](std::shared_ptr<SoundClip> clip) {
-                           track->IsMissing = !clip;
-                           if (!clip || !track->Source) return;
-                           if (track->Idx < _clipLengths.size()) _clipLengths[track->Idx] = clip->Length();
-                           track->Source->SetClip(std::move(clip));
-                       }});
+        {this, [this, track](std::shared_ptr<SoundClip> clip) {
+        track->IsMissing = !clip;
+        if (!clip || !track->Source) return;
+        if (track->Idx < _clipLengths.size()) _clipLengths[track->Idx] = clip->Length();
+        track->Source->SetClip(std::move(clip));
+    }});
     return track;
 }
 
@@ -229,7 +229,7 @@ float TrackGroupObject::CurrentTime() const {
 
 bool TrackGroupObject::IsDone() const {
     return std::none_of(_playingList.begin(), _playingList.end(),
-                        [](const TrackPointer& track) { return track->Source->IsPlaying(); });
+        [](const TrackPointer& track) { return track->Source->IsPlaying(); });
 }
 
 void TrackGroupObject::End() {
@@ -245,9 +245,8 @@ void TrackGroupObject::End() {
 
 SfxGroupObject::SfxGroupObject(const AudioGroupData& data, AudioTools& tools) : AudioGroupObject(data, tools) {
     tools.Volume.OnSfxVolumeChanged.Add({this, [this] {
-                                             if (_source && _clip)
-                                                 _source->Volume = _tools.Volume.Get(AudioType::SFX) * _clip->Volume;
-                                         }});
+        if (_source && _clip) _source->Volume = _tools.Volume.Get(AudioType::SFX) * _clip->Volume;
+    }});
 }
 
 void SfxGroupObject::Play() {

@@ -26,7 +26,7 @@ using namespace Engine;
 struct IClipLoader {
     virtual ~IClipLoader() = default;
     virtual void Load(const std::string& bundle, const std::string& asset,
-                      Callback<std::shared_ptr<SoundClip>> done) = 0;
+        Callback<std::shared_ptr<SoundClip>> done) = 0;
 };
 
 // The player's volumes, kept on the device.

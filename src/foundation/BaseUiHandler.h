@@ -60,7 +60,7 @@ protected:
     void RegisterReturnEventSubscriber(SignalManager& signalManager, Callback<> action);
     // Waits a frame, in which the content is laid out, then scrolls to a place and locks or frees the view.
     Routine YieldScrollRect(Ref<ScrollView> scrollRect, float normalizedValue, bool activeState,
-                            bool isVertical = true);
+        bool isVertical = true);
 
 private:
     Callback<> _onUiAnimationDone, _onHideAction;

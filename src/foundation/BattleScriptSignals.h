@@ -33,7 +33,7 @@ enum class ManualBattleActionType {
     TriggerElement
 };
 ENUM_NAMES(ManualBattleActionType, None, SetGlobalFadeState, SetBattleElementActiveState, CameraZoomIn, CameraZoomOut,
-           CameraMove, SpawnWorldObject, SpawnUIObject, DespawnObject, Wait, SetBattleBackground, TriggerElement)
+    CameraMove, SpawnWorldObject, SpawnUIObject, DespawnObject, Wait, SetBattleBackground, TriggerElement)
 
 enum class BattleElementUIType { None, FormationUI, BattleUI, FormationAndBattle, Indicator, All };
 ENUM_NAMES(BattleElementUIType, None, FormationUI, BattleUI, FormationAndBattle, Indicator, All)
@@ -82,7 +82,7 @@ struct BattleElementActiveStateSignal : BattleActivitySignal {
 };
 struct BattleUISetActiveStateSignal : BattleElementActiveStateSignal {
     BattleUISetActiveStateSignal(ZVK::BattleElementUIType type, bool activeState, bool useFadeTransition,
-                                 Callback<> onDone)
+        Callback<> onDone)
         : BattleElementActiveStateSignal(activeState, std::move(onDone)),
           BattleElementUIType(type),
           UseFadeTransition(useFadeTransition) {}
@@ -126,14 +126,14 @@ template <class T>
 using SharedList = std::vector<std::shared_ptr<const T>>;
 struct BattleSpawnWorldObjectSignal : BattleSpawnObjectSignal {
     BattleSpawnWorldObjectSignal(SharedList<ManualBattleActionWorldObjectData> objects, bool asDataSet,
-                                 std::string dataSetId, Callback<> onDone)
+        std::string dataSetId, Callback<> onDone)
         : BattleSpawnObjectSignal(asDataSet, std::move(dataSetId), std::move(onDone)),
           WorldObjectDataList(std::move(objects)) {}
     SharedList<ManualBattleActionWorldObjectData> WorldObjectDataList;
 };
 struct BattleSpawnUIObjectSignal : BattleSpawnObjectSignal {
     BattleSpawnUIObjectSignal(SharedList<ManualBattleActionUIObjectData> objects, bool asDataSet, std::string dataSetId,
-                              Callback<> onDone)
+        Callback<> onDone)
         : BattleSpawnObjectSignal(asDataSet, std::move(dataSetId), std::move(onDone)),
           UIObjectDataList(std::move(objects)) {}
     SharedList<ManualBattleActionUIObjectData> UIObjectDataList;

@@ -1,9 +1,9 @@
 #include "foundation/ChronicleOpeningUIHandler.h"
 
-#include "records/Campaign.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
+#include "records/Campaign.h"
 
 namespace ZVK {
 

@@ -1,10 +1,10 @@
 #include "foundation/CurrencyExtension.h"
 
-#include "records/Rewards.h"
 #include "engine/Format.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StringExtensions.h"
+#include "records/Rewards.h"
 
 #include <stdexcept>
 
@@ -26,9 +26,8 @@ std::string Shorten(float value) {
 std::string ToRoman(int value) {
     if (value < 0) return value == -1 ? "S" : "SS";
     if (value >= 4000) throw std::out_of_range("Value must be between 1 and 3999");
-    static constexpr std::pair<int, std::string_view> numerals[] = {
-        {1000, "M"}, {900, "CM"}, {500, "D"}, {400, "CD"}, {100, "C"}, {90, "XC"}, {50, "L"},
-        {40, "XL"},  {10, "X"},   {9, "IX"},  {5, "V"},    {4, "IV"},  {1, "I"}};
+    static constexpr std::pair<int, std::string_view> numerals[] = {{1000, "M"}, {900, "CM"}, {500, "D"}, {400, "CD"},
+        {100, "C"}, {90, "XC"}, {50, "L"}, {40, "XL"}, {10, "X"}, {9, "IX"}, {5, "V"}, {4, "IV"}, {1, "I"}};
     std::string text;
     for (auto [worth, letters] : numerals)
         for (; value >= worth; value -= worth) text += letters;

@@ -73,7 +73,7 @@ std::optional<DateTime> ParseLocalDate(std::string_view writtenText, std::string
             isMorning |= word == "am";
             isAfternoon |= word == "pm";
             for (std::string_view months :
-                 {"jan feb mar apr may jun jul aug sep oct nov dec", "jan feb mar apr mei jun jul agu sep okt nov des"})
+                {"jan feb mar apr may jun jul aug sep oct nov dec", "jan feb mar apr mei jun jul agu sep okt nov des"})
                 if (size_t found = months.find(word.substr(0, 3)); word.size() >= 3 && found != months.npos)
                     month = static_cast<int>(found) / 4 + 1;
         } else {
@@ -90,7 +90,7 @@ std::optional<DateTime> ParseLocalDate(std::string_view writtenText, std::string
     int hour = numbers[3] + (isAfternoon && numbers[3] < 12 ? 12 : isMorning && numbers[3] == 12 ? -12 : 0);
     // The written form is checked when it is read.
     return DateTime::Parse(Format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}", numbers[2], numbers[1], numbers[0], hour,
-                                  numbers[4], numbers[5]));
+        numbers[4], numbers[5]));
 }
 
 }  // namespace ZVK

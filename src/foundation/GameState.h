@@ -38,7 +38,7 @@ enum class TutorialMenuLock {
     ARENA
 };
 ENUM_NAMES(TutorialMenuLock, NONE, BASE, CITY, ZIVILIST, FRIENDS, PASSIVELOOT, BAG, GENERALSTORE, ERRAND, ASCENSION,
-           BLACKSMITH, LABYRINTH, QUEST, TOWER, ARENA)
+    BLACKSMITH, LABYRINTH, QUEST, TOWER, ARENA)
 
 struct ITutorialState {
     virtual ~ITutorialState() = default;

@@ -12,7 +12,7 @@ struct IAPGiftPurchase : AnalyticSignal {
         : GiftID(std::move(id)), GiftType(std::move(type)), PurchaseType(std::move(purchaseType)) {}
     TrackAnalyticSignal ToEvent() const override {
         return TrackAnalyticSignal("iap_gift_purchase",
-                                   {{"gift_ID", GiftID}, {"gift_type", GiftType}, {"purchase_type", PurchaseType}});
+            {{"gift_ID", GiftID}, {"gift_type", GiftType}, {"purchase_type", PurchaseType}});
     }
     std::string GiftID, GiftType, PurchaseType;
 };

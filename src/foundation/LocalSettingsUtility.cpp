@@ -1,12 +1,12 @@
 #include "foundation/LocalSettingsUtility.h"
 
-#include "records/Campaign.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"
 #include "foundation/DateTimeUtility.h"
 #include "foundation/StringExtensions.h"
+#include "records/Campaign.h"
 
 #include <algorithm>
 
@@ -147,7 +147,7 @@ void LocalSettingsUtility::SaveChronicleAsRead(const Shared::ChronicleDataModel&
 bool LocalSettingsUtility::IsGiftAlreadySeen(std::string_view giftId) const {
     auto items = LoadList(Gifts);
     return std::any_of(items.begin(), items.end(),
-                       [&](const std::string& item) { return ToLower(item) == ToLower(giftId); });
+        [&](const std::string& item) { return ToLower(item) == ToLower(giftId); });
 }
 void LocalSettingsUtility::SaveGiftAsSeen(std::string giftId) { SaveIntoList(Gifts, std::move(giftId)); }
 

@@ -42,13 +42,12 @@ LocalizationManager::~LocalizationManager() {
 }
 
 void LocalizationManager::Initialize() {
-    _signalManager->Subscribe<SetLanguageSignal>(
-        this, [this](const SetLanguageSignal& signal) { SetLanguage(signal.Language); }, Retroactive);
-    _signalManager->Subscribe<ListenOnLanguageChangedSignal>(
-        this, [this](const ListenOnLanguageChangedSignal& signal) { OnLanguageChanged.Add(signal.Action); },
-        Retroactive);
-    _signalManager->Subscribe<PlayerSettingLoadedSignal>(
-        this, [this](const PlayerSettingLoadedSignal& signal) { SetLanguage(signal.Language); }, Retroactive);
+    _signalManager->Subscribe<SetLanguageSignal>(this,
+        [this](const SetLanguageSignal& signal) { SetLanguage(signal.Language); }, Retroactive);
+    _signalManager->Subscribe<ListenOnLanguageChangedSignal>(this,
+        [this](const ListenOnLanguageChangedSignal& signal) { OnLanguageChanged.Add(signal.Action); }, Retroactive);
+    _signalManager->Subscribe<PlayerSettingLoadedSignal>(this,
+        [this](const PlayerSettingLoadedSignal& signal) { SetLanguage(signal.Language); }, Retroactive);
 }
 
 void LocalizationManager::Load(const std::string& file) {
@@ -92,14 +91,13 @@ std::string LocalizationManager::GetLocalizedString(std::string_view type, std::
 }
 
 std::string LocalizationManager::GetLocalizedString(std::string_view type, std::string_view id,
-                                                    std::string_view defaultValue) {
+    std::string_view defaultValue) {
     const std::string& text = Look(type, id);
     return text.empty() ? std::string(defaultValue) : text;
 }
 
 std::string LocalizationManager::GetLocalizedString(std::string_view type, std::string_view id,
-                                                    std::string_view defaultType, std::string_view defaultId,
-                                                    std::string_view defaultValue) {
+    std::string_view defaultType, std::string_view defaultId, std::string_view defaultValue) {
     const std::string& text = Look(type, id);
     return text.empty() ? GetLocalizedString(defaultType, defaultId, defaultValue) : text;
 }

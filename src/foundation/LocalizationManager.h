@@ -61,7 +61,7 @@ public:
     static std::string GetLocalizedString(std::string_view type, std::string_view id);
     static std::string GetLocalizedString(std::string_view type, std::string_view id, std::string_view defaultValue);
     static std::string GetLocalizedString(std::string_view type, std::string_view id, std::string_view defaultType,
-                                          std::string_view defaultId, std::string_view defaultValue);
+        std::string_view defaultId, std::string_view defaultValue);
 
     static bool HasType(std::string_view type);
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/Player.h"
 #include "foundation/SignalManager.h"
+#include "records/Player.h"
 
 // What the player's state tells everybody.
 

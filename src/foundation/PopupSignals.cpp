@@ -1,8 +1,8 @@
 #include "foundation/PopupSignals.h"
 
-#include "records/Items.h"
 #include "foundation/CurrencyExtension.h"
 #include "foundation/LocalizationManager.h"
+#include "records/Items.h"
 
 namespace ZVK {
 
@@ -17,7 +17,7 @@ std::vector<std::string> TermsOf(const std::vector<Shared::CurrencyType>& curren
 std::string List(const std::vector<std::string>& names) {
     if (names.size() < 2) return names.empty() ? "" : names.front();
     return ReplaceTag(LocalizationManager::GetLocalizedString("SYSTEM_MODULAR_STRING", "MULTIPLE_RESOURCES"),
-                      {{"firstResource", names[0]}, {"secondResource", names[1]}});
+        {{"firstResource", names[0]}, {"secondResource", names[1]}});
 }
 
 }  // namespace
@@ -25,9 +25,9 @@ std::string List(const std::vector<std::string>& names) {
 using Insufficient = ShowInsufficientResourcePopupSignal;
 
 Insufficient::ShowInsufficientResourcePopupSignal(const std::vector<std::string>& names, Callback<> okAction,
-                                                  std::string path)
+    std::string path)
     : ShowChoicePopupSignal(path.empty() ? "popup.insufficient_resource" : std::move(path), {{"Resource", List(names)}},
-                            std::move(okAction)) {}
+          std::move(okAction)) {}
 
 Insufficient::ShowInsufficientResourcePopupSignal(std::string name, Callback<> okAction, std::string path)
     : ShowInsufficientResourcePopupSignal(std::vector{std::move(name)}, std::move(okAction), std::move(path)) {}
@@ -39,11 +39,11 @@ Insufficient::ShowInsufficientResourcePopupSignal(Shared::CurrencyType currency,
     : ShowInsufficientResourcePopupSignal(ToDepletableResource(currency), std::move(okAction), std::move(path)) {}
 
 Insufficient::ShowInsufficientResourcePopupSignal(const std::vector<Shared::CurrencyType>& currencies,
-                                                  Callback<> okAction, std::string path)
+    Callback<> okAction, std::string path)
     : ShowInsufficientResourcePopupSignal(TermsOf(currencies), std::move(okAction), std::move(path)) {}
 
 Insufficient Insufficient::FromRewardItem(const IItemCatalogue& items, const Shared::RewardItem* cost,
-                                          Callback<> okAction, std::string path) {
+    Callback<> okAction, std::string path) {
     if (auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(cost))
         return {currency->Type, std::move(okAction), std::move(path)};
     if (auto item = dynamic_cast<const Shared::GameItemRewardItem*>(cost)) {

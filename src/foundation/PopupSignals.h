@@ -52,7 +52,7 @@ struct ShowChosenPopupSignal : ShowPopupSignal {
 struct ShowChoicePopupSignal : ShowPopupSignal {
     ShowChoicePopupSignal() = default;
     explicit ShowChoicePopupSignal(std::string stringGroupPath, Tags tags = {}, Callback<> okAction = {},
-                                   Callback<> noAction = {})
+        Callback<> noAction = {})
         : ShowPopupSignal(std::move(stringGroupPath), std::move(tags), std::move(okAction)),
           NoAction(std::move(noAction)) {}
 
@@ -71,7 +71,7 @@ struct ShowWatchAdsPopupSignal : ShowChoicePopupSignal {
 // Asks before premium currency is spent. The popup may stay open until the step has spent it.
 struct ShowSpendingNoticePopupSignal : ShowChoicePopupSignal {
     ShowSpendingNoticePopupSignal(std::string stringGroupPath, bool fadeOutWaitForRequest, Step okAction,
-                                  Tags tags = {})
+        Tags tags = {})
         : ShowChoicePopupSignal(std::move(stringGroupPath), std::move(tags)),
           FadeOutWaitForRequest(fadeOutWaitForRequest),
           OkAction(std::move(okAction)) {}
@@ -87,19 +87,18 @@ ENUM_NAMES(DepletableResource, None, Gold, Soul, Diamond, ZiviEXP, Elixir, Fight
 // Tells what is missing, and offers a way to it: the tag [Resource] names the first two of them.
 struct ShowInsufficientResourcePopupSignal : ShowChoicePopupSignal {
     ShowInsufficientResourcePopupSignal(DepletableResource resource, Callback<> okAction,
-                                        std::string customStringGroupPath = {});
+        std::string customStringGroupPath = {});
     ShowInsufficientResourcePopupSignal(Shared::CurrencyType currency, Callback<> okAction,
-                                        std::string customStringGroupPath = {});
+        std::string customStringGroupPath = {});
     ShowInsufficientResourcePopupSignal(const std::vector<Shared::CurrencyType>& currencies, Callback<> okAction,
-                                        std::string customStringGroupPath = {});
+        std::string customStringGroupPath = {});
     // Things that have a name of their own, such as items.
     ShowInsufficientResourcePopupSignal(std::string name, Callback<> okAction, std::string customStringGroupPath = {});
     ShowInsufficientResourcePopupSignal(const std::vector<std::string>& names, Callback<> okAction,
-                                        std::string customStringGroupPath = {});
+        std::string customStringGroupPath = {});
     // For the price that couldn't be paid.
     static ShowInsufficientResourcePopupSignal FromRewardItem(const IItemCatalogue& items,
-                                                              const Shared::RewardItem* cost, Callback<> okAction,
-                                                              std::string customStringGroupPath = {});
+        const Shared::RewardItem* cost, Callback<> okAction, std::string customStringGroupPath = {});
 };
 
 enum class InformationType {
@@ -117,7 +116,7 @@ enum class InformationType {
     Community_Quest
 };
 ENUM_NAMES(InformationType, Zivi_Synth, Errand, Labyrinth, Tower, Fight_Club, Fight_Club_Highlight, Event_Quest,
-           Dungeon_Tower, Gift, Lend, Borrow, Community_Quest)
+    Dungeon_Tower, Gift, Lend, Borrow, Community_Quest)
 
 // Explains a feature.
 struct ShowInformationSignal : ShowPopupSignal {
@@ -128,7 +127,7 @@ struct ShowInformationSignal : ShowPopupSignal {
     explicit ShowInformationSignal(std::string infoId, Callback<> onHideAction = {})
         : InfoId(std::move(infoId)), OnHideActionCallback(std::move(onHideAction)) {}
     explicit ShowInformationSignal(std::shared_ptr<const ZVK::FeatureInformationModel> model,
-                                   Callback<> onHideAction = {})
+        Callback<> onHideAction = {})
         : FeatureInformationModel(std::move(model)), OnHideActionCallback(std::move(onHideAction)) {}
     std::string_view SoundName() const override { return "SFX_ButtonAccept"; }
 
@@ -184,14 +183,14 @@ struct DisplayTooltipPopup : ISignal {
 // Lists what the player gets. With `OnManualClose` the popup stays until that has called back.
 struct DisplayRewardPopupSignal : ISignal {
     explicit DisplayRewardPopupSignal(std::vector<std::shared_ptr<Shared::RewardItem>> rewards,
-                                      Callback<> onClickAction = {}, Step onManualClose = {})
+        Callback<> onClickAction = {}, Step onManualClose = {})
         : RewardItems(std::move(rewards)),
           OnClickAction(std::move(onClickAction)),
           OnManualClose(std::move(onManualClose)) {}
 
     // For what the server is only asked for when the player collects it: it may refuse.
     static DisplayRewardPopupSignal BeforeClaim(std::vector<std::shared_ptr<Shared::RewardItem>> rewards,
-                                                Callback<> onClickAction, Step onManualClose = {}) {
+        Callback<> onClickAction, Step onManualClose = {}) {
         DisplayRewardPopupSignal signal(std::move(rewards), std::move(onClickAction), std::move(onManualClose));
         signal.Title = "HEADER_READY";
         return signal;

@@ -48,7 +48,7 @@ bool IsGateway(const Shared::SpecialOfferDataModel& offer) {
 bool IsRepeat(const Shared::SpecialOfferDataModel& offer, int day) {
     auto repeat = GetInfo<Shared::SpecialOfferRepeatPopUpInfo>(offer.Items);
     return repeat && std::any_of(repeat->Days.begin(), repeat->Days.end(),
-                                 [day](int listed) { return listed == 0 || listed == day; });
+                         [day](int listed) { return listed == 0 || listed == day; });
 }
 
 DateTime GetExpireTime(const Shared::ErrandPerformed& errand) {

@@ -1,14 +1,14 @@
 #include "foundation/RecordTexts.h"
 
+#include "engine/Format.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/RecordRules.h"
+#include "foundation/StringExtensions.h"
 #include "records/Campaign.h"
 #include "records/Errands.h"
 #include "records/Quests.h"
 #include "records/SkillDefinitions.h"
 #include "records/SpecialOffers.h"
-#include "engine/Format.h"
-#include "foundation/LocalizationManager.h"
-#include "foundation/RecordRules.h"
-#include "foundation/StringExtensions.h"
 
 namespace ZVK {
 
@@ -29,9 +29,9 @@ std::string GetDescription(const Shared::ItemDataModel& item) {
     return Localize("ITEM", ToUpper(item.ItemId) + "_DESCRIPTION", item.Description);
 }
 std::string GetGiftBenefitDescription(const Shared::ItemSubscription& gift,
-                                      const Shared::SubscriptionBenefitInfo& benefit) {
+    const Shared::SubscriptionBenefitInfo& benefit) {
     return Localize("ITEM_GIFT", ToUpper(gift.ItemId) + "_BENEFIT_DESCRIPTION",
-                    benefit.Description.empty() ? "N/A" : benefit.Description);
+        benefit.Description.empty() ? "N/A" : benefit.Description);
 }
 
 std::string GetQuestDescription(const Shared::QuestDataModel& quest, const Shared::QuestItem& item) {
@@ -52,7 +52,7 @@ std::string GetEpisodeName(const Shared::ChapterDataModel& chapter, const Shared
 }
 std::string GetEpisodeDescription(const Shared::ChapterDataModel& chapter, const Shared::SegmentDataModel& segment) {
     return Localize("CAMPAIGN_CHAPTER_" + chapter.ChapterId, segment.SegmentId + "_DESCRIPTION",
-                    "CAMPAIGN_CHAPTER_WALL", "DESCRIPTION", segment.Description);
+        "CAMPAIGN_CHAPTER_WALL", "DESCRIPTION", segment.Description);
 }
 
 std::string GetTitle(const Shared::ErrandDataModel& errand) {

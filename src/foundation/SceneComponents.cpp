@@ -1,6 +1,5 @@
 #include "foundation/SceneComponents.h"
 
-#include "records/UrlPresets.h"
 #include "engine/Camera.h"
 #include "engine/Device.h"
 #include "engine/ParticleSystem.h"
@@ -11,6 +10,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/TextLinks.h"
 #include "foundation/PopupSignals.h"
+#include "records/UrlPresets.h"
 
 #include <algorithm>
 
@@ -38,8 +38,8 @@ void SelfDeactivate::LateUpdate() {
 void SelfDestruct::Start() { Object().Destroy(_lifetime); }
 
 void LinkHandler::OnCreate() {
-    Object().Get<TextLinks>()->Tapped.Add(
-        {this, [this](const std::string&) { _device->OpenUrl(_extUrlPreset->GetUrl(_externalLinkID)); }});
+    Object().Get<TextLinks>()->Tapped.Add({this,
+        [this](const std::string&) { _device->OpenUrl(_extUrlPreset->GetUrl(_externalLinkID)); }});
 }
 
 void ParticleAttractorManager::LateUpdate() {
@@ -67,8 +67,8 @@ void CameraShake::Update() {
 void ResetServerHandler::OnCreate() { Object().Get<Button>()->Clicked.Add({this, &ResetServerHandler::ResetData}); }
 
 void ResetServerHandler::ResetData() {
-    _signalManager->Fire(
-        ShowChoicePopupSignal("popup.server_debug_reset", {}, {this, [this] { _settings->DeleteAll(); }}));
+    _signalManager->Fire(ShowChoicePopupSignal("popup.server_debug_reset", {},
+        {this, [this] { _settings->DeleteAll(); }}));
 }
 
 Routine SplashTimer::GoOn() {

@@ -124,11 +124,11 @@ private:
 
     auto FindModel(std::string_view key) {
         return std::find_if(_modelList.begin(), _modelList.end(),
-                            [key](const TModel& model) { return model.UniqueKey == key; });
+            [key](const TModel& model) { return model.UniqueKey == key; });
     }
     void SortModel() {
         std::stable_sort(_modelList.begin(), _modelList.end(),
-                         [](const TModel& a, const TModel& b) { return a.OrderIndex < b.OrderIndex; });
+            [](const TModel& a, const TModel& b) { return a.OrderIndex < b.OrderIndex; });
         OrderViews();
     }
     void OrderViews() {

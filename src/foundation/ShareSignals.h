@@ -26,7 +26,7 @@ struct ShareVNSignal : AnalyticSignal {
         : VnId(std::move(vnId)), SegmentTitle(std::move(segmentTitle)), SceneName(std::move(sceneName)) {}
     TrackAnalyticSignal ToEvent() const override {
         return TrackAnalyticSignal("Share_VN",
-                                   {{"VN_id", VnId}, {"segment_title", SegmentTitle}, {"scene_name", SceneName}});
+            {{"VN_id", VnId}, {"segment_title", SegmentTitle}, {"scene_name", SceneName}});
     }
     std::string VnId, SegmentTitle, SceneName;
 };
@@ -39,8 +39,7 @@ struct ShareZiviSignal : AnalyticSignal {
           SourceShare(std::move(sourceShare)),
           Rarity(rarity) {}
     TrackAnalyticSignal ToEvent() const override {
-        return TrackAnalyticSignal(
-            "Share_Zivi",
+        return TrackAnalyticSignal("Share_Zivi",
             {{"zivi_name", ZiviName}, {"zivi_rarity", Rarity}, {"skin_id", SkinID}, {"source_share", SourceShare}});
     }
     std::string ZiviName, SkinID, SourceShare;

@@ -8,7 +8,7 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(SharingButtonUI,
-                 FIELDS(_shareCameraType, _buttonID, _shareButton, _hideSceneObjects, _showSceneObjects), EVENTS())
+    FIELDS(_shareCameraType, _buttonID, _shareButton, _hideSceneObjects, _showSceneObjects), EVENTS())
 
 void SharingButtonUI::OnCreate() {
     _shareButton->Clicked.Add({this, &SharingButtonUI::StartScreenshot});

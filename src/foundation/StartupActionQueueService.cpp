@@ -22,8 +22,8 @@ void StartupActionQueueService::ProcessActionQueue() {
         _isInvoking = true;
         // A step that reports done again later doesn't end the one that runs by then.
         action({this, [this, step = ++_steps] {
-                    if (step == _steps && _isInvoking) ProcessActionQueue();
-                }});
+            if (step == _steps && _isInvoking) ProcessActionQueue();
+        }});
     }
 }
 

@@ -8,9 +8,8 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(StoryNarrationUIHandler,
-                 FIELDS(_narrationTextUiHandler, _narrationTextComponent, _continueNarrationSignifier,
-                        _nextNarrationButton),
-                 EVENTS())
+    FIELDS(_narrationTextUiHandler, _narrationTextComponent, _continueNarrationSignifier, _nextNarrationButton),
+    EVENTS())
 
 void StoryNarrationUIHandler::SetContentData(std::shared_ptr<const IContentData> content) {
     auto narration = std::dynamic_pointer_cast<const StoryNarrationUIData>(content);
@@ -39,11 +38,11 @@ void StoryNarrationUIHandler::PlayStoryNarration() {
         return Object().Get<BaseUiHandler>()->FadeOut({this, [this] { _taskDoneCallback.RunOnce(); }});
     _narrationTextComponent->SetValue(_content.StoryNarrationTextList[_currentNarrationTextIndex]);
     _narrationTextUiHandler->SetOnUiAnimationDoneAction({this, [this] {
-                                                             if (_content.IsManualNext)
-                                                                 AllowNext(true);
-                                                             else
-                                                                 NextNarration();
-                                                         }});
+        if (_content.IsManualNext)
+            AllowNext(true);
+        else
+            NextNarration();
+    }});
     _narrationTextUiHandler->FadeIn();
     // A page that turns by itself stays long enough to be read.
     if (auto animator = _narrationTextUiHandler->Object().Get<Animator>())

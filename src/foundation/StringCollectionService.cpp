@@ -12,10 +12,10 @@ std::string StringGroupModel::Get(std::string_view id) const {
 }
 
 std::string StringGroupModel::Get(std::string_view id, std::string_view defaultId,
-                                  std::string_view defaultValue) const {
+    std::string_view defaultValue) const {
     if (_stringType.empty()) return std::string(LocalizationManager::Missing);
     return LocalizationManager::GetLocalizedString(_stringType, ToUpper(id), _fallbackStringType, ToUpper(defaultId),
-                                                   defaultValue);
+        defaultValue);
 }
 
 bool StringCollectionService::TryGetStringGroup(std::string_view path, StringGroupModel& group) const {

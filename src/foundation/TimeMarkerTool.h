@@ -20,7 +20,7 @@ public:
 
     // Since the first mark. Nothing without one.
     std::optional<TimeSpan> GetDurationUntil(const std::string& marker, std::optional<DateTime> until = {},
-                                             bool reset = false) {
+        bool reset = false) {
         std::vector<DateTime> marks = Take(marker, reset);
         if (marks.empty()) return std::nullopt;
         return until.value_or(_clock->UtcNow()) - marks.front();

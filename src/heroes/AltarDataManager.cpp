@@ -1,11 +1,11 @@
 #include "heroes/AltarDataManager.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/HeroRequests.h"
 #include "engine/Log.h"
 #include "foundation/GameState.h"
 #include "foundation/StartupSignals.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 
 #include <algorithm>
 

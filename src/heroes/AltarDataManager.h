@@ -1,8 +1,8 @@
 #pragma once
 
-#include "records/HeroMessages.h"
 #include "data/requests/Endpoint.h"
 #include "foundation/SignalManager.h"
+#include "records/HeroMessages.h"
 
 namespace ZVK {
 

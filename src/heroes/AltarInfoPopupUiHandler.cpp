@@ -1,16 +1,16 @@
 #include "heroes/AltarInfoPopupUiHandler.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "foundation/IAudioManager.h"
-#include "views/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "heroes/AltarDataManager.h"
 #include "heroes/ZiviListUiHandler.h"
+#include "integrations/analytics/AnalyticDataManager.h"
+#include "views/InventoryItemView.h"
 #include "views/ZiviListView.h"
 
 namespace ZVK {
@@ -18,7 +18,7 @@ namespace ZVK {
 using namespace Shared;
 
 DEFINE_COMPONENT(AltarInfoPopupUiHandler,
-                 FIELDS(_count, _heroes, _scroll, _tray, _card, _cells, _yes, _no, _closePopupFull), EVENTS())
+    FIELDS(_count, _heroes, _scroll, _tray, _card, _cells, _yes, _no, _closePopupFull), EVENTS())
 
 namespace {
 
@@ -100,8 +100,8 @@ AltarInfoPopupUiHandler::Gains AltarInfoPopupUiHandler::Merge(const RewardItems&
 
 RewardItems AltarInfoPopupUiHandler::Gains::ToRewards() const {
     return {std::make_shared<CurrencyRewardItem>(CurrencyType::Soul, Soul),
-            std::make_shared<CurrencyRewardItem>(CurrencyType::XP, Experience),
-            std::make_shared<GameItemRewardItem>(std::string(AltarPointId), AltarPoints)};
+        std::make_shared<CurrencyRewardItem>(CurrencyType::XP, Experience),
+        std::make_shared<GameItemRewardItem>(std::string(AltarPointId), AltarPoints)};
 }
 
 void AltarInfoPopupUiHandler::SellBulkZivi() {
@@ -112,21 +112,19 @@ void AltarInfoPopupUiHandler::SellBulkZivi() {
 
     _isSelling = true;
     Gains promised = CalculateAltarResource();
-    _player->SacrificeZivi(_leaving,
-                           {this, [this, promised](auto reply) {
-                                _isSelling = false;
-                                if (!reply->IsSuccess) {
-                                    if (!HasPopupOfItsOwn(*reply))
-                                        _signalManager->Fire(ShowPopupSignal("popup.not_done"));
-                                    return;
-                                }
-                                RewardItems got;
-                                if (reply->Rewards) got = Merge(reply->Rewards->Rewards).ToRewards();
-                                FadeOut({this, [this, got] { _signalManager->Fire(DisplayRewardPopupSignal(got)); }});
-                                _list->RefreshZiviList();
-                                _analytics->TrackEconomyEarnedFrom_Altar(CurrencyType::XP, promised.Experience);
-                                _analytics->TrackEconomyEarnedFrom_Altar(CurrencyType::Soul, promised.Soul);
-                            }});
+    _player->SacrificeZivi(_leaving, {this, [this, promised](auto reply) {
+        _isSelling = false;
+        if (!reply->IsSuccess) {
+            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
+            return;
+        }
+        RewardItems got;
+        if (reply->Rewards) got = Merge(reply->Rewards->Rewards).ToRewards();
+        FadeOut({this, [this, got] { _signalManager->Fire(DisplayRewardPopupSignal(got)); }});
+        _list->RefreshZiviList();
+        _analytics->TrackEconomyEarnedFrom_Altar(CurrencyType::XP, promised.Experience);
+        _analytics->TrackEconomyEarnedFrom_Altar(CurrencyType::Soul, promised.Soul);
+    }});
 }
 
 }  // namespace ZVK

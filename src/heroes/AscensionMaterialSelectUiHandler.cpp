@@ -1,6 +1,7 @@
 #include "heroes/AscensionMaterialSelectUiHandler.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/tutorial/TutorialManager.h"
 #include "engine/Format.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
@@ -10,16 +11,15 @@
 #include "heroes/AscensionSignals.h"
 #include "heroes/HeroFeatures.h"
 #include "views/ZiviListView.h"
-#include "data/tutorial/TutorialManager.h"
 
 #include <algorithm>
 
 namespace ZVK {
 
 DEFINE_COMPONENT(AscensionMaterialSelectUiHandler,
-                 FIELDS(_card, _ziviViewParent, _ziviViewScrollRect, _headerBase, _headerMaterial, _nobody,
-                        _ziviCountText, _backButton, _acceptButton),
-                 EVENTS())
+    FIELDS(_card, _ziviViewParent, _ziviViewScrollRect, _headerBase, _headerMaterial, _nobody, _ziviCountText,
+        _backButton, _acceptButton),
+    EVENTS())
 
 void AscensionMaterialSelectUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
@@ -28,7 +28,7 @@ void AscensionMaterialSelectUiHandler::OnCreate() {
 }
 
 void AscensionMaterialSelectUiHandler::ShowMaterialSelection(const AltarDataManager::Material& material,
-                                                             Callback<> onAccept) {
+    Callback<> onAccept) {
     Show();
     StartRoutine(TellOpened());
     _isAllowingInput = true;

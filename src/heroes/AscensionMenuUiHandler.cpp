@@ -1,6 +1,8 @@
 #include "heroes/AscensionMenuUiHandler.h"
 
 #include "data/heroes/HeroDataLibrary.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Animator.h"
 #include "engine/Layouts.h"
 #include "engine/Log.h"
@@ -10,7 +12,6 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/IAudioManager.h"
-#include "views/IconManager.h"
 #include "foundation/PopupSignals.h"
 #include "heroes/AscensionMaterialSelectUiHandler.h"
 #include "heroes/AscensionPopups.h"
@@ -18,18 +19,17 @@
 #include "heroes/AscensionViews.h"
 #include "heroes/CompendiumUiHandler.h"
 #include "hub/MainMenuController.h"
-#include "data/tutorial/TutorialManager.h"
-#include "data/tutorial/TutorialSignals.h"
+#include "views/IconManager.h"
 
 #include <algorithm>
 
 namespace ZVK {
 
 DEFINE_COMPONENT(AscensionMenuUiHandler,
-                 FIELDS(_filters, _ziviViewParent, _card, _ziviViewScrollRect, _header, _ziviNameText,
-                        _ziviElementImage, _ziviTypeImage, _ascensionMaterialSlots, _ascensionMaterialSlider,
-                        _ascensionFuseButton, _backButton, _ascensionInformationButton, _viewButton),
-                 EVENTS(AnimEventShowFuseResult))
+    FIELDS(_filters, _ziviViewParent, _card, _ziviViewScrollRect, _header, _ziviNameText, _ziviElementImage,
+        _ziviTypeImage, _ascensionMaterialSlots, _ascensionMaterialSlider, _ascensionFuseButton, _backButton,
+        _ascensionInformationButton, _viewButton),
+    EVENTS(AnimEventShowFuseResult))
 
 namespace {
 
@@ -50,26 +50,26 @@ void AscensionMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
     for (const ToggleFilter& filter : _filters)
         filter.Toggle->Changed.Add({this, [this, &filter](bool isOn) {
-                                        if (!isOn) return;
-                                        if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
-                                        ShowFilter(filter);
-                                    }});
+            if (!isOn) return;
+            if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
+            ShowFilter(filter);
+        }});
     _backButton->Clicked.Add({this, &AscensionMenuUiHandler::Close});
     _ascensionFuseButton->Clicked.Add({this, [this] {
-                                           if (!_isAllowingInput) return;
-                                           if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
-                                           _confirmation->ShowConfirmationPopup();
-                                       }});
-    _ascensionInformationButton->Clicked.Add(
-        {this, [this] { _signalManager->Fire(ShowInformationSignal(InformationType::Zivi_Synth)); }});
+        if (!_isAllowingInput) return;
+        if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
+        _confirmation->ShowConfirmationPopup();
+    }});
+    _ascensionInformationButton->Clicked.Add({this,
+        [this] { _signalManager->Fire(ShowInformationSignal(InformationType::Zivi_Synth)); }});
     _viewButton->Clicked.Add({this, [this] {
-                                  std::string heroId = _altar->CurrentFusionGoal()->HeroId;
-                                  CloseScreen({this, [this, heroId] { _compendium->Display(heroId, SubMenu::Ascension); }});
-                              }});
-    _signalManager->Subscribe<InteractiveTutorialFinishSignal>(
-        this, [this](const InteractiveTutorialFinishSignal& signal) {
-            if (signal.TutorialID == LessonId && IsActiveAndEnabled()) DisplayAvailableRecipes();
-        });
+        std::string heroId = _altar->CurrentFusionGoal()->HeroId;
+        CloseScreen({this, [this, heroId] { _compendium->Display(heroId, SubMenu::Ascension); }});
+    }});
+    _signalManager->Subscribe<InteractiveTutorialFinishSignal>(this,
+        [this](const InteractiveTutorialFinishSignal& signal) {
+        if (signal.TutorialID == LessonId && IsActiveAndEnabled()) DisplayAvailableRecipes();
+    });
 }
 
 void AscensionMenuUiHandler::Open(const std::string& heroId) {
@@ -122,18 +122,17 @@ void AscensionMenuUiHandler::DisplayAvailableRecipes() {
     auto isReady = [](const RecipeCard& card) { return card.IsReady; };
     auto rest = std::ranges::stable_partition(_recipes, isReady).begin();
     std::reverse(_recipes.begin(), rest);
-    std::stable_sort(_recipes.begin(), rest, [](const RecipeCard& a, const RecipeCard& b) {
-        return a.Hero->HeroData.Star > b.Hero->HeroData.Star;
-    });
+    std::stable_sort(_recipes.begin(), rest,
+        [](const RecipeCard& a, const RecipeCard& b) { return a.Hero->HeroData.Star > b.Hero->HeroData.Star; });
 
     for (RecipeCard& recipe : _recipes) {
         recipe.Card = _layouts->Copy(*_card, *_ziviViewParent);
         recipe.Card->Object().SetActive(true);
         recipe.Card->Init(*recipe.Hero, 0, {this, [this, chosen = recipe.Recipe] {
-                                                // While one is chosen, the others rest.
-                                                const auto& goal = _altar->CurrentFusionGoal();
-                                                if (!goal || goal == chosen) Choose(goal ? nullptr : chosen);
-                                            }});
+            // While one is chosen, the others rest.
+            const auto& goal = _altar->CurrentFusionGoal();
+            if (!goal || goal == chosen) Choose(goal ? nullptr : chosen);
+        }});
         recipe.Card->LevelRoot->SetActive(false);
         recipe.Card->InitOnSpawned(ZiviViewSelectionType::Golden);
         recipe.Card->Notification->SetActive(recipe.IsReady);
@@ -172,7 +171,8 @@ void AscensionMenuUiHandler::SetGoal(AltarDataManager::Recipe recipe) {
     for (size_t i = 0; i < _ascensionMaterialSlots.size(); ++i) {
         AscensionSlotHandler& slot = *_ascensionMaterialSlots[i];
         bool isNeeded = recipe && i < recipe->Materials.size();
-        slot.InitMaterialSlot(isNeeded ? recipe->Materials[i] : nullptr, {this, [this, &slot] { OpenMaterials(slot); }});
+        slot.InitMaterialSlot(isNeeded ? recipe->Materials[i] : nullptr,
+            {this, [this, &slot] { OpenMaterials(slot); }});
     }
 
     const Hero::HeroFrontData* hero = recipe ? _heroes->TryGetHeroFrontData(recipe->HeroId) : nullptr;
@@ -191,9 +191,9 @@ void AscensionMenuUiHandler::SetGoal(AltarDataManager::Recipe recipe) {
 
 void AscensionMenuUiHandler::OpenMaterials(AscensionSlotHandler& slot) {
     _materials->ShowMaterialSelection(*slot.Material(), {this, [this, &slot] {
-                                                             slot.UpdateMaterialSlot();
-                                                             UpdateProgress();
-                                                         }});
+        slot.UpdateMaterialSlot();
+        UpdateProgress();
+    }});
 }
 
 void AscensionMenuUiHandler::UpdateProgress() {

@@ -2,13 +2,13 @@
 
 #include "foundation/BaseUiHandler.h"
 #include "heroes/AltarDataManager.h"
-#include "views/ZiviListView.h"
 #include "hub/HubFeatures.h"
+#include "views/ZiviListView.h"
 
 namespace Engine {
 class Text;
 class Toggle;
-}
+}  // namespace Engine
 
 namespace ZVK {
 

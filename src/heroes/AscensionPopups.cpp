@@ -1,23 +1,23 @@
 #include "heroes/AscensionPopups.h"
 
-#include "simulation/StatGrowth.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/player/PlayerDataManager.h"
-#include "records/IconPresets.h"
+#include "data/tutorial/TutorialManager.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/IAudioManager.h"
-#include "views/IconManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/ShareSignals.h"
 #include "heroes/AltarDataManager.h"
 #include "heroes/AscensionMenuUiHandler.h"
 #include "heroes/AscensionSignals.h"
-#include "data/tutorial/TutorialManager.h"
+#include "records/IconPresets.h"
+#include "simulation/StatGrowth.h"
+#include "views/IconManager.h"
 
 #include <algorithm>
 
@@ -30,8 +30,8 @@ DEFINE_COMPONENT(AscensionStatsView, FIELDS(_fuseMainMaterialStats, _fuseGoalSta
 void AscensionStatsView::Show(const Hero::HeroFrontDetail& main, const Hero::HeroFrontDetail& goal) {
     auto write = [](const std::vector<Ref<Text>>& texts, const Hero::HeroFrontDetail& hero) {
         const auto& stats = hero.PrimaryStat();
-        int values[] = {hero.GetRating(), Battle::MaxLevel(hero.Rarity()), stats.Health, stats.Attack, stats.Defense,
-                        stats.Speed};
+        int values[] = {
+            hero.GetRating(), Battle::MaxLevel(hero.Rarity()), stats.Health, stats.Attack, stats.Defense, stats.Speed};
         for (size_t i = 0; i < std::min(texts.size(), std::size(values)); ++i)
             texts[i]->SetValue(std::to_string(values[i]));
     };
@@ -42,9 +42,9 @@ void AscensionStatsView::Show(const Hero::HeroFrontDetail& main, const Hero::Her
 // ---- The question
 
 DEFINE_COMPONENT(AscensionConfirmationUiHandler,
-                 FIELDS(_goalZiviPreview, _mainZiviMaterialPreview, _otherMaterialsPreview, _stats, _noButton,
-                        _yesButton, _closePopupFull),
-                 EVENTS())
+    FIELDS(_goalZiviPreview, _mainZiviMaterialPreview, _otherMaterialsPreview, _stats, _noButton, _yesButton,
+        _closePopupFull),
+    EVENTS())
 
 void AscensionConfirmationUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
@@ -94,18 +94,17 @@ void AscensionConfirmationUiHandler::Fuse() {
     if (!std::exchange(_allowButtonInput, false)) return;
     if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
     _altar->FuseZivi({this, [this](auto reply) {
-                          if (!reply->IsSuccess) {
-                              _allowButtonInput = true;
-                              return _signalManager->Fire(ShowPopupSignal("popup.synth_failed"));
-                          }
-                          _signalManager->Fire(ZiviSynthSuccessSignal(_goal->HeroId()));
-                          FadeOut();
-                          _result->SetFuseResultData(*_main, *_goal);
-                          _screen->StartFuseAnimation();
-                          _signalManager->Fire(FuseZiviSuccessSignal());
-                          _signalManager->Fire(
-                              ZiviSynthTrackSIgnal(Format("{0}(*{1})", _goal->HeroName(), _goal->Rarity())));
-                      }});
+        if (!reply->IsSuccess) {
+            _allowButtonInput = true;
+            return _signalManager->Fire(ShowPopupSignal("popup.synth_failed"));
+        }
+        _signalManager->Fire(ZiviSynthSuccessSignal(_goal->HeroId()));
+        FadeOut();
+        _result->SetFuseResultData(*_main, *_goal);
+        _screen->StartFuseAnimation();
+        _signalManager->Fire(FuseZiviSuccessSignal());
+        _signalManager->Fire(ZiviSynthTrackSIgnal(Format("{0}(*{1})", _goal->HeroName(), _goal->Rarity())));
+    }});
 }
 
 void AscensionConfirmationUiHandler::ShowFuseResults() { _result->ShowFuseResults(); }
@@ -113,9 +112,9 @@ void AscensionConfirmationUiHandler::ShowFuseResults() { _result->ShowFuseResult
 // ---- The result
 
 DEFINE_COMPONENT(AscensionResultUiHandler,
-                 FIELDS(_goalZiviNameText, _goalZiviFactionImage, _goalZiviClassImage, _heroImage, _rarityStarImages,
-                        _fuseInfo, _resultPopupButton),
-                 EVENTS())
+    FIELDS(_goalZiviNameText, _goalZiviFactionImage, _goalZiviClassImage, _heroImage, _rarityStarImages, _fuseInfo,
+        _resultPopupButton),
+    EVENTS())
 
 void AscensionResultUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
@@ -147,10 +146,10 @@ void AscensionResultUiHandler::SetFuseResultData(const Hero::HeroFrontDetail& ma
     _heroImage->Object().SetScale(look.SynthResultScale);
     _heroImage->SetEnabled(false);
     _heroSprites->LoadDetailSprites(&goal.FrontData, {this, [this](const std::vector<Sprite>& sprites) {
-                                                          if (sprites.empty()) return;
-                                                          _heroImage->Shown = sprites.front();
-                                                          _heroImage->SetEnabled(true);
-                                                      }});
+        if (sprites.empty()) return;
+        _heroImage->Shown = sprites.front();
+        _heroImage->SetEnabled(true);
+    }});
 }
 
 void AscensionResultUiHandler::ShowFuseResults() {

@@ -2,8 +2,6 @@
 
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
-#include "records/IconPresets.h"
-#include "records/Summoning.h"
 #include "engine/Animator.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
@@ -13,8 +11,10 @@
 #include "engine/widgets/Text.h"
 #include "foundation/GameState.h"
 #include "foundation/IAudioManager.h"
-#include "views/IconManager.h"
 #include "heroes/AltarDataManager.h"
+#include "records/IconPresets.h"
+#include "records/Summoning.h"
+#include "views/IconManager.h"
 #include "views/ZiviListView.h"
 
 namespace ZVK {
@@ -22,9 +22,9 @@ namespace ZVK {
 // ---- A material
 
 DEFINE_COMPONENT(AscensionSlotHandler,
-                 FIELDS(_materialCountText, _ziviListPreview, _materialSlotButton, _materialZiviIcon,
-                        _materialZiviElement, _ziviSilhouette, _materialStars),
-                 EVENTS())
+    FIELDS(_materialCountText, _ziviListPreview, _materialSlotButton, _materialZiviIcon, _materialZiviElement,
+        _ziviSilhouette, _materialStars),
+    EVENTS())
 
 void AscensionSlotHandler::InitMaterialSlot(std::shared_ptr<Shared::FusionMaterial> material, Callback<> onClick) {
     Object().SetActive(material != nullptr);
@@ -34,9 +34,9 @@ void AscensionSlotHandler::InitMaterialSlot(std::shared_ptr<Shared::FusionMateri
     ShowNeeded();
     UpdateMaterialSlot();
     _materialSlotButton->Clicked.Set({this, [this, onClick] {
-                                          if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
-                                          onClick();
-                                      }});
+        if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
+        onClick();
+    }});
 }
 
 void AscensionSlotHandler::ShowNeeded() {
@@ -49,15 +49,16 @@ void AscensionSlotHandler::ShowNeeded() {
         }
     };
     _materialZiviIcon->Shown = _ziviSilhouette;
-    if (auto kind = dynamic_cast<const Shared::RarityMaterial*>(_material.get())) return show(kind->Faction, kind->Rarity);
+    if (auto kind = dynamic_cast<const Shared::RarityMaterial*>(_material.get()))
+        return show(kind->Faction, kind->Rarity);
 
     auto specific = dynamic_cast<const Shared::SpecificMaterial*>(_material.get());
     auto hero = specific ? _heroes->TryGetHeroFrontData(specific->HeroId) : nullptr;
     if (!hero) return;
     show(hero->HeroData.Faction, hero->HeroData.Star);
     _heroSprites->LoadPotraitSprite(hero, {this, [this, material = _material](Sprite face) {
-                                               if (material == _material) _materialZiviIcon->Shown = std::move(face);
-                                           }});
+        if (material == _material) _materialZiviIcon->Shown = std::move(face);
+    }});
 }
 
 void AscensionSlotHandler::UpdateMaterialSlot() {
@@ -90,9 +91,8 @@ void AscensionWorldSpaceHandler::ShowGoal(const Hero::HeroFrontData* hero) {
         _ziviHolderAnim->Restart();
         _spawnParticle->Emit(40);
     };
-    _heroSprites->LoadDetailSprites(hero, {this, show}, {this, [id = hero->HeroData.HeroId](BundleError) {
-                                                             Log::Warning("There is no picture of hero {}", id);
-                                                         }});
+    _heroSprites->LoadDetailSprites(hero, {this, show},
+        {this, [id = hero->HeroData.HeroId](BundleError) { Log::Warning("There is no picture of hero {}", id); }});
 }
 
 }  // namespace ZVK

@@ -72,7 +72,7 @@ private:
     Inject<HeroSpriteManager> _heroSprites;
     Inject<Hero::HeroDataLibrary> _skins;
     std::optional<Vector3> _rest;  // where the layout has the hero
-    int _shown = 0;  // a picture that comes late belongs to another hero
+    int _shown = 0;                // a picture that comes late belongs to another hero
 };
 
 }  // namespace ZVK

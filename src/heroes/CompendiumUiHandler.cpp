@@ -1,6 +1,5 @@
 #include "heroes/CompendiumUiHandler.h"
 
-#include "simulation/StatGrowth.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
@@ -15,15 +14,15 @@
 #include "heroes/StatPopups.h"
 #include "heroes/ZiviListUiHandler.h"
 #include "hub/MainMenuController.h"
+#include "simulation/StatGrowth.h"
 
 #include <algorithm>
 
 namespace ZVK {
 
 DEFINE_COMPONENT(CompendiumUiHandler,
-                 FIELDS(_summary, _stage, _ziviInfo, _unknown, _backButton, _prevButton, _nextButton,
-                        _openSecondaryStat, _touch),
-                 EVENTS())
+    FIELDS(_summary, _stage, _ziviInfo, _unknown, _backButton, _prevButton, _nextButton, _openSecondaryStat, _touch),
+    EVENTS())
 
 void CompendiumUiHandler::Initialize() { _features->Add(HubFeature::Compendium, this); }
 
@@ -34,12 +33,12 @@ void CompendiumUiHandler::OnCreate() {
     _nextButton->Clicked.Add({this, [this] { Step(1); }});
     _touch->Clicked.Add({this, [this] { _stage->Flip(); }});
     _openSecondaryStat->Clicked.Add({this, [this] {
-                                         const Hero::HeroFrontData& hero = *_heroes->TryGetHeroFrontData(_heroId);
-                                         _stats->InitSecondaryStatPopupView(hero, Battle::MaxLevel(hero.HeroData.Star));
-                                         _stats->Show();
-                                     }});
+        const Hero::HeroFrontData& hero = *_heroes->TryGetHeroFrontData(_heroId);
+        _stats->InitSecondaryStatPopupView(hero, Battle::MaxLevel(hero.HeroData.Star));
+        _stats->Show();
+    }});
     _signalManager->Subscribe<PlayerAquiredNewZiviSignal>(this,
-                                                          [this] { _unknown->SetActive(_player->IsNewZivi(_heroId)); });
+        [this] { _unknown->SetActive(_player->IsNewZivi(_heroId)); });
 }
 
 void CompendiumUiHandler::OnEnable() { _controller->SetHeaderAndFooterActiveState(false); }
@@ -51,7 +50,8 @@ const std::vector<std::string>& CompendiumUiHandler::HeroIds() {
         if (std::ranges::count(hero->Inclusions, Shared::HeroInclusion::Compendium) &&
             _heroes->TryGetHeroFrontData(hero->HeroId))
             heroes.push_back(hero);
-    std::ranges::sort(heroes, {}, [](const auto& hero) { return std::pair(-hero->Star, std::atoi(hero->HeroId.c_str())); });
+    std::ranges::sort(heroes, {},
+        [](const auto& hero) { return std::pair(-hero->Star, std::atoi(hero->HeroId.c_str())); });
     for (const auto& hero : heroes) _ids.push_back(hero->HeroId);
     return _ids;
 }
@@ -113,9 +113,9 @@ void CompendiumUiHandler::DisplayHero(const Hero::HeroFrontData& hero) {
         _stage->ZiviDetailCharacter->InitZiviPreview(skin->Appearance, sprites.front(), sprites.back());
     };
     _sprites->LoadDetailSprites(hero.DefaultSkinAssetId, {this, show}, {this, [this](BundleError) {
-                                                                            Log::Warning("There is no picture of hero {}", _heroId);
-                                                                            SetButtons(true);
-                                                                        }});
+        Log::Warning("There is no picture of hero {}", _heroId);
+        SetButtons(true);
+    }});
 }
 
 // While a picture is on its way, the hero stays the same.

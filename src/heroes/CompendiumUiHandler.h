@@ -27,8 +27,8 @@ class HeroDataLibrary;
 struct HeroFrontData;
 }  // namespace Hero
 
-// The page of one hero in the compendium, fully grown, whether the player has it or not. The arrows lead through all who
-// can be collected; going back leads to where the page was opened.
+// The page of one hero in the compendium, fully grown, whether the player has it or not. The arrows lead through all
+// who can be collected; going back leads to where the page was opened.
 class CompendiumUiHandler : public BaseScreenUiHandler, public IInitializable, public IHubFeature {
     COMPONENT(CompendiumUiHandler, BaseScreenUiHandler)
 public:

@@ -2,13 +2,13 @@
 
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
-#include "records/IconPresets.h"
 #include "engine/Format.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
-#include "views/IconManager.h"
 #include "heroes/CompendiumUiHandler.h"
+#include "records/IconPresets.h"
+#include "views/IconManager.h"
 #include "views/ZiviListView.h"
 
 #include <algorithm>

@@ -5,7 +5,6 @@
 #include "engine/Animator.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
-#include "views/InventoryItemView.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "heroes/ZiviDetailUiHandler.h"
@@ -14,13 +13,13 @@
 #include "heroes/mudra/MudraDetailPopupUiHandler.h"
 #include "heroes/mudra/MudraSignals.h"
 #include "heroes/mudra/MudraViews.h"
+#include "views/InventoryItemView.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(EquippableSlotView,
-                 FIELDS(_inventoryItemView, _equipmentSlotButton, _modularViewComponents, _lockImage, _notification,
-                        _animator),
-                 EVENTS())
+    FIELDS(_inventoryItemView, _equipmentSlotButton, _modularViewComponents, _lockImage, _notification, _animator),
+    EVENTS())
 
 void EquippableSlotView::SetNotification(bool isShown) { _notification->SetActive(isShown); }
 
@@ -48,11 +47,11 @@ void EquipmentSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
     SetSlotLockState(false);
     if (item) _inventoryItemView->Init(*item, 0);
     ShowItem(item != nullptr, {this, [this, rosterId = hero.RosterId, itemId, isWorn = item != nullptr] {
-                                   if (isWorn)
-                                       _equipmentDetail->ShowEquippableActionDetail(itemId, true, true);
-                                   else
-                                       _equippableMenu->ShowEquippableEquipmentMenu(rosterId, _equipSlotType);
-                               }});
+        if (isWorn)
+            _equipmentDetail->ShowEquippableActionDetail(itemId, true, true);
+        else
+            _equippableMenu->ShowEquippableEquipmentMenu(rosterId, _equipSlotType);
+    }});
 
     bool isNew = item && hero.RosterId == _currentRosterId && itemId != _currentItemId;
     if (isNew) _animator->SetTrigger("SlotEquip");
@@ -74,16 +73,15 @@ void MudraSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
     SetNotification(isOpen && !mudra);
     if (mudra) _inventoryItemView->SetMudra(mudra.get());
     ShowItem(mudra != nullptr, {this, [this, isOpen, isUnlocked = mudra != nullptr, rosterId = hero.RosterId] {
-                                    if (!isOpen)
-                                        _signalManager->Fire(
-                                            ShowPopupSignal("popup.zividetail_mudra_locked",
-                                                            {{"Chapter", std::to_string(_conditions->ChapterNeeded)},
-                                                             {"Level", std::to_string(_conditions->LevelNeeded)}}));
-                                    else if (isUnlocked)
-                                        _mudraDetailPopup->ShowMudraDetail(rosterId);
-                                    else
-                                        _mudraUnlockPopup->ShowPopup({this, [this, rosterId] { Unlock(rosterId); }});
-                                }});
+        if (!isOpen)
+            _signalManager->Fire(ShowPopupSignal("popup.zividetail_mudra_locked",
+                {{"Chapter", std::to_string(_conditions->ChapterNeeded)},
+                    {"Level", std::to_string(_conditions->LevelNeeded)}}));
+        else if (isUnlocked)
+            _mudraDetailPopup->ShowMudraDetail(rosterId);
+        else
+            _mudraUnlockPopup->ShowPopup({this, [this, rosterId] { Unlock(rosterId); }});
+    }});
 }
 
 void MudraSlotView::Unlock(const std::string& rosterId) {
@@ -93,8 +91,8 @@ void MudraSlotView::Unlock(const std::string& rosterId) {
         if (!reply->IsSuccess || !reply->PlayerMudra || !hero) return;
         _screen->DisplayZiviDetail();
         _screen->PlayRankUpAnimation({this, [this, rosterId] { _mudraDetailPopup->ShowMudraDetail(rosterId); }});
-        _signalManager->Fire(
-            MudraUnlockedSignal(DescribeHero(**hero), ToLower(NameOf(GetPower(reply->PlayerMudra.get())))));
+        _signalManager->Fire(MudraUnlockedSignal(DescribeHero(**hero),
+            ToLower(NameOf(GetPower(reply->PlayerMudra.get())))));
     };
     _playerDataManager->UnlockMudra(rosterId, {this, unlocked});
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/Stats.h"
 #include "engine/Component.h"
+#include "records/Stats.h"
 
 namespace Engine {
 class Animator;

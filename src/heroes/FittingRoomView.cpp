@@ -6,7 +6,6 @@
 #include "engine/Animator.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
-#include "views/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "heroes/HeroSignals.h"
@@ -14,6 +13,7 @@
 #include "heroes/ZiviEquipHandler.h"
 #include "heroes/equipment/SkinDetailPopupUiHandler.h"
 #include "hub/HubFeatures.h"
+#include "views/InventoryItemView.h"
 
 #include <algorithm>
 
@@ -22,7 +22,7 @@ namespace ZVK {
 // ---- One look
 
 DEFINE_COMPONENT(SkinEquipItemView, FIELDS(_itemView, _selectedDefault, _selectedTry, _defaultSkin, _inUseSkin),
-                 EVENTS())
+    EVENTS())
 
 void SkinEquipItemView::InitDefault(const Hero::HeroFrontData& hero) {
     _itemId.clear();
@@ -65,17 +65,16 @@ void SkinEquipItemView::SetSelected(bool isSelected) {
 // ---- The room
 
 DEFINE_COMPONENT(FittingRoomView,
-                 FIELDS(_template, _itemSkinTray, _equipOrBuyButton, _unequipButton, _nextButton, _prevButton,
-                        _infoButton, _textEquipButton),
-                 EVENTS())
+    FIELDS(_template, _itemSkinTray, _equipOrBuyButton, _unequipButton, _nextButton, _prevButton, _infoButton,
+        _textEquipButton),
+    EVENTS())
 
 void FittingRoomView::OnCreate() {
     _equipOrBuyButton->Clicked.Add({this, &FittingRoomView::EquipOrBuy});
     _unequipButton->Clicked.Add({this, &FittingRoomView::Unequip});
     _infoButton->Clicked.Add({this, [this] {
-                                  _skinDetailPopup->ShowEquippableActionDetail(
-                                      Selected().ItemId(), _selected == _worn, !IsOwnCurrentSkin());
-                              }});
+        _skinDetailPopup->ShowEquippableActionDetail(Selected().ItemId(), _selected == _worn, !IsOwnCurrentSkin());
+    }});
     _nextButton->Clicked.Add({this, [this] { SetSelectedSkin(std::min(_selected + 1, _last)); }});
     _prevButton->Clicked.Add({this, [this] { SetSelectedSkin(std::max(_selected - 1, 0)); }});
     _signalManager->Subscribe<PlayerRewardAddedSignal>(this, &FittingRoomView::CountSkins);
@@ -112,7 +111,8 @@ void FittingRoomView::ShowEquippableSkinMenu(const Shared::HeroRosterData& hero)
         if (i == 0)
             view.InitDefault(data);
         else
-            view.Init(data, *skins[static_cast<size_t>(i - 1)], _player->GetItemCount(skins[static_cast<size_t>(i - 1)]->ItemId));
+            view.Init(data, *skins[static_cast<size_t>(i - 1)],
+                _player->GetItemCount(skins[static_cast<size_t>(i - 1)]->ItemId));
         view.SetOnClick({this, [this, i] { SetSelectedSkin(i); }});
         if (view.ItemId() == hero.Skin) _worn = i;
     }
@@ -152,24 +152,24 @@ void FittingRoomView::EquipOrBuy() {
     if (skin.empty()) return Unequip();
     _equipOrBuyButton->SetInteractable(false);
     _equipment->EquipSkin(_rosterId, skin, {this, [this, skin](auto reply) {
-                                                _equipOrBuyButton->SetInteractable(true);
-                                                if (!reply->IsSuccess) return;
-                                                _screen->PlayEquipSkinAnimation();
-                                                _signalManager->Fire(SkinUsedSignal(skin, 1));
-                                                _screen->RefillFittingRoom();
-                                            }});
+        _equipOrBuyButton->SetInteractable(true);
+        if (!reply->IsSuccess) return;
+        _screen->PlayEquipSkinAnimation();
+        _signalManager->Fire(SkinUsedSignal(skin, 1));
+        _screen->RefillFittingRoom();
+    }});
 }
 
 void FittingRoomView::Unequip() {
     _unequipButton->SetInteractable(false);
     _equipOrBuyButton->SetInteractable(false);
     _equipment->UnequipSkin(_rosterId, {this, [this](auto reply) {
-                                            _unequipButton->SetInteractable(true);
-                                            _equipOrBuyButton->SetInteractable(true);
-                                            if (!reply->IsSuccess) return;
-                                            _screen->PlayEquipSkinAnimation();
-                                            _screen->RefillFittingRoom();
-                                        }});
+        _unequipButton->SetInteractable(true);
+        _equipOrBuyButton->SetInteractable(true);
+        if (!reply->IsSuccess) return;
+        _screen->PlayEquipSkinAnimation();
+        _screen->RefillFittingRoom();
+    }});
 }
 
 // ---- Its slot
@@ -182,11 +182,11 @@ void SkinSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
     SetSlotLockState(!isOpen);
     if (skin) _inventoryItemView->Init(*skin, 0);
     ShowItem(skin != nullptr, {this, [this, isOpen] {
-                                   if (isOpen)
-                                       _screen->OpenFittingRoom();
-                                   else
-                                       _signalManager->Fire(ShowPopupSignal("popup.zividetail_skin_locked"));
-                               }});
+        if (isOpen)
+            _screen->OpenFittingRoom();
+        else
+            _signalManager->Fire(ShowPopupSignal("popup.zividetail_skin_locked"));
+    }});
     if (skin && hero.RosterId == _currentRosterId && hero.Skin != _currentItemId) _animator->SetTrigger("SlotEquip");
     _currentRosterId = hero.RosterId;
     _currentItemId = hero.Skin;

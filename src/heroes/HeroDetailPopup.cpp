@@ -5,22 +5,21 @@
 #include "data/player/PlayerDataManager.h"
 #include "engine/widgets/Button.h"
 #include "foundation/ActivitySignals.h"
-#include "views/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/RecordRules.h"
 #include "heroes/HeroSummaryView.h"
 #include "heroes/LevelCapView.h"
 #include "heroes/StatPopups.h"
-#include "views/ZiviListView.h"
 #include "heroes/equipment/EquipmentPopups.h"
 #include "heroes/mudra/MudraViews.h"
+#include "views/InventoryItemView.h"
+#include "views/ZiviListView.h"
 
 namespace ZVK {
 
 // ---- The mudra
 
-DEFINE_COMPONENT(HeroMudraDetailPopupHandler,
-                 FIELDS(_itemView, _stats, _mudraLvlText, _levelCapObjects), EVENTS())
+DEFINE_COMPONENT(HeroMudraDetailPopupHandler, FIELDS(_itemView, _stats, _mudraLvlText, _levelCapObjects), EVENTS())
 
 void HeroMudraDetailPopupHandler::ShowMudraDetail(const Shared::PlayerMudraModel& mudra) {
     Show();
@@ -39,9 +38,9 @@ DEFINE_COMPONENT(HeroDetailPopupHandler, FIELDS(_summary, _avatarView, _statusDe
 void HeroDetailPopupHandler::OnCreate() {
     InfoPopupUiHandler::OnCreate();
     _statusDetailButton->Clicked.Add({this, [this] {
-                                          _statDetailPopup->InitSecondaryStatPopupView(*_hero);
-                                          _statDetailPopup->Show();
-                                      }});
+        _statDetailPopup->InitSecondaryStatPopupView(*_hero);
+        _statDetailPopup->Show();
+    }});
 }
 
 // Lessons wait for it.
@@ -51,7 +50,7 @@ void HeroDetailPopupHandler::OnDisable() {
 }
 
 void HeroDetailPopupHandler::ShowHero(std::shared_ptr<Hero::HeroFrontDetail> hero,
-                                      std::shared_ptr<Shared::PlayerMudraModel> mudra) {
+    std::shared_ptr<Shared::PlayerMudraModel> mudra) {
     _hero = std::move(hero);
     Show();
     _summary->Show(*_hero);

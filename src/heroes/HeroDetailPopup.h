@@ -60,7 +60,7 @@ private:
 class BattleHeroPopup : public Service, public Battle::IHeroDetailPopup {
 public:
     void ShowHero(std::shared_ptr<Hero::HeroFrontDetail> hero,
-                  std::shared_ptr<Shared::PlayerMudraModel> mudra) override {
+        std::shared_ptr<Shared::PlayerMudraModel> mudra) override {
         _popup->ShowHero(std::move(hero), std::move(mudra));
     }
 

@@ -1,8 +1,8 @@
 #include "heroes/HeroPages.h"
 
-#include "records/HeroDefinitions.h"
 #include "engine/Layouts.h"
 #include "heroes/LevelCapView.h"
+#include "records/HeroDefinitions.h"
 #include "views/ZiviListView.h"
 
 #include <algorithm>

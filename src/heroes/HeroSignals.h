@@ -40,7 +40,7 @@ struct SkinEarnedSignal : AnalyticSignal {
         : SkinId(std::move(skinId)), Amount(amount), EarnedFrom(std::move(earnedFrom)) {}
     TrackAnalyticSignal ToEvent() const override {
         return TrackAnalyticSignal("Skin_Earned",
-                                   {{"skin_id", SkinId}, {"amount", Amount}, {"earned_from", EarnedFrom}});
+            {{"skin_id", SkinId}, {"amount", Amount}, {"earned_from", EarnedFrom}});
     }
     std::string SkinId;
     int Amount;

@@ -1,17 +1,17 @@
 #include "heroes/HeroStage.h"
 
-#include "records/HeroDefinitions.h"
 #include "engine/Animator.h"
 #include "engine/Layouts.h"
 #include "engine/ParticleSystem.h"
 #include "engine/widgets/Image.h"
+#include "records/HeroDefinitions.h"
 
 namespace ZVK {
 
 // ---- The hero
 
 DEFINE_COMPONENT(ZiviDetailCharacterView, FIELDS(_spriteRenderer, _ziviAnim),
-                 EVENTS(PlayVFXTransition, SwitchSprite, PlayVFXIdle))
+    EVENTS(PlayVFXTransition, SwitchSprite, PlayVFXIdle))
 
 void ZiviDetailCharacterView::InitZiviPreview(const AppearanceInfo& appearance, Sprite idle, Sprite attack) {
     if (!std::exchange(_hasRest, true)) _rest = Object().Position();
@@ -24,9 +24,9 @@ void ZiviDetailCharacterView::InitZiviPreview(const AppearanceInfo& appearance, 
     };
     const InteractiveZiviInfo& effects = appearance.InteractiveZiviInfo;
     _idle = {std::move(idle), appearance.DetailOffsetIdle, makeEffect(effects.IdleVFX),
-             makeEffect(effects.TransitionToIdleVFX)};
+        makeEffect(effects.TransitionToIdleVFX)};
     _attack = {std::move(attack), appearance.DetailOffsetAttack, makeEffect(effects.AttackVFX),
-               makeEffect(effects.TransitionToAttackVFX)};
+        makeEffect(effects.TransitionToAttackVFX)};
     _currentlyIdle = true;
     _inTransition = false;
     Object().SetScale({appearance.DetailScaling.X, appearance.DetailScaling.Y, 1});
@@ -81,7 +81,7 @@ void ZiviDetailCharacterView::OnDisable() {
 // ---- Its place
 
 DEFINE_COMPONENT(ZiviDetailCharHandler,
-                 FIELDS(ZiviDetailCharacter, _backgrounds, _levelUpVfx, _levelUpRepeatableVfx, _animator), EVENTS())
+    FIELDS(ZiviDetailCharacter, _backgrounds, _levelUpVfx, _levelUpRepeatableVfx, _animator), EVENTS())
 
 void ZiviDetailCharHandler::DisplayBackground(Hero::FactionType faction) {
     for (size_t i = 0; i < _backgrounds.size(); ++i)

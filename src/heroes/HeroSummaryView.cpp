@@ -2,25 +2,24 @@
 
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroFrontDetail.h"
-#include "records/IconPresets.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
-#include "views/IconManager.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "heroes/LevelCapView.h"
 #include "heroes/LevelUpDataManager.h"
 #include "heroes/SkillViews.h"
+#include "records/IconPresets.h"
+#include "views/IconManager.h"
 
 #include <algorithm>
 
 namespace ZVK {
 
 DEFINE_COMPONENT(HeroSummaryView,
-                 FIELDS(_textName, _medal, _imageFaction, _imageZiviType, _titleText, _textLevel, _imageRankStars,
-                        _levelCapViews, _textRating, _textHpStat, _textAtkStat, _textDefStat, _textSpdStat,
-                        _skillSlotViews),
-                 EVENTS())
+    FIELDS(_textName, _medal, _imageFaction, _imageZiviType, _titleText, _textLevel, _imageRankStars, _levelCapViews,
+        _textRating, _textHpStat, _textAtkStat, _textDefStat, _textSpdStat, _skillSlotViews),
+    EVENTS())
 
 void HeroSummaryView::Show(const Hero::HeroFrontDetail& hero) {
     auto text = [](const char* type, auto id) {
@@ -69,7 +68,7 @@ void HeroSummaryView::ShowRank(const Hero::HeroFrontDetail& hero) {
         _skillSlotViews[i]->Object().SetActive(i < count);
         if (i < count)
             _skillSlotViews[i]->Show(*hero.SkillFrontDataList[i], skills[i].IsUnlocked,
-                                     Hero::HeroFrontDetail::GetRankToUnlockSkillIndex(static_cast<int>(i)));
+                Hero::HeroFrontDetail::GetRankToUnlockSkillIndex(static_cast<int>(i)));
     }
 }
 

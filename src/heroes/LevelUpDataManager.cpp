@@ -20,11 +20,7 @@ void LevelUpDataManager::Initialize() {
         }
         _signalManager->Fire(LvlCostLoadedSignal());
     };
-    _signalManager->SubscribeOnce<InitialLoadDoneSignal>(
-        this,
-        [this, take] {
-            _requestManager->GetCost({this, take});
-        },
+    _signalManager->SubscribeOnce<InitialLoadDoneSignal>(this, [this, take] { _requestManager->GetCost({this, take}); },
         Retroactive);
 }
 

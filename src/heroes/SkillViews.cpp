@@ -1,17 +1,17 @@
 #include "heroes/SkillViews.h"
 
-#include "records/SkillDefinitions.h"
-#include "foundation/RecordTexts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/LocalizationObject.h"
+#include "foundation/RecordTexts.h"
+#include "records/SkillDefinitions.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(SkillInfoPopupView, FIELDS(_skillName, _skillDescriptionText, _skillIcon, _skillUnlockInfoText),
-                 EVENTS())
+    EVENTS())
 
 namespace {
 
@@ -47,9 +47,8 @@ void SkillSlotView::Show(const Skill::SkillFrontData& skill, bool isUnlocked, in
     _locked->SetActive(!isUnlocked);
     _name->SetValue(GetName(skill));
     _rank->SetTagValue("[rank]", std::to_string(unlockedRank));
-    _openSkill->Clicked.Set({this, [this, &skill, isUnlocked, unlockedRank] {
-                                 _popup->ShowSkillInfoPopup(skill, isUnlocked, unlockedRank);
-                             }});
+    _openSkill->Clicked.Set({this,
+        [this, &skill, isUnlocked, unlockedRank] { _popup->ShowSkillInfoPopup(skill, isUnlocked, unlockedRank); }});
 }
 
 }  // namespace ZVK

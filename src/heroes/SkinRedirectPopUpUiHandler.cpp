@@ -2,8 +2,8 @@
 
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
-#include "views/IconManager.h"
 #include "hub/HubFeatures.h"
+#include "views/IconManager.h"
 
 namespace ZVK {
 
@@ -12,9 +12,9 @@ DEFINE_COMPONENT(SkinRedirectPopUpUiHandler, FIELDS(_banner, _buyButton, _closeB
 void SkinRedirectPopUpUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _buyButton->Clicked.Add({this, [this] {
-                                 _onClose = {};
-                                 FadeOut({this, [this] { _features->Open(HubFeature::PremiumShop, SkinShelf); }});
-                             }});
+        _onClose = {};
+        FadeOut({this, [this] { _features->Open(HubFeature::PremiumShop, SkinShelf); }});
+    }});
     _closeButton->Clicked.Add({this, &SkinRedirectPopUpUiHandler::GoOn});
 }
 
@@ -22,9 +22,9 @@ void SkinRedirectPopUpUiHandler::Display(const std::string& productId, Callback<
     _onClose = std::move(onClose);
     _banner->SetEnabled(false);
     _iconManager->LoadDealsBanner(productId, "skins", {this, [this](Sprite banner) {
-                                                           _banner->SetEnabled(banner != nullptr);
-                                                           _banner->Shown = std::move(banner);
-                                                       }});
+        _banner->SetEnabled(banner != nullptr);
+        _banner->Shown = std::move(banner);
+    }});
     FadeIn();
 }
 

@@ -1,6 +1,5 @@
 #include "heroes/StatPopups.h"
 
-#include "simulation/StatGrowth.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
@@ -8,6 +7,7 @@
 #include "foundation/CurrencyExtension.h"
 #include "heroes/LevelUpDataManager.h"
 #include "heroes/SkillViews.h"
+#include "simulation/StatGrowth.h"
 
 #include <algorithm>
 
@@ -16,9 +16,9 @@ namespace ZVK {
 // ---- All stats
 
 DEFINE_COMPONENT(SecondaryStatPopupView,
-                 FIELDS(_ratingText, _healthText, _attackText, _defenseText, _speedText, _skillDamageText,
-                        _damageReductionText, _blockText, _critRateText, _critDamageText, _precisionText),
-                 EVENTS())
+    FIELDS(_ratingText, _healthText, _attackText, _defenseText, _speedText, _skillDamageText, _damageReductionText,
+        _blockText, _critRateText, _critDamageText, _precisionText),
+    EVENTS())
 
 namespace {
 
@@ -33,56 +33,47 @@ std::string Percent(float value) { return Format("{}%", value); }
 void SecondaryStatPopupView::InitSecondaryStatPopupView(const Hero::HeroFrontDetail& hero) {
     const auto& first = hero.PrimaryStat();
     const auto& second = hero.SecondaryStat();
-    Write({{_ratingText, std::to_string(hero.GetRating())},
-           {_healthText, ToCurrency(first.Health)},
-           {_attackText, ToCurrency(first.Attack)},
-           {_defenseText, ToCurrency(first.Defense)},
-           {_speedText, ToCurrency(first.Speed)},
-           {_skillDamageText, Percent(second.SkillDamage)},
-           {_damageReductionText, Percent(second.ReduceDamage)},
-           {_blockText, Percent(second.Block)},
-           {_critRateText, Percent(second.CriticalRate)},
-           {_critDamageText, Percent(second.CriticalDamage)},
-           {_precisionText, Percent(second.Precision)}});
+    Write({{_ratingText, std::to_string(hero.GetRating())}, {_healthText, ToCurrency(first.Health)},
+        {_attackText, ToCurrency(first.Attack)}, {_defenseText, ToCurrency(first.Defense)},
+        {_speedText, ToCurrency(first.Speed)}, {_skillDamageText, Percent(second.SkillDamage)},
+        {_damageReductionText, Percent(second.ReduceDamage)}, {_blockText, Percent(second.Block)},
+        {_critRateText, Percent(second.CriticalRate)}, {_critDamageText, Percent(second.CriticalDamage)},
+        {_precisionText, Percent(second.Precision)}});
 }
 
 void SecondaryStatPopupView::InitSecondaryStatPopupView(const Hero::HeroFrontData& hero, int level) {
     const auto& first = hero.HeroData.PrimaryStatus;
-    Write({{_ratingText, std::to_string(Battle::GetRating(first, level))},
-           {_healthText, ToCurrency(first.Health)},
-           {_attackText, ToCurrency(first.Attack)},
-           {_defenseText, ToCurrency(first.Defense)},
-           {_speedText, ToCurrency(first.Speed)}});
+    Write({{_ratingText, std::to_string(Battle::GetRating(first, level))}, {_healthText, ToCurrency(first.Health)},
+        {_attackText, ToCurrency(first.Attack)}, {_defenseText, ToCurrency(first.Defense)},
+        {_speedText, ToCurrency(first.Speed)}});
     for (const Ref<Text>& text :
-         {_skillDamageText, _damageReductionText, _blockText, _critRateText, _critDamageText, _precisionText})
+        {_skillDamageText, _damageReductionText, _blockText, _critRateText, _critDamageText, _precisionText})
         text->SetValue("0%");
 }
 
 // ---- The next rank
 
 DEFINE_COMPONENT(ZiviRankUpConfirmationUiHandler,
-                 FIELDS(_currentLevelStatTexts, _nextRankCapStatTexts, _skillUnlockContainer, _skill, _rankUpButton,
-                        _cancelButton, _closePopupFull),
-                 EVENTS())
+    FIELDS(_currentLevelStatTexts, _nextRankCapStatTexts, _skillUnlockContainer, _skill, _rankUpButton, _cancelButton,
+        _closePopupFull),
+    EVENTS())
 
 void ZiviRankUpConfirmationUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _rankUpButton->Clicked.Add({this, [this] {
-                                    _onYesButtonAction.RunOnce({this, [this] { FadeOut(); }});
-                                }});
+    _rankUpButton->Clicked.Add({this, [this] { _onYesButtonAction.RunOnce({this, [this] { FadeOut(); }}); }});
     _cancelButton->Clicked.Add({this, [this] { FadeOut(); }});
     _closePopupFull->Clicked.Add({this, [this] { Cancel(); }});
 }
 
 void ZiviRankUpConfirmationUiHandler::ShowZiviRankUpConfirmation(const Hero::HeroFrontDetail& hero,
-                                                                 Callback<Callback<>> onYes) {
+    Callback<Callback<>> onYes) {
     Show();
     _onYesButtonAction = std::move(onYes);
     // Neither counts what the hero wears.
     int rank = hero.Rank() + 1;
     SetTexts(_currentLevelStatTexts, *_builder->Build(hero.HeroId(), hero.Level(), hero.Rank()));
     SetTexts(_nextRankCapStatTexts,
-             *_builder->Build(hero.HeroId(), std::max(_costs->LevelLimit(rank), hero.Level()), rank));
+        *_builder->Build(hero.HeroId(), std::max(_costs->LevelLimit(rank), hero.Level()), rank));
 
     int next = hero.GetNextSkillIndexToUnlock();
     _skillUnlockContainer->SetActive(next >= 0);

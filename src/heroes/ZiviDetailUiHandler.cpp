@@ -23,19 +23,18 @@
 #include "heroes/ZiviEquipHandler.h"
 #include "heroes/ZiviLevelUpHandler.h"
 #include "heroes/equipment/EquippableMenuUiHandler.h"
-#include "views/DisplayPlayerDataHandler.h"
 #include "hub/MainMenuController.h"
+#include "views/DisplayPlayerDataHandler.h"
 
 #include <algorithm>
 
 namespace ZVK {
 
 DEFINE_COMPONENT(ZiviDetailUiHandler,
-                 FIELDS(_summary, _equippableSlotViewList, _btnUnequipAll, _btnAutoEquip, _openSecondaryStat,
-                        _illustrationContainer, _illustrationImage, _ziviInfo, _illustratorInfo, _loreAlone,
-                        _viewZiviButton, _btnAnimAttackTrigger, _lockZiviToggle, _btnArrowLeft, _btnArrowRight,
-                        _btnBack, _ziviLockedSign, _ziviUnlockedSign),
-                 EVENTS(DisplayZiviDetail, UpdateRankUp, OnRankUp))
+    FIELDS(_summary, _equippableSlotViewList, _btnUnequipAll, _btnAutoEquip, _openSecondaryStat, _illustrationContainer,
+        _illustrationImage, _ziviInfo, _illustratorInfo, _loreAlone, _viewZiviButton, _btnAnimAttackTrigger,
+        _lockZiviToggle, _btnArrowLeft, _btnArrowRight, _btnBack, _ziviLockedSign, _ziviUnlockedSign),
+    EVENTS(DisplayZiviDetail, UpdateRankUp, OnRankUp))
 
 // ---- Opening and closing
 
@@ -203,7 +202,8 @@ void ZiviDetailUiHandler::PlaceIllustration(const Sprite& sprite, const Shared::
     _illustrationImage->Shown = sprite;
     _illustrationImage->SetEnabled(sprite != nullptr);
     if (!visual) return;
-    const auto& [offset, scale] = std::pair(visual->AppearanceData.DetailIllustrationOffset, visual->AppearanceData.DetailIllustrationScaling);
+    const auto& [offset, scale] =
+        std::pair(visual->AppearanceData.DetailIllustrationOffset, visual->AppearanceData.DetailIllustrationScaling);
     _illustrationImage->Object().SetPosition({offset.X, -offset.Y});
     if (scale.X > 0) _illustrationImage->Object().SetScale({scale.X, scale.Y, 1});
 }
@@ -229,9 +229,9 @@ void ZiviDetailUiHandler::DisplayZivi3D(const std::string& assetId) {
         _stage->ZiviDetailCharacter->InitZiviPreview(skin->Appearance, sprites.front(), sprites.back());
     };
     _sprites->LoadDetailSprites(assetId, {this, show}, {this, [this, assetId](BundleError) {
-                                                            Log::Warning("There is no picture of {}", assetId);
-                                                            SetButtons(true);
-                                                        }});
+        Log::Warning("There is no picture of {}", assetId);
+        SetButtons(true);
+    }});
 }
 
 // While a picture is on its way, the hero stays the same.
@@ -268,9 +268,9 @@ void ZiviDetailUiHandler::RefillFittingRoom() {
 void ZiviDetailUiHandler::LeaveFittingRoom() {
     if (!_fittingRoom->IsUsingTemporarySkin()) return CloseFittingRoom();
     Callback<> leave{this, [this] {
-                         _fittingRoom->ResetSkin();
-                         CloseFittingRoom();
-                     }};
+        _fittingRoom->ResetSkin();
+        CloseFittingRoom();
+    }};
     if (!_fittingRoom->IsOwnCurrentSkin()) return AskAboutSkin(_fittingRoom->CurrentTemporarySkin(), leave);
     _signalManager->Fire(ShowChoicePopupSignal("popup.unsaved_skin_config_owned", {}, leave));
 }
@@ -292,23 +292,23 @@ void ZiviDetailUiHandler::CloseFittingRoom() {
 
 void ZiviDetailUiHandler::Step(int by) {
     AskAboutTrial({this, [this, by] {
-                       if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
-                       _raising->Settle({this, [this, by] {
-                                             int count = static_cast<int>(_player->HeroRosters().size());
-                                             do _ziviIdx = (_ziviIdx + by + count) % count;
-                                             while (!HeroAt(_ziviIdx));  // at last the one on the screen
-                                             DisplayZiviDetail();
-                                         }});
-                   }});
+        if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
+        _raising->Settle({this, [this, by] {
+            int count = static_cast<int>(_player->HeroRosters().size());
+            do _ziviIdx = (_ziviIdx + by + count) % count;
+            while (!HeroAt(_ziviIdx));  // at last the one on the screen
+            DisplayZiviDetail();
+        }});
+    }});
 }
 
 void ZiviDetailUiHandler::AskAboutTrial(Callback<> then) {
     if (!_player->TemporarySkinRosterIdDictionary.Contains(_hero->RosterId)) return then();
     auto roster = _player->HeroRosterDictionary.Find(_hero->RosterId);
     AskAboutSkin(roster ? (*roster)->Skin : "", {this, [this, then] {
-                                                     _player->UnequipTemporarySkin(_hero->RosterId, {});
-                                                     then();
-                                                 }});
+        _player->UnequipTemporarySkin(_hero->RosterId, {});
+        then();
+    }});
 }
 
 void ZiviDetailUiHandler::ToggleLock() {

@@ -122,10 +122,10 @@ private:
 
     int _ziviIdx = 0;
     std::shared_ptr<Hero::HeroFrontDetail> _hero;
-    bool _isAlone = false;      // without its sheet of paper
-    bool _isInDetails = true;   // not in the fitting room
-    std::string _figure;        // the asset id of the figure that stands there
-    int _visuals = 0;           // shown so far: a picture that comes late belongs to none
+    bool _isAlone = false;     // without its sheet of paper
+    bool _isInDetails = true;  // not in the fitting room
+    std::string _figure;       // the asset id of the figure that stands there
+    int _visuals = 0;          // shown so far: a picture that comes late belongs to none
     Callback<> _onRankUp;
 };
 

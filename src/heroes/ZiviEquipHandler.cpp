@@ -62,10 +62,10 @@ void ZiviEquipHandler::AutoEquip(const std::string& rosterId) {
     if (std::ranges::any_of(better, [](const auto& id) { return !id.empty(); })) {
         _isRequestingEquip = true;
         _player->AutoEquip(rosterId, better, {this, [this](auto reply) {
-                                                  _isRequestingEquip = false;
-                                                  if (!reply->IsSuccess) return TellRefusal(*reply);
-                                                  _screen->PlayPowerUpAnimation();
-                                              }});
+            _isRequestingEquip = false;
+            if (!reply->IsSuccess) return TellRefusal(*reply);
+            _screen->PlayPowerUpAnimation();
+        }});
     } else {
         _signalManager->Fire(ShowTimedPopupSignal("popup.nothing_better"));
     }
@@ -80,10 +80,10 @@ void ZiviEquipHandler::UnequipAll(const std::string& rosterId) {
     if (std::ranges::any_of(worn, [](const auto& id) { return !id.empty(); })) {
         _isRequestingEquip = true;
         _player->UnequipAll(rosterId, worn, {this, [this](auto reply) {
-                                                 _isRequestingEquip = false;
-                                                 if (!reply->IsSuccess) return TellRefusal(*reply);
-                                                 _screen->DisplayZiviDetail();
-                                             }});
+            _isRequestingEquip = false;
+            if (!reply->IsSuccess) return TellRefusal(*reply);
+            _screen->DisplayZiviDetail();
+        }});
     } else {
         _signalManager->Fire(ShowTimedPopupSignal("popup.nothing_worn"));
     }
@@ -93,26 +93,26 @@ void ZiviEquipHandler::UnequipAll(const std::string& rosterId) {
 // ---- Skins
 
 void ZiviEquipHandler::EquipSkin(const std::string& rosterId, const std::string& skinItemId,
-                                 Answer<BaseZvkResponse> done) {
+    Answer<BaseZvkResponse> done) {
     _player->EquipHeroSkin(rosterId, skinItemId, {this, [this, done](auto reply) {
-                                                      if (reply->IsSuccess)
-                                                          PlaySfx("SFX_ItemEquip");
-                                                      else
-                                                          _signalManager->Fire(ShowPopupSignal("popup.equip_skin_failed"));
-                                                      done(reply);
-                                                  }});
+        if (reply->IsSuccess)
+            PlaySfx("SFX_ItemEquip");
+        else
+            _signalManager->Fire(ShowPopupSignal("popup.equip_skin_failed"));
+        done(reply);
+    }});
 }
 
 void ZiviEquipHandler::UnequipSkin(const std::string& rosterId, Answer<BaseZvkResponse> done) {
     _player->UnequipHeroSkin(rosterId, {this, [this, done](auto reply) {
-                                            if (reply->IsSuccess) {
-                                                PlaySfx("SFX_ItemUnequip");
-                                                _screen->DisplayZiviDetail();
-                                            } else {
-                                                _signalManager->Fire(ShowPopupSignal("popup.unequip_skin_failed"));
-                                            }
-                                            done(reply);
-                                        }});
+        if (reply->IsSuccess) {
+            PlaySfx("SFX_ItemUnequip");
+            _screen->DisplayZiviDetail();
+        } else {
+            _signalManager->Fire(ShowPopupSignal("popup.unequip_skin_failed"));
+        }
+        done(reply);
+    }});
 }
 
 void ZiviEquipHandler::EquipTemporarySkin(const std::string& rosterId, const std::string& skinItemId, Callback<> done) {

@@ -1,6 +1,6 @@
 #include "heroes/ZiviLevelUpHandler.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
+#include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialPresets.h"
 #include "engine/Input.h"
 #include "engine/Time.h"
@@ -17,7 +17,7 @@
 #include "heroes/ZiviDetailUiHandler.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
-#include "data/tutorial/TutorialManager.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 
 #include <algorithm>
 
@@ -37,8 +37,7 @@ void HoldButton::OnRelease() {
 }
 
 DEFINE_COMPONENT(ZiviLevelUpHandler,
-                 FIELDS(_btnLevelUpHero, _btnRankUpHero, _goldCost, _soulCost, _expCost, _tutorialLevelUpDialogueIds),
-                 EVENTS())
+    FIELDS(_btnLevelUpHero, _btnRankUpHero, _goldCost, _soulCost, _expCost, _tutorialLevelUpDialogueIds), EVENTS())
 
 namespace {
 
@@ -52,14 +51,14 @@ constexpr float IdleTime = After(1);                              // after which
 void ZiviLevelUpHandler::OnCreate() {
     _btnLevelUpHero->Clicked.Add({this, &ZiviLevelUpHandler::LevelUpSingle});
     _btnLevelUpHero->Pressed.Add({this, [this] {
-                                      _holdTimer = _buttonUpTimer = 0;
-                                      _holdLevelUpBtn = true;
-                                  }});
+        _holdTimer = _buttonUpTimer = 0;
+        _holdLevelUpBtn = true;
+    }});
     _btnLevelUpHero->Released.Add({this, &ZiviLevelUpHandler::EndHold});
     _btnRankUpHero->Clicked.Add({this, &ZiviLevelUpHandler::RankUp});
     _lifecycle->Paused.Add({this, [this](bool isPaused) {
-                                if (isPaused) SendAll();
-                            }});
+        if (isPaused) SendAll();
+    }});
 }
 
 void ZiviLevelUpHandler::OnEnable() { _btnRankUpHero->SetInteractable(true); }
@@ -123,8 +122,8 @@ ZiviLevelUpHandler::Currencies ZiviLevelUpHandler::MissingForRank() const {
 
 void ZiviLevelUpHandler::TellMissing(const Currencies& missing) {
     bool isExperienceOnly = missing == Currencies{CurrencyType::XP};
-    _signalManager->Fire(ShowInsufficientResourcePopupSignal(
-        missing, {this, [this, isExperienceOnly] { GetMore(isExperienceOnly); }}));
+    _signalManager->Fire(ShowInsufficientResourcePopupSignal(missing,
+        {this, [this, isExperienceOnly] { GetMore(isExperienceOnly); }}));
 }
 
 // Experience is sold in the general store, everything else for diamonds.
@@ -210,11 +209,13 @@ void ZiviLevelUpHandler::SendBatch() {
     _sent = std::exchange(_pending, {});
     _buttonUpTimer = 0;
     _signalManager->Fire(StartLoadingSignal());
-    _player->LevelUpHero(_sent.RosterId, {this, [this](auto reply) {
-                                              _signalManager->Fire(EndLoadingSignal());
-                                              TakeReply(*reply);
-                                          }},
-                         _sent.Count);
+    _player->LevelUpHero(_sent.RosterId,
+        {this,
+            [this](auto reply) {
+        _signalManager->Fire(EndLoadingSignal());
+        TakeReply(*reply);
+    }},
+        _sent.Count);
 }
 
 void ZiviLevelUpHandler::SendAll() {
@@ -280,14 +281,10 @@ void ZiviLevelUpHandler::Settle(Callback<> goOn) {
 EventPayload ZiviLevelUpHandler::Describe(const std::string& rosterId) const {
     auto hero = _player->HeroRosterDictionary.Find(rosterId);
     const auto& campaign = _player->Player().Campaign;
-    return {{"id", _player->PlayerId()},
-            {"episode_id", campaign.CurrentChapter},
-            {"chapter_id", campaign.CurrentSegment},
-            {"rank", hero ? (*hero)->Rank : 0},
-            {"level", hero ? (*hero)->Level : 0},
-            {"coins", _player->GetCurrency(CurrencyType::Gold)},
-            {"soul", _player->GetCurrency(CurrencyType::Soul)},
-            {"xp_currency", _player->GetCurrency(CurrencyType::XP)}};
+    return {{"id", _player->PlayerId()}, {"episode_id", campaign.CurrentChapter},
+        {"chapter_id", campaign.CurrentSegment}, {"rank", hero ? (*hero)->Rank : 0},
+        {"level", hero ? (*hero)->Level : 0}, {"coins", _player->GetCurrency(CurrencyType::Gold)},
+        {"soul", _player->GetCurrency(CurrencyType::Soul)}, {"xp_currency", _player->GetCurrency(CurrencyType::XP)}};
 }
 
 void ZiviLevelUpHandler::TrackLevelUp(const Batch& batch) {
@@ -301,9 +298,7 @@ void ZiviLevelUpHandler::TrackLevelUp(const Batch& batch) {
 
 // ---- Ranks
 
-void ZiviLevelUpHandler::RankUp() {
-    Settle({this, &ZiviLevelUpHandler::ShowZiviRankUpConfirmation});
-}
+void ZiviLevelUpHandler::RankUp() { Settle({this, &ZiviLevelUpHandler::ShowZiviRankUpConfirmation}); }
 
 void ZiviLevelUpHandler::ShowZiviRankUpConfirmation() {
     Currencies missing = MissingForRank();
@@ -315,14 +310,12 @@ void ZiviLevelUpHandler::RankUpZivi(const Callback<>& close) {
     TrackRankUp();
     _btnRankUpHero->SetInteractable(false);
     _player->RankUpHero(Hero().RosterId, {this, [this, close](auto reply) {
-                                              _btnRankUpHero->SetInteractable(true);
-                                              close();
-                                              if (!reply->IsSuccess)
-                                                  return _signalManager->Fire(
-                                                      ShowPopupSignal("popup.zividetail_rankup_failed"));
-                                              if (_audioManager) _audioManager->PlaySfx("SFX_ButtonRankUp");
-                                              _screen->PlayRankUpAnimation({});
-                                          }});
+        _btnRankUpHero->SetInteractable(true);
+        close();
+        if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.zividetail_rankup_failed"));
+        if (_audioManager) _audioManager->PlaySfx("SFX_ButtonRankUp");
+        _screen->PlayRankUpAnimation({});
+    }});
 }
 
 void ZiviLevelUpHandler::TrackRankUp() {

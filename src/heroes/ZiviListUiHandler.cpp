@@ -1,6 +1,5 @@
 #include "heroes/ZiviListUiHandler.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
@@ -13,8 +12,9 @@
 #include "heroes/AltarInfoPopupUiHandler.h"
 #include "heroes/HeroFeatures.h"
 #include "heroes/ZiviDetailUiHandler.h"
-#include "views/DisplayPlayerDataHandler.h"
 #include "hub/MainMenuController.h"
+#include "integrations/analytics/AnalyticDataManager.h"
+#include "views/DisplayPlayerDataHandler.h"
 #include "views/NoticeTooltipUIHandler.h"
 
 #include <algorithm>
@@ -24,10 +24,10 @@ namespace ZVK {
 using Shared::CurrencyType;
 
 DEFINE_COMPONENT(ZiviListUiHandler,
-                 FIELDS(_textTotalZivi, _openZiviCapacity, _elementFilterList, _ziviListScroll, _notFoundTooltip,
-                        _noticeTooltip, _toggleZiviList, _toggleAltar, _toggleCompendium, _sellZivi,
-                        _buttonLockCompendium, _compendiumNotification, _ownedOnly, _altarOnly, _compendiumOnly),
-                 EVENTS())
+    FIELDS(_textTotalZivi, _openZiviCapacity, _elementFilterList, _ziviListScroll, _notFoundTooltip, _noticeTooltip,
+        _toggleZiviList, _toggleAltar, _toggleCompendium, _sellZivi, _buttonLockCompendium, _compendiumNotification,
+        _ownedOnly, _altarOnly, _compendiumOnly),
+    EVENTS())
 
 // ---- For the main menu
 
@@ -36,9 +36,9 @@ void ZiviListUiHandler::Initialize() { _features->Add(HubFeature::ZiviList, this
 void ZiviListUiHandler::GetNotification(Callback<int> answer) {
     if (!_player->HasCompletedChapter("0")) return answer(0);
     _features->GetNotification(HubFeature::Compendium, {this, [this, answer](int count) {
-                                                            _compendiumNotification->SetActive(count > 0);
-                                                            answer(count);
-                                                        }});
+        _compendiumNotification->SetActive(count > 0);
+        answer(count);
+    }});
 }
 
 void ZiviListUiHandler::Show() {
@@ -52,20 +52,19 @@ void ZiviListUiHandler::OnCreate() {
         const ToggleFilter& filter = _elementFilterList[i];
         _filters.push_back(std::make_shared<const FilterZiviListView>(filter.Faction, 0, 6));
         filter.Toggle->Changed.Add({this, [this, i](bool isOn) {
-                                        if (isOn && i != _currentFilter) Choose(i);
-                                    }});
+            if (isOn && i != _currentFilter) Choose(i);
+        }});
     }
     _ziviListScroll->OnClickItem.Add({this, &ZiviListUiHandler::OnViewClick});
     for (const auto& page : {_toggleZiviList, _toggleAltar, _toggleCompendium})
         page->Changed.Add({this, [this](bool isOn) {
-                               if (!isOn) return;
-                               if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
-                               ShowPage();
-                           }});
+            if (!isOn) return;
+            if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
+            ShowPage();
+        }});
     _buttonLockCompendium->Clicked.Add({this, [this] {
-                                            _signalManager->Fire(ShowPopupSignal(
-                                                "popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
-                                        }});
+        _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
+    }});
     _sellZivi->Clicked.Add({this, [this] { _altar->DisplayAltarResource(); }});
     _openZiviCapacity->Clicked.Add({this, &ZiviListUiHandler::AskForCapacity});
     // The server may have corrected the client's copy, and the list counts places in it.
@@ -178,29 +177,28 @@ void ZiviListUiHandler::ClearPicked() {
 
 void ZiviListUiHandler::AskForCapacity() {
     int price = CapacityPrice(_player->Player().Heroes.Capacity);
-    _signalManager->Fire(ShowSpendingNoticePopupSignal(
-        "popup.increase_zivi_capacity", true, {this, [this](Callback<> done) { BuyZiviCapacity(done); }},
-        {{"SpendAmount", std::to_string(price)}}));
+    _signalManager->Fire(ShowSpendingNoticePopupSignal("popup.increase_zivi_capacity", true,
+        {this, [this](Callback<> done) { BuyZiviCapacity(done); }}, {{"SpendAmount", std::to_string(price)}}));
 }
 
 void ZiviListUiHandler::BuyZiviCapacity(const Callback<>& done) {
     int capacity = _player->Player().Heroes.Capacity, price = CapacityPrice(capacity);
     if (!_player->CheckResourceAvailability(CurrencyType::Premium, price)) {
         done();
-        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(
-            CurrencyType::Premium, {this, [this] { _features->Open(HubFeature::Deals); }}));
+        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(CurrencyType::Premium,
+            {this, [this] { _features->Open(HubFeature::Deals); }}));
     }
     _player->BuyZiviCapacity(price, {this, [this, done, capacity](auto reply) {
-                                         if (reply->IsSuccess) {
-                                             _playerPanel->DisplayPlayerData();
-                                             _signalManager->Fire(ExpandZiviCapacitySuccessSignal());
-                                             UpdateZiviCapacityLabel();
-                                             _analytics->TrackMonetizationSlotExpansion(capacity + 5);
-                                         } else {
-                                             _signalManager->Fire(ShowPopupSignal("popup.zivi_upgrade_capacity_failed"));
-                                         }
-                                         done();
-                                     }});
+        if (reply->IsSuccess) {
+            _playerPanel->DisplayPlayerData();
+            _signalManager->Fire(ExpandZiviCapacitySuccessSignal());
+            UpdateZiviCapacityLabel();
+            _analytics->TrackMonetizationSlotExpansion(capacity + 5);
+        } else {
+            _signalManager->Fire(ShowPopupSignal("popup.zivi_upgrade_capacity_failed"));
+        }
+        done();
+    }});
 }
 
 }  // namespace ZVK

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "views/ZiviListView.h"
 #include "foundation/BaseUiHandler.h"
 #include "hub/HubFeatures.h"
+#include "views/ZiviListView.h"
 
 namespace Engine {
 class Text;

@@ -52,10 +52,10 @@ void FeatureMenuUiHandler::GetNotification(Callback<bool> footerBadge) {
     auto count = std::make_shared<Count>(_entries.size());
     for (size_t i = 0; i < _entries.size(); ++i) {
         Callback<int> show{this, [this, i, count](int waiting) {
-                               _entries[i]->SetNotification(waiting);
-                               count->IsAny |= waiting > 0;
-                               if (--count->Waiting == 0) _footerBadge(count->IsAny);
-                           }};
+            _entries[i]->SetNotification(waiting);
+            count->IsAny |= waiting > 0;
+            if (--count->Waiting == 0) _footerBadge(count->IsAny);
+        }};
         const Entry& entry = Entries()[i];
         bool isThere = _features->Find(entry.Feature) != nullptr;
         _entries[i]->SetLit(isThere);

@@ -1,6 +1,7 @@
 #include "hub/FooterMenuUiHandler.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/tutorial/TutorialManager.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "foundation/IAudioManager.h"
@@ -9,7 +10,6 @@
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
 #include "story/StorySignals.h"
-#include "data/tutorial/TutorialManager.h"
 
 namespace ZVK {
 
@@ -46,8 +46,7 @@ void FooterMenuUiHandler::OnFooterButtonPressed(MainTabScreen tab) {
 
 void FooterMenuUiHandler::ShowLockNotices(MainTabScreen tab) {
     static constexpr TutorialMenuLock locks[] = {TutorialMenuLock::NONE, TutorialMenuLock::ZIVILIST,
-                                                 TutorialMenuLock::BASE, TutorialMenuLock::ERRAND,
-                                                 TutorialMenuLock::FRIENDS};
+        TutorialMenuLock::BASE, TutorialMenuLock::ERRAND, TutorialMenuLock::FRIENDS};
     TutorialMenuLock lock = locks[static_cast<size_t>(tab)];
     if (lock != TutorialMenuLock::NONE) _signalManager->Fire(ShowLockedFeaturePopupSignal(lock));
 }

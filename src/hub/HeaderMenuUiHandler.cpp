@@ -11,9 +11,9 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(HeaderMenuUiHandler,
-                 FIELDS(_currencyHud, _playerHud, _sideMenu, _buttonDailyBonus, _buttonSetting, _buttonDiamond,
-                        _buttonEvent, _goldAnimator, _premiumAnimator),
-                 EVENTS())
+    FIELDS(_currencyHud, _playerHud, _sideMenu, _buttonDailyBonus, _buttonSetting, _buttonDiamond, _buttonEvent,
+        _goldAnimator, _premiumAnimator),
+    EVENTS())
 
 void HeaderMenuUiHandler::OnCreate() {
     _buttonSetting->Button().Clicked.Add({this, [this] { _controller->ShowSubMenu(SubMenu::Setting, true); }});
@@ -28,7 +28,7 @@ void HeaderMenuUiHandler::Start() {
 
 void HeaderMenuUiHandler::RequestSettingBadge() {
     _features->GetNotification(HubFeature::Setting,
-                               {this, [this](int count) { _buttonSetting->SetNotification(count); }});
+        {this, [this](int count) { _buttonSetting->SetNotification(count); }});
 }
 
 void HeaderMenuUiHandler::DisplayCurrencyHud(bool isActive) { _currencyHud->SetActive(isActive); }

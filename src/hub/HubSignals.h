@@ -28,7 +28,7 @@ enum class SubMenu {
     LendZivi
 };
 ENUM_NAMES(SubMenu, None, Gacha, Ascension, Blacksmith, Errand, Labyrinth, Arena, Tower, Store, Compendium, FightClub,
-           Setting, DungeonTower, LendZivi)
+    Setting, DungeonTower, LendZivi)
 
 // A tab is shown. The footer has gone to it before the old one faded, so `Previous` is the new one too then.
 struct MainMenuUpdateSignal : ISignal {

@@ -1,8 +1,9 @@
 #include "hub/MainMenuController.h"
 
 #include "data/player/PlayerDataManager.h"
-#include "records/Attachments.h"
 #include "data/requests/RequestSignals.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Format.h"
@@ -16,14 +17,13 @@
 #include "foundation/NotificationSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/UiSignals.h"
-#include "hub/daily/DailyBonusUiHandler.h"
 #include "hub/FeatureMenus.h"
 #include "hub/FooterMenuUiHandler.h"
 #include "hub/HeaderMenuUiHandler.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuUiHandler.h"
-#include "data/tutorial/TutorialManager.h"
-#include "data/tutorial/TutorialSignals.h"
+#include "hub/daily/DailyBonusUiHandler.h"
+#include "records/Attachments.h"
 
 #include <algorithm>
 
@@ -75,14 +75,13 @@ void MainMenuController::ReturnToLastScreen() {
 }
 
 void MainMenuController::RequestBadges() {
-    _features->GetNotification(HubFeature::ZiviList, {this, [this](int count) {
-                                                          _footer->SetNotification(MainTabScreen::ZiviList, count > 0);
-                                                      }});
+    _features->GetNotification(HubFeature::ZiviList,
+        {this, [this](int count) { _footer->SetNotification(MainTabScreen::ZiviList, count > 0); }});
     _base->GetNotification({this, [this](bool isActive) { _footer->SetNotification(MainTabScreen::Base, isActive); }});
     _city->GetNotification({this, [this](bool isActive) {
-                                bool isOpen = !_tutorialManager->IsFeatureLocked(TutorialMenuLock::ERRAND);
-                                _footer->SetNotification(MainTabScreen::City, isActive && isOpen);
-                            }});
+        bool isOpen = !_tutorialManager->IsFeatureLocked(TutorialMenuLock::ERRAND);
+        _footer->SetNotification(MainTabScreen::City, isActive && isOpen);
+    }});
 }
 
 void MainMenuController::ScheduleLoginReminders() {
@@ -119,7 +118,7 @@ void MainMenuController::ShowScreenOf(MainTabScreen tab) {
 }
 
 void MainMenuController::ShowMainMenu(MainTabScreen tab, const Callback<>& onFadeIn,
-                                      const Callback<>& defaultOnFadeIn) {
+    const Callback<>& defaultOnFadeIn) {
     if (!ScreenOf(tab)) tab = MainTabScreen::Campaign;
     MainTabScreen previous = CurrentTab();
     _player->FooterIdx = static_cast<int>(tab);
@@ -202,15 +201,14 @@ void MainMenuController::ShowSubMenu(SubMenu subMenu, bool hideHeaderFooterMainM
         return ShowMainMenu(City);
 
     feature->Prepare({this, [this, entrance, hideHeaderFooterMainMenus, leaving](bool canOpen) {
-                          if (!canOpen) return;
-                          Callback<> enter{this, [this, entrance, hideHeaderFooterMainMenus] {
-                                               Enter(*entrance, hideHeaderFooterMainMenus);
-                                           }};
-                          if (leaving)
-                              leaving->FadeOut(enter);
-                          else
-                              enter();
-                      }});
+        if (!canOpen) return;
+        Callback<> enter{
+            this, [this, entrance, hideHeaderFooterMainMenus] { Enter(*entrance, hideHeaderFooterMainMenus); }};
+        if (leaving)
+            leaving->FadeOut(enter);
+        else
+            enter();
+    }});
 }
 
 void MainMenuController::Enter(const Entrance& entrance, bool hideHeaderFooterMainMenus) {
@@ -250,7 +248,7 @@ void MainMenuController::QuickChangeToCompendium(const std::string& ziviId) {
     if (!_features->FindOrTell(HubFeature::Compendium)) return;
     HideAllMainMenus();
     ShowMainMenu(MainTabScreen::ZiviList, {},
-                 {this, [this, ziviId] { _features->Find(HubFeature::Compendium)->Open(ziviId); }});
+        {this, [this, ziviId] { _features->Find(HubFeature::Compendium)->Open(ziviId); }});
     HideHeaderContainers();
     SetFooterMenuActiveState(false);
 }
@@ -260,7 +258,7 @@ void MainMenuController::OpenEventSelection() { _features->Open(HubFeature::Even
 // ---- Header and footer
 
 void MainMenuController::SetHeaderMenuActiveState(bool header, bool side, bool dailyBonus, bool currencyHud,
-                                                  bool playerHud) {
+    bool playerHud) {
     _header->Object().SetActive(header);
     _header->DisplayCurrencyHud(currencyHud);
     _header->DisplayPlayerHud(playerHud);
@@ -324,7 +322,7 @@ void MainMenuController::WarnOfMaintenance(const ResponseReceivedSignal& receive
     auto at = ToZVKLocalTime(maintenance->MaintenanceTime).ToCalendar();
     std::string text = Format("{:02}/{:02}/{:04} {:02}:{:02}", at.Day, at.Month, at.Year, at.Hour, at.Minute);
     _signalManager->Fire(UnderMaintenanceSignal("popup.under_maintenance", MaintenancePopupType::PreMaintenance,
-                                                {{"MaintenanceTime", text}}));
+        {{"MaintenanceTime", text}}));
 }
 
 void MainMenuController::AskToCloseApp() {

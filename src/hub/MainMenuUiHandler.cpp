@@ -12,11 +12,11 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/Scheduler.h"
+#include "hub/MainMenuController.h"
+#include "hub/TutorialMenuController.h"
 #include "hub/daily/BattlePopupUiHandler.h"
 #include "hub/daily/DisplayCampaignHandler.h"
 #include "hub/daily/DisplayPlayerIncomeHandler.h"
-#include "hub/MainMenuController.h"
-#include "hub/TutorialMenuController.h"
 #include "story/CampaignPlayer.h"
 
 namespace ZVK {

@@ -3,7 +3,6 @@
 #include "data/events/EventDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/quests/QuestDataManager.h"
-#include "records/UrlPresets.h"
 #include "engine/Animator.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
@@ -15,17 +14,18 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
-#include "hub/daily/DailyBonusUiHandler.h"
-#include "hub/daily/SocialMediaPopupUiHandler.h"
 #include "hub/HubFeatures.h"
 #include "hub/HubSignals.h"
+#include "hub/daily/DailyBonusUiHandler.h"
+#include "hub/daily/SocialMediaPopupUiHandler.h"
+#include "records/UrlPresets.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(SideUiHandler,
-                 FIELDS(_bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _events, _social, _feedback,
-                        _bagGlow, _dealsLabel, _right, _left),
-                 EVENTS())
+    FIELDS(_bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _events, _social, _feedback, _bagGlow,
+        _dealsLabel, _right, _left),
+    EVENTS())
 DEFINE_COMPONENT(DropDownAnimHandler, FIELDS(), EVENTS(AnimEventDropDownAnimationDone))
 
 void SideUiHandler::OnCreate() {
@@ -37,9 +37,9 @@ void SideUiHandler::OnCreate() {
     _episode->Button().Clicked.Add(Opening(HubFeature::Episode, "open_episode_menu"));
     _dailyLogin->Button().Clicked.Add({this, &SideUiHandler::OpenDailyLogin});
     _social->Button().Clicked.Add({this, [this] {
-                                       _socialMedia->Show();
-                                       _signalManager->Fire(ButtonClickedSignal("open_sns"));
-                                   }});
+        _socialMedia->Show();
+        _signalManager->Fire(ButtonClickedSignal("open_sns"));
+    }});
     std::string community = _links->GetUrl("Discord");
     _feedback->Object().SetActive(!community.empty());
     _feedback->Button().Clicked.Add({this, [this, community] { _device->OpenUrl(community); }});
@@ -61,9 +61,9 @@ void SideUiHandler::OnCreate() {
 
 Callback<> SideUiHandler::Opening(HubFeature feature, const char* activity) {
     return {this, [this, feature, activity] {
-                _features->Open(feature);
-                _signalManager->Fire(ButtonClickedSignal(activity));
-            }};
+        _features->Open(feature);
+        _signalManager->Fire(ButtonClickedSignal(activity));
+    }};
 }
 
 void SideUiHandler::OnEnable() { CheckAll(); }
@@ -138,25 +138,24 @@ void SideUiHandler::CheckDeals() {
 
 void SideUiHandler::UpdateMailNotification() {
     _features->GetNotification(HubFeature::Mail, {this, [this](int count) {
-                                                      _mailCount = count;
-                                                      _mail->SetNotification(count);
-                                                      ValidateBadges();
-                                                  }});
+        _mailCount = count;
+        _mail->SetNotification(count);
+        ValidateBadges();
+    }});
 }
 
 void SideUiHandler::CheckInventoryNotifs() {
-    _features->GetNotification(HubFeature::Inventory,
-                               {this, [this](int count) {
-                                    _bagCount = count;
-                                    _bag->SetNotification(count);
-                                    ValidateBadges();
-                                    if (count < 1) return _bagGlow->SetActive(false);
-                                    // It glows until the player has looked at what is new.
-                                    if (count > _player->GetLastTrackedInventoryNotificationCount())
-                                        _player->HasUncheckedInventoryNotification = true;
-                                    _bagGlow->SetActive(_player->HasUncheckedInventoryNotification);
-                                    _player->SetLastTrackedInventoryNotificationCount(count);
-                                }});
+    _features->GetNotification(HubFeature::Inventory, {this, [this](int count) {
+        _bagCount = count;
+        _bag->SetNotification(count);
+        ValidateBadges();
+        if (count < 1) return _bagGlow->SetActive(false);
+        // It glows until the player has looked at what is new.
+        if (count > _player->GetLastTrackedInventoryNotificationCount())
+            _player->HasUncheckedInventoryNotification = true;
+        _bagGlow->SetActive(_player->HasUncheckedInventoryNotification);
+        _player->SetLastTrackedInventoryNotificationCount(count);
+    }});
 }
 
 void SideUiHandler::CheckQuestNotifs() {
@@ -166,11 +165,10 @@ void SideUiHandler::CheckQuestNotifs() {
 
 void SideUiHandler::CheckEventNotifs() {
     _features->GetNotification(HubFeature::EventSelection, {this, [this](int count) {
-                                                                _events->SetNotification(count);
-                                                                // With its last reward an event may be over.
-                                                                if (std::exchange(_eventCount, count) > 0 && count == 0)
-                                                                    _signalManager->Fire(UpdateEventDataSignal());
-                                                            }});
+        _events->SetNotification(count);
+        // With its last reward an event may be over.
+        if (std::exchange(_eventCount, count) > 0 && count == 0) _signalManager->Fire(UpdateEventDataSignal());
+    }});
 }
 
 void SideUiHandler::CheckDailyLogin() { _dailyLogin->SetNotification(_dailyBonus->IsRewardWaiting() ? 1 : 0); }

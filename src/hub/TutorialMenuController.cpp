@@ -1,14 +1,14 @@
 #include "hub/TutorialMenuController.h"
 
 #include "data/player/PlayerDataManager.h"
-#include "hub/daily/TreasureChestHandler.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "hub/FeatureMenus.h"
 #include "hub/FooterMenuUiHandler.h"
 #include "hub/MainMenuController.h"
 #include "hub/SideUiHandler.h"
+#include "hub/daily/TreasureChestHandler.h"
 #include "story/CampaignPlayer.h"
-#include "data/tutorial/TutorialManager.h"
-#include "data/tutorial/TutorialSignals.h"
 
 namespace ZVK {
 
@@ -17,9 +17,9 @@ void TutorialMenuController::Initialize() {
         _mainMenu->SetHeaderAndFooterActiveState(false);
         // What doesn't begin leaves him in the menu.
         _campaignPlayer->PlaySegment({this, [this] {
-                                          _mainMenu->ShowMainMenu(MainTabScreen::Campaign);
-                                          CheckLockMenu();
-                                      }});
+            _mainMenu->ShowMainMenu(MainTabScreen::Campaign);
+            CheckLockMenu();
+        }});
     } else {
         CheckTutorial();
     }
@@ -46,8 +46,7 @@ void TutorialMenuController::CheckLockMenu() {
 
 // By the lessons done: a tab that has one is open from the start, so that it can lead there.
 void TutorialMenuController::CheckFooterToggle(size_t index, MainTabScreen tab, bool forceOpen) {
-    CheckButton(
-        index, [&] { _footer->SetLocked(tab, false); }, [&] { _footer->SetLocked(tab, true); }, forceOpen);
+    CheckButton(index, [&] { _footer->SetLocked(tab, false); }, [&] { _footer->SetLocked(tab, true); }, forceOpen);
 }
 
 // By the place in the campaign.

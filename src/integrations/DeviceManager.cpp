@@ -11,7 +11,7 @@ using ZVK::LocalizationManager;
 void DeviceManager::SendEmail(const std::string& address, const std::string& subject, const std::string& body) {
     if (!_device->WriteMail(address, subject, body))
         ShowToast(ZVK::ReplaceTag(LocalizationManager::GetLocalizedString("SYSTEM_DEVICE", "NO_MAIL"),
-                                  {{"address", address}}));
+            {{"address", address}}));
 }
 
 void DeviceManager::CopyToClipboard(const std::string& text) {

@@ -22,7 +22,7 @@ void NotificationManager::ScheduleLocalNotification(const std::vector<Notificati
         _local->ScheduleNotification(data);
         ids.push_back(data.Id);
         Log::Info("Scheduling Notification Id:{0} Delay:{1} Title:{2} Message:{3}", data.Id, data.Delay, data.Title,
-                  data.Message);
+            data.Message);
     }
     _schedule.AddId(ids);
 }

@@ -19,15 +19,14 @@ void BlacksmithDataManager::Initialize() {
 
 void BlacksmithDataManager::GetSmithyCostData() {
     _requestManager->GetAllTierCost({this, [this](std::shared_ptr<BlacksmithGetAllTierCostResponse> reply) {
-                                         if (!reply->IsSuccess) return;
-                                         _tiers = reply->Costs;
-                                         for (const auto& [id, item] : _items->ItemDataDict())
-                                             if (auto piece = dynamic_cast<const ItemEquipment*>(item.get());
-                                                 piece && IsCraftable(*piece))
-                                                 _craftable.push_back(piece);
-                                         _isValidated = true;
-                                         _signalManager->Fire(BlacksmithLoadedSignal());
-                                     }});
+        if (!reply->IsSuccess) return;
+        _tiers = reply->Costs;
+        for (const auto& [id, item] : _items->ItemDataDict())
+            if (auto piece = dynamic_cast<const ItemEquipment*>(item.get()); piece && IsCraftable(*piece))
+                _craftable.push_back(piece);
+        _isValidated = true;
+        _signalManager->Fire(BlacksmithLoadedSignal());
+    }});
 }
 
 bool BlacksmithDataManager::IsCraftable(const ItemEquipment& piece) const {
@@ -40,7 +39,7 @@ bool BlacksmithDataManager::IsCraftable(const ItemEquipment& piece) const {
 std::vector<const ItemEquipment*> BlacksmithDataManager::GetCraftableItemEquipment(EquipSlotType slot) const {
     std::vector<const ItemEquipment*> pieces;
     std::ranges::copy_if(_craftable, std::back_inserter(pieces),
-                         [slot](auto piece) { return piece->EquipSlot == slot; });
+        [slot](auto piece) { return piece->EquipSlot == slot; });
     std::ranges::stable_partition(pieces, [](auto piece) { return piece->Rarity >= 0; });
     return pieces;
 }

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "records/ItemMessages.h"
 #include "data/requests/Endpoint.h"
 #include "foundation/SignalManager.h"
+#include "records/ItemMessages.h"
 
 namespace ZVK {
 

@@ -5,10 +5,10 @@
 #include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
 #include "foundation/InteractiveTutorialTarget.h"
+#include "hub/MainMenuController.h"
 #include "items/BlacksmithDataManager.h"
 #include "items/bag/ItemInfoPopupUiHandler.h"
 #include "items/blacksmith/BlacksmithCraftPopupUiHandler.h"
-#include "hub/MainMenuController.h"
 
 namespace ZVK {
 
@@ -24,7 +24,7 @@ void EnterMain(Pilot& pilot) {
     for (const auto& [id, item] : pilot.Client().Get<Item::ItemDataLibrary>().ItemDataDict())
         have(id, count = (count * 7 + 3) % 23 + 1);
     for (auto [shard, held] :
-         {std::pair{"SHA0046", 149}, {"SHA0069", 31}, {"SHA0041", 12}, {"SHA150", 64}, {"SHA152", 8}})
+        {std::pair{"SHA0046", 149}, {"SHA0069", 31}, {"SHA0041", 12}, {"SHA150", 64}, {"SHA152", 8}})
         have(shard, held);
     player.AddCurrencies(Shared::CurrencyType::Gold, 128450 - player.GetCurrency(Shared::CurrencyType::Gold));
     pilot.Client().Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;

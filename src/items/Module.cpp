@@ -16,10 +16,14 @@ namespace {
 using namespace Engine;
 
 constexpr const Engine::ComponentInfo& (*components[])() = {
-    &BlacksmithCraftPopupUiHandler::Info,    &BlacksmithCraftResultPopupUiHandler::Info,
-    &BlacksmithCraftingPopupUiHandler::Info, &BlacksmithMenuUiHandler::Info,
-    &CurrencyInfoPopupUiHandler::Info,       &EquipmentInfoPopupUiHandler::Info,
-    &InventoryMenuUiHandler::Info,           &ItemInfoPopupUiHandler::Info,
+    &BlacksmithCraftPopupUiHandler::Info,
+    &BlacksmithCraftResultPopupUiHandler::Info,
+    &BlacksmithCraftingPopupUiHandler::Info,
+    &BlacksmithMenuUiHandler::Info,
+    &CurrencyInfoPopupUiHandler::Info,
+    &EquipmentInfoPopupUiHandler::Info,
+    &InventoryMenuUiHandler::Info,
+    &ItemInfoPopupUiHandler::Info,
     &LootboxLoadingUIHandler::Info,
 };
 

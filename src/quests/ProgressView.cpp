@@ -11,12 +11,12 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(ProgressView,
-                 FIELDS(_description, _progressText, _reachedDescriptionStyle, _reachedProgressStyle, _progress,
-                        _claimButton, _whenRunning, _whenReached, _whenClaimed),
-                 EVENTS())
+    FIELDS(_description, _progressText, _reachedDescriptionStyle, _reachedProgressStyle, _progress, _claimButton,
+        _whenRunning, _whenReached, _whenClaimed),
+    EVENTS())
 
 void ProgressView::Show(State state, const std::string& description, int achieved, int amount, std::string_view format,
-                        int from) {
+    int from) {
     achieved = std::min(achieved, amount);
     _description->SetValue(description);
     _progressText->SetValue(Format(format, achieved, amount));

@@ -22,7 +22,7 @@ protected:
     enum class State { Running, Reached, Claimed };
     // `from` is where the bar begins.
     void Show(State state, const std::string& description, int achieved, int amount, std::string_view format,
-              int from = 0);
+        int from = 0);
 
 private:
     Ref<Text> _description, _progressText;

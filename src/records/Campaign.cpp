@@ -5,12 +5,11 @@
 namespace ZVK::Shared {
 
 RECORD_TABLE(CampaignRecords, SegmentContent, BattleSegmentContent, StorySegmentContent, SegmentDataModel,
-             ChapterDataModel, CompletedCampaignContent, PlayerCampaign, PlayerCampaignUpdater, BattleSetting,
-             BattleBackgroundListSetting, ChronicleProperty, ChronicleHideProperty, ChronicleMainScreenBannerProperty,
-             ChronicleNameProperty, ChronicleSegmentScreenBannerProperty, ChronicleSegmentContent,
-             ChronicleBattleContent, ChronicleSceneContent, ChronicleSegment, ChronicleHighlightAvailability,
-             ChroncileHighlightDayAvailability, ChronicleHighlightDateAvailability, ChronicleHighlightTimeAvailability,
-             ChronicleHighlight, ChronicleDataModel, PlayerChronicleUnlocked, PlayerChronicleCompleted,
-             PlayerChronicleClaimed, PlayerChronicleDataModel)
+    ChapterDataModel, CompletedCampaignContent, PlayerCampaign, PlayerCampaignUpdater, BattleSetting,
+    BattleBackgroundListSetting, ChronicleProperty, ChronicleHideProperty, ChronicleMainScreenBannerProperty,
+    ChronicleNameProperty, ChronicleSegmentScreenBannerProperty, ChronicleSegmentContent, ChronicleBattleContent,
+    ChronicleSceneContent, ChronicleSegment, ChronicleHighlightAvailability, ChroncileHighlightDayAvailability,
+    ChronicleHighlightDateAvailability, ChronicleHighlightTimeAvailability, ChronicleHighlight, ChronicleDataModel,
+    PlayerChronicleUnlocked, PlayerChronicleCompleted, PlayerChronicleClaimed, PlayerChronicleDataModel)
 
 }  // namespace ZVK::Shared

@@ -33,7 +33,7 @@ struct SegmentDataModel {
     std::string Description;
     bool IsEpisode = false;  // it counts for the chapter's `TotalEpisode`
     RECORD(SegmentDataModel, SegmentId, Name, Background, SegmentType, IsContinue, Content, ClearReward, PassiveIncome,
-           BGM, Description, IsEpisode)
+        BGM, Description, IsEpisode)
 };
 
 struct ChapterDataModel : MongoModelWithFixSharding {
@@ -44,7 +44,7 @@ struct ChapterDataModel : MongoModelWithFixSharding {
     Shared::StoreRule StoreRule;
     std::vector<std::shared_ptr<SegmentDataModel>> Segments;
     RECORD_OF(ChapterDataModel, MongoModelWithFixSharding, ChapterId, Name, CompletionReward, TotalEpisode, StoreRule,
-              Segments)
+        Segments)
 };
 
 struct CompletedCampaignContent {
@@ -58,7 +58,7 @@ struct PlayerCampaign {
     std::string CurrentChapter, CurrentSegment;
     int32_t ChapterId = 0, SegmentId = 0;
     RECORD(PlayerCampaign, CompletedCampaign, ClaimedChapterReward, CurrentChapter, CurrentSegment, ChapterId,
-           SegmentId)
+        SegmentId)
 };
 struct PlayerCampaignUpdater {
     std::string ChapterId, SegmentId;
@@ -132,7 +132,7 @@ struct ChronicleDataModel : MongoModelWithFixSharding {
     std::string FirstSegment;
     bool OnHide = false;
     RECORD_OF(ChronicleDataModel, MongoModelWithFixSharding, ChronicleId, Properties, Segments, Highlights,
-              RelatedHeroes, Reward, Price, FirstSegment, OnHide)
+        RelatedHeroes, Reward, Price, FirstSegment, OnHide)
 };
 
 struct PlayerChronicleUnlocked {

@@ -11,14 +11,14 @@ std::vector<const IFormationRestriction*> MultipleRestriction::Unbundled() const
 }
 
 RECORD_TABLE(DungeonRecords, DungeonEnemy, DungeonItemUpdate, DungeonRoomElement, DungeonRoomEnemies,
-             TeamPresetRoomElement, RoomRelation, CompletionRewards, RecordHeroPostCondition, DungeonRoomLockElement,
-             DungeonRoomBasicLockAndKey, DungeonRoomLockConsumeKey, CompletionLockElement, CompletionActivity,
-             OpenChestCompletionActivity, WinBattleCompletionActivity, FormationRestrictionElement, ClassRestriction,
-             FactionRestriction, RaritiesRestriction, NoDuplicatesRestriction, MultipleRestriction, DungeonRoomTag,
-             DungeonFloorTag, DungeonRoomBattleBackground, DungeonRoomFlavourText, DungeonRoomOpenWaitingTime,
-             DungeonRoom, DungeonInfo, DungeonDefaultBattleBackground, DungeonFeatureInfo, DungeonStyleInfo,
-             DungeonStyleListSetting, DungeonItemBase, DungeonConsumableRoomKey, DungeonRoomKey, DungeonDataModel,
-             DungeonEvent, PlayerDungeonRoomProgression, PlayerHeroDungeonCondition, DungeonCustomProgressionData,
-             PlayerHeroConditionsData, PlayerDungeonEventDataModel)
+    TeamPresetRoomElement, RoomRelation, CompletionRewards, RecordHeroPostCondition, DungeonRoomLockElement,
+    DungeonRoomBasicLockAndKey, DungeonRoomLockConsumeKey, CompletionLockElement, CompletionActivity,
+    OpenChestCompletionActivity, WinBattleCompletionActivity, FormationRestrictionElement, ClassRestriction,
+    FactionRestriction, RaritiesRestriction, NoDuplicatesRestriction, MultipleRestriction, DungeonRoomTag,
+    DungeonFloorTag, DungeonRoomBattleBackground, DungeonRoomFlavourText, DungeonRoomOpenWaitingTime, DungeonRoom,
+    DungeonInfo, DungeonDefaultBattleBackground, DungeonFeatureInfo, DungeonStyleInfo, DungeonStyleListSetting,
+    DungeonItemBase, DungeonConsumableRoomKey, DungeonRoomKey, DungeonDataModel, DungeonEvent,
+    PlayerDungeonRoomProgression, PlayerHeroDungeonCondition, DungeonCustomProgressionData, PlayerHeroConditionsData,
+    PlayerDungeonEventDataModel)
 
 }  // namespace ZVK::Shared

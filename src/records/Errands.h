@@ -31,7 +31,7 @@ struct ErrandDataModel : MongoModelWithFixSharding {
     RewardDataModel Rewards;
     std::vector<std::shared_ptr<ErrandRequirement>> Requirements;
     RECORD_OF(ErrandDataModel, MongoModelWithFixSharding, ErrandId, Title, Description, Tier, Slot, Time, Rewards,
-              Requirements)
+        Requirements)
 };
 
 struct ErrandPerformed {

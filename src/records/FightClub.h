@@ -103,7 +103,7 @@ struct FightClubArenaDataModel : MongoModelWithFixSharding {
     std::vector<std::shared_ptr<LadderPointCalculator>> LadderPointCalculators;
     std::vector<MatchmakingPipeline> MatchmakingPipelines;
     RECORD_OF(FightClubArenaDataModel, MongoModelWithFixSharding, ArenaId, FightCost, RefillCost, Collector,
-              Restriction, Hooks, LadderPointCalculators, MatchmakingPipelines)
+        Restriction, Hooks, LadderPointCalculators, MatchmakingPipelines)
 };
 
 enum class SeasonStatus { Upcoming, Ongoing, Finished, Terminated };
@@ -117,7 +117,7 @@ struct FightClubActiveSeasonDataModel : MongoModelWithFixSharding {
     SeasonStatus Status = SeasonStatus::Upcoming;
     std::string LastSeasonId;
     RECORD_OF(FightClubActiveSeasonDataModel, MongoModelWithFixSharding, SeasonId, ArenaId, SeasonSettingId, Number,
-              Start, End, LastUpdate, Status, LastSeasonId)
+        Start, End, LastUpdate, Status, LastSeasonId)
 };
 
 struct FightClubSeasonDataModel : MongoModelWithFixSharding {
@@ -127,7 +127,7 @@ struct FightClubSeasonDataModel : MongoModelWithFixSharding {
     Engine::TimeSpan SeasonDuration, BreakDuration;
     int32_t Count = 0;
     RECORD_OF(FightClubSeasonDataModel, MongoModelWithFixSharding, ArenaId, AutoRenew, AutoDeleteOnEnd, SeasonDuration,
-              BreakDuration, Count)
+        BreakDuration, Count)
 };
 
 RECORD_ROOT(TierInfo);
@@ -279,7 +279,7 @@ struct FightClubBattleHistoryDataModel {
     std::optional<int32_t> BattleSeed;
     std::vector<std::vector<int32_t>> SkillInputs;
     RECORD(FightClubBattleHistoryDataModel, SeasonId, ChallengerId, ChallengedId, Won, LadderPoint, Detail, BattleSeed,
-           SkillInputs)
+        SkillInputs)
 };
 
 struct BotDataModel {

@@ -32,7 +32,7 @@ struct HeroFrontData {
     Engine::Vector3 ProjectileSpawnPosOffset{1.6f, 4.2f, 0}, ProjectileHitPosOffset{0, 3, 0};
     std::string AuraVFX, AttackVFX, AttackHitVFX, ProjectileVFX;
     RECORD(HeroFrontData, HeroData, IsIncluded, IsAssetsIncluded, IconId, AvatarName, DefaultSkinAssetId, AttackType,
-           ProjectileSpawnPosOffset, ProjectileHitPosOffset, AuraVFX, AttackVFX, AttackHitVFX, ProjectileVFX)
+        ProjectileSpawnPosOffset, ProjectileHitPosOffset, AuraVFX, AttackVFX, AttackHitVFX, ProjectileVFX)
 };
 
 }  // namespace ZVK::Hero
@@ -69,9 +69,9 @@ struct AppearanceInfo {
     Engine::Vector2 SkinDetailPositionOffset;
     Engine::Vector3 SkinDetailScale{1, 1, 1};
     RECORD(AppearanceInfo, HasIllustration, isGrounded, DetailOffset, DetailOffsetIdle, DetailOffsetAttack,
-           DetailScaling, DetailZoomOffset, InteractiveZiviInfo, DetailIllustrationOffset, DetailIllustrationScaling,
-           SummonDetailSmallOffset, SummonDetailSmallScaling, SummonDetailBigOffset, SummonDetailBigScaling,
-           SynthResultPositionOffset, SynthResultScale, SkinDetailPositionOffset, SkinDetailScale)
+        DetailScaling, DetailZoomOffset, InteractiveZiviInfo, DetailIllustrationOffset, DetailIllustrationScaling,
+        SummonDetailSmallOffset, SummonDetailSmallScaling, SummonDetailBigOffset, SummonDetailBigScaling,
+        SynthResultPositionOffset, SynthResultScale, SkinDetailPositionOffset, SkinDetailScale)
 };
 
 struct MiscellaneousInfo {

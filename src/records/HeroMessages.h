@@ -72,8 +72,8 @@ struct BulkEquipMessage {
 RECORD_KIND(BulkEquipResponse, BaseResponse);
 struct BulkUnequipMessage {
     std::string PlayerId, RosterId;
-    std::vector<Hero::EquipSlotType> Slots{Hero::EquipSlotType::Weapon, Hero::EquipSlotType::Body,
-                                           Hero::EquipSlotType::Leg, Hero::EquipSlotType::Head};
+    std::vector<Hero::EquipSlotType> Slots{
+        Hero::EquipSlotType::Weapon, Hero::EquipSlotType::Body, Hero::EquipSlotType::Leg, Hero::EquipSlotType::Head};
     RECORD(BulkUnequipMessage, PlayerId, RosterId, Slots)
 };
 RECORD_KIND(BulkUnequipResponse, BaseResponse);

@@ -5,6 +5,6 @@
 namespace ZVK::Shared {
 
 RECORD_TABLE(HeroRecords, HeroDataModel, AppearanceData, MiscellaneousData, HeroVisualDataModel, HeroPossession,
-             HeroRosterData, HeroNPC, HeroNPCWithRatio, HeroCondition, HeroModifier, HeroSafelockDataModel)
+    HeroRosterData, HeroNPC, HeroNPCWithRatio, HeroCondition, HeroModifier, HeroSafelockDataModel)
 
 }  // namespace ZVK::Shared

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/Dictionary.h"
 #include "records/Bases.h"
 #include "records/Stats.h"
-#include "engine/Dictionary.h"
 
 // Heroes as the server knows them, and the heroes that players and enemies have.
 
@@ -27,7 +27,7 @@ struct HeroDataModel : MongoModelWithFixSharding {
     std::vector<HeroInclusion> Inclusions, Exclusions;
     std::vector<std::string> Skills;
     RECORD_OF(HeroDataModel, MongoModelWithFixSharding, HeroId, Name, Star, Faction, Class, Growth, PrimaryStatus, Tags,
-              Inclusions, Exclusions, Skills)
+        Inclusions, Exclusions, Skills)
 };
 
 // Where a skin's art stands on the screens that show it large.
@@ -43,8 +43,8 @@ struct AppearanceData {
     Vec2 SummonDetailBigOffset;
     Vec3 SummonDetailBigScaling;
     RECORD(AppearanceData, HasIllustration, DetailOffset, DetailScaling, DetailZoomOffset, DetailIllustrationOffset,
-           DetailIllustrationScaling, SummonDetailSmallOffset, SummonDetailSmallScaling, SummonDetailBigOffset,
-           SummonDetailBigScaling)
+        DetailIllustrationScaling, SummonDetailSmallOffset, SummonDetailSmallScaling, SummonDetailBigOffset,
+        SummonDetailBigScaling)
 };
 
 struct MiscellaneousData {

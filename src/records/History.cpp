@@ -5,7 +5,7 @@
 namespace ZVK::Shared {
 
 RECORD_TABLE(HistoryRecords, RecordItem, BlacksmithRecordItem, CampaignRecordItem, ErrandRecordItem, HeroRecordItem,
-             RemovedHeroRecordItem, IAPRecordItem, LabyrinthRecordItem, LoginRecordItem, PassiveIncomeRecordItem,
-             TowerRecordItem, PlayerRecordDataModel, HistoryItem)
+    RemovedHeroRecordItem, IAPRecordItem, LabyrinthRecordItem, LoginRecordItem, PassiveIncomeRecordItem,
+    TowerRecordItem, PlayerRecordDataModel, HistoryItem)
 
 }  // namespace ZVK::Shared

@@ -29,8 +29,7 @@ enum class WayOfObtainType {
     SealLand
 };
 ENUM_NAMES(WayOfObtainType, MarketPlace, AutoBattle, Challenge, Blacksmith, Gems, Tavern, DailyQuest, Altar, ArenaStore,
-           Guild, Tower, Casino, CasinoNormal, CasinoSuper, EventRaid, BraveTrial, BraveTrialStore, ProphetTree,
-           SealLand)
+    Guild, Tower, Casino, CasinoNormal, CasinoSuper, EventRaid, BraveTrial, BraveTrialStore, ProphetTree, SealLand)
 
 struct ItemDataModel : MongoModelWithFixSharding {
     std::string ItemId;  // those of shards contain "SHA"
@@ -60,7 +59,7 @@ struct ItemEquipment : ItemDataModel {
     std::vector<std::string> Ingredient;  // item ids
     int32_t Rating = 0;                   // higher is better when equipment is suggested
     RECORD_OF(ItemEquipment, ItemDataModel, Set, SellPrice, EquipSlot, PrimaryStatus, SecondaryStatus, ClassBonus,
-              Ingredient, Rating)
+        Ingredient, Rating)
 };
 
 struct StatusModifierFilter {

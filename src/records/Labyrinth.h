@@ -47,7 +47,7 @@ struct LabyrinthPlayerModel {
     std::vector<LabyrinthEnemies> EnemiesInDoors;
     std::vector<LabyrinthChallengePartyInfo> ChallengePartyInfos;
     RECORD(LabyrinthPlayerModel, PlayerId, LabyrinthId, Floor, Room, Route, PlayerRate, ExplorerLevel, HeroesCondition,
-           EnemiesInDoors, ChallengePartyInfos)
+        EnemiesInDoors, ChallengePartyInfos)
 };
 
 struct EnemiesCondition {

@@ -5,8 +5,8 @@
 namespace ZVK::Shared {
 
 RECORD_TABLE(MailRecords, MailDataModel, EventStoreDealPurchaseMail, MailFlag, PlayerMailDataModel,
-             PlayerMailHistoryDataModel, MailTarget, MailTargetAll, MailOutboxDataModel, MaintenanceMailModel,
-             AutoMailRequirement, AutoMailChapterRequirement, AutoMailSegmentRequirement, AutoMailTimeRequirement,
-             AutoMailDateRangeRequirement, AutoMailDataModel)
+    PlayerMailHistoryDataModel, MailTarget, MailTargetAll, MailOutboxDataModel, MaintenanceMailModel,
+    AutoMailRequirement, AutoMailChapterRequirement, AutoMailSegmentRequirement, AutoMailTimeRequirement,
+    AutoMailDateRangeRequirement, AutoMailDataModel)
 
 }  // namespace ZVK::Shared

@@ -13,7 +13,7 @@ struct MailDataModel {
     bool IsAnouncement = false;
     Engine::DateTime ReceivedTime, ClaimTime, DeleteTime;
     RECORD_FAMILY(MailDataModel, MailId, Sender, Title, Content, IsClaimed, IsRead, Reward, IsAnouncement, ReceivedTime,
-                  ClaimTime, DeleteTime)
+        ClaimTime, DeleteTime)
 };
 // Delivers a deal that was bought.
 struct EventStoreDealPurchaseMail : MailDataModel {

@@ -35,7 +35,7 @@ struct CompleteRoomBattleMessage : BattleResultResponse {
     std::vector<std::string> Formation;  // roster ids
     std::optional<std::vector<std::vector<int32_t>>> SkillInputs;
     RECORD_OF(CompleteRoomBattleMessage, BattleResultResponse, PlayerId, BattleSeed, EventId, RoomId, IsWin, Formation,
-              SkillInputs)
+        SkillInputs)
 };
 struct CompleteRoomOpenChestMessage {
     std::string PlayerId, EventId, RoomId;
@@ -168,7 +168,7 @@ struct GetLeaderboardResponse : BaseResponse {
     int32_t PlayerRank = 0;
     std::shared_ptr<Shared::LeaderboardMember> PlayerLeaderboardMemberData;
     RECORD_OF(GetLeaderboardResponse, BaseResponse, LeaderboardMemberCount, LeaderboardMembers, PlayerRank,
-              PlayerLeaderboardMemberData)
+        PlayerLeaderboardMemberData)
 };
 struct GetLeaderboardMemberMessage {
     std::string LeaderboardId;
@@ -254,7 +254,7 @@ struct LabyrinthBattleMessage {
     std::vector<std::string> Formation;  // roster ids
     std::optional<std::vector<std::vector<int32_t>>> SkillInputs;
     RECORD(LabyrinthBattleMessage, PlayerId, PlayerRating, LabyrinthId, Heroes, Enemies, IsWin, BattleSeed, Formation,
-           SkillInputs)
+        SkillInputs)
 };
 struct LabyrinthBattleResponse : BaseZvkResponse {
     std::shared_ptr<Shared::LabyrinthPlayerModel> PlayerData;

@@ -4,11 +4,11 @@
 
 namespace ZVK::Shared {
 
-RECORD_TABLE(MudraRecords, MudraConditions, MudraCost, MudraCostLevelValuePairs, LevelUpCostTable, RankUpCostTable, KeepStatusCostTable,
-             RerollStatusCostTable, MudraStatusSlot, MudraStatusSlotAdd, MudraStatusSlotPercent,
-             MudraStatusSlotPoolItem, MilestoneMudraUpdate, LevelUpMilestoneMudraUpdate, RankUpMilestoneMudraUpdate,
-             RankUpMilestoneSlotIncrease, MudraDataModel, MudraSetting, PlayerMudraState, PlayerMudraStateMax,
-             PlayerMudraStateCurrentMax, PlayerMudraLevelState, PlayerMudraRankState, PlayerMudraPowerState,
-             PlayerMudraStatusSlotState, PlayerMudraMilestones, PlayerMudraModel)
+RECORD_TABLE(MudraRecords, MudraConditions, MudraCost, MudraCostLevelValuePairs, LevelUpCostTable, RankUpCostTable,
+    KeepStatusCostTable, RerollStatusCostTable, MudraStatusSlot, MudraStatusSlotAdd, MudraStatusSlotPercent,
+    MudraStatusSlotPoolItem, MilestoneMudraUpdate, LevelUpMilestoneMudraUpdate, RankUpMilestoneMudraUpdate,
+    RankUpMilestoneSlotIncrease, MudraDataModel, MudraSetting, PlayerMudraState, PlayerMudraStateMax,
+    PlayerMudraStateCurrentMax, PlayerMudraLevelState, PlayerMudraRankState, PlayerMudraPowerState,
+    PlayerMudraStatusSlotState, PlayerMudraMilestones, PlayerMudraModel)
 
 }  // namespace ZVK::Shared

@@ -75,7 +75,7 @@ struct MudraDataModel : MongoModelWithFixSharding {
     Engine::Dictionary<PlayerMudraPower, int32_t> PowerMaxRanks;
     std::vector<std::shared_ptr<Shared::MilestoneMudraUpdate>> MilestoneMudraUpdate;
     RECORD_OF(MudraDataModel, MongoModelWithFixSharding, MudraId, EquipableFor, Costs, Slots, RankMaxLevels,
-              PowerMaxRanks, MilestoneMudraUpdate)
+        PowerMaxRanks, MilestoneMudraUpdate)
 };
 RECORD_KIND(MudraSetting, StringValuePairOptionSetting);
 

@@ -35,7 +35,7 @@ struct NotificationModel {
     std::vector<NotificationContentModel> RandomContents;
     std::vector<NotificationPersonalizedZiviContentModel> PersonalizedZiviContents;
     RECORD(NotificationModel, Name, Id, Enabled, Type, NotificationContentType, FixedContent, RandomContents,
-           PersonalizedZiviContents)
+        PersonalizedZiviContents)
 };
 struct NotificationPreset {
     std::vector<NotificationModel> Notifications;

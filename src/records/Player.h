@@ -54,7 +54,7 @@ struct PlayerPassiveIncome : ValueObjectBaseModel {
     Engine::Dictionary<CurrencyType, double> CurrencyIncome;
     std::vector<std::shared_ptr<IncomeItem>> Incomes;
     RECORD_OF(PlayerPassiveIncome, ValueObjectBaseModel, LastCalculate, ResidualSeconds, LastClaim, CurrencyIncome,
-              Incomes)
+        Incomes)
 };
 
 struct PlayerCurrency {
@@ -133,8 +133,8 @@ struct PlayerDataModel {
     Engine::DateTime StartDay;
     PlayerMisc Miscellaneous;
     RECORD(PlayerDataModel, PlayerId, IsActive, Exp, Level, SpiritPoint, LastReset, Inventory, PlayerInfo, Heroes, Tech,
-           Campaign, PassiveIncome, Currency, Parties, MVP, Social, Errand, Store, LoginStatus, Account, Tutorial,
-           Quest, Arena, Tower, IsDeveloperAccount, HasReset, SupportFriends, StartDay, Miscellaneous)
+        Campaign, PassiveIncome, Currency, Parties, MVP, Social, Errand, Store, LoginStatus, Account, Tutorial, Quest,
+        Arena, Tower, IsDeveloperAccount, HasReset, SupportFriends, StartDay, Miscellaneous)
 };
 
 struct PlayerLevelUpSettingModel : MongoModelWithFixSharding {
@@ -160,7 +160,7 @@ struct SettingsDataModel : MongoModelWithFixSharding {
     Engine::DateTime SeasonStartDate;
     std::vector<std::shared_ptr<GameSetting>> Settings;
     RECORD_OF(SettingsDataModel, MongoModelWithFixSharding, Name, StartingCurrency, StartingInventory, StartingHeroes,
-              SeasonStartDate, Settings)
+        SeasonStartDate, Settings)
 };
 struct PlayerResetStatusDefaultSetting : GameSetting {
     bool ResetStatusDefault = false;

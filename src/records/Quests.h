@@ -31,7 +31,7 @@ enum class QuestRedirection {
     Rent
 };
 ENUM_NAMES(QuestRedirection, None, Campaign, ZiviList, Errand, Blacksmith, Tower, Arena, Labyrinth, GeneralStore, Altar,
-           Gacha, Fusion, Episode, Quest, FightClub, Dungeon, PremiumStore, Chronicle, Friend, Rent)
+    Gacha, Fusion, Episode, Quest, FightClub, Dungeon, PremiumStore, Chronicle, Friend, Rent)
 
 // A task. What it counts is its class; the server does the counting.
 struct QuestItem {
@@ -372,7 +372,7 @@ struct CommunityQuestProgression : MongoModelWithFixSharding {
     std::vector<CommunityQuestProgress> Progress;
     int32_t TotalPoint = 0, ProgressCount = 0;
     RECORD_OF(CommunityQuestProgression, MongoModelWithFixSharding, CommunityQuestId, EventId, ItemId, Progress,
-              TotalPoint, ProgressCount)
+        TotalPoint, ProgressCount)
 };
 
 struct CommunityQuestResultItem {

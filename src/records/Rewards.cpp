@@ -19,9 +19,9 @@ int32_t GetCostAmount(const RefillCost* refill, int32_t refills) {
 }
 
 RECORD_TABLE(RewardRecords, RewardItem, CurrencyRewardItem, GameItemRewardItem, ExpRewardItem, SpiritPointRewardItem,
-             ProgressionRewardItem, HeroRewardItem, HeroRemoveRewardItem, ArenaTokenRewardItem, FightClubLadderRewardItem, RewardDataModel,
-             CostDataModel, LevelUpCostDataModel, RankUpCostDataModel, RefillCost, ProgressiveRefillCost, FightCost,
-             ChangePlayerNameCost, IncomeItem, ItemPassiveIncome, CurrencyPassiveIncome, ExpPassiveIncome,
-             PassiveIncomeDataModel)
+    ProgressionRewardItem, HeroRewardItem, HeroRemoveRewardItem, ArenaTokenRewardItem, FightClubLadderRewardItem,
+    RewardDataModel, CostDataModel, LevelUpCostDataModel, RankUpCostDataModel, RefillCost, ProgressiveRefillCost,
+    FightCost, ChangePlayerNameCost, IncomeItem, ItemPassiveIncome, CurrencyPassiveIncome, ExpPassiveIncome,
+    PassiveIncomeDataModel)
 
 }  // namespace ZVK::Shared

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/Heroes.h"
 #include "engine/Dictionary.h"
+#include "records/Heroes.h"
 
 // Rewards, prices and incomes. All are made of the same entries: a price lists what it takes as negative amounts.
 

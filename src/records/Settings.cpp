@@ -5,8 +5,8 @@
 namespace ZVK::Shared {
 
 RECORD_TABLE(SettingRecords, GameSetting, ChangeBioSetting, ChangeNameSetting, StringBasedOptionSetting,
-             CountryListSetting, ShardKeysListSetting, StringValuePairOptionSetting, ShardKeyCodesPairs, SystemHook,
-             ConditionalActionBase, MultipleConditions, TimeConditionBase, ExactDateConditional, ExactDayConditional,
-             LimitedHourConditional)
+    CountryListSetting, ShardKeysListSetting, StringValuePairOptionSetting, ShardKeyCodesPairs, SystemHook,
+    ConditionalActionBase, MultipleConditions, TimeConditionBase, ExactDateConditional, ExactDayConditional,
+    LimitedHourConditional)
 
 }  // namespace ZVK::Shared

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/Skills.h"
 #include "engine/Geometry.h"
+#include "records/Skills.h"
 
 // The skills and buffs of the game, each with its rules and with what the battle shows of it. They are written by hand,
 // under assets/presets/. Icons are ids of pictures, effects are ids of layouts.
@@ -26,7 +26,7 @@ struct SkillSequenceData {
     bool EndSkillSequenceAtCastPosition = false;
     bool OutroShowAllies = false;
     RECORD(SkillSequenceData, IntroHideAllies, IntroCastPosition, IntroCastPositionOffset, IntroShowAllies,
-           MainSkillAnimationSequenceCount, MeleeTargetDistance, EndSkillSequenceAtCastPosition, OutroShowAllies)
+        MainSkillAnimationSequenceCount, MeleeTargetDistance, EndSkillSequenceAtCastPosition, OutroShowAllies)
 };
 
 enum class SkillVFXType { None, Buff, Target, Projectile, Caster };
@@ -53,7 +53,7 @@ struct MainVFXSettings {
     SkillVFXSpawnPosition SpawnPosition = SkillVFXSpawnPosition::CasterAvatar;
     bool ParentedToCaster = false, ParentedToTarget = false;  // never both
     RECORD(MainVFXSettings, DefaultPrefab, CustomPrefabs, VFXType, SpawnMethod, SpawnPosition, ParentedToCaster,
-           ParentedToTarget)
+        ParentedToTarget)
 
     void Validate();
 };
@@ -67,7 +67,7 @@ struct AnimationVFXCustomSettings {
     bool RandomAnimationState = false;
     int32_t MaxRandomValue = -1;
     RECORD(AnimationVFXCustomSettings, WaitVFXDone, AdvAnimSequenceOnWaitVFXDone, SpecificAnimationState,
-           SpecificStateValue, RandomAnimationState, MaxRandomValue)
+        SpecificStateValue, RandomAnimationState, MaxRandomValue)
 
     void Validate();
 };
@@ -130,9 +130,8 @@ struct SkillFrontData {
     std::vector<std::string> BuffSynergy;
     std::vector<Battle::Record::BattleIncidentType> IncidentSynergy;
     RECORD(SkillFrontData, SkillId, DefaultName, DefaultDescription, Type, SkillWaves, PermanentMods, TriggerChance,
-           BehaviourScript, SkillSequenceData, SkillVFXCaster, SkillVFX, SkillVFXTarget, SkillVFXData,
-           VFXTargetAvatarDependent, HasSpesificAnimation, NeedToMoveOnSpesific, SkillIcon, BuffSynergy,
-           IncidentSynergy)
+        BehaviourScript, SkillSequenceData, SkillVFXCaster, SkillVFX, SkillVFXTarget, SkillVFXData,
+        VFXTargetAvatarDependent, HasSpesificAnimation, NeedToMoveOnSpesific, SkillIcon, BuffSynergy, IncidentSynergy)
 
     // What the player reads, in the language chosen.
 };
@@ -149,7 +148,7 @@ struct BuffFrontData {
     bool ShowInHandler = false;  // on the hero's bar of buffs
     std::string BuffInfoText;
     RECORD(BuffFrontData, BuffId, Name, Description, BuffType, StackType, Duration, Potency, Astral, BuffEffectType,
-           BehaviourScript, Icon, ShowInHandler, BuffInfoText)
+        BehaviourScript, Icon, ShowInHandler, BuffInfoText)
 
     // What is written over a hero that gets it, in the language chosen. Empty for a buff that isn't shown.
 };

@@ -26,7 +26,7 @@ enum class TargettingType {
     All
 };
 ENUM_NAMES(TargettingType, None, SingleEnemy, SingleBackEnemy, AllFrontEnemy, AllBackEnemy, AllEnemy, Self, SingleAlly,
-           AllFrontAlly, AllBackAlly, SameRowAlly, AllAlly, All)
+    AllFrontAlly, AllBackAlly, SameRowAlly, AllAlly, All)
 
 enum class ClearBuffType { None, Buff, Debuff, All };
 ENUM_NAMES(ClearBuffType, None, Buff, Debuff, All)
@@ -78,9 +78,9 @@ enum class BuffEffectType {
     Blunt
 };
 ENUM_NAMES(BuffEffectType, Empty, AttackUp, DefenseUp, SpeedUp, CritUp, CritDamageUp, AstralUp, BlockUp, SkillUp,
-           AttackDown, DefenseDown, SpeedDown, CritDown, CritDamageDown, AstralDown, BlockDown, SkillDown, Burn, Venom,
-           Bleed, Freeze, Petrify, Stun, Regeneration, Taunt, Block, ExtraTurn, Protection, Doom, Heal, FireBlessing,
-           Virtue, Berserk, Initiative, VitalStrike, RoyalKris, Blunt)
+    AttackDown, DefenseDown, SpeedDown, CritDown, CritDamageDown, AstralDown, BlockDown, SkillDown, Burn, Venom, Bleed,
+    Freeze, Petrify, Stun, Regeneration, Taunt, Block, ExtraTurn, Protection, Doom, Heal, FireBlessing, Virtue, Berserk,
+    Initiative, VitalStrike, RoyalKris, Blunt)
 
 // A buff as one wave of a skill puts it.
 struct SkillBuffInfo {
@@ -129,7 +129,7 @@ enum class BattleIncidentType {
     Extra = 13
 };
 ENUM_NAMES(BattleIncidentType, None, Damage, Heal, PutBuff, RemoveBuff, TriggerPassive, Kill, AddEnergy, ReduceEnergy,
-           Crit, Block, Extra)
+    Crit, Block, Extra)
 
 }  // namespace ZVK::Battle::Record
 
@@ -145,7 +145,7 @@ struct SkillDataModel : MongoModelWithFixSharding {
     int32_t TriggerChance = 0;  // in percent
     std::string BehaviourScript;
     RECORD_OF(SkillDataModel, MongoModelWithFixSharding, SkillId, Name, Description, Type, SkillWaves, PermanentMods,
-              TriggerChance, BehaviourScript)
+        TriggerChance, BehaviourScript)
 };
 
 struct BuffDataModel : MongoModelWithFixSharding {
@@ -158,7 +158,7 @@ struct BuffDataModel : MongoModelWithFixSharding {
     Skill::BuffEffectType BuffEffectType = Skill::BuffEffectType::AttackUp;
     std::string BehaviourScript;
     RECORD_OF(BuffDataModel, MongoModelWithFixSharding, BuffId, Duration, Potency, Astral, Name, Description, BuffType,
-              StackType, BuffEffectType, BehaviourScript)
+        StackType, BuffEffectType, BehaviourScript)
 };
 
 }  // namespace ZVK::Shared

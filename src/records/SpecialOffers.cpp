@@ -19,15 +19,15 @@ Engine::TimeSpan SpecialOfferDateRangeDuration::TimeLeft(Engine::DateTime now) c
 }
 
 RECORD_TABLE(SpecialOfferRecords, SpecialOfferItem, SpecialOfferAssetInfo, SpecialOfferCaption,
-             SpecialOfferCaptionDescription, SpecialOfferContextText, SpecialOfferCooldownInfo, SpecialOfferDiscount,
-             SpecialOfferGatewayInfo, SpecialOfferGroupAssetInfo, SpecialOFferGroupInfo, SpecialOfferHighlightText,
-             SpecialOfferHighlightValue, SpecialOfferRepeatPopUpInfo, SpecialOfferTimeText, SpecialOfferVipPoint,
-             SpecialOfferDataModel, SpecialOfferDuration, SpecialOfferFixedDuration, SpecialOfferDayDuration,
-             SpecialOfferDateRangeDuration, SpecialOfferCondition, CampaignCondition, EmptyCondition, RepeatAferLevelUp,
-             RepeatEveryChapter, SpecialOfferAfterLevelUpCondition, SpecialOfferEnteringChapterCondition,
-             SpecialOfferPurchaseCondition, SpecialOfferPurchasesCondition, SpecialOfferSessionTime,
-             SpecialOfferSessionAfterDateTime, SpecialOfferSessionLimitlessTime, SpecialOfferSessionRangeTime,
-             SpecialOfferSessionDataModel, SpecialOfferOffered, SpecialOfferPurchase, PlayerSpecialOfferDataModel,
-             PlayerDataSpecialOfferItem, PlayerLevelUpSpecialOfferItem)
+    SpecialOfferCaptionDescription, SpecialOfferContextText, SpecialOfferCooldownInfo, SpecialOfferDiscount,
+    SpecialOfferGatewayInfo, SpecialOfferGroupAssetInfo, SpecialOFferGroupInfo, SpecialOfferHighlightText,
+    SpecialOfferHighlightValue, SpecialOfferRepeatPopUpInfo, SpecialOfferTimeText, SpecialOfferVipPoint,
+    SpecialOfferDataModel, SpecialOfferDuration, SpecialOfferFixedDuration, SpecialOfferDayDuration,
+    SpecialOfferDateRangeDuration, SpecialOfferCondition, CampaignCondition, EmptyCondition, RepeatAferLevelUp,
+    RepeatEveryChapter, SpecialOfferAfterLevelUpCondition, SpecialOfferEnteringChapterCondition,
+    SpecialOfferPurchaseCondition, SpecialOfferPurchasesCondition, SpecialOfferSessionTime,
+    SpecialOfferSessionAfterDateTime, SpecialOfferSessionLimitlessTime, SpecialOfferSessionRangeTime,
+    SpecialOfferSessionDataModel, SpecialOfferOffered, SpecialOfferPurchase, PlayerSpecialOfferDataModel,
+    PlayerDataSpecialOfferItem, PlayerLevelUpSpecialOfferItem)
 
 }  // namespace ZVK::Shared

@@ -76,7 +76,7 @@ struct SpecialOfferDataModel : MongoModelWithFixSharding {
     int32_t Priority = 0;
     std::vector<std::shared_ptr<SpecialOfferItem>> Items;
     RECORD_OF(SpecialOfferDataModel, MongoModelWithFixSharding, SpecialOfferId, Reward, Name, Caption, ContentText,
-              ProductId, Priority, Items)
+        ProductId, Priority, Items)
 };
 
 // How long an offer still runs; zero when it doesn't.
@@ -149,7 +149,7 @@ struct SpecialOfferSessionDataModel : MongoModelWithFixSharding {
     std::vector<std::shared_ptr<SpecialOfferCondition>> Conditions;
     std::shared_ptr<SpecialOfferSessionTime> ActiveTime;
     RECORD_OF(SpecialOfferSessionDataModel, MongoModelWithFixSharding, SessionId, SpecialOfferId, PurchaseLimit,
-              Duration, Conditions, ActiveTime)
+        Duration, Conditions, ActiveTime)
 };
 
 struct SpecialOfferOffered {

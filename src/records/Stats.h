@@ -57,7 +57,7 @@ enum class StatusModifierType {
     DebuffReduction = 21
 };
 ENUM_NAMES(StatusModifierType, HpPercent, HpPoint, AtkPercent, AtkPoint, DefPercent, DefPoint, SpeedPercent, SpeedPoint,
-           Astral, SkillDamage, Precision, Block, CriticalRate, CriticalDamage, ReduceDamage, DebuffReduction)
+    Astral, SkillDamage, Precision, Block, CriticalRate, CriticalDamage, ReduceDamage, DebuffReduction)
 
 struct PrimaryStatus {
     int32_t Health = 0, Attack = 0, Defense = 0, Speed = 0;

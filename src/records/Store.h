@@ -71,7 +71,7 @@ struct PurchasePremiumStoreRequirement : PurchaseRequirement {
     std::string StoreId, StoreItemId, StoreName, StoreItemName;
     bool MustPurchase = false;
     RECORD_OF(PurchasePremiumStoreRequirement, PurchaseRequirement, StoreId, StoreItemId, StoreName, StoreItemName,
-              MustPurchase)
+        MustPurchase)
 };
 
 enum class PremiumStoreItemLabel { None, Popular, Valued, New };
@@ -89,7 +89,7 @@ struct PremiumStoreItem : StoreItem {
     PremiumStoreItemLabel Label = PremiumStoreItemLabel::None;
     std::shared_ptr<PremiumStoreItemTime> ActiveTime;
     RECORD_OF(PremiumStoreItem, StoreItem, Name, ProductId, VIPPoint, OneTimeOnly, PurchaseRequirement, Order, Tags,
-              PurchaseRequirements, Label, ActiveTime)
+        PurchaseRequirements, Label, ActiveTime)
 
     bool IsActive(Engine::DateTime now) const { return ActiveTime && ActiveTime->IsActive(now); }
 };
@@ -226,7 +226,7 @@ enum class TransactionStatus {
     ProductDoesNotMatch
 };
 ENUM_NAMES(TransactionStatus, Request, Success, Failed, DuplicateReceipt, InvalidReceipt, ReachLimitPurchase,
-           NotEligible, ProductDoesNotMatch)
+    NotEligible, ProductDoesNotMatch)
 
 struct TransactionDataModel {
     std::string TransactionId;

@@ -27,7 +27,7 @@ struct ClientVersionDataModel : MongoModelWithFixSharding {
     std::vector<std::string> PlatformExcludes;
     bool Legacy = false;
     RECORD_OF(ClientVersionDataModel, MongoModelWithFixSharding, Version, Salt, SaltedVersion, Expired,
-              PlatformExcludes, Legacy)
+        PlatformExcludes, Legacy)
 };
 struct ServerVersionDataModel : MongoModelWithFixSharding {
     std::string Version;
@@ -54,7 +54,7 @@ struct MaintenanceDataModel : MongoModelWithFixSharding {
     StatusMaintenance Status = StatusMaintenance::NotStarted;
     std::vector<std::string> Version, WhiteList;
     RECORD_OF(MaintenanceDataModel, MongoModelWithFixSharding, MaintenanceId, FromTime, ToTime, Notice, Reward,
-              MailNotif, MailReward, IsApproved, IsMailNotifSent, Status, Version, WhiteList)
+        MailNotif, MailReward, IsApproved, IsMailNotifSent, Status, Version, WhiteList)
 };
 
 struct QAModel {

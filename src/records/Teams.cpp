@@ -5,6 +5,6 @@
 namespace ZVK::Shared {
 
 RECORD_TABLE(TeamRecords, TeamPresetFormationItem, TeamPresetSettingItem, UseStaticBattleSeed, DisallowOwnPlayerHero,
-             TeamMemberItem, TeamPresetDataModel, TeamPresetChapterConnect)
+    TeamMemberItem, TeamPresetDataModel, TeamPresetChapterConnect)
 
 }  // namespace ZVK::Shared

@@ -68,7 +68,7 @@ struct TempHeroRoster : Shared::HeroRosterData {
     float HealthRatio = 1, EnergyRatio = 0.5f;     // at the start of a battle, as fractions of the whole
     TempHeroRosterBattle BattleType = TempHeroRosterBattle::None;
     RECORD_OF(TempHeroRoster, Shared::HeroRosterData, HealthModifier, AttackModifier, HealthRatio, EnergyRatio,
-              BattleType)
+        BattleType)
 };
 
 }  // namespace ZVK::TeamPreset

@@ -10,7 +10,7 @@ StoryVisual StoryChapterVisualPreset::GetEpisodeVisualData(std::string_view chap
 }
 
 StoryVisual StoryChapterVisualPreset::GetChapterSegmentVisualData(std::string_view chapterId,
-                                                                  std::string_view segmentId) const {
+    std::string_view segmentId) const {
     StoryVisual visual = GetEpisodeVisualData(chapterId);
     const ChapterData* chapter = Chapters.Find(chapterId);
     if (auto segment = chapter ? chapter->OverrideSegments.Find(segmentId) : nullptr) {

@@ -51,7 +51,7 @@ struct ChronicleTransformData {
     ChronicleBannerTransformData ChronicleBanner;
     ChronicleMudraUnlockTransformData ChronicleMudra;
     RECORD(ChronicleTransformData, ChronicleID, BannerName, SpriteChronicle, IllustSprite, ChronicleBanner,
-           ChronicleMudra)
+        ChronicleMudra)
 };
 struct ChronicleAssetTransformPreset {
     Engine::Vector3 DefaultPosition, DefaultScale;

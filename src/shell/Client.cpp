@@ -1,17 +1,17 @@
 #include "shell/Client.h"
 
-#include "records/Records.h"
-#include "records/UrlPresets.h"
+#include "bundles/BundleCache.h"
 #include "data/requests/HttpRequestWorker.h"
 #include "engine/Content.h"
 #include "engine/Input.h"
 #include "engine/Layouts.h"
 #include "foundation/DebugManager.h"
 #include "integrations/share/ShareManager.h"
+#include "records/Records.h"
+#include "records/UrlPresets.h"
 #include "shell/GameInstaller.h"
 #include "shell/Modules.h"
 #include "story/novel/VnCommands.h"
-#include "bundles/BundleCache.h"
 
 #include <chrono>
 #include <thread>
@@ -28,29 +28,29 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
         .IsRehearsing = setup.IsRehearsing,
         .Install =
             [server = setup.Server, data = setup.Data](Engine::Container& container) {
-                if (!server.empty()) {
-                    auto urls = *container.Find<Engine::Content>()->Load<ServerUrlPreset>("presets/server");
-                    urls.RootUrl = urls.ServerStatusUrl = server;
-                    urls.AssetBundleUrl = server + "../asset_bundle/Production/";
-                    urls.LoginPageUrl = server + "../login";
-                    urls.RemoteConfigUrl = server + "../remote-config";
-                    container.BindInstance<const ServerUrlPreset>(std::make_shared<ServerUrlPreset>(urls));
-                }
-                if (!data.empty()) {
-                    container.Bind<BundleCache>([data] { return std::make_unique<BundleCache>(data + "/bundles"); });
-                    container
-                        .Bind<QXT::DesktopShare, QXT::ShareNative>(
-                            [data] { return std::make_unique<QXT::DesktopShare>(data); })
-                        .InterfacesOnly();
-                }
-                InstallGame(container);
-                container.Bind<DebugManager>().Eager();
-            },
+        if (!server.empty()) {
+            auto urls = *container.Find<Engine::Content>()->Load<ServerUrlPreset>("presets/server");
+            urls.RootUrl = urls.ServerStatusUrl = server;
+            urls.AssetBundleUrl = server + "../asset_bundle/Production/";
+            urls.LoginPageUrl = server + "../login";
+            urls.RemoteConfigUrl = server + "../remote-config";
+            container.BindInstance<const ServerUrlPreset>(std::make_shared<ServerUrlPreset>(urls));
+        }
+        if (!data.empty()) {
+            container.Bind<BundleCache>([data] { return std::make_unique<BundleCache>(data + "/bundles"); });
+            container
+                .Bind<QXT::DesktopShare, QXT::ShareNative>([data] {
+                return std::make_unique<QXT::DesktopShare>(data);
+            }).InterfacesOnly();
+        }
+        InstallGame(container);
+        container.Bind<DebugManager>().Eager();
+    },
         .AddTables =
             [](Engine::Layouts& layouts) {
-                layouts.AddInstaller("FrontInstaller", InstallFront);
-                AddModules(layouts);
-            },
+        layouts.AddInstaller("FrontInstaller", InstallFront);
+        AddModules(layouts);
+    },
     });
 }
 

@@ -10,10 +10,10 @@ namespace ZVK {
 // The whole client on a given device: what the program, the tour, the gallery and the tests all start.
 struct ClientSetup {
     std::shared_ptr<Engine::Graphics> Device;
-    std::string Assets;   // the folder of the project's own content
-    std::string Content;  // the folder of what the build made from the art packages
-    std::string Data;     // the folder of the player's own settings; none where nobody plays
-    std::string Server = {};  // the game server's address; that of the presets when empty
+    std::string Assets;         // the folder of the project's own content
+    std::string Content;        // the folder of what the build made from the art packages
+    std::string Data;           // the folder of the player's own settings; none where nobody plays
+    std::string Server = {};    // the game server's address; that of the presets when empty
     bool IsRehearsing = false;  // though it keeps data, as `Application::Setup` has it
 };
 std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup);

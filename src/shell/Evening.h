@@ -31,6 +31,6 @@ private:
 // Plays the first evening off-screen, from the title until the campaign has come to `goal`, and tells what happens.
 // In the middle the client is closed, and started again with `makeClient`. Whether he came so far.
 bool PlayEvening(const std::function<std::unique_ptr<Engine::Application>()>& makeClient, const std::string& goal,
-                 const std::string& pictureFolder);
+    const std::string& pictureFolder);
 
 }  // namespace ZVK

@@ -1,6 +1,6 @@
 #include "shell/Gallery.h"
-#include "shell/Modules.h"
 
+#include "bundles/AssetBundleManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Animator.h"
 #include "engine/Format.h"
@@ -11,7 +11,7 @@
 #include "engine/widgets/Text.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/StartupSignals.h"
-#include "bundles/AssetBundleManager.h"
+#include "shell/Modules.h"
 #include "shell/front/LoginManager.h"
 #include "shell/front/TermsOfServiceUIHandler.h"
 #include "shell/front/VersionScreenHandler.h"
@@ -35,8 +35,9 @@ constexpr char drawing[] = "gallery/drawing", widgets[] = "gallery/widgets", fie
 void ShowLists(Pilot& pilot, SceneObject& stage) {
     ShowLayout<lists>(pilot, stage);
     auto friends = stage.Find("Lists/Friends/Content")->Get<LongList>();
-    friends->SetFill(
-        [](SceneObject& row, size_t i) { row.Find("Name")->Get<Text>()->SetValue(Format("Friend {}", i + 1)); });
+    friends->SetFill([](SceneObject& row, size_t i) {
+        row.Find("Name")->Get<Text>()->SetValue(Format("Friend {}", i + 1));
+    });
     friends->SetCount(1000);
 }
 
@@ -103,7 +104,8 @@ bool SignIn(Application& application) {
     Pilot pilot(application);
     if (!pilot.WaitFor("Main/Title")) return false;
     application.Get<LoginManager>().SkipLogin();
-    if (!pilot.WaitUntil([&] { return application.Get<SignalManager>().IsInHistory<AllLoadDoneSignal>(); })) return false;
+    if (!pilot.WaitUntil([&] { return application.Get<SignalManager>().IsInHistory<AllLoadDoneSignal>(); }))
+        return false;
     // Nobody wants to be offered events now.
     application.Get<LocalSettingsUtility>().SaveDate(
         "EVENT_OFFER_COOLDOWN_" + application.Get<PlayerDataManager>().PlayerId(), DateTime::Max());

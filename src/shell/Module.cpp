@@ -25,9 +25,14 @@ namespace {
 using namespace Engine;
 
 constexpr const Engine::ComponentInfo& (*components[])() = {
-    &AssetBundleController::Info,     &EmptySceneHandler::Info,    &FrontScreenHandler::Info,
-    &LoadingGenericAnimHandler::Info, &LoadingScreenHandler::Info, &LoadingUiHandler::Info,
-    &TermsOfServiceUIHandler::Info,   &VersionScreenHandler::Info,
+    &AssetBundleController::Info,
+    &EmptySceneHandler::Info,
+    &FrontScreenHandler::Info,
+    &LoadingGenericAnimHandler::Info,
+    &LoadingScreenHandler::Info,
+    &LoadingUiHandler::Info,
+    &TermsOfServiceUIHandler::Info,
+    &VersionScreenHandler::Info,
 };
 
 void InstallServices(Container& container) {

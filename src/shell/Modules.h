@@ -3,7 +3,7 @@
 #include "foundation/Module.h"
 
 // Who brings something into the game, from the ground up. Each is a folder with a Module.cpp.
-#define MODULES(M) \
+#define MODULES(M)                                                                                                     \
     M(Foundation) M(Views) M(Battle) M(Story) M(Hub) M(Heroes) M(Items) M(Store) M(Quests) M(Social) M(Sample) M(Shell)
 
 namespace Engine {

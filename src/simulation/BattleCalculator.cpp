@@ -17,7 +17,7 @@ bool Beats(Hero::FactionType attacker, Hero::FactionType target) {
 }  // namespace
 
 CalculatorResult CalculateDamage(const BattleStat& attacker, const BattleStat& target, BattleActionPower power,
-                                 BattleRandom& random, HitKind kind) {
+    BattleRandom& random, HitKind kind) {
     if (power.Potency == 0 && power.Astral == 0) return {};
     CalculatorResult result;
 

@@ -134,7 +134,7 @@ BattleActionLog BattleEvent::Attack(int actor) {
     CalculatorResult hits[Slots::Capacity];
     for (int i = 0; i < targets.size(); ++i) {
         hits[i] = CalculateDamage(State.BattleStats[actor], State.BattleStats[targets[i]], {info.Potency, info.Astral},
-                                  State.Random, BasicHit);
+            State.Random, BasicHit);
         gain(targets[i], State.Settings.EnergyPerHit);
     }
     DealDamage(incident, BasicAttack, {hits, static_cast<size_t>(targets.size())}, true);
@@ -188,7 +188,7 @@ void BattleEvent::Add(BattleIncident& incident, Id source, BattleIncidentType ty
 }
 
 void BattleEvent::DealDamage(BattleIncident& incident, Id source, std::span<const CalculatorResult> hits,
-                             bool canTriggerPassive) {
+    bool canTriggerPassive) {
     const Slots receivers = incident.Receivers;
     int owner = incident.OwnerIdx;
     Numbers damages;
@@ -214,7 +214,7 @@ void BattleEvent::DealDamage(BattleIncident& incident, Id source, std::span<cons
         for (int i = 0; i < receivers.size(); ++i)
             if (blocks[i])
                 TellSkills(receivers[i], Hook::Block,
-                           [&](SkillBehaviour& skill) { skill.OnBlock(incident.Reactions, owner); });
+                    [&](SkillBehaviour& skill) { skill.OnBlock(incident.Reactions, owner); });
     }
 
     for (int receiver : receivers) {
@@ -223,7 +223,7 @@ void BattleEvent::DealDamage(BattleIncident& incident, Id source, std::span<cons
             OnKill(incident.Reactions, owner);
         } else {
             TellSkills(receiver, Hook::SelfDamaged,
-                       [&](SkillBehaviour& skill) { skill.OnSelfDamaged(incident.Reactions); });
+                [&](SkillBehaviour& skill) { skill.OnSelfDamaged(incident.Reactions); });
         }
     }
     Add(incident, source, BattleIncidentType::Damage, damages);
@@ -238,7 +238,7 @@ void BattleEvent::HealDamage(BattleIncident& incident, Id source, const Numbers&
     }
     for (int i = 0; i < count; ++i)
         TellSkills(incident.Receivers[i], Hook::Healed,
-                   [&](SkillBehaviour& skill) { skill.OnHealed(incident.Reactions); });
+            [&](SkillBehaviour& skill) { skill.OnHealed(incident.Reactions); });
     Add(incident, source, BattleIncidentType::Heal, values);
 }
 
@@ -287,7 +287,7 @@ void BattleEvent::PutBuff(BattleIncident& incident, const BuffInfo& info, Flags&
         Id id = buffs[i]->BuffId();
         buffs[i]->OnBuffAdded();
         TellSkills(receivers[i], Hook::BuffAdded,
-                   [&](SkillBehaviour& skill) { skill.OnBuffAdded(incident.Reactions, id); });
+            [&](SkillBehaviour& skill) { skill.OnBuffAdded(incident.Reactions, id); });
     }
     Add(incident, info.BuffId, BattleIncidentType::PutBuff, values);
 }

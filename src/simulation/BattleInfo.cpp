@@ -3,7 +3,7 @@
 namespace ZVK::Battle {
 
 void BattleInfo::Add(const HeroDetailStat* hero, int idx, std::optional<HeroInfoModifier> modifier,
-                     const std::optional<HeroStatMultiplier>& multiplier) {
+    const std::optional<HeroStatMultiplier>& multiplier) {
     if (idx < 0 || idx >= SlotCount) return;
     _participants[idx] = hero ? hero->Copy(multiplier) : nullptr;
     _modifiers[idx] = modifier;

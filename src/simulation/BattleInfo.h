@@ -29,7 +29,7 @@ public:
     // Puts a copy of the hero on the slot; null empties it. Without a modifier the hero starts with full health and the
     // settings' energy. Slots that don't exist are ignored.
     void Add(const HeroDetailStat* hero, int idx, std::optional<HeroInfoModifier> modifier = {},
-             const std::optional<HeroStatMultiplier>& multiplier = {});
+        const std::optional<HeroStatMultiplier>& multiplier = {});
 
     const HeroDetailStat* GetParticipant(int idx) const { return _participants[idx].get(); }
     const std::optional<HeroInfoModifier>& GetModifier(int idx) const { return _modifiers[idx]; }

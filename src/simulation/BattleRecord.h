@@ -1,9 +1,9 @@
 #pragma once
 
+#include "records/Skills.h"
 #include "simulation/Arena.h"
 #include "simulation/Id.h"
 #include "simulation/Slots.h"
-#include "records/Skills.h"
 
 #include <span>
 #include <string>

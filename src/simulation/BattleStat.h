@@ -1,7 +1,7 @@
 #pragma once
 
-#include "simulation/StatGrowth.h"
 #include "records/HeroDefinitions.h"
+#include "simulation/StatGrowth.h"
 
 #include <optional>
 
@@ -23,7 +23,7 @@ struct SetBonus {
     float HealthMultiplier = 0, HealthRaw = 0, AttackMultiplier = 0, AttackRaw = 0, DefenseMultiplier = 0,
           DefenseRaw = 0, SpeedMultiplier = 0, SpeedRaw = 0, AstralMultiplier = 0;
     RECORD(SetBonus, HealthMultiplier, HealthRaw, AttackMultiplier, AttackRaw, DefenseMultiplier, DefenseRaw,
-           SpeedMultiplier, SpeedRaw, AstralMultiplier)
+        SpeedMultiplier, SpeedRaw, AstralMultiplier)
 };
 struct ClassBonus {
     float HealthMultiplier = 0, AttackMultiplier = 0, DefenseMultiplier = 0, SpeedMultiplier = 0, AstralMultiplier = 0;
@@ -33,7 +33,7 @@ struct MudraBonus {
     float HealthMultiplier = 0, HealthRaw = 0, AttackMultiplier = 0, AttackRaw = 0, AstralMultiplier = 0, CritRate = 0,
           CritDamage = 0, Block = 0;
     RECORD(MudraBonus, HealthMultiplier, HealthRaw, AttackMultiplier, AttackRaw, AstralMultiplier, CritRate, CritDamage,
-           Block)
+        Block)
 };
 
 // The stats of one hero: what its definition, level and rank give, every bonus on top, and the result. The player's
@@ -84,7 +84,7 @@ public:
     std::optional<HeroStatMultiplier> StatMultiplier;  // that this copy was made with
 
     RECORD(BattleStat, Faction, Level, PrimaryStat, SecondaryStat, AtkBuffPercent, DefBuffPercent, Rarity, Rank, Growth,
-           BaseStat, Ratio, StatBonus, EquipmentBonus, SetBonus, ClassBonus, MudraBonus, StatMultiplier)
+        BaseStat, Ratio, StatBonus, EquipmentBonus, SetBonus, ClassBonus, MudraBonus, StatMultiplier)
 
 private:
     void ResetHealth();

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "records/Skills.h"
 #include "simulation/BattleRandom.h"
 #include "simulation/Slots.h"
-#include "records/Skills.h"
 
 #include <span>
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "records/SkillDefinitions.h"
 #include "simulation/BattleStat.h"
 #include "simulation/Id.h"
 #include "simulation/NamedClass.h"
-#include "records/SkillDefinitions.h"
 
 #include <vector>
 

@@ -1,14 +1,14 @@
 #include "simulation/HeroDetail.h"
 
-#include "simulation/SkillDataLibrary.h"
 #include "engine/Log.h"
+#include "simulation/SkillDataLibrary.h"
 
 #include <algorithm>
 
 namespace ZVK::Battle {
 
 std::shared_ptr<HeroDetailStat> HeroDetailStat::Build(const Hero::HeroFrontData& hero, int level, int rank,
-                                                      const SkillDataLibrary& skills, const BuffDataLibrary& buffs) {
+    const SkillDataLibrary& skills, const BuffDataLibrary& buffs) {
     const Hero::HeroData& data = hero.HeroData;
     auto detail = std::make_shared<HeroDetailStat>();
     detail->HeroId = data.HeroId;
@@ -45,7 +45,7 @@ void HeroDetailStat::AddSkill(const SkillData& skill, bool isUnlocked, const Buf
                 BuffDataList->push_back({buff, &info});
             else
                 Engine::Log::Error("Skill {} puts the buff {}, which doesn't exist", skill.SkillId.Text(),
-                                   info.BuffId.Text());
+                    info.BuffId.Text());
         }
 }
 

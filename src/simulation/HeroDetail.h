@@ -30,7 +30,7 @@ struct HeroDetailStat {
     // A level above the hero's maximum is lowered to it. Skills and buffs that the catalogues lack are logged and left
     // out.
     static std::shared_ptr<HeroDetailStat> Build(const Hero::HeroFrontData& hero, int level, int rank,
-                                                 const SkillDataLibrary& skills, const BuffDataLibrary& buffs);
+        const SkillDataLibrary& skills, const BuffDataLibrary& buffs);
 
     // For one battle. The copy shares the lists.
     std::shared_ptr<HeroDetailStat> Copy(const std::optional<HeroStatMultiplier>& multiplier) const;

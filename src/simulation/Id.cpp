@@ -13,7 +13,7 @@ namespace ZVK::Battle {
 namespace {
 
 constexpr int Numbered = 1000;  // "000" to "999"
-constexpr std::array<char, Numbered* 3> Digits = [] {
+constexpr std::array<char, Numbered * 3> Digits = [] {
     std::array<char, Numbered * 3> digits{};
     for (int i = 0; i < Numbered; ++i) {
         digits[i * 3] = static_cast<char>('0' + i / 100);

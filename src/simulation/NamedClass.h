@@ -24,7 +24,7 @@ struct NamedClass {
 template <class T, class Base = typename T::Root>
 NamedClass<Base> Named(std::string_view name, T original) {
     return {name, std::make_shared<const T>(std::move(original)),
-            [](Arena& memory, const Base& from) -> Base& { return memory.New<T>(static_cast<const T&>(from)); }};
+        [](Arena& memory, const Base& from) -> Base& { return memory.New<T>(static_cast<const T&>(from)); }};
 }
 
 class SkillBehaviour;

@@ -162,7 +162,7 @@ void Wave::BuffRolls() {
 void Wave::DamageApplication(bool canTriggerPassive) {
     if (AnyHit)
         _skill.Event().DealDamage(Incident, _skill.SkillId(), {_hits, static_cast<size_t>(_hitCount)},
-                                  canTriggerPassive);
+            canTriggerPassive);
 }
 
 void Wave::BuffPlacement(const float* potency) {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "simulation/Definitions.h"
 #include "engine/Dictionary.h"
+#include "simulation/Definitions.h"
 
 #include <memory>
 #include <string>

@@ -1,7 +1,7 @@
 #include "simulation/StatGrowth.h"
 
-#include "simulation/Arithmetic.h"
 #include "engine/Log.h"
+#include "simulation/Arithmetic.h"
 
 #include <algorithm>
 #include <array>

@@ -4,18 +4,18 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
-#include "views/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
+#include "views/InventoryItemView.h"
 
 namespace ZVK {
 
 using Label = Shared::PremiumStoreItemLabel;
 
 DEFINE_COMPONENT(DealView,
-                 FIELDS(_name, _price, _ground, _picture, _lantern, _colors, _rewards, _limit, _soldOut, _content,
-                        _free, _popular, _valued, _new, _buy, _preview),
-                 EVENTS())
+    FIELDS(_name, _price, _ground, _picture, _lantern, _colors, _rewards, _limit, _soldOut, _content, _free, _popular,
+        _valued, _new, _buy, _preview),
+    EVENTS())
 
 void DealView::Display(const DealFace& deal, size_t place, Callback<> buy, Callback<> preview) {
     ++_fills;
@@ -30,7 +30,7 @@ void DealView::Display(const DealFace& deal, size_t place, Callback<> buy, Callb
         _rewards[i]->Object().SetActive(reward != nullptr);
         if (reward)
             _rewards[i]->Init(reward.get(),
-                              {this, [this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
+                {this, [this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
     }
     _limit->Object().SetActive(deal.Remaining > 0);
     _limit->SetTagValue("[purchaseLimit]", std::to_string(deal.Remaining));
@@ -48,11 +48,11 @@ void DealView::Display(const DealFace& deal, size_t place, Callback<> buy, Callb
 
 Callback<Sprite> DealView::IntoPicture() {
     return {this, [this, fill = _fills](Sprite sprite) {
-                if (fill != _fills || !sprite) return;
-                _picture->Object().SetActive(true);
-                _picture->Shown = std::move(sprite);
-                _lantern->SetActive(false);
-            }};
+        if (fill != _fills || !sprite) return;
+        _picture->Object().SetActive(true);
+        _picture->Shown = std::move(sprite);
+        _lantern->SetActive(false);
+    }};
 }
 
 }  // namespace ZVK

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "records/Store.h"
 #include "engine/Component.h"
 #include "engine/Geometry.h"
 #include "engine/Pictures.h"
+#include "records/Store.h"
 
 namespace Engine {
 class Button;

@@ -5,11 +5,11 @@
 #include "store/StorePages.h"
 #include "store/events/EventStoreDataManager.h"
 #include "store/events/EventStoreUIPopupHandler.h"
+#include "store/events/EventStores.h"
 #include "store/general/GeneralStoreItemView.h"
 #include "store/general/GeneralStoreMenuUiHandler.h"
 #include "store/general/GeneralStorePurchases.h"
 #include "store/general/StorePopups.h"
-#include "store/events/EventStores.h"
 #include "store/gifts/GiftManager.h"
 #include "store/gifts/GiftMenuUIHandler.h"
 #include "store/gifts/GiftPages.h"
@@ -51,8 +51,10 @@ void InstallServices(Container& container) {
     container.Bind<SubscriptionDataManager, IGiftState>();
 }
 
-void InstallMain(Container& container) { container.Bind<GiftManager>();
-    container.Bind<EventStores, IEventStores>(); }
+void InstallMain(Container& container) {
+    container.Bind<GiftManager>();
+    container.Bind<EventStores, IEventStores>();
+}
 
 }  // namespace
 

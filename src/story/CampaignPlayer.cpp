@@ -1,8 +1,8 @@
 #include "story/CampaignPlayer.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "battle/BattleFormationData.h"
 #include "battle/TeamPresets.h"
+#include "bundles/AssetBundleManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
@@ -10,7 +10,7 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
-#include "bundles/AssetBundleManager.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "story/StorySignals.h"
 #include "story/novel/VNManager.h"
 
@@ -22,11 +22,11 @@ using namespace Shared;
 
 void CampaignPlayer::Initialize() {
     _battleCommand = {.BattleType = Battle::BattleType::Campaign,
-                      .ReturnScreen = "Main",
-                      .OnBattleDone = {this, &CampaignPlayer::OnDoneBattle},
-                      .OnBattleWon = {this, &CampaignPlayer::OnBattleWon},
-                      .OnBattleLost = {this, &CampaignPlayer::OnBattleLost},
-                      .OnBattleClose = {this, &CampaignPlayer::EndVN}};
+        .ReturnScreen = "Main",
+        .OnBattleDone = {this, &CampaignPlayer::OnDoneBattle},
+        .OnBattleWon = {this, &CampaignPlayer::OnBattleWon},
+        .OnBattleLost = {this, &CampaignPlayer::OnBattleLost},
+        .OnBattleClose = {this, &CampaignPlayer::EndVN}};
     _signalManager->Subscribe<VNSkipSignal>(this, [this] { _isVNSkipped = true; });
 }
 
@@ -53,15 +53,15 @@ void CampaignPlayer::Tell(const char* popup, Callback<> then) {
 void CampaignPlayer::LoadTeamPreset(Callback<TeamPreset> loaded, Callback<> failed) {
     const PlayerCampaign& campaign = _playerDataManager->Player().Campaign;
     _campaignDataManager->GetTeamPreset(campaign.CurrentChapter, campaign.CurrentSegment,
-                                        {this,
-                                         [this, loaded](TeamPreset preset) {
-                                             _battleManager->TeamPreset = preset;
-                                             loaded(preset);
-                                         }},
-                                        {this, [this, failed](const BaseResponse& refusal) {
-                                             if (HasPopupOfItsOwn(refusal)) return failed();
-                                             Tell("popup.segment_failed", failed);
-                                         }});
+        {this,
+            [this, loaded](TeamPreset preset) {
+        _battleManager->TeamPreset = preset;
+        loaded(preset);
+    }},
+        {this, [this, failed](const BaseResponse& refusal) {
+        if (HasPopupOfItsOwn(refusal)) return failed();
+        Tell("popup.segment_failed", failed);
+    }});
 }
 
 // ---- Playing one
@@ -79,11 +79,11 @@ void CampaignPlayer::PlaySegment(Callback<> finish) {
 void CampaignPlayer::InternalPlaySegment(const Segment& segment, Callback<> finish) {
     if (segment.SegmentType == SegmentType::Story)
         return PlayStory(_playerDataManager->Player().Campaign.CurrentChapter, segment, false,
-                         {this, [this, finish] { OnDoneStory(finish); }});
+            {this, [this, finish] { OnDoneStory(finish); }});
     PlayBattle(segment, _battleCommand, {this, [this, finish] {
-                                             EndVN();
-                                             finish();
-                                         }});
+        EndVN();
+        finish();
+    }});
 }
 
 void CampaignPlayer::PlayStory(const std::string& chapterId, const Segment& segment, bool isReplay, Callback<> finish) {
@@ -92,7 +92,7 @@ void CampaignPlayer::PlayStory(const std::string& chapterId, const Segment& segm
     _wasVNPlayed = _isVNPlaying = true;
     if (!isReplay) _currentSegment = &segment;
     _vnManager->Play("Chapter" + chapterId, segment.Name, content ? content->SceneId : "", !isReplay, std::move(finish),
-                     !isReplay);
+        !isReplay);
 }
 
 // The battle's scene takes a story's last picture away. `failed` runs when there is nobody to fight.
@@ -107,7 +107,7 @@ void CampaignPlayer::PlayBattle(const Segment& segment, const Battle::BattleComm
 }
 
 void CampaignPlayer::PlayBattle(const std::vector<EnemyData>& enemies, const Battle::BattleCommand& command,
-                                const Battle::BattleBackgroundInfo& background) {
+    const Battle::BattleBackgroundInfo& background) {
     int seed = Battle::NewBattleSeed();
     if (_battleManager->TeamPreset)
         if (auto fixed = ZVK::TeamPreset::GetSetting<UseStaticBattleSeed>(*_battleManager->TeamPreset))
@@ -128,22 +128,20 @@ void CampaignPlayer::PlayBattle(const std::vector<EnemyData>& enemies, const Bat
 // ---- How it went
 
 void CampaignPlayer::Report(const Battle::BattleConfirmResult& result, const PlayerDataManager::Ids& formation,
-                            ResultAnswer done) {
-    _playerDataManager->BattleResult(
-        result, formation,
+    ResultAnswer done) {
+    _playerDataManager->BattleResult(result, formation,
         {this, [this, result, formation, done](std::shared_ptr<CampaignBattleResultResponse> reply) {
-             if (reply->IsSuccess) return done(reply.get());
-             Callback<> giveUp{this, [this, done] {
-                                   _playerDataManager->IsBattleWon = false;
-                                   // The server may have counted it, though its answer was lost.
-                                   _playerDataManager->ReloadPlayerData();
-                                   done(nullptr);
-                               }};
-             if (HasPopupOfItsOwn(*reply)) return giveUp();
-             _signalManager->Fire(ShowChoicePopupSignal(
-                 "popup.segment_result_failed", {},
-                 {this, [this, result, formation, done] { Report(result, formation, done); }}, giveUp));
-         }});
+        if (reply->IsSuccess) return done(reply.get());
+        Callback<> giveUp{this, [this, done] {
+            _playerDataManager->IsBattleWon = false;
+            // The server may have counted it, though its answer was lost.
+            _playerDataManager->ReloadPlayerData();
+            done(nullptr);
+        }};
+        if (HasPopupOfItsOwn(*reply)) return giveUp();
+        _signalManager->Fire(ShowChoicePopupSignal("popup.segment_result_failed", {},
+            {this, [this, result, formation, done] { Report(result, formation, done); }}, giveUp));
+    }});
 }
 
 namespace {
@@ -155,12 +153,12 @@ PlayerDataManager::Rewards RewardsOf(const CampaignBattleResultResponse* reply) 
 
 void CampaignPlayer::OnBattleWon(const Battle::BattleConfirmResult& result, Battle::ShowRewardCallback callback) {
     Report(result, _formationData->TempPlayerParty,
-           {this, [callback](const CampaignBattleResultResponse* reply) { callback(RewardsOf(reply)); }});
+        {this, [callback](const CampaignBattleResultResponse* reply) { callback(RewardsOf(reply)); }});
 }
 
 void CampaignPlayer::OnBattleLost(Callback<> callback) {
     Report(Battle::BattleConfirmResult::Lost(), {},
-           {this, [callback](const CampaignBattleResultResponse*) { callback(); }});
+        {this, [callback](const CampaignBattleResultResponse*) { callback(); }});
 }
 
 void CampaignPlayer::OnDoneStory(Callback<> onFinish) {
@@ -178,16 +176,16 @@ void CampaignPlayer::OnDoneStory(Callback<> onFinish) {
     bool isIntroOver = chapter == "0" && segment == "18";
     // The server takes a story for a battle won without heroes.
     Report(Battle::BattleConfirmResult::EmptyWin(), {},
-           {this, [this, isIntroOver, onFinish](const CampaignBattleResultResponse* reply) {
-                Callback<> goOn{this, [this, offersDownload = isIntroOver && reply, onFinish] {
-                                    if (offersDownload) OfferDownload();
-                                    CheckNextSegment(onFinish);
-                                }};
-                PlayerDataManager::Rewards rewards = RewardsOf(reply);
-                if (rewards.empty()) return goOn();
-                EndVN();  // whose last picture would lie over them
-                _signalManager->Fire(DisplayRewardPopupSignal(std::move(rewards), goOn));
-            }});
+        {this, [this, isIntroOver, onFinish](const CampaignBattleResultResponse* reply) {
+        Callback<> goOn{this, [this, offersDownload = isIntroOver && reply, onFinish] {
+            if (offersDownload) OfferDownload();
+            CheckNextSegment(onFinish);
+        }};
+        PlayerDataManager::Rewards rewards = RewardsOf(reply);
+        if (rewards.empty()) return goOn();
+        EndVN();  // whose last picture would lie over them
+        _signalManager->Fire(DisplayRewardPopupSignal(std::move(rewards), goOn));
+    }});
 }
 
 // All that the intro shows comes with the client. What is left is downloaded now, by the title.
@@ -196,15 +194,15 @@ void CampaignPlayer::OfferDownload() {
     if (size == 0) return;
     Log::Warning("show asset update popup");
     _signalManager->Fire(ShowChoicePopupSignal("popup.update_asset_bundle",
-                                               {{"DownloadSize", std::to_string(size / 1000)}},
-                                               {this,
-                                                [this] {
-                                                    _bundles->BYPASS_POPUP = true;
-                                                    _signalManager->RemoveHistory<InitialAssetBundleLoadedSignal>();
-                                                    _signalManager->RemoveHistory<InitialLoadDoneSignal>();
-                                                    _scenes->Load("Front");
-                                                }},
-                                               {_lifecycle.get(), &Lifecycle::Quit}));
+        {{"DownloadSize", std::to_string(size / 1000)}},
+        {this,
+            [this] {
+        _bundles->BYPASS_POPUP = true;
+        _signalManager->RemoveHistory<InitialAssetBundleLoadedSignal>();
+        _signalManager->RemoveHistory<InitialLoadDoneSignal>();
+        _scenes->Load("Front");
+    }},
+        {_lifecycle.get(), &Lifecycle::Quit}));
 }
 
 // ---- What comes next
@@ -218,12 +216,12 @@ void CampaignPlayer::CheckNextSegment(Callback<> onSequenceDone) {
         return onSequenceDone();
     }
     if (segment->SegmentType == SegmentType::Story) return InternalPlaySegment(*segment, onSequenceDone);
-    LoadTeamPreset(
-        {this, [this, segment, onSequenceDone](TeamPreset) { InternalPlaySegment(*segment, onSequenceDone); }},
+    LoadTeamPreset({this,
+                       [this, segment, onSequenceDone](TeamPreset) { InternalPlaySegment(*segment, onSequenceDone); }},
         {this, [this, onSequenceDone] {
-             EndVN();
-             onSequenceDone();
-         }});
+        EndVN();
+        onSequenceDone();
+    }});
 }
 
 void CampaignPlayer::EndVN() {
@@ -233,7 +231,7 @@ void CampaignPlayer::EndVN() {
 }
 
 void CampaignPlayer::VNEndStoryCheck(Callback<> onVNCheckDone, const std::string& customChapterId,
-                                     const std::string& customSegmentId) {
+    const std::string& customSegmentId) {
     if (IsVNPlaying()) return;
     if (std::exchange(_wasVNPlayed, false)) {
         bool isCustom = !customChapterId.empty() && !customSegmentId.empty();
@@ -250,20 +248,19 @@ void CampaignPlayer::VNEndStoryCheck(Callback<> onVNCheckDone, const std::string
 // ---- Once more
 
 void CampaignPlayer::PlaySegmentIndividually(const std::string& chapterId, const std::string& segmentId,
-                                             Callback<> onDone) {
+    Callback<> onDone) {
     const Segment* segment = _campaignDataManager->GetSegment(chapterId, segmentId);
     if (!segment) return Tell("popup.segment_missing", std::move(onDone));
     if (segment->SegmentType == SegmentType::Story)
         return PlayStory(chapterId, *segment, true, {this, [this, onDone] { OnIndividualStoryDone(onDone); }});
     _battleManager->TeamPreset = nullptr;  // it may be left from another segment
-    Battle::BattleCommand command{
-        .BattleType = Battle::BattleType::Chronicle,
+    Battle::BattleCommand command{.BattleType = Battle::BattleType::Chronicle,
         .ReturnScreen = "Main",
         .OnBattleDone = {this,
-                         [onDone](Callback<> close) {
-                             close();
-                             onDone();
-                         }},
+            [onDone](Callback<> close) {
+        close();
+        onDone();
+    }},
         .OnBattleWon = {this, [](const Battle::BattleConfirmResult&, Battle::ShowRewardCallback show) { show({}); }},
         .OnBattleLost = {this, [](Callback<> callback) { callback(); }}};
     PlayBattle(*segment, command, onDone);

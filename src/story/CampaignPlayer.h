@@ -38,7 +38,7 @@ public:
     // After a story: tells the player when it was the last one there is, then runs the action. Nothing happens while a
     // story is on the screen.
     void VNEndStoryCheck(Callback<> onVNCheckDone, const std::string& customChapterId = {},
-                         const std::string& customSegmentId = {});
+        const std::string& customSegmentId = {});
 
     const Shared::SegmentDataModel* GetCurrentSegment() const;  // null before the player is loaded
     bool IsCurrentSegmentVN() const override;
@@ -53,7 +53,7 @@ private:
     void PlayStory(const std::string& chapterId, const Segment& segment, bool isReplay, Callback<> finish);
     void PlayBattle(const Segment& segment, const Battle::BattleCommand& command, Callback<> failed);
     void PlayBattle(const std::vector<EnemyData>& enemies, const Battle::BattleCommand& command,
-                    const Battle::BattleBackgroundInfo& background);
+        const Battle::BattleBackgroundInfo& background);
 
     void OnDoneStory(Callback<> onFinish);
     void OnDoneBattle(Callback<> callback) { CheckNextSegment(std::move(callback)); }

@@ -34,8 +34,7 @@ void ShowLine(Pilot& pilot, SceneObject& stage, std::string_view scene, std::str
     auto manager = set->Get<Story::FlowchartManager>();
     manager->SetupContentShare(set->Name, std::string(scene.substr(blank + 1)), true);
     manager->PlayScene(scene.substr(0, blank), {},
-                       std::make_shared<Story::VNConnector>(&pilot.Client().Get<IAudioManager>(), Callback<>(), false),
-                       Language::EN);
+        std::make_shared<Story::VNConnector>(&pilot.Client().Get<IAudioManager>(), Callback<>(), false), Language::EN);
     LeadTo(pilot, *set, words, taps);
 }
 
@@ -47,24 +46,24 @@ void ShowLog(Pilot& pilot, SceneObject& stage) {
 
 constexpr GalleryPage storyPages[] = {
     {"story",
-     [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "0-3 Ashes on the Water", "shook its head"); }},
+        [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "0-3 Ashes on the Water", "shook its head"); }},
     {"story skip",
-     [](Pilot& pilot, SceneObject& stage) {
-         ShowLine(pilot, stage, "0-3 Ashes on the Water", "six hooks");
-         pilot.Tap("Top/Skip/Button");
-     }},
+        [](Pilot& pilot, SceneObject& stage) {
+    ShowLine(pilot, stage, "0-3 Ashes on the Water", "six hooks");
+    pilot.Tap("Top/Skip/Button");
+}},
     {"story log", &ShowLog},
     {"story light",
-     [](Pilot& pilot, SceneObject& stage) {
-         ShowLine(pilot, stage, "0-18 The First Lantern", "first lantern lights");
-     }},
+        [](Pilot& pilot, SceneObject& stage) {
+    ShowLine(pilot, stage, "0-18 The First Lantern", "first lantern lights");
+}},
     {"story stranger",
-     [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "0-18 The First Lantern", "You always leave"); }},
+        [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "0-18 The First Lantern", "You always leave"); }},
     {"story rain", [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "2-1 Ink Rain", "your wedding"); }},
     {"story letter",
-     [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "1-6 Letters from Below", "hurry", 1); }},
+        [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "1-6 Letters from Below", "hurry", 1); }},
     {"story memory",
-     [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "3-11 The Sixth Hook", "sent me on ahead"); }},
+        [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "3-11 The Sixth Hook", "sent me on ahead"); }},
 };
 
 }  // namespace

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/Campaign.h"
 #include "foundation/AnalyticSignals.h"
+#include "records/Campaign.h"
 
 namespace ZVK {
 

@@ -11,15 +11,14 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(AmountPicker,
-                 FIELDS(_plusAmount, _minusAmount, _plusTenAmount, _minusTenAmount, _playerAmount, _pattern,
-                        _plusActivity),
-                 EVENTS())
+    FIELDS(_plusAmount, _minusAmount, _plusTenAmount, _minusTenAmount, _playerAmount, _pattern, _plusActivity),
+    EVENTS())
 
 void AmountPicker::OnCreate() {
     _plusAmount->Clicked.Add({this, [this] {
-                                  Add(1);
-                                  if (!_plusActivity.empty()) _signalManager->Fire(ButtonClickedSignal(_plusActivity));
-                              }});
+        Add(1);
+        if (!_plusActivity.empty()) _signalManager->Fire(ButtonClickedSignal(_plusActivity));
+    }});
     _minusAmount->Clicked.Add({this, [this] { Add(-1); }});
     _plusTenAmount->Clicked.Add({this, [this] { Add(10); }});
     _minusTenAmount->Clicked.Add({this, [this] { Add(-10); }});

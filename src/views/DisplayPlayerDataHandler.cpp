@@ -20,9 +20,8 @@ int CampaignPartyRating(const PlayerDataManager& player) {
 }
 
 DEFINE_COMPONENT(DisplayPlayerDataHandler,
-                 FIELDS(_textName, _textCoin, _textPremium, _textLevel, _textRating, _sliderExperience, _avatar,
-                        _avatarFrame),
-                 EVENTS())
+    FIELDS(_textName, _textCoin, _textPremium, _textLevel, _textRating, _sliderExperience, _avatar, _avatarFrame),
+    EVENTS())
 
 void DisplayPlayerDataHandler::Start() {
     auto display = [this] { DisplayPlayerData(); };
@@ -49,8 +48,8 @@ void DisplayPlayerDataHandler::UpdateRatingCurrency() {
 void DisplayPlayerDataHandler::ChangeAvatar() {
     auto show = [](Image& image) {
         return Callback<Sprite>{&image, [&image](Sprite sprite) {
-                                    if (sprite) image.Shown = std::move(sprite);
-                                }};
+            if (sprite) image.Shown = std::move(sprite);
+        }};
     };
     _avatars->GetAvatarSprite(show(*_avatar));
     _avatars->GetAvatarFrameSprite(show(*_avatarFrame));

@@ -1,8 +1,8 @@
 #include "views/FoundationPages.h"
 
+#include "engine/Layouts.h"
 #include "records/Items.h"
 #include "records/Mudras.h"
-#include "engine/Layouts.h"
 #include "views/InventoryItemView.h"
 
 namespace ZVK {
@@ -21,7 +21,7 @@ void ShowItemSlots(Pilot& pilot, SceneObject& stage) {
 
     using Shared::CurrencyType;
     for (CurrencyType type : {CurrencyType::Gold, CurrencyType::Soul, CurrencyType::Premium, CurrencyType::XP,
-                              CurrencyType::PlayerXP, CurrencyType::Seal}) {
+             CurrencyType::PlayerXP, CurrencyType::Seal}) {
         Shared::CurrencyRewardItem reward(type, 12345);
         next().Init(&reward);
     }

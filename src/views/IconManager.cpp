@@ -2,13 +2,13 @@
 
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemExtensions.h"
-#include "records/IconPresets.h"
-#include "records/SpecialOffers.h"
 #include "engine/widgets/Image.h"
 #include "foundation/GameState.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/RecordRules.h"
 #include "foundation/StringExtensions.h"
+#include "records/IconPresets.h"
+#include "records/SpecialOffers.h"
 
 namespace ZVK {
 
@@ -23,8 +23,8 @@ std::string OfferBundle(const SpecialOfferDataModel& offer) {
     return isWelcome ? "special_offers_0" : "special_offers";
 }
 
-std::string OfferAsset(const SpecialOfferDataModel& offer, std::string SpecialOfferAssetInfo::*name,
-                       std::string_view suffix) {
+std::string OfferAsset(const SpecialOfferDataModel& offer, std::string SpecialOfferAssetInfo::* name,
+    std::string_view suffix) {
     auto assets = GetInfo<SpecialOfferAssetInfo>(offer.Items);
     return assets && !(assets->*name).empty() ? assets->*name : offer.SpecialOfferId + std::string(suffix);
 }
@@ -69,8 +69,8 @@ Sprite IconManager::GetShardRarityIcon(DisplayType display, int rarity) {
 Callback<Sprite> IconManager::Into(Image& image) {
     unsigned request = ++_requests[&image];
     return {&image, [this, &image, request, before = image.Shown](Sprite sprite) {
-                if (sprite && image.Shown == before && _requests[&image] == request) image.Shown = std::move(sprite);
-            }};
+        if (sprite && image.Shown == before && _requests[&image] == request) image.Shown = std::move(sprite);
+    }};
 }
 
 void IconManager::Show(Image& image, Sprite sprite) {
@@ -84,7 +84,7 @@ void IconManager::LoadItemIcon(const std::string& itemId, Callback<Sprite> done)
 }
 void IconManager::LoadEquipmentIcon(const Shared::ItemEquipment& equipment, Callback<Sprite> done) {
     _loader->LoadSprite("equip_icons/" + ToLower(NameOf(equipment.EquipSlot)), Item::IconId(equipment),
-                        std::move(done));
+        std::move(done));
 }
 void IconManager::LoadHeroIcon(const std::string& assetId, Callback<Sprite> done) {
     _loader->LoadSprite("zivi/zivi_" + ToLower(assetId) + "_icon", "CI_" + assetId, std::move(done));
@@ -115,18 +115,18 @@ void IconManager::LoadGiftsBanner(const std::string& productId, Callback<Sprite>
 
 void IconManager::LoadSpecialOfferBanner(const SpecialOfferDataModel& offer, Callback<Sprite> done) {
     _loader->LoadSprite(OfferBundle(offer), OfferAsset(offer, &SpecialOfferAssetInfo::Banner, "_banner"),
-                        std::move(done));
+        std::move(done));
 }
 void IconManager::LoadSpecialOfferHeader(const SpecialOfferDataModel& offer, Callback<Sprite> done) {
     _loader->LoadSprite(OfferBundle(offer), OfferAsset(offer, &SpecialOfferAssetInfo::Header, "_header"),
-                        std::move(done));
+        std::move(done));
 }
 void IconManager::LoadSpecialOfferIcon(const SpecialOfferDataModel& offer, Callback<Sprite> done) {
     _loader->LoadSprite(OfferBundle(offer), OfferAsset(offer, &SpecialOfferAssetInfo::Icon, "_icon"), std::move(done));
 }
 void IconManager::LoadSpecialOfferBackground(const SpecialOfferDataModel& offer, Callback<Sprite> done) {
     _loader->LoadSprite("special_offers_0", OfferAsset(offer, &SpecialOfferAssetInfo::Background, "_background"),
-                        std::move(done));
+        std::move(done));
 }
 void IconManager::LoadSpecialOfferGroupBackground(const SpecialOfferDataModel& offer, Callback<Sprite> done) {
     auto group = GetInfo<Shared::SpecialOfferGroupAssetInfo>(offer.Items);
@@ -155,11 +155,11 @@ std::string ShardHelper::GetShardName(std::string_view shardId) const {
     if (shard.Of == Shard::Kind::None) return {};
     if (shard.Of == Shard::Kind::Generic)
         return ReplaceTag(LocalizationManager::GetLocalizedString("SYSTEM_SHARD_NAME", "GENERIC"),
-                          {{"rarity", std::to_string(shard.Rarity)}});
+            {{"rarity", std::to_string(shard.Rarity)}});
     auto hero = _heroDataLibrary->TryGetHeroFrontData(shard.HeroId);
     if (!hero) return {};
     return ReplaceTag(LocalizationManager::GetLocalizedString("SYSTEM_SHARD_NAME", "ZIVI"),
-                      {{"name", Hero::DisplayName(*hero)}, {"rarity", std::to_string(hero->HeroData.Star)}});
+        {{"name", Hero::DisplayName(*hero)}, {"rarity", std::to_string(hero->HeroData.Star)}});
 }
 
 }  // namespace ZVK

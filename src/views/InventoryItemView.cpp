@@ -1,14 +1,14 @@
 #include "views/InventoryItemView.h"
 
 #include "data/items/ItemExtensions.h"
-#include "records/IconPresets.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "foundation/CurrencyExtension.h"
 #include "foundation/GameState.h"
-#include "views/IconManager.h"
 #include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/RecordRules.h"
+#include "records/IconPresets.h"
+#include "views/IconManager.h"
 
 #include <algorithm>
 
@@ -18,10 +18,9 @@ using Shared::CurrencyType;
 using Shared::PlayerMudraPower;
 
 DEFINE_COMPONENT(InventoryItemView,
-                 FIELDS(Root, DisplayInfo, Icon, BGIcon, FrameIcon, PuzzleIcon, Amount, EquipmentLevelText, Notif,
-                        Overlay, SkinMark, IllustrationMark, StarContainer, StarIcons, _interactiveTarget,
-                        _equipmentStars, _iconSize, _portraitSize),
-                 EVENTS())
+    FIELDS(Root, DisplayInfo, Icon, BGIcon, FrameIcon, PuzzleIcon, Amount, EquipmentLevelText, Notif, Overlay, SkinMark,
+        IllustrationMark, StarContainer, StarIcons, _interactiveTarget, _equipmentStars, _iconSize, _portraitSize),
+    EVENTS())
 
 namespace {
 
@@ -90,7 +89,7 @@ void InventoryItemView::Init(const Shared::ItemDataModel& item, float amount, Ca
     } else if (auto special = dynamic_cast<const Shared::ItemSpecial*>(&item)) {
         SetSpecialItem(*special);
     } else if (auto type = EnumInfoOf(CurrencyType()).NumberOf(item.ItemId);
-               type && dynamic_cast<const Shared::CurrencyItem*>(&item)) {
+        type && dynamic_cast<const Shared::CurrencyItem*>(&item)) {
         SetCurrency(static_cast<CurrencyType>(*type));
         comesAlone = false;
     } else {
@@ -121,21 +120,21 @@ void InventoryItemView::Reset() {
 void InventoryItemView::SetItemId(const std::string& itemId) {
     Reset();
     SetIcons(nullptr, _iconManager->GetItemIcon(itemId, DisplayType::BACKGROUND),
-             _iconManager->GetItemIcon(itemId, DisplayType::FRAME));
+        _iconManager->GetItemIcon(itemId, DisplayType::FRAME));
     _iconManager->LoadItemIcon(itemId, IntoIcon());
 }
 
 void InventoryItemView::SetCurrency(CurrencyType type) {
     Reset();
     SetIcons(_iconManager->GetCurrencyIcon(type, DisplayType::ICON),
-             _iconManager->GetCurrencyIcon(type, DisplayType::BACKGROUND),
-             _iconManager->GetCurrencyIcon(type, DisplayType::FRAME));
+        _iconManager->GetCurrencyIcon(type, DisplayType::BACKGROUND),
+        _iconManager->GetCurrencyIcon(type, DisplayType::FRAME));
 }
 
 void InventoryItemView::SetEquipment(const Shared::ItemEquipment& equipment) {
     Reset();
     SetIcons(nullptr, _iconManager->GetEquipmentRaritySquareIcon(DisplayType::BACKGROUND, equipment.Rarity),
-             _iconManager->GetEquipmentRaritySquareIcon(DisplayType::FRAME, equipment.Rarity));
+        _iconManager->GetEquipmentRaritySquareIcon(DisplayType::FRAME, equipment.Rarity));
     _iconManager->LoadEquipmentIcon(equipment, IntoIcon());
     SetLevel(ToRoman(equipment.Rarity));
     auto rarity = static_cast<size_t>(std::max(equipment.Rarity, 0));
@@ -180,7 +179,7 @@ void InventoryItemView::SetSkin(const Shared::ItemSkin& skin) {
     }
     LoadPortrait(asset, [this, rarity = skin.Rarity, isIllustration](Sprite portrait) {
         SetIcons(std::move(portrait), _iconManager->GetEquipmentRaritySquareIcon(DisplayType::BACKGROUND, rarity),
-                 _iconManager->GetEquipmentRaritySquareIcon(DisplayType::FRAME, rarity));
+            _iconManager->GetEquipmentRaritySquareIcon(DisplayType::FRAME, rarity));
         SkinMark->SetActive(true);
         IllustrationMark->SetActive(isIllustration);
     });
@@ -198,8 +197,8 @@ void InventoryItemView::SetAvatar(const std::string& avatarId) {
     SetIcons(nullptr, nullptr, nullptr);
     Icon->Object().SetSize(_portraitSize);
     _iconManager->GetAvatarBackground("", ForNow([this](Sprite sprite) {
-                                          if (sprite) BGIcon->Shown = std::move(sprite);
-                                      }));
+        if (sprite) BGIcon->Shown = std::move(sprite);
+    }));
     _iconManager->GetAvatarIcon(avatarId, IntoIcon());
 }
 
@@ -220,8 +219,8 @@ void InventoryItemView::SetMudra(const Shared::PlayerMudraModel* mudra) {
 void InventoryItemView::SetMudraPower(PlayerMudraPower power) {
     Reset();
     SetIcons(_iconManager->GetMudraIcon(power, DisplayType::ICON),
-             _iconManager->GetMudraIcon(power, DisplayType::BACKGROUND),
-             _iconManager->GetMudraIcon(power, DisplayType::FRAME));
+        _iconManager->GetMudraIcon(power, DisplayType::BACKGROUND),
+        _iconManager->GetMudraIcon(power, DisplayType::FRAME));
 }
 
 // ---- Amount and taps
@@ -258,7 +257,7 @@ void InventoryItemView::SetIcons(Sprite icon, Sprite background, Sprite frame) {
 
 void InventoryItemView::SetShardVisual(Sprite icon, int rarity) {
     SetIcons(std::move(icon), _iconManager->GetShardRarityIcon(DisplayType::BACKGROUND, rarity),
-             _iconManager->GetShardRarityIcon(DisplayType::FRAME, rarity));
+        _iconManager->GetShardRarityIcon(DisplayType::FRAME, rarity));
     SetRarityStar(_iconManager->GetShardRarityIcon(DisplayType::STAR, rarity), rarity);
 }
 
@@ -278,8 +277,8 @@ void InventoryItemView::SetLevel(const std::string& text) {
 template <class F>
 Callback<Sprite> InventoryItemView::ForNow(F done) {
     return {this, [this, fill = _fills, done = std::move(done)](Sprite sprite) {
-                if (fill == _fills) done(std::move(sprite));
-            }};
+        if (fill == _fills) done(std::move(sprite));
+    }};
 }
 
 Callback<Sprite> InventoryItemView::IntoIcon() {
@@ -291,9 +290,9 @@ void InventoryItemView::LoadPortrait(const std::string& assetId, F done) {
     Icon->Object().SetSize(_portraitSize);
     Root->SetActive(false);
     _iconManager->LoadHeroIcon(assetId, ForNow([this, done = std::move(done)](Sprite portrait) {
-                                   Root->SetActive(true);
-                                   done(std::move(portrait));
-                               }));
+        Root->SetActive(true);
+        done(std::move(portrait));
+    }));
 }
 
 }  // namespace ZVK

@@ -5,8 +5,8 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/GameState.h"
-#include "views/IconManager.h"
 #include "foundation/RecordRules.h"
+#include "views/IconManager.h"
 
 namespace ZVK {
 
@@ -45,8 +45,7 @@ void AvatarLibrary::GetAvatarFrameSprite(Callback<Sprite> done) {
 // ---- The view
 
 DEFINE_COMPONENT(PlayerAvatarView,
-                 FIELDS(_avatar, _frame, _level, _notification, _notificationCount, _defaultAvatar, _defaultFrame),
-                 EVENTS())
+    FIELDS(_avatar, _frame, _level, _notification, _notificationCount, _defaultAvatar, _defaultFrame), EVENTS())
 
 void PlayerAvatarView::SetAvatar(const std::string& avatarId) {
     if (avatarId.empty()) return SetAvatar(_defaultAvatar);

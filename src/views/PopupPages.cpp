@@ -1,10 +1,10 @@
 #include "views/PopupPages.h"
 
-#include "records/Campaign.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Text.h"
 #include "foundation/ChronicleOpeningUIHandler.h"
 #include "foundation/StoryNarrationUIHandler.h"
+#include "records/Campaign.h"
 #include "views/popups/FeatureInformationPopupUIHandler.h"
 #include "views/popups/RewardPopups.h"
 #include "views/popups/SpecialPopups.h"
@@ -58,11 +58,8 @@ void ShowFeature(Pilot& pilot, SceneObject& stage) {
 void ShowRewards(Pilot& pilot, SceneObject& stage) {
     using namespace Shared;
     std::vector<std::shared_ptr<RewardItem>> rewards;
-    for (auto [type, amount] : {std::pair(CurrencyType::Premium, 300),
-                                {CurrencyType::Gold, 50000},
-                                {CurrencyType::Soul, 1200},
-                                {CurrencyType::XP, 800},
-                                {CurrencyType::Seal, 4}})
+    for (auto [type, amount] : {std::pair(CurrencyType::Premium, 300), {CurrencyType::Gold, 50000},
+             {CurrencyType::Soul, 1200}, {CurrencyType::XP, 800}, {CurrencyType::Seal, 4}})
         rewards.push_back(std::make_shared<CurrencyRewardItem>(type, amount));
     for (const char* shard : {"SHA130", "SHA152"}) {
         auto item = std::make_shared<GameItemRewardItem>();
@@ -103,9 +100,9 @@ void ShowChronicle(Pilot& pilot, SceneObject& stage) {
 
 void ShowNarration(Pilot& pilot, SceneObject& stage) {
     auto& narration = Open<StoryNarrationUIHandler>(pilot, stage, "overlays/story-narration");
-    narration.SetContentData(std::make_shared<StoryNarrationUIData>(
-        true, std::vector<std::string>{"Once there were six lanterns, one above each gate.\n\nWhen the first went out, "
-                                       "nobody noticed."}));
+    narration.SetContentData(std::make_shared<StoryNarrationUIData>(true,
+        std::vector<std::string>{"Once there were six lanterns, one above each gate.\n\nWhen the first went out, "
+                                 "nobody noticed."}));
     narration.Object().Get<BaseUiHandler>()->FadeIn();
 }
 

@@ -1,8 +1,8 @@
 #include "views/RewardListView.h"
 
 #include "engine/Layouts.h"
-#include "views/InventoryItemView.h"
 #include "foundation/PopupSignals.h"
+#include "views/InventoryItemView.h"
 
 namespace ZVK {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "integrations/analytics/Economy.h"
 #include "engine/Component.h"
+#include "integrations/analytics/Economy.h"
 
 namespace Engine {
 class Layouts;

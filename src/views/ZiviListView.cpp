@@ -2,25 +2,25 @@
 
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/player/PlayerDataManager.h"
-#include "records/IconPresets.h"
 #include "engine/Animator.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ProgressBar.h"
 #include "foundation/GameState.h"
-#include "views/IconManager.h"
 #include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/LocalizationObject.h"
+#include "records/IconPresets.h"
+#include "views/IconManager.h"
 
 #include <algorithm>
 
 namespace ZVK {
 
 DEFINE_COMPONENT(ZiviListView,
-                 FIELDS(LevelRoot, FactionRoot, StarContainer, BarRoot, Altar, Lock, Notification, _ground, _icon,
-                        _frame, _medal, _faction, _class, _selection, _stars, _level, _button, _overlay, _skinIndicator,
-                        _glow, _health, _energy, _imagesToDarken, _normalColor, _darkColor, _starSize, _dawnStarSize,
-                        _defaultSelection, _goldenSelection, _interactiveTarget, _interactiveTargetSecond),
-                 EVENTS())
+    FIELDS(LevelRoot, FactionRoot, StarContainer, BarRoot, Altar, Lock, Notification, _ground, _icon, _frame, _medal,
+        _faction, _class, _selection, _stars, _level, _button, _overlay, _skinIndicator, _glow, _health, _energy,
+        _imagesToDarken, _normalColor, _darkColor, _starSize, _dawnStarSize, _defaultSelection, _goldenSelection,
+        _interactiveTarget, _interactiveTargetSecond),
+    EVENTS())
 
 namespace {
 
@@ -78,7 +78,7 @@ void ZiviListView::ShowMarks(const ZiviListView_Model& model) {
 }
 
 void ZiviListView::Fill(const std::string& id, const Hero::HeroFrontData* hero, int level, int rarity,
-                        Callback<> onClick) {
+    Callback<> onClick) {
     _id = id;
     for (const Ref<SceneObject>& mark : {Altar, Notification, _skinIndicator, BarRoot}) mark->SetActive(false);
     for (const Ref<SceneObject>& part : {LevelRoot, StarContainer}) part->SetActive(true);
@@ -174,9 +174,8 @@ void ZiviListView::SetInteractiveIDSecond(const std::string& id) {
 // ---- The list
 
 DEFINE_COMPONENT(ScrollPage_ZiviListView,
-                 FIELDS(_scrollRect, _trayContainerParent, _viewTemplate, _scrollLoadingCooldown, _instantLoadCount,
-                        _pageLoadCount),
-                 EVENTS())
+    FIELDS(_scrollRect, _trayContainerParent, _viewTemplate, _scrollLoadingCooldown, _instantLoadCount, _pageLoadCount),
+    EVENTS())
 
 bool FilterZiviListView::IsPassedFilter(const ZiviListView_Model& hero) const {
     if (!hero.Front) return IsNoFilter();

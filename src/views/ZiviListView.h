@@ -1,8 +1,8 @@
 #pragma once
 
-#include "records/Stats.h"
 #include "engine/Pictures.h"
 #include "foundation/ScrollPageBase.h"
+#include "records/Stats.h"
 
 namespace Engine {
 class Animator;

@@ -23,15 +23,15 @@ struct BattleManagerTest : World {
         Start();
         Get<SignalManager>().Fire(GameValidationDoneSignal());
         EXPECT_TRUE(RunUntil([this] { return Get<Hero::HeroDataLibrary>().IsDataReady(); }));
-        Get<SignalManager>().Subscribe<GlobalFadeOutSignal>(
-            &Owner, [this](const GlobalFadeOutSignal& signal) { Curtain = signal.OnHideAction; });
+        Get<SignalManager>().Subscribe<GlobalFadeOutSignal>(&Owner,
+            [this](const GlobalFadeOutSignal& signal) { Curtain = signal.OnHideAction; });
     }
     BattleManager& Battles() { return Get<BattleManager>(); }
     PlayerDataManager& Player() { return Get<PlayerDataManager>(); }
     Ids& Scenes() { return Get<SceneList>().Loaded; }
     void Open(BattleCommand command) {
         Battles().OpenBattle(std::make_shared<FrontBattleInfo>(7), std::move(command), BattleBackgroundInfo(3),
-                             std::make_shared<BattleZiviVisualInfo>());
+            std::make_shared<BattleZiviVisualInfo>());
     }
 
     Service Owner;
@@ -82,10 +82,10 @@ TEST_F(BattleManagerTest, TheModeDecidesWhenTheWayBackBegins) {
     std::string told;
     Player().Setting.FasterBattleSetting = true;
     Open({.BattleType = BattleType::Arena,
-          .ReturnScreen = "Main",
-          .OnBattleDone = {&Owner, [&](Callback<> done) { goOn = done; }},
-          .OnBattleClose = {&Owner, [&] { told += "close "; }},
-          .OnBattleBegin = {&Owner, [&] { told += "begin "; }}});
+        .ReturnScreen = "Main",
+        .OnBattleDone = {&Owner, [&](Callback<> done) { goOn = done; }},
+        .OnBattleClose = {&Owner, [&] { told += "close "; }},
+        .OnBattleBegin = {&Owner, [&] { told += "begin "; }}});
     EXPECT_TRUE(Scenes().empty());
     Curtain();
     EXPECT_TRUE(Battles().SecondaryBattleSetting().FastBattleSequenceSetting);
@@ -114,7 +114,7 @@ TEST_F(BattleManagerTest, OnlyTheLabyrinthRemembersWounds) {
         auto info = std::make_shared<FrontBattleInfo>(7);
         for (int slot : {0, 7, 8}) info->Add(hero.get(), slot);
         Battles().OpenBattle(info, {.BattleType = isLabyrinth ? BattleType::Labyrinth : BattleType::Tower},
-                             BattleBackgroundInfo(3), nullptr);
+            BattleBackgroundInfo(3), nullptr);
         std::array<int, SlotCount> health{}, energy{};
         health[8] = 50;
         energy[8] = 30;

@@ -4,8 +4,8 @@
 #include "battle/TeamPresets.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
-#include "records/Dungeons.h"
 #include "foundation/StartupSignals.h"
+#include "records/Dungeons.h"
 
 using namespace ZVK;
 using namespace ZVK::Battle;

@@ -1,5 +1,4 @@
 #include "World.h"
-#include "simulation/SkillDataLibrary.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemCollectionService.h"
@@ -7,6 +6,7 @@
 #include "engine/Json.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/StartupSignals.h"
+#include "simulation/SkillDataLibrary.h"
 
 using namespace ZVK;
 using Hero::EquipSlotType;
@@ -50,7 +50,7 @@ TEST_F(CatalogueTest, HeroesAndItemsAreFound) {
 
     Shared::RewardDataModel reward;
     reward.Rewards = {std::make_shared<Shared::CurrencyRewardItem>(Shared::CurrencyType::Gold, 100),
-                      std::make_shared<Shared::GameItemRewardItem>()};
+        std::make_shared<Shared::GameItemRewardItem>()};
     static_cast<Shared::GameItemRewardItem&>(*reward.Rewards[1]).ItemId = "SHA0001";
     auto named = Item::GetItemsFromRewards(items, reward);
     EXPECT_EQ(named.at("Gold")->Name, "Gold");

@@ -36,10 +36,8 @@ TEST(Events, OpenAndCloseInTime) {
     std::string evening = R"({"$type": "HourAvailability", "Start": "18:00:00", "End": "20:00:00"})";
     std::string night = R"({"$type": "HourAvailability", "Start": "22:00:00", "End": "02:00:00"})";
     std::string both = R"({"$type": "MultipleAvailability", "Availabilities": [)" + may + "," + weekend + "]}";
-    for (const Case& c : std::initializer_list<Case>{
-             {may, "2024-05-01T00:00:00Z", true, "2024-05-08T00:00:00Z"},
-             {may, "2024-05-08T00:00:00Z", false, "2024-05-08T00:00:00Z"},
-             {weekend, "2024-05-03T20:59:59Z", false, ""},
+    for (const Case& c : std::initializer_list<Case>{{may, "2024-05-01T00:00:00Z", true, "2024-05-08T00:00:00Z"},
+             {may, "2024-05-08T00:00:00Z", false, "2024-05-08T00:00:00Z"}, {weekend, "2024-05-03T20:59:59Z", false, ""},
              {weekend, "2024-05-03T21:00:00Z", true, "2024-05-05T21:00:00Z"},
              {weekend, "2024-05-05T20:00:00Z", true, "2024-05-05T21:00:00Z"},
              {R"({"$type": "DayAvailability", "Days": [0, 1, 2, 3, 4, 5, 6]})", "2024-05-01T00:00:00Z", true, ""},
@@ -113,8 +111,8 @@ TEST_F(EventTest, CommunityQuestsRememberWhatWasClaimed) {
 
     // Stored by the rules of the file, by hand.
     std::string key = "COMMUNITY_QUEST_HARBOUR_harbour-lights-quest_" + Player().PlayerId;
-    Get<Settings>().SetText(
-        key, R"({"ClaimRecords":[{"ItemId":"BATTLES","LastClaimPoint":500},{"ItemId":"VISITS","LastClaimPoint":30}]})");
+    Get<Settings>().SetText(key,
+        R"({"ClaimRecords":[{"ItemId":"BATTLES","LastClaimPoint":500},{"ItemId":"VISITS","LastClaimPoint":30}]})");
     auto records = community.GetClaimRecords(*quest);
     ASSERT_EQ(records.size(), 2u);
     const auto& milestones = quest->CommunityQuest->Items[1]->Rewards;
@@ -123,8 +121,7 @@ TEST_F(EventTest, CommunityQuestsRememberWhatWasClaimed) {
     EXPECT_EQ(community.GetMilestoneState(milestones[1], {"VISITS", 139}, &records[1]), Incomplete);
     EXPECT_EQ(community.GetMilestoneState(milestones[1], {"VISITS", 140}, &records[1]), ClaimReady);
     EXPECT_FALSE(community.HasFinishQuest(*quest));
-    Get<Settings>().SetText(
-        key,
+    Get<Settings>().SetText(key,
         R"({"ClaimRecords":[{"ItemId":"BATTLES","LastClaimPoint":500},{"ItemId":"VISITS","LastClaimPoint":140}]})");
     EXPECT_TRUE(community.HasFinishQuest(*quest));
 

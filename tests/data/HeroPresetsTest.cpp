@@ -1,10 +1,10 @@
 #include "World.h"
-#include "simulation/NamedClass.h"
-#include "records/HeroDefinitions.h"
-#include "records/SkillDefinitions.h"
 #include "engine/Json.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/StringExtensions.h"
+#include "records/HeroDefinitions.h"
+#include "records/SkillDefinitions.h"
+#include "simulation/NamedClass.h"
 
 #include <set>
 

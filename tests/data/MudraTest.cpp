@@ -21,7 +21,7 @@ std::shared_ptr<MudraStatusSlot> Roll(MudraStatus status, float initial, float b
 TEST(MudraSimHelper, ShowsEachStatAtALevel) {
     MudraDataModel mudra;
     mudra.Slots = {{SlotPoolType::Primary, Roll<MudraStatusSlotPercent>(MudraStatus::HP, 0.05f, 0.01f)},
-                   {SlotPoolType::Secondary, Roll<MudraStatusSlotAdd>(MudraStatus::ATK, 20, 2)}};
+        {SlotPoolType::Secondary, Roll<MudraStatusSlotAdd>(MudraStatus::ATK, 20, 2)}};
     Battle::MudraSimHelper helper(mudra);
     EXPECT_EQ(helper.GetMudraStat("HP%", 5)->ToString() + helper.GetMudraStat("ATK", 3)->ToString(), "+10.00%+26");
     EXPECT_FALSE(helper.GetMudraStat("HP", 5));
@@ -33,9 +33,9 @@ TEST(MudraSimHelper, ShowsEachStatAtALevel) {
 TEST(MudraTest, OfEqualStatsTheFirstCounts) {
     auto slots = std::make_shared<PlayerMudraStatusSlotState>();
     slots->Slots = {Roll<MudraStatusSlotPercent>(MudraStatus::HP, 0.05f, 0.01f),
-                    Roll<MudraStatusSlotPercent>(MudraStatus::HP, 0.5f, 0),
-                    Roll<MudraStatusSlotAdd>(MudraStatus::CRT, 5, 0),  // there are no points of that
-                    Roll<MudraStatusSlotAdd>(MudraStatus::ATK, 10, 2)};
+        Roll<MudraStatusSlotPercent>(MudraStatus::HP, 0.5f, 0),
+        Roll<MudraStatusSlotAdd>(MudraStatus::CRT, 5, 0),  // there are no points of that
+        Roll<MudraStatusSlotAdd>(MudraStatus::ATK, 10, 2)};
     auto level = std::make_shared<PlayerMudraLevelState>();
     level->Current = 5;
     level->Max = 6;

@@ -25,8 +25,9 @@ TEST_F(PlayerTest, AGuestWinsABattleAndIsThereAgainTheNextDay) {
                 segment = Player().Player().Campaign.CurrentSegment;
 
     Victory victory = WinSegment(*this);
-    auto won = Wait<CampaignBattleResultResponse>(
-        [&](auto done) { Player().BattleResult(victory.Result, victory.Formation, done); });
+    auto won = Wait<CampaignBattleResultResponse>([&](auto done) {
+        Player().BattleResult(victory.Result, victory.Formation, done);
+    });
     EXPECT_TRUE(won->IsSuccess);
     EXPECT_GT(Player().GetCurrency(CurrencyType::Gold), gold);
     EXPECT_TRUE(Player().HasSurpassedSegment(chapter, segment));
@@ -52,19 +53,16 @@ TEST_F(PlayerTest, ABattleIsPaidOnceWhateverTheServerDoes) {
         std::shared_ptr<CampaignBattleResultResponse> won;
         auto fight = [&] {
             won = nullptr;
-            Player().BattleResult(
-                victory.Result, victory.Formation,
+            Player().BattleResult(victory.Result, victory.Formation,
                 {&Player(), [&won](std::shared_ptr<CampaignBattleResultResponse> reply) { won = reply; }});
         };
         Game.SetMood(mood, 1);
         fight();
-        ASSERT_TRUE(RunUntil(
-            [&] {
-                if (Ok) std::exchange(Ok, {})();
-                if (won && !won->IsSuccess) fight();
-                return won && won->IsSuccess;
-            },
-            0.05));
+        ASSERT_TRUE(RunUntil([&] {
+            if (Ok) std::exchange(Ok, {})();
+            if (won && !won->IsSuccess) fight();
+            return won && won->IsSuccess;
+        }, 0.05));
 
         int after = Player().GetCurrency(CurrencyType::Gold);
         EXPECT_GT(after, before);
@@ -96,7 +94,7 @@ TEST_F(LevelTest, RewardsOfALevelAreCreditedOnce) {
     auto& levels = Get<PlayerLevelUpManager>();
     auto has = [&] {
         return std::tuple(Player().GetCurrency(CurrencyType::Premium), Player().GetItemCount("W01"),
-                          Player().Player().Level);
+            Player().Player().Level);
     };
     auto reload = [&] {
         bool isReloaded = false;
@@ -106,8 +104,9 @@ TEST_F(LevelTest, RewardsOfALevelAreCreditedOnce) {
     };
     for (bool isReloadedBetween : {false, true}) {
         Victory victory = WinSegment(*this);
-        auto won = Wait<CampaignBattleResultResponse>(
-            [&](auto done) { Player().BattleResult(victory.Result, victory.Formation, done); });
+        auto won = Wait<CampaignBattleResultResponse>([&](auto done) {
+            Player().BattleResult(victory.Result, victory.Formation, done);
+        });
         ASSERT_TRUE(won->IsSuccess);
         ASSERT_TRUE(levels.IsLevelUpRewardExists());
         if (isReloadedBetween)
@@ -142,7 +141,7 @@ TEST_F(PlayerTest, RewardsGoWhereTheyBelong) {
     item->Amount = 2;
     int experience = static_cast<int>(Player().Player().Exp), gold = Player().GetCurrency(CurrencyType::Gold);
     Player().AddRewards({std::make_shared<CurrencyRewardItem>(CurrencyType::PlayerXP, 5),
-                         std::make_shared<CurrencyRewardItem>(CurrencyType::Gold, -3), item});
+        std::make_shared<CurrencyRewardItem>(CurrencyType::Gold, -3), item});
     EXPECT_EQ(Player().Player().Exp, experience + 5);
     EXPECT_EQ(Player().GetCurrency(CurrencyType::Gold), gold - 3);
     EXPECT_EQ(Player().GetItemCount("W01"), 2);

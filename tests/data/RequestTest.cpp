@@ -118,20 +118,12 @@ TEST_F(RequestTest, EveryRefusalIsTold) {
         int Status, Code;
         std::string Told;
     };
-    for (const Case& refusal : std::vector<Case>{{400, 10006, ""},
-                                                 {400, 21001, ""},
-                                                 {400, 21002, ""},
-                                                 {500, 21003, ""},
-                                                 {400, 10007, "client old "},
-                                                 {500, 10013, "client old "},
-                                                 {400, 10008, "server old "},
-                                                 {400, 10014, "popup: text "},
-                                                 {400, 10015, "popup:popup.invalid_battle_result restart "},
-                                                 {400, 10112, "popup:popup.playerdata_notactive discord quit "},
-                                                 {500, 10118, "popup:popup.invalid_device quit "},
-                                                 {400, 10009, "failed "},
-                                                 {500, 10009, "popup:popup.internal_server_error quit "},
-                                                 {503, 0, "failed "}}) {
+    for (const Case& refusal : std::vector<Case>{{400, 10006, ""}, {400, 21001, ""}, {400, 21002, ""}, {500, 21003, ""},
+             {400, 10007, "client old "}, {500, 10013, "client old "}, {400, 10008, "server old "},
+             {400, 10014, "popup: text "}, {400, 10015, "popup:popup.invalid_battle_result restart "},
+             {400, 10112, "popup:popup.playerdata_notactive discord quit "},
+             {500, 10118, "popup:popup.invalid_device quit "}, {400, 10009, "failed "},
+             {500, 10009, "popup:popup.internal_server_error quit "}, {503, 0, "failed "}}) {
         SCOPED_TRACE(std::to_string(refusal.Code) + " with " + std::to_string(refusal.Status));
         Start();
         server.Status = refusal.Status;
@@ -196,7 +188,7 @@ TEST_F(RequestTest, ASuccessWithoutThePlayerIsNone) {
     Port = server.Port();
     server.Body = "{}";
     for (auto [player, popup] :
-         {std::pair("somebody", "popup.playerdata_notfound"), {"", "popup.playerdata_create_failed"}}) {
+        {std::pair("somebody", "popup.playerdata_notfound"), {"", "popup.playerdata_create_failed"}}) {
         Start();
         Popups.clear();
         Get<SignalManager>().Fire(LoginCheckedSignal(player));
@@ -251,7 +243,7 @@ TEST(ServerUrls, ListEveryEndpoint) {
         if (file.path().extension() != ".h") continue;
         std::stringstream text;
         text << std::regex_replace(std::string(std::istreambuf_iterator<char>(std::ifstream(file.path()).rdbuf()), {}),
-                                   std::regex("//.*"), "");
+            std::regex("//.*"), "");
         std::string code = text.str();
         for (std::sregex_iterator at(code.begin(), code.end(), line), end; at != end; ++at) {
             named.insert((*at)[1].str());

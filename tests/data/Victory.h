@@ -1,13 +1,13 @@
 #pragma once
 
 #include "World.h"
-#include "simulation/BattleGenerator.h"
 #include "battle/FrontBattleInfo.h"
 #include "battle/view/BattleSceneInput.h"
 #include "data/campaign/CampaignDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerDataManager.h"
 #include "records/Teams.h"
+#include "simulation/BattleGenerator.h"
 
 namespace ZVK {
 
@@ -26,8 +26,8 @@ inline Battle::BattleConfirmResult WinBattle(Battle::BattleInfo& battle, int fir
         course.GenerateBattle();
         if (course.GetResult().Winner < 0)
             return {.IsWin = true,
-                    .BattleSeed = battle.BattleSeed,
-                    .SkillInputs = input.GetRecordedInputs(course.DoneRound())};
+                .BattleSeed = battle.BattleSeed,
+                .SkillInputs = input.GetRecordedInputs(course.DoneRound())};
     }
     ADD_FAILURE() << "The player can't win this battle";
     return {};
@@ -38,8 +38,8 @@ inline Battle::BattleConfirmResult WinBattle(Battle::BattleInfo& battle, int fir
 inline Victory WinSegment(World& world, const std::vector<std::shared_ptr<TeamPreset::TempHeroRoster>>& guests = {}) {
     auto& player = world.Get<PlayerDataManager>();
     const Shared::PlayerCampaign& campaign = player.Player().Campaign;
-    auto enemies = CampaignDataManager::GetEnemies(
-        world.Get<CampaignDataManager>().GetSegment(campaign.CurrentChapter, campaign.CurrentSegment));
+    auto enemies = CampaignDataManager::GetEnemies(world.Get<CampaignDataManager>().GetSegment(campaign.CurrentChapter,
+        campaign.CurrentSegment));
     if (enemies.empty()) return {Battle::BattleConfirmResult::EmptyWin(), {}};
 
     Victory victory;
@@ -54,7 +54,7 @@ inline Victory WinSegment(World& world, const std::vector<std::shared_ptr<TeamPr
             const auto& guest = *guests[place - heroes.size()];
             victory.Formation.push_back(guest.RosterId);
             battle.AddLeftSide(player.Build(guests[place - heroes.size()]).get(), slot,
-                               Battle::HeroInfoModifier{guest.HealthRatio, guest.EnergyRatio});
+                Battle::HeroInfoModifier{guest.HealthRatio, guest.EnergyRatio});
             continue;
         }
         victory.Formation.push_back(place < heroes.size() ? heroes[place]->RosterId : "");

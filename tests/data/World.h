@@ -1,13 +1,13 @@
 #pragma once
 
 #include "../ErrorLines.h"
-#include "records/Records.h"
-#include "records/UrlPresets.h"
-#include "foundation/ClientIdentity.h"
 #include "engine/Application.h"
 #include "engine/Content.h"
 #include "engine/SdlGraphics.h"
+#include "foundation/ClientIdentity.h"
 #include "foundation/PopupSignals.h"
+#include "records/Records.h"
+#include "records/UrlPresets.h"
 #include "server/GameServer.h"
 #include "server/Tables.h"
 #include "shell/GameInstaller.h"
@@ -47,16 +47,15 @@ struct World : testing::Test {
         urls->RemoteConfigUrl = urls->RootUrl + "../remote-config";
         App = nullptr;  // the one before must have closed its files
         App = std::make_unique<Application>(Application::Setup{.Device = std::make_shared<SdlGraphics>(72, 128),
-                                                               .ContentFolders = ContentFolders,
-                                                               .DataFolder = DataFolder,
-                                                               .Install =
-                                                                   [&](Container& container) {
-                                                                       container.BindInstance<const ServerUrlPreset>(
-                                                                           urls);
-                                                                       Presets(container);
-                                                                       InstallGame(container);
-                                                                   },
-                                                               .AddTables = Tables});
+            .ContentFolders = ContentFolders,
+            .DataFolder = DataFolder,
+            .Install =
+                [&](Container& container) {
+            container.BindInstance<const ServerUrlPreset>(urls);
+            Presets(container);
+            InstallGame(container);
+        },
+            .AddTables = Tables});
         Get<ClientIdentity>().SaltedClientVersion =
             Server::Tables(SOURCE_DIR "/assets/server").Settings.SaltedClientVersion();
 

@@ -16,8 +16,8 @@ struct DrawingTest : testing::Test {
     Picture Make(int width, int height, std::vector<uint32_t> pixels) {
         Vector2 size{static_cast<float>(width), static_cast<float>(height)};
         return {.Pixels = Graphics.MakeTexture(width, height, pixels.data()),
-                .Source = {0, 0, size.X, size.Y},
-                .Size = size};
+            .Source = {0, 0, size.X, size.Y},
+            .Size = size};
     }
     // The colours of some pixels, as "RGB RGB".
     std::string At(std::vector<std::pair<int, int>> places) {
@@ -40,7 +40,7 @@ TEST_F(DrawingTest, BordersKeepTheirSizeWhereverThePictureStands) {
     Screen.Clear({0, 0, 0, 1});
     Screen.Draw(frame, Affine::Move({4, 4}), {20, 10}, {}, Blend::Normal);
     EXPECT_EQ(At({{3, 8}, {4, 8}, {5, 8}, {22, 8}, {23, 8}, {24, 8}, {14, 4}, {14, 5}}),
-              "000 F00 00F 00F F00 000 F00 00F");
+        "000 F00 00F 00F F00 000 F00 00F");
     Screen.Draw(frame, Affine::Move({30, 4}) * Affine::Rotate(90), {20, 10}, {}, Blend::Normal);
     EXPECT_EQ(At({{25, 5}, {25, 22}, {28, 14}}), "00F 00F 00F");
 }

@@ -103,13 +103,11 @@ TEST_F(HttpTest, SendsWhatItIsToldAndGivesBackTheReply) {
     for (const Case& c : std::vector<Case>{
              {{.Url = "/a b?x=\u00e4"}, "GET /a%20b?x=%C3%A4 HTTP/1.1", "Host: "},
              {{.Method = "DELETE"}, "DELETE / HTTP/1.1", "\r\n\r\n"},
-             {{.Method = "PUT", .Headers = {{"Content-Type", "application/json"}}, .Body = "{}"},
-              "PUT / HTTP/1.1",
-              "Content-Type: application/json\r\nContent-Length: 2\r\n\r\n{}"},
+             {{.Method = "PUT", .Headers = {{"Content-Type", "application/json"}}, .Body = "{}"}, "PUT / HTTP/1.1",
+                 "Content-Type: application/json\r\nContent-Length: 2\r\n\r\n{}"},
              {{.Method = "POST"}, "POST / HTTP/1.1", "Content-Length: 0\r\n"},
-             {{.Method = "POST", .Body = WriteForm({{"name", "Ki r\u00e4"}, {"a&b", "1+1"}})},
-              "POST / HTTP/1.1",
-              "application/x-www-form-urlencoded\r\n\r\nname=Ki+r%C3%A4&a%26b=1%2B1"},
+             {{.Method = "POST", .Body = WriteForm({{"name", "Ki r\u00e4"}, {"a&b", "1+1"}})}, "POST / HTTP/1.1",
+                 "application/x-www-form-urlencoded\r\n\r\nname=Ki+r%C3%A4&a%26b=1%2B1"},
              {{.Headers = {{"X-Name", "Kira\r\nX-Admin: 1"}}}, "GET / HTTP/1.1", "X-Name: KiraX-Admin: 1\r\n"},
          }) {
         HttpRequest request = c.Request;
@@ -135,7 +133,7 @@ TEST_F(HttpTest, ATransferThatIsNotCompletedHasNoStatus) {
     EXPECT_EQ(Ask({.Url = "http://" + refused})->Status, 0);
     EXPECT_EQ(Ask({.Url = "file:///etc/hostname"})->Status, 0);
     for (std::string cut : {"", "HTTP/1.1 200 OK\r\n", "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhel",
-                            "HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n5\r\nhello\r\n"}) {
+             "HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n5\r\nhello\r\n"}) {
         Server server(Server::Say(cut));
         auto reply = Ask({.Url = "http://" + server.Address});
         EXPECT_EQ(reply->Status, 0) << cut;

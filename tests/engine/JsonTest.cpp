@@ -79,25 +79,22 @@ TEST_F(JsonTest, SkipsWhatItCantReadAndGoesOn) {
         std::string Text, Left;
         std::vector<std::string> Warnings;
     };
-    for (
-        const Case& c : std::vector<Case>{
+    for (const Case& c :
+        std::vector<Case>{
             {R"({"level":"9","Unknown":{"x":[1]},"$type":"no"})", R"("Level":9)", {}},
             {R"({"Level":1e1,"Name":5})", R"("Name":"5","Level":10)", {}},
-            {R"({"Level":[1,2],"Name":{"a":1}})",
-             R"("Name":"?","Level":7)",
-             {"Level can't be a list", "Name can't be an object"}},
-            {R"({"Level":99999999999,"Luck":1e999})",
-             R"("Level":7,"Luck":0)",
-             {"Level can't be 99999999999", "Luck can't be 1e999"}},
+            {R"({"Level":[1,2],"Name":{"a":1}})", R"("Name":"?","Level":7)",
+                {"Level can't be a list", "Name can't be an object"}},
+            {R"({"Level":99999999999,"Luck":1e999})", R"("Level":7,"Luck":0)",
+                {"Level can't be 99999999999", "Luck can't be 1e999"}},
             {R"({"Name":null,"Rewards":null})", R"("Name":"")", {}},
             {R"({"Cap":"much","Best":[]})", R"("Cap":null,"Best":null)", {"Cap can't be much", "Best can't be a list"}},
             {R"({"Purse":{"$type":"Map`2[[A, b],[C, d]], core","Gold":1,"Silver":2,"Soul":{},"1":3}})",
-             R"("Purse":{"Gold":1,"Soul":3})",
-             {"a key can't be Silver", "Purse can't be an object"}},
+                R"("Purse":{"Gold":1,"Soul":3})", {"a key can't be Silver", "Purse can't be an object"}},
             {R"({"Rewards":[null,{"$type":"Sample.Shared.Stranger, sample","Amount":1},5,{"$type":"no"},{"$type":{}},{"Amount":2}]})",
-             R"("Rewards":[{"Amount":0},{"Amount":2}])",
-             {"Rewards can't be Sample.Shared.Stranger, sample", "Rewards can't be 5", "Rewards can't be no",
-              "Rewards can't be an object"}},
+                R"("Rewards":[{"Amount":0},{"Amount":2}])",
+                {"Rewards can't be Sample.Shared.Stranger, sample", "Rewards can't be 5", "Rewards can't be no",
+                    "Rewards can't be an object"}},
             {R"({"Badge":{},"Level":1})", R"("Badge":null)", {"Badge can't be an object without its $type"}},
         }) {
         Warnings.clear();
@@ -115,7 +112,7 @@ TEST_F(JsonTest, TellsNothingFromNonsense) {
         EXPECT_EQ(problem, "") << text;
     }
     for (std::string text : {std::string(), std::string("{"), std::string("[1,]"), std::string("{} x"),
-                             std::string("{\"a\":1 /**/}"), std::string(100000, '[')}) {
+             std::string("{\"a\":1 /**/}"), std::string(100000, '[')}) {
         std::string problem;
         EXPECT_FALSE(ReadJson<Player>(text, How, &problem)) << text.substr(0, 20);
         EXPECT_NE(problem, "") << text.substr(0, 20);
@@ -130,7 +127,7 @@ TEST_F(JsonTest, ReadsContentFilesWithCommentsAndTellsTheLine) {
         "Level": "high",  /* another */
     } // the last
     )",
-                                   How);
+        How);
     ASSERT_TRUE(player);
     EXPECT_EQ(WriteJson(player->Badge), R"({"$type":"Sample.Shared.Square, sample","Side":3})");
     EXPECT_EQ(Warnings, std::vector<std::string>{"line 4: Level can't be high"});

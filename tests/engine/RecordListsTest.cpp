@@ -71,8 +71,8 @@ struct Source {
 
     // The data members declared in the class body that begins at `at`.
     std::vector<Token> Members(size_t at) const {
-        static const std::set<std::string> others{"using", "typedef", "friend", "static",   "struct",
-                                                  "class", "enum",    "union",  "template", "virtual"};
+        static const std::set<std::string> others{
+            "using", "typedef", "friend", "static", "struct", "class", "enum", "union", "template", "virtual"};
         std::vector<Token> members, names;  // found so far, and in the present declaration
         std::string first;                  // its first word
         Token last;

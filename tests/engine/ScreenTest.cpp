@@ -16,7 +16,7 @@ namespace {
 
 struct ScreenTest : testing::Test {
     Application App{{.Device = std::make_shared<SdlGraphics>(360, 640),
-                     .ContentFolders = {SOURCE_DIR "/tests/engine/assets", SOURCE_DIR "/assets"}}};
+        .ContentFolders = {SOURCE_DIR "/tests/engine/assets", SOURCE_DIR "/assets"}}};
     Scene& Shown = Open("Choice");
     Service Owner;
 

@@ -6,12 +6,12 @@
 #include "engine/Screen.h"
 #include "engine/SdlGraphics.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/ControlGroup.h"
 #include "engine/widgets/Dropdown.h"
 #include "engine/widgets/Fitters.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/LayoutGroups.h"
 #include "engine/widgets/LongList.h"
-#include "engine/widgets/ControlGroup.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/SnapScroll.h"
@@ -49,10 +49,10 @@ struct WidgetsTest : testing::Test {
     template <class Event>
     void Note(Event& event, std::string name) {
         event.Add({&Owner, [this, name](auto&&... values) {
-                       Diary += name;
-                       ((Diary += Format("{}", values)), ...);
-                       Diary += ' ';
-                   }});
+            Diary += name;
+            ((Diary += Format("{}", values)), ...);
+            Diary += ' ';
+        }});
     }
     std::string Noted() { return std::exchange(Diary, {}); }
 };
@@ -240,9 +240,9 @@ TEST_F(WidgetsTest, AListScrollsUnderTheFingerWithoutPressingItsButtons) {
     auto& view = Get<ScrollView>(page, "Friends");
     auto& list = Get<LongList>(page, "Friends/Content");
     list.SetFill({&Owner, [&](SceneObject& row, size_t i) {
-                      row.Find("Name")->Get<Text>()->SetValue(Format("{}", i));
-                      row.Find("Send")->Get<Button>()->Clicked.Set({&Owner, [this, i] { Diary += Format("{} ", i); }});
-                  }});
+        row.Find("Name")->Get<Text>()->SetValue(Format("{}", i));
+        row.Find("Send")->Get<Button>()->Clicked.Set({&Owner, [this, i] { Diary += Format("{} ", i); }});
+    }});
     list.SetCount(1000);
     App.Frame(0.016);
     EXPECT_EQ(view.Position().Y, 1);

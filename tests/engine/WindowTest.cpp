@@ -29,8 +29,8 @@ TEST(Window, BringsWhatThePlayerDoesToTheServices) {
     setenv("SDL_VIDEODRIVER", "dummy", 1);
     Window window("Test");
     Application app{{.Device = window.GetGraphics(),
-                     .ContentFolders = {SOURCE_DIR "/tests/engine/assets", SOURCE_DIR "/assets"},
-                     .Install = [](Container& services) { services.Bind<Quitter>(); }}};
+        .ContentFolders = {SOURCE_DIR "/tests/engine/assets", SOURCE_DIR "/assets"},
+        .Install = [](Container& services) { services.Bind<Quitter>(); }}};
     app.Get<Scenes>().Load("Choice");
     app.Frame(0.016);
     // A coarser picture is stretched, and fingers still find their buttons.

@@ -78,7 +78,7 @@ TEST_F(WorldTest, WindowsOpenOnTheWorld) {
                 { "name": "Eye", "position": [0, 0, -10], "Camera": { "HalfHeight": 5, "Layers": 256 } },
                 { "name": "Star", "position": [2, 1, 0], "layer": 8, "SpriteRenderer": { "Shown": "star", "Tint": "#660000" } } ] },
             { "name": "Before", "size": [10, 10], "Image": { "Shown": "star", "Tint": "#990000" } } ] })",
-                                                     screen);
+        screen);
     Drawn canvas({720, 1280});
     App.Get<Screen>().SetCanvas(canvas);
     auto draw = [&] {

@@ -44,8 +44,8 @@ constexpr const ComponentInfo& (*lists[])() = {&NumberCell::Info, &NumberList::I
 
 TEST(ScrollPageTest, LoadsPagesAtTheEndOfTheListAndKeepsItsViews) {
     Application app({.Device = std::make_shared<SdlGraphics>(360, 640),
-                     .ContentFolders = {SOURCE_DIR "/tests/foundation/assets", SOURCE_DIR "/assets"},
-                     .AddTables = [](Layouts& layouts) { layouts.AddComponents(lists); }});
+        .ContentFolders = {SOURCE_DIR "/tests/foundation/assets", SOURCE_DIR "/assets"},
+        .AddTables = [](Layouts& layouts) { layouts.AddComponents(lists); }});
     app.Get<Scenes>().Load("Pages");
     app.Frame(0.01);
     NumberList& list = *app.Get<Scenes>().Active()->GetAll<NumberList>().at(0);

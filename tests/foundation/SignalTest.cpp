@@ -99,9 +99,8 @@ TEST_F(SignalTest, AChecklistRunsOnceWhenAllItsSignalsHaveCome) {
     Bus.CreateChecklist()
         .Add<BoughtSignal>(&Owner, [this](const BoughtSignal& s) { Heard += std::to_string(s.Amount) + " "; })
         .Add<SoldSignal>(Retroactive)
-        .SetHandler(&Owner, [this](const MultiSignal& all) {
-            Heard += "all " + std::to_string(all.Peek<BoughtSignal>().Amount);
-        });
+        .SetHandler(&Owner,
+            [this](const MultiSignal& all) { Heard += "all " + std::to_string(all.Peek<BoughtSignal>().Amount); });
     EXPECT_EQ(Take(), "");
     Bus.Fire(BoughtSignal(4));
     EXPECT_EQ(Take(), "4 all 4");

@@ -1,7 +1,7 @@
 // What greets the player on the main menu, what a new day does, and small things that scenes use.
 
 #include "../ErrorLines.h"
-#include "records/Attachments.h"
+#include "data/requests/NewDayListener.h"
 #include "data/requests/RequestSignals.h"
 #include "engine/Application.h"
 #include "engine/Device.h"
@@ -10,10 +10,10 @@
 #include "engine/SdlGraphics.h"
 #include "foundation/CustomErrorReportManager.h"
 #include "foundation/GameState.h"
-#include "data/requests/NewDayListener.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/SceneComponents.h"
 #include "foundation/StartupActionQueueService.h"
+#include "records/Attachments.h"
 
 #include <gtest/gtest.h>
 
@@ -33,14 +33,14 @@ struct FakeErrors : Service, IErrorManager {
 
 struct StartupTest : testing::Test {
     Application App{{.Device = std::make_shared<SdlGraphics>(360, 640),
-                     .ContentFolders = {SOURCE_DIR "/assets"},
-                     .Install = [](Container& container) {
-                         container.Bind<SignalManager>();
-                         container.Bind<FakeTutorial, ITutorialState>();
-                         container.Bind<FakeErrors, IErrorManager>();
-                         container.Bind<NewDayListener>();
-                         container.Bind<CustomErrorReportManager>();
-                     }}};
+        .ContentFolders = {SOURCE_DIR "/assets"},
+        .Install = [](Container& container) {
+        container.Bind<SignalManager>();
+        container.Bind<FakeTutorial, ITutorialState>();
+        container.Bind<FakeErrors, IErrorManager>();
+        container.Bind<NewDayListener>();
+        container.Bind<CustomErrorReportManager>();
+    }}};
     SignalManager& Bus = App.Get<SignalManager>();
     Scene& Stage = App.Get<Scenes>().Lasting();
     Service Owner;
@@ -51,9 +51,9 @@ TEST_F(StartupTest, GreetingsTakeTurns) {
     std::vector<Callback<>> done;
     auto step = [&](std::string name) -> Callback<Callback<>> {
         return {&Owner, [&shown, &done, name](Callback<> isDone) {
-                    shown += name;
-                    done.push_back(isDone);
-                }};
+            shown += name;
+            done.push_back(isDone);
+        }};
     };
     SceneObject& object = Stage.AddRoot("Queue");
     object.Add<StartupActionQueueService>();

@@ -1,5 +1,4 @@
 #include "../ErrorLines.h"
-#include "records/Rewards.h"
 #include "engine/Content.h"
 #include "engine/Device.h"
 #include "engine/Json.h"
@@ -11,6 +10,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
 #include "foundation/StringCollectionService.h"
+#include "records/Rewards.h"
 
 #include <filesystem>
 #include <fstream>
@@ -26,8 +26,9 @@ namespace {
 struct TextsTest : testing::Test {
     std::shared_ptr<Container> Services = std::make_shared<Container>();
     void SetUp() override {
-        Services->Bind<Content>(
-            [] { return std::make_unique<Content>(std::vector<std::string>{SOURCE_DIR "/assets"}); });
+        Services->Bind<Content>([] {
+            return std::make_unique<Content>(std::vector<std::string>{SOURCE_DIR "/assets"});
+        });
         Services->Bind<Settings>();
         Services->Bind<SimulatedDevice, Device>();
         Services->Bind<SignalManager>();
@@ -77,7 +78,7 @@ TEST_F(TextsTest, AShortageNamesTheFirstTwoResources) {
     EXPECT_EQ(one.StringGroupPath, "popup.insufficient_resource");
     EXPECT_EQ(one.TagDictionary.at("Resource"), "Gold");
     ShowInsufficientResourcePopupSignal three({CurrencyType::Gold, CurrencyType::Soul, CurrencyType::XP}, {},
-                                              "popup.x");
+        "popup.x");
     EXPECT_EQ(three.StringGroupPath, "popup.x");
     EXPECT_EQ(three.TagDictionary.at("Resource"), "Gold and Souls");
 }

@@ -1,5 +1,4 @@
 #include "../ErrorLines.h"
-#include "records/Campaign.h"
 #include "engine/Device.h"
 #include "engine/Settings.h"
 #include "foundation/CurrencyExtension.h"
@@ -8,6 +7,7 @@
 #include "foundation/Scheduler.h"
 #include "foundation/StringExtensions.h"
 #include "foundation/TimeMarkerTool.h"
+#include "records/Campaign.h"
 
 #include <gtest/gtest.h>
 
@@ -102,9 +102,8 @@ TEST_F(UtilitiesTest, ShopsChangeTheirGoodsAtFour) {
 }
 
 TEST_F(UtilitiesTest, DurationsShowTheirTwoLargestUnits) {
-    std::pair<double, std::string_view> cases[] = {{86400, "1d 0h"},  {90001, "1d 1h"}, {3600, "1h 0m"},
-                                                   {3599, "59m 59s"}, {60, "1m 0s"},    {59, "59s"},
-                                                   {0, "0s"},         {-3605, "-5s"}};
+    std::pair<double, std::string_view> cases[] = {{86400, "1d 0h"}, {90001, "1d 1h"}, {3600, "1h 0m"},
+        {3599, "59m 59s"}, {60, "1m 0s"}, {59, "59s"}, {0, "0s"}, {-3605, "-5s"}};
     for (auto [seconds, text] : cases) EXPECT_EQ(ToHMSTimeString(TimeSpan::FromSeconds(seconds)), text);
 }
 
@@ -112,13 +111,9 @@ TEST_F(UtilitiesTest, ReadsDatesAsDevicesWroteThem) {
     struct {
         std::string_view Text, Country, Date;
     } cases[] = {{"5/1/2024 1:45:10 PM", "US", "2024-05-01T13:45:10Z"},
-                 {"01/05/2024 13.45.10", "ID", "2024-05-01T13:45:10Z"},
-                 {"12/31/2024 12:05:00 AM", "US", "2024-12-31T00:05:00Z"},
-                 {"Wednesday, May 1, 2024", "US", "2024-05-01T00:00:00Z"},
-                 {"Rabu, 01 Mei 2024", "ID", "2024-05-01T00:00:00Z"},
-                 {"2024-05-01", "", "2024-05-01T00:00:00Z"},
-                 {"31/02/2024", "ID", ""},
-                 {"yesterday", "US", ""}};
+        {"01/05/2024 13.45.10", "ID", "2024-05-01T13:45:10Z"}, {"12/31/2024 12:05:00 AM", "US", "2024-12-31T00:05:00Z"},
+        {"Wednesday, May 1, 2024", "US", "2024-05-01T00:00:00Z"}, {"Rabu, 01 Mei 2024", "ID", "2024-05-01T00:00:00Z"},
+        {"2024-05-01", "", "2024-05-01T00:00:00Z"}, {"31/02/2024", "ID", ""}, {"yesterday", "US", ""}};
     for (const auto& [text, country, date] : cases) {
         auto read = ParseLocalDate(text, country);
         EXPECT_EQ(read ? read->ToText() : "", date) << text;
@@ -191,12 +186,11 @@ TEST_F(UtilitiesTest, AnOfferKeepsTheDateOnWhichItWasFirstShown) {
 // ---- Numbers and tags
 
 TEST_F(UtilitiesTest, WritesNumbersShort) {
-    std::pair<int, std::string_view> amounts[] = {{999, "999"},       {1000, "1.00K"},       {1500, "1.50K"},
-                                                  {12345, "12.3K"},   {999999, "999K"},      {1000000, "1.00M"},
-                                                  {1234567, "1.23M"}, {2000000000, "2000M"}, {-5, "-5"}};
+    std::pair<int, std::string_view> amounts[] = {{999, "999"}, {1000, "1.00K"}, {1500, "1.50K"}, {12345, "12.3K"},
+        {999999, "999K"}, {1000000, "1.00M"}, {1234567, "1.23M"}, {2000000000, "2000M"}, {-5, "-5"}};
     for (auto [number, text] : amounts) EXPECT_EQ(ToCurrency(number), text);
-    std::pair<int, std::string_view> numerals[] = {{1994, "MCMXCIV"}, {4, "IV"}, {9, "IX"},
-                                                   {0, ""},           {-1, "S"}, {-2, "SS"}};
+    std::pair<int, std::string_view> numerals[] = {
+        {1994, "MCMXCIV"}, {4, "IV"}, {9, "IX"}, {0, ""}, {-1, "S"}, {-2, "SS"}};
     for (auto [number, text] : numerals) EXPECT_EQ(ToRoman(number), text);
     EXPECT_THROW(ToRoman(4000), std::out_of_range);
     EXPECT_EQ(ToOrder(3) + ToOrder(4) + ToOrder(11), "3rd4th11th");

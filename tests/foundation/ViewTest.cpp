@@ -5,8 +5,8 @@
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
 #include "foundation/BackButtonController.h"
-#include "shell/Modules.h"
 #include "foundation/UiLayerSaverService.h"
+#include "shell/Modules.h"
 
 #include <gtest/gtest.h>
 
@@ -30,14 +30,14 @@ struct ViewTest : testing::Test {
         .ContentFolders = {SOURCE_DIR "/tests/foundation/assets", SOURCE_DIR "/assets"},
         .Install =
             [](Container& container) {
-                container.Bind<SignalManager>();
-                container.Bind<UiLayerSaverService, IUiLayerSaverService>();
-            },
+        container.Bind<SignalManager>();
+        container.Bind<UiLayerSaverService, IUiLayerSaverService>();
+    },
         .AddTables =
             [](Layouts& layouts) {
-                layouts.AddComponents(FoundationModule().Components);
-                layouts.AddComponents(views);
-            },
+        layouts.AddComponents(FoundationModule().Components);
+        layouts.AddComponents(views);
+    },
     }};
     Pilot Hand{App};
     IUiLayerSaverService& Layers = App.Get<IUiLayerSaverService>();

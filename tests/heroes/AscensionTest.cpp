@@ -1,7 +1,7 @@
 #include "HeroWorld.h"
 #include "heroes/AltarDataManager.h"
-#include "views/ZiviListView.h"
 #include "hub/MainMenuController.h"
+#include "views/ZiviListView.h"
 
 namespace ZVK {
 

@@ -1,18 +1,17 @@
 #include "HeroWorld.h"
 #include "heroes/AltarDataManager.h"
 #include "heroes/CompendiumUiHandler.h"
-#include "views/ZiviListView.h"
 #include "heroes/summoning/SummoningDataManager.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
+#include "views/ZiviListView.h"
 
 namespace ZVK {
 
 struct CompendiumTest : HeroWorld {
     CompendiumTest()
-        : HeroWorld({{"050", 12}, {"038", 1}}, [](Server::Tables& tables) {
-              tables.NewPlayer.Inventory.Items = {{"TCK001", 10}};
-          }) {}
+        : HeroWorld({{"050", 12}, {"038", 1}},
+              [](Server::Tables& tables) { tables.NewPlayer.Inventory.Items = {{"TCK001", 10}}; }) {}
 
     CompendiumUiHandler& Page() { return *Get<Scenes>().Active()->GetAll<CompendiumUiHandler>().at(0); }
     void StandAt(const std::string& chapter) {
@@ -65,7 +64,7 @@ TEST_F(CompendiumTest, KnowsHeroesHoweverTheyCame) {
     StandAt("1");
     bool hasCome = false;
     Get<SummoningDataManager>().Summon(Data().PlayerId(), "GCHLANTERN", Shared::SummonDrawType::Tenfold,
-                                       {&Data(), [&hasCome](auto reply) { hasCome = reply->IsSuccess; }});
+        {&Data(), [&hasCome](auto reply) { hasCome = reply->IsSuccess; }});
     ASSERT_TRUE(Hand.WaitUntil([&] { return hasCome; }));
     ASSERT_TRUE(Hand.Tap("Heroes/Tabs/Compendium"));
     EXPECT_TRUE(Hand.WaitUntil([this] { return !Shown("Everybody/Count/Value").starts_with("2 /"); }));

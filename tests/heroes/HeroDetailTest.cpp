@@ -14,7 +14,8 @@ struct HeroDetailTest : HeroWorld {
         : HeroWorld({{"069", 29}, {"050", 12}, {"038", 1}}, [](Server::Tables& tables) {
               tables.NewPlayer.Currency.Currencies = {
                   {CurrencyType::Gold, 20000}, {CurrencyType::XP, 10000}, {CurrencyType::Soul, 30}};
-              tables.NewPlayer.Inventory.Items = {{"WPN01", 1}, {"WPN03", 1}, {"CAP02", 1}, {"SHA0069", 3}, {"SKN0691", 1}};
+              tables.NewPlayer.Inventory.Items = {
+                  {"WPN01", 1}, {"WPN03", 1}, {"CAP02", 1}, {"SHA0069", 3}, {"SKN0691", 1}};
           }) {}
 
     void SetUp() override {
@@ -34,8 +35,8 @@ TEST_F(HeroDetailTest, ManyLevelsAreOneRequest) {
     EXPECT_EQ(Shown("Head/Name"), "Brann");
     EXPECT_EQ(Level(), "Level 12<size=24> / 30</size>");
     std::vector<std::string> levels;
-    Get<SignalManager>().Subscribe<ZiviLevelUpSignal>(
-        &Get<SignalManager>(), [&levels](const ZiviLevelUpSignal& signal) { levels.push_back(signal.ActionLabel); });
+    Get<SignalManager>().Subscribe<ZiviLevelUpSignal>(&Get<SignalManager>(),
+        [&levels](const ZiviLevelUpSignal& signal) { levels.push_back(signal.ActionLabel); });
     int gold = Data().GetCurrency(CurrencyType::Gold);
     for (int i = 0; i < 3; ++i) ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
     EXPECT_EQ(levels, (Lines{"13", "14", "15"}));

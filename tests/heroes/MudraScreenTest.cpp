@@ -13,7 +13,7 @@ struct MudraScreenTest : HeroWorld {
               player.Campaign.ChapterId = 4;  // the last one that is written
               player.Campaign.CurrentChapter = "4";
               player.Currency.Currencies = {{CurrencyType::Gold, 1000000}, {CurrencyType::Soul, 10000},
-                                            {CurrencyType::Seal, 100},     {CurrencyType::Premium, 3}};
+                  {CurrencyType::Seal, 100}, {CurrencyType::Premium, 3}};
           }) {}
     int Level() { return Item::GetLevel(*Data().GetMudra(Data().HeroRosters()[0]->RosterId)); }
 };

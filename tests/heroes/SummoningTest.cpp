@@ -1,12 +1,12 @@
 #include "../hub/MenuWorld.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
-#include "views/ZiviListView.h"
 #include "heroes/summoning/GachaMenuUiHandler.h"
 #include "heroes/summoning/GachaPopupUiHandler.h"
 #include "heroes/summoning/GachaResultUiHandler.h"
 #include "heroes/summoning/SummoningDataManager.h"
 #include "heroes/summoning/SummoningExtensions.h"
+#include "views/ZiviListView.h"
 
 #include <thread>
 
@@ -33,8 +33,8 @@ struct SummoningTest : MenuWorld {
     }
     size_t CountShown(std::string_view row) {
         SceneObject* cells = Hand.Find(row);
-        return cells ? static_cast<size_t>(
-                           std::ranges::count_if(cells->Children(), [](const auto& cell) { return cell->IsActive(); }))
+        return cells ? static_cast<size_t>(std::ranges::count_if(cells->Children(),
+                           [](const auto& cell) { return cell->IsActive(); }))
                      : 0;
     }
 };
@@ -80,11 +80,10 @@ TEST_F(SummoningTest, TenHeroesFillTheScreenAndTheHouse) {
     ASSERT_TRUE(Hand.WaitFor("Mail/Scroll/Content/Row"));
     auto& mails = Hand.Find("Mail/Scroll/Content")->Children();
     EXPECT_EQ(std::ranges::count_if(mails,
-                                    [](const auto& row) {
-                                        return row->IsActive() &&
-                                               row->Find("Title")->template Get<Text>()->Value().ends_with("at the door");
-                                    }),
-              8);
+                  [](const auto& row) {
+        return row->IsActive() && row->Find("Title")->template Get<Text>()->Value().ends_with("at the door");
+    }),
+        8);
 }
 
 TEST_F(SummoningTest, ARefusedListIsAskedForAgain) {
@@ -228,11 +227,9 @@ TEST(SummoningRules, ABannerIsShownInItsTime) {
         double HoursLeft;  // 0 for a banner that stays
         std::string Label;
     };
-    for (const Case& c : std::initializer_list<Case>{
-             {nullptr, false, 0, ""},
+    for (const Case& c : std::initializer_list<Case>{{nullptr, false, 0, ""},
              {std::make_shared<NoLimit>(), false, 0, "Available Anytime"},
-             {std::make_shared<AlwaysHideLimit>(), true, 0, ""},
-             {open, false, 26, "20/12/2026-24/12/2026"},
+             {std::make_shared<AlwaysHideLimit>(), true, 0, ""}, {open, false, 26, "20/12/2026-24/12/2026"},
              {Window("2026-12-24T00:00:00Z", "2026-12-25T00:00:00Z"), true, 36, "24/12/2026-25/12/2026"},
              {several(std::make_shared<AlwaysHideLimit>(), open), true, 26, "20/12/2026-24/12/2026"},
              {rotating, false, 18, "23/12/2026-24/12/2026"}}) {
@@ -258,11 +255,8 @@ TEST(SummoningRules, TheBestPriceThatCanBePaidIsTaken) {
         int Priority;  // 0 for none
         bool CouldAfford;
     };
-    for (const Case& c : std::initializer_list<Case>{{0, 1, {gems, ticket}, 2, true},
-                                                     {150, 1, {ticket, gems}, 2, true},
-                                                     {150, 0, {gems, ticket}, 1, true},
-                                                     {0, 0, {gems, ticket}, 1, false},
-                                                     {0, 0, {ticket}, 0, false}}) {
+    for (const Case& c : std::initializer_list<Case>{{0, 1, {gems, ticket}, 2, true}, {150, 1, {ticket, gems}, 2, true},
+             {150, 0, {gems, ticket}, 1, true}, {0, 0, {gems, ticket}, 1, false}, {0, 0, {ticket}, 0, false}}) {
         PlayerDataModel player;
         player.Currency.Currencies = {{CurrencyType::Premium, c.Gems}};
         player.Inventory.Items = {{"TCK001", c.Tickets}};

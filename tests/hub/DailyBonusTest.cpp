@@ -57,11 +57,8 @@ TEST_F(DailyBonusTest, ShowsAWeekFirstThenFourWeeksThenWeekByWeek) {
         int LoginDay, First, Last;
         std::string Main;
     };
-    for (const Case& c : std::initializer_list<Case>{{1, 1, 7, "Day 7"},
-                                                     {7, 1, 7, "Day 7"},
-                                                     {8, 1, 28, "Day 28"},
-                                                     {28, 1, 28, "Day 28"},
-                                                     {30, 29, 35, "Day 7"}}) {
+    for (const Case& c : std::initializer_list<Case>{{1, 1, 7, "Day 7"}, {7, 1, 7, "Day 7"}, {8, 1, 28, "Day 28"},
+             {28, 1, 28, "Day 28"}, {30, 29, 35, "Day 7"}}) {
         Player().LoginStatus.Day = c.LoginDay;
         screen.ShowWithoutQueue();
         auto [days, main] = Calendar();

@@ -1,31 +1,31 @@
 // The small panels, popups and widgets of the main menu.
 
 #include "DailyWorld.h"
-#include "records/Records.h"
 #include "data/campaign/CampaignDataManager.h"
 #include "data/events/EventDataManager.h"
 #include "data/player/PlayerLevelUpManager.h"
-#include "records/Attachments.h"
-#include "records/VisualPresets.h"
 #include "data/requests/RequestSignals.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Content.h"
 #include "engine/Device.h"
 #include "engine/Pointer.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/LocalSettingsUtility.h"
+#include "foundation/ShareSignals.h"
 #include "foundation/StartupActionQueueService.h"
 #include "foundation/TapAnimHandler.h"
-#include "foundation/ShareSignals.h"
 #include "hub/daily/BattlePopupUiHandler.h"
 #include "hub/daily/DisplayCampaignHandler.h"
-#include "views/DisplayPlayerDataHandler.h"
 #include "hub/daily/EventWidgets.h"
 #include "hub/daily/PlayerLevelUpHandler.h"
 #include "hub/daily/SocialMediaPopupUiHandler.h"
-#include "views/PlayerAvatarView.h"
+#include "records/Attachments.h"
+#include "records/Records.h"
+#include "records/VisualPresets.h"
 #include "story/tutorial/PopupTutorialFreeplay.h"
-#include "data/tutorial/TutorialSignals.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "views/PlayerAvatarView.h"
 
 namespace ZVK {
 
@@ -41,10 +41,8 @@ struct DailyWidgetsTest : DailyWorld {
 TEST_F(DailyWidgetsTest, ThePanelShowsThePlayerInShort) {
     auto& panel = Build<DisplayPlayerDataHandler>("daily/player-hud");
     Hand.Wait(0.1);
-    for (auto [name, shown] : {std::pair("", "Player"),
-                               {"Ki", "Ki"},
-                               {"Thirteen long", "Thirteen lon"},
-                               {"Ägäisböötchen", "Ägäisböötche"}}) {
+    for (auto [name, shown] :
+        {std::pair("", "Player"), {"Ki", "Ki"}, {"Thirteen long", "Thirteen lon"}, {"Ägäisböötchen", "Ägäisböötche"}}) {
         Player().PlayerInfo.Name = name;
         panel.DisplayPlayerData();
         EXPECT_EQ(TextOf("PlayerHud/Player/Name"), shown);
@@ -54,7 +52,7 @@ TEST_F(DailyWidgetsTest, ThePanelShowsThePlayerInShort) {
     Get<PlayerDataManager>().AddCurrencies(CurrencyType::Gold, 1234);
     Get<SignalManager>().Fire(PlayerDataUpdatedSignal());
     EXPECT_EQ(TextOf("PlayerHud/Player/Power/Value"),
-              std::to_string(Get<PlayerDataManager>().HeroFrontDetails[hero]->GetRating()));
+        std::to_string(Get<PlayerDataManager>().HeroFrontDetails[hero]->GetRating()));
     EXPECT_EQ(TextOf("PlayerHud/Currencies/Gold/Value"), "3.23K");
 
     // The purses above other screens follow every reward, too.
@@ -85,8 +83,7 @@ TEST_F(DailyWidgetsTest, TheCampaignHasABeginningAndAnEnd) {
     std::string last = Get<CampaignDataManager>().GetChapter("1")->Segments.back()->SegmentId;
     auto before = std::to_string(std::stoi(last) - 1);
     for (auto [segment, previous, next] : {std::tuple(std::string("1"), std::string(), std::string("1-2")),
-                                           {std::string("2"), std::string("1-1"), std::string("1-3")},
-                                           {last, "1-" + before, std::string()}}) {
+             {std::string("2"), std::string("1-1"), std::string("1-3")}, {last, "1-" + before, std::string()}}) {
         Player().Campaign.CurrentSegment = segment;
         position.DisplayCampaignInfo();
         EXPECT_EQ(TextOf("Position/Current/Ids"), "1-" + segment);
@@ -180,10 +177,9 @@ TEST_F(DailyWidgetsTest, EventsTellHowLongTheyLast) {
     Shared::MainEventDataModel event;
     auto time = std::make_shared<Shared::TimeAvailability>();
     event.Availability = time;
-    for (auto [left, text] : {std::pair(TimeSpan::FromHours(53.5), "2 days left"),
-                              {TimeSpan::FromMinutes(61), "1 hours left"},
-                              {TimeSpan::FromMinutes(40.5), "40 minutes left"},
-                              {TimeSpan::FromSeconds(30), "40 minutes left"}}) {
+    for (auto [left, text] :
+        {std::pair(TimeSpan::FromHours(53.5), "2 days left"), {TimeSpan::FromMinutes(61), "1 hours left"},
+            {TimeSpan::FromMinutes(40.5), "40 minutes left"}, {TimeSpan::FromSeconds(30), "40 minutes left"}}) {
         time->End = Get<Clock>().UtcNow() + left;
         card.Initialize(event, EventType::CommunityQuest);
         EXPECT_EQ(TextOf("Event/Time"), text);

@@ -20,17 +20,15 @@ using namespace Engine;
 struct DailyWorld : testing::Test {
     using Adapt = std::function<void(Server::Tables&)>;  // of the server's tables, before anybody plays
     explicit DailyWorld(Adapt adapt = {})
-        : Game{{.Content = SOURCE_DIR "/assets/server",
-                .Now = [this] { return ServerTime; },
-                .SkipsPrologue = true,
-                .Adapt = std::move(adapt)}} {}
+        : Game{{.Content = SOURCE_DIR "/assets/server", .Now = [this] {
+                    return ServerTime;
+                }, .SkipsPrologue = true, .Adapt = std::move(adapt)}} {}
 
     DateTime ServerTime = ManualClock().Start;
     Server::GameServer Game;
-    std::unique_ptr<Application> Client =
-        MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
-                    .Assets = SOURCE_DIR "/assets",
-                    .Server = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/"});
+    std::unique_ptr<Application> Client = MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
+        .Assets = SOURCE_DIR "/assets",
+        .Server = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/"});
     Pilot Hand{*Client};
     Ref<SceneObject> Stage;
 

@@ -1,6 +1,5 @@
 #include "DailyWorld.h"
 #include "data/player/DailyBonusDataManager.h"
-#include "records/Attachments.h"
 #include "data/requests/RequestSignals.h"
 #include "engine/Device.h"
 #include "engine/Input.h"
@@ -11,8 +10,9 @@
 #include "foundation/UiSignals.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
-#include "views/NoticeTooltipUIHandler.h"
+#include "records/Attachments.h"
 #include "story/novel/FlowchartManager.h"
+#include "views/NoticeTooltipUIHandler.h"
 
 namespace ZVK {
 
@@ -55,21 +55,19 @@ struct HubTest : DailyWorld {
         signals.Subscribe<MainMenuUpdateSignal>(&signals, [this](const MainMenuUpdateSignal& signal) {
             Told.push_back(std::string(NameOf(signal.Current)) + " from " + std::string(NameOf(signal.Previous)));
         });
-        signals.Subscribe<ChangeMainMenuSignal>(
-            &signals, [this](const ChangeMainMenuSignal& signal) { Told.push_back("now " + signal.ActionLabel); });
-        signals.Subscribe<OpenSubMenuSignal>(&signals, [this](const OpenSubMenuSignal& signal) {
-            Told.push_back("open " + std::string(NameOf(signal.SubMenu)));
-        });
+        signals.Subscribe<ChangeMainMenuSignal>(&signals,
+            [this](const ChangeMainMenuSignal& signal) { Told.push_back("now " + signal.ActionLabel); });
+        signals.Subscribe<OpenSubMenuSignal>(&signals,
+            [this](const OpenSubMenuSignal& signal) { Told.push_back("open " + std::string(NameOf(signal.SubMenu))); });
         // Features add themselves before the main menu's first frame.
-        Get<Scenes>().Loaded.Add(
-            {&signals, [this](Scene& scene) {
-                 if (scene.Name() != "Main") return;
-                 for (auto& [name, feature] : Features) {
-                     feature->Shown = &scene.Find("Interface/Overlay")->AddChild("Feature").Add<BaseUiHandler>();
-                     feature->Shown->Object().SetActive(false);
-                     scene.GetContainer()->Find<HubFeatures>()->Add(name, feature.get());
-                 }
-             }});
+        Get<Scenes>().Loaded.Add({&signals, [this](Scene& scene) {
+            if (scene.Name() != "Main") return;
+            for (auto& [name, feature] : Features) {
+                feature->Shown = &scene.Find("Interface/Overlay")->AddChild("Feature").Add<BaseUiHandler>();
+                feature->Shown->Object().SetActive(false);
+                scene.GetContainer()->Find<HubFeatures>()->Add(name, feature.get());
+            }
+        }});
     }
     void StandAt(int chapter, int segment) {
         auto& place = Player().Campaign;
@@ -129,10 +127,10 @@ TEST_F(HubTest, EveryWayBackLeadsSomewhere) {
         Lines Opened;
     };
     for (const Case& c :
-         std::initializer_list<Case>{{QuickMenu::FIGHTCLUB, HubFeature::FightClub, "Overlay/Feature", {""}},
-                                     {QuickMenu::ARENA, HubFeature::FightClub, "City/Entries", {}},
-                                     {QuickMenu::PREMIUMSHOP, HubFeature::PremiumShop, "City/Entries", {}},
-                                     {QuickMenu::DAILYBONUS, HubFeature::Gift, "City/Entries", {}}}) {
+        std::initializer_list<Case>{{QuickMenu::FIGHTCLUB, HubFeature::FightClub, "Overlay/Feature", {""}},
+            {QuickMenu::ARENA, HubFeature::FightClub, "City/Entries", {}},
+            {QuickMenu::PREMIUMSHOP, HubFeature::PremiumShop, "City/Entries", {}},
+            {QuickMenu::DAILYBONUS, HubFeature::Gift, "City/Entries", {}}}) {
         for (bool isThere : {false, true}) {
             SCOPED_TRACE(std::string(std::to_string(static_cast<int>(c.Landing))) +
                          (isThere ? " there" : " not there"));
@@ -324,8 +322,8 @@ TEST_F(HubTest, RemindsOfTheHeroesLater) {
         reminders.push_back({signal.Name, signal.DelayTime});
     });
     Visit();
-    EXPECT_EQ(reminders, (std::vector<std::pair<std::string, int>>{{"login_reminder_3_days", 259200},
-                                                                   {"login_reminder_7_days", 604800}}));
+    EXPECT_EQ(reminders, (std::vector<std::pair<std::string, int>>{
+                             {"login_reminder_3_days", 259200}, {"login_reminder_7_days", 604800}}));
 }
 
 TEST_F(HubTest, ANoticeShowsAGroupOfTextsOrWhatItIsGiven) {

@@ -5,8 +5,8 @@
 #include "engine/widgets/Text.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/PopupSignals.h"
-#include "server/Tables.h"
 #include "hub/HubSignals.h"
+#include "server/Tables.h"
 
 namespace ZVK {
 
@@ -21,8 +21,8 @@ struct MenuWorld : DailyWorld {
         Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
         Get<LocalSettingsUtility>().SaveTutorial(100);
         auto& signals = Get<SignalManager>();
-        signals.Subscribe<ShowPopupSignal>(
-            &signals, [this](const ShowPopupSignal& signal) { Told.push_back(signal.StringGroupPath); });
+        signals.Subscribe<ShowPopupSignal>(&signals,
+            [this](const ShowPopupSignal& signal) { Told.push_back(signal.StringGroupPath); });
     }
     void Visit(MainTabScreen tab) {
         Data().FooterIdx = static_cast<int>(tab);

@@ -1,8 +1,8 @@
 #include "../data/PlayerWorld.h"
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "battle/view/BattleScreenSignals.h"
 #include "engine/Input.h"
 #include "engine/Settings.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "integrations/analytics/ApplicationUsageTimeManager.h"
 
 using namespace ZVK;
@@ -63,24 +63,24 @@ TEST_F(AnalyticsTest, EventsGoToWhomTheyAreMeantFor) {
     auto& analytics = Get<AnalyticDataManager>();
     signals.Fire(BattleCampaignRewardAnalyticSignal(5, "Gold"));
     EXPECT_EQ(Heard(),
-              "Firebase Economy_Earned earned_from=Campaign amount=5 currency=Gold player_id=me; "
-              "Facebook Economy_Earned earned_from=Campaign amount=5 currency=Gold; ");
+        "Firebase Economy_Earned earned_from=Campaign amount=5 currency=Gold player_id=me; "
+        "Facebook Economy_Earned earned_from=Campaign amount=5 currency=Gold; ");
     signals.Fire(TrackAnalyticSignal("shop", {{"player_id", "you"}}));
     signals.Fire(TrackAnalyticSignal(""));
     signals.Fire(TutorialStartedSignal({{"id", 3}}));
     EXPECT_EQ(Heard(), "Firebase shop player_id=you; Kelv tutorialStarted id=3; ");
     analytics.TrackEconomySpentOn_LevelUp(Shared::CurrencyType::Gold, 7);
     EXPECT_EQ(Heard(),
-              "Firebase economy_spent spent_on=LevelUp currency=Gold amount=7 player_id=me; "
-              "Facebook economy_spent spent_on=LevelUp currency=Gold amount=7; ");
+        "Firebase economy_spent spent_on=LevelUp currency=Gold amount=7 player_id=me; "
+        "Facebook economy_spent spent_on=LevelUp currency=Gold amount=7; ");
 
     // A vendor that fails stops none of the others.
     ExpectFailures(1);
     for (auto [chapter, segment] : {std::pair("3", "7"), {"", "7"}, {"-1", "0"}})
         analytics.SendUserPropertiesProgression(chapter, segment);
     EXPECT_EQ(Heard(),
-              "Appsflyer knows campaign_progression=003-007; Kelv knows campaign_progression=003-007; "
-              "Facebook knows campaign_progression=003-007; Firebase knows campaign_progression=003-007; ");
+        "Appsflyer knows campaign_progression=003-007; Kelv knows campaign_progression=003-007; "
+        "Facebook knows campaign_progression=003-007; Firebase knows campaign_progression=003-007; ");
 }
 
 TEST_F(AnalyticsTest, AStepOfTheFunnelIsToldOnce) {
@@ -88,7 +88,7 @@ TEST_F(AnalyticsTest, AStepOfTheFunnelIsToldOnce) {
     Login();
     auto& signals = Get<SignalManager>();
     EXPECT_NE(Heard().find("Firebase app_launched player_id=me; Appsflyer app_launched player_id=me; "),
-              std::string::npos);
+        std::string::npos);
     signals.Fire(StartTutorialSignal());
     signals.Fire(StartTutorialSignal());
     EXPECT_EQ(Heard(), "Firebase start_tutorial player_id=me; Appsflyer start_tutorial player_id=me; ");

@@ -65,19 +65,17 @@ TEST(FrameworkTest, ConfigurationsOfTheGameComeBeforeThoseOfTheService) {
 }
 
 TEST(FrameworkTest, VersionsHaveCodesInTheirOrder) {
-    std::pair<std::string_view, int64_t> cases[] = {
-        {"0.0.1.0.0", 10000},       {"1.2.3.4.5", 102030450},   {"10.0.0.0.0", 1000000000},
-        {"22.0.0.0.0", 2200000000}, {"0.12.1.0.0", 12010000},   {"1.2.3", 0},
-        {"1.2.3.4.x", 0},           {"99999999999.0.0.0.0", 0}, {"", 0}};
+    std::pair<std::string_view, int64_t> cases[] = {{"0.0.1.0.0", 10000}, {"1.2.3.4.5", 102030450},
+        {"10.0.0.0.0", 1000000000}, {"22.0.0.0.0", 2200000000}, {"0.12.1.0.0", 12010000}, {"1.2.3", 0},
+        {"1.2.3.4.x", 0}, {"99999999999.0.0.0.0", 0}, {"", 0}};
     for (auto [text, code] : cases) EXPECT_EQ(GameVersion::GetVersionCode(text), code) << text;
     EXPECT_EQ(GameVersion::GetAppVersion("1.12.3.4.5"), "1.12.3");
 }
 
 TEST(FrameworkTest, ConvertsWhatVendorsWant) {
     std::pair<std::string_view, std::string_view> dates[] = {{"12/05/2021", "2021-05-12T00:00:00Z"},
-                                                             {"12/05/21", "2021-05-12T00:00:00Z"},
-                                                             {"12/05/2021 08:30", "2021-05-12T08:30:00Z"},
-                                                             {"2021-05-12", "0001-01-01T00:00:00Z"}};
+        {"12/05/21", "2021-05-12T00:00:00Z"}, {"12/05/2021 08:30", "2021-05-12T08:30:00Z"},
+        {"2021-05-12", "0001-01-01T00:00:00Z"}};
     for (auto [text, date] : dates) EXPECT_EQ(ConvertStringToDateTime(text).ToText(), date) << text;
     EXPECT_EQ(ConvertToUnixTimeStamp(DateTime::FromUnixSeconds(5)), 5000);
     EXPECT_TRUE(IsSameDay(0, 86399999));

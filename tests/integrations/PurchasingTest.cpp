@@ -1,8 +1,8 @@
 #include "../ErrorLines.h"
-#include "integrations/analytics/AnalyticManager.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Time.h"
+#include "integrations/analytics/AnalyticManager.h"
 #include "integrations/purchasing/PurchasingManager.h"
 
 #include <gtest/gtest.h>
@@ -16,7 +16,7 @@ struct SampleStore : PlatformStore {
     Ref<IPlatformStoreListener> Listener;
     std::vector<std::string> Asked, Confirmed;
     void Initialize(const std::vector<PurchasingItemDefinition>&, const std::string&,
-                    Ref<IPlatformStoreListener> listener) override {
+        Ref<IPlatformStoreListener> listener) override {
         Listener = listener;
     }
     void Purchase(const std::string& id) override { Asked.push_back(id); }
@@ -117,7 +117,7 @@ TEST_F(PurchasingTest, TheSimulationAnswersAsItIsTold) {
     EXPECT_EQ(TakeLog(), "ready Rp 1000;sold Receipt gold;");
     EXPECT_FALSE(Get<Settings>().Has(FakePurchasingImplementor::FAKE_PENDING));
     for (auto [mode, told] : {std::pair{SimulationMode::AlwaysFail, "unsold gems Unknown;"},
-                              {SimulationMode::AlwaysPending, "unsold gems ExistingPurchasePending;"}}) {
+             {SimulationMode::AlwaysPending, "unsold gems ExistingPurchasePending;"}}) {
         Manager().Simulation().Mode = mode;
         Manager().Purchase("gems");
         Wait(3);

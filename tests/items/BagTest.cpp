@@ -6,15 +6,9 @@ using Shared::CurrencyType;
 
 struct BagTest : ItemWorld {
     BagTest()
-        : ItemWorld({{"WPN02", 3},
-                     {"SHA0046", 149},
-                     {"SHA0069", 49},
-                     {"SKN0691", 1},
-                     {"AVT0010", 1},
-                     {"CHG01", 2},
-                     {"LBX01", 30},
-                     {"SPC01", 1}},
-                    {{CurrencyType::Gold, 100}, {CurrencyType::Premium, 0}}) {}
+        : ItemWorld({{"WPN02", 3}, {"SHA0046", 149}, {"SHA0069", 49}, {"SKN0691", 1}, {"AVT0010", 1}, {"CHG01", 2},
+                        {"LBX01", 30}, {"SPC01", 1}},
+              {{CurrencyType::Gold, 100}, {CurrencyType::Premium, 0}}) {}
     void SetUp() override {
         ItemWorld::SetUp();
         Visit(MainTabScreen::Campaign);

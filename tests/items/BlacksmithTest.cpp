@@ -47,7 +47,7 @@ TEST_F(BlacksmithTest, MakesAPieceOfThreeLesserOnes) {
     EXPECT_EQ(smith.LastCraftAmount, 2);
     auto held = [this] {
         return std::tuple(Player().GetItemCount("CAP01"), Player().GetItemCount("CAP02"),
-                          Player().GetCurrency(CurrencyType::Gold));
+            Player().GetCurrency(CurrencyType::Gold));
     };
     EXPECT_EQ(held(), std::tuple(1, 2, 1000 - price));
 

@@ -1,11 +1,11 @@
 #include "../items/ItemWorld.h"
 #include "data/errands/ErrandDataManager.h"
+#include "data/tutorial/TutorialManager.h"
 #include "engine/widgets/Button.h"
 #include "foundation/NotificationSignals.h"
-#include "views/ZiviListView.h"
 #include "quests/errands/ErrandMenuUiHandler.h"
 #include "quests/errands/ErrandRules.h"
-#include "data/tutorial/TutorialManager.h"
+#include "views/ZiviListView.h"
 
 namespace ZVK {
 
@@ -117,8 +117,8 @@ TEST_F(ErrandTest, TheBackKeyGivesUpTheHeroesFirst) {
     // The way back leads to the city, whence he came, and whoever is out will be told of.
     int delay = 0;
     auto& signals = Get<SignalManager>();
-    signals.Subscribe<ScheduleNotificationsSignal>(
-        &signals, [&](const ScheduleNotificationsSignal& signal) { delay = signal.DelayTime; });
+    signals.Subscribe<ScheduleNotificationsSignal>(&signals,
+        [&](const ScheduleNotificationsSignal& signal) { delay = signal.DelayTime; });
     Tap("Pair", "Offered/Go");
     TapHero("050");
     TapHero("038");
@@ -200,15 +200,8 @@ TEST_F(ErrandLessonTest, LeadsToTheBoard) {
 // ---- Rules
 
 TEST(ErrandRules, HurryCostsByTheWholeMinute) {
-    for (auto [seconds, price] : std::initializer_list<std::pair<double, int>>{{90 * 60 + 20, 28},
-                                                                               {100 * 60, 31},
-                                                                               {60 * 60, 18},
-                                                                               {50 * 60, 16},
-                                                                               {630, 3},
-                                                                               {120, 1},
-                                                                               {60, 1},
-                                                                               {59, 0},
-                                                                               {-5, 0}})
+    for (auto [seconds, price] : std::initializer_list<std::pair<double, int>>{{90 * 60 + 20, 28}, {100 * 60, 31},
+             {60 * 60, 18}, {50 * 60, 16}, {630, 3}, {120, 1}, {60, 1}, {59, 0}, {-5, 0}})
         EXPECT_EQ(SpeedupCost(TimeSpan::FromSeconds(seconds)), price) << seconds;
 }
 

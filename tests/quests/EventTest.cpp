@@ -43,12 +43,8 @@ struct EventTest : ItemWorld {
               EventChapterSegmentRequirement place;
               place.Chapter = 7;
               late->Requirements = {std::make_shared<EventChapterSegmentRequirement>(place)};
-              tables.Events = {Event("Small", 1),
-                               Event("Days", 5, "daily_login"),
-                               Event("Both", 3, "fightclub"),
-                               Event("Nowhere", 8, "moon"),
-                               late,
-                               Event("Together", 2)};
+              tables.Events = {Event("Small", 1), Event("Days", 5, "daily_login"), Event("Both", 3, "fightclub"),
+                  Event("Nowhere", 8, "moon"), late, Event("Together", 2)};
               for (const char* id : {"Small", "Both", "Late"}) tables.Quests.push_back(Quest(id));
               auto part = std::make_shared<SubEventDataModel>();
               part->EventId = "Part";
@@ -131,9 +127,9 @@ TEST_F(EventTest, AreOfferedToWhoComesHome) {
     Hand.Wait(1);
     int greetings = 0;
     Callback<Callback<>> greet{&memory, [&](Callback<> next) {
-                                   ++greetings;
-                                   next();
-                               }};
+        ++greetings;
+        next();
+    }};
     Get<SignalManager>().Fire(RegisterActionQueueSignal(greet));
     Hand.Wait(0.5);
     EXPECT_EQ(greetings, 0);

@@ -1,10 +1,10 @@
 #include "../hub/MenuWorld.h"
-#include "records/Attachments.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
 #include "heroes/HeroSignals.h"
 #include "quests/mail/MailMenuUiHandler.h"
 #include "quests/mail/MailRules.h"
+#include "records/Attachments.h"
 
 namespace ZVK {
 
@@ -37,8 +37,8 @@ struct MailTest : MenuWorld {
     void SetUp() override {
         MenuWorld::SetUp();
         auto& signals = Get<SignalManager>();
-        signals.Subscribe<SkinEarnedSignal>(
-            &signals, [this](const SkinEarnedSignal& skin) { Told.push_back(skin.SkinId + " by " + skin.EarnedFrom); });
+        signals.Subscribe<SkinEarnedSignal>(&signals,
+            [this](const SkinEarnedSignal& skin) { Told.push_back(skin.SkinId + " by " + skin.EarnedFrom); });
         signals.Subscribe<ConnectionStartSignal>(&signals, [this](const ConnectionStartSignal& started) {
             Fetches += started.Request && started.Request->Name() == std::string("GetMail");
         });
@@ -157,10 +157,10 @@ TEST(MailRules, TimesAreToldInTheirLargestUnit) {
         std::string Received, Expiry;
     };
     for (const Case& c : std::initializer_list<Case>{{59.0 / 3600, "LABEL_TIMESTAMP_SECOND 59", "LABEL_EXPIRE_DAY 13"},
-                                                     {1.5, "LABEL_TIMESTAMP_HOUR 1", "LABEL_EXPIRE_DAY 13"},
-                                                     {25, "LABEL_TIMESTAMP_DAY 1", "LABEL_EXPIRE_DAY 12"},
-                                                     {13 * 24 + 2, "LABEL_TIMESTAMP_DAY 13", "LABEL_EXPIRE_HOUR 22"},
-                                                     {15 * 24, "LABEL_TIMESTAMP_DAY 15", "LABEL_EXPIRE_SECOND 0"}}) {
+             {1.5, "LABEL_TIMESTAMP_HOUR 1", "LABEL_EXPIRE_DAY 13"},
+             {25, "LABEL_TIMESTAMP_DAY 1", "LABEL_EXPIRE_DAY 12"},
+             {13 * 24 + 2, "LABEL_TIMESTAMP_DAY 13", "LABEL_EXPIRE_HOUR 22"},
+             {15 * 24, "LABEL_TIMESTAMP_DAY 15", "LABEL_EXPIRE_SECOND 0"}}) {
         DateTime received = now - TimeSpan::FromHours(c.Hours);
         EXPECT_EQ(text(ReceivedLabel(Mail(true, false, true, received), now)), c.Received);
         EXPECT_EQ(text(ExpiryLabel(Mail(true, false, true, received), now)), c.Expiry);
@@ -176,26 +176,21 @@ TEST(MailRules, UnreadMailsAndRewardsWait) {
         MailDataModel Mail;
         int Count;
     };
-    for (const Case& c : std::initializer_list<Case>{{Mail(false, false, false), 1},
-                                                     {Mail(true, false, true), 1},
-                                                     {Mail(true, false, false), 0},
-                                                     {Mail(true, true, true), 0},
-                                                     {silent, 0}})
+    for (const Case& c : std::initializer_list<Case>{{Mail(false, false, false), 1}, {Mail(true, false, true), 1},
+             {Mail(true, false, false), 0}, {Mail(true, true, true), 0}, {silent, 0}})
         EXPECT_EQ(MailMenuUiHandler::GetMailNotificationCount({std::make_shared<MailDataModel>(c.Mail)}), c.Count);
 }
 
 TEST(MailRules, LinksAreColoredAndStayWhole) {
     EXPECT_EQ(ColorLinks("See <link=https://a.b>a.b</link> or <b>a.b</b>.", "B92A1C"),
-              "See <link=https://a.b><color=#B92A1C>a.b</color></link> or <b>a.b</b>.");
+        "See <link=https://a.b><color=#B92A1C>a.b</color></link> or <b>a.b</b>.");
     EXPECT_EQ(ColorLinks("1 < 2 <link=x", "B92A1C"), "1 < 2 <link=x");
 }
 
 TEST(MailRules, APreviewEndsAfterAWord) {
     auto fits = [](const std::string& line) { return line.size() <= 12; };
-    for (auto [text, shown] : std::initializer_list<std::pair<const char*, const char*>>{
-             {"Good night", "Good night"},
-             {"A <b>light</b>\nfor you", "A light..."},
-             {"Extraordinarily long", "Extraordinarily long"}})
+    for (auto [text, shown] : std::initializer_list<std::pair<const char*, const char*>>{{"Good night", "Good night"},
+             {"A <b>light</b>\nfor you", "A light..."}, {"Extraordinarily long", "Extraordinarily long"}})
         EXPECT_EQ(Preview(text, fits), shown);
 }
 

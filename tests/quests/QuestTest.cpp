@@ -142,8 +142,8 @@ TEST_F(QuestTest, AnEventsTasksWinItsTrophies) {
     ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Buttons/Events/Badge/Number") == "1"; }));
     int eventLists = Game.Requests("GetAvailableEvent");
     std::vector<std::string> events;
-    Get<SignalManager>().Subscribe<OutgameQuestSignal>(
-        &screen, [&](const OutgameQuestSignal& signal) { events.push_back(signal.ToEvent().PayloadID); });
+    Get<SignalManager>().Subscribe<OutgameQuestSignal>(&screen,
+        [&](const OutgameQuestSignal& signal) { events.push_back(signal.ToEvent().PayloadID); });
     screen.ShowEvent("lamplighters", {&screen, [&left] { ++left; }});
     ASSERT_TRUE(Hand.Tap("EventQuest/Tabs/Tasks"));
     ASSERT_TRUE(Hand.Tap("Tasks/Scroll/Content/Task/Claim"));
@@ -156,7 +156,7 @@ TEST_F(QuestTest, AnEventsTasksWinItsTrophies) {
     EXPECT_FALSE(Hand.Find("Trophies/Content/Trophy/Claim"));
     EXPECT_EQ(Earned, std::vector<std::string>{"LAMPLIGHTERS 3000 Gold"});
     EXPECT_EQ(events,
-              (std::vector<std::string>{"open_outgame_screen", "complete_outgame_quest", "claim_outgame_trophy"}));
+        (std::vector<std::string>{"open_outgame_screen", "complete_outgame_quest", "claim_outgame_trophy"}));
     Hand.PressBack();
     Hand.Wait(0.5);
     EXPECT_EQ(left, 1);
@@ -193,7 +193,7 @@ TEST_F(QuestTest, ClaimsStandOnTopAndClaimedOnesLast) {
     QuestDataModel quest;
     quest.QuestId = "Q";
     for (auto [id, achieved, isClaimed] : {std::tuple("claimed", 2, true), std::tuple("A", 2, false),
-                                           std::tuple("running", 1, false), std::tuple("B", 3, false)}) {
+             std::tuple("running", 1, false), std::tuple("B", 3, false)}) {
         auto task = std::make_shared<QuestItem>();
         task->QuestItemId = id;
         task->Amount = 2;
@@ -210,11 +210,8 @@ TEST(QuestRules, TheEndIsToldInItsLargestUnitRoundedUp) {
         double Hours;
         const char* Text;
     };
-    for (const Case& c : std::initializer_list<Case>{{25, "2 Day(s)"},
-                                                     {3.5, "4 Hour(s)"},
-                                                     {0.5, "30 Minute(s)"},
-                                                     {40.0 / 3600, "40 Second(s)"},
-                                                     {-1, "0 Second(s)"}})
+    for (const Case& c : std::initializer_list<Case>{{25, "2 Day(s)"}, {3.5, "4 Hour(s)"}, {0.5, "30 Minute(s)"},
+             {40.0 / 3600, "40 Second(s)"}, {-1, "0 Second(s)"}})
         EXPECT_NE(BeginnerQuestEnd(TimeSpan::FromHours(c.Hours)).find(c.Text), std::string::npos) << c.Text;
 }
 

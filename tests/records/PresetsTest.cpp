@@ -1,13 +1,13 @@
+#include "data/tutorial/TutorialPresets.h"
+#include "engine/Content.h"
+#include "engine/Json.h"
+#include "engine/Log.h"
 #include "records/HeroDefinitions.h"
 #include "records/IconPresets.h"
 #include "records/Notifications.h"
 #include "records/SkillDefinitions.h"
-#include "data/tutorial/TutorialPresets.h"
 #include "records/UrlPresets.h"
 #include "records/VisualPresets.h"
-#include "engine/Content.h"
-#include "engine/Json.h"
-#include "engine/Log.h"
 
 #include <gtest/gtest.h>
 #include <set>
@@ -17,8 +17,8 @@ using namespace ZVK;
 template <class T>
 std::shared_ptr<T> Read(std::string_view text) {
     std::string problem;
-    auto preset = Engine::ReadJson<T>(
-        text, {.Warn = [](std::string_view line) { ADD_FAILURE() << line; }, .IsContent = true}, &problem);
+    auto preset = Engine::ReadJson<T>(text,
+        {.Warn = [](std::string_view line) { ADD_FAILURE() << line; }, .IsContent = true}, &problem);
     EXPECT_TRUE(preset) << problem;
     return preset;
 }
@@ -47,16 +47,10 @@ TEST(Presets, ASkinStandsABitLowerUnlessItSaysOtherwise) {
 TEST(Presets, RaritiesShareTheirFrames) {
     using enum RarityType;
     for (auto [rarity, group] :
-         {std::pair(-1, GOLD), {0, GOLD}, {3, BRONZE}, {4, SILVER}, {5, GOLD}, {9, DIAMOND}, {10, RAINBOW}, {11, GOLD}})
+        {std::pair(-1, GOLD), {0, GOLD}, {3, BRONZE}, {4, SILVER}, {5, GOLD}, {9, DIAMOND}, {10, RAINBOW}, {11, GOLD}})
         EXPECT_EQ(RarityIconPreset::GetZiviRarity(rarity), group) << rarity;
-    for (auto [rarity, group] : {std::pair(-3, SPECIAL),
-                                 {0, SPECIAL},
-                                 {6, BRONZE},
-                                 {7, SILVER},
-                                 {13, GOLD},
-                                 {16, DIAMOND},
-                                 {19, DIAMOND},
-                                 {20, RAINBOW}})
+    for (auto [rarity, group] : {std::pair(-3, SPECIAL), {0, SPECIAL}, {6, BRONZE}, {7, SILVER}, {13, GOLD},
+             {16, DIAMOND}, {19, DIAMOND}, {20, RAINBOW}})
         EXPECT_EQ(RarityIconPreset::GetEquipmentRarity(rarity), group) << rarity;
 
     auto frames = Read<RarityIconPreset>(R"({"Zivi": {"Icons": {"GOLD": {"Frame": "card-gold"}}}})");
@@ -69,7 +63,7 @@ TEST(Presets, ASegmentReplacesThePicturesThatItNames) {
     auto story = Read<StoryChapterVisualPreset>(R"({"Chapters": {"1": {"Background": "wood", "Character": "Ki",
         "OverrideSegments": {"2": {"Background": "cave"}}}}})");
     for (auto [chapter, segment, background, character] :
-         {std::tuple("1", "1", "wood", "Ki"), {"1", "2", "cave", "Ki"}, {"2", "1", "", ""}}) {
+        {std::tuple("1", "1", "wood", "Ki"), {"1", "2", "cave", "Ki"}, {"2", "1", "", ""}}) {
         StoryVisual visual = story->GetChapterSegmentVisualData(chapter, segment);
         EXPECT_EQ(visual.Background, background);
         EXPECT_EQ(visual.Character, character);
@@ -119,11 +113,8 @@ TEST(Presets, ATutorialIsDueFromItsPlaceOnInItsScene) {
     EXPECT_EQ(preset->TutorialDatas.at(0)->TutorialSequence->Dialogues.at(1)->RootPrefix, "FIRST_BATTLE_1");
     EXPECT_EQ(preset->GetTutorialDatasIndex(1, 2), 1u);
     EXPECT_EQ(preset->GetTutorialDatasIndex(1, 1), 0u);
-    for (auto [index, chapter, segment, scene, isDue] : {std::tuple(1, 1, 2, "Main", true),
-                                                         {1, 1, 1, "Main", false},
-                                                         {1, 2, 0, "Main", true},
-                                                         {1, 1, 2, "Battle", false},
-                                                         {2, 9, 9, "Main", false}})
+    for (auto [index, chapter, segment, scene, isDue] : {std::tuple(1, 1, 2, "Main", true), {1, 1, 1, "Main", false},
+             {1, 2, 0, "Main", true}, {1, 1, 2, "Battle", false}, {2, 9, 9, "Main", false}})
         EXPECT_EQ(preset->IsTriggered(index, chapter, segment, scene), isDue) << index << chapter << segment << scene;
     EXPECT_TRUE(preset->IsHiddenTutorialTriggered(1, 1, 2, "Battle"));
 }

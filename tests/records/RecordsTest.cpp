@@ -1,11 +1,11 @@
-#include "records/Records.h"
+#include "engine/Json.h"
 #include "records/CampaignMessages.h"
 #include "records/FriendMessages.h"
 #include "records/ModeMessages.h"
 #include "records/PlayerMessages.h"
+#include "records/Records.h"
 #include "records/StoreMessages.h"
 #include "records/SystemMessages.h"
-#include "engine/Json.h"
 
 #include <filesystem>
 #include <fstream>
@@ -41,7 +41,7 @@ TEST_F(RecordsTest, ReadsAReplyWithItsAttachments) {
             "PassiveIncome": {"ExtraElements": {"x": [1]}, "ResidualSeconds": 0.5,
                               "Incomes": [{"$type": "ZVK.Shared.ItemPassiveIncome, zvk.shared", "ItemId": "I1"}]},
             "IsDeveloperAccount": null, "Tower": null}})",
-                                                     Strict);
+        Strict);
     ASSERT_TRUE(reply && reply->Player);
     const PlayerDataModel& player = *reply->Player;
     EXPECT_EQ(player.Exp, 9'000'000'000);
@@ -61,14 +61,14 @@ TEST_F(RecordsTest, ReadsAReplyWithItsAttachments) {
 
 TEST_F(RecordsTest, WritesBodiesAsTheServerWantsThem) {
     EXPECT_EQ(Engine::WriteJson(CampaignBattleResultMessage{.PlayerId = "p"}),
-              R"({"PlayerId":"p","IsWin":false,"CombatPoint":0,"Formation":[],"BattleSeed":0,"SkillInputs":null})");
+        R"({"PlayerId":"p","IsWin":false,"CombatPoint":0,"Formation":[],"BattleSeed":0,"SkillInputs":null})");
     EXPECT_EQ(Engine::WriteJson(SearchPlayerRequestMessage{.PlayerId = "p", .Name = ""}),
-              R"({"PlayerId":"p","Name":"","FriendCode":null})");
+        R"({"PlayerId":"p","Name":"","FriendCode":null})");
     EXPECT_EQ(Engine::WriteJson(ServerStatusMessage{.PlayerId = "p"}), R"({"Environtment":null,"PlayerId":"p"})");
     EXPECT_EQ(Engine::WriteJson(CouldBuyPremiumMessage{"p", "s", "i"}),
-              R"({"PlayerId":"p","StoreId":"s","StoreItemId":"i","Receipt":"CouldBuy","StoreType":null})");
+        R"({"PlayerId":"p","StoreId":"s","StoreItemId":"i","Receipt":"CouldBuy","StoreType":null})");
     EXPECT_EQ(Engine::WriteJson(BuySkinItemMessage{"p", "s", "r", "t"}),
-              R"({"playerId":"p","skinStoreItemId":"s","receipt":"r","storeType":"t"})");
+        R"({"playerId":"p","skinStoreItemId":"s","receipt":"r","storeType":"t"})");
     EXPECT_EQ(
         Engine::WriteJson(FightClubBattleResultMessage{.Won = true, .BattleSeed = 0, .SkillInputs = {{{0, 6}, {}}}}),
         R"({"Won":true,"BattleSeed":0,"PlayerId":"","OpponentId":"","SeasonId":"","LadderPoint":null,)"
@@ -157,11 +157,8 @@ TEST(SpecialOffers, RunUntilTheirDaysAreOver) {
     SpecialOfferDayDuration days;
     days.Days = {DayOfWeek::Saturday, DayOfWeek::Friday, DayOfWeek::Sunday};
     // The game's days begin at 17:00 UTC; 2024-05-03 is a Friday.
-    for (auto [now, hours] : {std::pair("2024-05-02T16:59:00Z", 0.),
-                              {"2024-05-02T17:00:00Z", 48.},
-                              {"2024-05-03T05:00:00Z", 36.},
-                              {"2024-05-04T16:00:00Z", 1.},
-                              {"2024-05-04T17:00:00Z", 24.}})
+    for (auto [now, hours] : {std::pair("2024-05-02T16:59:00Z", 0.), {"2024-05-02T17:00:00Z", 48.},
+             {"2024-05-03T05:00:00Z", 36.}, {"2024-05-04T16:00:00Z", 1.}, {"2024-05-04T17:00:00Z", 24.}})
         EXPECT_EQ(days.TimeLeft(date(now)).TotalHours(), hours) << now;
 
     SpecialOfferDateRangeDuration range;

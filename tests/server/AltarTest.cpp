@@ -88,8 +88,7 @@ struct SummonTest : ServerTest {
               banner->SummonId = "BANNER";
               banner->Limit = std::make_shared<OneTimeOnlyLimit>();
               banner->PipelineActions = {only, chances, promise, spirit};
-              banner->Costs = {
-                  {2, SummonDrawType::Tenfold, std::make_shared<GameItemRewardItem>("TCK001", 10)},
+              banner->Costs = {{2, SummonDrawType::Tenfold, std::make_shared<GameItemRewardItem>("TCK001", 10)},
                   {1, SummonDrawType::Tenfold, std::make_shared<CurrencyRewardItem>(CurrencyType::Premium, 100)}};
               tables.Summons = {banner};
           }) {}

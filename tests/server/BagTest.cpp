@@ -34,7 +34,7 @@ TEST_F(BagTest, FiftyShardsMakeAHero) {
     EXPECT_EQ(player->Inventory.Items["SHA09001"], 30);
     ASSERT_EQ(player->Heroes.Heroes.size(), 4u);
     EXPECT_EQ(player->Heroes.Heroes[3]->RosterId,
-              std::dynamic_pointer_cast<Shared::HeroRewardItem>(rewards[1])->Hero->RosterId);
+        std::dynamic_pointer_cast<Shared::HeroRewardItem>(rewards[1])->Hero->RosterId);
     EXPECT_EQ(Refused("UseItem", UseItemMessage{Id, "SHA09001", 1}), 10103);
 }
 

@@ -1,9 +1,9 @@
 #include "../ErrorLines.h"
-#include "records/Records.h"
-#include "records/IconPresets.h"
-#include "engine/Content.h"
-#include "server/Heroes.h"
 #include "data/heroes/LentHeroes.h"
+#include "engine/Content.h"
+#include "records/IconPresets.h"
+#include "records/Records.h"
+#include "server/Heroes.h"
 
 #include <gtest/gtest.h>
 #include <set>
@@ -87,8 +87,8 @@ TEST_F(ContentTest, ItemsHavePictures) {
         bool isEquipment = std::dynamic_pointer_cast<ItemEquipment>(item) != nullptr;
         std::string picture(isEquipment ? "equip/" + item->IconId
                                         : std::string(icons->Item.Get(item->ItemId, ZVK::DisplayType::ICON)));
-        bool isDrawn = picture.starts_with("currency-") || picture.starts_with("hero/") ||
-                       picture.starts_with("token-");
+        bool isDrawn =
+            picture.starts_with("currency-") || picture.starts_with("hero/") || picture.starts_with("token-");
         EXPECT_TRUE(isDrawn || painted.find("\"" + picture + "\"") != painted.npos) << item->ItemId << " " << picture;
     }
 }

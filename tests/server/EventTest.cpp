@@ -29,7 +29,7 @@ TEST_F(ServerTest, AllPlayersFillACommunityQuestTogether) {
     Player(first);
     Player(second);
     auto result = Ask<GetCommunityQuestResultResponse>("GetCommunityQuestResult",
-                                                       GetCommunityQuestResultMessage{first, quest, event});
+        GetCommunityQuestResultMessage{first, quest, event});
     ASSERT_EQ(result->Result->Items.at(1).Point, 30);
 
     auto reply = Ask<ClaimCommnuityQuestRewardsResponse>("ClaimCommunityQuest", claim);
@@ -38,5 +38,5 @@ TEST_F(ServerTest, AllPlayersFillACommunityQuestTogether) {
     EXPECT_EQ(Refused("ClaimCommunityQuest", claim), 10912);
     // What one has claimed is still there for the other.
     EXPECT_TRUE(Ask<ClaimCommnuityQuestRewardsResponse>("ClaimAllCommunityQuest",
-                                                        ClaimAllCommnuityQuestRewardsMessage{second, quest, event}));
+        ClaimAllCommnuityQuestRewardsMessage{second, quest, event}));
 }

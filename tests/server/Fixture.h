@@ -1,9 +1,9 @@
 #pragma once
 
 #include "../ErrorLines.h"
-#include "records/PlayerMessages.h"
 #include "engine/Digest.h"
 #include "engine/Json.h"
+#include "records/PlayerMessages.h"
 #include "server/GameServer.h"
 #include "server/Tables.h"
 
@@ -23,18 +23,16 @@ struct ServerTest : testing::Test {
     std::function<void(Server::Tables&)> Adapt;
     DateTime Now = *DateTime::Parse("2026-05-01T12:00:00Z");
     double Dice = 0;  // what every throw brings, from 0 up to 1
-    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server",
-                             .Now = [this] { return Now; },
-                             .Roll = [this] { return Dice; },
-                             .SkipsPrologue = true,
-                             .Adapt = Adapt}};
+    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server", .Now = [this] { return Now; }, .Roll = [this] {
+        return Dice;
+    }, .SkipsPrologue = true, .Adapt = Adapt}};
     httplib::Client Http{"127.0.0.1", Game.Port()};
     std::string Version = Server::Tables(SOURCE_DIR "/assets/server").Settings.SaltedClientVersion();
 
     static void AddHeroes(Server::Tables& tables) {
         tables.NewPlayer.Heroes.Heroes.clear();
         for (auto [id, star, type] : {std::tuple("9001", 3, ZVK::Hero::HeroClassType::Tank),
-                                      std::tuple("9002", 5, ZVK::Hero::HeroClassType::Wizard)}) {
+                 std::tuple("9002", 5, ZVK::Hero::HeroClassType::Wizard)}) {
             auto hero = std::make_shared<Shared::HeroDataModel>();
             hero->HeroId = id;
             hero->Star = star;

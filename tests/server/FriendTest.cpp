@@ -34,8 +34,7 @@ struct FriendServerTest : ServerTest {
     int News() {  // in any reply
         auto reply = Ask<GetPlayerResponse>("GetPlayer", GetPlayerMessage{Id});
         auto unread = reply->Get<UnreadItemAttachment>();
-        return unread ? static_cast<int>(std::ranges::count_if(
-                            unread->Unreads,
+        return unread ? static_cast<int>(std::ranges::count_if(unread->Unreads,
                             [](const auto& one) { return std::dynamic_pointer_cast<Kind>(one) != nullptr; }))
                       : 0;
     }

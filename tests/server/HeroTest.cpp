@@ -8,10 +8,8 @@ using ZVK::Hero::EquipSlotType;
 struct HeroTest : ServerTest {
     static void Enrich(Server::Tables& tables) {
         AddHeroes(tables);
-        tables.NewPlayer.Currency.Currencies = {{CurrencyType::Gold, 100000},
-                                                {CurrencyType::XP, 100000},
-                                                {CurrencyType::Soul, 99},
-                                                {CurrencyType::Premium, 200}};
+        tables.NewPlayer.Currency.Currencies = {{CurrencyType::Gold, 100000}, {CurrencyType::XP, 100000},
+            {CurrencyType::Soul, 99}, {CurrencyType::Premium, 200}};
         tables.NewPlayer.Inventory.Items = {{"WPN01", 1}, {"WPN02", 2}, {"ARM01", 1}, {"SKIN", 1}};
         auto skin = std::make_shared<Shared::ItemSkin>();
         skin->ItemId = "SKIN";
@@ -68,7 +66,7 @@ TEST_F(HeroTest, RemembersLocksAndWhoWasCollected) {
     EXPECT_TRUE(Ask<BaseResponse>("UnlockHero", UnlockHeroMessage{Id, Tank}));
     EXPECT_TRUE(locked().empty());
     EXPECT_EQ(Ask<GetHeroCollectedIdResponse>("HeroCollectedId", GetRecordMessage{Id})->Heroes,
-              (std::vector<std::string>{"9001", "9002"}));
+        (std::vector<std::string>{"9001", "9002"}));
 
     // The second expansion costs more than the first left.
     EXPECT_EQ(Ask<IncreaseHeroCapacityResponse>("IncreaseHeroCapacity", IncreaseHeroCapacityMessage{Id})->Capacity, 55);

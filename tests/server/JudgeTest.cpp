@@ -1,13 +1,13 @@
 #include "../data/PlayerWorld.h"
 #include "../data/Victory.h"
 #include "battle/IBattleManager.h"
-#include "simulation/trials/BattleTrial.h"
-#include "simulation/trials/RandomBattle.h"
+#include "data/heroes/LentHeroes.h"
 #include "data/items/ItemDataLibrary.h"
 #include "server/Judge.h"
+#include "simulation/trials/BattleTrial.h"
+#include "simulation/trials/RandomBattle.h"
 #include "social/friends/FriendDataManager.h"
 #include "social/rental/HeroRentalDataManager.h"
-#include "data/heroes/LentHeroes.h"
 
 using namespace ZVK;
 using namespace ZVK::Battle;
@@ -50,8 +50,9 @@ struct JudgeTest : PlayerWorld {
     JudgeTest() : PlayerWorld(Begin) { Login(); }
 
     int64_t Refused(const BattleConfirmResult& result, const std::vector<std::string>& formation) {
-        return Wait<CampaignBattleResultResponse>([&](auto done) { Player().BattleResult(result, formation, done); })
-            ->ErrorCode;
+        return Wait<CampaignBattleResultResponse>([&](auto done) {
+            Player().BattleResult(result, formation, done);
+        })->ErrorCode;
     }
 };
 
@@ -137,9 +138,9 @@ TEST_F(BorrowingTest, ABorrowedHeroWinsOnce) {
     const Victory won = WinSegment(*this, guests);
     EXPECT_EQ(won.Formation[3], "ana-1");
     auto report = [&] {
-        return Wait<CampaignBattleResultResponse>(
-                   [&](auto done) { Player().BattleResult(won.Result, won.Formation, done); })
-            ->IsSuccess;
+        return Wait<CampaignBattleResultResponse>([&](auto done) {
+            Player().BattleResult(won.Result, won.Formation, done);
+        })->IsSuccess;
     };
     EXPECT_TRUE(report());
     EXPECT_TRUE(guests.empty());

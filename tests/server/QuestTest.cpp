@@ -45,10 +45,8 @@ TEST_F(QuestTest, DaysAndWeeksBeginAgain) {
         const char* Moment;
         int Daily, Weekly, Logins;
     };
-    for (const Case& c : std::vector<Case>{{"2026-05-01T20:59:00Z", 1, 1, 1},
-                                           {"2026-05-01T21:00:00Z", 0, 1, 2},
-                                           {"2026-05-03T20:59:00Z", 0, 1, 3},
-                                           {"2026-05-03T21:00:00Z", 0, 0, 1}}) {
+    for (const Case& c : std::vector<Case>{{"2026-05-01T20:59:00Z", 1, 1, 1}, {"2026-05-01T21:00:00Z", 0, 1, 2},
+             {"2026-05-03T20:59:00Z", 0, 1, 3}, {"2026-05-03T21:00:00Z", 0, 0, 1}}) {
         Now = *DateTime::Parse(c.Moment);
         EXPECT_EQ(Achieved("DAILY", "WIN"), c.Daily) << c.Moment;
         EXPECT_EQ(Achieved("WEEKLY", "WIN"), c.Weekly) << c.Moment;

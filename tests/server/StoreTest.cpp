@@ -121,8 +121,8 @@ struct EventDealTest : PaidTest {
 TEST_F(EventDealTest, WhatWasPaidComesAfterTheEventToo) {
     std::string receipt = Pay("harbourbasket");
     EXPECT_EQ(Refused("CanPurchaseEventStoreDeal",
-                      CanPurchaseEventStoreDealMessage{Id, "harbour", "basket", "harbour-lights"}),
-              10921);
+                  CanPurchaseEventStoreDealMessage{Id, "harbour", "basket", "harbour-lights"}),
+        10921);
     ConfirmDealPurchaseFromEventStore confirm{Id, "harbour", "basket", "harbour-lights", receipt};
     EXPECT_EQ(Refused("ConfirmPurchaseEventStoreDeal", confirm), 0);
     EXPECT_EQ(Refused("CollectEventDealPurchaseMail", CollectEventDealMailMessage{Id, "harbour", "basket"}), 0);

@@ -20,10 +20,9 @@ namespace {
 // A guest who has just come through the title.
 struct BattleScreen : testing::Test {
     Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server", .SkipsPrologue = true}};
-    std::unique_ptr<Engine::Application> Client =
-        MakeClient({.Device = std::make_shared<Engine::SdlGraphics>(72, 128),
-                    .Assets = SOURCE_DIR "/assets",
-                    .Server = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/"});
+    std::unique_ptr<Engine::Application> Client = MakeClient({.Device = std::make_shared<Engine::SdlGraphics>(72, 128),
+        .Assets = SOURCE_DIR "/assets",
+        .Server = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/"});
     Engine::Pilot Player{*Client};
 
     void SetUp() override {
@@ -45,8 +44,8 @@ struct BattleScreen : testing::Test {
             auto enemy = Client->Get<Hero::FrontDetailBuilder>().Build(hero, 3, 1);
             battle->AddRightSide(enemy.get(), slot++);
         }
-        Client->Get<Battle::IBattleManager>().OpenBattle(
-            battle, std::move(command), Battle::BattleBackgroundInfo(Battle::StageName::Tunnel),
+        Client->Get<Battle::IBattleManager>().OpenBattle(battle, std::move(command),
+            Battle::BattleBackgroundInfo(Battle::StageName::Tunnel),
             std::make_shared<Battle::BattleZiviVisualInfo>(Client->Get<PlayerDataManager>().HeroFrontDetails));
     }
 };
@@ -75,6 +74,7 @@ TEST_F(BattleScreen, PlaysABattleToItsResult) {
     Player.Wait(2.5);
     for (int i = 0; i < 6; ++i) Player.TapAt({84.f + 138 * static_cast<float>(i % 5), i < 5 ? 940.f : 1090.f});
     ASSERT_TRUE(Player.Tap("SelectionFooter/ToBattle"));
-    EXPECT_TRUE(Player.WaitUntil(
-        [&] { return Player.Find("Battle/Victory/Continue") || Player.Find("Battle/Defeat/Back"); }, 400));
+    EXPECT_TRUE(Player.WaitUntil([&] {
+        return Player.Find("Battle/Victory/Continue") || Player.Find("Battle/Defeat/Back");
+    }, 400));
 }

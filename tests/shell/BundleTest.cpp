@@ -20,11 +20,9 @@ struct Bundles : Title {
         for (char c = '1'; c <= '6'; ++c)
             recipes[std::string("home/") + c] = {{{"Note.txt", std::string(1000, c)}}, {"home/story"}};
         std::string picture = SdlGraphics(8, 4).Capture();
-        recipes["art"] = {{{"Leaf.png", picture},
-                           {"Icons/Sun.png", picture},
-                           {"Broken.png", "no picture"},
-                           {"Sign.json", R"({ "name": "Sign", "size": [10, 10] })"}},
-                          {}};
+        recipes["art"] = {{{"Leaf.png", picture}, {"Icons/Sun.png", picture}, {"Broken.png", "no picture"},
+                              {"Sign.json", R"({ "name": "Sign", "size": [10, 10] })"}},
+            {}};
         recipes["lost"] = {{{"Leaf.png", picture}}, {}};
         recipes["lonely"] = {{{"Leaf.png", picture}}, {"lost"}};
         Server::SaveBundles(Server::PackBundles(recipes), Shelf);
@@ -90,9 +88,8 @@ TEST_F(Bundles, EveryTroubleEndsInARetryThatWorks) {
         const char *OfVersions, *OfBundle;  // what the log says
     };
     for (const Case& trouble : {Case{Mood::Silent, "version file: 0", "no more bytes arrive"},
-                                {Mood::Refusing, "version file: 503", "status 503"},
-                                {Mood::Cut, "version file: 0", "bytes remaining"},
-                                {Mood::Nonsense, "version file is damaged", "isn't the file"}}) {
+             {Mood::Refusing, "version file: 503", "status 503"}, {Mood::Cut, "version file: 0", "bytes remaining"},
+             {Mood::Nonsense, "version file is damaged", "isn't the file"}}) {
         SCOPED_TRACE(trouble.OfVersions);
         ExpectErrorLine(trouble.OfVersions);
         ExpectErrorLine(trouble.OfBundle);
@@ -131,8 +128,8 @@ TEST_F(Bundles, EveryLoadIsAnsweredOnce) {
     };
     auto sprite = [&](const std::string& what) {
         return Callback<Sprite>{&place, [&, what](const Sprite& shown) {
-                                    answers[what] += shown ? Format("{}x{}", shown->Size.X, shown->Size.Y) : "none";
-                                }};
+            answers[what] += shown ? Format("{}x{}", shown->Size.X, shown->Size.Y) : "none";
+        }};
     };
     auto ask = [&](const std::string& bundle, const std::string& asset) {
         assets.LoadSprite(bundle, asset, sprite(bundle + "." + asset), failed(bundle + "." + asset));
@@ -146,22 +143,14 @@ TEST_F(Bundles, EveryLoadIsAnsweredOnce) {
     assets.LoadSpriteFromAtlas("art", "Icons", "Sun", sprite("sun"));
     assets.LoadSpriteFromAtlas("art", "Icons", "Rain", sprite("rain"));
     assets.LoadSpriteFromAtlas("art", "Signs", "Sun", sprite("signs"));
-    assets.AddChild(
-        &place, "art", "Sign",
+    assets.AddChild(&place, "art", "Sign",
         {&place, [&](SceneObject* made) { answers["child"] += made->Name + " in " + made->Parent()->Name; }},
         failed("child"));
     Player->Wait(1);
-    EXPECT_EQ(answers, (std::map<std::string, std::string>{{"art.Leaf", "8x48x4"},
-                                                           {"art.Root", "ASSET_NOT_FOUND"},
-                                                           {"art.Sign", "CAST_FAILED"},
-                                                           {"art.Broken", "CAST_FAILED"},
-                                                           {"art.", "EMPTY_NAME"},
-                                                           {"lonely.Leaf", "BUNDLE_NOT_FOUND"},
-                                                           {"nowhere.Leaf", "BUNDLE_NOT_FOUND"},
-                                                           {"sun", "8x4"},
-                                                           {"rain", "none"},
-                                                           {"signs", "none"},
-                                                           {"child", "Sign in " + place.Name}}));
+    EXPECT_EQ(answers, (std::map<std::string, std::string>{{"art.Leaf", "8x48x4"}, {"art.Root", "ASSET_NOT_FOUND"},
+                           {"art.Sign", "CAST_FAILED"}, {"art.Broken", "CAST_FAILED"}, {"art.", "EMPTY_NAME"},
+                           {"lonely.Leaf", "BUNDLE_NOT_FOUND"}, {"nowhere.Leaf", "BUNDLE_NOT_FOUND"}, {"sun", "8x4"},
+                           {"rain", "none"}, {"signs", "none"}, {"child", "Sign in " + place.Name}}));
     answers.clear();
     ask("home/2", "Note");
     assets.ClearWorkerJob();
@@ -174,10 +163,8 @@ TEST(AssetBundleLoader, CutsSheetsIntoCells) {
         int Width, Height, Cell;
         std::vector<Vector2> Corners;  // upper left ones, in the sheet
     };
-    for (const Case& sheet : {Case{512, 256, 1024, {{0, 0}, {256, 0}}},
-                              {100, 100, 200, {}},
-                              {100, 100, 0, {}},
-                              {64, 64, 32, {{0, 32}, {32, 32}, {0, 0}, {32, 0}}}}) {
+    for (const Case& sheet : {Case{512, 256, 1024, {{0, 0}, {256, 0}}}, {100, 100, 200, {}}, {100, 100, 0, {}},
+             {64, 64, 32, {{0, 32}, {32, 32}, {0, 0}, {32, 0}}}}) {
         auto texture = std::make_shared<Texture>();
         texture->Width = sheet.Width;
         texture->Height = sheet.Height;
@@ -195,16 +182,10 @@ TEST_F(Bundles, OnlyASoundVersionFileCounts) {
         std::string Text;
         int Bundles;  // none at all when it is refused
     };
-    for (const Case& list : {Case{"", 0},
-                             {"a 1 " + hash + " 5\r\nb/c 1 " + hash + "\rd\n", 3},
-                             {"a 1 " + hash + " 5 more\n", 1},
-                             {"a  " + hash + " 5\n", -1},
-                             {"a 1 " + hash + "\na 1 " + hash, -1},
-                             {"a 1 abc 5\n", -1},
-                             {"a 1 " + hash + " -5\n", -1},
-                             {"../a 1 " + hash + " 5\n", -1},
-                             {"/a 1 " + hash + " 5\n", -1},
-                             {"a\\b 1 " + hash + " 5\n", -1}}) {
+    for (const Case& list : {Case{"", 0}, {"a 1 " + hash + " 5\r\nb/c 1 " + hash + "\rd\n", 3},
+             {"a 1 " + hash + " 5 more\n", 1}, {"a  " + hash + " 5\n", -1}, {"a 1 " + hash + "\na 1 " + hash, -1},
+             {"a 1 abc 5\n", -1}, {"a 1 " + hash + " -5\n", -1}, {"../a 1 " + hash + " 5\n", -1},
+             {"/a 1 " + hash + " 5\n", -1}, {"a\\b 1 " + hash + " 5\n", -1}}) {
         SCOPED_TRACE(list.Text);
         Server::SaveBundles({{"version.txt", list.Text}}, Shelf);
         Start();

@@ -1,13 +1,13 @@
 // Accounts, remote configuration and versions, without a screen.
 
 #include "../data/World.h"
-#include "integrations/analytics/RemoteConfigDataHandler.h"
-#include "foundation/PlayerSignals.h"
 #include "engine/Input.h"
 #include "engine/Settings.h"
 #include "foundation/LocalSettingsUtility.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/StartupSignals.h"
 #include "integrations/account/AccountManager.h"
+#include "integrations/analytics/RemoteConfigDataHandler.h"
 #include "integrations/remote/RemoteDataManager.h"
 #include "shell/front/LoginManager.h"
 #include "shell/front/VersionManager.h"
@@ -58,10 +58,10 @@ struct FrontServices : World {
         signals.Subscribe<LoginCheckedSignal>(&signals, [this](auto&) { Heard += "checked "; });
         signals.Subscribe<LoginCanceledSignal>(&signals, [this](auto&) { Heard += "cancelled "; });
         signals.Subscribe<LateBindingSignal>(&signals, [this](auto&) { Heard += "bound "; });
-        signals.Subscribe<LoginDoneSignal>(
-            &signals, [this](const LoginDoneSignal& done) { Heard += done.IsFirstTime ? "new " : "known "; });
+        signals.Subscribe<LoginDoneSignal>(&signals,
+            [this](const LoginDoneSignal& done) { Heard += done.IsFirstTime ? "new " : "known "; });
         signals.Subscribe<ShowChoicePopupSignal>(&signals,
-                                                 [this](const ShowChoicePopupSignal& popup) { No = popup.NoAction; });
+            [this](const ShowChoicePopupSignal& popup) { No = popup.NoAction; });
         signals.Fire(SystemCheckedSignal());
     }
     void LogIn(const std::string& accountId) {
@@ -147,14 +147,13 @@ TEST_F(FrontServices, EveryLoginReportsItsEndOnce) {
         std::string Heard, Title;
     };
     for (const Case& failure : {Case{&VendorError, 1001, "cancelled ", ""},
-                                Case{&VendorError, 7, "checked ", "Error Vendor 7"},
-                                Case{&UserIsNotLoggedIn, 0, "cancelled ", "Error 3"},
-                                Case{nullptr, 0, "cancelled ", "Error UNKNOWN_ERROR_CODE"}}) {
+             Case{&VendorError, 7, "checked ", "Error Vendor 7"}, Case{&UserIsNotLoggedIn, 0, "cancelled ", "Error 3"},
+             Case{nullptr, 0, "cancelled ", "Error UNKNOWN_ERROR_CODE"}}) {
         SCOPED_TRACE(failure.Title);
         Begin();
         std::string title;
         Get<SignalManager>().Subscribe<ShowPopupSignal>(&Get<SignalManager>(),
-                                                        [&](const ShowPopupSignal& popup) { title = popup.Title; });
+            [&](const ShowPopupSignal& popup) { title = popup.Title; });
         Get<LoginManager>().CheckLogin();
         Get<LoginManager>().CheckLogin();
         QXT::AccountError error;
@@ -220,10 +219,9 @@ TEST_F(FrontServices, TheRemoteConfigurationComesInAnyCase) {
     };
     std::string copy = R"({"version":"0.0.1.0.0","data":[{"key":"country","value":"JP"}]})";
     for (const Case& fetch : {Case{"fetched", Server::Mood::Fine, copy, "ID"},
-                              Case{"stored", Server::Mood::Refusing, copy, "JP"},
-                              Case{"late", Server::Mood::Silent, copy, "JP"},
-                              Case{"damaged", Server::Mood::Nonsense, copy.substr(0, 40), ""},
-                              Case{"of another build", Server::Mood::Refusing, "{\"version\":\"9" + copy.substr(12), ""}}) {
+             Case{"stored", Server::Mood::Refusing, copy, "JP"}, Case{"late", Server::Mood::Silent, copy, "JP"},
+             Case{"damaged", Server::Mood::Nonsense, copy.substr(0, 40), ""},
+             Case{"of another build", Server::Mood::Refusing, "{\"version\":\"9" + copy.substr(12), ""}}) {
         SCOPED_TRACE(fetch.Name);
         Game.SetMood(fetch.Mood);
         Presets = [&](Container& container) { container.Find<Settings>()->SetText("_RemoteData_Cache", fetch.Stored); };

@@ -1,6 +1,7 @@
 // From the title to the main menu, as a player meets it, with everything that may go wrong on the way.
 
 #include "Title.h"
+#include "bundles/AssetBundleManager.h"
 #include "engine/Layouts.h"
 #include "engine/Settings.h"
 #include "engine/widgets/Text.h"
@@ -8,7 +9,6 @@
 #include "foundation/LoadingSignals.h"
 #include "foundation/LocalizationManager.h"
 #include "server/Tables.h"
-#include "bundles/AssetBundleManager.h"
 #include "shell/front/LoginManager.h"
 #include "shell/scenes/LoadingScreenHandler.h"
 #include "shell/scenes/LoadingUiHandler.h"
@@ -26,12 +26,10 @@ struct Front : Title {
         return false;
     }
     bool IsAskedToTryAgain() {
-        return Wait(
-            [this] {
-                return Player->Find("Notice/Panel/Buttons/Yes") != nullptr ||
-                       Player->Find("Question/Panel/Buttons/Yes") != nullptr;
-            },
-            0.25);
+        return Wait([this] {
+            return Player->Find("Notice/Panel/Buttons/Yes") != nullptr ||
+                   Player->Find("Question/Panel/Buttons/Yes") != nullptr;
+        }, 0.25);
     }
     template <class Signal>
     static bool Has(Application& client) {
@@ -90,11 +88,9 @@ TEST_F(Front, EveryStationCanBeTriedAgain) {
         const char* Name;
         bool (*IsReached)(Application&);
     };
-    constexpr Station stations[] = {
-        {"health check", [](Application&) { return true; }},
+    constexpr Station stations[] = {{"health check", [](Application&) { return true; }},
         {"player", [](Application& client) { return Has<IdCheckSignal>(client) && Has<SystemCheckedSignal>(client); }},
-        {"first tables", &Has<LoginDoneSignal>},
-        {"other tables", &Has<InitialLoadDoneSignal>}};
+        {"first tables", &Has<LoginDoneSignal>}, {"other tables", &Has<InitialLoadDoneSignal>}};
     for (const Station& station : stations)
         for (Mood mood : {Mood::Silent, Mood::Refusing, Mood::Cut, Mood::Nonsense}) {
             SCOPED_TRACE(std::string(station.Name) + ", " + std::to_string(static_cast<int>(mood)));
@@ -174,8 +170,8 @@ TEST_F(Front, TheTitleCanBeShownAgain) {
 
 // Which opens with a battle.
 TEST_F(Front, NewPlayersBeginWithTheStory) {
-    Game = std::make_unique<Server::GameServer>(
-        Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server", .Bundles = Shelf});
+    Game = std::make_unique<Server::GameServer>(Server::GameServer::Setup{
+        .Content = SOURCE_DIR "/assets/server", .Bundles = Shelf});
     Start();
     auto& signals = Client->Get<SignalManager>();
     signals.Subscribe<InitialLoadDoneSignal>(&signals, [this] { Game->SetMood(Mood::Slow); });
@@ -188,8 +184,8 @@ TEST_F(Front, NewPlayersBeginWithTheStory) {
 }
 
 TEST_F(Front, TheTitleComesBackWhenTheStoryCannotBegin) {
-    Game = std::make_unique<Server::GameServer>(
-        Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server", .Bundles = Shelf});
+    Game = std::make_unique<Server::GameServer>(Server::GameServer::Setup{
+        .Content = SOURCE_DIR "/assets/server", .Bundles = Shelf});
     Start();
     EnterAsGuest();
     ASSERT_TRUE(Tap("Terms/Panel/Agree"));
@@ -206,10 +202,10 @@ TEST_F(Front, TheTitleComesBackWhenTheStoryCannotBegin) {
 TEST_F(Front, WhoeverLeftTheFirstChapterBeginsAnew) {
     Game = std::make_unique<Server::GameServer>(Server::GameServer::Setup{
         .Content = SOURCE_DIR "/assets/server", .Bundles = Shelf, .Adapt = [](Server::Tables& tables) {
-            tables.NewPlayer.HasReset = false;
-            tables.NewPlayer.Campaign.CurrentChapter = "0";
-            tables.NewPlayer.Campaign.CurrentSegment = "4";
-        }});
+        tables.NewPlayer.HasReset = false;
+        tables.NewPlayer.Campaign.CurrentChapter = "0";
+        tables.NewPlayer.Campaign.CurrentSegment = "4";
+    }});
     Start();
     EnterAsGuest();
     ASSERT_TRUE(Tap("Terms/Panel/Agree"));

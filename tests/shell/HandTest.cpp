@@ -13,8 +13,12 @@ TEST(Hand, PlaysByCommandsAndGoesOnAfterARestart) {
         return std::ranges::any_of(said, [&](const std::string& line) { return line.find(part) != line.npos; });
     };
     {
-        Hand hand({.Assets = SOURCE_DIR "/assets", .Data = data, .Width = 360, .Height = 640, .HasAll = true,
-                   .Say = [&](const std::string& line) { said.push_back(line); }});
+        Hand hand({.Assets = SOURCE_DIR "/assets",
+            .Data = data,
+            .Width = 360,
+            .Height = 640,
+            .HasAll = true,
+            .Say = [&](const std::string& line) { said.push_back(line); }});
         EXPECT_TRUE(hand.Do("look"));
         EXPECT_TRUE(hasSaid("Tabs/Heroes  \"Heroes\"")) << testing::PrintToString(said);
         EXPECT_TRUE(hand.Do("tap Heroes"));

@@ -26,8 +26,8 @@ struct Title : testing::Test {
     Title() {
         std::filesystem::remove_all(Folder);
         Server::SaveBundles(Server::PackBundles({}), Shelf);
-        Game = std::make_unique<Server::GameServer>(
-            Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server", .Bundles = Shelf, .SkipsPrologue = true});
+        Game = std::make_unique<Server::GameServer>(Server::GameServer::Setup{
+            .Content = SOURCE_DIR "/assets/server", .Bundles = Shelf, .SkipsPrologue = true});
     }
     ~Title() override {
         Client = nullptr;
@@ -38,10 +38,10 @@ struct Title : testing::Test {
     void Start(const std::string& data = {}) {
         Client = nullptr;  // the one before must have closed its files
         Client = MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
-                             .Assets = SOURCE_DIR "/assets",
-                             .Content = std::getenv("PICTURES") ? SOURCE_DIR "/build/content" : "",
-                             .Data = data,
-                             .Server = "http://127.0.0.1:" + std::to_string(Game->Port()) + "/api/"});
+            .Assets = SOURCE_DIR "/assets",
+            .Content = std::getenv("PICTURES") ? SOURCE_DIR "/build/content" : "",
+            .Data = data,
+            .Server = "http://127.0.0.1:" + std::to_string(Game->Port()) + "/api/"});
         Client->Get<Scenes>().Load("Front");
         Player.emplace(*Client);
     }

@@ -12,12 +12,12 @@
 using namespace ZVK;
 
 TEST(Tour, GetsToTheEndWithoutTheArt) {
-    Server::GameServer game{{.Content = SOURCE_DIR "/assets/server",
-                             .Now = [] { return Engine::ManualClock().Start; },
-                             .SkipsPrologue = true}};
+    Server::GameServer game{{.Content = SOURCE_DIR "/assets/server", .Now = [] {
+        return Engine::ManualClock().Start;
+    }, .SkipsPrologue = true}};
     auto client = MakeClient({.Device = std::make_shared<Engine::SdlGraphics>(360, 640),
-                              .Assets = SOURCE_DIR "/assets",
-                              .Server = "http://127.0.0.1:" + std::to_string(game.Port()) + "/api/"});
+        .Assets = SOURCE_DIR "/assets",
+        .Server = "http://127.0.0.1:" + std::to_string(game.Port()) + "/api/"});
     std::string pictures = testing::TempDir() + "tour";
     std::filesystem::create_directories(pictures);
     EXPECT_TRUE(RunTour(*client, pictures));

@@ -17,34 +17,28 @@ TEST(BattleCalculator, ComputesDamageByItsFormula) {
     };
     for (const Case& c : std::vector<Case>{
              {"half of it held off", [](auto&, auto&) {}, 500},
-             {"critical", [](auto&a, auto&) { a.SecondaryStat.CriticalRate = 90; }, 750},
-             {"more critical", [](auto&a, auto&) { a.SecondaryStat = {.CriticalRate = 90, .CriticalDamage = 50}; },
-              1250},
-             {"skills are never critical",
-              [](auto&a, auto&) { a.SecondaryStat.CriticalRate = 90; },
-              500,
-              {100, 0},
-              SkillHit},
-             {"fire beats wind", [](auto&a, auto&t) { a.Faction = Fire, t.Faction = Wind; }, 650},
-             {"wind doesn't beat fire", [](auto&a, auto&t) { a.Faction = Wind, t.Faction = Fire; }, 500},
-             {"nobody beats none", [](auto&a, auto&) { a.Faction = Fire; }, 500},
-             {"blocked", [](auto&, auto&t) { t.SecondaryStat.Block = 100; }, 250},
-             {"precise", [](auto&a, auto&t) { t.SecondaryStat.Block = a.SecondaryStat.Precision = 100; }, 500},
-             {"a buff can't be blocked", [](auto&, auto&t) { t.SecondaryStat.Block = 100; }, 500, {100, 0}, BuffHit},
+             {"critical", [](auto& a, auto&) { a.SecondaryStat.CriticalRate = 90; }, 750},
+             {"more critical", [](auto& a, auto&) { a.SecondaryStat = {.CriticalRate = 90, .CriticalDamage = 50}; },
+                 1250},
+             {"skills are never critical", [](auto& a, auto&) { a.SecondaryStat.CriticalRate = 90; }, 500, {100, 0},
+                 SkillHit},
+             {"fire beats wind", [](auto& a, auto& t) { a.Faction = Fire, t.Faction = Wind; }, 650},
+             {"wind doesn't beat fire", [](auto& a, auto& t) { a.Faction = Wind, t.Faction = Fire; }, 500},
+             {"nobody beats none", [](auto& a, auto&) { a.Faction = Fire; }, 500},
+             {"blocked", [](auto&, auto& t) { t.SecondaryStat.Block = 100; }, 250},
+             {"precise", [](auto& a, auto& t) { t.SecondaryStat.Block = a.SecondaryStat.Precision = 100; }, 500},
+             {"a buff can't be blocked", [](auto&, auto& t) { t.SecondaryStat.Block = 100; }, 500, {100, 0}, BuffHit},
              {"never less than 1",
-              [](auto&, auto&t) {
-                  t.DefBuffPercent = 100;
-                  t.SecondaryStat.Block = 100;
-              },
-              1},
-             {"a tenth always comes through", [](auto&, auto&t) { t.PrimaryStat.Defense = 9999; }, 100},
-             {"astral ignores defence", [](auto&a, auto&) { a.PrimaryStat.Astral = 20; }, 800, {100, 10}},
-             {"at most half of the attack is astral",
-              [](auto&a, auto&) { a.PrimaryStat.Astral = 40; },
-              1000,
-              {100, 20}},
-             {"skill damage", [](auto&a, auto&) { a.SecondaryStat.SkillDamage = 20; }, 1200, {200, 0}, SkillHit},
-             {"attack buffs", [](auto&a, auto&) { a.AtkBuffPercent = 10; }, 550},
+                 [](auto&, auto& t) {
+        t.DefBuffPercent = 100;
+        t.SecondaryStat.Block = 100;
+    }, 1},
+             {"a tenth always comes through", [](auto&, auto& t) { t.PrimaryStat.Defense = 9999; }, 100},
+             {"astral ignores defence", [](auto& a, auto&) { a.PrimaryStat.Astral = 20; }, 800, {100, 10}},
+             {"at most half of the attack is astral", [](auto& a, auto&) { a.PrimaryStat.Astral = 40; }, 1000,
+                 {100, 20}},
+             {"skill damage", [](auto& a, auto&) { a.SecondaryStat.SkillDamage = 20; }, 1200, {200, 0}, SkillHit},
+             {"attack buffs", [](auto& a, auto&) { a.AtkBuffPercent = 10; }, 550},
              {"no power, no harm", [](auto&, auto&) {}, 0, {0, 0}},
          }) {
         BattleStat attacker, target;

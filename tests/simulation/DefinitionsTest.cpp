@@ -1,6 +1,6 @@
 #include "../ErrorLines.h"
-#include "simulation/SkillDataLibrary.h"
 #include "engine/Content.h"
+#include "simulation/SkillDataLibrary.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>

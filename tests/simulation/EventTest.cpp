@@ -41,10 +41,10 @@ TEST(BattleEvent, TheDeadLoseTheirBuffsAndDoomKillsAgain) {
     field.Put(6, "001");
     field.Put(6, "028");
     EXPECT_EQ(field.Attack(0),
-              "0>6 999: Damage 5000\n"
-              "  6>6 001: RemoveBuff 1\n"
-              "  6>6 028: RemoveBuff 1\n"
-              "    6>6 028: Kill 1\n");
+        "0>6 999: Damage 5000\n"
+        "  6>6 001: RemoveBuff 1\n"
+        "  6>6 028: RemoveBuff 1\n"
+        "    6>6 028: Kill 1\n");
     EXPECT_EQ(field.Health(6), 0);
 }
 
@@ -85,7 +85,7 @@ TEST(BattleEvent, PutsBuffsByTheirRuleForStacking) {
     EXPECT_EQ(put(Id("put 002"), "002"), std::pair(1, 1));  // stacks
     EXPECT_EQ(put(Id("put 004"), "004"), std::pair(1, 0));  // only one
     EXPECT_EQ(put(Id("put 001"), "001"),
-              std::pair(1, 1));                         // would be refreshed, but goes by another name than the buff
+        std::pair(1, 1));                               // would be refreshed, but goes by another name than the buff
     EXPECT_EQ(put(Id("003"), "003"), std::pair(1, 0));  // is refreshed
     EXPECT_EQ(put(unknown, "003"), std::pair(0, 0));
     EXPECT_EQ(field.Buffs(0), "002 002 004 001 001 003");

@@ -9,21 +9,20 @@ using ZVK::Skill::ClearBuffType;
 
 TEST(SkillBehaviour, RunsItsWavesOneAfterTheOther) {
     Field field;
-    field.Add(0, {.Skills = {{"GenericActiveSkill",
-                              {{.Potency = 150,
-                                .Targetting = AllEnemy,
-                                .BuffInfos = {{.UniqueId = "009", .BuffId = "009"},
-                                              {.UniqueId = "010", .BuffId = "010", .Chance = 0}}},
-                               {.Targetting = AllEnemy, .ClearBuff = ClearBuffType::Debuff},
-                               {.Targetting = Self,
-                                .BuffInfos = {{.UniqueId = "001", .BuffId = "001"}},
-                                .ClearBuff = ClearBuffType::All}}}}});
+    field.Add(0, {.Skills = {{"GenericActiveSkill", {{.Potency = 150,
+                                                         .Targetting = AllEnemy,
+                                                         .BuffInfos = {{.UniqueId = "009", .BuffId = "009"},
+                                                             {.UniqueId = "010", .BuffId = "010", .Chance = 0}}},
+                                                        {.Targetting = AllEnemy, .ClearBuff = ClearBuffType::Debuff},
+                                                        {.Targetting = Self,
+                                                            .BuffInfos = {{.UniqueId = "001", .BuffId = "001"}},
+                                                            .ClearBuff = ClearBuffType::All}}}}});
     field.Add(6, {});
     field.Add(7, {});
     EXPECT_EQ(field.Cast(0),
-              "0>6,7 GenericActiveSkill: Damage 150 150 009: PutBuff 1 1 010: PutBuff 0 0\n"
-              "0>6,7 009: RemoveBuff 1 1\n"
-              "0>0 001: PutBuff 1\n");
+        "0>6,7 GenericActiveSkill: Damage 150 150 009: PutBuff 1 1 010: PutBuff 0 0\n"
+        "0>6,7 009: RemoveBuff 1 1\n"
+        "0>0 001: PutBuff 1\n");
     EXPECT_EQ(field.Draws(), 7);  // for each enemy a block and two buffs; one for the last wave
     EXPECT_EQ(field.Energy(0), 0);
     EXPECT_EQ(field.Buffs(0), "001");
@@ -69,9 +68,9 @@ TEST(SkillBehaviour, AnswersTheAttackerWhenAWaveAimsAtNobody) {
     field.Add(6, {});
     field.Add(7, {});
     EXPECT_EQ(field.Attack(6),
-              "6>0 999: Damage 100\n"
-              "  0>6 GenericOnAttacked: TriggerPassive Damage 20\n"
-              "  0>6,7 GenericOnAttacked: TriggerPassive Damage 30 30\n");
+        "6>0 999: Damage 100\n"
+        "  0>6 GenericOnAttacked: TriggerPassive Damage 20\n"
+        "  0>6,7 GenericOnAttacked: TriggerPassive Damage 30 30\n");
 }
 
 TEST(SkillBehaviour, HeroesCastWhatStandsInThePlaceOfTheActiveSkill) {

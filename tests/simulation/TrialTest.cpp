@@ -1,7 +1,7 @@
 #include "../ErrorLines.h"
+#include "engine/Json.h"
 #include "simulation/trials/BattleTrial.h"
 #include "simulation/trials/RandomBattle.h"
-#include "engine/Json.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>

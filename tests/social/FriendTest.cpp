@@ -47,7 +47,7 @@ TEST_F(FriendTest, PlayersAreFoundByNameAndByCode) {
     EXPECT_FALSE(Hand.Find("Friends/Count"));
     ASSERT_TRUE(Hand.Tap("Add/Code/Copy"));
     EXPECT_EQ(dynamic_cast<SimulatedDevice&>(Get<Device>()).Clipboard,
-              FormatAsFriendCode(Get<FriendDataManager>().FriendCode()));
+        FormatAsFriendCode(Get<FriendDataManager>().FriendCode()));
 
     ASSERT_TRUE(Hand.Tap("Add/Search"));
     auto search = [&](const char* text) {
@@ -95,12 +95,8 @@ TEST_F(FriendTest, ARefusalChangesNothing) {
 TEST(SocialExtensions, TellsWhenAPlayerWasThere) {
     DateTime now = *DateTime::Parse("2026-12-23T12:00:00Z");
     for (auto [hours, text] : std::initializer_list<std::pair<double, const char*>>{{400 * 24, "1 year(s) ago"},
-                                                                                    {730 * 24, "2 year(s) ago"},
-                                                                                    {364.9 * 24, "364 day(s) ago"},
-                                                                                    {23.9, "23 hours(s) ago"},
-                                                                                    {0.99, "59 min(s) ago"},
-                                                                                    {0.01, "1 min(s) ago"},
-                                                                                    {-5, "1 min(s) ago"}}) {
+             {730 * 24, "2 year(s) ago"}, {364.9 * 24, "364 day(s) ago"}, {23.9, "23 hours(s) ago"},
+             {0.99, "59 min(s) ago"}, {0.01, "1 min(s) ago"}, {-5, "1 min(s) ago"}}) {
         Shared::PlayerLastLoginInfo login;
         login.LastLogin = now - TimeSpan::FromHours(hours);
         EXPECT_EQ(AsLastActivityInfo(&login, now), text);

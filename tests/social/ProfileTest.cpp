@@ -42,8 +42,8 @@ TEST_F(ProfileTest, OnlyTheFirstNewNameIsFree) {
         int Paid;
     };
     for (const Case& c : std::initializer_list<Case>{{"Lio", "0", "popup.set_player_name_success", 0},
-                                                     {"Lio", "200", "popup.set_player_name_unchanged", 0},
-                                                     {"Liora", "200", "popup.set_player_name_success", 200}}) {
+             {"Lio", "200", "popup.set_player_name_unchanged", 0},
+             {"Liora", "200", "popup.set_player_name_success", 200}}) {
         ASSERT_TRUE(Hand.Tap("Card/Name"));
         Enter("PlayerName/Panel/Body/Input", c.Name);
         EXPECT_EQ(Shown("Foot/Length"), std::to_string(c.Name.size()) + "/12");
@@ -129,9 +129,8 @@ TEST_F(ProfileTest, CodesGoBothWays) {
     ASSERT_TRUE(Hand.WaitFor("RedeemCode/Panel/Confirm"));
     EXPECT_FALSE(canSend());
     for (auto [code, told] :
-         std::initializer_list<std::pair<const char*, const char*>>{{"sevenlanterns", "popup.redeem_failed"},
-                                                                    {"six lanterns", "popup.redeem_success"},
-                                                                    {"SIXLANTERNS", "popup.redeem_failed"}}) {
+        std::initializer_list<std::pair<const char*, const char*>>{{"sevenlanterns", "popup.redeem_failed"},
+            {"six lanterns", "popup.redeem_success"}, {"SIXLANTERNS", "popup.redeem_failed"}}) {
         ASSERT_TRUE(Hand.Tap("RedeemCode/Panel/Body/Input"));
         Enter("RedeemCode/Panel/Body/Input", code);
         ASSERT_TRUE(Hand.Tap("RedeemCode/Panel/Confirm"));

@@ -5,8 +5,8 @@
 #include "engine/widgets/Button.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/StartupSignals.h"
-#include "server/Tables.h"
 #include "hub/HubSignals.h"
+#include "server/Tables.h"
 #include "social/rating/PopUpRatingUiHandler.h"
 #include "social/rating/RatingSignals.h"
 

@@ -2,9 +2,9 @@
 #include "battle/IBattleManager.h"
 #include "engine/widgets/Button.h"
 #include "heroes/HeroFeatures.h"
-#include "views/ZiviListView.h"
 #include "hub/MainMenuController.h"
 #include "social/rental/HeroRentalDataManager.h"
+#include "views/ZiviListView.h"
 
 namespace ZVK {
 
@@ -14,8 +14,9 @@ struct RentalTest : SocialWorld {
         SocialWorld::SetUp();
         Get<FriendDataManager>().AcceptAllFriendRequest();
         ASSERT_TRUE(Hand.WaitUntil([this] { return Get<FriendDataManager>().FriendList().size() == 2; }));
-        ASSERT_TRUE(Hand.WaitUntil(
-            [this] { return Get<HeroRentalDataManager>().GetLenderFriend("ANAXXXXXXXXXXXXX") != nullptr; }));
+        ASSERT_TRUE(Hand.WaitUntil([this] {
+            return Get<HeroRentalDataManager>().GetLenderFriend("ANAXXXXXXXXXXXXX") != nullptr;
+        }));
         ASSERT_TRUE(Hand.Tap("Tabs/Base"));
         ASSERT_TRUE(Hand.Tap("Entries/Lending"));
         ASSERT_TRUE(Hand.WaitFor("Lending/Tray"));

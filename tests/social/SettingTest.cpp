@@ -47,8 +47,8 @@ TEST_F(SettingTest, ShowsTheGuestAndLeadsBackToTheCampaign) {
 TEST_F(SettingTest, OnlyWhatIsConfirmedHolds) {
     std::vector<NotificationType> canceled;
     auto& signals = Get<SignalManager>();
-    signals.Subscribe<CancelScheduledNotificationsByTypeSignal>(
-        &signals, [&](const CancelScheduledNotificationsByTypeSignal& signal) { canceled.push_back(signal.Type); });
+    signals.Subscribe<CancelScheduledNotificationsByTypeSignal>(&signals,
+        [&](const CancelScheduledNotificationsByTypeSignal& signal) { canceled.push_back(signal.Type); });
     for (bool isConfirmed : {false, true}) {
         ASSERT_TRUE(Hand.Tap("Menu/Notifications"));
         ASSERT_TRUE(Hand.Tap("Body/Errands/Switch"));
@@ -63,12 +63,11 @@ TEST_F(SettingTest, OnlyWhatIsConfirmedHolds) {
 
     struct Case {
         std::string Tile, Popup;
-        bool ListSetting::*Value;
+        bool ListSetting::* Value;
     };
-    for (const Case& c :
-         std::initializer_list<Case>{{"Power", "PowerSaving", &ListSetting::PowerSavingSetting},
-                                     {"Illustrations", "Illustrations", &ListSetting::IllustAsIconSetting},
-                                     {"Battles", "FasterBattles", &ListSetting::FasterBattleSetting}}) {
+    for (const Case& c : std::initializer_list<Case>{{"Power", "PowerSaving", &ListSetting::PowerSavingSetting},
+             {"Illustrations", "Illustrations", &ListSetting::IllustAsIconSetting},
+             {"Battles", "FasterBattles", &ListSetting::FasterBattleSetting}}) {
         bool before = Setting().*c.Value;
         std::string choice = c.Popup + "/Panel/Body/Choice/";
         for (bool isConfirmed : {false, true}) {
@@ -151,11 +150,8 @@ TEST_F(SettingTest, ShowsSixHeroes) {
 
 TEST(Settings, MaskEmailAddresses) {
     for (auto [address, masked] :
-         std::initializer_list<std::pair<const char*, const char*>>{{"kirana@example.co.id", "ki**na@exa****.co.id"},
-                                                                    {"kira@lamp.org", "k***@lam*.org"},
-                                                                    {"é@ab.c", "é@ab.c"},
-                                                                    {"kirana", "N/A"},
-                                                                    {"", "N/A"}})
+        std::initializer_list<std::pair<const char*, const char*>>{{"kirana@example.co.id", "ki**na@exa****.co.id"},
+            {"kira@lamp.org", "k***@lam*.org"}, {"é@ab.c", "é@ab.c"}, {"kirana", "N/A"}, {"", "N/A"}})
         EXPECT_EQ(SettingMenuUiHandler::MaskEmail(address), masked);
 }
 

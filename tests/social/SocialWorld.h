@@ -1,10 +1,10 @@
 #pragma once
 
 #include "../hub/MenuWorld.h"
+#include "data/heroes/LentHeroes.h"
 #include "data/requests/RequestSignals.h"
 #include "social/SocialExtensions.h"
 #include "social/friends/FriendDataManager.h"
-#include "data/heroes/LentHeroes.h"
 
 namespace ZVK {
 

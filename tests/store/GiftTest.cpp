@@ -37,7 +37,7 @@ TEST_F(GiftTest, BringSomethingEveryDay) {
 
     ASSERT_TRUE(Hand.Tap("Cards/Gift/Buy"));
     for (const char* button :
-         {"Question/Panel/Buttons/Yes", "Notice/Panel/Buttons/Yes", "Reward/Panel/Buttons/Collect"})
+        {"Question/Panel/Buttons/Yes", "Notice/Panel/Buttons/Yes", "Reward/Panel/Buttons/Collect"})
         EXPECT_TRUE(Agree(button)) << button;
     ASSERT_TRUE(Hand.WaitFor("Cards/Gift/Held"));
     int gems = Data().GetCurrency(CurrencyType::Premium);
@@ -56,7 +56,7 @@ TEST_F(GiftTest, BringSomethingEveryDay) {
 TEST_F(GiftTest, CanBeClaimedWhenTheyAreNoLongerSold) {
     Get<SubscriptionDataManager>().PurchaseSubscribe("giftsmonthly");
     for (const char* button :
-         {"Question/Panel/Buttons/Yes", "Notice/Panel/Buttons/Yes", "Reward/Panel/Buttons/Collect"})
+        {"Question/Panel/Buttons/Yes", "Notice/Panel/Buttons/Yes", "Reward/Panel/Buttons/Collect"})
         EXPECT_TRUE(Agree(button)) << button;
     for (const auto& store : Offered->PremiumStores)
         if (store->Name == "Gifts") store->Items.clear();

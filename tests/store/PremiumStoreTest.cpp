@@ -30,7 +30,7 @@ struct PremiumStoreTest : ItemWorld {
     std::string Pay(const std::string& product) {
         std::string receipt;
         Get<TrialStoreRequestManager>().Purchase({Data().PlayerId(), product},
-                                                 {&Store(), [&](auto reply) { receipt = reply->Receipt; }});
+            {&Store(), [&](auto reply) { receipt = reply->Receipt; }});
         EXPECT_TRUE(Hand.WaitUntil([&] { return !receipt.empty(); }));
         return receipt;
     }
@@ -67,7 +67,7 @@ struct PremiumStoreTest : ItemWorld {
     // Agrees to everything that is asked, and takes what comes.
     void Agree() {
         for (const char* button :
-             {"Question/Panel/Buttons/Yes", "Notice/Panel/Buttons/Yes", "Reward/Panel/Buttons/Collect"}) {
+            {"Question/Panel/Buttons/Yes", "Notice/Panel/Buttons/Yes", "Reward/Panel/Buttons/Collect"}) {
             EXPECT_TRUE(Hand.WaitFor(button)) << button;
             Hand.Wait(0.3);
             EXPECT_TRUE(Hand.Tap(button));
@@ -134,7 +134,7 @@ TEST_F(PremiumStoreTest, APurchaseThatWasInterruptedIsRestored) {
 
 TEST_F(PremiumStoreTest, APassingErrorLosesNothingThatWasPaid) {
     for (auto [product, told] :
-         {std::pair{"gems1", "popup.deals_complete"}, {"harbourbasket", "popup.event_deals_complete"}}) {
+        {std::pair{"gems1", "popup.deals_complete"}, {"harbourbasket", "popup.event_deals_complete"}}) {
         std::string receipt = Pay(product);
         int confirmed = Confirmed();
         Hand.Wait(1);
@@ -225,8 +225,8 @@ TEST_F(PremiumStoreTest, OnlyGiftsThatRunHaveBenefits) {
 TEST_F(PremiumStoreTest, AGiftBringsSomethingEveryDay) {
     auto& gifts = Get<SubscriptionDataManager>();
     std::vector<std::string> kinds;
-    Get<SignalManager>().Subscribe<PlayerGiftsUpdateSignal>(
-        &gifts, [&](const PlayerGiftsUpdateSignal& signal) { kinds.push_back(signal.ActiveSubs); }, Retroactive);
+    Get<SignalManager>().Subscribe<PlayerGiftsUpdateSignal>(&gifts,
+        [&](const PlayerGiftsUpdateSignal& signal) { kinds.push_back(signal.ActiveSubs); }, Retroactive);
     EXPECT_EQ(gifts.GetBenefitTime("giftdeluxe"), -1);
     gifts.PurchaseSubscribe(gifts.GetGiftsSubscriptionItem("giftdeluxe"));
     Agree();

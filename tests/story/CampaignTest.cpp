@@ -3,22 +3,22 @@
 #include "../data/Victory.h"
 #include "battle/BattleFormationData.h"
 #include "battle/IBattleManager.h"
+#include "bundles/AssetBundleManager.h"
 #include "data/campaign/CampaignDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
 #include "engine/widgets/Image.h"
 #include "foundation/ActivitySignals.h"
-#include "shell/Modules.h"
-#include "story/novel/VnCommands.h"
 #include "foundation/ISceneLoaderService.h"
 #include "foundation/StartupSignals.h"
 #include "server/Bundles.h"
 #include "server/Tables.h"
-#include "bundles/AssetBundleManager.h"
+#include "shell/Modules.h"
 #include "shell/front/LoginManager.h"
 #include "story/CampaignPlayer.h"
 #include "story/novel/CharacterHandler.h"
 #include "story/novel/FlowchartManager.h"
+#include "story/novel/VnCommands.h"
 
 #include <filesystem>
 
@@ -46,9 +46,7 @@ struct CampaignTest : World {
             InstallFront(container);
             container.Bind<SceneList, ISceneLoaderService>();
         };
-        Tables = [](Layouts& layouts) {
-            AddModules(layouts);
-        };
+        Tables = [](Layouts& layouts) { AddModules(layouts); };
     }
     ~CampaignTest() override { App = nullptr; }  // the server waits for its clients to leave
     // With a player who stands there. `continuing` segments of the chapter follow at once.
@@ -56,14 +54,14 @@ struct CampaignTest : World {
         App = nullptr;
         Own = std::make_unique<Server::GameServer>(Server::GameServer::Setup{
             .Content = SOURCE_DIR "/assets/server", .Bundles = Shelf, .Adapt = [&](Server::Tables& tables) {
-                Shared::PlayerCampaign& start = tables.NewPlayer.Campaign;
-                start.CurrentChapter = chapter;
-                start.CurrentSegment = segment;
-                start.ChapterId = std::stoi(chapter);
-                start.SegmentId = std::stoi(segment);
-                for (const auto& known : tables.Chapter(chapter)->Segments)
-                    known->IsContinue = continuing.contains(known->SegmentId);
-            }});
+            Shared::PlayerCampaign& start = tables.NewPlayer.Campaign;
+            start.CurrentChapter = chapter;
+            start.CurrentSegment = segment;
+            start.ChapterId = std::stoi(chapter);
+            start.SegmentId = std::stoi(segment);
+            for (const auto& known : tables.Chapter(chapter)->Segments)
+                known->IsContinue = continuing.contains(known->SegmentId);
+        }});
         Port = Own->Port();
         Start();
         auto& signals = Get<SignalManager>();
@@ -73,10 +71,10 @@ struct CampaignTest : World {
         ASSERT_TRUE(RunUntil([&] { return signals.IsInHistory<AllLoadDoneSignal>(); }));
         Get<Engine::Scenes>().Load("Gallery");
         App->Frame(0.01);
-        signals.Subscribe<FinishedVNSignal>(
-            &Hub, [this](const FinishedVNSignal& story) { Stories += story.ActionLabel + " "; });
-        signals.Subscribe<ShowChoicePopupSignal>(
-            &Hub, [this](const ShowChoicePopupSignal& question) { No = question.NoAction; });
+        signals.Subscribe<FinishedVNSignal>(&Hub,
+            [this](const FinishedVNSignal& story) { Stories += story.ActionLabel + " "; });
+        signals.Subscribe<ShowChoicePopupSignal>(&Hub,
+            [this](const ShowChoicePopupSignal& question) { No = question.NoAction; });
         signals.Subscribe<DisplayRewardPopupSignal>(&Hub, [this](const DisplayRewardPopupSignal& shown) {
             Rewards += shown.RewardItems.size();
             shown.OnClickAction();
@@ -143,7 +141,7 @@ TEST_F(CampaignTest, WhatContinuesFollowsTheBattleOverItsScene) {
         party.push_back(rosterId);
     }
     Battles().WinBattle(WinBattle(*Battles().CurrentBattleInfo()),
-                        {&Hub, [&](const auto& rewards) { isPaid = !rewards.empty(); }});
+        {&Hub, [&](const auto& rewards) { isPaid = !rewards.empty(); }});
     ASSERT_TRUE(RunUntil([&] { return isPaid; }));
     Battles().CloseBattle();
     EndStory("0-10");
@@ -229,7 +227,7 @@ TEST_F(CampaignTest, TheIntroDownloadsNothingAndOffersTheRestAtItsEnd) {
     Server::SaveBundles(files, Shelf);
     std::erase_if(files, [tags = content.Load<AssetBundleTags>("assetbundle-tag")](const auto& file) {
         return std::none_of(tags->bundles.begin(), tags->bundles.end(),
-                            [&](const auto& entry) { return entry.bundleName == file.first; });
+            [&](const auto& entry) { return entry.bundleName == file.first; });
     });
     Server::SaveBundles(files, folder + "/client/AssetBundles/" + AssetBundleManager::PlatformFolder);
     ContentFolders.push_back(folder + "/client");

@@ -1,17 +1,17 @@
 #pragma once
 
 #include "../ErrorLines.h"
-#include "records/Records.h"
-#include "records/UrlPresets.h"
 #include "engine/Layouts.h"
 #include "engine/Pilot.h"
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
-#include "shell/Modules.h"
-#include "story/novel/VnCommands.h"
 #include "foundation/IAudioManager.h"
+#include "records/Records.h"
+#include "records/UrlPresets.h"
 #include "shell/GameInstaller.h"
+#include "shell/Modules.h"
 #include "story/novel/FlowchartManager.h"
+#include "story/novel/VnCommands.h"
 
 #include <gtest/gtest.h>
 
@@ -57,18 +57,15 @@ struct Theatre : testing::Test {
         .ContentFolders = {SOURCE_DIR "/tests/story/assets", SOURCE_DIR "/assets"},
         .Install =
             [this](Container& container) {
-                AddRecords();
-                AddStoryCommands();
-                auto nowhere = std::make_shared<ServerUrlPreset>();
-                nowhere->RootUrl = "http://127.0.0.1:1/";
-                container.BindInstance<const ServerUrlPreset>(nowhere);
-                container.BindInstance<FakeAudio, IAudioManager>(Audio);
-                InstallGame(container);
-            },
-        .AddTables =
-            [](Layouts& layouts) {
-                AddModules(layouts);
-            },
+        AddRecords();
+        AddStoryCommands();
+        auto nowhere = std::make_shared<ServerUrlPreset>();
+        nowhere->RootUrl = "http://127.0.0.1:1/";
+        container.BindInstance<const ServerUrlPreset>(nowhere);
+        container.BindInstance<FakeAudio, IAudioManager>(Audio);
+        InstallGame(container);
+    },
+        .AddTables = [](Layouts& layouts) { AddModules(layouts); },
     }};
     Pilot Hand{App};
     Service Listener;
@@ -84,8 +81,7 @@ struct Theatre : testing::Test {
         Ends = Skips = 0;
     }
     void Play(std::string_view scene, Language language = Language::ID, bool savesMusic = false) {
-        Manager->PlayScene(
-            scene, {&Listener, [this] { ++Ends; }},
+        Manager->PlayScene(scene, {&Listener, [this] { ++Ends; }},
             std::make_shared<Story::VNConnector>(Audio.get(), Callback<>(&Listener, [this] { ++Skips; }), savesMusic),
             language);
     }

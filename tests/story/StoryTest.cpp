@@ -171,8 +171,8 @@ TEST_F(Stories, EndWhenTheyAreSkipped) {
 TEST_F(Stories, StandWhereTheCampaignNeedsThem) {
     Server::Tables tables(SOURCE_DIR "/assets/server");
     auto settings = App.Get<Content>().Load<VNSettings>("presets/stories");
-    const std::set<std::string> alone{"0-1", "0-3",  "0-4", "0-5",  "0-16", "0-18", "1-1", "1-3",
-                                      "1-8", "1-11", "2-8", "2-11", "3-2",  "4-2",  "4-8"};
+    const std::set<std::string> alone{
+        "0-1", "0-3", "0-4", "0-5", "0-16", "0-18", "1-1", "1-3", "1-8", "1-11", "2-8", "2-11", "3-2", "4-2", "4-8"};
     for (const auto& chapter : tables.Chapters) {
         std::vector<std::string> told, scenes;
         for (size_t i = 0; i < chapter->Segments.size(); ++i) {

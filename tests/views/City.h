@@ -1,19 +1,19 @@
 #pragma once
 
 #include "../ErrorLines.h"
-#include "records/Records.h"
-#include "records/UrlPresets.h"
 #include "engine/Layouts.h"
 #include "engine/Pilot.h"
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
 #include "engine/widgets/Text.h"
-#include "shell/Modules.h"
 #include "foundation/DebugManager.h"
 #include "foundation/GameState.h"
 #include "foundation/PopupSignals.h"
-#include "views/popups/PopupManager.h"
+#include "records/Records.h"
+#include "records/UrlPresets.h"
 #include "shell/GameInstaller.h"
+#include "shell/Modules.h"
+#include "views/popups/PopupManager.h"
 
 #include <gtest/gtest.h>
 
@@ -42,20 +42,17 @@ struct City : testing::Test {
         .ContentFolders = {SOURCE_DIR "/tests/foundation/assets", SOURCE_DIR "/assets"},
         .Install =
             [](Container& container) {
-                AddRecords();
-                auto nowhere = std::make_shared<ServerUrlPreset>();
-                nowhere->RootUrl = "http://127.0.0.1:1/";
-                container.BindInstance<const ServerUrlPreset>(nowhere);
-                container.Bind<FakeCampaign, ICampaignState>();  // the first one counts
-                container.Bind<FakeLogin, ILoginState>();
-                InstallGame(container);
-                container.Bind<DebugManager>().Eager();
-                container.Bind<PopupManager>();
-            },
-        .AddTables =
-            [](Layouts& layouts) {
-                AddModules(layouts);
-            },
+        AddRecords();
+        auto nowhere = std::make_shared<ServerUrlPreset>();
+        nowhere->RootUrl = "http://127.0.0.1:1/";
+        container.BindInstance<const ServerUrlPreset>(nowhere);
+        container.Bind<FakeCampaign, ICampaignState>();  // the first one counts
+        container.Bind<FakeLogin, ILoginState>();
+        InstallGame(container);
+        container.Bind<DebugManager>().Eager();
+        container.Bind<PopupManager>();
+    },
+        .AddTables = [](Layouts& layouts) { AddModules(layouts); },
     }};
     Pilot Hand{App};
     SignalManager& Signals = App.Get<SignalManager>();

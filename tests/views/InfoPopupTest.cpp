@@ -1,7 +1,7 @@
 #include "City.h"
-#include "records/Rewards.h"
 #include "engine/Clock.h"
 #include "foundation/StoryNarrationUIHandler.h"
+#include "records/Rewards.h"
 
 using namespace ZVK;
 
@@ -25,7 +25,7 @@ TEST_F(InfoPopupTest, RewardsAreCollectedOnceAndWaitForThoseBeforeThem) {
     };
     Callback<> close;
     Signals.Fire(DisplayRewardPopupSignal(Gold({1, 2, 3}), Say("first"),
-                                          {&Player, [&](Callback<> whenDone) { close = whenDone; }}));
+        {&Player, [&](Callback<> whenDone) { close = whenDone; }}));
     Signals.Fire(DisplayRewardPopupSignal(Gold({4, 5}), Say("second")));
     Hand.Wait(0.5);
     EXPECT_EQ(amounts(), "1 2 3 ");
@@ -61,14 +61,15 @@ TEST_F(InfoPopupTest, ATooltipSaysWhatAnyRewardIs) {
         std::string Expected;
     } cases[] = {
         {DisplayTooltipPopup(item("SHA130")), "3-star shard|Consumable|<color=#FFB140>3-star shard</color> x5"},
-        {DisplayTooltipPopup(std::make_shared<ExpRewardItem>()), "Experience||It raises your own level, and every level brings a gift."},
+        {DisplayTooltipPopup(std::make_shared<ExpRewardItem>()),
+            "Experience||It raises your own level, and every level brings a gift."},
         {DisplayTooltipPopup("Oil", "Fuel", "TCK001", "For lanterns"), "Oil|Fuel|For lanterns"},
     };
     for (const auto& [signal, expected] : cases) {
         Signals.Fire(signal);
         Hand.Wait(0.1);
         EXPECT_EQ(TextOf("Head/Name") + "|" + TextOf("Head/Kind") + "|" + TextOf("Tooltip/Panel/Description"),
-                  expected);
+            expected);
     }
 }
 
@@ -77,8 +78,8 @@ TEST_F(InfoPopupTest, ANarrationTurnsItsPagesByTapsOrByItself) {
         SceneObject& overlay = *App.Get<Layouts>().Build("overlays/story-narration", *Hand.Find("Interface/Popup"));
         auto& narration = *overlay.Get<StoryNarrationUIHandler>();
         narration.SetOnTaskDoneCallback(Say("done"));
-        narration.SetContentData(
-            std::make_shared<StoryNarrationUIData>(isManual, std::vector<std::string>{"one", "two"}));
+        narration.SetContentData(std::make_shared<StoryNarrationUIData>(isManual,
+            std::vector<std::string>{"one", "two"}));
         overlay.Get<BaseUiHandler>()->FadeIn();
         for (const char* page : {"one", "two"}) {
             ASSERT_TRUE(Hand.WaitUntil([&] { return TextOf("StoryNarration/Page") == page; }, 6));

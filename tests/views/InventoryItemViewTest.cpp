@@ -1,7 +1,4 @@
 #include "../ErrorLines.h"
-#include "records/HeroDefinitions.h"
-#include "records/IconPresets.h"
-#include "records/Items.h"
 #include "engine/Application.h"
 #include "engine/Content.h"
 #include "engine/Layouts.h"
@@ -9,11 +6,14 @@
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
 #include "engine/widgets/Button.h"
-#include "shell/Modules.h"
 #include "foundation/GameState.h"
+#include "foundation/LocalizationManager.h"
+#include "records/HeroDefinitions.h"
+#include "records/IconPresets.h"
+#include "records/Items.h"
+#include "shell/Modules.h"
 #include "views/IconManager.h"
 #include "views/InventoryItemView.h"
-#include "foundation/LocalizationManager.h"
 
 #include <gtest/gtest.h>
 
@@ -52,14 +52,14 @@ struct InventoryItemViewTest : testing::Test {
         .ContentFolders = {SOURCE_DIR "/tests/foundation/assets", SOURCE_DIR "/assets"},
         .Install =
             [](Container& container) {
-                container.Bind<SignalManager>();
-                container.Bind<LocalizationManager>().Eager();
-                container.BindInstance(container.Find<Content>()->Load<IconPresets>("icons"));
-                container.Bind<SlowLoader, ISpriteLoader>();
-                container.Bind<Catalogue, IItemCatalogue, IHeroFrontLibrary>();
-                container.Bind<IconManager>();
-                container.Bind<ShardHelper>();
-            },
+        container.Bind<SignalManager>();
+        container.Bind<LocalizationManager>().Eager();
+        container.BindInstance(container.Find<Content>()->Load<IconPresets>("icons"));
+        container.Bind<SlowLoader, ISpriteLoader>();
+        container.Bind<Catalogue, IItemCatalogue, IHeroFrontLibrary>();
+        container.Bind<IconManager>();
+        container.Bind<ShardHelper>();
+    },
         .AddTables = AddModules,
     }};
     SlowLoader& Loader = App.Get<SlowLoader>();

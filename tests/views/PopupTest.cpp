@@ -1,10 +1,10 @@
 #include "City.h"
-#include "records/Rewards.h"
 #include "data/requests/SystemRequests.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/LoadingSignals.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/UiLayerSaverService.h"
+#include "records/Rewards.h"
 #include "shell/scenes/LoadingScreenHandler.h"
 
 #include <thread>
@@ -75,31 +75,29 @@ TEST_F(PopupTest, EveryRequestLetsTheNextOneCome) {
         [&] { Signals.Fire(ShowTimedPopupSignal("popup.summon_failed")); },
         [&] { Signals.Fire(ShowElixirUsedPopupSignal()); },
         [&] {
-            Signals.Fire(UnderMaintenanceSignal("popup.under_maintenance", MaintenancePopupType::PreMaintenance, {}));
-        },
+        Signals.Fire(UnderMaintenanceSignal("popup.under_maintenance", MaintenancePopupType::PreMaintenance, {}));
+    },
         [&] {
-            Signals.Fire(UnderMaintenanceSignal("popup.under_maintenance", MaintenancePopupType::PreMaintenance, {}));
-        },
+        Signals.Fire(UnderMaintenanceSignal("popup.under_maintenance", MaintenancePopupType::PreMaintenance, {}));
+    },
         [&] {
-            campaign.IsPlaying = true;
-            Signals.Fire(UnderMaintenanceSignal(MaintenancePopupType::Maintenance, "Back at six"));
-            campaign.IsPlaying = false;
-        },
+        campaign.IsPlaying = true;
+        Signals.Fire(UnderMaintenanceSignal(MaintenancePopupType::Maintenance, "Back at six"));
+        campaign.IsPlaying = false;
+    },
         [&] {
-            Signals.Fire(UnderMaintenanceSignal(MaintenancePopupType::Maintenance, "Back at six"));
-            Hand.Wait(0.5);
-            Hand.PressBack();
-            EXPECT_EQ(Shown(), "Back at six");
-            EXPECT_EQ(TextOf("Maintenance/Panel/Buttons/Yes/Label"), "Quit");
-            campaign.OnVNStartsPlaying();
-        },
+        Signals.Fire(UnderMaintenanceSignal(MaintenancePopupType::Maintenance, "Back at six"));
+        Hand.Wait(0.5);
+        Hand.PressBack();
+        EXPECT_EQ(Shown(), "Back at six");
+        EXPECT_EQ(TextOf("Maintenance/Panel/Buttons/Yes/Label"), "Quit");
+        campaign.OnVNStartsPlaying();
+    },
         [&] { Signals.Fire(ShowInformationSignal(InformationType::Tower)); },
         [&] { Signals.Fire(ShowWatchAdsPopupSignal("popup.close_app")); },
         [&] { Signals.Fire(ShowEndStoryPopupSignal()); },
         [&] { Signals.Fire(ShowLockedFeaturePopupSignal(TutorialMenuLock::TOWER)); },
-        [&] {
-            Signals.Fire(ShowChosenPopupSignal({&Player, [](ShowChosenPopupSignal::Choice&) {}}));
-        },
+        [&] { Signals.Fire(ShowChosenPopupSignal({&Player, [](ShowChosenPopupSignal::Choice&) {}})); },
     };
     for (size_t i = 0; i < std::size(requests); ++i) {
         requests[i]();
@@ -118,10 +116,10 @@ TEST_F(PopupTest, EveryRequestLetsTheNextOneCome) {
 TEST_F(PopupTest, ASpendingQuestionIsAnsweredOnceAndLetsNoticesAboutItsRequestThrough) {
     Callback<> done;
     Step spend{&Player, [&](Callback<> whenDone) {
-                   Heard += "spent ";
-                   done = whenDone;
-                   Signals.Fire(Notice("No answer", Say("again")));
-               }};
+        Heard += "spent ";
+        done = whenDone;
+        Signals.Fire(Notice("No answer", Say("again")));
+    }};
     ShowSpendingNoticePopupSignal question("popup.skin_buy_warning", true, spend);
     question.OnHide = Say("hidden");
     Signals.Fire(question);
@@ -170,9 +168,9 @@ TEST_F(PopupTest, ASceneChangesOnceTheCurtainIsClosedAndEveryoneIsCalledWhenItIs
     EXPECT_FALSE(cover());
     Signals.Fire(Notice("Stays"));
     Signals.Fire(GlobalFadeOutSignal({&Player, [&] {
-                                          EXPECT_TRUE(cover() && cover()->Opacity == 1);
-                                          scenes.Load("Tower");
-                                      }}));
+        EXPECT_TRUE(cover() && cover()->Opacity == 1);
+        scenes.Load("Tower");
+    }}));
     Signals.Fire(SetGlobalFadeInCallbackSignal(Say("first"), 0.5f));
     Signals.Fire(SetGlobalFadeInCallbackSignal(Say("second")));
     Hand.Wait(0.1);

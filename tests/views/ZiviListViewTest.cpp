@@ -1,8 +1,6 @@
 #include "../ErrorLines.h"
-#include "records/Records.h"
 #include "data/heroes/HeroFrontDetail.h"
 #include "data/player/PlayerDataManager.h"
-#include "records/UrlPresets.h"
 #include "engine/Application.h"
 #include "engine/Layouts.h"
 #include "engine/Pilot.h"
@@ -10,12 +8,14 @@
 #include "engine/SdlGraphics.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
-#include "shell/Modules.h"
 #include "foundation/GameState.h"
 #include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/SpriteLoader.h"
-#include "views/ZiviListView.h"
+#include "records/Records.h"
+#include "records/UrlPresets.h"
 #include "shell/GameInstaller.h"
+#include "shell/Modules.h"
+#include "views/ZiviListView.h"
 
 #include <gtest/gtest.h>
 
@@ -55,18 +55,15 @@ struct ZiviListViewTest : testing::Test {
         .ContentFolders = {SOURCE_DIR "/tests/views/assets", SOURCE_DIR "/assets"},
         .Install =
             [](Container& container) {
-                AddRecords();
-                auto nowhere = std::make_shared<ServerUrlPreset>();
-                nowhere->RootUrl = "http://127.0.0.1:1/";
-                container.BindInstance<const ServerUrlPreset>(nowhere);
-                container.Bind<SlowFaces, ISpriteLoader>();
-                container.Bind<HeroCatalogue, IHeroFrontLibrary>();
-                InstallGame(container);
-            },
-        .AddTables =
-            [](Layouts& layouts) {
-                AddModules(layouts);
-            },
+        AddRecords();
+        auto nowhere = std::make_shared<ServerUrlPreset>();
+        nowhere->RootUrl = "http://127.0.0.1:1/";
+        container.BindInstance<const ServerUrlPreset>(nowhere);
+        container.Bind<SlowFaces, ISpriteLoader>();
+        container.Bind<HeroCatalogue, IHeroFrontLibrary>();
+        InstallGame(container);
+    },
+        .AddTables = [](Layouts& layouts) { AddModules(layouts); },
     }};
     Pilot Hand{App};
     SlowFaces& Loader = App.Get<SlowFaces>();

@@ -36,8 +36,8 @@ std::vector<fs::path> FilesIn(const fs::path& folder) {
 
 template <class T>
 void ReadList(const fs::path& path, T& value) {
-    JsonReading how{.Warn = [&](std::string_view problem) { Log::Error("{}: {}", path.string(), problem); },
-                    .IsContent = true};
+    JsonReading how{
+        .Warn = [&](std::string_view problem) { Log::Error("{}: {}", path.string(), problem); }, .IsContent = true};
     std::string problem;
     if (!ReadJson(Read(path), Detail::FieldTypeOf<T>, &value, how, &problem))
         throw std::runtime_error(path.string() + ": " + problem);
@@ -172,7 +172,7 @@ size_t Bake(const fs::path& project, const fs::path& out, const Packages& packag
     }
     if (!absent.empty())
         Log::Warning("{} pictures and sounds are left out, since their art isn't installed: {} …", absent.size(),
-                     absent[0]);
+            absent[0]);
 
     std::vector<Made> results = Run(wanted, out);
     for (size_t i = 0; i < wanted.size(); ++i) {

@@ -45,7 +45,7 @@ bool IsCut(const Pixels& painting, int x0, int y0, int stepX, int stepY) {
 Pixels WithLight(const Pixels& painting, const Pixel& faction, const Pixel& factionLight) {
     int width = painting.Width + 2 * Margin, height = painting.Height + Margin;
     Pixels figure = painting.Resized(-Margin, -Margin, static_cast<float>(width), static_cast<float>(height),
-                                     width * Density, height * Density);
+        width * Density, height * Density);
     Cover solid = figure.Opacity();
     for (float& value : solid.Values) value *= value;  // smoke and sparks carry no rim
     Cover rim = Blurred(solid, 2.6f), glow = Blurred(std::move(solid), 11);
@@ -86,14 +86,14 @@ void CutTo(Pixels& picture, float inset, float upperCut, float lowerCut) {
             float x = static_cast<float>(column) + 0.5f, y = static_cast<float>(row) + 0.5f;
             x = std::min(x, width - x) - inset;
             float above = y - inset, below = height - y - inset;
-            float inside = std::min(
-                {x, above, below, (x + above - upperCut * width) * 0.7071f, (x + below - lowerCut * width) * 0.7071f});
+            float inside = std::min({x, above, below, (x + above - upperCut * width) * 0.7071f,
+                (x + below - lowerCut * width) * 0.7071f});
             picture.At(column, row) = picture.At(column, row) * std::clamp(inside + 0.5f, 0.f, 1.f);
         }
 }
 
 Made MakeHero(const HeroArt& hero, const std::string& id, const fs::path& source, const Pixel& faction,
-              const Pixel& factionLight, const fs::path& folder) {
+    const Pixel& factionLight, const fs::path& folder) {
     Pixels painting = Pixels::Load(source);
     Brighten(painting);
     Pixels figure = WithLight(painting, faction, factionLight);
@@ -111,9 +111,9 @@ Made MakeHero(const HeroArt& hero, const std::string& id, const fs::path& source
     auto saveFigure = [&](const std::string& kind, const Pixels& picture, float tall, float pixels) {
         float scale = pixels / height / Density, over = Margin * tall / height;
         save(kind,
-             picture.Resized(static_cast<int>(std::lround(static_cast<float>(picture.Width) * scale)),
-                             static_cast<int>(std::lround(static_cast<float>(picture.Height) * scale))),
-             {width * tall / height, tall}, {over, over, over, 0});
+            picture.Resized(static_cast<int>(std::lround(static_cast<float>(picture.Width) * scale)),
+                static_cast<int>(std::lround(static_cast<float>(picture.Height) * scale))),
+            {width * tall / height, tall}, {over, over, over, 0});
     };
 
     Pixels stage = figure;
@@ -147,7 +147,7 @@ void AddHeroes(std::vector<Task>& tasks, const ArtList& list, const Packages& pa
         fs::path source = packages.Core / "images" / hero.Picture;
         std::string color = theme.GetHex(hero.Faction), light = theme.GetHex(hero.Faction + " light");
         tasks.push_back({"hero " + id, Engine::WriteJson(hero) + color + light, {source}, [=](const fs::path& folder) {
-                             return MakeHero(hero, id, source, PixelOf(color), PixelOf(light), folder);
-                         }});
+            return MakeHero(hero, id, source, PixelOf(color), PixelOf(light), folder);
+        }});
     }
 }

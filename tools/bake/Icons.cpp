@@ -77,7 +77,6 @@ Made MakeIcons(const ArtList& list, const fs::path& source, const fs::path& fold
 void AddIcons(std::vector<Task>& tasks, const ArtList& list, const Packages& packages) {
     if (list.Icons.empty() && list.Painted.empty()) return;
     ArtList wanted{.Icons = list.Icons, .Painted = list.Painted};
-    tasks.push_back({"icons", Engine::WriteJson(wanted), {packages.Icons}, [=](const fs::path& folder) {
-                         return MakeIcons(wanted, packages.Icons, folder);
-                     }});
+    tasks.push_back({"icons", Engine::WriteJson(wanted), {packages.Icons},
+        [=](const fs::path& folder) { return MakeIcons(wanted, packages.Icons, folder); }});
 }

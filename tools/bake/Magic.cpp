@@ -28,15 +28,14 @@ Made MakeMagic(const std::string& id, float scale, const std::vector<fs::path>& 
         const Pixels& frame = frames[static_cast<size_t>(i)];
         Pixels drawn =
             frame.Resized(static_cast<float>(frame.Width - width) / 2, static_cast<float>(frame.Height - height) / 2,
-                          static_cast<float>(width), static_cast<float>(height), wide, tall);
+                static_cast<float>(width), static_cast<float>(height), wide, tall);
         int left = i % across * (wide + 2), top = i / across * (tall + 2);
         for (int y = 0; y < tall; ++y)
             for (int x = 0; x < wide; ++x) sheet.At(left + x, top + y) = drawn.At(x, y);
-        made.Pictures["magic/" + id + (frames.size() > 1 ? "/" + std::to_string(i + 1) : "")] = {
-            .File = file,
+        made.Pictures["magic/" + id + (frames.size() > 1 ? "/" + std::to_string(i + 1) : "")] = {.File = file,
             .Size = {static_cast<float>(wide), static_cast<float>(tall)},
-            .Source = {static_cast<float>(left), static_cast<float>(top), static_cast<float>(wide),
-                       static_cast<float>(tall)}};
+            .Source = {
+                static_cast<float>(left), static_cast<float>(top), static_cast<float>(wide), static_cast<float>(tall)}};
     }
     sheet.SavePng(folder / file);
     return made;
@@ -52,8 +51,7 @@ void AddMagic(std::vector<Task>& tasks, const ArtList& list, const Packages& pac
         };
         for (int i = 1; fs::exists(frame(std::to_string(i))); ++i) sources.push_back(frame(std::to_string(i)));
         if (sources.empty()) sources.push_back(frame(""));
-        tasks.push_back(
-            {"magic " + id, Engine::WriteJson(art), sources,
-             [=, id = id, art = art](const fs::path& folder) { return MakeMagic(id, art.Scale, sources, folder); }});
+        tasks.push_back({"magic " + id, Engine::WriteJson(art), sources,
+            [=, id = id, art = art](const fs::path& folder) { return MakeMagic(id, art.Scale, sources, folder); }});
     }
 }

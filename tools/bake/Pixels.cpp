@@ -18,7 +18,7 @@ uint8_t ToByte(float part) { return static_cast<uint8_t>(std::clamp(part, 0.f, 1
 
 Surface ToSurface(const Pixels& pixels) {
     Surface surface(SDL_CreateRGBSurfaceWithFormat(0, pixels.Width, pixels.Height, 32, SDL_PIXELFORMAT_RGBA32),
-                    SDL_FreeSurface);
+        SDL_FreeSurface);
     for (int y = 0; y < pixels.Height; ++y) {
         uint8_t* to = static_cast<uint8_t*>(surface->pixels) + y * surface->pitch;
         for (int x = 0; x < pixels.Width; ++x, to += 4) {
@@ -97,7 +97,7 @@ Cover Blurred(Cover cover, float radius) {
 Pixels Pixels::Load(const std::filesystem::path& file) {
     Surface loaded(IMG_Load(file.c_str()), SDL_FreeSurface);
     Surface surface(loaded ? SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
-                    SDL_FreeSurface);
+        SDL_FreeSurface);
     if (!surface) throw std::runtime_error(file.filename().string() + ": " + SDL_GetError());
     Pixels pixels(surface->w, surface->h);
     for (int y = 0; y < pixels.Height; ++y) {
@@ -105,7 +105,7 @@ Pixels Pixels::Load(const std::filesystem::path& file) {
         for (int x = 0; x < pixels.Width; ++x, from += 4) {
             float opacity = static_cast<float>(from[3]) / 255, part = opacity / 255;
             pixels.At(x, y) = {static_cast<float>(from[0]) * part, static_cast<float>(from[1]) * part,
-                               static_cast<float>(from[2]) * part, opacity};
+                static_cast<float>(from[2]) * part, opacity};
         }
     }
     return pixels;

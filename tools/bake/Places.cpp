@@ -14,8 +14,8 @@ struct Dusk {
     float Brightness;
     const char* Color;
 };
-constexpr Dusk Dusks[] = {{0, "#07101E"},     {0.22f, "#102E42"}, {0.45f, "#265C6C"},
-                          {0.66f, "#C4785C"}, {0.82f, "#FABA70"}, {1, "#FFF0C4"}};
+constexpr Dusk Dusks[] = {
+    {0, "#07101E"}, {0.22f, "#102E42"}, {0.45f, "#265C6C"}, {0.66f, "#C4785C"}, {0.82f, "#FABA70"}, {1, "#FFF0C4"}};
 
 std::array<Pixel, 256> DuskByBrightness() {
     std::array<Pixel, 256> table;
@@ -32,7 +32,7 @@ std::array<Pixel, 256> DuskByBrightness() {
 }
 
 void Blur(Pixels& picture, float radius) {
-    for (float Pixel::*part : {&Pixel::R, &Pixel::G, &Pixel::B}) {
+    for (float Pixel::* part : {&Pixel::R, &Pixel::G, &Pixel::B}) {
         Cover cover{picture.Width, picture.Height, std::vector<float>(picture.Values.size())};
         for (size_t i = 0; i < picture.Values.size(); ++i) cover.Values[i] = picture.Values[i].*part;
         cover = Blurred(std::move(cover), radius);
@@ -45,10 +45,9 @@ Made MakePlace(const PlaceArt& place, const fs::path& source, const fs::path& fo
     Pixels picture = Pixels::Load(source);
     float scale = static_cast<float>(picture.Height) / height, wide = width * scale;
     float left = std::clamp(place.CentreX * (static_cast<float>(picture.Width) - wide), spare * scale,
-                            static_cast<float>(picture.Width) - wide - spare * scale);
-    picture =
-        picture.Resized(left - spare * scale, spare * scale, wide + 2 * spare * scale,
-                        static_cast<float>(picture.Height) - 2 * spare * scale, width + 2 * spare, height + 2 * spare);
+        static_cast<float>(picture.Width) - wide - spare * scale);
+    picture = picture.Resized(left - spare * scale, spare * scale, wide + 2 * spare * scale,
+        static_cast<float>(picture.Height) - 2 * spare * scale, width + 2 * spare, height + 2 * spare);
     static const std::array<Pixel, 256> dusk = DuskByBrightness();
     for (Pixel& pixel : picture.Values) {
         float brightness = 0.299f * pixel.R + 0.587f * pixel.G + 0.114f * pixel.B;
@@ -71,8 +70,7 @@ Made MakePlace(const PlaceArt& place, const fs::path& source, const fs::path& fo
 void AddPlaces(std::vector<Task>& tasks, const ArtList& list, const Packages& packages) {
     for (const PlaceArt& place : list.Landscapes) {
         fs::path source = packages.Core / "images" / place.Picture;
-        tasks.push_back({"place " + place.Use, Engine::WriteJson(place), {source}, [=](const fs::path& folder) {
-                             return MakePlace(place, source, folder);
-                         }});
+        tasks.push_back({"place " + place.Use, Engine::WriteJson(place), {source},
+            [=](const fs::path& folder) { return MakePlace(place, source, folder); }});
     }
 }

@@ -10,13 +10,11 @@ namespace {
 constexpr int WholeNote = 1920;  // ticks
 constexpr int Drums = 9;         // the channel that General MIDI keeps for them
 
-const std::map<std::string, int> Instruments = {
-    {"piano", 0},       {"celesta", 8},     {"glockenspiel", 9}, {"musicbox", 10},   {"vibraphone", 11},
-    {"marimba", 12},    {"bells", 14},      {"strings", 48},     {"harp", 46},       {"timpani", 47},
-    {"choir", 52},      {"trumpet", 56},    {"horn", 60},        {"brass", 61},      {"flute", 73},
-    {"shakuhachi", 77}, {"pad", 89},        {"crystal", 98},     {"koto", 107},      {"kalimba", 108},
-    {"chime", 112},     {"woodblock", 115}, {"taiko", 116},      {"telephone", 124}, {"applause", 126},
-    {"seashore", 122},  {"breath", 121},    {"organ", 19},       {"bass", 43},       {"pizzicato", 45}};
+const std::map<std::string, int> Instruments = {{"piano", 0}, {"celesta", 8}, {"glockenspiel", 9}, {"musicbox", 10},
+    {"vibraphone", 11}, {"marimba", 12}, {"bells", 14}, {"strings", 48}, {"harp", 46}, {"timpani", 47}, {"choir", 52},
+    {"trumpet", 56}, {"horn", 60}, {"brass", 61}, {"flute", 73}, {"shakuhachi", 77}, {"pad", 89}, {"crystal", 98},
+    {"koto", 107}, {"kalimba", 108}, {"chime", 112}, {"woodblock", 115}, {"taiko", 116}, {"telephone", 124},
+    {"applause", 126}, {"seashore", 122}, {"breath", 121}, {"organ", 19}, {"bass", 43}, {"pizzicato", 45}};
 
 int KeyOf(const std::string& note) {
     constexpr std::string_view steps = "c d ef g a b";

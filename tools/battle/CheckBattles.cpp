@@ -15,7 +15,7 @@ namespace {
 // By class: the skills or buffs of one may have many definitions.
 template <class Class, class List>
 bool PrintCounts(const char* title, const std::vector<Class>& classes, const List& definitions, auto idOf,
-                 const ActionCounts& counts) {
+    const ActionCounts& counts) {
     std::map<std::string, int64_t> byClass;
     for (const Class& one : classes) byClass["ZVK.Skill." + std::string(one.Name)] = 0;
     for (const auto& definition : definitions)
@@ -53,7 +53,7 @@ bool CheckBattles(const BattleCatalogue& catalogue, int count, int first) {
         std::printf("Battle %d: %s; see %s\n", number, trial.Problem.c_str(), file.c_str());
     }
     std::printf("%d battles, %.1f turns each, %d won by the left side, %d against the rules\n", count,
-                static_cast<double>(turns) / std::max(1, count), leftWins, failures);
+        static_cast<double>(turns) / std::max(1, count), leftWins, failures);
     auto skillId = [](const Skill::SkillFrontData& skill) { return skill.SkillId; };
     auto buffId = [](const Skill::BuffFrontData& buff) { return buff.BuffId; };
     bool skills = PrintCounts("How often skills acted", SkillClassList(), catalogue.SkillList, skillId, counts);

@@ -54,11 +54,10 @@ bool MeasureBalance(const BattleCatalogue& catalogue, int count, int level) {
             for (int slot = 0; slot < SlotCount; ++slot) {
                 const Hero::HeroData& hero = catalogue.HeroList[order[slot]]->HeroData;
                 bool isWon = SideOf((slot + swapped) % 12) == result.Winner;
-                for (Score* score :
-                     {&byHero[hero.Name + ", " + std::to_string(hero.Star) + " stars, " +
-                              std::string(NameOf(hero.Class))],
-                      &byRarity[std::to_string(hero.Star) + " stars"], &byClass[std::string(NameOf(hero.Class))],
-                      &byFaction[std::string(NameOf(hero.Faction))]}) {
+                for (Score* score : {&byHero[hero.Name + ", " + std::to_string(hero.Star) + " stars, " +
+                                             std::string(NameOf(hero.Class))],
+                         &byRarity[std::to_string(hero.Star) + " stars"], &byClass[std::string(NameOf(hero.Class))],
+                         &byFaction[std::string(NameOf(hero.Faction))]}) {
                     score->Wins += isWon;
                     ++score->Battles;
                 }

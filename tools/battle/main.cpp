@@ -1,10 +1,10 @@
 #include "Commands.h"
-#include "simulation/trials/BattleTrial.h"
 #include "data/mudras/MudraSimHelper.h"
-#include "simulation/trials/RandomBattle.h"
-#include "records/Records.h"
 #include "engine/Content.h"
 #include "engine/Json.h"
+#include "records/Records.h"
+#include "simulation/trials/BattleTrial.h"
+#include "simulation/trials/RandomBattle.h"
 
 #include <cstdio>
 #include <cstring>

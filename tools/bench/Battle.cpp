@@ -1,6 +1,5 @@
 #include "Figures.h"
 #include "battle/BattleManager.h"
-#include "simulation/SkillDataLibrary.h"
 #include "battle/view/BattleScreenController.h"
 #include "engine/Clock.h"
 #include "engine/CountingCanvas.h"
@@ -11,6 +10,7 @@
 #include "server/GameServer.h"
 #include "shell/Client.h"
 #include "shell/Gallery.h"
+#include "simulation/SkillDataLibrary.h"
 
 #include <stdexcept>
 #include <vector>
@@ -23,11 +23,12 @@ using namespace ZVK::Battle;
 
 Figure BusyBattle() {
     Log::SetLevel(Log::Level::Error);
-    Server::GameServer game{{.Content = "assets/server", .Now = [] { return ManualClock().Start; }, .SkipsPrologue = true}};
+    Server::GameServer game{
+        {.Content = "assets/server", .Now = [] { return ManualClock().Start; }, .SkipsPrologue = true}};
     auto client = MakeClient({.Device = std::make_shared<SdlGraphics>(720, 1280),
-                              .Assets = "assets",
-                              .Content = "build/content",
-                              .Server = "http://127.0.0.1:" + std::to_string(game.Port()) + "/api/"});
+        .Assets = "assets",
+        .Content = "build/content",
+        .Server = "http://127.0.0.1:" + std::to_string(game.Port()) + "/api/"});
     if (!SignIn(*client)) throw std::runtime_error("nobody could sign in");
     CountingCanvas canvas({720, 1280});
     client->Get<Screen>().SetCanvas(canvas);
@@ -35,14 +36,12 @@ Figure BusyBattle() {
     auto info = std::make_shared<FrontBattleInfo>(1);
     const auto& heroes = client->Get<const AllHeroesPreset>().HeroList;
     for (int slot = 0; slot < SlotCount; ++slot)
-        static_cast<BattleInfo&>(*info).Add(
-            HeroDetailStat::Build(*heroes[static_cast<size_t>(slot) * 3], 40, 3, client->Get<SkillDataLibrary>(),
-                                  client->Get<BuffDataLibrary>())
-                .get(),
+        static_cast<BattleInfo&>(*info).Add(HeroDetailStat::Build(*heroes[static_cast<size_t>(slot) * 3], 40, 3,
+                                                client->Get<SkillDataLibrary>(), client->Get<BuffDataLibrary>())
+                                                .get(),
             slot);
     client->Get<BattleManager>().OpenBattle(info, {.BattleType = BattleType::Simulator},
-                                            BattleBackgroundInfo(StageName::Tunnel),
-                                            std::make_shared<BattleZiviVisualInfo>());
+        BattleBackgroundInfo(StageName::Tunnel), std::make_shared<BattleZiviVisualInfo>());
     client->Run(0.1);
     auto& controller = *client->Get<Scenes>().Active()->GetContainer()->Find<BattleScreenController>();
     std::vector<double> frames;
@@ -54,5 +53,5 @@ Figure BusyBattle() {
     std::sort(frames.begin(), frames.end());
     double busy = frames[frames.size() * 99 / 100];
     return {busy, "ms", busy / frames[frames.size() / 2],
-            std::to_string(static_cast<size_t>(canvas.Pictures) / frames.size()) + " pictures a frame"};
+        std::to_string(static_cast<size_t>(canvas.Pictures) / frames.size()) + " pictures a frame"};
 }

@@ -1,7 +1,7 @@
 #include "Figures.h"
+#include "engine/Format.h"
 #include "simulation/trials/BattleTrial.h"
 #include "simulation/trials/RandomBattle.h"
-#include "engine/Format.h"
 
 #include <stdexcept>
 
@@ -37,5 +37,5 @@ Figure FullBattles() {
     }
     double count = static_cast<double>(battles.size());
     return {count / ours * 1000, "/s", ours / count / (drawing / draws),
-            Engine::Format("{} turns, digest {:016x}", turns, digest)};
+        Engine::Format("{} turns, digest {:016x}", turns, digest)};
 }

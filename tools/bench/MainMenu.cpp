@@ -19,11 +19,12 @@ using namespace ZVK;
 
 Figure OpenMainMenu() {
     Log::SetLevel(Log::Level::Error);
-    Server::GameServer game{{.Content = "assets/server", .Now = [] { return ManualClock().Start; }, .SkipsPrologue = true}};
+    Server::GameServer game{
+        {.Content = "assets/server", .Now = [] { return ManualClock().Start; }, .SkipsPrologue = true}};
     auto client = MakeClient({.Device = std::make_shared<SdlGraphics>(720, 1280),
-                              .Assets = "assets",
-                              .Content = "build/content",
-                              .Server = "http://127.0.0.1:" + std::to_string(game.Port()) + "/api/"});
+        .Assets = "assets",
+        .Content = "build/content",
+        .Server = "http://127.0.0.1:" + std::to_string(game.Port()) + "/api/"});
     if (!SignIn(*client)) throw std::runtime_error("nobody could sign in");
     CountingCanvas canvas({720, 1280});
     client->Get<Screen>().SetCanvas(canvas);

@@ -1,6 +1,6 @@
 #include "Figures.h"
-#include "records/Player.h"
 #include "engine/Json.h"
+#include "records/Player.h"
 
 #include <nlohmann/json.hpp>
 #include <stdexcept>
@@ -29,8 +29,8 @@ const std::string& Text() {
             owned->Level = i % 120;
             owned->Rank = i % 7;
             owned->ObtainedTime = Engine::DateTime::FromUnixSeconds(1700000000 + i * 3607);
-            owned->Equipments = {{Hero::EquipSlotType::Weapon, "EQ" + std::to_string(i)},
-                                 {Hero::EquipSlotType::Head, ""}};
+            owned->Equipments = {
+                {Hero::EquipSlotType::Weapon, "EQ" + std::to_string(i)}, {Hero::EquipSlotType::Head, ""}};
             reply.HeroRoster.push_back(owned);
 
             auto hero = std::make_shared<HeroDataModel>();

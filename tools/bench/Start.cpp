@@ -47,10 +47,10 @@ Figure SecondStart() {
     Server::GameServer game{{.Content = "assets/server", .Bundles = "build/bundles", .SkipsPrologue = true}};
     auto make = [&] {
         return MakeClient({.Device = std::make_shared<SdlGraphics>(720, 1280),
-                           .Assets = "assets",
-                           .Content = "build/content",
-                           .Data = folder,
-                           .Server = "http://127.0.0.1:" + std::to_string(game.Port()) + "/api/"});
+            .Assets = "assets",
+            .Content = "build/content",
+            .Data = folder,
+            .Server = "http://127.0.0.1:" + std::to_string(game.Port()) + "/api/"});
     };
     auto client = make();
     auto isAsked = [&] { return client->Get<SignalManager>().IsInHistory<IdCheckSignal>(); };
@@ -85,6 +85,6 @@ Figure SecondStart() {
     client = nullptr;
     std::filesystem::remove_all(folder);
     return {loading + opening, "ms", (loading + opening) / baseline,
-            "to the tap " + std::to_string(static_cast<int>(loading)) + " ms, to the main menu " +
-                std::to_string(static_cast<int>(opening)) + " ms"};
+        "to the tap " + std::to_string(static_cast<int>(loading)) + " ms, to the main menu " +
+            std::to_string(static_cast<int>(opening)) + " ms"};
 }

@@ -86,7 +86,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     if (!size) return 0;
     std::string_view text(reinterpret_cast<const char*>(data) + 1, size - 1);
     JsonReading how{.Warn = [](std::string_view problem) { Expect(!problem.empty(), "no problem", ""); },
-                    .IsContent = (*data & 1) != 0};
+        .IsContent = (*data & 1) != 0};
     TypeNames names = *data & 2 ? TypeNames::Always : TypeNames::WhereNeeded;
     switch (*data >> 2 & 3) {
         case 0:

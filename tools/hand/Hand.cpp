@@ -1,5 +1,6 @@
 #include "Hand.h"
 
+#include "bundles/AssetBundleManager.h"
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Device.h"
@@ -14,7 +15,6 @@
 #include "foundation/StartupSignals.h"
 #include "server/Tables.h"
 #include "shell/Client.h"
-#include "bundles/AssetBundleManager.h"
 #include "shell/front/LoginManager.h"
 
 #include <cstdio>
@@ -86,19 +86,29 @@ std::optional<TimeSpan> ReadSpan(std::string_view text) {
 }  // namespace
 
 const Hand::Command Hand::Commands[] = {
-    {"look", &Hand::Look},          {"read", &Hand::Read},       {"tap", &Hand::Tap},
-    {"tap-twice", &Hand::TapTwice}, {"drag", &Hand::Drag},       {"type", &Hand::Type},
-    {"key", &Hand::Press},          {"back", &Hand::Back},       {"wait", &Hand::Wait},
-    {"picture", &Hand::Picture},    {"film", &Hand::Film},       {"server", &Hand::SetMood},
-    {"later", &Hand::Later},        {"restart", &Hand::Restart}, {"end", &Hand::End},
+    {"look", &Hand::Look},
+    {"read", &Hand::Read},
+    {"tap", &Hand::Tap},
+    {"tap-twice", &Hand::TapTwice},
+    {"drag", &Hand::Drag},
+    {"type", &Hand::Type},
+    {"key", &Hand::Press},
+    {"back", &Hand::Back},
+    {"wait", &Hand::Wait},
+    {"picture", &Hand::Picture},
+    {"film", &Hand::Film},
+    {"server", &Hand::SetMood},
+    {"later", &Hand::Later},
+    {"restart", &Hand::Restart},
+    {"end", &Hand::End},
 };
 
 Hand::Hand(Setup setup) : _setup(std::move(setup)), _now(Clock().UtcNow()) {
     _serverTicks = _now.Ticks;
     Server::GameServer::Setup game{.DataFolder = _setup.Data + "/server",
-                                   .Content = _setup.Assets + "/server",
-                                   .Bundles = _setup.Bundles,
-                                   .Now = [this] { return DateTime{_serverTicks}; }};
+        .Content = _setup.Assets + "/server",
+        .Bundles = _setup.Bundles,
+        .Now = [this] { return DateTime{_serverTicks}; }};
     if (_setup.HasAll) game.Adapt = BeginLater;
     std::filesystem::create_directories(game.DataFolder);
     _game = std::make_unique<Server::GameServer>(std::move(game));
@@ -112,11 +122,11 @@ void Hand::Start() {
     _pilot.reset();
     _client = nullptr;  // the one before must have closed its files
     _client = MakeClient({.Device = std::make_shared<SdlGraphics>(_setup.Width, _setup.Height),
-                          .Assets = _setup.Assets,
-                          .Content = _setup.Content,
-                          .Data = _setup.Data + "/client",
-                          .Server = Format("http://127.0.0.1:{}/api/", _game->Port()),
-                          .IsRehearsing = true});
+        .Assets = _setup.Assets,
+        .Content = _setup.Content,
+        .Data = _setup.Data + "/client",
+        .Server = Format("http://127.0.0.1:{}/api/", _game->Port()),
+        .IsRehearsing = true});
     static_cast<ManualClock&>(_client->Get<Clock>()).Start = _now;
     _pilot.emplace(*_client);
     _pilot->FramePassed = [this] { OnFrame(); };
@@ -262,9 +272,8 @@ std::string Hand::Type(const std::string& text) {
 }
 
 std::string Hand::Press(const std::string& key) {
-    static constexpr std::pair<std::string_view, Key> keys[] = {
-        {"enter", Key::Enter}, {"erase", Key::Erase}, {"delete", Key::Delete}, {"left", Key::Left},
-        {"right", Key::Right}, {"home", Key::Home},   {"end", Key::End}};
+    static constexpr std::pair<std::string_view, Key> keys[] = {{"enter", Key::Enter}, {"erase", Key::Erase},
+        {"delete", Key::Delete}, {"left", Key::Left}, {"right", Key::Right}, {"home", Key::Home}, {"end", Key::End}};
     for (auto [name, pressed] : keys) {
         if (name != key) continue;
         _client->Get<Input>().Press(pressed);
@@ -313,9 +322,8 @@ std::string Hand::Film(const std::string& rest) {
 
 std::string Hand::SetMood(const std::string& rest) {
     using Server::Mood;
-    static constexpr std::pair<std::string_view, Mood> moods[] = {
-        {"fine", Mood::Fine},         {"slow", Mood::Slow}, {"silent", Mood::Silent},
-        {"refusing", Mood::Refusing}, {"cut", Mood::Cut},   {"nonsense", Mood::Nonsense}};
+    static constexpr std::pair<std::string_view, Mood> moods[] = {{"fine", Mood::Fine}, {"slow", Mood::Slow},
+        {"silent", Mood::Silent}, {"refusing", Mood::Refusing}, {"cut", Mood::Cut}, {"nonsense", Mood::Nonsense}};
     std::istringstream words(rest);
     std::string wanted;
     int requests = -1;

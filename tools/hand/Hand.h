@@ -12,8 +12,8 @@
 #include <string_view>
 #include <vector>
 
-// Plays the client by commands, a line each, with a game server of its own. Nothing is seen or heard of it, and its time
-// runs as fast as it can. docs/hand.md tells of the commands.
+// Plays the client by commands, a line each, with a game server of its own. Nothing is seen or heard of it, and its
+// time runs as fast as it can. docs/hand.md tells of the commands.
 class Hand {
 public:
     struct Setup {

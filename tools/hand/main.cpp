@@ -21,10 +21,10 @@ int main(int count, char** arguments) {
     auto build = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path();
     std::string passing = std::filesystem::temp_directory_path() / ("hand-" + std::to_string(getpid()));
     Hand::Setup setup{.Assets = build.parent_path() / "assets",
-                      .Content = build / "content",
-                      .Bundles = std::filesystem::exists(build / "bundles") ? build / "bundles" : "",
-                      .Data = passing,
-                      .Say = [](const std::string& line) { std::printf("%s\n", line.c_str()); }};
+        .Content = build / "content",
+        .Bundles = std::filesystem::exists(build / "bundles") ? build / "bundles" : "",
+        .Data = passing,
+        .Say = [](const std::string& line) { std::printf("%s\n", line.c_str()); }};
     for (int i = 1; i < count; ++i) {
         if (!std::strcmp(arguments[i], "--all"))
             setup.HasAll = true;

@@ -16,4 +16,4 @@ struct BannerArt {
 
 // The banner's picture and its thumbnail, as the bytes of files named after it. Empty when the art isn't there.
 std::map<std::string, std::string> MakeBanner(const std::string& name, const BannerArt& art,
-                                              const std::filesystem::path& baked);
+    const std::filesystem::path& baked);

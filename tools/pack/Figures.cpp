@@ -1,9 +1,9 @@
 #include "tools/pack/Figures.h"
 
-#include "records/HeroDefinitions.h"
-#include "records/SkillDefinitions.h"
 #include "engine/Content.h"
 #include "engine/Format.h"
+#include "records/HeroDefinitions.h"
+#include "records/SkillDefinitions.h"
 
 #include <algorithm>
 
@@ -38,7 +38,7 @@ std::map<std::string, std::string> MakeFigures(Engine::Content& content) {
     if (!heroes || !skins) return figures;
     for (const auto& skin : skins->AllHeroSkinPreset) {
         auto hero = std::find_if(heroes->HeroList.begin(), heroes->HeroList.end(),
-                                 [&](const auto& entry) { return entry->DefaultSkinAssetId == skin->AssetId; });
+            [&](const auto& entry) { return entry->DefaultSkinAssetId == skin->AssetId; });
         if (hero == heroes->HeroList.end()) continue;
         figures["Battle_" + skin->AssetId] = Engine::Format(
             R"({{ "from": "battle/character", "clips": "battle/{0}",

@@ -2,12 +2,12 @@
 // to OUT with their manifest and "version.txt", as the game server gives them out. Those that come with the client go
 // to CONTENT as well. Files that aren't there, since their art isn't installed, are left out.
 
+#include "bundles/AssetBundleConstant.h"
+#include "bundles/AssetBundleManager.h"
 #include "engine/Content.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "server/Bundles.h"
-#include "bundles/AssetBundleConstant.h"
-#include "bundles/AssetBundleManager.h"
 #include "tools/pack/Banners.h"
 #include "tools/pack/Figures.h"
 
@@ -28,8 +28,8 @@ struct ListedBundle {
 std::map<std::string, Server::BundleRecipe> ReadLists(Content& content, const std::string& baked) {
     std::map<std::string, Server::BundleRecipe> recipes;
     for (const std::string& file : content.List("bundles")) {
-        JsonReading how{.Warn = [&](std::string_view problem) { Log::Error("{}: {}", file, problem); },
-                        .IsContent = true};
+        JsonReading how{
+            .Warn = [&](std::string_view problem) { Log::Error("{}: {}", file, problem); }, .IsContent = true};
         auto list = ReadJson<Dictionary<std::string, ListedBundle>>(*content.Read(file), how);
         if (!list) throw std::runtime_error(file + " isn't JSON");
         for (const auto& [name, bundle] : *list) {

@@ -28,7 +28,7 @@ int main(int count, char** arguments) {
             Vector2 corner{static_cast<float>(place % across) * cell, static_cast<float>(place / across) * cell};
             TextBlock text = graphics->SetText(ids[i], style, cell, TextAlign::Left, false, 1);
             canvas.Draw(text.Drawn, Affine::Move(corner + Vector2{4, cell - label}), text.Drawn.Size, {},
-                        Blend::Normal);
+                Blend::Normal);
             Sprite picture = pictures.Get(ids[i]);
             if (!picture) continue;
             Rect whole = picture->Around(picture->Size);

@@ -1,12 +1,12 @@
 #include "Uploader.h"
 
-#include "records/SkillDefinitions.h"
-#include "records/SystemMessages.h"
-#include "foundation/ClientIdentity.h"
 #include "engine/Clock.h"
 #include "engine/Content.h"
 #include "engine/Http.h"
 #include "engine/Json.h"
+#include "foundation/ClientIdentity.h"
+#include "records/SkillDefinitions.h"
+#include "records/SystemMessages.h"
 #include "shell/front/VersionManager.h"
 
 #include <chrono>
@@ -25,14 +25,11 @@ struct Sender : Engine::Service {
 
     std::string Send(const UploadSettings& settings, const std::string& endpoint, const std::string& body) {
         auto reply = Http->Send({.Url = settings.Url + endpoint,
-                                 .Method = "POST",
-                                 .Headers = {{"Content-Type", "application/json"},
-                                             {"X-Client-Version", Version->SaltedClientVersion()},
-                                             {"X-Client-Type", "android"},
-                                             {"X-Server-Version", "2"},
-                                             {"X-Upload-Token", settings.Token}},
-                                 .Body = body,
-                                 .Timeout = Timeout});
+            .Method = "POST",
+            .Headers = {{"Content-Type", "application/json"}, {"X-Client-Version", Version->SaltedClientVersion()},
+                {"X-Client-Type", "android"}, {"X-Server-Version", "2"}, {"X-Upload-Token", settings.Token}},
+            .Body = body,
+            .Timeout = Timeout});
         while (!reply->IsDone) {
             Http->Tick();
             std::this_thread::sleep_for(std::chrono::milliseconds(5));

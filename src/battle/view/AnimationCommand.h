@@ -1,8 +1,8 @@
 #pragma once
 
-#include "records/Stats.h"
 #include "engine/Component.h"
 #include "engine/Geometry.h"
+#include "records/Stats.h"
 
 namespace ZVK::Battle {
 
@@ -25,7 +25,7 @@ struct IAnimationCommand {
 
 struct AnimationCommand : IAnimationCommand {
     AnimationCommand(Vector3 actorFXSpawnPos, Vector3 targetFXSpawnPos, Ref<SceneObject> target,
-                     Hero::HeroAttackType attackType, Callback<float, bool> onHit, Callback<> onDone) {
+        Hero::HeroAttackType attackType, Callback<float, bool> onHit, Callback<> onDone) {
         OnHit = std::move(onHit), OnDone = std::move(onDone), Target = std::move(target), AttackType = attackType;
         ActorFXSpawnPos = actorFXSpawnPos, TargetFXSpawnPos = targetFXSpawnPos;
     }

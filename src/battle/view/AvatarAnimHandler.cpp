@@ -12,13 +12,12 @@
 namespace ZVK::Battle {
 
 DEFINE_COMPONENT(AvatarAnimHandler,
-                 FIELDS(AttackSprite, IdleSprite, Animator, SpriteRenderer, ShadowRenderer, OnHitFlashColor,
-                        ProjectileSpeed, FallSeconds),
-                 EVENTS(ChangeSpriteAttack, ChangeSpriteIdle, MoveToTarget, MoveToOrigin, AnimEventTeleportToTarget,
-                        AnimEventTeleportToOrigin, ShowVfxActor, ShowProjectile, ShowVfxTarget, HitTarget, EndAction,
-                        DeathVFX, DisableAvatar, AnimEvent_AnimationDone, PoolVFX, AnimEventSkillSequencePartDone,
-                        AnimEventSpawnVFXSet, AnimEventShootSkillProjectile, AnimEventShowCasterVFX,
-                        SpesificAnimationHitVFX, SpecificProjectileVFX))
+    FIELDS(AttackSprite, IdleSprite, Animator, SpriteRenderer, ShadowRenderer, OnHitFlashColor, ProjectileSpeed,
+        FallSeconds),
+    EVENTS(ChangeSpriteAttack, ChangeSpriteIdle, MoveToTarget, MoveToOrigin, AnimEventTeleportToTarget,
+        AnimEventTeleportToOrigin, ShowVfxActor, ShowProjectile, ShowVfxTarget, HitTarget, EndAction, DeathVFX,
+        DisableAvatar, AnimEvent_AnimationDone, PoolVFX, AnimEventSkillSequencePartDone, AnimEventSpawnVFXSet,
+        AnimEventShootSkillProjectile, AnimEventShowCasterVFX, SpesificAnimationHitVFX, SpecificProjectileVFX))
 
 namespace {
 
@@ -40,7 +39,7 @@ Vector3 Towards(Vector3 way) {
 SceneObject& AvatarAnimHandler::Avatar() const { return *Object().Parent(); }
 
 void AvatarAnimHandler::SetupAvatarAnimHandler(std::string aura, std::string attack, std::string attackHit,
-                                               std::string projectile) {
+    std::string projectile) {
     _auraVFX = std::move(aura);
     _attackVFX = std::move(attack);
     _attackHitVFX = std::move(attackHit);
@@ -85,8 +84,8 @@ void AvatarAnimHandler::PlayAnimAttack(Command command) {
         isPlayed = SetTrigger("AttackInstant");
         Tween wait = _tweens->Sequence(*this);
         wait.Wait(0.7f).Append({this, [this] {
-                                    if (_isAttacking && !SetTrigger("InstantHit")) EndAction();
-                                }});
+            if (_isAttacking && !SetTrigger("InstantHit")) EndAction();
+        }});
     }
     if (!isPlayed) EndAction();
 }
@@ -121,19 +120,18 @@ void AvatarAnimHandler::Shoot(const std::string& projectile, Vector3 from, Vecto
         .AtSpeed(ProjectileSpeed)
         .With(Ease::Linear)
         .Then({this, [this, flying, onArrival = std::move(onArrival)] {
-                   _effects->DespawnVFX(flying.get());
-                   onArrival();
-               }});
+        _effects->DespawnVFX(flying.get());
+        onArrival();
+    }});
 }
 
 void AvatarAnimHandler::ShowProjectile() {
     if (!_command) return;
     Shoot(_projectileVFX, _command->ActorFXSpawnPos, _command->TargetFXSpawnPos, {this, [this] {
-                                                                                      if (!_isAttacking) return;
-                                                                                      ShowVfxTarget();
-                                                                                      if (!SetTrigger("RangedHit"))
-                                                                                          EndAction();
-                                                                                  }});
+        if (!_isAttacking) return;
+        ShowVfxTarget();
+        if (!SetTrigger("RangedHit")) EndAction();
+    }});
 }
 
 void AvatarAnimHandler::ShowVfxTarget() {
@@ -160,7 +158,7 @@ void AvatarAnimHandler::ShowVfxTarget() {
             handler->Setup(command, true, {this, &AvatarAnimHandler::EndAction});
         } else {
             Log::Error("The instant hit effect {} has no VFXAnimationHandler: hit and end are reported at once",
-                       _attackHitVFX);
+                _attackHitVFX);
         }
         effect->SetActive(true);
     }
@@ -189,13 +187,9 @@ void AvatarAnimHandler::MoveAvatar(Vector3 to, float seconds, std::optional<Ease
     move.Then({this, &AvatarAnimHandler::OnMoved});
 }
 
-void AvatarAnimHandler::MoveToTarget() {
-    MoveAvatar(_forwardFinalPosition, 0.4f, Ease::OutCubic);
-}
+void AvatarAnimHandler::MoveToTarget() { MoveAvatar(_forwardFinalPosition, 0.4f, Ease::OutCubic); }
 
-void AvatarAnimHandler::MoveToOrigin() {
-    MoveAvatar(_backwardFinalPosition, 0.233f, {});
-}
+void AvatarAnimHandler::MoveToOrigin() { MoveAvatar(_backwardFinalPosition, 0.233f, {}); }
 
 void AvatarAnimHandler::AnimEventTeleportToTarget() { Avatar().SetWorldPosition(_forwardFinalPosition); }
 void AvatarAnimHandler::AnimEventTeleportToOrigin() { Avatar().SetWorldPosition(_backwardFinalPosition); }
@@ -216,8 +210,7 @@ void AvatarAnimHandler::PlayAnimHit() {
     SpriteRenderer->FlashColor = OnHitFlashColor;
     SpriteRenderer->Flash = 1;
     _flash = _tweens
-                 ->Change(
-                     *this, [this] { return SpriteRenderer->Flash; },
+                 ->Change(*this, [this] { return SpriteRenderer->Flash; },
                      [this](float share) { SpriteRenderer->Flash = share; }, 0)
                  .After(FlashSeconds)
                  .Steady();
@@ -254,9 +247,7 @@ void AvatarAnimHandler::DeathVFX() {
         effect->SetScale({_facing, effect->Scale().Y, effect->Scale().Z});
 }
 
-void AvatarAnimHandler::DisableAvatar() {
-    Avatar().SetActive(false);
-}
+void AvatarAnimHandler::DisableAvatar() { Avatar().SetActive(false); }
 
 void AvatarAnimHandler::PoolVFX(const Ref<SceneObject>& effect) {
     if (_effects) _effects->DespawnVFX(effect.get());
@@ -274,8 +265,7 @@ void AvatarAnimHandler::OnAvatarEnabled() {
 }
 
 void AvatarAnimHandler::PlayOnAllySkillTransitionAnimation(OnAllySkillAnimationType animation,
-                                                           OnAllySkillTransitionType transition, Callback<> onDone,
-                                                           Callback<> onFailed) {
+    OnAllySkillTransitionType transition, Callback<> onDone, Callback<> onFailed) {
     bool isOut = transition == OnAllySkillTransitionType::Out;
     bool jumps = animation == OnAllySkillAnimationType::Jump;
     const char* trigger =

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "simulation/BattleRecord.h"
 #include "battle/view/AnimationCommand.h"
 #include "battle/view/BattleViewTypes.h"
 #include "engine/AnimatorController.h"
 #include "engine/Pictures.h"
 #include "engine/Tweens.h"
+#include "simulation/BattleRecord.h"
 
 namespace Engine {
 class Animator;
@@ -52,7 +52,7 @@ public:
     void OnAvatarDisabled();  // its place on the field is about to be hidden
     void OnAvatarEnabled();
     void PlayOnAllySkillTransitionAnimation(OnAllySkillAnimationType animation, OnAllySkillTransitionType transition,
-                                            Callback<> onDone, Callback<> onFailed);
+        Callback<> onDone, Callback<> onFailed);
     void SetCustomAnimatorController(const std::string& clips);
 
     Sprite AttackSprite, IdleSprite;
@@ -66,10 +66,10 @@ public:
     // ---- Skills (AvatarSkills.cpp)
     // Plays the skill with its effect sets; `onDone` once its parts, the awaited sets and all missiles are done.
     void Test_PlaySkillAnimation(const BattleActionLog& actionLog, Command command, const SkillFrontData& skill,
-                                 Callback<> onDone);
+        Callback<> onDone);
     // The same for skills with animations of their own, whose single effects the skill names.
     void PlaySpesificSkillAnimation(Command command, std::shared_ptr<const RangedSkillAnimationCommand> ranged,
-                                    const SkillFrontData& skill, Callback<> onDone);
+        const SkillFrontData& skill, Callback<> onDone);
 
     // ---- What sits on the figure (AvatarEffects.cpp)
     void AddBuffToAvatar(BuffEffectType buff, const SkillFrontData* source);

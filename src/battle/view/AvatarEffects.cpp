@@ -19,8 +19,8 @@ struct Pose {
     const char* State;
 };
 constexpr Pose Poses[] = {{BuffEffectType::Freeze, "Freeze", "Unfreeze", "Frozen"},
-                          {BuffEffectType::Petrify, "Petrify", "Unpetrify", "Petrified"},
-                          {BuffEffectType::Stun, "Stun", "Unstun", "Stunned"}};
+    {BuffEffectType::Petrify, "Petrify", "Unpetrify", "Petrified"},
+    {BuffEffectType::Stun, "Stun", "Unstun", "Stunned"}};
 
 }  // namespace
 
@@ -35,7 +35,7 @@ void AvatarAnimHandler::AddBuffToAvatar(BuffEffectType buff, const SkillFrontDat
         idle->SetParent(Object());
     }
     if (source && std::any_of(_skillEffects.begin(), _skillEffects.end(),
-                              [&](const auto& entry) { return entry.Skill == source; }))
+                      [&](const auto& entry) { return entry.Skill == source; }))
         _skillSources.push_back({buff, source});
     _buffs.push_back({buff, idle});
     ResolveCCAnimationOnPut();
@@ -131,7 +131,7 @@ void AvatarAnimHandler::ShowGenericVFXOnAvatar(GenericVFX kind) {
 
 void AvatarAnimHandler::RemoveGenericVFXOnAvatar(GenericVFX kind) {
     auto found = std::find_if(_genericEffects.begin(), _genericEffects.end(),
-                              [&](const auto& entry) { return entry.Kind == kind; });
+        [&](const auto& entry) { return entry.Kind == kind; });
     if (found == _genericEffects.end()) return;
     if (found->Effect) _effects->DespawnVFX(found->Effect.get());
     _genericEffects.erase(found);
@@ -139,14 +139,14 @@ void AvatarAnimHandler::RemoveGenericVFXOnAvatar(GenericVFX kind) {
 
 void AvatarAnimHandler::AddSkillVFXOnAvatar(const SkillFrontData& skill, SceneObject* effect) {
     if (std::none_of(_skillEffects.begin(), _skillEffects.end(),
-                     [&](const auto& entry) { return entry.Skill == &skill; }))
+            [&](const auto& entry) { return entry.Skill == &skill; }))
         return _skillEffects.push_back({&skill, effect});
     if (effect) _effects->DespawnVFX(effect);  // which tells the hit and the end that it owes
 }
 
 void AvatarAnimHandler::RemoveSkillVFXOnAvatar(const SkillFrontData& skill) {
     if (std::any_of(_skillSources.begin(), _skillSources.end(),
-                    [&](const auto& source) { return source.Skill->SkillId == skill.SkillId; }))
+            [&](const auto& source) { return source.Skill->SkillId == skill.SkillId; }))
         return;
     std::erase_if(_skillEffects, [&](const SkillOnAvatar& entry) {
         if (entry.Skill != &skill) return false;
@@ -188,8 +188,8 @@ void AvatarAnimHandler::SynergyStop() {
     if (auto* animator = idle->Get<Engine::Animator>()) animator->SetTrigger("SynergyEnd");
     Tween leave = _tweens->Sequence(*this);
     leave.Steady().Wait(2).Append({this, [this, idle] {
-                                       if (idle) _effects->DespawnVFX(idle.get());
-                                   }});
+        if (idle) _effects->DespawnVFX(idle.get());
+    }});
 }
 
 void AvatarAnimHandler::SetVFXOnAvatarActiveState(bool isActive) {

@@ -5,9 +5,9 @@
 #include "battle/view/BattleVfxManager.h"
 #include "battle/view/PositionMarker.h"
 #include "battle/view/SkillDisplayManager.h"
-#include "records/HeroDefinitions.h"
 #include "engine/Animator.h"
 #include "engine/SceneObject.h"
+#include "records/HeroDefinitions.h"
 
 namespace ZVK::Battle {
 
@@ -51,7 +51,7 @@ void AvatarAnimHandler::RegisterSkill(Command command, const SkillFrontData& ski
 }
 
 void AvatarAnimHandler::Test_PlaySkillAnimation(const BattleActionLog& actionLog, Command command,
-                                                const SkillFrontData& skill, Callback<> onDone) {
+    const SkillFrontData& skill, Callback<> onDone) {
     RegisterSkill(std::move(command), skill, std::move(onDone));
     _actionLog = &actionLog;
     if (skill.SkillSequenceData) {
@@ -92,7 +92,7 @@ void AvatarAnimHandler::AnimEventSpawnVFXSet(float index) {
 void AvatarAnimHandler::SpawnSet(const SkillVFXSetData& set) {
     if (_skillDisplay)
         _skillDisplay->Test_SpawnVFXSetData(set, *_actionLog, _command,
-                                            {this, [this, &set] { OnWaitedAnimationDone(set); }});
+            {this, [this, &set] { OnWaitedAnimationDone(set); }});
     else
         OnWaitedAnimationDone(set);
 }
@@ -121,7 +121,7 @@ void AvatarAnimHandler::AnimEventShootSkillProjectile() {
         if (avatar && avatar->HeroData()) target += avatar->HeroData()->ProjectileHitPosOffset;
         // The last one tells the hit, whichever lands first.
         Shoot(set->GetVFXPrefab(visual), _command->ActorFXSpawnPos, target,
-              receiver == receivers.back() ? Callback<>(this, &AvatarAnimHandler::SkillProjectileHit) : Callback<>());
+            receiver == receivers.back() ? Callback<>(this, &AvatarAnimHandler::SkillProjectileHit) : Callback<>());
     }
 }
 
@@ -135,8 +135,7 @@ void AvatarAnimHandler::SkillProjectileHit() {
 // ---- Skills with animations of their own
 
 void AvatarAnimHandler::PlaySpesificSkillAnimation(Command command,
-                                                   std::shared_ptr<const RangedSkillAnimationCommand> ranged,
-                                                   const SkillFrontData& skill, Callback<> onDone) {
+    std::shared_ptr<const RangedSkillAnimationCommand> ranged, const SkillFrontData& skill, Callback<> onDone) {
     RegisterSkill(std::move(command), skill, std::move(onDone));
     _rangedCommand = std::move(ranged);
     _isSpesific = true;
@@ -176,12 +175,11 @@ void AvatarAnimHandler::SpecificProjectileVFX() {
     auto missing = std::make_shared<size_t>(ranged->TargetFXSpawnPos.size());
     if (*missing == 0) return EndSpesificAnimation();
     for (Vector3 target : ranged->TargetFXSpawnPos)
-        Shoot(_skill->SkillVFX, ranged->ActorFXSpawnPos, target,
-              {this, [this, ranged, missing, target] {
-                   if (_effects) _effects->SpawnVFX(_skill->SkillVFXTarget, true, target - Vector3(0, 0, 0.5f), 3);
-                   ranged->OnHit(1, false);
-                   if (--*missing == 0) EndSpesificAnimation();
-               }});
+        Shoot(_skill->SkillVFX, ranged->ActorFXSpawnPos, target, {this, [this, ranged, missing, target] {
+            if (_effects) _effects->SpawnVFX(_skill->SkillVFXTarget, true, target - Vector3(0, 0, 0.5f), 3);
+            ranged->OnHit(1, false);
+            if (--*missing == 0) EndSpesificAnimation();
+        }});
 }
 
 }  // namespace ZVK::Battle

@@ -29,7 +29,7 @@ std::string BattleAvatar::HeroName() const {
 }
 
 void BattleAvatar::OnSpawned(int index, const std::string& assetId, const std::string& heroId,
-                             OnAvatarCreated onCreated) {
+    OnAvatarCreated onCreated) {
     Idx = index;
     HeroId = heroId;
     if (_tapHandler) _tapHandler->HeroId = heroId;
@@ -42,12 +42,11 @@ void BattleAvatar::OnSpawned(int index, const std::string& assetId, const std::s
     if (assetId.empty()) look = HeroData();
     if (assetId.empty() && !HeroData()) return LoadFallback();
     _heroSprites->LoadBattleCharacter(&Object(), look, {this, &BattleAvatar::OnLoaded},
-                                      {this, [this](BundleError) { LoadFallback(); }});
+        {this, [this](BundleError) { LoadFallback(); }});
 }
 
 void BattleAvatar::LoadFallback() {
-    _heroSprites->LoadBattleCharacter(
-        &Object(), std::string(), {this, &BattleAvatar::OnLoaded},
+    _heroSprites->LoadBattleCharacter(&Object(), std::string(), {this, &BattleAvatar::OnLoaded},
         {this, [this](BundleError) { OnLoaded(_layouts->Build("battle/character", Object())); }});
 }
 
@@ -194,7 +193,7 @@ void BattleAvatar::AddSkillVFXOnAvatar(const SkillFrontData& skill, SceneObject*
 }
 
 Ref<IAnimating> BattleAvatar::SynergyStart(BuffEffectType source, const std::vector<BuffEffectType>& synergyBuffs,
-                                           Vector3 position) {
+    Vector3 position) {
     _sourceSynergyBuffs.push_back(source);
     VFXAnimationHandler* effect = _handler ? _handler->SynergyStart() : nullptr;
     if (effect) effect->PresetBuff(synergyBuffs, position);
@@ -223,8 +222,7 @@ void BattleAvatar::OnAvatarDisabled() {
 // ---- The staging of skills
 
 void BattleAvatar::PlayOnAllySkillTransitionAnimation(OnAllySkillAnimationType animation,
-                                                      OnAllySkillTransitionType transition, Callback<> onDone,
-                                                      Callback<> onFailed) {
+    OnAllySkillTransitionType transition, Callback<> onDone, Callback<> onFailed) {
     if (!_handler) return onFailed();
     _handler->PlayOnAllySkillTransitionAnimation(animation, transition, std::move(onDone), std::move(onFailed));
 }

@@ -64,13 +64,13 @@ public:
     void RemoveVFXOnAvatar(GenericVFX kind) override;
     void AddSkillVFXOnAvatar(const SkillFrontData& skill, SceneObject* effect);
     Ref<IAnimating> SynergyStart(BuffEffectType source, const std::vector<BuffEffectType>& synergyBuffs,
-                                 Vector3 position) override;
+        Vector3 position) override;
     void SynergyEnd();
 
     void OnAvatarEnabled();
     void OnAvatarDisabled();
     void PlayOnAllySkillTransitionAnimation(OnAllySkillAnimationType animation, OnAllySkillTransitionType transition,
-                                            Callback<> onDone, Callback<> onFailed);
+        Callback<> onDone, Callback<> onFailed);
 
     // For the staging of skills.
     void Test_MoveToPosition(bool isMovingForward, Vector3 finalPosition, Callback<> onDone);

@@ -39,14 +39,14 @@ void BattleAvatarManager::CreateAllAvatars(const FrontBattleInfo& battleInfo, bo
         avatar.Object().Tag = IsPlayerSide(slot) ? "Player" : "Enemy";
         if (isInitBattle) avatar.InitBattle();
         avatar.OnSpawned(slot, GetAssetId(slot), std::string(participant->HeroId),
-                         {this, [this](int, const std::string&, BattleAvatar*) { ++_avatarsReady; }});
+            {this, [this](int, const std::string&, BattleAvatar*) { ++_avatarsReady; }});
         avatar.InitParticipantType(battleInfo.GetParticipantType(slot));
     }
 }
 
 bool BattleAvatarManager::AllAvatarAnimatorIsReady() const {
     return std::all_of(BattleAvatars.begin(), BattleAvatars.end(),
-                       [](const auto& avatar) { return !avatar || avatar->AnimatorIsReady(); });
+        [](const auto& avatar) { return !avatar || avatar->AnimatorIsReady(); });
 }
 
 }  // namespace ZVK::Battle

@@ -2,11 +2,11 @@
 
 #include "battle/BattleVisuals.h"
 #include "battle/view/PositionMarker.h"
+#include "bundles/AssetBundleLoader.h"
 #include "engine/Layouts.h"
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
-#include "bundles/AssetBundleLoader.h"
 
 #include <algorithm>
 
@@ -18,8 +18,8 @@ void BattleBackgroundManager::InitBattleBackground(const BattleBackgroundInfo& b
     std::string lower = backgroundInfo.BackgroundName;
     for (char& c : lower) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
     _loader->AddChild(&_field->Object(), Format("stage/stage_{0}_{1}", backgroundInfo.BackgroundNo, lower),
-                      Format("Stage_{0}_{1}", backgroundInfo.BackgroundNo, backgroundInfo.BackgroundName),
-                      {this, &BattleBackgroundManager::SetUp});
+        Format("Stage_{0}_{1}", backgroundInfo.BackgroundNo, backgroundInfo.BackgroundName),
+        {this, &BattleBackgroundManager::SetUp});
 }
 
 void BattleBackgroundManager::InitBattleBackground(const std::string& layout) {

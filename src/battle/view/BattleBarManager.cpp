@@ -32,9 +32,9 @@ void BuffStatusContainer::Show(const std::vector<Sprite>& icons) {
 }
 
 DEFINE_COMPONENT(BattleBarHandler,
-                 FIELDS(_barContainer, _buffContainer, _damageSlider, _healthSlider, _energySlider, _allyBackgrounds,
-                        _enemyBackgrounds, _bossBackgrounds, _buffStatusContainer, _timeBuffSwitchedAllowed),
-                 EVENTS())
+    FIELDS(_barContainer, _buffContainer, _damageSlider, _healthSlider, _energySlider, _allyBackgrounds,
+        _enemyBackgrounds, _bossBackgrounds, _buffStatusContainer, _timeBuffSwitchedAllowed),
+    EVENTS())
 
 void BattleBarHandler::Init(BattleAvatar& avatar) {
     _targetAvatar = &avatar;
@@ -165,17 +165,17 @@ void BattleBarManager::Init(BattleViewHeroState& heroState, const PositionMarker
         _battleBarHandlerList.push_back(bars);
     }
     heroState.OnAvatarPointsValueChanged.Add({this, [this](int slot, int, int, float health, float energy) {
-                                                  if (auto* bars = Find(slot)) bars->SetPoints(health, energy);
-                                              }});
+        if (auto* bars = Find(slot)) bars->SetPoints(health, energy);
+    }});
     heroState.OnInitValue.Add({this, [this](int slot, int, int, float health, float energy) {
-                                   if (auto* bars = Find(slot)) bars->InitValue(health, energy);
-                               }});
+        if (auto* bars = Find(slot)) bars->InitValue(health, energy);
+    }});
     heroState.OnRemoveBuff.Add({this, [this](int slot, BuffEffectType buff, int amount) {
-                                    if (auto* bars = Find(slot)) bars->RemoveBuffStatus(buff, amount);
-                                }});
+        if (auto* bars = Find(slot)) bars->RemoveBuffStatus(buff, amount);
+    }});
     heroState.OnDead.Add({this, [this](int slot) {
-                              if (auto* bars = Find(slot)) bars->OnDead();
-                          }});
+        if (auto* bars = Find(slot)) bars->OnDead();
+    }});
 }
 
 BattleBarHandler* BattleBarManager::Find(int slot) const {

@@ -1,14 +1,14 @@
 #include "battle/view/BattleBuffManager.h"
 
-#include "simulation/SkillDataLibrary.h"
 #include "battle/view/BattleNumberAnimHandler.h"
 #include "battle/view/WorldPin.h"
-#include "foundation/RecordTexts.h"
 #include "engine/Animator.h"
 #include "engine/Layouts.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "foundation/RecordTexts.h"
+#include "simulation/SkillDataLibrary.h"
 
 namespace ZVK::Battle {
 

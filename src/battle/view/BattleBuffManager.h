@@ -25,7 +25,7 @@ public:
     enum class Style { AttackJump, AttackScaled, AttackScaledSlight, AttackScaledLarge, Heal, Buff };
 
     void Set(const BuffFrontData& buff, Sprite icon, Vector3 position);
-    void Show();  // from here on it runs by itself
+    void Show();                                  // from here on it runs by itself
     void GiveBack() { _hasPresetState = false; }  // instead of `Show`
     bool HasPresetState() const { return _hasPresetState; }
     BattleNumberAnimHandler* AnimHandler() const;

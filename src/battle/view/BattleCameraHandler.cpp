@@ -41,8 +41,8 @@ void CameraZoomHandler::SkillZoomSequenceToPosition(Vector3 target, Callback<> o
     Tween zoom = _tweens->Sequence(*this);
     zoom.With(Ease::OutCubic);
     zoom.Append({this, [this] { Object().SetRotation(_setting.DefaultZoomRotation); }});
-    zoom.Append(
-        _tweens->MoveInWorld(Object(), target + _setting.DefaultZoomPositionOffset, _setting.DefaultZoomInDuration));
+    zoom.Append(_tweens->MoveInWorld(Object(), target + _setting.DefaultZoomPositionOffset,
+        _setting.DefaultZoomInDuration));
     zoom.Wait(_setting.DefaultZoomHoldDuration);
     zoom.Append({this, [this, rotation] { Object().SetRotation(rotation); }});
     zoom.Append(_tweens->MoveInWorld(Object(), home, _setting.DefaultZoomOutDuration));
@@ -55,8 +55,8 @@ void CameraZoomHandler::ZoomInToPosition(Vector3 target, Callback<> onDone) {
         _curRotation = Object().Rotation();
     }
     MoveCamera({Ease::OutCubic, target + _setting.DefaultZoomPositionOffset, _setting.DefaultZoomInDuration,
-                _setting.DefaultZoomRotation, 0},
-               std::move(onDone));
+                   _setting.DefaultZoomRotation, 0},
+        std::move(onDone));
 }
 
 void CameraZoomHandler::ZoomOut(Callback<> onDone) {
@@ -76,8 +76,7 @@ void CameraMovementHandler::Init(const std::vector<CameraAnchorSetting>& anchors
 
 void CameraMovementHandler::RandomCameraOrbit() {
     _tweens
-        ->Change(
-            *this, [this] { return _cameraRailPosition; }, [this](float to) { _cameraRailPosition = to; },
+        ->Change(*this, [this] { return _cameraRailPosition; }, [this](float to) { _cameraRailPosition = to; },
             RandomBetween(0, 1), RandomBetween(2, 4))
         .With(Ease::Linear)
         .Named(CAMERA_AUTOROTATE_STRINGID)
@@ -107,11 +106,11 @@ void CameraMovementHandler::SetCameraAutoRotateActiveState(bool isActive) {
 void CameraMovementHandler::ShakeCamera(const CameraShakePreset& shake) {
     if (!_hasInitialized || !_allowAdditionalCameraMovement) return;
     _tweens->Shake(Object(), {.Seconds = shake.shakeDuration,
-                              .Strength = shake.shakeStrength,
-                              .Vibrato = shake.shakeVibrato,
-                              .Randomness = shake.randomness,
-                              .IsSnapping = shake.snapping,
-                              .FadesOut = shake.fadeOut});
+                                 .Strength = shake.shakeStrength,
+                                 .Vibrato = shake.shakeVibrato,
+                                 .Randomness = shake.randomness,
+                                 .IsSnapping = shake.snapping,
+                                 .FadesOut = shake.fadeOut});
 }
 
 // ---- For everybody else

@@ -18,14 +18,14 @@ struct CameraSkillZoomSetting {
     float DefaultZoomInDuration = 1, DefaultZoomHoldDuration = 1.5f, DefaultZoomOutDuration = 0.25f;
     Vector3 DefaultZoomPositionOffset{0, 15, -25}, DefaultZoomRotation{26, 0, 0};
     RECORD(CameraSkillZoomSetting, DefaultZoomInDuration, DefaultZoomHoldDuration, DefaultZoomOutDuration,
-           DefaultZoomPositionOffset, DefaultZoomRotation)
+        DefaultZoomPositionOffset, DefaultZoomRotation)
 };
 struct BattleCameraSetting {
     CameraAnchorSetting BaseCameraWorldAnchor, FormationCameraAnchor, InitialBattleCameraAnchor;
     std::vector<CameraAnchorSetting> BattleCameraAnchorList;  // the rail on which it drifts
     Battle::CameraSkillZoomSetting CameraSkillZoomSetting;
     RECORD(BattleCameraSetting, BaseCameraWorldAnchor, FormationCameraAnchor, InitialBattleCameraAnchor,
-           BattleCameraAnchorList, CameraSkillZoomSetting)
+        BattleCameraAnchorList, CameraSkillZoomSetting)
 };
 
 // One move of the camera. Its rotation may take longer or shorter than the way.
@@ -36,7 +36,7 @@ struct BattleCameraMovementData {
     Vector3 TargetRotation;
     float RotationDuration = 0;
     RECORD(BattleCameraMovementData, MovementEaseType, TargetPosition, MovementDuration, TargetRotation,
-           RotationDuration)
+        RotationDuration)
 };
 // The moves of one scripted battle, found by their place in the list.
 struct BattleCameraSequencePreset {

@@ -6,23 +6,22 @@
 #include "battle/view/BattleFormationManager.h"
 #include "battle/view/WorldPin.h"
 #include "data/player/PlayerDataManager.h"
-#include "records/HeroDefinitions.h"
 #include "engine/Layouts.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "records/HeroDefinitions.h"
 #include "views/IconManager.h"
 
 namespace ZVK::Battle {
 
 DEFINE_COMPONENT(BattleFormationLevelHandler,
-                 FIELDS(_combatPowerText, _factionImage, _outlineImages, _lockIndicator, _fireElementColor,
-                        _waterElementColor, _windElementColor, _earthElementColor, _sunElementColor, _moonElementColor),
-                 EVENTS())
+    FIELDS(_combatPowerText, _factionImage, _outlineImages, _lockIndicator, _fireElementColor, _waterElementColor,
+        _windElementColor, _earthElementColor, _sunElementColor, _moonElementColor),
+    EVENTS())
 
 void BattleFormationLevelHandler::InitBattleFormationLevel(int battleIndex, int combatPower, Sprite faction,
-                                                           Vector3 position, Hero::FactionType factionType,
-                                                           bool isLocked) {
+    Vector3 position, Hero::FactionType factionType, bool isLocked) {
     BattleIndex = battleIndex;
     IsLocked = isLocked;
     _lockIndicator->SetActive(isLocked);
@@ -79,7 +78,7 @@ void BattleFormationLevelManager::SetupFormationPowerTag(int battleSlot, BattleA
         Hero::FactionType faction = avatar->HeroData()->HeroData.Faction;
         GetFormationPowerTagHandler(battleSlot)
             .InitBattleFormationLevel(battleSlot, GetRating(enemy->BattleStat.PrimaryStat, enemy->BattleStat.Level),
-                                      _icons->GetFactionIcon(faction), position, faction, false);
+                _icons->GetFactionIcon(faction), position, faction, false);
         return;
     }
     const auto& party = _formationData->TempPlayerParty;
@@ -90,8 +89,7 @@ void BattleFormationLevelManager::SetupFormationPowerTag(int battleSlot, BattleA
     if (!detail) return;
     GetFormationPowerTagHandler(battleSlot)
         .InitBattleFormationLevel(battleSlot, _formationData->GetPlayerTemporaryRosterCombatPoint(party[place]),
-                                  _icons->GetFactionIcon(detail->Faction()), position, detail->Faction(),
-                                  _formation->IsLocked(party[place]));
+            _icons->GetFactionIcon(detail->Faction()), position, detail->Faction(), _formation->IsLocked(party[place]));
 }
 
 void BattleFormationLevelManager::OnZiviFormationChanged() {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "simulation/BattleConfirmResult.h"
 #include "battle/view/BattleViewTypes.h"
 #include "engine/Component.h"
 #include "engine/Pictures.h"
+#include "simulation/BattleConfirmResult.h"
 
 namespace Engine {
 class Image;
@@ -32,7 +32,7 @@ class BattleFormationLevelHandler : public Component {
     COMPONENT(BattleFormationLevelHandler, Component)
 public:
     void InitBattleFormationLevel(int battleIndex, int combatPower, Sprite faction, Vector3 position,
-                                  Hero::FactionType factionType, bool isLocked);
+        Hero::FactionType factionType, bool isLocked);
     void ResetBattleFormationLevel();
 
     int BattleIndex = -1;  // -1 while it is free

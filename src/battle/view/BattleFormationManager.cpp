@@ -58,10 +58,10 @@ void BattleFormationManager::CreateEnemyAvatars() {
         avatar.Object().Tag = "Enemy";
         avatar.InitFormationEnemy(k);
         avatar.OnSpawned(slot, visual, std::string(enemy->HeroId),
-                         {this, [this, k](int at, const std::string&, BattleAvatar* loaded) {
-                              HasEnemyAvatarLoaded[At(k)] = true;
-                              OnAvatarLoaded(at, loaded);
-                          }});
+            {this, [this, k](int at, const std::string&, BattleAvatar* loaded) {
+            HasEnemyAvatarLoaded[At(k)] = true;
+            OnAvatarLoaded(at, loaded);
+        }});
         avatar.InitParticipantType(battle.GetParticipantType(slot));
         _positionMarker->PlayInsertZiviVfx(slot);
     }
@@ -91,12 +91,12 @@ void BattleFormationManager::Place(const std::string& heroId, const std::string&
     _formationData->TempPlayerRosters.push_back({rosterId, detail, GetMultiplier(rosterId)});
 
     avatar.OnSpawned(slot, visual, heroId, {this, [this](int, const std::string&, BattleAvatar* loaded) {
-                                                for (int at = 0; at < SideSize; ++at)
-                                                    if (PlayerAvatars[At(at)] == loaded) {
-                                                        HasPlayerAvatarLoaded[At(at)] = true;
-                                                        OnAvatarLoaded(at, loaded);
-                                                    }
-                                            }});
+        for (int at = 0; at < SideSize; ++at)
+            if (PlayerAvatars[At(at)] == loaded) {
+                HasPlayerAvatarLoaded[At(at)] = true;
+                OnAvatarLoaded(at, loaded);
+            }
+    }});
     avatar.InitFormation(rosterId, slot);
     _positionMarker->PlayInsertZiviVfx(slot);
     _positionMarker->CheckCircleColliders(PlayerAvatars);

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "simulation/BattleConfirmResult.h"
 #include "battle/BattleFormationData.h"
 #include "battle/view/BattleAvatarManager.h"
+#include "simulation/BattleConfirmResult.h"
 
 namespace ZVK {
 class PlayerDataManager;

@@ -28,7 +28,7 @@ public:
     }
     // `source` set the passive off, `previousReceiver` was shown before this one. Only reactions have synergies.
     Ref<IAnimating> TriggerPassiveIncident(Playback& playback, const ShownLink& shown, const BattleIncident* source,
-                                           int previousReceiver) {
+        int previousReceiver) {
         return _passiveIncidentViewer.Show(playback, shown, source, previousReceiver);
     }
     Ref<IAnimating> AddEnergyIncident(const Playback& playback, const ShownLink& shown) {

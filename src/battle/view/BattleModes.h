@@ -1,7 +1,7 @@
 #pragma once
 
-#include "simulation/StatGrowth.h"
 #include "engine/Component.h"
+#include "simulation/StatGrowth.h"
 
 #include <memory>
 #include <string>
@@ -36,7 +36,7 @@ struct IDungeonParty {
 struct IHeroDetailPopup {
     virtual ~IHeroDetailPopup() = default;
     virtual void ShowHero(std::shared_ptr<Hero::HeroFrontDetail> hero,
-                          std::shared_ptr<Shared::PlayerMudraModel> mudra) = 0;
+        std::shared_ptr<Shared::PlayerMudraModel> mudra) = 0;
 };
 
 // Tells the rule that parties must keep.

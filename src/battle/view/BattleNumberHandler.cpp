@@ -9,18 +9,18 @@ namespace ZVK::Battle {
 // ---- The look of one kind of incident
 
 DEFINE_COMPONENT(BattleNumberDetailHandler,
-                 FIELDS(_battleIncidentType, _animationStyle, _effectiveAnimationStyle, _battleNumberInfos,
-                        _numberTexts, _effectiveRoot),
-                 EVENTS())
+    FIELDS(_battleIncidentType, _animationStyle, _effectiveAnimationStyle, _battleNumberInfos, _numberTexts,
+        _effectiveRoot),
+    EVENTS())
 
 bool BattleNumberDetailHandler::HasBuffEffectType(BuffEffectType buff) const {
     return buff != BuffEffectType::Empty &&
            std::any_of(_battleNumberInfos.begin(), _battleNumberInfos.end(),
-                       [buff](const BattleNumberInfo& info) { return info.BuffEffectType == buff; });
+               [buff](const BattleNumberInfo& info) { return info.BuffEffectType == buff; });
 }
 
 Ref<IAnimating> BattleNumberDetailHandler::Show(const BattleNumber& number,
-                                                const std::vector<DamageStatusInfo>& statusInfos) {
+    const std::vector<DamageStatusInfo>& statusInfos) {
     Object().SetActive(true);
     ShowRows(number, statusInfos);
     char prefix = 0;
@@ -50,9 +50,8 @@ void BattleNumberDetailHandler::ShowRows(const BattleNumber& number, const std::
         } else if (info.BuffEffectType == number.BuffEffectType) {
             info.Root->SetActive(true);
             if (!info.DamageStatusText) continue;
-            auto status = std::find_if(statusInfos.begin(), statusInfos.end(), [&](const DamageStatusInfo& texts) {
-                return texts.BuffEffectType == number.BuffEffectType;
-            });
+            auto status = std::find_if(statusInfos.begin(), statusInfos.end(),
+                [&](const DamageStatusInfo& texts) { return texts.BuffEffectType == number.BuffEffectType; });
             info.DamageStatusText->SetValue(
                 status == statusInfos.end() ? std::string() : status->GetText(number.Status, "BATTLE_NUMBER"));
         }
@@ -89,11 +88,11 @@ DEFINE_COMPONENT(BattleNumberHandler, FIELDS(_battleNumberDetails), EVENTS())
 
 bool BattleNumberHandler::HasBuffEffectType(BuffEffectType buff) const {
     return std::any_of(_battleNumberDetails.begin(), _battleNumberDetails.end(),
-                       [buff](const auto& detail) { return detail->HasBuffEffectType(buff); });
+        [buff](const auto& detail) { return detail->HasBuffEffectType(buff); });
 }
 
 Ref<IAnimating> BattleNumberHandler::Show(const BattleNumber& number,
-                                          const std::vector<DamageStatusInfo>& statusInfos) {
+    const std::vector<DamageStatusInfo>& statusInfos) {
     BattleIncidentType type = number.IsCrit ? BattleIncidentType::Crit : number.IncidentType;
     BattleNumberDetailHandler* serving = nullptr;
     for (const auto& detail : _battleNumberDetails) {

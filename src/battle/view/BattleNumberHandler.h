@@ -1,9 +1,9 @@
 #pragma once
 
-#include "simulation/BattleRecord.h"
 #include "battle/view/BattleNumberAnimHandler.h"
 #include "battle/view/DamageStatus.h"
 #include "engine/widgets/Text.h"
+#include "simulation/BattleRecord.h"
 
 namespace ZVK::Battle {
 

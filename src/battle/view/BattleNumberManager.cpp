@@ -17,7 +17,7 @@ Ref<IAnimating> OrHide(Component& label, Ref<IAnimating> shown) {
 }  // namespace
 
 DEFINE_COMPONENT(BattleNumberManager,
-                 FIELDS(_offsets, _numberTemplate, _textTemplate, _battleNumberParent, _damageStatusInfos), EVENTS())
+    FIELDS(_offsets, _numberTemplate, _textTemplate, _battleNumberParent, _damageStatusInfos), EVENTS())
 
 int BattleNumberManager::DigitCount(int value) {
     int count = 1;
@@ -50,7 +50,7 @@ Ref<IAnimating> BattleNumberManager::ShowBattleNumber(const BattleNumber& number
 
 template <class Handler>
 Handler& BattleNumberManager::TakeLabel(std::vector<Ref<Handler>>& pool, const Ref<Handler>& original,
-                                        Vector3 position) {
+    Vector3 position) {
     auto free = std::find_if(pool.rbegin(), pool.rend(), [](const auto& label) { return !label->Object().IsActive(); });
     if (free == pool.rend()) {
         pool.push_back(_layouts->Copy(*original, *_battleNumberParent));

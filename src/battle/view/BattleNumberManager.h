@@ -1,8 +1,8 @@
 #pragma once
 
-#include "simulation/BattleRecord.h"
 #include "battle/view/BattleNumberHandler.h"
 #include "battle/view/BattleTextHandler.h"
+#include "simulation/BattleRecord.h"
 
 namespace Engine {
 class Layouts;

@@ -1,7 +1,6 @@
 #include "battle/view/BattlePlayer.h"
 
 #include "battle/FrontBattleInfo.h"
-#include "simulation/SkillDataLibrary.h"
 #include "battle/view/AnimationCommand.h"
 #include "battle/view/BattleIncidentsManager.h"
 #include "battle/view/BattlePlayerTimer.h"
@@ -9,6 +8,7 @@
 #include "battle/view/BattleViewHeroState.h"
 #include "battle/view/BattleViewTypes.h"
 #include "foundation/GameState.h"
+#include "simulation/SkillDataLibrary.h"
 
 namespace ZVK::Battle {
 
@@ -137,7 +137,7 @@ void BattlePlayer::CheckAvatarState(int actorIdx) {
     if (!actor) return;
     for (BuffEffectType buff : actor->GetCrowdControlBuffApplied())
         _numberManager->ShowBattleNumber({.BuffEffectType = buff, .Status = DamageStatus::Active},
-                                         _stage->GetBattleAvatarPosition(actorIdx));
+            _stage->GetBattleAvatarPosition(actorIdx));
 }
 
 std::shared_ptr<const IAnimationCommand> BattlePlayer::MakeCommand(const std::shared_ptr<Action>& action) {
@@ -151,12 +151,11 @@ std::shared_ptr<const IAnimationCommand> BattlePlayer::MakeCommand(const std::sh
     // Figures and effects that go with the scene tell their end, too. By then nobody listens any more.
     const Owner* listener = actorPlace ? static_cast<const Owner*>(actorPlace) : this;
     Callback<float, bool> onHit{listener, [this, action](float valuePercent, bool isFinalHit) {
-                                    HitStyle style{
-                                        .OnHit = true, .ValuePercent = valuePercent, .IsFinalHit = isFinalHit};
-                                    if (!action->IsDone) (this->*action->OnHit)(*action, style);
-                                }};
-    return std::make_shared<const AnimationCommand>(
-        positionOf(actorPlace) + GetProjectileVFXSpawnPosOffset(log.ActorIdx),
+        HitStyle style{.OnHit = true, .ValuePercent = valuePercent, .IsFinalHit = isFinalHit};
+        if (!action->IsDone) (this->*action->OnHit)(*action, style);
+    }};
+    return std::make_shared<const AnimationCommand>(positionOf(actorPlace) +
+                                                        GetProjectileVFXSpawnPosOffset(log.ActorIdx),
         positionOf(targetPlace) + GetHitVFXSpawnPosOffset(target), targetPlace, log.AttackType, std::move(onHit),
         Callback<>{listener, [this, action] { EndAction(*action); }});
 }
@@ -235,7 +234,7 @@ void BattlePlayer::PlayAttackIncidentReaction(Action& action, const BattleIncide
 // ---- Single incidents
 
 void BattlePlayer::ShowIncident(Playback& playback, const BattleIncident& incident, const HitStyle& style,
-                                const BattleIncident* reactionSource, int previousReceiver) {
+    const BattleIncident* reactionSource, int previousReceiver) {
     std::vector<Id> passives;
     for (int at = 0; at < incident.Receivers.size(); ++at) {
         playback.BuffsToIgnore.clear();
@@ -252,7 +251,7 @@ void BattlePlayer::ShowIncident(Playback& playback, const BattleIncident& incide
 
 // Gives what a list waits for.
 Ref<IAnimating> BattlePlayer::ShowLink(Playback& playback, const ShownLink& shown, const HitStyle& style,
-                                       const BattleIncident* reactionSource, int previousReceiver) {
+    const BattleIncident* reactionSource, int previousReceiver) {
     BattleIncidentsManager& incidents = *_battleIncidentsManager;
     bool isDead = IsDead(shown.Receiver());
     switch (shown.Link.Type) {
@@ -278,7 +277,7 @@ void BattlePlayer::ResetBattleAvatarBuffInflictedOnHit() {
 }
 
 void BattlePlayer::DisplayPassiveNotification(Playback& playback, const std::vector<Id>& passiveTriggers,
-                                              int ownerIdx) {
+    int ownerIdx) {
     for (auto at = passiveTriggers.begin(); at != passiveTriggers.end(); ++at) {
         const SkillFrontData* skill = _skillLibrary->TryGetSkillFrontData(*at);
         if (!skill || std::find(passiveTriggers.begin(), at, *at) != at) continue;  // each one once

@@ -70,9 +70,9 @@ private:
     void PlayAttackIncidentReaction(Action& action, const BattleIncident& source, const Playback& before);
 
     void ShowIncident(Playback& playback, const BattleIncident& incident, const HitStyle& style,
-                      const BattleIncident* reactionSource, int previousReceiver);
+        const BattleIncident* reactionSource, int previousReceiver);
     Ref<IAnimating> ShowLink(Playback& playback, const ShownLink& shown, const HitStyle& style,
-                             const BattleIncident* reactionSource, int previousReceiver);
+        const BattleIncident* reactionSource, int previousReceiver);
     bool IsDead(int slot) const;
     bool GetDamageEffectiveness(int attackerIndex, int defenderIndex) const;
 

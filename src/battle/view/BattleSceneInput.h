@@ -1,9 +1,9 @@
 #pragma once
 
-#include "simulation/BattleInput.h"
-#include "simulation/Slots.h"
 #include "engine/Container.h"
 #include "engine/Event.h"
+#include "simulation/BattleInput.h"
+#include "simulation/Slots.h"
 
 #include <array>
 #include <map>
@@ -29,7 +29,7 @@ public:
 private:
     bool _isAutoMode = true;
     std::array<bool, SlotCount> _castingList{false, false, false, false, false, false,  // the player's
-                                             true,  true,  true,  true,  true,  true};
+        true, true, true, true, true, true};
     std::map<int, std::vector<int>> _records;  // by round
 };
 

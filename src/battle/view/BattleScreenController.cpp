@@ -11,10 +11,10 @@
 #include "battle/view/BattleViewHeroState.h"
 #include "battle/view/BattleViewSettings.h"
 #include "data/heroes/HeroDataLibrary.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "foundation/Checklist.h"
-#include "data/tutorial/TutorialSignals.h"
 
 #include <random>
 
@@ -27,7 +27,7 @@ std::string NewSessionId() {
     std::random_device source;
     uint32_t a = source(), b = source(), c = source(), d = source();
     return Format("{:08x}-{:04x}-4{:03x}-{:04x}-{:04x}{:08x}", a, b >> 16, b & 0xfff, 0x8000 | (c >> 18), c & 0xffff,
-                  d);
+        d);
 }
 
 }  // namespace
@@ -146,10 +146,10 @@ void BattleScreenController::PlayNextTurn() {
 
 Routine BattleScreenController::PlayTurn(const BattleTurn* turn) {
     Callback<> onActionDone{this, [this, turn] {
-                                if (_curState != State::Action) return;  // ended by force
-                                _signalManager->Fire(BattleTurnEndedSignal(std::to_string(turn->Action.ActorIdx)));
-                                OnHalfDone();
-                            }};
+        if (_curState != State::Action) return;  // ended by force
+        _signalManager->Fire(BattleTurnEndedSignal(std::to_string(turn->Action.ActorIdx)));
+        OnHalfDone();
+    }};
     co_await _battlePlayer->PlayTurn(turn, onActionDone);
     OnHalfDone();
 }
@@ -201,9 +201,9 @@ void BattleScreenController::CheckVictory() {
 
     if (finished.IsBattleWon) {
         _viewController->DisplayVictory({.IsWin = true,
-                                         .CombatPoint = finished.TotalRating,
-                                         .BattleSeed = battleInfo.BattleSeed,
-                                         .SkillInputs = _battleInput->GetRecordedInputs(_generatable->DoneRound())});
+            .CombatPoint = finished.TotalRating,
+            .BattleSeed = battleInfo.BattleSeed,
+            .SkillInputs = _battleInput->GetRecordedInputs(_generatable->DoneRound())});
         _signalManager->Fire(BattleVictorySignal());
     } else {
         _viewController->DisplayDefeat();

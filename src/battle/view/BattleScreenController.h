@@ -1,8 +1,8 @@
 #pragma once
 
-#include "simulation/BattleGenerator.h"
 #include "engine/Container.h"
 #include "engine/Routine.h"
+#include "simulation/BattleGenerator.h"
 
 namespace Engine {
 class Clock;

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "foundation/ActivitySignals.h"
 #include "integrations/analytics/Economy.h"
 #include "simulation/BattleConfirmResult.h"
-#include "foundation/ActivitySignals.h"
 
 #include <array>
 

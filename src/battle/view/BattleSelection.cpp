@@ -27,9 +27,9 @@ using ZVK::TeamPreset::TempHeroRoster;
 void BattleUiHandler::InstallFilters() {
     for (const auto& filter : _toggleFilter)
         filter->Toggle->Changed.Add({this, [this, faction = filter->Faction](bool) {
-                                         if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
-                                         _scrollPaging->ShowList(std::make_shared<FactionFilter>(faction));
-                                     }});
+            if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
+            _scrollPaging->ShowList(std::make_shared<FactionFilter>(faction));
+        }});
 }
 
 void BattleUiHandler::ShowHeroSelection(BattleType battleType) {
@@ -41,8 +41,7 @@ void BattleUiHandler::ShowHeroSelection(BattleType battleType) {
 }
 
 std::optional<SelectBoxInfo> BattleUiHandler::CreateSelectBoxInfo(const std::string& rosterId,
-                                                                  const std::string& heroId, int level,
-                                                                  BattleType battleType) const {
+    const std::string& heroId, int level, BattleType battleType) const {
     if (battleType != BattleType::Labyrinth || !_labyrinth) return SelectBoxInfo::Create(rosterId, heroId, level);
     HeroInfoModifier condition = _labyrinth->GetHeroCondition(rosterId);
     if (condition.HealthRatio <= 0) return {};
@@ -55,9 +54,8 @@ void BattleUiHandler::DisplayHeroesBox(BattleType battleType) {
     auto add = [&](SelectBoxInfo info, int order) {
         const Hero::HeroFrontData* hero = _heroLibrary->TryGetHeroFrontData(info.HeroId);
         info.HoldCompleteAction = {this, &BattleUiHandler::HeroHoldAction};
-        models.push_back({{info.RosterId, info.HeroId, order},
-                          hero ? hero->HeroData.Faction : Hero::FactionType::None,
-                          std::move(info)});
+        models.push_back({{info.RosterId, info.HeroId, order}, hero ? hero->HeroData.Faction : Hero::FactionType::None,
+            std::move(info)});
     };
 
     auto preset = _battleManager->TeamPreset;
@@ -73,7 +71,7 @@ void BattleUiHandler::DisplayHeroesBox(BattleType battleType) {
             info.Locked = isHeld(member->MemberId);
             info.IsTemporary = true;
             auto place = std::find_if(rosters.begin(), rosters.end(),
-                                      [&](const auto& roster) { return roster->RosterId == member->MemberId; });
+                [&](const auto& roster) { return roster->RosterId == member->MemberId; });
             add(std::move(info), place == rosters.end() ? -1 : static_cast<int>(place - rosters.begin()));
         }
     int order = -static_cast<int>(_battleManager->TemporartyRosters.size());
@@ -166,8 +164,7 @@ void BattleUiHandler::CheckBattle() {
 }
 
 void BattleUiHandler::InitializeBattleButton(bool canBeCalledMultipleTimes,
-                                             Callback<ReenableBattleButtonDelegate> action,
-                                             const std::string& buttonStringId, bool canPause) {
+    Callback<ReenableBattleButtonDelegate> action, const std::string& buttonStringId, bool canPause) {
     _isAllowingInput = true;
     if (!buttonStringId.empty()) _buttonBattleText->SetStringID("BUTTON_SET_DEFENSE");
     _isDisableHardBackButton = !canPause;
@@ -175,8 +172,8 @@ void BattleUiHandler::InitializeBattleButton(bool canBeCalledMultipleTimes,
     for (const auto& option : _battleSpeedOptions)
         if (option->BattleSpeedValue == BattleSpeed::Pause) option->Button->Object().SetActive(canPause);
     _buttonBattle->Clicked.Set({this, [this, canBeCalledMultipleTimes, action = std::move(action)] {
-                                    OnBattlePressed(canBeCalledMultipleTimes, action);
-                                }});
+        OnBattlePressed(canBeCalledMultipleTimes, action);
+    }});
 }
 
 void BattleUiHandler::OnBattlePressed(bool canBeCalledMultipleTimes, Callback<ReenableBattleButtonDelegate> action) {

@@ -11,8 +11,8 @@
 #include "battle/view/SkillDisplayManager.h"
 #include "battle/view/SkillSequenceManager.h"
 #include "battle/view/TurnDisplayHandler.h"
-#include "foundation/RecordTexts.h"
 #include "engine/SceneObject.h"
+#include "foundation/RecordTexts.h"
 
 namespace ZVK::Battle {
 
@@ -55,7 +55,7 @@ void BattleStage::DisplayPassiveSkillNotification(const Skill::SkillFrontData& s
 }
 
 void BattleStage::StartSkillSequence(const BattleActionLog& actionLog,
-                                     std::shared_ptr<const IAnimationCommand> command) {
+    std::shared_ptr<const IAnimationCommand> command) {
     _skillSequences->StartSkillSequence(actionLog, std::move(command));
 }
 

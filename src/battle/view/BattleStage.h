@@ -34,7 +34,7 @@ public:
     void DisplayPassiveSkillNotification(const Skill::SkillFrontData& skill, int ownerIdx) override;
 
     void StartSkillSequence(const BattleActionLog& actionLog,
-                            std::shared_ptr<const IAnimationCommand> command) override;
+        std::shared_ptr<const IAnimationCommand> command) override;
     void ShakeCamera() override;
 
 private:

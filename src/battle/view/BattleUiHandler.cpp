@@ -44,13 +44,12 @@ void BattleSpeedOption::ShowSpeed(BattleSpeed speed) {
 }
 
 DEFINE_COMPONENT(BattleUiHandler,
-                 FIELDS(_battleHeaderUIHandler, _battleFooterUIHandler, _heroSelectionHeaderUIHandler,
-                        _heroSelectionFooterUIHandler, _battleStartIndicatorUIHandler, _battleStartIndicatorText,
-                        _textRound, _loadingScreen, _maxBattleSpeedNotice, _pauseMenu, _characterDisplayViews,
-                        _buttonBack, _autoButton, _resumeButton, _exitButton, _autoButtonCheckmark, _battleSpeedOptions,
-                        _displayVictoryHandler, _displayDefeatHandler, _scrollPaging, _toggleFilter, _buttonBattle,
-                        _buttonBattleText, _textPlayerTotalRating, _textEnemyTotalRating),
-                 EVENTS())
+    FIELDS(_battleHeaderUIHandler, _battleFooterUIHandler, _heroSelectionHeaderUIHandler, _heroSelectionFooterUIHandler,
+        _battleStartIndicatorUIHandler, _battleStartIndicatorText, _textRound, _loadingScreen, _maxBattleSpeedNotice,
+        _pauseMenu, _characterDisplayViews, _buttonBack, _autoButton, _resumeButton, _exitButton, _autoButtonCheckmark,
+        _battleSpeedOptions, _displayVictoryHandler, _displayDefeatHandler, _scrollPaging, _toggleFilter, _buttonBattle,
+        _buttonBattleText, _textPlayerTotalRating, _textEnemyTotalRating),
+    EVENTS())
 
 void BattleUiHandler::OnCreate() {
     RegisterReturnEventSubscriber(*_signalManager);
@@ -71,19 +70,19 @@ void BattleUiHandler::OnCreate() {
         option->Button->Object().SetActive(IsBattleButtonAccessible());
         if (!IsBattleButtonAccessible()) continue;
         option->Button->Clicked.Add({this, [this, speed = option->BattleSpeedValue, how = option->ButtonBehaviour] {
-                                         if (how == BattleSpeedButtonBehaviour::Specific)
-                                             SetBattleSpeed(speed, false, true);
-                                         else
-                                             CycleBattleSpeed(false, false, true);
-                                     }});
+            if (how == BattleSpeedButtonBehaviour::Specific)
+                SetBattleSpeed(speed, false, true);
+            else
+                CycleBattleSpeed(false, false, true);
+        }});
     }
     _lifecycle->Paused.Add({this, [this](bool isPaused) { PauseUnless(!isPaused); }});
     _lifecycle->Focused.Add({this, &BattleUiHandler::PauseUnless});
     _resumeButton->Clicked.Add({this, [this] { SetBattleSpeed(_currentNonHaltBattleSpeed, false, true); }});
     _exitButton->Clicked.Add({this, [this] {
-                                  if (_tutorialManager && _tutorialManager->IsTutorialInProgress()) return;
-                                  Leave({this, &BattleUiHandler::QuitBattle});
-                              }});
+        if (_tutorialManager && _tutorialManager->IsTutorialInProgress()) return;
+        Leave({this, &BattleUiHandler::QuitBattle});
+    }});
 }
 
 void BattleUiHandler::OnEnable() { _signalManager->Fire(OpenUISignal(this)); }
@@ -115,12 +114,11 @@ CharacterDisplayView* BattleUiHandler::GetCharacterDisplayView(int slot) const {
 
 void BattleUiHandler::Init(BattleViewHeroState& heroState) {
     heroState.OnAvatarPointsValueChanged.Add({this, [this](int slot, int, int, float health, float energy) {
-                                                  if (auto* view = GetCharacterDisplayView(slot))
-                                                      view->UpdateValue(health, energy);
-                                              }});
+        if (auto* view = GetCharacterDisplayView(slot)) view->UpdateValue(health, energy);
+    }});
     heroState.OnInitValue.Add({this, [this](int slot, int, int, float health, float energy) {
-                                   if (auto* view = GetCharacterDisplayView(slot)) view->InitValue(health, energy);
-                               }});
+        if (auto* view = GetCharacterDisplayView(slot)) view->InitValue(health, energy);
+    }});
 }
 
 // ---- The start
@@ -148,13 +146,12 @@ void BattleUiHandler::ShowBattle(Callback<> onSequenceDone) {
     ChangeAuto(isAuto);
 
     _heroSelectionHeaderUIHandler->FadeOut();
-    _heroSelectionFooterUIHandler->FadeOut(
-        {this, [this, onSequenceDone = std::move(onSequenceDone)] {
-             _battleHeaderUIHandler->Show();
-             _battleFooterUIHandler->SetOnUiAnimationDoneAction(
-                 {this, [this, onSequenceDone] { ShowBattleStartIndicator({}, onSequenceDone); }});
-             _battleFooterUIHandler->Show();
-         }});
+    _heroSelectionFooterUIHandler->FadeOut({this, [this, onSequenceDone = std::move(onSequenceDone)] {
+        _battleHeaderUIHandler->Show();
+        _battleFooterUIHandler->SetOnUiAnimationDoneAction({this,
+            [this, onSequenceDone] { ShowBattleStartIndicator({}, onSequenceDone); }});
+        _battleFooterUIHandler->Show();
+    }});
 }
 
 void BattleUiHandler::ShowBattleStartIndicator(const std::string& text, Callback<> onDone) {
@@ -162,9 +159,9 @@ void BattleUiHandler::ShowBattleStartIndicator(const std::string& text, Callback
         localized->SetStringID(text.empty() ? INDICATOR_DEFAULT_LOCALIZATION_STRINGID : "");
     if (!text.empty()) _battleStartIndicatorText->SetValue(text);
     _battleStartIndicatorUIHandler->SetOnUiAnimationDoneAction({this, [this, onDone = std::move(onDone)] {
-                                                                    _battleStartIndicatorUIHandler->Hide();
-                                                                    onDone();
-                                                                }});
+        _battleStartIndicatorUIHandler->Hide();
+        onDone();
+    }});
     _battleStartIndicatorUIHandler->Show();
 }
 
@@ -175,19 +172,19 @@ void BattleUiHandler::DisplayRound(int round, int maxRound) {
 }
 
 void BattleUiHandler::SetFormationUIActiveState(bool isActive, bool useFadeTransition, bool waitFadeTransition,
-                                                Callback<> callback) {
+    Callback<> callback) {
     SetUIElementActiveState({_heroSelectionHeaderUIHandler, _heroSelectionFooterUIHandler}, isActive, useFadeTransition,
-                            waitFadeTransition, std::move(callback));
+        waitFadeTransition, std::move(callback));
 }
 
 void BattleUiHandler::SetBattleUIActiveState(bool isActive, bool useFadeTransition, bool waitFadeTransition,
-                                             Callback<> callback) {
+    Callback<> callback) {
     SetUIElementActiveState({_battleHeaderUIHandler, _battleFooterUIHandler}, isActive, useFadeTransition,
-                            waitFadeTransition, std::move(callback));
+        waitFadeTransition, std::move(callback));
 }
 
 void BattleUiHandler::SetUIElementActiveState(const Panels& panels, bool isActive, bool useFade, bool waitFade,
-                                              Callback<> callback) {
+    Callback<> callback) {
     bool waits = waitFade && (isActive || useFade);
     for (size_t i = 0; i < panels.size(); ++i) {
         BaseUiHandler& panel = *panels[i];
@@ -306,9 +303,9 @@ void BattleUiHandler::OnBackButtonPressed() {
     if (_battleScreenController->IsBattleOngoing())
         return SetBattleSpeed(_pauseState ? _currentNonHaltBattleSpeed : BattleSpeed::Pause, true, true);
     Leave({this, [this] {
-               SetToReturnToChronicle();
-               _battleManager->CancelBattle();
-           }});
+        SetToReturnToChronicle();
+        _battleManager->CancelBattle();
+    }});
     _signalManager->Fire(BackFromBattleSignal());
     _signalManager->Fire(CloseUISignal(this));
 }

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "simulation/BattleConfirmResult.h"
 #include "battle/view/BattleViewController.h"
 #include "battle/view/BattleViewTypes.h"
-#include "records/Stats.h"
 #include "foundation/BaseUiHandler.h"
+#include "records/Stats.h"
+#include "simulation/BattleConfirmResult.h"
 
 namespace Engine {
 class Button;
@@ -93,7 +93,7 @@ public:
     void DisplayRating();
     void WaitAvatarSpawn(float delay);
     void InitializeBattleButton(bool canBeCalledMultipleTimes, Callback<ReenableBattleButtonDelegate> action,
-                                const std::string& buttonStringId, bool canPause);
+        const std::string& buttonStringId, bool canPause);
     void EnableBattleButton() { _isAllowingInput = true; }
     void CheckBattle();
     void EnableBoxOverlays();
@@ -126,7 +126,7 @@ private:
     void InstallFilters();
     void DisplayHeroesBox(BattleType battleType);
     std::optional<SelectBoxInfo> CreateSelectBoxInfo(const std::string& rosterId, const std::string& heroId, int level,
-                                                     BattleType battleType) const;
+        BattleType battleType) const;
     void OnBattlePressed(bool canBeCalledMultipleTimes, Callback<ReenableBattleButtonDelegate> action);
     Routine StartBattle(Callback<ReenableBattleButtonDelegate> action);
 

@@ -61,7 +61,7 @@ void BattleVfxManager::OnCreate() {
 }
 
 template <class Kind>
-const VFXData* BattleVfxManager::Find(Kind VFXData::*field, Kind kind) const {
+const VFXData* BattleVfxManager::Find(Kind VFXData::* field, Kind kind) const {
     const VFXData* found = nullptr;
     for (const VFXData& data : _settings->VFXDataList)
         if (data.*field == kind) found = &data;
@@ -69,23 +69,23 @@ const VFXData* BattleVfxManager::Find(Kind VFXData::*field, Kind kind) const {
 }
 
 template <class Kind>
-SceneObject* BattleVfxManager::SpawnListed(Kind VFXData::*field, Kind kind, bool activateDirectly,
-                                           std::optional<Vector3> position, float deactivateTime) {
+SceneObject* BattleVfxManager::SpawnListed(Kind VFXData::* field, Kind kind, bool activateDirectly,
+    std::optional<Vector3> position, float deactivateTime) {
     const VFXData* data = Find(field, kind);
     if (!data) return nullptr;
     return SpawnVFX(data->VFXPrefab, activateDirectly, position,
-                    data->StayOnCharacter ? deactivateTime : GenericLifetime);
+        data->StayOnCharacter ? deactivateTime : GenericLifetime);
 }
 
 SceneObject* BattleVfxManager::SpawnVFX(GenericVFX kind, bool activateDirectly, std::optional<Vector3> position,
-                                        float deactivateTime) {
+    float deactivateTime) {
     if (!Find(&VFXData::VFXGenericType, kind))
         Log::Error("{} is not registered in the battle effect settings", NameOf(kind));
     return SpawnListed(&VFXData::VFXGenericType, kind, activateDirectly, position, deactivateTime);
 }
 
 SceneObject* BattleVfxManager::SpawnVFX(Record::BattleIncidentType kind, bool activateDirectly,
-                                        std::optional<Vector3> position, float deactivateTime) {
+    std::optional<Vector3> position, float deactivateTime) {
     if (!Find(&VFXData::BattleIncidentType, kind))
         Log::Error("{} is not registered in the battle effect settings", NameOf(kind));
     return SpawnListed(&VFXData::BattleIncidentType, kind, activateDirectly, position, deactivateTime);
@@ -135,7 +135,7 @@ BattleVfxHandler* BattleVfxManager::Make(const std::string& prefab, Pool& pool) 
 }
 
 SceneObject* BattleVfxManager::SpawnVFX(const std::string& prefab, bool activateDirectly,
-                                        std::optional<Vector3> position, float deactivateTime) {
+    std::optional<Vector3> position, float deactivateTime) {
     if (prefab.empty()) return nullptr;
     Pool& pool = _pools[prefab];
     std::erase_if(pool.Instances, [](const auto& instance) { return !instance; });  // gone with who carried them

@@ -56,8 +56,8 @@ void BattleViewController::ViewZiviSelect() {
         stringId = mode->StringId();
         if (Callback<const ButtonBattleParams&> callback = mode->ButtonCallback())
             action = {this, [this, callback, normal = action](ReenableBattleButtonDelegate reenable) {
-                          callback({std::move(reenable), normal, _uiHandler.get()});
-                      }};
+                callback({std::move(reenable), normal, _uiHandler.get()});
+            }};
     }
     if (auto* listener = dynamic_cast<IBattleStartListener*>(battleInfo))
         _onBattleStart = {this, [listener, start = _onBattleStart] { listener->OnBattleStart(start); }};

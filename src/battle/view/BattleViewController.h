@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/Container.h"
 #include "simulation/BattleConfirmResult.h"
 #include "simulation/HeroSpeed.h"
-#include "engine/Container.h"
 
 #include <span>
 #include <string>

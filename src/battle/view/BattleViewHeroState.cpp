@@ -1,8 +1,8 @@
 #include "battle/view/BattleViewHeroState.h"
 
 #include "battle/FrontBattleInfo.h"
-#include "simulation/SkillDataLibrary.h"
 #include "battle/view/BattleViewTypes.h"
+#include "simulation/SkillDataLibrary.h"
 
 namespace ZVK::Battle {
 
@@ -33,20 +33,17 @@ void BattleViewHeroState::Init(const FrontBattleInfo& battleInfo) {
 
 void BattleViewHeroState::Subscribe(IBattleAvatar& avatar) {
     avatar.OnTakesDamage.Add({this, [this](int slot, int amount) {
-                                  if (HeroState* hero = Find(slot))
-                                      SetTempHealthPoint(*hero, hero->CurrentTempHealthPoint - amount);
-                              }});
+        if (HeroState* hero = Find(slot)) SetTempHealthPoint(*hero, hero->CurrentTempHealthPoint - amount);
+    }});
     avatar.OnHealed.Add({this, [this](int slot, int amount) {
-                             if (HeroState* hero = Find(slot))
-                                 SetTempHealthPoint(*hero, hero->CurrentTempHealthPoint + amount);
-                         }});
+        if (HeroState* hero = Find(slot)) SetTempHealthPoint(*hero, hero->CurrentTempHealthPoint + amount);
+    }});
     avatar.OnEnergyPointChanged.Add({this, [this](int slot, int amount) {
-                                         if (HeroState* hero = Find(slot))
-                                             SetTempEnergyPoint(*hero, hero->CurrentTempEnergyPoint + amount);
-                                     }});
+        if (HeroState* hero = Find(slot)) SetTempEnergyPoint(*hero, hero->CurrentTempEnergyPoint + amount);
+    }});
     avatar.OnCastingSkill.Add({this, [this](int slot) {
-                                   if (HeroState* hero = Find(slot)) SetTempEnergyPoint(*hero, 0);
-                               }});
+        if (HeroState* hero = Find(slot)) SetTempEnergyPoint(*hero, 0);
+    }});
 }
 
 void BattleViewHeroState::TakeOver() {
@@ -137,7 +134,7 @@ void BattleViewHeroState::Raise(const HeroState& hero, PointUpdated& event) {
         return std::clamp(static_cast<float>(value) / static_cast<float>(std::max(most, 1)), 0.f, 1.f);
     };
     event(hero.Index, health, hero.CurrentTempEnergyPoint, ratio(health, hero.MaxHealthPoint),
-          ratio(hero.CurrentTempEnergyPoint, HeroState::MaxEnergyPoint));
+        ratio(hero.CurrentTempEnergyPoint, HeroState::MaxEnergyPoint));
 }
 
 // ---- Buffs

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "simulation/BattleResult.h"
 #include "battle/view/Stage.h"
 #include "engine/Container.h"
+#include "simulation/BattleResult.h"
 
 #include <array>
 #include <map>

@@ -6,9 +6,9 @@ namespace ZVK::Battle {
 
 // Constants of the battle screen.
 struct BattleViewSettings {
-    float AttackDelay = 0.3f;                        // the least time between the starts of two turns, in seconds
-    Engine::Color PlayerColor{0.37f, 0.84f, 0.8f};   // of the player's side in the turn order and in notices
-    Engine::Color EnemyColor{1, 0.38f, 0.26f};       // of the opponent's
+    float AttackDelay = 0.3f;                       // the least time between the starts of two turns, in seconds
+    Engine::Color PlayerColor{0.37f, 0.84f, 0.8f};  // of the player's side in the turn order and in notices
+    Engine::Color EnemyColor{1, 0.38f, 0.26f};      // of the opponent's
     RECORD(BattleViewSettings, AttackDelay, PlayerColor, EnemyColor)
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/SkillDefinitions.h"
 #include "engine/Record.h"
+#include "records/SkillDefinitions.h"
 
 // What the parts of the battle screen have in common.
 

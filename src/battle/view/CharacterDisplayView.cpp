@@ -1,26 +1,25 @@
 #include "battle/view/CharacterDisplayView.h"
 
-#include "simulation/SkillDataLibrary.h"
 #include "battle/view/BattleSceneInput.h"
 #include "battle/view/BattleScreenSignals.h"
+#include "bundles/AssetBundleLoader.h"
 #include "data/heroes/HeroSpriteManager.h"
-#include "records/HeroDefinitions.h"
 #include "engine/Animator.h"
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ProgressBar.h"
+#include "records/HeroDefinitions.h"
+#include "simulation/SkillDataLibrary.h"
 #include "views/IconManager.h"
-#include "bundles/AssetBundleLoader.h"
 
 namespace ZVK::Battle {
 
 DEFINE_COMPONENT(CharacterDisplayView,
-                 FIELDS(_root, _activeSkillContainer, _animator, _picture, _factionImage, _activeSkillIcon,
-                        _rankBackground, _rankRim, _sigilImage, _healthSlider, _energySlider, _button, _rankBackgrounds,
-                        _rankRims),
-                 EVENTS())
+    FIELDS(_root, _activeSkillContainer, _animator, _picture, _factionImage, _activeSkillIcon, _rankBackground,
+        _rankRim, _sigilImage, _healthSlider, _energySlider, _button, _rankBackgrounds, _rankRims),
+    EVENTS())
 
 void CharacterDisplayView::OnCreate() {
     _button->Clicked.Add({this, &CharacterDisplayView::OnTapped});

@@ -10,7 +10,7 @@ std::string DamageStatusInfo::GetText(DamageStatus status, std::string_view grou
     std::string id(NameOf(BuffEffectType));
     for (char& letter : id) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
     return LocalizationManager::GetLocalizedString(group, id + (isActive ? "_ACTIVE" : "_INFLICT"),
-                                                   isActive ? ActiveText : InflictText);
+        isActive ? ActiveText : InflictText);
 }
 
 }  // namespace ZVK::Battle

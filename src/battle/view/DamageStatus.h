@@ -1,7 +1,7 @@
 #pragma once
 
-#include "simulation/Definitions.h"
 #include "records/Skills.h"
+#include "simulation/Definitions.h"
 
 #include <string>
 
@@ -22,7 +22,7 @@ enum class NumberAnimationStyle {
     AttackEffective
 };
 ENUM_NAMES(NumberAnimationStyle, AttackJump, AttackScaled, AttackScaledSlight, AttackScaledLarge, Heal, Critical,
-           AttackEffective)
+    AttackEffective)
 
 // What is written beside a number when a buff acts or is put.
 struct DamageStatusInfo {

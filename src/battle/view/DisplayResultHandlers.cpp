@@ -5,6 +5,8 @@
 #include "battle/view/BattleUiHandler.h"
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Animator.h"
 #include "engine/Layouts.h"
 #include "engine/SceneObject.h"
@@ -15,13 +17,11 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/IAudioManager.h"
-#include "views/InventoryItemView.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StringCollectionService.h"
 #include "foundation/UiLayerSaverService.h"
 #include "foundation/UiSignals.h"
-#include "data/tutorial/TutorialManager.h"
-#include "data/tutorial/TutorialSignals.h"
+#include "views/InventoryItemView.h"
 
 namespace ZVK::Battle {
 
@@ -49,12 +49,12 @@ void DisplayResultHandler::CloseBattle() {
 // ---- Victory
 
 DEFINE_COMPONENT(DisplayVictoryHandler, FIELDS(_containerItemView, _template, _acceptReward, _heroes, _notCounted),
-                 EVENTS())
+    EVENTS())
 
 void DisplayVictoryHandler::OnCreate() {
     _acceptReward->Clicked.Add({this, [this] {
-                                    if (_isRewardShown && _fadeInFinished && _battleUi->BeginLeaving()) FadeOut();
-                                }});
+        if (_isRewardShown && _fadeInFinished && _battleUi->BeginLeaving()) FadeOut();
+    }});
 }
 
 void DisplayVictoryHandler::Show(const BattleConfirmResult& confirmResult) {
@@ -72,10 +72,10 @@ void DisplayVictoryHandler::ShowHeroes() {
         if (!roster) continue;
         if (next == _heroes.size()) return;
         _heroSprites->LoadDetailSprites(roster.get(), {this, [image = _heroes[next++]](std::vector<Sprite> sprites) {
-                                                           if (sprites.empty() || !sprites.front()) return;
-                                                           image->Shown = sprites.front();
-                                                           image->Object().SetActive(true);
-                                                       }});
+            if (sprites.empty() || !sprites.front()) return;
+            image->Shown = sprites.front();
+            image->Object().SetActive(true);
+        }});
     }
 }
 
@@ -100,7 +100,7 @@ void DisplayVictoryHandler::ShowReward(const std::vector<std::shared_ptr<Shared:
         InventoryItemView& view = *_inventoryItemViewList[i];
         view.Object().SetActive(true);
         view.Init(rewards[i].get(),
-                  {this, [this, reward = rewards[i]] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
+            {this, [this, reward = rewards[i]] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
     }
 }
 
@@ -111,35 +111,34 @@ void DisplayVictoryHandler::FinishFadeOut() {
 // ---- Defeat
 
 DEFINE_COMPONENT(DisplayDefeatHandler,
-                 FIELDS(_upgradeZivi, _summonZivi, _changeFormationButton, _back, _upgradeZiviLock, _summonZiviLock,
-                        _upgradeZiviText, _summonZiviText, _battleLostCauseText),
-                 EVENTS())
+    FIELDS(_upgradeZivi, _summonZivi, _changeFormationButton, _back, _upgradeZiviLock, _summonZiviLock,
+        _upgradeZiviText, _summonZiviText, _battleLostCauseText),
+    EVENTS())
 
 void DisplayDefeatHandler::OnCreate() {
     _upgradeZivi->Clicked.Add({this, [this] {
-                                   if (!CanPress()) return;
-                                   _playerDataManager->LastChronicleZiviId.clear();
-                                   if (CheckLock(_upgradeZiviLock, TutorialMenuLock::ZIVILIST))
-                                       GoToMain(1, QuickMenu::ZIVILIST, "goto_upgrade_from_battle");
-                               }});
+        if (!CanPress()) return;
+        _playerDataManager->LastChronicleZiviId.clear();
+        if (CheckLock(_upgradeZiviLock, TutorialMenuLock::ZIVILIST))
+            GoToMain(1, QuickMenu::ZIVILIST, "goto_upgrade_from_battle");
+    }});
     _summonZivi->Clicked.Add({this, [this] {
-                                  if (!CanPress() || !CheckLock(_summonZiviLock, TutorialMenuLock::BASE)) return;
-                                  _playerDataManager->LastChronicleZiviId.clear();
-                                  GoToMain(2, QuickMenu::GACHA, "goto_summon_from_battle");
-                              }});
+        if (!CanPress() || !CheckLock(_summonZiviLock, TutorialMenuLock::BASE)) return;
+        _playerDataManager->LastChronicleZiviId.clear();
+        GoToMain(2, QuickMenu::GACHA, "goto_summon_from_battle");
+    }});
     _changeFormationButton->Clicked.Add({this, [this] {
-                                             if (!CanPress()) return;
-                                             _isRestarting = true;
-                                             _signalManager->Fire(ButtonClickedSignal("change_formation_battle"));
-                                             FadeOutCustom({this, &DisplayDefeatHandler::RestartBattle});
-                                         }});
+        if (!CanPress()) return;
+        _isRestarting = true;
+        _signalManager->Fire(ButtonClickedSignal("change_formation_battle"));
+        FadeOutCustom({this, &DisplayDefeatHandler::RestartBattle});
+    }});
     _back->Clicked.Add({this, [this] {
-                            if (!CanPress()) return;
-                            if (!_playerDataManager->LastChronicleZiviId.empty())
-                                _playerDataManager->QuickMenu = QuickMenu::CHRONICLE;
-                            _signalManager->Fire(BackFromBattleSignal());
-                            FadeOutCustom({this, [this] { CloseBattle(); }});
-                        }});
+        if (!CanPress()) return;
+        if (!_playerDataManager->LastChronicleZiviId.empty()) _playerDataManager->QuickMenu = QuickMenu::CHRONICLE;
+        _signalManager->Fire(BackFromBattleSignal());
+        FadeOutCustom({this, [this] { CloseBattle(); }});
+    }});
 }
 
 bool DisplayDefeatHandler::CanPress() const { return _buttonInputIsAllowed && _fadeInFinished && !_battleUi->IsLeft(); }
@@ -164,7 +163,7 @@ void DisplayDefeatHandler::Show() {
     _battleLostCauseText->Object().SetActive(cause != BattleLostCause::None);
     if (cause != BattleLostCause::None)
         _battleLostCauseText->SetValue(_stringCollectionService->GetStringGroup("raw.battle_lost_cause")
-                                           .Get(cause == BattleLostCause::ZiviDied ? "ZIVI_DIED" : "ROUND_UP"));
+                .Get(cause == BattleLostCause::ZiviDied ? "ZIVI_DIED" : "ROUND_UP"));
     _battleManager->LoseBattle({this, [this] { _buttonInputIsAllowed = true; }});
 
     bool isFirstLesson = _tutorialManager && _tutorialManager->IsCurrentlyOnChapter(0, 4);

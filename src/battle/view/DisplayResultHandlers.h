@@ -1,8 +1,8 @@
 #pragma once
 
-#include "simulation/BattleConfirmResult.h"
 #include "foundation/BaseUiHandler.h"
 #include "foundation/GameState.h"
+#include "simulation/BattleConfirmResult.h"
 
 namespace Engine {
 class Button;

@@ -8,7 +8,6 @@
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/player/PlayerDataManager.h"
-#include "records/IconPresets.h"
 #include "engine/Layouts.h"
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
@@ -18,8 +17,9 @@
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/GameState.h"
-#include "views/IconManager.h"
 #include "foundation/LocalizationManager.h"
+#include "records/IconPresets.h"
+#include "views/IconManager.h"
 
 namespace ZVK::Battle {
 
@@ -161,9 +161,9 @@ void FormationTapHandler::OnTap(const PointerEvent&) {
 }
 
 DEFINE_COMPONENT(EnemyDetailPopupInfoHandler,
-                 FIELDS(LocalizationGroup, _nameText, _flavourText, _factionImage, _typeImage, _iconImage, _frameImage,
-                        _backgroundImage, _container, _arrow, _closeShadow, _containerY, _arrowX, _arrowY, _containerX),
-                 EVENTS())
+    FIELDS(LocalizationGroup, _nameText, _flavourText, _factionImage, _typeImage, _iconImage, _frameImage,
+        _backgroundImage, _container, _arrow, _closeShadow, _containerY, _arrowX, _arrowY, _containerX),
+    EVENTS())
 
 void EnemyDetailPopupInfoHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();

@@ -1,10 +1,10 @@
 #include "battle/view/IncidentViewers.h"
 
-#include "simulation/BattleInfo.h"
-#include "simulation/SkillDataLibrary.h"
 #include "battle/view/BattlePlayerTimer.h"
 #include "battle/view/BattleViewHeroState.h"
 #include "battle/view/BattleViewTypes.h"
+#include "simulation/BattleInfo.h"
+#include "simulation/SkillDataLibrary.h"
 
 namespace ZVK::Battle {
 
@@ -73,7 +73,7 @@ void BaseIncidentViewer::ShowBuffVFX(Id buff, int receiver) const {
 // ---- Numbers of damage and healing
 
 Ref<IAnimating> BaseIncidentViewer::ShowValue(Playback& playback, const ShownLink& shown, const HitStyle& style,
-                                              BattleNumber plain, std::initializer_list<BuffEffectType> inflictable) {
+    BattleNumber plain, std::initializer_list<BuffEffectType> inflictable) {
     int receiver = shown.Receiver();
     bool isHeal = plain.IncidentType == BattleIncidentType::Heal;
     plain.DamageOrHealIncident = true;
@@ -119,7 +119,7 @@ int BaseIncidentViewer::GetProcessedValue(const ShownLink& shown, const HitStyle
 
 // Sparks for all buffs that are put behind the link.
 BaseIncidentViewer::Buffs BaseIncidentViewer::ShowBuffsBehind(const ShownLink& shown,
-                                                              std::initializer_list<BuffEffectType> inflictable) const {
+    std::initializer_list<BuffEffectType> inflictable) const {
     Buffs found;
     for (const BattleIncidentChain* link = shown.Link.Chain; link; link = link->Chain) {
         if (link->Type != BattleIncidentType::PutBuff || shown.ValueOf(*link) == 0) continue;
@@ -162,8 +162,8 @@ void DamageIncidentViewer::GiveEnergy(Playback& playback, int slot, int energy) 
 }
 
 Ref<IAnimating> HealIncidentViewer::Show(Playback& playback, const ShownLink& shown, const HitStyle& style) {
-    Ref<IAnimating> label = ShowValue(
-        playback, shown, style, {.IncidentType = BattleIncidentType::Heal, .BuffEffectType = BuffEffectType::Heal},
+    Ref<IAnimating> label = ShowValue(playback, shown, style,
+        {.IncidentType = BattleIncidentType::Heal, .BuffEffectType = BuffEffectType::Heal},
         {BuffEffectType::Regeneration});
     if (playback.AppliesValues()) ApplyValue(shown);
     return label;
@@ -224,7 +224,7 @@ BaseIncidentViewer::Buffs PassiveIncidentViewer::CheckSourceBuffEffectTypes(cons
 }
 
 Ref<IAnimating> PassiveIncidentViewer::Show(Playback& playback, const ShownLink& shown, const BattleIncident* source,
-                                            int previousReceiver) {
+    int previousReceiver) {
     const SkillFrontData* passive = _skillLibrary->TryGetSkillFrontData(shown.Link.Source);
     int receiver = shown.Receiver();
     IBattleAvatar* avatar = _stage->GetBattleAvatar(receiver);
@@ -238,7 +238,7 @@ Ref<IAnimating> PassiveIncidentViewer::Show(Playback& playback, const ShownLink&
     _timer->Reset();
     Buffs buffs = CheckSourceBuffEffectTypes(*passive);
     Ref<IAnimating> effect = avatar->SynergyStart(CheckSourceBuffEffectType(source->Source), buffs,
-                                                  _stage->GetBattleAvatarPosition(receiver));
+        _stage->GetBattleAvatarPosition(receiver));
     AddOnce(playback.BuffsToIgnore, buffs);
     for (const BattleIncidentChain* link = &shown.Link; link; link = link->Chain) {
         if (link->Type != BattleIncidentType::PutBuff || shown.ValueOf(*link) == 0) continue;

@@ -17,10 +17,10 @@ struct BattleSettings;
 struct Playback {
     const Skill::SkillFrontData* CurrentSkill = nullptr;  // the one that is being cast
     bool IntentionHasDone = false;                        // its values are applied: a hit has been shown
-    bool IsAhead = false;  // health and energy are applied, though nothing has been shown
-    std::vector<Id> PassiveSkillOnIncident;               // passives that were announced
-    std::vector<BuffEffectType> BuffsToIgnore;            // what the present receiver has been told of already
-    Slots HasEnergy;                                      // who got the energy of a basic attack
+    bool IsAhead = false;                       // health and energy are applied, though nothing has been shown
+    std::vector<Id> PassiveSkillOnIncident;     // passives that were announced
+    std::vector<BuffEffectType> BuffsToIgnore;  // what the present receiver has been told of already
+    Slots HasEnergy;                            // who got the energy of a basic attack
 
     bool AppliesValues() const { return !IntentionHasDone && !IsAhead; }
 };
@@ -58,7 +58,7 @@ protected:
     // The number of a link with all that belongs to it. `plain` is its look without buffs; those of `inflictable` that
     // land with a hit are told by the number itself.
     Ref<IAnimating> ShowValue(Playback& playback, const ShownLink& shown, const HitStyle& style, BattleNumber plain,
-                              std::initializer_list<BuffEffectType> inflictable);
+        std::initializer_list<BuffEffectType> inflictable);
     Ref<IAnimating> ShowNumber(const BattleNumber& number, int receiver) const;
     void ShowBuffVFX(Id buff, int receiver) const;
 
@@ -113,7 +113,7 @@ public:
 class PassiveIncidentViewer : public BaseIncidentViewer {
 public:
     Ref<IAnimating> Show(Playback& playback, const ShownLink& shown, const BattleIncident* source,
-                         int previousReceiver);
+        int previousReceiver);
 
 private:
     Buffs CheckSourceBuffEffectTypes(const Skill::SkillFrontData& passive) const;

@@ -1,6 +1,5 @@
 #include "battle/view/ManualBattleAction.h"
 
-#include "simulation/Slots.h"
 #include "battle/view/BattleBackgroundManager.h"
 #include "battle/view/BattleCameraHandler.h"
 #include "battle/view/BattleFormationLevelManager.h"
@@ -12,6 +11,7 @@
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "foundation/Scheduler.h"
+#include "simulation/Slots.h"
 
 namespace ZVK::Battle {
 
@@ -52,8 +52,9 @@ void ManualBattleAction::Initialize() {
     _signalManager->Subscribe<BattleSpawnWorldObjectSignal>(this, &ManualBattleAction::SpawnInWorld);
     _signalManager->Subscribe<BattleSpawnUIObjectSignal>(this, &ManualBattleAction::SpawnOnScreen);
     on(+[](Self& self, const BattleDespawnObjectIDSignal& step) {
-        self.Despawn(
-            [&step](const std::string& id, const Spawned&) { return std::ranges::count(step.IDList, id) > 0; });
+        self.Despawn([&step](const std::string& id, const Spawned&) {
+            return std::ranges::count(step.IDList, id) > 0;
+        });
         step.OnBattleActionDoneCallback();
     });
     on(+[](Self& self, const BattleDespawnDataSetIDSignal& step) {
@@ -64,7 +65,7 @@ void ManualBattleAction::Initialize() {
     });
     on(+[](Self& self, const BattleCameraZoomInTargetIndexSignal& step) {
         self._camera->ZoomInToPosition(self._positions->GetBattleAvatarPosition(step.TargetIndex),
-                                       step.OnBattleActionDoneCallback);
+            step.OnBattleActionDoneCallback);
     });
     on(+[](Self& self, const BattleCameraZoomOutSignal& step) {
         self._camera->ZoomOut(step.OnBattleActionDoneCallback);
@@ -107,7 +108,7 @@ bool ManualBattleAction::IsValid(const BattleSpawnObjectSignal& step) {
 }
 
 SceneObject* ManualBattleAction::Spawn(const ManualBattleActionObjectData& object, SceneObject& parent,
-                                       const std::string& dataSetId) {
+    const std::string& dataSetId) {
     if (object.ObjectID.empty()) {
         Log::Error("{} Doesn't Have ObjectID", object.Layout);
         return nullptr;
@@ -140,8 +141,8 @@ void ManualBattleAction::SpawnOnScreen(const BattleSpawnUIObjectSignal& step) {
     // The last of those that are waited for ends the step.
     auto waiting = std::make_shared<int>(1);
     Callback<> oneDone{this, [waiting, done = step.OnBattleActionDoneCallback] {
-                           if (--*waiting == 0) done();
-                       }};
+        if (--*waiting == 0) done();
+    }};
     if (IsValid(step))
         for (const auto& object : step.UIObjectDataList) {
             SceneObject* made = Spawn(*object, _screen->Object(), step.DataSetID);
@@ -150,7 +151,7 @@ void ManualBattleAction::SpawnOnScreen(const BattleSpawnUIObjectSignal& step) {
             auto* ui = made->Get<ManualBattleActionUIObject>();
             if (object->WaitUITaskCompletion) ++*waiting;
             bool ends = ui && ui->InitializeManualActionUI(object->GetContentData(), !object->SkipFadeInAnimation,
-                                                           object->WaitUITaskCompletion ? oneDone : Callback<>());
+                                  object->WaitUITaskCompletion ? oneDone : Callback<>());
             if (object->WaitUITaskCompletion && (!ends || object->DeactivateOnSpawn)) {
                 Log::Error("{} has nothing that would end, so nobody waits for it", object->ObjectID);
                 ui ? ui->InvokeOnAllTasksFinishedCallback() : oneDone();

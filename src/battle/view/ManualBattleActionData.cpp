@@ -37,7 +37,7 @@ std::shared_ptr<const ISignal> MakeActiveState(const ManualBattleActionData& ste
         case BattleElementType::None: return nullptr;
         case BattleElementType::UI:
             return std::make_shared<BattleUISetActiveStateSignal>(step.BattleElementUIType, isActive,
-                                                                  step.BattleUIUseFadeTransition, done);
+                step.BattleUIUseFadeTransition, done);
         case BattleElementType::BattleCharacter:
             return std::make_shared<BattleCharacterSetActiveStateSignal>(slots, isActive, done);
         case BattleElementType::BattleCharacterPowerTag:
@@ -52,8 +52,8 @@ std::shared_ptr<const ISignal> MakeActiveState(const ManualBattleActionData& ste
 
 std::shared_ptr<const IContentData> ManualBattleActionUIObjectData::GetContentData() const {
     if (UIContent.ContentType == ManualActionUIContentType::None) return nullptr;
-    std::string text = LocalizationManager::GetLocalizedString(
-        "TUTORIAL", RootPrefix + "_BATTLEACTION_UIOBJECT_" + ObjectID, UIContent.TextContent);
+    std::string text = LocalizationManager::GetLocalizedString("TUTORIAL",
+        RootPrefix + "_BATTLEACTION_UIOBJECT_" + ObjectID, UIContent.TextContent);
     return std::make_shared<StoryNarrationUIData>(!UIContent.NarrationIsAutomaticNext, GetSplitContentText(text));
 }
 
@@ -82,10 +82,10 @@ std::shared_ptr<const ISignal> ManualBattleActionData::GetActivitySignal(Callbac
                 done);
         case ManualBattleActionType::SpawnWorldObject:
             return std::make_shared<BattleSpawnWorldObjectSignal>(AsConst(SpawnWorldObjectDataList),
-                                                                  SpawnObjectsAsDataSet, DataSetID, done);
+                SpawnObjectsAsDataSet, DataSetID, done);
         case ManualBattleActionType::SpawnUIObject:
             return std::make_shared<BattleSpawnUIObjectSignal>(AsConst(SpawnUIObjectDataList), SpawnObjectsAsDataSet,
-                                                               DataSetID, done);
+                DataSetID, done);
         case ManualBattleActionType::DespawnObject:
             if (DespawnIDType == ManualBattleActionDespawnIDType::ObjectID)
                 return std::make_shared<BattleDespawnObjectIDSignal>(DespawnIDList, done);
@@ -94,7 +94,7 @@ std::shared_ptr<const ISignal> ManualBattleActionData::GetActivitySignal(Callbac
         case ManualBattleActionType::SetBattleBackground:
             if (SetBattleBackgroundType == ManualBattleSetBackgroundType::AssetBundle)
                 return std::make_shared<BattleSetBackgroundAssetBundleSignal>(static_cast<int>(AssetBundleStageName),
-                                                                              done);
+                    done);
             return std::make_shared<BattleSetBackgroundPrefabSignal>(BackgroundPrefab, done);
         case ManualBattleActionType::TriggerElement:
             if (BattleElementType != BattleElementType::UI || BattleElementUIType != BattleElementUIType::Indicator)

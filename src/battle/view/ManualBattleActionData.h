@@ -34,7 +34,7 @@ struct ManualBattleActionWorldObjectData : ManualBattleActionObjectData {
     bool ScaleWithBattleIndex = false;  // mirrored on the enemy's side
     Engine::Vector3 SpawnPosition;
     RECORD_OF(ManualBattleActionWorldObjectData, ManualBattleActionObjectData, SpawnPositionType, BattleIndex,
-              ScaleWithBattleIndex, SpawnPosition)
+        ScaleWithBattleIndex, SpawnPosition)
 };
 
 struct ManualActionUIContent {
@@ -49,7 +49,7 @@ struct ManualBattleActionUIObjectData : ManualBattleActionObjectData {
     bool WaitUITaskCompletion = false;  // the step ends with the object's tasks
     bool SkipFadeInAnimation = false, DeactivateOnSpawn = false;
     RECORD_OF(ManualBattleActionUIObjectData, ManualBattleActionObjectData, UIContent, WaitUITaskCompletion,
-              SkipFadeInAnimation, DeactivateOnSpawn)
+        SkipFadeInAnimation, DeactivateOnSpawn)
 
     std::string RootPrefix;  // unlisted: of the lesson's step; names the text
     // Null when there is nothing to say.
@@ -87,10 +87,10 @@ struct ManualBattleActionData {
     Battle::StageName AssetBundleStageName = Battle::StageName::None;
     std::string BackgroundPrefab;  // a layout
     RECORD(ManualBattleActionData, BattleActionType, GlobalFadeState, IsForceFadeIn, IsBlockFadeIn, FadeDelayTime,
-           BattleElementType, BattleElementUIType, BattleElementActiveState, BattleUIUseFadeTransition, TextValue,
-           BattleElementObjectIDList, BattleCharacterIndexActiveStateList, CameraZoomTargetIndex, CameraSequencePreset,
-           CameraSequenceIndex, SpawnObjectsAsDataSet, DataSetID, SpawnWorldObjectDataList, SpawnUIObjectDataList,
-           DespawnIDType, DespawnIDList, WaitTime, SetBattleBackgroundType, AssetBundleStageName, BackgroundPrefab)
+        BattleElementType, BattleElementUIType, BattleElementActiveState, BattleUIUseFadeTransition, TextValue,
+        BattleElementObjectIDList, BattleCharacterIndexActiveStateList, CameraZoomTargetIndex, CameraSequencePreset,
+        CameraSequenceIndex, SpawnObjectsAsDataSet, DataSetID, SpawnWorldObjectDataList, SpawnUIObjectDataList,
+        DespawnIDType, DespawnIDList, WaitTime, SetBattleBackgroundType, AssetBundleStageName, BackgroundPrefab)
 
     // From a lesson's step, whose prefix names the texts.
     static ManualBattleActionData Read(const Engine::AnyValue& json, const std::string& rootPrefix);

@@ -7,7 +7,7 @@ namespace ZVK::Battle {
 DEFINE_COMPONENT(ManualBattleActionUIObject, FIELDS(), EVENTS())
 
 bool ManualBattleActionUIObject::InitializeManualActionUI(std::shared_ptr<const IContentData> content, bool useFadeIn,
-                                                          Callback<> onFinished) {
+    Callback<> onFinished) {
     _useFadeIn = useFadeIn;
     _onFinished = std::move(onFinished);
     _waitableCount = 0;

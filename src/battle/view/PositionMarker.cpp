@@ -8,9 +8,9 @@
 namespace ZVK::Battle {
 
 DEFINE_COMPONENT(PositionMarker,
-                 FIELDS(_midLeftTeamPosition, _midRightTeamPosition, _midArenaPosition, _characterParents,
-                        _ziviInsertFormationVfx, _ziviSwitchFormationVfx),
-                 EVENTS())
+    FIELDS(_midLeftTeamPosition, _midRightTeamPosition, _midArenaPosition, _characterParents, _ziviInsertFormationVfx,
+        _ziviSwitchFormationVfx),
+    EVENTS())
 
 void PositionMarker::HideCircle() {
     for (const auto& place : _characterParents) place->Children().front()->SetActive(false);

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "simulation/Slots.h"
 #include "battle/view/BattleViewTypes.h"
-#include "records/SkillDefinitions.h"
 #include "engine/Component.h"
+#include "records/SkillDefinitions.h"
+#include "simulation/Slots.h"
 
 namespace Engine {
 class ParticleSystem;

@@ -10,22 +10,22 @@
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/player/PlayerDataManager.h"
-#include "records/IconPresets.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/SceneObject.h"
 #include "engine/Time.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ProgressBar.h"
 #include "foundation/GameState.h"
 #include "foundation/IAudioManager.h"
-#include "views/IconManager.h"
 #include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/LocalizationObject.h"
-#include "data/tutorial/TutorialSignals.h"
+#include "records/IconPresets.h"
+#include "views/IconManager.h"
 
 namespace ZVK::Battle {
 
 SelectBoxInfo SelectBoxInfo::Create(std::string rosterId, std::string heroId, int level,
-                                    std::optional<float> healthRate, std::optional<float> energyRate) {
+    std::optional<float> healthRate, std::optional<float> energyRate) {
     SelectBoxInfo info;
     info.RosterId = std::move(rosterId);
     info.HeroId = std::move(heroId);
@@ -75,31 +75,31 @@ void SelectBoxButtonHandler::Update() {
 // ---- The box
 
 DEFINE_COMPONENT(SelectBoxHandler,
-                 FIELDS(_backgroundImage, _heroImage, _factionImage, _frameImage, _overlay, _selectedMark, _lockMark,
-                        _barContainer, _skinMark, _guestMark, _holdMark, _selectButton, _starImages, _levelText,
-                        _healthSlider, _energySlider, _sigilImage, _tutorialTarget),
-                 EVENTS())
+    FIELDS(_backgroundImage, _heroImage, _factionImage, _frameImage, _overlay, _selectedMark, _lockMark, _barContainer,
+        _skinMark, _guestMark, _holdMark, _selectButton, _starImages, _levelText, _healthSlider, _energySlider,
+        _sigilImage, _tutorialTarget),
+    EVENTS())
 
 void SelectBoxHandler::OnCreate() {
     _selectButton->Clicked.Add({this, [this] {
-                                    SelectHero();
-                                    _battleUi->CheckBattle();
-                                    if (_enemyPopup->IsShowing()) _enemyPopup->FadeOut();
-                                }});
+        SelectHero();
+        _battleUi->CheckBattle();
+        if (_enemyPopup->IsShowing()) _enemyPopup->FadeOut();
+    }});
     _selectButton->OnHolding.Add({this, [this](bool isHeld) { _holdMark->SetActive(isHeld && !_isHoldLocked); }});
     _selectButton->OnHoldComplete.Add({this, [this] {
-                                           if (_isHoldLocked) return;
-                                           _holdMark->SetActive(false);
-                                           if (_enemyPopup->IsShowing()) _enemyPopup->FadeOut();
-                                           _info.HoldCompleteAction(_info.RosterId);
-                                       }});
+        if (_isHoldLocked) return;
+        _holdMark->SetActive(false);
+        if (_enemyPopup->IsShowing()) _enemyPopup->FadeOut();
+        _info.HoldCompleteAction(_info.RosterId);
+    }});
     _signalManager->Subscribe<TemporaryLockFeatureSignal>(this, [this](const TemporaryLockFeatureSignal& signal) {
         if (!_tutorialTarget || signal.TempLock.ZiviId != _tutorialTarget->Id()) return;
         if (signal.TempLock.Lock == TemporaryLock::TapZivi) _isTapLocked = true;
         if (signal.TempLock.Lock == TemporaryLock::HoldZivi) _isHoldLocked = true;
     });
     _signalManager->Subscribe<InteractiveTutorialTaskFinishedSignal>(this,
-                                                                     [this] { _isTapLocked = _isHoldLocked = false; });
+        [this] { _isTapLocked = _isHoldLocked = false; });
 }
 
 void SelectBoxHandler::InitializeView(const SelectBox_Model& model, bool requireMajorChanges) {

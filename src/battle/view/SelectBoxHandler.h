@@ -1,10 +1,10 @@
 #pragma once
 
-#include "simulation/BattleConfirmResult.h"
-#include "records/Stats.h"
 #include "data/tutorial/TutorialPresets.h"
 #include "engine/widgets/Button.h"
 #include "foundation/ScrollPageBase.h"
+#include "records/Stats.h"
+#include "simulation/BattleConfirmResult.h"
 
 namespace Engine {
 class ControlGroup;
@@ -55,7 +55,7 @@ struct SelectBoxInfo {
     Callback<const std::string&> HoldCompleteAction;
 
     static SelectBoxInfo Create(std::string rosterId, std::string heroId, int level,
-                                std::optional<float> healthRate = {}, std::optional<float> energyRate = {});
+        std::optional<float> healthRate = {}, std::optional<float> energyRate = {});
 };
 
 struct SelectBox_Model : GeneralItemModel {

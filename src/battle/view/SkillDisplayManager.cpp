@@ -3,7 +3,7 @@
 #include "battle/view/BattleViewSettings.h"
 #include "battle/view/TurnDisplayHandler.h"
 #include "data/player/PlayerDataManager.h"
-#include "foundation/RecordTexts.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Animator.h"
 #include "engine/Layouts.h"
 #include "engine/Log.h"
@@ -12,14 +12,14 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/GameState.h"
-#include "data/tutorial/TutorialSignals.h"
+#include "foundation/RecordTexts.h"
 
 namespace ZVK::Battle {
 
 // ---- One notice
 
 DEFINE_COMPONENT(BattleSkillNotificationHandler,
-                 FIELDS(_skillText, _turnHandler, _tooltipHeader, _tooltipLine, _headers, _lines), EVENTS(Hide))
+    FIELDS(_skillText, _turnHandler, _tooltipHeader, _tooltipLine, _headers, _lines), EVENTS(Hide))
 
 void BattleSkillNotificationHandler::Init(bool usePauseBehaviour) {
     auto* animator = Object().Get<Animator>();
@@ -30,7 +30,7 @@ void BattleSkillNotificationHandler::Init(bool usePauseBehaviour) {
 }
 
 void BattleSkillNotificationHandler::ShowSkillNotification(const std::string& skillName, int ownerSlot, Sprite heroIcon,
-                                                           Color sideColor, bool colorsRim, bool hidesItself) {
+    Color sideColor, bool colorsRim, bool hidesItself) {
     Object().SetActive(true);
     bool isLeft = IsPlayerSide(ownerSlot);
     // The whole notice is mirrored on the right side, and its text back again.
@@ -72,9 +72,9 @@ void SkillBackEffectHandler::Hide() { Object().SetActive(false); }
 // ---- All of them
 
 DEFINE_COMPONENT(SkillDisplayManager,
-                 FIELDS(_animatorDynamicUi, _shoutBig, _shoutText, _activeSkillIconImage, _activeNotice, _passiveNotice,
-                        _allyPassiveNotificationParent, _enemyPassiveNotificationParent, _skillBgFxHandler),
-                 EVENTS())
+    FIELDS(_animatorDynamicUi, _shoutBig, _shoutText, _activeSkillIconImage, _activeNotice, _passiveNotice,
+        _allyPassiveNotificationParent, _enemyPassiveNotificationParent, _skillBgFxHandler),
+    EVENTS())
 
 void SkillDisplayManager::ShowZoomInSkillName(const SkillFrontData& skill) {
     _shoutBig->SetActive(true);
@@ -113,8 +113,8 @@ bool SkillDisplayManager::IsAtFirstSwiftCrit() const {
     return _playerDataManager->CurrentCampaignChapterInt() == 0 && _playerDataManager->CurrentCampaignSegmentInt() == 2;
 }
 
-BattleSkillNotificationHandler& SkillDisplayManager::GetSkillNotificationHandler(
-    Pool& pool, BattleSkillNotificationHandler& original) {
+BattleSkillNotificationHandler& SkillDisplayManager::GetSkillNotificationHandler(Pool& pool,
+    BattleSkillNotificationHandler& original) {
     for (const auto& notice : pool)
         if (notice && !notice->Object().IsActive()) return *notice;
     auto* notice = _layouts->Copy(original, Object());
@@ -124,19 +124,17 @@ BattleSkillNotificationHandler& SkillDisplayManager::GetSkillNotificationHandler
 }
 
 void SkillDisplayManager::DisplaySkillNotification(const std::string& skillName, int ownerSlot,
-                                                   BattleSkillNotificationHandler& notice, bool colorsRim,
-                                                   bool hidesItself) {
+    BattleSkillNotificationHandler& notice, bool colorsRim, bool hidesItself) {
     bool isLeft = IsPlayerSide(ownerSlot);
-    auto staying = static_cast<size_t>(std::count_if(
-        _staying.begin(), _staying.end(), [&](const auto& entry) { return IsPlayerSide(entry.first) == isLeft; }));
+    auto staying = static_cast<size_t>(std::count_if(_staying.begin(), _staying.end(),
+        [&](const auto& entry) { return IsPlayerSide(entry.first) == isLeft; }));
     notice.Object().SetParent(isLeft ? *_allyPassiveNotificationParent : *_enemyPassiveNotificationParent, false);
     notice.Object().SetSiblingIndex(staying);
 
     const auto& icons = _turnDisplay->HeroTurnIconDictionary();
     auto icon = icons.find(ownerSlot);
     notice.ShowSkillNotification(skillName, ownerSlot, icon == icons.end() ? nullptr : icon->second,
-                                 isLeft ? _viewSettings->PlayerColor : _viewSettings->EnemyColor, colorsRim,
-                                 hidesItself);
+        isLeft ? _viewSettings->PlayerColor : _viewSettings->EnemyColor, colorsRim, hidesItself);
     if (_tutorial && _tutorial->IsTutorialInProgress()) notice.Init(IsAtFirstSwiftCrit() && skillName == "Swift Crit");
     if (!hidesItself) _staying.try_emplace(ownerSlot, &notice);
 }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "simulation/BattleRecord.h"
 #include "battle/view/AnimationCommand.h"
 #include "battle/view/PositionMarker.h"
 #include "engine/Pictures.h"
+#include "simulation/BattleRecord.h"
 
 namespace Engine {
 class Animator;
@@ -37,7 +37,7 @@ public:
     // With the pause behaviour it holds until the tutorial clears it.
     void Init(bool usePauseBehaviour);
     void ShowSkillNotification(const std::string& skillName, int ownerSlot, Sprite heroIcon, Color sideColor,
-                               bool colorsRim, bool hidesItself);
+        bool colorsRim, bool hidesItself);
     void HideSkillNotification();
     void Hide();  // called by its clip
 
@@ -83,25 +83,24 @@ public:
     // Each calls back when the effect that counts has ended; at once when there is none.
     void DisplaySkillVFXCaster(Command command, BattleAvatar& caster, const std::string& effect, Callback<> onDone);
     void DisplaySkillVFXTarget(Command command, const SkillFrontData& skill, int casterSlot,
-                               const std::vector<int>& targets, const std::string& effect, bool isTiedToReceiver,
-                               Callback<> onDone);
+        const std::vector<int>& targets, const std::string& effect, bool isTiedToReceiver, Callback<> onDone);
     void DisplaySkillVFX2(Command command, int casterSlot, const std::string& effect, Callback<> onDone);
     // One effect set. Where nothing comes of it, whoever waits is answered at once.
     void Test_SpawnVFXSetData(const Skill::SkillVFXSetData& set, const BattleActionLog& actionLog, Command command,
-                              Callback<> onWaitedAnimationDone);
+        Callback<> onWaitedAnimationDone);
 
 private:
     using Pool = std::vector<Ref<BattleSkillNotificationHandler>>;
     BattleSkillNotificationHandler& GetSkillNotificationHandler(Pool& pool, BattleSkillNotificationHandler& original);
     void DisplaySkillNotification(const std::string& skillName, int ownerSlot, BattleSkillNotificationHandler& notice,
-                                  bool colorsRim, bool hidesItself);
+        bool colorsRim, bool hidesItself);
     bool IsAtFirstSwiftCrit() const;
 
     SceneObject* Spawn(const std::string& effect, Vector3 position, float lifetime, bool isMirrored);
     void Setup(SceneObject& effect, const Skill::SkillVFXSetData* set, Command command, bool isCountedOnHit,
-               Callback<> onDone);
+        Callback<> onDone);
     std::vector<int> GetSkillReceiverIndexes(const BattleActionLog& actionLog,
-                                             const Skill::IncidentVFXCustomSettings& settings) const;
+        const Skill::IncidentVFXCustomSettings& settings) const;
 
     Ref<Animator> _animatorDynamicUi;
     Ref<SceneObject> _shoutBig;

@@ -1,12 +1,12 @@
 #include "battle/BattleVisuals.h"
 #include "battle/IBattleManager.h"
-#include "simulation/SkillDataLibrary.h"
 #include "battle/view/BattleAvatar.h"
 #include "battle/view/BattleVfxManager.h"
 #include "battle/view/SkillDisplayManager.h"
 #include "battle/view/VFXAnimationHandler.h"
 #include "engine/Random.h"
 #include "engine/SceneObject.h"
+#include "simulation/SkillDataLibrary.h"
 
 // Where the effects of skills appear, and which of them count.
 
@@ -29,7 +29,7 @@ SceneObject* SkillDisplayManager::Spawn(const std::string& effect, Vector3 posit
 
 // The effect begins once it is set up, so that nothing of its clip is missed.
 void SkillDisplayManager::Setup(SceneObject& effect, const SkillVFXSetData* set, Command command, bool isCountedOnHit,
-                                Callback<> onDone) {
+    Callback<> onDone) {
     auto handlers = effect.GetAllBelow<VFXAnimationHandler>();
     if (!handlers.empty()) {
         int state = VFXAnimationHandler::IGNORE_ANIM_STATE;
@@ -51,7 +51,7 @@ void SkillDisplayManager::Setup(SceneObject& effect, const SkillVFXSetData* set,
 // ---- The effects that a skill names for itself
 
 void SkillDisplayManager::DisplaySkillVFXCaster(Command command, BattleAvatar& caster, const std::string& effect,
-                                                Callback<> onDone) {
+    Callback<> onDone) {
     SceneObject* spawned =
         Spawn(effect, caster.Object().WorldPosition(), SingleEffectSeconds, !IsPlayerSide(caster.Idx));
     if (!spawned) return onDone();
@@ -59,12 +59,11 @@ void SkillDisplayManager::DisplaySkillVFXCaster(Command command, BattleAvatar& c
 }
 
 void SkillDisplayManager::DisplaySkillVFXTarget(Command command, const SkillFrontData& skill, int casterSlot,
-                                                const std::vector<int>& targets, const std::string& effect,
-                                                bool isTiedToReceiver, Callback<> onDone) {
+    const std::vector<int>& targets, const std::string& effect, bool isTiedToReceiver, Callback<> onDone) {
     bool isFirst = true;
     for (int target : targets) {
         SceneObject* spawned = Spawn(effect, _positionMarker->GetCharacterParent(target)->WorldPosition(),
-                                     isTiedToReceiver ? Forever : SingleEffectSeconds, !IsPlayerSide(casterSlot));
+            isTiedToReceiver ? Forever : SingleEffectSeconds, !IsPlayerSide(casterSlot));
         if (!spawned) break;
         const auto& avatar = _battleAvatars[static_cast<size_t>(target)];
         if (isTiedToReceiver && avatar) spawned->SetParent(avatar->Object());
@@ -76,7 +75,7 @@ void SkillDisplayManager::DisplaySkillVFXTarget(Command command, const SkillFron
 }
 
 void SkillDisplayManager::DisplaySkillVFX2(Command command, int casterSlot, const std::string& effect,
-                                           Callback<> onDone) {
+    Callback<> onDone) {
     SceneObject* spawned = Spawn(effect, {}, SingleEffectSeconds, false);
     if (!spawned) return onDone();
     spawned->SetScale({IsPlayerSide(casterSlot) ? 1.f : -1.f, 1, 1});
@@ -91,7 +90,7 @@ void SkillDisplayManager::DisplaySkillVFX2(Command command, int casterSlot, cons
 // ---- Effect sets
 
 void SkillDisplayManager::Test_SpawnVFXSetData(const SkillVFXSetData& set, const BattleActionLog& actionLog,
-                                               Command command, Callback<> onWaitedAnimationDone) {
+    Command command, Callback<> onWaitedAnimationDone) {
     int caster = actionLog.ActorIdx;
     const auto& visuals = _battleManager->ZiviVisualInfo();
     const std::string& effect = set.GetVFXPrefab(visuals ? visuals->GetParticipantVisualId(caster) : std::string());
@@ -101,7 +100,7 @@ void SkillDisplayManager::Test_SpawnVFXSetData(const SkillVFXSetData& set, const
     if (settings.SpawnPosition != SkillVFXSpawnPosition::TargetAvatar) {
         bool isAtCaster = settings.SpawnPosition == SkillVFXSpawnPosition::CasterAvatar;
         SceneObject* spawned = Spawn(effect, isAtCaster ? _positionMarker->GetBattleAvatarPosition(caster) : Vector3(),
-                                     NonParentedVFXDespawnTime, isRight && !(isAtCaster && settings.ParentedToCaster));
+            NonParentedVFXDespawnTime, isRight && !(isAtCaster && settings.ParentedToCaster));
         if (!spawned) return onWaitedAnimationDone();
         return Setup(*spawned, &set, std::move(command), true, std::move(onWaitedAnimationDone));
     }
@@ -110,8 +109,7 @@ void SkillDisplayManager::Test_SpawnVFXSetData(const SkillVFXSetData& set, const
     bool isFirst = true;
     for (int receiver : GetSkillReceiverIndexes(actionLog, set.IncidentSettings)) {
         SceneObject* spawned = Spawn(effect, _positionMarker->GetBattleAvatarPosition(receiver),
-                                     settings.ParentedToTarget ? Forever : NonParentedVFXDespawnTime,
-                                     isRight && !settings.ParentedToTarget);
+            settings.ParentedToTarget ? Forever : NonParentedVFXDespawnTime, isRight && !settings.ParentedToTarget);
         if (!spawned) break;
         const auto& avatar = _battleAvatars[static_cast<size_t>(receiver)];
         bool isCarried = settings.ParentedToTarget && skill && avatar;
@@ -124,7 +122,7 @@ void SkillDisplayManager::Test_SpawnVFXSetData(const SkillVFXSetData& set, const
 }
 
 std::vector<int> SkillDisplayManager::GetSkillReceiverIndexes(const BattleActionLog& actionLog,
-                                                              const Skill::IncidentVFXCustomSettings& settings) const {
+    const Skill::IncidentVFXCustomSettings& settings) const {
     std::vector<int> receivers;
     auto add = [&](int slot) {
         if (std::find(receivers.begin(), receivers.end(), slot) == receivers.end()) receivers.push_back(slot);

@@ -1,16 +1,16 @@
 #include "battle/view/SkillSequenceManager.h"
 
 #include "battle/IBattleManager.h"
-#include "simulation/SkillDataLibrary.h"
 #include "battle/view/ActorLight.h"
 #include "battle/view/BattleBarManager.h"
 #include "battle/view/BattleCameraHandler.h"
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/BattleViewTimescaleManager.h"
 #include "battle/view/SkillDisplayManager.h"
-#include "foundation/RecordTexts.h"
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
+#include "foundation/RecordTexts.h"
+#include "simulation/SkillDataLibrary.h"
 
 namespace ZVK::Battle {
 
@@ -169,11 +169,10 @@ void SkillSequenceManager::MoveAllies(OnAllySkillTransitionType transition) {
         }
         ++_waits;
         ally->PlayOnAllySkillTransitionAnimation(_settings->OnAllySkillAnimationType, transition,
-                                                 {this, [this] { --_waits; }},
-                                                 {this, [this, slot, transition] {
-                                                      SetBattleAvatarActiveState(slot, transition);
-                                                      --_waits;
-                                                  }});
+            {this, [this] { --_waits; }}, {this, [this, slot, transition] {
+            SetBattleAvatarActiveState(slot, transition);
+            --_waits;
+        }});
     }
 }
 

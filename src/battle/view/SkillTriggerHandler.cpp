@@ -1,6 +1,5 @@
 #include "battle/view/SkillTriggerHandler.h"
 
-#include "simulation/SkillDataLibrary.h"
 #include "battle/view/BattleAvatarManager.h"
 #include "battle/view/BattleIncidentsManager.h"
 #include "battle/view/BattlePlayer.h"
@@ -9,6 +8,7 @@
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
 #include "engine/Tweens.h"
+#include "simulation/SkillDataLibrary.h"
 
 namespace ZVK::Battle {
 
@@ -58,7 +58,7 @@ void SkillTriggerHandler::AddBuffInflictedOnHit(const std::vector<BuffEffectType
 // ---- The main animation
 
 void SkillTriggerHandler::Test_StartSkillAnimation(const BattleActionLog& actionLog, Command command,
-                                                   Callback<> onSkillAnimationDone) {
+    Callback<> onSkillAnimationDone) {
     const SkillFrontData* skill = _skills->TryGetSkillFrontData(actionLog.ActionId);
     if (!skill) {
         Log::Error("SkillData Null, Ending Current Turn");
@@ -67,9 +67,9 @@ void SkillTriggerHandler::Test_StartSkillAnimation(const BattleActionLog& action
     _buffInflictedOnhit.clear();
     auto* avatar = Object().Get<BattleAvatar>();
     Callback<> done{this, [avatar, onSkillAnimationDone = std::move(onSkillAnimationDone)] {
-                        avatar->SkillCastEnd();
-                        onSkillAnimationDone();
-                    }};
+        avatar->SkillCastEnd();
+        onSkillAnimationDone();
+    }};
     if (!avatar->Handler()) return done();
     if (skill->SkillVFXData.IsUsingNewVFXSystem)
         return avatar->Handler()->Test_PlaySkillAnimation(actionLog, std::move(command), *skill, std::move(done));
@@ -82,8 +82,7 @@ void SkillTriggerHandler::PlaySteps(std::shared_ptr<std::vector<Step>> steps, si
 }
 
 std::vector<SkillTriggerHandler::Step> SkillTriggerHandler::GetOldAnimSteps(const BattleActionLog& actionLog,
-                                                                            const Command& command,
-                                                                            const SkillFrontData& skill) {
+    const Command& command, const SkillFrontData& skill) {
     auto* avatar = Object().Get<BattleAvatar>();
     int caster = actionLog.ActorIdx;
     Step playSpecific = [avatar, command, &skill](Callback<> done) {
@@ -91,7 +90,7 @@ std::vector<SkillTriggerHandler::Step> SkillTriggerHandler::GetOldAnimSteps(cons
     };
     Step showTarget = [this, command, &skill, caster, targets = GetTargets(actionLog)](Callback<> done) {
         _skillDisplay->DisplaySkillVFXTarget(command, skill, caster, targets, skill.SkillVFXTarget,
-                                             skill.VFXTargetAvatarDependent, std::move(done));
+            skill.VFXTargetAvatarDependent, std::move(done));
     };
     std::vector<Step> steps;
     if (!skill.HasSpesificAnimation) {
@@ -124,7 +123,7 @@ std::vector<SkillTriggerHandler::Step> SkillTriggerHandler::GetOldAnimSteps(cons
 // ---- What the hits did not show
 
 void SkillTriggerHandler::Test_CheckActionIncidents(const BattleActionLog& actionLog, Command command,
-                                                    Callback<> onDone) {
+    Callback<> onDone) {
     auto check = std::make_shared<Check>(Check{&actionLog, std::move(command), {}});
     check->Shown.CurrentSkill = _skills->TryGetSkillFrontData(actionLog.ActionId);
     Run(CheckActionIncidents(check, std::move(onDone)));

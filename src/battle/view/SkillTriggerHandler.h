@@ -40,7 +40,7 @@ private:
     using Step = std::function<void(Callback<> done)>;
     void PlaySteps(std::shared_ptr<std::vector<Step>> steps, size_t next, Callback<> done);
     std::vector<Step> GetOldAnimSteps(const BattleActionLog& actionLog, const Command& command,
-                                      const SkillFrontData& skill);
+        const SkillFrontData& skill);
 
     // One look through the incidents of a skill.
     struct Check {

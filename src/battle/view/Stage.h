@@ -1,9 +1,9 @@
 #pragma once
 
-#include "simulation/BattleRecord.h"
-#include "simulation/Definitions.h"
 #include "engine/Event.h"
 #include "engine/Geometry.h"
+#include "simulation/BattleRecord.h"
+#include "simulation/Definitions.h"
 
 #include <memory>
 #include <vector>
@@ -65,7 +65,7 @@ struct IBattleAvatar {
     virtual void RemoveVFXOnAvatar(GenericVFX kind) = 0;
     // Gives the effect that announces the synergy; null when there is none.
     virtual Ref<IAnimating> SynergyStart(BuffEffectType source, const std::vector<BuffEffectType>& synergyBuffs,
-                                         Vector3 position) = 0;
+        Vector3 position) = 0;
 };
 
 struct IBattleStage {
@@ -90,7 +90,7 @@ struct IBattleStage {
 
     // The command is told of each hit and, once or more, of the end.
     virtual void StartSkillSequence(const BattleActionLog& actionLog,
-                                    std::shared_ptr<const IAnimationCommand> command) = 0;
+        std::shared_ptr<const IAnimationCommand> command) = 0;
     virtual void ShakeCamera() = 0;
 };
 

@@ -23,9 +23,9 @@ constexpr float SlideDuration = 0.1f;
 }  // namespace
 
 DEFINE_COMPONENT(TurnBoxHandler,
-                 FIELDS(_isActiveTurnBox, _ornament, _rimImage, _iconImage, _roundText, _activeByDefault,
-                        _activeIfRoundNumber, _animator),
-                 EVENTS())
+    FIELDS(_isActiveTurnBox, _ornament, _rimImage, _iconImage, _roundText, _activeByDefault, _activeIfRoundNumber,
+        _animator),
+    EVENTS())
 
 void TurnBoxHandler::Trigger(const char* name) { Animator::Trigger(_animator, name); }
 
@@ -90,8 +90,8 @@ void TurnDisplayHandler::Init(const FrontBattleInfo& battleInfo, BattleViewHeroS
         auto roster =
             place < party.size() ? _playerDataManager->HeroRosterDictionary.ValueOr(party[place], nullptr) : nullptr;
         if (roster) look = roster.get();
-        _heroSpriteManager->LoadIconSprite(
-            look, {this, [this, slot](Sprite icon) { _battleCharIconsDict[slot] = std::move(icon); }});
+        _heroSpriteManager->LoadIconSprite(look,
+            {this, [this, slot](Sprite icon) { _battleCharIconsDict[slot] = std::move(icon); }});
     }
 }
 
@@ -119,7 +119,7 @@ void TurnDisplayHandler::SetupBox(TurnBoxHandler& box, int number, bool isRoundH
     if (isRoundHandler) return box.Setup(number);
     auto icon = _battleCharIconsDict.find(number);
     box.Setup(number, icon == _battleCharIconsDict.end() ? nullptr : icon->second,
-              IsPlayerSide(number) ? _battleViewSettings->PlayerColor : _battleViewSettings->EnemyColor, true);
+        IsPlayerSide(number) ? _battleViewSettings->PlayerColor : _battleViewSettings->EnemyColor, true);
 }
 
 void TurnDisplayHandler::ShowNextTurn(int curActorIdx, std::span<const HeroSpeed> curSpeedList) {

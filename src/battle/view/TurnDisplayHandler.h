@@ -1,9 +1,9 @@
 #pragma once
 
-#include "simulation/HeroSpeed.h"
 #include "battle/view/BattleViewTypes.h"
 #include "engine/Component.h"
 #include "engine/Pictures.h"
+#include "simulation/HeroSpeed.h"
 
 namespace Engine {
 class Animator;

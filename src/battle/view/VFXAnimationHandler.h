@@ -45,7 +45,7 @@ public:
     static constexpr int IGNORE_ANIM_STATE = -1;
 
     void Setup(Command command, bool isCountedOnHit, Callback<> onAnimationDone = {},
-               int customAnimationState = IGNORE_ANIM_STATE);
+        int customAnimationState = IGNORE_ANIM_STATE);
     void SetCustomAnimationState(int value);
     void OnReset();                      // drops the command; what is missing was told
     void RecordCurrentAnimationState();  // which goes on when the effect is shown again

@@ -35,17 +35,14 @@ bool HasEpisodes(const ChapterDataModel& chapter) {
 }  // namespace
 
 void CampaignDataManager::Initialize() {
-    _signalManager->SubscribeOnce<MasterDataVersionCheckedSignal>(
-        this,
-        [this] {
-            _requestManager->GetAllCampaign({this, [this](std::shared_ptr<GetCampaignResponse> reply) {
-                                                 if (!reply->IsSuccess) return;
-                                                 _chapterList = reply->Chapters;
-                                                 _isDataReady = true;
-                                                 _signalManager->Fire(CampaignDataLoadedSignal());
-                                             }});
-        },
-        Retroactive);
+    _signalManager->SubscribeOnce<MasterDataVersionCheckedSignal>(this, [this] {
+        _requestManager->GetAllCampaign({this, [this](std::shared_ptr<GetCampaignResponse> reply) {
+            if (!reply->IsSuccess) return;
+            _chapterList = reply->Chapters;
+            _isDataReady = true;
+            _signalManager->Fire(CampaignDataLoadedSignal());
+        }});
+    }, Retroactive);
 }
 
 const ChapterDataModel* CampaignDataManager::Find(std::string_view chapterId) const {
@@ -64,14 +61,14 @@ const SegmentDataModel* CampaignDataManager::GetSegment(std::string_view chapter
 }
 
 CampaignDataManager::ThreeSegments CampaignDataManager::GetThreeSegment(std::string_view chapterId,
-                                                                        std::string_view segmentId) const {
+    std::string_view segmentId) const {
     const ChapterDataModel* chapter = Find(chapterId);
     if (!chapter) return {};
     const auto& segments = chapter->Segments;
     auto found = FindNearest(*chapter, segmentId);
     if (found == segments.end()) return {};
     return {found->get(), found == segments.begin() ? nullptr : found[-1].get(),
-            found + 1 == segments.end() ? nullptr : found[1].get()};
+        found + 1 == segments.end() ? nullptr : found[1].get()};
 }
 
 std::vector<EnemyData> CampaignDataManager::GetEnemies(const SegmentDataModel* segment) {
@@ -96,15 +93,14 @@ bool CampaignDataManager::HasStoryFinished(std::string_view chapterId) const {
 }
 
 void CampaignDataManager::GetTeamPreset(const std::string& chapterId, const std::string& segmentId,
-                                        Callback<std::shared_ptr<TeamPresetDataModel>> done,
-                                        Callback<const BaseResponse&> failed) {
-    _requestManager->GetTeamChapterPreset(
-        {chapterId, segmentId}, {this, [done, failed](std::shared_ptr<GetChapterSegmentTeamPresetResponse> reply) {
-                                     if (reply->IsSuccess)
-                                         done(reply->TeamPreset);
-                                     else
-                                         failed(*reply);
-                                 }});
+    Callback<std::shared_ptr<TeamPresetDataModel>> done, Callback<const BaseResponse&> failed) {
+    _requestManager->GetTeamChapterPreset({chapterId, segmentId},
+        {this, [done, failed](std::shared_ptr<GetChapterSegmentTeamPresetResponse> reply) {
+        if (reply->IsSuccess)
+            done(reply->TeamPreset);
+        else
+            failed(*reply);
+    }});
 }
 
 }  // namespace ZVK

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "simulation/StatGrowth.h"
+#include "foundation/SignalManager.h"
 #include "records/Campaign.h"
 #include "records/Teams.h"
-#include "foundation/SignalManager.h"
+#include "simulation/StatGrowth.h"
 
 namespace ZVK::HttpRequest {
 struct BaseResponse;
@@ -46,8 +46,8 @@ public:
 
     // `done` gets null when the segment has none.
     void GetTeamPreset(const std::string& chapterId, const std::string& segmentId,
-                       Callback<std::shared_ptr<Shared::TeamPresetDataModel>> done,
-                       Callback<const HttpRequest::BaseResponse&> failed = {});
+        Callback<std::shared_ptr<Shared::TeamPresetDataModel>> done,
+        Callback<const HttpRequest::BaseResponse&> failed = {});
 
 private:
     const Shared::ChapterDataModel* Find(std::string_view chapterId) const;

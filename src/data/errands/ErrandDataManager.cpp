@@ -19,15 +19,15 @@ void ErrandDataManager::Initialize() {
 void ErrandDataManager::Init() {
     RequestNewErrandUpdate();
     _requestManager->GetLevelUpRequirementRequest({this, [this](std::shared_ptr<GetLevelUpRequirementResponse> reply) {
-                                                       if (!reply->IsSuccess) return;
-                                                       _levelUpRequirements = reply->Requirements;
-                                                       _signalManager->Fire(ErrandLevelCostLoadedSignal());
-                                                   }});
+        if (!reply->IsSuccess) return;
+        _levelUpRequirements = reply->Requirements;
+        _signalManager->Fire(ErrandLevelCostLoadedSignal());
+    }});
     _requestManager->GetAvailability({this, [this](std::shared_ptr<GetErrandAvailabilityRespsonse> reply) {
-                                          if (!reply->IsSuccess) return;
-                                          _availabilities = reply->Availabilities;
-                                          _signalManager->Fire(ErrandAvailabilityLoadedSignal());
-                                      }});
+        if (!reply->IsSuccess) return;
+        _availabilities = reply->Availabilities;
+        _signalManager->Fire(ErrandAvailabilityLoadedSignal());
+    }});
 }
 
 void ErrandDataManager::ReloadData() {
@@ -38,11 +38,11 @@ void ErrandDataManager::ReloadData() {
 
 void ErrandDataManager::RequestNewErrandUpdate() {
     _requestManager->GetErrand({_player->PlayerId()}, {this, [this](std::shared_ptr<GetErrandResponse> reply) {
-                                                           if (!reply->IsSuccess) return OnNewErrandUpdateFailed();
-                                                           _availableErrands = reply->Errands;
-                                                           _cameAt = _clock->UtcNow();
-                                                           OnNewErrandUpdateSuccess();
-                                                       }});
+        if (!reply->IsSuccess) return OnNewErrandUpdateFailed();
+        _availableErrands = reply->Errands;
+        _cameAt = _clock->UtcNow();
+        OnNewErrandUpdateSuccess();
+    }});
 }
 
 bool ErrandDataManager::IsOutdated() const { return IsDailyReset(_cameAt, _clock->UtcNow()); }
@@ -81,8 +81,8 @@ std::vector<std::shared_ptr<ErrandDataModel>> ErrandDataManager::GetClaimAbleErr
 }
 
 int ErrandDataManager::GetOnGoingErrands() const {
-    return static_cast<int>(std::ranges::count_if(
-        _player->Player().Errand.Errands, [this](const auto& errand) { return GetAvailableErrand(errand->ErrandId) != nullptr; }));
+    return static_cast<int>(std::ranges::count_if(_player->Player().Errand.Errands,
+        [this](const auto& errand) { return GetAvailableErrand(errand->ErrandId) != nullptr; }));
 }
 
 }  // namespace ZVK

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "records/Errands.h"
 #include "engine/Event.h"
 #include "foundation/SignalManager.h"
+#include "records/Errands.h"
 
 namespace Engine {
 class Clock;

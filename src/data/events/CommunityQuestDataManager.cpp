@@ -1,7 +1,6 @@
 #include "data/events/CommunityQuestDataManager.h"
 
 #include "data/player/PlayerDataManager.h"
-#include "records/Attachments.h"
 #include "data/requests/QuestRequests.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
@@ -11,6 +10,7 @@
 #include "foundation/Checklist.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/PopupSignals.h"
+#include "records/Attachments.h"
 
 #include <algorithm>
 
@@ -27,8 +27,8 @@ void CommunityQuestDataManager::Initialize() {
 
 void CommunityQuestDataManager::LoadQuestData() {
     _requestManager->Get({_player->PlayerId()}, {this, [this](std::shared_ptr<GetCommunityQuestResponse> reply) {
-                                                     if (reply->IsSuccess) _quests = reply->ActiveQuests;
-                                                 }});
+        if (reply->IsSuccess) _quests = reply->ActiveQuests;
+    }});
 }
 
 const CommunityQuestEvent* CommunityQuestDataManager::TryGetEventQuest(const EventDataModel& event) const {
@@ -37,45 +37,43 @@ const CommunityQuestEvent* CommunityQuestDataManager::TryGetEventQuest(const Eve
 }
 
 void CommunityQuestDataManager::GetQuestResult(const Quest& quest,
-                                               Callback<std::shared_ptr<CommunityQuestResult>> onSuccess,
-                                               Callback<> onFailed) {
+    Callback<std::shared_ptr<CommunityQuestResult>> onSuccess, Callback<> onFailed) {
     _requestManager->GetResult({_player->PlayerId(), quest.CommunityQuestId, quest.EventId},
-                               {this, [onSuccess, onFailed](std::shared_ptr<GetCommunityQuestResultResponse> reply) {
-                                    reply->IsSuccess ? onSuccess(reply->Result) : onFailed();
-                                }});
+        {this, [onSuccess, onFailed](std::shared_ptr<GetCommunityQuestResultResponse> reply) {
+        reply->IsSuccess ? onSuccess(reply->Result) : onFailed();
+    }});
 }
 
 // ---- Claims
 
 void CommunityQuestDataManager::ClaimQuest(const Quest& quest, const CommunityQuestItem& item, Callback<> onSuccess,
-                                           Callback<> onFailed) {
+    Callback<> onFailed) {
     _requestManager->Claim({_player->PlayerId(), quest.CommunityQuestId, quest.EventId, item.ItemId},
-                           AfterClaim(quest, std::move(onSuccess), std::move(onFailed)));
+        AfterClaim(quest, std::move(onSuccess), std::move(onFailed)));
 }
 
 void CommunityQuestDataManager::ClaimAllQuest(const Quest& quest, Callback<> onSuccess, Callback<> onFailed) {
     _requestManager->ClaimAll({_player->PlayerId(), quest.CommunityQuestId, quest.EventId},
-                              AfterClaim(quest, std::move(onSuccess), std::move(onFailed)));
+        AfterClaim(quest, std::move(onSuccess), std::move(onFailed)));
 }
 
-Callback<std::shared_ptr<ClaimCommnuityQuestRewardsResponse>> CommunityQuestDataManager::AfterClaim(
-    const Quest& quest, Callback<> onSuccess, Callback<> onFailed) {
-    return {this,
-            [this, key = GetClaimRecordPrefsId(quest), onSuccess, onFailed](std::shared_ptr<ClaimResponse> reply) {
-                if (!reply->IsSuccess) {
-                    Log::Warning("Claim Quest reward in Community Quest failed : {} (Code {})", reply->ErrorDesc,
-                                 reply->ErrorCode);
-                    if (!HasPopupOfItsOwn(*reply))
-                        _signalManager->Fire(ShowPopupSignal("popup.quest_claim_reward_failed"));
-                    return onFailed();
-                }
-                if (auto gains = reply->Get<RewardsAttachment>(); gains && !gains->Rewards.Rewards.empty()) {
-                    _player->AddRewards(gains->Rewards.Rewards);
-                    _signalManager->Fire(DisplayRewardPopupSignal(gains->Rewards.Rewards));
-                }
-                if (reply->PlayerCommunityQuest) SaveClaimRecords(key, reply->PlayerCommunityQuest->Claims);
-                onSuccess();
-            }};
+Callback<std::shared_ptr<ClaimCommnuityQuestRewardsResponse>> CommunityQuestDataManager::AfterClaim(const Quest& quest,
+    Callback<> onSuccess, Callback<> onFailed) {
+    return {
+        this, [this, key = GetClaimRecordPrefsId(quest), onSuccess, onFailed](std::shared_ptr<ClaimResponse> reply) {
+        if (!reply->IsSuccess) {
+            Log::Warning("Claim Quest reward in Community Quest failed : {} (Code {})", reply->ErrorDesc,
+                reply->ErrorCode);
+            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.quest_claim_reward_failed"));
+            return onFailed();
+        }
+        if (auto gains = reply->Get<RewardsAttachment>(); gains && !gains->Rewards.Rewards.empty()) {
+            _player->AddRewards(gains->Rewards.Rewards);
+            _signalManager->Fire(DisplayRewardPopupSignal(gains->Rewards.Rewards));
+        }
+        if (reply->PlayerCommunityQuest) SaveClaimRecords(key, reply->PlayerCommunityQuest->Claims);
+        onSuccess();
+    }};
 }
 
 std::string CommunityQuestDataManager::GetClaimRecordPrefsId(const Quest& quest) const {
@@ -83,7 +81,7 @@ std::string CommunityQuestDataManager::GetClaimRecordPrefsId(const Quest& quest)
 }
 
 void CommunityQuestDataManager::SaveClaimRecords(const std::string& key,
-                                                 const std::vector<PlayerCommunityClaimData>& claims) {
+    const std::vector<PlayerCommunityClaimData>& claims) {
     if (claims.empty()) return;
     CommunityQuestClaimRecordCollectionModel records;
     for (const auto& claim : claims) records.ClaimRecords.push_back({claim.ItemId, claim.LastClaim});
@@ -105,13 +103,12 @@ bool CommunityQuestDataManager::HasFinishQuest(const Quest& quest) const {
         auto record = std::ranges::find(records, item->ItemId, &CommunityQuestClaimRecordModel::ItemId);
         int32_t claimed = record == records.end() ? 0 : record->LastClaimPoint;
         return std::ranges::all_of(item->Rewards,
-                                   [&](const QuestReward& milestone) { return milestone.Point <= claimed; });
+            [&](const QuestReward& milestone) { return milestone.Point <= claimed; });
     });
 }
 
-CommunityQuestMilestoneState CommunityQuestDataManager::GetMilestoneState(
-    const QuestReward& milestone, const CommunityQuestResultItem& result,
-    const CommunityQuestClaimRecordModel* record) {
+CommunityQuestMilestoneState CommunityQuestDataManager::GetMilestoneState(const QuestReward& milestone,
+    const CommunityQuestResultItem& result, const CommunityQuestClaimRecordModel* record) {
     using enum CommunityQuestMilestoneState;
     if ((record ? record->LastClaimPoint : 0) >= milestone.Point) return Claimed;
     return result.Point >= milestone.Point ? ClaimReady : Incomplete;

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "foundation/SignalManager.h"
 #include "records/Events.h"
 #include "records/QuestMessages.h"
-#include "foundation/SignalManager.h"
 
 namespace Engine {
 class Clock;
@@ -42,18 +42,17 @@ public:
     // Null when the event has none.
     const Quest* TryGetEventQuest(const Shared::EventDataModel& event) const;
     void GetQuestResult(const Quest& quest, Callback<std::shared_ptr<Shared::CommunityQuestResult>> onSuccess,
-                        Callback<> onFailed = {});
+        Callback<> onFailed = {});
     // Rewards are added and shown before the caller hears of them.
     void ClaimQuest(const Quest& quest, const Shared::CommunityQuestItem& item, Callback<> onSuccess = {},
-                    Callback<> onFailed = {});
+        Callback<> onFailed = {});
     void ClaimAllQuest(const Quest& quest, Callback<> onSuccess = {}, Callback<> onFailed = {});
 
     bool HasFinishQuest(const Quest& quest) const;  // every reward is claimed
     std::vector<CommunityQuestClaimRecordModel> GetClaimRecords(const Quest& quest) const;
     // `result` and `record` are those of the milestone's goal; there may be no record.
     static CommunityQuestMilestoneState GetMilestoneState(const Shared::QuestReward& milestone,
-                                                          const Shared::CommunityQuestResultItem& result,
-                                                          const CommunityQuestClaimRecordModel* record);
+        const Shared::CommunityQuestResultItem& result, const CommunityQuestClaimRecordModel* record);
     // When the points should be asked for again: at the next whole hour.
     DateTime GetRefreshTime(const Quest& quest);
 

@@ -17,8 +17,8 @@ using namespace Shared;
 namespace {
 
 // The events of the first days: the beginner's quest, and the daily bonus.
-constexpr std::string_view ChapterZeroEvents[] = {"fcf31f8ece4644139ac79ff69c1b99c7",
-                                                  "31d559f96b2d41e5acb8e1b21eebfc18"};
+constexpr std::string_view ChapterZeroEvents[] = {
+    "fcf31f8ece4644139ac79ff69c1b99c7", "31d559f96b2d41e5acb8e1b21eebfc18"};
 constexpr std::string_view StarterBoost = "d7567b388825490d875ee99e5f998d75";
 
 const EventDataModel* FindIn(const std::vector<EventDataManager::Event>& events, std::string_view eventId) {
@@ -42,26 +42,23 @@ void EventDataManager::Initialize() {
 
 void EventDataManager::Init() {
     if (std::exchange(_requesting, true)) return;
-    _requestManager->GetAvailable({_player->PlayerId()},
-                                  {this, [this](std::shared_ptr<GetEventResponse> reply) {
-                                       _requesting = false;
-                                       _events.clear();
-                                       _mainEvents.clear();
-                                       _subEvents.clear();
-                                       if (!reply->IsSuccess) return;
-                                       _events = reply->Events;
-                                       std::ranges::copy_if(_events, std::back_inserter(_mainEvents), [](auto& event) {
-                                           return dynamic_cast<const MainEventDataModel*>(event.get()) != nullptr;
-                                       });
-                                       for (const Event& event : _events) {
-                                           auto part = dynamic_cast<const SubEventDataModel*>(event.get());
-                                           if (!part) continue;
-                                           if (auto parent = FindMain(part->ParentEventId))
-                                               event->Infos = parent->Infos;
-                                           _subEvents[part->ParentEventId].push_back(event);
-                                       }
-                                       _signalManager->Fire(EventDataUpdatedSignal(_events));
-                                   }});
+    _requestManager->GetAvailable({_player->PlayerId()}, {this, [this](std::shared_ptr<GetEventResponse> reply) {
+        _requesting = false;
+        _events.clear();
+        _mainEvents.clear();
+        _subEvents.clear();
+        if (!reply->IsSuccess) return;
+        _events = reply->Events;
+        std::ranges::copy_if(_events, std::back_inserter(_mainEvents),
+            [](auto& event) { return dynamic_cast<const MainEventDataModel*>(event.get()) != nullptr; });
+        for (const Event& event : _events) {
+            auto part = dynamic_cast<const SubEventDataModel*>(event.get());
+            if (!part) continue;
+            if (auto parent = FindMain(part->ParentEventId)) event->Infos = parent->Infos;
+            _subEvents[part->ParentEventId].push_back(event);
+        }
+        _signalManager->Fire(EventDataUpdatedSignal(_events));
+    }});
 }
 
 std::vector<EventDataManager::Event> EventDataManager::SubEvents() const {
@@ -102,7 +99,7 @@ bool EventDataManager::IsEventUnlocked(std::string_view eventId) const {
 bool EventDataManager::IsEventMeetsRequirement(std::string_view eventId) const {
     const EventDataModel* event = FindMain(eventId);
     return event && std::ranges::all_of(event->Requirements,
-                                        [this](const auto& requirement) { return IsMet(requirement.get()); });
+                        [this](const auto& requirement) { return IsMet(requirement.get()); });
 }
 
 bool EventDataManager::IsMet(const EventRequirement* requirement) const {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/Events.h"
 #include "foundation/RecordRules.h"
+#include "records/Events.h"
 
 // What follows from an event's record alone: whether it is open, until when, and what it shows. `EventDataManager`
 // knows the rest.

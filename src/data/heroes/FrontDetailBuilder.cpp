@@ -1,43 +1,43 @@
 #include "data/heroes/FrontDetailBuilder.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
-#include "simulation/SkillDataLibrary.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemExtensions.h"
 #include "engine/Log.h"
+#include "integrations/analytics/AnalyticDataManager.h"
+#include "simulation/SkillDataLibrary.h"
 
 #include <algorithm>
 
 namespace ZVK::Hero {
 
 void FrontDetailEquiper::InitEquipments(HeroFrontDetail& hero,
-                                        std::shared_ptr<HeroFrontDetail::EquipmentSlots> equipments) {
+    std::shared_ptr<HeroFrontDetail::EquipmentSlots> equipments) {
     hero.SetAllEquipments(std::move(equipments));
     for (const auto& [slot, itemId] : hero.Equipments()) hero.SetEquipmentStats(_items->GetItemStats(itemId));
     CheckBonus(hero);
 }
 
 void FrontDetailEquiper::EquipOne(HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId,
-                                  std::vector<std::string>& removed) {
+    std::vector<std::string>& removed) {
     Equip(hero, slot, itemId, removed);
     CheckBonus(hero);
 }
 
 void FrontDetailEquiper::UnequipOne(HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId,
-                                    std::vector<std::string>& removed) {
+    std::vector<std::string>& removed) {
     Unequip(hero, slot, itemId, removed);
     CheckBonus(hero);
 }
 
 void FrontDetailEquiper::EquipMany(HeroFrontDetail& hero, const std::vector<std::string>& itemIds,
-                                   std::vector<std::string>& removed) {
+    std::vector<std::string>& removed) {
     for (size_t i = 0; i < itemIds.size(); ++i)
         if (!itemIds[i].empty()) Equip(hero, static_cast<EquipSlotType>(i), itemIds[i], removed);
     CheckBonus(hero);
 }
 
 void FrontDetailEquiper::UnequipMany(HeroFrontDetail& hero, const std::vector<std::string>& itemIds,
-                                     std::vector<std::string>& removed) {
+    std::vector<std::string>& removed) {
     for (const std::string& itemId : itemIds)
         if (const Shared::ItemEquipment* item = _items->GetItemEquipment(itemId))
             Unequip(hero, item->EquipSlot, itemId, removed);
@@ -45,14 +45,14 @@ void FrontDetailEquiper::UnequipMany(HeroFrontDetail& hero, const std::vector<st
 }
 
 void FrontDetailEquiper::Equip(HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId,
-                               std::vector<std::string>& removed) {
+    std::vector<std::string>& removed) {
     if (std::string worn = hero.GetEquipment(slot); !worn.empty()) Unequip(hero, slot, worn, removed);
     hero.SetEquipment(slot, itemId);
     hero.SetEquipmentStats(_items->GetItemStats(itemId));
 }
 
 void FrontDetailEquiper::Unequip(HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId,
-                                 std::vector<std::string>& removed) {
+    std::vector<std::string>& removed) {
     if (!itemId.empty()) {
         hero.SetEquipmentStats(_items->GetItemStats(itemId, -1));
         removed.push_back(itemId);

@@ -19,11 +19,11 @@ void HeroDataLibrary::Initialize() {
 
 void HeroDataLibrary::LoadHeroes() {
     _requestManager->GetAllHeroes({this, [this](auto reply) {
-                                       if (!reply->IsSuccess) return;
-                                       LoadPresets();
-                                       _availableHeroes = reply->Heroes;
-                                       LoadVisualData();
-                                   }});
+        if (!reply->IsSuccess) return;
+        LoadPresets();
+        _availableHeroes = reply->Heroes;
+        LoadVisualData();
+    }});
 }
 
 void HeroDataLibrary::LoadPresets() {
@@ -35,15 +35,15 @@ void HeroDataLibrary::LoadPresets() {
 
 void HeroDataLibrary::LoadVisualData() {
     _requestManager->GetAllHeroVisualData({this, [this](auto reply) {
-                                               if (!reply->IsSuccess) return;
-                                               for (const auto& visual : reply->VisualData) {
-                                                   if (_visualData.Contains(visual->AssetId))
-                                                       Log::Error("Duplicate AssetId {} Detected", visual->AssetId);
-                                                   else
-                                                       _visualData[visual->AssetId] = visual;
-                                               }
-                                               _signalManager->Fire(HeroDataLoadedSignal());
-                                           }});
+        if (!reply->IsSuccess) return;
+        for (const auto& visual : reply->VisualData) {
+            if (_visualData.Contains(visual->AssetId))
+                Log::Error("Duplicate AssetId {} Detected", visual->AssetId);
+            else
+                _visualData[visual->AssetId] = visual;
+        }
+        _signalManager->Fire(HeroDataLoadedSignal());
+    }});
 }
 
 const HeroFrontData* HeroDataLibrary::TryGetHeroFrontData(std::string_view heroId) const {
@@ -58,7 +58,7 @@ const HeroSkinPreset* HeroDataLibrary::GetHeroSkinData(std::string_view assetId)
 }
 
 const Shared::HeroVisualDataModel* HeroDataLibrary::GetHeroVisualData(std::string_view assetId,
-                                                                      bool debugIfNotFound) const {
+    bool debugIfNotFound) const {
     if (const auto* visual = _visualData.Find(assetId)) return visual->get();
     if (debugIfNotFound) Log::Error("HeroVisualDataModel AssetId '{}' Not Found", assetId);
     return nullptr;
@@ -72,8 +72,8 @@ std::vector<int> HeroDataLibrary::Rarities() const {
 }
 
 size_t HeroDataLibrary::CollectableCount() const {
-    return static_cast<size_t>(
-        std::ranges::count_if(_availableHeroes, [](const auto& hero) { return !hero->HeroId.starts_with("5"); }));
+    return static_cast<size_t>(std::ranges::count_if(_availableHeroes,
+        [](const auto& hero) { return !hero->HeroId.starts_with("5"); }));
 }
 
 }  // namespace ZVK::Hero

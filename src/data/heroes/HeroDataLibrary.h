@@ -1,11 +1,11 @@
 #pragma once
 
-#include "records/HeroDefinitions.h"
-#include "records/Heroes.h"
 #include "engine/Container.h"
 #include "engine/Dictionary.h"
 #include "foundation/GameState.h"
 #include "foundation/SignalManager.h"
+#include "records/HeroDefinitions.h"
+#include "records/Heroes.h"
 
 namespace ZVK {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "simulation/HeroDetail.h"
 #include "records/Heroes.h"
+#include "simulation/HeroDetail.h"
 
 namespace ZVK::Hero {
 

@@ -1,5 +1,7 @@
 #include "data/heroes/HeroSpriteManager.h"
 
+#include "bundles/AssetBundleConstant.h"
+#include "bundles/AssetBundleLoader.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Format.h"
@@ -7,8 +9,6 @@
 #include "engine/Log.h"
 #include "foundation/SpriteLoader.h"
 #include "foundation/StringExtensions.h"
-#include "bundles/AssetBundleConstant.h"
-#include "bundles/AssetBundleLoader.h"
 
 namespace ZVK {
 
@@ -62,7 +62,7 @@ void HeroSpriteManager::LoadLook(const HeroLook& of, WornAssetId worn, const Loa
 }
 
 void HeroSpriteManager::LoadSprite(const std::string& bundle, const std::string& asset, Done done,
-                                   const Failed& failed) {
+    const Failed& failed) {
     BundleError problem = _bundles->HasBundle(bundle) ? BundleError::ASSET_NOT_FOUND : BundleError::BUNDLE_NOT_FOUND;
     _sprites->LoadSprite(bundle, asset, {this, [=](Sprite sprite) { sprite ? done(sprite) : failed(problem); }});
 }
@@ -100,9 +100,9 @@ void HeroSpriteManager::LoadChronicleBanner(const std::string& bannerName, Done 
 void HeroSpriteManager::LoadDetailSprites(const HeroLook& of, Callback<std::vector<Sprite>> done, Failed failed) {
     auto load = [=, this](const std::string& assetId, const Failed& otherwise) {
         Failed tell{this, [=](BundleError problem) {
-                        Log::Warning("Can't find : {} CD", assetId);
-                        otherwise(problem);
-                    }};
+            Log::Warning("Can't find : {} CD", assetId);
+            otherwise(problem);
+        }};
         std::string bundle = BundleOf(ZiviIcon, assetId), asset = "CD_" + assetId;
         if (_bundles->HasBundle(bundle))
             _loader->LoadSpritesheetCharacter(bundle, asset, DetailSize, DetailSize, done, tell);
@@ -113,7 +113,7 @@ void HeroSpriteManager::LoadDetailSprites(const HeroLook& of, Callback<std::vect
 }
 
 void HeroSpriteManager::LoadBattleCharacter(Ref<SceneObject> parent, const HeroLook& of, Callback<SceneObject*> done,
-                                            Failed failed) {
+    Failed failed) {
     auto load = [=, this](const std::string& assetId, const Failed& otherwise) {
         bool isLocal = _bundles->IsLocalBundle(BundleOf(ZiviBattle, assetId));
         std::string bundle = isLocal ? BattleCharLocal : BattleChar,

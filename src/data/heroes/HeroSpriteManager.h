@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/Pictures.h"
 #include "records/HeroDefinitions.h"
 #include "records/Heroes.h"
-#include "engine/Pictures.h"
 
 #include <variant>
 
@@ -50,7 +50,7 @@ public:
     void LoadDetailSprites(const HeroLook& of, Callback<std::vector<Sprite>> done, Failed failed = {});
     // Builds the hero's figure for battles below `parent`.
     void LoadBattleCharacter(Ref<SceneObject> parent, const HeroLook& of, Callback<SceneObject*> done,
-                             Failed failed = {});
+        Failed failed = {});
 
     // The asset id of a hero's icon: of its illustration, if the player wants to see those. Empty for an unknown hero.
     std::string CurrentIconSprite(const Shared::HeroRosterData* roster) const;

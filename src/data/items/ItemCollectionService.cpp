@@ -11,8 +11,8 @@ namespace {
 
 // The text of the first entry with that key.
 template <class Model, class Key>
-std::string Say(const std::vector<Model>& models, Key Model::*key, const auto& wanted, const std::string& id,
-                std::string Model::*fallback, std::string_view missing) {
+std::string Say(const std::vector<Model>& models, Key Model::* key, const auto& wanted, const std::string& id,
+    std::string Model::* fallback, std::string_view missing) {
     auto found = std::ranges::find(models, wanted, key);
     if (found == models.end()) return std::string(missing);
     return LocalizationManager::GetLocalizedString("ITEM", id, (*found).*fallback);
@@ -25,19 +25,19 @@ std::string IdOf(std::string_view general) { return "GENERAL_" + std::string(gen
 
 std::string ItemCollectionService::GetCurrencyName(Shared::CurrencyType type) const {
     return Say(_preset->CurrencyItems, &CurrencyItemsModel::CurrencyType, type, IdOf(type) + "_NAME",
-               &CurrencyItemsModel::Name, Missing);
+        &CurrencyItemsModel::Name, Missing);
 }
 std::string ItemCollectionService::GetCurrencyDescription(Shared::CurrencyType type) const {
     return Say(_preset->CurrencyItems, &CurrencyItemsModel::CurrencyType, type, IdOf(type) + "_DESCRIPTION",
-               &CurrencyItemsModel::Description, Missing);
+        &CurrencyItemsModel::Description, Missing);
 }
 std::string ItemCollectionService::GetGeneralName(std::string_view id) const {
     return Say(_preset->GeneralItems, &GeneralItemsModel::Id, id, IdOf(id) + "_NAME", &GeneralItemsModel::Name,
-               Missing);
+        Missing);
 }
 std::string ItemCollectionService::GetGeneralDescription(std::string_view id) const {
     return Say(_preset->GeneralItems, &GeneralItemsModel::Id, id, IdOf(id) + "_DESCRIPTION",
-               &GeneralItemsModel::Description, "");
+        &GeneralItemsModel::Description, "");
 }
 
 }  // namespace ZVK

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/Rewards.h"
 #include "engine/Container.h"
+#include "records/Rewards.h"
 
 namespace ZVK {
 

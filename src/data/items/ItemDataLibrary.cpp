@@ -1,8 +1,8 @@
 #include "data/items/ItemDataLibrary.h"
 
-#include "records/Store.h"
 #include "data/requests/ItemRequests.h"
 #include "engine/Log.h"
+#include "records/Store.h"
 
 #include <algorithm>
 
@@ -18,18 +18,18 @@ void ItemDataLibrary::Initialize() {
 
 void ItemDataLibrary::LoadItems() {
     _requestManager->GetItems({this, [this](auto reply) {
-                                   if (!reply->IsSuccess) return;
-                                   SetItems(reply->Items);
-                                   LoadSets();
-                               }});
+        if (!reply->IsSuccess) return;
+        SetItems(reply->Items);
+        LoadSets();
+    }});
 }
 
 void ItemDataLibrary::LoadSets() {
     _requestManager->GetEquipSet({this, [this](auto reply) {
-                                      if (!reply->IsSuccess) return;
-                                      SetSets(reply->Sets);
-                                      _signalManager->Fire(ItemDataLoadedSignal());
-                                  }});
+        if (!reply->IsSuccess) return;
+        SetSets(reply->Sets);
+        _signalManager->Fire(ItemDataLoadedSignal());
+    }});
 }
 
 void ItemDataLibrary::SetItems(const std::vector<std::shared_ptr<ItemDataModel>>& items) {
@@ -92,8 +92,8 @@ const ItemEquipment* ItemDataLibrary::GetItemEquipment(EquipSlotType slot, int r
 }
 
 int ItemDataLibrary::GetEquipmentCount(EquipSlotType slot) const {
-    return static_cast<int>(
-        std::ranges::count_if(All<ItemEquipment>(), [slot](auto item) { return item->EquipSlot == slot; }));
+    return static_cast<int>(std::ranges::count_if(All<ItemEquipment>(),
+        [slot](auto item) { return item->EquipSlot == slot; }));
 }
 
 Dictionary<StatType, float> ItemDataLibrary::GetItemStats(std::string_view equipmentId, int multiplier) const {
@@ -103,18 +103,16 @@ Dictionary<StatType, float> ItemDataLibrary::GetItemStats(std::string_view equip
     const Hero::SecondaryStatus& secondary = item->SecondaryStatus;
     auto times = static_cast<float>(multiplier);
     return {{StatType::Health, static_cast<float>(primary.Health * multiplier)},
-            {StatType::Attack, static_cast<float>(primary.Attack * multiplier)},
-            {StatType::Defense, static_cast<float>(primary.Defense * multiplier)},
-            {StatType::Speed, static_cast<float>(primary.Speed * multiplier)},
-            {StatType::Astral, primary.Astral * times},
-            {StatType::Block, secondary.Block * times},
-            {StatType::Critical, secondary.CriticalRate * times},
-            {StatType::CriticalDamage, secondary.CriticalDamage * times},
-            {StatType::SkillDamage, secondary.SkillDamage * times}};
+        {StatType::Attack, static_cast<float>(primary.Attack * multiplier)},
+        {StatType::Defense, static_cast<float>(primary.Defense * multiplier)},
+        {StatType::Speed, static_cast<float>(primary.Speed * multiplier)}, {StatType::Astral, primary.Astral * times},
+        {StatType::Block, secondary.Block * times}, {StatType::Critical, secondary.CriticalRate * times},
+        {StatType::CriticalDamage, secondary.CriticalDamage * times},
+        {StatType::SkillDamage, secondary.SkillDamage * times}};
 }
 
 Dictionary<StatType, float> ItemDataLibrary::GetSpecializedItemStat(EquipSlotType slot,
-                                                                    std::string_view equipmentId) const {
+    std::string_view equipmentId) const {
     Dictionary<StatType, float> given;
     const ItemEquipment* item = GetItemEquipment(equipmentId);
     if (!item || item->EquipSlot != slot) return given;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "records/Items.h"
 #include "foundation/GameState.h"
 #include "foundation/SignalManager.h"
+#include "records/Items.h"
 
 namespace ZVK {
 
@@ -50,7 +50,7 @@ public:
     Dictionary<Hero::StatType, float> GetItemStats(std::string_view equipmentId, int multiplier = 1) const;
     // Only what the item really gives, and only in its own slot.
     Dictionary<Hero::StatType, float> GetSpecializedItemStat(Hero::EquipSlotType slot,
-                                                             std::string_view equipmentId) const;
+        std::string_view equipmentId) const;
 
 private:
     void LoadItems();

@@ -36,7 +36,7 @@ std::string GetIllustAssetId(const ItemSkin& skin) {
 }
 
 Dictionary<std::string, std::shared_ptr<const ItemDataModel>> GetItemsFromRewards(const ItemDataLibrary& library,
-                                                                                  const RewardDataModel& reward) {
+    const RewardDataModel& reward) {
     Dictionary<std::string, std::shared_ptr<const ItemDataModel>> items;
     for (const auto& entry : reward.Rewards) {
         auto item = dynamic_cast<const GameItemRewardItem*>(entry.get());
@@ -63,27 +63,21 @@ Dictionary<std::string, std::shared_ptr<const ItemDataModel>> GetItemsFromReward
 std::string GetClassBonus(const ItemEquipment& equipment) {
     const ClassBonus& bonus = equipment.ClassBonus;
     const Hero::SecondaryStatus& secondary = bonus.SecondaryStatus;
-    const std::pair<std::string_view, float> values[] = {{"HP", bonus.HealthRate},
-                                                         {"ATK", bonus.AttackRate},
-                                                         {"DEF", bonus.DefenseRate},
-                                                         {"SPD", bonus.SpeedRate},
-                                                         {"ASTRAL", bonus.Astral},
-                                                         {"SKILLDAMAGE", secondary.SkillDamage},
-                                                         {"BLOCK", secondary.Block},
-                                                         {"CRITRATE", secondary.CriticalRate},
-                                                         {"CRITDAMAGE", secondary.CriticalDamage},
-                                                         {"PRECISION", secondary.Precision},
-                                                         {"REDUCEDAMAGE", secondary.ReduceDamage}};
+    const std::pair<std::string_view, float> values[] = {{"HP", bonus.HealthRate}, {"ATK", bonus.AttackRate},
+        {"DEF", bonus.DefenseRate}, {"SPD", bonus.SpeedRate}, {"ASTRAL", bonus.Astral},
+        {"SKILLDAMAGE", secondary.SkillDamage}, {"BLOCK", secondary.Block}, {"CRITRATE", secondary.CriticalRate},
+        {"CRITDAMAGE", secondary.CriticalDamage}, {"PRECISION", secondary.Precision},
+        {"REDUCEDAMAGE", secondary.ReduceDamage}};
     for (const auto& [id, value] : values)
         if (value > 0)
             return ReplaceTag(LocalizationManager::GetLocalizedString("SYSTEM_STATUS_CLASS_BONUS", id),
-                              {{"value", Format("{}", value)}});
+                {{"value", Format("{}", value)}});
     return {};
 }
 
 std::string GetSetBonus(Hero::StatusModifierType type, int value) {
     return ReplaceTag(LocalizationManager::GetLocalizedString("SYSTEM_STATUS_SET_BONUS", ToUpper(NameOf(type))),
-                      {{"value", std::to_string(value)}});
+        {{"value", std::to_string(value)}});
 }
 
 }  // namespace ZVK::Item

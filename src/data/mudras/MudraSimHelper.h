@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/Mudras.h"
 #include "engine/Dictionary.h"
+#include "records/Mudras.h"
 
 // For those who balance the game: what a mudra can give at a level, and what a choice of it does to a hero.
 
@@ -26,8 +26,8 @@ public:
     std::vector<MudraStatView> GetMudraStats(int level) const;
     std::optional<MudraStatView> GetMudraStat(std::string_view name, int level) const;
     // The bonuses of the stats with these names.
-    Engine::Dictionary<Hero::StatusModifierType, float> GetMudraBattleStats(
-        int level, const std::vector<std::string>& names) const;
+    Engine::Dictionary<Hero::StatusModifierType, float> GetMudraBattleStats(int level,
+        const std::vector<std::string>& names) const;
 
 private:
     std::vector<std::shared_ptr<Shared::MudraStatusSlot>> _slots;

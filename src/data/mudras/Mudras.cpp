@@ -1,10 +1,10 @@
 #include "data/mudras/Mudras.h"
 
 #include "data/requests/ItemRequests.h"
+#include "engine/Format.h"
 #include "engine/Log.h"
 #include "foundation/RecordRules.h"
 #include "foundation/StartupSignals.h"
-#include "engine/Format.h"
 
 #include <algorithm>
 
@@ -14,16 +14,13 @@ using namespace Shared;
 using Hero::StatusModifierType;
 
 void MudraLibrary::Initialize() {
-    _signalManager->SubscribeOnce<GameValidationDoneSignal>(
-        this,
-        [this] {
-            _requestManager->GetMudras({this, [this](std::shared_ptr<GetMudrasResponse> reply) {
-                                            if (!reply->IsSuccess) return;
-                                            for (const auto& mudra : reply->Mudras) _mudras[mudra->MudraId] = mudra;
-                                            _signalManager->Fire(MudraDataLoadedSignal());
-                                        }});
-        },
-        Retroactive);
+    _signalManager->SubscribeOnce<GameValidationDoneSignal>(this, [this] {
+        _requestManager->GetMudras({this, [this](std::shared_ptr<GetMudrasResponse> reply) {
+            if (!reply->IsSuccess) return;
+            for (const auto& mudra : reply->Mudras) _mudras[mudra->MudraId] = mudra;
+            _signalManager->Fire(MudraDataLoadedSignal());
+        }});
+    }, Retroactive);
 }
 
 const MudraDataModel* MudraLibrary::GetMudra(std::string_view mudraId) const {
@@ -140,7 +137,7 @@ std::vector<StatViewData> ToBattleStatsList(const PlayerMudraModel& mudra, int a
     for (const auto& slot : rolled->Slots)
         if (auto type = GetStatusModifierType(*slot))
             rows.push_back({*type, slot->Initial + slot->BonusPerLevel * level,
-                            dynamic_cast<const MudraStatusSlotPercent*>(slot.get()) != nullptr});
+                dynamic_cast<const MudraStatusSlotPercent*>(slot.get()) != nullptr});
     return rows;
 }
 
@@ -151,7 +148,7 @@ Dictionary<StatusModifierType, float> ToMudraBattleStats(const PlayerMudraModel&
 }
 
 Dictionary<StatusModifierType, float> ToMudraBattleStats(const std::vector<std::shared_ptr<MudraStatusSlot>>& slots,
-                                                         int level) {
+    int level) {
     Dictionary<StatusModifierType, float> stats;
     for (const auto& slot : slots) {
         auto type = GetStatusModifierType(*slot);

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "foundation/SignalManager.h"
 #include "records/Mudras.h"
 #include "records/Stats.h"
-#include "foundation/SignalManager.h"
 
 namespace ZVK {
 

@@ -16,10 +16,10 @@ void DailyBonusDataManager::Initialize() {
 
 void DailyBonusDataManager::Init() {
     _requestManager->Get({this, [this](std::shared_ptr<GetDailyLoginResponse> reply) {
-                              if (!reply->IsSuccess) return;
-                              _table = reply->DailyLoginData;
-                              _signalManager->Fire(DailyLoginLoadedSignal());
-                          }});
+        if (!reply->IsSuccess) return;
+        _table = reply->DailyLoginData;
+        _signalManager->Fire(DailyLoginLoadedSignal());
+    }});
 }
 
 void DailyBonusDataManager::ReloadData() {
@@ -60,8 +60,8 @@ std::vector<DailyLoginDataModel> DailyBonusDataManager::GetWeeklyLoginData(int c
 
 void DailyBonusDataManager::ClaimDailyLoginBonus(Callback<> onSuccess, Callback<> onFailed) {
     _player->AcceptDailyRequest({this, [onSuccess, onFailed](std::shared_ptr<AcceptDailyRewardResponse> reply) {
-                                     reply->IsSuccess ? onSuccess() : onFailed();
-                                 }});
+        reply->IsSuccess ? onSuccess() : onFailed();
+    }});
 }
 
 }  // namespace ZVK

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/DailyLogin.h"
 #include "foundation/SignalManager.h"
+#include "records/DailyLogin.h"
 
 namespace Engine {
 class Clock;

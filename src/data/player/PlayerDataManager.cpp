@@ -42,15 +42,15 @@ void PlayerDataManager::Initialize() {
         .Add<LoginCheckedSignal>(Retroactive)
         .Add<RemoteConfigDataLoadedSignal>(Retroactive)
         .SetHandler(this, [this](const MultiSignal& signals) {
-            const std::string& playerId = signals.Peek<LoginCheckedSignal>().PlayerId;
-            if (playerId.empty())
-                CreateNewPlayer();
-            else
-                GetPlayerData(playerId);
-            if (!_localSettings->IsFtueZeroFinished())
-                _signalManager->Fire(TrackAnalyticSignal(
-                    "ftue_sub", {{"main_id", "ftue00_init"}, {"sub_id", "ftue00-03_InitPlayerData"}}, true));
-        });
+        const std::string& playerId = signals.Peek<LoginCheckedSignal>().PlayerId;
+        if (playerId.empty())
+            CreateNewPlayer();
+        else
+            GetPlayerData(playerId);
+        if (!_localSettings->IsFtueZeroFinished())
+            _signalManager->Fire(TrackAnalyticSignal("ftue_sub",
+                {{"main_id", "ftue00_init"}, {"sub_id", "ftue00-03_InitPlayerData"}}, true));
+    });
     _signalManager->CreateChecklist()
         .Add<PlayerDataLoadedSignal>(Retroactive)
         .Add<HeroDataLoadedSignal>(Retroactive)
@@ -62,28 +62,25 @@ void PlayerDataManager::Initialize() {
 
 void PlayerDataManager::CreateNewPlayer() {
     _playerRequests->CreatePlayer({.Name = "Player Name"}, {this, [this](std::shared_ptr<CreatePlayerResponse> reply) {
-                                                                if (!reply->IsSuccess || !reply->Player)
-                                                                    return ShowNoPlayer(
-                                                                        "popup.playerdata_create_failed");
-                                                                SetPlayer(reply->Player, PlayerLoadType::CreateNew);
-                                                                _settings->SetText("PlayerId", PlayerId());
-                                                                _localSettings->MarkIDUsingNewTutorialData();
-                                                                _settings->SetInt("AUTO_OPEN_SPECIAL_OFFER", 0);
-                                                                if (_player->Campaign.CompletedCampaign.empty())
-                                                                    _localSettings->SaveTutorial(0);
-                                                            }});
+        if (!reply->IsSuccess || !reply->Player) return ShowNoPlayer("popup.playerdata_create_failed");
+        SetPlayer(reply->Player, PlayerLoadType::CreateNew);
+        _settings->SetText("PlayerId", PlayerId());
+        _localSettings->MarkIDUsingNewTutorialData();
+        _settings->SetInt("AUTO_OPEN_SPECIAL_OFFER", 0);
+        if (_player->Campaign.CompletedCampaign.empty()) _localSettings->SaveTutorial(0);
+    }});
 }
 
 void PlayerDataManager::GetPlayerData(const std::string& playerId) {
     _playerRequests->GetPlayer({playerId}, {this, [this](std::shared_ptr<GetPlayerResponse> reply) {
-                                                constexpr int64_t NotFound = 10003;  // others have screens of their own
-                                                if (reply->IsSuccess && reply->Player) {
-                                                    SetPlayer(reply->Player, PlayerLoadType::ExistingNotBound);
-                                                    _localSettings->MarkIDUsingNewTutorialData();
-                                                } else if (reply->IsSuccess || reply->ErrorCode == NotFound) {
-                                                    ShowNoPlayer("popup.playerdata_notfound");
-                                                }
-                                            }});
+        constexpr int64_t NotFound = 10003;  // others have screens of their own
+        if (reply->IsSuccess && reply->Player) {
+            SetPlayer(reply->Player, PlayerLoadType::ExistingNotBound);
+            _localSettings->MarkIDUsingNewTutorialData();
+        } else if (reply->IsSuccess || reply->ErrorCode == NotFound) {
+            ShowNoPlayer("popup.playerdata_notfound");
+        }
+    }});
 }
 
 void PlayerDataManager::ShowNoPlayer(const char* popup) {
@@ -114,8 +111,8 @@ void PlayerDataManager::InitData() {
     }
     InitPlayerSetting();
     _playerRequests->GetLockedHero({PlayerId()}, {this, [this](std::shared_ptr<GetLockedHeroResponse> reply) {
-                                                      if (reply->IsSuccess) LockedHeroes = reply->RosterIds;
-                                                  }});
+        if (reply->IsSuccess) LockedHeroes = reply->RosterIds;
+    }});
     GetCollectedZivi();
     LoadPlayerMudras();
 }
@@ -137,21 +134,19 @@ void PlayerDataManager::ReloadData(const std::string& playerId, Callback<> done)
         return done();
     }
     _playerRequests->GetPlayer({playerId}, {this, [this, done](std::shared_ptr<GetPlayerResponse> reply) {
-                                                if (!reply->IsSuccess || !reply->Player) return;
-                                                ReloadData(reply->Player);
-                                                done();
-                                            }});
+        if (!reply->IsSuccess || !reply->Player) return;
+        ReloadData(reply->Player);
+        done();
+    }});
 }
 
 void PlayerDataManager::ReloadPlayerData() {
-    _playerRequests->GetPlayer({PlayerId()},
-                               {this, [this](std::shared_ptr<GetPlayerResponse> reply) {
-                                    if (!reply->IsSuccess || !reply->Player || reply->Player->PlayerId != PlayerId())
-                                        return;
-                                    TakeHeroes(*reply->Player);
-                                    _player = reply->Player;
-                                    _signalManager->Fire(PlayerDataReloadedSignal());
-                                }});
+    _playerRequests->GetPlayer({PlayerId()}, {this, [this](std::shared_ptr<GetPlayerResponse> reply) {
+        if (!reply->IsSuccess || !reply->Player || reply->Player->PlayerId != PlayerId()) return;
+        TakeHeroes(*reply->Player);
+        _player = reply->Player;
+        _signalManager->Fire(PlayerDataReloadedSignal());
+    }});
 }
 
 void PlayerDataManager::TakeHeroes(PlayerDataModel& fresh) {
@@ -183,10 +178,10 @@ bool PlayerDataManager::IsNewZivi(std::string_view heroId) const { return !std::
 
 void PlayerDataManager::GetCollectedZivi() {
     GetHeroCollectedId({this, [this](std::shared_ptr<GetHeroCollectedIdResponse> reply) {
-                            if (!reply->IsSuccess) return;
-                            _collectedZivi = reply->Heroes;
-                            _signalManager->Fire(PlayerAquiredNewZiviSignal());
-                        }});
+        if (!reply->IsSuccess) return;
+        _collectedZivi = reply->Heroes;
+        _signalManager->Fire(PlayerAquiredNewZiviSignal());
+    }});
 }
 
 void PlayerDataManager::GetHeroCollected(Answer<GetHeroCollectedResponse> done) {
@@ -199,8 +194,12 @@ void PlayerDataManager::GetHeroCollectedId(Answer<GetHeroCollectedIdResponse> do
 
 // ---- How far the player is
 
-int PlayerDataManager::CurrentCampaignChapterInt() const { return ReadNumber(_player->Campaign.CurrentChapter).value_or(0); }
-int PlayerDataManager::CurrentCampaignSegmentInt() const { return ReadNumber(_player->Campaign.CurrentSegment).value_or(0); }
+int PlayerDataManager::CurrentCampaignChapterInt() const {
+    return ReadNumber(_player->Campaign.CurrentChapter).value_or(0);
+}
+int PlayerDataManager::CurrentCampaignSegmentInt() const {
+    return ReadNumber(_player->Campaign.CurrentSegment).value_or(0);
+}
 
 bool PlayerDataManager::HasCompletedSegment(std::string_view chapterId, std::string_view segmentId) const {
     return std::ranges::any_of(_player->Campaign.CompletedCampaign, [&](const CompletedCampaignContent& done) {

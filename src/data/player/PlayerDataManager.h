@@ -1,7 +1,8 @@
 #pragma once
 
-#include "simulation/BattleConfirmResult.h"
 #include "data/heroes/HeroFrontDetail.h"
+#include "data/requests/Endpoint.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/PlayerSignals.h"
 #include "records/CampaignMessages.h"
 #include "records/HeroMessages.h"
@@ -10,8 +11,7 @@
 #include "records/QuestMessages.h"
 #include "records/SpecialOffers.h"
 #include "records/System.h"
-#include "data/requests/Endpoint.h"
-#include "foundation/LocalizationManager.h"
+#include "simulation/BattleConfirmResult.h"
 
 #include <set>
 
@@ -67,8 +67,8 @@ struct ListSetting {
          NotifFightClubSetting = true, NotifEventAnnouncementSetting = true, PowerSavingSetting = false,
          IllustAsIconSetting = true, FasterBattleSetting = false;
     RECORD(ListSetting, BgmVolumeSetting, SfxVolumeSetting, VoiceVolumeSetting, LanguageSetting,
-           NotifOfflineIncomeRewardsSetting, NotifErrandSetting, NotifLabyrinthSetting, NotifFightClubSetting,
-           NotifEventAnnouncementSetting, PowerSavingSetting, IllustAsIconSetting, FasterBattleSetting)
+        NotifOfflineIncomeRewardsSetting, NotifErrandSetting, NotifLabyrinthSetting, NotifFightClubSetting,
+        NotifEventAnnouncementSetting, PowerSavingSetting, IllustAsIconSetting, FasterBattleSetting)
 };
 
 // The client's only copy of the player: the server's record, and what is derived from it. Every action goes through
@@ -144,7 +144,7 @@ public:
     std::vector<std::shared_ptr<Shared::HeroRosterData>>& HeroRosters() { return _player->Heroes.Heroes; }
     Dictionary<std::string, std::shared_ptr<Shared::HeroRosterData>> HeroRosterDictionary;
     Dictionary<std::string, std::shared_ptr<Hero::HeroFrontDetail>> HeroFrontDetails;
-    std::vector<std::string> LockedHeroes;                                // roster ids
+    std::vector<std::string> LockedHeroes;                                 // roster ids
     Dictionary<std::string, std::string> TemporarySkinRosterIdDictionary;  // the skins worn before others were tried on
 
     void LevelUpHero(const std::string& rosterId, Answer<HeroLevelUpResponse> done, int times = 1);
@@ -155,9 +155,9 @@ public:
     void BuyZiviCapacity(int price, Answer<IncreaseHeroCapacityResponse> done);
 
     void EquipHero(const std::string& rosterId, Hero::EquipSlotType slot, const std::string& itemId,
-                   Answer<SetHeroEquipmentResponse> done);
+        Answer<SetHeroEquipmentResponse> done);
     void UnequipHero(const std::string& rosterId, Hero::EquipSlotType slot, const std::string& itemId,
-                     Answer<UnequipHeroEquipmentResponse> done);
+        Answer<UnequipHeroEquipmentResponse> done);
     // One item id for each slot; empty ones leave it as it is.
     void AutoEquip(const std::string& rosterId, const Ids& itemIds, Answer<BulkEquipResponse> done);
     void UnequipAll(const std::string& rosterId, const Ids& itemIds, Answer<BulkUnequipResponse> done);
@@ -199,11 +199,12 @@ public:
     // ---- The campaign, rewards of time, the profile (PlayerProgress.cpp)
     bool IsBattleWon = true;  // the last battle of the campaign
     float ExpPercent = 0;     // of the way to the next level
-    void BattleResult(const Battle::BattleConfirmResult& result, const Ids& formation, Answer<CampaignBattleResultResponse> done);
+    void BattleResult(const Battle::BattleConfirmResult& result, const Ids& formation,
+        Answer<CampaignBattleResultResponse> done);
     void CompleteSegment(const std::string& chapterId, const std::string& segmentId,
-                         Answer<CompleteSegmentResponse> done);
+        Answer<CompleteSegmentResponse> done);
     void ClaimeChapterCompletionReward(const std::string& chapterId,
-                                       Answer<ClaimCampaignCompletionRewardResponse> done);
+        Answer<ClaimCampaignCompletionRewardResponse> done);
     void AcceptDailyRequest(Answer<AcceptDailyRewardResponse> done);
     void ClaimPassiveIncome(Answer<ClaimPassiveIncomeResponse> done);
     void RequestPassiveIncome(Answer<CalculatePassiveIncomeResponse> done = {});
@@ -235,7 +236,7 @@ public:
     void UpdateQuestStatus(Answer<GetPlayerQuestStatusResponse> done, bool isForBadges = false);
 
     std::shared_ptr<Shared::QuestPerformed> FindQuestPerformed(std::string_view questId,
-                                                               std::string_view questItemId) const;
+        std::string_view questItemId) const;
     int GetQuestPoint(std::string_view questId) const;
     bool CouldClaimQuestItem(const Shared::QuestDataModel& quest, const Shared::QuestItem& item) const;
     bool CouldClaimReward(const Shared::QuestDataModel& quest, int point) const;
@@ -285,12 +286,12 @@ private:
     template <class Reply, class F>
     Answer<Reply> After(F apply, Answer<Reply> done, const char* name = nullptr) {
         return {this, [apply = std::move(apply), done = std::move(done), name](std::shared_ptr<Reply> reply) {
-                    if (reply->IsSuccess)
-                        apply(*reply);
-                    else if (name)
-                        LogFailure(name, *reply);
-                    done(reply);
-                }};
+            if (reply->IsSuccess)
+                apply(*reply);
+            else if (name)
+                LogFailure(name, *reply);
+            done(reply);
+        }};
     }
     static const Rewards& RewardsOf(const BaseResponse& reply);
     static const Rewards& PaymentOf(const BaseResponse& reply);
@@ -308,12 +309,10 @@ private:
     void WearSkin(Shared::HeroRosterData& hero, const std::string& skinItemId);
     template <class Reply>
     Answer<Reply> AfterMudraChange(const std::string& rosterId, Answer<Reply> done) {
-        return After<Reply>(
-            [this, rosterId](const Reply& reply) {
-                if (!PaymentOf(reply).empty()) AddRewards(PaymentOf(reply));
-                if (reply.PlayerMudra) SetMudraToDetail(reply.PlayerMudra, rosterId);
-            },
-            std::move(done));
+        return After<Reply>([this, rosterId](const Reply& reply) {
+            if (!PaymentOf(reply).empty()) AddRewards(PaymentOf(reply));
+            if (reply.PlayerMudra) SetMudraToDetail(reply.PlayerMudra, rosterId);
+        }, std::move(done));
     }
 
     template <class F>

@@ -1,10 +1,10 @@
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/items/ItemExtensions.h"
 #include "data/mudras/Mudras.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/HeroRequests.h"
 #include "data/requests/PlayerRequests.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 
 #include <algorithm>
 #include <tuple>
@@ -31,35 +31,29 @@ void PlayerDataManager::TakeRaisedHero(const std::shared_ptr<HeroRosterData>& he
 
 void PlayerDataManager::LevelUpHero(const std::string& rosterId, Answer<HeroLevelUpResponse> done, int times) {
     _playerRequests->LevelUpHero({.RosterId = rosterId, .PlayerId = PlayerId(), .Times = times},
-                                 After<HeroLevelUpResponse>(
-                                     [this](const auto& reply) {
-                                         TakeRaisedHero(reply.HeroRoster);
-                                         SetCurrency(reply.PlayerCurrency);
-                                     },
-                                     std::move(done)));
+        After<HeroLevelUpResponse>([this](const auto& reply) {
+        TakeRaisedHero(reply.HeroRoster);
+        SetCurrency(reply.PlayerCurrency);
+    }, std::move(done)));
 }
 
 void PlayerDataManager::RankUpHero(const std::string& rosterId, Answer<HeroRankUpResponse> done) {
     _playerRequests->RankUpHero({.RosterId = rosterId, .PlayerId = PlayerId()},
-                                After<HeroRankUpResponse>(
-                                    [this](const auto& reply) {
-                                        TakeRaisedHero(reply.HeroRoster);
-                                        SetCurrency(reply.PlayerCurrency);
-                                    },
-                                    std::move(done)));
+        After<HeroRankUpResponse>([this](const auto& reply) {
+        TakeRaisedHero(reply.HeroRoster);
+        SetCurrency(reply.PlayerCurrency);
+    }, std::move(done)));
 }
 
 void PlayerDataManager::LockHero(const std::string& rosterId, Answer<LockHeroResponse> done) {
-    _playerRequests->LockZivi(
-        {PlayerId(), rosterId},
+    _playerRequests->LockZivi({PlayerId(), rosterId},
         After<LockHeroResponse>([this, rosterId](const auto&) { LockedHeroes.push_back(rosterId); }, std::move(done)));
 }
 
 void PlayerDataManager::UnlockHero(const std::string& rosterId, Answer<UnlockHeroResponse> done) {
-    _playerRequests->UnlockZivi(
-        {PlayerId(), rosterId},
-        After<UnlockHeroResponse>([this, rosterId](const auto&) { std::erase(LockedHeroes, rosterId); },
-                                  std::move(done)));
+    _playerRequests->UnlockZivi({PlayerId(), rosterId}, After<UnlockHeroResponse>([this, rosterId](const auto&) {
+        std::erase(LockedHeroes, rosterId);
+    }, std::move(done)));
 }
 
 bool PlayerDataManager::IsHeroLocked(std::string_view rosterId) const {
@@ -67,12 +61,10 @@ bool PlayerDataManager::IsHeroLocked(std::string_view rosterId) const {
 }
 
 void PlayerDataManager::BuyZiviCapacity(int price, Answer<IncreaseHeroCapacityResponse> done) {
-    _playerRequests->IncreaseHeroCapacity({PlayerId()}, After<IncreaseHeroCapacityResponse>(
-                                                            [this, price](const auto&) {
-                                                                AddCurrencies(CurrencyType::Premium, -price);
-                                                                _player->Heroes.Capacity += 5;
-                                                            },
-                                                            std::move(done)));
+    _playerRequests->IncreaseHeroCapacity({PlayerId()}, After<IncreaseHeroCapacityResponse>([this, price](const auto&) {
+        AddCurrencies(CurrencyType::Premium, -price);
+        _player->Heroes.Capacity += 5;
+    }, std::move(done)));
 }
 
 // ---- Equipment
@@ -84,58 +76,50 @@ void PlayerDataManager::AdjustItemAfterEquip(const Ids& removed, const Ids& equi
 }
 
 void PlayerDataManager::EquipHero(const std::string& rosterId, EquipSlotType slot, const std::string& itemId,
-                                  Answer<SetHeroEquipmentResponse> done) {
+    Answer<SetHeroEquipmentResponse> done) {
     _playerRequests->SetHeroEquipment({PlayerId(), rosterId, itemId},
-                                      After<SetHeroEquipmentResponse>(
-                                          [this, rosterId, slot, itemId](const auto&) {
-                                              auto* detail = HeroFrontDetails.Find(rosterId);
-                                              if (!detail) return;
-                                              Ids removed;
-                                              _equiper->EquipOne(**detail, slot, itemId, removed);
-                                              AdjustItemAfterEquip(removed, {itemId});
-                                          },
-                                          std::move(done)));
+        After<SetHeroEquipmentResponse>([this, rosterId, slot, itemId](const auto&) {
+        auto* detail = HeroFrontDetails.Find(rosterId);
+        if (!detail) return;
+        Ids removed;
+        _equiper->EquipOne(**detail, slot, itemId, removed);
+        AdjustItemAfterEquip(removed, {itemId});
+    }, std::move(done)));
 }
 
 void PlayerDataManager::UnequipHero(const std::string& rosterId, EquipSlotType slot, const std::string& itemId,
-                                    Answer<UnequipHeroEquipmentResponse> done) {
+    Answer<UnequipHeroEquipmentResponse> done) {
     _playerRequests->UnequipHeroEquipment({PlayerId(), rosterId, slot},
-                                          After<UnequipHeroEquipmentResponse>(
-                                              [this, rosterId, slot, itemId](const auto&) {
-                                                  auto* detail = HeroFrontDetails.Find(rosterId);
-                                                  if (!detail) return;
-                                                  Ids removed;
-                                                  _equiper->UnequipOne(**detail, slot, itemId, removed);
-                                                  AdjustItemAfterEquip(removed, {});
-                                              },
-                                              std::move(done)));
+        After<UnequipHeroEquipmentResponse>([this, rosterId, slot, itemId](const auto&) {
+        auto* detail = HeroFrontDetails.Find(rosterId);
+        if (!detail) return;
+        Ids removed;
+        _equiper->UnequipOne(**detail, slot, itemId, removed);
+        AdjustItemAfterEquip(removed, {});
+    }, std::move(done)));
 }
 
 void PlayerDataManager::AutoEquip(const std::string& rosterId, const Ids& itemIds, Answer<BulkEquipResponse> done) {
     _playerRequests->BulkEquip({PlayerId(), rosterId, itemIds},
-                               After<BulkEquipResponse>(
-                                   [this, rosterId, itemIds](const auto&) {
-                                       auto* detail = HeroFrontDetails.Find(rosterId);
-                                       if (!detail) return;
-                                       Ids removed;
-                                       _equiper->EquipMany(**detail, itemIds, removed);
-                                       AdjustItemAfterEquip(removed, itemIds);
-                                   },
-                                   std::move(done)));
+        After<BulkEquipResponse>([this, rosterId, itemIds](const auto&) {
+        auto* detail = HeroFrontDetails.Find(rosterId);
+        if (!detail) return;
+        Ids removed;
+        _equiper->EquipMany(**detail, itemIds, removed);
+        AdjustItemAfterEquip(removed, itemIds);
+    }, std::move(done)));
 }
 
 void PlayerDataManager::UnequipAll(const std::string& rosterId, const Ids& itemIds, Answer<BulkUnequipResponse> done) {
     using enum EquipSlotType;
     _playerRequests->UnequipAll({PlayerId(), rosterId, {Weapon, Body, Leg, Head}},
-                                After<BulkUnequipResponse>(
-                                    [this, rosterId, itemIds](const auto&) {
-                                        auto* detail = HeroFrontDetails.Find(rosterId);
-                                        if (!detail) return;
-                                        Ids removed;
-                                        _equiper->UnequipMany(**detail, itemIds, removed);
-                                        AdjustItemAfterEquip(removed, {});
-                                    },
-                                    std::move(done)));
+        After<BulkUnequipResponse>([this, rosterId, itemIds](const auto&) {
+        auto* detail = HeroFrontDetails.Find(rosterId);
+        if (!detail) return;
+        Ids removed;
+        _equiper->UnequipMany(**detail, itemIds, removed);
+        AdjustItemAfterEquip(removed, {});
+    }, std::move(done)));
 }
 
 void PlayerDataManager::RestoreZiviEquippablesToInventory(const Ids& rosterIds) {
@@ -173,33 +157,29 @@ void PlayerDataManager::WearSkin(HeroRosterData& hero, const std::string& skinIt
 }
 
 void PlayerDataManager::EquipHeroSkin(const std::string& rosterId, const std::string& skinItemId,
-                                      Answer<BaseZvkResponse> done) {
+    Answer<BaseZvkResponse> done) {
     auto* hero = HeroRosterDictionary.Find(rosterId);
     if (!hero) return;
     _playerRequests->EquipHeroSkin({PlayerId(), rosterId, skinItemId},
-                                   After<BaseZvkResponse>(
-                                       [this, hero = *hero, skinItemId](const auto& reply) {
-                                           if (!RewardsOf(reply).empty()) AddRewards(RewardsOf(reply));
-                                           TemporarySkinRosterIdDictionary.Remove(hero->RosterId);
-                                           WearSkin(*hero, skinItemId);
-                                       },
-                                       std::move(done)));
+        After<BaseZvkResponse>([this, hero = *hero, skinItemId](const auto& reply) {
+        if (!RewardsOf(reply).empty()) AddRewards(RewardsOf(reply));
+        TemporarySkinRosterIdDictionary.Remove(hero->RosterId);
+        WearSkin(*hero, skinItemId);
+    }, std::move(done)));
 }
 
 void PlayerDataManager::UnequipHeroSkin(const std::string& rosterId, Answer<BaseZvkResponse> done) {
     auto* hero = HeroRosterDictionary.Find(rosterId);
     if (!hero) return;
     _playerRequests->UnequipHeroSkin({PlayerId(), rosterId},
-                                     After<BaseZvkResponse>(
-                                         [this, hero = *hero](const auto& reply) {
-                                             if (!RewardsOf(reply).empty()) AddRewards(RewardsOf(reply));
-                                             WearSkin(*hero, "");
-                                         },
-                                         std::move(done)));
+        After<BaseZvkResponse>([this, hero = *hero](const auto& reply) {
+        if (!RewardsOf(reply).empty()) AddRewards(RewardsOf(reply));
+        WearSkin(*hero, "");
+    }, std::move(done)));
 }
 
 void PlayerDataManager::EquipTemporarySkin(const std::string& rosterId, const std::string& skinItemId,
-                                           Callback<> done) {
+    Callback<> done) {
     if (auto* hero = HeroRosterDictionary.Find(rosterId)) {
         if (!TemporarySkinRosterIdDictionary.Contains(rosterId))
             TemporarySkinRosterIdDictionary[rosterId] = (*hero)->Skin;
@@ -225,20 +205,15 @@ PlayerDataManager::Ids PlayerDataManager::GetEquippedSkins() const {
 // ---- The altar
 
 void PlayerDataManager::SacrificeZivi(const Ids& rosterIds, Answer<SacrificeResponse> done) {
-    _altarRequests->Sacrifice({PlayerId(), rosterIds},
-                              After<SacrificeResponse>(
-                                  [this, rosterIds](const auto& reply) {
-                                      if (reply.Rewards) UpdatePlayerRewardData(reply.Rewards->Rewards);
-                                      RestoreZiviEquippablesToInventory(rosterIds);
-                                      for (const std::string& id : rosterIds) {
-                                          auto* detail = HeroFrontDetails.Find(id);
-                                          if (detail)
-                                              _analytics->TrackHeroModify_Retire(
-                                                  NameForAnalytics((*detail)->FrontData));
-                                          RemoveHeroDetail(id);
-                                      }
-                                  },
-                                  std::move(done)));
+    _altarRequests->Sacrifice({PlayerId(), rosterIds}, After<SacrificeResponse>([this, rosterIds](const auto& reply) {
+        if (reply.Rewards) UpdatePlayerRewardData(reply.Rewards->Rewards);
+        RestoreZiviEquippablesToInventory(rosterIds);
+        for (const std::string& id : rosterIds) {
+            auto* detail = HeroFrontDetails.Find(id);
+            if (detail) _analytics->TrackHeroModify_Retire(NameForAnalytics((*detail)->FrontData));
+            RemoveHeroDetail(id);
+        }
+    }, std::move(done)));
 }
 
 void PlayerDataManager::FuseZivi(const std::string& heroId, const Ids& ingredients, Answer<FusionResponse> done) {

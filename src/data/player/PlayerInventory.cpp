@@ -1,4 +1,3 @@
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemDataLibrary.h"
@@ -6,6 +5,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/ItemRequests.h"
 #include "data/requests/PlayerRequests.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 
 #include <algorithm>
 
@@ -14,14 +14,11 @@ namespace ZVK {
 using namespace Shared;
 
 void PlayerDataManager::SellBag(const std::string& itemId, int amount, Answer<SellBagResponse> done) {
-    _playerRequests->SellBag({PlayerId(), itemId, amount},
-                             After<SellBagResponse>(
-                                 [this, itemId, amount](const auto&) {
-                                     RemoveItems(itemId, amount);
-                                     if (const ItemEquipment* item = _items->GetItemEquipment(itemId))
-                                         AddCurrencies(CurrencyType::Gold, amount * item->SellPrice);
-                                 },
-                                 std::move(done)));
+    _playerRequests->SellBag({PlayerId(), itemId, amount}, After<SellBagResponse>([this, itemId, amount](const auto&) {
+        RemoveItems(itemId, amount);
+        if (const ItemEquipment* item = _items->GetItemEquipment(itemId))
+            AddCurrencies(CurrencyType::Gold, amount * item->SellPrice);
+    }, std::move(done)));
 }
 
 void PlayerDataManager::UseItem(const std::string& itemId, int useAmount, Answer<UseItemResponse> done) {
@@ -29,7 +26,8 @@ void PlayerDataManager::UseItem(const std::string& itemId, int useAmount, Answer
     auto apply = [this, itemId, useAmount](const UseItemResponse& reply) {
         for (const auto& reward : RewardsOf(reply)) {
             auto won = dynamic_cast<const HeroRewardItem*>(reward.get());
-            const Hero::HeroFrontData* hero = won && won->Hero ? _heroes->TryGetHeroFrontData(won->Hero->HeroId) : nullptr;
+            const Hero::HeroFrontData* hero =
+                won && won->Hero ? _heroes->TryGetHeroFrontData(won->Hero->HeroId) : nullptr;
             if (hero) _analytics->TrackHeroModify_Shard(NameForAnalytics(*hero));
         }
         UpdatePlayerRewardData(RewardsOf(reply));
@@ -40,12 +38,10 @@ void PlayerDataManager::UseItem(const std::string& itemId, int useAmount, Answer
 
 void PlayerDataManager::Open(const std::string& itemId, int amount, Answer<OpenLootboxResponse> done) {
     _playerRequests->Open({PlayerId(), itemId, amount},
-                          After<OpenLootboxResponse>(
-                              [this, itemId, amount](const auto& reply) {
-                                  RemoveItems(itemId, amount);
-                                  if (!RewardsOf(reply).empty()) AddRewards(RewardsOf(reply));
-                              },
-                              std::move(done)));
+        After<OpenLootboxResponse>([this, itemId, amount](const auto& reply) {
+        RemoveItems(itemId, amount);
+        if (!RewardsOf(reply).empty()) AddRewards(RewardsOf(reply));
+    }, std::move(done)));
 }
 
 void PlayerDataManager::MarkAsRead(const std::string& identifier) {
@@ -64,12 +60,11 @@ void PlayerDataManager::SortInventory() {
 
 void PlayerDataManager::LoadPlayerMudras() {
     _mudraRequests->GetPlayerMudra({PlayerId()}, {this, [this](std::shared_ptr<GetPlayerMudrasResponse> reply) {
-                                                      if (!reply->IsSuccess) return;
-                                                      _mudras.clear();
-                                                      for (const auto& mudra : reply->Mudras)
-                                                          SetMudraToDetail(mudra, mudra->HeroRosterId);
-                                                      _signalManager->Fire(PlayerMudraLoadedSignal());
-                                                  }});
+        if (!reply->IsSuccess) return;
+        _mudras.clear();
+        for (const auto& mudra : reply->Mudras) SetMudraToDetail(mudra, mudra->HeroRosterId);
+        _signalManager->Fire(PlayerMudraLoadedSignal());
+    }});
 }
 
 std::shared_ptr<PlayerMudraModel> PlayerDataManager::GetMudra(std::string_view rosterId) const {
@@ -77,7 +72,8 @@ std::shared_ptr<PlayerMudraModel> PlayerDataManager::GetMudra(std::string_view r
 }
 
 void PlayerDataManager::SetMudraToDetail(std::shared_ptr<PlayerMudraModel> mudra, const std::string& rosterId) {
-    if (auto* detail = HeroFrontDetails.Find(rosterId)) _equiper->EquipMudra(**detail, Item::ToMudraBattleStats(*mudra));
+    if (auto* detail = HeroFrontDetails.Find(rosterId))
+        _equiper->EquipMudra(**detail, Item::ToMudraBattleStats(*mudra));
     _mudras[rosterId] = std::move(mudra);
 }
 

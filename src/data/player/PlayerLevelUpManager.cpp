@@ -1,10 +1,10 @@
 #include "data/player/PlayerLevelUpManager.h"
 
 #include "data/player/PlayerDataManager.h"
-#include "records/Attachments.h"
 #include "data/requests/RequestSignals.h"
 #include "engine/Json.h"
 #include "engine/Settings.h"
+#include "records/Attachments.h"
 
 namespace ZVK {
 

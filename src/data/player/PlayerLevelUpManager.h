@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/Rewards.h"
 #include "foundation/SignalManager.h"
+#include "records/Rewards.h"
 
 namespace Engine {
 class Settings;
@@ -13,7 +13,7 @@ class PlayerDataManager;
 struct ResponseReceivedSignal;
 
 struct PlayerLevelUpSignal : ISignal {
-    int Level = 0;                                                 // the new one
+    int Level = 0;                                                // the new one
     Dictionary<int32_t, Shared::RewardDataModel> LevelUpRewards;  // of every level since the last popup
     std::optional<Shared::RewardDataModel> Next;
 };
@@ -42,7 +42,7 @@ private:
     Inject<SignalManager> _signalManager;
     Inject<PlayerDataManager> _player;
     Inject<Settings> _settings;
-    Dictionary<int32_t, Shared::RewardDataModel> _rewards;  // by level
+    Dictionary<int32_t, Shared::RewardDataModel> _rewards;   // by level
     std::vector<std::shared_ptr<Shared::RewardItem>> _owed;  // of these, what the player's record doesn't hold yet
     std::optional<Shared::RewardDataModel> _next;
     int _newLevel = -1;  // none

@@ -27,8 +27,8 @@ void PlayerDataManager::AddStorePurchased(PlayerPurchasetDataModel purchase) {
 
 int PlayerDataManager::PurchaseCount(std::string_view storeItemId) const {
     if (!_player || storeItemId.empty()) return 0;
-    return static_cast<int>(std::ranges::count_if(
-        _player->Store.PurchaseList, [&](const auto& purchase) { return Names(purchase.StoreItemId, storeItemId); }));
+    return static_cast<int>(std::ranges::count_if(_player->Store.PurchaseList,
+        [&](const auto& purchase) { return Names(purchase.StoreItemId, storeItemId); }));
 }
 
 void PlayerDataManager::Eligible(const std::vector<std::shared_ptr<SpecialOfferOffered>>& offers, bool replace) {

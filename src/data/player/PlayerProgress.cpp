@@ -8,7 +8,7 @@ namespace ZVK {
 using namespace Shared;
 
 void PlayerDataManager::BattleResult(const Battle::BattleConfirmResult& result, const Ids& formation,
-                                     Answer<CampaignBattleResultResponse> done) {
+    Answer<CampaignBattleResultResponse> done) {
     auto apply = [this, isWin = result.IsWin](const CampaignBattleResultResponse& reply) {
         IsBattleWon = isWin;
         if (!isWin) return;
@@ -17,69 +17,55 @@ void PlayerDataManager::BattleResult(const Battle::BattleConfirmResult& result, 
         SetCurrency(reply.PlayerCurrency);  // the server's balances win over our sums
     };
     _battleRequests->CampaignBattleResult({.PlayerId = PlayerId(),
-                                           .IsWin = result.IsWin,
-                                           .CombatPoint = result.CombatPoint,
-                                           .Formation = formation,
-                                           .BattleSeed = result.BattleSeed,
-                                           .SkillInputs = result.SkillInputs},
-                                          After<CampaignBattleResultResponse>(apply, std::move(done)));
+                                              .IsWin = result.IsWin,
+                                              .CombatPoint = result.CombatPoint,
+                                              .Formation = formation,
+                                              .BattleSeed = result.BattleSeed,
+                                              .SkillInputs = result.SkillInputs},
+        After<CampaignBattleResultResponse>(apply, std::move(done)));
 }
 
 void PlayerDataManager::CompleteSegment(const std::string& chapterId, const std::string& segmentId,
-                                        Answer<CompleteSegmentResponse> done) {
-    _campaignRequests->CompleteSegment(
-        {PlayerId(), chapterId, segmentId},
-        After<CompleteSegmentResponse>(
-            [this, done = CompletedCampaignContent{chapterId, segmentId}](const auto&) {
-                _player->Campaign.CompletedCampaign.push_back(done);
-            },
-            std::move(done)));
+    Answer<CompleteSegmentResponse> done) {
+    _campaignRequests->CompleteSegment({PlayerId(), chapterId, segmentId},
+        After<CompleteSegmentResponse>([this, done = CompletedCampaignContent{chapterId, segmentId}](const auto&) {
+        _player->Campaign.CompletedCampaign.push_back(done);
+    }, std::move(done)));
 }
 
 void PlayerDataManager::ClaimeChapterCompletionReward(const std::string& chapterId,
-                                                      Answer<ClaimCampaignCompletionRewardResponse> done) {
+    Answer<ClaimCampaignCompletionRewardResponse> done) {
     _campaignRequests->ClaimCompletionReward({PlayerId(), chapterId},
-                                             After<ClaimCampaignCompletionRewardResponse>(
-                                                 [this, chapterId](const auto& reply) {
-                                                     _player->Campaign.ClaimedChapterReward.push_back(chapterId);
-                                                     if (reply.Reward) UpdatePlayerRewardData(reply.Reward->Rewards);
-                                                 },
-                                                 std::move(done)));
+        After<ClaimCampaignCompletionRewardResponse>([this, chapterId](const auto& reply) {
+        _player->Campaign.ClaimedChapterReward.push_back(chapterId);
+        if (reply.Reward) UpdatePlayerRewardData(reply.Reward->Rewards);
+    }, std::move(done)));
 }
 
 void PlayerDataManager::AcceptDailyRequest(Answer<AcceptDailyRewardResponse> done) {
-    _playerRequests->AcceptDailyReward({PlayerId()}, After<AcceptDailyRewardResponse>(
-                                                         [this](const auto& reply) {
-                                                             UpdatePlayerRewardData(RewardsOf(reply));
-                                                             ++_player->LoginStatus.Day;
-                                                             _player->LoginStatus.LastCheck = _clock->UtcNow();
-                                                         },
-                                                         std::move(done), "Accepting Daily Bonus"));
+    _playerRequests->AcceptDailyReward({PlayerId()}, After<AcceptDailyRewardResponse>([this](const auto& reply) {
+        UpdatePlayerRewardData(RewardsOf(reply));
+        ++_player->LoginStatus.Day;
+        _player->LoginStatus.LastCheck = _clock->UtcNow();
+    }, std::move(done), "Accepting Daily Bonus"));
 }
 
 void PlayerDataManager::ClaimPassiveIncome(Answer<ClaimPassiveIncomeResponse> done) {
-    _playerRequests->ClaimPassiveIncome({PlayerId()},
-                                        After<ClaimPassiveIncomeResponse>(
-                                            [this](const auto& reply) {
-                                                if (reply.PlayerPassiveIncome)
-                                                    _player->PassiveIncome = *reply.PlayerPassiveIncome;
-                                                if (!RewardsOf(reply).empty()) AddRewards(RewardsOf(reply));
-                                            },
-                                            std::move(done)));
+    _playerRequests->ClaimPassiveIncome({PlayerId()}, After<ClaimPassiveIncomeResponse>([this](const auto& reply) {
+        if (reply.PlayerPassiveIncome) _player->PassiveIncome = *reply.PlayerPassiveIncome;
+        if (!RewardsOf(reply).empty()) AddRewards(RewardsOf(reply));
+    }, std::move(done)));
 }
 
 void PlayerDataManager::RequestPassiveIncome(Answer<CalculatePassiveIncomeResponse> done) {
     _playerRequests->CalculatePassiveIncome({PlayerId()},
-                                            After<CalculatePassiveIncomeResponse>(
-                                                [this](const auto& reply) {
-                                                    if (reply.PlayerPassiveIncome)
-                                                        _player->PassiveIncome = *reply.PlayerPassiveIncome;
-                                                },
-                                                std::move(done)));
+        After<CalculatePassiveIncomeResponse>([this](const auto& reply) {
+        if (reply.PlayerPassiveIncome) _player->PassiveIncome = *reply.PlayerPassiveIncome;
+    }, std::move(done)));
 }
 
 void PlayerDataManager::RecordTutorial(const std::string& tutorialId, int completedCount,
-                                       Answer<RecordTutorialResponse> done) {
+    Answer<RecordTutorialResponse> done) {
     auto apply = [this, tutorialId, completedCount](const auto&) {
         _localSettings->SaveTutorial(std::max(TutorialCompletedCount(), completedCount));
         auto& completed = _player->Tutorial.TutorialsCompleted;
@@ -93,12 +79,12 @@ int PlayerDataManager::TutorialCompletedCount() const { return _localSettings->I
 // ---- The profile
 
 void PlayerDataManager::ChangeProfileName(const std::string& playerId, const std::string& name,
-                                          Answer<ChangePlayerNameResponse> done) {
+    Answer<ChangePlayerNameResponse> done) {
     _playerRequests->ChangePlayerName({playerId, name}, std::move(done));
 }
 
 void PlayerDataManager::ChangeProfileBio(const std::string& playerId, const std::string& bio,
-                                         Answer<ChangePlayerBioResponse> done) {
+    Answer<ChangePlayerBioResponse> done) {
     _playerRequests->ChangePlayerBio({playerId, bio}, std::move(done));
 }
 

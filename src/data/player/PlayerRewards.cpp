@@ -1,8 +1,8 @@
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerDataManager.h"
-#include "records/Attachments.h"
 #include "engine/Log.h"
+#include "integrations/analytics/AnalyticDataManager.h"
+#include "records/Attachments.h"
 
 #include <algorithm>
 

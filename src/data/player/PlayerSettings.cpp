@@ -32,10 +32,10 @@ std::string PartyKey(std::string_view prefix, size_t slot) { return Format("{}{:
 void PlayerDataManager::InitPlayerSetting() {
     if (auto stored = ReadJson<ListSetting>(_settings->GetText(SettingKey))) Setting = *stored;
     _settingRequests->GetSupportInfo({this, [this](std::shared_ptr<SupportInfoResponse> reply) {
-                                          if (!reply->IsSuccess) return;
-                                          FAQ = reply->FAQ;
-                                          if (reply->TermOfservice) TermOfservice = *reply->TermOfservice;
-                                      }});
+        if (!reply->IsSuccess) return;
+        FAQ = reply->FAQ;
+        if (reply->TermOfservice) TermOfservice = *reply->TermOfservice;
+    }});
     _signalManager->Fire(PlayerSettingLoadedSignal(Setting.LanguageSetting));
 }
 
@@ -100,7 +100,9 @@ bool PlayerDataManager::HasEnteredDungeon(const std::string& eventId) const {
     return _settings->Has("EnteredDungeonEventId_" + eventId);
 }
 
-void PlayerDataManager::SetLastTrackedInventoryNotificationCount(int count) { _settings->SetInt("InvNotifCount", count); }
+void PlayerDataManager::SetLastTrackedInventoryNotificationCount(int count) {
+    _settings->SetInt("InvNotifCount", count);
+}
 int PlayerDataManager::GetLastTrackedInventoryNotificationCount() const { return _settings->GetInt("InvNotifCount"); }
 
 }  // namespace ZVK

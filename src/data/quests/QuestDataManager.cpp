@@ -11,25 +11,23 @@ namespace ZVK {
 using namespace Shared;
 
 void QuestDataManager::Initialize() {
-    _signalManager->SubscribeOnce<MasterDataVersionCheckedSignal>(
-        this, [this] { Init(); }, Retroactive);
+    _signalManager->SubscribeOnce<MasterDataVersionCheckedSignal>(this, [this] { Init(); }, Retroactive);
     _signalManager->Subscribe<EventDataUpdatedSignal>(this, [this](const EventDataUpdatedSignal& update) {
         std::erase_if(_quests, [&](const auto& quest) {
             auto ofEvent = dynamic_cast<const EventQuestDataModel*>(quest.get());
-            return ofEvent && std::ranges::none_of(update.Events, [&](const auto& event) {
-                       return event->EventId == ofEvent->EventId;
-                   });
+            return ofEvent && std::ranges::none_of(update.Events,
+                                  [&](const auto& event) { return event->EventId == ofEvent->EventId; });
         });
     });
 }
 
 void QuestDataManager::Init(Callback<> done) {
     _requestManager->GetAll({this, [this, done](std::shared_ptr<GetQuestResponse> reply) {
-                                 if (!reply->IsSuccess) return;
-                                 _quests = reply->Quests;
-                                 _signalManager->Fire(LoadQuestDataDoneSignal());
-                                 done();
-                             }});
+        if (!reply->IsSuccess) return;
+        _quests = reply->Quests;
+        _signalManager->Fire(LoadQuestDataDoneSignal());
+        done();
+    }});
 }
 
 const QuestDataModel* QuestDataManager::GetQuest(std::string_view questId) const {
@@ -50,27 +48,27 @@ const EventQuestDataModel* QuestDataManager::GetEventQuest(std::string_view even
 }
 
 bool QuestDataManager::HasFinishQuest(const QuestDataModel* quest) const {
-    return quest && std::ranges::all_of(quest->Rewards, [&](const QuestReward& chest) {
-               return _player->IsCollected(quest->QuestId, chest.Point);
-           });
+    return quest && std::ranges::all_of(quest->Rewards,
+                        [&](const QuestReward& chest) { return _player->IsCollected(quest->QuestId, chest.Point); });
 }
 
 int QuestDataManager::QuestNotificationCount(const QuestDataModel& quest) const {
-    auto tasks = std::ranges::count_if(
-        quest.Items, [&](const auto& task) { return _player->CouldClaimQuestItem(quest, *task); });
-    auto chests = std::ranges::count_if(
-        quest.Rewards, [&](const QuestReward& chest) { return _player->CouldClaimReward(quest, chest.Point); });
+    auto tasks = std::ranges::count_if(quest.Items,
+        [&](const auto& task) { return _player->CouldClaimQuestItem(quest, *task); });
+    auto chests = std::ranges::count_if(quest.Rewards,
+        [&](const QuestReward& chest) { return _player->CouldClaimReward(quest, chest.Point); });
     return static_cast<int>(tasks + chests);
 }
 
 void QuestDataManager::CheckQuestNotif(Callback<Dictionary<std::string, int>> done) {
-    _player->UpdateQuestStatus({this, [this, done](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
-                                    Dictionary<std::string, int> counts;
-                                    for (const auto& quest : _quests)
-                                        counts[quest->QuestId] = reply->IsSuccess ? QuestNotificationCount(*quest) : 0;
-                                    done(counts);
-                                }},
-                               true);
+    _player->UpdateQuestStatus({this,
+                                   [this, done](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
+        Dictionary<std::string, int> counts;
+        for (const auto& quest : _quests)
+            counts[quest->QuestId] = reply->IsSuccess ? QuestNotificationCount(*quest) : 0;
+        done(counts);
+    }},
+        true);
 }
 
 DateTime QuestDataManager::BeginnerQuestLastDay() const {

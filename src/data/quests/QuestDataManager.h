@@ -1,8 +1,8 @@
 #pragma once
 
+#include "foundation/SignalManager.h"
 #include "records/Events.h"
 #include "records/Quests.h"
-#include "foundation/SignalManager.h"
 
 namespace Engine {
 class Clock;

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "data/requests/MasterData.h"
 #include "records/CampaignMessages.h"
 #include "records/ModeMessages.h"
-#include "data/requests/MasterData.h"
 
 namespace ZVK {
 
@@ -16,8 +16,8 @@ struct CampaignRequestManager : Service {
 };
 
 struct BattleRequestManager : Service {
-    Endpoint<CampaignBattleResultMessage, CampaignBattleResultResponse> CampaignBattleResult{"CampaignBattleResult",
-                                                                                             POST};
+    Endpoint<CampaignBattleResultMessage, CampaignBattleResultResponse> CampaignBattleResult{
+        "CampaignBattleResult", POST};
     Endpoint<StartBattleMessage, StartBattleResponse> StartCampaignResult{"StartBattle", POST};
     Endpoint<ArenaBattleResultMessage, ArenaBattleResultResponse> ArenaBattleResult{"ArenaBattleResult", POST};
 };

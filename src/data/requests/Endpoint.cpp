@@ -1,15 +1,15 @@
 #include "data/requests/Endpoint.h"
 
-#include "records/UrlPresets.h"
-#include "foundation/ClientIdentity.h"
 #include "data/requests/HttpRequestWorker.h"
 #include "engine/Device.h"
 #include "engine/Digest.h"
 #include "engine/Input.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
+#include "foundation/ClientIdentity.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
+#include "records/UrlPresets.h"
 
 #include <random>
 
@@ -33,7 +33,7 @@ enum : int64_t {
 // Whether asking again can't help.
 bool IsFinal(int64_t code) {
     for (int64_t final :
-         {PlayerNotFound, ClientOld, ServerOld, ClientOldToo, Maintenance, PlayerNotActive, InvalidDevice})
+        {PlayerNotFound, ClientOld, ServerOld, ClientOldToo, Maintenance, PlayerNotActive, InvalidDevice})
         if (code == final) return true;
     return false;
 }
@@ -46,7 +46,7 @@ int RandomNumber() {
 }  // namespace
 
 BaseZvkRequest::BaseZvkRequest(const char* name, Method method, Mark marks, const FieldType& message,
-                               const RecordInfo& reply)
+    const RecordInfo& reply)
     : _name(name), _method(method), _marks(marks), _message(message), _reply(reply) {}
 
 std::string BaseZvkRequest::ApiUri() const {
@@ -88,9 +88,8 @@ void BaseZvkRequest::InternalSend(const std::shared_ptr<Exchange>& exchange) {
     }
     request.Headers = _worker->Headers;
     if (_method == POST) request.Headers["X-Quarn-Call-Id"] = exchange->CallId;
-    _worker->AddAndSend(std::move(request), {this, [this, exchange](std::shared_ptr<const HttpReply> reply) {
-                                                 OnReply(exchange, *reply);
-                                             }});
+    _worker->AddAndSend(std::move(request),
+        {this, [this, exchange](std::shared_ptr<const HttpReply> reply) { OnReply(exchange, *reply); }});
 }
 
 void BaseZvkRequest::Sign(const std::string& body) {
@@ -165,7 +164,7 @@ bool HasPopupOfItsOwn(const BaseResponse& refusal) {
 void BaseZvkRequest::HandleResponse(const Response& response) {
     if (response->IsSuccess) return _signalManager->Fire(ResponseReceivedSignal(response));
     Log::Warning("Failed to get API {}({}). [{}] Message: {}", ApiUri(), response->StatusCode, response->ErrorCode,
-                 response->ErrorDesc);
+        response->ErrorDesc);
     Callback<> quit{_lifecycle.get(), &Lifecycle::Quit};
     switch (response->ErrorCode) {
         case Silent:
@@ -182,9 +181,8 @@ void BaseZvkRequest::HandleResponse(const Response& response) {
             _signalManager->Fire(ShowPopupSignal("popup.invalid_battle_result", {}, {_device.get(), &Device::Restart}));
             break;
         case PlayerNotActive:
-            _signalManager->Fire(
-                ShowChoicePopupSignal("popup.playerdata_notactive", {}, quit,
-                                      {this, [this] { _device->OpenUrl(_externalUrls->GetUrl("Discord")); }}));
+            _signalManager->Fire(ShowChoicePopupSignal("popup.playerdata_notactive", {}, quit,
+                {this, [this] { _device->OpenUrl(_externalUrls->GetUrl("Discord")); }}));
             break;
         case InvalidDevice: _signalManager->Fire(ShowPopupSignal("popup.invalid_device", {}, quit)); break;
         default:

@@ -70,10 +70,10 @@ bool HasPopupOfItsOwn(const BaseResponse& refusal);
 // One call on its way, with all that sending it again needs.
 struct Exchange {
     std::string CallId;  // the same at every try, so that the server knows it again
-    std::string Text;  // the body, exactly as it is signed and sent, or the query
+    std::string Text;    // the body, exactly as it is signed and sent, or the query
     Answer<BaseResponse> Done;
-    int Retries = 0;   // by itself
-    int Offers = 0;    // to the player
+    int Retries = 0;  // by itself
+    int Offers = 0;   // to the player
 };
 
 // The part of an endpoint that is the same for all. It knows its records by their descriptions.
@@ -128,7 +128,11 @@ public:
     void operator()(const Message& message, Answer<Reply> done) {
         Send(&message, {this, [done](Response reply) { done(std::static_pointer_cast<Reply>(reply)); }});
     }
-    void operator()(Answer<Reply> done) requires std::is_empty_v<Message> { (*this)(Message(), std::move(done)); }
+    void operator()(Answer<Reply> done)
+        requires std::is_empty_v<Message>
+    {
+        (*this)(Message(), std::move(done));
+    }
 };
 
 // For calls that say nothing.

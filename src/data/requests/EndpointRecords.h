@@ -12,7 +12,7 @@ template <class Message, class Reply>
 Endpoint<Message, Reply>::Endpoint(const char* name, Method method, Mark marks)
     : BaseZvkRequest(name, method, marks, *Message::Record().Type, Reply::Record()) {}
 
-template <class Reply, class List, List Reply::*Rows>
+template <class Reply, class List, List Reply::* Rows>
 Table<Rows>::Table(const char* name, const char* collection)
     : _endpoint(name, GET, Initial | Needed), _collection(collection), _type(Engine::Detail::FieldTypeOf<List>) {}
 

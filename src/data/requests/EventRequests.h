@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/EventMessages.h"
 #include "data/requests/Endpoint.h"
+#include "records/EventMessages.h"
 
 namespace ZVK {
 
@@ -21,8 +21,8 @@ struct EventRequestManager : Service {
     Endpoint<None, GetAvailableEventStoreResponse> GetAvailableStoreEvent{"GetAvailablesEventStore", GET};
     Endpoint<GetEventStoreMessage, GetEventStoreResponse> GetStoreEvent{"GetEventStore", POST};
     Endpoint<GetPlayerEventStoreMessage, GetPlayerEventStoreResponse> GetPlayerStoreEvent{"GetPlayerEventStore", POST};
-    Endpoint<PurchaseItemFromEventStore, PurchaseEventStoreResponse> PurchaseStoreEventItem{"PurchaseEventStoreItem",
-                                                                                            POST};
+    Endpoint<PurchaseItemFromEventStore, PurchaseEventStoreResponse> PurchaseStoreEventItem{
+        "PurchaseEventStoreItem", POST};
     Endpoint<CanPurchaseEventStoreDealMessage, CanPurchaseEventStoreDealResponse> CanPurchaseStoreEventDeal{
         "CanPurchaseEventStoreDeal", POST};
     Endpoint<ConfirmDealPurchaseFromEventStore, ConfirmPurchaseEventStoreDealResponse> ConfirmPurchaseStoreEventDeal{

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/FriendMessages.h"
 #include "data/requests/Endpoint.h"
+#include "records/FriendMessages.h"
 
 namespace ZVK {
 
@@ -12,8 +12,8 @@ struct FriendRequestManager : Service {
     Endpoint<GetFriendListRequestMessage, FriendListResponse> GetFriendList{"GetFriendList", POST};
     Endpoint<GetFriendListRequestMessage, FriendListResponse> GetFriendListOnly{"GetFriendListOnly", POST};
     Endpoint<GetFriendListRequestMessage, FriendRequestListResponse> GetFriendRequestList{"GetFriendRequestList", POST};
-    Endpoint<HttpRequest::GetFriendSuggestions, FriendSuggestionResponse> GetFriendSuggestions{"GetFriendSuggestions",
-                                                                                               POST};
+    Endpoint<HttpRequest::GetFriendSuggestions, FriendSuggestionResponse> GetFriendSuggestions{
+        "GetFriendSuggestions", POST};
     Endpoint<SendFriendRequestMessage, SendFriendRequestResponse> SendFriendRequest{"SendFriendRequest", POST};
     Endpoint<AcceptFriendRequestMessage, AcceptFriendRequestResponse> Accept{"AcceptFriendRequest", POST};
     Endpoint<AcceptAllFriendRequestMessage, AcceptFriendRequestResponse> AcceptAll{"AcceptAllFriendRequests", POST};

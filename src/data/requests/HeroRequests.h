@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/HeroMessages.h"
 #include "data/requests/MasterData.h"
+#include "records/HeroMessages.h"
 
 namespace ZVK {
 

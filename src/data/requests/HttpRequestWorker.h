@@ -20,10 +20,8 @@ public:
 
     // Sent with every request. A POST writes its signed headers here, so a GET after it carries them too.
     Dictionary<std::string, std::string> Headers{{"Content-Type", "application/json"},
-                                                 {"X-Content-Type-Options", "nosniff"},
-                                                 {"X-Frame-Options", "SAMEORIGIN"},
-                                                 {"Content-Security-Policy", "default-src 'self'"},
-                                                 {"X-Content-Security-Policy", "default-src 'self'"}};
+        {"X-Content-Type-Options", "nosniff"}, {"X-Frame-Options", "SAMEORIGIN"},
+        {"Content-Security-Policy", "default-src 'self'"}, {"X-Content-Security-Policy", "default-src 'self'"}};
 
 private:
     static constexpr size_t MaxConnection = 3;

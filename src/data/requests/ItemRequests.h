@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/ItemMessages.h"
 #include "data/requests/MasterData.h"
+#include "records/ItemMessages.h"
 
 namespace ZVK {
 

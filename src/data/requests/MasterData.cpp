@@ -21,7 +21,7 @@ void MasterDataStorageManager::Initialize() {
 
 MasterDataVersionData* MasterDataStorageManager::Find(const std::string& collection) {
     auto found = std::find_if(_versions.begin(), _versions.end(),
-                              [&](const auto& version) { return version.CollectionName == collection; });
+        [&](const auto& version) { return version.CollectionName == collection; });
     return found == _versions.end() ? nullptr : &*found;
 }
 
@@ -34,11 +34,11 @@ VersionStatus MasterDataStorageManager::GetVersionStatus(const std::string& coll
 
 void MasterDataStorageManager::LoadServerMasterDataVersions() {
     _masterDataVersRequest({this, [this](std::shared_ptr<GetMasterDataVersionsResponse> reply) {
-                                if (reply->IsSuccess)
-                                    TakeVersions(*reply);
-                                else
-                                    _signalManager->Fire(MasterDataVersionCheckFailedSignal());
-                            }});
+        if (reply->IsSuccess)
+            TakeVersions(*reply);
+        else
+            _signalManager->Fire(MasterDataVersionCheckFailedSignal());
+    }});
 }
 
 void MasterDataStorageManager::TakeVersions(const GetMasterDataVersionsResponse& reply) {
@@ -83,7 +83,7 @@ bool MasterDataStorageManager::GetMasterData(const std::string& collection, cons
 }
 
 void MasterDataStorageManager::UpdateVersionToLatest(const std::string& collection, const FieldType& type,
-                                                     const void* rows) {
+    const void* rows) {
     MasterDataVersionData* version = Find(collection);
     if (!version) return;
     version->Version = version->LatestVersion;

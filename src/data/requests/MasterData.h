@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/SystemMessages.h"
 #include "data/requests/Endpoint.h"
+#include "records/SystemMessages.h"
 
 #include <memory>
 #include <string>
@@ -60,7 +60,7 @@ private:
 // One that is up to date answers inside the call.
 template <auto Rows>
 class Table;
-template <class Reply, class List, List Reply::*Rows>
+template <class Reply, class List, List Reply::* Rows>
 class Table<Rows> {
 public:
     Table(const char* name, const char* collection);  // as that of an endpoint
@@ -70,9 +70,9 @@ public:
         held->StatusCode = 200;
         if (_storage->GetMasterData(_collection, _type, &((*held).*Rows))) return done(held);
         _endpoint({&_endpoint, [this, done](std::shared_ptr<Reply> reply) {
-                       if (reply->IsSuccess) _storage->UpdateVersionToLatest(_collection, _type, &((*reply).*Rows));
-                       done(reply);
-                   }});
+            if (reply->IsSuccess) _storage->UpdateVersionToLatest(_collection, _type, &((*reply).*Rows));
+            done(reply);
+        }});
     }
 
 private:

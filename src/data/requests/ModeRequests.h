@@ -1,14 +1,14 @@
 #pragma once
 
-#include "records/ModeMessages.h"
 #include "data/requests/Endpoint.h"
+#include "records/ModeMessages.h"
 
 namespace ZVK {
 
 // The event dungeon.
 struct DungeonRequestManager : Service {
-    Endpoint<GetAvailableDungeonMessageRequest, GetAvailableDungeonsResponse> GetAvailableDungeon{"DungeonGetAvailable",
-                                                                                                  GET};
+    Endpoint<GetAvailableDungeonMessageRequest, GetAvailableDungeonsResponse> GetAvailableDungeon{
+        "DungeonGetAvailable", GET};
     Endpoint<EnterDungeonMessage, EnterDungeonResponse> EnterDungeon{"DungeonEnter", POST};
     Endpoint<CompleteRoomBattleMessage, CompleteDungeonRoomResponse> CompleteDungeonRoomBattle{
         "DungeonRoomBattleComplete", POST};
@@ -26,8 +26,8 @@ struct FightClubRequestManager : Service {
     Endpoint<FightClubPeekOpponentMessage, FightClubPeekOpponentResponse> PeekOpponent{"FightClubPeekOpponent", POST};
     Endpoint<FightClubChallengeMessage, FightClubChallengeResponse> Challenge{"FightClubChallenge", POST};
     Endpoint<ConfirmBattleFormation, GetPlayerFightClubResponse> ConfirmBattle{"FightClubConfirmBattleFormation", POST};
-    Endpoint<FightClubBattleResultMessage, FightClubBattleResultResponse> SendBattleResult{"FightClubBattleResult",
-                                                                                           POST};
+    Endpoint<FightClubBattleResultMessage, FightClubBattleResultResponse> SendBattleResult{
+        "FightClubBattleResult", POST};
     Endpoint<FightClubHistoryMessage, FightClubHistoryResponse> GetHistory{"FightClubPlayerHistory", POST};
     Endpoint<UpdatePlayerFightClubInfoMessage, GetPlayerFightClubResponse> SendUpdateInfo{"FightClupUpdateInfo", POST};
     Endpoint<RefillCostMessage, FightClubRefillResponse> RefillCost{"RefillCost", POST};

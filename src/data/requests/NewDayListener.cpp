@@ -1,10 +1,10 @@
 #include "data/requests/NewDayListener.h"
 
-#include "records/Attachments.h"
 #include "data/requests/RequestSignals.h"
 #include "engine/Device.h"
 #include "engine/Log.h"
 #include "foundation/PopupSignals.h"
+#include "records/Attachments.h"
 
 namespace ZVK {
 

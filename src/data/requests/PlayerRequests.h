@@ -1,9 +1,9 @@
 #pragma once
 
+#include "data/requests/Endpoint.h"
 #include "records/HeroMessages.h"
 #include "records/ItemMessages.h"
 #include "records/PlayerMessages.h"
-#include "data/requests/Endpoint.h"
 
 namespace ZVK {
 
@@ -23,8 +23,8 @@ struct PlayerRequestManager : Service {
     Endpoint<HeroLevelUpMessage, HeroLevelUpResponse> LevelUpHero{"HeroLevelUp", POST};
     Endpoint<HeroRankUpMessage, HeroRankUpResponse> RankUpHero{"HeroRankUp", POST};
     Endpoint<SetHeroEquipmentMessage, SetHeroEquipmentResponse> SetHeroEquipment{"SetHeroEquipment", POST};
-    Endpoint<UnequipHeroEquipmentMessage, UnequipHeroEquipmentResponse> UnequipHeroEquipment{"UnequipHeroEquipment",
-                                                                                             POST};
+    Endpoint<UnequipHeroEquipmentMessage, UnequipHeroEquipmentResponse> UnequipHeroEquipment{
+        "UnequipHeroEquipment", POST};
     Endpoint<BulkEquipMessage, BulkEquipResponse> BulkEquip{"BulkEquip", POST};
     Endpoint<BulkUnequipMessage, BulkUnequipResponse> UnequipAll{"BulkUnequip", POST};
     Endpoint<EquipHeroSkinMessage, BaseZvkResponse> EquipHeroSkin{"EquipHeroSkin", POST};
@@ -32,8 +32,8 @@ struct PlayerRequestManager : Service {
     Endpoint<LockHeroMessage, LockHeroResponse> LockZivi{"LockHero", POST};
     Endpoint<UnlockHeroMessage, UnlockHeroResponse> UnlockZivi{"UnlockHero", POST};
     Endpoint<GetLockedHeroMessage, GetLockedHeroResponse> GetLockedHero{"GetLockedHero", POST};
-    Endpoint<IncreaseHeroCapacityMessage, IncreaseHeroCapacityResponse> IncreaseHeroCapacity{"IncreaseHeroCapacity",
-                                                                                             POST};
+    Endpoint<IncreaseHeroCapacityMessage, IncreaseHeroCapacityResponse> IncreaseHeroCapacity{
+        "IncreaseHeroCapacity", POST};
     Endpoint<GetRecordMessage, GetHeroCollectedResponse> GetHeroCollectedAmount{"HeroCollected", POST};
     Endpoint<GetRecordMessage, GetHeroCollectedIdResponse> GetHeroCollectedId{"HeroCollectedId", POST, Background};
 
@@ -52,8 +52,8 @@ struct PlayerRequestManager : Service {
 
     // Profile
     Endpoint<ChangeAvatarMessage, ChangeAvatarResponse> ChangePlayerAvatar{"ChangeAvatar", POST};
-    Endpoint<ChangePlayerPrimeZiviMessage, ChangePlayerPrimeZiviResponse> ChangePlayerPrimeZivi{"ChangePlayerPrimeZivi",
-                                                                                                POST};
+    Endpoint<ChangePlayerPrimeZiviMessage, ChangePlayerPrimeZiviResponse> ChangePlayerPrimeZivi{
+        "ChangePlayerPrimeZivi", POST};
     Endpoint<ChangePlayerNameMessage, ChangePlayerNameResponse> ChangePlayerName{"ChangePlayerName", POST};
     Endpoint<ChangePlayerBioMessage, ChangePlayerBioResponse> ChangePlayerBio{"ChangePlayerBio", POST};
     Endpoint<JoinDiscordMessage, JoinDiscordResponse> JoinDiscord{"JoinDiscord", POST};

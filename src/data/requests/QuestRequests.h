@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/QuestMessages.h"
 #include "data/requests/MasterData.h"
+#include "records/QuestMessages.h"
 
 namespace ZVK {
 
@@ -16,15 +16,15 @@ struct QuestRequestManager : Service {
     Endpoint<GetPlayerQuestStatusMessage, GetPlayerQuestStatusResponse> GetStatus{"GetPlayerQuestStatus", POST};
     // The same for the main menu's badges, which ask again and again and must not hold off taps.
     Endpoint<GetMilestoneMessage, GetMilestoneResponse> PeekMilestone{"GetMilestone", POST, Background};
-    Endpoint<GetPlayerQuestStatusMessage, GetPlayerQuestStatusResponse> PeekStatus{"GetPlayerQuestStatus", POST,
-                                                                                   Background};
+    Endpoint<GetPlayerQuestStatusMessage, GetPlayerQuestStatusResponse> PeekStatus{
+        "GetPlayerQuestStatus", POST, Background};
 };
 
 // Quests that all players fill together.
 struct CommunityQuestRequestManager : Service {
     Endpoint<GetCommunityQuestMessage, GetCommunityQuestResponse> Get{"GetCommunityQuest", POST};
-    Endpoint<GetCommunityQuestResultMessage, GetCommunityQuestResultResponse> GetResult{"GetCommunityQuestResult",
-                                                                                        POST};
+    Endpoint<GetCommunityQuestResultMessage, GetCommunityQuestResultResponse> GetResult{
+        "GetCommunityQuestResult", POST};
     Endpoint<ClaimCommnuityQuestRewardsMessage, ClaimCommnuityQuestRewardsResponse> Claim{"ClaimCommunityQuest", POST};
     Endpoint<ClaimAllCommnuityQuestRewardsMessage, ClaimCommnuityQuestRewardsResponse> ClaimAll{
         "ClaimAllCommunityQuest", POST};
@@ -37,10 +37,10 @@ struct ErrandRequestManager : Service {
     Endpoint<ClaimErrandMessage, ClaimErrandResponse> Claim{"ClaimErrand", POST};
     Endpoint<ClaimAllErrandMessage, ClaimErrandResponse> ClaimAll{"ClaimAllErrand", POST};
     Endpoint<ResetErrandMessage, ResetErrandResponse> Reset{"ResetErrand", POST};
-    Table<&GetLevelUpRequirementResponse::Requirements> GetLevelUpRequirementRequest{"ErrandLevelUpRequirement",
-                                                                                     "game_errand_levelup_requirement"};
-    Table<&GetErrandAvailabilityRespsonse::Availabilities> GetAvailability{"GetErrandAvailability",
-                                                                           "game_errand_availability"};
+    Table<&GetLevelUpRequirementResponse::Requirements> GetLevelUpRequirementRequest{
+        "ErrandLevelUpRequirement", "game_errand_levelup_requirement"};
+    Table<&GetErrandAvailabilityRespsonse::Availabilities> GetAvailability{
+        "GetErrandAvailability", "game_errand_availability"};
 };
 
 }  // namespace ZVK

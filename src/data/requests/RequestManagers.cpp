@@ -1,9 +1,9 @@
 #include "data/requests/RequestManagers.h"
 
-#include "foundation/ClientIdentity.h"
 #include "data/requests/EndpointRecords.h"
 #include "data/requests/HttpRequestWorker.h"
 #include "data/requests/RequestRetryManager.h"
+#include "foundation/ClientIdentity.h"
 
 namespace ZVK {
 
@@ -19,8 +19,8 @@ void InstallRequestManagers(Container& container) {
     container.Bind<RequestRetryManager>();
     container.Bind<MasterDataStorageManager>();
     for (auto install : {InstallSystemRequests, InstallPlayerRequests, InstallHeroRequests, InstallItemRequests,
-                         InstallCampaignRequests, InstallModeRequests, InstallQuestRequests, InstallEventRequests,
-                         InstallStoreRequests, InstallFriendRequests})
+             InstallCampaignRequests, InstallModeRequests, InstallQuestRequests, InstallEventRequests,
+             InstallStoreRequests, InstallFriendRequests})
         install(container);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/Envelope.h"
 #include "foundation/SignalManager.h"
+#include "records/Envelope.h"
 
 #include <memory>
 #include <string>

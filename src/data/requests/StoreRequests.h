@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/StoreMessages.h"
 #include "data/requests/Endpoint.h"
+#include "records/StoreMessages.h"
 
 namespace ZVK {
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "data/requests/MasterData.h"
 #include "records/HeroMessages.h"
 #include "records/PlayerMessages.h"
 #include "records/StoreMessages.h"
-#include "data/requests/MasterData.h"
 
 // The start-up, settings and support.
 

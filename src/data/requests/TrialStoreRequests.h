@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/TrialStore.h"
 #include "data/requests/Endpoint.h"
+#include "records/TrialStore.h"
 
 namespace ZVK {
 

@@ -10,7 +10,7 @@ namespace ZVK {
 namespace {
 
 std::shared_ptr<TutorialData> FirstWith(TutorialMenuLock menuLock,
-                                        const std::vector<std::shared_ptr<TutorialData>>& entries) {
+    const std::vector<std::shared_ptr<TutorialData>>& entries) {
     auto found = std::ranges::find(entries, menuLock, &TutorialData::TutorialMenuLock);
     return found == entries.end() ? nullptr : *found;
 }
@@ -18,8 +18,7 @@ std::shared_ptr<TutorialData> FirstWith(TutorialMenuLock menuLock,
 }  // namespace
 
 bool TutorialExtensions::IsFeatureUnlocked(const PlayerDataManager& player,
-                                           const std::vector<std::shared_ptr<TutorialData>>& entries,
-                                           TutorialMenuLock menuLock) {
+    const std::vector<std::shared_ptr<TutorialData>>& entries, TutorialMenuLock menuLock) {
     auto entry = FirstWith(menuLock, entries);
     return entry && player.IsPlayerDataAvailable() &&
            entry->IsReached(player.CurrentCampaignChapterInt(), player.CurrentCampaignSegmentInt());

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/PlayerSignals.h"
 #include "data/tutorial/TutorialPresets.h"
+#include "foundation/PlayerSignals.h"
 
 namespace Engine {
 class Scenes;
@@ -23,7 +23,7 @@ inline constexpr int DISABLE_HIDDEN_TUTORIAL_SEGMENTS[] = {1, 2, 4, 16};
 struct TutorialExtensions {
     // Whether the player has come to the place of the first entry with this lock. Without an entry it stays locked.
     static bool IsFeatureUnlocked(const PlayerDataManager& player,
-                                  const std::vector<std::shared_ptr<TutorialData>>& entries, TutorialMenuLock menuLock);
+        const std::vector<std::shared_ptr<TutorialData>>& entries, TutorialMenuLock menuLock);
 };
 
 // The catalogue of lessons, which also says from where in the campaign on each feature is open. Screens ask it before

@@ -41,7 +41,7 @@ bool TutorialDataPreset::IsTriggered(size_t index, int32_t chapter, int32_t segm
 }
 
 bool TutorialDataPreset::IsHiddenTutorialTriggered(size_t index, int32_t chapter, int32_t segment,
-                                                   std::string_view scene) const {
+    std::string_view scene) const {
     auto tutorial = GetTutorialDatas(index);
     return tutorial && ToUpper(scene) == "BATTLE" && tutorial->IsReached(chapter, segment);
 }

@@ -23,7 +23,7 @@ enum class TutorialTaskType {
     WaitUntilBattleAction
 };
 ENUM_NAMES(TutorialTaskType, DialogueOnly, ActionWithDialogue, ActionNoDialogue, WaitUntilAction, WaitUntilTurn,
-           WaitUntilBattleAction)
+    WaitUntilBattleAction)
 
 enum class TutorialDialogueType { Default, Conversation };
 ENUM_NAMES(TutorialDialogueType, Default, Conversation)
@@ -79,9 +79,9 @@ struct Dialogue {
     std::vector<TutorialVFX> Vfx;
     std::vector<TemporaryLockData> TemporaryLockDatas;
     RECORD(Dialogue, ID, Type, DialogueType, ConversationDialogueSide, Portrait, FlipPortrait, StringType, Text,
-           Position, Action, ButtonId, TargetPosition, TargetSize, CompletedTaskId, HideBlocker, PointerType,
-           ForceDisplayPointer, HoldButton, IsCheckPoint, BattleAction, StopBattle, ResumeBattle, ClearSkillPassive,
-           ShowTutorialPopup, Vfx, TemporaryLockDatas)
+        Position, Action, ButtonId, TargetPosition, TargetSize, CompletedTaskId, HideBlocker, PointerType,
+        ForceDisplayPointer, HoldButton, IsCheckPoint, BattleAction, StopBattle, ResumeBattle, ClearSkillPassive,
+        ShowTutorialPopup, Vfx, TemporaryLockDatas)
 
     // Such as "FIRST_BATTLE_2": names the battle action, and with "_DIALOGUE" the step's text.
     std::string RootPrefix;  // unlisted: it follows from the tutorial's name

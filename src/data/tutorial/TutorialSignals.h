@@ -11,7 +11,7 @@ namespace ZVK {
 // Begins a sequence, unless one is running. The action runs after its last step, not when the sequence is cut short.
 struct InteractiveTutorialStartSignal : ISignal {
     explicit InteractiveTutorialStartSignal(std::shared_ptr<const TutorialSequencePreset> sequence,
-                                            Callback<> onSequenceEnd = {})
+        Callback<> onSequenceEnd = {})
         : TutorialSequence(std::move(sequence)), OnSequenceEndAction(std::move(onSequenceEnd)) {}
     std::shared_ptr<const TutorialSequencePreset> TutorialSequence;
     Callback<> OnSequenceEndAction;
@@ -30,8 +30,7 @@ struct InteractiveTutorialTaskFinishedSignal : AnalyticSignal {
     std::string TutorialTaskID, TutorialID;
     int Duration = -1;  // in seconds
     TrackAnalyticSignal ToEvent() const override {
-        return TrackAnalyticSignal(
-            "Interactive_Tutorial_Task_Finished",
+        return TrackAnalyticSignal("Interactive_Tutorial_Task_Finished",
             {{"Tutorial_Task_ID", TutorialTaskID}, {"TutorialID", TutorialID}, {"Duration", Duration}});
     }
 };

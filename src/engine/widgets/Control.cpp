@@ -5,9 +5,7 @@
 namespace Engine {
 
 DEFINE_COMPONENT(Control,
-                 FIELDS(_isInteractable, _face, _pressedPicture, _disabledPicture, _label, _disabledStyle,
-                        _pressedScale),
-                 EVENTS())
+    FIELDS(_isInteractable, _face, _pressedPicture, _disabledPicture, _label, _disabledStyle, _pressedScale), EVENTS())
 
 bool Control::IsInteractable() const { return _isInteractable && ControlGroup::IsOpen(Object()); }
 
@@ -40,9 +38,8 @@ void Control::GiveWay(float scale, float seconds, Ease ease) {
     if (_pressedScale == 1) return;
     SceneObject& object = Object();
     _motion.Kill();
-    _motion = _tweens->Change(
-        object, [&object] { return object.DrawnScale; }, [&object](float now) { object.DrawnScale = now; }, scale,
-        seconds);
+    _motion = _tweens->Change(object, [&object] { return object.DrawnScale; },
+        [&object](float now) { object.DrawnScale = now; }, scale, seconds);
     _motion.With(ease).InRealTime();
 }
 

@@ -15,9 +15,9 @@ void Dropdown::SetOptions(std::vector<std::string> options) {
         Button* button = _layouts->Copy(*_option, *_list);
         button->Object().GetAllBelow<Text>().at(0)->SetValue(_options[i]);
         button->Clicked.Add({this, [this, i] {
-                                 Close();
-                                 Choose(static_cast<int32_t>(i));
-                             }});
+            Close();
+            Choose(static_cast<int32_t>(i));
+        }});
         button->Object().SetActive(true);
     }
     ChooseQuietly(_chosen);

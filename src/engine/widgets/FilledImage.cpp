@@ -39,7 +39,7 @@ void FilledImage::DrawPicture(DrawPass& pass, const Picture* picture, const Affi
         if (Way == FillWay::Left) part.X = 1 - amount;
         if (Way == FillWay::Up) part.Y = 1 - amount;
         for (Vector2 corner : {Vector2{part.X, part.Y}, Vector2{part.Right(), part.Y},
-                               Vector2{part.Right(), part.Bottom()}, Vector2{part.X, part.Bottom()}})
+                 Vector2{part.Right(), part.Bottom()}, Vector2{part.X, part.Bottom()}})
             corners[count++] = corner;
     }
     pass.Target.DrawFan(picture ? *picture : plain, place, size, {corners.data(), count}, TintIn(pass), Blending);

@@ -187,7 +187,7 @@ void InputField::ShowCursor() {
     while (number > 0 && _lines[number].From > at) --number;
     Line line = _lines[number];
     Rect cursor = _text->CursorAt(std::string_view(_shown).substr(line.From, line.To - line.From), number,
-                                  std::min(at, line.To) - line.From);
+        std::min(at, line.To) - line.From);
     Resize(*_cursor, {3, cursor.Height});
     MoveCorner(*_cursor, {cursor.X, cursor.Y});
     // A text that is larger than the field is pushed to where the cursor is in sight.
@@ -196,7 +196,7 @@ void InputField::ShowCursor() {
         return needed > room ? std::clamp(shift, -from, std::max(-from, room - to)) : 0;
     };
     MoveCorner(_text->Object(), {push(shift.X, needed.X, size.X, cursor.X, cursor.X + 3),
-                                 push(shift.Y, needed.Y, size.Y, cursor.Y, cursor.Bottom())});
+                                    push(shift.Y, needed.Y, size.Y, cursor.Y, cursor.Bottom())});
 }
 
 }  // namespace Engine

@@ -72,7 +72,8 @@ Rect Text::CursorAt(std::string_view line, size_t lineNumber, size_t at) const {
     Vector2 size = Object().Size();
     float height = _graphics->MeasureText("|", Style(), 0, false).Y;
     return {(size.X - WidthOf(line)) * PartOf(_align) + WidthOf(line.substr(0, at)),
-            (size.Y - std::max(NeededSize(size.X).Y, height)) * _vertical + height * static_cast<float>(lineNumber), 0, height};
+        (size.Y - std::max(NeededSize(size.X).Y, height)) * _vertical + height * static_cast<float>(lineNumber), 0,
+        height};
 }
 
 void Text::TakeState(const Component& original) {
@@ -145,7 +146,7 @@ void Text::Draw(DrawPass& pass) {
         const Rect& area = _block.Sprites[i].Area;
         if (_sprites[i])
             pass.Target.Draw(*_sprites[i], place * Affine::Move({area.X, area.Y}), area.Size(),
-                             Color{1, 1, 1, Tint.A * pass.Opacity}, Blend::Normal);
+                Color{1, 1, 1, Tint.A * pass.Opacity}, Blend::Normal);
     }
 }
 

@@ -11,7 +11,7 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(EquipmentDetailPopupUiHandler, FIELDS(_view, _changeEquippableButton, _removeEquippableButton),
-                 EVENTS())
+    EVENTS())
 DEFINE_COMPONENT(HeroEquipmentDetailPopupUiHandler, FIELDS(_view), EVENTS())
 
 void EquipmentDetailPopupUiHandler::OnCreate() {
@@ -21,7 +21,7 @@ void EquipmentDetailPopupUiHandler::OnCreate() {
 }
 
 void EquipmentDetailPopupUiHandler::ShowEquippableActionDetail(const std::string& itemId, bool canChange,
-                                                               bool canRemove) {
+    bool canRemove) {
     const Shared::ItemEquipment* piece = _items->GetItemEquipment(itemId);
     if (!piece) return;
     _itemId = itemId;
@@ -41,14 +41,13 @@ void EquipmentDetailPopupUiHandler::Remove() {
     _removeEquippableButton->SetInteractable(false);
     std::string rosterId = _screen->Hero()->RosterId;
     _player->UnequipHero(rosterId, _slot, _itemId, {this, [this, rosterId, slot = _slot](auto reply) {
-                                                        _removeEquippableButton->SetInteractable(true);
-                                                        if (!reply->IsSuccess) return;
-                                                        if (_audioManager) _audioManager->PlaySfx("SFX_ItemUnequip");
-                                                        FadeOut();
-                                                        if (_menu->IsActiveAndEnabled())
-                                                            _menu->ShowEquippableEquipmentMenu(rosterId, slot);
-                                                        _screen->DisplayZiviDetail();
-                                                    }});
+        _removeEquippableButton->SetInteractable(true);
+        if (!reply->IsSuccess) return;
+        if (_audioManager) _audioManager->PlaySfx("SFX_ItemUnequip");
+        FadeOut();
+        if (_menu->IsActiveAndEnabled()) _menu->ShowEquippableEquipmentMenu(rosterId, slot);
+        _screen->DisplayZiviDetail();
+    }});
 }
 
 void HeroEquipmentDetailPopupUiHandler::Show(const Shared::ItemEquipment& piece, const Hero::HeroFrontDetail& hero) {

@@ -4,15 +4,14 @@
 #include "data/items/ItemExtensions.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/widgets/Text.h"
-#include "views/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/RecordTexts.h"
+#include "views/InventoryItemView.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(EquipmentView,
-                 FIELDS(_name, _rarity, _rating, _category, _itemView, _stats, _setContainer, _setHeader, _setBonuses),
-                 EVENTS())
+    FIELDS(_name, _rarity, _rating, _category, _itemView, _stats, _setContainer, _setHeader, _setBonuses), EVENTS())
 
 void EquipmentView::Show(const Shared::ItemEquipment& piece, const Hero::HeroFrontDetail* hero) {
     _name->SetValue(GetName(piece));
@@ -41,8 +40,7 @@ void EquipmentView::ShowBonus(const Shared::ItemEquipment& piece, const Hero::He
     for (const auto& line : _setBonuses) line->Object().SetActive(false);
     if (isForClass) {
         _setHeader->SetStringID("HEADER_CLASS_BONUS");
-        ShowLine(*_setBonuses[0], Item::GetClassBonus(piece),
-                 hero && PlayerDataManager::HasClassBonus(*hero, piece));
+        ShowLine(*_setBonuses[0], Item::GetClassBonus(piece), hero && PlayerDataManager::HasClassBonus(*hero, piece));
     } else if (set) {
         _setHeader->SetStringID("HEADER_SET_BONUS");
         int worn = hero ? _player->CountSetPieces(*hero, piece) : 0;
@@ -50,7 +48,7 @@ void EquipmentView::ShowBonus(const Shared::ItemEquipment& piece, const Hero::He
         for (size_t i = 0; i < std::size(bonuses); ++i)
             if (static_cast<int>(bonuses[i]->Status) > 0)
                 ShowLine(*_setBonuses[i], Item::GetSetBonus(bonuses[i]->Status, bonuses[i]->Value),
-                         worn >= static_cast<int>(i) + 2);
+                    worn >= static_cast<int>(i) + 2);
     }
 }
 

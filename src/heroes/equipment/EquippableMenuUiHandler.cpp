@@ -1,6 +1,5 @@
 #include "heroes/equipment/EquippableMenuUiHandler.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Layouts.h"
@@ -8,22 +7,22 @@
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
 #include "foundation/IAudioManager.h"
-#include "views/InventoryItemView.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
 #include "heroes/ZiviEquipHandler.h"
 #include "heroes/equipment/EquipmentPopups.h"
+#include "integrations/analytics/AnalyticDataManager.h"
+#include "views/InventoryItemView.h"
 
 namespace ZVK {
 
 // ---- A row
 
 DEFINE_COMPONENT(EquipmentItemView,
-                 FIELDS(_equippableNameText, _equippableAmountText, _equippableRatingText, _actionButton, _itemView),
-                 EVENTS())
+    FIELDS(_equippableNameText, _equippableAmountText, _equippableRatingText, _actionButton, _itemView), EVENTS())
 
 void EquipmentItemView::InitEquipmentItemView(const Shared::ItemEquipment& piece, int amount, Callback<> onEquip,
-                                              Callback<> onLook) {
+    Callback<> onLook) {
     Object().SetActive(true);
     _equippableNameText->SetValue(GetName(piece));
     _equippableAmountText->SetValue(std::to_string(amount));
@@ -37,9 +36,9 @@ void EquipmentItemView::SetInteractable(bool isInteractable) { _actionButton->Se
 // ---- The list
 
 DEFINE_COMPONENT(EquippableMenuUiHandler,
-                 FIELDS(_title, _equippedContainer, _noEquipmentInfo, _nothingFits, _equippedName, _equippedRating,
-                        _equippedItemView, _row, _equipmentListContainer, _scroll, _back, _closeFull),
-                 EVENTS())
+    FIELDS(_title, _equippedContainer, _noEquipmentInfo, _nothingFits, _equippedName, _equippedRating,
+        _equippedItemView, _row, _equipmentListContainer, _scroll, _back, _closeFull),
+    EVENTS())
 
 void EquippableMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
@@ -64,8 +63,8 @@ void EquippableMenuUiHandler::SetCurrentEquippedEquipment() {
     if (!worn) return;
     _equippedName->SetValue(GetName(*worn));
     _equippedRating->SetValue(std::to_string(worn->Rating));
-    _equippedItemView->Init(
-        *worn, 0, {this, [this, worn] { _popup->ShowEquippableActionDetail(worn->ItemId, false, true); }});
+    _equippedItemView->Init(*worn, 0,
+        {this, [this, worn] { _popup->ShowEquippableActionDetail(worn->ItemId, false, true); }});
 }
 
 void EquippableMenuUiHandler::SetEquippableEquipmentList() {
@@ -79,8 +78,7 @@ void EquippableMenuUiHandler::SetEquippableEquipmentList() {
         if (wearer != Hero::HeroClassType::None && wearer != _hero->HeroClassType()) continue;
         if (count == _rows.size()) _rows.push_back(_layouts->Copy(*_row, *_equipmentListContainer));
         _rows[count]->SetInteractable(true);
-        _rows[count++]->InitEquipmentItemView(
-            *piece, amount, {this, [this, id = itemId] { OnEquipEquipment(id); }},
+        _rows[count++]->InitEquipmentItemView(*piece, amount, {this, [this, id = itemId] { OnEquipEquipment(id); }},
             {this, [this, id = itemId] { _popup->ShowEquippableActionDetail(id, false, false); }});
     }
     _nothingFits->SetActive(count == 0);
@@ -93,16 +91,14 @@ void EquippableMenuUiHandler::OnEquipEquipment(const std::string& itemId) {
     };
     lock(true);
     _player->EquipHero(_hero->RosterId, _slot, itemId, {this, [this, lock, itemId](auto reply) {
-                                                            lock(false);
-                                                            if (!reply->IsSuccess)
-                                                                return _signalManager->Fire(
-                                                                    ShowPopupSignal("popup.equip_failed"));
-                                                            FadeOut();
-                                                            if (_audioManager) _audioManager->PlaySfx("SFX_ItemEquip");
-                                                            _equipment->CheckEquipableItems(_hero->HeroClassType());
-                                                            _analytics->TrackHeroModify_Equip(itemId);
-                                                            OnItemEquipped();
-                                                        }});
+        lock(false);
+        if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.equip_failed"));
+        FadeOut();
+        if (_audioManager) _audioManager->PlaySfx("SFX_ItemEquip");
+        _equipment->CheckEquipableItems(_hero->HeroClassType());
+        _analytics->TrackHeroModify_Equip(itemId);
+        OnItemEquipped();
+    }});
 }
 
 }  // namespace ZVK

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/Stats.h"
 #include "foundation/BaseUiHandler.h"
+#include "records/Stats.h"
 
 namespace Engine {
 class Button;

@@ -8,24 +8,23 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
-#include "views/IconManager.h"
-#include "views/InventoryItemView.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/RecordTexts.h"
 #include "heroes/ZiviDetailUiHandler.h"
 #include "heroes/ZiviEquipHandler.h"
 #include "hub/HubFeatures.h"
+#include "views/IconManager.h"
+#include "views/InventoryItemView.h"
 
 #include <algorithm>
 
 namespace ZVK {
 
 DEFINE_COMPONENT(SkinDetailPopupUiHandler,
-                 FIELDS(_equippableName, _skinDescText, _skinLoreText, _compatibleSkinText, _titleText, _elementImage,
-                        _typeImage, _equippableItemView, _skinPreviewImage, _removeEquippableButton,
-                        _buyEquippableButton),
-                 EVENTS())
+    FIELDS(_equippableName, _skinDescText, _skinLoreText, _compatibleSkinText, _titleText, _elementImage, _typeImage,
+        _equippableItemView, _skinPreviewImage, _removeEquippableButton, _buyEquippableButton),
+    EVENTS())
 
 void SkinDetailPopupUiHandler::OnCreate() {
     InfoPopupUiHandler::OnCreate();
@@ -87,26 +86,25 @@ void SkinDetailPopupUiHandler::SetSkinPreviewImage(const Shared::ItemSkin& skin)
     if (assetId.empty()) return;
     auto preset = _heroDataLibrary->GetHeroSkinData(assetId);
     AppearanceInfo look = preset ? preset->Appearance : AppearanceInfo();
-    _heroSpriteManager->LoadGachaLSprite(
-        assetId, {this, [this, look, skinId = skin.ItemId](Sprite preview) {
-                      if (skinId != _skinId) return;
-                      _skinPreviewImage->SetEnabled(true);
-                      _skinPreviewImage->Shown = std::move(preview);
-                      Vector2 offset = look.SkinDetailPositionOffset;
-                      _skinPreviewImage->Object().SetPosition(_previewPlace + Vector3{offset.X, offset.Y, 0});
-                      _skinPreviewImage->Object().SetScale(look.SkinDetailScale);
-                  }});
+    _heroSpriteManager->LoadGachaLSprite(assetId, {this, [this, look, skinId = skin.ItemId](Sprite preview) {
+        if (skinId != _skinId) return;
+        _skinPreviewImage->SetEnabled(true);
+        _skinPreviewImage->Shown = std::move(preview);
+        Vector2 offset = look.SkinDetailPositionOffset;
+        _skinPreviewImage->Object().SetPosition(_previewPlace + Vector3{offset.X, offset.Y, 0});
+        _skinPreviewImage->Object().SetScale(look.SkinDetailScale);
+    }});
 }
 
 void SkinDetailPopupUiHandler::Remove() {
     _removeEquippableButton->SetInteractable(false);
     _ziviEquipHandler->UnequipSkin(_screen->Hero()->RosterId, {this, [this](auto reply) {
-                                                                   _removeEquippableButton->SetInteractable(true);
-                                                                   if (!reply->IsSuccess) return;
-                                                                   FadeOut();
-                                                                   _screen->PlayEquipSkinAnimation();
-                                                                   _screen->RefillFittingRoom();
-                                                               }});
+        _removeEquippableButton->SetInteractable(true);
+        if (!reply->IsSuccess) return;
+        FadeOut();
+        _screen->PlayEquipSkinAnimation();
+        _screen->RefillFittingRoom();
+    }});
 }
 
 }  // namespace ZVK

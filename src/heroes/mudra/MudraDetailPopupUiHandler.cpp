@@ -6,7 +6,6 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
-#include "views/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
@@ -16,14 +15,14 @@
 #include "heroes/mudra/MudraSignals.h"
 #include "heroes/mudra/MudraViews.h"
 #include "hub/HubFeatures.h"
+#include "views/InventoryItemView.h"
 
 namespace ZVK {
 
 using namespace Shared;
 
 DEFINE_COMPONENT(MudraDetailPopupUiHandler,
-                 FIELDS(_ziviNameText, _itemView, _stats, _mudraLvlText, _levelCapObjects, _steps, _backButton),
-                 EVENTS())
+    FIELDS(_ziviNameText, _itemView, _stats, _mudraLvlText, _levelCapObjects, _steps, _backButton), EVENTS())
 
 void MudraDetailPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
@@ -77,8 +76,8 @@ bool MudraDetailPopupUiHandler::ResourcesSufficientCheck(const RewardDataModel* 
                 currency && !CouldAfford(_player->Player(), currency))
                 missing.push_back(currency->Type);
     if (missing.empty()) return true;
-    _signalManager->Fire(
-        ShowInsufficientResourcePopupSignal(missing, {this, [this] { _features->Open(HubFeature::Deals); }}));
+    _signalManager->Fire(ShowInsufficientResourcePopupSignal(missing,
+        {this, [this] { _features->Open(HubFeature::Deals); }}));
     return false;
 }
 
@@ -86,16 +85,16 @@ template <class Reply, class F>
 Answer<Reply> MudraDetailPopupUiHandler::After(F tell) {
     for (const auto& step : _steps) step->SetInteractable(false);
     return {this, [this, tell, rosterId = _rosterId](std::shared_ptr<Reply> reply) {
-                Callback<> openAgain{this, [this, rosterId] { ShowMudraDetail(rosterId); }};
-                if (reply->IsSuccess && reply->PlayerMudra) {
-                    tell(*reply->PlayerMudra);
-                    _screen->DisplayZiviDetail();
-                    _screen->PlayRankUpAnimation(openAgain);
-                } else if (!HasPopupOfItsOwn(*reply)) {
-                    _signalManager->Fire(ShowPopupSignal("popup.mudra_failed", {}, openAgain));
-                }
-                FadeOut();
-            }};
+        Callback<> openAgain{this, [this, rosterId] { ShowMudraDetail(rosterId); }};
+        if (reply->IsSuccess && reply->PlayerMudra) {
+            tell(*reply->PlayerMudra);
+            _screen->DisplayZiviDetail();
+            _screen->PlayRankUpAnimation(openAgain);
+        } else if (!HasPopupOfItsOwn(*reply)) {
+            _signalManager->Fire(ShowPopupSignal("popup.mudra_failed", {}, openAgain));
+        }
+        FadeOut();
+    }};
 }
 
 // ---- The steps
@@ -113,7 +112,7 @@ void MudraDetailPopupUiHandler::Evolve(bool keepStats) {
     if (!ResourcesSufficientCheck(keeping) || !ResourcesSufficientCheck(cost)) return;
     auto tell = [this, keepStats, before = DescribeStats(*_mudra), cost, keeping](const PlayerMudraModel& mudra) {
         _signalManager->Fire(MudraEvolvedSignal(DescribeHero(Hero()), Item::GetLevel(mudra), keepStats, before,
-                                                DescribeStats(mudra)));
+            DescribeStats(mudra)));
         for (const RewardDataModel* paid : {cost, keeping})
             if (paid) TrackRewardAnalytic<MudraEvolveAnalyticSignal>(*_signalManager, paid->Rewards);
     };
@@ -153,16 +152,14 @@ void MudraDetailPopupUiHandler::AskToReroll() {
         for (const auto& item : cost->Rewards)
             if (!price) price = std::dynamic_pointer_cast<CurrencyRewardItem>(item);
     auto tell = [this, price, before = DescribeStats(*_mudra)](const PlayerMudraModel& mudra) {
-        _signalManager->Fire(
-            MudraRerolledSignal(DescribeHero(Hero()), Item::GetLevel(mudra), before, DescribeStats(mudra)));
-        if (price)
-            _signalManager->Fire(MudraRerollAnalyticSignal(price->Amount, std::string(NameOf(price->Type))));
+        _signalManager->Fire(MudraRerolledSignal(DescribeHero(Hero()), Item::GetLevel(mudra), before,
+            DescribeStats(mudra)));
+        if (price) _signalManager->Fire(MudraRerollAnalyticSignal(price->Amount, std::string(NameOf(price->Type))));
     };
     _reroll->ShowPopup(_mudra, price ? std::abs(price->Amount) : 0, {this, [this, cost, tell] {
-                                                                         if (!ResourcesSufficientCheck(cost)) return;
-                                                                         _player->RerollMudra(
-                                                                             _rosterId, After<RerollMudraResponse>(tell));
-                                                                     }});
+        if (!ResourcesSufficientCheck(cost)) return;
+        _player->RerollMudra(_rosterId, After<RerollMudraResponse>(tell));
+    }});
 }
 
 }  // namespace ZVK

@@ -7,10 +7,10 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/CurrencyExtension.h"
 #include "foundation/IAudioManager.h"
-#include "views/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/RecordRules.h"
 #include "heroes/mudra/MudraViews.h"
+#include "views/InventoryItemView.h"
 
 #include <cstdlib>
 
@@ -24,12 +24,11 @@ DEFINE_COMPONENT(MudraUnlockPopupUiHandler, FIELDS(), EVENTS())
 void MudraStepPopup::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _okButton->Clicked.Add({this, [this] {
-                                if (!_onOk) return;
-                                if (!OkActivity().empty())
-                                    _signalManager->Fire(ButtonClickedSignal(std::string(OkActivity())));
-                                FadeOut();
-                                _onOk.RunOnce();
-                            }});
+        if (!_onOk) return;
+        if (!OkActivity().empty()) _signalManager->Fire(ButtonClickedSignal(std::string(OkActivity())));
+        FadeOut();
+        _onOk.RunOnce();
+    }});
     _closePopupFull->Clicked.Add({this, [this] { Cancel(); }});
     if (_close) _close->Clicked.Add({this, [this] { Cancel(); }});
 }
@@ -42,16 +41,15 @@ void MudraStepPopup::Ask(Callback<> onOk) {
 // ---- A level
 
 DEFINE_COMPONENT(MudraEvolvePopupUiHandler,
-                 FIELDS(_iconBefore, _iconAfter, _rankBefore, _rankAfter, _keepCostText, _stats, _costView,
-                        _keepStatsToggle),
-                 EVENTS())
+    FIELDS(_iconBefore, _iconAfter, _rankBefore, _rankAfter, _keepCostText, _stats, _costView, _keepStatsToggle),
+    EVENTS())
 
 void MudraEvolvePopupUiHandler::OnCreate() {
     MudraStepPopup::OnCreate();
     _keepStatsToggle->Changed.Add({this, [this](bool) {
-                                       if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
-                                       Draw();
-                                   }});
+        if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
+        Draw();
+    }});
 }
 
 void MudraEvolvePopupUiHandler::Show(Mudra mudra, Callback<bool> onOk) {
@@ -81,9 +79,9 @@ void MudraEvolvePopupUiHandler::Draw() {
 // ---- A rank
 
 DEFINE_COMPONENT(MudraRankupPopupUiHandler,
-                 FIELDS(_mudraBefore, _mudraAfter, _costView, _rankBeforeText, _rankAfterText, _maxLvlBeforeText,
-                        _maxLvlAfterText, _slotBeforeText, _slotAfterText),
-                 EVENTS())
+    FIELDS(_mudraBefore, _mudraAfter, _costView, _rankBeforeText, _rankAfterText, _maxLvlBeforeText, _maxLvlAfterText,
+        _slotBeforeText, _slotAfterText),
+    EVENTS())
 
 void MudraRankupPopupUiHandler::ShowPopup(const Mudra& mudra, Callback<> onOk) {
     const MudraDataModel* kind = _mudraLibrary->GetMudra(mudra->MudraSettingId);

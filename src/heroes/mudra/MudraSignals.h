@@ -25,14 +25,11 @@ struct MudraHighUnlockedSignal : MudraUnlockedSignal {
 };
 struct MudraEvolvedSignal : MudraSignal {
     MudraEvolvedSignal(const std::string& hero, int level, bool isStatKept, const std::string& before,
-                       const std::string& after)
+        const std::string& after)
         : MudraSignal("Zivi_Mudra_Evolve",
-                      {{"zivi_name", hero},
-                       {"level_number", level},
-                       {"stat_lock", isStatKept ? 1 : 0},
-                       {"mudra_stats_before_name", before},
-                       {"mudra_stats_after_name", after}},
-                      "SFX_ButtonRankUp") {}
+              {{"zivi_name", hero}, {"level_number", level}, {"stat_lock", isStatKept ? 1 : 0},
+                  {"mudra_stats_before_name", before}, {"mudra_stats_after_name", after}},
+              "SFX_ButtonRankUp") {}
 };
 struct MudraRankedUpSignal : MudraSignal {
     MudraRankedUpSignal(const std::string& hero, int rank)
@@ -41,11 +38,9 @@ struct MudraRankedUpSignal : MudraSignal {
 struct MudraRerolledSignal : MudraSignal {
     MudraRerolledSignal(const std::string& hero, int level, const std::string& before, const std::string& after)
         : MudraSignal("Zivi_Mudra_Reroll",
-                      {{"zivi_name", hero},
-                       {"level_number", level},
-                       {"mudra_stats_before_name", before},
-                       {"mudra_stats_after_name", after}},
-                      "SFX_ButtonRankUp") {}
+              {{"zivi_name", hero}, {"level_number", level}, {"mudra_stats_before_name", before},
+                  {"mudra_stats_after_name", after}},
+              "SFX_ButtonRankUp") {}
 };
 
 struct MudraEvolveAnalyticSignal : BaseEconomySpentAnalyticSignal {

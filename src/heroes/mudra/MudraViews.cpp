@@ -22,7 +22,8 @@ void MudraCostView::SetCost(const RewardDataModel* cost) {
         int needed = 0;
         if (cost)
             for (const auto& item : cost->Rewards)
-                if (auto currency = dynamic_cast<const CurrencyRewardItem*>(item.get()); currency && currency->Type == type)
+                if (auto currency = dynamic_cast<const CurrencyRewardItem*>(item.get());
+                    currency && currency->Type == type)
                     needed = std::abs(currency->Amount);
         int owned = _player->GetCurrency(type);
         std::string text = ToCurrency(owned);

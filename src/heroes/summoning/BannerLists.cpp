@@ -6,8 +6,8 @@
 #include "engine/widgets/SnapScroll.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/IAudioManager.h"
-#include "views/IconManager.h"
 #include "heroes/summoning/BigBannerView.h"
+#include "views/IconManager.h"
 
 #include <algorithm>
 
@@ -32,7 +32,7 @@ void SmallBannerView::SetSummonData(const Shared::SummonDataModel& summon) {
 void SmallBannerView::SetRimGlow(bool isChosen) { _rimGlow->SetActive(isChosen); }
 
 DEFINE_COMPONENT(SmallBannerHandler, FIELDS(_root, _smallBannerViews, _pagination, _leftBannerArrow, _rightBannerArrow),
-                 EVENTS())
+    EVENTS())
 
 void SmallBannerHandler::Show(const SummonBanners& banners) {
     _count = banners.size();
@@ -63,11 +63,11 @@ DEFINE_COMPONENT(BigBannerHandler, FIELDS(_card, _scrollSnap, _smallBannerHandle
 
 void BigBannerHandler::OnCreate() {
     _scrollSnap->PageChanged.Add({this, [this](size_t) {
-                                      if (_audioManager) _audioManager->PlaySfx("SFX_SummonSwipe");
-                                      ChangeBanner();
-                                  }});
-    _smallBannerHandler->LeftArrow().Clicked.Add(
-        {this, [this] { _scrollSnap->GoTo(std::max<size_t>(_scrollSnap->Page(), 1) - 1); }});
+        if (_audioManager) _audioManager->PlaySfx("SFX_SummonSwipe");
+        ChangeBanner();
+    }});
+    _smallBannerHandler->LeftArrow().Clicked.Add({this,
+        [this] { _scrollSnap->GoTo(std::max<size_t>(_scrollSnap->Page(), 1) - 1); }});
     _smallBannerHandler->RightArrow().Clicked.Add({this, [this] { _scrollSnap->GoTo(_scrollSnap->Page() + 1); }});
 }
 

@@ -9,12 +9,12 @@
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/CurrencyExtension.h"
-#include "views/IconManager.h"
 #include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "heroes/summoning/GachaMenuUiHandler.h"
 #include "hub/HubFeatures.h"
+#include "views/IconManager.h"
 
 #include <algorithm>
 
@@ -23,11 +23,11 @@ namespace ZVK {
 using namespace Shared;
 
 DEFINE_COMPONENT(BigBannerView,
-                 FIELDS(ChildFitter, _illustration, _name, _description, _endContainer, _availability, _highlightRoot,
-                        _highlightText, _openGachaRatePopup, _buttonContainer, _buttonCandleContainer, _single,
-                        _tenfold, _rollSpiritSummon, _spiritGachaCost, _playerSpiritText, _playerSpiritSlider,
-                        _playerResource, _playerResourceIcon, _playerResourceAmount, _target, _targetMultiple),
-                 EVENTS())
+    FIELDS(ChildFitter, _illustration, _name, _description, _endContainer, _availability, _highlightRoot,
+        _highlightText, _openGachaRatePopup, _buttonContainer, _buttonCandleContainer, _single, _tenfold,
+        _rollSpiritSummon, _spiritGachaCost, _playerSpiritText, _playerSpiritSlider, _playerResource,
+        _playerResourceIcon, _playerResourceAmount, _target, _targetMultiple),
+    EVENTS())
 
 void BigBannerView::OnCreate() {
     for (const auto& single : {_single.Button, _rollSpiritSummon})
@@ -35,10 +35,10 @@ void BigBannerView::OnCreate() {
     _tenfold.Button->Clicked.Add({this, [this] { Draw(SummonDrawType::Tenfold); }});
     _openGachaRatePopup->Clicked.Add({this, [this] { _menu->ShowRatePopup(_summonData); }});
     _playerResource->Clicked.Add({this, [this] {
-                                      std::string ticket = GetSummonCostItemId(*_summonData);
-                                      _signalManager->Fire(DisplayTooltipPopup(
-                                          std::make_shared<GameItemRewardItem>(ticket, _player->GetItemCount(ticket))));
-                                  }});
+        std::string ticket = GetSummonCostItemId(*_summonData);
+        _signalManager->Fire(
+            DisplayTooltipPopup(std::make_shared<GameItemRewardItem>(ticket, _player->GetItemCount(ticket))));
+    }});
 }
 
 void BigBannerView::SetSummonData(std::shared_ptr<const SummonDataModel> summon) {
@@ -100,7 +100,7 @@ void BigBannerView::ShowDrawButton(const DrawButton& button, SummonDrawType draw
     button.Bonus->SetActive(spirit != nullptr);
     if (spirit)
         button.BonusText->SetValue(Format(LocalizationManager::GetLocalizedString("SUMMONING", "LABEL_BONUS"),
-                                          spirit->Point * static_cast<float>(drawType)));
+            spirit->Point * static_cast<float>(drawType)));
 }
 
 void BigBannerView::ShowSpirit(const SummonCost& cost) {
@@ -151,9 +151,8 @@ void BigBannerView::Draw(SummonDrawType drawType) {
     if (couldAfford) return _menu->RequestSummon(drawType, _summonData);
     _menu->TellFailure();
     if (IsPaidWithSpirit(cost)) return _signalManager->Fire(ShowPopupSignal("popup.summon_insufficient_spirit_point"));
-    _signalManager->Fire(ShowInsufficientResourcePopupSignal::FromRewardItem(
-        *_itemLibrary, cost ? cost->CostItem.get() : nullptr,
-        {this, [this] { _features->Open(HubFeature::PremiumShop); }}));
+    _signalManager->Fire(ShowInsufficientResourcePopupSignal::FromRewardItem(*_itemLibrary,
+        cost ? cost->CostItem.get() : nullptr, {this, [this] { _features->Open(HubFeature::PremiumShop); }}));
 }
 
 }  // namespace ZVK

@@ -1,9 +1,9 @@
 #include "heroes/summoning/GachaMenuUiHandler.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
@@ -18,10 +18,10 @@
 #include "heroes/summoning/GachaPopupUiHandler.h"
 #include "heroes/summoning/GachaRatePopupUiHandler.h"
 #include "heroes/summoning/SummoningDataManager.h"
-#include "views/DisplayPlayerDataHandler.h"
 #include "hub/MainMenuController.h"
+#include "integrations/analytics/AnalyticDataManager.h"
+#include "views/DisplayPlayerDataHandler.h"
 #include "views/NoticeTooltipUIHandler.h"
-#include "data/tutorial/TutorialSignals.h"
 
 #include <algorithm>
 
@@ -30,10 +30,10 @@ namespace ZVK {
 using namespace Shared;
 
 DEFINE_COMPONENT(GachaMenuUiHandler,
-                 FIELDS(_textPremium, _textSummonTicket, _textPlatinumTicket, _btnPremium, _btnSummonTicket,
-                        _btnPlatinumTicket, _spiritSummonCandle, _back, _spiritPointText, _spiritPointBar,
-                        _bigBannerHandler, _navigationButtonContainer, _noticeTooltip, _controls),
-                 EVENTS())
+    FIELDS(_textPremium, _textSummonTicket, _textPlatinumTicket, _btnPremium, _btnSummonTicket, _btnPlatinumTicket,
+        _spiritSummonCandle, _back, _spiritPointText, _spiritPointBar, _bigBannerHandler, _navigationButtonContainer,
+        _noticeTooltip, _controls),
+    EVENTS())
 
 namespace {
 
@@ -50,13 +50,12 @@ void GachaMenuUiHandler::Initialize() { _features->Add(HubFeature::Gacha, this);
 void GachaMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
     _back->Clicked.Add({this, [this] {
-                            OnBackButtonPressed();
-                            _signalManager->Fire(ButtonClickedSignal("gacha_banner_back_button"));
-                        }});
+        OnBackButtonPressed();
+        _signalManager->Fire(ButtonClickedSignal("gacha_banner_back_button"));
+    }});
     _spiritSummonCandle->Clicked.Add({this, [this] {
-                                          if (auto banner = _bigBannerHandler->FindSpiritBanner())
-                                              _bigBannerHandler->Snap(*banner);
-                                      }});
+        if (auto banner = _bigBannerHandler->FindSpiritBanner()) _bigBannerHandler->Snap(*banner);
+    }});
     auto explain = [this](const Ref<Button>& button, auto makeHolding) {
         button->Clicked.Add({this, [=, this] { _signalManager->Fire(DisplayTooltipPopup(makeHolding())); }});
     };
@@ -104,8 +103,8 @@ void GachaMenuUiHandler::OnBackButtonPressed() {
 // ---- Banners
 
 void GachaMenuUiHandler::LoadAvailableSummon() {
-    _summoningDataManager->GetSummons(
-        _player->PlayerId(), {this, [this](bool areThere) { areThere ? UpdateBannerViews() : TellNoBanners(); }});
+    _summoningDataManager->GetSummons(_player->PlayerId(),
+        {this, [this](bool areThere) { areThere ? UpdateBannerViews() : TellNoBanners(); }});
 }
 
 void GachaMenuUiHandler::TellNoBanners() {
@@ -114,8 +113,7 @@ void GachaMenuUiHandler::TellNoBanners() {
     _navigationButtonContainer->SetActive(false);
     if (_summoningDataManager->IsRefusalTold()) return;
     _signalManager->Fire(ShowChoicePopupSignal("popup.summon_list_failed", {},
-                                               {this, &GachaMenuUiHandler::LoadAvailableSummon},
-                                               {this, &GachaMenuUiHandler::OnBackButtonPressed}));
+        {this, &GachaMenuUiHandler::LoadAvailableSummon}, {this, &GachaMenuUiHandler::OnBackButtonPressed}));
 }
 
 void GachaMenuUiHandler::UpdateBannerViews() {
@@ -139,16 +137,15 @@ void GachaMenuUiHandler::UpdateBannerViews() {
 }
 
 void GachaMenuUiHandler::GetNotification(Callback<int> answer) {
-    Callback<bool> count{
-        this, [this, answer](bool areThere) {
-            if (!areThere) return answer(0);
-            bool isLesson = _tutorialManager->IsTutorialInProgress();
-            auto seen = _localSettings->LoadList(SeenBanners);
-            answer(static_cast<int>(std::ranges::count_if(*_summoningDataManager->Summons(), [&](const auto& banner) {
-                bool isMeant = isLesson ? banner->SummonId == LessonNewBanner : !IsHidden(*banner, _clock->UtcNow());
-                return isMeant && !std::ranges::count(seen, banner->SummonId);
-            })));
-        }};
+    Callback<bool> count{this, [this, answer](bool areThere) {
+        if (!areThere) return answer(0);
+        bool isLesson = _tutorialManager->IsTutorialInProgress();
+        auto seen = _localSettings->LoadList(SeenBanners);
+        answer(static_cast<int>(std::ranges::count_if(*_summoningDataManager->Summons(), [&](const auto& banner) {
+            bool isMeant = isLesson ? banner->SummonId == LessonNewBanner : !IsHidden(*banner, _clock->UtcNow());
+            return isMeant && !std::ranges::count(seen, banner->SummonId);
+        })));
+    }};
     if (_summoningDataManager->Summons()) return count(true);
     _summoningDataManager->GetSummons(_player->PlayerId(), count);
 }
@@ -173,23 +170,22 @@ void GachaMenuUiHandler::RequestSummon(SummonDrawType drawType, std::shared_ptr<
     float spirit = _player->Player().SpiritPoint;
     bool usesSpirit = IsPaidWithSpirit(GetSummonCost(_player->Player(), SummonDrawType::Single, summon->Costs).Cost);
     if (usesSpirit || spirit < SpiritForSummon || !_bigBannerHandler->FindSpiritBanner()) return start();
-    _signalManager->Fire(
-        ShowChoicePopupSignal("popup.summon_player_spirit_exceed", {{"SpiritPoint", Format("{}", spirit)}}, start));
+    _signalManager->Fire(ShowChoicePopupSignal("popup.summon_player_spirit_exceed",
+        {{"SpiritPoint", Format("{}", spirit)}}, start));
 }
 
 void GachaMenuUiHandler::StartSummon(SummonDrawType drawType, const std::string& summonId) {
     _controls->SetInteractable(false);
     int heroesBefore = static_cast<int>(_player->HeroFrontDetails.size());
-    _summoningDataManager->Summon(
-        _player->PlayerId(), summonId, drawType,
+    _summoningDataManager->Summon(_player->PlayerId(), summonId, drawType,
         {this, [=, this](std::shared_ptr<SummonHeroResult> reply) {
-             _controls->SetInteractable(true);
-             if (reply->IsSuccess) return OnSummoned(*reply, drawType, summonId, heroesBefore);
-             TellFailure();
-             if (HasPopupOfItsOwn(*reply)) return;
-             _signalManager->Fire(
-                 ShowPopupSignal("popup.summon_failed", {}, {this, &GachaMenuUiHandler::LoadAvailableSummon}));
-         }});
+        _controls->SetInteractable(true);
+        if (reply->IsSuccess) return OnSummoned(*reply, drawType, summonId, heroesBefore);
+        TellFailure();
+        if (HasPopupOfItsOwn(*reply)) return;
+        _signalManager->Fire(ShowPopupSignal("popup.summon_failed", {},
+            {this, &GachaMenuUiHandler::LoadAvailableSummon}));
+    }});
 }
 
 // A lesson doesn't wait for heroes who won't come.
@@ -198,7 +194,7 @@ void GachaMenuUiHandler::TellFailure() {
 }
 
 void GachaMenuUiHandler::OnSummoned(const SummonHeroResult& reply, SummonDrawType drawType, const std::string& summonId,
-                                    int heroesBefore) {
+    int heroesBefore) {
     if (reply.Updates) _player->AddRewards(reply.Updates->Rewards);
     _gachaPopupUiHandler->DisplayGacha(GachaType::Summon, reply.HeroRoster, heroesBefore);
     _displayPlayerDataHandler->DisplayPlayerData();
@@ -213,7 +209,7 @@ void GachaMenuUiHandler::OnSummoned(const SummonHeroResult& reply, SummonDrawTyp
 }
 
 void GachaMenuUiHandler::TrackSummon(const SummonHeroResult& reply, SummonDrawType drawType,
-                                     const std::string& summonId) {
+    const std::string& summonId) {
     std::string paidWith;
     for (const auto& change : reply.Updates ? reply.Updates->Rewards : std::vector<std::shared_ptr<RewardItem>>()) {
         if (change->Amount >= 0) continue;
@@ -232,9 +228,9 @@ void GachaMenuUiHandler::TrackSummon(const SummonHeroResult& reply, SummonDrawTy
 void GachaMenuUiHandler::ShowRatePopup(std::shared_ptr<const SummonDataModel> summon) {
     if (_gachaRatePopupUiHandler->HasRatesOf(summon->SummonId)) return _gachaRatePopupUiHandler->Show();
     _summoningDataManager->GetRates(_player->PlayerId(), summon->SummonId,
-                                    {this, [this, summon](std::shared_ptr<GetSummonRateResponse> reply) {
-                                         _gachaRatePopupUiHandler->Display(*summon, *reply);
-                                     }});
+        {this, [this, summon](std::shared_ptr<GetSummonRateResponse> reply) {
+        _gachaRatePopupUiHandler->Display(*summon, *reply);
+    }});
 }
 
 }  // namespace ZVK

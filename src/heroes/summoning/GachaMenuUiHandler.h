@@ -66,7 +66,7 @@ private:
     void UpdateHoldings();
     void StartSummon(Shared::SummonDrawType drawType, const std::string& summonId);
     void OnSummoned(const SummonHeroResult& reply, Shared::SummonDrawType drawType, const std::string& summonId,
-                    int heroesBefore);
+        int heroesBefore);
     void TrackSummon(const SummonHeroResult& reply, Shared::SummonDrawType drawType, const std::string& summonId);
 
     Ref<Text> _textPremium, _textSummonTicket, _textPlatinumTicket;

@@ -3,7 +3,6 @@
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/player/PlayerDataManager.h"
-#include "records/IconPresets.h"
 #include "engine/Animator.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
@@ -13,37 +12,38 @@
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/IAudioManager.h"
-#include "views/IconManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/Scheduler.h"
 #include "foundation/ShareSignals.h"
 #include "heroes/summoning/GachaMenuUiHandler.h"
 #include "heroes/summoning/GachaResultUiHandler.h"
 #include "hub/MainMenuController.h"
+#include "records/IconPresets.h"
+#include "views/IconManager.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(GachaPopupUiHandler,
-                 FIELDS(_summonAnimator, _ziviIconImages, _ziviIconSmallImage, _characterName, _characterClass,
-                        _characterElement, _characterElementBackground, _characterRarityStars, _lights,
-                        _buttonAcceptGacha, _skipAllButton, _autoNextButton),
-                 EVENTS(AnimEventOnFadeInCompleted, AnimEventAnywhereButtonInvokeNothing,
-                        AnimEventAnywhereButtonInvokeNext, AnimEventAutoNext, StarShow))
+    FIELDS(_summonAnimator, _ziviIconImages, _ziviIconSmallImage, _characterName, _characterClass, _characterElement,
+        _characterElementBackground, _characterRarityStars, _lights, _buttonAcceptGacha, _skipAllButton,
+        _autoNextButton),
+    EVENTS(AnimEventOnFadeInCompleted, AnimEventAnywhereButtonInvokeNothing, AnimEventAnywhereButtonInvokeNext,
+        AnimEventAutoNext, StarShow))
 
 void GachaPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _buttonAcceptGacha->Clicked.Add({this, [this] {
-                                         _signalManager->Fire(ButtonClickedSignal("accept_gacha"));
-                                         GoOn();
-                                     }});
+        _signalManager->Fire(ButtonClickedSignal("accept_gacha"));
+        GoOn();
+    }});
     _skipAllButton->Clicked.Add({this, [this] {
-                                     ShowResults();
-                                     _signalManager->Fire(ButtonClickedSignal("skip_all_gacha"));
-                                 }});
+        ShowResults();
+        _signalManager->Fire(ButtonClickedSignal("skip_all_gacha"));
+    }});
     _autoNextButton->Changed.Add({this, [this](bool isOn) {
-                                      if (isOn) GoOn();
-                                      _signalManager->Fire(ButtonClickedSignal("auto_next_toggle"));
-                                  }});
+        if (isOn) GoOn();
+        _signalManager->Fire(ButtonClickedSignal("auto_next_toggle"));
+    }});
     _signalManager->Subscribe<StartScreenshotSignal>(this, [this](const StartScreenshotSignal& share) {
         if (share.ButtonID != "SINGLE_GACHA_SHARE" || !_currentDisplayedZivi || !IsActiveAndEnabled()) return;
         const auto& hero = _currentDisplayedZivi->HeroData;
@@ -103,17 +103,17 @@ void GachaPopupUiHandler::LoadFigures(const Hero::HeroFrontData& hero) {
     auto show = [this, &hero](const std::vector<Ref<Image>>& images) {
         for (const auto& image : images) image->SetEnabled(false);
         return Callback<Sprite>{this, [this, &hero, images](Sprite figure) {
-                                    if (_currentDisplayedZivi != &hero) return;
-                                    for (const auto& image : images) {
-                                        image->Shown = figure;
-                                        image->SetEnabled(true);
-                                    }
-                                }};
+            if (_currentDisplayedZivi != &hero) return;
+            for (const auto& image : images) {
+                image->Shown = figure;
+                image->SetEnabled(true);
+            }
+        }};
     };
     auto tell = [this, &hero](const char* what) {
         return Callback<BundleError>{this, [&hero, what](BundleError) {
-                                         Log::Warning("{} : {} ({})", what, hero.HeroData.Name, hero.HeroData.HeroId);
-                                     }};
+            Log::Warning("{} : {} ({})", what, hero.HeroData.Name, hero.HeroData.HeroId);
+        }};
     };
     _heroSpriteManager->LoadGachaSSprite(&hero, show({_ziviIconSmallImage}), tell("LoadGachaSprite Error"));
     _heroSpriteManager->LoadGachaLSprite(&hero, show(_ziviIconImages), tell("LoadDetailSprite Error"));
@@ -169,16 +169,16 @@ void GachaPopupUiHandler::ShowResults() {
 void GachaPopupUiHandler::CheckCapacity() {
     int count = _beforeGachaZiviCount + static_cast<int>(_ziviRostersToShow.size());
     if (_player->Player().Heroes.Capacity >= count) return;
-    _signalManager->Fire(
-        ShowChoicePopupSignal("popup.gacha_result_exceed_zivi_capacity", {}, {this, &GachaPopupUiHandler::GoToInbox}));
+    _signalManager->Fire(ShowChoicePopupSignal("popup.gacha_result_exceed_zivi_capacity", {},
+        {this, &GachaPopupUiHandler::GoToInbox}));
 }
 
 void GachaPopupUiHandler::GoToInbox() {
     constexpr float InboxDelay = 0.25f;
     Callback<> open{this, [this] { _features->Open(HubFeature::Mail); }};
     Callback<> openSoon{this, [this, open] { _scheduler->AddScheduledAction(InboxDelay, open); }};
-    _menu->SetOnHideAction(
-        {this, [this, openSoon] { _mainMenuController->ShowMainMenu(MainTabScreen::Campaign, openSoon); }});
+    _menu->SetOnHideAction({this,
+        [this, openSoon] { _mainMenuController->ShowMainMenu(MainTabScreen::Campaign, openSoon); }});
     _menu->Hide();
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/HeroMessages.h"
 #include "foundation/BaseUiHandler.h"
+#include "records/HeroMessages.h"
 
 namespace Engine {
 class Button;

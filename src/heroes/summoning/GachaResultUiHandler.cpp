@@ -9,11 +9,11 @@
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/LocalizationManager.h"
-#include "foundation/StringExtensions.h"
 #include "foundation/ShareSignals.h"
+#include "foundation/StringExtensions.h"
 #include "heroes/HeroSignals.h"
-#include "views/ZiviListView.h"
 #include "heroes/summoning/GachaPopupUiHandler.h"
+#include "views/ZiviListView.h"
 
 #include <algorithm>
 
@@ -25,7 +25,7 @@ DEFINE_COMPONENT(GachaResultZiviViewUiHandler, FIELDS(_card, _root, _newZiviMark
 DEFINE_COMPONENT(GachaResultRow, FIELDS(Cells), EVENTS())
 
 void GachaResultZiviViewUiHandler::Init(GachaType gachaType, const Shared::HeroRosterData& hero, bool isNewZivi,
-                                        Callback<> onLoad) {
+    Callback<> onLoad) {
     constexpr int TopRarity = 5;
     _root->SetActive(false);
     auto data = _heroDataLibrary->TryGetHeroFrontData(hero.HeroId);
@@ -40,7 +40,7 @@ void GachaResultZiviViewUiHandler::Appear() { _root->SetActive(true); }
 // ---- All of them
 
 DEFINE_COMPONENT(GachaResultUiHandler, FIELDS(_title, _acceptButton, _rowScrollRect, _onlyRow, _firstRow, _row),
-                 EVENTS())
+    EVENTS())
 
 void GachaResultUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
@@ -61,8 +61,8 @@ void GachaResultUiHandler::ShowGachaResult(GachaType gachaType, const Heroes& he
 
     std::string count = std::to_string(heroes.size());
     auto first = _heroFrontLibrary->TryGetHeroFrontData(heroes.front()->HeroId);
-    _title->SetValue(ReplaceTag(
-        LocalizationManager::GetLocalizedString("SUMMONING", "TITLE_RESULT_" + count, "SUMMONING", "TITLE_RESULT", ""),
+    _title->SetValue(ReplaceTag(LocalizationManager::GetLocalizedString("SUMMONING", "TITLE_RESULT_" + count,
+                                    "SUMMONING", "TITLE_RESULT", ""),
         {{"count", count}, {"name", first ? Hero::DisplayName(*first) : ""}}));
     Fill(*_onlyRow);
     Fill(*_firstRow);
@@ -72,7 +72,7 @@ void GachaResultUiHandler::ShowGachaResult(GachaType gachaType, const Heroes& he
     }
     for (size_t i = 0; const auto& hero : InPlaces())
         _cells[i++]->Init(gachaType, *hero, _player->IsNewZivi(hero->HeroId),
-                          {this, &GachaResultUiHandler::OnCellLoaded});
+            {this, &GachaResultUiHandler::OnCellLoaded});
     TellOfHeroes();
 }
 
@@ -123,8 +123,8 @@ void GachaResultUiHandler::TellOfHeroes() {
         return data && data->HeroData.Star == 5;
     });
     if (fiveStars > 0 && _player->CurrentCampaignChapterInt() == 0)
-        _signalManager->Fire(ItemObtainedSignal(
-            {{"id", "5_star_ticket"}, {"currency", "item"}, {"amount", static_cast<int>(fiveStars)}}));
+        _signalManager->Fire(ItemObtainedSignal({{"id", "5_star_ticket"}, {"currency", "item"},
+            {"amount", static_cast<int>(fiveStars)}}));
 }
 
 void GachaResultUiHandler::Accept() {

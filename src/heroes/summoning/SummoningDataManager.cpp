@@ -24,23 +24,22 @@ void SummoningDataManager::GetSummons(const std::string& playerId, Callback<bool
 void SummoningDataManager::Load(const std::string& playerId) {
     _isOutdated = false;
     _summoningRequestManager->GetAvailableSummons({playerId},
-                                                  {this, [this, playerId](std::shared_ptr<GetSummonResponse> reply) {
-                                                       if (reply->IsSuccess && _isOutdated) return Load(playerId);
-                                                       if (reply->IsSuccess) _summons = std::move(reply->Summons);
-                                                       _isRefusalTold = !reply->IsSuccess && HasPopupOfItsOwn(*reply);
-                                                       for (const auto& done : std::exchange(_waiting, {}))
-                                                           done(reply->IsSuccess);
-                                                   }});
+        {this, [this, playerId](std::shared_ptr<GetSummonResponse> reply) {
+        if (reply->IsSuccess && _isOutdated) return Load(playerId);
+        if (reply->IsSuccess) _summons = std::move(reply->Summons);
+        _isRefusalTold = !reply->IsSuccess && HasPopupOfItsOwn(*reply);
+        for (const auto& done : std::exchange(_waiting, {})) done(reply->IsSuccess);
+    }});
 }
 
 void SummoningDataManager::Summon(const std::string& playerId, const std::string& summonId,
-                                  Shared::SummonDrawType drawType, Answer<SummonHeroResult> done) {
+    Shared::SummonDrawType drawType, Answer<SummonHeroResult> done) {
     _summoningRequestManager->Summon({.PlayerId = playerId, .SummonId = summonId, .DrawType = drawType},
-                                     std::move(done));
+        std::move(done));
 }
 
 void SummoningDataManager::GetRates(const std::string& playerId, const std::string& summonId,
-                                    Answer<GetSummonRateResponse> done) {
+    Answer<GetSummonRateResponse> done) {
     _summoningRequestManager->GetRates({playerId, summonId}, std::move(done));
 }
 

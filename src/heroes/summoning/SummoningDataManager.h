@@ -22,7 +22,7 @@ public:
     void Reset();
 
     void Summon(const std::string& playerId, const std::string& summonId, Shared::SummonDrawType drawType,
-                Answer<SummonHeroResult> done);
+        Answer<SummonHeroResult> done);
     void GetRates(const std::string& playerId, const std::string& summonId, Answer<GetSummonRateResponse> done);
 
 private:
@@ -33,7 +33,7 @@ private:
     std::optional<Banners> _summons;
     std::vector<Callback<bool>> _waiting;  // for the answer that is on its way
     bool _isRefusalTold = false;
-    bool _isOutdated = false;              // that answer: something has changed since it was asked for
+    bool _isOutdated = false;  // that answer: something has changed since it was asked for
 };
 
 }  // namespace ZVK

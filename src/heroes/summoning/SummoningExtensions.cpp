@@ -1,9 +1,9 @@
 #include "heroes/summoning/SummoningExtensions.h"
 
-#include "records/Player.h"
 #include "engine/Format.h"
 #include "foundation/DateTimeUtility.h"
 #include "foundation/LocalizationManager.h"
+#include "records/Player.h"
 
 #include <algorithm>
 
@@ -28,7 +28,7 @@ bool IsHidden(const SummonLimitBase* limit, DateTime now) {
 namespace {
 
 template <class T>
-std::string TextOf(const SummonDataModel& summon, std::string T::*text) {
+std::string TextOf(const SummonDataModel& summon, std::string T::* text) {
     auto info = GetInfo<T>(summon.Info);
     return info ? info->*text : "";
 }
@@ -77,7 +77,7 @@ std::string GetAvailability(const SummonDataModel& summon, DateTime now) {
         add(FormatDates(ToZVKLocalTime(window->Start), ToZVKLocalTime(window->End)));
     if (auto hours = TryGetLimit<TimeOfDayLimited>(summon))
         add(Format("{0}:{1}-{2}:{3}", hours->Start.Hours(), hours->Start.Minutes(), hours->End.Hours(),
-                   hours->End.Minutes()));
+            hours->End.Minutes()));
     if (auto rotating = TryGetLimit<RotatingTimeLimit>(summon)) {
         DateTime start = GetPeriodStart(*rotating, now);
         add(FormatDates(start, start + TimeSpan::FromHours(rotating->Duration)));
@@ -88,7 +88,7 @@ std::string GetAvailability(const SummonDataModel& summon, DateTime now) {
 // ---- What it costs
 
 SummonCostData GetSummonCost(const PlayerDataModel& player, SummonDrawType drawType,
-                             const std::vector<SummonCost>& costs) {
+    const std::vector<SummonCost>& costs) {
     SummonCostData chosen;
     int bar = -1;
     for (const SummonCost& cost : costs) {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/Summoning.h"
 #include "foundation/RecordRules.h"
+#include "records/Summoning.h"
 
 #include <optional>
 
@@ -50,7 +50,7 @@ struct SummonCostData {
 };
 // Of the prices that the player can pay the one of the highest priority, or else the one of priority 1.
 SummonCostData GetSummonCost(const Shared::PlayerDataModel& player, Shared::SummonDrawType drawType,
-                             const std::vector<Shared::SummonCost>& costs);
+    const std::vector<Shared::SummonCost>& costs);
 bool IsPaidWithSpirit(const Shared::SummonCost* cost);
 std::string GetSummonCostItemId(const Shared::SummonDataModel& summon);  // of the first ticket that it takes
 

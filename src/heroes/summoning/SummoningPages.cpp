@@ -49,7 +49,7 @@ void Reveal(Pilot& pilot, std::initializer_list<const char*> heroIds) {
         heroes.back()->Level = 1;
     }
     pilot.Client().Get<Scenes>().Active()->GetAll<GachaPopupUiHandler>().at(0)->DisplayGacha(GachaType::Summon, heroes,
-                                                                                             0);
+        0);
 }
 
 void ShowLantern(Pilot& pilot, SceneObject& stage) {
@@ -83,9 +83,15 @@ void ShowResults(Pilot& pilot, SceneObject& stage) {
 }
 
 constexpr GalleryPage summoningPages[] = {
-    {"summoning", &ShowScreen},       {"summoning lanterns", &ShowBanner<1>}, {"summoning candle", &ShowBanner<2>},
-    {"summoning rates", &ShowRates},  {"summon lantern", &ShowLantern},       {"summon outline", &ShowComing<13>},
-    {"summon hero", &ShowComing<44>}, {"summon result", &ShowResult},         {"summon results", &ShowResults},
+    {"summoning", &ShowScreen},
+    {"summoning lanterns", &ShowBanner<1>},
+    {"summoning candle", &ShowBanner<2>},
+    {"summoning rates", &ShowRates},
+    {"summon lantern", &ShowLantern},
+    {"summon outline", &ShowComing<13>},
+    {"summon hero", &ShowComing<44>},
+    {"summon result", &ShowResult},
+    {"summon results", &ShowResults},
 };
 
 }  // namespace

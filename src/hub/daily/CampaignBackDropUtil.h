@@ -28,7 +28,7 @@ enum class BackdropName {
     TunnelSunset
 };
 ENUM_NAMES(BackdropName, None, Tunnel, Building, Graveyard, Corridor, Rooftop, GraveyardCupu, TowerWater, TowerFire,
-           ZiviWorld, Arena, Labyrinth, TunnelDay, TunnelSunset)
+    ZiviWorld, Arena, Labyrinth, TunnelDay, TunnelSunset)
 
 class CampaignBackDropUtil : public Service {
 public:

@@ -1,5 +1,6 @@
 #include "hub/daily/DailyBonusCardHandler.h"
 
+#include "bundles/AssetBundleLoader.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
@@ -10,15 +11,14 @@
 #include "engine/widgets/Text.h"
 #include "foundation/CurrencyExtension.h"
 #include "foundation/DateTimeUtility.h"
-#include "views/IconManager.h"
 #include "foundation/InteractiveTutorialTarget.h"
-#include "views/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
-#include "bundles/AssetBundleLoader.h"
 #include "hub/daily/DailyBonusUiHandler.h"
+#include "views/IconManager.h"
+#include "views/InventoryItemView.h"
 
 #include <algorithm>
 
@@ -27,12 +27,12 @@ namespace ZVK {
 // ---- A card
 
 DEFINE_COMPONENT(DailyBonusCardHandler,
-                 FIELDS(_dayText, _todayStyle, _claimedStamp, _rewardItem, _currentDayFlag, _button, _animator, _target,
-                        _name, _kind),
-                 EVENTS())
+    FIELDS(_dayText, _todayStyle, _claimedStamp, _rewardItem, _currentDayFlag, _button, _animator, _target, _name,
+        _kind),
+    EVENTS())
 
 void DailyBonusCardHandler::SetupDailyBonusCard(DailyBonusUiHandler& screen, const Shared::DailyLoginDataModel& row,
-                                                bool isMainReward) {
+    bool isMainReward) {
     ResetDailyBonusCard();
     Object().SetActive(true);
     _screen = &screen;
@@ -50,11 +50,11 @@ void DailyBonusCardHandler::SetupDailyBonusCard(DailyBonusUiHandler& screen, con
     if (!isClaimed) SetCurrentDayFlag(isClaimable);
     if (isClaimable)
         _button->Clicked.Set({this, [this] {
-                                  _screen->ClaimReward(*this, {this, [this] {
-                                                                   SetCurrentDayFlag(false);
-                                                                   SetClaimed(true);
-                                                               }});
-                              }});
+            _screen->ClaimReward(*this, {this, [this] {
+                SetCurrentDayFlag(false);
+                SetClaimed(true);
+            }});
+        }});
     else
         _button->Clicked.Set({this, &DailyBonusCardHandler::ShowTooltip});
 }
@@ -129,7 +129,7 @@ void DailyBonusCardHandler::ShowTooltip() {
 // ---- A row of them
 
 DEFINE_COMPONENT(DailyBonusBulkHandler,
-                 FIELDS(_handlesMultiple, _card, _cardParent, _dailyBonusCardHandler, _bonusCardBanner), EVENTS())
+    FIELDS(_handlesMultiple, _card, _cardParent, _dailyBonusCardHandler, _bonusCardBanner), EVENTS())
 
 void DailyBonusBulkHandler::SetupDailyBonusBulk(DailyBonusUiHandler& screen, const Rows& rows, bool isMainReward) {
     ResetDailyBonusBulk();
@@ -159,7 +159,7 @@ void DailyBonusBulkHandler::ResetDailyBonusBulk() {
 
 DailyBonusCardHandler& DailyBonusBulkHandler::GetDailyBonusCard() {
     auto free = std::find_if(_dailyBonusCards.rbegin(), _dailyBonusCards.rend(),
-                             [](const auto& card) { return !card->Object().IsActive(); });
+        [](const auto& card) { return !card->Object().IsActive(); });
     if (free != _dailyBonusCards.rend()) return **free;
     return *_dailyBonusCards.emplace_back(_layouts->Copy(*_card, *_cardParent));
 }

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "records/DailyLogin.h"
 #include "engine/Pictures.h"
 #include "foundation/BaseUiHandler.h"
+#include "records/DailyLogin.h"
 
 namespace Engine {
 class Animator;

@@ -28,10 +28,9 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(DailyBonusUiHandler,
-                 FIELDS(_rewardBanner, _bigBulk, _smallBulk, _bulksParent, _mainRewardBulk, _mainRewardAnimator,
-                        _mainRewardBanners, _defaultRewardBanner, _bulkScrollRect, _activateOnFadeIn, _backButton,
-                        _progress, _progressText, _weekLanterns),
-                 EVENTS())
+    FIELDS(_rewardBanner, _bigBulk, _smallBulk, _bulksParent, _mainRewardBulk, _mainRewardAnimator, _mainRewardBanners,
+        _defaultRewardBanner, _bulkScrollRect, _activateOnFadeIn, _backButton, _progress, _progressText, _weekLanterns),
+    EVENTS())
 
 // ---- Opening
 
@@ -68,9 +67,9 @@ void DailyBonusUiHandler::ForceOpen() {
 
 void DailyBonusUiHandler::ShowDailyBonusMenu() {
     _signalManager->Fire(RegisterActionQueueSignal({this, [this](Callback<> done) {
-                                                        _onDeactive = std::move(done);
-                                                        ShowWithoutQueue();
-                                                    }}));
+        _onDeactive = std::move(done);
+        ShowWithoutQueue();
+    }}));
 }
 
 void DailyBonusUiHandler::ShowWithoutQueue() {
@@ -151,7 +150,7 @@ void DailyBonusUiHandler::AddBulk(DailyBonusBulkHandler& bulk) {
 }
 
 DailyBonusBulkHandler& DailyBonusUiHandler::GetBulk(std::vector<Ref<DailyBonusBulkHandler>>& pool,
-                                                    const Ref<DailyBonusBulkHandler>& original) {
+    const Ref<DailyBonusBulkHandler>& original) {
     auto free = std::find_if(pool.rbegin(), pool.rend(), [](const auto& bulk) { return !bulk->Object().IsActive(); });
     if (free != pool.rend()) return **free;
     return *pool.emplace_back(_layouts->Copy(*original, *_bulksParent));
@@ -177,13 +176,10 @@ void DailyBonusUiHandler::ClaimReward(DailyBonusCardHandler& card, Callback<> on
     const Shared::DailyLoginDataModel& row = card.LoginDataModel();
     Claim claim{&card, std::move(onClaimed), row.Day, row.Reward.Rewards};
     _signalManager->Fire(WindowOpenedActivitySignal("daily_login_collect_reward"));
-    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(
-        claim.Rewards, {this, [this, claim] {
-                            _dailyBonus->ClaimDailyLoginBonus(
-                                {this, [this, claim] { ShowClaimed(claim); }},
-                                {this,
-                                 [this] { _signalManager->Fire(ShowPopupSignal("popup.daily_login_claim_failed")); }});
-                        }}));
+    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(claim.Rewards, {this, [this, claim] {
+        _dailyBonus->ClaimDailyLoginBonus({this, [this, claim] { ShowClaimed(claim); }},
+            {this, [this] { _signalManager->Fire(ShowPopupSignal("popup.daily_login_claim_failed")); }});
+    }}));
 }
 
 void DailyBonusUiHandler::ShowClaimed(const Claim& claim) {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "integrations/analytics/Economy.h"
 #include "engine/Pictures.h"
 #include "foundation/BaseUiHandler.h"
+#include "integrations/analytics/Economy.h"
 
 namespace Engine {
 class Animator;
@@ -67,7 +67,7 @@ private:
     void ResetDailyBonusMenu();
     void AddBulk(DailyBonusBulkHandler& bulk);
     DailyBonusBulkHandler& GetBulk(std::vector<Ref<DailyBonusBulkHandler>>& pool,
-                                   const Ref<DailyBonusBulkHandler>& original);
+        const Ref<DailyBonusBulkHandler>& original);
     void RepositionScrollRect();
 
     Ref<SceneObject> _rewardBanner;                   // shown while there is only one week

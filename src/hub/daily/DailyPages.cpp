@@ -3,7 +3,6 @@
 #include "data/events/EventDataManager.h"
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
-#include "records/Attachments.h"
 #include "data/requests/RequestSignals.h"
 #include "engine/Clock.h"
 #include "engine/Layouts.h"
@@ -15,6 +14,7 @@
 #include "hub/daily/DailyBonusUiHandler.h"
 #include "hub/daily/DisplayCampaignHandler.h"
 #include "hub/daily/EventWidgets.h"
+#include "records/Attachments.h"
 #include "views/PlayerAvatarView.h"
 
 namespace ZVK {
@@ -108,8 +108,8 @@ void ShowEventCards(Pilot& pilot, SceneObject& stage) {
     Application& client = pilot.Client();
     SceneObject& list = Build(pilot, stage, "parts/scroll-list");
     list.Find("Content")->Get<Column>()->Align = {0.5f, 0};
-    EventType kinds[] = {EventType::BeginnerQuest, EventType::DailyLogin, EventType::CommunityQuest,
-                         EventType::Campaign};
+    EventType kinds[] = {
+        EventType::BeginnerQuest, EventType::DailyLogin, EventType::CommunityQuest, EventType::Campaign};
     size_t kind = 0;
     for (const auto& event : client.Get<EventDataManager>().MainEvents()) {
         SceneObject& card = *client.Get<Layouts>().Build("daily/event-card", *list.Find("Content"));

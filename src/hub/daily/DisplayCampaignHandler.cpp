@@ -3,29 +3,28 @@
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
-#include "records/VisualPresets.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/Checklist.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/RecordTexts.h"
 #include "foundation/SpriteLoader.h"
-#include "views/ZiviListView.h"
 #include "hub/daily/CampaignBackDropUtil.h"
+#include "records/VisualPresets.h"
 #include "views/RewardListView.h"
+#include "views/ZiviListView.h"
 
 namespace ZVK {
 
 using namespace Shared;
 
 DEFINE_COMPONENT(CampaignPopupView,
-                 FIELDS(EpisodeNumber, EpisodeTitle, EpisodeDesc, OpponentCombatPoint, ZiviListViews, ZiviBossContainer,
-                        ZiviBossView, Rewards),
-                 EVENTS())
+    FIELDS(EpisodeNumber, EpisodeTitle, EpisodeDesc, OpponentCombatPoint, ZiviListViews, ZiviBossContainer,
+        ZiviBossView, Rewards),
+    EVENTS())
 
 DEFINE_COMPONENT(DisplayCampaignHandler,
-                 FIELDS(_currentSegmentView, _prevSegmentView, _nextSegmentView, _caption, _episodeName, _backdrop),
-                 EVENTS())
+    FIELDS(_currentSegmentView, _prevSegmentView, _nextSegmentView, _caption, _episodeName, _backdrop), EVENTS())
 
 namespace {
 
@@ -97,21 +96,21 @@ void DisplayCampaignHandler::LoadEpisodeSprite(const std::string& name, const Op
     image->SetEnabled(false);
     if (name.empty()) return;
     Callback<Sprite> show{image.get(), [image](Sprite picture) {
-                              if (!picture) return;
-                              image->Shown = std::move(picture);
-                              image->SetEnabled(true);
-                          }};
+        if (!picture) return;
+        image->Shown = std::move(picture);
+        image->SetEnabled(true);
+    }};
     _sprites->LoadSprite("episode_0", name, {this, [this, name, show](Sprite picture) {
-                                                 if (picture) return show(std::move(picture));
-                                                 _sprites->LoadSprite("episode", name, show);
-                                             }});
+        if (picture) return show(std::move(picture));
+        _sprites->LoadSprite("episode", name, show);
+    }});
 }
 
 void DisplayCampaignHandler::DisplayCampaignBackdrop(const SegmentDataModel* segment) {
     _backdrops->LoadBackdrop(segment ? segment->Background : 0, {this, [this](Sprite picture) {
-                                                                     _backdrop->Object().SetActive(picture != nullptr);
-                                                                     _backdrop->Shown = std::move(picture);
-                                                                 }});
+        _backdrop->Object().SetActive(picture != nullptr);
+        _backdrop->Shown = std::move(picture);
+    }});
 }
 
 // ---- The next battle

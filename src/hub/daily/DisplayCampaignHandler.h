@@ -31,7 +31,7 @@ struct CampaignSegmentView {
     Ref<LocalizationObject> SegmentText;    // with the tags "[chapter]" and "[segment]"
     Optional<SceneObject> BattleIcon, StoryIcon;
     RECORD(CampaignSegmentView, SceneRoot, LockedImage, TextRoot, SceneImage, ZiviImage, SegmentText, BattleIcon,
-           StoryIcon)
+        StoryIcon)
 };
 
 // What a battle of the campaign is about: the enemies, their strength, and what there is to win. It stands on the popup

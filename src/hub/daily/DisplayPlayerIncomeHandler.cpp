@@ -9,11 +9,11 @@
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/CurrencyExtension.h"
+#include "foundation/GameState.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationObject.h"
-#include "views/RewardListView.h"
 #include "hub/daily/TreasureChestHandler.h"
-#include "foundation/GameState.h"
+#include "views/RewardListView.h"
 
 #include <algorithm>
 
@@ -29,9 +29,9 @@ static const SegmentDataModel* CurrentSegment(const PlayerDataManager& player, c
 // ---- The popup
 
 DEFINE_COMPONENT(DisplayPlayerIncomeHandler,
-                 FIELDS(_textTimer, _textCoinPerMinute, _textSoulPerMinute, _textExpPerMinute, _rewards,
-                        _collectPassiveIncome, _close),
-                 EVENTS())
+    FIELDS(_textTimer, _textCoinPerMinute, _textSoulPerMinute, _textExpPerMinute, _rewards, _collectPassiveIncome,
+        _close),
+    EVENTS())
 
 void DisplayPlayerIncomeHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
@@ -49,8 +49,8 @@ void DisplayPlayerIncomeHandler::DisplayPlayerIncome() {
     double since = (_clock->UtcNow() - _player->Player().PassiveIncome.LastClaim).TotalSeconds();
     int cap = _gifts->IsHasBenefit() ? PassiveIncomeCapWithBenefit : PassiveIncomeCap;
     auto elapsed = TimeSpan::FromSeconds(std::clamp<double>(since, 0, cap));
-    _textTimer->SetValue(
-        Format("{:02}:{:02}:{:02}/{:02}:00:00", elapsed.Hours(), elapsed.Minutes(), elapsed.Seconds(), cap / 3600));
+    _textTimer->SetValue(Format("{:02}:{:02}:{:02}/{:02}:00:00", elapsed.Hours(), elapsed.Minutes(), elapsed.Seconds(),
+        cap / 3600));
     const SegmentDataModel* segment = CurrentSegment(*_player, *_campaign);
     if (!segment) return;
     _rewards->Clear();
@@ -59,9 +59,8 @@ void DisplayPlayerIncomeHandler::DisplayPlayerIncome() {
     for (const auto& source : segment->PassiveIncome.Incomes) {
         auto income = dynamic_cast<const CurrencyPassiveIncome*>(source.get());
         if (!income) continue;
-        for (auto [type, text] :
-             {std::pair(CurrencyType::Gold, &_textCoinPerMinute), std::pair(CurrencyType::Soul, &_textSoulPerMinute),
-              std::pair(CurrencyType::XP, &_textExpPerMinute)})
+        for (auto [type, text] : {std::pair(CurrencyType::Gold, &_textCoinPerMinute),
+                 std::pair(CurrencyType::Soul, &_textSoulPerMinute), std::pair(CurrencyType::XP, &_textExpPerMinute)})
             if (income->Type == type) (*text)->SetTagValue("[value]", ToCurrency(income->Amount * IncomesPerMinute));
     }
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "integrations/analytics/Economy.h"
 #include "foundation/BaseUiHandler.h"
+#include "integrations/analytics/Economy.h"
 
 namespace Engine {
 class Button;

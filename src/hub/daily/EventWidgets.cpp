@@ -5,17 +5,16 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
-#include "views/IconManager.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/SpriteLoader.h"
 #include "foundation/StringExtensions.h"
+#include "views/IconManager.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(MultipleEventItemView,
-                 FIELDS(_image, _badge, _button, _availability, _notification, _notificationText, _name, _questTypeTag),
-                 EVENTS())
+    FIELDS(_image, _badge, _button, _availability, _notification, _notificationText, _name, _questTypeTag), EVENTS())
 
 namespace {
 
@@ -50,7 +49,7 @@ void MultipleEventItemView::Initialize(const Shared::EventDataModel& event, Even
 
 void MultipleEventItemView::SetImage(const Shared::EventDataModel& event, EventType type) {
     _eventDataManager->LoadEventPicture(&event, type == EventType::EventStore ? "banner_store" : "banner",
-                                        _iconManager->Into(*_image));
+        _iconManager->Into(*_image));
 }
 
 void MultipleEventItemView::SetTagIcon(EventType type) {

@@ -38,11 +38,12 @@ enum class EventType {
     CommunityQuest
 };
 ENUM_NAMES(EventType, OutgameQuest, Tower, EventStore, Chronicle, Campaign, BeginnerQuest, Labyrinth, FightClub,
-           DailyLogin, Summoning, CommunityQuest)
+    DailyLogin, Summoning, CommunityQuest)
 
 std::string KindName(EventType type);  // "Event store"
 
-// An event among others: its banner, its name, what it leads to, and how long it lasts. Whoever lists events says what a tap does.
+// An event among others: its banner, its name, what it leads to, and how long it lasts. Whoever lists events says what
+// a tap does.
 class MultipleEventItemView : public Component {
     COMPONENT(MultipleEventItemView, Component)
 public:

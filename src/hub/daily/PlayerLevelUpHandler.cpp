@@ -2,6 +2,7 @@
 
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerLevelUpManager.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/GameState.h"
@@ -9,7 +10,6 @@
 #include "foundation/StartupSignals.h"
 #include "views/DisplayPlayerDataHandler.h"
 #include "views/RewardListView.h"
-#include "data/tutorial/TutorialSignals.h"
 
 namespace ZVK {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "integrations/analytics/Economy.h"
 #include "foundation/AnalyticSignals.h"
 #include "foundation/BaseUiHandler.h"
+#include "integrations/analytics/Economy.h"
 
 namespace Engine {
 class Button;

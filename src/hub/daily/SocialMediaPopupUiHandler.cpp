@@ -1,18 +1,17 @@
 #include "hub/daily/SocialMediaPopupUiHandler.h"
 
 #include "data/player/PlayerDataManager.h"
-#include "records/UrlPresets.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
 #include "hub/SideUiHandler.h"
+#include "records/UrlPresets.h"
 
 namespace ZVK {
 
 // ---- The community
 
 DEFINE_COMPONENT(SocialMediaPopupUiHandler,
-                 FIELDS(_discordButton, _facebookButton, _instagramButton, _twitterButton, _surveyButton, _backButton),
-                 EVENTS())
+    FIELDS(_discordButton, _facebookButton, _instagramButton, _twitterButton, _surveyButton, _backButton), EVENTS())
 
 void SocialMediaPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
@@ -21,23 +20,23 @@ void SocialMediaPopupUiHandler::OnCreate() {
     _facebookButton->Clicked.Set({this, [this] { OpenURL("Facebook"); }});
     _instagramButton->Clicked.Set({this, [this] { OpenURL("Instagram"); }});
     _surveyButton->Clicked.Set({this, [this] {
-                                    FadeOut({this, [this] {
-                                                 if (_questionnaire) _questionnaire->Show();
-                                             }});
-                                }});
+        FadeOut({this, [this] {
+            if (_questionnaire) _questionnaire->Show();
+        }});
+    }});
     _backButton->Clicked.Set({this, [this] { Cancel(); }});
 }
 
 void SocialMediaPopupUiHandler::ValidateDiscord() {
     _playerDataManager->JoinDiscord({this, [this](std::shared_ptr<JoinDiscordResponse> reply) {
-                                         if (reply->IsSuccess) Follow("Discord");
-                                     }});
+        if (reply->IsSuccess) Follow("Discord");
+    }});
 }
 
 void SocialMediaPopupUiHandler::ValidateTwitter() {
     _playerDataManager->FollowTwitter({this, [this](std::shared_ptr<FollowTwitterResponse> reply) {
-                                           if (reply->IsSuccess) Follow("Twitter");
-                                       }});
+        if (reply->IsSuccess) Follow("Twitter");
+    }});
 }
 
 void SocialMediaPopupUiHandler::OpenURL(std::string_view key) { _device->OpenUrl(_urlPreset->GetUrl(key)); }
@@ -59,10 +58,10 @@ void QuestionairePopupUiHandler::OnCreate() {
 
 void QuestionairePopupUiHandler::OpenLink() {
     _playerDataManager->FillSurvey({this, [this](std::shared_ptr<FillSurveyResponse> reply) {
-                                        if (reply->IsSuccess) _device->OpenUrl(_urlPreset->GetUrl("Survey"));
-                                        if (_sideBar) _sideBar->CheckQuestNotifs();
-                                        FadeOut();
-                                    }});
+        if (reply->IsSuccess) _device->OpenUrl(_urlPreset->GetUrl("Survey"));
+        if (_sideBar) _sideBar->CheckQuestNotifs();
+        FadeOut();
+    }});
 }
 
 }  // namespace ZVK

@@ -14,7 +14,8 @@ class QuestionairePopupUiHandler;
 class SideUiHandler;
 struct ExternalUrlPreset;
 
-// The ways to the game's community, and to the survey. The server may have a reward for some of them, so it hears first.
+// The ways to the game's community, and to the survey. The server may have a reward for some of them, so it hears
+// first.
 class SocialMediaPopupUiHandler : public BasePopupUiHandler {
     COMPONENT(SocialMediaPopupUiHandler, BasePopupUiHandler)
 public:

@@ -1,6 +1,5 @@
 #include "hub/daily/TreasureChestHandler.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Clock.h"
 #include "engine/Input.h"
@@ -11,10 +10,11 @@
 #include "foundation/NotificationSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
-#include "views/DisplayPlayerDataHandler.h"
-#include "hub/daily/DisplayPlayerIncomeHandler.h"
 #include "hub/HeaderMenuUiHandler.h"
 #include "hub/SideUiHandler.h"
+#include "hub/daily/DisplayPlayerIncomeHandler.h"
+#include "integrations/analytics/AnalyticDataManager.h"
+#include "views/DisplayPlayerDataHandler.h"
 
 #include <algorithm>
 #include <limits>
@@ -45,23 +45,18 @@ void ParticleAttractor::LateUpdate() {
 // ---- The chest
 
 DEFINE_COMPONENT(TreasureChestHandler,
-                 FIELDS(_treasure, _lockedTreasure, _buttonOpenPopup, _particleTreasure, _particleMaxTreasure,
-                        _particleNormalCoin, _particleMaxCoin, _particleAttractorNormal, _particleAttractorMax,
-                        _objectCoins, _changeChestTimers),
-                 EVENTS())
+    FIELDS(_treasure, _lockedTreasure, _buttonOpenPopup, _particleTreasure, _particleMaxTreasure, _particleNormalCoin,
+        _particleMaxCoin, _particleAttractorNormal, _particleAttractorMax, _objectCoins, _changeChestTimers),
+    EVENTS())
 
 void TreasureChestHandler::OnCreate() {
     _popup->SetOnCollectAction({this, &TreasureChestHandler::ClaimPassiveIncome});
     _popup->SetOnCancel({this, [this] { _buttonOpenPopup->SetInteractable(true); }});
-    _signalManager->Subscribe<PlayerDataLoadedSignal>(
-        this,
-        [this] {
-            _buttonOpenPopup->Clicked.Set({this, &TreasureChestHandler::Open});
-        },
-        Retroactive);
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this,
+        [this] { _buttonOpenPopup->Clicked.Set({this, &TreasureChestHandler::Open}); }, Retroactive);
     _lifecycle->Paused.Add({this, [this](bool isPaused) {
-                                if (!isPaused) RefreshPassiveIncome(true);
-                            }});
+        if (!isPaused) RefreshPassiveIncome(true);
+    }});
     HideCoins();
 }
 
@@ -73,8 +68,8 @@ void TreasureChestHandler::SetLocked(bool isLocked) {
 void TreasureChestHandler::RefreshPassiveIncome(bool useServer) {
     if (!useServer) return DisplayCoins();
     _player->RequestPassiveIncome({this, [this](auto reply) {
-                                       if (reply->IsSuccess) DisplayCoins();
-                                   }});
+        if (reply->IsSuccess) DisplayCoins();
+    }});
 }
 
 void TreasureChestHandler::Open() {
@@ -82,23 +77,22 @@ void TreasureChestHandler::Open() {
         return _signalManager->Fire(ShowLockedFeaturePopupSignal(TutorialMenuLock::PASSIVELOOT));
     _buttonOpenPopup->SetInteractable(false);
     _player->RequestPassiveIncome({this, [this](auto reply) {
-                                       if (!reply->IsSuccess) return _buttonOpenPopup->SetInteractable(true);
-                                       _popup->DisplayPlayerIncome();
-                                       _popup->Show();
-                                       _popup->DisplayRewardsPassiveIncome(reply->Incomes.Rewards);
-                                   }});
+        if (!reply->IsSuccess) return _buttonOpenPopup->SetInteractable(true);
+        _popup->DisplayPlayerIncome();
+        _popup->Show();
+        _popup->DisplayRewardsPassiveIncome(reply->Incomes.Rewards);
+    }});
 }
 
 void TreasureChestHandler::ClaimPassiveIncome() {
-    _player->ClaimPassiveIncome(
-        {this, [this](auto reply) {
-             _buttonOpenPopup->SetInteractable(true);
-             if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.claim_passive_income_failed"));
-             _playerPanel->DisplayPlayerData();
-             _sideBar->CheckQuestNotifs();
-             if (reply->Incomes()) TrackEarnings(reply->Incomes()->Rewards);
-             HideCoins();
-         }});
+    _player->ClaimPassiveIncome({this, [this](auto reply) {
+        _buttonOpenPopup->SetInteractable(true);
+        if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.claim_passive_income_failed"));
+        _playerPanel->DisplayPlayerData();
+        _sideBar->CheckQuestNotifs();
+        if (reply->Incomes()) TrackEarnings(reply->Incomes()->Rewards);
+        HideCoins();
+    }});
 }
 
 void TreasureChestHandler::TrackEarnings(const RewardItems& rewards) {

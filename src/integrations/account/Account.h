@@ -42,8 +42,7 @@ struct SkarvelAccountError {
 inline constexpr SkarvelAccountError VendorError{0, "Vendor error, please check vendor attribute for more information"};
 inline constexpr SkarvelAccountError UserHasNotLoggedIn{
     2, "User has not logged in, please run Login API before making this call"};
-inline constexpr SkarvelAccountError UserIsNotLoggedIn{
-    3,
+inline constexpr SkarvelAccountError UserIsNotLoggedIn{3,
     "User currently is not logged in, please run login API again since this might be caused by authorization by vendor "
     "is expired"};
 

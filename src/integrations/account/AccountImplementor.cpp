@@ -32,7 +32,7 @@ void AccountImplementor::GetAccountProfile(OnGetAccountProfileSuccess onSuccess,
 }
 
 void AccountImplementor::GetAccountPicture(int width, int height, OnGetAccountPictureSuccess onSuccess,
-                                           OnAccountError onFailed) {
+    OnAccountError onFailed) {
     _onPicture = std::move(onSuccess);
     _onPictureFailed = std::move(onFailed);
     FetchAccountPicture(width, height);

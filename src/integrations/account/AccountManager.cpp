@@ -40,13 +40,14 @@ void AccountManager::GetServerStatus(AccountVendor vendor, OnGetServerStatusResu
     if (auto* implementor = Find(vendor)) implementor->GetServerStatus(std::move(onResult));
 }
 
-void AccountManager::GetAccountProfile(AccountVendor vendor, OnGetAccountProfileSuccess onSuccess, OnAccountError onFailed) {
+void AccountManager::GetAccountProfile(AccountVendor vendor, OnGetAccountProfileSuccess onSuccess,
+    OnAccountError onFailed) {
     if (auto* implementor = FindLoggedIn(vendor, onFailed))
         implementor->GetAccountProfile(std::move(onSuccess), std::move(onFailed));
 }
 
-void AccountManager::GetAccountPicture(AccountVendor vendor, int width, int height, OnGetAccountPictureSuccess onSuccess,
-                                       OnAccountError onFailed) {
+void AccountManager::GetAccountPicture(AccountVendor vendor, int width, int height,
+    OnGetAccountPictureSuccess onSuccess, OnAccountError onFailed) {
     if (auto* implementor = FindLoggedIn(vendor, onFailed))
         implementor->GetAccountPicture(width, height, std::move(onSuccess), std::move(onFailed));
 }
@@ -61,7 +62,9 @@ AccountLoginState AccountManager::GetLoginState(AccountVendor vendor) const {
     return implementor ? implementor->GetLoginState() : AccountLoginState::Unknown;
 }
 
-bool AccountManager::HasLoggedIn(AccountVendor vendor) const { return Find(vendor) && _progress.GetStatus(vendor).isLoggedIn; }
+bool AccountManager::HasLoggedIn(AccountVendor vendor) const {
+    return Find(vendor) && _progress.GetStatus(vendor).isLoggedIn;
+}
 
 std::string AccountManager::GetAccountId(AccountVendor vendor) const {
     return HasLoggedIn(vendor) ? _progress.GetStatus(vendor).accountID : "";

@@ -36,7 +36,7 @@ public:
     // Asked of the vendor each time. Without a login they fail at once.
     void GetAccountProfile(AccountVendor vendor, OnGetAccountProfileSuccess onSuccess, OnAccountError onFailed = {});
     void GetAccountPicture(AccountVendor vendor, int width, int height, OnGetAccountPictureSuccess onSuccess,
-                           OnAccountError onFailed = {});
+        OnAccountError onFailed = {});
 
     bool IsLoggedIn(AccountVendor vendor) const;
     AccountLoginState GetLoginState(AccountVendor vendor) const;

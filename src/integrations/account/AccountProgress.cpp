@@ -19,7 +19,9 @@ void AccountProgress::Load() {
 void AccountProgress::Save() { _protected->SetText(KEYWORD, WriteJson(_values)); }
 
 const AccountCache& AccountProgress::GetStatus(AccountVendor vendor) const {
-    return vendor == AccountVendor::Facebook ? _values.facebook : vendor == AccountVendor::GooglePlay ? _values.googlePlay : _values.quarn;
+    return vendor == AccountVendor::Facebook     ? _values.facebook
+           : vendor == AccountVendor::GooglePlay ? _values.googlePlay
+                                                 : _values.quarn;
 }
 
 void AccountProgress::SetData(AccountVendor vendor, const std::string& accountID, const std::string& accessToken) {

@@ -13,23 +13,23 @@ Routine FakeAccountImplementor::AnswerLater(Callback<> answer) {
 
 void FakeAccountImplementor::Login() {
     Answer({this, [this] {
-                _isLoggedIn = true;
-                OnVendorLoginSuccess({TEST_ID, ""});
-            }});
+        _isLoggedIn = true;
+        OnVendorLoginSuccess({TEST_ID, ""});
+    }});
 }
 
 void FakeAccountImplementor::Logout() {
     Answer({this, [this] {
-                _isLoggedIn = false;
-                OnVendorLogoutSuccess();
-            }});
+        _isLoggedIn = false;
+        OnVendorLogoutSuccess();
+    }});
 }
 
 void FakeAccountImplementor::FetchAccountProfile() {
     Answer({this, [this] {
-                OnVendorGetAccountProfileSuccess({TEST_ID, "test_name", "test_firstname", "test_lastname", "test_age",
-                                                  "test_gender", "test_email", ""});
-            }});
+        OnVendorGetAccountProfileSuccess({TEST_ID, "test_name", "test_firstname", "test_lastname", "test_age",
+            "test_gender", "test_email", ""});
+    }});
 }
 
 void FakeAccountImplementor::FetchAccountPicture(int, int) {

@@ -3,10 +3,10 @@
 #include "engine/Format.h"
 #include "engine/Scenes.h"
 #include "engine/Settings.h"
-#include "foundation/StartupSignals.h"
-#include "foundation/StringExtensions.h"
 #include "foundation/GiftSignals.h"
 #include "foundation/PlayerSignals.h"
+#include "foundation/StartupSignals.h"
+#include "foundation/StringExtensions.h"
 #include "records/Player.h"
 
 #include <algorithm>
@@ -17,28 +17,11 @@ namespace ZVK {
 namespace {
 
 // What Facebook wants of the events that come as signals, whatever the case of their letters.
-constexpr std::string_view allowedByFacebook[] = {"battle_campaign_end",
-                                                  "zivi_level_up",
-                                                  "complete_quest",
-                                                  "meta_battle_arena",
-                                                  "economy_spent",
-                                                  "complete_daily_quest",
-                                                  "item_used",
-                                                  "zivi_equip_modify",
-                                                  "meta_battle_tower",
-                                                  "economy_earned",
-                                                  "monetization_purchase_slot_expansion",
-                                                  "store_purchase",
-                                                  "blacksmith_craftitem",
-                                                  "claim_outgame_trophy",
-                                                  "iap_gift_purchase",
-                                                  "iap_gift_claim",
-                                                  "game_arena_refilltoken",
-                                                  "game_arena_tierup",
-                                                  "ad_click",
-                                                  "ad_reward",
-                                                  "ad_view",
-                                                  "zivi_synth"};
+constexpr std::string_view allowedByFacebook[] = {"battle_campaign_end", "zivi_level_up", "complete_quest",
+    "meta_battle_arena", "economy_spent", "complete_daily_quest", "item_used", "zivi_equip_modify", "meta_battle_tower",
+    "economy_earned", "monetization_purchase_slot_expansion", "store_purchase", "blacksmith_craftitem",
+    "claim_outgame_trophy", "iap_gift_purchase", "iap_gift_claim", "game_arena_refilltoken", "game_arena_tierup",
+    "ad_click", "ad_reward", "ad_view", "zivi_synth"};
 
 // -1 for what is no number.
 int Number(std::string_view text) {
@@ -55,18 +38,17 @@ void AddFormation(EventPayload& payload, AnalyticDataManager::Formation formatio
 }  // namespace
 
 void AnalyticDataManager::Initialize() {
-    _signalManager->Subscribe<AnalyticSignal>(
-        this, [this](const AnalyticSignal& signal) { TrackAnalytic(signal.ToEvent()); });
-    _signalManager->Subscribe<TrackAppsFlyerAnalyticSignal>(this, [this](const TrackAppsFlyerAnalyticSignal& event) {
-        Send(Vendor::Appsflyer, event.PayloadID, event.Payload);
-    });
-    _signalManager->Subscribe<TrackKelvAnalyticSignal>(
-        this, [this](const TrackKelvAnalyticSignal& event) { TrackKelvAnalytic(event.PayloadID, event.Payload); });
+    _signalManager->Subscribe<AnalyticSignal>(this,
+        [this](const AnalyticSignal& signal) { TrackAnalytic(signal.ToEvent()); });
+    _signalManager->Subscribe<TrackAppsFlyerAnalyticSignal>(this,
+        [this](const TrackAppsFlyerAnalyticSignal& event) { Send(Vendor::Appsflyer, event.PayloadID, event.Payload); });
+    _signalManager->Subscribe<TrackKelvAnalyticSignal>(this,
+        [this](const TrackKelvAnalyticSignal& event) { TrackKelvAnalytic(event.PayloadID, event.Payload); });
     _signalManager->Subscribe<SceneLoadedSignal>(this, [this](const SceneLoadedSignal& loaded) {
         if (loaded.Scene) TrackKelvAnalytic("screenViewed", {{"screen", loaded.Scene->Name()}});
     });
-    _signalManager->Subscribe<PlayerGiftsUpdateSignal>(
-        this, [this](const PlayerGiftsUpdateSignal& gifts) { SendProperty("gift_active", gifts.ActiveSubs); });
+    _signalManager->Subscribe<PlayerGiftsUpdateSignal>(this,
+        [this](const PlayerGiftsUpdateSignal& gifts) { SendProperty("gift_active", gifts.ActiveSubs); });
     _signalManager->Subscribe<PlayerDataLoadedSignal>(this, &AnalyticDataManager::TellWhoPlays);
 }
 
@@ -116,7 +98,7 @@ void AnalyticDataManager::TrackMetaBatte_Campaign(Text chapter, Text segment, Fo
 }
 
 void AnalyticDataManager::TrackMetaBatte_Tower(Text towerId, int floor, Formation formation, int totalRating,
-                                               Text status) {
+    Text status) {
     EventPayload payload{{"tower_id", towerId}, {"floor", floor}, {"total_rating", totalRating}};
     AddFormation(payload, formation);
     payload.Add("status", status);

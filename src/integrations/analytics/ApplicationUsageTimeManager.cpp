@@ -1,9 +1,9 @@
 #include "integrations/analytics/ApplicationUsageTimeManager.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Settings.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 
 #include <cmath>
 

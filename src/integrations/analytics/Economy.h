@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/Rewards.h"
 #include "foundation/AnalyticSignals.h"
+#include "records/Rewards.h"
 
 #include <functional>
 

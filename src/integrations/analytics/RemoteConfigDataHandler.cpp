@@ -1,8 +1,8 @@
 #include "integrations/analytics/RemoteConfigDataHandler.h"
 
-#include "foundation/ClientIdentity.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
+#include "foundation/ClientIdentity.h"
 #include "foundation/StartupSignals.h"
 #include "foundation/StringExtensions.h"
 #include "integrations/remote/RemoteDataManager.h"

@@ -20,7 +20,7 @@ struct IPlatformStoreListener {
 class PlatformStore : public Service {
 public:
     virtual void Initialize(const std::vector<PurchasingItemDefinition>& products, const std::string& publicKey,
-                            Ref<IPlatformStoreListener> listener) = 0;
+        Ref<IPlatformStoreListener> listener) = 0;
     virtual void Purchase(const std::string& productId) = 0;
     virtual void ConfirmPendingPurchase(const std::string& productId) = 0;
 };

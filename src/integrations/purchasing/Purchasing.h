@@ -23,7 +23,7 @@ enum class PurchasingState {
     RestoringPurchase
 };
 ENUM_NAMES(PurchasingState, NotInitialized, Initializing, InitializeFailed, ReadyToPurchase, Purchasing,
-           PendingPurchase, RestoringPurchase)
+    PendingPurchase, RestoringPurchase)
 
 enum class PurchasingFailureReason {
     PurchasingUnavailable,
@@ -37,7 +37,7 @@ enum class PurchasingFailureReason {
     Unknown = 99
 };
 ENUM_NAMES(PurchasingFailureReason, PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable,
-           SignatureInvalid, UserCancelled, PaymentDeclined, DuplicateTransaction, ReceiptValidationFailed, Unknown)
+    SignatureInvalid, UserCancelled, PaymentDeclined, DuplicateTransaction, ReceiptValidationFailed, Unknown)
 
 enum class PurchasingItemType { Consumable, NonConsumable, Subscription };
 ENUM_NAMES(PurchasingItemType, Consumable, NonConsumable, Subscription)

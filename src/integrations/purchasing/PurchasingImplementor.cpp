@@ -10,7 +10,7 @@ namespace QXT {
 // ---- All ways
 
 void PurchasingImplementor::Initialize(PurchasingItems items, Ref<IPurchasingHandler> handler,
-                                       Ref<IPurchasingTracker> tracker) {
+    Ref<IPurchasingTracker> tracker) {
     if (std::exchange(_isInitialized, true)) return;
     _items = std::move(items);
     _handler = handler;
@@ -51,7 +51,7 @@ void PurchasingImplementor::PurchaseItem(const PurchasingItem& item) {
 }
 
 void PurchasingImplementor::PurchaseSuccess(const std::string& productId,
-                                            const PurchasingItemTransaction& transaction) {
+    const PurchasingItemTransaction& transaction) {
     auto item = GetItem(productId);
     if (!item) return Log::Warning("The store sold {}, which the game doesn't know", productId);
     _state = PurchasingState::PendingPurchase;
@@ -62,7 +62,7 @@ void PurchasingImplementor::PurchaseSuccess(const std::string& productId,
 }
 
 void PurchasingImplementor::PurchaseFailed(const std::string& productId, const PurchasingItemTransaction& transaction,
-                                           PurchasingFailureReason reason) {
+    PurchasingFailureReason reason) {
     _state = PurchasingState::ReadyToPurchase;
     _tracker->Track("PurchaseFailed");
     auto item = GetItem(productId);
@@ -73,9 +73,9 @@ void PurchasingImplementor::PurchaseFailed(const std::string& productId, const P
 
 void PurchasingImplementor::ProcessConfirmPendingPurchase(const PurchasingItem& item) {
     _routines->Start(this, RunConnected({this, [this, id = item.Definition.IapID] {
-                                             ConfirmPendingPurchase(id);
-                                             _state = PurchasingState::ReadyToPurchase;
-                                         }}));
+        ConfirmPendingPurchase(id);
+        _state = PurchasingState::ReadyToPurchase;
+    }}));
 }
 
 void PurchasingImplementor::RestoreAllPurchasedItem() {
@@ -123,8 +123,8 @@ Routine FakePurchasingImplementor::Answer() {
     Dictionary<std::string, PurchasingItemMetadata> products;
     for (size_t i = 0; i < _items.size(); ++i) {
         std::string number = std::to_string(i + 1);
-        products[_items[i]->Definition.IapID] = {"Title " + number, "Desc " + number, "IDR", "Rp " + number + "000",
-                                                 static_cast<double>(i + 1) * 1000};
+        products[_items[i]->Definition.IapID] = {
+            "Title " + number, "Desc " + number, "IDR", "Rp " + number + "000", static_cast<double>(i + 1) * 1000};
     }
     InitializeSuccess(products);
     LoadFakePendingPurchase();
@@ -141,8 +141,8 @@ void FakePurchasingImplementor::LoadFakePendingPurchase() {
 Routine FakePurchasingImplementor::AnswerPurchase(std::string productId) {
     co_await RealSeconds(2);
     int64_t time = (_clock->UtcNow() - DateTime::UnixEpoch()).Ticks / (TimeSpan::PerSecond / 1000);
-    PurchasingItemTransaction transaction{"Transaction " + productId,
-                                          "Receipt " + productId + " " + std::to_string(time)};
+    PurchasingItemTransaction transaction{
+        "Transaction " + productId, "Receipt " + productId + " " + std::to_string(time)};
     if (Mode == SimulationMode::AlwaysSuccess) {
         PurchaseSuccess(productId, transaction);
     } else if (Mode == SimulationMode::AlwaysFail) {

@@ -41,7 +41,7 @@ protected:
     void InitializeFailed(const std::string& reason);
     void PurchaseSuccess(const std::string& productId, const PurchasingItemTransaction& transaction);
     void PurchaseFailed(const std::string& productId, const PurchasingItemTransaction& transaction,
-                        PurchasingFailureReason reason);
+        PurchasingFailureReason reason);
 
     PurchasingItems _items;
     Ref<IPurchasingHandler> _handler;

@@ -1,12 +1,12 @@
 #include "integrations/purchasing/PurchasingManager.h"
 
-#include "integrations/analytics/AnalyticManager.h"
 #include "engine/Log.h"
+#include "integrations/analytics/AnalyticManager.h"
 
 namespace QXT {
 
 void PurchasingManager::Init(Ref<IPurchasingHandler> handler,
-                             std::optional<std::vector<PurchasingItemDefinition>> products) {
+    std::optional<std::vector<PurchasingItemDefinition>> products) {
     if (std::exchange(_isInitialized, true)) return;
     _config = LoadConfig<PurchasingConfig>(*_content, "Purchasing");
     _progress->Load();

@@ -1,8 +1,8 @@
 #include "integrations/remote/RemoteDataImplementor.h"
 
-#include "records/UrlPresets.h"
 #include "engine/Json.h"
 #include "integrations/FirebaseIntegrator.h"
+#include "records/UrlPresets.h"
 
 namespace QXT {
 

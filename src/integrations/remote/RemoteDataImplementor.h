@@ -20,11 +20,11 @@ enum class RemoteDataState {
     InitializeFailed,
     FetchingData,
     FetchDataFailed,
-    Timeout,    // nothing came in time; what comes later doesn't count any more
+    Timeout,  // nothing came in time; what comes later doesn't count any more
     DataReady,
 };
 ENUM_NAMES(RemoteDataState, NotInitialized, Initializing, InitializeFailed, FetchingData, FetchDataFailed, Timeout,
-           DataReady)
+    DataReady)
 
 // A service that has the configuration. It delivers once: what it fetched, or nothing when the time is up. Derived
 // classes report each step's end with the lower operations.

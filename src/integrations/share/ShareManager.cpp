@@ -1,10 +1,10 @@
 #include "integrations/share/ShareManager.h"
 
-#include "integrations/analytics/AnalyticManager.h"
 #include "engine/Log.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/StringExtensions.h"
 #include "integrations/DeviceManager.h"
+#include "integrations/analytics/AnalyticManager.h"
 
 #include <fstream>
 
@@ -24,21 +24,21 @@ void DesktopShare::ShareImage(const std::string& png, const std::string&, const 
     bool isWritten =
         !_folder.empty() && std::ofstream(path, std::ios::binary).write(png.data(), std::ssize(png)).flush();
     if (!isWritten && !_folder.empty()) Log::Warning("The picture can't be written to {}", path);
-    _device->ShowToast(ZVK::ReplaceTag(
-        LocalizationManager::GetLocalizedString("SYSTEM_DEVICE", isWritten ? "PICTURE_SHARED" : "NO_PICTURE"),
+    _device->ShowToast(ZVK::ReplaceTag(LocalizationManager::GetLocalizedString("SYSTEM_DEVICE",
+                                           isWritten ? "PICTURE_SHARED" : "NO_PICTURE"),
         {{"path", path}}));
 }
 
 // ---- On every device
 
 void ShareManager::ShareText(const std::string& text, const std::string& subject, const std::string& chooser,
-                             const std::string& source) {
+    const std::string& source) {
     _native->ShareText(text, subject, chooser);
     Count(source);
 }
 
 void ShareManager::ShareImage(const std::string& png, const std::string& text, const std::string& subject,
-                              const std::string& chooser, const std::string& source) {
+    const std::string& chooser, const std::string& source) {
     _native->ShareImage(png, text, subject, chooser);
     Count(source);
 }

@@ -24,7 +24,7 @@ class ShareNative : public Service {
 public:
     virtual void ShareText(const std::string& text, const std::string& subject, const std::string& chooser) = 0;
     virtual void ShareImage(const std::string& png, const std::string& text, const std::string& subject,
-                            const std::string& chooser) = 0;
+        const std::string& chooser) = 0;
 };
 
 // A desktop has no share sheet. Texts go into the clipboard, and the last picture lies in the client's folder: the
@@ -34,7 +34,7 @@ public:
     explicit DesktopShare(std::string folder = {}) : _folder(std::move(folder)) {}
     void ShareText(const std::string& text, const std::string& subject, const std::string& chooser) override;
     void ShareImage(const std::string& png, const std::string& text, const std::string& subject,
-                    const std::string& chooser) override;
+        const std::string& chooser) override;
 
 private:
     std::string _folder;
@@ -45,9 +45,9 @@ private:
 class ShareManager : public Service {
 public:
     void ShareText(const std::string& text, const std::string& subject = {}, const std::string& chooser = {},
-                   const std::string& source = {});
+        const std::string& source = {});
     void ShareImage(const std::string& png, const std::string& text = {}, const std::string& subject = {},
-                    const std::string& chooser = {}, const std::string& source = {});
+        const std::string& chooser = {}, const std::string& source = {});
 
 private:
     void Count(const std::string& source);

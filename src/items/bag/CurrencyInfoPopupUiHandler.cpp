@@ -4,8 +4,8 @@
 #include "data/items/ItemExtensions.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/widgets/Text.h"
-#include "views/InventoryItemView.h"
 #include "foundation/RecordTexts.h"
+#include "views/InventoryItemView.h"
 
 namespace ZVK {
 

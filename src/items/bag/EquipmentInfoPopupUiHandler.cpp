@@ -8,25 +8,23 @@
 #include "foundation/CurrencyExtension.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
-#include "views/AmountPicker.h"
-#include "items/bag/InventoryMenuUiHandler.h"
 #include "heroes/equipment/EquipmentView.h"
+#include "items/bag/InventoryMenuUiHandler.h"
+#include "views/AmountPicker.h"
 #include "views/DisplayPlayerDataHandler.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(EquipmentInfoPopupUiHandler,
-                 FIELDS(_view, _equipmentDescription, _equipmentSellResourceAmount, _picker, _sellItem, _controls),
-                 EVENTS())
+    FIELDS(_view, _equipmentDescription, _equipmentSellResourceAmount, _picker, _sellItem, _controls), EVENTS())
 
 void EquipmentInfoPopupUiHandler::OnCreate() {
     InfoPopupUiHandler::OnCreate();
     _picker->Changed.Add({this, &EquipmentInfoPopupUiHandler::DisplayAmount});
     _sellItem->Clicked.Add({this, [this] {
-                                _signalManager->Fire(
-                                    ShowChoicePopupSignal("popup.equipment_sell_confirmation", {},
-                                                          {this, &EquipmentInfoPopupUiHandler::SellItem}));
-                            }});
+        _signalManager->Fire(ShowChoicePopupSignal("popup.equipment_sell_confirmation", {},
+            {this, &EquipmentInfoPopupUiHandler::SellItem}));
+    }});
 }
 
 void EquipmentInfoPopupUiHandler::DisplayEquipmentInfo(const std::string& itemId) {
@@ -47,15 +45,13 @@ void EquipmentInfoPopupUiHandler::DisplayAmount() {
 
 void EquipmentInfoPopupUiHandler::SellItem() {
     _controls->SetInteractable(false);
-    _player->SellBag(_piece->ItemId, _picker->Amount(),
-                     {this, [this](auto reply) {
-                          _controls->SetInteractable(true);
-                          if (!reply->IsSuccess)
-                              return _signalManager->Fire(ShowPopupSignal("popup.equipment_sell_failed"));
-                          FadeOut();
-                          _inventoryMenuUiHandler->RefreshInventory(false);
-                          _displayPlayerDataHandler->DisplayPlayerData();
-                      }});
+    _player->SellBag(_piece->ItemId, _picker->Amount(), {this, [this](auto reply) {
+        _controls->SetInteractable(true);
+        if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.equipment_sell_failed"));
+        FadeOut();
+        _inventoryMenuUiHandler->RefreshInventory(false);
+        _displayPlayerDataHandler->DisplayPlayerData();
+    }});
 }
 
 }  // namespace ZVK

@@ -2,38 +2,37 @@
 
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/IAudioManager.h"
-#include "views/InventoryItemView.h"
 #include "items/bag/CurrencyInfoPopupUiHandler.h"
 #include "items/bag/EquipmentInfoPopupUiHandler.h"
 #include "items/bag/ItemInfoPopupUiHandler.h"
+#include "views/InventoryItemView.h"
 #include "views/NoticeTooltipUIHandler.h"
-#include "data/tutorial/TutorialSignals.h"
 
 #include <algorithm>
 
 namespace ZVK {
 
 DEFINE_COMPONENT(InventoryMenuUiHandler,
-                 FIELDS(_menuToggleList, _toggleNotification, _inventoryContainer, _slot, _backButton, _noticeTooltip),
-                 EVENTS())
+    FIELDS(_menuToggleList, _toggleNotification, _inventoryContainer, _slot, _backButton, _noticeTooltip), EVENTS())
 
 void InventoryMenuUiHandler::Initialize() { _features->Add(HubFeature::Inventory, this); }
 
 void InventoryMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
     _backButton->Clicked.Add({this, [this] {
-                                  _signalManager->Fire(ButtonClickedSignal("bag_back_button"));
-                                  CloseScreen();
-                              }});
+        _signalManager->Fire(ButtonClickedSignal("bag_back_button"));
+        CloseScreen();
+    }});
     for (size_t tab = 0; tab < _menuToggleList.size(); ++tab)
         _menuToggleList[tab]->Changed.Add({this, [this, tab](bool isOn) {
-                                               if (isOn) DisplayInventorySet(static_cast<InventoryMenuToggle>(tab));
-                                           }});
+            if (isOn) DisplayInventorySet(static_cast<InventoryMenuToggle>(tab));
+        }});
 }
 
 void InventoryMenuUiHandler::OnEnable() {
@@ -64,8 +63,8 @@ void InventoryMenuUiHandler::DisplayInventorySet(InventoryMenuToggle tab) {
     for (const auto& [id, count] : _player->InventoryItems())
         if (count > 0 && BelongsTo(tab, id)) ShowItem(id, count);
 
-    static constexpr const char* notices[] = {"tooltip.bag_equipment_empty", "tooltip.bag_shard_empty",
-                                              "tooltip.bag_skin_empty", "tooltip.bag_all_empty"};
+    static constexpr const char* notices[] = {
+        "tooltip.bag_equipment_empty", "tooltip.bag_shard_empty", "tooltip.bag_skin_empty", "tooltip.bag_all_empty"};
     if (std::ranges::any_of(_itemViews, [](const auto& view) { return view.second->Object().IsActive(); }))
         _noticeTooltip->Hide();
     else
@@ -86,9 +85,8 @@ bool InventoryMenuUiHandler::BelongsTo(InventoryMenuToggle tab, const std::strin
 void InventoryMenuUiHandler::ShowCurrency(Shared::CurrencyType type, int amount) {
     Shared::CurrencyRewardItem currency(type, amount);
     GetItemView(std::string(NameOf(type))).Init(&currency, {this, [this, type] {
-                                                                _currencyInfoPopupUiHandler->DisplayCurrencyOnlyInfo(
-                                                                    type);
-                                                            }});
+        _currencyInfoPopupUiHandler->DisplayCurrencyOnlyInfo(type);
+    }});
 }
 
 void InventoryMenuUiHandler::ShowItem(const std::string& itemId, int count) {

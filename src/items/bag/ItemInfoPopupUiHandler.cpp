@@ -1,10 +1,8 @@
 #include "items/bag/ItemInfoPopupUiHandler.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/campaign/CampaignDataManager.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
-#include "records/IconPresets.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ControlGroup.h"
@@ -12,17 +10,19 @@
 #include "engine/widgets/Text.h"
 #include "foundation/CurrencyExtension.h"
 #include "foundation/GameState.h"
-#include "views/IconManager.h"
-#include "views/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
 #include "heroes/summoning/GachaPopupUiHandler.h"
-#include "views/AmountPicker.h"
-#include "items/bag/InventoryMenuUiHandler.h"
-#include "views/DisplayPlayerDataHandler.h"
 #include "hub/SideUiHandler.h"
+#include "integrations/analytics/AnalyticDataManager.h"
+#include "items/bag/InventoryMenuUiHandler.h"
+#include "records/IconPresets.h"
+#include "views/AmountPicker.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "views/IconManager.h"
+#include "views/InventoryItemView.h"
 
 #include <algorithm>
 
@@ -31,9 +31,9 @@ namespace ZVK {
 using namespace Shared;
 
 DEFINE_COMPONENT(ItemInfoPopupUiHandler,
-                 FIELDS(_itemName, _itemDescription, _itemView, _picker, _shardContainer, _itemUseResourceContainer,
-                        _shardAmount, _itemUseResourceAmount, _itemUseResourceIcon, _useItem, _hint, _controls),
-                 EVENTS())
+    FIELDS(_itemName, _itemDescription, _itemView, _picker, _shardContainer, _itemUseResourceContainer, _shardAmount,
+        _itemUseResourceAmount, _itemUseResourceIcon, _useItem, _hint, _controls),
+    EVENTS())
 DEFINE_COMPONENT(LootboxLoadingUIHandler, FIELDS(), EVENTS())
 
 void ItemInfoPopupUiHandler::OnCreate() {
@@ -80,8 +80,7 @@ std::string ItemInfoPopupUiHandler::DescribeShard() const {
     if (shard.Of != Shard::Kind::Generic || shard.Faction == Hero::FactionType::None)
         return text("MAIN_HOME_CONSUMABLE", "LABEL_DESCRIPTION_SHARD");
     std::string faction = std::to_string(static_cast<int>(shard.Faction));
-    return ReplaceTag(
-        text("MAIN_HOME_CONSUMABLE", "LABEL_DESCRIPTION_SHARD_ELEMENTAL"),
+    return ReplaceTag(text("MAIN_HOME_CONSUMABLE", "LABEL_DESCRIPTION_SHARD_ELEMENTAL"),
         {{"rarity", Format("{}<sprite=star>", shard.Rarity)}, {"faction", text("SYSTEM_ZIVI_FACTION", faction)}});
 }
 
@@ -141,9 +140,8 @@ void ItemInfoPopupUiHandler::UseChosen() {
         _displayPlayerDataHandler->DisplayPlayerData();
 
         auto rewards = reply->template Get<HttpRequest::RewardsAttachment>();
-        Callback<> show{this, [=, this, gains = rewards ? rewards->Rewards.Rewards : Rewards()] {
-                            ShowGains(gains, heroesBefore);
-                        }};
+        Callback<> show{this,
+            [=, this, gains = rewards ? rewards->Rewards.Rewards : Rewards()] { ShowGains(gains, heroesBefore); }};
         FadeOut(isLootbox ? Callback<>(this, [this, show] { _lootboxLoading->ShowThen(show); }) : show);
     };
     if (isLootbox)

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/Rewards.h"
 #include "foundation/ActivitySignals.h"
+#include "records/Rewards.h"
 #include "views/popups/InfoPopups.h"
 
 namespace Engine {

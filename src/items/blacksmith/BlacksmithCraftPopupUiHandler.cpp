@@ -1,6 +1,5 @@
 #include "items/blacksmith/BlacksmithCraftPopupUiHandler.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Format.h"
@@ -10,15 +9,16 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/CurrencyExtension.h"
 #include "foundation/IAudioManager.h"
-#include "views/InventoryItemView.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
 #include "foundation/UiSignals.h"
-#include "views/AmountPicker.h"
+#include "hub/HubFeatures.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "items/BlacksmithDataManager.h"
 #include "items/blacksmith/BlacksmithMenuUiHandler.h"
+#include "views/AmountPicker.h"
 #include "views/DisplayPlayerDataHandler.h"
-#include "hub/HubFeatures.h"
+#include "views/InventoryItemView.h"
 
 #include <algorithm>
 #include <cmath>
@@ -28,14 +28,13 @@ namespace ZVK {
 using Shared::ItemEquipment;
 
 DEFINE_COMPONENT(BlacksmithCraftPopupUiHandler,
-                 FIELDS(_targetCraftItemView, _equipmentRequirementItemView, _currencyRequirementItemView,
-                        _targetCraftNameText, _targetCraftStatNameText, _targetCraftStatCounterText,
-                        _requirementItemCounterText, _requirementCurrencyCounterText, _picker, _craftButton,
-                        _backButton, _closePopupFull, _controls),
-                 EVENTS())
+    FIELDS(_targetCraftItemView, _equipmentRequirementItemView, _currencyRequirementItemView, _targetCraftNameText,
+        _targetCraftStatNameText, _targetCraftStatCounterText, _requirementItemCounterText,
+        _requirementCurrencyCounterText, _picker, _craftButton, _backButton, _closePopupFull, _controls),
+    EVENTS())
 DEFINE_COMPONENT(BlacksmithCraftingPopupUiHandler, FIELDS(), EVENTS(OnCraftingAnimationDone))
 DEFINE_COMPONENT(BlacksmithCraftResultPopupUiHandler,
-                 FIELDS(_craftEquipmentNameText, _craftEquipmentItemView, _okButton), EVENTS())
+    FIELDS(_craftEquipmentNameText, _craftEquipmentItemView, _okButton), EVENTS())
 
 // ---- How many
 
@@ -95,21 +94,20 @@ void BlacksmithCraftPopupUiHandler::Craft() {
     int count = _picker->Amount(), price = _blacksmithDataManager->GetTotalSmithCost(count);
     if (!_player->CheckResourceAvailability(BlacksmithDataManager::CurrencyTypeNeeded, price)) {
         Hide();
-        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(
-            BlacksmithDataManager::CurrencyTypeNeeded, {this, [this] { _features->Open(HubFeature::Deals); }}));
+        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(BlacksmithDataManager::CurrencyTypeNeeded,
+            {this, [this] { _features->Open(HubFeature::Deals); }}));
     }
     if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
     _controls->SetInteractable(false);
     std::string itemId = _blacksmithDataManager->CurrentTargetCraftItemEquipment->ItemId;
-    _blacksmithDataManager->Craft(count,
-                                  {this, [=, this](auto reply) {
-                                       _controls->SetInteractable(true);
-                                       if (reply->IsSuccess)
-                                           OnCrafted(itemId, count, price);
-                                       else
-                                           _signalManager->Fire(ShowPopupSignal("popup.blacksmith_craft_failed"));
-                                       if (_audioManager) _audioManager->PlaySfx("SFX_AppBlacksmith");
-                                   }});
+    _blacksmithDataManager->Craft(count, {this, [=, this](auto reply) {
+        _controls->SetInteractable(true);
+        if (reply->IsSuccess)
+            OnCrafted(itemId, count, price);
+        else
+            _signalManager->Fire(ShowPopupSignal("popup.blacksmith_craft_failed"));
+        if (_audioManager) _audioManager->PlaySfx("SFX_AppBlacksmith");
+    }});
 }
 
 void BlacksmithCraftPopupUiHandler::OnCrafted(const std::string& itemId, int count, int price) {
@@ -117,8 +115,8 @@ void BlacksmithCraftPopupUiHandler::OnCrafted(const std::string& itemId, int cou
     Hide();
     _blacksmithCraftingPopupUiHandler->InitBlacksmithCraftingPopup();
     _analyticDataManager->TrackBlacksmith_CraftItemId(itemId, count);
-    _signalManager->Fire(
-        BlacksmithCraftCostSpentAnalyticSignal(price, std::string(NameOf(BlacksmithDataManager::CurrencyTypeNeeded))));
+    _signalManager->Fire(BlacksmithCraftCostSpentAnalyticSignal(price,
+        std::string(NameOf(BlacksmithDataManager::CurrencyTypeNeeded))));
     _signalManager->Fire(EquipmentCraftSuccessSignal(itemId));
 }
 
@@ -138,8 +136,8 @@ void BlacksmithCraftingPopupUiHandler::OnCraftingAnimationDone() {
 // ---- What he has made
 
 void BlacksmithCraftResultPopupUiHandler::Initialize() {
-    _blacksmithCraftingPopup->OnCraftingAnimationComplete.Add(
-        {this, &BlacksmithCraftResultPopupUiHandler::InitCraftResultPopup});
+    _blacksmithCraftingPopup->OnCraftingAnimationComplete.Add({this,
+        &BlacksmithCraftResultPopupUiHandler::InitCraftResultPopup});
     _okButton->Clicked.Add({this, &BlacksmithCraftResultPopupUiHandler::CloseResultPopup});
 }
 

@@ -1,19 +1,19 @@
 #include "items/blacksmith/BlacksmithMenuUiHandler.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
-#include "records/Items.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/IAudioManager.h"
-#include "views/InventoryItemView.h"
 #include "foundation/PopupSignals.h"
+#include "hub/MainMenuController.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "items/BlacksmithDataManager.h"
 #include "items/blacksmith/BlacksmithCraftPopupUiHandler.h"
+#include "records/Items.h"
 #include "views/DisplayPlayerDataHandler.h"
-#include "hub/MainMenuController.h"
+#include "views/InventoryItemView.h"
 
 #include <algorithm>
 
@@ -48,10 +48,10 @@ void BlacksmithMenuUiHandler::OnCreate() {
     _backButton->Clicked.Add({this, &BlacksmithMenuUiHandler::OnBackButtonPressed});
     for (const Tab& tab : _tabs)
         tab.Toggle->Changed.Add({this, [this, slot = tab.Slot](bool isOn) {
-                                     if (!isOn) return;
-                                     if (_audioManager) _audioManager->PlaySfx("SFX_StoreTab");
-                                     ShowEquipmentList(slot);
-                                 }});
+            if (!isOn) return;
+            if (_audioManager) _audioManager->PlaySfx("SFX_StoreTab");
+            ShowEquipmentList(slot);
+        }});
 }
 
 void BlacksmithMenuUiHandler::OnEnable() {
@@ -103,7 +103,7 @@ bool BlacksmithMenuUiHandler::IsCanBeCrafted(const ItemEquipment& piece) const {
 
 bool BlacksmithMenuUiHandler::CheckTabNotif(EquipSlotType slot) const {
     return std::ranges::any_of(_blacksmithDataManager->GetCraftableItemEquipment(slot),
-                               [this](const ItemEquipment* piece) { return IsCanBeCrafted(*piece); });
+        [this](const ItemEquipment* piece) { return IsCanBeCrafted(*piece); });
 }
 
 }  // namespace ZVK

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "records/Stats.h"
 #include "foundation/BaseUiHandler.h"
 #include "hub/HubFeatures.h"
+#include "records/Stats.h"
 
 namespace Engine {
 class Button;

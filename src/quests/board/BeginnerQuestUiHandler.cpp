@@ -7,11 +7,11 @@
 #include "engine/widgets/Text.h"
 #include "foundation/CurrencyExtension.h"
 #include "foundation/DateTimeUtility.h"
-#include "views/InventoryItemView.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/PopupSignals.h"
 #include "quests/board/QuestChests.h"
 #include "quests/board/QuestMenuUiHandler.h"
+#include "views/InventoryItemView.h"
 
 #include <algorithm>
 #include <cmath>
@@ -19,15 +19,15 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(BeginnerQuestUiHandler,
-                 FIELDS(_beginnerQuestsIds, _panel, _questItemContainer, _notice, _mainReward, _noticeTime,
-                        _availabilityText, _questPhaseText, _noticePhaseText),
-                 EVENTS())
+    FIELDS(_beginnerQuestsIds, _panel, _questItemContainer, _notice, _mainReward, _noticeTime, _availabilityText,
+        _questPhaseText, _noticePhaseText),
+    EVENTS())
 
 // ---- The phases
 
 int BeginnerQuestUiHandler::CurrentPhase() const {
-    auto open = std::ranges::find_if(
-        _beginnerQuestsIds, [this](const auto& id) { return !_quests->HasFinishQuest(_quests->GetQuest(id)); });
+    auto open = std::ranges::find_if(_beginnerQuestsIds,
+        [this](const auto& id) { return !_quests->HasFinishQuest(_quests->GetQuest(id)); });
     auto phase = static_cast<int>(open - _beginnerQuestsIds.begin()) + 1;
     return std::min(phase, static_cast<int>(_beginnerQuestsIds.size()));
 }
@@ -88,12 +88,11 @@ void BeginnerQuestUiHandler::ShowMainReward(QuestMenuUiHandler& parent, const Sh
     bool canBeClaimed = _player->CouldClaimReward(quest, main->Point);
     auto reward = main->Reward.Rewards.front();
     _mainReward->Init(reward.get(),
-                      {&parent, [this, &parent, canBeClaimed, reward, id = quest.QuestId, point = main->Point] {
-                           if (!canBeClaimed) return _signalManager->Fire(DisplayTooltipPopup(reward));
-                           parent.CollectReward(
-                               id, point,
-                               {this, [this] { _localSettings->SaveDate(FinishTimeKey(), _clock->UtcNow()); }});
-                       }});
+        {&parent, [this, &parent, canBeClaimed, reward, id = quest.QuestId, point = main->Point] {
+        if (!canBeClaimed) return _signalManager->Fire(DisplayTooltipPopup(reward));
+        parent.CollectReward(id, point,
+            {this, [this] { _localSettings->SaveDate(FinishTimeKey(), _clock->UtcNow()); }});
+    }});
     _mainReward->Notif->SetActive(canBeClaimed);
 }
 
@@ -108,7 +107,7 @@ void BeginnerQuestUiHandler::ShowTimes() {
 std::string BeginnerQuestEnd(TimeSpan left) {
     auto say = [](double value, const char* unit) {
         return Format("Beginner Quest ends in : <color=#FFB140>{0} {1}(s)<size=42></size></color>",
-                      static_cast<int>(std::ceil(value)), unit);
+            static_cast<int>(std::ceil(value)), unit);
     };
     if (left.TotalDays() >= 1) return say(left.TotalDays(), "Day");
     if (left.TotalHours() >= 1) return say(left.TotalHours(), "Hour");

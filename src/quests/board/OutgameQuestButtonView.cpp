@@ -16,8 +16,8 @@ DEFINE_COMPONENT(OutgameQuestButtonView, FIELDS(_button, _name, _timestamp, _que
 
 void OutgameQuestButtonView::OnCreate() {
     _button->Clicked.Add({this, [this] {
-                              if (auto quest = Quest()) _screen->ShowEvent(quest->EventId);
-                          }});
+        if (auto quest = Quest()) _screen->ShowEvent(quest->EventId);
+    }});
     _signalManager->Subscribe<LoadQuestDataDoneSignal>(this, &OutgameQuestButtonView::Refresh);
     _signalManager->Subscribe<EventDataUpdatedSignal>(this, &OutgameQuestButtonView::Refresh);
 }

@@ -3,7 +3,6 @@
 #include "data/events/EventDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/quests/QuestDataManager.h"
-#include "records/Attachments.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/Layouts.h"
@@ -14,20 +13,21 @@
 #include "engine/widgets/Toggle.h"
 #include "foundation/CurrencyExtension.h"
 #include "foundation/GameState.h"
-#include "views/IconManager.h"
-#include "views/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
 #include "foundation/Scheduler.h"
-#include "quests/EventBannerView.h"
-#include "views/TimeLabel.h"
-#include "quests/board/QuestSignals.h"
-#include "quests/board/QuestViews.h"
-#include "views/DisplayPlayerDataHandler.h"
-#include "views/RewardListView.h"
 #include "hub/MainMenuController.h"
 #include "hub/SideUiHandler.h"
+#include "quests/EventBannerView.h"
+#include "quests/board/QuestSignals.h"
+#include "quests/board/QuestViews.h"
+#include "records/Attachments.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "views/IconManager.h"
+#include "views/InventoryItemView.h"
+#include "views/RewardListView.h"
+#include "views/TimeLabel.h"
 
 #include <algorithm>
 
@@ -38,10 +38,10 @@ using namespace Shared;
 // ---- A trophy
 
 DEFINE_COMPONENT(OutgameQuestRewardView,
-                 FIELDS(_amount, _rewards, _claimButton, _whenRunning, _whenReached, _whenClaimed), EVENTS())
+    FIELDS(_amount, _rewards, _claimButton, _whenRunning, _whenReached, _whenClaimed), EVENTS())
 
 void OutgameQuestRewardView::Init(OutgameQuestMenuUiHandler& parent, const EventQuestDataModel& quest,
-                                  const QuestReward& reward) {
+    const QuestReward& reward) {
     bool isClaimed = _player->IsCollected(quest.QuestId, reward.Point);
     bool isReached = !isClaimed && _player->GetQuestPoint(quest.QuestId) >= reward.Point;
     _amount->SetValue(std::to_string(reward.Point));
@@ -55,10 +55,10 @@ void OutgameQuestRewardView::Init(OutgameQuestMenuUiHandler& parent, const Event
 // ---- The screen
 
 DEFINE_COMPONENT(OutgameQuestMenuUiHandler,
-                 FIELDS(_claimAllButton, _informationButton, _toggleReward, _toggleQuest, _rewardContainer,
-                        _questContainer, _title, _totalPoint, _questTray, _rewardTray, _rewardRow, _rewardSlider,
-                        _banner, _itemHighlight, _textHighlight, _frameHighlight, _timerText, _timerLine),
-                 EVENTS())
+    FIELDS(_claimAllButton, _informationButton, _toggleReward, _toggleQuest, _rewardContainer, _questContainer, _title,
+        _totalPoint, _questTray, _rewardTray, _rewardRow, _rewardSlider, _banner, _itemHighlight, _textHighlight,
+        _frameHighlight, _timerText, _timerLine),
+    EVENTS())
 
 void OutgameQuestMenuUiHandler::OnCreate() {
     QuestScreenUiHandler::OnCreate();
@@ -139,7 +139,7 @@ void OutgameQuestMenuUiHandler::SetHighlight() {
         _itemHighlight->Object().SetActive(!id.empty());
         auto reward = std::make_shared<GameItemRewardItem>(id, 1);
         _itemHighlight->Init(reward.get(),
-                             {this, [this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
+            {this, [this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
     } else if (auto currency = GetInfo<CurrencyHighlightInfo>(event)) {
         show(ToGameTerm(currency->CurrencyType), GetEventHighlightCurrency(*event));
         _itemHighlight->Object().SetActive(true);
@@ -151,26 +151,26 @@ void OutgameQuestMenuUiHandler::SetHighlight() {
 void OutgameQuestMenuUiHandler::SetHighlight(const AvatarFrameHighlightInfo& highlight, const std::string& format) {
     auto avatar = dynamic_cast<const AvatarDataModel*>(_items->GetItemData(highlight.AvatarId));
     auto frame = dynamic_cast<const FrameDataModel*>(_items->GetItemData(highlight.FrameId));
-    _textHighlight->SetValue(
-        Format(format, Colored(avatar ? avatar->Name : "") + " & " + Colored(frame ? frame->Name : "")));
+    _textHighlight->SetValue(Format(format,
+        Colored(avatar ? avatar->Name : "") + " & " + Colored(frame ? frame->Name : "")));
     _itemHighlight->Object().SetActive(avatar != nullptr);
     if (avatar) _itemHighlight->SetAvatar(highlight.AvatarId);
     _itemHighlight->SetOnClick({});
     if (!frame) return;
     _icons->GetFrameIcon(highlight.FrameId, {this, [this, event = _eventId](Sprite picture) {
-                                                 if (!picture || event != _eventId) return;
-                                                 _frameHighlight->Shown = std::move(picture);
-                                                 _frameHighlight->Object().SetActive(true);
-                                             }});
+        if (!picture || event != _eventId) return;
+        _frameHighlight->Shown = std::move(picture);
+        _frameHighlight->Object().SetActive(true);
+    }});
 }
 
 // ---- The lists
 
 void OutgameQuestMenuUiHandler::UpdatePlayerQuestStatus() {
     _player->UpdateQuestStatus({this, [this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
-                                    if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_get_failed");
-                                    Display();
-                                }});
+        if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_get_failed");
+        Display();
+    }});
 }
 
 void OutgameQuestMenuUiHandler::Display() {
@@ -197,16 +197,16 @@ void OutgameQuestMenuUiHandler::Display() {
 // ---- Claims
 
 void OutgameQuestMenuUiHandler::ClaimPoint(const std::string& questId, const std::shared_ptr<QuestItem>& task,
-                                           Vector3 /*from*/) {
+    Vector3 /*from*/) {
     if (_isClaimingAll) return;
     PlaySfx("SFX_ButtonAccept");
     _player->ClaimQuestPoint(questId, task->QuestItemId,
-                             {this, [this, task](std::shared_ptr<ClaimQuestResponse> reply) {
-                                  if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
-                                  PlayClaimEffect();
-                                  Display();
-                                  _signalManager->Fire(OutgameQuestClaimSignal(EventName(), task->Description));
-                              }});
+        {this, [this, task](std::shared_ptr<ClaimQuestResponse> reply) {
+        if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
+        PlayClaimEffect();
+        Display();
+        _signalManager->Fire(OutgameQuestClaimSignal(EventName(), task->Description));
+    }});
 }
 
 void OutgameQuestMenuUiHandler::ClaimAllPoint() {
@@ -215,12 +215,11 @@ void OutgameQuestMenuUiHandler::ClaimAllPoint() {
     PlaySfx("SFX_ButtonAccept");
     _claimAllButton->SetInteractable(false);
     _player->ClaimAllQuestPoint(quest->QuestId, {this, [this](std::shared_ptr<ClaimQuestResponse> reply) {
-                                                     _isClaimingAll = false;
-                                                     Display();
-                                                     if (!reply->IsSuccess)
-                                                         return TellProblem(*reply, "popup.quest_claim_point_failed");
-                                                     PlayClaimEffect();
-                                                 }});
+        _isClaimingAll = false;
+        Display();
+        if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
+        PlayClaimEffect();
+    }});
 }
 
 void OutgameQuestMenuUiHandler::ClaimReward(int point) {
@@ -228,21 +227,20 @@ void OutgameQuestMenuUiHandler::ClaimReward(int point) {
     if (!quest || std::exchange(_isClaimingReward, true)) return;
     PlaySfx("SFX_ButtonAccept");
     _player->CollectQuestReward(quest->QuestId, point,
-                                {this, [this, point, id = quest->QuestId](std::shared_ptr<CollectQuestResponse> reply) {
-                                     _isClaimingReward = false;
-                                     if (!reply->IsSuccess)
-                                         return TellProblem(*reply, "popup.quest_claim_reward_failed");
-                                     Display();
-                                     auto attached = reply->Get<RewardsAttachment>();
-                                     if (!attached) return;
-                                     const RewardItems& rewards = attached->Rewards.Rewards;
-                                     _playerPanel->DisplayPlayerData();
-                                     _signalManager->Fire(DisplayRewardPopupSignal(rewards));
-                                     _signalManager->Fire(OutgameQuestTrophyClaimSignal(EventName(), point));
-                                     IterateRewardItems(rewards, [&](int32_t amount, const std::string& name) {
-                                         _signalManager->Fire(OutgameQuestRewardAnalyticSignal(amount, name, id));
-                                     });
-                                 }});
+        {this, [this, point, id = quest->QuestId](std::shared_ptr<CollectQuestResponse> reply) {
+        _isClaimingReward = false;
+        if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_reward_failed");
+        Display();
+        auto attached = reply->Get<RewardsAttachment>();
+        if (!attached) return;
+        const RewardItems& rewards = attached->Rewards.Rewards;
+        _playerPanel->DisplayPlayerData();
+        _signalManager->Fire(DisplayRewardPopupSignal(rewards));
+        _signalManager->Fire(OutgameQuestTrophyClaimSignal(EventName(), point));
+        IterateRewardItems(rewards, [&](int32_t amount, const std::string& name) {
+            _signalManager->Fire(OutgameQuestRewardAnalyticSignal(amount, name, id));
+        });
+    }});
 }
 
 // ---- The way to a task

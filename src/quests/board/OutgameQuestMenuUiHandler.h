@@ -1,7 +1,7 @@
 #pragma once
 
-#include "quests/board/QuestScreenUiHandler.h"
 #include "hub/HubFeatures.h"
+#include "quests/board/QuestScreenUiHandler.h"
 
 namespace Engine {
 class Clock;
@@ -40,7 +40,7 @@ class OutgameQuestRewardView : public Component {
     COMPONENT(OutgameQuestRewardView, Component)
 public:
     void Init(OutgameQuestMenuUiHandler& parent, const Shared::EventQuestDataModel& quest,
-              const Shared::QuestReward& reward);
+        const Shared::QuestReward& reward);
 
 private:
     Ref<Text> _amount;

@@ -18,7 +18,7 @@ DEFINE_COMPONENT(ChestContainerView, FIELDS(_button, _amount), EVENTS())
 void ChestContainerView::OnCreate() { _button->Clicked.Add({this, &ChestContainerView::Press}); }
 
 void ChestContainerView::Init(QuestMenuUiHandler& parent, const Shared::QuestDataModel& quest,
-                              const Shared::QuestReward& chest, int number, int type) {
+    const Shared::QuestReward& chest, int number, int type) {
     _parent = &parent;
     _questId = quest.QuestId;
     _reward = chest;
@@ -47,7 +47,7 @@ void ChestContainerView::Press() {
 // ---- What is in it
 
 DEFINE_COMPONENT(ChestPopupContainterView,
-                 FIELDS(_boxXPositions, _boxYPositions, _leftPointer, _middlePointer, _rightPointer, _items), EVENTS())
+    FIELDS(_boxXPositions, _boxYPositions, _leftPointer, _middlePointer, _rightPointer, _items), EVENTS())
 
 void ChestPopupContainterView::Show(const ChestContainerView& chest) {
     Object().SetActive(true);

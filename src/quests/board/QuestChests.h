@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/Quests.h"
 #include "engine/Component.h"
+#include "records/Quests.h"
 
 namespace Engine {
 class Button;
@@ -24,7 +24,7 @@ class ChestContainerView : public Component {
 public:
     // `number` is its place in the row, `type` the row: 0 of the daily and weekly quests, 1 of the beginner's.
     void Init(QuestMenuUiHandler& parent, const Shared::QuestDataModel& quest, const Shared::QuestReward& chest,
-              int number, int type);
+        int number, int type);
 
     const Shared::QuestReward& QuestReward() const { return _reward; }
     int Number() const { return _number; }

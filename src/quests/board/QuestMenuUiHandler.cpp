@@ -1,9 +1,7 @@
 #include "quests/board/QuestMenuUiHandler.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/quests/QuestDataManager.h"
-#include "records/Attachments.h"
 #include "data/requests/QuestRequests.h"
 #include "engine/Clock.h"
 #include "engine/Layouts.h"
@@ -15,12 +13,14 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/SceneComponents.h"
 #include "foundation/Scheduler.h"
+#include "hub/SideUiHandler.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "quests/board/BeginnerQuestUiHandler.h"
 #include "quests/board/QuestChests.h"
 #include "quests/board/QuestSignals.h"
 #include "quests/board/QuestViews.h"
+#include "records/Attachments.h"
 #include "views/DisplayPlayerDataHandler.h"
-#include "hub/SideUiHandler.h"
 
 #include <algorithm>
 
@@ -29,10 +29,10 @@ namespace ZVK {
 using namespace Shared;
 
 DEFINE_COMPONENT(QuestMenuUiHandler,
-                 FIELDS(_tabs, _dailyQuest, _weeklyQuest, _beginnerQuestUiHandler, _resetTimerDailyQuest,
-                        _resetTimerWeeklyQuest, _milestoneRow, _milestoneContainer, _claimAllButton, _claimAllLabel,
-                        _vfxClaimQuestBig, _vfxMedalQuest, _chestPopupContainerView),
-                 EVENTS())
+    FIELDS(_tabs, _dailyQuest, _weeklyQuest, _beginnerQuestUiHandler, _resetTimerDailyQuest, _resetTimerWeeklyQuest,
+        _milestoneRow, _milestoneContainer, _claimAllButton, _claimAllLabel, _vfxClaimQuestBig, _vfxMedalQuest,
+        _chestPopupContainerView),
+    EVENTS())
 
 namespace {
 
@@ -46,10 +46,10 @@ void QuestMenuUiHandler::OnCreate() {
     QuestScreenUiHandler::OnCreate();
     for (size_t tab = 0; tab < _tabs.size(); ++tab)
         _tabs[tab].Switch->Changed.Add({this, [this, tab](bool isOn) {
-                                            if (!isOn) return;
-                                            PlaySfx("SFX_TabMini");
-                                            Select(static_cast<QuestTab>(tab));
-                                        }});
+            if (!isOn) return;
+            PlaySfx("SFX_TabMini");
+            Select(static_cast<QuestTab>(tab));
+        }});
     _claimAllButton->Clicked.Add({this, &QuestMenuUiHandler::ClaimAll});
 }
 
@@ -136,11 +136,11 @@ void QuestMenuUiHandler::AskForProgress() {
     _asksAgainAt = _clock->Seconds() + SecondsBetweenRequests;
     _player->UpdateQuestStatus({this, [this](auto) { TellSideBar(); }}, true);
     _requests->PeekMilestone({_player->PlayerId()}, {this, [this](std::shared_ptr<GetMilestoneResponse> reply) {
-                                                        if (!reply->IsSuccess || !reply->Milestone) return;
-                                                        if (IsActiveAndEnabled()) return;  // it has asked by itself
-                                                        _milestones = InOrder(reply->Milestone->Milestones);
-                                                        TellSideBar();
-                                                    }});
+        if (!reply->IsSuccess || !reply->Milestone) return;
+        if (IsActiveAndEnabled()) return;  // it has asked by itself
+        _milestones = InOrder(reply->Milestone->Milestones);
+        TellSideBar();
+    }});
 }
 
 void QuestMenuUiHandler::TellSideBar() {
@@ -162,9 +162,9 @@ void QuestMenuUiHandler::LoadAll() {
     _asksAgainAt = _clock->Seconds() + SecondsBetweenRequests;
     if (_quests->Quests().empty()) _quests->Init({this, &QuestMenuUiHandler::DisplayAllQuest});
     _player->UpdateQuestStatus({this, [this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
-                                    if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_get_failed");
-                                    DisplayAllQuest();
-                                }});
+        if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_get_failed");
+        DisplayAllQuest();
+    }});
     DisplayMilestones();
 }
 
@@ -178,10 +178,9 @@ void QuestMenuUiHandler::DisplayAllQuest() {
 
 void QuestMenuUiHandler::DisplayMilestones() {
     _requests->GetMilestone({_player->PlayerId()}, {this, [this](std::shared_ptr<GetMilestoneResponse> reply) {
-                                                        if (!reply->IsSuccess || !reply->Milestone)
-                                                            return TellProblem(*reply, "popup.milestone_get_failed");
-                                                        OnMilestones(reply->Milestone->Milestones);
-                                                    }});
+        if (!reply->IsSuccess || !reply->Milestone) return TellProblem(*reply, "popup.milestone_get_failed");
+        OnMilestones(reply->Milestone->Milestones);
+    }});
 }
 
 void QuestMenuUiHandler::OnMilestones(const Milestones& milestones) {
@@ -213,7 +212,7 @@ Routine QuestMenuUiHandler::CountDown() {
         show(*_resetTimerDailyQuest, GetPremiumShopDailyResetTime(*_clock) - now, "LABEL_DAILY_AVAILABILITY");
         TimeSpan week = GetPremiumShopWeeklyResetTime(*_clock) - now;
         show(*_resetTimerWeeklyQuest, week,
-             week.Days() > 0 ? "LABEL_WEEKLY_AVAILABILITY_DAY" : "LABEL_WEEKLY_AVAILABILITY_HOUR");
+            week.Days() > 0 ? "LABEL_WEEKLY_AVAILABILITY_DAY" : "LABEL_WEEKLY_AVAILABILITY_HOUR");
         _beginnerQuestUiHandler->ShowTimes();
         co_await Seconds(1);
     }
@@ -225,20 +224,20 @@ void QuestMenuUiHandler::ClaimPoint(const std::string& questId, const std::share
     if (_isClaimingAll) return;
     PlaySfx("SFX_ButtonAccept");
     _player->ClaimQuestPoint(questId, task->QuestItemId,
-                             {this, [this, questId, task, from](std::shared_ptr<ClaimQuestResponse> reply) {
-                                  if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
-                                  ShowGain(from);
-                                  DisplayAllQuest();
-                                  _analytics->TrackQuest_Complete(task->Description);
-                                  _signalManager->Fire(ClaimQuestSuccessSignal(questId));
-                              }});
+        {this, [this, questId, task, from](std::shared_ptr<ClaimQuestResponse> reply) {
+        if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
+        ShowGain(from);
+        DisplayAllQuest();
+        _analytics->TrackQuest_Complete(task->Description);
+        _signalManager->Fire(ClaimQuestSuccessSignal(questId));
+    }});
 }
 
 void QuestMenuUiHandler::ClaimAll() {
     if (_currentQuestTab == QuestTab::Campaign) {
         Milestones reached;
         std::ranges::copy_if(_milestones, std::back_inserter(reached),
-                             [](const auto& one) { return CanBeClaimed(*one); });
+            [](const auto& one) { return CanBeClaimed(*one); });
         return ClaimMilestones(reached);
     }
     const QuestDataModel* quest = QuestOf(_currentQuestTab);
@@ -246,14 +245,13 @@ void QuestMenuUiHandler::ClaimAll() {
     PlaySfx("SFX_ButtonAccept");
     ShowClaims();
     _player->ClaimAllQuestPoint(quest->QuestId,
-                                {this, [this, questId = quest->QuestId](std::shared_ptr<ClaimQuestResponse> reply) {
-                                     _isClaimingAll = false;
-                                     if (reply->IsSuccess) ShowGain(_claimAllButton->Object().WorldPosition());
-                                     DisplayAllQuest();
-                                     if (!reply->IsSuccess)
-                                         return TellProblem(*reply, "popup.quest_claim_point_failed");
-                                     _signalManager->Fire(ClaimQuestSuccessSignal(questId));
-                                 }});
+        {this, [this, questId = quest->QuestId](std::shared_ptr<ClaimQuestResponse> reply) {
+        _isClaimingAll = false;
+        if (reply->IsSuccess) ShowGain(_claimAllButton->Object().WorldPosition());
+        DisplayAllQuest();
+        if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
+        _signalManager->Fire(ClaimQuestSuccessSignal(questId));
+    }});
 }
 
 void QuestMenuUiHandler::ShowGain(Vector3 from) {
@@ -294,15 +292,14 @@ void QuestMenuUiHandler::CollectReward(const std::string& questId, int point, Ca
     const QuestDataModel* quest = _quests->GetQuest(questId);
     if (!quest || std::exchange(_isRequestingClaim, true)) return;
     PlaySfx("SFX_ButtonAccept");
-    _player->CollectQuestReward(
-        questId, point,
+    _player->CollectQuestReward(questId, point,
         {this, [this, point, onSuccess, name = quest->Name](std::shared_ptr<CollectQuestResponse> reply) {
-             _isRequestingClaim = false;
-             if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_reward_failed");
-             onSuccess();
-             DisplayAllQuest();
-             OnCollected(*reply, name, point);
-         }});
+        _isRequestingClaim = false;
+        if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_reward_failed");
+        onSuccess();
+        DisplayAllQuest();
+        OnCollected(*reply, name, point);
+    }});
 }
 
 void QuestMenuUiHandler::OnCollected(const CollectQuestResponse& reply, const std::string& questName, int point) {
@@ -334,27 +331,26 @@ void QuestMenuUiHandler::ClaimMilestones(const Milestones& claimed) {
     for (const auto& milestone : claimed)
         rewards.insert(rewards.end(), milestone->Reward.Rewards.begin(), milestone->Reward.Rewards.end());
     _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(rewards, {}, {this, [this](Callback<> close) {
-                                                                    _closeRewards = std::move(close);
-                                                                    EndMilestoneClaim();
-                                                                }}));
+        _closeRewards = std::move(close);
+        EndMilestoneClaim();
+    }}));
 
     auto only = claimed.size() == 1 ? claimed.front() : nullptr;
     Callback<MilestoneReply> done{this, [this, only, claimed](MilestoneReply reply) {
-                                      _isRequestingClaim = false;
-                                      _isRequestClaimSuccess = reply->IsSuccess;
-                                      EndMilestoneClaim();
-                                      DisplayMilestones();
-                                      if (!reply->IsSuccess) return;
-                                      for (const auto& milestone : claimed) milestone->IsClaimed = true;
-                                      OnMilestones(_milestones);  // the server's next list takes a moment
-                                      _playerPanel->DisplayPlayerData();
-                                      if (!only) return;
-                                      std::string id = only->Description;
-                                      std::ranges::replace(id, ' ', '_');
-                                      _analytics->TrackMilestoneQuest(id);
-                                      TrackRewardAnalytic<QuestMilestoneRewardAnalyticSignal>(*_signalManager,
-                                                                                              only->Reward.Rewards);
-                                  }};
+        _isRequestingClaim = false;
+        _isRequestClaimSuccess = reply->IsSuccess;
+        EndMilestoneClaim();
+        DisplayMilestones();
+        if (!reply->IsSuccess) return;
+        for (const auto& milestone : claimed) milestone->IsClaimed = true;
+        OnMilestones(_milestones);  // the server's next list takes a moment
+        _playerPanel->DisplayPlayerData();
+        if (!only) return;
+        std::string id = only->Description;
+        std::ranges::replace(id, ' ', '_');
+        _analytics->TrackMilestoneQuest(id);
+        TrackRewardAnalytic<QuestMilestoneRewardAnalyticSignal>(*_signalManager, only->Reward.Rewards);
+    }};
     if (only)
         _player->ClaimMilestoneReward(only->MilestoneItemId, done);
     else

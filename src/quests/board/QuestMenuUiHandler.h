@@ -1,8 +1,8 @@
 #pragma once
 
+#include "hub/HubFeatures.h"
 #include "quests/board/QuestRules.h"
 #include "quests/board/QuestScreenUiHandler.h"
-#include "hub/HubFeatures.h"
 
 namespace Engine {
 class Clock;

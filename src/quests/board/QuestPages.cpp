@@ -6,10 +6,10 @@
 #include "engine/Clock.h"
 #include "engine/Scenes.h"
 #include "foundation/LocalSettingsUtility.h"
+#include "hub/HubSignals.h"
 #include "quests/board/OutgameQuestMenuUiHandler.h"
 #include "quests/board/QuestMenuUiHandler.h"
 #include "quests/community/CommunityQuestView.h"
-#include "hub/HubSignals.h"
 
 namespace ZVK {
 
@@ -88,7 +88,7 @@ void ShowNotice(Pilot& pilot, SceneObject&) {
     BeBeginner(pilot.Client());
     std::string player = pilot.Client().Get<PlayerDataManager>().PlayerId();
     pilot.Client().Get<LocalSettingsUtility>().SaveDate("BEGINNER_QUEST_LAST_FINISH_TIME_" + player,
-                                                        pilot.Client().Get<Clock>().UtcNow());
+        pilot.Client().Get<Clock>().UtcNow());
     ShowQuests(pilot);
 }
 

@@ -9,8 +9,8 @@ namespace ZVK {
 
 QuestTasks WithClaimsOnTop(const Shared::QuestDataModel& quest, const PlayerDataManager& player) {
     QuestTasks tasks = quest.Items;
-    auto running = std::ranges::stable_partition(
-        tasks, [&](const auto& task) { return player.CouldClaimQuestItem(quest, *task); });
+    auto running = std::ranges::stable_partition(tasks,
+        [&](const auto& task) { return player.CouldClaimQuestItem(quest, *task); });
     std::ranges::reverse(tasks.begin(), running.begin());
     std::ranges::stable_partition(running, [&](const auto& task) { return !player.IsQuestItemClaimed(quest, *task); });
     return tasks;
@@ -20,14 +20,14 @@ QuestTasks InEventOrder(const Shared::QuestDataModel& quest, const PlayerDataMan
     QuestTasks tasks = quest.Items;
     std::ranges::stable_sort(tasks, {}, [&](const auto& task) {
         return std::tuple(player.IsQuestItemClaimed(quest, *task), !player.CouldClaimQuestItem(quest, *task),
-                          task->Order);
+            task->Order);
     });
     return tasks;
 }
 
 int CountClaims(const Shared::QuestDataModel& quest, const PlayerDataManager& player) {
-    return static_cast<int>(
-        std::ranges::count_if(quest.Items, [&](const auto& task) { return player.CouldClaimQuestItem(quest, *task); }));
+    return static_cast<int>(std::ranges::count_if(quest.Items,
+        [&](const auto& task) { return player.CouldClaimQuestItem(quest, *task); }));
 }
 
 namespace {

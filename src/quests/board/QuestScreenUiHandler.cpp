@@ -1,14 +1,14 @@
 #include "quests/board/QuestScreenUiHandler.h"
 
-#include "records/Quests.h"
 #include "data/requests/Endpoint.h"
+#include "data/tutorial/TutorialManager.h"
 #include "engine/widgets/Button.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/Scheduler.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
-#include "data/tutorial/TutorialManager.h"
+#include "records/Quests.h"
 
 namespace ZVK {
 
@@ -49,7 +49,7 @@ void QuestScreenUiHandler::Redirect(QuestRedirection target) {
             if (!_features->FindOrTell(HubFeature::FightClub)) return;
             GoToTab(MainTabScreen::City);
             _scheduler->AddScheduledAction(0.3f,
-                                           {this, [this] { _controller->ShowSubMenu(SubMenu::FightClub, true); }});
+                {this, [this] { _controller->ShowSubMenu(SubMenu::FightClub, true); }});
             return;
         default: return RedirectElsewhere(target);
     }

@@ -15,7 +15,7 @@ DEFINE_COMPONENT(MilestoneView, FIELDS(_rewards), EVENTS())
 DEFINE_COMPONENT(QuestListView, FIELDS(_row), EVENTS())
 
 void QuestView::Init(QuestScreenUiHandler& parent, const Shared::QuestDataModel& quest,
-                     const std::shared_ptr<Shared::QuestItem>& task) {
+    const std::shared_ptr<Shared::QuestItem>& task) {
     auto performed = _player->FindQuestPerformed(quest.QuestId, task->QuestItemId);
     State state = _player->IsQuestItemClaimed(quest, *task)    ? State::Claimed
                   : _player->CouldClaimQuestItem(quest, *task) ? State::Reached
@@ -26,8 +26,8 @@ void QuestView::Init(QuestScreenUiHandler& parent, const Shared::QuestDataModel&
     _redirectButton->SetInteractable(!parent.CheckRedirectButton(task->Redirect));
     _redirectButton->Clicked.Set({&parent, [&parent, target = task->Redirect] { parent.Redirect(target); }});
     ClaimButton().Clicked.Set({this, [this, &parent, questId = quest.QuestId, task] {
-                                   parent.ClaimPoint(questId, task, ClaimButton().Object().WorldPosition());
-                               }});
+        parent.ClaimPoint(questId, task, ClaimButton().Object().WorldPosition());
+    }});
 }
 
 void MilestoneView::SetView(const Shared::MilestoneItem& milestone) {

@@ -17,7 +17,7 @@ class QuestView : public ProgressView {
     COMPONENT(QuestView, ProgressView)
 public:
     void Init(QuestScreenUiHandler& parent, const Shared::QuestDataModel& quest,
-              const std::shared_ptr<Shared::QuestItem>& task);
+        const std::shared_ptr<Shared::QuestItem>& task);
 
 private:
     Ref<Text> _pointEarned;

@@ -10,8 +10,8 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "quests/EventBannerView.h"
-#include "views/TimeLabel.h"
 #include "quests/community/CommunityQuestViews.h"
+#include "views/TimeLabel.h"
 
 #include <algorithm>
 
@@ -20,15 +20,15 @@ namespace ZVK {
 using namespace Shared;
 
 DEFINE_COMPONENT(CommunityQuestView,
-                 FIELDS(_banner, _title, _availabilityText, _refreshText, _informationButton, _claimAllButton,
-                        _backButton, _questItem, _questItemTray),
-                 EVENTS())
+    FIELDS(_banner, _title, _availabilityText, _refreshText, _informationButton, _claimAllButton, _backButton,
+        _questItem, _questItemTray),
+    EVENTS())
 
 void CommunityQuestView::OnCreate() {
     BaseScreenUiHandler::OnCreate();
     _backButton->Clicked.Add({this, &CommunityQuestView::OnBackButtonPressed});
-    _informationButton->Clicked.Add(
-        {this, [this] { _signalManager->Fire(ShowInformationSignal(InformationType::Community_Quest)); }});
+    _informationButton->Clicked.Add({this,
+        [this] { _signalManager->Fire(ShowInformationSignal(InformationType::Community_Quest)); }});
     _claimAllButton->Clicked.Add({this, [this] { Claim({}); }});
 }
 
@@ -80,8 +80,8 @@ Routine CommunityQuestView::CountDown() {
 void CommunityQuestView::SetQuestItem() {
     if (const CommunityQuestEvent* quest = Quest())
         _quests->GetQuestResult(*quest, {this, [this](std::shared_ptr<CommunityQuestResult> result) {
-                                             if (result) Display(*result);
-                                         }});
+            if (result) Display(*result);
+        }});
 }
 
 void CommunityQuestView::Display(const CommunityQuestResult& result) {
@@ -99,7 +99,7 @@ void CommunityQuestView::Display(const CommunityQuestResult& result) {
         auto points = std::ranges::find(result.Items, id, &CommunityQuestResultItem::ItemId);
         auto record = std::ranges::find(records, id, &CommunityQuestClaimRecordModel::ItemId);
         view.Initialize(*items[i], points == result.Items.end() ? CommunityQuestResultItem() : *points,
-                        record == records.end() ? nullptr : &*record);
+            record == records.end() ? nullptr : &*record);
         view.ClaimButton().Clicked.Set({this, [this, id] { Claim(id); }});
         isAnyReady |= view.IsClaimReady();
     }
@@ -111,9 +111,9 @@ void CommunityQuestView::Claim(const std::string& itemId) {
     if (!quest || std::exchange(_isClaiming, true)) return;
     _claimAllButton->SetInteractable(false);
     Callback<> done{this, [this] {
-                        _isClaiming = false;
-                        SetQuestItem();
-                    }};
+        _isClaiming = false;
+        SetQuestItem();
+    }};
     if (itemId.empty()) return _quests->ClaimAllQuest(*quest, done, done);
     for (const auto& item : quest->CommunityQuest->Items)
         if (item->ItemId == itemId) return _quests->ClaimQuest(*quest, *item, done, done);

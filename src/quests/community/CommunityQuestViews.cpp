@@ -14,7 +14,7 @@ using MilestoneState = CommunityQuestMilestoneState;
 
 DEFINE_COMPONENT(CommunityQuestRewardItemView, FIELDS(_indicatorText, _inventoryItemView, _glow, _claimed), EVENTS())
 DEFINE_COMPONENT(CommunityQuestItemView,
-                 FIELDS(_targetMilestoneText, _milestoneProgress, _rewards, _sliderMilestonePointPreset), EVENTS())
+    FIELDS(_targetMilestoneText, _milestoneProgress, _rewards, _sliderMilestonePointPreset), EVENTS())
 
 void CommunityQuestRewardItemView::Initialize(int index, const Shared::QuestReward& milestone, MilestoneState state) {
     _indicatorText->SetValue(std::to_string(index + 1));
@@ -25,8 +25,7 @@ void CommunityQuestRewardItemView::Initialize(int index, const Shared::QuestRewa
 }
 
 void CommunityQuestItemView::Initialize(const Shared::CommunityQuestItem& item,
-                                        const Shared::CommunityQuestResultItem& result,
-                                        const CommunityQuestClaimRecordModel* record) {
+    const Shared::CommunityQuestResultItem& result, const CommunityQuestClaimRecordModel* record) {
     const auto& milestones = item.Rewards;
     size_t ready = 0, claimed = 0;
     for (size_t i = 0; i < _rewards.size(); ++i) {
@@ -47,7 +46,7 @@ void CommunityQuestItemView::Initialize(const Shared::CommunityQuestItem& item,
     size_t next = milestones.empty() ? 0 : std::min(reached, milestones.size() - 1);
     int target = milestones.empty() ? 0 : milestones[next].Point, before = next > 0 ? milestones[next - 1].Point : 0;
     Show(state, item.CustomName.empty() && item.Item ? item.Item->Description : item.CustomName,
-         std::max(result.Point, 0), target, "{0}/{1}", before);
+        std::max(result.Point, 0), target, "{0}/{1}", before);
     _targetMilestoneText->SetValue(std::to_string(next + 1));
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/Quests.h"
 #include "quests/ProgressView.h"
+#include "records/Quests.h"
 
 namespace ZVK {
 
@@ -27,7 +27,7 @@ class CommunityQuestItemView : public ProgressView {
 public:
     // There is no record until the player has claimed something.
     void Initialize(const Shared::CommunityQuestItem& item, const Shared::CommunityQuestResultItem& result,
-                    const CommunityQuestClaimRecordModel* record);
+        const CommunityQuestClaimRecordModel* record);
     bool IsClaimReady() const { return _isClaimReady; }
 
 private:

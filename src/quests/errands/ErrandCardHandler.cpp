@@ -5,24 +5,24 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Text.h"
-#include "views/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
+#include "views/InventoryItemView.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(ErrandCardHandler,
-                 FIELDS(GoButton, SpeedUpButton, ClaimButton, _errandNameText, _stars, _rewardItemIcon, _states,
-                        _durationText, _expiresText, _progressBar, _progressBarText),
-                 EVENTS())
+    FIELDS(GoButton, SpeedUpButton, ClaimButton, _errandNameText, _stars, _rewardItemIcon, _states, _durationText,
+        _expiresText, _progressBar, _progressBarText),
+    EVENTS())
 
 void ShowReward(InventoryItemView& view, const Shared::ErrandDataModel& errand, SignalManager& signals) {
     const auto& rewards = errand.Rewards.Rewards;
     if (rewards.empty()) return view.Init(nullptr);
     view.Init(rewards.front().get(),
-              {&view, [&signals, reward = rewards.front()] { signals.Fire(DisplayTooltipPopup(reward)); }});
+        {&view, [&signals, reward = rewards.front()] { signals.Fire(DisplayTooltipPopup(reward)); }});
 }
 
 void ErrandCardHandler::InitErrandCard(ErrandModel errand, Record record) {

@@ -1,7 +1,6 @@
 #include "quests/errands/ErrandDetailPopupUiHandler.h"
 
 #include "data/player/PlayerDataManager.h"
-#include "records/IconPresets.h"
 #include "engine/Format.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
@@ -9,13 +8,14 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/IAudioManager.h"
-#include "views/IconManager.h"
-#include "views/InventoryItemView.h"
 #include "foundation/RecordTexts.h"
-#include "views/ZiviListView.h"
 #include "quests/errands/ErrandCardHandler.h"
 #include "quests/errands/ErrandMenuUiHandler.h"
 #include "quests/errands/ErrandSignals.h"
+#include "records/IconPresets.h"
+#include "views/IconManager.h"
+#include "views/InventoryItemView.h"
+#include "views/ZiviListView.h"
 
 #include <algorithm>
 
@@ -26,7 +26,7 @@ using namespace Shared;
 // ---- Whom it asks for
 
 DEFINE_COMPONENT(ErrandRequirementInfo,
-                 FIELDS(_requirementIcon, _rarityRequirementText, _requirementCountText, _doneMark), EVENTS())
+    FIELDS(_requirementIcon, _rarityRequirementText, _requirementCountText, _doneMark), EVENTS())
 
 void ErrandRequirementInfo::Setup(std::shared_ptr<const ErrandRequirement> requirement) {
     _errandRequirement = std::move(requirement);
@@ -43,17 +43,17 @@ void ErrandRequirementInfo::Setup(std::shared_ptr<const ErrandRequirement> requi
 void ErrandRequirementInfo::OnErrandRosterUpdated(const std::vector<const Hero::HeroFrontDetail*>& picked) {
     auto count = std::ranges::count_if(picked, [this](auto hero) { return Meets(*hero, *_errandRequirement); });
     _requirementDone = count >= _errandRequirement->Amount;
-    _requirementCountText->SetValue(
-        Format("{0}/{1}", std::min<int64_t>(count, _errandRequirement->Amount), _errandRequirement->Amount));
+    _requirementCountText->SetValue(Format("{0}/{1}", std::min<int64_t>(count, _errandRequirement->Amount),
+        _errandRequirement->Amount));
     _doneMark->SetActive(_requirementDone);
 }
 
 // ---- Opening and closing
 
 DEFINE_COMPONENT(ErrandDetailPopupUiHandler,
-                 FIELDS(_errandNameText, _errandDescText, _errandReward, _errandRequirementTemplate,
-                        _errandRequirementParent, _errandSlots, _ziviList, _factionToggles, _goButton, _backButton),
-                 EVENTS())
+    FIELDS(_errandNameText, _errandDescText, _errandReward, _errandRequirementTemplate, _errandRequirementParent,
+        _errandSlots, _ziviList, _factionToggles, _goButton, _backButton),
+    EVENTS())
 
 void ErrandDetailPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
@@ -62,10 +62,10 @@ void ErrandDetailPopupUiHandler::OnCreate() {
     for (size_t i = 0; i < _factionToggles.size(); ++i) {
         auto filter = std::make_shared<const FilterZiviListView>(static_cast<Hero::FactionType>(i), 0, 6);
         _factionToggles[i]->Changed.Add({this, [this, filter](bool isOn) {
-                                             if (!isOn) return;
-                                             if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
-                                             _ziviList->ShowList(filter);
-                                         }});
+            if (!isOn) return;
+            if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
+            _ziviList->ShowList(filter);
+        }});
     }
     _ziviList->OnClickItem.Add({this, [this](int place) { Pick(_heroes[static_cast<size_t>(place)]); }});
 }
@@ -118,7 +118,7 @@ const Hero::HeroFrontDetail* ErrandDetailPopupUiHandler::DetailOf(const HeroRost
 bool ErrandDetailPopupUiHandler::IsAskedFor(const HeroRoster& hero) const {
     const Hero::HeroFrontDetail* detail = DetailOf(hero);
     return detail && std::ranges::any_of(_errand->Requirements,
-                                         [&](const auto& requirement) { return Meets(*detail, *requirement); });
+                         [&](const auto& requirement) { return Meets(*detail, *requirement); });
 }
 
 // First those who can go, the best ones before the others.
@@ -126,10 +126,10 @@ void ErrandDetailPopupUiHandler::ShowHeroes() {
     _heroes = _player->HeroRosters();
     auto away = _player->GetRosterOnErrands();
     auto others = std::ranges::stable_partition(_heroes, [&](const auto& hero) {
-                      return IsAskedFor(hero) && !std::ranges::count(away, hero->RosterId);
-                  }).begin();
+        return IsAskedFor(hero) && !std::ranges::count(away, hero->RosterId);
+    }).begin();
     std::ranges::stable_sort(_heroes.begin(), others, std::greater(),
-                             [this](const auto& hero) { return std::pair(DetailOf(hero)->Rarity(), hero->Level); });
+        [this](const auto& hero) { return std::pair(DetailOf(hero)->Rarity(), hero->Level); });
 
     _ziviList->InitModels(_heroes);
     _ziviList->ClearPicked();
@@ -182,9 +182,9 @@ void ErrandDetailPopupUiHandler::Go() {
     std::vector<std::string> rosterIds;
     for (const HeroRoster& hero : _picked) rosterIds.push_back(hero->RosterId);
     _errandMenu->StartErrand(*_errand, rosterIds, {this, [this](bool hasStarted) {
-                                                       _isAllowingInput = !hasStarted;
-                                                       if (hasStarted) FadeOut();
-                                                   }});
+        _isAllowingInput = !hasStarted;
+        if (hasStarted) FadeOut();
+    }});
     _signalManager->Fire(ErrandDeploySignal());
 }
 

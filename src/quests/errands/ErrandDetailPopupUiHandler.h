@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/Errands.h"
 #include "foundation/BaseUiHandler.h"
+#include "records/Errands.h"
 
 namespace Engine {
 class Button;

@@ -14,9 +14,9 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(ErrandLevelPopupUiHandler,
-                 FIELDS(_headerText, _goalLabelText, _current, _next, _max, _progressionSlider, _progressionText,
-                        _normalUI, _maxLevelUI, _okButton, _closePopupFullButton),
-                 EVENTS())
+    FIELDS(_headerText, _goalLabelText, _current, _next, _max, _progressionSlider, _progressionText, _normalUI,
+        _maxLevelUI, _okButton, _closePopupFullButton),
+    EVENTS())
 
 void ErrandLevelPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();

@@ -1,6 +1,5 @@
 #include "quests/errands/ErrandMenuUiHandler.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/errands/ErrandDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Clock.h"
@@ -15,13 +14,14 @@
 #include "foundation/NotificationSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/UiSignals.h"
+#include "hub/MainMenuController.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "quests/errands/ErrandCardHandler.h"
 #include "quests/errands/ErrandDetailPopupUiHandler.h"
 #include "quests/errands/ErrandLevelPopupUiHandler.h"
 #include "quests/errands/ErrandSignals.h"
 #include "quests/errands/ErrandSpendingPopupUiHandler.h"
 #include "views/DisplayPlayerDataHandler.h"
-#include "hub/MainMenuController.h"
 
 #include <algorithm>
 
@@ -30,10 +30,9 @@ namespace ZVK {
 using namespace Shared;
 
 DEFINE_COMPONENT(ErrandMenuUiHandler,
-                 FIELDS(_availabilityText, _errandLevelText, _errandCardTemplate, _errandListParent, _freeSign,
-                        _errandRefreshButton, _errandLevelButton, _claimAllButton, _backButton, _informationButton,
-                        _purses),
-                 EVENTS())
+    FIELDS(_availabilityText, _errandLevelText, _errandCardTemplate, _errandListParent, _freeSign, _errandRefreshButton,
+        _errandLevelButton, _claimAllButton, _backButton, _informationButton, _purses),
+    EVENTS())
 
 namespace {
 
@@ -53,13 +52,13 @@ void ErrandMenuUiHandler::OnCreate() {
     _errandLevelButton->Clicked.Add({this, [this] { _errandLevelPopup->Show(); }});
     _claimAllButton->Clicked.Add({this, &ErrandMenuUiHandler::ErrandClaimAll});
     _backButton->Clicked.Add({this, &ErrandMenuUiHandler::OnBackButtonPressed});
-    _informationButton->Clicked.Add(
-        {this, [this] { _signalManager->Fire(ShowInformationSignal(InformationType::Errand)); }});
+    _informationButton->Clicked.Add({this,
+        [this] { _signalManager->Fire(ShowInformationSignal(InformationType::Errand)); }});
     _errands->OnNewErrandUpdateSuccess.Add({this, &ErrandMenuUiHandler::OnNewBoard});
     _errands->OnNewErrandUpdateFailed.Add({this, &ErrandMenuUiHandler::OnNoBoard});
     _lifecycle->Paused.Add({this, [this](bool isPaused) {
-                                if (!isPaused && IsActiveAndEnabled()) RefreshErrandList();
-                            }});
+        if (!isPaused && IsActiveAndEnabled()) RefreshErrandList();
+    }});
 }
 
 void ErrandMenuUiHandler::OnEnable() {
@@ -90,9 +89,8 @@ void ErrandMenuUiHandler::ScheduleNotification() {
 bool ErrandMenuUiHandler::HasNotification() {
     if (HasBoardChanged(_localSettings->LoadDate(LastVisit).value_or(DateTime()), _clock->LocalNow())) return true;
     TakeThoseWhoAreBack();
-    return std::ranges::any_of(_player->Player().Errand.Errands, [this](const auto& record) {
-        return StateOf(record.get(), _clock->UtcNow()) == ErrandState::Completed;
-    });
+    return std::ranges::any_of(_player->Player().Errand.Errands,
+        [this](const auto& record) { return StateOf(record.get(), _clock->UtcNow()) == ErrandState::Completed; });
 }
 
 // ---- A new board
@@ -153,10 +151,10 @@ Ref<ErrandCardHandler> ErrandMenuUiHandler::MakeCard() {
     ErrandCardHandler& it = *card;
     it.GoButton->Object().Get<InteractiveTutorialTarget>()->SetId("errand_go_" + std::to_string(_cards.size()));
     it.GoButton->Clicked.Add({this, [this, &it] {
-                                  _errandDetailPopup->Show();
-                                  _errandDetailPopup->Setup(it.Errand());
-                                  _signalManager->Fire(ButtonClickedSignal("errand_go"));
-                              }});
+        _errandDetailPopup->Show();
+        _errandDetailPopup->Setup(it.Errand());
+        _signalManager->Fire(ButtonClickedSignal("errand_go"));
+    }});
     it.SpeedUpButton->Clicked.Add({this, [this, &it] { OnErrandCardSpeedUpButton(it); }});
     it.ClaimButton->Clicked.Add({this, [this, &it] { OnErrandCardClaimButton(*it.Errand()); }});
     it.OnErrandComplete.Add({this, [this, &it] { OnErrandComplete(*it.Errand()); }});
@@ -189,17 +187,17 @@ void ErrandMenuUiHandler::RefreshAfterSpending() {
 // ---- Sending heroes
 
 void ErrandMenuUiHandler::StartErrand(const ErrandDataModel& errand, const std::vector<std::string>& rosterIds,
-                                      Callback<bool> done) {
+    Callback<bool> done) {
     _player->StartErrand(errand.ErrandId, rosterIds,
-                         {this, [this, tier = errand.Tier, title = errand.Title, done](auto reply) {
-                              if (reply->IsSuccess) {
-                                  _analytics->TrackErrand_Start(tier, title);
-                                  RefreshErrandList();
-                              } else {
-                                  ShowNotice(*reply, "popup.errand_start_failed");
-                              }
-                              done(reply->IsSuccess);
-                          }});
+        {this, [this, tier = errand.Tier, title = errand.Title, done](auto reply) {
+        if (reply->IsSuccess) {
+            _analytics->TrackErrand_Start(tier, title);
+            RefreshErrandList();
+        } else {
+            ShowNotice(*reply, "popup.errand_start_failed");
+        }
+        done(reply->IsSuccess);
+    }});
 }
 
 // ---- Having them back at once
@@ -207,18 +205,15 @@ void ErrandMenuUiHandler::StartErrand(const ErrandDataModel& errand, const std::
 void ErrandMenuUiHandler::OnErrandCardSpeedUpButton(ErrandCardHandler& card) {
     _signalManager->Fire(ButtonClickedSignal("errand_speed_up"));
     _errandSpendingPopup->Setup(card, {this, [this, errand = card.Errand()](int cost) {
-                                           _player->SpeedupErrand(
-                                               errand->ErrandId,
-                                               {this, [=, this](auto reply) {
-                                                    _errandSpendingPopup->FadeOut();
-                                                    if (!reply->IsSuccess)
-                                                        return ShowNotice(*reply, "popup.errand_speed_up_failed");
-                                                    _analytics->TrackErrand_Skip(errand->Tier, errand->Title);
-                                                    RefreshAfterSpending();
-                                                    _signalManager->Fire(ErrandSpeedUpSuccessSignal(errand->ErrandId));
-                                                    _signalManager->Fire(ErrandSpeedUpAnalyticSignal(cost, "Premium"));
-                                                }});
-                                       }});
+        _player->SpeedupErrand(errand->ErrandId, {this, [=, this](auto reply) {
+            _errandSpendingPopup->FadeOut();
+            if (!reply->IsSuccess) return ShowNotice(*reply, "popup.errand_speed_up_failed");
+            _analytics->TrackErrand_Skip(errand->Tier, errand->Title);
+            RefreshAfterSpending();
+            _signalManager->Fire(ErrandSpeedUpSuccessSignal(errand->ErrandId));
+            _signalManager->Fire(ErrandSpeedUpAnalyticSignal(cost, "Premium"));
+        }});
+    }});
 }
 
 // ---- Rewards
@@ -228,10 +223,10 @@ void ErrandMenuUiHandler::OnErrandCardClaimButton(const ErrandDataModel& errand)
     auto record = _errands->GetErrandPerformed(errand.ErrandId);
     if (StateOf(record.get(), _clock->UtcNow()) != ErrandState::Completed)
         return Log::Error("Errand With Id {} Has Been Claimed", errand.ErrandId);
-    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(
-        errand.Rewards.Rewards, {this, [this, id = errand.ErrandId, rewards = errand.Rewards.Rewards] {
-                                     _player->ClaimErrand(id, AfterClaim(rewards));
-                                 }}));
+    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(errand.Rewards.Rewards,
+        {this, [this, id = errand.ErrandId, rewards = errand.Rewards.Rewards] {
+        _player->ClaimErrand(id, AfterClaim(rewards));
+    }}));
 }
 
 void ErrandMenuUiHandler::ErrandClaimAll() {
@@ -242,17 +237,17 @@ void ErrandMenuUiHandler::ErrandClaimAll() {
             rewards.insert(rewards.end(), errand->Rewards.Rewards.begin(), errand->Rewards.Rewards.end());
     }
     if (rewards.empty()) return;
-    _signalManager->Fire(
-        DisplayRewardPopupSignal::BeforeClaim(rewards, {this, [this, rewards] { _player->ClaimAllErrand(AfterClaim(rewards)); }}));
+    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(rewards,
+        {this, [this, rewards] { _player->ClaimAllErrand(AfterClaim(rewards)); }}));
 }
 
 Answer<ClaimErrandResponse> ErrandMenuUiHandler::AfterClaim(RewardItems rewards) {
     return {this, [this, rewards = std::move(rewards)](auto reply) {
-                if (!reply->IsSuccess) return ShowNotice(*reply, "popup.errand_claim_failed");
-                if (reply->IsLevelUp) _signalManager->Fire(ShowPopupSignal("popup.errand_level_up"));
-                RefreshAfterSpending();
-                TrackRewardAnalytic<ErrandClaimAnalyticSignal>(*_signalManager, rewards);
-            }};
+        if (!reply->IsSuccess) return ShowNotice(*reply, "popup.errand_claim_failed");
+        if (reply->IsLevelUp) _signalManager->Fire(ShowPopupSignal("popup.errand_level_up"));
+        RefreshAfterSpending();
+        TrackRewardAnalytic<ErrandClaimAnalyticSignal>(*_signalManager, rewards);
+    }};
 }
 
 // ---- Other errands
@@ -270,15 +265,15 @@ void ErrandMenuUiHandler::OnResetErrandButton() {
 void ErrandMenuUiHandler::ResetErrand(int cost) {
     if (!_player->CheckResourceAvailability(ErrandDataManager::ErrandSpendingCurrency, cost)) {
         _errandSpendingPopup->FadeOut();
-        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(
-            ErrandDataManager::ErrandSpendingCurrency, {this, [this] { _features->Open(HubFeature::Deals); }}));
+        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(ErrandDataManager::ErrandSpendingCurrency,
+            {this, [this] { _features->Open(HubFeature::Deals); }}));
     }
     _player->ResetErrand({this, [this, cost](auto reply) {
-                              _errandSpendingPopup->FadeOut();
-                              if (!reply->IsSuccess) return ShowNotice(*reply, "popup.errand_reset_failed");
-                              RefreshAfterSpending();
-                              _signalManager->Fire(ErrandRefreshAnalyticSignal(cost, "Premium"));
-                          }});
+        _errandSpendingPopup->FadeOut();
+        if (!reply->IsSuccess) return ShowNotice(*reply, "popup.errand_reset_failed");
+        RefreshAfterSpending();
+        _signalManager->Fire(ErrandRefreshAnalyticSignal(cost, "Premium"));
+    }});
 }
 
 }  // namespace ZVK

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "integrations/analytics/Economy.h"
-#include "records/QuestMessages.h"
 #include "data/requests/Endpoint.h"
 #include "foundation/BaseUiHandler.h"
-#include "quests/errands/ErrandRules.h"
 #include "hub/HubFeatures.h"
+#include "integrations/analytics/Economy.h"
+#include "quests/errands/ErrandRules.h"
+#include "records/QuestMessages.h"
 
 namespace Engine {
 class Button;
@@ -44,7 +44,7 @@ public:
 
     // Answers whether the heroes have set out.
     void StartErrand(const Shared::ErrandDataModel& errand, const std::vector<std::string>& rosterIds,
-                     Callback<bool> done);
+        Callback<bool> done);
 
 protected:
     void OnCreate() override;

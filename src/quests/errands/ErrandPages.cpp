@@ -5,8 +5,8 @@
 #include "data/player/PlayerDataManager.h"
 #include "engine/Clock.h"
 #include "engine/Scenes.h"
-#include "quests/errands/ErrandMenuUiHandler.h"
 #include "hub/HubSignals.h"
+#include "quests/errands/ErrandMenuUiHandler.h"
 
 namespace ZVK {
 

@@ -12,9 +12,8 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(ErrandSpendingPopupUiHandler,
-                 FIELDS(_mainInfoText, _yesButtonText, _playerCurrencyAmountText, _yesButton, _noButton,
-                        _closePopupFullButton),
-                 EVENTS())
+    FIELDS(_mainInfoText, _yesButtonText, _playerCurrencyAmountText, _yesButton, _noButton, _closePopupFullButton),
+    EVENTS())
 
 void ErrandSpendingPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();

@@ -6,13 +6,13 @@
 #include "data/quests/QuestDataManager.h"
 #include "engine/SceneObject.h"
 #include "foundation/PopupSignals.h"
+#include "hub/HubFeatures.h"
+#include "hub/MainMenuController.h"
+#include "hub/daily/DailyBonusUiHandler.h"
 #include "quests/board/BeginnerQuestUiHandler.h"
 #include "quests/board/OutgameQuestMenuUiHandler.h"
 #include "quests/board/QuestMenuUiHandler.h"
 #include "quests/community/CommunityQuestView.h"
-#include "hub/daily/DailyBonusUiHandler.h"
-#include "hub/HubFeatures.h"
-#include "hub/MainMenuController.h"
 
 #include <algorithm>
 
@@ -120,12 +120,11 @@ void EventEntrances::Enter(const EventEntrance& entrance, Callback<> back, Callb
         return _questMenu->AddCloseListener(std::move(closed));
     }
     Callback<> left{this, [back = std::move(back), closed = std::move(closed)] {
-                        back();
-                        closed();
-                    }};
+        back();
+        closed();
+    }};
     switch (entrance.Type) {
-        case EventType::EventStore:
-            return _eventStores->ShowStore(entrance.Id, std::move(left));
+        case EventType::EventStore: return _eventStores->ShowStore(entrance.Id, std::move(left));
         case EventType::CommunityQuest: return _communityQuest->ShowCommunityQuest(entrance.Id, std::move(left));
         case EventType::DailyLogin:
             _dailyBonus->AddBackListener(std::move(left));

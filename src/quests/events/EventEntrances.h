@@ -33,8 +33,8 @@ public:
     std::vector<EventEntrance> Find() const;
     // Whether the player can go there now. If not, he has been told why.
     bool CanEnter(const EventEntrance& entrance) const;
-    // `back` runs once, when he has left again, and `closed` likewise. From a screen with tasks he may go on to where one
-    // of them is done: then only `closed` runs.
+    // `back` runs once, when he has left again, and `closed` likewise. From a screen with tasks he may go on to where
+    // one of them is done: then only `closed` runs.
     void Enter(const EventEntrance& entrance, Callback<> back, Callback<> closed = {});
 
 private:

@@ -4,6 +4,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/quests/QuestDataManager.h"
 #include "data/requests/MasterData.h"
+#include "data/tutorial/TutorialManager.h"
 #include "engine/Clock.h"
 #include "foundation/Checklist.h"
 #include "foundation/GlobalFadeController.h"
@@ -11,10 +12,9 @@
 #include "foundation/Scheduler.h"
 #include "foundation/StartupSignals.h"
 #include "foundation/UiLayerSaverService.h"
-#include "quests/events/EventOfferView.h"
 #include "hub/HubSignals.h"
 #include "hub/MainMenuUiHandler.h"
-#include "data/tutorial/TutorialManager.h"
+#include "quests/events/EventOfferView.h"
 
 namespace ZVK {
 
@@ -28,16 +28,15 @@ void EventOfferManager::Initialize() {
         .Add<MasterDataVersionCheckedSignal>(Retroactive)
         .Add<LoadQuestDataDoneSignal>(Retroactive)
         .Add<EventDataUpdatedSignal>(Retroactive)
-        .SetHandler(this, [this] {
-            _scheduler->AddScheduledAction(0.3f, {this, &EventOfferManager::DisplayEventOffer});
-        });
+        .SetHandler(this,
+            [this] { _scheduler->AddScheduledAction(0.3f, {this, &EventOfferManager::DisplayEventOffer}); });
 }
 
 void EventOfferManager::DisplayEventOffer() {
     if (!_events->AnyAvailable() || _quests->Quests().empty() || !IsSafeToShowEventOffer()) return;
     Callback<Callback<>> show{this, [this](Callback<> next) {  // by then, a lesson may have begun
-                                  if (!IsSafeToShowEventOffer() || !_view->ShowEventBanner(next)) next();
-                              }};
+        if (!IsSafeToShowEventOffer() || !_view->ShowEventBanner(next)) next();
+    }};
     _signalManager->Fire(
         SetGlobalFadeInCallbackSignal({this, [this, show] { _signalManager->Fire(RegisterActionQueueSignal(show)); }}));
 }
@@ -54,8 +53,8 @@ bool EventOfferManager::IsSafeToShowEventOffer() const {
 void EventOfferManager::ContinueAtHome(Callback<> next) {
     _next = std::move(next);
     _scheduler->AddScheduledAction(0.6f, {this, [this] {
-                                              if (IsHome()) _next.RunOnce();
-                                          }});
+        if (IsHome()) _next.RunOnce();
+    }});
 }
 
 // ---- The time in between
@@ -70,7 +69,7 @@ bool EventOfferManager::IsInCooldown() const {
 void EventOfferManager::SetCooldown(bool isForToday) {
     DateTime now = _clock->UtcNow();
     _localSettings->SaveDate(CooldownKey(),
-                             isForToday ? now.Date() + TimeSpan::FromDays(1) : now + TimeSpan::FromHours(1));
+        isForToday ? now.Date() + TimeSpan::FromDays(1) : now + TimeSpan::FromHours(1));
 }
 
 }  // namespace ZVK

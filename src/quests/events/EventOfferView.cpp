@@ -8,10 +8,10 @@
 #include "engine/widgets/SnapScroll.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
-#include "views/IconManager.h"
 #include "foundation/LocalizationObject.h"
-#include "views/TimeLabel.h"
 #include "quests/events/EventOfferManager.h"
+#include "views/IconManager.h"
+#include "views/TimeLabel.h"
 
 namespace ZVK {
 
@@ -27,15 +27,15 @@ void EventOfferBannerView::Initialize(const EventEntrance& entrance) {
     _name->SetValue(_events->GetEventName(event.EventId));
     _kind->SetValue(KindName(entrance.Type));
     _events->LoadEventPicture(&event, entrance.Type == EventType::EventStore ? "banner_offer_store" : "banner_offer",
-                              _iconManager->Into(*_bannerImage));
+        _iconManager->Into(*_bannerImage));
 }
 
 // ---- All of them
 
 DEFINE_COMPONENT(EventOfferView,
-                 FIELDS(_banners, _banner, _indicators, _indicator, _previousButton, _nextButton, _openButton,
-                        _closeButton, _showNextDayToggle),
-                 EVENTS())
+    FIELDS(_banners, _banner, _indicators, _indicator, _previousButton, _nextButton, _openButton, _closeButton,
+        _showNextDayToggle),
+    EVENTS())
 
 void EventOfferView::OnCreate() {
     BasePopupUiHandler::OnCreate();
@@ -71,12 +71,12 @@ void EventOfferView::ShowPage(size_t page) {
 
 void EventOfferView::OpenEvent() {
     FadeOut({this, [this, entrance = _offered[_banners->Page()], next = std::exchange(_next, {})] {
-                 Callback<> closed{_manager.get(), [this, next] { _manager->ContinueAtHome(next); }};
-                 if (_entrances->CanEnter(entrance))
-                     _entrances->Enter(entrance, {}, closed);
-                 else
-                     closed();
-             }});
+        Callback<> closed{_manager.get(), [this, next] { _manager->ContinueAtHome(next); }};
+        if (_entrances->CanEnter(entrance))
+            _entrances->Enter(entrance, {}, closed);
+        else
+            closed();
+    }});
 }
 
 // The next offer begins anew.

@@ -3,9 +3,9 @@
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
+#include "hub/HubSignals.h"
 #include "quests/events/EventOfferView.h"
 #include "quests/events/MultipleEventView.h"
-#include "hub/HubSignals.h"
 
 namespace ZVK {
 

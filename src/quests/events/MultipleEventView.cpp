@@ -12,7 +12,7 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(MultipleEventView,
-                 FIELDS(_dailyEvent, _beginnerEvent, _card, _noAvailableEventLabelObject, _backButton), EVENTS())
+    FIELDS(_dailyEvent, _beginnerEvent, _card, _noAvailableEventLabelObject, _backButton), EVENTS())
 
 // ---- For the main menu
 
@@ -23,7 +23,7 @@ void MultipleEventView::Open(const std::string&) { Show(!_player->HasSurpassedSe
 void MultipleEventView::GetNotification(Callback<int> answer) {
     auto entrances = _entrances->Find();
     answer(std::accumulate(entrances.begin(), entrances.end(), 0,
-                           [](int count, const EventEntrance& entrance) { return count + entrance.Waiting; }));
+        [](int count, const EventEntrance& entrance) { return count + entrance.Waiting; }));
 }
 
 // ---- The screen
@@ -33,8 +33,8 @@ void MultipleEventView::OnCreate() {
     _backButton->Clicked.Add({this, [this] { CloseScreen(); }});
     for (const Tab* tab : {&_dailyEvent, &_beginnerEvent})
         tab->Toggle->Changed.Add({this, [this, tab](bool isOn) {
-                                      if (isOn) ShowTab(*tab);
-                                  }});
+            if (isOn) ShowTab(*tab);
+        }});
 }
 
 void MultipleEventView::Show(bool isForBeginners) {
@@ -68,13 +68,12 @@ void MultipleEventView::AddCard(const EventEntrance& entrance) {
     card->Object().SetActive(true);
     card->Initialize(*entrance.Event, entrance.Type);
     card->SetNotification(entrance.Waiting);
-    card->SetOnClick(
-        {this, [this, entrance, isForBeginners] {
-             if (!_entrances->CanEnter(entrance)) return;
-             CloseScreen({this, [this, entrance, isForBeginners] {
-                              _entrances->Enter(entrance, {this, [this, isForBeginners] { Show(isForBeginners); }});
-                          }});
-         }});
+    card->SetOnClick({this, [this, entrance, isForBeginners] {
+        if (!_entrances->CanEnter(entrance)) return;
+        CloseScreen({this, [this, entrance, isForBeginners] {
+            _entrances->Enter(entrance, {this, [this, isForBeginners] { Show(isForBeginners); }});
+        }});
+    }});
     _eventButtons.push_back(card);
 }
 

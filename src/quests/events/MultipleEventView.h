@@ -1,8 +1,8 @@
 #pragma once
 
 #include "foundation/BaseUiHandler.h"
-#include "quests/events/EventEntrances.h"
 #include "hub/HubFeatures.h"
+#include "quests/events/EventEntrances.h"
 
 namespace Engine {
 class Layouts;

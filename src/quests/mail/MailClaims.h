@@ -1,7 +1,7 @@
 #pragma once
 
-#include "integrations/analytics/Economy.h"
 #include "data/requests/EventRequests.h"
+#include "integrations/analytics/Economy.h"
 
 namespace ZVK {
 
@@ -22,6 +22,7 @@ public:
     using Done = Callback<MailClaim, const RewardItems&>;
     void Collect(const std::string& mailId, Done done);
     void CollectAll(Done done);
+
 private:
     void OnReply(const BaseResponse& reply, const Done& done);
 

@@ -1,10 +1,10 @@
 #include "quests/mail/MailDescriptionText.h"
 
-#include "records/UrlPresets.h"
 #include "engine/Device.h"
 #include "engine/Format.h"
 #include "engine/widgets/TextLinks.h"
 #include "quests/mail/MailRules.h"
+#include "records/UrlPresets.h"
 
 #include <cmath>
 
@@ -14,10 +14,9 @@ DEFINE_COMPONENT(MailDescriptionText, FIELDS(_linkColor), EVENTS())
 
 void MailDescriptionText::OnCreate() {
     Object().Get<TextLinks>()->Tapped.Add({this, [this](const std::string& address) {
-                                               bool isSafe = address.starts_with("https://");
-                                               if (isSafe || address == _links->GetUrl("PlayStore"))
-                                                   _device->OpenUrl(address);
-                                           }});
+        bool isSafe = address.starts_with("https://");
+        if (isSafe || address == _links->GetUrl("PlayStore")) _device->OpenUrl(address);
+    }});
 }
 
 void MailDescriptionText::SetText(const std::string& text) {

@@ -13,8 +13,8 @@ using namespace Engine;
 
 struct ExternalUrlPreset;
 
-// The body of a mail, beside its `Text` and `TextLinks`. Its links stand out, and open in the browser: only secure pages
-// and the game's own in the store.
+// The body of a mail, beside its `Text` and `TextLinks`. Its links stand out, and open in the browser: only secure
+// pages and the game's own in the store.
 class MailDescriptionText : public Component {
     COMPONENT(MailDescriptionText, Component)
 public:

@@ -7,13 +7,13 @@
 #include "engine/widgets/LongList.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
+#include "hub/SideUiHandler.h"
 #include "quests/mail/MailClaims.h"
 #include "quests/mail/MailRules.h"
 #include "quests/mail/MailView.h"
 #include "quests/mail/OpenMailPopupUiHandler.h"
 #include "views/DisplayPlayerDataHandler.h"
 #include "views/NoticeTooltipUIHandler.h"
-#include "hub/SideUiHandler.h"
 
 #include <algorithm>
 
@@ -22,7 +22,7 @@ namespace ZVK {
 using Shared::MailDataModel;
 
 DEFINE_COMPONENT(MailMenuUiHandler,
-                 FIELDS(_mailList, _deleteReadButton, _collectAllButton, _backButton, _noticeTooltip), EVENTS())
+    FIELDS(_mailList, _deleteReadButton, _collectAllButton, _backButton, _noticeTooltip), EVENTS())
 
 namespace {
 
@@ -36,18 +36,18 @@ void MailMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
     _backButton->Clicked.Add({this, [this] { CloseScreen(); }});
     _deleteReadButton->Clicked.Add({this, [this] {
-                                        ShowChoicePopupSignal question("popup.mail_delete_read_confirmation", {},
-                                                                       {this, &MailMenuUiHandler::DeleteReadMails});
-                                        question.IsDestructive = true;
-                                        _signalManager->Fire(question);
-                                    }});
+        ShowChoicePopupSignal question("popup.mail_delete_read_confirmation", {},
+            {this, &MailMenuUiHandler::DeleteReadMails});
+        question.IsDestructive = true;
+        _signalManager->Fire(question);
+    }});
     _collectAllButton->Clicked.Add({this, &MailMenuUiHandler::CollectAllMails});
     _mailList->SetFill({this, [this](SceneObject& row, size_t place) {
-                            auto mail = _mails[place];
-                            auto view = row.Get<MailView>();
-                            view->Display(*mail);
-                            view->OpenButton().Clicked.Set({this, [this, mail] { OpenMail(mail); }});
-                        }});
+        auto mail = _mails[place];
+        auto view = row.Get<MailView>();
+        view->Display(*mail);
+        view->OpenButton().Clicked.Set({this, [this, mail] { OpenMail(mail); }});
+    }});
 }
 
 void MailMenuUiHandler::OnEnable() {
@@ -60,8 +60,8 @@ void MailMenuUiHandler::OnEnable() {
 
 void MailMenuUiHandler::UpdateMailData(bool isForced, bool updatesList, Callback<> done) {
     Ask(isForced, {updatesList, {this, [done](bool isThere) {
-                                     if (isThere) done();
-                                 }}});
+        if (isThere) done();
+    }}});
 }
 
 void MailMenuUiHandler::GetNotification(Callback<int> answer) {
@@ -101,8 +101,8 @@ void MailMenuUiHandler::OnMails(std::shared_ptr<GetMailResponse> reply) {
 }
 
 int MailMenuUiHandler::GetMailNotificationCount(const Mails& mails) {
-    return static_cast<int>(
-        std::ranges::count_if(mails, [](const auto& mail) { return IsListed(*mail) && IsWaiting(*mail); }));
+    return static_cast<int>(std::ranges::count_if(mails,
+        [](const auto& mail) { return IsListed(*mail) && IsWaiting(*mail); }));
 }
 
 void MailMenuUiHandler::Process(const GetMailResponse& reply, bool updatesList) {
@@ -112,7 +112,7 @@ void MailMenuUiHandler::Process(const GetMailResponse& reply, bool updatesList) 
     if (!updatesList) return;
     _mails.clear();
     std::ranges::copy_if(reply.PlayerMail->Mails, std::back_inserter(_mails),
-                         [](const auto& mail) { return IsListed(*mail); });
+        [](const auto& mail) { return IsListed(*mail); });
     std::ranges::stable_sort(_mails, std::greater(), [](const auto& mail) { return mail->ReceivedTime; });
     ShowList();
 }
@@ -157,27 +157,25 @@ void MailMenuUiHandler::SetSending(bool isSending) {
 void MailMenuUiHandler::DeleteReadMails() {
     if (_isSending) return;
     SetSending(true);
-    _requests->DeleteRead({_player->PlayerId()},
-                          {this, [this](std::shared_ptr<DeleteReadMailResponse> reply) {
-                               SetSending(false);
-                               if (reply->IsSuccess)
-                                   RefreshAll();
-                               else if (!HasPopupOfItsOwn(*reply))
-                                   _signalManager->Fire(ShowPopupSignal("popup.mail_delete_read_failed"));
-                           }});
+    _requests->DeleteRead({_player->PlayerId()}, {this, [this](std::shared_ptr<DeleteReadMailResponse> reply) {
+        SetSending(false);
+        if (reply->IsSuccess)
+            RefreshAll();
+        else if (!HasPopupOfItsOwn(*reply))
+            _signalManager->Fire(ShowPopupSignal("popup.mail_delete_read_failed"));
+    }});
 }
 
 void MailMenuUiHandler::CollectAllMails() {
     if (_isSending) return;
     SetSending(true);
     _claims->CollectAll({this, [this](MailClaim claim, const RewardItems& rewards) {
-                             SetSending(false);
-                             if (std::string problem = ProblemOf(claim); !problem.empty())
-                                 _signalManager->Fire(ShowPopupSignal(problem));
-                             if (claim != MailClaim::Claimed) return;
-                             if (!rewards.empty()) _signalManager->Fire(DisplayRewardPopupSignal(rewards));
-                             RefreshAll();
-                         }});
+        SetSending(false);
+        if (std::string problem = ProblemOf(claim); !problem.empty()) _signalManager->Fire(ShowPopupSignal(problem));
+        if (claim != MailClaim::Claimed) return;
+        if (!rewards.empty()) _signalManager->Fire(DisplayRewardPopupSignal(rewards));
+        RefreshAll();
+    }});
 }
 
 }  // namespace ZVK

@@ -4,9 +4,9 @@
 #include "data/player/PlayerDataManager.h"
 #include "engine/Clock.h"
 #include "engine/Scenes.h"
+#include "hub/HubSignals.h"
 #include "quests/mail/MailMenuUiHandler.h"
 #include "quests/mail/OpenMailPopupUiHandler.h"
-#include "hub/HubSignals.h"
 
 namespace ZVK {
 

@@ -25,9 +25,8 @@ TimeLabel ExpiryLabel(const MailDataModel& mail, DateTime now) {
 }
 
 bool CanExpire(const MailDataModel& mail) {
-    return std::ranges::none_of(mail.Reward.Rewards, [](const auto& reward) {
-        return std::dynamic_pointer_cast<Shared::HeroRewardItem>(reward) != nullptr;
-    });
+    return std::ranges::none_of(mail.Reward.Rewards,
+        [](const auto& reward) { return std::dynamic_pointer_cast<Shared::HeroRewardItem>(reward) != nullptr; });
 }
 
 // ---- Links

@@ -10,9 +10,9 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(MailView,
-                 FIELDS(_icon, _icons, _title, _content, _unreadTitleStyle, _unreadContentStyle, _unreadTimeStyle,
-                        _receivedTime, _expireTime, _expireTray, _claimedMailContainer, _waiting, _done, _openButton),
-                 EVENTS())
+    FIELDS(_icon, _icons, _title, _content, _unreadTitleStyle, _unreadContentStyle, _unreadTimeStyle, _receivedTime,
+        _expireTime, _expireTray, _claimedMailContainer, _waiting, _done, _openButton),
+    EVENTS())
 
 const Sprite& MailIcons::Of(const Shared::MailDataModel& mail) const { return HasReward(mail) ? Gift : Inbox; }
 
@@ -20,8 +20,8 @@ void MailView::Display(const Shared::MailDataModel& mail) {
     _icon->Shown = _icons.Of(mail);
     _title->SetValue(mail.Title);
     float width = _content->Object().Size().X;
-    _content->SetValue(
-        Preview(mail.Content, [&](const std::string& line) { return _content->WidthOf(line) <= width; }));
+    _content->SetValue(Preview(mail.Content,
+        [&](const std::string& line) { return _content->WidthOf(line) <= width; }));
 
     DateTime now = _clock->UtcNow();
     ReceivedLabel(mail, now).ShowIn(*_receivedTime);

@@ -21,9 +21,9 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(OpenMailPopupUiHandler,
-                 FIELDS(_icon, _icons, _title, _sender, _description, _scroll, _timeStamp, _announcementBadge,
-                        _rewardBackground, _rewards, _claimButton, _confirmReadButton, _confirmFullButton),
-                 EVENTS())
+    FIELDS(_icon, _icons, _title, _sender, _description, _scroll, _timeStamp, _announcementBadge, _rewardBackground,
+        _rewards, _claimButton, _confirmReadButton, _confirmFullButton),
+    EVENTS())
 
 const std::string& OpenMailPopupUiHandler::MailId() const { return _mail->MailId; }
 
@@ -92,9 +92,9 @@ void OpenMailPopupUiHandler::OnClaimed(MailClaim claim, const RewardItems& rewar
             _signalManager->Fire(SkinEarnedSignal(item->ItemId, item->Amount, "mail"));
     }
     FadeOut({this, [this, rewards] {
-                 _inbox->RefreshAll();
-                 if (!rewards.empty()) _signalManager->Fire(DisplayRewardPopupSignal(rewards));
-             }});
+        _inbox->RefreshAll();
+        if (!rewards.empty()) _signalManager->Fire(DisplayRewardPopupSignal(rewards));
+    }});
 }
 
 void OpenMailPopupUiHandler::ConfirmReadMail() {
@@ -102,9 +102,9 @@ void OpenMailPopupUiHandler::ConfirmReadMail() {
     if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
     SetSending(true);
     _requests->Confirm({_player->PlayerId(), MailId()}, {this, [this](std::shared_ptr<ConfirmMailResponse> reply) {
-                                                             if (!reply->IsSuccess) return OnFailed();
-                                                             FadeOut({_inbox.get(), &MailMenuUiHandler::RefreshAll});
-                                                         }});
+        if (!reply->IsSuccess) return OnFailed();
+        FadeOut({_inbox.get(), &MailMenuUiHandler::RefreshAll});
+    }});
 }
 
 }  // namespace ZVK

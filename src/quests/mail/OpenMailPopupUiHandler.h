@@ -1,7 +1,7 @@
 #pragma once
 
-#include "integrations/analytics/Economy.h"
 #include "foundation/BaseUiHandler.h"
+#include "integrations/analytics/Economy.h"
 #include "quests/mail/MailView.h"
 
 namespace ZVK {
@@ -14,8 +14,8 @@ class RewardListView;
 enum class MailClaim;
 struct MailRequestManager;
 
-// A mail, opened. Its button claims what came with it, or else confirms that it was read; so does a tap beside the paper
-// and the back key.
+// A mail, opened. Its button claims what came with it, or else confirms that it was read; so does a tap beside the
+// paper and the back key.
 class OpenMailPopupUiHandler : public BasePopupUiHandler {
     COMPONENT(OpenMailPopupUiHandler, BasePopupUiHandler)
 public:

@@ -2,8 +2,8 @@
 
 #include "data/errands/ErrandDataManager.h"
 #include "data/player/DailyBonusDataManager.h"
-#include "foundation/PlayerSignals.h"
 #include "foundation/Checklist.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/StartupSignals.h"
 #include "heroes/AltarDataManager.h"
 #include "heroes/LevelUpDataManager.h"

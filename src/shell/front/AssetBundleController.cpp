@@ -1,7 +1,7 @@
 #include "shell/front/AssetBundleController.h"
 
+#include "bundles/AssetBundleLoader.h"
 #include "data/player/PlayerDataManager.h"
-#include "records/UrlPresets.h"
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
@@ -11,15 +11,15 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
-#include "bundles/AssetBundleLoader.h"
+#include "records/UrlPresets.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(AssetBundleController, FIELDS(_progressSlider, _progressText), EVENTS())
 
 void AssetBundleController::OnCreate() {
-    _signalManager->SubscribeOnce<IdCheckSignal>(
-        this, [this](const IdCheckSignal& check) { _showPopup = check.HasPlayerId; }, Retroactive);
+    _signalManager->SubscribeOnce<IdCheckSignal>(this,
+        [this](const IdCheckSignal& check) { _showPopup = check.HasPlayerId; }, Retroactive);
     _signalManager->SubscribeOnce<GameValidationDoneSignal>(this, &AssetBundleController::Begin, Retroactive);
 }
 
@@ -30,11 +30,10 @@ void AssetBundleController::Begin() {
     _bundles->BYPASS_UPDATE = !_playerDataManager->HasCompletedChapter("0");
     _bundles->Initialize(_urls->AssetBundleUrl);
     _bundles->VERSION_CHECKER().OnSuccess = {this, &AssetBundleController::PreparePreload};
-    _bundles->VERSION_CHECKER().OnFailed = {
-        this, [this] {
-            _signalManager->Fire(ShowPopupSignal("popup.assetbundle_version_checker", {},
-                                                 {this, [this] { _bundles->VERSION_CHECKER().Retry(); }}));
-        }};
+    _bundles->VERSION_CHECKER().OnFailed = {this, [this] {
+        _signalManager->Fire(ShowPopupSignal("popup.assetbundle_version_checker", {},
+            {this, [this] { _bundles->VERSION_CHECKER().Retry(); }}));
+    }};
 }
 
 void AssetBundleController::PreparePreload() {
@@ -48,18 +47,18 @@ void AssetBundleController::PreparePreload() {
     _preloader = std::move(preloader);
     if (size == 0 || _bundles->BYPASS_POPUP || !_showPopup) return StartPreload();
     Log::Warning("show asset update popup");
-    _signalManager->Fire(
-        ShowChoicePopupSignal("popup.update_asset_bundle", {{"DownloadSize", std::to_string(size / 1000)}},
-                              {this, &AssetBundleController::StartPreload}, {this, [this] { _lifecycle->Quit(); }}));
+    _signalManager->Fire(ShowChoicePopupSignal("popup.update_asset_bundle",
+        {{"DownloadSize", std::to_string(size / 1000)}}, {this, &AssetBundleController::StartPreload},
+        {this, [this] { _lifecycle->Quit(); }}));
 }
 
 void AssetBundleController::StartPreload() {
     _downloadStartTime = _clock->UtcNow();
     _preloader->OnDone = {this, &AssetBundleController::Finish};
     _preloader->OnAborted = {this, [this] {
-                                 _signalManager->Fire(ShowPopupSignal("popup.assetbundle_preloader", {},
-                                                                      {this, [this] { _preloader->Retry(); }}));
-                             }};
+        _signalManager->Fire(ShowPopupSignal("popup.assetbundle_preloader", {},
+            {this, [this] { _preloader->Retry(); }}));
+    }};
     _preloader->StartLoading();
     _progressSlider->Object().SetActive(_preloader->SizeTotal() > 0);
     _signalManager->Fire(AssetDownloadStartedSignal({{"id", _playerDataManager->PlayerId()}}));
@@ -83,8 +82,7 @@ void AssetBundleController::Finish() {
     _progressText->SetStringID("LABEL_FINISH");
     _signalManager->Fire(InitialAssetBundleLoadedSignal());
     _signalManager->Fire(DownloadAssetBundleSignal("download_asset_bundle"));
-    if (!_localSettings->IsFtueZeroFinished())
-        _signalManager->Fire(FtueStep("ftue00-04_LoadAssetBundle"));
+    if (!_localSettings->IsFtueZeroFinished()) _signalManager->Fire(FtueStep("ftue00-04_LoadAssetBundle"));
     double duration = (_clock->UtcNow() - _downloadStartTime).TotalSeconds();
     _signalManager->Fire(
         AssetDownloadCompletedSignal({{"id", _playerDataManager->PlayerId()}, {"duration", duration}}));

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "bundles/AssetBundleBatchLoader.h"
 #include "engine/Component.h"
 #include "engine/DateTime.h"
 #include "foundation/SignalManager.h"
-#include "bundles/AssetBundleBatchLoader.h"
 
 namespace Engine {
 class Lifecycle;

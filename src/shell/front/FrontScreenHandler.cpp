@@ -1,6 +1,8 @@
 #include "shell/front/FrontScreenHandler.h"
 
+#include "bundles/AssetBundleManager.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/tutorial/TutorialManager.h"
 #include "engine/Animator.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
@@ -12,18 +14,15 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
-#include "bundles/AssetBundleManager.h"
 #include "shell/front/FrontFlowController.h"
 #include "shell/front/LoginManager.h"
 #include "shell/front/TermsOfServiceUIHandler.h"
 #include "shell/front/VersionManager.h"
-#include "data/tutorial/TutorialManager.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(FrontScreenHandler,
-                 FIELDS(_animator, _tapButton, _loginButton, _guestButton, _playerId, _version, _terms),
-                 EVENTS(OpenTerms, OpenGame))
+    FIELDS(_animator, _tapButton, _loginButton, _guestButton, _playerId, _version, _terms), EVENTS(OpenTerms, OpenGame))
 
 void FrontScreenHandler::OnCreate() {
     _signalManager->SubscribeOnce<IdCheckSignal>(this, &FrontScreenHandler::DecideShowingLogin, Retroactive);
@@ -32,8 +31,8 @@ void FrontScreenHandler::OnCreate() {
     _signalManager->Subscribe<LoginCheckedSignal>(this, [this] { _animator->SetTrigger("LoginChecked"); });
     _signalManager->Subscribe<LoginCanceledSignal>(this, [this] { EnableButtons(true); });
     _lifecycle->Focused.Add({this, [this](bool isFocused) {
-                                 if (isFocused) EnableButtons(true);
-                             }});
+        if (isFocused) EnableButtons(true);
+    }});
     _loginButton->Clicked.Add({this, [this] { ButtonLoginPressed(); }});
     _guestButton->Clicked.Add({this, [this] { ButtonGuestPressed(); }});
     _tapButton->Clicked.Add({this, [this] { ButtonFingerPressed(); }});
@@ -62,11 +61,10 @@ void FrontScreenHandler::EnableButtons(bool areEnabled) {
 void FrontScreenHandler::ButtonLoginPressed() {
     EnableButtons(false);
     _loginManager->CheckLoginServerConnection({this, [this](bool isReachable) {
-                                                   if (isReachable) return _loginManager->CheckLogin();
-                                                   _signalManager->Fire(
-                                                       ShowPopupSignal("popup.login_failed_connection"));
-                                                   EnableButtons(true);
-                                               }});
+        if (isReachable) return _loginManager->CheckLogin();
+        _signalManager->Fire(ShowPopupSignal("popup.login_failed_connection"));
+        EnableButtons(true);
+    }});
 }
 
 void FrontScreenHandler::ButtonGuestPressed() {
@@ -81,8 +79,7 @@ void FrontScreenHandler::ButtonGuestPressed() {
     language.OkAction = {this, [this] { SelectLanguage(Language::EN); }};
     language.NoAction = {this, [this] { SelectLanguage(Language::ID); }};
     _signalManager->Fire(ShowChoicePopupSignal("popup.guest_account_warning", {},
-                                               {this, [this, language] { _signalManager->Fire(language); }},
-                                               {this, [this] { EnableButtons(true); }}));
+        {this, [this, language] { _signalManager->Fire(language); }}, {this, [this] { EnableButtons(true); }}));
 }
 
 void FrontScreenHandler::SelectLanguage(Language language) {
@@ -131,22 +128,21 @@ void FrontScreenHandler::StartLoadScene() {
     if (_player->Player().HasReset || _player->CurrentCampaignChapterInt() != 0) return Leave();
     _isLeaving = false;
     Callback<> begin{this, [this] {
-                         _tutorialManager->ResetTutorial();
-                         Leave();
-                     }};
+        _tutorialManager->ResetTutorial();
+        Leave();
+    }};
     Callback<> stay{this, [this] { _isLeaving = false; }};
     _signalManager->Fire(ShowPopupSignal("popup.reset_player_ftue_confirm", {}, {this, [this, begin, stay] {
-                                             if (!std::exchange(_isLeaving, true))
-                                                 _loginManager->ResetAccount(begin, stay);
-                                         }}));
+        if (!std::exchange(_isLeaving, true)) _loginManager->ResetAccount(begin, stay);
+    }}));
 }
 
 void FrontScreenHandler::Leave() {
     _animator->SetTrigger("Tapped");
     _flow->StartLoadScene({this, [this] {
-                               _animator->SetTrigger("Stayed");
-                               _isLeaving = false;
-                           }});
+        _animator->SetTrigger("Stayed");
+        _isLeaving = false;
+    }});
 }
 
 void FrontScreenHandler::OpenGame() { _flow->CompleteAnimation(); }

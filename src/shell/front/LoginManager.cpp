@@ -3,7 +3,6 @@
 #include "data/errands/ErrandDataManager.h"
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
-#include "records/UrlPresets.h"
 #include "data/requests/PlayerRequests.h"
 #include "engine/Http.h"
 #include "engine/Input.h"
@@ -13,6 +12,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
 #include "integrations/account/AccountManager.h"
+#include "records/UrlPresets.h"
 
 namespace ZVK {
 
@@ -47,13 +47,13 @@ void LoginManager::CheckLogin() {
     if (_accounts->IsLoggedIn(AccountVendor::Quarn)) return CheckAccount(_accounts->GetAccountId(AccountVendor::Quarn));
     _isLoggingIn = true;  // the account service may report one failure twice
     _accounts->Login(AccountVendor::Quarn,
-                     {this,
-                      [this](AccountVendor, const QXT::AccountData& data) {
-                          if (std::exchange(_isLoggingIn, false)) CheckAccount(data.AccountID);
-                      }},
-                     {this, [this](AccountVendor, const QXT::AccountError& error) {
-                          if (std::exchange(_isLoggingIn, false)) OnAccountError(error);
-                      }});
+        {this,
+            [this](AccountVendor, const QXT::AccountData& data) {
+        if (std::exchange(_isLoggingIn, false)) CheckAccount(data.AccountID);
+    }},
+        {this, [this](AccountVendor, const QXT::AccountError& error) {
+        if (std::exchange(_isLoggingIn, false)) OnAccountError(error);
+    }});
 }
 
 void LoginManager::OnAccountError(const QXT::AccountError& error) {
@@ -82,12 +82,13 @@ void LoginManager::OnAccountError(const QXT::AccountError& error) {
 void LoginManager::CheckAccount(const std::string& accountId) {
     Callback<> done{this, &LoginManager::FinishExternalLogin};
     LoadAccount(accountId, done, {this, [this, accountId, done](const std::string& other) {
-                                      ShowConflictPopup({this, [this, other, accountId] {
-                                                             Adopt(other, accountId);
-                                                             FinishExternalLogin();
-                                                         }},
-                                                        {this, [this, done] { KeepPlayer(done); }});
-                                  }});
+        ShowConflictPopup({this,
+                              [this, other, accountId] {
+            Adopt(other, accountId);
+            FinishExternalLogin();
+        }},
+            {this, [this, done] { KeepPlayer(done); }});
+    }});
 }
 
 void LoginManager::FinishExternalLogin() { _signalManager->Fire(LoginCheckedSignal(_playerId)); }
@@ -101,8 +102,7 @@ void LoginManager::OnPlayerDataLoaded(const PlayerDataLoadedSignal& loaded) {
 }
 
 void LoginManager::FinishLoginSequence(bool isFirstTime) {
-    _accounts->GetAccountProfile(
-        AccountVendor::Quarn,
+    _accounts->GetAccountProfile(AccountVendor::Quarn,
         {this, [this](AccountVendor, const QXT::AccountProfile& profile) { _accountProfile = profile; }});
     _signalManager->Fire(LoginDoneSignal(isFirstTime));
 }
@@ -123,73 +123,72 @@ void LoginManager::LateBinding() {
     if (HasAccountId()) return _signalManager->Fire(ShowPopupSignal("popup.logged_in"));
     _isLoggingIn = true;
     _accounts->Login(AccountVendor::Quarn,
-                     {this,
-                      [this](AccountVendor, const QXT::AccountData& data) {
-                          if (std::exchange(_isLoggingIn, false)) CompareAccount(data.AccountID);
-                      }},
-                     {this, [this](AccountVendor, const QXT::AccountError&) {
-                          if (std::exchange(_isLoggingIn, false)) FinishLateBinding();
-                      }});
+        {this,
+            [this](AccountVendor, const QXT::AccountData& data) {
+        if (std::exchange(_isLoggingIn, false)) CompareAccount(data.AccountID);
+    }},
+        {this, [this](AccountVendor, const QXT::AccountError&) {
+        if (std::exchange(_isLoggingIn, false)) FinishLateBinding();
+    }});
 }
 
 void LoginManager::CompareAccount(const std::string& accountId) {
     Callback<> done{this, &LoginManager::FinishLateBinding};
     LoadAccount(accountId, done, {this, [this, accountId, done](const std::string& other) {
-                                      ShowConflictPopup({this, [this, other, accountId] {
-                                                             Adopt(other, accountId);
-                                                             Quit();  // the next start is the other player's
-                                                         }},
-                                                        {this, [this, done] { KeepPlayer(done); }});
-                                  }});
+        ShowConflictPopup({this,
+                              [this, other, accountId] {
+            Adopt(other, accountId);
+            Quit();  // the next start is the other player's
+        }},
+            {this, [this, done] { KeepPlayer(done); }});
+    }});
 }
 
 void LoginManager::FinishLateBinding() { _signalManager->Fire(LateBindingSignal()); }
 
 void LoginManager::ResetAccount(Callback<> done, Callback<> failed) {
     _requestManager->ResetAccount({_player->PlayerId()},
-                                  {this, [this, done, failed](std::shared_ptr<ResetAccountResponse> reply) {
-                                       if (!reply->IsSuccess || !reply->NewPlayer) return failed();
-                                       Adopt(reply->NewPlayerId, _accountId);
-                                       _player->ReloadData(reply->NewPlayer);
-                                       _errands->ReloadData();
-                                       _dailyBonus->ReloadData();
-                                       done();
-                                   }});
+        {this, [this, done, failed](std::shared_ptr<ResetAccountResponse> reply) {
+        if (!reply->IsSuccess || !reply->NewPlayer) return failed();
+        Adopt(reply->NewPlayerId, _accountId);
+        _player->ReloadData(reply->NewPlayer);
+        _errands->ReloadData();
+        _dailyBonus->ReloadData();
+        done();
+    }});
 }
 
 // ---- Accounts and players
 
 void LoginManager::LoadAccount(const std::string& accountId, Callback<> done, Callback<const std::string&> conflict) {
-    _requestManager->LoadAccount(
-        {.AccountId = accountId},
+    _requestManager->LoadAccount({.AccountId = accountId},
         {this, [=, this](std::shared_ptr<LoadAccountResponse> reply) {
-             if (!reply->IsSuccess) {
-                 Log::Warning("load account failed {}", reply->ErrorDesc);
-                 return OfferRetry("popup.login_failed_to_load",
-                                   {this, [=, this] { LoadAccount(accountId, done, conflict); }});
-             }
-             if (reply->PlayerId.empty() && HasPlayerId()) return BindPlayerId(_playerId, accountId, done);
-             if (reply->PlayerId.empty())
-                 _tempAccountId = accountId;
-             else if (HasPlayerId() && reply->PlayerId != _playerId)
-                 return conflict(reply->PlayerId);
-             else
-                 Adopt(reply->PlayerId, accountId);
-             done();
-         }});
+        if (!reply->IsSuccess) {
+            Log::Warning("load account failed {}", reply->ErrorDesc);
+            return OfferRetry("popup.login_failed_to_load",
+                {this, [=, this] { LoadAccount(accountId, done, conflict); }});
+        }
+        if (reply->PlayerId.empty() && HasPlayerId()) return BindPlayerId(_playerId, accountId, done);
+        if (reply->PlayerId.empty())
+            _tempAccountId = accountId;
+        else if (HasPlayerId() && reply->PlayerId != _playerId)
+            return conflict(reply->PlayerId);
+        else
+            Adopt(reply->PlayerId, accountId);
+        done();
+    }});
 }
 
 void LoginManager::BindPlayerId(const std::string& playerId, const std::string& accountId, Callback<> done) {
     _requestManager->Bind({.PlayerId = playerId, .AccountId = accountId},
-                          {this, [=, this](std::shared_ptr<BindAccountResponse> reply) {
-                               if (reply->IsSuccess) {
-                                   Adopt(playerId, accountId);
-                                   return done();
-                               }
-                               Log::Warning("!! FAILED TO BIND PLAYER {}", reply->ErrorDesc);
-                               OfferRetry("popup.login_failed_to_bind",
-                                          {this, [=, this] { BindPlayerId(playerId, accountId, done); }});
-                           }});
+        {this, [=, this](std::shared_ptr<BindAccountResponse> reply) {
+        if (reply->IsSuccess) {
+            Adopt(playerId, accountId);
+            return done();
+        }
+        Log::Warning("!! FAILED TO BIND PLAYER {}", reply->ErrorDesc);
+        OfferRetry("popup.login_failed_to_bind", {this, [=, this] { BindPlayerId(playerId, accountId, done); }});
+    }});
 }
 
 // At the start there is no way on without the account. Who plays already goes on as he was.
@@ -197,9 +196,7 @@ void LoginManager::OfferRetry(const char* popup, Callback<> retry) {
     if (!_signalManager->IsInHistory<LoginDoneSignal>())
         return _signalManager->Fire(ShowChoicePopupSignal(popup, {}, std::move(retry), {this, &LoginManager::Quit}));
     _signalManager->Fire(ShowChoicePopupSignal("popup.late_binding_failed", {}, std::move(retry),
-                                               {this, [this] {
-                                                    KeepPlayer({this, &LoginManager::FinishLateBinding});
-                                                }}));
+        {this, [this] { KeepPlayer({this, &LoginManager::FinishLateBinding}); }}));
 }
 
 // Two confirmations lead to the other player, one refusal keeps the present one.
@@ -207,7 +204,7 @@ void LoginManager::ShowConflictPopup(Callback<> yes, Callback<> no) {
     ShowChoicePopupSignal second("popup.login_account_exists", {}, yes, no);
     second.IsDestructive = true;
     _signalManager->Fire(ShowChoicePopupSignal("popup.login_account_inuse", {},
-                                               {this, [this, second] { _signalManager->Fire(second); }}, no));
+        {this, [this, second] { _signalManager->Fire(second); }}, no));
 }
 
 void LoginManager::KeepPlayer(Callback<> done) {

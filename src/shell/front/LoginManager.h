@@ -1,8 +1,8 @@
 #pragma once
 
-#include "foundation/PlayerSignals.h"
 #include "engine/Routine.h"
 #include "foundation/GameState.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/SignalManager.h"
 #include "integrations/account/Account.h"
 

@@ -18,15 +18,14 @@ void SystemMonitor::Initialize() {
 void SystemMonitor::ConnectGameserver() {
     // Without an answer it is asked again, and the player is told why nothing goes on.
     _requestManager->SystemCheck({this, [this](std::shared_ptr<SystemCheckResponse> reply) {
-                                      if (!reply->IsSuccess) return _signalManager->Fire(AnrServerUnreachableSignal());
-                                      int number = _version->ServerVersionNumber();
-                                      const std::string& text = reply->ServerVersion;
-                                      std::from_chars(text.data(), text.data() + text.size(), number);
-                                      _version->SetServerVersion(reply->ServerVersionCode, number);
-                                      _signalManager->Fire(SystemCheckedSignal());
-                                      if (!_localSettings->IsFtueZeroFinished())
-                                          _signalManager->Fire(FtueStep("ftue00-02_VersionCheck"));
-                                  }});
+        if (!reply->IsSuccess) return _signalManager->Fire(AnrServerUnreachableSignal());
+        int number = _version->ServerVersionNumber();
+        const std::string& text = reply->ServerVersion;
+        std::from_chars(text.data(), text.data() + text.size(), number);
+        _version->SetServerVersion(reply->ServerVersionCode, number);
+        _signalManager->Fire(SystemCheckedSignal());
+        if (!_localSettings->IsFtueZeroFinished()) _signalManager->Fire(FtueStep("ftue00-02_VersionCheck"));
+    }});
 }
 
 }  // namespace ZVK

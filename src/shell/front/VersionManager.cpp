@@ -1,7 +1,7 @@
 #include "shell/front/VersionManager.h"
 
-#include "foundation/ClientIdentity.h"
 #include "engine/Digest.h"
+#include "foundation/ClientIdentity.h"
 
 namespace ZVK {
 

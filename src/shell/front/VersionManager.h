@@ -15,7 +15,7 @@ struct VersionSettings {
     int32_t clientVersionNumber = 1;
     std::string clientSalt;  // mixed into the number that the server checks
     RECORD(VersionSettings, clientVersionMajor, clientVersionMedium, clientVersionMinor, clientCompileTime,
-           clientVersionNumber, clientSalt)
+        clientVersionNumber, clientSalt)
 
     std::string ClientVersionFull() const;
 };

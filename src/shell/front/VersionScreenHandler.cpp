@@ -1,20 +1,20 @@
 #include "shell/front/VersionScreenHandler.h"
 
-#include "records/UrlPresets.h"
 #include "engine/Device.h"
 #include "engine/Input.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/LocalizationObject.h"
-#include "foundation/StartupSignals.h"
 #include "foundation/ShareSignals.h"
+#include "foundation/StartupSignals.h"
+#include "records/UrlPresets.h"
 #include "shell/front/VersionManager.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(VersionScreenHandler,
-                 FIELDS(_panel, _message, _updateButton, _closeButton, _versionLabel, _serverVersionLabel), EVENTS())
+    FIELDS(_panel, _message, _updateButton, _closeButton, _versionLabel, _serverVersionLabel), EVENTS())
 
 namespace {
 #if defined(__ANDROID__)

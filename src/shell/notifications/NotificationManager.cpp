@@ -35,7 +35,7 @@ static T* AnyOf(std::vector<T*> choices) {
 }
 
 const NotificationContentModel* NotificationCollection::GetContent(const NotificationModel& notification,
-                                                                   const std::vector<std::string>& heroIds) const {
+    const std::vector<std::string>& heroIds) const {
     std::vector<const NotificationContentModel*> choices;
     switch (notification.NotificationContentType) {
         case NotificationContentType::Fixed: return &notification.FixedContent;
@@ -57,20 +57,17 @@ void NotificationManager::Initialize() {
     _device->Init(this);
     _signalManager->Subscribe<ScheduleNotificationsSignal>(this, &NotificationManager::Schedule, Retroactive);
     _signalManager->Subscribe<CancelScheduledNotificationsByTypeSignal>(this, &NotificationManager::CancelByType,
-                                                                        Retroactive);
+        Retroactive);
     _signalManager->Subscribe<UpdateScheduledNotificationSignal>(this, &NotificationManager::TellAllAnew, Retroactive);
-    _signalManager->Subscribe<SetEnableNotificationSignal>(
-        this, [this](const SetEnableNotificationSignal& signal) { _device->EnableLocalNotification(signal.Value); },
-        Retroactive);
-    _signalManager->Subscribe<CancelScheduledNotificationsSignal>(
-        this,
-        [this] {
-            _device->CancelAllPendingLocalNotification();
-            _scheduledNotificationModels.clear();
-        },
-        Retroactive);
-    _signalManager->Subscribe<ClearDisplayedNotificationsSignal>(
-        this, [this] { _device->ClearAllDisplayedNotification(); }, Retroactive);
+    _signalManager->Subscribe<SetEnableNotificationSignal>(this, [this](const SetEnableNotificationSignal& signal) {
+        _device->EnableLocalNotification(signal.Value);
+    }, Retroactive);
+    _signalManager->Subscribe<CancelScheduledNotificationsSignal>(this, [this] {
+        _device->CancelAllPendingLocalNotification();
+        _scheduledNotificationModels.clear();
+    }, Retroactive);
+    _signalManager->Subscribe<ClearDisplayedNotificationsSignal>(this,
+        [this] { _device->ClearAllDisplayedNotification(); }, Retroactive);
 }
 
 bool NotificationManager::IsWanted(NotificationType type) const {
@@ -111,7 +108,7 @@ void NotificationManager::CancelByType(const CancelScheduledNotificationsByTypeS
 
 void NotificationManager::TellAllAnew() {
     std::erase_if(_scheduledNotificationModels,
-                  [this](const auto& entry) { return entry.second.DelayTime(_clock->UtcNow()) < 0; });
+        [this](const auto& entry) { return entry.second.DelayTime(_clock->UtcNow()) < 0; });
     for (const auto& [id, kept] : _scheduledNotificationModels)
         Tell(id, kept.Content, kept.DelayTime(_clock->UtcNow()));
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "foundation/NotificationSignals.h"
-#include "records/Notifications.h"
 #include "integrations/NotificationRecords.h"
+#include "records/Notifications.h"
 
 #include <map>
 
@@ -25,7 +25,7 @@ public:
     std::vector<const NotificationModel*> GetNotifications(NotificationType type) const;
     // What the notification says this time; null when it has nothing to say. Some speak of a hero that the player has.
     const NotificationContentModel* GetContent(const NotificationModel& notification,
-                                               const std::vector<std::string>& heroIds) const;
+        const std::vector<std::string>& heroIds) const;
 
 private:
     Inject<const NotificationPreset> _preset;

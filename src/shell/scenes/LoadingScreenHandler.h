@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/SignalManager.h"
 #include "engine/Component.h"
+#include "foundation/SignalManager.h"
 
 namespace Engine {
 class Animator;
@@ -9,8 +9,9 @@ class Animator;
 
 namespace ZVK {
 
-// Lies over everything while the player has to wait: for the server, for assets, or for whoever says so by a signal. The
-// title shows its own progress, so it stays away until the first tables are there. What is seen of it is up to its clips.
+// Lies over everything while the player has to wait: for the server, for assets, or for whoever says so by a signal.
+// The title shows its own progress, so it stays away until the first tables are there. What is seen of it is up to its
+// clips.
 class LoadingScreenHandler : public Component {
     COMPONENT(LoadingScreenHandler, Component)
 public:

@@ -35,7 +35,7 @@ void LoadingUiHandler::SetOnProgressBarCompleted(Callback<> action) {
 }
 
 void LoadingUiHandler::SetOnLoadingCompletedAnimationDone(AnimationName parameter, bool value, bool isOnce,
-                                                          Callback<> action) {
+    Callback<> action) {
     _onCompleted = action;
     if (_animation) _animation->SetBoolAnimator(parameter, value, isOnce, std::move(action));
 }

@@ -6,8 +6,8 @@
 namespace ZVK {
 
 void SceneLoaderService::Initialize() {
-    _scenes->Loaded.Add(
-        {this, [this](Scene& scene) { _signalManager->Fire(SceneLoadedSignal(&scene, _scenes->All().size() > 1)); }});
+    _scenes->Loaded.Add({this,
+        [this](Scene& scene) { _signalManager->Fire(SceneLoadedSignal(&scene, _scenes->All().size() > 1)); }});
     _scenes->Unloaded.Add({this, [this](Scene& scene) { _signalManager->Fire(SceneUnloadSignal(&scene)); }});
 }
 

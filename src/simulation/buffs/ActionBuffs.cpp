@@ -51,9 +51,14 @@ struct Speed : BattleBuff {
 
 BuffClasses ActionBuffs() {
     return {
-        Named("Stun", Disable()),         Named("Freeze", Disable()),       Named("Petrify", Disable()),
-        Named("Taunt", Taunt()),          Named("ExtraTurn", ExtraTurn()),  Named("SpeedUp", Speed(true)),
-        Named("SpeedDown", Speed(false)), Named("Initiative", Speed(true)),
+        Named("Stun", Disable()),
+        Named("Freeze", Disable()),
+        Named("Petrify", Disable()),
+        Named("Taunt", Taunt()),
+        Named("ExtraTurn", ExtraTurn()),
+        Named("SpeedUp", Speed(true)),
+        Named("SpeedDown", Speed(false)),
+        Named("Initiative", Speed(true)),
     };
 }
 

@@ -12,7 +12,7 @@ using Hero::StatType;
 struct Change {
     StatType Stat = StatType::SkillDamage;  // which no buff can change
     int Times = 0;
-    float BattleActionPower::*By = &BattleActionPower::Potency;
+    float BattleActionPower::* By = &BattleActionPower::Potency;
 };
 
 // Adds its potency to one or two of its carrier's stats, in whole points, and takes as much away when it goes.

@@ -88,9 +88,12 @@ struct LifeSteal : On<Hook::Use> {
 
 SkillClasses ActiveHealing() {
     return {
-        Named("GenericActiveHealing", Healing()), Named("Restoration", Restoration()),
-        Named("Revitalize", Revitalize()),        Named("WontDie", WontDie()),
-        Named("ElixirForgery", ElixirForgery()),  Named("WarmLight", WarmLight()),
+        Named("GenericActiveHealing", Healing()),
+        Named("Restoration", Restoration()),
+        Named("Revitalize", Revitalize()),
+        Named("WontDie", WontDie()),
+        Named("ElixirForgery", ElixirForgery()),
+        Named("WarmLight", WarmLight()),
         Named("GenericLifeSteal", LifeSteal()),
     };
 }

@@ -90,8 +90,10 @@ struct EnPassant : On<Hook::AttackConfirm> {
 
 SkillClasses AttackBuffs() {
     return {
-        Named("SanguineBath", SanguineBath()), Named("CrimsonDrain", CrimsonDrain()),
-        Named("Complication", Complication()), Named("NeedleBag", NeedleBag()),
+        Named("SanguineBath", SanguineBath()),
+        Named("CrimsonDrain", CrimsonDrain()),
+        Named("Complication", Complication()),
+        Named("NeedleBag", NeedleBag()),
         Named("EnPassant", EnPassant()),
     };
 }

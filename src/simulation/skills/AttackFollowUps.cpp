@@ -64,7 +64,7 @@ struct TimeIsOver2 : On<Hook::DealDamage> {
                 if (Carries(targets[i], Buff::SpeedDown)) {
                     TriggerPassive(hit);
                     strike = CalculateDamage(Stat(Owner()), Stat(targets[i]),
-                                             {WaveData(wave).Potency, WaveData(wave).Astral}, State().Random, SkillHit);
+                        {WaveData(wave).Potency, WaveData(wave).Astral}, State().Random, SkillHit);
                 }
                 if (wave == 0) firstWave[i] = strike;
                 damages.Add(strike.Damage);

@@ -175,7 +175,7 @@ uint64_t Digest(const BattleResult& result) {
     digest.Add(result.TotalRound);
     digest.Add(static_cast<int>(result.BattleLostCause));
     for (std::span<const int> values :
-         {std::span<const int>(result.MaxHealthList), result.LastHealth, result.LastEnergy})
+        {std::span<const int>(result.MaxHealthList), result.LastHealth, result.LastEnergy})
         digest.Add(values);
     digest.Add(*result.BattleChronicle);
     return digest.Sum;

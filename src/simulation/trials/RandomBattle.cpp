@@ -70,10 +70,10 @@ private:
 
     void Equip(BattleStat& stat) {
         for (StatType type : {StatType::Health, StatType::Attack, StatType::Defense, StatType::Speed, StatType::Astral,
-                              StatType::Block, StatType::Critical, StatType::CriticalDamage})
+                 StatType::Block, StatType::Critical, StatType::CriticalDamage})
             stat.ModifyEquipmentStat(type, _random.Next(20));
         for (StatusModifierType type : {StatusModifierType::SkillDamage, StatusModifierType::Precision,
-                                        StatusModifierType::CriticalRate, StatusModifierType::ReduceDamage})
+                 StatusModifierType::CriticalRate, StatusModifierType::ReduceDamage})
             stat.ModifyClassStat(type, static_cast<float>(_random.Next(15)));
     }
 

@@ -39,18 +39,18 @@ FriendDataManager::FriendDataManager() : _settings(UsualSettings()) {}
 template <class Reply, class F>
 Answer<Reply> FriendDataManager::Then(F apply) {
     return {this, [apply](std::shared_ptr<Reply> reply) {
-                if (reply->IsSuccess) apply(*reply);
-            }};
+        if (reply->IsSuccess) apply(*reply);
+    }};
 }
 
 template <class Reply, class F>
 Answer<Reply> FriendDataManager::ThenOrTell(F apply) {
     return {this, [this, apply](std::shared_ptr<Reply> reply) {
-                if (reply->IsSuccess)
-                    apply(*reply);
-                else if (!HasPopupOfItsOwn(*reply))
-                    _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
-            }};
+        if (reply->IsSuccess)
+            apply(*reply);
+        else if (!HasPopupOfItsOwn(*reply))
+            _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
+    }};
 }
 
 // ---- What there is
@@ -62,9 +62,8 @@ std::shared_ptr<const Shared::FriendDetail> FriendDataManager::GetFriend(std::st
 
 std::shared_ptr<const Shared::PlayerFriendRequestDetail> FriendDataManager::GetRequest(
     std::string_view friendCode) const {
-    auto found = std::ranges::find_if(_activeRequests, [&](const auto& request) {
-        return request->FriendData && request->FriendData->FriendCode == friendCode;
-    });
+    auto found = std::ranges::find_if(_activeRequests,
+        [&](const auto& request) { return request->FriendData && request->FriendData->FriendCode == friendCode; });
     return found == _activeRequests.end() ? nullptr : *found;
 }
 
@@ -82,8 +81,8 @@ int FriendDataManager::GetLimit(std::string_view name) const {
 void FriendDataManager::Initialize() {
     std::string playerId = _player->PlayerId();
     _requests->GetFriendList({playerId}, Then<FriendListResponse>([this, playerId](const FriendListResponse& reply) {
-                                 playerId == _player->PlayerId() ? Load(reply) : Initialize();
-                             }));
+        playerId == _player->PlayerId() ? Load(reply) : Initialize();
+    }));
 }
 
 void FriendDataManager::Load(const FriendListResponse& reply) {
@@ -94,8 +93,8 @@ void FriendDataManager::Load(const FriendListResponse& reply) {
     GetFriendSuggestion();
     _signalManager->Fire(FriendDataInitializedSignal());
     _requests->GetFriendSetting({this, [this](std::shared_ptr<FriendSettingReponse> reply) {
-                                     _settings = reply->Settings ? reply->Settings : UsualSettings();
-                                 }});
+        _settings = reply->Settings ? reply->Settings : UsualSettings();
+    }});
 }
 
 void FriendDataManager::TakeFriends(const List<Shared::FriendDetail>& friends) {
@@ -106,38 +105,38 @@ void FriendDataManager::TakeFriends(const List<Shared::FriendDetail>& friends) {
 void FriendDataManager::TakeRequests(const List<Shared::PlayerFriendRequestDetail>& requests) {
     _activeRequests = requests;
     std::ranges::stable_partition(_activeRequests,
-                                  [](const auto& request) { return request->Type == FriendRequestType::Received; });
+        [](const auto& request) { return request->Type == FriendRequestType::Received; });
 }
 
 void FriendDataManager::GetFriendList() {
     _requests->GetFriendListOnly({_player->PlayerId()},
-                                 Then<FriendListResponse>([this](const FriendListResponse& reply) {
-                                     TakeFriends(reply.Friends);
-                                     // Who is there now has said yes.
-                                     std::erase_if(_activeRequests, [this](const auto& request) {
-                                         return request->Type == FriendRequestType::Sent && request->FriendData &&
-                                                GetFriend(request->FriendData->FriendCode);
-                                     });
-                                     _signalManager->Fire(FriendDataListUpdatedSignal());
-                                 }));
+        Then<FriendListResponse>([this](const FriendListResponse& reply) {
+        TakeFriends(reply.Friends);
+        // Who is there now has said yes.
+        std::erase_if(_activeRequests, [this](const auto& request) {
+            return request->Type == FriendRequestType::Sent && request->FriendData &&
+                   GetFriend(request->FriendData->FriendCode);
+        });
+        _signalManager->Fire(FriendDataListUpdatedSignal());
+    }));
 }
 
 void FriendDataManager::GetFriendRequestList() {
     _requests->GetFriendList({_player->PlayerId()}, Then<FriendListResponse>([this](const FriendListResponse& reply) {
-                                 TakeRequests(reply.ActiveRequest);
-                                 _signalManager->Fire(FriendRequestListUpdatedSignal());
-                             }));
+        TakeRequests(reply.ActiveRequest);
+        _signalManager->Fire(FriendRequestListUpdatedSignal());
+    }));
 }
 
 void FriendDataManager::GetFriendSuggestion() {
     _requests->GetFriendSuggestions({_player->PlayerId()},
-                                    Then<FriendSuggestionResponse>([this](const FriendSuggestionResponse& reply) {
-                                        if (reply.Suggestions)
-                                            _suggestions = reply.Suggestions->Suggestions;
-                                        else
-                                            _suggestions.clear();
-                                        _signalManager->Fire(FriendSuggestionsUpdateSignal());
-                                    }));
+        Then<FriendSuggestionResponse>([this](const FriendSuggestionResponse& reply) {
+        if (reply.Suggestions)
+            _suggestions = reply.Suggestions->Suggestions;
+        else
+            _suggestions.clear();
+        _signalManager->Fire(FriendSuggestionsUpdateSignal());
+    }));
 }
 
 void FriendDataManager::SearchByName(const std::string& name) {
@@ -159,10 +158,10 @@ Answer<SearchPlayerResponse> FriendDataManager::OnFound() {
 
 void FriendDataManager::SendFriendRequest(const std::string& friendCode) {
     _requests->SendFriendRequest({_player->PlayerId(), friendCode},
-                                 ThenOrTell<SendFriendRequestResponse>([this](const SendFriendRequestResponse& reply) {
-                                     if (reply.Detail) _activeRequests.push_back(reply.Detail);
-                                     _signalManager->Fire(FriendRequestSentSignal());
-                                 }));
+        ThenOrTell<SendFriendRequestResponse>([this](const SendFriendRequestResponse& reply) {
+        if (reply.Detail) _activeRequests.push_back(reply.Detail);
+        _signalManager->Fire(FriendRequestSentSignal());
+    }));
 }
 
 void FriendDataManager::AcceptFriendRequest(const std::string& requestId) {
@@ -201,33 +200,32 @@ void FriendDataManager::EndRequests(const std::string& requestId) {
 void FriendDataManager::RemoveFriend(const std::string& friendCode) {
     if (!GetFriend(friendCode)) return;
     _requests->RemoveFriend({_player->PlayerId(), friendCode},
-                            ThenOrTell<RemoveFriendFromListResponse>([this, friendCode](const RemoveFriendFromListResponse&) {
-                                std::erase_if(_friendList,
-                                              [&](const auto& player) { return player->FriendCode == friendCode; });
-                                _signalManager->Fire(FriendRemovedSignal());
-                            }));
+        ThenOrTell<RemoveFriendFromListResponse>([this, friendCode](const RemoveFriendFromListResponse&) {
+        std::erase_if(_friendList, [&](const auto& player) { return player->FriendCode == friendCode; });
+        _signalManager->Fire(FriendRemovedSignal());
+    }));
 }
 
 void FriendDataManager::AddToBlacklist(const std::string& friendCode) {
-    _requests->AddToBlacklist(
-        {_player->PlayerId(), friendCode}, ThenOrTell<BlacklistResponse>([this, friendCode](const BlacklistResponse& reply) {
-            _blacklist = reply.BlacklistData;
-            auto isBlocked = [&](const auto& player) { return player->FriendCode == friendCode; };
-            std::erase_if(_friendList, isBlocked);
-            std::erase_if(_searchResult, isBlocked);
-            std::erase_if(_suggestions, isBlocked);
-            std::erase_if(_activeRequests,
-                          [&](const auto& request) { return request->FriendData && isBlocked(request->FriendData); });
-            _signalManager->Fire(AddedToBlackListSignal());
-        }));
+    _requests->AddToBlacklist({_player->PlayerId(), friendCode},
+        ThenOrTell<BlacklistResponse>([this, friendCode](const BlacklistResponse& reply) {
+        _blacklist = reply.BlacklistData;
+        auto isBlocked = [&](const auto& player) { return player->FriendCode == friendCode; };
+        std::erase_if(_friendList, isBlocked);
+        std::erase_if(_searchResult, isBlocked);
+        std::erase_if(_suggestions, isBlocked);
+        std::erase_if(_activeRequests,
+            [&](const auto& request) { return request->FriendData && isBlocked(request->FriendData); });
+        _signalManager->Fire(AddedToBlackListSignal());
+    }));
 }
 
 void FriendDataManager::RemoveFromBlacklist(const std::string& friendCode) {
     _requests->RemoveFromBlacklist({_player->PlayerId(), friendCode},
-                                   ThenOrTell<BlacklistResponse>([this](const BlacklistResponse& reply) {
-                                       _blacklist = reply.BlacklistData;
-                                       _signalManager->Fire(RemoveFromBlackListSignal());
-                                   }));
+        ThenOrTell<BlacklistResponse>([this](const BlacklistResponse& reply) {
+        _blacklist = reply.BlacklistData;
+        _signalManager->Fire(RemoveFromBlackListSignal());
+    }));
 }
 
 }  // namespace ZVK

@@ -1,20 +1,20 @@
 #include "social/friends/FriendListItemUiHandler.h"
 
+#include "data/heroes/LentHeroes.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/RecordRules.h"
-#include "views/ZiviListView.h"
 #include "views/PlayerAvatarView.h"
-#include "data/heroes/LentHeroes.h"
+#include "views/ZiviListView.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(FriendListItemUiHandler,
-                 FIELDS(_avatar, _nameText, _friendCodeText, _combatPointText, _chapterText, _lastActiveText, _buttons,
-                        _detailButton, _heroThumbs),
-                 EVENTS())
+    FIELDS(_avatar, _nameText, _friendCodeText, _combatPointText, _chapterText, _lastActiveText, _buttons,
+        _detailButton, _heroThumbs),
+    EVENTS())
 
 void FriendListItemUiHandler::OnCreate() {
     auto listen = [this](Button* button, FriendButtonType action) {

@@ -22,11 +22,11 @@ void FriendListUiHandler::Fill(SceneObject& row, size_t place) {
     view->Show(entry.Player, entry.Buttons);
     view->ShowHeroes(entry.Lends.get());
     view->SetAction({this, [this, profile = entry.ProfileButtons](FriendButtonType action, const OtherPlayer& player) {
-                         if (action != FriendButtonType::Detail)
-                             _controller->Do(action, *player);
-                         else if (profile)
-                             _profile->Show(player, *profile);
-                     }});
+        if (action != FriendButtonType::Detail)
+            _controller->Do(action, *player);
+        else if (profile)
+            _profile->Show(player, *profile);
+    }});
 }
 
 }  // namespace ZVK

@@ -1,5 +1,6 @@
 #include "social/friends/FriendMainUiHandler.h"
 
+#include "data/tutorial/TutorialManager.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
@@ -7,24 +8,23 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/UiSignals.h"
-#include "integrations/DeviceManager.h"
 #include "hub/FooterMenuUiHandler.h"
-#include "views/NoticeTooltipUIHandler.h"
+#include "integrations/DeviceManager.h"
 #include "social/friends/FriendController.h"
 #include "social/friends/FriendDataManager.h"
 #include "social/friends/FriendListUiHandler.h"
 #include "social/friends/FriendPopups.h"
 #include "social/friends/FriendSignals.h"
 #include "social/friends/UnreadItemSocialDataManager.h"
-#include "data/tutorial/TutorialManager.h"
+#include "views/NoticeTooltipUIHandler.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(FriendMainUiHandler,
-                 FIELDS(_friendTab, _requestTab, _addTab, _friendCountContainer, _friendCountText, _friendCodeText,
-                        _friendList, _requestList, _suggestionList, _blockButton, _acceptAllButton, _declineAllButton,
-                        _copyButton, _searchPlayerButton, _refreshButton, _noticeTooltip),
-                 EVENTS())
+    FIELDS(_friendTab, _requestTab, _addTab, _friendCountContainer, _friendCountText, _friendCodeText, _friendList,
+        _requestList, _suggestionList, _blockButton, _acceptAllButton, _declineAllButton, _copyButton,
+        _searchPlayerButton, _refreshButton, _noticeTooltip),
+    EVENTS())
 
 // ---- For the main menu
 
@@ -59,14 +59,15 @@ void FriendMainUiHandler::OnCreate() {
     RegisterReturnEventSubscriber(*_signalManager);
     for (const TabComponent* tab : {&_friendTab, &_requestTab, &_addTab})
         tab->Toggle->Changed.Add({this, [this](bool isOn) {
-                                      if (!isOn) return;
-                                      if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
-                                      ShowTab();
-                                  }});
+            if (!isOn) return;
+            if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
+            ShowTab();
+        }});
     _blockButton->Clicked.Add({this, [this] { _blockedListPopup->Show(); }});
     _acceptAllButton->Clicked.Add({this, [this] { _controller->AcceptAllFriendRequest(); }});
     _declineAllButton->Clicked.Add({this, [this] { _controller->DeclineAllFriendRequest(); }});
-    _copyButton->Clicked.Add({this, [this] { _device->CopyToClipboard(FormatAsFriendCode(_dataManager->FriendCode())); }});
+    _copyButton->Clicked.Add({this,
+        [this] { _device->CopyToClipboard(FormatAsFriendCode(_dataManager->FriendCode())); }});
     _searchPlayerButton->Clicked.Add({this, [this] { _searchPopup->Show(); }});
     _refreshButton->Clicked.Add({this, [this] { _dataManager->GetFriendSuggestion(); }});
 

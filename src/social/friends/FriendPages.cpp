@@ -64,8 +64,12 @@ void ShowBlocked(Pilot& pilot, SceneObject&) {
 }
 
 constexpr GalleryPage friendPages[] = {
-    {"friends requests", &ShowRequests},      {"friends", &ShowFriendList},    {"friends profile", &ShowProfile},
-    {"friends find", &ShowWaysToFindFriends}, {"friends search", &ShowSearch}, {"friends blocked", &ShowBlocked},
+    {"friends requests", &ShowRequests},
+    {"friends", &ShowFriendList},
+    {"friends profile", &ShowProfile},
+    {"friends find", &ShowWaysToFindFriends},
+    {"friends search", &ShowSearch},
+    {"friends blocked", &ShowBlocked},
 };
 
 }  // namespace

@@ -14,15 +14,14 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(FriendProfilePopupUiHandler,
-                 FIELDS(_card, _bioText, _lendHeroViews, _lendsHeroes, _lendsNothing, _buttonRow, _closeButton),
-                 EVENTS())
+    FIELDS(_card, _bioText, _lendHeroViews, _lendsHeroes, _lendsNothing, _buttonRow, _closeButton), EVENTS())
 
 void FriendProfilePopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _closeButton->Clicked.Add({this, [this] { Cancel(); }});
     _card->SetAction({this, [this](FriendButtonType action, const OtherPlayer& player) {
-                          FadeOut({this, [this, action, player] { _controller->Do(action, *player); }});
-                      }});
+        FadeOut({this, [this, action, player] { _controller->Do(action, *player); }});
+    }});
     _signalManager->Subscribe<HeroBorrowableUpdatedSignal>(this, [this] {
         if (IsActiveAndEnabled()) ShowHeroes();
     });
@@ -48,9 +47,8 @@ void FriendProfilePopupUiHandler::ShowHeroes() {
         auto hero = isAny && i < lends->LendHeroList.size() ? lends->LendHeroList[i] : nullptr;
         auto& view = *_lendHeroViews[i];
         view.Object().SetActive(hero && view.Show(*hero, _rental->CanBorrowMore()));
-        view.SetOnBorrow({this, [this, hero] {
-                              FadeOut({this, [this, hero] { _borrowLoading->Borrow(_friendCode, hero->RosterId); }});
-                          }});
+        view.SetOnBorrow({this,
+            [this, hero] { FadeOut({this, [this, hero] { _borrowLoading->Borrow(_friendCode, hero->RosterId); }}); }});
     }
 }
 

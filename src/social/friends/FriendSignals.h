@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/Friends.h"
 #include "foundation/AnalyticSignals.h"
+#include "records/Friends.h"
 
 // What `FriendDataManager` tells, each time after its lists have changed.
 

@@ -1,8 +1,8 @@
 #include "social/friends/UnreadItemSocialDataManager.h"
 
-#include "records/Attachments.h"
 #include "data/requests/RequestSignals.h"
 #include "foundation/RecordRules.h"
+#include "records/Attachments.h"
 #include "social/friends/FriendSignals.h"
 
 namespace ZVK {
@@ -37,7 +37,7 @@ void UnreadItemSocialDataManager::Take(const ResponseReceivedSignal& received) {
 template <class Kind>
 void UnreadItemSocialDataManager::Read() {
     std::erase_if(_readStatusList,
-                  [](const auto& status) { return std::dynamic_pointer_cast<Kind>(status) != nullptr; });
+        [](const auto& status) { return std::dynamic_pointer_cast<Kind>(status) != nullptr; });
     _signalManager->Fire(UnreadSocialUpdatedSignal());
 }
 

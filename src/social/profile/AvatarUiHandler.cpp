@@ -9,19 +9,18 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
-#include "views/DisplayPlayerDataHandler.h"
-#include "views/PlayerAvatarView.h"
 #include "social/profile/AvatarGrid.h"
 #include "social/settings/SettingMenuUiHandler.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "views/PlayerAvatarView.h"
 
 #include <algorithm>
 
 namespace ZVK {
 
 DEFINE_COMPONENT(AvatarUiHandler,
-                 FIELDS(_avatarTab, _frameTab, _avatarMask, _frameMask, _avatars, _frames, _preview, _confirmButton,
-                        _closeButton),
-                 EVENTS())
+    FIELDS(_avatarTab, _frameTab, _avatarMask, _frameMask, _avatars, _frames, _preview, _confirmButton, _closeButton),
+    EVENTS())
 
 namespace {
 
@@ -47,9 +46,8 @@ AvatarUiHandler::Ids AvatarUiHandler::HeroAvatars() const {
     std::vector<const Hero::HeroFrontData*> heroes;
     for (const auto& [id, hero] : _heroes->GetAllData())
         if (!_player->IsNewZivi(id)) heroes.push_back(hero.get());
-    std::ranges::sort(heroes, {}, [](const auto* hero) {
-        return std::pair(-hero->HeroData.Star, std::atoi(hero->HeroData.HeroId.c_str()));
-    });
+    std::ranges::sort(heroes, {},
+        [](const auto* hero) { return std::pair(-hero->HeroData.Star, std::atoi(hero->HeroData.HeroId.c_str())); });
     Ids ids;
     for (const auto* hero : heroes) ids.push_back(hero->IconId);
     return ids;
@@ -86,17 +84,17 @@ void AvatarUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     auto show = [this](const Ref<Toggle>& tab, const Ref<SceneObject>& mask) {
         tab->Changed.Add({this, [this, mask](bool isOn) {
-                              mask->SetActive(isOn);
-                              if (isOn && _audioManager) _audioManager->PlaySfx("SFX_TabMini");
-                          }});
+            mask->SetActive(isOn);
+            if (isOn && _audioManager) _audioManager->PlaySfx("SFX_TabMini");
+        }});
     };
     show(_avatarTab, _avatarMask);
     show(_frameTab, _frameMask);
     for (const auto& grid : {_avatars, _frames})
         grid->Changed.Add({this, [this] {
-                               ShowPreview();
-                               TellCount();
-                           }});
+            ShowPreview();
+            TellCount();
+        }});
     _confirmButton->Clicked.Add({this, &AvatarUiHandler::Confirm});
     _closeButton->Clicked.Add({this, [this] { Cancel(); }});
 }
@@ -127,22 +125,20 @@ void AvatarUiHandler::Confirm() {
     if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
     _confirmButton->SetInteractable(false);
     ChangeAvatarMessage wish{_player->PlayerId(), _avatars->Chosen(), _frames->Chosen()};
-    _requests->ChangePlayerAvatar(
-        wish, {this, [this, wish](std::shared_ptr<ChangeAvatarResponse> reply) {
-                   _confirmButton->SetInteractable(true);
-                   if (!reply->IsSuccess) {
-                       if (!HasPopupOfItsOwn(*reply))
-                           _signalManager->Fire(ShowPopupSignal("popup.change_player_avatar_failed"));
-                       return;
-                   }
-                   Shared::PlayerInfo& info = _player->Player().PlayerInfo;
-                   info.AvatarId = wish.AvatarId;
-                   info.AvatarFrameId = wish.FrameId;
-                   _settingMenu->RefreshScreen();
-                   _playerPanel->ChangeAvatar();
-                   if (Object().IsActive()) FadeOut();
-                   _signalManager->Fire(ShowPopupSignal("popup.change_player_avatar_success"));
-               }});
+    _requests->ChangePlayerAvatar(wish, {this, [this, wish](std::shared_ptr<ChangeAvatarResponse> reply) {
+        _confirmButton->SetInteractable(true);
+        if (!reply->IsSuccess) {
+            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.change_player_avatar_failed"));
+            return;
+        }
+        Shared::PlayerInfo& info = _player->Player().PlayerInfo;
+        info.AvatarId = wish.AvatarId;
+        info.AvatarFrameId = wish.FrameId;
+        _settingMenu->RefreshScreen();
+        _playerPanel->ChangeAvatar();
+        if (Object().IsActive()) FadeOut();
+        _signalManager->Fire(ShowPopupSignal("popup.change_player_avatar_success"));
+    }});
 }
 
 }  // namespace ZVK

@@ -33,15 +33,14 @@ void IdPopupUiHandler::ShowId(const std::string& id) {
 void PlayerIdUiHandler::Show() { ShowId(_playerDataManager->PlayerId()); }
 
 void AsteriskCodeUiHandler::Show() {
-    _requests->GetId({_playerDataManager->PlayerId()}, {this, [this](std::shared_ptr<GetTopUpIdResponse> reply) {
-                                                            ShowId(reply->IsSuccess ? reply->AliasId : "");
-                                                        }});
+    _requests->GetId({_playerDataManager->PlayerId()},
+        {this, [this](std::shared_ptr<GetTopUpIdResponse> reply) { ShowId(reply->IsSuccess ? reply->AliasId : ""); }});
 }
 
 // ---- Promotional codes
 
 DEFINE_COMPONENT(RedeemCodePopupUiHandler, FIELDS(_codeInputField, _confirmButton, _cancelButton, _closeFullButton),
-                 EVENTS())
+    EVENTS())
 
 namespace {
 
@@ -54,8 +53,8 @@ void RedeemCodePopupUiHandler::OnCreate() {
     _confirmButton->Clicked.Add({this, &RedeemCodePopupUiHandler::RedeemCode});
     for (const auto& button : {_cancelButton, _closeFullButton})
         button->Clicked.Add({this, &RedeemCodePopupUiHandler::OnBackButtonPressed});
-    _codeInputField->Changed.Add(
-        {this, [this](const std::string& code) { _confirmButton->SetInteractable(!code.empty()); }});
+    _codeInputField->Changed.Add({this,
+        [this](const std::string& code) { _confirmButton->SetInteractable(!code.empty()); }});
 }
 
 void RedeemCodePopupUiHandler::Show() {
@@ -72,19 +71,19 @@ void RedeemCodePopupUiHandler::ResetRedeemCodePopup() {
 void RedeemCodePopupUiHandler::RedeemCode() {
     if (!std::exchange(_isAllowedToInput, false)) return;
     _requests->ClaimRedeemCode({_playerDataManager->PlayerId(), _codeInputField->Value()},
-                               {this, [this](std::shared_ptr<ClaimRedeemCodeResponse> reply) {
-                                    bool isCodeRefused = std::ranges::count(CodeRefusals, reply->ErrorCode) > 0;
-                                    if (reply->IsSuccess || isCodeRefused)
-                                        ResetRedeemCodePopup();
-                                    else
-                                        _isAllowedToInput = true;  // the same code may do later
-                                    if (reply->IsSuccess)
-                                        _signalManager->Fire(ShowPopupSignal("popup.redeem_success"));
-                                    else if (isCodeRefused)
-                                        _signalManager->Fire(ShowPopupSignal("popup.redeem_failed"));
-                                    else if (!HasPopupOfItsOwn(*reply))
-                                        _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
-                                }});
+        {this, [this](std::shared_ptr<ClaimRedeemCodeResponse> reply) {
+        bool isCodeRefused = std::ranges::count(CodeRefusals, reply->ErrorCode) > 0;
+        if (reply->IsSuccess || isCodeRefused)
+            ResetRedeemCodePopup();
+        else
+            _isAllowedToInput = true;  // the same code may do later
+        if (reply->IsSuccess)
+            _signalManager->Fire(ShowPopupSignal("popup.redeem_success"));
+        else if (isCodeRefused)
+            _signalManager->Fire(ShowPopupSignal("popup.redeem_failed"));
+        else if (!HasPopupOfItsOwn(*reply))
+            _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
+    }});
 }
 
 void RedeemCodePopupUiHandler::OnBackButtonPressed() {

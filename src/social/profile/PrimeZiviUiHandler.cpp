@@ -6,9 +6,9 @@
 #include "engine/widgets/LongList.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
-#include "views/ZiviListView.h"
 #include "social/profile/ShowcaseView.h"
 #include "social/settings/SettingMenuUiHandler.h"
+#include "views/ZiviListView.h"
 
 #include <algorithm>
 
@@ -55,20 +55,18 @@ void PrimeZiviUiHandler::Confirm() {
     if (_selected.size() != ShowcaseView::Places)
         return _signalManager->Fire(ShowPopupSignal("popup.prime_zivi_confirm_require_pick_6_zivi"));
     _confirmButton->SetInteractable(false);
-    _requests->ChangePlayerPrimeZivi(
-        {_playerDataManager->PlayerId(), _selected},
+    _requests->ChangePlayerPrimeZivi({_playerDataManager->PlayerId(), _selected},
         {this, [this, selected = _selected](std::shared_ptr<ChangePlayerPrimeZiviResponse> reply) {
-             _confirmButton->SetInteractable(true);
-             if (!reply->IsSuccess) {
-                 if (!HasPopupOfItsOwn(*reply))
-                     _signalManager->Fire(ShowPopupSignal("popup.prime_zivi_confirm_failed"));
-                 return;
-             }
-             _playerDataManager->Player().PlayerInfo.PrimeZivi = selected;
-             if (Object().IsActive()) FadeOut();
-             _signalManager->Fire(ShowPopupSignal("popup.prime_zivi_confirm_success"));
-             _settingMenu->RefreshScreen();
-         }});
+        _confirmButton->SetInteractable(true);
+        if (!reply->IsSuccess) {
+            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.prime_zivi_confirm_failed"));
+            return;
+        }
+        _playerDataManager->Player().PlayerInfo.PrimeZivi = selected;
+        if (Object().IsActive()) FadeOut();
+        _signalManager->Fire(ShowPopupSignal("popup.prime_zivi_confirm_success"));
+        _settingMenu->RefreshScreen();
+    }});
 }
 
 }  // namespace ZVK

@@ -5,9 +5,9 @@
 #include "engine/widgets/InputField.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
-#include "views/DisplayPlayerDataHandler.h"
 #include "hub/HubFeatures.h"
 #include "social/settings/SettingMenuUiHandler.h"
+#include "views/DisplayPlayerDataHandler.h"
 
 namespace ZVK {
 
@@ -16,21 +16,20 @@ using Shared::CurrencyType;
 // ---- What both have in common
 
 DEFINE_COMPONENT(ProfileTextPopupUiHandler,
-                 FIELDS(_inputField, _lengthText, _confirmButton, _closeButton, _closeFullButton, _maxCharacter,
-                        _autoFocusDelay),
-                 EVENTS())
+    FIELDS(_inputField, _lengthText, _confirmButton, _closeButton, _closeFullButton, _maxCharacter, _autoFocusDelay),
+    EVENTS())
 
 void ProfileTextPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _inputField->SetLimit(_maxCharacter);
     _inputField->Changed.Add({this, [this](const std::string&) {
-                                  _lengthText->SetValue(Format("{0}/{1}", _inputField->Length(), _maxCharacter));
-                              }});
+        _lengthText->SetValue(Format("{0}/{1}", _inputField->Length(), _maxCharacter));
+    }});
     _confirmButton->Clicked.Add({this, [this] { Submit(); }});
     _closeButton->Clicked.Add({this, [this] {
-                                   if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
-                                   FadeOut();
-                               }});
+        if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
+        FadeOut();
+    }});
     _closeFullButton->Clicked.Add({this, [this] { Cancel(); }});
 }
 
@@ -79,17 +78,17 @@ void PlayerNameUiHandler::SetPlayerName() {
     int cost = GetCurrentCost();
     if (!_playerDataManager->CheckResourceAvailability(CurrencyType::Premium, cost)) {
         FadeOut();
-        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(
-            CurrencyType::Premium, {this, [this] { _features->Open(HubFeature::PremiumShop); }}));
+        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(CurrencyType::Premium,
+            {this, [this] { _features->Open(HubFeature::PremiumShop); }}));
     }
     if (IsUnchanged()) return;
     std::string name = TypedText();
     _playerDataManager->ChangeProfileName(_playerDataManager->PlayerId(), name,
-                                          Finish<ChangePlayerNameResponse>([this, name, cost] {
-                                              _playerDataManager->RemoveCurrencies(CurrencyType::Premium, cost);
-                                              _playerDataManager->ChangePlayerName(name);
-                                              _playerPanel->DisplayPlayerData();
-                                          }));
+        Finish<ChangePlayerNameResponse>([this, name, cost] {
+        _playerDataManager->RemoveCurrencies(CurrencyType::Premium, cost);
+        _playerDataManager->ChangePlayerName(name);
+        _playerPanel->DisplayPlayerData();
+    }));
 }
 
 // ---- The text below it
@@ -99,8 +98,7 @@ DEFINE_COMPONENT(PlayerDescriptionUiHandler, FIELDS(), EVENTS())
 void PlayerDescriptionUiHandler::SetPlayerDescription() {
     if (IsUnchanged()) return;
     std::string text = TypedText();
-    _playerDataManager->ChangeProfileBio(
-        _playerDataManager->PlayerId(), text,
+    _playerDataManager->ChangeProfileBio(_playerDataManager->PlayerId(), text,
         Finish<ChangePlayerBioResponse>([this, text] { _playerDataManager->Player().PlayerInfo.Bio = text; }));
 }
 

@@ -35,9 +35,9 @@ protected:
     Answer<Reply> Finish(F apply) {
         SetSending(true);
         return {this, [this, apply](std::shared_ptr<Reply> reply) {
-                    if (reply->IsSuccess) apply();
-                    OnAnswer(*reply);
-                }};
+            if (reply->IsSuccess) apply();
+            OnAnswer(*reply);
+        }};
     }
 
     Inject<PlayerDataManager> _playerDataManager;

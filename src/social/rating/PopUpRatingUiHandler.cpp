@@ -1,11 +1,11 @@
 #include "social/rating/PopUpRatingUiHandler.h"
 
-#include "records/UrlPresets.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
+#include "records/UrlPresets.h"
 #include "social/rating/RatingManager.h"
 #include "social/rating/RatingSignals.h"
 
@@ -37,12 +37,12 @@ DEFINE_COMPONENT(PopUpRatingUiHandler, FIELDS(_starHandler, _submitButton, _canc
 void PopUpRatingUiHandler::Initialize() {
     _signalManager->Subscribe<ShowPopupRatingSignal>(this, [this] {
         _signalManager->Fire(RegisterActionQueueSignal({this, [this](Callback<> done) {
-                                                            _goOn = std::move(done);
-                                                            Show();
-                                                        }}));
+            _goOn = std::move(done);
+            Show();
+        }}));
     });
-    _signalManager->Subscribe<StarRatingUpdateSignal>(
-        this, [this] { _submitButton->SetInteractable(_starHandler->Rating() > 0); });
+    _signalManager->Subscribe<StarRatingUpdateSignal>(this,
+        [this] { _submitButton->SetInteractable(_starHandler->Rating() > 0); });
 }
 
 void PopUpRatingUiHandler::OnCreate() {

@@ -2,11 +2,11 @@
 
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/SystemRequests.h"
+#include "data/tutorial/TutorialManager.h"
 #include "engine/Time.h"
 #include "foundation/UiLayerSaverService.h"
 #include "hub/HubSignals.h"
 #include "social/rating/RatingSignals.h"
-#include "data/tutorial/TutorialManager.h"
 
 namespace ZVK {
 
@@ -29,18 +29,17 @@ bool RatingManager::CanAsk(const ChangeMainMenuSignal& change) const {
 }
 
 void RatingManager::GetRatingStatus() {
-    _requests->GetRatingStatus({_player->PlayerId()},
-                               {this, [this](std::shared_ptr<GetPlayerRatingResponse> reply) {
-                                    if (!reply->IsSuccess || !reply->PlayerRating || !reply->PlayerRating->Show) return;
-                                    _earliest = _time->UnscaledNow + CooldownRequest;
-                                    _signalManager->Fire(ShowPopupRatingSignal());
-                                }});
+    _requests->GetRatingStatus({_player->PlayerId()}, {this, [this](std::shared_ptr<GetPlayerRatingResponse> reply) {
+        if (!reply->IsSuccess || !reply->PlayerRating || !reply->PlayerRating->Show) return;
+        _earliest = _time->UnscaledNow + CooldownRequest;
+        _signalManager->Fire(ShowPopupRatingSignal());
+    }});
 }
 
 void RatingManager::SubmitRating(int stars, Callback<> accepted) {
     _requests->SubmitRating({_player->PlayerId(), stars}, {this, [accepted](std::shared_ptr<BaseZvkResponse> reply) {
-                                                               if (reply->IsSuccess) accepted();
-                                                           }});
+        if (reply->IsSuccess) accepted();
+    }});
 }
 
 void RatingManager::Later() { _requests->Later({_player->PlayerId()}, {}); }

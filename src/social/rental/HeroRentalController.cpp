@@ -1,11 +1,11 @@
 #include "social/rental/HeroRentalController.h"
 
 #include "battle/IBattleManager.h"
-#include "records/Attachments.h"
+#include "data/heroes/LentHeroes.h"
 #include "data/requests/RequestSignals.h"
+#include "records/Attachments.h"
 #include "social/friends/FriendSignals.h"
 #include "social/rental/HeroRentalDataManager.h"
-#include "data/heroes/LentHeroes.h"
 #include "social/rental/RentalSignals.h"
 
 namespace ZVK {

@@ -2,11 +2,11 @@
 
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
-#include "records/Attachments.h"
 #include "engine/Clock.h"
 #include "foundation/AnalyticSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/StringExtensions.h"
+#include "records/Attachments.h"
 #include "social/rental/RentalSignals.h"
 
 #include <algorithm>
@@ -26,8 +26,7 @@ std::shared_ptr<const Shared::PlayerLendHeroesDataModel> HeroRentalDataManager::
 std::vector<std::shared_ptr<const Shared::PlayerBorrowedHeroItem>> HeroRentalDataManager::GetBorrowableRoster() const {
     std::vector<std::shared_ptr<const Shared::PlayerBorrowedHeroItem>> usable;
     if (_borrow)
-        std::ranges::copy_if(
-            _borrow->BorrowedList, std::back_inserter(usable),
+        std::ranges::copy_if(_borrow->BorrowedList, std::back_inserter(usable),
             [now = _clock->UtcNow()](const auto& item) { return !item->Won && item->AvailableUntil > now; });
     return usable;
 }
@@ -52,39 +51,37 @@ std::string HeroRentalDataManager::NameForAnalytics(
 
 void HeroRentalDataManager::Initialize() {
     _requests->GetLendData({_player->PlayerId()}, {this, [this](std::shared_ptr<GetPlayerLendDataResponse> reply) {
-                                                       _lend = reply->IsSuccess ? reply->PlayerLendHeroes : nullptr;
-                                                       if (_lend) _signalManager->Fire(HeroLendingUpdatedSignal());
-                                                   }});
+        _lend = reply->IsSuccess ? reply->PlayerLendHeroes : nullptr;
+        if (_lend) _signalManager->Fire(HeroLendingUpdatedSignal());
+    }});
     _requests->GetBorrowData({_player->PlayerId()}, {this, [this](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
-                                                         _borrow = nullptr;
-                                                         TakeBorrow(*reply);
-                                                     }});
+        _borrow = nullptr;
+        TakeBorrow(*reply);
+    }});
 }
 
 void HeroRentalDataManager::UpdateLendHeroes(const std::vector<std::string>& rosterIds) {
     _requests->UpdateLendData({_player->PlayerId(), rosterIds},
-                              {this, [this](std::shared_ptr<GetPlayerLendDataResponse> reply) {
-                                   if (!reply->IsSuccess || !reply->PlayerLendHeroes) return;
-                                   _lend = reply->PlayerLendHeroes;
-                                   EventPayload names;
-                                   for (size_t i = 0; i < _lend->LendHeroList.size(); ++i)
-                                       names.Add("zivi_name_" + std::to_string(i),
-                                                 NameForAnalytics(_lend->LendHeroList[i]->Info));
-                                   _signalManager->Fire(TrackAnalyticSignal("Lend_Zivi", names));
-                                   _signalManager->Fire(HeroLendSetUpdateSignal());
-                               }});
+        {this, [this](std::shared_ptr<GetPlayerLendDataResponse> reply) {
+        if (!reply->IsSuccess || !reply->PlayerLendHeroes) return;
+        _lend = reply->PlayerLendHeroes;
+        EventPayload names;
+        for (size_t i = 0; i < _lend->LendHeroList.size(); ++i)
+            names.Add("zivi_name_" + std::to_string(i), NameForAnalytics(_lend->LendHeroList[i]->Info));
+        _signalManager->Fire(TrackAnalyticSignal("Lend_Zivi", names));
+        _signalManager->Fire(HeroLendSetUpdateSignal());
+    }});
 }
 
 void HeroRentalDataManager::ClaimLendRewards() {
     _requests->ClaimLendReward({_player->PlayerId()}, {this, [this](std::shared_ptr<GetPlayerLendDataResponse> reply) {
-                                                           if (!reply->IsSuccess) return;
-                                                           _lend = reply->PlayerLendHeroes;
-                                                           auto taken = reply->Get<RewardsAttachment>();
-                                                           auto rewards = taken ? taken->Rewards.Rewards
-                                                                                : PlayerDataManager::Rewards();
-                                                           _player->AddRewards(rewards);
-                                                           _signalManager->Fire(ClaimRewardsCompleteSignal(rewards));
-                                                       }});
+        if (!reply->IsSuccess) return;
+        _lend = reply->PlayerLendHeroes;
+        auto taken = reply->Get<RewardsAttachment>();
+        auto rewards = taken ? taken->Rewards.Rewards : PlayerDataManager::Rewards();
+        _player->AddRewards(rewards);
+        _signalManager->Fire(ClaimRewardsCompleteSignal(rewards));
+    }});
 }
 
 // ---- Borrowing
@@ -96,23 +93,22 @@ void HeroRentalDataManager::TakeBorrow(const GetPlayerBorrowDataResponse& reply)
 }
 
 void HeroRentalDataManager::RefreshFriendBorrowables() {
-    _requests->GetFriendBorrowable(
-        {_player->PlayerId()},
+    _requests->GetFriendBorrowable({_player->PlayerId()},
         {this, [this](std::shared_ptr<GetPlayerBorrowDataResponse> reply) { TakeBorrow(*reply); }});
 }
 
 void HeroRentalDataManager::BorrowHeroes(const std::string& friendCode, const std::string& rosterId) {
     _requests->Borrow({_player->PlayerId(), friendCode, rosterId},
-                      {this, [this, rosterId](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
-                           if (reply->IsSuccess) {
-                               _borrow = reply->PlayerBorrowHeroes;
-                               for (const auto& item : _borrow->BorrowedList)
-                                   if (item->RosterId == rosterId)
-                                       _signalManager->Fire(TrackAnalyticSignal(
-                                           "Borrow_Zivi", {{"zivi_name", NameForAnalytics(item->Info)}}));
-                           }
-                           _signalManager->Fire(BorrowHeroCompleteSignal(reply->IsSuccess));
-                       }});
+        {this, [this, rosterId](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
+        if (reply->IsSuccess) {
+            _borrow = reply->PlayerBorrowHeroes;
+            for (const auto& item : _borrow->BorrowedList)
+                if (item->RosterId == rosterId)
+                    _signalManager->Fire(TrackAnalyticSignal("Borrow_Zivi",
+                        {{"zivi_name", NameForAnalytics(item->Info)}}));
+        }
+        _signalManager->Fire(BorrowHeroCompleteSignal(reply->IsSuccess));
+    }});
 }
 
 void HeroRentalDataManager::UpdateWonStatus(const std::vector<std::string>& rosterIds) {

@@ -1,6 +1,7 @@
 #include "social/rental/LentHeroViews.h"
 
 #include "data/heroes/HeroSpriteManager.h"
+#include "data/heroes/LentHeroes.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Log.h"
 #include "engine/ParticleSystem.h"
@@ -8,7 +9,6 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "views/ZiviListView.h"
-#include "data/heroes/LentHeroes.h"
 
 namespace ZVK {
 
@@ -27,9 +27,8 @@ void RentHeroSpriteWorldSpaceView::DisplayZiviPreview(const Hero::HeroFrontData*
         _figure->Shown = sprites.front();
         _figure->Object().SetActive(true);
     };
-    _heroSprites->LoadDetailSprites(hero, {this, show}, {this, [id = hero->HeroData.HeroId](BundleError) {
-                                                             Log::Warning("There is no picture of hero {}", id);
-                                                         }});
+    _heroSprites->LoadDetailSprites(hero, {this, show},
+        {this, [id = hero->HeroData.HeroId](BundleError) { Log::Warning("There is no picture of hero {}", id); }});
     if (wasEmpty) _spawnParticle->Emit(24);
 }
 
@@ -41,7 +40,7 @@ void RentHeroSpriteWorldSpaceView::SetContent(const std::string& name, const std
 // ---- In a profile
 
 DEFINE_COMPONENT(FriendHeroPortraitView,
-                 FIELDS(_display, _combatPointText, _helpingNameText, _borrowButton, _helpingContainer), EVENTS())
+    FIELDS(_display, _combatPointText, _helpingNameText, _borrowButton, _helpingContainer), EVENTS())
 
 bool FriendHeroPortraitView::Show(const Shared::PlayerLendHeroItem& hero, bool canBorrow) {
     auto roster = ToRosterData(hero.RosterId, hero.Info);

@@ -1,6 +1,7 @@
 #include "social/rental/RentHeroMainUiHandler.h"
 
 #include "data/heroes/HeroDataLibrary.h"
+#include "data/heroes/LentHeroes.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
@@ -10,24 +11,23 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
-#include "views/ZiviListView.h"
 #include "hub/MainMenuController.h"
 #include "social/friends/FriendDataManager.h"
 #include "social/friends/FriendListUiHandler.h"
 #include "social/rental/HeroRentalDataManager.h"
 #include "social/rental/LentHeroViews.h"
-#include "data/heroes/LentHeroes.h"
 #include "social/rental/RentalPopups.h"
 #include "social/rental/RentalSignals.h"
+#include "views/ZiviListView.h"
 
 #include <algorithm>
 
 namespace ZVK {
 
 DEFINE_COMPONENT(RentHeroMainUiHandler,
-                 FIELDS(_lendTabButton, _borrowTabButton, _lendingContainer, _borrowContainer, _backButton, _helpButton,
-                        _stage, _timeText, _heroList, _setHeroButton, _setHeroButtonLabel, _friendList),
-                 EVENTS())
+    FIELDS(_lendTabButton, _borrowTabButton, _lendingContainer, _borrowContainer, _backButton, _helpButton, _stage,
+        _timeText, _heroList, _setHeroButton, _setHeroButtonLabel, _friendList),
+    EVENTS())
 
 namespace {
 
@@ -56,22 +56,22 @@ void RentHeroMainUiHandler::OnCreate() {
     _borrowFreshUntil = _time->UnscaledNow + BorrowAutoLoadDelay;
     _backButton->Clicked.Add({this, &RentHeroMainUiHandler::OnBackButtonPressed});
     _helpButton->Clicked.Add({this, [this] {
-                                  auto type = _lendTabButton->IsOn() ? InformationType::Lend : InformationType::Borrow;
-                                  _signalManager->Fire(ShowInformationSignal(type));
-                              }});
+        auto type = _lendTabButton->IsOn() ? InformationType::Lend : InformationType::Borrow;
+        _signalManager->Fire(ShowInformationSignal(type));
+    }});
     for (const auto& tab : {_lendTabButton, _borrowTabButton})
         tab->Changed.Add({this, [this](bool isOn) {
-                              if (!isOn) return;
-                              if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
-                              OpenTab();
-                          }});
+            if (!isOn) return;
+            if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
+            OpenTab();
+        }});
     _setHeroButton->Clicked.Add({this, &RentHeroMainUiHandler::LendOrClaim});
     _heroList->OnClickItem.Add({this, &RentHeroMainUiHandler::Pick});
 
     _signalManager->Subscribe<HeroLendingUpdatedSignal>(this, &RentHeroMainUiHandler::Refresh);
     _signalManager->Subscribe<HeroBorrowableUpdatedSignal>(this, &RentHeroMainUiHandler::Refresh);
-    _signalManager->Subscribe<HeroLendSetUpdateSignal>(
-        this, [this] { _signalManager->Fire(ShowPopupSignal("popup.rent_lend_success")); });
+    _signalManager->Subscribe<HeroLendSetUpdateSignal>(this,
+        [this] { _signalManager->Fire(ShowPopupSignal("popup.rent_lend_success")); });
     _signalManager->Subscribe<ClaimRewardsCompleteSignal>(this, [this](const ClaimRewardsCompleteSignal& claimed) {
         _signalManager->Fire(DisplayRewardPopupSignal(claimed.Rewards));
     });
@@ -110,7 +110,7 @@ void RentHeroMainUiHandler::ShowTimeLeft(DateTime until) {
 }
 
 void RentHeroMainUiHandler::ShowHero(size_t place, std::string_view heroId, const std::string& name,
-                                     const std::string& label) {
+    const std::string& label) {
     const Hero::HeroFrontData* hero = heroId.empty() ? nullptr : _heroes->TryGetHeroFrontData(heroId);
     _stage[place]->DisplayZiviPreview(hero);
     _stage[place]->SetContent(name.empty() && hero ? Hero::DisplayName(*hero) : name, label);
@@ -138,7 +138,7 @@ void RentHeroMainUiHandler::ShowLending() {
             auto borrower = _friends->GetFriend(lent.BorrowedBy);
             std::string name = borrower ? borrower->Name : GetBorrowerName(lent.BorrowerInfo);
             ShowHero(place, heroIdOf(lent.RosterId), isFree ? Say("LABEL_NOT_IN_USE") : name,
-                     isFree ? "" : Say("LABEL_HELPING"));
+                isFree ? "" : Say("LABEL_HELPING"));
         } else {
             bool isSelected = place < _selected.size();
             ShowHero(place, isSelected ? heroIdOf(_selected[place]) : "", isSelected ? "" : Say("LABEL_EMPTY"), "");

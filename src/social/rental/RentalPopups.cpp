@@ -3,9 +3,9 @@
 #include "data/player/PlayerDataManager.h"
 #include "engine/widgets/Button.h"
 #include "foundation/PopupSignals.h"
-#include "views/ZiviListView.h"
 #include "social/rental/HeroRentalDataManager.h"
 #include "social/rental/RentalSignals.h"
+#include "views/ZiviListView.h"
 
 namespace ZVK {
 
@@ -14,9 +14,8 @@ DEFINE_COMPONENT(LendConfirmPopupHandler, FIELDS(_heroes, _confirmButton, _cance
 void LendConfirmPopupHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _cancelButton->Clicked.Add({this, [this] { Cancel(); }});
-    _confirmButton->Clicked.Add({this, [this] {
-                                     FadeOut({this, [this] { _dataManager->UpdateLendHeroes(_rosterIds); }});
-                                 }});
+    _confirmButton->Clicked.Add({this,
+        [this] { FadeOut({this, [this] { _dataManager->UpdateLendHeroes(_rosterIds); }}); }});
 }
 
 void LendConfirmPopupHandler::Ask(const std::vector<std::string>& rosterIds) {
@@ -38,11 +37,10 @@ void BorrowLoadingPopupUiHandler::OnCreate() {
 void BorrowLoadingPopupUiHandler::Borrow(const std::string& friendCode, const std::string& rosterId) {
     FadeInComplete = ProcessComplete = false;
     SetOnHideAction({this, [this] {
-                         if (_isBorrowed) return;
-                         _signalManager->Fire(
-                             ShowPopupSignal("popup.lend_not_available", {},
-                                             {_dataManager.get(), &HeroRentalDataManager::RefreshFriendBorrowables}));
-                     }});
+        if (_isBorrowed) return;
+        _signalManager->Fire(ShowPopupSignal("popup.lend_not_available", {},
+            {_dataManager.get(), &HeroRentalDataManager::RefreshFriendBorrowables}));
+    }});
     Show();
     _dataManager->BorrowHeroes(friendCode, rosterId);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/Rewards.h"
 #include "foundation/SignalManager.h"
+#include "records/Rewards.h"
 
 // What `HeroRentalDataManager` tells, each time after its records have changed.
 

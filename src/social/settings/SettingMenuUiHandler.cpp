@@ -1,7 +1,6 @@
 #include "social/settings/SettingMenuUiHandler.h"
 
 #include "data/player/PlayerDataManager.h"
-#include "records/UrlPresets.h"
 #include "data/requests/SystemRequests.h"
 #include "engine/Device.h"
 #include "engine/Utf8.h"
@@ -11,11 +10,10 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
-#include "integrations/DeviceManager.h"
-#include "views/DisplayPlayerDataHandler.h"
 #include "hub/HubSignals.h"
 #include "hub/MainMenuController.h"
-#include "views/PlayerAvatarView.h"
+#include "integrations/DeviceManager.h"
+#include "records/UrlPresets.h"
 #include "social/profile/AvatarUiHandler.h"
 #include "social/profile/CodePopups.h"
 #include "social/profile/PrimeZiviUiHandler.h"
@@ -25,17 +23,19 @@
 #include "social/settings/SettingButtonHandler.h"
 #include "social/settings/SettingPanels.h"
 #include "social/settings/SettingPopups.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "views/PlayerAvatarView.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(SettingMenuUiHandler,
-                 FIELDS(_playerDetailsContainer, _playerId, _playerAcc, _playerGuild, _playerName, _playerDescription,
-                        _playerRating, _playerAvatar, _trayPrimeZivi, _buttonNotification, _buttonAudio,
-                        _buttonLanguage, _buttonServer, _buttonAccount, _buttonSupport, _buttonFAQ, _buttonRedeemCode,
-                        _buttonTnS, _buttonRestorePurchase, _buttonPowerSaving, _buttonIllustration,
-                        _buttonBattleSetting, _buttonCredit, _asteriskCodeButton, _closeSettingsMenu, _avatarButton,
-                        _playerIdButton, _openDisplayName, _openBio, _primeZiviButton, _serverPopup, _supportPopup),
-                 EVENTS())
+    FIELDS(_playerDetailsContainer, _playerId, _playerAcc, _playerGuild, _playerName, _playerDescription, _playerRating,
+        _playerAvatar, _trayPrimeZivi, _buttonNotification, _buttonAudio, _buttonLanguage, _buttonServer,
+        _buttonAccount, _buttonSupport, _buttonFAQ, _buttonRedeemCode, _buttonTnS, _buttonRestorePurchase,
+        _buttonPowerSaving, _buttonIllustration, _buttonBattleSetting, _buttonCredit, _asteriskCodeButton,
+        _closeSettingsMenu, _avatarButton, _playerIdButton, _openDisplayName, _openBio, _primeZiviButton, _serverPopup,
+        _supportPopup),
+    EVENTS())
 
 namespace {
 
@@ -102,9 +102,9 @@ void SettingMenuUiHandler::ChooseShowcase() {
 
 void SettingMenuUiHandler::Bind(const Ref<SettingButtonHandler>& button, std::string activity, Callback<> action) {
     button->Init({this, [this, activity = std::move(activity), action = std::move(action)] {
-                      if (!activity.empty()) _signalManager->Fire(ButtonClickedSignal(activity));
-                      action();
-                  }});
+        if (!activity.empty()) _signalManager->Fire(ButtonClickedSignal(activity));
+        action();
+    }});
 }
 
 void SettingMenuUiHandler::BindMenu() {
@@ -114,7 +114,7 @@ void SettingMenuUiHandler::BindMenu() {
     Bind(_buttonServer, "setting_server", {this, [this] { _serverPopup->Open(); }});
     Bind(_buttonAccount, "setting_account", {this, [this] { _login->LateBinding(); }});
     Bind(_buttonSupport, "setting_support",
-         {this, [this] { _deviceManager->SendEmail(_urls->GetUrl("SupportEmail")); }});
+        {this, [this] { _deviceManager->SendEmail(_urls->GetUrl("SupportEmail")); }});
     Bind(_buttonRedeemCode, "setting_redeem", {this, [this] { _redeemCodePopup->Show(); }});
     Bind(_buttonTnS, "setting_tns", {this, [this] { _device->OpenUrl(_urls->GetUrl("TermsOfService")); }});
     Bind(_buttonPowerSaving, "setting_powersaving", {this, [this] { _powerSavingPopup->Show(); }});
@@ -146,11 +146,10 @@ void SettingMenuUiHandler::DisplayPlayerData() {
     const Shared::PlayerInfo& info = _playerDataManager->Player().PlayerInfo;
     _playerId->SetTagValue("[id]", _login->PlayerId().substr(0, ShortId));
     _topUpRequests->GetId({_login->PlayerId()}, {this, [this](std::shared_ptr<GetTopUpIdResponse> reply) {
-                                                            if (!reply->IsSuccess) return;
-                                                            _playerGuild->SetTagValue(
-                                                                "[id]", reply->AliasId.substr(0, ShortId));
-                                                            _playerGuild->Object().SetActive(true);
-                                                        }});
+        if (!reply->IsSuccess) return;
+        _playerGuild->SetTagValue("[id]", reply->AliasId.substr(0, ShortId));
+        _playerGuild->Object().SetActive(true);
+    }});
     DisplayAccount();
     _playerName->SetValue(info.Name);
     _playerDescription->SetValue(info.Bio);
@@ -165,7 +164,7 @@ void SettingMenuUiHandler::DisplayAccount() {
     if (!_login->HasAccountId()) return _playerAcc->SetStringID("LABEL_UNLINKED");
     const std::string& email = _login->Email();
     _playerAcc->SetTagValue("[maskedEmail]",
-                            email.empty() ? _login->AccountId().substr(0, ShortAccount) : MaskEmail(email));
+        email.empty() ? _login->AccountId().substr(0, ShortAccount) : MaskEmail(email));
     _playerAcc->SetStringID("LABEL_EMAIL");
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/GameState.h"
 #include "foundation/BaseUiHandler.h"
+#include "foundation/GameState.h"
 #include "hub/HubFeatures.h"
 
 namespace Engine {

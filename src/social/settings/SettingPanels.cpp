@@ -36,7 +36,7 @@ void FAQItem::Display(const std::string& topic, Callback<> click) {
 }
 
 DEFINE_COMPONENT(SupportPopupUiHandler, FIELDS(_FAQTray, _topicEntry, _topicPanel, _questionPanel, _QuestionText),
-                 EVENTS())
+    EVENTS())
 
 void SupportPopupUiHandler::OnCreate() {
     SettingPanelUiHandler::OnCreate();
@@ -68,11 +68,11 @@ DEFINE_COMPONENT(FAQUIHandler, FIELDS(_arrowUp, _arrowDown, _questionPanel, _but
 
 void FAQUIHandler::OnCreate() {
     _button->Clicked.Add({this, [this] {
-                              bool isOpen = !_arrowUp->IsActive();
-                              _arrowUp->SetActive(isOpen);
-                              _arrowDown->SetActive(!isOpen);
-                              _questionPanel->SetActive(isOpen);
-                          }});
+        bool isOpen = !_arrowUp->IsActive();
+        _arrowUp->SetActive(isOpen);
+        _arrowDown->SetActive(!isOpen);
+        _questionPanel->SetActive(isOpen);
+    }});
 }
 
 }  // namespace ZVK

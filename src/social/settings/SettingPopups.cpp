@@ -66,9 +66,8 @@ void LanguagePopupUiHandler::Confirm() {
 // ---- Reminders
 
 DEFINE_COMPONENT(NotificationPopupUiHandler,
-                 FIELDS(_offlineIncomeRewardsToggle, _errandToggle, _labyrinthToggle, _fightClubToggle,
-                        _eventAnnouncement),
-                 EVENTS())
+    FIELDS(_offlineIncomeRewardsToggle, _errandToggle, _labyrinthToggle, _fightClubToggle, _eventAnnouncement),
+    EVENTS())
 
 template <class F>
 void NotificationPopupUiHandler::ForEach(F act) {
@@ -84,8 +83,8 @@ void NotificationPopupUiHandler::OnCreate() {
     SettingPopupUiHandler::OnCreate();
     ForEach([this](Toggle& toggle, bool&) {
         toggle.Changed.Add({this, [this](bool) {
-                                if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
-                            }});
+            if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
+        }});
     });
 }
 
@@ -110,8 +109,8 @@ void OnOffPopupUiHandler::OnCreate() {
     SettingPopupUiHandler::OnCreate();
     for (const auto& toggle : {_onToggle, _offToggle})
         toggle->Changed.Add({this, [this](bool isOn) {  // the other one goes off with the same tap
-                                 if (isOn && _audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
-                             }});
+            if (isOn && _audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
+        }});
 }
 
 void OnOffPopupUiHandler::ShowValue() { (Value() ? _onToggle : _offToggle)->SetOnQuietly(true); }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Routine.h"
-#include "foundation/SignalManager.h"
 #include "foundation/ShareSignals.h"
+#include "foundation/SignalManager.h"
 
 namespace Engine {
 class Graphics;

@@ -3,12 +3,12 @@
 #include "data/events/EventDataManager.h"
 #include "data/items/ItemExtensions.h"
 #include "data/player/PlayerDataManager.h"
-#include "records/Attachments.h"
 #include "data/requests/EventRequests.h"
 #include "engine/Log.h"
 #include "foundation/CurrencyExtension.h"
-#include "views/IconManager.h"
 #include "foundation/RecordTexts.h"
+#include "records/Attachments.h"
+#include "views/IconManager.h"
 
 #include <algorithm>
 
@@ -23,10 +23,8 @@ TrackAnalyticSignal EventStorePurchaseSignal::ToEvent() const {
         return items.empty() ? std::string("currency_not_found") : items.begin()->second->Name;
     };
     int32_t cost = Costs.Rewards.empty() ? 0 : std::abs(Costs.Rewards.front()->Amount);
-    return TrackAnalyticSignal("EventStore_Spent", {{"cost_item", cost},
-                                                    {"spent_on", nameOf(RewardItems)},
-                                                    {"currency_event", nameOf(CostItems)},
-                                                    {"amount", Quantity}});
+    return TrackAnalyticSignal("EventStore_Spent", {{"cost_item", cost}, {"spent_on", nameOf(RewardItems)},
+                                                       {"currency_event", nameOf(CostItems)}, {"amount", Quantity}});
 }
 
 EventStoreItemList::EventStoreItemList(const Entries& entries) {
@@ -103,15 +101,15 @@ void EventStoreDataManager::LoadAvailableEventStores() {
     if (_isLoading) return _waiting.push_back({this, &EventStoreDataManager::LoadAvailableEventStores});
     _isLoading = true;
     _requests->GetAvailableStoreEvent({this, [this](std::shared_ptr<GetAvailableEventStoreResponse> reply) {
-                                           if (!reply->IsSuccess) return EndLoading();
-                                           _links = reply->EventStoreConnects;
-                                           auto loading = std::make_shared<Loading>();
-                                           loading->Left = _links.size();
-                                           if (!_links.empty()) return LoadNextStore(loading);
-                                           _items.clear();
-                                           _deals.clear();
-                                           EndLoading();
-                                       }});
+        if (!reply->IsSuccess) return EndLoading();
+        _links = reply->EventStoreConnects;
+        auto loading = std::make_shared<Loading>();
+        loading->Left = _links.size();
+        if (!_links.empty()) return LoadNextStore(loading);
+        _items.clear();
+        _deals.clear();
+        EndLoading();
+    }});
 }
 
 void EventStoreDataManager::LoadNextStore(const std::shared_ptr<Loading>& loading) {
@@ -120,23 +118,22 @@ void EventStoreDataManager::LoadNextStore(const std::shared_ptr<Loading>& loadin
         _deals = std::move(loading->StoreDeals);
         loading->Left = _links.size();
         loading->Done = {this, [this] {
-                             _isReady = true;
-                             _signalManager->Fire(EventStoreReadySignal());
-                         }};
+            _isReady = true;
+            _signalManager->Fire(EventStoreReadySignal());
+        }};
         return LoadNextPlayerStore(loading);
     }
     std::string storeId = _links[--loading->Left]->StoreId;
     _requests->GetStoreEvent({_player->PlayerId(), storeId},
-                             {this, [this, loading, storeId](std::shared_ptr<GetEventStoreResponse> reply) {
-                                  if (reply->IsSuccess) {
-                                      loading->Items[storeId] = std::make_shared<EventStoreItemList>(reply->Items);
-                                      Deals& deals = loading->StoreDeals[storeId];
-                                      for (const auto& entry : reply->Items)
-                                          if (auto deal = std::dynamic_pointer_cast<const EventStoreDeal>(entry))
-                                              deals.push_back(deal);
-                                  }
-                                  LoadNextStore(loading);
-                              }});
+        {this, [this, loading, storeId](std::shared_ptr<GetEventStoreResponse> reply) {
+        if (reply->IsSuccess) {
+            loading->Items[storeId] = std::make_shared<EventStoreItemList>(reply->Items);
+            Deals& deals = loading->StoreDeals[storeId];
+            for (const auto& entry : reply->Items)
+                if (auto deal = std::dynamic_pointer_cast<const EventStoreDeal>(entry)) deals.push_back(deal);
+        }
+        LoadNextStore(loading);
+    }});
 }
 
 void EventStoreDataManager::LoadPlayerEventStores(Callback<> done) {
@@ -156,11 +153,10 @@ void EventStoreDataManager::LoadNextPlayerStore(const std::shared_ptr<Loading>& 
     }
     const EventStoreConnect& link = *_links[--loading->Left];
     _requests->GetPlayerStoreEvent({_player->PlayerId(), link.StoreId, link.EventId},
-                                   {this, [this, loading](std::shared_ptr<GetPlayerEventStoreResponse> reply) {
-                                        if (reply->IsSuccess && reply->PlayerEventStore)
-                                            loading->Players.push_back(reply->PlayerEventStore);
-                                        LoadNextPlayerStore(loading);
-                                    }});
+        {this, [this, loading](std::shared_ptr<GetPlayerEventStoreResponse> reply) {
+        if (reply->IsSuccess && reply->PlayerEventStore) loading->Players.push_back(reply->PlayerEventStore);
+        LoadNextPlayerStore(loading);
+    }});
 }
 
 // ---- Look-ups
@@ -191,8 +187,8 @@ std::string EventStoreDataManager::GetEventId(std::string_view storeId) const {
     return found == _links.end() ? "" : (*found)->EventId;
 }
 
-std::shared_ptr<const PlayerEventStoreModel> EventStoreDataManager::GetPlayerEventStore(
-    std::string_view storeId, std::string_view eventId) const {
+std::shared_ptr<const PlayerEventStoreModel> EventStoreDataManager::GetPlayerEventStore(std::string_view storeId,
+    std::string_view eventId) const {
     for (const auto& player : _players)
         if (player->StoreId == storeId && player->EventId == eventId) return player;
     return nullptr;
@@ -201,14 +197,14 @@ std::shared_ptr<const PlayerEventStoreModel> EventStoreDataManager::GetPlayerEve
 // ---- Buying
 
 void EventStoreDataManager::PurchaseItem(const EventStoreItem& item, int quantity, Bought done) {
-    _requests->PurchaseStoreEventItem(
-        {_player->PlayerId(), item.StoreId, item.StoreItemId, GetEventId(item.StoreId), quantity},
+    _requests->PurchaseStoreEventItem({_player->PlayerId(), item.StoreId, item.StoreItemId, GetEventId(item.StoreId),
+                                          quantity},
         {this, [this, quantity, done](std::shared_ptr<PurchaseEventStoreResponse> reply) {
-             if (reply->IsSuccess)
-                 OnPurchase(*reply, quantity, done);
-             else
-                 done(nullptr);
-         }});
+        if (reply->IsSuccess)
+            OnPurchase(*reply, quantity, done);
+        else
+            done(nullptr);
+    }});
 }
 
 void EventStoreDataManager::OnPurchase(const PurchaseEventStoreResponse& reply, int quantity, const Bought& done) {
@@ -227,9 +223,8 @@ void EventStoreDataManager::OnPurchase(const PurchaseEventStoreResponse& reply, 
         _player->AddRewards(paid->Payment.Rewards);
     }
     if (const auto& update = reply.PlayerEventStore) {
-        std::erase_if(_players, [&](const auto& old) {
-            return old->StoreId == update->StoreId && old->EventId == update->EventId;
-        });
+        std::erase_if(_players,
+            [&](const auto& old) { return old->StoreId == update->StoreId && old->EventId == update->EventId; });
         _players.push_back(update);
     }
     if (gained) _signalManager->Fire(signal);
@@ -237,14 +232,14 @@ void EventStoreDataManager::OnPurchase(const PurchaseEventStoreResponse& reply, 
 }
 
 void EventStoreDataManager::CanPurchaseDeal(const EventStoreDeal& deal, Callback<bool> done) {
-    _requests->CanPurchaseStoreEventDeal(
-        {_player->PlayerId(), deal.StoreId, deal.StoreDealId, GetEventId(deal.StoreId)},
+    _requests->CanPurchaseStoreEventDeal({_player->PlayerId(), deal.StoreId, deal.StoreDealId,
+                                             GetEventId(deal.StoreId)},
         {this, [done](std::shared_ptr<CanPurchaseEventStoreDealResponse> reply) { done(reply->IsSuccess); }});
 }
 
 void EventStoreDataManager::ConfirmPurchaseDeal(const EventStoreDeal& deal, const std::string& eventId,
-                                                const std::string& receipt, const std::string& storeType,
-                                                Callback<std::shared_ptr<ConfirmPurchaseEventStoreDealResponse>> done) {
+    const std::string& receipt, const std::string& storeType,
+    Callback<std::shared_ptr<ConfirmPurchaseEventStoreDealResponse>> done) {
     _requests->ConfirmPurchaseStoreEventDeal(
         {_player->PlayerId(), deal.StoreId, deal.StoreDealId, eventId, receipt, storeType}, std::move(done));
 }

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "foundation/AnalyticSignals.h"
 #include "records/Events.h"
 #include "records/Player.h"
-#include "foundation/AnalyticSignals.h"
 
 namespace ZVK {
 
@@ -14,7 +14,7 @@ struct EventRequestManager;
 namespace HttpRequest {
 struct ConfirmPurchaseEventStoreDealResponse;
 struct PurchaseEventStoreResponse;
-}
+}  // namespace HttpRequest
 namespace Item {
 class ItemDataLibrary;
 }
@@ -69,7 +69,7 @@ public:
     std::string GetEventId(std::string_view storeId) const;  // empty for an unknown store
     // What the player has bought there; null when that isn't known.
     std::shared_ptr<const Shared::PlayerEventStoreModel> GetPlayerEventStore(std::string_view storeId,
-                                                                             std::string_view eventId) const;
+        std::string_view eventId) const;
 
     void LoadAvailableEventStores();
     void LoadPlayerEventStores(Callback<> done);
@@ -80,8 +80,8 @@ public:
     void CanPurchaseDeal(const Shared::EventStoreDeal& deal, Callback<bool> done);
     // The event may be over by now.
     void ConfirmPurchaseDeal(const Shared::EventStoreDeal& deal, const std::string& eventId, const std::string& receipt,
-                             const std::string& storeType,
-                             Callback<std::shared_ptr<HttpRequest::ConfirmPurchaseEventStoreDealResponse>> done);
+        const std::string& storeType,
+        Callback<std::shared_ptr<HttpRequest::ConfirmPurchaseEventStoreDealResponse>> done);
 
 private:
     using Link = std::shared_ptr<Shared::EventStoreConnect>;

@@ -4,7 +4,6 @@
 #include "data/items/ItemCollectionService.h"
 #include "data/items/ItemExtensions.h"
 #include "data/player/PlayerDataManager.h"
-#include "records/IconPresets.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
@@ -13,14 +12,15 @@
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/CurrencyExtension.h"
-#include "views/IconManager.h"
-#include "views/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
-#include "views/AmountPicker.h"
+#include "records/IconPresets.h"
 #include "store/premium/PremiumStoreManager.h"
+#include "views/AmountPicker.h"
+#include "views/IconManager.h"
+#include "views/InventoryItemView.h"
 
 #include <algorithm>
 
@@ -31,9 +31,9 @@ using namespace Shared;
 // ---- An item
 
 DEFINE_COMPONENT(EventStoreItemView,
-                 FIELDS(_name, _inventoryItemView, _priceContainer, _soldOutContainer, _stockContainer, _priceIcon,
-                        _priceDisplay, _stocks, _buyItem),
-                 EVENTS())
+    FIELDS(_name, _inventoryItemView, _priceContainer, _soldOutContainer, _stockContainer, _priceIcon, _priceDisplay,
+        _stocks, _buyItem),
+    EVENTS())
 
 void EventStoreItemView::Display(const EventStoreItem& item, int remaining) {
     bool isSoldOut = remaining < 1;
@@ -52,9 +52,9 @@ void EventStoreItemView::Display(const EventStoreItem& item, int remaining) {
 // ---- The store
 
 DEFINE_COMPONENT(EventStoreUIPopupHandler,
-                 FIELDS(_storePanel, _dealsPanel, _endTime, _endTimeText, _banner, _title, _backButton, _storeButton,
-                        _dealsButton, _itemList, _dealList, _currencyIcon, _currency, _premium),
-                 EVENTS())
+    FIELDS(_storePanel, _dealsPanel, _endTime, _endTimeText, _banner, _title, _backButton, _storeButton, _dealsButton,
+        _itemList, _dealList, _currencyIcon, _currency, _premium),
+    EVENTS())
 
 void EventStoreUIPopupHandler::Initialize() {
     // What changes the player may change what he has bought here. While nobody looks, nobody has to know.
@@ -67,20 +67,18 @@ void EventStoreUIPopupHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _backButton->Clicked.Add({this, [this] { Cancel({}); }});
     _storeButton->Changed.Add({this, [this](bool isOn) {
-                                   _storePanel->SetActive(isOn);
-                                   _dealsPanel->SetActive(!isOn);
-                               }});
-    _itemList->SetFill(
-        {this, [this](SceneObject& row, size_t place) {
-             auto item = _orderedItems[place];
-             int remaining = GetRemainingStocks(_playerEventStore.get(), *item);
-             auto view = row.Get<EventStoreItemView>();
-             view->Display(*item, remaining);
-             view->BuyItem().Clicked.Set(
-                 {this, [this, item, remaining] {
-                      _purchaseConfirm->ShowFor(item, remaining, {this, &EventStoreUIPopupHandler::OnConfirmPurchase});
-                  }});
-         }});
+        _storePanel->SetActive(isOn);
+        _dealsPanel->SetActive(!isOn);
+    }});
+    _itemList->SetFill({this, [this](SceneObject& row, size_t place) {
+        auto item = _orderedItems[place];
+        int remaining = GetRemainingStocks(_playerEventStore.get(), *item);
+        auto view = row.Get<EventStoreItemView>();
+        view->Display(*item, remaining);
+        view->BuyItem().Clicked.Set({this, [this, item, remaining] {
+            _purchaseConfirm->ShowFor(item, remaining, {this, &EventStoreUIPopupHandler::OnConfirmPurchase});
+        }});
+    }});
     _dealList->SetFill({this, [this](SceneObject& row, size_t place) { ShowDeal(*row.Get<DealView>(), place); }});
 }
 
@@ -96,9 +94,9 @@ void EventStoreUIPopupHandler::Open(bool isStore) {
 
 void EventStoreUIPopupHandler::Cancel(Callback<> onHideAction) {
     BasePopupUiHandler::Cancel({this, [this, onHideAction] {
-                                    onHideAction();
-                                    _onBack.RunOnce();
-                                }});
+        onHideAction();
+        _onBack.RunOnce();
+    }});
 }
 
 void EventStoreUIPopupHandler::Refresh() {
@@ -106,8 +104,8 @@ void EventStoreUIPopupHandler::Refresh() {
     auto link = items ? items->EventStoreConnect : nullptr;
     _playerEventStore = link ? _stores->GetPlayerEventStore(link->StoreId, link->EventId) : nullptr;
     _orderedItems = items ? items->Items() : std::vector<EventStoreItemList::ItemPtr>();
-    std::ranges::stable_partition(
-        _orderedItems, [this](const auto& item) { return GetRemainingStocks(_playerEventStore.get(), *item) != 0; });
+    std::ranges::stable_partition(_orderedItems,
+        [this](const auto& item) { return GetRemainingStocks(_playerEventStore.get(), *item) != 0; });
     _storeDeals = _stores->TryGetStoreDeals(_eventId);
     _itemList->SetCount(_orderedItems.size());
     _dealList->SetCount(_storeDeals.size());
@@ -120,7 +118,7 @@ void EventStoreUIPopupHandler::Refresh() {
     auto banner = front ? GetInfo<EventStoreBannerInfo>(front->Infos) : nullptr;
     auto textOr = [](const std::string& text, const char* usual) { return text.empty() ? usual : text; };
     _sprites->LoadSprite(textOr(banner ? banner->Bundle : "", "events"), textOr(banner ? banner->Name : "", "default"),
-                         _iconManager->Into(*_banner));
+        _iconManager->Into(*_banner));
 }
 
 void EventStoreUIPopupHandler::ShowTime(const std::string& eventId) {
@@ -162,52 +160,50 @@ void EventStoreUIPopupHandler::ShowDeal(DealView& view, size_t place) {
     const EventDataModel* event = _events->Item(_stores->GetEventId(deal->StoreId));
     auto bundle = event ? GetInfo<BundleNameInfo>(event->Infos) : nullptr;
     _sprites->LoadSprite((bundle ? bundle->Folder : "events") + "/" + (bundle ? bundle->Name : "default"),
-                         deal->Illustration, view.IntoPicture());
+        deal->Illustration, view.IntoPicture());
 }
 
 // ---- Buying
 
 void EventStoreUIPopupHandler::OnConfirmPurchase(const EventStoreItemList::ItemPtr& item, int quantity) {
     if (!CouldAfford(_player->Player(), item->Cost.get(), quantity))
-        return _signalManager->Fire(ShowInsufficientResourcePopupSignal::FromRewardItem(
-            *_itemDataLibrary, item->Cost.get(), {this, &EventStoreUIPopupHandler::ShowDeals}));
-    _stores->PurchaseItem(*item, quantity,
-                          {this, [this](const EventStorePurchaseSignal* bought) {
-                               if (!bought)
-                                   return _signalManager->Fire(ShowPopupSignal("popup.general_store_buy_failed"));
-                               Refresh();
-                               _signalManager->Fire(DisplayRewardPopupSignal(bought->Rewards.Rewards));
-                               _signalManager->Fire(PlayerDataUpdatedSignal());
-                           }});
+        return _signalManager->Fire(ShowInsufficientResourcePopupSignal::FromRewardItem(*_itemDataLibrary,
+            item->Cost.get(), {this, &EventStoreUIPopupHandler::ShowDeals}));
+    _stores->PurchaseItem(*item, quantity, {this, [this](const EventStorePurchaseSignal* bought) {
+        if (!bought) return _signalManager->Fire(ShowPopupSignal("popup.general_store_buy_failed"));
+        Refresh();
+        _signalManager->Fire(DisplayRewardPopupSignal(bought->Rewards.Rewards));
+        _signalManager->Fire(PlayerDataUpdatedSignal());
+    }});
 }
 
 void EventStoreUIPopupHandler::PurchaseDeal(const EventStoreDataManager::DealPtr& deal) {
     if (!_premiumStore->CanBegin("deals", {this, [this, deal] { PurchaseDeal(deal); }})) return;
     _stores->CanPurchaseDeal(*deal, {this, [this, deal](bool canPurchase) {
-                                         if (canPurchase)
-                                             _premiumStore->Purchase(deal->ProductId);
-                                         else
-                                             _signalManager->Fire(ShowPopupSignal("popup.deals_unable_purchase"));
-                                     }});
+        if (canPurchase)
+            _premiumStore->Purchase(deal->ProductId);
+        else
+            _signalManager->Fire(ShowPopupSignal("popup.deals_unable_purchase"));
+    }});
 }
 
 // ---- How many
 
 DEFINE_COMPONENT(EventStorePurchaseConfirmUiHandler,
-                 FIELDS(_itemName, _itemType, _itemDescription, _price, _itemView, _priceIcon, _picker, _purchaseButton,
-                        _close, _closePopupFull),
-                 EVENTS())
+    FIELDS(_itemName, _itemType, _itemDescription, _price, _itemView, _priceIcon, _picker, _purchaseButton, _close,
+        _closePopupFull),
+    EVENTS())
 
 void EventStorePurchaseConfirmUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     for (const auto& button : {_close, _closePopupFull}) button->Clicked.Add({this, [this] { Cancel({}); }});
     _picker->Changed.Add({this, &EventStorePurchaseConfirmUiHandler::ShowAmount});
     _purchaseButton->Clicked.Add({this, [this] {
-                                      if (!_item) return;
-                                      _signalManager->Fire(ButtonClickedSignal("item_use_button"));
-                                      FadeOut();
-                                      _purchase(std::exchange(_item, nullptr), _picker->Amount());
-                                  }});
+        if (!_item) return;
+        _signalManager->Fire(ButtonClickedSignal("item_use_button"));
+        FadeOut();
+        _purchase(std::exchange(_item, nullptr), _picker->Amount());
+    }});
 }
 
 void EventStorePurchaseConfirmUiHandler::ShowFor(EventStoreItemList::ItemPtr item, int remaining, Purchase purchase) {

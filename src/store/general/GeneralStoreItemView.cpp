@@ -1,26 +1,26 @@
 #include "store/general/GeneralStoreItemView.h"
 
 #include "data/items/ItemDataLibrary.h"
-#include "records/IconPresets.h"
-#include "records/Store.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/CurrencyExtension.h"
-#include "views/IconManager.h"
-#include "views/InventoryItemView.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
+#include "records/IconPresets.h"
+#include "records/Store.h"
+#include "views/IconManager.h"
+#include "views/InventoryItemView.h"
 
 namespace ZVK {
 
 using namespace Shared;
 
 DEFINE_COMPONENT(GeneralStoreItemView,
-                 FIELDS(_name, _inventoryItemView, _priceContainer, _soldOutContainer, _discountContainer, _priceIcon,
-                        _priceDisplay, _discountDisplay, _buyItem),
-                 EVENTS())
+    FIELDS(_name, _inventoryItemView, _priceContainer, _soldOutContainer, _discountContainer, _priceIcon, _priceDisplay,
+        _discountDisplay, _buyItem),
+    EVENTS())
 
 void GeneralStoreItemView::Display(const StoreItem& offer, bool isSoldOut) {
     _name->SetValue(GetName(offer, *_itemDataLibrary, *_shardHelper));

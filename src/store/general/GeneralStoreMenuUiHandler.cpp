@@ -1,6 +1,5 @@
 #include "store/general/GeneralStoreMenuUiHandler.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/StoreRequests.h"
@@ -12,18 +11,19 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/UiSignals.h"
-#include "views/DisplayPlayerDataHandler.h"
 #include "hub/MainMenuController.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "store/general/GeneralStoreItemView.h"
 #include "store/general/GeneralStorePurchases.h"
 #include "store/general/StorePopups.h"
+#include "views/DisplayPlayerDataHandler.h"
 
 namespace ZVK {
 
 using namespace Shared;
 
 DEFINE_COMPONENT(GeneralStoreMenuUiHandler,
-                 FIELDS(_storeItems, _storeResetTimer, _storeResetButton, _backButton, _purses), EVENTS())
+    FIELDS(_storeItems, _storeResetTimer, _storeResetButton, _backButton, _purses), EVENTS())
 
 namespace {
 
@@ -44,11 +44,11 @@ void GeneralStoreMenuUiHandler::OnCreate() {
     _backButton->Clicked.Add({this, &GeneralStoreMenuUiHandler::OnBackButtonPressed});
     _storeResetButton->Clicked.Add({this, &GeneralStoreMenuUiHandler::AskForCost});
     _storeItems->SetFill({this, [this](SceneObject& row, size_t place) {
-                              auto offer = _storeData->Items[place];
-                              auto view = row.Get<GeneralStoreItemView>();
-                              view->Display(*offer, _player->IsStorePurchased(offer->StoreItemId));
-                              view->BuyItem().Clicked.Set({this, [this, offer] { OpenOffer(offer); }});
-                          }});
+        auto offer = _storeData->Items[place];
+        auto view = row.Get<GeneralStoreItemView>();
+        view->Display(*offer, _player->IsStorePurchased(offer->StoreItemId));
+        view->BuyItem().Clicked.Set({this, [this, offer] { OpenOffer(offer); }});
+    }});
 }
 
 void GeneralStoreMenuUiHandler::OnEnable() {
@@ -155,35 +155,33 @@ void GeneralStoreMenuUiHandler::AskForCost() {
     if (!_isAllowingInput) return;
     AllowInput(false);
     _requests->ResetCost({_player->PlayerId()}, {this, [this](std::shared_ptr<ResetCostResponse> reply) {
-                                                     AllowInput(true);
-                                                     if (reply->IsSuccess) return AskToReset(reply->Amount);
-                                                     if (!HasPopupOfItsOwn(*reply))
-                                                         _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
-                                                 }});
+        AllowInput(true);
+        if (reply->IsSuccess) return AskToReset(reply->Amount);
+        if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
+    }});
 }
 
 void GeneralStoreMenuUiHandler::AskToReset(int cost) {
-    _signalManager->Fire(ShowSpendingNoticePopupSignal(
-        "popup.refresh_general_store", true, {this, [this, cost](Callback<> done) { ResetStore(cost, done); }},
-        {{"SpendAmount", std::to_string(cost)}}));
+    _signalManager->Fire(ShowSpendingNoticePopupSignal("popup.refresh_general_store", true,
+        {this, [this, cost](Callback<> done) { ResetStore(cost, done); }}, {{"SpendAmount", std::to_string(cost)}}));
 }
 
 void GeneralStoreMenuUiHandler::ResetStore(int cost, const Callback<>& done) {
     if (!_isAllowingInput) return done();
     if (!_player->CheckResourceAvailability(CurrencyType::Premium, cost)) {
-        _signalManager->Fire(ShowInsufficientResourcePopupSignal(
-            CurrencyType::Premium, {this, [this] { _features->Open(HubFeature::PremiumShop); }}));
+        _signalManager->Fire(ShowInsufficientResourcePopupSignal(CurrencyType::Premium,
+            {this, [this] { _features->Open(HubFeature::PremiumShop); }}));
         return done();
     }
     AllowInput(false);
     _purchases->ResetStore(cost, _storeData ? _storeData->StoreId : "", {this, [this, done](bool isDone) {
-                                                                             AllowInput(true);
-                                                                             if (isDone) {
-                                                                                 DisplayStore(true);
-                                                                                 _playerPanel->DisplayPlayerData();
-                                                                             }
-                                                                             done();
-                                                                         }});
+        AllowInput(true);
+        if (isDone) {
+            DisplayStore(true);
+            _playerPanel->DisplayPlayerData();
+        }
+        done();
+    }});
 }
 
 }  // namespace ZVK

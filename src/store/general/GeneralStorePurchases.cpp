@@ -1,9 +1,9 @@
 #include "store/general/GeneralStorePurchases.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/player/PlayerDataManager.h"
-#include "records/Attachments.h"
 #include "foundation/PopupSignals.h"
+#include "integrations/analytics/AnalyticDataManager.h"
+#include "records/Attachments.h"
 
 namespace ZVK {
 
@@ -11,14 +11,14 @@ using namespace Shared;
 
 void GeneralStorePurchases::Buy(const std::string& storeItemId, Callback<> onBought) {
     _requests->Buy({_player->PlayerId(), storeItemId},
-                   {this, [this, onBought](std::shared_ptr<BuyStoreResponse> reply) {
-                        if (reply->IsSuccess) {
-                            UpdatePlayerData(*reply);
-                            onBought();
-                        } else if (!HasPopupOfItsOwn(*reply)) {
-                            _signalManager->Fire(ShowPopupSignal("popup.general_store_buy_failed"));
-                        }
-                    }});
+        {this, [this, onBought](std::shared_ptr<BuyStoreResponse> reply) {
+        if (reply->IsSuccess) {
+            UpdatePlayerData(*reply);
+            onBought();
+        } else if (!HasPopupOfItsOwn(*reply)) {
+            _signalManager->Fire(ShowPopupSignal("popup.general_store_buy_failed"));
+        }
+    }});
 }
 
 void GeneralStorePurchases::UpdatePlayerData(const BuyStoreResponse& reply) {
@@ -43,15 +43,15 @@ void GeneralStorePurchases::UpdatePlayerData(const BuyStoreResponse& reply) {
 
 void GeneralStorePurchases::ResetStore(int cost, const std::string& storeId, Callback<bool> done) {
     _requests->Reset({_player->PlayerId()},
-                     {this, [this, cost, storeId, done](std::shared_ptr<ResetStoreResponse> reply) {
-                          if (reply->IsSuccess) {
-                              _player->RemoveCurrencies(CurrencyType::Premium, cost);
-                              _analytics->TrackStoreReset(cost, storeId);
-                          } else if (!HasPopupOfItsOwn(*reply)) {
-                              _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
-                          }
-                          done(reply->IsSuccess);
-                      }});
+        {this, [this, cost, storeId, done](std::shared_ptr<ResetStoreResponse> reply) {
+        if (reply->IsSuccess) {
+            _player->RemoveCurrencies(CurrencyType::Premium, cost);
+            _analytics->TrackStoreReset(cost, storeId);
+        } else if (!HasPopupOfItsOwn(*reply)) {
+            _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
+        }
+        done(reply->IsSuccess);
+    }});
 }
 
 }  // namespace ZVK

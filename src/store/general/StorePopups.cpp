@@ -1,25 +1,25 @@
 #include "store/general/StorePopups.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/items/ItemCollectionService.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
-#include "records/IconPresets.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/CurrencyExtension.h"
-#include "views/IconManager.h"
-#include "views/InventoryItemView.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
 #include "heroes/equipment/EquipmentView.h"
-#include "views/DisplayPlayerDataHandler.h"
 #include "hub/HubFeatures.h"
+#include "integrations/analytics/AnalyticDataManager.h"
+#include "records/IconPresets.h"
 #include "store/general/GeneralStoreItemView.h"
 #include "store/general/GeneralStoreMenuUiHandler.h"
 #include "store/general/GeneralStorePurchases.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "views/IconManager.h"
+#include "views/InventoryItemView.h"
 
 namespace ZVK {
 
@@ -52,13 +52,12 @@ void StorePopupUiHandler::Purchase() {
 
 void StorePopupUiHandler::Send() {
     _purchases->Buy(_offer->StoreItemId, {this, [this, offer = _offer, name = _name->Value()] {
-                                              if (!offer->Reward.Rewards.empty())
-                                                  _signalManager->Fire(DisplayRewardPopupSignal(offer->Reward.Rewards));
-                                              _analytics->TrackStorePurchase(name);
-                                              _store->DisplayStore(false);
-                                              _playerPanel->DisplayPlayerData();
-                                              OnBought(*offer);
-                                          }});
+        if (!offer->Reward.Rewards.empty()) _signalManager->Fire(DisplayRewardPopupSignal(offer->Reward.Rewards));
+        _analytics->TrackStorePurchase(name);
+        _store->DisplayStore(false);
+        _playerPanel->DisplayPlayerData();
+        OnBought(*offer);
+    }});
 }
 
 void StorePopupUiHandler::TellMissing() {

@@ -1,12 +1,12 @@
 #include "store/gifts/GiftManager.h"
 
-#include "foundation/PlayerSignals.h"
-#include "records/StoreMessages.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "foundation/GiftSignals.h"
 #include "foundation/LocalSettingsUtility.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/StartupSignals.h"
+#include "records/StoreMessages.h"
 #include "store/gifts/SubscriptionDataManager.h"
 #include "store/premium/PremiumStoreManager.h"
 
@@ -29,8 +29,7 @@ void GiftManager::Initialize() {
     _signalManager->Subscribe<GiftExpiredSignal>(this, refresh);
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, refresh);
     _signalManager->Subscribe<PremiumStoreDataUpdatedSignal>(this, &GiftManager::InitGiftStoreData);
-    _signalManager->SubscribeOnce<AllLoadDoneSignal>(
-        this, [this] { InitPlayerGiftData(false); }, Retroactive);
+    _signalManager->SubscribeOnce<AllLoadDoneSignal>(this, [this] { InitPlayerGiftData(false); }, Retroactive);
 }
 
 void GiftManager::InitPlayerGiftData(bool isForced) {
@@ -38,16 +37,15 @@ void GiftManager::InitPlayerGiftData(bool isForced) {
     if (!isForced && _clock->UtcNow() - _lastFetching <= FetchingCooldown) return InitGiftStoreData();
     _requesting = true;
     _subscriptions->GetPlayerSubscription({this, [this](auto reply) {
-                                               _requesting = false;
-                                               if (!reply->IsSuccess) {
-                                                   if (!HasPopupOfItsOwn(*reply))
-                                                       _signalManager->Fire(GiftDataRefusedSignal());
-                                                   return;
-                                               }
-                                               _lastFetching = _clock->UtcNow();
-                                               _subscriptions->SetPlayerSubscription(reply->PlayerSubscriptions);
-                                               InitGiftStoreData();
-                                           }});
+        _requesting = false;
+        if (!reply->IsSuccess) {
+            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(GiftDataRefusedSignal());
+            return;
+        }
+        _lastFetching = _clock->UtcNow();
+        _subscriptions->SetPlayerSubscription(reply->PlayerSubscriptions);
+        InitGiftStoreData();
+    }});
 }
 
 void GiftManager::InitGiftStoreData() {
@@ -74,7 +72,7 @@ void GiftManager::InitGiftStoreData() {
 
 // A gift of the group that isn't sold any more, but still runs for the player.
 std::shared_ptr<const PlayerSubscriptionModel> GiftManager::FindExtended(const PremiumStoreDataModel& store,
-                                                                         const std::string& group) const {
+    const std::string& group) const {
     DateTime now = _clock->UtcNow();
     std::shared_ptr<const PlayerSubscriptionModel> found;
     for (const auto& item : store.Items) {
@@ -96,7 +94,7 @@ int GiftManager::CountWaiting() const {
         return !_localSettings->IsGiftAlreadySeen(gift.ItemSubs->Name);
     };
     return static_cast<int>(std::max(std::ranges::count_if(_subscriptions->PlayerSubscriptions(), isUnclaimed),
-                                     std::ranges::count_if(_giftsDetails, isNew)));
+        std::ranges::count_if(_giftsDetails, isNew)));
 }
 
 void GiftManager::MarkAsSeen() {

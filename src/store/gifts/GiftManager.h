@@ -1,7 +1,7 @@
 #pragma once
 
-#include "records/Store.h"
 #include "foundation/SignalManager.h"
+#include "records/Store.h"
 
 namespace Engine {
 class Clock;
@@ -37,7 +37,7 @@ public:
 private:
     void InitGiftStoreData();
     std::shared_ptr<const Shared::PlayerSubscriptionModel> FindExtended(const Shared::PremiumStoreDataModel& store,
-                                                                        const std::string& group) const;
+        const std::string& group) const;
 
     Inject<SignalManager> _signalManager;
     Inject<SubscriptionDataManager> _subscriptions;

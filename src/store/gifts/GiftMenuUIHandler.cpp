@@ -8,8 +8,6 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/GiftSignals.h"
-#include "views/IconManager.h"
-#include "views/InventoryItemView.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
@@ -17,6 +15,8 @@
 #include "integrations/purchasing/PurchasingManager.h"
 #include "store/gifts/SubscriptionDataManager.h"
 #include "store/premium/PremiumStoreManager.h"
+#include "views/IconManager.h"
+#include "views/InventoryItemView.h"
 
 namespace ZVK {
 
@@ -35,9 +35,9 @@ int DaysLeft(const PlayerSubscriptionModel& held, const Clock& clock) {
 // ---- A gift
 
 DEFINE_COMPONENT(GiftView,
-                 FIELDS(ClaimButton, PurchaseButton, _name, _price, _benefits, _days, _summary, _state, _remaining,
-                        _claimLabel, _whenHeld, _instantItemView, _dailyClaimItemView, _benefitImage),
-                 EVENTS())
+    FIELDS(ClaimButton, PurchaseButton, _name, _price, _benefits, _days, _summary, _state, _remaining, _claimLabel,
+        _whenHeld, _instantItemView, _dailyClaimItemView, _benefitImage),
+    EVENTS())
 
 void GiftView::Display(const IngameGiftDetail& detail) {
     auto product = detail.StoreItem ? _purchasing->GetPurchasingItem(detail.StoreItem->ProductId) : nullptr;
@@ -69,10 +69,10 @@ void GiftView::ShowBanner(const std::string& productId) {
     _benefitImage->Object().SetActive(false);
     if (productId.empty()) return;
     _iconManager->LoadGiftsBanner(productId, {this, [this, productId](Sprite banner) {
-                                                  if (!banner || productId != _productId) return;
-                                                  _benefitImage->Shown = banner;
-                                                  _benefitImage->Object().SetActive(true);
-                                              }});
+        if (!banner || productId != _productId) return;
+        _benefitImage->Shown = banner;
+        _benefitImage->Object().SetActive(true);
+    }});
 }
 
 // Answers how many diamonds there are in all.
@@ -90,9 +90,8 @@ int GiftView::ShowRewards(const ItemSubscription& gift) {
                 diamonds += currency->Amount * (isDaily ? gift.ActiveDuration.Days() : 1);
         }
         (isDaily ? _dailyClaimItemView : _instantItemView)->Init(shown.get(), {this, [this, shown] {
-                                                                                   _signalManager->Fire(
-                                                                                       DisplayTooltipPopup(shown));
-                                                                               }});
+            _signalManager->Fire(DisplayTooltipPopup(shown));
+        }});
     }
     return diamonds;
 }
@@ -101,12 +100,12 @@ std::string GiftView::Benefits(const ItemSubscription& gift) const {
     std::string lines;
     for (const auto& benefit : gift.Benefits) {
         auto hours = dynamic_cast<const BenefitExtraPassiveIncomeHours*>(benefit.get());
-        std::string text =
-            hours ? ReplaceTag(LocalizationManager::GetLocalizedString("PREFABS_GIFT_DEAL_LARGE_ITEM",
-                                                                       "LABEL_BENEFIT_PASIVE_INCOME"),
-                               {{"defaultLimit", std::to_string(NormalPassiveIncomeHours)},
-                                {"extendedLimit", std::to_string(hours->MaxHours + NormalPassiveIncomeHours)}})
-                  : benefit->Description;
+        std::string text = hours
+                               ? ReplaceTag(LocalizationManager::GetLocalizedString("PREFABS_GIFT_DEAL_LARGE_ITEM",
+                                                "LABEL_BENEFIT_PASIVE_INCOME"),
+                                     {{"defaultLimit", std::to_string(NormalPassiveIncomeHours)},
+                                         {"extendedLimit", std::to_string(hours->MaxHours + NormalPassiveIncomeHours)}})
+                               : benefit->Description;
         lines += (lines.empty() ? "<sprite=star> " : "\n<sprite=star> ") + text;
     }
     return lines;
@@ -121,8 +120,8 @@ void GiftMenuUIHandler::Initialize() { _features->Add(HubFeature::Gift, this); }
 void GiftMenuUIHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _backButton->Clicked.Add({this, [this] { Cancel(); }});
-    _informationButton->Clicked.Add(
-        {this, [this] { _signalManager->Fire(ShowInformationSignal(InformationType::Gift)); }});
+    _informationButton->Clicked.Add({this,
+        [this] { _signalManager->Fire(ShowInformationSignal(InformationType::Gift)); }});
     _signalManager->Subscribe<GiftDataUpdatedSignal>(this, [this] {
         if (IsActiveAndEnabled()) ShowGifts();
     });
@@ -160,8 +159,8 @@ void GiftMenuUIHandler::ShowGifts() {
 void GiftMenuUIHandler::Claim(const IngameGiftDetail& gift) {
     if (_subscriptions->IsTodayGiftsClaimed(gift.PlayerSubs.get())) return Log::Info("Already Claimed Today");
     if (!gift.PlayerSubs || !_subscriptions->IsRunning(*gift.PlayerSubs))
-        return _signalManager->Fire(
-            ShowPopupSignal("popup.expired_gift", {}, {this, [this] { _signalManager->Fire(GiftExpiredSignal()); }}));
+        return _signalManager->Fire(ShowPopupSignal("popup.expired_gift", {},
+            {this, [this] { _signalManager->Fire(GiftExpiredSignal()); }}));
     _subscriptions->ClaimDaySubscription(gift.PlayerSubs->ItemId);
 }
 
@@ -169,12 +168,10 @@ void GiftMenuUIHandler::AskToPurchase(const IngameGiftDetail& gift) {
     const std::string& product = gift.StoreItem->ProductId;
     if (!gift.PlayerSubs) return Purchase(product);
     int left = DaysLeft(*gift.PlayerSubs, *_clock);
-    _signalManager->Fire(
-        ShowChoicePopupSignal("popup.renew_gift",
-                              {{"subscriptionName", GetName(*gift.ItemSubs)},
-                               {"daysLeft", std::to_string(left)},
-                               {"afterPurchase", Format("{0}", gift.ItemSubs->ActiveDuration.TotalDays() + left)}},
-                              {this, [this, product] { Purchase(product); }}));
+    _signalManager->Fire(ShowChoicePopupSignal("popup.renew_gift",
+        {{"subscriptionName", GetName(*gift.ItemSubs)}, {"daysLeft", std::to_string(left)},
+            {"afterPurchase", Format("{0}", gift.ItemSubs->ActiveDuration.TotalDays() + left)}},
+        {this, [this, product] { Purchase(product); }}));
 }
 
 void GiftMenuUIHandler::Purchase(const std::string& productId) {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "foundation/BaseUiHandler.h"
-#include "store/gifts/GiftManager.h"
 #include "hub/HubFeatures.h"
+#include "store/gifts/GiftManager.h"
 
 namespace Engine {
 class Button;

@@ -4,8 +4,8 @@
 #include "data/player/PlayerDataManager.h"
 #include "engine/Clock.h"
 #include "engine/Scenes.h"
-#include "store/gifts/GiftMenuUIHandler.h"
 #include "hub/HubSignals.h"
+#include "store/gifts/GiftMenuUIHandler.h"
 #include "store/gifts/SubscriptionDataManager.h"
 #include "store/premium/PremiumStoreManager.h"
 

@@ -126,18 +126,17 @@ void SubscriptionDataManager::PurchaseSubscribe(const std::shared_ptr<const Prem
 
 void SubscriptionDataManager::ClaimDaySubscription(const std::string& itemId) {
     _requests->ClaimDaily({_player->PlayerId(), itemId},
-                          {this, [this, itemId](std::shared_ptr<ClaimDailySubscriptionResponse> reply) {
-                               if (!reply->IsSuccess) {
-                                   if (!HasPopupOfItsOwn(*reply))
-                                       _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
-                                   return;
-                               }
-                               if (auto gains = reply->Get<RewardsAttachment>()) {
-                                   _player->AddRewards(gains->Rewards.Rewards);
-                                   _signalManager->Fire(DisplayRewardPopupSignal(gains->Rewards.Rewards));
-                               }
-                               _signalManager->Fire(IAPGiftDailyClaim(itemId));
-                           }});
+        {this, [this, itemId](std::shared_ptr<ClaimDailySubscriptionResponse> reply) {
+        if (!reply->IsSuccess) {
+            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
+            return;
+        }
+        if (auto gains = reply->Get<RewardsAttachment>()) {
+            _player->AddRewards(gains->Rewards.Rewards);
+            _signalManager->Fire(DisplayRewardPopupSignal(gains->Rewards.Rewards));
+        }
+        _signalManager->Fire(IAPGiftDailyClaim(itemId));
+    }});
 }
 
 }  // namespace ZVK

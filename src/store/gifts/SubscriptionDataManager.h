@@ -1,8 +1,8 @@
 #pragma once
 
-#include "records/Store.h"
 #include "foundation/GameState.h"
 #include "foundation/GiftSignals.h"
+#include "records/Store.h"
 
 namespace Engine {
 class Clock;

@@ -9,15 +9,15 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/DateTimeUtility.h"
-#include "views/IconManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
 #include "heroes/equipment/SkinDetailPopupUiHandler.h"
-#include "views/DisplayPlayerDataHandler.h"
 #include "hub/SideUiHandler.h"
 #include "store/premium/PremiumStoreManager.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "views/IconManager.h"
 
 #include <algorithm>
 
@@ -26,9 +26,9 @@ namespace ZVK {
 using namespace Shared;
 
 DEFINE_COMPONENT(PremiumShopMenuUiHandler,
-                 FIELDS(_shelves, _togglePremiumShop, _toggleSkinShop, _lockIconSkinShop, _shelfTabs, _page, _deals,
-                        _refreshText, _refreshTime, _loadingBlockInput, _failedText, _purses, _backButton),
-                 EVENTS())
+    FIELDS(_shelves, _togglePremiumShop, _toggleSkinShop, _lockIconSkinShop, _shelfTabs, _page, _deals, _refreshText,
+        _refreshTime, _loadingBlockInput, _failedText, _purses, _backButton),
+    EVENTS())
 
 // ---- Opening
 
@@ -46,8 +46,8 @@ void PremiumShopMenuUiHandler::Initialize() {
     _signalManager->Subscribe<PremiumStoreManagerReadySignal>(this, refresh);
     _signalManager->Subscribe<PremiumStoreManagerInitFailedSignal>(this, refresh);
     _signalManager->Subscribe<PremiumStoreDataUpdatedSignal>(this, refresh);
-    _signalManager->Subscribe<PurchasePremiumSuccessSignal>(
-        this, [this] { _signalManager->Fire(UpdatePremiumStoreDataSignal()); });
+    _signalManager->Subscribe<PurchasePremiumSuccessSignal>(this,
+        [this] { _signalManager->Fire(UpdatePremiumStoreDataSignal()); });
     _signalManager->Subscribe<PremiumStorePurchaseFailedSignal>(this, unblock);
     _signalManager->Subscribe<PurchaseEndedSignal>(this, unblock);
 }
@@ -57,30 +57,27 @@ void PremiumShopMenuUiHandler::OnCreate() {
     _backButton->Clicked.Add({this, [this] { CloseScreen(); }});
     for (const Tab& tab : _shelves)
         tab.Toggle->Changed.Add({this, [this, shelf = tab.Shelf](bool isOn) {
-                                     if (!isOn) return;
-                                     _signalManager->Fire(
-                                         ButtonClickedSignal(shelf == ShopShelf::Diamond
-                                                                 ? "open_diamond_shop"
-                                                                 : "open_" + ToLower(NameOf(shelf)) + "_deals_shop"));
-                                     ChooseTab(shelf);
-                                 }});
+            if (!isOn) return;
+            _signalManager->Fire(ButtonClickedSignal(
+                shelf == ShopShelf::Diamond ? "open_diamond_shop" : "open_" + ToLower(NameOf(shelf)) + "_deals_shop"));
+            ChooseTab(shelf);
+        }});
     _togglePremiumShop->Changed.Add({this, [this](bool isOn) {
-                                         if (isOn) OpenShop(ShopShelf::Daily);
-                                     }});
-    _toggleSkinShop->Changed.Add(
-        {this, [this](bool isOn) {
-             if (!isOn) return;
-             if (_player->CurrentCampaignChapterInt() > 0) return ChooseTab(ShopShelf::Skins);
-             _togglePremiumShop->SetOnQuietly(true);
-             _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
-         }});
+        if (isOn) OpenShop(ShopShelf::Daily);
+    }});
+    _toggleSkinShop->Changed.Add({this, [this](bool isOn) {
+        if (!isOn) return;
+        if (_player->CurrentCampaignChapterInt() > 0) return ChooseTab(ShopShelf::Skins);
+        _togglePremiumShop->SetOnQuietly(true);
+        _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
+    }});
     _deals->SetFill({this, [this](SceneObject& row, size_t place) {
-                         auto view = row.Get<DealView>();
-                         if (_shelf == ShopShelf::Skins)
-                             ShowSkin(*view, place);
-                         else
-                             ShowOffer(*view, place);
-                     }});
+        auto view = row.Get<DealView>();
+        if (_shelf == ShopShelf::Skins)
+            ShowSkin(*view, place);
+        else
+            ShowOffer(*view, place);
+    }});
 }
 
 void PremiumShopMenuUiHandler::OnEnable() {
@@ -135,9 +132,8 @@ int PremiumShopMenuUiHandler::GetRemaining(const PremiumStoreItem& item) const {
 }
 
 int PremiumShopMenuUiHandler::CountFree(ShopShelf shelf) const {
-    return static_cast<int>(std::ranges::count_if(OffersOn(shelf), [this](const Offer& offer) {
-        return IsFreeProduct(offer.Item->ProductId) && GetRemaining(*offer.Item) != 0;
-    }));
+    return static_cast<int>(std::ranges::count_if(OffersOn(shelf),
+        [this](const Offer& offer) { return IsFreeProduct(offer.Item->ProductId) && GetRemaining(*offer.Item) != 0; }));
 }
 int PremiumShopMenuUiHandler::CountFree() const {
     return CountFree(ShopShelf::Daily) + CountFree(ShopShelf::Weekly) + CountFree(ShopShelf::Monthly);
@@ -182,7 +178,7 @@ void PremiumShopMenuUiHandler::ShowOffer(DealView& view, size_t place) {
     auto bundle = GetInfo<PremiumStoreAssetBundleTag>(item.Tags);
     std::string usual = _shelf == ShopShelf::Diamond ? "gems" : ToLower(NameOf(_shelf));
     _iconManager->LoadDealsBanner(item.ProductId, bundle && !bundle->Bundle.empty() ? bundle->Bundle : usual,
-                                  view.IntoPicture());
+        view.IntoPicture());
 }
 
 void PremiumShopMenuUiHandler::ShowSkin(DealView& view, size_t place) {
@@ -192,8 +188,7 @@ void PremiumShopMenuUiHandler::ShowSkin(DealView& view, size_t place) {
     face.Name = skin ? GetName(*skin) : "";
     face.Price = _premiumStoreManager->GetPriceString(deal->ProductId);
     face.Rewards = deal->Rewards.Rewards;
-    view.Display(
-        face, place, {this, [this, deal] { ProcessPurchaseSkin(deal); }},
+    view.Display(face, place, {this, [this, deal] { ProcessPurchaseSkin(deal); }},
         {this, [this, deal] { _skinPreview->ShowEquippableActionDetail(deal->DesignatedSkinId, false, false); }});
     _iconManager->LoadDealsBanner(deal->ProductId, "skins", view.IntoPicture());
 }
@@ -227,11 +222,11 @@ void PremiumShopMenuUiHandler::PurchaseItem(const Offer& offer) {
     if (!_premiumStoreManager->CanBegin("deals_dia", {this, [this, offer] { PurchaseItem(offer); }})) return;
     DisplayBlockInput(true);
     _requests->CouldBuyPremium({_player->PlayerId(), offer.StoreId, offer.Item->StoreItemId},
-                               {this, [this, offer](std::shared_ptr<BaseResponse> reply) {
-                                    if (reply->IsSuccess) return _premiumStoreManager->Purchase(offer.Item);
-                                    DisplayBlockInput(false);
-                                    _signalManager->Fire(ShowPopupSignal("popup.deals_dia_unable_purchase"));
-                                }});
+        {this, [this, offer](std::shared_ptr<BaseResponse> reply) {
+        if (reply->IsSuccess) return _premiumStoreManager->Purchase(offer.Item);
+        DisplayBlockInput(false);
+        _signalManager->Fire(ShowPopupSignal("popup.deals_dia_unable_purchase"));
+    }});
 }
 
 // Nobody should buy clothes for a hero that he doesn't have, unless he wants to.
@@ -239,10 +234,10 @@ void PremiumShopMenuUiHandler::ProcessPurchaseSkin(const SkinPtr& skin) {
     const ItemSkin* item = _itemDataLibrary->GetItemSkinData(skin->DesignatedSkinId);
     bool isWearable = item && !item->EquipableFor.empty() &&
                       std::ranges::any_of(_player->HeroRosters(),
-                                          [&](const auto& hero) { return hero->HeroId == item->EquipableFor.back(); });
+                          [&](const auto& hero) { return hero->HeroId == item->EquipableFor.back(); });
     if (isWearable) return PurchaseSkin(skin);
-    _signalManager->Fire(
-        ShowChoicePopupSignal("popup.skin_buy_warning", {}, {this, [this, skin] { PurchaseSkin(skin); }}));
+    _signalManager->Fire(ShowChoicePopupSignal("popup.skin_buy_warning", {},
+        {this, [this, skin] { PurchaseSkin(skin); }}));
 }
 
 void PremiumShopMenuUiHandler::PurchaseSkin(const SkinPtr& skin) {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "records/Store.h"
 #include "foundation/BaseUiHandler.h"
 #include "hub/HubFeatures.h"
+#include "records/Store.h"
 #include "store/DealView.h"
 
 namespace Engine {

@@ -10,7 +10,6 @@
 #include "engine/Settings.h"
 #include "foundation/Checklist.h"
 #include "foundation/DateTimeUtility.h"
-#include "views/IconManager.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
@@ -18,6 +17,7 @@
 #include "integrations/purchasing/PurchasingManager.h"
 #include "store/events/EventStoreDataManager.h"
 #include "store/gifts/SubscriptionDataManager.h"
+#include "views/IconManager.h"
 
 #include <algorithm>
 
@@ -77,64 +77,59 @@ void PremiumStoreManager::LoadWhatIsMissing() {
 void PremiumStoreManager::LoadProductIds() {
     if (_requests->GetIapProductIds.IsRequesting()) return;
     _requests->GetIapProductIds({this, [this](std::shared_ptr<GetIapProductIdResponse> reply) {
-                                     if (!reply->IsSuccess)
-                                         return _signalManager->Fire(StorePurchasingInitFailedSignal());
-                                     for (const std::string& id : reply->ProductIds)
-                                         if (!std::ranges::count(_products, id, &QXT::PurchasingItemDefinition::IapID))
-                                             _products.push_back({id});
-                                     _signalManager->Fire(ProductIdLoaded());
-                                 }});
+        if (!reply->IsSuccess) return _signalManager->Fire(StorePurchasingInitFailedSignal());
+        for (const std::string& id : reply->ProductIds)
+            if (!std::ranges::count(_products, id, &QXT::PurchasingItemDefinition::IapID)) _products.push_back({id});
+        _signalManager->Fire(ProductIdLoaded());
+    }});
 }
 
 void PremiumStoreManager::LoadPremiumStores() {
     if (!_player->IsPlayerDataAvailable() || _requests->GetPremium.IsRequesting()) return;
-    _requests->GetPremium(
-        {_player->PlayerId()},
-        {this, [this](std::shared_ptr<GetPremiumStoreResponse> reply) {
-             if (!reply->IsSuccess) return;
-             _premiumStores = reply->PremiumStores;
-             for (const auto& store : _premiumStores)
-                 for (const auto& entry : store->Items)
-                     if (auto item = dynamic_cast<PremiumStoreItem*>(entry.get()))
-                         _productBindings[item->ProductId] = {store->StoreId, item->StoreItemId, item->VIPPoint};
-             _signalManager->Fire(PremiumStoreDataUpdatedSignal());
-             ConfirmDelivered();
-         }});
+    _requests->GetPremium({_player->PlayerId()}, {this, [this](std::shared_ptr<GetPremiumStoreResponse> reply) {
+        if (!reply->IsSuccess) return;
+        _premiumStores = reply->PremiumStores;
+        for (const auto& store : _premiumStores)
+            for (const auto& entry : store->Items)
+                if (auto item = dynamic_cast<PremiumStoreItem*>(entry.get()))
+                    _productBindings[item->ProductId] = {store->StoreId, item->StoreItemId, item->VIPPoint};
+        _signalManager->Fire(PremiumStoreDataUpdatedSignal());
+        ConfirmDelivered();
+    }});
 }
 
 void PremiumStoreManager::LoadSpecialOffers() {
     if (_requests->GetSpecialOffer.IsRequesting()) return;
     _specialOffers.clear();
-    _requests->GetSpecialOffer(
-        {this, [this](std::shared_ptr<GetSpecialOfferResponse> reply) {
-             if (!reply->IsSuccess) return;
-             _specialOffers = reply->SpecialOffers;
-             _specialOfferDurations = reply->Durations;
-             for (const auto& offer : _specialOffers)
-                 _productBindings[offer->ProductId] = {offer->SpecialOfferId, "", 0, Kind::SpecialOffer};
-             _signalManager->Fire(SpecialOfferLoaded());
-             ConfirmDelivered();
-         }});
+    _requests->GetSpecialOffer({this, [this](std::shared_ptr<GetSpecialOfferResponse> reply) {
+        if (!reply->IsSuccess) return;
+        _specialOffers = reply->SpecialOffers;
+        _specialOfferDurations = reply->Durations;
+        for (const auto& offer : _specialOffers)
+            _productBindings[offer->ProductId] = {offer->SpecialOfferId, "", 0, Kind::SpecialOffer};
+        _signalManager->Fire(SpecialOfferLoaded());
+        ConfirmDelivered();
+    }});
 }
 
 void PremiumStoreManager::LoadSkins() {
     if (_requests->GetSkinItem.IsRequesting()) return;
     _requests->GetSkinItem({this, [this](std::shared_ptr<GetSkinItemResponse> reply) {
-                                if (!reply->IsSuccess) return;
-                                _skinStores = reply->SkinStores;
-                                for (const auto& skin : _skinStores)
-                                    _productBindings[skin->ProductId] = {IngameStoreDetail::SkinDeals,
-                                                                         skin->SkinStoreItemId, 0, Kind::SkinDeal};
-                                _signalManager->Fire(SkinStoreDataUpdatedSignal());
-                                ConfirmDelivered();
-                            }});
+        if (!reply->IsSuccess) return;
+        _skinStores = reply->SkinStores;
+        for (const auto& skin : _skinStores)
+            _productBindings[skin->ProductId] = {
+                IngameStoreDetail::SkinDeals, skin->SkinStoreItemId, 0, Kind::SkinDeal};
+        _signalManager->Fire(SkinStoreDataUpdatedSignal());
+        ConfirmDelivered();
+    }});
 }
 
 void PremiumStoreManager::BindEventDeals() {
     for (const auto& [storeId, deals] : _eventStores->EventStoreDeals())
         for (const auto& deal : deals)
-            _productBindings[deal->ProductId] = {_eventStores->GetEventId(storeId) + "." + storeId, deal->StoreDealId,
-                                                 0, Kind::EventDeal};
+            _productBindings[deal->ProductId] = {
+                _eventStores->GetEventId(storeId) + "." + storeId, deal->StoreDealId, 0, Kind::EventDeal};
     ConfirmDelivered();
 }
 
@@ -225,7 +220,7 @@ PremiumStoreManager::SpecialOfferList PremiumStoreManager::FindSpecialOfferOnGro
     auto info = GetInfo<SpecialOFferGroupInfo>(offer.Items);
     if (!info) return group;
     std::ranges::copy_if(_specialOffers, std::back_inserter(group),
-                         [&](const auto& other) { return OnTheSameGroup(*other, info->GroupId); });
+        [&](const auto& other) { return OnTheSameGroup(*other, info->GroupId); });
     std::ranges::stable_sort(group, {}, [](const auto& other) { return GetGroupOrder(*other); });
     return group;
 }
@@ -272,18 +267,18 @@ void PremiumStoreManager::OfferDoubleReward(const std::shared_ptr<const PremiumS
     const auto& rewards = item->Reward.Rewards;
     Callback<> buy{this, [this, item] { StartPurchase(*item); }};
     Callback<> watch{this, [this, buy] {
-                         _signalManager->Fire(AdsViewEvent());
-                         if (!_videos) return _signalManager->Fire(PurchaseEndedSignal());
-                         _videos->Show({this, [this, buy](bool isWatched, bool isClicked) {
-                                            if (!isWatched) return _signalManager->Fire(PurchaseEndedSignal());
-                                            _isRewardedAds = true;
-                                            buy();
-                                            if (isClicked) _signalManager->Fire(AdsClickEvent());
-                                        }});
-                     }};
+        _signalManager->Fire(AdsViewEvent());
+        if (!_videos) return _signalManager->Fire(PurchaseEndedSignal());
+        _videos->Show({this, [this, buy](bool isWatched, bool isClicked) {
+            if (!isWatched) return _signalManager->Fire(PurchaseEndedSignal());
+            _isRewardedAds = true;
+            buy();
+            if (isClicked) _signalManager->Fire(AdsClickEvent());
+        }});
+    }};
     std::string amount = std::to_string(rewards.empty() ? 0 : 2 * rewards.front()->Amount);
-    _signalManager->Fire(
-        ShowWatchAdsPopupSignal("popup.watch_ads_offer_free_deals", {{"RewardAmount", amount}}, watch, buy));
+    _signalManager->Fire(ShowWatchAdsPopupSignal("popup.watch_ads_offer_free_deals", {{"RewardAmount", amount}}, watch,
+        buy));
 }
 
 void PremiumStoreManager::StartPurchase(const PremiumStoreItem& item) {
@@ -345,8 +340,8 @@ void PremiumStoreManager::Confirm(const std::string& productId, const std::strin
     const IngameStoreDetail* detail = _productBindings.Find(productId);
     if (!detail) return _signalManager->Fire(PurchaseEndedSignal());
     if (isPaid)
-        _receiptCache->SaveReceipt(
-            {detail->StoreId, receipt, productId, detail->StoreItemId, detail->Buys == Kind::EventDeal});
+        _receiptCache->SaveReceipt({detail->StoreId, receipt, productId, detail->StoreItemId,
+            detail->Buys == Kind::EventDeal});
     Send({*detail, productId, receipt});
 }
 
@@ -373,7 +368,7 @@ void PremiumStoreManager::SendNext() {
         case Kind::SkinDeal: return _requests->BuySkinItem({player, detail.StoreItemId, token, store}, {this, answer});
         case Kind::EventDeal:
             return _eventStores->ConfirmPurchaseDeal(detail.ToEventDeal(), detail.EventId(), token, store,
-                                                     {this, answer});
+                {this, answer});
     }
 }
 
@@ -420,7 +415,7 @@ void PremiumStoreManager::OnConfirmed(const Payment& payment, const BaseResponse
     if (item && detail.Buys != Kind::SkinDeal) {
         bool isGift = ToLower(payment.ProductId).find("gifts") != std::string::npos;
         EventPayload payload = Describe(*item, isGift ? "Gifts" : "Deals", _player->GetCurrency(CurrencyType::Premium),
-                                        payment.GemsBefore);
+            payment.GemsBefore);
         payload.Add("store_tx_id", transaction);
         payload.Add("receipt_date", ToZVKLocalTime(payment.Begun).ToText());
         payload.Add("receipt_info", "N/A");
@@ -467,8 +462,8 @@ void PremiumStoreManager::OnRefused(const Payment& payment, const BaseResponse& 
     if (IsSettled(reply)) return _signalManager->Fire(ShowPopupSignal("popup.restore_purchase_complete"));
     if (HasPopupOfItsOwn(reply)) return;
     if (IsFreeProduct(payment.ProductId)) return _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
-    _signalManager->Fire(
-        ShowChoicePopupSignal("popup.restore_purchase_unknown", {}, {this, [this, payment] { Send(payment); }}));
+    _signalManager->Fire(ShowChoicePopupSignal("popup.restore_purchase_unknown", {},
+        {this, [this, payment] { Send(payment); }}));
 }
 
 void PremiumStoreManager::OnDealConfirmed(const Payment& payment) {
@@ -476,13 +471,12 @@ void PremiumStoreManager::OnDealConfirmed(const Payment& payment) {
     AskToCollect(deal);
     auto item = FindItem(payment.ProductId);
     if (item) TrackPurchase("iap_purchase", *item);
-    _signalManager->Fire(
-        PurchaseEventDealSuccessSignal(GetTransactionId(payment.Receipt), item, payment.Detail.EventId(), deal));
+    _signalManager->Fire(PurchaseEventDealSuccessSignal(GetTransactionId(payment.Receipt), item,
+        payment.Detail.EventId(), deal));
     if (item)
-        _signalManager->Fire(TrackAnalyticSignal("EventDeals_Purchase", {{"event_ID", payment.Detail.EventId()},
-                                                                         {"package_name", item->Definition.IapID},
-                                                                         {"currency", item->Metadata.Currency},
-                                                                         {"price", item->Metadata.PriceValue}}));
+        _signalManager->Fire(TrackAnalyticSignal("EventDeals_Purchase",
+            {{"event_ID", payment.Detail.EventId()}, {"package_name", item->Definition.IapID},
+                {"currency", item->Metadata.Currency}, {"price", item->Metadata.PriceValue}}));
 }
 
 // What was bought comes by mail, which may be opened at once.
@@ -490,13 +484,12 @@ void PremiumStoreManager::AskToCollect(const EventStoreDeal& deal) {
     auto update = [this] { _signalManager->Fire(PlayerDataUpdatedSignal()); };
     auto collect = [this, deal, update] {
         _mailRequests->CollectEventDealMail({_player->PlayerId(), deal.StoreId, deal.StoreDealId},
-                                            {this, [this, update](std::shared_ptr<CollectEventDealMailResponse> reply) {
-                                                 auto gains = reply->Get<RewardsAttachment>();
-                                                 if (!gains) return;
-                                                 if (!gains->Rewards.Rewards.empty())
-                                                     _player->AddRewards(gains->Rewards.Rewards);
-                                                 update();
-                                             }});
+            {this, [this, update](std::shared_ptr<CollectEventDealMailResponse> reply) {
+            auto gains = reply->Get<RewardsAttachment>();
+            if (!gains) return;
+            if (!gains->Rewards.Rewards.empty()) _player->AddRewards(gains->Rewards.Rewards);
+            update();
+        }});
     };
     _signalManager->Fire(ShowChoicePopupSignal("popup.event_deals_complete", {}, {this, collect}, {this, update}));
 }
@@ -512,7 +505,7 @@ void PremiumStoreManager::GetDoubleReward(const Payment& payment) {
         _signalManager->Fire(AdsRewardEvent({{"name", GetItemName(&first)}, {"amount", first.Amount}}));
     };
     _requests->GetSubItemFor({_player->PlayerId(), payment.Detail.StoreId, payment.Detail.StoreItemId},
-                             {this, receive});
+        {this, receive});
 }
 
 // ---- For analytics
@@ -523,28 +516,21 @@ void PremiumStoreManager::TellGift(const Payment& payment) {
     const std::string& id = payment.Detail.StoreItemId;
     auto model = _subscriptions->GetSubscriptionModel(id);
     _signalManager->Fire(IAPGiftPurchase(model ? model->ItemId : id,
-                                         product.find("deluxe") == std::string::npos ? "Monthly" : "Deluxe",
-                                         _subscriptions->GetBenefitTime(id) == -1 ? "Purchase" : "Renewal"));
+        product.find("deluxe") == std::string::npos ? "Monthly" : "Deluxe",
+        _subscriptions->GetBenefitTime(id) == -1 ? "Purchase" : "Renewal"));
 }
 
 void PremiumStoreManager::TrackPurchase(const char* event, const QXT::PurchasingItem& item) {
-    _signalManager->Fire(
-        TrackAnalyticSignal(event, {{"item_name", item.Metadata.Title + "(" + item.Definition.IapID + ")"},
-                                    {"currency", item.Metadata.Currency},
-                                    {"price", static_cast<int>(item.Metadata.PriceValue)}}));
+    _signalManager->Fire(TrackAnalyticSignal(event,
+        {{"item_name", item.Metadata.Title + "(" + item.Definition.IapID + ")"}, {"currency", item.Metadata.Currency},
+            {"price", static_cast<int>(item.Metadata.PriceValue)}}));
 }
 
 EventPayload PremiumStoreManager::Describe(const QXT::PurchasingItem& item, const std::string& trigger, int gems,
-                                           int gemsBefore) const {
+    int gemsBefore) const {
     const std::string& id = item.Definition.IapID;
-    return {{"amount", item.Metadata.PriceValue},
-            {"trigger", trigger},
-            {"currency", item.Metadata.Currency},
-            {"product_id", id},
-            {"gems", gems},
-            {"gems_before", gemsBefore},
-            {"sku", id},
-            {"store", "Playstore"}};
+    return {{"amount", item.Metadata.PriceValue}, {"trigger", trigger}, {"currency", item.Metadata.Currency},
+        {"product_id", id}, {"gems", gems}, {"gems_before", gemsBefore}, {"sku", id}, {"store", "Playstore"}};
 }
 
 std::string PremiumStoreManager::TrackerKey() const { return _player->PlayerId() + "_kelv_tracker"; }

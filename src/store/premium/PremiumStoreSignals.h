@@ -1,10 +1,10 @@
 #pragma once
 
-#include "records/Events.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/AnalyticSignals.h"
 #include "hub/HubSignals.h"
 #include "integrations/purchasing/Purchasing.h"
+#include "records/Events.h"
 
 // What the premium store tells everybody.
 
@@ -39,7 +39,7 @@ struct PurchaseSpecialOfferSuccessSignal : PurchaseSuccessSignal {
 };
 struct PurchaseEventDealSuccessSignal : PurchasePremiumSuccessSignal {
     PurchaseEventDealSuccessSignal(std::string transactionId, Item item, std::string eventId,
-                                   Shared::EventStoreDeal deal)
+        Shared::EventStoreDeal deal)
         : PurchasePremiumSuccessSignal(std::move(transactionId), std::move(item)),
           EventId(std::move(eventId)),
           Deal(std::move(deal)) {}

@@ -12,7 +12,7 @@ namespace ZVK {
 using namespace QXT;
 
 void TrialStore::Initialize(const std::vector<PurchasingItemDefinition>& products, const std::string&,
-                            Ref<IPlatformStoreListener> listener) {
+    Ref<IPlatformStoreListener> listener) {
     _listener = listener;
     auto open = [this, products](std::shared_ptr<OpenTrialStoreResponse> reply) {
         if (!_listener) return;
@@ -20,7 +20,7 @@ void TrialStore::Initialize(const std::vector<PurchasingItemDefinition>& product
         for (const TrialProduct& product : reply->Products)
             if (std::ranges::count(products, product.ProductId, &PurchasingItemDefinition::IapID))
                 _products[product.ProductId] = {product.Title, product.Description, product.Currency,
-                                                Format("{} {:.2f}", product.Currency, product.Price), product.Price};
+                    Format("{} {:.2f}", product.Currency, product.Price), product.Price};
         _listener->OnStoreInitialized(_products);
         for (const TrialPurchase& purchase : reply->Unconfirmed) Deliver(purchase.ProductId, purchase.Receipt);
     };
@@ -31,19 +31,18 @@ void TrialStore::Purchase(const std::string& productId) {
     const PurchasingItemMetadata* product = _products.Find(productId);
     auto fail = [this, productId](int reason) { _listener->OnStorePurchaseFailed({productId, {}}, reason); };
     if (!product) return fail(ProductUnavailable);
-    _signalManager->Fire(ShowChoicePopupSignal(
-        "popup.trial_purchase", {{"Product", product->Title}, {"Price", product->PriceString}},
-        {this, [this, productId] { Order(productId); }}, {this, [fail] { fail(UserCancelled); }}));
+    _signalManager->Fire(ShowChoicePopupSignal("popup.trial_purchase",
+        {{"Product", product->Title}, {"Price", product->PriceString}}, {this, [this, productId] { Order(productId); }},
+        {this, [fail] { fail(UserCancelled); }}));
 }
 
 void TrialStore::Order(const std::string& productId) {
     _requests->Purchase({_player->PlayerId(), productId},
-                        {this, [this, productId](std::shared_ptr<TrialPurchaseResponse> reply) {
-                             if (reply->IsSuccess) return Deliver(productId, reply->Receipt);
-                             _listener->OnStorePurchaseFailed({productId, {}}, Unknown);
-                             if (!HasPopupOfItsOwn(*reply))
-                                 _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
-                         }});
+        {this, [this, productId](std::shared_ptr<TrialPurchaseResponse> reply) {
+        if (reply->IsSuccess) return Deliver(productId, reply->Receipt);
+        _listener->OnStorePurchaseFailed({productId, {}}, Unknown);
+        if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
+    }});
 }
 
 void TrialStore::Deliver(const std::string& productId, const std::string& receipt) {

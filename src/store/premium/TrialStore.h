@@ -15,7 +15,7 @@ struct TrialStoreRequestManager;
 class TrialStore : public QXT::PlatformStore {
 public:
     void Initialize(const std::vector<QXT::PurchasingItemDefinition>& products, const std::string& publicKey,
-                    Ref<QXT::IPlatformStoreListener> listener) override;
+        Ref<QXT::IPlatformStoreListener> listener) override;
     void Purchase(const std::string& productId) override;
     void ConfirmPendingPurchase(const std::string& productId) override;
 

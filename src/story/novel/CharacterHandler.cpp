@@ -8,7 +8,7 @@
 namespace ZVK::Story {
 
 DEFINE_COMPONENT(CharacterHandler, FIELDS(_mainSprite, _shadow, _facing, _expressions, _scenes),
-                 EVENTS(FlipCharacter, SetColor, DimCharacter))
+    EVENTS(FlipCharacter, SetColor, DimCharacter))
 DEFINE_COMPONENT(SpriteHandler, FIELDS(_sprite, _scenes), EVENTS(HideSprite))
 
 Sprite StandIn(Pictures& pictures) { return pictures.Get("lacquer"); }
@@ -38,7 +38,7 @@ void CharacterHandler::LoadAllAsset() {
         const ExpressionReference& expression = _expressions[i];
         auto load = [&](const Ref<Image>& image, const char* part) {
             _loader->LoadSprite(bundle, name + "_" + expression.ExpressionName + part,
-                                {this, [this, i, image](Sprite sprite) { TakeExpression(i, image, sprite); }});
+                {this, [this, i, image](Sprite sprite) { TakeExpression(i, image, sprite); }});
         };
         if (expression.SingleSprite) {
             load(expression.ExpressionSprite, "");
@@ -140,7 +140,7 @@ void CharacterHandler::ShowExpressionAsMain() {
 }
 
 void CharacterHandler::FadeInCharacter(const std::string& expression, float fadeDuration, float waitAfter, bool dim,
-                                       Facing facing, Callback<> done) {
+    Facing facing, Callback<> done) {
     Object().SetActive(true);
     ChangeExpression(expression, false);
     if (facing != _nowFacing && _facing != Facing::MIDDLE) {

@@ -51,7 +51,7 @@ public:
     // Its images change at once with `changeNow`; otherwise the next fade shows them.
     void ChangeExpression(const std::string& name, bool changeNow);
     void FadeInCharacter(const std::string& expression, float fadeDuration, float waitAfter, bool dim, Facing facing,
-                         Callback<> done);
+        Callback<> done);
     void FadeOutCharacter(float fadeDuration, Callback<> done);
 
     void FlipCharacter();

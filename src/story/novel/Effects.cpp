@@ -16,7 +16,7 @@ DEFINE_COMPONENT(VNVignetteParticleHandler, FIELDS(_vignetteNoiseAnimator), EVEN
 DEFINE_COMPONENT(EffectManager, FIELDS(_particles), EVENTS(EnableParticle, DisableParticle))
 DEFINE_COMPONENT(BackgroundEffect, FIELDS(_ground, _blur), EVENTS(BlurBG, UnblurBG, WhiteBackground, BlackBackground))
 DEFINE_COMPONENT(CallFirefly, FIELDS(particle),
-                 EVENTS(EnableFirefly, DisableFirefly, EnableFirefly2, DisableFirefly2, EnableSlash, DisableSlash))
+    EVENTS(EnableFirefly, DisableFirefly, EnableFirefly2, DisableFirefly2, EnableSlash, DisableSlash))
 
 namespace {
 constexpr AnimationName FadeOutHash = "FadeOut";
@@ -77,7 +77,7 @@ void ParticleReference::DisableParticle() const {
 
 const ParticleReference* EffectManager::Find(std::string_view name) const {
     auto found = std::find_if(_particles.begin(), _particles.end(),
-                              [&](const ParticleReference& effect) { return effect.EffectName == name; });
+        [&](const ParticleReference& effect) { return effect.EffectName == name; });
     return found == _particles.end() ? nullptr : &*found;
 }
 

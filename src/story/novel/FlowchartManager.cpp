@@ -4,9 +4,9 @@
 #include "engine/Time.h"
 #include "engine/widgets/Image.h"
 #include "foundation/LoadingSignals.h"
+#include "foundation/ShareSignals.h"
 #include "foundation/SpriteLoader.h"
 #include "foundation/StringExtensions.h"
-#include "foundation/ShareSignals.h"
 #include "story/novel/CharacterHandler.h"
 
 #include <algorithm>
@@ -15,7 +15,7 @@ namespace ZVK::Story {
 
 DEFINE_COMPONENT(VNSceneInfo, FIELDS(_savedBgm), EVENTS())
 DEFINE_COMPONENT(FlowchartManager, FIELDS(_sceneRoot, _localization, _preloadBgmNames, _playAll),
-                 EVENTS(Finish, HideAllSprite))
+    EVENTS(Finish, HideAllSprite))
 DEFINE_COMPONENT(VNPlayer, FIELDS(VNObject, scene, language), EVENTS())
 
 void FlowchartManager::OnCreate() {
@@ -54,7 +54,7 @@ std::string FlowchartManager::GetCurrentFlowchartSummary() const {
 // ---- A scene begins
 
 void FlowchartManager::PlayScene(std::string_view name, Callback<> finish,
-                                 std::shared_ptr<Story::VNConnector> connector, Language language) {
+    std::shared_ptr<Story::VNConnector> connector, Language language) {
     auto found = std::find_if(_scenes.begin(), _scenes.end(), [&](const auto& scene) { return scene->Name == name; });
     if (found == _scenes.end()) {
         Log::Error("{} has no scene {}", Object().Name, name);
@@ -64,7 +64,7 @@ void FlowchartManager::PlayScene(std::string_view name, Callback<> finish,
 }
 
 void FlowchartManager::PlayScene(int number, Callback<> finish, std::shared_ptr<Story::VNConnector> connector,
-                                 Language language) {
+    Language language) {
     _ind = number;
     _hasFinished = false;
     _finishState = std::move(finish);
@@ -86,10 +86,9 @@ void FlowchartManager::LoadAssets(int number) {
         _usedS.push_back(i);
         const std::string& name = _sprites[i]->GetObjectName();
         Ref<SpriteHandler> sprite = _sprites[i];
-        _loader->LoadSprite("vn/" + ToLower(name), name,
-                            {this, [this, sprite](Sprite image) {
-                                 sprite->SetSprite(image ? std::move(image) : StandIn(*_pictures));
-                             }});
+        _loader->LoadSprite("vn/" + ToLower(name), name, {this, [this, sprite](Sprite image) {
+            sprite->SetSprite(image ? std::move(image) : StandIn(*_pictures));
+        }});
     }
     for (size_t i = 0; i < _newCharacters.size(); ++i) {
         if (!isUsed(_newCharacters[i]->Scenes())) continue;
@@ -99,9 +98,9 @@ void FlowchartManager::LoadAssets(int number) {
 }
 
 bool FlowchartManager::HasAllImages() const {
-    return std::all_of(_usedS.begin(), _usedS.end(),
-                       [this](size_t i) { return _sprites[i]->Sprite()->Shown != nullptr; }) &&
-           std::all_of(_usedNC.begin(), _usedNC.end(), [this](size_t i) { return _newCharacters[i]->HasImage(); });
+    return std::all_of(_usedS.begin(), _usedS.end(), [this](size_t i) {
+        return _sprites[i]->Sprite()->Shown != nullptr;
+    }) && std::all_of(_usedNC.begin(), _usedNC.end(), [this](size_t i) { return _newCharacters[i]->HasImage(); });
 }
 
 void FlowchartManager::ShowLoading(bool isLoading) {

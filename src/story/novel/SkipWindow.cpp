@@ -10,11 +10,11 @@ namespace ZVK::Story {
 
 DEFINE_COMPONENT(SkipHandler, FIELDS(), EVENTS(Hide, AnimEventOnUiAnimationDone))
 DEFINE_COMPONENT(SkipWindow,
-                 FIELDS(_fm, _dialogInputs, _writers, _skipButton, _cancelButton, _chatLogButton, _shareButton,
-                        _menuButtons, _skipWindow, _skipWindowAnim, _summary),
-                 EVENTS())
+    FIELDS(_fm, _dialogInputs, _writers, _skipButton, _cancelButton, _chatLogButton, _shareButton, _menuButtons,
+        _skipWindow, _skipWindowAnim, _summary),
+    EVENTS())
 DEFINE_COMPONENT(SkipButton, FIELDS(_skipAnim, _skipObject, _buttonSkip, _skipWindowAnim, _fadeSkip, _fadeFlowchart),
-                 EVENTS(EnableSkipButton, DisableSkipButton))
+    EVENTS(EnableSkipButton, DisableSkipButton))
 DEFINE_COMPONENT(ChatLog, FIELDS(_openButton, _closeButton, _window, _view, _text, _dialog, _input), EVENTS())
 DEFINE_COMPONENT(StoryTitle, FIELDS(_fm, _number, _name), EVENTS())
 
@@ -117,10 +117,9 @@ void ChatLog::Close() {
 
 void StoryTitle::OnCreate() {
     _fm->SceneStarted.Add({this, [this] {
-                               _number->SetValue(_fm->SceneName());
-                               _name->SetValue(LocalizationManager::GetLocalizedString("STORY_TITLE", _fm->SceneName(),
-                                                                                       _fm->SegmentTitle()));
-                           }});
+        _number->SetValue(_fm->SceneName());
+        _name->SetValue(LocalizationManager::GetLocalizedString("STORY_TITLE", _fm->SceneName(), _fm->SegmentTitle()));
+    }});
 }
 
 }  // namespace ZVK::Story

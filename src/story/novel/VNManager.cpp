@@ -1,6 +1,5 @@
 #include "story/novel/VNManager.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Camera.h"
 #include "engine/Layouts.h"
@@ -8,6 +7,7 @@
 #include "engine/Scenes.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/UiLayerSaverService.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "story/StorySignals.h"
 #include "story/novel/FlowchartManager.h"
 
@@ -22,20 +22,20 @@ std::string VNSettings::Find(const std::vector<VNReference>& sets, std::string_v
 }
 
 void VNManager::Play(const std::string& setId, const std::string& segmentName, const std::string& sceneId, bool saveBgm,
-                     Callback<> finish, bool extraAnalytics) {
+    Callback<> finish, bool extraAnalytics) {
     // A story that ends at once may have moved the player on.
     const Shared::PlayerCampaign now = _playerDataManager->Player().Campaign;
     Log::Info("VN: Campaign");
     Start(setId, _settings->GetChapter(setId), segmentName, sceneId, true, saveBgm, std::move(finish));
     if (now.CurrentChapter == "0" && now.CurrentSegment == "1")
-        _signalManager->Fire(TrackAnalyticSignal(
-            "ftue_sub", {{"main_id", std::string("ftue01_VNScene1")}, {"sub_id", std::string("ftue01-00_VNBegin")}}, true));
+        _signalManager->Fire(TrackAnalyticSignal("ftue_sub",
+            {{"main_id", std::string("ftue01_VNScene1")}, {"sub_id", std::string("ftue01-00_VNBegin")}}, true));
     _analyticDataManager->TrackCampaignStart_Story(now.CurrentChapter, now.CurrentSegment);
     if (extraAnalytics) TellOfStart(now);
 }
 
 void VNManager::PlayChronicle(const std::string& setName, const std::string& segmentName, const std::string& sceneId,
-                              bool saveBgm, Callback<> finish, bool extraAnalytics) {
+    bool saveBgm, Callback<> finish, bool extraAnalytics) {
     const Shared::PlayerCampaign now = _playerDataManager->Player().Campaign;
     Log::Info("VN: Chronicle");
     Start(setName, _settings->GetChronicle(setName), segmentName, sceneId, false, saveBgm, std::move(finish));
@@ -43,12 +43,12 @@ void VNManager::PlayChronicle(const std::string& setName, const std::string& seg
 }
 
 void VNManager::TellOfStart(const Shared::PlayerCampaign& campaign) {
-    _signalManager->Fire(NarrativeStartedSignal(
-        EventPayload{{"episode_id", campaign.CurrentChapter}, {"chapter_id", campaign.CurrentSegment}}));
+    _signalManager->Fire(NarrativeStartedSignal(EventPayload{
+        {"episode_id", campaign.CurrentChapter}, {"chapter_id", campaign.CurrentSegment}}));
 }
 
 void VNManager::Start(const std::string& setId, const std::string& layout, const std::string& segmentName,
-                      const std::string& sceneId, bool isCampaign, bool saveBgm, Callback<> finish) {
+    const std::string& sceneId, bool isCampaign, bool saveBgm, Callback<> finish) {
     _audioManager->StopBgm(1);
     // While one story follows another, the world stays covered.
     CameraHandler* camera = _layers->GetMainCameraHandler();
@@ -68,8 +68,7 @@ void VNManager::Start(const std::string& setId, const std::string& layout, const
     }
     auto set = _playChapter->Children().front()->Get<Story::FlowchartManager>();
     set->SetupContentShare(setId, segmentName, isCampaign);
-    set->PlayScene(
-        sceneId, std::move(finish),
+    set->PlayScene(sceneId, std::move(finish),
         std::make_shared<Story::VNConnector>(_audioManager.get(), Callback<>(this, &VNManager::TrackSkip), saveBgm),
         _localizationManager->CurrentLanguage());
 }

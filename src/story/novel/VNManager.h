@@ -51,9 +51,9 @@ class VNManager : public Service {
 public:
     // `finish` runs once, in any case. `saveBgm`: the menus go on with the story's music.
     void Play(const std::string& setId, const std::string& segmentName, const std::string& sceneId, bool saveBgm,
-              Callback<> finish, bool extraAnalytics);
+        Callback<> finish, bool extraAnalytics);
     void PlayChronicle(const std::string& setName, const std::string& segmentName, const std::string& sceneId,
-                       bool saveBgm, Callback<> finish, bool extraAnalytics);
+        bool saveBgm, Callback<> finish, bool extraAnalytics);
     bool HasSet() const { return _playChapter != nullptr; }
     void DestroyVN();
     void EnableCamera();  // of the world, which the set has covered
@@ -61,7 +61,7 @@ public:
 
 private:
     void Start(const std::string& setId, const std::string& layout, const std::string& segmentName,
-               const std::string& sceneId, bool isCampaign, bool saveBgm, Callback<> finish);
+        const std::string& sceneId, bool isCampaign, bool saveBgm, Callback<> finish);
     void TellOfStart(const Shared::PlayerCampaign& campaign);
 
     Inject<const VNSettings> _settings;

@@ -1,7 +1,7 @@
 #include "story/novel/VnCommands.h"
 
-#include "records/Records.h"
 #include "engine/widgets/Image.h"
+#include "records/Records.h"
 
 #include <algorithm>
 
@@ -9,8 +9,7 @@ namespace ZVK::Story {
 
 static constexpr const RecordInfo& (*commands[])() = {
     FOR_EACH(RECORD_ENTRY, , CrossFadeBgm, FadeBgmVolume, ChangeBgmLayer, FadeOutBgm, FadeInAmbience, FadeOutAmbience,
-             PlaySfx, FadeInCharacter, FadeOutCharacter, ChangeExpression, PortraitExpression, WaitForCond,
-             ChoiceButton)};
+        PlaySfx, FadeInCharacter, FadeOutCharacter, ChangeExpression, PortraitExpression, WaitForCond, ChoiceButton)};
 const RecordTable NovelCommands = {"ZVK.Story", "zvk.story", commands};
 
 Routine AudioCommand::Run(Flowchart* flowchart) {
@@ -98,7 +97,7 @@ Routine PortraitExpression::Run(Flowchart* flowchart) {
         place.SetPosition({x, y});
     }
     shownOn->ShowOver(*overlay, number < source->Portraits.size() ? source->Portraits[number] : nullptr, dim,
-                      fadeDuration);
+        fadeDuration);
     if (waitUntilFinished) {
         co_await RealSeconds(fadeDuration + waitForDialog);
     }

@@ -11,7 +11,7 @@ ENUM_NAMES(BGMAudioType, CALM, INTENSE)
 
 // Lets the scripts of the stories name the commands below, and those of every script.
 void AddStoryCommands();
-}
+}  // namespace ZVK
 
 namespace ZVK::Story {
 
@@ -87,7 +87,7 @@ struct FadeInCharacter : Command {
     float fadeDuration = 1, waitAfter = 0;
     bool dim = false, waitUntilFinish = true;
     RECORD_OF(FadeInCharacter, Command, character, facing, expressionName, fadeDuration, waitAfter, dim,
-              waitUntilFinish)
+        waitUntilFinish)
     Routine Run(Flowchart* flowchart) override;
     std::string GetSummary() const override { return "Fade In Character "; }
 };
@@ -119,7 +119,7 @@ struct PortraitExpression : Command {
     bool waitUntilFinished = false;
     float waitForDialog = 0.5f;  // seconds, after it has come
     RECORD_OF(PortraitExpression, Command, targetCharacter, expressionNumber, expressionPortrait, eyes, dim, stage, x,
-              y, width, height, fadeDuration, waitUntilFinished, waitForDialog)
+        y, width, height, fadeDuration, waitUntilFinished, waitForDialog)
     Routine Run(Flowchart* flowchart) override;
     std::string GetSummary() const override { return "New Expression"; }
 };
@@ -148,7 +148,7 @@ struct ChoiceButton : TweenCommand {
     int32_t showCount = 1;       // how often it is said at most, unless `showAlways`
     bool extendPrevious = false, fadeWhenDone = true, waitForClick = true;
     RECORD_OF(ChoiceButton, TweenCommand, character, storyText, EN, _toTransform, _toPosition, isLocal, portrait,
-              setSayDialog, showAlways, showCount, executionCount, extendPrevious, fadeWhenDone, waitForClick)
+        setSayDialog, showAlways, showCount, executionCount, extendPrevious, fadeWhenDone, waitForClick)
     Routine Run(Flowchart* flowchart) override;
     void Reset() override { executionCount = 0; }
 

@@ -7,8 +7,8 @@
 namespace ZVK::Story {
 
 DEFINE_COMPONENT(VnEventManager,
-                 FIELDS(_flowchartManager, _vnEvent, _vnEventAnim, _vnEventImage, _vnAsterisk, _vnAsteriskAnim),
-                 EVENTS(EnableEvent, DisableEvent, HideEvent, EnableAsterisk, DisableAsterisk, HideAsterisk))
+    FIELDS(_flowchartManager, _vnEvent, _vnEventAnim, _vnEventImage, _vnAsterisk, _vnAsteriskAnim),
+    EVENTS(EnableEvent, DisableEvent, HideEvent, EnableAsterisk, DisableAsterisk, HideAsterisk))
 
 void VnEventManager::EnableEvent(float picture) {
     _vnEventImage->Shown = _flowchartManager->Sprites().at(static_cast<size_t>(picture))->Sprite()->Shown;

@@ -1,8 +1,8 @@
 #include "story/script/Commands.h"
 
-#include "records/Records.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
+#include "records/Records.h"
 
 #include <charconv>
 
@@ -18,7 +18,7 @@ SayDialog* Say::DialogFor(const Flowchart& flowchart, const StoryCharacter* char
 }
 
 Routine Say::SayThrough(SayDialog* dialog, Flowchart* flowchart, Ref<StoryCharacter> character, Sprite portrait,
-                        std::string text, std::string textEN, SayDialog::Manner manner) {
+    std::string text, std::string textEN, SayDialog::Manner manner) {
     const std::string& language = flowchart->Set().Get<Localization>()->ActiveLanguage();
     if (auto stage = FindInSet<PortraitStage>(*flowchart)) stage->SetSpeaker(character.get());
     dialog->SetCharacter(character.get(), language);
@@ -74,16 +74,16 @@ Routine Portrait::Run(Flowchart* flowchart) {
     auto stage = FindInSet<PortraitStage>(*flowchart);
     if (!stage || !character) co_return;
     PortraitOptions options{.Character = character,
-                            .ReplacedCharacter = replacedCharacter,
-                            .Portrait = character->Portraits.empty() ? nullptr : character->Portraits[0],
-                            .Display = display,
-                            .FromPosition = fromPosition,
-                            .ToPosition = toPosition,
-                            .Facing = facing,
-                            .FadeDuration = fadeDuration,
-                            .MoveDuration = moveDuration,
-                            .Dim = dim,
-                            .WaitUntilFinished = waitUntilFinished};
+        .ReplacedCharacter = replacedCharacter,
+        .Portrait = character->Portraits.empty() ? nullptr : character->Portraits[0],
+        .Display = display,
+        .FromPosition = fromPosition,
+        .ToPosition = toPosition,
+        .Facing = facing,
+        .FadeDuration = fadeDuration,
+        .MoveDuration = moveDuration,
+        .Dim = dim,
+        .WaitUntilFinished = waitUntilFinished};
     co_await stage->RunPortraitCommand(options);
 }
 

@@ -28,7 +28,7 @@ struct Say : Command {
     // For commands that speak too: the box that a character speaks through, and a line in the set's language.
     static SayDialog* DialogFor(const Flowchart& flowchart, const StoryCharacter* character);
     static Routine SayThrough(SayDialog* dialog, Flowchart* flowchart, Ref<StoryCharacter> character, Sprite portrait,
-                              std::string text, std::string textEN, SayDialog::Manner manner);
+        std::string text, std::string textEN, SayDialog::Manner manner);
 };
 
 struct Wait : Command {
@@ -70,7 +70,7 @@ struct Portrait : Command {
     bool dim = false, waitUntilFinished = false;
     float fadeDuration = 0.35f, moveDuration = 0.45f;
     RECORD_OF(Portrait, Command, display, character, toPosition, facing, fromPosition, replacedCharacter, dim,
-              waitUntilFinished, fadeDuration, moveDuration)
+        waitUntilFinished, fadeDuration, moveDuration)
     Routine Run(Flowchart* flowchart) override;
 };
 

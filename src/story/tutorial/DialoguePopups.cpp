@@ -27,7 +27,7 @@ void DialoguePopupUIHandler::SetContentData(std::shared_ptr<const Dialogue> step
 // ---- The conversation
 
 DEFINE_COMPONENT(ConversationDialoguePopupUIHandler,
-                 FIELDS(_leftPortrait, _rightPortrait, _text, _textBox, _stand, _continue), EVENTS())
+    FIELDS(_leftPortrait, _rightPortrait, _text, _textBox, _stand, _continue), EVENTS())
 
 void ConversationDialoguePopupUIHandler::SetContentData(std::shared_ptr<const Dialogue> step) {
     for (Image* portrait : {_leftPortrait.get(), _rightPortrait.get()}) {

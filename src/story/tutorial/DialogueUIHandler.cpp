@@ -1,5 +1,6 @@
 #include "story/tutorial/DialogueUIHandler.h"
 
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Camera.h"
 #include "engine/Scenes.h"
 #include "engine/Time.h"
@@ -7,7 +8,6 @@
 #include "foundation/SceneComponents.h"
 #include "foundation/UiLayerSaverService.h"
 #include "story/tutorial/InteractiveTutorialBlocker.h"
-#include "data/tutorial/TutorialSignals.h"
 
 namespace ZVK {
 
@@ -29,8 +29,7 @@ bool HasPointer(const Dialogue& step) {
 }  // namespace
 
 DEFINE_COMPONENT(DialogueUIHandler,
-                 FIELDS(_defaultPopup, _conversationPopup, _tapPointer, _slidePointer, _holdPointer, _blocker),
-                 EVENTS())
+    FIELDS(_defaultPopup, _conversationPopup, _tapPointer, _slidePointer, _holdPointer, _blocker), EVENTS())
 
 void DialogueUIHandler::InitBlocker(Callback<> onTap) { _blocker->Init(std::move(onTap)); }
 
@@ -103,7 +102,7 @@ void DialogueUIHandler::PointAtTarget() {
         Rect area = target.ScreenArea();
         // A step that names no size means the whole widget.
         return PointAt(area.Center(), _step->TargetSize == Vector2() ? area.Size() : _step->TargetSize,
-                       target.IsActiveInHierarchy());
+            target.IsActiveInHierarchy());
     }
     CameraHandler* camera = _uiLayerSaverService->GetMainCameraHandler();
     if (!camera) return;

@@ -23,7 +23,7 @@ std::string FeatureInformationCollectionService::GetLoreDescription(std::string_
 }
 
 std::string FeatureInformationCollectionService::GetText(std::string_view id, std::string_view suffix,
-                                                         std::string FeatureInformationModel::*fallback) const {
+    std::string FeatureInformationModel::* fallback) const {
     std::string text = "STRING_NOT_EXIST";
     for (const auto& model : _preset->FeatureInformationModels)
         if (NameOf(model.InformationType) == id) text = model.*fallback;

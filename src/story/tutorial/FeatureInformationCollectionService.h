@@ -21,7 +21,7 @@ public:
 
 private:
     std::string GetText(std::string_view id, std::string_view suffix,
-                        std::string FeatureInformationModel::*fallback) const;
+        std::string FeatureInformationModel::* fallback) const;
 
     Inject<const FeatureInformationCollectionPreset> _preset;
 };

@@ -1,15 +1,15 @@
 #include "story/tutorial/InteractiveTutorialPopupUIHandler.h"
 
-#include "integrations/analytics/AnalyticDataManager.h"
 #include "battle/view/ManualBattleActionData.h"
 #include "battle/view/PauseBattleView.h"
+#include "data/tutorial/TutorialManager.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "engine/Time.h"
 #include "foundation/StringExtensions.h"
+#include "integrations/analytics/AnalyticDataManager.h"
 #include "story/tutorial/DialogueUIHandler.h"
-#include "data/tutorial/TutorialManager.h"
 
 namespace ZVK {
 
@@ -27,8 +27,8 @@ bool IsSame(std::string_view a, std::string_view b) { return ToLower(a) == ToLow
 DEFINE_COMPONENT(InteractiveTutorialPopupUIHandler, FIELDS(_dialogueUIHandler), EVENTS())
 
 void InteractiveTutorialPopupUIHandler::OnCreate() {
-    _signalManager->Subscribe<InteractiveTutorialStartSignal>(
-        this, &InteractiveTutorialPopupUIHandler::StartTutorialSequence);
+    _signalManager->Subscribe<InteractiveTutorialStartSignal>(this,
+        &InteractiveTutorialPopupUIHandler::StartTutorialSequence);
     _signalManager->Subscribe<ActivitySignal>(this, [this](const ActivitySignal& activity) {
         if (activity.Type == ActionType::MainMenuChanged) _menuTab = activity.ActionLabel;
         if (activity.Type == ActionType::BattleReady)
@@ -36,24 +36,24 @@ void InteractiveTutorialPopupUIHandler::OnCreate() {
         else if (activity.Type != ActionType::None)
             OnCompleteTask(activity.Type, activity.ActionLabel);
     });
-    _signalManager->Subscribe<InteractiveTutorialTaskCompletedSignal>(
-        this, [this](const InteractiveTutorialTaskCompletedSignal& task) {
-            // What is over for one step is over for those after it that wait for the same.
-            while (Current() && !_isStepEnding && IsSame(task.TutorialTaskID, Current()->CompletedTaskId)) Next();
-        });
+    _signalManager->Subscribe<InteractiveTutorialTaskCompletedSignal>(this,
+        [this](const InteractiveTutorialTaskCompletedSignal& task) {
+        // What is over for one step is over for those after it that wait for the same.
+        while (Current() && !_isStepEnding && IsSame(task.TutorialTaskID, Current()->CompletedTaskId)) Next();
+    });
     _scenes->Unloaded.Add({this, [this](Scene& scene) {
-                               if (IsSame(scene.Name(), "battle")) _isBattleReady = _isPaused = false;
-                               _menuTab.clear();
-                               if (IsRunning() && (!_scene || _scene == &scene)) CutShort();
-                           }});
-    _signalManager->Subscribe<PauseBattleSignal>(
-        this, [this](const PauseBattleSignal& signal) { SetEnableBlocker(signal.Pause); });
+        if (IsSame(scene.Name(), "battle")) _isBattleReady = _isPaused = false;
+        _menuTab.clear();
+        if (IsRunning() && (!_scene || _scene == &scene)) CutShort();
+    }});
+    _signalManager->Subscribe<PauseBattleSignal>(this,
+        [this](const PauseBattleSignal& signal) { SetEnableBlocker(signal.Pause); });
     _dialogueUIHandler->InitBlocker({this, &InteractiveTutorialPopupUIHandler::OnBlockerClicked});
     // Without its target a lesson leads nowhere, so the player is let go.
     _dialogueUIHandler->SetOnTargetMissing({this, [this] {
-                                                _steps.resize(1);
-                                                Next();
-                                            }});
+        _steps.resize(1);
+        Next();
+    }});
 }
 
 // ---- The beginning
@@ -67,7 +67,7 @@ void InteractiveTutorialPopupUIHandler::StartTutorialSequence(const InteractiveT
     _sequenceStart = _stepStart = _clock->Seconds();
     _tutorialManager->CurrentDialogue = nullptr;
     if (_sequence->TutorialId == START_FTUE_ID || _sequence->TutorialId == FirstLesson)
-         _signalManager->Fire(StartTutorialSignal());
+        _signalManager->Fire(StartTutorialSignal());
     _signalManager->Fire(TutorialStartedSignal({{"id", _sequence->TutorialId}}));
     if (_steps.empty()) return FinishSequence("");
 
@@ -94,8 +94,8 @@ void InteractiveTutorialPopupUIHandler::DisplayDialogue() {
 
 void InteractiveTutorialPopupUIHandler::PlayBattleAction(std::shared_ptr<const Dialogue> step) {
     Callback<> done{this, [this, step] {
-                        if (step.get() == Current()) Next();
-                    }};
+        if (step.get() == Current()) Next();
+    }};
     if (auto signal = ManualBattleActionData::Read(step->BattleAction, step->RootPrefix).GetActivitySignal(done))
         return _signalManager->Fire(signal);
     Log::Error("{} has no battle action", step->RootPrefix);
@@ -180,7 +180,7 @@ void InteractiveTutorialPopupUIHandler::ReportStep(const Dialogue& step) {
     int duration = static_cast<int>(_clock->Seconds() - _stepStart);
     _signalManager->Fire(InteractiveTutorialTaskFinishedSignal(step.ID, _sequence->TutorialId, duration));
     _analytics->TrackNewFTUE("ftue_sub",
-                             {{"main_id", _sequence->TutorialId}, {"sub_id", step.ID}, {"duration", duration}});
+        {{"main_id", _sequence->TutorialId}, {"sub_id", step.ID}, {"duration", duration}});
     _stepStart = _clock->Seconds();
 }
 

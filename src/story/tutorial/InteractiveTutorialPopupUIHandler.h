@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/BaseUiHandler.h"
 #include "data/tutorial/TutorialSignals.h"
+#include "foundation/BaseUiHandler.h"
 
 #include <deque>
 

@@ -1,8 +1,8 @@
 #include "story/tutorial/PopupTutorialFreeplay.h"
 
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/widgets/Button.h"
 #include "foundation/ActivitySignals.h"
-#include "data/tutorial/TutorialSignals.h"
 
 namespace ZVK {
 
@@ -23,16 +23,12 @@ void PopupTutorialFreeplay::Hide() {
 DEFINE_COMPONENT(PersistencePopupTutorialUI, FIELDS(), EVENTS())
 
 void PersistencePopupTutorialUI::OnCreate() {
-    _signalManager->Subscribe<RegisterPopupTutorialFreeplaySignal>(
-        this,
+    _signalManager->Subscribe<RegisterPopupTutorialFreeplaySignal>(this,
         [this](const RegisterPopupTutorialFreeplaySignal& signal) { _popupFreePlay = signal.PopupTutorialFreeplay; },
         Retroactive);
-    _signalManager->Subscribe<DisplayTutorialPopup>(
-        this,
-        [this] {
-            if (_popupFreePlay) _popupFreePlay->FadeIn();
-        },
-        Retroactive);
+    _signalManager->Subscribe<DisplayTutorialPopup>(this, [this] {
+        if (_popupFreePlay) _popupFreePlay->FadeIn();
+    }, Retroactive);
 }
 
 }  // namespace ZVK

@@ -3,12 +3,12 @@
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/DisplayResultHandlers.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/StringExtensions.h"
-#include "data/tutorial/TutorialManager.h"
-#include "data/tutorial/TutorialSignals.h"
 
 namespace ZVK {
 
@@ -23,11 +23,9 @@ void TutorialBattleController::CheckLockMenu() {
     const auto& entries = _tutorialManager->GetAllTutorialDatas();
     for (size_t i = 0; i < entries.size(); ++i) {
         if (entries[i]->TutorialMenuLock == TutorialMenuLock::ZIVILIST)
-            CheckButton(
-                i, [=] { defeat->EnableUpgradeZivi(); }, [=] { defeat->DisableUpgradeZivi(); }, false);
+            CheckButton(i, [=] { defeat->EnableUpgradeZivi(); }, [=] { defeat->DisableUpgradeZivi(); }, false);
         if (entries[i]->TutorialMenuLock == TutorialMenuLock::BASE)
-            CheckButton(
-                i, [=] { defeat->EnableSummonZivi(); }, [=] { defeat->DisableSummonZivi(); }, false);
+            CheckButton(i, [=] { defeat->EnableSummonZivi(); }, [=] { defeat->DisableSummonZivi(); }, false);
     }
 }
 
@@ -39,7 +37,7 @@ void TutorialBattleController::PlayHiddenTutorial() {
     auto special = _tutorialManager->SpecialTriggerTutorial();
     if (!special) return Log::Error("Failed Trigger Special Trigger Tutorial. Tutorial Data Null");
     _signalManager->Fire(InteractiveTutorialStartSignal(special->TutorialSequence,
-                                                        {this, [this] { _localSettings->SaveHiddenTutorial(); }}));
+        {this, [this] { _localSettings->SaveHiddenTutorial(); }}));
 }
 
 }  // namespace ZVK

@@ -2,12 +2,12 @@
 
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Log.h"
 #include "foundation/AnalyticSignals.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "story/CampaignPlayer.h"
-#include "data/tutorial/TutorialManager.h"
-#include "data/tutorial/TutorialSignals.h"
 
 #include <limits>
 
@@ -47,10 +47,17 @@ struct Passed {
     int Count;
 };
 constexpr Passed passed[] = {
-    {"Summon", "0", "4", 4},      {"Zivi Synth Intro", "1", "3", 9}, {"Zivi Synth", "1", "3", 10},
-    {"Errand", "1", "8", 11},     {"Friend", "1", "11", 12},         {"Blacksmith Intro", "2", "8", 13},
-    {"Blacksmith", "2", "8", 14}, {"General Store", "2", "11", 15},  {"Labyrinth", "3", "2", 16},
-    {"Tower", "4", "2", 17},      {"Arena", "4", "8", 18},
+    {"Summon", "0", "4", 4},
+    {"Zivi Synth Intro", "1", "3", 9},
+    {"Zivi Synth", "1", "3", 10},
+    {"Errand", "1", "8", 11},
+    {"Friend", "1", "11", 12},
+    {"Blacksmith Intro", "2", "8", 13},
+    {"Blacksmith", "2", "8", 14},
+    {"General Store", "2", "11", 15},
+    {"Labyrinth", "3", "2", 16},
+    {"Tower", "4", "2", 17},
+    {"Arena", "4", "8", 18},
 };
 
 constexpr int ManyCompleted = 10;
@@ -69,8 +76,7 @@ void TutorialController::CheckTutorialPopup() {
         const auto& sequence = entry->TutorialSequence;
         if (CheckInteractiveTutorialRequirement(sequence ? sequence->TutorialId : "")) {
             if (sequence && _tutorialManager->IsTriggered(index, chapter, segment))
-                _signalManager->Fire(InteractiveTutorialStartSignal(
-                    sequence,
+                _signalManager->Fire(InteractiveTutorialStartSignal(sequence,
                     {this, [this, index, chain = sequence->ChainToNextTutorial] { ConfirmRead(index, chain); }}));
             return;
         }
@@ -92,13 +98,13 @@ bool TutorialController::CheckInteractiveTutorialRequirement(std::string_view tu
     if (tutorialId == "ftue15_zivisynth") {
         constexpr int Needed = 4;
         return std::ranges::count_if(_player->HeroFrontDetails,
-                                     [](const auto& hero) { return hero.second->HeroId() == "050"; }) >= Needed;
+                   [](const auto& hero) { return hero.second->HeroId() == "050"; }) >= Needed;
     }
     if (tutorialId == "ftue17_blacksmith") {
         int weapons = _player->GetItemCount("WPN02");
         bool hasGold = _player->CheckResourceAvailability(Shared::CurrencyType::Gold, 1450);
         Log::Info("Blacksmith lesson: {} weapons, gold {}, {} entries done", weapons, hasGold,
-                  _player->TutorialCompletedCount());
+            _player->TutorialCompletedCount());
         return weapons >= 3 && hasGold;
     }
     return true;
@@ -124,9 +130,9 @@ void TutorialController::AutoSave() { _localSettings->SaveTutorial(_player->Tuto
 void TutorialController::ConfirmRead(size_t index, bool chain) {
     auto entry = _tutorialManager->GetTutorialDatas(index);
     _player->RecordTutorial(entry->Name, static_cast<int>(index) + 1,
-                            {this, [this, chain](std::shared_ptr<RecordTutorialResponse> reply) {
-                                 if (reply->IsSuccess && chain) CheckTutorialPopup();
-                             }});
+        {this, [this, chain](std::shared_ptr<RecordTutorialResponse> reply) {
+        if (reply->IsSuccess && chain) CheckTutorialPopup();
+    }});
 }
 
 void TutorialController::CheckButton(size_t index, const Step& enable, const Step& disable, bool forceOpen) const {

@@ -22,30 +22,30 @@ void ShowStep(Pilot& pilot, SceneObject& stage, Dialogue step) {
 
 void ShowSpoken(Pilot& pilot, SceneObject& stage) {
     ShowStep(pilot, stage,
-             {.DialogueType = TutorialDialogueType::Conversation,
-              .Portrait = "hero/pyra",
-              .Text = "There you are. The lanterns have been asking for you, in their way.\n\nThey flicker."});
+        {.DialogueType = TutorialDialogueType::Conversation,
+            .Portrait = "hero/pyra",
+            .Text = "There you are. The lanterns have been asking for you, in their way.\n\nThey flicker."});
 }
 
 void ShowPointing(Pilot& pilot, SceneObject& stage) {
     ShowStep(pilot, stage,
-             {.Type = TutorialTaskType::ActionWithDialogue,
-              .DialogueType = TutorialDialogueType::Conversation,
-              .ConversationDialogueSide = TutorialDialogueConversationSide::Right,
-              .Portrait = "hero/borrik",
-              .Text = "Strike while it is hot. Here.",
-              .ButtonId = "battle"});
+        {.Type = TutorialTaskType::ActionWithDialogue,
+            .DialogueType = TutorialDialogueType::Conversation,
+            .ConversationDialogueSide = TutorialDialogueConversationSide::Right,
+            .Portrait = "hero/borrik",
+            .Text = "Strike while it is hot. Here.",
+            .ButtonId = "battle"});
 }
 
 void ShowTextBox(Pilot& pilot, SceneObject& stage) {
     ShowStep(pilot, stage,
-             {.Type = TutorialTaskType::ActionWithDialogue,
-              .Portrait = "hero/faelyn/token",
-              .Text = "I shoot better from the back. Draw me there.",
-              .Position = {0, -120},
-              .TargetPosition = {-120, 160},
-              .TargetSize = {180, 220},
-              .PointerType = PointerType::Hold});
+        {.Type = TutorialTaskType::ActionWithDialogue,
+            .Portrait = "hero/faelyn/token",
+            .Text = "I shoot better from the back. Draw me there.",
+            .Position = {0, -120},
+            .TargetPosition = {-120, 160},
+            .TargetSize = {180, 220},
+            .PointerType = PointerType::Hold});
 }
 
 void ShowFrame(Pilot& pilot, SceneObject& stage) {

@@ -1,13 +1,13 @@
 #include "story/tutorial/TutorialViews.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Theme.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
-#include "data/tutorial/TutorialManager.h"
-#include "data/tutorial/TutorialSignals.h"
 
 namespace ZVK {
 

@@ -12,16 +12,16 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(FeatureInformationPopupUIHandler,
-                 FIELDS(_picture, _title, _guideText, _loreText, _closeButton, _scrollRect, _guide, _lore), EVENTS())
+    FIELDS(_picture, _title, _guideText, _loreText, _closeButton, _scrollRect, _guide, _lore), EVENTS())
 
 void FeatureInformationPopupUIHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     auto listen = [this](Toggle& tab, bool isGuide) {
         tab.Changed.Add({this, [this, isGuide](bool isOn) {
-                             if (!isOn) return;
-                             _signalManager->Fire(ButtonClickedSignal("lore_toggle"));
-                             SwitchView(isGuide);
-                         }});
+            if (!isOn) return;
+            _signalManager->Fire(ButtonClickedSignal("lore_toggle"));
+            SwitchView(isGuide);
+        }});
     };
     listen(*_guide, true);
     listen(*_lore, false);
@@ -36,7 +36,7 @@ void FeatureInformationPopupUIHandler::ShowPanel(std::string infoId, Callback<> 
 }
 
 void FeatureInformationPopupUIHandler::ShowPanel(std::shared_ptr<const FeatureInformationModel> model,
-                                                 Callback<> onHidePopupAction) {
+    Callback<> onHidePopupAction) {
     _infoId = NameOf(model->InformationType);
     _model = std::move(model);
     Open(std::move(onHidePopupAction));

@@ -11,7 +11,7 @@ namespace ZVK {
 // ---- The paper
 
 DEFINE_COMPONENT(PopupPanel, FIELDS(_title, _content, _yesLabel, _noLabel, _yesButton, _noButton, _defaultTexts),
-                 EVENTS())
+    EVENTS())
 
 void PopupPanel::OnCreate() {
     _localization->OnLanguageChanged.Add({this, [this](Language) { Refresh(); }});
@@ -59,9 +59,9 @@ void GenericPopup::Ask(Request request) {
 
 Callback<> GenericPopup::Finish(Callback<> action) {
     return {this, [onHide = _request.OnHide, action] {
-                onHide();
-                action();
-            }};
+        onHide();
+        action();
+    }};
 }
 
 void GenericPopup::SayYes() {

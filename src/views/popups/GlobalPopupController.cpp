@@ -11,10 +11,10 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(GlobalPopupController,
-                 FIELDS(_questionPopup, _hardQuestionPopup, _noticePopup, _timedNotice, _elixirNotice, _endStoryPopup,
-                        _watchAdsPopup, _spendingNoticePopup, _preMaintenancePopup, _maintenancePopup,
-                        _informationPopup, _rewardPopup, _tooltip),
-                 EVENTS())
+    FIELDS(_questionPopup, _hardQuestionPopup, _noticePopup, _timedNotice, _elixirNotice, _endStoryPopup,
+        _watchAdsPopup, _spendingNoticePopup, _preMaintenancePopup, _maintenancePopup, _informationPopup, _rewardPopup,
+        _tooltip),
+    EVENTS())
 
 namespace {
 
@@ -28,10 +28,10 @@ const T* As(const ShowPopupSignal& signal) {
 void GlobalPopupController::OnCreate() {
     _signalManager->Subscribe<RegisterUiBackgroundHandlerSignal>(this, &GlobalPopupController::TakeBackground);
     _signalManager->Subscribe<ShowPopupSignal>(this, &GlobalPopupController::HandlePopupSignal);
-    _signalManager->Subscribe<DisplayRewardPopupSignal>(
-        this, [this](const DisplayRewardPopupSignal& signal) { _rewardPopup->ShowGenericRewardPopup(signal); });
-    _signalManager->Subscribe<DisplayTooltipPopup>(
-        this, [this](const DisplayTooltipPopup& signal) { _tooltip->ShowFor(signal); });
+    _signalManager->Subscribe<DisplayRewardPopupSignal>(this,
+        [this](const DisplayRewardPopupSignal& signal) { _rewardPopup->ShowGenericRewardPopup(signal); });
+    _signalManager->Subscribe<DisplayTooltipPopup>(this,
+        [this](const DisplayTooltipPopup& signal) { _tooltip->ShowFor(signal); });
 }
 
 void GlobalPopupController::TakeBackground() {
@@ -54,7 +54,7 @@ void GlobalPopupController::HandlePopupSignal(const ShowPopupSignal& signal) {
 void GlobalPopupController::CheckQueue() {
     while (!IsShowing()) {
         auto next = std::find_if(_signalQueue.begin(), _signalQueue.end(),
-                                 [this](const auto& signal) { return MayShow(*signal); });
+            [this](const auto& signal) { return MayShow(*signal); });
         if (next == _signalQueue.end()) break;
         auto signal = *next;
         _signalQueue.erase(next);
@@ -84,10 +84,10 @@ void GlobalPopupController::ShowPopup(const ShowPopupSignal& signal) {
 
     GenericPopup& popup = PopupFor(signal);
     GenericPopup::Request request{.Texts = {.Path = signal.StringGroupPath,
-                                            .Title = signal.Title,
-                                            .Content = signal.Content,
-                                            .TagValues = signal.TagDictionary},
-                                  .OnYes = signal.OkAction};
+                                      .Title = signal.Title,
+                                      .Content = signal.Content,
+                                      .TagValues = signal.TagDictionary},
+        .OnYes = signal.OkAction};
     Callback<> onHide;
     if (auto choice = As<ShowChoicePopupSignal>(signal)) {
         request.Texts.Yes = choice->YesText;
@@ -99,15 +99,15 @@ void GlobalPopupController::ShowPopup(const ShowPopupSignal& signal) {
         request.Texts.Yes = signal.OkText;  // the others have a caption of their own
     }
     request.OnHide = {this, [this, onHide] {
-                          CheckQueue();
-                          onHide();
-                      }};
+        CheckQueue();
+        onHide();
+    }};
     _showing = &popup;
     if (auto spending = As<ShowSpendingNoticePopupSignal>(signal))
         _spendingNoticePopup->SetOkAction(spending->OkAction, spending->FadeOutWaitForRequest, {this, [this] {
-                                                                                                    _showing = nullptr;
-                                                                                                    CheckQueue();
-                                                                                                }});
+            _showing = nullptr;
+            CheckQueue();
+        }});
     // The story goes on when nothing else is to be read.
     if (As<ShowEndStoryPopupSignal>(signal)) _onEmptyQueueActions.push_back(std::exchange(request.OnYes, {}));
     popup.Ask(std::move(request));
@@ -129,9 +129,9 @@ GenericPopup& GlobalPopupController::PopupFor(const ShowPopupSignal& signal) con
 void GlobalPopupController::ShowInformation(const ShowInformationSignal& signal) {
     _showing = _informationPopup;
     Callback<> onHide{this, [this, action = signal.OnHideActionCallback] {
-                          action();
-                          CheckQueue();
-                      }};
+        action();
+        CheckQueue();
+    }};
     if (signal.FeatureInformationModel)
         _informationPopup->ShowPanel(signal.FeatureInformationModel, onHide);
     else
@@ -141,11 +141,11 @@ void GlobalPopupController::ShowInformation(const ShowInformationSignal& signal)
 ShowPopupSignal GlobalPopupController::NoticeOf(const ShowLockedFeaturePopupSignal& signal) const {
     auto tutorial = _tutorialManager ? _tutorialManager->GetTutorialData(signal.TutorialMenuLock) : nullptr;
     if (!tutorial) return ShowPopupSignal("popup.feature_upcoming", {}, signal.OkAction);
-    Tags tags{{"Chapter", std::to_string(tutorial->TutorialChapter)},
-              {"Segment", std::to_string(tutorial->TutorialSegment)}};
+    Tags tags{
+        {"Chapter", std::to_string(tutorial->TutorialChapter)}, {"Segment", std::to_string(tutorial->TutorialSegment)}};
     if (signal.IncludeTutorialName) tags["Name"] = tutorial->Name;
     return ShowPopupSignal(signal.IncludeTutorialName ? "popup.feature_locked_with_name" : "popup.feature_locked",
-                           std::move(tags), signal.OkAction);
+        std::move(tags), signal.OkAction);
 }
 
 }  // namespace ZVK

@@ -9,11 +9,11 @@
 #include "engine/widgets/Text.h"
 #include "foundation/CurrencyExtension.h"
 #include "foundation/GameState.h"
-#include "views/IconManager.h"
-#include "views/InventoryItemView.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
+#include "views/IconManager.h"
+#include "views/InventoryItemView.h"
 
 namespace ZVK {
 
@@ -26,8 +26,8 @@ void InfoPopupUiHandler::OnCreate() {
     auto closeWith = [this](const Ref<Button>& button, std::string_view sound) {
         if (!button) return;
         button->Clicked.Add({this, [this, sound] {
-                                 if (BeginClosing()) Close(sound, {});
-                             }});
+            if (BeginClosing()) Close(sound, {});
+        }});
     };
     closeWith(_close, "SFX_ButtonAccept");
     closeWith(_closePopupFull, "SFX_ButtonCancel");
@@ -44,7 +44,7 @@ void BaseLoadingPopup::Update() {
 // ---- The tooltip
 
 DEFINE_COMPONENT(GenericInfoPopupUIHandler, FIELDS(_itemName, _type, _descriptionText, _itemView, _backButton),
-                 EVENTS())
+    EVENTS())
 
 namespace {
 

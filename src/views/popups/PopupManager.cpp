@@ -20,12 +20,12 @@ void PopupManager::DisplayAccountBindingReminderPopup() {
     if (_campaignPlayer && _campaignPlayer->IsCurrentSegmentVN()) return;
 
     Step remind{this, [this](Callback<> done) {
-                    ShowChoicePopupSignal popup("popup.bind_account_reminder", {},
-                                                {this, [this] { _loginManager->LateBinding(); }});
-                    popup.OnHide = done;
-                    _signalManager->Fire(popup);
-                    _isStartupDisplayedThisSession = true;
-                }};
+        ShowChoicePopupSignal popup("popup.bind_account_reminder", {},
+            {this, [this] { _loginManager->LateBinding(); }});
+        popup.OnHide = done;
+        _signalManager->Fire(popup);
+        _isStartupDisplayedThisSession = true;
+    }};
     _signalManager->Fire(SetGlobalFadeInCallbackSignal(
         {this, [this, remind] { _signalManager->Fire(RegisterActionQueueSignal(remind)); }}, 0.5f));
 }

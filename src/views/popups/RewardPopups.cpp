@@ -1,6 +1,5 @@
 #include "views/popups/RewardPopups.h"
 
-#include "records/Rewards.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/LayoutGroups.h"
@@ -8,13 +7,14 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/CurrencyExtension.h"
 #include "foundation/IAudioManager.h"
-#include "views/InventoryItemView.h"
 #include "foundation/LocalizationObject.h"
+#include "records/Rewards.h"
+#include "views/InventoryItemView.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(GenericRewardPopupUiHandler,
-                 FIELDS(_title, _window, _windowHeight, _itemParent, _slot, _collectButton), EVENTS())
+    FIELDS(_title, _window, _windowHeight, _itemParent, _slot, _collectButton), EVENTS())
 
 void GenericRewardPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
@@ -38,7 +38,7 @@ void GenericRewardPopupUiHandler::ShowNext() {
         view.Object().SetActive(i < rewards.size());
         if (i < rewards.size())
             view.Init(rewards[i].get(),
-                      {this, [this, reward = rewards[i]] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
+                {this, [this, reward = rewards[i]] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
     }
     Vector2 size = _window->Size();
     _window->SetSize({size.X, std::min(_itemParent->NeededSize(size.X).Y, _windowHeight)});

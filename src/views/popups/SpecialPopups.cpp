@@ -1,7 +1,6 @@
 #include "views/popups/SpecialPopups.h"
 
 #include "data/player/PlayerDataManager.h"
-#include "records/UrlPresets.h"
 #include "engine/Animator.h"
 #include "engine/Device.h"
 #include "engine/Input.h"
@@ -9,6 +8,7 @@
 #include "engine/widgets/Text.h"
 #include "foundation/CurrencyExtension.h"
 #include "foundation/IAudioManager.h"
+#include "records/UrlPresets.h"
 
 namespace ZVK {
 
@@ -20,8 +20,8 @@ void WatchAdsPopup::OnCreate() {
     GenericPopup::OnCreate();
     _yesLoadingIcon->SetKeepsState(true);
     _fullButton->Clicked.Add({this, [this] {
-                                  if (TakeAnswer()) Close("SFX_ButtonCancel", Finish());
-                              }});
+        if (TakeAnswer()) Close("SFX_ButtonCancel", Finish());
+    }});
 }
 
 void WatchAdsPopup::Update() {
@@ -57,8 +57,8 @@ void SpendingNoticePopupUiHandler::SayYes() {
     _panel->Yes()->SetInteractable(false);
     _panel->No()->SetInteractable(false);
     _okAction({this, [this] {
-                   if (std::exchange(_fadeOutWaitRequest, false)) FadeOut(Finish());
-               }});
+        if (std::exchange(_fadeOutWaitRequest, false)) FadeOut(Finish());
+    }});
     _onWait();
 }
 

@@ -2,7 +2,6 @@
 
 #include "../../ErrorLines.h"
 #include "battle/BattleManager.h"
-#include "simulation/SkillDataLibrary.h"
 #include "battle/view/BattleScreenController.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "engine/Clock.h"
@@ -11,6 +10,7 @@
 #include "server/GameServer.h"
 #include "shell/Client.h"
 #include "shell/Gallery.h"
+#include "simulation/SkillDataLibrary.h"
 
 #include <random>
 
@@ -24,9 +24,9 @@ struct BattleClient : testing::Test {
         {.Content = SOURCE_DIR "/assets/server", .Now = [] { return ManualClock().Start; }, .SkipsPrologue = true}};
     std::unique_ptr<Application> Client =
         MakeClient({.Device = Folder ? std::make_shared<SdlGraphics>(720, 1280) : std::make_shared<SdlGraphics>(18, 32),
-                    .Assets = SOURCE_DIR "/assets",
-                    .Content = Folder ? SOURCE_DIR "/build/content" : "",
-                    .Server = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/"});
+            .Assets = SOURCE_DIR "/assets",
+            .Content = Folder ? SOURCE_DIR "/build/content" : "",
+            .Server = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/"});
     Pilot Hand{*Client};
 
     BattleClient() { EXPECT_TRUE(SignIn(*Client)); }
@@ -61,7 +61,7 @@ struct BattleClient : testing::Test {
     }
     void Open(std::shared_ptr<FrontBattleInfo> info, BattleCommand command) {
         Get<BattleManager>().OpenBattle(std::move(info), std::move(command), BattleBackgroundInfo(StageName::Tunnel),
-                                        std::make_shared<BattleZiviVisualInfo>());
+            std::make_shared<BattleZiviVisualInfo>());
         Run(1);
         ASSERT_EQ(Get<Scenes>().Active()->Name(), "Battle");
     }

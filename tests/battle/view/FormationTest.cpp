@@ -25,8 +25,8 @@ struct FormationTest : BattleClient {
     void SetUp() override {
         for (const auto& [rosterId, detail] : Get<PlayerDataManager>().HeroFrontDetails) Heroes.push_back(rosterId);
         Open(RandomSides(3, 1, 6, 10), {.BattleType = BattleType::Tower,
-                                        .ReturnScreen = "Main",
-                                        .OnBattleClose = {&Get<BattleManager>(), [this] { ++Closed; }}});
+                                           .ReturnScreen = "Main",
+                                           .OnBattleClose = {&Get<BattleManager>(), [this] { ++Closed; }}});
         ASSERT_EQ(State(), BattleScreenController::State::Select);
         Run(180);
     }
@@ -46,7 +46,7 @@ struct FormationTest : BattleClient {
             for (const auto& child : place->Children())
                 if (auto* avatar = child->Get<BattleAvatar>(); avatar && !avatar->SelectionId.empty())
                     shown += Format("{}:{} ", slot,
-                                    std::find(Heroes.begin(), Heroes.end(), avatar->SelectionId) - Heroes.begin());
+                        std::find(Heroes.begin(), Heroes.end(), avatar->SelectionId) - Heroes.begin());
         }
         return shown;
     }
@@ -84,7 +84,7 @@ TEST_F(FormationTest, TellsOfOneOpponentAfterTheOther) {
         Look("opponent-" + std::to_string(slot));
         ASSERT_TRUE(popup.IsShowing()) << slot;
         EXPECT_EQ(Hand.Find("EnemyDetail/Panel/Name")->Get<Text>()->Value(),
-                  InScene<BattleFormationManager>().EnemyAvatars[static_cast<size_t>(slot - 6)]->HeroName());
+            InScene<BattleFormationManager>().EnemyAvatars[static_cast<size_t>(slot - 6)]->HeroName());
     }
     Hand.TapAt(ChestOf(2));
     Run(60);
@@ -120,12 +120,12 @@ TEST_F(FormationTest, ADraggedHeroMeetsOneAtATime) {
 
 TEST_F(FormationTest, AVictoryThatWasNotTakenSaysSo) {
     Open(RandomSides(3, 1, 6, 10),
-         {.BattleType = BattleType::Campaign,
-          .ReturnScreen = "Main",
-          .OnBattleWon = {&Get<BattleManager>(), [this](const BattleConfirmResult&, ShowRewardCallback show) {
-                              Get<PlayerDataManager>().IsBattleWon = false;  // he has given up
-                              show({});
-                          }}});
+        {.BattleType = BattleType::Campaign,
+            .ReturnScreen = "Main",
+            .OnBattleWon = {&Get<BattleManager>(), [this](const BattleConfirmResult&, ShowRewardCallback show) {
+        Get<PlayerDataManager>().IsBattleWon = false;  // he has given up
+        show({});
+    }}});
     Run(60);
     Screen().DisplayVictory({});
     Run(120);

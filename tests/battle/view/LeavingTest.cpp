@@ -5,12 +5,12 @@
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/BattleViewHeroState.h"
 #include "battle/view/BattleViewTimescaleManager.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Animator.h"
 #include "engine/Device.h"
 #include "engine/Settings.h"
 #include "engine/Time.h"
-#include "data/tutorial/TutorialManager.h"
-#include "data/tutorial/TutorialSignals.h"
 
 using namespace ZVK;
 using namespace ZVK::Battle;
@@ -28,9 +28,9 @@ struct LeavingTest : BattleClient {
         for (int slot = 6; slot < SlotCount; ++slot)
             static_cast<BattleInfo&>(*info).Add(theirs->GetParticipant(slot), slot);
         Open(info, {.BattleType = BattleType::Simulator,
-                    .ReturnScreen = "Main",
-                    .OnBattleDone = {&Get<BattleManager>(), [this](Callback<> leave) { ++Done, leave(); }},
-                    .OnBattleClose = {&Get<BattleManager>(), [this] { ++Closed; }}});
+                       .ReturnScreen = "Main",
+                       .OnBattleDone = {&Get<BattleManager>(), [this](Callback<> leave) { ++Done, leave(); }},
+                       .OnBattleClose = {&Get<BattleManager>(), [this] { ++Closed; }}});
     }
     void Fight() {
         InScene<BattleUiHandler>().SetBattleSpeed(BattleSpeed::Quadruple, true, false);

@@ -56,10 +56,9 @@ namespace {
 // The main menu of a player who has just won with a party.
 struct MiniBattleScene : testing::Test {
     Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server", .Now = [] { return ManualClock().Start; }}};
-    std::unique_ptr<Application> Client =
-        MakeClient({.Device = std::make_shared<SdlGraphics>(18, 32),
-                    .Assets = SOURCE_DIR "/assets",
-                    .Server = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/"});
+    std::unique_ptr<Application> Client = MakeClient({.Device = std::make_shared<SdlGraphics>(18, 32),
+        .Assets = SOURCE_DIR "/assets",
+        .Server = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/"});
     Pilot Player{*Client};
 
     void SetUp() override {
@@ -103,10 +102,10 @@ TEST_F(MiniBattleScene, NobodyFightsAlone) {
         bool HasWon;
         size_t Fighters;
     } cases[] = {
-        {0, 8, true, 0},                     // still in the intro
-        {0, 9, true, 4},  {1, 1, false, 0},  // nobody has won
-        {99, 1, true, 5},                    // beyond the last story
-        {1, 1, true, 5},                     // against the last enemies of the chapter before
+        {0, 8, true, 0},                    // still in the intro
+        {0, 9, true, 4}, {1, 1, false, 0},  // nobody has won
+        {99, 1, true, 5},                   // beyond the last story
+        {1, 1, true, 5},                    // against the last enemies of the chapter before
     };
     for (const auto& [chapter, segment, hasWon, fighters] : cases) {
         Enter(chapter, segment, hasWon);

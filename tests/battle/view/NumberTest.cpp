@@ -38,15 +38,9 @@ struct BattleNumbers : testing::Test {
 }  // namespace
 
 TEST_F(BattleNumbers, AreShortAndCarryTheirSign) {
-    for (auto [type, value, shown] : {std::tuple(Damage, 7, "7"),
-                                      {Damage, 1234, "1234"},
-                                      {Damage, 999'999, "999999"},
-                                      {Damage, 1'000'000, "1.0M"},
-                                      {Damage, 12'345'678, "12.3M"},
-                                      {Heal, 250, "+250"},
-                                      {AddEnergy, 50, "+50"},
-                                      {ReduceEnergy, 5, "-5"},
-                                      {Damage, 0, ""}}) {
+    for (auto [type, value, shown] : {std::tuple(Damage, 7, "7"), {Damage, 1234, "1234"}, {Damage, 999'999, "999999"},
+             {Damage, 1'000'000, "1.0M"}, {Damage, 12'345'678, "12.3M"}, {Heal, 250, "+250"}, {AddEnergy, 50, "+50"},
+             {ReduceEnergy, 5, "-5"}, {Damage, 0, ""}}) {
         auto label =
             Numbers->ShowBattleNumber({.IncidentType = type, .Value = value, .DamageOrHealIncident = true}, {});
         EXPECT_EQ(Read(Label()), std::string(shown) + " ") << value;

@@ -55,8 +55,8 @@ struct PlaybackTest : testing::Test {
     }
     std::string Play() {
         Numbers.Take();
-        Scene.Get<RoutineRunner>().Start(
-            &Stage, Scene.Get<BattlePlayer>().PlayTurn(&Turn, {&Stage, [this] { ++ActionsDone; }}));
+        Scene.Get<RoutineRunner>().Start(&Stage,
+            Scene.Get<BattlePlayer>().PlayTurn(&Turn, {&Stage, [this] { ++ActionsDone; }}));
         for (int i = 0; i < 30; ++i) Scene.Frame();
         return Numbers.Take();
     }
@@ -98,8 +98,7 @@ TEST_F(PlaybackTest, EndWithoutAHitAppliesWhatIsMissing) {
 TEST_F(PlaybackTest, HitsOfASkillAddUpToItsDamage) {
     Turn.Action.ActionType = BattleActionType::Skill;
     for (auto [shares, shown] : {std::pair(std::vector{0.3f, 0.3f, 1.f}, "7 Damage 30\n7 Damage 30\n7 Damage 40\n"),
-                                 {{0.33f, 0.33f, 1}, "7 Damage 33\n7 Damage 33\n7 Damage 34\n"},
-                                 {{1}, "7 Damage 100\n"}}) {
+             {{0.33f, 0.33f, 1}, "7 Damage 33\n7 Damage 33\n7 Damage 34\n"}, {{1}, "7 Damage 100\n"}}) {
         int before = Health(7);
         Stage.SkillHits = shares;
         Turn.Action.Incidents = {};
@@ -111,7 +110,7 @@ TEST_F(PlaybackTest, HitsOfASkillAddUpToItsDamage) {
 
 TEST_F(PlaybackTest, NumberTellsOfTheBuffThatLandsWithIt) {
     Tell(Turn.Action.Incidents, 0, {7},
-         {{Strike, Damage, {100}}, {Buff::Burn, PutBuff, {1}}, {Buff::Stun, PutBuff, {1}}});
+        {{Strike, Damage, {100}}, {Buff::Burn, PutBuff, {1}}, {Buff::Stun, PutBuff, {1}}});
     EXPECT_EQ(Play(), "7 Damage 100 Burn Inflict\n");
     EXPECT_EQ(Avatar(7).Buffs, (std::vector{BuffEffectType::Burn, BuffEffectType::Stun}));
     Tell(Turn.PreTurns, 7, {7}, {{Buff::Burn, Damage, {20}}});

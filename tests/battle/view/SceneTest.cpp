@@ -1,13 +1,13 @@
 #include "BattleClient.h"
-#include "simulation/BattleGenerator.h"
 #include "battle/view/AnimationCommand.h"
 #include "battle/view/BattlePlayer.h"
 #include "battle/view/BattleSceneInput.h"
 #include "battle/view/BattleUiHandler.h"
-#include "engine/Input.h"
-#include "engine/Time.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
+#include "engine/Input.h"
+#include "engine/Time.h"
+#include "simulation/BattleGenerator.h"
 
 using namespace ZVK;
 using namespace ZVK::Battle;
@@ -18,11 +18,10 @@ struct SceneTest : BattleClient, testing::WithParamInterface<int> {
     std::optional<BattleConfirmResult> Confirmed;
 
     void Open(std::shared_ptr<FrontBattleInfo> info) {
-        BattleClient::Open(
-            std::move(info),
+        BattleClient::Open(std::move(info),
             {.BattleType = BattleType::Simulator,
-             .OnBattleWon = {&Get<BattleManager>(),
-                             [this](const BattleConfirmResult& result, ShowRewardCallback) { Confirmed = result; }}});
+                .OnBattleWon = {&Get<BattleManager>(),
+                    [this](const BattleConfirmResult& result, ShowRewardCallback) { Confirmed = result; }}});
     }
 
     // The record on screen is the one that the simulation gives from the same setup and the casts that were sent.
@@ -110,7 +109,7 @@ TEST_P(SceneTest, EveryHeroStrikesAndCasts) {
         for (float speed : {1.f, 4.f})
             for (const auto& [key, action] : actions) {
                 SCOPED_TRACE(Format("{} {} {} at speed {}", heroes[i]->HeroData.Name, NameOf(action->ActionType),
-                                    action->ActorIdx, speed));
+                    action->ActorIdx, speed));
                 Get<Engine::Time>().Scale = speed;
                 int hits = 0, ends = 0, target = (*action->Incidents.begin()).Receivers[0];
                 auto placeOf = [&](int slot) { return stage.GetCharacterParent(slot)->WorldPosition(); };

@@ -3,7 +3,6 @@
 #include "../../ErrorLines.h"
 #include "battle/BattleReporter.h"
 #include "battle/IBattleManager.h"
-#include "simulation/trials/RandomBattle.h"
 #include "battle/view/AnimationCommand.h"
 #include "battle/view/BattleIncidentsManager.h"
 #include "battle/view/BattlePlayer.h"
@@ -16,6 +15,7 @@
 #include "battle/view/BattleViewSettings.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "engine/Clock.h"
+#include "simulation/trials/RandomBattle.h"
 
 #include <gtest/gtest.h>
 
@@ -110,7 +110,7 @@ struct TestNumbers : BattleNumberManager {
         if (number.BuffEffectType != BuffEffectType::Empty) Shown += Format(" {}", NameOf(number.BuffEffectType));
         if (number.Status != DamageStatus::None) Shown += Format(" {}", NameOf(number.Status));
         for (auto [isSet, name] :
-             {std::pair(number.IsCrit, " crit"), {number.IsBlock, " block"}, {number.IsExtra, " extra"}})
+            {std::pair(number.IsCrit, " crit"), {number.IsBlock, " block"}, {number.IsExtra, " extra"}})
             if (isSet) Shown += name;
         Shown += "\n";
         FramesLeft = std::max(FramesLeft, FramesPerLabel);
@@ -136,7 +136,7 @@ struct TestBattleManager : Service, IBattleManager {
     BattleType CurrentBattleType() const override { return Type; }
     const std::vector<std::string>& PlayerPartyRosterIds() const override { return Party; }
     void OpenBattle(std::shared_ptr<FrontBattleInfo>, BattleCommand, BattleBackgroundInfo,
-                    std::shared_ptr<BattleZiviVisualInfo>) override {}
+        std::shared_ptr<BattleZiviVisualInfo>) override {}
     void PrepareBattle() override {}
     void SetPlayerPartyRosterIds(std::vector<std::string>) override {}
     void SetResult(BattleResult battleResult) override { Result = std::move(battleResult); }

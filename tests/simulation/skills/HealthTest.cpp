@@ -63,18 +63,12 @@ TEST(HealthReactions, TheDyingHelpTheOthers) {
     };
     std::vector<ZVK::Skill::SkillBuffInfo> brave{{.UniqueId = "001", .BuffId = "001"}};
     for (const Case& c : std::vector<Case>{
-             {"MermaidBlood",
-              {.Potency = 50, .Targetting = AllAlly, .BuffInfos = brave},
-              "6>7 $: TriggerPassive Heal 50 001: PutBuff 1",
-              1},
-             {"GenericOnDieEnergy",
-              {.Astral = 30.9f, .Targetting = AllAlly, .BuffInfos = brave},
-              "6>7 $: TriggerPassive 001: PutBuff 1 $: AddEnergy 30",
-              1},
-             {"GenericOnDieEnergy",
-              {.Potency = 10, .Astral = 30, .Targetting = AllEnemy},
-              "6>0 $: TriggerPassive Damage 10 AddEnergy 30",
-              1},
+             {"MermaidBlood", {.Potency = 50, .Targetting = AllAlly, .BuffInfos = brave},
+                 "6>7 $: TriggerPassive Heal 50 001: PutBuff 1", 1},
+             {"GenericOnDieEnergy", {.Astral = 30.9f, .Targetting = AllAlly, .BuffInfos = brave},
+                 "6>7 $: TriggerPassive 001: PutBuff 1 $: AddEnergy 30", 1},
+             {"GenericOnDieEnergy", {.Potency = 10, .Astral = 30, .Targetting = AllEnemy},
+                 "6>0 $: TriggerPassive Damage 10 AddEnergy 30", 1},
          }) {
         Field field;
         field.Add(0, {});

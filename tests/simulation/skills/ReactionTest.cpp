@@ -13,9 +13,9 @@ TEST(BuffReactions, DeflectingThrowsOffWhatJustLanded) {
     field.Add(0, {.Skills = {{"GenericActiveSkill", {burn, stun}}}});
     field.Add(6, {.Skills = {{"DeflectStun", {{.Targetting = Self}}}}});
     EXPECT_EQ(field.Cast(0),
-              "0>6 017: PutBuff 1\n"
-              "0>6 022: PutBuff 1\n"
-              "  6>6 DeflectStun: TriggerPassive 022: RemoveBuff 1\n");
+        "0>6 017: PutBuff 1\n"
+        "0>6 022: PutBuff 1\n"
+        "  6>6 DeflectStun: TriggerPassive 022: RemoveBuff 1\n");
     EXPECT_EQ(field.Buffs(6), "017");
     EXPECT_TRUE(field.State().CanAct(6));
 }
@@ -52,7 +52,7 @@ TEST(BuffReactions, MirageRippleSharesOneExtraTurnARound) {
         int Draws;
     };
     for (const Case& c :
-         {Case{true, "0>1 MirageRipple: TriggerPassive\n", 2}, {false, "0> MirageRipple: TriggerPassive\n", 1}}) {
+        {Case{true, "0>1 MirageRipple: TriggerPassive\n", 2}, {false, "0> MirageRipple: TriggerPassive\n", 1}}) {
         Field field;
         field.Add(0, {.Skills = {{"MirageRipple", {{.Targetting = SingleAlly}}, 99}}});
         if (c.HasAlly) field.Add(1, {});
@@ -76,8 +76,8 @@ TEST(AttackedReactions, TheDeadStrikeBackToo) {
     field.Add(0, {.Health = 30});
     field.Add(6, {.Health = 100, .Skills = {{"CounterAttack", {{.Potency = 40}}}}});
     EXPECT_EQ(field.Attack(0),
-              "0>6 999: Damage 100\n"
-              "  6>0 CounterAttack: TriggerPassive Damage 40\n");
+        "0>6 999: Damage 100\n"
+        "  6>0 CounterAttack: TriggerPassive Damage 40\n");
     EXPECT_EQ(field.Health(0), -10);
 }
 
@@ -136,7 +136,7 @@ TEST(AttackedReactions, EnergyBlockDrawsBeforeItLooksForTheBuff) {
     EXPECT_EQ(field.Draws(), 2);
     field.Put(6, "007");
     EXPECT_EQ(field.Cast(0),
-              "0>6 GenericActiveSkill: Block 1 Damage 50\n"
-              "  6>6 EnergyBlock: TriggerPassive AddEnergy 60\n");
+        "0>6 GenericActiveSkill: Block 1 Damage 50\n"
+        "  6>6 EnergyBlock: TriggerPassive AddEnergy 60\n");
     EXPECT_EQ(field.Energy(6), 100);
 }

@@ -35,9 +35,9 @@ TEST(RoundSkills, HealthDecidesBeforeTheChanceIsDrawn) {
 
 TEST(RoundSkills, WavesDoWhatTheirSkillMakesOfThem) {
     Field::Wave self{.Potency = 50,
-                     .Targetting = Self,
-                     .BuffInfos = {{.UniqueId = "001", .BuffId = "001"}},
-                     .ClearBuff = ClearBuffType::Debuff};
+        .Targetting = Self,
+        .BuffInfos = {{.UniqueId = "001", .BuffId = "001"}},
+        .ClearBuff = ClearBuffType::Debuff};
     Field::Wave allies = self;
     allies.Targetting = AllAlly;
     struct Case {
@@ -47,24 +47,16 @@ TEST(RoundSkills, WavesDoWhatTheirSkillMakesOfThem) {
         std::vector<std::string> Told;
     };
     for (const Case& c : std::vector<Case>{
-             {"MelaVerse",
-              {{.Potency = 25.7f, .Targetting = AllAlly}},
-              0,
-              {"0>0,1 MelaVerse: TriggerPassive AddEnergy 25 25"}},
-             {"EnergyBestowal",
-              {{.Potency = 20, .Targetting = AllAlly}, {.Potency = 5, .Targetting = Self}},
-              0,
-              {"0>1 EnergyBestowal: TriggerPassive AddEnergy 20", "0> EnergyBestowal: TriggerPassive AddEnergy"}},
+             {"MelaVerse", {{.Potency = 25.7f, .Targetting = AllAlly}}, 0,
+                 {"0>0,1 MelaVerse: TriggerPassive AddEnergy 25 25"}},
+             {"EnergyBestowal", {{.Potency = 20, .Targetting = AllAlly}, {.Potency = 5, .Targetting = Self}}, 0,
+                 {"0>1 EnergyBestowal: TriggerPassive AddEnergy 20", "0> EnergyBestowal: TriggerPassive AddEnergy"}},
              {"Rally", {allies}, 4, {"0>0,1,0,0 Rally: TriggerPassive 001: PutBuff 1 1 0 0 009: RemoveBuff 1 0 0 0"}},
-             {"TacticalReckoning",
-              {allies, self},
-              1,
-              {"0>0,1 TacticalReckoning: TriggerPassive 009: RemoveBuff 1 0",
-               "0>0 TacticalReckoning: TriggerPassive 001: PutBuff 1"}},
-             {"WA_P1",
-              {self, self},
-              1,
-              {"0>0 WA_P1: TriggerPassive 001: PutBuff 1 009: RemoveBuff 1", "0>0 WA_P1: TriggerPassive"}},
+             {"TacticalReckoning", {allies, self}, 1,
+                 {"0>0,1 TacticalReckoning: TriggerPassive 009: RemoveBuff 1 0",
+                     "0>0 TacticalReckoning: TriggerPassive 001: PutBuff 1"}},
+             {"WA_P1", {self, self}, 1,
+                 {"0>0 WA_P1: TriggerPassive 001: PutBuff 1 009: RemoveBuff 1", "0>0 WA_P1: TriggerPassive"}},
              {"PureSoul_Mod_1", {allies}, 0, {"0>0,1 PureSoul_Mod_1: TriggerPassive Heal 50 50 021: RemoveBuff 0 1"}},
          }) {
         Field field;
@@ -86,6 +78,6 @@ TEST(RoundSkills, NaturalEnduranceHealsAsIfWithoutItsOwnBuffs) {
     field.Add(0, {.Skills = {{"NaturalEndurance", {{.Potency = 50, .Targetting = Self, .BuffInfos = brave}}}}});
     field.Health(0) = 100;
     EXPECT_EQ(field.At(&BattleEvent::OnRoundEnd),
-              "0>0 NaturalEndurance: TriggerPassive 001: PutBuff 1 NaturalEndurance: Heal 50\n");
+        "0>0 NaturalEndurance: TriggerPassive 001: PutBuff 1 NaturalEndurance: Heal 50\n");
     EXPECT_EQ(field.Stat(0).PrimaryStat.Attack, 200);
 }

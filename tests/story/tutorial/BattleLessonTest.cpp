@@ -3,12 +3,14 @@
 #include "../../ErrorLines.h"
 #include "battle/view/ManualBattleActionData.h"
 #include "data/player/PlayerDataManager.h"
-#include "foundation/ClientIdentity.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Clock.h"
 #include "engine/Pilot.h"
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
 #include "engine/SdlGraphics.h"
+#include "foundation/ClientIdentity.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/StartupSignals.h"
 #include "server/GameServer.h"
@@ -16,8 +18,6 @@
 #include "shell/Client.h"
 #include "shell/front/LoginManager.h"
 #include "story/CampaignPlayer.h"
-#include "data/tutorial/TutorialManager.h"
-#include "data/tutorial/TutorialSignals.h"
 
 #include <gtest/gtest.h>
 #include <thread>
@@ -32,19 +32,16 @@ struct Lesson {
 };
 
 struct BattleLessonTest : testing::Test {
-    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server",
-                             .Now = [] { return ManualClock().Start; },
-                             .SkipsPrologue = true,
-                             .Adapt =
-                                 [](Server::Tables& tables) {
-                                     for (auto& banner : tables.Summons) banner->Limit = nullptr;  // beginners' too
-                                     tables.NewPlayer.Inventory.Items["WPN02"] = 3;                // for the smith
-                                 }}};
-    std::unique_ptr<Application> Client =
-        MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
-                    .Assets = SOURCE_DIR "/assets",
-                    .Content = std::getenv("PICTURES") ? SOURCE_DIR "/build/content" : "",
-                    .Server = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/"});
+    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server", .Now = [] {
+        return ManualClock().Start;
+    }, .SkipsPrologue = true, .Adapt = [](Server::Tables& tables) {
+        for (auto& banner : tables.Summons) banner->Limit = nullptr;  // beginners' too
+        tables.NewPlayer.Inventory.Items["WPN02"] = 3;                // for the smith
+    }}};
+    std::unique_ptr<Application> Client = MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
+        .Assets = SOURCE_DIR "/assets",
+        .Content = std::getenv("PICTURES") ? SOURCE_DIR "/build/content" : "",
+        .Server = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/"});
     Pilot Hand{*Client};
     int Pictures = 0;
 
@@ -73,10 +70,10 @@ struct BattleLessonTest : testing::Test {
         ASSERT_TRUE(WaitFor([&] { return signals.IsInHistory<IdCheckSignal>(); }));
         Get<LoginManager>().SkipLogin();
         ASSERT_TRUE(WaitFor([&] { return signals.IsInHistory<AllLoadDoneSignal>(); }));
-        signals.Subscribe<FailedToFindTutorialTargetSignal>(
-            &signals, [](const FailedToFindTutorialTargetSignal& missing) {
-                ADD_FAILURE() << "There is no " << missing.TutorialtargetId;
-            });
+        signals.Subscribe<FailedToFindTutorialTargetSignal>(&signals,
+            [](const FailedToFindTutorialTargetSignal& missing) {
+            ADD_FAILURE() << "There is no " << missing.TutorialtargetId;
+        });
     }
     void StandAt(const std::string& segmentId, int chapter = 0) {
         auto& campaign = Player().Player().Campaign;
@@ -138,8 +135,8 @@ TEST_P(FirstBattleTest, WhoDoesAsHeIsToldLearnsTheLesson) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Chapter0, FirstBattleTest,
-                         testing::Values(Lesson{"1", 0}, Lesson{"2", 1}, Lesson{"4", 6}, Lesson{"16", 8}),
-                         [](const auto& battle) { return std::string("Segment") + battle.param.Segment; });
+    testing::Values(Lesson{"1", 0}, Lesson{"2", 1}, Lesson{"4", 6}, Lesson{"16", 8}),
+    [](const auto& battle) { return std::string("Segment") + battle.param.Segment; });
 
 // She could stand outside of the lit hole otherwise, where nobody can touch her.
 TEST_F(BattleLessonTest, TheArcherGoesToHerPlaceAndNowhereElse) {
@@ -202,24 +199,24 @@ TEST_F(BattleLessonTest, EveryScriptedStepComesToItsEnd) {
         {R"({"BattleActionType": "SpawnWorldObject", "SpawnObjectsAsDataSet": true, "DataSetID": "marks", "SpawnWorldObjectDataList": [
              {"ObjectID": "mark", "Layout": "battle/place", "SpawnPositionType": "BattleIndex", "BattleIndex": 8, "ScaleWithBattleIndex": true}]})"},
         {R"({"BattleActionType": "SpawnWorldObject", "SpawnWorldObjectDataList": [{"ObjectID": "mark", "Layout": "battle/place"}]})",
-         "ObjectID is already exist"},
+            "ObjectID is already exist"},
         {R"({"BattleActionType": "SpawnUIObject", "SpawnObjectsAsDataSet": true})", "Invalid DataSetID"},
         {R"({"BattleActionType": "SpawnUIObject", "SpawnUIObjectDataList": [{"Layout": "tutorial/narration", "WaitUITaskCompletion": true}]})",
-         "Doesn't Have ObjectID"},
+            "Doesn't Have ObjectID"},
         {R"({"BattleActionType": "SpawnUIObject", "SpawnUIObjectDataList": [
              {"ObjectID": "hidden", "Layout": "tutorial/narration", "WaitUITaskCompletion": true, "DeactivateOnSpawn": true, "UIContent": {"ContentType": "Narration"}}]})",
-         "hidden has nothing that would end"},
+            "hidden has nothing that would end"},
         {R"({"BattleActionType": "SpawnUIObject", "SpawnUIObjectDataList": [{"ObjectID": "mute", "Layout": "tutorial/narration", "WaitUITaskCompletion": true}]})",
-         "mute has nothing that would end"},
+            "mute has nothing that would end"},
         {R"({"BattleActionType": "SpawnUIObject", "SpawnUIObjectDataList": [{"ObjectID": "plain", "Layout": "parts/panel", "WaitUITaskCompletion": true}]})",
-         "plain has nothing that would end"},
+            "plain has nothing that would end"},
     };
     auto carryOut = [&](const char* step) {
         bool isDone = false;
         Get<SignalManager>().Fire(
             ManualBattleActionData::Read({step}, "TEST").GetActivitySignal({&Hand.Client().Get<SignalManager>(), [&] {
-                                                                                isDone = true;
-                                                                            }}));
+            isDone = true;
+        }}));
         return Hand.WaitUntil([&] { return isDone; }, 5);
     };
     for (const auto& step : steps) {

@@ -3,6 +3,8 @@
 #include "TutorialWorld.h"
 #include "battle/view/ManualBattleActionData.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Scenes.h"
 #include "engine/Settings.h"
 #include "foundation/AnalyticSignals.h"
@@ -11,8 +13,6 @@
 #include "shell/front/LoginManager.h"
 #include "story/tutorial/FeatureInformationCollectionService.h"
 #include "story/tutorial/TutorialController.h"
-#include "data/tutorial/TutorialManager.h"
-#include "data/tutorial/TutorialSignals.h"
 
 using namespace ZVK;
 

@@ -1,15 +1,15 @@
 // The first evening of a new player, from the title to where nobody leads him any more.
 
 #include "../../shell/Title.h"
-#include "simulation/BattleGenerator.h"
-#include "simulation/BattleInput.h"
 #include "battle/FrontBattleInfo.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/tutorial/TutorialManager.h"
 #include "engine/Clock.h"
 #include "server/Tables.h"
 #include "shell/Evening.h"
-#include "data/tutorial/TutorialManager.h"
+#include "simulation/BattleGenerator.h"
+#include "simulation/BattleInput.h"
 
 using namespace ZVK;
 
@@ -20,9 +20,8 @@ struct EveningTest : Title {
 
     EveningTest() {
         Game = nullptr;
-        Game = std::make_unique<Server::GameServer>(
-            Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server",
-                                      .Bundles = std::getenv("PICTURES") ? SOURCE_DIR "/build/bundles" : Shelf});
+        Game = std::make_unique<Server::GameServer>(Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server",
+            .Bundles = std::getenv("PICTURES") ? SOURCE_DIR "/build/bundles" : Shelf});
     }
     PlayerDataManager& State() { return Client->Get<PlayerDataManager>(); }
     void Look() {

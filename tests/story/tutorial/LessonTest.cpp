@@ -3,13 +3,13 @@
 #include "TutorialWorld.h"
 #include "battle/view/ManualBattleActionData.h"
 #include "battle/view/PauseBattleView.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Json.h"
 #include "engine/Pilot.h"
 #include "engine/Scenes.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
-#include "data/tutorial/TutorialManager.h"
-#include "data/tutorial/TutorialSignals.h"
 
 using namespace ZVK;
 
@@ -28,8 +28,8 @@ struct LessonTest : TutorialWorld {
         Get<Scenes>().Load("Main");
         Hand->Wait(0.1);
         auto& signals = Get<SignalManager>();
-        Hand->Find("Known")->Get<Button>()->Clicked.Add(
-            {&Ear, [&signals] { signals.Fire(ButtonClickedSignal("known_button")); }});
+        Hand->Find("Known")->Get<Button>()->Clicked.Add({&Ear,
+            [&signals] { signals.Fire(ButtonClickedSignal("known_button")); }});
         Hand->Find("Other")->Get<Button>()->Clicked.Add({&Ear, [this] { ++OtherClicks; }});
         Hear<InteractiveTutorialTaskFinishedSignal>("step ");
         Hear<InteractiveTutorialFinishSignal>("end ");

@@ -10,9 +10,7 @@ namespace ZVK {
 struct TutorialWorld : World {
     TutorialWorld() {
         ContentFolders = {SOURCE_DIR "/tests/story/assets", SOURCE_DIR "/assets"};
-        Tables = [](Layouts& layouts) {
-            AddModules(layouts);
-        };
+        Tables = [](Layouts& layouts) { AddModules(layouts); };
     }
 };
 

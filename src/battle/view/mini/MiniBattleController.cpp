@@ -15,8 +15,8 @@ MiniBattleController::Participants MiniBattleController::SetupPlayerParticipants
     auto party = _playerDataManager->GetLastWonCampaignParty();
     for (size_t i = 0; i < party.size(); ++i)
         if (auto detail = _playerDataManager->HeroFrontDetails.ValueOr(party[i], nullptr))
-            players.push_back(
-                {static_cast<int>(i), detail->HeroId(), detail->CurrentSkinVisualAssetId, detail->HeroDetail});
+            players.push_back({static_cast<int>(i), detail->HeroId(), detail->CurrentSkinVisualAssetId,
+                detail->HeroDetail});
     return players;
 }
 
@@ -42,10 +42,8 @@ MiniBattleController::Participants MiniBattleController::SetupEnemyParticipants(
     for (size_t i = 0; i < found.size(); ++i) {
         auto detail = found[i].Id == "0" ? nullptr : _detailBuilder->Build(found[i].Id, found[i].Level);
         if (detail)
-            enemies.push_back({static_cast<int>(i) + SideSize,
-                               detail->HeroId(),
-                               {},
-                               detail->HeroDetail->Copy(found[i].StatMultiplier)});
+            enemies.push_back({static_cast<int>(i) + SideSize, detail->HeroId(), {},
+                detail->HeroDetail->Copy(found[i].StatMultiplier)});
     }
     return enemies;
 }

@@ -1,9 +1,9 @@
 #include "battle/view/mini/MiniBattleGenerator.h"
 
-#include "simulation/BattleCalculator.h"
-#include "simulation/BattleRandom.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
+#include "simulation/BattleCalculator.h"
+#include "simulation/BattleRandom.h"
 
 namespace ZVK::Battle {
 
@@ -69,7 +69,7 @@ std::deque<MiniIncident> MiniBattleGenerator::GenerateRound(Hits& replacements) 
 
 const MiniBattleParticipant* MiniBattleGenerator::FindActive(int partyIndex) const {
     auto found = std::find_if(_participants.begin(), _participants.end(),
-                              [&](const auto& participant) { return participant.PartyIndex == partyIndex; });
+        [&](const auto& participant) { return participant.PartyIndex == partyIndex; });
     if (found != _participants.end() && _activeHealth.contains(partyIndex)) return &*found;
     Engine::Log::Error("Participant With Party Index {} Not Found/Active", partyIndex);
     return nullptr;
@@ -80,7 +80,7 @@ int MiniBattleGenerator::CalculateDamage(int attacker, int target, BattleRandom&
     if (!striking || !struck) return 0;
     const HeroAttackInfo& attack = striking->HeroDetailStat->HeroAttack;
     return Battle::CalculateDamage(striking->HeroDetailStat->BattleStat, struck->HeroDetailStat->BattleStat,
-                                   {attack.Potency, attack.Astral}, random, {})
+        {attack.Potency, attack.Astral}, random, {})
         .Damage;
 }
 

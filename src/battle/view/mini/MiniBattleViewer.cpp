@@ -1,8 +1,8 @@
 #include "battle/view/mini/MiniBattleViewer.h"
 
 #include "battle/view/BattleNumberManager.h"
-#include "records/HeroDefinitions.h"
 #include "engine/SceneObject.h"
+#include "records/HeroDefinitions.h"
 
 namespace ZVK::Battle {
 
@@ -15,10 +15,10 @@ void MiniBattleViewer::Init(const std::vector<MiniBattleParticipant>& participan
         _participants.push_back({participant.PartyIndex, &_formation->Object().AddChild("Avatar").Add<BattleAvatar>()});
     for (size_t i = 0; i < participants.size(); ++i)
         _participants[i].Avatar->OnSpawned(participants[i].PartyIndex, participants[i].AssetId, participants[i].HeroId,
-                                           {this, [this](int, const std::string&, BattleAvatar* avatar) {
-                                                avatar->Object().SetActive(false);
-                                                ++_created;
-                                            }});
+            {this, [this](int, const std::string&, BattleAvatar* avatar) {
+            avatar->Object().SetActive(false);
+            ++_created;
+        }});
 }
 
 MiniBattleViewer::Participant* MiniBattleViewer::Find(int partyIndex) {
@@ -76,9 +76,9 @@ void MiniBattleViewer::PlayTurn(const MiniIncident& incident, Callback<> onTurnD
         if (turn == _turn) HitTarget();
     };
     auto done = [this, turn] { _isAttackDone |= turn == _turn; };
-    attacker->Avatar->DoAttack(std::make_shared<AnimationCommand>(
-        from + striking->ProjectileSpawnPosOffset, to + struck->ProjectileHitPosOffset, &target->Avatar->Object(),
-        striking->AttackType, Callback<float, bool>(this, hit), Callback<>(this, done)));
+    attacker->Avatar->DoAttack(std::make_shared<AnimationCommand>(from + striking->ProjectileSpawnPosOffset,
+        to + struck->ProjectileHitPosOffset, &target->Avatar->Object(), striking->AttackType,
+        Callback<float, bool>(this, hit), Callback<>(this, done)));
 }
 
 void MiniBattleViewer::Tick() {
