@@ -6,6 +6,7 @@
 #include "battle/BattlePages.h"
 #include "battle/BattleReporter.h"
 #include "battle/BattleRestrictionData.h"
+#include "battle/ResultReporter.h"
 #include "battle/view/ActorLight.h"
 #include "battle/view/AvatarAnimHandler.h"
 #include "battle/view/BattleAvatar.h"
@@ -117,6 +118,7 @@ void InstallServices(Container& container) {
     container.Bind<BattleFormationData>();
     container.Bind<BattleRestrictionData>();
     container.Bind<BattleReporter>();
+    container.Bind<ResultReporter>();
     container.Bind<BattleAnalyticEventHandler>();
 }
 

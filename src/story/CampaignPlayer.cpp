@@ -1,6 +1,7 @@
 #include "story/CampaignPlayer.h"
 
 #include "battle/BattleFormationData.h"
+#include "battle/ResultReporter.h"
 #include "battle/TeamPresets.h"
 #include "bundles/AssetBundleManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
@@ -129,18 +130,14 @@ void CampaignPlayer::PlayBattle(const std::vector<EnemyData>& enemies, const Bat
 
 void CampaignPlayer::Report(const Battle::BattleConfirmResult& result, const PlayerDataManager::Ids& formation,
     ResultAnswer done) {
-    _playerDataManager->BattleResult(result, formation,
-        {this, [this, result, formation, done](std::shared_ptr<CampaignBattleResultResponse> reply) {
-        if (reply->IsSuccess) return done(reply.get());
-        Callback<> giveUp{this, [this, done] {
-            _playerDataManager->IsBattleWon = false;
-            // The server may have counted it, though its answer was lost.
-            _playerDataManager->ReloadPlayerData();
-            done(nullptr);
-        }};
-        if (HasPopupOfItsOwn(*reply)) return giveUp();
-        _signalManager->Fire(ShowChoicePopupSignal("popup.segment_result_failed", {},
-            {this, [this, result, formation, done] { Report(result, formation, done); }}, giveUp));
+    using Reply = std::shared_ptr<CampaignBattleResultResponse>;
+    _results->Report<CampaignBattleResultResponse>({this,
+                                                       [this, result, formation](Callback<Reply> answer) {
+        _playerDataManager->BattleResult(result, formation, std::move(answer));
+    }},
+        {this, [this, done](Reply reply) {
+        if (!reply) _playerDataManager->IsBattleWon = false;
+        done(reply.get());
     }});
 }
 

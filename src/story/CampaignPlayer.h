@@ -18,7 +18,8 @@ class VNManager;
 
 namespace Battle {
 class BattleFormationData;
-}
+class ResultReporter;
+}  // namespace Battle
 
 // Plays the campaign, segment by segment: a story, or a battle. Whatever comes next and is marked to continue follows
 // at once; then the caller's action runs, once. A continuing story that follows a battle is told over its scene.
@@ -76,6 +77,7 @@ private:
     Inject<Battle::IBattleManager> _battleManager;
     Inject<Hero::FrontDetailBuilder> _frontDetailBuilder;
     Inject<Battle::BattleFormationData> _formationData;
+    Inject<Battle::ResultReporter> _results;
     Inject<AssetBundleManager> _bundles;
     Inject<AnalyticDataManager> _analyticDataManager;
     Inject<Scenes> _scenes;

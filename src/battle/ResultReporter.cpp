@@ -1,0 +1,17 @@
+#include "battle/ResultReporter.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "foundation/PopupSignals.h"
+
+namespace ZVK::Battle {
+
+void ResultReporter::Ask(const BaseResponse& refusal, Callback<> again, Callback<> giveUp) {
+    Callback<> end{this, [this, giveUp] {
+        _playerDataManager->ReloadPlayerData();
+        giveUp();
+    }};
+    if (HasPopupOfItsOwn(refusal)) return end();
+    _signalManager->Fire(ShowChoicePopupSignal("popup.segment_result_failed", {}, std::move(again), end));
+}
+
+}  // namespace ZVK::Battle

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "data/requests/Endpoint.h"
+#include "engine/Container.h"
+
+namespace ZVK {
+class PlayerDataManager;
+class SignalManager;
+}  // namespace ZVK
+
+namespace ZVK::Battle {
+
+// Tells the server how a battle or a story went. What it doesn't take is no victory: the player sends it again, or
+// gives up.
+//
+//     _results->Report<FightClubResultResponse>(
+//         {this, [this, result](auto answer) { _requests->Result({…}, answer); }}, {this, &FightClub::OnReported});
+class ResultReporter : public Engine::Service {
+public:
+    // `send` runs once for each try. `done` gets the reply that is a success, or null when the player has given up. His
+    // record is loaded anew then, since the server may have counted what it never answered.
+    template <class Reply>
+    void Report(Callback<Callback<std::shared_ptr<Reply>>> send, Callback<std::shared_ptr<Reply>> done) {
+        send({this, [this, send, done](std::shared_ptr<Reply> reply) {
+            if (reply->IsSuccess) return done(std::move(reply));
+            Ask(*reply, {this, [this, send, done] { Report<Reply>(send, done); }}, {this, [done] { done(nullptr); }});
+        }});
+    }
+
+private:
+    void Ask(const BaseResponse& refusal, Callback<> again, Callback<> giveUp);
+
+    Engine::Inject<SignalManager> _signalManager;
+    Engine::Inject<PlayerDataManager> _playerDataManager;
+};
+
+}  // namespace ZVK::Battle
