@@ -1,6 +1,6 @@
 #include "battle/BattleRestrictionData.h"
 
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 
 #include <algorithm>
 
@@ -34,7 +34,7 @@ void BattleRestrictionData::Init(BattleType battleType) {
     }
     for (const IFormationRestriction* rule : rules)
         _noDuplicateRestrictionActive |= dynamic_cast<const IFormationNoDuplicatesRestriction*>(rule) != nullptr;
-    for (const auto& [rosterId, hero] : _player->HeroFrontDetails) {
+    for (const auto& [rosterId, hero] : _playerHeroes->HeroFrontDetails) {
         auto isAllowed = [&hero = *hero](const IFormationRestriction* rule) { return Allows(*rule, hero); };
         if (!std::ranges::all_of(rules, isAllowed)) StaticBannedRosterIdList.push_back(rosterId);
     }
@@ -51,8 +51,8 @@ void BattleRestrictionData::OnPlayerZiviFormationChanged(const std::vector<std::
     DynamicBannedRosterIdList.clear();
     std::vector<std::string> heroIds;
     for (const std::string& rosterId : rosterIds)
-        if (const auto* hero = _player->HeroFrontDetails.Find(rosterId)) heroIds.push_back((*hero)->HeroId());
-    for (const auto& [rosterId, hero] : _player->HeroFrontDetails)
+        if (const auto* hero = _playerHeroes->HeroFrontDetails.Find(rosterId)) heroIds.push_back((*hero)->HeroId());
+    for (const auto& [rosterId, hero] : _playerHeroes->HeroFrontDetails)
         if (std::ranges::count(heroIds, hero->HeroId()) && !std::ranges::count(rosterIds, rosterId) &&
             !std::ranges::count(StaticBannedRosterIdList, rosterId))
             DynamicBannedRosterIdList.push_back(rosterId);

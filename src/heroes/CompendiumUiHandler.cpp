@@ -3,10 +3,11 @@
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/RecordTexts.h"
 #include "heroes/AscensionMenuUiHandler.h"
 #include "heroes/HeroStage.h"
@@ -38,7 +39,7 @@ void CompendiumUiHandler::OnCreate() {
         _stats->Show();
     }});
     _signalManager->Subscribe<PlayerAquiredNewZiviSignal>(this,
-        [this] { _unknown->SetActive(_player->IsNewZivi(_heroId)); });
+        [this] { _unknown->SetActive(_playerHeroes->IsNewZivi(_heroId)); });
 }
 
 void CompendiumUiHandler::OnEnable() { _controller->SetHeaderAndFooterActiveState(false); }
@@ -97,7 +98,7 @@ void CompendiumUiHandler::Step(int by) {
 void CompendiumUiHandler::DisplayHero(const Hero::HeroFrontData& hero) {
     _heroId = hero.HeroData.HeroId;
     _summary->Show(*_builder->Build(_heroId, Battle::MaxLevel(hero.HeroData.Star), hero.HeroData.Star));
-    _unknown->SetActive(_player->IsNewZivi(_heroId));
+    _unknown->SetActive(_playerHeroes->IsNewZivi(_heroId));
     const Shared::HeroVisualDataModel* visual = _heroes->GetHeroVisualData(hero.DefaultSkinAssetId, false);
     _ziviInfo->SetValue(visual ? GetLore(*visual) : "N/A");
 

@@ -16,7 +16,7 @@ class AscensionMenuUiHandler;
 class HeroSpriteManager;
 class HeroSummaryView;
 class MainMenuController;
-class PlayerDataManager;
+class PlayerHeroes;
 class SecondaryStatPopupView;
 class ZiviDetailCharHandler;
 class ZiviListUiHandler;
@@ -64,7 +64,7 @@ private:
     Inject<SecondaryStatPopupView> _stats;
     Inject<MainMenuController> _controller;
     Inject<HubFeatures> _features;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<Hero::HeroDataLibrary> _heroes;
     Inject<Hero::FrontDetailBuilder> _builder;
     Inject<HeroSpriteManager> _sprites;

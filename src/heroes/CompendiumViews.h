@@ -14,7 +14,7 @@ using namespace Engine;
 
 class CompendiumUiHandler;
 class IconManager;
-class PlayerDataManager;
+class PlayerHeroes;
 class SignalManager;
 class ZiviListView;
 
@@ -38,7 +38,7 @@ private:
 
     Inject<CompendiumUiHandler> _page;
     Inject<IconManager> _iconManager;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<Layouts> _layouts;
     std::vector<Ref<ZiviListView>> _heroes;
 };
@@ -60,7 +60,7 @@ private:
 
     Inject<CompendiumUiHandler> _page;
     Inject<Hero::HeroDataLibrary> _heroes;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<SignalManager> _signalManager;
     Inject<Layouts> _layouts;
     std::vector<Ref<CompendiumZiviContainerView>> _containers;

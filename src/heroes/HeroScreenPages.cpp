@@ -3,7 +3,11 @@
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/DailyBonusDataManager.h"
+#include "data/player/Landing.h"
+#include "data/player/PlayerBag.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
 #include "foundation/LocalSettingsUtility.h"
@@ -22,44 +26,46 @@ using namespace Engine;
 
 namespace {
 
-void MakeRich(PlayerDataManager& player, const Hero::HeroDataLibrary& catalogue) {
-    if (player.HeroRosters().size() > 30) return;
+void MakeRich(Application& client) {
+    auto& player = client.Get<PlayerDataManager>();
+    auto& heroes = client.Get<PlayerHeroes>();
+    if (heroes.HeroRosters().size() > 30) return;
     using enum Shared::CurrencyType;
     for (auto [currency, amount] : {std::pair{Gold, 128450}, {Premium, 2340}, {Soul, 5210}, {XP, 3120}})
         player.AddCurrencies(currency, amount - player.GetCurrency(currency));
     int level = 60;
-    for (const auto& [id, hero] : catalogue.GetAllData()) {
+    for (const auto& [id, hero] : client.Get<Hero::HeroDataLibrary>().GetAllData()) {
         if (id.starts_with('5')) continue;
         auto owned = std::make_shared<Shared::HeroRosterData>();
         owned->HeroId = id;
         owned->RosterId = "sample " + id;
         owned->Level = std::max(1, --level);
         owned->Rank = std::min(4, hero->HeroData.Star);
-        player.UpdateHeroDetail(owned);
+        heroes.UpdateHeroDetail(owned);
     }
-    player.LockedHeroes.push_back("sample 041");
+    heroes.LockedHeroes.push_back("sample 041");
 }
 
 // The small battle needs a party that has won, and somebody that it has beaten.
 void ShowSmallBattle(Pilot& pilot, SceneObject&) {
     auto& player = pilot.Client().Get<PlayerDataManager>();
-    MakeRich(player, pilot.Client().Get<Hero::HeroDataLibrary>());
-    player.SetLastWonCampaignParty({"sample 041", "sample 072", "sample 051", "sample 063", "", ""});
+    MakeRich(pilot.Client());
+    pilot.Client().Get<PlayerMemory>().SetLastWonCampaignParty({"sample 041", "sample 072", "sample 051", "sample 063",
+        "", ""});
     player.Player().Campaign.CurrentSegment = "8";
     player.Player().Campaign.SegmentId = 8;
     pilot.Client().Get<LocalSettingsUtility>().SaveTutorial(100);  // no lesson shall lie over the menu
     pilot.Client().Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    player.FooterIdx = static_cast<int>(MainTabScreen::Campaign);
+    pilot.Client().Get<Landing>().FooterIdx = MainTabScreen::Campaign;
     pilot.Client().Get<Scenes>().Load("Main");
     pilot.Wait(6.6);
 }
 
 // Opens the heroes' tab of the main menu.
 void EnterHeroes(Pilot& pilot) {
-    auto& player = pilot.Client().Get<PlayerDataManager>();
-    MakeRich(player, pilot.Client().Get<Hero::HeroDataLibrary>());
+    MakeRich(pilot.Client());
     pilot.Client().Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    player.FooterIdx = static_cast<int>(MainTabScreen::ZiviList);
+    pilot.Client().Get<Landing>().FooterIdx = MainTabScreen::ZiviList;
     pilot.Client().Get<Scenes>().Load("Main");
     pilot.Wait(0.5);
 }
@@ -108,7 +114,7 @@ void ShowFittingRoom(Pilot& pilot, SceneObject&) {
     EnterHeroes(pilot);
     auto& player = pilot.Client().Get<PlayerDataManager>();
     player.AddItems("SKN0691", 1 - player.GetItemCount("SKN0691"));
-    const auto& heroes = player.HeroRosters();
+    const auto& heroes = pilot.Client().Get<PlayerHeroes>().HeroRosters();
     auto faelyn = std::ranges::find(heroes, "069", [](const auto& hero) { return hero->HeroId; });
     auto& screen = *pilot.Client().Get<Scenes>().Active()->GetAll<ZiviDetailUiHandler>().at(0);
     screen.Open(static_cast<int>(faelyn - heroes.begin()));
@@ -167,12 +173,11 @@ void ShowNewHero(Pilot& pilot, SceneObject& stage) {
 // As battles show it.
 void ShowHeroPopup(Pilot& pilot, SceneObject& stage) {
     auto& layouts = pilot.Client().Get<Layouts>();
-    auto& player = pilot.Client().Get<PlayerDataManager>();
-    MakeRich(player, pilot.Client().Get<Hero::HeroDataLibrary>());
+    MakeRich(pilot.Client());
     layouts.Build("gallery/backdrop", stage);
     for (const char* popup : {"heroes/stats", "heroes/skill-info", "heroes/mudra-info", "items/equipment-info"})
         layouts.Build(popup, stage);
-    auto hero = player.HeroFrontDetails["sample 072"];
+    auto hero = pilot.Client().Get<PlayerHeroes>().HeroFrontDetails["sample 072"];
     hero->SetEquipment(Hero::EquipSlotType::Weapon, "WPN05");
     hero->SetEquipment(Hero::EquipSlotType::Leg, "BOT03");
     layouts.Build("heroes/hero-popup", stage)->Get<HeroDetailPopupHandler>()->ShowHero(hero, nullptr);
@@ -182,11 +187,12 @@ void ShowHeroPopup(Pilot& pilot, SceneObject& stage) {
 void ShowEquipmentList(Pilot& pilot, SceneObject&) {
     EnterHeroes(pilot);
     auto& player = pilot.Client().Get<PlayerDataManager>();
+    auto& heroes = pilot.Client().Get<PlayerHeroes>();
     for (const char* item : {"WPN01", "WPN02", "WPN03", "WPN04", "WPN06"}) player.AddItems(item, 1);
-    auto faction = std::ranges::find(player.HeroRosters(), "072", [](const auto& hero) { return hero->HeroId; });
-    player.HeroFrontDetails[(*faction)->RosterId]->SetEquipment(Hero::EquipSlotType::Weapon, "WPN05");
+    auto faction = std::ranges::find(heroes.HeroRosters(), "072", [](const auto& hero) { return hero->HeroId; });
+    heroes.HeroFrontDetails[(*faction)->RosterId]->SetEquipment(Hero::EquipSlotType::Weapon, "WPN05");
     auto& screen = *pilot.Client().Get<Scenes>().Active()->GetAll<ZiviDetailUiHandler>().at(0);
-    screen.Open(static_cast<int>(faction - player.HeroRosters().begin()));
+    screen.Open(static_cast<int>(faction - heroes.HeroRosters().begin()));
     pilot.Wait(0.3);
     pilot.Tap("Left/Weapon");
     pilot.Tap("EquipmentDetail/Panel/Buttons/Change");
@@ -202,7 +208,6 @@ void ShowEquipment(Pilot& pilot, SceneObject& stage) {
 template <int Level, int Rank, int Highest, Shared::PlayerMudraPower Power>
 void ShowMudra(Pilot& pilot, SceneObject& stage) {
     ShowHero<3>(pilot, stage);
-    auto& player = pilot.Client().Get<PlayerDataManager>();
     auto& scene = *pilot.Client().Get<Scenes>().Active();
     std::string hero = scene.GetAll<ZiviDetailUiHandler>().at(0)->Hero()->RosterId;
     auto mudra = std::make_shared<Shared::PlayerMudraModel>();
@@ -222,7 +227,7 @@ void ShowMudra(Pilot& pilot, SceneObject& stage) {
         slots->Slots.back()->BonusPerLevel = 0.005f;
     }
     mudra->States = {level, rank, power, slots};
-    player.SetMudraToDetail(mudra, hero);
+    pilot.Client().Get<PlayerBag>().SetMudraToDetail(mudra, hero);
     scene.GetAll<MudraDetailPopupUiHandler>().at(0)->ShowMudraDetail(hero);
     pilot.Wait(0.4);
 }

@@ -1,7 +1,7 @@
 #include "hub/HubPages.h"
 
 #include "data/player/DailyBonusDataManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/Landing.h"
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
 #include "hub/HubSignals.h"
@@ -17,7 +17,7 @@ namespace {
 template <MainTabScreen Tab>
 void ShowTab(Pilot& pilot, SceneObject&) {
     pilot.Client().Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;  // it would cover the menu
-    pilot.Client().Get<PlayerDataManager>().FooterIdx = static_cast<int>(Tab);
+    pilot.Client().Get<Landing>().FooterIdx = Tab;
     pilot.Client().Get<Scenes>().Load("Main");
     pilot.Wait(0.1);
 }

@@ -1,6 +1,8 @@
 #include "hub/MainMenuController.h"
 
-#include "data/player/PlayerDataManager.h"
+#include "data/player/Landing.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerProgress.h"
 #include "data/requests/RequestSignals.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
@@ -38,11 +40,12 @@ void MainMenuController::Initialize() {
     _signalManager->Subscribe<CloseAppSignal>(this, &MainMenuController::AskToCloseApp);
     _signalManager->Subscribe<InteractiveTutorialStartSignal>(this, [this] {
         // These lessons lead through the daily bonus themselves.
-        int chapter = _player->CurrentCampaignChapterInt(), segment = _player->CurrentCampaignSegmentInt();
+        int chapter = _playerProgress->CurrentCampaignChapterInt(),
+            segment = _playerProgress->CurrentCampaignSegmentInt();
         if (chapter > 0 || (chapter == 0 && segment >= 7 && segment != 8)) _dailyBonus->Hide();
     });
     _device->SetAwake(false);
-    if (_player->CurrentCampaignChapterInt() == 1 && _player->CurrentCampaignSegmentInt() == 1)
+    if (_playerProgress->CurrentCampaignChapterInt() == 1 && _playerProgress->CurrentCampaignSegmentInt() == 1)
         _signalManager->Fire(CheckSummonListSignal());
 }
 
@@ -54,12 +57,12 @@ void MainMenuController::Start() {
 }
 
 void MainMenuController::ReturnToLastScreen() {
-    QuickMenu landing = std::exchange(_player->QuickMenu, QuickMenu::NONE);
+    QuickMenu landing = std::exchange(_landing->QuickMenu, QuickMenu::NONE);
     if (landing == QuickMenu::GACHA && _features->Find(HubFeature::Gacha)) return ShowSubMenu(SubMenu::Gacha, true);
     if (landing == QuickMenu::GENERALSTORE && _features->Find(HubFeature::Store))
         return ShowSubMenu(SubMenu::Store, true);
     if (landing == QuickMenu::CHRONICLE && _features->Find(HubFeature::Compendium))
-        return QuickChangeToCompendium(std::exchange(_player->LastChronicleZiviId, {}));
+        return QuickChangeToCompendium(std::exchange(_landing->LastChronicleZiviId, {}));
 
     // The others open over the tab, which stays when they can't.
     ShowMainMenu(CurrentTab());
@@ -67,7 +70,7 @@ void MainMenuController::ReturnToLastScreen() {
     if (landing == QuickMenu::FIGHTCLUB && _features->Find(HubFeature::FightClub))
         ShowSubMenu(SubMenu::FightClub, true);
     if (landing == QuickMenu::EVENTSELECTION && _features->Find(HubFeature::EventSelection)) {
-        if (_player->IsWaitGlobalFadeInQuickMenu)
+        if (_landing->IsWaitGlobalFadeInQuickMenu)
             _signalManager->Fire(SetGlobalFadeInCallbackSignal({this, &MainMenuController::OpenEventSelection}, 0.5f));
         else
             OpenEventSelection();
@@ -86,7 +89,7 @@ void MainMenuController::RequestBadges() {
 
 void MainMenuController::ScheduleLoginReminders() {
     std::vector<std::string> heroIds;
-    for (const auto& [id, hero] : _player->HeroFrontDetails) heroIds.push_back(hero->HeroId());
+    for (const auto& [id, hero] : _playerHeroes->HeroFrontDetails) heroIds.push_back(hero->HeroId());
     if (heroIds.empty()) return;
     auto seconds = [](int days) { return static_cast<int>(TimeSpan::FromDays(days).TotalSeconds()); };
     _signalManager->Fire(ScheduleNotificationsSignal("login_reminder_3_days", seconds(3), heroIds));
@@ -95,7 +98,7 @@ void MainMenuController::ScheduleLoginReminders() {
 
 // ---- Tabs
 
-MainTabScreen MainMenuController::CurrentTab() const { return static_cast<MainTabScreen>(_player->FooterIdx); }
+MainTabScreen MainMenuController::CurrentTab() const { return _landing->FooterIdx; }
 
 BaseUiHandler* MainMenuController::ScreenOf(MainTabScreen tab) const {
     auto screenOf = [this](HubFeature name) -> BaseUiHandler* {
@@ -121,7 +124,7 @@ void MainMenuController::ShowMainMenu(MainTabScreen tab, const Callback<>& onFad
     const Callback<>& defaultOnFadeIn) {
     if (!ScreenOf(tab)) tab = MainTabScreen::Campaign;
     MainTabScreen previous = CurrentTab();
-    _player->FooterIdx = static_cast<int>(tab);
+    _landing->FooterIdx = tab;
     onFadeIn();
     if (defaultOnFadeIn)
         defaultOnFadeIn();
@@ -149,7 +152,7 @@ Routine MainMenuController::TellChange(MainTabScreen tab, MainTabScreen previous
 void MainMenuController::ChangeMainMenuTo(MainTabScreen tab, bool useInterMenuFadeAnimation) {
     BaseUiHandler* old = ScreenOf(CurrentTab());
     if (!useInterMenuFadeAnimation || !old || !old->IsActiveAndEnabled()) return ShowMainMenu(tab);
-    _player->FooterIdx = static_cast<int>(tab);
+    _landing->FooterIdx = tab;
     old->FadeOut({this, [this, tab] { ShowMainMenu(tab); }});
 }
 
@@ -218,10 +221,10 @@ void MainMenuController::Enter(const Entrance& entrance, bool hideHeaderFooterMa
         SetHeaderAndFooterActiveState(false);
         HideAllMainMenus();
     }
-    _player->FooterIdx = static_cast<int>(entrance.Tab);
+    _landing->FooterIdx = entrance.Tab;
     if (entrance.ReturnsToEvents) {
-        _player->QuickMenu = QuickMenu::EVENTSELECTION;
-        _player->IsWaitGlobalFadeInQuickMenu = true;
+        _landing->QuickMenu = QuickMenu::EVENTSELECTION;
+        _landing->IsWaitGlobalFadeInQuickMenu = true;
     }
     if (entrance.Menu == SubMenu::Compendium) ShowMainMenu(entrance.Tab);
     if (feature->Screen())
@@ -239,7 +242,7 @@ void MainMenuController::ShowSummonSubMenu(const std::string& gachaId) {
     if (!summoning) return;
     SetHeaderAndFooterActiveState(false);
     HideAllMainMenus();
-    _player->FooterIdx = static_cast<int>(MainTabScreen::Base);
+    _landing->FooterIdx = MainTabScreen::Base;
     SetHeaderMenuActiveState(true, false, false, false, false);
     summoning->Open(gachaId);
 }
@@ -289,7 +292,7 @@ void MainMenuController::DisplayHeaderContainers() {
 }
 
 void MainMenuController::ResolveDailyBonusButtonActiveState(bool headerMenuActiveState) {
-    int chapter = _player->CurrentCampaignChapterInt(), segment = _player->CurrentCampaignSegmentInt();
+    int chapter = _playerProgress->CurrentCampaignChapterInt(), segment = _playerProgress->CurrentCampaignSegmentInt();
     bool isLessonDue = chapter == 0 && segment == 4 && _localSettings->InteractiveTutorialCompletedCount() == 3;
     bool isOpen = chapter >= 1 || (chapter == 0 && segment >= 3 && segment != 4) || isLessonDue;
     _header->DisplayDailyBonusButton(headerMenuActiveState && isOpen);
@@ -299,7 +302,7 @@ void MainMenuController::ResolveDailyBonusButtonActiveState(bool headerMenuActiv
 // ---- The rest
 
 bool MainMenuController::IsBeginning() const {
-    return _player->CurrentCampaignChapterInt() == 0 && _player->CurrentCampaignSegmentInt() == 1;
+    return _playerProgress->CurrentCampaignChapterInt() == 0 && _playerProgress->CurrentCampaignSegmentInt() == 1;
 }
 
 bool MainMenuController::IsStoryPlaying() const { return _campaignPlayer && _campaignPlayer->IsPlayingStory(); }

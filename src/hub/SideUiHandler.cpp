@@ -1,7 +1,9 @@
 #include "hub/SideUiHandler.h"
 
 #include "data/events/EventDataManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/Landing.h"
+#include "data/player/PlayerMemory.h"
+#include "data/player/PlayerProgress.h"
 #include "data/quests/QuestDataManager.h"
 #include "engine/Animator.h"
 #include "engine/Clock.h"
@@ -12,6 +14,7 @@
 #include "foundation/GiftSignals.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationObject.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
 #include "hub/HubFeatures.h"
@@ -76,7 +79,7 @@ void SideUiHandler::OpenBag() {
     if (!_features->FindOrTell(HubFeature::Inventory)) return;
     _features->Open(HubFeature::Inventory);
     _bagGlow->SetActive(false);
-    _player->HasUncheckedInventoryNotification = false;
+    _playerMemory->HasUncheckedInventoryNotification = false;
 }
 
 void SideUiHandler::OpenQuests() {
@@ -89,13 +92,14 @@ void SideUiHandler::OpenQuests() {
 
 void SideUiHandler::OpenDailyLogin() {
     _dailyBonus->ShowWithoutQueue();
-    _player->QuickMenu = QuickMenu::DAILYBONUS;
+    _landing->QuickMenu = QuickMenu::DAILYBONUS;
     _signalManager->Fire(ButtonClickedSignal("open_daily_login"));
 }
 
 void SideUiHandler::SetBagLocked(bool isLocked) {
     _bag->SetLocked(isLocked);
-    bool isLesson = _player->CurrentCampaignChapterInt() == 0 && _player->CurrentCampaignSegmentInt() == 3;
+    bool isLesson =
+        _playerProgress->CurrentCampaignChapterInt() == 0 && _playerProgress->CurrentCampaignSegmentInt() == 3;
     _bagGlow->SetActive(!isLocked && isLesson);
 }
 
@@ -105,7 +109,7 @@ void SideUiHandler::SetQuestLocked(bool isLocked) { _quest->SetLocked(isLocked);
 
 void SideUiHandler::CheckAll() {
     if (!Object().IsActiveInHierarchy()) return;  // it asks when it is shown again
-    bool hasStory = _player->CurrentCampaignChapterInt() > 0;
+    bool hasStory = _playerProgress->CurrentCampaignChapterInt() > 0;
     _gift->Object().SetActive(hasStory);
     _episode->Object().SetActive(hasStory);
     CheckDeals();
@@ -123,7 +127,7 @@ void SideUiHandler::CheckGifts() {
 }
 
 void SideUiHandler::CheckDeals() {
-    _deals->Object().SetActive(_player->IsInFreePlay());
+    _deals->Object().SetActive(_playerProgress->IsInFreePlay());
     // Without a shop the button says so itself.
     bool isReady = !_features->Find(HubFeature::Deals) || (_purchasing && _purchasing->IsReadyToPurchase());
     _deals->Button().SetInteractable(isReady);
@@ -151,10 +155,10 @@ void SideUiHandler::CheckInventoryNotifs() {
         ValidateBadges();
         if (count < 1) return _bagGlow->SetActive(false);
         // It glows until the player has looked at what is new.
-        if (count > _player->GetLastTrackedInventoryNotificationCount())
-            _player->HasUncheckedInventoryNotification = true;
-        _bagGlow->SetActive(_player->HasUncheckedInventoryNotification);
-        _player->SetLastTrackedInventoryNotificationCount(count);
+        if (count > _playerMemory->GetLastTrackedInventoryNotificationCount())
+            _playerMemory->HasUncheckedInventoryNotification = true;
+        _bagGlow->SetActive(_playerMemory->HasUncheckedInventoryNotification);
+        _playerMemory->SetLastTrackedInventoryNotificationCount(count);
     }});
 }
 

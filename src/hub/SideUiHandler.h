@@ -14,8 +14,10 @@ namespace ZVK {
 class DailyBonusUiHandler;
 class DropDownAnimHandler;
 class HubFeatures;
+struct Landing;
 class LocalizationObject;
-class PlayerDataManager;
+class PlayerMemory;
+class PlayerProgress;
 class SocialMediaPopupUiHandler;
 enum class HubFeature;
 struct ExternalUrlPreset;
@@ -68,7 +70,9 @@ private:
     Inject<HubFeatures> _features;
     Inject<DailyBonusUiHandler> _dailyBonus;
     Inject<SocialMediaPopupUiHandler> _socialMedia;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerProgress> _playerProgress;
+    Inject<PlayerMemory> _playerMemory;
+    Inject<Landing> _landing;
     Inject<SignalManager> _signalManager;
     Inject<ITutorialState> _tutorial;
     Inject<IPurchasing, Maybe> _purchasing;

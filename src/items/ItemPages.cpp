@@ -2,6 +2,7 @@
 
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/DailyBonusDataManager.h"
+#include "data/player/Landing.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
 #include "foundation/InteractiveTutorialTarget.h"
@@ -28,7 +29,7 @@ void EnterMain(Pilot& pilot) {
         have(shard, held);
     player.AddCurrencies(Shared::CurrencyType::Gold, 128450 - player.GetCurrency(Shared::CurrencyType::Gold));
     pilot.Client().Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    player.FooterIdx = static_cast<int>(MainTabScreen::Campaign);
+    pilot.Client().Get<Landing>().FooterIdx = MainTabScreen::Campaign;
     pilot.Client().Get<Scenes>().Load("Main");
     pilot.Wait(0.5);
 }

@@ -1,6 +1,7 @@
 #include "store/StorePages.h"
 
 #include "data/player/DailyBonusDataManager.h"
+#include "data/player/Landing.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
 #include "hub/MainMenuController.h"
@@ -17,7 +18,7 @@ namespace {
 void EnterMain(Pilot& pilot) {
     Application& client = pilot.Client();
     client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    client.Get<PlayerDataManager>().FooterIdx = static_cast<int>(MainTabScreen::City);
+    client.Get<Landing>().FooterIdx = MainTabScreen::City;
     client.Get<Scenes>().Load("Main");
     pilot.Wait(0.5);
 }

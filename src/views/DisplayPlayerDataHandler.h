@@ -13,9 +13,12 @@ namespace ZVK {
 
 class AvatarLibrary;
 class PlayerDataManager;
+class PlayerHeroes;
+class PlayerMemory;
+class PlayerProgress;
 
 // The strength of the party that fights the campaign.
-int CampaignPartyRating(const PlayerDataManager& player);
+int CampaignPartyRating(const PlayerMemory& memory, const PlayerHeroes& heroes);
 
 // The player's own panel on the main menu: name, face, level, the strength of the campaign's party, gold and gems. It
 // follows the player's state by itself; screens whose reply has just changed that ask for `DisplayPlayerData`.
@@ -41,6 +44,9 @@ private:
     Ref<Image> _avatar, _avatarFrame;
 
     Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerMemory> _playerMemory;
+    Inject<PlayerProgress> _playerProgress;
     Inject<SignalManager> _signalManager;
     Inject<AvatarLibrary> _avatars;
 };

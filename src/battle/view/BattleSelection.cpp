@@ -8,7 +8,9 @@
 #include "battle/view/BattleModes.h"
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/SelectBoxHandler.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerBag.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
@@ -49,7 +51,7 @@ std::optional<SelectBoxInfo> BattleUiHandler::CreateSelectBoxInfo(const std::str
 }
 
 void BattleUiHandler::DisplayHeroesBox(BattleType battleType) {
-    _playerDataManager->SortZivi();
+    _playerHeroes->SortZivi();
     std::vector<SelectBox_Model> models;
     auto add = [&](SelectBoxInfo info, int order) {
         const Hero::HeroFrontData* hero = _heroLibrary->TryGetHeroFrontData(info.HeroId);
@@ -64,7 +66,7 @@ void BattleUiHandler::DisplayHeroesBox(BattleType battleType) {
             return item.MemberId == memberId && item.Mode == Shared::TeamPresetFormationMode::HardLocked;
         });
     };
-    const auto& rosters = _playerDataManager->HeroRosters();
+    const auto& rosters = _playerHeroes->HeroRosters();
     if (preset)
         for (const auto& member : preset->Members) {
             SelectBoxInfo info = SelectBoxInfo::Create(member->MemberId, member->HeroId, member->Level);
@@ -98,7 +100,7 @@ void BattleUiHandler::DisplayHeroesBox(BattleType battleType) {
         _battleFormationLevelManager->RevalidateAllFormationPowerTag();
     }
     // The party of last time first: its heroes take their places as their boxes are made.
-    for (const std::string& rosterId : _playerDataManager->GetPartyMember(battleType))
+    for (const std::string& rosterId : _playerMemory->GetPartyMember(battleType))
         if (!rosterId.empty()) _scrollPaging->Load(rosterId);
     _scrollPaging->ShowList(std::make_shared<FactionFilter>(_toggleFilter.front()->Faction));
     EnableBoxOverlays();
@@ -147,8 +149,8 @@ void BattleUiHandler::InvokeSelection(const std::string& rosterId) {
 }
 
 void BattleUiHandler::HeroHoldAction(const std::string& rosterId) {
-    auto detail = _playerDataManager->HeroFrontDetails.ValueOr(rosterId, nullptr);
-    if (_ziviDetailPopup && detail) _ziviDetailPopup->ShowHero(detail, _playerDataManager->GetMudra(rosterId));
+    auto detail = _playerHeroes->HeroFrontDetails.ValueOr(rosterId, nullptr);
+    if (_ziviDetailPopup && detail) _ziviDetailPopup->ShowHero(detail, _playerBag->GetMudra(rosterId));
     _signalManager->Fire(ShowBattleZiviDetailPopup(detail ? detail->HeroId() : ""));
 }
 

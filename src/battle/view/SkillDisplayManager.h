@@ -14,7 +14,7 @@ class Text;
 }  // namespace Engine
 
 namespace ZVK {
-class PlayerDataManager;
+class PlayerProgress;
 class SignalManager;
 struct ITutorialState;
 }  // namespace ZVK
@@ -116,7 +116,7 @@ private:
 
     Inject<TurnDisplayHandler> _turnDisplay;
     Inject<const BattleViewSettings> _viewSettings;
-    Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerProgress> _playerProgress;
     Inject<ITutorialState, Maybe> _tutorial;
     Inject<IBattleDataManager> _battleManager;
     Inject<SkillDataLibrary> _skills;

@@ -1,7 +1,9 @@
 #include "heroes/equipment/EquippableMenuUiHandler.h"
 
 #include "data/items/ItemDataLibrary.h"
+#include "data/player/PlayerBag.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
@@ -46,7 +48,7 @@ void EquippableMenuUiHandler::OnCreate() {
 }
 
 void EquippableMenuUiHandler::ShowEquippableEquipmentMenu(const std::string& rosterId, Hero::EquipSlotType slot) {
-    auto hero = _player->HeroFrontDetails.ValueOr(rosterId, nullptr);
+    auto hero = _playerHeroes->HeroFrontDetails.ValueOr(rosterId, nullptr);
     if (!hero) return;
     _hero = hero;
     _slot = slot;
@@ -69,7 +71,7 @@ void EquippableMenuUiHandler::SetCurrentEquippedEquipment() {
 
 void EquippableMenuUiHandler::SetEquippableEquipmentList() {
     for (const auto& row : _rows) row->Object().SetActive(false);
-    _player->SortInventory();
+    _playerBag->SortInventory();
     size_t count = 0;
     for (const auto& [itemId, amount] : _player->InventoryItems()) {
         const Shared::ItemEquipment* piece = Item::IsShard(itemId) ? nullptr : _items->GetItemEquipment(itemId);
@@ -90,7 +92,7 @@ void EquippableMenuUiHandler::OnEquipEquipment(const std::string& itemId) {
         for (const auto& row : _rows) row->SetInteractable(!isLocked);
     };
     lock(true);
-    _player->EquipHero(_hero->RosterId, _slot, itemId, {this, [this, lock, itemId](auto reply) {
+    _playerHeroes->EquipHero(_hero->RosterId, _slot, itemId, {this, [this, lock, itemId](auto reply) {
         lock(false);
         if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.equip_failed"));
         FadeOut();

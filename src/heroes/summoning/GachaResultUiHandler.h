@@ -10,7 +10,8 @@ class Text;
 
 namespace ZVK {
 
-class PlayerDataManager;
+class PlayerHeroes;
+class PlayerProgress;
 class ZiviListView;
 enum class GachaType;
 struct IHeroFrontLibrary;
@@ -71,7 +72,8 @@ private:
     Ref<GachaResultRow> _onlyRow, _firstRow, _row;  // for one hero, for the first ones, and the template of the others
     std::vector<Ref<GachaResultRow>> _moreRows;     // used again
 
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerProgress> _playerProgress;
     Inject<IHeroFrontLibrary> _heroFrontLibrary;
     Inject<Layouts> _layouts;
 

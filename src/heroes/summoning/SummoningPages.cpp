@@ -1,6 +1,7 @@
 #include "heroes/summoning/SummoningPages.h"
 
 #include "data/player/DailyBonusDataManager.h"
+#include "data/player/Landing.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
 #include "heroes/summoning/GachaPopupUiHandler.h"
@@ -16,7 +17,7 @@ void ShowScreen(Pilot& pilot, SceneObject&) {
     Application& client = pilot.Client();
     client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
     auto& player = client.Get<PlayerDataManager>();
-    player.FooterIdx = static_cast<int>(MainTabScreen::Base);
+    client.Get<Landing>().FooterIdx = MainTabScreen::Base;
     player.AddItems("TCK001", 12 - player.GetItemCount("TCK001"));
     player.AddCurrencies(Shared::CurrencyType::Premium, 2340 - player.GetCurrency(Shared::CurrencyType::Premium));
     player.Player().SpiritPoint = 64;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/player/PlayerTasks.h"
 #include "hub/HubFeatures.h"
 #include "quests/board/QuestScreenUiHandler.h"
 
@@ -47,7 +48,7 @@ private:
     Ref<RewardListView> _rewards;
     Ref<Button> _claimButton;
     std::vector<Ref<SceneObject>> _whenRunning, _whenReached, _whenClaimed;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerTasks> _playerTasks;
 };
 
 // The quest of an event: its tasks, and the trophies that their points win.

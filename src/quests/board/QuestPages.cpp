@@ -1,6 +1,7 @@
 #include "quests/board/QuestPages.h"
 
 #include "data/player/DailyBonusDataManager.h"
+#include "data/player/Landing.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/quests/QuestDataManager.h"
 #include "engine/Clock.h"
@@ -38,7 +39,7 @@ void Work(PlayerDataManager& player, const QuestDataManager& quests) {
 void ShowMenu(Pilot& pilot) {
     Application& client = pilot.Client();
     client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    client.Get<PlayerDataManager>().FooterIdx = static_cast<int>(MainTabScreen::Campaign);
+    client.Get<Landing>().FooterIdx = MainTabScreen::Campaign;
     client.Get<Scenes>().Load("Main");
     pilot.Wait(0.5);
 }

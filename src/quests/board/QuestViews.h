@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/player/PlayerTasks.h"
 #include "quests/ProgressView.h"
 #include "quests/board/QuestRules.h"
 
@@ -22,7 +23,7 @@ public:
 private:
     Ref<Text> _pointEarned;
     Ref<Button> _redirectButton;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerTasks> _playerTasks;
 };
 
 // A milestone of the campaign.

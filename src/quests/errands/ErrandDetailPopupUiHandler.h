@@ -16,7 +16,8 @@ namespace ZVK {
 class ErrandMenuUiHandler;
 class IconManager;
 class InventoryItemView;
-class PlayerDataManager;
+class PlayerHeroes;
+class PlayerTasks;
 class ScrollPage_ZiviListView;
 class ZiviListView;
 
@@ -77,7 +78,8 @@ private:
     Ref<Button> _goButton, _backButton;
 
     Inject<ErrandMenuUiHandler> _errandMenu;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerTasks> _playerTasks;
     Inject<Layouts> _layouts;
 
     std::shared_ptr<const Shared::ErrandDataModel> _errand;

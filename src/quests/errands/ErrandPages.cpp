@@ -2,6 +2,7 @@
 
 #include "data/errands/ErrandDataManager.h"
 #include "data/player/DailyBonusDataManager.h"
+#include "data/player/Landing.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Clock.h"
 #include "engine/Scenes.h"
@@ -27,7 +28,7 @@ void ShowBoard(Pilot& pilot, SceneObject&) {
         record.StartTime = client.Get<Clock>().UtcNow() - TimeSpan::FromMinutes(i == 0 ? 9 : offered[i]->Time + 20);
     }
     client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    player.FooterIdx = static_cast<int>(MainTabScreen::City);
+    client.Get<Landing>().FooterIdx = MainTabScreen::City;
     client.Get<Scenes>().Load("Main");
     pilot.Wait(0.5);
     client.Get<Scenes>().Active()->GetAll<ErrandMenuUiHandler>().at(0)->Open({});

@@ -14,6 +14,7 @@ class HubFeatures;
 struct IEventStores;
 class MainMenuController;
 class OutgameQuestMenuUiHandler;
+class QuestDataManager;
 class QuestMenuUiHandler;
 
 // A way from an event to where it takes place.

@@ -14,6 +14,7 @@ class EventOfferView;
 class LocalSettingsUtility;
 class MainMenuUiHandler;
 class PlayerDataManager;
+class PlayerProgress;
 class QuestDataManager;
 class Scheduler;
 class TutorialManager;
@@ -43,6 +44,7 @@ private:
     Inject<TutorialManager> _tutorialManager;
     Inject<IUiLayerSaverService> _uiLayers;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerProgress> _playerProgress;
     Inject<EventDataManager> _events;
     Inject<QuestDataManager> _quests;
     Inject<LocalSettingsUtility> _localSettings;

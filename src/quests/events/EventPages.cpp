@@ -1,7 +1,7 @@
 #include "quests/events/EventPages.h"
 
 #include "data/player/DailyBonusDataManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/Landing.h"
 #include "engine/Scenes.h"
 #include "hub/HubSignals.h"
 #include "quests/events/EventOfferView.h"
@@ -17,7 +17,7 @@ template <bool IsForBeginners>
 void ShowEvents(Pilot& pilot, SceneObject&) {
     Application& client = pilot.Client();
     client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    client.Get<PlayerDataManager>().FooterIdx = static_cast<int>(MainTabScreen::Campaign);
+    client.Get<Landing>().FooterIdx = MainTabScreen::Campaign;
     client.Get<Scenes>().Load("Main");
     pilot.Wait(0.5);
     auto& events = *client.Get<Scenes>().Active()->GetAll<MultipleEventView>().at(0);

@@ -1,7 +1,7 @@
 #include "social/friends/FriendPages.h"
 
 #include "data/player/DailyBonusDataManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/Landing.h"
 #include "engine/Scenes.h"
 #include "hub/HubSignals.h"
 #include "social/friends/FriendController.h"
@@ -16,7 +16,7 @@ namespace {
 void OpenFriends(Pilot& pilot, std::string_view tab) {
     Application& client = pilot.Client();
     client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    client.Get<PlayerDataManager>().FooterIdx = static_cast<int>(MainTabScreen::Friend);
+    client.Get<Landing>().FooterIdx = MainTabScreen::Friend;
     client.Get<Scenes>().Load("Main");
     pilot.Wait(0.8);
     pilot.Tap(tab);

@@ -1,7 +1,7 @@
 #include "social/rental/RentalPages.h"
 
 #include "data/player/DailyBonusDataManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/Landing.h"
 #include "engine/Scenes.h"
 #include "hub/HubSignals.h"
 #include "hub/MainMenuController.h"
@@ -17,7 +17,7 @@ namespace {
 void OpenLending(Pilot& pilot) {
     Application& client = pilot.Client();
     client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    client.Get<PlayerDataManager>().FooterIdx = static_cast<int>(MainTabScreen::Base);
+    client.Get<Landing>().FooterIdx = MainTabScreen::Base;
     client.Get<FriendDataManager>().AcceptAllFriendRequest();
     pilot.Wait(0.5);
     client.Get<Scenes>().Load("Main");

@@ -1,7 +1,9 @@
 #include "social/settings/SettingPages.h"
 
 #include "data/player/DailyBonusDataManager.h"
+#include "data/player/Landing.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Scenes.h"
 #include "hub/HubSignals.h"
 #include "hub/MainMenuController.h"
@@ -17,7 +19,7 @@ void ShowSettings(Pilot& pilot, SceneObject&) {
     Application& client = pilot.Client();
     client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
     auto& player = client.Get<PlayerDataManager>();
-    player.FooterIdx = static_cast<int>(MainTabScreen::Campaign);
+    client.Get<Landing>().FooterIdx = MainTabScreen::Campaign;
     player.Player().PlayerInfo.Bio = "I came for the lanterns and stayed for the soup.";
     client.Get<Scenes>().Load("Main");
     pilot.Wait(0.5);
@@ -47,7 +49,7 @@ void ShowShowcase(Pilot& pilot, SceneObject& stage) {
         auto hero = std::make_shared<Shared::HeroRosterData>();
         hero->HeroId = hero->RosterId = id;
         hero->Level = 30;
-        pilot.Client().Get<PlayerDataManager>().UpdateHeroDetail(hero);
+        pilot.Client().Get<PlayerHeroes>().UpdateHeroDetail(hero);
     }
     ShowPopup<heroes>(pilot, stage);
 }

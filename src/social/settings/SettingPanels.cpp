@@ -1,6 +1,6 @@
 #include "social/settings/SettingPanels.h"
 
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerMemory.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
@@ -40,7 +40,7 @@ DEFINE_COMPONENT(SupportPopupUiHandler, FIELDS(_FAQTray, _topicEntry, _topicPane
 
 void SupportPopupUiHandler::OnCreate() {
     SettingPanelUiHandler::OnCreate();
-    for (const auto& topic : _playerDataManager->FAQ) {
+    for (const auto& topic : _playerMemory->FAQ) {
         FAQItem& entry = *_layouts->Copy(*_topicEntry, *_FAQTray);
         entry.Object().SetActive(true);
         entry.Display(topic->Topic, {this, [this, topic] { ShowAnswers(*topic); }});

@@ -1,7 +1,7 @@
 #include "store/gifts/GiftPages.h"
 
 #include "data/player/DailyBonusDataManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/Landing.h"
 #include "engine/Clock.h"
 #include "engine/Scenes.h"
 #include "hub/HubSignals.h"
@@ -19,7 +19,7 @@ namespace {
 void ShowGifts(Pilot& pilot, SceneObject&) {
     Application& client = pilot.Client();
     client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    client.Get<PlayerDataManager>().FooterIdx = static_cast<int>(MainTabScreen::Campaign);
+    client.Get<Landing>().FooterIdx = MainTabScreen::Campaign;
     client.Get<Scenes>().Load("Main");
     pilot.Wait(0.5);
     pilot.WaitUntil([&] { return client.Get<PremiumStoreManager>().Ready(); });

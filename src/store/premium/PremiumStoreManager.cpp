@@ -2,6 +2,7 @@
 
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerOffers.h"
 #include "data/requests/SystemRequests.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
@@ -423,14 +424,14 @@ void PremiumStoreManager::OnConfirmed(const Payment& payment, const BaseResponse
         _signalManager->Fire(TransactionCompletedSignal(payload));
     }
     if (detail.Buys == Kind::SpecialOffer) {
-        _player->NotEligible(detail.StoreId);
+        _playerOffers->NotEligible(detail.StoreId);
         _signalManager->Fire(PurchaseSpecialOfferSuccessSignal(transaction, item));
     }
     if (detail.Buys == Kind::PremiumItem) {
         TellGift(payment);
         const IngameStoreDetail* bound = _productBindings.Find(payment.ProductId);
         _player->Player().Store.Point += bound ? bound->VIPPoint : 0;
-        _player->AddStorePurchased({detail.StoreId, detail.StoreItemId});
+        _playerOffers->AddStorePurchased({detail.StoreId, detail.StoreItemId});
         _signalManager->Fire(PurchasePremiumSuccessSignal(transaction, item));
     }
     if (item && detail.Buys != Kind::SkinDeal)

@@ -21,6 +21,7 @@ namespace ZVK {
 
 class EventStoreDataManager;
 class PlayerDataManager;
+class PlayerOffers;
 class ShardHelper;
 class SubscriptionDataManager;
 struct SettingRequestManager;
@@ -147,6 +148,7 @@ private:
     Inject<SettingRequestManager> _settingRequests;
     Inject<MailRequestManager> _mailRequests;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerOffers> _playerOffers;
     Inject<QXT::PurchasingManager> _purchasing;
     Inject<ReceiptCache> _receiptCache;
     Inject<EventStoreDataManager> _eventStores;
