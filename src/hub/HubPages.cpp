@@ -41,7 +41,7 @@ constexpr GalleryPage hubPages[] = {
 
 void EnterMain(Pilot& pilot, MainTabScreen tab) {
     pilot.Client().Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    pilot.Client().Get<PlayerDataManager>().FooterIdx = static_cast<int>(tab);
+    pilot.Client().Get<Landing>().FooterIdx = tab;
     pilot.Client().Get<Scenes>().Load("Main");
     pilot.Wait(0.5);
 }

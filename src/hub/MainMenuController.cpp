@@ -55,19 +55,19 @@ void MainMenuController::Start() {
 }
 
 void MainMenuController::ReturnToLastScreen() {
-    const HubPlace* place = HubPlace::Of(std::exchange(_player->QuickMenu, QuickMenu::NONE));
+    const HubPlace* place = HubPlace::Of(std::exchange(_landing->QuickMenu, QuickMenu::NONE));
     if (!place || !_features->Find(place->Feature)) return ShowMainMenu(CurrentTab());
     switch (place->Feature) {
         case HubFeature::Gacha:
         case HubFeature::Store: return ShowSubMenu(place->SubMenu, true);
-        case HubFeature::Compendium: return QuickChangeToCompendium(std::exchange(_player->LastChronicleZiviId, {}));
+        case HubFeature::Compendium: return QuickChangeToCompendium(std::exchange(_landing->LastChronicleZiviId, {}));
         default: break;
     }
     // The others open over the tab, which stays when they can't.
     ShowMainMenu(CurrentTab());
     if (place->SubMenu != SubMenu::None)
         ShowSubMenu(place->SubMenu, true);
-    else if (place->Feature == HubFeature::EventSelection && _player->IsWaitGlobalFadeInQuickMenu)
+    else if (place->Feature == HubFeature::EventSelection && _landing->IsWaitGlobalFadeInQuickMenu)
         _signalManager->Fire(SetGlobalFadeInCallbackSignal({this, &MainMenuController::OpenEventSelection}, 0.5f));
     else
         _features->Open(place->Feature);
@@ -189,10 +189,10 @@ void MainMenuController::Enter(const HubPlace& place, bool hideHeaderFooterMainM
         SetHeaderAndFooterActiveState(false);
         HideAllMainMenus();
     }
-    _player->FooterIdx = static_cast<int>(place.Tab);
+    _landing->FooterIdx = place.Tab;
     if (place.Feature == HubFeature::Tower || place.Feature == HubFeature::DungeonTower) {
-        _player->QuickMenu = QuickMenu::EVENTSELECTION;
-        _player->IsWaitGlobalFadeInQuickMenu = true;
+        _landing->QuickMenu = QuickMenu::EVENTSELECTION;
+        _landing->IsWaitGlobalFadeInQuickMenu = true;
     }
     if (place.Feature == HubFeature::Compendium) ShowMainMenu(place.Tab);
     if (feature->Screen())
@@ -209,7 +209,7 @@ void MainMenuController::ShowSummonSubMenu(const std::string& gachaId) {
     if (!summoning) return;
     SetHeaderAndFooterActiveState(false);
     HideAllMainMenus();
-    _player->FooterIdx = static_cast<int>(MainTabScreen::Base);
+    _landing->FooterIdx = MainTabScreen::Base;
     SetHeaderMenuActiveState({});
     summoning->Open(gachaId);
 }
