@@ -60,8 +60,7 @@ void ShowSmallBattle(Pilot& pilot, SceneObject&) {
 
 // Opens the heroes' tab of the main menu.
 void EnterHeroes(Pilot& pilot) {
-    auto& player = pilot.Client().Get<PlayerDataManager>();
-    MakeRich(player, pilot.Client().Get<Hero::HeroDataLibrary>());
+    MakeRich(pilot.Client());
     EnterMain(pilot, MainTabScreen::ZiviList);
 }
 

@@ -1,4 +1,5 @@
 #include "MenuWorld.h"
+#include "data/player/PlayerTasks.h"
 #include "data/requests/RequestSignals.h"
 #include "engine/Device.h"
 #include "engine/Input.h"
