@@ -33,7 +33,7 @@ void OutgameQuestButtonView::Refresh() {
     const Shared::EventQuestDataModel* quest = Quest();
     Object().SetActive(quest != nullptr);
     if (!quest) return;
-    _name->SetValue(_eventDataManager->GetEventName(quest->EventId));
+    _name->SetValue(_eventDataManager->GetEventTitle(quest->EventId));
     DateTime now = _clock->UtcNow();
     auto end = GetEndTime(_eventDataManager->Item(quest->EventId), now);
     if (!end) return _timestamp->SetStringID("LABEL_NO_LIMIT");
