@@ -6,6 +6,7 @@
 #include "engine/Clock.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "quests/board/OutgameQuestMenuUiHandler.h"
 #include "views/TimeLabel.h"
@@ -20,6 +21,7 @@ void OutgameQuestButtonView::OnCreate() {
     }});
     _signalManager->Subscribe<LoadQuestDataDoneSignal>(this, &OutgameQuestButtonView::Refresh);
     _signalManager->Subscribe<EventDataUpdatedSignal>(this, &OutgameQuestButtonView::Refresh);
+    _signalManager->Fire(ListenOnLanguageChangedSignal({this, [this](Language) { Refresh(); }}));
 }
 
 const Shared::EventQuestDataModel* OutgameQuestButtonView::Quest() const {
