@@ -225,12 +225,13 @@ TEST_F(CampaignTest, TheIntroDownloadsNothingAndOffersTheRestAtItsEnd) {
         JsonValue list = JsonValue::Parse(*content.Read(file));
         for (const auto& [name, recipe] : list.Members) {
             recipes[name].Files["any.png"] = picture;
-            if (auto assets = recipe.Find("Assets"))
-                for (const auto& [asset, source] : assets->Members)
-                    if (source.Text.ends_with(".json"))
-                        recipes[name].Files[asset + ".json"] = *content.Read(source.Text);
-                    else
-                        recipes[name].Files[asset + ".png"] = picture;
+            auto assets = recipe.Find("Assets");
+            if (!assets) continue;
+            for (const auto& [asset, source] : assets->Members) {
+                bool isLayout = source.Text.ends_with(".json");
+                recipes[name].Files[asset + (isLayout ? ".json" : ".png")] =
+                    isLayout ? *content.Read(source.Text) : picture;
+            }
         }
     }
     for (const auto& skin : content.Load<AllHeroSkinsPreset>("presets/skins")->AllHeroSkinPreset)
