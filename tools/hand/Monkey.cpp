@@ -101,10 +101,9 @@ std::string Hand::Monkey(const std::string& rest) {
             deeds.Add(when + "back");
             _pilot->PressBack();
         } else if (mood < 14 || !targets[chosen].IsTapped) {
-            const auto& other = targets[below(targets.size())];
-            Vector2 to = other.Place;
-            if (below(2))
-                to = to + Vector2{static_cast<float>(between(-60, 60)), static_cast<float>(between(-200, 200))};
+            Vector2 to = targets[below(targets.size())].Place;
+            if (below(3))
+                to = place + Vector2{static_cast<float>(between(-250, 250)), static_cast<float>(between(-250, 250))};
             deeds.Add(when + Format("drag {} to {:.0f},{:.0f}", names[chosen], to.X, to.Y));
             _pilot->Drag(place, to, between(0.05, 0.6));
         } else {
