@@ -14,7 +14,7 @@ constexpr int32_t ShardsPerHero = 50;
 
 void CheckAmount(const Shared::PlayerDataModel& player, const std::string& itemId, int32_t amount) {
     if (amount < 1 || amount > player.Inventory.Items.ValueOr(itemId, 0))
-        throw Refusal{10103, "There aren't so many of these"};
+        throw Refusal{ErrorCodes::PlayerOutdated, "There aren't so many of these"};
 }
 
 void Sell(Call& call, const SellBagMessage& body, SellBagResponse& reply) {

@@ -30,7 +30,8 @@ void Craft(Call& call, const BlacksmithCraftMessage& body, BlacksmithCraftRespon
     });
     const Shared::BlacksmithModel& tier = TierOf(call, goal->Rarity);
     int32_t held = player.Inventory.Items.ValueOr(material->ItemId, 0);
-    if (body.Amount < 1 || body.Amount > held / tier.RequiredAmount) throw Refusal{10103, "Not enough"};
+    if (body.Amount < 1 || body.Amount > held / tier.RequiredAmount)
+        throw Refusal{ErrorCodes::PlayerOutdated, "Not enough"};
 
     reply.GoldCost = tier.Cost * body.Amount;
     reply.ReceivedItem = goal;

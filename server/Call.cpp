@@ -13,8 +13,8 @@ namespace Server {
 Shared::PlayerDataModel& Call::Player(const std::string& id) {
     if (_player && _player->PlayerId == id) return *_player;
     _player = Store.Load(id);
-    if (!_player) throw Refusal{10003, "There is no such player"};
-    if (!_player->IsActive) throw Refusal{10112, "This player has begun anew"};
+    if (!_player) throw Refusal{ErrorCodes::PlayerNotFound, "There is no such player"};
+    if (!_player->IsActive) throw Refusal{ErrorCodes::PlayerNotActive, "This player has begun anew"};
     _ledger = Store.LoadLedger(id);
     if (_ledger->LoadedAt == Engine::DateTime()) _ledger->LoadedAt = Now;
     // Whatever way a hero came, it was there in between.

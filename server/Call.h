@@ -2,6 +2,7 @@
 
 #include "engine/Json.h"
 #include "records/Envelope.h"
+#include "records/ErrorCodes.h"
 #include "records/Player.h"
 #include "server/Ledger.h"
 #include "server/Tables.h"
@@ -14,11 +15,11 @@
 
 namespace Server {
 
+namespace ErrorCodes = ZVK::ErrorCodes;
 namespace Shared = ZVK::Shared;
 using namespace ZVK::HttpRequest;
 
-// What a handler throws to say no. The status is never 200, since that alone means success to the client. Code 10103
-// says that the client's idea of what the player has is wrong: it then loads the player again.
+// What a handler throws to say no. The status is never 200, since that alone means success to the client.
 struct Refusal {
     int64_t Code;
     std::string Text;

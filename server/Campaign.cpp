@@ -47,9 +47,7 @@ void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, C
 void CompleteSegment(Call& call, const CompleteSegmentMessage& body, CompleteSegmentResponse& reply) {
     Shared::PlayerCampaign& campaign = call.Player(body.PlayerId).Campaign;
     if (!call.Content.Segment(body.ChapterId, body.SegmentId)) throw Refusal{10301, "There is no such segment"};
-    if (std::pair(std::stoi(body.ChapterId), std::stoi(body.SegmentId)) >
-        std::pair(campaign.ChapterId, campaign.SegmentId))
-        throw Refusal{10304, "The campaign hasn't come so far"};
+    if (PlaceOf(body) > PlaceOf(campaign)) throw Refusal{10304, "The campaign hasn't come so far"};
     bool isKnown = std::ranges::any_of(campaign.CompletedCampaign,
         [&](const auto& done) { return done.ChapterId == body.ChapterId && done.SegmentId == body.SegmentId; });
     if (!isKnown) campaign.CompletedCampaign.push_back({body.ChapterId, body.SegmentId});

@@ -44,7 +44,7 @@ std::shared_ptr<Shared::PlayerEventStoreModel> StateInOpen(Call& call, const std
     GetOpen(call, open);
     if (std::ranges::none_of(open.EventStoreConnects,
             [&](const auto& link) { return link->StoreId == storeId && link->EventId == eventId; }))
-        throw Refusal{10921, "This store isn't open"};
+        throw Refusal{10941, "This store isn't open"};
     return StateIn(call, playerId, storeId, eventId);
 }
 
@@ -53,7 +53,7 @@ const T& FindItem(const Call& call, const std::string& storeId, const std::strin
     for (const auto& entry : call.Content.EventStores)
         if (auto item = dynamic_cast<const T*>(entry.get()); item && item->StoreId == storeId && item->*idOf == id)
             return *item;
-    throw Refusal{10922, "This isn't in the store"};
+    throw Refusal{10942, "This isn't in the store"};
 }
 
 int32_t& CountOf(Shared::PlayerEventStoreModel& state, const std::string& id) {
@@ -81,7 +81,7 @@ void BuyEventItem(Call& call, const PurchaseItemFromEventStore& body, PurchaseEv
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     const auto& item = FindItem(call, body.StoreId, body.StoreItemId, &Shared::EventStoreItem::StoreItemId);
     int32_t& count = CountOf(*state, item.StoreItemId);
-    if (body.Quantity < 1 || body.Quantity > item.Stocks - count) throw Refusal{10923, "There aren't so many left"};
+    if (body.Quantity < 1 || body.Quantity > item.Stocks - count) throw Refusal{10943, "There aren't so many left"};
     PayAndTell(call, player, Times(item.Cost, body.Quantity), reply);
     GiveAndTell(call, player, Times(item.Reward, body.Quantity), reply);
     count += body.Quantity;
@@ -97,7 +97,7 @@ const Shared::EventStoreDeal& FindDeal(const Call& call, const std::string& stor
 void CanBuyDeal(Call& call, const CanPurchaseEventStoreDealMessage& body, CanPurchaseEventStoreDealResponse&) {
     auto state = StateInOpen(call, body.PlayerId, body.StoreId, body.EventId);
     const auto& deal = FindDeal(call, body.StoreId, body.StoreDealId);
-    if (CountOf(*state, deal.StoreDealId) >= deal.Stocks) throw Refusal{10923, "There aren't so many left"};
+    if (CountOf(*state, deal.StoreDealId) >= deal.Stocks) throw Refusal{10943, "There aren't so many left"};
 }
 
 // What was paid is given in any case, also when the event is over.

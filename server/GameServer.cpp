@@ -91,7 +91,8 @@ void GameServer::State::Check(const std::string& endpoint, const httplib::Reques
     bool isPost = request.method == "POST";
     std::string version =
         isPost ? request.get_header_value("X-Client-Version") : request.get_param_value("client-version");
-    if (version != Content.Settings.SaltedClientVersion()) throw Refusal{10007, "This client is too old"};
+    if (version != Content.Settings.SaltedClientVersion())
+        throw Refusal{ErrorCodes::ClientOld, "This client is too old"};
     if (IsUpload(endpoint)) {
         // Digests take the same time to compare, however much of a wrong token is right.
         if (Options.UploadToken.empty() ||

@@ -12,7 +12,7 @@ namespace Server {
 Shared::HeroRosterData& OwnedHero(Shared::PlayerDataModel& player, const std::string& rosterId) {
     for (const auto& hero : player.Heroes.Heroes)
         if (hero->RosterId == rosterId) return *hero;
-    throw Refusal{10103, "The player has no such hero"};
+    throw Refusal{ErrorCodes::PlayerOutdated, "The player has no such hero"};
 }
 
 const Shared::HeroDataModel& DefinitionOf(const Call& call, const Shared::HeroRosterData& hero) {

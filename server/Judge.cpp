@@ -25,7 +25,7 @@ constexpr size_t PartySize = 6;
 constexpr int MaxTurns = 1000, MaxTries = 500;
 
 // The client starts anew then: no second try could help.
-[[noreturn]] void Refuse(const char* reason) { throw Refusal{10015, reason}; }
+[[noreturn]] void Refuse(const char* reason) { throw Refusal{ErrorCodes::InvalidBattle, reason}; }
 
 std::shared_ptr<ZVK::Skill::SkillFrontData> ToDefinition(const Shared::SkillDataModel& row) {
     auto skill = std::make_shared<ZVK::Skill::SkillFrontData>();

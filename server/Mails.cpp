@@ -13,8 +13,7 @@ using Shared::MailDataModel;
 bool IsMet(const Call& call, const Shared::PlayerDataModel& player, const Shared::AutoMailRequirement& requirement) {
     const auto& campaign = player.Campaign;
     if (auto segment = dynamic_cast<const Shared::AutoMailSegmentRequirement*>(&requirement))
-        return std::pair(campaign.ChapterId, campaign.SegmentId) >
-               std::pair(std::stoi(segment->ChapterId), std::stoi(segment->SegmentId));
+        return PlaceOf(campaign) > PlaceOf(*segment);
     if (auto chapter = dynamic_cast<const Shared::AutoMailChapterRequirement*>(&requirement))
         return call.Content.IsCompleted(campaign, chapter->ChapterId);
     auto range = dynamic_cast<const Shared::AutoMailDateRangeRequirement*>(&requirement);

@@ -51,7 +51,7 @@ void SpendReceipt(Call& call, const std::string& productId, const std::string& t
             order.IsSpent = true;
             return;
         }
-    throw Refusal{20403, "This receipt is none, or has been used"};
+    throw Refusal{ErrorCodes::ReceiptUsed, "This receipt is none, or has been used"};
 }
 
 void AddPayments(Endpoints& endpoints) {

@@ -61,8 +61,9 @@ void ClaimRedeemCode(Call& call, const ClaimRedeemCodeMessage& body, ClaimRedeem
     Ledger& notes = call.Notes();
     auto found = std::ranges::find(call.Content.RedeemCodes, Plain(body.RedeemCode),
         [](const CodedMail& entry) { return Plain(entry.Code); });
-    if (found == call.Content.RedeemCodes.end()) throw Refusal{10921, "There is no such code"};
-    if (std::ranges::count(notes.MailsSent, found->Mail->MailId)) throw Refusal{10922, "The code is used up"};
+    if (found == call.Content.RedeemCodes.end()) throw Refusal{ErrorCodes::RedeemCodeUnknown, "There is no such code"};
+    if (std::ranges::count(notes.MailsSent, found->Mail->MailId))
+        throw Refusal{ErrorCodes::RedeemCodeUsed, "The code is used up"};
     auto mail = notes.Mails.emplace_back(std::make_shared<Shared::MailDataModel>(*found->Mail));
     mail->ReceivedTime = call.Now;
     notes.MailsSent.push_back(mail->MailId);

@@ -79,7 +79,7 @@ void Give(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataM
             hero->Hero->RosterId = owned->RosterId;
         } else if (std::dynamic_pointer_cast<Shared::SpiritPointRewardItem>(entry)) {
             player.SpiritPoint = std::min(100.f, player.SpiritPoint + static_cast<float>(entry->Amount));
-            if (player.SpiritPoint < 0) throw Refusal{10103, "Not enough"};
+            if (player.SpiritPoint < 0) throw Refusal{ErrorCodes::PlayerOutdated, "Not enough"};
         } else if (std::dynamic_pointer_cast<Shared::ArenaTokenRewardItem>(entry)) {
             PutIntoBag(player, "ART", entry->Amount);
         }
@@ -106,7 +106,7 @@ void GiveAndTell(Call& call, Shared::PlayerDataModel& player, const Shared::Rewa
 void Pay(Shared::PlayerDataModel& player, const Engine::Dictionary<Shared::CurrencyType, int32_t>& price) {
     for (const auto& [type, amount] : price) {
         int32_t& held = player.Currency.Currencies[type];
-        if (held < amount) throw Refusal{10103, "Not enough"};
+        if (held < amount) throw Refusal{ErrorCodes::PlayerOutdated, "Not enough"};
         held -= amount;
     }
 }
@@ -114,7 +114,7 @@ void Pay(Shared::PlayerDataModel& player, const Engine::Dictionary<Shared::Curre
 void PutIntoBag(Shared::PlayerDataModel& player, const std::string& itemId, int32_t amount) {
     auto& items = player.Inventory.Items;
     int32_t held = items.ValueOr(itemId, 0) + amount;
-    if (held < 0) throw Refusal{10103, "Not enough"};
+    if (held < 0) throw Refusal{ErrorCodes::PlayerOutdated, "Not enough"};
     if (held == 0)
         items.Remove(itemId);
     else

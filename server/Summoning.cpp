@@ -25,8 +25,7 @@ std::shared_ptr<Action> FindAction(const SummonDataModel& banner) {
 bool IsBannerOpen(const Call& call, const Shared::PlayerDataModel& player, const SummonDataModel& banner,
     const Shared::SummonLimitBase* limit) {
     auto is = [limit]<class T>(const T*& found) { return (found = dynamic_cast<const T*>(limit)) != nullptr; };
-    auto place = [&player] { return std::pair(player.Campaign.ChapterId, player.Campaign.SegmentId); };
-    auto placeOf = [](const auto& from) { return std::pair(std::stoi(from.ChapterId), std::stoi(from.SegmentId)); };
+    auto place = [&player] { return PlaceOf(player.Campaign); };
     Engine::DateTime local = ZVK::ToZVKLocalTime(call.Now);
 
     if (dynamic_cast<const Shared::AlwaysHideLimit*>(limit)) return false;
@@ -47,8 +46,8 @@ bool IsBannerOpen(const Call& call, const Shared::PlayerDataModel& player, const
         return std::ranges::count(week->Days, static_cast<Shared::DayOfWeek>(local.ToCalendar().DayOfWeek)) > 0;
     if (const Shared::TimeOfDayLimited * hours; is(hours))
         return hours->Start <= local.TimeOfDay() && local.TimeOfDay() < hours->End;
-    if (const Shared::PlayerDataMinChapterProgression * from; is(from)) return place() >= placeOf(*from);
-    if (const Shared::PlayerDataMaxChapterProgression * until; is(until)) return place() <= placeOf(*until);
+    if (const Shared::PlayerDataMinChapterProgression * from; is(from)) return place() >= PlaceOf(*from);
+    if (const Shared::PlayerDataMaxChapterProgression * until; is(until)) return place() <= PlaceOf(*until);
     return true;
 }
 bool IsBannerOpen(const Call& call, const Shared::PlayerDataModel& player, const SummonDataModel& banner) {
@@ -127,7 +126,7 @@ Shared::RewardDataModel PriceOf(const Shared::PlayerDataModel& player, const Sum
     for (const Shared::SummonCost& cost : banner.Costs)
         if (cost.Type == type && CanPay(player, *cost.CostItem) && (!best || cost.Priority > best->Priority))
             best = &cost;
-    if (!best) throw Refusal{10103, "Not enough"};
+    if (!best) throw Refusal{ErrorCodes::PlayerOutdated, "Not enough"};
     return Negated({{best->CostItem}});
 }
 

@@ -195,12 +195,12 @@ void Tables::CompleteSegment(Shared::PlayerCampaign& campaign) const {
         campaign.SegmentId = segment;
         return true;
     };
-    int chapter = std::stoi(campaign.CurrentChapter), segment = std::stoi(campaign.CurrentSegment);
+    auto [chapter, segment] = ZVK::ReadCampaignPlace(campaign.CurrentChapter, campaign.CurrentSegment).value();
     if (!next(chapter, segment + 1)) next(chapter + 1, 1);
 }
 bool Tables::IsCompleted(const Shared::PlayerCampaign& campaign, const std::string& chapterId) const {
     const Shared::ChapterDataModel* chapter = Chapter(chapterId);
-    return campaign.ChapterId > std::stoi(chapterId) ||
+    return campaign.ChapterId > ZVK::ReadCampaignNumber(chapterId).value() ||
            (chapter && !chapter->Segments.empty() &&
                HasCompleted(campaign, chapterId, chapter->Segments.back()->SegmentId));
 }

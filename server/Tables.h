@@ -23,6 +23,14 @@
 
 namespace Server {
 
+// Where in the campaign a player stands, and what place a record names.
+inline ZVK::CampaignPlace PlaceOf(const ZVK::Shared::PlayerCampaign& campaign) {
+    return {campaign.ChapterId, campaign.SegmentId};
+}
+ZVK::CampaignPlace PlaceOf(const auto& record) {
+    return ZVK::ReadCampaignPlace(record.ChapterId, record.SegmentId).value();
+}
+
 namespace Shared = ZVK::Shared;
 
 // What belongs to no table.

@@ -179,7 +179,7 @@ void FittingRoomView::Unequip() {
 DEFINE_COMPONENT(SkinSlotView, FIELDS(), EVENTS())
 
 void SkinSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
-    bool isOpen = _playerProgress->CurrentCampaignChapterInt() >= 1;
+    bool isOpen = _playerProgress->Place() >= CampaignPlaces::ChapterOne;
     const Shared::ItemDataModel* skin = isOpen ? _itemDataLibrary->GetItemData(hero.Skin) : nullptr;
     SetSlotLockState(!isOpen);
     if (skin) _inventoryItemView->Init(*skin, 0);

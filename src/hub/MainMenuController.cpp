@@ -38,13 +38,11 @@ void MainMenuController::Initialize() {
     _signalManager->Subscribe<CloseAppSignal>(this, &MainMenuController::AskToCloseApp);
     _signalManager->Subscribe<InteractiveTutorialStartSignal>(this, [this] {
         // These lessons lead through the daily bonus themselves.
-        int chapter = _playerProgress->CurrentCampaignChapterInt(),
-            segment = _playerProgress->CurrentCampaignSegmentInt();
-        if (chapter > 0 || (chapter == 0 && segment >= 7 && segment != 8)) _dailyBonus->Hide();
+        CampaignPlace place = _playerProgress->Place();
+        if (place >= CampaignPlaces::LateLessons && place != CampaignPlaces::LateLessonsGap) _dailyBonus->Hide();
     });
     _device->SetAwake(false);
-    if (_playerProgress->CurrentCampaignChapterInt() == 1 && _playerProgress->CurrentCampaignSegmentInt() == 1)
-        _signalManager->Fire(CheckSummonListSignal());
+    if (_playerProgress->Place() == CampaignPlaces::ChapterOneStart) _signalManager->Fire(CheckSummonListSignal());
 }
 
 void MainMenuController::Start() {
@@ -258,18 +256,17 @@ void MainMenuController::DisplayHeaderContainers() {
 }
 
 void MainMenuController::ResolveDailyBonusButtonActiveState(bool headerMenuActiveState) {
-    int chapter = _playerProgress->CurrentCampaignChapterInt(), segment = _playerProgress->CurrentCampaignSegmentInt();
-    bool isLessonDue = chapter == 0 && segment == 4 && _localSettings->InteractiveTutorialCompletedCount() == 3;
-    bool isOpen = chapter >= 1 || (chapter == 0 && segment >= 3 && segment != 4) || isLessonDue;
+    CampaignPlace place = _playerProgress->Place();
+    bool isAtLessons = place == CampaignPlaces::MenuLessons;
+    bool isLessonDue = isAtLessons && _localSettings->InteractiveTutorialCompletedCount() == 3;
+    bool isOpen = isAtLessons ? isLessonDue : place >= CampaignPlaces::FirstMenu;
     _header->DisplayDailyBonusButton(headerMenuActiveState && isOpen);
     if (headerMenuActiveState && isLessonDue) _dailyBonus->ForceOpen();
 }
 
 // ---- The rest
 
-bool MainMenuController::IsBeginning() const {
-    return _playerProgress->CurrentCampaignChapterInt() == 0 && _playerProgress->CurrentCampaignSegmentInt() == 1;
-}
+bool MainMenuController::IsBeginning() const { return _playerProgress->Place() == CampaignPlaces::Beginning; }
 
 bool MainMenuController::IsStoryPlaying() const { return _campaignPlayer && _campaignPlayer->IsPlayingStory(); }
 

@@ -98,8 +98,7 @@ void SideUiHandler::OpenDailyLogin() {
 
 void SideUiHandler::SetBagLocked(bool isLocked) {
     _bag->SetLocked(isLocked);
-    bool isLesson =
-        _playerProgress->CurrentCampaignChapterInt() == 0 && _playerProgress->CurrentCampaignSegmentInt() == 3;
+    bool isLesson = _playerProgress->Place() == CampaignPlaces::FirstMenu;
     _bagGlow->SetActive(!isLocked && isLesson);
 }
 
@@ -109,7 +108,7 @@ void SideUiHandler::SetQuestLocked(bool isLocked) { _quest->SetLocked(isLocked);
 
 void SideUiHandler::CheckAll() {
     if (!Object().IsActiveInHierarchy()) return;  // it asks when it is shown again
-    bool hasStory = _playerProgress->CurrentCampaignChapterInt() > 0;
+    bool hasStory = _playerProgress->Place() >= CampaignPlaces::ChapterOne;
     _gift->Object().SetActive(hasStory);
     _episode->Object().SetActive(hasStory);
     CheckDeals();

@@ -168,11 +168,12 @@ void CampaignPlayer::OnDoneStory(Callback<> onFinish) {
         {"episode_id", chapter}, {"chapter_id", segment}, {"is_skipped", static_cast<int32_t>(_isVNSkipped)}}));
     _signalManager->Fire(FinishedVNSignal(chapter + "-" + segment));
     _isVNSkipped = false;
-    if (chapter == "0" && segment == "1")
+    auto place = ReadCampaignPlace(chapter, segment);
+    if (place == CampaignPlaces::Beginning)
         _signalManager->Fire(TrackAnalyticSignal("ftue_main", {{"main_id", std::string("ftue01_VNScene1")}}, true));
     _analyticDataManager->TrackCampaignEnd_Story(chapter, segment);
     _analyticDataManager->SendUserPropertiesProgression(chapter, segment);
-    bool isIntroOver = chapter == "0" && segment == "18";
+    bool isIntroOver = place == CampaignPlaces::IntroEnd;
     // The server takes a story for a battle won without heroes.
     Report(Battle::BattleConfirmResult::EmptyWin(), {},
         {this, [this, isIntroOver, onFinish](const CampaignBattleResultResponse* reply) {

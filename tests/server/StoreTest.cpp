@@ -122,7 +122,7 @@ TEST_F(EventDealTest, WhatWasPaidComesAfterTheEventToo) {
     std::string receipt = Pay("harbourbasket");
     EXPECT_EQ(Refused("CanPurchaseEventStoreDeal",
                   CanPurchaseEventStoreDealMessage{Id, "harbour", "basket", "harbour-lights"}),
-        10921);
+        10941);
     ConfirmDealPurchaseFromEventStore confirm{Id, "harbour", "basket", "harbour-lights", receipt};
     EXPECT_EQ(Refused("ConfirmPurchaseEventStoreDeal", confirm), 0);
     EXPECT_EQ(Refused("CollectEventDealPurchaseMail", CollectEventDealMailMessage{Id, "harbour", "basket"}), 0);

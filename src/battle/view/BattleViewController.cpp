@@ -24,11 +24,9 @@ void BattleViewController::InitScreen(Callback<> onBattleStart) {
 void BattleViewController::PlayBgm() {
     std::string track = _audioManager->GetSavedBgm();
     if (track.empty()) track = "BGM_Investigation_Intense";
-    bool isIntroduction =
-        _playerDataManager && _playerDataManager->IsPlayerDataAvailable() &&
-        _battleManager->CurrentBattleType() != BattleType::Simulator &&
-        _playerProgress->CurrentCampaignChapterInt() == 0 &&
-        (_playerProgress->CurrentCampaignSegmentInt() == 1 || _playerProgress->CurrentCampaignSegmentInt() == 2);
+    bool isIntroduction = _playerDataManager && _playerDataManager->IsPlayerDataAvailable() &&
+                          _battleManager->CurrentBattleType() != BattleType::Simulator &&
+                          _playerProgress->Place() < CampaignPlaces::FirstMenu;
     if (isIntroduction)
         _audioManager->PlayBgm("BGM_Intense_EpicBattle_Repeat", -1, 1, BGMAudioType::CALM);
     else

@@ -168,7 +168,7 @@ void DisplayDefeatHandler::Show() {
                 .Get(cause == BattleLostCause::ZiviDied ? "ZIVI_DIED" : "ROUND_UP"));
     _battleManager->LoseBattle({this, [this] { _buttonInputIsAllowed = true; }});
 
-    bool isFirstLesson = _tutorialManager && _tutorialManager->IsCurrentlyOnChapter(0, 4);
+    bool isFirstLesson = _tutorialManager && _tutorialManager->IsCurrentlyOnChapter(CampaignPlaces::MenuLessons);
     for (const auto& button : {_upgradeZivi, _summonZivi, _back}) button->SetInteractable(!isFirstLesson);
     if (!isFirstLesson && _battleManager->CurrentBattleType() != BattleType::Simulator)
         _signalManager->Fire(TriggerSpecialTutorialSignal());

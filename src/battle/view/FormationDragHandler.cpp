@@ -42,7 +42,8 @@ std::string FormationDragHandler::ZiviId() const {
 
 bool FormationDragHandler::IsBlockedByTutorial() const {
     if (_playerProgress->IsBattleButtonAccessible()) return false;
-    return _playerProgress->HasCompletedSegment("0", "2") || ZiviId() != "069" || Slot() == LessonSlot;
+    return _playerProgress->HasCompletedSegment(CampaignPlaces::ComboLesson) || ZiviId() != "069" ||
+           Slot() == LessonSlot;
 }
 
 bool FormationDragHandler::CanMove() const {
@@ -148,8 +149,7 @@ DEFINE_COMPONENT(FormationTapHandler, FIELDS(), EVENTS())
 
 bool FormationTapHandler::IsBlockedByTutorial() const {
     if (!_tutorial || !_tutorial->IsTutorialInProgress()) return false;
-    return _playerProgress->CurrentCampaignChapterInt() != 0 || _playerProgress->CurrentCampaignSegmentInt() != 16 ||
-           HeroId != "559";
+    return _playerProgress->Place() != CampaignPlaces::EnemyLesson || HeroId != "559";
 }
 
 void FormationTapHandler::OnTap(const PointerEvent&) {

@@ -109,9 +109,7 @@ void SkillDisplayManager::HideActiveSkillNotification(int ownerSlot) {
 }
 
 // The tutorial's lesson about that skill.
-bool SkillDisplayManager::IsAtFirstSwiftCrit() const {
-    return _playerProgress->CurrentCampaignChapterInt() == 0 && _playerProgress->CurrentCampaignSegmentInt() == 2;
-}
+bool SkillDisplayManager::IsAtFirstSwiftCrit() const { return _playerProgress->Place() == CampaignPlaces::ComboLesson; }
 
 BattleSkillNotificationHandler& SkillDisplayManager::GetSkillNotificationHandler(Pool& pool,
     BattleSkillNotificationHandler& original) {

@@ -4,7 +4,6 @@
 #include "engine/Log.h"
 
 #include <algorithm>
-#include <charconv>
 
 namespace ZVK {
 
@@ -12,18 +11,11 @@ using namespace Shared;
 
 namespace {
 
-// -1 for what isn't a number.
-int Number(std::string_view text) {
-    int number = -1;
-    auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return problem == std::errc() && end == text.data() + text.size() ? number : -1;
-}
-
 // The place of a segment in its chapter, or of the nearest one below it; the end when there is none.
 auto FindNearest(const ChapterDataModel& chapter, std::string_view segmentId) {
     const auto& segments = chapter.Segments;
     auto found = std::ranges::find(segments, segmentId, &SegmentDataModel::SegmentId);
-    for (int number = Number(segmentId); found == segments.end() && number >= 0; --number)
+    for (int number = ReadCampaignNumber(segmentId).value_or(-1); found == segments.end() && number >= 0; --number)
         found = std::ranges::find(segments, std::to_string(number), &SegmentDataModel::SegmentId);
     return found;
 }
@@ -88,8 +80,8 @@ bool CampaignDataManager::HasStory(std::string_view chapterId) const {
 bool CampaignDataManager::HasStoryFinished(std::string_view chapterId) const {
     int last = -1;
     for (const auto& chapter : _chapterList)
-        if (HasEpisodes(*chapter)) last = std::max(last, Number(chapter->ChapterId));
-    return last >= 0 && Number(chapterId) > last;
+        if (HasEpisodes(*chapter)) last = std::max(last, ReadCampaignNumber(chapter->ChapterId).value_or(-1));
+    return last >= 0 && ReadCampaignNumber(chapterId).value_or(-1) > last;
 }
 
 void CampaignDataManager::GetTeamPreset(const std::string& chapterId, const std::string& segmentId,

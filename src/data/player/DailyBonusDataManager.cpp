@@ -34,7 +34,9 @@ bool DailyBonusDataManager::PlayerhasClaimedThisDay() const {
     return LoginDay() >= 2 && !IsDailyReset(_player->Player().LoginStatus.LastCheck, _clock->UtcNow());
 }
 
-bool DailyBonusDataManager::HasPlayerDoneChapter0() const { return _playerProgress->CurrentCampaignChapterInt() > 0; }
+bool DailyBonusDataManager::HasPlayerDoneChapter0() const {
+    return _playerProgress->Place() >= CampaignPlaces::ChapterOne;
+}
 
 std::vector<DailyLoginDataModel> DailyBonusDataManager::GetDailyLoginData(int startDay, int endDay) const {
     std::vector<DailyLoginDataModel> days;

@@ -17,6 +17,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/Scheduler.h"
 #include "foundation/StartupSignals.h"
+#include "records/ErrorCodes.h"
 
 #include <algorithm>
 
@@ -62,11 +63,11 @@ void PlayerDataManager::CreateNewPlayer() {
 
 void PlayerDataManager::GetPlayerData(const std::string& playerId) {
     _requests->GetPlayer({playerId}, {this, [this](std::shared_ptr<GetPlayerResponse> reply) {
-        constexpr int64_t NotFound = 10003;  // others have screens of their own
+        // Other refusals have screens of their own.
         if (reply->IsSuccess && reply->Player) {
             SetPlayer(reply->Player, PlayerLoadType::ExistingNotBound);
             _localSettings->MarkIDUsingNewTutorialData();
-        } else if (reply->IsSuccess || reply->ErrorCode == NotFound) {
+        } else if (reply->IsSuccess || reply->ErrorCode == ErrorCodes::PlayerNotFound) {
             ShowNoPlayer("popup.playerdata_notfound");
         }
     }});
@@ -191,9 +192,8 @@ void PlayerDataManager::RemoveItems(const std::string& itemId, int amount) {
 // ---- Correction
 
 void PlayerDataCorrection::Initialize() {
-    constexpr int64_t OutOfDate = 10103;
     _signalManager->Subscribe<RequestFailedSignal>(this, [this](const RequestFailedSignal& failure) {
-        if (failure.ErrorCode == OutOfDate)
+        if (failure.ErrorCode == ErrorCodes::PlayerOutdated)
             _scheduler->AddScheduledAction(0.1f, {this, [this] { _player->ReloadPlayerData(); }});
     });
 }

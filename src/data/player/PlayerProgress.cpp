@@ -9,31 +9,19 @@
 #include "records/Attachments.h"
 
 #include <algorithm>
-#include <charconv>
 
 namespace ZVK {
 
 using namespace Shared;
 
-namespace {
-
-// Chapters and segments are numbered in texts.
-std::optional<int> ReadNumber(std::string_view text) {
-    int number = 0;
-    auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (problem != std::errc() || end != text.data() + text.size()) return std::nullopt;
-    return number;
-}
-
-}  // namespace
-
 // ---- How far the player is
 
+CampaignPlace PlayerProgress::Place() const { return {CurrentCampaignChapterInt(), CurrentCampaignSegmentInt()}; }
 int PlayerProgress::CurrentCampaignChapterInt() const {
-    return ReadNumber(_player->Player().Campaign.CurrentChapter).value_or(0);
+    return ReadCampaignNumber(_player->Player().Campaign.CurrentChapter).value_or(0);
 }
 int PlayerProgress::CurrentCampaignSegmentInt() const {
-    return ReadNumber(_player->Player().Campaign.CurrentSegment).value_or(0);
+    return ReadCampaignNumber(_player->Player().Campaign.CurrentSegment).value_or(0);
 }
 
 bool PlayerProgress::HasCompletedSegment(std::string_view chapterId, std::string_view segmentId) const {
@@ -42,20 +30,23 @@ bool PlayerProgress::HasCompletedSegment(std::string_view chapterId, std::string
     });
 }
 
+bool PlayerProgress::HasCompletedSegment(CampaignPlace place) const {
+    return HasCompletedSegment(std::to_string(place.Chapter), std::to_string(place.Segment));
+}
+
 bool PlayerProgress::HasCompletedChapter(std::string_view chapterId) const {
-    auto chapter = ReadNumber(chapterId);
+    auto chapter = ReadCampaignNumber(chapterId);
     return chapter && *chapter < CurrentCampaignChapterInt();
 }
 
 bool PlayerProgress::HasReachChapter(std::string_view chapterId) const {
-    auto chapter = ReadNumber(chapterId);
+    auto chapter = ReadCampaignNumber(chapterId);
     return chapter && *chapter <= CurrentCampaignChapterInt();
 }
 
 bool PlayerProgress::HasSurpassedSegment(std::string_view chapterId, std::string_view segmentId) const {
-    auto chapter = ReadNumber(chapterId), segment = ReadNumber(segmentId);
-    return chapter && segment &&
-           std::pair(*chapter, *segment) < std::pair(CurrentCampaignChapterInt(), CurrentCampaignSegmentInt());
+    auto place = ReadCampaignPlace(chapterId, segmentId);
+    return place && *place < Place();
 }
 
 bool PlayerProgress::HasClaimedChapterReward(std::string_view chapterId) const {
@@ -63,19 +54,22 @@ bool PlayerProgress::HasClaimedChapterReward(std::string_view chapterId) const {
 }
 
 bool PlayerProgress::IsFirstChapterCompleted() const {
-    return _player->IsPlayerDataAvailable() && HasCompletedSegment("0", "1");
+    return _player->IsPlayerDataAvailable() && HasCompletedSegment(CampaignPlaces::Beginning);
 }
 
 bool PlayerProgress::IsBattleButtonAccessible() const {
-    return (_player->IsPlayerDataAvailable() && HasSurpassedSegment("0", "3")) || _localSettings->IsMarkedInFreePlay();
+    return (_player->IsPlayerDataAvailable() && Place() >= CampaignPlaces::MenuLessons) ||
+           _localSettings->IsMarkedInFreePlay();
 }
 
 bool PlayerProgress::IsInFreePlay() const {
-    return (_player->IsPlayerDataAvailable() && HasSurpassedSegment("0", "4")) || _localSettings->IsMarkedInFreePlay();
+    return (_player->IsPlayerDataAvailable() && Place() >= CampaignPlaces::FreePlay) ||
+           _localSettings->IsMarkedInFreePlay();
 }
 
 bool PlayerProgress::IsFTUECompleted() const {
-    return _player->IsPlayerDataAvailable() && HasSurpassedSegment("0", "4") && _localSettings->IsMarkedInFreePlay();
+    return _player->IsPlayerDataAvailable() && Place() >= CampaignPlaces::FreePlay &&
+           _localSettings->IsMarkedInFreePlay();
 }
 
 // ---- What he does for it

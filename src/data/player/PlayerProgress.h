@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/requests/Endpoint.h"
+#include "records/Campaign.h"
 #include "records/CampaignMessages.h"
 #include "records/PlayerMessages.h"
 #include "simulation/BattleConfirmResult.h"
@@ -18,9 +19,11 @@ class PlayerProgress : public Service {
 public:
     using Ids = std::vector<std::string>;
 
+    CampaignPlace Place() const;  // in the campaign; records without a number count as 0
     int CurrentCampaignChapterInt() const;
     int CurrentCampaignSegmentInt() const;
     bool HasCompletedSegment(std::string_view chapterId, std::string_view segmentId) const;
+    bool HasCompletedSegment(CampaignPlace place) const;
     bool HasCompletedChapter(std::string_view chapterId) const;
     bool HasReachChapter(std::string_view chapterId) const;
     bool HasSurpassedSegment(std::string_view chapterId, std::string_view segmentId) const;

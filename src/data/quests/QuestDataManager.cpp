@@ -82,7 +82,7 @@ DateTime QuestDataManager::BeginnerQuestLastDay() const {
 
 bool QuestDataManager::IsOnBeginnerQuest() const {
     const PlayerCampaign& campaign = _player->Player().Campaign;
-    if (campaign.ChapterId == 0 && campaign.SegmentId < 4) return false;
+    if (CampaignPlace{campaign.ChapterId, campaign.SegmentId} < CampaignPlaces::MenuLessons) return false;
     return _clock->UtcNow() < BeginnerQuestLastDay();
 }
 

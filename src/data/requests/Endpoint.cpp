@@ -9,33 +9,42 @@
 #include "foundation/ClientIdentity.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
+#include "records/ErrorCodes.h"
 #include "records/UrlPresets.h"
 
+#include <algorithm>
 #include <random>
 
 namespace ZVK {
 
 namespace {
 
-// The server's codes that have an effect of their own.
-enum : int64_t {
-    PlayerNotFound = 10003,
-    Silent = 10006,
-    ClientOld = 10007,
-    ServerOld = 10008,
-    ClientOldToo = 10013,
-    Maintenance = 10014,
-    InvalidBattle = 10015,
-    PlayerNotActive = 10112,
-    InvalidDevice = 10118,
+// What the client does about a refusal, besides telling the caller.
+enum class Reaction { Usual, None, AskForNewClient, AskForNewServer, TellOfMaintenance, Restart, QuitInactive, Quit };
+
+struct Rule {
+    int64_t Code;
+    bool IsFinal;  // asking again can't help
+    ZVK::Reaction Reaction;
+};
+constexpr Rule rules[] = {
+    {ErrorCodes::PlayerNotFound, true, Reaction::Usual},
+    {ErrorCodes::Silent, false, Reaction::None},
+    {ErrorCodes::ClientOld, true, Reaction::AskForNewClient},
+    {ErrorCodes::ServerOld, true, Reaction::AskForNewServer},
+    {ErrorCodes::ClientOldToo, true, Reaction::AskForNewClient},
+    {ErrorCodes::Maintenance, true, Reaction::TellOfMaintenance},
+    {ErrorCodes::InvalidBattle, false, Reaction::Restart},
+    {ErrorCodes::PlayerNotActive, true, Reaction::QuitInactive},
+    {ErrorCodes::InvalidDevice, true, Reaction::Quit},
+    {ErrorCodes::Silent2, false, Reaction::None},
+    {ErrorCodes::Silent3, false, Reaction::None},
+    {ErrorCodes::Silent4, false, Reaction::None},
 };
 
-// Whether asking again can't help.
-bool IsFinal(int64_t code) {
-    for (int64_t final :
-        {PlayerNotFound, ClientOld, ServerOld, ClientOldToo, Maintenance, PlayerNotActive, InvalidDevice})
-        if (code == final) return true;
-    return false;
+Rule RuleFor(int64_t code) {
+    auto found = std::ranges::find(rules, code, &Rule::Code);
+    return found == std::end(rules) ? Rule{code, false, Reaction::Usual} : *found;
 }
 
 int RandomNumber() {
@@ -116,7 +125,7 @@ void BaseZvkRequest::OnReply(const std::shared_ptr<Exchange>& exchange, const Ht
     Response response = ReadReply(reply);
     if (!response) return HandleTimeout(exchange);
     HandleResponse(response);
-    if (_marks & Needed && !response->IsSuccess && !IsFinal(response->ErrorCode))
+    if (_marks & Needed && !response->IsSuccess && !RuleFor(response->ErrorCode).IsFinal)
         HandleRefusal(exchange);
     else
         exchange->Done(response);
@@ -145,20 +154,8 @@ Response BaseZvkRequest::ReadReply(const HttpReply& reply) const {
 }
 
 bool HasPopupOfItsOwn(const BaseResponse& refusal) {
-    switch (refusal.ErrorCode) {
-        case ClientOld:
-        case ClientOldToo:
-        case ServerOld:
-        case Maintenance:
-        case InvalidBattle:
-        case PlayerNotActive:
-        case InvalidDevice: return true;
-        case Silent:
-        case 21001:
-        case 21002:
-        case 21003: return false;
-        default: return refusal.StatusCode == 500;
-    }
+    Reaction reaction = RuleFor(refusal.ErrorCode).Reaction;
+    return reaction == Reaction::Usual ? refusal.StatusCode == 500 : reaction != Reaction::None;
 }
 
 void BaseZvkRequest::HandleResponse(const Response& response) {
@@ -166,26 +163,22 @@ void BaseZvkRequest::HandleResponse(const Response& response) {
     Log::Warning("Failed to get API {}({}). [{}] Message: {}", ApiUri(), response->StatusCode, response->ErrorCode,
         response->ErrorDesc);
     Callback<> quit{_lifecycle.get(), &Lifecycle::Quit};
-    switch (response->ErrorCode) {
-        case Silent:
-        case 21001:
-        case 21002:
-        case 21003: break;
-        case ClientOld:
-        case ClientOldToo: _signalManager->Fire(ClientOldSignal()); break;
-        case ServerOld: _signalManager->Fire(ServerOldSignal()); break;
-        case Maintenance:
+    switch (RuleFor(response->ErrorCode).Reaction) {
+        case Reaction::None: break;
+        case Reaction::AskForNewClient: _signalManager->Fire(ClientOldSignal()); break;
+        case Reaction::AskForNewServer: _signalManager->Fire(ServerOldSignal()); break;
+        case Reaction::TellOfMaintenance:
             _signalManager->Fire(UnderMaintenanceSignal(MaintenancePopupType::Maintenance, response->ErrorDesc));
             break;
-        case InvalidBattle:
+        case Reaction::Restart:
             _signalManager->Fire(ShowPopupSignal("popup.invalid_battle_result", {}, {_device.get(), &Device::Restart}));
             break;
-        case PlayerNotActive:
+        case Reaction::QuitInactive:
             _signalManager->Fire(ShowChoicePopupSignal("popup.playerdata_notactive", {}, quit,
                 {this, [this] { _device->OpenUrl(_externalUrls->GetUrl("Discord")); }}));
             break;
-        case InvalidDevice: _signalManager->Fire(ShowPopupSignal("popup.invalid_device", {}, quit)); break;
-        default:
+        case Reaction::Quit: _signalManager->Fire(ShowPopupSignal("popup.invalid_device", {}, quit)); break;
+        case Reaction::Usual:
             if (_marks & Needed) break;
             if (response->StatusCode == 500) {
                 _signalManager->Fire(ShowPopupSignal("popup.internal_server_error", {}, quit));

@@ -21,7 +21,7 @@ std::shared_ptr<TutorialData> FirstWith(TutorialMenuLock menuLock,
 bool TutorialExtensions::IsFeatureUnlocked(const PlayerProgress& progress,
     const std::vector<std::shared_ptr<TutorialData>>& entries, TutorialMenuLock menuLock) {
     auto entry = FirstWith(menuLock, entries);
-    return entry && entry->IsReached(progress.CurrentCampaignChapterInt(), progress.CurrentCampaignSegmentInt());
+    return entry && entry->IsReached(progress.Place());
 }
 
 void TutorialManager::Initialize() {
@@ -52,9 +52,8 @@ bool TutorialManager::IsFeatureLocked(TutorialMenuLock menuLock) const {
            !TutorialExtensions::IsFeatureUnlocked(*_playerProgress, GetAllTutorialDatas(), menuLock);
 }
 
-bool TutorialManager::IsCurrentlyOnChapter(int chapter, int segment) const {
-    return _player->IsPlayerDataAvailable() && _playerProgress->CurrentCampaignChapterInt() == chapter &&
-           _playerProgress->CurrentCampaignSegmentInt() == segment;
+bool TutorialManager::IsCurrentlyOnChapter(CampaignPlace place) const {
+    return _player->IsPlayerDataAvailable() && _playerProgress->Place() == place;
 }
 
 void TutorialManager::ResetTutorial() { _localSettings->SaveTutorial(0); }

@@ -15,8 +15,8 @@ class PlayerDataManager;
 class PlayerProgress;
 
 namespace TutorialConstants {
-// From here on the player does as he likes.
-inline constexpr int TUTORIAL_FREEPLAY_CHAPTER = 0, TUTORIAL_FREEPLAY_SEGMENT = 5;
+inline constexpr int TUTORIAL_FREEPLAY_CHAPTER = CampaignPlaces::FreePlay.Chapter,
+                     TUTORIAL_FREEPLAY_SEGMENT = CampaignPlaces::FreePlay.Segment;
 // Where a defeat in the first chapter isn't commented on.
 inline constexpr int DISABLE_HIDDEN_TUTORIAL_SEGMENTS[] = {1, 2, 4, 16};
 }  // namespace TutorialConstants
@@ -47,7 +47,7 @@ public:
 
     std::shared_ptr<const TutorialData> GetTutorialData(TutorialMenuLock menuLock) const override;
     bool IsFeatureLocked(TutorialMenuLock menuLock) const;
-    bool IsCurrentlyOnChapter(int chapter, int segment) const;
+    bool IsCurrentlyOnChapter(CampaignPlace place) const;
 
     void BeginTutorial() { _isInProgress = true; }
     void EndTutorial() { _isInProgress = false; }

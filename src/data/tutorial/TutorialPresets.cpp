@@ -37,13 +37,13 @@ size_t TutorialDataPreset::GetTutorialDatasIndex(int32_t chapter, int32_t segmen
 
 bool TutorialDataPreset::IsTriggered(size_t index, int32_t chapter, int32_t segment, std::string_view scene) const {
     auto tutorial = GetTutorialDatas(index);
-    return tutorial && ToUpper(scene) == NameOf(tutorial->TutorialLocation) && tutorial->IsReached(chapter, segment);
+    return tutorial && ToUpper(scene) == NameOf(tutorial->TutorialLocation) && tutorial->IsReached({chapter, segment});
 }
 
 bool TutorialDataPreset::IsHiddenTutorialTriggered(size_t index, int32_t chapter, int32_t segment,
     std::string_view scene) const {
     auto tutorial = GetTutorialDatas(index);
-    return tutorial && ToUpper(scene) == "BATTLE" && tutorial->IsReached(chapter, segment);
+    return tutorial && ToUpper(scene) == "BATTLE" && tutorial->IsReached({chapter, segment});
 }
 
 }  // namespace ZVK

@@ -3,6 +3,7 @@
 #include "engine/Geometry.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/GameState.h"
+#include "records/Campaign.h"
 
 #include <memory>
 #include <string>
@@ -110,9 +111,7 @@ struct TutorialData {
     RECORD(TutorialData, Name, TutorialLocation, TutorialChapter, TutorialSegment, TutorialMenuLock, TutorialSequence)
 
     // Whether this place of the campaign is its own or a later one.
-    bool IsReached(int32_t chapter, int32_t segment) const {
-        return std::pair(chapter, segment) >= std::pair(TutorialChapter, TutorialSegment);
-    }
+    bool IsReached(CampaignPlace place) const { return place >= CampaignPlace{TutorialChapter, TutorialSegment}; }
 };
 
 struct TutorialDataPreset {

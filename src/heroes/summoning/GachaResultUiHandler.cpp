@@ -124,7 +124,7 @@ void GachaResultUiHandler::TellOfHeroes() {
         auto data = _heroFrontLibrary->TryGetHeroFrontData(hero->HeroId);
         return data && data->HeroData.Star == 5;
     });
-    if (fiveStars > 0 && _playerProgress->CurrentCampaignChapterInt() == 0)
+    if (fiveStars > 0 && _playerProgress->Place() < CampaignPlaces::ChapterOne)
         _signalManager->Fire(ItemObtainedSignal({{"id", "5_star_ticket"}, {"currency", "item"},
             {"amount", static_cast<int>(fiveStars)}}));
 }

@@ -7,10 +7,10 @@
 #include "foundation/PlayerSignals.h"
 #include "foundation/StartupSignals.h"
 #include "foundation/StringExtensions.h"
+#include "records/Campaign.h"
 #include "records/Player.h"
 
 #include <algorithm>
-#include <charconv>
 
 namespace ZVK {
 
@@ -22,13 +22,6 @@ constexpr std::string_view allowedByFacebook[] = {"battle_campaign_end", "zivi_l
     "economy_earned", "monetization_purchase_slot_expansion", "store_purchase", "blacksmith_craftitem",
     "claim_outgame_trophy", "iap_gift_purchase", "iap_gift_claim", "game_arena_refilltoken", "game_arena_tierup",
     "ad_click", "ad_reward", "ad_view", "zivi_synth"};
-
-// -1 for what is no number.
-int Number(std::string_view text) {
-    int number = -1;
-    auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return problem == std::errc() && end == text.data() + text.size() ? number : -1;
-}
 
 void AddFormation(EventPayload& payload, AnalyticDataManager::Formation formation) {
     for (size_t slot = 0; slot < formation.size(); ++slot)
@@ -74,7 +67,7 @@ void AnalyticDataManager::Send(Vendor vendor, Text name, const EventPayload& pay
 }
 
 void AnalyticDataManager::SendUserPropertiesProgression(std::string_view chapter, std::string_view segment) {
-    int first = Number(chapter), second = Number(segment);
+    int first = ReadCampaignNumber(chapter).value_or(-1), second = ReadCampaignNumber(segment).value_or(-1);
     if (first >= 0 && second >= 0) SendProperty("campaign_progression", Format("{:03}-{:03}", first, second));
 }
 

@@ -10,9 +10,7 @@ namespace ZVK {
 
 void FrontFlowController::StartLoadScene(Callback<> stayed) {
     if (_loadOp) return;
-    const std::string& segment = _player->Player().Campaign.CurrentSegment;
-    if (_playerProgress->CurrentCampaignChapterInt() == 0 && (segment == "1" || segment == "2"))
-        return _campaignPlayer->PlaySegment(std::move(stayed));
+    if (_playerProgress->Place() < CampaignPlaces::FirstMenu) return _campaignPlayer->PlaySegment(std::move(stayed));
     _isAnimationCompleted = false;
     _loadOp = _scenes->Load("Main");
     _loadOp->MayActivate = false;

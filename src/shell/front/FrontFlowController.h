@@ -10,7 +10,6 @@ class Scenes;
 namespace ZVK {
 
 class CampaignPlayer;
-class PlayerDataManager;
 class PlayerProgress;
 
 // The way out of the title. New players begin with the story. For all others the main menu is loaded while the title
@@ -25,7 +24,6 @@ public:
 private:
     Inject<Scenes> _scenes;
     Inject<SignalManager> _signalManager;
-    Inject<PlayerDataManager> _player;
     Inject<PlayerProgress> _playerProgress;
     Inject<CampaignPlayer> _campaignPlayer;
     Ref<SceneLoad> _loadOp;

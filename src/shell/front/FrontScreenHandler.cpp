@@ -127,7 +127,7 @@ void FrontScreenHandler::ButtonFingerPressed() {
 
 void FrontScreenHandler::StartLoadScene() {
     // A player who is still in the first chapter begins the story anew.
-    if (_player->Player().HasReset || _playerProgress->CurrentCampaignChapterInt() != 0) return Leave();
+    if (_player->Player().HasReset || _playerProgress->Place() >= CampaignPlaces::ChapterOne) return Leave();
     _isLeaving = false;
     Callback<> begin{this, [this] {
         _tutorialManager->ResetTutorial();

@@ -7,6 +7,7 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "integrations/DeviceManager.h"
+#include "records/ErrorCodes.h"
 
 #include <algorithm>
 
@@ -44,7 +45,7 @@ DEFINE_COMPONENT(RedeemCodePopupUiHandler, FIELDS(_codeInputField, _confirmButto
 
 namespace {
 
-constexpr int64_t CodeRefusals[] = {10921, 10922};  // unknown, and used up
+constexpr int64_t CodeRefusals[] = {ErrorCodes::RedeemCodeUnknown, ErrorCodes::RedeemCodeUsed};
 
 }  // namespace
 

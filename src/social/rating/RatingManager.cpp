@@ -24,8 +24,7 @@ void RatingManager::Initialize() {
 }
 
 bool RatingManager::CanAsk(const ChangeMainMenuSignal& change) const {
-    bool isBeyondIntro =
-        _playerProgress->CurrentCampaignChapterInt() != 0 || _playerProgress->CurrentCampaignSegmentInt() > 4;
+    bool isBeyondIntro = _playerProgress->Place() >= CampaignPlaces::FreePlay;
     return _time->UnscaledNow >= _earliest && _uiLayers->GetCurrentUiLayer() == UiLayer::Main && isBeyondIntro &&
            change.MainScreen == MainTabScreen::Campaign && !_tutorialManager->IsTutorialInProgress();
 }

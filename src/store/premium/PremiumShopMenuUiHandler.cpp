@@ -71,7 +71,7 @@ void PremiumShopMenuUiHandler::OnCreate() {
     }});
     _toggleSkinShop->Changed.Add({this, [this](bool isOn) {
         if (!isOn) return;
-        if (_playerProgress->CurrentCampaignChapterInt() > 0) return ChooseTab(ShopShelf::Skins);
+        if (_playerProgress->Place() >= CampaignPlaces::ChapterOne) return ChooseTab(ShopShelf::Skins);
         _togglePremiumShop->SetOnQuietly(true);
         _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
     }});
@@ -152,7 +152,7 @@ void PremiumShopMenuUiHandler::Refresh() {
     _deals->SetCount(isReady ? count : 0);
     _failedText->SetActive(_premiumStoreManager->HasFailed());
     _shelfTabs->SetActive(_shelf != ShopShelf::Skins);
-    _lockIconSkinShop->SetActive(_playerProgress->CurrentCampaignChapterInt() < 1);
+    _lockIconSkinShop->SetActive(_playerProgress->Place() < CampaignPlaces::ChapterOne);
     _purses->DisplayPlayerData();
     ShowBadges();
     ShowRefreshTime();

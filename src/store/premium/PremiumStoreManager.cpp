@@ -16,6 +16,7 @@
 #include "foundation/RecordRules.h"
 #include "foundation/StartupSignals.h"
 #include "integrations/purchasing/PurchasingManager.h"
+#include "records/ErrorCodes.h"
 #include "store/events/EventStoreDataManager.h"
 #include "store/gifts/SubscriptionDataManager.h"
 #include "views/IconManager.h"
@@ -375,8 +376,7 @@ void PremiumStoreManager::SendNext() {
 
 // Whether nothing more will come of it: it was given, now or before, or the server doesn't want it.
 static bool IsSettled(const BaseResponse& reply) {
-    constexpr int64_t HandedOutBefore = 20403;
-    return reply.IsSuccess || reply.ErrorCode == HandedOutBefore ||
+    return reply.IsSuccess || reply.ErrorCode == ErrorCodes::ReceiptUsed ||
            (reply.StatusCode == 400 && !HasPopupOfItsOwn(reply));
 }
 

@@ -30,9 +30,9 @@ void TutorialBattleController::CheckLockMenu() {
 }
 
 void TutorialBattleController::PlayHiddenTutorial() {
-    if (_playerProgress->CurrentCampaignChapterInt() > 0 || _localSettings->IsHiddenTutorialAlreadyTriggered()) return;
-    if (std::ranges::count(TutorialConstants::DISABLE_HIDDEN_TUTORIAL_SEGMENTS,
-            _playerProgress->CurrentCampaignSegmentInt()))
+    if (_playerProgress->Place() >= CampaignPlaces::ChapterOne || _localSettings->IsHiddenTutorialAlreadyTriggered())
+        return;
+    if (std::ranges::count(TutorialConstants::DISABLE_HIDDEN_TUTORIAL_SEGMENTS, _playerProgress->Place().Segment))
         return;
     if (ToUpper(_scenes->Active()->Name()) != "BATTLE") return;
     auto special = _tutorialManager->SpecialTriggerTutorial();

@@ -9,6 +9,7 @@
 #include "engine/Log.h"
 #include "foundation/AnalyticSignals.h"
 #include "foundation/LocalSettingsUtility.h"
+#include "records/Campaign.h"
 #include "story/CampaignPlayer.h"
 
 #include <limits>
@@ -18,48 +19,49 @@ namespace ZVK {
 namespace {
 
 // Lessons that belong to one place of the campaign, and are too late once so many entries are done.
-struct Place {
+struct Lesson {
     std::string_view TutorialId;
-    int Chapter, Segment;
+    CampaignPlace Place;
     int End = std::numeric_limits<int>::max();
 };
-constexpr Place places[] = {
-    {"FV2-010_FirstBattle", 0, 1},
-    {"FV2-020_ComboTutorial", 0, 2},
-    {"FV2-030_StoryIntro", 0, 3},
-    {"FV2-040_ClaimDailyLogin", 0, 4, 4},
-    {"FV2-060_SummonFirst", 0, 4, 5},
-    {"FV2-070_LevelUpZivi", 0, 4, 6},
-    {"FV2-075_AutoTutorial", 0, 4, 7},
-    {"FV2-080_FreePlay", 0, 5, 8},
-    {"ftueKrisnaga", 0, 16, 11},
-    {"ftue15_zivisynth", 1, 3},
-    {"ftue_errand", 1, 8},
-    {"ftue22_friend", 1, 11},
-    {"ftue17_blacksmith", 2, 8},
-    {"ftue_general_store", 2, 11},
-    {"ftue_labyrinth", 3, 2},
-    {"ftue_tower", 4, 2},
-    {"ftue_arena", 4, 8},
+constexpr Lesson lessons[] = {
+    {"FV2-010_FirstBattle", {0, 1}},
+    {"FV2-020_ComboTutorial", {0, 2}},
+    {"FV2-030_StoryIntro", {0, 3}},
+    {"FV2-040_ClaimDailyLogin", {0, 4}, 4},
+    {"FV2-060_SummonFirst", {0, 4}, 5},
+    {"FV2-070_LevelUpZivi", {0, 4}, 6},
+    {"FV2-075_AutoTutorial", {0, 4}, 7},
+    {"FV2-080_FreePlay", {0, 5}, 8},
+    {"ftueKrisnaga", {0, 16}, 11},
+    {"ftue15_zivisynth", {1, 3}},
+    {"ftue_errand", {1, 8}},
+    {"ftue22_friend", {1, 11}},
+    {"ftue17_blacksmith", {2, 8}},
+    {"ftue_general_store", {2, 11}},
+    {"ftue_labyrinth", {3, 2}},
+    {"ftue_tower", {4, 2}},
+    {"ftue_arena", {4, 8}},
 };
 
 // Entries about features that free players find by themselves: how many are done once such a place is left behind.
 struct Passed {
-    std::string_view Name, Chapter, Segment;
+    std::string_view Name;
+    CampaignPlace Place;
     int Count;
 };
 constexpr Passed passed[] = {
-    {"Summon", "0", "4", 4},
-    {"Zivi Synth Intro", "1", "3", 9},
-    {"Zivi Synth", "1", "3", 10},
-    {"Errand", "1", "8", 11},
-    {"Friend", "1", "11", 12},
-    {"Blacksmith Intro", "2", "8", 13},
-    {"Blacksmith", "2", "8", 14},
-    {"General Store", "2", "11", 15},
-    {"Labyrinth", "3", "2", 16},
-    {"Tower", "4", "2", 17},
-    {"Arena", "4", "8", 18},
+    {"Summon", {0, 4}, 4},
+    {"Zivi Synth Intro", {1, 3}, 9},
+    {"Zivi Synth", {1, 3}, 10},
+    {"Errand", {1, 8}, 11},
+    {"Friend", {1, 11}, 12},
+    {"Blacksmith Intro", {2, 8}, 13},
+    {"Blacksmith", {2, 8}, 14},
+    {"General Store", {2, 11}, 15},
+    {"Labyrinth", {3, 2}, 16},
+    {"Tower", {4, 2}, 17},
+    {"Arena", {4, 8}, 18},
 };
 
 constexpr int ManyCompleted = 10;
@@ -74,25 +76,24 @@ void TutorialController::CheckTutorialPopup() {
         size_t index = static_cast<size_t>(_playerProgress->TutorialCompletedCount());
         auto entry = _tutorialManager->GetTutorialDatas(index);
         if (!entry) return;
-        int chapter = _playerProgress->CurrentCampaignChapterInt(),
-            segment = _playerProgress->CurrentCampaignSegmentInt();
+        CampaignPlace now = _playerProgress->Place();
         const auto& sequence = entry->TutorialSequence;
         if (CheckInteractiveTutorialRequirement(sequence ? sequence->TutorialId : "")) {
-            if (sequence && _tutorialManager->IsTriggered(index, chapter, segment))
+            if (sequence && _tutorialManager->IsTriggered(index, now.Chapter, now.Segment))
                 _signalManager->Fire(InteractiveTutorialStartSignal(sequence,
                     {this, [this, index, chain = sequence->ChainToNextTutorial] { ConfirmRead(index, chain); }}));
             return;
         }
-        if (!entry->IsReached(chapter, segment)) return;
+        if (!entry->IsReached(now)) return;
         AutoSave();
     }
 }
 
 bool TutorialController::CheckInteractiveTutorialRequirement(std::string_view tutorialId) const {
-    auto place = std::ranges::find(places, tutorialId, &Place::TutorialId);
-    if (place == std::end(places)) return true;
-    if (!_tutorialManager->IsCurrentlyOnChapter(place->Chapter, place->Segment) ||
-        _playerProgress->TutorialCompletedCount() >= place->End)
+    auto lesson = std::ranges::find(lessons, tutorialId, &Lesson::TutorialId);
+    if (lesson == std::end(lessons)) return true;
+    if (!_tutorialManager->IsCurrentlyOnChapter(lesson->Place) ||
+        _playerProgress->TutorialCompletedCount() >= lesson->End)
         return false;
 
     if (tutorialId == "FV2-040_ClaimDailyLogin")
@@ -120,7 +121,7 @@ void TutorialController::QuickSyncPopupTutorialData() {
     for (const auto& entry : _tutorialManager->GetAllTutorialDatas()) {
         auto place = std::ranges::find(passed, entry->Name, &Passed::Name);
         if (place == std::end(passed) || _playerProgress->TutorialCompletedCount() >= place->Count ||
-            !_playerProgress->HasSurpassedSegment(place->Chapter, place->Segment))
+            _playerProgress->Place() <= place->Place)
             continue;
         _localSettings->SaveTutorial(place->Count);
         hasMoved = true;
@@ -144,8 +145,7 @@ void TutorialController::CheckButton(size_t index, const Step& enable, const Ste
 }
 
 void TutorialController::CheckButton(const Step& enable, const Step& disable, const TutorialData& entry) const {
-    bool isOpen =
-        entry.IsReached(_playerProgress->CurrentCampaignChapterInt(), _playerProgress->CurrentCampaignSegmentInt());
+    bool isOpen = entry.IsReached(_playerProgress->Place());
     (isOpen ? enable : disable)();
 }
 

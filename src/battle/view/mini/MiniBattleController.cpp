@@ -24,13 +24,12 @@ MiniBattleController::Participants MiniBattleController::SetupPlayerParticipants
 
 // Those of the last battle before the player's present segment.
 std::vector<EnemyData> MiniBattleController::GetLastCampaignBattleEnemies() const {
-    auto number = [](const std::string& id) { return std::atoi(id.c_str()); };
-    std::pair now{_playerProgress->CurrentCampaignChapterInt(), _playerProgress->CurrentCampaignSegmentInt()};
+    CampaignPlace now = _playerProgress->Place();
     const auto& chapters = _campaign->ChapterList();
     for (auto chapter = chapters.rbegin(); chapter != chapters.rend(); ++chapter) {
         const auto& segments = (*chapter)->Segments;
         for (auto segment = segments.rbegin(); segment != segments.rend(); ++segment) {
-            if (std::pair{number((*chapter)->ChapterId), number((*segment)->SegmentId)} >= now) continue;
+            if (ReadCampaignPlace((*chapter)->ChapterId, (*segment)->SegmentId) >= now) continue;
             auto enemies = CampaignDataManager::GetEnemies(segment->get());
             if (!enemies.empty()) return enemies;
         }
@@ -54,7 +53,7 @@ MiniBattleController::Participants MiniBattleController::SetupEnemyParticipants(
 
 void MiniBattleController::StartMiniAutoBattle() {
     _formation->SetSpawnPositionsActive(false);
-    if (_playerProgress->CurrentCampaignChapterInt() < 1 && _playerProgress->CurrentCampaignSegmentInt() < 9) return;
+    if (_playerProgress->Place() < CampaignPlaces::SmallBattles) return;
     Participants participants = SetupPlayerParticipants(), enemies = SetupEnemyParticipants();
     if (participants.empty() || enemies.empty()) return;
     participants.insert(participants.end(), enemies.begin(), enemies.end());

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstdint>
+
+// The codes of refusals that client or server act on. All others are only read in the log: where the server throws
+// them, they are numbers beside their sentence.
+
+namespace ZVK::ErrorCodes {
+
+enum : int64_t {
+    PlayerNotFound = 10003,
+    Silent = 10006,
+    ClientOld = 10007,
+    ServerOld = 10008,
+    ClientOldToo = 10013,
+    Maintenance = 10014,
+    InvalidBattle = 10015,
+    PlayerOutdated = 10103,  // the client's idea of what the player has is wrong: it then loads the player again
+    PlayerNotActive = 10112,
+    InvalidDevice = 10118,
+    RedeemCodeUnknown = 10921,
+    RedeemCodeUsed = 10922,
+    ReceiptUsed = 20403,
+    Silent2 = 21001,
+    Silent3 = 21002,
+    Silent4 = 21003,
+};
+
+}  // namespace ZVK::ErrorCodes
