@@ -43,7 +43,8 @@
 #include "integrations/FirebaseIntegrator.h"
 #include "integrations/NotificationManager.h"
 #include "integrations/account/AccountManager.h"
-#include "integrations/account/FakeAccountImplementor.h"
+#include "integrations/account/QuarnAccountImplementor.h"
+#include "integrations/account/TrialAccountNative.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "integrations/analytics/ApplicationUsageTimeManager.h"
 #include "integrations/analytics/FunnelDataManager.h"
@@ -110,7 +111,10 @@ void InstallFramework(Container& container) {
     container.Bind<QXT::NotificationManager>();
     container.Bind<QXT::DesktopShare, QXT::ShareNative>().InterfacesOnly().IfNotBound();
     container.Bind<QXT::ShareManager>();
-    container.Bind<QXT::FakeAccountImplementor, QXT::AccountImplementor>().InterfacesOnly().IfNotBound();
+    container.Bind<QXT::TrialAccountNative, Quarn::Account::Sdk::IAccountNative>().InterfacesOnly().IfNotBound();
+    container.Bind<Quarn::Account::Sdk::QuarnAccount>();
+    container.Bind<QXT::QuarnAccountIntegrator>();
+    container.Bind<QXT::QuarnAccountImplementor, QXT::AccountImplementor>().InterfacesOnly().IfNotBound();
     container.Bind<QXT::AccountManager>();
     container.Bind<RemoteConfigDataHandler>();
 }
