@@ -1,0 +1,7 @@
+#include "foundation/Module.h"
+
+namespace ZVK {
+
+Module ModesModule() { return {}; }
+
+}  // namespace ZVK
