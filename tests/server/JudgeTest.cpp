@@ -3,6 +3,7 @@
 #include "battle/IBattleManager.h"
 #include "data/heroes/LentHeroes.h"
 #include "data/items/ItemDataLibrary.h"
+#include "engine/Clock.h"
 #include "server/Judge.h"
 #include "server/PlayerStore.h"
 #include "simulation/trials/BattleTrial.h"
@@ -154,10 +155,11 @@ TEST(Judge, ABattleGoesOnFromTheLastOne) {
     Server::PlayerStore store("");
     Server::Judge judge(tables, SOURCE_DIR "/assets/presets", store);
     tables.NewPlayer.PlayerId = "ana";
+    tables.NewPlayer.IsActive = true;
     for (int i = 0; i < 3; ++i) tables.NewPlayer.Heroes.Heroes[static_cast<size_t>(i)]->RosterId = std::to_string(i);
     store.Save(tables.NewPlayer);
     std::function<double()> roll = [] { return 0.5; };
-    Server::Call call(store, tables, judge, {}, roll);
+    Server::Call call(store, tables, judge, ManualClock().Start, roll);
     const PlayerDataModel& player = call.Player("ana");
 
     auto enemy = std::make_shared<HeroNPC>();
