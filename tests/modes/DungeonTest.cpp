@@ -18,7 +18,7 @@ struct DungeonTest : TowerWorld {
     }, .SkipsPrologue = true, .Adapt = [](Server::Tables& tables) { GiveHeroes(tables, Mixed, 60); }}};
 
     DungeonTest() : TowerWorld(Mixed, 60) {
-        Port = Timed.Port();
+        Address = Timed.Address();
         Login();
     }
     ~DungeonTest() override { App = nullptr; }  // the server waits for its clients to leave
@@ -74,6 +74,7 @@ TEST_F(DungeonTest, TakeTurnsAndBeginAnew) {
 TEST_F(DungeonTest, EachRoomHasItsWay) {
     for (const char* event : {Bellworks, Orchard}) {
         if (event == Orchard) Now = Now + TimeSpan::FromDays(3);
+        EXPECT_EQ(Available(), event);
         ASSERT_TRUE(Enter(event));
         auto& formation = Get<Battle::BattleFormationData>();
         for (int rooms = Tower().MaximumFloorNumber(), room = 1; room <= rooms; ++room) {

@@ -67,14 +67,14 @@ struct TowerWorld : PlayerWorld {
     }
     // Reports it, and gives what the battle's screen shows then.
     std::optional<Rewards> Report(const Battle::BattleConfirmResult& result) {
-        std::optional<Rewards> shown;
+        auto shown = std::make_shared<std::optional<Rewards>>();  // it may come later, after a popup
         auto& battles = Get<Battle::IBattleManager>();
         if (result.IsWin)
-            battles.WinBattle(result, {&Player(), [&](const Rewards& rewards) { shown = rewards; }});
+            battles.WinBattle(result, {&Player(), [shown](const Rewards& rewards) { *shown = rewards; }});
         else
-            battles.LoseBattle({&Player(), [&] { shown = Rewards(); }});
-        RunUntil([&] { return shown.has_value() || !Popups.empty(); });
-        return shown;
+            battles.LoseBattle({&Player(), [shown] { *shown = Rewards(); }});
+        RunUntil([&] { return shown->has_value() || !Popups.empty(); });
+        return *shown;
     }
 
     // What the player has, here and by the server.

@@ -1,8 +1,9 @@
 #include "modes/tower/TowerPages.h"
 
-#include "data/player/DailyBonusDataManager.h"
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
+#include "hub/HubPages.h"
+#include "hub/HubSignals.h"
 #include "modes/dungeon/DungeonDataManager.h"
 #include "modes/dungeon/DungeonEventSelectionPopup.h"
 #include "modes/dungeon/TowerSelectionMenuUiHandler.h"
@@ -41,12 +42,12 @@ void ShowDungeonInformation(Pilot& pilot, SceneObject&) {
 void ShowDungeon(Pilot& pilot, SceneObject& stage) {
     ShowDungeonInformation(pilot, stage);  // which opens on the first visit only
     pilot.Wait(0.5);
+    pilot.Tap("FeatureInformation/Panel/Close");
+    pilot.Wait(0.5);
 }
 
 SceneObject* ShowCity(Pilot& pilot) {
-    pilot.Client().Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;  // it would cover the menu
-    pilot.Client().Get<Scenes>().Load("Main");
-    pilot.Wait(0.5);
+    EnterMain(pilot, MainTabScreen::City);
     return pilot.Client().Get<Scenes>().Active()->Find("Interface/Popup");
 }
 
