@@ -132,5 +132,7 @@ void AddAltar(Endpoints& endpoints);
 void AddSummoning(Endpoints& endpoints);
 void AddIncome(Endpoints& endpoints);
 void AddUploads(Endpoints& endpoints);
+void AddTower(Endpoints& endpoints);
+void AddDungeon(Endpoints& endpoints);
 
 }  // namespace Server

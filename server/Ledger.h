@@ -1,5 +1,6 @@
 #pragma once
 
+#include "records/Dungeons.h"
 #include "records/Friends.h"
 #include "records/Heroes.h"
 #include "records/Items.h"
@@ -28,6 +29,13 @@ struct Acquaintance {
     Engine::DateTime Since;
     std::string PlayerId;  // empty for an inhabitant. Never told: whoever knows it can play in his place
     RECORD(Acquaintance, FriendCode, Standing, Since, PlayerId)
+};
+
+// How far a player has come in a dungeon, which begins anew whenever its event does.
+struct DungeonRun {
+    Engine::DateTime OpenedAt;
+    std::shared_ptr<ZVK::Shared::PlayerDungeonEventDataModel> Player;
+    RECORD(DungeonRun, OpenedAt, Player)
 };
 
 // What the server remembers of a player beyond the record that it shares with the client.
@@ -59,10 +67,12 @@ struct Ledger {
     std::vector<Order> Orders;
     std::vector<std::shared_ptr<ZVK::Shared::PlayerSubscriptionModel>> Subscriptions;
     std::vector<std::shared_ptr<ZVK::Shared::PlayerEventStoreModel>> EventStores;
+    int32_t TowerFloor = 0;  // how many are cleared
+    std::vector<DungeonRun> Dungeons;
     RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard,
         ClaimedMilestones, Mails, MailsSent, Unread, Acquaintances, LentHeroes, LentUntil, BorrowedHeroes, UsedBanners,
         Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles, Orders, Subscriptions,
-        EventStores)
+        EventStores, TowerFloor, Dungeons)
 };
 
 }  // namespace Server

@@ -2,10 +2,12 @@
 
 #include "records/Campaign.h"
 #include "records/DailyLogin.h"
+#include "records/Dungeons.h"
 #include "records/Errands.h"
 #include "records/Events.h"
 #include "records/Friends.h"
 #include "records/Items.h"
+#include "records/Labyrinth.h"
 #include "records/Mails.h"
 #include "records/Mudras.h"
 #include "records/Player.h"
@@ -95,6 +97,9 @@ struct Tables {
     Rows<Shared::MilestoneItem> Milestones;
     Rows<Shared::EventDataModel> Events;
     Rows<Shared::CommunityQuestEvent> CommunityQuests;
+    Rows<Shared::TowerModel> Tower;  // its floors, from below
+    Rows<Shared::DungeonDataModel> Dungeons;
+    Rows<Shared::DungeonEvent> DungeonEvents;
     Rows<Shared::AutoMailDataModel> Mails;
     Rows<Inhabitant> Inhabitants;
     std::vector<CodedMail> RedeemCodes;

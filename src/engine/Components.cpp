@@ -59,6 +59,7 @@ ComponentTable EngineComponents() {
         &ToggleGroup::Info,
         &TriggerBox::Info,
         &WorldGraphic::Info,
+        &WorldText::Info,
         &WorldWindow::Info,
     };
     return all;

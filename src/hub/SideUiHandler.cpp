@@ -164,7 +164,7 @@ void SideUiHandler::CheckQuestNotifs() {
 }
 
 void SideUiHandler::CheckEventNotifs() {
-    _features->GetNotification(HubFeature::EventSelection, {this, [this](int count) {
+    _features->GetNotification(HubFeature::EventList, {this, [this](int count) {
         _events->SetNotification(count);
         // With its last reward an event may be over.
         if (std::exchange(_eventCount, count) > 0 && count == 0) _signalManager->Fire(UpdateEventDataSignal());

@@ -56,12 +56,15 @@ void InstallMain(Container& container) {
     container.Bind<EventStores, IEventStores>();
 }
 
+void InstallTower(Container& container) { container.Bind<EventStores, IEventStores>(); }
+
 }  // namespace
 
 Module StoreModule() {
     return {
         .Game = InstallServices,
         .Main = InstallMain,
+        .Tower = InstallTower,
         .Components = components,
         .Pages = {StorePages(), GiftPages()},
     };

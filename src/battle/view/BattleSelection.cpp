@@ -98,7 +98,12 @@ void BattleUiHandler::DisplayHeroesBox(BattleType battleType) {
         _battleFormationLevelManager->RevalidateAllFormationPowerTag();
     }
     // The party of last time first: its heroes take their places as their boxes are made.
-    for (const std::string& rosterId : _playerDataManager->GetPartyMember(battleType))
+    std::vector<std::string> party = _playerDataManager->GetPartyMember(battleType);
+    if (battleType == BattleType::Dungeon && _dungeon) {  // which the server remembers
+        party = _dungeon->CurrentFormation();
+        ZVK::TeamPreset::OverrideFormation(party, preset.get());
+    }
+    for (const std::string& rosterId : party)
         if (!rosterId.empty()) _scrollPaging->Load(rosterId);
     _scrollPaging->ShowList(std::make_shared<FactionFilter>(_toggleFilter.front()->Faction));
     EnableBoxOverlays();

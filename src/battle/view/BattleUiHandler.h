@@ -36,6 +36,7 @@ class PauseBattleView;
 class SelectBoxList;
 struct IBattleManager;
 struct IHeroDetailPopup;
+struct IDungeonParty;
 struct ILabyrinthParty;
 struct ISpecialRulePanel;
 struct SelectBoxInfo;
@@ -171,6 +172,7 @@ private:
     Inject<BattleAvatarManager> _battleAvatarManager;
     Inject<BattleRestrictionData> _battleRestrictionData;
     Inject<ILabyrinthParty, Maybe> _labyrinth;
+    Inject<IDungeonParty, Maybe> _dungeon;
     Inject<IHeroDetailPopup, Maybe> _ziviDetailPopup;
     Inject<ISpecialRulePanel, Maybe> _specialRule;
 };

@@ -6,6 +6,7 @@
 #include "data/quests/QuestDataManager.h"
 #include "engine/SceneObject.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/Scheduler.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
 #include "hub/daily/DailyBonusUiHandler.h"
@@ -70,9 +71,11 @@ std::vector<EventEntrance> EventEntrances::Find() const {
         auto quest = _quests->GetEventQuest(event->EventId);
         if (quest && !_quests->HasFinishQuest(quest))
             found.push_back({event, EventType::OutgameQuest, event->EventId, _quests->QuestNotificationCount(*quest)});
+        auto part = std::ranges::find(parts, event->EventId, ParentOf);
+        if (part != parts.end() && _eventDungeons->IsDungeonAvailable((*part)->EventId))
+            found.push_back({event, EventType::Tower, (*part)->EventId});
         if (_eventStores->IsStoreAvailable(event->EventId))
             found.push_back({event, EventType::EventStore, event->EventId});
-        auto part = std::ranges::find(parts, event->EventId, ParentOf);
         auto community = part == parts.end() ? nullptr : _communityQuests->TryGetEventQuest(**part);
         if (community && !_communityQuests->HasFinishQuest(*community))
             found.push_back({event, EventType::CommunityQuest, (*part)->EventId});
@@ -110,6 +113,12 @@ bool EventEntrances::CanEnter(const EventEntrance& entrance) const {
 }
 
 void EventEntrances::Enter(const EventEntrance& entrance, Callback<> back, Callback<> closed) {
+    if (entrance.Type == EventType::Tower) {
+        // From the selection the player goes on to a tower, or stays in the city.
+        _controller->ChangeMainMenuTo(MainTabScreen::City, true);
+        _scheduler->AddScheduledAction(0.5f, {this, [this] { _features->Open(HubFeature::EventSelection); }});
+        return closed();
+    }
     if (entrance.Type == EventType::OutgameQuest) {
         _eventQuest->ShowEvent(entrance.Id, std::move(back));
         return _eventQuest->AddCloseListener(std::move(closed));

@@ -11,6 +11,8 @@ class CommunityQuestView;
 class DailyBonusDataManager;
 class DailyBonusUiHandler;
 class HubFeatures;
+class Scheduler;
+struct IEventDungeons;
 struct IEventStores;
 class MainMenuController;
 class OutgameQuestMenuUiHandler;
@@ -51,6 +53,8 @@ private:
     Inject<HubFeatures> _features;
     Inject<MainMenuController> _controller;
     Inject<IEventStores> _eventStores;
+    Inject<IEventDungeons> _eventDungeons;
+    Inject<Scheduler> _scheduler;
     Inject<OutgameQuestMenuUiHandler> _eventQuest;
     Inject<CommunityQuestView> _communityQuest;
     Inject<QuestMenuUiHandler> _questMenu;

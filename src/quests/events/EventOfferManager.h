@@ -17,6 +17,7 @@ class PlayerDataManager;
 class QuestDataManager;
 class Scheduler;
 class TutorialManager;
+struct IEventDungeons;
 struct IUiLayerSaverService;
 
 // Offers the events to a player who has come home: once in a visit of the main menu, and not again for an hour, or for
@@ -44,6 +45,7 @@ private:
     Inject<IUiLayerSaverService> _uiLayers;
     Inject<PlayerDataManager> _player;
     Inject<EventDataManager> _events;
+    Inject<IEventDungeons> _dungeons;
     Inject<QuestDataManager> _quests;
     Inject<LocalSettingsUtility> _localSettings;
     Inject<Scheduler> _scheduler;

@@ -16,6 +16,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
+#include "hub/HubFeatures.h"
 #include "records/IconPresets.h"
 #include "store/premium/PremiumStoreManager.h"
 #include "views/AmountPicker.h"
@@ -84,12 +85,20 @@ void EventStoreUIPopupHandler::OnCreate() {
 
 void EventStoreUIPopupHandler::Open(bool isStore) {
     if (!IsActiveAndEnabled()) Show();
+    if (_tower) _tower->HideTower();
     (isStore ? _storeButton : _dealsButton)->SetOn(true);
     _storePanel->SetActive(isStore);
     _dealsPanel->SetActive(!isStore);
     Refresh();
     _itemList->ScrollTo(0);
     _dealList->ScrollTo(0);
+}
+
+void EventStoreUIPopupHandler::Hide() {
+    BasePopupUiHandler::Hide();
+    if (!_tower) return;
+    _tower->ShowTower();
+    _tower->InvalidateCurrency();
 }
 
 void EventStoreUIPopupHandler::Cancel(Callback<> onHideAction) {

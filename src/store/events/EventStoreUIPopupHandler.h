@@ -19,6 +19,7 @@ class ItemCollectionService;
 class LocalizationObject;
 class PremiumStoreManager;
 struct ISpriteLoader;
+struct ITowerScenery;
 
 // Something in an event's store.
 class EventStoreItemView : public Component {
@@ -54,6 +55,7 @@ public:
     // What follows once it was left.
     void SetOnBack(Callback<> action) { _onBack = std::move(action); }
     void Cancel(Callback<> onHideAction) override;
+    void Hide() override;
 
 protected:
     void OnCreate() override;
@@ -85,6 +87,7 @@ private:
     Inject<Item::ItemDataLibrary> _itemDataLibrary;
     Inject<IconManager> _iconManager;
     Inject<ISpriteLoader> _sprites;
+    Inject<ITowerScenery, Maybe> _tower;  // where it stands in the tower's scene
 
     std::string _eventId;
     std::vector<EventStoreItemList::ItemPtr> _orderedItems;  // what is sold out stands last
