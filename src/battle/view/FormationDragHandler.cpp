@@ -3,7 +3,7 @@
 #include "battle/view/BattleCameraHandler.h"
 #include "battle/view/BattleFormationManager.h"
 #include "battle/view/BattleScreenSignals.h"
-#include "battle/view/BattleUiHandler.h"
+#include "battle/view/BattleSelection.h"
 #include "battle/view/PositionMarker.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
@@ -88,7 +88,7 @@ void FormationDragHandler::Release() {
     _formation->EnableDragHandlers();
     if (_enemyPopup->IsShowing()) return;
     if (!wasDragged) {
-        if (_playerDataManager->IsInFreePlay()) _battleUi->InvokeSelection(RosterId());
+        if (_playerDataManager->IsInFreePlay()) _selection->InvokeSelection(RosterId());
     } else if (CanMove() && !Drop()) {
         Object().SetWorldPosition(_initialPosition);
     }
