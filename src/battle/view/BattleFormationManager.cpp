@@ -63,6 +63,9 @@ void BattleFormationManager::CreateEnemyAvatars() {
             OnAvatarLoaded(at, loaded);
         }});
         avatar.InitParticipantType(battle.GetParticipantType(slot));
+        // On the small board a boss would hide its head behind the header.
+        if (battle.GetParticipantType(slot) == Shared::NPCType::Boss)
+            avatar.Object().SetScale(avatar.Object().Scale() * 0.8f);
         _positionMarker->PlayInsertZiviVfx(slot);
     }
 }

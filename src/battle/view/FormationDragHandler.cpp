@@ -95,9 +95,19 @@ void FormationDragHandler::Release() {
     EndPreview();
 }
 
+// The hero's feet touch nothing, but the finger that holds it by the chest may be where it shall go.
+SceneObject* FormationDragHandler::FindUnderFinger() const {
+    auto* own = Object().Get<TriggerBox>();
+    own->SetEnabled(false);
+    SceneObject* found = _camera->MainCamera()->HitAt(_pointer->Place());
+    own->SetEnabled(true);
+    return found;
+}
+
 // Onto one of the player's places, or onto the hero who stands there.
 bool FormationDragHandler::Drop() {
-    if (!_collideObject) return false;
+    if (!_collideObject) _collideObject = FindUnderFinger();
+    if (!_collideObject || !_collideObject->Parent()) return false;
     SceneObject &other = *_collideObject, &mine = *Object().Parent();
     int from = Slot(), to = _positions->SlotOf(other.Parent());
     if (to < 0 || !IsPlayerSide(to)) return false;

@@ -60,6 +60,7 @@ private:
     Vector3 GetHitPoint(Vector2 finger) const;
     void Release();
     bool Drop();
+    SceneObject* FindUnderFinger() const;
     void EndPreview();
 
     Ref<SceneObject> _collideObject, _previewObject;

@@ -9,7 +9,7 @@
 
 namespace ZVK::Battle {
 
-DEFINE_COMPONENT(WorldPin, FIELDS(_offset, _fullSizeAt, _margin), EVENTS())
+DEFINE_COMPONENT(WorldPin, FIELDS(_offset, _fullSizeAt, _margin, _width), EVENTS())
 
 namespace {
 
@@ -46,7 +46,7 @@ void WorldPin::Place() {
     float scale = handler->Camera().PixelsPerUnit(seen.Z) / _fullSizeAt;
     Vector2 place = Vector2{seen.X, seen.Y - _raised} + _offset * scale;
     if (_margin >= 0) {
-        float nearest = _margin + WidthOfTexts(Object()) * scale / 2;
+        float nearest = _margin + (_width > 0 ? _width : WidthOfTexts(Object())) * scale / 2;
         place.X = std::max(nearest, std::min(place.X, _screen->Size().X - nearest));
     }
     Object().SetWorldPosition(place);

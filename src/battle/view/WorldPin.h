@@ -30,7 +30,8 @@ private:
 
     Vector2 _offset;         // on the screen, in design pixels
     float _fullSizeAt = 26;  // pixels per unit of the world at which the widget has its own size
-    float _margin = -1;      // to the screen's sides, in which all its texts stay; below 0 it may leave the screen
+    float _margin = -1;      // to the screen's sides; below 0 it may leave the screen
+    float _width = 0;        // of what has to stay there; 0: of its texts
     std::optional<Vector3> _place;
     float _raised = 0;
     Inject<IUiLayerSaverService, Maybe> _cameras;

@@ -75,6 +75,9 @@ TEST_F(FormationTest, AHeroMovesOnlyWithinTheParty) {
     }
     EXPECT_EQ(Party()[1], Heroes[0]);
     EXPECT_EQ(Party()[4], Heroes[1]);
+    Hand.Drag(ChestOf(1), PlaceOf(0) + Vector2(0, 20), 0.6);  // held by the chest, the finger ends on the free ring
+    Run(30);
+    EXPECT_EQ(Figures(), "0:0 4:1 ");
 }
 
 TEST_F(FormationTest, TellsOfOneOpponentAfterTheOther) {

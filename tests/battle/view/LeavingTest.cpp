@@ -98,6 +98,7 @@ TEST_F(LeavingTest, WhoBeginsWithFullEnergyLooksReady) {
 TEST_F(LeavingTest, WhatIsToldOfOneHeroCanBeRead) {
     Begin(40, 40);
     ASSERT_TRUE(Hand.WaitUntil([this] { return State() == BattleScreenController::State::Action; }));
+    Run(60);  // until the curtain is gone
     auto& numbers = InScene<BattleNumberManager>();
     for (int slot : {5, 11}) {  // those at the screen's sides
         Vector3 place = InScene<PositionMarker>().GetCharacterParent(slot)->WorldPosition();
