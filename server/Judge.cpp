@@ -21,7 +21,6 @@ using ZVK::Hero::HeroFrontDetail;
 
 namespace {
 
-constexpr size_t PartySize = 6;
 constexpr int MaxTurns = 1000, MaxTries = 500;
 
 // The client starts anew then: no second try could help.
@@ -110,7 +109,7 @@ std::optional<BattleResult> Win(const BattleInfo& battle, const SkillInputs& cas
 // What the battle starts from counts more than what the hero brings along.
 void Place(BattleInfo& battle, const HeroDetailStat& hero, size_t slot, const SideStart& start,
     std::optional<HeroInfoModifier> condition = {}, std::optional<HeroStatMultiplier> boost = {}) {
-    if (const auto& goesOn = start.Conditions[slot % PartySize]) condition = goesOn;
+    if (const auto& goesOn = start.Conditions[slot % SideSize]) condition = goesOn;
     battle.Add(&hero, static_cast<int>(slot), condition, start.Boost ? start.Boost : boost);
 }
 
@@ -154,7 +153,7 @@ void Judge::AddParty(BattleInfo& battle, const Call& call, const Shared::PlayerD
         // Its seed is that of the first try only.
         for (const auto& setting : team->Settings)
             areOthersAllowed &= !dynamic_cast<const Shared::DisallowOwnPlayerHero*>(setting.get());
-    if (formation.size() > PartySize) Refuse("A party has six heroes at most");
+    if (formation.size() > SideSize) Refuse("A party has six heroes at most");
     for (size_t slot = 0; slot < formation.size(); ++slot) {
         const std::string& id = formation[slot];
         if (id.empty()) continue;
@@ -191,11 +190,11 @@ void Judge::AddParty(BattleInfo& battle, const Call& call, const Shared::PlayerD
 
 void Judge::AddEnemies(BattleInfo& battle, const std::vector<std::shared_ptr<Shared::HeroNPC>>& enemies,
     const SideStart& start) const {
-    for (size_t i = 0; i < std::min(PartySize, enemies.size()); ++i) {
+    for (size_t i = 0; i < std::min<size_t>(SideSize, enemies.size()); ++i) {
         const Shared::HeroNPC& enemy = *enemies[i];
         if (enemy.HeroId == "0" || HasFallen(start, i)) continue;
         if (auto detail = _builder->Build(enemy.HeroId, enemy.Level))
-            Place(battle, *detail->HeroDetail, i + PartySize, start, {},
+            Place(battle, *detail->HeroDetail, i + SideSize, start, {},
                 HeroStatMultiplier{enemy.HealthModifier, enemy.AttackModifier});
     }
 }
