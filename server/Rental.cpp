@@ -5,6 +5,7 @@
 #include "records/FriendMessages.h"
 #include "server/Friends.h"
 #include "server/Heroes.h"
+#include "server/PlayerStore.h"
 #include "server/Rewards.h"
 
 #include <algorithm>

@@ -14,9 +14,9 @@ using namespace Engine;
 // Counts the time down to a moment, in the text beside it. The tags "[day]", "[hour]", "[minute]" and "[second]" stand
 // for the parts of what is left. Which text it is can change with the time:
 //
-//     { "name": "Time", "Text": { "_style": "label" }, "LocalizationObject": { "_stringType": "SUMMONING" },
+//     { "name": "Time", "Text": { "_style": "label" }, "LocalizationObject": { "_stringType": "EVENT_STORE" },
 //       "Countdown": { "_hasTwoDigits": true,
-//         "_texts": [["1.00:00:00", "LABEL_AVAILABILITY_DAYS"], ["00:00:00", "LABEL_AVAILABILITY_TIME"]] } }
+//         "_texts": [{ "From": "1.00:00:00", "Text": "LABEL_DAYS" }, { "Text": "LABEL_TIME" }] } }
 //
 //     _time->CountTo(event.End, {this, &EventScreen::Close});
 class Countdown : public Component {

@@ -28,7 +28,8 @@ TEST(CountdownTest, ShowsWhatIsLeftAndTellsOnceWhenTheMomentHasCome) {
     SceneObject& time = *app.Get<Layouts>().BuildText("time", R"({ "Text": {},
         "LocalizationObject": { "_stringType": "SUMMONING" },
         "Countdown": { "_hasTwoDigits": true,
-            "_texts": [["1.00:00:00", "LABEL_AVAILABILITY_DAYS"], ["00:00:00", "LABEL_AVAILABILITY_TIME"]] } })",
+            "_texts": [{ "From": "1.00:00:00", "Text": "LABEL_AVAILABILITY_DAYS" },
+                { "Text": "LABEL_AVAILABILITY_TIME" }] } })",
         root);
     auto& clock = static_cast<ManualClock&>(app.Get<Clock>());
     auto& countdown = *time.Get<Countdown>();
