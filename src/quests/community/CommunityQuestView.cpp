@@ -7,6 +7,7 @@
 #include "engine/widgets/Text.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/RecordTexts.h"
 #include "quests/EventBannerView.h"
 #include "quests/community/CommunityQuestViews.h"
 #include "views/Countdown.h"
@@ -82,7 +83,8 @@ void CommunityQuestView::Display(const CommunityQuestResult& result) {
         const std::string& id = items[i]->ItemId;
         auto points = std::ranges::find(result.Items, id, &CommunityQuestResultItem::ItemId);
         auto record = std::ranges::find(records, id, &CommunityQuestClaimRecordModel::ItemId);
-        view.Initialize(*items[i], points == result.Items.end() ? CommunityQuestResultItem() : *points,
+        view.Initialize(GetQuestDescription(*quest->CommunityQuest, *items[i]), *items[i],
+            points == result.Items.end() ? CommunityQuestResultItem() : *points,
             record == records.end() ? nullptr : &*record);
         view.ClaimButton().Clicked.Set({this, [this, id] { Claim(id); }});
         isAnyReady |= view.IsClaimReady();
