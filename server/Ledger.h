@@ -52,7 +52,8 @@ struct Ledger {
     std::vector<std::string> MailsSent;  // ids, also of those that are gone
     std::vector<std::shared_ptr<ZVK::Shared::PlayerReadStatusItemDataModel>> Unread;
     std::vector<Acquaintance> Acquaintances;
-    std::vector<std::string> LentHeroes;  // roster ids
+    std::vector<std::string> LentHeroes;                                        // roster ids
+    std::vector<std::shared_ptr<ZVK::Shared::PlayerLendHeroItem>> TakenHeroes;  // those of them that other players have
     Engine::DateTime LentUntil;
     std::vector<std::shared_ptr<ZVK::Shared::PlayerBorrowedHeroItem>> BorrowedHeroes;
     Engine::Dictionary<std::string, bool> UsedBanners;  // of summons
@@ -70,9 +71,9 @@ struct Ledger {
     int32_t TowerFloor = 0;  // how many are cleared
     std::vector<DungeonRun> Dungeons;
     RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard,
-        ClaimedMilestones, Mails, MailsSent, Unread, Acquaintances, LentHeroes, LentUntil, BorrowedHeroes, UsedBanners,
-        Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles, Orders, Subscriptions,
-        EventStores, TowerFloor, Dungeons)
+        ClaimedMilestones, Mails, MailsSent, Unread, Acquaintances, LentHeroes, TakenHeroes, LentUntil, BorrowedHeroes,
+        UsedBanners, Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles, Orders,
+        Subscriptions, EventStores, TowerFloor, Dungeons)
 };
 
 }  // namespace Server
