@@ -5,6 +5,7 @@
 #include "views/AmountPicker.h"
 #include "views/DisplayPlayerDataHandler.h"
 #include "views/FoundationPages.h"
+#include "views/Garland.h"
 #include "views/IconManager.h"
 #include "views/InventoryItemView.h"
 #include "views/NoticeTooltipUIHandler.h"
@@ -31,6 +32,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &DisplayPlayerCurrenciesHandler::Info,
     &DisplayPlayerDataHandler::Info,
     &FeatureInformationPopupUIHandler::Info,
+    &Garland::Info,
     &GenericInfoPopupUIHandler::Info,
     &GenericPopup::Info,
     &GenericRewardPopupUiHandler::Info,
