@@ -21,7 +21,6 @@ using ZVK::Hero::HeroFrontDetail;
 
 namespace {
 
-constexpr size_t PartySize = 6;
 constexpr int MaxTurns = 1000, MaxTries = 500;
 
 // The client starts anew then: no second try could help.
@@ -141,7 +140,7 @@ void Judge::AddParty(BattleInfo& battle, const Call& call, const Shared::PlayerD
         // Its seed is that of the first try only.
         for (const auto& setting : team->Settings)
             areOthersAllowed &= !dynamic_cast<const Shared::DisallowOwnPlayerHero*>(setting.get());
-    if (formation.size() > PartySize) Refuse("A party has six heroes at most");
+    if (formation.size() > SideSize) Refuse("A party has six heroes at most");
     for (size_t slot = 0; slot < formation.size(); ++slot) {
         const std::string& id = formation[slot];
         if (id.empty()) continue;
@@ -177,11 +176,11 @@ void Judge::AddParty(BattleInfo& battle, const Call& call, const Shared::PlayerD
 }
 
 void Judge::AddEnemies(BattleInfo& battle, const std::vector<std::shared_ptr<Shared::HeroNPC>>& enemies) const {
-    for (size_t i = 0; i < std::min(PartySize, enemies.size()); ++i) {
+    for (size_t i = 0; i < std::min<size_t>(SideSize, enemies.size()); ++i) {
         const Shared::HeroNPC& enemy = *enemies[i];
         auto detail = enemy.HeroId == "0" ? nullptr : _builder->Build(enemy.HeroId, enemy.Level);
         if (detail)
-            battle.Add(detail->HeroDetail.get(), static_cast<int>(i + PartySize), {},
+            battle.Add(detail->HeroDetail.get(), static_cast<int>(i) + SideSize, {},
                 HeroStatMultiplier{enemy.HealthModifier, enemy.AttackModifier});
     }
 }

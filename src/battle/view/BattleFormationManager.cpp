@@ -7,7 +7,7 @@
 #include "battle/TeamPresets.h"
 #include "battle/view/BattleFormationLevelManager.h"
 #include "battle/view/BattleModes.h"
-#include "battle/view/BattleUiHandler.h"
+#include "battle/view/BattleSelection.h"
 #include "battle/view/FormationDragHandler.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/SceneObject.h"
@@ -63,6 +63,9 @@ void BattleFormationManager::CreateEnemyAvatars() {
             OnAvatarLoaded(at, loaded);
         }});
         avatar.InitParticipantType(battle.GetParticipantType(slot));
+        // On the small board a boss would hide its head behind the header.
+        if (battle.GetParticipantType(slot) == Shared::NPCType::Boss)
+            avatar.Object().SetScale(avatar.Object().Scale() * 0.8f);
         _positionMarker->PlayInsertZiviVfx(slot);
     }
 }
@@ -146,7 +149,7 @@ void BattleFormationManager::SwapAvatars(int slot1, int slot2) {
 void BattleFormationManager::SignalChange() {
     _restrictions->OnPlayerZiviFormationChanged(_formationData->TempPlayerParty);
     OnPlayerZiviFormationChanged();
-    _battleUi->ValidateBoxHandlerRestrictions();
+    _selection->ValidateBoxHandlerRestrictions();
 }
 
 bool BattleFormationManager::IsLocked(std::string_view rosterId) const {
@@ -156,7 +159,7 @@ bool BattleFormationManager::IsLocked(std::string_view rosterId) const {
 // ---- Fingers on the field
 
 void BattleFormationManager::DisableDragHandlers(int exceptSlot) {
-    for (int slot = 0; slot < SideSize; ++slot)
+    for (int slot : PlayerSide)
         if (const auto& avatar = PlayerAvatars[At(slot)]; avatar && slot != exceptSlot)
             avatar->Object().Get<FormationDragHandler>()->SetEnabled(false);
 }
@@ -184,7 +187,7 @@ void BattleFormationManager::SetCharacterActiveState(const std::vector<int>& bat
 // ---- Into the battle
 
 void BattleFormationManager::DeleteAvatars(Avatars& avatars, bool showsEffect) {
-    for (int slot = 0; slot < SideSize; ++slot) {
+    for (int slot : PlayerSide) {
         auto& avatar = avatars[At(slot)];
         if (!avatar) continue;
         if (showsEffect) _positionMarker->PlayInsertZiviVfx(slot);
@@ -199,7 +202,7 @@ void BattleFormationManager::PrepareBattle(BattleType battleType) {
     _levels->ResetAndDisableAllFormationPowerTag();
 
     const auto& party = _formationData->TempPlayerParty;
-    for (int slot = 0; slot < SideSize; ++slot) {
+    for (int slot : PlayerSide) {
         const std::string& rosterId = party[At(slot)];
         auto detail = rosterId.empty() ? nullptr : _playerDataManager->HeroFrontDetails.ValueOr(rosterId, nullptr);
         if (!detail) continue;

@@ -15,7 +15,7 @@ namespace ZVK::Battle {
 
 class BattleFormationLevelManager;
 class BattleRestrictionData;
-class BattleUiHandler;
+class BattleSelection;
 struct IBattleManager;
 struct ILabyrinthParty;
 
@@ -70,7 +70,7 @@ private:
     Inject<PlayerDataManager> _playerDataManager;
     Inject<BattleAvatarManager> _avatars;
     Inject<PositionMarker> _positionMarker;
-    Inject<BattleUiHandler> _battleUi;
+    Inject<BattleSelection> _selection;
     Inject<IBattleManager> _battleManager;
     Inject<BattleFormationLevelManager> _levels;
     Inject<BattleFormationData> _formationData;

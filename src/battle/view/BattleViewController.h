@@ -21,6 +21,7 @@ class BattleCameraHandler;
 class BattleFormationLevelManager;
 class BattleFormationManager;
 class BattleRestrictionData;
+class BattleSelection;
 class BattleUiHandler;
 class TurnDisplayHandler;
 struct IBattleDataManager;
@@ -83,6 +84,7 @@ private:
     void NormalBattleButtonCallback();
 
     Inject<BattleUiHandler> _uiHandler;
+    Inject<BattleSelection> _selection;
     Inject<IBattleDataManager> _battleManager;
     Inject<BattleCameraHandler> _cameraHandler;
     Inject<BattleFormationManager> _battleFormationManager;

@@ -4,6 +4,7 @@
 #include "engine/Json.h"
 #include "engine/Settings.h"
 #include "foundation/NotificationSignals.h"
+#include "simulation/Slots.h"
 
 namespace ZVK {
 
@@ -11,7 +12,6 @@ namespace {
 
 constexpr const char* SettingKey = "setting_list";
 constexpr const char* LastWonParty = "LastWonCampaignZivi_";
-constexpr size_t PartySize = 6;
 
 std::string_view PartyPrefix(Battle::BattleType type) {
     using enum Battle::BattleType;
@@ -25,7 +25,7 @@ std::string_view PartyPrefix(Battle::BattleType type) {
     }
 }
 
-std::string PartyKey(std::string_view prefix, size_t slot) { return Format("{}{:03}", prefix, slot); }
+std::string PartyKey(std::string_view prefix, int slot) { return Format("{}{:03}", prefix, slot); }
 
 }  // namespace
 
@@ -57,13 +57,15 @@ void PlayerDataManager::SaveSetting() {
 
 void PlayerDataManager::SaveParty(std::string_view prefix, const Ids& rosterIds) {
     if (prefix.empty() || rosterIds.empty()) return;
-    for (size_t slot = 0; slot < PartySize; ++slot)
-        _settings->SetText(PartyKey(prefix, slot), slot < rosterIds.size() ? rosterIds[slot] : "");
+    for (int slot : Battle::PlayerSide) {
+        auto at = static_cast<size_t>(slot);
+        _settings->SetText(PartyKey(prefix, slot), at < rosterIds.size() ? rosterIds[at] : "");
+    }
 }
 
 PlayerDataManager::Ids PlayerDataManager::LoadParty(std::string_view prefix) const {
     Ids party;
-    for (size_t slot = 0; slot < PartySize; ++slot) party.push_back(_settings->GetText(PartyKey(prefix, slot)));
+    for (int slot : Battle::PlayerSide) party.push_back(_settings->GetText(PartyKey(prefix, slot)));
     return party;
 }
 
@@ -83,7 +85,7 @@ PlayerDataManager::Ids PlayerDataManager::GetPartyMember(Battle::BattleType type
 }
 
 void PlayerDataManager::BeginGuestParty(Battle::BattleType type, Ids rosterIds) {
-    rosterIds.resize(PartySize);
+    rosterIds.resize(Battle::SideSize);
     _guestParty = {PartyPrefix(type), std::move(rosterIds)};
 }
 
