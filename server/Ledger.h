@@ -44,7 +44,8 @@ struct Ledger {
     std::vector<std::string> MailsSent;  // ids, also of those that are gone
     std::vector<std::shared_ptr<ZVK::Shared::PlayerReadStatusItemDataModel>> Unread;
     std::vector<Acquaintance> Acquaintances;
-    std::vector<std::string> LentHeroes;  // roster ids
+    std::vector<std::string> LentHeroes;                                        // roster ids
+    std::vector<std::shared_ptr<ZVK::Shared::PlayerLendHeroItem>> TakenHeroes;  // those of them that other players have
     Engine::DateTime LentUntil;
     std::vector<std::shared_ptr<ZVK::Shared::PlayerBorrowedHeroItem>> BorrowedHeroes;
     Engine::Dictionary<std::string, bool> UsedBanners;  // of summons
@@ -60,9 +61,9 @@ struct Ledger {
     std::vector<std::shared_ptr<ZVK::Shared::PlayerSubscriptionModel>> Subscriptions;
     std::vector<std::shared_ptr<ZVK::Shared::PlayerEventStoreModel>> EventStores;
     RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard,
-        ClaimedMilestones, Mails, MailsSent, Unread, Acquaintances, LentHeroes, LentUntil, BorrowedHeroes, UsedBanners,
-        Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles, Orders, Subscriptions,
-        EventStores)
+        ClaimedMilestones, Mails, MailsSent, Unread, Acquaintances, LentHeroes, TakenHeroes, LentUntil, BorrowedHeroes,
+        UsedBanners, Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles, Orders,
+        Subscriptions, EventStores)
 };
 
 }  // namespace Server

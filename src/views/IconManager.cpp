@@ -3,6 +3,7 @@
 #include "bundles/AssetBundleConstant.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemExtensions.h"
+#include "engine/Format.h"
 #include "engine/widgets/Image.h"
 #include "foundation/GameState.h"
 #include "foundation/LocalizationManager.h"
@@ -11,17 +12,20 @@
 #include "records/IconPresets.h"
 #include "records/SpecialOffers.h"
 
+#include <algorithm>
+
 namespace ZVK {
+
+using namespace AssetBundleConstant;
 
 namespace {
 
-using namespace AssetBundleConstant;
 using Shared::SpecialOfferAssetInfo;
 using Shared::SpecialOfferDataModel;
 
 // Two offers greet new players before anything is downloaded.
 std::string OfferBundle(const SpecialOfferDataModel& offer) {
-    bool isWelcome = std::ranges::count(WELCOME_PACKAGE_IDS, offer.SpecialOfferId);
+    bool isWelcome = std::ranges::count(WELCOME_PACKAGE_IDS, offer.SpecialOfferId) > 0;
     return isWelcome ? SPECIAL_OFFER_BUNDLE_LOCAL : SPECIAL_OFFER_BUNDLE;
 }
 
@@ -132,7 +136,7 @@ void IconManager::LoadSpecialOfferBackground(const SpecialOfferDataModel& offer,
 }
 void IconManager::LoadSpecialOfferGroupBackground(const SpecialOfferDataModel& offer, Callback<Sprite> done) {
     auto group = GetInfo<Shared::SpecialOfferGroupAssetInfo>(offer.Items);
-    _loader->LoadSprite("special_offers", group ? group->Header : "", std::move(done));
+    _loader->LoadSprite(SPECIAL_OFFER_BUNDLE, group ? group->Header : "", std::move(done));
 }
 
 // ---- Rewards

@@ -3,6 +3,7 @@
 #include "data/items/ItemDataLibrary.h"
 #include "records/IconPresets.h"
 #include "views/AmountPicker.h"
+#include "views/Countdown.h"
 #include "views/DisplayPlayerDataHandler.h"
 #include "views/FoundationPages.h"
 #include "views/Garland.h"
@@ -29,6 +30,7 @@ using namespace Engine;
 
 constexpr const Engine::ComponentInfo& (*components[])() = {
     &AmountPicker::Info,
+    &Countdown::Info,
     &DisplayPlayerCurrenciesHandler::Info,
     &DisplayPlayerDataHandler::Info,
     &FeatureInformationPopupUIHandler::Info,

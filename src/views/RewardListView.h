@@ -1,17 +1,13 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/widgets/Rows.h"
 #include "integrations/analytics/Economy.h"
-
-namespace Engine {
-class Layouts;
-}
 
 namespace ZVK {
 
 class InventoryItemView;
 
-// A row or grid of cells for rewards, as many as there are. The cells are used again.
+// A row or grid of cells for rewards, as many as there are.
 class RewardListView : public Component {
     COMPONENT(RewardListView, Component)
 public:
@@ -20,10 +16,7 @@ public:
     void Clear();
 
 private:
-    Ref<InventoryItemView> _slot;  // the template
-    std::vector<Ref<InventoryItemView>> _views;
-    size_t _shown = 0;
-    Inject<Layouts> _layouts;
+    Rows<InventoryItemView> _cells;
     Inject<SignalManager> _signalManager;
 };
 

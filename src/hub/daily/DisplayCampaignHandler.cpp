@@ -127,7 +127,7 @@ void DisplayCampaignHandler::DisplayCampaignPopup() {
     popup.EpisodeNumber->SetTagValue("[chapter]", place.CurrentChapter);
     popup.EpisodeNumber->SetTagValue("[segment]", place.CurrentSegment);
 
-    for (const auto& card : popup.ZiviListViews) card->Object().SetActive(false);
+    for (const auto& card : popup.ZiviListViews) card->Object().Parent()->SetActive(false);
     popup.ZiviBossContainer->SetActive(false);
     auto enemies = CampaignDataManager::GetEnemies(segment);
     int rating = 0;
@@ -149,6 +149,7 @@ int DisplayCampaignHandler::ShowEnemy(const CampaignPopupView& popup, size_t pla
     popup.ZiviBossContainer->SetActive(popup.ZiviBossContainer->IsActive() || isBoss);
     ZiviListView& card = isBoss ? *popup.ZiviBossView : *popup.ZiviListViews[place];
     card.Object().SetActive(true);
+    card.Object().Parent()->SetActive(true);
     card.Init(*hero, enemy.Level);
     if (isBoss) card.LevelRoot->SetActive(false);
 

@@ -1,13 +1,9 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/widgets/Rows.h"
 
 #include <memory>
 #include <vector>
-
-namespace Engine {
-class Layouts;
-}  // namespace Engine
 
 namespace ZVK {
 
@@ -32,11 +28,9 @@ public:
     static std::vector<std::shared_ptr<Shared::HeroRosterData>> HeroesToShow(PlayerDataManager& player);
 
 private:
-    Ref<ZiviListView> _card;
+    Rows<ZiviListView> _cards;
     Inject<PlayerDataManager> _player;
     Inject<SignalManager> _signalManager;
-    Inject<Layouts> _layouts;
-    std::vector<Ref<ZiviListView>> _cards;
 };
 
 }  // namespace ZVK

@@ -4,7 +4,7 @@
 #include "data/items/ItemCollectionService.h"
 #include "data/items/ItemExtensions.h"
 #include "data/player/PlayerDataManager.h"
-#include "engine/Format.h"
+#include "engine/Clock.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/LongList.h"
@@ -12,13 +12,14 @@
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/CurrencyExtension.h"
-#include "foundation/LocalizationObject.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
 #include "records/IconPresets.h"
 #include "store/premium/PremiumStoreManager.h"
 #include "views/AmountPicker.h"
+#include "views/Countdown.h"
 #include "views/IconManager.h"
 #include "views/InventoryItemView.h"
 
@@ -124,13 +125,7 @@ void EventStoreUIPopupHandler::Refresh() {
 void EventStoreUIPopupHandler::ShowTime(const std::string& eventId) {
     auto left = _events->GetRemainingTimeAllowNull(eventId);
     _endTime->SetActive(left.has_value());
-    if (!left) return;
-    auto two = [](int number) { return Format("{:02}", number); };
-    _endTimeText->SetTagValue("[day]", std::to_string(left->Days()));
-    _endTimeText->SetTagValue("[hour]", two(left->Hours()));
-    _endTimeText->SetTagValue("[minute]", two(left->Minutes()));
-    _endTimeText->SetTagValue("[second]", two(left->Seconds()));
-    _endTimeText->SetStringID(left->TotalDays() > 1 ? "LABEL_AVAILABILITY_DAYS" : "LABEL_AVAILABILITY_TIME");
+    if (left) _endTimeText->CountTo(_clock->UtcNow() + *left);
 }
 
 void EventStoreUIPopupHandler::ShowPurses(const EventStoreItemList* items) {

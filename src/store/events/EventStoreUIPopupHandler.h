@@ -6,6 +6,7 @@
 
 namespace Engine {
 class Button;
+class Clock;
 class LongList;
 class Toggle;
 }  // namespace Engine
@@ -13,10 +14,10 @@ class Toggle;
 namespace ZVK {
 
 class AmountPicker;
+class Countdown;
 class EventStorePurchaseConfirmUiHandler;
 class IconManager;
 class ItemCollectionService;
-class LocalizationObject;
 class PremiumStoreManager;
 struct ISpriteLoader;
 
@@ -68,7 +69,7 @@ private:
     void PurchaseDeal(const EventStoreDataManager::DealPtr& deal);
 
     Ref<SceneObject> _storePanel, _dealsPanel, _endTime;
-    Ref<LocalizationObject> _endTimeText;
+    Ref<Countdown> _endTimeText;
     Ref<Image> _banner;
     Ref<Text> _title;
     Ref<Button> _backButton;
@@ -85,6 +86,7 @@ private:
     Inject<Item::ItemDataLibrary> _itemDataLibrary;
     Inject<IconManager> _iconManager;
     Inject<ISpriteLoader> _sprites;
+    Inject<Clock> _clock;
 
     std::string _eventId;
     std::vector<EventStoreItemList::ItemPtr> _orderedItems;  // what is sold out stands last
