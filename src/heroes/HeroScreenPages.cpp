@@ -9,8 +9,11 @@
 #include "heroes/AscensionPopups.h"
 #include "heroes/CompendiumUiHandler.h"
 #include "heroes/HeroDetailPopup.h"
+#include "heroes/SkinRedirectPopUpUiHandler.h"
+#include "heroes/StatPopups.h"
 #include "heroes/ZiviDetailUiHandler.h"
 #include "heroes/mudra/MudraDetailPopupUiHandler.h"
+#include "heroes/mudra/MudraPopups.h"
 #include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "hub/MainMenuController.h"
@@ -22,6 +25,11 @@ namespace ZVK {
 using namespace Engine;
 
 namespace {
+
+template <class T>
+T& InScene(Pilot& pilot) {
+    return *pilot.Client().Get<Scenes>().Active()->GetAll<T>().at(0);
+}
 
 void MakeRich(PlayerDataManager& player, const Hero::HeroDataLibrary& catalogue) {
     if (player.HeroRosters().size() > 30) return;
@@ -45,7 +53,7 @@ void MakeRich(PlayerDataManager& player, const Hero::HeroDataLibrary& catalogue)
 void ShowSmallBattle(Pilot& pilot, SceneObject&) {
     auto& player = pilot.Client().Get<PlayerDataManager>();
     MakeRich(player, pilot.Client().Get<Hero::HeroDataLibrary>());
-    player.SetLastWonCampaignParty({"sample 041", "sample 072", "sample 051", "sample 063", "", ""});
+    player.SetLastWonCampaignParty({"sample 041", "sample 072", "sample 061", "sample 063", "", ""});
     player.Player().Campaign.CurrentSegment = "8";
     player.Player().Campaign.SegmentId = 8;
     pilot.Client().Get<LocalSettingsUtility>().SaveTutorial(100);  // no lesson shall lie over the menu
@@ -106,7 +114,7 @@ void ShowFittingRoom(Pilot& pilot, SceneObject&) {
     player.AddItems("SKN0691", 1 - player.GetItemCount("SKN0691"));
     const auto& heroes = player.HeroRosters();
     auto faelyn = std::ranges::find(heroes, "069", [](const auto& hero) { return hero->HeroId; });
-    auto& screen = *pilot.Client().Get<Scenes>().Active()->GetAll<ZiviDetailUiHandler>().at(0);
+    auto& screen = InScene<ZiviDetailUiHandler>(pilot);
     screen.Open(static_cast<int>(faelyn - heroes.begin()));
     pilot.Wait(0.3);
     pilot.Tap("Right/Skin");
@@ -121,7 +129,7 @@ void ShowSkin(Pilot& pilot, SceneObject& stage) {
 
 void ShowAscension(Pilot& pilot, SceneObject&) {
     EnterHeroes(pilot);
-    pilot.Client().Get<Scenes>().Active()->GetAll<MainMenuController>().at(0)->ShowSubMenu(SubMenu::Ascension, true);
+    InScene<MainMenuController>(pilot).ShowSubMenu(SubMenu::Ascension, true);
     pilot.Wait(0.5);
 }
 
@@ -155,9 +163,30 @@ void ShowLastQuestion(Pilot& pilot, SceneObject& stage) {
 void ShowNewHero(Pilot& pilot, SceneObject& stage) {
     ShowAscension(pilot, stage);
     auto& builder = pilot.Client().Get<Hero::FrontDetailBuilder>();
-    auto& result = *pilot.Client().Get<Scenes>().Active()->GetAll<AscensionResultUiHandler>().at(0);
+    auto& result = InScene<AscensionResultUiHandler>(pilot);
     result.SetFuseResultData(*builder.Build("046", 60), *builder.Build("041", 100));
     result.ShowFuseResults();
+}
+
+auto SampleMudra(const std::string& hero, int level, int rank, int highest, Shared::PlayerMudraPower power) {
+    auto mudra = std::make_shared<Shared::PlayerMudraModel>();
+    mudra->HeroRosterId = hero;
+    mudra->MudraSettingId = "MDR01";
+    auto levels = std::make_shared<Shared::PlayerMudraLevelState>();
+    auto ranks = std::make_shared<Shared::PlayerMudraRankState>();
+    auto powers = std::make_shared<Shared::PlayerMudraPowerState>();
+    auto slots = std::make_shared<Shared::PlayerMudraStatusSlotState>();
+    levels->Current = level, levels->Max = 10;
+    ranks->Current = rank, ranks->Max = highest;
+    powers->Power = power;
+    for (auto status : {Shared::MudraStatus::HP, Shared::MudraStatus::CRD}) {
+        slots->Slots.push_back(std::make_shared<Shared::MudraStatusSlotPercent>());
+        slots->Slots.back()->Status = status;
+        slots->Slots.back()->Initial = 0.04f;
+        slots->Slots.back()->BonusPerLevel = 0.005f;
+    }
+    mudra->States = {levels, ranks, powers, slots};
+    return mudra;
 }
 
 // As battles show it.
@@ -171,7 +200,36 @@ void ShowHeroPopup(Pilot& pilot, SceneObject& stage) {
     auto hero = player.HeroFrontDetails["sample 072"];
     hero->SetEquipment(Hero::EquipSlotType::Weapon, "WPN05");
     hero->SetEquipment(Hero::EquipSlotType::Leg, "BOT03");
-    layouts.Build("heroes/hero-popup", stage)->Get<HeroDetailPopupHandler>()->ShowHero(hero, nullptr);
+    layouts.Build("heroes/hero-popup", stage)
+        ->Get<HeroDetailPopupHandler>()
+        ->ShowHero(hero, SampleMudra("sample 072", 4, 1, 3, Shared::PlayerMudraPower::Low));
+}
+
+// The mudra is the last thing that a hero wears.
+template <bool IsMudra>
+void ShowWorn(Pilot& pilot, SceneObject& stage) {
+    ShowHeroPopup(pilot, stage);
+    pilot.Wait(0.4);
+    std::vector<SceneObject*> worn;
+    for (const auto& slot : pilot.Find("HeroPopup/Panel/Worn")->Children())
+        if (slot->IsActive()) worn.push_back(slot.get());
+    pilot.TapAt((IsMudra ? worn.back() : worn.front())->ScreenArea().Center());
+}
+
+void ShowRankUp(Pilot& pilot, SceneObject& stage) {
+    ShowHero<3>(pilot, stage);
+    InScene<ZiviRankUpConfirmationUiHandler>(pilot).ShowZiviRankUpConfirmation(
+        *InScene<ZiviDetailUiHandler>(pilot).Hero(), {});
+}
+
+void ShowSkinDeal(Pilot& pilot, SceneObject& stage) {
+    ShowHero<3>(pilot, stage);
+    InScene<SkinRedirectPopUpUiHandler>(pilot).Display("skincorvan", {});
+}
+
+void ShowFirstMudra(Pilot& pilot, SceneObject& stage) {
+    ShowHero<3>(pilot, stage);
+    InScene<MudraUnlockPopupUiHandler>(pilot).ShowPopup({});
 }
 
 // What the hero could wear, and what it wears.
@@ -181,7 +239,7 @@ void ShowEquipmentList(Pilot& pilot, SceneObject&) {
     for (const char* item : {"WPN01", "WPN02", "WPN03", "WPN04", "WPN06"}) player.AddItems(item, 1);
     auto faction = std::ranges::find(player.HeroRosters(), "072", [](const auto& hero) { return hero->HeroId; });
     player.HeroFrontDetails[(*faction)->RosterId]->SetEquipment(Hero::EquipSlotType::Weapon, "WPN05");
-    auto& screen = *pilot.Client().Get<Scenes>().Active()->GetAll<ZiviDetailUiHandler>().at(0);
+    auto& screen = InScene<ZiviDetailUiHandler>(pilot);
     screen.Open(static_cast<int>(faction - player.HeroRosters().begin()));
     pilot.Wait(0.3);
     pilot.Tap("Left/Weapon");
@@ -198,28 +256,9 @@ void ShowEquipment(Pilot& pilot, SceneObject& stage) {
 template <int Level, int Rank, int Highest, Shared::PlayerMudraPower Power>
 void ShowMudra(Pilot& pilot, SceneObject& stage) {
     ShowHero<3>(pilot, stage);
-    auto& player = pilot.Client().Get<PlayerDataManager>();
-    auto& scene = *pilot.Client().Get<Scenes>().Active();
-    std::string hero = scene.GetAll<ZiviDetailUiHandler>().at(0)->Hero()->RosterId;
-    auto mudra = std::make_shared<Shared::PlayerMudraModel>();
-    mudra->HeroRosterId = hero;
-    mudra->MudraSettingId = "MDR01";
-    auto level = std::make_shared<Shared::PlayerMudraLevelState>();
-    auto rank = std::make_shared<Shared::PlayerMudraRankState>();
-    auto power = std::make_shared<Shared::PlayerMudraPowerState>();
-    auto slots = std::make_shared<Shared::PlayerMudraStatusSlotState>();
-    level->Current = Level, level->Max = 10;
-    rank->Current = Rank, rank->Max = Highest;
-    power->Power = Power;
-    for (auto status : {Shared::MudraStatus::HP, Shared::MudraStatus::CRD}) {
-        slots->Slots.push_back(std::make_shared<Shared::MudraStatusSlotPercent>());
-        slots->Slots.back()->Status = status;
-        slots->Slots.back()->Initial = 0.04f;
-        slots->Slots.back()->BonusPerLevel = 0.005f;
-    }
-    mudra->States = {level, rank, power, slots};
-    player.SetMudraToDetail(mudra, hero);
-    scene.GetAll<MudraDetailPopupUiHandler>().at(0)->ShowMudraDetail(hero);
+    std::string hero = InScene<ZiviDetailUiHandler>(pilot).Hero()->RosterId;
+    pilot.Client().Get<PlayerDataManager>().SetMudraToDetail(SampleMudra(hero, Level, Rank, Highest, Power), hero);
+    InScene<MudraDetailPopupUiHandler>(pilot).ShowMudraDetail(hero);
     pilot.Wait(0.4);
 }
 
@@ -245,7 +284,7 @@ void ShowCompendium(Pilot& pilot, SceneObject&) {
 
 void ShowCompendiumPage(Pilot& pilot, SceneObject& stage) {
     ShowCompendium(pilot, stage);
-    pilot.Client().Get<Scenes>().Active()->GetAll<CompendiumUiHandler>().at(0)->Display("028", SubMenu::Compendium);
+    InScene<CompendiumUiHandler>(pilot).Display("028", SubMenu::Compendium);
     pilot.Wait(0.3);
 }
 
@@ -259,13 +298,18 @@ constexpr GalleryPage heroScreenPages[] = {
     {"hero alone", &ShowHeroAlone},
     {"hero skill", &ShowSkill},
     {"hero stats", &ShowStats},
+    {"hero rank", &ShowRankUp},
+    {"hero skin deal", &ShowSkinDeal},
     {"hero popup", &ShowHeroPopup},
+    {"hero popup equipment", &ShowWorn<false>},
+    {"hero popup mudra", &ShowWorn<true>},
     {"compendium", &ShowCompendium},
     {"compendium page", &ShowCompendiumPage},
     {"fitting room", &ShowFittingRoom},
     {"equipment list", &ShowEquipmentList},
     {"equipment", &ShowEquipment},
     {"mudra", &ShowMudra<4, 1, 3, Shared::PlayerMudraPower::Low>},
+    {"mudra first", &ShowFirstMudra},
     {"mudra level", &ShowMudraLevel},
     {"mudra rank", &ShowMudraRank},
     {"mudra reroll", &ShowMudraReroll},

@@ -6,6 +6,7 @@
 #include "views/Countdown.h"
 #include "views/DisplayPlayerDataHandler.h"
 #include "views/FoundationPages.h"
+#include "views/Garland.h"
 #include "views/IconManager.h"
 #include "views/InventoryItemView.h"
 #include "views/NoticeTooltipUIHandler.h"
@@ -33,6 +34,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &DisplayPlayerCurrenciesHandler::Info,
     &DisplayPlayerDataHandler::Info,
     &FeatureInformationPopupUIHandler::Info,
+    &Garland::Info,
     &GenericInfoPopupUIHandler::Info,
     &GenericPopup::Info,
     &GenericRewardPopupUiHandler::Info,
