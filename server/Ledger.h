@@ -7,6 +7,7 @@
 #include "records/Mudras.h"
 #include "records/Quests.h"
 #include "records/Store.h"
+#include "server/FightClubRecords.h"
 
 namespace Server {
 
@@ -59,10 +60,11 @@ struct Ledger {
     std::vector<Order> Orders;
     std::vector<std::shared_ptr<ZVK::Shared::PlayerSubscriptionModel>> Subscriptions;
     std::vector<std::shared_ptr<ZVK::Shared::PlayerEventStoreModel>> EventStores;
+    Membership Club;
     RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard,
         ClaimedMilestones, Mails, MailsSent, Unread, Acquaintances, LentHeroes, LentUntil, BorrowedHeroes, UsedBanners,
         Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles, Orders, Subscriptions,
-        EventStores)
+        EventStores, Club)
 };
 
 }  // namespace Server

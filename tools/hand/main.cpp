@@ -1,4 +1,4 @@
-// Plays the client without a display, by commands on standard input: hand [--all] [--data DIR] [720x1680]
+// Plays the client without a display, by commands on standard input: hand [--all] [--data DIR] [--from 4-8] [720x1680]
 
 #include "Hand.h"
 #include "engine/Log.h"
@@ -32,8 +32,10 @@ int main(int count, char** arguments) {
             Engine::Log::SetLevel(Engine::Log::Level::Info);
         else if (!std::strcmp(arguments[i], "--data") && i + 1 < count)
             setup.Data = arguments[++i];
+        else if (!std::strcmp(arguments[i], "--from") && i + 1 < count)
+            setup.From = arguments[++i];
         else if (std::sscanf(arguments[i], "%dx%d", &setup.Width, &setup.Height) != 2) {
-            std::printf("no: hand [--all] [--log] [--data DIR] [WIDTHxHEIGHT]; docs/hand.md tells more\n");
+            std::printf("no: hand [--all] [--log] [--data DIR] [--from 4-8] [WIDTHxHEIGHT]; docs/hand.md tells more\n");
             return 1;
         }
     }

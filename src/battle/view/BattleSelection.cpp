@@ -176,6 +176,12 @@ void BattleUiHandler::InitializeBattleButton(bool canBeCalledMultipleTimes,
     }});
 }
 
+void BattleUiHandler::EnableBattleButton() {
+    _isAllowingInput = true;
+    _isInBattle = false;
+    _battleFormationManager->Set3DFormationInputActiveState(true);
+}
+
 void BattleUiHandler::OnBattlePressed(bool canBeCalledMultipleTimes, Callback<ReenableBattleButtonDelegate> action) {
     if ((_battleInitialized && !canBeCalledMultipleTimes) || !_isAllowingInput || _isLeft) return;
     _isAllowingInput = false;

@@ -60,6 +60,7 @@ void DisplayVictoryHandler::OnCreate() {
 void DisplayVictoryHandler::Show(const BattleConfirmResult& confirmResult) {
     ShowResult("SFX_ResultVictory");
     _isRewardShown = false;
+    _playerDataManager->IsBattleWon = true;  // unless the server doesn't take it
     ShowHeroes();
     _battleManager->WinBattle(confirmResult, {this, &DisplayVictoryHandler::ShowReward});
 }
@@ -91,8 +92,7 @@ void DisplayVictoryHandler::ShowReward(const std::vector<std::shared_ptr<Shared:
             break;
         default: break;
     }
-    _notCounted->SetActive(_battleManager->CurrentBattleType() == BattleType::Campaign &&
-                           !_playerDataManager->IsBattleWon);
+    _notCounted->SetActive(!_playerDataManager->IsBattleWon);
     for (const auto& view : _inventoryItemViewList) view->Object().SetActive(false);
     for (size_t i = 0; i < rewards.size(); ++i) {
         if (i == _inventoryItemViewList.size())
