@@ -67,12 +67,20 @@ void FillTeam(const Call& call, const Shared::FightClubArenaDataModel& arena, co
     }
     auto others = Shuffled(call, arena, words);
     int32_t mostStars = level < 14 ? 4 : level < 30 ? 5 : 6;
-    std::ranges::stable_partition(others, [mostStars](const auto* hero) { return hero->Star <= mostStars; });
-    auto next = others.begin();
-    for (auto& member : team.Heroes) {
-        if (member) continue;
-        while (next != others.end() && std::ranges::count(ids, (*next)->HeroId)) ++next;
-        member = next == others.end() ? std::make_shared<HeroPossession>() : make((*next++)->HeroId);
+    if (std::ranges::any_of(others, [mostStars](const auto* hero) { return hero->Star <= mostStars; }))
+        std::erase_if(others, [mostStars](const auto* hero) { return hero->Star > mostStars; });
+    for (size_t place = 0; place < TeamSize; ++place) {
+        if (team.Heroes[place]) continue;
+        auto next =
+            std::ranges::find_if(others, [&](const auto* hero) { return !std::ranges::count(ids, hero->HeroId); });
+        if (next == others.end() && !ForbidsDoubles(arena) && !others.empty())
+            next = others.begin() + static_cast<std::ptrdiff_t>(place % others.size());
+        if (next == others.end()) {
+            team.Heroes[place] = std::make_shared<HeroPossession>();
+            continue;
+        }
+        ids.push_back((*next)->HeroId);
+        team.Heroes[place] = make((*next)->HeroId, place);
     }
 }
 
@@ -101,7 +109,7 @@ Rival IntroduceRival(const Call& call, const Shared::FightClubArenaDataModel& ar
     rival.Card->LadderPoint = ClubPointsOf(call, bot);
     TellOf(*rival.Card, &Shared::PlayerNameItem::Name, bot.Name);
     TellOf(*rival.Card, &Shared::PlayerAvatarItem::Avatar, bot.Avatar);
-    auto make = [&bot](const std::string& heroId) {
+    auto make = [&bot](const std::string& heroId, size_t) {
         auto hero = std::make_shared<Shared::HeroNPCWithRatio>();
         hero->HeroId = heroId;
         hero->Level = bot.Level;
@@ -110,7 +118,7 @@ Rival IntroduceRival(const Call& call, const Shared::FightClubArenaDataModel& ar
         hero->EnergyRatio = 0.5f;
         return hero;
     };
-    for (const std::string& heroId : bot.Heroes) rival.Guard.Heroes.push_back(make(heroId));
+    for (const std::string& heroId : bot.Heroes) rival.Guard.Heroes.push_back(make(heroId, 0));
     FillTeam(call, arena, bot.BotId, bot.Level, rival.Guard, make);
     CompleteCard(call, rival);
     return rival;
@@ -127,11 +135,11 @@ Rival IntroduceRival(const Call& call, const Shared::FightClubArenaDataModel& ar
         TellOf(*rival.Card, &Shared::PlayerAvatarItem::Avatar, avatar->Avatar);
     if (auto frame = ZVK::GetInfo<Shared::PlayerFriendFrame>(one.Info))
         TellOf(*rival.Card, &Shared::PlayerFrameItem::Frame, frame->Frame);
-    FillTeam(call, arena, one.FriendCode, ClubLevelOf(one), rival.Guard, [&](const std::string& heroId) {
+    FillTeam(call, arena, one.FriendCode, ClubLevelOf(one), rival.Guard, [&](const std::string& heroId, size_t place) {
         auto hero = std::make_shared<Shared::HeroRosterData>();
         hero->HeroId = heroId;
         hero->Level = ClubLevelOf(one) * 4 / 5;
-        hero->RosterId = one.FriendCode + "-" + heroId;
+        hero->RosterId = one.FriendCode + "-" + std::to_string(place);
         return hero;
     });
     CompleteCard(call, rival);

@@ -207,9 +207,8 @@ bool Tables::IsCompleted(const Shared::PlayerCampaign& campaign, const std::stri
            (chapter && !chapter->Segments.empty() &&
                HasCompleted(campaign, chapterId, chapter->Segments.back()->SegmentId));
 }
-void Tables::BeginAt(const std::string& chapterId, const std::string& segmentId) {
+void Tables::GoTo(const std::string& chapterId, const std::string& segmentId) {
     if (!Segment(chapterId, segmentId)) throw std::runtime_error("There is no segment " + chapterId + "-" + segmentId);
-    int32_t level = 1;
     for (Shared::PlayerCampaign& campaign = NewPlayer.Campaign;
         campaign.CurrentChapter != chapterId || campaign.CurrentSegment != segmentId; CompleteSegment(campaign)) {
         const Shared::SegmentDataModel& segment = *Segment(campaign.CurrentChapter, campaign.CurrentSegment);
@@ -217,10 +216,18 @@ void Tables::BeginAt(const std::string& chapterId, const std::string& segmentId)
             if (auto hero = std::dynamic_pointer_cast<Shared::HeroRewardItem>(reward))
                 NewPlayer.Heroes.Heroes.push_back(std::make_shared<Shared::HeroRosterData>(*hero->Hero));
     }
-    if (chapterId <= "1" && segmentId == "1") return;
-    if (auto battle = dynamic_cast<const Shared::BattleSegmentContent*>(Segment(chapterId, segmentId)->Content.get()))
-        for (const auto& enemy : battle->Enemies) level = std::max(level, enemy->Level);
-    for (const auto& hero : NewPlayer.Heroes.Heroes) hero->Level = std::max(hero->Level, level);
+}
+// Those of the way have fewer stars than their opponents, and win at twice the level.
+void Tables::BeginAt(const std::string& chapterId, const std::string& segmentId) {
+    GoTo(chapterId, segmentId);
+    int32_t strongest = 0;
+    for (int i = std::stoi(segmentId); strongest == 0; ++i) {
+        const Shared::SegmentDataModel* segment = Segment(chapterId, std::to_string(i));
+        if (!segment) return;
+        if (auto battle = dynamic_cast<const Shared::BattleSegmentContent*>(segment->Content.get()))
+            for (const auto& enemy : battle->Enemies) strongest = std::max(strongest, enemy->Level);
+    }
+    for (const auto& hero : NewPlayer.Heroes.Heroes) hero->Level = std::max(hero->Level, 2 * strongest);
 }
 const Shared::ItemDataModel* Tables::Item(const std::string& id) const {
     return FindRow(Items, &Shared::ItemDataModel::ItemId, id);

@@ -117,9 +117,10 @@ struct Tables {
     ServerSettings Settings;
     Shared::PlayerDataModel NewPlayer;  // what a player begins with
     // Lets new players begin at the main menu, after the first chapter and with the heroes that it brings.
-    void SkipPrologue() { BeginAt("1", "1"); }
+    void SkipPrologue() { GoTo("1", "1"); }
     // The same for any segment: the heroes of the way are strong enough for it.
     void BeginAt(const std::string& chapterId, const std::string& segmentId);
+    void GoTo(const std::string& chapterId, const std::string& segmentId);  // however strong they are
 
     std::map<std::string, std::string> Versions;  // by collection
 

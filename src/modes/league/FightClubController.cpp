@@ -77,10 +77,9 @@ void FightClubController::LoadPlayer(Callback<bool> answer) {
 }
 
 void FightClubController::LoadTiers(Callback<bool> answer) {
-    if (!_data->Tiers.empty() && _data->PlayerTier) return answer(true);
     _data->LoadTiers({this, [this, answer](const FightClubTiersDataLoadedEvent& loaded) {
-        if (!loaded.IsSuccess()) TellRefusal(*loaded.Answer, "popup.fightclub_empty_data");
-        answer(loaded.IsSuccess());
+        if (!_data->PlayerTier) TellRefusal(*loaded.Answer, "popup.fightclub_empty_data");
+        answer(_data->PlayerTier != nullptr);
     }});
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/Format.h"
 #include "foundation/RecordRules.h"
+#include "foundation/StringExtensions.h"
 
 namespace ZVK {
 
