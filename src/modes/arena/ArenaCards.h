@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Layouts.h"
+#include "engine/Pictures.h"
 #include "foundation/BaseUiHandler.h"
 #include "modes/arena/ArenaDataManager.h"
 

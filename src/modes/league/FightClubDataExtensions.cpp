@@ -2,6 +2,7 @@
 
 #include "battle/BattleFormationData.h"
 #include "data/player/PlayerDataManager.h"
+#include "foundation/GameState.h"
 #include "foundation/RecordRules.h"
 
 namespace ZVK {
