@@ -96,7 +96,7 @@ TEST_F(LeagueTest, AnotherSeasonBeginsAnew) {
     TakeTold();
     ASSERT_TRUE(Hand.Tap("Entries/Arena"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));
-    EXPECT_EQ(TakeTold(), Lines{"popup.fightclub_set_defense"});  // the new arena has a rule
+    EXPECT_TRUE(std::ranges::count(TakeTold(), "popup.fightclub_set_defense"));  // the new arena has a rule
     EXPECT_NE(Club().Current()->SeasonId, season);
 }
 

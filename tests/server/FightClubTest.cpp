@@ -17,7 +17,8 @@ struct FightClubTest : ServerTest {
     std::string Id = NewPlayer();
     std::vector<std::string> Party = [this] {
         std::vector<std::string> ids(6);
-        for (size_t i = 0; const auto& hero : Player(Id)->Heroes.Heroes)
+        auto player = Player(Id);
+        for (size_t i = 0; const auto& hero : player->Heroes.Heroes)
             if (i < 6) ids[i++] = hero->RosterId;
         return ids;
     }();

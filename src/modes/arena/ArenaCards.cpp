@@ -8,6 +8,7 @@
 #include "engine/widgets/Text.h"
 #include "foundation/CurrencyExtension.h"
 #include "foundation/LocalizationManager.h"
+#include "foundation/StringExtensions.h"
 
 namespace ZVK {
 

@@ -1,9 +1,9 @@
 #include "modes/league/LeaguePages.h"
 
-#include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
+#include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "modes/arena/ArenaController.h"
 #include "modes/arena/ArenaScreens.h"
@@ -42,10 +42,7 @@ void JoinClub(Pilot& pilot) {
 void ShowClub(Pilot& pilot, SceneObject&) {
     Application& client = pilot.Client();
     JoinClub(pilot);
-    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    client.Get<PlayerDataManager>().FooterIdx = static_cast<int>(MainTabScreen::City);
-    client.Get<Scenes>().Load("Main");
-    pilot.Wait(0.5);
+    EnterMain(pilot, MainTabScreen::City);
     client.Get<Scenes>().Active()->GetAll<FightClubMenuUiHandler>().at(0)->Open({});
     pilot.Wait(1);
 }
@@ -114,9 +111,7 @@ void ShowArena(Pilot& pilot, SceneObject&) {
     client.Services().Bind<ArenaController>().IfNotBound();
     auto& data = client.Get<ArenaDataManager>();
     auto& player = client.Get<PlayerDataManager>();
-    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    client.Get<Scenes>().Load("Main");
-    pilot.Wait(0.5);
+    EnterMain(pilot, MainTabScreen::City);
     data.PlayerIsAFirstTimer = !data.PlayerArenaAvailability();
     data.SetDefenseTeam({player.HeroRosters().front()->RosterId}, {&data, [&data] { data.GetArenaData(); }}, {});
     pilot.WaitUntil([&] { return !data.LeaderboardList.empty(); });
