@@ -123,6 +123,8 @@ void AddQuests(Endpoints& endpoints);
 void AddEvents(Endpoints& endpoints);
 void AddMails(Endpoints& endpoints);
 void AddFriends(Endpoints& endpoints);
+void AddFightClub(Endpoints& endpoints);
+void AddArena(Endpoints& endpoints);
 void AddRental(Endpoints& endpoints);
 void AddStore(Endpoints& endpoints);
 void AddPremiumStore(Endpoints& endpoints);

@@ -27,16 +27,19 @@ struct Reply {
 struct GameServer::State {
     explicit State(Setup setup) : Options(std::move(setup)), Store(Options.DataFolder), Content(Options.Content) {
         if (Options.SkipsPrologue) Content.SkipPrologue();
+        if (size_t dash = Options.From.find('-'); !Options.From.empty())
+            Content.BeginAt(Options.From.substr(0, dash),
+                Options.From.substr(std::min(dash, Options.From.size() - 1) + 1));
         if (Options.Adapt) Options.Adapt(Content);
         ReadRules();
         if (!Options.Roll)
             Options.Roll = [random = std::mt19937(std::random_device()())]() mutable {
                 return std::uniform_real_distribution<>()(random);
             };
-        for (auto add :
-            {AddSystem, AddTables, AddAccounts, AddProfile, AddCampaign, AddIncome, AddHeroes, AddBag, AddBlacksmith,
-                AddMudras, AddErrands, AddQuests, AddEvents, AddMails, AddStore, AddPremiumStore, AddPayments,
-                AddEventStores, AddFriends, AddRental, AddAltar, AddSummoning, AddUploads, AddTower, AddDungeon})
+        for (auto add : {AddSystem, AddTables, AddAccounts, AddProfile, AddCampaign, AddIncome, AddHeroes, AddBag,
+                 AddBlacksmith, AddMudras, AddErrands, AddQuests, AddEvents, AddMails, AddStore, AddPremiumStore,
+                 AddPayments, AddEventStores, AddFriends, AddFightClub, AddArena, AddRental, AddAltar, AddSummoning,
+                 AddUploads, AddTower, AddDungeon})
             add(Known);
     }
 

@@ -2,6 +2,7 @@
 
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/LentHeroes.h"
+#include "data/heroes/TeamHero.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/mudras/Mudras.h"
 #include "engine/Json.h"
@@ -197,6 +198,31 @@ void Judge::AddEnemies(BattleInfo& battle, const std::vector<std::shared_ptr<Sha
             Place(battle, *detail->HeroDetail, i + SideSize, start, {},
                 HeroStatMultiplier{enemy.HealthModifier, enemy.AttackModifier});
     }
+}
+
+void Judge::AddTeam(BattleInfo& battle, int first, const ClubTeam& team, bool ignoresEquipment) const {
+    for (size_t i = 0; i < std::min<size_t>(SideSize, team.Heroes.size()); ++i) {
+        auto hero = ZVK::Hero::BuildTeamHero(*_builder, *team.Heroes[i], team.Mudras, ignoresEquipment);
+        if (hero.Detail)
+            battle.Add(hero.Detail->HeroDetail.get(), first + static_cast<int>(i), hero.Condition, hero.Multiplier);
+    }
+}
+
+bool Judge::IsWonByItself(const BattleInfo& battle) {
+    BattleGeneratable course(battle, nullptr, BattleSettings());
+    course.GenerateBattle();
+    return course.GetResult().Winner < 0;
+}
+
+int Judge::Rating(const ClubTeam& team) const {
+    int rating = 0;
+    for (const auto& member : team.Heroes) {
+        auto hero = ZVK::Hero::BuildTeamHero(*_builder, *member, team.Mudras, false);
+        if (!hero.Detail) continue;
+        const BattleStat& stat = hero.Detail->HeroDetail->BattleStat;
+        rating += GetRatingMultiplied(stat.PrimaryStat, stat.Level, hero.Multiplier.value_or(HeroStatMultiplier()));
+    }
+    return rating;
 }
 
 BattleResult Judge::Confirm(const BattleInfo& battle, const std::optional<SkillInputs>& casts) {

@@ -42,6 +42,12 @@ public:
         const SideStart& start = {}) const;
     void AddEnemies(ZVK::Battle::BattleInfo& battle, const std::vector<std::shared_ptr<Shared::HeroNPC>>& enemies,
         const SideStart& start = {}) const;
+    // A team as it stands, from the battle's slot `first` on: 0 for the left side, 6 for the right.
+    void AddTeam(ZVK::Battle::BattleInfo& battle, int first, const ClubTeam& team, bool ignoresEquipment) const;
+    // Whether the left side wins when everybody casts as soon as he can.
+    static bool IsWonByItself(const ZVK::Battle::BattleInfo& battle);
+    // The one number by which parties are compared.
+    int Rating(const ClubTeam& team) const;
     // How the battle has ended. Refuses what the left side doesn't win so.
     static ZVK::Battle::BattleResult Confirm(const ZVK::Battle::BattleInfo& battle,
         const std::optional<ZVK::Battle::SkillInputs>& casts);

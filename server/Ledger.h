@@ -8,6 +8,7 @@
 #include "records/Mudras.h"
 #include "records/Quests.h"
 #include "records/Store.h"
+#include "server/FightClubRecords.h"
 
 namespace Server {
 
@@ -70,10 +71,11 @@ struct Ledger {
     std::vector<std::shared_ptr<ZVK::Shared::PlayerEventStoreModel>> EventStores;
     int32_t TowerFloor = 0;  // how many are cleared
     std::vector<DungeonRun> Dungeons;
+    Membership Club;
     RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard,
         ClaimedMilestones, Mails, MailsSent, Unread, Acquaintances, LentHeroes, TakenHeroes, LentUntil, BorrowedHeroes,
         UsedBanners, Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles, Orders,
-        Subscriptions, EventStores, TowerFloor, Dungeons)
+        Subscriptions, EventStores, TowerFloor, Dungeons, Club)
 };
 
 }  // namespace Server

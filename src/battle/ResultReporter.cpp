@@ -7,6 +7,7 @@ namespace ZVK::Battle {
 
 void ResultReporter::Ask(const BaseResponse& refusal, Callback<> again, Callback<> giveUp) {
     Callback<> end{this, [this, giveUp] {
+        _playerDataManager->IsBattleWon = false;
         _playerDataManager->ReloadPlayerData();
         giveUp();
     }};

@@ -7,6 +7,7 @@ namespace ZVK {
 namespace Dungeon {
 class DungeonDataManager;
 }
+class FightClubDataManager;
 
 // The rules for parties of all modes that have some.
 class ModeRestrictions : public Engine::Service, public Battle::IBattleRestrictionSource {
@@ -16,6 +17,7 @@ public:
 
 private:
     Engine::Inject<Dungeon::DungeonDataManager> _dungeons;
+    Engine::Inject<FightClubDataManager> _fightClub;
 };
 
 }  // namespace ZVK

@@ -1,10 +1,18 @@
 #include "foundation/Module.h"
 
 #include "modes/ModeRestrictions.h"
+#include "modes/arena/ArenaScreens.h"
 #include "modes/dungeon/CityEventTooltipUI.h"
 #include "modes/dungeon/DungeonDataManager.h"
 #include "modes/dungeon/DungeonEventSelectionPopup.h"
 #include "modes/dungeon/TowerSelectionMenuUiHandler.h"
+#include "modes/league/ArenaResultViews.h"
+#include "modes/league/FightClubChallengeListUiHandler.h"
+#include "modes/league/FightClubController.h"
+#include "modes/league/FightClubMenuUiHandler.h"
+#include "modes/league/FightClubSpecialRuleUiHandler.h"
+#include "modes/league/FightClubVersusUiHandler.h"
+#include "modes/league/LeaguePages.h"
 #include "modes/tower/ActiveTower.h"
 #include "modes/tower/TowerBattlePopupUiHandler.h"
 #include "modes/tower/TowerEntrances.h"
@@ -36,6 +44,26 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &TowerMenuUiHandler::Info,
     &TowerSelectionCardHandler::Info,
     &TowerSelectionMenuUiHandler::Info,
+    &ArenaBattleCardHandler::Info,
+    &ArenaBattleSelectUiHandler::Info,
+    &ArenaLeaderboardCardHandler::Info,
+    &ArenaMenuAnimHandler::Info,
+    &ArenaMenuUiHandler::Info,
+    &ArenaResultPointUiHandler::Info,
+    &ArenaRewardCardHandler::Info,
+    &ArenaRewards::Info,
+    &FightClubChallengeListItemUiHandler::Info,
+    &FightClubChallengeListUiHandler::Info,
+    &FightClubChallengeOpponentPopupHandler::Info,
+    &FightClubHighlightHeroUiHandler::Info,
+    &FightClubMenuUiHandler::Info,
+    &FightClubRecordSubMenuUiHandler::Info,
+    &FightClubRewardItemUiHandler::Info,
+    &FightClubRewardSubMenuUiHandler::Info,
+    &FightClubSpecialRuleUiHandler::Info,
+    &FightClubStatsSubMenuUiHandler::Info,
+    &FightClubVersusUiHandler::Info,
+    &VersusCharacterDisplay::Info,
 };
 
 void InstallServices(Container& container) {
@@ -47,18 +75,23 @@ void InstallServices(Container& container) {
     container.Bind<DungeonTowerController>();
     container.Bind<ActiveTower>();
     BindPreset<TowerFloorVisualDataPreset>(container, "presets/tower-floors");
+    container.Bind<FightClubDataManager>();
+    container.Bind<FightClubController, Battle::IOpponentParty>();
 }
 
 void InstallTower(Container& container) { container.Bind<TowerScenery, ITowerScenery>(); }
+
+void InstallBattle(Container& container) { container.Bind<BattleRulePanel, Battle::ISpecialRulePanel>(); }
 
 }  // namespace
 
 Module ModesModule() {
     return {
         .Game = InstallServices,
+        .Battle = InstallBattle,
         .Tower = InstallTower,
         .Components = components,
-        .Pages = {TowerPages()},
+        .Pages = {TowerPages(), LeaguePages()},
     };
 }
 

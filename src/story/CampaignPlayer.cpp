@@ -135,10 +135,7 @@ void CampaignPlayer::Report(const Battle::BattleConfirmResult& result, const Pla
                                                        [this, result, formation](Callback<Reply> answer) {
         _playerDataManager->BattleResult(result, formation, std::move(answer));
     }},
-        {this, [this, done](Reply reply) {
-        if (!reply) _playerDataManager->IsBattleWon = false;
-        done(reply.get());
-    }});
+        {this, [done](Reply reply) { done(reply.get()); }});
 }
 
 namespace {

@@ -183,6 +183,12 @@ void BattleSelection::InitializeBattleButton(bool canBeCalledMultipleTimes,
     }});
 }
 
+void BattleSelection::EnableBattleButton() {
+    _isAllowingInput = true;
+    _battleUi->StopBattle();
+    _battleFormationManager->Set3DFormationInputActiveState(true);
+}
+
 void BattleSelection::OnBattlePressed(bool canBeCalledMultipleTimes, Callback<ReenableBattleButtonDelegate> action) {
     if ((_battleInitialized && !canBeCalledMultipleTimes) || !_isAllowingInput || _battleUi->IsLeft()) return;
     _isAllowingInput = false;

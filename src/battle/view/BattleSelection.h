@@ -45,7 +45,7 @@ public:
     void WaitAvatarSpawn(float delay);
     void InitializeBattleButton(bool canBeCalledMultipleTimes, Callback<ReenableBattleButtonDelegate> action,
         const std::string& buttonStringId, bool canPause);
-    void EnableBattleButton() { _isAllowingInput = true; }
+    void EnableBattleButton();  // and gives back all that the press has taken
     void CheckBattle();
     void EnableBoxOverlays();
     void DisableBoxOverlays();

@@ -74,7 +74,8 @@ public:
     ZVK::Battle::DisplayDefeatHandler* DisplayDefeatHandler() const { return _displayDefeatHandler.get(); }
 
     void BeginBattle() { _isInBattle = true; }
-    void AllowPause(bool canPause);  // not in battles against others
+    void StopBattle() { _isInBattle = false; }  // the party was refused
+    void AllowPause(bool canPause);             // not in battles against others
     bool IsAccountStateInFreePlay() const;
     bool IsBattleButtonAccessible() const;
 
