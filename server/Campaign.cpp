@@ -66,7 +66,8 @@ void ClaimCompletion(Call& call, const ClaimCampaignCompletionRewardMessage& bod
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     const Shared::ChapterDataModel* chapter = call.Content.Chapter(body.ChapterId);
     auto& claimed = player.Campaign.ClaimedChapterReward;
-    if (!chapter || std::find(claimed.begin(), claimed.end(), body.ChapterId) != claimed.end())
+    if (!chapter || chapter->TotalEpisode == 0 ||
+        std::find(claimed.begin(), claimed.end(), body.ChapterId) != claimed.end())
         throw Refusal{10302, "This reward isn't there any more"};
     int32_t done = 0;
     for (const auto& segment : chapter->Segments)

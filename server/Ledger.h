@@ -1,5 +1,6 @@
 #pragma once
 
+#include "records/Campaign.h"
 #include "records/Friends.h"
 #include "records/Heroes.h"
 #include "records/Items.h"
@@ -43,6 +44,7 @@ struct Ledger {
     std::vector<std::shared_ptr<ZVK::Shared::MailDataModel>> Mails;
     std::vector<std::string> MailsSent;  // ids, also of those that are gone
     std::vector<std::shared_ptr<ZVK::Shared::PlayerReadStatusItemDataModel>> Unread;
+    ZVK::Shared::PlayerChronicleDataModel Chronicles;
     std::vector<Acquaintance> Acquaintances;
     std::vector<std::string> LentHeroes;  // roster ids
     Engine::DateTime LentUntil;
@@ -60,9 +62,9 @@ struct Ledger {
     std::vector<std::shared_ptr<ZVK::Shared::PlayerSubscriptionModel>> Subscriptions;
     std::vector<std::shared_ptr<ZVK::Shared::PlayerEventStoreModel>> EventStores;
     RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard,
-        ClaimedMilestones, Mails, MailsSent, Unread, Acquaintances, LentHeroes, LentUntil, BorrowedHeroes, UsedBanners,
-        Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles, Orders, Subscriptions,
-        EventStores)
+        ClaimedMilestones, Mails, MailsSent, Unread, Chronicles, Acquaintances, LentHeroes, LentUntil, BorrowedHeroes,
+        UsedBanners, Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles, Orders,
+        Subscriptions, EventStores)
 };
 
 }  // namespace Server

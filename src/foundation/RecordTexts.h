@@ -17,6 +17,8 @@ struct SkillFrontData;
 }  // namespace Skill
 namespace Shared {
 struct ChapterDataModel;
+struct ChronicleDataModel;
+struct ChronicleSegment;
 struct ErrandDataModel;
 struct HeroVisualDataModel;
 struct ItemDataModel;
@@ -40,6 +42,9 @@ std::string GetMilestoneDescription(const Shared::MilestoneItem& milestone);
 std::string GetChapterTitle(const Shared::ChapterDataModel& chapter);
 std::string GetEpisodeName(const Shared::ChapterDataModel& chapter, const Shared::SegmentDataModel& segment);
 std::string GetEpisodeDescription(const Shared::ChapterDataModel& chapter, const Shared::SegmentDataModel& segment);
+
+std::string GetChronicleName(const Shared::ChronicleDataModel& chronicle);
+std::string GetChronicleEpisode(const Shared::ChronicleDataModel& chronicle, const Shared::ChronicleSegment& segment);
 
 std::string GetTitle(const Shared::ErrandDataModel& errand);
 std::string GetDescription(const Shared::ErrandDataModel& errand);

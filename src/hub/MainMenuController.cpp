@@ -1,5 +1,6 @@
 #include "hub/MainMenuController.h"
 
+#include "data/campaign/ChronicleSignals.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/RequestSignals.h"
 #include "data/tutorial/TutorialManager.h"
@@ -41,6 +42,10 @@ void MainMenuController::Initialize() {
         int chapter = _player->CurrentCampaignChapterInt(), segment = _player->CurrentCampaignSegmentInt();
         if (chapter > 0 || (chapter == 0 && segment >= 7 && segment != 8)) _dailyBonus->Hide();
     });
+    _signalManager->Subscribe<ChronicleOpenSignal>(this,
+        [this](const ChronicleOpenSignal& signal) { QuickChangeToCompendium(signal.ZiviID); });
+    // The chronicles come after the menu.
+    _signalManager->Subscribe<PlayerChronicleUpdateSignal>(this, &MainMenuController::RequestHeroBadge);
     _device->SetAwake(false);
     if (_player->CurrentCampaignChapterInt() == 1 && _player->CurrentCampaignSegmentInt() == 1)
         _signalManager->Fire(CheckSummonListSignal());
@@ -74,9 +79,13 @@ void MainMenuController::ReturnToLastScreen() {
     }
 }
 
-void MainMenuController::RequestBadges() {
+void MainMenuController::RequestHeroBadge() {
     _features->GetNotification(HubFeature::ZiviList,
         {this, [this](int count) { _footer->SetNotification(MainTabScreen::ZiviList, count > 0); }});
+}
+
+void MainMenuController::RequestBadges() {
+    RequestHeroBadge();
     _base->GetNotification({this, [this](bool isActive) { _footer->SetNotification(MainTabScreen::Base, isActive); }});
     _city->GetNotification({this, [this](bool isActive) {
         bool isOpen = !_tutorialManager->IsFeatureLocked(TutorialMenuLock::ERRAND);

@@ -4,6 +4,7 @@
 #include "records/IconPresets.h"
 #include "views/AmountPicker.h"
 #include "views/DisplayPlayerDataHandler.h"
+#include "views/EpisodeSprites.h"
 #include "views/FoundationPages.h"
 #include "views/IconManager.h"
 #include "views/InventoryItemView.h"
@@ -53,6 +54,7 @@ void InstallServices(Container& container) {
     container.Bind<IconManager>();
     container.Bind<ShardHelper>();
     container.Bind<AvatarLibrary>();
+    container.Bind<EpisodeSprites>();
     container.Bind<PopupManager>();
 }
 

@@ -23,6 +23,10 @@ void RewardListView::Add(const RewardItems& rewards, bool areExplained) {
     }
 }
 
+void RewardListView::SetTaken(bool areTaken) {
+    for (size_t i = 0; i < _shown; ++i) _views[i]->Overlay->SetActive(areTaken);
+}
+
 void RewardListView::Clear() {
     for (const auto& view : _views) view->Object().SetActive(false);
     _shown = 0;
