@@ -68,7 +68,8 @@ void MainMenuController::ReturnToLastScreen() {
 
     // The others open over the tab, which stays when they can't.
     ShowMainMenu(CurrentTab());
-    if (landing == QuickMenu::EPISODE && _features->Find(HubFeature::Episode)) _features->Open(HubFeature::Episode);
+    if (landing == QuickMenu::EPISODE && _features->Find(HubFeature::Episode))
+        _features->Open(HubFeature::Episode, "campaign");
     if (landing == QuickMenu::FIGHTCLUB && _features->Find(HubFeature::FightClub))
         ShowSubMenu(SubMenu::FightClub, true);
     if (landing == QuickMenu::EVENTSELECTION && _features->Find(HubFeature::EventSelection)) {
