@@ -186,6 +186,7 @@ void SideUiHandler::CheckEpisodeNotif() {
     const auto& highlighted = _chronicles->Highlighted();
     _episodeLabel->SetStringID(highlighted.empty() ? "BUTTON_EPISODE" : "BUTTON_CHRONICLE");
     _chronicleHero->Object().SetActive(!highlighted.empty());
+    if (!_chronicleHero->Shown) _chronicleHero->SetEnabled(false);
     if (!highlighted.empty()) return ShowHighlightedChronicle();
     _features->GetNotification(HubFeature::Episode, {this, [this](int count) { _episode->SetNotification(count); }});
 }
@@ -199,7 +200,10 @@ void SideUiHandler::ShowHighlightedChronicle() {
     auto chronicle = _chronicles->GetChronicleByChronicleId(highlighted.back());
     if (!chronicle || chronicle->RelatedHeroes.empty()) return;
     if (auto hero = _heroes->TryGetHeroFrontData(chronicle->RelatedHeroes.front()))
-        _heroSprites->LoadIconSprite(hero, {this, [this](Sprite icon) { _chronicleHero->Shown = std::move(icon); }});
+        _heroSprites->LoadIconSprite(hero, {this, [this](Sprite icon) {
+            _chronicleHero->Shown = std::move(icon);
+            _chronicleHero->SetEnabled(_chronicleHero->Shown != nullptr);
+        }});
 }
 
 // ---- Columns

@@ -22,9 +22,13 @@ struct ChronicleTest : ServerTest {
 
     std::string Id = NewPlayer();
 
+    template <class Response>
+    std::shared_ptr<Response> Get(const std::string& endpoint) {
+        return ReadJson<Response>(
+            Http.Get(httplib::append_query_params("/api/" + endpoint, {{"client-version", Version}}))->body);
+    }
     std::string Highlighted() {
-        auto reply = Http.Get("/api/GetHighlightedChronicle?client-version=" + Version);
-        auto ids = ReadJson<GetHighlightedChroniclesResponse>(reply->body)->Highlighted;
+        auto ids = Get<GetHighlightedChroniclesResponse>("GetHighlightedChronicle")->Highlighted;
         return ids.empty() ? "" : ids.front();
     }
     int64_t Complete(const std::string& chronicle, const std::string& segment) {
@@ -52,11 +56,10 @@ TEST_F(ChronicleTest, IsBoughtPlayedInOrderAndPaidOnce) {
 // The price falls with what was read while it was free.
 TEST_F(ChronicleTest, EachWeekAnotherOneIsHighlightedForFiveDays) {
     std::vector<std::string> seen;
-    for (int day = 0; day < 28; ++day, Now += TimeSpan::FromDays(1)) {
+    for (int day = 0; day < 28; ++day, Now = Now + TimeSpan::FromDays(1)) {
         std::string id = Highlighted();
         seen.push_back(id);
-        auto reply = Http.Get("/api/GetChronicles?client-version=" + Version);
-        for (const auto& chronicle : ReadJson<GetChronicleResponse>(reply->body)->Chronicles) {
+        for (const auto& chronicle : Get<GetChronicleResponse>("GetChronicles")->Chronicles) {
             if (chronicle->ChronicleId != id) continue;
             auto& dates =
                 dynamic_cast<Shared::ChronicleHighlightDateAvailability&>(*chronicle->Highlights.at(0).Availability);
@@ -65,9 +68,9 @@ TEST_F(ChronicleTest, EachWeekAnotherOneIsHighlightedForFiveDays) {
     }
     for (const char* id : {"C050", "C038", "C024", "C016"}) EXPECT_EQ(std::ranges::count(seen, id), 5) << id;
 
-    while (Highlighted() != "C024") Now += TimeSpan::FromDays(1);
+    while (Highlighted() != "C024") Now = Now + TimeSpan::FromDays(1);
     EXPECT_EQ(Complete("C024", "1"), 0);
-    Now += TimeSpan::FromDays(7);
+    Now = Now + TimeSpan::FromDays(7);
     EXPECT_EQ(Complete("C024", "3"), 10404);
     int32_t before = Held(Id, CurrencyType::Premium);
     EXPECT_TRUE(Ask<BaseResponse>("UnlockChronicle", UnlockChronicleMessage{Id, "C024"}));

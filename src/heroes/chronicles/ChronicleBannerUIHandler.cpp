@@ -77,13 +77,15 @@ void ChronicleBannerUIHandler::ShowButtons(bool isReadMode) {
 
 void ChronicleBannerUIHandler::ShowPictures() {
     _sprites->Load(_visuals->GetEpisodeVisualData(_chronicle->ChronicleId).Background, _backgroundImage);
+    _bannerImage->SetEnabled(false);
     const ChronicleTransformData* look = FindLook(*_transforms, _chronicle->ChronicleId);
     if (!look || look->BannerName.empty()) return Log::Error("Banner Name is missing");
     _heroSprites->LoadChronicleBanner(look->BannerName,
         {this,
             [this, id = _chronicle->ChronicleId](Sprite picture) {
-        if (id != _chronicle->ChronicleId) return;  // another one is shown by now
-        if (picture) _bannerImage->Shown = std::move(picture);
+        if (!picture || id != _chronicle->ChronicleId) return;  // another one is shown by now
+        _bannerImage->Shown = std::move(picture);
+        _bannerImage->SetEnabled(true);
     }},
         {this, [id = _chronicle->ChronicleId](BundleError) { Log::Warning("Cant find banner for {}", id); }});
 }
@@ -133,7 +135,7 @@ void ChronicleBannerUIHandler::Claim() {
     }},
         {this, [this] {
         _claimButton->SetInteractable(true);
-        _signalManager->Fire(ShowPopupSignal("popup.chronicle_claim_failed"));
+        _signalManager->Fire(ShowPopupSignal("popup.story_claim_failed"));
     }});
 }
 
@@ -150,6 +152,7 @@ void ChronicleMudraClaimUIHandler::Init(const Hero::HeroFrontData& hero, const S
     const ChronicleTransformData* look = FindLook(*_transforms, chronicle.ChronicleId);
     if (!look) return;
     _illustration->Shown = _pictures->Get(look->IllustSprite);
+    _illustration->SetEnabled(_illustration->Shown != nullptr);
     _illustration->Object().SetPosition(look->ChronicleMudra.ILTransform);
     _illustration->Object().SetScale(look->ChronicleMudra.ILScale);
     _heroName->SetValue(Hero::DisplayName(hero));

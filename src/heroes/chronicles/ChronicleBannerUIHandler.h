@@ -3,6 +3,7 @@
 #include "data/campaign/ChronicleDataManager.h"
 #include "engine/Pictures.h"
 #include "foundation/BaseUiHandler.h"
+#include "foundation/StringExtensions.h"
 
 namespace Engine {
 class Button;
@@ -23,7 +24,8 @@ struct ChronicleTransformData;
 
 namespace Hero {
 class HeroDataLibrary;
-}
+struct HeroFrontData;
+}  // namespace Hero
 
 // What somebody's chronicle looks like; null for one that has no entry. Letter case doesn't count.
 const ChronicleTransformData* FindLook(const ChronicleAssetTransformPreset& preset, std::string_view chronicleId);
