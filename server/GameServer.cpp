@@ -225,6 +225,8 @@ GameServer::~GameServer() {
 
 int GameServer::Port() const { return _state->Port; }
 
+std::string GameServer::Address() const { return "http://127.0.0.1:" + std::to_string(Port()) + "/api/"; }
+
 void GameServer::SetMood(Mood mood, int requests) {
     std::lock_guard lock(_state->Lock);
     _state->Present = mood;

@@ -42,6 +42,7 @@ public:
     GameServer(const GameServer&) = delete;
 
     int Port() const;
+    std::string Address() const;  // of its endpoints
     // Counts for the next `requests`, or until it is changed.
     void SetMood(Mood mood, int requests = -1);
     // How often an endpoint has been asked.

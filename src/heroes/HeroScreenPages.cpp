@@ -3,7 +3,6 @@
 #include "data/campaign/ChronicleDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
-#include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
@@ -14,6 +13,8 @@
 #include "heroes/ZiviDetailUiHandler.h"
 #include "heroes/chronicles/ChronicleBannerUIHandler.h"
 #include "heroes/mudra/MudraDetailPopupUiHandler.h"
+#include "hub/HubPages.h"
+#include "hub/HubSignals.h"
 #include "hub/MainMenuController.h"
 
 #include <algorithm>
@@ -50,20 +51,15 @@ void ShowSmallBattle(Pilot& pilot, SceneObject&) {
     player.Player().Campaign.CurrentSegment = "8";
     player.Player().Campaign.SegmentId = 8;
     pilot.Client().Get<LocalSettingsUtility>().SaveTutorial(100);  // no lesson shall lie over the menu
-    pilot.Client().Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    player.FooterIdx = static_cast<int>(MainTabScreen::Campaign);
-    pilot.Client().Get<Scenes>().Load("Main");
-    pilot.Wait(6.6);
+    EnterMain(pilot, MainTabScreen::Campaign);
+    pilot.Wait(6.1);
 }
 
 // Opens the heroes' tab of the main menu.
 void EnterHeroes(Pilot& pilot) {
     auto& player = pilot.Client().Get<PlayerDataManager>();
     MakeRich(player, pilot.Client().Get<Hero::HeroDataLibrary>());
-    pilot.Client().Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    player.FooterIdx = static_cast<int>(MainTabScreen::ZiviList);
-    pilot.Client().Get<Scenes>().Load("Main");
-    pilot.Wait(0.5);
+    EnterMain(pilot, MainTabScreen::ZiviList);
 }
 
 void ShowHeroes(Pilot& pilot, SceneObject&) { EnterHeroes(pilot); }

@@ -19,28 +19,29 @@ void FeatureMenuUiHandler::OnCreate() {
         _entries[i]->Button().Clicked.Add({this, [this, i] { Press(Entries()[i], _entries[i]->IsLocked()); }});
 }
 
-void FeatureMenuUiHandler::Press(const Entry& entry, bool isLocked) {
+void FeatureMenuUiHandler::Press(HubFeature feature, bool isLocked) {
     if (isLocked)
-        _signalManager->Fire(ShowLockedFeaturePopupSignal(entry.Lock));
+        _signalManager->Fire(ShowLockedFeaturePopupSignal(HubPlace::Of(feature).Lock));
     else
-        Enter(entry);
+        Enter(feature);
 }
 
-void FeatureMenuUiHandler::Enter(const Entry& entry, Ref<BaseUiHandler> leaving) {
-    if (entry.Menu == SubMenu::None)
-        _features->Open(entry.Feature);
+void FeatureMenuUiHandler::Enter(HubFeature feature, Ref<BaseUiHandler> leaving) {
+    SubMenu menu = HubPlace::Of(feature).SubMenu;
+    if (menu == SubMenu::None)
+        _features->Open(feature);
     else
-        _controller->ShowSubMenu(entry.Menu, entry.Menu != SubMenu::Labyrinth, leaving);
+        _controller->ShowSubMenu(menu, feature != HubFeature::Labyrinth, leaving);
 }
 
-bool FeatureMenuUiHandler::IsLocked(SubMenu menu) const {
-    auto found = std::ranges::find(Entries(), menu, &Entry::Menu);
+bool FeatureMenuUiHandler::IsLocked(HubFeature feature) const {
+    auto found = std::ranges::find(Entries(), feature);
     return found != Entries().end() && _entries[static_cast<size_t>(found - Entries().begin())]->IsLocked();
 }
 
 void FeatureMenuUiHandler::SetLocked(TutorialMenuLock lock, bool isLocked) {
     for (size_t i = 0; i < _entries.size(); ++i)
-        if (Entries()[i].Lock == lock) _entries[i]->SetLocked(isLocked);
+        if (HubPlace::Of(Entries()[i]).Lock == lock) _entries[i]->SetLocked(isLocked);
 }
 
 void FeatureMenuUiHandler::GetNotification(Callback<bool> footerBadge) {
@@ -56,52 +57,42 @@ void FeatureMenuUiHandler::GetNotification(Callback<bool> footerBadge) {
             count->IsAny |= waiting > 0;
             if (--count->Waiting == 0) _footerBadge(count->IsAny);
         }};
-        const Entry& entry = Entries()[i];
-        bool isThere = _features->Find(entry.Feature) != nullptr;
+        HubFeature feature = Entries()[i];
+        bool isThere = _features->Find(feature) != nullptr;
         _entries[i]->SetLit(isThere);
         if (_entries[i]->IsLocked() || !isThere)
             show(0);
-        else if (HasBadge(entry))
+        else if (HasBadge(feature))
             show(1);
         else
-            _features->GetNotification(entry.Feature, show);
+            _features->GetNotification(feature, show);
     }
 }
 
-std::span<const FeatureMenuUiHandler::Entry> CityMenuUiHandler::Entries() const {
-    static constexpr Entry entries[] = {
-        {SubMenu::Errand, HubFeature::Errand, TutorialMenuLock::ERRAND},
-        {SubMenu::Labyrinth, HubFeature::Labyrinth, TutorialMenuLock::LABYRINTH},
-        {SubMenu::FightClub, HubFeature::FightClub, TutorialMenuLock::ARENA},
-        {SubMenu::None, HubFeature::EventSelection, TutorialMenuLock::TOWER},
-        {SubMenu::Store, HubFeature::Store, TutorialMenuLock::GENERALSTORE},
-    };
+std::span<const HubFeature> CityMenuUiHandler::Entries() const {
+    static constexpr HubFeature entries[] = {HubFeature::Errand, HubFeature::Labyrinth, HubFeature::FightClub,
+        HubFeature::EventSelection, HubFeature::Store};
     return entries;
 }
 
-void CityMenuUiHandler::Press(const Entry& entry, bool isLocked) {
+void CityMenuUiHandler::Press(HubFeature feature, bool isLocked) {
     _signalManager->Fire(ButtonClickedSignal("city_errand_enter"));  // whichever it is
-    if (isLocked || entry.Menu == SubMenu::None || entry.Menu == SubMenu::Labyrinth)
-        FeatureMenuUiHandler::Press(entry, isLocked);
+    if (isLocked || feature == HubFeature::EventSelection || feature == HubFeature::Labyrinth)
+        FeatureMenuUiHandler::Press(feature, isLocked);
     else
-        Enter(entry, this);
-    if (entry.Menu == SubMenu::FightClub) _signalManager->Fire(ButtonClickedSignal("city_arena_button"));
+        Enter(feature, this);
+    if (feature == HubFeature::FightClub) _signalManager->Fire(ButtonClickedSignal("city_arena_button"));
 }
 
-std::span<const FeatureMenuUiHandler::Entry> BaseMenuUiHandler::Entries() const {
-    static constexpr Entry entries[] = {
-        {SubMenu::Gacha, HubFeature::Gacha, TutorialMenuLock::NONE},
-        {SubMenu::Ascension, HubFeature::Ascension, TutorialMenuLock::ASCENSION},
-        {SubMenu::Blacksmith, HubFeature::Blacksmith, TutorialMenuLock::BLACKSMITH},
-        {SubMenu::None, HubFeature::Altar, TutorialMenuLock::NONE},
-        {SubMenu::LendZivi, HubFeature::LendZivi, TutorialMenuLock::FRIENDS},
-    };
+std::span<const HubFeature> BaseMenuUiHandler::Entries() const {
+    static constexpr HubFeature entries[] = {
+        HubFeature::Gacha, HubFeature::Ascension, HubFeature::Blacksmith, HubFeature::Altar, HubFeature::LendZivi};
     return entries;
 }
 
-bool BaseMenuUiHandler::HasBadge(const Entry& entry) const {
+bool BaseMenuUiHandler::HasBadge(HubFeature feature) const {
     constexpr float SpiritForSummon = 100;
-    return entry.Menu == SubMenu::Gacha && _player->Player().SpiritPoint >= SpiritForSummon;
+    return feature == HubFeature::Gacha && _player->Player().SpiritPoint >= SpiritForSummon;
 }
 
 }  // namespace ZVK

@@ -3,7 +3,6 @@
 #include "foundation/BaseUiHandler.h"
 #include "foundation/GameState.h"
 #include "hub/HubButton.h"
-#include "hub/HubSignals.h"
 
 #include <span>
 
@@ -22,27 +21,22 @@ public:
     // again whenever the tab is shown.
     void GetNotification(Callback<bool> footerBadge = {});
 
-    bool IsLocked(SubMenu menu) const;
+    bool IsLocked(HubFeature feature) const;               // by the mark on its entry
     void SetLocked(TutorialMenuLock lock, bool isLocked);  // does nothing when no entry has it
 
 protected:
-    struct Entry {
-        SubMenu Menu;  // none for what isn't a screen of its own
-        HubFeature Feature;
-        TutorialMenuLock Lock;  // none for what is always open
-    };
-    virtual std::span<const Entry> Entries() const = 0;
-    virtual void Press(const Entry& entry, bool isLocked);
+    virtual std::span<const HubFeature> Entries() const = 0;
+    virtual void Press(HubFeature feature, bool isLocked);
 
     void OnCreate() override;
     void OnEnable() override { GetNotification(); }
 
-    void Enter(const Entry& entry, Ref<BaseUiHandler> leaving = {});
+    void Enter(HubFeature feature, Ref<BaseUiHandler> leaving = {});
 
     Inject<SignalManager> _signalManager;
 
 private:
-    virtual bool HasBadge(const Entry& /*entry*/) const { return false; }  // whatever the feature says
+    virtual bool HasBadge(HubFeature /*feature*/) const { return false; }  // whatever the feature says
 
     std::vector<Ref<HubButton>> _entries;  // in the order of `Entries`
     Callback<bool> _footerBadge;
@@ -54,18 +48,18 @@ private:
 class CityMenuUiHandler : public FeatureMenuUiHandler {
     COMPONENT(CityMenuUiHandler, FeatureMenuUiHandler)
 protected:
-    std::span<const Entry> Entries() const override;
-    void Press(const Entry& entry, bool isLocked) override;
+    std::span<const HubFeature> Entries() const override;
+    void Press(HubFeature feature, bool isLocked) override;
 };
 
 // What is done with heroes: summoning, ascension, the blacksmith, the altar and lending.
 class BaseMenuUiHandler : public FeatureMenuUiHandler {
     COMPONENT(BaseMenuUiHandler, FeatureMenuUiHandler)
 protected:
-    std::span<const Entry> Entries() const override;
+    std::span<const HubFeature> Entries() const override;
 
 private:
-    bool HasBadge(const Entry& entry) const override;
+    bool HasBadge(HubFeature feature) const override;
     Inject<class PlayerDataManager> _player;
 };
 

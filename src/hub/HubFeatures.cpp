@@ -1,8 +1,61 @@
 #include "hub/HubFeatures.h"
 
+#include "data/player/PlayerDataManager.h"
+#include "foundation/GameState.h"
 #include "foundation/PopupSignals.h"
 
+#include <algorithm>
+#include <span>
+
 namespace ZVK {
+
+namespace {
+
+std::span<const HubPlace> Places() {
+    using enum MainTabScreen;
+    using Lock = TutorialMenuLock;
+    static constexpr HeaderParts bare, purses{.Currencies = true}, none{.IsShown = false};
+    static constexpr HubPlace places[] = {
+        {HubFeature::ZiviList, ZiviList, SubMenu::None, Lock::ZIVILIST},
+        {HubFeature::Friend, Friend, SubMenu::None, Lock::FRIENDS},
+        {HubFeature::Gacha, Base, SubMenu::Gacha, Lock::NONE, QuickMenu::GACHA, bare},
+        {HubFeature::Ascension, Base, SubMenu::Ascension, Lock::ASCENSION},
+        {HubFeature::Blacksmith, Base, SubMenu::Blacksmith, Lock::BLACKSMITH, QuickMenu::NONE, purses},
+        {HubFeature::Errand, Base, SubMenu::Errand, Lock::ERRAND},
+        {HubFeature::Labyrinth, City, SubMenu::Labyrinth, Lock::LABYRINTH},
+        {HubFeature::Tower, City, SubMenu::Tower, Lock::TOWER},
+        {HubFeature::Store, City, SubMenu::Store, Lock::GENERALSTORE, QuickMenu::GENERALSTORE, purses},
+        {HubFeature::Compendium, ZiviList, SubMenu::Compendium, Lock::NONE, QuickMenu::CHRONICLE},
+        {HubFeature::FightClub, City, SubMenu::FightClub, Lock::ARENA, QuickMenu::FIGHTCLUB},
+        {HubFeature::Setting, Campaign, SubMenu::Setting, Lock::NONE, QuickMenu::NONE, none},
+        {HubFeature::DungeonTower, City, SubMenu::DungeonTower, Lock::TOWER},
+        {HubFeature::LendZivi, Base, SubMenu::LendZivi, Lock::FRIENDS},
+        {HubFeature::EventSelection, City, SubMenu::None, Lock::TOWER, QuickMenu::EVENTSELECTION},
+        {HubFeature::Episode, Campaign, SubMenu::None, Lock::NONE, QuickMenu::EPISODE},
+        {HubFeature::Inventory, Campaign, SubMenu::None, Lock::BAG},
+        {HubFeature::Mail, Campaign},
+        {HubFeature::Quest, Campaign, SubMenu::None, Lock::QUEST},
+        {HubFeature::Deals, Campaign},
+        {HubFeature::PremiumShop, Campaign},
+        {HubFeature::Gift, Campaign},
+        {HubFeature::Altar, Base},
+    };
+    return places;
+}
+
+}  // namespace
+
+const HubPlace& HubPlace::Of(HubFeature feature) { return *std::ranges::find(Places(), feature, &HubPlace::Feature); }
+
+const HubPlace* HubPlace::Of(ZVK::SubMenu subMenu) {
+    auto place = std::ranges::find(Places(), subMenu, &HubPlace::SubMenu);
+    return subMenu == ZVK::SubMenu::None || place == Places().end() ? nullptr : &*place;
+}
+
+const HubPlace* HubPlace::Of(QuickMenu landing) {
+    auto place = std::ranges::find(Places(), landing, &HubPlace::Landing);
+    return landing == QuickMenu::NONE || place == Places().end() ? nullptr : &*place;
+}
 
 IHubFeature* HubFeatures::Find(HubFeature name) const {
     auto found = _features.find(name);

@@ -1,10 +1,15 @@
 #pragma once
 
 #include "foundation/BaseUiHandler.h"
+#include "hub/HubSignals.h"
 
 #include <map>
+#include <optional>
 
 namespace ZVK {
+
+enum class QuickMenu;
+enum class TutorialMenuLock;
 
 // Everything that the main menu leads to.
 enum class HubFeature {
@@ -31,6 +36,27 @@ enum class HubFeature {
     PremiumShop,
     Gift,
     Altar
+};
+
+// What of the main menu's header is shown.
+struct HeaderParts {
+    bool IsShown = true;  // the whole of it
+    bool Side = false;    // the side bar, and the way to the events
+    bool DailyBonus = false, Currencies = false, Player = false;
+};
+
+// Where a feature lies in the main menu, and what leads there: a row for each in HubFeatures.cpp.
+struct HubPlace {
+    HubFeature Feature;
+    MainTabScreen Tab;                    // to which it belongs
+    ZVK::SubMenu SubMenu{};               // none for what opens over the menu
+    TutorialMenuLock Lock{};              // what opens it; none for what is open from the start
+    QuickMenu Landing{};                  // asks for it when the main menu's scene starts
+    std::optional<HeaderParts> Header{};  // what stays over it; as it is when nothing is said
+
+    static const HubPlace& Of(HubFeature feature);
+    static const HubPlace* Of(ZVK::SubMenu subMenu);  // null when nothing answers
+    static const HubPlace* Of(QuickMenu landing);
 };
 
 inline constexpr char SkinShelf[] = "Skins";  // to open the premium shop there

@@ -16,10 +16,7 @@ namespace {
 
 template <MainTabScreen Tab>
 void ShowTab(Pilot& pilot, SceneObject&) {
-    pilot.Client().Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;  // it would cover the menu
-    pilot.Client().Get<PlayerDataManager>().FooterIdx = static_cast<int>(Tab);
-    pilot.Client().Get<Scenes>().Load("Main");
-    pilot.Wait(0.1);
+    EnterMain(pilot, Tab);
 }
 
 void ShowNotices(Pilot& pilot, SceneObject& stage) {
@@ -41,6 +38,13 @@ constexpr GalleryPage hubPages[] = {
 };
 
 }  // namespace
+
+void EnterMain(Pilot& pilot, MainTabScreen tab) {
+    pilot.Client().Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
+    pilot.Client().Get<PlayerDataManager>().FooterIdx = static_cast<int>(tab);
+    pilot.Client().Get<Scenes>().Load("Main");
+    pilot.Wait(0.5);
+}
 
 GalleryPages HubPages() { return hubPages; }
 

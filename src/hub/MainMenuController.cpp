@@ -26,8 +26,6 @@
 #include "hub/daily/DailyBonusUiHandler.h"
 #include "records/Attachments.h"
 
-#include <algorithm>
-
 namespace ZVK {
 
 DEFINE_COMPONENT(MainMenuController, FIELDS(), EVENTS())
@@ -59,25 +57,22 @@ void MainMenuController::Start() {
 }
 
 void MainMenuController::ReturnToLastScreen() {
-    QuickMenu landing = std::exchange(_player->QuickMenu, QuickMenu::NONE);
-    if (landing == QuickMenu::GACHA && _features->Find(HubFeature::Gacha)) return ShowSubMenu(SubMenu::Gacha, true);
-    if (landing == QuickMenu::GENERALSTORE && _features->Find(HubFeature::Store))
-        return ShowSubMenu(SubMenu::Store, true);
-    if (landing == QuickMenu::CHRONICLE && _features->Find(HubFeature::Compendium))
-        return QuickChangeToCompendium(std::exchange(_player->LastChronicleZiviId, {}));
-
+    const HubPlace* place = HubPlace::Of(std::exchange(_player->QuickMenu, QuickMenu::NONE));
+    if (!place || !_features->Find(place->Feature)) return ShowMainMenu(CurrentTab());
+    switch (place->Feature) {
+        case HubFeature::Gacha:
+        case HubFeature::Store: return ShowSubMenu(place->SubMenu, true);
+        case HubFeature::Compendium: return QuickChangeToCompendium(std::exchange(_player->LastChronicleZiviId, {}));
+        default: break;
+    }
     // The others open over the tab, which stays when they can't.
     ShowMainMenu(CurrentTab());
-    if (landing == QuickMenu::EPISODE && _features->Find(HubFeature::Episode))
-        _features->Open(HubFeature::Episode, "campaign");
-    if (landing == QuickMenu::FIGHTCLUB && _features->Find(HubFeature::FightClub))
-        ShowSubMenu(SubMenu::FightClub, true);
-    if (landing == QuickMenu::EVENTSELECTION && _features->Find(HubFeature::EventSelection)) {
-        if (_player->IsWaitGlobalFadeInQuickMenu)
-            _signalManager->Fire(SetGlobalFadeInCallbackSignal({this, &MainMenuController::OpenEventSelection}, 0.5f));
-        else
-            OpenEventSelection();
-    }
+    if (place->SubMenu != SubMenu::None)
+        ShowSubMenu(place->SubMenu, true);
+    else if (place->Feature == HubFeature::EventSelection && _player->IsWaitGlobalFadeInQuickMenu)
+        _signalManager->Fire(SetGlobalFadeInCallbackSignal({this, &MainMenuController::OpenEventSelection}, 0.5f));
+    else
+        _features->Open(place->Feature, place->Feature == HubFeature::Episode ? "campaign" : "");
 }
 
 void MainMenuController::RequestHeroBadge() {
@@ -141,7 +136,7 @@ void MainMenuController::ShowMainMenu(MainTabScreen tab, const Callback<>& onFad
 
     bool isCampaign = tab == MainTabScreen::Campaign;
     if (!isCampaign || !IsStoryPlaying()) {
-        SetHeaderMenuActiveState(true, isCampaign, isCampaign, true, true);
+        SetHeaderMenuActiveState({.Side = isCampaign, .DailyBonus = isCampaign, .Currencies = true, .Player = true});
         SetFooterMenuActiveState(true);
     }
     if (!IsStoryPlaying()) PlayBgm();
@@ -176,44 +171,16 @@ void MainMenuController::QuickChangeTo(MainTabScreen tab) {
 
 // ---- Features
 
-struct MainMenuController::Entrance {
-    SubMenu Menu;
-    HubFeature Feature;
-    MainTabScreen Tab;  // to which it belongs
-    // What of the header stays over it; a screen that says nothing leaves it as it is.
-    struct Bar {
-        bool IsShown, HasCurrencies;
-    };
-    std::optional<Bar> Header;
-    bool ReturnsToEvents = false;
-};
-
 void MainMenuController::ShowSubMenu(SubMenu subMenu, bool hideHeaderFooterMainMenus, Ref<BaseUiHandler> leaving) {
-    using enum MainTabScreen;
-    static constexpr Entrance entrances[] = {
-        {SubMenu::Gacha, HubFeature::Gacha, Base, {{true, false}}},
-        {SubMenu::Ascension, HubFeature::Ascension, Base},
-        {SubMenu::Blacksmith, HubFeature::Blacksmith, Base, {{true, true}}},
-        {SubMenu::Errand, HubFeature::Errand, Base},
-        {SubMenu::Labyrinth, HubFeature::Labyrinth, City},
-        {SubMenu::Tower, HubFeature::Tower, City, {}, true},
-        {SubMenu::DungeonTower, HubFeature::DungeonTower, City, {}, true},
-        {SubMenu::Store, HubFeature::Store, City, {{true, true}}},
-        {SubMenu::Compendium, HubFeature::Compendium, ZiviList},
-        {SubMenu::FightClub, HubFeature::FightClub, City},
-        {SubMenu::Setting, HubFeature::Setting, Campaign, {{false, false}}},
-        {SubMenu::LendZivi, HubFeature::LendZivi, Base},
-    };
-    auto entrance = std::ranges::find(entrances, subMenu, &Entrance::Menu);
-    IHubFeature* feature = entrance == std::end(entrances) ? nullptr : _features->FindOrTell(entrance->Feature);
+    const HubPlace* place = HubPlace::Of(subMenu);
+    IHubFeature* feature = place ? _features->FindOrTell(place->Feature) : nullptr;
     if (!feature) return;
-    if (subMenu == SubMenu::FightClub && _tutorialManager->IsFeatureLocked(TutorialMenuLock::ARENA))
-        return ShowMainMenu(City);
+    if (place->Feature == HubFeature::FightClub && _tutorialManager->IsFeatureLocked(place->Lock))
+        return ShowMainMenu(place->Tab);
 
-    feature->Prepare({this, [this, entrance, hideHeaderFooterMainMenus, leaving](bool canOpen) {
+    feature->Prepare({this, [this, place, hideHeaderFooterMainMenus, leaving](bool canOpen) {
         if (!canOpen) return;
-        Callback<> enter{
-            this, [this, entrance, hideHeaderFooterMainMenus] { Enter(*entrance, hideHeaderFooterMainMenus); }};
+        Callback<> enter{this, [this, place, hideHeaderFooterMainMenus] { Enter(*place, hideHeaderFooterMainMenus); }};
         if (leaving)
             leaving->FadeOut(enter);
         else
@@ -221,26 +188,25 @@ void MainMenuController::ShowSubMenu(SubMenu subMenu, bool hideHeaderFooterMainM
     }});
 }
 
-void MainMenuController::Enter(const Entrance& entrance, bool hideHeaderFooterMainMenus) {
-    IHubFeature* feature = _features->Find(entrance.Feature);
+void MainMenuController::Enter(const HubPlace& place, bool hideHeaderFooterMainMenus) {
+    IHubFeature* feature = _features->Find(place.Feature);
     if (!feature) return;
     if (hideHeaderFooterMainMenus) {
         SetHeaderAndFooterActiveState(false);
         HideAllMainMenus();
     }
-    _player->FooterIdx = static_cast<int>(entrance.Tab);
-    if (entrance.ReturnsToEvents) {
+    _player->FooterIdx = static_cast<int>(place.Tab);
+    if (place.Feature == HubFeature::Tower || place.Feature == HubFeature::DungeonTower) {
         _player->QuickMenu = QuickMenu::EVENTSELECTION;
         _player->IsWaitGlobalFadeInQuickMenu = true;
     }
-    if (entrance.Menu == SubMenu::Compendium) ShowMainMenu(entrance.Tab);
+    if (place.Feature == HubFeature::Compendium) ShowMainMenu(place.Tab);
     if (feature->Screen())
         feature->Open({});
     else
-        _signalManager->Fire(GlobalFadeOutSignal({this, [this, name = entrance.Feature] { _features->Open(name); }}));
-    if (entrance.Header)
-        SetHeaderMenuActiveState(entrance.Header->IsShown, false, false, entrance.Header->HasCurrencies, false);
-    _signalManager->Fire(OpenSubMenuSignal(entrance.Menu));
+        _signalManager->Fire(GlobalFadeOutSignal({this, [this, name = place.Feature] { _features->Open(name); }}));
+    if (place.Header) SetHeaderMenuActiveState(*place.Header);
+    _signalManager->Fire(OpenSubMenuSignal(place.SubMenu));
     PlayBgm();
 }
 
@@ -250,7 +216,7 @@ void MainMenuController::ShowSummonSubMenu(const std::string& gachaId) {
     SetHeaderAndFooterActiveState(false);
     HideAllMainMenus();
     _player->FooterIdx = static_cast<int>(MainTabScreen::Base);
-    SetHeaderMenuActiveState(true, false, false, false, false);
+    SetHeaderMenuActiveState({});
     summoning->Open(gachaId);
 }
 
@@ -267,20 +233,19 @@ void MainMenuController::OpenEventSelection() { _features->Open(HubFeature::Even
 
 // ---- Header and footer
 
-void MainMenuController::SetHeaderMenuActiveState(bool header, bool side, bool dailyBonus, bool currencyHud,
-    bool playerHud) {
-    _header->Object().SetActive(header);
-    _header->DisplayCurrencyHud(currencyHud);
-    _header->DisplayPlayerHud(playerHud);
-    _header->DisplaySideMenu(side);
-    _header->DisplayEventButton(side);
-    ResolveDailyBonusButtonActiveState(dailyBonus);
+void MainMenuController::SetHeaderMenuActiveState(const HeaderParts& parts) {
+    _header->Object().SetActive(parts.IsShown);
+    _header->DisplayCurrencyHud(parts.Currencies);
+    _header->DisplayPlayerHud(parts.Player);
+    _header->DisplaySideMenu(parts.Side);
+    _header->DisplayEventButton(parts.Side);
+    ResolveDailyBonusButtonActiveState(parts.DailyBonus);
 }
 
 void MainMenuController::SetFooterMenuActiveState(bool isActive) { _footer->Object().SetActive(isActive); }
 
 void MainMenuController::SetHeaderAndFooterActiveState(bool isActive) {
-    SetHeaderMenuActiveState(isActive, isActive, isActive, isActive, isActive);
+    SetHeaderMenuActiveState({isActive, isActive, isActive, isActive, isActive});
     SetFooterMenuActiveState(isActive);
 }
 
@@ -341,11 +306,15 @@ void MainMenuController::AskToCloseApp() {
     _signalManager->Fire(question);
 }
 
-bool MainMenuController::CheckErrandLock() const { return _city->IsLocked(SubMenu::Errand); }
-bool MainMenuController::CheckLabyrinthLock() const { return _city->IsLocked(SubMenu::Labyrinth); }
-bool MainMenuController::CheckGeneralStoreLock() const { return _city->IsLocked(SubMenu::Store); }
-bool MainMenuController::CheckArenaLock() const { return _city->IsLocked(SubMenu::FightClub); }
-bool MainMenuController::CheckSynthLock() const { return _base->IsLocked(SubMenu::Ascension); }
-bool MainMenuController::CheckBlacksmithLock() const { return _base->IsLocked(SubMenu::Blacksmith); }
+bool MainMenuController::IsLocked(HubFeature feature) const {
+    return _city->IsLocked(feature) || _base->IsLocked(feature);
+}
+
+bool MainMenuController::CheckErrandLock() const { return IsLocked(HubFeature::Errand); }
+bool MainMenuController::CheckLabyrinthLock() const { return IsLocked(HubFeature::Labyrinth); }
+bool MainMenuController::CheckGeneralStoreLock() const { return IsLocked(HubFeature::Store); }
+bool MainMenuController::CheckArenaLock() const { return IsLocked(HubFeature::FightClub); }
+bool MainMenuController::CheckSynthLock() const { return IsLocked(HubFeature::Ascension); }
+bool MainMenuController::CheckBlacksmithLock() const { return IsLocked(HubFeature::Blacksmith); }
 
 }  // namespace ZVK

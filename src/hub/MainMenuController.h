@@ -22,6 +22,8 @@ class MainMenuUiHandler;
 class PlayerDataManager;
 class TutorialManager;
 enum class HubFeature;
+struct HeaderParts;
+struct HubPlace;
 struct ICampaignState;
 struct ResponseReceivedSignal;
 
@@ -47,7 +49,7 @@ public:
     void QuickChangeToCompendium(const std::string& ziviId);
     void OpenEventSelection();
 
-    void SetHeaderMenuActiveState(bool header, bool side, bool dailyBonus, bool currencyHud, bool playerHud);
+    void SetHeaderMenuActiveState(const HeaderParts& parts);
     void SetFooterMenuActiveState(bool isActive);
     void SetHeaderAndFooterActiveState(bool isActive);
     void HideHeaderContainers();
@@ -73,15 +75,13 @@ protected:
     void Start() override;
 
 private:
-    struct Entrance;
-
     MainTabScreen CurrentTab() const;
     BaseUiHandler* ScreenOf(MainTabScreen tab) const;
     void ShowScreenOf(MainTabScreen tab);
     void HideAllMainMenus();
     void QuickChangeTo(MainTabScreen tab);
     Routine TellChange(MainTabScreen tab, MainTabScreen previous);
-    void Enter(const Entrance& entrance, bool hideHeaderFooterMainMenus);
+    void Enter(const HubPlace& place, bool hideHeaderFooterMainMenus);
 
     void ReturnToLastScreen();
     void RequestBadges();
@@ -90,6 +90,7 @@ private:
     void WarnOfMaintenance(const ResponseReceivedSignal& received);
     void AskToCloseApp();
     bool IsStoryPlaying() const;
+    bool IsLocked(HubFeature feature) const;
 
     Inject<FooterMenuUiHandler> _footer;
     Inject<HeaderMenuUiHandler> _header;

@@ -1,10 +1,11 @@
 #include "items/ItemPages.h"
 
 #include "data/items/ItemDataLibrary.h"
-#include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
 #include "foundation/InteractiveTutorialTarget.h"
+#include "hub/HubPages.h"
+#include "hub/HubSignals.h"
 #include "hub/MainMenuController.h"
 #include "items/BlacksmithDataManager.h"
 #include "items/bag/ItemInfoPopupUiHandler.h"
@@ -17,7 +18,7 @@ using namespace Engine;
 namespace {
 
 // Opens the main menu with a bag full of everything.
-void EnterMain(Pilot& pilot) {
+void EnterWithFullBag(Pilot& pilot) {
     auto& player = pilot.Client().Get<PlayerDataManager>();
     auto have = [&](const std::string& id, int count) { player.AddItems(id, count - player.GetItemCount(id)); };
     int count = 1;
@@ -27,10 +28,7 @@ void EnterMain(Pilot& pilot) {
         {std::pair{"SHA0046", 149}, {"SHA0069", 31}, {"SHA0041", 12}, {"SHA150", 64}, {"SHA152", 8}})
         have(shard, held);
     player.AddCurrencies(Shared::CurrencyType::Gold, 128450 - player.GetCurrency(Shared::CurrencyType::Gold));
-    pilot.Client().Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    player.FooterIdx = static_cast<int>(MainTabScreen::Campaign);
-    pilot.Client().Get<Scenes>().Load("Main");
-    pilot.Wait(0.5);
+    EnterMain(pilot, MainTabScreen::Campaign);
 }
 
 // Taps the cell of an item.
@@ -41,7 +39,7 @@ void TapItem(Pilot& pilot, std::string_view id) {
 }
 
 void ShowBag(Pilot& pilot, SceneObject&) {
-    EnterMain(pilot);
+    EnterWithFullBag(pilot);
     pilot.Tap("Buttons/Bag/Button");
     pilot.Wait(0.5);
 }
@@ -61,7 +59,7 @@ void ShowCrate(Pilot& pilot, SceneObject& stage) {
 }
 
 void ShowSmith(Pilot& pilot, SceneObject&) {
-    EnterMain(pilot);
+    EnterWithFullBag(pilot);
     pilot.Client().Get<Scenes>().Active()->GetAll<MainMenuController>().at(0)->ShowSubMenu(SubMenu::Blacksmith, true);
     pilot.Wait(0.5);
 }

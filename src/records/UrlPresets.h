@@ -19,6 +19,16 @@ struct ServerUrlPreset {
     std::string GetApiUrl(std::string_view endpoint) const { return APIList.ValueOr(endpoint, {}); }
     std::string GetUrl(std::string_view endpoint) const { return RootUrl + GetApiUrl(endpoint); }
     std::string GetServerStatusUrl(std::string_view endpoint) const { return ServerStatusUrl + GetApiUrl(endpoint); }
+
+    // The same for the project's own game server: the address is that of its endpoints.
+    ServerUrlPreset At(const std::string& address) const {
+        ServerUrlPreset moved = *this;
+        moved.RootUrl = moved.ServerStatusUrl = address;
+        moved.AssetBundleUrl = address + "../asset_bundle/Production/";
+        moved.LoginPageUrl = address + "../login";
+        moved.RemoteConfigUrl = address + "../remote-config";
+        return moved;
+    }
 };
 
 // Links to open outside of the game: "Discord", "PlayStore", "TermsOfService", "Survey", "Survey-Rating" and others.

@@ -29,12 +29,8 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
         .Install =
             [server = setup.Server, data = setup.Data](Engine::Container& container) {
         if (!server.empty()) {
-            auto urls = *container.Find<Engine::Content>()->Load<ServerUrlPreset>("presets/server");
-            urls.RootUrl = urls.ServerStatusUrl = server;
-            urls.AssetBundleUrl = server + "../asset_bundle/Production/";
-            urls.LoginPageUrl = server + "../login";
-            urls.RemoteConfigUrl = server + "../remote-config";
-            container.BindInstance<const ServerUrlPreset>(std::make_shared<ServerUrlPreset>(urls));
+            auto urls = container.Find<Engine::Content>()->Load<ServerUrlPreset>("presets/server");
+            container.BindInstance<const ServerUrlPreset>(std::make_shared<ServerUrlPreset>(urls->At(server)));
         }
         if (!data.empty()) {
             container.Bind<BundleCache>([data] { return std::make_unique<BundleCache>(data + "/bundles"); });

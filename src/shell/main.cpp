@@ -35,10 +35,6 @@ std::unique_ptr<Application> Make(std::shared_ptr<Graphics> device, std::string 
     return client;
 }
 
-std::string Address(const Server::GameServer& server) {
-    return "http://127.0.0.1:" + std::to_string(server.Port()) + "/api/";
-}
-
 // A display that nobody looks at.
 struct Display {
     int Width = 720, Height = 1280;
@@ -52,21 +48,21 @@ bool PlayByItself(const std::string& folder, const Display& display) {
     setup.SkipsPrologue = true;
     {
         Server::GameServer server(setup);
-        if (!RunTour(*Make(display.Make(), "", Address(server)), folder)) return false;
+        if (!RunTour(*Make(display.Make(), "", server.Address()), folder)) return false;
     }
     setup.SkipsPrologue = false;
     Server::GameServer server(setup);
     std::string pictures = folder + "/evening", data = folder + "/data";
     std::filesystem::remove_all(data);
     std::filesystem::create_directories(pictures);
-    return PlayEvening([&] { return Make(display.Make(), data, Address(server)); }, "2-2", pictures);
+    return PlayEvening([&] { return Make(display.Make(), data, server.Address()); }, "2-2", pictures);
 }
 
 int DrawGallery(const std::string& folder, std::string_view word, const Display& display) {
     auto build = BuildFolder();
     Server::GameServer server(
         {.Content = build.parent_path() / "assets/server", .Bundles = build / "bundles", .SkipsPrologue = true});
-    auto client = Make(display.Make(), "", Address(server));
+    auto client = Make(display.Make(), "", server.Address());
     if (!SignIn(*client)) return 1;
     for (const GalleryPage& page : AllGalleryPages()) {
         if (page.Name.find(word) == page.Name.npos) continue;

@@ -1,8 +1,9 @@
 #include "store/StorePages.h"
 
-#include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
+#include "hub/HubPages.h"
+#include "hub/HubSignals.h"
 #include "hub/MainMenuController.h"
 #include "store/events/EventStoreUIPopupHandler.h"
 #include "store/premium/PremiumShopMenuUiHandler.h"
@@ -14,20 +15,13 @@ using namespace Engine;
 
 namespace {
 
-void EnterMain(Pilot& pilot) {
-    Application& client = pilot.Client();
-    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    client.Get<PlayerDataManager>().FooterIdx = static_cast<int>(MainTabScreen::City);
-    client.Get<Scenes>().Load("Main");
-    pilot.Wait(0.5);
-}
 template <class T>
 T& Find(Pilot& pilot) {
     return *pilot.Client().Get<Scenes>().Active()->GetAll<T>().at(0);
 }
 
 void ShowStore(Pilot& pilot, SceneObject&) {
-    EnterMain(pilot);
+    EnterMain(pilot, MainTabScreen::City);
     Find<MainMenuController>(pilot).ShowSubMenu(SubMenu::Store, true);
     pilot.Wait(1);
 }
@@ -43,14 +37,14 @@ void ShowOffer(Pilot& pilot, SceneObject& stage) {
 template <ShopShelf Shelf>
 void ShowShop(Pilot& pilot, SceneObject&) {
     pilot.Client().Get<PlayerDataManager>().Player().Campaign.CurrentChapter = "1";  // where the wardrobe opens
-    EnterMain(pilot);
+    EnterMain(pilot, MainTabScreen::City);
     pilot.WaitUntil([&] { return pilot.Client().Get<PremiumStoreManager>().Ready(); });
     Find<PremiumShopMenuUiHandler>(pilot).OpenShop(Shelf);
     pilot.Wait(1);
 }
 
 void ShowEventStore(Pilot& pilot, SceneObject&) {
-    EnterMain(pilot);
+    EnterMain(pilot, MainTabScreen::City);
     auto& player = pilot.Client().Get<PlayerDataManager>();
     player.AddItems("LGT01", 240 - player.GetItemCount("LGT01"));
     Find<EventStoreUIPopupHandler>(pilot).SetEventId("harbour-lights");

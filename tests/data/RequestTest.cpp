@@ -101,7 +101,7 @@ struct Stub {
         _http.stop();
         _thread.join();
     }
-    int Port() const { return _port; }
+    std::string Address() const { return "http://127.0.0.1:" + std::to_string(_port) + "/"; }
 
 private:
     std::mutex _lock;
@@ -113,7 +113,7 @@ private:
 // What the player sees of each refusal, and where its button leads.
 TEST_F(RequestTest, EveryRefusalIsTold) {
     Stub server;
-    Port = server.Port();
+    Address = server.Address();
     struct Case {
         int Status, Code;
         std::string Told;
@@ -158,7 +158,7 @@ TEST_F(RequestTest, EveryRefusalIsTold) {
 // Whoever can't read the answer doesn't know whether it was a no, and asks the same once more.
 TEST_F(RequestTest, AnAnswerThatCannotBeReadWasLost) {
     Stub server;
-    Port = server.Port();
+    Address = server.Address();
     for (auto [status, body] : {std::pair(200, ""), {200, "<html>"}, {200, "null"}, {502, "<html>"}, {504, ""}}) {
         SCOPED_TRACE(std::to_string(status) + " " + body);
         Start();
@@ -185,7 +185,7 @@ TEST_F(RequestTest, AnAnswerThatCannotBeReadWasLost) {
 
 TEST_F(RequestTest, ASuccessWithoutThePlayerIsNone) {
     Stub server;
-    Port = server.Port();
+    Address = server.Address();
     server.Body = "{}";
     for (auto [player, popup] :
         {std::pair("somebody", "popup.playerdata_notfound"), {"", "popup.playerdata_create_failed"}}) {

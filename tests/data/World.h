@@ -33,18 +33,15 @@ struct World : testing::Test {
     // Before `Start`: presets that stand in for the game's own, another server, and a folder in which the client keeps
     // what it knows.
     std::function<void(Container&)> Presets = [](Container&) {};
-    int Port = Game.Port();
+    std::string Address = Game.Address();
     std::string DataFolder;
     std::vector<std::string> ContentFolders = {SOURCE_DIR "/assets"};  // the first that has a file counts
     std::function<void(Layouts&)> Tables;
 
     void Start() {
         AddRecords();
-        auto urls =
-            std::make_shared<ServerUrlPreset>(*Content({SOURCE_DIR "/assets"}).Load<ServerUrlPreset>("presets/server"));
-        urls->RootUrl = urls->ServerStatusUrl = "http://127.0.0.1:" + std::to_string(Port) + "/api/";
-        urls->AssetBundleUrl = urls->RootUrl + "../asset_bundle/Production/";
-        urls->RemoteConfigUrl = urls->RootUrl + "../remote-config";
+        auto urls = std::make_shared<ServerUrlPreset>(
+            Content({SOURCE_DIR "/assets"}).Load<ServerUrlPreset>("presets/server")->At(Address));
         App = nullptr;  // the one before must have closed its files
         App = std::make_unique<Application>(Application::Setup{.Device = std::make_shared<SdlGraphics>(72, 128),
             .ContentFolders = ContentFolders,

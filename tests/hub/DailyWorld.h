@@ -26,9 +26,8 @@ struct DailyWorld : testing::Test {
 
     DateTime ServerTime = ManualClock().Start;
     Server::GameServer Game;
-    std::unique_ptr<Application> Client = MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
-        .Assets = SOURCE_DIR "/assets",
-        .Server = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/"});
+    std::unique_ptr<Application> Client = MakeClient(
+        {.Device = std::make_shared<SdlGraphics>(360, 640), .Assets = SOURCE_DIR "/assets", .Server = Game.Address()});
     Pilot Hand{*Client};
     Ref<SceneObject> Stage;
 

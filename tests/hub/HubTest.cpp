@@ -1,12 +1,8 @@
-#include "DailyWorld.h"
-#include "data/player/DailyBonusDataManager.h"
+#include "MenuWorld.h"
 #include "data/requests/RequestSignals.h"
 #include "engine/Device.h"
 #include "engine/Input.h"
-#include "engine/widgets/Text.h"
-#include "foundation/LocalSettingsUtility.h"
 #include "foundation/NotificationSignals.h"
-#include "foundation/PopupSignals.h"
 #include "foundation/UiSignals.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
@@ -36,19 +32,14 @@ struct Feature : Service, IHubFeature {
 
 }  // namespace
 
-struct HubTest : DailyWorld {
+struct HubTest : MenuWorld {
     std::map<HubFeature, std::unique_ptr<Feature>> Features;  // those that are there on the next visit
-    std::vector<std::string> Told;
     Ref<MainMenuController> Hub;
 
     void SetUp() override {
-        DailyWorld::SetUp();
-        // Neither the daily bonus nor a lesson shall lie over the menu.
-        Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-        Get<LocalSettingsUtility>().SaveTutorial(100);
+        MenuWorld::SetUp();
         auto& signals = Get<SignalManager>();
         signals.Subscribe<ShowPopupSignal>(&signals, [this](const ShowPopupSignal& signal) {
-            Told.push_back(signal.StringGroupPath);
             if (auto locked = dynamic_cast<const ShowLockedFeaturePopupSignal*>(&signal))
                 Told.back() = NameOf(locked->TutorialMenuLock);
         });
@@ -82,9 +73,7 @@ struct HubTest : DailyWorld {
         Hand.Wait(0.6);
         Hub = Get<Scenes>().Active()->GetAll<MainMenuController>().at(0);
     }
-    std::vector<std::string> TakeTold() { return std::exchange(Told, {}); }
     bool IsSeen(std::string_view path) { return Hand.Find(path) != nullptr; }
-    using Lines = std::vector<std::string>;
 };
 
 TEST_F(HubTest, TheFooterLeadsFromTabToTab) {

@@ -9,7 +9,7 @@ TEST(Upload, NeedsTheServersToken) {
     std::filesystem::remove_all(folder);
     for (std::string token : {"", "secret"}) {
         Server::GameServer game{{.DataFolder = folder, .Content = SOURCE_DIR "/assets/server", .UploadToken = token}};
-        std::string url = "http://127.0.0.1:" + std::to_string(game.Port()) + "/api/";
+        std::string url = game.Address();
         std::string refused = "InsertBuff: Nothing may be uploaded with this token";
         for (const char* wrong : {"", "Secret"}) EXPECT_EQ(Upload({url, wrong}, SOURCE_DIR "/assets"), refused);
         EXPECT_EQ(Upload({url, "secret"}, SOURCE_DIR "/assets"), token.empty() ? refused : "");

@@ -22,7 +22,7 @@ struct BattleScreen : testing::Test {
     Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server", .SkipsPrologue = true}};
     std::unique_ptr<Engine::Application> Client = MakeClient({.Device = std::make_shared<Engine::SdlGraphics>(72, 128),
         .Assets = SOURCE_DIR "/assets",
-        .Server = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/"});
+        .Server = Game.Address()});
     Engine::Pilot Player{*Client};
 
     void SetUp() override {

@@ -191,7 +191,7 @@ TEST_F(Bundles, OnlyASoundVersionFileCounts) {
         Start();
         auto& manager = Client->Get<AssetBundleManager>();
         manager.BYPASS_UPDATE = true;
-        manager.Initialize("http://127.0.0.1:" + std::to_string(Game->Port()) + "/asset_bundle/Production/");
+        manager.Initialize(Game->Address() + "../asset_bundle/Production/");
         auto& checker = manager.VERSION_CHECKER();
         if (list.Bundles < 0) ExpectErrorLine("version file is damaged");
         ASSERT_TRUE(Wait([&] { return checker.IsDone || checker.IsFailed; }));

@@ -13,9 +13,8 @@ using namespace ZVK;
 TEST(Gallery, EveryScreenOpensWithoutAnErrorLine) {
     Server::GameServer game{
         {.Content = SOURCE_DIR "/assets/server", .Now = [] { return ManualClock().Start; }, .SkipsPrologue = true}};
-    auto client = MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
-        .Assets = SOURCE_DIR "/assets",
-        .Server = "http://127.0.0.1:" + std::to_string(game.Port()) + "/api/"});
+    auto client = MakeClient(
+        {.Device = std::make_shared<SdlGraphics>(360, 640), .Assets = SOURCE_DIR "/assets", .Server = game.Address()});
     ASSERT_TRUE(SignIn(*client));
     std::string errors;
     Log::Listen([&errors](Log::Level level, std::string_view text) {

@@ -41,7 +41,7 @@ struct Title : testing::Test {
             .Assets = SOURCE_DIR "/assets",
             .Content = std::getenv("PICTURES") ? SOURCE_DIR "/build/content" : "",
             .Data = data,
-            .Server = "http://127.0.0.1:" + std::to_string(Game->Port()) + "/api/"});
+            .Server = Game->Address()});
         Client->Get<Scenes>().Load("Front");
         Player.emplace(*Client);
     }

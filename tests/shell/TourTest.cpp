@@ -17,7 +17,7 @@ TEST(Tour, GetsToTheEndWithoutTheArt) {
     }, .SkipsPrologue = true}};
     auto client = MakeClient({.Device = std::make_shared<Engine::SdlGraphics>(360, 640),
         .Assets = SOURCE_DIR "/assets",
-        .Server = "http://127.0.0.1:" + std::to_string(game.Port()) + "/api/"});
+        .Server = game.Address()});
     std::string pictures = testing::TempDir() + "tour";
     std::filesystem::create_directories(pictures);
     EXPECT_TRUE(RunTour(*client, pictures));

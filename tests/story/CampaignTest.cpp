@@ -62,7 +62,7 @@ struct CampaignTest : World {
             for (const auto& known : tables.Chapter(chapter)->Segments)
                 known->IsContinue = continuing.contains(known->SegmentId);
         }});
-        Port = Own->Port();
+        Address = Own->Address();
         Start();
         auto& signals = Get<SignalManager>();
         ASSERT_TRUE(RunUntil([&] { return signals.IsInHistory<IdCheckSignal>(); }));

@@ -28,7 +28,7 @@ Figure BusyBattle() {
     auto client = MakeClient({.Device = std::make_shared<SdlGraphics>(720, 1280),
         .Assets = "assets",
         .Content = "build/content",
-        .Server = "http://127.0.0.1:" + std::to_string(game.Port()) + "/api/"});
+        .Server = game.Address()});
     if (!SignIn(*client)) throw std::runtime_error("nobody could sign in");
     CountingCanvas canvas({720, 1280});
     client->Get<Screen>().SetCanvas(canvas);

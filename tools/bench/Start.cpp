@@ -50,7 +50,7 @@ Figure SecondStart() {
             .Assets = "assets",
             .Content = "build/content",
             .Data = folder,
-            .Server = "http://127.0.0.1:" + std::to_string(game.Port()) + "/api/"});
+            .Server = game.Address()});
     };
     auto client = make();
     auto isAsked = [&] { return client->Get<SignalManager>().IsInHistory<IdCheckSignal>(); };

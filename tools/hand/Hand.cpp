@@ -125,7 +125,7 @@ void Hand::Start() {
         .Assets = _setup.Assets,
         .Content = _setup.Content,
         .Data = _setup.Data + "/client",
-        .Server = Format("http://127.0.0.1:{}/api/", _game->Port()),
+        .Server = _game->Address(),
         .IsRehearsing = true});
     static_cast<ManualClock&>(_client->Get<Clock>()).Start = _now;
     _pilot.emplace(*_client);

@@ -1,9 +1,10 @@
 #include "heroes/summoning/SummoningPages.h"
 
-#include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
 #include "heroes/summoning/GachaPopupUiHandler.h"
+#include "hub/HubPages.h"
+#include "hub/HubSignals.h"
 #include "hub/MainMenuController.h"
 
 namespace ZVK {
@@ -14,14 +15,11 @@ namespace {
 
 void ShowScreen(Pilot& pilot, SceneObject&) {
     Application& client = pilot.Client();
-    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
     auto& player = client.Get<PlayerDataManager>();
-    player.FooterIdx = static_cast<int>(MainTabScreen::Base);
     player.AddItems("TCK001", 12 - player.GetItemCount("TCK001"));
     player.AddCurrencies(Shared::CurrencyType::Premium, 2340 - player.GetCurrency(Shared::CurrencyType::Premium));
     player.Player().SpiritPoint = 64;
-    client.Get<Scenes>().Load("Main");
-    pilot.Wait(0.5);
+    EnterMain(pilot, MainTabScreen::Base);
     client.Get<Scenes>().Active()->GetAll<MainMenuController>().at(0)->ShowSubMenu(SubMenu::Gacha, true);
     pilot.WaitFor("Summoning/Banners/Content/Banner/Shown");
     pilot.Wait(1);

@@ -1,15 +1,15 @@
 #include "hub/daily/DailyPages.h"
 
 #include "data/events/EventDataManager.h"
-#include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/RequestSignals.h"
 #include "engine/Clock.h"
 #include "engine/Layouts.h"
-#include "engine/Scenes.h"
 #include "engine/widgets/LayoutGroups.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/StartupActionQueueService.h"
+#include "hub/HubPages.h"
+#include "hub/HubSignals.h"
 #include "hub/daily/BattlePopupUiHandler.h"
 #include "hub/daily/DailyBonusUiHandler.h"
 #include "hub/daily/DisplayCampaignHandler.h"
@@ -120,12 +120,8 @@ void ShowEventCards(Pilot& pilot, SceneObject& stage) {
 
 // Hours after the last claim.
 void ShowIncome(Pilot& pilot, SceneObject&) {
-    Application& client = pilot.Client();
-    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    client.Get<LocalSettingsUtility>().SaveTutorial(100);
-    client.Get<PlayerDataManager>().FooterIdx = 0;
-    client.Get<Scenes>().Load("Main");
-    pilot.Wait(0.5);
+    pilot.Client().Get<LocalSettingsUtility>().SaveTutorial(100);
+    EnterMain(pilot, MainTabScreen::Campaign);
     pilot.Tap("Screen/Chest");
     pilot.Wait(0.5);
 }

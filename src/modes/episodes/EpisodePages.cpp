@@ -1,8 +1,8 @@
 #include "modes/episodes/EpisodePages.h"
 
-#include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
+#include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "modes/episodes/EpisodeDataManager.h"
 #include "modes/episodes/EpisodeMenuUiHandler.h"
@@ -24,10 +24,7 @@ void OpenEpisodes(Pilot& pilot, const char* page) {
         campaign.SegmentId = 7;
         for (const char* segment : {"1", "5", "6", "11", "12"}) campaign.CompletedCampaign.push_back({"1", segment});
     }
-    pilot.Client().Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    player.FooterIdx = static_cast<int>(MainTabScreen::City);
-    pilot.Client().Get<Scenes>().Load("Main");
-    pilot.Wait(0.5);
+    EnterMain(pilot, MainTabScreen::Campaign);
     pilot.Client().Get<Scenes>().Active()->GetAll<EpisodeMenuUiHandler>().at(0)->Open(page);
     pilot.Wait(0.5);
 }

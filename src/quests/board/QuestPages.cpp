@@ -1,11 +1,11 @@
 #include "quests/board/QuestPages.h"
 
-#include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/quests/QuestDataManager.h"
 #include "engine/Clock.h"
 #include "engine/Scenes.h"
 #include "foundation/LocalSettingsUtility.h"
+#include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "quests/board/OutgameQuestMenuUiHandler.h"
 #include "quests/board/QuestMenuUiHandler.h"
@@ -35,21 +35,13 @@ void Work(PlayerDataManager& player, const QuestDataManager& quests) {
     }
 }
 
-void ShowMenu(Pilot& pilot) {
-    Application& client = pilot.Client();
-    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    client.Get<PlayerDataManager>().FooterIdx = static_cast<int>(MainTabScreen::Campaign);
-    client.Get<Scenes>().Load("Main");
-    pilot.Wait(0.5);
-}
-
 template <class Screen>
 Screen& Find(Pilot& pilot) {
     return *pilot.Client().Get<Scenes>().Active()->GetAll<Screen>().at(0);
 }
 
 void ShowQuests(Pilot& pilot) {
-    ShowMenu(pilot);
+    EnterMain(pilot, MainTabScreen::Campaign);
     auto& menu = Find<QuestMenuUiHandler>(pilot);
     menu.ShowBeginnerQuest();
     pilot.Wait(0.5);  // the server's word comes first
@@ -94,7 +86,7 @@ void ShowNotice(Pilot& pilot, SceneObject&) {
 
 template <bool AreTasks>
 void ShowEvent(Pilot& pilot, SceneObject&) {
-    ShowMenu(pilot);
+    EnterMain(pilot, MainTabScreen::Campaign);
     auto& screen = Find<OutgameQuestMenuUiHandler>(pilot);
     screen.ShowEvent("lamplighters");
     pilot.Wait(0.5);
@@ -104,7 +96,7 @@ void ShowEvent(Pilot& pilot, SceneObject&) {
 }
 
 void ShowCommunity(Pilot& pilot, SceneObject&) {
-    ShowMenu(pilot);
+    EnterMain(pilot, MainTabScreen::Campaign);
     Find<CommunityQuestView>(pilot).ShowCommunityQuest("harbour-lights-quest");
 }
 

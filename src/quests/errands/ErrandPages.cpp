@@ -1,10 +1,10 @@
 #include "quests/errands/ErrandPages.h"
 
 #include "data/errands/ErrandDataManager.h"
-#include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Clock.h"
 #include "engine/Scenes.h"
+#include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "quests/errands/ErrandMenuUiHandler.h"
 
@@ -26,10 +26,7 @@ void ShowBoard(Pilot& pilot, SceneObject&) {
         record.DurationInMinutes = offered[i]->Time;
         record.StartTime = client.Get<Clock>().UtcNow() - TimeSpan::FromMinutes(i == 0 ? 9 : offered[i]->Time + 20);
     }
-    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    player.FooterIdx = static_cast<int>(MainTabScreen::City);
-    client.Get<Scenes>().Load("Main");
-    pilot.Wait(0.5);
+    EnterMain(pilot, MainTabScreen::City);
     client.Get<Scenes>().Active()->GetAll<ErrandMenuUiHandler>().at(0)->Open({});
     pilot.Wait(1);
 }

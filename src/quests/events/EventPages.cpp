@@ -1,8 +1,7 @@
 #include "quests/events/EventPages.h"
 
-#include "data/player/DailyBonusDataManager.h"
-#include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
+#include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "quests/events/EventOfferView.h"
 #include "quests/events/MultipleEventView.h"
@@ -15,12 +14,8 @@ namespace {
 
 template <bool IsForBeginners>
 void ShowEvents(Pilot& pilot, SceneObject&) {
-    Application& client = pilot.Client();
-    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    client.Get<PlayerDataManager>().FooterIdx = static_cast<int>(MainTabScreen::Campaign);
-    client.Get<Scenes>().Load("Main");
-    pilot.Wait(0.5);
-    auto& events = *client.Get<Scenes>().Active()->GetAll<MultipleEventView>().at(0);
+    EnterMain(pilot, MainTabScreen::Campaign);
+    auto& events = *pilot.Client().Get<Scenes>().Active()->GetAll<MultipleEventView>().at(0);
     IsForBeginners ? events.ShowBeginnerScreen() : events.ShowEventScreen();
 }
 

@@ -1,9 +1,8 @@
 #include "quests/mail/MailPages.h"
 
-#include "data/player/DailyBonusDataManager.h"
-#include "data/player/PlayerDataManager.h"
 #include "engine/Clock.h"
 #include "engine/Scenes.h"
+#include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "quests/mail/MailMenuUiHandler.h"
 #include "quests/mail/OpenMailPopupUiHandler.h"
@@ -15,12 +14,8 @@ using namespace Engine;
 namespace {
 
 void ShowInbox(Pilot& pilot, SceneObject&) {
-    Application& client = pilot.Client();
-    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    client.Get<PlayerDataManager>().FooterIdx = static_cast<int>(MainTabScreen::Campaign);
-    client.Get<Scenes>().Load("Main");
-    pilot.Wait(0.5);
-    client.Get<Scenes>().Active()->GetAll<MailMenuUiHandler>().at(0)->Open({});
+    EnterMain(pilot, MainTabScreen::Campaign);
+    pilot.Client().Get<Scenes>().Active()->GetAll<MailMenuUiHandler>().at(0)->Open({});
     pilot.Wait(1);
 }
 

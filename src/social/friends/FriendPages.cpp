@@ -1,8 +1,6 @@
 #include "social/friends/FriendPages.h"
 
-#include "data/player/DailyBonusDataManager.h"
-#include "data/player/PlayerDataManager.h"
-#include "engine/Scenes.h"
+#include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "social/friends/FriendController.h"
 #include "social/friends/FriendDataManager.h"
@@ -14,11 +12,7 @@ using namespace Engine;
 namespace {
 
 void OpenFriends(Pilot& pilot, std::string_view tab) {
-    Application& client = pilot.Client();
-    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    client.Get<PlayerDataManager>().FooterIdx = static_cast<int>(MainTabScreen::Friend);
-    client.Get<Scenes>().Load("Main");
-    pilot.Wait(0.8);
+    EnterMain(pilot, MainTabScreen::Friend);
     pilot.Tap(tab);
     pilot.Wait(0.8);
 }

@@ -1,8 +1,7 @@
 #include "social/rental/RentalPages.h"
 
-#include "data/player/DailyBonusDataManager.h"
-#include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
+#include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "hub/MainMenuController.h"
 #include "social/friends/FriendDataManager.h"
@@ -16,12 +15,9 @@ namespace {
 
 void OpenLending(Pilot& pilot) {
     Application& client = pilot.Client();
-    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    client.Get<PlayerDataManager>().FooterIdx = static_cast<int>(MainTabScreen::Base);
     client.Get<FriendDataManager>().AcceptAllFriendRequest();
     pilot.Wait(0.5);
-    client.Get<Scenes>().Load("Main");
-    pilot.Wait(0.8);
+    EnterMain(pilot, MainTabScreen::Base);
     client.Get<Scenes>().Active()->GetAll<MainMenuController>().at(0)->ShowSubMenu(SubMenu::LendZivi, true);
     pilot.Wait(0.8);
 }

@@ -1,8 +1,8 @@
 #include "social/settings/SettingPages.h"
 
-#include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
+#include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "hub/MainMenuController.h"
 #include "social/rating/RatingSignals.h"
@@ -15,12 +15,8 @@ namespace {
 
 void ShowSettings(Pilot& pilot, SceneObject&) {
     Application& client = pilot.Client();
-    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    auto& player = client.Get<PlayerDataManager>();
-    player.FooterIdx = static_cast<int>(MainTabScreen::Campaign);
-    player.Player().PlayerInfo.Bio = "I came for the lanterns and stayed for the soup.";
-    client.Get<Scenes>().Load("Main");
-    pilot.Wait(0.5);
+    client.Get<PlayerDataManager>().Player().PlayerInfo.Bio = "I came for the lanterns and stayed for the soup.";
+    EnterMain(pilot, MainTabScreen::Campaign);
     client.Get<Scenes>().Active()->GetAll<MainMenuController>().at(0)->ShowSubMenu(SubMenu::Setting, true);
     pilot.Wait(1);
 }

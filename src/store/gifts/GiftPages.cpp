@@ -1,9 +1,8 @@
 #include "store/gifts/GiftPages.h"
 
-#include "data/player/DailyBonusDataManager.h"
-#include "data/player/PlayerDataManager.h"
 #include "engine/Clock.h"
 #include "engine/Scenes.h"
+#include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "store/gifts/GiftMenuUIHandler.h"
 #include "store/gifts/SubscriptionDataManager.h"
@@ -18,10 +17,7 @@ namespace {
 // The player has had the first one for a while.
 void ShowGifts(Pilot& pilot, SceneObject&) {
     Application& client = pilot.Client();
-    client.Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    client.Get<PlayerDataManager>().FooterIdx = static_cast<int>(MainTabScreen::Campaign);
-    client.Get<Scenes>().Load("Main");
-    pilot.Wait(0.5);
+    EnterMain(pilot, MainTabScreen::Campaign);
     pilot.WaitUntil([&] { return client.Get<PremiumStoreManager>().Ready(); });
     auto& menu = *client.Get<Scenes>().Active()->GetAll<GiftMenuUIHandler>().at(0);
     menu.Open({});

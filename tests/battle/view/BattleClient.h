@@ -26,7 +26,7 @@ struct BattleClient : testing::Test {
         MakeClient({.Device = Folder ? std::make_shared<SdlGraphics>(720, 1280) : std::make_shared<SdlGraphics>(18, 32),
             .Assets = SOURCE_DIR "/assets",
             .Content = Folder ? SOURCE_DIR "/build/content" : "",
-            .Server = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/"});
+            .Server = Game.Address()});
     Pilot Hand{*Client};
 
     BattleClient() { EXPECT_TRUE(SignIn(*Client)); }

@@ -56,9 +56,8 @@ namespace {
 // The main menu of a player who has just won with a party.
 struct MiniBattleScene : testing::Test {
     Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server", .Now = [] { return ManualClock().Start; }}};
-    std::unique_ptr<Application> Client = MakeClient({.Device = std::make_shared<SdlGraphics>(18, 32),
-        .Assets = SOURCE_DIR "/assets",
-        .Server = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/"});
+    std::unique_ptr<Application> Client = MakeClient(
+        {.Device = std::make_shared<SdlGraphics>(18, 32), .Assets = SOURCE_DIR "/assets", .Server = Game.Address()});
     Pilot Player{*Client};
 
     void SetUp() override {

@@ -41,7 +41,7 @@ struct BattleLessonTest : testing::Test {
     std::unique_ptr<Application> Client = MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
         .Assets = SOURCE_DIR "/assets",
         .Content = std::getenv("PICTURES") ? SOURCE_DIR "/build/content" : "",
-        .Server = "http://127.0.0.1:" + std::to_string(Game.Port()) + "/api/"});
+        .Server = Game.Address()});
     Pilot Hand{*Client};
     int Pictures = 0;
 
