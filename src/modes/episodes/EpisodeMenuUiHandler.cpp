@@ -165,7 +165,7 @@ void EpisodeMenuUiHandler::DisplayChronicles() {
 
 void EpisodeMenuUiHandler::DisplayBanner(std::string_view chronicleId) {
     if (_player->CurrentCampaignChapterInt() < 1)
-        return _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "0"}}));
+        return _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "0"}, {"Segment", "18"}}));
     _banner->Show();
     _banner->Init(_chronicles->GetChronicleByChronicleId(chronicleId), true);
 }
