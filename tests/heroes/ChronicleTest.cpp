@@ -47,8 +47,7 @@ TEST_F(ChronicleTest, IsBoughtReadFoughtAndRemembered) {
     ASSERT_TRUE(Hand.WaitUntil([this] { return IsDone("C050", "1"); }));
     EXPECT_EQ(Diamonds(), 315);
     EXPECT_TRUE(Hand.Find("CompendiumPage/Chronicle/Banner"));
-    Hand.Wait(1);
-    Hand.TapAt({360, 1200});  // what it gave
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     Hand.Wait(0.5);
 
     TapSegment(2);
