@@ -41,6 +41,7 @@ TEST_F(ChronicleTest, IsBoughtReadFoughtAndRemembered) {
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
     EXPECT_EQ(Diamonds(), 300);
     ASSERT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("Banner/Buttons/Buy"); }));
+    Hand.Wait(0.5);
 
     TapSegment(1);
     Skip();

@@ -56,7 +56,7 @@ void ChronicleBannerUIHandler::Init(ChronicleDataManager::ChronicleModel chronic
     int done = _chronicles->ChronicleCompletedCount(*_chronicle), all = static_cast<int>(_chronicle->Segments.size());
     _progressText->SetValue(Format("{}/{}", done, all));
     _progressSlider->SetValue(all > 0 ? static_cast<float>(done) / static_cast<float>(all) : 0);
-    _priceText->SetValue(Format("<sprite=9> {}", _chronicles->UnlockPrice(*_chronicle)));
+    _priceText->SetValue(Format("<sprite=currency-gem> {}", _chronicles->UnlockPrice(*_chronicle)));
     ShowButtons(isReadMode);
     _rewards->Show(_chronicle->Reward.Rewards, true);
     _rewards->SetTaken(_chronicles->IsChronicleRewardsClaimed(_chronicle->ChronicleId));

@@ -79,9 +79,11 @@ void EpisodeMenuUiHandler::Open(const std::string& id) {
         if (chapter != _campaign->ChapterList().end()) _chapter = *chapter;
         _episodes->LastChapterId.reset();
     }
+    // Behind the banner stands what was on the screen when it opened.
+    if (auto chronicle = _chronicles->GetChronicle(id))
+        SetOnUiAnimationDoneAction({this, [this, chronicle] { DisplayBanner(chronicle->ChronicleId); }});
     Show();
     ShowPage(isCampaign);
-    if (auto chronicle = _chronicles->GetChronicle(id)) DisplayBanner(chronicle->ChronicleId);
 }
 
 void EpisodeMenuUiHandler::GetNotification(Callback<int> answer) { answer(_episodes->NotificationCount()); }
