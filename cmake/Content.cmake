@@ -25,7 +25,7 @@ add_custom_target(content
 
 target_sources(pack PRIVATE ${CMAKE_SOURCE_DIR}/tools/bake/Pixels.cpp)  # puts the summon banners together
 
-# The program's tests are built with its sources, which are no module of their own.
+# Their tests are built with the sources of the programs, which are no module of their own.
 file(GLOB BAKE_SOURCES CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/bake/*.cpp)
 list(FILTER BAKE_SOURCES EXCLUDE REGEX "/main\\.cpp$")
-target_sources(test_bake PRIVATE ${BAKE_SOURCES})
+target_sources(test_bake PRIVATE ${BAKE_SOURCES} ${CMAKE_SOURCE_DIR}/tools/pack/Figures.cpp)

@@ -107,7 +107,7 @@ void ConfirmDeal(Call& call, const ConfirmDealPurchaseFromEventStore& body, Conf
     SpendReceipt(call, deal.ProductId, body.Receipt);
     ++CountOf(*state, deal.StoreDealId);
     auto mail = std::make_shared<Shared::EventStoreDealPurchaseMail>();
-    mail->MailId = call.Store.NewPlayerId();
+    mail->MailId = "deal-" + call.Store.NewPlayerId();
     mail->Sender = "The Lantern House";
     mail->Title = deal.Name;
     mail->Content = "Here is what you bought. Thank you!";

@@ -293,7 +293,10 @@ private:
         }
         size_t count = type.Count(field);
         void* value = type.AddKey(field, key);
-        if (type.Count(field) == count) return {type.Element, value};
+        if (type.Count(field) == count) {
+            if (_how.IsContent) Warn(_key + " stands there twice");
+            return {type.Element, value};
+        }
         return {type.Element, value, &type, field};
     }
 

@@ -136,6 +136,11 @@ void TrackGroupObject::SkipTo(float& startAt) {
         if (track) queue.pop_front();
         return track;
     };
+    if (_data.PlayAudioType == PlayAudioType::SEQUENCE) {
+        float all = 0;
+        for (const TrackPointer& track : _queue) all += lengthOf(*track);
+        if (all > 0) startAt = std::fmod(startAt, all);
+    }
     for (size_t left = _queue.size(); left > 0; --left) {
         TrackPointer track = take(_queue), layer = take(_layerQueue);
         float length = lengthOf(*track);

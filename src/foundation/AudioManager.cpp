@@ -12,6 +12,8 @@ namespace ZVK {
 
 namespace {
 
+constexpr float ShortSeconds = 5;
+
 template <class T>
 T* FindGroup(const std::vector<std::unique_ptr<T>>& groups, std::string_view name) {
     for (const auto& group : groups)
@@ -37,9 +39,13 @@ void AudioManager::Initialize() {
 // ---- Music
 
 void AudioManager::PreloadBgm(const std::vector<std::string>& bgmGroupNames) {
+    _preloaded.clear();
     for (const std::string& name : bgmGroupNames)
         if (const AudioGroupData* group = _audioSettings->Find(AudioType::BGM, name))
-            for (const AudioData& clip : group->Clips) _clips->Load(group->BundleName, clip.Name, {});
+            for (const auto* clips : {&group->Clips, &group->LayerClips})
+                for (const AudioData& clip : *clips)
+                    _clips->Load(group->BundleName, clip.Name,
+                        {this, [this](std::shared_ptr<SoundClip> loaded) { _preloaded.push_back(std::move(loaded)); }});
 }
 
 void AudioManager::PlayBgm(std::string_view bgmName, float startAt, float fadeTime) {
@@ -145,6 +151,7 @@ void ContentClipLoader::Load(const std::string&, const std::string& asset, Callb
     if (!clip) {
         if (auto bytes = _content->Read("baked/sounds/" + asset + ".ogg")) clip = SoundClip::Read(std::move(*bytes));
         known = clip;
+        if (clip && clip->Length() < ShortSeconds) _short.push_back(clip);
     }
     done(clip);
 }

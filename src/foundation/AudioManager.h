@@ -69,6 +69,7 @@ private:
     std::unique_ptr<AudioTools> _tools;
     Groups<TrackGroupObject> _activeBgms, _fadingBgms, _activeAmbs, _fadingAmbs;
     Groups<SfxGroupObject> _activeSfxs;
+    std::vector<std::shared_ptr<SoundClip>> _preloaded;
     std::map<std::string, float, std::less<>> _lastSecond;  // where each music was when it was stopped
     bool _blockSFXAudio = false;
 };
@@ -81,6 +82,7 @@ public:
 private:
     Inject<Content> _content;
     std::map<std::string, std::weak_ptr<SoundClip>> _loaded;
+    std::vector<std::shared_ptr<SoundClip>> _short;  // kept for good, or each tap would read its sound anew
 };
 
 // The groups of assets/audio.json, and one of its own for every other sound that the build has made.

@@ -12,6 +12,7 @@ enum class BGMAudioType { CALM, INTENSE };
 struct IAudioManager {
     virtual ~IAudioManager() = default;
 
+    // Keeps these at hand, in place of those that it was asked for before.
     virtual void PreloadBgm(const std::vector<std::string>& bgmGroupNames) = 0;
     virtual void PlayBgm(std::string_view bgmName, float startAt, float fadeTime) = 0;
     virtual void PlayBgm(std::string_view bgmName, float startAt, float fadeTime, BGMAudioType audioType) = 0;

@@ -6,9 +6,12 @@
 #include "foundation/StringExtensions.h"
 #include "records/Campaign.h"
 #include "records/Errands.h"
+#include "records/Events.h"
 #include "records/Quests.h"
 #include "records/SkillDefinitions.h"
 #include "records/SpecialOffers.h"
+#include "records/Store.h"
+#include "records/System.h"
 
 namespace ZVK {
 
@@ -28,6 +31,9 @@ std::string GetName(const Shared::ItemDataModel& item) {
 std::string GetDescription(const Shared::ItemDataModel& item) {
     return Localize("ITEM", ToUpper(item.ItemId) + "_DESCRIPTION", item.Description);
 }
+std::string GetName(const Shared::EquipmentSetDataModel& set) {
+    return Localize("EQUIPMENT_SET", ToUpper(set.SetId) + "_NAME", set.Name);
+}
 std::string GetGiftBenefitDescription(const Shared::ItemSubscription& gift,
     const Shared::SubscriptionBenefitInfo& benefit) {
     return Localize("ITEM_GIFT", ToUpper(gift.ItemId) + "_BENEFIT_DESCRIPTION",
@@ -42,6 +48,11 @@ std::string GetMilestoneDescription(const Shared::MilestoneItem& milestone) {
         Localize("QUEST_MILESTONE", std::string(milestone.LocalizationId()) + "_DESCRIPTION", milestone.Description);
     auto chapter = dynamic_cast<const Shared::CompleteChapterMilestoneItem*>(&milestone);
     return ReplaceTag(text, {{"amount", chapter ? chapter->Chapter : std::to_string(milestone.Amount)}});
+}
+
+std::string GetQuestDescription(const Shared::CommunityQuestDataModel& quest, const Shared::CommunityQuestItem& item) {
+    return Localize("COMMUNITY_QUEST_" + ToUpper(quest.CommunityQuestId), ToUpper(item.ItemId) + "_DESCRIPTION",
+        item.CustomName.empty() && item.Item ? item.Item->Description : item.CustomName);
 }
 
 std::string GetChapterTitle(const Shared::ChapterDataModel& chapter) {
@@ -78,6 +89,29 @@ std::string GetCaption(const Shared::SpecialOfferDataModel& offer) {
 std::string GetDescription(const Shared::SpecialOfferDataModel& offer) {
     auto part = GetInfo<Shared::SpecialOfferCaptionDescription>(offer.Items);
     return OfferText(offer, "_DESCRIPTION", part ? part->Description : "");
+}
+
+std::string GetName(const Shared::PremiumStoreItem& item) {
+    return Localize("PREMIUM_STORE", ToUpper(item.StoreItemId) + "_NAME", item.Name);
+}
+std::string GetName(const Shared::EventStoreFrontModel& store) {
+    auto name = GetInfo<Shared::EventStoreName>(store.Infos);
+    return Localize("EVENT_STORE_" + ToUpper(store.StoreId), "NAME", name ? name->Name : "");
+}
+std::string GetName(const Shared::EventStoreDeal& deal) {
+    return Localize("EVENT_STORE_" + ToUpper(deal.StoreId), ToUpper(deal.StoreDealId) + "_NAME", deal.Name);
+}
+
+std::string GetTopic(const Shared::FAQModel& topic) {
+    return Localize("FAQ", ToUpper(topic.FAQId) + "_TOPIC", topic.Topic);
+}
+std::vector<std::pair<std::string, std::string>> GetAnswers(const Shared::FAQModel& topic) {
+    std::vector<std::pair<std::string, std::string>> answers;
+    for (const auto& [question, answer] : topic.QA) {
+        std::string id = Format("{}_{}_", ToUpper(topic.FAQId), answers.size() + 1);
+        answers.emplace_back(Localize("FAQ", id + "QUESTION", question), Localize("FAQ", id + "ANSWER", answer));
+    }
+    return answers;
 }
 
 std::string GetName(const Skill::SkillFrontData& skill) {

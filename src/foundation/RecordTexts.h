@@ -1,6 +1,8 @@
 #pragma once
 
 #include <string>
+#include <utility>
+#include <vector>
 
 // The texts of what the server tells: in the player's language where there is one, or else as the server wrote them.
 
@@ -19,11 +21,18 @@ namespace Shared {
 struct ChapterDataModel;
 struct ChronicleDataModel;
 struct ChronicleSegment;
+struct CommunityQuestDataModel;
+struct CommunityQuestItem;
+struct EquipmentSetDataModel;
 struct ErrandDataModel;
+struct EventStoreDeal;
+struct EventStoreFrontModel;
+struct FAQModel;
 struct HeroVisualDataModel;
 struct ItemDataModel;
 struct ItemSubscription;
 struct MilestoneItem;
+struct PremiumStoreItem;
 struct QuestDataModel;
 struct QuestItem;
 struct SegmentDataModel;
@@ -33,11 +42,13 @@ struct SubscriptionBenefitInfo;
 
 std::string GetName(const Shared::ItemDataModel& item);
 std::string GetDescription(const Shared::ItemDataModel& item);
+std::string GetName(const Shared::EquipmentSetDataModel& set);
 std::string GetGiftBenefitDescription(const Shared::ItemSubscription& gift,
     const Shared::SubscriptionBenefitInfo& benefit);
 
 std::string GetQuestDescription(const Shared::QuestDataModel& quest, const Shared::QuestItem& item);
 std::string GetMilestoneDescription(const Shared::MilestoneItem& milestone);
+std::string GetQuestDescription(const Shared::CommunityQuestDataModel& quest, const Shared::CommunityQuestItem& item);
 
 std::string GetChapterTitle(const Shared::ChapterDataModel& chapter);
 std::string GetEpisodeName(const Shared::ChapterDataModel& chapter, const Shared::SegmentDataModel& segment);
@@ -52,6 +63,14 @@ std::string GetDescription(const Shared::ErrandDataModel& errand);
 std::string GetName(const Shared::SpecialOfferDataModel& offer);
 std::string GetCaption(const Shared::SpecialOfferDataModel& offer);
 std::string GetDescription(const Shared::SpecialOfferDataModel& offer);
+
+std::string GetName(const Shared::PremiumStoreItem& item);
+std::string GetName(const Shared::EventStoreFrontModel& store);  // empty for one without a name
+std::string GetName(const Shared::EventStoreDeal& deal);
+
+// What players often ask: the topic, and its questions with their answers.
+std::string GetTopic(const Shared::FAQModel& topic);
+std::vector<std::pair<std::string, std::string>> GetAnswers(const Shared::FAQModel& topic);
 
 std::string GetName(const Skill::SkillFrontData& skill);
 std::string GetDescription(const Skill::SkillFrontData& skill);

@@ -18,7 +18,7 @@ namespace ZVK {
 
 DEFINE_COMPONENT(AscensionMaterialSelectUiHandler,
     FIELDS(_card, _ziviViewParent, _ziviViewScrollRect, _headerBase, _headerMaterial, _nobody, _ziviCountText,
-        _backButton, _acceptButton),
+        _backButton, _acceptButton, _panel),
     EVENTS())
 
 void AscensionMaterialSelectUiHandler::OnCreate() {
@@ -51,6 +51,9 @@ void AscensionMaterialSelectUiHandler::ShowMaterialSelection(const AltarDataMana
         _candidates.push_back(candidate);
     }
     _nobody->SetActive(_candidates.empty());
+    // As tall as its rows: at least two, and three before they scroll.
+    auto rows = std::clamp<size_t>((_candidates.size() + 3) / 4, 2, 3);
+    _panel->SetSize({_panel->Size().X, 320 + 215 * static_cast<float>(rows)});
     _ziviViewScrollRect->SetVerticalPosition(1);
     Refresh();
 }

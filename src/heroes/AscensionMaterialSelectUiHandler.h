@@ -40,7 +40,7 @@ private:
     Ref<SceneObject> _ziviViewParent;
     Ref<ScrollView> _ziviViewScrollRect;
     Ref<SceneObject> _headerBase, _headerMaterial;  // for the hero whose level goes on, and for the others
-    Ref<SceneObject> _nobody;
+    Ref<SceneObject> _nobody, _panel;
     Ref<Text> _ziviCountText;
     Ref<Button> _backButton, _acceptButton;
 

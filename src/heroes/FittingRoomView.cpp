@@ -141,6 +141,7 @@ void FittingRoomView::SetButtons() {
     _equipOrBuyButton->Object().SetActive(_selected != _worn);
     _textEquipButton->SetStringID(IsOwnCurrentSkin() ? "BUTTON_EQUIP_SKIN" : "BUTTON_BUY_SKIN");
     _infoButton->Object().SetActive(_selected != 0);
+    for (const auto& button : {_prevButton, _nextButton}) button->Object().SetActive(_last > 0);
     _prevButton->SetInteractable(_selected > 0);
     _nextButton->SetInteractable(_selected < _last);
 }

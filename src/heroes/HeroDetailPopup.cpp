@@ -33,7 +33,8 @@ void HeroMudraDetailPopupHandler::ShowMudraDetail(const Shared::PlayerMudraModel
 
 // ---- The hero
 
-DEFINE_COMPONENT(HeroDetailPopupHandler, FIELDS(_summary, _avatarView, _statusDetailButton, _equipmentsSlots), EVENTS())
+DEFINE_COMPONENT(HeroDetailPopupHandler, FIELDS(_summary, _avatarView, _statusDetailButton, _equipmentsSlots, _bare),
+    EVENTS())
 
 void HeroDetailPopupHandler::OnCreate() {
     InfoPopupUiHandler::OnCreate();
@@ -76,6 +77,7 @@ void HeroDetailPopupHandler::ShowEquipment(const std::shared_ptr<Shared::PlayerM
         (*slot)->SetOnClick({this, [this, mudra] { _mudraDetailPopup->ShowMudraDetail(*mudra); }});
         (*slot++)->Object().SetActive(true);
     }
+    _bare->SetActive(slot == _equipmentsSlots.begin());
     for (; slot != _equipmentsSlots.end(); ++slot) (*slot)->Object().SetActive(false);
 }
 

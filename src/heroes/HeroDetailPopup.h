@@ -47,6 +47,7 @@ private:
     Ref<ZiviListView> _avatarView;
     Ref<Button> _statusDetailButton;
     std::vector<Ref<InventoryItemView>> _equipmentsSlots;
+    Ref<SceneObject> _bare;  // says that nothing is worn
 
     Inject<SecondaryStatPopupView> _statDetailPopup;
     Inject<HeroEquipmentDetailPopupUiHandler> _equipDetailPopup;

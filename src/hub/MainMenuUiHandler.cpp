@@ -62,8 +62,11 @@ void MainMenuUiHandler::CheckCampaignType() {
     auto segment = _campaign->GetThreeSegment(place.CurrentChapter, place.CurrentSegment).Current;
     if (!segment) {
         ShowPopupSignal warning;
-        warning.Title = "Warning";
-        warning.Content = "Unable to get campaign data";
+        auto text = [](const char* id, const char* usual) {
+            return LocalizationManager::GetLocalizedString("POPUP_CAMPAIGN_MISSING", id, usual);
+        };
+        warning.Title = text("HEADER_TITLE", "Warning");
+        warning.Content = text("LABEL_DESCRIPTION", "Unable to get campaign data");
         warning.OkAction = {this, [this] { _device->Restart(); }};
         return _signalManager->Fire(warning);
     }

@@ -1,5 +1,8 @@
 #include "integrations/AppConfig.h"
 
+#include "integrations/Framework.h"
+#include "records/VersionSettings.h"
+
 #include <charconv>
 
 namespace QXT {
@@ -30,6 +33,14 @@ std::string GameVersion::GetAppVersion(std::string_view text) {
     auto numbers = GetVersionNumber(text);
     if (numbers.empty()) return {};
     return std::to_string(numbers[0]) + "." + std::to_string(numbers[1]) + "." + std::to_string(numbers[2]);
+}
+
+AppConfig AppConfig::Load(Content& content) {
+    AppConfig config = *LoadConfig<AppConfig>(content, "Core", "AppConfig");
+    if (!content.Read("presets/version.json")) return config;
+    auto version = content.Load<ZVK::VersionSettings>("presets/version");
+    config.version.buildVersion = version->ClientVersionFull() + "." + std::to_string(version->clientVersionNumber);
+    return config;
 }
 
 }  // namespace QXT

@@ -6,6 +6,10 @@
 #include <string_view>
 #include <vector>
 
+namespace Engine {
+class Content;
+}
+
 namespace QXT {
 
 // Vendors tell apart what players do and what we try out.
@@ -30,11 +34,13 @@ struct GameVersion {
 
 // What all services to the outside go by, from "Core/AppConfig".
 struct AppConfig {
-    GameVersion version;
+    GameVersion version;      // always that of "presets/version"
     std::string packageName;  // by which the store knows the game
     Environment ENVIRONMENT = Environment::Production;
     BuildMode BUILD_MODE = BuildMode::Release;
     RECORD(AppConfig, version, packageName, ENVIRONMENT, BUILD_MODE)
+
+    static AppConfig Load(Engine::Content& content);
 };
 
 }  // namespace QXT

@@ -31,7 +31,7 @@ public:
 
 protected:
     void InitSDK() override {
-        auto environment = LoadConfig<AppConfig>(*_content, "Core", "AppConfig")->ENVIRONMENT;
+        auto environment = AppConfig::Load(*_content).ENVIRONMENT;
         _config = LoadConfig<FirebaseConfig>(*_content, "Firebase")->android.Get(environment);
     }
 

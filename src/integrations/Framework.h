@@ -17,12 +17,13 @@ namespace QXT {
 using namespace Engine;
 
 // The configuration of a service: "Account/AccountConfig", or else the one that the service brings along,
-// "_Account_/AccountConfig". Without either, a new record.
+// "_Account_/AccountConfig". Without one that can be read, a new record.
 template <class T>
 std::shared_ptr<const T> LoadConfig(Content& content, const std::string& package, std::string name = {}) {
     if (name.empty()) name = package + "Config";
     for (const std::string& folder : {package, "_" + package + "_"})
-        if (std::string path = folder + "/" + name; content.Read(path + ".json")) return content.Load<T>(path);
+        if (std::string path = folder + "/" + name; content.Read(path + ".json"))
+            if (auto config = content.Load<T>(path)) return config;
     return std::make_shared<const T>();
 }
 

@@ -1,6 +1,7 @@
 #include "social/SocialExtensions.h"
 
 #include "engine/Format.h"
+#include "foundation/LocalizationManager.h"
 #include "social/friends/FriendDataManager.h"
 
 namespace ZVK {
@@ -22,10 +23,13 @@ std::string AsLastActivityInfo(const Shared::PlayerLastLoginInfo* login, DateTim
     if (!login) return "-";
     auto minutes = static_cast<int64_t>((now - login->LastLogin).TotalMinutes());
     int64_t hours = minutes / 60, days = hours / 24;
-    if (days >= 365) return Format("{} year(s) ago", days / 365);
-    if (days >= 1) return Format("{} day(s) ago", days);
-    if (hours >= 1) return Format("{} hours(s) ago", hours);
-    return Format("{} min(s) ago", std::max<int64_t>(minutes, 1));
+    auto say = [](const char* unit, const char* usual, int64_t value) {
+        return Format(LocalizationManager::GetLocalizedString("LAST_ACTIVITY", unit, usual), value);
+    };
+    if (days >= 365) return say("YEAR", "{} year(s) ago", days / 365);
+    if (days >= 1) return say("DAY", "{} day(s) ago", days);
+    if (hours >= 1) return say("HOUR", "{} hours(s) ago", hours);
+    return say("MINUTE", "{} min(s) ago", std::max<int64_t>(minutes, 1));
 }
 
 }  // namespace ZVK

@@ -133,12 +133,12 @@ void InventoryItemView::SetCurrency(CurrencyType type) {
 
 void InventoryItemView::SetEquipment(const Shared::ItemEquipment& equipment) {
     Reset();
-    SetIcons(nullptr, _iconManager->GetEquipmentRaritySquareIcon(DisplayType::BACKGROUND, equipment.Rarity),
+    auto rarity = static_cast<size_t>(std::max(equipment.Rarity, 0));
+    int stars = rarity < _equipmentStars.size() ? _equipmentStars[rarity] : 0;
+    SetIcons(nullptr, _iconManager->GetShardRarityIcon(DisplayType::BACKGROUND, std::max(stars, 1)),
         _iconManager->GetEquipmentRaritySquareIcon(DisplayType::FRAME, equipment.Rarity));
     _iconManager->LoadEquipmentIcon(equipment, IntoIcon());
     SetLevel(ToRoman(equipment.Rarity));
-    auto rarity = static_cast<size_t>(std::max(equipment.Rarity, 0));
-    int stars = rarity < _equipmentStars.size() ? _equipmentStars[rarity] : 0;
     SetRarityStar(_iconManager->GetEquipmentRaritySquareIcon(DisplayType::STAR, equipment.Rarity), stars);
 }
 

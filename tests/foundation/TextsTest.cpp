@@ -1,4 +1,5 @@
 #include "../ErrorLines.h"
+#include "data/events/EventDataModelExtensions.h"
 #include "engine/Content.h"
 #include "engine/Device.h"
 #include "engine/Json.h"
@@ -8,9 +9,15 @@
 #include "foundation/CurrencyExtension.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/RecordRules.h"
+#include "foundation/RecordTexts.h"
 #include "foundation/StartupSignals.h"
 #include "foundation/StringCollectionService.h"
+#include "heroes/summoning/SummoningExtensions.h"
+#include "quests/mail/MailRules.h"
+#include "records/Records.h"
 #include "records/Rewards.h"
+#include "server/Tables.h"
 
 #include <filesystem>
 #include <fstream>
@@ -55,6 +62,112 @@ TEST_F(TextsTest, EveryTextStandsInBothLanguagesWithTheSameTags) {
                 EXPECT_FALSE(text.Find("EN")->Text.empty() || text.Find("ID")->Text.empty());
                 EXPECT_EQ(TagsOf(text.Find("EN")->Text), TagsOf(text.Find("ID")->Text));
             }
+    }
+}
+
+// What the game's own server tells is there in both languages; only what others send comes as it was written. So
+// nothing may be missing where the server says nothing.
+TEST_F(TextsTest, EveryRecordOfTheServerHasTexts) {
+    using namespace Shared;
+    AddRecords();
+    Server::Tables tables(SOURCE_DIR "/assets/server");
+    std::string where;
+    auto expect = [&where](std::initializer_list<std::string> texts) {
+        for (const std::string& text : texts) EXPECT_TRUE(!text.empty() && text != "N/A") << where;
+    };
+    for (const auto& item : tables.Items) {
+        where = item->ItemId;
+        item->Name = item->Description = "";
+        expect({GetName(*item), GetDescription(*item)});
+    }
+    for (const auto& set : tables.EquipmentSets) {
+        where = "set " + set->SetId;
+        set->Name = "";
+        expect({GetName(*set)});
+    }
+    for (const auto& quest : tables.Quests)
+        for (const auto& item : quest->Items) {
+            where = quest->QuestId + " " + item->QuestItemId;
+            item->Description = "";
+            expect({GetQuestDescription(*quest, *item)});
+        }
+    for (const auto& milestone : tables.Milestones) {
+        where = milestone->MilestoneItemId;
+        milestone->Description = "";
+        expect({GetMilestoneDescription(*milestone)});
+    }
+    for (const auto& event : tables.CommunityQuests)
+        for (const auto& item : event->CommunityQuest->Items) {
+            where = event->CommunityQuestId + " " + item->ItemId;
+            item->CustomName = item->Item->Description = "";
+            expect({GetQuestDescription(*event->CommunityQuest, *item)});
+        }
+    for (const auto& chapter : tables.Chapters) {
+        where = chapter->ChapterId;
+        chapter->Name = "";
+        expect({GetChapterTitle(*chapter)});
+        for (const auto& segment : chapter->Segments) {
+            where = chapter->ChapterId + "-" + segment->SegmentId;
+            segment->Name = segment->Description = "";
+            expect({GetEpisodeName(*chapter, *segment)});
+            if (segment->SegmentType == SegmentType::Battle) expect({GetEpisodeDescription(*chapter, *segment)});
+        }
+    }
+    for (const auto& errand : tables.Errands) {
+        where = errand->ErrandId;
+        errand->Title = errand->Description = "";
+        expect({GetTitle(*errand), GetDescription(*errand)});
+    }
+    for (const auto& event : tables.Events) {
+        where = event->EventId;
+        if (!GetInfo<NameEventInfo>(event->Infos)) continue;
+        expect({LocalizationManager::GetLocalizedString("EVENT", ToUpper(event->EventId) + "_NAME", "")});
+        if (GetInfo<ItemHighlightInfo>(event->Infos) || GetInfo<CurrencyHighlightInfo>(event->Infos))
+            expect({GetEventHighlight(event->EventId, "")});
+    }
+    for (const auto& store : tables.PremiumStores)
+        for (const auto& item : store->Items) {
+            auto deal = std::dynamic_pointer_cast<PremiumStoreItem>(item);
+            ASSERT_TRUE(deal);
+            where = deal->StoreItemId;
+            deal->Name = "";
+            expect({GetName(*deal)});
+        }
+    for (const auto& row : tables.EventStores) {
+        where = row->StoreId;
+        if (auto front = std::dynamic_pointer_cast<EventStoreFrontModel>(row)) {
+            front->Infos.clear();
+            expect({GetName(*front)});
+        } else if (auto deal = std::dynamic_pointer_cast<EventStoreDeal>(row)) {
+            deal->Name = "";
+            expect({GetName(*deal)});
+        }
+    }
+    for (const auto& banner : tables.Summons) {
+        where = banner->SummonId;
+        bool isHighlighted = !GetHighlight(*banner).empty();
+        banner->Info.clear();
+        expect({GetName(*banner), GetDesc(*banner)});
+        if (isHighlighted) expect({GetHighlight(*banner)});
+    }
+    struct NoHeroes : IHeroFrontLibrary {
+        const Hero::HeroFrontData* TryGetHeroFrontData(std::string_view) const override { return nullptr; }
+    } nobody;
+    std::vector<std::shared_ptr<MailDataModel>> mails;
+    for (const auto& letter : tables.Mails) mails.push_back(letter->Mail);
+    for (const auto& letter : tables.RedeemCodes) mails.push_back(letter.Mail);
+    for (const auto& mail : mails) {
+        where = mail->MailId;
+        mail->Sender = mail->Title = mail->Content = "";
+        Letter letter = Read(*mail, nobody);
+        expect({letter.Sender, letter.Title, letter.Content});
+    }
+    for (const auto& topic : tables.Support.FAQ) {
+        where = topic->FAQId;
+        for (auto& [question, answer] : topic->QA) question = answer = "";
+        topic->Topic = "";
+        expect({GetTopic(*topic)});
+        for (const auto& [question, answer] : GetAnswers(*topic)) expect({question, answer});
     }
 }
 

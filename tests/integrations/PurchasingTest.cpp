@@ -82,8 +82,12 @@ TEST_F(PurchasingTest, APurchaseStaysOpenUntilItIsConfirmed) {
     Wait(1);
     Manager().Purchase("gems");
     EXPECT_TRUE(store.Asked.empty());
+    EXPECT_EQ(TakeLog(), "unsold gems PurchasingUnavailable;");
+    EXPECT_EQ(Manager().State(), PurchasingState::Initializing);
     store.Listener->OnStoreInitialized({{"gems", {"Gems", "", "USD", "$1", 1}}});
     EXPECT_EQ(TakeLog(), "ready $1;");
+    Manager().RestorePurchase();
+    EXPECT_EQ(Manager().State(), PurchasingState::ReadyToPurchase);
 
     Manager().Purchase("gems");
     Manager().Purchase("unknown");

@@ -6,6 +6,7 @@
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/StartupSignals.h"
+#include "integrations/AppConfig.h"
 #include "integrations/account/AccountManager.h"
 #include "integrations/analytics/RemoteConfigDataHandler.h"
 #include "integrations/remote/RemoteDataManager.h"
@@ -217,7 +218,9 @@ TEST_F(FrontServices, TheRemoteConfigurationComesInAnyCase) {
         Server::Mood Mood;
         std::string Stored, Country;
     };
-    std::string copy = R"({"version":"0.0.1.0.0","data":[{"key":"country","value":"JP"}]})";
+    Content content({SOURCE_DIR "/assets"});
+    std::string copy = R"({"version":")" + QXT::AppConfig::Load(content).version.buildVersion +
+                       R"(","data":[{"key":"country","value":"JP"}]})";
     for (const Case& fetch : {Case{"fetched", Server::Mood::Fine, copy, "ID"},
              Case{"stored", Server::Mood::Refusing, copy, "JP"}, Case{"late", Server::Mood::Silent, copy, "JP"},
              Case{"damaged", Server::Mood::Nonsense, copy.substr(0, 40), ""},

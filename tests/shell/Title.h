@@ -35,11 +35,11 @@ struct Title : testing::Test {
     }
 
     // With `data`, it remembers its player and its bundles.
-    void Start(const std::string& data = {}) {
+    void Start(const std::string& data = {}, const std::string& content = {}) {
         Client = nullptr;  // the one before must have closed its files
         Client = MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
             .Assets = SOURCE_DIR "/assets",
-            .Content = std::getenv("PICTURES") ? SOURCE_DIR "/build/content" : "",
+            .Content = std::getenv("PICTURES") ? SOURCE_DIR "/build/content" : content,
             .Data = data,
             .Server = Game->Address()});
         Client->Get<Scenes>().Load("Front");

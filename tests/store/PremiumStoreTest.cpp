@@ -79,21 +79,21 @@ struct PremiumStoreTest : ItemWorld {
 
 TEST_F(PremiumStoreTest, WhatWasPaidIsGivenOnce) {
     Open(ShopShelf::Diamond);
-    ASSERT_TRUE(Buy("Welcome gems"));
+    ASSERT_TRUE(Buy("Welcome diamonds"));
     Agree();
     EXPECT_EQ(Gems(), 200);
     EXPECT_EQ(Data().Player().Store.Point, 1);
     EXPECT_EQ(TakeTold(), (Lines{"popup.trial_purchase", "popup.deals_complete"}));
     EXPECT_FALSE(Store().IncompletePurchaseExists());
-    EXPECT_FALSE(Deal("Welcome gems"));  // once in a life
+    EXPECT_FALSE(Deal("Welcome diamonds"));  // once in a life
 
     // Who thinks better of it pays nothing, and may try again.
-    ASSERT_TRUE(Buy("A handful of gems"));
+    ASSERT_TRUE(Buy("A handful of diamonds"));
     ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/No"));
     ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/No", 0.5));
     EXPECT_TRUE(Hand.WaitUntil([&] { return !Hand.Find("Shop/Block"); }));
     EXPECT_EQ(Gems(), 200);
-    ASSERT_TRUE(Buy("A handful of gems"));
+    ASSERT_TRUE(Buy("A handful of diamonds"));
     Agree();
     EXPECT_EQ(Gems(), 300);
 }
@@ -116,7 +116,7 @@ TEST_F(PremiumStoreTest, APurchaseThatWasInterruptedIsRestored) {
     std::string receipt = Pay("gems1");  // and then the game ended
     Get<ReceiptCache>().SaveReceipt({"diamonds", ProcessReceipt(receipt), "gems1", "gems1", false});
     Open(ShopShelf::Diamond);
-    ASSERT_TRUE(Buy("A handful of gems"));
+    ASSERT_TRUE(Buy("A handful of diamonds"));
     EXPECT_EQ(TakeTold(), Lines{"popup.deals_dia_incomplete_purchase"});
     Hand.Tap("Notice/Panel/Buttons/Yes", 0.5);
 

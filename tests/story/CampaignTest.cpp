@@ -3,6 +3,7 @@
 #include "../data/Victory.h"
 #include "battle/BattleFormationData.h"
 #include "battle/IBattleManager.h"
+#include "battle/view/AvatarAnimHandler.h"
 #include "bundles/AssetBundleManager.h"
 #include "data/campaign/CampaignDataManager.h"
 #include "data/player/PlayerDataManager.h"
@@ -11,6 +12,7 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/ISceneLoaderService.h"
 #include "foundation/StartupSignals.h"
+#include "records/HeroDefinitions.h"
 #include "server/Bundles.h"
 #include "server/Tables.h"
 #include "shell/Modules.h"
@@ -214,14 +216,27 @@ TEST_F(CampaignTest, PlayingOnceMoreChangesNothing) {
 }
 
 TEST_F(CampaignTest, TheIntroDownloadsNothingAndOffersTheRestAtItsEnd) {
-    // A bundle for each picture of all stories; those that are marked so come with the client.
+    // All bundles with small pictures; those that are marked so come with the client.
     std::string folder = testing::TempDir() + "intro", picture = SdlGraphics(8, 8).Capture();
     std::filesystem::remove_all(folder);
     Content content({SOURCE_DIR "/assets"});
     std::map<std::string, Server::BundleRecipe> recipes;
-    JsonValue list = JsonValue::Parse(*content.Read("bundles/stories.json"));
-    for (const auto& [name, recipe] : list.Members)
-        recipes[name].Files[recipe.Find("Assets")->Members[0].Name + ".png"] = picture;
+    for (const std::string& file : content.List("bundles")) {
+        JsonValue list = JsonValue::Parse(*content.Read(file));
+        for (const auto& [name, recipe] : list.Members) {
+            recipes[name].Files["any.png"] = picture;
+            auto assets = recipe.Find("Assets");
+            if (!assets) continue;
+            for (const auto& [asset, source] : assets->Members) {
+                bool isLayout = source.Text.ends_with(".json");
+                recipes[name].Files[asset + (isLayout ? ".json" : ".png")] =
+                    isLayout ? *content.Read(source.Text) : picture;
+            }
+        }
+    }
+    for (const auto& skin : content.Load<AllHeroSkinsPreset>("presets/skins")->AllHeroSkinPreset)
+        for (const char* bundle : {"battle_char", "battle_char_0"})
+            recipes[bundle].Files["Battle_" + skin->AssetId + ".json"] = R"({ "from": "battle/character" })";
     auto files = Server::PackBundles(recipes);
     Shelf = folder + "/shelf";
     Server::SaveBundles(files, Shelf);
@@ -232,19 +247,31 @@ TEST_F(CampaignTest, TheIntroDownloadsNothingAndOffersTheRestAtItsEnd) {
     Server::SaveBundles(files, folder + "/client/AssetBundles/" + AssetBundleManager::PlatformFolder);
     ContentFolders.push_back(folder + "/client");
 
-    for (std::string segment : {"3", "10", "18"}) {
+    auto expectNoDownloads = [&] {
+        for (const auto& [name, recipe] : recipes) EXPECT_EQ(Own->Bundles().Requests(name), 0) << name;
+    };
+    for (std::string segment : {"1", "3", "10", "18"}) {
         StartAt("0", segment);
         auto& bundles = Get<AssetBundleManager>();
         bundles.BYPASS_UPDATE = true;  // as the title has it during the intro
         bundles.Initialize(Get<const ServerUrlPreset>().AssetBundleUrl);
         ASSERT_TRUE(RunUntil([&] { return bundles.IS_INITIALIZED(); }));
         Campaign().PlaySegment(End());
+        if (segment == "1") {
+            ASSERT_TRUE(RunUntil([this] { return Scenes() == "Battle "; }));
+            Get<Engine::Scenes>().Load("Battle");
+            ASSERT_TRUE(RunUntil([this] {
+                return !Get<Engine::Scenes>().Active()->GetAll<Battle::AvatarAnimHandler>().empty();
+            }, 0.02));
+            expectNoDownloads();
+            continue;
+        }
         ASSERT_TRUE(RunUntil([this] { return Set() && Set()->GetActiveFlowchart()->Object().IsActive(); }));
         EXPECT_EQ(Set()->Sprites()[segment == "3" ? 0 : segment == "10" ? 1 : 2]->Sprite()->Shown->Size.X, 8);
         Set()->Finish();
         ASSERT_TRUE(RunUntil([this] { return Ends > 0; }));
         Ends = 0;
-        for (const auto& [name, recipe] : recipes) EXPECT_EQ(Own->Bundles().Requests(name), 0) << name;
+        expectNoDownloads();
         EXPECT_EQ(Popups.size(), segment == "18" ? 1u : 0u);
     }
     EXPECT_EQ(Popups[0], "popup.update_asset_bundle");

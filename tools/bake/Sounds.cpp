@@ -69,8 +69,9 @@ Made MakeSound(const std::string& id, const SoundRecipe& recipe, const fs::path&
         command.push_back(target);
         AddWords(command, recipe.Synth);
         AddWords(command, "gain -8 " + recipe.Effects);  // room for what the effects add
-        // Silence at the end would only keep a source busy.
-        AddWords(command, Engine::Format("norm {} reverse silence 1 0.02 -60d reverse", std::min(recipe.Level, -0.5f)));
+        AddWords(command, Engine::Format("norm {}", std::min(recipe.Level, -0.5f)));
+        // Silence at the end would only keep a source busy; but layers of music must stay equally long.
+        if (!recipe.File.starts_with("music/")) AddWords(command, "reverse silence 1 0.02 -60d reverse");
         Run(command);
         fs::remove(notes);
         fs::remove(played);

@@ -100,6 +100,7 @@ const Hand::Command Hand::Commands[] = {
     {"server", &Hand::SetMood},
     {"later", &Hand::Later},
     {"restart", &Hand::Restart},
+    {"monkey", &Hand::Monkey},
     {"end", &Hand::End},
 };
 

@@ -56,6 +56,7 @@ private:
     std::string SetMood(const std::string& mood);
     std::string Later(const std::string& span);
     std::string Restart(const std::string&);
+    std::string Monkey(const std::string& rest);
     std::string End(const std::string&);
 
     void Start();

@@ -1,4 +1,4 @@
-// Plays the client without a display, by commands on standard input: hand [--all] [--data DIR] [720x1680]
+// Plays the client without a display, by commands on standard input, or by itself: docs/hand.md tells more.
 
 #include "Hand.h"
 #include "engine/Log.h"
@@ -25,15 +25,20 @@ int main(int count, char** arguments) {
         .Bundles = std::filesystem::exists(build / "bundles") ? build / "bundles" : "",
         .Data = passing,
         .Say = [](const std::string& line) { std::printf("%s\n", line.c_str()); }};
+    std::string monkey;
     for (int i = 1; i < count; ++i) {
         if (!std::strcmp(arguments[i], "--all"))
             setup.HasAll = true;
         else if (!std::strcmp(arguments[i], "--log"))
             Engine::Log::SetLevel(Engine::Log::Level::Info);
+        else if (!std::strcmp(arguments[i], "--monkey") && i + 2 < count)
+            monkey = std::string("monkey ") + arguments[i + 1] + " " + arguments[i + 2], i += 2;
         else if (!std::strcmp(arguments[i], "--data") && i + 1 < count)
             setup.Data = arguments[++i];
         else if (std::sscanf(arguments[i], "%dx%d", &setup.Width, &setup.Height) != 2) {
-            std::printf("no: hand [--all] [--log] [--data DIR] [WIDTHxHEIGHT]; docs/hand.md tells more\n");
+            std::printf(
+                "no: hand [--all] [--log] [--data DIR] [--monkey SEED SECONDS] [WIDTHxHEIGHT]; docs/hand.md tells "
+                "more\n");
             return 1;
         }
     }
@@ -41,7 +46,8 @@ int main(int count, char** arguments) {
     try {
         Hand hand(setup);
         std::printf("ok\n");
-        for (std::string line; !hand.HasEnded() && std::getline(std::cin, line);)
+        if (!monkey.empty()) result = !hand.Do(monkey);
+        for (std::string line; monkey.empty() && !hand.HasEnded() && std::getline(std::cin, line);)
             if (!line.empty() && line[0] != '#' && !hand.Do(line)) result = 1;
     } catch (const std::exception& failure) {
         std::printf("no: %s\n", failure.what());

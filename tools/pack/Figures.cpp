@@ -2,6 +2,7 @@
 
 #include "engine/Content.h"
 #include "engine/Format.h"
+#include "foundation/RecordRules.h"
 #include "records/HeroDefinitions.h"
 #include "records/SkillDefinitions.h"
 
@@ -10,6 +11,8 @@
 using namespace ZVK;
 
 namespace {
+
+using Items = std::vector<std::shared_ptr<Shared::ItemDataModel>>;
 
 std::string Lower(std::string_view text) {
     std::string lower(text);
@@ -28,26 +31,37 @@ bool StrikesClose(const Hero::HeroFrontData& hero, const AllSkillsPreset& skills
            (*skill)->SkillSequenceData->IntroCastPosition == Skill::SkillCastPosition::InPlace;
 }
 
+// Whom a skin belongs to: the hero who has it from the start, or the first who may wear it.
+const Hero::HeroFrontData* WearerOf(const std::string& skin, const AllHeroesPreset& heroes, const Items& items) {
+    std::string wearer;
+    for (const auto& item : items)
+        if (auto worn = std::dynamic_pointer_cast<Shared::ItemSkin>(item); worn && !worn->EquipableFor.empty())
+            if (auto look = GetInfo<Shared::SkinVisualData>(worn->SkinInfo); look && look->AssetId == skin)
+                wearer = worn->EquipableFor.front();
+    for (const auto& hero : heroes.HeroList)
+        if (hero->DefaultSkinAssetId == skin || hero->HeroData.HeroId == wearer) return hero.get();
+    return nullptr;
+}
+
 }  // namespace
 
-std::map<std::string, std::string> MakeFigures(Engine::Content& content) {
+std::map<std::string, std::string> MakeFigures(Engine::Content& content, const Items& items) {
     std::map<std::string, std::string> figures{{"Battle_", R"({ "from": "battle/character" })"}};
     auto heroes = content.Load<AllHeroesPreset>("presets/heroes");
     auto skins = content.Load<AllHeroSkinsPreset>("presets/skins");
     auto skills = AllSkillsPreset::LoadFolder(content, "presets/skills");
     if (!heroes || !skins) return figures;
     for (const auto& skin : skins->AllHeroSkinPreset) {
-        auto hero = std::find_if(heroes->HeroList.begin(), heroes->HeroList.end(),
-            [&](const auto& entry) { return entry->DefaultSkinAssetId == skin->AssetId; });
-        if (hero == heroes->HeroList.end()) continue;
+        const Hero::HeroFrontData* hero = WearerOf(skin->AssetId, *heroes, items);
+        if (!hero) continue;
         figures["Battle_" + skin->AssetId] = Engine::Format(
             R"({{ "from": "battle/character", "clips": "battle/{0}",
   "AvatarAnimHandler": {{ "IdleSprite": "hero/{1}/stage", "AttackSprite": "hero/{1}/stage" }},
   "set": {{ "Body/Picture": {{ "SpriteRenderer": {{ "Shown": "hero/{1}/stage" }} }},
             "RingBack": {{ "SpriteRenderer": {{ "Shown": "ring-back-{2}" }} }},
             "RingFront": {{ "SpriteRenderer": {{ "Shown": "ring-front-{2}" }} }} }} }})",
-            StrikesClose(**hero, skills) ? "figure-close" : "figure", Lower(skin->AssetId),
-            Lower(Engine::NameOf((*hero)->HeroData.Faction)));
+            StrikesClose(*hero, skills) ? "figure-close" : "figure", Lower(skin->AssetId),
+            Lower(Engine::NameOf(hero->HeroData.Faction)));
     }
     return figures;
 }

@@ -7,7 +7,9 @@
 #include "engine/Content.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
+#include "records/Records.h"
 #include "server/Bundles.h"
+#include "server/Tables.h"
 #include "tools/pack/Banners.h"
 #include "tools/pack/Figures.h"
 
@@ -50,9 +52,10 @@ int main(int count, char** arguments) {
     if (count < 4) return std::cerr << "pack PROJECT CONTENT OUT\n", 2;
     std::string assets = std::string(arguments[1]) + "/assets", built = arguments[2], out = arguments[3];
     try {
+        ZVK::AddRecords();
         Content content({assets, built});
         auto recipes = ReadLists(content, built + "/baked");
-        for (auto& [name, layout] : MakeFigures(content)) {
+        for (auto& [name, layout] : MakeFigures(content, Server::Tables(assets + "/server").Items)) {
             recipes["battle_char"].Files[name + ".json"] = layout;
             recipes["battle_char_0"].Files[name + ".json"] = layout;  // comes with the client, for the first battles
         }

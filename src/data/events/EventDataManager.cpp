@@ -6,7 +6,9 @@
 #include "data/requests/EventRequests.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/SpriteLoader.h"
+#include "foundation/StringExtensions.h"
 
 #include <algorithm>
 
@@ -113,6 +115,10 @@ std::string EventDataManager::GetEventName(std::string_view eventId) const {
     const EventDataModel* event = FindMain(eventId);
     auto info = event ? GetInfo<NameEventInfo>(event->Infos) : nullptr;
     return info ? info->Name : "";
+}
+
+std::string EventDataManager::GetEventTitle(std::string_view eventId) const {
+    return LocalizationManager::GetLocalizedString("EVENT", ToUpper(eventId) + "_NAME", GetEventName(eventId));
 }
 
 // ---- How long they last

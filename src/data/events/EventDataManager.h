@@ -41,6 +41,7 @@ public:
     bool IsEventUnlocked(std::string_view eventId) const;
     bool IsEventMeetsRequirement(std::string_view eventId) const;
     std::string GetEventName(std::string_view eventId) const;
+    std::string GetEventTitle(std::string_view eventId) const;  // its name in the player's language
 
     // Below zero once it is over; nothing for one without an end.
     std::optional<TimeSpan> GetRemainingTime(const Shared::EventDataModel* event) const;

@@ -115,7 +115,7 @@ void HeroSpriteManager::LoadDetailSprites(const HeroLook& of, Callback<std::vect
 void HeroSpriteManager::LoadBattleCharacter(Ref<SceneObject> parent, const HeroLook& of, Callback<SceneObject*> done,
     Failed failed) {
     auto load = [=, this](const std::string& assetId, const Failed& otherwise) {
-        bool isLocal = _bundles->IsLocalBundle(BundleOf(ZiviBattle, assetId));
+        bool isLocal = assetId.empty() || _bundles->IsLocalBundle(BundleOf(ZiviBattle, assetId));
         std::string bundle = isLocal ? BattleCharLocal : BattleChar,
                     asset = Format(BATTLE_CHAR_ASSET_NAME_FORMAT, assetId);
         if (_bundles->HasBundle(bundle)) return _loader->AddChild(parent, bundle, asset, done, otherwise);

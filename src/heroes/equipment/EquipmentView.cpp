@@ -4,8 +4,10 @@
 #include "data/items/ItemExtensions.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/widgets/Text.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/RecordTexts.h"
+#include "foundation/StringExtensions.h"
 #include "views/InventoryItemView.h"
 
 namespace ZVK {
@@ -42,12 +44,16 @@ void EquipmentView::ShowBonus(const Shared::ItemEquipment& piece, const Hero::He
         _setHeader->SetStringID("HEADER_CLASS_BONUS");
         ShowLine(*_setBonuses[0], Item::GetClassBonus(piece), hero && PlayerDataManager::HasClassBonus(*hero, piece));
     } else if (set) {
+        _setHeader->SetTagValue("[set]", GetName(*set));
         _setHeader->SetStringID("HEADER_SET_BONUS");
         int worn = hero ? _player->CountSetPieces(*hero, piece) : 0;
         const Shared::StatusModifier* bonuses[] = {&set->Bonus2, &set->Bonus3, &set->Bonus4};
         for (size_t i = 0; i < std::size(bonuses); ++i)
             if (static_cast<int>(bonuses[i]->Status) > 0)
-                ShowLine(*_setBonuses[i], Item::GetSetBonus(bonuses[i]->Status, bonuses[i]->Value),
+                ShowLine(*_setBonuses[i],
+                    ReplaceTag(LocalizationManager::GetLocalizedString("EQUIPMENT", "LABEL_SET_BONUS"),
+                        {{"pieces", std::to_string(i + 2)},
+                            {"bonus", Item::GetSetBonus(bonuses[i]->Status, bonuses[i]->Value)}}),
                     worn >= static_cast<int>(i) + 2);
     }
 }

@@ -3,6 +3,7 @@
 #include "engine/Format.h"
 #include "foundation/DateTimeUtility.h"
 #include "foundation/LocalizationManager.h"
+#include "foundation/StringExtensions.h"
 #include "records/Player.h"
 
 #include <algorithm>
@@ -33,6 +34,12 @@ std::string TextOf(const SummonDataModel& summon, std::string T::* text) {
     return info ? info->*text : "";
 }
 
+template <class T>
+std::string Localized(const SummonDataModel& summon, std::string_view part, std::string T::* text) {
+    return LocalizationManager::GetLocalizedString("SUMMON", ToUpper(summon.SummonId).append(part),
+        TextOf(summon, text));
+}
+
 std::string FormatDates(DateTime from, DateTime to) {
     auto write = [](DateTime day) {
         DateTime::Calendar date = day.ToCalendar();
@@ -43,9 +50,13 @@ std::string FormatDates(DateTime from, DateTime to) {
 
 }  // namespace
 
-std::string GetName(const SummonDataModel& summon) { return TextOf(summon, &SummonName::Name); }
-std::string GetDesc(const SummonDataModel& summon) { return TextOf(summon, &SummonDescription::Description); }
-std::string GetHighlight(const SummonDataModel& summon) { return TextOf(summon, &SummonHighlightInfo::HighlightText); }
+std::string GetName(const SummonDataModel& summon) { return Localized(summon, "_NAME", &SummonName::Name); }
+std::string GetDesc(const SummonDataModel& summon) {
+    return Localized(summon, "_DESCRIPTION", &SummonDescription::Description);
+}
+std::string GetHighlight(const SummonDataModel& summon) {
+    return Localized(summon, "_HIGHLIGHT", &SummonHighlightInfo::HighlightText);
+}
 std::string GetBanner(const SummonDataModel& summon) { return TextOf(summon, &SummonBannerInfo::BannerName); }
 
 std::string GetBundle(const SummonDataModel& summon) {

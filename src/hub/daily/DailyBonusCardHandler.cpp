@@ -12,10 +12,12 @@
 #include "foundation/CurrencyExtension.h"
 #include "foundation/DateTimeUtility.h"
 #include "foundation/InteractiveTutorialTarget.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
+#include "foundation/StringExtensions.h"
 #include "hub/daily/DailyBonusUiHandler.h"
 #include "views/IconManager.h"
 #include "views/InventoryItemView.h"
@@ -23,6 +25,22 @@
 #include <algorithm>
 
 namespace ZVK {
+
+namespace {
+
+// What a row says of its reward, in the player's language.
+Shared::DetailInfo InLanguage(const Shared::DetailInfo& written) {
+    Shared::DetailInfo detail = written;
+    auto say = [&](std::string& text, const char* part) {
+        text = LocalizationManager::GetLocalizedString("DAILY_BONUS", ToUpper(written.IconId) + part, text);
+    };
+    say(detail.Name, "_NAME");
+    say(detail.Type, "_TYPE");
+    say(detail.Description, "_DESCRIPTION");
+    return detail;
+}
+
+}  // namespace
 
 // ---- A card
 
@@ -70,8 +88,8 @@ void DailyBonusCardHandler::ResetDailyBonusCard() {
 
 void DailyBonusCardHandler::SetRewardIcon(const Shared::RewardDataModel& reward) {
     auto detail = GetInfo<Shared::DetailInfo>(_loginDataModel.Infos);
-    if (_name) _name->SetValue(detail ? detail->Name : NameOf(reward));
-    if (_kind) _kind->SetValue(detail ? detail->Type : "");
+    if (_name) _name->SetValue(detail ? InLanguage(*detail).Name : NameOf(reward));
+    if (_kind) _kind->SetValue(detail ? InLanguage(*detail).Type : "");
     if (detail) return _rewardItem->SetItemId(detail->IconId);
     if (reward.Rewards.empty()) return _rewardItem->Reset();
 
@@ -120,10 +138,12 @@ void DailyBonusCardHandler::SetCurrentDayFlag(bool isToday) {
 
 void DailyBonusCardHandler::ShowTooltip() {
     if (!_screen->IsOpened()) return;
-    if (auto detail = GetInfo<Shared::DetailInfo>(_loginDataModel.Infos))
-        _signalManager->Fire(DisplayTooltipPopup(detail->Name, detail->Type, detail->IconId, detail->Description));
-    else if (!_loginDataModel.Reward.Rewards.empty())
+    if (auto info = GetInfo<Shared::DetailInfo>(_loginDataModel.Infos)) {
+        Shared::DetailInfo detail = InLanguage(*info);
+        _signalManager->Fire(DisplayTooltipPopup(detail.Name, detail.Type, detail.IconId, detail.Description));
+    } else if (!_loginDataModel.Reward.Rewards.empty()) {
         _signalManager->Fire(DisplayTooltipPopup(_loginDataModel.Reward.Rewards.front()));
+    }
 }
 
 // ---- A row of them

@@ -6,6 +6,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/Checklist.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/RecordTexts.h"
 #include "hub/daily/CampaignBackDropUtil.h"
@@ -40,7 +41,10 @@ void DisplayCampaignHandler::Start() {
     _signalManager->CreateChecklist()
         .Add<PlayerDataLoadedSignal>(Retroactive)
         .Add<CampaignDataLoadedSignal>(Retroactive)
-        .SetHandler(this, &DisplayCampaignHandler::DisplayCampaignInfo);
+        .SetHandler(this, [this] {
+        DisplayCampaignInfo();
+        _signalManager->Fire(ListenOnLanguageChangedSignal({this, [this](Language) { DisplayCampaignInfo(); }}));
+    });
 }
 
 void DisplayCampaignHandler::DisplayCampaignInfo() {

@@ -9,7 +9,7 @@ namespace QXT {
 void AnalyticManager::Init() {
     if (std::exchange(_isInitialized, true) || !_available) return;
     auto config = LoadConfig<AnalyticConfig>(*_content, "Analytic");
-    bool isProduction = LoadConfig<AppConfig>(*_content, "Core", "AppConfig")->ENVIRONMENT == Environment::Production;
+    bool isProduction = AppConfig::Load(*_content).ENVIRONMENT == Environment::Production;
     for (const auto& value : EnumInfoOf(Vendor()).Values) {
         auto vendor = static_cast<Vendor>(value.Number);
         VendorAnalyticConfig both = config->vendors.ValueOr(vendor, {});

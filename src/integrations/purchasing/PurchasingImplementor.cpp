@@ -31,7 +31,7 @@ std::shared_ptr<PurchasingItem> PurchasingImplementor::GetItem(std::string_view 
 }
 
 void PurchasingImplementor::InitializeSuccess(const Dictionary<std::string, PurchasingItemMetadata>& products) {
-    _state = PurchasingState::ReadyToPurchase;
+    _state = _resting = PurchasingState::ReadyToPurchase;
     for (const auto& [id, metadata] : products)
         if (auto item = GetItem(id)) item->Metadata = metadata;
     _tracker->Track("InitializeSuccess");
@@ -39,7 +39,7 @@ void PurchasingImplementor::InitializeSuccess(const Dictionary<std::string, Purc
 }
 
 void PurchasingImplementor::InitializeFailed(const std::string& reason) {
-    _state = PurchasingState::InitializeFailed;
+    _state = _resting = PurchasingState::InitializeFailed;
     _tracker->Track("InitializeFailed");
     if (_handler) _handler->OnInitializeFailed(reason);
 }
@@ -63,7 +63,7 @@ void PurchasingImplementor::PurchaseSuccess(const std::string& productId,
 
 void PurchasingImplementor::PurchaseFailed(const std::string& productId, const PurchasingItemTransaction& transaction,
     PurchasingFailureReason reason) {
-    _state = PurchasingState::ReadyToPurchase;
+    _state = _resting;
     _tracker->Track("PurchaseFailed");
     auto item = GetItem(productId);
     if (!item) item = std::make_shared<PurchasingItem>(PurchasingItem{{productId}, {}, {}});
@@ -74,7 +74,7 @@ void PurchasingImplementor::PurchaseFailed(const std::string& productId, const P
 void PurchasingImplementor::ProcessConfirmPendingPurchase(const PurchasingItem& item) {
     _routines->Start(this, RunConnected({this, [this, id = item.Definition.IapID] {
         ConfirmPendingPurchase(id);
-        _state = PurchasingState::ReadyToPurchase;
+        _state = _resting;
     }}));
 }
 
@@ -110,7 +110,8 @@ ProcessingResult EnginePurchasingImplementor::OnStorePurchase(const StoreProduct
 }
 
 void EnginePurchasingImplementor::Purchase(const std::string& productId) {
-    if (_isStoreReady) _store->Purchase(productId);
+    if (_isStoreReady) return _store->Purchase(productId);
+    PurchaseFailed(productId, {}, PurchasingFailureReason::PurchasingUnavailable);
 }
 void EnginePurchasingImplementor::ConfirmPendingPurchase(const std::string& productId) {
     if (_isStoreReady) _store->ConfirmPendingPurchase(productId);

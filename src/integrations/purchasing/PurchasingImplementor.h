@@ -27,7 +27,7 @@ public:
 
     void PurchaseItem(const PurchasingItem& item);
     void ProcessConfirmPendingPurchase(const PurchasingItem& item);
-    void RejectPendingPurchase() { _state = PurchasingState::ReadyToPurchase; }  // the store keeps it open
+    void RejectPendingPurchase() { _state = _resting; }  // the store keeps it open
     void RestoreAllPurchasedItem();
     std::shared_ptr<PurchasingItem> GetItem(std::string_view productId) const;
 
@@ -35,13 +35,15 @@ protected:
     virtual void Init() = 0;
     virtual void Purchase(const std::string& productId) = 0;
     virtual void ConfirmPendingPurchase(const std::string& productId) = 0;
-    virtual void RestorePurchase() {}
+    // Ends with `RestorePurchaseComplete`.
+    virtual void RestorePurchase() { RestorePurchaseComplete(); }
 
     void InitializeSuccess(const Dictionary<std::string, PurchasingItemMetadata>& products);
     void InitializeFailed(const std::string& reason);
     void PurchaseSuccess(const std::string& productId, const PurchasingItemTransaction& transaction);
     void PurchaseFailed(const std::string& productId, const PurchasingItemTransaction& transaction,
         PurchasingFailureReason reason);
+    void RestorePurchaseComplete() { _state = _resting; }
 
     PurchasingItems _items;
     Ref<IPurchasingHandler> _handler;
@@ -52,6 +54,7 @@ private:
 
     Ref<IPurchasingTracker> _tracker;
     PurchasingState _state = PurchasingState::Initializing;
+    PurchasingState _resting = PurchasingState::Initializing;  // when no purchase is on its way
     bool _isInitialized = false;
     Inject<Device> _device;
 };

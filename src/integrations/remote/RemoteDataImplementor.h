@@ -42,7 +42,9 @@ protected:
     void InitializeSuccess();
     void InitializeFailed() { SetState(RemoteDataState::InitializeFailed); }
     void FetchDataSuccess();
-    void FetchDataFailed() { SetState(RemoteDataState::FetchDataFailed); }
+    void FetchDataFailed() {
+        if (_state != RemoteDataState::Timeout) SetState(RemoteDataState::FetchDataFailed);
+    }
 
     Inject<RoutineRunner> _routines;
 

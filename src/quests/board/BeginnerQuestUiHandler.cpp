@@ -8,7 +8,9 @@
 #include "foundation/CurrencyExtension.h"
 #include "foundation/DateTimeUtility.h"
 #include "foundation/LocalSettingsUtility.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/StringExtensions.h"
 #include "quests/board/QuestChests.h"
 #include "quests/board/QuestMenuUiHandler.h"
 #include "views/InventoryItemView.h"
@@ -74,7 +76,8 @@ void BeginnerQuestUiHandler::DisplayQuest(QuestMenuUiHandler& parent) {
     _notice->SetActive(isWaiting);
     _panel->Display(parent, *quest, 1);
     ShowMainReward(parent, *quest);
-    std::string phase = ToOrder(CurrentPhase()) + " Phase";
+    std::string phase = Format(LocalizationManager::GetLocalizedString("BEGINNER_QUEST", "LABEL_PHASE"),
+        ToOrder(CurrentPhase()), CurrentPhase());
     _questPhaseText->SetValue(phase);
     _noticePhaseText->SetValue(phase);
     ShowTimes();
@@ -105,9 +108,11 @@ void BeginnerQuestUiHandler::ShowTimes() {
 }
 
 std::string BeginnerQuestEnd(TimeSpan left) {
-    auto say = [](double value, const char* unit) {
-        return Format("Beginner Quest ends in : <color=#FFB140>{0} {1}(s)<size=42></size></color>",
-            static_cast<int>(std::ceil(value)), unit);
+    auto say = [](double value, std::string_view unit) {
+        constexpr std::string_view usual = "Beginner Quest ends in : <color=#FFB140>{0} {1}(s)<size=42></size></color>";
+        return Format(LocalizationManager::GetLocalizedString("BEGINNER_QUEST", "LABEL_END", usual),
+            static_cast<int>(std::ceil(value)),
+            LocalizationManager::GetLocalizedString("BEGINNER_QUEST", ToUpper(unit), unit));
     };
     if (left.TotalDays() >= 1) return say(left.TotalDays(), "Day");
     if (left.TotalHours() >= 1) return say(left.TotalHours(), "Hour");

@@ -6,6 +6,7 @@
 #include "engine/Clock.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "quests/board/OutgameQuestMenuUiHandler.h"
 #include "views/TimeLabel.h"
@@ -20,6 +21,7 @@ void OutgameQuestButtonView::OnCreate() {
     }});
     _signalManager->Subscribe<LoadQuestDataDoneSignal>(this, &OutgameQuestButtonView::Refresh);
     _signalManager->Subscribe<EventDataUpdatedSignal>(this, &OutgameQuestButtonView::Refresh);
+    _signalManager->Fire(ListenOnLanguageChangedSignal({this, [this](Language) { Refresh(); }}));
 }
 
 const Shared::EventQuestDataModel* OutgameQuestButtonView::Quest() const {
@@ -33,7 +35,7 @@ void OutgameQuestButtonView::Refresh() {
     const Shared::EventQuestDataModel* quest = Quest();
     Object().SetActive(quest != nullptr);
     if (!quest) return;
-    _name->SetValue(_eventDataManager->GetEventName(quest->EventId));
+    _name->SetValue(_eventDataManager->GetEventTitle(quest->EventId));
     DateTime now = _clock->UtcNow();
     auto end = GetEndTime(_eventDataManager->Item(quest->EventId), now);
     if (!end) return _timestamp->SetStringID("LABEL_NO_LIMIT");

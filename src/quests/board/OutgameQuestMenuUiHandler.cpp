@@ -79,7 +79,7 @@ void OutgameQuestMenuUiHandler::OnEnable() {
     _isClaimingAll = _isClaimingReward = false;
     _toggleReward->SetOnQuietly(true);
     ShowTab(false);
-    _title->SetValue(EventName());
+    _title->SetValue(_events->GetEventTitle(_eventId));
     SetTimer();
     _banner->Show(Event());
     SetHighlight();

@@ -9,6 +9,7 @@
 #include "engine/widgets/Text.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/RecordTexts.h"
 #include "quests/EventBannerView.h"
 #include "quests/community/CommunityQuestViews.h"
 #include "views/TimeLabel.h"
@@ -98,7 +99,8 @@ void CommunityQuestView::Display(const CommunityQuestResult& result) {
         const std::string& id = items[i]->ItemId;
         auto points = std::ranges::find(result.Items, id, &CommunityQuestResultItem::ItemId);
         auto record = std::ranges::find(records, id, &CommunityQuestClaimRecordModel::ItemId);
-        view.Initialize(*items[i], points == result.Items.end() ? CommunityQuestResultItem() : *points,
+        view.Initialize(GetQuestDescription(*quest->CommunityQuest, *items[i]), *items[i],
+            points == result.Items.end() ? CommunityQuestResultItem() : *points,
             record == records.end() ? nullptr : &*record);
         view.ClaimButton().Clicked.Set({this, [this, id] { Claim(id); }});
         isAnyReady |= view.IsClaimReady();

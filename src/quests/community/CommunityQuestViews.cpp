@@ -24,7 +24,7 @@ void CommunityQuestRewardItemView::Initialize(int index, const Shared::QuestRewa
     _claimed->SetActive(state == MilestoneState::Claimed);
 }
 
-void CommunityQuestItemView::Initialize(const Shared::CommunityQuestItem& item,
+void CommunityQuestItemView::Initialize(const std::string& description, const Shared::CommunityQuestItem& item,
     const Shared::CommunityQuestResultItem& result, const CommunityQuestClaimRecordModel* record) {
     const auto& milestones = item.Rewards;
     size_t ready = 0, claimed = 0;
@@ -45,8 +45,7 @@ void CommunityQuestItemView::Initialize(const Shared::CommunityQuestItem& item,
     State state = claimed == milestones.size() ? State::Claimed : _isClaimReady ? State::Reached : State::Running;
     size_t next = milestones.empty() ? 0 : std::min(reached, milestones.size() - 1);
     int target = milestones.empty() ? 0 : milestones[next].Point, before = next > 0 ? milestones[next - 1].Point : 0;
-    Show(state, item.CustomName.empty() && item.Item ? item.Item->Description : item.CustomName,
-        std::max(result.Point, 0), target, "{0}/{1}", before);
+    Show(state, description, std::max(result.Point, 0), target, "{0}/{1}", before);
     _targetMilestoneText->SetValue(std::to_string(next + 1));
 }
 

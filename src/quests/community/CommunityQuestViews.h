@@ -26,8 +26,8 @@ class CommunityQuestItemView : public ProgressView {
     COMPONENT(CommunityQuestItemView, ProgressView)
 public:
     // There is no record until the player has claimed something.
-    void Initialize(const Shared::CommunityQuestItem& item, const Shared::CommunityQuestResultItem& result,
-        const CommunityQuestClaimRecordModel* record);
+    void Initialize(const std::string& description, const Shared::CommunityQuestItem& item,
+        const Shared::CommunityQuestResultItem& result, const CommunityQuestClaimRecordModel* record);
     bool IsClaimReady() const { return _isClaimReady; }
 
 private:

@@ -1,5 +1,10 @@
 #include "quests/mail/MailRules.h"
 
+#include "data/heroes/HeroDataLibrary.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/RecordTexts.h"
+#include "foundation/StringExtensions.h"
+
 #include <algorithm>
 #include <cctype>
 
@@ -12,6 +17,24 @@ bool HasReward(const MailDataModel& mail) { return !mail.Reward.Rewards.empty();
 bool IsListed(const MailDataModel& mail) { return !mail.Title.empty() || !mail.Content.empty(); }
 bool CanBeClaimed(const MailDataModel& mail) { return HasReward(mail) && !mail.IsClaimed; }
 bool IsWaiting(const MailDataModel& mail) { return !mail.IsRead || CanBeClaimed(mail); }
+
+// ---- What stands in it
+
+Letter Read(const MailDataModel& mail, const IHeroFrontLibrary& heroes) {
+    Tags tags;
+    for (const auto& reward : mail.Reward.Rewards)
+        if (auto guest = std::dynamic_pointer_cast<Shared::HeroRewardItem>(reward); guest && guest->Hero)
+            if (auto hero = heroes.TryGetHeroFrontData(guest->Hero->HeroId)) tags["hero"] = Hero::DisplayName(*hero);
+    auto sold = dynamic_cast<const Shared::EventStoreDealPurchaseMail*>(&mail);
+    if (sold && sold->Deal) tags["deal"] = GetName(*sold->Deal);
+
+    std::string id = ToUpper(mail.MailId), kind = id.substr(0, id.find('-'));
+    auto text = [&](const char* part, const std::string& written) {
+        std::string known = LocalizationManager::GetLocalizedString("LETTER", id + part, "LETTER", kind + part, "");
+        return known.empty() ? written : ReplaceTag(known, tags);
+    };
+    return {text("_SENDER", mail.Sender), text("_TITLE", mail.Title), text("_CONTENT", mail.Content)};
+}
 
 // ---- Times
 

@@ -9,11 +9,20 @@
 
 namespace ZVK {
 
+struct IHeroFrontLibrary;
+
 bool HasReward(const Shared::MailDataModel& mail);
 bool IsListed(const Shared::MailDataModel& mail);  // a mail that says nothing isn't
 bool CanBeClaimed(const Shared::MailDataModel& mail);
 // Whether it is unread, or still holds something.
 bool IsWaiting(const Shared::MailDataModel& mail);
+
+// What stands in it: the game's own letters in the player's language, found by their ids. Those that go out again and
+// again, each with an id of its own, are found by the word with which it begins.
+struct Letter {
+    std::string Sender, Title, Content;
+};
+Letter Read(const Shared::MailDataModel& mail, const IHeroFrontLibrary& heroes);
 
 TimeLabel ReceivedLabel(const Shared::MailDataModel& mail, Engine::DateTime now);
 // How long the server keeps it: two weeks once it was opened, unless there was nothing in it.

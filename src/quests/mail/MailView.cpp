@@ -18,9 +18,10 @@ const Sprite& MailIcons::Of(const Shared::MailDataModel& mail) const { return Ha
 
 void MailView::Display(const Shared::MailDataModel& mail) {
     _icon->Shown = _icons.Of(mail);
-    _title->SetValue(mail.Title);
+    Letter letter = Read(mail, *_heroes);
+    _title->SetValue(letter.Title);
     float width = _content->Object().Size().X;
-    _content->SetValue(Preview(mail.Content,
+    _content->SetValue(Preview(letter.Content,
         [&](const std::string& line) { return _content->WidthOf(line) <= width; }));
 
     DateTime now = _clock->UtcNow();

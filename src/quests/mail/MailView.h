@@ -15,6 +15,7 @@ namespace ZVK {
 using namespace Engine;
 
 class LocalizationObject;
+struct IHeroFrontLibrary;
 
 namespace Shared {
 struct MailDataModel;
@@ -45,6 +46,7 @@ private:
     Ref<SceneObject> _waiting, _done;        // whether there is anything left to do
     Ref<Button> _openButton;
     Inject<Clock> _clock;
+    Inject<IHeroFrontLibrary> _heroes;
 };
 
 }  // namespace ZVK

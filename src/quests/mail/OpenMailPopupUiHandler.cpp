@@ -37,10 +37,11 @@ void OpenMailPopupUiHandler::OnCreate() {
 void OpenMailPopupUiHandler::DisplayMail(std::shared_ptr<const Shared::MailDataModel> mail) {
     _mail = std::move(mail);
     _icon->Shown = _icons.Of(*_mail);
-    _title->SetValue(_mail->Title);
-    _description->SetText(_mail->Content);
+    Letter letter = Read(*_mail, *_heroes);
+    _title->SetValue(letter.Title);
+    _description->SetText(letter.Content);
     ReceivedLabel(*_mail, _clock->UtcNow()).ShowIn(*_timeStamp);
-    _sender->SetValue(_mail->Sender);
+    _sender->SetValue(letter.Sender);
     _announcementBadge->SetActive(_mail->IsAnouncement);
     _rewardBackground->SetActive(HasReward(*_mail));
     _rewards->Show(_mail->Reward.Rewards, true);

@@ -51,6 +51,7 @@ private:
     Inject<MailRequestManager> _requests;
     Inject<PlayerDataManager> _player;
     Inject<Clock> _clock;
+    Inject<IHeroFrontLibrary> _heroes;
 
     std::shared_ptr<const Shared::MailDataModel> _mail;
     bool _isSending = false;

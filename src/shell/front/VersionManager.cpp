@@ -5,10 +5,6 @@
 
 namespace ZVK {
 
-std::string VersionSettings::ClientVersionFull() const {
-    return clientVersionMajor + "." + clientVersionMedium + "." + clientVersionMinor + "." + clientCompileTime;
-}
-
 VersionManager::VersionManager() { _identity->SaltedClientVersion = SaltedClientVersion(); }
 
 std::string VersionManager::SaltedClientVersion() const {

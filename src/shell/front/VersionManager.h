@@ -1,24 +1,13 @@
 #pragma once
 
 #include "engine/Container.h"
-#include "engine/Record.h"
+#include "records/VersionSettings.h"
 
 namespace ZVK {
 
 using namespace Engine;
 
 struct ClientIdentity;
-
-// What this client is. Its file is written by the build of each release.
-struct VersionSettings {
-    std::string clientVersionMajor, clientVersionMedium, clientVersionMinor, clientCompileTime;
-    int32_t clientVersionNumber = 1;
-    std::string clientSalt;  // mixed into the number that the server checks
-    RECORD(VersionSettings, clientVersionMajor, clientVersionMedium, clientVersionMinor, clientCompileTime,
-        clientVersionNumber, clientSalt)
-
-    std::string ClientVersionFull() const;
-};
 
 // The client's version and the server's. It tells the request layer what to send of them.
 class VersionManager : public Service {

@@ -5,22 +5,29 @@
 #include "data/player/PlayerDataManager.h"
 #include "engine/Log.h"
 #include "engine/ParticleSystem.h"
+#include "engine/Pictures.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "foundation/StringExtensions.h"
+#include "records/HeroDefinitions.h"
 #include "views/ZiviListView.h"
 
 namespace ZVK {
 
 // ---- On the stage
 
-DEFINE_COMPONENT(RentHeroSpriteWorldSpaceView, FIELDS(_figure, _empty, _spawnParticle, _nameText, _labelText), EVENTS())
+DEFINE_COMPONENT(RentHeroSpriteWorldSpaceView,
+    FIELDS(_figure, _ringBack, _ringFront, _empty, _spawnParticle, _nameText, _labelText), EVENTS())
 
 void RentHeroSpriteWorldSpaceView::DisplayZiviPreview(const Hero::HeroFrontData* hero) {
     bool wasEmpty = !_current;
     if (std::exchange(_current, hero) == hero && hero) return;
     _figure->Object().SetActive(false);
     _empty->SetActive(!hero);
+    std::string light = hero ? ToLower(NameOf(hero->HeroData.Faction)) : "sun";
+    _ringBack->Shown = _pictures->Get("ring-back-" + light);
+    _ringFront->Shown = _pictures->Get("ring-front-" + light);
     if (!hero) return;
     auto show = [this, hero](const std::vector<Sprite>& sprites) {
         if (hero != _current || sprites.empty()) return;

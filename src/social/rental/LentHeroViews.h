@@ -34,11 +34,12 @@ public:
     void SetContent(const std::string& name, const std::string& label);
 
 private:
-    Ref<Image> _figure;
+    Ref<Image> _figure, _ringBack, _ringFront;
     Ref<SceneObject> _empty;
     Ref<ParticleSystem> _spawnParticle;
     Ref<Text> _nameText, _labelText;
     Inject<HeroSpriteManager> _heroSprites;
+    Inject<Pictures> _pictures;
     const Hero::HeroFrontData* _current = nullptr;
 };
 

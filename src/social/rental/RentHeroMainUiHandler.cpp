@@ -26,7 +26,7 @@ namespace ZVK {
 
 DEFINE_COMPONENT(RentHeroMainUiHandler,
     FIELDS(_lendTabButton, _borrowTabButton, _lendingContainer, _borrowContainer, _backButton, _helpButton, _stage,
-        _timeText, _heroList, _setHeroButton, _setHeroButtonLabel, _friendList),
+        _timeText, _timeIcon, _heroList, _setHeroButton, _setHeroButtonLabel, _friendList),
     EVENTS())
 
 namespace {
@@ -100,6 +100,7 @@ void RentHeroMainUiHandler::Refresh() {
 
 void RentHeroMainUiHandler::ShowTimeLeft(DateTime until) {
     TimeSpan left = until - _clock->UtcNow();
+    _timeIcon->SetActive(left > TimeSpan());
     if (left <= TimeSpan()) return _timeText->SetStringID("LABEL_NO_TIME");
     auto set = [this](const char* tag, int value) { _timeText->SetTagValue(tag, Format("{:02}", value)); };
     _timeText->SetTagValue("[day]", std::to_string(left.Days()));

@@ -4,6 +4,7 @@
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
+#include "foundation/RecordTexts.h"
 #include "social/settings/SettingMenuUiHandler.h"
 
 namespace ZVK {
@@ -38,19 +39,21 @@ void FAQItem::Display(const std::string& topic, Callback<> click) {
 DEFINE_COMPONENT(SupportPopupUiHandler, FIELDS(_FAQTray, _topicEntry, _topicPanel, _questionPanel, _QuestionText),
     EVENTS())
 
-void SupportPopupUiHandler::OnCreate() {
-    SettingPanelUiHandler::OnCreate();
-    for (const auto& topic : _playerDataManager->FAQ) {
-        FAQItem& entry = *_layouts->Copy(*_topicEntry, *_FAQTray);
-        entry.Object().SetActive(true);
-        entry.Display(topic->Topic, {this, [this, topic] { ShowAnswers(*topic); }});
+void SupportPopupUiHandler::Open() {
+    const auto& topics = _playerDataManager->FAQ;
+    while (_topics.size() < topics.size()) _topics.push_back(_layouts->Copy(*_topicEntry, *_FAQTray));
+    for (size_t i = 0; i < _topics.size(); ++i) {
+        _topics[i]->Object().SetActive(i < topics.size());
+        if (i < topics.size())
+            _topics[i]->Display(GetTopic(*topics[i]), {this, [this, topic = topics[i]] { ShowAnswers(*topic); }});
     }
+    SettingPanelUiHandler::Open();
 }
 
 void SupportPopupUiHandler::ShowAnswers(const Shared::FAQModel& topic) {
     _topicPanel->FadeOut();
     std::string text;
-    for (const auto& [question, answer] : topic.QA)
+    for (const auto& [question, answer] : GetAnswers(topic))
         text += "<sprite=icon/help> <size=34><color=#ffb140>" + question + "</color></size>\n" + answer + "\n\n";
     _QuestionText->SetValue(text);
     _questionPanel->FadeIn();

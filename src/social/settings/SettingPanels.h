@@ -21,7 +21,7 @@ struct FAQModel;
 class SettingPanelUiHandler : public BaseUiHandler {
     COMPONENT(SettingPanelUiHandler, BaseUiHandler)
 public:
-    void Open();
+    virtual void Open();
     virtual void Close();
 
 protected:
@@ -52,16 +52,15 @@ private:
 class SupportPopupUiHandler : public SettingPanelUiHandler {
     COMPONENT(SupportPopupUiHandler, SettingPanelUiHandler)
 public:
+    void Open() override;
     void Close() override;  // the answers first, if they are open
-
-protected:
-    void OnCreate() override;
 
 private:
     void ShowAnswers(const Shared::FAQModel& topic);
 
     Ref<SceneObject> _FAQTray;
     Ref<FAQItem> _topicEntry;
+    std::vector<Ref<FAQItem>> _topics;
     Ref<BaseUiHandler> _topicPanel, _questionPanel;
     Ref<Text> _QuestionText;
     Inject<PlayerDataManager> _playerDataManager;

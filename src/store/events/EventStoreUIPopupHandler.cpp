@@ -113,8 +113,8 @@ void EventStoreUIPopupHandler::Refresh() {
     ShowTime(link ? link->EventId : _eventId);
     ShowPurses(items.get());
     auto front = items ? items->StoreFront : nullptr;
-    auto name = front ? GetInfo<EventStoreName>(front->Infos) : nullptr;
-    _title->SetValue(name ? name->Name : _events->GetEventName(_eventId));
+    std::string name = front ? ZVK::GetName(*front) : "";
+    _title->SetValue(name.empty() ? _events->GetEventTitle(_eventId) : name);
     auto banner = front ? GetInfo<EventStoreBannerInfo>(front->Infos) : nullptr;
     auto textOr = [](const std::string& text, const char* usual) { return text.empty() ? usual : text; };
     _sprites->LoadSprite(textOr(banner ? banner->Bundle : "", "events"), textOr(banner ? banner->Name : "", "default"),
@@ -148,7 +148,7 @@ void EventStoreUIPopupHandler::ShowPurses(const EventStoreItemList* items) {
 void EventStoreUIPopupHandler::ShowDeal(DealView& view, size_t place) {
     auto deal = _storeDeals[place];
     DealFace face;
-    face.Name = deal->Name;
+    face.Name = ZVK::GetName(*deal);
     face.Price = _premiumStore->GetPriceString(deal->ProductId);
     if (auto several = dynamic_cast<const EventStoreDealMultiReward*>(deal.get()))
         face.Rewards = several->Rewards.Rewards;

@@ -49,7 +49,13 @@ void GiftView::Display(const IngameGiftDetail& detail) {
     _state->Object().SetActive(product != nullptr);
     if (product) _price->SetValue(Format("{0} {1}", product->Metadata.Currency, product->Metadata.PriceValue));
     _days->SetTagValue("[day]", Format("{0}", gift.ActiveDuration.TotalDays()));
-    _summary->SetTagValue("[diamond]", std::to_string(ShowRewards(gift)));
+    int diamonds = ShowRewards(gift);
+    if (detail.StoreItem)  // what the purchase itself brings
+        for (const auto& reward : detail.StoreItem->Reward.Rewards)
+            if (auto currency = dynamic_cast<const CurrencyRewardItem*>(reward.get());
+                currency && currency->Type == CurrencyType::Premium)
+                diamonds += currency->Amount;
+    _summary->SetTagValue("[diamond]", std::to_string(diamonds));
     _summary->SetStringID(gift.Benefits.empty() ? "LABEL_GIFT_SUMMARY" : "LABEL_GIFT_SUMMARY_BENEFITS");
     _benefits->SetValue(Benefits(gift));
 
@@ -75,7 +81,7 @@ void GiftView::ShowBanner(const std::string& productId) {
     }});
 }
 
-// Answers how many diamonds there are in all.
+// Answers how many diamonds come with them.
 int GiftView::ShowRewards(const ItemSubscription& gift) {
     int diamonds = 0;
     for (const SubscriptionRewards& rewards : gift.Rewards) {
@@ -105,7 +111,7 @@ std::string GiftView::Benefits(const ItemSubscription& gift) const {
                                                 "LABEL_BENEFIT_PASIVE_INCOME"),
                                      {{"defaultLimit", std::to_string(NormalPassiveIncomeHours)},
                                          {"extendedLimit", std::to_string(hours->MaxHours + NormalPassiveIncomeHours)}})
-                               : benefit->Description;
+                               : GetGiftBenefitDescription(gift, *benefit);
         lines += (lines.empty() ? "<sprite=star> " : "\n<sprite=star> ") + text;
     }
     return lines;

@@ -167,8 +167,7 @@ void PremiumShopMenuUiHandler::ShowOffer(DealView& view, size_t place) {
     const Offer& offer = _offers[place];
     const PremiumStoreItem& item = *offer.Item;
     DealFace face;
-    face.Name =
-        LocalizationManager::GetLocalizedString("PREMIUM_STORE", ToUpper(item.StoreItemId) + "_NAME", item.Name);
+    face.Name = GetName(item);
     face.Price = _premiumStoreManager->GetPriceString(item.ProductId);
     face.Rewards = item.Reward.Rewards;
     face.Remaining = GetRemaining(item);

@@ -3,7 +3,9 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/TrialStoreRequests.h"
 #include "engine/Format.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/StringExtensions.h"
 
 #include <algorithm>
 
@@ -31,8 +33,9 @@ void TrialStore::Purchase(const std::string& productId) {
     const PurchasingItemMetadata* product = _products.Find(productId);
     auto fail = [this, productId](int reason) { _listener->OnStorePurchaseFailed({productId, {}}, reason); };
     if (!product) return fail(ProductUnavailable);
+    std::string name = LocalizationManager::GetLocalizedString("PRODUCT", ToUpper(productId), product->Title);
     _signalManager->Fire(ShowChoicePopupSignal("popup.trial_purchase",
-        {{"Product", product->Title}, {"Price", product->PriceString}}, {this, [this, productId] { Order(productId); }},
+        {{"Product", name}, {"Price", product->PriceString}}, {this, [this, productId] { Order(productId); }},
         {this, [fail] { fail(UserCancelled); }}));
 }
 

@@ -74,8 +74,10 @@ void VNManager::Start(const std::string& setId, const std::string& layout, const
 }
 
 void VNManager::DestroyVN() {
-    if (_playChapter) _playChapter->Destroy();
+    if (!_playChapter) return;
+    _playChapter->Destroy();
     _playChapter = nullptr;
+    _audioManager->PreloadBgm({});  // its music isn't needed any more
 }
 
 void VNManager::EnableCamera() {

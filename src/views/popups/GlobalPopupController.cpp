@@ -2,6 +2,8 @@
 
 #include "data/tutorial/TutorialPresets.h"
 #include "engine/Log.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/StringExtensions.h"
 #include "foundation/UiLayerSaverService.h"
 #include "views/popups/FeatureInformationPopupUIHandler.h"
 #include "views/popups/RewardPopups.h"
@@ -143,7 +145,9 @@ ShowPopupSignal GlobalPopupController::NoticeOf(const ShowLockedFeaturePopupSign
     if (!tutorial) return ShowPopupSignal("popup.feature_upcoming", {}, signal.OkAction);
     Tags tags{
         {"Chapter", std::to_string(tutorial->TutorialChapter)}, {"Segment", std::to_string(tutorial->TutorialSegment)}};
-    if (signal.IncludeTutorialName) tags["Name"] = tutorial->Name;
+    if (signal.IncludeTutorialName)
+        tags["Name"] = LocalizationManager::GetLocalizedString("FEATURE_NAME", ToUpper(NameOf(signal.TutorialMenuLock)),
+            tutorial->Name);
     return ShowPopupSignal(signal.IncludeTutorialName ? "popup.feature_locked_with_name" : "popup.feature_locked",
         std::move(tags), signal.OkAction);
 }
