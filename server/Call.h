@@ -114,6 +114,7 @@ void AddTables(Endpoints& endpoints);
 void AddAccounts(Endpoints& endpoints);
 void AddProfile(Endpoints& endpoints);
 void AddCampaign(Endpoints& endpoints);
+void AddChronicles(Endpoints& endpoints);
 void AddHeroes(Endpoints& endpoints);
 void AddBag(Endpoints& endpoints);
 void AddBlacksmith(Endpoints& endpoints);

@@ -45,7 +45,8 @@ void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, C
 
 // A segment that was played again. What the campaign hasn't come to yet can't be completed so.
 void CompleteSegment(Call& call, const CompleteSegmentMessage& body, CompleteSegmentResponse& reply) {
-    Shared::PlayerCampaign& campaign = call.Player(body.PlayerId).Campaign;
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    Shared::PlayerCampaign& campaign = player.Campaign;
     if (!call.Content.Segment(body.ChapterId, body.SegmentId)) throw Refusal{10301, "There is no such segment"};
     if (std::pair(std::stoi(body.ChapterId), std::stoi(body.SegmentId)) >
         std::pair(campaign.ChapterId, campaign.SegmentId))
@@ -53,6 +54,8 @@ void CompleteSegment(Call& call, const CompleteSegmentMessage& body, CompleteSeg
     bool isKnown = std::ranges::any_of(campaign.CompletedCampaign,
         [&](const auto& done) { return done.ChapterId == body.ChapterId && done.SegmentId == body.SegmentId; });
     if (!isKnown) campaign.CompletedCampaign.push_back({body.ChapterId, body.SegmentId});
+    auto isOfChapter = [&](const auto& task) { return task.ChapterId.empty() || task.ChapterId == body.ChapterId; };
+    Did<Shared::EpisodeQuestItem>(call, player, 1, isOfChapter);
     reply.Campaign = campaign;
 }
 
@@ -66,7 +69,8 @@ void ClaimCompletion(Call& call, const ClaimCampaignCompletionRewardMessage& bod
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     const Shared::ChapterDataModel* chapter = call.Content.Chapter(body.ChapterId);
     auto& claimed = player.Campaign.ClaimedChapterReward;
-    if (!chapter || std::find(claimed.begin(), claimed.end(), body.ChapterId) != claimed.end())
+    if (!chapter || chapter->TotalEpisode == 0 ||
+        std::find(claimed.begin(), claimed.end(), body.ChapterId) != claimed.end())
         throw Refusal{10302, "This reward isn't there any more"};
     int32_t done = 0;
     for (const auto& segment : chapter->Segments)
@@ -77,6 +81,7 @@ void ClaimCompletion(Call& call, const ClaimCampaignCompletionRewardMessage& bod
     if (done < chapter->TotalEpisode) throw Refusal{10303, "The chapter isn't finished"};
     claimed.push_back(body.ChapterId);
     Give(call, player, chapter->CompletionReward, reply);
+    Did<Shared::ClaimEpisodeRewardQuestItem>(call, player);
     reply.Reward = chapter->CompletionReward;
     reply.CompletedChapterId = body.ChapterId;
 }

@@ -36,10 +36,10 @@ struct GameServer::State {
             Options.Roll = [random = std::mt19937(std::random_device()())]() mutable {
                 return std::uniform_real_distribution<>()(random);
             };
-        for (auto add : {AddSystem, AddTables, AddAccounts, AddProfile, AddCampaign, AddIncome, AddHeroes, AddBag,
-                 AddBlacksmith, AddMudras, AddErrands, AddQuests, AddEvents, AddMails, AddStore, AddPremiumStore,
-                 AddPayments, AddEventStores, AddFriends, AddFightClub, AddArena, AddRental, AddAltar, AddSummoning,
-                 AddUploads, AddTower, AddDungeon})
+        for (auto add : {AddSystem, AddTables, AddAccounts, AddProfile, AddCampaign, AddChronicles, AddIncome,
+                 AddHeroes, AddBag, AddBlacksmith, AddMudras, AddErrands, AddQuests, AddEvents, AddMails, AddStore,
+                 AddPremiumStore, AddPayments, AddEventStores, AddFriends, AddFightClub, AddArena, AddRental, AddAltar,
+                 AddSummoning, AddUploads, AddTower, AddDungeon})
             add(Known);
     }
 

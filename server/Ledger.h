@@ -1,5 +1,6 @@
 #pragma once
 
+#include "records/Campaign.h"
 #include "records/Dungeons.h"
 #include "records/Friends.h"
 #include "records/Heroes.h"
@@ -52,6 +53,7 @@ struct Ledger {
     std::vector<std::shared_ptr<ZVK::Shared::MailDataModel>> Mails;
     std::vector<std::string> MailsSent;  // ids, also of those that are gone
     std::vector<std::shared_ptr<ZVK::Shared::PlayerReadStatusItemDataModel>> Unread;
+    ZVK::Shared::PlayerChronicleDataModel Chronicles;
     std::vector<Acquaintance> Acquaintances;
     std::vector<std::string> LentHeroes;                                        // roster ids
     std::vector<std::shared_ptr<ZVK::Shared::PlayerLendHeroItem>> TakenHeroes;  // those of them that other players have
@@ -73,9 +75,9 @@ struct Ledger {
     std::vector<DungeonRun> Dungeons;
     Membership Club;
     RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard,
-        ClaimedMilestones, Mails, MailsSent, Unread, Acquaintances, LentHeroes, TakenHeroes, LentUntil, BorrowedHeroes,
-        UsedBanners, Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles, Orders,
-        Subscriptions, EventStores, TowerFloor, Dungeons, Club)
+        ClaimedMilestones, Mails, MailsSent, Unread, Chronicles, Acquaintances, LentHeroes, TakenHeroes, LentUntil,
+        BorrowedHeroes, UsedBanners, Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles,
+        Orders, Subscriptions, EventStores, TowerFloor, Dungeons, Club)
 };
 
 }  // namespace Server

@@ -142,6 +142,7 @@ Tables::Tables(const std::string& folder) {
     std::map<std::string, std::string> own;
     Reader ownReader{folder, own};
     ownReader.Read("game_team", Teams);
+    ownReader.Read("game_chronicle", Chronicles);
     ownReader.Read("game_errand", Errands);
     ownReader.Read("game_quest", Quests);
     ownReader.Read("game_milestone", Milestones);

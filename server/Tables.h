@@ -88,6 +88,7 @@ struct Tables {
     Rows<Shared::EquipmentSetDataModel> EquipmentSets;
     Rows<Shared::ChapterDataModel> Chapters;
     std::vector<SegmentTeam> Teams;
+    Rows<Shared::ChronicleDataModel> Chronicles;
     Rows<Shared::CostDataModel> Costs;
     Rows<Shared::DailyLoginDataModel> DailyRewards;
     Rows<Shared::AltarRewardDataModel> AltarRewards;

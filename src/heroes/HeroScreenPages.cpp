@@ -1,5 +1,6 @@
 #include "heroes/HeroScreenPages.h"
 
+#include "data/campaign/ChronicleDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
@@ -12,6 +13,7 @@
 #include "heroes/SkinRedirectPopUpUiHandler.h"
 #include "heroes/StatPopups.h"
 #include "heroes/ZiviDetailUiHandler.h"
+#include "heroes/chronicles/ChronicleBannerUIHandler.h"
 #include "heroes/mudra/MudraDetailPopupUiHandler.h"
 #include "heroes/mudra/MudraPopups.h"
 #include "hub/HubPages.h"
@@ -288,6 +290,21 @@ void ShowCompendiumPage(Pilot& pilot, SceneObject& stage) {
     pilot.Wait(0.3);
 }
 
+void ShowChronicle(Pilot& pilot, SceneObject& stage) {
+    ShowCompendium(pilot, stage);
+    pilot.Client().Get<Scenes>().Active()->GetAll<CompendiumUiHandler>().at(0)->Open("050");
+    pilot.Wait(0.5);
+}
+
+void ShowChronicleEnd(Pilot& pilot, SceneObject& stage) {
+    ShowChronicle(pilot, stage);
+    auto hero = pilot.Client().Get<Hero::HeroDataLibrary>().TryGetHeroFrontData("016");
+    auto chronicle = pilot.Client().Get<ChronicleDataManager>().GetChronicle("016");
+    if (!chronicle) return;
+    pilot.Client().Get<Scenes>().Active()->GetAll<ChronicleMudraClaimUIHandler>().at(0)->Init(*hero, *chronicle);
+    pilot.Wait(1);
+}
+
 constexpr GalleryPage heroScreenPages[] = {
     {"main menu with a battle", &ShowSmallBattle},
     {"heroes", &ShowHeroes},
@@ -305,6 +322,8 @@ constexpr GalleryPage heroScreenPages[] = {
     {"hero popup mudra", &ShowWorn<true>},
     {"compendium", &ShowCompendium},
     {"compendium page", &ShowCompendiumPage},
+    {"chronicle", &ShowChronicle},
+    {"chronicle end", &ShowChronicleEnd},
     {"fitting room", &ShowFittingRoom},
     {"equipment list", &ShowEquipmentList},
     {"equipment", &ShowEquipment},

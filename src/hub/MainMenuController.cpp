@@ -1,5 +1,6 @@
 #include "hub/MainMenuController.h"
 
+#include "data/campaign/ChronicleSignals.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/RequestSignals.h"
 #include "data/tutorial/TutorialManager.h"
@@ -39,6 +40,10 @@ void MainMenuController::Initialize() {
         int chapter = _player->CurrentCampaignChapterInt(), segment = _player->CurrentCampaignSegmentInt();
         if (chapter > 0 || (chapter == 0 && segment >= 7 && segment != 8)) _dailyBonus->Hide();
     });
+    _signalManager->Subscribe<ChronicleOpenSignal>(this,
+        [this](const ChronicleOpenSignal& signal) { QuickChangeToCompendium(signal.ZiviID); });
+    // The chronicles come after the menu.
+    _signalManager->Subscribe<PlayerChronicleUpdateSignal>(this, &MainMenuController::RequestHeroBadge);
     _device->SetAwake(false);
     if (_player->CurrentCampaignChapterInt() == 1 && _player->CurrentCampaignSegmentInt() == 1)
         _signalManager->Fire(CheckSummonListSignal());
@@ -67,12 +72,16 @@ void MainMenuController::ReturnToLastScreen() {
     else if (place->Feature == HubFeature::EventSelection && _player->IsWaitGlobalFadeInQuickMenu)
         _signalManager->Fire(SetGlobalFadeInCallbackSignal({this, &MainMenuController::OpenEventSelection}, 0.5f));
     else
-        _features->Open(place->Feature);
+        _features->Open(place->Feature, place->Feature == HubFeature::Episode ? "campaign" : "");
+}
+
+void MainMenuController::RequestHeroBadge() {
+    _features->GetNotification(HubFeature::ZiviList,
+        {this, [this](int count) { _footer->SetNotification(MainTabScreen::ZiviList, count > 0); }});
 }
 
 void MainMenuController::RequestBadges() {
-    _features->GetNotification(HubFeature::ZiviList,
-        {this, [this](int count) { _footer->SetNotification(MainTabScreen::ZiviList, count > 0); }});
+    RequestHeroBadge();
     _base->GetNotification({this, [this](bool isActive) { _footer->SetNotification(MainTabScreen::Base, isActive); }});
     _city->GetNotification({this, [this](bool isActive) {
         bool isOpen = !_tutorialManager->IsFeatureLocked(TutorialMenuLock::ERRAND);

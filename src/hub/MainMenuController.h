@@ -85,6 +85,7 @@ private:
 
     void ReturnToLastScreen();
     void RequestBadges();
+    void RequestHeroBadge();
     void ScheduleLoginReminders();
     void WarnOfMaintenance(const ResponseReceivedSignal& received);
     void AskToCloseApp();

@@ -7,18 +7,23 @@ namespace Engine {
 class Animator;
 class Clock;
 class Device;
+class Image;
 }  // namespace Engine
 
 namespace ZVK {
 
+class ChronicleDataManager;
 class DailyBonusUiHandler;
 class DropDownAnimHandler;
+class HeroSpriteManager;
 class HubFeatures;
+class LocalSettingsUtility;
 class LocalizationObject;
 class PlayerDataManager;
 class SocialMediaPopupUiHandler;
 enum class HubFeature;
 struct ExternalUrlPreset;
+struct IHeroFrontLibrary;
 struct IPurchasing;
 struct ITutorialState;
 
@@ -50,6 +55,7 @@ private:
     };
     void CheckAll();
     void CheckEventNotifs();
+    void ShowHighlightedChronicle();
     void CheckDailyLogin();
     void ToggleDropdown(DropDown& side);
     void ValidateBadges();
@@ -62,13 +68,18 @@ private:
 
     Ref<HubButton> _bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _events, _social, _feedback;
     Ref<SceneObject> _bagGlow;
-    Ref<LocalizationObject> _dealsLabel;
+    Ref<LocalizationObject> _dealsLabel, _episodeLabel;
+    Ref<Image> _chronicleHero;  // of the chronicle that is highlighted
     DropDown _right, _left;
 
     Inject<HubFeatures> _features;
     Inject<DailyBonusUiHandler> _dailyBonus;
     Inject<SocialMediaPopupUiHandler> _socialMedia;
     Inject<PlayerDataManager> _player;
+    Inject<ChronicleDataManager> _chronicles;
+    Inject<LocalSettingsUtility> _localSettings;
+    Inject<IHeroFrontLibrary> _heroes;
+    Inject<HeroSpriteManager> _heroSprites;
     Inject<SignalManager> _signalManager;
     Inject<ITutorialState> _tutorial;
     Inject<IPurchasing, Maybe> _purchasing;

@@ -6,6 +6,10 @@
 #include "modes/dungeon/DungeonDataManager.h"
 #include "modes/dungeon/DungeonEventSelectionPopup.h"
 #include "modes/dungeon/TowerSelectionMenuUiHandler.h"
+#include "modes/episodes/EpisodeDataManager.h"
+#include "modes/episodes/EpisodeMenuUiHandler.h"
+#include "modes/episodes/EpisodePages.h"
+#include "modes/episodes/EpisodeViews.h"
 #include "modes/league/ArenaResultViews.h"
 #include "modes/league/FightClubChallengeListUiHandler.h"
 #include "modes/league/FightClubController.h"
@@ -64,6 +68,10 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &FightClubStatsSubMenuUiHandler::Info,
     &FightClubVersusUiHandler::Info,
     &VersusCharacterDisplay::Info,
+    &ChronicleView::Info,
+    &EpisodeMenuUiHandler::Info,
+    &EpisodeView::Info,
+    &SubEpisodeView::Info,
 };
 
 void InstallServices(Container& container) {
@@ -75,6 +83,7 @@ void InstallServices(Container& container) {
     container.Bind<DungeonTowerController>();
     container.Bind<ActiveTower>();
     BindPreset<TowerFloorVisualDataPreset>(container, "presets/tower-floors");
+    container.Bind<EpisodeDataManager>();
     container.Bind<FightClubDataManager>();
     container.Bind<FightClubController, Battle::IOpponentParty>();
 }
@@ -91,7 +100,7 @@ Module ModesModule() {
         .Battle = InstallBattle,
         .Tower = InstallTower,
         .Components = components,
-        .Pages = {TowerPages(), LeaguePages()},
+        .Pages = {TowerPages(), LeaguePages(), EpisodePages()},
     };
 }
 

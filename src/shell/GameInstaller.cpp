@@ -7,6 +7,7 @@
 #include "battle/BattleRestrictionData.h"
 #include "bundles/AssetBundleLoader.h"
 #include "data/campaign/CampaignDataManager.h"
+#include "data/campaign/ChronicleDataManager.h"
 #include "data/errands/ErrandDataManager.h"
 #include "data/events/CommunityQuestDataManager.h"
 #include "data/events/EventDataManager.h"
@@ -168,6 +169,7 @@ void InstallCatalogues(Container& container) {
     container.Bind<Item::MudraLibrary>();
     BindPreset<Shared::MudraConditions>(container, "presets/mudra");
     container.Bind<CampaignDataManager>();
+    container.Bind<ChronicleDataManager>();
     container.Bind<ErrandDataManager>();
     container.Bind<QuestDataManager>();
     container.Bind<CommunityQuestDataManager>();

@@ -5,6 +5,7 @@
 #include "views/AmountPicker.h"
 #include "views/Countdown.h"
 #include "views/DisplayPlayerDataHandler.h"
+#include "views/EpisodeSprites.h"
 #include "views/FoundationPages.h"
 #include "views/Garland.h"
 #include "views/IconManager.h"
@@ -57,6 +58,7 @@ void InstallServices(Container& container) {
     container.Bind<IconManager>();
     container.Bind<ShardHelper>();
     container.Bind<AvatarLibrary>();
+    container.Bind<EpisodeSprites>();
     container.Bind<PopupManager>();
 }
 

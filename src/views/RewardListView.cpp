@@ -19,6 +19,10 @@ void RewardListView::Add(const RewardItems& rewards, bool areExplained) {
     }
 }
 
+void RewardListView::SetTaken(bool areTaken) {
+    for (size_t i = 0; i < _cells.Count(); ++i) _cells[i].Overlay->SetActive(areTaken);
+}
+
 void RewardListView::Clear() { _cells.Clear(); }
 
 }  // namespace ZVK

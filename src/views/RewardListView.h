@@ -13,6 +13,7 @@ class RewardListView : public Component {
 public:
     void Show(const RewardItems& rewards, bool areExplained);  // by a tap
     void Add(const RewardItems& rewards, bool areExplained);   // to those that are shown
+    void SetTaken(bool areTaken);                              // the player has them already
     void Clear();
 
 private:

@@ -29,7 +29,7 @@ void PlayerDataManager::CompleteSegment(const std::string& chapterId, const std:
     Answer<CompleteSegmentResponse> done) {
     _campaignRequests->CompleteSegment({PlayerId(), chapterId, segmentId},
         After<CompleteSegmentResponse>([this, done = CompletedCampaignContent{chapterId, segmentId}](const auto&) {
-        _player->Campaign.CompletedCampaign.push_back(done);
+        if (!HasCompletedSegment(done.ChapterId, done.SegmentId)) _player->Campaign.CompletedCampaign.push_back(done);
     }, std::move(done)));
 }
 

@@ -6,6 +6,7 @@
 
 namespace ZVK {
 
+class ChronicleDataManager;
 class HubFeatures;
 class LevelCapView;
 class ZiviDetailUiHandler;
@@ -54,6 +55,7 @@ private:
     Inject<Item::ItemDataLibrary> _items;
     Inject<PlayerDataManager> _player;
     Inject<HubFeatures> _features;
+    Inject<ChronicleDataManager> _chronicles;
     std::string _rosterId;
     Mudra _mudra;
 };

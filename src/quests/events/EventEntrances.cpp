@@ -1,5 +1,6 @@
 #include "quests/events/EventEntrances.h"
 
+#include "data/campaign/ChronicleSignals.h"
 #include "data/events/CommunityQuestDataManager.h"
 #include "data/events/EventDataManager.h"
 #include "data/player/DailyBonusDataManager.h"
@@ -98,6 +99,13 @@ void EventEntrances::Initialize() {
         if (!_entered || closed.UI != _entered || _entered->Object().IsActive()) return;
         _entered = nullptr;
         _back.RunOnce();
+        _closed.RunOnce();
+    });
+    // From the episodes to a hero's page: that isn't the way back.
+    _signalManager->Subscribe<ChronicleOpenSignal>(this, [this] {
+        _entered = nullptr;
+        _back = {};
+        _closed.RunOnce();
     });
 }
 
@@ -128,7 +136,7 @@ void EventEntrances::Enter(const EventEntrance& entrance, Callback<> back, Callb
         _questMenu->AddBackListener(std::move(back));
         return _questMenu->AddCloseListener(std::move(closed));
     }
-    Callback<> left{this, [back = std::move(back), closed = std::move(closed)] {
+    Callback<> left{this, [back, closed] {
         back();
         closed();
     }};
@@ -140,7 +148,8 @@ void EventEntrances::Enter(const EventEntrance& entrance, Callback<> back, Callb
             return _dailyBonus->ShowWithoutQueue();
         default:
             _entered = _features->Find(TargetOf(*entrance.Event)->Feature)->Screen();
-            _back = std::move(left);
+            _back = std::move(back);
+            _closed = std::move(closed);
             EnterFeature(entrance);
     }
 }

@@ -62,7 +62,7 @@ private:
     Inject<DailyBonusUiHandler> _dailyBonus;
 
     Ref<BaseUiHandler> _entered;  // a feature's screen, which doesn't tell by itself when it is left
-    Callback<> _back;
+    Callback<> _back, _closed;
 };
 
 }  // namespace ZVK
