@@ -1,7 +1,8 @@
 #include "battle/BattleManager.h"
 
 #include "battle/TeamPresets.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "engine/Log.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/GlobalFadeController.h"
@@ -24,23 +25,23 @@ void BattleManager::OpenBattle(std::shared_ptr<FrontBattleInfo> battleInfo, Batt
     _battleCommand = std::move(battleCommand);
     _returnScene = _battleCommand.ReturnScreen;
     _secondaryBattleSetting.FastBattleSequenceSetting =
-        CurrentBattleType() != BattleType::Simulator && _playerDataManager->Setting.FasterBattleSetting;
+        CurrentBattleType() != BattleType::Simulator && _playerMemory->Setting.FasterBattleSetting;
     InitTemporaryRoster();
     OpenScene(false);
 }
 
 void BattleManager::InitTemporaryRoster() {
     if (TeamPreset) {
-        TeamPreset::AddTemporaryTeamRoster(*_playerDataManager, TeamPreset.get());
-        _playerDataManager->BeginGuestParty(CurrentBattleType(), TeamPreset::AsRosterIds(TeamPreset->FormationPreset));
+        TeamPreset::AddTemporaryTeamRoster(*_playerHeroes, TeamPreset.get());
+        _playerMemory->BeginGuestParty(CurrentBattleType(), TeamPreset::AsRosterIds(TeamPreset->FormationPreset));
     }
-    TeamPreset::AddTemporaryTeamRoster(*_playerDataManager, TemporartyRosters);
+    TeamPreset::AddTemporaryTeamRoster(*_playerHeroes, TemporartyRosters);
     LastTeamPreset = nullptr;
 }
 
 void BattleManager::ResetTemporaryRoster() {
-    TeamPreset::RemoveTemporaryTeamRoster(*_playerDataManager);
-    _playerDataManager->EndGuestParty();
+    TeamPreset::RemoveTemporaryTeamRoster(*_playerHeroes);
+    _playerMemory->EndGuestParty();
     LastTeamPreset = std::exchange(TeamPreset, nullptr);
 }
 
@@ -62,7 +63,7 @@ void BattleManager::WinBattle(const BattleConfirmResult& confirmResult, ShowRewa
         _battleCommand.OnBattleWon(confirmResult, callback);
     else
         callback({});
-    if (CurrentBattleType() == BattleType::Campaign) _playerDataManager->SetLastWonCampaignParty(_playerPartyRosterIds);
+    if (CurrentBattleType() == BattleType::Campaign) _playerMemory->SetLastWonCampaignParty(_playerPartyRosterIds);
     ResetTemporaryRoster();
 }
 

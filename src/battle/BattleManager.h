@@ -4,7 +4,8 @@
 #include "engine/Container.h"
 
 namespace ZVK {
-class PlayerDataManager;
+class PlayerHeroes;
+class PlayerMemory;
 class SignalManager;
 struct ISceneLoaderService;
 }  // namespace ZVK
@@ -46,7 +47,8 @@ private:
     void Leave(const std::string& scene);
     void EmptySlot(int slot) { _currentBattleInfo->Add(nullptr, slot); }
 
-    Engine::Inject<PlayerDataManager> _playerDataManager;
+    Engine::Inject<PlayerHeroes> _playerHeroes;
+    Engine::Inject<PlayerMemory> _playerMemory;
     Engine::Inject<ISceneLoaderService> _sceneLoaderService;
     Engine::Inject<SignalManager> _signalManager;
 

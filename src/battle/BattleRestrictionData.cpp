@@ -1,6 +1,6 @@
 #include "battle/BattleRestrictionData.h"
 
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 
 #include <algorithm>
 
@@ -41,8 +41,8 @@ void BattleRestrictionData::OnPlayerZiviFormationChanged(const std::vector<std::
     DynamicBannedRosterIdList.clear();
     std::vector<std::string> heroIds;
     for (const std::string& rosterId : rosterIds)
-        if (const auto* hero = _player->HeroFrontDetails.Find(rosterId)) heroIds.push_back((*hero)->HeroId());
-    for (const auto& [rosterId, hero] : _player->HeroFrontDetails)
+        if (const auto* hero = _playerHeroes->HeroFrontDetails.Find(rosterId)) heroIds.push_back((*hero)->HeroId());
+    for (const auto& [rosterId, hero] : _playerHeroes->HeroFrontDetails)
         if (std::ranges::count(heroIds, hero->HeroId()) && !std::ranges::count(rosterIds, rosterId) &&
             !std::ranges::count(StaticBannedRosterIdList, rosterId))
             DynamicBannedRosterIdList.push_back(rosterId);

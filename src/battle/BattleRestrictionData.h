@@ -5,7 +5,7 @@
 #include "simulation/BattleConfirmResult.h"
 
 namespace ZVK {
-class PlayerDataManager;
+class PlayerHeroes;
 }
 
 namespace ZVK::Battle {
@@ -33,7 +33,7 @@ public:
     std::shared_ptr<const Shared::IFormationRestriction> Restriction;
 
 private:
-    Engine::Inject<PlayerDataManager> _player;
+    Engine::Inject<PlayerHeroes> _playerHeroes;
     Engine::Inject<IBattleRestrictionSource, Engine::Maybe> _source;
     bool _noDuplicateRestrictionActive = false;
 };

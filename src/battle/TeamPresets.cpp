@@ -9,11 +9,11 @@ namespace {
 
 int Flags(TempHeroRosterBattle battles) { return static_cast<int>(battles); }
 
-void Add(PlayerDataManager& player, const std::shared_ptr<TempHeroRoster>& guest) {
-    auto detail = player.Build(guest);  // tells the log when there is no such hero
+void Add(PlayerHeroes& heroes, const std::shared_ptr<TempHeroRoster>& guest) {
+    auto detail = heroes.Build(guest);  // tells the log when there is no such hero
     if (!detail) return;
-    player.HeroRosterDictionary[guest->RosterId] = guest;
-    player.HeroFrontDetails[guest->RosterId] = detail;
+    heroes.HeroRosterDictionary[guest->RosterId] = guest;
+    heroes.HeroFrontDetails[guest->RosterId] = detail;
 }
 
 }  // namespace
@@ -46,27 +46,27 @@ std::shared_ptr<TempHeroRoster> AsHeroRoster(const Shared::TeamMemberItem& membe
     return guest;
 }
 
-void AddTemporaryTeamRoster(PlayerDataManager& player, const TeamPresetDataModel* teamPreset) {
+void AddTemporaryTeamRoster(PlayerHeroes& heroes, const TeamPresetDataModel* teamPreset) {
     if (!teamPreset) return;
     for (const auto& member : teamPreset->Members) {
         auto guest = AsHeroRoster(*member);
         SetBattleType(*guest);
-        Add(player, guest);
+        Add(heroes, guest);
     }
 }
 
-void AddTemporaryTeamRoster(PlayerDataManager& player,
+void AddTemporaryTeamRoster(PlayerHeroes& heroes,
     const std::vector<std::shared_ptr<TempHeroRoster>>& temporaryRosters) {
-    for (const auto& guest : temporaryRosters) Add(player, guest);
+    for (const auto& guest : temporaryRosters) Add(heroes, guest);
 }
 
-void RemoveTemporaryTeamRoster(PlayerDataManager& player) {
+void RemoveTemporaryTeamRoster(PlayerHeroes& heroes) {
     std::vector<std::string> guests;
-    for (const auto& [rosterId, hero] : player.HeroRosterDictionary)
+    for (const auto& [rosterId, hero] : heroes.HeroRosterDictionary)
         if (dynamic_cast<const TempHeroRoster*>(hero.get())) guests.push_back(rosterId);
     for (const std::string& rosterId : guests) {
-        player.HeroRosterDictionary.Remove(rosterId);
-        player.HeroFrontDetails.Remove(rosterId);
+        heroes.HeroRosterDictionary.Remove(rosterId);
+        heroes.HeroFrontDetails.Remove(rosterId);
     }
 }
 

@@ -4,7 +4,7 @@
 #include "simulation/BattleConfirmResult.h"
 
 namespace ZVK {
-class PlayerDataManager;
+class PlayerHeroes;
 }
 
 // Guests: heroes that the player doesn't own and yet has in one battle, because the server gives a team for it or a
@@ -24,10 +24,9 @@ void OverrideFormation(std::vector<std::string>& formation, const TeamPresetData
 
 std::shared_ptr<TempHeroRoster> AsHeroRoster(const Shared::TeamMemberItem& member);
 // Heroes that the game doesn't know are left out.
-void AddTemporaryTeamRoster(PlayerDataManager& player, const TeamPresetDataModel* teamPreset);
-void AddTemporaryTeamRoster(PlayerDataManager& player,
-    const std::vector<std::shared_ptr<TempHeroRoster>>& temporaryRosters);
-void RemoveTemporaryTeamRoster(PlayerDataManager& player);
+void AddTemporaryTeamRoster(PlayerHeroes& heroes, const TeamPresetDataModel* teamPreset);
+void AddTemporaryTeamRoster(PlayerHeroes& heroes, const std::vector<std::shared_ptr<TempHeroRoster>>& temporaryRosters);
+void RemoveTemporaryTeamRoster(PlayerHeroes& heroes);
 
 // Which battles a guest may join.
 void ExcludeBattleType(TempHeroRoster& roster, TempHeroRosterBattle excludes);

@@ -1,6 +1,6 @@
 #include "heroes/AltarDataManager.h"
 
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "data/requests/HeroRequests.h"
 #include "engine/Log.h"
 #include "foundation/GameState.h"
@@ -77,7 +77,7 @@ AltarDataManager::Heroes AltarDataManager::GetPlayerRosterWithFilter(const Mater
     auto specific = dynamic_cast<const SpecificMaterial*>(&material);
     auto any = dynamic_cast<const RarityMaterial*>(&material);
     Heroes fitting;
-    for (const auto& owned : _player->HeroRosters()) {
+    for (const auto& owned : _playerHeroes->HeroRosters()) {
         if (specific) {
             if (owned->HeroId == specific->HeroId) fitting.push_back(owned);
         } else if (const Hero::HeroFrontData* hero = _heroDataLibrary->TryGetHeroFrontData(owned->HeroId)) {
@@ -137,17 +137,17 @@ void AltarDataManager::FuseZivi(Answer<FusionResponse> done) {
         for (const auto& hero : set.HeroMaterialList) {
             ingredients.push_back(hero->RosterId);
             if (auto data = _heroDataLibrary->TryGetHeroFrontData(hero->HeroId))
-                names.push_back(PlayerDataManager::NameForAnalytics(*data));
+                names.push_back(PlayerHeroes::NameForAnalytics(*data));
         }
     auto goal = _heroDataLibrary->TryGetHeroFrontData(_goal->HeroId);
     auto track = [=, this](std::shared_ptr<FusionResponse> reply) {
         if (reply->IsSuccess) {
             for (const std::string& name : names) _analytics->TrackHeroModify_Retire(name);
-            if (goal) _analytics->TrackHeroModify_Fusion(PlayerDataManager::NameForAnalytics(*goal));
+            if (goal) _analytics->TrackHeroModify_Fusion(PlayerHeroes::NameForAnalytics(*goal));
         }
         done(reply);
     };
-    _player->FuseZivi(_goal->HeroId, ingredients, {this, track});
+    _playerHeroes->FuseZivi(_goal->HeroId, ingredients, {this, track});
 }
 
 }  // namespace ZVK

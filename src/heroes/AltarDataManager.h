@@ -9,7 +9,7 @@ namespace ZVK {
 class AnalyticDataManager;
 struct AltarRequestManager;
 struct IHeroFrontLibrary;
-class PlayerDataManager;
+class PlayerHeroes;
 
 struct SacrificeLoadedSignal : ISignal {};
 struct FusionLoadedSignal : ISignal {};
@@ -65,7 +65,7 @@ private:
     Inject<SignalManager> _signalManager;
     Inject<AltarRequestManager> _requestManager;
     Inject<IHeroFrontLibrary> _heroDataLibrary;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<AnalyticDataManager> _analytics;
     std::vector<AltarGainData> _gains;
     std::vector<Recipe> _recipes;

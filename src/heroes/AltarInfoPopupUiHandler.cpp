@@ -1,6 +1,6 @@
 #include "heroes/AltarInfoPopupUiHandler.h"
 
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
@@ -62,7 +62,7 @@ void AltarInfoPopupUiHandler::ShowHeroes() {
     _count->SetTagValue("[count]", std::to_string(_leaving.size()));
     while (_cards.size() < _leaving.size()) _cards.push_back(_layouts->Copy(*_card, *_tray));
     for (size_t i = 0; i < _cards.size(); ++i) {
-        auto hero = i < _leaving.size() ? _player->HeroRosterDictionary.Find(_leaving[i]) : nullptr;
+        auto hero = i < _leaving.size() ? _playerHeroes->HeroRosterDictionary.Find(_leaving[i]) : nullptr;
         _cards[i]->Object().SetActive(hero != nullptr);
         if (hero) _cards[i]->Init(**hero);
     }
@@ -76,7 +76,7 @@ AltarInfoPopupUiHandler::Gains AltarInfoPopupUiHandler::CalculateAltarResource()
     Gains gains;
     for (const AltarGainData& gain : _altarData->AltarGainDataList())
         for (const std::string& rosterId : _leaving) {
-            auto hero = _player->HeroFrontDetails.Find(rosterId);
+            auto hero = _playerHeroes->HeroFrontDetails.Find(rosterId);
             if (!hero || (*hero)->Rarity() != gain.Rarity) continue;
             gains.Soul += gain.CurrencyGained.ValueOr(CurrencyType::Soul, 0);
             gains.Experience += gain.CurrencyGained.ValueOr(CurrencyType::XP, 0);
@@ -107,12 +107,12 @@ RewardItems AltarInfoPopupUiHandler::Gains::ToRewards() const {
 void AltarInfoPopupUiHandler::SellBulkZivi() {
     if (_isSelling) return;
     if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
-    if (_leaving.size() == _player->HeroRosters().size())
+    if (_leaving.size() == _playerHeroes->HeroRosters().size())
         return _signalManager->Fire(ShowPopupSignal("popup.retire_all_zivi"));
 
     _isSelling = true;
     Gains promised = CalculateAltarResource();
-    _player->SacrificeZivi(_leaving, {this, [this, promised](auto reply) {
+    _playerHeroes->SacrificeZivi(_leaving, {this, [this, promised](auto reply) {
         _isSelling = false;
         if (!reply->IsSuccess) {
             if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));

@@ -15,7 +15,7 @@ class AltarDataManager;
 class AnalyticDataManager;
 class InventoryItemView;
 class LocalizationObject;
-class PlayerDataManager;
+class PlayerHeroes;
 class ZiviListUiHandler;
 class ZiviListView;
 
@@ -56,7 +56,7 @@ private:
     Inject<ZiviListUiHandler> _list;
     Inject<HubFeatures> _features;
     Inject<AltarDataManager> _altarData;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<AnalyticDataManager> _analytics;
     Inject<Layouts> _layouts;
     std::vector<std::string> _leaving;      // roster ids

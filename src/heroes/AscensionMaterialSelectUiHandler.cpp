@@ -1,6 +1,6 @@
 #include "heroes/AscensionMaterialSelectUiHandler.h"
 
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/Format.h"
 #include "engine/Layouts.h"
@@ -46,7 +46,7 @@ void AscensionMaterialSelectUiHandler::ShowMaterialSelection(const AltarDataMana
         Candidate candidate{hero, _layouts->Copy(*_card, *_ziviViewParent)};
         candidate.Card->Object().SetActive(true);
         candidate.Card->Init(*hero, {this, [this, candidate] { Pick(candidate); }});
-        candidate.Card->Lock->SetActive(_player->IsHeroLocked(hero->RosterId));
+        candidate.Card->Lock->SetActive(_playerHeroes->IsHeroLocked(hero->RosterId));
         candidate.Card->SetInteractible(std::ranges::count(lent, hero->RosterId) == 0);
         _candidates.push_back(candidate);
     }
@@ -66,14 +66,14 @@ Routine AscensionMaterialSelectUiHandler::TellOpened() {
 AltarDataManager::Heroes AscensionMaterialSelectUiHandler::Candidates() const {
     auto heroes = _altar->GetFilteredPlayerRosterWithoutDuplicate(*_material);
     std::ranges::stable_sort(heroes, std::greater(), [this](const auto& hero) {
-        auto detail = _player->HeroFrontDetails.Find(hero->RosterId);
+        auto detail = _playerHeroes->HeroFrontDetails.Find(hero->RosterId);
         return std::pair(detail ? (*detail)->Rarity() : 0, hero->Level);
     });
     return heroes;
 }
 
 void AscensionMaterialSelectUiHandler::Pick(const Candidate& candidate) {
-    if (_player->IsHeroLocked(candidate.Hero->RosterId))
+    if (_playerHeroes->IsHeroLocked(candidate.Hero->RosterId))
         return _signalManager->Fire(ShowPopupSignal("popup.locked_zivi"));
     bool wasPicked = std::ranges::count(_picked, candidate.Hero) > 0;
     if (wasPicked)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/player/PlayerHeroes.h"
 #include "foundation/BaseUiHandler.h"
 #include "heroes/AltarDataManager.h"
 
@@ -45,7 +46,7 @@ private:
     Ref<Button> _backButton, _acceptButton;
 
     Inject<AltarDataManager> _altar;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<TutorialManager> _tutorialManager;
     Inject<ILentHeroes> _lent;
     Inject<Layouts> _layouts;

@@ -3,7 +3,6 @@
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
-#include "data/player/PlayerDataManager.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"

@@ -14,7 +14,6 @@ class AltarDataManager;
 class AscensionMenuUiHandler;
 class HeroSpriteManager;
 class IconManager;
-class PlayerDataManager;
 class TutorialManager;
 class ZiviListView;
 
@@ -85,7 +84,6 @@ private:
     Inject<AscensionMenuUiHandler> _screen;
     Inject<AscensionResultUiHandler> _result;
     Inject<AltarDataManager> _altar;
-    Inject<PlayerDataManager> _player;
     Inject<Hero::FrontDetailBuilder> _builder;
     Inject<TutorialManager> _tutorialManager;
 

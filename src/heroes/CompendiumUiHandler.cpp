@@ -5,7 +5,7 @@
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"

@@ -22,7 +22,7 @@ class HeroSpriteManager;
 class HeroSummaryView;
 class LocalSettingsUtility;
 class MainMenuController;
-class PlayerDataManager;
+class PlayerHeroes;
 class SecondaryStatPopupView;
 class ZiviDetailCharHandler;
 class ZiviListUiHandler;
@@ -85,7 +85,7 @@ private:
     Inject<SecondaryStatPopupView> _stats;
     Inject<MainMenuController> _controller;
     Inject<HubFeatures> _features;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<Hero::HeroDataLibrary> _heroes;
     Inject<Hero::FrontDetailBuilder> _builder;
     Inject<HeroSpriteManager> _sprites;

@@ -3,11 +3,12 @@
 #include "data/campaign/ChronicleDataManager.h"
 #include "data/campaign/ChronicleSignals.h"
 #include "data/heroes/HeroDataLibrary.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Format.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "foundation/PlayerSignals.h"
 #include "heroes/CompendiumUiHandler.h"
 #include "heroes/chronicles/ChronicleMarks.h"
 #include "records/IconPresets.h"
@@ -51,7 +52,7 @@ void CompendiumZiviContainerView::SetView(int rarity, const std::vector<const He
 
 void CompendiumZiviContainerView::OpenHeroes() {
     for (const auto& card : _heroes) {
-        bool isNew = _player->IsNewZivi(card->Id());
+        bool isNew = _playerHeroes->IsNewZivi(card->Id());
         card->Lock->SetActive(isNew);
         if (isNew)
             card->SetColorDark();
@@ -76,12 +77,13 @@ void CompendiumListView::OnCreate() {
 void CompendiumListView::OnEnable() {
     if (_containers.empty()) Build();
     OpenHeroes();
-    _player->GetCollectedZivi();  // heroes come in many ways
+    _playerHeroes->GetCollectedZivi();  // heroes come in many ways
 }
 
 void CompendiumListView::OpenHeroes() {
     for (const auto& container : _containers) container->OpenHeroes();
-    auto owned = std::ranges::count_if(_page->HeroIds(), [this](const auto& id) { return !_player->IsNewZivi(id); });
+    auto owned =
+        std::ranges::count_if(_page->HeroIds(), [this](const auto& id) { return !_playerHeroes->IsNewZivi(id); });
     _compendiumZiviCount->SetValue(Format("{} / {}", owned, _page->HeroIds().size()));
 }
 

@@ -16,7 +16,7 @@ class ChronicleDataManager;
 class ChronicleMarks;
 class CompendiumUiHandler;
 class IconManager;
-class PlayerDataManager;
+class PlayerHeroes;
 class SignalManager;
 class ZiviListView;
 
@@ -53,7 +53,7 @@ private:
 
     Inject<CompendiumUiHandler> _page;
     Inject<IconManager> _iconManager;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<Layouts> _layouts;
     std::vector<Ref<ZiviListView>> _heroes;
 };
@@ -75,7 +75,7 @@ private:
 
     Inject<CompendiumUiHandler> _page;
     Inject<Hero::HeroDataLibrary> _heroes;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<SignalManager> _signalManager;
     Inject<Layouts> _layouts;
     std::vector<Ref<CompendiumZiviContainerView>> _containers;

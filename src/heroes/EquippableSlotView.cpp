@@ -1,7 +1,9 @@
 #include "heroes/EquippableSlotView.h"
 
 #include "data/items/ItemDataLibrary.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerBag.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Animator.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
@@ -40,7 +42,7 @@ void EquippableSlotView::ShowItem(bool hasItem, Callback<> action) {
 DEFINE_COMPONENT(EquipmentSlotView, FIELDS(_equipSlotType), EVENTS())
 
 void EquipmentSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
-    auto detail = _playerDataManager->HeroFrontDetails.Find(hero.RosterId);
+    auto detail = _playerHeroes->HeroFrontDetails.Find(hero.RosterId);
     if (!detail) return Log::Error("HeroFrontDetail Null");
     const std::string& itemId = (*detail)->GetEquipment(_equipSlotType);
     const Shared::ItemDataModel* item = _itemDataLibrary->GetItemData(itemId);
@@ -64,11 +66,11 @@ void EquipmentSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
 DEFINE_COMPONENT(MudraSlotView, FIELDS(), EVENTS())
 
 void MudraSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
-    auto detail = _playerDataManager->HeroFrontDetails.Find(hero.RosterId);
+    auto detail = _playerHeroes->HeroFrontDetails.Find(hero.RosterId);
     if (!detail) return Log::Error("HeroFrontDetail Null");
-    bool isOpen = _playerDataManager->CurrentCampaignChapterInt() >= _conditions->ChapterNeeded &&
+    bool isOpen = _playerProgress->CurrentCampaignChapterInt() >= _conditions->ChapterNeeded &&
                   (*detail)->Level() >= _conditions->LevelNeeded;
-    auto mudra = isOpen ? _playerDataManager->GetMudra(hero.RosterId) : nullptr;
+    auto mudra = isOpen ? _playerBag->GetMudra(hero.RosterId) : nullptr;
     SetSlotLockState(!isOpen);
     SetNotification(isOpen && !mudra);
     if (mudra) _inventoryItemView->SetMudra(mudra.get());
@@ -86,7 +88,7 @@ void MudraSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
 
 void MudraSlotView::Unlock(const std::string& rosterId) {
     auto unlocked = [this, rosterId](const auto& reply) {
-        auto hero = _playerDataManager->HeroFrontDetails.Find(rosterId);
+        auto hero = _playerHeroes->HeroFrontDetails.Find(rosterId);
         if (!reply->IsSuccess && !HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.mudra_failed"));
         if (!reply->IsSuccess || !reply->PlayerMudra || !hero) return;
         _screen->DisplayZiviDetail();
@@ -94,7 +96,7 @@ void MudraSlotView::Unlock(const std::string& rosterId) {
         _signalManager->Fire(MudraUnlockedSignal(DescribeHero(**hero),
             ToLower(NameOf(GetPower(reply->PlayerMudra.get())))));
     };
-    _playerDataManager->UnlockMudra(rosterId, {this, unlocked});
+    _playerBag->UnlockMudra(rosterId, {this, unlocked});
 }
 
 }  // namespace ZVK

@@ -15,7 +15,9 @@ class EquippableMenuUiHandler;
 class InventoryItemView;
 class MudraDetailPopupUiHandler;
 class MudraUnlockPopupUiHandler;
-class PlayerDataManager;
+class PlayerBag;
+class PlayerHeroes;
+class PlayerProgress;
 class SignalManager;
 class ZiviDetailUiHandler;
 
@@ -48,7 +50,9 @@ protected:
     Ref<Animator> _animator;
     bool _isLocked = false;
 
-    Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerBag> _playerBag;
+    Inject<PlayerProgress> _playerProgress;
     Inject<SignalManager> _signalManager;
 };
 

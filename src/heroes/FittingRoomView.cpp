@@ -3,6 +3,7 @@
 #include "data/items/ItemDataLibrary.h"
 #include "data/items/ItemExtensions.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Animator.h"
 #include "engine/widgets/Button.h"
 #include "foundation/LocalizationObject.h"
@@ -168,7 +169,7 @@ void FittingRoomView::Unequip() {
 DEFINE_COMPONENT(SkinSlotView, FIELDS(), EVENTS())
 
 void SkinSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
-    bool isOpen = _playerDataManager->CurrentCampaignChapterInt() >= 1;
+    bool isOpen = _playerProgress->CurrentCampaignChapterInt() >= 1;
     const Shared::ItemDataModel* skin = isOpen ? _itemDataLibrary->GetItemData(hero.Skin) : nullptr;
     SetSlotLockState(!isOpen);
     if (skin) _inventoryItemView->Init(*skin, 0);

@@ -7,6 +7,7 @@ namespace ZVK {
 
 class HubFeatures;
 class LocalizationObject;
+class PlayerDataManager;
 class SkinDetailPopupUiHandler;
 class ZiviEquipHandler;
 

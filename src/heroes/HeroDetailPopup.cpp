@@ -2,7 +2,7 @@
 
 #include "data/items/ItemDataLibrary.h"
 #include "data/mudras/Mudras.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/widgets/Button.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/LocalizationObject.h"
@@ -55,7 +55,7 @@ void HeroDetailPopupHandler::ShowHero(std::shared_ptr<Hero::HeroFrontDetail> her
     _hero = std::move(hero);
     Show();
     _summary->Show(*_hero);
-    if (auto roster = _player->HeroRosterDictionary.Find(_hero->RosterId))
+    if (auto roster = _playerHeroes->HeroRosterDictionary.Find(_hero->RosterId))
         _avatarView->Init(**roster);
     else
         _avatarView->Init(_hero->FrontData, _hero->Level());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/view/BattleModes.h"
+#include "data/player/PlayerHeroes.h"
 #include "views/popups/InfoPopups.h"
 
 namespace ZVK {
@@ -53,7 +54,7 @@ private:
     Inject<HeroEquipmentDetailPopupUiHandler> _equipDetailPopup;
     Inject<HeroMudraDetailPopupHandler> _mudraDetailPopup;
     Inject<Item::ItemDataLibrary> _items;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
     std::shared_ptr<Hero::HeroFrontDetail> _hero;
 };
 

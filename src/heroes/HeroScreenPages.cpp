@@ -4,6 +4,8 @@
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
 #include "foundation/LocalSettingsUtility.h"
@@ -39,16 +41,16 @@ void MakeRich(PlayerDataManager& player, const Hero::HeroDataLibrary& catalogue)
     for (auto [currency, amount] : {std::pair{Gold, 128450}, {Premium, 2340}, {Soul, 5210}, {XP, 3120}})
         player.AddCurrencies(currency, amount - player.GetCurrency(currency));
     int level = 60;
-    for (const auto& [id, hero] : catalogue.GetAllData()) {
+    for (const auto& [id, hero] : client.Get<Hero::HeroDataLibrary>().GetAllData()) {
         if (id.starts_with('5')) continue;
         auto owned = std::make_shared<Shared::HeroRosterData>();
         owned->HeroId = id;
         owned->RosterId = "sample " + id;
         owned->Level = std::max(1, --level);
         owned->Rank = std::min(4, hero->HeroData.Star);
-        player.UpdateHeroDetail(owned);
+        heroes.UpdateHeroDetail(owned);
     }
-    player.LockedHeroes.push_back("sample 041");
+    heroes.LockedHeroes.push_back("sample 041");
 }
 
 // The small battle needs a party that has won, and somebody that it has beaten.
@@ -65,8 +67,7 @@ void ShowSmallBattle(Pilot& pilot, SceneObject&) {
 
 // Opens the heroes' tab of the main menu.
 void EnterHeroes(Pilot& pilot) {
-    auto& player = pilot.Client().Get<PlayerDataManager>();
-    MakeRich(player, pilot.Client().Get<Hero::HeroDataLibrary>());
+    MakeRich(pilot.Client());
     EnterMain(pilot, MainTabScreen::ZiviList);
 }
 
@@ -114,7 +115,7 @@ void ShowFittingRoom(Pilot& pilot, SceneObject&) {
     EnterHeroes(pilot);
     auto& player = pilot.Client().Get<PlayerDataManager>();
     player.AddItems("SKN0691", 1 - player.GetItemCount("SKN0691"));
-    const auto& heroes = player.HeroRosters();
+    const auto& heroes = pilot.Client().Get<PlayerHeroes>().HeroRosters();
     auto faelyn = std::ranges::find(heroes, "069", [](const auto& hero) { return hero->HeroId; });
     auto& screen = InScene<ZiviDetailUiHandler>(pilot);
     screen.Open(static_cast<int>(faelyn - heroes.begin()));
@@ -194,12 +195,11 @@ auto SampleMudra(const std::string& hero, int level, int rank, int highest, Shar
 // As battles show it.
 void ShowHeroPopup(Pilot& pilot, SceneObject& stage) {
     auto& layouts = pilot.Client().Get<Layouts>();
-    auto& player = pilot.Client().Get<PlayerDataManager>();
-    MakeRich(player, pilot.Client().Get<Hero::HeroDataLibrary>());
+    MakeRich(pilot.Client());
     layouts.Build("gallery/backdrop", stage);
     for (const char* popup : {"heroes/stats", "heroes/skill-info", "heroes/mudra-info", "items/equipment-info"})
         layouts.Build(popup, stage);
-    auto hero = player.HeroFrontDetails["sample 072"];
+    auto hero = pilot.Client().Get<PlayerHeroes>().HeroFrontDetails["sample 072"];
     hero->SetEquipment(Hero::EquipSlotType::Weapon, "WPN05");
     hero->SetEquipment(Hero::EquipSlotType::Leg, "BOT03");
     layouts.Build("heroes/hero-popup", stage)
@@ -238,6 +238,7 @@ void ShowFirstMudra(Pilot& pilot, SceneObject& stage) {
 void ShowEquipmentList(Pilot& pilot, SceneObject&) {
     EnterHeroes(pilot);
     auto& player = pilot.Client().Get<PlayerDataManager>();
+    auto& heroes = pilot.Client().Get<PlayerHeroes>();
     for (const char* item : {"WPN01", "WPN02", "WPN03", "WPN04", "WPN06"}) player.AddItems(item, 1);
     auto faction = std::ranges::find(player.HeroRosters(), "072", [](const auto& hero) { return hero->HeroId; });
     player.HeroFrontDetails[(*faction)->RosterId]->SetEquipment(Hero::EquipSlotType::Weapon, "WPN05");

@@ -2,7 +2,7 @@
 
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Animator.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
@@ -68,7 +68,7 @@ void ZiviDetailUiHandler::OnCreate() {
 void ZiviDetailUiHandler::FindHeroAgain() {
     _raising->KeepUnconfirmed();
     if (!IsActiveAndEnabled() || !_hero) return;
-    const auto& heroes = _player->HeroRosters();
+    const auto& heroes = _playerHeroes->HeroRosters();
     auto found = std::ranges::find(heroes, _hero->RosterId, [](const auto& hero) { return hero->RosterId; });
     if (found == heroes.end()) return Close({});
     _ziviIdx = static_cast<int>(found - heroes.begin());
@@ -78,9 +78,9 @@ void ZiviDetailUiHandler::FindHeroAgain() {
 }
 
 std::shared_ptr<Hero::HeroFrontDetail> ZiviDetailUiHandler::HeroAt(int place) const {
-    const auto& heroes = _player->HeroRosters();
+    const auto& heroes = _playerHeroes->HeroRosters();
     if (place < 0 || place >= static_cast<int>(heroes.size())) return nullptr;
-    return _player->HeroFrontDetails.ValueOr(heroes[static_cast<size_t>(place)]->RosterId, nullptr);
+    return _playerHeroes->HeroFrontDetails.ValueOr(heroes[static_cast<size_t>(place)]->RosterId, nullptr);
 }
 
 bool ZiviDetailUiHandler::Open(int ziviIdx) {
@@ -132,7 +132,7 @@ void ZiviDetailUiHandler::PlayRankUpAnimation(Callback<> done) {
 void ZiviDetailUiHandler::DisplayZiviDetail() {
     auto hero = HeroAt(_ziviIdx);
     if (!hero) return;
-    const Shared::HeroRosterData& roster = *_player->HeroRosters()[static_cast<size_t>(_ziviIdx)];
+    const Shared::HeroRosterData& roster = *_playerHeroes->HeroRosters()[static_cast<size_t>(_ziviIdx)];
     _hero = hero;
 
     _equipment->CheckEquipableItems(_hero->HeroClassType());
@@ -262,7 +262,7 @@ void ZiviDetailUiHandler::OpenFittingRoom() {
 }
 
 void ZiviDetailUiHandler::RefillFittingRoom() {
-    _fittingRoom->ShowEquippableSkinMenu(*_player->HeroRosters()[static_cast<size_t>(_ziviIdx)]);
+    _fittingRoom->ShowEquippableSkinMenu(*_playerHeroes->HeroRosters()[static_cast<size_t>(_ziviIdx)]);
 }
 
 void ZiviDetailUiHandler::LeaveFittingRoom() {
@@ -294,7 +294,7 @@ void ZiviDetailUiHandler::Step(int by) {
     AskAboutTrial({this, [this, by] {
         if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
         _raising->Settle({this, [this, by] {
-            int count = static_cast<int>(_player->HeroRosters().size());
+            int count = static_cast<int>(_playerHeroes->HeroRosters().size());
             do _ziviIdx = (_ziviIdx + by + count) % count;
             while (!HeroAt(_ziviIdx));  // at last the one on the screen
             DisplayZiviDetail();
@@ -303,10 +303,10 @@ void ZiviDetailUiHandler::Step(int by) {
 }
 
 void ZiviDetailUiHandler::AskAboutTrial(Callback<> then) {
-    if (!_player->TemporarySkinRosterIdDictionary.Contains(_hero->RosterId)) return then();
-    auto roster = _player->HeroRosterDictionary.Find(_hero->RosterId);
+    if (!_playerHeroes->TemporarySkinRosterIdDictionary.Contains(_hero->RosterId)) return then();
+    auto roster = _playerHeroes->HeroRosterDictionary.Find(_hero->RosterId);
     AskAboutSkin(roster ? (*roster)->Skin : "", {this, [this, then] {
-        _player->UnequipTemporarySkin(_hero->RosterId, {});
+        _playerHeroes->UnequipTemporarySkin(_hero->RosterId, {});
         then();
     }});
 }
@@ -318,14 +318,14 @@ void ZiviDetailUiHandler::ToggleLock() {
         _lockZiviToggle->SetInteractable(true);
         if (!reply->IsSuccess && !HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
     };
-    if (_player->IsHeroLocked(_hero->RosterId))
-        _player->UnlockHero(_hero->RosterId, {this, done});
+    if (_playerHeroes->IsHeroLocked(_hero->RosterId))
+        _playerHeroes->UnlockHero(_hero->RosterId, {this, done});
     else
-        _player->LockHero(_hero->RosterId, {this, done});
+        _playerHeroes->LockHero(_hero->RosterId, {this, done});
 }
 
 void ZiviDetailUiHandler::ShowLock() {
-    bool isLocked = _player->IsHeroLocked(_hero->RosterId);
+    bool isLocked = _playerHeroes->IsHeroLocked(_hero->RosterId);
     _ziviLockedSign->SetActive(isLocked);
     _ziviUnlockedSign->SetActive(!isLocked);
 }

@@ -19,7 +19,7 @@ class FittingRoomView;
 class HeroSpriteManager;
 class HeroSummaryView;
 class MainMenuController;
-class PlayerDataManager;
+class PlayerHeroes;
 class SecondaryStatPopupView;
 class SkinRedirectPopUpUiHandler;
 class ZiviDetailCharHandler;
@@ -44,7 +44,7 @@ struct HeroVisualDataModel;
 class ZiviDetailUiHandler : public BaseScreenUiHandler {
     COMPONENT(ZiviDetailUiHandler, BaseScreenUiHandler)
 public:
-    // By its place in `PlayerDataManager::HeroRosters`. False for a hero whom this client's catalogue lacks: there is
+    // By its place in `PlayerHeroes::HeroRosters`. False for a hero whom this client's catalogue lacks: there is
     // nothing to show, and the arrows step over it.
     bool Open(int ziviIdx);
     int ZiviIdx() const { return _ziviIdx; }
@@ -116,7 +116,7 @@ private:
     Inject<ISkinShop> _skinShop;
     Inject<MainMenuController> _controller;
     Inject<DisplayPlayerDataHandler> _playerPanel;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<Hero::HeroDataLibrary> _heroes;
     Inject<HeroSpriteManager> _sprites;
 

@@ -1,6 +1,7 @@
 #include "heroes/ZiviEquipHandler.h"
 
 #include "data/items/ItemDataLibrary.h"
+#include "data/player/PlayerHeroes.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
 #include "heroes/ZiviDetailUiHandler.h"
@@ -55,13 +56,13 @@ std::string ZiviEquipHandler::GetBetterEquipment(const Hero::HeroFrontDetail& he
 // ---- The whole hero
 
 void ZiviEquipHandler::AutoEquip(const std::string& rosterId) {
-    auto hero = _player->HeroFrontDetails.Find(rosterId);
+    auto hero = _playerHeroes->HeroFrontDetails.Find(rosterId);
     if (_isRequestingEquip || !hero) return;
     std::vector<std::string> better;
     for (EquipSlotType slot : slots) better.push_back(GetBetterEquipment(**hero, slot));
     if (std::ranges::any_of(better, [](const auto& id) { return !id.empty(); })) {
         _isRequestingEquip = true;
-        _player->AutoEquip(rosterId, better, {this, [this](auto reply) {
+        _playerHeroes->AutoEquip(rosterId, better, {this, [this](auto reply) {
             _isRequestingEquip = false;
             if (!reply->IsSuccess) return TellRefusal(*reply);
             _screen->PlayPowerUpAnimation();
@@ -73,13 +74,13 @@ void ZiviEquipHandler::AutoEquip(const std::string& rosterId) {
 }
 
 void ZiviEquipHandler::UnequipAll(const std::string& rosterId) {
-    auto hero = _player->HeroFrontDetails.Find(rosterId);
+    auto hero = _playerHeroes->HeroFrontDetails.Find(rosterId);
     if (_isRequestingEquip || !hero) return;
     std::vector<std::string> worn;
     for (EquipSlotType slot : slots) worn.push_back((*hero)->GetEquipment(slot));
     if (std::ranges::any_of(worn, [](const auto& id) { return !id.empty(); })) {
         _isRequestingEquip = true;
-        _player->UnequipAll(rosterId, worn, {this, [this](auto reply) {
+        _playerHeroes->UnequipAll(rosterId, worn, {this, [this](auto reply) {
             _isRequestingEquip = false;
             if (!reply->IsSuccess) return TellRefusal(*reply);
             _screen->DisplayZiviDetail();
@@ -94,7 +95,7 @@ void ZiviEquipHandler::UnequipAll(const std::string& rosterId) {
 
 void ZiviEquipHandler::EquipSkin(const std::string& rosterId, const std::string& skinItemId,
     Answer<BaseZvkResponse> done) {
-    _player->EquipHeroSkin(rosterId, skinItemId, {this, [this, done](auto reply) {
+    _playerHeroes->EquipHeroSkin(rosterId, skinItemId, {this, [this, done](auto reply) {
         if (reply->IsSuccess)
             PlaySfx("SFX_ItemEquip");
         else
@@ -104,7 +105,7 @@ void ZiviEquipHandler::EquipSkin(const std::string& rosterId, const std::string&
 }
 
 void ZiviEquipHandler::UnequipSkin(const std::string& rosterId, Answer<BaseZvkResponse> done) {
-    _player->UnequipHeroSkin(rosterId, {this, [this, done](auto reply) {
+    _playerHeroes->UnequipHeroSkin(rosterId, {this, [this, done](auto reply) {
         if (reply->IsSuccess) {
             PlaySfx("SFX_ItemUnequip");
             _screen->DisplayZiviDetail();
@@ -116,13 +117,13 @@ void ZiviEquipHandler::UnequipSkin(const std::string& rosterId, Answer<BaseZvkRe
 }
 
 void ZiviEquipHandler::EquipTemporarySkin(const std::string& rosterId, const std::string& skinItemId, Callback<> done) {
-    _player->EquipTemporarySkin(rosterId, skinItemId, {});
+    _playerHeroes->EquipTemporarySkin(rosterId, skinItemId, {});
     PlaySfx("SFX_ItemEquip");
     done();
 }
 
 void ZiviEquipHandler::UnequipTemporarySkin(const std::string& rosterId, Callback<> done) {
-    _player->UnequipTemporarySkin(rosterId, {});
+    _playerHeroes->UnequipTemporarySkin(rosterId, {});
     PlaySfx("SFX_ItemUnequip");
     _screen->DisplayZiviDetail();
     done();

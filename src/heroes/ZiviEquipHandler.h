@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Component.h"
 
 namespace ZVK {
@@ -34,6 +35,7 @@ private:
     void TellRefusal(const BaseResponse& reply);
 
     Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<Item::ItemDataLibrary> _items;
     Inject<ZiviDetailUiHandler> _screen;
     Inject<SignalManager> _signalManager;

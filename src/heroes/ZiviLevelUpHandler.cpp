@@ -1,5 +1,6 @@
 #include "heroes/ZiviLevelUpHandler.h"
 
+#include "data/player/PlayerHeroes.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialPresets.h"
 #include "engine/Input.h"
@@ -209,7 +210,7 @@ void ZiviLevelUpHandler::SendBatch() {
     _sent = std::exchange(_pending, {});
     _buttonUpTimer = 0;
     _signalManager->Fire(StartLoadingSignal());
-    _player->LevelUpHero(_sent.RosterId,
+    _playerHeroes->LevelUpHero(_sent.RosterId,
         {this,
             [this](auto reply) {
         _signalManager->Fire(EndLoadingSignal());
@@ -254,14 +255,14 @@ void ZiviLevelUpHandler::Pay(const Batch& batch, int sign) {
 }
 
 void ZiviLevelUpHandler::Raise(const Batch& batch, int sign) {
-    auto hero = _player->HeroFrontDetails.Find(batch.RosterId);
+    auto hero = _playerHeroes->HeroFrontDetails.Find(batch.RosterId);
     if (hero && batch.Count > 0) (*hero)->SetLevel((*hero)->Level() + sign * batch.Count);
 }
 
 void ZiviLevelUpHandler::KeepUnconfirmed() {
     const Batch& first = _sent.Count > 0 ? _sent : _pending;
-    auto hero = _player->HeroFrontDetails.Find(first.RosterId);
-    auto owned = _player->HeroRosterDictionary.Find(first.RosterId);
+    auto hero = _playerHeroes->HeroFrontDetails.Find(first.RosterId);
+    auto owned = _playerHeroes->HeroRosterDictionary.Find(first.RosterId);
     // Only the hero shows those levels; a record of the server's has none of them.
     if (hero && owned && (*hero)->Level() != (*owned)->Level) return;
     for (const Batch& batch : {_sent, _pending}) {
@@ -279,7 +280,7 @@ void ZiviLevelUpHandler::Settle(Callback<> goOn) {
 }
 
 EventPayload ZiviLevelUpHandler::Describe(const std::string& rosterId) const {
-    auto hero = _player->HeroRosterDictionary.Find(rosterId);
+    auto hero = _playerHeroes->HeroRosterDictionary.Find(rosterId);
     const auto& campaign = _player->Player().Campaign;
     return {{"id", _player->PlayerId()}, {"episode_id", campaign.CurrentChapter},
         {"chapter_id", campaign.CurrentSegment}, {"rank", hero ? (*hero)->Rank : 0},
@@ -288,12 +289,12 @@ EventPayload ZiviLevelUpHandler::Describe(const std::string& rosterId) const {
 }
 
 void ZiviLevelUpHandler::TrackLevelUp(const Batch& batch) {
-    auto hero = _player->HeroFrontDetails.Find(batch.RosterId);
+    auto hero = _playerHeroes->HeroFrontDetails.Find(batch.RosterId);
     if (!hero) return;
     _signalManager->Fire(KelvZiviLevelUpSignal(Describe(batch.RosterId)));
     _analytics->TrackEconomySpentOn_LevelUp(CurrencyType::Gold, batch.Gold);
     _analytics->TrackEconomySpentOn_LevelUp(CurrencyType::XP, batch.Experience);
-    _analytics->TrackHero_LevelUp(PlayerDataManager::NameForAnalytics((*hero)->FrontData), batch.Count);
+    _analytics->TrackHero_LevelUp(PlayerHeroes::NameForAnalytics((*hero)->FrontData), batch.Count);
 }
 
 // ---- Ranks
@@ -309,7 +310,7 @@ void ZiviLevelUpHandler::ShowZiviRankUpConfirmation() {
 void ZiviLevelUpHandler::RankUpZivi(const Callback<>& close) {
     TrackRankUp();
     _btnRankUpHero->SetInteractable(false);
-    _player->RankUpHero(Hero().RosterId, {this, [this, close](auto reply) {
+    _playerHeroes->RankUpHero(Hero().RosterId, {this, [this, close](auto reply) {
         _btnRankUpHero->SetInteractable(true);
         close();
         if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.zividetail_rankup_failed"));
@@ -325,7 +326,7 @@ void ZiviLevelUpHandler::TrackRankUp() {
     _analytics->TrackEconomySpentOn_RankUp(CurrencyType::Gold, static_cast<int>(cost.GoldCost));
     _analytics->TrackEconomySpentOn_RankUp(CurrencyType::XP, static_cast<int>(cost.XpCost));
     _analytics->TrackEconomySpentOn_RankUp(CurrencyType::Soul, static_cast<int>(cost.SoulCost));
-    _analytics->TrackHero_RankUp(PlayerDataManager::NameForAnalytics(hero.FrontData));
+    _analytics->TrackHero_RankUp(PlayerHeroes::NameForAnalytics(hero.FrontData));
 }
 
 }  // namespace ZVK

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/widgets/Button.h"
 #include "foundation/AnalyticSignals.h"
 
@@ -101,6 +102,7 @@ private:
     Inject<ZiviDetailCharHandler> _stage;
     Inject<ZiviRankUpConfirmationUiHandler> _rankUpConfirmation;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<LevelUpDataManager> _costs;
     Inject<HubFeatures> _features;
     Inject<MainMenuController> _controller;

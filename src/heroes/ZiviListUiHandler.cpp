@@ -1,6 +1,8 @@
 #include "heroes/ZiviListUiHandler.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
@@ -34,7 +36,7 @@ DEFINE_COMPONENT(ZiviListUiHandler,
 void ZiviListUiHandler::Initialize() { _features->Add(HubFeature::ZiviList, this); }
 
 void ZiviListUiHandler::GetNotification(Callback<int> answer) {
-    if (!_player->HasCompletedChapter("0")) return answer(0);
+    if (!_playerProgress->HasCompletedChapter("0")) return answer(0);
     _features->GetNotification(HubFeature::Compendium, {this, [this, answer](int count) {
         _compendiumNotification->SetActive(count > 0);
         answer(count);
@@ -78,7 +80,7 @@ void ZiviListUiHandler::OnCreate() {
 void ZiviListUiHandler::OnEnable() {
     Ref<Toggle> page = std::exchange(_firstPage, nullptr);
     (page ? page : _toggleZiviList)->SetOnQuietly(true);
-    _buttonLockCompendium->Object().SetActive(!_player->HasCompletedChapter("0"));
+    _buttonLockCompendium->Object().SetActive(!_playerProgress->HasCompletedChapter("0"));
     bool isBack = std::exchange(_keepsFilter, false);  // from a hero
     if (!isBack) _currentFilter = 0;
     _elementFilterList[_currentFilter].Toggle->SetOnQuietly(true);
@@ -104,12 +106,12 @@ void ZiviListUiHandler::OnBackButtonPressed() {
 // ---- The list
 
 void ZiviListUiHandler::RefreshZiviList() {
-    _player->SortZivi();
-    _ziviListScroll->InitModels(_player->HeroRosters());
+    _playerHeroes->SortZivi();
+    _ziviListScroll->InitModels(_playerHeroes->HeroRosters());
     ShowPage();
     ShowListFilter();
     UpdateZiviCapacityLabel();
-    if (_player->HeroRosters().empty())
+    if (_playerHeroes->HeroRosters().empty())
         _noticeTooltip->ShowTooltip("tooltip.player_not_have_any_zivi", {}, 0);
     else
         _noticeTooltip->Hide();
@@ -122,7 +124,7 @@ void ZiviListUiHandler::Choose(size_t filter) {
 
 void ZiviListUiHandler::ShowListFilter() {
     bool isAny = _ziviListScroll->ShowList(_filters[_currentFilter]);
-    _notFoundTooltip->SetActive(!isAny && !_player->HeroRosters().empty());
+    _notFoundTooltip->SetActive(!isAny && !_playerHeroes->HeroRosters().empty());
     std::string_view faction = NameOf(_elementFilterList[_currentFilter].Faction);
     _signalManager->Fire(ElementFilterSelectedSignal(ToLower(faction)));
 }
@@ -133,7 +135,7 @@ void ZiviListUiHandler::UpdateZiviCapacityLabel() {
 }
 
 void ZiviListUiHandler::OnViewClick(int place) {
-    const std::string& rosterId = _player->HeroRosters()[static_cast<size_t>(place)]->RosterId;
+    const std::string& rosterId = _playerHeroes->HeroRosters()[static_cast<size_t>(place)]->RosterId;
     if (_toggleAltar->IsOn()) return Pick(rosterId);
     if (!_detail->Open(place)) return _signalManager->Fire(ShowPopupSignal("popup.unknown_zivi"));
     if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
@@ -159,7 +161,7 @@ void ZiviListUiHandler::ShowPage() {
 }
 
 void ZiviListUiHandler::Pick(const std::string& rosterId) {
-    if (_player->IsHeroLocked(rosterId)) return _signalManager->Fire(ShowPopupSignal("popup.locked_zivi"));
+    if (_playerHeroes->IsHeroLocked(rosterId)) return _signalManager->Fire(ShowPopupSignal("popup.locked_zivi"));
     if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
     bool wasPicked = std::erase(_ziviSoldIds, rosterId) > 0;
     if (!wasPicked) _ziviSoldIds.push_back(rosterId);
@@ -188,7 +190,7 @@ void ZiviListUiHandler::BuyZiviCapacity(const Callback<>& done) {
         return _signalManager->Fire(ShowInsufficientResourcePopupSignal(CurrencyType::Premium,
             {this, [this] { _features->Open(HubFeature::Deals); }}));
     }
-    _player->BuyZiviCapacity(price, {this, [this, done, capacity](auto reply) {
+    _playerHeroes->BuyZiviCapacity(price, {this, [this, done, capacity](auto reply) {
         if (reply->IsSuccess) {
             _playerPanel->DisplayPlayerData();
             _signalManager->Fire(ExpandZiviCapacitySuccessSignal());

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerProgress.h"
 #include "foundation/BaseUiHandler.h"
 #include "hub/HubFeatures.h"
 #include "views/ZiviListView.h"
@@ -90,6 +92,8 @@ private:
     Inject<HubFeatures> _features;
     Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerProgress> _playerProgress;
     Inject<AnalyticDataManager> _analytics;
     Inject<ILentHeroes> _lent;
     Inject<SignalManager> _signalManager;

@@ -1,6 +1,6 @@
 #include "hub/FooterMenuUiHandler.h"
 
-#include "data/player/PlayerDataManager.h"
+#include "data/player/Landing.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
@@ -60,7 +60,7 @@ void FooterMenuUiHandler::SetAllTabs(bool isInteractable) {
 
 void FooterMenuUiHandler::OnNewMenuShown() {
     SetAllTabs(true);
-    HubButton& current = Of(static_cast<MainTabScreen>(_player->FooterIdx));
+    HubButton& current = Of(_landing->FooterIdx);
     current.SetLit(true);
     current.Button().SetInteractable(false);
 }

@@ -7,8 +7,8 @@
 namespace ZVK {
 
 class HubFeatures;
+struct Landing;
 class MainMenuController;
-class PlayerDataManager;
 class Scheduler;
 class TutorialManager;
 
@@ -42,7 +42,7 @@ private:
 
     Inject<MainMenuController> _controller;
     Inject<HubFeatures> _features;
-    Inject<PlayerDataManager> _player;
+    Inject<Landing> _landing;
     Inject<TutorialManager> _tutorialManager;
     Inject<SignalManager> _signalManager;
     Inject<IAudioManager, Maybe> _audioManager;

@@ -1,7 +1,7 @@
 #include "hub/HubPages.h"
 
 #include "data/player/DailyBonusDataManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/Landing.h"
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
 #include "hub/HubSignals.h"
@@ -41,7 +41,7 @@ constexpr GalleryPage hubPages[] = {
 
 void EnterMain(Pilot& pilot, MainTabScreen tab) {
     pilot.Client().Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
-    pilot.Client().Get<PlayerDataManager>().FooterIdx = static_cast<int>(tab);
+    pilot.Client().Get<Landing>().FooterIdx = tab;
     pilot.Client().Get<Scenes>().Load("Main");
     pilot.Wait(0.5);
 }

@@ -1,16 +1,13 @@
 #pragma once
 
+#include "data/player/Landing.h"
 #include "foundation/ActivitySignals.h"
 
 // Where the player is on the main menu, and what is told of it.
 
 namespace ZVK {
 
-// The tabs of the footer, in their order there.
-enum class MainTabScreen { Campaign, ZiviList, Base, City, Friend };
-ENUM_NAMES(MainTabScreen, Campaign, ZiviList, Base, City, Friend)
-
-// The screens behind them.
+// The screens behind the tabs.
 enum class SubMenu {
     None,
     Gacha,

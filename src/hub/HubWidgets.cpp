@@ -1,6 +1,6 @@
 #include "hub/HubWidgets.h"
 
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/LocalizationObject.h"
@@ -19,8 +19,8 @@ void ComingSoonContentUIView::SetTextAsStory(bool isStory) {
 }
 
 void SimpleUIDisabler::SetInteractableButton() {
-    if (!_player) return;
-    bool isFree = _player->IsInFreePlay();
+    if (!_playerProgress) return;
+    bool isFree = _playerProgress->IsInFreePlay();
     if (_hide) return Object().SetActive(isFree);
     Color tint = isFree ? Color{1, 1, 1, 1} : Color{0.5f, 0.5f, 0.5f, 1};
     if (_image) _image->Tint = tint;

@@ -12,7 +12,7 @@ class Text;
 namespace ZVK {
 
 class LocalizationObject;
-class PlayerDataManager;
+class PlayerProgress;
 class PopupManager;
 
 // Lets the popups that greet the player begin.
@@ -47,7 +47,7 @@ private:
     bool _hide = false;
     Optional<Image> _image;
     Optional<Text> _text;
-    Inject<PlayerDataManager, Maybe> _player;
+    Inject<PlayerProgress, Maybe> _playerProgress;
 };
 
 }  // namespace ZVK

@@ -37,7 +37,8 @@ void MainMenuController::Initialize() {
     _signalManager->Subscribe<CloseAppSignal>(this, &MainMenuController::AskToCloseApp);
     _signalManager->Subscribe<InteractiveTutorialStartSignal>(this, [this] {
         // These lessons lead through the daily bonus themselves.
-        int chapter = _player->CurrentCampaignChapterInt(), segment = _player->CurrentCampaignSegmentInt();
+        int chapter = _playerProgress->CurrentCampaignChapterInt(),
+            segment = _playerProgress->CurrentCampaignSegmentInt();
         if (chapter > 0 || (chapter == 0 && segment >= 7 && segment != 8)) _dailyBonus->Hide();
     });
     _signalManager->Subscribe<ChronicleOpenSignal>(this,
@@ -45,7 +46,7 @@ void MainMenuController::Initialize() {
     // The chronicles come after the menu.
     _signalManager->Subscribe<PlayerChronicleUpdateSignal>(this, &MainMenuController::RequestHeroBadge);
     _device->SetAwake(false);
-    if (_player->CurrentCampaignChapterInt() == 1 && _player->CurrentCampaignSegmentInt() == 1)
+    if (_playerProgress->CurrentCampaignChapterInt() == 1 && _playerProgress->CurrentCampaignSegmentInt() == 1)
         _signalManager->Fire(CheckSummonListSignal());
 }
 
@@ -57,19 +58,19 @@ void MainMenuController::Start() {
 }
 
 void MainMenuController::ReturnToLastScreen() {
-    const HubPlace* place = HubPlace::Of(std::exchange(_player->QuickMenu, QuickMenu::NONE));
+    const HubPlace* place = HubPlace::Of(std::exchange(_landing->QuickMenu, QuickMenu::NONE));
     if (!place || !_features->Find(place->Feature)) return ShowMainMenu(CurrentTab());
     switch (place->Feature) {
         case HubFeature::Gacha:
         case HubFeature::Store: return ShowSubMenu(place->SubMenu, true);
-        case HubFeature::Compendium: return QuickChangeToCompendium(std::exchange(_player->LastChronicleZiviId, {}));
+        case HubFeature::Compendium: return QuickChangeToCompendium(std::exchange(_landing->LastChronicleZiviId, {}));
         default: break;
     }
     // The others open over the tab, which stays when they can't.
     ShowMainMenu(CurrentTab());
     if (place->SubMenu != SubMenu::None)
         ShowSubMenu(place->SubMenu, true);
-    else if (place->Feature == HubFeature::EventSelection && _player->IsWaitGlobalFadeInQuickMenu)
+    else if (place->Feature == HubFeature::EventSelection && _landing->IsWaitGlobalFadeInQuickMenu)
         _signalManager->Fire(SetGlobalFadeInCallbackSignal({this, &MainMenuController::OpenEventSelection}, 0.5f));
     else
         _features->Open(place->Feature, place->Feature == HubFeature::Episode ? "campaign" : "");
@@ -91,7 +92,7 @@ void MainMenuController::RequestBadges() {
 
 void MainMenuController::ScheduleLoginReminders() {
     std::vector<std::string> heroIds;
-    for (const auto& [id, hero] : _player->HeroFrontDetails) heroIds.push_back(hero->HeroId());
+    for (const auto& [id, hero] : _playerHeroes->HeroFrontDetails) heroIds.push_back(hero->HeroId());
     if (heroIds.empty()) return;
     auto seconds = [](int days) { return static_cast<int>(TimeSpan::FromDays(days).TotalSeconds()); };
     _signalManager->Fire(ScheduleNotificationsSignal("login_reminder_3_days", seconds(3), heroIds));
@@ -100,7 +101,7 @@ void MainMenuController::ScheduleLoginReminders() {
 
 // ---- Tabs
 
-MainTabScreen MainMenuController::CurrentTab() const { return static_cast<MainTabScreen>(_player->FooterIdx); }
+MainTabScreen MainMenuController::CurrentTab() const { return _landing->FooterIdx; }
 
 BaseUiHandler* MainMenuController::ScreenOf(MainTabScreen tab) const {
     auto screenOf = [this](HubFeature name) -> BaseUiHandler* {
@@ -126,7 +127,7 @@ void MainMenuController::ShowMainMenu(MainTabScreen tab, const Callback<>& onFad
     const Callback<>& defaultOnFadeIn) {
     if (!ScreenOf(tab)) tab = MainTabScreen::Campaign;
     MainTabScreen previous = CurrentTab();
-    _player->FooterIdx = static_cast<int>(tab);
+    _landing->FooterIdx = tab;
     onFadeIn();
     if (defaultOnFadeIn)
         defaultOnFadeIn();
@@ -154,7 +155,7 @@ Routine MainMenuController::TellChange(MainTabScreen tab, MainTabScreen previous
 void MainMenuController::ChangeMainMenuTo(MainTabScreen tab, bool useInterMenuFadeAnimation) {
     BaseUiHandler* old = ScreenOf(CurrentTab());
     if (!useInterMenuFadeAnimation || !old || !old->IsActiveAndEnabled()) return ShowMainMenu(tab);
-    _player->FooterIdx = static_cast<int>(tab);
+    _landing->FooterIdx = tab;
     old->FadeOut({this, [this, tab] { ShowMainMenu(tab); }});
 }
 
@@ -195,10 +196,10 @@ void MainMenuController::Enter(const HubPlace& place, bool hideHeaderFooterMainM
         SetHeaderAndFooterActiveState(false);
         HideAllMainMenus();
     }
-    _player->FooterIdx = static_cast<int>(place.Tab);
+    _landing->FooterIdx = place.Tab;
     if (place.Feature == HubFeature::Tower || place.Feature == HubFeature::DungeonTower) {
-        _player->QuickMenu = QuickMenu::EVENTSELECTION;
-        _player->IsWaitGlobalFadeInQuickMenu = true;
+        _landing->QuickMenu = QuickMenu::EVENTSELECTION;
+        _landing->IsWaitGlobalFadeInQuickMenu = true;
     }
     if (place.Feature == HubFeature::Compendium) ShowMainMenu(place.Tab);
     if (feature->Screen())
@@ -215,7 +216,7 @@ void MainMenuController::ShowSummonSubMenu(const std::string& gachaId) {
     if (!summoning) return;
     SetHeaderAndFooterActiveState(false);
     HideAllMainMenus();
-    _player->FooterIdx = static_cast<int>(MainTabScreen::Base);
+    _landing->FooterIdx = MainTabScreen::Base;
     SetHeaderMenuActiveState({});
     summoning->Open(gachaId);
 }
@@ -264,7 +265,7 @@ void MainMenuController::DisplayHeaderContainers() {
 }
 
 void MainMenuController::ResolveDailyBonusButtonActiveState(bool headerMenuActiveState) {
-    int chapter = _player->CurrentCampaignChapterInt(), segment = _player->CurrentCampaignSegmentInt();
+    int chapter = _playerProgress->CurrentCampaignChapterInt(), segment = _playerProgress->CurrentCampaignSegmentInt();
     bool isLessonDue = chapter == 0 && segment == 4 && _localSettings->InteractiveTutorialCompletedCount() == 3;
     bool isOpen = chapter >= 1 || (chapter == 0 && segment >= 3 && segment != 4) || isLessonDue;
     _header->DisplayDailyBonusButton(headerMenuActiveState && isOpen);
@@ -274,7 +275,7 @@ void MainMenuController::ResolveDailyBonusButtonActiveState(bool headerMenuActiv
 // ---- The rest
 
 bool MainMenuController::IsBeginning() const {
-    return _player->CurrentCampaignChapterInt() == 0 && _player->CurrentCampaignSegmentInt() == 1;
+    return _playerProgress->CurrentCampaignChapterInt() == 0 && _playerProgress->CurrentCampaignSegmentInt() == 1;
 }
 
 bool MainMenuController::IsStoryPlaying() const { return _campaignPlayer && _campaignPlayer->IsPlayingStory(); }

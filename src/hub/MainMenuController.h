@@ -17,9 +17,11 @@ class DailyBonusUiHandler;
 class FooterMenuUiHandler;
 class HeaderMenuUiHandler;
 class HubFeatures;
+struct Landing;
 class LocalSettingsUtility;
 class MainMenuUiHandler;
-class PlayerDataManager;
+class PlayerHeroes;
+class PlayerProgress;
 class TutorialManager;
 enum class HubFeature;
 struct HeaderParts;
@@ -28,7 +30,7 @@ struct ICampaignState;
 struct ResponseReceivedSignal;
 
 // Leads the player through the main menu: from tab to tab, to the features behind them, and, when the scene starts,
-// back to where he was. Where that is stands in `PlayerDataManager` (`FooterIdx`, `QuickMenu`), so that it outlives the
+// back to where he was. Where that is stands in `Landing`, so that it outlives the
 // scene.
 class MainMenuController : public Component, public IInitializable {
     COMPONENT(MainMenuController, Component)
@@ -100,7 +102,9 @@ private:
     Inject<DailyBonusUiHandler> _dailyBonus;
     Inject<HubFeatures> _features;
 
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerProgress> _playerProgress;
+    Inject<Landing> _landing;
     Inject<SignalManager> _signalManager;
     Inject<TutorialManager> _tutorialManager;
     Inject<LocalSettingsUtility> _localSettings;

@@ -1,6 +1,7 @@
 #include "hub/MainMenuUiHandler.h"
 
 #include "data/campaign/CampaignDataManager.h"
+#include "data/player/Landing.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerLevelUpManager.h"
 #include "engine/Clock.h"
@@ -57,7 +58,7 @@ void MainMenuUiHandler::DisplayClock() {
 }
 
 void MainMenuUiHandler::CheckCampaignType() {
-    if (_player->FooterIdx != static_cast<int>(MainTabScreen::Campaign)) return;
+    if (_landing->FooterIdx != MainTabScreen::Campaign) return;
     const PlayerCampaign& place = _player->Player().Campaign;
     auto segment = _campaign->GetThreeSegment(place.CurrentChapter, place.CurrentSegment).Current;
     if (!segment) {

@@ -15,6 +15,7 @@ class BattlePopupUiHandler;
 class CampaignDataManager;
 class CampaignPlayer;
 class DisplayCampaignHandler;
+struct Landing;
 class LocalizationObject;
 class MainMenuController;
 class PlayerDataManager;
@@ -52,6 +53,7 @@ private:
     Inject<CampaignDataManager> _campaign;
     Inject<CampaignPlayer> _campaignPlayer;
     Inject<PlayerDataManager> _player;
+    Inject<Landing> _landing;
     Inject<PlayerLevelUpManager> _levelUp;
     Inject<SignalManager> _signalManager;
     Inject<Scheduler> _scheduler;

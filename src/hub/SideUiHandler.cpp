@@ -17,6 +17,7 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/LocalizationObject.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
 #include "hub/HubFeatures.h"
@@ -84,7 +85,7 @@ void SideUiHandler::OpenBag() {
     if (!_features->FindOrTell(HubFeature::Inventory)) return;
     _features->Open(HubFeature::Inventory);
     _bagGlow->SetActive(false);
-    _player->HasUncheckedInventoryNotification = false;
+    _playerMemory->HasUncheckedInventoryNotification = false;
 }
 
 void SideUiHandler::OpenQuests() {
@@ -97,13 +98,14 @@ void SideUiHandler::OpenQuests() {
 
 void SideUiHandler::OpenDailyLogin() {
     _dailyBonus->ShowWithoutQueue();
-    _player->QuickMenu = QuickMenu::DAILYBONUS;
+    _landing->QuickMenu = QuickMenu::DAILYBONUS;
     _signalManager->Fire(ButtonClickedSignal("open_daily_login"));
 }
 
 void SideUiHandler::SetBagLocked(bool isLocked) {
     _bag->SetLocked(isLocked);
-    bool isLesson = _player->CurrentCampaignChapterInt() == 0 && _player->CurrentCampaignSegmentInt() == 3;
+    bool isLesson =
+        _playerProgress->CurrentCampaignChapterInt() == 0 && _playerProgress->CurrentCampaignSegmentInt() == 3;
     _bagGlow->SetActive(!isLocked && isLesson);
 }
 
@@ -113,7 +115,7 @@ void SideUiHandler::SetQuestLocked(bool isLocked) { _quest->SetLocked(isLocked);
 
 void SideUiHandler::CheckAll() {
     if (!Object().IsActiveInHierarchy()) return;  // it asks when it is shown again
-    bool hasStory = _player->CurrentCampaignChapterInt() > 0;
+    bool hasStory = _playerProgress->CurrentCampaignChapterInt() > 0;
     _gift->Object().SetActive(hasStory);
     _episode->Object().SetActive(hasStory);
     CheckDeals();
@@ -131,7 +133,7 @@ void SideUiHandler::CheckGifts() {
 }
 
 void SideUiHandler::CheckDeals() {
-    _deals->Object().SetActive(_player->IsInFreePlay());
+    _deals->Object().SetActive(_playerProgress->IsInFreePlay());
     // Without a shop the button says so itself.
     bool isReady = !_features->Find(HubFeature::Deals) || (_purchasing && _purchasing->IsReadyToPurchase());
     _deals->Button().SetInteractable(isReady);
@@ -159,10 +161,10 @@ void SideUiHandler::CheckInventoryNotifs() {
         ValidateBadges();
         if (count < 1) return _bagGlow->SetActive(false);
         // It glows until the player has looked at what is new.
-        if (count > _player->GetLastTrackedInventoryNotificationCount())
-            _player->HasUncheckedInventoryNotification = true;
-        _bagGlow->SetActive(_player->HasUncheckedInventoryNotification);
-        _player->SetLastTrackedInventoryNotificationCount(count);
+        if (count > _playerMemory->GetLastTrackedInventoryNotificationCount())
+            _playerMemory->HasUncheckedInventoryNotification = true;
+        _bagGlow->SetActive(_playerMemory->HasUncheckedInventoryNotification);
+        _playerMemory->SetLastTrackedInventoryNotificationCount(count);
     }});
 }
 

@@ -1,6 +1,5 @@
 #include "hub/TutorialMenuController.h"
 
-#include "data/player/PlayerDataManager.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "hub/FeatureMenus.h"

@@ -19,6 +19,10 @@ struct PaymentAttachment : IAttachItem {
     RECORD_OF(PaymentAttachment, IAttachItem, Payment)
 };
 
+// What a reply's attachment gives, and what it takes; empty without one.
+const std::vector<std::shared_ptr<Shared::RewardItem>>& RewardsOf(const BaseResponse& reply);
+const std::vector<std::shared_ptr<Shared::RewardItem>>& PaymentOf(const BaseResponse& reply);
+
 struct LevelUpAttachment : IAttachItem {
     int32_t CurrentPlayerLevel = 0;
     Engine::Dictionary<int32_t, Shared::RewardDataModel> LevelUpRewards;  // by level

@@ -18,8 +18,15 @@
 #include "data/items/ItemDataLibrary.h"
 #include "data/mudras/Mudras.h"
 #include "data/player/DailyBonusDataManager.h"
+#include "data/player/Landing.h"
+#include "data/player/PlayerBag.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerLevelUpManager.h"
+#include "data/player/PlayerMemory.h"
+#include "data/player/PlayerOffers.h"
+#include "data/player/PlayerProgress.h"
+#include "data/player/PlayerTasks.h"
 #include "data/quests/QuestDataManager.h"
 #include "data/requests/NewDayListener.h"
 #include "data/requests/RequestManagers.h"
@@ -179,6 +186,13 @@ void InstallCatalogues(Container& container) {
 void InstallPlayer(Container& container) {
     container.Bind<PlayerLevelUpManager>();  // hears of replies before their callers do
     container.Bind<PlayerDataManager>();
+    container.Bind<PlayerHeroes>();
+    container.Bind<PlayerBag>();
+    container.Bind<PlayerProgress>();
+    container.Bind<PlayerTasks>();
+    container.Bind<PlayerOffers>();
+    container.Bind<PlayerMemory>();
+    container.Bind<Landing>();
     container.Bind<PlayerDataCorrection>();
     container.Bind<DailyBonusDataManager>();
 }

@@ -6,6 +6,8 @@
 #include "bundles/AssetBundleManager.h"
 #include "data/campaign/ChronicleSignals.h"
 #include "data/heroes/FrontDetailBuilder.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
@@ -130,7 +132,7 @@ void CampaignPlayer::PlayBattle(const std::vector<EnemyData>& enemies, const Bat
         if (auto fixed = ZVK::TeamPreset::GetSetting<UseStaticBattleSeed>(*_battleManager->TeamPreset))
             seed = fixed->Seed;
     auto battle = std::make_shared<Battle::FrontBattleInfo>(seed);
-    auto visuals = std::make_shared<Battle::BattleZiviVisualInfo>(_playerDataManager->HeroFrontDetails);
+    auto visuals = std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails);
     for (int i = 0; i < std::min<int>(6, static_cast<int>(enemies.size())); ++i) {
         const EnemyData& enemy = enemies[static_cast<size_t>(i)];
         auto detail = enemy.Id == "0" ? nullptr : _frontDetailBuilder->Build(enemy.Id, enemy.Level);
@@ -144,12 +146,12 @@ void CampaignPlayer::PlayBattle(const std::vector<EnemyData>& enemies, const Bat
 
 // ---- How it went
 
-void CampaignPlayer::Report(const Battle::BattleConfirmResult& result, const PlayerDataManager::Ids& formation,
+void CampaignPlayer::Report(const Battle::BattleConfirmResult& result, const PlayerProgress::Ids& formation,
     ResultAnswer done) {
     using Reply = std::shared_ptr<CampaignBattleResultResponse>;
     _results->Report<CampaignBattleResultResponse>({this,
                                                        [this, result, formation](Callback<Reply> answer) {
-        _playerDataManager->BattleResult(result, formation, std::move(answer));
+        _playerProgress->BattleResult(result, formation, std::move(answer));
     }},
         {this, [done](Reply reply) { done(reply.get()); }});
 }

@@ -3,6 +3,8 @@
 #include "battle/IBattleManager.h"
 #include "data/campaign/ChronicleDataManager.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerProgress.h"
 #include "foundation/GameState.h"
 
 namespace Engine {
@@ -81,12 +83,14 @@ private:
 
     // Tells the server how a segment went. `done` gets null when it refused, and the player has given up.
     using ResultAnswer = Callback<const CampaignBattleResultResponse*>;
-    void Report(const Battle::BattleConfirmResult& result, const PlayerDataManager::Ids& formation, ResultAnswer done);
+    void Report(const Battle::BattleConfirmResult& result, const PlayerProgress::Ids& formation, ResultAnswer done);
     void OfferDownload();
     void Tell(const char* popup, Callback<> then);
 
     Inject<VNManager> _vnManager;
     Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerProgress> _playerProgress;
     Inject<CampaignDataManager> _campaignDataManager;
     Inject<ChronicleDataManager> _chronicleDataManager;
     Inject<SignalManager> _signalManager;

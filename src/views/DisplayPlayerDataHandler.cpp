@@ -1,6 +1,9 @@
 #include "views/DisplayPlayerDataHandler.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Utf8.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ProgressBar.h"
@@ -12,10 +15,10 @@ namespace ZVK {
 
 using Shared::CurrencyType;
 
-int CampaignPartyRating(const PlayerDataManager& player) {
+int CampaignPartyRating(const PlayerMemory& memory, const PlayerHeroes& heroes) {
     int rating = 0;
-    for (const std::string& rosterId : player.GetPartyMember(Battle::BattleType::Campaign))
-        if (auto hero = player.HeroFrontDetails.Find(rosterId)) rating += (*hero)->GetRating();
+    for (const std::string& rosterId : memory.GetPartyMember(Battle::BattleType::Campaign))
+        if (auto hero = heroes.HeroFrontDetails.Find(rosterId)) rating += (*hero)->GetRating();
     return rating;
 }
 
@@ -51,7 +54,7 @@ void DisplayPlayerDataHandler::DisplayPlayerData() {
     ChangeAvatar();
     RefreshLevel();
     UpdateRatingCurrency();
-    ChangeExpBar(_player->ExpPercent);
+    ChangeExpBar(_playerProgress->ExpPercent);
 }
 
 void DisplayPlayerDataHandler::UpdateRatingCurrency() {
@@ -79,7 +82,9 @@ void DisplayPlayerDataHandler::ChangePlayerName(const std::string& name) {
 void DisplayPlayerDataHandler::RefreshLevel() { _textLevel->SetValue(std::to_string(_player->Player().Level)); }
 void DisplayPlayerDataHandler::ChangeExpBar(float percent) { _sliderExperience->SetValue(percent); }
 
-void DisplayPlayerDataHandler::SetRating() { _textRating->SetValue(std::to_string(CampaignPartyRating(*_player))); }
+void DisplayPlayerDataHandler::SetRating() {
+    _textRating->SetValue(std::to_string(CampaignPartyRating(*_playerMemory, *_playerHeroes)));
+}
 
 void DisplayPlayerDataHandler::SetCurrency() {
     _coins.Show(*_textCoin, _player->GetCurrency(CurrencyType::Gold));

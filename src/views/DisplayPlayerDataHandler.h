@@ -14,9 +14,12 @@ namespace ZVK {
 
 class AvatarLibrary;
 class PlayerDataManager;
+class PlayerHeroes;
+class PlayerMemory;
+class PlayerProgress;
 
 // The strength of the party that fights the campaign.
-int CampaignPartyRating(const PlayerDataManager& player);
+int CampaignPartyRating(const PlayerMemory& memory, const PlayerHeroes& heroes);
 
 // An amount in a purse. What comes in counts up while it does; what was spent is gone at once.
 class PurseAmount {
@@ -55,6 +58,9 @@ private:
     Ref<Image> _avatar, _avatarFrame;
 
     Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerMemory> _playerMemory;
+    Inject<PlayerProgress> _playerProgress;
     Inject<SignalManager> _signalManager;
     Inject<AvatarLibrary> _avatars;
 };

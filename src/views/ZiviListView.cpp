@@ -1,7 +1,7 @@
 #include "views/ZiviListView.h"
 
 #include "data/heroes/HeroSpriteManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Animator.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ProgressBar.h"
@@ -68,7 +68,7 @@ void ZiviListView::InitializeView(const ZiviListView_Model& model, bool) {
     Init(*model.Roster, model.OnClick);
     SetInteractiveID("ZIVILIST" + model.Roster->HeroId);
     SetInteractiveIDSecond("ZIVILISTINDEX" + std::to_string(model.OrderIndex));
-    Lock->SetActive(_player->IsHeroLocked(model.Roster->RosterId));
+    Lock->SetActive(_playerHeroes->IsHeroLocked(model.Roster->RosterId));
     ShowMarks(model);
 }
 

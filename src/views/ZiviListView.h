@@ -17,8 +17,8 @@ class HeroSpriteManager;
 class IconManager;
 class InteractiveTutorialTarget;
 class LocalizationObject;
-class PlayerDataManager;
 struct IHeroFrontLibrary;
+class PlayerHeroes;
 
 namespace Hero {
 struct HeroFrontData;
@@ -122,7 +122,7 @@ private:
     Inject<IconManager> _iconManager;
     Inject<IHeroFrontLibrary> _heroDataLibrary;
     Inject<HeroSpriteManager> _heroSpriteManager;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
     std::string _id;
     std::string _face;  // the asset id of the one that is shown, or on its way
     int _loads = 0;

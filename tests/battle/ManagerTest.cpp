@@ -2,6 +2,8 @@
 #include "battle/BattleManager.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/ISceneLoaderService.h"
 #include "foundation/StartupSignals.h"
@@ -42,7 +44,7 @@ struct BattleManagerTest : World {
 
 TEST_F(BattleManagerTest, GuestsStayForOneBattleAndLeaveTheStoredPartyAlone) {
     const Ids stored{"mine", "", "", "", "", ""}, given{"", "guest", "", "", "", ""};
-    Player().SetPartyMember(BattleType::Campaign, stored);
+    Get<PlayerMemory>().SetPartyMember(BattleType::Campaign, stored);
     auto preset = std::make_shared<Shared::TeamPresetDataModel>();
     preset->Members.push_back(std::make_shared<Shared::TeamMemberItem>());
     preset->Members[0]->HeroId = "050";
@@ -52,19 +54,19 @@ TEST_F(BattleManagerTest, GuestsStayForOneBattleAndLeaveTheStoredPartyAlone) {
     Battles().TeamPreset = preset;
     Open({.BattleType = BattleType::Campaign, .ReturnScreen = "Main"});
     EXPECT_EQ(Scenes(), Ids{"Battle"});
-    EXPECT_TRUE(Player().HeroFrontDetails.Contains("guest"));
-    EXPECT_EQ(Player().GetPartyMember(BattleType::Campaign), given);
-    Player().SetPartyMember(BattleType::Campaign, {"guest"});
-    EXPECT_EQ(Player().GetPartyMember(BattleType::Campaign)[0], "guest");
+    EXPECT_TRUE(Get<PlayerHeroes>().HeroFrontDetails.Contains("guest"));
+    EXPECT_EQ(Get<PlayerMemory>().GetPartyMember(BattleType::Campaign), given);
+    Get<PlayerMemory>().SetPartyMember(BattleType::Campaign, {"guest"});
+    EXPECT_EQ(Get<PlayerMemory>().GetPartyMember(BattleType::Campaign)[0], "guest");
 
     bool isAnswered = false;
     Battles().LoseBattle({&Owner, [&] { isAnswered = true; }});
     EXPECT_TRUE(isAnswered);
-    EXPECT_FALSE(Player().HeroFrontDetails.Contains("guest"));
-    EXPECT_EQ(Player().GetPartyMember(BattleType::Campaign), stored);
+    EXPECT_FALSE(Get<PlayerHeroes>().HeroFrontDetails.Contains("guest"));
+    EXPECT_EQ(Get<PlayerMemory>().GetPartyMember(BattleType::Campaign), stored);
 
     Battles().RestartBattle();
-    EXPECT_TRUE(Player().HeroFrontDetails.Contains("guest"));
+    EXPECT_TRUE(Get<PlayerHeroes>().HeroFrontDetails.Contains("guest"));
     EXPECT_EQ(Scenes().size(), 1u);
     Curtain();
     EXPECT_EQ(Scenes().size(), 2u);
@@ -73,14 +75,14 @@ TEST_F(BattleManagerTest, GuestsStayForOneBattleAndLeaveTheStoredPartyAlone) {
     Battles().SetPlayerPartyRosterIds({"mine", "guest"});
     Battles().WinBattle({}, {&Owner, [&](const auto& items) { rewards = items.size(); }});
     EXPECT_EQ(rewards, 0u);
-    EXPECT_EQ(Player().GetLastWonCampaignParty(), (Ids{"mine", "guest", "", "", "", ""}));
-    EXPECT_FALSE(Player().HeroFrontDetails.Contains("guest"));
+    EXPECT_EQ(Get<PlayerMemory>().GetLastWonCampaignParty(), (Ids{"mine", "guest", "", "", "", ""}));
+    EXPECT_FALSE(Get<PlayerHeroes>().HeroFrontDetails.Contains("guest"));
 }
 
 TEST_F(BattleManagerTest, TheModeDecidesWhenTheWayBackBegins) {
     Callback<> goOn;
     std::string told;
-    Player().Setting.FasterBattleSetting = true;
+    Get<PlayerMemory>().Setting.FasterBattleSetting = true;
     Open({.BattleType = BattleType::Arena,
         .ReturnScreen = "Main",
         .OnBattleDone = {&Owner, [&](Callback<> done) { goOn = done; }},
@@ -104,7 +106,7 @@ TEST_F(BattleManagerTest, TheModeDecidesWhenTheWayBackBegins) {
 }
 
 TEST_F(BattleManagerTest, OnlyTheLabyrinthRemembersWounds) {
-    auto hero = Player().Build([] {
+    auto hero = Get<PlayerHeroes>().Build([] {
         auto roster = std::make_shared<Shared::HeroRosterData>();
         roster->HeroId = "050";
         roster->Level = 1;

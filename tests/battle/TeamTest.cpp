@@ -4,6 +4,7 @@
 #include "battle/TeamPresets.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "foundation/StartupSignals.h"
 #include "records/Dungeons.h"
 
@@ -36,8 +37,8 @@ struct TeamTest : World {
         hero->HeroId = heroId;
         hero->RosterId = rosterId;
         hero->Level = 20;
-        Player().HeroRosterDictionary[rosterId] = hero;
-        Player().HeroFrontDetails[rosterId] = Player().Build(hero);
+        Get<PlayerHeroes>().HeroRosterDictionary[rosterId] = hero;
+        Get<PlayerHeroes>().HeroFrontDetails[rosterId] = Get<PlayerHeroes>().Build(hero);
     }
 };
 
@@ -57,10 +58,10 @@ TEST_F(TeamTest, GuestsComeAndGo) {
     Own("mine", "050");
     TeamPresetDataModel preset;
     preset.Members = {Member("a", "069"), Member("b", "999")};
-    TeamPreset::AddTemporaryTeamRoster(Player(), &preset);
-    EXPECT_EQ(Player().HeroRosterDictionary.size(), 2u);
-    EXPECT_EQ(Player().HeroFrontDetails.at("a")->Rank(), 2);
-    auto& guest = dynamic_cast<TeamPreset::TempHeroRoster&>(*Player().HeroRosterDictionary.at("a"));
+    TeamPreset::AddTemporaryTeamRoster(Get<PlayerHeroes>(), &preset);
+    EXPECT_EQ(Get<PlayerHeroes>().HeroRosterDictionary.size(), 2u);
+    EXPECT_EQ(Get<PlayerHeroes>().HeroFrontDetails.at("a")->Rank(), 2);
+    auto& guest = dynamic_cast<TeamPreset::TempHeroRoster&>(*Get<PlayerHeroes>().HeroRosterDictionary.at("a"));
     EXPECT_EQ(guest.HealthModifier, 2);
     EXPECT_EQ(guest.EnergyRatio, 0.3f);
     EXPECT_TRUE(TeamPreset::IsAllowed(guest, BattleType::Tower));
@@ -69,9 +70,9 @@ TEST_F(TeamTest, GuestsComeAndGo) {
     EXPECT_EQ(static_cast<int>(guest.BattleType), 31);
     EXPECT_FALSE(TeamPreset::IsAllowed(guest, BattleType::Arena));
 
-    TeamPreset::RemoveTemporaryTeamRoster(Player());
-    EXPECT_EQ(Player().HeroRosterDictionary.size(), 1u);
-    EXPECT_EQ(Player().HeroFrontDetails.size(), 1u);
+    TeamPreset::RemoveTemporaryTeamRoster(Get<PlayerHeroes>());
+    EXPECT_EQ(Get<PlayerHeroes>().HeroRosterDictionary.size(), 1u);
+    EXPECT_EQ(Get<PlayerHeroes>().HeroFrontDetails.size(), 1u);
 }
 
 TEST(TeamPresets, FormationsHaveSixSlots) {
@@ -116,7 +117,7 @@ TEST_F(TeamTest, AFormationIsRated) {
     Own("brann", "050");
     BattleFormationData formation;
     formation.Reset();
-    auto hero = Player().HeroFrontDetails.at("brann");
+    auto hero = Get<PlayerHeroes>().HeroFrontDetails.at("brann");
     formation.TempPlayerRosters = {{"brann", hero, {}}};
     formation.TempPlayerParty[3] = "brann";
     formation.TempPlayerParty[4] = "who?";

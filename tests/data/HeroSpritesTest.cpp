@@ -1,7 +1,8 @@
 #include "World.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "foundation/SpriteLoader.h"
 #include "foundation/StartupSignals.h"
 
@@ -54,15 +55,15 @@ TEST_F(HeroSprites, FallBackToTheDefaultSkin) {
     roster->HeroId = "050";
     roster->RosterId = "mine";
     roster->Level = 1;
-    auto detail = Get<PlayerDataManager>().Build(roster);
-    Get<PlayerDataManager>().HeroFrontDetails["mine"] = detail;
+    auto detail = Get<PlayerHeroes>().Build(roster);
+    Get<PlayerHeroes>().HeroFrontDetails["mine"] = detail;
     const std::string own = detail->CurrentSkinVisualAssetId;
     detail->SetAssetId(own, "Lost");
     Sprites().LoadIconSprite(roster.get(), Come, Fail);
     EXPECT_EQ(Arrived * 10 + Failed, 10);
     EXPECT_TRUE(Get<Shelf>().Asked.back().ends_with("CI_" + own));
 
-    Get<PlayerDataManager>().Setting.IllustAsIconSetting = false;
+    Get<PlayerMemory>().Setting.IllustAsIconSetting = false;
     EXPECT_EQ(Sprites().CurrentIconSprite(roster.get()), own);
     EXPECT_EQ(Get<Shelf>().Asked.size(), 2u);
     Sprites().LoadIconSprite("Lost", Come, Fail);

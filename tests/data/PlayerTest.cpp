@@ -3,6 +3,9 @@
 #include "data/campaign/CampaignDataManager.h"
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerLevelUpManager.h"
+#include "data/player/PlayerMemory.h"
+#include "data/player/PlayerOffers.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Settings.h"
 
 #include <filesystem>
@@ -26,17 +29,17 @@ TEST_F(PlayerTest, AGuestWinsABattleAndIsThereAgainTheNextDay) {
 
     Victory victory = WinSegment(*this);
     auto won = Wait<CampaignBattleResultResponse>([&](auto done) {
-        Player().BattleResult(victory.Result, victory.Formation, done);
+        Get<PlayerProgress>().BattleResult(victory.Result, victory.Formation, done);
     });
     EXPECT_TRUE(won->IsSuccess);
     EXPECT_GT(Player().GetCurrency(CurrencyType::Gold), gold);
-    EXPECT_TRUE(Player().HasSurpassedSegment(chapter, segment));
+    EXPECT_TRUE(Get<PlayerProgress>().HasSurpassedSegment(chapter, segment));
     gold = Player().GetCurrency(CurrencyType::Gold);
 
     Login();
     EXPECT_EQ(Player().PlayerId(), id);
     EXPECT_EQ(Player().GetCurrency(CurrencyType::Gold), gold);
-    EXPECT_TRUE(Player().HasSurpassedSegment(chapter, segment));
+    EXPECT_TRUE(Get<PlayerProgress>().HasSurpassedSegment(chapter, segment));
     EXPECT_EQ(Game.Requests("GetAllCampaign"), 1);
     EXPECT_EQ(Game.Requests("GetItem"), 1);
 }
@@ -53,7 +56,7 @@ TEST_F(PlayerTest, ABattleIsPaidOnceWhateverTheServerDoes) {
         std::shared_ptr<CampaignBattleResultResponse> won;
         auto fight = [&] {
             won = nullptr;
-            Player().BattleResult(victory.Result, victory.Formation,
+            Get<PlayerProgress>().BattleResult(victory.Result, victory.Formation,
                 {&Player(), [&won](std::shared_ptr<CampaignBattleResultResponse> reply) { won = reply; }});
         };
         Game.SetMood(mood, 1);
@@ -105,7 +108,7 @@ TEST_F(LevelTest, RewardsOfALevelAreCreditedOnce) {
     for (bool isReloadedBetween : {false, true}) {
         Victory victory = WinSegment(*this);
         auto won = Wait<CampaignBattleResultResponse>([&](auto done) {
-            Player().BattleResult(victory.Result, victory.Formation, done);
+            Get<PlayerProgress>().BattleResult(victory.Result, victory.Formation, done);
         });
         ASSERT_TRUE(won->IsSuccess);
         ASSERT_TRUE(levels.IsLevelUpRewardExists());
@@ -149,10 +152,11 @@ TEST_F(PlayerTest, RewardsGoWhereTheyBelong) {
     EXPECT_FALSE(Player().InventoryItems().Contains("W01"));
 
     Player().Player().Store.PurchaseList = {{"premium", "offer.x10"}, {"premium", "offer.x1"}};
-    EXPECT_EQ(Player().PurchaseCount("x1"), 1);
+    EXPECT_EQ(Get<PlayerOffers>().PurchaseCount("x1"), 1);
 
-    Player().SetPartyMember(Battle::BattleType::Tower, {"a", "b"});
-    EXPECT_EQ(Player().GetPartyMember(Battle::BattleType::Tower), (std::vector<std::string>{"a", "b", "", "", "", ""}));
+    Get<PlayerMemory>().SetPartyMember(Battle::BattleType::Tower, {"a", "b"});
+    EXPECT_EQ(Get<PlayerMemory>().GetPartyMember(Battle::BattleType::Tower),
+        (std::vector<std::string>{"a", "b", "", "", "", ""}));
 }
 
 }  // namespace

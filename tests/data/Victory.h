@@ -6,7 +6,9 @@
 #include "data/campaign/CampaignDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "records/Teams.h"
+#include "simulation/BattleConfirmResult.h"
 #include "simulation/BattleGenerator.h"
 
 namespace ZVK {
@@ -37,6 +39,7 @@ inline Battle::BattleConfirmResult WinBattle(Battle::BattleInfo& battle, int fir
 // A story needs none.
 inline Victory WinSegment(World& world, const std::vector<std::shared_ptr<TeamPreset::TempHeroRoster>>& guests = {}) {
     auto& player = world.Get<PlayerDataManager>();
+    auto& playerHeroes = world.Get<PlayerHeroes>();
     const Shared::PlayerCampaign& campaign = player.Player().Campaign;
     auto enemies = CampaignDataManager::GetEnemies(world.Get<CampaignDataManager>().GetSegment(campaign.CurrentChapter,
         campaign.CurrentSegment));
@@ -48,17 +51,17 @@ inline Victory WinSegment(World& world, const std::vector<std::shared_ptr<TeamPr
         const EnemyData& enemy = enemies[static_cast<size_t>(slot)];
         auto detail = enemy.Id == "0" ? nullptr : world.Get<Hero::FrontDetailBuilder>().Build(enemy.Id, enemy.Level);
         battle.AddRightSide(detail.get(), slot, {}, enemy.StatMultiplier);
-        auto& heroes = player.HeroRosters();
+        auto& heroes = playerHeroes.HeroRosters();
         size_t place = static_cast<size_t>(slot);
         if (place >= heroes.size() && place - heroes.size() < guests.size()) {
             const auto& guest = *guests[place - heroes.size()];
             victory.Formation.push_back(guest.RosterId);
-            battle.AddLeftSide(player.Build(guests[place - heroes.size()]).get(), slot,
+            battle.AddLeftSide(playerHeroes.Build(guests[place - heroes.size()]).get(), slot,
                 Battle::HeroInfoModifier{guest.HealthRatio, guest.EnergyRatio});
             continue;
         }
         victory.Formation.push_back(place < heroes.size() ? heroes[place]->RosterId : "");
-        auto* hero = player.HeroFrontDetails.Find(victory.Formation.back());
+        auto* hero = playerHeroes.HeroFrontDetails.Find(victory.Formation.back());
         battle.AddLeftSide(hero ? hero->get() : nullptr, slot);
     }
     victory.Result = WinBattle(battle);

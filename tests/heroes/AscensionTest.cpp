@@ -1,4 +1,5 @@
 #include "HeroWorld.h"
+#include "data/player/PlayerHeroes.h"
 #include "heroes/AltarDataManager.h"
 #include "hub/MainMenuController.h"
 #include "views/ZiviListView.h"
@@ -41,7 +42,7 @@ TEST_F(AscensionTest, SeveralHeroesBecomeOne) {
     TapCard(recipes, 1);  // the others rest
     EXPECT_EQ(Get<AltarDataManager>().CurrentFusionGoal()->HeroId, "083");
 
-    Data().LockedHeroes = {Data().HeroRosters()[4]->RosterId};
+    Get<PlayerHeroes>().LockedHeroes = {Get<PlayerHeroes>().HeroRosters()[4]->RosterId};
     Pick("Slots/1", {0, 1});  // one is enough
     EXPECT_EQ(Shown("Materials/Panel/Count"), "1/1");
     ASSERT_TRUE(Hand.Tap("Materials/Panel/Accept"));
@@ -60,9 +61,9 @@ TEST_F(AscensionTest, SeveralHeroesBecomeOne) {
     ASSERT_TRUE(Hand.Tap("Ascension/Fuse"));
     ASSERT_TRUE(Hand.Tap("AscensionQuestion/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.WaitFor("AscensionResult/Panel/Done"));
-    ASSERT_EQ(Data().HeroRosters().size(), 3u);
-    EXPECT_EQ(Data().HeroRosters().back()->HeroId, "083");
-    EXPECT_EQ(Data().HeroRosters().back()->Level, 12);
+    ASSERT_EQ(Get<PlayerHeroes>().HeroRosters().size(), 3u);
+    EXPECT_EQ(Get<PlayerHeroes>().HeroRosters().back()->HeroId, "083");
+    EXPECT_EQ(Get<PlayerHeroes>().HeroRosters().back()->Level, 12);
     ASSERT_TRUE(Hand.Tap("AscensionResult/Panel/Done"));
     Hand.Wait(0.5);
     EXPECT_FALSE(Get<AltarDataManager>().CurrentFusionGoal());

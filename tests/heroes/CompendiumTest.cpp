@@ -1,4 +1,5 @@
 #include "HeroWorld.h"
+#include "data/player/Landing.h"
 #include "heroes/AltarDataManager.h"
 #include "heroes/CompendiumUiHandler.h"
 #include "heroes/summoning/SummoningDataManager.h"
@@ -88,8 +89,8 @@ TEST_F(CompendiumTest, LeadsBackToTheRecipe) {
 }
 
 TEST_F(CompendiumTest, AChronicleEndsAtItsHero) {
-    Data().QuickMenu = QuickMenu::CHRONICLE;
-    Data().LastChronicleZiviId = "038";
+    Get<Landing>().QuickMenu = QuickMenu::CHRONICLE;
+    Get<Landing>().LastChronicleZiviId = "038";
     Visit();
     EXPECT_TRUE(Hand.Find("CompendiumPage/Chronicle/Banner"));
     EXPECT_FALSE(Hand.Find("CompendiumPage/Unknown"));

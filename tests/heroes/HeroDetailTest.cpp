@@ -1,4 +1,5 @@
 #include "HeroWorld.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Input.h"
 #include "engine/Pointer.h"
 #include "engine/widgets/Button.h"
@@ -43,7 +44,7 @@ TEST_F(HeroDetailTest, ManyLevelsAreOneRequest) {
     EXPECT_EQ(Level(), "Level 15<size=24> / 30</size>");
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), gold - 638 - 705 - 774);
     EXPECT_EQ(Game.Requests("HeroLevelUp"), 0);
-    ASSERT_TRUE(Hand.WaitUntil([&] { return Data().HeroRosters()[1]->Level == 15; }));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Get<PlayerHeroes>().HeroRosters()[1]->Level == 15; }));
     EXPECT_EQ(Game.Requests("HeroLevelUp"), 1);
 
     // Those that come while a request is on its way are sent after it.
@@ -51,7 +52,7 @@ TEST_F(HeroDetailTest, ManyLevelsAreOneRequest) {
     Get<Lifecycle>().Paused(true);
     Hand.Find("Paper/LevelUp")->Get<Button>()->Clicked();
     EXPECT_EQ(Level(), "Level 17<size=24> / 30</size>");
-    ASSERT_TRUE(Hand.WaitUntil([&] { return Data().HeroRosters()[1]->Level == 17; }));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Get<PlayerHeroes>().HeroRosters()[1]->Level == 17; }));
     EXPECT_EQ(Level(), "Level 17<size=24> / 30</size>");
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), gold - 638 - 705 - 774 - 844 - 916);
     EXPECT_EQ(Game.Requests("HeroLevelUp"), 3);
@@ -79,7 +80,7 @@ TEST_F(HeroDetailTest, LevelsOutliveTheWindow) {
     Get<Lifecycle>().Paused(true);
     Hand.Find("Paper/LevelUp")->Get<Button>()->Clicked();
     FinishRequests(*Client);
-    EXPECT_EQ(Data().HeroRosters()[1]->Level, 14);
+    EXPECT_EQ(Get<PlayerHeroes>().HeroRosters()[1]->Level, 14);
     EXPECT_EQ(Game.Requests("HeroLevelUp"), 2);
 
     Screen->Hero()->SetRank(50);  // beyond the tables
@@ -88,7 +89,7 @@ TEST_F(HeroDetailTest, LevelsOutliveTheWindow) {
 }
 
 TEST_F(HeroDetailTest, ACorrectionReachesTheOpenHero) {
-    Data().HeroRosters()[1]->Level = 20;
+    Get<PlayerHeroes>().HeroRosters()[1]->Level = 20;
     Screen->Hero()->SetLevel(20);
     Data().AddCurrencies(CurrencyType::XP, 100000);
     ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
@@ -98,15 +99,15 @@ TEST_F(HeroDetailTest, ACorrectionReachesTheOpenHero) {
     // What the server hasn't heard of yet outlives it.
     ASSERT_TRUE(Hand.WaitUntil([this] { return Level() == "Level 13<size=24> / 30</size>"; }, 0.9));
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 20000 - paid);
-    ASSERT_TRUE(Hand.WaitUntil([this] { return Data().HeroRosters()[1]->Level == 13; }));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Get<PlayerHeroes>().HeroRosters()[1]->Level == 13; }));
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 20000 - 638);
-    EXPECT_EQ(Screen->Hero(), Data().HeroFrontDetails[Data().HeroRosters()[1]->RosterId]);
+    EXPECT_EQ(Screen->Hero(), Get<PlayerHeroes>().HeroFrontDetails[Get<PlayerHeroes>().HeroRosters()[1]->RosterId]);
 }
 
 TEST_F(HeroDetailTest, HeroesOfALaterVersionStayClosed) {
     auto later = std::make_shared<Shared::HeroRosterData>();
     later->HeroId = later->RosterId = "999";
-    auto& heroes = Data().HeroRosters();
+    auto& heroes = Get<PlayerHeroes>().HeroRosters();
     heroes.push_back(later);
     std::swap(heroes[2], heroes[3]);
     ASSERT_TRUE(Hand.Tap("Arrows/Right"));
@@ -147,7 +148,7 @@ TEST_F(HeroDetailTest, LeavingWaitsForTheServer) {
     ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
     ASSERT_TRUE(Hand.Tap("Arrows/Right"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return Shown("Head/Name") == "Lisbet"; }));
-    EXPECT_EQ(Data().HeroRosters()[1]->Level, 13);
+    EXPECT_EQ(Get<PlayerHeroes>().HeroRosters()[1]->Level, 13);
     ASSERT_TRUE(Hand.Tap("Arrows/Right"));  // after the last comes the first
     ASSERT_TRUE(Hand.WaitUntil([&] { return Shown("Head/Name") == "Faelyn"; }));
     ASSERT_TRUE(Hand.Tap("Arrows/Left"));
@@ -158,7 +159,7 @@ TEST_F(HeroDetailTest, LeavingWaitsForTheServer) {
     ASSERT_TRUE(Hand.WaitFor("Heroes/Scroll"));
     EXPECT_EQ(Game.Requests("HeroLevelUp"), 2);
     EXPECT_TRUE(Hand.WaitFor("Footer/Tabs"));
-    EXPECT_EQ(Data().HeroRosters()[2]->Level, 2);
+    EXPECT_EQ(Get<PlayerHeroes>().HeroRosters()[2]->Level, 2);
 }
 
 TEST_F(HeroDetailTest, WhatIsMissingIsTold) {
@@ -273,11 +274,11 @@ TEST_F(HeroDetailTest, SkinsAreTriedOnAndWorn) {
     ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/No"));
     Hand.Wait(0.3);
     ASSERT_TRUE(Hand.Tap("Wardrobe/Equip"));
-    ASSERT_TRUE(Hand.WaitUntil([&] { return Data().HeroRosters()[0]->Skin == "SKN0691"; }));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Get<PlayerHeroes>().HeroRosters()[0]->Skin == "SKN0691"; }));
     EXPECT_EQ(Screen->Hero()->CurrentSkinVisualAssetId, "FaelynScout");
     EXPECT_EQ(Data().GetItemCount("SKN0691"), 0);
     ASSERT_TRUE(Hand.Tap("Wardrobe/Unequip"));
-    ASSERT_TRUE(Hand.WaitUntil([&] { return Data().HeroRosters()[0]->Skin.empty(); }));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Get<PlayerHeroes>().HeroRosters()[0]->Skin.empty(); }));
     Hand.Wait(0.6);
     Hand.PressBack();
     Hand.Wait(0.5);

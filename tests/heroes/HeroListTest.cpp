@@ -1,4 +1,5 @@
 #include "HeroWorld.h"
+#include "data/player/PlayerHeroes.h"
 #include "foundation/ActivitySignals.h"
 #include "heroes/ZiviListUiHandler.h"
 #include "views/ZiviListView.h"
@@ -59,7 +60,7 @@ TEST_F(HeroListTest, RoomForMoreHeroesIsBoughtWithDiamonds) {
 }
 
 TEST_F(HeroListTest, TheAltarTakesThoseThatWerePicked) {
-    Data().LockedHeroes = {Data().HeroRosters()[0]->RosterId};
+    Get<PlayerHeroes>().LockedHeroes = {Get<PlayerHeroes>().HeroRosters()[0]->RosterId};
     ASSERT_TRUE(Hand.Tap("Heroes/Tabs/Altar"));
     TapCard(0);
     EXPECT_EQ(TakeTold(), (Lines{"popup.locked_zivi"}));
@@ -97,9 +98,9 @@ TEST_F(HeroListTest, TheAltarTakesThoseThatWerePicked) {
 }
 
 TEST_F(HeroListTest, ACorrectionTakesHeroesAway) {
-    auto nobody = std::make_shared<Shared::HeroRosterData>(*Data().HeroRosters()[0]);
+    auto nobody = std::make_shared<Shared::HeroRosterData>(*Get<PlayerHeroes>().HeroRosters()[0]);
     nobody->RosterId = "only here";
-    Data().UpdateHeroDetail(nobody);
+    Get<PlayerHeroes>().UpdateHeroDetail(nobody);
     Visit();
     EXPECT_EQ(Seen(), "041 041 069 050 050 038 ");
     Data().ReloadPlayerData();

@@ -1,5 +1,6 @@
 #include "../data/PlayerWorld.h"
 #include "data/heroes/HeroDataLibrary.h"
+#include "data/player/PlayerHeroes.h"
 #include "heroes/AltarDataManager.h"
 #include "heroes/LevelUpDataManager.h"
 
@@ -43,11 +44,11 @@ struct HeroRulesTest : PlayerWorld {
 TEST_F(HeroRulesTest, RaisingAHeroCostsWhatTheTablesSay) {
     Login();
     auto& costs = Get<LevelUpDataManager>();
-    auto hero = Player().HeroRosters().front();
+    auto hero = Get<PlayerHeroes>().HeroRosters().front();
     int gold = Player().GetCurrency(CurrencyType::Gold), level = hero->Level;
-    Wait<HeroLevelUpResponse>([&](auto done) { Player().LevelUpHero(hero->RosterId, done, 3); });
+    Wait<HeroLevelUpResponse>([&](auto done) { Get<PlayerHeroes>().LevelUpHero(hero->RosterId, done, 3); });
     ASSERT_EQ(hero->Level, level + 3);
-    EXPECT_EQ(Player().HeroFrontDetails.at(hero->RosterId)->Equipments().size(), 4u);
+    EXPECT_EQ(Get<PlayerHeroes>().HeroFrontDetails.at(hero->RosterId)->Equipments().size(), 4u);
     float expected = 0;
     for (int i = level; i < hero->Level; ++i) expected += costs.LevelUpCost().at(static_cast<size_t>(i)).GoldCost;
     EXPECT_EQ(gold - Player().GetCurrency(CurrencyType::Gold), expected);
@@ -70,11 +71,11 @@ TEST_F(HeroRulesTest, ANewHeroIsMadeOfFourOthers) {
         fitting.resize(static_cast<size_t>(material->Amount));
         Altar().SetFusionMaterialHeroes(*material, fitting);
     }
-    size_t before = Player().HeroRosters().size();
+    size_t before = Get<PlayerHeroes>().HeroRosters().size();
     auto fused = Wait<FusionResponse>([&](auto done) { Altar().FuseZivi(done); });
     EXPECT_TRUE(fused->IsSuccess);
-    EXPECT_EQ(Player().HeroRosters().size(), before - 3);
-    EXPECT_EQ(std::ranges::count(Player().HeroRosters(), "083", &HeroRosterData::HeroId), 1);
+    EXPECT_EQ(Get<PlayerHeroes>().HeroRosters().size(), before - 3);
+    EXPECT_EQ(std::ranges::count(Get<PlayerHeroes>().HeroRosters(), "083", &HeroRosterData::HeroId), 1);
     EXPECT_FALSE(Altar().IsPlayerHasEnoughMaterial(*recipe));
 
     Altar().ResetFusionData();

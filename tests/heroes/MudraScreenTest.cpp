@@ -1,5 +1,7 @@
 #include "HeroWorld.h"
 #include "data/mudras/Mudras.h"
+#include "data/player/PlayerBag.h"
+#include "data/player/PlayerHeroes.h"
 
 namespace ZVK {
 
@@ -15,7 +17,7 @@ struct MudraScreenTest : HeroWorld {
               player.Currency.Currencies = {{CurrencyType::Gold, 1000000}, {CurrencyType::Soul, 10000},
                   {CurrencyType::Seal, 100}, {CurrencyType::Premium, 3}};
           }) {}
-    int Level() { return Item::GetLevel(*Data().GetMudra(Data().HeroRosters()[0]->RosterId)); }
+    int Level() { return Item::GetLevel(*Get<PlayerBag>().GetMudra(Get<PlayerHeroes>().HeroRosters()[0]->RosterId)); }
 };
 
 TEST_F(MudraScreenTest, GrowsStepByStep) {

@@ -1,4 +1,5 @@
 #include "HeroWorld.h"
+#include "data/player/PlayerHeroes.h"
 
 namespace ZVK {
 
@@ -23,7 +24,7 @@ TEST_F(SkinDetailTest, TellsWhomItFitsAndTakesItOff) {
         "Brann 3<sprite=star>\nLisbet 3<sprite=star>\nFaelyn 4<sprite=star>\nKharzag 6<sprite=star>");
     EXPECT_FALSE(Hand.Find("SkinDetail/Panel/Buy"));
     ASSERT_TRUE(Hand.Tap("SkinDetail/Panel/Remove"));
-    ASSERT_TRUE(Hand.WaitUntil([this] { return Data().HeroRosters()[0]->Skin.empty(); }));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Get<PlayerHeroes>().HeroRosters()[0]->Skin.empty(); }));
     EXPECT_EQ(Data().GetItemCount("SKN0691"), 1);
     EXPECT_EQ(Game.Requests("UnequipHeroSkin"), 1);
     Hand.Wait(0.5);

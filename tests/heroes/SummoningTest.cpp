@@ -1,4 +1,6 @@
 #include "../hub/MenuWorld.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
 #include "heroes/summoning/GachaMenuUiHandler.h"
@@ -40,7 +42,7 @@ struct SummoningTest : MenuWorld {
 };
 
 TEST_F(SummoningTest, OneHeroComesOutOfTheLantern) {
-    size_t heroes = Data().HeroRosters().size();
+    size_t heroes = Get<PlayerHeroes>().HeroRosters().size();
     ASSERT_TRUE(OpenScreen());
     EXPECT_EQ(Shown("Purses/Tickets/Purse/Value"), "11");
     EXPECT_FALSE(Hand.Find("Purses/Platinum"));  // the game has no such ticket
@@ -54,7 +56,7 @@ TEST_F(SummoningTest, OneHeroComesOutOfTheLantern) {
     Hand.Wait(4);
     Hand.TapAt({360, 700});
     ASSERT_TRUE(Hand.WaitFor("SummonResult/Scroll/Rows/Only/1/Root"));
-    EXPECT_EQ(Data().HeroRosters().size(), heroes + 1);
+    EXPECT_EQ(Get<PlayerHeroes>().HeroRosters().size(), heroes + 1);
     ASSERT_TRUE(Hand.Tap("SummonResult/Welcome"));
     Hand.Wait(0.5);
     EXPECT_EQ(Shown("Purses/Tickets/Purse/Value"), "10");
@@ -112,18 +114,18 @@ TEST_F(SummoningTest, TheRarestStandsInTheMiddle) {
 }
 
 TEST_F(SummoningTest, ALostReplyNeitherLosesNorDoublesASummon) {
-    size_t heroes = Data().HeroRosters().size();
+    size_t heroes = Get<PlayerHeroes>().HeroRosters().size();
     ASSERT_TRUE(OpenScreen());
     Game.SetMood(Server::Mood::Cut, 1);
     ASSERT_TRUE(Hand.Tap("Draws/Single/Button"));
     EXPECT_FALSE(Hand.Find("Draws/Single/Button")->Get<Button>()->IsInteractable());
     ASSERT_TRUE(Hand.WaitUntil([this] { return Hand.Find("Reveal") || Hand.Tap("Buttons/Yes", 0); }, 60));
     ASSERT_TRUE(Hand.WaitFor("Reveal"));
-    EXPECT_EQ(Data().HeroRosters().size(), heroes + 1);
+    EXPECT_EQ(Get<PlayerHeroes>().HeroRosters().size(), heroes + 1);
     EXPECT_EQ(Data().GetItemCount("TCK001"), 10);
     Data().ReloadPlayerData();
     Hand.Wait(1);
-    EXPECT_EQ(Data().HeroRosters().size(), heroes + 1);
+    EXPECT_EQ(Get<PlayerHeroes>().HeroRosters().size(), heroes + 1);
     EXPECT_EQ(Data().GetItemCount("TCK001"), 10);
 }
 
@@ -178,12 +180,14 @@ struct SummonLessonTest : DailyWorld {
 
 TEST_F(SummonLessonTest, ItEndsWhetherSomebodyComesOrNot) {
     auto& player = Get<PlayerDataManager>();
-    size_t heroes = player.HeroRosters().size();
+    auto& playerHeroes = Get<PlayerHeroes>();
+    auto& progress = Get<PlayerProgress>();
+    size_t heroes = playerHeroes.HeroRosters().size();
     player.AddItems("TCK001", 1);
     Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
     Get<LocalSettingsUtility>().SaveTutorial(4);
     Get<Scenes>().Load("Main");
-    for (int i = 0; i < 60 && player.TutorialCompletedCount() < 5; ++i) {
+    for (int i = 0; i < 60 && progress.TutorialCompletedCount() < 5; ++i) {
         Hand.Wait(0.7);
         std::this_thread::sleep_for(std::chrono::milliseconds(3));  // replies take real time
         SceneObject* pointer = Hand.Find("Dialogue/Tap");
@@ -193,9 +197,9 @@ TEST_F(SummonLessonTest, ItEndsWhetherSomebodyComesOrNot) {
         else if (Hand.Find("Dialogue/Conversation"))
             Hand.TapAt({360, 800});
     }
-    EXPECT_EQ(player.TutorialCompletedCount(), 5);
+    EXPECT_EQ(progress.TutorialCompletedCount(), 5);
     EXPECT_EQ(Game.Requests("SummoningRequest"), 1);
-    EXPECT_EQ(player.HeroRosters().size(), heroes);
+    EXPECT_EQ(playerHeroes.HeroRosters().size(), heroes);
 }
 
 // ---- Rules

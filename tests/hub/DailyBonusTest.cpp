@@ -1,6 +1,7 @@
 #include "DailyWorld.h"
 #include "data/events/EventDataManager.h"
 #include "data/player/DailyBonusDataManager.h"
+#include "data/player/Landing.h"
 #include "data/quests/QuestDataManager.h"
 #include "engine/widgets/Text.h"
 #include "foundation/StartupActionQueueService.h"
@@ -102,11 +103,11 @@ TEST_F(DailyBonusTest, AScreenThatIsHiddenLetsOthersGoOn) {
     auto& screen = Build<DailyBonusUiHandler>("daily/daily-bonus");
     bool isBack = false;
     screen.AddBackListener({&screen, [&] { isBack = true; }});
-    Get<PlayerDataManager>().QuickMenu = QuickMenu::DAILYBONUS;
+    Get<Landing>().QuickMenu = QuickMenu::DAILYBONUS;
     screen.ShowWithoutQueue();
     screen.Object().SetActive(false);
     EXPECT_TRUE(isBack);
-    EXPECT_EQ(Get<PlayerDataManager>().QuickMenu, QuickMenu::NONE);
+    EXPECT_EQ(Get<Landing>().QuickMenu, QuickMenu::NONE);
 }
 
 }  // namespace ZVK

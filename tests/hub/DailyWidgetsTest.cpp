@@ -3,7 +3,10 @@
 #include "DailyWorld.h"
 #include "data/campaign/CampaignDataManager.h"
 #include "data/events/EventDataManager.h"
+#include "data/player/Landing.h"
+#include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerLevelUpManager.h"
+#include "data/player/PlayerMemory.h"
 #include "data/requests/RequestSignals.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Content.h"
@@ -48,7 +51,7 @@ TEST_F(DailyWidgetsTest, ThePanelShowsThePlayerInShort) {
         EXPECT_EQ(TextOf("PlayerHud/Player/Name"), shown);
     }
     std::string hero = Player().Heroes.Heroes.front()->RosterId;
-    Get<PlayerDataManager>().SetPartyMember(Battle::BattleType::Campaign, {hero, "", "gone", "", "", ""});
+    Get<PlayerMemory>().SetPartyMember(Battle::BattleType::Campaign, {hero, "", "gone", "", "", ""});
     Get<PlayerDataManager>().AddCurrencies(CurrencyType::Gold, 1234);
     Get<SignalManager>().Fire(PlayerDataUpdatedSignal());
     EXPECT_EQ(TextOf("PlayerHud/Player/Power/Value"),
@@ -132,6 +135,7 @@ TEST_F(DailyWidgetsTest, NewLevelsAreCelebratedOnceAndOnTheCampaignsTab) {
     Stage->Add<StartupActionQueueService>();
     auto& popup = Build<PlayerLevelUpHandler>("daily/level-up");
     auto& player = Get<PlayerDataManager>();
+    auto& landing = Get<Landing>();
     int gems = player.GetCurrency(CurrencyType::Premium);
 
     auto levels = std::make_shared<LevelUpAttachment>();
@@ -140,13 +144,13 @@ TEST_F(DailyWidgetsTest, NewLevelsAreCelebratedOnceAndOnTheCampaignsTab) {
         levels->LevelUpRewards[level] = {{std::make_shared<Shared::CurrencyRewardItem>(CurrencyType::Premium, level)}};
     auto reply = std::make_shared<BaseZvkResponse>();
     reply->AddAttach(levels, true);
-    player.FooterIdx = 2;
+    landing.FooterIdx = MainTabScreen::Base;
     Get<SignalManager>().Fire(ResponseReceivedSignal(reply));
     Hand.Wait(0.5);
     EXPECT_FALSE(popup.Object().IsActive());
 
     // The main menu tells of them again; twice here, but they are celebrated once.
-    player.FooterIdx = 0;
+    landing.FooterIdx = MainTabScreen::Campaign;
     Get<PlayerLevelUpManager>().Refresh();
     Get<PlayerLevelUpManager>().Refresh();
     ASSERT_TRUE(Hand.WaitFor("LevelUp/Panel"));

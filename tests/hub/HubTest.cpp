@@ -1,4 +1,5 @@
 #include "MenuWorld.h"
+#include "data/player/PlayerTasks.h"
 #include "data/requests/RequestSignals.h"
 #include "engine/Device.h"
 #include "engine/Input.h"
@@ -128,12 +129,12 @@ TEST_F(HubTest, EveryWayBackLeadsSomewhere) {
                 Features[c.Needed] = std::make_unique<Feature>();
                 Features[HubFeature::ZiviList] = std::make_unique<Feature>();
             }
-            auto& player = Get<PlayerDataManager>();
-            player.FooterIdx = static_cast<int>(MainTabScreen::City);
-            player.QuickMenu = c.Landing;
+            auto& landing = Get<Landing>();
+            landing.FooterIdx = MainTabScreen::City;
+            landing.QuickMenu = c.Landing;
             Visit();
             EXPECT_TRUE(IsSeen(isThere ? c.Seen : "City/Entries"));
-            EXPECT_EQ(player.QuickMenu, QuickMenu::NONE);
+            EXPECT_EQ(landing.QuickMenu, QuickMenu::NONE);
             if (isThere) {
                 EXPECT_EQ(Features[c.Needed]->Opened, c.Opened);
             }
@@ -143,7 +144,7 @@ TEST_F(HubTest, EveryWayBackLeadsSomewhere) {
 
 TEST_F(HubTest, ADefeatLeadsToWhereHeroesAreSummoned) {
     StandAt(5, 1);
-    Get<PlayerDataManager>().QuickMenu = QuickMenu::GACHA;
+    Get<Landing>().QuickMenu = QuickMenu::GACHA;
     Visit();
     EXPECT_TRUE(IsSeen("Overlay/Summoning"));
     EXPECT_FALSE(IsSeen("Footer/Tabs"));
@@ -279,7 +280,7 @@ TEST_F(HubTest, ANewDayOnTheServerBeginsWithARestart) {
     Visit();
     auto ask = [&] {
         bool isAnswered = false;
-        Get<PlayerDataManager>().UpdateQuestStatus({&Get<SignalManager>(), [&](auto) { isAnswered = true; }});
+        Get<PlayerTasks>().UpdateQuestStatus({&Get<SignalManager>(), [&](auto) { isAnswered = true; }});
         EXPECT_TRUE(Hand.WaitUntil([&] { return isAnswered; }));
         Hand.Wait(0.4);
         return std::ranges::count(TakeTold(), "popup.new_day");

@@ -2,6 +2,7 @@
 
 #include "DailyWorld.h"
 #include "data/player/DailyBonusDataManager.h"
+#include "data/player/Landing.h"
 #include "engine/widgets/Text.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/PopupSignals.h"
@@ -25,7 +26,7 @@ struct MenuWorld : DailyWorld {
             [this](const ShowPopupSignal& signal) { Told.push_back(signal.StringGroupPath); });
     }
     void Visit(MainTabScreen tab) {
-        Data().FooterIdx = static_cast<int>(tab);
+        Get<Landing>().FooterIdx = tab;
         Get<Scenes>().Load("Main");
         Hand.Wait(0.5);
     }

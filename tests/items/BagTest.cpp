@@ -1,4 +1,5 @@
 #include "ItemWorld.h"
+#include "data/player/PlayerHeroes.h"
 
 namespace ZVK {
 
@@ -44,7 +45,7 @@ TEST_F(BagTest, EachTabShowsItsThings) {
 }
 
 TEST_F(BagTest, FiftyShardsBecomeAHero) {
-    size_t heroes = Data().HeroRosters().size();
+    size_t heroes = Get<PlayerHeroes>().HeroRosters().size();
     Tap("SHA0046");
     EXPECT_FALSE(Hand.Find("Use/Button"));
     ASSERT_TRUE(Hand.Tap("Picker/PlusTen"));
@@ -60,7 +61,7 @@ TEST_F(BagTest, FiftyShardsBecomeAHero) {
     ASSERT_TRUE(Hand.Tap("Reveal/Skip"));
     ASSERT_TRUE(Hand.Tap("SummonResult/Welcome"));
     Hand.Wait(0.5);
-    EXPECT_EQ(Data().HeroRosters().size(), heroes + 1);
+    EXPECT_EQ(Get<PlayerHeroes>().HeroRosters().size(), heroes + 1);
     EXPECT_EQ(Data().GetItemCount("SHA0046"), 99);
     ASSERT_TRUE(Hand.Tap("Tabs/Shards"));
     EXPECT_EQ(Seen("Bag/Scroll/Cells"), "SHA0046! SHA0069 ");

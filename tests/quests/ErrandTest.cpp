@@ -1,5 +1,6 @@
 #include "../items/ItemWorld.h"
 #include "data/errands/ErrandDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/widgets/Button.h"
 #include "foundation/NotificationSignals.h"
@@ -183,7 +184,7 @@ struct ErrandLessonTest : ItemWorld {
 TEST_F(ErrandLessonTest, LeadsToTheBoard) {
     Get<LocalSettingsUtility>().SaveTutorial(11);
     Visit(MainTabScreen::Campaign);
-    auto isOver = [this] { return Data().TutorialCompletedCount() == 12; };
+    auto isOver = [this] { return Get<PlayerProgress>().TutorialCompletedCount() == 12; };
     for (int i = 0; i < 30 && !isOver(); ++i) {
         Hand.Wait(0.7);
         if (const char* folder = std::getenv("PICTURES"))

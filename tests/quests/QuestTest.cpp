@@ -1,4 +1,6 @@
 #include "../hub/MenuWorld.h"
+#include "data/player/Landing.h"
+#include "data/player/PlayerProgress.h"
 #include "data/quests/QuestDataManager.h"
 #include "engine/widgets/Button.h"
 #include "quests/board/BeginnerQuestUiHandler.h"
@@ -88,7 +90,7 @@ TEST_F(QuestTest, ADaysWorkOpensItsChests) {
 TEST_F(QuestTest, ItsBadgeFollowsWhatIsDoneElsewhere) {
     ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Buttons/Quests/Badge/Number") == "2"; }));
     int before = Game.Requests("GetPlayerQuestStatus");
-    Get<PlayerDataManager>().JoinDiscord({});  // there is a milestone for it
+    Get<PlayerProgress>().JoinDiscord({});  // there is a milestone for it
     for (int i = 0; i < 20; ++i) {
         Get<SignalManager>().Fire(PlayerDataUpdatedSignal());
         Hand.Wait(0.4);
@@ -119,7 +121,7 @@ TEST_F(QuestTest, TheLargestRewardOfAPhaseClosesItForTheDay) {
 TEST_F(QuestTest, MilestonesPayOnceTheServerAgrees) {
     auto& player = Get<PlayerDataManager>();
     int gems = player.GetCurrency(CurrencyType::Premium);
-    player.JoinDiscord({});
+    Get<PlayerProgress>().JoinDiscord({});
     Hand.Wait(0.5);
     OpenQuests();
     ASSERT_TRUE(Hand.Tap("Tabs/Campaign"));
@@ -186,7 +188,7 @@ TEST_F(QuestTest, ATaskLeadsToItsScreen) {
     menu.Redirect(QuestRedirection::ZiviList);
     Hand.Wait(1);
     EXPECT_FALSE(Hand.Find("Quests/ClaimAll"));
-    EXPECT_EQ(Get<PlayerDataManager>().FooterIdx, static_cast<int>(MainTabScreen::ZiviList));
+    EXPECT_EQ(Get<Landing>().FooterIdx, MainTabScreen::ZiviList);
 }
 
 TEST_F(QuestTest, ClaimsStandOnTopAndClaimedOnesLast) {
@@ -201,7 +203,7 @@ TEST_F(QuestTest, ClaimsStandOnTopAndClaimedOnesLast) {
         Player().Quest.Quests.push_back(std::make_shared<QuestPerformed>(QuestPerformed{"Q", id, achieved, isClaimed}));
     }
     std::string order;
-    for (const auto& task : WithClaimsOnTop(quest, Get<PlayerDataManager>())) order += task->QuestItemId + " ";
+    for (const auto& task : WithClaimsOnTop(quest, Get<PlayerTasks>())) order += task->QuestItemId + " ";
     EXPECT_EQ(order, "B A running claimed ");
 }
 

@@ -53,7 +53,7 @@ struct JudgeTest : PlayerWorld {
 
     int64_t Refused(const BattleConfirmResult& result, const std::vector<std::string>& formation) {
         return Wait<CampaignBattleResultResponse>([&](auto done) {
-            Player().BattleResult(result, formation, done);
+            Get<PlayerProgress>().BattleResult(result, formation, done);
         })->ErrorCode;
     }
 };
@@ -92,17 +92,20 @@ struct Hesitating : BattleSceneInput {
 
 TEST_F(JudgeTest, OnlyARealVictoryCounts) {
     // What heroes wear and their mudras count, also after many changes.
-    std::string first = Player().HeroRosters()[0]->RosterId;
+    std::string first = Get<PlayerHeroes>().HeroRosters()[0]->RosterId;
     for (int tier : {1, 3, 2})
         for (Hero::EquipSlotType slot : {Hero::EquipSlotType::Weapon, Hero::EquipSlotType::Head}) {
             std::string item = Get<Item::ItemDataLibrary>().GetItemEquipment(slot, tier)->ItemId;
-            auto worn = Wait<SetHeroEquipmentResponse>([&](auto done) { Player().EquipHero(first, slot, item, done); });
+            auto worn = Wait<SetHeroEquipmentResponse>([&](auto done) {
+                Get<PlayerHeroes>().EquipHero(first, slot, item, done);
+            });
             EXPECT_TRUE(worn->IsSuccess);
         }
-    EXPECT_TRUE(Wait<UnlockMudraResponse>([&](auto done) { Player().UnlockMudra(first, done); })->IsSuccess);
+    EXPECT_TRUE(Wait<UnlockMudraResponse>([&](auto done) { Get<PlayerBag>().UnlockMudra(first, done); })->IsSuccess);
     for (int i = 0; i < 4; ++i)
-        EXPECT_TRUE(
-            Wait<LevelupMudraResponse>([&](auto done) { Player().LevelupMudra(first, false, done); })->IsSuccess);
+        EXPECT_TRUE(Wait<LevelupMudraResponse>([&](auto done) {
+            Get<PlayerBag>().LevelupMudra(first, false, done);
+        })->IsSuccess);
 
     const Victory won = WinSegment(*this);
     ASSERT_TRUE(won.Result.IsWin);
@@ -141,7 +144,7 @@ TEST_F(BorrowingTest, ABorrowedHeroWinsOnce) {
     EXPECT_EQ(won.Formation[3], "ana-1");
     auto report = [&] {
         return Wait<CampaignBattleResultResponse>([&](auto done) {
-            Player().BattleResult(won.Result, won.Formation, done);
+            Get<PlayerProgress>().BattleResult(won.Result, won.Formation, done);
         })->IsSuccess;
     };
     EXPECT_TRUE(report());

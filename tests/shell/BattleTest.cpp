@@ -3,6 +3,7 @@
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Pilot.h"
 #include "engine/Pointer.h"
 #include "engine/Scenes.h"
@@ -33,7 +34,7 @@ struct BattleScreen : testing::Test {
         ASSERT_TRUE(Player.Tap("Question/Panel/Buttons/Yes"));
         ASSERT_TRUE(Player.WaitUntil([&] {
             return Client->Get<PlayerDataManager>().IsPlayerDataAvailable() &&
-                   !Client->Get<PlayerDataManager>().HeroFrontDetails.empty();
+                   !Client->Get<PlayerHeroes>().HeroFrontDetails.empty();
         }));
     }
 
@@ -46,7 +47,7 @@ struct BattleScreen : testing::Test {
         }
         Client->Get<Battle::IBattleManager>().OpenBattle(battle, std::move(command),
             Battle::BattleBackgroundInfo(Battle::StageName::Tunnel),
-            std::make_shared<Battle::BattleZiviVisualInfo>(Client->Get<PlayerDataManager>().HeroFrontDetails));
+            std::make_shared<Battle::BattleZiviVisualInfo>(Client->Get<PlayerHeroes>().HeroFrontDetails));
     }
 };
 

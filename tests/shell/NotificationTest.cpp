@@ -1,4 +1,5 @@
 #include "../hub/MenuWorld.h"
+#include "data/player/PlayerMemory.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/NotificationSignals.h"
 #include "integrations/NotificationManager.h"
@@ -29,9 +30,9 @@ TEST_F(NotificationTest, RemindersFollowTheSettings) {
     EXPECT_EQ(Pending(), errand + " 50\nThe chest is full 1000\n");
 
     static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromSeconds(100));
-    Get<PlayerDataManager>().Setting.NotifErrandSetting = false;
+    Get<PlayerMemory>().Setting.NotifErrandSetting = false;
     Tell<SetLanguageSignal>(Language::ID);
-    Get<PlayerDataManager>().SaveSetting();
+    Get<PlayerMemory>().SaveSetting();
     Client->Frame(0.001);
     EXPECT_EQ(Pending(), "Peti sudah penuh 899\n");
     Tell<ScheduleNotificationsSignal>("errand_complete", 50);

@@ -1,5 +1,6 @@
 #include "SocialWorld.h"
 #include "battle/IBattleManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/widgets/Button.h"
 #include "heroes/HeroFeatures.h"
 #include "hub/MainMenuController.h"
@@ -23,7 +24,7 @@ struct RentalTest : SocialWorld {
         Hand.Wait(0.3);
     }
     void TapCard(size_t place) {
-        const auto& id = Get<PlayerDataManager>().HeroRosters()[place]->RosterId;
+        const auto& id = Get<PlayerHeroes>().HeroRosters()[place]->RosterId;
         auto& cards = *Hand.Find("Tray/Lend/Scroll")->Get<ScrollPage_ZiviListView>();
         Hand.TapAt(cards.Find(id)->Object().ScreenArea().Center());
         Hand.Wait(0.2);

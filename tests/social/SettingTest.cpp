@@ -1,4 +1,6 @@
 #include "SettingWorld.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Slider.h"
@@ -11,7 +13,7 @@
 namespace ZVK {
 
 struct SettingTest : SettingWorld {
-    ListSetting& Setting() { return Get<PlayerDataManager>().Setting; }
+    ListSetting& Setting() { return Get<PlayerMemory>().Setting; }
 };
 
 TEST_F(SettingTest, ShowsTheGuestAndLeadsBackToTheCampaign) {
@@ -132,7 +134,7 @@ TEST_F(SettingTest, AnswersOpenAndCloseBeforeTheirPanel) {
 
 TEST_F(SettingTest, ShowsSixHeroes) {
     auto& player = Get<PlayerDataManager>();
-    auto& heroes = player.HeroRosters();
+    auto& heroes = Get<PlayerHeroes>().HeroRosters();
     ASSERT_GE(heroes.size(), 6u);
     std::vector<std::string> ids, last;
     for (size_t i = 0; i < 6; ++i) ids.push_back(heroes[i]->RosterId);
@@ -140,7 +142,8 @@ TEST_F(SettingTest, ShowsSixHeroes) {
     auto& chosen = Player().PlayerInfo.PrimeZivi;
     auto shown = [&] {
         std::vector<std::string> shown;
-        for (const auto& hero : ShowcaseView::HeroesToShow(player)) shown.push_back(hero->RosterId);
+        for (const auto& hero : ShowcaseView::HeroesToShow(player, Get<PlayerHeroes>()))
+            shown.push_back(hero->RosterId);
         return shown;
     };
     chosen.assign(last.begin(), last.begin() + 5);

@@ -7,6 +7,7 @@
 #include "bundles/AssetBundleManager.h"
 #include "data/campaign/CampaignDataManager.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Scenes.h"
 #include "engine/widgets/Image.h"
 #include "foundation/ActivitySignals.h"
@@ -138,7 +139,7 @@ TEST_F(CampaignTest, WhatContinuesFollowsTheBattleOverItsScene) {
     bool isPaid = false;
     auto& party = Get<Battle::BattleFormationData>().TempPlayerParty;
     party.clear();
-    for (const auto& [rosterId, hero] : Get<PlayerDataManager>().HeroFrontDetails) {
+    for (const auto& [rosterId, hero] : Get<PlayerHeroes>().HeroFrontDetails) {
         Battles().CurrentBattleInfo()->AddLeftSide(hero.get(), static_cast<int>(party.size()));
         party.push_back(rosterId);
     }

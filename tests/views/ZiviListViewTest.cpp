@@ -1,6 +1,7 @@
 #include "../ErrorLines.h"
 #include "data/heroes/HeroFrontDetail.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Application.h"
 #include "engine/Layouts.h"
 #include "engine/Pilot.h"
@@ -114,14 +115,15 @@ TEST_F(ZiviListViewTest, ACardShowsOneHeroAtATime) {
 
 TEST_F(ZiviListViewTest, AListLoadsAFaceOnlyWhenItChanges) {
     auto& player = App.Get<PlayerDataManager>();
+    auto& heroes = App.Get<PlayerHeroes>();
     std::vector<std::shared_ptr<Shared::HeroRosterData>> roster;
     for (const auto* hero : {&Heroes.Pyra, &Heroes.Wisp}) {
         roster.push_back(std::make_shared<Shared::HeroRosterData>());
         roster.back()->HeroId = roster.back()->RosterId = hero->HeroData.HeroId;
-        player.HeroFrontDetails[roster.back()->RosterId] =
+        heroes.HeroFrontDetails[roster.back()->RosterId] =
             std::make_shared<Hero::HeroFrontDetail>(*hero, std::make_shared<Battle::HeroDetailStat>());
     }
-    player.LockedHeroes = {"502"};
+    heroes.LockedHeroes = {"502"};
     auto& list = *App.Get<Scenes>().Active()->GetAll<ScrollPage_ZiviListView>().at(0);
     int tapped = -1;
     list.OnClickItem.Add({&player, [&tapped](int place) { tapped = place; }});
@@ -137,7 +139,7 @@ TEST_F(ZiviListViewTest, AListLoadsAFaceOnlyWhenItChanges) {
     EXPECT_EQ(second.Object().Find("Frame")->Get<InteractiveTutorialTarget>()->Id(), "ZIVILISTINDEX1");
 
     // A new skin whose picture can't be had gives way to the usual one.
-    player.HeroFrontDetails["502"]->SetAssetId("WispGold", "");
+    heroes.HeroFrontDetails["502"]->SetAssetId("WispGold", "");
     list.InitModels(roster);
     list.RefreshView();
     ASSERT_EQ(Loader.Names(), "CP_Pyra CP_Wisp CP_WispGold ");

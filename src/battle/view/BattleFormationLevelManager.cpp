@@ -5,7 +5,7 @@
 #include "battle/IBattleManager.h"
 #include "battle/view/BattleFormationManager.h"
 #include "battle/view/WorldPin.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Layouts.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Image.h"
@@ -84,7 +84,7 @@ void BattleFormationLevelManager::SetupFormationPowerTag(int battleSlot, BattleA
     const auto& party = _formationData->TempPlayerParty;
     size_t place = static_cast<size_t>(battleSlot);
     auto detail = place < party.size() && !party[place].empty()
-                      ? _playerDataManager->HeroFrontDetails.ValueOr(party[place], nullptr)
+                      ? _playerHeroes->HeroFrontDetails.ValueOr(party[place], nullptr)
                       : nullptr;
     if (!detail) return;
     GetFormationPowerTagHandler(battleSlot)

@@ -12,7 +12,7 @@ class Text;
 }  // namespace Engine
 namespace ZVK {
 class IconManager;
-class PlayerDataManager;
+class PlayerHeroes;
 }  // namespace ZVK
 namespace ZVK::Hero {
 enum class FactionType;
@@ -67,7 +67,7 @@ private:
     Pool _leftSideTags, _rightSideTags;
     bool _isListening = false;
     BattleType _currentBattleType = BattleType::Campaign;
-    Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<IBattleDataManager> _battleManager;
     Inject<BattleFormationManager> _formation;
     Inject<BattleFormationData> _formationData;

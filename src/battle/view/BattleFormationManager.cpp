@@ -9,7 +9,8 @@
 #include "battle/view/BattleModes.h"
 #include "battle/view/BattleSelection.h"
 #include "battle/view/FormationDragHandler.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "engine/SceneObject.h"
 
 namespace ZVK::Battle {
@@ -20,9 +21,9 @@ namespace {
 
 size_t At(int slot) { return static_cast<size_t>(slot); }
 
-const ZVK::TeamPreset::TempHeroRoster* AsGuest(const PlayerDataManager& player, const std::string& rosterId) {
+const ZVK::TeamPreset::TempHeroRoster* AsGuest(const PlayerHeroes& heroes, const std::string& rosterId) {
     return dynamic_cast<const ZVK::TeamPreset::TempHeroRoster*>(
-        player.HeroRosterDictionary.ValueOr(rosterId, nullptr).get());
+        heroes.HeroRosterDictionary.ValueOr(rosterId, nullptr).get());
 }
 
 std::optional<HeroStatMultiplier> ExplorerBoost(const ILabyrinthParty& labyrinth) {
@@ -90,7 +91,7 @@ void BattleFormationManager::Place(const std::string& heroId, const std::string&
     avatar.Object().Tag = "Player";
     _formationData->TempPlayerParty[At(slot)] = rosterId;
     ++_formationData->PartyCount;
-    auto detail = _playerDataManager->HeroFrontDetails.ValueOr(rosterId, nullptr);
+    auto detail = _playerHeroes->HeroFrontDetails.ValueOr(rosterId, nullptr);
     _formationData->TempPlayerRosters.push_back({rosterId, detail, GetMultiplier(rosterId)});
 
     avatar.OnSpawned(slot, visual, heroId, {this, [this](int, const std::string&, BattleAvatar* loaded) {
@@ -107,7 +108,7 @@ void BattleFormationManager::Place(const std::string& heroId, const std::string&
 }
 
 std::optional<HeroStatMultiplier> BattleFormationManager::GetMultiplier(const std::string& rosterId) const {
-    if (const auto* guest = AsGuest(*_playerDataManager, rosterId))
+    if (const auto* guest = AsGuest(*_playerHeroes, rosterId))
         return HeroStatMultiplier{guest->HealthModifier, guest->AttackModifier};
     if (_formationData->CurrentBattleType == BattleType::Labyrinth && _labyrinth) return ExplorerBoost(*_labyrinth);
     return {};
@@ -204,14 +205,14 @@ void BattleFormationManager::PrepareBattle(BattleType battleType) {
     const auto& party = _formationData->TempPlayerParty;
     for (int slot : PlayerSide) {
         const std::string& rosterId = party[At(slot)];
-        auto detail = rosterId.empty() ? nullptr : _playerDataManager->HeroFrontDetails.ValueOr(rosterId, nullptr);
+        auto detail = rosterId.empty() ? nullptr : _playerHeroes->HeroFrontDetails.ValueOr(rosterId, nullptr);
         if (!detail) continue;
         std::optional<HeroInfoModifier> condition;
         std::optional<HeroStatMultiplier> multiplier;
         if (battleType == BattleType::Labyrinth && _labyrinth) {
             condition = _labyrinth->GetHeroCondition(rosterId);
             multiplier = ExplorerBoost(*_labyrinth);
-        } else if (const auto* guest = AsGuest(*_playerDataManager, rosterId)) {
+        } else if (const auto* guest = AsGuest(*_playerHeroes, rosterId)) {
             condition = HeroInfoModifier{guest->HealthRatio, guest->EnergyRatio};
             multiplier = HeroStatMultiplier{guest->HealthModifier, guest->AttackModifier};
         }
@@ -219,7 +220,7 @@ void BattleFormationManager::PrepareBattle(BattleType battleType) {
         if (const auto& visuals = _battleManager->ZiviVisualInfo())
             visuals->AddBattleParticipantVisualId(slot, rosterId, detail->CurrentSkinVisualAssetId);
     }
-    _playerDataManager->SetPartyMember(battleType, party);
+    _playerMemory->SetPartyMember(battleType, party);
     _battleManager->SetPlayerPartyRosterIds(party);
 }
 

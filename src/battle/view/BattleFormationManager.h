@@ -5,8 +5,9 @@
 #include "simulation/BattleConfirmResult.h"
 
 namespace ZVK {
-class PlayerDataManager;
-}
+class PlayerHeroes;
+class PlayerMemory;
+}  // namespace ZVK
 namespace ZVK::Hero {
 class FrontDetailBuilder;
 }
@@ -67,7 +68,8 @@ private:
     void DeleteAvatars(Avatars& avatars, bool showsEffect);
 
     std::vector<std::string> _lockedList;
-    Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerMemory> _playerMemory;
     Inject<BattleAvatarManager> _avatars;
     Inject<PositionMarker> _positionMarker;
     Inject<BattleSelection> _selection;

@@ -10,7 +10,9 @@
 #include "battle/view/BattleModes.h"
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/SelectBoxHandler.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerBag.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
@@ -69,7 +71,7 @@ void BattleSelection::DisplayHeroesBox(BattleType battleType) {
             return item.MemberId == memberId && item.Mode == Shared::TeamPresetFormationMode::HardLocked;
         });
     };
-    const auto& rosters = _playerDataManager->HeroRosters();
+    const auto& rosters = _playerHeroes->HeroRosters();
     if (preset)
         for (const auto& member : preset->Members) {
             SelectBoxInfo info = SelectBoxInfo::Create(member->MemberId, member->HeroId, member->Level);

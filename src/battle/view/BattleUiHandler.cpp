@@ -11,6 +11,8 @@
 #include "battle/view/DisplayResultHandlers.h"
 #include "battle/view/PauseBattleView.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Device.h"
 #include "engine/Input.h"
 #include "engine/SceneObject.h"
@@ -95,11 +97,11 @@ Routine BattleUiHandler::HideLoadingScreen() {
 }
 
 bool BattleUiHandler::IsAccountStateInFreePlay() const {
-    return _playerDataManager->IsPlayerDataAvailable() && _playerDataManager->IsInFreePlay();
+    return _playerDataManager->IsPlayerDataAvailable() && _playerProgress->IsInFreePlay();
 }
 
 bool BattleUiHandler::IsBattleButtonAccessible() const {
-    return _playerDataManager->IsPlayerDataAvailable() && _playerDataManager->IsBattleButtonAccessible();
+    return _playerDataManager->IsPlayerDataAvailable() && _playerProgress->IsBattleButtonAccessible();
 }
 
 CharacterDisplayView* BattleUiHandler::GetCharacterDisplayView(int slot) const {
@@ -127,7 +129,7 @@ void BattleUiHandler::ShowBattle(Callback<> onSequenceDone) {
             participant ? _heroLibrary->TryGetHeroFrontData(participant->HeroId) : nullptr;
         if (!hero) continue;
         std::string rosterId = slot < party.size() ? party[slot] : "";
-        auto roster = _playerDataManager->HeroRosterDictionary.ValueOr(rosterId, nullptr);
+        auto roster = _playerHeroes->HeroRosterDictionary.ValueOr(rosterId, nullptr);
         _characterDisplayViews[slot]->Show(roster.get(), *hero, static_cast<int>(slot));
     }
     DisplayRound(0, -1);
@@ -287,7 +289,7 @@ void BattleUiHandler::DisplayDefeat() {
 }
 
 void BattleUiHandler::SetToReturnToChronicle() {
-    if (!_playerDataManager->LastChronicleZiviId.empty()) _playerDataManager->QuickMenu = QuickMenu::CHRONICLE;
+    if (!_landing->LastChronicleZiviId.empty()) _landing->QuickMenu = QuickMenu::CHRONICLE;
 }
 
 void BattleUiHandler::QuitBattle() {

@@ -2,6 +2,11 @@
 
 #include "battle/view/BattleViewController.h"
 #include "battle/view/BattleViewTypes.h"
+#include "data/player/Landing.h"
+#include "data/player/PlayerBag.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
+#include "data/player/PlayerProgress.h"
 #include "foundation/BaseUiHandler.h"
 #include "records/Stats.h"
 #include "simulation/BattleConfirmResult.h"
@@ -116,6 +121,11 @@ private:
 
     Inject<IAudioManager, Maybe> _audioManager;
     Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerBag> _playerBag;
+    Inject<PlayerProgress> _playerProgress;
+    Inject<PlayerMemory> _playerMemory;
+    Inject<Landing> _landing;
     Inject<IBattleManager> _battleManager;
     Inject<BattleViewTimescaleManager> _battleTimeScaleManager;
     Inject<BattleSceneInput> _battleInput;

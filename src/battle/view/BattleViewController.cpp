@@ -10,6 +10,7 @@
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/TurnDisplayHandler.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "foundation/IAudioManager.h"
 
 namespace ZVK::Battle {
@@ -27,8 +28,8 @@ void BattleViewController::PlayBgm() {
     bool isIntroduction =
         _playerDataManager && _playerDataManager->IsPlayerDataAvailable() &&
         _battleManager->CurrentBattleType() != BattleType::Simulator &&
-        _playerDataManager->CurrentCampaignChapterInt() == 0 &&
-        (_playerDataManager->CurrentCampaignSegmentInt() == 1 || _playerDataManager->CurrentCampaignSegmentInt() == 2);
+        _playerProgress->CurrentCampaignChapterInt() == 0 &&
+        (_playerProgress->CurrentCampaignSegmentInt() == 1 || _playerProgress->CurrentCampaignSegmentInt() == 2);
     if (isIntroduction)
         _audioManager->PlayBgm("BGM_Intense_EpicBattle_Repeat", -1, 1, BGMAudioType::CALM);
     else

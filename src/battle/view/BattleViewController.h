@@ -10,6 +10,7 @@
 namespace ZVK {
 class IAudioManager;
 class PlayerDataManager;
+class PlayerProgress;
 }  // namespace ZVK
 
 namespace ZVK::Battle {
@@ -94,6 +95,7 @@ private:
     Inject<TurnDisplayHandler> _turnDisplayHandler;
     Inject<IAudioManager> _audioManager;
     Inject<PlayerDataManager, Maybe> _playerDataManager;
+    Inject<PlayerProgress, Maybe> _playerProgress;
     Callback<> _onBattleStart;
     bool _startBattleUiSequenceDone = false;
 };

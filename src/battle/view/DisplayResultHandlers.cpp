@@ -4,7 +4,9 @@
 #include "battle/view/BattleScreenSignals.h"
 #include "battle/view/BattleUiHandler.h"
 #include "data/heroes/HeroSpriteManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/Landing.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerProgress.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Animator.h"
@@ -71,7 +73,7 @@ void DisplayVictoryHandler::ShowHeroes() {
     for (const auto& image : _heroes) image->Object().SetActive(false);
     size_t next = 0;
     for (const std::string& rosterId : _battleManager->PlayerPartyRosterIds()) {
-        auto roster = _playerDataManager->HeroRosterDictionary.ValueOr(rosterId, nullptr);
+        auto roster = _playerHeroes->HeroRosterDictionary.ValueOr(rosterId, nullptr);
         if (!roster) continue;
         if (next == _heroes.size()) return;
         _heroSprites->LoadDetailSprites(roster.get(), {this, [image = _heroes[next++]](std::vector<Sprite> sprites) {
@@ -139,14 +141,14 @@ DEFINE_COMPONENT(DisplayDefeatHandler,
 void DisplayDefeatHandler::OnCreate() {
     _upgradeZivi->Clicked.Add({this, [this] {
         if (!CanPress()) return;
-        _playerDataManager->LastChronicleZiviId.clear();
+        _landing->LastChronicleZiviId.clear();
         if (CheckLock(_upgradeZiviLock, TutorialMenuLock::ZIVILIST))
-            GoToMain(1, QuickMenu::ZIVILIST, "goto_upgrade_from_battle");
+            GoToMain(MainTabScreen::ZiviList, QuickMenu::ZIVILIST, "goto_upgrade_from_battle");
     }});
     _summonZivi->Clicked.Add({this, [this] {
         if (!CanPress() || !CheckLock(_summonZiviLock, TutorialMenuLock::BASE)) return;
-        _playerDataManager->LastChronicleZiviId.clear();
-        GoToMain(2, QuickMenu::GACHA, "goto_summon_from_battle");
+        _landing->LastChronicleZiviId.clear();
+        GoToMain(MainTabScreen::Base, QuickMenu::GACHA, "goto_summon_from_battle");
     }});
     _changeFormationButton->Clicked.Add({this, [this] {
         if (!CanPress()) return;
@@ -156,7 +158,7 @@ void DisplayDefeatHandler::OnCreate() {
     }});
     _back->Clicked.Add({this, [this] {
         if (!CanPress()) return;
-        if (!_playerDataManager->LastChronicleZiviId.empty()) _playerDataManager->QuickMenu = QuickMenu::CHRONICLE;
+        if (!_landing->LastChronicleZiviId.empty()) _landing->QuickMenu = QuickMenu::CHRONICLE;
         _signalManager->Fire(BackFromBattleSignal());
         FadeOutCustom({this, [this] { CloseBattle(); }});
     }});
@@ -169,10 +171,10 @@ bool DisplayDefeatHandler::CheckLock(const Ref<SceneObject>& lock, TutorialMenuL
     return !lock->IsActive();
 }
 
-void DisplayDefeatHandler::GoToMain(int footerIndex, QuickMenu quickMenu, const char* button) {
+void DisplayDefeatHandler::GoToMain(MainTabScreen tab, QuickMenu quickMenu, const char* button) {
     _battleManager->SetReturnScene("Main");
-    _playerDataManager->FooterIdx = footerIndex;
-    _playerDataManager->QuickMenu = quickMenu;
+    _landing->FooterIdx = tab;
+    _landing->QuickMenu = quickMenu;
     _signalManager->Fire(ButtonClickedSignal(button));
     FadeOutCustom({this, [this] { CloseBattle(); }});
 }

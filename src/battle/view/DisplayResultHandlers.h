@@ -16,8 +16,11 @@ class Tweens;
 namespace ZVK {
 class HeroSpriteManager;
 class InventoryItemView;
-class PlayerDataManager;
+struct Landing;
+class PlayerHeroes;
+class PlayerProgress;
 class TutorialManager;
+enum class MainTabScreen;
 enum class QuickMenu;
 struct IStringCollectionService;
 }  // namespace ZVK
@@ -78,7 +81,8 @@ private:
     Inject<Layouts> _layouts;
     Inject<Tweens> _tweens;
     Inject<HeroSpriteManager> _heroSprites;
-    Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerProgress> _playerProgress;
 };
 
 // The loss is told to the mode; then the player may go and grow stronger, try another formation, or go back.
@@ -105,14 +109,14 @@ private:
     static void SetLocked(const Ref<SceneObject>& lock, const Ref<Text>& label, bool isLocked);
     // False, with a word about it, while the feature is locked.
     bool CheckLock(const Ref<SceneObject>& lock, TutorialMenuLock feature);
-    void GoToMain(int footerIndex, QuickMenu quickMenu, const char* button);
+    void GoToMain(MainTabScreen tab, QuickMenu quickMenu, const char* button);
 
     Ref<Button> _upgradeZivi, _summonZivi, _changeFormationButton, _back;
     Ref<SceneObject> _upgradeZiviLock, _summonZiviLock;
     Ref<Text> _upgradeZiviText, _summonZiviText, _battleLostCauseText;
     bool _isRestarting = false, _buttonInputIsAllowed = false;
     Callback<> _globalFadeOutHideAction;
-    Inject<PlayerDataManager> _playerDataManager;
+    Inject<Landing> _landing;
     Inject<IStringCollectionService> _stringCollectionService;
     Inject<TutorialManager, Maybe> _tutorialManager;
 };

@@ -7,7 +7,8 @@
 #include "battle/view/PositionMarker.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Layouts.h"
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
@@ -35,13 +36,13 @@ const std::string& FormationDragHandler::RosterId() const { return Object().Get<
 int FormationDragHandler::Slot() const { return _positions->SlotOf(Object().Parent()); }
 
 std::string FormationDragHandler::ZiviId() const {
-    auto detail = _playerDataManager->HeroFrontDetails.ValueOr(RosterId(), nullptr);
+    auto detail = _playerHeroes->HeroFrontDetails.ValueOr(RosterId(), nullptr);
     return detail ? detail->HeroId() : "";
 }
 
 bool FormationDragHandler::IsBlockedByTutorial() const {
-    if (_playerDataManager->IsBattleButtonAccessible()) return false;
-    return _playerDataManager->HasCompletedSegment("0", "2") || ZiviId() != "069" || Slot() == LessonSlot;
+    if (_playerProgress->IsBattleButtonAccessible()) return false;
+    return _playerProgress->HasCompletedSegment("0", "2") || ZiviId() != "069" || Slot() == LessonSlot;
 }
 
 bool FormationDragHandler::CanMove() const {
@@ -111,11 +112,11 @@ bool FormationDragHandler::Drop() {
     SceneObject &other = *_collideObject, &mine = *Object().Parent();
     int from = Slot(), to = _positions->SlotOf(other.Parent());
     if (to < 0 || !IsPlayerSide(to)) return false;
-    if (!_playerDataManager->IsBattleButtonAccessible() && to != LessonSlot) return false;
+    if (!_playerProgress->IsBattleButtonAccessible() && to != LessonSlot) return false;
     SceneObject& theirs = *other.Parent();
     auto* drag = other.Get<FormationDragHandler>();
     if (drag) {
-        if (!_playerDataManager->IsInFreePlay() || _formation->IsLocked(drag->RosterId())) return false;
+        if (!_playerProgress->IsInFreePlay() || _formation->IsLocked(drag->RosterId())) return false;
         other.SetParent(mine, false);
         other.SetPosition({});
     }
@@ -131,7 +132,7 @@ void FormationDragHandler::OnTouch(SceneObject& other) {
     if (!_isDragging || !IsActiveAndEnabled() || !CanMove() || _previewObject) return;
     _collideObject = &other;
     auto* drag = other.Get<FormationDragHandler>();
-    if (!drag || !_playerDataManager->IsInFreePlay() || _formation->IsLocked(drag->RosterId())) return;
+    if (!drag || !_playerProgress->IsInFreePlay() || _formation->IsLocked(drag->RosterId())) return;
     auto* figure = other.Get<BattleAvatar>();
     if (!figure || !figure->Handler() || !Parent) return;
     SceneObject& model = figure->Handler()->Object();
@@ -140,7 +141,7 @@ void FormationDragHandler::OnTouch(SceneObject& other) {
 }
 
 void FormationDragHandler::OnTouchEnd(SceneObject& other) {
-    if (_isDragging && _playerDataManager->IsInFreePlay() && _collideObject == &other) EndPreview();
+    if (_isDragging && _playerProgress->IsInFreePlay() && _collideObject == &other) EndPreview();
 }
 
 void FormationDragHandler::EndPreview() {
@@ -157,8 +158,8 @@ DEFINE_COMPONENT(FormationTapHandler, FIELDS(), EVENTS())
 
 bool FormationTapHandler::IsBlockedByTutorial() const {
     if (!_tutorial || !_tutorial->IsTutorialInProgress()) return false;
-    return _playerDataManager->CurrentCampaignChapterInt() != 0 ||
-           _playerDataManager->CurrentCampaignSegmentInt() != 16 || HeroId != "559";
+    return _playerProgress->CurrentCampaignChapterInt() != 0 || _playerProgress->CurrentCampaignSegmentInt() != 16 ||
+           HeroId != "559";
 }
 
 void FormationTapHandler::OnTap(const PointerEvent&) {

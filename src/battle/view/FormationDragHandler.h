@@ -17,9 +17,10 @@ namespace ZVK {
 class IconManager;
 class HeroSpriteManager;
 class LocalizationManager;
-class PlayerDataManager;
 struct IHeroFrontLibrary;
 struct ITutorialState;
+class PlayerHeroes;
+class PlayerProgress;
 }  // namespace ZVK
 namespace ZVK::Hero {
 struct HeroFrontData;
@@ -71,7 +72,8 @@ private:
     Inject<PositionMarker> _positions;
     Inject<BattleSelection> _selection;
     Inject<BattleCameraHandler> _camera;
-    Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerProgress> _playerProgress;
     Inject<SignalManager> _signalManager;
     Inject<EnemyDetailPopupInfoHandler> _enemyPopup;
     Inject<Layouts> _layouts;
@@ -90,7 +92,7 @@ public:
 
 private:
     Inject<IHeroFrontLibrary> _heroLibrary;
-    Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerProgress> _playerProgress;
     Inject<EnemyDetailPopupInfoHandler> _popup;
     Inject<ITutorialState, Maybe> _tutorial;
 };

@@ -9,7 +9,8 @@
 #include "battle/view/FormationDragHandler.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/SceneObject.h"
 #include "engine/Time.h"
@@ -104,7 +105,7 @@ void SelectBoxHandler::OnCreate() {
 
 void SelectBoxHandler::InitializeView(const SelectBox_Model& model, bool requireMajorChanges) {
     _info = model.Info;
-    auto roster = _playerDataManager->HeroRosterDictionary.ValueOr(_info.RosterId, nullptr);
+    auto roster = _playerHeroes->HeroRosterDictionary.ValueOr(_info.RosterId, nullptr);
     const Hero::HeroFrontData* hero = _heroLibrary->TryGetHeroFrontData(_info.HeroId);
     _skinMark->SetActive(roster && !roster->Skin.empty());
     if (roster) _heroSprites->LoadIconSprite(roster.get(), _icons->Into(*_heroImage));
@@ -130,7 +131,7 @@ void SelectBoxHandler::RestorePlace() {
         party = _dungeon->CurrentFormation();
         ZVK::TeamPreset::OverrideFormation(party, _battleManager->TeamPreset.get());
     } else {
-        party = _playerDataManager->GetPartyMember(type);
+        party = _playerMemory->GetPartyMember(type);
     }
     auto place = std::find(party.begin(), party.end(), _info.RosterId);
     if (place == party.end() || _restrictions->IsBanned(_info.RosterId)) return;

@@ -2,7 +2,7 @@
 
 #include "battle/view/BattleViewSettings.h"
 #include "battle/view/TurnDisplayHandler.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Animator.h"
 #include "engine/Layouts.h"
@@ -110,7 +110,7 @@ void SkillDisplayManager::HideActiveSkillNotification(int ownerSlot) {
 
 // The tutorial's lesson about that skill.
 bool SkillDisplayManager::IsAtFirstSwiftCrit() const {
-    return _playerDataManager->CurrentCampaignChapterInt() == 0 && _playerDataManager->CurrentCampaignSegmentInt() == 2;
+    return _playerProgress->CurrentCampaignChapterInt() == 0 && _playerProgress->CurrentCampaignSegmentInt() == 2;
 }
 
 BattleSkillNotificationHandler& SkillDisplayManager::GetSkillNotificationHandler(Pool& pool,

@@ -13,7 +13,7 @@ class Text;
 }  // namespace Engine
 
 namespace ZVK {
-class PlayerDataManager;
+class PlayerProgress;
 class SignalManager;
 struct ITutorialState;
 }  // namespace ZVK
@@ -90,7 +90,7 @@ private:
 
     Inject<TurnDisplayHandler> _turnDisplay;
     Inject<const BattleViewSettings> _viewSettings;
-    Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerProgress> _playerProgress;
     Inject<ITutorialState, Maybe> _tutorial;
     Inject<Layouts> _layouts;
     Inject<Pictures> _pictures;

@@ -5,7 +5,7 @@
 #include "battle/view/BattleViewHeroState.h"
 #include "battle/view/BattleViewSettings.h"
 #include "data/heroes/HeroSpriteManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Animator.h"
 #include "engine/Layouts.h"
 #include "engine/SceneObject.h"
@@ -98,7 +98,7 @@ void TurnDisplayHandler::Init(const FrontBattleInfo& battleInfo, BattleViewHeroS
         HeroLook look = _heroDataLibrary->TryGetHeroFrontData(participant->HeroId);
         size_t place = static_cast<size_t>(slot);
         auto roster =
-            place < party.size() ? _playerDataManager->HeroRosterDictionary.ValueOr(party[place], nullptr) : nullptr;
+            place < party.size() ? _playerHeroes->HeroRosterDictionary.ValueOr(party[place], nullptr) : nullptr;
         if (roster) look = roster.get();
         _heroSpriteManager->LoadIconSprite(look,
             {this, [this, slot](Sprite icon) { _battleCharIconsDict[slot] = std::move(icon); }});

@@ -15,8 +15,8 @@ class Tweens;
 
 namespace ZVK {
 class HeroSpriteManager;
-class PlayerDataManager;
 struct IHeroFrontLibrary;
+class PlayerHeroes;
 }  // namespace ZVK
 
 namespace ZVK::Battle {
@@ -81,7 +81,7 @@ private:
     std::vector<Ref<TurnBoxHandler>> _pooledBoxes;
     std::map<int, Ref<TurnBoxHandler>> _boxDict;  // by slot
     BattleViewHeroState* _battleViewHeroState = nullptr;
-    Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<IBattleDataManager> _battleManager;
     Inject<IHeroFrontLibrary> _heroDataLibrary;
     Inject<const BattleViewSettings> _battleViewSettings;

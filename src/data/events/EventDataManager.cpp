@@ -2,6 +2,7 @@
 
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "data/quests/QuestDataManager.h"
 #include "data/requests/EventRequests.h"
 #include "engine/Clock.h"
@@ -93,7 +94,7 @@ bool EventDataManager::IsEventUnlocked(std::string_view eventId) const {
         return last && !_quests->HasFinishQuest(last) && _quests->IsOnBeginnerQuest();
     }
     if (eventId == ChapterZeroEvents[1]) return _dailyBonus->LoginDay() - 1 < 7;
-    if (!_player->HasSurpassedSegment("0", "4")) return false;
+    if (!_playerProgress->HasSurpassedSegment("0", "4")) return false;
     const EventQuestDataModel* quest = FindMain(eventId) ? _quests->GetEventQuest(eventId) : nullptr;
     return !quest || !_quests->HasFinishQuest(quest);
 }
@@ -106,7 +107,7 @@ bool EventDataManager::IsEventMeetsRequirement(std::string_view eventId) const {
 
 bool EventDataManager::IsMet(const EventRequirement* requirement) const {
     if (auto place = dynamic_cast<const EventChapterSegmentRequirement*>(requirement))
-        return _player->HasSurpassedSegment(std::to_string(place->Chapter), std::to_string(place->Segment));
+        return _playerProgress->HasSurpassedSegment(std::to_string(place->Chapter), std::to_string(place->Segment));
     auto quest = dynamic_cast<const EventCompleteQuestRequirement*>(requirement);
     return quest && _quests->HasFinishQuest(_quests->GetQuest(quest->QuestId));
 }

@@ -12,6 +12,7 @@ namespace ZVK {
 
 class DailyBonusDataManager;
 class PlayerDataManager;
+class PlayerProgress;
 class QuestDataManager;
 struct EventRequestManager;
 struct ISpriteLoader;
@@ -67,6 +68,7 @@ private:
     Inject<SignalManager> _signalManager;
     Inject<EventRequestManager> _requestManager;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerProgress> _playerProgress;
     Inject<DailyBonusDataManager> _dailyBonus;
     Inject<QuestDataManager> _quests;
     Inject<ISpriteLoader> _sprites;

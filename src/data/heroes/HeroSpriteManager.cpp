@@ -3,7 +3,8 @@
 #include "bundles/AssetBundleConstant.h"
 #include "bundles/AssetBundleLoader.h"
 #include "data/heroes/HeroDataLibrary.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "engine/Format.h"
 #include "engine/Layouts.h"
 #include "engine/Log.h"
@@ -24,7 +25,7 @@ std::string BundleOf(std::string_view format, std::string_view assetId) { return
 }  // namespace
 
 const Hero::HeroFrontDetail* HeroSpriteManager::FindDetail(const Shared::HeroRosterData* roster) const {
-    const auto* detail = _player->HeroFrontDetails.Find(roster->RosterId);
+    const auto* detail = _playerHeroes->HeroFrontDetails.Find(roster->RosterId);
     return detail ? detail->get() : nullptr;
 }
 
@@ -34,7 +35,7 @@ std::string HeroSpriteManager::CurrentIconSprite(const Shared::HeroRosterData* r
         return {};
     }
     const auto* detail = FindDetail(roster);
-    return detail ? detail->GetAssetIdWithPriority(_player->Setting.IllustAsIconSetting) : "";
+    return detail ? detail->GetAssetIdWithPriority(_playerMemory->Setting.IllustAsIconSetting) : "";
 }
 
 std::string HeroSpriteManager::CurrentVisual(const Shared::HeroRosterData* roster) const {

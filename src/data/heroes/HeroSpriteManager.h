@@ -15,8 +15,9 @@ namespace ZVK {
 
 class AssetBundleLoader;
 class AssetBundleManager;
-class PlayerDataManager;
 struct ISpriteLoader;
+class PlayerHeroes;
+class PlayerMemory;
 enum class BundleError;
 
 namespace Hero {
@@ -69,7 +70,8 @@ private:
     std::string CurrentVisual(const Shared::HeroRosterData* roster) const;
     std::string CurrentIllustration(const Shared::HeroRosterData* roster) const;  // or visual
 
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerMemory> _playerMemory;
     Inject<Hero::HeroDataLibrary> _heroes;
     Inject<ISpriteLoader> _sprites;
     Inject<AssetBundleManager> _bundles;

@@ -1,6 +1,7 @@
 #include "data/player/DailyBonusDataManager.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "data/requests/SystemRequests.h"
 #include "engine/Clock.h"
 #include "foundation/DateTimeUtility.h"
@@ -33,7 +34,7 @@ bool DailyBonusDataManager::PlayerhasClaimedThisDay() const {
     return LoginDay() >= 2 && !IsDailyReset(_player->Player().LoginStatus.LastCheck, _clock->UtcNow());
 }
 
-bool DailyBonusDataManager::HasPlayerDoneChapter0() const { return _player->CurrentCampaignChapterInt() > 0; }
+bool DailyBonusDataManager::HasPlayerDoneChapter0() const { return _playerProgress->CurrentCampaignChapterInt() > 0; }
 
 std::vector<DailyLoginDataModel> DailyBonusDataManager::GetDailyLoginData(int startDay, int endDay) const {
     std::vector<DailyLoginDataModel> days;
@@ -59,7 +60,7 @@ std::vector<DailyLoginDataModel> DailyBonusDataManager::GetWeeklyLoginData(int c
 }
 
 void DailyBonusDataManager::ClaimDailyLoginBonus(Callback<> onSuccess, Callback<> onFailed) {
-    _player->AcceptDailyRequest({this, [onSuccess, onFailed](std::shared_ptr<AcceptDailyRewardResponse> reply) {
+    _playerProgress->AcceptDailyRequest({this, [onSuccess, onFailed](std::shared_ptr<AcceptDailyRewardResponse> reply) {
         reply->IsSuccess ? onSuccess() : onFailed();
     }});
 }

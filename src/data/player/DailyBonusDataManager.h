@@ -11,6 +11,7 @@ namespace ZVK {
 
 struct DailyLoginRequestManager;
 class PlayerDataManager;
+class PlayerProgress;
 
 // The table is there, and it is known whether today's reward was claimed.
 struct DailyLoginLoadedSignal : ISignal {};
@@ -39,6 +40,7 @@ private:
     Inject<DailyLoginRequestManager> _requestManager;
     Inject<SignalManager> _signalManager;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerProgress> _playerProgress;
     Inject<Clock> _clock;
     std::vector<std::shared_ptr<Shared::DailyLoginDataModel>> _table;
 };

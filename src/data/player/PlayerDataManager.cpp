@@ -1,39 +1,28 @@
 #include "data/player/PlayerDataManager.h"
 
 #include "data/campaign/CampaignDataManager.h"
-#include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemDataLibrary.h"
+#include "data/player/PlayerBag.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
+#include "data/player/PlayerOffers.h"
+#include "data/player/PlayerTasks.h"
 #include "data/requests/PlayerRequests.h"
 #include "engine/Input.h"
-#include "engine/Log.h"
 #include "engine/Settings.h"
 #include "foundation/AnalyticSignals.h"
 #include "foundation/Checklist.h"
-#include "foundation/GameState.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/Scheduler.h"
 #include "foundation/StartupSignals.h"
 
 #include <algorithm>
-#include <charconv>
 
 namespace ZVK {
 
 using namespace Shared;
-
-namespace {
-
-// Chapters and segments are numbered in texts.
-std::optional<int> ReadNumber(std::string_view text) {
-    int number = 0;
-    auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (problem != std::errc() || end != text.data() + text.size()) return std::nullopt;
-    return number;
-}
-
-}  // namespace
 
 // ---- Loading
 
@@ -57,11 +46,11 @@ void PlayerDataManager::Initialize() {
         .Add<ItemDataLoadedSignal>(Retroactive)
         .Add<CampaignDataLoadedSignal>(Retroactive)
         .SetHandler(this, &PlayerDataManager::InitData);
-    _signalManager->Subscribe<NewZiviAddedSignal>(this, &PlayerDataManager::GetCollectedZivi);
+    _signalManager->Subscribe<NewZiviAddedSignal>(this, [this] { _heroes->GetCollectedZivi(); });
 }
 
 void PlayerDataManager::CreateNewPlayer() {
-    _playerRequests->CreatePlayer({.Name = "Player Name"}, {this, [this](std::shared_ptr<CreatePlayerResponse> reply) {
+    _requests->CreatePlayer({.Name = "Player Name"}, {this, [this](std::shared_ptr<CreatePlayerResponse> reply) {
         if (!reply->IsSuccess || !reply->Player) return ShowNoPlayer("popup.playerdata_create_failed");
         SetPlayer(reply->Player, PlayerLoadType::CreateNew);
         _settings->SetText("PlayerId", PlayerId());
@@ -72,7 +61,7 @@ void PlayerDataManager::CreateNewPlayer() {
 }
 
 void PlayerDataManager::GetPlayerData(const std::string& playerId) {
-    _playerRequests->GetPlayer({playerId}, {this, [this](std::shared_ptr<GetPlayerResponse> reply) {
+    _requests->GetPlayer({playerId}, {this, [this](std::shared_ptr<GetPlayerResponse> reply) {
         constexpr int64_t NotFound = 10003;  // others have screens of their own
         if (reply->IsSuccess && reply->Player) {
             SetPlayer(reply->Player, PlayerLoadType::ExistingNotBound);
@@ -92,10 +81,9 @@ void PlayerDataManager::ShowNoPlayer(const char* popup) {
 
 void PlayerDataManager::SetPlayer(std::shared_ptr<PlayerDataModel> player, PlayerLoadType loadType) {
     if (_player && _player->PlayerId != player->PlayerId) {
-        _claimedQuestPoints.clear();
-        TemporarySkinRosterIdDictionary.clear();
-        _offered.clear();
-        PendingSpecialOffer = nullptr;
+        _tasks->Forget();
+        _heroes->TemporarySkinRosterIdDictionary.clear();
+        _offers->Forget();
         PlayerFightClub = nullptr;
     }
     _player = std::move(player);
@@ -103,22 +91,11 @@ void PlayerDataManager::SetPlayer(std::shared_ptr<PlayerDataModel> player, Playe
 }
 
 void PlayerDataManager::InitData() {
-    HeroRosterDictionary.clear();
-    HeroFrontDetails.clear();
-    for (const auto& hero : HeroRosters()) {
-        HeroRosterDictionary[hero->RosterId] = hero;
-        if (auto detail = Build(hero)) HeroFrontDetails[hero->RosterId] = detail;
-    }
-    InitPlayerSetting();
-    _playerRequests->GetLockedHero({PlayerId()}, {this, [this](std::shared_ptr<GetLockedHeroResponse> reply) {
-        if (reply->IsSuccess) LockedHeroes = reply->RosterIds;
-    }});
-    GetCollectedZivi();
-    LoadPlayerMudras();
-}
-
-std::shared_ptr<Hero::HeroFrontDetail> PlayerDataManager::Build(const std::shared_ptr<HeroRosterData>& hero) {
-    return _builder->Build(hero);
+    _heroes->BuildAll();
+    _memory->Load();
+    _heroes->LoadLocked();
+    _heroes->GetCollectedZivi();
+    _bag->LoadPlayerMudras();
 }
 
 void PlayerDataManager::ReloadData() { InitData(); }
@@ -133,7 +110,7 @@ void PlayerDataManager::ReloadData(const std::string& playerId, Callback<> done)
         InitData();
         return done();
     }
-    _playerRequests->GetPlayer({playerId}, {this, [this, done](std::shared_ptr<GetPlayerResponse> reply) {
+    _requests->GetPlayer({playerId}, {this, [this, done](std::shared_ptr<GetPlayerResponse> reply) {
         if (!reply->IsSuccess || !reply->Player) return;
         ReloadData(reply->Player);
         done();
@@ -141,108 +118,74 @@ void PlayerDataManager::ReloadData(const std::string& playerId, Callback<> done)
 }
 
 void PlayerDataManager::ReloadPlayerData() {
-    _playerRequests->GetPlayer({PlayerId()}, {this, [this](std::shared_ptr<GetPlayerResponse> reply) {
+    _requests->GetPlayer({PlayerId()}, {this, [this](std::shared_ptr<GetPlayerResponse> reply) {
         if (!reply->IsSuccess || !reply->Player || reply->Player->PlayerId != PlayerId()) return;
-        TakeHeroes(*reply->Player);
+        _heroes->MoveTo(*reply->Player);
         _player = reply->Player;
         _signalManager->Fire(PlayerDataReloadedSignal());
     }});
 }
 
-void PlayerDataManager::TakeHeroes(PlayerDataModel& fresh) {
-    std::vector<std::shared_ptr<HeroRosterData>> news = std::move(fresh.Heroes.Heroes);
-    auto& kept = fresh.Heroes.Heroes = std::move(HeroRosters());
-    std::erase_if(kept, [&](const auto& hero) {
-        auto found = std::ranges::find(news, hero->RosterId, &HeroRosterData::RosterId);
-        if (found == news.end()) {
-            HeroRosterDictionary.Remove(hero->RosterId);
-            HeroFrontDetails.Remove(hero->RosterId);
-            return true;
-        }
-        *hero = **found;
-        if (auto detail = Build(hero)) HeroFrontDetails[hero->RosterId] = detail;
-        if (auto mudra = GetMudra(hero->RosterId)) SetMudraToDetail(mudra, hero->RosterId);
-        news.erase(found);
-        return false;
-    });
-    for (const auto& hero : news) {
-        kept.push_back(hero);
-        HeroRosterDictionary[hero->RosterId] = hero;
-        if (auto detail = Build(hero)) HeroFrontDetails[hero->RosterId] = detail;
+// ---- Rewards and balances
+
+void PlayerDataManager::AddRewards(const Rewards& rewards) {
+    for (const auto& reward : rewards) {
+        auto currency = dynamic_cast<const CurrencyRewardItem*>(reward.get());
+        if (currency && currency->Type == CurrencyType::PlayerXP)
+            _player->Exp += currency->Amount;
+        else if (reward)
+            Apply(*reward);
+    }
+    _signalManager->Fire(PlayerRewardAddedSignal(rewards));
+}
+
+void PlayerDataManager::AddReward(std::shared_ptr<RewardItem> reward) { AddRewards({std::move(reward)}); }
+
+void PlayerDataManager::UpdatePlayerRewardData(const Rewards& rewards) {
+    for (const auto& reward : rewards)
+        if (reward) Apply(*reward);
+}
+
+void PlayerDataManager::Apply(const RewardItem& reward) {
+    if (auto currency = dynamic_cast<const CurrencyRewardItem*>(&reward)) {
+        AddCurrencies(currency->Type, currency->Amount);
+    } else if (auto item = dynamic_cast<const GameItemRewardItem*>(&reward)) {
+        AddItems(item->ItemId, item->Amount);
+    } else if (auto hero = dynamic_cast<const HeroRewardItem*>(&reward)) {
+        if (hero->Hero) _heroes->UpdateHeroDetail(hero->Hero);
+    } else if (dynamic_cast<const ArenaTokenRewardItem*>(&reward)) {
+        AddItems("ART", reward.Amount);
+    } else if (dynamic_cast<const SpiritPointRewardItem*>(&reward)) {
+        _player->SpiritPoint = std::min(_player->SpiritPoint + static_cast<float>(reward.Amount), 100.f);
     }
 }
 
-// ---- Heroes ever collected
-
-bool PlayerDataManager::IsNewZivi(std::string_view heroId) const { return !std::ranges::count(_collectedZivi, heroId); }
-
-void PlayerDataManager::GetCollectedZivi() {
-    GetHeroCollectedId({this, [this](std::shared_ptr<GetHeroCollectedIdResponse> reply) {
-        if (!reply->IsSuccess) return;
-        _collectedZivi = reply->Heroes;
-        _signalManager->Fire(PlayerAquiredNewZiviSignal());
-    }});
+void PlayerDataManager::SetCurrency(const std::optional<PlayerCurrency>& currency) {
+    if (!currency) return;
+    _player->Currency = *currency;
+    _signalManager->Fire(PlayerCurrencySetSignal());
 }
 
-void PlayerDataManager::GetHeroCollected(Answer<GetHeroCollectedResponse> done) {
-    _playerRequests->GetHeroCollectedAmount({PlayerId()}, std::move(done));
+void PlayerDataManager::RemoveCurrencies(CurrencyType type, int amount) {
+    if (int32_t* held = _player->Currency.Currencies.Find(type)) *held = std::max(0, *held - amount);
 }
 
-void PlayerDataManager::GetHeroCollectedId(Answer<GetHeroCollectedIdResponse> done) {
-    _playerRequests->GetHeroCollectedId({PlayerId()}, std::move(done));
+void PlayerDataManager::AddItems(const std::string& itemId, int amount) {
+    auto& items = _player->Inventory.Items;
+    if (int32_t* count = items.Find(itemId))
+        *count += amount;
+    else if (amount > 0)
+        items[itemId] = amount;
 }
 
-// ---- How far the player is
-
-int PlayerDataManager::CurrentCampaignChapterInt() const {
-    return ReadNumber(_player->Campaign.CurrentChapter).value_or(0);
-}
-int PlayerDataManager::CurrentCampaignSegmentInt() const {
-    return ReadNumber(_player->Campaign.CurrentSegment).value_or(0);
-}
-
-bool PlayerDataManager::HasCompletedSegment(std::string_view chapterId, std::string_view segmentId) const {
-    return std::ranges::any_of(_player->Campaign.CompletedCampaign, [&](const CompletedCampaignContent& done) {
-        return done.ChapterId == chapterId && done.SegmentId == segmentId;
-    });
-}
-
-bool PlayerDataManager::HasCompletedChapter(std::string_view chapterId) const {
-    auto chapter = ReadNumber(chapterId);
-    return chapter && *chapter < CurrentCampaignChapterInt();
-}
-
-bool PlayerDataManager::HasReachChapter(std::string_view chapterId) const {
-    auto chapter = ReadNumber(chapterId);
-    return chapter && *chapter <= CurrentCampaignChapterInt();
-}
-
-bool PlayerDataManager::HasSurpassedSegment(std::string_view chapterId, std::string_view segmentId) const {
-    auto chapter = ReadNumber(chapterId), segment = ReadNumber(segmentId);
-    return chapter && segment &&
-           std::pair(*chapter, *segment) < std::pair(CurrentCampaignChapterInt(), CurrentCampaignSegmentInt());
-}
-
-bool PlayerDataManager::HasClaimedChapterReward(std::string_view chapterId) const {
-    return std::ranges::count(_player->Campaign.ClaimedChapterReward, chapterId) > 0;
-}
-
-bool PlayerDataManager::IsFirstChapterCompleted() const { return _player && HasCompletedSegment("0", "1"); }
-
-bool PlayerDataManager::IsBattleButtonAccessible() const {
-    return (_player && HasSurpassedSegment("0", "3")) || _localSettings->IsMarkedInFreePlay();
-}
-
-bool PlayerDataManager::IsInFreePlay() const {
-    return (_player && HasSurpassedSegment("0", "4")) || _localSettings->IsMarkedInFreePlay();
-}
-
-bool PlayerDataManager::IsFTUECompleted() const {
-    return _player && HasSurpassedSegment("0", "4") && _localSettings->IsMarkedInFreePlay();
-}
-
-bool PlayerDataManager::IsEligibleToPremiumShop() const {
-    return _purchasing && _purchasing->IsReadyToPurchase() && IsInFreePlay();
+void PlayerDataManager::RemoveItems(const std::string& itemId, int amount) {
+    auto& items = _player->Inventory.Items;
+    int32_t* count = items.Find(itemId);
+    if (!count) return;
+    if (amount < *count)
+        *count -= amount;
+    else
+        items.Remove(itemId);
 }
 
 // ---- Correction

@@ -1,10 +1,15 @@
+#include "data/player/PlayerHeroes.h"
+
 #include "data/heroes/FrontDetailBuilder.h"
+#include "data/items/ItemDataLibrary.h"
 #include "data/items/ItemExtensions.h"
-#include "data/mudras/Mudras.h"
+#include "data/player/PlayerBag.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/requests/Ask.h"
 #include "data/requests/HeroRequests.h"
 #include "data/requests/PlayerRequests.h"
 #include "integrations/analytics/AnalyticDataManager.h"
+#include "records/Attachments.h"
 
 #include <algorithm>
 #include <tuple>
@@ -15,9 +20,97 @@ using namespace Shared;
 using Hero::EquipSlotType;
 using Hero::HeroFrontDetail;
 
+// ---- What is built from the record
+
+std::vector<std::shared_ptr<HeroRosterData>>& PlayerHeroes::HeroRosters() { return _player->Player().Heroes.Heroes; }
+
+std::shared_ptr<HeroFrontDetail> PlayerHeroes::Build(const std::shared_ptr<HeroRosterData>& hero) {
+    return _builder->Build(hero);
+}
+
+void PlayerHeroes::BuildAll() {
+    HeroRosterDictionary.clear();
+    HeroFrontDetails.clear();
+    for (const auto& hero : HeroRosters()) {
+        HeroRosterDictionary[hero->RosterId] = hero;
+        if (auto detail = Build(hero)) HeroFrontDetails[hero->RosterId] = detail;
+    }
+}
+
+void PlayerHeroes::LoadLocked() {
+    _requests->GetLockedHero({_player->PlayerId()}, {this, [this](std::shared_ptr<GetLockedHeroResponse> reply) {
+        if (reply->IsSuccess) LockedHeroes = reply->RosterIds;
+    }});
+}
+
+void PlayerHeroes::MoveTo(PlayerDataModel& fresh) {
+    std::vector<std::shared_ptr<HeroRosterData>> news = std::move(fresh.Heroes.Heroes);
+    auto& kept = fresh.Heroes.Heroes = std::move(HeroRosters());
+    std::erase_if(kept, [&](const auto& hero) {
+        auto found = std::ranges::find(news, hero->RosterId, &HeroRosterData::RosterId);
+        if (found == news.end()) {
+            HeroRosterDictionary.Remove(hero->RosterId);
+            HeroFrontDetails.Remove(hero->RosterId);
+            return true;
+        }
+        *hero = **found;
+        if (auto detail = Build(hero)) HeroFrontDetails[hero->RosterId] = detail;
+        if (auto mudra = _bag->GetMudra(hero->RosterId)) _bag->SetMudraToDetail(mudra, hero->RosterId);
+        news.erase(found);
+        return false;
+    });
+    for (const auto& hero : news) {
+        kept.push_back(hero);
+        HeroRosterDictionary[hero->RosterId] = hero;
+        if (auto detail = Build(hero)) HeroFrontDetails[hero->RosterId] = detail;
+    }
+}
+
+void PlayerHeroes::UpdateHeroDetail(std::shared_ptr<HeroRosterData> hero) {
+    std::erase_if(HeroRosters(), [&](const auto& other) { return other->RosterId == hero->RosterId; });
+    HeroRosters().push_back(hero);
+    HeroRosterDictionary[hero->RosterId] = hero;
+    auto detail = Build(hero);
+    if (!detail) return;
+    HeroFrontDetails[hero->RosterId] = detail;
+    _analytics->TrackHeroModify_Gacha(NameForAnalytics(detail->FrontData));
+}
+
+void PlayerHeroes::RemoveHeroDetail(const std::string& rosterId) {
+    auto& heroes = HeroRosters();
+    auto found = std::ranges::find(heroes, rosterId, &HeroRosterData::RosterId);
+    if (found != heroes.end()) heroes.erase(found);
+    HeroFrontDetails.Remove(rosterId);
+    HeroRosterDictionary.Remove(rosterId);
+}
+
+std::string PlayerHeroes::NameForAnalytics(const Hero::HeroFrontData& hero) {
+    return hero.HeroData.Name + std::to_string(hero.HeroData.Star);
+}
+
+// ---- Heroes ever collected
+
+bool PlayerHeroes::IsNewZivi(std::string_view heroId) const { return !std::ranges::count(_collectedZivi, heroId); }
+
+void PlayerHeroes::GetCollectedZivi() {
+    GetHeroCollectedId({this, [this](std::shared_ptr<GetHeroCollectedIdResponse> reply) {
+        if (!reply->IsSuccess) return;
+        _collectedZivi = reply->Heroes;
+        _signalManager->Fire(PlayerAquiredNewZiviSignal());
+    }});
+}
+
+void PlayerHeroes::GetHeroCollected(Answer<GetHeroCollectedResponse> done) {
+    _requests->GetHeroCollectedAmount({_player->PlayerId()}, std::move(done));
+}
+
+void PlayerHeroes::GetHeroCollectedId(Answer<GetHeroCollectedIdResponse> done) {
+    _requests->GetHeroCollectedId({_player->PlayerId()}, std::move(done));
+}
+
 // ---- Raising
 
-void PlayerDataManager::TakeRaisedHero(const std::shared_ptr<HeroRosterData>& hero) {
+void PlayerHeroes::TakeRaisedHero(const std::shared_ptr<HeroRosterData>& hero) {
     if (!hero) return;
     auto* held = HeroRosterDictionary.Find(hero->RosterId);
     if (held) **held = *hero;
@@ -29,114 +122,112 @@ void PlayerDataManager::TakeRaisedHero(const std::shared_ptr<HeroRosterData>& he
     }
 }
 
-void PlayerDataManager::LevelUpHero(const std::string& rosterId, Answer<HeroLevelUpResponse> done, int times) {
-    _playerRequests->LevelUpHero({.RosterId = rosterId, .PlayerId = PlayerId(), .Times = times},
-        After<HeroLevelUpResponse>([this](const auto& reply) {
+void PlayerHeroes::LevelUpHero(const std::string& rosterId, Answer<HeroLevelUpResponse> done, int times) {
+    Ask(this, _requests->LevelUpHero, {.RosterId = rosterId, .PlayerId = _player->PlayerId(), .Times = times},
+        [this](const auto& reply) {
         TakeRaisedHero(reply.HeroRoster);
-        SetCurrency(reply.PlayerCurrency);
-    }, std::move(done)));
+        _player->SetCurrency(reply.PlayerCurrency);
+    }, std::move(done));
 }
 
-void PlayerDataManager::RankUpHero(const std::string& rosterId, Answer<HeroRankUpResponse> done) {
-    _playerRequests->RankUpHero({.RosterId = rosterId, .PlayerId = PlayerId()},
-        After<HeroRankUpResponse>([this](const auto& reply) {
+void PlayerHeroes::RankUpHero(const std::string& rosterId, Answer<HeroRankUpResponse> done) {
+    Ask(this, _requests->RankUpHero, {.RosterId = rosterId, .PlayerId = _player->PlayerId()},
+        [this](const auto& reply) {
         TakeRaisedHero(reply.HeroRoster);
-        SetCurrency(reply.PlayerCurrency);
-    }, std::move(done)));
+        _player->SetCurrency(reply.PlayerCurrency);
+    }, std::move(done));
 }
 
-void PlayerDataManager::LockHero(const std::string& rosterId, Answer<LockHeroResponse> done) {
-    _playerRequests->LockZivi({PlayerId(), rosterId},
-        After<LockHeroResponse>([this, rosterId](const auto&) { LockedHeroes.push_back(rosterId); }, std::move(done)));
+void PlayerHeroes::LockHero(const std::string& rosterId, Answer<LockHeroResponse> done) {
+    Ask(this, _requests->LockZivi, {_player->PlayerId(), rosterId},
+        [this, rosterId](const auto&) { LockedHeroes.push_back(rosterId); }, std::move(done));
 }
 
-void PlayerDataManager::UnlockHero(const std::string& rosterId, Answer<UnlockHeroResponse> done) {
-    _playerRequests->UnlockZivi({PlayerId(), rosterId}, After<UnlockHeroResponse>([this, rosterId](const auto&) {
-        std::erase(LockedHeroes, rosterId);
-    }, std::move(done)));
+void PlayerHeroes::UnlockHero(const std::string& rosterId, Answer<UnlockHeroResponse> done) {
+    Ask(this, _requests->UnlockZivi, {_player->PlayerId(), rosterId},
+        [this, rosterId](const auto&) { std::erase(LockedHeroes, rosterId); }, std::move(done));
 }
 
-bool PlayerDataManager::IsHeroLocked(std::string_view rosterId) const {
+bool PlayerHeroes::IsHeroLocked(std::string_view rosterId) const {
     return std::ranges::count(LockedHeroes, rosterId) > 0;
 }
 
-void PlayerDataManager::BuyZiviCapacity(int price, Answer<IncreaseHeroCapacityResponse> done) {
-    _playerRequests->IncreaseHeroCapacity({PlayerId()}, After<IncreaseHeroCapacityResponse>([this, price](const auto&) {
-        AddCurrencies(CurrencyType::Premium, -price);
-        _player->Heroes.Capacity += 5;
-    }, std::move(done)));
+void PlayerHeroes::BuyZiviCapacity(int price, Answer<IncreaseHeroCapacityResponse> done) {
+    Ask(this, _requests->IncreaseHeroCapacity, {_player->PlayerId()}, [this, price](const auto&) {
+        _player->AddCurrencies(CurrencyType::Premium, -price);
+        _player->Player().Heroes.Capacity += 5;
+    }, std::move(done));
 }
 
 // ---- Equipment
 
-void PlayerDataManager::AdjustItemAfterEquip(const Ids& removed, const Ids& equipped) {
-    for (const std::string& id : removed) AddItems(id, 1);
+void PlayerHeroes::AdjustItemAfterEquip(const Ids& removed, const Ids& equipped) {
+    for (const std::string& id : removed) _player->AddItems(id, 1);
     for (const std::string& id : equipped)
-        if (!id.empty()) RemoveItems(id, 1);
+        if (!id.empty()) _player->RemoveItems(id, 1);
 }
 
-void PlayerDataManager::EquipHero(const std::string& rosterId, EquipSlotType slot, const std::string& itemId,
+void PlayerHeroes::EquipHero(const std::string& rosterId, EquipSlotType slot, const std::string& itemId,
     Answer<SetHeroEquipmentResponse> done) {
-    _playerRequests->SetHeroEquipment({PlayerId(), rosterId, itemId},
-        After<SetHeroEquipmentResponse>([this, rosterId, slot, itemId](const auto&) {
+    Ask(this, _requests->SetHeroEquipment, {_player->PlayerId(), rosterId, itemId},
+        [this, rosterId, slot, itemId](const auto&) {
         auto* detail = HeroFrontDetails.Find(rosterId);
         if (!detail) return;
         Ids removed;
         _equiper->EquipOne(**detail, slot, itemId, removed);
         AdjustItemAfterEquip(removed, {itemId});
-    }, std::move(done)));
+    }, std::move(done));
 }
 
-void PlayerDataManager::UnequipHero(const std::string& rosterId, EquipSlotType slot, const std::string& itemId,
+void PlayerHeroes::UnequipHero(const std::string& rosterId, EquipSlotType slot, const std::string& itemId,
     Answer<UnequipHeroEquipmentResponse> done) {
-    _playerRequests->UnequipHeroEquipment({PlayerId(), rosterId, slot},
-        After<UnequipHeroEquipmentResponse>([this, rosterId, slot, itemId](const auto&) {
+    Ask(this, _requests->UnequipHeroEquipment, {_player->PlayerId(), rosterId, slot},
+        [this, rosterId, slot, itemId](const auto&) {
         auto* detail = HeroFrontDetails.Find(rosterId);
         if (!detail) return;
         Ids removed;
         _equiper->UnequipOne(**detail, slot, itemId, removed);
         AdjustItemAfterEquip(removed, {});
-    }, std::move(done)));
+    }, std::move(done));
 }
 
-void PlayerDataManager::AutoEquip(const std::string& rosterId, const Ids& itemIds, Answer<BulkEquipResponse> done) {
-    _playerRequests->BulkEquip({PlayerId(), rosterId, itemIds},
-        After<BulkEquipResponse>([this, rosterId, itemIds](const auto&) {
+void PlayerHeroes::AutoEquip(const std::string& rosterId, const Ids& itemIds, Answer<BulkEquipResponse> done) {
+    Ask(this, _requests->BulkEquip, {_player->PlayerId(), rosterId, itemIds}, [this, rosterId, itemIds](const auto&) {
         auto* detail = HeroFrontDetails.Find(rosterId);
         if (!detail) return;
         Ids removed;
         _equiper->EquipMany(**detail, itemIds, removed);
         AdjustItemAfterEquip(removed, itemIds);
-    }, std::move(done)));
+    }, std::move(done));
 }
 
-void PlayerDataManager::UnequipAll(const std::string& rosterId, const Ids& itemIds, Answer<BulkUnequipResponse> done) {
+void PlayerHeroes::UnequipAll(const std::string& rosterId, const Ids& itemIds, Answer<BulkUnequipResponse> done) {
     using enum EquipSlotType;
-    _playerRequests->UnequipAll({PlayerId(), rosterId, {Weapon, Body, Leg, Head}},
-        After<BulkUnequipResponse>([this, rosterId, itemIds](const auto&) {
+    Ask(this, _requests->UnequipAll, {_player->PlayerId(), rosterId, {Weapon, Body, Leg, Head}},
+        [this, rosterId, itemIds](const auto&) {
         auto* detail = HeroFrontDetails.Find(rosterId);
         if (!detail) return;
         Ids removed;
         _equiper->UnequipMany(**detail, itemIds, removed);
         AdjustItemAfterEquip(removed, {});
-    }, std::move(done)));
+    }, std::move(done));
 }
 
-void PlayerDataManager::RestoreZiviEquippablesToInventory(const Ids& rosterIds) {
+void PlayerHeroes::RestoreZiviEquippablesToInventory(const Ids& rosterIds) {
     for (const std::string& rosterId : rosterIds) {
         if (auto* detail = HeroFrontDetails.Find(rosterId))
             for (const auto& [slot, itemId] : (*detail)->Equipments())
-                if (!itemId.empty()) AddItems(itemId, 1);
+                if (!itemId.empty()) _player->AddItems(itemId, 1);
         auto* hero = HeroRosterDictionary.Find(rosterId);
-        if (hero && !(*hero)->Skin.empty()) AddItems((*hero)->Skin, 1);
+        if (hero && !(*hero)->Skin.empty()) _player->AddItems((*hero)->Skin, 1);
     }
 }
 
-bool PlayerDataManager::HasClassBonus(const HeroFrontDetail& hero, const ItemEquipment& item) {
+bool PlayerHeroes::HasClassBonus(const HeroFrontDetail& hero, const ItemEquipment& item) {
     return item.ClassBonus.Class == hero.HeroClassType();
 }
 
-int PlayerDataManager::CountSetPieces(const HeroFrontDetail& hero, const ItemEquipment& item) const {
+int PlayerHeroes::CountSetPieces(const HeroFrontDetail& hero, const ItemEquipment& item) const {
     return static_cast<int>(std::ranges::count_if(hero.Equipments(), [&](const auto& worn) {
         const ItemEquipment* other = _items->GetItemEquipment(worn.second);
         return other && other->Set == item.Set;
@@ -145,7 +236,7 @@ int PlayerDataManager::CountSetPieces(const HeroFrontDetail& hero, const ItemEqu
 
 // ---- Skins
 
-void PlayerDataManager::WearSkin(HeroRosterData& hero, const std::string& skinItemId) {
+void PlayerHeroes::WearSkin(HeroRosterData& hero, const std::string& skinItemId) {
     hero.Skin = skinItemId;
     auto* detail = HeroFrontDetails.Find(hero.RosterId);
     if (!detail) return;
@@ -156,30 +247,28 @@ void PlayerDataManager::WearSkin(HeroRosterData& hero, const std::string& skinIt
         (*detail)->SetAssetId(Item::GetVisualAssetId(*skin, data), Item::GetIllustAssetId(*skin));
 }
 
-void PlayerDataManager::EquipHeroSkin(const std::string& rosterId, const std::string& skinItemId,
+void PlayerHeroes::EquipHeroSkin(const std::string& rosterId, const std::string& skinItemId,
     Answer<BaseZvkResponse> done) {
     auto* hero = HeroRosterDictionary.Find(rosterId);
     if (!hero) return;
-    _playerRequests->EquipHeroSkin({PlayerId(), rosterId, skinItemId},
-        After<BaseZvkResponse>([this, hero = *hero, skinItemId](const auto& reply) {
-        if (!RewardsOf(reply).empty()) AddRewards(RewardsOf(reply));
+    Ask(this, _requests->EquipHeroSkin, {_player->PlayerId(), rosterId, skinItemId},
+        [this, hero = *hero, skinItemId](const auto& reply) {
+        if (!RewardsOf(reply).empty()) _player->AddRewards(RewardsOf(reply));
         TemporarySkinRosterIdDictionary.Remove(hero->RosterId);
         WearSkin(*hero, skinItemId);
-    }, std::move(done)));
+    }, std::move(done));
 }
 
-void PlayerDataManager::UnequipHeroSkin(const std::string& rosterId, Answer<BaseZvkResponse> done) {
+void PlayerHeroes::UnequipHeroSkin(const std::string& rosterId, Answer<BaseZvkResponse> done) {
     auto* hero = HeroRosterDictionary.Find(rosterId);
     if (!hero) return;
-    _playerRequests->UnequipHeroSkin({PlayerId(), rosterId},
-        After<BaseZvkResponse>([this, hero = *hero](const auto& reply) {
-        if (!RewardsOf(reply).empty()) AddRewards(RewardsOf(reply));
+    Ask(this, _requests->UnequipHeroSkin, {_player->PlayerId(), rosterId}, [this, hero = *hero](const auto& reply) {
+        if (!RewardsOf(reply).empty()) _player->AddRewards(RewardsOf(reply));
         WearSkin(*hero, "");
-    }, std::move(done)));
+    }, std::move(done));
 }
 
-void PlayerDataManager::EquipTemporarySkin(const std::string& rosterId, const std::string& skinItemId,
-    Callback<> done) {
+void PlayerHeroes::EquipTemporarySkin(const std::string& rosterId, const std::string& skinItemId, Callback<> done) {
     if (auto* hero = HeroRosterDictionary.Find(rosterId)) {
         if (!TemporarySkinRosterIdDictionary.Contains(rosterId))
             TemporarySkinRosterIdDictionary[rosterId] = (*hero)->Skin;
@@ -188,35 +277,35 @@ void PlayerDataManager::EquipTemporarySkin(const std::string& rosterId, const st
     done();
 }
 
-void PlayerDataManager::UnequipTemporarySkin(const std::string& rosterId, Callback<> done) {
+void PlayerHeroes::UnequipTemporarySkin(const std::string& rosterId, Callback<> done) {
     std::string before = TemporarySkinRosterIdDictionary.ValueOr(rosterId, "");
     TemporarySkinRosterIdDictionary.Remove(rosterId);
     if (auto* hero = HeroRosterDictionary.Find(rosterId)) WearSkin(**hero, before);
     done();
 }
 
-PlayerDataManager::Ids PlayerDataManager::GetEquippedSkins() const {
+PlayerHeroes::Ids PlayerHeroes::GetEquippedSkins() const {
     Ids skins;
-    for (const auto& hero : _player->Heroes.Heroes)
+    for (const auto& hero : _player->Player().Heroes.Heroes)
         if (!hero->Skin.empty() && !std::ranges::count(skins, hero->Skin)) skins.push_back(hero->Skin);
     return skins;
 }
 
 // ---- The altar
 
-void PlayerDataManager::SacrificeZivi(const Ids& rosterIds, Answer<SacrificeResponse> done) {
-    _altarRequests->Sacrifice({PlayerId(), rosterIds}, After<SacrificeResponse>([this, rosterIds](const auto& reply) {
-        if (reply.Rewards) UpdatePlayerRewardData(reply.Rewards->Rewards);
+void PlayerHeroes::SacrificeZivi(const Ids& rosterIds, Answer<SacrificeResponse> done) {
+    Ask(this, _altarRequests->Sacrifice, {_player->PlayerId(), rosterIds}, [this, rosterIds](const auto& reply) {
+        if (reply.Rewards) _player->UpdatePlayerRewardData(reply.Rewards->Rewards);
         RestoreZiviEquippablesToInventory(rosterIds);
         for (const std::string& id : rosterIds) {
             auto* detail = HeroFrontDetails.Find(id);
             if (detail) _analytics->TrackHeroModify_Retire(NameForAnalytics((*detail)->FrontData));
             RemoveHeroDetail(id);
         }
-    }, std::move(done)));
+    }, std::move(done));
 }
 
-void PlayerDataManager::FuseZivi(const std::string& heroId, const Ids& ingredients, Answer<FusionResponse> done) {
+void PlayerHeroes::FuseZivi(const std::string& heroId, const Ids& ingredients, Answer<FusionResponse> done) {
     auto apply = [this, heroId, ingredients](const FusionResponse& reply) {
         RestoreZiviEquippablesToInventory(ingredients);
         for (const auto& payment : PaymentOf(reply))
@@ -228,17 +317,17 @@ void PlayerDataManager::FuseZivi(const std::string& heroId, const Ids& ingredien
                 if (!fused && won->Hero->HeroId == heroId) fused = won->Hero;
             }
         // The mudra of the first ingredient goes on to the new hero.
-        auto mudra = ingredients.empty() ? nullptr : GetMudra(ingredients.front());
+        auto mudra = ingredients.empty() ? nullptr : _bag->GetMudra(ingredients.front());
         if (mudra && fused) {
             mudra->HeroRosterId = fused->RosterId;
-            SetMudraToDetail(mudra, fused->RosterId);
+            _bag->SetMudraToDetail(mudra, fused->RosterId);
         }
-        if (!reply.template Get<PaymentAttachment>() || !reply.template Get<RewardsAttachment>()) ReloadPlayerData();
+        if (!reply.Get<PaymentAttachment>() || !reply.Get<RewardsAttachment>()) _player->ReloadPlayerData();
     };
-    _altarRequests->Fusion({PlayerId(), heroId, ingredients}, After<FusionResponse>(apply, std::move(done), "Fuse"));
+    Ask(this, _altarRequests->Fusion, {_player->PlayerId(), heroId, ingredients}, apply, std::move(done), "Fuse");
 }
 
-void PlayerDataManager::SortZivi() {
+void PlayerHeroes::SortZivi() {
     std::ranges::stable_sort(HeroRosters(), std::greater(), [this](const auto& hero) {
         auto* detail = HeroFrontDetails.Find(hero->RosterId);
         return std::tuple(detail ? (*detail)->Rarity() : 0, hero->Level, hero->HeroId);

@@ -1,6 +1,7 @@
 #include "data/player/PlayerLevelUpManager.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "data/requests/RequestSignals.h"
 #include "engine/Json.h"
 #include "engine/Settings.h"
@@ -35,7 +36,7 @@ void PlayerLevelUpManager::Take(const ResponseReceivedSignal& received) {
     auto reply = received.Is<BaseZvkResponse>();
     if (!reply) return;
     if (auto experience = reply->Get<PlayerExpUpdateAttachment>()) {
-        _player->ExpPercent = experience->ExpPercentage;
+        _progress->ExpPercent = experience->ExpPercentage;
         _signalManager->Fire(PlayerExpUpdateSignal(experience->ExpPercentage));
     }
     if (auto levels = reply->Get<LevelUpAttachment>()) {

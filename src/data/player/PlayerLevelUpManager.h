@@ -10,6 +10,7 @@ class Settings;
 namespace ZVK {
 
 class PlayerDataManager;
+class PlayerProgress;
 struct ResponseReceivedSignal;
 
 struct PlayerLevelUpSignal : ISignal {
@@ -41,6 +42,7 @@ private:
 
     Inject<SignalManager> _signalManager;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerProgress> _progress;
     Inject<Settings> _settings;
     Dictionary<int32_t, Shared::RewardDataModel> _rewards;   // by level
     std::vector<std::shared_ptr<Shared::RewardItem>> _owed;  // of these, what the player's record doesn't hold yet

@@ -1,4 +1,8 @@
+#include "data/player/PlayerOffers.h"
+
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
+#include "foundation/GameState.h"
 
 #include <algorithm>
 #include <cctype>
@@ -21,27 +25,36 @@ bool Names(std::string_view recorded, std::string_view id) {
 
 }  // namespace
 
-void PlayerDataManager::AddStorePurchased(PlayerPurchasetDataModel purchase) {
-    _player->Store.PurchaseList.push_back(std::move(purchase));
+void PlayerOffers::Forget() {
+    _offered.clear();
+    PendingSpecialOffer = nullptr;
 }
 
-int PlayerDataManager::PurchaseCount(std::string_view storeItemId) const {
-    if (!_player || storeItemId.empty()) return 0;
-    return static_cast<int>(std::ranges::count_if(_player->Store.PurchaseList,
+bool PlayerOffers::IsEligibleToPremiumShop() const {
+    return _purchasing && _purchasing->IsReadyToPurchase() && _progress->IsInFreePlay();
+}
+
+void PlayerOffers::AddStorePurchased(PlayerPurchasetDataModel purchase) {
+    _player->Player().Store.PurchaseList.push_back(std::move(purchase));
+}
+
+int PlayerOffers::PurchaseCount(std::string_view storeItemId) const {
+    if (!_player->IsPlayerDataAvailable() || storeItemId.empty()) return 0;
+    return static_cast<int>(std::ranges::count_if(_player->Player().Store.PurchaseList,
         [&](const auto& purchase) { return Names(purchase.StoreItemId, storeItemId); }));
 }
 
-void PlayerDataManager::Eligible(const std::vector<std::shared_ptr<SpecialOfferOffered>>& offers, bool replace) {
+void PlayerOffers::Eligible(const std::vector<std::shared_ptr<SpecialOfferOffered>>& offers, bool replace) {
     if (replace) _offered.clear();
     _offered.insert(_offered.end(), offers.begin(), offers.end());
     _signalManager->Fire(SpecialOfferOfferedUpdate());
 }
 
-void PlayerDataManager::NotEligible(std::string_view specialOfferId) {
+void PlayerOffers::NotEligible(std::string_view specialOfferId) {
     std::erase_if(_offered, [&](const auto& offer) { return offer->SpecialOfferId == specialOfferId; });
 }
 
-std::shared_ptr<SpecialOfferOffered> PlayerDataManager::GetSpecialOfferOffered(std::string_view specialOfferId) const {
+std::shared_ptr<SpecialOfferOffered> PlayerOffers::GetSpecialOfferOffered(std::string_view specialOfferId) const {
     for (const auto& offer : _offered)
         if (offer->SpecialOfferId == specialOfferId) return offer;
     return nullptr;

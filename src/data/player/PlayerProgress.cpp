@@ -1,31 +1,105 @@
+#include "data/player/PlayerProgress.h"
+
 #include "data/player/PlayerDataManager.h"
+#include "data/requests/Ask.h"
 #include "data/requests/CampaignRequests.h"
 #include "data/requests/PlayerRequests.h"
+#include "engine/Clock.h"
 #include "foundation/LocalSettingsUtility.h"
+#include "records/Attachments.h"
+
+#include <algorithm>
+#include <charconv>
 
 namespace ZVK {
 
 using namespace Shared;
 
-void PlayerDataManager::BattleResult(const Battle::BattleConfirmResult& result, const Ids& formation,
+namespace {
+
+// Chapters and segments are numbered in texts.
+std::optional<int> ReadNumber(std::string_view text) {
+    int number = 0;
+    auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (problem != std::errc() || end != text.data() + text.size()) return std::nullopt;
+    return number;
+}
+
+}  // namespace
+
+// ---- How far the player is
+
+int PlayerProgress::CurrentCampaignChapterInt() const {
+    return ReadNumber(_player->Player().Campaign.CurrentChapter).value_or(0);
+}
+int PlayerProgress::CurrentCampaignSegmentInt() const {
+    return ReadNumber(_player->Player().Campaign.CurrentSegment).value_or(0);
+}
+
+bool PlayerProgress::HasCompletedSegment(std::string_view chapterId, std::string_view segmentId) const {
+    return std::ranges::any_of(_player->Player().Campaign.CompletedCampaign, [&](const CompletedCampaignContent& done) {
+        return done.ChapterId == chapterId && done.SegmentId == segmentId;
+    });
+}
+
+bool PlayerProgress::HasCompletedChapter(std::string_view chapterId) const {
+    auto chapter = ReadNumber(chapterId);
+    return chapter && *chapter < CurrentCampaignChapterInt();
+}
+
+bool PlayerProgress::HasReachChapter(std::string_view chapterId) const {
+    auto chapter = ReadNumber(chapterId);
+    return chapter && *chapter <= CurrentCampaignChapterInt();
+}
+
+bool PlayerProgress::HasSurpassedSegment(std::string_view chapterId, std::string_view segmentId) const {
+    auto chapter = ReadNumber(chapterId), segment = ReadNumber(segmentId);
+    return chapter && segment &&
+           std::pair(*chapter, *segment) < std::pair(CurrentCampaignChapterInt(), CurrentCampaignSegmentInt());
+}
+
+bool PlayerProgress::HasClaimedChapterReward(std::string_view chapterId) const {
+    return std::ranges::count(_player->Player().Campaign.ClaimedChapterReward, chapterId) > 0;
+}
+
+bool PlayerProgress::IsFirstChapterCompleted() const {
+    return _player->IsPlayerDataAvailable() && HasCompletedSegment("0", "1");
+}
+
+bool PlayerProgress::IsBattleButtonAccessible() const {
+    return (_player->IsPlayerDataAvailable() && HasSurpassedSegment("0", "3")) || _localSettings->IsMarkedInFreePlay();
+}
+
+bool PlayerProgress::IsInFreePlay() const {
+    return (_player->IsPlayerDataAvailable() && HasSurpassedSegment("0", "4")) || _localSettings->IsMarkedInFreePlay();
+}
+
+bool PlayerProgress::IsFTUECompleted() const {
+    return _player->IsPlayerDataAvailable() && HasSurpassedSegment("0", "4") && _localSettings->IsMarkedInFreePlay();
+}
+
+// ---- What he does for it
+
+void PlayerProgress::BattleResult(const Battle::BattleConfirmResult& result, const Ids& formation,
     Answer<CampaignBattleResultResponse> done) {
     auto apply = [this, isWin = result.IsWin](const CampaignBattleResultResponse& reply) {
         IsBattleWon = isWin;
         if (!isWin) return;
-        if (reply.PlayerCampaign) _player->Campaign = *reply.PlayerCampaign;
-        AddRewards(RewardsOf(reply));
-        SetCurrency(reply.PlayerCurrency);  // the server's balances win over our sums
+        if (reply.PlayerCampaign) _player->Player().Campaign = *reply.PlayerCampaign;
+        _player->AddRewards(RewardsOf(reply));
+        _player->SetCurrency(reply.PlayerCurrency);  // the server's balances win over our sums
     };
-    _battleRequests->CampaignBattleResult({.PlayerId = PlayerId(),
-                                              .IsWin = result.IsWin,
-                                              .CombatPoint = result.CombatPoint,
-                                              .Formation = formation,
-                                              .BattleSeed = result.BattleSeed,
-                                              .SkillInputs = result.SkillInputs},
-        After<CampaignBattleResultResponse>(apply, std::move(done)));
+    Ask(this, _battleRequests->CampaignBattleResult,
+        {.PlayerId = _player->PlayerId(),
+            .IsWin = result.IsWin,
+            .CombatPoint = result.CombatPoint,
+            .Formation = formation,
+            .BattleSeed = result.BattleSeed,
+            .SkillInputs = result.SkillInputs},
+        apply, std::move(done));
 }
 
-void PlayerDataManager::CompleteSegment(const std::string& chapterId, const std::string& segmentId,
+void PlayerProgress::CompleteSegment(const std::string& chapterId, const std::string& segmentId,
     Answer<CompleteSegmentResponse> done) {
     _campaignRequests->CompleteSegment({PlayerId(), chapterId, segmentId},
         After<CompleteSegmentResponse>([this, done = CompletedCampaignContent{chapterId, segmentId}](const auto&) {
@@ -33,76 +107,75 @@ void PlayerDataManager::CompleteSegment(const std::string& chapterId, const std:
     }, std::move(done)));
 }
 
-void PlayerDataManager::ClaimeChapterCompletionReward(const std::string& chapterId,
+void PlayerProgress::ClaimeChapterCompletionReward(const std::string& chapterId,
     Answer<ClaimCampaignCompletionRewardResponse> done) {
-    _campaignRequests->ClaimCompletionReward({PlayerId(), chapterId},
-        After<ClaimCampaignCompletionRewardResponse>([this, chapterId](const auto& reply) {
-        _player->Campaign.ClaimedChapterReward.push_back(chapterId);
-        if (reply.Reward) UpdatePlayerRewardData(reply.Reward->Rewards);
-    }, std::move(done)));
+    Ask(this, _campaignRequests->ClaimCompletionReward, {_player->PlayerId(), chapterId},
+        [this, chapterId](const auto& reply) {
+        _player->Player().Campaign.ClaimedChapterReward.push_back(chapterId);
+        if (reply.Reward) _player->UpdatePlayerRewardData(reply.Reward->Rewards);
+    }, std::move(done));
 }
 
-void PlayerDataManager::AcceptDailyRequest(Answer<AcceptDailyRewardResponse> done) {
-    _playerRequests->AcceptDailyReward({PlayerId()}, After<AcceptDailyRewardResponse>([this](const auto& reply) {
-        UpdatePlayerRewardData(RewardsOf(reply));
-        ++_player->LoginStatus.Day;
-        _player->LoginStatus.LastCheck = _clock->UtcNow();
-    }, std::move(done), "Accepting Daily Bonus"));
+void PlayerProgress::AcceptDailyRequest(Answer<AcceptDailyRewardResponse> done) {
+    Ask(this, _requests->AcceptDailyReward, {_player->PlayerId()}, [this](const auto& reply) {
+        _player->UpdatePlayerRewardData(RewardsOf(reply));
+        ++_player->Player().LoginStatus.Day;
+        _player->Player().LoginStatus.LastCheck = _clock->UtcNow();
+    }, std::move(done), "Accepting Daily Bonus");
 }
 
-void PlayerDataManager::ClaimPassiveIncome(Answer<ClaimPassiveIncomeResponse> done) {
-    _playerRequests->ClaimPassiveIncome({PlayerId()}, After<ClaimPassiveIncomeResponse>([this](const auto& reply) {
-        if (reply.PlayerPassiveIncome) _player->PassiveIncome = *reply.PlayerPassiveIncome;
-        if (!RewardsOf(reply).empty()) AddRewards(RewardsOf(reply));
-    }, std::move(done)));
+void PlayerProgress::ClaimPassiveIncome(Answer<ClaimPassiveIncomeResponse> done) {
+    Ask(this, _requests->ClaimPassiveIncome, {_player->PlayerId()}, [this](const auto& reply) {
+        if (reply.PlayerPassiveIncome) _player->Player().PassiveIncome = *reply.PlayerPassiveIncome;
+        if (!RewardsOf(reply).empty()) _player->AddRewards(RewardsOf(reply));
+    }, std::move(done));
 }
 
-void PlayerDataManager::RequestPassiveIncome(Answer<CalculatePassiveIncomeResponse> done) {
-    _playerRequests->CalculatePassiveIncome({PlayerId()},
-        After<CalculatePassiveIncomeResponse>([this](const auto& reply) {
-        if (reply.PlayerPassiveIncome) _player->PassiveIncome = *reply.PlayerPassiveIncome;
-    }, std::move(done)));
+void PlayerProgress::RequestPassiveIncome(Answer<CalculatePassiveIncomeResponse> done) {
+    Ask(this, _requests->CalculatePassiveIncome, {_player->PlayerId()}, [this](const auto& reply) {
+        if (reply.PlayerPassiveIncome) _player->Player().PassiveIncome = *reply.PlayerPassiveIncome;
+    }, std::move(done));
 }
 
-void PlayerDataManager::RecordTutorial(const std::string& tutorialId, int completedCount,
+void PlayerProgress::RecordTutorial(const std::string& tutorialId, int completedCount,
     Answer<RecordTutorialResponse> done) {
     auto apply = [this, tutorialId, completedCount](const auto&) {
         _localSettings->SaveTutorial(std::max(TutorialCompletedCount(), completedCount));
-        auto& completed = _player->Tutorial.TutorialsCompleted;
+        auto& completed = _player->Player().Tutorial.TutorialsCompleted;
         if (!std::ranges::count(completed, tutorialId)) completed.push_back(tutorialId);
     };
-    _playerRequests->RecordTutorial({PlayerId(), tutorialId}, After<RecordTutorialResponse>(apply, std::move(done)));
+    Ask(this, _requests->RecordTutorial, {_player->PlayerId(), tutorialId}, apply, std::move(done));
 }
 
-int PlayerDataManager::TutorialCompletedCount() const { return _localSettings->InteractiveTutorialCompletedCount(); }
+int PlayerProgress::TutorialCompletedCount() const { return _localSettings->InteractiveTutorialCompletedCount(); }
 
 // ---- The profile
 
-void PlayerDataManager::ChangeProfileName(const std::string& playerId, const std::string& name,
+void PlayerProgress::ChangeProfileName(const std::string& playerId, const std::string& name,
     Answer<ChangePlayerNameResponse> done) {
-    _playerRequests->ChangePlayerName({playerId, name}, std::move(done));
+    _requests->ChangePlayerName({playerId, name}, std::move(done));
 }
 
-void PlayerDataManager::ChangeProfileBio(const std::string& playerId, const std::string& bio,
+void PlayerProgress::ChangeProfileBio(const std::string& playerId, const std::string& bio,
     Answer<ChangePlayerBioResponse> done) {
-    _playerRequests->ChangePlayerBio({playerId, bio}, std::move(done));
+    _requests->ChangePlayerBio({playerId, bio}, std::move(done));
 }
 
-void PlayerDataManager::ChangePlayerName(const std::string& name) {
-    _player->PlayerInfo.Name = name;
-    ++_player->Miscellaneous.NameChangeCount;
+void PlayerProgress::ChangePlayerName(const std::string& name) {
+    _player->Player().PlayerInfo.Name = name;
+    ++_player->Player().Miscellaneous.NameChangeCount;
 }
 
-void PlayerDataManager::JoinDiscord(Answer<JoinDiscordResponse> done) {
-    _playerRequests->JoinDiscord({PlayerId()}, std::move(done));
+void PlayerProgress::JoinDiscord(Answer<JoinDiscordResponse> done) {
+    _requests->JoinDiscord({_player->PlayerId()}, std::move(done));
 }
 
-void PlayerDataManager::FollowTwitter(Answer<FollowTwitterResponse> done) {
-    _playerRequests->FollowTwitter({PlayerId()}, std::move(done));
+void PlayerProgress::FollowTwitter(Answer<FollowTwitterResponse> done) {
+    _requests->FollowTwitter({_player->PlayerId()}, std::move(done));
 }
 
-void PlayerDataManager::FillSurvey(Answer<FillSurveyResponse> done) {
-    _playerRequests->FillSurvey({PlayerId()}, std::move(done));
+void PlayerProgress::FillSurvey(Answer<FillSurveyResponse> done) {
+    _requests->FillSurvey({_player->PlayerId()}, std::move(done));
 }
 
 }  // namespace ZVK

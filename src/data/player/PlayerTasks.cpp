@@ -1,7 +1,11 @@
+#include "data/player/PlayerTasks.h"
+
 #include "data/errands/ErrandDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/quests/QuestDataManager.h"
+#include "data/requests/Ask.h"
 #include "data/requests/QuestRequests.h"
+#include "engine/Clock.h"
 #include "foundation/RecordRules.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "records/Attachments.h"
@@ -12,72 +16,72 @@ namespace ZVK {
 
 using namespace Shared;
 
+void PlayerTasks::Forget() { _claimedQuestPoints.clear(); }
+
 // ---- Errands
 
-void PlayerDataManager::StartErrand(const std::string& errandId, const Ids& rosterIds,
-    Answer<StartErrandResponse> done) {
-    _errandRequests->StartErrand({PlayerId(), errandId, rosterIds},
-        After<StartErrandResponse>([this](const auto& reply) {
-        if (reply.ErrandPerformed) _player->Errand.Errands.push_back(reply.ErrandPerformed);
-    }, std::move(done), "Start Errand"));
+void PlayerTasks::StartErrand(const std::string& errandId, const Ids& rosterIds, Answer<StartErrandResponse> done) {
+    Ask(this, _errandRequests->StartErrand, {_player->PlayerId(), errandId, rosterIds}, [this](const auto& reply) {
+        if (reply.ErrandPerformed) _player->Player().Errand.Errands.push_back(reply.ErrandPerformed);
+    }, std::move(done), "Start Errand");
 }
 
-void PlayerDataManager::SpeedupErrand(const std::string& errandId, Answer<SpeedupErrandResponse> done) {
-    _errandRequests->Speedup({PlayerId(), errandId}, After<SpeedupErrandResponse>([this, errandId](const auto& reply) {
-        UpdatePlayerRewardData(PaymentOf(reply));
+void PlayerTasks::SpeedupErrand(const std::string& errandId, Answer<SpeedupErrandResponse> done) {
+    Ask(this, _errandRequests->Speedup, {_player->PlayerId(), errandId}, [this, errandId](const auto& reply) {
+        _player->UpdatePlayerRewardData(PaymentOf(reply));
         OnErrandComplete(errandId);
-        for (const auto& errand : _player->Errand.Errands)
+        for (const auto& errand : _player->Player().Errand.Errands)
             if (errand->ErrandId == errandId) errand->SpeedUpAt = _clock->UtcNow();
-    }, std::move(done), "Speed Up Errand"));
+    }, std::move(done), "Speed Up Errand");
 }
 
 template <class F>
-void PlayerDataManager::TakeErrandReward(const ClaimErrandResponse& reply, F isClaimed) {
+void PlayerTasks::TakeErrandReward(const ClaimErrandResponse& reply, F isClaimed) {
     for (const auto& reward : RewardsOf(reply)) {
         if (auto currency = dynamic_cast<const CurrencyRewardItem*>(reward.get())) {
-            AddCurrencies(currency->Type, currency->Amount);
+            _player->AddCurrencies(currency->Type, currency->Amount);
             _analytics->TrackEconomyEarnedFrom_Errand(currency->Type, currency->Amount);
         } else if (auto item = dynamic_cast<const GameItemRewardItem*>(reward.get())) {
-            AddItems(item->ItemId, item->Amount);
+            _player->AddItems(item->ItemId, item->Amount);
             _analytics->TrackItemEarnedFrom_Errand(item->ItemId, item->Amount);
         }
     }
-    for (const auto& errand : _player->Errand.Errands)
+    for (const auto& errand : _player->Player().Errand.Errands)
         if (isClaimed(*errand)) errand->Claimed = true;
-    ++_player->Errand.ErrandCompleted;
-    if (reply.IsLevelUp) ++_player->Errand.Level;
+    ++_player->Player().Errand.ErrandCompleted;
+    if (reply.IsLevelUp) ++_player->Player().Errand.Level;
 }
 
-void PlayerDataManager::ClaimErrand(const std::string& errandId, Answer<ClaimErrandResponse> done) {
-    _errandRequests->Claim({PlayerId(), errandId}, After<ClaimErrandResponse>([this, errandId](const auto& reply) {
+void PlayerTasks::ClaimErrand(const std::string& errandId, Answer<ClaimErrandResponse> done) {
+    Ask(this, _errandRequests->Claim, {_player->PlayerId(), errandId}, [this, errandId](const auto& reply) {
         TakeErrandReward(reply, [&](const auto& one) { return one.ErrandId == errandId; });
-    }, std::move(done), "Claim Errand"));
+    }, std::move(done), "Claim Errand");
 }
 
-void PlayerDataManager::ClaimAllErrand(Answer<ClaimErrandResponse> done) {
-    _errandRequests->ClaimAll({PlayerId()}, After<ClaimErrandResponse>([this](const auto& reply) {
+void PlayerTasks::ClaimAllErrand(Answer<ClaimErrandResponse> done) {
+    Ask(this, _errandRequests->ClaimAll, {_player->PlayerId()}, [this](const auto& reply) {
         if (!reply.template Get<RewardsAttachment>()) return;
         TakeErrandReward(reply,
             [now = _clock->UtcNow()](const auto& one) { return one.Complete && !IsExpired(GetExpireTime(one), now); });
-    }, std::move(done), "Claim Errand"));
+    }, std::move(done), "Claim Errand");
 }
 
-void PlayerDataManager::ResetErrand(Answer<ResetErrandResponse> done) {
-    _errandRequests->Reset({PlayerId()}, After<ResetErrandResponse>([this](const auto& reply) {
-        ++_player->Errand.ResetTimes;
-        UpdatePlayerRewardData(PaymentOf(reply));
+void PlayerTasks::ResetErrand(Answer<ResetErrandResponse> done) {
+    Ask(this, _errandRequests->Reset, {_player->PlayerId()}, [this](const auto& reply) {
+        ++_player->Player().Errand.ResetTimes;
+        _player->UpdatePlayerRewardData(PaymentOf(reply));
         _errands->ReplaceUnstarted(reply.Errands);
-    }, std::move(done), "Reset Errand"));
+    }, std::move(done), "Reset Errand");
 }
 
-void PlayerDataManager::OnErrandComplete(std::string_view errandId) {
-    for (const auto& errand : _player->Errand.Errands)
+void PlayerTasks::OnErrandComplete(std::string_view errandId) {
+    for (const auto& errand : _player->Player().Errand.Errands)
         if (errand->ErrandId == errandId) errand->Complete = true;
 }
 
-PlayerDataManager::Ids PlayerDataManager::GetRosterOnErrands() const {
+PlayerTasks::Ids PlayerTasks::GetRosterOnErrands() const {
     Ids away;
-    for (const auto& errand : _player->Errand.Errands)
+    for (const auto& errand : _player->Player().Errand.Errands)
         if (!errand->Claimed && !IsExpired(GetExpireTime(*errand), _clock->UtcNow()))
             away.insert(away.end(), errand->RosterIds.begin(), errand->RosterIds.end());
     return away;
@@ -89,19 +93,19 @@ static std::string KeyOf(const std::string& questId, const std::string& questIte
     return questId + "." + questItemId;
 }
 
-void PlayerDataManager::TakeQuest(const ClaimQuestResponse& reply, const std::string& questId) {
+void PlayerTasks::TakeQuest(const ClaimQuestResponse& reply, const std::string& questId) {
     ++_questClaims;
-    auto& points = _player->Quest.Points;
+    auto& points = _player->Player().Quest.Points;
     auto found = std::ranges::find(points, questId, &PlayerQuestPoint::QuestId);
     if (found != points.end()) found->Point += reply.Point;
-    if (reply.PlayerQuest) _player->Quest = *reply.PlayerQuest;
+    if (reply.PlayerQuest) _player->Player().Quest = *reply.PlayerQuest;
 }
 
-void PlayerDataManager::ClaimQuestPoint(const std::string& questId, const std::string& questItemId,
+void PlayerTasks::ClaimQuestPoint(const std::string& questId, const std::string& questItemId,
     Answer<ClaimQuestResponse> done) {
     std::string key = KeyOf(questId, questItemId);
     if (!_claimedQuestPoints.insert(key).second) return;
-    _questRequests->Claim({PlayerId(), questId, questItemId},
+    _questRequests->Claim({_player->PlayerId(), questId, questItemId},
         {this, [this, questId, key, done](std::shared_ptr<ClaimQuestResponse> reply) {
         if (reply->IsSuccess)
             TakeQuest(*reply, questId);
@@ -111,98 +115,98 @@ void PlayerDataManager::ClaimQuestPoint(const std::string& questId, const std::s
     }});
 }
 
-void PlayerDataManager::ClaimAllQuestPoint(const std::string& questId, Answer<ClaimQuestResponse> done) {
-    _questRequests->ClaimAll({PlayerId(), questId},
-        After<ClaimQuestResponse>([this, questId](const auto& reply) { TakeQuest(reply, questId); }, std::move(done)));
+void PlayerTasks::ClaimAllQuestPoint(const std::string& questId, Answer<ClaimQuestResponse> done) {
+    Ask(this, _questRequests->ClaimAll, {_player->PlayerId(), questId},
+        [this, questId](const auto& reply) { TakeQuest(reply, questId); }, std::move(done));
 }
 
-void PlayerDataManager::CollectQuestReward(const std::string& questId, int point, Answer<CollectQuestResponse> done) {
+void PlayerTasks::CollectQuestReward(const std::string& questId, int point, Answer<CollectQuestResponse> done) {
     if (std::exchange(_isClaimingQuestReward, true)) return;
-    _questRequests->Collect({PlayerId(), questId, point},
+    _questRequests->Collect({_player->PlayerId(), questId, point},
         {this, [this, questId, point, done](std::shared_ptr<CollectQuestResponse> reply) {
         _isClaimingQuestReward = false;
         if (reply->IsSuccess) {
             ++_questClaims;
-            if (!RewardsOf(*reply).empty()) AddRewards(RewardsOf(*reply));
+            if (!RewardsOf(*reply).empty()) _player->AddRewards(RewardsOf(*reply));
             // One chest takes those below it along.
             if (const QuestDataModel* quest = _quests->GetQuest(questId))
                 for (const QuestReward& chest : quest->Rewards)
                     if (chest.Point <= point && !IsCollected(questId, chest.Point))
-                        _player->Quest.RewardsCollected.push_back({questId, chest.Point});
+                        _player->Player().Quest.RewardsCollected.push_back({questId, chest.Point});
         }
         done(reply);
     }});
 }
 
-Answer<ClaimMilestoneResponse> PlayerDataManager::AfterMilestone(Answer<ClaimMilestoneResponse> done) {
+Answer<ClaimMilestoneResponse> PlayerTasks::AfterMilestone(Answer<ClaimMilestoneResponse> done) {
     return {this, [this, done](std::shared_ptr<ClaimMilestoneResponse> reply) {
         _isClaimingMilestoneReward = false;
-        if (reply->IsSuccess && !RewardsOf(*reply).empty()) AddRewards(RewardsOf(*reply));
+        if (reply->IsSuccess && !RewardsOf(*reply).empty()) _player->AddRewards(RewardsOf(*reply));
         done(reply);
     }};
 }
 
-void PlayerDataManager::ClaimMilestoneReward(const std::string& milestoneItemId, Answer<ClaimMilestoneResponse> done) {
+void PlayerTasks::ClaimMilestoneReward(const std::string& milestoneItemId, Answer<ClaimMilestoneResponse> done) {
     if (std::exchange(_isClaimingMilestoneReward, true)) return;
-    _questRequests->ClaimMilestone({PlayerId(), milestoneItemId}, AfterMilestone(std::move(done)));
+    _questRequests->ClaimMilestone({_player->PlayerId(), milestoneItemId}, AfterMilestone(std::move(done)));
 }
 
-void PlayerDataManager::ClaimAllMilestoneReward(Answer<ClaimMilestoneResponse> done) {
+void PlayerTasks::ClaimAllMilestoneReward(Answer<ClaimMilestoneResponse> done) {
     if (std::exchange(_isClaimingMilestoneReward, true)) return;
-    _questRequests->ClaimAllMilestone({PlayerId()}, AfterMilestone(std::move(done)));
+    _questRequests->ClaimAllMilestone({_player->PlayerId()}, AfterMilestone(std::move(done)));
 }
 
-void PlayerDataManager::UpdateQuestStatus(Answer<GetPlayerQuestStatusResponse> done, bool isForBadges) {
+void PlayerTasks::UpdateQuestStatus(Answer<GetPlayerQuestStatusResponse> done, bool isForBadges) {
     _questStatusCallers.push_back(std::move(done));
-    auto& ask = isForBadges ? _questRequests->PeekStatus : _questRequests->GetStatus;
-    if (ask.IsRequesting() || (isForBadges && _questRequests->GetStatus.IsRequesting()))
+    auto& status = isForBadges ? _questRequests->PeekStatus : _questRequests->GetStatus;
+    if (status.IsRequesting() || (isForBadges && _questRequests->GetStatus.IsRequesting()))
         return;  // one answer is for all
-    ask({PlayerId()}, After<GetPlayerQuestStatusResponse>([this, claims = _questClaims](const auto& reply) {
+    Ask(this, status, {_player->PlayerId()}, [this, claims = _questClaims](const auto& reply) {
         if (!reply.PlayerQuest || claims != _questClaims) return;  // what was claimed meanwhile isn't in it
-        _player->Quest = *reply.PlayerQuest;
+        _player->Player().Quest = *reply.PlayerQuest;
         // A new day has made these open again.
-        for (const auto& task : _player->Quest.Quests)
+        for (const auto& task : _player->Player().Quest.Quests)
             if (!task->IsClaimed) _claimedQuestPoints.erase(KeyOf(task->QuestId, task->QuestItemId));
     }, {this, [this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
         for (const auto& caller : std::exchange(_questStatusCallers, {})) caller(reply);
-    }}));
+    }});
 }
 
-std::shared_ptr<QuestPerformed> PlayerDataManager::FindQuestPerformed(std::string_view questId,
+std::shared_ptr<QuestPerformed> PlayerTasks::FindQuestPerformed(std::string_view questId,
     std::string_view questItemId) const {
-    for (const auto& task : _player->Quest.Quests)
+    for (const auto& task : _player->Player().Quest.Quests)
         if (task->QuestId == questId && task->QuestItemId == questItemId) return task;
     return nullptr;
 }
 
-int PlayerDataManager::GetQuestPoint(std::string_view questId) const {
-    for (const PlayerQuestPoint& points : _player->Quest.Points)
+int PlayerTasks::GetQuestPoint(std::string_view questId) const {
+    for (const PlayerQuestPoint& points : _player->Player().Quest.Points)
         if (points.QuestId == questId) return points.Point;
     return 0;
 }
 
-bool PlayerDataManager::CouldClaimQuestItem(const QuestDataModel& quest, const QuestItem& item) const {
-    return std::ranges::any_of(_player->Quest.Quests, [&](const auto& task) {
+bool PlayerTasks::CouldClaimQuestItem(const QuestDataModel& quest, const QuestItem& item) const {
+    return std::ranges::any_of(_player->Player().Quest.Quests, [&](const auto& task) {
         return !task->IsClaimed && task->QuestId == quest.QuestId && task->QuestItemId == item.QuestItemId &&
                task->Achieved >= item.Amount;
     });
 }
 
-bool PlayerDataManager::CouldClaimReward(const QuestDataModel& quest, int point) const {
+bool PlayerTasks::CouldClaimReward(const QuestDataModel& quest, int point) const {
     return !IsCollected(quest.QuestId, point) &&
-           std::ranges::any_of(_player->Quest.Points, [&](const PlayerQuestPoint& points) {
+           std::ranges::any_of(_player->Player().Quest.Points, [&](const PlayerQuestPoint& points) {
         return points.QuestId == quest.QuestId && points.Point >= point;
     });
 }
 
-bool PlayerDataManager::IsQuestItemClaimed(const QuestDataModel& quest, const QuestItem& item) const {
-    return std::ranges::any_of(_player->Quest.Quests, [&](const auto& task) {
+bool PlayerTasks::IsQuestItemClaimed(const QuestDataModel& quest, const QuestItem& item) const {
+    return std::ranges::any_of(_player->Player().Quest.Quests, [&](const auto& task) {
         return task->IsClaimed && task->QuestId == quest.QuestId && task->QuestItemId == item.QuestItemId;
     });
 }
 
-bool PlayerDataManager::IsCollected(std::string_view questId, int point) const {
-    return std::ranges::any_of(_player->Quest.RewardsCollected,
+bool PlayerTasks::IsCollected(std::string_view questId, int point) const {
+    return std::ranges::any_of(_player->Player().Quest.RewardsCollected,
         [&](const RewardCollected& chest) { return chest.QuestId == questId && chest.Point == point; });
 }
 

@@ -1,6 +1,7 @@
 #include "data/quests/QuestDataManager.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerTasks.h"
 #include "data/requests/QuestRequests.h"
 #include "engine/Clock.h"
 
@@ -48,21 +49,22 @@ const EventQuestDataModel* QuestDataManager::GetEventQuest(std::string_view even
 }
 
 bool QuestDataManager::HasFinishQuest(const QuestDataModel* quest) const {
-    return quest && std::ranges::all_of(quest->Rewards,
-                        [&](const QuestReward& chest) { return _player->IsCollected(quest->QuestId, chest.Point); });
+    return quest && std::ranges::all_of(quest->Rewards, [&](const QuestReward& chest) {
+        return _playerTasks->IsCollected(quest->QuestId, chest.Point);
+    });
 }
 
 int QuestDataManager::QuestNotificationCount(const QuestDataModel& quest) const {
     auto tasks = std::ranges::count_if(quest.Items,
-        [&](const auto& task) { return _player->CouldClaimQuestItem(quest, *task); });
+        [&](const auto& task) { return _playerTasks->CouldClaimQuestItem(quest, *task); });
     auto chests = std::ranges::count_if(quest.Rewards,
-        [&](const QuestReward& chest) { return _player->CouldClaimReward(quest, chest.Point); });
+        [&](const QuestReward& chest) { return _playerTasks->CouldClaimReward(quest, chest.Point); });
     return static_cast<int>(tasks + chests);
 }
 
 void QuestDataManager::CheckQuestNotif(Callback<Dictionary<std::string, int>> done) {
-    _player->UpdateQuestStatus({this,
-                                   [this, done](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
+    _playerTasks->UpdateQuestStatus({this,
+                                        [this, done](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
         Dictionary<std::string, int> counts;
         for (const auto& quest : _quests)
             counts[quest->QuestId] = reply->IsSuccess ? QuestNotificationCount(*quest) : 0;

@@ -11,6 +11,7 @@ class Clock;
 namespace ZVK {
 
 class PlayerDataManager;
+class PlayerTasks;
 struct QuestRequestManager;
 
 struct LoadQuestDataDoneSignal : ISignal {};
@@ -48,6 +49,7 @@ private:
     Inject<SignalManager> _signalManager;
     Inject<QuestRequestManager> _requestManager;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerTasks> _playerTasks;
     Inject<Clock> _clock;
     std::vector<std::shared_ptr<Shared::QuestDataModel>> _quests;
 };

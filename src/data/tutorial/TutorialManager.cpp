@@ -1,6 +1,7 @@
 #include "data/tutorial/TutorialManager.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Scenes.h"
 #include "engine/Settings.h"
 #include "foundation/LocalSettingsUtility.h"
@@ -17,11 +18,10 @@ std::shared_ptr<TutorialData> FirstWith(TutorialMenuLock menuLock,
 
 }  // namespace
 
-bool TutorialExtensions::IsFeatureUnlocked(const PlayerDataManager& player,
+bool TutorialExtensions::IsFeatureUnlocked(const PlayerProgress& progress,
     const std::vector<std::shared_ptr<TutorialData>>& entries, TutorialMenuLock menuLock) {
     auto entry = FirstWith(menuLock, entries);
-    return entry && player.IsPlayerDataAvailable() &&
-           entry->IsReached(player.CurrentCampaignChapterInt(), player.CurrentCampaignSegmentInt());
+    return entry && entry->IsReached(progress.CurrentCampaignChapterInt(), progress.CurrentCampaignSegmentInt());
 }
 
 void TutorialManager::Initialize() {
@@ -48,12 +48,13 @@ std::shared_ptr<const TutorialData> TutorialManager::GetTutorialData(TutorialMen
 }
 
 bool TutorialManager::IsFeatureLocked(TutorialMenuLock menuLock) const {
-    return !TutorialExtensions::IsFeatureUnlocked(*_player, GetAllTutorialDatas(), menuLock);
+    return !_player->IsPlayerDataAvailable() ||
+           !TutorialExtensions::IsFeatureUnlocked(*_playerProgress, GetAllTutorialDatas(), menuLock);
 }
 
 bool TutorialManager::IsCurrentlyOnChapter(int chapter, int segment) const {
-    return _player->IsPlayerDataAvailable() && _player->CurrentCampaignChapterInt() == chapter &&
-           _player->CurrentCampaignSegmentInt() == segment;
+    return _player->IsPlayerDataAvailable() && _playerProgress->CurrentCampaignChapterInt() == chapter &&
+           _playerProgress->CurrentCampaignSegmentInt() == segment;
 }
 
 void TutorialManager::ResetTutorial() { _localSettings->SaveTutorial(0); }

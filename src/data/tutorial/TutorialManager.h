@@ -12,6 +12,7 @@ namespace ZVK {
 
 class LocalSettingsUtility;
 class PlayerDataManager;
+class PlayerProgress;
 
 namespace TutorialConstants {
 // From here on the player does as he likes.
@@ -22,7 +23,7 @@ inline constexpr int DISABLE_HIDDEN_TUTORIAL_SEGMENTS[] = {1, 2, 4, 16};
 
 struct TutorialExtensions {
     // Whether the player has come to the place of the first entry with this lock. Without an entry it stays locked.
-    static bool IsFeatureUnlocked(const PlayerDataManager& player,
+    static bool IsFeatureUnlocked(const PlayerProgress& progress,
         const std::vector<std::shared_ptr<TutorialData>>& entries, TutorialMenuLock menuLock);
 };
 
@@ -61,6 +62,7 @@ private:
 
     Inject<const TutorialDataPreset> _preset;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerProgress> _playerProgress;
     Inject<SignalManager> _signalManager;
     Inject<LocalSettingsUtility> _localSettings;
     Inject<Settings> _settings;

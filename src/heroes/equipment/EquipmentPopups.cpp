@@ -1,7 +1,7 @@
 #include "heroes/equipment/EquipmentPopups.h"
 
 #include "data/items/ItemDataLibrary.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/widgets/Button.h"
 #include "foundation/IAudioManager.h"
 #include "heroes/ZiviDetailUiHandler.h"
@@ -40,7 +40,7 @@ void EquipmentDetailPopupUiHandler::Change() {
 void EquipmentDetailPopupUiHandler::Remove() {
     _removeEquippableButton->SetInteractable(false);
     std::string rosterId = _screen->Hero()->RosterId;
-    _player->UnequipHero(rosterId, _slot, _itemId, {this, [this, rosterId, slot = _slot](auto reply) {
+    _playerHeroes->UnequipHero(rosterId, _slot, _itemId, {this, [this, rosterId, slot = _slot](auto reply) {
         _removeEquippableButton->SetInteractable(true);
         if (!reply->IsSuccess) return;
         if (_audioManager) _audioManager->PlaySfx("SFX_ItemUnequip");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/player/PlayerHeroes.h"
 #include "records/Stats.h"
 #include "views/popups/InfoPopups.h"
 
@@ -37,7 +38,7 @@ private:
 
     Inject<ZiviDetailUiHandler> _screen;
     Inject<EquippableMenuUiHandler> _menu;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<Item::ItemDataLibrary> _items;
     std::string _itemId;
     Hero::EquipSlotType _slot = Hero::EquipSlotType::Weapon;

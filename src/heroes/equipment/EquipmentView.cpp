@@ -2,7 +2,7 @@
 
 #include "data/items/ItemDataLibrary.h"
 #include "data/items/ItemExtensions.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/widgets/Text.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
@@ -42,11 +42,11 @@ void EquipmentView::ShowBonus(const Shared::ItemEquipment& piece, const Hero::He
     for (const auto& line : _setBonuses) line->Object().SetActive(false);
     if (isForClass) {
         _setHeader->SetStringID("HEADER_CLASS_BONUS");
-        ShowLine(*_setBonuses[0], Item::GetClassBonus(piece), hero && PlayerDataManager::HasClassBonus(*hero, piece));
+        ShowLine(*_setBonuses[0], Item::GetClassBonus(piece), hero && PlayerHeroes::HasClassBonus(*hero, piece));
     } else if (set) {
         _setHeader->SetTagValue("[set]", GetName(*set));
         _setHeader->SetStringID("HEADER_SET_BONUS");
-        int worn = hero ? _player->CountSetPieces(*hero, piece) : 0;
+        int worn = hero ? _playerHeroes->CountSetPieces(*hero, piece) : 0;
         const Shared::StatusModifier* bonuses[] = {&set->Bonus2, &set->Bonus3, &set->Bonus4};
         for (size_t i = 0; i < std::size(bonuses); ++i)
             if (static_cast<int>(bonuses[i]->Status) > 0)

@@ -12,7 +12,7 @@ using namespace Engine;
 
 class InventoryItemView;
 class LocalizationObject;
-class PlayerDataManager;
+class PlayerHeroes;
 
 namespace Hero {
 class HeroFrontDetail;
@@ -48,7 +48,7 @@ private:
     Ref<LocalizationObject> _setHeader;
     std::vector<Ref<Text>> _setBonuses;  // for two, three and four pieces; the first also serves for the class
     Inject<Item::ItemDataLibrary> _items;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
 };
 
 }  // namespace ZVK

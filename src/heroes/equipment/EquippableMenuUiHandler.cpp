@@ -1,6 +1,7 @@
 #include "heroes/equipment/EquippableMenuUiHandler.h"
 
 #include "data/items/ItemDataLibrary.h"
+#include "data/player/PlayerBag.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
@@ -44,7 +45,7 @@ void EquippableMenuUiHandler::OnCreate() {
 }
 
 void EquippableMenuUiHandler::ShowEquippableEquipmentMenu(const std::string& rosterId, Hero::EquipSlotType slot) {
-    auto hero = _player->HeroFrontDetails.ValueOr(rosterId, nullptr);
+    auto hero = _playerHeroes->HeroFrontDetails.ValueOr(rosterId, nullptr);
     if (!hero) return;
     _hero = hero;
     _slot = slot;
@@ -89,7 +90,7 @@ void EquippableMenuUiHandler::OnEquipEquipment(const std::string& itemId) {
         for (size_t i = 0; i < _rows.Count(); ++i) _rows[i].SetInteractable(!isLocked);
     };
     lock(true);
-    _player->EquipHero(_hero->RosterId, _slot, itemId, {this, [this, lock, itemId](auto reply) {
+    _playerHeroes->EquipHero(_hero->RosterId, _slot, itemId, {this, [this, lock, itemId](auto reply) {
         lock(false);
         if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.equip_failed"));
         FadeOut();

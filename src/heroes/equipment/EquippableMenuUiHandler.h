@@ -14,7 +14,9 @@ namespace ZVK {
 class AnalyticDataManager;
 class EquipmentDetailPopupUiHandler;
 class InventoryItemView;
+class PlayerBag;
 class PlayerDataManager;
+class PlayerHeroes;
 class ZiviEquipHandler;
 
 namespace Hero {
@@ -66,6 +68,8 @@ private:
     Inject<EquipmentDetailPopupUiHandler> _popup;
     Inject<ZiviEquipHandler> _equipment;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerBag> _playerBag;
     Inject<Item::ItemDataLibrary> _items;
     Inject<AnalyticDataManager> _analytics;
 

@@ -4,6 +4,8 @@
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/mudras/Mudras.h"
+#include "data/player/PlayerBag.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
@@ -50,8 +52,8 @@ MudraDetailPopupUiHandler::ScreenType MudraDetailPopupUiHandler::NextStep() cons
 }
 
 void MudraDetailPopupUiHandler::ShowMudraDetail(const std::string& rosterId) {
-    _mudra = _player->GetMudra(rosterId);
-    if (!_mudra || !_player->HeroFrontDetails.Contains(rosterId)) return;
+    _mudra = _playerBag->GetMudra(rosterId);
+    if (!_mudra || !_playerHeroes->HeroFrontDetails.Contains(rosterId)) return;
     _rosterId = rosterId;
     Show();
     _ziviNameText->SetValue(Hero::DisplayName(Hero().FrontData));
@@ -117,7 +119,7 @@ void MudraDetailPopupUiHandler::Evolve(bool keepStats) {
         for (const RewardDataModel* paid : {cost, keeping})
             if (paid) TrackRewardAnalytic<MudraEvolveAnalyticSignal>(*_signalManager, paid->Rewards);
     };
-    _player->LevelupMudra(_rosterId, keepStats, After<LevelupMudraResponse>(tell));
+    _playerBag->LevelupMudra(_rosterId, keepStats, After<LevelupMudraResponse>(tell));
 }
 
 void MudraDetailPopupUiHandler::RankUp() {
@@ -127,7 +129,7 @@ void MudraDetailPopupUiHandler::RankUp() {
         _signalManager->Fire(MudraRankedUpSignal(DescribeHero(Hero()), GetRank(&mudra)));
         if (cost) TrackRewardAnalytic<MudraRankUpAnalyticSignal>(*_signalManager, cost->Rewards);
     };
-    _player->RankupMudra(_rosterId, After<RankupMudraResponse>(tell));
+    _playerBag->RankupMudra(_rosterId, After<RankupMudraResponse>(tell));
 }
 
 // The item for it is earned in the hero's chronicle.
@@ -144,7 +146,7 @@ void MudraDetailPopupUiHandler::Upgrade() {
     auto tell = [this](const PlayerMudraModel& mudra) {
         _signalManager->Fire(MudraHighUnlockedSignal(DescribeHero(Hero()), ToLower(NameOf(GetPower(&mudra)))));
     };
-    _player->UnlockHighMudra(_rosterId, After<UnlockHighMudraResponse>(tell));
+    _playerBag->UnlockHighMudra(_rosterId, After<UnlockHighMudraResponse>(tell));
 }
 
 void MudraDetailPopupUiHandler::AskToReroll() {
@@ -160,7 +162,7 @@ void MudraDetailPopupUiHandler::AskToReroll() {
     };
     _reroll->ShowPopup(_mudra, price ? std::abs(price->Amount) : 0, {this, [this, cost, tell] {
         if (!ResourcesSufficientCheck(cost)) return;
-        _player->RerollMudra(_rosterId, After<RerollMudraResponse>(tell));
+        _playerBag->RerollMudra(_rosterId, After<RerollMudraResponse>(tell));
     }});
 }
 

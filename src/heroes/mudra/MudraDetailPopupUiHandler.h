@@ -1,6 +1,8 @@
 #pragma once
 
+#include "data/player/PlayerBag.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "foundation/BaseUiHandler.h"
 #include "heroes/mudra/MudraPopups.h"
 
@@ -25,7 +27,7 @@ protected:
 private:
     enum class ScreenType { Evolve, Rankup, Upgrade, Reroll };
     ScreenType NextStep() const;
-    const Hero::HeroFrontDetail& Hero() const { return *_player->HeroFrontDetails.Find(_rosterId)->get(); }
+    const Hero::HeroFrontDetail& Hero() const { return *_playerHeroes->HeroFrontDetails.Find(_rosterId)->get(); }
 
     void AskToEvolve();
     void Evolve(bool keepStats);
@@ -54,6 +56,8 @@ private:
     Inject<Item::MudraLibrary> _mudraLibrary;
     Inject<Item::ItemDataLibrary> _items;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerBag> _playerBag;
     Inject<HubFeatures> _features;
     Inject<ChronicleDataManager> _chronicles;
     std::string _rosterId;

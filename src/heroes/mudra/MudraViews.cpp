@@ -1,5 +1,6 @@
 #include "heroes/mudra/MudraViews.h"
 
+#include "data/heroes/HeroFrontDetail.h"
 #include "data/mudras/Mudras.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/widgets/Text.h"

@@ -3,6 +3,8 @@
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerProgress.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
@@ -74,7 +76,7 @@ void GachaMenuUiHandler::OnCreate() {
 
 void GachaMenuUiHandler::Show() {
     BaseScreenUiHandler::Show();
-    _bigBannerHandler->SetDraggable(_player->IsFTUECompleted());
+    _bigBannerHandler->SetDraggable(_playerProgress->IsFTUECompleted());
 }
 
 void GachaMenuUiHandler::DisplayGachaMenu(const std::string& gachaId) {
@@ -176,7 +178,7 @@ void GachaMenuUiHandler::RequestSummon(SummonDrawType drawType, std::shared_ptr<
 
 void GachaMenuUiHandler::StartSummon(SummonDrawType drawType, const std::string& summonId) {
     _controls->SetInteractable(false);
-    int heroesBefore = static_cast<int>(_player->HeroFrontDetails.size());
+    int heroesBefore = static_cast<int>(_playerHeroes->HeroFrontDetails.size());
     _summoningDataManager->Summon(_player->PlayerId(), summonId, drawType,
         {this, [=, this](std::shared_ptr<SummonHeroResult> reply) {
         _controls->SetInteractable(true);

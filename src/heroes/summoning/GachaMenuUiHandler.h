@@ -23,6 +23,8 @@ class LocalSettingsUtility;
 class MainMenuController;
 class NoticeTooltipUIHandler;
 class PlayerDataManager;
+class PlayerHeroes;
+class PlayerProgress;
 class SummoningDataManager;
 struct IHeroFrontLibrary;
 struct ITutorialState;
@@ -86,6 +88,8 @@ private:
     Inject<HubFeatures> _features;
     Inject<SummoningDataManager> _summoningDataManager;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerProgress> _playerProgress;
     Inject<IHeroFrontLibrary> _heroDataLibrary;
     Inject<Item::ItemDataLibrary> _items;
     Inject<AnalyticDataManager> _analyticDataManager;

@@ -8,6 +8,7 @@
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/LocalizationManager.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/ShareSignals.h"
 #include "foundation/StringExtensions.h"
 #include "heroes/HeroSignals.h"
@@ -68,7 +69,7 @@ void GachaResultUiHandler::ShowGachaResult(GachaType gachaType, const Heroes& he
     _moreRows.Clear();
     while (_cells.size() < heroes.size()) _moreRows.Add([this](GachaResultRow& row) { Fill(row); });
     for (size_t i = 0; const auto& hero : InPlaces())
-        _cells[i++]->Init(gachaType, *hero, _player->IsNewZivi(hero->HeroId),
+        _cells[i++]->Init(gachaType, *hero, _playerHeroes->IsNewZivi(hero->HeroId),
             {this, &GachaResultUiHandler::OnCellLoaded});
     TellOfHeroes();
 }
@@ -113,13 +114,13 @@ Routine GachaResultUiHandler::AppearOneByOne() {
 
 void GachaResultUiHandler::TellOfHeroes() {
     const Heroes& heroes = _gachaResultRosterDataList;
-    if (std::ranges::any_of(heroes, [this](const auto& hero) { return _player->IsNewZivi(hero->HeroId); }))
+    if (std::ranges::any_of(heroes, [this](const auto& hero) { return _playerHeroes->IsNewZivi(hero->HeroId); }))
         _signalManager->Fire(NewZiviAddedSignal());
     auto fiveStars = std::ranges::count_if(heroes, [this](const auto& hero) {
         auto data = _heroFrontLibrary->TryGetHeroFrontData(hero->HeroId);
         return data && data->HeroData.Star == 5;
     });
-    if (fiveStars > 0 && _player->CurrentCampaignChapterInt() == 0)
+    if (fiveStars > 0 && _playerProgress->CurrentCampaignChapterInt() == 0)
         _signalManager->Fire(ItemObtainedSignal({{"id", "5_star_ticket"}, {"currency", "item"},
             {"amount", static_cast<int>(fiveStars)}}));
 }

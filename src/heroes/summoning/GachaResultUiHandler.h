@@ -10,7 +10,8 @@ class Text;
 
 namespace ZVK {
 
-class PlayerDataManager;
+class PlayerHeroes;
+class PlayerProgress;
 class ZiviListView;
 enum class GachaType;
 struct IHeroFrontLibrary;
@@ -71,7 +72,8 @@ private:
     Ref<GachaResultRow> _onlyRow, _firstRow;  // for one hero, and for the first ones
     Rows<GachaResultRow> _moreRows;
 
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerProgress> _playerProgress;
     Inject<IHeroFrontLibrary> _heroFrontLibrary;
 
     GachaType _currentGachaType{};

@@ -2,6 +2,7 @@
 
 #include "data/events/EventDataManager.h"
 #include "data/player/DailyBonusDataManager.h"
+#include "data/player/Landing.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Animator.h"
 #include "engine/Clock.h"
@@ -39,8 +40,8 @@ bool DailyBonusUiHandler::IsRewardWaiting() const {
 }
 
 bool DailyBonusUiHandler::CanAutoOpen() const {
-    bool isExpected = _player->QuickMenu == QuickMenu::NONE || _player->QuickMenu == QuickMenu::DAILYBONUS;
-    return isExpected && _player->FooterIdx == 0;
+    bool isExpected = _landing->QuickMenu == QuickMenu::NONE || _landing->QuickMenu == QuickMenu::DAILYBONUS;
+    return isExpected && _landing->FooterIdx == MainTabScreen::Campaign;
 }
 
 void DailyBonusUiHandler::Start() {
@@ -236,7 +237,7 @@ void DailyBonusUiHandler::OnBackButtonPressed() {
 void DailyBonusUiHandler::OnDisable() {
     BaseScreenUiHandler::OnDisable();
     _isOpened = false;
-    if (_player->QuickMenu == QuickMenu::DAILYBONUS) _player->QuickMenu = QuickMenu::NONE;
+    if (_landing->QuickMenu == QuickMenu::DAILYBONUS) _landing->QuickMenu = QuickMenu::NONE;
     for (const auto& part : _activateOnFadeIn)
         if (part) part->SetActive(false);  // they may end together with the screen
     _onDeactive.RunOnce();

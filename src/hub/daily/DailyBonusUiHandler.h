@@ -20,6 +20,7 @@ class DailyBonusBulkHandler;
 class DailyBonusCardHandler;
 class DailyBonusDataManager;
 class DisplayPlayerDataHandler;
+struct Landing;
 class PlayerDataManager;
 class Scheduler;
 struct ITutorialState;
@@ -88,6 +89,7 @@ private:
 
     Inject<DailyBonusDataManager> _dailyBonus;
     Inject<PlayerDataManager> _player;
+    Inject<Landing> _landing;
     Inject<DisplayPlayerDataHandler, Maybe> _playerPanel;
     Inject<ITutorialState, Maybe> _tutorial;
     Inject<Scheduler> _scheduler;

@@ -2,6 +2,7 @@
 
 #include "data/events/EventDataManager.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "data/requests/RequestSignals.h"
 #include "engine/Clock.h"
 #include "engine/Layouts.h"
@@ -38,7 +39,7 @@ void ShowDailyBonus(Pilot& pilot, SceneObject& stage) {
 }
 
 void ShowPlayerHud(Pilot& pilot, SceneObject& stage) {
-    pilot.Client().Get<PlayerDataManager>().ExpPercent = 0.6f;
+    pilot.Client().Get<PlayerProgress>().ExpPercent = 0.6f;
     Build(pilot, stage, "daily/player-hud");
 }
 
@@ -84,7 +85,7 @@ void ShowLevelUp(Pilot& pilot, SceneObject& stage) {
     Application& client = pilot.Client();
     auto& player = client.Get<PlayerDataManager>();
     player.Player().Campaign.ChapterId = 1;
-    player.FooterIdx = 0;  // other tabs don't tell of new levels
+    client.Get<Landing>().FooterIdx = MainTabScreen::Campaign;  // other tabs don't tell of new levels
     client.Get<LocalSettingsUtility>().SaveTutorial(8);
     stage.Add<StartupActionQueueService>();
     Build(pilot, stage, "daily/level-up");

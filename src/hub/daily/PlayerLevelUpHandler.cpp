@@ -1,7 +1,9 @@
 #include "hub/daily/PlayerLevelUpHandler.h"
 
+#include "data/player/Landing.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerLevelUpManager.h"
+#include "data/player/PlayerProgress.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
@@ -27,19 +29,20 @@ void PlayerLevelUpHandler::OnCreate() {
 }
 
 void PlayerLevelUpHandler::OnPlayerExpUpdate(const PlayerExpUpdateSignal& update) {
-    _playerDataManager->ExpPercent = update.ExpPercent;
+    _playerProgress->ExpPercent = update.ExpPercent;
     if (_displayPlayerDataHandler) _displayPlayerDataHandler->ChangeExpBar(update.ExpPercent);
 }
 
 void PlayerLevelUpHandler::OnPlayerLevelUp() {
-    if (!_playerDataManager->IsFTUECompleted()) return;
+    if (!_playerProgress->IsFTUECompleted()) return;
     if (_tutorialManager && _tutorialManager->IsTutorialInProgress()) return;
     _signalManager->Fire(RegisterActionQueueSignal({this, &PlayerLevelUpHandler::DisplayLevelUp}));
 }
 
 // What is pending may have grown since the signal, or have been shown.
 void PlayerLevelUpHandler::DisplayLevelUp(Callback<> done) {
-    if (_playerDataManager->FooterIdx != 0 || !_playerLevelUpManager->IsLevelUpRewardExists()) return done();
+    if (_landing->FooterIdx != MainTabScreen::Campaign || !_playerLevelUpManager->IsLevelUpRewardExists())
+        return done();
     _onDeactive = std::move(done);
     PlayerLevelUpSignal levelUp = _playerLevelUpManager->Pending();
     _playerLevelUpManager->GiveRewards();

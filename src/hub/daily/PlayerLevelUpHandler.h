@@ -12,8 +12,10 @@ class Text;
 namespace ZVK {
 
 class DisplayPlayerDataHandler;
+struct Landing;
 class PlayerDataManager;
 class PlayerLevelUpManager;
+class PlayerProgress;
 class RewardListView;
 struct ITutorialState;
 struct PlayerExpUpdateSignal;
@@ -48,6 +50,8 @@ private:
 
     Inject<PlayerLevelUpManager> _playerLevelUpManager;
     Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerProgress> _playerProgress;
+    Inject<Landing> _landing;
     Inject<DisplayPlayerDataHandler, Maybe> _displayPlayerDataHandler;
     Inject<ITutorialState, Maybe> _tutorialManager;
     Callback<> _onDeactive;  // lets the next greeting popup begin

@@ -1,6 +1,6 @@
 #include "hub/daily/SocialMediaPopupUiHandler.h"
 
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
 #include "hub/SideUiHandler.h"
@@ -28,13 +28,13 @@ void SocialMediaPopupUiHandler::OnCreate() {
 }
 
 void SocialMediaPopupUiHandler::ValidateDiscord() {
-    _playerDataManager->JoinDiscord({this, [this](std::shared_ptr<JoinDiscordResponse> reply) {
+    _playerProgress->JoinDiscord({this, [this](std::shared_ptr<JoinDiscordResponse> reply) {
         if (reply->IsSuccess) Follow("Discord");
     }});
 }
 
 void SocialMediaPopupUiHandler::ValidateTwitter() {
-    _playerDataManager->FollowTwitter({this, [this](std::shared_ptr<FollowTwitterResponse> reply) {
+    _playerProgress->FollowTwitter({this, [this](std::shared_ptr<FollowTwitterResponse> reply) {
         if (reply->IsSuccess) Follow("Twitter");
     }});
 }
@@ -57,7 +57,7 @@ void QuestionairePopupUiHandler::OnCreate() {
 }
 
 void QuestionairePopupUiHandler::OpenLink() {
-    _playerDataManager->FillSurvey({this, [this](std::shared_ptr<FillSurveyResponse> reply) {
+    _playerProgress->FillSurvey({this, [this](std::shared_ptr<FillSurveyResponse> reply) {
         if (reply->IsSuccess) _device->OpenUrl(_urlPreset->GetUrl("Survey"));
         if (_sideBar) _sideBar->CheckQuestNotifs();
         FadeOut();

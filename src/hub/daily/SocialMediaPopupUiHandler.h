@@ -9,7 +9,7 @@ class Device;
 
 namespace ZVK {
 
-class PlayerDataManager;
+class PlayerProgress;
 class QuestionairePopupUiHandler;
 class SideUiHandler;
 struct ExternalUrlPreset;
@@ -33,7 +33,7 @@ private:
     Ref<Button> _discordButton, _facebookButton, _instagramButton, _twitterButton, _surveyButton, _backButton;
     Inject<QuestionairePopupUiHandler, Maybe> _questionnaire;
     Inject<SideUiHandler, Maybe> _sideBar;
-    Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerProgress> _playerProgress;
     Inject<const ExternalUrlPreset> _urlPreset;
     Inject<Device> _device;
 };
@@ -49,7 +49,7 @@ private:
 
     Ref<Button> _openLink, _closeButton;
     Inject<SideUiHandler, Maybe> _sideBar;
-    Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerProgress> _playerProgress;
     Inject<const ExternalUrlPreset> _urlPreset;
     Inject<Device> _device;
 };

@@ -1,6 +1,7 @@
 #include "hub/daily/TreasureChestHandler.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/ParticleSystem.h"
@@ -67,7 +68,7 @@ void TreasureChestHandler::SetLocked(bool isLocked) {
 
 void TreasureChestHandler::RefreshPassiveIncome(bool useServer) {
     if (!useServer) return DisplayCoins();
-    _player->RequestPassiveIncome({this, [this](auto reply) {
+    _playerProgress->RequestPassiveIncome({this, [this](auto reply) {
         if (reply->IsSuccess) DisplayCoins();
     }});
 }
@@ -76,7 +77,7 @@ void TreasureChestHandler::Open() {
     if (_lockedTreasure->IsActive())
         return _signalManager->Fire(ShowLockedFeaturePopupSignal(TutorialMenuLock::PASSIVELOOT));
     _buttonOpenPopup->SetInteractable(false);
-    _player->RequestPassiveIncome({this, [this](auto reply) {
+    _playerProgress->RequestPassiveIncome({this, [this](auto reply) {
         if (!reply->IsSuccess) return _buttonOpenPopup->SetInteractable(true);
         _popup->DisplayPlayerIncome();
         _popup->Show();
@@ -85,7 +86,7 @@ void TreasureChestHandler::Open() {
 }
 
 void TreasureChestHandler::ClaimPassiveIncome() {
-    _player->ClaimPassiveIncome({this, [this](auto reply) {
+    _playerProgress->ClaimPassiveIncome({this, [this](auto reply) {
         _buttonOpenPopup->SetInteractable(true);
         if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.claim_passive_income_failed"));
         _playerPanel->DisplayPlayerData();

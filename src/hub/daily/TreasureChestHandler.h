@@ -19,6 +19,7 @@ class DisplayPlayerDataHandler;
 class DisplayPlayerIncomeHandler;
 class HeaderMenuUiHandler;
 class PlayerDataManager;
+class PlayerProgress;
 class SideUiHandler;
 struct IAudioManager;
 
@@ -80,6 +81,7 @@ private:
     Inject<SignalManager> _signalManager;
     Inject<IAudioManager, Maybe> _audioManager;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerProgress> _playerProgress;
     Inject<DisplayPlayerIncomeHandler> _popup;
     Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<HeaderMenuUiHandler> _header;

@@ -4,6 +4,7 @@
 #include "data/items/ItemExtensions.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/widgets/Text.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/RecordTexts.h"
 #include "views/InventoryItemView.h"
 

@@ -4,6 +4,8 @@
 
 namespace ZVK {
 
+class PlayerDataManager;
+
 namespace Shared {
 struct ItemDataModel;
 }

@@ -1,6 +1,7 @@
 #include "items/bag/EquipmentInfoPopupUiHandler.h"
 
 #include "data/items/ItemDataLibrary.h"
+#include "data/player/PlayerBag.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ControlGroup.h"
@@ -45,7 +46,7 @@ void EquipmentInfoPopupUiHandler::DisplayAmount() {
 
 void EquipmentInfoPopupUiHandler::SellItem() {
     _controls->SetInteractable(false);
-    _player->SellBag(_piece->ItemId, _picker->Amount(), {this, [this](auto reply) {
+    _playerBag->SellBag(_piece->ItemId, _picker->Amount(), {this, [this](auto reply) {
         _controls->SetInteractable(true);
         if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.equipment_sell_failed"));
         FadeOut();

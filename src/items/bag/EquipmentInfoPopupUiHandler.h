@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/player/PlayerBag.h"
 #include "views/popups/InfoPopups.h"
 
 namespace Engine {
@@ -42,6 +43,7 @@ private:
     Inject<InventoryMenuUiHandler> _inventoryMenuUiHandler;
     Inject<DisplayPlayerDataHandler> _displayPlayerDataHandler;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerBag> _playerBag;
     Inject<Item::ItemDataLibrary> _itemDataLibrary;
     const Shared::ItemEquipment* _piece = nullptr;
 };

@@ -1,6 +1,7 @@
 #include "items/bag/InventoryMenuUiHandler.h"
 
 #include "data/items/ItemDataLibrary.h"
+#include "data/player/PlayerBag.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Layouts.h"
@@ -59,7 +60,7 @@ void InventoryMenuUiHandler::DisplayInventorySet(InventoryMenuToggle tab) {
     if (tab == InventoryMenuToggle::All)
         for (const auto& [type, amount] : _player->Currencies())
             if (amount > 0) ShowCurrency(type, amount);
-    _player->SortInventory();
+    _playerBag->SortInventory();
     for (const auto& [id, count] : _player->InventoryItems())
         if (count > 0 && BelongsTo(tab, id)) ShowItem(id, count);
 

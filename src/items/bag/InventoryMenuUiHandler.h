@@ -18,6 +18,7 @@ class EquipmentInfoPopupUiHandler;
 class InventoryItemView;
 class ItemInfoPopupUiHandler;
 class NoticeTooltipUIHandler;
+class PlayerBag;
 class PlayerDataManager;
 
 namespace Item {
@@ -71,6 +72,7 @@ private:
     Inject<HubFeatures> _features;
     Inject<Item::ItemDataLibrary> _itemDataLibrary;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerBag> _playerBag;
     Inject<Layouts> _layouts;
     std::unordered_map<std::string, Ref<InventoryItemView>> _itemViews;
 };

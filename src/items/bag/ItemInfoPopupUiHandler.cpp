@@ -2,7 +2,9 @@
 
 #include "data/campaign/CampaignDataManager.h"
 #include "data/items/ItemDataLibrary.h"
+#include "data/player/PlayerBag.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ControlGroup.h"
@@ -10,6 +12,7 @@
 #include "engine/widgets/Text.h"
 #include "foundation/CurrencyExtension.h"
 #include "foundation/GameState.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
@@ -125,10 +128,10 @@ void ItemInfoPopupUiHandler::UseChosen() {
     _signalManager->Fire(ButtonClickedSignal("yes_button"));
     int amount = _picker->Amount();
     if (Item::IsShard(_itemId) &&
-        _player->Player().Heroes.Capacity < static_cast<int>(_player->HeroFrontDetails.size()) + amount)
+        _player->Player().Heroes.Capacity < static_cast<int>(_playerHeroes->HeroFrontDetails.size()) + amount)
         return _signalManager->Fire(ShowPopupSignal("popup.use_item_failed_insufficient_zivi_capacity"));
 
-    int heroesBefore = static_cast<int>(_player->HeroFrontDetails.size());
+    int heroesBefore = static_cast<int>(_playerHeroes->HeroFrontDetails.size());
     bool isLootbox = dynamic_cast<const ItemLootbox*>(_item);
     _controls->SetInteractable(false);
     auto used = [=, this](const auto& reply) {
@@ -145,9 +148,9 @@ void ItemInfoPopupUiHandler::UseChosen() {
         FadeOut(isLootbox ? Callback<>(this, [this, show] { _lootboxLoading->ShowThen(show); }) : show);
     };
     if (isLootbox)
-        _player->Open(_itemId, amount, {this, used});
+        _playerBag->Open(_itemId, amount, {this, used});
     else
-        _player->UseItem(_itemId, amount, {this, used});
+        _playerBag->UseItem(_itemId, amount, {this, used});
 }
 
 void ItemInfoPopupUiHandler::ShowGains(const Rewards& gains, int heroesBefore) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "data/player/PlayerBag.h"
+#include "data/player/PlayerHeroes.h"
 #include "foundation/ActivitySignals.h"
 #include "records/Rewards.h"
 #include "views/popups/InfoPopups.h"
@@ -73,6 +75,8 @@ private:
     Inject<DisplayPlayerDataHandler> _displayPlayerDataHandler;
     Inject<GachaPopupUiHandler, Maybe> _heroReveal;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerBag> _playerBag;
     Inject<Item::ItemDataLibrary> _itemDataLibrary;
     Inject<CampaignDataManager> _campaignDataManager;
     Inject<ITutorialState> _tutorialManager;

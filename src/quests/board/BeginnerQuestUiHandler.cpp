@@ -1,6 +1,7 @@
 #include "quests/board/BeginnerQuestUiHandler.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerTasks.h"
 #include "data/quests/QuestDataManager.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
@@ -88,7 +89,7 @@ void BeginnerQuestUiHandler::ShowMainReward(QuestMenuUiHandler& parent, const Sh
     bool isThere = main != quest.Rewards.end() && !main->Reward.Rewards.empty();
     _mainReward->Object().SetActive(isThere);
     if (!isThere) return;
-    bool canBeClaimed = _player->CouldClaimReward(quest, main->Point);
+    bool canBeClaimed = _playerTasks->CouldClaimReward(quest, main->Point);
     auto reward = main->Reward.Rewards.front();
     _mainReward->Init(reward.get(),
         {&parent, [this, &parent, canBeClaimed, reward, id = quest.QuestId, point = main->Point] {

@@ -15,6 +15,7 @@ using namespace Engine;
 class InventoryItemView;
 class LocalSettingsUtility;
 class PlayerDataManager;
+class PlayerTasks;
 class QuestDataManager;
 class QuestMenuUiHandler;
 class QuestPanelView;
@@ -54,6 +55,7 @@ private:
     Ref<QuestMenuUiHandler> _parent;
     Inject<QuestDataManager> _quests;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerTasks> _playerTasks;
     Inject<LocalSettingsUtility> _localSettings;
     Inject<SignalManager> _signalManager;
     Inject<Clock> _clock;

@@ -1,7 +1,7 @@
 #include "quests/board/OutgameQuestButtonView.h"
 
 #include "data/events/EventDataManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "data/quests/QuestDataManager.h"
 #include "engine/Clock.h"
 #include "engine/widgets/Button.h"
@@ -26,7 +26,7 @@ void OutgameQuestButtonView::OnCreate() {
 
 const Shared::EventQuestDataModel* OutgameQuestButtonView::Quest() const {
     auto quest = dynamic_cast<const Shared::EventQuestDataModel*>(_questDataManager->GetQuest(_questId));
-    bool isOpen = quest && _playerDataManager->IsInFreePlay() && _eventDataManager->IsAvailable(quest->EventId) &&
+    bool isOpen = quest && _playerProgress->IsInFreePlay() && _eventDataManager->IsAvailable(quest->EventId) &&
                   !_questDataManager->HasFinishQuest(quest);
     return isOpen ? quest : nullptr;
 }

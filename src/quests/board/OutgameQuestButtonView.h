@@ -15,7 +15,7 @@ using namespace Engine;
 class EventDataManager;
 class LocalizationObject;
 class OutgameQuestMenuUiHandler;
-class PlayerDataManager;
+class PlayerProgress;
 class QuestDataManager;
 class SignalManager;
 
@@ -43,7 +43,7 @@ private:
     Inject<Clock> _clock;
     Inject<EventDataManager> _eventDataManager;
     Inject<QuestDataManager> _questDataManager;
-    Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerProgress> _playerProgress;
 };
 
 }  // namespace ZVK

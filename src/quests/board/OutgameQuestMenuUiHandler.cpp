@@ -1,7 +1,7 @@
 #include "quests/board/OutgameQuestMenuUiHandler.h"
 
 #include "data/events/EventDataManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerTasks.h"
 #include "data/quests/QuestDataManager.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
@@ -41,8 +41,8 @@ DEFINE_COMPONENT(OutgameQuestRewardView,
 
 void OutgameQuestRewardView::Init(OutgameQuestMenuUiHandler& parent, const EventQuestDataModel& quest,
     const QuestReward& reward) {
-    bool isClaimed = _player->IsCollected(quest.QuestId, reward.Point);
-    bool isReached = !isClaimed && _player->GetQuestPoint(quest.QuestId) >= reward.Point;
+    bool isClaimed = _playerTasks->IsCollected(quest.QuestId, reward.Point);
+    bool isReached = !isClaimed && _playerTasks->GetQuestPoint(quest.QuestId) >= reward.Point;
     _amount->SetValue(std::to_string(reward.Point));
     for (const auto& part : _whenRunning) part->SetActive(!isReached && !isClaimed);
     for (const auto& part : _whenReached) part->SetActive(isReached);
@@ -166,7 +166,7 @@ void OutgameQuestMenuUiHandler::SetHighlight(const AvatarFrameHighlightInfo& hig
 // ---- The lists
 
 void OutgameQuestMenuUiHandler::UpdatePlayerQuestStatus() {
-    _player->UpdateQuestStatus({this, [this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
+    _playerTasks->UpdateQuestStatus({this, [this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
         if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_get_failed");
         Display();
     }});
@@ -175,9 +175,9 @@ void OutgameQuestMenuUiHandler::UpdatePlayerQuestStatus() {
 void OutgameQuestMenuUiHandler::Display() {
     const EventQuestDataModel* quest = Quest();
     if (!quest) return;
-    _totalPoint->SetValue(std::to_string(_player->GetQuestPoint(quest->QuestId)));
-    _questTray->Show(*this, *quest, InEventOrder(*quest, *_player));
-    _claimAllButton->SetInteractable(!_isClaimingAll && CountClaims(*quest, *_player) > 0);
+    _totalPoint->SetValue(std::to_string(_playerTasks->GetQuestPoint(quest->QuestId)));
+    _questTray->Show(*this, *quest, InEventOrder(*quest, *_playerTasks));
+    _claimAllButton->SetInteractable(!_isClaimingAll && CountClaims(*quest, *_playerTasks) > 0);
 
     auto rewards = quest->Rewards;
     std::ranges::stable_sort(rewards, {}, &QuestReward::Point);
@@ -196,7 +196,7 @@ void OutgameQuestMenuUiHandler::ClaimPoint(const std::string& questId, const std
     Vector3 /*from*/) {
     if (_isClaimingAll) return;
     PlaySfx("SFX_ButtonAccept");
-    _player->ClaimQuestPoint(questId, task->QuestItemId,
+    _playerTasks->ClaimQuestPoint(questId, task->QuestItemId,
         {this, [this, task](std::shared_ptr<ClaimQuestResponse> reply) {
         if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
         PlayClaimEffect();
@@ -210,7 +210,7 @@ void OutgameQuestMenuUiHandler::ClaimAllPoint() {
     if (!quest || std::exchange(_isClaimingAll, true)) return;
     PlaySfx("SFX_ButtonAccept");
     _claimAllButton->SetInteractable(false);
-    _player->ClaimAllQuestPoint(quest->QuestId, {this, [this](std::shared_ptr<ClaimQuestResponse> reply) {
+    _playerTasks->ClaimAllQuestPoint(quest->QuestId, {this, [this](std::shared_ptr<ClaimQuestResponse> reply) {
         _isClaimingAll = false;
         Display();
         if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
@@ -222,7 +222,7 @@ void OutgameQuestMenuUiHandler::ClaimReward(int point) {
     const EventQuestDataModel* quest = Quest();
     if (!quest || std::exchange(_isClaimingReward, true)) return;
     PlaySfx("SFX_ButtonAccept");
-    _player->CollectQuestReward(quest->QuestId, point,
+    _playerTasks->CollectQuestReward(quest->QuestId, point,
         {this, [this, point, id = quest->QuestId](std::shared_ptr<CollectQuestResponse> reply) {
         _isClaimingReward = false;
         if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_reward_failed");

@@ -47,7 +47,7 @@ private:
     Ref<RewardListView> _rewards;
     Ref<Button> _claimButton;
     std::vector<Ref<SceneObject>> _whenRunning, _whenReached, _whenClaimed;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerTasks> _playerTasks;
 };
 
 // The quest of an event: its tasks, and the trophies that their points win.

@@ -1,6 +1,6 @@
 #include "quests/board/QuestChests.h"
 
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerTasks.h"
 #include "engine/Animator.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ProgressBar.h"
@@ -24,8 +24,8 @@ void ChestContainerView::Init(QuestMenuUiHandler& parent, const Shared::QuestDat
     _reward = chest;
     _number = number;
     _type = type;
-    _hasClaim = _player->IsCollected(quest.QuestId, chest.Point);
-    _couldClaim = _player->CouldClaimReward(quest, chest.Point);
+    _hasClaim = _playerTasks->IsCollected(quest.QuestId, chest.Point);
+    _couldClaim = _playerTasks->CouldClaimReward(quest, chest.Point);
     _amount->SetValue(std::to_string(chest.Point));
     _button->SetInteractable(!_hasClaim);
     _needUpdateState = true;
@@ -67,7 +67,7 @@ void ChestPopupContainterView::Hide() { Object().SetActive(false); }
 DEFINE_COMPONENT(QuestPanelView, FIELDS(_rewardPlayer, _rewardBar, _medal, _chests, _tasks), EVENTS())
 
 void QuestPanelView::Display(QuestMenuUiHandler& parent, const Shared::QuestDataModel& quest, int chestType) {
-    int points = _player->GetQuestPoint(quest.QuestId);
+    int points = _playerTasks->GetQuestPoint(quest.QuestId);
     _rewardPlayer->SetValue(std::to_string(points));
     if (!quest.Rewards.empty())
         _rewardBar->SetValue(static_cast<float>(points) / static_cast<float>(quest.Rewards.back().Point));
@@ -76,7 +76,7 @@ void QuestPanelView::Display(QuestMenuUiHandler& parent, const Shared::QuestData
         _chests[i]->Object().SetActive(isThere);
         if (isThere) _chests[i]->Init(parent, quest, quest.Rewards[i], static_cast<int>(i), chestType);
     }
-    _tasks->Show(parent, quest, WithClaimsOnTop(quest, *_player));
+    _tasks->Show(parent, quest, WithClaimsOnTop(quest, *_playerTasks));
 }
 
 }  // namespace ZVK

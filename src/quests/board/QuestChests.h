@@ -13,7 +13,7 @@ namespace ZVK {
 
 using namespace Engine;
 
-class PlayerDataManager;
+class PlayerTasks;
 class QuestListView;
 class QuestMenuUiHandler;
 class RewardListView;
@@ -40,7 +40,7 @@ private:
 
     Ref<Button> _button;
     Ref<Text> _amount;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerTasks> _playerTasks;
 
     Ref<QuestMenuUiHandler> _parent;
     std::string _questId;
@@ -76,7 +76,7 @@ private:
     Ref<SceneObject> _medal;
     std::vector<Ref<ChestContainerView>> _chests;
     Ref<QuestListView> _tasks;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerTasks> _playerTasks;
 };
 
 }  // namespace ZVK

@@ -1,6 +1,7 @@
 #include "quests/board/QuestMenuUiHandler.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerTasks.h"
 #include "data/quests/QuestDataManager.h"
 #include "data/requests/QuestRequests.h"
 #include "engine/Clock.h"
@@ -112,7 +113,7 @@ int QuestMenuUiHandler::CountWaiting(QuestTab tab) const {
 bool QuestMenuUiHandler::CanClaimAll() const {
     if (_isClaimingAll || CountWaiting(_currentQuestTab) == 0) return false;
     const QuestDataModel* quest = QuestOf(_currentQuestTab);
-    return !quest || CountClaims(*quest, *_player) > 0;
+    return !quest || CountClaims(*quest, *_playerTasks) > 0;
 }
 
 int QuestMenuUiHandler::TotalNotif() const {
@@ -135,7 +136,7 @@ void QuestMenuUiHandler::GetNotification(Callback<int> answer) {
 void QuestMenuUiHandler::AskForProgress() {
     _isAskingSoon = false;
     _asksAgainAt = _clock->Seconds() + SecondsBetweenRequests;
-    _player->UpdateQuestStatus({this, [this](auto) { TellSideBar(); }}, true);
+    _playerTasks->UpdateQuestStatus({this, [this](auto) { TellSideBar(); }}, true);
     _requests->PeekMilestone({_player->PlayerId()}, {this, [this](std::shared_ptr<GetMilestoneResponse> reply) {
         if (!reply->IsSuccess || !reply->Milestone) return;
         if (IsActiveAndEnabled()) return;  // it has asked by itself
@@ -162,7 +163,7 @@ void QuestMenuUiHandler::ShowClaims() {
 void QuestMenuUiHandler::LoadAll() {
     _asksAgainAt = _clock->Seconds() + SecondsBetweenRequests;
     if (_quests->Quests().empty()) _quests->Init({this, &QuestMenuUiHandler::DisplayAllQuest});
-    _player->UpdateQuestStatus({this, [this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
+    _playerTasks->UpdateQuestStatus({this, [this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
         if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_get_failed");
         DisplayAllQuest();
     }});
@@ -216,7 +217,7 @@ Routine QuestMenuUiHandler::CountPhases() {
 void QuestMenuUiHandler::ClaimPoint(const std::string& questId, const std::shared_ptr<QuestItem>& task, Vector3 from) {
     if (_isClaimingAll) return;
     PlaySfx("SFX_ButtonAccept");
-    _player->ClaimQuestPoint(questId, task->QuestItemId,
+    _playerTasks->ClaimQuestPoint(questId, task->QuestItemId,
         {this, [this, questId, task, from](std::shared_ptr<ClaimQuestResponse> reply) {
         if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
         ShowGain(from);
@@ -237,7 +238,7 @@ void QuestMenuUiHandler::ClaimAll() {
     if (!quest || std::exchange(_isClaimingAll, true)) return;
     PlaySfx("SFX_ButtonAccept");
     ShowClaims();
-    _player->ClaimAllQuestPoint(quest->QuestId,
+    _playerTasks->ClaimAllQuestPoint(quest->QuestId,
         {this, [this, questId = quest->QuestId](std::shared_ptr<ClaimQuestResponse> reply) {
         _isClaimingAll = false;
         if (reply->IsSuccess) ShowGain(_claimAllButton->Object().WorldPosition());
@@ -285,7 +286,7 @@ void QuestMenuUiHandler::CollectReward(const std::string& questId, int point, Ca
     const QuestDataModel* quest = _quests->GetQuest(questId);
     if (!quest || std::exchange(_isRequestingClaim, true)) return;
     PlaySfx("SFX_ButtonAccept");
-    _player->CollectQuestReward(questId, point,
+    _playerTasks->CollectQuestReward(questId, point,
         {this, [this, point, onSuccess, name = quest->Name](std::shared_ptr<CollectQuestResponse> reply) {
         _isRequestingClaim = false;
         if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_reward_failed");
@@ -345,9 +346,9 @@ void QuestMenuUiHandler::ClaimMilestones(const Milestones& claimed) {
         TrackRewardAnalytic<QuestMilestoneRewardAnalyticSignal>(*_signalManager, only->Reward.Rewards);
     }};
     if (only)
-        _player->ClaimMilestoneReward(only->MilestoneItemId, done);
+        _playerTasks->ClaimMilestoneReward(only->MilestoneItemId, done);
     else
-        _player->ClaimAllMilestoneReward(done);
+        _playerTasks->ClaimAllMilestoneReward(done);
 }
 
 // The rewards stay on the screen until the player has seen them and the server has answered.

@@ -1,33 +1,32 @@
 #include "quests/board/QuestRules.h"
 
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerTasks.h"
 
 #include <algorithm>
 #include <tuple>
 
 namespace ZVK {
 
-QuestTasks WithClaimsOnTop(const Shared::QuestDataModel& quest, const PlayerDataManager& player) {
+QuestTasks WithClaimsOnTop(const Shared::QuestDataModel& quest, const PlayerTasks& done) {
     QuestTasks tasks = quest.Items;
-    auto running = std::ranges::stable_partition(tasks,
-        [&](const auto& task) { return player.CouldClaimQuestItem(quest, *task); });
+    auto running =
+        std::ranges::stable_partition(tasks, [&](const auto& task) { return done.CouldClaimQuestItem(quest, *task); });
     std::ranges::reverse(tasks.begin(), running.begin());
-    std::ranges::stable_partition(running, [&](const auto& task) { return !player.IsQuestItemClaimed(quest, *task); });
+    std::ranges::stable_partition(running, [&](const auto& task) { return !done.IsQuestItemClaimed(quest, *task); });
     return tasks;
 }
 
-QuestTasks InEventOrder(const Shared::QuestDataModel& quest, const PlayerDataManager& player) {
+QuestTasks InEventOrder(const Shared::QuestDataModel& quest, const PlayerTasks& done) {
     QuestTasks tasks = quest.Items;
     std::ranges::stable_sort(tasks, {}, [&](const auto& task) {
-        return std::tuple(player.IsQuestItemClaimed(quest, *task), !player.CouldClaimQuestItem(quest, *task),
-            task->Order);
+        return std::tuple(done.IsQuestItemClaimed(quest, *task), !done.CouldClaimQuestItem(quest, *task), task->Order);
     });
     return tasks;
 }
 
-int CountClaims(const Shared::QuestDataModel& quest, const PlayerDataManager& player) {
+int CountClaims(const Shared::QuestDataModel& quest, const PlayerTasks& done) {
     return static_cast<int>(std::ranges::count_if(quest.Items,
-        [&](const auto& task) { return player.CouldClaimQuestItem(quest, *task); }));
+        [&](const auto& task) { return done.CouldClaimQuestItem(quest, *task); }));
 }
 
 namespace {

@@ -12,6 +12,7 @@ namespace ZVK {
 class HubFeatures;
 class MainMenuController;
 class PlayerDataManager;
+class PlayerTasks;
 class Scheduler;
 class TutorialManager;
 
@@ -54,6 +55,7 @@ protected:
     Inject<MainMenuController> _controller;
     Inject<HubFeatures> _features;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerTasks> _playerTasks;
     Inject<Scheduler> _scheduler;
 
 private:

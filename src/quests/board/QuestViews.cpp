@@ -15,10 +15,10 @@ DEFINE_COMPONENT(QuestListView, FIELDS(_rows), EVENTS())
 
 void QuestView::Init(QuestScreenUiHandler& parent, const Shared::QuestDataModel& quest,
     const std::shared_ptr<Shared::QuestItem>& task) {
-    auto performed = _player->FindQuestPerformed(quest.QuestId, task->QuestItemId);
-    State state = _player->IsQuestItemClaimed(quest, *task)    ? State::Claimed
-                  : _player->CouldClaimQuestItem(quest, *task) ? State::Reached
-                                                               : State::Running;
+    auto performed = _playerTasks->FindQuestPerformed(quest.QuestId, task->QuestItemId);
+    State state = _playerTasks->IsQuestItemClaimed(quest, *task)    ? State::Claimed
+                  : _playerTasks->CouldClaimQuestItem(quest, *task) ? State::Reached
+                                                                    : State::Running;
     Show(state, GetQuestDescription(quest, *task), performed ? performed->Achieved : 0, task->Amount, "{0} / {1}");
     _pointEarned->SetValue(std::to_string(task->Point));
 

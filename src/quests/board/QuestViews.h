@@ -19,7 +19,7 @@ public:
 private:
     Ref<Text> _pointEarned;
     Ref<Button> _redirectButton;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerTasks> _playerTasks;
 };
 
 // A milestone of the campaign.

@@ -1,6 +1,7 @@
 #include "quests/errands/ErrandDetailPopupUiHandler.h"
 
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerTasks.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
@@ -106,7 +107,7 @@ void ErrandDetailPopupUiHandler::Cancel() {
 // ---- The heroes
 
 const Hero::HeroFrontDetail* ErrandDetailPopupUiHandler::DetailOf(const HeroRoster& hero) const {
-    auto detail = _player->HeroFrontDetails.Find(hero->RosterId);
+    auto detail = _playerHeroes->HeroFrontDetails.Find(hero->RosterId);
     return detail ? detail->get() : nullptr;
 }
 
@@ -118,8 +119,8 @@ bool ErrandDetailPopupUiHandler::IsAskedFor(const HeroRoster& hero) const {
 
 // First those who can go, the best ones before the others.
 void ErrandDetailPopupUiHandler::ShowHeroes() {
-    _heroes = _player->HeroRosters();
-    auto away = _player->GetRosterOnErrands();
+    _heroes = _playerHeroes->HeroRosters();
+    auto away = _playerTasks->GetRosterOnErrands();
     auto others = std::ranges::stable_partition(_heroes, [&](const auto& hero) {
         return IsAskedFor(hero) && !std::ranges::count(away, hero->RosterId);
     }).begin();

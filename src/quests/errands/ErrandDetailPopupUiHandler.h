@@ -16,7 +16,8 @@ namespace ZVK {
 class ErrandMenuUiHandler;
 class IconManager;
 class InventoryItemView;
-class PlayerDataManager;
+class PlayerHeroes;
+class PlayerTasks;
 class ScrollPage_ZiviListView;
 class ZiviListView;
 

@@ -2,6 +2,7 @@
 
 #include "data/errands/ErrandDataManager.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerTasks.h"
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
@@ -151,7 +152,7 @@ void ErrandMenuUiHandler::TakeThoseWhoAreBack() {
     for (const auto& errand : _errands->AvailableErrands()) {
         auto record = _errands->GetErrandPerformed(errand->ErrandId);
         if (record && !record->Complete && TimeLeft(*errand, *record, _clock->UtcNow()) <= TimeSpan())
-            _player->OnErrandComplete(errand->ErrandId);
+            _playerTasks->OnErrandComplete(errand->ErrandId);
     }
 }
 
@@ -174,7 +175,7 @@ void ErrandMenuUiHandler::RefreshAfterSpending() {
 
 void ErrandMenuUiHandler::StartErrand(const ErrandDataModel& errand, const std::vector<std::string>& rosterIds,
     Callback<bool> done) {
-    _player->StartErrand(errand.ErrandId, rosterIds,
+    _playerTasks->StartErrand(errand.ErrandId, rosterIds,
         {this, [this, tier = errand.Tier, title = errand.Title, done](auto reply) {
         if (reply->IsSuccess) {
             _analytics->TrackErrand_Start(tier, title);
@@ -191,7 +192,7 @@ void ErrandMenuUiHandler::StartErrand(const ErrandDataModel& errand, const std::
 void ErrandMenuUiHandler::OnErrandCardSpeedUpButton(ErrandCardHandler& card) {
     _signalManager->Fire(ButtonClickedSignal("errand_speed_up"));
     _errandSpendingPopup->Setup(card, {this, [this, errand = card.Errand()](int cost) {
-        _player->SpeedupErrand(errand->ErrandId, {this, [=, this](auto reply) {
+        _playerTasks->SpeedupErrand(errand->ErrandId, {this, [=, this](auto reply) {
             _errandSpendingPopup->FadeOut();
             if (!reply->IsSuccess) return ShowNotice(*reply, "popup.errand_speed_up_failed");
             _analytics->TrackErrand_Skip(errand->Tier, errand->Title);
@@ -211,7 +212,7 @@ void ErrandMenuUiHandler::OnErrandCardClaimButton(const ErrandDataModel& errand)
         return Log::Error("Errand With Id {} Has Been Claimed", errand.ErrandId);
     _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(errand.Rewards.Rewards,
         {this, [this, id = errand.ErrandId, rewards = errand.Rewards.Rewards] {
-        _player->ClaimErrand(id, AfterClaim(rewards));
+        _playerTasks->ClaimErrand(id, AfterClaim(rewards));
     }}));
 }
 
@@ -224,7 +225,7 @@ void ErrandMenuUiHandler::ErrandClaimAll() {
     }
     if (rewards.empty()) return;
     _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(rewards,
-        {this, [this, rewards] { _player->ClaimAllErrand(AfterClaim(rewards)); }}));
+        {this, [this, rewards] { _playerTasks->ClaimAllErrand(AfterClaim(rewards)); }}));
 }
 
 Answer<ClaimErrandResponse> ErrandMenuUiHandler::AfterClaim(RewardItems rewards) {
@@ -254,7 +255,7 @@ void ErrandMenuUiHandler::ResetErrand(int cost) {
         return _signalManager->Fire(ShowInsufficientResourcePopupSignal(ErrandDataManager::ErrandSpendingCurrency,
             {this, [this] { _features->Open(HubFeature::Deals); }}));
     }
-    _player->ResetErrand({this, [this, cost](auto reply) {
+    _playerTasks->ResetErrand({this, [this, cost](auto reply) {
         _errandSpendingPopup->FadeOut();
         if (!reply->IsSuccess) return ShowNotice(*reply, "popup.errand_reset_failed");
         RefreshAfterSpending();

@@ -30,6 +30,7 @@ class LocalSettingsUtility;
 class LocalizationObject;
 class MainMenuController;
 class PlayerDataManager;
+class PlayerTasks;
 
 // The day's errands, on which heroes can be sent. The server fills the board anew every morning, and the player may
 // have it changed in between.
@@ -92,6 +93,7 @@ private:
     Inject<ErrandSpendingPopupUiHandler> _errandSpendingPopup;
     Inject<ErrandDataManager> _errands;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerTasks> _playerTasks;
     Inject<AnalyticDataManager> _analytics;
     Inject<LocalSettingsUtility> _localSettings;
     Inject<Lifecycle> _lifecycle;

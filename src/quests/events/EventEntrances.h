@@ -16,6 +16,7 @@ struct IEventDungeons;
 struct IEventStores;
 class MainMenuController;
 class OutgameQuestMenuUiHandler;
+class QuestDataManager;
 class QuestMenuUiHandler;
 
 // A way from an event to where it takes place.

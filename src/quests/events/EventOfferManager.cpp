@@ -2,6 +2,7 @@
 
 #include "data/events/EventDataManager.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "data/quests/QuestDataManager.h"
 #include "data/requests/MasterData.h"
 #include "data/tutorial/TutorialManager.h"
@@ -49,7 +50,7 @@ bool EventOfferManager::IsHome() const { return _homeScreen->Object().IsActiveIn
 
 // The first evening belongs to its lessons.
 bool EventOfferManager::IsSafeToShowEventOffer() const {
-    return IsHome() && _player->IsFTUECompleted() && !_tutorialManager->IsTutorialInProgress() &&
+    return IsHome() && _playerProgress->IsFTUECompleted() && !_tutorialManager->IsTutorialInProgress() &&
            _uiLayers->GetCurrentUiLayer() == UiLayer::Main && !IsInCooldown();
 }
 

@@ -14,6 +14,7 @@ class EventOfferView;
 class LocalSettingsUtility;
 class MainMenuUiHandler;
 class PlayerDataManager;
+class PlayerProgress;
 class QuestDataManager;
 class Scheduler;
 class TutorialManager;
@@ -44,6 +45,7 @@ private:
     Inject<TutorialManager> _tutorialManager;
     Inject<IUiLayerSaverService> _uiLayers;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerProgress> _playerProgress;
     Inject<EventDataManager> _events;
     Inject<IEventDungeons> _dungeons;
     Inject<QuestDataManager> _quests;

@@ -1,7 +1,7 @@
 #include "quests/events/MultipleEventView.h"
 
 #include "data/events/EventDataManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Toggle.h"
@@ -18,7 +18,7 @@ DEFINE_COMPONENT(MultipleEventView,
 
 void MultipleEventView::Initialize() { _features->Add(HubFeature::EventList, this); }
 
-void MultipleEventView::Open(const std::string&) { Show(!_player->HasSurpassedSegment("0", "18")); }
+void MultipleEventView::Open(const std::string&) { Show(!_playerProgress->HasSurpassedSegment("0", "18")); }
 
 void MultipleEventView::GetNotification(Callback<int> answer) {
     auto entrances = _entrances->Find();
@@ -47,7 +47,7 @@ void MultipleEventView::Show(bool isForBeginners) {
         isAnyForBeginners |= IsForBeginners(entrance);
     }
     _noAvailableEventLabelObject->SetActive(_events->MainEvents().empty());
-    _dailyEvent.Toggle->Object().SetActive(_player->HasSurpassedSegment("0", "4"));
+    _dailyEvent.Toggle->Object().SetActive(_playerProgress->HasSurpassedSegment("0", "4"));
     _beginnerEvent.Toggle->Object().SetActive(isAnyForBeginners);
     ShowTab(isForBeginners && isAnyForBeginners ? _beginnerEvent : _dailyEvent);
 }

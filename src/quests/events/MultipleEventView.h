@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/player/PlayerProgress.h"
 #include "foundation/BaseUiHandler.h"
 #include "hub/HubFeatures.h"
 #include "quests/events/EventEntrances.h"
@@ -46,7 +47,7 @@ private:
 
     Inject<EventEntrances> _entrances;
     Inject<EventDataManager> _events;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerProgress> _playerProgress;
     Inject<HubFeatures> _features;
     Inject<Layouts> _layouts;
     std::vector<Ref<MultipleEventItemView>> _eventButtons;

@@ -2,6 +2,7 @@
 
 #include "bundles/AssetBundleLoader.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
@@ -27,7 +28,7 @@ void AssetBundleController::Begin() {
     _assets->ClearCache();
     _assets->EnableCaching = true;
     // Whoever is still in the first chapter is asked when it ends.
-    _bundles->BYPASS_UPDATE = !_playerDataManager->HasCompletedChapter("0");
+    _bundles->BYPASS_UPDATE = !_playerProgress->HasCompletedChapter("0");
     _bundles->Initialize(_urls->AssetBundleUrl);
     _bundles->VERSION_CHECKER().OnSuccess = {this, &AssetBundleController::PreparePreload};
     _bundles->VERSION_CHECKER().OnFailed = {this, [this] {

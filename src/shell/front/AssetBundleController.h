@@ -16,6 +16,7 @@ class AssetBundleLoader;
 class LocalizationObject;
 class LocalSettingsUtility;
 class PlayerDataManager;
+class PlayerProgress;
 struct ServerUrlPreset;
 
 // Brings the bundles up to date while the title is shown. It asks the player before a download, and after each failure
@@ -43,6 +44,7 @@ private:
     Inject<AssetBundleLoader> _assets;
     Inject<SignalManager> _signalManager;
     Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerProgress> _playerProgress;
     Inject<LocalSettingsUtility> _localSettings;
     Inject<const ServerUrlPreset> _urls;
     Inject<Clock> _clock;

@@ -11,6 +11,7 @@ namespace ZVK {
 
 class CampaignPlayer;
 class PlayerDataManager;
+class PlayerProgress;
 
 // The way out of the title. New players begin with the story. For all others the main menu is loaded while the title
 // still leaves, and opens when both are done and all tables are there.
@@ -25,6 +26,7 @@ private:
     Inject<Scenes> _scenes;
     Inject<SignalManager> _signalManager;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerProgress> _playerProgress;
     Inject<CampaignPlayer> _campaignPlayer;
     Ref<SceneLoad> _loadOp;
     bool _isAnimationCompleted = false;

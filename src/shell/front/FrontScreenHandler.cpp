@@ -2,6 +2,8 @@
 
 #include "bundles/AssetBundleManager.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerMemory.h"
+#include "data/player/PlayerProgress.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/Animator.h"
 #include "engine/Clock.h"
@@ -84,8 +86,8 @@ void FrontScreenHandler::ButtonGuestPressed() {
 
 void FrontScreenHandler::SelectLanguage(Language language) {
     _signalManager->Fire(SetLanguageSignal(language));
-    _player->Setting.LanguageSetting = language;
-    _player->SaveSetting();
+    _playerMemory->Setting.LanguageSetting = language;
+    _playerMemory->SaveSetting();
     _loginManager->SkipLogin();
 }
 
@@ -125,7 +127,7 @@ void FrontScreenHandler::ButtonFingerPressed() {
 
 void FrontScreenHandler::StartLoadScene() {
     // A player who is still in the first chapter begins the story anew.
-    if (_player->Player().HasReset || _player->CurrentCampaignChapterInt() != 0) return Leave();
+    if (_player->Player().HasReset || _playerProgress->CurrentCampaignChapterInt() != 0) return Leave();
     _isLeaving = false;
     Callback<> begin{this, [this] {
         _tutorialManager->ResetTutorial();

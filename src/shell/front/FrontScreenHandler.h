@@ -19,6 +19,8 @@ class LocalSettingsUtility;
 class LocalizationObject;
 class LoginManager;
 class PlayerDataManager;
+class PlayerMemory;
+class PlayerProgress;
 class TermsOfServiceUIHandler;
 class TutorialManager;
 class VersionManager;
@@ -58,6 +60,8 @@ private:
     Inject<IAudioManager, Maybe> _audioManager;
     Inject<LoginManager> _loginManager;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerProgress> _playerProgress;
+    Inject<PlayerMemory> _playerMemory;
     Inject<TutorialManager> _tutorialManager;
     Inject<FrontFlowController> _flow;
     Inject<AssetBundleManager> _bundles;

@@ -3,6 +3,7 @@
 #include "data/errands/ErrandDataManager.h"
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "data/requests/PlayerRequests.h"
 #include "engine/Http.h"
 #include "engine/Input.h"
@@ -94,7 +95,7 @@ void LoginManager::CheckAccount(const std::string& accountId) {
 void LoginManager::FinishExternalLogin() { _signalManager->Fire(LoginCheckedSignal(_playerId)); }
 
 void LoginManager::OnPlayerDataLoaded(const PlayerDataLoadedSignal& loaded) {
-    if (_player->IsFirstChapterCompleted()) _localSettings->SaveFtueZeroFinishedFlag();
+    if (_playerProgress->IsFirstChapterCompleted()) _localSettings->SaveFtueZeroFinishedFlag();
     bool isNew = loaded.LoadType == PlayerLoadType::CreateNew;
     Adopt(loaded.Player->PlayerId, isNew ? "" : _accountId);
     if (!isNew || _tempAccountId.empty()) return FinishLoginSequence(isNew);

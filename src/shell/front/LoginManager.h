@@ -22,6 +22,7 @@ class DailyBonusDataManager;
 class ErrandDataManager;
 class LocalSettingsUtility;
 class PlayerDataManager;
+class PlayerProgress;
 struct PlayerRequestManager;
 struct ServerUrlPreset;
 
@@ -73,6 +74,7 @@ private:
     Inject<SignalManager> _signalManager;
     Inject<PlayerRequestManager> _requestManager;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerProgress> _playerProgress;
     Inject<ErrandDataManager> _errands;
     Inject<DailyBonusDataManager> _dailyBonus;
     Inject<LocalSettingsUtility> _localSettings;

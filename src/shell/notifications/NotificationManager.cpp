@@ -1,6 +1,6 @@
 #include "shell/notifications/NotificationManager.h"
 
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerMemory.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
@@ -71,7 +71,7 @@ void NotificationManager::Initialize() {
 }
 
 bool NotificationManager::IsWanted(NotificationType type) const {
-    const auto& setting = _playedDataManager->Setting;
+    const auto& setting = _playerMemory->Setting;
     switch (type) {
         case NotificationType::OfflineIncomeRewards: return setting.NotifOfflineIncomeRewardsSetting;
         case NotificationType::Errand: return setting.NotifErrandSetting;

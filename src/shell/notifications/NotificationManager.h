@@ -13,7 +13,7 @@ namespace QXT {
 class NotificationManager;
 }  // namespace QXT
 namespace ZVK {
-class PlayerDataManager;
+class PlayerMemory;
 }  // namespace ZVK
 
 namespace ZVK::Notification {
@@ -48,7 +48,7 @@ private:
 
     std::map<int32_t, ScheduledNotificationModel> _scheduledNotificationModels;
     Inject<SignalManager> _signalManager;
-    Inject<PlayerDataManager> _playedDataManager;
+    Inject<PlayerMemory> _playerMemory;
     Inject<NotificationCollection> _notificationCollection;
     Inject<QXT::NotificationManager> _device;
     Inject<Clock> _clock;

@@ -1,6 +1,7 @@
 #include "shell/scenes/FpsController.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerMemory.h"
 #include "engine/Display.h"
 #include "engine/Scenes.h"
 #include "engine/Time.h"
@@ -24,7 +25,7 @@ void FpsController::SetUnlocked(bool isUnlocked) {
 }
 
 void FpsController::UpdateFPS() {
-    bool isSaving = _player->Setting.PowerSavingSetting;
+    bool isSaving = _playerMemory->Setting.PowerSavingSetting;
     _display->FrameRate = isSaving ? PowerSavingFPS : _unlocked ? UnlockedFPS : GlobalFPS;
     _display->Sharpness = isSaving ? 0.5f : 1;
 }

@@ -10,6 +10,7 @@ class Time;
 namespace ZVK {
 
 class PlayerDataManager;
+class PlayerMemory;
 struct SceneLoadedSignal;
 
 // How many frames a second are drawn: few in menus, more in battles. Power saving halves the resolution too.
@@ -31,6 +32,7 @@ private:
 
     Inject<SignalManager> _signalManager;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerMemory> _playerMemory;
     Inject<Display> _display;
     Inject<Time> _time;
     bool _unlocked = false;

@@ -3,6 +3,7 @@
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "data/requests/PlayerRequests.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Toggle.h"
@@ -31,7 +32,7 @@ constexpr const char* AvatarDefault = "AVT0010";
 // ---- What there is to choose from
 
 AvatarUiHandler::Ids AvatarUiHandler::GivenAvatars() const {
-    Ids ids{AvatarDefault}, worn = _player->GetEquippedSkins();
+    Ids ids{AvatarDefault}, worn = _playerHeroes->GetEquippedSkins();
     for (const auto& [id, item] : _items->ItemDataDict()) {
         auto skin = dynamic_cast<const Shared::ItemSkin*>(item.get());
         bool isFace = dynamic_cast<const Shared::AvatarDataModel*>(item.get()) ||
@@ -45,7 +46,7 @@ AvatarUiHandler::Ids AvatarUiHandler::GivenAvatars() const {
 AvatarUiHandler::Ids AvatarUiHandler::HeroAvatars() const {
     std::vector<const Hero::HeroFrontData*> heroes;
     for (const auto& [id, hero] : _heroes->GetAllData())
-        if (!_player->IsNewZivi(id)) heroes.push_back(hero.get());
+        if (!_playerHeroes->IsNewZivi(id)) heroes.push_back(hero.get());
     std::ranges::sort(heroes, {},
         [](const auto* hero) { return std::pair(-hero->HeroData.Star, std::atoi(hero->HeroData.HeroId.c_str())); });
     Ids ids;
@@ -111,7 +112,7 @@ void AvatarUiHandler::OnEnable() {
     _confirmButton->SetInteractable(true);
     _avatars->Show(info.AvatarId, GivenAvatars());
     _frames->Show(info.AvatarFrameId, frames);
-    _player->GetCollectedZivi();  // heroes follow when the server has told of them
+    _playerHeroes->GetCollectedZivi();  // heroes follow when the server has told of them
     ShowPreview();
     TellCount();
 }

@@ -13,6 +13,7 @@ class AvatarGrid;
 class DisplayPlayerDataHandler;
 class PlayerAvatarView;
 class PlayerDataManager;
+class PlayerHeroes;
 class SettingMenuUiHandler;
 struct PlayerRequestManager;
 
@@ -52,6 +53,7 @@ private:
     Ref<Button> _confirmButton, _closeButton;
 
     Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<PlayerRequestManager> _requests;
     Inject<Item::ItemDataLibrary> _items;
     Inject<Hero::HeroDataLibrary> _heroes;

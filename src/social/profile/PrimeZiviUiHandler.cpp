@@ -1,6 +1,7 @@
 #include "social/profile/PrimeZiviUiHandler.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "data/requests/PlayerRequests.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/LongList.h"
@@ -25,7 +26,7 @@ void PrimeZiviUiHandler::OnCreate() {
 
 void PrimeZiviUiHandler::OnEnable() {
     const auto& showcase = _playerDataManager->Player().PlayerInfo.PrimeZivi;
-    _heroes = _playerDataManager->HeroRosters();
+    _heroes = _playerHeroes->HeroRosters();
     _selected.clear();
     for (const auto& hero : _heroes)
         if (std::ranges::count(showcase, hero->RosterId)) _selected.push_back(hero->RosterId);

@@ -10,6 +10,7 @@ class LongList;
 namespace ZVK {
 
 class PlayerDataManager;
+class PlayerHeroes;
 class SettingMenuUiHandler;
 struct PlayerRequestManager;
 
@@ -32,6 +33,7 @@ private:
     Ref<LongList> _tray;
     Ref<Button> _confirmButton, _closeButton;
     Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<PlayerRequestManager> _requests;
     Inject<SettingMenuUiHandler> _settingMenu;
     std::vector<std::shared_ptr<Shared::HeroRosterData>> _heroes;  // as they are listed

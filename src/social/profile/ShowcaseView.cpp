@@ -8,14 +8,15 @@ namespace ZVK {
 
 DEFINE_COMPONENT(ShowcaseView, FIELDS(_cards), EVENTS())
 
-std::vector<std::shared_ptr<Shared::HeroRosterData>> ShowcaseView::HeroesToShow(PlayerDataManager& player) {
+std::vector<std::shared_ptr<Shared::HeroRosterData>> ShowcaseView::HeroesToShow(const PlayerDataManager& player,
+    PlayerHeroes& owned) {
     std::vector<std::shared_ptr<Shared::HeroRosterData>> heroes;
     const auto& chosen = player.Player().PlayerInfo.PrimeZivi;
     if (chosen.size() == Places)
         for (const std::string& rosterId : chosen)
-            if (auto hero = player.HeroRosterDictionary.Find(rosterId)) heroes.push_back(*hero);
+            if (auto hero = owned.HeroRosterDictionary.Find(rosterId)) heroes.push_back(*hero);
     if (!heroes.empty()) return heroes;
-    heroes = player.HeroRosters();
+    heroes = owned.HeroRosters();
     if (heroes.size() > Places) heroes.resize(Places);
     return heroes;
 }

@@ -10,6 +10,7 @@ namespace ZVK {
 using namespace Engine;
 
 class PlayerDataManager;
+class PlayerHeroes;
 class SignalManager;
 class ZiviListView;
 
@@ -25,11 +26,13 @@ public:
 
     void RenderPrimeZivi();
     // Those that the player chose, as far as they are still there; the first ones of all until six were chosen.
-    static std::vector<std::shared_ptr<Shared::HeroRosterData>> HeroesToShow(PlayerDataManager& player);
+    static std::vector<std::shared_ptr<Shared::HeroRosterData>> HeroesToShow(const PlayerDataManager& player,
+        PlayerHeroes& owned);
 
 private:
     Rows<ZiviListView> _cards;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<SignalManager> _signalManager;
 };
 

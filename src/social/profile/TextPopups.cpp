@@ -1,5 +1,6 @@
 #include "social/profile/TextPopups.h"
 
+#include "data/player/PlayerProgress.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/InputField.h"
@@ -83,10 +84,10 @@ void PlayerNameUiHandler::SetPlayerName() {
     }
     if (IsUnchanged()) return;
     std::string name = TypedText();
-    _playerDataManager->ChangeProfileName(_playerDataManager->PlayerId(), name,
+    _playerProgress->ChangeProfileName(_playerDataManager->PlayerId(), name,
         Finish<ChangePlayerNameResponse>([this, name, cost] {
         _playerDataManager->RemoveCurrencies(CurrencyType::Premium, cost);
-        _playerDataManager->ChangePlayerName(name);
+        _playerProgress->ChangePlayerName(name);
         _playerPanel->DisplayPlayerData();
     }));
 }
@@ -98,7 +99,7 @@ DEFINE_COMPONENT(PlayerDescriptionUiHandler, FIELDS(), EVENTS())
 void PlayerDescriptionUiHandler::SetPlayerDescription() {
     if (IsUnchanged()) return;
     std::string text = TypedText();
-    _playerDataManager->ChangeProfileBio(_playerDataManager->PlayerId(), text,
+    _playerProgress->ChangeProfileBio(_playerDataManager->PlayerId(), text,
         Finish<ChangePlayerBioResponse>([this, text] { _playerDataManager->Player().PlayerInfo.Bio = text; }));
 }
 

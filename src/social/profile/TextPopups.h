@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "foundation/BaseUiHandler.h"
 
 namespace Engine {
@@ -41,6 +42,7 @@ protected:
     }
 
     Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerProgress> _playerProgress;
 
 private:
     Routine FocusLater();

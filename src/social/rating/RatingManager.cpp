@@ -1,6 +1,7 @@
 #include "social/rating/RatingManager.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "data/requests/SystemRequests.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/Time.h"
@@ -23,7 +24,8 @@ void RatingManager::Initialize() {
 }
 
 bool RatingManager::CanAsk(const ChangeMainMenuSignal& change) const {
-    bool isBeyondIntro = _player->CurrentCampaignChapterInt() != 0 || _player->CurrentCampaignSegmentInt() > 4;
+    bool isBeyondIntro =
+        _playerProgress->CurrentCampaignChapterInt() != 0 || _playerProgress->CurrentCampaignSegmentInt() > 4;
     return _time->UnscaledNow >= _earliest && _uiLayers->GetCurrentUiLayer() == UiLayer::Main && isBeyondIntro &&
            change.MainScreen == MainTabScreen::Campaign && !_tutorialManager->IsTutorialInProgress();
 }

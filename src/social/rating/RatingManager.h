@@ -9,6 +9,7 @@ class Time;
 namespace ZVK {
 
 class PlayerDataManager;
+class PlayerProgress;
 class TutorialManager;
 struct ChangeMainMenuSignal;
 struct IUiLayerSaverService;
@@ -29,6 +30,7 @@ private:
     Inject<SignalManager> _signalManager;
     Inject<RatingRequestManager> _requests;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerProgress> _playerProgress;
     Inject<TutorialManager> _tutorialManager;
     Inject<IUiLayerSaverService> _uiLayers;
     Inject<Time> _time;

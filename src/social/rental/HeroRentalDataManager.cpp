@@ -2,6 +2,7 @@
 
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Clock.h"
 #include "foundation/AnalyticSignals.h"
 #include "foundation/RecordRules.h"
@@ -44,7 +45,7 @@ std::string HeroRentalDataManager::NameForAnalytics(
     const std::vector<std::shared_ptr<Shared::LendHeroInfo>>& info) const {
     auto id = GetInfo<Shared::LendHeroHeroId>(info);
     auto hero = id ? _heroes->TryGetHeroFrontData(id->HeroId) : nullptr;
-    return hero ? ToLower(PlayerDataManager::NameForAnalytics(*hero)) : "";
+    return hero ? ToLower(PlayerHeroes::NameForAnalytics(*hero)) : "";
 }
 
 // ---- Lending

@@ -2,7 +2,7 @@
 
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/heroes/LentHeroes.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Log.h"
 #include "engine/ParticleSystem.h"
 #include "engine/Pictures.h"
@@ -51,7 +51,7 @@ DEFINE_COMPONENT(FriendHeroPortraitView,
 
 bool FriendHeroPortraitView::Show(const Shared::PlayerLendHeroItem& hero, bool canBorrow) {
     auto roster = ToRosterData(hero.RosterId, hero.Info);
-    auto detail = roster ? _player->Build(roster) : nullptr;
+    auto detail = roster ? _playerHeroes->Build(roster) : nullptr;
     if (!detail) return false;
     _display->Init(*roster);
     _combatPointText->SetValue(std::to_string(detail->GetRating()));

@@ -16,7 +16,7 @@ using namespace Engine;
 
 class HeroSpriteManager;
 class IconManager;
-class PlayerDataManager;
+class PlayerHeroes;
 class ZiviListView;
 
 namespace Hero {
@@ -56,7 +56,7 @@ private:
     Ref<Text> _combatPointText, _helpingNameText;
     Ref<Button> _borrowButton;
     Ref<SceneObject> _helpingContainer;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
 };
 
 }  // namespace ZVK

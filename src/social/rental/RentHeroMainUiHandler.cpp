@@ -2,13 +2,14 @@
 
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/LentHeroes.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/Time.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/IAudioManager.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "hub/MainMenuController.h"
@@ -80,8 +81,8 @@ void RentHeroMainUiHandler::OnCreate() {
 void RentHeroMainUiHandler::OnEnable() {
     if (!_dataManager->Lend() || !_dataManager->Borrow()) _dataManager->Initialize();  // there was no answer before
     _selected.clear();
-    _player->SortZivi();
-    _heroList->InitModels(_player->HeroRosters());
+    _playerHeroes->SortZivi();
+    _heroList->InitModels(_playerHeroes->HeroRosters());
     OpenTab();
     _heroList->ScrollToTop();
 }
@@ -129,7 +130,7 @@ bool RentHeroMainUiHandler::AreHome() const {
 void RentHeroMainUiHandler::ShowLending() {
     if (IsLent()) _selected.clear();
     auto heroIdOf = [this](const std::string& rosterId) {
-        auto hero = _player->HeroRosterDictionary.Find(rosterId);
+        auto hero = _playerHeroes->HeroRosterDictionary.Find(rosterId);
         return hero ? (*hero)->HeroId : "";
     };
     for (size_t place = 0; place < _stage.size(); ++place) {
@@ -153,7 +154,7 @@ void RentHeroMainUiHandler::ShowLending() {
 
 void RentHeroMainUiHandler::ShowCards() {
     std::vector<std::string> chosen = IsLent() ? _dataManager->LentRosterIds() : _selected;
-    for (const auto& hero : _player->HeroRosters()) {
+    for (const auto& hero : _playerHeroes->HeroRosters()) {
         bool isChosen = std::ranges::count(chosen, hero->RosterId) > 0;
         _heroList->SetPicked(hero->RosterId, isChosen);
         _heroList->SetClosed(hero->RosterId, !isChosen && chosen.size() == SetSize);
@@ -163,7 +164,7 @@ void RentHeroMainUiHandler::ShowCards() {
 
 void RentHeroMainUiHandler::Pick(int place) {
     if (IsLent()) return;
-    const std::string& rosterId = _player->HeroRosters()[static_cast<size_t>(place)]->RosterId;
+    const std::string& rosterId = _playerHeroes->HeroRosters()[static_cast<size_t>(place)]->RosterId;
     if (std::erase(_selected, rosterId) == 0) _selected.push_back(rosterId);
     ShowLending();
 }

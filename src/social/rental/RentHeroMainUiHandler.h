@@ -19,7 +19,7 @@ class HeroRentalDataManager;
 class LendConfirmPopupHandler;
 class LocalizationObject;
 class MainMenuController;
-class PlayerDataManager;
+class PlayerHeroes;
 class RentHeroSpriteWorldSpaceView;
 class ScrollPage_ZiviListView;
 struct IHeroFrontLibrary;
@@ -69,7 +69,7 @@ private:
     Inject<HubFeatures> _features;
     Inject<HeroRentalDataManager> _dataManager;
     Inject<FriendDataManager> _friends;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<IHeroFrontLibrary> _heroes;
     Inject<Clock> _clock;
     Inject<Time> _time;

@@ -1,6 +1,6 @@
 #include "social/rental/RentalPopups.h"
 
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/widgets/Button.h"
 #include "foundation/PopupSignals.h"
 #include "social/rental/HeroRentalDataManager.h"
@@ -21,7 +21,7 @@ void LendConfirmPopupHandler::OnCreate() {
 void LendConfirmPopupHandler::Ask(const std::vector<std::string>& rosterIds) {
     Show();
     _rosterIds = rosterIds;
-    for (size_t i = 0; i < _heroes.size(); ++i) _heroes[i]->Init(*_player->HeroRosterDictionary.at(rosterIds[i]));
+    for (size_t i = 0; i < _heroes.size(); ++i) _heroes[i]->Init(*_playerHeroes->HeroRosterDictionary.at(rosterIds[i]));
 }
 
 DEFINE_COMPONENT(BorrowLoadingPopupUiHandler, FIELDS(), EVENTS())

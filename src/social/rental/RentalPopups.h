@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/player/PlayerHeroes.h"
 #include "views/popups/InfoPopups.h"
 
 namespace ZVK {
@@ -19,7 +20,7 @@ protected:
 private:
     std::vector<Ref<ZiviListView>> _heroes;
     Ref<Button> _confirmButton, _cancelButton;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<HeroRentalDataManager> _dataManager;
     std::vector<std::string> _rosterIds;
 };

@@ -1,6 +1,8 @@
 #include "social/settings/SettingMenuUiHandler.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "data/requests/SystemRequests.h"
 #include "engine/Device.h"
 #include "engine/Utf8.h"
@@ -94,7 +96,7 @@ void SettingMenuUiHandler::BindCard() {
 }
 
 void SettingMenuUiHandler::ChooseShowcase() {
-    if (_playerDataManager->HeroRosters().size() > ShowcaseView::Places)
+    if (_playerHeroes->HeroRosters().size() > ShowcaseView::Places)
         _primeZiviPopup->Show();
     else
         _signalManager->Fire(ShowPopupSignal("popup.prime_zivi_owned_zivi_less_than_six"));
@@ -153,7 +155,7 @@ void SettingMenuUiHandler::DisplayPlayerData() {
     DisplayAccount();
     _playerName->SetValue(info.Name);
     _playerDescription->SetValue(info.Bio);
-    _playerRating->SetValue(std::to_string(CampaignPartyRating(*_playerDataManager)));
+    _playerRating->SetValue(std::to_string(CampaignPartyRating(*_playerMemory, *_playerHeroes)));
     _playerAvatar->SetAvatar(info.AvatarId);
     _playerAvatar->SetFrame(info.AvatarFrameId);
     _playerAvatar->SetLevel(_playerDataManager->Player().Level);

@@ -28,6 +28,8 @@ class NotificationPopupUiHandler;
 class PlayerAvatarView;
 class PlayerDataManager;
 class PlayerDescriptionUiHandler;
+class PlayerHeroes;
+class PlayerMemory;
 class PlayerIdUiHandler;
 class PlayerNameUiHandler;
 class PowerSavingPopupUiHandler;
@@ -105,6 +107,8 @@ private:
     Inject<MainMenuController> _mainMenuController;
     Inject<HubFeatures> _features;
     Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerMemory> _playerMemory;
     Inject<ILoginState> _login;
     Inject<TopUpRequestManager> _topUpRequests;
     Inject<QXT::DeviceManager> _deviceManager;

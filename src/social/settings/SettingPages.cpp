@@ -1,6 +1,7 @@
 #include "social/settings/SettingPages.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Scenes.h"
 #include "hub/HubPages.h"
 #include "hub/HubSignals.h"
@@ -44,7 +45,7 @@ void ShowShowcase(Pilot& pilot, SceneObject& stage) {
         auto hero = std::make_shared<Shared::HeroRosterData>();
         hero->HeroId = hero->RosterId = id;
         hero->Level = 30;
-        pilot.Client().Get<PlayerDataManager>().UpdateHeroDetail(hero);
+        pilot.Client().Get<PlayerHeroes>().UpdateHeroDetail(hero);
     }
     ShowPopup<heroes>(pilot, stage);
 }

@@ -1,6 +1,6 @@
 #include "social/settings/SettingPanels.h"
 
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerMemory.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
@@ -40,7 +40,7 @@ DEFINE_COMPONENT(SupportPopupUiHandler, FIELDS(_FAQTray, _topicEntry, _topicPane
     EVENTS())
 
 void SupportPopupUiHandler::Open() {
-    const auto& topics = _playerDataManager->FAQ;
+    const auto& topics = _playerMemory->FAQ;
     while (_topics.size() < topics.size()) _topics.push_back(_layouts->Copy(*_topicEntry, *_FAQTray));
     for (size_t i = 0; i < _topics.size(); ++i) {
         _topics[i]->Object().SetActive(i < topics.size());

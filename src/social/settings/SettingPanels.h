@@ -10,7 +10,7 @@ class Text;
 
 namespace ZVK {
 
-class PlayerDataManager;
+class PlayerMemory;
 class SettingMenuUiHandler;
 
 namespace Shared {
@@ -63,7 +63,7 @@ private:
     std::vector<Ref<FAQItem>> _topics;
     Ref<BaseUiHandler> _topicPanel, _questionPanel;
     Ref<Text> _QuestionText;
-    Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerMemory> _playerMemory;
     Inject<Layouts> _layouts;
 };
 

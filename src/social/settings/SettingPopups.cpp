@@ -1,5 +1,6 @@
 #include "social/settings/SettingPopups.h"
 
+#include "data/player/PlayerMemory.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/Toggle.h"
@@ -50,7 +51,7 @@ DEFINE_COMPONENT(LanguagePopupUiHandler, FIELDS(_languageToggles), EVENTS())
 
 void LanguagePopupUiHandler::ShowValue() {
     for (const auto& [language, toggle] : _languageToggles)
-        if (language == _playerDataManager->Setting.LanguageSetting) toggle->SetOnQuietly(true);
+        if (language == _playerMemory->Setting.LanguageSetting) toggle->SetOnQuietly(true);
 }
 
 void LanguagePopupUiHandler::Confirm() {
@@ -58,8 +59,8 @@ void LanguagePopupUiHandler::Confirm() {
     for (const auto& [language, toggle] : _languageToggles)
         if (toggle->IsOn()) chosen = language;
     _signalManager->Fire(SetLanguageSignal(chosen));
-    _playerDataManager->Setting.LanguageSetting = chosen;
-    _playerDataManager->SaveSetting();
+    _playerMemory->Setting.LanguageSetting = chosen;
+    _playerMemory->SaveSetting();
     SettingPopupUiHandler::Confirm();
 }
 
@@ -71,7 +72,7 @@ DEFINE_COMPONENT(NotificationPopupUiHandler,
 
 template <class F>
 void NotificationPopupUiHandler::ForEach(F act) {
-    ListSetting& setting = _playerDataManager->Setting;
+    ListSetting& setting = _playerMemory->Setting;
     act(*_offlineIncomeRewardsToggle, setting.NotifOfflineIncomeRewardsSetting);
     act(*_errandToggle, setting.NotifErrandSetting);
     act(*_labyrinthToggle, setting.NotifLabyrinthSetting);
@@ -94,7 +95,7 @@ void NotificationPopupUiHandler::ShowValue() {
 
 void NotificationPopupUiHandler::Confirm() {
     ForEach([](Toggle& toggle, bool& setting) { setting = toggle.IsOn(); });
-    _playerDataManager->SaveSetting();
+    _playerMemory->SaveSetting();
     SettingPopupUiHandler::Confirm();
 }
 
@@ -117,7 +118,7 @@ void OnOffPopupUiHandler::ShowValue() { (Value() ? _onToggle : _offToggle)->SetO
 
 void OnOffPopupUiHandler::Confirm() {
     Value() = _onToggle->IsOn();
-    _playerDataManager->SaveSetting();
+    _playerMemory->SaveSetting();
     SettingPopupUiHandler::Confirm();
 }
 

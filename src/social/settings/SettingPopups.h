@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerMemory.h"
 #include "foundation/BaseUiHandler.h"
 
 namespace Engine {
@@ -21,7 +21,7 @@ protected:
     virtual void ShowValue() = 0;
     virtual void Confirm();
 
-    Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerMemory> _playerMemory;
 
 private:
     Ref<Button> _confirm, _close, _closePopupFull;
@@ -92,7 +92,7 @@ private:
 class PowerSavingPopupUiHandler : public OnOffPopupUiHandler {
     COMPONENT(PowerSavingPopupUiHandler, OnOffPopupUiHandler)
 protected:
-    bool& Value() override { return _playerDataManager->Setting.PowerSavingSetting; }
+    bool& Value() override { return _playerMemory->Setting.PowerSavingSetting; }
     void Confirm() override;
 };
 
@@ -100,13 +100,13 @@ protected:
 class IllustrationSettingPopupUiHandler : public OnOffPopupUiHandler {
     COMPONENT(IllustrationSettingPopupUiHandler, OnOffPopupUiHandler)
 protected:
-    bool& Value() override { return _playerDataManager->Setting.IllustAsIconSetting; }
+    bool& Value() override { return _playerMemory->Setting.IllustAsIconSetting; }
 };
 
 class FasterBattleSettingPopupUiHandler : public OnOffPopupUiHandler {
     COMPONENT(FasterBattleSettingPopupUiHandler, OnOffPopupUiHandler)
 protected:
-    bool& Value() override { return _playerDataManager->Setting.FasterBattleSetting; }
+    bool& Value() override { return _playerMemory->Setting.FasterBattleSetting; }
 };
 
 }  // namespace ZVK

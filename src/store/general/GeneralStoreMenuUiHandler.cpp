@@ -2,6 +2,7 @@
 
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerOffers.h"
 #include "data/requests/StoreRequests.h"
 #include "engine/Clock.h"
 #include "engine/widgets/Button.h"
@@ -45,7 +46,7 @@ void GeneralStoreMenuUiHandler::OnCreate() {
     _storeItems->SetFill({this, [this](SceneObject& row, size_t place) {
         auto offer = _storeData->Items[place];
         auto view = row.Get<GeneralStoreItemView>();
-        view->Display(*offer, _player->IsStorePurchased(offer->StoreItemId));
+        view->Display(*offer, _playerOffers->IsStorePurchased(offer->StoreItemId));
         view->BuyItem().Clicked.Set({this, [this, offer] { OpenOffer(offer); }});
     }});
 }

@@ -22,6 +22,7 @@ class ItemStorePopupUiHandler;
 class LocalSettingsUtility;
 class MainMenuController;
 class PlayerDataManager;
+class PlayerOffers;
 struct StoreRequestManager;
 
 namespace HttpRequest {
@@ -87,6 +88,7 @@ private:
     Inject<StoreRequestManager> _requests;
     Inject<Item::ItemDataLibrary> _itemDataLibrary;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerOffers> _playerOffers;
     Inject<LocalSettingsUtility> _localSettings;
     Inject<AnalyticDataManager> _analytics;
     Inject<Clock> _clock;

@@ -7,6 +7,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/CurrencyExtension.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"

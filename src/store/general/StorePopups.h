@@ -16,6 +16,7 @@ class GeneralStoreMenuUiHandler;
 class GeneralStorePurchases;
 class HubFeatures;
 class IconManager;
+class PlayerDataManager;
 
 namespace Item {
 class ItemDataLibrary;

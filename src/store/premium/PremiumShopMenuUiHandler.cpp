@@ -2,6 +2,9 @@
 
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerOffers.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Animator.h"
 #include "engine/Clock.h"
 #include "engine/widgets/Button.h"
@@ -9,6 +12,7 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/DateTimeUtility.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
@@ -68,7 +72,7 @@ void PremiumShopMenuUiHandler::OnCreate() {
     }});
     _toggleSkinShop->Changed.Add({this, [this](bool isOn) {
         if (!isOn) return;
-        if (_player->CurrentCampaignChapterInt() > 0) return ChooseTab(ShopShelf::Skins);
+        if (_playerProgress->CurrentCampaignChapterInt() > 0) return ChooseTab(ShopShelf::Skins);
         _togglePremiumShop->SetOnQuietly(true);
         _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
     }});
@@ -119,14 +123,14 @@ std::vector<PremiumShopMenuUiHandler::Offer> PremiumShopMenuUiHandler::OffersOn(
 
 bool PremiumShopMenuUiHandler::IsVisible(const PremiumStoreItem& item) const {
     if (!item.IsActive(_clock->UtcNow())) return false;
-    if (item.OneTimeOnly) return !_player->IsStorePurchased(item.StoreItemId);
-    return item.PurchaseRequirement.empty() || _player->IsStorePurchased(item.PurchaseRequirement);
+    if (item.OneTimeOnly) return !_playerOffers->IsStorePurchased(item.StoreItemId);
+    return item.PurchaseRequirement.empty() || _playerOffers->IsStorePurchased(item.PurchaseRequirement);
 }
 
 int PremiumShopMenuUiHandler::GetRemaining(const PremiumStoreItem& item) const {
     if (item.OneTimeOnly) return 1;
     if (item.PurchasableLimit < 1) return -1;
-    return std::max(0, item.PurchasableLimit - _player->PurchaseCount(item.StoreItemId));
+    return std::max(0, item.PurchasableLimit - _playerOffers->PurchaseCount(item.StoreItemId));
 }
 
 int PremiumShopMenuUiHandler::CountFree(ShopShelf shelf) const {
@@ -146,7 +150,7 @@ void PremiumShopMenuUiHandler::Refresh() {
     _deals->SetCount(isReady ? count : 0);
     _failedText->SetActive(_premiumStoreManager->HasFailed());
     _shelfTabs->SetActive(_shelf != ShopShelf::Skins);
-    _lockIconSkinShop->SetActive(_player->CurrentCampaignChapterInt() < 1);
+    _lockIconSkinShop->SetActive(_playerProgress->CurrentCampaignChapterInt() < 1);
     _purses->DisplayPlayerData();
     ShowBadges();
     ShowRefreshTime();
@@ -228,7 +232,7 @@ void PremiumShopMenuUiHandler::PurchaseItem(const Offer& offer) {
 void PremiumShopMenuUiHandler::ProcessPurchaseSkin(const SkinPtr& skin) {
     const ItemSkin* item = _itemDataLibrary->GetItemSkinData(skin->DesignatedSkinId);
     bool isWearable = item && !item->EquipableFor.empty() &&
-                      std::ranges::any_of(_player->HeroRosters(),
+                      std::ranges::any_of(_playerHeroes->HeroRosters(),
                           [&](const auto& hero) { return hero->HeroId == item->EquipableFor.back(); });
     if (isWearable) return PurchaseSkin(skin);
     _signalManager->Fire(ShowChoicePopupSignal("popup.skin_buy_warning", {},

@@ -17,6 +17,9 @@ namespace ZVK {
 class DisplayPlayerCurrenciesHandler;
 class IconManager;
 class PlayerDataManager;
+class PlayerHeroes;
+class PlayerOffers;
+class PlayerProgress;
 class PremiumStoreManager;
 class SideUiHandler;
 class SkinDetailPopupUiHandler;
@@ -95,6 +98,9 @@ private:
     Inject<PremiumStoreManager> _premiumStoreManager;
     Inject<StoreRequestManager> _requests;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerProgress> _playerProgress;
+    Inject<PlayerOffers> _playerOffers;
     Inject<Item::ItemDataLibrary> _itemDataLibrary;
     Inject<IconManager> _iconManager;
     Inject<SkinDetailPopupUiHandler> _skinPreview;

@@ -2,6 +2,7 @@
 
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerOffers.h"
 #include "data/requests/SystemRequests.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"

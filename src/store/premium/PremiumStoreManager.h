@@ -18,6 +18,7 @@ namespace ZVK {
 
 class EventStoreDataManager;
 class PlayerDataManager;
+class PlayerOffers;
 class ShardHelper;
 struct SettingRequestManager;
 
@@ -102,6 +103,7 @@ private:
     Inject<StoreRequestManager> _requests;
     Inject<SettingRequestManager> _settingRequests;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerOffers> _playerOffers;
     Inject<QXT::PurchasingManager> _purchasing;
     Inject<PremiumPayments> _payments;
     Inject<ReceiptCache> _receiptCache;

@@ -2,7 +2,7 @@
 
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/DisplayResultHandlers.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Log.h"
@@ -30,8 +30,9 @@ void TutorialBattleController::CheckLockMenu() {
 }
 
 void TutorialBattleController::PlayHiddenTutorial() {
-    if (_player->CurrentCampaignChapterInt() > 0 || _localSettings->IsHiddenTutorialAlreadyTriggered()) return;
-    if (std::ranges::count(TutorialConstants::DISABLE_HIDDEN_TUTORIAL_SEGMENTS, _player->CurrentCampaignSegmentInt()))
+    if (_playerProgress->CurrentCampaignChapterInt() > 0 || _localSettings->IsHiddenTutorialAlreadyTriggered()) return;
+    if (std::ranges::count(TutorialConstants::DISABLE_HIDDEN_TUTORIAL_SEGMENTS,
+            _playerProgress->CurrentCampaignSegmentInt()))
         return;
     if (ToUpper(_scenes->Active()->Name()) != "BATTLE") return;
     auto special = _tutorialManager->SpecialTriggerTutorial();

@@ -2,6 +2,8 @@
 
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerProgress.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Log.h"
@@ -69,10 +71,11 @@ void TutorialController::CheckTutorialPopup() {
         if (_campaign->WasVNPlayed())
             return _campaign->VNEndStoryCheck({this, &TutorialController::CheckTutorialPopup});
         QuickSyncPopupTutorialData();
-        size_t index = static_cast<size_t>(_player->TutorialCompletedCount());
+        size_t index = static_cast<size_t>(_playerProgress->TutorialCompletedCount());
         auto entry = _tutorialManager->GetTutorialDatas(index);
         if (!entry) return;
-        int chapter = _player->CurrentCampaignChapterInt(), segment = _player->CurrentCampaignSegmentInt();
+        int chapter = _playerProgress->CurrentCampaignChapterInt(),
+            segment = _playerProgress->CurrentCampaignSegmentInt();
         const auto& sequence = entry->TutorialSequence;
         if (CheckInteractiveTutorialRequirement(sequence ? sequence->TutorialId : "")) {
             if (sequence && _tutorialManager->IsTriggered(index, chapter, segment))
@@ -89,7 +92,7 @@ bool TutorialController::CheckInteractiveTutorialRequirement(std::string_view tu
     auto place = std::ranges::find(places, tutorialId, &Place::TutorialId);
     if (place == std::end(places)) return true;
     if (!_tutorialManager->IsCurrentlyOnChapter(place->Chapter, place->Segment) ||
-        _player->TutorialCompletedCount() >= place->End)
+        _playerProgress->TutorialCompletedCount() >= place->End)
         return false;
 
     if (tutorialId == "FV2-040_ClaimDailyLogin")
@@ -97,27 +100,27 @@ bool TutorialController::CheckInteractiveTutorialRequirement(std::string_view tu
     if (tutorialId == "FV2-060_SummonFirst") return _player->HasItem("TCK001");
     if (tutorialId == "ftue15_zivisynth") {
         constexpr int Needed = 4;
-        return std::ranges::count_if(_player->HeroFrontDetails,
+        return std::ranges::count_if(_playerHeroes->HeroFrontDetails,
                    [](const auto& hero) { return hero.second->HeroId() == "050"; }) >= Needed;
     }
     if (tutorialId == "ftue17_blacksmith") {
         int weapons = _player->GetItemCount("WPN02");
         bool hasGold = _player->CheckResourceAvailability(Shared::CurrencyType::Gold, 1450);
         Log::Info("Blacksmith lesson: {} weapons, gold {}, {} entries done", weapons, hasGold,
-            _player->TutorialCompletedCount());
+            _playerProgress->TutorialCompletedCount());
         return weapons >= 3 && hasGold;
     }
     return true;
 }
 
 void TutorialController::QuickSyncPopupTutorialData() {
-    if (!_player->IsPlayerDataAvailable() || !_player->IsInFreePlay()) return;
-    if (_player->TutorialCompletedCount() > ManyCompleted) _signalManager->Fire(FinishTutorialSignal());
+    if (!_player->IsPlayerDataAvailable() || !_playerProgress->IsInFreePlay()) return;
+    if (_playerProgress->TutorialCompletedCount() > ManyCompleted) _signalManager->Fire(FinishTutorialSignal());
     bool hasMoved = false;
     for (const auto& entry : _tutorialManager->GetAllTutorialDatas()) {
         auto place = std::ranges::find(passed, entry->Name, &Passed::Name);
-        if (place == std::end(passed) || _player->TutorialCompletedCount() >= place->Count ||
-            !_player->HasSurpassedSegment(place->Chapter, place->Segment))
+        if (place == std::end(passed) || _playerProgress->TutorialCompletedCount() >= place->Count ||
+            !_playerProgress->HasSurpassedSegment(place->Chapter, place->Segment))
             continue;
         _localSettings->SaveTutorial(place->Count);
         hasMoved = true;
@@ -125,23 +128,24 @@ void TutorialController::QuickSyncPopupTutorialData() {
     if (hasMoved) OnRead();
 }
 
-void TutorialController::AutoSave() { _localSettings->SaveTutorial(_player->TutorialCompletedCount() + 1); }
+void TutorialController::AutoSave() { _localSettings->SaveTutorial(_playerProgress->TutorialCompletedCount() + 1); }
 
 void TutorialController::ConfirmRead(size_t index, bool chain) {
     auto entry = _tutorialManager->GetTutorialDatas(index);
-    _player->RecordTutorial(entry->Name, static_cast<int>(index) + 1,
+    _playerProgress->RecordTutorial(entry->Name, static_cast<int>(index) + 1,
         {this, [this, chain](std::shared_ptr<RecordTutorialResponse> reply) {
         if (reply->IsSuccess && chain) CheckTutorialPopup();
     }});
 }
 
 void TutorialController::CheckButton(size_t index, const Step& enable, const Step& disable, bool forceOpen) const {
-    bool isOpen = forceOpen || index < static_cast<size_t>(_player->TutorialCompletedCount());
+    bool isOpen = forceOpen || index < static_cast<size_t>(_playerProgress->TutorialCompletedCount());
     (isOpen ? enable : disable)();
 }
 
 void TutorialController::CheckButton(const Step& enable, const Step& disable, const TutorialData& entry) const {
-    bool isOpen = entry.IsReached(_player->CurrentCampaignChapterInt(), _player->CurrentCampaignSegmentInt());
+    bool isOpen =
+        entry.IsReached(_playerProgress->CurrentCampaignChapterInt(), _playerProgress->CurrentCampaignSegmentInt());
     (isOpen ? enable : disable)();
 }
 

@@ -10,6 +10,8 @@ class CampaignPlayer;
 class DailyBonusDataManager;
 class LocalSettingsUtility;
 class PlayerDataManager;
+class PlayerHeroes;
+class PlayerProgress;
 class TutorialManager;
 struct TutorialData;
 
@@ -33,6 +35,8 @@ protected:
     virtual void OnRead() {}  // the quick sync has moved the count
 
     Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerProgress> _playerProgress;
     Inject<TutorialManager> _tutorialManager;
     Inject<SignalManager> _signalManager;
     Inject<LocalSettingsUtility> _localSettings;

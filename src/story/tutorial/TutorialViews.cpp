@@ -1,6 +1,6 @@
 #include "story/tutorial/TutorialViews.h"
 
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Theme.h"
@@ -25,7 +25,7 @@ DEFINE_COMPONENT(InterativeTutorialVFX, FIELDS(_type), EVENTS())
 
 void InterativeTutorialVFX::OnCreate() {
     auto show = [this](bool isShown) {
-        if (!_player->IsInFreePlay()) Object().SetActive(isShown);
+        if (!_playerProgress->IsInFreePlay()) Object().SetActive(isShown);
     };
     _signalManager->Subscribe<TutorialVFXRequestSignal>(this, [this, show](const TutorialVFXRequestSignal& request) {
         if (request.TutorialVFX == _type) show(true);

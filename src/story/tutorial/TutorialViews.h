@@ -15,7 +15,7 @@ class Theme;
 
 namespace ZVK {
 
-class PlayerDataManager;
+class PlayerProgress;
 class TutorialManager;
 
 // Keeps a list from being scrolled while a lesson points at one of its rows.
@@ -40,7 +40,7 @@ protected:
 private:
     TutorialVFX _type = TutorialVFX::None;
     Inject<SignalManager> _signalManager;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerProgress> _playerProgress;
 };
 
 // Makes the frame around a step's target visible, for whoever writes lessons.

@@ -3,7 +3,7 @@
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemCollectionService.h"
 #include "data/items/ItemExtensions.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
@@ -108,7 +108,7 @@ void GenericInfoPopupUIHandler::InitHero(const Shared::HeroRosterData& hero) {
     const Hero::HeroFrontData* data = _heroDataLibrary->TryGetHeroFrontData(hero.HeroId);
     if (!data) return Say(hero.HeroId, KindText("ZIVI", "Zivi"), "N/A");
     // The lore of what it wears, or else of its usual skin.
-    auto owned = _playerDataManager->HeroFrontDetails.Find(hero.RosterId);
+    auto owned = _playerHeroes->HeroFrontDetails.Find(hero.RosterId);
     auto visual = owned ? _heroDataLibrary->GetHeroVisualData((*owned)->GetAssetIdWithPriority(true), false) : nullptr;
     if (!visual) visual = _heroDataLibrary->GetHeroVisualData(data->DefaultSkinAssetId, false);
     Say(DisplayName(*data), KindText("ZIVI", "Zivi"), visual ? GetLore(*visual) : "N/A");

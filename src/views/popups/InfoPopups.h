@@ -13,7 +13,7 @@ namespace ZVK {
 
 class InventoryItemView;
 class ItemCollectionService;
-class PlayerDataManager;
+class PlayerHeroes;
 class ShardHelper;
 struct DisplayTooltipPopup;
 struct IItemCatalogue;
@@ -77,7 +77,7 @@ private:
     Inject<ItemCollectionService> _itemCollectionService;
     Inject<ShardHelper> _shardHelper;
     Inject<Hero::HeroDataLibrary> _heroDataLibrary;
-    Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerHeroes> _playerHeroes;
 };
 
 }  // namespace ZVK

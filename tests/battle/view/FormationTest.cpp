@@ -7,7 +7,8 @@
 #include "battle/view/BattleSelection.h"
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/FormationDragHandler.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Camera.h"
 #include "engine/Pointer.h"
 #include "engine/Time.h"
@@ -25,7 +26,7 @@ struct FormationTest : BattleClient {
 
     // Against weak opponents, and with nobody in the party.
     void SetUp() override {
-        for (const auto& [rosterId, detail] : Get<PlayerDataManager>().HeroFrontDetails) Heroes.push_back(rosterId);
+        for (const auto& [rosterId, detail] : Get<PlayerHeroes>().HeroFrontDetails) Heroes.push_back(rosterId);
         Open(RandomSides(3, 1, 6, 10), {.BattleType = BattleType::Tower,
                                            .ReturnScreen = "Main",
                                            .OnBattleClose = {&Get<BattleManager>(), [this] { ++Closed; }}});
@@ -154,7 +155,7 @@ TEST_F(FormationTest, AVictoryThatWasNotTakenSaysSo) {
         {.BattleType = BattleType::Campaign,
             .ReturnScreen = "Main",
             .OnBattleWon = {&Get<BattleManager>(), [this](const BattleConfirmResult&, ShowRewardCallback show) {
-        Get<PlayerDataManager>().IsBattleWon = false;  // he has given up
+        Get<PlayerProgress>().IsBattleWon = false;  // he has given up
         show({});
     }}});
     Run(60);

@@ -3,6 +3,8 @@
 #include "battle/view/mini/MiniFormationManager.h"
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "engine/Pilot.h"
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
@@ -67,11 +69,11 @@ struct MiniBattleScene : testing::Test {
     }
     void Enter(int chapter, int segment, bool hasWon = true) {
         auto& player = Client->Get<PlayerDataManager>();
-        PlayerDataManager::Ids party;
-        for (const auto& [id, hero] : player.HeroFrontDetails) party.push_back(id);
+        std::vector<std::string> party;
+        for (const auto& [id, hero] : Client->Get<PlayerHeroes>().HeroFrontDetails) party.push_back(id);
         party.resize(hasWon ? 2 : 0);
         party.resize(6);
-        player.SetLastWonCampaignParty(party);
+        Client->Get<PlayerMemory>().SetLastWonCampaignParty(party);
         auto& place = player.Player().Campaign;
         place.CurrentChapter = std::to_string(place.ChapterId = chapter);
         place.CurrentSegment = std::to_string(place.SegmentId = segment);

@@ -3,6 +3,7 @@
 #include "../../ErrorLines.h"
 #include "battle/view/ManualBattleActionData.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Clock.h"
@@ -129,7 +130,7 @@ TEST_P(FirstBattleTest, WhoDoesAsHeIsToldLearnsTheLesson) {
     ASSERT_TRUE(Hand.WaitUntil([&] { return Get<TutorialManager>().IsTutorialInProgress(); }));
     Obey();
     EXPECT_EQ(Step(), "");
-    EXPECT_TRUE(WaitFor([&] { return Player().TutorialCompletedCount() == GetParam().Before + 1; }));
+    EXPECT_TRUE(WaitFor([&] { return Get<PlayerProgress>().TutorialCompletedCount() == GetParam().Before + 1; }));
     Hand.Wait(2);
     Look();
 }
@@ -154,7 +155,7 @@ TEST_F(BattleLessonTest, TheArcherGoesToHerPlaceAndNowhereElse) {
         EXPECT_TRUE(Hand.Find("Dialogue/Slide"));
     }
     Obey();
-    EXPECT_TRUE(WaitFor([&] { return Player().TutorialCompletedCount() == 1; }));
+    EXPECT_TRUE(WaitFor([&] { return Get<PlayerProgress>().TutorialCompletedCount() == 1; }));
 }
 
 TEST_F(BattleLessonTest, TheFirstDefeatIsCommentedOnOnce) {
@@ -168,12 +169,12 @@ TEST_F(BattleLessonTest, TheFirstDefeatIsCommentedOnOnce) {
     Player().Player().Campaign.CurrentSegment = "4";
     EXPECT_FALSE(lose());
     Player().Player().Campaign.CurrentSegment = "5";
-    int done = Player().TutorialCompletedCount();
+    int done = Get<PlayerProgress>().TutorialCompletedCount();
     ASSERT_TRUE(lose());
     Obey();
     EXPECT_FALSE(lose());
     EXPECT_TRUE(Get<LocalSettingsUtility>().IsHiddenTutorialAlreadyTriggered());
-    EXPECT_EQ(Player().TutorialCompletedCount(), done);
+    EXPECT_EQ(Get<PlayerProgress>().TutorialCompletedCount(), done);
 }
 
 // Whatever a step asks for, and however badly it is written, the lesson goes on after it.
@@ -244,7 +245,7 @@ TEST_F(BattleLessonTest, TheMenuTeachesToo) {
         Get<Scenes>().Load("Main");
         ASSERT_TRUE(Hand.WaitUntil([&] { return Get<TutorialManager>().IsTutorialInProgress(); }));
         // A reply leads from one lesson to the next.
-        auto isDone = [&] { return Player().TutorialCompletedCount() == visit.After; };
+        auto isDone = [&] { return Get<PlayerProgress>().TutorialCompletedCount() == visit.After; };
         for (int i = 0; i < 5 && !isDone(); ++i) {
             Obey();
             WaitFor([&] { return isDone() || Get<TutorialManager>().IsTutorialInProgress(); });

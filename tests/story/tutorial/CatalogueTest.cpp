@@ -3,12 +3,14 @@
 #include "TutorialWorld.h"
 #include "battle/view/ManualBattleActionData.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Scenes.h"
 #include "engine/Settings.h"
 #include "foundation/AnalyticSignals.h"
 #include "foundation/LocalSettingsUtility.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/StartupSignals.h"
 #include "shell/front/LoginManager.h"
 #include "story/tutorial/FeatureInformationCollectionService.h"
@@ -51,7 +53,7 @@ struct CatalogueTest : TutorialWorld {
         App->Frame(0.01);
         return Begun ? Begun->TutorialSequence->TutorialId : "";
     }
-    int Count() { return Player().TutorialCompletedCount(); }
+    int Count() { return Get<PlayerProgress>().TutorialCompletedCount(); }
 };
 
 TEST_F(CatalogueTest, TheWalkBeginsWhatIsDueAndPassesOverWhatIsTooLate) {

@@ -4,6 +4,7 @@
 #include "battle/FrontBattleInfo.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/Clock.h"
 #include "server/Tables.h"
@@ -38,11 +39,11 @@ TEST_F(EveningTest, EachLessonCountsAtItsPlaceAndNothingIsLost) {
     ASSERT_TRUE(Tap("Title/Tap"));
     std::string evening, kept;
     auto note = [&] {
-        std::string now =
-            State().Player().Campaign.CurrentSegment + ":" + std::to_string(State().TutorialCompletedCount()) + " ";
+        std::string now = State().Player().Campaign.CurrentSegment + ":" +
+                          std::to_string(Client->Get<PlayerProgress>().TutorialCompletedCount()) + " ";
         if (!evening.ends_with(now)) evening += now;
     };
-    for (int i = 0; i < 400 && State().TutorialCompletedCount() < 8; ++i) {
+    for (int i = 0; i < 400 && Client->Get<PlayerProgress>().TutorialCompletedCount() < 8; ++i) {
         Player->Wait(0.7);
         std::this_thread::sleep_for(std::chrono::milliseconds(3));  // replies take real time
         note();

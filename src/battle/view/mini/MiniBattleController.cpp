@@ -4,7 +4,9 @@
 #include "battle/view/mini/MiniBattleViewer.h"
 #include "data/campaign/CampaignDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
+#include "data/player/PlayerProgress.h"
 
 namespace ZVK::Battle {
 
@@ -12,9 +14,9 @@ namespace ZVK::Battle {
 
 MiniBattleController::Participants MiniBattleController::SetupPlayerParticipants() const {
     Participants players;
-    auto party = _playerDataManager->GetLastWonCampaignParty();
+    auto party = _playerMemory->GetLastWonCampaignParty();
     for (size_t i = 0; i < party.size(); ++i)
-        if (auto detail = _playerDataManager->HeroFrontDetails.ValueOr(party[i], nullptr))
+        if (auto detail = _playerHeroes->HeroFrontDetails.ValueOr(party[i], nullptr))
             players.push_back({static_cast<int>(i), detail->HeroId(), detail->CurrentSkinVisualAssetId,
                 detail->HeroDetail});
     return players;
@@ -23,7 +25,7 @@ MiniBattleController::Participants MiniBattleController::SetupPlayerParticipants
 // Those of the last battle before the player's present segment.
 std::vector<EnemyData> MiniBattleController::GetLastCampaignBattleEnemies() const {
     auto number = [](const std::string& id) { return std::atoi(id.c_str()); };
-    std::pair now{_playerDataManager->CurrentCampaignChapterInt(), _playerDataManager->CurrentCampaignSegmentInt()};
+    std::pair now{_playerProgress->CurrentCampaignChapterInt(), _playerProgress->CurrentCampaignSegmentInt()};
     const auto& chapters = _campaign->ChapterList();
     for (auto chapter = chapters.rbegin(); chapter != chapters.rend(); ++chapter) {
         const auto& segments = (*chapter)->Segments;
@@ -52,8 +54,7 @@ MiniBattleController::Participants MiniBattleController::SetupEnemyParticipants(
 
 void MiniBattleController::StartMiniAutoBattle() {
     _formation->SetSpawnPositionsActive(false);
-    if (_playerDataManager->CurrentCampaignChapterInt() < 1 && _playerDataManager->CurrentCampaignSegmentInt() < 9)
-        return;
+    if (_playerProgress->CurrentCampaignChapterInt() < 1 && _playerProgress->CurrentCampaignSegmentInt() < 9) return;
     Participants participants = SetupPlayerParticipants(), enemies = SetupEnemyParticipants();
     if (participants.empty() || enemies.empty()) return;
     participants.insert(participants.end(), enemies.begin(), enemies.end());

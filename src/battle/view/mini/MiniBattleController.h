@@ -5,8 +5,10 @@
 
 namespace ZVK {
 class CampaignDataManager;
-class PlayerDataManager;
 struct EnemyData;
+class PlayerHeroes;
+class PlayerMemory;
+class PlayerProgress;
 }  // namespace ZVK
 namespace ZVK::Hero {
 class FrontDetailBuilder;
@@ -38,7 +40,9 @@ private:
     void PlayNextRound();
     void NextTurn();
 
-    Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerProgress> _playerProgress;
+    Inject<PlayerMemory> _playerMemory;
     Inject<CampaignDataManager> _campaign;
     Inject<Hero::FrontDetailBuilder> _detailBuilder;
     Inject<MiniFormationManager> _formation;

@@ -1,4 +1,5 @@
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerMemory.h"
+
 #include "data/requests/SystemRequests.h"
 #include "engine/Format.h"
 #include "engine/Json.h"
@@ -29,9 +30,9 @@ std::string PartyKey(std::string_view prefix, int slot) { return Format("{}{:03}
 
 }  // namespace
 
-void PlayerDataManager::InitPlayerSetting() {
+void PlayerMemory::Load() {
     if (auto stored = ReadJson<ListSetting>(_settings->GetText(SettingKey))) Setting = *stored;
-    _settingRequests->GetSupportInfo({this, [this](std::shared_ptr<SupportInfoResponse> reply) {
+    _requests->GetSupportInfo({this, [this](std::shared_ptr<SupportInfoResponse> reply) {
         if (!reply->IsSuccess) return;
         FAQ = reply->FAQ;
         if (reply->TermOfservice) TermOfservice = *reply->TermOfservice;
@@ -39,7 +40,7 @@ void PlayerDataManager::InitPlayerSetting() {
     _signalManager->Fire(PlayerSettingLoadedSignal(Setting.LanguageSetting));
 }
 
-void PlayerDataManager::SaveSetting() {
+void PlayerMemory::SaveSetting() {
     const std::pair<bool, NotificationType> notifications[] = {
         {Setting.NotifOfflineIncomeRewardsSetting, NotificationType::OfflineIncomeRewards},
         {Setting.NotifErrandSetting, NotificationType::Errand},
@@ -55,7 +56,7 @@ void PlayerDataManager::SaveSetting() {
 
 // ---- Parties
 
-void PlayerDataManager::SaveParty(std::string_view prefix, const Ids& rosterIds) {
+void PlayerMemory::SaveParty(std::string_view prefix, const Ids& rosterIds) {
     if (prefix.empty() || rosterIds.empty()) return;
     for (int slot : Battle::PlayerSide) {
         auto at = static_cast<size_t>(slot);
@@ -63,13 +64,13 @@ void PlayerDataManager::SaveParty(std::string_view prefix, const Ids& rosterIds)
     }
 }
 
-PlayerDataManager::Ids PlayerDataManager::LoadParty(std::string_view prefix) const {
+PlayerMemory::Ids PlayerMemory::LoadParty(std::string_view prefix) const {
     Ids party;
     for (int slot : Battle::PlayerSide) party.push_back(_settings->GetText(PartyKey(prefix, slot)));
     return party;
 }
 
-void PlayerDataManager::SetPartyMember(Battle::BattleType type, const Ids& rosterIds) {
+void PlayerMemory::SetPartyMember(Battle::BattleType type, const Ids& rosterIds) {
     if (rosterIds.empty()) return;
     std::string_view prefix = PartyPrefix(type);
     if (_guestParty && _guestParty->Prefix == prefix)
@@ -78,7 +79,7 @@ void PlayerDataManager::SetPartyMember(Battle::BattleType type, const Ids& roste
         SaveParty(prefix, rosterIds);
 }
 
-PlayerDataManager::Ids PlayerDataManager::GetPartyMember(Battle::BattleType type) const {
+PlayerMemory::Ids PlayerMemory::GetPartyMember(Battle::BattleType type) const {
     std::string_view prefix = PartyPrefix(type);
     if (prefix.empty()) return {};
     return _guestParty && _guestParty->Prefix == prefix ? _guestParty->RosterIds : LoadParty(prefix);
@@ -89,22 +90,20 @@ void PlayerDataManager::BeginGuestParty(Battle::BattleType type, Ids rosterIds) 
     _guestParty = {PartyPrefix(type), std::move(rosterIds)};
 }
 
-void PlayerDataManager::SetLastWonCampaignParty(const Ids& rosterIds) { SaveParty(LastWonParty, rosterIds); }
-PlayerDataManager::Ids PlayerDataManager::GetLastWonCampaignParty() const { return LoadParty(LastWonParty); }
+void PlayerMemory::SetLastWonCampaignParty(const Ids& rosterIds) { SaveParty(LastWonParty, rosterIds); }
+PlayerMemory::Ids PlayerMemory::GetLastWonCampaignParty() const { return LoadParty(LastWonParty); }
 
 // ---- What was seen
 
-void PlayerDataManager::EnterDungeon(const std::string& eventId) {
+void PlayerMemory::EnterDungeon(const std::string& eventId) {
     _settings->SetText("EnteredDungeonEventId_" + eventId, eventId);
 }
 
-bool PlayerDataManager::HasEnteredDungeon(const std::string& eventId) const {
+bool PlayerMemory::HasEnteredDungeon(const std::string& eventId) const {
     return _settings->Has("EnteredDungeonEventId_" + eventId);
 }
 
-void PlayerDataManager::SetLastTrackedInventoryNotificationCount(int count) {
-    _settings->SetInt("InvNotifCount", count);
-}
-int PlayerDataManager::GetLastTrackedInventoryNotificationCount() const { return _settings->GetInt("InvNotifCount"); }
+void PlayerMemory::SetLastTrackedInventoryNotificationCount(int count) { _settings->SetInt("InvNotifCount", count); }
+int PlayerMemory::GetLastTrackedInventoryNotificationCount() const { return _settings->GetInt("InvNotifCount"); }
 
 }  // namespace ZVK
