@@ -6,6 +6,9 @@
 #include "battle/view/FormationDragHandler.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
 #include "engine/Time.h"
@@ -54,6 +57,7 @@ void ShowNumbers(Pilot& pilot, SceneObject& stage) {
 void ShowFormation(Pilot& pilot, SceneObject&) {
     Application& client = pilot.Client();
     auto& player = client.Get<PlayerDataManager>();
+    auto& heroes = client.Get<PlayerHeroes>();
     std::vector<std::string> party;
     int level = 36;
     for (const char* id : {"041", "072", "061", "063", "069", "046"}) {
@@ -61,10 +65,10 @@ void ShowFormation(Pilot& pilot, SceneObject&) {
         hero->HeroId = id;
         hero->RosterId = std::string("fighting ") + id;
         hero->Level = level -= 3;
-        player.UpdateHeroDetail(hero);
+        heroes.UpdateHeroDetail(hero);
         party.push_back(hero->RosterId);
     }
-    player.SetPartyMember(BattleType::Campaign, party);
+    client.Get<PlayerMemory>().SetPartyMember(BattleType::Campaign, party);
     auto battle = std::make_shared<FrontBattleInfo>(7);
     int slot = 0;
     for (const char* id : {"011", "012", "559", "011", "012"})
@@ -78,7 +82,7 @@ void ShowFormation(Pilot& pilot, SceneObject&) {
     }};
     client.Get<IBattleManager>().OpenBattle(battle,
         {.BattleType = BattleType::Campaign, .ReturnScreen = "Main", .OnBattleWon = win},
-        BattleBackgroundInfo(StageName::Tunnel), std::make_shared<BattleZiviVisualInfo>(player.HeroFrontDetails));
+        BattleBackgroundInfo(StageName::Tunnel), std::make_shared<BattleZiviVisualInfo>(heroes.HeroFrontDetails));
     pilot.WaitFor("SelectionFooter/ToBattle");
     pilot.Wait(2);
 }
@@ -104,7 +108,7 @@ template <bool IsWon>
 void ShowEnd(Pilot& pilot, SceneObject& stage) {
     ShowBattle(pilot, stage);
     auto& view = *pilot.Client().Get<Scenes>().Active()->GetContainer()->Find<IBattleViewController>();
-    pilot.Client().Get<PlayerDataManager>().IsBattleWon = true;
+    pilot.Client().Get<PlayerProgress>().IsBattleWon = true;
     IsWon ? view.DisplayVictory(BattleConfirmResult::EmptyWin()) : view.DisplayDefeat();
     pilot.Wait(2);
 }

@@ -22,7 +22,7 @@ void BattleRestrictionData::Init(BattleType battleType) {
     }
     for (const IFormationRestriction* rule : rules)
         _noDuplicateRestrictionActive |= dynamic_cast<const IFormationNoDuplicatesRestriction*>(rule) != nullptr;
-    for (const auto& [rosterId, hero] : _player->HeroFrontDetails) {
+    for (const auto& [rosterId, hero] : _playerHeroes->HeroFrontDetails) {
         auto isAllowed = [&hero = *hero](const IFormationRestriction* rule) {
             return Allows(*rule, hero.HeroClassType(), hero.Faction(), hero.Rarity());
         };

@@ -6,6 +6,7 @@
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
@@ -47,7 +48,7 @@ void CompendiumUiHandler::OnCreate() {
         _stats->Show();
     }});
     _signalManager->Subscribe<PlayerAquiredNewZiviSignal>(this,
-        [this] { _unknown->SetActive(_player->IsNewZivi(_heroId)); });
+        [this] { _unknown->SetActive(_playerHeroes->IsNewZivi(_heroId)); });
 
     _storyToggle->Changed.Add({this, &CompendiumUiHandler::ShowStory});
     _storyLockButton->Clicked.Add({this, [this] {
@@ -124,7 +125,7 @@ void CompendiumUiHandler::Step(int by) {
 void CompendiumUiHandler::DisplayHero(const Hero::HeroFrontData& hero) {
     _heroId = hero.HeroData.HeroId;
     _summary->Show(*_builder->Build(_heroId, Battle::MaxLevel(hero.HeroData.Star), hero.HeroData.Star));
-    _unknown->SetActive(_player->IsNewZivi(_heroId));
+    _unknown->SetActive(_playerHeroes->IsNewZivi(_heroId));
     _statToggle->SetOn(true);
     ShowTabs();
     const Shared::HeroVisualDataModel* visual = _heroes->GetHeroVisualData(hero.DefaultSkinAssetId, false);
@@ -155,7 +156,7 @@ void CompendiumUiHandler::SetButtons(bool areInteractable) {
 // ---- The hero's chronicle
 
 void CompendiumUiHandler::ShowTabs() {
-    bool isLocked = _player->CurrentCampaignChapterInt() < 1;
+    bool isLocked = _playerProgress->CurrentCampaignChapterInt() < 1;
     _tabs->SetActive(_chronicles->GetChronicle(_heroId) != nullptr);
     _storyToggle->SetInteractable(!isLocked);
     _storyLockButton->Object().SetActive(isLocked);

@@ -23,6 +23,7 @@ class HeroSummaryView;
 class LocalSettingsUtility;
 class MainMenuController;
 class PlayerHeroes;
+class PlayerProgress;
 class SecondaryStatPopupView;
 class ZiviDetailCharHandler;
 class ZiviListUiHandler;
@@ -85,6 +86,7 @@ private:
     Inject<SecondaryStatPopupView> _stats;
     Inject<MainMenuController> _controller;
     Inject<HubFeatures> _features;
+    Inject<PlayerProgress> _playerProgress;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<Hero::HeroDataLibrary> _heroes;
     Inject<Hero::FrontDetailBuilder> _builder;

@@ -3,6 +3,7 @@
 #include "data/campaign/ChronicleDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
+#include "data/player/PlayerBag.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
@@ -57,7 +58,8 @@ void MakeRich(PlayerDataManager& player, const Hero::HeroDataLibrary& catalogue)
 void ShowSmallBattle(Pilot& pilot, SceneObject&) {
     auto& player = pilot.Client().Get<PlayerDataManager>();
     MakeRich(player, pilot.Client().Get<Hero::HeroDataLibrary>());
-    player.SetLastWonCampaignParty({"sample 041", "sample 072", "sample 061", "sample 063", "", ""});
+    pilot.Client().Get<PlayerMemory>().SetLastWonCampaignParty({"sample 041", "sample 072", "sample 061", "sample 063",
+        "", ""});
     player.Player().Campaign.CurrentSegment = "8";
     player.Player().Campaign.SegmentId = 8;
     pilot.Client().Get<LocalSettingsUtility>().SaveTutorial(100);  // no lesson shall lie over the menu
@@ -238,12 +240,13 @@ void ShowFirstMudra(Pilot& pilot, SceneObject& stage) {
 void ShowEquipmentList(Pilot& pilot, SceneObject&) {
     EnterHeroes(pilot);
     auto& player = pilot.Client().Get<PlayerDataManager>();
+    auto& playerHeroes = pilot.Client().Get<PlayerHeroes>();
     auto& heroes = pilot.Client().Get<PlayerHeroes>();
     for (const char* item : {"WPN01", "WPN02", "WPN03", "WPN04", "WPN06"}) player.AddItems(item, 1);
-    auto faction = std::ranges::find(player.HeroRosters(), "072", [](const auto& hero) { return hero->HeroId; });
-    player.HeroFrontDetails[(*faction)->RosterId]->SetEquipment(Hero::EquipSlotType::Weapon, "WPN05");
+    auto faction = std::ranges::find(playerHeroes.HeroRosters(), "072", [](const auto& hero) { return hero->HeroId; });
+    playerHeroes.HeroFrontDetails[(*faction)->RosterId]->SetEquipment(Hero::EquipSlotType::Weapon, "WPN05");
     auto& screen = InScene<ZiviDetailUiHandler>(pilot);
-    screen.Open(static_cast<int>(faction - player.HeroRosters().begin()));
+    screen.Open(static_cast<int>(faction - playerHeroes.HeroRosters().begin()));
     pilot.Wait(0.3);
     pilot.Tap("Left/Weapon");
     pilot.Tap("EquipmentDetail/Panel/Buttons/Change");
@@ -260,7 +263,7 @@ template <int Level, int Rank, int Highest, Shared::PlayerMudraPower Power>
 void ShowMudra(Pilot& pilot, SceneObject& stage) {
     ShowHero<3>(pilot, stage);
     std::string hero = InScene<ZiviDetailUiHandler>(pilot).Hero()->RosterId;
-    pilot.Client().Get<PlayerDataManager>().SetMudraToDetail(SampleMudra(hero, Level, Rank, Highest, Power), hero);
+    pilot.Client().Get<PlayerBag>().SetMudraToDetail(SampleMudra(hero, Level, Rank, Highest, Power), hero);
     InScene<MudraDetailPopupUiHandler>(pilot).ShowMudraDetail(hero);
     pilot.Wait(0.4);
 }

@@ -6,6 +6,7 @@
 #include "bundles/AssetBundleManager.h"
 #include "data/campaign/ChronicleSignals.h"
 #include "data/heroes/FrontDetailBuilder.h"
+#include "data/player/Landing.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Input.h"
@@ -313,8 +314,8 @@ void CampaignPlayer::PlayChronicleBattle(const ChronicleModel& chronicle, const 
     command.OnBattleWon = {this,
         [this, id, segmentId, hero, tell](const Battle::BattleConfirmResult& result, Battle::ShowRewardCallback show) {
         tell("WIN");
-        _playerDataManager->LastChronicleZiviId = hero;
-        _playerDataManager->QuickMenu = QuickMenu::CHRONICLE;
+        _landing->LastChronicleZiviId = hero;
+        _landing->QuickMenu = QuickMenu::CHRONICLE;
         const std::vector<std::string> formation = _formationData->TempPlayerParty;
         _results->Report<CompleteChronicleResponse>(
             {this,
@@ -330,7 +331,7 @@ void CampaignPlayer::PlayChronicleBattle(const ChronicleModel& chronicle, const 
         tell("LOSE");
         callback();
     }};
-    _playerDataManager->LastChronicleZiviId = hero;  // for the way back
+    _landing->LastChronicleZiviId = hero;  // for the way back
     int background = content.Background.empty() ? 0 : Battle::ToBattleBackgroundIndex(content.Background);
     PlayBattle(enemies, command, Battle::BattleBackgroundInfo(background));
 }

@@ -2,6 +2,7 @@
 
 #include "battle/IBattleManager.h"
 #include "data/campaign/ChronicleDataManager.h"
+#include "data/player/Landing.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerProgress.h"
@@ -89,6 +90,7 @@ private:
 
     Inject<VNManager> _vnManager;
     Inject<PlayerDataManager> _playerDataManager;
+    Inject<Landing> _landing;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<PlayerProgress> _playerProgress;
     Inject<CampaignDataManager> _campaignDataManager;

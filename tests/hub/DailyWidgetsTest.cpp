@@ -55,7 +55,7 @@ TEST_F(DailyWidgetsTest, ThePanelShowsThePlayerInShort) {
     Get<PlayerDataManager>().AddCurrencies(CurrencyType::Gold, 1234);
     Get<SignalManager>().Fire(PlayerDataUpdatedSignal());
     EXPECT_EQ(TextOf("PlayerHud/Player/Power/Value"),
-        std::to_string(Get<PlayerDataManager>().HeroFrontDetails[hero]->GetRating()));
+        std::to_string(Get<PlayerHeroes>().HeroFrontDetails[hero]->GetRating()));
     Hand.Wait(0.6);  // it counts up
     EXPECT_EQ(TextOf("PlayerHud/Currencies/Gold/Value"), "3.23K");
 

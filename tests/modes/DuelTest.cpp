@@ -3,6 +3,7 @@
 #include "battle/view/BattleSceneInput.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/TeamHero.h"
+#include "data/player/PlayerHeroes.h"
 #include "data/requests/ModeRequests.h"
 #include "modes/league/FightClubDataManager.h"
 #include "simulation/BattleGenerator.h"
@@ -42,9 +43,9 @@ struct DuelTest : PlayerWorld, testing::WithParamInterface<const char*> {
         const auto* arena = Club().GetArena(Club().Current()->ArenaId).get();
         auto type = GetRestriction<IFormationClassRestriction>(arena);
         std::vector<std::string> party, heroes;
-        Player().SortZivi();
-        for (const auto& hero : Player().HeroRosters()) {
-            const auto& detail = *Player().HeroFrontDetails.at(hero->RosterId);
+        Get<PlayerHeroes>().SortZivi();
+        for (const auto& hero : Get<PlayerHeroes>().HeroRosters()) {
+            const auto& detail = *Get<PlayerHeroes>().HeroFrontDetails.at(hero->RosterId);
             bool isDouble =
                 GetRestriction<NoDuplicatesArenaRestriction>(arena) && std::ranges::count(heroes, hero->HeroId);
             if (party.size() == 6 || isDouble || (type && type->Class != detail.HeroClassType())) continue;
@@ -65,7 +66,7 @@ struct DuelTest : PlayerWorld, testing::WithParamInterface<const char*> {
             auto rival = Hero::BuildTeamHero(builder, *duel.OpponentParty[at], duel.OpponentMudras, isIgnored);
             battle.AddRightSide(rival.Detail.get(), place, rival.Condition, rival.Multiplier);
             if (party[at].empty()) continue;
-            const auto& own = Player().HeroFrontDetails.at(party[at]);
+            const auto& own = Get<PlayerHeroes>().HeroFrontDetails.at(party[at]);
             battle.AddLeftSide((isIgnored ? builder.Build(own->HeroId(), own->Level()) : own).get(), place);
         }
         return battle;

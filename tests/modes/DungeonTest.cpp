@@ -1,6 +1,7 @@
 // The dungeons of events, with a real server behind them.
 
 #include "TowerWorld.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Clock.h"
 #include "modes/dungeon/DungeonDataManager.h"
 
@@ -96,7 +97,7 @@ TEST_F(DungeonTest, EachRoomHasItsWay) {
                 EXPECT_FALSE(Report(result)) << event << room;
                 EXPECT_EQ(Popups, std::vector<std::string>{"popup.segment_result_failed"});
                 for (std::string& id : formation.TempPlayerParty) {
-                    const auto& hero = *Player().HeroFrontDetails[id];
+                    const auto& hero = *Get<PlayerHeroes>().HeroFrontDetails[id];
                     if (!Allows(*rule, hero.HeroClassType(), hero.Faction(), hero.Rarity())) id.clear();
                 }
                 Popups.clear();

@@ -1,4 +1,5 @@
 #include "../hub/MenuWorld.h"
+#include "data/player/PlayerHeroes.h"
 #include "modes/arena/ArenaController.h"
 #include "modes/league/FightClubController.h"
 
@@ -135,7 +136,8 @@ TEST_F(LeagueTest, TheOlderArenaTakesAGuardAndAFight) {
     EXPECT_EQ(TakeTold(), Lines{"arena_defense_team_empty"});
 
     bool isSet = false;
-    controller.SetDefenseTeam({"", Data().HeroRosters().front()->RosterId}, {&arena, [&] { isSet = true; }}, {}, {});
+    controller.SetDefenseTeam({"", Get<PlayerHeroes>().HeroRosters().front()->RosterId},
+        {&arena, [&] { isSet = true; }}, {}, {});
     ASSERT_TRUE(Hand.WaitUntil([&] { return isSet; }));
     EXPECT_EQ(arena.ArenaTokenCount(), 5);
     EXPECT_EQ(arena.PlayerRank, static_cast<int>(arena.LeaderboardList.size()));

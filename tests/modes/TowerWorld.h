@@ -4,6 +4,7 @@
 #include "../data/Victory.h"
 #include "battle/BattleFormationData.h"
 #include "battle/IBattleManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Json.h"
 #include "foundation/ISceneLoaderService.h"
 #include "modes/tower/ActiveTower.h"
@@ -46,8 +47,8 @@ struct TowerWorld : PlayerWorld {
         auto& formation = Get<Battle::BattleFormationData>();
         formation.Reset();
         for (size_t slot = 0; slot < 6; ++slot) {
-            const auto& hero = Player().HeroRosters()[slot];
-            auto detail = Player().HeroFrontDetails[hero->RosterId];
+            const auto& hero = Get<PlayerHeroes>().HeroRosters()[slot];
+            auto detail = Get<PlayerHeroes>().HeroFrontDetails[hero->RosterId];
             formation.TempPlayerParty[slot] = hero->RosterId;
             formation.TempPlayerRosters.push_back({hero->RosterId, detail, {}});
             battles.CurrentBattleInfo()->AddLeftSide(detail.get(), static_cast<int>(slot));

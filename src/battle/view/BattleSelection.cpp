@@ -56,7 +56,7 @@ std::optional<SelectBoxInfo> BattleSelection::CreateSelectBoxInfo(const std::str
 }
 
 void BattleSelection::DisplayHeroesBox(BattleType battleType) {
-    _playerDataManager->SortZivi();
+    _playerHeroes->SortZivi();
     std::vector<SelectBox_Model> models;
     auto add = [&](SelectBoxInfo info, int order) {
         const Hero::HeroFrontData* hero = _heroLibrary->TryGetHeroFrontData(info.HeroId);
@@ -105,7 +105,7 @@ void BattleSelection::DisplayHeroesBox(BattleType battleType) {
         _battleFormationLevelManager->RevalidateAllFormationPowerTag();
     }
     // The party of last time first: its heroes take their places as their boxes are made.
-    std::vector<std::string> party = _playerDataManager->GetPartyMember(battleType);
+    std::vector<std::string> party = _playerMemory->GetPartyMember(battleType);
     if (battleType == BattleType::Dungeon && _dungeon) {  // which the server remembers
         party = _dungeon->CurrentFormation();
         ZVK::TeamPreset::OverrideFormation(party, preset.get());
@@ -159,8 +159,8 @@ void BattleSelection::InvokeSelection(const std::string& rosterId) {
 }
 
 void BattleSelection::HeroHoldAction(const std::string& rosterId) {
-    auto detail = _playerDataManager->HeroFrontDetails.ValueOr(rosterId, nullptr);
-    if (_ziviDetailPopup && detail) _ziviDetailPopup->ShowHero(detail, _playerDataManager->GetMudra(rosterId));
+    auto detail = _playerHeroes->HeroFrontDetails.ValueOr(rosterId, nullptr);
+    if (_ziviDetailPopup && detail) _ziviDetailPopup->ShowHero(detail, _playerBag->GetMudra(rosterId));
     _signalManager->Fire(ShowBattleZiviDetailPopup(detail ? detail->HeroId() : ""));
 }
 

@@ -2,6 +2,9 @@
 
 #include "battle/view/BattleViewController.h"
 #include "battle/view/BattleViewTypes.h"
+#include "data/player/PlayerBag.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "records/Stats.h"
 
 namespace Engine {
@@ -72,7 +75,9 @@ private:
 
     Inject<BattleUiHandler> _battleUi;
     Inject<IAudioManager, Maybe> _audioManager;
-    Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerBag> _playerBag;
+    Inject<PlayerMemory> _playerMemory;
     Inject<IBattleManager> _battleManager;
     Inject<SignalManager> _signalManager;
     Inject<IHeroFrontLibrary> _heroLibrary;

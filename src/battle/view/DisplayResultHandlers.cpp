@@ -64,7 +64,7 @@ void DisplayVictoryHandler::Show(const BattleConfirmResult& confirmResult) {
     ShowResult("SFX_ResultVictory");
     _isRewardShown = false;
     _isPaperThere = !Object().Get<Animator>();
-    _playerDataManager->IsBattleWon = true;  // unless the server doesn't take it
+    _playerProgress->IsBattleWon = true;  // unless the server doesn't take it
     ShowHeroes();
     _battleManager->WinBattle(confirmResult, {this, &DisplayVictoryHandler::ShowReward});
 }
@@ -96,7 +96,7 @@ void DisplayVictoryHandler::ShowReward(const std::vector<std::shared_ptr<Shared:
             break;
         default: break;
     }
-    _notCounted->SetActive(!_playerDataManager->IsBattleWon);
+    _notCounted->SetActive(!_playerProgress->IsBattleWon);
     _rewards = rewards;
     if (_isPaperThere) ShowCells();
 }

@@ -89,7 +89,7 @@ void FormationDragHandler::Release() {
     _formation->EnableDragHandlers();
     if (_enemyPopup->IsShowing()) return;
     if (!wasDragged) {
-        if (_playerDataManager->IsInFreePlay()) _selection->InvokeSelection(RosterId());
+        if (_playerProgress->IsInFreePlay()) _selection->InvokeSelection(RosterId());
     } else if (CanMove() && !Drop()) {
         Object().SetWorldPosition(_initialPosition);
     }

@@ -3,6 +3,7 @@
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
@@ -68,7 +69,7 @@ void EquippableMenuUiHandler::SetCurrentEquippedEquipment() {
 
 void EquippableMenuUiHandler::SetEquippableEquipmentList() {
     _rows.Clear();
-    _player->SortInventory();
+    _playerBag->SortInventory();
     for (const auto& [itemId, amount] : _player->InventoryItems()) {
         const Shared::ItemEquipment* piece = Item::IsShard(itemId) ? nullptr : _items->GetItemEquipment(itemId);
         if (!piece || piece->EquipSlot != _slot || amount <= 0) continue;

@@ -2,7 +2,8 @@
 
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/TeamHero.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/Landing.h"
+#include "data/player/PlayerHeroes.h"
 #include "foundation/PopupSignals.h"
 
 #include <algorithm>
@@ -32,7 +33,7 @@ void ArenaController::OpenArenaDefensePartySelection() {
     _data->IsInDefenseSelection = true;
     _battleManager->OpenBattle(std::make_shared<Battle::FrontBattleInfo>(Battle::NewBattleSeed()),
         {.BattleType = Battle::BattleType::Arena, .ReturnScreen = "Main"}, Battle::BattleBackgroundInfo(0),
-        std::make_shared<Battle::BattleZiviVisualInfo>(_player->HeroFrontDetails));
+        std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails));
 }
 
 void ArenaController::InitiateBattle(Member opponent) {
@@ -41,7 +42,7 @@ void ArenaController::InitiateBattle(Member opponent) {
     if (!opponent || std::ranges::none_of(opponent->Heroes, isSomebody)) return ShowNoticeInitiateBattleFailed();
 
     auto battle = std::make_shared<Battle::FrontBattleInfo>(Battle::NewBattleSeed());
-    auto visuals = std::make_shared<Battle::BattleZiviVisualInfo>(_player->HeroFrontDetails);
+    auto visuals = std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails);
     for (int slot = 0; const auto& member : opponent->Heroes) {
         int place = slot++;
         auto hero = isSomebody(member) ? Hero::BuildTeamHero(*_builder, *member, {}, false) : Hero::TeamHero();
@@ -62,7 +63,7 @@ void ArenaController::InitiateBattle(Member opponent) {
 
 void ArenaController::RefetchArenaDataFromBattle(Callback<> done) {
     _data->GetArenaData(done, {this, [this, done] {
-        _player->QuickMenu = QuickMenu::NONE;
+        _landing->QuickMenu = QuickMenu::NONE;
         done();
     }});
 }

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "battle/IBattleManager.h"
+#include "data/player/Landing.h"
+#include "data/player/PlayerHeroes.h"
 #include "modes/arena/ArenaDataManager.h"
 
 namespace ZVK {
@@ -36,7 +38,8 @@ public:
 private:
     Inject<ArenaDataManager> _data;
     Inject<Battle::IBattleManager> _battleManager;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<Landing> _landing;
     Inject<Hero::FrontDetailBuilder> _builder;
     Inject<SignalManager> _signalManager;
     bool _playerArenaAvailability = false;

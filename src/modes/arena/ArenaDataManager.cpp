@@ -1,5 +1,6 @@
 #include "modes/arena/ArenaDataManager.h"
 
+#include "data/player/Landing.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/CampaignRequests.h"
 #include "data/requests/ModeRequests.h"
@@ -108,7 +109,7 @@ void ArenaDataManager::SetDefenseTeam(const Ids& rosterIds, Callback<> success, 
             _player->AddItems(ArenaToken, FirstTokens);
         }
         _player->Player().Arena.DefenceTeam = rosterIds;
-        _player->QuickMenu = QuickMenu::ARENA;
+        _landing->QuickMenu = QuickMenu::ARENA;
         success();
     }});
 }
@@ -168,7 +169,7 @@ const ArenaDataManager::Ids& ArenaDataManager::GetDefenseTeam(bool& isEmpty) con
 }
 
 void ArenaDataManager::OnBattleOpened(Member opponent) {
-    _player->QuickMenu = QuickMenu::ARENA;
+    _landing->QuickMenu = QuickMenu::ARENA;
     Opponent = std::move(opponent);
 }
 

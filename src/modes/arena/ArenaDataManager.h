@@ -8,6 +8,7 @@ namespace ZVK {
 
 struct ArenaRequestManager;
 struct BattleRequestManager;
+struct Landing;
 class PlayerDataManager;
 
 // The leaderboard has come for the first time.
@@ -75,6 +76,7 @@ private:
     Inject<BattleRequestManager> _battleRequests;
     Inject<SignalManager> _signalManager;
     Inject<PlayerDataManager> _player;
+    Inject<Landing> _landing;
     Inject<Clock> _clock;
     bool _needsRecords = true, _hasFiredSignal = false, _isAllowedToRun = false;
     Records _records;

@@ -4,6 +4,7 @@
 #include "battle/BattleVisuals.h"
 #include "battle/ResultReporter.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerMemory.h"
 #include "data/requests/ModeRequests.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
@@ -64,8 +65,8 @@ void DungeonDataManager::EnterDungeon(const std::string& eventId, Entered done) 
         CurrentActiveDungeon = entered->Dungeon;
         CurrentActivePlayerDungeon = entered->PlayerDungeon;
         CurrentActiveDungeonDefaultBattleBackground = GetCurrentDungeonCustomBattleStage(CurrentActiveDungeon.get());
-        FirstTimerInActiveEventId = !_player->HasEnteredDungeon(eventId);
-        _player->EnterDungeon(eventId);
+        FirstTimerInActiveEventId = !_playerMemory->HasEnteredDungeon(eventId);
+        _playerMemory->EnterDungeon(eventId);
         done(entered);
         _signalManager->Fire(entered);
     }});

@@ -2,6 +2,7 @@
 
 #include "battle/view/BattleModes.h"
 #include "data/events/EventDataManager.h"
+#include "data/player/PlayerMemory.h"
 #include "foundation/GameState.h"
 #include "hub/HubFeatures.h"
 #include "modes/dungeon/DungeonSignals.h"
@@ -95,6 +96,7 @@ private:
     Inject<DungeonRequestManager> _requests;
     Inject<EventDataManager> _events;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerMemory> _playerMemory;
     Inject<Battle::ResultReporter> _results;
     Inject<SignalManager> _signalManager;
     Inject<ISpriteLoader> _sprites;

@@ -1,7 +1,7 @@
 #include "modes/dungeon/DungeonEventSelectionPopup.h"
 
 #include "data/events/EventDataManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerMemory.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
@@ -100,7 +100,7 @@ void DungeonEventSelectionPopup::AddDungeons() {
         auto name = GetInfo<Shared::NameEventInfo>(event);
         banner.Title->SetValue(name ? name->Name : dungeonId);
         banner.BannerLock->SetActive(false);
-        banner.Notification->SetActive(!_player->HasEnteredDungeon(eventId));
+        banner.Notification->SetActive(!_playerMemory->HasEnteredDungeon(eventId));
     }
     SortAvailableEventOptions();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/player/PlayerMemory.h"
 #include "hub/HubFeatures.h"
 #include "modes/dungeon/DungeonSelectionButton.h"
 
@@ -58,7 +59,7 @@ private:
 
     Inject<HubFeatures> _features;
     Inject<MainMenuController> _controller;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerMemory> _playerMemory;
     Inject<EventDataManager> _events;
     Inject<Dungeon::DungeonDataManager> _dungeons;
     Inject<DungeonTowerController> _dungeonTower;

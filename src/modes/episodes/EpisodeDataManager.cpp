@@ -1,7 +1,7 @@
 #include "modes/episodes/EpisodeDataManager.h"
 
 #include "data/campaign/CampaignDataManager.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 
 #include <algorithm>
 
@@ -10,15 +10,15 @@ namespace ZVK {
 using Shared::ChapterDataModel, Shared::SegmentDataModel;
 
 bool EpisodeDataManager::IsReached(const ChapterDataModel& chapter) const {
-    return chapter.TotalEpisode > 0 && _player->HasReachChapter(chapter.ChapterId);
+    return chapter.TotalEpisode > 0 && _playerProgress->HasReachChapter(chapter.ChapterId);
 }
 
 bool EpisodeDataManager::IsCompleted(const ChapterDataModel& chapter, const SegmentDataModel& segment) const {
-    return _player->HasCompletedSegment(chapter.ChapterId, segment.SegmentId);
+    return _playerProgress->HasCompletedSegment(chapter.ChapterId, segment.SegmentId);
 }
 
 bool EpisodeDataManager::IsPlayable(const ChapterDataModel& chapter, const SegmentDataModel& segment) const {
-    return IsCompleted(chapter, segment) || _player->HasSurpassedSegment(chapter.ChapterId, segment.SegmentId);
+    return IsCompleted(chapter, segment) || _playerProgress->HasSurpassedSegment(chapter.ChapterId, segment.SegmentId);
 }
 
 int EpisodeDataManager::CompletedCount(const ChapterDataModel& chapter) const {
@@ -28,7 +28,7 @@ int EpisodeDataManager::CompletedCount(const ChapterDataModel& chapter) const {
 }
 
 bool EpisodeDataManager::IsPrizeClaimed(const ChapterDataModel& chapter) const {
-    return _player->HasClaimedChapterReward(chapter.ChapterId);
+    return _playerProgress->HasClaimedChapterReward(chapter.ChapterId);
 }
 
 bool EpisodeDataManager::HasPrize(const ChapterDataModel& chapter) const {

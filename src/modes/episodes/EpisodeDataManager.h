@@ -8,7 +8,7 @@
 namespace ZVK {
 
 class CampaignDataManager;
-class PlayerDataManager;
+class PlayerProgress;
 namespace Shared {
 struct ChapterDataModel;
 struct SegmentDataModel;
@@ -33,7 +33,7 @@ private:
     bool HasAvailableSegment(const Shared::ChapterDataModel& chapter) const;
 
     Engine::Inject<CampaignDataManager> _campaign;
-    Engine::Inject<PlayerDataManager> _player;
+    Engine::Inject<PlayerProgress> _playerProgress;
 };
 
 }  // namespace ZVK

@@ -2,7 +2,8 @@
 
 #include "data/campaign/ChronicleDataManager.h"
 #include "data/campaign/ChronicleSignals.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/Landing.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Format.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
@@ -166,7 +167,7 @@ void EpisodeMenuUiHandler::DisplayChronicles() {
 }
 
 void EpisodeMenuUiHandler::DisplayBanner(std::string_view chronicleId) {
-    if (_player->CurrentCampaignChapterInt() < 1)
+    if (_playerProgress->CurrentCampaignChapterInt() < 1)
         return _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "0"}, {"Segment", "18"}}));
     _banner->Show();
     _banner->Init(_chronicles->GetChronicleByChronicleId(chronicleId), true);
@@ -206,7 +207,7 @@ void EpisodeMenuUiHandler::DisplayPrize() {
 void EpisodeMenuUiHandler::ClaimPrize() {
     _claimButton->SetInteractable(false);
     _signalManager->Fire(EpisodeClaimSignal(_chapter->ChapterId));
-    _player->ClaimeChapterCompletionReward(_chapter->ChapterId,
+    _playerProgress->ClaimeChapterCompletionReward(_chapter->ChapterId,
         {this, [this](std::shared_ptr<ClaimCampaignCompletionRewardResponse> reply) {
         Display();
         if (!reply->IsSuccess) {
@@ -227,14 +228,14 @@ void EpisodeMenuUiHandler::PlaySegment(const std::string& segmentId) {
     if (std::exchange(_isLeaving, true)) return;
     const std::string chapterId = _chapter->ChapterId;
     const Shared::SegmentDataModel* segment = _campaign->GetSegment(chapterId, segmentId);
-    _player->CompleteSegment(chapterId, segmentId, {});
+    _playerProgress->CompleteSegment(chapterId, segmentId, {});
     _signalManager->Fire(PlayEpisodeSegmentSignal(chapterId, segmentId));
     // From a battle the way leads back here, unless its result leads elsewhere.
-    const QuickMenu landing = _player->QuickMenu;
-    const std::string hero = _player->LastChronicleZiviId;
+    const QuickMenu landing = _landing->QuickMenu;
+    const std::string hero = _landing->LastChronicleZiviId;
     if (segment && segment->SegmentType == Shared::SegmentType::Battle) {
-        _player->QuickMenu = QuickMenu::EPISODE;
-        _player->LastChronicleZiviId.clear();
+        _landing->QuickMenu = QuickMenu::EPISODE;
+        _landing->LastChronicleZiviId.clear();
         _episodes->LastChapterId = chapterId;
     }
     Callback<> done{this, [this, chapterId, segmentId] {
@@ -245,8 +246,8 @@ void EpisodeMenuUiHandler::PlaySegment(const std::string& segmentId) {
     }};
     Callback<> failed{this, [this, landing, hero] {
         _isLeaving = false;
-        _player->QuickMenu = landing;
-        _player->LastChronicleZiviId = hero;
+        _landing->QuickMenu = landing;
+        _landing->LastChronicleZiviId = hero;
         _episodes->LastChapterId.reset();
     }};
     _signalManager->Fire(GlobalFadeOutSignal({this, [this, chapterId, segmentId, done, failed] {

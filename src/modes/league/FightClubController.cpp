@@ -5,7 +5,10 @@
 #include "battle/view/DisplayResultHandlers.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/TeamHero.h"
+#include "data/player/Landing.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
@@ -91,9 +94,9 @@ void FightClubController::ShowSetupDefenseTeam(Callback<bool> answer) {
         return answer(false);
     }
     // Players on one device share what it remembers.
-    Ids party = _player->GetPartyMember(BattleType::Arena);
+    Ids party = _playerMemory->GetPartyMember(BattleType::Arena);
     for (std::string& id : party)
-        if (!_player->HeroRosterDictionary.Contains(id)) id.clear();
+        if (!_playerHeroes->HeroRosterDictionary.Contains(id)) id.clear();
     auto arena = _data->GetArena(ActiveSeasonData->ArenaId);
     bool hasParty = std::ranges::any_of(party, [](const std::string& id) { return !id.empty(); });
     Callback<> choose{this, [this, answer] {
@@ -127,11 +130,11 @@ void FightClubController::OpenDefensePartySelection() {
 void FightClubController::OpenSelection(const Ids& party, bool isNew) {
     auto info = std::make_shared<ArenaTeamSelectionBattleInfo>(Callback<const Battle::ButtonBattleParams&>{
         this, [this, isNew](const Battle::ButtonBattleParams& button) { SaveDefense(button, isNew); }});
-    _player->SetPartyMember(BattleType::Arena, party);
+    _playerMemory->SetPartyMember(BattleType::Arena, party);
     _battleManager->TeamPreset = nullptr;
     _battleManager->OpenBattle(info, {.BattleType = BattleType::Arena, .ReturnScreen = "Main"},
         Battle::BattleBackgroundInfo(Battle::StageName::Arena),
-        std::make_shared<Battle::BattleZiviVisualInfo>(_player->HeroFrontDetails));
+        std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails));
 }
 
 void FightClubController::SaveDefense(const Battle::ButtonBattleParams& button, bool isNew) {
@@ -147,7 +150,7 @@ void FightClubController::SaveDefense(const Battle::ButtonBattleParams& button, 
             TellRefusal(*answer.Answer);
             return reenable();
         }
-        _player->QuickMenu = QuickMenu::FIGHTCLUB;
+        _landing->QuickMenu = QuickMenu::FIGHTCLUB;
         Callback<> leave{this, [this] { _battleManager->CancelBattle(); }};
         _signalManager->Fire(ShowPopupSignal("popup.fightclub_team_saved", {},
             {this, [this, leave] { _signalManager->Fire(GlobalFadeOutSignal(leave)); }}));
@@ -234,7 +237,7 @@ void FightClubController::InitiateBattle(const FightClubChallengeSuccessEvent& c
         Callback<const Battle::ButtonBattleParams&>{this, &FightClubController::OnBattleConfirm},
         Callback<Callback<>>{this, &FightClubController::OnBattleStart});
     OpponentParty = challenge.OpponentParty;
-    auto visuals = std::make_shared<Battle::BattleZiviVisualInfo>(_player->HeroFrontDetails);
+    auto visuals = std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails);
     FillEnemySide(challenge, *visuals);
     _timeMarker->Mark(OpenBattleMark);
     _battleManager->TeamPreset = nullptr;
@@ -246,7 +249,7 @@ void FightClubController::InitiateBattle(const FightClubChallengeSuccessEvent& c
             .OnBattleLost = {this, &FightClubController::OnBattleLose},
             .OnBattleBegin = {this, &FightClubController::OnBattleBegin}},
         Battle::BattleBackgroundInfo(Battle::StageName::Arena), visuals);
-    _player->QuickMenu = QuickMenu::FIGHTCLUB;
+    _landing->QuickMenu = QuickMenu::FIGHTCLUB;
 }
 
 void FightClubController::FillEnemySide(const FightClubChallengeSuccessEvent& challenge,
@@ -295,7 +298,7 @@ void FightClubController::ShowVersus(const Battle::ButtonBattleParams& button, c
     versus.SetPlayerData(_data->PlayerFightClub);
     versus.SetOpponentData(CurrentOpponent);
     HeroParty ours;
-    for (const auto& hero : _player->HeroRosters())
+    for (const auto& hero : _playerHeroes->HeroRosters())
         if (std::ranges::count(party, hero->RosterId)) ours.push_back(hero);
     versus.SetPlayerCharacters(ours);
     versus.SetOpponenetCharacters(OpponentParty);
@@ -306,7 +309,7 @@ void FightClubController::ShowVersus(const Battle::ButtonBattleParams& button, c
 void FightClubController::OnBattleStart(Callback<> startBattle) {
     if (IsEquipmentIgnored())
         for (size_t slot = 0; slot < _formationData->TempPlayerParty.size(); ++slot) {
-            auto owned = _player->HeroRosterDictionary.ValueOr(_formationData->TempPlayerParty[slot], nullptr);
+            auto owned = _playerHeroes->HeroRosterDictionary.ValueOr(_formationData->TempPlayerParty[slot], nullptr);
             auto bare = owned ? _builder->Build(owned->HeroId, owned->Level) : nullptr;
             if (bare) CurrentBattle->AddLeftSide(bare.get(), static_cast<int>(slot));
         }

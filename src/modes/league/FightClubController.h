@@ -3,6 +3,9 @@
 #include "battle/IBattleManager.h"
 #include "battle/view/BattleAvatarManager.h"
 #include "battle/view/BattleViewController.h"
+#include "data/player/Landing.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "modes/league/FightClubDataManager.h"
 
 namespace Engine {
@@ -109,6 +112,9 @@ private:
 
     Inject<FightClubDataManager> _data;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerMemory> _playerMemory;
+    Inject<Landing> _landing;
     Inject<SignalManager> _signalManager;
     Inject<Battle::IBattleManager> _battleManager;
     Inject<Battle::BattleFormationData> _formationData;

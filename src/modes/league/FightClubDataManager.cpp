@@ -2,6 +2,7 @@
 
 #include "battle/ResultReporter.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerMemory.h"
 #include "data/requests/ModeRequests.h"
 #include "engine/Clock.h"
 #include "foundation/RecordRules.h"
@@ -102,7 +103,7 @@ void FightClubDataManager::Store(const std::shared_ptr<GetPlayerFightClubRespons
         PlayerFightClub = _player->PlayerFightClub = event.PlayerFightClub = reply->PlayerFightClub;
         if (PlayerFightClub) {
             if (auto wins = GetItem<ActiveWinCount>(PlayerFightClub)) WinCount = wins->Wins;
-            _player->SetPartyMember(Battle::BattleType::Arena, GetFormationRosterIds(PlayerFightClub));
+            _playerMemory->SetPartyMember(Battle::BattleType::Arena, GetFormationRosterIds(PlayerFightClub));
             if (!Tiers.empty()) PlayerTier = GetTier(PlayerFightClub->Tier);
         }
     }

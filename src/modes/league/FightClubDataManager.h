@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/player/PlayerMemory.h"
 #include "data/requests/Endpoint.h"
 #include "modes/league/FightClubDataExtensions.h"
 #include "modes/league/FightClubEvents.h"
@@ -160,6 +161,7 @@ private:
     int _generation = 0;
     Inject<FightClubRequestManager> _requests;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerMemory> _playerMemory;
     Inject<Battle::ResultReporter> _results;
     Inject<Clock> _clock;
 };

@@ -1,6 +1,8 @@
 #include "modes/league/LeaguePages.h"
 
+#include "data/player/Landing.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
 #include "hub/HubPages.h"
@@ -22,14 +24,15 @@ namespace {
 void JoinClub(Pilot& pilot) {
     auto& data = pilot.Client().Get<FightClubDataManager>();
     auto& player = pilot.Client().Get<PlayerDataManager>();
+    auto& heroes = pilot.Client().Get<PlayerHeroes>();
     data.ForgetWhatIsOver();
     if (!data.IsActiveSeasonsLoaded) {
         data.LoadData({});
         pilot.WaitUntil([&] { return data.IsActiveSeasonsLoaded; });
     }
     std::vector<std::string> party(6);
-    for (size_t i = 0; i < std::min<size_t>(6, player.HeroRosters().size()); ++i)
-        party[i] = player.HeroRosters()[i]->RosterId;
+    for (size_t i = 0; i < std::min<size_t>(6, heroes.HeroRosters().size()); ++i)
+        party[i] = heroes.HeroRosters()[i]->RosterId;
     if (!data.IsPlayerDataLoaded()) {
         data.Join(data.Current()->SeasonId, 0, party, {&player, [](const PlayerFightClubDataLoadedEvent&) {}});
         pilot.WaitUntil([&] { return data.IsPlayerDataLoaded(); });
@@ -91,7 +94,7 @@ void ShowVersusScreen(Pilot& pilot, SceneObject& stage) {
     auto& versus = *client.Get<Layouts>().Build("league/versus", stage)->Get<FightClubVersusUiHandler>();
     versus.SetPlayerData(data.PlayerFightClub);
     HeroParty ours;
-    for (const auto& hero : client.Get<PlayerDataManager>().HeroRosters()) ours.push_back(hero);
+    for (const auto& hero : client.Get<PlayerHeroes>().HeroRosters()) ours.push_back(hero);
     versus.SetPlayerCharacters(ours);
     if (auto list = GetItem<Shared::PlayerMatchingOpponents>(data.PlayerFightClub)) {
         versus.SetOpponentData(list->Opponents.back());
@@ -110,12 +113,12 @@ void ShowArena(Pilot& pilot, SceneObject&) {
     client.Services().Bind<ArenaDataManager>().IfNotBound();
     client.Services().Bind<ArenaController>().IfNotBound();
     auto& data = client.Get<ArenaDataManager>();
-    auto& player = client.Get<PlayerDataManager>();
     EnterMain(pilot, MainTabScreen::City);
     data.PlayerIsAFirstTimer = !data.PlayerArenaAvailability();
-    data.SetDefenseTeam({player.HeroRosters().front()->RosterId}, {&data, [&data] { data.GetArenaData(); }}, {});
+    data.SetDefenseTeam({client.Get<PlayerHeroes>().HeroRosters().front()->RosterId},
+        {&data, [&data] { data.GetArenaData(); }}, {});
     pilot.WaitUntil([&] { return !data.LeaderboardList.empty(); });
-    player.QuickMenu = QuickMenu::NONE;
+    client.Get<Landing>().QuickMenu = QuickMenu::NONE;
     SceneObject* overlay = client.Get<Scenes>().Active()->Find("Interface/Overlay");
     client.Get<Layouts>().Build("arena/menu", *overlay)->Get<ArenaMenuUiHandler>()->Show();
     pilot.Wait(0.5);

@@ -2,7 +2,7 @@
 
 #include "battle/BattleFormationData.h"
 #include "data/heroes/FrontDetailBuilder.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "foundation/GameState.h"
@@ -80,7 +80,7 @@ bool BaseTowerController::OpenBattle(Battle::BattleType type, std::shared_ptr<co
         return false;
     }
     auto battle = std::make_shared<Battle::FrontBattleInfo>(Battle::NewBattleSeed());
-    auto visuals = std::make_shared<Battle::BattleZiviVisualInfo>(_playerDataManager->HeroFrontDetails);
+    auto visuals = std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails);
     for (int slot = 0; slot < std::min<int>(6, static_cast<int>(enemies.size())); ++slot) {
         const Shared::HeroTowerNPC* enemy = SomebodyAt(enemies[static_cast<size_t>(slot)]);
         if (!enemy) continue;

@@ -10,6 +10,7 @@ class BaseTowerDataManager;
 class PlayerDataManager;
 struct IHeroFrontLibrary;
 struct ISceneLoaderService;
+class PlayerHeroes;
 
 namespace Battle {
 class BattleFormationData;
@@ -64,6 +65,7 @@ protected:
     Inject<Hero::FrontDetailBuilder> _frontDetailBuilder;
     Inject<Battle::IBattleManager> _battleManager;
     Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<IHeroFrontLibrary> _heroDataLibrary;
     Inject<SignalManager> _signalManager;
     Inject<Battle::BattleFormationData> _formationData;

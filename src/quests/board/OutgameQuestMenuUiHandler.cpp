@@ -184,7 +184,7 @@ void OutgameQuestMenuUiHandler::Display() {
     size_t claimed = 0;
     _rewardRows.Show(rewards.size(), [&](OutgameQuestRewardView& row, size_t place) {
         row.Init(*this, *quest, rewards[place]);
-        claimed += _player->IsCollected(quest->QuestId, rewards[place].Point);
+        claimed += _playerTasks->IsCollected(quest->QuestId, rewards[place].Point);
     });
     _rewardSlider->Amount = rewards.empty() ? 0 : static_cast<float>(claimed) / static_cast<float>(rewards.size());
     _sideBar->CheckQuestNotifs();

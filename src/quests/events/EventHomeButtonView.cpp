@@ -1,6 +1,8 @@
 #include "quests/events/EventHomeButtonView.h"
 
-#include "data/player/PlayerDataManager.h"
+#include "data/player/Landing.h"
+#include "data/player/PlayerProgress.h"
+#include "data/player/PlayerTasks.h"
 #include "data/requests/MasterData.h"
 #include "engine/Clock.h"
 #include "engine/SceneObject.h"
@@ -23,9 +25,9 @@ void EventHomeButtonView::OnCreate() {
 const Shared::EventDataModel* EventHomeButtonView::Event() const { return _events->Item(_eventId); }
 
 void EventHomeButtonView::OnEventsUpdated() {
-    if (_player->IsInFreePlay()) {
+    if (_playerProgress->IsInFreePlay()) {
         // What belongs to a player's start isn't featured before he has begun with it.
-        bool hasBegun = _player->GetQuestPoint("SB001") >= 1;
+        bool hasBegun = _playerTasks->GetQuestPoint("SB001") >= 1;
         const Shared::EventDataModel* event = _events->GetHighestPriority(!hasBegun);
         _eventId = event ? event->EventId : "";
         ShowPictures();
@@ -64,20 +66,20 @@ void EventHomeButtonView::ShowTimeLeft() {
 }
 
 void EventHomeButtonView::CheckButton() {
-    bool isThere = _player->IsInFreePlay() && Event() && _events->IsAvailable(_eventId);
+    bool isThere = _playerProgress->IsInFreePlay() && Event() && _events->IsAvailable(_eventId);
     if (_face->IsActive() != isThere) _face->SetActive(isThere);
 }
 
 void EventHomeButtonView::OnEnable() {
-    if (!Event() || !_player->HasSurpassedSegment("0", "4")) return _face->SetActive(false);
-    if (!_firstTimeEnable || _player->FooterIdx != static_cast<int>(MainTabScreen::Campaign)) return;
-    if (_player->IsInFreePlay()) _signalManager->Fire(UpdateEventDataSignal());
+    if (!Event() || !_playerProgress->HasSurpassedSegment("0", "4")) return _face->SetActive(false);
+    if (!_firstTimeEnable || _landing->FooterIdx != MainTabScreen::Campaign) return;
+    if (_playerProgress->IsInFreePlay()) _signalManager->Fire(UpdateEventDataSignal());
     CheckButton();
     _firstTimeEnable = false;
 }
 
 void EventHomeButtonView::OnButtonClick() {
-    if (_player->HasSurpassedSegment("0", "18"))
+    if (_playerProgress->HasSurpassedSegment("0", "18"))
         _eventScreen->ShowEventScreen();
     else
         _eventScreen->ShowBeginnerScreen();

@@ -1,6 +1,9 @@
 #pragma once
 
 #include "data/events/EventDataManager.h"
+#include "data/player/Landing.h"
+#include "data/player/PlayerProgress.h"
+#include "data/player/PlayerTasks.h"
 #include "foundation/BaseUiHandler.h"
 
 namespace Engine {
@@ -42,7 +45,9 @@ private:
     bool _firstTimeEnable = true;
     Inject<MultipleEventView> _eventScreen;
     Inject<EventDataManager> _events;
-    Inject<PlayerDataManager> _player;
+    Inject<PlayerProgress> _playerProgress;
+    Inject<PlayerTasks> _playerTasks;
+    Inject<Landing> _landing;
     Inject<SignalManager> _signalManager;
     Inject<Clock> _clock;
 };

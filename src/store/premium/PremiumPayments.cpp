@@ -1,6 +1,7 @@
 #include "store/premium/PremiumPayments.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerOffers.h"
 #include "engine/Clock.h"
 #include "engine/Settings.h"
 #include "foundation/DateTimeUtility.h"
@@ -129,14 +130,14 @@ void PremiumPayments::OnConfirmed(const Payment& payment, const BaseResponse& re
         _signalManager->Fire(TransactionCompletedSignal(payload));
     }
     if (detail.Buys == Kind::SpecialOffer) {
-        _player->NotEligible(detail.StoreId);
+        _playerOffers->NotEligible(detail.StoreId);
         _signalManager->Fire(PurchaseSpecialOfferSuccessSignal(transaction, item));
     }
     if (detail.Buys == Kind::PremiumItem) {
         TellGift(payment);
         const IngameStoreDetail* bound = _store->FindDetail(payment.ProductId);
         _player->Player().Store.Point += bound ? bound->VIPPoint : 0;
-        _player->AddStorePurchased({detail.StoreId, detail.StoreItemId});
+        _playerOffers->AddStorePurchased({detail.StoreId, detail.StoreItemId});
         _signalManager->Fire(PurchasePremiumSuccessSignal(transaction, item));
     }
     if (item && detail.Buys != Kind::SkinDeal)

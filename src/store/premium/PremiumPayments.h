@@ -20,6 +20,7 @@ namespace ZVK {
 
 class EventStoreDataManager;
 class PlayerDataManager;
+class PlayerOffers;
 class PremiumStoreManager;
 class SubscriptionDataManager;
 
@@ -77,6 +78,7 @@ private:
     Inject<StoreRequestManager> _requests;
     Inject<MailRequestManager> _mailRequests;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerOffers> _playerOffers;
     Inject<PremiumStoreManager> _store;
     Inject<QXT::PurchasingManager> _purchasing;
     Inject<ReceiptCache> _receiptCache;

@@ -132,7 +132,7 @@ TEST_F(FormationTest, AVictoryShowsItsHeroesAndThenWhatWasWon) {
             .ReturnScreen = "Main",
             .OnBattleWon = {&Get<BattleManager>(),
                 [&](const BattleConfirmResult&, ShowRewardCallback show) { show({gold, souls}); }}});
-    Get<PlayerDataManager>().IsBattleWon = true;
+    Get<PlayerProgress>().IsBattleWon = true;
     Get<BattleManager>().SetPlayerPartyRosterIds(Heroes);
     Run(120);
     InScene<BattleUiHandler>().DisplayVictory({});
