@@ -115,6 +115,7 @@ void AddTables(Endpoints& endpoints);
 void AddAccounts(Endpoints& endpoints);
 void AddProfile(Endpoints& endpoints);
 void AddCampaign(Endpoints& endpoints);
+void AddChronicles(Endpoints& endpoints);
 void AddHeroes(Endpoints& endpoints);
 void AddBag(Endpoints& endpoints);
 void AddBlacksmith(Endpoints& endpoints);
@@ -124,6 +125,8 @@ void AddQuests(Endpoints& endpoints);
 void AddEvents(Endpoints& endpoints);
 void AddMails(Endpoints& endpoints);
 void AddFriends(Endpoints& endpoints);
+void AddFightClub(Endpoints& endpoints);
+void AddArena(Endpoints& endpoints);
 void AddRental(Endpoints& endpoints);
 void AddStore(Endpoints& endpoints);
 void AddPremiumStore(Endpoints& endpoints);
@@ -133,5 +136,7 @@ void AddAltar(Endpoints& endpoints);
 void AddSummoning(Endpoints& endpoints);
 void AddIncome(Endpoints& endpoints);
 void AddUploads(Endpoints& endpoints);
+void AddTower(Endpoints& endpoints);
+void AddDungeon(Endpoints& endpoints);
 
 }  // namespace Server

@@ -45,12 +45,15 @@ void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, C
 
 // A segment that was played again. What the campaign hasn't come to yet can't be completed so.
 void CompleteSegment(Call& call, const CompleteSegmentMessage& body, CompleteSegmentResponse& reply) {
-    Shared::PlayerCampaign& campaign = call.Player(body.PlayerId).Campaign;
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    Shared::PlayerCampaign& campaign = player.Campaign;
     if (!call.Content.Segment(body.ChapterId, body.SegmentId)) throw Refusal{10301, "There is no such segment"};
     if (PlaceOf(body) > PlaceOf(campaign)) throw Refusal{10304, "The campaign hasn't come so far"};
     bool isKnown = std::ranges::any_of(campaign.CompletedCampaign,
         [&](const auto& done) { return done.ChapterId == body.ChapterId && done.SegmentId == body.SegmentId; });
     if (!isKnown) campaign.CompletedCampaign.push_back({body.ChapterId, body.SegmentId});
+    auto isOfChapter = [&](const auto& task) { return task.ChapterId.empty() || task.ChapterId == body.ChapterId; };
+    Did<Shared::EpisodeQuestItem>(call, player, 1, isOfChapter);
     reply.Campaign = campaign;
 }
 
@@ -64,7 +67,8 @@ void ClaimCompletion(Call& call, const ClaimCampaignCompletionRewardMessage& bod
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     const Shared::ChapterDataModel* chapter = call.Content.Chapter(body.ChapterId);
     auto& claimed = player.Campaign.ClaimedChapterReward;
-    if (!chapter || std::find(claimed.begin(), claimed.end(), body.ChapterId) != claimed.end())
+    if (!chapter || chapter->TotalEpisode == 0 ||
+        std::find(claimed.begin(), claimed.end(), body.ChapterId) != claimed.end())
         throw Refusal{10302, "This reward isn't there any more"};
     int32_t done = 0;
     for (const auto& segment : chapter->Segments)
@@ -75,6 +79,7 @@ void ClaimCompletion(Call& call, const ClaimCampaignCompletionRewardMessage& bod
     if (done < chapter->TotalEpisode) throw Refusal{10303, "The chapter isn't finished"};
     claimed.push_back(body.ChapterId);
     Give(call, player, chapter->CompletionReward, reply);
+    Did<Shared::ClaimEpisodeRewardQuestItem>(call, player);
     reply.Reward = chapter->CompletionReward;
     reply.CompletedChapterId = body.ChapterId;
 }

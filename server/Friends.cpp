@@ -89,12 +89,6 @@ Inhabitant Portray(const Call& call, const std::string& playerId) {
     return one;
 }
 
-const Inhabitant* FindInhabitant(const Call& call, const std::string& friendCode) {
-    for (const auto& one : call.Content.Inhabitants)
-        if (one->FriendCode == friendCode) return one.get();
-    return nullptr;
-}
-
 // The id of another player; empty for an inhabitant.
 std::string PlayerBehind(const Call& call, const std::string& friendCode) {
     if (FindInhabitant(call, friendCode)) return "";
@@ -269,12 +263,21 @@ std::string FriendCodeOf(const std::string& playerId) {
     return ZVK::ToUpper(Engine::ToHex(Engine::Md5(playerId)).substr(0, 16));
 }
 
-std::vector<const Inhabitant*> FriendsOf(const Call& call) {
-    std::vector<const Inhabitant*> friends;
-    for (const Acquaintance& known : call.Notes().Acquaintances)
-        if (known.Standing == Standing::Friend && known.PlayerId.empty())
-            friends.push_back(FindInhabitant(call, known.FriendCode));
+const Inhabitant* FindInhabitant(const Call& call, const std::string& friendCode) {
+    for (const auto& one : call.Content.Inhabitants)
+        if (one->FriendCode == friendCode) return one.get();
+    return nullptr;
+}
+
+std::vector<Acquaintance> FriendsOf(const Ledger& notes) {
+    std::vector<Acquaintance> friends;
+    std::ranges::copy_if(notes.Acquaintances, std::back_inserter(friends),
+        [](const auto& known) { return known.Standing == Standing::Friend; });
     return friends;
+}
+
+std::shared_ptr<Shared::FriendDetail> DetailOf(const Call& call, const Acquaintance& known) {
+    return RecordOf<Shared::FriendDetail>(call, known);
 }
 
 void LeaveFriends(const Call& call) {

@@ -2,6 +2,7 @@
 
 #include "records/Friends.h"
 #include "server/Call.h"
+#include "server/Ledger.h"
 
 namespace Server {
 
@@ -10,8 +11,10 @@ std::string FriendCodeOf(const std::string& playerId);
 
 // Lets the inhabitants ask and answer whose time for it has come.
 void MeetInhabitants(Call& call, const Shared::PlayerDataModel& player);
-// Those among the inhabitants, the eldest friendship first.
-std::vector<const Inhabitant*> FriendsOf(const Call& call);
+// The eldest friendship first.
+std::vector<Acquaintance> FriendsOf(const Ledger& notes);
+const Inhabitant* FindInhabitant(const Call& call, const std::string& friendCode);  // null for another player
+std::shared_ptr<Shared::FriendDetail> DetailOf(const Call& call, const Acquaintance& known);
 // Other players forget the one who begins anew.
 void LeaveFriends(const Call& call);
 

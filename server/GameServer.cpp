@@ -4,6 +4,7 @@
 #include "engine/Log.h"
 #include "records/Records.h"
 #include "server/Bundles.h"
+#include "server/Identities.h"
 #include "server/Judge.h"
 #include "server/PlayerStore.h"
 
@@ -26,15 +27,19 @@ struct Reply {
 struct GameServer::State {
     explicit State(Setup setup) : Options(std::move(setup)), Store(Options.DataFolder), Content(Options.Content) {
         if (Options.SkipsPrologue) Content.SkipPrologue();
+        if (size_t dash = Options.From.find('-'); !Options.From.empty())
+            Content.BeginAt(Options.From.substr(0, dash),
+                Options.From.substr(std::min(dash, Options.From.size() - 1) + 1));
         if (Options.Adapt) Options.Adapt(Content);
         ReadRules();
         if (!Options.Roll)
             Options.Roll = [random = std::mt19937(std::random_device()())]() mutable {
                 return std::uniform_real_distribution<>()(random);
             };
-        for (auto add : {AddSystem, AddTables, AddAccounts, AddProfile, AddCampaign, AddIncome, AddHeroes, AddBag,
-                 AddBlacksmith, AddMudras, AddErrands, AddQuests, AddEvents, AddMails, AddStore, AddPremiumStore,
-                 AddPayments, AddEventStores, AddFriends, AddRental, AddAltar, AddSummoning, AddUploads})
+        for (auto add : {AddSystem, AddTables, AddAccounts, AddProfile, AddCampaign, AddChronicles, AddIncome,
+                 AddHeroes, AddBag, AddBlacksmith, AddMudras, AddErrands, AddQuests, AddEvents, AddMails, AddStore,
+                 AddPremiumStore, AddPayments, AddEventStores, AddFriends, AddFightClub, AddArena, AddRental, AddAltar,
+                 AddSummoning, AddUploads, AddTower, AddDungeon})
             add(Known);
     }
 
@@ -53,6 +58,7 @@ struct GameServer::State {
     }
 
     void Answer(const httplib::Request& request, httplib::Response& response);
+    Mood WaitForMood();
     void AnswerPage(httplib::Response& response, const std::string& page, const char* type);
     Reply WorkOut(const std::string& endpoint, const httplib::Request& request);
     static Reply Refuse(const Refusal& refusal);
@@ -65,6 +71,7 @@ struct GameServer::State {
     std::unique_ptr<Judge> Battles;
     Endpoints Known;
     BundleShelf Bundles{Options.Bundles};
+    Identities Accounts{Store, Lock, [this] { return Now(); }, [this] { return WaitForMood() == Mood::Fine; }};
     std::map<std::string, int> Asked;
     Mood Present = Mood::Fine;
     int MoodyRequests = 0;
@@ -174,8 +181,8 @@ void GameServer::State::Answer(const httplib::Request& request, httplib::Respons
     });
 }
 
-// What others' services do for the real game.
-void GameServer::State::AnswerPage(httplib::Response& response, const std::string& page, const char* type) {
+// How it treats what isn't asked by the game's protocol. A silent server answers when it isn't any more.
+Mood GameServer::State::WaitForMood() {
     std::unique_lock lock(Lock);
     Mood mood = MoodyRequests == 0 ? Mood::Fine : Present;
     while (mood == Mood::Silent && !IsEnding && Present == Mood::Silent) {
@@ -183,6 +190,12 @@ void GameServer::State::AnswerPage(httplib::Response& response, const std::strin
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
         lock.lock();
     }
+    return mood;
+}
+
+// What others' services do for the real game.
+void GameServer::State::AnswerPage(httplib::Response& response, const std::string& page, const char* type) {
+    Mood mood = WaitForMood();
     if (mood == Mood::Fine || mood == Mood::Nonsense)
         response.set_content(mood == Mood::Fine ? page : "<", type);
     else
@@ -204,6 +217,7 @@ GameServer::GameServer(Setup setup) {
         _state->AnswerPage(response, WriteJson(_state->Content.Settings.RemoteConfig), "application/json");
     });
     _state->Bundles.Serve(_state->Http);
+    _state->Accounts.Serve(_state->Http);
     int port = _state->Options.Port;
     if (port != 0 && !_state->Http.bind_to_port("127.0.0.1", port)) port = -1;
     if (port == 0) port = _state->Http.bind_to_any_port("127.0.0.1");

@@ -34,6 +34,7 @@ public:
         std::function<Engine::DateTime()> Now;  // the system's clock when there is none
         std::function<double()> Roll;           // random numbers from 0 up to 1; the system's when there are none
         bool SkipsPrologue = false;             // new players begin at the main menu
+        std::string From;                       // new players begin at this segment, such as "4-8", and fit for it
         std::function<void(Tables&)> Adapt;     // a test's changes to the content
         std::string UploadToken;                // who has it may upload skills and buffs; nobody when it is empty
     };

@@ -2,6 +2,7 @@
 
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/LentHeroes.h"
+#include "data/heroes/TeamHero.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/mudras/Mudras.h"
 #include "engine/Json.h"
@@ -21,7 +22,6 @@ using ZVK::Hero::HeroFrontDetail;
 
 namespace {
 
-constexpr size_t PartySize = 6;
 constexpr int MaxTurns = 1000, MaxTries = 500;
 
 // The client starts anew then: no second try could help.
@@ -92,17 +92,30 @@ private:
     size_t _done = 0;  // casts of this round
 };
 
-bool IsWon(const BattleInfo& battle, const SkillInputs& casts, std::vector<bool>& choices) {
+// Nothing, when the left side doesn't win with these casts.
+std::optional<BattleResult> Win(const BattleInfo& battle, const SkillInputs& casts, std::vector<bool>& choices) {
     ReportedCasts input(casts, choices);
     BattleGeneratable course(battle, &input, BattleSettings());
     int round = 0;
     for (int turn = 0; turn < MaxTurns && !course.IsDone(); ++turn) {
         course.GenerateTurn();
         if (course.DoneRound() == round) continue;
-        if (!input.IsRoundDone(round++)) return false;
+        if (!input.IsRoundDone(round++)) return {};
         input.BeginRound();
     }
-    return course.GetResult().Winner < 0 && casts.size() == static_cast<size_t>(course.DoneRound());
+    if (course.GetResult().Winner >= 0 || casts.size() != static_cast<size_t>(course.DoneRound())) return {};
+    return course.GetResult();
+}
+
+// What the battle starts from counts more than what the hero brings along.
+void Place(BattleInfo& battle, const HeroDetailStat& hero, size_t slot, const SideStart& start,
+    std::optional<HeroInfoModifier> condition = {}, std::optional<HeroStatMultiplier> boost = {}) {
+    if (const auto& goesOn = start.Conditions[slot % SideSize]) condition = goesOn;
+    battle.Add(&hero, static_cast<int>(slot), condition, start.Boost ? start.Boost : boost);
+}
+
+bool HasFallen(const SideStart& start, size_t place) {
+    return start.Conditions[place] && start.Conditions[place]->HealthRatio <= 0;
 }
 
 bool HasExtraTurns(const BattleInfo& battle) {
@@ -135,24 +148,24 @@ Judge::Judge(const Tables& tables, const std::string& presets, PlayerStore& stor
 }
 
 void Judge::AddParty(BattleInfo& battle, const Call& call, const Shared::PlayerDataModel& player,
-    const std::vector<std::string>& formation, const Shared::TeamPresetDataModel* team) const {
+    const std::vector<std::string>& formation, const Shared::TeamPresetDataModel* team, const SideStart& start) const {
     bool areOthersAllowed = true;
     if (team)
         // Its seed is that of the first try only.
         for (const auto& setting : team->Settings)
             areOthersAllowed &= !dynamic_cast<const Shared::DisallowOwnPlayerHero*>(setting.get());
-    if (formation.size() > PartySize) Refuse("A party has six heroes at most");
+    if (formation.size() > SideSize) Refuse("A party has six heroes at most");
     for (size_t slot = 0; slot < formation.size(); ++slot) {
         const std::string& id = formation[slot];
         if (id.empty()) continue;
         if (std::ranges::count(formation, id) > 1) Refuse("A hero can't stand in two places");
-        int place = static_cast<int>(slot);
+        if (HasFallen(start, slot)) Refuse("The fallen can't fight");
         auto isGuest = [&](const auto& member) { return member->MemberId == id; };
         if (team)
             if (auto guest = std::ranges::find_if(team->Members, isGuest); guest != team->Members.end()) {
                 auto detail = _builder->Build((*guest)->HeroId, (*guest)->Level);
                 if (detail)
-                    battle.Add(detail->HeroDetail.get(), place,
+                    Place(battle, *detail->HeroDetail, slot, start,
                         HeroInfoModifier{(*guest)->HealthRatio, (*guest)->EnergyRatio},
                         HeroStatMultiplier{(*guest)->HealthModifier, (*guest)->AttackModifier});
                 continue;
@@ -161,7 +174,7 @@ void Judge::AddParty(BattleInfo& battle, const Call& call, const Shared::PlayerD
             auto guest = ZVK::ToRosterData(id, borrowed->Info);
             auto detail = guest ? _builder->Build(guest) : nullptr;
             if (!detail) Refuse("This hero can't fight here");
-            battle.Add(detail->HeroDetail.get(), place, HeroInfoModifier{guest->HealthRatio, guest->EnergyRatio},
+            Place(battle, *detail->HeroDetail, slot, start, HeroInfoModifier{guest->HealthRatio, guest->EnergyRatio},
                 HeroStatMultiplier{guest->HealthModifier, guest->AttackModifier});
             continue;
         }
@@ -172,25 +185,52 @@ void Judge::AddParty(BattleInfo& battle, const Call& call, const Shared::PlayerD
         if (!detail) Refuse("This hero can't fight here");
         for (const auto& mudra : call.Notes().Mudras)
             if (mudra->HeroRosterId == id) detail->SetMudraStats(ZVK::Item::ToMudraBattleStats(*mudra));
-        battle.Add(detail->HeroDetail.get(), place);
+        Place(battle, *detail->HeroDetail, slot, start);
     }
 }
 
-void Judge::AddEnemies(BattleInfo& battle, const std::vector<std::shared_ptr<Shared::HeroNPC>>& enemies) const {
-    for (size_t i = 0; i < std::min(PartySize, enemies.size()); ++i) {
+void Judge::AddEnemies(BattleInfo& battle, const std::vector<std::shared_ptr<Shared::HeroNPC>>& enemies,
+    const SideStart& start) const {
+    for (size_t i = 0; i < std::min<size_t>(SideSize, enemies.size()); ++i) {
         const Shared::HeroNPC& enemy = *enemies[i];
-        auto detail = enemy.HeroId == "0" ? nullptr : _builder->Build(enemy.HeroId, enemy.Level);
-        if (detail)
-            battle.Add(detail->HeroDetail.get(), static_cast<int>(i + PartySize), {},
+        if (enemy.HeroId == "0" || HasFallen(start, i)) continue;
+        if (auto detail = _builder->Build(enemy.HeroId, enemy.Level))
+            Place(battle, *detail->HeroDetail, i + SideSize, start, {},
                 HeroStatMultiplier{enemy.HealthModifier, enemy.AttackModifier});
     }
 }
 
-void Judge::Confirm(const BattleInfo& battle, const std::optional<SkillInputs>& casts) {
+void Judge::AddTeam(BattleInfo& battle, int first, const ClubTeam& team, bool ignoresEquipment) const {
+    for (size_t i = 0; i < std::min<size_t>(SideSize, team.Heroes.size()); ++i) {
+        auto hero = ZVK::Hero::BuildTeamHero(*_builder, *team.Heroes[i], team.Mudras, ignoresEquipment);
+        if (hero.Detail)
+            battle.Add(hero.Detail->HeroDetail.get(), first + static_cast<int>(i), hero.Condition, hero.Multiplier);
+    }
+}
+
+bool Judge::IsWonByItself(const BattleInfo& battle) {
+    BattleGeneratable course(battle, nullptr, BattleSettings());
+    course.GenerateBattle();
+    return course.GetResult().Winner < 0;
+}
+
+int Judge::Rating(const ClubTeam& team) const {
+    int rating = 0;
+    for (const auto& member : team.Heroes) {
+        auto hero = ZVK::Hero::BuildTeamHero(*_builder, *member, team.Mudras, false);
+        if (!hero.Detail) continue;
+        const BattleStat& stat = hero.Detail->HeroDetail->BattleStat;
+        rating += GetRatingMultiplied(stat.PrimaryStat, stat.Level, hero.Multiplier.value_or(HeroStatMultiplier()));
+    }
+    return rating;
+}
+
+BattleResult Judge::Confirm(const BattleInfo& battle, const std::optional<SkillInputs>& casts) {
     if (!casts) Refuse("This battle must be fought");
     const bool hasExtraTurns = HasExtraTurns(battle);
     std::vector<bool> choices;
-    for (int tries = 0; !IsWon(battle, *casts, choices); ++tries) {
+    for (int tries = 0;; ++tries) {
+        if (auto result = Win(battle, *casts, choices)) return *result;
         // Next, the last of those that cast waits for another turn.
         while (!choices.empty() && !choices.back()) choices.pop_back();
         if (!hasExtraTurns || choices.empty() || tries == MaxTries) Refuse("This battle wasn't won so");

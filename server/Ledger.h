@@ -1,5 +1,7 @@
 #pragma once
 
+#include "records/Campaign.h"
+#include "records/Dungeons.h"
 #include "records/Friends.h"
 #include "records/Heroes.h"
 #include "records/Items.h"
@@ -7,6 +9,7 @@
 #include "records/Mudras.h"
 #include "records/Quests.h"
 #include "records/Store.h"
+#include "server/FightClubRecords.h"
 
 namespace Server {
 
@@ -30,6 +33,13 @@ struct Acquaintance {
     RECORD(Acquaintance, FriendCode, Standing, Since, PlayerId)
 };
 
+// How far a player has come in a dungeon, which begins anew whenever its event does.
+struct DungeonRun {
+    Engine::DateTime OpenedAt;
+    std::shared_ptr<ZVK::Shared::PlayerDungeonEventDataModel> Player;
+    RECORD(DungeonRun, OpenedAt, Player)
+};
+
 // What the server remembers of a player beyond the record that it shares with the client.
 struct Ledger {
     Engine::DateTime LastDay;                  // when daily things were renewed
@@ -43,8 +53,10 @@ struct Ledger {
     std::vector<std::shared_ptr<ZVK::Shared::MailDataModel>> Mails;
     std::vector<std::string> MailsSent;  // ids, also of those that are gone
     std::vector<std::shared_ptr<ZVK::Shared::PlayerReadStatusItemDataModel>> Unread;
+    ZVK::Shared::PlayerChronicleDataModel Chronicles;
     std::vector<Acquaintance> Acquaintances;
-    std::vector<std::string> LentHeroes;  // roster ids
+    std::vector<std::string> LentHeroes;                                        // roster ids
+    std::vector<std::shared_ptr<ZVK::Shared::PlayerLendHeroItem>> TakenHeroes;  // those of them that other players have
     Engine::DateTime LentUntil;
     std::vector<std::shared_ptr<ZVK::Shared::PlayerBorrowedHeroItem>> BorrowedHeroes;
     Engine::Dictionary<std::string, bool> UsedBanners;  // of summons
@@ -59,10 +71,13 @@ struct Ledger {
     std::vector<Order> Orders;
     std::vector<std::shared_ptr<ZVK::Shared::PlayerSubscriptionModel>> Subscriptions;
     std::vector<std::shared_ptr<ZVK::Shared::PlayerEventStoreModel>> EventStores;
+    int32_t TowerFloor = 0;  // how many are cleared
+    std::vector<DungeonRun> Dungeons;
+    Membership Club;
     RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard,
-        ClaimedMilestones, Mails, MailsSent, Unread, Acquaintances, LentHeroes, LentUntil, BorrowedHeroes, UsedBanners,
-        Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles, Orders, Subscriptions,
-        EventStores)
+        ClaimedMilestones, Mails, MailsSent, Unread, Chronicles, Acquaintances, LentHeroes, TakenHeroes, LentUntil,
+        BorrowedHeroes, UsedBanners, Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles,
+        Orders, Subscriptions, EventStores, TowerFloor, Dungeons, Club)
 };
 
 }  // namespace Server

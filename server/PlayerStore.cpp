@@ -20,6 +20,8 @@ PlayerStore::PlayerStore(const std::string& folder) {
     Run("CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, record TEXT NOT NULL)");
     Run("CREATE TABLE IF NOT EXISTS ledgers (player TEXT PRIMARY KEY, record TEXT NOT NULL)");
     Run("CREATE TABLE IF NOT EXISTS accounts (account TEXT PRIMARY KEY, player TEXT NOT NULL)");
+    Run("CREATE TABLE IF NOT EXISTS identities (email TEXT PRIMARY KEY, subject TEXT, salt TEXT, password TEXT)");
+    Run("CREATE TABLE IF NOT EXISTS tokens (digest TEXT PRIMARY KEY, email TEXT, until INTEGER)");
     Run("CREATE TABLE IF NOT EXISTS community (event TEXT, item TEXT, points TEXT, PRIMARY KEY (event, item))");
     Run("CREATE TABLE IF NOT EXISTS definitions (kind TEXT PRIMARY KEY, record TEXT NOT NULL)");
     Run("DROP TABLE IF EXISTS replies");  // of older servers; nobody asks for them any more
@@ -101,6 +103,26 @@ void PlayerStore::Bind(const std::string& account, const std::string& playerId) 
     Query("INSERT OR REPLACE INTO accounts VALUES (?, ?)", {account, playerId});
 }
 void PlayerStore::Unbind(const std::string& account) { Query("DELETE FROM accounts WHERE account = ?", {account}); }
+
+bool PlayerStore::AddIdentity(const Identity& identity) {
+    if (FindIdentity(identity.Email)) return false;
+    Query("INSERT INTO identities VALUES (?, ?, ?, ?)",
+        {identity.Email, identity.Subject, identity.Salt, identity.Password});
+    return true;
+}
+std::optional<Identity> PlayerStore::FindIdentity(const std::string& email) {
+    auto row = Query("SELECT subject, salt, password FROM identities WHERE email = ?", {email}, 3);
+    return row ? std::optional(Identity{email, (*row)[0], (*row)[1], (*row)[2]}) : std::nullopt;
+}
+void PlayerStore::KeepToken(const std::string& digest, const std::string& email, int64_t until) {
+    Query("INSERT INTO tokens VALUES (?, ?, ?)", {digest, email, std::to_string(until)});
+}
+std::optional<Identity> PlayerStore::TakeToken(const std::string& digest, Engine::DateTime now) {
+    Query("DELETE FROM tokens WHERE until < ?", {std::to_string(now.UnixSeconds())});
+    auto row = Query("SELECT email FROM tokens WHERE digest = ?", {digest}, 1);
+    Query("DELETE FROM tokens WHERE digest = ?", {digest});
+    return row ? FindIdentity(row->front()) : std::nullopt;
+}
 
 int32_t PlayerStore::CommunityPoints(const std::string& eventId, const std::string& itemId) {
     auto row = Query("SELECT points FROM community WHERE event = ? AND item = ?", {eventId, itemId}, 1);

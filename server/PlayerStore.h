@@ -11,6 +11,11 @@ struct sqlite3;
 
 namespace Server {
 
+// Who may say that he is somebody. Neither password nor token stands here itself.
+struct Identity {
+    std::string Email, Subject, Salt, Password;
+};
+
 // The players, their accounts, and replies that may not have reached their client, in SQLite. What is written between
 // `Begin` and `Commit` is kept whole or not at all.
 class PlayerStore {
@@ -33,6 +38,13 @@ public:
     std::string PlayerOf(const std::string& account);
     void Bind(const std::string& account, const std::string& playerId);
     void Unbind(const std::string& account);
+
+    // The account service's. False when the address is taken.
+    bool AddIdentity(const Identity& identity);
+    std::optional<Identity> FindIdentity(const std::string& email);
+    void KeepToken(const std::string& digest, const std::string& email, int64_t until);
+    // Whose token it was; it counts no more.
+    std::optional<Identity> TakeToken(const std::string& digest, Engine::DateTime now);
 
     // What all players together have reached of a goal.
     int32_t CommunityPoints(const std::string& eventId, const std::string& itemId);

@@ -119,6 +119,8 @@ int32_t Progress(Call& call, const Shared::PlayerDataModel& player, const Shared
         for (const auto& hero : player.Heroes.Heroes) highest = std::max(highest, hero->Level);
         return highest;
     }
+    if (dynamic_cast<const Shared::ReachTowerFloorMilestoneItem*>(&item))
+        return call.Notes().TowerFloor + 1;  // where they stand
     if (auto chapter = dynamic_cast<const Shared::CompleteChapterMilestoneItem*>(&item))
         return call.Content.IsCompleted(player.Campaign, chapter->Chapter);
     if (dynamic_cast<const Shared::LoginAcountMilestoneItem*>(&item)) return !player.Account.Accounts.empty();

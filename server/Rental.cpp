@@ -5,6 +5,7 @@
 #include "records/FriendMessages.h"
 #include "server/Friends.h"
 #include "server/Heroes.h"
+#include "server/PlayerStore.h"
 #include "server/Rewards.h"
 
 #include <algorithm>
@@ -28,24 +29,36 @@ std::vector<std::shared_ptr<Shared::PlayerFriendInfo>> NameTag(const std::string
 
 // ---- Lending
 
-// Every half hour one of the player's friends takes the next of the heroes.
-std::shared_ptr<Shared::PlayerLendHeroesDataModel> Lent(Call& call, Shared::PlayerDataModel& player) {
+// The heroes that a player lends, and who has them: other players, and his friends among the inhabitants, of whom one
+// comes every half hour for the next hero.
+std::vector<std::shared_ptr<PlayerLendHeroItem>> LentBy(const Call& call, const Shared::PlayerDataModel& player,
+    const Ledger& notes) {
+    std::vector<const Inhabitant*> neighbours;
+    for (const Acquaintance& known : FriendsOf(notes))
+        if (const Inhabitant* one = FindInhabitant(call, known.FriendCode)) neighbours.push_back(one);
+    std::vector<std::shared_ptr<PlayerLendHeroItem>> lent;
+    for (size_t place = 0; place < notes.LentHeroes.size(); ++place) {
+        const std::string& id = notes.LentHeroes[place];
+        auto hero = std::ranges::find(player.Heroes.Heroes, id, &Shared::HeroRosterData::RosterId);
+        if (hero == player.Heroes.Heroes.end()) continue;
+        auto taken = std::ranges::find(notes.TakenHeroes, id, &PlayerLendHeroItem::RosterId);
+        bool isWithPlayer = taken != notes.TakenHeroes.end();
+        auto item = lent.emplace_back(
+            std::make_shared<PlayerLendHeroItem>(isWithPlayer ? **taken : PlayerLendHeroItem{.RosterId = id}));
+        item->Info = ZVK::ToLendInfo(**hero);
+        auto comes =
+            notes.LentUntil - Period(call) + Engine::TimeSpan::FromMinutes(30 * (static_cast<double>(place) + 1));
+        if (isWithPlayer || place >= neighbours.size() || comes > call.Now) continue;
+        item->BorrowedBy = neighbours[place]->FriendCode;
+        item->BorrowerInfo = NameTag(neighbours[place]->Name);
+    }
+    return lent;
+}
+
+std::shared_ptr<Shared::PlayerLendHeroesDataModel> Lent(const Call& call, const Shared::PlayerDataModel& player) {
     auto lent = std::make_shared<Shared::PlayerLendHeroesDataModel>();
     lent->ActiveUntil = call.Notes().LentUntil;
-    auto friends = FriendsOf(call);
-    for (const std::string& id : call.Notes().LentHeroes) {
-        auto item = std::make_shared<PlayerLendHeroItem>();
-        item->RosterId = id;
-        item->Info = ZVK::ToLendInfo(OwnedHero(player, id));
-        size_t place = lent->LendHeroList.size();
-        auto taken =
-            lent->ActiveUntil - Period(call) + Engine::TimeSpan::FromMinutes(30 * (static_cast<double>(place) + 1));
-        if (place < friends.size() && taken <= call.Now) {
-            item->BorrowedBy = friends[place]->FriendCode;
-            item->BorrowerInfo = NameTag(friends[place]->Name);
-        }
-        lent->LendHeroList.push_back(item);
-    }
+    lent->LendHeroList = LentBy(call, player, call.Notes());
     return lent;
 }
 
@@ -71,6 +84,7 @@ void ClaimLending(Call& call, const GetPlayerLendDataMessage& body, GetPlayerLen
     if (call.Notes().LentHeroes.empty() || call.Notes().LentUntil > call.Now)
         throw Refusal{11203, "There is no reward yet"};
     call.Notes().LentHeroes.clear();
+    call.Notes().TakenHeroes.clear();
     GiveAndTell(call, player, call.Content.Settings.LendingReward, reply);
     reply.PlayerLendHeroes = Lent(call, player);
 }
@@ -83,6 +97,25 @@ const PlayerBorrowedHeroItem* FindHeld(const Call& call, const std::string& rost
     return nullptr;
 }
 
+// What a friend has to lend; the heroes that somebody has already say so. Null when there is nothing.
+std::shared_ptr<Shared::PlayerLendHeroesDataModel> OfferOf(const Call& call, const Acquaintance& lender) {
+    auto offer = std::make_shared<Shared::PlayerLendHeroesDataModel>();
+    if (const Inhabitant* inhabitant = FindInhabitant(call, lender.FriendCode)) {
+        offer->ActiveUntil = call.Now + Period(call);
+        for (const auto& hero : inhabitant->Lends) {
+            auto item = offer->LendHeroList.emplace_back(std::make_shared<PlayerLendHeroItem>(*hero));
+            if (FindHeld(call, hero->RosterId)) item->BorrowedBy = FriendCodeOf(call.PlayerId());
+        }
+    } else {
+        auto notes = call.Store.LoadLedger(lender.PlayerId);
+        offer->ActiveUntil = notes->LentUntil;
+        if (notes->LentUntil > call.Now) offer->LendHeroList = LentBy(call, *call.Store.Load(lender.PlayerId), *notes);
+    }
+    if (offer->LendHeroList.empty()) return nullptr;
+    offer->Detail = DetailOf(call, lender);
+    return offer;
+}
+
 std::shared_ptr<Shared::PlayerBorrowedHeroesDataModel> Borrowed(Call& call, const std::string& playerId) {
     const Shared::PlayerDataModel& player = call.Player(playerId);
     auto borrowed = std::make_shared<Shared::PlayerBorrowedHeroesDataModel>();
@@ -90,17 +123,11 @@ std::shared_ptr<Shared::PlayerBorrowedHeroesDataModel> Borrowed(Call& call, cons
     borrowed->FriendCode = FriendCodeOf(playerId);
     std::ranges::copy_if(call.Notes().BorrowedHeroes, std::back_inserter(borrowed->BorrowedList),
         [&](const auto& item) { return item->AvailableUntil > call.Now; });
-    for (const Inhabitant* lender : FriendsOf(call)) {
-        if (lender->Lends.empty()) continue;
-        auto offer = std::make_shared<Shared::PlayerLendHeroesDataModel>();
-        offer->Detail = Introduce<Shared::FriendDetail>(*lender, call.Now);
-        offer->ActiveUntil = call.Now + Period(call);
-        for (const auto& hero : lender->Lends) {
-            auto item = offer->LendHeroList.emplace_back(std::make_shared<PlayerLendHeroItem>(*hero));
-            if (!FindHeld(call, hero->RosterId)) continue;
-            item->BorrowedBy = borrowed->FriendCode;
-            item->BorrowerInfo = NameTag(player.PlayerInfo.Name);
-        }
+    for (const Acquaintance& lender : FriendsOf(call.Notes())) {
+        auto offer = OfferOf(call, lender);
+        if (!offer) continue;
+        for (const auto& item : offer->LendHeroList)
+            if (item->BorrowedBy == borrowed->FriendCode) item->BorrowerInfo = NameTag(player.PlayerInfo.Name);
         borrowed->LenderFriends.push_back(offer);
     }
     return borrowed;
@@ -114,24 +141,33 @@ void GetBorrowable(Call& call, const FriendBorrowableHeroesMessage& body, GetPla
 }
 
 void Borrow(Call& call, const PlayerBorrowHeroRequestMessage& body, GetPlayerBorrowDataResponse& reply) {
-    call.Player(body.PlayerId);
-    auto friends = FriendsOf(call);
-    auto lender = std::ranges::find(friends, body.LenderFriendCode, &Inhabitant::FriendCode);
+    std::string name = call.Player(body.PlayerId).PlayerInfo.Name;
+    auto friends = FriendsOf(call.Notes());
+    auto lender = std::ranges::find(friends, body.LenderFriendCode, &Acquaintance::FriendCode);
     if (lender == friends.end()) throw Refusal{11211, "Only friends lend heroes"};
-    auto hero = std::ranges::find((*lender)->Lends, body.RosterId, &PlayerLendHeroItem::RosterId);
-    if (hero == (*lender)->Lends.end() || FindHeld(call, body.RosterId))
-        throw Refusal{11212, "This hero isn't there any more"};
+    auto offer = OfferOf(call, *lender);
+    auto heroes = offer ? offer->LendHeroList : std::vector<std::shared_ptr<PlayerLendHeroItem>>();
+    auto hero = std::ranges::find(heroes, body.RosterId, &PlayerLendHeroItem::RosterId);
+    if (hero == heroes.end() || !(*hero)->BorrowedBy.empty()) throw Refusal{11212, "This hero isn't there any more"};
     auto& held = call.Notes().BorrowedHeroes;
     if (std::ranges::count_if(held, [&](const auto& item) { return item->AvailableUntil > call.Now; }) >=
         static_cast<std::ptrdiff_t>(SetSize))
         throw Refusal{11213, "The player has borrowed enough heroes"};
     std::erase_if(held, [&](const auto& item) { return item->AvailableUntil + Period(call) <= call.Now; });
     auto item = held.emplace_back(std::make_shared<PlayerBorrowedHeroItem>());
-    item->LenderId = (*lender)->FriendCode;
+    item->LenderId = lender->FriendCode;
     item->RosterId = body.RosterId;
     item->AvailableUntil = call.Now + Period(call);
     item->Info = (*hero)->Info;
-    item->LenderInfo = NameTag((*lender)->Name);
+    item->LenderInfo = NameTag(offer->Detail->Name);
+    if (!lender->PlayerId.empty()) {
+        auto notes = call.Store.LoadLedger(lender->PlayerId);
+        auto taken = notes->TakenHeroes.emplace_back(std::make_shared<PlayerLendHeroItem>());
+        taken->RosterId = body.RosterId;
+        taken->BorrowedBy = FriendCodeOf(body.PlayerId);
+        taken->BorrowerInfo = NameTag(name);
+        call.Store.SaveLedger(lender->PlayerId, *notes);
+    }
     reply.PlayerBorrowHeroes = Borrowed(call, body.PlayerId);
 }
 

@@ -142,13 +142,20 @@ Tables::Tables(const std::string& folder) {
     std::map<std::string, std::string> own;
     Reader ownReader{folder, own};
     ownReader.Read("game_team", Teams);
+    ownReader.Read("game_chronicle", Chronicles);
     ownReader.Read("game_errand", Errands);
     ownReader.Read("game_quest", Quests);
     ownReader.Read("game_milestone", Milestones);
     ownReader.Read("game_event", Events);
     ownReader.Read("game_community_quest", CommunityQuests);
+    ownReader.Read("game_tower", Tower);
+    ownReader.Read("game_dungeon", Dungeons);
+    ownReader.Read("game_dungeon_event", DungeonEvents);
     ownReader.Read("game_mail", Mails);
     ownReader.Read("game_inhabitant", Inhabitants);
+    ownReader.Read("game_arena", Arenas);
+    ownReader.Read("game_tier", Tiers);
+    ownReader.Read("game_club_bot", ClubBots);
     ownReader.Read("redeem_codes", RedeemCodes);
     ownReader.Read("game_store", Store);
     ownReader.Read("game_product", Products);
@@ -204,13 +211,27 @@ bool Tables::IsCompleted(const Shared::PlayerCampaign& campaign, const std::stri
            (chapter && !chapter->Segments.empty() &&
                HasCompleted(campaign, chapterId, chapter->Segments.back()->SegmentId));
 }
-void Tables::SkipPrologue() {
-    while (NewPlayer.Campaign.CurrentChapter == "0") {
-        for (const auto& reward : Segment("0", NewPlayer.Campaign.CurrentSegment)->ClearReward.Rewards)
+void Tables::GoTo(const std::string& chapterId, const std::string& segmentId) {
+    if (!Segment(chapterId, segmentId)) throw std::runtime_error("There is no segment " + chapterId + "-" + segmentId);
+    for (Shared::PlayerCampaign& campaign = NewPlayer.Campaign;
+        campaign.CurrentChapter != chapterId || campaign.CurrentSegment != segmentId; CompleteSegment(campaign)) {
+        const Shared::SegmentDataModel& segment = *Segment(campaign.CurrentChapter, campaign.CurrentSegment);
+        for (const auto& reward : segment.ClearReward.Rewards)
             if (auto hero = std::dynamic_pointer_cast<Shared::HeroRewardItem>(reward))
                 NewPlayer.Heroes.Heroes.push_back(std::make_shared<Shared::HeroRosterData>(*hero->Hero));
-        CompleteSegment(NewPlayer.Campaign);
     }
+}
+// Those of the way have fewer stars than their opponents, and win at twice the level.
+void Tables::BeginAt(const std::string& chapterId, const std::string& segmentId) {
+    GoTo(chapterId, segmentId);
+    int32_t strongest = 0;
+    for (int i = std::stoi(segmentId); strongest == 0; ++i) {
+        const Shared::SegmentDataModel* segment = Segment(chapterId, std::to_string(i));
+        if (!segment) return;
+        if (auto battle = dynamic_cast<const Shared::BattleSegmentContent*>(segment->Content.get()))
+            for (const auto& enemy : battle->Enemies) strongest = std::max(strongest, enemy->Level);
+    }
+    for (const auto& hero : NewPlayer.Heroes.Heroes) hero->Level = std::max(hero->Level, 2 * strongest);
 }
 const Shared::ItemDataModel* Tables::Item(const std::string& id) const {
     return FindRow(Items, &Shared::ItemDataModel::ItemId, id);

@@ -2,10 +2,12 @@
 
 #include "records/Campaign.h"
 #include "records/DailyLogin.h"
+#include "records/Dungeons.h"
 #include "records/Errands.h"
 #include "records/Events.h"
 #include "records/Friends.h"
 #include "records/Items.h"
+#include "records/Labyrinth.h"
 #include "records/Mails.h"
 #include "records/Mudras.h"
 #include "records/Player.h"
@@ -14,6 +16,7 @@
 #include "records/SystemMessages.h"
 #include "records/Teams.h"
 #include "records/TrialStore.h"
+#include "server/FightClubRecords.h"
 
 #include <map>
 #include <memory>
@@ -69,7 +72,8 @@ struct Inhabitant : Shared::IPlayerFriendData {
     // Minutes after a player began, or asked to be friends. Without them it never happens.
     std::optional<int32_t> AsksAfter, AnswersAfter;
     std::vector<std::shared_ptr<Shared::PlayerLendHeroItem>> Lends;  // to friends
-    RECORD_OF(Inhabitant, Shared::IPlayerFriendData, HoursAway, AsksAfter, AnswersAfter, Lends)
+    ClubTeam Guard;                                                  // in the fight club
+    RECORD_OF(Inhabitant, Shared::IPlayerFriendData, HoursAway, AsksAfter, AnswersAfter, Lends, Guard)
 };
 
 // A mail for whoever types its code.
@@ -92,6 +96,7 @@ struct Tables {
     Rows<Shared::EquipmentSetDataModel> EquipmentSets;
     Rows<Shared::ChapterDataModel> Chapters;
     std::vector<SegmentTeam> Teams;
+    Rows<Shared::ChronicleDataModel> Chronicles;
     Rows<Shared::CostDataModel> Costs;
     Rows<Shared::DailyLoginDataModel> DailyRewards;
     Rows<Shared::AltarRewardDataModel> AltarRewards;
@@ -103,8 +108,14 @@ struct Tables {
     Rows<Shared::MilestoneItem> Milestones;
     Rows<Shared::EventDataModel> Events;
     Rows<Shared::CommunityQuestEvent> CommunityQuests;
+    Rows<Shared::TowerModel> Tower;  // its floors, from below
+    Rows<Shared::DungeonDataModel> Dungeons;
+    Rows<Shared::DungeonEvent> DungeonEvents;
     Rows<Shared::AutoMailDataModel> Mails;
     Rows<Inhabitant> Inhabitants;
+    Rows<Shared::FightClubArenaDataModel> Arenas;
+    Rows<Shared::FightClubTierDataModel> Tiers;
+    std::vector<ClubBot> ClubBots;
     std::vector<CodedMail> RedeemCodes;
     StoreSettings Store;
     std::vector<ZVK::HttpRequest::TrialProduct> Products;
@@ -120,7 +131,10 @@ struct Tables {
     ServerSettings Settings;
     Shared::PlayerDataModel NewPlayer;  // what a player begins with
     // Lets new players begin at the main menu, after the first chapter and with the heroes that it brings.
-    void SkipPrologue();
+    void SkipPrologue() { GoTo("1", "1"); }
+    // The same for any segment: the heroes of the way are strong enough for it.
+    void BeginAt(const std::string& chapterId, const std::string& segmentId);
+    void GoTo(const std::string& chapterId, const std::string& segmentId);  // however strong they are
 
     std::map<std::string, std::string> Versions;  // by collection
 

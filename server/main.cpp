@@ -1,4 +1,5 @@
-// The local game server: game-server --data DIR --content DIR --bundles DIR --port N
+// The local game server: game-server --data DIR --content DIR --bundles DIR --port N --from 4-8
+// With the last, new players begin at that segment, with heroes who are strong enough for it.
 // With a token in the environment variable UPLOAD_TOKEN it takes skills and buffs from build/bin/upload.
 
 #include "engine/Log.h"
@@ -14,6 +15,7 @@ int main(int count, char** arguments) {
         if (!std::strcmp(arguments[i], "--data")) setup.DataFolder = arguments[i + 1];
         if (!std::strcmp(arguments[i], "--content")) setup.Content = arguments[i + 1];
         if (!std::strcmp(arguments[i], "--bundles")) setup.Bundles = arguments[i + 1];
+        if (!std::strcmp(arguments[i], "--from")) setup.From = arguments[i + 1];
         if (!std::strcmp(arguments[i], "--port")) setup.Port = std::atoi(arguments[i + 1]);
     }
     if (const char* token = std::getenv("UPLOAD_TOKEN")) setup.UploadToken = token;

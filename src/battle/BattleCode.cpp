@@ -85,8 +85,9 @@ int FlagsOf(const FrontBattleInfo& info) {
     int flags = Zivi;
     for (int slot = 0; slot < SlotCount; ++slot) {
         auto wears = [](const auto& worn) { return !worn.second.empty(); };
-        if (std::ranges::any_of(info.GetEquipments(slot), wears)) flags |= slot < 6 ? EquipLeft : EquipRight;
-        if (MultiplierOf(info.GetParticipant(slot)) != HeroStatMultiplier()) flags |= slot < 6 ? MultLeft : MultRight;
+        if (std::ranges::any_of(info.GetEquipments(slot), wears)) flags |= IsPlayerSide(slot) ? EquipLeft : EquipRight;
+        if (MultiplierOf(info.GetParticipant(slot)) != HeroStatMultiplier())
+            flags |= IsPlayerSide(slot) ? MultLeft : MultRight;
     }
     return flags;
 }
@@ -100,8 +101,8 @@ std::string BattleCodeGenerator::EncodeFull(const FrontBattleInfo& info) {
         const HeroDetailStat* hero = info.GetParticipant(slot);
         int number = hero ? ToNumber(hero->HeroId) * 1000 + hero->BattleStat.Level : 0;
         code += Encode(static_cast<uint32_t>(number), NumberLength);
-        if (flags & (slot < 6 ? EquipLeft : EquipRight)) code += EncodeEquipments(info.GetEquipments(slot));
-        if (flags & (slot < 6 ? MultLeft : MultRight)) {
+        if (flags & (IsPlayerSide(slot) ? EquipLeft : EquipRight)) code += EncodeEquipments(info.GetEquipments(slot));
+        if (flags & (IsPlayerSide(slot) ? MultLeft : MultRight)) {
             HeroStatMultiplier multiplier = MultiplierOf(hero);
             code += Encode(ConvertMultiplier(multiplier.HealthMultiplier), ShortLength);
             code += Encode(ConvertMultiplier(multiplier.AttackMultiplier), ShortLength);
@@ -130,12 +131,12 @@ bool BattleCodeGenerator::DecodeFull(std::string_view battleCode, std::vector<He
         HeroInfo& info = infos.emplace_back();
         info.Id = Engine::Format("{:03}", number / 1000);
         info.Level = number % 1000;
-        if (version & (slot < 6 ? EquipLeft : EquipRight))
+        if (version & (IsPlayerSide(slot) ? EquipLeft : EquipRight))
             for (int i = 0; i < 4; ++i)
                 if (int item = reader.Take(ShortLength) - (i + 1) * 10000; item > 0)
                     info.Equipments[static_cast<Hero::EquipSlotType>(i)] =
                         equipNames[i] + Engine::Format("{:02}", item);
-        if (version & (slot < 6 ? MultLeft : MultRight)) {
+        if (version & (IsPlayerSide(slot) ? MultLeft : MultRight)) {
             info.Multiplier.HealthMultiplier = DecodeMultiplier(reader.Take(ShortLength));
             info.Multiplier.AttackMultiplier = DecodeMultiplier(reader.Take(ShortLength));
         }

@@ -94,7 +94,7 @@ void BattleManager::CancelBattle() {
 
 void BattleManager::RestartBattle() {
     if (CurrentBattleType() == BattleType::Labyrinth)  // the enemies stay as they are
-        for (int slot = 6; slot < SlotCount; ++slot) {
+        for (int slot : EnemySide) {
             float health = static_cast<float>(_lastBattleResult.LastHealth[static_cast<size_t>(slot)]) /
                            static_cast<float>(_lastBattleResult.MaxHealthList[static_cast<size_t>(slot)]);
             if (health > 0)
@@ -103,7 +103,7 @@ void BattleManager::RestartBattle() {
             else
                 EmptySlot(slot);
         }
-    for (int slot = 0; slot < 6; ++slot) EmptySlot(slot);  // the player chooses a new party
+    for (int slot : PlayerSide) EmptySlot(slot);  // the player chooses a new party
     _currentBattleInfo->BattleSeed = NewBattleSeed();
     if (LastTeamPreset) TeamPreset = LastTeamPreset;
     InitTemporaryRoster();

@@ -1,7 +1,16 @@
 #include "battle/BattlePages.h"
 
+#include "battle/IBattleManager.h"
 #include "battle/view/BattleNumberManager.h"
+#include "battle/view/BattleViewController.h"
+#include "battle/view/FormationDragHandler.h"
+#include "data/heroes/FrontDetailBuilder.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Layouts.h"
+#include "engine/Scenes.h"
 #include "engine/Time.h"
 
 namespace ZVK {
@@ -44,7 +53,75 @@ void ShowNumbers(Pilot& pilot, SceneObject& stage) {
     pilot.Client().Get<Engine::Time>().Scale = 0;
 }
 
-constexpr GalleryPage battlePages[] = {{"battle numbers", &ShowNumbers}};
+// Opens a battle whose party stands on the board already, as after one that was fought before.
+void ShowFormation(Pilot& pilot, SceneObject&) {
+    Application& client = pilot.Client();
+    auto& player = client.Get<PlayerDataManager>();
+    auto& heroes = client.Get<PlayerHeroes>();
+    std::vector<std::string> party;
+    int level = 36;
+    for (const char* id : {"041", "072", "061", "063", "069", "046"}) {
+        auto hero = std::make_shared<Shared::HeroRosterData>();
+        hero->HeroId = id;
+        hero->RosterId = std::string("fighting ") + id;
+        hero->Level = level -= 3;
+        heroes.UpdateHeroDetail(hero);
+        party.push_back(hero->RosterId);
+    }
+    client.Get<PlayerMemory>().SetPartyMember(BattleType::Campaign, party);
+    auto battle = std::make_shared<FrontBattleInfo>(7);
+    int slot = 0;
+    for (const char* id : {"011", "012", "559", "011", "012"})
+        battle->AddRightSide(client.Get<Hero::FrontDetailBuilder>().Build(id, 12, 1).get(), slot++);
+    WonBattleAction win{&player, [](const BattleConfirmResult&, ShowRewardCallback show) {
+        using enum Shared::CurrencyType;
+        std::vector<std::shared_ptr<Shared::RewardItem>> rewards;
+        for (auto [type, amount] : {std::pair{Gold, 1200}, {Soul, 40}, {XP, 300}})
+            rewards.push_back(std::make_shared<Shared::CurrencyRewardItem>(type, amount));
+        show(rewards);
+    }};
+    client.Get<IBattleManager>().OpenBattle(battle,
+        {.BattleType = BattleType::Campaign, .ReturnScreen = "Main", .OnBattleWon = win},
+        BattleBackgroundInfo(StageName::Tunnel), std::make_shared<BattleZiviVisualInfo>(heroes.HeroFrontDetails));
+    pilot.WaitFor("SelectionFooter/ToBattle");
+    pilot.Wait(2);
+}
+
+void ShowEnemy(Pilot& pilot, SceneObject& stage) {
+    ShowFormation(pilot, stage);
+    pilot.Client().Get<Scenes>().Active()->GetAll<FormationTapHandler>().at(1)->OnTap({});
+}
+
+void ShowBattle(Pilot& pilot, SceneObject& stage) {
+    ShowFormation(pilot, stage);
+    pilot.Tap("SelectionFooter/ToBattle");
+    pilot.WaitFor("Header/Pause");
+    pilot.Wait(3);
+}
+
+void ShowPause(Pilot& pilot, SceneObject& stage) {
+    ShowBattle(pilot, stage);
+    pilot.Tap("Header/Pause");
+}
+
+template <bool IsWon>
+void ShowEnd(Pilot& pilot, SceneObject& stage) {
+    ShowBattle(pilot, stage);
+    auto& view = *pilot.Client().Get<Scenes>().Active()->GetContainer()->Find<IBattleViewController>();
+    pilot.Client().Get<PlayerProgress>().IsBattleWon = true;
+    IsWon ? view.DisplayVictory(BattleConfirmResult::EmptyWin()) : view.DisplayDefeat();
+    pilot.Wait(2);
+}
+
+constexpr GalleryPage battlePages[] = {
+    {"battle numbers", &ShowNumbers},
+    {"battle formation", &ShowFormation},
+    {"battle enemy", &ShowEnemy},
+    {"battle", &ShowBattle},
+    {"battle pause", &ShowPause},
+    {"battle victory", &ShowEnd<true>},
+    {"battle defeat", &ShowEnd<false>},
+};
 
 }  // namespace
 

@@ -8,18 +8,6 @@ namespace ZVK::Battle {
 
 using namespace Shared;
 
-namespace {
-
-bool Allows(const IFormationRestriction& rule, const Hero::HeroFrontDetail& hero) {
-    if (auto only = dynamic_cast<const IFormationClassRestriction*>(&rule)) return hero.HeroClassType() == only->Class;
-    if (auto only = dynamic_cast<const IFormationFactionRestriction*>(&rule)) return hero.Faction() == only->Faction;
-    if (auto only = dynamic_cast<const IFormationRaritiesRestriction*>(&rule))
-        return std::ranges::count(only->AllowedRarities, hero.Rarity());
-    return true;
-}
-
-}  // namespace
-
 void BattleRestrictionData::Init(BattleType battleType) {
     StaticBannedRosterIdList.clear();
     DynamicBannedRosterIdList.clear();
@@ -35,7 +23,9 @@ void BattleRestrictionData::Init(BattleType battleType) {
     for (const IFormationRestriction* rule : rules)
         _noDuplicateRestrictionActive |= dynamic_cast<const IFormationNoDuplicatesRestriction*>(rule) != nullptr;
     for (const auto& [rosterId, hero] : _playerHeroes->HeroFrontDetails) {
-        auto isAllowed = [&hero = *hero](const IFormationRestriction* rule) { return Allows(*rule, hero); };
+        auto isAllowed = [&hero = *hero](const IFormationRestriction* rule) {
+            return Allows(*rule, hero.HeroClassType(), hero.Faction(), hero.Rarity());
+        };
         if (!std::ranges::all_of(rules, isAllowed)) StaticBannedRosterIdList.push_back(rosterId);
     }
     IsActive = !StaticBannedRosterIdList.empty() || _noDuplicateRestrictionActive;

@@ -19,11 +19,11 @@ public:
     // By the place within the side, 0 to 5.
     void AddLeftSide(const Hero::HeroFrontDetail* hero, int idx, std::optional<HeroInfoModifier> modifier = {},
         const std::optional<HeroStatMultiplier>& multiplier = {}, Shared::NPCType type = Shared::NPCType::Normal) {
-        if (idx < 6) Add(hero, idx, modifier, multiplier, type);
+        if (IsPlayerSide(idx)) Add(hero, idx, modifier, multiplier, type);
     }
     void AddRightSide(const Hero::HeroFrontDetail* hero, int idx, std::optional<HeroInfoModifier> modifier = {},
         const std::optional<HeroStatMultiplier>& multiplier = {}, Shared::NPCType type = Shared::NPCType::Normal) {
-        if (idx >= 0) Add(hero, idx + 6, modifier, multiplier, type);
+        if (idx >= 0) Add(hero, idx + SideSize, modifier, multiplier, type);
     }
 
     Shared::NPCType GetParticipantType(int idx) const {

@@ -9,6 +9,7 @@
 #include "battle/ResultReporter.h"
 #include "battle/view/ActorLight.h"
 #include "battle/view/AvatarAnimHandler.h"
+#include "battle/view/AvatarEffects.h"
 #include "battle/view/BattleAvatar.h"
 #include "battle/view/BattleAvatarManager.h"
 #include "battle/view/BattleBackgroundManager.h"
@@ -25,6 +26,7 @@
 #include "battle/view/BattlePlayerTimer.h"
 #include "battle/view/BattleSceneInput.h"
 #include "battle/view/BattleScreenController.h"
+#include "battle/view/BattleSelection.h"
 #include "battle/view/BattleStage.h"
 #include "battle/view/BattleTextHandler.h"
 #include "battle/view/BattleUiHandler.h"
@@ -43,6 +45,7 @@
 #include "battle/view/PositionMarker.h"
 #include "battle/view/SelectBoxHandler.h"
 #include "battle/view/SkillDisplayManager.h"
+#include "battle/view/SkillEffects.h"
 #include "battle/view/SkillSequenceManager.h"
 #include "battle/view/SkillTriggerHandler.h"
 #include "battle/view/TurnDisplayHandler.h"
@@ -62,6 +65,7 @@ using namespace Engine;
 constexpr const Engine::ComponentInfo& (*components[])() = {
     &ActorLight::Info,
     &AvatarAnimHandler::Info,
+    &AvatarEffects::Info,
     &BattleAvatar::Info,
     &BattleBarHandler::Info,
     &BattleBarManager::Info,
@@ -75,6 +79,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &BattleNumberDetailHandler::Info,
     &BattleNumberHandler::Info,
     &BattleNumberManager::Info,
+    &BattleSelection::Info,
     &BattleSkillNotificationHandler::Info,
     &BattleSpeedOption::Info,
     &BattleTextHandler::Info,
@@ -102,6 +107,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &SelectBoxList::Info,
     &SkillBackEffectHandler::Info,
     &SkillDisplayManager::Info,
+    &SkillEffects::Info,
     &SkillSequenceManager::Info,
     &SkillTriggerHandler::Info,
     &TurnBoxHandler::Info,

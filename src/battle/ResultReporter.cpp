@@ -1,12 +1,14 @@
 #include "battle/ResultReporter.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "foundation/PopupSignals.h"
 
 namespace ZVK::Battle {
 
 void ResultReporter::Ask(const BaseResponse& refusal, Callback<> again, Callback<> giveUp) {
     Callback<> end{this, [this, giveUp] {
+        _playerProgress->IsBattleWon = false;
         _playerDataManager->ReloadPlayerData();
         giveUp();
     }};

@@ -5,6 +5,7 @@
 
 namespace ZVK {
 class PlayerDataManager;
+class PlayerProgress;
 class SignalManager;
 }  // namespace ZVK
 
@@ -32,6 +33,7 @@ private:
 
     Engine::Inject<SignalManager> _signalManager;
     Engine::Inject<PlayerDataManager> _playerDataManager;
+    Engine::Inject<PlayerProgress> _playerProgress;
 };
 
 }  // namespace ZVK::Battle

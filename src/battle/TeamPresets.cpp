@@ -1,12 +1,11 @@
 #include "battle/TeamPresets.h"
 
-#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerDataManager.h"
+#include "simulation/Slots.h"
 
 namespace ZVK::TeamPreset {
 
 namespace {
-
-constexpr size_t PartySize = 6;
 
 int Flags(TempHeroRosterBattle battles) { return static_cast<int>(battles); }
 
@@ -20,16 +19,15 @@ void Add(PlayerHeroes& heroes, const std::shared_ptr<TempHeroRoster>& guest) {
 }  // namespace
 
 std::vector<std::string> AsRosterIds(const std::vector<Shared::TeamPresetFormationItem>& formationItems) {
-    std::vector<std::string> ids(PartySize);
+    std::vector<std::string> ids(Battle::SideSize);
     for (const auto& item : formationItems)
-        if (item.Index >= 0 && item.Index < static_cast<int>(PartySize))
-            ids[static_cast<size_t>(item.Index)] = item.MemberId;
+        if (item.Index >= 0 && item.Index < Battle::SideSize) ids[static_cast<size_t>(item.Index)] = item.MemberId;
     return ids;
 }
 
 void OverrideFormation(std::vector<std::string>& formation, const TeamPresetDataModel* teamPreset) {
     if (!teamPreset) return;
-    formation.resize(std::max(PartySize, formation.size()));
+    formation.resize(std::max<size_t>(Battle::SideSize, formation.size()));
     for (const auto& item : teamPreset->FormationPreset)
         if (item.Index >= 0 && item.Index < static_cast<int>(formation.size()) && !item.MemberId.empty())
             formation[static_cast<size_t>(item.Index)] = item.MemberId;

@@ -18,6 +18,7 @@
 #include "engine/widgets/LongList.h"
 #include "engine/widgets/Mask.h"
 #include "engine/widgets/ProgressBar.h"
+#include "engine/widgets/ScrollShades.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/SnapScroll.h"
@@ -49,6 +50,7 @@ ComponentTable EngineComponents() {
         &Row::Info,
         &SafeArea::Info,
         &ScreenRoot::Info,
+        &ScrollShades::Info,
         &ScrollView::Info,
         &Slider::Info,
         &SnapScroll::Info,
@@ -59,6 +61,7 @@ ComponentTable EngineComponents() {
         &ToggleGroup::Info,
         &TriggerBox::Info,
         &WorldGraphic::Info,
+        &WorldText::Info,
         &WorldWindow::Info,
     };
     return all;

@@ -25,6 +25,14 @@ void Run(const Hooks& hooks, std::string_view name, void (H::*call)()) {
             Guard(entry->Slots.front().Type->Text, name, [hook = hook, call] { (hook->*call)(); });
 }
 
+// Hooks may provide further components, which makes a new list for the next frame.
+template <class Hooks, class H>
+void RunEachFrame(Hooks& hooks, std::string_view name, void (H::*call)()) {
+    Hooks walked = std::exchange(hooks, {});
+    Run(walked, name, call);
+    if (hooks.empty()) hooks = std::move(walked);
+}
+
 }  // namespace
 
 Container* Container::Current() { return current; }
@@ -164,8 +172,8 @@ void Container::CreateServices() {
 }
 
 void Container::RunInitialize() { Run(Hooks(&Entry::Initializable), "Initialize", &IInitializable::Initialize); }
-void Container::RunTick() { Run(_tickables, "Tick", &ITickable::Tick); }
-void Container::RunLateTick() { Run(_lateTickables, "LateTick", &ILateTickable::LateTick); }
+void Container::RunTick() { RunEachFrame(_tickables, "Tick", &ITickable::Tick); }
+void Container::RunLateTick() { RunEachFrame(_lateTickables, "LateTick", &ILateTickable::LateTick); }
 void Container::RunDispose() { Run(Hooks(&Entry::Disposable), "Dispose", &IDisposable::Dispose); }
 
 }  // namespace Engine

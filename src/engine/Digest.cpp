@@ -38,6 +38,15 @@ std::string HmacSha1(std::string_view key, std::string_view bytes) {
     });
 }
 
+std::string Scrypt(std::string_view password, std::string_view salt) {
+    constexpr uint64_t cost = 1 << 14, blocks = 8, lanes = 1, memory = 64 << 20;
+    std::string digest(32, '\0');
+    if (EVP_PBE_scrypt(password.data(), password.size(), Bytes(salt), salt.size(), cost, blocks, lanes, memory,
+            reinterpret_cast<unsigned char*>(digest.data()), digest.size()) != 1)
+        throw std::runtime_error("scrypt isn't available");
+    return digest;
+}
+
 std::string RandomId() {
     unsigned char bytes[16];
     if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("no random numbers");

@@ -11,6 +11,8 @@ std::string Sha1(std::string_view bytes);
 std::string Md5(std::string_view bytes);
 std::string HmacSha1(std::string_view key, std::string_view bytes);
 
+std::string Scrypt(std::string_view password, std::string_view salt);  // slow, for passwords that are kept
+
 std::string RandomId();  // 32 hexadecimal digits that nobody guesses, and nobody draws twice
 
 std::string ToHex(std::string_view bytes);  // in lower case

@@ -1,6 +1,7 @@
 #include "engine/World.h"
 
 #include "engine/Camera.h"
+#include "engine/Theme.h"
 #include "engine/TriggerBox.h"
 
 #include <algorithm>
@@ -10,6 +11,7 @@ namespace Engine {
 
 DEFINE_COMPONENT(WorldGraphic, FIELDS(SortingOrder, PixelsPerUnit), EVENTS())
 DEFINE_COMPONENT(SpriteRenderer, FIELDS(Flash, FlashColor), EVENTS())
+DEFINE_COMPONENT(WorldText, FIELDS(_value, _style), EVENTS())
 
 void WorldGraphic::OnEnable() {
     if (!Object().IsWidget()) _world->_graphics.push_back(this);
@@ -27,6 +29,26 @@ void SpriteRenderer::Draw(DrawPass& pass) {
     if (Flash <= 0) return;
     Color flash = FlashColor.WithAlpha(FlashColor.A * Flash * Tint.A * pass.Opacity);
     pass.Target.Draw(_pictures->InLook(*picture, PictureLook::White), place, picture->Size, flash, Blending);
+}
+
+void WorldText::SetValue(std::string value) {
+    if (value == _value) return;
+    _value = std::move(value);
+    _blockScale = 0;
+}
+
+void WorldText::Draw(DrawPass& pass) {
+    if (_value.empty() || Object().IsWidget()) return;
+    float scale = 1 / PixelsPerUnit;
+    Affine place = PlaceIn(pass) * Affine::Scale({scale, -scale});
+    // Set anew only when it has come much nearer, or gone: in between it is stretched.
+    float sharpness = std::max(0.25f, std::round(std::abs(place.XX) * 4) / 4);
+    if (sharpness != _blockScale)
+        _block = _graphics->SetText(_value, _theme->GetStyle(_style), 0, TextAlign::Center, false, sharpness);
+    _blockScale = sharpness;
+    place = place * Affine::Move(-(_block.Size * 0.5f));
+    if (_block.Drawn.Pixels && pass.Sees(place, {0, 0, _block.Size.X, _block.Size.Y}))
+        pass.Target.Draw(_block.Drawn, place * Affine::Move(_block.Offset), _block.Drawn.Size, TintIn(pass), Blending);
 }
 
 void World::Draw(const Camera& camera, DrawPass& pass) {

@@ -7,6 +7,7 @@
 namespace Engine {
 
 class Camera;
+class Theme;
 class TriggerBox;
 class World;
 
@@ -34,6 +35,22 @@ public:
     float Brightness = 1;  // of the light that it stands in, on top of its tint
 
     void Draw(DrawPass& pass) override;
+};
+
+// A line of text in the world, with its middle at the object's place: a number on a door, a name on a sign.
+class WorldText : public WorldGraphic {
+    COMPONENT(WorldText, WorldGraphic)
+public:
+    void SetValue(std::string value);
+    void Draw(DrawPass& pass) override;
+
+private:
+    std::string _value;
+    std::string _style = "body";  // of the theme
+    TextBlock _block;
+    float _blockScale = 0;  // how sharp it is; 0 means that it has to be set again
+    Inject<Graphics> _graphics;
+    Inject<Theme> _theme;
 };
 
 // Everything that isn't a widget, for the cameras to look at.

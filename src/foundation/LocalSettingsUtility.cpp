@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "engine/Settings.h"
 #include "foundation/DateTimeUtility.h"
+#include "foundation/RecordRules.h"
 #include "foundation/StringExtensions.h"
 #include "records/Campaign.h"
 
@@ -25,9 +26,7 @@ std::string DayOf(DateTime date) { return date.ToText().substr(0, 10); }
 
 // The day on which the chronicle's last highlight begins. Nothing for one that has no dates.
 std::string HighlightDayOf(const Shared::ChronicleDataModel& chronicle) {
-    if (chronicle.Highlights.empty()) return {};
-    auto dates =
-        dynamic_cast<const Shared::ChronicleHighlightDateAvailability*>(chronicle.Highlights.back().Availability.get());
+    auto dates = GetChronicleDate(chronicle);
     return dates ? DayOf(dates->From) : std::string();
 }
 

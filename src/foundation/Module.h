@@ -26,6 +26,7 @@ struct Module {
     using Install = void (*)(Engine::Container& container);
     Install Game = nullptr;                    // services that live as long as the application
     Install Main = nullptr, Battle = nullptr;  // those of the main menu's scene, and of battles
+    Install Tower = nullptr, Labyrinth = nullptr;
     Engine::ComponentTable Components;
     std::vector<GalleryPages> Pages;
 };

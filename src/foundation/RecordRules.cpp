@@ -1,5 +1,6 @@
 #include "foundation/RecordRules.h"
 
+#include "records/Campaign.h"
 #include "records/Errands.h"
 #include "records/Mudras.h"
 #include "records/SpecialOffers.h"
@@ -54,6 +55,20 @@ bool IsRepeat(const Shared::SpecialOfferDataModel& offer, int day) {
 DateTime GetExpireTime(const Shared::ErrandPerformed& errand) {
     DateTime finished = errand.SpeedUpAt.value_or(errand.StartTime + TimeSpan::FromMinutes(errand.DurationInMinutes));
     return finished + TimeSpan::FromDays(1);
+}
+
+// ---- Chronicles
+
+std::string GetOriginalName(const Shared::ChronicleDataModel& chronicle) {
+    std::string name = "N/A";
+    for (const auto& property : chronicle.Properties)
+        if (auto named = dynamic_cast<const Shared::ChronicleNameProperty*>(property.get())) name = named->Name;
+    return name;
+}
+const Shared::ChronicleHighlightDateAvailability* GetChronicleDate(const Shared::ChronicleDataModel& chronicle) {
+    if (chronicle.Highlights.empty()) return nullptr;
+    return dynamic_cast<const Shared::ChronicleHighlightDateAvailability*>(
+        chronicle.Highlights.back().Availability.get());
 }
 
 // ---- Mudras

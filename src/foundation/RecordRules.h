@@ -18,6 +18,8 @@ enum class FactionType;
 }  // namespace Hero
 namespace Shared {
 enum class PlayerMudraPower;
+struct ChronicleDataModel;
+struct ChronicleHighlightDateAvailability;
 struct ErrandPerformed;
 struct PlayerDataModel;
 struct PlayerMudraModel;
@@ -50,6 +52,11 @@ bool IsRepeat(const Shared::SpecialOfferDataModel& offer, int day);  // shown ag
 // A finished errand waits for a day.
 DateTime GetExpireTime(const Shared::ErrandPerformed& errand);
 inline bool IsExpired(DateTime expireTime, DateTime now) { return expireTime <= now; }
+
+// Of a chronicle: what the server calls it, also where the player reads another language; and the dates of its last
+// highlight, or null.
+std::string GetOriginalName(const Shared::ChronicleDataModel& chronicle);
+const Shared::ChronicleHighlightDateAvailability* GetChronicleDate(const Shared::ChronicleDataModel& chronicle);
 
 // Both 0 for a hero without a mudra.
 int GetRank(const Shared::PlayerMudraModel* mudra);

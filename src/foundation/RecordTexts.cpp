@@ -66,6 +66,14 @@ std::string GetEpisodeDescription(const Shared::ChapterDataModel& chapter, const
         "CAMPAIGN_CHAPTER_WALL", "DESCRIPTION", segment.Description);
 }
 
+std::string GetChronicleName(const Shared::ChronicleDataModel& chronicle) {
+    return Localize("CHRONICLE_CHAPTER", chronicle.ChronicleId + "_TITLE", GetOriginalName(chronicle));
+}
+std::string GetChronicleEpisode(const Shared::ChronicleDataModel& chronicle, const Shared::ChronicleSegment& segment) {
+    return Localize("CHRONICLE_CHAPTER_" + ToUpper(chronicle.ChronicleId), ToUpper(segment.SegmentId) + "_EPISODE",
+        segment.Name);
+}
+
 std::string GetTitle(const Shared::ErrandDataModel& errand) {
     return Localize("ERRAND", errand.ErrandId + "_NAME", errand.Title);
 }

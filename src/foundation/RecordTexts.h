@@ -19,6 +19,8 @@ struct SkillFrontData;
 }  // namespace Skill
 namespace Shared {
 struct ChapterDataModel;
+struct ChronicleDataModel;
+struct ChronicleSegment;
 struct CommunityQuestDataModel;
 struct CommunityQuestItem;
 struct EquipmentSetDataModel;
@@ -51,6 +53,9 @@ std::string GetQuestDescription(const Shared::CommunityQuestDataModel& quest, co
 std::string GetChapterTitle(const Shared::ChapterDataModel& chapter);
 std::string GetEpisodeName(const Shared::ChapterDataModel& chapter, const Shared::SegmentDataModel& segment);
 std::string GetEpisodeDescription(const Shared::ChapterDataModel& chapter, const Shared::SegmentDataModel& segment);
+
+std::string GetChronicleName(const Shared::ChronicleDataModel& chronicle);
+std::string GetChronicleEpisode(const Shared::ChronicleDataModel& chronicle, const Shared::ChronicleSegment& segment);
 
 std::string GetTitle(const Shared::ErrandDataModel& errand);
 std::string GetDescription(const Shared::ErrandDataModel& errand);

@@ -19,10 +19,11 @@ std::string StringGroupModel::Get(std::string_view id, std::string_view defaultI
 }
 
 bool StringCollectionService::TryGetStringGroup(std::string_view path, StringGroupModel& group) const {
-    size_t dot = path.find('.');
-    if (dot == path.npos) return false;
-    std::string collection = ToUpper(path.substr(0, dot));
-    std::string type = collection + "_" + ToUpper(path.substr(dot + 1));
+    size_t end = path.find('.');
+    if (end == path.npos) end = path.find('_');  // a few are asked for without a dot
+    if (end == path.npos) return false;
+    std::string collection = ToUpper(path.substr(0, end));
+    std::string type = collection + "_" + ToUpper(path.substr(end + 1));
     if (!LocalizationManager::HasType(type)) return false;
     group = {std::move(type), collection + "_DEFAULT"};
     return true;

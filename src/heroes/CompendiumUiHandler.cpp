@@ -1,19 +1,27 @@
 #include "heroes/CompendiumUiHandler.h"
 
+#include "data/campaign/ChronicleDataManager.h"
+#include "data/campaign/ChronicleSignals.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
-#include "foundation/PlayerSignals.h"
+#include "engine/widgets/Toggle.h"
+#include "foundation/LocalSettingsUtility.h"
+#include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
 #include "heroes/AscensionMenuUiHandler.h"
 #include "heroes/HeroStage.h"
 #include "heroes/HeroSummaryView.h"
 #include "heroes/StatPopups.h"
 #include "heroes/ZiviListUiHandler.h"
+#include "heroes/chronicles/ChronicleBannerUIHandler.h"
+#include "heroes/chronicles/ChronicleMarks.h"
+#include "heroes/chronicles/ChronicleSegmentListUIHandler.h"
 #include "hub/MainMenuController.h"
 #include "simulation/StatGrowth.h"
 
@@ -22,7 +30,8 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(CompendiumUiHandler,
-    FIELDS(_summary, _stage, _ziviInfo, _unknown, _backButton, _prevButton, _nextButton, _openSecondaryStat, _touch),
+    FIELDS(_summary, _stage, _ziviInfo, _unknown, _backButton, _prevButton, _nextButton, _openSecondaryStat, _touch,
+        _tabs, _storyBadge, _statToggle, _storyToggle, _storyLockButton, _statOnly, _chronicle),
     EVENTS())
 
 void CompendiumUiHandler::Initialize() { _features->Add(HubFeature::Compendium, this); }
@@ -40,6 +49,20 @@ void CompendiumUiHandler::OnCreate() {
     }});
     _signalManager->Subscribe<PlayerAquiredNewZiviSignal>(this,
         [this] { _unknown->SetActive(_playerHeroes->IsNewZivi(_heroId)); });
+
+    _storyToggle->Changed.Add({this, &CompendiumUiHandler::ShowStory});
+    _storyLockButton->Clicked.Add({this, [this] {
+        _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "0"}, {"Segment", "18"}}));
+    }});
+    _signalManager->Subscribe<PlayerChronicleUpdateSignal>(this, [this] {
+        if (!IsActiveAndEnabled()) return;
+        ShowTabs();
+        if (_storyToggle->IsOn()) DisplayChronicle();
+    });
+    _signalManager->Subscribe<ChronicleRewardClaimedSignal>(this, [this](const ChronicleRewardClaimedSignal& claimed) {
+        if (auto chronicle = _chronicles->GetChronicleByChronicleId(claimed.ChronicleID))
+            _mudraClaim->Init(*claimed.Zivi, *chronicle);
+    });
 }
 
 void CompendiumUiHandler::OnEnable() { _controller->SetHeaderAndFooterActiveState(false); }
@@ -60,10 +83,14 @@ const std::vector<std::string>& CompendiumUiHandler::HeroIds() {
 // ---- Opening and closing
 
 void CompendiumUiHandler::Open(const std::string& heroId) {
-    if (heroId.empty())
-        _list->OpenCompendium();
-    else
-        Display(heroId, SubMenu::Compendium);
+    if (heroId.empty()) return _list->OpenCompendium();
+    Display(heroId, SubMenu::Compendium);
+    if (_tabs->IsActive() && _storyToggle->IsInteractable()) _storyToggle->SetOn(true);
+}
+
+void CompendiumUiHandler::GetNotification(Callback<int> answer) {
+    answer(static_cast<int>(std::ranges::count_if(HeroIds(),
+        [this](const auto& id) { return _marks->IsNewChronicleHero(id); })));
 }
 
 void CompendiumUiHandler::Display(const std::string& heroId, SubMenu origin) {
@@ -99,6 +126,8 @@ void CompendiumUiHandler::DisplayHero(const Hero::HeroFrontData& hero) {
     _heroId = hero.HeroData.HeroId;
     _summary->Show(*_builder->Build(_heroId, Battle::MaxLevel(hero.HeroData.Star), hero.HeroData.Star));
     _unknown->SetActive(_playerHeroes->IsNewZivi(_heroId));
+    _statToggle->SetOn(true);
+    ShowTabs();
     const Shared::HeroVisualDataModel* visual = _heroes->GetHeroVisualData(hero.DefaultSkinAssetId, false);
     _ziviInfo->SetValue(visual ? GetLore(*visual) : "N/A");
 
@@ -122,6 +151,36 @@ void CompendiumUiHandler::DisplayHero(const Hero::HeroFrontData& hero) {
 // While a picture is on its way, the hero stays the same.
 void CompendiumUiHandler::SetButtons(bool areInteractable) {
     for (const auto& button : {_backButton, _prevButton, _nextButton}) button->SetInteractable(areInteractable);
+}
+
+// ---- The hero's chronicle
+
+void CompendiumUiHandler::ShowTabs() {
+    bool isLocked = _playerProgress->CurrentCampaignChapterInt() < 1;
+    _tabs->SetActive(_chronicles->GetChronicle(_heroId) != nullptr);
+    _storyToggle->SetInteractable(!isLocked);
+    _storyLockButton->Object().SetActive(isLocked);
+    _storyBadge->SetActive(!isLocked && _marks->IsNewChronicleHero(_heroId));
+}
+
+void CompendiumUiHandler::ShowStory(bool isOn) {
+    for (const auto& part : _statOnly) part->SetActive(!isOn);
+    _chronicle->Object().SetActive(isOn);
+    auto chronicle = isOn ? _chronicles->GetChronicle(_heroId) : nullptr;
+    if (!chronicle) return;
+    _signalManager->Fire(GameChronicleEnterSignal(chronicle->ChronicleId, OpenChronicleOrigin::Compendium));
+    _localSettings->SaveChronicleAsRead(*chronicle);
+    DisplayChronicle();
+}
+
+// One that is highlighted keeps its mark, so that it is found again afterwards.
+void CompendiumUiHandler::DisplayChronicle() {
+    auto chronicle = _chronicles->GetChronicle(_heroId);
+    if (!chronicle) return;
+    _chronicle->Init(chronicle);
+    if (_chronicles->IsHighlighted(chronicle->ChronicleId)) return;
+    _marks->AddChronicleChecked(chronicle->ChronicleId);
+    _storyBadge->SetActive(false);
 }
 
 }  // namespace ZVK

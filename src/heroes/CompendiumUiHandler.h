@@ -8,15 +8,22 @@
 namespace Engine {
 class Button;
 class Text;
+class Toggle;
 }  // namespace Engine
 
 namespace ZVK {
 
 class AscensionMenuUiHandler;
+class ChronicleDataManager;
+class ChronicleMarks;
+class ChronicleMudraClaimUIHandler;
+class ChronicleSegmentListUIHandler;
 class HeroSpriteManager;
 class HeroSummaryView;
+class LocalSettingsUtility;
 class MainMenuController;
 class PlayerHeroes;
+class PlayerProgress;
 class SecondaryStatPopupView;
 class ZiviDetailCharHandler;
 class ZiviListUiHandler;
@@ -28,15 +35,16 @@ struct HeroFrontData;
 }  // namespace Hero
 
 // The page of one hero in the compendium, fully grown, whether the player has it or not. The arrows lead through all
-// who can be collected; going back leads to where the page was opened.
+// who can be collected; going back leads to where the page was opened. Heroes with a chronicle have a second page for
+// it.
 class CompendiumUiHandler : public BaseScreenUiHandler, public IInitializable, public IHubFeature {
     COMPONENT(CompendiumUiHandler, BaseScreenUiHandler)
 public:
     void Initialize() override;
 
     BaseUiHandler* Screen() override { return this; }
-    void Open(const std::string& heroId) override;  // without a hero, the list of all
-    void GetNotification(Callback<int> answer) override { answer(0); }
+    void Open(const std::string& heroId) override;        // his chronicle; without a hero, the list of all
+    void GetNotification(Callback<int> answer) override;  // heroes whose chronicle the player hasn't seen
 
     void Display(const std::string& heroId, SubMenu origin);
     // Those who can be collected: the rarest first, then by number.
@@ -53,17 +61,32 @@ private:
     void DisplayHero(const Hero::HeroFrontData& hero);
     void SetButtons(bool areInteractable);
 
+    void ShowTabs();
+    void ShowStory(bool isOn);
+    void DisplayChronicle();
+
     Ref<HeroSummaryView> _summary;
     Ref<ZiviDetailCharHandler> _stage;
     Ref<Text> _ziviInfo;
     Ref<SceneObject> _unknown;  // the player has never had it
     Ref<Button> _backButton, _prevButton, _nextButton, _openSecondaryStat, _touch;
 
+    Ref<SceneObject> _tabs, _storyBadge;
+    Ref<Toggle> _statToggle, _storyToggle;
+    Ref<Button> _storyLockButton;
+    std::vector<Ref<SceneObject>> _statOnly;
+    Ref<ChronicleSegmentListUIHandler> _chronicle;
+
     Inject<ZiviListUiHandler> _list;
+    Inject<ChronicleMudraClaimUIHandler> _mudraClaim;
+    Inject<ChronicleDataManager> _chronicles;
+    Inject<ChronicleMarks> _marks;
+    Inject<LocalSettingsUtility> _localSettings;
     Inject<AscensionMenuUiHandler> _ascension;
     Inject<SecondaryStatPopupView> _stats;
     Inject<MainMenuController> _controller;
     Inject<HubFeatures> _features;
+    Inject<PlayerProgress> _playerProgress;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<Hero::HeroDataLibrary> _heroes;
     Inject<Hero::FrontDetailBuilder> _builder;

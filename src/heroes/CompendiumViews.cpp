@@ -1,5 +1,7 @@
 #include "heroes/CompendiumViews.h"
 
+#include "data/campaign/ChronicleDataManager.h"
+#include "data/campaign/ChronicleSignals.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerHeroes.h"
 #include "engine/Format.h"
@@ -8,6 +10,7 @@
 #include "engine/widgets/Text.h"
 #include "foundation/PlayerSignals.h"
 #include "heroes/CompendiumUiHandler.h"
+#include "heroes/chronicles/ChronicleMarks.h"
 #include "records/IconPresets.h"
 #include "views/IconManager.h"
 #include "views/ZiviListView.h"
@@ -15,6 +18,17 @@
 #include <algorithm>
 
 namespace ZVK {
+
+// ---- Chronicles
+
+DEFINE_COMPONENT(CompendiumChronicleMark, FIELDS(_hasChronicle, _isCompleted, _isNew), EVENTS())
+
+void CompendiumChronicleMark::Show(std::string_view heroId) {
+    auto chronicle = _chronicles->GetChronicle(heroId);
+    _hasChronicle->SetActive(chronicle != nullptr);
+    _isCompleted->SetActive(chronicle && _chronicles->IsChronicleCompleted(*chronicle));
+    _isNew->SetActive(_marks->IsNewChronicleHero(heroId));
+}
 
 // ---- One rarity
 
@@ -44,6 +58,7 @@ void CompendiumZiviContainerView::OpenHeroes() {
             card->SetColorDark();
         else
             card->SetColorNormal();
+        card->Object().Get<CompendiumChronicleMark>()->Show(card->Id());
     }
 }
 
@@ -52,9 +67,11 @@ void CompendiumZiviContainerView::OpenHeroes() {
 DEFINE_COMPONENT(CompendiumListView, FIELDS(_compendiumZiviCount, _container, _tray), EVENTS())
 
 void CompendiumListView::OnCreate() {
-    _signalManager->Subscribe<PlayerAquiredNewZiviSignal>(this, [this] {
+    auto refresh = [this] {
         if (IsActiveAndEnabled()) OpenHeroes();
-    });
+    };
+    _signalManager->Subscribe<PlayerAquiredNewZiviSignal>(this, refresh);
+    _signalManager->Subscribe<PlayerChronicleUpdateSignal>(this, refresh);
 }
 
 void CompendiumListView::OnEnable() {

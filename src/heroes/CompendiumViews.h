@@ -12,6 +12,8 @@ namespace ZVK {
 
 using namespace Engine;
 
+class ChronicleDataManager;
+class ChronicleMarks;
 class CompendiumUiHandler;
 class IconManager;
 class PlayerHeroes;
@@ -22,6 +24,19 @@ namespace Hero {
 class HeroDataLibrary;
 struct HeroFrontData;
 }  // namespace Hero
+
+// Says on a card whether the hero has a chronicle, and whether the player has read it.
+class CompendiumChronicleMark : public Component {
+    COMPONENT(CompendiumChronicleMark, Component)
+public:
+    void Show(std::string_view heroId);
+
+private:
+    Ref<SceneObject> _hasChronicle, _isCompleted, _isNew;
+
+    Inject<ChronicleDataManager> _chronicles;
+    Inject<ChronicleMarks> _marks;
+};
 
 // All heroes of one rarity.
 class CompendiumZiviContainerView : public Component {

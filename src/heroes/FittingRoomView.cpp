@@ -5,7 +5,6 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Animator.h"
-#include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
@@ -66,8 +65,7 @@ void SkinEquipItemView::SetSelected(bool isSelected) {
 // ---- The room
 
 DEFINE_COMPONENT(FittingRoomView,
-    FIELDS(_template, _itemSkinTray, _equipOrBuyButton, _unequipButton, _nextButton, _prevButton, _infoButton,
-        _textEquipButton),
+    FIELDS(_looks, _equipOrBuyButton, _unequipButton, _nextButton, _prevButton, _infoButton, _textEquipButton),
     EVENTS())
 
 void FittingRoomView::OnCreate() {
@@ -85,7 +83,7 @@ void FittingRoomView::OnCreate() {
 void FittingRoomView::CountSkins() {
     if (_rosterId.empty()) return;
     for (int i = 1; i <= _last; ++i) {
-        SkinEquipItemView& view = *_equippableItemViewList[static_cast<size_t>(i)];
+        SkinEquipItemView& view = LookAt(i);
         view.SetAmount(_player->GetItemCount(view.ItemId()));
         view.SetWorn(i == _worn);
     }
@@ -99,28 +97,20 @@ void FittingRoomView::ShowEquippableSkinMenu(const Shared::HeroRosterData& hero)
     std::erase_if(skins, [](const auto* skin) { return Item::IsShard(skin->ItemId); });
     _last = static_cast<int>(skins.size());
 
-    while (_equippableItemViewList.size() <= skins.size()) {
-        int index = static_cast<int>(_equippableItemViewList.size());
-        auto& view = _equippableItemViewList.emplace_back(_layouts->Copy(*_template, *_itemSkinTray));
-        view->SetOnClick({this, [this, index] { SetSelectedSkin(index); }});
-    }
     _worn = 0;
-    for (int i = 0; i < static_cast<int>(_equippableItemViewList.size()); ++i) {
-        SkinEquipItemView& view = *_equippableItemViewList[static_cast<size_t>(i)];
-        view.Object().SetActive(i <= _last);
-        if (i > _last) continue;
-        if (i == 0)
+    _looks.Show(skins.size() + 1, [&](SkinEquipItemView& view, size_t place) {
+        int index = static_cast<int>(place);
+        if (place == 0)
             view.InitDefault(data);
         else
-            view.Init(data, *skins[static_cast<size_t>(i - 1)],
-                _player->GetItemCount(skins[static_cast<size_t>(i - 1)]->ItemId));
-        view.SetOnClick({this, [this, i] { SetSelectedSkin(i); }});
-        if (view.ItemId() == hero.Skin) _worn = i;
-    }
+            view.Init(data, *skins[place - 1], _player->GetItemCount(skins[place - 1]->ItemId));
+        view.SetOnClick({this, [this, index] { SetSelectedSkin(index); }});
+        if (view.ItemId() == hero.Skin) _worn = index;
+    });
     _selected = _worn;
     for (int i = 0; i <= _last; ++i) {
-        _equippableItemViewList[static_cast<size_t>(i)]->SetWorn(i == _worn);
-        _equippableItemViewList[static_cast<size_t>(i)]->SetSelected(i == _worn);
+        LookAt(i).SetWorn(i == _worn);
+        LookAt(i).SetSelected(i == _worn);
     }
     SetButtons();
 }

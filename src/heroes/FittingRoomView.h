@@ -1,11 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/widgets/Rows.h"
 #include "heroes/EquippableSlotView.h"
-
-namespace Engine {
-class Layouts;
-}
 
 namespace ZVK {
 
@@ -63,14 +59,14 @@ protected:
     void OnCreate() override;
 
 private:
-    SkinEquipItemView& Selected() const { return *_equippableItemViewList[static_cast<size_t>(_selected)]; }
+    SkinEquipItemView& LookAt(int index) const { return _looks[static_cast<size_t>(index)]; }
+    SkinEquipItemView& Selected() const { return LookAt(_selected); }
     void EquipOrBuy();
     void Unequip();
     void SetButtons();
     void CountSkins();
 
-    Ref<SkinEquipItemView> _template;
-    Ref<SceneObject> _itemSkinTray;
+    Rows<SkinEquipItemView> _looks;  // the usual one first
     Ref<Button> _equipOrBuyButton, _unequipButton, _nextButton, _prevButton, _infoButton;
     Ref<LocalizationObject> _textEquipButton;
 
@@ -81,9 +77,7 @@ private:
     Inject<Item::ItemDataLibrary> _items;
     Inject<HubFeatures> _features;
     Inject<SignalManager> _signalManager;
-    Inject<Layouts> _layouts;
 
-    std::vector<Ref<SkinEquipItemView>> _equippableItemViewList;  // the usual look first; some may be left over
     std::string _rosterId;
     int _worn = 0, _selected = 0, _last = 0;
 };

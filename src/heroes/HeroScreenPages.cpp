@@ -1,7 +1,9 @@
 #include "heroes/HeroScreenPages.h"
 
+#include "data/campaign/ChronicleDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
+#include "data/player/PlayerBag.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
@@ -11,8 +13,12 @@
 #include "heroes/AscensionPopups.h"
 #include "heroes/CompendiumUiHandler.h"
 #include "heroes/HeroDetailPopup.h"
+#include "heroes/SkinRedirectPopUpUiHandler.h"
+#include "heroes/StatPopups.h"
 #include "heroes/ZiviDetailUiHandler.h"
+#include "heroes/chronicles/ChronicleBannerUIHandler.h"
 #include "heroes/mudra/MudraDetailPopupUiHandler.h"
+#include "heroes/mudra/MudraPopups.h"
 #include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "hub/MainMenuController.h"
@@ -25,10 +31,13 @@ using namespace Engine;
 
 namespace {
 
-void MakeRich(Application& client) {
-    auto& player = client.Get<PlayerDataManager>();
-    auto& heroes = client.Get<PlayerHeroes>();
-    if (heroes.HeroRosters().size() > 30) return;
+template <class T>
+T& InScene(Pilot& pilot) {
+    return *pilot.Client().Get<Scenes>().Active()->GetAll<T>().at(0);
+}
+
+void MakeRich(PlayerDataManager& player, const Hero::HeroDataLibrary& catalogue) {
+    if (player.HeroRosters().size() > 30) return;
     using enum Shared::CurrencyType;
     for (auto [currency, amount] : {std::pair{Gold, 128450}, {Premium, 2340}, {Soul, 5210}, {XP, 3120}})
         player.AddCurrencies(currency, amount - player.GetCurrency(currency));
@@ -48,8 +57,8 @@ void MakeRich(Application& client) {
 // The small battle needs a party that has won, and somebody that it has beaten.
 void ShowSmallBattle(Pilot& pilot, SceneObject&) {
     auto& player = pilot.Client().Get<PlayerDataManager>();
-    MakeRich(pilot.Client());
-    pilot.Client().Get<PlayerMemory>().SetLastWonCampaignParty({"sample 041", "sample 072", "sample 051", "sample 063",
+    MakeRich(player, pilot.Client().Get<Hero::HeroDataLibrary>());
+    pilot.Client().Get<PlayerMemory>().SetLastWonCampaignParty({"sample 041", "sample 072", "sample 061", "sample 063",
         "", ""});
     player.Player().Campaign.CurrentSegment = "8";
     player.Player().Campaign.SegmentId = 8;
@@ -110,7 +119,7 @@ void ShowFittingRoom(Pilot& pilot, SceneObject&) {
     player.AddItems("SKN0691", 1 - player.GetItemCount("SKN0691"));
     const auto& heroes = pilot.Client().Get<PlayerHeroes>().HeroRosters();
     auto faelyn = std::ranges::find(heroes, "069", [](const auto& hero) { return hero->HeroId; });
-    auto& screen = *pilot.Client().Get<Scenes>().Active()->GetAll<ZiviDetailUiHandler>().at(0);
+    auto& screen = InScene<ZiviDetailUiHandler>(pilot);
     screen.Open(static_cast<int>(faelyn - heroes.begin()));
     pilot.Wait(0.3);
     pilot.Tap("Right/Skin");
@@ -125,7 +134,7 @@ void ShowSkin(Pilot& pilot, SceneObject& stage) {
 
 void ShowAscension(Pilot& pilot, SceneObject&) {
     EnterHeroes(pilot);
-    pilot.Client().Get<Scenes>().Active()->GetAll<MainMenuController>().at(0)->ShowSubMenu(SubMenu::Ascension, true);
+    InScene<MainMenuController>(pilot).ShowSubMenu(SubMenu::Ascension, true);
     pilot.Wait(0.5);
 }
 
@@ -159,9 +168,30 @@ void ShowLastQuestion(Pilot& pilot, SceneObject& stage) {
 void ShowNewHero(Pilot& pilot, SceneObject& stage) {
     ShowAscension(pilot, stage);
     auto& builder = pilot.Client().Get<Hero::FrontDetailBuilder>();
-    auto& result = *pilot.Client().Get<Scenes>().Active()->GetAll<AscensionResultUiHandler>().at(0);
+    auto& result = InScene<AscensionResultUiHandler>(pilot);
     result.SetFuseResultData(*builder.Build("046", 60), *builder.Build("041", 100));
     result.ShowFuseResults();
+}
+
+auto SampleMudra(const std::string& hero, int level, int rank, int highest, Shared::PlayerMudraPower power) {
+    auto mudra = std::make_shared<Shared::PlayerMudraModel>();
+    mudra->HeroRosterId = hero;
+    mudra->MudraSettingId = "MDR01";
+    auto levels = std::make_shared<Shared::PlayerMudraLevelState>();
+    auto ranks = std::make_shared<Shared::PlayerMudraRankState>();
+    auto powers = std::make_shared<Shared::PlayerMudraPowerState>();
+    auto slots = std::make_shared<Shared::PlayerMudraStatusSlotState>();
+    levels->Current = level, levels->Max = 10;
+    ranks->Current = rank, ranks->Max = highest;
+    powers->Power = power;
+    for (auto status : {Shared::MudraStatus::HP, Shared::MudraStatus::CRD}) {
+        slots->Slots.push_back(std::make_shared<Shared::MudraStatusSlotPercent>());
+        slots->Slots.back()->Status = status;
+        slots->Slots.back()->Initial = 0.04f;
+        slots->Slots.back()->BonusPerLevel = 0.005f;
+    }
+    mudra->States = {levels, ranks, powers, slots};
+    return mudra;
 }
 
 // As battles show it.
@@ -174,19 +204,49 @@ void ShowHeroPopup(Pilot& pilot, SceneObject& stage) {
     auto hero = pilot.Client().Get<PlayerHeroes>().HeroFrontDetails["sample 072"];
     hero->SetEquipment(Hero::EquipSlotType::Weapon, "WPN05");
     hero->SetEquipment(Hero::EquipSlotType::Leg, "BOT03");
-    layouts.Build("heroes/hero-popup", stage)->Get<HeroDetailPopupHandler>()->ShowHero(hero, nullptr);
+    layouts.Build("heroes/hero-popup", stage)
+        ->Get<HeroDetailPopupHandler>()
+        ->ShowHero(hero, SampleMudra("sample 072", 4, 1, 3, Shared::PlayerMudraPower::Low));
+}
+
+// The mudra is the last thing that a hero wears.
+template <bool IsMudra>
+void ShowWorn(Pilot& pilot, SceneObject& stage) {
+    ShowHeroPopup(pilot, stage);
+    pilot.Wait(0.4);
+    std::vector<SceneObject*> worn;
+    for (const auto& slot : pilot.Find("HeroPopup/Panel/Worn")->Children())
+        if (slot->IsActive()) worn.push_back(slot.get());
+    pilot.TapAt((IsMudra ? worn.back() : worn.front())->ScreenArea().Center());
+}
+
+void ShowRankUp(Pilot& pilot, SceneObject& stage) {
+    ShowHero<3>(pilot, stage);
+    InScene<ZiviRankUpConfirmationUiHandler>(pilot).ShowZiviRankUpConfirmation(
+        *InScene<ZiviDetailUiHandler>(pilot).Hero(), {});
+}
+
+void ShowSkinDeal(Pilot& pilot, SceneObject& stage) {
+    ShowHero<3>(pilot, stage);
+    InScene<SkinRedirectPopUpUiHandler>(pilot).Display("skincorvan", {});
+}
+
+void ShowFirstMudra(Pilot& pilot, SceneObject& stage) {
+    ShowHero<3>(pilot, stage);
+    InScene<MudraUnlockPopupUiHandler>(pilot).ShowPopup({});
 }
 
 // What the hero could wear, and what it wears.
 void ShowEquipmentList(Pilot& pilot, SceneObject&) {
     EnterHeroes(pilot);
     auto& player = pilot.Client().Get<PlayerDataManager>();
+    auto& playerHeroes = pilot.Client().Get<PlayerHeroes>();
     auto& heroes = pilot.Client().Get<PlayerHeroes>();
     for (const char* item : {"WPN01", "WPN02", "WPN03", "WPN04", "WPN06"}) player.AddItems(item, 1);
-    auto faction = std::ranges::find(heroes.HeroRosters(), "072", [](const auto& hero) { return hero->HeroId; });
-    heroes.HeroFrontDetails[(*faction)->RosterId]->SetEquipment(Hero::EquipSlotType::Weapon, "WPN05");
-    auto& screen = *pilot.Client().Get<Scenes>().Active()->GetAll<ZiviDetailUiHandler>().at(0);
-    screen.Open(static_cast<int>(faction - heroes.HeroRosters().begin()));
+    auto faction = std::ranges::find(playerHeroes.HeroRosters(), "072", [](const auto& hero) { return hero->HeroId; });
+    playerHeroes.HeroFrontDetails[(*faction)->RosterId]->SetEquipment(Hero::EquipSlotType::Weapon, "WPN05");
+    auto& screen = InScene<ZiviDetailUiHandler>(pilot);
+    screen.Open(static_cast<int>(faction - playerHeroes.HeroRosters().begin()));
     pilot.Wait(0.3);
     pilot.Tap("Left/Weapon");
     pilot.Tap("EquipmentDetail/Panel/Buttons/Change");
@@ -202,27 +262,9 @@ void ShowEquipment(Pilot& pilot, SceneObject& stage) {
 template <int Level, int Rank, int Highest, Shared::PlayerMudraPower Power>
 void ShowMudra(Pilot& pilot, SceneObject& stage) {
     ShowHero<3>(pilot, stage);
-    auto& scene = *pilot.Client().Get<Scenes>().Active();
-    std::string hero = scene.GetAll<ZiviDetailUiHandler>().at(0)->Hero()->RosterId;
-    auto mudra = std::make_shared<Shared::PlayerMudraModel>();
-    mudra->HeroRosterId = hero;
-    mudra->MudraSettingId = "MDR01";
-    auto level = std::make_shared<Shared::PlayerMudraLevelState>();
-    auto rank = std::make_shared<Shared::PlayerMudraRankState>();
-    auto power = std::make_shared<Shared::PlayerMudraPowerState>();
-    auto slots = std::make_shared<Shared::PlayerMudraStatusSlotState>();
-    level->Current = Level, level->Max = 10;
-    rank->Current = Rank, rank->Max = Highest;
-    power->Power = Power;
-    for (auto status : {Shared::MudraStatus::HP, Shared::MudraStatus::CRD}) {
-        slots->Slots.push_back(std::make_shared<Shared::MudraStatusSlotPercent>());
-        slots->Slots.back()->Status = status;
-        slots->Slots.back()->Initial = 0.04f;
-        slots->Slots.back()->BonusPerLevel = 0.005f;
-    }
-    mudra->States = {level, rank, power, slots};
-    pilot.Client().Get<PlayerBag>().SetMudraToDetail(mudra, hero);
-    scene.GetAll<MudraDetailPopupUiHandler>().at(0)->ShowMudraDetail(hero);
+    std::string hero = InScene<ZiviDetailUiHandler>(pilot).Hero()->RosterId;
+    pilot.Client().Get<PlayerBag>().SetMudraToDetail(SampleMudra(hero, Level, Rank, Highest, Power), hero);
+    InScene<MudraDetailPopupUiHandler>(pilot).ShowMudraDetail(hero);
     pilot.Wait(0.4);
 }
 
@@ -248,8 +290,23 @@ void ShowCompendium(Pilot& pilot, SceneObject&) {
 
 void ShowCompendiumPage(Pilot& pilot, SceneObject& stage) {
     ShowCompendium(pilot, stage);
-    pilot.Client().Get<Scenes>().Active()->GetAll<CompendiumUiHandler>().at(0)->Display("028", SubMenu::Compendium);
+    InScene<CompendiumUiHandler>(pilot).Display("028", SubMenu::Compendium);
     pilot.Wait(0.3);
+}
+
+void ShowChronicle(Pilot& pilot, SceneObject& stage) {
+    ShowCompendium(pilot, stage);
+    pilot.Client().Get<Scenes>().Active()->GetAll<CompendiumUiHandler>().at(0)->Open("050");
+    pilot.Wait(0.5);
+}
+
+void ShowChronicleEnd(Pilot& pilot, SceneObject& stage) {
+    ShowChronicle(pilot, stage);
+    auto hero = pilot.Client().Get<Hero::HeroDataLibrary>().TryGetHeroFrontData("016");
+    auto chronicle = pilot.Client().Get<ChronicleDataManager>().GetChronicle("016");
+    if (!chronicle) return;
+    pilot.Client().Get<Scenes>().Active()->GetAll<ChronicleMudraClaimUIHandler>().at(0)->Init(*hero, *chronicle);
+    pilot.Wait(1);
 }
 
 constexpr GalleryPage heroScreenPages[] = {
@@ -262,13 +319,20 @@ constexpr GalleryPage heroScreenPages[] = {
     {"hero alone", &ShowHeroAlone},
     {"hero skill", &ShowSkill},
     {"hero stats", &ShowStats},
+    {"hero rank", &ShowRankUp},
+    {"hero skin deal", &ShowSkinDeal},
     {"hero popup", &ShowHeroPopup},
+    {"hero popup equipment", &ShowWorn<false>},
+    {"hero popup mudra", &ShowWorn<true>},
     {"compendium", &ShowCompendium},
     {"compendium page", &ShowCompendiumPage},
+    {"chronicle", &ShowChronicle},
+    {"chronicle end", &ShowChronicleEnd},
     {"fitting room", &ShowFittingRoom},
     {"equipment list", &ShowEquipmentList},
     {"equipment", &ShowEquipment},
     {"mudra", &ShowMudra<4, 1, 3, Shared::PlayerMudraPower::Low>},
+    {"mudra first", &ShowFirstMudra},
     {"mudra level", &ShowMudraLevel},
     {"mudra rank", &ShowMudraRank},
     {"mudra reroll", &ShowMudraReroll},

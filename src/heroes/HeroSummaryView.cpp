@@ -2,6 +2,7 @@
 
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroFrontDetail.h"
+#include "engine/Animator.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/LocalizationManager.h"
@@ -32,8 +33,15 @@ void HeroSummaryView::Show(const Hero::HeroFrontDetail& hero) {
     _imageFaction->Shown = _iconManager->GetFactionIcon(hero.Faction());
     _imageZiviType->Shown = _iconManager->GetClassIcon(hero.HeroClassType());
     ShowStars(hero.Rarity());
+    bool isSame = std::exchange(_rosterId, hero.RosterId) == hero.RosterId && !_rosterId.empty();
+    const Ref<Text> stats[] = {_textHpStat, _textAtkStat, _textDefStat, _textSpdStat};
+    std::string before[std::size(stats)];
+    for (size_t i = 0; i < std::size(stats); ++i) before[i] = stats[i]->Value();
     ShowLevel(hero);
     ShowRank(hero);
+    for (size_t i = 0; i < std::size(stats); ++i)
+        if (isSame && stats[i]->Value() != before[i])
+            Animator::Trigger(stats[i]->Object().Parent()->Get<Animator>(), "Changed");
 }
 
 // Above five stars they begin anew, with rarer ones.

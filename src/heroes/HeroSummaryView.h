@@ -26,7 +26,7 @@ class HeroFrontDetail;
 class HeroSummaryView : public Component {
     COMPONENT(HeroSummaryView, Component)
 public:
-    void Show(const Hero::HeroFrontDetail& hero);
+    void Show(const Hero::HeroFrontDetail& hero);  // stats that have changed since pop up
     // What changes with its level, and what with its rank.
     void ShowLevel(const Hero::HeroFrontDetail& hero);
     void ShowRank(const Hero::HeroFrontDetail& hero);
@@ -42,6 +42,7 @@ private:
     std::vector<Ref<LevelCapView>> _levelCapViews;
     Ref<Text> _textRating, _textHpStat, _textAtkStat, _textDefStat, _textSpdStat;
     std::vector<Ref<SkillSlotView>> _skillSlotViews;
+    std::string _rosterId;
 
     Inject<IconManager> _iconManager;
     Inject<LevelUpDataManager> _costs;

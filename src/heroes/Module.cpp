@@ -24,6 +24,9 @@
 #include "heroes/ZiviEquipHandler.h"
 #include "heroes/ZiviLevelUpHandler.h"
 #include "heroes/ZiviListUiHandler.h"
+#include "heroes/chronicles/ChronicleBannerUIHandler.h"
+#include "heroes/chronicles/ChronicleMarks.h"
+#include "heroes/chronicles/ChronicleSegmentListUIHandler.h"
 #include "heroes/equipment/EquipmentPopups.h"
 #include "heroes/equipment/EquipmentView.h"
 #include "heroes/equipment/EquippableMenuUiHandler.h"
@@ -39,6 +42,7 @@
 #include "heroes/summoning/GachaResultUiHandler.h"
 #include "heroes/summoning/SummoningDataManager.h"
 #include "heroes/summoning/SummoningPages.h"
+#include "records/VisualPresets.h"
 
 namespace ZVK {
 
@@ -57,6 +61,11 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &AscensionWorldSpaceHandler::Info,
     &BigBannerHandler::Info,
     &BigBannerView::Info,
+    &ChronicleBannerUIHandler::Info,
+    &ChronicleMudraClaimUIHandler::Info,
+    &ChronicleSegmentListUIHandler::Info,
+    &ChronicleSegmentView::Info,
+    &CompendiumChronicleMark::Info,
     &CompendiumListView::Info,
     &CompendiumUiHandler::Info,
     &CompendiumZiviContainerView::Info,
@@ -108,6 +117,9 @@ void InstallServices(Container& container) {
     container.Bind<LevelUpDataManager>();
     container.Bind<AltarDataManager>();
     container.Bind<SummoningDataManager>();
+    container.Bind<ChronicleMarks>();
+    BindPreset<ChronicleAssetTransformPreset>(container, "presets/chronicle-art");
+    BindPreset<ChronicleChapterVisualPreset>(container, "presets/chronicles");
 }
 
 void InstallBattle(Container& container) { container.Bind<BattleHeroPopup, Battle::IHeroDetailPopup>(); }

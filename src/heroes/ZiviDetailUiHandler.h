@@ -56,7 +56,7 @@ public:
     void DisplayIllustration(const std::string& assetId);
     void DisplayZivi3D(const std::string& assetId);
 
-    void PlayLevelUpAnimation() { Trigger("Level Up"); }
+    void PlayLevelUpAnimation(bool isHeld) { Trigger(isHeld ? "Level On" : "Level Up"); }
     void PlayPowerUpAnimation() { Trigger("PowerUp"); }
     void PlayEquipSkinAnimation() { Trigger("ZiviEquipSkin"); }
     void PlayRankUpAnimation(Callback<> done);

@@ -143,7 +143,7 @@ void ZiviLevelUpHandler::LevelUpSingle() {
     _signalManager->Fire(ButtonClickedSignal("lvup_tapped"));
     if (!missing.empty()) return TellMissing(missing);
     if (!CanLevelUp()) return;  // holding has just reached the limit
-    LevelUp();
+    LevelUp(false);
     _stage->PlayLevelUpVfx();
 }
 
@@ -163,11 +163,11 @@ void ZiviLevelUpHandler::LevelUpRepeatable() {
         return TellMissing(missing);
     }
     _stage->PlayLevelUpRepeatableVfx();
-    LevelUp();
+    LevelUp(true);
     _speedLevelUp = 0;
 }
 
-void ZiviLevelUpHandler::LevelUp() {
+void ZiviLevelUpHandler::LevelUp(bool isHeld) {
     Hero::HeroFrontDetail& hero = Hero();
     const LevelUpCostData& cost = *_costs->FindLevelUpCost(hero.Level());
     int gold = static_cast<int>(cost.GoldCost), experience = static_cast<int>(cost.XpCost);
@@ -177,7 +177,7 @@ void ZiviLevelUpHandler::LevelUp() {
     hero.SetLevel(hero.Level() + 1);
     _screen->UpdateLevelUp();
     if (_audioManager) _audioManager->PlaySfx("SFX_ButtonLevelUp");
-    _screen->PlayLevelUpAnimation();
+    _screen->PlayLevelUpAnimation(isHeld);
     _signalManager->Fire(ZiviLevelUpSignal(hero.HeroId(), hero.Level()));
 }
 

@@ -71,7 +71,7 @@ private:
     void LevelUpSingle();
     bool CanHoldOn() const;
     void LevelUpRepeatable();
-    void LevelUp();
+    void LevelUp(bool isHeld);
 
     // Levels of one hero that are sent together, and what they cost.
     struct Batch {

@@ -18,7 +18,6 @@ DEFINE_COMPONENT(HeaderMenuUiHandler,
 void HeaderMenuUiHandler::OnCreate() {
     _buttonSetting->Button().Clicked.Add({this, [this] { _controller->ShowSubMenu(SubMenu::Setting, true); }});
     _buttonDiamond->Clicked.Add({this, [this] { _features->Open(HubFeature::PremiumShop); }});
-    _buttonEvent->Button().Clicked.Add({this, [this] { _controller->OpenEventSelection(); }});
 }
 
 void HeaderMenuUiHandler::Start() {

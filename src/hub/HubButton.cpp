@@ -6,12 +6,13 @@
 
 namespace ZVK {
 
-DEFINE_COMPONENT(HubButton, FIELDS(_button, _faded, _lock, _badge, _count, _whenLit, _whenDark), EVENTS())
+DEFINE_COMPONENT(HubButton, FIELDS(_button, _faded, _whenLocked, _fadedOpacity, _badge, _count, _whenLit, _whenDark),
+    EVENTS())
 
 void HubButton::SetLocked(bool isLocked) {
     _isLocked = isLocked;
-    if (_lock) _lock->SetActive(isLocked);
-    for (const auto& part : _faded) part->Opacity = isLocked ? 100 / 255.f : 1;
+    for (const auto& part : _whenLocked) part->SetActive(isLocked);
+    for (const auto& part : _faded) part->Opacity = isLocked ? _fadedOpacity : 1;
 }
 
 void HubButton::SetNotification(int count) {

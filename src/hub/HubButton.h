@@ -27,8 +27,9 @@ public:
 
 private:
     Ref<Engine::Button> _button;
-    std::vector<Ref<SceneObject>> _faded;  // while it is locked
-    Optional<SceneObject> _lock, _badge;
+    std::vector<Ref<SceneObject>> _faded, _whenLocked;
+    float _fadedOpacity = 100 / 255.f;  // of those, while it is locked
+    Optional<SceneObject> _badge;
     Optional<Text> _count;
     std::vector<Ref<SceneObject>> _whenLit, _whenDark;
     bool _isLocked = false;

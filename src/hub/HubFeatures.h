@@ -27,7 +27,8 @@ enum class HubFeature {
     Setting,
     DungeonTower,
     LendZivi,
-    EventSelection,
+    EventSelection,  // of towers and dungeons
+    EventList,
     Episode,
     Inventory,
     Mail,
@@ -79,6 +80,24 @@ struct IEventStores {
     virtual ~IEventStores() = default;
     virtual bool IsStoreAvailable(std::string_view eventId) const = 0;
     virtual void ShowStore(const std::string& eventId, Callback<> onBack) = 0;  // `onBack` once it was left
+    virtual void ShowDeals(const std::string& eventId, Callback<> onBack) = 0;
+    virtual std::string MainCurrency(std::string_view eventId) const = 0;  // an item; empty when there is none
+};
+
+// The scene "Tower", which isn't drawn while a store is open before it.
+struct ITowerScenery {
+    virtual ~ITowerScenery() = default;
+    virtual void HideTower() = 0;
+    virtual void ShowTower() = 0;
+    virtual void InvalidateCurrency() = 0;  // something may have been bought
+};
+
+// The dungeons of events, for the same.
+struct IEventDungeons {
+    virtual ~IEventDungeons() = default;
+    // Answers once it is known which are open, perhaps at once.
+    virtual void LoadDungeons(Callback<> done) = 0;
+    virtual bool IsDungeonAvailable(std::string_view eventId) const = 0;
 };
 
 // The features that are there. Each adds itself when the main menu's scene starts, from its `Initialize`. The others

@@ -1,8 +1,7 @@
 #include "hub/MainMenuController.h"
 
-#include "data/player/Landing.h"
-#include "data/player/PlayerHeroes.h"
-#include "data/player/PlayerProgress.h"
+#include "data/campaign/ChronicleSignals.h"
+#include "data/player/PlayerDataManager.h"
 #include "data/requests/RequestSignals.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
@@ -41,6 +40,10 @@ void MainMenuController::Initialize() {
         CampaignPlace place = _playerProgress->Place();
         if (place >= CampaignPlaces::LateLessons && place != CampaignPlaces::LateLessonsGap) _dailyBonus->Hide();
     });
+    _signalManager->Subscribe<ChronicleOpenSignal>(this,
+        [this](const ChronicleOpenSignal& signal) { QuickChangeToCompendium(signal.ZiviID); });
+    // The chronicles come after the menu.
+    _signalManager->Subscribe<PlayerChronicleUpdateSignal>(this, &MainMenuController::RequestHeroBadge);
     _device->SetAwake(false);
     if (_playerProgress->Place() == CampaignPlaces::ChapterOneStart) _signalManager->Fire(CheckSummonListSignal());
 }
@@ -68,12 +71,16 @@ void MainMenuController::ReturnToLastScreen() {
     else if (place->Feature == HubFeature::EventSelection && _landing->IsWaitGlobalFadeInQuickMenu)
         _signalManager->Fire(SetGlobalFadeInCallbackSignal({this, &MainMenuController::OpenEventSelection}, 0.5f));
     else
-        _features->Open(place->Feature);
+        _features->Open(place->Feature, place->Feature == HubFeature::Episode ? "campaign" : "");
+}
+
+void MainMenuController::RequestHeroBadge() {
+    _features->GetNotification(HubFeature::ZiviList,
+        {this, [this](int count) { _footer->SetNotification(MainTabScreen::ZiviList, count > 0); }});
 }
 
 void MainMenuController::RequestBadges() {
-    _features->GetNotification(HubFeature::ZiviList,
-        {this, [this](int count) { _footer->SetNotification(MainTabScreen::ZiviList, count > 0); }});
+    RequestHeroBadge();
     _base->GetNotification({this, [this](bool isActive) { _footer->SetNotification(MainTabScreen::Base, isActive); }});
     _city->GetNotification({this, [this](bool isActive) {
         bool isOpen = !_tutorialManager->IsFeatureLocked(TutorialMenuLock::ERRAND);

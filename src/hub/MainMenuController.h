@@ -87,6 +87,7 @@ private:
 
     void ReturnToLastScreen();
     void RequestBadges();
+    void RequestHeroBadge();
     void ScheduleLoginReminders();
     void WarnOfMaintenance(const ResponseReceivedSignal& received);
     void AskToCloseApp();

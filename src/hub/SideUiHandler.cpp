@@ -1,18 +1,21 @@
 #include "hub/SideUiHandler.h"
 
+#include "data/campaign/ChronicleDataManager.h"
+#include "data/campaign/ChronicleSignals.h"
 #include "data/events/EventDataManager.h"
-#include "data/player/Landing.h"
-#include "data/player/PlayerMemory.h"
-#include "data/player/PlayerProgress.h"
+#include "data/heroes/HeroSpriteManager.h"
+#include "data/player/PlayerDataManager.h"
 #include "data/quests/QuestDataManager.h"
 #include "engine/Animator.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/GameState.h"
 #include "foundation/GiftSignals.h"
 #include "foundation/IAudioManager.h"
+#include "foundation/LocalSettingsUtility.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
@@ -23,11 +26,13 @@
 #include "hub/daily/SocialMediaPopupUiHandler.h"
 #include "records/UrlPresets.h"
 
+#include <algorithm>
+
 namespace ZVK {
 
 DEFINE_COMPONENT(SideUiHandler,
     FIELDS(_bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _events, _social, _feedback, _bagGlow,
-        _dealsLabel, _right, _left),
+        _dealsLabel, _episodeLabel, _chronicleHero, _right, _left),
     EVENTS())
 DEFINE_COMPONENT(DropDownAnimHandler, FIELDS(), EVENTS(AnimEventDropDownAnimationDone))
 
@@ -55,6 +60,7 @@ void SideUiHandler::OnCreate() {
     _signalManager->Subscribe<EventDataUpdatedSignal>(this, &SideUiHandler::CheckAll);
     _signalManager->Subscribe<ClaimDailyBonusActivitySignal>(this, &SideUiHandler::CheckDailyLogin);
     _signalManager->Subscribe<LateBindingSignal>(this, &SideUiHandler::CheckQuestNotifs);
+    _signalManager->Subscribe<PlayerChronicleUpdateSignal>(this, &SideUiHandler::CheckEpisodeNotif);
     _signalManager->Subscribe<GiftDataUpdatedSignal>(this, &SideUiHandler::CheckGifts);
     _signalManager->Subscribe<CloseGiftPopupSignal>(this, [this] {
         CheckGifts();
@@ -167,7 +173,7 @@ void SideUiHandler::CheckQuestNotifs() {
 }
 
 void SideUiHandler::CheckEventNotifs() {
-    _features->GetNotification(HubFeature::EventSelection, {this, [this](int count) {
+    _features->GetNotification(HubFeature::EventList, {this, [this](int count) {
         _events->SetNotification(count);
         // With its last reward an event may be over.
         if (std::exchange(_eventCount, count) > 0 && count == 0) _signalManager->Fire(UpdateEventDataSignal());
@@ -176,8 +182,29 @@ void SideUiHandler::CheckEventNotifs() {
 
 void SideUiHandler::CheckDailyLogin() { _dailyLogin->SetNotification(_dailyBonus->IsRewardWaiting() ? 1 : 0); }
 
+// While a chronicle is highlighted the button leads to it, and its badge is for those that the player hasn't seen.
 void SideUiHandler::CheckEpisodeNotif() {
+    const auto& highlighted = _chronicles->Highlighted();
+    _episodeLabel->SetStringID(highlighted.empty() ? "BUTTON_EPISODE" : "BUTTON_CHRONICLE");
+    _chronicleHero->Object().SetActive(!highlighted.empty());
+    if (!_chronicleHero->Shown) _chronicleHero->SetEnabled(false);
+    if (!highlighted.empty()) return ShowHighlightedChronicle();
     _features->GetNotification(HubFeature::Episode, {this, [this](int count) { _episode->SetNotification(count); }});
+}
+
+void SideUiHandler::ShowHighlightedChronicle() {
+    const auto& highlighted = _chronicles->Highlighted();
+    _episode->SetNotification(static_cast<int>(std::ranges::count_if(highlighted, [this](const std::string& id) {
+        auto chronicle = _chronicles->GetChronicleByChronicleId(id);
+        return !chronicle || !_localSettings->IsChronicleRead(*chronicle);
+    })));
+    auto chronicle = _chronicles->GetChronicleByChronicleId(highlighted.back());
+    if (!chronicle || chronicle->RelatedHeroes.empty()) return;
+    if (auto hero = _heroes->TryGetHeroFrontData(chronicle->RelatedHeroes.front()))
+        _heroSprites->LoadIconSprite(hero, {this, [this](Sprite icon) {
+            _chronicleHero->Shown = std::move(icon);
+            _chronicleHero->SetEnabled(_chronicleHero->Shown != nullptr);
+        }});
 }
 
 // ---- Columns

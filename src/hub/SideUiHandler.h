@@ -7,20 +7,24 @@ namespace Engine {
 class Animator;
 class Clock;
 class Device;
+class Image;
 }  // namespace Engine
 
 namespace ZVK {
 
+class ChronicleDataManager;
 class DailyBonusUiHandler;
 class DropDownAnimHandler;
+class HeroSpriteManager;
 class HubFeatures;
-struct Landing;
+class LocalSettingsUtility;
 class LocalizationObject;
 class PlayerMemory;
 class PlayerProgress;
 class SocialMediaPopupUiHandler;
 enum class HubFeature;
 struct ExternalUrlPreset;
+struct IHeroFrontLibrary;
 struct IPurchasing;
 struct ITutorialState;
 
@@ -52,6 +56,7 @@ private:
     };
     void CheckAll();
     void CheckEventNotifs();
+    void ShowHighlightedChronicle();
     void CheckDailyLogin();
     void ToggleDropdown(DropDown& side);
     void ValidateBadges();
@@ -64,15 +69,18 @@ private:
 
     Ref<HubButton> _bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _events, _social, _feedback;
     Ref<SceneObject> _bagGlow;
-    Ref<LocalizationObject> _dealsLabel;
+    Ref<LocalizationObject> _dealsLabel, _episodeLabel;
+    Ref<Image> _chronicleHero;  // of the chronicle that is highlighted
     DropDown _right, _left;
 
     Inject<HubFeatures> _features;
     Inject<DailyBonusUiHandler> _dailyBonus;
     Inject<SocialMediaPopupUiHandler> _socialMedia;
-    Inject<PlayerProgress> _playerProgress;
-    Inject<PlayerMemory> _playerMemory;
-    Inject<Landing> _landing;
+    Inject<PlayerDataManager> _player;
+    Inject<ChronicleDataManager> _chronicles;
+    Inject<LocalSettingsUtility> _localSettings;
+    Inject<IHeroFrontLibrary> _heroes;
+    Inject<HeroSpriteManager> _heroSprites;
     Inject<SignalManager> _signalManager;
     Inject<ITutorialState> _tutorial;
     Inject<IPurchasing, Maybe> _purchasing;

@@ -17,6 +17,7 @@
 #include "quests/errands/ErrandPages.h"
 #include "quests/errands/ErrandSpendingPopupUiHandler.h"
 #include "quests/events/EventEntrances.h"
+#include "quests/events/EventHomeButtonView.h"
 #include "quests/events/EventOfferManager.h"
 #include "quests/events/EventOfferView.h"
 #include "quests/events/EventPages.h"
@@ -48,6 +49,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &ErrandRequirementInfo::Info,
     &ErrandSpendingPopupUiHandler::Info,
     &EventBannerView::Info,
+    &EventHomeButtonView::Info,
     &EventOfferBannerView::Info,
     &EventOfferManager::Info,
     &EventOfferView::Info,

@@ -12,9 +12,11 @@ struct ServerUrlPreset {
     std::string RootUrl, ServerStatusUrl;
     std::string AssetBundleUrl;                            // holds a folder for each platform
     std::string LoginPageUrl;                              // of the account service
+    std::string AccountUrl;                                // where that service is asked
     std::string RemoteConfigUrl;                           // all its values as one JSON object
     Engine::Dictionary<std::string, std::string> APIList;  // paths by endpoint
-    RECORD(ServerUrlPreset, RootUrl, ServerStatusUrl, AssetBundleUrl, LoginPageUrl, RemoteConfigUrl, APIList)
+    RECORD(ServerUrlPreset, RootUrl, ServerStatusUrl, AssetBundleUrl, LoginPageUrl, AccountUrl, RemoteConfigUrl,
+        APIList)
 
     std::string GetApiUrl(std::string_view endpoint) const { return APIList.ValueOr(endpoint, {}); }
     std::string GetUrl(std::string_view endpoint) const { return RootUrl + GetApiUrl(endpoint); }
@@ -26,6 +28,7 @@ struct ServerUrlPreset {
         moved.RootUrl = moved.ServerStatusUrl = address;
         moved.AssetBundleUrl = address + "../asset_bundle/Production/";
         moved.LoginPageUrl = address + "../login";
+        moved.AccountUrl = address + "../account/";
         moved.RemoteConfigUrl = address + "../remote-config";
         return moved;
     }

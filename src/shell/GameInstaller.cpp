@@ -7,6 +7,7 @@
 #include "battle/BattleRestrictionData.h"
 #include "bundles/AssetBundleLoader.h"
 #include "data/campaign/CampaignDataManager.h"
+#include "data/campaign/ChronicleDataManager.h"
 #include "data/errands/ErrandDataManager.h"
 #include "data/events/CommunityQuestDataManager.h"
 #include "data/events/EventDataManager.h"
@@ -50,7 +51,8 @@
 #include "integrations/FirebaseIntegrator.h"
 #include "integrations/NotificationManager.h"
 #include "integrations/account/AccountManager.h"
-#include "integrations/account/FakeAccountImplementor.h"
+#include "integrations/account/QuarnAccountImplementor.h"
+#include "integrations/account/TrialAccountNative.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "integrations/analytics/ApplicationUsageTimeManager.h"
 #include "integrations/analytics/FunnelDataManager.h"
@@ -117,7 +119,10 @@ void InstallFramework(Container& container) {
     container.Bind<QXT::NotificationManager>();
     container.Bind<QXT::DesktopShare, QXT::ShareNative>().InterfacesOnly().IfNotBound();
     container.Bind<QXT::ShareManager>();
-    container.Bind<QXT::FakeAccountImplementor, QXT::AccountImplementor>().InterfacesOnly().IfNotBound();
+    container.Bind<QXT::TrialAccountNative, Quarn::Account::Sdk::IAccountNative>().InterfacesOnly().IfNotBound();
+    container.Bind<Quarn::Account::Sdk::QuarnAccount>();
+    container.Bind<QXT::QuarnAccountIntegrator>();
+    container.Bind<QXT::QuarnAccountImplementor, QXT::AccountImplementor>().InterfacesOnly().IfNotBound();
     container.Bind<QXT::AccountManager>();
     container.Bind<RemoteConfigDataHandler>();
 }
@@ -171,6 +176,7 @@ void InstallCatalogues(Container& container) {
     container.Bind<Item::MudraLibrary>();
     BindPreset<Shared::MudraConditions>(container, "presets/mudra");
     container.Bind<CampaignDataManager>();
+    container.Bind<ChronicleDataManager>();
     container.Bind<ErrandDataManager>();
     container.Bind<QuestDataManager>();
     container.Bind<CommunityQuestDataManager>();

@@ -2,6 +2,7 @@
 
 #include "records/Notifications.h"
 #include "shell/Gallery.h"
+#include "shell/front/AccountSheetUiHandler.h"
 #include "shell/front/AllLoadController.h"
 #include "shell/front/AssetBundleController.h"
 #include "shell/front/FrontFlowController.h"
@@ -25,6 +26,7 @@ namespace {
 using namespace Engine;
 
 constexpr const Engine::ComponentInfo& (*components[])() = {
+    &AccountSheetUiHandler::Info,
     &AssetBundleController::Info,
     &EmptySceneHandler::Info,
     &FrontScreenHandler::Info,

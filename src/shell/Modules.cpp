@@ -16,6 +16,8 @@ void AddModules(Engine::Layouts& layouts) {
         layouts.AddComponents(module.Components);
         if (module.Main) layouts.AddInstaller("MainInstaller", module.Main);
         if (module.Battle) layouts.AddInstaller("BattleInstaller", module.Battle);
+        if (module.Tower) layouts.AddInstaller("TowerInstaller", module.Tower);
+        if (module.Labyrinth) layouts.AddInstaller("LabyrinthInstaller", module.Labyrinth);
     }
 }
 

@@ -1,6 +1,6 @@
 // The client. Without arguments it opens a window; "--tour DIR" plays through it off-screen, and "--gallery DIR [WORD]"
-// draws every screen, or those with WORD in their name. Pictures go to DIR. A last argument such as "720x1680" is the
-// shape of the display on which they do so.
+// draws every screen, or those with WORD in their name. Pictures go to DIR. Last arguments such as "720x1680" and "ID"
+// are the shape of the display on which they do so, and the gallery's language.
 
 #include "engine/Clock.h"
 #include "engine/Device.h"
@@ -8,6 +8,7 @@
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
 #include "engine/Window.h"
+#include "foundation/LocalizationManager.h"
 #include "server/GameServer.h"
 #include "shell/Client.h"
 #include "shell/Evening.h"
@@ -58,12 +59,13 @@ bool PlayByItself(const std::string& folder, const Display& display) {
     return PlayEvening([&] { return Make(display.Make(), data, server.Address()); }, "2-2", pictures);
 }
 
-int DrawGallery(const std::string& folder, std::string_view word, const Display& display) {
+int DrawGallery(const std::string& folder, std::string_view word, const Display& display, Language language) {
     auto build = BuildFolder();
     Server::GameServer server(
         {.Content = build.parent_path() / "assets/server", .Bundles = build / "bundles", .SkipsPrologue = true});
     auto client = Make(display.Make(), "", server.Address());
     if (!SignIn(*client)) return 1;
+    client->Get<LocalizationManager>().SetLanguage(language);
     for (const GalleryPage& page : AllGalleryPages()) {
         if (page.Name.find(word) == page.Name.npos) continue;
         ShowPage(page, *client);
@@ -78,11 +80,13 @@ int DrawGallery(const std::string& folder, std::string_view word, const Display&
 
 int main(int count, char** arguments) {
     Display display;
+    Language language = arguments[count - 1] == std::string("ID") ? Language::ID : Language::EN;
+    if (language != Language::EN) --count;
     if (std::sscanf(arguments[count - 1], "%dx%d", &display.Width, &display.Height) == 2) --count;
     std::string mode = count > 1 ? arguments[1] : "", folder = count > 2 ? arguments[2] : ".";
     try {
         if (!folder.empty()) std::filesystem::create_directories(folder);
-        if (mode == "--gallery") return DrawGallery(folder, count > 3 ? arguments[3] : "", display);
+        if (mode == "--gallery") return DrawGallery(folder, count > 3 ? arguments[3] : "", display, language);
         if (mode == "--tour") return PlayByItself(folder, display) ? 0 : 1;
         Window window("Six Lanterns");
         auto client = Make(window.GetGraphics(), FolderOfUser("six-lanterns"));

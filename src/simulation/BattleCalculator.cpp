@@ -6,15 +6,11 @@
 
 namespace ZVK::Battle {
 
-namespace {
-
 bool Beats(Hero::FactionType attacker, Hero::FactionType target) {
     using enum Hero::FactionType;
     constexpr Hero::FactionType beaten[] = {None, Wind, Fire, Earth, Water, Moon, Sun};
     return attacker != None && target == beaten[static_cast<int>(attacker)];
 }
-
-}  // namespace
 
 CalculatorResult CalculateDamage(const BattleStat& attacker, const BattleStat& target, BattleActionPower power,
     BattleRandom& random, HitKind kind) {

@@ -17,6 +17,9 @@ struct HitKind {
 };
 constexpr HitKind BasicHit{false, true, true}, SkillHit{true, false, true}, BuffHit{true, false, false};
 
+// Each faction beats one other, and strikes it harder. Whoever has none beats nobody and is beaten by nobody.
+bool Beats(Hero::FactionType attacker, Hero::FactionType target);
+
 struct CalculatorResult {
     int Damage = 0;
     bool IsCrit = false, IsBlocked = false;

@@ -94,7 +94,7 @@ Slots BattleState::DefaultTargetting(TargettingType targetting, int actor) {
 }
 
 void BattleState::AddToPriority(int slot) {
-    Slots& taunting = _taunting[slot > 5];
+    Slots& taunting = _taunting[!IsPlayerSide(slot)];
     if (HealthList[slot] > 0 && !taunting.Contains(slot)) taunting.Add(slot);
 }
 

@@ -54,8 +54,8 @@ public:
     Slots DefaultTargetting(TargettingType targetting, int actor);
     // Living heroes that taunt, each at most once.
     void AddToPriority(int slot);
-    void RemoveFromPriority(int slot) { _taunting[slot > 5].Remove(slot); }
-    const Slots& GetPriorityTargets(int actor) const { return _taunting[actor < 6]; }
+    void RemoveFromPriority(int slot) { _taunting[!IsPlayerSide(slot)].Remove(slot); }
+    const Slots& GetPriorityTargets(int actor) const { return _taunting[IsPlayerSide(actor)]; }
 
     bool CheckBuff(int slot, Id buff) const;
     bool CheckBuff(int slot, BuffFilter filter) const;

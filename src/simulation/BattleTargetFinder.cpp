@@ -23,7 +23,7 @@ int FindRandomTarget(SlotSet candidates, BattleRandom& random) {
 }
 
 Slots SelectTarget(Skill::TargettingType targetting, SlotSet living, int heroIdx, BattleRandom& random) {
-    bool isLeft = heroIdx < 6;
+    bool isLeft = IsPlayerSide(heroIdx);
     SlotSet front = living & (isLeft ? LeftFront : RightFront), back = living & (isLeft ? LeftBack : RightBack);
     SlotSet enemyFront = living & (isLeft ? RightFront : LeftFront),
             enemyBack = living & (isLeft ? RightBack : LeftBack);

@@ -10,7 +10,8 @@ namespace ZVK::Battle {
 
 // A set of slots, one bit for each.
 using SlotSet = uint32_t;
-constexpr SlotSet LeftFront = 0b111, LeftBack = LeftFront << 3, RightFront = LeftFront << 6, RightBack = LeftFront << 9;
+constexpr SlotSet LeftFront = 0b111, LeftBack = LeftFront << 3, RightFront = LeftFront << SideSize,
+                  RightBack = LeftBack << SideSize;
 constexpr SlotSet LeftSide = LeftFront | LeftBack, RightSide = RightFront | RightBack;
 
 SlotSet FindLiving(std::span<const int, SlotCount> health);

@@ -88,16 +88,16 @@ void SkillBehaviour::ClearBuff(BattleIncident& incident, const SkillWave& wave) 
 }
 
 Slots SkillBehaviour::LowestHealthEnemy() const {
-    int first = _owner < 6 ? 6 : 0, lowest = -1;
-    for (int slot = first; slot < first + 6; ++slot)
+    int lowest = -1;
+    for (int slot : SlotsAgainst(_owner))
         if (Health(slot) > 0 && (lowest < 0 || Health(slot) < Health(lowest))) lowest = slot;
     return lowest < 0 ? Slots() : Slots{lowest};
 }
 
 Slots SkillBehaviour::WeakestAlly() const {
-    int first = _owner < 6 ? 0 : 6, weakest = -1;
+    int weakest = -1;
     float smallest = 0;
-    for (int slot = first; slot < first + 6; ++slot) {
+    for (int slot : SlotsOf(_owner)) {
         float ratio = static_cast<float>(Health(slot)) / Stat(slot).PrimaryStat.Health;
         if (!(ratio > 0) || (weakest >= 0 && ratio >= smallest)) continue;
         weakest = slot;

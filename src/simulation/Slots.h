@@ -11,9 +11,30 @@
 
 namespace ZVK::Battle {
 
-constexpr int SlotCount = 12;
-constexpr int SideOf(int slot) { return slot < 6 ? -1 : 1; }
-constexpr bool IsInFront(int slot) { return slot % 6 < 3; }
+constexpr int SlotCount = 12, SideSize = 6;
+constexpr bool IsPlayerSide(int slot) { return slot < SideSize; }
+constexpr int SideOf(int slot) { return IsPlayerSide(slot) ? -1 : 1; }
+constexpr bool IsInFront(int slot) { return slot % SideSize < 3; }
+
+// The six slots of one side, for loops: `for (int slot : SlotsOf(hero))`.
+class Side {
+public:
+    struct Place {
+        int Slot;
+        constexpr int operator*() const { return Slot; }
+        constexpr Place& operator++() { return ++Slot, *this; }
+        constexpr bool operator==(const Place&) const = default;
+    };
+    constexpr explicit Side(int first) : _first(first) {}
+    constexpr Place begin() const { return {_first}; }
+    constexpr Place end() const { return {_first + SideSize}; }
+
+private:
+    int _first;
+};
+constexpr Side PlayerSide{0}, EnemySide{SideSize};
+constexpr Side SlotsOf(int slot) { return IsPlayerSide(slot) ? PlayerSide : EnemySide; }       // those of a hero's side
+constexpr Side SlotsAgainst(int slot) { return IsPlayerSide(slot) ? EnemySide : PlayerSide; }  // and of the other one
 
 // Targets of an attack, receivers of an incident.
 class Slots {

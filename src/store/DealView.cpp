@@ -6,6 +6,7 @@
 #include "engine/widgets/Text.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
+#include "records/Rewards.h"
 #include "views/InventoryItemView.h"
 
 namespace ZVK {
@@ -13,8 +14,8 @@ namespace ZVK {
 using Label = Shared::PremiumStoreItemLabel;
 
 DEFINE_COMPONENT(DealView,
-    FIELDS(_name, _price, _ground, _picture, _lantern, _colors, _rewards, _limit, _soldOut, _content, _free, _popular,
-        _valued, _new, _buy, _preview),
+    FIELDS(_name, _price, _ground, _picture, _lantern, _gems, _colors, _rewards, _limit, _soldOut, _content, _free,
+        _popular, _valued, _new, _buy, _take, _preview),
     EVENTS())
 
 void DealView::Display(const DealFace& deal, size_t place, Callback<> buy, Callback<> preview) {
@@ -24,7 +25,7 @@ void DealView::Display(const DealFace& deal, size_t place, Callback<> buy, Callb
     _price->SetValue(deal.Price);
     _ground->Tint = _colors[place % _colors.size()];
     _picture->Object().SetActive(false);
-    _lantern->SetActive(true);
+    ShowGems(deal.Rewards);
     for (size_t i = 0; i < _rewards.size(); ++i) {
         auto reward = i < deal.Rewards.size() ? deal.Rewards[i] : nullptr;
         _rewards[i]->Object().SetActive(reward != nullptr);
@@ -40,10 +41,19 @@ void DealView::Display(const DealFace& deal, size_t place, Callback<> buy, Callb
     _popular->SetActive(!deal.IsFree && deal.Label == Label::Popular);
     _valued->SetActive(!deal.IsFree && deal.Label == Label::Valued);
     _new->SetActive(!deal.IsFree && deal.Label == Label::New);
-    _buy->Object().SetActive(!isSoldOut);
-    _buy->Clicked.Set(std::move(buy));
+    _buy->Object().SetActive(!isSoldOut && !deal.IsFree);
+    _take->Object().SetActive(!isSoldOut && deal.IsFree);
+    for (const auto& button : {_buy, _take}) button->Clicked.Set(buy);
     _preview->Object().SetActive(static_cast<bool>(preview));
     _preview->Clicked.Set(std::move(preview));
+}
+
+void DealView::ShowGems(const std::vector<std::shared_ptr<Shared::RewardItem>>& rewards) {
+    auto gems = rewards.size() == 1 ? std::dynamic_pointer_cast<Shared::CurrencyRewardItem>(rewards[0]) : nullptr;
+    bool areGems = gems && gems->Type == Shared::CurrencyType::Premium;
+    size_t pile = !areGems ? _gems.size() : gems->Amount < 500 ? 0 : gems->Amount < 2000 ? 1 : 2;
+    for (size_t i = 0; i < _gems.size(); ++i) _gems[i]->SetActive(i == pile);
+    _lantern->SetActive(!areGems);
 }
 
 Callback<Sprite> DealView::IntoPicture() {
@@ -52,6 +62,7 @@ Callback<Sprite> DealView::IntoPicture() {
         _picture->Object().SetActive(true);
         _picture->Shown = std::move(sprite);
         _lantern->SetActive(false);
+        for (const auto& gems : _gems) gems->SetActive(false);
     }};
 }
 

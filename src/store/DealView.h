@@ -35,19 +35,22 @@ class DealView : public Component {
 public:
     // Its place in the list gives the picture its colour.
     void Display(const DealFace& deal, size_t place, Callback<> buy, Callback<> preview = {});
-    // For the picture, which may come later; without one a lantern stands there.
+    // For the picture, which may come later; without one a lantern stands there, or gems where there is nothing else.
     Callback<Sprite> IntoPicture();
 
 private:
+    void ShowGems(const std::vector<std::shared_ptr<Shared::RewardItem>>& rewards);
+
     Ref<Text> _name, _price;
     Ref<Image> _ground, _picture;
     Ref<SceneObject> _lantern;
+    std::vector<Ref<SceneObject>> _gems;  // a few, some, and many
     std::vector<Color> _colors;
     std::vector<Ref<InventoryItemView>> _rewards;
     Ref<LocalizationObject> _limit;
     Ref<SceneObject> _soldOut, _content;
     Ref<SceneObject> _free, _popular, _valued, _new;
-    Ref<Button> _buy, _preview;
+    Ref<Button> _buy, _take, _preview;  // `_take` is for what is free
     Inject<SignalManager> _signalManager;
     int _fills = 0;
 };

@@ -14,6 +14,7 @@
 #include "store/gifts/GiftMenuUIHandler.h"
 #include "store/gifts/GiftPages.h"
 #include "store/gifts/SubscriptionDataManager.h"
+#include "store/premium/PremiumPayments.h"
 #include "store/premium/PremiumShopMenuUiHandler.h"
 #include "store/premium/PremiumStoreManager.h"
 #include "store/premium/TrialStore.h"
@@ -47,6 +48,7 @@ void InstallServices(Container& container) {
     container.Bind<QXT::Progress<QXT::PurchasingProgress>>();
     container.Bind<QXT::PurchasingManager>();
     container.Bind<ReceiptCache>();
+    container.Bind<PremiumPayments>();
     container.Bind<PremiumStoreManager, IPurchasing, ISkinShop>();
     container.Bind<SubscriptionDataManager, IGiftState>();
 }
@@ -56,12 +58,15 @@ void InstallMain(Container& container) {
     container.Bind<EventStores, IEventStores>();
 }
 
+void InstallTower(Container& container) { container.Bind<EventStores, IEventStores>(); }
+
 }  // namespace
 
 Module StoreModule() {
     return {
         .Game = InstallServices,
         .Main = InstallMain,
+        .Tower = InstallTower,
         .Components = components,
         .Pages = {StorePages(), GiftPages()},
     };

@@ -4,14 +4,18 @@
 #include "battle/ResultReporter.h"
 #include "battle/TeamPresets.h"
 #include "bundles/AssetBundleManager.h"
+#include "data/campaign/ChronicleSignals.h"
 #include "data/heroes/FrontDetailBuilder.h"
+#include "data/player/Landing.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "foundation/ActivitySignals.h"
+#include "foundation/GlobalFadeController.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/RecordRules.h"
 #include "foundation/StartupSignals.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "story/StorySignals.h"
@@ -22,6 +26,19 @@
 namespace ZVK {
 
 using namespace Shared;
+
+namespace {
+
+bool HasOpponents(const std::vector<EnemyData>& enemies) {
+    return std::ranges::any_of(enemies, [](const EnemyData& enemy) { return enemy.Id != "0"; });
+}
+
+PlayerDataManager::Rewards RewardsOf(const BaseResponse* reply) {
+    auto rewards = reply ? reply->Get<RewardsAttachment>() : nullptr;
+    return rewards ? rewards->Rewards.Rewards : PlayerDataManager::Rewards();
+}
+
+}  // namespace
 
 void CampaignPlayer::Initialize() {
     _battleCommand = {.BattleType = Battle::BattleType::Campaign,
@@ -101,7 +118,7 @@ void CampaignPlayer::PlayStory(const std::string& chapterId, const Segment& segm
 // The battle's scene takes a story's last picture away. `failed` runs when there is nobody to fight.
 void CampaignPlayer::PlayBattle(const Segment& segment, const Battle::BattleCommand& command, Callback<> failed) {
     std::vector<EnemyData> enemies = CampaignDataManager::GetEnemies(&segment);
-    if (std::all_of(enemies.begin(), enemies.end(), [](const EnemyData& enemy) { return enemy.Id == "0"; })) {
+    if (!HasOpponents(enemies)) {
         Log::Error("Segment {} has no enemies", segment.SegmentId);
         return Tell("popup.segment_missing", std::move(failed));
     }
@@ -137,18 +154,8 @@ void CampaignPlayer::Report(const Battle::BattleConfirmResult& result, const Pla
                                                        [this, result, formation](Callback<Reply> answer) {
         _playerProgress->BattleResult(result, formation, std::move(answer));
     }},
-        {this, [this, done](Reply reply) {
-        if (!reply) _playerProgress->IsBattleWon = false;
-        done(reply.get());
-    }});
+        {this, [done](Reply reply) { done(reply.get()); }});
 }
-
-namespace {
-PlayerDataManager::Rewards RewardsOf(const CampaignBattleResultResponse* reply) {
-    auto rewards = reply ? reply->Get<RewardsAttachment>() : nullptr;
-    return rewards ? rewards->Rewards.Rewards : PlayerDataManager::Rewards();
-}
-}  // namespace
 
 void CampaignPlayer::OnBattleWon(const Battle::BattleConfirmResult& result, Battle::ShowRewardCallback callback) {
     Report(result, _formationData->TempPlayerParty,
@@ -247,14 +254,16 @@ void CampaignPlayer::VNEndStoryCheck(Callback<> onVNCheckDone, const std::string
 
 // ---- Once more
 
-void CampaignPlayer::PlaySegmentIndividually(const std::string& chapterId, const std::string& segmentId,
-    Callback<> onDone) {
-    const Segment* segment = _campaignDataManager->GetSegment(chapterId, segmentId);
-    if (!segment) return Tell("popup.segment_missing", std::move(onDone));
-    if (segment->SegmentType == SegmentType::Story)
-        return PlayStory(chapterId, *segment, true, {this, [this, onDone] { OnIndividualStoryDone(onDone); }});
+// Behind the notice everything would stay dark.
+void CampaignPlayer::CannotPlay(const Callback<>& failed) {
+    _signalManager->Fire(GlobalFadeInSignal());
+    Tell("popup.segment_missing", {});
+    failed();
+}
+
+Battle::BattleCommand CampaignPlayer::IndividualBattle(Callback<> onDone) {
     _battleManager->TeamPreset = nullptr;  // it may be left from another segment
-    Battle::BattleCommand command{.BattleType = Battle::BattleType::Chronicle,
+    return {.BattleType = Battle::BattleType::Chronicle,
         .ReturnScreen = "Main",
         .OnBattleDone = {this,
             [onDone](Callback<> close) {
@@ -263,13 +272,101 @@ void CampaignPlayer::PlaySegmentIndividually(const std::string& chapterId, const
     }},
         .OnBattleWon = {this, [](const Battle::BattleConfirmResult&, Battle::ShowRewardCallback show) { show({}); }},
         .OnBattleLost = {this, [](Callback<> callback) { callback(); }}};
-    PlayBattle(*segment, command, onDone);
+}
+
+void CampaignPlayer::PlaySegmentIndividually(const std::string& chapterId, const std::string& segmentId,
+    Callback<> onDone, Callback<> failed) {
+    const Segment* segment = _campaignDataManager->GetSegment(chapterId, segmentId);
+    if (!segment) return CannotPlay(failed);
+    if (segment->SegmentType == SegmentType::Story)
+        return PlayStory(chapterId, *segment, true, {this, [this, onDone] { OnIndividualStoryDone(onDone); }});
+    std::vector<EnemyData> enemies = CampaignDataManager::GetEnemies(segment);
+    if (!HasOpponents(enemies)) return CannotPlay(failed);
+    PlayBattle(enemies, IndividualBattle(std::move(onDone)), Battle::BattleBackgroundInfo(segment->Background));
 }
 
 void CampaignPlayer::OnIndividualStoryDone(Callback<> onDone) {
     _isVNSkipped = false;
     EndVN();
     onDone();
+}
+
+// ---- Chronicles
+
+void CampaignPlayer::PlayChronicleSegmentIndividually(const ChronicleModel& chronicle, const std::string& segmentId,
+    Callback<> onDone, Callback<> failed) {
+    const ChronicleSegment* segment = ChronicleDataManager::GetSegment(*chronicle, segmentId);
+    if (!segment) return CannotPlay(failed);
+    if (auto battle = dynamic_cast<const ChronicleBattleContent*>(segment->Content.get()))
+        return PlayChronicleBattle(chronicle, segmentId, *battle, std::move(onDone), failed);
+    PlayChronicleStory(chronicle, *segment, std::move(onDone), failed);
+}
+
+void CampaignPlayer::PlayChronicleBattle(const ChronicleModel& chronicle, const std::string& segmentId,
+    const ChronicleBattleContent& content, Callback<> onDone, const Callback<>& failed) {
+    std::vector<EnemyData> enemies = ChronicleDataManager::GetEnemies(&content);
+    if (!HasOpponents(enemies)) return CannotPlay(failed);
+    const std::string& id = chronicle->ChronicleId;
+    const std::string hero = chronicle->RelatedHeroes.empty() ? "" : chronicle->RelatedHeroes.front();
+    auto tell = [this, id, segmentId](const char* status) {
+        _signalManager->Fire(MetaBattleChronicleSignal(id, segmentId, _formationData->TempPlayerParty, status));
+    };
+    Battle::BattleCommand command = IndividualBattle(std::move(onDone));
+    command.OnBattleWon = {this,
+        [this, id, segmentId, hero, tell](const Battle::BattleConfirmResult& result, Battle::ShowRewardCallback show) {
+        tell("WIN");
+        _landing->LastChronicleZiviId = hero;
+        _landing->QuickMenu = QuickMenu::CHRONICLE;
+        const std::vector<std::string> formation = _formationData->TempPlayerParty;
+        _results->Report<CompleteChronicleResponse>(
+            {this,
+                [this, id, segmentId, formation, result](Callback<ChronicleReply> answer) {
+            _chronicleDataManager->CompleteBattleSegment(id, segmentId, formation, result, std::move(answer));
+        }},
+            {this, [this, show](ChronicleReply reply) {
+            show(RewardsOf(reply.get()));
+            if (reply) _signalManager->Fire(ChronicleBattleEndSignal());
+        }});
+    }};
+    command.OnBattleLost = {this, [tell](Callback<> callback) {
+        tell("LOSE");
+        callback();
+    }};
+    _landing->LastChronicleZiviId = hero;  // for the way back
+    int background = content.Background.empty() ? 0 : Battle::ToBattleBackgroundIndex(content.Background);
+    PlayBattle(enemies, command, Battle::BattleBackgroundInfo(background));
+}
+
+// The set of scenes is named in the server's language, whatever the player's is.
+void CampaignPlayer::PlayChronicleStory(const ChronicleModel& chronicle, const ChronicleSegment& segment,
+    Callback<> onDone, const Callback<>& failed) {
+    std::string set = GetOriginalName(*chronicle) + "Chronicle";
+    if (!_vnManager->HasChronicle(set)) {
+        Log::Error("There is no set of scenes {}", set);
+        return CannotPlay(failed);
+    }
+    OnVNStartsPlaying();
+    _isVNPlaying = true;
+    Callback<> finish{
+        this, [this, id = chronicle->ChronicleId, segmentId = segment.SegmentId, name = segment.Name, onDone] {
+        if (_isVNSkipped) _signalManager->Fire(StoryChronicleSkipSignal(name));
+        _signalManager->Fire(StoryChronicleEndSignal(name));
+        OnIndividualStoryDone(onDone);
+        _results->Report<CompleteChronicleResponse>({this,
+                                                        [this, id, segmentId](Callback<ChronicleReply> answer) {
+            _chronicleDataManager->CompleteSegment(id, segmentId, std::move(answer));
+        }},
+            {this, [this](ChronicleReply reply) {
+            if (!reply) return;
+            if (auto rewards = RewardsOf(reply.get()); !rewards.empty())
+                _signalManager->Fire(DisplayRewardPopupSignal(std::move(rewards)));
+            _signalManager->Fire(ChronicleVNEndSignal());
+        }});
+    }};
+    _vnManager->PlayChronicle(set, segment.Name, segment.SegmentId, false, std::move(finish), false);
+    if (segment.Name.empty()) return;
+    _signalManager->Fire(NarrativeStartedSignal(EventPayload{{"scene_name", segment.Name}}));
+    _signalManager->Fire(StoryChronicleStartSignal(segment.Name));
 }
 
 }  // namespace ZVK

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "battle/IBattleManager.h"
-#include "data/campaign/CampaignDataManager.h"
+#include "data/campaign/ChronicleDataManager.h"
+#include "data/player/Landing.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerProgress.h"
@@ -31,8 +32,15 @@ public:
 
     // The player's current segment, and what continues it. Fires `CampaignPlaySegmentSignal`.
     void PlaySegment(Callback<> finish = {});
-    // A segment of any chapter once more. The server hears nothing of it.
-    void PlaySegmentIndividually(const std::string& chapterId, const std::string& segmentId, Callback<> onDone);
+    // A segment of any chapter once more. The server hears nothing of it. Like the next one it begins behind a closed
+    // curtain. When there is nothing to play, the curtain opens again and the player is told; then `failed` runs.
+    void PlaySegmentIndividually(const std::string& chapterId, const std::string& segmentId, Callback<> onDone,
+        Callback<> failed = {});
+    // A segment of a hero's chronicle. The server is told when it has come to its end. `onDone` runs as soon as the
+    // story is over, or with the way back from a battle.
+    using ChronicleModel = ChronicleDataManager::ChronicleModel;
+    void PlayChronicleSegmentIndividually(const ChronicleModel& chronicle, const std::string& segmentId,
+        Callback<> onDone, Callback<> failed = {});
     // Asks the server for the current segment's team and hands it to the battle manager. A failure is told to the
     // player before `failed` runs.
     using TeamPreset = std::shared_ptr<Shared::TeamPresetDataModel>;
@@ -64,6 +72,14 @@ private:
     void OnBattleLost(Callback<> callback);
     void CheckNextSegment(Callback<> onSequenceDone);
     void OnIndividualStoryDone(Callback<> onDone);
+    void CannotPlay(const Callback<>& failed);
+    Battle::BattleCommand IndividualBattle(Callback<> onDone);
+
+    void PlayChronicleBattle(const ChronicleModel& chronicle, const std::string& segmentId,
+        const Shared::ChronicleBattleContent& content, Callback<> onDone, const Callback<>& failed);
+    void PlayChronicleStory(const ChronicleModel& chronicle, const Shared::ChronicleSegment& segment, Callback<> onDone,
+        const Callback<>& failed);
+    using ChronicleReply = std::shared_ptr<CompleteChronicleResponse>;
     void EndVN();
 
     // Tells the server how a segment went. `done` gets null when it refused, and the player has given up.
@@ -74,9 +90,11 @@ private:
 
     Inject<VNManager> _vnManager;
     Inject<PlayerDataManager> _playerDataManager;
+    Inject<Landing> _landing;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<PlayerProgress> _playerProgress;
     Inject<CampaignDataManager> _campaignDataManager;
+    Inject<ChronicleDataManager> _chronicleDataManager;
     Inject<SignalManager> _signalManager;
     Inject<Battle::IBattleManager> _battleManager;
     Inject<Hero::FrontDetailBuilder> _frontDetailBuilder;

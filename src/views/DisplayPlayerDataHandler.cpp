@@ -22,6 +22,20 @@ int CampaignPartyRating(const PlayerMemory& memory, const PlayerHeroes& heroes) 
     return rating;
 }
 
+void PurseAmount::Show(Text& text, int amount) {
+    if (_shown == amount) return;  // or on its way there
+    int from = std::exchange(_shown, amount).value_or(amount);
+    _counting.Kill();
+    if (amount <= from) return text.SetValue(ToCurrency(amount));
+    _counting = _tweens
+                    ->Change(text, [] { return 0.f; },
+                        [&text, from, amount](float part) {
+        text.SetValue(ToCurrency(part < 1 ? from + static_cast<int>(part * static_cast<float>(amount - from))
+                                          : amount));
+    }, 1, 0.5f)
+                    .InRealTime();
+}
+
 DEFINE_COMPONENT(DisplayPlayerDataHandler,
     FIELDS(_textName, _textCoin, _textPremium, _textLevel, _textRating, _sliderExperience, _avatar, _avatarFrame),
     EVENTS())
@@ -73,8 +87,8 @@ void DisplayPlayerDataHandler::SetRating() {
 }
 
 void DisplayPlayerDataHandler::SetCurrency() {
-    _textCoin->SetValue(ToCurrency(_player->GetCurrency(CurrencyType::Gold)));
-    _textPremium->SetValue(ToCurrency(_player->GetCurrency(CurrencyType::Premium)));
+    _coins.Show(*_textCoin, _player->GetCurrency(CurrencyType::Gold));
+    _gems.Show(*_textPremium, _player->GetCurrency(CurrencyType::Premium));
 }
 
 // ---- Gold and gems alone
@@ -88,13 +102,19 @@ void DisplayPlayerCurrenciesHandler::Start() {
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, display, Retroactive);
 }
 
+void DisplayPlayerCurrenciesHandler::OnEnable() {
+    _coins.Forget();
+    _gems.Forget();
+    DisplayPlayerData();
+}
+
 void DisplayPlayerCurrenciesHandler::DisplayPlayerData() {
-    bool isThere = _player && _player->IsPlayerDataAvailable();
-    auto show = [&](const Ref<Text>& text, CurrencyType type) {
-        text->SetValue(isThere ? ToCurrency(_player->GetCurrency(type)) : "N/A");
-    };
-    show(_textCoin, CurrencyType::Gold);
-    show(_textPremium, CurrencyType::Premium);
+    if (_player && _player->IsPlayerDataAvailable()) {
+        _coins.Show(*_textCoin, _player->GetCurrency(CurrencyType::Gold));
+        _gems.Show(*_textPremium, _player->GetCurrency(CurrencyType::Premium));
+    } else {
+        for (const auto& text : {_textCoin, _textPremium}) text->SetValue("N/A");
+    }
 }
 
 }  // namespace ZVK

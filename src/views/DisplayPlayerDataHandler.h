@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/Tweens.h"
 #include "foundation/SignalManager.h"
 
 namespace Engine {
@@ -19,6 +20,18 @@ class PlayerProgress;
 
 // The strength of the party that fights the campaign.
 int CampaignPartyRating(const PlayerMemory& memory, const PlayerHeroes& heroes);
+
+// An amount in a purse. What comes in counts up while it does; what was spent is gone at once.
+class PurseAmount {
+public:
+    void Show(Text& text, int amount);
+    void Forget() { _shown.reset(); }  // the next amount is there at once
+
+private:
+    std::optional<int> _shown;
+    Tween _counting;
+    Inject<Tweens> _tweens;
+};
 
 // The player's own panel on the main menu: name, face, level, the strength of the campaign's party, gold and gems. It
 // follows the player's state by itself; screens whose reply has just changed that ask for `DisplayPlayerData`.
@@ -40,6 +53,7 @@ protected:
 
 private:
     Ref<Text> _textName, _textCoin, _textPremium, _textLevel, _textRating;
+    PurseAmount _coins, _gems;
     Ref<ProgressBar> _sliderExperience;
     Ref<Image> _avatar, _avatarFrame;
 
@@ -58,11 +72,12 @@ public:
     void DisplayPlayerData();
 
 protected:
-    void OnEnable() override { DisplayPlayerData(); }
+    void OnEnable() override;
     void Start() override;
 
 private:
     Ref<Text> _textCoin, _textPremium;
+    PurseAmount _coins, _gems;
     Inject<PlayerDataManager, Maybe> _player;
     Inject<SignalManager> _signalManager;
 };

@@ -1,7 +1,9 @@
 #include "views/IconManager.h"
 
+#include "bundles/AssetBundleConstant.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemExtensions.h"
+#include "engine/Format.h"
 #include "engine/widgets/Image.h"
 #include "foundation/GameState.h"
 #include "foundation/LocalizationManager.h"
@@ -10,7 +12,11 @@
 #include "records/IconPresets.h"
 #include "records/SpecialOffers.h"
 
+#include <algorithm>
+
 namespace ZVK {
+
+using namespace AssetBundleConstant;
 
 namespace {
 
@@ -19,8 +25,8 @@ using Shared::SpecialOfferDataModel;
 
 // Two offers greet new players before anything is downloaded.
 std::string OfferBundle(const SpecialOfferDataModel& offer) {
-    bool isWelcome = offer.SpecialOfferId == "SPOG0010" || offer.SpecialOfferId == "SPOG0011";
-    return isWelcome ? "special_offers_0" : "special_offers";
+    bool isWelcome = std::ranges::count(WELCOME_PACKAGE_IDS, offer.SpecialOfferId) > 0;
+    return isWelcome ? SPECIAL_OFFER_BUNDLE_LOCAL : SPECIAL_OFFER_BUNDLE;
 }
 
 std::string OfferAsset(const SpecialOfferDataModel& offer, std::string SpecialOfferAssetInfo::* name,
@@ -80,37 +86,37 @@ void IconManager::Show(Image& image, Sprite sprite) {
 
 void IconManager::LoadItemIcon(const std::string& itemId, Callback<Sprite> done) {
     if (Sprite known = GetItemIcon(itemId, DisplayType::ICON)) return done(std::move(known));
-    _loader->LoadSprite("items", itemId, std::move(done));
+    _loader->LoadSprite(ITEMS_ICONS, itemId, std::move(done));
 }
 void IconManager::LoadEquipmentIcon(const Shared::ItemEquipment& equipment, Callback<Sprite> done) {
-    _loader->LoadSprite("equip_icons/" + ToLower(NameOf(equipment.EquipSlot)), Item::IconId(equipment),
+    _loader->LoadSprite(EQUIPMENT_ICONS + ToLower(NameOf(equipment.EquipSlot)), Item::IconId(equipment),
         std::move(done));
 }
 void IconManager::LoadHeroIcon(const std::string& assetId, Callback<Sprite> done) {
-    _loader->LoadSprite("zivi/zivi_" + ToLower(assetId) + "_icon", "CI_" + assetId, std::move(done));
+    _loader->LoadSprite(Format(ZiviIcon, ToLower(assetId)), "CI_" + assetId, std::move(done));
 }
 void IconManager::GetFrameIcon(const std::string& frameId, Callback<Sprite> done) {
     if (Sprite known = GetItemIcon(frameId, DisplayType::ICON)) return done(std::move(known));
-    _loader->LoadSprite("atlas/frame_atlas", "player_frame_" + frameId, std::move(done));
+    _loader->LoadSprite(PLAYER_FRAME_BUNDLE, PLAYER_FRAME_PREFIX + frameId, std::move(done));
 }
 void IconManager::GetAvatarIcon(const std::string& avatarId, Callback<Sprite> done) {
     if (Sprite known = GetItemIcon(avatarId, DisplayType::ICON)) return done(std::move(known));
-    _loader->LoadSprite("avatars", "AC_" + avatarId, std::move(done));
+    _loader->LoadSprite(PLAYER_AVATARS, "AC_" + avatarId, std::move(done));
 }
 void IconManager::GetAvatarBackground(const std::string& name, Callback<Sprite> done) {
     if (name.empty())
-        _loader->LoadSprite("atlas/atlas02", "zivi_bg_basic", std::move(done));
+        _loader->LoadSprite(AVATAR_DEFAULT_BUNDLE, AVATAR_DEFAULT_BG, std::move(done));
     else
-        _loader->LoadSprite("avatars", name, std::move(done));
+        _loader->LoadSprite(PLAYER_AVATARS, name, std::move(done));
 }
 void IconManager::LoadArenaBadgeIcon(const std::string& badge, Callback<Sprite> done) {
-    _loader->LoadSprite("atlas/arena", badge, std::move(done));
+    _loader->LoadSprite(ATLAS_ARENA, badge, std::move(done));
 }
 void IconManager::LoadDealsBanner(const std::string& productId, const std::string& bundle, Callback<Sprite> done) {
-    _loader->LoadSprite("deals/" + bundle, productId, std::move(done));
+    _loader->LoadSprite(DEALS_BANNER + bundle, productId, std::move(done));
 }
 void IconManager::LoadGiftsBanner(const std::string& productId, Callback<Sprite> done) {
-    LoadDealsBanner(productId, "gifts", std::move(done));
+    LoadDealsBanner(productId, DEALS_GIFTS, std::move(done));
 }
 
 void IconManager::LoadSpecialOfferBanner(const SpecialOfferDataModel& offer, Callback<Sprite> done) {
@@ -125,12 +131,12 @@ void IconManager::LoadSpecialOfferIcon(const SpecialOfferDataModel& offer, Callb
     _loader->LoadSprite(OfferBundle(offer), OfferAsset(offer, &SpecialOfferAssetInfo::Icon, "_icon"), std::move(done));
 }
 void IconManager::LoadSpecialOfferBackground(const SpecialOfferDataModel& offer, Callback<Sprite> done) {
-    _loader->LoadSprite("special_offers_0", OfferAsset(offer, &SpecialOfferAssetInfo::Background, "_background"),
-        std::move(done));
+    _loader->LoadSprite(SPECIAL_OFFER_BUNDLE_LOCAL,
+        OfferAsset(offer, &SpecialOfferAssetInfo::Background, "_background"), std::move(done));
 }
 void IconManager::LoadSpecialOfferGroupBackground(const SpecialOfferDataModel& offer, Callback<Sprite> done) {
     auto group = GetInfo<Shared::SpecialOfferGroupAssetInfo>(offer.Items);
-    _loader->LoadSprite("special_offers", group ? group->Header : "", std::move(done));
+    _loader->LoadSprite(SPECIAL_OFFER_BUNDLE, group ? group->Header : "", std::move(done));
 }
 
 // ---- Rewards

@@ -3,8 +3,11 @@
 #include "data/items/ItemDataLibrary.h"
 #include "records/IconPresets.h"
 #include "views/AmountPicker.h"
+#include "views/Countdown.h"
 #include "views/DisplayPlayerDataHandler.h"
+#include "views/EpisodeSprites.h"
 #include "views/FoundationPages.h"
+#include "views/Garland.h"
 #include "views/IconManager.h"
 #include "views/InventoryItemView.h"
 #include "views/NoticeTooltipUIHandler.h"
@@ -28,9 +31,11 @@ using namespace Engine;
 
 constexpr const Engine::ComponentInfo& (*components[])() = {
     &AmountPicker::Info,
+    &Countdown::Info,
     &DisplayPlayerCurrenciesHandler::Info,
     &DisplayPlayerDataHandler::Info,
     &FeatureInformationPopupUIHandler::Info,
+    &Garland::Info,
     &GenericInfoPopupUIHandler::Info,
     &GenericPopup::Info,
     &GenericRewardPopupUiHandler::Info,
@@ -53,6 +58,7 @@ void InstallServices(Container& container) {
     container.Bind<IconManager>();
     container.Bind<ShardHelper>();
     container.Bind<AvatarLibrary>();
+    container.Bind<EpisodeSprites>();
     container.Bind<PopupManager>();
 }
 

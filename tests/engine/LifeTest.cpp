@@ -187,6 +187,35 @@ TEST_F(LifeTest, ContainersMakeServicesAndFillTheirCollaborators) {
     EXPECT_NE(failure([](Container& c) { c.Bind<Snake>().Eager(); }).find("needs itself"), std::string::npos);
 }
 
+class Guest : public Component, public ITickable {
+    COMPONENT(Guest, Component)
+public:
+    void Tick() override { lives += "guest "; }
+};
+DEFINE_COMPONENT(Guest, FIELDS(), EVENTS())
+
+class Host : public Service, public ITickable {
+public:
+    void Tick() override { Invite.RunOnce(); }
+    Callback<> Invite;
+};
+
+TEST_F(LifeTest, HooksMayProvideFurtherOnes) {
+    auto app = MakeApp([](Container& container) {
+        container.Bind<Host>();
+        container.Bind<Gold>();
+    });
+    SceneObject& root = app->Get<Scenes>().Lasting().AddRoot("Root");
+    Host& host = app->Get<Host>();
+    host.Invite = {&host, [&] {
+        for (int i = 0; i < 3; ++i) app->Services().Provide(TypeIdOf<Guest>(), root.Add<Guest>());
+    }};
+    app->Frame(0.01);
+    EXPECT_EQ(Diary(), "");
+    app->Frame(0.01);
+    EXPECT_EQ(Diary(), "guest guest guest ");
+}
+
 TEST(Event, ListenersMayChangeWhileItFires) {
     Service owner;
     Event<int> event;

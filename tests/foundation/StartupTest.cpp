@@ -4,12 +4,14 @@
 #include "data/requests/NewDayListener.h"
 #include "data/requests/RequestSignals.h"
 #include "engine/Application.h"
+#include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/ParticleSystem.h"
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
 #include "foundation/CustomErrorReportManager.h"
 #include "foundation/GameState.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/SceneComponents.h"
 #include "foundation/StartupActionQueueService.h"
@@ -93,6 +95,15 @@ TEST_F(StartupTest, ANewDayRestartsTheClientAfterOnePopup) {
     EXPECT_EQ(popups[0].StringGroupPath, "popup.new_day");
     popups[0].OkAction();
     EXPECT_EQ(App.Get<SimulatedDevice>().Restarts, 1);
+
+    // Who has loaded the player again, since he was out of date, hears nothing of it from the server.
+    Bus.Fire(PlayerDataLoadedSignal(PlayerLoadType::ExistingBound, nullptr));
+    for (size_t days : {0, 1}) {
+        static_cast<ManualClock&>(App.Get<Clock>()).Advance(TimeSpan::FromDays(static_cast<double>(days)));
+        Bus.Fire(PlayerDataReloadedSignal());
+        App.Frame(0.01);
+        EXPECT_EQ(popups.size(), 1u + days);
+    }
 }
 
 TEST_F(StartupTest, CrashReportsHearWhatKeptThePlayerWaiting) {

@@ -92,7 +92,7 @@ TEST_F(CompendiumTest, AChronicleEndsAtItsHero) {
     Get<Landing>().QuickMenu = QuickMenu::CHRONICLE;
     Get<Landing>().LastChronicleZiviId = "038";
     Visit();
-    EXPECT_TRUE(Hand.Find("CompendiumPage/Paper"));
+    EXPECT_TRUE(Hand.Find("CompendiumPage/Chronicle/Banner"));
     EXPECT_FALSE(Hand.Find("CompendiumPage/Unknown"));
     EXPECT_FALSE(Hand.Find("Footer/Tabs"));
     EXPECT_FALSE(Hand.Find("PlayerHud/Player"));

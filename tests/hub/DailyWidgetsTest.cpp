@@ -56,12 +56,16 @@ TEST_F(DailyWidgetsTest, ThePanelShowsThePlayerInShort) {
     Get<SignalManager>().Fire(PlayerDataUpdatedSignal());
     EXPECT_EQ(TextOf("PlayerHud/Player/Power/Value"),
         std::to_string(Get<PlayerHeroes>().HeroFrontDetails[hero]->GetRating()));
+    Hand.Wait(0.6);  // it counts up
     EXPECT_EQ(TextOf("PlayerHud/Currencies/Gold/Value"), "3.23K");
 
     // The purses above other screens follow every reward, too.
     Build<DisplayPlayerCurrenciesHandler>("daily/purses");
     Hand.Wait(0.1);
     Get<PlayerDataManager>().AddRewards({std::make_shared<Shared::CurrencyRewardItem>(CurrencyType::Gold, 1000)});
+    Hand.Wait(0.2);
+    EXPECT_NE(TextOf("Purses/Gold/Value"), "4.23K");
+    Hand.Wait(0.4);
     EXPECT_EQ(TextOf("Purses/Gold/Value"), "4.23K");
 }
 

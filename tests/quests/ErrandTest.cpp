@@ -206,12 +206,12 @@ TEST(ErrandRules, HurryCostsByTheWholeMinute) {
         EXPECT_EQ(SpeedupCost(TimeSpan::FromSeconds(seconds)), price) << seconds;
 }
 
-TEST(ErrandRules, TheBoardChangesAtFour) {
+TEST(ErrandRules, TheBoardChangesWithTheGamesDay) {
     auto at = [](const char* time) { return *DateTime::Parse(time); };
     EXPECT_TRUE(HasBoardChanged(at("2026-12-01T03:59:00Z"), at("2026-12-23T04:01:00Z")));
     EXPECT_FALSE(HasBoardChanged(at("2026-12-22T10:00:00Z"), at("2026-12-23T10:30:00Z")));
-    EXPECT_EQ(NextBoardChange(at("2026-12-23T03:59:59Z")), at("2026-12-23T04:00:00Z"));
-    EXPECT_EQ(NextBoardChange(at("2026-12-23T04:00:00Z")), at("2026-12-24T04:00:00Z"));
+    EXPECT_EQ(NextBoardChange(at("2026-12-23T20:59:59Z")), at("2026-12-23T21:00:00Z"));
+    EXPECT_EQ(NextBoardChange(at("2026-12-23T21:00:00Z")), at("2026-12-24T21:00:00Z"));
 }
 
 TEST(ErrandRules, ARewardWaitsForADay) {

@@ -1,7 +1,7 @@
 #include "../hub/MenuWorld.h"
+#include "data/items/ItemSignals.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
-#include "heroes/HeroSignals.h"
 #include "quests/mail/MailMenuUiHandler.h"
 #include "quests/mail/MailRules.h"
 #include "records/Attachments.h"

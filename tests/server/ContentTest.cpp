@@ -41,6 +41,11 @@ TEST_F(ContentTest, RewardsAreThere) {
         for (const auto& segment : chapter->Segments)
             CheckRewards(segment->ClearReward.Rewards, chapter->ChapterId + "-" + segment->SegmentId);
     }
+    for (const auto& chronicle : Content.Chronicles) {
+        CheckRewards(chronicle->Reward.Rewards, chronicle->ChronicleId);
+        for (const auto& [id, segment] : chronicle->Segments)
+            CheckRewards(segment->Reward.Rewards, chronicle->ChronicleId + "-" + id);
+    }
     for (const auto& day : Content.DailyRewards) CheckRewards(day->Reward.Rewards, "day " + std::to_string(day->Day));
     for (const auto& errand : Content.Errands) CheckRewards(errand->Rewards.Rewards, errand->ErrandId);
     for (const auto& item : Content.Milestones) CheckRewards(item->Reward.Rewards, item->MilestoneItemId);
@@ -111,6 +116,13 @@ TEST_F(ContentTest, HeroesAreThere) {
                 if (enemy->HeroId != "0") CheckHero(enemy->HeroId, where);
             }
         }
+    for (const auto& chronicle : Content.Chronicles)
+        for (const auto& [id, segment] : chronicle->Segments)
+            if (auto battle = std::dynamic_pointer_cast<ChronicleBattleContent>(segment->Content)) {
+                EXPECT_EQ(battle->Enemies.size(), 6u) << chronicle->ChronicleId << "-" << id;
+                for (const auto& enemy : battle->Enemies)
+                    if (enemy->HeroId != "0") CheckHero(enemy->HeroId, chronicle->ChronicleId);
+            }
     for (const auto& banner : Content.Summons)
         for (const auto& action : banner->PipelineActions) {
             auto filter = std::dynamic_pointer_cast<RarityFilter>(action);

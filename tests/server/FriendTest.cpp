@@ -8,6 +8,8 @@ struct FriendServerTest : ServerTest {
     FriendServerTest()
         : ServerTest([](Server::Tables& tables) {
               AddHeroes(tables);
+              auto& heroes = tables.NewPlayer.Heroes.Heroes;
+              heroes.push_back(std::make_shared<Shared::HeroRosterData>(*heroes.front()));
               auto add = [&](const char* name, auto&&... when) {
                   tables.Inhabitants.push_back(std::make_shared<Server::Inhabitant>());
                   tables.Inhabitants.back()->FriendCode = tables.Inhabitants.back()->Name = name;
@@ -98,6 +100,22 @@ TEST_F(FriendServerTest, PlayersOfOneServerFindAndBefriendEachOther) {
     EXPECT_EQ(Refused("AcceptFriendRequest", AcceptFriendRequestMessage{bo, kisCode}), 0);
     EXPECT_EQ(News<Shared::NewFriendReadStatus>(), 1);
     EXPECT_EQ(KnownTo(Id) + KnownTo(bo), "+Bo+Ki");
+
+    // Friends lend each other heroes, each of them to one player.
+    std::vector<std::string> lent;
+    for (const auto& hero : Player(bo)->Heroes.Heroes) lent.push_back(hero->RosterId);
+    PlayerBorrowHeroRequestMessage wish{Id, bosCode, lent.at(1)};
+    EXPECT_EQ(Refused("PlayerBorrowHero", wish), 11212);
+    EXPECT_EQ(Refused("UpdatePlayerLendData", UpdatePlayerLendDataMessage{bo, lent}), 0);
+    auto borrowed = Ask<GetPlayerBorrowDataResponse>("PlayerBorrowHero", wish)->PlayerBorrowHeroes;
+    ASSERT_EQ(borrowed->BorrowedList.size(), 1u);
+    EXPECT_EQ(borrowed->BorrowedList[0]->LenderId, bosCode);
+    EXPECT_FALSE(borrowed->BorrowedList[0]->Info.empty());
+    EXPECT_EQ(Refused("PlayerBorrowHero", wish), 11212);
+    auto heroes = Ask<GetPlayerLendDataResponse>("GetPlayerLendData", GetPlayerLendDataMessage{bo})
+                      ->PlayerLendHeroes->LendHeroList;
+    EXPECT_EQ(heroes.at(0)->BorrowedBy + heroes.at(1)->BorrowedBy, kisCode);
+
     EXPECT_TRUE(Ask<BaseResponse>("AddToBlacklist", AddToBlacklistRequestMessage{bo, kisCode}));
     EXPECT_EQ(KnownTo(Id) + KnownTo(bo), "-Ki");
     EXPECT_EQ(ask(), 0);

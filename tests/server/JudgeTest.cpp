@@ -3,10 +3,9 @@
 #include "battle/IBattleManager.h"
 #include "data/heroes/LentHeroes.h"
 #include "data/items/ItemDataLibrary.h"
-#include "data/player/PlayerBag.h"
-#include "data/player/PlayerHeroes.h"
-#include "data/player/PlayerProgress.h"
+#include "engine/Clock.h"
 #include "server/Judge.h"
+#include "server/PlayerStore.h"
 #include "simulation/trials/BattleTrial.h"
 #include "simulation/trials/RandomBattle.h"
 #include "social/friends/FriendDataManager.h"
@@ -151,6 +150,50 @@ TEST_F(BorrowingTest, ABorrowedHeroWinsOnce) {
     EXPECT_TRUE(report());
     EXPECT_TRUE(guests.empty());
     EXPECT_FALSE(report());
+}
+
+TEST(Judge, ABattleGoesOnFromTheLastOne) {
+    Server::Tables tables(SOURCE_DIR "/assets/server");
+    Begin(tables);
+    Server::PlayerStore store("");
+    Server::Judge judge(tables, SOURCE_DIR "/assets/presets", store);
+    tables.NewPlayer.PlayerId = "ana";
+    tables.NewPlayer.IsActive = true;
+    for (int i = 0; i < 3; ++i) tables.NewPlayer.Heroes.Heroes[static_cast<size_t>(i)]->RosterId = std::to_string(i);
+    store.Save(tables.NewPlayer);
+    std::function<double()> roll = [] { return 0.5; };
+    Server::Call call(store, tables, judge, ManualClock().Start, roll);
+    const PlayerDataModel& player = call.Player("ana");
+
+    auto enemy = std::make_shared<HeroNPC>();
+    enemy->HeroId = "012";
+    enemy->Level = 20;
+    enemy->HealthModifier = 0;  // the boost counts in its place
+    Server::SideStart mine, theirs;
+    mine.Conditions[2] = {0.25f, 1.0f};
+    mine.Conditions[4] = {0.0f, 0.0f};
+    theirs.Conditions[0] = {0.0f, 0.0f};
+    theirs.Conditions[1] = {0.5f, 0.75f};
+    mine.Boost = theirs.Boost = {2.0f, 1.0f};
+    BattleInfo battle(7);
+    EXPECT_THROW(judge.AddParty(battle, call, player, {"", "", "", "", "1"}, nullptr, mine), Server::Refusal);
+    judge.AddParty(battle, call, player, {"0", "", "1"}, nullptr, mine);
+    judge.AddEnemies(battle, {enemy, enemy, enemy}, theirs);
+    EXPECT_FALSE(battle.GetParticipant(6));
+    EXPECT_FALSE(battle.GetModifier(0));
+    BattleInfo plain(7);
+    judge.AddParty(plain, call, player, {"0", "", "1"});
+    for (int slot : {0, 2}) EXPECT_EQ(battle.GetMaxHealthList()[slot], 2 * plain.GetMaxHealthList()[slot]);
+
+    BattleSceneInput input;
+    BattleGeneratable course(battle, &input, BattleSettings());
+    course.InputRecorder = &input;
+    EXPECT_EQ(course.State().HealthList[2], battle.GetMaxHealthList()[2] / 4);
+    EXPECT_EQ(course.State().HealthList[7], battle.GetMaxHealthList()[7] / 2);
+    EXPECT_EQ(course.State().EnergyList[7], 75);
+    course.GenerateBattle();
+    BattleResult told = Server::Judge::Confirm(battle, input.GetRecordedInputs(course.DoneRound()));
+    EXPECT_EQ(Digest(told), Digest(course.GetResult()));
 }
 
 TEST(Judge, FindsTheTurnOnWhichASkillWasCast) {

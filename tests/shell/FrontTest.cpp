@@ -2,6 +2,7 @@
 
 #include "Title.h"
 #include "bundles/AssetBundleManager.h"
+#include "engine/Input.h"
 #include "engine/Layouts.h"
 #include "engine/Settings.h"
 #include "engine/widgets/Text.h"
@@ -63,23 +64,47 @@ TEST_F(Front, AGuestChoosesALanguageAndAgreesToTheTerms) {
 }
 
 TEST_F(Front, AnAccountLeadsToItsPlayer) {
-    std::string first;
-    for (int device = 0; device < 2; ++device) {
+    auto logIn = [this](const char* email, const char* password, const char* button) {
+        for (auto [field, text] : {std::pair("Body/Email", email), std::pair("Body/Password", password)}) {
+            ASSERT_TRUE(Tap(field));
+            Client->Get<Input>().Press(Key::End);
+            for (int i = 0; i < 40; ++i) Client->Get<Input>().Press(Key::Erase);
+            Player->Wait(0.05);
+            Player->Type(text);
+        }
+        ASSERT_TRUE(Tap(button));
+    };
+    auto note = [this] { return Player->Find("Body/Note")->Get<Text>()->Value(); };
+    auto player = [this] { return Client->Get<LoginManager>().PlayerId(); };
+    std::vector<std::string> players;
+    for (const char* email : {"ayu@lantern.example", "budi@lantern.example"}) {
         Start();
         ASSERT_TRUE(Tap("Title/Login"));
+        logIn(email, "short", "Panel/New");
+        EXPECT_TRUE(Wait([&] { return note().find("at least 8") != std::string::npos; }));
+        logIn(email, "seven lanterns", "Panel/New");
         ASSERT_TRUE(WaitForSignal<InitialLoadDoneSignal>());
-        std::string player = Client->Get<LoginManager>().PlayerId();
-        EXPECT_TRUE(device == 0 || player == first);
-        first = player;
+        players.push_back(player());
     }
-    Start();
-    Player->Wait(1.5);
+    EXPECT_NE(players[0], players[1]);
+
+    Start(Data);
+    ASSERT_TRUE(Tap("Title/Login"));
+    Player->PressBack();  // thinks better of it
+    ASSERT_TRUE(Tap("Title/Login"));
+    logIn(" Ayu@lantern.example", "six lanterns", "Panel/Confirm");
+    EXPECT_TRUE(Wait([&] { return note().find("is wrong") != std::string::npos; }));
     Game->SetMood(Mood::Refusing);
-    ASSERT_TRUE(Tap("Title/Login"));
-    ASSERT_TRUE(Tap("Notice/Panel/Buttons/Yes"));  // the login page can't be reached
+    logIn("ayu@lantern.example", "seven lanterns", "Panel/Confirm");
+    EXPECT_TRUE(Wait([&] { return note().find("doesn't answer") != std::string::npos; }));
     Game->SetMood(Mood::Fine);
-    ASSERT_TRUE(Tap("Title/Login"));
+    ASSERT_TRUE(Tap("Panel/Confirm"));
     ASSERT_TRUE(WaitForSignal<LoginDoneSignal>());
+    EXPECT_EQ(player(), players[0]);
+    EXPECT_TRUE(Wait([this] { return Client->Get<LoginManager>().Email() == "ayu@lantern.example"; }));
+    Start(Data);  // the link is kept
+    ASSERT_TRUE(WaitForSignal<LoginDoneSignal>());
+    EXPECT_EQ(player(), players[0]);
 }
 
 // Whatever happens to the server, and whenever: as soon as it is back, another try leads on.

@@ -34,6 +34,11 @@ TEST_F(SettingTest, ShowsTheGuestAndLeadsBackToTheCampaign) {
 
     // An account ends all of that.
     ASSERT_TRUE(Hand.Tap("Menu/Account"));
+    ASSERT_TRUE(Hand.Tap("Body/Email"));
+    Hand.Type("ayu@lantern.example");
+    ASSERT_TRUE(Hand.Tap("Body/Password"));
+    Hand.Type("seven lanterns");
+    ASSERT_TRUE(Hand.Tap("Panel/New"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Menu/Account/Label") == "Account"; }));
     EXPECT_FALSE(Hand.Find("Menu/Account/Dot"));
     EXPECT_NE(Shown("Card/Ids/Account/Value"), "<size=20>Account</size>\nGuest");

@@ -31,7 +31,7 @@ TEST_F(EventStoreTest, GoodsAreBoughtWithTheEventsOwnCurrency) {
         if (entrance.Type == EventType::EventStore) events.Enter(entrance, {&Popup(), [&] { isLeft = true; }});
     Hand.Wait(0.5);
     EXPECT_EQ(Shown("EventStore/Title") + Shown("Purses/Event/Value"), "Pier Stalls100");
-    EXPECT_EQ(Named(0, "Name") + Named(0, "Stock/Count"), "Summoning Ticket5");
+    EXPECT_EQ(Named(0, "Name") + Named(0, "Stock/Row/Count"), "Summoning Ticket5");
 
     Hand.TapAt(Cells("EventStore/Goods/Content").at(0)->ScreenArea().Center());
     ASSERT_TRUE(Hand.Tap("Picker/Plus"));
@@ -40,7 +40,7 @@ TEST_F(EventStoreTest, GoodsAreBoughtWithTheEventsOwnCurrency) {
     ASSERT_TRUE(Hand.Tap("EventPurchase/Panel/Room/Buy"));
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect", 0.5));
     EXPECT_EQ(Data().GetItemCount("TCK001"), 3);
-    EXPECT_EQ(Named(0, "Stock/Count") + Shown("Purses/Event/Value"), "210");
+    EXPECT_EQ(Named(0, "Stock/Row/Count") + Shown("Purses/Event/Value"), "210");
 
     // What is too dear leads to the deals.
     Hand.Wait(0.5);

@@ -57,6 +57,7 @@ struct PremiumStoreTest : ItemWorld {
         auto isFree = [&] {
             SceneObject* row = Deal(name);
             button = row ? row->Find("Content/Buy") : nullptr;
+            if (button && !button->IsActive()) button = row->Find("Content/Take");
             const SceneObject* hit = button ? Get<Screen>().HitAt(button->ScreenArea().Center()) : nullptr;
             return hit && (hit->IsBelow(*button) || button->IsBelow(*hit));
         };
@@ -109,7 +110,7 @@ TEST_F(PremiumStoreTest, FreeDealsHaveABadgeAndALimit) {
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect", 0.5));
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 6000);
     EXPECT_EQ(shop.CountFree(), 1);
-    EXPECT_FALSE(Deal("Today's spark")->Find("Content/Buy")->IsActive());
+    EXPECT_FALSE(Deal("Today's spark")->Find("Content/Take")->IsActive());
 }
 
 TEST_F(PremiumStoreTest, APurchaseThatWasInterruptedIsRestored) {

@@ -2,6 +2,7 @@
 #include "engine/Content.h"
 #include "engine/Pointer.h"
 #include "engine/widgets/Image.h"
+#include "foundation/RecordRules.h"
 #include "server/Tables.h"
 #include "story/novel/CharacterHandler.h"
 #include "story/novel/SkipWindow.h"
@@ -119,10 +120,15 @@ namespace {
 struct Stories : Theatre {
     static constexpr double Step = 0.1;
 
+    std::vector<VNSettings::VNReference> AllSets() {
+        auto settings = App.Get<Content>().Load<VNSettings>("presets/stories");
+        auto sets = settings->_vnObjects;
+        sets.insert(sets.end(), settings->_chronicleObjects.begin(), settings->_chronicleObjects.end());
+        return sets;
+    }
     // Plays every scene of every set.
     void PlayAll(const std::function<void()>& lead) {
-        auto settings = App.Get<Content>().Load<VNSettings>("presets/stories");
-        for (const auto& set : settings->_vnObjects) {
+        for (const auto& set : AllSets()) {
             Open(set.chapterObject);
             std::vector<std::string> scenes;
             for (const auto& scene : Set->Find("Scenes")->Children()) scenes.push_back(scene->Name);
@@ -175,13 +181,16 @@ TEST_F(Stories, StandWhereTheCampaignNeedsThem) {
         "0-1", "0-3", "0-4", "0-5", "0-16", "0-18", "1-1", "1-3", "1-8", "1-11", "2-8", "2-11", "3-2", "4-2", "4-8"};
     for (const auto& chapter : tables.Chapters) {
         std::vector<std::string> told, scenes;
+        int episodes = 0;
         for (size_t i = 0; i < chapter->Segments.size(); ++i) {
             const auto& segment = *chapter->Segments[i];
             EXPECT_EQ(segment.SegmentId, std::to_string(i + 1));
             std::string place = chapter->ChapterId + "-" + segment.SegmentId;
             EXPECT_FALSE(segment.IsContinue && alone.contains(place)) << place;
             auto story = dynamic_cast<const Shared::StorySegmentContent*>(segment.Content.get());
-            EXPECT_EQ(segment.IsEpisode, story != nullptr) << place;
+            EXPECT_FALSE(story && !segment.IsEpisode) << place;
+            EXPECT_FALSE(segment.IsEpisode && tables.Team(chapter->ChapterId, segment.SegmentId)) << place;
+            episodes += segment.IsEpisode;
             EXPECT_EQ(segment.SegmentType == Shared::SegmentType::Story, story != nullptr) << place;
             if (story) told.push_back(story->SceneId);
         }
@@ -190,9 +199,43 @@ TEST_F(Stories, StandWhereTheCampaignNeedsThem) {
             for (const auto& scene : Set->Find("Scenes")->Children()) scenes.push_back(scene->Name);
         }
         EXPECT_EQ(told, scenes) << chapter->ChapterId;
+        EXPECT_EQ(episodes, chapter->TotalEpisode) << chapter->ChapterId;
     }
     EXPECT_TRUE(tables.Segment("0", "2")->IsContinue);
     EXPECT_EQ(tables.Chapters.back()->Segments.back()->SegmentType, Shared::SegmentType::Battle);
+}
+
+// Each from its first segment to its last, and then the key to the hero's high mudra.
+TEST_F(Stories, OfHeroesLeadToTheirEnd) {
+    Server::Tables tables(SOURCE_DIR "/assets/server");
+    auto settings = App.Get<Content>().Load<VNSettings>("presets/stories");
+    EXPECT_GE(tables.Chronicles.size(), 4u);
+    for (const auto& chronicle : tables.Chronicles) {
+        const std::string& id = chronicle->ChronicleId;
+        auto name = GetInfo<Shared::ChronicleNameProperty>(chronicle->Properties);
+        ASSERT_TRUE(name && chronicle->RelatedHeroes.size() == 1 && tables.Hero(chronicle->RelatedHeroes[0])) << id;
+        std::vector<std::string> told, scenes;
+        size_t segments = 0;
+        for (std::string next = chronicle->FirstSegment; !next.empty() && segments <= chronicle->Segments.size();) {
+            const auto* segment = chronicle->Segments.Find(next);
+            ASSERT_TRUE(segment) << id << "-" << next;
+            EXPECT_EQ(chronicle->Segments.begin()[static_cast<std::ptrdiff_t>(segments)].first, next) << id;
+            ++segments;
+            if (dynamic_cast<const Shared::ChronicleSceneContent*>((*segment)->Content.get())) told.push_back(next);
+            next = (*segment)->NextSegment;
+        }
+        EXPECT_EQ(segments, chronicle->Segments.size()) << id;
+        EXPECT_GE(told.size(), 2u) << id;
+        EXPECT_GE(segments - told.size(), 2u) << id;
+        Open(settings->GetChronicle(name->Name + "Chronicle"));
+        for (const auto& scene : Set->Find("Scenes")->Children()) scenes.push_back(scene->Name);
+        EXPECT_EQ(told, scenes) << id;
+        EXPECT_TRUE(std::ranges::any_of(chronicle->Reward.Rewards, [&](const auto& reward) {
+            auto item = dynamic_cast<const Shared::GameItemRewardItem*>(reward.get());
+            auto key = item ? dynamic_cast<const Shared::ItemUnlockHighMudra*>(tables.Item(item->ItemId)) : nullptr;
+            return key && key->Unlocks == chronicle->RelatedHeroes;
+        })) << id;
+    }
 }
 
 // Also what the menus go on with after a skip.
@@ -202,12 +245,14 @@ TEST_F(Stories, LetSoundOnlyWhatThereIs) {
     for (const std::string& file : content.List("art"))
         if (JsonValue art = JsonValue::Parse(*content.Read(file)); const JsonValue* sounds = art.Find("Sounds"))
             for (const auto& [name, value] : sounds->Members) known.insert(name);
-    for (const auto& set : content.Load<VNSettings>("presets/stories")->_vnObjects) {
+    for (const auto& set : AllSets()) {
+        bool isChapter = set.chapterName.starts_with("Chapter");
         Open(set.chapterObject);
         for (const auto& scene : Set->Find("Scenes")->Children()) {
             Flowchart& script = *scene->Get<Flowchart>();
             std::vector<std::string> saved = FindSavedBgm(script);
-            EXPECT_EQ(std::count(saved.begin(), saved.end(), scene->Get<VNSceneInfo>()->SavedBgm()), 1) << scene->Name;
+            EXPECT_EQ(std::count(saved.begin(), saved.end(), scene->Get<VNSceneInfo>()->SavedBgm()), isChapter)
+                << scene->Name;
             for (const auto& [name, block] : script.Blocks())
                 for (const auto& command : block) {
                     std::string sound;
@@ -222,8 +267,7 @@ TEST_F(Stories, LetSoundOnlyWhatThereIs) {
 
 // What a scene shows has to be listed for it, or it would never be loaded.
 TEST_F(Stories, ShowOnlyWhatIsLoadedForThemAndSayEverythingTwice) {
-    auto settings = App.Get<Content>().Load<VNSettings>("presets/stories");
-    for (const auto& set : settings->_vnObjects) {
+    for (const auto& set : AllSets()) {
         Open(set.chapterObject);
         int number = 0;
         for (const auto& scene : Set->Find("Scenes")->Children()) {

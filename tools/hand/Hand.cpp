@@ -111,6 +111,7 @@ Hand::Hand(Setup setup) : _setup(std::move(setup)), _now(Clock().UtcNow()) {
         .Bundles = _setup.Bundles,
         .Now = [this] { return DateTime{_serverTicks}; }};
     if (_setup.HasAll) game.Adapt = BeginLater;
+    game.From = _setup.From;
     std::filesystem::create_directories(game.DataFolder);
     _game = std::make_unique<Server::GameServer>(std::move(game));
     Start();

@@ -35,9 +35,12 @@ int main(int count, char** arguments) {
             monkey = std::string("monkey ") + arguments[i + 1] + " " + arguments[i + 2], i += 2;
         else if (!std::strcmp(arguments[i], "--data") && i + 1 < count)
             setup.Data = arguments[++i];
+        else if (!std::strcmp(arguments[i], "--from") && i + 1 < count)
+            setup.From = arguments[++i];
         else if (std::sscanf(arguments[i], "%dx%d", &setup.Width, &setup.Height) != 2) {
             std::printf(
-                "no: hand [--all] [--log] [--data DIR] [--monkey SEED SECONDS] [WIDTHxHEIGHT]; docs/hand.md tells "
+                "no: hand [--all] [--log] [--data DIR] [--from 4-8] [--monkey SEED SECONDS] [WIDTHxHEIGHT]; "
+                "docs/hand.md tells "
                 "more\n");
             return 1;
         }

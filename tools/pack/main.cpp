@@ -23,8 +23,9 @@ namespace {
 struct ListedBundle {
     Dictionary<std::string, std::string> Assets;  // files by the names under which they are asked for
     Dictionary<std::string, BannerArt> Banners;   // pictures that are put together here
+    std::optional<EventArt> Event;                // likewise
     std::vector<std::string> DependsOn;
-    RECORD(ListedBundle, Assets, Banners, DependsOn)
+    RECORD(ListedBundle, Assets, Banners, Event, DependsOn)
 };
 
 std::map<std::string, Server::BundleRecipe> ReadLists(Content& content, const std::string& baked) {
@@ -40,6 +41,7 @@ std::map<std::string, Server::BundleRecipe> ReadLists(Content& content, const st
                 if (auto bytes = content.Read(source))
                     recipe.Files[asset + std::filesystem::path(source).extension().string()] = std::move(*bytes);
             for (const auto& [banner, art] : bundle.Banners) recipe.Files.merge(MakeBanner(banner, art, baked));
+            if (bundle.Event) recipe.Files.merge(MakeEventBanners(*bundle.Event, baked));
             if (!recipe.Files.empty()) recipes[name] = std::move(recipe);
         }
     }

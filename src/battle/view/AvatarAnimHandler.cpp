@@ -1,5 +1,6 @@
 #include "battle/view/AvatarAnimHandler.h"
 
+#include "battle/view/AvatarEffects.h"
 #include "battle/view/BattleVfxManager.h"
 #include "battle/view/VFXAnimationHandler.h"
 #include "engine/Animator.h"
@@ -12,8 +13,8 @@
 namespace ZVK::Battle {
 
 DEFINE_COMPONENT(AvatarAnimHandler,
-    FIELDS(AttackSprite, IdleSprite, Animator, SpriteRenderer, ShadowRenderer, OnHitFlashColor, ProjectileSpeed,
-        FallSeconds),
+    FIELDS(AttackSprite, IdleSprite, Animator, Effects, SpriteRenderer, ShadowRenderer, OnHitFlashColor,
+        ProjectileSpeed, FallSeconds),
     EVENTS(ChangeSpriteAttack, ChangeSpriteIdle, MoveToTarget, MoveToOrigin, AnimEventTeleportToTarget,
         AnimEventTeleportToOrigin, ShowVfxActor, ShowProjectile, ShowVfxTarget, HitTarget, EndAction, DeathVFX,
         DisableAvatar, AnimEvent_AnimationDone, PoolVFX, AnimEventSkillSequencePartDone, AnimEventSpawnVFXSet,
@@ -208,7 +209,7 @@ void AvatarAnimHandler::MoveToPosition(bool isMovingForward, Vector3 finalPositi
 void AvatarAnimHandler::PlayAnimHit() {
     _flash.Kill();
     SpriteRenderer->FlashColor = OnHitFlashColor;
-    SpriteRenderer->Flash = 1;
+    SpriteRenderer->Flash = FlashesWhenHit;
     _flash = _tweens
                  ->Change(*this, [this] { return SpriteRenderer->Flash; },
                      [this](float share) { SpriteRenderer->Flash = share; }, 0)
@@ -226,7 +227,7 @@ void AvatarAnimHandler::PlayAnimDeath() {
     if (_isDead) return;
     ResetHitState();
     SpriteRenderer->Look = PictureLook::Gray;
-    RemoveAllVFXOnAvatar();
+    Effects->RemoveAllVFXOnAvatar();
     SetTrigger("Defeated");
     _isDead = true;
     _tweens->MoveInWorld(Object(), Object().WorldPosition() + Vector3(10 * -_facing, 0, 0), FallSeconds);
@@ -253,16 +254,7 @@ void AvatarAnimHandler::PoolVFX(const Ref<SceneObject>& effect) {
     if (_effects) _effects->DespawnVFX(effect.get());
 }
 
-// ---- Hiding and showing
-
-void AvatarAnimHandler::OnAvatarDisabled() { _preDisabledState = Animator ? Animator->CurrentState().Hash : 0; }
-
-void AvatarAnimHandler::OnAvatarEnabled() {
-    ResetHitState();
-    if (_crowdControl != BuffEffectType::Empty && _preDisabledState) Animator->Play(_preDisabledState);
-    TakePose();  // it may have been put meanwhile
-    _onEnabled.RunOnce();
-}
+// ---- Leaving the stage to an ally, and coming back
 
 void AvatarAnimHandler::PlayOnAllySkillTransitionAnimation(OnAllySkillAnimationType animation,
     OnAllySkillTransitionType transition, Callback<> onDone, Callback<> onFailed) {
@@ -272,14 +264,14 @@ void AvatarAnimHandler::PlayOnAllySkillTransitionAnimation(OnAllySkillAnimationT
         isOut ? (jumps ? "Ext_Skill_JumpOut" : "Ext_Skill_FadeOut") : (jumps ? "Ext_Skill_JumpIn" : "Ext_Skill_FadeIn");
     _onAnimationDone.RunOnce();  // whoever waited for the one before
     _onAnimationDone = std::move(onDone);
-    if (SetTrigger(trigger)) return SetVFXOnAvatarActiveState(!isOut);
+    if (SetTrigger(trigger)) return Effects->SetVFXOnAvatarActiveState(!isOut);
     _onAnimationDone = {};
     onFailed();
 }
 
 // Coming back ends in "Idle", also for a hero who can't move.
 void AvatarAnimHandler::AnimEvent_AnimationDone() {
-    TakePose();
+    Effects->TakePose();
     _onAnimationDone.RunOnce();
 }
 

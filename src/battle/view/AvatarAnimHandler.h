@@ -15,11 +15,11 @@ class SpriteRenderer;
 namespace ZVK::Battle {
 
 struct IBattleDataManager;
+class AvatarEffects;
 class BattleAvatarManager;
 class BattleVfxManager;
 class PositionMarker;
-class SkillDisplayManager;
-class VFXAnimationHandler;
+class SkillEffects;
 
 // On every figure. It sets triggers on the figure's state machine, whose clips call it back at their key frames: then
 // it moves the figure, spawns effects, and tells the command of hits and of the end.
@@ -31,7 +31,7 @@ public:
     static constexpr float DefaultMeleeTargetDistance = 5;
     static constexpr float DefaultProjectileSpeed = 100;
 
-    // ---- Attack, movement, hit and death (AvatarAnimHandler.cpp)
+    // ---- Attack, movement, hit and death
     void SetupAvatarAnimHandler(std::string aura, std::string attack, std::string attackHit, std::string projectile);
     void Init(int battleIndex);
 
@@ -49,17 +49,19 @@ public:
     void SetMoveFinalPosition(bool isMovingForward, Vector3 position) {
         (isMovingForward ? _forwardFinalPosition : _backwardFinalPosition) = position;
     }
-    void OnAvatarDisabled();  // its place on the field is about to be hidden
-    void OnAvatarEnabled();
     void PlayOnAllySkillTransitionAnimation(OnAllySkillAnimationType animation, OnAllySkillTransitionType transition,
         Callback<> onDone, Callback<> onFailed);
     void SetCustomAnimatorController(const std::string& clips);
+    bool SetTrigger(AnimationName trigger);  // false where nothing comes of it
+    bool IsDead() const { return _isDead; }
 
     Sprite AttackSprite, IdleSprite;
     Ref<Engine::Animator> Animator;
+    Ref<AvatarEffects> Effects;  // what sits on this figure
     Ref<Engine::SpriteRenderer> SpriteRenderer;
     Optional<Engine::SpriteRenderer> ShadowRenderer;
     Color OnHitFlashColor;
+    bool FlashesWhenHit = true;
     float ProjectileSpeed = DefaultProjectileSpeed;  // units a second
     float FallSeconds = 5;                           // in which the fallen slide away
 
@@ -70,21 +72,6 @@ public:
     // The same for skills with animations of their own, whose single effects the skill names.
     void PlaySpesificSkillAnimation(Command command, std::shared_ptr<const RangedSkillAnimationCommand> ranged,
         const SkillFrontData& skill, Callback<> onDone);
-
-    // ---- What sits on the figure (AvatarEffects.cpp)
-    void AddBuffToAvatar(BuffEffectType buff, const SkillFrontData* source);
-    void RemoveBuffFromAvatar(BuffEffectType buff);
-    bool IsBuffActiveOnAvatar(BuffEffectType buff) const;
-    std::vector<BuffEffectType> GetActiveBuffsOnCharacter() const;
-    std::vector<BuffEffectType> GetCrowdControlBuff() const;  // each once
-    std::vector<BuffEffectType> GetAllBuffsApplied() const;
-    void ShowGenericVFXOnAvatar(GenericVFX kind);
-    void RemoveGenericVFXOnAvatar(GenericVFX kind);
-    void AddSkillVFXOnAvatar(const SkillFrontData& skill, SceneObject* effect);
-    void RemoveSkillVFXOnAvatar(const SkillFrontData& skill);
-    VFXAnimationHandler* SynergyStart();
-    void SynergyStop();
-    void SetVFXOnAvatarActiveState(bool isActive);
 
     // ---- Called by clips
     void ChangeSpriteAttack() { ShowSprite(AttackSprite); }
@@ -115,7 +102,6 @@ protected:
 
 private:
     SceneObject& Avatar() const;  // that the figure stands on, and that moves
-    bool SetTrigger(AnimationName trigger);
     void ShowSprite(const Sprite& sprite);
     void SetMoveFinalPositionToDefault();
     void MoveAvatar(Vector3 to, float seconds, std::optional<Ease> ease);
@@ -130,20 +116,13 @@ private:
     void CheckSkillDone();
     void EndSpesificAnimation();
 
-    void ResolveCCAnimationOnPut();
-    void ResolveCCAnimationOnRemove();
-    void TakePose();
-    void LeavePose();
-    void RemoveAllVFXOnAvatar();
-    SceneObject* SpawnOnAvatar(GenericVFX kind, float deactivateTime);
-
     Inject<Tweens> _tweens;
     Inject<Time> _time;
     Inject<BattleVfxManager, Maybe> _effects;
     Inject<BattleAvatarManager, Maybe> _avatars;
     Inject<IBattleDataManager, Maybe> _battleManager;
     Inject<PositionMarker, Maybe> _positionMarker;
-    Inject<SkillDisplayManager, Maybe> _skillDisplay;
+    Inject<SkillEffects, Maybe> _skillEffects;
 
     std::string _auraVFX, _attackVFX, _attackHitVFX, _projectileVFX;
     int _battleIndex = -1;
@@ -151,8 +130,7 @@ private:
     bool _isDead = false;
     Vector3 _origin, _forwardFinalPosition, _backwardFinalPosition;
     Tween _flash;
-    int32_t _preDisabledState = 0;
-    Callback<> _onMoveCompleted, _onAnimationDone, _onEnabled;
+    Callback<> _onMoveCompleted, _onAnimationDone;
     Command _command;
     bool _isAttacking = false;  // the command of a basic attack has not been told its end
 
@@ -163,31 +141,6 @@ private:
     int _partsLeft = 0, _setsLeft = 0;
     bool _isWaitingForProjectile = false, _isSpesific = false;
     std::shared_ptr<const RangedSkillAnimationCommand> _rangedCommand;
-
-    // One for each buff put, several may share the effect of the first.
-    struct BuffOnAvatar {
-        BuffEffectType Type;
-        Ref<SceneObject> Effect;
-    };
-    struct SourceOfBuff {
-        BuffEffectType Type;
-        const SkillFrontData* Skill;
-    };
-    struct GenericOnAvatar {
-        GenericVFX Kind;
-        Ref<SceneObject> Effect;
-    };
-    struct SkillOnAvatar {
-        const SkillFrontData* Skill;
-        Ref<SceneObject> Effect;
-    };
-    std::vector<BuffOnAvatar> _buffs;
-    std::vector<SourceOfBuff> _skillSources;  // of those whose skill has left an effect here
-    std::vector<GenericOnAvatar> _genericEffects;
-    std::vector<SkillOnAvatar> _skillEffects;
-    Ref<SceneObject> _synergyIdle;
-    BuffEffectType _crowdControl = BuffEffectType::Empty;  // whose pose it is in
-    double _crowdControlSince = 0;
 };
 
 }  // namespace ZVK::Battle

@@ -1,11 +1,12 @@
+#include "battle/view/AvatarEffects.h"
+
 #include "battle/view/AvatarAnimHandler.h"
 #include "battle/view/BattleVfxManager.h"
 #include "battle/view/VFXAnimationHandler.h"
 #include "engine/Animator.h"
 #include "engine/SceneObject.h"
 #include "engine/Time.h"
-
-// What buffs and skills leave on a figure, and the pose that they force on it.
+#include "engine/Tweens.h"
 
 namespace ZVK::Battle {
 
@@ -24,8 +25,10 @@ constexpr Pose Poses[] = {{BuffEffectType::Freeze, "Freeze", "Unfreeze", "Frozen
 
 }  // namespace
 
-void AvatarAnimHandler::AddBuffToAvatar(BuffEffectType buff, const SkillFrontData* source) {
-    if (_isDead) return;
+DEFINE_COMPONENT(AvatarEffects, FIELDS(_figure), EVENTS())
+
+void AvatarEffects::AddBuffToAvatar(BuffEffectType buff, const SkillFrontData* source) {
+    if (_figure->IsDead()) return;
     SceneObject* idle = _effects ? _effects->SpawnBuffVFX(buff, Object().WorldPosition()).Idle : nullptr;
     auto first = std::find_if(_buffs.begin(), _buffs.end(), [&](const auto& entry) { return entry.Type == buff; });
     if (first != _buffs.end()) {
@@ -41,7 +44,7 @@ void AvatarAnimHandler::AddBuffToAvatar(BuffEffectType buff, const SkillFrontDat
     ResolveCCAnimationOnPut();
 }
 
-void AvatarAnimHandler::RemoveBuffFromAvatar(BuffEffectType buff) {
+void AvatarEffects::RemoveBuffFromAvatar(BuffEffectType buff) {
     auto isOfType = [&](const auto& entry) { return entry.Type == buff; };
     const SkillFrontData* source = nullptr;
     if (auto found = std::find_if(_skillSources.begin(), _skillSources.end(), isOfType); found != _skillSources.end()) {
@@ -57,17 +60,17 @@ void AvatarAnimHandler::RemoveBuffFromAvatar(BuffEffectType buff) {
     ResolveCCAnimationOnRemove();
 }
 
-bool AvatarAnimHandler::IsBuffActiveOnAvatar(BuffEffectType buff) const {
+bool AvatarEffects::IsBuffActiveOnAvatar(BuffEffectType buff) const {
     return std::any_of(_buffs.begin(), _buffs.end(), [&](const auto& entry) { return entry.Type == buff; });
 }
 
-std::vector<BuffEffectType> AvatarAnimHandler::GetActiveBuffsOnCharacter() const {
+std::vector<BuffEffectType> AvatarEffects::GetActiveBuffsOnCharacter() const {
     std::vector<BuffEffectType> types;
     for (const BuffOnAvatar& buff : _buffs) types.push_back(buff.Type);
     return types;
 }
 
-std::vector<BuffEffectType> AvatarAnimHandler::GetCrowdControlBuff() const {
+std::vector<BuffEffectType> AvatarEffects::GetCrowdControlBuff() const {
     std::vector<BuffEffectType> types;
     for (const BuffOnAvatar& buff : _buffs)
         if (IsCrowdControl(buff.Type) && std::find(types.begin(), types.end(), buff.Type) == types.end())
@@ -75,7 +78,7 @@ std::vector<BuffEffectType> AvatarAnimHandler::GetCrowdControlBuff() const {
     return types;
 }
 
-std::vector<BuffEffectType> AvatarAnimHandler::GetAllBuffsApplied() const {
+std::vector<BuffEffectType> AvatarEffects::GetAllBuffsApplied() const {
     std::vector<BuffEffectType> types = GetActiveBuffsOnCharacter();
     for (const SourceOfBuff& source : _skillSources) types.push_back(source.Type);
     return types;
@@ -83,7 +86,7 @@ std::vector<BuffEffectType> AvatarAnimHandler::GetAllBuffsApplied() const {
 
 // ---- Poses
 
-void AvatarAnimHandler::ResolveCCAnimationOnPut() {
+void AvatarEffects::ResolveCCAnimationOnPut() {
     auto held = GetCrowdControlBuff();
     BuffEffectType next = held.empty() ? BuffEffectType::Empty : held.front();
     if (next == _crowdControl || _time->Now - _crowdControlSince < MinimumTimeCCAnimationChanged) return;
@@ -92,29 +95,42 @@ void AvatarAnimHandler::ResolveCCAnimationOnPut() {
     TakePose();
 }
 
-void AvatarAnimHandler::ResolveCCAnimationOnRemove() {
+void AvatarEffects::ResolveCCAnimationOnRemove() {
     if (GetCrowdControlBuff().empty()) LeavePose();
 }
 
-void AvatarAnimHandler::TakePose() {
-    if (!Animator) return;
+void AvatarEffects::TakePose() {
+    Animator* animator = _figure->Animator.get();
+    if (!animator) return;
     for (const Pose& pose : Poses)
-        if (pose.CrowdControl == _crowdControl && Animator->CurrentState() != pose.State) SetTrigger(pose.Begin);
+        if (pose.CrowdControl == _crowdControl && animator->CurrentState() != pose.State)
+            _figure->SetTrigger(pose.Begin);
 }
 
 // Triggers stay set until a state takes them, so none may be left that the figure isn't ready for.
-void AvatarAnimHandler::LeavePose() {
+void AvatarEffects::LeavePose() {
     BuffEffectType left = std::exchange(_crowdControl, BuffEffectType::Empty);
-    if (!Animator) return;
+    Animator* animator = _figure->Animator.get();
+    if (!animator) return;
     for (const Pose& pose : Poses) {
-        if (pose.CrowdControl == left) Animator->ResetTrigger(pose.Begin);
-        if (Animator->CurrentState() == pose.State) SetTrigger(pose.End);
+        if (pose.CrowdControl == left) animator->ResetTrigger(pose.Begin);
+        if (animator->CurrentState() == pose.State) _figure->SetTrigger(pose.End);
     }
+}
+
+void AvatarEffects::OnAvatarDisabled() {
+    _preDisabledState = _figure->Animator ? _figure->Animator->CurrentState().Hash : 0;
+}
+
+void AvatarEffects::OnAvatarEnabled() {
+    if (_crowdControl != BuffEffectType::Empty && _preDisabledState) _figure->Animator->Play(_preDisabledState);
+    TakePose();  // it may have been put meanwhile
+    _onEnabled.RunOnce();
 }
 
 // ---- Effects that belong to no buff
 
-SceneObject* AvatarAnimHandler::SpawnOnAvatar(GenericVFX kind, float deactivateTime) {
+SceneObject* AvatarEffects::SpawnOnAvatar(GenericVFX kind, float deactivateTime) {
     SceneObject* effect = _effects ? _effects->SpawnVFX(kind, true, Object().WorldPosition(), deactivateTime) : nullptr;
     if (!effect) return nullptr;
     effect->SetParent(Object(), false);
@@ -123,13 +139,13 @@ SceneObject* AvatarAnimHandler::SpawnOnAvatar(GenericVFX kind, float deactivateT
     return effect;
 }
 
-void AvatarAnimHandler::ShowGenericVFXOnAvatar(GenericVFX kind) {
-    if (_isDead) return;
+void AvatarEffects::ShowGenericVFXOnAvatar(GenericVFX kind) {
+    if (_figure->IsDead()) return;
     if (SceneObject* effect = SpawnOnAvatar(kind, BattleVfxManager::NoLifetime))
         _genericEffects.push_back({kind, effect});
 }
 
-void AvatarAnimHandler::RemoveGenericVFXOnAvatar(GenericVFX kind) {
+void AvatarEffects::RemoveGenericVFXOnAvatar(GenericVFX kind) {
     auto found = std::find_if(_genericEffects.begin(), _genericEffects.end(),
         [&](const auto& entry) { return entry.Kind == kind; });
     if (found == _genericEffects.end()) return;
@@ -137,14 +153,14 @@ void AvatarAnimHandler::RemoveGenericVFXOnAvatar(GenericVFX kind) {
     _genericEffects.erase(found);
 }
 
-void AvatarAnimHandler::AddSkillVFXOnAvatar(const SkillFrontData& skill, SceneObject* effect) {
+void AvatarEffects::AddSkillVFXOnAvatar(const SkillFrontData& skill, SceneObject* effect) {
     if (std::none_of(_skillEffects.begin(), _skillEffects.end(),
             [&](const auto& entry) { return entry.Skill == &skill; }))
         return _skillEffects.push_back({&skill, effect});
     if (effect) _effects->DespawnVFX(effect);  // which tells the hit and the end that it owes
 }
 
-void AvatarAnimHandler::RemoveSkillVFXOnAvatar(const SkillFrontData& skill) {
+void AvatarEffects::RemoveSkillVFXOnAvatar(const SkillFrontData& skill) {
     if (std::any_of(_skillSources.begin(), _skillSources.end(),
             [&](const auto& source) { return source.Skill->SkillId == skill.SkillId; }))
         return;
@@ -155,7 +171,7 @@ void AvatarAnimHandler::RemoveSkillVFXOnAvatar(const SkillFrontData& skill) {
     });
 }
 
-void AvatarAnimHandler::RemoveAllVFXOnAvatar() {
+void AvatarEffects::RemoveAllVFXOnAvatar() {
     auto release = [this](auto& entries) {
         for (const auto& entry : std::exchange(entries, {}))
             if (entry.Effect) _effects->DespawnVFX(entry.Effect.get());
@@ -169,8 +185,8 @@ void AvatarAnimHandler::RemoveAllVFXOnAvatar() {
 
 // ---- Synergies
 
-VFXAnimationHandler* AvatarAnimHandler::SynergyStart() {
-    if (_isDead) return nullptr;
+VFXAnimationHandler* AvatarEffects::SynergyStart() {
+    if (_figure->IsDead()) return nullptr;
     if (!_synergyIdle) _synergyIdle = SpawnOnAvatar(GenericVFX::SynergyIdle, BattleVfxManager::NoLifetime);
     SceneObject* start = SpawnOnAvatar(GenericVFX::SynergyStart, 3.5f);
     auto* handler = start ? start->Get<VFXAnimationHandler>() : nullptr;
@@ -178,10 +194,10 @@ VFXAnimationHandler* AvatarAnimHandler::SynergyStart() {
     return handler;
 }
 
-void AvatarAnimHandler::SynergyStop() {
+void AvatarEffects::SynergyStop() {
     if (!_synergyIdle) return;
     if (!Object().IsActiveInHierarchy()) {
-        _onEnabled = {this, &AvatarAnimHandler::SynergyStop};
+        _onEnabled = {this, &AvatarEffects::SynergyStop};
         return;
     }
     Ref<SceneObject> idle = std::exchange(_synergyIdle, nullptr);
@@ -192,7 +208,7 @@ void AvatarAnimHandler::SynergyStop() {
     }});
 }
 
-void AvatarAnimHandler::SetVFXOnAvatarActiveState(bool isActive) {
+void AvatarEffects::SetVFXOnAvatarActiveState(bool isActive) {
     auto show = [&](const Ref<SceneObject>& effect) {
         if (effect) effect->SetActive(isActive);
     };

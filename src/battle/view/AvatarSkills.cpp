@@ -4,7 +4,7 @@
 #include "battle/view/BattleAvatarManager.h"
 #include "battle/view/BattleVfxManager.h"
 #include "battle/view/PositionMarker.h"
-#include "battle/view/SkillDisplayManager.h"
+#include "battle/view/SkillEffects.h"
 #include "engine/Animator.h"
 #include "engine/SceneObject.h"
 #include "records/HeroDefinitions.h"
@@ -90,8 +90,8 @@ void AvatarAnimHandler::AnimEventSpawnVFXSet(float index) {
 }
 
 void AvatarAnimHandler::SpawnSet(const SkillVFXSetData& set) {
-    if (_skillDisplay)
-        _skillDisplay->Test_SpawnVFXSetData(set, *_actionLog, _command,
+    if (_skillEffects)
+        _skillEffects->Test_SpawnVFXSetData(set, *_actionLog, _command,
             {this, [this, &set] { OnWaitedAnimationDone(set); }});
     else
         OnWaitedAnimationDone(set);

@@ -1,6 +1,7 @@
 #include "battle/view/BattleAvatar.h"
 
 #include "battle/view/ActorLight.h"
+#include "battle/view/AvatarEffects.h"
 #include "battle/view/BattleBarManager.h"
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/BattleVfxManager.h"
@@ -161,47 +162,47 @@ void BattleAvatar::StandUp() {
 // ---- Buffs and effects
 
 void BattleAvatar::OnPutBuff(BuffEffectType buff, const SkillFrontData* source) {
-    if (_handler) _handler->AddBuffToAvatar(buff, source);
+    if (_handler) _handler->Effects->AddBuffToAvatar(buff, source);
     if (_bars) _bars->AddBuffStatus(Idx, buff);
 }
 
 void BattleAvatar::OnRemoveBuff(BuffEffectType buff, int amount) {
     for (int i = 0; i < amount; ++i) {
         CheckSynergy(buff);
-        if (_handler) _handler->RemoveBuffFromAvatar(buff);
+        if (_handler) _handler->Effects->RemoveBuffFromAvatar(buff);
     }
 }
 
 std::vector<BuffEffectType> BattleAvatar::GetAllBuffsApplied() const {
-    return _handler ? _handler->GetAllBuffsApplied() : std::vector<BuffEffectType>();
+    return _handler ? _handler->Effects->GetAllBuffsApplied() : std::vector<BuffEffectType>();
 }
 
 std::vector<BuffEffectType> BattleAvatar::GetCrowdControlBuffApplied() const {
-    return _handler ? _handler->GetCrowdControlBuff() : std::vector<BuffEffectType>();
+    return _handler ? _handler->Effects->GetCrowdControlBuff() : std::vector<BuffEffectType>();
 }
 
 void BattleAvatar::ShowVFXOnAvatar(GenericVFX kind) {
-    if (_handler) _handler->ShowGenericVFXOnAvatar(kind);
+    if (_handler) _handler->Effects->ShowGenericVFXOnAvatar(kind);
 }
 
 void BattleAvatar::RemoveVFXOnAvatar(GenericVFX kind) {
-    if (_handler) _handler->RemoveGenericVFXOnAvatar(kind);
+    if (_handler) _handler->Effects->RemoveGenericVFXOnAvatar(kind);
 }
 
 void BattleAvatar::AddSkillVFXOnAvatar(const SkillFrontData& skill, SceneObject* effect) {
-    if (_handler) _handler->AddSkillVFXOnAvatar(skill, effect);
+    if (_handler) _handler->Effects->AddSkillVFXOnAvatar(skill, effect);
 }
 
 Ref<IAnimating> BattleAvatar::SynergyStart(BuffEffectType source, const std::vector<BuffEffectType>& synergyBuffs,
     Vector3 position) {
     _sourceSynergyBuffs.push_back(source);
-    VFXAnimationHandler* effect = _handler ? _handler->SynergyStart() : nullptr;
+    VFXAnimationHandler* effect = _handler ? _handler->Effects->SynergyStart() : nullptr;
     if (effect) effect->PresetBuff(synergyBuffs, position);
     return effect;
 }
 
 void BattleAvatar::SynergyEnd() {
-    if (_handler) _handler->SynergyStop();
+    if (_handler) _handler->Effects->SynergyStop();
 }
 
 void BattleAvatar::CheckSynergy(BuffEffectType buff) {
@@ -212,11 +213,13 @@ void BattleAvatar::CheckSynergy(BuffEffectType buff) {
 }
 
 void BattleAvatar::OnAvatarEnabled() {
-    if (_handler) _handler->OnAvatarEnabled();
+    if (!_handler) return;
+    _handler->ResetHitState();
+    _handler->Effects->OnAvatarEnabled();
 }
 
 void BattleAvatar::OnAvatarDisabled() {
-    if (_handler) _handler->OnAvatarDisabled();
+    if (_handler) _handler->Effects->OnAvatarDisabled();
 }
 
 // ---- The staging of skills

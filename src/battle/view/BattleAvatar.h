@@ -82,7 +82,6 @@ public:
     void ResetBuffInflictedOnHit() override;
     void AddBuffInflictedOnHit(const std::vector<BuffEffectType>& buffs) override;
     const std::vector<BuffEffectType>& GetBuffInflictedOnHit() const override;
-    SkillTriggerHandler* SkillTrigger() const { return _skillTrigger.get(); }
 
 private:
     void LoadFallback();

@@ -2,6 +2,7 @@
 
 #include "battle/BattleVisuals.h"
 #include "battle/view/PositionMarker.h"
+#include "bundles/AssetBundleConstant.h"
 #include "bundles/AssetBundleLoader.h"
 #include "engine/Layouts.h"
 #include "engine/Log.h"
@@ -17,7 +18,7 @@ void BattleBackgroundManager::InitBattleBackground(const BattleBackgroundInfo& b
     if (!_bundles->IS_INITIALIZED()) return;
     std::string lower = backgroundInfo.BackgroundName;
     for (char& c : lower) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-    _loader->AddChild(&_field->Object(), Format("stage/stage_{0}_{1}", backgroundInfo.BackgroundNo, lower),
+    _loader->AddChild(&_field->Object(), Format(AssetBundleConstant::BattleStage, backgroundInfo.BackgroundNo, lower),
         Format("Stage_{0}_{1}", backgroundInfo.BackgroundNo, backgroundInfo.BackgroundName),
         {this, &BattleBackgroundManager::SetUp});
 }

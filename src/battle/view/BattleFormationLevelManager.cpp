@@ -94,7 +94,7 @@ void BattleFormationLevelManager::SetupFormationPowerTag(int battleSlot, BattleA
 
 void BattleFormationLevelManager::OnZiviFormationChanged() {
     for (const auto& tag : _leftSideTags) tag->ResetBattleFormationLevel();
-    for (int slot = 0; slot < SideSize; ++slot)
+    for (int slot : PlayerSide)
         if (_formation->HasPlayerAvatarLoaded[static_cast<size_t>(slot)])
             SetupFormationPowerTag(slot, _formation->PlayerAvatars[static_cast<size_t>(slot)].get());
 }
@@ -102,7 +102,7 @@ void BattleFormationLevelManager::OnZiviFormationChanged() {
 void BattleFormationLevelManager::RevalidateAllFormationPowerTag() {
     OnZiviFormationChanged();
     for (const auto& tag : _rightSideTags) tag->ResetBattleFormationLevel();
-    for (int slot = 0; slot < SideSize; ++slot)
+    for (int slot : PlayerSide)
         if (_formation->HasEnemyAvatarLoaded[static_cast<size_t>(slot)])
             SetupFormationPowerTag(slot + SideSize, _formation->EnemyAvatars[static_cast<size_t>(slot)].get());
 }

@@ -7,7 +7,7 @@
 #include "battle/TeamPresets.h"
 #include "battle/view/BattleFormationLevelManager.h"
 #include "battle/view/BattleModes.h"
-#include "battle/view/BattleUiHandler.h"
+#include "battle/view/BattleSelection.h"
 #include "battle/view/FormationDragHandler.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
@@ -64,6 +64,9 @@ void BattleFormationManager::CreateEnemyAvatars() {
             OnAvatarLoaded(at, loaded);
         }});
         avatar.InitParticipantType(battle.GetParticipantType(slot));
+        // On the small board a boss would hide its head behind the header.
+        if (battle.GetParticipantType(slot) == Shared::NPCType::Boss)
+            avatar.Object().SetScale(avatar.Object().Scale() * 0.8f);
         _positionMarker->PlayInsertZiviVfx(slot);
     }
 }
@@ -147,7 +150,7 @@ void BattleFormationManager::SwapAvatars(int slot1, int slot2) {
 void BattleFormationManager::SignalChange() {
     _restrictions->OnPlayerZiviFormationChanged(_formationData->TempPlayerParty);
     OnPlayerZiviFormationChanged();
-    _battleUi->ValidateBoxHandlerRestrictions();
+    _selection->ValidateBoxHandlerRestrictions();
 }
 
 bool BattleFormationManager::IsLocked(std::string_view rosterId) const {
@@ -157,7 +160,7 @@ bool BattleFormationManager::IsLocked(std::string_view rosterId) const {
 // ---- Fingers on the field
 
 void BattleFormationManager::DisableDragHandlers(int exceptSlot) {
-    for (int slot = 0; slot < SideSize; ++slot)
+    for (int slot : PlayerSide)
         if (const auto& avatar = PlayerAvatars[At(slot)]; avatar && slot != exceptSlot)
             avatar->Object().Get<FormationDragHandler>()->SetEnabled(false);
 }
@@ -185,7 +188,7 @@ void BattleFormationManager::SetCharacterActiveState(const std::vector<int>& bat
 // ---- Into the battle
 
 void BattleFormationManager::DeleteAvatars(Avatars& avatars, bool showsEffect) {
-    for (int slot = 0; slot < SideSize; ++slot) {
+    for (int slot : PlayerSide) {
         auto& avatar = avatars[At(slot)];
         if (!avatar) continue;
         if (showsEffect) _positionMarker->PlayInsertZiviVfx(slot);
@@ -200,7 +203,7 @@ void BattleFormationManager::PrepareBattle(BattleType battleType) {
     _levels->ResetAndDisableAllFormationPowerTag();
 
     const auto& party = _formationData->TempPlayerParty;
-    for (int slot = 0; slot < SideSize; ++slot) {
+    for (int slot : PlayerSide) {
         const std::string& rosterId = party[At(slot)];
         auto detail = rosterId.empty() ? nullptr : _playerHeroes->HeroFrontDetails.ValueOr(rosterId, nullptr);
         if (!detail) continue;

@@ -16,7 +16,7 @@ namespace ZVK::Battle {
 
 class BattleFormationLevelManager;
 class BattleRestrictionData;
-class BattleUiHandler;
+class BattleSelection;
 struct IBattleManager;
 struct ILabyrinthParty;
 
@@ -72,7 +72,7 @@ private:
     Inject<PlayerMemory> _playerMemory;
     Inject<BattleAvatarManager> _avatars;
     Inject<PositionMarker> _positionMarker;
-    Inject<BattleUiHandler> _battleUi;
+    Inject<BattleSelection> _selection;
     Inject<IBattleManager> _battleManager;
     Inject<BattleFormationLevelManager> _levels;
     Inject<BattleFormationData> _formationData;

@@ -10,6 +10,8 @@ class Layouts;
 
 namespace ZVK::Battle {
 
+class WorldPin;
+
 // What a floating label says.
 struct BattleNumber {
     BattleIncidentType IncidentType = BattleIncidentType::None;
@@ -34,7 +36,8 @@ public:
 
 private:
     template <class Handler>
-    Handler& TakeLabel(std::vector<Ref<Handler>>& pool, const Ref<Handler>& original, Vector3 position);
+    Handler& TakeLabel(std::vector<Ref<Handler>>& pool, const Ref<Handler>& original, Vector3 position, int marks);
+    void PutAboveOthers(WorldPin& pin, int marks);
 
     std::vector<float> _offsets{-2.25f, -1.85f, -1.45f, -1.05f, -0.65f, -0.25f};  // sideways, by the number of digits
     Ref<BattleNumberHandler> _numberTemplate;
@@ -44,6 +47,11 @@ private:
     Inject<Layouts> _layouts;
     std::vector<Ref<BattleNumberHandler>> _battleNumberList;
     std::vector<Ref<BattleTextHandler>> _battleTextList;
+    struct Standing {
+        Ref<WorldPin> Label;
+        float Above;  // from its middle to its upper edge, in pixels
+    };
+    std::vector<Standing> _standing;
 };
 
 }  // namespace ZVK::Battle

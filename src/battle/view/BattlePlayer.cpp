@@ -8,6 +8,7 @@
 #include "battle/view/BattleViewHeroState.h"
 #include "battle/view/BattleViewTypes.h"
 #include "foundation/GameState.h"
+#include "simulation/BattleCalculator.h"
 #include "simulation/SkillDataLibrary.h"
 
 namespace ZVK::Battle {
@@ -308,18 +309,6 @@ namespace {
 
 Vector3 OnSide(int slot, Vector3 offset) { return {IsPlayerSide(slot) ? offset.X : -offset.X, offset.Y, offset.Z}; }
 
-Hero::FactionType GetCounter(Hero::FactionType faction) {
-    using enum Hero::FactionType;
-    switch (faction) {
-        case Fire: return Water;
-        case Water: return Earth;
-        case Earth: return Wind;
-        case Sun: return Moon;
-        case Moon: return Sun;
-        default: return Fire;
-    }
-}
-
 }  // namespace
 
 Vector3 BattlePlayer::GetProjectileVFXSpawnPosOffset(int slot) const {
@@ -335,7 +324,7 @@ Vector3 BattlePlayer::GetHitVFXSpawnPosOffset(int slot) const {
 bool BattlePlayer::GetDamageEffectiveness(int attackerIndex, int defenderIndex) const {
     const Hero::HeroFrontData* attacker = BattleParticipantsHeroData(attackerIndex);
     const Hero::HeroFrontData* defender = BattleParticipantsHeroData(defenderIndex);
-    return attacker && defender && attacker->HeroData.Faction == GetCounter(defender->HeroData.Faction);
+    return attacker && defender && Beats(attacker->HeroData.Faction, defender->HeroData.Faction);
 }
 
 }  // namespace ZVK::Battle

@@ -191,7 +191,7 @@ void BattleScreenController::CheckVictory() {
     finished.IsBattleWon = _generatable->GetResult().Winner == -1;
     finished.BattleType = _battleManager->CurrentBattleType();
     finished.Duration = static_cast<float>(_clock->Seconds() - _startBattle);
-    for (int slot = 0; slot < 6; ++slot) {
+    for (int slot : PlayerSide) {
         const HeroDetailStat* participant = battleInfo.GetParticipant(slot);
         if (!participant) continue;
         if (const Hero::HeroFrontData* hero = _heroDataLibrary->TryGetHeroFrontData(participant->HeroId))

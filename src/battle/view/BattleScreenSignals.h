@@ -3,6 +3,7 @@
 #include "foundation/ActivitySignals.h"
 #include "integrations/analytics/Economy.h"
 #include "simulation/BattleConfirmResult.h"
+#include "simulation/Slots.h"
 
 #include <array>
 
@@ -21,8 +22,9 @@ struct BattleFinishedSignal : ISignal {
     std::string BattleSessionId;
     bool IsBattleWon = false;
     Battle::BattleType BattleType{};
-    float Duration = 0;                     // in seconds
-    std::array<std::string, 6> Formations;  // by slot: the hero's name and rarity, such as "Ember5"; empty without one
+    float Duration = 0;  // in seconds
+    // By slot: the hero's name and rarity, such as "Ember5"; empty without one.
+    std::array<std::string, Battle::SideSize> Formations;
     int TotalRating = 0;
 };
 

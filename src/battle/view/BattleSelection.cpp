@@ -1,3 +1,5 @@
+#include "battle/view/BattleSelection.h"
+
 #include "battle/BattleRestrictionData.h"
 #include "battle/FrontBattleInfo.h"
 #include "battle/IBattleManager.h"
@@ -20,13 +22,18 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationObject.h"
 
-// The heroes from whom the player chooses the party, and the button that begins the battle.
-
 namespace ZVK::Battle {
 
 using ZVK::TeamPreset::TempHeroRoster;
 
-void BattleUiHandler::InstallFilters() {
+DEFINE_COMPONENT(ZiviBoxFilter, FIELDS(Faction, Toggle), EVENTS())
+DEFINE_COMPONENT(BattleSelection,
+    FIELDS(_scrollPaging, _toggleFilter, _buttonBattle, _buttonBattleText, _textPlayerTotalRating,
+        _textEnemyTotalRating),
+    EVENTS())
+
+void BattleSelection::OnCreate() {
+    _buttonBattle->SetInteractable(false);
     for (const auto& filter : _toggleFilter)
         filter->Toggle->Changed.Add({this, [this, faction = filter->Faction](bool) {
             if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
@@ -34,15 +41,13 @@ void BattleUiHandler::InstallFilters() {
         }});
 }
 
-void BattleUiHandler::ShowHeroSelection(BattleType battleType) {
-    _heroSelectionHeaderUIHandler->Show();
-    _heroSelectionFooterUIHandler->Show();
+void BattleSelection::ShowHeroSelection(BattleType battleType) {
+    _battleUi->SetFormationUIActiveState(true, false, false, {});
     DisplayHeroesBox(battleType);
-    _battleHeaderUIHandler->Hide();
-    _battleFooterUIHandler->Hide();
+    _battleUi->SetBattleUIActiveState(false, false, false, {});
 }
 
-std::optional<SelectBoxInfo> BattleUiHandler::CreateSelectBoxInfo(const std::string& rosterId,
+std::optional<SelectBoxInfo> BattleSelection::CreateSelectBoxInfo(const std::string& rosterId,
     const std::string& heroId, int level, BattleType battleType) const {
     if (battleType != BattleType::Labyrinth || !_labyrinth) return SelectBoxInfo::Create(rosterId, heroId, level);
     HeroInfoModifier condition = _labyrinth->GetHeroCondition(rosterId);
@@ -50,12 +55,12 @@ std::optional<SelectBoxInfo> BattleUiHandler::CreateSelectBoxInfo(const std::str
     return SelectBoxInfo::Create(rosterId, heroId, level, condition.HealthRatio, condition.EnergyRatio);
 }
 
-void BattleUiHandler::DisplayHeroesBox(BattleType battleType) {
+void BattleSelection::DisplayHeroesBox(BattleType battleType) {
     _playerHeroes->SortZivi();
     std::vector<SelectBox_Model> models;
     auto add = [&](SelectBoxInfo info, int order) {
         const Hero::HeroFrontData* hero = _heroLibrary->TryGetHeroFrontData(info.HeroId);
-        info.HoldCompleteAction = {this, &BattleUiHandler::HeroHoldAction};
+        info.HoldCompleteAction = {this, &BattleSelection::HeroHoldAction};
         models.push_back({{info.RosterId, info.HeroId, order}, hero ? hero->HeroData.Faction : Hero::FactionType::None,
             std::move(info)});
     };
@@ -100,7 +105,12 @@ void BattleUiHandler::DisplayHeroesBox(BattleType battleType) {
         _battleFormationLevelManager->RevalidateAllFormationPowerTag();
     }
     // The party of last time first: its heroes take their places as their boxes are made.
-    for (const std::string& rosterId : _playerMemory->GetPartyMember(battleType))
+    std::vector<std::string> party = _playerMemory->GetPartyMember(battleType);
+    if (battleType == BattleType::Dungeon && _dungeon) {  // which the server remembers
+        party = _dungeon->CurrentFormation();
+        ZVK::TeamPreset::OverrideFormation(party, preset.get());
+    }
+    for (const std::string& rosterId : party)
         if (!rosterId.empty()) _scrollPaging->Load(rosterId);
     _scrollPaging->ShowList(std::make_shared<FactionFilter>(_toggleFilter.front()->Faction));
     EnableBoxOverlays();
@@ -109,7 +119,7 @@ void BattleUiHandler::DisplayHeroesBox(BattleType battleType) {
 
 // ---- Who can still be chosen
 
-void BattleUiHandler::EnableBoxOverlays() {
+void BattleSelection::EnableBoxOverlays() {
     if (!_battleFormationManager->CheckFullFormation()) return;
     _scrollPaging->IsOverlayActive = true;
     _scrollPaging->ForEachBox([](SelectBoxHandler& box) {
@@ -117,7 +127,7 @@ void BattleUiHandler::EnableBoxOverlays() {
     });
 }
 
-void BattleUiHandler::DisableBoxOverlays() {
+void BattleSelection::DisableBoxOverlays() {
     if (_battleFormationManager->CheckFullFormation()) return;
     _scrollPaging->IsOverlayActive = false;
     _scrollPaging->ForEachBox([this](SelectBoxHandler& box) {
@@ -125,7 +135,7 @@ void BattleUiHandler::DisableBoxOverlays() {
     });
 }
 
-void BattleUiHandler::ValidateBoxHandlerRestrictions() {
+void BattleSelection::ValidateBoxHandlerRestrictions() {
     if (!_battleRestrictionData->IsActive) {
         if (_specialRule) _specialRule->HideRule();
         return;
@@ -136,62 +146,65 @@ void BattleUiHandler::ValidateBoxHandlerRestrictions() {
     });
 }
 
-void BattleUiHandler::WaitAvatarSpawn(float delay) {
-    auto wait = [](BattleUiHandler* self, float seconds) -> Routine {
+void BattleSelection::WaitAvatarSpawn(float delay) {
+    auto wait = [](BattleSelection* self, float seconds) -> Routine {
         co_await RealSeconds(seconds);
         self->DisableBoxOverlays();
     };
     StartRoutine(wait(this, delay));
 }
 
-void BattleUiHandler::InvokeSelection(const std::string& rosterId) {
+void BattleSelection::InvokeSelection(const std::string& rosterId) {
     if (SelectBoxHandler* box = _scrollPaging->Find(rosterId)) box->InvokeSelectHero();
 }
 
-void BattleUiHandler::HeroHoldAction(const std::string& rosterId) {
+void BattleSelection::HeroHoldAction(const std::string& rosterId) {
     auto detail = _playerHeroes->HeroFrontDetails.ValueOr(rosterId, nullptr);
     if (_ziviDetailPopup && detail) _ziviDetailPopup->ShowHero(detail, _playerBag->GetMudra(rosterId));
     _signalManager->Fire(ShowBattleZiviDetailPopup(detail ? detail->HeroId() : ""));
 }
 
-void BattleUiHandler::DisplayRating() {
+void BattleSelection::DisplayRating() {
     _textPlayerTotalRating->SetValue(std::to_string(_battleFormationManager->GetPlayerPartyRating()));
     _textEnemyTotalRating->SetValue(std::to_string(_battleFormationManager->GetEnemyPartyRating()));
 }
 
 // ---- The battle button
 
-void BattleUiHandler::CheckBattle() {
+void BattleSelection::CheckBattle() {
     _buttonBattle->SetInteractable(_battleFormationManager->CheckFormationNotEmpty());
 }
 
-void BattleUiHandler::InitializeBattleButton(bool canBeCalledMultipleTimes,
+void BattleSelection::InitializeBattleButton(bool canBeCalledMultipleTimes,
     Callback<ReenableBattleButtonDelegate> action, const std::string& buttonStringId, bool canPause) {
     _isAllowingInput = true;
     if (!buttonStringId.empty()) _buttonBattleText->SetStringID("BUTTON_SET_DEFENSE");
-    _isDisableHardBackButton = !canPause;
-    _exitButton->Object().SetActive(canPause);
-    for (const auto& option : _battleSpeedOptions)
-        if (option->BattleSpeedValue == BattleSpeed::Pause) option->Button->Object().SetActive(canPause);
+    _battleUi->AllowPause(canPause);
     _buttonBattle->Clicked.Set({this, [this, canBeCalledMultipleTimes, action = std::move(action)] {
         OnBattlePressed(canBeCalledMultipleTimes, action);
     }});
 }
 
-void BattleUiHandler::OnBattlePressed(bool canBeCalledMultipleTimes, Callback<ReenableBattleButtonDelegate> action) {
-    if ((_battleInitialized && !canBeCalledMultipleTimes) || !_isAllowingInput || _isLeft) return;
+void BattleSelection::EnableBattleButton() {
+    _isAllowingInput = true;
+    _battleUi->StopBattle();
+    _battleFormationManager->Set3DFormationInputActiveState(true);
+}
+
+void BattleSelection::OnBattlePressed(bool canBeCalledMultipleTimes, Callback<ReenableBattleButtonDelegate> action) {
+    if ((_battleInitialized && !canBeCalledMultipleTimes) || !_isAllowingInput || _battleUi->IsLeft()) return;
     _isAllowingInput = false;
-    _isInBattle = true;
+    _battleUi->BeginBattle();
     StartRoutine(StartBattle(std::move(action)));
 }
 
-Routine BattleUiHandler::StartBattle(Callback<ReenableBattleButtonDelegate> action) {
+Routine BattleSelection::StartBattle(Callback<ReenableBattleButtonDelegate> action) {
     _battleFormationManager->Set3DFormationInputActiveState(false);
     _battleAvatarManager->CreateAllAvatars(*_battleManager->CurrentBattleInfo(), false);
     if (!_battleAvatarManager->AllAvatarAnimatorIsReady()) {
         co_await Until([this] { return _battleAvatarManager->AllAvatarAnimatorIsReady(); });
     }
-    action({this, &BattleUiHandler::EnableBattleButton});
+    action({this, &BattleSelection::EnableBattleButton});
     _battleInitialized = true;
     _signalManager->Fire(ButtonClickedSignal("attack_button"));
 }

@@ -9,6 +9,7 @@
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/BattleVfxManager.h"
 #include "battle/view/SkillDisplayManager.h"
+#include "battle/view/SkillEffects.h"
 #include "battle/view/SkillSequenceManager.h"
 #include "battle/view/TurnDisplayHandler.h"
 #include "engine/SceneObject.h"
@@ -21,7 +22,7 @@ void BattleStage::Setup(const FrontBattleInfo& battleInfo, BattleViewHeroState& 
     _avatars->CreateAllAvatars(battleInfo, true);
     _positionMarker->Init(_avatars->BattleAvatars);
     _skillSequences->Init(_avatars->BattleAvatars);
-    _skillDisplay->Init(_avatars->BattleAvatars);
+    _skillEffects->Init(_avatars->BattleAvatars);
     _bars->Init(heroState, _avatars->BattleAvatars);
     _turns->Init(battleInfo, heroState);
     _battleUi->Init(heroState);

@@ -13,6 +13,7 @@ class BattleUiHandler;
 class BattleVfxManager;
 class PositionMarker;
 class SkillDisplayManager;
+class SkillEffects;
 class SkillSequenceManager;
 class TurnDisplayHandler;
 
@@ -46,6 +47,7 @@ private:
     Inject<BattleCameraHandler> _camera;
     Inject<BattleUiHandler> _battleUi;
     Inject<SkillDisplayManager> _skillDisplay;
+    Inject<SkillEffects> _skillEffects;
     Inject<SkillSequenceManager> _skillSequences;
     Inject<TurnDisplayHandler> _turns;
 };

@@ -10,8 +10,6 @@
 #include "battle/view/CharacterDisplayView.h"
 #include "battle/view/DisplayResultHandlers.h"
 #include "battle/view/PauseBattleView.h"
-#include "battle/view/SelectBoxHandler.h"
-#include "data/player/Landing.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerProgress.h"
@@ -20,9 +18,9 @@
 #include "engine/SceneObject.h"
 #include "engine/Settings.h"
 #include "engine/Time.h"
+#include "engine/Tweens.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
-#include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/GameState.h"
 #include "foundation/GlobalFadeController.h"
@@ -38,7 +36,6 @@ constexpr const char* INDICATOR_DEFAULT_LOCALIZATION_STRINGID = "LABEL_BATTLE_BE
 }  // namespace
 
 DEFINE_COMPONENT(BattleSpeedOption, FIELDS(ButtonBehaviour, BattleSpeedValue, Button, ButtonCheckmarkList), EVENTS())
-DEFINE_COMPONENT(ZiviBoxFilter, FIELDS(Faction, Toggle), EVENTS())
 
 void BattleSpeedOption::ShowSpeed(BattleSpeed speed) {
     for (const auto& mark : ButtonCheckmarkList) mark->SetActive(false);
@@ -50,8 +47,7 @@ DEFINE_COMPONENT(BattleUiHandler,
     FIELDS(_battleHeaderUIHandler, _battleFooterUIHandler, _heroSelectionHeaderUIHandler, _heroSelectionFooterUIHandler,
         _battleStartIndicatorUIHandler, _battleStartIndicatorText, _textRound, _loadingScreen, _maxBattleSpeedNotice,
         _pauseMenu, _characterDisplayViews, _buttonBack, _autoButton, _resumeButton, _exitButton, _autoButtonCheckmark,
-        _battleSpeedOptions, _displayVictoryHandler, _displayDefeatHandler, _scrollPaging, _toggleFilter, _buttonBattle,
-        _buttonBattleText, _textPlayerTotalRating, _textEnemyTotalRating),
+        _battleSpeedOptions, _displayVictoryHandler, _displayDefeatHandler),
     EVENTS())
 
 void BattleUiHandler::OnCreate() {
@@ -59,14 +55,12 @@ void BattleUiHandler::OnCreate() {
     _device->SetAwake(true);  // nobody touches it while a battle fights by itself
     _loadingScreen->SetActive(true);
     StartRoutine(HideLoadingScreen());
-    _buttonBattle->SetInteractable(false);
     if (!IsBattleButtonAccessible()) {
         ChangeAuto(false);
         SetBattleSpeed(BattleSpeed::Normal, false, true);
     }
     _buttonBack->Object().SetActive(IsAccountStateInFreePlay());
     _buttonBack->Clicked.Add({this, [this] { OnBackButtonPressed(); }});
-    InstallFilters();
     _autoButton->Object().SetActive(IsBattleButtonAccessible());
     _autoButton->Clicked.Add({this, &BattleUiHandler::ToggleAutoPlay});
     for (const auto& option : _battleSpeedOptions) {
@@ -98,8 +92,8 @@ void BattleUiHandler::OnDestroy() {
 }
 
 Routine BattleUiHandler::HideLoadingScreen() {
-    co_await RealSeconds(1.5f);
-    _loadingScreen->SetActive(false);
+    co_await RealSeconds(1.2f);
+    _tweens->Fade(*_loadingScreen, 0, 0.3f).InRealTime().Then({this, [this] { _loadingScreen->SetActive(false); }});
 }
 
 bool BattleUiHandler::IsAccountStateInFreePlay() const {
@@ -249,6 +243,13 @@ void BattleUiHandler::Pause(bool isPaused) {
 
 void BattleUiHandler::PauseUnless(bool isLookedAt) {
     if (!isLookedAt && _battleScreenController->IsBattleOngoing()) SetBattleSpeed(BattleSpeed::Pause, false, true);
+}
+
+void BattleUiHandler::AllowPause(bool canPause) {
+    _isDisableHardBackButton = !canPause;
+    _exitButton->Object().SetActive(canPause);
+    for (const auto& option : _battleSpeedOptions)
+        if (option->BattleSpeedValue == BattleSpeed::Pause) option->Button->Object().SetActive(canPause);
 }
 
 void BattleUiHandler::ToggleAutoPlay() {

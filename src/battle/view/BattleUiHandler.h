@@ -17,7 +17,7 @@ class Device;
 class Lifecycle;
 class Settings;
 class Text;
-class Toggle;
+class Tweens;
 }  // namespace Engine
 
 namespace ZVK {
@@ -29,7 +29,6 @@ struct ITutorialState;
 
 namespace ZVK::Battle {
 
-class BattleAvatarManager;
 class BattleScreenController;
 class BattleSceneInput;
 class BattleViewHeroState;
@@ -38,12 +37,7 @@ class CharacterDisplayView;
 class DisplayDefeatHandler;
 class DisplayVictoryHandler;
 class PauseBattleView;
-class SelectBoxList;
 struct IBattleManager;
-struct IHeroDetailPopup;
-struct ILabyrinthParty;
-struct ISpecialRulePanel;
-struct SelectBoxInfo;
 
 // A control that sets the speed: to one value, or to the next with each press. It shows the mark of the present speed.
 enum class BattleSpeedButtonBehaviour { Specific, Cycle };
@@ -59,20 +53,11 @@ public:
     void ShowSpeed(BattleSpeed speed);
 };
 
-// A faction among which the heroes can be filtered; None shows all.
-class ZiviBoxFilter : public Component {
-    COMPONENT(ZiviBoxFilter, Component)
-public:
-    Hero::FactionType Faction{};
-    Ref<Engine::Toggle> Toggle;
-};
-
-// The battle's interface: first the heroes from whom the party is chosen, then portraits, speed, auto mode and pause,
-// and at the end it hands over to the result.
+// The battle's interface: portraits, speed, auto mode and pause. At the end it hands over to the result. Before the
+// battle, BattleSelection lets the player put the party together.
 class BattleUiHandler : public BaseUiHandler {
     COMPONENT(BattleUiHandler, BaseUiHandler)
 public:
-    // ---- During the battle (BattleUiHandler.cpp)
     void Init(BattleViewHeroState& heroState);
     void ShowBattle(Callback<> onSequenceDone);
     void DisplayRound(int round, int maxRound);
@@ -93,19 +78,9 @@ public:
     bool IsLeft() const { return _isLeft; }
     ZVK::Battle::DisplayDefeatHandler* DisplayDefeatHandler() const { return _displayDefeatHandler.get(); }
 
-    // ---- While the party is put together (BattleSelection.cpp)
-    void ShowHeroSelection(BattleType battleType);
-    void DisplayRating();
-    void WaitAvatarSpawn(float delay);
-    void InitializeBattleButton(bool canBeCalledMultipleTimes, Callback<ReenableBattleButtonDelegate> action,
-        const std::string& buttonStringId, bool canPause);
-    void EnableBattleButton() { _isAllowingInput = true; }
-    void CheckBattle();
-    void EnableBoxOverlays();
-    void DisableBoxOverlays();
-    void ValidateBoxHandlerRestrictions();
-    void InvokeSelection(const std::string& rosterId);
-    void HeroHoldAction(const std::string& rosterId);
+    void BeginBattle() { _isInBattle = true; }
+    void StopBattle() { _isInBattle = false; }  // the party was refused
+    void AllowPause(bool canPause);             // not in battles against others
     bool IsAccountStateInFreePlay() const;
     bool IsBattleButtonAccessible() const;
 
@@ -128,13 +103,6 @@ private:
     void QuitBattle();
     void Leave(Callback<> onHidden);
 
-    void InstallFilters();
-    void DisplayHeroesBox(BattleType battleType);
-    std::optional<SelectBoxInfo> CreateSelectBoxInfo(const std::string& rosterId, const std::string& heroId, int level,
-        BattleType battleType) const;
-    void OnBattlePressed(bool canBeCalledMultipleTimes, Callback<ReenableBattleButtonDelegate> action);
-    Routine StartBattle(Callback<ReenableBattleButtonDelegate> action);
-
     Ref<BaseUiHandler> _battleHeaderUIHandler, _battleFooterUIHandler, _heroSelectionHeaderUIHandler,
         _heroSelectionFooterUIHandler, _battleStartIndicatorUIHandler;
     Ref<Text> _battleStartIndicatorText, _textRound;
@@ -147,16 +115,9 @@ private:
     Ref<ZVK::Battle::DisplayVictoryHandler> _displayVictoryHandler;
     Ref<ZVK::Battle::DisplayDefeatHandler> _displayDefeatHandler;
 
-    Ref<SelectBoxList> _scrollPaging;
-    std::vector<Ref<ZiviBoxFilter>> _toggleFilter;
-    Ref<Button> _buttonBattle;
-    Ref<LocalizationObject> _buttonBattleText;
-    Ref<Text> _textPlayerTotalRating, _textEnemyTotalRating;
-
     BattleSpeed _currentBattleSpeed = BattleSpeed::Normal, _currentNonHaltBattleSpeed = BattleSpeed::Normal;
     bool _pauseState = false, _autoPlayState = false;
-    bool _battleInitialized = false, _isInBattle = false, _isLeft = false;
-    bool _isDisableHardBackButton = false, _isAllowingInput = false;
+    bool _isInBattle = false, _isLeft = false, _isDisableHardBackButton = false;
 
     Inject<IAudioManager, Maybe> _audioManager;
     Inject<PlayerDataManager> _playerDataManager;
@@ -175,14 +136,8 @@ private:
     Inject<Lifecycle> _lifecycle;
     Inject<Settings> _settings;
     Inject<Time> _time;
+    Inject<Tweens> _tweens;
     Inject<IHeroFrontLibrary> _heroLibrary;
-    Inject<BattleFormationManager> _battleFormationManager;
-    Inject<BattleFormationLevelManager> _battleFormationLevelManager;
-    Inject<BattleAvatarManager> _battleAvatarManager;
-    Inject<BattleRestrictionData> _battleRestrictionData;
-    Inject<ILabyrinthParty, Maybe> _labyrinth;
-    Inject<IHeroDetailPopup, Maybe> _ziviDetailPopup;
-    Inject<ISpecialRulePanel, Maybe> _specialRule;
 };
 
 }  // namespace ZVK::Battle

@@ -6,6 +6,7 @@
 #include "battle/view/BattleCameraHandler.h"
 #include "battle/view/BattleFormationLevelManager.h"
 #include "battle/view/BattleFormationManager.h"
+#include "battle/view/BattleSelection.h"
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/TurnDisplayHandler.h"
 #include "data/player/PlayerDataManager.h"
@@ -40,9 +41,9 @@ void BattleViewController::ViewZiviSelect() {
     _battleFormationLevelManager->Init(type);
     _battleFormationManager->CreateEnemyAvatars();
     _cameraHandler->InitializeFormationSelectionCamera();
-    _uiHandler->ShowHeroSelection(type);
-    _uiHandler->DisplayRating();
-    _uiHandler->WaitAvatarSpawn(2);
+    _selection->ShowHeroSelection(type);
+    _selection->DisplayRating();
+    _selection->WaitAvatarSpawn(2);
 
     Callback<ReenableBattleButtonDelegate> action{
         this, [this](ReenableBattleButtonDelegate) { NormalBattleButtonCallback(); }};
@@ -62,7 +63,7 @@ void BattleViewController::ViewZiviSelect() {
         _onBattleStart = {this, [listener, start = _onBattleStart] { listener->OnBattleStart(start); }};
 
     _battleFormationManager->Set3DFormationInputActiveState(true);
-    _uiHandler->InitializeBattleButton(canBeCalledMultipleTimes, std::move(action), stringId, canPause);
+    _selection->InitializeBattleButton(canBeCalledMultipleTimes, std::move(action), stringId, canPause);
 }
 
 void BattleViewController::NormalBattleButtonCallback() {

@@ -22,6 +22,7 @@ class BattleCameraHandler;
 class BattleFormationLevelManager;
 class BattleFormationManager;
 class BattleRestrictionData;
+class BattleSelection;
 class BattleUiHandler;
 class TurnDisplayHandler;
 struct IBattleDataManager;
@@ -84,6 +85,7 @@ private:
     void NormalBattleButtonCallback();
 
     Inject<BattleUiHandler> _uiHandler;
+    Inject<BattleSelection> _selection;
     Inject<IBattleDataManager> _battleManager;
     Inject<BattleCameraHandler> _cameraHandler;
     Inject<BattleFormationManager> _battleFormationManager;

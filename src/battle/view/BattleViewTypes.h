@@ -2,6 +2,7 @@
 
 #include "engine/Record.h"
 #include "records/SkillDefinitions.h"
+#include "simulation/Slots.h"
 
 // What the parts of the battle screen have in common.
 
@@ -10,9 +11,6 @@ namespace ZVK::Battle {
 using Skill::BuffEffectType;
 using Skill::BuffFrontData;
 using Skill::SkillFrontData;
-
-constexpr int SideSize = 6;
-constexpr bool IsPlayerSide(int slot) { return slot < SideSize; }
 
 enum class BattleSpeed { Pause, Normal, Double, Quadruple };
 ENUM_NAMES(BattleSpeed, Pause, Normal, Double, Quadruple)

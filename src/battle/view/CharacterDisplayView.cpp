@@ -11,6 +11,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ProgressBar.h"
 #include "records/HeroDefinitions.h"
+#include "records/IconPresets.h"
 #include "simulation/SkillDataLibrary.h"
 #include "views/IconManager.h"
 
@@ -18,7 +19,7 @@ namespace ZVK::Battle {
 
 DEFINE_COMPONENT(CharacterDisplayView,
     FIELDS(_root, _activeSkillContainer, _animator, _picture, _factionImage, _activeSkillIcon, _rankBackground,
-        _rankRim, _sigilImage, _healthSlider, _energySlider, _button, _rankBackgrounds, _rankRims),
+        _rankRim, _sigilImage, _factionGround, _healthSlider, _energySlider, _button, _rankBackgrounds, _rankRims),
     EVENTS())
 
 void CharacterDisplayView::OnCreate() {
@@ -52,6 +53,8 @@ void CharacterDisplayView::Show(const Shared::HeroRosterData* roster, const Hero
     _heroSprites->LoadPotraitSprite(look, {this, loaded}, {this, [loaded](BundleError) mutable { loaded(nullptr); }});
     _factionImage->Shown = _icons->GetFactionIcon(hero.HeroData.Faction);
     if (_sigilImage) _sigilImage->Shown = _icons->GetSigilElementIcon(hero.HeroData.Faction);
+    if (_factionGround)
+        _factionGround->Shown = _icons->GetSigilElementIcon(hero.HeroData.Faction, DisplayType::BACKGROUND);
     const auto& skills = hero.HeroData.Skills;
     const Skill::SkillFrontData* skill = skills.empty() ? nullptr : _skills->TryGetSkillFrontData(skills.front());
     _activeSkillIcon->Shown = skill && !skill->SkillIcon.empty() ? _pictures->Get(skill->SkillIcon) : nullptr;

@@ -67,6 +67,7 @@ private:
     Ref<Animator> _animator;
     Ref<Image> _picture, _factionImage, _activeSkillIcon, _rankBackground, _rankRim;
     Optional<Image> _sigilImage;  // behind the faction's icon
+    Optional<Image> _factionGround;
     Ref<ProgressBar> _healthSlider, _energySlider;
     Ref<Button> _button;
     std::vector<Sprite> _rankBackgrounds, _rankRims;

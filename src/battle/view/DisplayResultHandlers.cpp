@@ -13,6 +13,7 @@
 #include "engine/Layouts.h"
 #include "engine/SceneObject.h"
 #include "engine/Time.h"
+#include "engine/Tweens.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
@@ -51,7 +52,7 @@ void DisplayResultHandler::CloseBattle() {
 // ---- Victory
 
 DEFINE_COMPONENT(DisplayVictoryHandler, FIELDS(_containerItemView, _template, _acceptReward, _heroes, _notCounted),
-    EVENTS())
+    EVENTS(ShowCells))
 
 void DisplayVictoryHandler::OnCreate() {
     _acceptReward->Clicked.Add({this, [this] {
@@ -62,6 +63,8 @@ void DisplayVictoryHandler::OnCreate() {
 void DisplayVictoryHandler::Show(const BattleConfirmResult& confirmResult) {
     ShowResult("SFX_ResultVictory");
     _isRewardShown = false;
+    _isPaperThere = !Object().Get<Animator>();
+    _playerProgress->IsBattleWon = true;  // unless the server doesn't take it
     ShowHeroes();
     _battleManager->WinBattle(confirmResult, {this, &DisplayVictoryHandler::ShowReward});
 }
@@ -93,17 +96,35 @@ void DisplayVictoryHandler::ShowReward(const std::vector<std::shared_ptr<Shared:
             break;
         default: break;
     }
-    _notCounted->SetActive(_battleManager->CurrentBattleType() == BattleType::Campaign &&
-                           !_playerProgress->IsBattleWon);
+    _notCounted->SetActive(!_playerProgress->IsBattleWon);
+    _rewards = rewards;
+    if (_isPaperThere) ShowCells();
+}
+
+// The reply and the paper come in either order.
+void DisplayVictoryHandler::ShowCells() {
+    _isPaperThere = true;
     for (const auto& view : _inventoryItemViewList) view->Object().SetActive(false);
-    for (size_t i = 0; i < rewards.size(); ++i) {
+    for (size_t i = 0; i < _rewards.size(); ++i) {
         if (i == _inventoryItemViewList.size())
             _inventoryItemViewList.push_back(_layouts->Copy(*_template, *_containerItemView));
         InventoryItemView& view = *_inventoryItemViewList[i];
         view.Object().SetActive(true);
-        view.Init(rewards[i].get(),
-            {this, [this, reward = rewards[i]] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
+        view.Init(_rewards[i].get(),
+            {this, [this, reward = _rewards[i]] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
+        if (_rewards[i] && view.Amount->Object().IsActive()) CountUp(view, _rewards[i]->Amount);
     }
+}
+
+void DisplayVictoryHandler::CountUp(InventoryItemView& view, int amount) {
+    constexpr float Seconds = 0.5f;
+    if (amount < 2) return;
+    auto shown = std::make_shared<float>(1.f);
+    _tweens
+        ->Change(view, [shown] { return *shown; },
+            [shown, &view](float now) { view.SetAmount(std::round(*shown = now)); }, static_cast<float>(amount),
+            Seconds)
+        .InRealTime();
 }
 
 void DisplayVictoryHandler::FinishFadeOut() {

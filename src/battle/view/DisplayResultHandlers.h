@@ -10,6 +10,7 @@ class Image;
 class Layouts;
 class Text;
 class Time;
+class Tweens;
 }  // namespace Engine
 
 namespace ZVK {
@@ -59,6 +60,7 @@ class DisplayVictoryHandler : public DisplayResultHandler {
 public:
     void Show(const BattleConfirmResult& confirmResult);
     void ShowReward(const std::vector<std::shared_ptr<Shared::RewardItem>>& rewards);
+    void ShowCells();  // called by its clip: they wait for the paper
     void FinishFadeOut() override;
 
 protected:
@@ -66,6 +68,7 @@ protected:
 
 private:
     void ShowHeroes();
+    void CountUp(InventoryItemView& view, int amount);
 
     Ref<SceneObject> _containerItemView;
     Ref<InventoryItemView> _template;
@@ -73,8 +76,10 @@ private:
     std::vector<Ref<Image>> _heroes;  // the first ones of the party, the foremost in the middle
     std::vector<Ref<InventoryItemView>> _inventoryItemViewList;
     Ref<SceneObject> _notCounted;  // says that the server didn't take the victory
-    bool _isRewardShown = false;
+    std::vector<std::shared_ptr<Shared::RewardItem>> _rewards;
+    bool _isRewardShown = false, _isPaperThere = false;
     Inject<Layouts> _layouts;
+    Inject<Tweens> _tweens;
     Inject<HeroSpriteManager> _heroSprites;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<PlayerProgress> _playerProgress;

@@ -3,7 +3,7 @@
 #include "battle/view/BattleCameraHandler.h"
 #include "battle/view/BattleFormationManager.h"
 #include "battle/view/BattleScreenSignals.h"
-#include "battle/view/BattleUiHandler.h"
+#include "battle/view/BattleSelection.h"
 #include "battle/view/PositionMarker.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
@@ -90,16 +90,26 @@ void FormationDragHandler::Release() {
     _formation->EnableDragHandlers();
     if (_enemyPopup->IsShowing()) return;
     if (!wasDragged) {
-        if (_playerProgress->IsInFreePlay()) _battleUi->InvokeSelection(RosterId());
+        if (_playerProgress->IsInFreePlay()) _selection->InvokeSelection(RosterId());
     } else if (CanMove() && !Drop()) {
         Object().SetWorldPosition(_initialPosition);
     }
     EndPreview();
 }
 
+// The hero's feet touch nothing, but the finger that holds it by the chest may be where it shall go.
+SceneObject* FormationDragHandler::FindUnderFinger() const {
+    auto* own = Object().Get<TriggerBox>();
+    own->SetEnabled(false);
+    SceneObject* found = _camera->MainCamera()->HitAt(_pointer->Place());
+    own->SetEnabled(true);
+    return found;
+}
+
 // Onto one of the player's places, or onto the hero who stands there.
 bool FormationDragHandler::Drop() {
-    if (!_collideObject) return false;
+    if (!_collideObject) _collideObject = FindUnderFinger();
+    if (!_collideObject || !_collideObject->Parent()) return false;
     SceneObject &other = *_collideObject, &mine = *Object().Parent();
     int from = Slot(), to = _positions->SlotOf(other.Parent());
     if (to < 0 || !IsPlayerSide(to)) return false;

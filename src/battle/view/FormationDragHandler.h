@@ -30,7 +30,7 @@ namespace ZVK::Battle {
 
 class BattleCameraHandler;
 class BattleFormationManager;
-class BattleUiHandler;
+class BattleSelection;
 class EnemyDetailPopupInfoHandler;
 class PositionMarker;
 
@@ -61,6 +61,7 @@ private:
     Vector3 GetHitPoint(Vector2 finger) const;
     void Release();
     bool Drop();
+    SceneObject* FindUnderFinger() const;
     void EndPreview();
 
     Ref<SceneObject> _collideObject, _previewObject;
@@ -69,7 +70,7 @@ private:
     float _dragTime = 0;
     Inject<BattleFormationManager> _formation;
     Inject<PositionMarker> _positions;
-    Inject<BattleUiHandler> _battleUi;
+    Inject<BattleSelection> _selection;
     Inject<BattleCameraHandler> _camera;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<PlayerProgress> _playerProgress;

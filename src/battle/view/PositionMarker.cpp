@@ -17,12 +17,12 @@ void PositionMarker::HideCircle() {
 }
 
 int PositionMarker::GetHeroFormation(const std::string& selectionId) const {
-    for (int slot = 0; slot < SideSize; ++slot)
+    for (int slot : PlayerSide)
         if (_characterParents[static_cast<size_t>(slot)]->Find(selectionId + "_" + std::to_string(slot))) return slot;
     return -1;
 }
 
-void PositionMarker::CheckCircleColliders(const std::array<Ref<BattleAvatar>, 6>& avatars) {
+void PositionMarker::CheckCircleColliders(const std::array<Ref<BattleAvatar>, SideSize>& avatars) {
     for (size_t slot = 0; slot < _characterParents.size(); ++slot)
         if (SceneObject* circle = _characterParents[slot]->Find("Formation Circle"))
             if (auto* box = circle->Get<TriggerBox>()) box->SetEnabled(slot < avatars.size() && !avatars[slot]);

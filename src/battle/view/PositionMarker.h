@@ -29,7 +29,7 @@ public:
     int GetHeroFormation(const std::string& selectionId) const;
     int SlotOf(const SceneObject* place) const;  // -1 for what isn't a place
     // Only the player's free places can be touched.
-    void CheckCircleColliders(const std::array<Ref<BattleAvatar>, 6>& avatars);
+    void CheckCircleColliders(const std::array<Ref<BattleAvatar>, SideSize>& avatars);
     void PlayInsertZiviVfx(int slot) { Play(_ziviInsertFormationVfx, slot); }
     void PlaySwitchZiviVfx(int slot) { Play(_ziviSwitchFormationVfx, slot); }
 

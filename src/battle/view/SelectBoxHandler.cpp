@@ -5,7 +5,7 @@
 #include "battle/TeamPresets.h"
 #include "battle/view/BattleFormationManager.h"
 #include "battle/view/BattleModes.h"
-#include "battle/view/BattleUiHandler.h"
+#include "battle/view/BattleSelection.h"
 #include "battle/view/FormationDragHandler.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
@@ -78,13 +78,13 @@ void SelectBoxButtonHandler::Update() {
 DEFINE_COMPONENT(SelectBoxHandler,
     FIELDS(_backgroundImage, _heroImage, _factionImage, _frameImage, _overlay, _selectedMark, _lockMark, _barContainer,
         _skinMark, _guestMark, _holdMark, _selectButton, _starImages, _levelText, _healthSlider, _energySlider,
-        _sigilImage, _tutorialTarget),
+        _sigilImage, _factionGround, _tutorialTarget),
     EVENTS())
 
 void SelectBoxHandler::OnCreate() {
     _selectButton->Clicked.Add({this, [this] {
         SelectHero();
-        _battleUi->CheckBattle();
+        _selection->CheckBattle();
         if (_enemyPopup->IsShowing()) _enemyPopup->FadeOut();
     }});
     _selectButton->OnHolding.Add({this, [this](bool isHeld) { _holdMark->SetActive(isHeld && !_isHoldLocked); }});
@@ -111,6 +111,7 @@ void SelectBoxHandler::InitializeView(const SelectBox_Model& model, bool require
     if (roster) _heroSprites->LoadIconSprite(roster.get(), _icons->Into(*_heroImage));
     _factionImage->Shown = _icons->GetFactionIcon(model.Faction);
     if (_sigilImage) _sigilImage->Shown = _icons->GetSigilElementIcon(model.Faction);
+    if (_factionGround) _factionGround->Shown = _icons->GetSigilElementIcon(model.Faction, DisplayType::BACKGROUND);
     _levelText->SetTagValue("[level]", std::to_string(_info.Level));
     _barContainer->SetActive(_info.ShowBar);
     _healthSlider->SetValue(_info.HealthRate);
@@ -136,7 +137,7 @@ void SelectBoxHandler::RestorePlace() {
     if (place == party.end() || _restrictions->IsBanned(_info.RosterId)) return;
     _formation->SetHeroToParty(_info.HeroId, _info.RosterId, static_cast<int>(place - party.begin()));
     _isInFormation = _formation->IsInParty(_info.RosterId);
-    _battleUi->CheckBattle();
+    _selection->CheckBattle();
 }
 
 // Six stars show as one, as the pictures of these are different.
@@ -163,16 +164,16 @@ void SelectBoxHandler::SelectHero() {
     if (wasIn) {
         _formation->DeletePlayerAvatar(_info.RosterId);
         _isInFormation = false;
-        _battleUi->DisableBoxOverlays();
+        _selection->DisableBoxOverlays();
         _signalManager->Fire(DeselectZiviFromFormationSignal(_info.HeroId));
     } else {
         _formation->InsertHeroToParty(_info.HeroId, _info.RosterId);
         _isInFormation = _formation->IsInParty(_info.RosterId);
-        _battleUi->EnableBoxOverlays();
+        _selection->EnableBoxOverlays();
         if (_isInFormation) _signalManager->Fire(SelectZiviToFormationSignal(_info.HeroId));
     }
     ShowMarks();
-    _battleUi->DisplayRating();
+    _selection->DisplayRating();
 }
 
 void SelectBoxHandler::EnableOverlay() {

@@ -41,7 +41,7 @@ namespace ZVK::Battle {
 
 class BattleFormationManager;
 class BattleRestrictionData;
-class BattleUiHandler;
+class BattleSelection;
 class EnemyDetailPopupInfoHandler;
 struct IBattleManager;
 struct IDungeonParty;
@@ -114,13 +114,14 @@ private:
     Ref<LocalizationObject> _levelText;  // with the tag "[level]"
     Ref<ProgressBar> _healthSlider, _energySlider;
     Optional<Image> _sigilImage;  // behind the faction's icon
+    Optional<Image> _factionGround;
     Optional<InteractiveTutorialTarget> _tutorialTarget;
 
     SelectBoxInfo _info;
     bool _isInFormation = false, _isTapLocked = false, _isHoldLocked = false;
     Inject<IAudioManager, Maybe> _audioManager;
     Inject<IHeroFrontLibrary> _heroLibrary;
-    Inject<BattleUiHandler> _battleUi;
+    Inject<BattleSelection> _selection;
     Inject<BattleFormationManager> _formation;
     Inject<IconManager> _icons;
     Inject<PlayerHeroes> _playerHeroes;

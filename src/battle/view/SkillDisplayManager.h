@@ -1,9 +1,8 @@
 #pragma once
 
-#include "battle/view/AnimationCommand.h"
-#include "battle/view/PositionMarker.h"
+#include "battle/view/BattleViewTypes.h"
+#include "engine/Component.h"
 #include "engine/Pictures.h"
-#include "simulation/BattleRecord.h"
 
 namespace Engine {
 class Animator;
@@ -22,13 +21,8 @@ struct ITutorialState;
 namespace ZVK::Battle {
 
 struct BattleViewSettings;
-struct IBattleDataManager;
-class BattleVfxManager;
-class BuffDataLibrary;
-class SkillDataLibrary;
 class TurnBoxHandler;
 class TurnDisplayHandler;
-class VFXAnimationHandler;
 
 // The strip that names a skill at one side of the screen. It goes by itself, or stays until it is told to go.
 class BattleSkillNotificationHandler : public Component {
@@ -63,13 +57,10 @@ private:
     bool _isBackgroundEffectActive = true;
 };
 
-// Announces skills, and places their effects on the field.
+// Announces skills.
 class SkillDisplayManager : public Component {
     COMPONENT(SkillDisplayManager, Component)
 public:
-    void Init(const PositionMarker::BattleAvatars& avatars) { _battleAvatars = avatars; }
-
-    // ---- Names (SkillDisplayManager.cpp)
     void ShowZoomInSkillName(const SkillFrontData& skill);
     void EndZoomInSkillName();
     bool IsPlayingAnimation() const { return _isPlayingAnimation; }  // the great name is shown
@@ -79,28 +70,12 @@ public:
     void HideActiveSkillNotification(int ownerSlot);
     void ChangeSkillBgEffect(bool isOn) { _skillBgFxHandler->ChangeSkillBgEffect(isOn); }
 
-    // ---- Effects (SkillEffects.cpp)
-    // Each calls back when the effect that counts has ended; at once when there is none.
-    void DisplaySkillVFXCaster(Command command, BattleAvatar& caster, const std::string& effect, Callback<> onDone);
-    void DisplaySkillVFXTarget(Command command, const SkillFrontData& skill, int casterSlot,
-        const std::vector<int>& targets, const std::string& effect, bool isTiedToReceiver, Callback<> onDone);
-    void DisplaySkillVFX2(Command command, int casterSlot, const std::string& effect, Callback<> onDone);
-    // One effect set. Where nothing comes of it, whoever waits is answered at once.
-    void Test_SpawnVFXSetData(const Skill::SkillVFXSetData& set, const BattleActionLog& actionLog, Command command,
-        Callback<> onWaitedAnimationDone);
-
 private:
     using Pool = std::vector<Ref<BattleSkillNotificationHandler>>;
     BattleSkillNotificationHandler& GetSkillNotificationHandler(Pool& pool, BattleSkillNotificationHandler& original);
     void DisplaySkillNotification(const std::string& skillName, int ownerSlot, BattleSkillNotificationHandler& notice,
         bool colorsRim, bool hidesItself);
     bool IsAtFirstSwiftCrit() const;
-
-    SceneObject* Spawn(const std::string& effect, Vector3 position, float lifetime, bool isMirrored);
-    void Setup(SceneObject& effect, const Skill::SkillVFXSetData* set, Command command, bool isCountedOnHit,
-        Callback<> onDone);
-    std::vector<int> GetSkillReceiverIndexes(const BattleActionLog& actionLog,
-        const Skill::IncidentVFXCustomSettings& settings) const;
 
     Ref<Animator> _animatorDynamicUi;
     Ref<SceneObject> _shoutBig;
@@ -112,17 +87,11 @@ private:
     Pool _activeSkillNotificationPool, _passiveSkillNotificationPool;
     std::map<int, Ref<BattleSkillNotificationHandler>> _staying;  // by slot
     bool _isPlayingAnimation = false;
-    PositionMarker::BattleAvatars _battleAvatars;
 
     Inject<TurnDisplayHandler> _turnDisplay;
     Inject<const BattleViewSettings> _viewSettings;
     Inject<PlayerProgress> _playerProgress;
     Inject<ITutorialState, Maybe> _tutorial;
-    Inject<IBattleDataManager> _battleManager;
-    Inject<SkillDataLibrary> _skills;
-    Inject<BuffDataLibrary> _buffs;
-    Inject<PositionMarker> _positionMarker;
-    Inject<BattleVfxManager> _effects;
     Inject<Layouts> _layouts;
     Inject<Pictures> _pictures;
 };

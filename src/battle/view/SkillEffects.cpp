@@ -1,14 +1,13 @@
+#include "battle/view/SkillEffects.h"
+
 #include "battle/BattleVisuals.h"
 #include "battle/IBattleManager.h"
 #include "battle/view/BattleAvatar.h"
 #include "battle/view/BattleVfxManager.h"
-#include "battle/view/SkillDisplayManager.h"
 #include "battle/view/VFXAnimationHandler.h"
 #include "engine/Random.h"
 #include "engine/SceneObject.h"
 #include "simulation/SkillDataLibrary.h"
-
-// Where the effects of skills appear, and which of them count.
 
 namespace ZVK::Battle {
 
@@ -21,14 +20,16 @@ constexpr float NonParentedVFXDespawnTime = 15;
 constexpr float Forever = BattleVfxManager::NoLifetime;  // until the figure that carries it lets it go
 }  // namespace
 
-SceneObject* SkillDisplayManager::Spawn(const std::string& effect, Vector3 position, float lifetime, bool isMirrored) {
+DEFINE_COMPONENT(SkillEffects, FIELDS(), EVENTS())
+
+SceneObject* SkillEffects::Spawn(const std::string& effect, Vector3 position, float lifetime, bool isMirrored) {
     SceneObject* spawned = _effects->SpawnVFX(effect, false, position, lifetime);
     if (spawned && isMirrored) spawned->SetScale({-spawned->Scale().X, spawned->Scale().Y, spawned->Scale().Z});
     return spawned;
 }
 
 // The effect begins once it is set up, so that nothing of its clip is missed.
-void SkillDisplayManager::Setup(SceneObject& effect, const SkillVFXSetData* set, Command command, bool isCountedOnHit,
+void SkillEffects::Setup(SceneObject& effect, const SkillVFXSetData* set, Command command, bool isCountedOnHit,
     Callback<> onDone) {
     auto handlers = effect.GetAllBelow<VFXAnimationHandler>();
     if (!handlers.empty()) {
@@ -50,7 +51,7 @@ void SkillDisplayManager::Setup(SceneObject& effect, const SkillVFXSetData* set,
 
 // ---- The effects that a skill names for itself
 
-void SkillDisplayManager::DisplaySkillVFXCaster(Command command, BattleAvatar& caster, const std::string& effect,
+void SkillEffects::DisplaySkillVFXCaster(Command command, BattleAvatar& caster, const std::string& effect,
     Callback<> onDone) {
     SceneObject* spawned =
         Spawn(effect, caster.Object().WorldPosition(), SingleEffectSeconds, !IsPlayerSide(caster.Idx));
@@ -58,7 +59,7 @@ void SkillDisplayManager::DisplaySkillVFXCaster(Command command, BattleAvatar& c
     Setup(*spawned, nullptr, std::move(command), true, std::move(onDone));
 }
 
-void SkillDisplayManager::DisplaySkillVFXTarget(Command command, const SkillFrontData& skill, int casterSlot,
+void SkillEffects::DisplaySkillVFXTarget(Command command, const SkillFrontData& skill, int casterSlot,
     const std::vector<int>& targets, const std::string& effect, bool isTiedToReceiver, Callback<> onDone) {
     bool isFirst = true;
     for (int target : targets) {
@@ -74,8 +75,7 @@ void SkillDisplayManager::DisplaySkillVFXTarget(Command command, const SkillFron
     if (isFirst) onDone();
 }
 
-void SkillDisplayManager::DisplaySkillVFX2(Command command, int casterSlot, const std::string& effect,
-    Callback<> onDone) {
+void SkillEffects::DisplaySkillVFX2(Command command, int casterSlot, const std::string& effect, Callback<> onDone) {
     SceneObject* spawned = Spawn(effect, {}, SingleEffectSeconds, false);
     if (!spawned) return onDone();
     spawned->SetScale({IsPlayerSide(casterSlot) ? 1.f : -1.f, 1, 1});
@@ -89,8 +89,8 @@ void SkillDisplayManager::DisplaySkillVFX2(Command command, int casterSlot, cons
 
 // ---- Effect sets
 
-void SkillDisplayManager::Test_SpawnVFXSetData(const SkillVFXSetData& set, const BattleActionLog& actionLog,
-    Command command, Callback<> onWaitedAnimationDone) {
+void SkillEffects::Test_SpawnVFXSetData(const SkillVFXSetData& set, const BattleActionLog& actionLog, Command command,
+    Callback<> onWaitedAnimationDone) {
     int caster = actionLog.ActorIdx;
     const auto& visuals = _battleManager->ZiviVisualInfo();
     const std::string& effect = set.GetVFXPrefab(visuals ? visuals->GetParticipantVisualId(caster) : std::string());
@@ -121,7 +121,7 @@ void SkillDisplayManager::Test_SpawnVFXSetData(const SkillVFXSetData& set, const
     if (isFirst) onWaitedAnimationDone();
 }
 
-std::vector<int> SkillDisplayManager::GetSkillReceiverIndexes(const BattleActionLog& actionLog,
+std::vector<int> SkillEffects::GetSkillReceiverIndexes(const BattleActionLog& actionLog,
     const Skill::IncidentVFXCustomSettings& settings) const {
     std::vector<int> receivers;
     auto add = [&](int slot) {

@@ -159,8 +159,7 @@ Routine SkillSequenceManager::PlayOutro() {
 void SkillSequenceManager::MoveAllies(OnAllySkillTransitionType transition) {
     _areAlliesHidden = transition == OnAllySkillTransitionType::Out;
     int caster = _actionLog->ActorIdx;
-    int first = IsPlayerSide(caster) ? 0 : SideSize;
-    for (int slot = first; slot < first + SideSize; ++slot) {
+    for (int slot : SlotsOf(caster)) {
         const auto& ally = _battleAvatars[static_cast<size_t>(slot)];
         if (slot == caster || !ally || ally->IsDeath) continue;
         if (_settings->OnAllySkillAnimationType == OnAllySkillAnimationType::None) {

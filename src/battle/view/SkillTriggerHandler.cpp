@@ -4,7 +4,7 @@
 #include "battle/view/BattleIncidentsManager.h"
 #include "battle/view/BattlePlayer.h"
 #include "battle/view/BattlePlayerTimer.h"
-#include "battle/view/SkillDisplayManager.h"
+#include "battle/view/SkillEffects.h"
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
 #include "engine/Tweens.h"
@@ -89,18 +89,18 @@ std::vector<SkillTriggerHandler::Step> SkillTriggerHandler::GetOldAnimSteps(cons
         avatar->Handler()->PlaySpesificSkillAnimation(command, nullptr, skill, std::move(done));
     };
     Step showTarget = [this, command, &skill, caster, targets = GetTargets(actionLog)](Callback<> done) {
-        _skillDisplay->DisplaySkillVFXTarget(command, skill, caster, targets, skill.SkillVFXTarget,
+        _skillEffects->DisplaySkillVFXTarget(command, skill, caster, targets, skill.SkillVFXTarget,
             skill.VFXTargetAvatarDependent, std::move(done));
     };
     std::vector<Step> steps;
     if (!skill.HasSpesificAnimation) {
         if (!skill.SkillVFXCaster.empty())
             steps.push_back([this, avatar, command, &skill](Callback<> done) {
-                _skillDisplay->DisplaySkillVFXCaster(command, *avatar, skill.SkillVFXCaster, std::move(done));
+                _skillEffects->DisplaySkillVFXCaster(command, *avatar, skill.SkillVFXCaster, std::move(done));
             });
         else if (!skill.SkillVFX.empty())
             steps.push_back([this, caster, command, &skill](Callback<> done) {
-                _skillDisplay->DisplaySkillVFX2(command, caster, skill.SkillVFX, std::move(done));
+                _skillEffects->DisplaySkillVFX2(command, caster, skill.SkillVFX, std::move(done));
             });
         if (!skill.SkillVFXTarget.empty()) steps.push_back(showTarget);
     } else if (!skill.SkillVFXCaster.empty() || skill.NeedToMoveOnSpesific) {

@@ -16,7 +16,7 @@ class BattleIncidentsManager;
 class BattlePlayer;
 class BattlePlayerTimer;
 class PositionMarker;
-class SkillDisplayManager;
+class SkillEffects;
 
 // On every figure in a battle: plays the main animation of its skills, and afterwards shows what the hits themselves
 // did not: buffs, passive skills, energy, and the reactions that the skill set off.
@@ -58,7 +58,7 @@ private:
     // Routines don't run on the figure, which may be hidden while they wait.
     void Run(Routine routine);
 
-    Inject<SkillDisplayManager> _skillDisplay;
+    Inject<SkillEffects> _skillEffects;
     Inject<PositionMarker> _positionMarker;
     Inject<BattleAvatarManager> _avatars;
     Inject<BattleIncidentsManager> _incidents;

@@ -13,6 +13,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/GameState.h"
+#include "records/HeroDefinitions.h"
 
 namespace ZVK::Battle {
 
@@ -23,8 +24,8 @@ constexpr float SlideDuration = 0.1f;
 }  // namespace
 
 DEFINE_COMPONENT(TurnBoxHandler,
-    FIELDS(_isActiveTurnBox, _ornament, _rimImage, _iconImage, _roundText, _activeByDefault, _activeIfRoundNumber,
-        _animator),
+    FIELDS(_isActiveTurnBox, _ornament, _rimImage, _iconImage, _groundImage, _factionGrounds, _roundText,
+        _activeByDefault, _activeIfRoundNumber, _animator),
     EVENTS())
 
 void TurnBoxHandler::Trigger(const char* name) { Animator::Trigger(_animator, name); }
@@ -45,10 +46,19 @@ void TurnBoxHandler::Setup(int avatarIndex, Sprite icon, Color rimColor, bool ap
         if (_ornament) _ornament->Tint = rimColor;
         if (_rimImage) _rimImage->Tint = rimColor;
     }
+    ShowFaction(avatarIndex);
     _iconImage->SetEnabled(icon != nullptr);  // without a picture it would be a white box
     _iconImage->Shown = std::move(icon);
     _iconImage->Object().SetScale({IsPlayerSide(avatarIndex) ? 1.f : -1.f, 1, 1});
     Object().SetScale({1, 1, 1});
+}
+
+void TurnBoxHandler::ShowFaction(int slot) {
+    const auto& battle = _battleManager->CurrentBattleInfo();
+    const HeroDetailStat* participant = battle ? battle->GetParticipant(slot) : nullptr;
+    const Hero::HeroFrontData* hero = participant ? _heroes->TryGetHeroFrontData(participant->HeroId) : nullptr;
+    size_t faction = hero ? static_cast<size_t>(hero->HeroData.Faction) : 0;
+    if (_groundImage && faction < _factionGrounds.size()) _groundImage->Shown = _factionGrounds[faction];
 }
 
 void TurnBoxHandler::Setup(int roundNumber) {

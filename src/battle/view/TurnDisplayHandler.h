@@ -44,16 +44,21 @@ public:
 private:
     void Reset(bool isRound);
     void Trigger(const char* name);
+    void ShowFaction(int slot);
 
     bool _isActiveTurnBox = false;  // the large one of whoever acts now
     Optional<Image> _ornament, _rimImage;
     Ref<Image> _iconImage;
+    Optional<Image> _groundImage;
+    std::vector<Sprite> _factionGrounds;  // by faction, first for heroes without one
     Optional<Text> _roundText;
     std::vector<Ref<SceneObject>> _activeByDefault, _activeIfRoundNumber;
     Optional<Animator> _animator;
     int _avatarIndex = -1;
     bool _isCurrentlyVisible = true;
     Inject<Tweens> _tweens;
+    Inject<IBattleDataManager> _battleManager;
+    Inject<IHeroFrontLibrary> _heroes;
 };
 
 // Who acts now, and who comes next.

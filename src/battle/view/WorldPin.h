@@ -2,6 +2,10 @@
 
 #include "engine/Component.h"
 
+namespace Engine {
+class Screen;
+}
+
 namespace ZVK {
 struct IUiLayerSaverService;
 }
@@ -15,6 +19,7 @@ class WorldPin : public Component {
     COMPONENT(WorldPin, Component)
 public:
     void PinTo(Vector3 place);
+    void Raise(float pixels);  // until it is pinned anew
 
 protected:
     void OnEnable() override { Place(); }
@@ -25,8 +30,12 @@ private:
 
     Vector2 _offset;         // on the screen, in design pixels
     float _fullSizeAt = 26;  // pixels per unit of the world at which the widget has its own size
+    float _margin = -1;      // to the screen's sides; below 0 it may leave the screen
+    float _width = 0;        // of what has to stay there; 0: of its texts
     std::optional<Vector3> _place;
+    float _raised = 0;
     Inject<IUiLayerSaverService, Maybe> _cameras;
+    Inject<Screen> _screen;
 };
 
 }  // namespace ZVK::Battle

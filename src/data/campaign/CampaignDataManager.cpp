@@ -26,6 +26,13 @@ bool HasEpisodes(const ChapterDataModel& chapter) {
 
 }  // namespace
 
+std::vector<EnemyData> EnemiesOf(const std::vector<std::shared_ptr<HeroNPC>>& enemies) {
+    std::vector<EnemyData> side;
+    for (const auto& enemy : enemies)
+        side.push_back({enemy->HeroId, enemy->Level, enemy->Type, {enemy->HealthModifier, enemy->AttackModifier}});
+    return side;
+}
+
 void CampaignDataManager::Initialize() {
     _signalManager->SubscribeOnce<MasterDataVersionCheckedSignal>(this, [this] {
         _requestManager->GetAllCampaign({this, [this](std::shared_ptr<GetCampaignResponse> reply) {
@@ -64,12 +71,8 @@ CampaignDataManager::ThreeSegments CampaignDataManager::GetThreeSegment(std::str
 }
 
 std::vector<EnemyData> CampaignDataManager::GetEnemies(const SegmentDataModel* segment) {
-    std::vector<EnemyData> enemies;
     auto battle = segment ? dynamic_cast<const BattleSegmentContent*>(segment->Content.get()) : nullptr;
-    if (!battle) return enemies;
-    for (const auto& enemy : battle->Enemies)
-        enemies.push_back({enemy->HeroId, enemy->Level, enemy->Type, {enemy->HealthModifier, enemy->AttackModifier}});
-    return enemies;
+    return battle ? EnemiesOf(battle->Enemies) : std::vector<EnemyData>();
 }
 
 bool CampaignDataManager::HasStory(std::string_view chapterId) const {

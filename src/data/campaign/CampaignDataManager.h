@@ -23,6 +23,9 @@ struct EnemyData {
     Battle::HeroStatMultiplier StatMultiplier;
 };
 
+// Those of a battle, by slot.
+std::vector<EnemyData> EnemiesOf(const std::vector<std::shared_ptr<Shared::HeroNPC>>& enemies);
+
 // The chapters of the campaign and their segments. Ids are numbers in texts. Look-ups answer null for what isn't there.
 class CampaignDataManager : public Service, public IInitializable {
 public:

@@ -33,11 +33,15 @@ void ErrandDataManager::Init() {
 void ErrandDataManager::ReloadData() {
     OnNewErrandUpdateSuccess.Clear();
     OnNewErrandUpdateFailed.Clear();
-    RequestNewErrandUpdate();
+    _availableErrands.clear();
+    // What is on its way still belongs to the player before.
+    _isForOtherPlayer = _requestManager->GetErrand.IsRequesting();
+    if (!_isForOtherPlayer) RequestNewErrandUpdate();
 }
 
 void ErrandDataManager::RequestNewErrandUpdate() {
     _requestManager->GetErrand({_player->PlayerId()}, {this, [this](std::shared_ptr<GetErrandResponse> reply) {
+        if (std::exchange(_isForOtherPlayer, false)) return RequestNewErrandUpdate();
         if (!reply->IsSuccess) return OnNewErrandUpdateFailed();
         _availableErrands = reply->Errands;
         _cameAt = _clock->UtcNow();

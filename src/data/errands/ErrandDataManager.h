@@ -51,6 +51,7 @@ private:
     Inject<Clock> _clock;
     std::vector<std::shared_ptr<Shared::ErrandDataModel>> _availableErrands;
     DateTime _cameAt;
+    bool _isForOtherPlayer = false;  // the answer that is awaited
     std::vector<Shared::ErrandLevelUpRequirement> _levelUpRequirements;
     std::vector<Shared::ErrandAvailability> _availabilities;
 };

@@ -5,7 +5,7 @@
 #include "engine/Json.h"
 #include "engine/Settings.h"
 #include "foundation/NotificationSignals.h"
-#include "foundation/PlayerSignals.h"
+#include "simulation/Slots.h"
 
 namespace ZVK {
 
@@ -13,7 +13,6 @@ namespace {
 
 constexpr const char* SettingKey = "setting_list";
 constexpr const char* LastWonParty = "LastWonCampaignZivi_";
-constexpr size_t PartySize = 6;
 
 std::string_view PartyPrefix(Battle::BattleType type) {
     using enum Battle::BattleType;
@@ -27,7 +26,7 @@ std::string_view PartyPrefix(Battle::BattleType type) {
     }
 }
 
-std::string PartyKey(std::string_view prefix, size_t slot) { return Format("{}{:03}", prefix, slot); }
+std::string PartyKey(std::string_view prefix, int slot) { return Format("{}{:03}", prefix, slot); }
 
 }  // namespace
 
@@ -59,13 +58,15 @@ void PlayerMemory::SaveSetting() {
 
 void PlayerMemory::SaveParty(std::string_view prefix, const Ids& rosterIds) {
     if (prefix.empty() || rosterIds.empty()) return;
-    for (size_t slot = 0; slot < PartySize; ++slot)
-        _settings->SetText(PartyKey(prefix, slot), slot < rosterIds.size() ? rosterIds[slot] : "");
+    for (int slot : Battle::PlayerSide) {
+        auto at = static_cast<size_t>(slot);
+        _settings->SetText(PartyKey(prefix, slot), at < rosterIds.size() ? rosterIds[at] : "");
+    }
 }
 
 PlayerMemory::Ids PlayerMemory::LoadParty(std::string_view prefix) const {
     Ids party;
-    for (size_t slot = 0; slot < PartySize; ++slot) party.push_back(_settings->GetText(PartyKey(prefix, slot)));
+    for (int slot : Battle::PlayerSide) party.push_back(_settings->GetText(PartyKey(prefix, slot)));
     return party;
 }
 
@@ -84,8 +85,8 @@ PlayerMemory::Ids PlayerMemory::GetPartyMember(Battle::BattleType type) const {
     return _guestParty && _guestParty->Prefix == prefix ? _guestParty->RosterIds : LoadParty(prefix);
 }
 
-void PlayerMemory::BeginGuestParty(Battle::BattleType type, Ids rosterIds) {
-    rosterIds.resize(PartySize);
+void PlayerDataManager::BeginGuestParty(Battle::BattleType type, Ids rosterIds) {
+    rosterIds.resize(Battle::SideSize);
     _guestParty = {PartyPrefix(type), std::move(rosterIds)};
 }
 

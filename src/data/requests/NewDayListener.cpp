@@ -1,22 +1,37 @@
 #include "data/requests/NewDayListener.h"
 
 #include "data/requests/RequestSignals.h"
+#include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Log.h"
+#include "foundation/DateTimeUtility.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "records/Attachments.h"
 
 namespace ZVK {
 
 void NewDayListener::Initialize() {
-    _signalManager->Subscribe<ResponseReceivedSignal>(this, &NewDayListener::OnResponse);
+    _signalManager->Subscribe<ResponseReceivedSignal>(this, [this](const ResponseReceivedSignal& signal) {
+        auto newDay = signal.Response->Get<HttpRequest::NewDayNotificationAttachment>();
+        if (newDay) _reset = newDay->ResetTime;
+        Tell();
+    });
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] {
+        _loadedAt = _clock->UtcNow();
+        _reset.reset();
+    });
+    // To the server the player has come anew then, so that it doesn't tell any more.
+    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] {
+        if (IsDailyReset(_loadedAt, _clock->UtcNow())) _reset = ToZVKResetTime(_clock->UtcNow());
+        Tell();
+    });
 }
 
-void NewDayListener::OnResponse(const ResponseReceivedSignal& signal) {
-    if (_showing || (_tutorialManager && _tutorialManager->IsTutorialInProgress())) return;
-    auto newDay = signal.Response->Get<HttpRequest::NewDayNotificationAttachment>();
-    if (!newDay) return;
-    Log::Info("New day, reset: {0}", newDay->ResetTime.ToText());
+void NewDayListener::Tell() {
+    if (!_reset || _showing || (_tutorialManager && _tutorialManager->IsTutorialInProgress())) return;
+    Log::Info("New day, reset: {0}", _reset->ToText());
+    _reset.reset();
     _showing = true;
     _signalManager->Fire(ShowPopupSignal("popup.new_day", {}, {this, &NewDayListener::Restart}));
 }

@@ -3,13 +3,13 @@
 #include "foundation/SignalManager.h"
 
 namespace Engine {
+class Clock;
 class Device;
 }  // namespace Engine
 
 namespace ZVK {
 
 struct ITutorialState;
-struct ResponseReceivedSignal;
 
 // The server tells with a reply that the game's day has changed. The client then starts anew, so that it begins the day
 // with what the server knows.
@@ -18,12 +18,15 @@ public:
     void Initialize() override;
 
 private:
-    void OnResponse(const ResponseReceivedSignal& signal);
+    void Tell();
     void Restart();
 
     Inject<SignalManager> _signalManager;
     Inject<ITutorialState, Maybe> _tutorialManager;
     Inject<Device> _device;
+    Inject<Clock> _clock;
+    std::optional<DateTime> _reset;  // that the player hasn't heard of
+    DateTime _loadedAt;
     bool _showing = false;
 };
 

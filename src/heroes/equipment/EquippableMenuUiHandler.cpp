@@ -4,7 +4,6 @@
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerHeroes.h"
-#include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
@@ -25,7 +24,6 @@ DEFINE_COMPONENT(EquipmentItemView,
 
 void EquipmentItemView::InitEquipmentItemView(const Shared::ItemEquipment& piece, int amount, Callback<> onEquip,
     Callback<> onLook) {
-    Object().SetActive(true);
     _equippableNameText->SetValue(GetName(piece));
     _equippableAmountText->SetValue(std::to_string(amount));
     _equippableRatingText->SetValue(std::to_string(piece.Rating));
@@ -39,7 +37,7 @@ void EquipmentItemView::SetInteractable(bool isInteractable) { _actionButton->Se
 
 DEFINE_COMPONENT(EquippableMenuUiHandler,
     FIELDS(_title, _equippedContainer, _noEquipmentInfo, _nothingFits, _equippedName, _equippedRating,
-        _equippedItemView, _row, _equipmentListContainer, _scroll, _back, _closeFull),
+        _equippedItemView, _rows, _scroll, _back, _closeFull),
     EVENTS())
 
 void EquippableMenuUiHandler::OnCreate() {
@@ -70,26 +68,27 @@ void EquippableMenuUiHandler::SetCurrentEquippedEquipment() {
 }
 
 void EquippableMenuUiHandler::SetEquippableEquipmentList() {
-    for (const auto& row : _rows) row->Object().SetActive(false);
+    _rows.Clear();
     _playerBag->SortInventory();
-    size_t count = 0;
     for (const auto& [itemId, amount] : _player->InventoryItems()) {
         const Shared::ItemEquipment* piece = Item::IsShard(itemId) ? nullptr : _items->GetItemEquipment(itemId);
         if (!piece || piece->EquipSlot != _slot || amount <= 0) continue;
         auto wearer = piece->ClassBonus.Class;
         if (wearer != Hero::HeroClassType::None && wearer != _hero->HeroClassType()) continue;
-        if (count == _rows.size()) _rows.push_back(_layouts->Copy(*_row, *_equipmentListContainer));
-        _rows[count]->SetInteractable(true);
-        _rows[count++]->InitEquipmentItemView(*piece, amount, {this, [this, id = itemId] { OnEquipEquipment(id); }},
-            {this, [this, id = itemId] { _popup->ShowEquippableActionDetail(id, false, false); }});
+        Callback<> equip{this, [this, id = itemId] { OnEquipEquipment(id); }};
+        Callback<> look{this, [this, id = itemId] { _popup->ShowEquippableActionDetail(id, false, false); }};
+        _rows.Add([&](EquipmentItemView& row) {
+            row.SetInteractable(true);
+            row.InitEquipmentItemView(*piece, amount, equip, look);
+        });
     }
-    _nothingFits->SetActive(count == 0);
+    _nothingFits->SetActive(_rows.Count() == 0);
     _scroll->SetVerticalPosition(1);
 }
 
 void EquippableMenuUiHandler::OnEquipEquipment(const std::string& itemId) {
     auto lock = [this](bool isLocked) {
-        for (const auto& row : _rows) row->SetInteractable(!isLocked);
+        for (size_t i = 0; i < _rows.Count(); ++i) _rows[i].SetInteractable(!isLocked);
     };
     lock(true);
     _playerHeroes->EquipHero(_hero->RosterId, _slot, itemId, {this, [this, lock, itemId](auto reply) {

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "engine/widgets/Rows.h"
 #include "foundation/BaseUiHandler.h"
 #include "records/Stats.h"
 
 namespace Engine {
 class Button;
-class Layouts;
 class Text;
 }  // namespace Engine
 
@@ -61,8 +61,7 @@ private:
     Ref<SceneObject> _equippedContainer, _noEquipmentInfo, _nothingFits;
     Ref<Text> _equippedName, _equippedRating;
     Ref<InventoryItemView> _equippedItemView;
-    Ref<EquipmentItemView> _row;
-    Ref<SceneObject> _equipmentListContainer;
+    Rows<EquipmentItemView> _rows;
     Ref<ScrollView> _scroll;
     Ref<Button> _back, _closeFull;
 
@@ -73,11 +72,9 @@ private:
     Inject<PlayerBag> _playerBag;
     Inject<Item::ItemDataLibrary> _items;
     Inject<AnalyticDataManager> _analytics;
-    Inject<Layouts> _layouts;
 
     std::shared_ptr<Hero::HeroFrontDetail> _hero;
     Hero::EquipSlotType _slot = Hero::EquipSlotType::Weapon;
-    std::vector<Ref<EquipmentItemView>> _rows;  // some may be left over
 };
 
 }  // namespace ZVK

@@ -1,5 +1,6 @@
 #include "heroes/mudra/MudraDetailPopupUiHandler.h"
 
+#include "data/campaign/ChronicleDataManager.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/mudras/Mudras.h"
@@ -135,7 +136,8 @@ void MudraDetailPopupUiHandler::RankUp() {
 void MudraDetailPopupUiHandler::Upgrade() {
     const std::string& heroId = Hero().HeroId();
     const ItemUnlockHighMudra* key = _items->GetHighMudraUnlockItem(heroId);
-    if (!key) return _signalManager->Fire(ShowPopupSignal("popup.mudra_high_not_unlocked_yet"));
+    if (!key || !_chronicles->GetChronicle(heroId))
+        return _signalManager->Fire(ShowPopupSignal("popup.mudra_high_not_unlocked_yet"));
     if (!_player->HasItem(key->ItemId)) {
         if (!_features->FindOrTell(HubFeature::Episode)) return;
         FadeOut();

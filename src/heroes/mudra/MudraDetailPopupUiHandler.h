@@ -8,6 +8,7 @@
 
 namespace ZVK {
 
+class ChronicleDataManager;
 class HubFeatures;
 class LevelCapView;
 class ZiviDetailUiHandler;
@@ -58,6 +59,7 @@ private:
     Inject<PlayerHeroes> _playerHeroes;
     Inject<PlayerBag> _playerBag;
     Inject<HubFeatures> _features;
+    Inject<ChronicleDataManager> _chronicles;
     std::string _rosterId;
     Mudra _mudra;
 };

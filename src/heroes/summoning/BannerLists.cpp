@@ -1,7 +1,6 @@
 #include "heroes/summoning/BannerLists.h"
 
 #include "engine/Clock.h"
-#include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/SnapScroll.h"
 #include "engine/widgets/Toggle.h"
@@ -59,7 +58,7 @@ void SmallBannerHandler::ActivePage(size_t index) {
 
 // ---- Banners
 
-DEFINE_COMPONENT(BigBannerHandler, FIELDS(_card, _scrollSnap, _smallBannerHandler), EVENTS())
+DEFINE_COMPONENT(BigBannerHandler, FIELDS(_banners, _scrollSnap, _smallBannerHandler), EVENTS())
 
 void BigBannerHandler::OnCreate() {
     _scrollSnap->PageChanged.Add({this, [this](size_t) {
@@ -72,12 +71,7 @@ void BigBannerHandler::OnCreate() {
 }
 
 void BigBannerHandler::Show(const SummonBanners& banners) {
-    _count = banners.size();
-    for (size_t i = 0; i < std::max(_count, _bigBannerList.size()); ++i) {
-        if (i == _bigBannerList.size()) _bigBannerList.push_back(_layouts->Copy(*_card, _scrollSnap->Content()));
-        _bigBannerList[i]->Object().SetActive(i < _count);
-        if (i < _count) _bigBannerList[i]->SetSummonData(banners[i]);
-    }
+    _banners.Show(banners.size(), [&](BigBannerView& banner, size_t place) { banner.SetSummonData(banners[place]); });
     _smallBannerHandler->Show(banners);
     Snap(0);
 }
@@ -90,18 +84,18 @@ void BigBannerHandler::Snap(size_t index) {
 void BigBannerHandler::ChangeBanner() {
     size_t index = _scrollSnap->Page();
     _smallBannerHandler->ActivePage(index);
-    for (size_t i = 0; i < _count; ++i) _bigBannerList[i]->ChildFitter->SetActive(IsNear(i, index));
+    for (size_t i = 0; i < _banners.Count(); ++i) _banners[i].ChildFitter->SetActive(IsNear(i, index));
 }
 
 void BigBannerHandler::SetDraggable(bool isDraggable) { _scrollSnap->IsHorizontal = isDraggable; }
 
 void BigBannerHandler::Invalidate() {
-    for (const auto& card : _bigBannerList) card->Invalidate();
+    for (size_t i = 0; i < _banners.Count(); ++i) _banners[i].Invalidate();
 }
 
 std::optional<size_t> BigBannerHandler::FindSpiritBanner() const {
-    for (size_t i = 0; i < _count; ++i)
-        if (_bigBannerList[i]->IsSpiritBanner()) return i;
+    for (size_t i = 0; i < _banners.Count(); ++i)
+        if (_banners[i].IsSpiritBanner()) return i;
     return {};
 }
 

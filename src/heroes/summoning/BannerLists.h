@@ -1,13 +1,12 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/widgets/Rows.h"
 #include "heroes/summoning/SummoningExtensions.h"
 
 namespace Engine {
 class Button;
 class Clock;
 class Image;
-class Layouts;
 class SnapScroll;
 class Text;
 class Toggle;
@@ -75,13 +74,9 @@ protected:
 private:
     void ChangeBanner();
 
-    Ref<BigBannerView> _card;  // the template
+    Rows<BigBannerView> _banners;
     Ref<SnapScroll> _scrollSnap;
     Ref<SmallBannerHandler> _smallBannerHandler;
-    std::vector<Ref<BigBannerView>> _bigBannerList;  // used again; those left over are hidden
-    size_t _count = 0;
-
-    Inject<Layouts> _layouts;
     Inject<IAudioManager, Maybe> _audioManager;
 };
 

@@ -11,10 +11,10 @@
 #include "foundation/CurrencyExtension.h"
 #include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/LocalizationManager.h"
-#include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "heroes/summoning/GachaMenuUiHandler.h"
 #include "hub/HubFeatures.h"
+#include "views/Countdown.h"
 #include "views/IconManager.h"
 
 #include <algorithm>
@@ -60,7 +60,6 @@ bool BigBannerView::IsSpiritBanner() const {
 void BigBannerView::Update() {
     if (!_summonData) return;
     if (std::exchange(_isInvalid, false)) Redraw();
-    if (std::exchange(_shownSecond, _clock->UtcNow().UnixSeconds()) != _shownSecond) ShowEndTime();
 }
 
 void BigBannerView::Redraw() {
@@ -127,14 +126,8 @@ void BigBannerView::ShowEndTime() {
     auto end = GetEndTime(*_summonData, now);
     _endContainer->SetActive(end.has_value());
     if (!end) return;
-    TimeSpan left = std::max(*end - now, TimeSpan());
-    bool isLong = left > TimeSpan::FromDays(1);
-    auto twoDigits = [](int number) { return Format("{:02}", number); };
-    _availability->SetTagValue("[day]", std::to_string(left.Days()));
-    _availability->SetTagValue("[hour]", twoDigits(left.Hours()));
-    _availability->SetTagValue("[minute]", twoDigits(left.Minutes()));
-    _availability->SetTagValue("[second]", twoDigits(left.Seconds()));
-    _availability->SetStringID(isLong ? "LABEL_AVAILABILITY_DAYS" : "LABEL_AVAILABILITY_TIME");
+    Callback<> next{this, &BigBannerView::ShowEndTime};  // some come again
+    _availability->CountTo(*end, *end > now ? next : Callback<>());
 }
 
 Routine BigBannerView::TellOpened() {

@@ -13,11 +13,11 @@ class Text;
 
 namespace ZVK {
 
+class Countdown;
 class GachaMenuUiHandler;
 class HubFeatures;
 class IconManager;
 class InteractiveTutorialTarget;
-class LocalizationObject;
 class PlayerDataManager;
 class SignalManager;
 struct IItemCatalogue;
@@ -61,7 +61,7 @@ private:
     Ref<Image> _illustration;
     Ref<Text> _name, _description;
     Ref<SceneObject> _endContainer;
-    Ref<LocalizationObject> _availability;
+    Ref<Countdown> _availability;
     Ref<SceneObject> _highlightRoot;
     Ref<Text> _highlightText;
     Ref<Button> _openGachaRatePopup;
@@ -87,7 +87,6 @@ private:
 
     std::shared_ptr<const Shared::SummonDataModel> _summonData;
     bool _isInvalid = false;
-    int64_t _shownSecond = 0;
 };
 
 }  // namespace ZVK

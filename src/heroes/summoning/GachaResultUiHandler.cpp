@@ -1,9 +1,7 @@
 #include "heroes/summoning/GachaResultUiHandler.h"
 
 #include "data/heroes/HeroDataLibrary.h"
-#include "data/player/PlayerHeroes.h"
-#include "data/player/PlayerProgress.h"
-#include "engine/Layouts.h"
+#include "data/player/PlayerDataManager.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
@@ -41,7 +39,7 @@ void GachaResultZiviViewUiHandler::Appear() { _root->SetActive(true); }
 
 // ---- All of them
 
-DEFINE_COMPONENT(GachaResultUiHandler, FIELDS(_title, _acceptButton, _rowScrollRect, _onlyRow, _firstRow, _row),
+DEFINE_COMPONENT(GachaResultUiHandler, FIELDS(_title, _acceptButton, _rowScrollRect, _onlyRow, _firstRow, _moreRows),
     EVENTS())
 
 void GachaResultUiHandler::OnCreate() {
@@ -68,10 +66,8 @@ void GachaResultUiHandler::ShowGachaResult(GachaType gachaType, const Heroes& he
         {{"count", count}, {"name", first ? Hero::DisplayName(*first) : ""}}));
     Fill(*_onlyRow);
     Fill(*_firstRow);
-    for (size_t i = 0; i < _moreRows.size() || _cells.size() < heroes.size(); ++i) {
-        if (i == _moreRows.size()) _moreRows.push_back(_layouts->Copy(*_row, *_row->Object().Parent()));
-        Fill(*_moreRows[i]);
-    }
+    _moreRows.Clear();
+    while (_cells.size() < heroes.size()) _moreRows.Add([this](GachaResultRow& row) { Fill(row); });
     for (size_t i = 0; const auto& hero : InPlaces())
         _cells[i++]->Init(gachaType, *hero, _playerHeroes->IsNewZivi(hero->HeroId),
             {this, &GachaResultUiHandler::OnCellLoaded});

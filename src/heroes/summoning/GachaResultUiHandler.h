@@ -1,10 +1,10 @@
 #pragma once
 
+#include "engine/widgets/Rows.h"
 #include "foundation/BaseUiHandler.h"
 
 namespace Engine {
 class Button;
-class Layouts;
 class Text;
 }  // namespace Engine
 
@@ -69,13 +69,12 @@ private:
     Ref<Text> _title;
     Ref<Button> _acceptButton;
     Ref<ScrollView> _rowScrollRect;
-    Ref<GachaResultRow> _onlyRow, _firstRow, _row;  // for one hero, for the first ones, and the template of the others
-    std::vector<Ref<GachaResultRow>> _moreRows;     // used again
+    Ref<GachaResultRow> _onlyRow, _firstRow;  // for one hero, and for the first ones
+    Rows<GachaResultRow> _moreRows;
 
     Inject<PlayerHeroes> _playerHeroes;
     Inject<PlayerProgress> _playerProgress;
     Inject<IHeroFrontLibrary> _heroFrontLibrary;
-    Inject<Layouts> _layouts;
 
     GachaType _currentGachaType{};
     Heroes _gachaResultRosterDataList;

@@ -50,7 +50,7 @@ private:
     std::string _todayStyle;           // of that text, today
     Ref<SceneObject> _claimedStamp;
     Ref<InventoryItemView> _rewardItem;
-    std::vector<Ref<SceneObject>> _currentDayFlag;  // what is only there today
+    std::vector<Ref<SceneObject>> _currentDayFlag, _otherDays;  // what is only there today, or on all others
     Ref<Button> _button;
     Ref<Animator> _animator;
     Optional<InteractiveTutorialTarget> _target;

@@ -131,11 +131,23 @@ void DailyBonusUiHandler::ShowProgress() {
     int whole = isLongWay ? 28 : 7;
     _progress->SetValue(static_cast<float>(claimed) / static_cast<float>(whole));
     _progressText->SetValue(Format("{} / {}", claimed, whole));
+    LightLanterns(static_cast<size_t>(claimed));
+}
+
+void DailyBonusUiHandler::LightLanterns(size_t count) {
     for (size_t i = 0; i < _weekLanterns.size(); ++i) {
-        bool isLit = i < static_cast<size_t>(claimed);
-        _weekLanterns[i]->Look = isLit ? PictureLook::Plain : PictureLook::Gray;
-        _weekLanterns[i]->Object().Opacity = isLit ? 1 : 0.5f;
+        _weekLanterns[i]->Look = i < count ? PictureLook::Plain : PictureLook::Gray;
+        _weekLanterns[i]->Object().Opacity = i < count ? 1 : 0.5f;
     }
+}
+
+// The last one of a week shines over the calendar that follows, until the screen leaves.
+void DailyBonusUiHandler::KindleLantern(int day) {
+    if (day > 7 && day <= 28) return;  // those weeks have none
+    size_t lantern = static_cast<size_t>(day - 1) % _weekLanterns.size();
+    _rewardBanner->SetActive(true);
+    LightLanterns(lantern + 1);
+    Animator::Trigger(_weekLanterns[lantern]->Object().Get<Animator>(), "Kindled");
 }
 
 void DailyBonusUiHandler::ResetDailyBonusMenu() {
@@ -186,6 +198,7 @@ void DailyBonusUiHandler::ClaimReward(DailyBonusCardHandler& card, Callback<> on
 void DailyBonusUiHandler::ShowClaimed(const Claim& claim) {
     bool isMainReward = claim.Card->IsMainRewardCard();
     if (isMainReward) RefreshDailyBonusMenu(claim.Day);
+    KindleLantern(claim.Day);
     StopRoutine(_claiming);
     _claiming = StartRoutine(EndClaim(claim, isMainReward));
     _isOpened = false;

@@ -65,6 +65,8 @@ private:
     Routine EndClaim(Claim claim, bool isMainReward);
 
     void ShowProgress();
+    void LightLanterns(size_t count);
+    void KindleLantern(int day);
     void ResetDailyBonusMenu();
     void AddBulk(DailyBonusBulkHandler& bulk);
     DailyBonusBulkHandler& GetBulk(std::vector<Ref<DailyBonusBulkHandler>>& pool,

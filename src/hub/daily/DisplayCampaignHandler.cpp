@@ -9,9 +9,9 @@
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/RecordTexts.h"
-#include "foundation/SpriteLoader.h"
 #include "hub/daily/CampaignBackDropUtil.h"
 #include "records/VisualPresets.h"
+#include "views/EpisodeSprites.h"
 #include "views/RewardListView.h"
 #include "views/ZiviListView.h"
 
@@ -90,24 +90,8 @@ void DisplayCampaignHandler::ShowIds(const CampaignSegmentView& view, const std:
 
 void DisplayCampaignHandler::SetSegmentViewVisual(const CampaignSegmentView& view, const std::string& segmentId) {
     StoryVisual visual = _visuals->GetChapterSegmentVisualData(_player->Player().Campaign.CurrentChapter, segmentId);
-    LoadEpisodeSprite(visual.Background, view.SceneImage);
-    LoadEpisodeSprite(visual.Character, view.ZiviImage);
-}
-
-// The pictures of the first episode come with the client.
-void DisplayCampaignHandler::LoadEpisodeSprite(const std::string& name, const Optional<Image>& image) {
-    if (!image) return;
-    image->SetEnabled(false);
-    if (name.empty()) return;
-    Callback<Sprite> show{image.get(), [image](Sprite picture) {
-        if (!picture) return;
-        image->Shown = std::move(picture);
-        image->SetEnabled(true);
-    }};
-    _sprites->LoadSprite("episode_0", name, {this, [this, name, show](Sprite picture) {
-        if (picture) return show(std::move(picture));
-        _sprites->LoadSprite("episode", name, show);
-    }});
+    _sprites->Load(visual.Background, view.SceneImage);
+    _sprites->Load(visual.Character, view.ZiviImage);
 }
 
 void DisplayCampaignHandler::DisplayCampaignBackdrop(const SegmentDataModel* segment) {
@@ -127,7 +111,7 @@ void DisplayCampaignHandler::DisplayCampaignPopup() {
     popup.EpisodeNumber->SetTagValue("[chapter]", place.CurrentChapter);
     popup.EpisodeNumber->SetTagValue("[segment]", place.CurrentSegment);
 
-    for (const auto& card : popup.ZiviListViews) card->Object().SetActive(false);
+    for (const auto& card : popup.ZiviListViews) card->Object().Parent()->SetActive(false);
     popup.ZiviBossContainer->SetActive(false);
     auto enemies = CampaignDataManager::GetEnemies(segment);
     int rating = 0;
@@ -149,6 +133,7 @@ int DisplayCampaignHandler::ShowEnemy(const CampaignPopupView& popup, size_t pla
     popup.ZiviBossContainer->SetActive(popup.ZiviBossContainer->IsActive() || isBoss);
     ZiviListView& card = isBoss ? *popup.ZiviBossView : *popup.ZiviListViews[place];
     card.Object().SetActive(true);
+    card.Object().Parent()->SetActive(true);
     card.Init(*hero, enemy.Level);
     if (isBoss) card.LevelRoot->SetActive(false);
 

@@ -11,11 +11,11 @@ class Text;
 namespace ZVK {
 
 class CampaignBackDropUtil;
+class EpisodeSprites;
 class LocalizationObject;
 class PlayerDataManager;
 class RewardListView;
 class ZiviListView;
-struct ISpriteLoader;
 struct StoryChapterVisualPreset;
 
 namespace Hero {
@@ -61,7 +61,6 @@ protected:
 private:
     void ShowIds(const CampaignSegmentView& view, const std::string& segmentId);
     void SetSegmentViewVisual(const CampaignSegmentView& view, const std::string& segmentId);
-    void LoadEpisodeSprite(const std::string& name, const Optional<Image>& image);
     void DisplayCampaignBackdrop(const Shared::SegmentDataModel* segment);
     int ShowEnemy(const CampaignPopupView& popup, size_t place, const EnemyData& enemy);
 
@@ -76,7 +75,7 @@ private:
     Inject<Hero::HeroDataLibrary> _heroes;
     Inject<Hero::FrontDetailBuilder> _frontDetailBuilder;
     Inject<const StoryChapterVisualPreset> _visuals;
-    Inject<ISpriteLoader> _sprites;
+    Inject<EpisodeSprites> _sprites;
     Inject<CampaignBackDropUtil> _backdrops;
     Inject<CampaignPopupView, Maybe> _popup;
 };

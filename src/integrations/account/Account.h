@@ -45,6 +45,12 @@ inline constexpr SkarvelAccountError UserHasNotLoggedIn{
 inline constexpr SkarvelAccountError UserIsNotLoggedIn{3,
     "User currently is not logged in, please run login API again since this might be caused by authorization by vendor "
     "is expired"};
+inline constexpr SkarvelAccountError AccountProfileNullFromVendor{
+    4, "Got account profile data from vendor but it is null, please contact Skarvel Support team fot this matter"};
+inline constexpr SkarvelAccountError VendorCustomError{0,
+    "Vendor error, but vendor has no support for error report. Skarvel made minimal error report regarding this, "
+    "please "
+    "check vendor attribute for more information"};
 
 // How the vendor sees it.
 struct VendorAccountError {

@@ -14,7 +14,8 @@ namespace QXT {
 struct AccountConfig {
     struct Entry {
         bool isEnabled = true;
-        RECORD(Entry, isEnabled)
+        bool showToast = false, enableBrowserLogout = false;  // what the vendor's pages do
+        RECORD(Entry, isEnabled, showToast, enableBrowserLogout)
     };
     Entry quarnAccount;
     RECORD(AccountConfig, quarnAccount)

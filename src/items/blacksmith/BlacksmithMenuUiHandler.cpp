@@ -1,6 +1,5 @@
 #include "items/blacksmith/BlacksmithMenuUiHandler.h"
 
-#include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Toggle.h"
@@ -22,7 +21,7 @@ namespace ZVK {
 using Hero::EquipSlotType;
 using Shared::ItemEquipment;
 
-DEFINE_COMPONENT(BlacksmithMenuUiHandler, FIELDS(_tabs, _itemsScrollRect, _slot, _purses, _backButton), EVENTS())
+DEFINE_COMPONENT(BlacksmithMenuUiHandler, FIELDS(_tabs, _itemsScrollRect, _itemViews, _purses, _backButton), EVENTS())
 
 // ---- For the main menu
 
@@ -79,19 +78,16 @@ void BlacksmithMenuUiHandler::ShowEquipmentList(EquipSlotType slot) {
 
 void BlacksmithMenuUiHandler::Refresh() {
     _purses->DisplayPlayerData();
-    for (const auto& view : _itemViews) view->Object().SetActive(false);
     for (const Tab& tab : _tabs) {
         tab.Notif->SetActive(CheckTabNotif(tab.Slot));
         if (!tab.Toggle->IsOn()) continue;
-        size_t count = 0;
-        for (const ItemEquipment* piece : _blacksmithDataManager->GetCraftableItemEquipment(tab.Slot)) {
-            if (count == _itemViews.size()) _itemViews.push_back(_layouts->Copy(*_slot, _itemsScrollRect->Content()));
-            InventoryItemView& view = *_itemViews[count++];
-            view.Object().SetActive(true);
+        auto pieces = _blacksmithDataManager->GetCraftableItemEquipment(tab.Slot);
+        _itemViews.Show(pieces.size(), [&](InventoryItemView& view, size_t place) {
+            const ItemEquipment* piece = pieces[place];
             view.Init(*piece, 0, {this, [this, piece] { _blacksmithCraftPopup->InitBlacksmithCraftPopup(*piece); }});
             view.SetInteractiveId("blacksmith_forge_" + piece->ItemId);
             view.Notif->SetActive(IsCanBeCrafted(*piece));
-        }
+        });
     }
 }
 

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "engine/widgets/Rows.h"
 #include "foundation/BaseUiHandler.h"
 #include "hub/HubFeatures.h"
 #include "records/Stats.h"
 
 namespace Engine {
 class Button;
-class Layouts;
 class Toggle;
 }  // namespace Engine
 
@@ -56,7 +56,7 @@ private:
 
     std::vector<Tab> _tabs;  // the first is shown first
     Ref<ScrollView> _itemsScrollRect;
-    Ref<InventoryItemView> _slot;  // the template
+    Rows<InventoryItemView> _itemViews;
     Ref<DisplayPlayerCurrenciesHandler> _purses;
     Ref<Button> _backButton;
 
@@ -65,8 +65,6 @@ private:
     Inject<BlacksmithDataManager> _blacksmithDataManager;
     Inject<HubFeatures> _features;
     Inject<AnalyticDataManager> _analytics;
-    Inject<Layouts> _layouts;
-    std::vector<Ref<InventoryItemView>> _itemViews;  // some may be left over
 };
 
 }  // namespace ZVK

@@ -5,7 +5,6 @@
 #include "data/quests/QuestDataManager.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
-#include "engine/Layouts.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/FilledImage.h"
@@ -56,8 +55,8 @@ void OutgameQuestRewardView::Init(OutgameQuestMenuUiHandler& parent, const Event
 
 DEFINE_COMPONENT(OutgameQuestMenuUiHandler,
     FIELDS(_claimAllButton, _informationButton, _toggleReward, _toggleQuest, _rewardContainer, _questContainer, _title,
-        _totalPoint, _questTray, _rewardTray, _rewardRow, _rewardSlider, _banner, _itemHighlight, _textHighlight,
-        _frameHighlight, _timerText, _timerLine),
+        _totalPoint, _questTray, _rewardRows, _rewardSlider, _banner, _itemHighlight, _textHighlight, _frameHighlight,
+        _timerText, _timerLine),
     EVENTS())
 
 void OutgameQuestMenuUiHandler::OnCreate() {
@@ -182,14 +181,11 @@ void OutgameQuestMenuUiHandler::Display() {
 
     auto rewards = quest->Rewards;
     std::ranges::stable_sort(rewards, {}, &QuestReward::Point);
-    while (_rewardRows.size() < rewards.size()) _rewardRows.push_back(_layouts->Copy(*_rewardRow, *_rewardTray));
     size_t claimed = 0;
-    for (size_t i = 0; i < _rewardRows.size(); ++i) {
-        _rewardRows[i]->Object().SetActive(i < rewards.size());
-        if (i >= rewards.size()) continue;
-        _rewardRows[i]->Init(*this, *quest, rewards[i]);
-        claimed += _playerTasks->IsCollected(quest->QuestId, rewards[i].Point);
-    }
+    _rewardRows.Show(rewards.size(), [&](OutgameQuestRewardView& row, size_t place) {
+        row.Init(*this, *quest, rewards[place]);
+        claimed += _playerTasks->IsCollected(quest->QuestId, rewards[place].Point);
+    });
     _rewardSlider->Amount = rewards.empty() ? 0 : static_cast<float>(claimed) / static_cast<float>(rewards.size());
     _sideBar->CheckQuestNotifs();
 }

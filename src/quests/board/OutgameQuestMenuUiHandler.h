@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/player/PlayerTasks.h"
+#include "engine/widgets/Rows.h"
 #include "hub/HubFeatures.h"
 #include "quests/board/QuestScreenUiHandler.h"
 
@@ -8,7 +8,6 @@ namespace Engine {
 class Clock;
 class FilledImage;
 class Image;
-class Layouts;
 class Text;
 class Toggle;
 }  // namespace Engine
@@ -85,8 +84,7 @@ private:
     Ref<SceneObject> _rewardContainer, _questContainer;
     Ref<Text> _title, _totalPoint;
     Ref<QuestListView> _questTray;
-    Ref<SceneObject> _rewardTray;
-    Ref<OutgameQuestRewardView> _rewardRow;  // the template
+    Rows<OutgameQuestRewardView> _rewardRows;
     Ref<FilledImage> _rewardSlider;
     Ref<EventBannerView> _banner;
     Ref<InventoryItemView> _itemHighlight;
@@ -102,11 +100,9 @@ private:
     Inject<ShardHelper> _shards;
     Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<SideUiHandler> _sideBar;
-    Inject<Layouts> _layouts;
     Inject<Clock> _clock;
 
     std::string _eventId;
-    std::vector<Ref<OutgameQuestRewardView>> _rewardRows;
     bool _isClaimingAll = false, _isClaimingReward = false;
 };
 

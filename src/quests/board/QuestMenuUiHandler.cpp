@@ -5,7 +5,6 @@
 #include "data/quests/QuestDataManager.h"
 #include "data/requests/QuestRequests.h"
 #include "engine/Clock.h"
-#include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
@@ -21,6 +20,7 @@
 #include "quests/board/QuestSignals.h"
 #include "quests/board/QuestViews.h"
 #include "records/Attachments.h"
+#include "views/Countdown.h"
 #include "views/DisplayPlayerDataHandler.h"
 
 #include <algorithm>
@@ -31,8 +31,7 @@ using namespace Shared;
 
 DEFINE_COMPONENT(QuestMenuUiHandler,
     FIELDS(_tabs, _dailyQuest, _weeklyQuest, _beginnerQuestUiHandler, _resetTimerDailyQuest, _resetTimerWeeklyQuest,
-        _milestoneRow, _milestoneContainer, _claimAllButton, _claimAllLabel, _vfxClaimQuestBig, _vfxMedalQuest,
-        _chestPopupContainerView),
+        _milestoneRows, _claimAllButton, _claimAllLabel, _vfxClaimQuestBig, _vfxMedalQuest, _chestPopupContainerView),
     EVENTS())
 
 namespace {
@@ -65,7 +64,9 @@ void QuestMenuUiHandler::OnEnable() {
     Select(QuestTab::Daily);
     DisplayAllQuest();
     LoadAll();
-    StartRoutine(CountDown());
+    BeginDay();
+    BeginWeek();
+    StartRoutine(CountPhases());
 }
 
 void QuestMenuUiHandler::ShowBeginnerQuest() {
@@ -186,34 +187,26 @@ void QuestMenuUiHandler::DisplayMilestones() {
 
 void QuestMenuUiHandler::OnMilestones(const Milestones& milestones) {
     _milestones = InOrder(milestones);
-    size_t shown = 0;
-    for (const auto& milestone : _milestones) {
-        if (milestone->IsClaimed) continue;
-        if (shown == _milestoneRows.size())
-            _milestoneRows.push_back(_layouts->Copy(*_milestoneRow, *_milestoneContainer));
-        MilestoneView& row = *_milestoneRows[shown++];
-        row.Object().SetActive(true);
-        row.SetView(*milestone);
-        row.ClaimButton().Clicked.Set({this, [this, milestone] { ClaimMilestones({milestone}); }});
-    }
-    for (; shown < _milestoneRows.size(); ++shown) _milestoneRows[shown]->Object().SetActive(false);
+    Milestones open;
+    std::ranges::copy_if(_milestones, std::back_inserter(open), [](const auto& one) { return !one->IsClaimed; });
+    _milestoneRows.Show(open.size(), [&](MilestoneView& row, size_t place) {
+        row.SetView(*open[place]);
+        row.ClaimButton().Clicked.Set({this, [this, one = open[place]] { ClaimMilestones({one}); }});
+    });
     ShowClaims();
 }
 
-Routine QuestMenuUiHandler::CountDown() {
-    auto show = [](LocalizationObject& label, TimeSpan left, const char* id) {
-        label.SetTagValue("[day]", std::to_string(left.Days()));
-        label.SetTagValue("[hour]", std::to_string(left.Hours()));
-        label.SetTagValue("[minute]", std::to_string(left.Minutes()));
-        label.SetTagValue("[second]", std::to_string(left.Seconds()));
-        label.SetStringID(id);
-    };
+void QuestMenuUiHandler::BeginDay() {
+    _resetTimerDailyQuest->CountToLocal(GetPremiumShopDailyResetTime(*_clock), {this, &QuestMenuUiHandler::BeginDay});
+}
+
+void QuestMenuUiHandler::BeginWeek() {
+    _resetTimerWeeklyQuest->CountToLocal(GetPremiumShopWeeklyResetTime(*_clock),
+        {this, &QuestMenuUiHandler::BeginWeek});
+}
+
+Routine QuestMenuUiHandler::CountPhases() {
     for (;;) {
-        DateTime now = _clock->LocalNow();
-        show(*_resetTimerDailyQuest, GetPremiumShopDailyResetTime(*_clock) - now, "LABEL_DAILY_AVAILABILITY");
-        TimeSpan week = GetPremiumShopWeeklyResetTime(*_clock) - now;
-        show(*_resetTimerWeeklyQuest, week,
-            week.Days() > 0 ? "LABEL_WEEKLY_AVAILABILITY_DAY" : "LABEL_WEEKLY_AVAILABILITY_HOUR");
         _beginnerQuestUiHandler->ShowTimes();
         co_await Seconds(1);
     }

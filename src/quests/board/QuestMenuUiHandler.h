@@ -1,12 +1,12 @@
 #pragma once
 
+#include "engine/widgets/Rows.h"
 #include "hub/HubFeatures.h"
 #include "quests/board/QuestRules.h"
 #include "quests/board/QuestScreenUiHandler.h"
 
 namespace Engine {
 class Clock;
-class Layouts;
 class Toggle;
 }  // namespace Engine
 
@@ -16,6 +16,7 @@ class AnalyticDataManager;
 class BeginnerQuestUiHandler;
 class ChestContainerView;
 class ChestPopupContainterView;
+class Countdown;
 class DisplayPlayerDataHandler;
 class LocalizationObject;
 class MilestoneView;
@@ -82,7 +83,9 @@ private:
     void OnMilestones(const Milestones& milestones);
     void DisplayMilestones();
     void ShowClaims();  // the badges, and whether there is something to claim
-    Routine CountDown();
+    void BeginDay();
+    void BeginWeek();
+    Routine CountPhases();
 
     void ClaimAll();
     void ShowGain(Vector3 from);
@@ -96,9 +99,8 @@ private:
     std::vector<Tab> _tabs;
     Ref<QuestPanelView> _dailyQuest, _weeklyQuest;
     Ref<BeginnerQuestUiHandler> _beginnerQuestUiHandler;
-    Ref<LocalizationObject> _resetTimerDailyQuest, _resetTimerWeeklyQuest;
-    Ref<MilestoneView> _milestoneRow;  // the template
-    Ref<SceneObject> _milestoneContainer;
+    Ref<Countdown> _resetTimerDailyQuest, _resetTimerWeeklyQuest;
+    Rows<MilestoneView> _milestoneRows;
     Ref<Button> _claimAllButton;
     Ref<LocalizationObject> _claimAllLabel;
     Ref<SceneObject> _vfxClaimQuestBig;
@@ -110,12 +112,10 @@ private:
     Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<SideUiHandler> _sideBar;
     Inject<AnalyticDataManager> _analytics;
-    Inject<Layouts> _layouts;
     Inject<Clock> _clock;
 
     QuestTab _currentQuestTab = QuestTab::Daily;
     Milestones _milestones;  // as they are listed
-    std::vector<Ref<MilestoneView>> _milestoneRows;
     Ref<const ChestContainerView> _previewed;
     RoutineId _medalFlight;
 

@@ -1,5 +1,6 @@
 #include "quests/board/QuestScreenUiHandler.h"
 
+#include "data/campaign/ChronicleSignals.h"
 #include "data/requests/Endpoint.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/widgets/Button.h"
@@ -19,6 +20,10 @@ DEFINE_COMPONENT(QuestScreenUiHandler, FIELDS(_backButton, _vfxClaimQuestPoint),
 void QuestScreenUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
     _backButton->Clicked.Add({this, [this] { OnBackButtonPressed(); }});
+    // Its hero's page would open below this screen.
+    _signalManager->Subscribe<ChronicleOpenSignal>(this, [this] {
+        if (IsActiveAndEnabled()) Hide();
+    });
 }
 
 void QuestScreenUiHandler::OnDisable() {

@@ -1,7 +1,6 @@
 #include "quests/board/QuestViews.h"
 
-#include "data/player/PlayerTasks.h"
-#include "engine/Layouts.h"
+#include "data/player/PlayerDataManager.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/RecordTexts.h"
@@ -12,7 +11,7 @@ namespace ZVK {
 
 DEFINE_COMPONENT(QuestView, FIELDS(_pointEarned, _redirectButton), EVENTS())
 DEFINE_COMPONENT(MilestoneView, FIELDS(_rewards), EVENTS())
-DEFINE_COMPONENT(QuestListView, FIELDS(_row), EVENTS())
+DEFINE_COMPONENT(QuestListView, FIELDS(_rows), EVENTS())
 
 void QuestView::Init(QuestScreenUiHandler& parent, const Shared::QuestDataModel& quest,
     const std::shared_ptr<Shared::QuestItem>& task) {
@@ -37,11 +36,7 @@ void MilestoneView::SetView(const Shared::MilestoneItem& milestone) {
 }
 
 void QuestListView::Show(QuestScreenUiHandler& parent, const Shared::QuestDataModel& quest, const QuestTasks& tasks) {
-    while (_rows.size() < tasks.size()) _rows.push_back(_layouts->Copy(*_row, Object()));
-    for (size_t i = 0; i < _rows.size(); ++i) {
-        _rows[i]->Object().SetActive(i < tasks.size());
-        if (i < tasks.size()) _rows[i]->Init(parent, quest, tasks[i]);
-    }
+    _rows.Show(tasks.size(), [&](QuestView& row, size_t place) { row.Init(parent, quest, tasks[place]); });
 }
 
 }  // namespace ZVK

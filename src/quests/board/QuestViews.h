@@ -1,12 +1,8 @@
 #pragma once
 
-#include "data/player/PlayerTasks.h"
+#include "engine/widgets/Rows.h"
 #include "quests/ProgressView.h"
 #include "quests/board/QuestRules.h"
-
-namespace Engine {
-class Layouts;
-}  // namespace Engine
 
 namespace ZVK {
 
@@ -36,16 +32,14 @@ private:
     Ref<RewardListView> _rewards;
 };
 
-// The tasks of a quest. Their rows are used again.
+// The tasks of a quest.
 class QuestListView : public Component {
     COMPONENT(QuestListView, Component)
 public:
     void Show(QuestScreenUiHandler& parent, const Shared::QuestDataModel& quest, const QuestTasks& tasks);
 
 private:
-    Ref<QuestView> _row;  // the template
-    std::vector<Ref<QuestView>> _rows;
-    Inject<Layouts> _layouts;
+    Rows<QuestView> _rows;
 };
 
 }  // namespace ZVK

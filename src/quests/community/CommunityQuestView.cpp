@@ -2,8 +2,6 @@
 
 #include "data/events/CommunityQuestDataManager.h"
 #include "data/events/EventDataManager.h"
-#include "engine/Clock.h"
-#include "engine/Layouts.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
@@ -12,6 +10,7 @@
 #include "foundation/RecordTexts.h"
 #include "quests/EventBannerView.h"
 #include "quests/community/CommunityQuestViews.h"
+#include "views/Countdown.h"
 #include "views/TimeLabel.h"
 
 #include <algorithm>
@@ -21,8 +20,8 @@ namespace ZVK {
 using namespace Shared;
 
 DEFINE_COMPONENT(CommunityQuestView,
-    FIELDS(_banner, _title, _availabilityText, _refreshText, _informationButton, _claimAllButton, _backButton,
-        _questItem, _questItemTray),
+    FIELDS(_banner, _title, _availabilityText, _refreshTime, _informationButton, _claimAllButton, _backButton,
+        _questViews),
     EVENTS())
 
 void CommunityQuestView::OnCreate() {
@@ -48,11 +47,9 @@ void CommunityQuestView::OnEnable() {
     _title->SetValue(name ? name->Name : "");
     _banner->Show(event);
     AvailabilityLabel(_events->GetRemainingTimeAllowNull(_eventId)).ShowIn(*_availabilityText);
-    _refreshTime = _quests->GetRefreshTime(*quest);
     _isClaiming = false;
     _claimAllButton->SetInteractable(false);
-    SetQuestItem();
-    StartRoutine(CountDown());
+    BeginCount();
 }
 
 const CommunityQuestEvent* CommunityQuestView::Quest() const {
@@ -60,23 +57,14 @@ const CommunityQuestEvent* CommunityQuestView::Quest() const {
     return event ? _quests->TryGetEventQuest(*event) : nullptr;
 }
 
-Routine CommunityQuestView::CountDown() {
-    for (;;) {
-        const CommunityQuestEvent* quest = Quest();
-        if (quest && _clock->UtcNow() >= _refreshTime) {
-            _refreshTime = _quests->GetRefreshTime(*quest);
-            SetQuestItem();
-        }
-        TimeSpan left = _refreshTime - _clock->UtcNow();
-        _refreshText->SetTagValue("[hour]", std::to_string(left.Hours()));
-        _refreshText->SetTagValue("[minute]", std::to_string(left.Minutes()));
-        _refreshText->SetTagValue("[second]", std::to_string(left.Seconds()));
-        _refreshText->SetStringID(left.TotalHours() >= 1 ? "LABEL_REFRESH_HOUR" : "LABEL_REFRESH_MINUTE");
-        co_await Seconds(1);
-    }
-}
-
 // ---- The goals
+
+void CommunityQuestView::BeginCount() {
+    const CommunityQuestEvent* quest = Quest();
+    if (!quest) return;
+    SetQuestItem();
+    _refreshTime->CountTo(_quests->GetRefreshTime(*quest), {this, &CommunityQuestView::BeginCount});
+}
 
 void CommunityQuestView::SetQuestItem() {
     if (const CommunityQuestEvent* quest = Quest())
@@ -90,12 +78,8 @@ void CommunityQuestView::Display(const CommunityQuestResult& result) {
     if (!quest || !quest->CommunityQuest || quest->EventId != result.EventId) return;
     const auto& items = quest->CommunityQuest->Items;
     auto records = _quests->GetClaimRecords(*quest);
-    while (_questViews.size() < items.size()) _questViews.push_back(_layouts->Copy(*_questItem, *_questItemTray));
     bool isAnyReady = false;
-    for (size_t i = 0; i < _questViews.size(); ++i) {
-        CommunityQuestItemView& view = *_questViews[i];
-        view.Object().SetActive(i < items.size());
-        if (i >= items.size()) continue;
+    _questViews.Show(items.size(), [&](CommunityQuestItemView& view, size_t i) {
         const std::string& id = items[i]->ItemId;
         auto points = std::ranges::find(result.Items, id, &CommunityQuestResultItem::ItemId);
         auto record = std::ranges::find(records, id, &CommunityQuestClaimRecordModel::ItemId);
@@ -104,7 +88,7 @@ void CommunityQuestView::Display(const CommunityQuestResult& result) {
             record == records.end() ? nullptr : &*record);
         view.ClaimButton().Clicked.Set({this, [this, id] { Claim(id); }});
         isAnyReady |= view.IsClaimReady();
-    }
+    });
     _claimAllButton->SetInteractable(isAnyReady && !_isClaiming);
 }
 

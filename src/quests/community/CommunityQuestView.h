@@ -1,12 +1,10 @@
 #pragma once
 
-#include "engine/DateTime.h"
+#include "engine/widgets/Rows.h"
 #include "foundation/BaseUiHandler.h"
 
 namespace Engine {
 class Button;
-class Clock;
-class Layouts;
 class Text;
 }  // namespace Engine
 
@@ -14,6 +12,7 @@ namespace ZVK {
 
 class CommunityQuestDataManager;
 class CommunityQuestItemView;
+class Countdown;
 class EventBannerView;
 class EventDataManager;
 class LocalizationObject;
@@ -39,27 +38,23 @@ protected:
 
 private:
     const Shared::CommunityQuestEvent* Quest() const;
+    void BeginCount();  // anew every hour
     void SetQuestItem();
     void Display(const Shared::CommunityQuestResult& result);
-    Routine CountDown();
     void Claim(const std::string& itemId);  // or of all goals, without an id
 
     Ref<EventBannerView> _banner;
     Ref<Text> _title;
-    Ref<LocalizationObject> _availabilityText, _refreshText;
+    Ref<LocalizationObject> _availabilityText;
+    Ref<Countdown> _refreshTime;
     Ref<Button> _informationButton, _claimAllButton, _backButton;
-    Ref<CommunityQuestItemView> _questItem;  // the template
-    Ref<SceneObject> _questItemTray;
+    Rows<CommunityQuestItemView> _questViews;
 
     Inject<EventDataManager> _events;
     Inject<CommunityQuestDataManager> _quests;
-    Inject<Layouts> _layouts;
-    Inject<Clock> _clock;
 
     std::string _eventId;
     Callback<> _onBack;
-    DateTime _refreshTime;
-    std::vector<Ref<CommunityQuestItemView>> _questViews;
     bool _isClaiming = false;
 };
 

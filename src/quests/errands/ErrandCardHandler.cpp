@@ -1,7 +1,6 @@
 #include "quests/errands/ErrandCardHandler.h"
 
 #include "engine/Clock.h"
-#include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Text.h"
@@ -9,13 +8,14 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
+#include "views/Countdown.h"
 #include "views/InventoryItemView.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(ErrandCardHandler,
     FIELDS(GoButton, SpeedUpButton, ClaimButton, _errandNameText, _stars, _rewardItemIcon, _states, _durationText,
-        _expiresText, _progressBar, _progressBarText),
+        _timeLeft, _expires, _progressBar),
     EVENTS())
 
 void ShowReward(InventoryItemView& view, const Shared::ErrandDataModel& errand, SignalManager& signals) {
@@ -38,27 +38,17 @@ void ErrandCardHandler::InitErrandCard(ErrandModel errand, Record record) {
 TimeSpan ErrandCardHandler::TimeLeft() const { return ZVK::TimeLeft(*_errand, *_record, _clock->UtcNow()); }
 
 void ErrandCardHandler::Update() {
-    int64_t second = _clock->UtcNow().UnixSeconds();
-    if (_record && second != std::exchange(_shownSecond, second)) SetErrandCardStatus();
-    if (IsCountingDownTimeLeft() && TimeLeft() <= TimeSpan()) OnErrandComplete();
-}
-
-void ErrandCardHandler::SetErrandCardStatus() {
-    auto state = static_cast<size_t>(StateOf(_record.get(), _clock->UtcNow()));
-    for (size_t i = 0; i < _states.size(); ++i) _states[i]->SetActive(i == state);
-    if (!_record) return;
-    if (_record->Complete) return ShowExpiry();
-    auto left = std::max<int64_t>(0, TimeLeft().Ticks / TimeSpan::PerSecond);
-    _progressBarText->SetValue(Format("{0:02} : {1:02} : {2:02}", left / 3600, left / 60 % 60, left % 60));
+    if (!IsCountingDownTimeLeft()) return;
     _progressBar->SetValue(static_cast<float>(1 - TimeLeft().TotalMinutes() / std::max(1, _errand->Time)));
 }
 
-void ErrandCardHandler::ShowExpiry() {
-    TimeSpan left = GetExpireTime(*_record) - _clock->UtcNow();
-    bool isLong = left >= TimeSpan::FromHours(1);
-    _expiresText->SetTagValue("[hour]", std::to_string(static_cast<int>(left.TotalHours())));
-    _expiresText->SetTagValue("[minute]", std::to_string(static_cast<int>(left.TotalMinutes())));
-    _expiresText->SetStringID(isLong ? "LABEL_EXPIRES_HOUR" : "LABEL_EXPIRES_MINUTE");
+void ErrandCardHandler::SetErrandCardStatus() {
+    ErrandState state = StateOf(_record.get(), _clock->UtcNow());
+    for (size_t i = 0; i < _states.size(); ++i) _states[i]->SetActive(i == static_cast<size_t>(state));
+    if (state == ErrandState::Running)
+        _timeLeft->CountTo(_clock->UtcNow() + TimeLeft(), {this, [this] { OnErrandComplete(); }});
+    if (state == ErrandState::Completed)
+        _expires->CountTo(GetExpireTime(*_record), {this, &ErrandCardHandler::SetErrandCardStatus});
 }
 
 }  // namespace ZVK

@@ -13,6 +13,7 @@ class Text;
 
 namespace ZVK {
 
+class Countdown;
 class InventoryItemView;
 class LocalizationObject;
 
@@ -40,20 +41,18 @@ protected:
 
 private:
     void SetErrandCardStatus();
-    void ShowExpiry();
 
     Ref<Text> _errandNameText, _stars;
     Ref<InventoryItemView> _rewardItemIcon;
     std::vector<Ref<SceneObject>> _states;  // what is shown in each `ErrandState`
-    Ref<LocalizationObject> _durationText, _expiresText;
+    Ref<LocalizationObject> _durationText;
+    Ref<Countdown> _timeLeft, _expires;
     Ref<ProgressBar> _progressBar;
-    Ref<Text> _progressBarText;
 
     Inject<Clock> _clock;
     Inject<SignalManager> _signalManager;
     ErrandModel _errand;
     Record _record;
-    int64_t _shownSecond = 0;
 };
 
 }  // namespace ZVK

@@ -3,7 +3,6 @@
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerTasks.h"
 #include "engine/Format.h"
-#include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
@@ -52,8 +51,8 @@ void ErrandRequirementInfo::OnErrandRosterUpdated(const std::vector<const Hero::
 // ---- Opening and closing
 
 DEFINE_COMPONENT(ErrandDetailPopupUiHandler,
-    FIELDS(_errandNameText, _errandDescText, _errandReward, _errandRequirementTemplate, _errandRequirementParent,
-        _errandSlots, _ziviList, _factionToggles, _goButton, _backButton),
+    FIELDS(_errandNameText, _errandDescText, _errandReward, _requirements, _errandSlots, _ziviList, _factionToggles,
+        _goButton, _backButton),
     EVENTS())
 
 void ErrandDetailPopupUiHandler::OnCreate() {
@@ -78,12 +77,8 @@ void ErrandDetailPopupUiHandler::Setup(std::shared_ptr<const ErrandDataModel> er
     ShowReward(*_errandReward, *_errand, *_signalManager);
 
     const auto& needed = _errand->Requirements;
-    while (_requirements.size() < needed.size())
-        _requirements.push_back(_layouts->Copy(*_errandRequirementTemplate, *_errandRequirementParent));
-    for (size_t i = 0; i < _requirements.size(); ++i) {
-        _requirements[i]->Object().SetActive(i < needed.size());
-        if (i < needed.size()) _requirements[i]->Setup(needed[i]);
-    }
+    _requirements.Show(needed.size(),
+        [&](ErrandRequirementInfo& requirement, size_t place) { requirement.Setup(needed[place]); });
 
     _picked.assign(static_cast<size_t>(_errand->Slot), nullptr);
     for (size_t i = 0; i < _errandSlots.size(); ++i) {
@@ -170,8 +165,8 @@ void ErrandDetailPopupUiHandler::CheckRequirements() {
         if (hero) picked.push_back(DetailOf(hero));
     bool isReady = picked.size() == _picked.size();
     for (size_t i = 0; i < _errand->Requirements.size(); ++i) {
-        _requirements[i]->OnErrandRosterUpdated(picked);
-        isReady &= _requirements[i]->RequirementDone();
+        _requirements[i].OnErrandRosterUpdated(picked);
+        isReady &= _requirements[i].RequirementDone();
     }
     _goButton->Object().SetActive(isReady);
 }

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "engine/widgets/Rows.h"
 #include "foundation/BaseUiHandler.h"
 #include "records/Errands.h"
 
 namespace Engine {
 class Button;
 class Image;
-class Layouts;
 class Text;
 class Toggle;
 }  // namespace Engine
@@ -70,22 +70,18 @@ private:
 
     Ref<Text> _errandNameText, _errandDescText;
     Ref<InventoryItemView> _errandReward;
-    Ref<ErrandRequirementInfo> _errandRequirementTemplate;
-    Ref<SceneObject> _errandRequirementParent;
+    Rows<ErrandRequirementInfo> _requirements;
     std::vector<Ref<ZiviListView>> _errandSlots;  // each in a place of its own
     Ref<ScrollPage_ZiviListView> _ziviList;
     std::vector<Ref<Toggle>> _factionToggles;  // by `FactionType`; the first is for all
     Ref<Button> _goButton, _backButton;
 
     Inject<ErrandMenuUiHandler> _errandMenu;
-    Inject<PlayerHeroes> _playerHeroes;
-    Inject<PlayerTasks> _playerTasks;
-    Inject<Layouts> _layouts;
+    Inject<PlayerDataManager> _player;
 
     std::shared_ptr<const Shared::ErrandDataModel> _errand;
-    std::vector<Ref<ErrandRequirementInfo>> _requirements;  // some may be left over
-    std::vector<HeroRoster> _heroes;                        // as they are listed
-    std::vector<HeroRoster> _picked;                        // one for each slot; null while it is empty
+    std::vector<HeroRoster> _heroes;  // as they are listed
+    std::vector<HeroRoster> _picked;  // one for each slot; null while it is empty
     bool _isAllowingInput = false;
 };
 

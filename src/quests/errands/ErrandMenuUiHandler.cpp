@@ -4,9 +4,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerTasks.h"
 #include "engine/Clock.h"
-#include "engine/Format.h"
 #include "engine/Input.h"
-#include "engine/Layouts.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
 #include "foundation/InteractiveTutorialTarget.h"
@@ -22,6 +20,7 @@
 #include "quests/errands/ErrandLevelPopupUiHandler.h"
 #include "quests/errands/ErrandSignals.h"
 #include "quests/errands/ErrandSpendingPopupUiHandler.h"
+#include "views/Countdown.h"
 #include "views/DisplayPlayerDataHandler.h"
 
 #include <algorithm>
@@ -31,8 +30,8 @@ namespace ZVK {
 using namespace Shared;
 
 DEFINE_COMPONENT(ErrandMenuUiHandler,
-    FIELDS(_availabilityText, _errandLevelText, _errandCardTemplate, _errandListParent, _freeSign, _errandRefreshButton,
-        _errandLevelButton, _claimAllButton, _backButton, _informationButton, _purses),
+    FIELDS(_availability, _errandLevelText, _cards, _freeSign, _errandRefreshButton, _errandLevelButton,
+        _claimAllButton, _backButton, _informationButton, _purses),
     EVENTS())
 
 namespace {
@@ -64,7 +63,7 @@ void ErrandMenuUiHandler::OnCreate() {
 
 void ErrandMenuUiHandler::OnEnable() {
     _localSettings->SaveDate(LastVisit, _clock->LocalNow());
-    _resetsAt = NextBoardChange(_clock->LocalNow());
+    BeginDay();
     RefreshErrandList();
     if (_errands->AvailableErrands().empty() || _errands->IsOutdated()) AskForBoard();
     _signalManager->Fire(WindowOpenedActivitySignal("errand_screen"));
@@ -80,9 +79,9 @@ void ErrandMenuUiHandler::OnBackButtonPressed() {
 // For when the first heroes are back.
 void ErrandMenuUiHandler::ScheduleNotification() {
     std::optional<double> first;
-    for (const auto& card : _cards)
-        if (card->Object().IsActive() && card->IsCountingDownTimeLeft())
-            first = std::min(first.value_or(HUGE_VAL), card->TimeLeft().TotalSeconds());
+    for (size_t i = 0; i < _cards.Count(); ++i)
+        if (_cards[i].IsCountingDownTimeLeft())
+            first = std::min(first.value_or(HUGE_VAL), _cards[i].TimeLeft().TotalSeconds());
     if (first)
         _signalManager->Fire(ScheduleNotificationsSignal("errand_complete", static_cast<int>(std::ceil(*first))));
 }
@@ -96,22 +95,15 @@ bool ErrandMenuUiHandler::HasNotification() {
 
 // ---- A new board
 
-void ErrandMenuUiHandler::Update() {
-    DateTime now = _clock->LocalNow();
-    if (now >= _resetsAt) {
-        _resetsAt = NextBoardChange(now);
+void ErrandMenuUiHandler::BeginDay() {
+    _availability->CountTo(NextBoardChange(_clock->UtcNow()), {this, [this] {
         AskForBoard();
-    }
-    if (_asksAgainAt && _time->Now >= *_asksAgainAt) AskForBoard();
-    ShowTimeUntilReset();
+        BeginDay();
+    }});
 }
 
-void ErrandMenuUiHandler::ShowTimeUntilReset() {
-    auto seconds = (_resetsAt - _clock->LocalNow()).Ticks / TimeSpan::PerSecond;
-    if (seconds == std::exchange(_shownSeconds, seconds)) return;
-    _availabilityText->SetTagValue("[hour]", Format("{0:02}", seconds / 3600));
-    _availabilityText->SetTagValue("[minute]", Format("{0:02}", seconds / 60 % 60));
-    _availabilityText->SetTagValue("[second]", Format("{0:02}", seconds % 60));
+void ErrandMenuUiHandler::Update() {
+    if (_asksAgainAt && _time->Now >= *_asksAgainAt) AskForBoard();
 }
 
 void ErrandMenuUiHandler::AskForBoard() {
@@ -135,31 +127,25 @@ void ErrandMenuUiHandler::OnNoBoard() {
 void ErrandMenuUiHandler::RefreshErrandList() {
     TakeThoseWhoAreBack();
     const auto& offered = _errands->AvailableErrands();
-    while (_cards.size() < offered.size()) _cards.push_back(MakeCard());
-    for (size_t i = 0; i < _cards.size(); ++i) {
-        _cards[i]->Object().SetActive(i < offered.size());
-        if (i < offered.size())
-            _cards[i]->InitErrandCard(offered[i], _errands->GetErrandPerformed(offered[i]->ErrandId));
-    }
+    _cards.Show(offered.size(), [&](ErrandCardHandler& card, size_t place) { FillCard(card, offered[place], place); });
     _claimAllButton->SetInteractable(HasNotification());
     _errandLevelText->SetTagValue("[currentLevel]", std::to_string(_player->Player().Errand.Level));
     _errandRefreshButton->SetInteractable(CanResetBoard());
     _freeSign->SetActive(CanResetBoard() && ResetCost() == 0);
 }
 
-Ref<ErrandCardHandler> ErrandMenuUiHandler::MakeCard() {
-    Ref<ErrandCardHandler> card = _layouts->Copy(*_errandCardTemplate, *_errandListParent);
-    ErrandCardHandler& it = *card;
-    it.GoButton->Object().Get<InteractiveTutorialTarget>()->SetId("errand_go_" + std::to_string(_cards.size()));
-    it.GoButton->Clicked.Add({this, [this, &it] {
+void ErrandMenuUiHandler::FillCard(ErrandCardHandler& card, const std::shared_ptr<ErrandDataModel>& errand,
+    size_t place) {
+    card.InitErrandCard(errand, _errands->GetErrandPerformed(errand->ErrandId));
+    card.GoButton->Object().Get<InteractiveTutorialTarget>()->SetId("errand_go_" + std::to_string(place));
+    card.GoButton->Clicked.Set({this, [this, errand] {
         _errandDetailPopup->Show();
-        _errandDetailPopup->Setup(it.Errand());
+        _errandDetailPopup->Setup(errand);
         _signalManager->Fire(ButtonClickedSignal("errand_go"));
     }});
-    it.SpeedUpButton->Clicked.Add({this, [this, &it] { OnErrandCardSpeedUpButton(it); }});
-    it.ClaimButton->Clicked.Add({this, [this, &it] { OnErrandCardClaimButton(*it.Errand()); }});
-    it.OnErrandComplete.Add({this, [this, &it] { OnErrandComplete(*it.Errand()); }});
-    return card;
+    card.SpeedUpButton->Clicked.Set({this, [this, &card] { OnErrandCardSpeedUpButton(card); }});
+    card.ClaimButton->Clicked.Set({this, [this, errand] { OnErrandCardClaimButton(*errand); }});
+    card.OnErrandComplete.Set({this, [this, errand] { OnErrandComplete(*errand); }});
 }
 
 void ErrandMenuUiHandler::TakeThoseWhoAreBack() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/requests/Endpoint.h"
+#include "engine/widgets/Rows.h"
 #include "foundation/BaseUiHandler.h"
 #include "hub/HubFeatures.h"
 #include "integrations/analytics/Economy.h"
@@ -10,7 +11,6 @@
 namespace Engine {
 class Button;
 class Clock;
-class Layouts;
 class Lifecycle;
 class Time;
 }  // namespace Engine
@@ -18,6 +18,7 @@ class Time;
 namespace ZVK {
 
 class AnalyticDataManager;
+class Countdown;
 class DisplayPlayerCurrenciesHandler;
 class DisplayPlayerDataHandler;
 class ErrandCardHandler;
@@ -61,10 +62,10 @@ private:
     void AskForBoard();
     void OnNewBoard();
     void OnNoBoard();
-    void ShowTimeUntilReset();
+    void BeginDay();
 
     void RefreshErrandList();
-    Ref<ErrandCardHandler> MakeCard();
+    void FillCard(ErrandCardHandler& card, const std::shared_ptr<Shared::ErrandDataModel>& errand, size_t place);
     void ScheduleNotification();
 
     void OnErrandComplete(const Shared::ErrandDataModel& errand);
@@ -77,9 +78,9 @@ private:
     void RefreshAfterSpending();
     void ShowNotice(const BaseResponse& refusal, const char* popup);
 
-    Ref<LocalizationObject> _availabilityText, _errandLevelText;
-    Ref<ErrandCardHandler> _errandCardTemplate;
-    Ref<SceneObject> _errandListParent;
+    Ref<Countdown> _availability;
+    Ref<LocalizationObject> _errandLevelText;
+    Rows<ErrandCardHandler> _cards;  // in the board's order
     Ref<SceneObject> _freeSign;
     Ref<Button> _errandRefreshButton, _errandLevelButton, _claimAllButton, _backButton, _informationButton;
     Ref<DisplayPlayerCurrenciesHandler> _purses;
@@ -96,14 +97,10 @@ private:
     Inject<AnalyticDataManager> _analytics;
     Inject<LocalSettingsUtility> _localSettings;
     Inject<Lifecycle> _lifecycle;
-    Inject<Layouts> _layouts;
     Inject<Clock> _clock;
     Inject<Time> _time;
 
-    std::vector<Ref<ErrandCardHandler>> _cards;  // in the board's order; some may be left over
-    DateTime _resetsAt;                          // local
-    std::optional<double> _asksAgainAt;          // after a failure
-    int64_t _shownSeconds = -1;
+    std::optional<double> _asksAgainAt;  // after a failure
     bool _hasSentUpdateRequest = false;
 };
 

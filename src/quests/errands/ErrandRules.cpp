@@ -2,6 +2,7 @@
 
 #include "data/errands/ErrandDataManager.h"
 #include "data/heroes/HeroFrontDetail.h"
+#include "foundation/DateTimeUtility.h"
 #include "foundation/RecordRules.h"
 
 #include <cmath>
@@ -45,9 +46,6 @@ bool HasBoardChanged(DateTime lastVisit, DateTime now) {
     return lastVisit.TimeOfDay() < ErrandDataManager::ResetTime && ErrandDataManager::ResetTime < now.TimeOfDay();
 }
 
-DateTime NextBoardChange(DateTime now) {
-    DateTime today = now.Date() + ErrandDataManager::ResetTime;
-    return now < today ? today : today + TimeSpan::FromDays(1);
-}
+DateTime NextBoardChange(DateTime now) { return ToZVKResetTime(now) + TimeSpan::FromDays(1); }
 
 }  // namespace ZVK

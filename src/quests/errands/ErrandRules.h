@@ -26,9 +26,10 @@ std::string Stars(int count);  // as a text shows them
 
 bool Meets(const Hero::HeroFrontDetail& hero, const Shared::ErrandRequirement& requirement);
 
-// The board changes every morning. Only the hours of the two local times count: a player who was here in the small
-// hours has a badge until he comes back by day.
+// Whether a new board has a badge. Only the hours of the two local times count: a player who was here in the small
+// hours has one until he comes back by day.
 bool HasBoardChanged(DateTime lastVisit, DateTime now);
-DateTime NextBoardChange(DateTime now);  // likewise in local time
+// The board changes with the game's day, wherever the player is. In UTC.
+DateTime NextBoardChange(DateTime now);
 
 }  // namespace ZVK

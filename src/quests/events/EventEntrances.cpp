@@ -1,11 +1,13 @@
 #include "quests/events/EventEntrances.h"
 
+#include "data/campaign/ChronicleSignals.h"
 #include "data/events/CommunityQuestDataManager.h"
 #include "data/events/EventDataManager.h"
 #include "data/player/DailyBonusDataManager.h"
 #include "data/quests/QuestDataManager.h"
 #include "engine/SceneObject.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/Scheduler.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
 #include "hub/daily/DailyBonusUiHandler.h"
@@ -70,9 +72,11 @@ std::vector<EventEntrance> EventEntrances::Find() const {
         auto quest = _quests->GetEventQuest(event->EventId);
         if (quest && !_quests->HasFinishQuest(quest))
             found.push_back({event, EventType::OutgameQuest, event->EventId, _quests->QuestNotificationCount(*quest)});
+        auto part = std::ranges::find(parts, event->EventId, ParentOf);
+        if (part != parts.end() && _eventDungeons->IsDungeonAvailable((*part)->EventId))
+            found.push_back({event, EventType::Tower, (*part)->EventId});
         if (_eventStores->IsStoreAvailable(event->EventId))
             found.push_back({event, EventType::EventStore, event->EventId});
-        auto part = std::ranges::find(parts, event->EventId, ParentOf);
         auto community = part == parts.end() ? nullptr : _communityQuests->TryGetEventQuest(**part);
         if (community && !_communityQuests->HasFinishQuest(*community))
             found.push_back({event, EventType::CommunityQuest, (*part)->EventId});
@@ -95,6 +99,13 @@ void EventEntrances::Initialize() {
         if (!_entered || closed.UI != _entered || _entered->Object().IsActive()) return;
         _entered = nullptr;
         _back.RunOnce();
+        _closed.RunOnce();
+    });
+    // From the episodes to a hero's page: that isn't the way back.
+    _signalManager->Subscribe<ChronicleOpenSignal>(this, [this] {
+        _entered = nullptr;
+        _back = {};
+        _closed.RunOnce();
     });
 }
 
@@ -110,6 +121,12 @@ bool EventEntrances::CanEnter(const EventEntrance& entrance) const {
 }
 
 void EventEntrances::Enter(const EventEntrance& entrance, Callback<> back, Callback<> closed) {
+    if (entrance.Type == EventType::Tower) {
+        // From the selection the player goes on to a tower, or stays in the city.
+        _controller->ChangeMainMenuTo(MainTabScreen::City, true);
+        _scheduler->AddScheduledAction(0.5f, {this, [this] { _features->Open(HubFeature::EventSelection); }});
+        return closed();
+    }
     if (entrance.Type == EventType::OutgameQuest) {
         _eventQuest->ShowEvent(entrance.Id, std::move(back));
         return _eventQuest->AddCloseListener(std::move(closed));
@@ -119,7 +136,7 @@ void EventEntrances::Enter(const EventEntrance& entrance, Callback<> back, Callb
         _questMenu->AddBackListener(std::move(back));
         return _questMenu->AddCloseListener(std::move(closed));
     }
-    Callback<> left{this, [back = std::move(back), closed = std::move(closed)] {
+    Callback<> left{this, [back, closed] {
         back();
         closed();
     }};
@@ -131,7 +148,8 @@ void EventEntrances::Enter(const EventEntrance& entrance, Callback<> back, Callb
             return _dailyBonus->ShowWithoutQueue();
         default:
             _entered = _features->Find(TargetOf(*entrance.Event)->Feature)->Screen();
-            _back = std::move(left);
+            _back = std::move(back);
+            _closed = std::move(closed);
             EnterFeature(entrance);
     }
 }

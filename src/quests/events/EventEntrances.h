@@ -11,6 +11,8 @@ class CommunityQuestView;
 class DailyBonusDataManager;
 class DailyBonusUiHandler;
 class HubFeatures;
+class Scheduler;
+struct IEventDungeons;
 struct IEventStores;
 class MainMenuController;
 class OutgameQuestMenuUiHandler;
@@ -52,6 +54,8 @@ private:
     Inject<HubFeatures> _features;
     Inject<MainMenuController> _controller;
     Inject<IEventStores> _eventStores;
+    Inject<IEventDungeons> _eventDungeons;
+    Inject<Scheduler> _scheduler;
     Inject<OutgameQuestMenuUiHandler> _eventQuest;
     Inject<CommunityQuestView> _communityQuest;
     Inject<QuestMenuUiHandler> _questMenu;
@@ -59,7 +63,7 @@ private:
     Inject<DailyBonusUiHandler> _dailyBonus;
 
     Ref<BaseUiHandler> _entered;  // a feature's screen, which doesn't tell by itself when it is left
-    Callback<> _back;
+    Callback<> _back, _closed;
 };
 
 }  // namespace ZVK

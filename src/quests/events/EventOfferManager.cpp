@@ -13,6 +13,7 @@
 #include "foundation/Scheduler.h"
 #include "foundation/StartupSignals.h"
 #include "foundation/UiLayerSaverService.h"
+#include "hub/HubFeatures.h"
 #include "hub/HubSignals.h"
 #include "hub/MainMenuUiHandler.h"
 #include "quests/events/EventOfferView.h"
@@ -29,8 +30,11 @@ void EventOfferManager::Initialize() {
         .Add<MasterDataVersionCheckedSignal>(Retroactive)
         .Add<LoadQuestDataDoneSignal>(Retroactive)
         .Add<EventDataUpdatedSignal>(Retroactive)
-        .SetHandler(this,
-            [this] { _scheduler->AddScheduledAction(0.3f, {this, &EventOfferManager::DisplayEventOffer}); });
+        .SetHandler(this, [this] {
+        // The dungeons that are open are offered, too.
+        _dungeons->LoadDungeons({this,
+            [this] { _scheduler->AddScheduledAction(0.3f, {this, &EventOfferManager::DisplayEventOffer}); }});
+    });
 }
 
 void EventOfferManager::DisplayEventOffer() {

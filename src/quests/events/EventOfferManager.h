@@ -18,6 +18,7 @@ class PlayerProgress;
 class QuestDataManager;
 class Scheduler;
 class TutorialManager;
+struct IEventDungeons;
 struct IUiLayerSaverService;
 
 // Offers the events to a player who has come home: once in a visit of the main menu, and not again for an hour, or for
@@ -46,6 +47,7 @@ private:
     Inject<PlayerDataManager> _player;
     Inject<PlayerProgress> _playerProgress;
     Inject<EventDataManager> _events;
+    Inject<IEventDungeons> _dungeons;
     Inject<QuestDataManager> _quests;
     Inject<LocalSettingsUtility> _localSettings;
     Inject<Scheduler> _scheduler;

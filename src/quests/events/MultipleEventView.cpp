@@ -16,7 +16,7 @@ DEFINE_COMPONENT(MultipleEventView,
 
 // ---- For the main menu
 
-void MultipleEventView::Initialize() { _features->Add(HubFeature::EventSelection, this); }
+void MultipleEventView::Initialize() { _features->Add(HubFeature::EventList, this); }
 
 void MultipleEventView::Open(const std::string&) { Show(_playerProgress->Place() <= CampaignPlaces::IntroEnd); }
 

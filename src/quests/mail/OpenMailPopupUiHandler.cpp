@@ -1,5 +1,6 @@
 #include "quests/mail/OpenMailPopupUiHandler.h"
 
+#include "data/items/ItemSignals.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/EventRequests.h"
 #include "engine/Clock.h"
@@ -11,7 +12,6 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StringExtensions.h"
-#include "heroes/HeroSignals.h"
 #include "quests/mail/MailClaims.h"
 #include "quests/mail/MailDescriptionText.h"
 #include "quests/mail/MailMenuUiHandler.h"

@@ -22,8 +22,8 @@ struct GiantKilling : ScalingStrike {
     explicit GiantKilling(Counting count) : Count(count) {}
 
     Slots FindTarget(TargettingType, int) override {
-        int first = Owner() < 6 ? 6 : 0, most = 0, found = -1;
-        for (int slot = first; slot < first + 6; ++slot) {
+        int most = 0, found = -1;
+        for (int slot : SlotsAgainst(Owner())) {
             int buffs = (State().*Count)(slot);
             if (Health(slot) < 1 || buffs <= most) continue;
             most = buffs;

@@ -24,9 +24,9 @@ public:
 
     BattleInfo Make() {
         int level = _random.Next(20, 100);
-        for (int side : {0, 6}) {
-            int certain = side + _random.Next(6);
-            for (int slot = side; slot < side + 6; ++slot) {
+        for (Side side : {PlayerSide, EnemySide}) {
+            int certain = *side.begin() + _random.Next(SideSize);
+            for (int slot : side) {
                 bool isEmpty = Happens(10);
                 if (!isEmpty || slot == certain) Add(slot, level);
             }

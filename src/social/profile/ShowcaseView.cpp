@@ -1,14 +1,12 @@
 #include "social/profile/ShowcaseView.h"
 
 #include "data/player/PlayerDataManager.h"
-#include "data/player/PlayerHeroes.h"
-#include "engine/Layouts.h"
 #include "foundation/LoadingSignals.h"
 #include "views/ZiviListView.h"
 
 namespace ZVK {
 
-DEFINE_COMPONENT(ShowcaseView, FIELDS(_card), EVENTS())
+DEFINE_COMPONENT(ShowcaseView, FIELDS(_cards), EVENTS())
 
 std::vector<std::shared_ptr<Shared::HeroRosterData>> ShowcaseView::HeroesToShow(const PlayerDataManager& player,
     PlayerHeroes& owned) {
@@ -24,14 +22,11 @@ std::vector<std::shared_ptr<Shared::HeroRosterData>> ShowcaseView::HeroesToShow(
 }
 
 void ShowcaseView::RenderPrimeZivi() {
-    auto heroes = HeroesToShow(*_player, *_playerHeroes);
-    while (_cards.size() < heroes.size()) _cards.push_back(_layouts->Copy(*_card, Object()));
-    for (size_t i = 0; i < _cards.size(); ++i) {
-        _cards[i]->Object().SetActive(i < heroes.size());
-        if (i >= heroes.size()) continue;
+    auto heroes = HeroesToShow(*_player);
+    _cards.Show(heroes.size(), [&](ZiviListView& card, size_t place) {
         _signalManager->Fire(LoadAssetStartSignal());
-        _cards[i]->Init(*heroes[i], {}, {this, [this] { _signalManager->Fire(LoadAssetEndSignal()); }});
-    }
+        card.Init(*heroes[place], {}, {this, [this] { _signalManager->Fire(LoadAssetEndSignal()); }});
+    });
 }
 
 }  // namespace ZVK

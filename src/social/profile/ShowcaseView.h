@@ -1,13 +1,9 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/widgets/Rows.h"
 
 #include <memory>
 #include <vector>
-
-namespace Engine {
-class Layouts;
-}  // namespace Engine
 
 namespace ZVK {
 
@@ -34,12 +30,10 @@ public:
         PlayerHeroes& owned);
 
 private:
-    Ref<ZiviListView> _card;
+    Rows<ZiviListView> _cards;
     Inject<PlayerDataManager> _player;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<SignalManager> _signalManager;
-    Inject<Layouts> _layouts;
-    std::vector<Ref<ZiviListView>> _cards;
 };
 
 }  // namespace ZVK

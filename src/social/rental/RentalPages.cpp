@@ -6,6 +6,7 @@
 #include "hub/MainMenuController.h"
 #include "social/friends/FriendDataManager.h"
 #include "social/rental/HeroRentalDataManager.h"
+#include "social/rental/RentalPopups.h"
 
 namespace ZVK {
 
@@ -49,6 +50,11 @@ void ShowBorrowing(Pilot& pilot, SceneObject&) {
     pilot.Wait(1);
 }
 
+void ShowAsking(Pilot& pilot, SceneObject& stage) {
+    ShowBorrowing(pilot, stage);
+    pilot.Client().Get<Scenes>().Active()->GetAll<BorrowLoadingPopupUiHandler>().at(0)->Show();
+}
+
 void ShowProfile(Pilot& pilot, SceneObject& stage) {
     ShowBorrowing(pilot, stage);
     pilot.Tap("Borrow/Players/Scroll/Content/Row");
@@ -59,6 +65,7 @@ constexpr GalleryPage rentalPages[] = {
     {"lending", &ShowLending},
     {"lending question", &ShowQuestion},
     {"lending borrow", &ShowBorrowing},
+    {"lending asking", &ShowAsking},
     {"lending profile", &ShowProfile},
 };
 

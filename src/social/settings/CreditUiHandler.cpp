@@ -23,11 +23,11 @@ struct Credits {
 
 }  // namespace
 
-DEFINE_COMPONENT(CreditUiHandler, FIELDS(_shadowButton, _tray, _scrollRect), EVENTS())
+DEFINE_COMPONENT(CreditUiHandler, FIELDS(_shadowButton, _close, _tray, _scrollRect), EVENTS())
 
 void CreditUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _shadowButton->Clicked.Set({this, [this] { FadeOut(); }});
+    for (const auto& button : {_shadowButton, _close}) button->Clicked.Set({this, [this] { FadeOut(); }});
 }
 
 void CreditUiHandler::OnEnable() {

@@ -20,7 +20,7 @@ protected:
     void OnEnable() override;
 
 private:
-    Ref<Button> _shadowButton;
+    Ref<Button> _shadowButton, _close;
     Ref<Text> _tray;
     Ref<ScrollView> _scrollRect;
     Inject<Content> _content;

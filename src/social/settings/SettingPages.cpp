@@ -29,9 +29,10 @@ void ShowPopup(Pilot& pilot, SceneObject& stage) {
     pilot.Wait(0.5);
 }
 constexpr char audio[] = "Menu/Audio", language[] = "Menu/Language", notifications[] = "Menu/Notifications",
-               power[] = "Menu/Power", credits[] = "Menu/Credits", questions[] = "Menu/Questions",
-               redeem[] = "Menu/Redeem", topUp[] = "Menu/TopUp", name[] = "Card/Name", bio[] = "Card/Bio",
-               face[] = "Card/Face", heroes[] = "Card/Heroes/Button";
+               battles[] = "Menu/Battles", illustrations[] = "Menu/Illustrations", power[] = "Menu/Power",
+               credits[] = "Menu/Credits", questions[] = "Menu/Questions", redeem[] = "Menu/Redeem",
+               topUp[] = "Menu/TopUp", name[] = "Card/Name", bio[] = "Card/Bio", face[] = "Card/Face",
+               playerId[] = "Card/Ids/Player", heroes[] = "Card/Heroes/Button";
 
 void ShowAnswers(Pilot& pilot, SceneObject& stage) {
     ShowPopup<questions>(pilot, stage);
@@ -61,12 +62,15 @@ constexpr GalleryPage settingPages[] = {
     {"settings sound", &ShowPopup<audio>},
     {"settings language", &ShowPopup<language>},
     {"settings notifications", &ShowPopup<notifications>},
+    {"settings battles", &ShowPopup<battles>},
+    {"settings illustrations", &ShowPopup<illustrations>},
     {"settings power saving", &ShowPopup<power>},
     {"settings credits", &ShowPopup<credits>},
     {"settings questions", &ShowPopup<questions>},
     {"settings answers", &ShowAnswers},
     {"settings code", &ShowPopup<redeem>},
     {"settings id", &ShowPopup<topUp>},
+    {"settings player id", &ShowPopup<playerId>},
     {"settings name", &ShowPopup<name>},
     {"settings bio", &ShowPopup<bio>},
     {"settings face", &ShowPopup<face>},

@@ -4,7 +4,7 @@
 #include "data/items/ItemCollectionService.h"
 #include "data/items/ItemExtensions.h"
 #include "data/player/PlayerDataManager.h"
-#include "engine/Format.h"
+#include "engine/Clock.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/LongList.h"
@@ -13,13 +13,14 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/CurrencyExtension.h"
 #include "foundation/LocalizationManager.h"
-#include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
+#include "hub/HubFeatures.h"
 #include "records/IconPresets.h"
 #include "store/premium/PremiumStoreManager.h"
 #include "views/AmountPicker.h"
+#include "views/Countdown.h"
 #include "views/IconManager.h"
 #include "views/InventoryItemView.h"
 
@@ -85,12 +86,20 @@ void EventStoreUIPopupHandler::OnCreate() {
 
 void EventStoreUIPopupHandler::Open(bool isStore) {
     if (!IsActiveAndEnabled()) Show();
+    if (_tower) _tower->HideTower();
     (isStore ? _storeButton : _dealsButton)->SetOn(true);
     _storePanel->SetActive(isStore);
     _dealsPanel->SetActive(!isStore);
     Refresh();
     _itemList->ScrollTo(0);
     _dealList->ScrollTo(0);
+}
+
+void EventStoreUIPopupHandler::Hide() {
+    BasePopupUiHandler::Hide();
+    if (!_tower) return;
+    _tower->ShowTower();
+    _tower->InvalidateCurrency();
 }
 
 void EventStoreUIPopupHandler::Cancel(Callback<> onHideAction) {
@@ -125,13 +134,7 @@ void EventStoreUIPopupHandler::Refresh() {
 void EventStoreUIPopupHandler::ShowTime(const std::string& eventId) {
     auto left = _events->GetRemainingTimeAllowNull(eventId);
     _endTime->SetActive(left.has_value());
-    if (!left) return;
-    auto two = [](int number) { return Format("{:02}", number); };
-    _endTimeText->SetTagValue("[day]", std::to_string(left->Days()));
-    _endTimeText->SetTagValue("[hour]", two(left->Hours()));
-    _endTimeText->SetTagValue("[minute]", two(left->Minutes()));
-    _endTimeText->SetTagValue("[second]", two(left->Seconds()));
-    _endTimeText->SetStringID(left->TotalDays() > 1 ? "LABEL_AVAILABILITY_DAYS" : "LABEL_AVAILABILITY_TIME");
+    if (left) _endTimeText->CountTo(_clock->UtcNow() + *left);
 }
 
 void EventStoreUIPopupHandler::ShowPurses(const EventStoreItemList* items) {

@@ -6,6 +6,7 @@
 
 namespace Engine {
 class Button;
+class Clock;
 class LongList;
 class Toggle;
 }  // namespace Engine
@@ -13,12 +14,13 @@ class Toggle;
 namespace ZVK {
 
 class AmountPicker;
+class Countdown;
 class EventStorePurchaseConfirmUiHandler;
 class IconManager;
 class ItemCollectionService;
-class LocalizationObject;
 class PremiumStoreManager;
 struct ISpriteLoader;
+struct ITowerScenery;
 
 // Something in an event's store.
 class EventStoreItemView : public Component {
@@ -54,6 +56,7 @@ public:
     // What follows once it was left.
     void SetOnBack(Callback<> action) { _onBack = std::move(action); }
     void Cancel(Callback<> onHideAction) override;
+    void Hide() override;
 
 protected:
     void OnCreate() override;
@@ -68,7 +71,7 @@ private:
     void PurchaseDeal(const EventStoreDataManager::DealPtr& deal);
 
     Ref<SceneObject> _storePanel, _dealsPanel, _endTime;
-    Ref<LocalizationObject> _endTimeText;
+    Ref<Countdown> _endTimeText;
     Ref<Image> _banner;
     Ref<Text> _title;
     Ref<Button> _backButton;
@@ -85,6 +88,8 @@ private:
     Inject<Item::ItemDataLibrary> _itemDataLibrary;
     Inject<IconManager> _iconManager;
     Inject<ISpriteLoader> _sprites;
+    Inject<ITowerScenery, Maybe> _tower;  // where it stands in the tower's scene
+    Inject<Clock> _clock;
 
     std::string _eventId;
     std::vector<EventStoreItemList::ItemPtr> _orderedItems;  // what is sold out stands last

@@ -12,6 +12,8 @@ class EventStores : public Service, public IEventStores {
 public:
     bool IsStoreAvailable(std::string_view eventId) const override;
     void ShowStore(const std::string& eventId, Callback<> onBack) override;
+    void ShowDeals(const std::string& eventId, Callback<> onBack) override;
+    std::string MainCurrency(std::string_view eventId) const override;
 
 private:
     Inject<EventStoreDataManager> _stores;

@@ -5,11 +5,9 @@
 #include "data/player/PlayerOffers.h"
 #include "data/requests/StoreRequests.h"
 #include "engine/Clock.h"
-#include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/LongList.h"
 #include "foundation/LocalSettingsUtility.h"
-#include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/UiSignals.h"
 #include "hub/MainMenuController.h"
@@ -17,6 +15,7 @@
 #include "store/general/GeneralStoreItemView.h"
 #include "store/general/GeneralStorePurchases.h"
 #include "store/general/StorePopups.h"
+#include "views/Countdown.h"
 #include "views/DisplayPlayerDataHandler.h"
 
 namespace ZVK {
@@ -56,7 +55,7 @@ void GeneralStoreMenuUiHandler::OnEnable() {
     AllowInput(true);
     _storeItems->SetCount(0);
     DisplayStore(false);
-    StartRoutine(CountDown());
+    BeginDay();
     StartRoutine(TellOpened());
 }
 
@@ -92,19 +91,11 @@ bool GeneralStoreMenuUiHandler::GetNotification() const {
     return LastVisit() < reset && reset < now;
 }
 
-Routine GeneralStoreMenuUiHandler::CountDown() {
-    DateTime next = LastReset() + Day;
-    while (true) {
-        if (_clock->LocalNow() >= next) {
-            next = LastReset() + Day;
-            DisplayStore(true);
-        }
-        TimeSpan left = next - _clock->LocalNow();
-        _storeResetTimer->SetTagValue("[hour]", Format("{:02}", left.Hours()));
-        _storeResetTimer->SetTagValue("[minute]", Format("{:02}", left.Minutes()));
-        _storeResetTimer->SetTagValue("[second]", Format("{:02}", left.Seconds()));
-        co_await RealSeconds(1);
-    }
+void GeneralStoreMenuUiHandler::BeginDay() {
+    _storeResetTimer->CountToLocal(LastReset() + Day, {this, [this] {
+        DisplayStore(true);
+        BeginDay();
+    }});
 }
 
 // ---- The goods

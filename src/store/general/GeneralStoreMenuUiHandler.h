@@ -13,13 +13,13 @@ class LongList;
 namespace ZVK {
 
 class AnalyticDataManager;
+class Countdown;
 class DisplayPlayerCurrenciesHandler;
 class DisplayPlayerDataHandler;
 class EquipmentStorePopupUiHandler;
 class GeneralStorePurchases;
 class ItemStorePopupUiHandler;
 class LocalSettingsUtility;
-class LocalizationObject;
 class MainMenuController;
 class PlayerDataManager;
 class PlayerOffers;
@@ -66,7 +66,7 @@ private:
     void Fetch();
     void OnStore(const HttpRequest::GetStoreResponse& reply);
     void OpenOffer(const std::shared_ptr<Shared::StoreItem>& offer);
-    Routine CountDown();
+    void BeginDay();
     Routine TellOpened();
 
     void AllowInput(bool isAllowed);
@@ -75,7 +75,7 @@ private:
     void ResetStore(int cost, const Callback<>& done);
 
     Ref<LongList> _storeItems;
-    Ref<LocalizationObject> _storeResetTimer;
+    Ref<Countdown> _storeResetTimer;
     Ref<Button> _storeResetButton, _backButton;
     Ref<DisplayPlayerCurrenciesHandler> _purses;
 

@@ -2,7 +2,6 @@
 
 #include "engine/Clock.h"
 #include "engine/Format.h"
-#include "engine/Layouts.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
@@ -119,7 +118,7 @@ std::string GiftView::Benefits(const ItemSubscription& gift) const {
 
 // ---- All of them
 
-DEFINE_COMPONENT(GiftMenuUIHandler, FIELDS(_gift, _tray, _informationButton, _backButton), EVENTS())
+DEFINE_COMPONENT(GiftMenuUIHandler, FIELDS(_giftViews, _informationButton, _backButton), EVENTS())
 
 void GiftMenuUIHandler::Initialize() { _features->Add(HubFeature::Gift, this); }
 
@@ -148,17 +147,11 @@ void GiftMenuUIHandler::OnDisable() {
 
 void GiftMenuUIHandler::ShowGifts() {
     const auto& gifts = _gifts->Gifts();
-    while (_giftViews.size() < gifts.size()) {
-        size_t place = _giftViews.size();
-        auto view = _layouts->Copy(*_gift, *_tray);
-        view->ClaimButton->Clicked.Add({this, [this, place] { Claim(_gifts->Gifts().at(place)); }});
-        view->PurchaseButton->Clicked.Add({this, [this, place] { AskToPurchase(_gifts->Gifts().at(place)); }});
-        _giftViews.push_back(view);
-    }
-    for (size_t i = 0; i < _giftViews.size(); ++i) {
-        _giftViews[i]->Object().SetActive(i < gifts.size());
-        if (i < gifts.size()) _giftViews[i]->Display(gifts[i]);
-    }
+    _giftViews.Show(gifts.size(), [&](GiftView& view, size_t place) {
+        view.Display(gifts[place]);
+        view.ClaimButton->Clicked.Set({this, [this, place] { Claim(_gifts->Gifts().at(place)); }});
+        view.PurchaseButton->Clicked.Set({this, [this, place] { AskToPurchase(_gifts->Gifts().at(place)); }});
+    });
     _gifts->MarkAsSeen();
 }
 

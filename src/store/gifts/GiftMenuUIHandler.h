@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/widgets/Rows.h"
 #include "foundation/BaseUiHandler.h"
 #include "hub/HubFeatures.h"
 #include "store/gifts/GiftManager.h"
@@ -7,7 +8,6 @@
 namespace Engine {
 class Button;
 class Image;
-class Layouts;
 class Text;
 }  // namespace Engine
 namespace QXT {
@@ -66,16 +66,13 @@ private:
     void AskToPurchase(const IngameGiftDetail& gift);
     void Purchase(const std::string& productId);
 
-    Ref<GiftView> _gift;  // the template
-    Ref<SceneObject> _tray;
+    Rows<GiftView> _giftViews;
     Ref<Button> _informationButton, _backButton;
     Inject<HubFeatures> _features;
     Inject<GiftManager> _gifts;
     Inject<SubscriptionDataManager> _subscriptions;
     Inject<PremiumStoreManager> _premiumStore;
-    Inject<Layouts> _layouts;
     Inject<Clock> _clock;
-    std::vector<Ref<GiftView>> _giftViews;
 };
 
 }  // namespace ZVK

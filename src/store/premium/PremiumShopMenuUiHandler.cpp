@@ -20,6 +20,7 @@
 #include "heroes/equipment/SkinDetailPopupUiHandler.h"
 #include "hub/SideUiHandler.h"
 #include "store/premium/PremiumStoreManager.h"
+#include "views/Countdown.h"
 #include "views/DisplayPlayerDataHandler.h"
 #include "views/IconManager.h"
 
@@ -31,7 +32,7 @@ using namespace Shared;
 
 DEFINE_COMPONENT(PremiumShopMenuUiHandler,
     FIELDS(_shelves, _togglePremiumShop, _toggleSkinShop, _lockIconSkinShop, _shelfTabs, _page, _deals, _refreshText,
-        _refreshTime, _loadingBlockInput, _failedText, _purses, _backButton),
+        _refreshTime, _timeHeight, _loadingBlockInput, _failedText, _purses, _backButton),
     EVENTS())
 
 // ---- Opening
@@ -84,10 +85,7 @@ void PremiumShopMenuUiHandler::OnCreate() {
     }});
 }
 
-void PremiumShopMenuUiHandler::OnEnable() {
-    DisplayBlockInput(false);
-    StartRoutine(KeepTime());
-}
+void PremiumShopMenuUiHandler::OnEnable() { DisplayBlockInput(false); }
 
 void PremiumShopMenuUiHandler::OpenShop(ShopShelf shelf) {
     if (!IsActiveAndEnabled()) Show();
@@ -196,25 +194,23 @@ void PremiumShopMenuUiHandler::ShowSkin(DealView& view, size_t place) {
     _iconManager->LoadDealsBanner(deal->ProductId, "skins", view.IntoPicture());
 }
 
-Routine PremiumShopMenuUiHandler::KeepTime() {
-    while (true) {
-        co_await RealSeconds(1);
-        ShowRefreshTime();
-    }
-}
-
 void PremiumShopMenuUiHandler::ShowRefreshTime() {
-    _refreshTime->SetActive(_shelf != ShopShelf::Diamond);
-    if (_shelf == ShopShelf::Diamond) return;
+    bool isTimed = _shelf != ShopShelf::Diamond;
+    if (_refreshTime->IsActive() != isTimed) {  // the goods take its place
+        _refreshTime->SetActive(isTimed);
+        float down = isTimed ? _timeHeight : -_timeHeight;
+        RectPose rect = _page->Object().GetRect();
+        rect.SizeDelta.Y -= down;
+        _page->Object().SetRect(rect);
+        _page->Object().SetPosition(_page->Object().Position() + Vector3(0, down / 2));
+    }
+    if (!isTimed) return;
     DateTime reset = _shelf == ShopShelf::Daily    ? GetPremiumShopDailyResetTime(*_clock)
                      : _shelf == ShopShelf::Weekly ? GetPremiumShopWeeklyResetTime(*_clock)
                                                    : GetPremiumShopMonthlyResetTime(*_clock);
-    TimeSpan left = reset - _clock->LocalNow();
     std::string kind = _shelf == ShopShelf::Skins ? "SKIN" : ToUpper(NameOf(_shelf));
-    _refreshText->SetTagValue("[day]", std::to_string(left.Days()));
-    _refreshText->SetTagValue("[hour]", std::to_string(left.Hours()));
-    _refreshText->SetTagValue("[minute]", std::to_string(left.Minutes()));
     _refreshText->SetStringID("LABEL_" + kind + "_DEAL_REFRESH");
+    _refreshText->Object().Get<Countdown>()->CountToLocal(reset, {this, &PremiumShopMenuUiHandler::ShowRefreshTime});
 }
 
 // ---- Buying

@@ -77,7 +77,6 @@ private:
     void ShowBadges();
     void ShowOffer(DealView& view, size_t place);
     void ShowSkin(DealView& view, size_t place);
-    Routine KeepTime();
     void ShowRefreshTime();
 
     void PurchaseItem(const Offer& offer);
@@ -91,6 +90,7 @@ private:
     Ref<Animator> _page;
     Ref<LongList> _deals;
     Ref<LocalizationObject> _refreshText;
+    float _timeHeight = 0;  // by which the goods stand higher where no time runs
     Ref<SceneObject> _refreshTime, _loadingBlockInput, _failedText;
     Ref<DisplayPlayerCurrenciesHandler> _purses;
     Ref<Button> _backButton;

@@ -4,10 +4,7 @@
 #include "data/requests/StoreRequests.h"
 #include "foundation/GameState.h"
 #include "heroes/HeroFeatures.h"
-#include "store/premium/PremiumStoreSignals.h"
-#include "store/premium/Receipts.h"
-
-#include <deque>
+#include "store/premium/PremiumPayments.h"
 
 namespace Engine {
 class Clock;
@@ -23,7 +20,6 @@ class EventStoreDataManager;
 class PlayerDataManager;
 class PlayerOffers;
 class ShardHelper;
-class SubscriptionDataManager;
 struct SettingRequestManager;
 
 namespace Item {
@@ -36,24 +32,8 @@ struct IRewardedVideos {
     virtual void Show(Callback<bool, bool> done) = 0;  // whether it was watched, and whether it was clicked
 };
 
-// What a product of the platform's store buys.
-struct IngameStoreDetail {
-    enum class Kind { PremiumItem, SpecialOffer, SkinDeal, EventDeal };
-    static constexpr char SkinDeals[] = "SKIN_DEALS";
-
-    // A premium store's id; that of a special offer, which has no item; or an event's with its store's: "event.store".
-    std::string StoreId, StoreItemId;
-    int32_t VIPPoint = 0;
-    Kind Buys = Kind::PremiumItem;
-
-    static IngameStoreDetail Of(const SavedReceipt& receipt);
-    std::string EventId() const;
-    Shared::EventStoreDeal ToEventDeal() const;
-};
-
-// Everything that is sold for real money: gems, deals, special offers, skins, gifts, and the deals of event stores. A
-// purchase is paid at the platform's store, then the game's server checks the receipt and gives what was bought; only
-// after that the platform is told that it is done. So nothing paid is lost, whenever the game ends.
+// Everything that is sold for real money: gems, deals, special offers, skins, gifts, and the deals of event stores. It
+// is paid at the platform's store; what follows is up to `PremiumPayments`.
 class PremiumStoreManager : public Service,
                             public IInitializable,
                             public IPurchasing,
@@ -78,6 +58,9 @@ public:
         return deal ? deal->ProductId : "";
     }
 
+    // What the platform sells under that id; nothing for what is free.
+    std::shared_ptr<QXT::PurchasingItem> FindPaidItem(std::string_view productId) const;
+    const IngameStoreDetail* FindDetail(std::string_view productId) const { return _productBindings.Find(productId); }
     std::string GetPriceString(std::string_view productId) const;      // "N/A" when the platform doesn't sell it
     std::string GetFakePriceString(std::string_view productId) const;  // before a special offer's discount
     std::string GetItemName(const Shared::RewardItem* item) const;
@@ -105,14 +88,6 @@ public:
     void OnPurchaseDeferred(const QXT::StoreProduct& product) override;
 
 private:
-    // A purchase on its way to the game's server.
-    struct Payment {
-        IngameStoreDetail Detail;
-        std::string ProductId, Receipt;
-        DateTime Begun;
-        int32_t GemsBefore = 0;
-    };
-
     void LoadWhatIsMissing();
     void LoadProductIds();
     void LoadPremiumStores();
@@ -120,43 +95,22 @@ private:
     void LoadSkins();
     void BindEventDeals();
     void ConfirmDelivered();
-    std::shared_ptr<QXT::PurchasingItem> FindItem(std::string_view productId) const;
 
     void OfferDoubleReward(const std::shared_ptr<const Shared::PremiumStoreItem>& item);
     void StartPurchase(const Shared::PremiumStoreItem& item);
 
-    void Confirm(const std::string& productId, const std::string& receipt, bool isPaid);
-    void Send(Payment payment);
-    void SendNext();
-    void OnReply(const HttpRequest::BaseResponse& reply);
-    void OnConfirmed(const Payment& payment, const HttpRequest::BaseResponse& reply);
-    void OnDealConfirmed(const Payment& payment);
-    void OnRefused(const Payment& payment, const HttpRequest::BaseResponse& reply);
-    void AskToCollect(const Shared::EventStoreDeal& deal);
-    void Forget(const Payment& payment);
-    void CompletePendingPurchase(const std::string& productId);
-    void TellGift(const Payment& payment);
-    void GetDoubleReward(const Payment& payment);
-
-    void TrackPurchase(const char* event, const QXT::PurchasingItem& item);
-    std::string TrackerKey() const;
-    std::string TakeClientTransactionId(std::string_view productId);
-    EventPayload Describe(const QXT::PurchasingItem& item, const std::string& trigger, int gems, int gemsBefore) const;
-
     Inject<SignalManager> _signalManager;
     Inject<StoreRequestManager> _requests;
     Inject<SettingRequestManager> _settingRequests;
-    Inject<MailRequestManager> _mailRequests;
     Inject<PlayerDataManager> _player;
     Inject<PlayerOffers> _playerOffers;
     Inject<QXT::PurchasingManager> _purchasing;
+    Inject<PremiumPayments> _payments;
     Inject<ReceiptCache> _receiptCache;
     Inject<EventStoreDataManager> _eventStores;
-    Inject<SubscriptionDataManager> _subscriptions;
     Inject<Item::ItemDataLibrary> _itemDataLibrary;
     Inject<ShardHelper> _shardHelper;
     Inject<IRewardedVideos, Maybe> _videos;
-    Inject<Settings> _settings;
     Inject<Clock> _clock;
     Inject<Device> _device;
 
@@ -167,9 +121,7 @@ private:
     Dictionary<std::string, std::shared_ptr<Shared::SpecialOfferDuration>> _specialOfferDurations;
     std::vector<std::shared_ptr<Shared::SkinStoreDataModel>> _skinStores;
     std::vector<QXT::StoreProduct> _autoRestores;  // delivered before it was known what they buy
-    std::deque<Payment> _payments;                 // the first one is with the server
     bool _isReady = false, _hasFailed = false;
-    bool _isRewardedAds = false;  // an advert was watched for the purchase in progress
 };
 
 }  // namespace ZVK

@@ -54,6 +54,7 @@ public:
         Callback<> finish, bool extraAnalytics);
     void PlayChronicle(const std::string& setName, const std::string& segmentName, const std::string& sceneId,
         bool saveBgm, Callback<> finish, bool extraAnalytics);
+    bool HasChronicle(std::string_view setName) const { return !_settings->GetChronicle(setName).empty(); }
     bool HasSet() const { return _playChapter != nullptr; }
     void DestroyVN();
     void EnableCamera();  // of the world, which the set has covered

@@ -27,7 +27,7 @@ void DialoguePopupUIHandler::SetContentData(std::shared_ptr<const Dialogue> step
 // ---- The conversation
 
 DEFINE_COMPONENT(ConversationDialoguePopupUIHandler,
-    FIELDS(_leftPortrait, _rightPortrait, _text, _textBox, _stand, _continue), EVENTS())
+    FIELDS(_leftPortrait, _rightPortrait, _text, _textBox, _stand, _continue, _namePlate, _nameText), EVENTS())
 
 void ConversationDialoguePopupUIHandler::SetContentData(std::shared_ptr<const Dialogue> step) {
     for (Image* portrait : {_leftPortrait.get(), _rightPortrait.get()}) {
@@ -44,10 +44,23 @@ void ConversationDialoguePopupUIHandler::SetContentData(std::shared_ptr<const Di
     if (!step->Portrait.empty()) portrait.Shown = _pictures->Get(step->Portrait);
     portrait.Object().SetActive(portrait.Shown != nullptr);
     portrait.Object().SetScale({step->FlipPortrait ? -1.0f : 1.0f, 1, 1});
+    ShowName(step->Portrait);
     _pages = GetSplitContentText(step->GetDialogue());
     _endsWithTap = step->Type == TutorialTaskType::DialogueOnly;
     ShowPage();
     FadeIn();
+}
+
+// Pictures of heroes bear their names: "hero/faelyn".
+void ConversationDialoguePopupUIHandler::ShowName(std::string_view portrait) {
+    constexpr std::string_view heroes = "hero/";
+    bool isHero = portrait.starts_with(heroes) && portrait.size() > heroes.size();
+    _namePlate->SetActive(isHero);
+    if (!isHero) return;
+    std::string name(portrait.substr(heroes.size()));
+    name = name.substr(0, name.find('/'));
+    name[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(name[0])));
+    _nameText->SetValue(name);
 }
 
 void ConversationDialoguePopupUIHandler::ShowPage() {

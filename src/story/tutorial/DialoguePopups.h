@@ -48,12 +48,15 @@ public:
 
 private:
     void ShowPage();
+    void ShowName(std::string_view portrait);
 
     Ref<Image> _leftPortrait, _rightPortrait;
     Ref<Text> _text;
     Ref<Animator> _textBox;
     Ref<SceneObject> _stand;     // speaker and text together
     Ref<SceneObject> _continue;  // there while a tap leads on
+    Ref<SceneObject> _namePlate;
+    Ref<Text> _nameText;
     std::optional<Vector3> _restingPlace;
     std::vector<std::string> _pages;
     size_t _page = 0;

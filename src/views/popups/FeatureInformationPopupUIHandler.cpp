@@ -67,7 +67,9 @@ void FeatureInformationPopupUIHandler::Fill() {
     _title->SetValue(title);
     _guideText->SetValue(shown.GuideDescription);
     _loreText->SetValue(shown.LoreDescription);
-    _picture->Shown = shown.BackgroundImage.empty() ? nullptr : _pictures->Get(shown.BackgroundImage);
+    _picture->Shown = shown.Background                ? shown.Background
+                      : shown.BackgroundImage.empty() ? nullptr
+                                                      : _pictures->Get(shown.BackgroundImage);
     _picture->SetEnabled(_picture->Shown != nullptr);
 }
 

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "engine/Pictures.h"
 #include "foundation/BaseUiHandler.h"
 #include "foundation/PopupSignals.h"
 
 namespace Engine {
 class Button;
 class Image;
-class Pictures;
 class Text;
 class Toggle;
 }  // namespace Engine
@@ -20,6 +20,7 @@ class LocalizationManager;
 struct FeatureInformationModel {
     ZVK::InformationType InformationType = ZVK::InformationType::Zivi_Synth;
     std::string BackgroundImage, GuideDescription, LoreDescription;
+    Sprite Background;  // unlisted: one that is loaded already, in place of the one named
     RECORD(FeatureInformationModel, InformationType, BackgroundImage, GuideDescription, LoreDescription)
 };
 

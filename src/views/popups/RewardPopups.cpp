@@ -1,6 +1,5 @@
 #include "views/popups/RewardPopups.h"
 
-#include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/LayoutGroups.h"
 #include "engine/widgets/Text.h"
@@ -10,11 +9,12 @@
 #include "foundation/LocalizationObject.h"
 #include "records/Rewards.h"
 #include "views/InventoryItemView.h"
+#include "views/RewardListView.h"
 
 namespace ZVK {
 
-DEFINE_COMPONENT(GenericRewardPopupUiHandler,
-    FIELDS(_title, _window, _windowHeight, _itemParent, _slot, _collectButton), EVENTS())
+DEFINE_COMPONENT(GenericRewardPopupUiHandler, FIELDS(_title, _window, _windowHeight, _rewards, _collectButton),
+    EVENTS())
 
 void GenericRewardPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
@@ -31,17 +31,10 @@ void GenericRewardPopupUiHandler::ShowNext() {
     _isCollected = false;
     _title->SetStringID(_waiting.front().Title);
     FadeIn();
-    while (_itemViewList.size() < rewards.size())
-        _itemViewList.push_back(_layouts->Copy(*_slot, _itemParent->Object()));
-    for (size_t i = 0; i < _itemViewList.size(); ++i) {
-        InventoryItemView& view = *_itemViewList[i];
-        view.Object().SetActive(i < rewards.size());
-        if (i < rewards.size())
-            view.Init(rewards[i].get(),
-                {this, [this, reward = rewards[i]] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
-    }
+    _rewards->Show(rewards, true);
     Vector2 size = _window->Size();
-    _window->SetSize({size.X, std::min(_itemParent->NeededSize(size.X).Y, _windowHeight)});
+    float needed = _rewards->Object().Get<Grid>()->NeededSize(size.X).Y;
+    _window->SetSize({size.X, std::min(needed, _windowHeight)});
 }
 
 void GenericRewardPopupUiHandler::Collect() {

@@ -6,14 +6,10 @@
 #include <deque>
 #include <vector>
 
-namespace Engine {
-class Grid;
-class Layouts;
-}  // namespace Engine
-
 namespace ZVK {
 
 class LocalizationObject;
+class RewardListView;
 
 // Lists what the player gets: `DisplayRewardPopupSignal` shows it. Rewards that come meanwhile wait for their turn.
 class GenericRewardPopupUiHandler : public BasePopupUiHandler {
@@ -34,13 +30,10 @@ private:
     Ref<LocalizationObject> _title;
     Ref<SceneObject> _window;  // as high as the cells in it, up to a point; then they scroll
     float _windowHeight = 0;   // at most
-    Ref<Grid> _itemParent;
-    Ref<InventoryItemView> _slot;  // the template
+    Ref<RewardListView> _rewards;
     Ref<Button> _collectButton;
-    std::vector<Ref<InventoryItemView>> _itemViewList;  // all that were made
-    std::deque<DisplayRewardPopupSignal> _waiting;      // the first is shown
+    std::deque<DisplayRewardPopupSignal> _waiting;  // the first is shown
     bool _isCollected = false;
-    Inject<Layouts> _layouts;
 };
 
 // A reward in a special offer: its cell, with the amount below.

@@ -4,6 +4,7 @@
 #include "battle/BattleFormationData.h"
 #include "battle/view/BattleCameraHandler.h"
 #include "battle/view/BattleFormationManager.h"
+#include "battle/view/BattleSelection.h"
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/FormationDragHandler.h"
 #include "data/player/PlayerHeroes.h"
@@ -12,6 +13,7 @@
 #include "engine/Pointer.h"
 #include "engine/Time.h"
 #include "engine/widgets/Text.h"
+#include "records/Rewards.h"
 
 using namespace ZVK;
 using namespace ZVK::Battle;
@@ -33,7 +35,6 @@ struct FormationTest : BattleClient {
     }
     const std::vector<std::string>& Party() { return Get<BattleFormationData>().TempPlayerParty; }
     Vector2 ChestOf(int slot) { return PlaceOf(slot) - Vector2(0, 60); }
-    BattleUiHandler& Screen() { return InScene<BattleUiHandler>(); }
     Vector2 PlaceOf(int slot) {
         Vector3 place = InScene<PositionMarker>().GetCharacterParent(slot)->WorldPosition();
         Vector3 onScreen = InScene<BattleCameraHandler>().MainCamera()->WorldToScreen(place + Vector3(0, 2, 0));
@@ -54,8 +55,8 @@ struct FormationTest : BattleClient {
 };
 
 TEST_F(FormationTest, AHeroMovesOnlyWithinTheParty) {
-    Screen().InvokeSelection(Heroes[0]);
-    Screen().InvokeSelection(Heroes[1]);
+    InScene<BattleSelection>().InvokeSelection(Heroes[0]);
+    InScene<BattleSelection>().InvokeSelection(Heroes[1]);
     Run(60);
     Look("formation");
     ASSERT_EQ(Figures(), "0:0 1:1 ");
@@ -75,6 +76,9 @@ TEST_F(FormationTest, AHeroMovesOnlyWithinTheParty) {
     }
     EXPECT_EQ(Party()[1], Heroes[0]);
     EXPECT_EQ(Party()[4], Heroes[1]);
+    Hand.Drag(ChestOf(1), PlaceOf(0) + Vector2(0, 20), 0.6);  // held by the chest, the finger ends on the free ring
+    Run(30);
+    EXPECT_EQ(Figures(), "0:0 4:1 ");
 }
 
 TEST_F(FormationTest, TellsOfOneOpponentAfterTheOther) {
@@ -94,7 +98,7 @@ TEST_F(FormationTest, TellsOfOneOpponentAfterTheOther) {
 
 // Over two heroes at once, one of them makes room, and that one changes places.
 TEST_F(FormationTest, ADraggedHeroMeetsOneAtATime) {
-    for (int i = 0; i < 5; ++i) Screen().InvokeSelection(Heroes[static_cast<size_t>(i)]);
+    for (int i = 0; i < 5; ++i) InScene<BattleSelection>().InvokeSelection(Heroes[static_cast<size_t>(i)]);
     Run(60);
     auto hidden = [this] {
         int count = 0;
@@ -119,6 +123,33 @@ TEST_F(FormationTest, ADraggedHeroMeetsOneAtATime) {
     EXPECT_EQ(hidden(), 0);
 }
 
+// Rewards that come at once wait for the paper. Then their amounts count up.
+TEST_F(FormationTest, AVictoryShowsItsHeroesAndThenWhatWasWon) {
+    auto gold = std::make_shared<Shared::CurrencyRewardItem>(Shared::CurrencyType::Gold, 603);
+    auto souls = std::make_shared<Shared::CurrencyRewardItem>(Shared::CurrencyType::Soul, 35);
+    Open(RandomSides(3, 1, 6, 10),
+        {.BattleType = BattleType::Campaign,
+            .ReturnScreen = "Main",
+            .OnBattleWon = {&Get<BattleManager>(),
+                [&](const BattleConfirmResult&, ShowRewardCallback show) { show({gold, souls}); }}});
+    Get<PlayerProgress>().IsBattleWon = true;
+    Get<BattleManager>().SetPlayerPartyRosterIds(Heroes);
+    Run(120);
+    InScene<BattleUiHandler>().DisplayVictory({});
+    Run(90);
+    Look("victory-90");
+    EXPECT_FALSE(Hand.Find("Cells/Slot/Root/Amount"));
+    for (int frame : {105, 120, 180}) {
+        Run(15);
+        Look(Format("victory-{}", frame));
+    }
+    Run(60);
+    Look("victory");
+    auto* amount = Hand.Find("Cells/Slot/Root/Amount");
+    ASSERT_TRUE(amount);
+    EXPECT_EQ(amount->Get<Text>()->Value(), "603");
+}
+
 TEST_F(FormationTest, AVictoryThatWasNotTakenSaysSo) {
     Open(RandomSides(3, 1, 6, 10),
         {.BattleType = BattleType::Campaign,
@@ -128,7 +159,7 @@ TEST_F(FormationTest, AVictoryThatWasNotTakenSaysSo) {
         show({});
     }}});
     Run(60);
-    Screen().DisplayVictory({});
+    InScene<BattleUiHandler>().DisplayVictory({});
     Run(120);
     Look("not-counted");
     EXPECT_TRUE(Hand.Find("Victory/Paper/NotCounted"));

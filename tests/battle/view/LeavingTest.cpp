@@ -2,9 +2,11 @@
 
 #include "BattleClient.h"
 #include "battle/view/BattleBarManager.h"
+#include "battle/view/BattleNumberManager.h"
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/BattleViewHeroState.h"
 #include "battle/view/BattleViewTimescaleManager.h"
+#include "battle/view/PositionMarker.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Animator.h"
@@ -91,6 +93,34 @@ TEST_F(LeavingTest, WhoBeginsWithFullEnergyLooksReady) {
     Run(5);
     Look("ordered");
     EXPECT_EQ(portrait->CurrentState().Text, "Ordered");
+}
+
+TEST_F(LeavingTest, WhatIsToldOfOneHeroCanBeRead) {
+    Begin(40, 40);
+    ASSERT_TRUE(Hand.WaitUntil([this] { return State() == BattleScreenController::State::Action; }));
+    Run(60);  // until the curtain is gone
+    auto& numbers = InScene<BattleNumberManager>();
+    for (int slot : {5, 11}) {  // those at the screen's sides
+        Vector3 place = InScene<PositionMarker>().GetCharacterParent(slot)->WorldPosition();
+        std::vector<SceneObject*> labels;
+        using enum BattleIncidentType;
+        const BattleNumber told[] = {
+            {.IncidentType = Damage, .Value = 123'456, .DamageOrHealIncident = true, .IsCrit = true},
+            {.IncidentType = Damage, .Value = 35, .DamageOrHealIncident = true},
+            {.IncidentType = Heal, .Value = 460, .DamageOrHealIncident = true},
+            {.BuffEffectType = BuffEffectType::Petrify, .Status = DamageStatus::Inflict}};
+        for (const BattleNumber& number : told)
+            labels.push_back(
+                dynamic_cast<BattleNumberAnimHandler&>(*numbers.ShowBattleNumber(number, place)).Object().Parent());
+        Run(2);
+        Look(Format("labels-{}", slot));
+        for (size_t i = 0; i < labels.size(); ++i) {
+            for (size_t k = 0; k < i; ++k)
+                EXPECT_GE(std::abs(labels[i]->WorldPosition().Y - labels[k]->WorldPosition().Y), 35) << i << " " << k;
+            float x = labels[i]->WorldPosition().X;
+            EXPECT_GT(std::min(x, 720 - x), 30) << i;
+        }
+    }
 }
 
 // What has to be read takes as long in a fast battle.

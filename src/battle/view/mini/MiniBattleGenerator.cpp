@@ -28,7 +28,7 @@ void MiniBattleGenerator::Init(std::vector<MiniBattleParticipant> participants) 
     *this = {};
     _participants = std::move(participants);
     for (const auto& participant : _participants)
-        _pools[IsEnemy(participant.PartyIndex)].push_back(participant.PartyIndex);
+        _pools[!IsPlayerSide(participant.PartyIndex)].push_back(participant.PartyIndex);
 }
 
 void MiniBattleGenerator::PrepareNewZivi(bool isEnemy) {
@@ -55,13 +55,13 @@ std::deque<MiniIncident> MiniBattleGenerator::GenerateRound(Hits& replacements) 
         if (_activeHealth[attacker] < 1) continue;
         std::vector<int> targets;
         for (const auto& [index, hits] : _activeHealth)
-            if (IsEnemy(index) != IsEnemy(attacker) && hits > 0) targets.push_back(index);
+            if (IsPlayerSide(index) != IsPlayerSide(attacker) && hits > 0) targets.push_back(index);
         if (targets.empty()) continue;
         int target = Take(targets);
         round.push_back({attacker, target, 1, CalculateDamage(attacker, target, random)});
         if (--_activeHealth[target] > 0) continue;
-        _pools[IsEnemy(target)].push_back(target);
-        PrepareNewZivi(IsEnemy(target));
+        _pools[!IsPlayerSide(target)].push_back(target);
+        PrepareNewZivi(!IsPlayerSide(target));
     }
     replacements = _toRegister;
     return round;

@@ -34,7 +34,6 @@ public:
     const Hits& InitialZiviHealth() const { return _initialZiviHealth; }
 
 private:
-    static bool IsEnemy(int partyIndex) { return partyIndex >= 6; }
     const MiniBattleParticipant* FindActive(int partyIndex) const;
     int CalculateDamage(int attacker, int target, BattleRandom& random) const;
     void PrepareNewZivi(bool isEnemy);

@@ -42,6 +42,7 @@ void MiniBattleViewer::Spawn(int partyIndex, int hits) {
     AvatarAnimHandler& figure = *avatar.Handler();
     figure.ProjectileSpeed = 50;  // the field is smaller
     figure.FallSeconds = 1;
+    figure.FlashesWhenHit = false;  // so near the menu's buttons
     figure.Init(partyIndex);
 }
 

@@ -1,0 +1,201 @@
+#include "data/events/EventDataModelExtensions.h"
+#include "data/heroes/LentHeroes.h"
+#include "foundation/DateTimeUtility.h"
+#include "records/ModeMessages.h"
+#include "server/Quests.h"
+#include "server/Rental.h"
+#include "server/Rewards.h"
+
+#include <algorithm>
+
+// The dungeons of events. A player's record lists the rooms in their order: those behind him are completed, one is
+// unlocked.
+
+namespace Server {
+
+namespace {
+
+const Shared::EventAvailability* AvailabilityOf(const Call& call, const std::string& eventId) {
+    auto find = [&call](const std::string& id) -> const Shared::EventDataModel* {
+        auto found = std::ranges::find(call.Content.Events, id, [](const auto& event) { return event->EventId; });
+        return found == call.Content.Events.end() ? nullptr : found->get();
+    };
+    const Shared::EventDataModel* event = find(eventId);
+    if (auto part = dynamic_cast<const Shared::SubEventDataModel*>(event)) event = find(part->ParentEventId);
+    return event ? event->Availability.get() : nullptr;
+}
+
+// It may last for several days.
+Engine::DateTime BeginningOf(const Shared::EventAvailability* availability, Engine::DateTime now) {
+    Engine::DateTime begin = ZVK::ToZVKResetTime(now);
+    for (int day = 0; day < 7 && ZVK::IsAvailable(availability, begin - Engine::TimeSpan::FromSeconds(1)); ++day)
+        begin = begin - Engine::TimeSpan::FromDays(1);
+    return begin;
+}
+
+void GetDungeons(Call& call, const GetAvailableDungeonMessageRequest&, GetAvailableDungeonsResponse& reply) {
+    for (const auto& link : call.Content.DungeonEvents)
+        if (ZVK::IsAvailable(AvailabilityOf(call, link->EventId), call.Now))
+            reply.DungeonEvents[link->EventId] = link->DungeonId;
+}
+
+std::shared_ptr<Shared::DungeonDataModel> FindDungeon(const Call& call, const std::string& eventId) {
+    for (const auto& link : call.Content.DungeonEvents)
+        if (link->EventId == eventId && ZVK::IsAvailable(AvailabilityOf(call, eventId), call.Now))
+            for (const auto& dungeon : call.Content.Dungeons)
+                if (dungeon->DungeonId == link->DungeonId) return dungeon;
+    throw Refusal{10951, "This dungeon isn't open"};
+}
+
+// The rooms form one path, which is also their order in the table.
+std::shared_ptr<Shared::PlayerDungeonEventDataModel> RunIn(Call& call, const std::string& eventId,
+    const Shared::DungeonDataModel& dungeon) {
+    Engine::DateTime begin = BeginningOf(AvailabilityOf(call, eventId), call.Now);
+    auto& runs = call.Notes().Dungeons;
+    auto run = std::ranges::find(runs, eventId, [](const DungeonRun& entry) { return entry.Player->EventId; });
+    if (run == runs.end()) run = runs.insert(run, DungeonRun());
+    if (!run->Player || run->OpenedAt != begin) {
+        auto record = std::make_shared<Shared::PlayerDungeonEventDataModel>();
+        record->PlayerId = call.PlayerId();
+        record->DungeonId = dungeon.DungeonId;
+        record->EventId = eventId;
+        for (const auto& room : dungeon.Rooms) record->RoomProgressions.push_back({.RoomId = room->RoomId});
+        record->RoomProgressions.front().Status = Shared::RoomProgressionStatus::Unlocked;
+        if (run->Player) record->Formation = run->Player->Formation;
+        *run = {begin, record};
+    }
+    return run->Player;
+}
+
+void ReachRoom(Call& call, Shared::PlayerDataModel& player, size_t room) {
+    Did<Shared::ReachDungeonFloorQuestItem>(call, player, 1,
+        [room](const auto& task) { return task.Floor == static_cast<int32_t>(room + 1); });
+}
+
+void EnterDungeon(Call& call, const EnterDungeonMessage& body, EnterDungeonResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    reply.Dungeon = FindDungeon(call, body.EventId);
+    reply.PlayerDungeon = RunIn(call, body.EventId, *reply.Dungeon);
+    Did<Shared::EnterDungeonQuestItem>(call, player);
+    if (reply.PlayerDungeon->RoomProgressions.front().Status == Shared::RoomProgressionStatus::Unlocked)
+        ReachRoom(call, player, 0);
+}
+
+// The room in which the player stands, which must be the one that he tells of.
+struct Standpoint {
+    std::shared_ptr<Shared::PlayerDungeonEventDataModel> Record;
+    const Shared::DungeonRoom* Room;
+    size_t Place;
+};
+template <class Activity>
+Standpoint FindRoom(Call& call, const std::string& eventId, const std::string& roomId) {
+    auto dungeon = FindDungeon(call, eventId);
+    auto record = RunIn(call, eventId, *dungeon);
+    for (size_t i = 0; i < dungeon->Rooms.size(); ++i) {
+        const Shared::DungeonRoom& room = *dungeon->Rooms[i];
+        if (room.RoomId == roomId && ZVK::GetInfo<Activity>(room.Elements) &&
+            record->RoomProgressions[i].Status == Shared::RoomProgressionStatus::Unlocked)
+            return {record, &room, i};
+    }
+    throw Refusal{10952, "This isn't the player's next room"};
+}
+
+void CompleteRoom(Call& call, Shared::PlayerDataModel& player, const Standpoint& at,
+    CompleteDungeonRoomResponse& reply) {
+    auto& rooms = at.Record->RoomProgressions;
+    rooms[at.Place].Status = Shared::RoomProgressionStatus::Completed;
+    if (at.Place + 1 < rooms.size()) {
+        rooms[at.Place + 1].Status = Shared::RoomProgressionStatus::Unlocked;
+        ReachRoom(call, player, at.Place + 1);
+    }
+    auto rewards = ZVK::GetInfo<Shared::CompletionRewards>(at.Room->Elements);
+    if (!rewards) return;
+    for (const Shared::DungeonItemUpdate& item : rewards->DungeonRewards)
+        at.Record->Inventory[item.DungeonItemId] += item.Amount;
+    Shared::RewardDataModel gains;
+    gains.Rewards = rewards->GameRewards;
+    GiveAndTell(call, player, gains, reply);
+}
+
+void Answer(const Standpoint& at, CompleteDungeonRoomResponse& reply) {
+    reply.DungeonId = at.Record->DungeonId;
+    auto update = std::make_shared<PlayerDungeonUpdateAttachment>();
+    update->PlayerDungeon = at.Record;
+    reply.AddAttach(update);
+}
+
+// The hero's id of somebody who may stand in this room: the player's, a friend's, or one whom the room lends.
+std::string FindFighter(const Call& call, const Shared::PlayerDataModel& player,
+    const Shared::TeamPresetDataModel* team, const std::string& rosterId) {
+    bool areOthersAllowed = true;
+    if (team) {
+        for (const auto& member : team->Members)
+            if (member->MemberId == rosterId) return member->HeroId;
+        areOthersAllowed = !ZVK::GetInfo<Shared::DisallowOwnPlayerHero>(team->Settings);
+    }
+    if (const Shared::PlayerBorrowedHeroItem* borrowed = FindBorrowed(call, rosterId))
+        if (auto guest = ZVK::ToRosterData(rosterId, borrowed->Info)) return guest->HeroId;
+    for (const auto& hero : player.Heroes.Heroes)
+        if (hero->RosterId == rosterId && areOthersAllowed) return hero->HeroId;
+    throw Refusal{10953, "This hero can't fight here"};
+}
+
+// The battle itself can't be fought again, since its seed and casts aren't told.
+void CheckParty(const Call& call, const Shared::PlayerDataModel& player, const Shared::DungeonRoom& room,
+    const std::vector<std::string>& formation) {
+    auto preset = ZVK::GetInfo<Shared::TeamPresetRoomElement>(room.Elements);
+    std::vector<const Shared::IFormationRestriction*> rules;
+    for (const auto& element : room.Elements)
+        if (auto rule = dynamic_cast<const Shared::FormationRestrictionElement*>(element.get()))
+            for (const Shared::IFormationRestriction* part : rule->Unbundled()) rules.push_back(part);
+    std::vector<std::string> rosterIds, heroIds;
+    for (const std::string& id : formation) {
+        if (id.empty()) continue;
+        std::string heroId = FindFighter(call, player, preset ? preset->TeamPreset.get() : nullptr, id);
+        const Shared::HeroDataModel* hero = call.Content.Hero(heroId);
+        for (const Shared::IFormationRestriction* rule : rules) {
+            bool isTwin = dynamic_cast<const Shared::IFormationNoDuplicatesRestriction*>(rule) &&
+                          std::ranges::count(heroIds, heroId) > 0;
+            if (isTwin || !hero || !Shared::Allows(*rule, hero->Class, hero->Faction, hero->Star))
+                throw Refusal{10954, "This party breaks the room's rule"};
+        }
+        if (std::ranges::count(rosterIds, id)) throw Refusal{10953, "A hero can't stand in two places"};
+        rosterIds.push_back(id);
+        heroIds.push_back(heroId);
+    }
+    if (rosterIds.empty() || formation.size() > 6) throw Refusal{10953, "A party has one to six heroes"};
+}
+
+void FightInRoom(Call& call, const CompleteRoomBattleMessage& body, CompleteDungeonRoomResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    Standpoint at = FindRoom<Shared::WinBattleCompletionActivity>(call, body.EventId, body.RoomId);
+    CheckParty(call, player, *at.Room, body.Formation);
+    // Next time the player begins with those who are still there then.
+    at.Record->Formation = body.Formation;
+    for (std::string& id : at.Record->Formation)
+        if (std::ranges::none_of(player.Heroes.Heroes, [&id](const auto& hero) { return hero->RosterId == id; }))
+            id.clear();
+    if (body.IsWin) {
+        CompleteRoom(call, player, at, reply);
+        Did<Shared::WinDungeonBattleQuestItem>(call, player);
+    }
+    Answer(at, reply);
+}
+
+void OpenRoomChest(Call& call, const CompleteRoomOpenChestMessage& body, CompleteDungeonRoomResponse& reply) {
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    Standpoint at = FindRoom<Shared::OpenChestCompletionActivity>(call, body.EventId, body.RoomId);
+    CompleteRoom(call, player, at, reply);
+    Answer(at, reply);
+}
+
+}  // namespace
+
+void AddDungeon(Endpoints& endpoints) {
+    endpoints.Add("DungeonGetAvailable", GetDungeons);
+    endpoints.Add("DungeonEnter", EnterDungeon);
+    endpoints.Add("DungeonRoomBattleComplete", FightInRoom);
+    endpoints.Add("DungeonRoomOpenChest", OpenRoomChest);
+}
+
+}  // namespace Server

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "battle/view/BattleViewController.h"
+#include "battle/view/BattleViewTypes.h"
+#include "data/player/PlayerBag.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
+#include "records/Stats.h"
+
+namespace Engine {
+class Button;
+class Text;
+class Toggle;
+}  // namespace Engine
+
+namespace ZVK {
+class LocalizationObject;
+class SignalManager;
+struct IHeroFrontLibrary;
+}  // namespace ZVK
+
+namespace ZVK::Battle {
+
+class BattleAvatarManager;
+class SelectBoxList;
+struct IBattleManager;
+struct IDungeonParty;
+struct IHeroDetailPopup;
+struct ILabyrinthParty;
+struct ISpecialRulePanel;
+struct SelectBoxInfo;
+
+// A faction among which the heroes can be filtered; None shows all.
+class ZiviBoxFilter : public Component {
+    COMPONENT(ZiviBoxFilter, Component)
+public:
+    Hero::FactionType Faction{};
+    Ref<Engine::Toggle> Toggle;
+};
+
+// The heroes from whom the player chooses the party, and the button that begins the battle. It lies beside the
+// BattleUiHandler, which shows and hides its panels.
+class BattleSelection : public Component {
+    COMPONENT(BattleSelection, Component)
+public:
+    void ShowHeroSelection(BattleType battleType);
+    void DisplayRating();
+    void WaitAvatarSpawn(float delay);
+    void InitializeBattleButton(bool canBeCalledMultipleTimes, Callback<ReenableBattleButtonDelegate> action,
+        const std::string& buttonStringId, bool canPause);
+    void EnableBattleButton();  // and gives back all that the press has taken
+    void CheckBattle();
+    void EnableBoxOverlays();
+    void DisableBoxOverlays();
+    void ValidateBoxHandlerRestrictions();
+    void InvokeSelection(const std::string& rosterId);
+    void HeroHoldAction(const std::string& rosterId);
+
+protected:
+    void OnCreate() override;
+
+private:
+    void DisplayHeroesBox(BattleType battleType);
+    std::optional<SelectBoxInfo> CreateSelectBoxInfo(const std::string& rosterId, const std::string& heroId, int level,
+        BattleType battleType) const;
+    void OnBattlePressed(bool canBeCalledMultipleTimes, Callback<ReenableBattleButtonDelegate> action);
+    Routine StartBattle(Callback<ReenableBattleButtonDelegate> action);
+
+    Ref<SelectBoxList> _scrollPaging;
+    std::vector<Ref<ZiviBoxFilter>> _toggleFilter;
+    Ref<Button> _buttonBattle;
+    Ref<LocalizationObject> _buttonBattleText;
+    Ref<Text> _textPlayerTotalRating, _textEnemyTotalRating;
+    bool _battleInitialized = false, _isAllowingInput = false;
+
+    Inject<BattleUiHandler> _battleUi;
+    Inject<IAudioManager, Maybe> _audioManager;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerBag> _playerBag;
+    Inject<PlayerMemory> _playerMemory;
+    Inject<IBattleManager> _battleManager;
+    Inject<SignalManager> _signalManager;
+    Inject<IHeroFrontLibrary> _heroLibrary;
+    Inject<BattleFormationManager> _battleFormationManager;
+    Inject<BattleFormationLevelManager> _battleFormationLevelManager;
+    Inject<BattleAvatarManager> _battleAvatarManager;
+    Inject<BattleRestrictionData> _battleRestrictionData;
+    Inject<ILabyrinthParty, Maybe> _labyrinth;
+    Inject<IDungeonParty, Maybe> _dungeon;
+    Inject<IHeroDetailPopup, Maybe> _ziviDetailPopup;
+    Inject<ISpecialRulePanel, Maybe> _specialRule;
+};
+
+}  // namespace ZVK::Battle

@@ -1,0 +1,226 @@
+#include "data/campaign/ChronicleDataManager.h"
+
+#include "data/campaign/ChronicleSignals.h"
+#include "data/items/ItemSignals.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/requests/CampaignRequests.h"
+#include "engine/Clock.h"
+#include "engine/Format.h"
+#include "engine/Log.h"
+#include "foundation/DateTimeUtility.h"
+#include "foundation/StartupSignals.h"
+#include "foundation/StringExtensions.h"
+#include "records/Attachments.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using namespace Shared;
+
+namespace {
+
+std::string KeyOf(std::string_view chronicleId, std::string_view segmentId) {
+    return Format("{}-{}", chronicleId, segmentId);
+}
+
+}  // namespace
+
+TrackAnalyticSignal MetaBattleChronicleSignal::ToEvent() const {
+    EventPayload payload{{"chronicleId", ChronicleId}, {"segmentId", SegmentId}, {"status", Status}};
+    for (size_t i = 0; i < Formation.size(); ++i)
+        if (!Formation[i].empty()) payload.Add(Format("battleFormation_{}", i), Formation[i]);
+    return TrackAnalyticSignal("Meta_Battle_Chronicle", payload);
+}
+
+// ---- What there is
+
+void ChronicleDataManager::Initialize() {
+    _signalManager->Subscribe<SystemCheckedSignal>(this, &ChronicleDataManager::Refresh, Retroactive);
+    auto reload = [this] { ReloadPlayer(); };
+    _signalManager->Subscribe<ChronicleVNEndSignal>(this, reload);
+    _signalManager->Subscribe<ChronicleBattleEndSignal>(this, reload);
+    _signalManager->Subscribe<UnlockChronicleSignal>(this, reload);
+    _signalManager->Subscribe<ChronicleRewardClaimedSignal>(this, reload);
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, reload);
+    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, reload);
+}
+
+void ChronicleDataManager::Refresh() {
+    DateTime now = _clock->UtcNow();
+    if (IsDailyReset(_chronicleCameAt, now) && !_requestManager->Get.IsRequesting())
+        _requestManager->Get({this, [this, now](std::shared_ptr<GetChronicleResponse> reply) {
+            if (!reply->IsSuccess) return;
+            _chronicle.assign(reply->Chronicles.begin(), reply->Chronicles.end());
+            std::erase_if(_chronicle, [](const auto& chronicle) { return chronicle->OnHide; });
+            _chronicleCameAt = now;
+            Tell();
+        }});
+    if (IsDailyReset(_highlightedCameAt, now) && !_requestManager->GetHighlighted.IsRequesting())
+        _requestManager->GetHighlighted({this, [this, now](std::shared_ptr<GetHighlightedChroniclesResponse> reply) {
+            if (!reply->IsSuccess) return;
+            _highlighted = reply->Highlighted;
+            _highlightedCameAt = now;
+            Tell();
+        }});
+}
+
+void ChronicleDataManager::ReloadPlayer() {
+    if (!_playerDataManager->IsPlayerDataAvailable()) return;
+    const std::string& id = _playerDataManager->PlayerId();
+    if (_playerChronicle && _playerChronicle->PlayerId != id) {
+        _playerChronicle = nullptr;
+        Tell();
+    }
+    if (_signalManager->IsInHistory<SystemCheckedSignal>()) Refresh();
+    if (_requestManager->GetPlayer.IsRequesting()) {
+        _isOutdated = true;
+        return;
+    }
+    _requestManager->GetPlayer({id}, {this, [this, id](std::shared_ptr<GetPlayerChronicleResponse> reply) {
+        if (std::exchange(_isOutdated, false)) return ReloadPlayer();
+        if (!reply->IsSuccess || !reply->PlayerChronicle || id != _playerDataManager->PlayerId()) return;
+        _playerChronicle = reply->PlayerChronicle;
+        Tell();
+    }});
+}
+
+void ChronicleDataManager::Tell() { _signalManager->Fire(PlayerChronicleUpdateSignal()); }
+
+const std::vector<std::string>& ChronicleDataManager::Highlighted() const {
+    static const std::vector<std::string> none;
+    return _highlighted ? *_highlighted : none;
+}
+
+// ---- What the player does
+
+void ChronicleDataManager::UnlockChronicle(const std::string& chronicleId, Callback<> unlocked, Callback<> failed) {
+    if (!_highlighted) return failed();
+    if (std::ranges::count(*_highlighted, chronicleId)) {
+        Log::Info("Chronicle {} already unlocked or highlighted", chronicleId);
+        return failed();
+    }
+    _requestManager->Unlock({_playerDataManager->PlayerId(), chronicleId},
+        {this, [this, unlocked, failed](std::shared_ptr<UnlockChronicleResponse> reply) {
+        if (!reply->IsSuccess) return failed();
+        if (auto payment = reply->Get<PaymentAttachment>())
+            for (const auto& item : payment->Payment.Rewards)
+                if (auto currency = dynamic_cast<const CurrencyRewardItem*>(item.get())) {
+                    _playerDataManager->RemoveCurrencies(currency->Type, std::abs(currency->Amount));
+                    _signalManager->Fire(PlayerDataUpdatedSignal());
+                }
+        unlocked();
+    }});
+}
+
+void ChronicleDataManager::CompleteSegment(const std::string& chronicleId, const std::string& segmentId,
+    CompleteAnswer done) {
+    CompleteBattleSegment(chronicleId, segmentId, {}, Battle::BattleConfirmResult::EmptyWin(), std::move(done));
+}
+
+void ChronicleDataManager::CompleteBattleSegment(const std::string& chronicleId, const std::string& segmentId,
+    const std::vector<std::string>& formation, const Battle::BattleConfirmResult& result, CompleteAnswer done) {
+    _requestManager->Complete({.PlayerId = _playerDataManager->PlayerId(),
+                                  .ChronicleId = chronicleId,
+                                  .SegmentId = segmentId,
+                                  .IsWin = result.IsWin,
+                                  .BattleSeed = result.BattleSeed,
+                                  .Formation = formation,
+                                  .SkillInputs = result.SkillInputs},
+        {this, [this, done](std::shared_ptr<CompleteChronicleResponse> reply) {
+        if (auto given = reply->Get<RewardsAttachment>(); reply->IsSuccess && given)
+            _playerDataManager->AddRewards(given->Rewards.Rewards);
+        done(reply);
+    }});
+}
+
+void ChronicleDataManager::ClaimChronicleRewards(const std::string& chronicleId, Callback<> claimed,
+    Callback<> failed) {
+    _requestManager->Claim({_playerDataManager->PlayerId(), chronicleId},
+        {this, [this, claimed, failed](std::shared_ptr<ClaimChronicleResponse> reply) {
+        if (!reply->IsSuccess) return failed();
+        if (auto given = reply->Get<RewardsAttachment>()) {
+            _playerDataManager->AddRewards(given->Rewards.Rewards);
+            for (const auto& reward : given->Rewards.Rewards)
+                if (auto item = dynamic_cast<const GameItemRewardItem*>(reward.get());
+                    item && ToLower(item->ItemId).find("skn") != std::string::npos)
+                    _signalManager->Fire(SkinEarnedSignal(item->ItemId, item->Amount, "chronicle"));
+        }
+        claimed();
+    }});
+}
+
+// ---- Look-ups
+
+ChronicleDataManager::ChronicleModel ChronicleDataManager::GetChronicleByChronicleId(
+    std::string_view chronicleId) const {
+    auto found = std::ranges::find(_chronicle, chronicleId, &ChronicleDataModel::ChronicleId);
+    return found == _chronicle.end() ? nullptr : *found;
+}
+
+ChronicleDataManager::ChronicleModel ChronicleDataManager::GetChronicle(std::string_view heroId) const {
+    auto found = std::ranges::find_if(_chronicle,
+        [&](const auto& chronicle) { return std::ranges::count(chronicle->RelatedHeroes, heroId) > 0; });
+    return found == _chronicle.end() ? nullptr : *found;
+}
+
+const ChronicleSegment* ChronicleDataManager::GetSegment(const ChronicleDataModel& chronicle,
+    std::string_view segmentId) {
+    auto found = chronicle.Segments.Find(segmentId);
+    return found ? found->get() : nullptr;
+}
+
+std::vector<EnemyData> ChronicleDataManager::GetEnemies(const ChronicleBattleContent* content) {
+    return content ? EnemiesOf(content->Enemies) : std::vector<EnemyData>();
+}
+
+bool ChronicleDataManager::IsHighlighted(std::string_view chronicleId) const {
+    return std::ranges::any_of(Highlighted(),
+        [id = ToLower(chronicleId)](const std::string& other) { return ToLower(other) == id; });
+}
+
+bool ChronicleDataManager::IsChronicleUnlocked(std::string_view chronicleId) const {
+    return _playerChronicle && _playerChronicle->Unlocked.Contains(chronicleId);
+}
+
+bool ChronicleDataManager::IsSegmentCompleted(std::string_view chronicleId, std::string_view segmentId) const {
+    return _playerChronicle && _playerChronicle->Completed.Contains(KeyOf(chronicleId, segmentId));
+}
+
+bool ChronicleDataManager::IsSegmentReachable(const ChronicleDataModel& chronicle, std::string_view segmentId) const {
+    if (segmentId == chronicle.FirstSegment || IsSegmentCompleted(chronicle.ChronicleId, segmentId)) return true;
+    return std::ranges::any_of(chronicle.Segments, [&](const auto& entry) {
+        return entry.second->NextSegment == segmentId && IsSegmentCompleted(chronicle.ChronicleId, entry.first);
+    });
+}
+
+int ChronicleDataManager::ChronicleCompletedCount(const ChronicleDataModel& chronicle) const {
+    return static_cast<int>(std::ranges::count_if(chronicle.Segments,
+        [&](const auto& entry) { return IsSegmentCompleted(chronicle.ChronicleId, entry.first); }));
+}
+
+bool ChronicleDataManager::IsChronicleCompleted(const ChronicleDataModel& chronicle) const {
+    return _playerChronicle && ChronicleCompletedCount(chronicle) == static_cast<int>(chronicle.Segments.size());
+}
+
+bool ChronicleDataManager::IsChronicleRewardsClaimed(std::string_view chronicleId) const {
+    return _playerChronicle && _playerChronicle->Claimed.Contains(chronicleId);
+}
+
+const ChronicleSegment* ChronicleDataManager::GetLatestSegment(const ChronicleDataModel& chronicle) const {
+    const ChronicleSegment* latest = nullptr;
+    for (const auto& [id, segment] : chronicle.Segments) {
+        if (!latest) latest = segment.get();
+        if (!IsSegmentCompleted(chronicle.ChronicleId, id)) break;
+        latest = segment->NextSegment.empty() ? segment.get() : GetSegment(chronicle, segment->NextSegment);
+    }
+    return latest;
+}
+
+int ChronicleDataManager::UnlockPrice(const ChronicleDataModel& chronicle) const {
+    auto count = static_cast<float>(chronicle.Segments.size());
+    float left = count - static_cast<float>(ChronicleCompletedCount(chronicle));
+    return count > 0 ? static_cast<int>(left / count * static_cast<float>(chronicle.Price)) : 0;
+}
+
+}  // namespace ZVK

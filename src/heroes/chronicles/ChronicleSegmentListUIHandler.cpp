@@ -1,0 +1,84 @@
+#include "heroes/chronicles/ChronicleSegmentListUIHandler.h"
+
+#include "data/campaign/ChronicleSignals.h"
+#include "engine/Layouts.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Text.h"
+#include "foundation/GlobalFadeController.h"
+#include "foundation/RecordTexts.h"
+#include "heroes/chronicles/ChronicleBannerUIHandler.h"
+#include "hub/MainMenuController.h"
+#include "story/CampaignPlayer.h"
+#include "views/RewardListView.h"
+
+namespace ZVK {
+
+// ---- A segment
+
+DEFINE_COMPONENT(ChronicleSegmentView,
+    FIELDS(_number, _title, _storyIcon, _battleIcon, _checkMark, _lock, _glow, _rewards, _button), EVENTS())
+
+void ChronicleSegmentView::SetView(const Shared::ChronicleDataModel& chronicle, const Shared::ChronicleSegment& segment,
+    int number) {
+    const std::string& id = chronicle.ChronicleId;
+    _isCompleted = _chronicles->IsSegmentCompleted(id, segment.SegmentId);
+    bool isReachable = _chronicles->IsSegmentReachable(chronicle, segment.SegmentId);
+    bool isOpen = _isCompleted || (isReachable && _chronicles->IsPlayable(id));
+    bool isStory = dynamic_cast<const Shared::ChronicleSceneContent*>(segment.Content.get()) != nullptr;
+    _number->SetValue(std::to_string(number));
+    _title->SetValue(GetChronicleEpisode(chronicle, segment));
+    _storyIcon->SetActive(isStory);
+    _battleIcon->SetActive(!isStory);
+    _checkMark->SetActive(_isCompleted);
+    _lock->SetActive(!isOpen);
+    _glow->SetActive(isReachable && !_isCompleted);  // the one to go on with
+    _button->SetInteractable(isOpen);
+    _rewards->Show(segment.Reward.Rewards, true);
+    _rewards->SetTaken(_isCompleted);
+}
+
+// ---- The page
+
+DEFINE_COMPONENT(ChronicleSegmentListUIHandler, FIELDS(_banner, _scroll, _cell), EVENTS())
+
+void ChronicleSegmentListUIHandler::OnCreate() { _cell->Object().SetActive(false); }
+
+void ChronicleSegmentListUIHandler::Init(ChronicleDataManager::ChronicleModel chronicle) {
+    if (!chronicle) return;
+    bool isAnother = !_chronicle || _chronicle->ChronicleId != chronicle->ChronicleId;
+    _chronicle = std::move(chronicle);
+    _banner->Init(_chronicle, false);
+    size_t place = 0, focus = 0;
+    for (const auto& [id, segment] : _chronicle->Segments) {
+        if (place == _cells.size()) {
+            _cells.push_back(_layouts->Copy(*_cell, *_cell->Object().Parent()));
+            _cells.back()->PlayButton().Clicked.Add({this, [this, place] { Play(place); }});
+        }
+        _cells[place]->Object().SetActive(true);
+        _cells[place]->SetView(*_chronicle, *segment, static_cast<int>(place) + 1);
+        if (_cells[place++]->IsCompleted()) focus = place;
+    }
+    for (size_t i = place; i < _cells.size(); ++i) _cells[i]->Object().SetActive(false);
+    if (isAnother && place > 1)
+        StartRoutine(YieldScrollRect(_scroll,
+            1 - static_cast<float>(std::min(focus, place - 1)) / static_cast<float>(place - 1), true));
+}
+
+// The story covers the page, which is there again when it ends.
+void ChronicleSegmentListUIHandler::Play(size_t place) {
+    if (std::exchange(_isLeaving, true)) return;
+    std::string segmentId = _chronicle->Segments.begin()[static_cast<std::ptrdiff_t>(place)].first;
+    _signalManager->Fire(GlobalFadeOutSignal({this, [this, segmentId] {
+        _signalManager->Fire(ChronicleVNPlaySignal(_chronicle->ChronicleId));
+        _campaignPlayer->PlayChronicleSegmentIndividually(_chronicle, segmentId,
+            {this,
+                [this] {
+            _isLeaving = false;
+            _controller->PlayBgm();
+        }},
+            {this, [this] { _isLeaving = false; }});
+    }}));
+}
+
+}  // namespace ZVK

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "data/campaign/ChronicleDataManager.h"
+#include "foundation/BaseUiHandler.h"
+
+namespace Engine {
+class Button;
+class Image;
+class Layouts;
+class Text;
+}  // namespace Engine
+
+namespace ZVK {
+
+class CampaignPlayer;
+class ChronicleBannerUIHandler;
+class LocalSettingsUtility;
+class MainMenuController;
+class RewardListView;
+
+// A segment of a chronicle, in the list of its page.
+class ChronicleSegmentView : public Component {
+    COMPONENT(ChronicleSegmentView, Component)
+public:
+    void SetView(const Shared::ChronicleDataModel& chronicle, const Shared::ChronicleSegment& segment, int number);
+    bool IsCompleted() const { return _isCompleted; }
+    Button& PlayButton() const { return *_button; }
+
+private:
+    Ref<Text> _number, _title;
+    Ref<SceneObject> _storyIcon, _battleIcon, _checkMark, _lock, _glow;
+    Ref<RewardListView> _rewards;
+    Ref<Button> _button;
+
+    Inject<ChronicleDataManager> _chronicles;
+    bool _isCompleted = false;
+};
+
+// The page of a chronicle: what it is and what it gives, and below that its segments, to be played from here.
+class ChronicleSegmentListUIHandler : public BaseUiHandler {
+    COMPONENT(ChronicleSegmentListUIHandler, BaseUiHandler)
+public:
+    void Init(ChronicleDataManager::ChronicleModel chronicle);
+
+protected:
+    void OnCreate() override;
+
+private:
+    void Play(size_t place);
+
+    Ref<ChronicleBannerUIHandler> _banner;
+    Ref<ScrollView> _scroll;
+    Ref<ChronicleSegmentView> _cell;  // the template
+
+    Inject<ChronicleDataManager> _chronicles;
+    Inject<CampaignPlayer> _campaignPlayer;
+    Inject<MainMenuController> _controller;
+    Inject<SignalManager> _signalManager;
+    Inject<Layouts> _layouts;
+    ChronicleDataManager::ChronicleModel _chronicle;
+    std::vector<Ref<ChronicleSegmentView>> _cells;
+    bool _isLeaving = false;  // for a segment: another tap would start a second one
+};
+
+}  // namespace ZVK

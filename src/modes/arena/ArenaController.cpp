@@ -1,0 +1,94 @@
+#include "modes/arena/ArenaController.h"
+
+#include "data/heroes/FrontDetailBuilder.h"
+#include "data/heroes/TeamHero.h"
+#include "data/player/Landing.h"
+#include "data/player/PlayerHeroes.h"
+#include "foundation/PopupSignals.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+void ArenaController::ShowNotice(const char* popup, Callback<> okAction) {
+    _signalManager->Fire(ShowPopupSignal(popup, {}, std::move(okAction)));
+}
+
+void ArenaController::ShowNoticeDefenseTeamEmpty() {
+    ShowNotice("arena_defense_team_empty", {this, &ArenaController::OpenArenaDefensePartySelection});
+}
+
+void ArenaController::OpenArena(Callback<> success) {
+    _playerArenaAvailability = _data->PlayerArenaAvailability();
+    if (!_playerArenaAvailability) {
+        _data->PlayerIsAFirstTimer = true;
+        return ShowNoticeDefenseTeamEmpty();
+    }
+    if (!_data->NeedToFetchArenaData) return success();
+    _data->GetArenaData(std::move(success), {this, &ArenaController::ShowNoticeArenaDataFetchFailed});
+}
+
+void ArenaController::OpenArenaDefensePartySelection() {
+    if (_playerArenaAvailability) _data->OnBattleOpened(nullptr);
+    _data->IsInDefenseSelection = true;
+    _battleManager->OpenBattle(std::make_shared<Battle::FrontBattleInfo>(Battle::NewBattleSeed()),
+        {.BattleType = Battle::BattleType::Arena, .ReturnScreen = "Main"}, Battle::BattleBackgroundInfo(0),
+        std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails));
+}
+
+void ArenaController::InitiateBattle(Member opponent) {
+    if (!_data->TokenCountValid()) return ShowNoticeTokenNotEnough();
+    auto isSomebody = [](const auto& hero) { return hero && !hero->HeroId.empty(); };
+    if (!opponent || std::ranges::none_of(opponent->Heroes, isSomebody)) return ShowNoticeInitiateBattleFailed();
+
+    auto battle = std::make_shared<Battle::FrontBattleInfo>(Battle::NewBattleSeed());
+    auto visuals = std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails);
+    for (int slot = 0; const auto& member : opponent->Heroes) {
+        int place = slot++;
+        auto hero = isSomebody(member) ? Hero::BuildTeamHero(*_builder, *member, {}, false) : Hero::TeamHero();
+        if (!hero.Detail) continue;
+        battle->AddRightSide(hero.Detail.get(), place, hero.Condition, hero.Multiplier);
+        visuals->AddBattleParticipantVisualId(place + 6, "", hero.Detail->CurrentSkinVisualAssetId);
+    }
+    _data->OnBattleOpened(opponent);
+    _data->IsInDefenseSelection = false;
+    _battleManager->OpenBattle(battle,
+        {.BattleType = Battle::BattleType::Arena,
+            .ReturnScreen = "Main",
+            .OnBattleDone = {this, &ArenaController::RefetchArenaDataFromBattle},
+            .OnBattleWon = {this, &ArenaController::OnBattleWon},
+            .OnBattleLost = {this, &ArenaController::OnBattleLost}},
+        Battle::BattleBackgroundInfo(0), visuals);
+}
+
+void ArenaController::RefetchArenaDataFromBattle(Callback<> done) {
+    _data->GetArenaData(done, {this, [this, done] {
+        _landing->QuickMenu = QuickMenu::NONE;
+        done();
+    }});
+}
+
+// The result goes first, since the battle's end waits for the answer.
+void ArenaController::OnBattleWon(const Battle::BattleConfirmResult& result, Battle::ShowRewardCallback callback) {
+    SendBattleResult(true, result.CombatPoint, {});
+    _data->OnBattleWon(std::move(callback));
+}
+
+void ArenaController::OnBattleLost(Callback<> callback) {
+    SendBattleResult(false, 0, {});
+    _data->OnBattleLost(std::move(callback));
+}
+
+void ArenaController::SendBattleResult(bool isWin, int combatPoint, Callback<> success) {
+    _data->SendBattleResult(isWin, combatPoint, std::move(success),
+        {this, &ArenaController::ShowNoticeInitiateBattleFailed});
+}
+
+void ArenaController::SetDefenseTeam(const std::vector<std::string>& rosterIds, Callback<> success, Callback<> failed,
+    Callback<> arenaDataFailed) {
+    if (std::ranges::all_of(rosterIds, &std::string::empty)) return;
+    _data->SetDefenseTeam(rosterIds,
+        {this, [this, success, arenaDataFailed] { _data->GetArenaData(success, arenaDataFailed); }}, std::move(failed));
+}
+
+}  // namespace ZVK

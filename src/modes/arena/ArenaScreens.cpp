@@ -1,0 +1,211 @@
+#include "modes/arena/ArenaScreens.h"
+
+#include "engine/Clock.h"
+#include "engine/Layouts.h"
+#include "engine/Time.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
+#include "foundation/CurrencyExtension.h"
+#include "modes/arena/ArenaController.h"
+#include "modes/league/ArenaResultViews.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+namespace {
+
+template <class Card>
+void HideAll(const std::vector<Ref<Card>>& cards) {
+    for (const auto& card : cards) card->Object().SetActive(false);
+}
+
+}  // namespace
+
+// ---- Choosing an opponent
+
+DEFINE_COMPONENT(ArenaBattleSelectUiHandler,
+    FIELDS(_battleCardTemplate, _cardParent, _scrollRect, _refreshButton, _backButton, _tokenAmountText), EVENTS())
+
+void ArenaBattleSelectUiHandler::OnCreate() {
+    _refreshButton->Clicked.Add({this, &ArenaBattleSelectUiHandler::Refresh});
+    _backButton->Clicked.Add({this, [this] {
+        if (_isReceivingInput) FadeOut();
+    }});
+}
+
+void ArenaBattleSelectUiHandler::Refresh() {
+    if (!std::exchange(_isReceivingInput, false)) return;
+    _data->GetArenaOpponents({},
+        {this,
+            [this] {
+        OnArenaOpponentRefreshSuccess();
+        _isReceivingInput = true;
+    }},
+        {this, [this] {
+        _controller->ShowNoticeOpponentsRefreshFailed();
+        _isReceivingInput = true;
+    }});
+}
+
+void ArenaBattleSelectUiHandler::HideCards() { HideAll(_battleCards); }
+
+void ArenaBattleSelectUiHandler::ResetArenaBattleSelect() {
+    _refreshTimer = 0;
+    _isRefreshingDone = _isReceivingInput = true;
+    _isRefreshing = false;
+    HideCards();
+}
+
+void ArenaBattleSelectUiHandler::ShowArenaBattleSelect() {
+    ResetArenaBattleSelect();
+    Show();
+    _tokenAmountText->SetValue(ToCurrency(_data->ArenaTokenCount()));
+    SetOpponentList();
+    ResolveRefreshState();
+}
+
+void ArenaBattleSelectUiHandler::SetOpponentList() {
+    for (const auto& opponent : _data->LastOpponentsFound) {
+        auto& card = TakeCard(_battleCards, *_layouts, *_battleCardTemplate, *_cardParent);
+        card.Object().SetActive(true);
+        card.InitOnSpawned(opponent, ArenaDataManager::ArenaBattleTokenCost,
+            {this, [this](const ArenaDataManager::Member& member) {
+            _data->ArenaQuickMenu = ArenaQuickMenu::ChallengeMenu;
+            _controller->InitiateBattle(member);
+        }});
+    }
+    StartRoutine(YieldScrollRect(_scrollRect, 1, true));
+}
+
+void ArenaBattleSelectUiHandler::OnArenaOpponentRefreshSuccess() {
+    HideCards();
+    StartRefreshState();
+    SetOpponentList();
+}
+
+void ArenaBattleSelectUiHandler::StartRefreshState() {
+    _data->SetRefreshState(true);
+    ResolveRefreshState();
+}
+
+void ArenaBattleSelectUiHandler::ResolveRefreshState() {
+    _refreshTimer = _data->IsRefreshing ? _data->RefreshStartTime + ArenaDataManager::ArenaOpponentSearchRefreshTimer -
+                                              _clock->Seconds()
+                                        : 0;
+    _isRefreshing = _refreshTimer > 0;
+    _isRefreshingDone = !_isRefreshing;
+    _refreshButton->SetInteractable(!_isRefreshing);
+}
+
+void ArenaBattleSelectUiHandler::Update() {
+    if (!_isRefreshing) return;
+    _refreshTimer -= _time->UnscaledDelta;
+    if (_refreshTimer > 0 || _isRefreshingDone) return;
+    _data->SetRefreshState(false);
+    ResolveRefreshState();
+}
+
+// ---- The boards
+
+DEFINE_COMPONENT(ArenaMenuUiHandler,
+    FIELDS(_leaderboardRoot, _leaderboardParent, _rewardRoot, _rewardParent, _recordRoot, _recordParent,
+        _leaderboardTemplate, _myRankCard, _rewardTemplate, _recordTemplate, _leaderboardScroll, _rewardScroll,
+        _recordScroll, _currentRankText, _dailyRewardText, _seasonRewardText, _challengeButton, _defenseButton,
+        _backButton, _leaderboardTab, _rewardTab, _recordTab, _arenaRewards, _battleSelect, _resultPopup, _fadeHolder),
+    EVENTS())
+
+void ArenaMenuUiHandler::OnCreate() {
+    _challengeButton->Clicked.Add({this, &ArenaMenuUiHandler::SearchOpponents});
+    _defenseButton->Clicked.Add({this, [this] {
+        if (!TakeInput()) return;
+        _data->ArenaQuickMenu = ArenaQuickMenu::None;
+        _controller->OpenArenaDefensePartySelection();
+    }});
+    _backButton->Clicked.Add({this, [this] {
+        if (!TakeInput()) return;
+        _data->ArenaQuickMenu = ArenaQuickMenu::None;
+        _fadeHolder->FadeOut();  // which shows the city in the end
+    }});
+    _leaderboardTab->Changed.Add({this, [this](bool isOn) { isOn ? ShowLeaderboard() : HideLeaderboard(); }});
+    _rewardTab->Changed.Add({this, [this](bool isOn) { isOn ? ShowRewardBoard() : HideRewardBoard(); }});
+    _recordTab->Changed.Add({this, [this](bool isOn) { isOn ? ShowRecordBoard() : HideRecordBoard(); }});
+}
+
+void ArenaMenuUiHandler::SearchOpponents() {
+    _data->SearchOpponents({this, [this] { _battleSelect->ShowArenaBattleSelect(); }},
+        {this, [this] { _controller->ShowNoticeOpponentsNotFound(); }});
+}
+
+void ArenaMenuUiHandler::Show() {
+    BaseUiHandler::Show();
+    for (const auto& tab : {_leaderboardTab, _rewardTab, _recordTab}) tab->SetOn(false);
+    (_data->ArenaQuickMenu == ArenaQuickMenu::RecordMenu ? _recordTab : _leaderboardTab)->SetOn(true);
+    if (_data->ArenaQuickMenu == ArenaQuickMenu::ChallengeMenu) SearchOpponents();
+    if (std::exchange(_data->NeedToShowArenaBattleResult, false) && _data->PlayerLeaderboard)
+        _resultPopup->ShowArenaBattlePointResult(_data->LadderPointBeforeBattle,
+            _data->PlayerLeaderboard->LeaderboardPoint);
+    _isAllowToReceiveButtonInput = true;
+}
+
+void ArenaMenuUiHandler::ShowLeaderboard() {
+    HideAll(_leaderboardCards);
+    _leaderboardRoot->SetActive(true);
+    for (int rank = 1; const auto& member : _data->LeaderboardList) {
+        auto& card = TakeCard(_leaderboardCards, *_layouts, *_leaderboardTemplate, *_leaderboardParent);
+        card.Object().SetActive(true);
+        card.InitOnSpawned(false, rank++, member->Name, member->CombatPoint, member->LeaderboardPoint);
+    }
+    _myRankCard->InitOnInstantiated();
+    if (const auto& own = _data->PlayerLeaderboard)
+        _myRankCard->InitOnSpawned(true, _data->PlayerRank, _data->PlayerName(), own->CombatPoint,
+            own->LeaderboardPoint);
+    StartRoutine(YieldScrollRect(_leaderboardScroll, 1, true));
+}
+
+void ArenaMenuUiHandler::ShowRewardBoard() {
+    HideAll(_rewardCards);
+    _rewardRoot->SetActive(true);
+    for (const ArenaRewards::Reward& reward : _arenaRewards->Rewards()) {
+        auto& card = TakeCard(_rewardCards, *_layouts, *_rewardTemplate, *_rewardParent);
+        card.Object().SetActive(true);
+        card.InitOnSpawned(_data->PlayerRank, reward.StartRank, reward.EndRank, reward.DailyReward,
+            reward.SeasonReward);
+    }
+    if (const ArenaRewards::Reward* own = _arenaRewards->GetReward(_data->PlayerRank)) {
+        _currentRankText->SetValue("#" + std::to_string(_data->PlayerRank));
+        _dailyRewardText->SetValue(std::to_string(own->DailyReward));
+        _seasonRewardText->SetValue(std::to_string(own->SeasonReward));
+    }
+    StartRoutine(YieldScrollRect(_rewardScroll, 1, true));
+}
+
+void ArenaMenuUiHandler::ShowRecordBoard() {
+    HideAll(_recordCards);
+    _recordRoot->SetActive(true);
+    _data->GetBattleRecords({this, &ArenaMenuUiHandler::ShowRecordList});
+}
+
+bool ArenaMenuUiHandler::ValidateRecordData(const Records& records, const Members& members) {
+    return std::ranges::all_of(records,
+        [&](const auto& record) { return members.Contains(record.OpponentLeaderboardMemberId); });
+}
+
+void ArenaMenuUiHandler::ShowRecordList(const Records& records, const Members& members) {
+    HideAll(_recordCards);
+    if (!ValidateRecordData(records, members)) return;
+    for (const auto& record : records) {
+        auto& card = TakeCard(_recordCards, *_layouts, *_recordTemplate, *_recordParent);
+        card.Object().SetActive(true);
+        card.InitOnSpawned(record, members.at(record.OpponentLeaderboardMemberId),
+            {this, [this](const ArenaDataManager::Member& member) {
+            _data->ArenaQuickMenu = ArenaQuickMenu::RecordMenu;
+            _controller->InitiateBattle(member);
+        }});
+    }
+    StartRoutine(YieldScrollRect(_recordScroll, 1, true));
+}
+
+}  // namespace ZVK

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "modes/arena/ArenaCards.h"
+
+namespace Engine {
+class Layouts;
+class ScrollView;
+class Time;
+class Toggle;
+}  // namespace Engine
+
+namespace ZVK {
+
+class ArenaController;
+class ArenaMenuAnimHandler;
+class ArenaResultPointUiHandler;
+class MainMenuController;
+
+// The opponents among whom the player chooses. Others can be asked for every 30 seconds.
+class ArenaBattleSelectUiHandler : public BaseUiHandler {
+    COMPONENT(ArenaBattleSelectUiHandler, BaseUiHandler)
+public:
+    void ShowArenaBattleSelect();
+    void ResetArenaBattleSelect();
+    void SetOpponentList();
+    void StartRefreshState();
+    void ResolveRefreshState();
+    void OnArenaOpponentRefreshSuccess();
+
+protected:
+    void OnCreate() override;
+    void Update() override;
+
+private:
+    void HideCards();
+    void Refresh();
+
+    Ref<ArenaBattleCardHandler> _battleCardTemplate;
+    Ref<SceneObject> _cardParent;
+    Ref<ScrollView> _scrollRect;
+    Ref<Button> _refreshButton, _backButton;
+    Ref<Text> _tokenAmountText;
+    std::vector<Ref<ArenaBattleCardHandler>> _battleCards;
+    bool _isReceivingInput = false, _isRefreshing = false, _isRefreshingDone = true;
+    double _refreshTimer = 0;
+    Inject<ArenaDataManager> _data;
+    Inject<ArenaController> _controller;
+    Inject<Layouts> _layouts;
+    Inject<Clock> _clock;
+    Inject<Time> _time;
+};
+
+// The older arena with its three boards: places, rewards, and the player's last fights.
+class ArenaMenuUiHandler : public BaseUiHandler {
+    COMPONENT(ArenaMenuUiHandler, BaseUiHandler)
+public:
+    using Records = ArenaDataManager::Records;
+    using Members = ArenaDataManager::Members;
+
+    void Show() override;
+    void ShowLeaderboard();
+    void HideLeaderboard() { _leaderboardRoot->SetActive(false); }
+    void ShowRewardBoard();
+    void HideRewardBoard() { _rewardRoot->SetActive(false); }
+    void ShowRecordBoard();
+    void HideRecordBoard() { _recordRoot->SetActive(false); }
+    void ShowRecordList(const Records& records, const Members& members);
+    static bool ValidateRecordData(const Records& records, const Members& members);
+
+protected:
+    void OnCreate() override;
+
+private:
+    void SearchOpponents();
+    bool TakeInput() { return std::exchange(_isAllowToReceiveButtonInput, false); }
+
+    Ref<SceneObject> _leaderboardRoot, _leaderboardParent, _rewardRoot, _rewardParent, _recordRoot, _recordParent;
+    Ref<ArenaLeaderboardCardHandler> _leaderboardTemplate, _myRankCard;
+    Ref<ArenaRewardCardHandler> _rewardTemplate;
+    Ref<ArenaBattleCardHandler> _recordTemplate;
+    Ref<ScrollView> _leaderboardScroll, _rewardScroll, _recordScroll;
+    Ref<Text> _currentRankText, _dailyRewardText, _seasonRewardText;
+    Ref<Button> _challengeButton, _defenseButton, _backButton;
+    Ref<Toggle> _leaderboardTab, _rewardTab, _recordTab;
+    Ref<ArenaRewards> _arenaRewards;
+    Ref<ArenaBattleSelectUiHandler> _battleSelect;
+    Ref<ArenaResultPointUiHandler> _resultPopup;
+    Ref<ArenaMenuAnimHandler> _fadeHolder;
+    std::vector<Ref<ArenaLeaderboardCardHandler>> _leaderboardCards;
+    std::vector<Ref<ArenaRewardCardHandler>> _rewardCards;
+    std::vector<Ref<ArenaBattleCardHandler>> _recordCards;
+    bool _isAllowToReceiveButtonInput = false;
+    Inject<ArenaDataManager> _data;
+    Inject<ArenaController> _controller;
+    Inject<Layouts> _layouts;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,144 @@
+#include "modes/dungeon/DungeonEventSelectionPopup.h"
+
+#include "data/events/EventDataManager.h"
+#include "data/player/PlayerMemory.h"
+#include "data/tutorial/TutorialManager.h"
+#include "engine/Layouts.h"
+#include "engine/widgets/Button.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/PopupSignals.h"
+#include "hub/MainMenuController.h"
+#include "modes/dungeon/DungeonDataManager.h"
+#include "modes/tower/BaseTowerDataManager.h"
+#include "modes/tower/DungeonTowerController.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+DEFINE_COMPONENT(DungeonEventSelectionPopup, FIELDS(_backButton, _banner, _container), EVENTS(OnFullyOpen))
+
+using namespace DungeonSelectionButtonInitExtensions;
+
+void DungeonEventSelectionPopup::Initialize() { _features->Add(HubFeature::EventSelection, this); }
+
+void DungeonEventSelectionPopup::GetNotification(Callback<int> answer) {
+    _dungeons->LoadDungeons({this, [this, answer] {
+        answer(std::ranges::any_of(_events->Events(),
+            [this](const auto& event) { return _dungeons->IsDungeonAvailable(event->EventId); }));
+    }});
+}
+
+void DungeonEventSelectionPopup::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _backButton->Clicked.Add({this, [this] { Cancel(); }});
+}
+
+void DungeonEventSelectionPopup::Show() {
+    _locked.clear();
+    SetAllItemActiveState(false);
+    DeactivateAllItemsCountdown();
+    BasePopupUiHandler::Show();
+}
+
+void DungeonEventSelectionPopup::OnFullyOpen() {
+    AddStandardTower();
+    if (_tutorial->IsTutorialInProgress())  // which leads to the tower
+        StartRoutine(TellOpened());
+    else
+        UpdateDungeonItemList(true);
+}
+
+Routine DungeonEventSelectionPopup::TellOpened() {
+    co_await Seconds(0.25f);
+    _signalManager->Fire(WindowOpenedActivitySignal("dungeon_event_selection"));
+}
+
+// ---- The list
+
+void DungeonEventSelectionPopup::UpdateAllItemList(bool requestNewAvailableDungeon) {
+    _locked.clear();
+    SetAllItemActiveState(false);
+    DeactivateAllItemsCountdown();
+    AddStandardTower();
+    UpdateDungeonItemList(requestNewAvailableDungeon);
+}
+
+void DungeonEventSelectionPopup::UpdateDungeonItemList(bool requestNewAvailableDungeon) {
+    if (!requestNewAvailableDungeon) return AddDungeons();
+    _dungeons->GetAvailableDungeon({this, [this](const auto&) { AddDungeons(); }});
+}
+
+void DungeonEventSelectionPopup::AddStandardTower() {
+    DungeonSelectionButton& banner = GetDungeonSelectionButton(StandardTower);
+    banner.SetInitializer(NoTimeLimit(
+        OnClick(AddFrame(AddImage(nullptr, "events/default.Button - Tower of Time"), FrameType::None, std::nullopt),
+            {this, &DungeonEventSelectionPopup::OpenTower})));
+    banner.Title->SetValue(LocalizationManager::GetLocalizedString("TOWER_MENU", "HEADER_TITLE"));
+    bool isLocked = _tutorial->IsFeatureLocked(TutorialMenuLock::TOWER);
+    banner.BannerLock->SetActive(isLocked);
+    banner.Notification->SetActive(false);
+    if (isLocked) _locked.push_back(&banner);
+    if (_tutorial->IsTutorialInProgress()) banner.SetInteractiveId(TowerDataConstant::StandardTowerButton);
+    SortAvailableEventOptions();
+}
+
+bool DungeonEventSelectionPopup::IsOpen(const std::string& eventId) const {
+    auto left = _dungeons->GetDungeonEventTimeLeft(eventId);
+    return !left || *left > TimeSpan();
+}
+
+void DungeonEventSelectionPopup::AddDungeons() {
+    for (const auto& [eventId, dungeonId] : _dungeons->DungeonEventPairs) {
+        const Shared::EventDataModel* event = _events->Item(eventId);
+        if (!event || !IsOpen(eventId)) continue;
+        DungeonSelectionButton& banner = GetDungeonSelectionButton(eventId);
+        bool hasTimeLimit = _dungeons->GetDungeonEventTimeLeft(eventId).has_value();
+        banner.SetInitializer(OnClick(AddTimeLimit(Init(*event), *event, *_events),
+            {this, [this, id = eventId, hasTimeLimit] { EnterDungeon(id, hasTimeLimit); }}));
+        auto name = GetInfo<Shared::NameEventInfo>(event);
+        banner.Title->SetValue(name ? name->Name : dungeonId);
+        banner.BannerLock->SetActive(false);
+        banner.Notification->SetActive(!_playerMemory->HasEnteredDungeon(eventId));
+    }
+    SortAvailableEventOptions();
+}
+
+DungeonSelectionButton& DungeonEventSelectionPopup::GetDungeonSelectionButton(const std::string& eventId) {
+    auto& button = _buttons[eventId];
+    if (!button) button = _layouts->Copy(*_banner, *_container);
+    button->Object().SetActive(true);
+    return *button;
+}
+
+void DungeonEventSelectionPopup::SetAllItemActiveState(bool value) {
+    for (const auto& [id, button] : _buttons) button->Object().SetActive(value);
+}
+
+void DungeonEventSelectionPopup::DeactivateAllItemsCountdown() {
+    for (const auto& [id, button] : _buttons) button->DeactivateCountdown();
+}
+
+void DungeonEventSelectionPopup::SortAvailableEventOptions() {
+    for (const auto& button : _locked) button->Object().MoveToFront();
+}
+
+// ---- The way on
+
+void DungeonEventSelectionPopup::EnterDungeon(const std::string& eventId, bool hadTimeLimit) {
+    auto left = _dungeons->GetDungeonEventTimeLeft(eventId);
+    if (hadTimeLimit && (!left || *left <= TimeSpan())) return UpdateAllItemList(true);  // it has closed
+    _dungeonTower->EnterTowerDungeon(eventId, {this, [this] { OpenSubMenu(SubMenu::DungeonTower); }});
+}
+
+void DungeonEventSelectionPopup::OpenTower() {
+    if (_tutorial->IsFeatureLocked(TutorialMenuLock::TOWER))
+        return _signalManager->Fire(ShowLockedFeaturePopupSignal(TutorialMenuLock::TOWER));
+    _signalManager->Fire(ButtonClickedSignal(TowerDataConstant::StandardTowerButton));
+    OpenSubMenu(SubMenu::Tower);
+}
+
+void DungeonEventSelectionPopup::OpenSubMenu(SubMenu subMenu) { _controller->ShowSubMenu(subMenu, false, this); }
+
+}  // namespace ZVK

@@ -1,0 +1,150 @@
+#include "modes/dungeon/DungeonSelectionButton.h"
+
+#include "data/events/EventDataManager.h"
+#include "engine/Clock.h"
+#include "engine/SceneObject.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
+#include "foundation/InteractiveTutorialTarget.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/SpriteLoader.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(DungeonSelectionButton,
+    FIELDS(Image, Title, Tag, FrameNormal, FrameEvent, TimeContainer, AvailabilityFrame, Availability, Notification,
+        BannerLock, Button, _interactiveTarget),
+    EVENTS())
+
+namespace {
+
+constexpr const char* BannerTexts = "PREFABS_UNIVERSAL_EVENT_ITEM";
+
+}  // namespace
+
+// ---- Aspects
+
+void DungeonSelectButtonImageInit::Apply(DungeonSelectionButton& button) const {
+    size_t dot = Path.find('.');
+    button._sprites->LoadSprite(Path.substr(0, dot), dot == Path.npos ? "" : Path.substr(dot + 1),
+        {&button, [&button](Sprite picture) { button.Image->Shown = std::move(picture); }});
+}
+
+void DungeonSelectButtonFrameTagInit::Apply(DungeonSelectionButton& button) const {
+    bool isEvent = FrameType == ZVK::FrameType::Event;
+    std::string usual = isEvent ? LocalizationManager::GetLocalizedString(BannerTexts, "LABEL_TAG_EVENT") : "";
+    button.Tag->SetValue(FrameType == ZVK::FrameType::None ? "" : Tag.value_or(usual));
+    button.FrameEvent->SetActive(isEvent);
+    button.FrameNormal->SetActive(FrameType == ZVK::FrameType::Normal);
+}
+
+void DungeonClosingLabelInit::Apply(DungeonSelectionButton& button) const {
+    button.Availability->SetTagValue("[closing]",
+        ClosingLabel.empty() ? LocalizationManager::GetLocalizedString(BannerTexts, "LABEL_CLOSING_DEFAULT")
+                             : ClosingLabel);
+}
+
+void DungeonSelectButtonTimeLimitInit::Apply(DungeonSelectionButton& button) const { button.SetTimeLeft(Remains); }
+void DungeonSelectButtonOnClick::Apply(DungeonSelectionButton& button) const { button.Button->Clicked.Set(OnClick); }
+void DungeonSelectButtonInitList::Apply(DungeonSelectionButton& button) const {
+    for (const InitOption& option : List) option->Apply(button);
+}
+
+namespace DungeonSelectionButtonInitExtensions {
+
+using namespace Shared;
+
+InitOption AddInit(const InitOption& init, InitOption add) {
+    if (!init) return add;
+    auto list = std::make_shared<DungeonSelectButtonInitList>();
+    if (auto before = std::dynamic_pointer_cast<const DungeonSelectButtonInitList>(init))
+        list->List = before->List;
+    else
+        list->List = {init};
+    list->List.push_back(std::move(add));
+    return list;
+}
+
+InitOption AddImage(const InitOption& init, const EventDataModel& event) {
+    auto bundle = GetInfo<BundleNameInfo>(&event);
+    std::string folder = bundle ? bundle->Folder : "", name = bundle ? bundle->Name : "";
+    return AddImage(init, (folder.empty() ? "events" : folder) + "/" + (name.empty() ? "default" : name) + ".banner");
+}
+InitOption AddImage(const InitOption& init, std::string path) {
+    return AddInit(init, std::make_shared<DungeonSelectButtonImageInit>(std::move(path)));
+}
+
+InitOption AddFrame(const InitOption& init, const EventDataModel& event) {
+    return AddFrame(init, GetInfo<NonEventTagInfo>(&event) ? FrameType::Normal : FrameType::Event,
+        AvailableDayString(&event));
+}
+InitOption AddFrame(const InitOption& init, FrameType type, std::optional<std::string> tag) {
+    return AddInit(init, std::make_shared<DungeonSelectButtonFrameTagInit>(type, std::move(tag)));
+}
+
+InitOption AddClosingLabel(const InitOption& init, const EventDataModel& event) {
+    auto closing = GetInfo<ClosingLabelInfo>(&event);
+    return AddClosingLabel(init, closing ? closing->Label : "");
+}
+InitOption AddClosingLabel(const InitOption& init, std::string label) {
+    return AddInit(init, std::make_shared<DungeonClosingLabelInit>(std::move(label)));
+}
+
+InitOption AddTimeLimit(const InitOption& init, const EventDataModel& event, const EventDataManager& events) {
+    auto left = events.GetRemainingTime(&event);
+    return left ? AddTimeLimit(init, *left) : NoTimeLimit(init);
+}
+InitOption AddTimeLimit(const InitOption& init, TimeSpan remains) {
+    return AddInit(init, std::make_shared<DungeonSelectButtonTimeLimitInit>(remains));
+}
+InitOption NoTimeLimit(const InitOption& init) {
+    return AddInit(init, std::make_shared<DungeonSelectButtonTimeLimitInit>(std::nullopt));
+}
+
+InitOption OnClick(const InitOption& init, Callback<> onClick) {
+    return AddInit(init, std::make_shared<DungeonSelectButtonOnClick>(std::move(onClick)));
+}
+InitOption Init(const EventDataModel& event) {
+    return AddClosingLabel(AddFrame(AddImage(nullptr, event), event), event);
+}
+
+}  // namespace DungeonSelectionButtonInitExtensions
+
+// ---- The banner
+
+void DungeonSelectionButton::SetInitializer(InitOption initializer) {
+    _initializer = std::move(initializer);
+    Invalidate();
+}
+
+void DungeonSelectionButton::SetInteractiveId(const std::string& id) { _interactiveTarget->SetId(id); }
+
+void DungeonSelectionButton::Update() {
+    if (!std::exchange(_isValid, true) && _initializer) _initializer->Apply(*this);
+    if (_end) ShowTimeLeft(*_end - _clock->UtcNow());
+}
+
+void DungeonSelectionButton::SetTimeLeft(std::optional<TimeSpan> left) {
+    _end = left ? std::optional(_clock->UtcNow() + *left) : std::nullopt;
+    _secondsShown = -1;
+    TimeContainer->SetActive(left.has_value());
+    for (const auto& frame : AvailabilityFrame) frame->SetActive(left.has_value());
+    if (left) ShowTimeLeft(*left);
+}
+
+void DungeonSelectionButton::ShowTimeLeft(TimeSpan left) {
+    auto seconds = std::max<int64_t>(0, static_cast<int64_t>(left.TotalSeconds()));
+    if (std::exchange(_secondsShown, seconds) == seconds) return;
+    auto say = [this](const char* id, const char* tag, int amount) {
+        Availability->SetTagValue(tag, std::to_string(amount));
+        Availability->SetStringID(id);
+    };
+    if (left.TotalDays() >= 1) return say("LABEL_AVAILABILITY_DAYS", "[day]", left.Days());
+    if (left.TotalHours() >= 1) return say("LABEL_AVAILABILITY_HOURS", "[hour]", left.Hours());
+    if (left.TotalMinutes() >= 1) return say("LABEL_AVAILABILITY_MINUTES", "[minute]", left.Minutes());
+    Availability->SetStringID(left > TimeSpan() ? "LABEL_AVAILABILITY_SECOND" : "LABEL_UNAVAILABLE");
+}
+
+}  // namespace ZVK

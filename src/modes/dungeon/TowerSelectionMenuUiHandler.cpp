@@ -1,0 +1,91 @@
+#include "modes/dungeon/TowerSelectionMenuUiHandler.h"
+
+#include "data/events/EventDataManager.h"
+#include "engine/Layouts.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "hub/FeatureMenus.h"
+#include "hub/MainMenuController.h"
+#include "modes/dungeon/DungeonDataManager.h"
+#include "modes/tower/DungeonTowerController.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+DEFINE_COMPONENT(TowerSelectionCardHandler,
+    FIELDS(_towerNameText, _towerTimeLeftText, _timeLeftGroup, _button, _nonStandardDefaultTowerNameText,
+        _nonStandardDefaultTimeLeftText),
+    EVENTS())
+DEFINE_COMPONENT(TowerSelectionMenuUiHandler, FIELDS(_standardTowerCard, _card, _selectionCardParent, _backButton),
+    EVENTS())
+
+void TowerSelectionCardHandler::Setup(bool isStandardTower, const std::string& towerName, TimeSpan timeLeft,
+    Callback<> onClicked) {
+    Object().SetActive(true);
+    _timeLeftGroup->SetActive(!isStandardTower);
+    if (!isStandardTower) ResolveSelectionCardVisual(towerName, timeLeft);
+    _button->Clicked.Set(std::move(onClicked));
+}
+
+void TowerSelectionCardHandler::ResolveSelectionCardVisual(const std::string& towerName, TimeSpan timeLeft) {
+    _towerNameText->SetValue(towerName.empty() ? _nonStandardDefaultTowerNameText : towerName);
+    auto say = [this](double amount, const char* unit) {
+        _towerTimeLeftText->SetValue(std::to_string(static_cast<int>(amount)) + unit);
+    };
+    if (timeLeft.TotalDays() >= 1) return say(timeLeft.TotalDays(), " Day(s)");
+    if (timeLeft.TotalHours() >= 1) return say(timeLeft.TotalHours(), " Hour(s)");
+    if (timeLeft.TotalMinutes() >= 1) return say(timeLeft.TotalMinutes(), " Minute(s)");
+    if (timeLeft.TotalSeconds() >= 1) return say(timeLeft.TotalSeconds(), " Second(s)");
+    _towerTimeLeftText->SetValue(_nonStandardDefaultTimeLeftText);
+}
+
+void TowerSelectionMenuUiHandler::Initialize() {
+    _backButton->Clicked.Set({this, [this] { Hide(); }});
+    _standardTowerCard->Setup(true, {this, [this] { OpenTower(true); }});
+}
+
+void TowerSelectionMenuUiHandler::DisplayTowerSelectionMenu(Callback<> onTowerSelectedCallback) {
+    Show();
+    SetAllTowerCardsActiveState(false);
+    _currentDungeonEventPairs.clear();
+    _onTowerSelectedCallback = std::move(onTowerSelectedCallback);
+    _dungeonDataManager->GetAvailableDungeon({this, [this](Dungeon::DungeonDataManager::Available available) {
+        _currentDungeonEventPairs = available->DungeonEventPairs;
+        SetupCurrentDungeonEventCards(_currentDungeonEventPairs);
+    }});
+}
+
+void TowerSelectionMenuUiHandler::SetupCurrentDungeonEventCards(
+    const Dictionary<std::string, std::string>& dungeonEventPairs) {
+    for (const auto& [eventId, dungeonId] : dungeonEventPairs) {
+        auto name = GetInfo<Shared::NameEventInfo>(_eventDataManager->Item(eventId));
+        GetCardHandler()->Setup(false, name ? name->Name : "", _eventDataManager->GetRemainingTime(eventId),
+            {this, [this, id = eventId] { EnterDungeon(id); }});
+    }
+}
+
+TowerSelectionCardHandler* TowerSelectionMenuUiHandler::GetCardHandler() {
+    for (const auto& card : _eventTowerSelectionCardPool)
+        if (!card->Object().IsActive()) return card.get();
+    return _eventTowerSelectionCardPool.emplace_back(_layouts->Copy(*_card, *_selectionCardParent)).get();
+}
+
+void TowerSelectionMenuUiHandler::SetAllTowerCardsActiveState(bool isActive) {
+    for (const auto& card : _eventTowerSelectionCardPool) card->Object().SetActive(isActive);
+}
+
+void TowerSelectionMenuUiHandler::EnterDungeon(const std::string& eventId) {
+    _dungeonTowerController->EnterTowerDungeon(eventId, {this, [this] { OpenTower(false); }});
+}
+
+void TowerSelectionMenuUiHandler::OpenTower(bool isStandardTower) {
+    Hide();
+    _cityMenuUiHandler->FadeOutWith({this,
+                                        [this, isStandardTower] {
+        _mainMenuController->ShowSubMenu(isStandardTower ? SubMenu::Tower : SubMenu::DungeonTower, false);
+    }},
+        false);
+}
+
+}  // namespace ZVK

@@ -1,0 +1,258 @@
+#include "modes/episodes/EpisodeMenuUiHandler.h"
+
+#include "data/campaign/ChronicleDataManager.h"
+#include "data/campaign/ChronicleSignals.h"
+#include "data/player/Landing.h"
+#include "data/player/PlayerProgress.h"
+#include "engine/Format.h"
+#include "engine/Layouts.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/ProgressBar.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
+#include "foundation/GlobalFadeController.h"
+#include "foundation/LocalSettingsUtility.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/RecordTexts.h"
+#include "heroes/chronicles/ChronicleBannerUIHandler.h"
+#include "hub/HubWidgets.h"
+#include "hub/MainMenuController.h"
+#include "hub/SideUiHandler.h"
+#include "modes/episodes/EpisodeDataManager.h"
+#include "modes/episodes/EpisodeViews.h"
+#include "records/VisualPresets.h"
+#include "story/CampaignPlayer.h"
+#include "views/DisplayPlayerDataHandler.h"
+#include "views/EpisodeSprites.h"
+#include "views/RewardListView.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+DEFINE_COMPONENT(EpisodeMenuUiHandler,
+    FIELDS(_list, _segments, _campaignToggle, _chronicleToggle, _campaignBadge, _chronicleBadge, _chapterCell,
+        _chronicleCell, _comingSoon, _segmentCell, _chapterNumber, _chapterTitle, _progressText, _background, _progress,
+        _prizeClaimed, _prize, _claimButton, _backButton),
+    EVENTS())
+
+namespace {
+
+// The `place`th copy of a template, which is made when it is needed first.
+template <class Cell, class F>
+Cell& CellAt(std::vector<Ref<Cell>>& cells, size_t place, Layouts& layouts, const Ref<Cell>& original, F whenMade) {
+    if (place == cells.size()) {
+        cells.push_back(layouts.Copy(*original, *original->Object().Parent()));
+        whenMade(*cells.back());
+    }
+    cells[place]->Object().SetActive(true);
+    return *cells[place];
+}
+
+template <class Cell>
+void HideFrom(const std::vector<Ref<Cell>>& cells, size_t place) {
+    for (; place < cells.size(); ++place) cells[place]->Object().SetActive(false);
+}
+
+}  // namespace
+
+// ---- For the main menu
+
+void EpisodeMenuUiHandler::Initialize() {
+    _features->Add(HubFeature::Episode, this);
+    // The hero's page lies below this one.
+    _signalManager->Subscribe<ChronicleOpenSignal>(this, [this] { Hide(); });
+    _signalManager->Subscribe<PlayerChronicleUpdateSignal>(this, [this] {
+        if (IsActiveAndEnabled()) Display();
+    });
+}
+
+void EpisodeMenuUiHandler::Open(const std::string& id) {
+    _chronicles->Refresh();
+    _isLeaving = false;
+    _chapter = nullptr;
+    bool isCampaign = id == "campaign" || (id.empty() && _chronicles->Highlighted().empty());
+    if (isCampaign && _episodes->LastChapterId) {
+        auto chapter = std::ranges::find(_campaign->ChapterList(), *_episodes->LastChapterId,
+            &Shared::ChapterDataModel::ChapterId);
+        if (chapter != _campaign->ChapterList().end()) _chapter = *chapter;
+        _episodes->LastChapterId.reset();
+    }
+    // Behind the banner stands what was on the screen when it opened.
+    if (auto chronicle = _chronicles->GetChronicle(id))
+        SetOnUiAnimationDoneAction({this, [this, chronicle] { DisplayBanner(chronicle->ChronicleId); }});
+    Show();
+    ShowPage(isCampaign);
+}
+
+void EpisodeMenuUiHandler::GetNotification(Callback<int> answer) { answer(_episodes->NotificationCount()); }
+
+void EpisodeMenuUiHandler::OnCreate() {
+    BaseScreenUiHandler::OnCreate();
+    for (const auto& toggle : {_campaignToggle, _chronicleToggle})
+        toggle->Changed.Add({this, [this](bool isOn) {
+            if (!isOn) return;
+            _chapter = nullptr;
+            Display();
+        }});
+    _backButton->Clicked.Add({this, &EpisodeMenuUiHandler::OnBackButtonPressed});
+    _claimButton->Clicked.Add({this, &EpisodeMenuUiHandler::ClaimPrize});
+}
+
+// ---- The pages
+
+void EpisodeMenuUiHandler::OnBackButtonPressed() {
+    if (!_chapter) return CloseScreen();
+    _chapter = nullptr;
+    Display();
+}
+
+void EpisodeMenuUiHandler::ShowPage(bool isCampaign) {
+    (isCampaign ? _campaignToggle : _chronicleToggle)->SetOnQuietly(true);
+    Display();
+}
+
+void EpisodeMenuUiHandler::Display() {
+    _list->SetActive(!_chapter);
+    _segments->SetActive(_chapter != nullptr);
+    if (_chapter) return DisplaySegments();
+    DisplayChapters();
+    DisplayChronicles();
+    _comingSoon->Object().MoveToFront();
+}
+
+void EpisodeMenuUiHandler::DisplayChapters() {
+    std::vector<Chapter> chapters;
+    for (const auto& chapter : _campaign->ChapterList())
+        if (_campaign->HasStory(chapter->ChapterId)) chapters.push_back(chapter);
+    std::ranges::sort(chapters, {}, [](const auto& chapter) { return std::atoi(chapter->ChapterId.c_str()); });
+    _campaignBadge->SetActive(std::ranges::any_of(chapters,
+        [this](const auto& chapter) { return _episodes->IsReached(*chapter) && _episodes->HasNews(*chapter); }));
+    if (!_campaignToggle->IsOn()) return HideFrom(_chapterCells, 0);
+    size_t place = 0;
+    for (const Chapter& chapter : chapters) {
+        CellAt(_chapterCells, place, *_layouts, _chapterCell, [&](EpisodeView& cell) {
+            cell.Button().Clicked.Add({this, [this, chapter] {
+                _signalManager->Fire(DisplayEpisodeSegmentSignal(chapter->ChapterId));
+                _chapter = chapter;
+                Display();
+            }});
+        }).SetView(*chapter);
+        ++place;
+    }
+    HideFrom(_chapterCells, place);
+    _comingSoon->Show();
+    _comingSoon->SetTextAsStory(true);
+}
+
+void EpisodeMenuUiHandler::DisplayChronicles() {
+    _chronicleBadge->SetActive(std::ranges::any_of(_chronicles->Chronicle(), [this](const auto& chronicle) {
+        return _chronicles->IsHighlighted(chronicle->ChronicleId) && !_localSettings->IsChronicleRead(*chronicle);
+    }));
+    size_t place = 0;
+    if (_chronicleToggle->IsOn()) {
+        for (const auto& chronicle : _chronicles->Chronicle()) {
+            if (!_chronicles->IsHighlighted(chronicle->ChronicleId)) continue;
+            size_t own = place++;
+            CellAt(_chronicleCells, own, *_layouts, _chronicleCell, [&](ChronicleView& cell) {
+                cell.Button().Clicked.Add({this, [this, own] { DisplayBanner(_chronicleCells[own]->ChronicleId()); }});
+            }).SetView(*chronicle);
+        }
+        _comingSoon->Object().SetActive(place == 0);
+        _comingSoon->SetTextAsStory(false);
+    }
+    HideFrom(_chronicleCells, place);
+}
+
+void EpisodeMenuUiHandler::DisplayBanner(std::string_view chronicleId) {
+    if (_playerProgress->CurrentCampaignChapterInt() < 1)
+        return _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "0"}, {"Segment", "18"}}));
+    _banner->Show();
+    _banner->Init(_chronicles->GetChronicleByChronicleId(chronicleId), true);
+}
+
+// ---- A chapter
+
+void EpisodeMenuUiHandler::DisplaySegments() {
+    _chapterNumber->SetTagValue("[chapter]", _chapter->ChapterId);
+    _chapterTitle->SetValue(GetChapterTitle(*_chapter));
+    _sprites->Load(_visuals->GetEpisodeVisualData(_chapter->ChapterId).Background, _background);
+    size_t place = 0;
+    for (const auto& segment : _chapter->Segments) {
+        if (!segment->IsEpisode) continue;
+        size_t own = place++;
+        CellAt(_segmentCells, own, *_layouts, _segmentCell, [&](SubEpisodeView& cell) {
+            cell.Button().Clicked.Add({this, [this, own] { PlaySegment(_segmentCells[own]->SegmentId()); }});
+        }).SetView(*_chapter, *segment);
+    }
+    HideFrom(_segmentCells, place);
+    DisplayPrize();
+}
+
+void EpisodeMenuUiHandler::DisplayPrize() {
+    int done = _episodes->CompletedCount(*_chapter), all = _chapter->TotalEpisode;
+    bool canClaim = _episodes->HasPrize(*_chapter), isClaimed = _episodes->IsPrizeClaimed(*_chapter);
+    _progress->SetValue(all > 0 ? static_cast<float>(done) / static_cast<float>(all) : 0);
+    _progressText->SetValue(Format("{}/{}", done, all));
+    _progress->Object().SetActive(!canClaim && !isClaimed);
+    _claimButton->Object().SetActive(canClaim);
+    _claimButton->SetInteractable(true);
+    _prizeClaimed->SetActive(isClaimed);
+    _prize->Show(_chapter->CompletionReward.Rewards, true);
+    _prize->SetTaken(isClaimed);
+}
+
+void EpisodeMenuUiHandler::ClaimPrize() {
+    _claimButton->SetInteractable(false);
+    _signalManager->Fire(EpisodeClaimSignal(_chapter->ChapterId));
+    _playerProgress->ClaimeChapterCompletionReward(_chapter->ChapterId,
+        {this, [this](std::shared_ptr<ClaimCampaignCompletionRewardResponse> reply) {
+        Display();
+        if (!reply->IsSuccess) {
+            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.story_claim_failed"));
+            return;
+        }
+        _playerPanel->DisplayPlayerData();
+        _sideBar->CheckEpisodeNotif();
+        if (!reply->Reward) return;
+        _signalManager->Fire(DisplayRewardPopupSignal(reply->Reward->Rewards));
+        TrackRewardAnalytic<EpisodeChapterRewardAnalyticSignal>(*_signalManager, reply->Reward->Rewards);
+    }});
+}
+
+// ---- Once more
+
+void EpisodeMenuUiHandler::PlaySegment(const std::string& segmentId) {
+    if (std::exchange(_isLeaving, true)) return;
+    const std::string chapterId = _chapter->ChapterId;
+    const Shared::SegmentDataModel* segment = _campaign->GetSegment(chapterId, segmentId);
+    _playerProgress->CompleteSegment(chapterId, segmentId, {});
+    _signalManager->Fire(PlayEpisodeSegmentSignal(chapterId, segmentId));
+    // From a battle the way leads back here, unless its result leads elsewhere.
+    const QuickMenu landing = _landing->QuickMenu;
+    const std::string hero = _landing->LastChronicleZiviId;
+    if (segment && segment->SegmentType == Shared::SegmentType::Battle) {
+        _landing->QuickMenu = QuickMenu::EPISODE;
+        _landing->LastChronicleZiviId.clear();
+        _episodes->LastChapterId = chapterId;
+    }
+    Callback<> done{this, [this, chapterId, segmentId] {
+        _isLeaving = false;
+        _controller->PlayBgm();
+        Display();
+        _campaignPlayer->VNEndStoryCheck({}, chapterId, segmentId);
+    }};
+    Callback<> failed{this, [this, landing, hero] {
+        _isLeaving = false;
+        _landing->QuickMenu = landing;
+        _landing->LastChronicleZiviId = hero;
+        _episodes->LastChapterId.reset();
+    }};
+    _signalManager->Fire(GlobalFadeOutSignal({this, [this, chapterId, segmentId, done, failed] {
+        _campaignPlayer->PlaySegmentIndividually(chapterId, segmentId, done, failed);
+    }}));
+}
+
+}  // namespace ZVK

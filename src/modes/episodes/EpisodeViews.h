@@ -1,0 +1,81 @@
+#pragma once
+
+#include "data/campaign/ChronicleDataManager.h"
+#include "engine/Component.h"
+
+namespace Engine {
+class Button;
+class Clock;
+class Image;
+class ProgressBar;
+class Text;
+}  // namespace Engine
+
+namespace ZVK {
+
+class EpisodeDataManager;
+class EpisodeSprites;
+class LocalizationObject;
+struct ChronicleChapterVisualPreset;
+struct StoryChapterVisualPreset;
+struct StoryVisual;
+
+// A chapter of the campaign, in the list of those that can be played again.
+class EpisodeView : public Component {
+    COMPONENT(EpisodeView, Component)
+public:
+    void SetView(const Shared::ChapterDataModel& chapter);
+    bool HasNotification() const { return _notification->IsActive(); }
+    Engine::Button& Button() const { return *_button; }
+
+protected:
+    void ShowPictures(const StoryVisual& visual);
+    void ShowProgress(int done, int all);
+
+    Ref<Text> _titleText, _progressText;
+    Ref<LocalizationObject> _chapterNumber;  // with the tag "[chapter]", or how long a chronicle is highlighted
+    Ref<ProgressBar> _progressSlider;
+    Ref<SceneObject> _completeText, _lock, _notification;
+    Ref<Image> _characterImage, _backgroundImage;
+    Ref<Engine::Button> _button;
+
+private:
+    Inject<EpisodeDataManager> _episodes;
+    Inject<EpisodeSprites> _sprites;
+    Inject<const StoryChapterVisualPreset> _visuals;
+};
+
+// A chronicle that is highlighted.
+class ChronicleView : public EpisodeView {
+    COMPONENT(ChronicleView, EpisodeView)
+public:
+    void SetView(const Shared::ChronicleDataModel& chronicle);
+    const std::string& ChronicleId() const { return _chronicleId; }
+
+private:
+    Ref<Text> _segmentTitle;
+
+    Inject<ChronicleDataManager> _chronicles;
+    Inject<const ChronicleChapterVisualPreset> _chronicleVisuals;
+    Inject<Clock> _clock;
+    std::string _chronicleId;
+};
+
+// One episode of a chapter.
+class SubEpisodeView : public Component {
+    COMPONENT(SubEpisodeView, Component)
+public:
+    void SetView(const Shared::ChapterDataModel& chapter, const Shared::SegmentDataModel& segment);
+    const std::string& SegmentId() const { return _segmentId; }
+    Engine::Button& Button() const { return *_button; }
+
+private:
+    Ref<Text> _number, _title;
+    Ref<SceneObject> _storyIcon, _battleIcon, _completeMarker, _notification, _lock;
+    Ref<Engine::Button> _button;
+
+    Inject<EpisodeDataManager> _episodes;
+    std::string _segmentId;
+};
+
+}  // namespace ZVK

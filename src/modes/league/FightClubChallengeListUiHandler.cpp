@@ -1,0 +1,99 @@
+#include "modes/league/FightClubChallengeListUiHandler.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "engine/Format.h"
+#include "engine/Layouts.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "foundation/ActivitySignals.h"
+#include "modes/league/FightClubController.h"
+
+namespace ZVK {
+
+// ---- One opponent
+
+DEFINE_COMPONENT(FightClubChallengeOpponentPopupHandler, FIELDS(_opponentInfo, _opponenetCharacters, _challenge, _back),
+    EVENTS())
+
+void FightClubChallengeOpponentPopupHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _challenge->Clicked.Add({this, [this] {
+        if (Object().IsLeaving) return;
+        _controller->StartArenaBattle(_opponentInfo->Data()->Opponent);
+        _signalManager->Fire(ButtonClickedSignal("fightclub_challenge_start"));
+        FadeOut();
+    }});
+    _back->Clicked.Add({this, [this] { FadeOut(); }});
+}
+
+void FightClubChallengeOpponentPopupHandler::SetOpponent(const FightClubChallengeListItemUiHandler::CardData& data,
+    const std::vector<std::shared_ptr<Shared::HeroPossession>>& party) {
+    _opponentInfo->SetData(data);
+    ShowParty(_opponenetCharacters, party, *_heroes);
+}
+
+// ---- The list
+
+DEFINE_COMPONENT(FightClubChallengeListUiHandler,
+    FIELDS(_arenaTokenAmountText, _combatPointText, _refillArenaButton, _refreshButton, _backButton, _listContentRoot,
+        _itemOrigin),
+    EVENTS())
+
+std::string DescribeTokens(int count) {
+    return Format("<color={}>{}</color>/5", count > 0 ? "#ffb140" : "#ffffff", count);
+}
+
+void FightClubChallengeListUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _backButton->Clicked.Add({this, [this] { Cancel(); }});
+    _refreshButton->Clicked.Add({this, [this] {
+        _signalManager->Fire(ButtonClickedSignal("refresh_matchmaking"));
+        _controller->RefreshMatching();
+    }});
+    _refillArenaButton->Clicked.Add({this, [this] {
+        _signalManager->Fire(ButtonClickedSignal("fightclub_refill_token"));
+        _controller->RefillArenaToken();
+    }});
+    _signalManager->Subscribe<PlayerRewardAddedSignal>(this, &FightClubChallengeListUiHandler::Invalidate);
+}
+
+void FightClubChallengeListUiHandler::Show() {
+    _signalManager->Fire(FightClubShowChallengeListEvent());
+    Opening = true;
+    BasePopupUiHandler::Show();
+}
+
+void FightClubChallengeListUiHandler::Cancel(Callback<> onHideAction) {
+    Opening = false;
+    BasePopupUiHandler::Cancel(std::move(onHideAction));
+}
+
+void FightClubChallengeListUiHandler::SetMatchingOpponents(List opponents) {
+    if (std::exchange(_matchingOpponents, opponents) != opponents) Invalidate();
+}
+
+void FightClubChallengeListUiHandler::Update() {
+    if (!std::exchange(_invalid, false)) return;
+    _arenaTokenAmountText->SetValue(DescribeTokens(_player->GetItemCount("ART")));
+    _combatPointText->SetValue(std::to_string(GetCombatPoint(_controller->PlayerFightClubData())));
+    size_t count = _matchingOpponents ? _matchingOpponents->Opponents.size() : 0;
+    for (size_t i = 0; i < std::max(count, _items.size()); ++i) {
+        if (i == _items.size()) _items.push_back(_layouts->Copy(*_itemOrigin, *_listContentRoot));
+        auto& row = *_items[i];
+        row.Object().SetActive(i < count);
+        if (i >= count) continue;
+        row.SetOpponent(_matchingOpponents->Opponents[i]);
+        row.OnChallengeOnClick = {this, &FightClubChallengeListUiHandler::OnOpponentTapped};
+    }
+}
+
+void FightClubChallengeListUiHandler::OnOpponentTapped(const FightClubChallengeListItemUiHandler::CardData& data) {
+    if (!_challengeOpponentPopup) return;
+    _controller->PeekOpponent(*data->Opponent, {this, [this, data](const FightClubPeekOpponentEvent& peeked) {
+        _signalManager->Fire(peeked);
+        _challengeOpponentPopup->SetOpponent(data, peeked.OpponentParty);
+        _challengeOpponentPopup->Show();
+    }});
+}
+
+}  // namespace ZVK

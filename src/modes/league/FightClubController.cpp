@@ -1,0 +1,357 @@
+#include "modes/league/FightClubController.h"
+
+#include "battle/BattleFormationData.h"
+#include "battle/view/BattleUiHandler.h"
+#include "battle/view/DisplayResultHandlers.h"
+#include "data/heroes/FrontDetailBuilder.h"
+#include "data/heroes/TeamHero.h"
+#include "data/player/Landing.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
+#include "data/tutorial/TutorialManager.h"
+#include "engine/Clock.h"
+#include "engine/Format.h"
+#include "engine/Layouts.h"
+#include "engine/widgets/Button.h"
+#include "foundation/DateTimeUtility.h"
+#include "foundation/GlobalFadeController.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/TimeMarkerTool.h"
+#include "foundation/UiLayerSaverService.h"
+#include "modes/league/FightClubVersusUiHandler.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using namespace Shared;
+using Battle::BattleType;
+
+const std::vector<std::string> FightClubController::EmptyRosterIds(6);
+
+namespace {
+constexpr const char* OpenBattleMark = "open_battle";
+}
+
+void FightClubController::TellRefusal(const BaseResponse& refusal, const char* popup) {
+    if (!HasPopupOfItsOwn(refusal)) _signalManager->Fire(ShowPopupSignal(popup));
+}
+
+// ---- Into the club
+
+void FightClubController::Open(Callback<bool> answer) {
+    _data->ForgetWhatIsOver();
+    if (_data->IsActiveSeasonsLoaded) return OpenSeason(std::move(answer));
+    _data->LoadData({this, [this, answer](const ActiveSeasonDataLoadedEvent&) { OpenSeason(answer); }});
+}
+
+void FightClubController::OpenSeason(Callback<bool> answer) {
+    ActiveSeasonData = _data->Current();
+    if (!ActiveSeasonData) {
+        _signalManager->Fire(ShowPopupSignal("popup.fightclub_empty_data"));
+        return answer(false);
+    }
+    if (ActiveSeasonData->Status != SeasonStatus::Ongoing) return TellUpcoming(*ActiveSeasonData, std::move(answer));
+    LoadPlayer(std::move(answer));
+}
+
+void FightClubController::TellUpcoming(const FightClubActiveSeasonDataModel& season, Callback<bool> answer) {
+    auto start = ToZVKLocalTime(season.Start).ToCalendar();
+    _signalManager->Fire(ShowPopupSignal("popup.fightclub_season_upcoming",
+        {{"SeasonUpcomingDate", Format("{:02}/{:02}/{:04}", start.Day, start.Month, start.Year)}}));
+    answer(false);
+}
+
+void FightClubController::LoadPlayer(Callback<bool> answer) {
+    if (_data->IsPlayerDataLoaded()) {
+        _data->UpdatePlayerInfo();
+        return LoadTiers(std::move(answer));
+    }
+    _data->LoadPlayerData(ActiveSeasonData->SeasonId,
+        {this, [this, answer](const PlayerFightClubDataLoadedEvent& loaded) {
+        if (!loaded.IsSuccess()) {
+            TellRefusal(*loaded.Answer, "popup.fightclub_empty_data");
+            return answer(false);
+        }
+        if (!loaded.PlayerFightClub) return ShowSetupDefenseTeam(answer);
+        LoadTiers(answer);
+    }});
+}
+
+void FightClubController::LoadTiers(Callback<bool> answer) {
+    _data->LoadTiers({this, [this, answer](const FightClubTiersDataLoadedEvent& loaded) {
+        if (!_data->PlayerTier) TellRefusal(*loaded.Answer, "popup.fightclub_empty_data");
+        answer(_data->PlayerTier != nullptr);
+    }});
+}
+
+// ---- The guard
+
+void FightClubController::ShowSetupDefenseTeam(Callback<bool> answer) {
+    if (_tutorialManager->IsFeatureLocked(TutorialMenuLock::ARENA)) {
+        _signalManager->Fire(ShowLockedFeaturePopupSignal(TutorialMenuLock::ARENA));
+        return answer(false);
+    }
+    // Players on one device share what it remembers.
+    Ids party = _playerMemory->GetPartyMember(BattleType::Arena);
+    for (std::string& id : party)
+        if (!_playerHeroes->HeroRosterDictionary.Contains(id)) id.clear();
+    auto arena = _data->GetArena(ActiveSeasonData->ArenaId);
+    bool hasParty = std::ranges::any_of(party, [](const std::string& id) { return !id.empty(); });
+    Callback<> choose{this, [this, answer] {
+        OpenSelection(EmptyRosterIds, true);
+        answer(false);
+    }};
+    if (hasParty && NoFormationRestriction(arena.get()))
+        _signalManager->Fire(ShowChoicePopupSignal("popup.fightclub_use_prev_team", {},
+            {this, [this, party, answer] { UsePreviousParty(party, answer); }}, choose));
+    else
+        _signalManager->Fire(ShowPopupSignal("popup.fightclub_set_defense", {}, choose));
+}
+
+void FightClubController::UsePreviousParty(const Ids& party, Callback<bool> answer) {
+    int combatPoint = Init(*_formationData, party, *_player).GetTotalPlayerPartyRating(party);
+    _formationData->Reset();
+    _data->ReturningPlayerAction = {this, &FightClubController::PlayerRejoin};
+    _data->Join(ActiveSeasonData->SeasonId, combatPoint, party,
+        {this, [this, answer](const PlayerFightClubDataLoadedEvent& joined) {
+        if (joined.PlayerFightClub) return LoadTiers(answer);
+        TellRefusal(*joined.Answer);
+        answer(false);
+    }});
+}
+
+void FightClubController::OpenDefensePartySelection() {
+    OpenSelection(GetFormationRosterIds(_data->PlayerFightClub), false);
+}
+
+// The battle's scene, in which nobody fights.
+void FightClubController::OpenSelection(const Ids& party, bool isNew) {
+    auto info = std::make_shared<ArenaTeamSelectionBattleInfo>(Callback<const Battle::ButtonBattleParams&>{
+        this, [this, isNew](const Battle::ButtonBattleParams& button) { SaveDefense(button, isNew); }});
+    _playerMemory->SetPartyMember(BattleType::Arena, party);
+    _battleManager->TeamPreset = nullptr;
+    _battleManager->OpenBattle(info, {.BattleType = BattleType::Arena, .ReturnScreen = "Main"},
+        Battle::BattleBackgroundInfo(Battle::StageName::Arena),
+        std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails));
+}
+
+void FightClubController::SaveDefense(const Battle::ButtonBattleParams& button, bool isNew) {
+    Ids party = _formationData->TempPlayerParty;
+    auto reenable = button.ReenableCallback;
+    if (std::ranges::all_of(party, &std::string::empty)) {
+        _signalManager->Fire(ShowPopupSignal("popup.fightclub_defense_empty"));
+        return reenable();
+    }
+    Callback<const PlayerFightClubDataLoadedEvent&> saved{
+        this, [this, reenable](const PlayerFightClubDataLoadedEvent& answer) {
+        if (!answer.PlayerFightClub) {
+            TellRefusal(*answer.Answer);
+            return reenable();
+        }
+        _landing->QuickMenu = QuickMenu::FIGHTCLUB;
+        Callback<> leave{this, [this] { _battleManager->CancelBattle(); }};
+        _signalManager->Fire(ShowPopupSignal("popup.fightclub_team_saved", {},
+            {this, [this, leave] { _signalManager->Fire(GlobalFadeOutSignal(leave)); }}));
+    }};
+    int combatPoint = _formationData->GetTotalPlayerPartyRating();
+    _data->ReturningPlayerAction = {this, &FightClubController::PlayerRejoin};
+    if (isNew)
+        _data->Join(ActiveSeasonData->SeasonId, combatPoint, party, saved);
+    else
+        _data->UpdateFormation(ActiveSeasonData->SeasonId, combatPoint, party, saved);
+}
+
+void FightClubController::PlayerRejoin() {
+    _signalManager->Fire(FightClubPlayerReturningEvent(ActiveSeasonData, _data->PlayerTier));
+}
+
+// ---- Opponents and tokens
+
+void FightClubController::RefreshMatching() {
+    auto list = GetItem<PlayerMatchingOpponents>(_data->PlayerFightClub);
+    if (list && list->EligibleForRefreshAt && _clock->UtcNow() < *list->EligibleForRefreshAt) {
+        double seconds = (*list->EligibleForRefreshAt - _clock->UtcNow()).TotalSeconds();
+        _signalManager->Fire(ShowPopupSignal("popup.fightclub_wait_matching",
+            {{"WaitMatchingSeconds", Format("{:.0f}", seconds)}}));
+        return;
+    }
+    _signalManager->Fire(ShowChoicePopupSignal("popup.fightclub_find_opponents", {}, RefreshAction));
+}
+
+void FightClubController::RefillToken(const std::string& insufficientTexts) {
+    if (!ActiveSeasonData || !_data->PlayerFightClub) return;
+    auto arena = _data->GetArena(ActiveSeasonData->ArenaId);
+    int price = std::abs(GetCostAmount(arena ? arena->RefillCost.get() : nullptr, _data->PlayerFightClub.get()));
+    if (_player->GetCurrency(CurrencyType::Premium) < price) {
+        _signalManager->Fire(ShowInsufficientResourcePopupSignal(DepletableResource::FightClubToken, GoToStoreAction,
+            insufficientTexts));
+        return;
+    }
+    _signalManager->Fire(ShowSpendingNoticePopupSignal("popup.refill_fightclub_token", true,
+        {this, &FightClubController::Refill}, {{"SpendAmount", std::to_string(price)}}));
+}
+
+void FightClubController::Refill(Callback<> close) {
+    _data->RefillCost({this,
+                          [this, close](const FightClubRefillCostEvent* refilled) {
+        if (refilled) _signalManager->Fire(*refilled);
+        RefillAction();
+        close();
+        if (refilled) _signalManager->Fire(ShowPopupSignal("popup.fightclub_refill_token_success"));
+    }},
+        {this, [this](const BaseResponse& refusal) { TellRefusal(refusal); }});
+}
+
+void FightClubController::PeekOpponent(const MatchingOpponent& opponent,
+    Callback<const FightClubPeekOpponentEvent&> done) {
+    if (!_data->PlayerFightClub) return;
+    _data->PeekOpponent(_data->PlayerFightClub, opponent, std::move(done),
+        {this, [this](const BaseResponse& refusal) { TellRefusal(refusal, "popup.fightclub_player_not_found"); }});
+}
+
+// ---- A duel
+
+void FightClubController::StartArenaBattle(std::shared_ptr<MatchingOpponent> opponent) {
+    if (!_data->CanChallenge()) return RefillToken("");
+    if (!opponent) return _signalManager->Fire(ShowPopupSignal("popup.fightclub_player_not_found"));
+    if (!_data->PlayerFightClub) return;
+    CurrentOpponent = opponent;
+    _data->Challenge(_data->PlayerFightClub, *opponent, {this, [this](const FightClubChallengeEvent& challenge) {
+        if (auto begun = dynamic_cast<const FightClubChallengeSuccessEvent*>(&challenge))
+            InitiateBattle(*begun);
+        else
+            TellRefusal(*challenge.Answer, "popup.fightclub_unable_challenge");
+    }});
+}
+
+bool FightClubController::IsEquipmentIgnored() const {
+    return ActiveSeasonData && IsIgnoreEquipment(_data->GetArena(ActiveSeasonData->ArenaId).get());
+}
+
+void FightClubController::InitiateBattle(const FightClubChallengeSuccessEvent& challenge) {
+    if (std::ranges::all_of(challenge.OpponentParty, [](const auto& hero) { return hero->HeroId.empty(); }))
+        return _signalManager->Fire(ShowPopupSignal("popup.fightclub_empty_opponent_roster"));
+    CurrentBattle = std::make_shared<ArenaFightBattleInfo>(challenge.Seed,
+        Callback<const Battle::ButtonBattleParams&>{this, &FightClubController::OnBattleConfirm},
+        Callback<Callback<>>{this, &FightClubController::OnBattleStart});
+    OpponentParty = challenge.OpponentParty;
+    auto visuals = std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails);
+    FillEnemySide(challenge, *visuals);
+    _timeMarker->Mark(OpenBattleMark);
+    _battleManager->TeamPreset = nullptr;
+    _battleManager->OpenBattle(CurrentBattle,
+        {.BattleType = BattleType::Arena,
+            .ReturnScreen = "Main",
+            .OnBattleDone = {this, &FightClubController::OnBattleDone},
+            .OnBattleWon = {this, &FightClubController::OnBattleWon},
+            .OnBattleLost = {this, &FightClubController::OnBattleLose},
+            .OnBattleBegin = {this, &FightClubController::OnBattleBegin}},
+        Battle::BattleBackgroundInfo(Battle::StageName::Arena), visuals);
+    _landing->QuickMenu = QuickMenu::FIGHTCLUB;
+}
+
+void FightClubController::FillEnemySide(const FightClubChallengeSuccessEvent& challenge,
+    Battle::BattleZiviVisualInfo& visuals) {
+    for (size_t place = 0; place < std::min<size_t>(6, challenge.OpponentParty.size()); ++place) {
+        auto hero = Hero::BuildTeamHero(*_builder, *challenge.OpponentParty[place], challenge.OpponentMudras,
+            IsEquipmentIgnored());
+        if (!hero.Detail) continue;
+        int slot = static_cast<int>(place);
+        CurrentBattle->AddRightSide(hero.Detail.get(), slot, hero.Condition, hero.Multiplier);
+        if (!hero.RosterId.empty()) visuals.AddBattleParticipantVisualId(slot + 6, hero.RosterId, hero.VisualAssetId);
+    }
+}
+
+std::string FightClubController::GetOpponentRosterId(int place) const {
+    size_t at = static_cast<size_t>(place);
+    auto hero = at < OpponentParty.size() ? dynamic_cast<const HeroRosterData*>(OpponentParty[at].get()) : nullptr;
+    return hero ? hero->RosterId : "";
+}
+
+void FightClubController::OnBattleBegin() {
+    if (auto loading = _timeMarker->GetDurationUntil(OpenBattleMark, {}, true))
+        _signalManager->Fire(FightClubBattleEnterEvent(*loading));
+}
+
+// The fight begins when both sides have been seen. Until the server has taken the party, nothing has happened.
+void FightClubController::OnBattleConfirm(const Battle::ButtonBattleParams& button) {
+    Ids party = _formationData->TempPlayerParty;
+    _data->UpdateLastPartyHeroes(_formationData->GetHeroDetails());
+    _data->ConfirmBattle(ActiveSeasonData->SeasonId, _formationData->GetTotalPlayerPartyRating(), party,
+        {this, [this, button, party](const PlayerFightClubDataLoadedEvent& confirmed) {
+        if (confirmed.PlayerFightClub) return ShowVersus(button, party);
+        TellRefusal(*confirmed.Answer);
+        button.ReenableCallback();
+    }});
+}
+
+void FightClubController::ShowVersus(const Battle::ButtonBattleParams& button, const Ids& party) {
+    LastTierUpdate = GetItem<LastTierUpTime>(_data->PlayerFightClub);
+    if (!button.UiHandler) return;  // the battle's scene is gone
+    if (auto* again = button.UiHandler->DisplayDefeatHandler()->ChangeFormationButton())
+        again->Object().SetActive(false);
+    UiBackgroundHandler* overlay = _uiLayers->GetUiBackgroundHandler(UiLayer::Overlay);
+    auto& versus = *_layouts->Build("league/versus", overlay->Object())->Get<FightClubVersusUiHandler>();
+    versus.SetUiBackgroundHandler(overlay);
+    versus.SetPlayerData(_data->PlayerFightClub);
+    versus.SetOpponentData(CurrentOpponent);
+    HeroParty ours;
+    for (const auto& hero : _playerHeroes->HeroRosters())
+        if (std::ranges::count(party, hero->RosterId)) ours.push_back(hero);
+    versus.SetPlayerCharacters(ours);
+    versus.SetOpponenetCharacters(OpponentParty);
+    versus.Show();
+    versus.SetOnHideAction({this, [button] { button.DefaultAction(button.ReenableCallback); }});
+}
+
+void FightClubController::OnBattleStart(Callback<> startBattle) {
+    if (IsEquipmentIgnored())
+        for (size_t slot = 0; slot < _formationData->TempPlayerParty.size(); ++slot) {
+            auto owned = _playerHeroes->HeroRosterDictionary.ValueOr(_formationData->TempPlayerParty[slot], nullptr);
+            auto bare = owned ? _builder->Build(owned->HeroId, owned->Level) : nullptr;
+            if (bare) CurrentBattle->AddLeftSide(bare.get(), static_cast<int>(slot));
+        }
+    startBattle();
+}
+
+// ---- Its result
+
+void FightClubController::OnBattleWon(const Battle::BattleConfirmResult& result, Battle::ShowRewardCallback callback) {
+    Report(true, result.BattleSeed, result.SkillInputs.value_or(std::vector<std::vector<int32_t>>()),
+        {this, [this, callback] {
+        int increase = PointIncrease ? PointIncrease->Increase : 0;
+        callback({std::make_shared<FightClubLadderRewardItem>(increase)});
+    }});
+}
+
+void FightClubController::OnBattleLose(Callback<> callback) { Report(false, 0, {}, std::move(callback)); }
+
+void FightClubController::Report(bool won, int seed, const std::vector<std::vector<int32_t>>& casts, Callback<> done) {
+    PointIncrease.reset();
+    if (!_data->PlayerFightClub || !CurrentOpponent) return done();
+    _data->SendBattleResult(won, seed, _data->PlayerFightClub, CurrentOpponent, casts,
+        {this, [this, done](const FightClubBattleResultEvent* result) {
+        if (result) TakeResult(*result);
+        done();
+    }});
+}
+
+void FightClubController::TakeResult(const FightClubBattleResultEvent& result) {
+    if (result.LadderIncrease) {
+        int before = _data->PlayerFightClub ? _data->PlayerFightClub->LadderPoint : 0;
+        PointIncrease = {before, before + *result.LadderIncrease, *result.LadderIncrease};
+    }
+    if (result.TierIncrease.value_or(0) > 0 && LastTierUpdate && result.LastTierUpdate)
+        _signalManager->Fire(FightClubPlayerTierIncreaseEvent(ActiveSeasonData, _data->PlayerTier,
+            *result.LastTierUpdate - LastTierUpdate->Date));
+    _signalManager->Fire(result);
+}
+
+void FightClubController::OnBattleDone(Callback<> callback) {
+    CurrentOpponent = nullptr;
+    callback();
+}
+
+}  // namespace ZVK

@@ -1,0 +1,234 @@
+#include "modes/league/FightClubMenuUiHandler.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "engine/Clock.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
+#include "foundation/ActivitySignals.h"
+#include "foundation/CurrencyExtension.h"
+#include "foundation/LocalSettingsUtility.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/NotificationSignals.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/UiSignals.h"
+#include "hub/MainMenuController.h"
+#include "modes/league/ArenaResultViews.h"
+#include "modes/league/FightClubChallengeListUiHandler.h"
+#include "modes/league/FightClubController.h"
+#include "views/PlayerAvatarView.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using namespace Shared;
+
+DEFINE_COMPONENT(FightClubMenuUiHandler,
+    FIELDS(_seasonText, _playerNameText, _playerLevelText, _combatPointText, _tokenAmountText, _premiumAmountText,
+        _challengeButton, _setDefenseButton, _refillTokenButton, _backButton, _helpButton, _storeButton,
+        _subMenuContainers, _subMenuTabs, _playerCard, _fadeHolder),
+    EVENTS())
+
+namespace {
+
+constexpr const char* VisitKey = "PROGRESSIVE_NOTIF_ARENA";
+constexpr double BadgeHour = 4;  // when it returns, by the device's clock
+
+}  // namespace
+
+// ---- What the main menu asks
+
+void FightClubMenuUiHandler::Initialize() {
+    _features->Add(HubFeature::FightClub, this);
+    _lastVisit = _localSettings->LoadDate(VisitKey).value_or(DateTime());
+    _controller->RefreshAction = {this, &FightClubMenuUiHandler::RefreshMatchMaking};
+    _controller->RefillAction = {this, &FightClubMenuUiHandler::UpdateUI};
+    _controller->GoToStoreAction = {this, &FightClubMenuUiHandler::GoToStore};
+}
+
+void FightClubMenuUiHandler::Prepare(Callback<bool> answer) {
+    _controller->Open({this, [this, answer](bool canOpen) {
+        answer(canOpen);
+        // Whoever waits for the way back from here hears that it is over.
+        if (!canOpen) _signalManager->Fire(CloseUISignal(this));
+    }});
+}
+
+bool FightClubMenuUiHandler::GetNotification() const {
+    DateTime now = _clock->LocalNow(), reset = now.Date() + TimeSpan::FromHours(BadgeHour);
+    return _lastVisit < reset && reset < now;
+}
+
+void FightClubMenuUiHandler::SetLastVisit(DateTime time) {
+    _lastVisit = time;
+    _localSettings->SaveDate(VisitKey, time);
+}
+
+// ---- Coming and going
+
+void FightClubMenuUiHandler::OnCreate() {
+    BaseScreenUiHandler::OnCreate();
+    _refillTokenButton->Clicked.Add({this, &FightClubMenuUiHandler::RefillButtonClick});
+    _setDefenseButton->Clicked.Add({this, [this] { _controller->OpenDefensePartySelection(); }});
+    _challengeButton->Clicked.Add({this, &FightClubMenuUiHandler::OpenChallengeList});
+    _backButton->Clicked.Add({this, &FightClubMenuUiHandler::Close});
+    _helpButton->Clicked.Add({this, &FightClubMenuUiHandler::OpenHelp});
+    _storeButton->Clicked.Add({this, &FightClubMenuUiHandler::GoToStore});
+    for (const ToggleHandler& tab : _subMenuTabs)
+        tab.Toggle->Changed.Add({this, [this, type = tab.Type](bool isOn) {
+            if (isOn) ChangeSubMenu(type);
+        }});
+    _signalManager->Subscribe<PlayerRewardAddedSignal>(this, [this] {
+        if (IsActiveAndEnabled()) ShowTokens();
+    });
+}
+
+void FightClubMenuUiHandler::OnEnable() { SetLastVisit(_clock->LocalNow()); }
+
+void FightClubMenuUiHandler::Show() {
+    BaseScreenUiHandler::Show();
+    _closing = false;
+    // A tab that is on already tells nothing.
+    auto last = static_cast<SubMenu>(_controller->QuickSubMenu);
+    for (const ToggleHandler& tab : _subMenuTabs)
+        if (tab.Type == last) tab.Toggle->SetOnQuietly(true);
+    ChangeSubMenu(last);
+    if (_countdown) _countdown->Cancel();
+    _countdown = _scheduler->AddScheduledActionRepeat(1, {this, &FightClubMenuUiHandler::UpdateSeasonCountDown}, 1);
+    UpdateUI();
+    FireFightClubOpenSignal();
+    ScheduleNotification();
+}
+
+void FightClubMenuUiHandler::Close() {
+    if (std::exchange(_closing, true)) return;
+    _fadeHolder->FadeOut();  // which shows the city in the end
+    _controller->QuickSubMenu = static_cast<int>(SubMenu::Stats);
+    if (_countdown) _countdown->Cancel();
+    _countdown = nullptr;
+    _signalManager->Fire(BackToCityMenuSignal());
+    _signalManager->Fire(CloseUISignal(this));
+}
+
+void FightClubMenuUiHandler::OnBackButtonPressed() {
+    if (_controller->QuickSubMenu < 1) return Close();
+    _subMenuTabs.front().Toggle->SetOn(true);
+}
+
+void FightClubMenuUiHandler::ChangeSubMenu(SubMenu type) {
+    for (const auto& page : _subMenuContainers)
+        if (page->Type() == type)
+            page->Show();
+        else
+            page->Hide();
+    _controller->QuickSubMenu = static_cast<int>(type);
+    _signalManager->Fire(FightClubSubMenuChangeSignal(type));
+}
+
+void FightClubMenuUiHandler::FireFightClubOpenSignal() {
+    if (_controller->ActiveSeasonData) _signalManager->Fire(FightClubMenuOpenEvent(_controller->ActiveSeasonData));
+}
+
+// ---- What it shows
+
+void FightClubMenuUiHandler::UpdateUI() {
+    const PlayerDataModel& player = _player->Player();
+    _playerNameText->SetValue(player.PlayerInfo.Name);
+    _playerLevelText->SetValue(std::to_string(player.Level));
+    _playerCard->SetAvatar(player.PlayerInfo.AvatarId);
+    _playerCard->SetFrame(player.PlayerInfo.AvatarFrameId);
+    const auto& record = _controller->PlayerFightClubData();
+    _combatPointText->SetValue(std::to_string(GetCombatPoint(record)));
+    ShowTokens();
+    auto list = GetItem<PlayerMatchingOpponents>(record);
+    _challengeList->ShouldLoadData = IsExpired(list.get(), _clock->UtcNow());
+    if (!_challengeList->ShouldLoadData) _challengeList->SetMatchingOpponents(list);
+    ShowPointIncrease();
+    _challengeList->Invalidate();
+    UpdateSeasonCountDown();
+}
+
+void FightClubMenuUiHandler::ShowTokens() {
+    _premiumAmountText->SetValue(ToCurrency(_player->GetCurrency(CurrencyType::Premium)));
+    _tokenAmountText->SetValue(DescribeTokens(_player->GetItemCount("ART")));
+}
+
+// Once the screen has come, the points of the last fight are counted up.
+void FightClubMenuUiHandler::ShowPointIncrease() {
+    if (!_controller->PointIncrease || _controller->PointIncrease->Increase <= 0) return;
+    Callback<> show{this, [this] {
+        if (!_controller->PointIncrease) return;
+        _resultPopup->ShowArenaBattlePointResult(_controller->PointIncrease->PreviousPoint,
+            _controller->PointIncrease->CurrentPoint);
+        _controller->ResetPointIncrease();
+    }};
+    _fadeHolder->SetFadeInCallback({this, [this, show] { _scheduler->AddScheduledAction(0.1f, show); }});
+}
+
+void FightClubMenuUiHandler::UpdateSeasonCountDown() {
+    const auto& season = _controller->ActiveSeasonData;
+    if (!season) return;
+    TimeSpan left = std::max(TimeSpan(), season->End - _clock->UtcNow());
+    _seasonText->SetTagValue("[day]", std::to_string(left.Days()));
+    _seasonText->SetTagValue("[hour]", std::to_string(left.Hours()));
+}
+
+void FightClubMenuUiHandler::ScheduleNotification() {
+    if (!_controller->ActiveSeasonData) return;
+    DateTime now = _clock->UtcNow(), end = _controller->ActiveSeasonData->End;
+    auto schedule = [this](const char* name, TimeSpan delay) {
+        _signalManager->Fire(ScheduleNotificationsSignal(name, static_cast<int>(delay.TotalSeconds())));
+    };
+    schedule("fight_club_season_end_reward", end - now);
+    schedule("fight_club_enter_reminder_2_days", TimeSpan::FromDays(2));
+    schedule("fight_club_enter_reminder_5_days", TimeSpan::FromDays(5));
+    constexpr int evening = 19;
+    DateTime next = end + TimeSpan::FromDays(1);
+    if (next.TimeOfDay().Hours() >= evening) next = next + TimeSpan::FromDays(1);
+    schedule("fight_club_new_season_reminder", next.Date() + TimeSpan::FromHours(evening) - now);
+    TimeSpan lastDays = end - TimeSpan::FromDays(3) - now;
+    if (lastDays >= TimeSpan::FromSeconds(1)) schedule("fight_club_end_season_reminder", lastDays);
+}
+
+// ---- What it leads to
+
+void FightClubMenuUiHandler::RefillButtonClick() {
+    _controller->RefillArenaToken();
+    _signalManager->Fire(ButtonClickedSignal("fc_token_refill_button"));
+}
+
+void FightClubMenuUiHandler::OpenHelp() { _signalManager->Fire(ShowInformationSignal(InformationType::Fight_Club)); }
+
+void FightClubMenuUiHandler::GoToStore() {
+    _features->Open(HubFeature::Deals);
+    _signalManager->Fire(FightClubPlayerGoToPremiumShop());
+}
+
+void FightClubMenuUiHandler::OpenChallengeList() {
+    if (_challengeList->Opening) return;
+    _signalManager->Fire(ButtonClickedSignal("arena_open_challenge_list"));
+    if (!_challengeList->ShouldLoadData && !IsExpired(_challengeList->MatchingOpponents().get(), _clock->UtcNow()))
+        return _challengeList->Show();
+    _challengeList->Opening = true;
+    MatchMaking({this, [this] { _challengeList->Show(); }});
+}
+
+void FightClubMenuUiHandler::RefreshMatchMaking() {
+    MatchMaking({this, [this] { _signalManager->Fire(FightClubRefreshMatchMakingEvent(_data->PlayerTier)); }});
+}
+
+void FightClubMenuUiHandler::MatchMaking(Callback<> found) {
+    _data->MatchMaking(_controller->ActiveSeasonData->SeasonId,
+        {this, [this, found](const PlayerFightClubDataLoadedEvent& answer) {
+        if (!answer.PlayerFightClub) {
+            if (!_challengeList->IsActiveAndEnabled()) _challengeList->Opening = false;
+            return _controller->TellRefusal(*answer.Answer, "popup.arena_search_opponents_failed");
+        }
+        _challengeList->SetMatchingOpponents(GetItem<PlayerMatchingOpponents>(answer.PlayerFightClub));
+        _challengeList->ShouldLoadData = false;
+        found();
+    }});
+}
+
+}  // namespace ZVK

@@ -1,0 +1,203 @@
+#include "modes/league/FightClubSubMenus.h"
+
+#include "engine/Clock.h"
+#include "engine/Layouts.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
+#include "foundation/GameState.h"
+#include "foundation/LocalizationObject.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/RecordRules.h"
+#include "modes/league/FightClubController.h"
+#include "modes/league/FightClubSpecialRuleUiHandler.h"
+#include "views/IconManager.h"
+#include "views/ZiviListView.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using namespace Shared;
+
+// ---- Every page
+
+DEFINE_COMPONENT(FightClubSubMenuUiHandler, FIELDS(), EVENTS())
+
+void FightClubSubMenuUiHandler::OnCreate() {
+    _signalManager->Fire(ListenOnLanguageChangedSignal({this, [this](Language) { Invalidate(); }}));
+}
+
+void FightClubSubMenuUiHandler::Update() {
+    if (std::exchange(_invalid, false)) UpdateUI();
+}
+
+// ---- Where the player stands
+
+DEFINE_COMPONENT(FightClubStatsSubMenuUiHandler,
+    FIELDS(_tierNameText, _ladderPointText, _totalWinsText, _nextTierText, _nextTierContainer, _badge, _specialRule,
+        _frameRewards),
+    EVENTS())
+
+void FightClubStatsSubMenuUiHandler::OnCreate() {
+    FightClubSubMenuUiHandler::OnCreate();
+    for (const FrameRewardItem& frame : _frameRewards) {
+        frame.View->SetFrame(frame.FrameId);
+        frame.View->HideAmount();
+    }
+}
+
+void FightClubStatsSubMenuUiHandler::UpdateUI() {
+    ShowTier();
+    int points = _data->PlayerFightClub ? _data->PlayerFightClub->LadderPoint : 0;
+    _ladderPointText->SetValue(std::to_string(points));
+    _totalWinsText->SetValue(std::to_string(_data->WinCount));
+    auto season = _controller->ActiveSeasonData;
+    auto arena = season ? _data->GetArena(season->ArenaId) : nullptr;
+    auto rule = arena ? arena->Restriction : nullptr;
+    _specialRule->SetRestriction(rule);
+    auto several = dynamic_cast<const MultipleArenaRestriction*>(rule.get());
+    _specialRule->Object().SetActive(rule && (!several || !several->Restrictions.empty()));
+    ShowFrames(_data->GetCurrentFrameRewards());
+}
+
+void FightClubStatsSubMenuUiHandler::ShowTier() {
+    const auto& tier = _data->PlayerTier;
+    auto next = tier ? _data->GetTier(tier->Tier + 1) : nullptr;
+    auto badge = tier ? GetInfo<TierBadgeInfo>(tier->Info) : nullptr;
+    _tierNameText->SetValue(GetTierName(tier.get()));
+    if (badge && !badge->TextColor.empty()) _tierNameText->Tint = Color::FromHex(badge->TextColor);
+    _badge->Object().SetActive(badge && !badge->BadgeName.empty());
+    if (badge && !badge->BadgeName.empty())
+        _iconManager->LoadArenaBadgeIcon(badge->BadgeName, _iconManager->Into(*_badge));
+
+    const auto& record = _data->PlayerFightClub;
+    _nextTierContainer->SetActive(next != nullptr);
+    _nextTierText->SetTagValue("[tier]", GetTierName(next.get()));
+    _nextTierText->SetTagValue("[point]", std::to_string(next && record ? next->Point - record->LadderPoint : 0));
+}
+
+void FightClubStatsSubMenuUiHandler::ShowFrames(const std::string& current) {
+    auto last = std::ranges::find(_frameRewards, current, &FrameRewardItem::FrameId);
+    bool isEarned = last != _frameRewards.end();
+    for (const FrameRewardItem& frame : _frameRewards) {
+        frame.Got->SetActive(isEarned);
+        if (frame.FrameId == current) isEarned = false;
+    }
+}
+
+// ---- What tiers bring
+
+namespace {
+
+// The gems among the rewards of a kind. Null when there are none.
+template <class Rewards>
+std::shared_ptr<RewardItem> GemsOf(const FightClubTierDataModel* tier) {
+    if (auto rewards = tier ? GetInfo<Rewards>(tier->Rewards) : nullptr)
+        for (const auto& reward : rewards->Items)
+            if (auto currency = dynamic_cast<const CurrencyRewardItem*>(reward.get()))
+                if (currency->Type == CurrencyType::Premium) return reward;
+    return nullptr;
+}
+
+std::string AmountOf(const std::shared_ptr<RewardItem>& reward) { return reward ? std::to_string(reward->Amount) : ""; }
+
+}  // namespace
+
+DEFINE_COMPONENT(FightClubRewardItemUiHandler,
+    FIELDS(_tierNameText, _dailyRewardText, _seasonRewardText, _playerTierFlag), EVENTS())
+
+void FightClubRewardItemUiHandler::UpdateUI(bool playerRank, const FightClubTierDataModel& tier) {
+    _tierNameText->SetTagValue("[tier]", GetTierName(&tier));
+    _playerTierFlag->SetActive(playerRank);
+    _dailyRewardText->SetTagValue("[value]", AmountOf(GemsOf<TierDailyRewards>(&tier)));
+    _seasonRewardText->SetTagValue("[value]", AmountOf(GemsOf<TierSeasonRewards>(&tier)));
+}
+
+DEFINE_COMPONENT(FightClubRewardSubMenuUiHandler,
+    FIELDS(_playerTierText, _seasonEndText, _emptyPlaceholder, _dailyRoot, _seasonRoot, _listRoot, _dailyView,
+        _seasonView, _rowTemplate),
+    EVENTS())
+
+void FightClubRewardSubMenuUiHandler::UpdateUI() {
+    const FightClubTierDataModel* tier = _data->PlayerTier.get();
+    _playerTierText->SetTagValue("[tier]", GetTierName(tier));
+    auto show = [](SceneObject& root, InventoryItemView& view, const std::shared_ptr<RewardItem>& reward) {
+        root.SetActive(reward != nullptr);
+        if (reward) view.Init(reward.get());
+    };
+    show(*_dailyRoot, *_dailyView, GemsOf<TierDailyRewards>(tier));
+    show(*_seasonRoot, *_seasonView, GemsOf<TierSeasonRewards>(tier));
+    _emptyPlaceholder->SetActive(!tier || tier->Rewards.empty());
+    if (const auto& season = _controller->ActiveSeasonData) {
+        TimeSpan left = std::max(TimeSpan(), season->End - _clock->UtcNow());
+        _seasonEndText->SetTagValue("[day]", std::to_string(left.Days()));
+        _seasonEndText->SetTagValue("[hour]", std::to_string(left.Hours()));
+    }
+    const auto& tiers = _data->Tiers;
+    ShowRows(_items, tiers.size(), *_layouts, *_rowTemplate, *_listRoot,
+        [&](FightClubRewardItemUiHandler& row, size_t i) {
+        const FightClubTierDataModel& shown = *tiers[tiers.size() - 1 - i];
+        row.UpdateUI(tier && tier->Tier == shown.Tier, shown);
+        row.Object().SetActive(!shown.Rewards.empty());
+    });
+}
+
+// ---- The player's fights
+
+DEFINE_COMPONENT(FightClubRecordSubMenuUiHandler, FIELDS(_listRoot, _empty, _rowTemplate), EVENTS())
+
+void FightClubRecordSubMenuUiHandler::OnEnable() {
+    FightClubSubMenuUiHandler::OnEnable();
+    if (!_controller->ActiveSeasonData) return;
+    _data->LoadHistory(_controller->ActiveSeasonData->SeasonId,
+        {this, [this](const PlayerBattleHistoryDataLoadedEvent& loaded) {
+        if (loaded.IsSuccess()) SetHistories(loaded.List);
+    }});
+}
+
+void FightClubRecordSubMenuUiHandler::SetHistories(Fights histories) {
+    if (_histories != histories) Invalidate();
+    _histories = std::move(histories);
+}
+
+void FightClubRecordSubMenuUiHandler::UpdateUI() {
+    _empty->SetActive(_histories.empty());
+    ShowRows(_items, _histories.size(), *_layouts, *_rowTemplate, *_listRoot,
+        [this](FightClubChallengeListItemUiHandler& row, size_t i) { row.SetHistory(*_histories[i]); });
+}
+
+// ---- The season's heroes
+
+DEFINE_COMPONENT(FightClubHighlightHeroUiHandler, FIELDS(_container, _emptyPlaceholder, _cellTemplate, _helpButton),
+    EVENTS())
+
+void FightClubHighlightHeroUiHandler::OnCreate() {
+    _helpButton->Clicked.Add({this, &FightClubHighlightHeroUiHandler::OpenHelp});
+}
+
+void FightClubHighlightHeroUiHandler::OpenHelp() {
+    _signalManager->Fire(ShowInformationSignal(InformationType::Fight_Club_Highlight));
+}
+
+void FightClubHighlightHeroUiHandler::OnEnable() {
+    if (_data->HighlightHeroes) return UpdateUI(*_data->HighlightHeroes);
+    UpdateUI({});
+    if (auto season = _data->Current())
+        _data->LoadHighlight(season->SeasonId, {this, [this](const FightClubHighlightLoadedEvent& loaded) {
+            if (loaded.IsSuccess()) UpdateUI(loaded.Heroes);
+        }});
+}
+
+void FightClubHighlightHeroUiHandler::UpdateUI(const std::vector<std::string>& heroIds) {
+    _emptyPlaceholder->SetActive(heroIds.empty());
+    ShowRows(_items, heroIds.size(), *_layouts, *_cellTemplate, *_container, [&](ZiviListView& cell, size_t i) {
+        const Hero::HeroFrontData* hero = _heroes->TryGetHeroFrontData(heroIds[i]);
+        cell.Object().SetActive(hero != nullptr);
+        if (!hero) return;
+        cell.Init(*hero, 0);
+        cell.LevelRoot->SetActive(false);
+    });
+}
+
+}  // namespace ZVK

@@ -1,0 +1,158 @@
+#pragma once
+
+#include "engine/Layouts.h"
+#include "modes/league/FightClubChallengeListItemUiHandler.h"
+#include "views/InventoryItemView.h"
+
+namespace Engine {
+class Clock;
+}
+
+namespace ZVK {
+
+class IconManager;
+struct IHeroFrontLibrary;
+
+class FightClubController;
+class FightClubDataManager;
+class FightClubSpecialRuleUiHandler;
+class ZiviListView;
+
+// The pages of the fight club's screen, by the order of its tabs.
+enum class FightClubSubMenu { Stats, Reward, Record };
+ENUM_NAMES(FightClubSubMenu, Stats, Reward, Record)
+
+// A page draws itself in its first frame, and again in the next frame after `Invalidate`.
+class FightClubSubMenuUiHandler : public BaseUiHandler {
+    COMPONENT(FightClubSubMenuUiHandler, BaseUiHandler)
+public:
+    virtual FightClubSubMenu Type() const { return FightClubSubMenu::Stats; }
+    virtual void UpdateUI() {}
+    void Invalidate() { _invalid = true; }
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override { Invalidate(); }
+    void Update() override;
+
+    Inject<FightClubDataManager> _data;
+    Inject<FightClubController> _controller;
+    Inject<SignalManager> _signalManager;
+
+private:
+    bool _invalid = true;
+};
+
+// Where the player stands: tier, points and wins, the season's rule, and the frames that his tier has earned.
+class FightClubStatsSubMenuUiHandler : public FightClubSubMenuUiHandler {
+    COMPONENT(FightClubStatsSubMenuUiHandler, FightClubSubMenuUiHandler)
+public:
+    FightClubSubMenu Type() const override { return FightClubSubMenu::Stats; }
+    void UpdateUI() override;
+
+protected:
+    void OnCreate() override;
+
+private:
+    // From the first frame that a player earns to the last.
+    struct FrameRewardItem {
+        std::string FrameId;
+        Ref<SceneObject> Got;
+        Ref<InventoryItemView> View;
+        RECORD(FrameRewardItem, FrameId, Got, View)
+    };
+    void ShowTier();
+    void ShowFrames(const std::string& current);
+
+    Ref<Text> _tierNameText, _ladderPointText, _totalWinsText;
+    Ref<LocalizationObject> _nextTierText;
+    Ref<SceneObject> _nextTierContainer;
+    Ref<Image> _badge;
+    Ref<FightClubSpecialRuleUiHandler> _specialRule;
+    std::vector<FrameRewardItem> _frameRewards;
+    Inject<IconManager> _iconManager;
+};
+
+// A tier among the rewards.
+class FightClubRewardItemUiHandler : public BaseUiHandler {
+    COMPONENT(FightClubRewardItemUiHandler, BaseUiHandler)
+public:
+    void UpdateUI(bool playerRank, const Shared::FightClubTierDataModel& tier);
+
+private:
+    Ref<LocalizationObject> _tierNameText, _dailyRewardText, _seasonRewardText;
+    Ref<SceneObject> _playerTierFlag;
+};
+
+// What every tier brings for a day and for a season, the highest first.
+class FightClubRewardSubMenuUiHandler : public FightClubSubMenuUiHandler {
+    COMPONENT(FightClubRewardSubMenuUiHandler, FightClubSubMenuUiHandler)
+public:
+    FightClubSubMenu Type() const override { return FightClubSubMenu::Reward; }
+    void UpdateUI() override;
+
+private:
+    Ref<LocalizationObject> _playerTierText, _seasonEndText;
+    Ref<SceneObject> _emptyPlaceholder, _dailyRoot, _seasonRoot, _listRoot;
+    Ref<InventoryItemView> _dailyView, _seasonView;
+    Ref<FightClubRewardItemUiHandler> _rowTemplate;
+    std::vector<Ref<FightClubRewardItemUiHandler>> _items;
+    Inject<Layouts> _layouts;
+    Inject<Clock> _clock;
+};
+
+// The player's fights of this season, the latest first.
+class FightClubRecordSubMenuUiHandler : public FightClubSubMenuUiHandler {
+    COMPONENT(FightClubRecordSubMenuUiHandler, FightClubSubMenuUiHandler)
+public:
+    using Fights = std::vector<std::shared_ptr<Shared::FightClubBattleHistoryDataModel>>;
+
+    FightClubSubMenu Type() const override { return FightClubSubMenu::Record; }
+    void UpdateUI() override;
+    const Fights& Histories() const { return _histories; }
+    void SetHistories(Fights histories);
+
+protected:
+    void OnEnable() override;
+
+private:
+    Ref<SceneObject> _listRoot, _empty;
+    Ref<FightClubChallengeListItemUiHandler> _rowTemplate;
+    std::vector<Ref<FightClubChallengeListItemUiHandler>> _items;
+    Fights _histories;
+    Inject<Layouts> _layouts;
+};
+
+// The heroes who bring more points in this season.
+class FightClubHighlightHeroUiHandler : public BaseUiHandler {
+    COMPONENT(FightClubHighlightHeroUiHandler, BaseUiHandler)
+public:
+    void UpdateUI(const std::vector<std::string>& heroIds);
+    void OpenHelp();
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+
+private:
+    Ref<SceneObject> _container, _emptyPlaceholder;
+    Ref<ZiviListView> _cellTemplate;
+    Ref<Button> _helpButton;
+    std::vector<Ref<ZiviListView>> _items;
+    Inject<FightClubDataManager> _data;
+    Inject<SignalManager> _signalManager;
+    Inject<IHeroFrontLibrary> _heroes;
+    Inject<Layouts> _layouts;
+};
+
+// Shows as many rows as there are entries, made from a template when they are missing; those left over hide.
+template <class Row, class F>
+void ShowRows(std::vector<Ref<Row>>& rows, size_t count, Layouts& layouts, Row& original, SceneObject& parent, F fill) {
+    while (rows.size() < count) rows.push_back(layouts.Copy(original, parent));
+    for (size_t i = 0; i < rows.size(); ++i) {
+        rows[i]->Object().SetActive(i < count);
+        if (i < count) fill(*rows[i], i);
+    }
+}
+
+}  // namespace ZVK

@@ -1,0 +1,156 @@
+#include "modes/league/LeaguePages.h"
+
+#include "data/player/Landing.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "engine/Layouts.h"
+#include "engine/Scenes.h"
+#include "hub/HubPages.h"
+#include "hub/HubSignals.h"
+#include "modes/arena/ArenaController.h"
+#include "modes/arena/ArenaScreens.h"
+#include "modes/league/ArenaResultViews.h"
+#include "modes/league/FightClubController.h"
+#include "modes/league/FightClubMenuUiHandler.h"
+#include "modes/league/FightClubVersusUiHandler.h"
+
+namespace ZVK {
+
+using namespace Engine;
+
+namespace {
+
+// The sample player joins with whom he has; the campaign hasn't come so far.
+void JoinClub(Pilot& pilot) {
+    auto& data = pilot.Client().Get<FightClubDataManager>();
+    auto& player = pilot.Client().Get<PlayerDataManager>();
+    auto& heroes = pilot.Client().Get<PlayerHeroes>();
+    data.ForgetWhatIsOver();
+    if (!data.IsActiveSeasonsLoaded) {
+        data.LoadData({});
+        pilot.WaitUntil([&] { return data.IsActiveSeasonsLoaded; });
+    }
+    std::vector<std::string> party(6);
+    for (size_t i = 0; i < std::min<size_t>(6, heroes.HeroRosters().size()); ++i)
+        party[i] = heroes.HeroRosters()[i]->RosterId;
+    if (!data.IsPlayerDataLoaded()) {
+        data.Join(data.Current()->SeasonId, 0, party, {&player, [](const PlayerFightClubDataLoadedEvent&) {}});
+        pilot.WaitUntil([&] { return data.IsPlayerDataLoaded(); });
+    }
+    bool isOpen = false;
+    pilot.Client().Get<FightClubController>().Open({&player, [&isOpen](bool canOpen) { isOpen = canOpen; }});
+    pilot.WaitUntil([&] { return isOpen; });
+}
+
+void ShowClub(Pilot& pilot, SceneObject&) {
+    Application& client = pilot.Client();
+    JoinClub(pilot);
+    EnterMain(pilot, MainTabScreen::City);
+    client.Get<Scenes>().Active()->GetAll<FightClubMenuUiHandler>().at(0)->Open({});
+    pilot.Wait(1);
+}
+
+void ShowRewards(Pilot& pilot, SceneObject& stage) {
+    ShowClub(pilot, stage);
+    pilot.Tap("Holder/Tabs/Rewards");
+    pilot.Wait(0.5);
+}
+
+void ShowFights(Pilot& pilot, SceneObject& stage) {
+    ShowClub(pilot, stage);
+    pilot.Tap("Holder/Tabs/Fights");
+    pilot.Wait(0.5);
+}
+
+void ShowOpponents(Pilot& pilot, SceneObject& stage) {
+    ShowClub(pilot, stage);
+    pilot.Tap("Holder/Challenge");
+    pilot.Wait(1);
+}
+
+void ShowOpponent(Pilot& pilot, SceneObject& stage) {
+    ShowOpponents(pilot, stage);
+    pilot.Tap("Challenges/Panel/Scroll/Content/Player");
+    pilot.Wait(1);
+}
+
+void ShowPoints(Pilot& pilot, SceneObject& stage) {
+    pilot.Client()
+        .Get<Layouts>()
+        .Build("league/points", stage)
+        ->Get<ArenaResultPointUiHandler>()
+        ->ShowArenaBattlePointResult(148, 173);
+    pilot.Wait(1.2);
+}
+
+void ShowVersusScreen(Pilot& pilot, SceneObject& stage) {
+    JoinClub(pilot);
+    Application& client = pilot.Client();
+    auto& data = client.Get<FightClubDataManager>();
+    bool isFound = false;
+    data.MatchMaking(data.Current()->SeasonId,
+        {&stage, [&isFound](const PlayerFightClubDataLoadedEvent&) { isFound = true; }});
+    pilot.WaitUntil([&] { return isFound; });
+    auto& versus = *client.Get<Layouts>().Build("league/versus", stage)->Get<FightClubVersusUiHandler>();
+    versus.SetPlayerData(data.PlayerFightClub);
+    HeroParty ours;
+    for (const auto& hero : client.Get<PlayerHeroes>().HeroRosters()) ours.push_back(hero);
+    versus.SetPlayerCharacters(ours);
+    if (auto list = GetItem<Shared::PlayerMatchingOpponents>(data.PlayerFightClub)) {
+        versus.SetOpponentData(list->Opponents.back());
+        HeroParty theirs;
+        for (const auto& item : list->Opponents.back()->Formation.Items)
+            theirs.push_back(std::dynamic_pointer_cast<Shared::HeroPossesionItem>(item)->Hero);
+        versus.SetOpponenetCharacters(theirs);
+    }
+    versus.Show();
+    pilot.Wait(1);
+}
+
+// Nothing leads to the older arena, so it is bound here.
+void ShowArena(Pilot& pilot, SceneObject&) {
+    Application& client = pilot.Client();
+    client.Services().Bind<ArenaDataManager>().IfNotBound();
+    client.Services().Bind<ArenaController>().IfNotBound();
+    auto& data = client.Get<ArenaDataManager>();
+    EnterMain(pilot, MainTabScreen::City);
+    data.PlayerIsAFirstTimer = !data.PlayerArenaAvailability();
+    data.SetDefenseTeam({client.Get<PlayerHeroes>().HeroRosters().front()->RosterId},
+        {&data, [&data] { data.GetArenaData(); }}, {});
+    pilot.WaitUntil([&] { return !data.LeaderboardList.empty(); });
+    client.Get<Landing>().QuickMenu = QuickMenu::NONE;
+    SceneObject* overlay = client.Get<Scenes>().Active()->Find("Interface/Overlay");
+    client.Get<Layouts>().Build("arena/menu", *overlay)->Get<ArenaMenuUiHandler>()->Show();
+    pilot.Wait(0.5);
+}
+
+void ShowArenaRewards(Pilot& pilot, SceneObject& stage) {
+    ShowArena(pilot, stage);
+    pilot.Tap("Arena/Holder/Tabs/Rewards");
+    pilot.Wait(0.3);
+}
+
+void ShowArenaOpponents(Pilot& pilot, SceneObject& stage) {
+    ShowArena(pilot, stage);
+    pilot.Tap("Arena/Holder/Challenge");
+    pilot.Wait(0.5);
+}
+
+constexpr GalleryPage leaguePages[] = {
+    {"arena", &ShowArena},
+    {"arena rewards", &ShowArenaRewards},
+    {"arena opponents", &ShowArenaOpponents},
+    {"fight club", &ShowClub},
+    {"fight club rewards", &ShowRewards},
+    {"fight club fights", &ShowFights},
+    {"fight club opponents", &ShowOpponents},
+    {"fight club opponent", &ShowOpponent},
+    {"fight club points", &ShowPoints},
+    {"fight club versus", &ShowVersusScreen},
+};
+
+}  // namespace
+
+GalleryPages LeaguePages() { return leaguePages; }
+
+}  // namespace ZVK

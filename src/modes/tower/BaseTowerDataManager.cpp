@@ -1,0 +1,84 @@
+#include "modes/tower/BaseTowerDataManager.h"
+
+#include "data/heroes/FrontDetailBuilder.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Log.h"
+#include "foundation/GameState.h"
+#include "modes/dungeon/DungeonDataManager.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using namespace Shared;
+
+const HeroTowerNPC* SomebodyAt(const std::shared_ptr<HeroTowerNPC>& place) {
+    return place && !place->HeroId.empty() && place->HeroId != "0" ? place.get() : nullptr;
+}
+
+BaseTowerDataManager::Floor BaseTowerDataManager::GetFloorData(int floorNumber) const {
+    auto found = std::ranges::find(_towerFloorList, floorNumber, [](const Floor& floor) { return floor->Floor; });
+    if (found != _towerFloorList.end()) return *found;
+    Log::Error("Floor {} Null", floorNumber);
+    return nullptr;
+}
+
+int BaseTowerDataManager::GetNearestChestFloorNumber() const {
+    constexpr int TooNear = 3;
+    int nearest = -1;
+    for (const Floor& floor : _towerFloorList)
+        if (IsChestFloor(floor.get()) && floor->Floor >= CurrentFloorNumber() + TooNear &&
+            floor->Floor <= MaximumFloorNumber() && (nearest < 0 || floor->Floor < nearest))
+            nearest = floor->Floor;
+    return nearest;
+}
+
+BaseTowerDataManager::Enemies BaseTowerDataManager::GetEnemiesOnFloor(int floorNumber) const {
+    if (Floor floor = GetFloorData(floorNumber)) return floor->Enemies;
+    Log::Error("Floor With Number {} Null", floorNumber);
+    return {};
+}
+
+int BaseTowerDataManager::GetEnemiesCombatPoint(const Enemies& enemies) const {
+    int total = 0;
+    for (const auto& place : enemies)
+        if (const HeroTowerNPC* enemy = SomebodyAt(place))
+            if (auto detail = _frontDetailBuilder->Build(enemy->HeroId, enemy->Level)) {
+                Battle::HeroStatMultiplier strength{enemy->HealthModifier, enemy->AttackModifier};
+                Battle::BattleStat stat = detail->HeroDetail->BattleStat.Copy(strength);
+                total += Battle::GetRating(stat.PrimaryStat, stat.Level);
+            }
+    return total;
+}
+
+const Hero::HeroFrontData* BaseTowerDataManager::GetBossHeroDataOnFloor(int floorNumber) const {
+    Floor floor = GetFloorData(floorNumber);
+    if (_dungeonDataManager->CurrentActiveEventId.empty() && IsChestFloor(floor.get())) return nullptr;
+    Enemies enemies = floor ? floor->Enemies : Enemies();
+    for (const auto& place : enemies)
+        if (const HeroTowerNPC* enemy = SomebodyAt(place))
+            if (auto hero = _heroDataLibrary->TryGetHeroFrontData(enemy->HeroId)) return hero;
+    if (floor && floor->Type == TowerType::Battle && std::ranges::none_of(enemies, SomebodyAt))
+        Log::Error("Floor {} Enemies Null", floorNumber);
+    return nullptr;
+}
+
+BaseTowerDataManager::Rewards BaseTowerDataManager::GetRewardsOnFloor(int floorNumber) const {
+    if (Floor floor = GetFloorData(floorNumber)) return floor->Reward.Rewards;
+    Log::Error("Floor With Number {} Null", floorNumber);
+    return {};
+}
+
+void BaseTowerDataManager::ClaimRewards() {
+    Rewards rewards = std::exchange(CurrentRewards, {});
+    if (!_dungeonDataManager->CurrentActiveEventId.empty()) return;
+    for (const auto& reward : rewards) _playerDataManager->AddReward(reward);
+}
+
+int BaseTowerDataManager::GetBattleStage() const {
+    if (CustomBattleStage > 0) return CustomBattleStage;
+    if (UniversalTowerSytle == TowerDataConstant::Moon) return 9;
+    return UniversalTowerSytle == TowerDataConstant::Hotel ? 3 : 7;
+}
+
+}  // namespace ZVK

@@ -1,0 +1,135 @@
+#include "modes/tower/DungeonTowerController.h"
+
+#include "battle/BattleFormationData.h"
+#include "data/player/PlayerDataManager.h"
+#include "engine/Log.h"
+#include "foundation/GlobalFadeController.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/RecordRules.h"
+#include "foundation/UiSignals.h"
+#include "modes/dungeon/DungeonDataManager.h"
+#include "modes/tower/DungeonTowerDataManager.h"
+
+namespace ZVK {
+
+using Dungeon::PlayerCompleteRoomEvent;
+using Dungeon::PlayerEnterDungeonEvent;
+
+// ---- In and out
+
+void DungeonTowerController::EnterTowerDungeon(const std::string& eventId, Callback<> enterDungeonSuccessCallback) {
+    if (std::exchange(_isEntering, true)) return;
+    _dungeonDataManager->EnterDungeon(eventId,
+        {this, [this, enterDungeonSuccessCallback](std::shared_ptr<const PlayerEnterDungeonEvent> entered) {
+        _isEntering = false;
+        if (!entered || !_dungeonTowerDataManager->UpdateDungeonTowerData(entered->PlayerDungeon, entered->Dungeon)) {
+            _dungeonDataManager->QuitDungeon();
+            return _signalManager->Fire(ShowPopupSignal("popup.dungeon_failed"));
+        }
+        if (enterDungeonSuccessCallback)
+            enterDungeonSuccessCallback();
+        else
+            OpenTower("Main", {});
+    }});
+}
+
+void DungeonTowerController::OpenTower(const std::string& returnScene, Callback<Callback<>> onTowerDataLoaded,
+    bool isTesting) {
+    ResetTowerController(isTesting);
+    EnterTower(returnScene, *_dungeonTowerDataManager, onTowerDataLoaded);
+}
+
+void DungeonTowerController::QuitTower() {
+    _dungeonDataManager->QuitDungeon();
+    BaseTowerController::QuitTower();
+}
+
+void DungeonTowerController::OnLeft() {
+    BaseTowerController::OnLeft();
+    _dungeonDataManager->QuitDungeon();
+}
+
+// Without an entered dungeon the time left is zero. Whoever asks then is on his way out already.
+bool DungeonTowerController::IsOver() {
+    if (_dungeonTowerDataManager->CurrentEventId().empty()) return true;
+    auto left = _dungeonTowerDataManager->CurrentEventTimeLeft();
+    if (!left || *left > TimeSpan()) return false;
+    KickPlayer();
+    return true;
+}
+
+void DungeonTowerController::KickPlayer() {
+    if (std::exchange(_isKicking, true)) return;
+    _signalManager->Fire(ShowPopupSignal("popup.event_dungeon_tower_shifting",
+        {{"EventName", _dungeonTowerDataManager->EventName}}, {this, [this] {
+        _returnScene = "Main";
+        _signalManager->Fire(BackToCityMenuSignal());
+        _signalManager->Fire(GlobalFadeOutSignal({this, &DungeonTowerController::QuitTower}));
+    }}));
+}
+
+// ---- Rooms
+
+bool DungeonTowerController::InitiateBattle(bool byPassAutoWin) {
+    if (byPassAutoWin) {
+        OnBattleWon(Battle::BattleConfirmResult::EmptyWin(), {});
+        return true;
+    }
+    auto room = _dungeonTowerDataManager->CurrentDungeonRoom();
+    auto lent = room ? GetInfo<Shared::TeamPresetRoomElement>(room->Elements) : nullptr;
+    return OpenBattle(Battle::BattleType::Dungeon, lent && !lent->TeamPresetId.empty() ? lent->TeamPreset : nullptr);
+}
+
+void DungeonTowerController::SendBattleResults(bool winState, const Ids&, const Battle::BattleConfirmResult&,
+    Callback<bool> successCallback) {
+    Log::Info("Sending Dungeon Tower Battle Result. IsWin : {}", winState);
+    if (IsOver() || !_dungeonTowerDataManager->ActivePlayerDungeon) return successCallback(false);
+    _dungeonDataManager->CompleteBattleRoom(winState, _dungeonTowerDataManager->CurrentEventId(),
+        _dungeonDataManager->CurrentActiveRoomId, *_formationData,
+        {this, [this, winState, successCallback](std::shared_ptr<const PlayerCompleteRoomEvent> completed) {
+        if (!completed) return Reload({this, [successCallback] { successCallback(false); }});
+        Log::Info("Dungeon Tower Battle Result Sent. IsWin {}", winState);
+        _dungeonTowerDataManager->ClaimRewards();
+        _dungeonTowerDataManager->UpdateDungeonTowerData(completed->PlayerDungeon());
+        _lastActionIsBattle = true;
+        _lastBattleWon = winState;
+        successCallback(true);
+    }});
+}
+
+void DungeonTowerController::InitiateEvent() {
+    if (_isOpeningChest || IsOver()) return;
+    _isOpeningChest = true;
+    _dungeonDataManager->OpenRoomChest(_dungeonTowerDataManager->CurrentEventId(),
+        _dungeonDataManager->CurrentActiveRoomId,
+        {this, [this](std::shared_ptr<const PlayerCompleteRoomEvent> completed) {
+        _isOpeningChest = false;
+        _lastActionIsBattle = false;
+        if (completed) {
+            auto rewards = _dungeonTowerDataManager->CurrentRewards;
+            _dungeonTowerDataManager->ClaimRewards();
+            _dungeonTowerDataManager->UpdateDungeonTowerData(completed->PlayerDungeon());
+            InitiateStartFloorChangeSequence();
+            return TrackRewardAnalytic<Dungeon::DungeonRewardAnalyticSignal>(*_signalManager, rewards);
+        }
+        _signalManager->Fire(ShowPopupSignal("popup.tower_chest_failed"));
+        int floor = _dungeonTowerDataManager->CurrentFloorNumber();
+        Reload({this, [this, floor] {
+            if (_dungeonTowerDataManager->CurrentFloorNumber() == floor && !_dungeonTowerDataManager->TowerIsCompleted)
+                return;
+            _playerDataManager->ReloadPlayerData();
+            InitiateStartFloorChangeSequence();
+        }});
+    }});
+}
+
+// The server may have counted what it never answered.
+void DungeonTowerController::Reload(Callback<> done) {
+    _dungeonDataManager->EnterDungeon(_dungeonTowerDataManager->CurrentEventId(),
+        {this, [this, done](std::shared_ptr<const PlayerEnterDungeonEvent> entered) {
+        if (entered) _dungeonTowerDataManager->UpdateDungeonTowerData(entered->PlayerDungeon, entered->Dungeon);
+        done();
+    }});
+}
+
+}  // namespace ZVK

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "modes/tower/BaseTowerController.h"
+
+namespace ZVK {
+
+class DungeonTowerDataManager;
+namespace Dungeon {
+class DungeonDataManager;
+}
+
+// Visits to a dungeon, which looks like a tower and closes with its event.
+class DungeonTowerController : public BaseTowerController {
+public:
+    // Without a callback the tower opens at once. What can't be entered is told; a second tap does nothing.
+    void EnterTowerDungeon(const std::string& eventId, Callback<> enterDungeonSuccessCallback = {});
+    void OpenTower(const std::string& returnScene, Callback<Callback<>> onTowerDataLoaded, bool isTesting = false);
+
+    void QuitTower() override;
+    void KickPlayer() override;
+    void InitiateEvent() override;
+    bool InitiateBattle(bool byPassAutoWin) override;
+    void SendBattleResults(bool winState, const Ids& formations, const Battle::BattleConfirmResult& result,
+        Callback<bool> successCallback) override;
+
+protected:
+    void OnLeft() override;
+
+private:
+    bool IsOver();  // then the player is on his way out
+    void Reload(Callback<> done);
+
+    Inject<Dungeon::DungeonDataManager> _dungeonDataManager;
+    Inject<DungeonTowerDataManager> _dungeonTowerDataManager;
+    bool _isEntering = false, _isOpeningChest = false;
+};
+
+}  // namespace ZVK

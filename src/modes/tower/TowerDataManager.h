@@ -1,0 +1,23 @@
+#pragma once
+
+#include "modes/tower/BaseTowerDataManager.h"
+
+namespace ZVK {
+
+struct TowerRequestManager;
+
+// The tower that stays for ever.
+class TowerDataManager : public BaseTowerDataManager {
+public:
+    void GetTowerData(Callback<> onPrepareDataDone, Callback<> onPrepareDataFailed);
+    void UpdateTowerData();  // from the player's record
+    void OnBattleRequestSuccess(const std::optional<Shared::PlayerTower>& player) { OnRequestSuccess(player); }
+    void OnEventRequestSuccess(const std::optional<Shared::PlayerTower>& player) { OnRequestSuccess(player); }
+    void OnRequestSuccess(const std::optional<Shared::PlayerTower>& player);
+
+private:
+    Inject<TowerRequestManager> _towerRequestManager;
+    Shared::PlayerTower _playerTower;
+};
+
+}  // namespace ZVK

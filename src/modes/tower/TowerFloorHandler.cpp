@@ -1,0 +1,265 @@
+#include "modes/tower/TowerFloorHandler.h"
+
+#include "battle/view/AvatarAnimHandler.h"
+#include "data/heroes/HeroSpriteManager.h"
+#include "engine/Log.h"
+#include "engine/ParticleSystem.h"
+#include "engine/World.h"
+#include "foundation/LoadingSignals.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/StringExtensions.h"
+#include "modes/tower/TowerFloorManager.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(TowerAnimationHandler, FIELDS(_animator), EVENTS(AnimEventOnAnimationDone))
+DEFINE_COMPONENT(TowerEventChestHandler, FIELDS(_particles, _animator), EVENTS(TriggerAction))
+DEFINE_COMPONENT(TowerFloorHandler,
+    FIELDS(_ziviPreviewTransform, _ziviPreviewVFX, _currentFloorParticles, _eventChest, _mysticFog, _glow,
+        _lampOnSprite, _lampOffSprite, _backgroundImage, _lampImage, _wall, _roof, _floorIndicatorText, _doorAnimator,
+        _gateAnimator),
+    EVENTS())
+
+namespace {
+
+using Shared::TowerType;
+
+struct PartTriggers {
+    AnimationName Opening, Closing, Idle, Default, DefaultClosed;
+    std::array<AnimationName, 5> All() const { return {Opening, Closing, Idle, Default, DefaultClosed}; }
+};
+// Of the door: open, closed, locked. Of the gate: closed in bright light, open, closed.
+constexpr PartTriggers door{
+    "FloorDoorOpen", "FloorDoorClose", "FloorDoorIdle", "FloorDoorDefault", "FloorDoorDefaultClosed"};
+constexpr PartTriggers gate{
+    "FloorGateOpen", "FloorGateClose", "FloorGateIdle", "FloorGateDefault", "FloorGateDefaultClosed"};
+
+template <class T>
+void ShowPart(const Ref<T>& part, bool isShown) {
+    if constexpr (std::is_same_v<T, SceneObject>) {
+        if (part) part->SetActive(isShown);
+    } else {
+        if (part) part->Object().SetActive(isShown);
+    }
+}
+
+}  // namespace
+
+// ---- Doors, gates and chests
+
+void TowerAnimationHandler::SetTrigger(AnimationName trigger, Callback<> done) {
+    _onAnimationDone = std::move(done);
+    if (!Animator::Trigger(_animator, trigger)) _onAnimationDone.RunOnce();
+}
+
+void TowerAnimationHandler::ResetTrigger(AnimationName trigger) {
+    if (_animator) _animator->ResetTrigger(trigger);
+}
+
+void TowerEventChestHandler::InitChestState(TowerType type, FloorState floorState, bool currentFloor,
+    bool pendVisualInit, bool towerIsCompleted) {
+    ResetChestVisual();
+    _isTowerTypeEvent = type == TowerType::Event;
+    Object().SetActive(_isTowerTypeEvent);
+    if (floorState == FloorState::Completed) SetChestStateCompleted();
+    if (!pendVisualInit && !towerIsCompleted) SetParticleActiveState(currentFloor && _isTowerTypeEvent);
+}
+
+void TowerEventChestHandler::ResetChestVisual() {
+    SetParticleActiveState(false);
+    Object().SetActive(false);
+}
+
+void TowerEventChestHandler::SetChestStateCompleted() {
+    SetParticleActiveState(false);
+    if (_isTowerTypeEvent) _animator->SetTrigger("Used");
+}
+
+void TowerEventChestHandler::PlayChestOpeningAnimation() {
+    if (_isTowerTypeEvent) _animator->SetTrigger("Interact");
+}
+
+void TowerEventChestHandler::SetParticleActiveState(bool isActive) { _particles->Object().SetActive(isActive); }
+
+// ---- What a floor shows
+
+void TowerFloorHandler::InitOnInstantiated(TowerFloorManager& manager, FloorViewType viewType, std::string_view style,
+    Left onHitLowerBound, Left onHitUpperBound) {
+    _viewType = viewType;
+    _isActive = false;
+    _onHitLowerBound = std::move(onHitLowerBound);
+    _onHitUpperBound = std::move(onHitUpperBound);
+    for (auto* moved : {&manager.OnDragging, &manager.OnAutoDragging, &manager.OnInertiaDragging})
+        moved->Add({this, &TowerFloorHandler::Move});
+    _wall->Shown = _pictures->Get("tower-wall/" + std::string(style));
+    if (_roof) _roof->Shown = _pictures->Get("tower-roof/" + std::string(style));
+}
+
+void TowerFloorHandler::InitOnFloorSpawned(const Floor& floor) {
+    Object().SetActive(true);
+    HideFigures();
+    _isActive = true;
+    _floor = floor;
+    _isInSequenceAnimation = false;
+    _onAnimationSequenceDone = {};
+    for (AnimationName trigger : door.All())
+        if (_doorAnimator) _doorAnimator->ResetTrigger(trigger);
+    for (AnimationName trigger : gate.All())
+        if (_gateAnimator) _gateAnimator->ResetTrigger(trigger);
+    if (_eventChest)
+        _eventChest->InitChestState(floor.Type, floor.State, floor.IsCurrent, floor.IsPending, floor.IsTowerCompleted);
+    SetLamp(floor.IsCurrent && !floor.IsPending && !floor.IsTowerCompleted);
+    _backgroundImage->Tint = floor.Background;
+    _floorIndicatorText->SetValue(
+        ReplaceTag(LocalizationManager::GetLocalizedString("TOWER_MENU", "LABEL_FLOOR", "Floor [floor]"),
+            {{"floor", std::to_string(floor.Number)}}));
+    ResolveFogVisualization();
+    ResolveZiviPreview(floor.IsPending);
+}
+
+void TowerFloorHandler::SetLamp(bool isLit) {
+    _lampImage->Shown = isLit ? _lampOnSprite : _lampOffSprite;
+    ShowPart(_currentFloorParticles, isLit);
+    ShowPart(_glow, isLit);
+}
+
+void TowerFloorHandler::ResolveFogVisualization() {
+    SetFogActiveState(_floor.State == FloorState::Untouched && _floor.Type == TowerType::Battle &&
+                      _viewType == FloorViewType::Battle);
+}
+
+void TowerFloorHandler::SetFogActiveState(bool isActive) { ShowPart(_mysticFog, isActive); }
+
+// ---- Who waits there
+
+void TowerFloorHandler::SetZiviPreviewActiveState(bool isActive) {
+    if (isActive)
+        ResolveZiviPreview(false);
+    else
+        HideFigures();
+}
+
+void TowerFloorHandler::HideFigures() {
+    for (const auto& [id, figure] : _figures) ShowPart(figure, false);
+    ShowPart(_ziviPreviewVFX, false);
+}
+
+void TowerFloorHandler::ResolveZiviPreview(bool pendVisualInit) {
+    if (!_floor.Hero || _floor.IsTowerCompleted || _floor.State == FloorState::Completed ||
+        _floor.Type != TowerType::Battle)
+        return;
+    std::string id = _floor.Hero->HeroData.HeroId;
+    if (_figures.contains(id)) return ShowFigure(pendVisualInit);
+    _figures[id] = nullptr;
+    _signalManager->Fire(LoadAssetStartSignal());
+    _heroSpriteManager->LoadBattleCharacter(_ziviPreviewTransform, _floor.Hero,
+        {this,
+            [this, id, pendVisualInit](SceneObject* figure) {
+        _figures[id] = figure;
+        if (auto avatar = figure->Get<Battle::AvatarAnimHandler>(); avatar && avatar->ShadowRenderer)
+            avatar->ShadowRenderer->SetEnabled(false);
+        figure->SetActive(false);
+        if (_isActive && _floor.Hero && _floor.Hero->HeroData.HeroId == id) ResolveZiviPreview(pendVisualInit);
+        _signalManager->Fire(LoadAssetEndSignal());
+    }},
+        {this, [this, id](BundleError error) {
+        _figures.erase(id);
+        Log::Error("Hero {} Can't Be Shown In The Tower: {}", id, static_cast<int>(error));
+        _signalManager->Fire(LoadAssetEndSignal());
+    }});
+}
+
+void TowerFloorHandler::ShowFigure(bool pendVisualInit) {
+    const Ref<SceneObject>& figure = _figures[_floor.Hero->HeroData.HeroId];
+    ShowPart(figure, true);
+    ShowPart(_ziviPreviewVFX, figure && _floor.IsCurrent && !pendVisualInit);
+}
+
+// ---- Doors and gates
+
+void TowerFloorHandler::SetState(const Ref<TowerAnimationHandler>& part, std::optional<AnimationName>& last,
+    AnimationName trigger) {
+    last = trigger;
+    if (part) part->SetTrigger(trigger);
+}
+
+void TowerFloorHandler::InitFloorStateAnimation() {
+    bool isBattle = _viewType == FloorViewType::Battle;
+    switch (_floor.State) {
+        case FloorState::Untouched:
+            SetDoor(door.DefaultClosed);
+            return SetGate(isBattle ? gate.DefaultClosed : gate.Idle);
+        case FloorState::Active: SetDoor(door.Idle); return SetGate(isBattle ? gate.Default : gate.Idle);
+        case FloorState::Completed: SetDoor(door.Default); return SetGate(gate.Default);
+        default: Log::Error("FloorState Value Invalid");
+    }
+}
+
+void TowerFloorHandler::RefreshStateAnimation() {
+    if (_lastDoorAnim) SetDoor(*_lastDoorAnim);
+    if (_lastGateAnim) SetGate(*_lastGateAnim);
+}
+
+void TowerFloorHandler::Play(const Ref<TowerAnimationHandler>& part, AnimationName trigger, Callback<> done) {
+    if (part)
+        part->SetTrigger(trigger, std::move(done));
+    else
+        done();
+}
+
+void TowerFloorHandler::StartActivateAnimationSequence(Callback<> done) {
+    if (std::exchange(_isInSequenceAnimation, true)) return;
+    _onAnimationSequenceDone = std::move(done);
+    Callback<> light{this, [this] {
+        if (_eventChest) _eventChest->SetParticleActiveState(true);
+        SetLamp(true);
+        Play(_doorAnimator, door.Opening, {this, [this] {
+            _lastDoorAnim = door.Idle;
+            if (_viewType == FloorViewType::Battle) ShowPart(_ziviPreviewVFX, true);
+            EndSequence();
+        }});
+    }};
+    if (_viewType != FloorViewType::Battle) return light();
+    Play(_gateAnimator, gate.Opening, {this, [this, light] {
+        _lastGateAnim = gate.Default;
+        light();
+    }});
+}
+
+void TowerFloorHandler::StartDeactivateAnimationSequence(Callback<> done) {
+    if (std::exchange(_isInSequenceAnimation, true)) return;
+    _onAnimationSequenceDone = std::move(done);
+    if (_eventChest) _eventChest->PlayChestOpeningAnimation();
+    if (_viewType != FloorViewType::Battle && _gateAnimator) {
+        _gateAnimator->SetTrigger(gate.Opening);
+        _lastGateAnim = gate.Default;
+    }
+    Play(_doorAnimator, door.Closing, {this, [this] {
+        _lastDoorAnim = door.Default;
+        SetLamp(false);
+        if (_eventChest) _eventChest->SetParticleActiveState(false);
+        EndSequence();
+    }});
+}
+
+void TowerFloorHandler::EndSequence() {
+    _isInSequenceAnimation = false;
+    _onAnimationSequenceDone.RunOnce();
+}
+
+// ---- Its place
+
+void TowerFloorHandler::Move(float distance) {
+    if (_isActive) Object().SetPosition(Object().Position() + Vector3(0, distance, 0));
+}
+
+void TowerFloorHandler::LateUpdate() {
+    if (!_isActive) return;
+    float height = Object().Position().Y;
+    if (height >= TowerFloorSettingConstant::LowerBoundYPos && height <= TowerFloorSettingConstant::UpperBoundYPos)
+        return;
+    _isActive = false;
+    (height > 0 ? _onHitUpperBound : _onHitLowerBound)(this);
+}
+
+}  // namespace ZVK

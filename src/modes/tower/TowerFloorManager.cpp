@@ -1,0 +1,388 @@
+#include "modes/tower/TowerFloorManager.h"
+
+#include "engine/Camera.h"
+#include "engine/Layouts.h"
+#include "engine/Log.h"
+#include "engine/Pointer.h"
+#include "engine/Screen.h"
+#include "engine/Time.h"
+#include "modes/tower/ActiveTower.h"
+
+#include <algorithm>
+
+namespace ZVK {
+
+using Constant = TowerFloorSettingConstant;
+
+DEFINE_COMPONENT(TowerFloorManager, FIELDS(), EVENTS())
+
+namespace {
+
+constexpr float DragVelocityAccelerationTime = 0.1f;
+constexpr float CounterInertiaMultiplier = 10, InertiaVectorDepletionRate = 0.15f;
+constexpr float MinimumInertiaVectorValue = 0.015f;
+constexpr float DragPositionRecordTime = 0.125f;
+constexpr size_t DragPositionRecordMaxListCount = static_cast<size_t>(DragPositionRecordTime / Time::FixedStep);
+constexpr float FramesPerSecond = 30;  // at which speeds are given per frame
+constexpr float AutoDragSpeed = 0.5f * FramesPerSecond;
+
+}  // namespace
+
+// ---- The column
+
+void TowerFloorManager::Initialize() {
+    const BaseTowerController& controller = _tower->Controller();
+    _isChangePending =
+        controller.LastActionIsBattle() && controller.LastBattleWon() && !_tower->Data().TowerIsCompleted;
+    _currentFloorNumber = _tower->Data().CurrentFloorNumber();
+    _maximumFloorNumber = _tower->Data().MaximumFloorNumber();
+    _tower->Controller().StartFloorChangeSequence.Add({this, &TowerFloorManager::StartFloorAdvanceAnimationSequence});
+}
+
+void TowerFloorManager::Start() {
+    _floorsParent = &Object().AddChild("FloorsParent");
+    Vector3 eye = _camera->Object().WorldPosition();
+    _floorsParent->SetWorldPosition({0, eye.Y, eye.Z + Constant::FloorsParentZPositionOffsetFromCamera});
+    CalculateClampLines();
+    for (float height = _bottomClampPosition; height < Constant::UpperBoundYPos; height += Constant::InterFloorGap)
+        AddTopFloor();
+    for (float height = _bottomClampPosition; height > Constant::LowerBoundYPos; height -= Constant::InterFloorGap)
+        AddBottomFloor();
+    _initialFloorsSpawned = true;
+    // The last floors stand higher, since nothing comes above them.
+    OnAutoDragging(Clamp(0));
+    _tower->Controller().OnTowerSceneLoaded();
+}
+
+void TowerFloorManager::CalculateClampLines() {
+    const auto& custom = _tower->Data().CustomTowerConstant;
+    _bottomClampPosition =
+        LineHeight(custom ? custom->CustomFloorClampBottomYPosition : Constant::FloorClampBottomYPosition);
+    _topClampPositionTopFloor = LineHeight(Constant::FloorClampTopYPositionTopFloor);
+    _topClampPositionNonTopFloor = LineHeight(Constant::FloorClampTopYPositionNonTopFloor);
+}
+
+float TowerFloorManager::LineHeight(float partOfScreen) const {
+    Vector2 size = _screen->Size();
+    Vector3 place = _camera->ScreenToWorld({size.X / 2, size.Y * (1 - partOfScreen),
+        Constant::FloorsParentZPositionOffsetFromCamera});
+    return place.Y - _floorsParent->WorldPosition().Y;
+}
+
+float TowerFloorManager::HeightOf(int floorNumber) const {
+    const TowerFloorHandler& bottom = *_activeFloors.front();
+    return bottom.Object().Position().Y +
+           Constant::InterFloorGap * static_cast<float>(floorNumber - bottom.FloorNumber());
+}
+
+int TowerFloorManager::LimitFloor() const {
+    int chest = _tower->Data().NearestChestNumber;
+    return std::clamp(chest == -1 ? _maximumFloorNumber : chest, 1, _maximumFloorNumber);
+}
+
+float TowerFloorManager::Clamp(float distance) const {
+    if (_activeFloors.empty()) return 0;
+    float top = _tower->Data().NearestChestNumber == -1 ? _topClampPositionTopFloor : _topClampPositionNonTopFloor;
+    distance = std::max(distance, top - HeightOf(LimitFloor()));
+    return std::min(distance, _bottomClampPosition - HeightOf(Constant::MinimumFloorNumber));
+}
+
+// ---- Floors come and go
+
+TowerFloorHandler::Floor TowerFloorManager::Describe(int floorNumber) const {
+    const BaseTowerDataManager& tower = _tower->Data();
+    int current = _isChangePending ? _currentFloorNumber - 1 : _currentFloorNumber;
+    auto data = tower.GetFloorData(floorNumber);
+    return {.Number = floorNumber,
+        .IsCurrent = floorNumber == _currentFloorNumber,
+        .Type = data ? data->Type : Shared::TowerType::None,
+        .State = tower.TowerIsCompleted || floorNumber < current ? FloorState::Completed
+                 : floorNumber == current                        ? FloorState::Active
+                                                                 : FloorState::Untouched,
+        .Background = GetRepresentativeColor(tower.UniversalTowerSytle),
+        .Hero = tower.GetBossHeroDataOnFloor(floorNumber),
+        .IsPending = _isChangePending,
+        .IsTowerCompleted = tower.TowerIsCompleted};
+}
+
+Color TowerFloorManager::GetRepresentativeColor(std::string_view style) const {
+    return _towerFloorVisualDataPreset ? _towerFloorVisualDataPreset->GetRepresentativeColor(style) : Color();
+}
+
+TowerFloorHandler* TowerFloorManager::Take(FloorViewType type) {
+    auto& pool = _pools[type];
+    for (const auto& floor : pool)
+        if (!floor->Object().IsActive()) return floor.get();
+    std::string style = _tower->Data().UniversalTowerSytle;
+    std::string layout = _towerFloorVisualDataPreset->GetFloorHandler(style, type);
+    if (layout.empty()) {  // one that this client doesn't know yet
+        style = TowerDataConstant::Water;
+        layout = _towerFloorVisualDataPreset->GetFloorHandler(style, type);
+    }
+    SceneObject* made = _layouts->Build(layout, *_floorsParent);
+    auto floor = made ? made->Get<TowerFloorHandler>() : nullptr;
+    if (!floor) return nullptr;
+    floor->InitOnInstantiated(*this, type, style, {this, &TowerFloorManager::DespawnBottomFloor},
+        {this, &TowerFloorManager::DespawnTopFloor});
+    return pool.emplace_back(floor).get();
+}
+
+TowerFloorHandler* TowerFloorManager::Spawn(int floorNumber, float height) {
+    TowerFloorHandler::Floor floor = Describe(floorNumber);
+    TowerFloorHandler* view = Take(floorNumber == _maximumFloorNumber       ? FloorViewType::TopFloor
+                                   : floor.Type == Shared::TowerType::Event ? FloorViewType::Chest
+                                                                            : FloorViewType::Battle);
+    if (!view) return nullptr;
+    view->Object().SetPosition({0, height, 0});
+    view->InitOnFloorSpawned(floor);
+    view->InitFloorStateAnimation();
+    return view;
+}
+
+void TowerFloorManager::AddTopFloor() {
+    if (_activeFloors.size() >= Constant::MaximumActiveFloorCount) return;
+    int number = _currentFloorNumber;
+    float height = _bottomClampPosition;
+    if (!_activeFloors.empty()) {
+        number = _activeFloors.back()->FloorNumber() + 1;
+        height = HeightOf(number);
+    } else if (_isChangePending) {  // begins where the player has just won
+        number = std::clamp(number - 1, Constant::MinimumFloorNumber, std::max(1, _maximumFloorNumber - 1));
+    }
+    if (number > _maximumFloorNumber) return;
+    if (TowerFloorHandler* floor = Spawn(number, height)) _activeFloors.push_back(floor);
+}
+
+void TowerFloorManager::AddBottomFloor() {
+    if (_activeFloors.empty()) return AddTopFloor();
+    int number = _activeFloors.front()->FloorNumber() - 1;
+    if (_activeFloors.size() >= Constant::MaximumActiveFloorCount || number < Constant::MinimumFloorNumber) return;
+    if (TowerFloorHandler* floor = Spawn(number, HeightOf(number))) _activeFloors.push_front(floor);
+}
+
+void TowerFloorManager::DespawnTopFloor(TowerFloorHandler* floor) { Despawn(floor, true); }
+void TowerFloorManager::DespawnBottomFloor(TowerFloorHandler* floor) { Despawn(floor, false); }
+
+// Floors may leave in any order within a frame. Each waits until those beyond it are gone.
+void TowerFloorManager::Despawn(TowerFloorHandler* floor, bool isAtTop) {
+    _floorNumberListToDespawn.push_back(floor->FloorNumber());
+    while (!_activeFloors.empty()) {
+        const Ref<TowerFloorHandler>& last = isAtTop ? _activeFloors.back() : _activeFloors.front();
+        auto leaving = std::ranges::find(_floorNumberListToDespawn, last->FloorNumber());
+        if (leaving == _floorNumberListToDespawn.end()) return;
+        _floorNumberListToDespawn.erase(leaving);
+        last->Object().SetActive(false);
+        if (_activeFloors.size() == 1) return;  // it is the only one that knows where the column stands
+        if (isAtTop) {
+            _activeFloors.pop_back();
+            AddBottomFloor();
+        } else {
+            _activeFloors.pop_front();
+            AddTopFloor();
+        }
+    }
+}
+
+bool TowerFloorManager::HasFloor(int floorNumber) const {
+    return std::ranges::any_of(_activeFloors,
+        [floorNumber](const auto& floor) { return floor->FloorNumber() == floorNumber; });
+}
+
+TowerFloorHandler* TowerFloorManager::GetActiveFloorWithNumber(int floorNumber) const {
+    for (const auto& floor : _activeFloors)
+        if (floor->FloorNumber() == floorNumber) return floor.get();
+    Log::Error("Floor {} Not Found", floorNumber);
+    return nullptr;
+}
+
+void TowerFloorManager::InitFloorsStateAnimation() {
+    for (const auto& floor : _activeFloors) floor->RefreshStateAnimation();
+}
+
+void TowerFloorManager::UpdateTowerData() { _currentFloorNumber = _tower->Data().CurrentFloorNumber(); }
+
+// ---- The finger
+
+void TowerFloorManager::Smoothed::Approach(float goal, float smoothTime, float delta) {
+    float omega = 2 / std::max(0.0001f, smoothTime), x = omega * delta;
+    float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+    float change = Value - goal, push = (Velocity + omega * change) * delta;
+    float next = goal + (change + push) * decay;
+    Velocity = (Velocity - omega * push) * decay;
+    if ((goal - Value) * (next - goal) > 0) {  // beyond it
+        next = goal;
+        Velocity = 0;
+    }
+    Value = next;
+}
+
+float TowerFloorManager::FingerHeight() const { return 1 - _pointer->Place().Y / _screen->Size().Y; }
+
+// The column stays under the finger: so much of the world is as high as the screen.
+float TowerFloorManager::MoveSensitivity() const {
+    return _screen->Size().Y / _camera->PixelsPerUnit(Constant::FloorsParentZPositionOffsetFromCamera);
+}
+
+void TowerFloorManager::SetActiveFloorDrag(bool value) {
+    _isAllowedToDrag = value;
+    if (!value) _isDragging = false;
+}
+
+void TowerFloorManager::Update() {
+    if (!_initialFloorsSpawned || _activeFloors.empty()) return;
+    CheckDrag();
+    MoveByInertia();
+    MoveToTarget();
+    if (_activeFloors.size() < Constant::MaximumActiveFloorCount) {
+        if (HeightOf(_activeFloors.back()->FloorNumber() + 1) < Constant::UpperBoundYPos) AddTopFloor();
+        if (HeightOf(_activeFloors.front()->FloorNumber() - 1) > Constant::LowerBoundYPos) AddBottomFloor();
+    }
+}
+
+void TowerFloorManager::FixedUpdate() {
+    if (!_isDragging) return;
+    if (_dragPositionRecordQueue.size() > DragPositionRecordMaxListCount) _dragPositionRecordQueue.pop_front();
+    _dragPositionRecordQueue.push_back(FingerHeight());
+}
+
+void TowerFloorManager::CheckDrag() {
+    bool isPressed = _pointer->IsPressed(), wasPressed = std::exchange(_wasPressed, isPressed);
+    if (!_isAllowedToDrag) return;
+    if (isPressed && !wasPressed && !_screen->HitAt(_pointer->Place())) {  // on no button or popup
+        _inertiaDraggingVector = {};
+        _dragVector = {};
+        _dragPositionRecordQueue.clear();
+        _dragInitialPosition = FingerHeight();
+        _isDragging = true;
+        OnDraggingStarted();
+    } else if (isPressed && _isDragging) {
+        Drag();
+    } else if (!isPressed && _isDragging) {
+        _isDragging = false;
+        OnDraggingFinished();
+        ResolveInertia();
+    }
+}
+
+void TowerFloorManager::Drag() {
+    float before = _dragVector.Value;
+    _dragVector.Approach(FingerHeight() - _dragInitialPosition, DragVelocityAccelerationTime, _time->Delta);
+    float wanted = (_dragVector.Value - before) * MoveSensitivity(), way = Clamp(wanted);
+    if (way != 0) OnDragging(way);
+    if (way == wanted) return;
+    // At the end of the column a drag begins anew, so that the way back counts at once.
+    _dragInitialPosition = FingerHeight();
+    _dragVector = {};
+}
+
+// A finger that lets go while it moves throws the column on. Only its last stretch in one direction counts.
+void TowerFloorManager::ResolveInertia() {
+    const auto& places = _dragPositionRecordQueue;
+    if (places.size() < 2) return;
+    float sum = 0;
+    int count = 0;
+    for (size_t i = places.size() - 1; i > 0; --i) {
+        float step = places[i] - places[i - 1];
+        if (count > 0 && step != 0 && (step < 0) != (sum < 0)) break;
+        sum += step;
+        ++count;
+    }
+    if (std::abs(sum) < MinimumInertiaVectorValue) return;
+    _inertiaDragAccelerationTime = std::abs(sum) / (InertiaVectorDepletionRate * CounterInertiaMultiplier);
+    float time =
+        DragPositionRecordTime * static_cast<float>(count) / static_cast<float>(DragPositionRecordMaxListCount);
+    _inertiaDraggingVector = {.Value = sum / time};
+}
+
+void TowerFloorManager::MoveByInertia() {
+    Smoothed& speed = _inertiaDraggingVector;
+    if (speed.Value == 0) return;
+    speed.Approach(0, _inertiaDragAccelerationTime, _time->Delta);
+    float wanted = speed.Value * FramesPerSecond * _time->Delta, way = Clamp(wanted);
+    if (way != 0) OnInertiaDragging(way);
+    if (way != wanted || std::abs(speed.Value) < MinimumInertiaVectorValue) speed = {};
+}
+
+// ---- The way to the next floor
+
+void TowerFloorManager::StartFloorAdvanceAnimationSequence(Callback<> endAnimationSequenceAction) {
+    UpdateTowerData();
+    SetActiveFloorDrag(false);
+    _inertiaDraggingVector = {};
+    _isChanging = true;
+    _onFloorChangeAnimationSequenceEnd = std::move(endAnimationSequenceAction);
+    _floorChangeAnimationSequenceActions.clear();
+    const BaseTowerDataManager& tower = _tower->Data();
+    auto add = [this](void (TowerFloorManager::*step)(int), int floor) {
+        _floorChangeAnimationSequenceActions.push_back({this,
+            [this, floor] { StartAutoPositioningToFloor(floor, {this, &TowerFloorManager::PlayNextSequence}); }});
+        _floorChangeAnimationSequenceActions.push_back({this, [this, step, floor] { (this->*step)(floor); }});
+    };
+    int left = tower.TowerIsCompleted ? _maximumFloorNumber : tower.PreviousFloorNumber();
+    if (HasFloor(left)) GetActiveFloorWithNumber(left)->SetZiviPreviewActiveState(false);
+    add(&TowerFloorManager::StartFloorDeactivationAnimationSequence, left);
+    if (!tower.TowerIsCompleted) {
+        if (HasFloor(_currentFloorNumber)) GetActiveFloorWithNumber(_currentFloorNumber)->SetFogActiveState(false);
+        add(&TowerFloorManager::StartFloorActivationAnimationSequence, _currentFloorNumber);
+    }
+    PlayNextSequence();
+}
+
+void TowerFloorManager::PlayNextSequence() {
+    if (!_isChanging) return;
+    if (!_floorChangeAnimationSequenceActions.empty()) {
+        Callback<> step = std::move(_floorChangeAnimationSequenceActions.front());
+        _floorChangeAnimationSequenceActions.pop_front();
+        return step();
+    }
+    _isChanging = _isChangePending = false;
+    SetActiveFloorDrag(true);
+    _onFloorChangeAnimationSequenceEnd.RunOnce();
+}
+
+void TowerFloorManager::EndFloorAdvanceAnimationSequence() {
+    if (!_isChanging) return;
+    _floorChangeAnimationSequenceActions.clear();
+    _targetAutoDragFloorNumber.reset();
+    _onPositioned = {};
+    _isChangePending = false;
+    OnAutoDragging(Clamp(_bottomClampPosition - HeightOf(_currentFloorNumber)));
+    for (const auto& floor : _activeFloors) {
+        floor->InitOnFloorSpawned(Describe(floor->FloorNumber()));
+        floor->InitFloorStateAnimation();
+    }
+    PlayNextSequence();
+}
+
+void TowerFloorManager::StartFloorActivationAnimationSequence(int floorNumber) {
+    Callback<> next{this, &TowerFloorManager::PlayNextSequence};
+    if (HasFloor(floorNumber)) return GetActiveFloorWithNumber(floorNumber)->StartActivateAnimationSequence(next);
+    Log::Error("Skip Floor {} Animation Sequence", floorNumber);
+    next();
+}
+
+void TowerFloorManager::StartFloorDeactivationAnimationSequence(int floorNumber) {
+    Callback<> next{this, &TowerFloorManager::PlayNextSequence};
+    if (HasFloor(floorNumber)) return GetActiveFloorWithNumber(floorNumber)->StartDeactivateAnimationSequence(next);
+    Log::Error("Skip Floor {} Animation Sequence", floorNumber);
+    next();
+}
+
+void TowerFloorManager::StartAutoPositioningToFloor(int floorNumber, Callback<> onSequenceDone) {
+    _targetAutoDragFloorNumber = floorNumber;
+    _onPositioned = std::move(onSequenceDone);
+}
+
+void TowerFloorManager::MoveToTarget() {
+    if (!_targetAutoDragFloorNumber) return;
+    float left = Clamp(_bottomClampPosition - HeightOf(*_targetAutoDragFloorNumber));
+    // Far floors are scrolled to faster.
+    float longest = std::max(AutoDragSpeed, std::abs(left) * 2) * _time->Delta;
+    float way = std::clamp(left, -longest, longest);
+    if (way != 0) OnAutoDragging(way);
+    if (way != left) return;
+    _targetAutoDragFloorNumber.reset();
+    _onPositioned.RunOnce();
+}
+
+}  // namespace ZVK

@@ -1,0 +1,129 @@
+#pragma once
+
+#include "engine/Event.h"
+#include "modes/tower/TowerFloorHandler.h"
+
+#include <deque>
+
+namespace Engine {
+class Camera;
+class Layouts;
+class Pointer;
+class Screen;
+class Time;
+}  // namespace Engine
+
+namespace ZVK {
+
+class ActiveTower;
+
+// Lengths are units of the world, heights on the screen parts of its own, from the bottom.
+struct TowerFloorSettingConstant {
+    static constexpr int MinimumFloorNumber = 1;
+    static constexpr size_t MaximumActiveFloorCount = 9;
+    static constexpr float InterFloorGap = 14;
+    static constexpr float UpperBoundYPos = 70, LowerBoundYPos = -70;  // who is beyond them is used elsewhere
+    static constexpr float FloorsParentZPositionOffsetFromCamera = 77.5f;
+    // Where the column stops: its top, the chest that the player may see next, and its first floor.
+    static constexpr float FloorClampTopYPositionTopFloor = 0.3f, FloorClampTopYPositionNonTopFloor = 0.5f;
+    static constexpr float FloorClampBottomYPosition = 0.25f;
+};
+
+// The tower as a column of floors, which a finger moves up and down. Only as many floors as can be seen are there;
+// those that leave the picture come back at the other end. When a floor was cleared, it shows the way to the next one.
+class TowerFloorManager : public Component, public IInitializable {
+    COMPONENT(TowerFloorManager, Component)
+public:
+    void Initialize() override;
+
+    void SetActiveFloorDrag(bool value);  // also ends a drag
+    void UpdateTowerData();
+    // `endAnimationSequenceAction` runs when the player may go on.
+    void StartFloorAdvanceAnimationSequence(Callback<> endAnimationSequenceAction);
+    // The rest of it at once: the scenery is being hidden, and its clips with it.
+    void EndFloorAdvanceAnimationSequence();
+
+    // Its steps, each of which calls back.
+    void StartAutoPositioningToFloor(int floorNumber, Callback<> onSequenceDone);
+    void StartFloorActivationAnimationSequence(int floorNumber);
+    void StartFloorDeactivationAnimationSequence(int floorNumber);
+    void PlayNextSequence();
+
+    TowerFloorHandler* GetActiveFloorWithNumber(int floorNumber) const;  // null, with an error in the log, for none
+    void InitFloorsStateAnimation();                                     // again, after they were hidden
+    Color GetRepresentativeColor(std::string_view style) const;
+
+    void AddTopFloor();
+    void AddBottomFloor();
+    void DespawnTopFloor(TowerFloorHandler* floor);
+    void DespawnBottomFloor(TowerFloorHandler* floor);
+
+    // How far the column moves, upwards above 0.
+    Event<float> OnDragging, OnAutoDragging, OnInertiaDragging;
+    Event<> OnDraggingStarted, OnDraggingFinished;
+
+protected:
+    void Start() override;
+    void Update() override;
+    void FixedUpdate() override;
+
+private:
+    // Follows a goal softly, and stops there.
+    struct Smoothed {
+        float Value = 0, Velocity = 0;
+        void Approach(float goal, float smoothTime, float delta);
+    };
+    using Floors = std::deque<Ref<TowerFloorHandler>>;
+
+    void CalculateClampLines();
+    float LineHeight(float partOfScreen) const;
+    // Where a floor stands, whether it is there or not.
+    float HeightOf(int floorNumber) const;
+    int LimitFloor() const;
+    float Clamp(float distance) const;  // how much of a way the column can go
+
+    TowerFloorHandler* Spawn(int floorNumber, float height);
+    TowerFloorHandler* Take(FloorViewType type);
+    TowerFloorHandler::Floor Describe(int floorNumber) const;
+    bool HasFloor(int floorNumber) const;
+    void Despawn(TowerFloorHandler* floor, bool isAtTop);
+
+    void CheckDrag();
+    void Drag();
+    void ResolveInertia();
+    void MoveByInertia();
+    void MoveToTarget();
+    float FingerHeight() const;  // as a part of the screen's height
+    float MoveSensitivity() const;
+
+    Ref<SceneObject> _floorsParent;
+    Floors _activeFloors;  // from the bottom to the top
+    std::map<FloorViewType, std::vector<Ref<TowerFloorHandler>>> _pools;
+    std::vector<int> _floorNumberListToDespawn;
+    int _currentFloorNumber = 1, _maximumFloorNumber = 1;
+    bool _initialFloorsSpawned = false;
+    bool _isChangePending = false;  // the way to the current floor hasn't been shown yet
+    float _bottomClampPosition = 0, _topClampPositionTopFloor = 0, _topClampPositionNonTopFloor = 0;
+
+    bool _isAllowedToDrag = true, _isDragging = false, _wasPressed = false;
+    float _dragInitialPosition = 0;  // of the finger
+    Smoothed _dragVector;            // how far it has come, smoothly
+    std::deque<float> _dragPositionRecordQueue;
+    Smoothed _inertiaDraggingVector;  // its speed, which runs out
+    float _inertiaDragAccelerationTime = 0.25f;
+
+    std::deque<Callback<>> _floorChangeAnimationSequenceActions;
+    Callback<> _onFloorChangeAnimationSequenceEnd, _onPositioned;
+    std::optional<int> _targetAutoDragFloorNumber;
+    bool _isChanging = false;
+
+    Inject<ActiveTower> _tower;
+    Inject<const TowerFloorVisualDataPreset> _towerFloorVisualDataPreset;
+    Inject<Camera> _camera;
+    Inject<Layouts> _layouts;
+    Inject<Pointer> _pointer;
+    Inject<Screen> _screen;
+    Inject<Time> _time;
+};
+
+}  // namespace ZVK

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "integrations/analytics/Economy.h"
+
+namespace ZVK {
+
+struct OpenTowerSignal : ISignal {
+    std::string_view SoundName() const override { return "SFX_ScreenLab"; }
+};
+// The player looks at the battle of a floor.
+struct OpenTowerChallengeSignal : ISignal {
+    std::string_view SoundName() const override { return "SFX_SummonSwipe"; }
+};
+
+struct TowerRewardAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
+    using BaseEconomyEarnedAnalyticSignal::BaseEconomyEarnedAnalyticSignal;
+    std::string_view EarnedFrom() const override { return "Tower"; }
+};
+
+}  // namespace ZVK

@@ -1,0 +1,88 @@
+#include "quests/events/EventHomeButtonView.h"
+
+#include "data/player/Landing.h"
+#include "data/player/PlayerProgress.h"
+#include "data/player/PlayerTasks.h"
+#include "data/requests/MasterData.h"
+#include "engine/Clock.h"
+#include "engine/SceneObject.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "foundation/LocalizationObject.h"
+#include "hub/HubSignals.h"
+#include "quests/events/MultipleEventView.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(EventHomeButtonView,
+    FIELDS(_face, _backgroundImage, _foregroundImage, _button, _availability, _timeObject), EVENTS())
+
+void EventHomeButtonView::OnCreate() {
+    _button->Clicked.Set({this, &EventHomeButtonView::OnButtonClick});
+    _signalManager->Subscribe<EventDataUpdatedSignal>(this, &EventHomeButtonView::OnEventsUpdated, Retroactive);
+}
+
+const Shared::EventDataModel* EventHomeButtonView::Event() const { return _events->Item(_eventId); }
+
+void EventHomeButtonView::OnEventsUpdated() {
+    if (_playerProgress->IsInFreePlay()) {
+        // What belongs to a player's start isn't featured before he has begun with it.
+        bool hasBegun = _playerTasks->GetQuestPoint("SB001") >= 1;
+        const Shared::EventDataModel* event = _events->GetHighestPriority(!hasBegun);
+        _eventId = event ? event->EventId : "";
+        ShowPictures();
+        ShowTimeLeft();
+    }
+    CheckButton();
+}
+
+void EventHomeButtonView::ShowPictures() {
+    auto show = [this](const Ref<Image>& image, const char* asset) {
+        image->Shown = nullptr;
+        _events->LoadEventPicture(Event(), asset, {this, [image](Sprite picture) {
+            if (!image) return;
+            image->Shown = picture;
+            image->SetEnabled(picture != nullptr);
+        }});
+    };
+    show(_backgroundImage, "banner");
+    show(_foregroundImage, "banner_foreground");
+}
+
+void EventHomeButtonView::ShowTimeLeft() {
+    DateTime now = _clock->UtcNow();
+    auto end = GetEndTime(Event(), now);
+    _timeObject->SetActive(end.has_value());
+    if (!end) return;
+    TimeSpan left = *end - now;
+    auto say = [this](const char* id, int value) {
+        _availability->SetTagValue("[value]", std::to_string(value));
+        _availability->SetStringID(id);
+    };
+    if (left.TotalDays() >= 1) return say("LABEL_EVENT_AVAILABILITY_DAYS", left.Days());
+    if (left.TotalHours() >= 1) return say("LABEL_EVENT_AVAILABILITY_HOURS", left.Hours());
+    if (left.TotalMinutes() >= 1) return say("LABEL_EVENT_AVAILABILITY_MINUTES", left.Minutes());
+    _availability->SetStringID(left > TimeSpan() ? "LABEL_EVENT_AVAILABILITY_SECONDS" : "LABEL_EVENT_UNAVAILABLE");
+}
+
+void EventHomeButtonView::CheckButton() {
+    bool isThere = _playerProgress->IsInFreePlay() && Event() && _events->IsAvailable(_eventId);
+    if (_face->IsActive() != isThere) _face->SetActive(isThere);
+}
+
+void EventHomeButtonView::OnEnable() {
+    if (!Event() || !_playerProgress->HasSurpassedSegment("0", "4")) return _face->SetActive(false);
+    if (!_firstTimeEnable || _landing->FooterIdx != MainTabScreen::Campaign) return;
+    if (_playerProgress->IsInFreePlay()) _signalManager->Fire(UpdateEventDataSignal());
+    CheckButton();
+    _firstTimeEnable = false;
+}
+
+void EventHomeButtonView::OnButtonClick() {
+    if (_playerProgress->HasSurpassedSegment("0", "18"))
+        _eventScreen->ShowEventScreen();
+    else
+        _eventScreen->ShowBeginnerScreen();
+}
+
+}  // namespace ZVK

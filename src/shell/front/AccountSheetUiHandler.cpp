@@ -1,0 +1,57 @@
+#include "shell/front/AccountSheetUiHandler.h"
+
+#include "engine/widgets/Button.h"
+#include "engine/widgets/InputField.h"
+#include "foundation/LocalizationObject.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(AccountSheetUiHandler, FIELDS(_email, _password, _note, _login, _create, _close), EVENTS())
+
+void AccountSheetUiHandler::Initialize() {
+    _signalManager->Subscribe<QXT::ShowAccountSheetSignal>(this, &AccountSheetUiHandler::Open);
+}
+
+void AccountSheetUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
+    _login->Clicked.Add({this, [this] { Submit(false); }});
+    _create->Clicked.Add({this, [this] { Submit(true); }});
+    _close->Clicked.Add({this, [this] { Cancel(); }});
+    _email->Submitted.Add({this, [this](const std::string&) { _password->Focus(); }});
+    _password->Submitted.Add({this, [this](const std::string&) { Submit(false); }});
+}
+
+void AccountSheetUiHandler::Open(const QXT::ShowAccountSheetSignal& signal) {
+    _onSend = signal.OnSend;
+    _onClose = signal.OnClose;
+    _password->SetValue("");
+    _note->SetStringID("LABEL_HELP");
+    SetWaiting(false);
+    Show();
+}
+
+void AccountSheetUiHandler::Submit(bool isNew) {
+    if (!_login->IsInteractable()) return;
+    SetWaiting(true);
+    _note->SetStringID("LABEL_WAITING");
+    _onSend(isNew, {_email->Value(), _password->Value()}, {this, [this](const std::string& fault) {
+        SetWaiting(false);
+        if (!fault.empty()) return _note->SetStringID(fault);
+        _onClose = {};
+        _password->SetValue("");
+        FadeOut();
+    }});
+}
+
+void AccountSheetUiHandler::SetWaiting(bool isWaiting) {
+    for (const auto& button : {_login, _create, _close}) button->SetInteractable(!isWaiting);
+}
+
+void AccountSheetUiHandler::Cancel(Callback<> onHideAction) {
+    if (!_close->IsInteractable()) return;  // what was sent is answered soon
+    _password->SetValue("");
+    BasePopupUiHandler::Cancel(std::move(onHideAction));
+    _onClose.RunOnce();
+}
+
+}  // namespace ZVK

@@ -1,0 +1,260 @@
+#include "store/premium/PremiumPayments.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerOffers.h"
+#include "engine/Clock.h"
+#include "engine/Settings.h"
+#include "foundation/DateTimeUtility.h"
+#include "foundation/PopupSignals.h"
+#include "foundation/RecordRules.h"
+#include "integrations/purchasing/PurchasingManager.h"
+#include "store/events/EventStoreDataManager.h"
+#include "store/gifts/SubscriptionDataManager.h"
+#include "store/premium/PremiumStoreManager.h"
+
+namespace ZVK {
+
+using namespace Shared;
+using Kind = IngameStoreDetail::Kind;
+
+static bool IsGift(std::string_view productId) { return ToLower(productId).find("gifts") != std::string::npos; }
+
+// ---- What products buy
+
+IngameStoreDetail IngameStoreDetail::Of(const SavedReceipt& receipt) {
+    IngameStoreDetail detail{receipt.StoreId, receipt.StoreItemId};
+    detail.Buys = receipt.IsDealItem             ? Kind::EventDeal
+                  : receipt.StoreId == SkinDeals ? Kind::SkinDeal
+                  : receipt.StoreItemId.empty()  ? Kind::SpecialOffer
+                                                 : Kind::PremiumItem;
+    return detail;
+}
+
+std::string IngameStoreDetail::EventId() const { return StoreId.substr(0, StoreId.find('.')); }
+
+EventStoreDeal IngameStoreDetail::ToEventDeal() const {
+    EventStoreDeal deal;
+    deal.StoreId = StoreId.substr(StoreId.find('.') + 1);
+    deal.StoreDealId = StoreItemId;
+    return deal;
+}
+
+// ---- Confirming with the game's server
+
+void PremiumPayments::Confirm(const std::string& productId, const std::string& receipt, bool isPaid) {
+    const IngameStoreDetail* detail = _store->FindDetail(productId);
+    if (!detail) return _signalManager->Fire(PurchaseEndedSignal());
+    if (isPaid)
+        _receiptCache->SaveReceipt({detail->StoreId, receipt, productId, detail->StoreItemId,
+            detail->Buys == Kind::EventDeal});
+    Send({*detail, productId, receipt});
+}
+
+void PremiumPayments::Restore(const SavedReceipt& saved) {
+    Send({IngameStoreDetail::Of(saved), saved.ProductId, saved.Receipt});
+}
+
+// One after the other, since the platform may deliver several at once.
+void PremiumPayments::Send(Payment payment) {
+    _payments.push_back(std::move(payment));
+    if (_payments.size() == 1) SendNext();
+}
+
+void PremiumPayments::SendNext() {
+    if (_payments.empty()) return;
+    Payment& payment = _payments.front();
+    payment.Begun = _clock->UtcNow();
+    payment.GemsBefore = _player->GetCurrency(CurrencyType::Premium);
+    const IngameStoreDetail& detail = payment.Detail;
+    const std::string& player = _player->PlayerId();
+    std::string token = GetPurchaseToken(payment.Receipt), store = GetStore(payment.Receipt);
+    auto answer = [this](const auto& reply) { OnReply(*reply); };
+    switch (detail.Buys) {
+        case Kind::PremiumItem:
+            return _requests->BuyPremium({player, detail.StoreId, detail.StoreItemId, token, store}, {this, answer});
+        case Kind::SpecialOffer:
+            return _requests->BuySpecialOffer({player, detail.StoreId, token, store}, {this, answer});
+        case Kind::SkinDeal: return _requests->BuySkinItem({player, detail.StoreItemId, token, store}, {this, answer});
+        case Kind::EventDeal:
+            return _eventStores->ConfirmPurchaseDeal(detail.ToEventDeal(), detail.EventId(), token, store,
+                {this, answer});
+    }
+}
+
+// Whether nothing more will come of it: it was given, now or before, or the server doesn't want it.
+static bool IsSettled(const BaseResponse& reply) {
+    constexpr int64_t HandedOutBefore = 20403;
+    return reply.IsSuccess || reply.ErrorCode == HandedOutBefore ||
+           (reply.StatusCode == 400 && !HasPopupOfItsOwn(reply));
+}
+
+// Until it is settled, it stays open everywhere, and can be restored.
+void PremiumPayments::OnReply(const BaseResponse& reply) {
+    Payment payment = std::move(_payments.front());
+    _payments.pop_front();
+    if (IsSettled(reply)) {
+        CompletePendingPurchase(payment.ProductId);
+        Forget(payment);
+    }
+    if (!reply.IsSuccess)
+        OnRefused(payment, reply);
+    else if (payment.Detail.Buys == Kind::EventDeal)
+        OnDealConfirmed(payment);
+    else
+        OnConfirmed(payment, reply);
+    _signalManager->Fire(PurchaseEndedSignal());
+    SendNext();
+}
+
+void PremiumPayments::Forget(const Payment& payment) {
+    const auto& saved = _receiptCache->GetReceipt();
+    if (saved && saved->ProductId == payment.ProductId) _receiptCache->Clear();
+}
+
+// The platform doesn't deliver it again.
+void PremiumPayments::CompletePendingPurchase(const std::string& productId) {
+    if (auto item = _store->FindPaidItem(productId)) _purchasing->ConfirmPendingPurchase(*item);
+}
+
+void PremiumPayments::OnConfirmed(const Payment& payment, const BaseResponse& reply) {
+    const IngameStoreDetail& detail = payment.Detail;
+    std::string transaction = GetTransactionId(payment.Receipt);
+    auto item = _store->FindPaidItem(payment.ProductId);
+    if (item && detail.Buys != Kind::SkinDeal) {
+        EventPayload payload = Describe(*item, IsGift(payment.ProductId) ? "Gifts" : "Deals",
+            _player->GetCurrency(CurrencyType::Premium), payment.GemsBefore);
+        payload.Add("store_tx_id", transaction);
+        payload.Add("receipt_date", ToZVKLocalTime(payment.Begun).ToText());
+        payload.Add("receipt_info", "N/A");
+        payload.Add("id", TakeClientTransactionId(payment.ProductId));
+        _signalManager->Fire(TransactionCompletedSignal(payload));
+    }
+    if (detail.Buys == Kind::SpecialOffer) {
+        _playerOffers->NotEligible(detail.StoreId);
+        _signalManager->Fire(PurchaseSpecialOfferSuccessSignal(transaction, item));
+    }
+    if (detail.Buys == Kind::PremiumItem) {
+        TellGift(payment);
+        const IngameStoreDetail* bound = _store->FindDetail(payment.ProductId);
+        _player->Player().Store.Point += bound ? bound->VIPPoint : 0;
+        _playerOffers->AddStorePurchased({detail.StoreId, detail.StoreItemId});
+        _signalManager->Fire(PurchasePremiumSuccessSignal(transaction, item));
+    }
+    if (item && detail.Buys != Kind::SkinDeal)
+        TrackPurchase(detail.Buys == Kind::SpecialOffer ? "iap_special_purchase_success" : "iap_purchase", *item);
+    _signalManager->Fire(PlayerDataUpdatedSignal());
+    Callback<> showRewards;
+    if (auto gains = reply.Get<RewardsAttachment>()) {
+        _player->AddRewards(gains->Rewards.Rewards);
+        showRewards = {this, [this, gains] { _signalManager->Fire(DisplayRewardPopupSignal(gains->Rewards.Rewards)); }};
+    }
+    _signalManager->Fire(ShowPopupSignal("popup.deals_complete", {}, showRewards));
+    if (detail.Buys == Kind::PremiumItem && _isRewardedAds) GetDoubleReward(payment);
+}
+
+void PremiumPayments::OnRefused(const Payment& payment, const BaseResponse& reply) {
+    if (auto item = _store->FindPaidItem(payment.ProductId)) {
+        std::string trigger = payment.Detail.Buys == Kind::SkinDeal       ? IngameStoreDetail::SkinDeals
+                              : payment.Detail.Buys == Kind::SpecialOffer ? "SpecialOffer"
+                              : IsGift(payment.ProductId)                 ? "Gifts"
+                                                                          : "Deals";
+        EventPayload payload = Describe(*item, trigger, 0, _player->GetCurrency(CurrencyType::Premium));
+        payload.Add("store_tx_id", GetTransactionId(payment.Receipt));
+        payload.Add("receipt_date", ToZVKLocalTime(_clock->UtcNow()).ToText());
+        payload.Add("receipt_info", "N/A");
+        payload.Add("tx_error", std::to_string(reply.StatusCode));
+        TakeClientTransactionId(payment.ProductId);
+        _signalManager->Fire(TransactionFailedSignal(payload));
+    }
+    if (IsSettled(reply)) return _signalManager->Fire(ShowPopupSignal("popup.restore_purchase_complete"));
+    if (HasPopupOfItsOwn(reply)) return;
+    if (IsFreeProduct(payment.ProductId)) return _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
+    _signalManager->Fire(ShowChoicePopupSignal("popup.restore_purchase_unknown", {},
+        {this, [this, payment] { Send(payment); }}));
+}
+
+void PremiumPayments::OnDealConfirmed(const Payment& payment) {
+    EventStoreDeal deal = payment.Detail.ToEventDeal();
+    AskToCollect(deal);
+    auto item = _store->FindPaidItem(payment.ProductId);
+    if (item) TrackPurchase("iap_purchase", *item);
+    _signalManager->Fire(PurchaseEventDealSuccessSignal(GetTransactionId(payment.Receipt), item,
+        payment.Detail.EventId(), deal));
+    if (item)
+        _signalManager->Fire(TrackAnalyticSignal("EventDeals_Purchase",
+            {{"event_ID", payment.Detail.EventId()}, {"package_name", item->Definition.IapID},
+                {"currency", item->Metadata.Currency}, {"price", item->Metadata.PriceValue}}));
+}
+
+// What was bought comes by mail, which may be opened at once.
+void PremiumPayments::AskToCollect(const EventStoreDeal& deal) {
+    auto update = [this] { _signalManager->Fire(PlayerDataUpdatedSignal()); };
+    auto collect = [this, deal, update] {
+        _mailRequests->CollectEventDealMail({_player->PlayerId(), deal.StoreId, deal.StoreDealId},
+            {this, [this, update](std::shared_ptr<CollectEventDealMailResponse> reply) {
+            auto gains = reply->Get<RewardsAttachment>();
+            if (!gains) return;
+            if (!gains->Rewards.Rewards.empty()) _player->AddRewards(gains->Rewards.Rewards);
+            update();
+        }});
+    };
+    _signalManager->Fire(ShowChoicePopupSignal("popup.event_deals_complete", {}, {this, collect}, {this, update}));
+}
+
+void PremiumPayments::GetDoubleReward(const Payment& payment) {
+    auto receive = [this, payment](std::shared_ptr<GetStoreSubItemsResponse> reply) {
+        if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.get_sub_premium_item_failed"));
+        _isRewardedAds = false;
+        for (const auto& item : reply->SubItems)
+            Send({{payment.Detail.StoreId, item->StoreItemId}, item->ProductId, NewReceiptId()});
+        if (reply->SubItems.empty() || reply->SubItems.front()->Reward.Rewards.empty()) return;
+        const RewardItem& first = *reply->SubItems.front()->Reward.Rewards.front();
+        _signalManager->Fire(AdsRewardEvent({{"name", _store->GetItemName(&first)}, {"amount", first.Amount}}));
+    };
+    _requests->GetSubItemFor({_player->PlayerId(), payment.Detail.StoreId, payment.Detail.StoreItemId},
+        {this, receive});
+}
+
+// ---- For analytics
+
+void PremiumPayments::TellBegun(const QXT::PurchasingItem& item) {
+    std::string id = NewReceiptId();
+    _settings->SetText(TrackerKey(), id + "_" + item.Definition.IapID);
+    EventPayload payload = Describe(item, "Deals", 0, _player->GetCurrency(CurrencyType::Premium));
+    payload.Add("id", id);
+    _signalManager->Fire(TransactionInitiatedSignal(payload));
+}
+
+void PremiumPayments::TellGift(const Payment& payment) {
+    if (!IsGift(payment.ProductId)) return;
+    const std::string& id = payment.Detail.StoreItemId;
+    auto model = _subscriptions->GetSubscriptionModel(id);
+    _signalManager->Fire(IAPGiftPurchase(model ? model->ItemId : id,
+        ToLower(payment.ProductId).find("deluxe") == std::string::npos ? "Monthly" : "Deluxe",
+        _subscriptions->GetBenefitTime(id) == -1 ? "Purchase" : "Renewal"));
+}
+
+void PremiumPayments::TrackPurchase(const char* event, const QXT::PurchasingItem& item) {
+    _signalManager->Fire(TrackAnalyticSignal(event,
+        {{"item_name", item.Metadata.Title + "(" + item.Definition.IapID + ")"}, {"currency", item.Metadata.Currency},
+            {"price", static_cast<int>(item.Metadata.PriceValue)}}));
+}
+
+EventPayload PremiumPayments::Describe(const QXT::PurchasingItem& item, const std::string& trigger, int gems,
+    int gemsBefore) const {
+    const std::string& id = item.Definition.IapID;
+    return {{"amount", item.Metadata.PriceValue}, {"trigger", trigger}, {"currency", item.Metadata.Currency},
+        {"product_id", id}, {"gems", gems}, {"gems_before", gemsBefore}, {"sku", id}, {"store", "Playstore"}};
+}
+
+std::string PremiumPayments::TrackerKey() const { return _player->PlayerId() + "_kelv_tracker"; }
+
+std::string PremiumPayments::TakeClientTransactionId(std::string_view productId) {
+    std::string text = _settings->GetText(TrackerKey());
+    _settings->SetText(TrackerKey(), "");
+    size_t line = text.find('_');
+    std::string product = line == text.npos ? "" : text.substr(line + 1);
+    return !product.empty() && ToLower(product) == ToLower(productId) ? text.substr(0, line) : "N/A";
+}
+
+}  // namespace ZVK

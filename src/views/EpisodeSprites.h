@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Container.h"
+
+#include <map>
+#include <string>
+
+namespace Engine {
+class Image;
+}
+
+namespace ZVK {
+
+struct ISpriteLoader;
+
+// The pictures of chapters and chronicles, by the names that their presets give. Those of the first evening come with
+// the client. The image is switched off until its picture is there; without a name it stays so.
+class EpisodeSprites : public Engine::Service {
+public:
+    void Load(const std::string& name, Engine::Ref<Engine::Image> image);
+
+private:
+    Engine::Inject<ISpriteLoader> _sprites;
+    std::map<const Engine::Image*, std::string> _wanted;  // last: a picture that comes late belongs to another
+};
+
+}  // namespace ZVK

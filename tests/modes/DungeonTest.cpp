@@ -1,0 +1,132 @@
+// The dungeons of events, with a real server behind them.
+
+#include "TowerWorld.h"
+#include "data/player/PlayerHeroes.h"
+#include "engine/Clock.h"
+#include "modes/dungeon/DungeonDataManager.h"
+
+using namespace ZVK;
+using namespace ZVK::Shared;
+
+namespace {
+
+constexpr auto Bellworks = "drowned-bellworks-dungeon", Orchard = "paper-orchard-dungeon";
+
+struct DungeonTest : TowerWorld {
+    DateTime Now = DateTime::From({.Year = 2024, .Month = 5, .Day = 7, .Hour = 12});  // a Tuesday
+    Server::GameServer Timed{{.Content = SOURCE_DIR "/assets/server", .Now = [this] {
+        return Now;
+    }, .SkipsPrologue = true, .Adapt = [](Server::Tables& tables) { GiveHeroes(tables, Mixed, 60); }}};
+
+    DungeonTest() : TowerWorld(Mixed, 60) {
+        Address = Timed.Address();
+        Login();
+    }
+    ~DungeonTest() override { App = nullptr; }  // the server waits for its clients to leave
+    Dungeon::DungeonDataManager& Dungeons() { return Get<Dungeon::DungeonDataManager>(); }
+    DungeonTowerController& Controller() { return Get<DungeonTowerController>(); }
+    DungeonTowerDataManager& Tower() { return Get<DungeonTowerDataManager>(); }
+
+    std::string Available() {
+        std::string ids;
+        bool isThere = false;
+        Dungeons().GetAvailableDungeon();
+        Dungeons().GetAvailableDungeon({&Dungeons(), [&](const auto& available) {  // the same answer
+            for (const auto& [event, dungeon] : available->DungeonEventPairs) ids += event;
+            isThere = true;
+        }});
+        EXPECT_TRUE(RunUntil([&] { return isThere; }));
+        return ids;
+    }
+    bool Enter(const std::string& event) {
+        Controller().IsActive = false;
+        Popups.clear();
+        Controller().EnterTowerDungeon(event);
+        Controller().EnterTowerDungeon(event);  // a second tap
+        RunUntil([&] { return Controller().IsActive || !Popups.empty(); });
+        return Controller().IsActive;
+    }
+};
+
+}  // namespace
+
+TEST_F(DungeonTest, TakeTurnsAndBeginAnew) {
+    EXPECT_EQ(Available(), Bellworks);
+    EXPECT_FALSE(Enter(Orchard));
+    EXPECT_EQ(Popups, std::vector<std::string>{"popup.dungeon_failed"});
+    ASSERT_TRUE(Enter(Bellworks));
+    EXPECT_TRUE(Dungeons().FirstTimerInActiveEventId);
+    ASSERT_TRUE(Controller().InitiateBattle(false));
+    ASSERT_TRUE(Report(Fight()));
+    EXPECT_EQ(Tower().CurrentFloorNumber(), 2);
+
+    Now = Now + TimeSpan::FromDays(1);  // still the same opening
+    ASSERT_TRUE(Enter(Bellworks));
+    EXPECT_FALSE(Dungeons().FirstTimerInActiveEventId);
+    EXPECT_EQ(Tower().CurrentFloorNumber(), 2);
+    Now = Now + TimeSpan::FromDays(2);
+    EXPECT_EQ(Available(), Orchard);
+    EXPECT_TRUE(Enter(Orchard));
+    Now = Now + TimeSpan::FromDays(4);
+    ASSERT_TRUE(Enter(Bellworks));
+    EXPECT_EQ(Tower().CurrentFloorNumber(), 1);
+}
+
+TEST_F(DungeonTest, EachRoomHasItsWay) {
+    for (const char* event : {Bellworks, Orchard}) {
+        if (event == Orchard) Now = Now + TimeSpan::FromDays(3);
+        EXPECT_EQ(Available(), event);
+        ASSERT_TRUE(Enter(event));
+        auto& formation = Get<Battle::BattleFormationData>();
+        for (int rooms = Tower().MaximumFloorNumber(), room = 1; room <= rooms; ++room) {
+            ASSERT_EQ(Tower().CurrentFloorNumber(), room) << event;
+            if (Tower().IsChestFloor(room)) {
+                Controller().InitiateEvent();
+                Controller().InitiateEvent();
+                ASSERT_TRUE(RunUntil([&] { return Tower().CurrentFloorNumber() != room || Tower().TowerIsCompleted; }));
+                continue;
+            }
+            auto rules = Dungeons().GetRestrictions();
+            ASSERT_TRUE(Controller().InitiateBattle(false));
+            auto result = Fight();
+            ASSERT_TRUE(result.IsWin) << event << room;
+            for (const auto& rule : rules) {
+                if (!dynamic_cast<const IFormationRaritiesRestriction*>(rule.get())) continue;
+                // First with everybody, then with those who may.
+                ExpectErrorLine("breaks the room's rule");
+                EXPECT_FALSE(Report(result)) << event << room;
+                EXPECT_EQ(Popups, std::vector<std::string>{"popup.segment_result_failed"});
+                for (std::string& id : formation.TempPlayerParty) {
+                    const auto& hero = *Get<PlayerHeroes>().HeroFrontDetails[id];
+                    if (!Allows(*rule, hero.HeroClassType(), hero.Faction(), hero.Rarity())) id.clear();
+                }
+                Popups.clear();
+            }
+            ASSERT_TRUE(Report(result)) << event << room;
+            EXPECT_TRUE(Popups.empty());
+        }
+        EXPECT_TRUE(Tower().TowerIsCompleted);
+        std::string purse = Purse();
+        EXPECT_EQ(purse, PurseOfServer());
+    }
+}
+
+TEST(DungeonTower, FollowsTheFirstWayThatIsNew) {
+    auto dungeon = std::make_shared<DungeonDataModel>();
+    dungeon->StarterRoom = "a";
+    auto add = [&](const char* id, std::vector<std::string> ways) {
+        auto room = dungeon->Rooms.emplace_back(std::make_shared<DungeonRoom>());
+        auto relation = std::make_shared<RoomRelation>();
+        relation->ConnectedRooms = std::move(ways);
+        room->RoomId = id;
+        room->Elements = {relation, std::make_shared<OpenChestCompletionActivity>()};
+    };
+    add("a", {"nowhere", "b", "c"});
+    add("b", {"a"});
+    add("c", {});
+    DungeonTowerDataManager tower;
+    EXPECT_EQ(tower.CreateTowerFloorList(dungeon.get()).size(), 2u);  // c is never reached
+    EXPECT_TRUE(tower.CreateTowerFloorList(nullptr).empty());
+    EXPECT_EQ(Dungeon::DungeonDataManager::GetRoomsConnectedTo(dungeon.get(), "a"), std::vector<std::string>{"b"});
+    EXPECT_EQ(Dungeon::ParseBulletPoint("[>] one"), "<sprite name=\"tmp_arrow_yellow\"> one");
+}

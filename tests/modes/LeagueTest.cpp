@@ -1,0 +1,166 @@
+#include "../hub/MenuWorld.h"
+#include "data/player/PlayerHeroes.h"
+#include "modes/arena/ArenaController.h"
+#include "modes/league/FightClubController.h"
+
+namespace ZVK {
+
+using namespace Shared;
+
+// A player fresh from the Long Night, in the city. The club's fights are easy.
+struct LeagueTest : MenuWorld {
+    LeagueTest()
+        : MenuWorld([](Server::Tables& tables) {
+              tables.BeginAt("4", "8");
+              for (const auto& hero : tables.NewPlayer.Heroes.Heroes) hero->Level = 40;
+          }) {}
+
+    void SetUp() override {
+        MenuWorld::SetUp();
+        Visit(MainTabScreen::City);
+    }
+    FightClubDataManager& Club() { return Get<FightClubDataManager>(); }
+
+    void Choose(int heroes) {
+        ASSERT_TRUE(Hand.WaitFor("SelectionFooter/ToBattle", 20));
+        Hand.Wait(2.5);
+        for (int i = 0; i < heroes; ++i) Hand.TapAt({84.f + 138 * static_cast<float>(i % 5), i < 5 ? 940.f : 1090.f});
+        Hand.Wait(0.5);
+    }
+    // The first visit: a guard is asked for, and the club opens.
+    void Join() {
+        ASSERT_TRUE(Hand.Tap("Entries/Arena"));
+        ASSERT_TRUE(Hand.Tap("Panel/Buttons/Yes"));
+        ASSERT_NO_FATAL_FAILURE(Choose(6));
+        ASSERT_TRUE(Hand.Tap("SelectionFooter/ToBattle"));
+        ASSERT_TRUE(Hand.WaitUntil([this] { return Club().IsPlayerDataLoaded(); }));
+        ASSERT_TRUE(Hand.Tap("Panel/Buttons/Yes"));
+        ASSERT_TRUE(Hand.WaitFor("FightClub/Holder/Challenge", 20));
+    }
+    void Challenge() {
+        ASSERT_TRUE(Hand.Tap("Holder/Challenge"));
+        ASSERT_TRUE(Hand.Tap("Challenges/Panel/Scroll/Content/Player"));
+        ASSERT_TRUE(Hand.Tap("Opponent/Panel/Challenge"));
+        ASSERT_NO_FATAL_FAILURE(Choose(0));  // the guard stands there already
+    }
+    void Fight() {
+        ASSERT_TRUE(Hand.Tap("SelectionFooter/ToBattle"));
+        ASSERT_TRUE(Hand.Tap("Versus/Ground"));
+        ASSERT_TRUE(Hand.WaitUntil([this] { return Hand.Find("Victory/Continue") || Hand.Find("Defeat/Back"); }, 400));
+    }
+};
+
+TEST_F(LeagueTest, ADuelIsCountedInTheClub) {
+    ASSERT_NO_FATAL_FAILURE(Join());
+    EXPECT_EQ(Shown("Holder/Tokens/Value"), "<color=#ffb140>5</color>/5");
+    EXPECT_EQ(Shown("Stats/Scroll/Content/Tier/Name"), "Spark");
+    ASSERT_NO_FATAL_FAILURE(Challenge());
+
+    // A refused party stays in hand, and can be sent again.
+    TakeTold();
+    Game.SetMood(Server::Mood::Refusing, 1);
+    ASSERT_TRUE(Hand.Tap("SelectionFooter/ToBattle"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }, 30));
+    ASSERT_TRUE(Hand.Tap("Panel/Buttons/Yes"));
+    Hand.Wait(1);
+    EXPECT_EQ(Data().GetItemCount("ART"), 5);
+
+    ASSERT_NO_FATAL_FAILURE(Fight());
+    ASSERT_TRUE(Hand.Tap("Victory/Continue"));
+    ASSERT_TRUE(Hand.WaitFor("LadderPoints/Panel/Ok", 20));
+    int points = Club().PlayerFightClub->LadderPoint;
+    EXPECT_GT(points, 0);
+    EXPECT_EQ(Shown("LadderPoints/Panel/Up"), "+" + std::to_string(points));
+    ASSERT_TRUE(Hand.Tap("LadderPoints/Panel/Ok"));
+    EXPECT_EQ(Shown("Holder/Tokens/Value"), "<color=#ffb140>4</color>/5");
+    EXPECT_EQ(Shown("Tier/Wins/Value"), "1");
+    ASSERT_TRUE(Hand.Tap("Tabs/Fights"));
+    EXPECT_TRUE(Hand.WaitFor("Fights/Scroll/Content/Player/Won"));
+
+    // The first key leads back to the first page, the second to the city.
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    Hand.PressBack();
+    EXPECT_TRUE(Hand.WaitFor("Entries/Arena"));
+    EXPECT_FALSE(Hand.Find("FightClub/Holder"));
+    ASSERT_TRUE(Hand.Tap("Entries/Arena"));
+    EXPECT_TRUE(Hand.WaitFor("FightClub/Holder/Challenge"));
+}
+
+TEST_F(LeagueTest, AnotherSeasonBeginsAnew) {
+    ASSERT_NO_FATAL_FAILURE(Join());
+    std::string season = Club().Current()->SeasonId;
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.WaitFor("Entries/Arena"));
+    ServerTime = ServerTime + TimeSpan::FromDays(15);
+    static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromDays(15));
+    TakeTold();
+    ASSERT_TRUE(Hand.Tap("Entries/Arena"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));
+    EXPECT_TRUE(std::ranges::count(TakeTold(), "popup.fightclub_set_defense"));  // the new arena has a rule
+    EXPECT_NE(Club().Current()->SeasonId, season);
+}
+
+// Whatever the server does, the menu stays whole and the next tap works.
+TEST_F(LeagueTest, NothingHangsOnABadServer) {
+    ASSERT_NO_FATAL_FAILURE(Join());
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.WaitFor("Entries/Arena"));
+    Club().PlayerFightClub = nullptr;
+    Game.SetMood(Server::Mood::Refusing, 1);
+    TakeTold();
+    ASSERT_TRUE(Hand.Tap("Entries/Arena"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }, 30));
+    ASSERT_TRUE(Hand.Tap("Panel/Buttons/Yes"));
+    EXPECT_TRUE(Hand.WaitFor("Tabs/City"));
+    ASSERT_TRUE(Hand.Tap("Entries/Arena"));
+    ASSERT_TRUE(Hand.WaitFor("FightClub/Holder/Challenge"));
+
+    Game.SetMood(Server::Mood::Refusing, 1);
+    TakeTold();
+    ASSERT_TRUE(Hand.Tap("Holder/Challenge"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }, 30));
+    ASSERT_TRUE(Hand.Tap("Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("Holder/Challenge"));
+    EXPECT_TRUE(Hand.WaitFor("Challenges/Panel/Scroll/Content/Player"));
+}
+
+// Nothing leads to the older arena, but it works where it is bound.
+TEST_F(LeagueTest, TheOlderArenaTakesAGuardAndAFight) {
+    Client->Services().Bind<ArenaDataManager>();
+    Client->Services().Bind<ArenaController>();
+    auto& arena = Get<ArenaDataManager>();
+    auto& controller = Get<ArenaController>();
+    TakeTold();
+    controller.OpenArena({});
+    EXPECT_EQ(TakeTold(), Lines{"arena_defense_team_empty"});
+
+    bool isSet = false;
+    controller.SetDefenseTeam({"", Get<PlayerHeroes>().HeroRosters().front()->RosterId},
+        {&arena, [&] { isSet = true; }}, {}, {});
+    ASSERT_TRUE(Hand.WaitUntil([&] { return isSet; }));
+    EXPECT_EQ(arena.ArenaTokenCount(), 5);
+    EXPECT_EQ(arena.PlayerRank, static_cast<int>(arena.LeaderboardList.size()));
+
+    arena.SearchOpponents({}, {});
+    ASSERT_TRUE(Hand.WaitUntil([&] { return !arena.LastOpponentsFound.empty(); }));
+    auto first = arena.LastOpponentsFound.front();
+    arena.OnBattleOpened(first);
+    bool isOver = false;
+    controller.OnBattleWon({.IsWin = true},
+        {&arena, [&](const std::vector<std::shared_ptr<RewardItem>>&) { isOver = true; }});
+    EXPECT_FALSE(isOver);
+    ASSERT_TRUE(Hand.WaitUntil([&] { return isOver; }));
+    EXPECT_EQ(arena.ArenaTokenCount(), 4);
+
+    bool isListed = false;
+    arena.GetArenaData({&arena, [&] {
+        arena.GetBattleRecords({&arena,
+            [&](const ArenaDataManager::Records& records, const ArenaDataManager::Members& by) {
+            isListed = records.size() == 1 && records[0].IsWin && by.Contains(first->LeaderboardMemberId);
+        }});
+    }});
+    EXPECT_TRUE(Hand.WaitUntil([&] { return isListed; }));
+}
+
+}  // namespace ZVK

@@ -1,0 +1,87 @@
+// The tower as a player sees it: from the city to its floors, and on to the next one.
+
+#include "../items/ItemWorld.h"
+#include "engine/Camera.h"
+#include "engine/Scenes.h"
+#include "engine/widgets/Text.h"
+#include "modes/tower/TowerController.h"
+#include "modes/tower/TowerDataManager.h"
+#include "modes/tower/TowerFloorManager.h"
+
+using namespace ZVK;
+
+namespace {
+
+struct TowerSceneTest : ItemWorld {
+    // Far enough for the tower, whose first floor is a chest here.
+    TowerSceneTest()
+        : ItemWorld({}, {}, [](Server::Tables& tables) {
+              Shared::PlayerCampaign& campaign = tables.NewPlayer.Campaign;
+              campaign.CurrentChapter = "4";
+              campaign.CurrentSegment = "9";
+              campaign.ChapterId = 4;
+              campaign.SegmentId = 9;
+              Shared::TowerModel& first = *tables.Tower.front();
+              first.Type = Shared::TowerType::Event;
+              first.Enemies.clear();
+          }) {}
+
+    std::string SceneName() { return Get<Scenes>().Active()->Name(); }
+    TowerFloorManager& Column() { return *Get<Scenes>().Active()->GetContainer()->Find<TowerFloorManager>(); }
+    float HeightOf(int floor) { return Column().GetActiveFloorWithNumber(floor)->Object().Position().Y; }
+    void GoToTower() {
+        Visit(MainTabScreen::City);
+        ASSERT_TRUE(Hand.Tap("Entries/Events"));
+        ASSERT_TRUE(Hand.WaitFor("Banners/Content/Banner"));
+        Hand.Wait(0.5);
+        ASSERT_TRUE(Hand.Tap("Banners/Content/Banner"));
+        ASSERT_TRUE(Hand.WaitUntil([this] { return SceneName() == "Tower"; }));
+        Hand.Wait(1);
+    }
+};
+
+}  // namespace
+
+TEST_F(TowerSceneTest, LeadsFromFloorToFloor) {
+    GoToTower();
+    float line = HeightOf(1);
+    EXPECT_EQ(HeightOf(3), line + 28);
+
+    // The column stays under the finger, and stops where it began.
+    Hand.Drag({360, 500}, {360, 700}, 0.6);
+    Hand.Wait(2);
+    EXPECT_LT(HeightOf(3), line + 28 - 10);
+    Hand.Drag({360, 500}, {360, 900}, 0.2);
+    Hand.Drag({360, 700}, {360, 300}, 0.2);
+    Hand.Drag({360, 900}, {360, 200}, 0.2);
+    Hand.Wait(2);
+    EXPECT_NEAR(HeightOf(1), line, 0.01f);
+
+    // A chest that the server keeps shut can be opened later.
+    Game.SetMood(Server::Mood::Refusing, 1);
+    ExpectErrorLine("Event Request Failed");
+    ASSERT_TRUE(Hand.Tap("Standard/Action"));
+    ASSERT_TRUE(Hand.Tap("Buttons/Collect"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("Standard/Action"));
+    ASSERT_TRUE(Hand.Tap("Buttons/Collect"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Get<TowerDataManager>().CurrentFloorNumber() == 2; }));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return std::abs(HeightOf(2) - line) < 0.01f; }));
+    Hand.Wait(2);
+
+    // The way back works also out of the popup before a battle.
+    ASSERT_TRUE(Hand.Tap("Standard/Action"));
+    ASSERT_TRUE(Hand.Tap("TowerBattlePopup/Panel/Paper/Close"));
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Hand.Tap("Standard/Action"));
+    ASSERT_TRUE(Hand.Tap("TowerBattlePopup/Panel/Buttons/Battle"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return SceneName() == "Battle"; }));
+}
+
+TEST_F(TowerSceneTest, TheWayBackEndsAtTheSelection) {
+    GoToTower();
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.WaitUntil([this] { return SceneName() == "Main"; }));
+    EXPECT_TRUE(Hand.WaitFor("Banners/Content/Banner"));
+    EXPECT_FALSE(Get<TowerController>().IsActive);
+}

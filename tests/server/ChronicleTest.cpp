@@ -1,0 +1,80 @@
+#include "Fixture.h"
+#include "records/Attachments.h"
+#include "records/CampaignMessages.h"
+
+#include <algorithm>
+
+namespace {
+
+// Of the two battles of each chronicle, the second is against nobody.
+struct ChronicleTest : ServerTest {
+    ChronicleTest()
+        : ServerTest([](Server::Tables& tables) {
+              AddHeroes(tables);
+              tables.NewPlayer.Currency.Currencies = {{CurrencyType::Premium, 1000}};
+              for (const auto& chronicle : tables.Chronicles) {
+                  chronicle->Segments.at("1")->NextSegment = "3";
+                  chronicle->Segments.at("4")->NextSegment = "2";
+                  chronicle->Segments.at("2")->NextSegment = "";
+                  dynamic_cast<Shared::ChronicleBattleContent&>(*chronicle->Segments.at("3")->Content).Enemies.clear();
+              }
+          }) {}
+
+    std::string Id = NewPlayer();
+
+    template <class Response>
+    std::shared_ptr<Response> Get(const std::string& endpoint) {
+        return ReadJson<Response>(
+            Http.Get(httplib::append_query_params("/api/" + endpoint, {{"client-version", Version}}))->body);
+    }
+    std::string Highlighted() {
+        auto ids = Get<GetHighlightedChroniclesResponse>("GetHighlightedChronicle")->Highlighted;
+        return ids.empty() ? "" : ids.front();
+    }
+    int64_t Complete(const std::string& chronicle, const std::string& segment) {
+        return Refused("CompleteChronicle",
+            CompleteChronicleMessage{.PlayerId = Id, .ChronicleId = chronicle, .SegmentId = segment, .IsWin = true});
+    }
+};
+
+TEST_F(ChronicleTest, IsBoughtPlayedInOrderAndPaidOnce) {
+    const std::string other = Highlighted() == "C050" ? "C038" : "C050";  // both cost 200
+    EXPECT_EQ(Complete(other, "1"), 10404);
+    EXPECT_TRUE(Ask<BaseResponse>("UnlockChronicle", UnlockChronicleMessage{Id, other}));
+    EXPECT_EQ(Refused("UnlockChronicle", UnlockChronicleMessage{Id, other}), 10402);
+    EXPECT_EQ(Held(Id, CurrencyType::Premium), 800);
+    EXPECT_EQ(Complete(other, "4"), 10404);
+    for (const char* segment : {"1", "3", "4"}) {
+        EXPECT_EQ(Complete(other, segment), 0) << segment;
+        EXPECT_EQ(Complete(other, segment), 0) << segment;  // read again
+    }
+    EXPECT_EQ(Held(Id, CurrencyType::Premium), 840);
+    EXPECT_EQ(Complete(other, "2"), 10015);  // without a fight
+    EXPECT_EQ(Refused("ClaimChronicle", ClaimChronicleMessage{Id, other}), 10303);
+}
+
+// The price falls with what was read while it was free.
+TEST_F(ChronicleTest, EachWeekAnotherOneIsHighlightedForFiveDays) {
+    std::vector<std::string> seen;
+    for (int day = 0; day < 28; ++day, Now = Now + TimeSpan::FromDays(1)) {
+        std::string id = Highlighted();
+        seen.push_back(id);
+        for (const auto& chronicle : Get<GetChronicleResponse>("GetChronicles")->Chronicles) {
+            if (chronicle->ChronicleId != id) continue;
+            auto& dates =
+                dynamic_cast<Shared::ChronicleHighlightDateAvailability&>(*chronicle->Highlights.at(0).Availability);
+            EXPECT_TRUE(dates.From <= Now && Now < dates.To);
+        }
+    }
+    for (const char* id : {"C050", "C038", "C024", "C016"}) EXPECT_EQ(std::ranges::count(seen, id), 5) << id;
+
+    while (Highlighted() != "C024") Now = Now + TimeSpan::FromDays(1);
+    EXPECT_EQ(Complete("C024", "1"), 0);
+    Now = Now + TimeSpan::FromDays(7);
+    EXPECT_EQ(Complete("C024", "3"), 10404);
+    int32_t before = Held(Id, CurrencyType::Premium);
+    EXPECT_TRUE(Ask<BaseResponse>("UnlockChronicle", UnlockChronicleMessage{Id, "C024"}));
+    EXPECT_EQ(before - Held(Id, CurrencyType::Premium), 225);  // three of four parts of 300
+}
+
+}  // namespace

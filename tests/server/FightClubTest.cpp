@@ -1,0 +1,117 @@
+#include "Fixture.h"
+#include "records/EventMessages.h"
+#include "records/ModeMessages.h"
+
+using namespace Shared;
+
+namespace {
+
+// The club through the weeks. Duels are against nobody, and so never won.
+struct FightClubTest : ServerTest {
+    FightClubTest()
+        : ServerTest([](Server::Tables& tables) {
+              AddHeroes(tables);
+              tables.NewPlayer.Currency.Currencies[CurrencyType::Premium] = 1000;
+          }) {}
+
+    std::string Id = NewPlayer();
+    std::vector<std::string> Party = [this] {
+        std::vector<std::string> ids(6);
+        auto player = Player(Id);
+        for (size_t i = 0; const auto& hero : player->Heroes.Heroes)
+            if (i < 6) ids[i++] = hero->RosterId;
+        return ids;
+    }();
+
+    std::shared_ptr<GetActiveSeasonsResponse> Seasons() {
+        return Ask<GetActiveSeasonsResponse>("FightClubGet", GetActiveSeasonMessage());
+    }
+    std::string Season() { return Seasons()->ActiveSeasons.front()->SeasonId; }
+    template <class Reply, class Message>
+    std::shared_ptr<Reply> AskClub(const char* endpoint, const std::string& opponent = "") {
+        Message body;
+        body.PlayerId = Id;
+        body.SeasonId = Season();
+        if constexpr (requires { body.OpponentId; }) body.OpponentId = opponent;
+        if constexpr (requires { body.Formations; }) body.Formations = Party;
+        return Ask<Reply>(endpoint, body);
+    }
+    std::shared_ptr<PlayerFightClubDataModel> Record() {
+        return AskClub<GetPlayerFightClubResponse, GetPlayerFightClubMessage>("FightClubPlayerGet")->PlayerFightClub;
+    }
+    std::shared_ptr<FightClubSeasonJoinSuccess> Join() {
+        return AskClub<FightClubSeasonJoinSuccess, JoinFightClubMessage>("FightClubJoin");
+    }
+    std::vector<std::string> Mails() {
+        std::vector<std::string> titles;
+        for (const auto& mail : Ask<GetMailResponse>("GetMail", GetMailMessage{Id})->PlayerMail->Mails)
+            if (mail->MailId.starts_with("club-")) titles.push_back(mail->Title);
+        return titles;
+    }
+    // Sets out, and never tells the end.
+    bool BeginDuel() {
+        auto list = AskClub<MatchMakingResponse, MatchMakingMessage>("FightClubMatchMaking");
+        if (!list) return false;
+        std::string opponent;
+        for (const auto& item : list->PlayerFightClub->Items)
+            if (auto found = std::dynamic_pointer_cast<PlayerMatchingOpponents>(item))
+                opponent = found->Opponents.front()->PlayerId;
+        return AskClub<FightClubChallengeResponse, FightClubChallengeMessage>("FightClubChallenge", opponent) &&
+               AskClub<GetPlayerFightClubResponse, ConfirmBattleFormation>("FightClubConfirmBattleFormation");
+    }
+};
+
+}  // namespace
+
+TEST_F(FightClubTest, TokensAndRewardsComeWithTime) {
+    EXPECT_EQ(Record(), nullptr);
+    EXPECT_EQ(Seasons()->ActiveSeasons.front()->Status, SeasonStatus::Ongoing);
+    auto joined = Join();
+    EXPECT_EQ(joined->StartingToken, 5);
+    EXPECT_FALSE(joined->Returning);
+    for (int i = 0; i < 5; ++i) EXPECT_TRUE(BeginDuel()) << i;
+    EXPECT_FALSE(BeginDuel());
+    EXPECT_EQ(Held(Id, "ART"), 0);
+    EXPECT_TRUE(Mails().empty());
+
+    // Refills get dearer.
+    int before = Held(Id, CurrencyType::Premium), first = 0;
+    for (int price = 0; int i : {0, 1}) {
+        EXPECT_TRUE((AskClub<FightClubRefillResponse, RefillCostMessage>("RefillCost")));
+        price = before - std::exchange(before, Held(Id, CurrencyType::Premium));
+        if (i == 0) first = price;
+        EXPECT_EQ(price > first, i > 0) << price;
+    }
+    EXPECT_EQ(Held(Id, "ART"), 10);
+
+    Now = Now + TimeSpan::FromDays(2);
+    Record();
+    EXPECT_EQ(Mails(), std::vector<std::string>{"Your share of the gate"});
+    EXPECT_EQ(Held(Id, "ART"), 10);  // never fewer than there were
+
+    std::string arena = Seasons()->ActiveSeasons.front()->ArenaId;
+    Now = Now + TimeSpan::FromDays(14);
+    EXPECT_EQ(Record(), nullptr);
+    EXPECT_EQ(Mails().size(), 2u);
+    EXPECT_NE(Seasons()->ActiveSeasons.front()->ArenaId, arena);
+    EXPECT_EQ(Record(), nullptr);
+    EXPECT_EQ(Mails().size(), 2u);
+}
+
+TEST_F(FightClubTest, ADuelCutShortIsLost) {
+    Join();
+    EXPECT_TRUE(BeginDuel());
+    auto history = [this] {
+        return AskClub<FightClubHistoryResponse, FightClubHistoryMessage>("FightClubPlayerHistory")->History;
+    };
+    EXPECT_TRUE(history().empty());
+    Record();
+    ASSERT_EQ(history().size(), 1u);
+    EXPECT_FALSE(history().front()->Won);
+    EXPECT_EQ(Record()->LadderPoint, 0);
+
+    // A party that the arena doesn't know is refused whole.
+    Party[0] = "whose?";
+    EXPECT_EQ(Join(), nullptr);
+    EXPECT_FALSE(BeginDuel());
+}
