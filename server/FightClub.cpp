@@ -191,7 +191,7 @@ ClubTeam CheckParty(const Call& call, const Shared::PlayerDataModel& player,
         if (formation[slot].empty()) continue;
         const std::string& heroId = team.Heroes[slot]->HeroId;
         const Shared::HeroDataModel* hero = call.Content.Hero(heroId);
-        if (!hero) throw Refusal{10103, "The player has no such hero"};
+        if (!hero) throw Refusal{ErrorCodes::PlayerOutdated, "The player has no such hero"};
         if (std::ranges::count(rosterIds, formation[slot])) throw Refusal{11307, "A hero can't stand in two places"};
         if (!Admits(arena, *hero) || (ForbidsDoubles(arena) && std::ranges::count(heroIds, heroId)))
             throw Refusal{11308, "The arena doesn't admit this party"};
@@ -374,7 +374,7 @@ void ReportDuel(Call& call, const FightClubBattleResultMessage& body, FightClubB
     if (!duel || !duel->IsConfirmed || duel->SeasonId != body.SeasonId || duel->Opponent->PlayerId != body.OpponentId)
         throw Refusal{11310, "There is no such duel"};
     if (body.Won) {
-        if (body.BattleSeed != duel->Seed) throw Refusal{10015, "This is another duel"};
+        if (body.BattleSeed != duel->Seed) throw Refusal{ErrorCodes::InvalidBattle, "This is another duel"};
         bool isIgnored = Shared::IsIgnoreEquipment(&ArenaOf(call, FindSeason(call, duel->SeasonId)->ArenaId));
         ZVK::Battle::BattleInfo battle(duel->Seed);
         call.Battles.AddTeam(battle, 0, duel->Ours, isIgnored);

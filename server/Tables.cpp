@@ -225,7 +225,7 @@ void Tables::GoTo(const std::string& chapterId, const std::string& segmentId) {
 void Tables::BeginAt(const std::string& chapterId, const std::string& segmentId) {
     GoTo(chapterId, segmentId);
     int32_t strongest = 0;
-    for (int i = std::stoi(segmentId); strongest == 0; ++i) {
+    for (int i = ZVK::ReadCampaignNumber(segmentId).value(); strongest == 0; ++i) {
         const Shared::SegmentDataModel* segment = Segment(chapterId, std::to_string(i));
         if (!segment) return;
         if (auto battle = dynamic_cast<const Shared::BattleSegmentContent*>(segment->Content.get()))

@@ -156,7 +156,7 @@ void CompendiumUiHandler::SetButtons(bool areInteractable) {
 // ---- The hero's chronicle
 
 void CompendiumUiHandler::ShowTabs() {
-    bool isLocked = _playerProgress->CurrentCampaignChapterInt() < 1;
+    bool isLocked = _playerProgress->Place() < CampaignPlaces::ChapterOne;
     _tabs->SetActive(_chronicles->GetChronicle(_heroId) != nullptr);
     _storyToggle->SetInteractable(!isLocked);
     _storyLockButton->Object().SetActive(isLocked);

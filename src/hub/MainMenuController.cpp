@@ -2,6 +2,8 @@
 
 #include "data/campaign/ChronicleSignals.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerProgress.h"
 #include "data/requests/RequestSignals.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"

@@ -76,7 +76,6 @@ private:
     Inject<HubFeatures> _features;
     Inject<DailyBonusUiHandler> _dailyBonus;
     Inject<SocialMediaPopupUiHandler> _socialMedia;
-    Inject<PlayerDataManager> _player;
     Inject<ChronicleDataManager> _chronicles;
     Inject<LocalSettingsUtility> _localSettings;
     Inject<IHeroFrontLibrary> _heroes;

@@ -1,6 +1,7 @@
 #include "../hub/MenuWorld.h"
 #include "data/player/Landing.h"
 #include "data/player/PlayerProgress.h"
+#include "data/player/PlayerTasks.h"
 #include "data/quests/QuestDataManager.h"
 #include "engine/widgets/Button.h"
 #include "quests/board/BeginnerQuestUiHandler.h"

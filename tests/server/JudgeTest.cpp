@@ -3,6 +3,8 @@
 #include "battle/IBattleManager.h"
 #include "data/heroes/LentHeroes.h"
 #include "data/items/ItemDataLibrary.h"
+#include "data/player/PlayerBag.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Clock.h"
 #include "server/Judge.h"
 #include "server/PlayerStore.h"

@@ -2,6 +2,8 @@
 
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"

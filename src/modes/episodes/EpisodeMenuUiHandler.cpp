@@ -167,7 +167,7 @@ void EpisodeMenuUiHandler::DisplayChronicles() {
 }
 
 void EpisodeMenuUiHandler::DisplayBanner(std::string_view chronicleId) {
-    if (_playerProgress->CurrentCampaignChapterInt() < 1)
+    if (_playerProgress->Place() < CampaignPlaces::ChapterOne)
         return _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "0"}, {"Segment", "18"}}));
     _banner->Show();
     _banner->Init(_chronicles->GetChronicleByChronicleId(chronicleId), true);

@@ -1,6 +1,7 @@
 #include "quests/board/QuestViews.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerTasks.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/RecordTexts.h"

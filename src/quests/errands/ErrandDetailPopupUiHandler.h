@@ -77,7 +77,6 @@ private:
     Ref<Button> _goButton, _backButton;
 
     Inject<ErrandMenuUiHandler> _errandMenu;
-    Inject<PlayerDataManager> _player;
 
     std::shared_ptr<const Shared::ErrandDataModel> _errand;
     std::vector<HeroRoster> _heroes;  // as they are listed

@@ -71,7 +71,7 @@ void EventHomeButtonView::CheckButton() {
 }
 
 void EventHomeButtonView::OnEnable() {
-    if (!Event() || !_playerProgress->HasSurpassedSegment("0", "4")) return _face->SetActive(false);
+    if (!Event() || _playerProgress->Place() < CampaignPlaces::FreePlay) return _face->SetActive(false);
     if (!_firstTimeEnable || _landing->FooterIdx != MainTabScreen::Campaign) return;
     if (_playerProgress->IsInFreePlay()) _signalManager->Fire(UpdateEventDataSignal());
     CheckButton();
@@ -79,7 +79,7 @@ void EventHomeButtonView::OnEnable() {
 }
 
 void EventHomeButtonView::OnButtonClick() {
-    if (_playerProgress->HasSurpassedSegment("0", "18"))
+    if (_playerProgress->Place() > CampaignPlaces::IntroEnd)
         _eventScreen->ShowEventScreen();
     else
         _eventScreen->ShowBeginnerScreen();
