@@ -5,6 +5,8 @@
 #include "data/events/EventDataManager.h"
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerMemory.h"
+#include "data/player/PlayerProgress.h"
 #include "data/quests/QuestDataManager.h"
 #include "engine/Animator.h"
 #include "engine/Clock.h"
