@@ -213,8 +213,9 @@ bool Tables::IsCompleted(const Shared::PlayerCampaign& campaign, const std::stri
 }
 void Tables::GoTo(const std::string& chapterId, const std::string& segmentId) {
     if (!Segment(chapterId, segmentId)) throw std::runtime_error("There is no segment " + chapterId + "-" + segmentId);
-    for (Shared::PlayerCampaign& campaign = NewPlayer.Campaign;
-        campaign.CurrentChapter != chapterId || campaign.CurrentSegment != segmentId; CompleteSegment(campaign)) {
+    Shared::PlayerCampaign& campaign = NewPlayer.Campaign;
+    if (HasCompleted(campaign, chapterId, segmentId)) return;  // already further on
+    for (; campaign.CurrentChapter != chapterId || campaign.CurrentSegment != segmentId; CompleteSegment(campaign)) {
         const Shared::SegmentDataModel& segment = *Segment(campaign.CurrentChapter, campaign.CurrentSegment);
         for (const auto& reward : segment.ClearReward.Rewards)
             if (auto hero = std::dynamic_pointer_cast<Shared::HeroRewardItem>(reward))

@@ -45,6 +45,8 @@ struct LeagueTest : MenuWorld {
     }
     void Fight() {
         ASSERT_TRUE(Hand.Tap("SelectionFooter/ToBattle"));
+        ASSERT_TRUE(Hand.WaitFor("Versus/Ground", 20));
+        Hand.Wait(1);  // both sides come in first
         ASSERT_TRUE(Hand.Tap("Versus/Ground"));
         ASSERT_TRUE(Hand.WaitUntil([this] { return Hand.Find("Victory/Continue") || Hand.Find("Defeat/Back"); }, 400));
     }
