@@ -4,6 +4,7 @@
 #include "data/campaign/ChronicleSignals.h"
 #include "data/events/EventDataManager.h"
 #include "data/heroes/HeroSpriteManager.h"
+#include "data/player/Landing.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerMemory.h"
 #include "data/player/PlayerProgress.h"

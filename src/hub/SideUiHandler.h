@@ -12,6 +12,8 @@ class Image;
 
 namespace ZVK {
 
+class Landing;
+
 class ChronicleDataManager;
 class DailyBonusUiHandler;
 class DropDownAnimHandler;
@@ -74,6 +76,9 @@ private:
     DropDown _right, _left;
 
     Inject<HubFeatures> _features;
+    Inject<Landing> _landing;
+    Inject<PlayerProgress> _playerProgress;
+    Inject<PlayerMemory> _playerMemory;
     Inject<DailyBonusUiHandler> _dailyBonus;
     Inject<SocialMediaPopupUiHandler> _socialMedia;
     Inject<ChronicleDataManager> _chronicles;
