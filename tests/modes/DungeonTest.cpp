@@ -1,6 +1,8 @@
 // The dungeons of events, with a real server behind them.
 
 #include "TowerWorld.h"
+#include "data/events/EventDataManager.h"
+#include "data/quests/QuestDataManager.h"
 #include "engine/Clock.h"
 #include "modes/dungeon/DungeonDataManager.h"
 
@@ -17,11 +19,23 @@ struct DungeonTest : TowerWorld {
         return Now;
     }, .SkipsPrologue = true, .Adapt = [](Server::Tables& tables) { GiveHeroes(tables, Mixed, 60); }}};
 
+    int Updates = 0;  // of the client's list of events
+
     DungeonTest() : TowerWorld(Mixed, 60) {
         Address = Timed.Address();
         Login();
+        Get<SignalManager>().Subscribe<EventDataUpdatedSignal>(&Dungeons(), [this] { ++Updates; });
+        Pass(0);
     }
     ~DungeonTest() override { App = nullptr; }  // the server waits for its clients to leave
+    // For both; the first answer then tells of the new day.
+    void Pass(int days) {
+        Now = Now + TimeSpan::FromDays(days);
+        static_cast<ManualClock&>(Get<Clock>()).Start = Now;
+        Updates = 0;
+        Get<SignalManager>().Fire(UpdateEventDataSignal());
+        EXPECT_TRUE(RunUntil([this] { return Updates > 0; }));
+    }
     Dungeon::DungeonDataManager& Dungeons() { return Get<Dungeon::DungeonDataManager>(); }
     DungeonTowerController& Controller() { return Get<DungeonTowerController>(); }
     DungeonTowerDataManager& Tower() { return Get<DungeonTowerDataManager>(); }
@@ -59,21 +73,21 @@ TEST_F(DungeonTest, TakeTurnsAndBeginAnew) {
     ASSERT_TRUE(Report(Fight()));
     EXPECT_EQ(Tower().CurrentFloorNumber(), 2);
 
-    Now = Now + TimeSpan::FromDays(1);  // still the same opening
+    Pass(1);  // still the same opening
     ASSERT_TRUE(Enter(Bellworks));
     EXPECT_FALSE(Dungeons().FirstTimerInActiveEventId);
     EXPECT_EQ(Tower().CurrentFloorNumber(), 2);
-    Now = Now + TimeSpan::FromDays(2);
+    Pass(2);
     EXPECT_EQ(Available(), Orchard);
     EXPECT_TRUE(Enter(Orchard));
-    Now = Now + TimeSpan::FromDays(4);
+    Pass(4);
     ASSERT_TRUE(Enter(Bellworks));
     EXPECT_EQ(Tower().CurrentFloorNumber(), 1);
 }
 
 TEST_F(DungeonTest, EachRoomHasItsWay) {
     for (const char* event : {Bellworks, Orchard}) {
-        if (event == Orchard) Now = Now + TimeSpan::FromDays(3);
+        if (event == Orchard) Pass(3);
         EXPECT_EQ(Available(), event);
         ASSERT_TRUE(Enter(event));
         auto& formation = Get<Battle::BattleFormationData>();

@@ -4,6 +4,7 @@
 #include "data/heroes/LentHeroes.h"
 #include "data/items/ItemDataLibrary.h"
 #include "engine/Clock.h"
+#include "records/Records.h"
 #include "server/Judge.h"
 #include "server/PlayerStore.h"
 #include "simulation/trials/BattleTrial.h"
@@ -150,6 +151,7 @@ TEST_F(BorrowingTest, ABorrowedHeroWinsOnce) {
 }
 
 TEST(Judge, ABattleGoesOnFromTheLastOne) {
+    AddRecords();
     Server::Tables tables(SOURCE_DIR "/assets/server");
     Begin(tables);
     Server::PlayerStore store("");
