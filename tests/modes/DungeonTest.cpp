@@ -1,8 +1,6 @@
 // The dungeons of events, with a real server behind them.
 
 #include "TowerWorld.h"
-#include "data/events/EventDataManager.h"
-#include "data/quests/QuestDataManager.h"
 #include "engine/Clock.h"
 #include "modes/dungeon/DungeonDataManager.h"
 
@@ -19,12 +17,9 @@ struct DungeonTest : TowerWorld {
         return Now;
     }, .SkipsPrologue = true, .Adapt = [](Server::Tables& tables) { GiveHeroes(tables, Mixed, 60); }}};
 
-    int Updates = 0;  // of the client's list of events
-
     DungeonTest() : TowerWorld(Mixed, 60) {
         Address = Timed.Address();
         Login();
-        Get<SignalManager>().Subscribe<EventDataUpdatedSignal>(&Dungeons(), [this] { ++Updates; });
         Pass(0);
     }
     ~DungeonTest() override { App = nullptr; }  // the server waits for its clients to leave
@@ -32,9 +27,10 @@ struct DungeonTest : TowerWorld {
     void Pass(int days) {
         Now = Now + TimeSpan::FromDays(days);
         static_cast<ManualClock&>(Get<Clock>()).Start = Now;
-        Updates = 0;
+        auto& events = Get<EventDataManager>();
+        auto before = events.Item("lamplighters");  // which is always open
         Get<SignalManager>().Fire(UpdateEventDataSignal());
-        EXPECT_TRUE(RunUntil([this] { return Updates > 0; }));
+        EXPECT_TRUE(RunUntil([&] { return events.Item("lamplighters") != before; }));
     }
     Dungeon::DungeonDataManager& Dungeons() { return Get<Dungeon::DungeonDataManager>(); }
     DungeonTowerController& Controller() { return Get<DungeonTowerController>(); }
