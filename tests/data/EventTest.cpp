@@ -78,7 +78,7 @@ TEST_F(EventTest, AreFetchedAndRankedForThePlayer) {
     EXPECT_EQ(Game.Requests("GetAvailableEvent"), asked + 1);
 
     // What belongs to another event is called as that is.
-    ASSERT_EQ(Events().SubEvents().size(), 1u);
+    ASSERT_EQ(Events().SubEvents().size(), 2u);  // a community's quest, and a dungeon
     EXPECT_EQ(GetInfo<NameEventInfo>(Events().SubEvents()[0].get())->Name, "Harbour Lights");
     EXPECT_EQ(Events().GetRemainingTimeAllowNull("harbour-lights-quest"), std::nullopt);
 

@@ -21,8 +21,18 @@ struct DungeonTest : TowerWorld {
     DungeonTest() : TowerWorld(Mixed, 60) {
         Address = Timed.Address();
         Login();
+        Pass(0);
     }
     ~DungeonTest() override { App = nullptr; }  // the server waits for its clients to leave
+    // For both; the first answer then tells of the new day.
+    void Pass(int days) {
+        Now = Now + TimeSpan::FromDays(days);
+        static_cast<ManualClock&>(Get<Clock>()).Start = Now;
+        auto& events = Get<EventDataManager>();
+        auto before = events.Item("lamplighters");  // which is always open
+        Get<SignalManager>().Fire(UpdateEventDataSignal());
+        EXPECT_TRUE(RunUntil([&] { return events.Item("lamplighters") != before; }));
+    }
     Dungeon::DungeonDataManager& Dungeons() { return Get<Dungeon::DungeonDataManager>(); }
     DungeonTowerController& Controller() { return Get<DungeonTowerController>(); }
     DungeonTowerDataManager& Tower() { return Get<DungeonTowerDataManager>(); }
@@ -60,21 +70,21 @@ TEST_F(DungeonTest, TakeTurnsAndBeginAnew) {
     ASSERT_TRUE(Report(Fight()));
     EXPECT_EQ(Tower().CurrentFloorNumber(), 2);
 
-    Now = Now + TimeSpan::FromDays(1);  // still the same opening
+    Pass(1);  // still the same opening
     ASSERT_TRUE(Enter(Bellworks));
     EXPECT_FALSE(Dungeons().FirstTimerInActiveEventId);
     EXPECT_EQ(Tower().CurrentFloorNumber(), 2);
-    Now = Now + TimeSpan::FromDays(2);
+    Pass(2);
     EXPECT_EQ(Available(), Orchard);
     EXPECT_TRUE(Enter(Orchard));
-    Now = Now + TimeSpan::FromDays(4);
+    Pass(4);
     ASSERT_TRUE(Enter(Bellworks));
     EXPECT_EQ(Tower().CurrentFloorNumber(), 1);
 }
 
 TEST_F(DungeonTest, EachRoomHasItsWay) {
     for (const char* event : {Bellworks, Orchard}) {
-        if (event == Orchard) Now = Now + TimeSpan::FromDays(3);
+        if (event == Orchard) Pass(3);
         EXPECT_EQ(Available(), event);
         ASSERT_TRUE(Enter(event));
         auto& formation = Get<Battle::BattleFormationData>();

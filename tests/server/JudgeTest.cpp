@@ -6,6 +6,7 @@
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Clock.h"
+#include "records/Records.h"
 #include "server/Judge.h"
 #include "server/PlayerStore.h"
 #include "simulation/trials/BattleTrial.h"
@@ -155,6 +156,7 @@ TEST_F(BorrowingTest, ABorrowedHeroWinsOnce) {
 }
 
 TEST(Judge, ABattleGoesOnFromTheLastOne) {
+    AddRecords();
     Server::Tables tables(SOURCE_DIR "/assets/server");
     Begin(tables);
     Server::PlayerStore store("");
