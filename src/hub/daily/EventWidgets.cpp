@@ -42,8 +42,7 @@ void MultipleEventItemView::Initialize(const Shared::EventDataModel& event, Even
     SetImage(event, type);
     SetTagIcon(type);
     SetAvailability(event);
-    auto info = GetInfo<Shared::NameEventInfo>(&event);
-    _name->SetValue(info ? info->Name : "");
+    _name->SetValue(_eventDataManager->GetEventTitle(event.EventId));
     _questTypeTag->SetValue(KindName(type));
 }
 

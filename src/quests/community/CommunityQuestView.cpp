@@ -43,8 +43,7 @@ void CommunityQuestView::OnEnable() {
     const CommunityQuestEvent* quest = Quest();
     if (!quest) return;
     const EventDataModel* event = _events->Item(_eventId);
-    auto name = GetInfo<NameEventInfo>(event);
-    _title->SetValue(name ? name->Name : "");
+    _title->SetValue(_events->GetEventTitle(_eventId));
     _banner->Show(event);
     AvailabilityLabel(_events->GetRemainingTimeAllowNull(_eventId)).ShowIn(*_availabilityText);
     _isClaiming = false;
