@@ -36,8 +36,8 @@ std::vector<const Hero::HeroFrontData*> GetHeroData(const std::vector<std::strin
     const PlayerHeroes& owned, const IHeroFrontLibrary& heroes) {
     std::vector<const Hero::HeroFrontData*> found;
     for (const std::string& id : rosterIds) {
-        auto owned = owned.HeroRosterDictionary.ValueOr(id, nullptr);
-        found.push_back(owned ? heroes.TryGetHeroFrontData(owned->HeroId) : nullptr);
+        auto hero = owned.HeroRosterDictionary.ValueOr(id, nullptr);
+        found.push_back(hero ? heroes.TryGetHeroFrontData(hero->HeroId) : nullptr);
     }
     return found;
 }
