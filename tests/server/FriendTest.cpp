@@ -103,7 +103,8 @@ TEST_F(FriendServerTest, PlayersOfOneServerFindAndBefriendEachOther) {
 
     // Friends lend each other heroes, each of them to one player.
     std::vector<std::string> lent;
-    for (const auto& hero : Player(bo)->Heroes.Heroes) lent.push_back(hero->RosterId);
+    auto lender = Player(bo);
+    for (const auto& hero : lender->Heroes.Heroes) lent.push_back(hero->RosterId);
     PlayerBorrowHeroRequestMessage wish{Id, bosCode, lent.at(1)};
     EXPECT_EQ(Refused("PlayerBorrowHero", wish), 11212);
     EXPECT_EQ(Refused("UpdatePlayerLendData", UpdatePlayerLendDataMessage{bo, lent}), 0);

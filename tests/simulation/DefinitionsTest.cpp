@@ -26,7 +26,8 @@ TEST(Definitions, UseEveryClass) {
     std::string folder = SOURCE_DIR "/tests/simulation/definitions";
     Engine::Content content({folder});
     std::set<std::string> buffIds, uniqueIds, used;
-    for (const auto& buff : content.Load<AllBuffsPreset>("buffs")->BuffList) {
+    auto buffs = content.Load<AllBuffsPreset>("buffs");
+    for (const auto& buff : buffs->BuffList) {
         buffIds.insert(buff->BuffId);
         used.insert(buff->BehaviourScript);
     }
@@ -34,7 +35,8 @@ TEST(Definitions, UseEveryClass) {
 
     used.clear();
     for (const auto& file : std::filesystem::directory_iterator(folder + "/skills"))
-        for (const auto& skill : content.Load<AllSkillsPreset>("skills/" + file.path().stem().string())->SkillList) {
+        auto skills = content.Load<AllSkillsPreset>("skills/" + file.path().stem().string());
+        for (const auto& skill : skills->SkillList) {
             used.insert(skill->BehaviourScript);
             for (const Skill::SkillWaveData& wave : skill->SkillWaves)
                 for (const Skill::SkillBuffInfo& buff : wave.BuffInfos) {

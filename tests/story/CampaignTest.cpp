@@ -235,7 +235,8 @@ TEST_F(CampaignTest, TheIntroDownloadsNothingAndOffersTheRestAtItsEnd) {
             }
         }
     }
-    for (const auto& skin : content.Load<AllHeroSkinsPreset>("presets/skins")->AllHeroSkinPreset)
+    auto skins = content.Load<AllHeroSkinsPreset>("presets/skins");
+    for (const auto& skin : skins->AllHeroSkinPreset)
         for (const char* bundle : {"battle_char", "battle_char_0"})
             recipes[bundle].Files["Battle_" + skin->AssetId + ".json"] = R"({ "from": "battle/character" })";
     auto files = Server::PackBundles(recipes);

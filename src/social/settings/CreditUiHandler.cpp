@@ -33,7 +33,8 @@ void CreditUiHandler::OnCreate() {
 void CreditUiHandler::OnEnable() {
     Language language = _localization->CurrentLanguage();
     std::string text;
-    for (const CreditedWork& work : _content->Load<Credits>("credits")->Works) {
+    auto credits = _content->Load<Credits>("credits");
+    for (const CreditedWork& work : credits->Works) {
         text += work.For.Get(language) + "\n<size=36><b>" + work.Work + "</b></size>\n";
         for (const std::string& name : work.By) text += name + "\n";
         text += "<size=22>" + work.Licence;
