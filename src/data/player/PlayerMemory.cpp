@@ -85,7 +85,7 @@ PlayerMemory::Ids PlayerMemory::GetPartyMember(Battle::BattleType type) const {
     return _guestParty && _guestParty->Prefix == prefix ? _guestParty->RosterIds : LoadParty(prefix);
 }
 
-void PlayerDataManager::BeginGuestParty(Battle::BattleType type, Ids rosterIds) {
+void PlayerMemory::BeginGuestParty(Battle::BattleType type, Ids rosterIds) {
     rosterIds.resize(Battle::SideSize);
     _guestParty = {PartyPrefix(type), std::move(rosterIds)};
 }

@@ -95,10 +95,11 @@ void PlayerProgress::BattleResult(const Battle::BattleConfirmResult& result, con
 
 void PlayerProgress::CompleteSegment(const std::string& chapterId, const std::string& segmentId,
     Answer<CompleteSegmentResponse> done) {
-    _campaignRequests->CompleteSegment({PlayerId(), chapterId, segmentId},
-        After<CompleteSegmentResponse>([this, done = CompletedCampaignContent{chapterId, segmentId}](const auto&) {
-        if (!HasCompletedSegment(done.ChapterId, done.SegmentId)) _player->Campaign.CompletedCampaign.push_back(done);
-    }, std::move(done)));
+    Ask(this, _campaignRequests->CompleteSegment, {_player->PlayerId(), chapterId, segmentId},
+        [this, done = CompletedCampaignContent{chapterId, segmentId}](const auto&) {
+        if (!HasCompletedSegment(done.ChapterId, done.SegmentId))
+            _player->Player().Campaign.CompletedCampaign.push_back(done);
+    }, std::move(done));
 }
 
 void PlayerProgress::ClaimeChapterCompletionReward(const std::string& chapterId,

@@ -3,6 +3,7 @@
 #include "battle/BattleFormationData.h"
 #include "data/player/PlayerDataManager.h"
 #include "foundation/GameState.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/RecordRules.h"
 
 namespace ZVK {
