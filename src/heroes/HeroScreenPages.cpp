@@ -36,8 +36,10 @@ T& InScene(Pilot& pilot) {
     return *pilot.Client().Get<Scenes>().Active()->GetAll<T>().at(0);
 }
 
-void MakeRich(PlayerDataManager& player, const Hero::HeroDataLibrary& catalogue) {
-    if (player.HeroRosters().size() > 30) return;
+void MakeRich(Application& client) {
+    auto& player = client.Get<PlayerDataManager>();
+    auto& heroes = client.Get<PlayerHeroes>();
+    if (heroes.HeroRosters().size() > 30) return;
     using enum Shared::CurrencyType;
     for (auto [currency, amount] : {std::pair{Gold, 128450}, {Premium, 2340}, {Soul, 5210}, {XP, 3120}})
         player.AddCurrencies(currency, amount - player.GetCurrency(currency));
@@ -57,7 +59,7 @@ void MakeRich(PlayerDataManager& player, const Hero::HeroDataLibrary& catalogue)
 // The small battle needs a party that has won, and somebody that it has beaten.
 void ShowSmallBattle(Pilot& pilot, SceneObject&) {
     auto& player = pilot.Client().Get<PlayerDataManager>();
-    MakeRich(player, pilot.Client().Get<Hero::HeroDataLibrary>());
+    MakeRich(pilot.Client());
     pilot.Client().Get<PlayerMemory>().SetLastWonCampaignParty({"sample 041", "sample 072", "sample 061", "sample 063",
         "", ""});
     player.Player().Campaign.CurrentSegment = "8";

@@ -111,7 +111,7 @@ void FightClubController::ShowSetupDefenseTeam(Callback<bool> answer) {
 }
 
 void FightClubController::UsePreviousParty(const Ids& party, Callback<bool> answer) {
-    int combatPoint = Init(*_formationData, party, *_player).GetTotalPlayerPartyRating(party);
+    int combatPoint = Init(*_formationData, party, *_playerHeroes).GetTotalPlayerPartyRating(party);
     _formationData->Reset();
     _data->ReturningPlayerAction = {this, &FightClubController::PlayerRejoin};
     _data->Join(ActiveSeasonData->SeasonId, combatPoint, party,

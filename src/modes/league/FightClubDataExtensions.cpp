@@ -1,7 +1,7 @@
 #include "modes/league/FightClubDataExtensions.h"
 
 #include "battle/BattleFormationData.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "foundation/GameState.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/RecordRules.h"
@@ -32,19 +32,19 @@ int GetCombatPoint(const std::shared_ptr<PlayerFightClubDataModel>& record) {
 }
 
 std::vector<const Hero::HeroFrontData*> GetHeroData(const std::vector<std::string>& rosterIds,
-    const PlayerDataManager& player, const IHeroFrontLibrary& heroes) {
+    const PlayerHeroes& owned, const IHeroFrontLibrary& heroes) {
     std::vector<const Hero::HeroFrontData*> found;
     for (const std::string& id : rosterIds) {
-        auto owned = player.HeroRosterDictionary.ValueOr(id, nullptr);
-        found.push_back(owned ? heroes.TryGetHeroFrontData(owned->HeroId) : nullptr);
+        auto hero = owned.HeroRosterDictionary.ValueOr(id, nullptr);
+        found.push_back(hero ? heroes.TryGetHeroFrontData(hero->HeroId) : nullptr);
     }
     return found;
 }
 
 Battle::BattleFormationData& Init(Battle::BattleFormationData& formation, const std::vector<std::string>& party,
-    const PlayerDataManager& player) {
+    const PlayerHeroes& owned) {
     for (const std::string& id : party)
-        if (const auto* hero = player.HeroFrontDetails.Find(id)) formation.TempPlayerRosters.push_back({id, *hero, {}});
+        if (const auto* hero = owned.HeroFrontDetails.Find(id)) formation.TempPlayerRosters.push_back({id, *hero, {}});
     return formation;
 }
 

@@ -7,7 +7,7 @@
 
 namespace ZVK {
 
-class PlayerDataManager;
+class PlayerHeroes;
 struct IHeroFrontLibrary;
 
 namespace Battle {
@@ -37,10 +37,10 @@ int GetCombatPoint(const std::shared_ptr<Shared::PlayerFightClubDataModel>& reco
 
 // Null for those whom the player doesn't own.
 std::vector<const Hero::HeroFrontData*> GetHeroData(const std::vector<std::string>& rosterIds,
-    const PlayerDataManager& player, const IHeroFrontLibrary& heroes);
+    const PlayerHeroes& owned, const IHeroFrontLibrary& heroes);
 // Puts those whom the player owns into the formation.
 Battle::BattleFormationData& Init(Battle::BattleFormationData& formation, const std::vector<std::string>& party,
-    const PlayerDataManager& player);
+    const PlayerHeroes& owned);
 
 // Whether other opponents must be found.
 bool IsExpired(const Shared::PlayerMatchingOpponents* list, Engine::DateTime now);

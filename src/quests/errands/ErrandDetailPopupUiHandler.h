@@ -77,6 +77,8 @@ private:
     Ref<Button> _goButton, _backButton;
 
     Inject<ErrandMenuUiHandler> _errandMenu;
+    Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerTasks> _playerTasks;
 
     std::shared_ptr<const Shared::ErrandDataModel> _errand;
     std::vector<HeroRoster> _heroes;  // as they are listed
