@@ -22,7 +22,7 @@ std::vector<std::shared_ptr<Shared::HeroRosterData>> ShowcaseView::HeroesToShow(
 }
 
 void ShowcaseView::RenderPrimeZivi() {
-    auto heroes = HeroesToShow(*_player);
+    auto heroes = HeroesToShow(*_player, *_playerHeroes);
     _cards.Show(heroes.size(), [&](ZiviListView& card, size_t place) {
         _signalManager->Fire(LoadAssetStartSignal());
         card.Init(*heroes[place], {}, {this, [this] { _signalManager->Fire(LoadAssetEndSignal()); }});
