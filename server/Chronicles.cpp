@@ -56,7 +56,7 @@ bool IsReachable(const ChronicleDataModel& chronicle, const PlayerChronicleDataM
 
 // ---- What there is
 
-void GetAll(Call& call, GetChronicleResponse& reply) {
+void GetAllChronicles(Call& call, GetChronicleResponse& reply) {
     const ChronicleHighlight highlight = HighlightOf(call.Content, call.Now);
     for (const auto& row : call.Content.Chronicles) {
         auto& told = reply.Chronicles.emplace_back(row);
@@ -141,7 +141,7 @@ void Claim(Call& call, const ClaimChronicleMessage& body, ClaimChronicleResponse
 }  // namespace
 
 void AddChronicles(Endpoints& endpoints) {
-    endpoints.Add("GetChronicles", GetAll);
+    endpoints.Add("GetChronicles", GetAllChronicles);
     endpoints.Add("GetHighlightedChronicle", GetHighlighted);
     endpoints.Add("GetPlayerChronicle", GetOwn);
     endpoints.Add("UnlockChronicle", Unlock);

@@ -49,7 +49,7 @@ void GetTopUpId(Call& call, const GetTopUpIdMessage& body, GetTopUpIdResponse& r
 }
 
 // As people type it: codes are compared without case and blanks.
-std::string Plain(const std::string& code) {
+std::string PlainCode(const std::string& code) {
     std::string plain = ZVK::ToUpper(code);
     std::erase_if(plain, [](unsigned char letter) { return std::isspace(letter); });
     return plain;
@@ -59,8 +59,8 @@ std::string Plain(const std::string& code) {
 void ClaimRedeemCode(Call& call, const ClaimRedeemCodeMessage& body, ClaimRedeemCodeResponse&) {
     call.Player(body.PlayerId);
     Ledger& notes = call.Notes();
-    auto found = std::ranges::find(call.Content.RedeemCodes, Plain(body.RedeemCode),
-        [](const CodedMail& entry) { return Plain(entry.Code); });
+    auto found = std::ranges::find(call.Content.RedeemCodes, PlainCode(body.RedeemCode),
+        [](const CodedMail& entry) { return PlainCode(entry.Code); });
     if (found == call.Content.RedeemCodes.end()) throw Refusal{ErrorCodes::RedeemCodeUnknown, "There is no such code"};
     if (std::ranges::count(notes.MailsSent, found->Mail->MailId))
         throw Refusal{ErrorCodes::RedeemCodeUsed, "The code is used up"};

@@ -12,6 +12,7 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/LocalSettingsUtility.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
 #include "heroes/AscensionMenuUiHandler.h"

@@ -19,6 +19,7 @@ class DailyBonusUiHandler;
 class DropDownAnimHandler;
 class HeroSpriteManager;
 class HubFeatures;
+struct Landing;
 class LocalSettingsUtility;
 class LocalizationObject;
 class PlayerMemory;
@@ -92,6 +93,9 @@ private:
     Inject<const ExternalUrlPreset> _links;
     Inject<Device> _device;
     Inject<Clock> _clock;
+    Inject<PlayerProgress> _playerProgress;
+    Inject<PlayerMemory> _playerMemory;
+    Inject<Landing> _landing;
     DateTime _askedForDeals;
     int _mailCount = 0, _bagCount = 0, _eventCount = 0;
 };

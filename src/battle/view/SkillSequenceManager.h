@@ -14,6 +14,7 @@ namespace ZVK::Battle {
 class BattleCameraHandler;
 class BattleViewTimescaleManager;
 class SkillDataLibrary;
+class SkillDisplayManager;
 
 // Stages an active skill: an intro that announces it and brings the caster to its place, the skill itself, and an outro
 // that leads everybody home and shows what the hits didn't. One skill at a time: the next one waits.

@@ -3,6 +3,7 @@
 #include "engine/Digest.h"
 
 #include <charconv>
+#include <iterator>
 #include <sstream>
 
 namespace Quarn::Account::Sdk {

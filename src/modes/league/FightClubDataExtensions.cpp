@@ -1,7 +1,6 @@
 #include "modes/league/FightClubDataExtensions.h"
 
 #include "battle/BattleFormationData.h"
-#include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerHeroes.h"
 #include "foundation/GameState.h"
 #include "foundation/LocalizationManager.h"

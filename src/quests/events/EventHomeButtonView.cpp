@@ -3,6 +3,7 @@
 #include "data/player/Landing.h"
 #include "data/player/PlayerProgress.h"
 #include "data/player/PlayerTasks.h"
+#include "data/quests/QuestDataManager.h"
 #include "data/requests/MasterData.h"
 #include "engine/Clock.h"
 #include "engine/SceneObject.h"
