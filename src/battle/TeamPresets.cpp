@@ -1,7 +1,9 @@
 #include "battle/TeamPresets.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "simulation/Slots.h"
+#include "simulation/StatGrowth.h"
 
 namespace ZVK::TeamPreset {
 
