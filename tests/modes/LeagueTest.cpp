@@ -68,11 +68,8 @@ TEST_F(LeagueTest, ADuelIsCountedInTheClub) {
 
     ASSERT_NO_FATAL_FAILURE(Fight());
     ASSERT_TRUE(Hand.Tap("Victory/Continue"));
-    ASSERT_TRUE(Hand.WaitFor("LadderPoints/Panel/Ok", 20));
-    int points = Club().PlayerFightClub->LadderPoint;
-    EXPECT_GT(points, 0);
-    EXPECT_EQ(Shown("LadderPoints/Panel/Up"), "+" + std::to_string(points));
-    ASSERT_TRUE(Hand.Tap("LadderPoints/Panel/Ok"));
+    ASSERT_TRUE(Hand.WaitFor("FightClub/Holder/Challenge", 20));
+    EXPECT_GT(Club().PlayerFightClub->LadderPoint, 0);
     EXPECT_EQ(Shown("Holder/Tokens/Value"), "<color=#ffb140>4</color>/5");
     EXPECT_EQ(Shown("Tier/Wins/Value"), "1");
     ASSERT_TRUE(Hand.Tap("Tabs/Fights"));
