@@ -44,7 +44,8 @@ struct FightClubTest : ServerTest {
     }
     std::vector<std::string> Mails() {
         std::vector<std::string> titles;
-        for (const auto& mail : Ask<GetMailResponse>("GetMail", GetMailMessage{Id})->PlayerMail->Mails)
+        auto inbox = Ask<GetMailResponse>("GetMail", GetMailMessage{Id});
+        for (const auto& mail : inbox->PlayerMail->Mails)
             if (mail->MailId.starts_with("club-")) titles.push_back(mail->Title);
         return titles;
     }
