@@ -68,12 +68,15 @@ TEST_F(LeagueTest, ADuelIsCountedInTheClub) {
     EXPECT_EQ(Data().GetItemCount("ART"), 5);
 
     ASSERT_NO_FATAL_FAILURE(Fight());
+    Hand.Wait(2);  // the reward comes in first
     ASSERT_TRUE(Hand.Tap("Victory/Continue"));
     ASSERT_TRUE(Hand.WaitFor("LadderPoints/Panel/Ok", 20));
+    Hand.Wait(2);
     int points = Club().PlayerFightClub->LadderPoint;
     EXPECT_GT(points, 0);
     EXPECT_EQ(Shown("LadderPoints/Panel/Up"), "+" + std::to_string(points));
     ASSERT_TRUE(Hand.Tap("LadderPoints/Panel/Ok"));
+    Hand.Wait(1);
     EXPECT_EQ(Shown("Holder/Tokens/Value"), "<color=#ffb140>4</color>/5");
     EXPECT_EQ(Shown("Tier/Wins/Value"), "1");
     ASSERT_TRUE(Hand.Tap("Tabs/Fights"));

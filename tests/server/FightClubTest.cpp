@@ -44,8 +44,8 @@ struct FightClubTest : ServerTest {
     }
     std::vector<std::string> Mails() {
         std::vector<std::string> titles;
-        auto reply = Ask<GetMailResponse>("GetMail", GetMailMessage{Id});
-        for (const auto& mail : reply->PlayerMail->Mails)
+        auto inbox = Ask<GetMailResponse>("GetMail", GetMailMessage{Id});
+        for (const auto& mail : inbox->PlayerMail->Mails)
             if (mail->MailId.starts_with("club-")) titles.push_back(mail->Title);
         return titles;
     }
@@ -76,13 +76,13 @@ TEST_F(FightClubTest, TokensAndRewardsComeWithTime) {
     EXPECT_TRUE(Mails().empty());
 
     // Refills get dearer.
-    int before = Held(Id, CurrencyType::Premium), first = 0;
-    for (int price = 0; int i : {0, 1}) {
+    std::vector<int> gems{Held(Id, CurrencyType::Premium)};
+    for (int i = 0; i < 2; ++i) {
         EXPECT_TRUE((AskClub<FightClubRefillResponse, RefillCostMessage>("RefillCost")));
-        price = before - std::exchange(before, Held(Id, CurrencyType::Premium));
-        if (i == 0) first = price;
-        EXPECT_EQ(price > first, i > 0) << price;
+        gems.push_back(Held(Id, CurrencyType::Premium));
     }
+    EXPECT_GT(gems[0], gems[1]);
+    EXPECT_GT(gems[1] - gems[2], gems[0] - gems[1]);
     EXPECT_EQ(Held(Id, "ART"), 10);
 
     Now = Now + TimeSpan::FromDays(2);
