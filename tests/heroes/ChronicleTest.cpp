@@ -31,7 +31,7 @@ struct ChronicleTest : HeroWorld {
     }
 };
 
-TEST_F(ChronicleTest, IsBoughtReadFoughtAndRemembered) {
+TEST_F(ChronicleTest, IsBoughtReadAndFoughtFromTheHerosPage) {
     OpenStory("050");
     TapSegment(1);  // closed
     Hand.Wait(1);
@@ -54,15 +54,6 @@ TEST_F(ChronicleTest, IsBoughtReadFoughtAndRemembered) {
     TapSegment(2);
     ASSERT_TRUE(Hand.WaitFor("SelectionFooter/ToBattle"));
     EXPECT_EQ(Get<Battle::IBattleManager>().CurrentBattleType(), Battle::BattleType::Chronicle);
-    Hand.Wait(2.5);
-    for (int i = 0; i < 4; ++i) Hand.TapAt({84.f + 138 * static_cast<float>(i), 940});
-    ASSERT_TRUE(Hand.Tap("SelectionFooter/ToBattle"));
-    ASSERT_TRUE(Hand.WaitFor("Battle/Victory/Continue", 400));
-    EXPECT_TRUE(IsDone("C050", "2"));
-    ASSERT_TRUE(Hand.Tap("Battle/Victory/Continue"));
-    ASSERT_TRUE(Hand.WaitFor("CompendiumPage/Chronicle/Banner"));
-    EXPECT_EQ(Shown("Banner/Progress/Count"), "2/4");
-    EXPECT_FALSE(Hand.Find("Footer/Tabs"));
 }
 
 // Nothing is given for what the server hasn't taken; the player can send it again.

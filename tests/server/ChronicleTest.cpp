@@ -59,8 +59,8 @@ TEST_F(ChronicleTest, EachWeekAnotherOneIsHighlightedForFiveDays) {
     for (int day = 0; day < 28; ++day, Now = Now + TimeSpan::FromDays(1)) {
         std::string id = Highlighted();
         seen.push_back(id);
-        auto reply = Get<GetChronicleResponse>("GetChronicles");
-        for (const auto& chronicle : reply->Chronicles) {
+        auto all = Get<GetChronicleResponse>("GetChronicles");
+        for (const auto& chronicle : all->Chronicles) {
             if (chronicle->ChronicleId != id) continue;
             auto& dates =
                 dynamic_cast<Shared::ChronicleHighlightDateAvailability&>(*chronicle->Highlights.at(0).Availability);
