@@ -9,6 +9,7 @@
 #include "engine/Time.h"
 #include "engine/widgets/LongList.h"
 #include "engine/widgets/Text.h"
+#include "foundation/BaseUiHandler.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/StartupSignals.h"
 #include "shell/Modules.h"
@@ -74,6 +75,13 @@ void ShowLogin(Pilot& pilot, SceneObject& stage) {
     stage.Find("Title")->Get<Animator>()->Play("Asking");
 }
 
+// A sheet of its own: the real one outlives every scene.
+void ShowAccount(Pilot& pilot, SceneObject& stage) {
+    auto& layouts = pilot.Client().Get<Layouts>();
+    layouts.Build("gallery/backdrop", stage);
+    layouts.Build("popups/account", stage)->Get<BasePopupUiHandler>()->Show();
+}
+
 constexpr GalleryPage shellPages[] = {
     {"drawing", &ShowLayout<drawing>},
     {"widgets", &ShowLayout<widgets>},
@@ -83,6 +91,7 @@ constexpr GalleryPage shellPages[] = {
     {"world", &ShowWorld},
     {"title", &ShowTitle},
     {"login", &ShowLogin},
+    {"account", &ShowAccount},
     {"terms", &ShowTerms},
     {"old version", &ShowOldVersion},
     {"loading", &ShowLoading},
