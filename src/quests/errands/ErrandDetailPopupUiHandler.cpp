@@ -84,11 +84,6 @@ void ErrandDetailPopupUiHandler::Setup(std::shared_ptr<const ErrandDataModel> er
         _errandSlots[i]->Object().SetActive(false);
         _errandSlots[i]->Object().Parent()->SetActive(i < _picked.size());
     }
-    // A second row of places takes its height from the list.
-    SceneObject& list = _ziviList->Object();
-    if (_listHeight == 0) _listHeight = list.Size().Y;
-    float places = _errandSlots.front()->Object().Parent()->Size().Y;
-    list.SetSize({list.Size().X, _listHeight - (_picked.size() > 4 ? places : 0)});
     ShowHeroes();
     CheckRequirements();
     _isAllowingInput = true;

@@ -72,7 +72,6 @@ private:
     Rows<ErrandRequirementInfo> _requirements;
     std::vector<Ref<ZiviListView>> _errandSlots;  // each in a place of its own
     Ref<ScrollPage_ZiviListView> _ziviList;
-    float _listHeight = 0;                     // beside one row of places
     std::vector<Ref<Toggle>> _factionToggles;  // by `FactionType`; the first is for all
     Ref<Button> _goButton, _backButton;
 
