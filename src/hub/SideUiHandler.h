@@ -93,9 +93,6 @@ private:
     Inject<const ExternalUrlPreset> _links;
     Inject<Device> _device;
     Inject<Clock> _clock;
-    Inject<PlayerProgress> _playerProgress;
-    Inject<PlayerMemory> _playerMemory;
-    Inject<Landing> _landing;
     DateTime _askedForDeals;
     int _mailCount = 0, _bagCount = 0, _eventCount = 0;
 };

@@ -5,6 +5,7 @@
 #include "battle/view/AvatarAnimHandler.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Content.h"
 #include "engine/Pictures.h"
 #include "records/Records.h"
@@ -44,7 +45,8 @@ TEST_F(FiguresTest, ABoughtSkinIsWornInBattle) {
     Start(Data, Folder + "/content");
     EnterAsGuest();
     auto& player = Client->Get<PlayerDataManager>();
-    ASSERT_TRUE(Wait([&] { return player.IsPlayerDataAvailable() && !player.HeroFrontDetails.empty(); }));
+    auto& heroes = Client->Get<PlayerHeroes>();
+    ASSERT_TRUE(Wait([&] { return player.IsPlayerDataAvailable() && !heroes.HeroFrontDetails.empty(); }));
     ASSERT_TRUE(WaitForSignal<InitialAssetBundleLoadedSignal>());
 
     auto battle = std::make_shared<Battle::FrontBattleInfo>(7);
@@ -52,7 +54,7 @@ TEST_F(FiguresTest, ABoughtSkinIsWornInBattle) {
     Client->Get<Battle::IBattleManager>().OpenBattle(battle,
         {.BattleType = Battle::BattleType::Campaign, .ReturnScreen = "Front"},
         Battle::BattleBackgroundInfo(Battle::StageName::Tunnel),
-        std::make_shared<Battle::BattleZiviVisualInfo>(player.HeroFrontDetails));
+        std::make_shared<Battle::BattleZiviVisualInfo>(heroes.HeroFrontDetails));
     ASSERT_TRUE(Wait([this] { return Player->Find("SelectionFooter/ToBattle"); }));
     Player->Wait(2.5);
     ASSERT_TRUE(Tap("Content/Box"));

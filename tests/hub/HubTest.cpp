@@ -116,11 +116,9 @@ TEST_F(HubTest, EveryWayBackLeadsSomewhere) {
         std::string Seen;  // when it is there
         Lines Opened;
     };
-    for (const Case& c :
-        std::initializer_list<Case>{{QuickMenu::FIGHTCLUB, HubFeature::FightClub, "Overlay/Feature", {""}},
-            {QuickMenu::ARENA, HubFeature::FightClub, "City/Entries", {}},
-            {QuickMenu::PREMIUMSHOP, HubFeature::PremiumShop, "City/Entries", {}},
-            {QuickMenu::DAILYBONUS, HubFeature::Gift, "City/Entries", {}}}) {
+    for (const Case& c : std::initializer_list<Case>{{QuickMenu::ARENA, HubFeature::FightClub, "City/Entries", {}},
+             {QuickMenu::PREMIUMSHOP, HubFeature::PremiumShop, "City/Entries", {}},
+             {QuickMenu::DAILYBONUS, HubFeature::Gift, "City/Entries", {}}}) {
         for (bool isThere : {false, true}) {
             SCOPED_TRACE(std::string(std::to_string(static_cast<int>(c.Landing))) +
                          (isThere ? " there" : " not there"));
@@ -152,23 +150,23 @@ TEST_F(HubTest, ADefeatLeadsToWhereHeroesAreSummoned) {
 
 TEST_F(HubTest, AFeatureGetsTheScreenOnceItIsReady) {
     StandAt(5, 1);
-    auto& arena = *(Features[HubFeature::FightClub] = std::make_unique<Feature>());
-    arena.CanOpen = false;
+    auto& labyrinth = *(Features[HubFeature::Labyrinth] = std::make_unique<Feature>());
+    labyrinth.CanOpen = false;
     Visit();
     ASSERT_TRUE(Hand.Tap("Tabs/City"));
-    ASSERT_TRUE(Hand.Tap("Entries/Arena"));
+    ASSERT_TRUE(Hand.Tap("Entries/Labyrinth"));
     Hand.Wait(0.5);
     EXPECT_TRUE(IsSeen("City/Entries") && IsSeen("Footer/Tabs"));
 
-    arena.CanOpen = true;
+    labyrinth.CanOpen = true;
     TakeTold();
-    ASSERT_TRUE(Hand.Tap("Entries/Arena"));
+    ASSERT_TRUE(Hand.Tap("Entries/Labyrinth"));
     Hand.Wait(0.5);
     EXPECT_TRUE(IsSeen("Overlay/Feature"));
     EXPECT_FALSE(IsSeen("City/Entries") || IsSeen("Footer/Tabs"));
-    EXPECT_EQ(TakeTold(), (Lines{"open FightClub"}));
+    EXPECT_EQ(TakeTold(), (Lines{"open Labyrinth"}));
 
-    arena.Shown->Hide();
+    labyrinth.Shown->Hide();
     Hub->ShowMainMenu(MainTabScreen::City);
     EXPECT_TRUE(Hand.WaitFor("City/Entries") && IsSeen("Footer/Tabs"));
 }

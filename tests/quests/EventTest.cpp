@@ -66,13 +66,13 @@ struct EventTest : ItemWorld {
 };
 
 TEST_F(EventTest, LeadToWhereTheyTakePlace) {
-    // The most important first; one that redirects leads nowhere else, and there is no fight club yet.
-    EXPECT_EQ(Listed(), "Days DailyLogin, Together CommunityQuest, Small OutgameQuest, ");
+    // The most important first; one that redirects leads nowhere else.
+    EXPECT_EQ(Listed(), "Days DailyLogin, Both FightClub, Together CommunityQuest, Small OutgameQuest, ");
 
     ASSERT_TRUE(Hand.Tap("Buttons/Events/Button"));
     ASSERT_TRUE(Hand.WaitFor("Events/All/Cards/Card"));
     Hand.Wait(0.5);
-    Hand.TapAt(Cells("Events/All/Cards").at(1)->ScreenArea().Center());
+    Hand.TapAt(Cells("Events/All/Cards").at(2)->ScreenArea().Center());
     EXPECT_TRUE(Hand.WaitFor("EventQuest/Tabs"));
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("Events/All"));
@@ -141,7 +141,7 @@ TEST_F(EventTest, AreOfferedToWhoComesHome) {
 
     // For today, if he likes.
     ASSERT_TRUE(comesHome(now));
-    for (int i = 0; i < 2; ++i) ASSERT_TRUE(Hand.Tap("EventOffer/Panel/Next"));
+    for (int i = 0; i < 3; ++i) ASSERT_TRUE(Hand.Tap("EventOffer/Panel/Next"));
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("EventOffer/Panel/Next"));
     ASSERT_TRUE(Hand.Tap("EventOffer/Panel/Today/Switch"));

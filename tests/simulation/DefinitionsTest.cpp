@@ -34,7 +34,7 @@ TEST(Definitions, UseEveryClass) {
     EXPECT_EQ(used, NamesOf(BuffClassList()));
 
     used.clear();
-    for (const auto& file : std::filesystem::directory_iterator(folder + "/skills"))
+    for (const auto& file : std::filesystem::directory_iterator(folder + "/skills")) {
         auto skills = content.Load<AllSkillsPreset>("skills/" + file.path().stem().string());
         for (const auto& skill : skills->SkillList) {
             used.insert(skill->BehaviourScript);
@@ -44,5 +44,6 @@ TEST(Definitions, UseEveryClass) {
                     EXPECT_TRUE(uniqueIds.insert(buff.UniqueId).second) << buff.UniqueId << " stands for two buffs";
                 }
         }
+    }
     EXPECT_EQ(used, NamesOf(SkillClassList()));
 }
