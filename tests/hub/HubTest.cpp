@@ -150,23 +150,25 @@ TEST_F(HubTest, ADefeatLeadsToWhereHeroesAreSummoned) {
 
 TEST_F(HubTest, AFeatureGetsTheScreenOnceItIsReady) {
     StandAt(5, 1);
-    auto& labyrinth = *(Features[HubFeature::Labyrinth] = std::make_unique<Feature>());
-    labyrinth.CanOpen = false;
+    auto& arena = *(Features[HubFeature::FightClub] = std::make_unique<Feature>());
+    arena.CanOpen = false;
     Visit();
+    Get<Scenes>().Active()->GetContainer()->Find<HubFeatures>()->Add(HubFeature::FightClub,
+        &arena);  // for the real one
     ASSERT_TRUE(Hand.Tap("Tabs/City"));
-    ASSERT_TRUE(Hand.Tap("Entries/Labyrinth"));
+    ASSERT_TRUE(Hand.Tap("Entries/Arena"));
     Hand.Wait(0.5);
     EXPECT_TRUE(IsSeen("City/Entries") && IsSeen("Footer/Tabs"));
 
-    labyrinth.CanOpen = true;
+    arena.CanOpen = true;
     TakeTold();
-    ASSERT_TRUE(Hand.Tap("Entries/Labyrinth"));
+    ASSERT_TRUE(Hand.Tap("Entries/Arena"));
     Hand.Wait(0.5);
     EXPECT_TRUE(IsSeen("Overlay/Feature"));
     EXPECT_FALSE(IsSeen("City/Entries") || IsSeen("Footer/Tabs"));
-    EXPECT_EQ(TakeTold(), (Lines{"open Labyrinth"}));
+    EXPECT_EQ(TakeTold(), (Lines{"open FightClub"}));
 
-    labyrinth.Shown->Hide();
+    arena.Shown->Hide();
     Hub->ShowMainMenu(MainTabScreen::City);
     EXPECT_TRUE(Hand.WaitFor("City/Entries") && IsSeen("Footer/Tabs"));
 }

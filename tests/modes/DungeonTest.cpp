@@ -102,6 +102,13 @@ TEST_F(DungeonTest, EachRoomHasItsWay) {
             ASSERT_TRUE(result.IsWin) << event << room;
             for (const auto& rule : rules) {
                 if (!dynamic_cast<const IFormationRaritiesRestriction*>(rule.get())) continue;
+                auto mayFight = [&](const std::string& id) {
+                    const auto& hero = *Get<PlayerHeroes>().HeroFrontDetails[id];
+                    return Allows(*rule, hero.HeroClassType(), hero.Faction(), hero.Rarity());
+                };
+                if (std::ranges::all_of(formation.TempPlayerParty,
+                        [&](const std::string& id) { return id.empty() || mayFight(id); }))
+                    continue;
                 // First with everybody, then with those who may.
                 ExpectErrorLine("breaks the room's rule");
                 EXPECT_FALSE(Report(result)) << event << room;

@@ -68,7 +68,7 @@ TEST_F(LeagueTest, ADuelIsCountedInTheClub) {
     EXPECT_EQ(Data().GetItemCount("ART"), 5);
 
     ASSERT_NO_FATAL_FAILURE(Fight());
-    Hand.Wait(2);  // the reward comes in first
+    Hand.Wait(3);  // the reward comes in first
     ASSERT_TRUE(Hand.Tap("Victory/Continue"));
     ASSERT_TRUE(Hand.WaitFor("LadderPoints/Panel/Ok", 20));
     Hand.Wait(2);

@@ -78,10 +78,12 @@ TEST_F(TowerTest, OnlyWhatTheServerTakesCounts) {
 
     // One that finds the server in trouble may be sent again, or given up.
     Popups.clear();
-    Game.SetMood(Server::Mood::Refusing, 1);
     ASSERT_TRUE(Controller().InitiateBattle(false));
+    auto won = Fight();
+    Game.SetMood(Server::Mood::Refusing);
     ExpectErrorLine("Battle Request Failed");
-    EXPECT_FALSE(Report(Fight()));
+    EXPECT_FALSE(Report(won));
+    Game.SetMood(Server::Mood::Fine);
     ASSERT_EQ(Popups, std::vector<std::string>{"popup.segment_result_failed"});
     Ok();
     EXPECT_TRUE(RunUntil([&] { return Tower().CurrentFloorNumber() == 2; }));

@@ -29,7 +29,7 @@ struct QuestTest : MenuWorld {
               tables.Quests.at(2)->Items.front() = visit;
               auto round = std::make_shared<LoginQuestItem>(*visit);
               round->Point = 50;
-              tables.Quests.back()->Items.front() = round;
+              (*std::ranges::find(tables.Quests, "LAMPLIGHTERS", &QuestDataModel::QuestId))->Items.front() = round;
               std::erase_if(tables.Milestones, [](const auto& milestone) {
                   return milestone->MilestoneItemId != "discord" && milestone->MilestoneItemId != "player-level-40";
               });

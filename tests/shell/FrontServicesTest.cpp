@@ -170,9 +170,10 @@ TEST_F(FrontServices, EveryLoginReportsItsEndOnce) {
 
 TEST_F(FrontServices, ARefusedAccountIsAskedForAgain) {
     Begin();
-    Game.SetMood(Server::Mood::Refusing, 1);
+    Game.SetMood(Server::Mood::Refusing);
     LogIn("sun");
     ASSERT_TRUE(IsAsked("popup.login_failed_to_load"));
+    Game.SetMood(Server::Mood::Fine);
     Ok();
     ASSERT_TRUE(HasHeard("new "));
 }

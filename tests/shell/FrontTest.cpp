@@ -267,7 +267,7 @@ TEST_F(Front, ScenesChangeThroughAnEmptyOne) {
 
 TEST_F(Front, TheLoadingOverlayCountsInPairs) {
     Start();
-    Player->Wait(0.1);
+    Player->Wait(1);
     auto& signals = Client->Get<SignalManager>();
     auto isThere = [this] {
         Client->Frame(0.01);

@@ -115,8 +115,9 @@ void ShowArena(Pilot& pilot, SceneObject&) {
     auto& data = client.Get<ArenaDataManager>();
     EnterMain(pilot, MainTabScreen::City);
     data.PlayerIsAFirstTimer = !data.PlayerArenaAvailability();
-    data.SetDefenseTeam({client.Get<PlayerHeroes>().HeroRosters().front()->RosterId},
-        {&data, [&data] { data.GetArenaData(); }}, {});
+    // The first; other pages have added heroes that the server doesn't know.
+    const auto& heroes = client.Get<PlayerDataManager>().Player().Heroes.Heroes;
+    data.SetDefenseTeam({heroes.front()->RosterId}, {&data, [&data] { data.GetArenaData(); }}, {});
     pilot.WaitUntil([&] { return !data.LeaderboardList.empty(); });
     client.Get<Landing>().QuickMenu = QuickMenu::NONE;
     SceneObject* overlay = client.Get<Scenes>().Active()->Find("Interface/Overlay");
