@@ -24,10 +24,10 @@ struct BattleRequestManager : Service {
 
 // The side stories of heroes.
 struct ChronicleRequestManager : Service {
-    Endpoint<GetChronicleMessage, GetChronicleResponse> Get{"GetChronicles", GET};
+    Endpoint<GetChronicleMessage, GetChronicleResponse> Get{"GetChronicles", GET, Background};
     Endpoint<GetHighlightedChroniclesMessage, GetHighlightedChroniclesResponse> GetHighlighted{
-        "GetHighlightedChronicle", GET};
-    Endpoint<GetPlayerChronicleMessage, GetPlayerChronicleResponse> GetPlayer{"GetPlayerChronicle", POST};
+        "GetHighlightedChronicle", GET, Background};
+    Endpoint<GetPlayerChronicleMessage, GetPlayerChronicleResponse> GetPlayer{"GetPlayerChronicle", POST, Background};
     Endpoint<UnlockChronicleMessage, UnlockChronicleResponse> Unlock{"UnlockChronicle", POST};
     Endpoint<CompleteChronicleMessage, CompleteChronicleResponse> Complete{"CompleteChronicle", POST};
     Endpoint<ClaimChronicleMessage, ClaimChronicleResponse> Claim{"ClaimChronicle", POST};

@@ -115,7 +115,9 @@ void ShowArena(Pilot& pilot, SceneObject&) {
     auto& data = client.Get<ArenaDataManager>();
     EnterMain(pilot, MainTabScreen::City);
     data.PlayerIsAFirstTimer = !data.PlayerArenaAvailability();
-    // The first; other pages have added heroes that the server doesn't know.
+    // Other pages have changed his heroes, which the server doesn't know.
+    client.Get<PlayerDataManager>().ReloadPlayerData();
+    pilot.Wait(0.5);
     const auto& heroes = client.Get<PlayerDataManager>().Player().Heroes.Heroes;
     data.SetDefenseTeam({heroes.front()->RosterId}, {&data, [&data] { data.GetArenaData(); }}, {});
     pilot.WaitUntil([&] { return !data.LeaderboardList.empty(); });
