@@ -18,10 +18,18 @@ set(ENGINE_LIBRARIES PkgConfig::SDL PkgConfig::SOUND Boost::json CURL::libcurl O
     SQLite::SQLite3 fmt::fmt spdlog::spdlog date::date Threads::Threads)
 
 # Only what never changes: a header of our own would make every edit of it a full build.
+set(EVERYWHERE algorithm cmath coroutine functional map memory optional span string string_view unordered_map utility
+    variant vector)
+if(CMAKE_CXX_COMPILER_ID STREQUAL "Clang")  # reads them faster than ccache can check a precompiled header
+  set(CMAKE_DISABLE_PRECOMPILE_HEADERS ON)
+  foreach(header ${EVERYWHERE})
+    add_compile_options("SHELL:-include ${header}")
+  endforeach()
+endif()
+list(TRANSFORM EVERYWHERE REPLACE "(.+)" "<\\1>")
 file(WRITE ${CMAKE_BINARY_DIR}/precompiled.cpp "")
 add_library(precompiled STATIC ${CMAKE_BINARY_DIR}/precompiled.cpp)
-target_precompile_headers(precompiled PUBLIC <algorithm> <cmath> <coroutine> <functional> <map> <memory> <optional>
-                          <span> <string> <string_view> <unordered_map> <utility> <variant> <vector>)
+target_precompile_headers(precompiled PUBLIC ${EVERYWHERE})
 
 # Every build folder makes its own, alike but for paths: ccache is told that they are the same.
 file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/precompiled.dir/cmake_pch.hxx.gch.sum
