@@ -243,7 +243,6 @@ void ShowEquipmentList(Pilot& pilot, SceneObject&) {
     EnterHeroes(pilot);
     auto& player = pilot.Client().Get<PlayerDataManager>();
     auto& playerHeroes = pilot.Client().Get<PlayerHeroes>();
-    auto& heroes = pilot.Client().Get<PlayerHeroes>();
     for (const char* item : {"WPN01", "WPN02", "WPN03", "WPN04", "WPN06"}) player.AddItems(item, 1);
     auto faction = std::ranges::find(playerHeroes.HeroRosters(), "072", [](const auto& hero) { return hero->HeroId; });
     playerHeroes.HeroFrontDetails[(*faction)->RosterId]->SetEquipment(Hero::EquipSlotType::Weapon, "WPN05");

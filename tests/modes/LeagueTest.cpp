@@ -100,9 +100,11 @@ TEST_F(LeagueTest, AnotherSeasonBeginsAnew) {
     ServerTime = ServerTime + TimeSpan::FromDays(15);
     static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromDays(15));
     TakeTold();
-    ASSERT_TRUE(Hand.Tap("Entries/Arena"));
-    ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));
-    EXPECT_TRUE(std::ranges::count(TakeTold(), "popup.fightclub_set_defense"));  // the new arena has a rule
+    // The notice of the new day may lie over the entry already.
+    Get<FightClubController>().Open({});
+    EXPECT_TRUE(Hand.WaitUntil([this] {
+        return std::ranges::count(Told, "popup.fightclub_set_defense") > 0;  // the new arena has a rule
+    }));
     EXPECT_NE(Club().Current()->SeasonId, season);
 }
 
