@@ -155,6 +155,10 @@ void Hand::OpenMenu() {
     _pilot->Wait(1);
 }
 
+bool Hand::HasClientEnded() const {
+    return _client->Get<Lifecycle>().IsQuitting() || static_cast<SimulatedDevice&>(_client->Get<Device>()).Restarts > 0;
+}
+
 void Hand::OnFrame() {
     _now = _client->Get<Clock>().UtcNow();
     _serverTicks = (_now + _serverAhead).Ticks;
@@ -170,7 +174,7 @@ bool Hand::Do(std::string_view line) {
     for (const Command& command : Commands)
         if (command.Name == name) answer = (this->*command.Run)(rest);
     if (!answer.starts_with("no:")) answer = "ok" + (answer.empty() ? "" : " " + answer);
-    if (!_hasEnded && _client->Get<Lifecycle>().IsQuitting()) answer += " (the client has ended itself: restart it)";
+    if (!_hasEnded && HasClientEnded()) answer += " (the client has ended itself: restart it)";
     _setup.Say(answer);
     return answer.starts_with("ok");
 }

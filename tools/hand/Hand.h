@@ -61,6 +61,7 @@ private:
     std::string End(const std::string&);
 
     void Start();
+    bool HasClientEnded() const;  // by itself, to be started again
     void OpenMenu();
     void OnFrame();
     std::vector<std::string> Names(const std::vector<Engine::Pilot::Target>& targets) const;

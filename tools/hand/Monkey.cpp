@@ -73,7 +73,7 @@ std::string Hand::Monkey(const std::string& rest) {
     std::string end;
     DateTime start = _now;
     for (double idle = 0; end.empty() && (_now - start).TotalSeconds() < seconds;) {
-        if (_client->Get<Lifecycle>().IsQuitting()) {
+        if (HasClientEnded()) {
             deeds.Add("(the client ended itself, and was started again)");
             Start();
         }
