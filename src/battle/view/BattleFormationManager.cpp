@@ -79,6 +79,14 @@ void BattleFormationManager::InsertHeroToParty(const std::string& heroId, const 
     if (free != party.end()) Place(heroId, rosterId, static_cast<int>(free - party.begin()));
 }
 
+std::vector<std::string> BattleFormationManager::PreviousParty() const {
+    BattleType type = _battleManager->CurrentBattleType();
+    if (type != BattleType::Dungeon || !_dungeon) return _playerMemory->GetPartyMember(type);
+    std::vector<std::string> party = _dungeon->CurrentFormation();  // which the server remembers
+    ZVK::TeamPreset::OverrideFormation(party, _battleManager->TeamPreset.get());
+    return party;
+}
+
 void BattleFormationManager::SetHeroToParty(const std::string& heroId, const std::string& rosterId, int slot) {
     if (_formationData->TempPlayerParty[At(slot)].empty()) Place(heroId, rosterId, slot);
 }

@@ -18,6 +18,7 @@ class BattleFormationLevelManager;
 class BattleRestrictionData;
 class BattleSelection;
 struct IBattleManager;
+struct IDungeonParty;
 struct ILabyrinthParty;
 
 // Puts the party together: who stands on which of the player's six places, with its figure there, and the opponents on
@@ -36,6 +37,8 @@ public:
     void DeletePlayerAvatar(const std::string& rosterId);
     void SwapAvatars(int slot1, int slot2);  // either may be free
 
+    // With whom the player begins: his party of last time in this kind of battle, by its places.
+    std::vector<std::string> PreviousParty() const;
     bool IsInParty(std::string_view rosterId) const { return _formationData->GetTempPlayerRoster(rosterId); }
     bool CheckFullFormation() const { return _formationData->PartyCount == SideSize; }
     bool CheckFormationNotEmpty() const { return _formationData->PartyCount > 0; }
@@ -79,6 +82,7 @@ private:
     Inject<BattleRestrictionData> _restrictions;
     Inject<IOpponentParty, Maybe> _opponent;
     Inject<ILabyrinthParty, Maybe> _labyrinth;
+    Inject<IDungeonParty, Maybe> _dungeon;
 };
 
 }  // namespace ZVK::Battle

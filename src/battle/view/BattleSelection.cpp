@@ -105,12 +105,7 @@ void BattleSelection::DisplayHeroesBox(BattleType battleType) {
         _battleFormationLevelManager->RevalidateAllFormationPowerTag();
     }
     // The party of last time first: its heroes take their places as their boxes are made.
-    std::vector<std::string> party = _playerMemory->GetPartyMember(battleType);
-    if (battleType == BattleType::Dungeon && _dungeon) {  // which the server remembers
-        party = _dungeon->CurrentFormation();
-        ZVK::TeamPreset::OverrideFormation(party, preset.get());
-    }
-    for (const std::string& rosterId : party)
+    for (const std::string& rosterId : _battleFormationManager->PreviousParty())
         if (!rosterId.empty()) _scrollPaging->Load(rosterId);
     _scrollPaging->ShowList(std::make_shared<FactionFilter>(_toggleFilter.front()->Faction));
     EnableBoxOverlays();

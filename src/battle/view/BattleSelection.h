@@ -24,7 +24,6 @@ namespace ZVK::Battle {
 class BattleAvatarManager;
 class SelectBoxList;
 struct IBattleManager;
-struct IDungeonParty;
 struct IHeroDetailPopup;
 struct ILabyrinthParty;
 struct ISpecialRulePanel;
@@ -77,7 +76,6 @@ private:
     Inject<IAudioManager, Maybe> _audioManager;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<PlayerBag> _playerBag;
-    Inject<PlayerMemory> _playerMemory;
     Inject<IBattleManager> _battleManager;
     Inject<SignalManager> _signalManager;
     Inject<IHeroFrontLibrary> _heroLibrary;
@@ -86,7 +84,6 @@ private:
     Inject<BattleAvatarManager> _battleAvatarManager;
     Inject<BattleRestrictionData> _battleRestrictionData;
     Inject<ILabyrinthParty, Maybe> _labyrinth;
-    Inject<IDungeonParty, Maybe> _dungeon;
     Inject<IHeroDetailPopup, Maybe> _ziviDetailPopup;
     Inject<ISpecialRulePanel, Maybe> _specialRule;
 };

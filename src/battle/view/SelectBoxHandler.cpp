@@ -125,14 +125,7 @@ void SelectBoxHandler::InitializeView(const SelectBox_Model& model, bool require
 }
 
 void SelectBoxHandler::RestorePlace() {
-    BattleType type = _battleManager->CurrentBattleType();
-    std::vector<std::string> party;
-    if (type == BattleType::Dungeon && _dungeon) {
-        party = _dungeon->CurrentFormation();
-        ZVK::TeamPreset::OverrideFormation(party, _battleManager->TeamPreset.get());
-    } else {
-        party = _playerMemory->GetPartyMember(type);
-    }
+    std::vector<std::string> party = _formation->PreviousParty();
     auto place = std::find(party.begin(), party.end(), _info.RosterId);
     if (place == party.end() || _restrictions->IsBanned(_info.RosterId)) return;
     _formation->SetHeroToParty(_info.HeroId, _info.RosterId, static_cast<int>(place - party.begin()));

@@ -21,7 +21,6 @@ class IconManager;
 class InteractiveTutorialTarget;
 class LocalizationObject;
 class PlayerHeroes;
-class PlayerMemory;
 class SignalManager;
 struct IHeroFrontLibrary;
 struct ITutorialState;
@@ -43,8 +42,6 @@ class BattleFormationManager;
 class BattleRestrictionData;
 class BattleSelection;
 class EnemyDetailPopupInfoHandler;
-struct IBattleManager;
-struct IDungeonParty;
 
 struct SelectBoxInfo {
     std::string RosterId, HeroId;
@@ -125,11 +122,8 @@ private:
     Inject<BattleFormationManager> _formation;
     Inject<IconManager> _icons;
     Inject<PlayerHeroes> _playerHeroes;
-    Inject<PlayerMemory> _playerMemory;
-    Inject<IBattleManager> _battleManager;
     Inject<SignalManager> _signalManager;
     Inject<BattleRestrictionData> _restrictions;
-    Inject<IDungeonParty, Maybe> _dungeon;
     Inject<HeroSpriteManager> _heroSprites;
     Inject<EnemyDetailPopupInfoHandler> _enemyPopup;
     Inject<ITutorialState, Maybe> _tutorial;
