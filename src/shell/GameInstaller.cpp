@@ -47,6 +47,7 @@
 #include "heroes/LevelUpDataManager.h"
 #include "heroes/summoning/SummoningDataManager.h"
 #include "hub/daily/CampaignBackDropUtil.h"
+#include "integrations/DebugManager.h"
 #include "integrations/DeviceManager.h"
 #include "integrations/FirebaseIntegrator.h"
 #include "integrations/NotificationManager.h"
@@ -112,6 +113,7 @@ void InstallUtilities(Container& container) {
 
 void InstallFramework(Container& container) {
     container.Bind<QXT::DeviceManager>();
+    container.Bind<QXT::DebugManager>();
     container.Bind<QXT::FirebaseIntegrator>();
     container.Bind<QXT::RemoteDataManager>();
     BindPreset<NotificationPreset>(container, "presets/notifications");

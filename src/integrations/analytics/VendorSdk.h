@@ -1,0 +1,17 @@
+#pragma once
+
+#include "integrations/analytics/AnalyticManager.h"
+
+namespace QXT {
+
+// The libraries of those who get events and crash reports. Everything up to here is real; a release puts the libraries
+// themselves in the place of what is bound to it.
+struct IVendorSdk {
+    virtual ~IVendorSdk() = default;
+    // For example (Firebase, "event", "Economy_Earned", {{"earned_from", "Campaign"}, {"amount", 5}}).
+    virtual void Call(Vendor vendor, const std::string& call, const std::string& name, const EventPayload& values) = 0;
+    // By which the attribution service knows this installation.
+    virtual std::string AttributionId() = 0;
+};
+
+}  // namespace QXT
