@@ -10,6 +10,7 @@
 #include "records/Quests.h"
 #include "records/Store.h"
 #include "server/FightClubRecords.h"
+#include "server/Offers.h"
 
 namespace Server {
 
@@ -74,10 +75,11 @@ struct Ledger {
     int32_t TowerFloor = 0;  // how many are cleared
     std::vector<DungeonRun> Dungeons;
     Membership Club;
+    OfferBook Offers;
     RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard,
         ClaimedMilestones, Mails, MailsSent, Unread, Chronicles, Acquaintances, LentHeroes, TakenHeroes, LentUntil,
         BorrowedHeroes, UsedBanners, Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles,
-        Orders, Subscriptions, EventStores, TowerFloor, Dungeons, Club)
+        Orders, Subscriptions, EventStores, TowerFloor, Dungeons, Club, Offers)
 };
 
 }  // namespace Server
