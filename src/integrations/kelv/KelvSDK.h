@@ -5,12 +5,14 @@
 #include "integrations/kelv/Platform.h"
 #include "integrations/kelv/TimeTracker.h"
 
-#include <optional>
-
 namespace Engine {
 class Clock;
 class Lifecycle;
 }  // namespace Engine
+
+namespace ZVK {
+struct VersionSettings;
+}
 
 namespace Kelv {
 
@@ -29,7 +31,7 @@ struct KelvConfig {
     std::string AppToken, HashKey;
     std::string AnalyticsUrl;  // where events go
     std::string ApiUrl;        // where players' configurations come from; there needn't be any
-    bool HasIdentityConsent = false;
+    bool HasIdentityConsent = false;  // whether the player may be told by his phone's id
     std::string Environment = "prod";
     bool ShowInfoLogs = false;
 };
@@ -47,7 +49,6 @@ struct KelvConfig {
 class KelvSDK : public Service {
 public:
     KelvSDK();
-    ~KelvSDK() override;
 
     // A second one ends the session before, and begins anew.
     void Init(const KelvConfig& config);
@@ -80,9 +81,10 @@ public:
 
     // What every event says. Others only read it.
     std::string AppToken, AnalyticsURL, ApiURL, Environment;
-    Kelv::Platform Platform = Platform::UNKNOWN;
+    Kelv::Platform Platform = Kelv::Platform::UNKNOWN;
     std::string LocalSessionId, ServerSessionId, CustomGameVersion, PlayerId, DeviceId;
     bool SdkStarted = false, SdkLaunched = false;
+    std::string GameVersion() const;
     const Params& CustomHeaders() const { return _customHeaders; }
 
 private:
@@ -91,13 +93,12 @@ private:
     void StartSdk();
     void StopSdk();
     void OnPause(bool isPaused);
-    void CheckSessionExpiration(bool isPaused);
+    void CheckSessionExpiration();
     void RecordFocusChange(bool isBackgrounded);
-    void Post(const std::string& name, const EventBody& body, bool isVerbose = true);
-    Routine SessionBeacon();
+    void SendOptOut();
     Routine ReportDevice();
+    Routine SessionBeacon();
     Routine FollowSettings();
-    Routine OptOut();
 
     Inject<RoutineRunner> _routines;
     Inject<Clock> _clock;
@@ -105,14 +106,15 @@ private:
     Inject<Logger> _log;
     Inject<FileLocalPrefs> _prefs;
     Inject<DeepLink> _launchUrl;
+    Inject<DeviceIdentity> _device;
     Inject<Settings> _settings;
     Inject<RemoteConfig> _remoteConfig;
     Inject<APIManager> _api;
     Inject<Kelv::RecordEvent> _events;
+    Inject<const ZVK::VersionSettings> _version;
 
     std::string _hashKey;
     bool _hasIdentityConsent = false;
-    std::unique_ptr<DeviceIdentity> _device;
     Params _customHeaders;
     std::string _lastScreenViewed;
     TimeTracker _timeTracker;

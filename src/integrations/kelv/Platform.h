@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/Owner.h"
 #include "engine/Record.h"
+#include "foundation/StringExtensions.h"
 
 namespace Kelv {
 
@@ -18,13 +20,17 @@ enum class Platform {
 };
 ENUM_NAMES(Platform, UNKNOWN, WEBGL, IOS, ANDROID, AMAZON, WINDOWS, DESKTOP, TVOS, MACOS, ENGINE)
 
-// Of the build that runs.
-constexpr Platform ToKelvPlatform() {
-#if defined(__ANDROID__)
-    return Platform::ANDROID;
-#else
-    return Platform::DESKTOP;
-#endif
-}
+// As the service writes them.
+inline std::string ToLowercase(Platform platform) { return ZVK::ToLower(Engine::NameOf(platform)); }
+
+// What a phone tells of itself and, when he agrees, of its owner. On a desktop nothing is bound to it.
+struct IPhone {
+    virtual ~IPhone() = default;
+    virtual Platform ToKelvPlatform() const = 0;
+    virtual bool IsOnCarrier() const = 0;  // rather than in a local network
+    // False when it has no such id. The answer is empty when its owner doesn't want to be followed.
+    virtual bool RequestAdvertisingId(Engine::Callback<const std::string&> answer) = 0;
+    virtual std::string AndroidId() const = 0;  // empty on others
+};
 
 }  // namespace Kelv
