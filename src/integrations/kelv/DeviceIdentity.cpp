@@ -33,9 +33,7 @@ void DeviceIdentity::ExtractDeviceDetails() {
     }
     Lang = _device->Language();
     Platform = _phone ? _phone->ToKelvPlatform() : Kelv::Platform::DESKTOP;
-    ConnectionType = !_device->HasNetwork()             ? "unknown"
-                     : _phone && _phone->IsOnCarrier() ? "carrier"
-                                                        : "wifi";
+    ConnectionType = !_device->HasNetwork() ? "unknown" : _phone && _phone->IsOnCarrier() ? "carrier" : "wifi";
     Vector2 size = _screen->Size();
     ScreenWidth = static_cast<int32_t>(std::lround(size.X * _screen->PixelsPerUnit()));
     ScreenHeight = static_cast<int32_t>(std::lround(size.Y * _screen->PixelsPerUnit()));

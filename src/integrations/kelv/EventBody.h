@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/DateTime.h"
 #include "foundation/AnalyticSignals.h"
 
 #include <string>

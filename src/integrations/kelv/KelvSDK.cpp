@@ -59,15 +59,17 @@ void KelvSDK::Init(const KelvConfig& config) {
 
     if (!BeginSession()) return;
     if (!HasOptedOut()) return StartSdk();
-    _log->LogInfo("Event Tracking was disabled via SetOptOut(true). No events will be sent until SetOptOut(false) is "
-                  "called.");
+    _log->LogInfo(
+        "Event Tracking was disabled via SetOptOut(true). No events will be sent until SetOptOut(false) is "
+        "called.");
     if (!_prefs->GetBool(StoppedSentKey)) SendOptOut();
 }
 
 bool KelvSDK::BeginSession() {
     if (AppToken.empty() || _hashKey.empty() || AnalyticsURL.empty()) {
-        _log->LogError("KelvConfig parameter is missing. Please check if the AppToken, HashKey and ServerURL are "
-                       "configured properly");
+        _log->LogError(
+            "KelvConfig parameter is missing. Please check if the AppToken, HashKey and ServerURL are "
+            "configured properly");
         return false;
     }
     _device->Extract();
@@ -142,8 +144,9 @@ void KelvSDK::ScreenViewed(const std::string& screen) {
     DateTime now = _clock->UtcNow();
     auto before = _timeTracker.EndCheckpoint(ScreenCheckpoint);
     _timeTracker.NewCheckpoint(ScreenCheckpoint, true, now);
-    RecordEvent("screenViewed", {{"screen", screen}, {"screen_before", _lastScreenViewed},
-                                    {"screen_before_milliseconds", before ? before->GetElapsedMilliseconds(now) : 0.0}});
+    RecordEvent("screenViewed",
+        {{"screen", screen}, {"screen_before", _lastScreenViewed},
+            {"screen_before_milliseconds", before ? before->GetElapsedMilliseconds(now) : 0.0}});
     _lastScreenViewed = screen;
 }
 
@@ -164,9 +167,9 @@ void KelvSDK::EndCheckpoint(const std::string& name) {
         return _log->LogWarning("Checkpoint with name \"" + name +
                                 "\" was never started. This is probably a bug. Make sure to start the checkpoints "
                                 "before ending them.");
-    RecordEvent("checkpointEnded", {{"name", name},
-                                       {"total_milliseconds", checkpoint->GetElapsedMilliseconds(_clock->UtcNow())},
-                                       {"id", checkpoint->Id}});
+    RecordEvent("checkpointEnded",
+        {{"name", name}, {"total_milliseconds", checkpoint->GetElapsedMilliseconds(_clock->UtcNow())},
+            {"id", checkpoint->Id}});
 }
 
 // ---- The background
@@ -202,8 +205,9 @@ std::string KelvSDK::GameVersion() const {
 
 void KelvSDK::SetGameVersion(const std::string& version) {
     if (SdkStarted)
-        _log->LogWarning("SetGameVersion was called after Init. This should be set before KelvSDK.Init() to keep all "
-                         "events consistent");
+        _log->LogWarning(
+            "SetGameVersion was called after Init. This should be set before KelvSDK.Init() to keep all "
+            "events consistent");
     else
         _log->LogInfo("Set Game Version to: " + version);
     CustomGameVersion = version;
@@ -213,8 +217,9 @@ void KelvSDK::SetGameVersion(const std::string& version) {
 
 void KelvSDK::SetPlayerId(const std::string& playerId) {
     if (SdkLaunched)
-        _log->LogWarning("SetPlayerID was called after SDK Launch. This should be set before to avoid incomplete "
-                         "events");
+        _log->LogWarning(
+            "SetPlayerID was called after SDK Launch. This should be set before to avoid incomplete "
+            "events");
     else
         _log->LogInfo("Set Player ID to: " + playerId);
     PlayerId = playerId;
@@ -224,8 +229,9 @@ void KelvSDK::SetPlayerId(const std::string& playerId) {
 
 void KelvSDK::SetServerSessionId(const std::string& sessionId) {
     if (SdkLaunched)
-        _log->LogWarning("SetServerSessionId was called after Launch. This should be set before KelvSDK.Launch() to "
-                         "avoid incomplete events");
+        _log->LogWarning(
+            "SetServerSessionId was called after Launch. This should be set before KelvSDK.Launch() to "
+            "avoid incomplete events");
     else
         _log->LogInfo("Set Server Session Id to: " + sessionId);
     ServerSessionId = sessionId;
@@ -254,14 +260,16 @@ void KelvSDK::SetCustomHeaderParam(const std::string& name, const EventValue& va
 void KelvSDK::GetRemoteConfig(const std::string& playerId, Callback<const GetRemoteConfigResponse&> onSuccess,
     Callback<const std::string&> onFailure) {
     if (ApiURL.empty()) {
-        _log->LogError("GetRemoteConfig is not properly set up. Make sure that you set the API URL in KelvConfig when "
-                       "initializing the sdk.");
+        _log->LogError(
+            "GetRemoteConfig is not properly set up. Make sure that you set the API URL in KelvConfig when "
+            "initializing the sdk.");
         return onFailure("API URL was not properly set up.");
     }
     if (playerId.empty()) _log->LogWarning("GetRemoteConfig playerId parameter cant' be null or empty.");
     if (!SdkStarted)
-        _log->LogError("GetRemoteConfig was called before the sdk initialized. This must be called after "
-                       "KelvSDK.Init()");
+        _log->LogError(
+            "GetRemoteConfig was called before the sdk initialized. This must be called after "
+            "KelvSDK.Init()");
     _routines->Start(this, _remoteConfig->GetRemoteConfig(playerId, std::move(onSuccess), std::move(onFailure)));
 }
 

@@ -29,8 +29,8 @@ struct GetRemoteConfigResponse;
 // By what the client finds its service, and the service the client.
 struct KelvConfig {
     std::string AppToken, HashKey;
-    std::string AnalyticsUrl;  // where events go
-    std::string ApiUrl;        // where players' configurations come from; there needn't be any
+    std::string AnalyticsUrl;         // where events go
+    std::string ApiUrl;               // where players' configurations come from; there needn't be any
     bool HasIdentityConsent = false;  // whether the player may be told by his phone's id
     std::string Environment = "prod";
     bool ShowInfoLogs = false;

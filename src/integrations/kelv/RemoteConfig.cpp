@@ -49,8 +49,8 @@ Routine RemoteConfig::GetRemoteConfig(std::string playerId, Callback<const GetRe
     _isLoading = true;
     APIResponse answer;
     for (int left = std::max(1, _settings->RETRIES_AMOUNT); left > 0 && answer.Code != 200; --left) {
-        co_await _api->Get(_sdk->ApiURL, "remoteConfig/player",
-            {{"api_key", _sdk->AppToken}, {"player_id", playerId}}, &answer);
+        co_await _api->Get(_sdk->ApiURL, "remoteConfig/player", {{"api_key", _sdk->AppToken}, {"player_id", playerId}},
+            &answer);
         if (answer.Code != 200) {
             co_await RealSeconds(0.15f);
         }
@@ -82,8 +82,8 @@ Routine RemoteConfig::GetRemoteConfig(std::string playerId, Callback<const GetRe
 
 GetRemoteConfigResponse RemoteConfig::ParseRemoteConfigResponseJson(const std::string& text) {
     GetRemoteConfigResponse response;
-    auto document = ReadJson<RemoteConfigDocument>(text,
-        {.Warn = [&response](std::string_view) { response.HasErrors = true; }});
+    auto document =
+        ReadJson<RemoteConfigDocument>(text, {.Warn = [&response](std::string_view) { response.HasErrors = true; }});
     if (!document || document->config_version.Json.empty() || !document->remote_config ||
         !document->metadata_experiments)
         response.HasErrors = true;
@@ -99,8 +99,8 @@ GetRemoteConfigResponse RemoteConfig::ParseRemoteConfigResponseJson(const std::s
 
     std::vector<EventValue> experiments;
     for (const MetadataExperiment& experiment : response.MetadataExperiments)
-        experiments.push_back(Params{{"experiment_id", experiment.experiment_id},
-            {"variant_id", experiment.variant_id}, {"provider", experiment.provider}});
+        experiments.push_back(Params{{"experiment_id", experiment.experiment_id}, {"variant_id", experiment.variant_id},
+            {"provider", experiment.provider}});
     _sdk->SetCustomHeaderParam("config_version", response.ConfigVersion);
     _sdk->SetCustomHeaderParam("metadata_experiments", experiments);
     _log->LogInfo(Format("Remote Config complete with a total of: {} entries.", response.RemoteConfig.size()));

@@ -33,10 +33,10 @@ public:
     static constexpr std::string_view SDK_VERSION = "1.5", SDK_NAME = "Engine Kelv SDK";
 
     bool SDK_ENABLED = true, BEACON_ENABLED = true;
-    int32_t BEACON_FREQ = 60;         // in seconds, as all of these
-    int32_t RETRIES_AMOUNT = 3;       // after the first try
-    int32_t RETRIES_SLEEP = 10;       // between two tries
-    int32_t REQUEST_TIMEOUT_SEC = 5;  // until a request is given up
+    int32_t BEACON_FREQ = 60;            // in seconds, as all of these
+    int32_t RETRIES_AMOUNT = 3;          // after the first try
+    int32_t RETRIES_SLEEP = 10;          // between two tries
+    int32_t REQUEST_TIMEOUT_SEC = 5;     // until a request is given up
     int32_t SESSION_LIFETIME_SEC = 0;    // in the background, after which a new session begins; 0: never
     std::string ANALYTICS_URL, API_URL;  // empty until the service sends others than those of the configuration
 
