@@ -14,6 +14,7 @@ namespace {
 struct Vendors : Service, QXT::IAnalyticVendors {
     struct Link : QXT::AnalyticImplementor {
         Link(Vendors& all, Vendor name) : All(all), Name(name) {}
+        using QXT::AnalyticImplementor::TrackEvent;
         void TrackEvent(const std::string& name, const EventPayload& payload) override { Note(name, payload); }
         void TrackUserProperties(const EventPayload& properties) override { Note("knows", properties); }
         void SetPlayerId(const std::string&) override { Note("player", {}); }
