@@ -6,6 +6,8 @@
 
 namespace QXT {
 
+class DebugManager;
+
 // The link to a vendor's library that may take its time to start. What it should be told meanwhile waits.
 class VendorIntegrator : public BaseIntegrator {
 public:

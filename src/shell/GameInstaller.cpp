@@ -60,7 +60,6 @@
 #include "integrations/account/SocialAccountImplementors.h"
 #include "integrations/account/TrialAccountNative.h"
 #include "integrations/analytics/AnalyticDataManager.h"
-#include "integrations/analytics/AnalyticSession.h"
 #include "integrations/analytics/ApplicationUsageTimeManager.h"
 #include "integrations/analytics/FunnelDataManager.h"
 #include "integrations/analytics/RemoteConfigDataHandler.h"
@@ -214,7 +213,6 @@ void InstallPlayer(Container& container) {
 
 void InstallAnalytics(Container& container) {
     container.Bind<QXT::AnalyticManager>();
-    container.Bind<QXT::AnalyticSession>();
     container.Bind<AnalyticDataManager>();
     container.Bind<FunnelDataManager>();
 }

@@ -7,9 +7,7 @@
 
 namespace QXT {
 
-static AccountError ErrorOf(const SocialResult& result) {
-    return {VendorError, VendorAccountError{-1, result.Error}};
-}
+static AccountError ErrorOf(const SocialResult& result) { return {VendorError, VendorAccountError{-1, result.Error}}; }
 
 void FacebookAccountImplementor::InitSDK() { _integrator->Init(); }
 

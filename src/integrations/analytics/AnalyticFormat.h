@@ -16,12 +16,12 @@ enum class AnalyticValueType { Invalid, Numeric, String };
 
 struct AnalyticFormat {
     static AnalyticValueType GetAnalyticValueType(const EventPayload::Value& value);
-    static float GetNumericAnalyticValue(const EventPayload::Value& value);         // 0 for what is no number
-    static std::string GetStringAnalyticValue(const EventPayload::Value& value);    // empty for what is no text
-    static std::string ToText(const EventPayload::Value& value);                    // of any kind
-    static std::string ToCamelCase(std::string text);                               // the first letter only
-    static std::string ToCapitalizedCase(std::string text);                         // likewise
-    static std::string ToCamelCaseFormat(std::string_view text);                    // each piece between dots
+    static float GetNumericAnalyticValue(const EventPayload::Value& value);       // 0 for what is no number
+    static std::string GetStringAnalyticValue(const EventPayload::Value& value);  // empty for what is no text
+    static std::string ToText(const EventPayload::Value& value);                  // of any kind
+    static std::string ToCamelCase(std::string text);                             // the first letter only
+    static std::string ToCapitalizedCase(std::string text);                       // likewise
+    static std::string ToCamelCaseFormat(std::string_view text);                  // each piece between dots
 };
 
 // "qxt.session.firstPlay" becomes "Qxt_Session_FirstPlay", with 40 characters at most.

@@ -1,7 +1,6 @@
 #include "integrations/analytics/AnalyticManager.h"
 
 #include "engine/Log.h"
-#include "integrations/DebugManager.h"
 #include "integrations/Framework.h"
 #include "integrations/analytics/AnalyticConfig.h"
 #include "integrations/analytics/AnalyticRecords.h"
@@ -24,25 +23,7 @@ void AnalyticManager::Init() {
         Tell(vendor, [](AnalyticImplementor& one) { one.Init(); });
         if (!wanted.enableSendEvent) _vendors.Remove(vendor);
     }
-    _providers.insert(_providers.begin(), _session->Begin(_config));
-    InitDebug();
-}
-
-void AnalyticManager::InitDebug() {
-    const std::string tab = "QXT/Package/Analytic/";
-    auto watched = [this]() -> const AnalyticGeneralConfig& {
-        return _config->GetVendorConfig(_watched).GetConfig(_isProduction);
-    };
-    _debug->AddDropdown("Vendor Name", tab + "Config", [this] { return _watched; },
-        [this](Vendor vendor) { _watched = vendor; }, EnumInfoOf(Vendor()));
-    _debug->AddInspector("Enable Initialize", tab + "Config", [watched] { return watched().enableInitialize; });
-    _debug->AddInspector("Enable Send Event", tab + "Config", [watched] { return watched().enableSendEvent; });
-    AnalyticProgress* progress = &_session->Progress();
-    _debug->AddInspector("Install Version", tab + "Progress", [progress] { return progress->InstallVersion(); });
-    _debug->AddInspector("Day Since Install", tab + "Progress", [progress] { return progress->DaySinceInstall(); });
-    _debug->AddInspector("Session Count", tab + "Progress", [progress] { return progress->SessionCount(); });
-    _debug->AddInspector("Current Session", tab + "Progress", [progress] { return progress->CurrentSessionDuration(); });
-    _debug->AddInspector("Total Session", tab + "Progress", [progress] { return progress->TotalSessionDuration(); });
+    if (_session) _providers.insert(_providers.begin(), _session->Begin(_config, _isProduction));
 }
 
 // ---- To one vendor, or to all

@@ -17,7 +17,6 @@ using ZVK::EventPayload;
 using UserProperties = EventPayload;  // what vendors should remember of the player
 
 class AnalyticSession;
-class DebugManager;
 struct AnalyticConfig;
 struct CurrencyFlowItem;
 struct DefaultParam;
@@ -31,7 +30,8 @@ ENUM_NAMES(Vendor, Adjust, Appsflyer, Kelv, Facebook, Firebase, GameAnalytic, En
 // The link to one vendor. It leaves out what the vendor has no use for.
 class AnalyticImplementor : public Service {
 public:
-    static constexpr char VIRTUAL_ITEM_EVENT[] = "qxt.virtualItem", IAP_EVENT[] = "qxt.iap", ERROR_EVENT[] = "qxt.error";
+    static constexpr char VIRTUAL_ITEM_EVENT[] = "qxt.virtualItem", IAP_EVENT[] = "qxt.iap",
+                          ERROR_EVENT[] = "qxt.error";
 
     virtual void Init() {}
     virtual void Launch() {}
@@ -88,17 +88,14 @@ private:
     template <class F>
     void Tell(std::optional<Vendor> vendor, F call);
     void TrackValue(const std::string& name, float value, std::optional<Vendor> vendor);
-    void InitDebug();
 
     Inject<Content> _content;
     Inject<IAnalyticVendors, Maybe> _available;
-    Inject<AnalyticSession> _session;
-    Inject<DebugManager> _debug;
+    Inject<AnalyticSession, Maybe> _session;
     std::shared_ptr<const AnalyticConfig> _config;
     bool _isProduction = true;
     Dictionary<Vendor, std::shared_ptr<AnalyticImplementor>> _vendors;  // those that get events
     std::vector<Ref<IPayloadProvider>> _providers;
-    Vendor _watched = Vendor::Adjust;  // by the debug panel
     bool _isInitialized = false;
 };
 

@@ -15,9 +15,7 @@ struct InAppPurchaseItem {
 struct VirtualItem {
     std::string Id, Type, Currency;
     float Price = 0;
-    EventPayload GetPayload() const {
-        return {{"id", Id}, {"type", Type}, {"currency", Currency}, {"price", Price}};
-    }
+    EventPayload GetPayload() const { return {{"id", Id}, {"type", Type}, {"currency", Currency}, {"price", Price}}; }
 };
 
 enum class CurrencyFlowType { Get, Spend };

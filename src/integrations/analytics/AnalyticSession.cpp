@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Input.h"
+#include "integrations/DebugManager.h"
 #include "integrations/GeneralUtility.h"
 #include "integrations/analytics/AnalyticConfig.h"
 
@@ -77,11 +78,12 @@ void AnalyticProgress::PopulatePayload(EventPayload& payload) {
 
 // ---- Sessions
 
-Ref<IPayloadProvider> AnalyticSession::Begin(std::shared_ptr<const AnalyticConfig> config) {
+Ref<IPayloadProvider> AnalyticSession::Begin(std::shared_ptr<const AnalyticConfig> config, bool isProduction) {
     _config = config;
     _progress.Init(std::move(config));
     _state = State::Due;
     _lifecycle->Paused.Add({this, [this](bool isPaused) { isPaused ? PauseSession() : ResumeSession(); }});
+    InitDebug(isProduction);
     return &_progress;
 }
 
@@ -139,6 +141,26 @@ void AnalyticSession::ResumeSession() {
     if (now - _lastSessionTimestamp > LongestBreak) return StartSession();
     _lastSessionTimestamp = now;
     _state = State::Counting;
+}
+
+// ---- For developers
+
+void AnalyticSession::InitDebug(bool isProduction) {
+    const std::string tab = "QXT/Package/Analytic/";
+    auto watched = [this, isProduction]() -> const AnalyticGeneralConfig& {
+        return _config->GetVendorConfig(_watched).GetConfig(isProduction);
+    };
+    _debug->AddDropdown("Vendor Name", tab + "Config", [this] { return _watched; },
+        [this](Vendor vendor) { _watched = vendor; }, EnumInfoOf(Vendor()));
+    _debug->AddInspector("Enable Initialize", tab + "Config", [watched] { return watched().enableInitialize; });
+    _debug->AddInspector("Enable Send Event", tab + "Config", [watched] { return watched().enableSendEvent; });
+    AnalyticProgress* progress = &_progress;
+    _debug->AddInspector("Install Version", tab + "Progress", [progress] { return progress->InstallVersion(); });
+    _debug->AddInspector("Day Since Install", tab + "Progress", [progress] { return progress->DaySinceInstall(); });
+    _debug->AddInspector("Session Count", tab + "Progress", [progress] { return progress->SessionCount(); });
+    _debug->AddInspector("Current Session", tab + "Progress",
+        [progress] { return progress->CurrentSessionDuration(); });
+    _debug->AddInspector("Total Session", tab + "Progress", [progress] { return progress->TotalSessionDuration(); });
 }
 
 }  // namespace QXT

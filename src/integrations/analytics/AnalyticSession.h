@@ -11,6 +11,8 @@ class Lifecycle;
 
 namespace QXT {
 
+class DebugManager;
+
 // What is kept of this installation. Times are in milliseconds.
 struct AnalyticRecord {
     static constexpr std::string_view KEYWORD = "_AnalyticProgress_";
@@ -60,13 +62,13 @@ private:
 class AnalyticSession : public Service, public ITickable {
 public:
     // The first session begins with the next frame. Gives what is to be added to every event.
-    Ref<IPayloadProvider> Begin(std::shared_ptr<const AnalyticConfig> config);
-    AnalyticProgress& Progress() { return _progress; }
+    Ref<IPayloadProvider> Begin(std::shared_ptr<const AnalyticConfig> config, bool isProduction);
     void Tick() override;
 
 private:
     enum class State { Off, Due, Counting, Paused };
 
+    void InitDebug(bool isProduction);
     void InitSession();
     void StartSession();
     void UpdateSession();
@@ -76,9 +78,11 @@ private:
 
     Inject<AnalyticManager> _analytic;
     Inject<Lifecycle> _lifecycle;
+    Inject<DebugManager> _debug;
     std::shared_ptr<const AnalyticConfig> _config;
     AnalyticProgress _progress;
     State _state = State::Off;
+    Vendor _watched = Vendor::Adjust;   // by developers
     int64_t _lastSessionTimestamp = 0;  // until when time was counted
     bool _isFirstSession = false;       // of the installation
 };

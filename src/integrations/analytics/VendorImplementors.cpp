@@ -5,6 +5,7 @@
 #include "integrations/FirebaseIntegrator.h"
 #include "integrations/analytics/AnalyticFormat.h"
 #include "integrations/analytics/AnalyticRecords.h"
+#include "integrations/analytics/AnalyticSession.h"
 #include "integrations/analytics/TrialVendorSdk.h"
 
 namespace QXT {
@@ -142,7 +143,10 @@ std::unique_ptr<AnalyticImplementor> AnalyticVendors::GetVendorImplementor(Vendo
 }
 
 void InstallVendors(Container& container, const std::string& folder) {
-    container.Bind<TrialVendorSdk, IVendorSdk>([folder] { return std::make_unique<TrialVendorSdk>(folder); });
+    container.Bind<TrialVendorSdk, IVendorSdk>([folder] {
+        return std::make_unique<TrialVendorSdk>(folder);
+    }).IfNotBound();
+    container.Bind<AnalyticSession>();
     container.Bind<AnalyticVendors, IAnalyticVendors>().InterfacesOnly();
 }
 
