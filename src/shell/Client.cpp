@@ -6,7 +6,7 @@
 #include "engine/Input.h"
 #include "engine/Layouts.h"
 #include "foundation/DebugManager.h"
-#include "integrations/analytics/TrialVendorSdk.h"
+#include "integrations/analytics/VendorImplementors.h"
 #include "integrations/share/ShareManager.h"
 #include "records/Records.h"
 #include "records/UrlPresets.h"
@@ -40,10 +40,7 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
                 return std::make_unique<QXT::DesktopShare>(data);
             }).InterfacesOnly();
         }
-        if (sends)
-            container.Bind<QXT::TrialVendorSdk, QXT::IVendorSdk>([data] {
-                return std::make_unique<QXT::TrialVendorSdk>(data);
-            });
+        if (sends) QXT::InstallVendors(container, data);
         InstallGame(container);
         container.Bind<DebugManager>().Eager();
     },
