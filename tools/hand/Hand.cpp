@@ -129,7 +129,8 @@ void Hand::Start() {
         .Content = _setup.Content,
         .Data = _setup.Data + "/client",
         .Server = _game->Address(),
-        .IsRehearsing = true});
+        .IsRehearsing = true,
+        .SendsEvents = _setup.SendsEvents});
     static_cast<ManualClock&>(_client->Get<Clock>()).Start = _now;
     _pilot.emplace(*_client);
     _pilot->FramePassed = [this] { OnFrame(); };
