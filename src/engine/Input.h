@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Event.h"
+#include "engine/Lifecycle.h"
 
 #include <string_view>
 
