@@ -3,10 +3,10 @@
 #include "bundles/BundleCache.h"
 #include "data/requests/HttpRequestWorker.h"
 #include "engine/Content.h"
-#include "engine/Input.h"
 #include "engine/Layouts.h"
+#include "engine/Lifecycle.h"
 #include "foundation/DebugManager.h"
-#include "integrations/analytics/TrialVendorSdk.h"
+#include "integrations/analytics/VendorImplementors.h"
 #include "integrations/kelv/DeepLink.h"
 #include "integrations/kelv/FileLocalPrefs.h"
 #include "integrations/share/ShareManager.h"
@@ -45,10 +45,7 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
             container.Bind<Kelv::FileLocalPrefs>([data] { return std::make_unique<Kelv::FileLocalPrefs>(data); });
         }
         container.Bind<Kelv::DeepLink>([url] { return std::make_unique<Kelv::DeepLink>(url); });
-        if (sends)
-            container.Bind<QXT::TrialVendorSdk, QXT::IVendorSdk>([data] {
-                return std::make_unique<QXT::TrialVendorSdk>(data);
-            });
+        if (sends) QXT::InstallVendors(container, data);
         InstallGame(container);
         container.Bind<DebugManager>().Eager();
     },

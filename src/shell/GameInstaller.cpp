@@ -48,12 +48,17 @@
 #include "heroes/LevelUpDataManager.h"
 #include "heroes/summoning/SummoningDataManager.h"
 #include "hub/daily/CampaignBackDropUtil.h"
+#include "integrations/AppsflyerIntegrator.h"
 #include "integrations/DebugManager.h"
+#include "integrations/DebugRows.h"
 #include "integrations/DeviceManager.h"
+#include "integrations/ErrorManager.h"
+#include "integrations/FacebookIntegrator.h"
 #include "integrations/FirebaseIntegrator.h"
 #include "integrations/NotificationManager.h"
 #include "integrations/account/AccountManager.h"
 #include "integrations/account/QuarnAccountImplementor.h"
+#include "integrations/account/SocialAccountImplementors.h"
 #include "integrations/account/TrialAccountNative.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "integrations/analytics/ApplicationUsageTimeManager.h"
@@ -115,7 +120,11 @@ void InstallUtilities(Container& container) {
 void InstallFramework(Container& container) {
     container.Bind<QXT::DeviceManager>();
     container.Bind<QXT::DebugManager>();
+    container.Bind<QXT::DebugRows>();
     container.Bind<QXT::FirebaseIntegrator>();
+    container.Bind<QXT::FacebookIntegrator>();
+    container.Bind<QXT::AppsflyerIntegrator>();
+    container.Bind<QXT::ErrorManager, IErrorManager>();
     container.Bind<QXT::RemoteDataManager>();
     BindPreset<NotificationPreset>(container, "presets/notifications");
     container.Bind<QXT::DesktopNotifications, QXT::LocalNotificationIntegrator>().IfNotBound();
@@ -126,6 +135,9 @@ void InstallFramework(Container& container) {
     container.Bind<Quarn::Account::Sdk::QuarnAccount>();
     container.Bind<QXT::QuarnAccountIntegrator>();
     container.Bind<QXT::QuarnAccountImplementor, QXT::AccountImplementor>().InterfacesOnly().IfNotBound();
+    container.Bind<QXT::TrialSocialNetwork, QXT::ISocialNetwork>().InterfacesOnly().IfNotBound();
+    container.Bind<QXT::FacebookAccountImplementor>();
+    container.Bind<QXT::GooglePlayAccountImplementor>();
     container.Bind<QXT::AccountManager>();
     container.Bind<RemoteConfigDataHandler>();
 }

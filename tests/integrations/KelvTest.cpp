@@ -1,7 +1,7 @@
 #include "../data/PlayerWorld.h"
 #include "engine/Device.h"
 #include "engine/Digest.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Pilot.h"
 #include "engine/Time.h"
 #include "integrations/analytics/TrialVendorSdk.h"

@@ -1,7 +1,7 @@
 #include "integrations/kelv/KelvSDK.h"
 
 #include "engine/Clock.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "integrations/kelv/DeepLink.h"
 #include "integrations/kelv/DeviceIdentity.h"
 #include "integrations/kelv/FileLocalPrefs.h"
