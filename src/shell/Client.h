@@ -15,6 +15,8 @@ struct ClientSetup {
     std::string Data;           // the folder of the player's own settings; none where nobody plays
     std::string Server = {};    // the game server's address; that of the presets when empty
     bool IsRehearsing = false;  // though it keeps data, as `Application::Setup` has it
+    bool SendsEvents = false;   // to analytics and crash reporting, as players' clients do
+    std::string Url = {};       // by which somebody opened it, for analytics
 };
 std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup);
 

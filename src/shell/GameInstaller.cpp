@@ -18,6 +18,7 @@
 #include "data/items/ItemDataLibrary.h"
 #include "data/mudras/Mudras.h"
 #include "data/player/DailyBonusDataManager.h"
+#include "data/player/KelvAnalyticDataManager.h"
 #include "data/player/Landing.h"
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerDataManager.h"
@@ -47,12 +48,17 @@
 #include "heroes/LevelUpDataManager.h"
 #include "heroes/summoning/SummoningDataManager.h"
 #include "hub/daily/CampaignBackDropUtil.h"
+#include "integrations/AppsflyerIntegrator.h"
 #include "integrations/DebugManager.h"
+#include "integrations/DebugRows.h"
 #include "integrations/DeviceManager.h"
+#include "integrations/ErrorManager.h"
+#include "integrations/FacebookIntegrator.h"
 #include "integrations/FirebaseIntegrator.h"
 #include "integrations/NotificationManager.h"
 #include "integrations/account/AccountManager.h"
 #include "integrations/account/QuarnAccountImplementor.h"
+#include "integrations/account/SocialAccountImplementors.h"
 #include "integrations/account/TrialAccountNative.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "integrations/analytics/ApplicationUsageTimeManager.h"
@@ -114,7 +120,11 @@ void InstallUtilities(Container& container) {
 void InstallFramework(Container& container) {
     container.Bind<QXT::DeviceManager>();
     container.Bind<QXT::DebugManager>();
+    container.Bind<QXT::DebugRows>();
     container.Bind<QXT::FirebaseIntegrator>();
+    container.Bind<QXT::FacebookIntegrator>();
+    container.Bind<QXT::AppsflyerIntegrator>();
+    container.Bind<QXT::ErrorManager, IErrorManager>();
     container.Bind<QXT::RemoteDataManager>();
     BindPreset<NotificationPreset>(container, "presets/notifications");
     container.Bind<QXT::DesktopNotifications, QXT::LocalNotificationIntegrator>().IfNotBound();
@@ -125,6 +135,9 @@ void InstallFramework(Container& container) {
     container.Bind<Quarn::Account::Sdk::QuarnAccount>();
     container.Bind<QXT::QuarnAccountIntegrator>();
     container.Bind<QXT::QuarnAccountImplementor, QXT::AccountImplementor>().InterfacesOnly().IfNotBound();
+    container.Bind<QXT::TrialSocialNetwork, QXT::ISocialNetwork>().InterfacesOnly().IfNotBound();
+    container.Bind<QXT::FacebookAccountImplementor>();
+    container.Bind<QXT::GooglePlayAccountImplementor>();
     container.Bind<QXT::AccountManager>();
     container.Bind<RemoteConfigDataHandler>();
 }
@@ -203,6 +216,7 @@ void InstallAnalytics(Container& container) {
     container.Bind<QXT::AnalyticManager>();
     container.Bind<AnalyticDataManager>();
     container.Bind<FunnelDataManager>();
+    container.Bind<KelvAnalyticDataManager>();
 }
 
 void InstallTutorial(Container& container) {
