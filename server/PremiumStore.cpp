@@ -128,9 +128,6 @@ void BuySkin(Call& call, const BuySkinItemMessage& body, BuySkinItemResponse& re
     throw Refusal{10812, "This isn't in the store"};
 }
 
-// There are none so far.
-void GetSpecialOffers(Call&, GetSpecialOfferResponse&) {}
-
 }  // namespace
 
 void RenewStores(Call& call, Shared::PlayerDataModel& player) {
@@ -153,7 +150,6 @@ void AddPremiumStore(Endpoints& endpoints) {
     endpoints.Add("SubscriptionClaimDaily", ClaimGift);
     endpoints.Add("GetSkinItem", GetSkins);
     endpoints.Add("BuySkinItem", BuySkin);
-    endpoints.Add("GetSpecialOffer", GetSpecialOffers);
 }
 
 }  // namespace Server

@@ -18,6 +18,7 @@
 #include "shell/front/VersionScreenHandler.h"
 #include "shell/scenes/LoadingScreenHandler.h"
 #include "shell/scenes/LoadingUiHandler.h"
+#include "store/offers/SpecialOfferManager.h"
 
 namespace ZVK {
 
@@ -109,6 +110,7 @@ std::vector<GalleryPage> AllGalleryPages() {
 }
 
 bool SignIn(Application& application) {
+    application.Get<SpecialOfferManager>().IsHeldBack = true;
     application.Get<Scenes>().Load("Front");
     Pilot pilot(application);
     if (!pilot.WaitFor("Main/Title")) return false;
