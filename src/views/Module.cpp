@@ -14,6 +14,7 @@
 #include "views/PlayerAvatarView.h"
 #include "views/PopupPages.h"
 #include "views/RewardListView.h"
+#include "views/StatIcon.h"
 #include "views/ZiviListView.h"
 #include "views/popups/FeatureInformationPopupUIHandler.h"
 #include "views/popups/GenericPopup.h"
@@ -49,6 +50,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &ScrollPage_ZiviListView::Info,
     &SituationalDealsPopupRewardSlotView::Info,
     &SpendingNoticePopupUiHandler::Info,
+    &StatIcon::Info,
     &WatchAdsPopup::Info,
     &ZiviListView::Info,
 };

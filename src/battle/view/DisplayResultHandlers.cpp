@@ -20,6 +20,7 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/IAudioManager.h"
+#include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StringCollectionService.h"
 #include "foundation/UiLayerSaverService.h"
@@ -93,6 +94,9 @@ void DisplayVictoryHandler::ShowReward(const std::vector<std::shared_ptr<Shared:
         case BattleType::Tower: TrackRewardAnalytic<BattleTowerRewardAnalyticSignal>(*_signalManager, rewards); break;
         case BattleType::Dungeon:
             TrackRewardAnalytic<BattleDungeonRewardAnalyticSignal>(*_signalManager, rewards);
+            break;
+        case BattleType::Arena:  // which can't be fought again
+            _notCounted->Get<LocalizationObject>()->SetStringID("LABEL_DUEL_NOT_COUNTED");
             break;
         default: break;
     }

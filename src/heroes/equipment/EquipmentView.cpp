@@ -9,6 +9,7 @@
 #include "foundation/RecordTexts.h"
 #include "foundation/StringExtensions.h"
 #include "views/InventoryItemView.h"
+#include "views/StatIcon.h"
 
 namespace ZVK {
 
@@ -26,6 +27,7 @@ void EquipmentView::Show(const Shared::ItemEquipment& piece, const Hero::HeroFro
     for (const auto& [stat, value] : _items->GetItemStats(piece.ItemId)) {
         if (value == 0 || row == _stats.end()) continue;
         row->Line->SetActive(true);
+        row->Icon->Show(stat);
         row->Name->SetValue(GetEquipmentStatusText(stat, true));
         row->Value->SetValue(ToEquipmentStatusValue(value, NeedPercentage(stat)));
         ++row;

@@ -103,6 +103,7 @@ void FightClubMenuUiHandler::Show() {
 
 void FightClubMenuUiHandler::Close() {
     if (std::exchange(_closing, true)) return;
+    _controller->ForgetChallenge();
     _fadeHolder->FadeOut();  // which shows the city in the end
     _controller->QuickSubMenu = static_cast<int>(SubMenu::Stats);
     if (_countdown) _countdown->Cancel();
@@ -201,6 +202,7 @@ void FightClubMenuUiHandler::RefillButtonClick() {
 void FightClubMenuUiHandler::OpenHelp() { _signalManager->Fire(ShowInformationSignal(InformationType::Fight_Club)); }
 
 void FightClubMenuUiHandler::GoToStore() {
+    if (_challengeList->IsActiveAndEnabled()) _challengeList->Cancel();  // it would lie over the store
     _features->Open(HubFeature::Deals);
     _signalManager->Fire(FightClubPlayerGoToPremiumShop());
 }
@@ -211,7 +213,12 @@ void FightClubMenuUiHandler::OpenChallengeList() {
     if (!_challengeList->ShouldLoadData && !IsExpired(_challengeList->MatchingOpponents().get(), _clock->UtcNow()))
         return _challengeList->Show();
     _challengeList->Opening = true;
-    MatchMaking({this, [this] { _challengeList->Show(); }});
+    MatchMaking({this, [this] {
+        if (_closing)
+            _challengeList->Opening = false;
+        else
+            _challengeList->Show();
+    }});
 }
 
 void FightClubMenuUiHandler::RefreshMatchMaking() {

@@ -152,7 +152,10 @@ void FightClubRecordSubMenuUiHandler::OnEnable() {
     if (!_controller->ActiveSeasonData) return;
     _data->LoadHistory(_controller->ActiveSeasonData->SeasonId,
         {this, [this](const PlayerBattleHistoryDataLoadedEvent& loaded) {
-        if (loaded.IsSuccess()) SetHistories(loaded.List);
+        if (!loaded.IsSuccess()) return _controller->TellRefusal(*loaded.Answer, "popup.fightclub_empty_data");
+        _isLoaded = true;
+        SetHistories(loaded.List);
+        Invalidate();
     }});
 }
 
@@ -162,7 +165,7 @@ void FightClubRecordSubMenuUiHandler::SetHistories(Fights histories) {
 }
 
 void FightClubRecordSubMenuUiHandler::UpdateUI() {
-    _empty->SetActive(_histories.empty());
+    _empty->SetActive(_isLoaded && _histories.empty());
     ShowRows(_items, _histories.size(), *_layouts, *_rowTemplate, *_listRoot,
         [this](FightClubChallengeListItemUiHandler& row, size_t i) { row.SetHistory(*_histories[i]); });
 }
@@ -183,6 +186,7 @@ void FightClubHighlightHeroUiHandler::OpenHelp() {
 void FightClubHighlightHeroUiHandler::OnEnable() {
     if (_data->HighlightHeroes) return UpdateUI(*_data->HighlightHeroes);
     UpdateUI({});
+    _emptyPlaceholder->SetActive(false);  // until it is known
     if (auto season = _data->Current())
         _data->LoadHighlight(season->SeasonId, {this, [this](const FightClubHighlightLoadedEvent& loaded) {
             if (loaded.IsSuccess()) UpdateUI(loaded.Heroes);

@@ -120,6 +120,7 @@ private:
     Ref<FightClubChallengeListItemUiHandler> _rowTemplate;
     std::vector<Ref<FightClubChallengeListItemUiHandler>> _items;
     Fights _histories;
+    bool _isLoaded = false;
     Inject<Layouts> _layouts;
 };
 
