@@ -1,7 +1,7 @@
 #include "integrations/ErrorManager.h"
 
 #include "engine/Clock.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Log.h"
 #include "integrations/FirebaseIntegrator.h"
 

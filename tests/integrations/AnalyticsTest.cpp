@@ -1,6 +1,6 @@
 #include "../data/PlayerWorld.h"
 #include "battle/view/BattleScreenSignals.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Settings.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "integrations/analytics/ApplicationUsageTimeManager.h"

@@ -2,7 +2,7 @@
 
 #include "../data/World.h"
 #include "engine/Clock.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Settings.h"
 #include "integrations/CSVParser.h"
 #include "integrations/ErrorManager.h"

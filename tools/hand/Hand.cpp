@@ -6,6 +6,7 @@
 #include "engine/Device.h"
 #include "engine/Format.h"
 #include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
 #include "engine/SdlGraphics.h"

@@ -53,7 +53,7 @@ void EquipmentView::ShowBonus(const Shared::ItemEquipment& piece, const Hero::He
         for (size_t i = 0; i < std::size(bonuses); ++i)
             if (static_cast<int>(bonuses[i]->Status) > 0)
                 ShowLine(*_setBonuses[i],
-                    ReplaceTag(LocalizationManager::GetLocalizedString("EQUIPMENT", "LABEL_SET_BONUS"),
+                    ReplaceTag(Localize("EQUIPMENT", "LABEL_SET_BONUS"),
                         {{"pieces", std::to_string(i + 2)},
                             {"bonus", Item::GetSetBonus(bonuses[i]->Status, bonuses[i]->Value)}}),
                     worn >= static_cast<int>(i) + 2);

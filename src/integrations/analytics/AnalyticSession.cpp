@@ -2,7 +2,7 @@
 
 #include "engine/Clock.h"
 #include "engine/Device.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "integrations/DebugManager.h"
 #include "integrations/GeneralUtility.h"
 #include "integrations/analytics/AnalyticConfig.h"

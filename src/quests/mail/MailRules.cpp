@@ -35,7 +35,7 @@ Letter Read(const MailDataModel& mail, const IHeroFrontLibrary& heroes) {
         tags["tier"] = LocalizationManager::GetLocalizedString("FIGHT_CLUB_TIER", tier + "_NAME", tier);
     }
     auto text = [&](const char* part, const std::string& written) {
-        std::string known = LocalizationManager::GetLocalizedString("LETTER", id + part, "LETTER", kind + part, "");
+        std::string known = Localize("LETTER", id + part, "LETTER", kind + part, "");
         return known.empty() ? written : ReplaceTag(known, tags);
     };
     return {text("_SENDER", mail.Sender), text("_TITLE", mail.Title), text("_CONTENT", mail.Content)};

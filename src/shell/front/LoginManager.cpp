@@ -6,7 +6,7 @@
 #include "data/player/PlayerProgress.h"
 #include "data/requests/PlayerRequests.h"
 #include "engine/Http.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"
 #include "foundation/LocalSettingsUtility.h"
