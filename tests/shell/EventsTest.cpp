@@ -1,8 +1,12 @@
 // What analytics hears of a new player, from the title until he has won his first battle.
 
 #include "Title.h"
+#include "engine/Json.h"
 #include "integrations/analytics/TrialVendorSdk.h"
 #include "shell/Evening.h"
+
+#include <fstream>
+#include <set>
 
 using namespace ZVK;
 
@@ -18,12 +22,20 @@ struct Events : Title {
         for (const std::string& line : Client->Get<QXT::TrialVendorSdk>().Lines) {
             std::string begin = vendor + " event ", step = "sub_id=ftue00-";
             if (!line.starts_with(begin) || line.find("Tutorial_Task_ID") != line.npos ||
-                line.find("_id=FV2-") != line.npos || line.find("xt_Iap_") != line.npos)
+                line.find("_id=FV2-") != line.npos || line.find("xt_Iap_") != line.npos || line.find("xt.iap.") != line.npos)
                 continue;
             size_t from = line.find(step) == line.npos ? begin.size() : line.find(step) + step.size();
             told += line.substr(from, line.find(' ', from) - from) + "\n";
         }
         return told;
+    }
+    // The names of what the game's own service has accepted, each once. They travel side by side, so they have no order.
+    std::set<std::string> Accepted() {
+        std::set<std::string> names;
+        std::ifstream file(Folder + "/server/events.jsonl");
+        for (std::string line; std::getline(file, line);)
+            if (auto event = JsonValue::Parse(line)) names.insert(event.Find("name")->Text);
+        return names;
     }
 };
 
@@ -31,7 +43,7 @@ struct Events : Title {
 
 TEST_F(Events, TellTheWayToTheFirstVictory) {
     Game = std::make_unique<Server::GameServer>(
-        Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server", .Bundles = Shelf});
+        Server::GameServer::Setup{.DataFolder = Folder + "/server", .Content = SOURCE_DIR "/assets/server", .Bundles = Shelf});
     Start();
     EnterAsGuest();
     ASSERT_TRUE(Tap("Terms/Panel/Agree"));
@@ -70,4 +82,7 @@ qxt.retention.day.0
 app_launched
 start_tutorial
 )");
+    const std::set<std::string> expected{"Nothing"};
+    Wait([&] { return Accepted().contains("BattleFinished"); });
+    EXPECT_EQ(Accepted(), expected);
 }
