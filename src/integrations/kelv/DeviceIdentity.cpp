@@ -12,6 +12,8 @@
 namespace Kelv {
 
 void DeviceIdentity::Extract() {
+    IdType = DeviceIdentifier::ANONYMOUS;
+    IdValue.clear();
     ExtractDeviceId();
     ExtractDeviceDetails();
 }
@@ -40,8 +42,6 @@ void DeviceIdentity::ExtractDeviceDetails() {
 }
 
 Routine DeviceIdentity::GetPlatformDeviceIdentifier() {
-    IdType = DeviceIdentifier::ANONYMOUS;
-    IdValue.clear();
     if (!_phone) co_return;
     _isAnswered = !_phone->RequestAdvertisingId({this, &DeviceIdentity::TakeAdvertisingId});
     const double end = _clock->Seconds() + 3;

@@ -1,7 +1,7 @@
 #include "integrations/kelv/KelvSDK.h"
 
 #include "engine/Clock.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "integrations/kelv/DeepLink.h"
 #include "integrations/kelv/DeviceIdentity.h"
 #include "integrations/kelv/FileLocalPrefs.h"
@@ -49,7 +49,7 @@ void KelvSDK::Init(const KelvConfig& config) {
 
     std::string oldSession = SdkStarted ? LocalSessionId : "";
     StopSdk();
-    _routines->StopAll(this);
+    StopRoutines();
     if (!oldSession.empty()) {
         _launchUrl->LoadDeepLink();
         _log->LogInfo("Re-Initialized SDK. Previous session data was discarded.");
@@ -98,7 +98,12 @@ void KelvSDK::StopSdk() {
     _timeTracker.Clear();
     _customHeaders.Clear();
     _remoteConfig->Clear();
+    StopRoutines();
+}
+
+void KelvSDK::StopRoutines() {
     _routines->StopAll(this);
+    _events->ForgetWaiting();
 }
 
 void KelvSDK::Launch(const EventBody& extraParams) {

@@ -92,6 +92,7 @@ private:
     bool BeginSession();
     void StartSdk();
     void StopSdk();
+    void StopRoutines();
     void OnPause(bool isPaused);
     void CheckSessionExpiration();
     void RecordFocusChange(bool isBackgrounded);
