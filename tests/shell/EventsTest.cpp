@@ -6,7 +6,7 @@
 #include "shell/Evening.h"
 
 #include <fstream>
-#include <set>
+#include <map>
 
 using namespace ZVK;
 
@@ -29,13 +29,17 @@ struct Events : Title {
         }
         return told;
     }
-    // The names of what the game's own service has accepted, each once. They travel side by side, so they have no order.
-    std::set<std::string> Accepted() {
-        std::set<std::string> names;
+    // What the game's own service has accepted, and when each was told for the first time. They travel side by side.
+    std::map<std::string, double> Accepted() {
+        std::map<std::string, double> times;
         std::ifstream file(Folder + "/server/events.jsonl");
         for (std::string line; std::getline(file, line);)
-            if (auto event = JsonValue::Parse(line)) names.insert(event.Find("name")->Text);
-        return names;
+            if (auto event = JsonValue::Parse(line)) {
+                double time = event.Find("unixts")->Number;
+                double& first = times.try_emplace(event.Find("name")->Text, time).first->second;
+                first = std::min(first, time);
+            }
+        return times;
     }
 };
 
@@ -82,7 +86,16 @@ qxt.retention.day.0
 app_launched
 start_tutorial
 )");
-    const std::set<std::string> expected{"Nothing"};
+
     Wait([&] { return Accepted().contains("BattleFinished"); });
-    EXPECT_EQ(Accepted(), expected);
+    auto accepted = Accepted();
+    std::string names;
+    for (const auto& [name, time] : accepted) names += name + " ";
+    EXPECT_EQ(names,
+        "BattleFinished BattleStarted Ftue_Sub Qxt_Iap_Initialize Qxt_Iap_InitializeSuccess Qxt_Retention_Day_0 "
+        "Qxt_Session_Count_1 Qxt_Session_FirstPlay Qxt_Session_StartApp ScreenViewed TutorialCompleted TutorialStarted "
+        "TutorialStepCompleted appLaunched beacon deviceInfo sdkStarted ");
+    EXPECT_LT(accepted["sdkStarted"], accepted["appLaunched"]);
+    EXPECT_LT(accepted["appLaunched"], accepted["BattleStarted"]);
+    EXPECT_LT(accepted["BattleStarted"], accepted["BattleFinished"]);
 }
