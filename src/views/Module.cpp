@@ -20,6 +20,7 @@
 #include "views/popups/GenericPopup.h"
 #include "views/popups/GlobalPopupController.h"
 #include "views/popups/InfoPopups.h"
+#include "views/popups/PlainPopups.h"
 #include "views/popups/PopupManager.h"
 #include "views/popups/RewardPopups.h"
 #include "views/popups/SpecialPopups.h"
@@ -33,6 +34,7 @@ using namespace Engine;
 constexpr const Engine::ComponentInfo& (*components[])() = {
     &AmountPicker::Info,
     &Countdown::Info,
+    &ConfirmationPopupUiHandler::Info,
     &DisplayPlayerCurrenciesHandler::Info,
     &DisplayPlayerDataHandler::Info,
     &FeatureInformationPopupUIHandler::Info,
@@ -43,6 +45,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &GlobalPopupController::Info,
     &InventoryItemView::Info,
     &MaintenancePopup::Info,
+    &NoticePopupUiHandler::Info,
     &NoticeTooltipUIHandler::Info,
     &PlayerAvatarView::Info,
     &PopupPanel::Info,

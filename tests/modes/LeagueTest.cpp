@@ -127,6 +127,26 @@ TEST_F(LeagueTest, ADuelAtMidnightIsFoughtToItsEnd) {
     EXPECT_FALSE(Get<FightClubController>().PointIncrease);
 }
 
+TEST_F(LeagueTest, AVictoryGivenUpIsALostDuel) {
+    ASSERT_NO_FATAL_FAILURE(Join());
+    ASSERT_NO_FATAL_FAILURE(Challenge());
+    ASSERT_TRUE(Hand.Tap("SelectionFooter/ToBattle"));
+    ASSERT_TRUE(Hand.WaitFor("Versus/Ground", 20));
+    Hand.Wait(1);
+    ASSERT_TRUE(Hand.Tap("Versus/Ground"));
+    Game.SetMood(Server::Mood::Refusing);
+    ASSERT_TRUE(Hand.Tap("Panel/Buttons/No", 400));
+    Hand.Wait(1);
+    Game.SetMood(Server::Mood::Fine);
+    Hand.Wait(3);
+    EXPECT_NE(Shown("Paper/NotCounted").find("counts as lost"), std::string::npos);
+    EXPECT_FALSE(Hand.Find("Cells/Slot"));
+    ASSERT_TRUE(Hand.Tap("Victory/Continue"));
+    ASSERT_TRUE(Hand.WaitFor("FightClub/Holder/Challenge", 20));
+    EXPECT_EQ(Shown("Tier/Points/Value"), "0");
+    EXPECT_EQ(Shown("Holder/Tokens/Value"), "<color=#ffb140>4</color>/5");
+}
+
 TEST_F(LeagueTest, WhatComesLateOpensNothingElsewhere) {
     ASSERT_NO_FATAL_FAILURE(Join());
     ASSERT_TRUE(Hand.Tap("Holder/Store"));

@@ -99,8 +99,9 @@ void DisplayVictoryHandler::ShowReward(const std::vector<std::shared_ptr<Shared:
             break;
         default: break;
     }
-    _notCounted->SetActive(!_playerProgress->IsBattleWon);
-    _rewards = rewards;
+    bool isCounted = _playerProgress->IsBattleWon;
+    _notCounted->SetActive(!isCounted);
+    _rewards = isCounted ? rewards : decltype(_rewards)();
     if (_isPaperThere) ShowCells();
 }
 

@@ -47,10 +47,10 @@ Routine RemoteConfig::GetRemoteConfig(std::string playerId, Callback<const GetRe
         co_return;
     }
     _isLoading = true;
+    Dictionary<std::string, std::string> who{{"api_key", _sdk->AppToken}, {"player_id", playerId}};
     APIResponse answer;
     for (int left = std::max(1, _settings->RETRIES_AMOUNT); left > 0 && answer.Code != 200; --left) {
-        co_await _api->Get(_sdk->ApiURL, "remoteConfig/player", {{"api_key", _sdk->AppToken}, {"player_id", playerId}},
-            &answer);
+        co_await _api->Get(_sdk->ApiURL, "remoteConfig/player", who, &answer);
         if (answer.Code != 200) {
             co_await RealSeconds(0.15f);
         }

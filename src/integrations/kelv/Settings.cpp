@@ -75,9 +75,11 @@ void Settings::SaveLocalSettings() {
 }
 
 Routine Settings::GetServerSettings(std::string appToken, Kelv::Platform platform) {
+    const std::string server = _urls->AnalyticsUrl + "/sdk", file = EscapeUrl(appToken) + ".json";
+    const Dictionary<std::string, std::string> nothing;
     APIResponse response;
     for (int left = std::max(1, RETRIES_AMOUNT); left > 0 && response.Code != 200; --left) {
-        co_await _api->Get(_urls->AnalyticsUrl + "/sdk", EscapeUrl(appToken) + ".json", {}, &response);
+        co_await _api->Get(server, file, nothing, &response);
         if (response.Code != 200) {
             co_await RealSeconds(static_cast<float>(RETRIES_SLEEP));
         }

@@ -91,7 +91,6 @@ void FightClubChallengeListUiHandler::OnOpponentTapped(const FightClubChallengeL
     if (!_challengeOpponentPopup) return;
     _controller->PeekOpponent(*data->Opponent, {this, [this, data](const FightClubPeekOpponentEvent& peeked) {
         if (!IsActiveAndEnabled() || Object().IsLeaving) return;
-        _signalManager->Fire(peeked);
         _challengeOpponentPopup->SetOpponent(data, peeked.OpponentParty);
         _challengeOpponentPopup->Show();
     }});

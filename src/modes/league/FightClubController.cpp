@@ -30,10 +30,6 @@ using Battle::BattleType;
 
 const std::vector<std::string> FightClubController::EmptyRosterIds(6);
 
-namespace {
-constexpr const char* OpenBattleMark = "open_battle";
-}
-
 void FightClubController::TellRefusal(const BaseResponse& refusal, const char* popup) {
     if (HasPopupOfItsOwn(refusal)) return;
     bool isOver = ActiveSeasonData && ActiveSeasonData->End <= _clock->UtcNow();
@@ -247,7 +243,7 @@ void FightClubController::InitiateBattle(const FightClubChallengeSuccessEvent& c
     OpponentParty = challenge.OpponentParty;
     auto visuals = std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails);
     FillEnemySide(challenge, *visuals);
-    _timeMarker->Mark(OpenBattleMark);
+    _timeMarker->Mark(FightClubConstants::OpenBattle);
     _battleManager->TeamPreset = nullptr;
     _battleManager->OpenBattle(CurrentBattle,
         {.BattleType = BattleType::Arena,
@@ -279,7 +275,7 @@ std::string FightClubController::GetOpponentRosterId(int place) const {
 }
 
 void FightClubController::OnBattleBegin() {
-    if (auto loading = _timeMarker->GetDurationUntil(OpenBattleMark, {}, true))
+    if (auto loading = _timeMarker->GetDurationUntil(FightClubConstants::OpenBattle, {}, true))
         _signalManager->Fire(FightClubBattleEnterEvent(*loading));
 }
 

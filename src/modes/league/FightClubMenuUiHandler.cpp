@@ -76,9 +76,7 @@ void FightClubMenuUiHandler::OnCreate() {
     _helpButton->Clicked.Add({this, &FightClubMenuUiHandler::OpenHelp});
     _storeButton->Clicked.Add({this, &FightClubMenuUiHandler::GoToStore});
     for (const ToggleHandler& tab : _subMenuTabs)
-        tab.Toggle->Changed.Add({this, [this, type = tab.Type](bool isOn) {
-            if (isOn) ChangeSubMenu(type);
-        }});
+        tab.SetValueChangedListener({this, &FightClubMenuUiHandler::ChangeSubMenu});
     _signalManager->Subscribe<PlayerRewardAddedSignal>(this, [this] {
         if (IsActiveAndEnabled()) ShowTokens();
     });
@@ -114,8 +112,16 @@ void FightClubMenuUiHandler::Close() {
 
 void FightClubMenuUiHandler::OnBackButtonPressed() {
     if (_controller->QuickSubMenu < 1) return Close();
-    _subMenuTabs.front().Toggle->SetOn(true);
+    _subMenuTabs.front().SetToggle(true);
 }
+
+void FightClubMenuUiHandler::ToggleHandler::SetValueChangedListener(Callback<SubMenu> onChosen) const {
+    Toggle->Changed.Add({Toggle.get(), [onChosen, type = Type](bool isOn) {
+        if (isOn) onChosen(type);
+    }});
+}
+
+void FightClubMenuUiHandler::ToggleHandler::SetToggle(bool isOn) const { Toggle->SetOn(isOn); }
 
 void FightClubMenuUiHandler::ChangeSubMenu(SubMenu type) {
     for (const auto& page : _subMenuContainers)

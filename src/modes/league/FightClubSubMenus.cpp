@@ -41,10 +41,7 @@ DEFINE_COMPONENT(FightClubStatsSubMenuUiHandler,
 
 void FightClubStatsSubMenuUiHandler::OnCreate() {
     FightClubSubMenuUiHandler::OnCreate();
-    for (const FrameRewardItem& frame : _frameRewards) {
-        frame.View->SetFrame(frame.FrameId);
-        frame.View->HideAmount();
-    }
+    _frameRewards.Init();
 }
 
 void FightClubStatsSubMenuUiHandler::UpdateUI() {
@@ -58,7 +55,7 @@ void FightClubStatsSubMenuUiHandler::UpdateUI() {
     _specialRule->SetRestriction(rule);
     auto several = dynamic_cast<const MultipleArenaRestriction*>(rule.get());
     _specialRule->Object().SetActive(rule && (!several || !several->Restrictions.empty()));
-    ShowFrames(_data->GetCurrentFrameRewards());
+    _frameRewards.UpdateGetItem(_data->GetCurrentFrameRewards());
 }
 
 void FightClubStatsSubMenuUiHandler::ShowTier() {
@@ -77,12 +74,22 @@ void FightClubStatsSubMenuUiHandler::ShowTier() {
     _nextTierText->SetTagValue("[point]", std::to_string(next && record ? next->Point - record->LadderPoint : 0));
 }
 
-void FightClubStatsSubMenuUiHandler::ShowFrames(const std::string& current) {
-    auto last = std::ranges::find(_frameRewards, current, &FrameRewardItem::FrameId);
-    bool isEarned = last != _frameRewards.end();
-    for (const FrameRewardItem& frame : _frameRewards) {
-        frame.Got->SetActive(isEarned);
-        if (frame.FrameId == current) isEarned = false;
+void FightClubStatsSubMenuUiHandler::FrameRewardItem::Init() const {
+    View->SetFrame(FrameId);
+    View->HideAmount();
+}
+
+void FightClubStatsSubMenuUiHandler::FrameRewardItem::SetGet(bool isObtained) const { Got->SetActive(isObtained); }
+
+void FightClubStatsSubMenuUiHandler::FrameRewards::Init() const {
+    for (const FrameRewardItem& frame : _items) frame.Init();
+}
+
+void FightClubStatsSubMenuUiHandler::FrameRewards::UpdateGetItem(const std::string& currentFrameId) const {
+    bool isObtained = std::ranges::count(_items, currentFrameId, &FrameRewardItem::FrameId) > 0;
+    for (const FrameRewardItem& frame : _items) {
+        frame.SetGet(isObtained);
+        if (frame.FrameId == currentFrameId) isObtained = false;
     }
 }
 
@@ -188,9 +195,11 @@ void FightClubHighlightHeroUiHandler::OnEnable() {
     UpdateUI({});
     _emptyPlaceholder->SetActive(false);  // until it is known
     if (auto season = _data->Current())
-        _data->LoadHighlight(season->SeasonId, {this, [this](const FightClubHighlightLoadedEvent& loaded) {
-            if (loaded.IsSuccess()) UpdateUI(loaded.Heroes);
-        }});
+        _data->LoadHighlight(season->SeasonId, {this, &FightClubHighlightHeroUiHandler::DataLoaded});
+}
+
+void FightClubHighlightHeroUiHandler::DataLoaded(const FightClubHighlightLoadedEvent& loaded) {
+    if (loaded.IsSuccess()) UpdateUI(loaded.Heroes);
 }
 
 void FightClubHighlightHeroUiHandler::UpdateUI(const std::vector<std::string>& heroIds) {
