@@ -15,14 +15,15 @@ namespace {
 struct Events : Title {
     Events() { SendsEvents = true; }
 
-    // What a vendor was told, in order: the names of events, and the steps of the first start. Left out are the lessons'
-    // steps, and the shop's, which opens whenever the server answers.
+    // What a vendor was told, in order: the names of events, and the steps of the first start. Left out are the
+    // lessons' steps, and the shop's, which opens whenever the server answers.
     std::string Told(const std::string& vendor) {
         std::string told;
         for (const std::string& line : Client->Get<QXT::TrialVendorSdk>().Lines) {
             std::string begin = vendor + " event ", step = "sub_id=ftue00-";
             if (!line.starts_with(begin) || line.find("Tutorial_Task_ID") != line.npos ||
-                line.find("_id=FV2-") != line.npos || line.find("xt_Iap_") != line.npos || line.find("xt.iap.") != line.npos)
+                line.find("_id=FV2-") != line.npos || line.find("xt_Iap_") != line.npos ||
+                line.find("xt.iap.") != line.npos)
                 continue;
             size_t from = line.find(step) == line.npos ? begin.size() : line.find(step) + step.size();
             told += line.substr(from, line.find(' ', from) - from) + "\n";
@@ -46,8 +47,8 @@ struct Events : Title {
 }  // namespace
 
 TEST_F(Events, TellTheWayToTheFirstVictory) {
-    Game = std::make_unique<Server::GameServer>(
-        Server::GameServer::Setup{.DataFolder = Folder + "/server", .Content = SOURCE_DIR "/assets/server", .Bundles = Shelf});
+    Game = std::make_unique<Server::GameServer>(Server::GameServer::Setup{
+        .DataFolder = Folder + "/server", .Content = SOURCE_DIR "/assets/server", .Bundles = Shelf});
     Start();
     EnterAsGuest();
     ASSERT_TRUE(Tap("Terms/Panel/Agree"));

@@ -12,8 +12,8 @@
 #include <stdexcept>
 #include <thread>
 
-// What an event adds to its frame: one for the vendors, or one for the game's own collector, whichever takes longer. The
-// baseline is a frame without one.
+// What an event adds to its frame: one for the vendors, or one for the game's own collector, whichever takes longer.
+// The baseline is a frame without one.
 
 using namespace Engine;
 using namespace ZVK;
