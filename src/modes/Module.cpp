@@ -11,6 +11,8 @@
 #include "modes/episodes/EpisodePages.h"
 #include "modes/episodes/EpisodeViews.h"
 #include "modes/labyrinth/LabyrinthCameras.h"
+#include "modes/labyrinth/LabyrinthController.h"
+#include "modes/labyrinth/LabyrinthEntrance.h"
 #include "modes/labyrinth/LabyrinthEnvironments.h"
 #include "modes/labyrinth/LabyrinthFloorProgressHandler.h"
 #include "modes/labyrinth/LabyrinthHeroList.h"
@@ -52,6 +54,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &LabyrinthCameraHandler::Info,
     &LabyrinthDoor::Info,
     &LabyrinthElixirPopupUiHandler::Info,
+    &LabyrinthEntrance::Info,
     &LabyrinthEventPopupUiHandler::Info,
     &LabyrinthFinalEnvironmentHandler::Info,
     &LabyrinthFloorProgressHandler::Info,
@@ -109,6 +112,8 @@ void InstallServices(Container& container) {
     container.Bind<DungeonTowerDataManager>();
     container.Bind<DungeonTowerController>();
     container.Bind<ActiveTower>();
+    container.Bind<LabyrinthDataManager, Battle::ILabyrinthParty>();
+    container.Bind<LabyrinthController>();
     BindPreset<TowerFloorVisualDataPreset>(container, "presets/tower-floors");
     container.Bind<EpisodeDataManager>();
     container.Bind<FightClubDataManager>();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/IBattleManager.h"
+#include "data/requests/Endpoint.h"
 #include "engine/Event.h"
 #include "modes/labyrinth/LabyrinthDataManager.h"
 #include "modes/labyrinth/LabyrinthSignals.h"
@@ -9,6 +10,8 @@ namespace ZVK {
 
 class AnalyticDataManager;
 class PlayerHeroes;
+class PlayerProgress;
+class Scheduler;
 struct IHeroFrontLibrary;
 struct ISceneLoaderService;
 
@@ -61,17 +64,47 @@ public:
     Event<> OnLabyrinthViewReset;  // the scene shows the room anew
 
 private:
+    using Data = std::shared_ptr<LabyrinthDataResponse>;
     static constexpr int64_t _labyrinthExpiredErrorCode = 20001;
 
+    void Load(Callback<Data> done);
+    void RequestData(int attempt);
+    void LoadLabyrinth(const LabyrinthDataResponse& reply);
+    void ForgetLastStep();
+    int PlayerRating() const;
+    bool KickWhenOver();
+
+    template <class Message, class Reply>
+    void Act(const char* name, Endpoint<Message, Reply>& endpoint, const Message& message,
+        Callback<std::shared_ptr<Reply>> taken, Callback<> onFailed);
+    template <class Message, class Reply>
+    void Resolve(const char* name, Endpoint<Message, Reply>& endpoint, void (LabyrinthDataManager::*take)(const Reply&),
+        Callback<> done, Callback<> onFailed);
+    void OnRefused(const char* name, const BaseResponse& refusal, const Callback<>& onFailed);
+    void ResolveOpenDoorSuccessSequence(const OnDoorAnimationDone& showWay, bool bypassDoorAnimation,
+        bool bypassViewReset, const Callback<>& done);
+
+    void OpenBattle(int doorIndex);
+    LabyrinthBattleMessage Describe(const Battle::BattleConfirmResult& confirmResult) const;
+    void SendBattleResult(const Battle::BattleConfirmResult& confirmResult, Callback<bool> done);
+    void OnShiftedInBattle(const Callback<bool>& done);
+    void StartAnew(const Callback<bool>& done);
+
+    const std::string& LabyrinthId() const;
+    static bool IsWhole(const LabyrinthDataResponse& reply);
+
     bool _isKicking = false;  // the player is being told
+    std::vector<Callback<Data>> _waitingForData;
     LabyrinthDataManager::Enemies _lastEnemiesFought;
     std::string _returnScene;
 
     Inject<SignalManager> _signalManager;
     Inject<ISceneLoaderService> _sceneLoaderService;
+    Inject<Scheduler> _scheduler;
     Inject<LabyrinthDataManager> _dataManager;
     Inject<LabyrinthRequestManager> _requests;
     Inject<PlayerDataManager> _playerDataManager;
+    Inject<PlayerProgress> _playerProgress;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<Hero::FrontDetailBuilder> _frontDetailBuilder;
     Inject<IHeroFrontLibrary> _heroDataLibrary;

@@ -1,9 +1,11 @@
 #pragma once
 
 #include "battle/view/BattleModes.h"
+#include "engine/Container.h"
 #include "engine/Dictionary.h"
 #include "records/ModeMessages.h"
 
+#include <map>
 #include <optional>
 #include <set>
 
@@ -15,7 +17,6 @@ using namespace HttpRequest;
 class LabyrinthController;
 struct LabyrinthRequestManager;
 class PlayerDataManager;
-struct IBattleSettings;
 namespace Hero {
 class FrontDetailBuilder;
 }
@@ -27,10 +28,12 @@ class FrontDetailBuilder;
 // door; a fountain, an event and the stairs already show him in the room behind it.
 //
 // Both records are null until the controller has loaded them.
-class LabyrinthDataManager : public Service, public Battle::ILabyrinthParty {
+class LabyrinthDataManager : public Service, public IInitializable, public Battle::ILabyrinthParty {
 public:
     using Reward = std::optional<Shared::RewardDataModel>;
     using Enemies = std::vector<std::shared_ptr<Shared::HeroNPCWithRatio>>;
+
+    void Initialize() override;
 
     // ---- What the server answered
     void SetLabyrinthData(const LabyrinthDataResponse& dataResponse, LabyrinthController& labyrinthController);
@@ -38,8 +41,8 @@ public:
     void Battle(const LabyrinthBattleResponse& reply);
     void Heal(const LabyrinthHealResponse& reply) { Take(reply.PlayerData); }
     void Resurrect(const LabyrinthResurrectResponse& reply) { Take(reply.PlayerData); }
-    void Event(const LabyrinthEventResponse& reply) { Take(reply.PlayerData); }
-    void Advance(const LabyrinthAdvanceResponse& reply) { Take(reply.PlayerData); }
+    void Event(const LabyrinthEventResponse& reply) { TakeWithReward(reply.PlayerData); }
+    void Advance(const LabyrinthAdvanceResponse& reply) { TakeWithReward(reply.PlayerData); }
     void Elixir(const LabyrinthDataResponse& reply) { Take(reply.PlayerData); }
     void UpdateLabyrinthData();  // from the player's record
 
@@ -59,6 +62,7 @@ public:
     // ---- Heroes and enemies
     Enemies GetEnemiesInDoor(int doorIndex) const;  // empty when nobody is there
     ZVK::Battle::HeroInfoModifier GetHeroCondition(std::string_view rosterId) const override;
+    EnemyConditions GetEnemyConditions() const override;
     int ExplorerLevel() const override;
     // By how much an explorer's heroes are stronger: as a factor, or in whole percent (100 for level 0).
     static float GetStatBoost(int level, bool returnInPercentage);
@@ -69,7 +73,7 @@ public:
     // What lies behind a door of the room, which `CurrentReward` keeps then. Always answers; without a value when it
     // can't be found.
     void GetDoorReward(int doorIndex, Callback<const Reward&> onRewardFound, int tryCount = 0);
-    // Credits `CurrentReward` once: the server has given it already.
+    // After the server has given it: credits `CurrentReward`, once. Also the scene's end does so.
     void ClaimReward(Callback<> onRewardClaimed);
     void ProcessBattleReward(bool isWin, Callback<> onRewardClaimed);
 
@@ -89,20 +93,24 @@ public:
     static constexpr char ElixirId[] = "ELX";
 
 private:
+    // The room whose doors `CurrentRoomRewards` tells of. Rooms have numbers from 1 there.
     struct Place {
+        std::string LabyrinthId;
         int Floor = -1, RoomNumber = 0;
         bool operator==(const Place&) const = default;
     };
 
     void Take(std::shared_ptr<Shared::LabyrinthPlayerModel> player);
+    void TakeWithReward(std::shared_ptr<Shared::LabyrinthPlayerModel> player);
     void SetLabyrinthLayoutData();
-    void SetCurrentRoomRewards(int floorIndex, int roomNumber, Callback<> then);
+    void SetCurrentRoomRewards(Callback<> then);
     void GetRoomRewards();
+    void FindReward(const Place& place, int doorIndex, const Callback<const Reward&>& onRewardFound, int tryCount);
 
-    Place _rewardPlace;              // whose doors `CurrentRoomRewards` tells of
-    std::vector<Callback<>> _waiting;  // for the rewards of that place
+    Place _rewardPlace;
+    std::vector<Callback<>> _waiting;  // for the rewards of that room
     bool _isFetching = false;
-    bool _isRewardMissing = false;  // it is due, but unknown
+    bool _isRewardDue = false;                   // given by the server, and not credited here yet
     LabyrinthController* _controller = nullptr;  // a service of the application, too
     std::vector<int> _floorMaxRoomIndexList, _bossDoorValueList;
     std::map<int, std::set<int>> _bossRoomIndexDict;
@@ -110,7 +118,7 @@ private:
     Inject<SignalManager> _signalManager;
     Inject<LabyrinthRequestManager> _requests;
     Inject<PlayerDataManager> _playerDataManager;
-    Inject<IBattleSettings> _battleSettings;
+    Inject<const ZVK::Battle::BattleSettings> _battleSettings;
     Inject<Hero::FrontDetailBuilder> _frontDetailBuilder;
     Inject<Clock> _clock;
 };
