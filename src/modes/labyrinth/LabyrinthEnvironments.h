@@ -41,6 +41,7 @@ public:
     void StartEnvironmentAnimation(bool, Callback<>) override {}
     void StartEnvironmentAnimation(bool, int, Callback<>) override {}
 
+    virtual std::span<const Ref<LabyrinthDoor>> Doors() const { return {}; }  // by number
     void SetActiveState(bool value) { Object().SetActive(value); }
     void SetRoomSelectionAllowance(bool value) { SetDoorsInteractable(value, _unfinishedDoorIndex); }
     // All doors answer or none does. Those other than the unfinished one look as if they didn't.
@@ -53,7 +54,6 @@ public:
 protected:
     void OnCreate() override;
     virtual void InitEnvironmentVariable() {}
-    virtual std::span<const Ref<LabyrinthDoor>> Doors() const { return {}; }  // by number
     void Add(LabyrinthIncident& incident, void (LabyrinthView::*use)());
     void ResetAllInteractables();
     void ResetCamera();
@@ -80,10 +80,10 @@ public:
         int unfinishedDoorIndex) override;
     void OnInitiateEventSuccess(Callback<> callback) override;
     void StartEnvironmentAnimation(bool isAdvancing, int doorIndex, Callback<> onAnimationDone) override;
+    std::span<const Ref<LabyrinthDoor>> Doors() const override { return _doorList; }
 
 protected:
     void InitEnvironmentVariable() override;
-    std::span<const Ref<LabyrinthDoor>> Doors() const override { return _doorList; }
 
 private:
     void OnDoorInteracted(int doorIndex);

@@ -36,7 +36,7 @@ using Shared::LabyrinthRoomType;
 
 DEFINE_COMPONENT(LabyrinthMenuUiHandler,
     FIELDS(_floorIndicatorText, _roomIndicatorText, _resetCountdownText, _statText, _explorerLevelText,
-        _roomIndicatorAnimator, _ziviListAnimator, _roomLevelTexts, _signPlaces, _backButton, _storeButton,
+        _roomIndicatorAnimator, _ziviListAnimator, _roomLevelTexts, _backButton, _storeButton,
         _informationButton, _ziviListToggle, _elixirToggle, _ziviList, _adaptableUI, _rawImage),
     EVENTS())
 
@@ -138,8 +138,9 @@ void LabyrinthMenuUiHandler::SetRoomLevelTexts(const Doors& doors) {
 // The signs hang over their doors on every screen.
 void LabyrinthMenuUiHandler::LateUpdate() {
     if (!_mainCamera || !_mainCamera->IsActiveAndEnabled()) return;
-    for (size_t i = 0; i < std::min(_roomLevelTexts.size(), _signPlaces.size()); ++i) {
-        Vector3 place = _mainCamera->WorldToScreen(_signPlaces[i]->WorldPosition());
+    auto doors = _view->CurrentEnvironmentHandler()->Doors();
+    for (size_t i = 0; i < std::min(_roomLevelTexts.size(), doors.size()); ++i) {
+        Vector3 place = _mainCamera->WorldToScreen(doors[i]->Sign().WorldPosition());
         _roomLevelTexts[i]->Object().Parent()->SetWorldPosition({place.X, place.Y, 0});
     }
 }

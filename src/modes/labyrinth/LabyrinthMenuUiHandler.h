@@ -89,7 +89,6 @@ private:
     Ref<Text> _statText, _explorerLevelText;
     Ref<Animator> _roomIndicatorAnimator, _ziviListAnimator;
     std::vector<Ref<LocalizationObject>> _roomLevelTexts;  // by door; each on a sign of its own
-    std::vector<Ref<SceneObject>> _signPlaces;             // in the scene, where they hang
     Ref<Button> _backButton, _storeButton, _informationButton;
     Ref<Toggle> _ziviListToggle, _elixirToggle;
     Ref<LabyrinthHeroList> _ziviList;

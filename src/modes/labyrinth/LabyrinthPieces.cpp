@@ -13,7 +13,7 @@ using Shared::LabyrinthRoomType;
 
 DEFINE_COMPONENT(LabyrinthInteractable, FIELDS(), EVENTS())
 DEFINE_COMPONENT(LabyrinthDoor,
-    FIELDS(_doorIndex, _doorCollider, _doorBlock, _doorHeroFigure, _defaultGlassMaterial, _offGlassMaterial,
+    FIELDS(_doorIndex, _doorCollider, _sign, _doorBlock, _doorHeroFigure, _defaultGlassMaterial, _offGlassMaterial,
         _doorVariants),
     EVENTS())
 DEFINE_COMPONENT(LabyrinthGenericAnimHandler, FIELDS(_animator), EVENTS(TriggerAction, AnimationDone))

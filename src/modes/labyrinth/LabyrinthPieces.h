@@ -59,6 +59,7 @@ public:
     };
 
     int DoorIndex() const { return _doorIndex; }
+    SceneObject& Sign() const { return *_sign; }  // where it says what waits there
     void Interact() override;
     void ActivateDoor(Shared::LabyrinthRoomType roomType, bool interactableDirectly);
     void DeactivateDoor();
@@ -73,6 +74,7 @@ private:
 
     int _doorIndex = 0;  // its number in the room
     Ref<TriggerBox> _doorCollider;
+    Ref<SceneObject> _sign;
     Ref<SceneObject> _doorBlock;       // while there is no door here
     Ref<SceneObject> _doorHeroFigure;  // before battles
     Glass _defaultGlassMaterial, _offGlassMaterial;
