@@ -22,7 +22,9 @@ struct LabyrinthSceneTest : ItemWorld {
               campaign.CurrentSegment = "9";
               campaign.ChapterId = 4;
               campaign.SegmentId = 9;
-          }) {}
+          }) {
+        ServerTime = ServerTime + TimeSpan::FromDays(16);  // when the first room has a chest
+    }
 
     LabyrinthDataManager& Labyrinth() { return Get<LabyrinthDataManager>(); }
     template <class T>
@@ -37,15 +39,7 @@ struct LabyrinthSceneTest : ItemWorld {
             if (door.RoomType == type) return &door;
         return nullptr;
     }
-    // Waits for a labyrinth that has such a door in its first room, and goes there.
-    void Enter(RoomType wanted) {
-        for (int i = 0; i < 30 && !FindDoor(wanted); ++i) {
-            ServerTime = ServerTime + TimeSpan::FromDays(2);
-            bool isLoaded = false;
-            Get<LabyrinthController>().LoadLabyrinthData({&Labyrinth(), [&] { isLoaded = true; }});
-            ASSERT_TRUE(Hand.WaitUntil([&] { return isLoaded; }));
-        }
-        ASSERT_TRUE(FindDoor(wanted));
+    void Enter() {
         Visit(MainTabScreen::City);
         ASSERT_TRUE(Hand.Tap("Entries/Labyrinth"));
         ASSERT_TRUE(IsIn("Labyrinth"));
@@ -67,7 +61,8 @@ struct LabyrinthSceneTest : ItemWorld {
 }  // namespace
 
 TEST_F(LabyrinthSceneTest, AChestWaitsBehindADoor) {
-    Enter(RoomType::Event);
+    ASSERT_NO_FATAL_FAILURE(Enter());
+    ASSERT_TRUE(FindDoor(RoomType::Event));
     int door = FindDoor(RoomType::Event)->DoorNo;
 
     // A door that was left alone, or that the server keeps shut, opens later.
@@ -116,7 +111,7 @@ TEST_F(LabyrinthSceneTest, AChestWaitsBehindADoor) {
 }
 
 TEST_F(LabyrinthSceneTest, ABattleThatWasLeftHoldsTheOtherDoorsShut) {
-    Enter(RoomType::Battle);
+    ASSERT_NO_FATAL_FAILURE(Enter());
     int fought = FindDoor(RoomType::Battle)->DoorNo, other = -1;
     for (const auto& door : Labyrinth().CurrentRoomDoors)
         if (door.DoorNo != fought) other = door.DoorNo;
@@ -140,7 +135,7 @@ TEST_F(LabyrinthSceneTest, ABattleThatWasLeftHoldsTheOtherDoorsShut) {
 }
 
 TEST_F(LabyrinthSceneTest, RoomsHangOnAStringAsLongAsTheFloor) {
-    Enter(RoomType::Battle);
+    ASSERT_NO_FATAL_FAILURE(Enter());
     auto& progress = InScene<LabyrinthFloorProgressHandler>();
     SceneObject& way = *progress.Object().Find("Way");
     auto seen = [&] {
