@@ -21,8 +21,8 @@ struct ILabyrinthEnvironment {
     // Shows where the player stands, after what has happened last.
     virtual void ResetView(const DoorRecords& currentRoomDoors, bool isLastBusinessDone, bool lastActionIsBattle,
         bool lastBattleWasWon) = 0;
-    virtual void SetLabyrinthEnvironment(const DoorRecords& currentRoomDoors, RoomType roomType, RoomType unfinishedRoomType,
-        int unfinishedDoorIndex) = 0;
+    virtual void SetLabyrinthEnvironment(const DoorRecords& currentRoomDoors, RoomType roomType,
+        RoomType unfinishedRoomType, int unfinishedDoorIndex) = 0;
     // Open the chest, then call back.
     virtual void OnInitiateEventSuccess(Callback<> callback) = 0;
     virtual void OnInitiateStairsSuccess(Callback<> callback) = 0;

@@ -36,8 +36,8 @@ using Shared::LabyrinthRoomType;
 
 DEFINE_COMPONENT(LabyrinthMenuUiHandler,
     FIELDS(_floorIndicatorText, _roomIndicatorText, _resetCountdownText, _statText, _explorerLevelText,
-        _roomIndicatorAnimator, _ziviListAnimator, _roomLevelTexts, _backButton, _storeButton,
-        _informationButton, _ziviListToggle, _elixirToggle, _ziviList, _adaptableUI, _rawImage),
+        _roomIndicatorAnimator, _ziviListAnimator, _roomLevelTexts, _backButton, _storeButton, _informationButton,
+        _ziviListToggle, _elixirToggle, _ziviList, _adaptableUI, _rawImage),
     EVENTS())
 
 void LabyrinthMenuUiHandler::OnCreate() {
@@ -47,8 +47,8 @@ void LabyrinthMenuUiHandler::OnCreate() {
         _fxCamera = signal.FxCamera;
     });
     _elixirPopup->OnElixirSuccess.Add({this, &LabyrinthMenuUiHandler::OnElixirSuccess});
-    _elixirPopup->OnElixirFailed.Add(
-        {this, [this] { _signalManager->Fire(ShowPopupSignal("popup.labyrinth_use_elixir_failed")); }});
+    _elixirPopup->OnElixirFailed.Add({this,
+        [this] { _signalManager->Fire(ShowPopupSignal("popup.labyrinth_use_elixir_failed")); }});
     _elixirPopup->OnElixirInsufficient.Add({this, &LabyrinthMenuUiHandler::OnElixirInsufficient});
     _backButton->Clicked.Add({this, &LabyrinthMenuUiHandler::QuitLabyrinth});
     _storeButton->Clicked.Add({this, &LabyrinthMenuUiHandler::GoToStore});
@@ -88,8 +88,8 @@ void LabyrinthMenuUiHandler::SetLabyrinthMenu(const Doors& currentRoomDoors) {
 void LabyrinthMenuUiHandler::SetHeader() {
     const Shared::LabyrinthPlayerModel& player = *_labyrinthData->LabyrinthPlayerModel;
     _explorerLevelText->SetValue(std::to_string(player.ExplorerLevel));
-    _statText->SetValue(std::to_string(static_cast<int>(LabyrinthDataManager::GetStatBoost(player.ExplorerLevel, true))) +
-                        "%");
+    _statText->SetValue(
+        std::to_string(static_cast<int>(LabyrinthDataManager::GetStatBoost(player.ExplorerLevel, true))) + "%");
 
     // Before the stairs, and after the last of them, the player stands in the last room of a floor. What the data show
     // is one floor ahead by then.
@@ -101,10 +101,10 @@ void LabyrinthMenuUiHandler::SetHeader() {
 
     _floorIndicatorText->SetTagValue("[floor]", std::to_string(floor + 1));
     _roomIndicatorText->SetTagValue("[room]", std::to_string(room + 1));
-    _roomIndicatorText->SetStringID(std::ranges::count(bossRooms, room)        ? "HEADER_BOSS"
-                                    : room != stairRoom                        ? "HEADER_ROOM"
-                                    : floor < _labyrinthData->MaxFloorIndex    ? "HEADER_STAIRS"
-                                                                               : "HEADER_FINAL");
+    _roomIndicatorText->SetStringID(std::ranges::count(bossRooms, room)     ? "HEADER_BOSS"
+                                    : room != stairRoom                     ? "HEADER_ROOM"
+                                    : floor < _labyrinthData->MaxFloorIndex ? "HEADER_STAIRS"
+                                                                            : "HEADER_FINAL");
     _roomIndicatorAnimator->SetTrigger("Room Indicator");
     _floorProgress->Setup(room + 1, stairRoom + 1, bossRooms);
 }

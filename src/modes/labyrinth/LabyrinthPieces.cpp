@@ -30,7 +30,8 @@ void LabyrinthInteractable::SetInteractable(bool value, bool temporaryState) {
         if (!temporaryState)
             _realState = value;
         else
-            Log::Warning("{} Has Temporary Interactable State, Its Original Interactable State Has to be Restored First",
+            Log::Warning(
+                "{} Has Temporary Interactable State, Its Original Interactable State Has to be Restored First",
                 Object().Name);
         return;
     }

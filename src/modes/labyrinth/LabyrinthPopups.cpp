@@ -143,9 +143,7 @@ void LabyrinthHealingPopupUiHandler::OnBackButtonPressed() {
 
 // ---- Elixirs
 
-void LabyrinthElixirPopupUiHandler::OnCreate() {
-    _useButton->Clicked.Add({this, &LabyrinthElixirPopupUiHandler::Use});
-}
+void LabyrinthElixirPopupUiHandler::OnCreate() { _useButton->Clicked.Add({this, &LabyrinthElixirPopupUiHandler::Use}); }
 
 void LabyrinthElixirPopupUiHandler::ToggleElixir(bool toggleValue) {
     if (!toggleValue) return FadeOut();

@@ -26,8 +26,8 @@ void LabyrinthView::ResetView() {
     if (_allowance) _allowance->Cancel();
     _isOnTheWay = false;
     _lastDoorIndex = _labyrinthData->GetLastXDoorIndex(1);
-    for (LabyrinthEnvironmentHandler* room : std::initializer_list<LabyrinthEnvironmentHandler*>{
-             _mainRoom.get(), _staircase.get(), _finalRoom.get()})
+    for (LabyrinthEnvironmentHandler* room :
+        std::initializer_list<LabyrinthEnvironmentHandler*>{_mainRoom.get(), _staircase.get(), _finalRoom.get()})
         room->SetActiveState(false);
 
     RoomType type = _labyrinthData->CurrentRoomType;
@@ -119,8 +119,8 @@ void LabyrinthView::EventChestInteracted() {
 void LabyrinthView::InitiateEvent() {
     _controller->InitiateEvent({this,
                                    [this] {
-        _current->OnInitiateEventSuccess(
-            {this, [this] { _eventPopup->SetupEventClaimPopup(_labyrinthData->CurrentReward, Allow()); }});
+        _current->OnInitiateEventSuccess({this,
+            [this] { _eventPopup->SetupEventClaimPopup(_labyrinthData->CurrentReward, Allow()); }});
     }},
         {this, &LabyrinthView::OnIncidentFailed});
 }
@@ -166,8 +166,7 @@ void LabyrinthView::OnStairsClaimed() {
 void LabyrinthView::SetRoomSelectionAllowance(bool value) {
     if (_allowance) _allowance->Cancel();
     if (!value) return _current->SetRoomSelectionAllowance(false);
-    _allowance =
-        _scheduler->AddScheduledAction(0.1f, {this, [this] { _current->SetRoomSelectionAllowance(true); }});
+    _allowance = _scheduler->AddScheduledAction(0.1f, {this, [this] { _current->SetRoomSelectionAllowance(true); }});
 }
 
 void LabyrinthView::SetAllInteractableState(bool value, bool temporary) {
