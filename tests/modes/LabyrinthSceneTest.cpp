@@ -101,10 +101,11 @@ TEST_F(LabyrinthSceneTest, AChestWaitsBehindADoor) {
     EXPECT_FALSE(Labyrinth().HasUnfinishedBusiness);
 
     // Panels hold the doors off, and give them back.
+    int elixirs = Data().GetItemCount("ELX");
     ASSERT_TRUE(Hand.Tap("Panels/Heroes"));
     ASSERT_TRUE(Hand.Tap("Panels/Elixir"));
     ASSERT_TRUE(Hand.Tap("ElixirPanel/Use"));
-    ASSERT_TRUE(Hand.WaitUntil([this] { return Data().GetItemCount("ELX") == 0; }));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Data().GetItemCount("ELX") == elixirs - 1; }));
     Hand.Wait(3);
     TapDoor(FindDoor(RoomType::Battle)->DoorNo);
     EXPECT_TRUE(Hand.Find("LabyrinthBattle/Panel"));

@@ -1,6 +1,7 @@
 #include "modes/labyrinth/LabyrinthPopups.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "data/requests/ModeRequests.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
@@ -14,10 +15,12 @@
 #include "views/RewardListView.h"
 #include "views/ZiviListView.h"
 
+#include <algorithm>
+
 namespace ZVK {
 
 DEFINE_COMPONENT(LabyrinthBattlePopupUiHandler,
-    FIELDS(_gateName, _opponentCombatPoint, _ziviList, _itemList, _enterButton, _cancelButton), EVENTS())
+    FIELDS(_gateName, _description, _opponentCombatPoint, _ziviList, _itemList, _enterButton, _cancelButton), EVENTS())
 DEFINE_COMPONENT(EventPopup, FIELDS(HeaderText, ItemContainer, OkButton, CancelButton, Nothing), EVENTS())
 DEFINE_COMPONENT(LabyrinthEventPopupUiHandler, FIELDS(_preview, _claim), EVENTS())
 DEFINE_COMPONENT(LabyrinthHealingPopupUiHandler, FIELDS(_ziviList, _okButton, _cancelButton), EVENTS())
@@ -61,6 +64,11 @@ void LabyrinthBattlePopupUiHandler::SetupBattlePopup(int doorIndex, int gateLeve
     }
     _opponentCombatPoint->SetValue(std::to_string(enemyCombatPoint));
     _itemList->Show(ItemsOf(rewardDataModel), true);
+    // With all heroes down there would be nobody to choose from.
+    bool canFight = std::ranges::any_of(_playerHeroes->HeroRosters(),
+        [this](const auto& hero) { return _labyrinthData->GetHeroCondition(hero->RosterId).HealthRatio > 0; });
+    _description->SetStringID(canFight ? "LABEL_DESCRIPTION" : "LABEL_ALL_FALLEN");
+    _enterButton->SetInteractable(canFight);
 }
 
 void LabyrinthBattlePopupUiHandler::Enter() {

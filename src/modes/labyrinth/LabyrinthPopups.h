@@ -14,6 +14,7 @@ namespace ZVK {
 class LabyrinthHeroList;
 class LabyrinthView;
 class LocalizationObject;
+class PlayerHeroes;
 class RewardListView;
 class ZiviListView;
 struct IHeroFrontLibrary;
@@ -35,11 +36,14 @@ private:
     void Enter();
 
     Ref<LocalizationObject> _gateName;  // with the tag "[gate]"
+    Ref<LocalizationObject> _description;
     Ref<Text> _opponentCombatPoint;
     Rows<ZiviListView> _ziviList;
     Ref<RewardListView> _itemList;
     Ref<Button> _enterButton, _cancelButton;
     Inject<IHeroFrontLibrary> _heroDataLibrary;
+    Inject<LabyrinthDataManager> _labyrinthData;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<LabyrinthView> _view;
 };
 
