@@ -20,9 +20,10 @@ T& InScene(Pilot& pilot) {
     return *pilot.Client().Get<Scenes>().Active()->GetContainer()->Find<T>();
 }
 
-constexpr int StairsRoom = 7, BossRoom = 6, Nowhere = -1;
+constexpr int StairsRoom = 5, BossRoom = 4, Nowhere = -1;
 
 // Three floors that are alike: a battle, something else and a challenge in each room, then the master, then the stairs.
+// No real one has fewer rooms, so the server can tell what lies in them.
 std::shared_ptr<Shared::LabyrinthModel> SampleLabyrinth(DateTime now) {
     auto labyrinth = std::make_shared<Shared::LabyrinthModel>();
     labyrinth->LabyrinthId = "gallery";
@@ -49,7 +50,7 @@ void EnterLabyrinth(Pilot& pilot, int floor, int room, int openedDoor = Nowhere)
     data.PlayerData->Floor = floor;
     data.PlayerData->Room = room;
     data.PlayerData->ExplorerLevel = 5;
-    std::vector<int32_t> way{0, 0, 0, 0, 0, 0, 1, 1};
+    std::vector<int32_t> way{0, 0, 0, 0, 1, 1};
     data.PlayerData->Route.assign(static_cast<size_t>(floor), way);
     data.PlayerData->Route.emplace_back(way.begin(), way.begin() + room);
     if (openedDoor != Nowhere) data.PlayerData->Route.back().push_back(openedDoor);
