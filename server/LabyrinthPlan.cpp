@@ -90,8 +90,12 @@ Guard GuardOf(LabyrinthRoomType type, int32_t floor) {
     }
 }
 
-// The level at which a hero comes nearest to that rating, from below. 0 when he never reaches it.
-int32_t LevelFor(const Call& call, const Shared::HeroDataModel& hero, double rating) {
+// The level at which a hero comes nearest to that rating, from below. At some levels no hero is as weak, or as strong.
+struct Fit {
+    int32_t Level;
+    bool IsNear;
+};
+Fit LevelFor(const Call& call, const Shared::HeroDataModel& hero, double rating) {
     auto at = [&](int32_t level) {
         auto possession = std::make_shared<Shared::HeroPossession>();
         possession->HeroId = hero.HeroId;
@@ -99,7 +103,8 @@ int32_t LevelFor(const Call& call, const Shared::HeroDataModel& hero, double rat
         return call.Battles.Rating({{possession}, {}});
     };
     int32_t low = 1, high = ZVK::Battle::MaxLevel(hero.Star);
-    if (at(high) < rating) return 0;
+    if (at(low) > rating) return {low, false};
+    if (at(high) < rating) return {high, false};
     while (low < high) {
         int32_t middle = (low + high + 1) / 2;
         if (at(middle) <= rating)
@@ -107,7 +112,7 @@ int32_t LevelFor(const Call& call, const Shared::HeroDataModel& hero, double rat
         else
             high = middle - 1;
     }
-    return low;
+    return {low, true};
 }
 
 }  // namespace
@@ -165,15 +170,13 @@ std::vector<Shared::LabyrinthEnemies> MeetEnemies(const Call& call, const Shared
         for (int i = 0; i < guard.Count && !heroes.empty();) {
             auto next = heroes.begin() + dice(heroes.size());
             const bool isBoss = i == 0 && door.RoomType == LabyrinthRoomType::BossBattle;
-            int32_t level = LevelFor(call, **next, best * guard.Strength * (isBoss ? 1.3 : 1));
-            // When nobody is as strong, the last ones come as they are.
-            if (level == 0 && static_cast<int>(heroes.size()) <= guard.Count - i)
-                level = ZVK::Battle::MaxLevel((*next)->Star);
-            if (level > 0) {
+            const Fit fit = LevelFor(call, **next, best * guard.Strength * (isBoss ? 1.3 : 1));
+            // When there are no others, the last ones come as they are.
+            if (fit.IsNear || static_cast<int>(heroes.size()) <= guard.Count - i) {
                 static constexpr size_t places[] = {1, 4, 0, 2, 3, 5};
                 Shared::HeroNPCWithRatio& enemy = *enemies.Enemies[places[i++]];
                 enemy.HeroId = (*next)->HeroId;
-                enemy.Level = level;
+                enemy.Level = fit.Level;
                 enemy.HealthModifier = enemy.AttackModifier = enemy.HealthRatio = 1;
                 enemy.EnergyRatio = 0.5f;
                 if (isBoss) enemy.Type = Shared::NPCType::Boss;

@@ -10,8 +10,16 @@
 #include "modes/episodes/EpisodeMenuUiHandler.h"
 #include "modes/episodes/EpisodePages.h"
 #include "modes/episodes/EpisodeViews.h"
+#include "modes/labyrinth/LabyrinthCameras.h"
 #include "modes/labyrinth/LabyrinthController.h"
 #include "modes/labyrinth/LabyrinthEntrance.h"
+#include "modes/labyrinth/LabyrinthEnvironments.h"
+#include "modes/labyrinth/LabyrinthFloorProgressHandler.h"
+#include "modes/labyrinth/LabyrinthHeroList.h"
+#include "modes/labyrinth/LabyrinthMenuUiHandler.h"
+#include "modes/labyrinth/LabyrinthPages.h"
+#include "modes/labyrinth/LabyrinthPopups.h"
+#include "modes/labyrinth/LabyrinthView.h"
 #include "modes/league/ArenaResultViews.h"
 #include "modes/league/FightClubChallengeListUiHandler.h"
 #include "modes/league/FightClubController.h"
@@ -40,7 +48,26 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &DungeonSelectionButton::Info,
     &DungeonTowerEntrance::Info,
     &EventHighlightReward::Info,
+    &EventPopup::Info,
+    &LabyrinthBattlePopupUiHandler::Info,
+    &LabyrinthCameraAnimationHandler::Info,
+    &LabyrinthCameraHandler::Info,
+    &LabyrinthDoor::Info,
+    &LabyrinthElixirPopupUiHandler::Info,
     &LabyrinthEntrance::Info,
+    &LabyrinthEventPopupUiHandler::Info,
+    &LabyrinthFinalEnvironmentHandler::Info,
+    &LabyrinthFloorProgressHandler::Info,
+    &LabyrinthGenericAnimHandler::Info,
+    &LabyrinthHealingPopupUiHandler::Info,
+    &LabyrinthHeroList::Info,
+    &LabyrinthHeroView::Info,
+    &LabyrinthIncident::Info,
+    &LabyrinthMainRoomEnvironmentHandler::Info,
+    &LabyrinthMenuUiHandler::Info,
+    &LabyrinthRewardPopupUiHandler::Info,
+    &LabyrinthRoomIndicator::Info,
+    &LabyrinthStaircaseEnvironmentHandler::Info,
     &TowerAnimationHandler::Info,
     &TowerBattlePopupUiHandler::Info,
     &TowerEntrance::Info,
@@ -95,6 +122,8 @@ void InstallServices(Container& container) {
 
 void InstallTower(Container& container) { container.Bind<TowerScenery, ITowerScenery>(); }
 
+void InstallLabyrinth(Container& container) { container.Bind<LabyrinthView>(); }
+
 void InstallBattle(Container& container) { container.Bind<BattleRulePanel, Battle::ISpecialRulePanel>(); }
 
 }  // namespace
@@ -104,8 +133,9 @@ Module ModesModule() {
         .Game = InstallServices,
         .Battle = InstallBattle,
         .Tower = InstallTower,
+        .Labyrinth = InstallLabyrinth,
         .Components = components,
-        .Pages = {TowerPages(), LeaguePages(), EpisodePages()},
+        .Pages = {TowerPages(), LabyrinthPages(), LeaguePages(), EpisodePages()},
     };
 }
 

@@ -35,7 +35,8 @@ struct PlaceArt {
 // An icon filled with tones of the theme, for items, skills and the like.
 struct PaintedIcon {
     std::string Icon, Tones;
-    RECORD(PaintedIcon, Icon, Tones)
+    float Size = 64;  // in design pixels
+    RECORD(PaintedIcon, Icon, Tones, Size)
 };
 
 // Frames "NAME1.png", "NAME2.png" … of an animation, or one picture.

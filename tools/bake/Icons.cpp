@@ -13,8 +13,6 @@
 
 namespace {
 
-constexpr float Size = 64;  // in design pixels
-
 // The package's icons are one path each in a frame of 512; it takes the place of PATH. The theme fills in the tones.
 constexpr std::string_view Outlined =
     R"svg(<svg xmlns="http://www.w3.org/2000/svg" width="64" height="64" viewBox="-16 -16 544 544">
@@ -58,8 +56,8 @@ Made MakeIcons(const ArtList& list, const fs::path& source, const fs::path& fold
     };
 
     Made made;
-    auto entry = [](const std::string& file, const std::string& tones) {
-        return PictureEntry{.File = "baked/icons/" + file + ".svg", .Tones = tones, .Size = {Size, Size}};
+    auto entry = [](const std::string& file, const std::string& tones, float size = 64) {
+        return PictureEntry{.File = "baked/icons/" + file + ".svg", .Tones = tones, .Size = {size, size}};
     };
     for (const std::string& name : list.Icons) {
         if (!draw(name)) continue;
@@ -67,7 +65,7 @@ Made MakeIcons(const ArtList& list, const fs::path& source, const fs::path& fold
         made.Pictures["flat/" + name] = entry(name + "-flat", "");
     }
     for (const auto& [id, painted] : list.Painted)
-        if (draw(painted.Icon)) made.Pictures[id] = entry(painted.Icon, painted.Tones);
+        if (draw(painted.Icon)) made.Pictures[id] = entry(painted.Icon, painted.Tones, painted.Size);
     for (const std::string& name : missing) Engine::Log::Warning("The icon package has no {}", name);
     return made;
 }

@@ -17,6 +17,9 @@ using namespace HttpRequest;
 class LabyrinthController;
 struct LabyrinthRequestManager;
 class PlayerDataManager;
+namespace Battle {
+struct BattleSettings;
+}
 namespace Hero {
 class FrontDetailBuilder;
 }

@@ -8,6 +8,7 @@
 
 namespace ZVK {
 
+class PlayerDataManager;
 struct FightClubRequestManager;
 
 namespace Battle {

@@ -237,7 +237,8 @@ TEST_F(BattleLessonTest, TheMenuTeachesToo) {
     struct {
         const char* Segment;
         int Before, After, Chapter = 0;
-    } visits[] = {{"3", 2, 3}, {"4", 3, 6}, {"5", 7, 8}, {"8", 11, 12, 1}, {"8", 13, 15, 2}, {"11", 15, 16, 2}};
+    } visits[] = {
+        {"3", 2, 3}, {"4", 3, 6}, {"5", 7, 8}, {"8", 11, 12, 1}, {"8", 13, 15, 2}, {"11", 15, 16, 2}, {"2", 16, 17, 3}};
     for (const auto& visit : visits) {
         SCOPED_TRACE(visit.Segment);
         Get<LocalSettingsUtility>().SaveTutorial(visit.Before);

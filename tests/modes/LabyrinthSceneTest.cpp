@@ -1,0 +1,161 @@
+// The labyrinth as a player sees it: through its doors, and what waits behind them.
+
+#include "../items/ItemWorld.h"
+#include "engine/Camera.h"
+#include "engine/Scenes.h"
+#include "engine/widgets/ProgressBar.h"
+#include "modes/labyrinth/LabyrinthController.h"
+#include "modes/labyrinth/LabyrinthEnvironments.h"
+#include "modes/labyrinth/LabyrinthFloorProgressHandler.h"
+#include "modes/labyrinth/LabyrinthView.h"
+
+using namespace ZVK;
+using RoomType = Shared::LabyrinthRoomType;
+
+namespace {
+
+struct LabyrinthSceneTest : ItemWorld {
+    LabyrinthSceneTest()
+        : ItemWorld({{"ELX", 1}}, {}, [](Server::Tables& tables) {
+              Shared::PlayerCampaign& campaign = tables.NewPlayer.Campaign;
+              campaign.CurrentChapter = "4";
+              campaign.CurrentSegment = "9";
+              campaign.ChapterId = 4;
+              campaign.SegmentId = 9;
+          }) {
+        ServerTime = ServerTime + TimeSpan::FromDays(16);  // when the first room has a chest
+    }
+
+    LabyrinthDataManager& Labyrinth() { return Get<LabyrinthDataManager>(); }
+    template <class T>
+    T& InScene() {
+        return *Get<Scenes>().Active()->GetContainer()->Find<T>();
+    }
+    bool IsIn(const char* scene) {
+        return Hand.WaitUntil([&] { return Get<Scenes>().Active()->Name() == scene; });
+    }
+    const Shared::LabyrinthRoom* FindDoor(RoomType type) {
+        for (const auto& door : Labyrinth().CurrentRoomDoors)
+            if (door.RoomType == type) return &door;
+        return nullptr;
+    }
+    void Enter() {
+        Visit(MainTabScreen::City);
+        ASSERT_TRUE(Hand.Tap("Entries/Labyrinth"));
+        ASSERT_TRUE(IsIn("Labyrinth"));
+        Hand.Wait(1);
+        TakeTold();
+    }
+    void TapInRoom(const SceneObject& thing) {
+        Camera* camera = Get<Scenes>().Active()->Find("Scenery/Cameras/Way/Steps/Main")->Get<Camera>();
+        Vector3 place = camera->WorldToScreen(thing.WorldPosition());
+        Hand.TapAt({place.X, place.Y});
+    }
+    void TapDoor(int number) {
+        TapInRoom(InScene<LabyrinthMainRoomEnvironmentHandler>().Doors()[static_cast<size_t>(number)]->Object());
+        Hand.Wait(0.5);
+    }
+    SceneObject* Room() { return Get<Scenes>().Active()->Find("Scenery/Rooms/Main"); }
+};
+
+}  // namespace
+
+TEST_F(LabyrinthSceneTest, AChestWaitsBehindADoor) {
+    ASSERT_NO_FATAL_FAILURE(Enter());
+    ASSERT_TRUE(FindDoor(RoomType::Event));
+    int door = FindDoor(RoomType::Event)->DoorNo;
+
+    // A door that was left alone, or that the server keeps shut, opens later.
+    TapDoor(door);
+    ASSERT_TRUE(Hand.Tap("Preview/Panel/Buttons/No"));
+    Hand.Wait(0.5);
+    TapDoor(door);
+    Game.SetMood(Server::Mood::Refusing, 1);
+    ExpectErrorLine("Open Door Request Failed");
+    ASSERT_TRUE(Hand.Tap("Preview/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Hand.Wait(0.5);
+    TapDoor(door);
+    ASSERT_TRUE(Hand.Tap("Preview/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Labyrinth().CurrentRoomType == RoomType::Event; }));
+    Hand.Wait(3);
+
+    // No way on before the chest is open. That counts once, also when it didn't at first.
+    TapDoor(Labyrinth().CurrentRoomDoors.front().DoorNo);
+    EXPECT_FALSE(Hand.Find("LabyrinthBattle/Panel"));
+    SceneObject& chest = *Room()->Find("Event");
+    Game.SetMood(Server::Mood::Refusing, 1);
+    ExpectErrorLine("Event Request Failed");
+    TapInRoom(chest);
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Hand.Wait(0.5);
+    auto purse = Player().Currency.Currencies;
+    auto bag = Player().Inventory.Items;
+    TapInRoom(chest);
+    TapInRoom(chest);
+    ASSERT_TRUE(Hand.WaitFor("Claim/Panel"));
+    Hand.Wait(0.5);
+    Hand.PressBack();  // takes it all the same
+    Hand.Wait(1);
+    EXPECT_TRUE(purse != Player().Currency.Currencies || bag != Player().Inventory.Items);
+    EXPECT_FALSE(Labyrinth().HasUnfinishedBusiness);
+
+    // Panels hold the doors off, and give them back.
+    int elixirs = Data().GetItemCount("ELX");
+    ASSERT_TRUE(Hand.Tap("Panels/Heroes"));
+    ASSERT_TRUE(Hand.Tap("Panels/Elixir"));
+    ASSERT_TRUE(Hand.Tap("ElixirPanel/Use"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Data().GetItemCount("ELX") == elixirs - 1; }));
+    Hand.Wait(3);
+    TapDoor(FindDoor(RoomType::Battle)->DoorNo);
+    EXPECT_TRUE(Hand.Find("LabyrinthBattle/Panel"));
+}
+
+TEST_F(LabyrinthSceneTest, ABattleThatWasLeftHoldsTheOtherDoorsShut) {
+    ASSERT_NO_FATAL_FAILURE(Enter());
+    int fought = FindDoor(RoomType::Battle)->DoorNo, other = -1;
+    for (const auto& door : Labyrinth().CurrentRoomDoors)
+        if (door.DoorNo != fought) other = door.DoorNo;
+    TapDoor(fought);
+    ASSERT_TRUE(Hand.Tap("LabyrinthBattle/Panel/Buttons/Battle"));
+    ASSERT_TRUE(IsIn("Battle"));
+    ASSERT_TRUE(Hand.Tap("SelectionHeader/Back"));
+    ASSERT_TRUE(IsIn("Labyrinth"));
+    Hand.Wait(3);
+    TakeTold();
+    TapDoor(other);
+    EXPECT_EQ(TakeTold(), Lines{"popup.labyrinth_door_locked"});
+    TapDoor(fought);
+    ASSERT_TRUE(Hand.Tap("LabyrinthBattle/Panel/Buttons/Battle"));
+    ASSERT_TRUE(IsIn("Battle"));
+    ASSERT_TRUE(Hand.Tap("SelectionHeader/Back"));
+    ASSERT_TRUE(IsIn("Labyrinth"));
+    Hand.Wait(3);
+    Hand.PressBack();
+    EXPECT_TRUE(IsIn("Main"));
+}
+
+TEST_F(LabyrinthSceneTest, RoomsHangOnAStringAsLongAsTheFloor) {
+    ASSERT_NO_FATAL_FAILURE(Enter());
+    auto& progress = InScene<LabyrinthFloorProgressHandler>();
+    SceneObject& way = *progress.Object().Find("Way");
+    auto seen = [&] {
+        std::string rooms;
+        for (const auto& room : progress.Object().Find("Rooms")->Children())
+            if (room->IsActive())
+                rooms += (room->Find("Here")->IsActive() ? "(" : "") + std::string(room->Name == "Master" ? "M" : "r") +
+                         (room->Find("Lit")->IsActive() ? "+" : "-");
+        return rooms;
+    };
+    progress.Setup(3, 11, {8});
+    EXPECT_EQ(seen(), "r+r+(r+r-r-r-r-r-M-r-");
+    EXPECT_NEAR(way.Get<ProgressBar>()->Value(), 2 / 9.f, 0.0001f);
+    progress.Setup(1, 2, {});
+    EXPECT_EQ(seen(), "(r+");
+    EXPECT_EQ(way.Get<ProgressBar>()->Value(), 0);
+    progress.Setup(2, 2, {});
+    EXPECT_EQ(way.Get<ProgressBar>()->Value(), 1);
+    progress.Setup(1, 1, {});
+    EXPECT_EQ(seen(), "");
+    EXPECT_FALSE(way.IsActive());
+}
