@@ -61,7 +61,9 @@ void FinishRequests(Engine::Application& client) {
     using Clock = std::chrono::steady_clock;
     client.Get<Engine::Lifecycle>().Paused(true);
     auto& worker = client.Get<HttpRequestWorker>();
-    for (auto end = Clock::now() + std::chrono::seconds(2); worker.IsBusy() && Clock::now() < end;) {
+    constexpr int farewell = 10;  // frames in which analytics hears of it
+    auto end = Clock::now() + std::chrono::seconds(2);
+    for (int frames = 0; (frames < farewell || worker.IsBusy()) && Clock::now() < end; ++frames) {
         client.Frame(0.01);
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }

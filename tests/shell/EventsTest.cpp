@@ -99,4 +99,9 @@ start_tutorial
     EXPECT_LT(accepted["sdkStarted"], accepted["appLaunched"]);
     EXPECT_LT(accepted["appLaunched"], accepted["BattleStarted"]);
     EXPECT_LT(accepted["BattleStarted"], accepted["BattleFinished"]);
+
+    FinishRequests(*Client);  // the player closes the game
+    EXPECT_TRUE(Told("Firebase").ends_with("Qxt_Session_FirstDuration\n"));
+    EXPECT_TRUE(Accepted().contains("appBackground"));
+    EXPECT_TRUE(Accepted().contains("Qxt_Session_FirstDuration"));
 }

@@ -8,6 +8,7 @@
 #include "foundation/StartupSignals.h"
 #include "integrations/AppConfig.h"
 #include "integrations/account/AccountManager.h"
+#include "integrations/analytics/KelvSignals.h"
 #include "integrations/analytics/RemoteConfigDataHandler.h"
 #include "integrations/remote/RemoteDataManager.h"
 #include "shell/front/LoginManager.h"
@@ -87,6 +88,7 @@ TEST_F(FrontServices, AnAccountFindsItsPlayerOnEveryDevice) {
     std::string first = Get<LoginManager>().PlayerId();
     EXPECT_EQ(Get<LoginManager>().AccountId(), "sun");
     EXPECT_EQ(Get<Settings>().GetText("AccountId"), "sun");
+    EXPECT_TRUE(Get<SignalManager>().IsInHistory<UserSignedUpSignal>());
 
     Begin();
     LogIn("sun");

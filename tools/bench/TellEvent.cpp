@@ -1,5 +1,6 @@
 #include "Figures.h"
 #include "engine/Application.h"
+#include "engine/Format.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
@@ -29,16 +30,15 @@ Figure TellEvent() {
         .Server = game.Address(),
         .SendsEvents = true});
     auto& signals = client->Get<SignalManager>();
-    auto frame = [&](const std::function<void()>& act = [] {}) {
+    auto measure = [](const std::function<void()>& act) {
         using Clock = std::chrono::steady_clock;
         auto start = Clock::now();
         act();
-        client->Frame(0.001);
         return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
     };
     auto wait = [&](auto isDone) {
         for (int i = 0; i < 20000 && !isDone(); ++i) {
-            frame();
+            client->Frame(0.001);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         if (!isDone()) throw std::runtime_error("nobody could sign in");
@@ -52,27 +52,29 @@ Figure TellEvent() {
         return std::chrono::steady_clock::now() > until;
     });
 
-    // The usual frame of each kind, since others work on this machine, too.
+    // The usual one of many, since others work on this machine, too: telling it, and the frame after that.
     auto usual = [&](const std::function<void(int)>& tell) {
-        std::vector<double> times;
+        std::vector<double> telling, after;
         for (int i = 0; i < 101; ++i) {
-            times.push_back(frame([&] { tell(i); }));
+            telling.push_back(measure([&] { tell(i); }));
+            after.push_back(measure([&] { client->Frame(0.001); }));
             for (int later = 0; later < 10; ++later) {
                 std::this_thread::sleep_for(std::chrono::milliseconds(1));
-                frame();
+                client->Frame(0.001);
             }
         }
-        std::ranges::nth_element(times, times.begin() + 50);
-        return times[50];
+        for (auto* times : {&telling, &after}) std::ranges::nth_element(*times, times->begin() + 50);
+        return std::pair(telling[50], after[50]);
     };
-    double quiet = usual([](int) {});
+    double quiet = usual([](int) {}).second;
     double vendors = usual([&](int i) {
         signals.Fire(TrackAnalyticSignal("economy_earned", {{"earned_from", "Bench"}, {"amount", i}}));
-    }) - quiet;
-    double own = usual([&](int i) { signals.Fire(TutorialStepCompletedSignal({{"step", i}})); }) - quiet;
+    }).first;
+    auto [own, posting] = usual([&](int i) { signals.Fire(TutorialStepCompletedSignal({{"step", i}})); });
     client = nullptr;
     std::filesystem::remove_all(folder);
-    return {std::max(vendors, own), "ms", std::max(vendors, own) / quiet,
-        "to vendors " + std::to_string(vendors).substr(0, 5) + " ms, to the collector " +
-            std::to_string(own).substr(0, 5) + " ms"};
+    double most = std::max({vendors, own, posting - quiet});
+    return {most, "ms", most / quiet,
+        Format("to vendors {:.3f} ms; to the collector {:.3f} ms, and {:.3f} ms in the next frame", vendors, own,
+            posting - quiet)};
 }

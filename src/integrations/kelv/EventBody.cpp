@@ -32,6 +32,8 @@ void AppendLetter(std::string& out, uint32_t letter) {
 
 // The service compares digests of what is sent, byte by byte, so none of it may be changed on the way: all is ASCII.
 std::string ToAsciiJson(std::string_view bytes) {
+    auto isPlain = [](char letter) { return letter >= ' ' && letter < '\x7f' && letter != '"' && letter != '\\'; };
+    if (std::ranges::all_of(bytes, isPlain)) return '"' + std::string(bytes) + '"';  // as nearly everything is
     std::string text = ToUtf8(bytes), out = "\"";
     for (size_t at = 0; at < text.size();) {
         size_t length = CharacterLength(text, at);

@@ -27,6 +27,7 @@ EventValue TextOrNull(const std::string& text) {
 EventHeader::EventHeader(const KelvSDK& sdk, const Clock& clock, const std::string& name, const EventBody& body)
     : _name(name), _localSessionId(sdk.LocalSessionId) {
     DateTime now = clock.UtcNow();
+    TimeSpan offset = clock.LocalOffset(now);
     AddParam("name", name);
     AddParam("player_id", TextOrNull(sdk.PlayerId));
     AddParam("c_session_id", sdk.LocalSessionId);
@@ -38,10 +39,10 @@ EventHeader::EventHeader(const KelvSDK& sdk, const Clock& clock, const std::stri
     AddParam("sdk_ver", std::string(Settings::SDK_NAME) + " " + std::string(Settings::SDK_VERSION));
     AddParam("uuid", NewGuid());
     AddParam("unixts", now.UnixSeconds());
-    AddParam("timezone", ToStringWithOffset(clock.LocalOffset(now)));
+    AddParam("timezone", ToStringWithOffset(offset));
     AddParam("timestamp_utc", now);
     AddParam("device_id", TextOrNull(sdk.DeviceId));
-    AddParam("ts", clock.ToLocal(now));  // ends with "Z" all the same
+    AddParam("ts", now + offset);  // ends with "Z" all the same
     AddParam("body", body);
     Merge(sdk.CustomHeaders());
 }

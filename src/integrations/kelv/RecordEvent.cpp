@@ -14,6 +14,8 @@ constexpr double LongestWait = 2;  // for the event before, in seconds
 }  // namespace
 
 Routine RecordEvent::Send(EventHeader event, bool isVerbose, ApiResponseCallback callback) {
+    const int64_t turn = ++_begun;
+    co_await NextFrame();  // the one that tells an event has enough to do
     const std::string text = event.AsJsonArray();
     APIResponse response;
     const int retries = std::max(0, _settings->RETRIES_AMOUNT);
@@ -22,7 +24,6 @@ Routine RecordEvent::Send(EventHeader event, bool isVerbose, ApiResponseCallback
             _log->LogWarning(Format("Post Event {} failed - Server Error Code {} - {}", event.Name(),
                 DescribeCode<EventApiStatusCode>(response.Code), what));
     };
-    const int64_t turn = ++_begun;
     const double latest = _clock->Seconds() + LongestWait;
     if (_tried < turn - 1) {
         co_await Until([this, turn, latest] { return _tried >= turn - 1 || _clock->Seconds() >= latest; });
