@@ -97,6 +97,7 @@ void CompendiumUiHandler::GetNotification(Callback<int> answer) {
 void CompendiumUiHandler::Display(const std::string& heroId, SubMenu origin) {
     const Hero::HeroFrontData* hero = _heroes->TryGetHeroFrontData(heroId);
     if (!hero) return;
+    _chronicles->Refresh();
     _originMenu = origin;
     Show();
     DisplayHero(*hero);

@@ -8,7 +8,9 @@
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
 #include "engine/Layouts.h"
+#include "engine/Pictures.h"
 #include "engine/Scenes.h"
+#include "engine/widgets/Image.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "heroes/AscensionPopups.h"
 #include "heroes/CompendiumUiHandler.h"
@@ -22,6 +24,7 @@
 #include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "hub/MainMenuController.h"
+#include "records/VisualPresets.h"
 
 #include <algorithm>
 
@@ -310,6 +313,32 @@ void ShowChronicleEnd(Pilot& pilot, SceneObject& stage) {
     pilot.Wait(1);
 }
 
+// Nothing leads to these settings, so they are built here.
+void ShowChronicleSettings(Pilot& pilot, SceneObject& stage) {
+    ShowChronicle(pilot, stage);
+    Application& client = pilot.Client();
+    client.Get<Layouts>().Build("heroes/chronicle-settings", *client.Get<Scenes>().Active()->Find("Interface/Overlay"));
+    pilot.Wait(0.1);
+}
+
+void ShowChronicleSettingsBanner(Pilot& pilot, SceneObject& stage) {
+    ShowChronicleSettings(pilot, stage);
+    pilot.Tap("ChronicleSettings/Menu/Banner");
+    auto chronicle = pilot.Client().Get<ChronicleDataManager>().GetChronicle("016");
+    pilot.Find("ChronicleSettings/Banner/Card")->Get<ChronicleBannerUIHandler>()->Init(chronicle, false);
+}
+
+void ShowChronicleSettingsMudra(Pilot& pilot, SceneObject& stage) {
+    ShowChronicleSettingsBanner(pilot, stage);
+    pilot.Tap("ChronicleSettings/Banner/Back");
+    pilot.Tap("ChronicleSettings/Menu/Mudra");
+    const auto& look = pilot.Client().Get<const ChronicleAssetTransformPreset>().ChronicleTransformDatas.back();
+    SceneObject& picture = *pilot.Find("ChronicleSettings/Mudra/Hero/Picture");
+    picture.Get<Image>()->Shown = pilot.Client().Get<Pictures>().Get(look.IllustSprite);
+    picture.SetPosition(look.ChronicleMudra.ILTransform);
+    picture.SetScale(look.ChronicleMudra.ILScale);
+}
+
 constexpr GalleryPage heroScreenPages[] = {
     {"main menu with a battle", &ShowSmallBattle},
     {"heroes", &ShowHeroes},
@@ -329,6 +358,9 @@ constexpr GalleryPage heroScreenPages[] = {
     {"compendium page", &ShowCompendiumPage},
     {"chronicle", &ShowChronicle},
     {"chronicle end", &ShowChronicleEnd},
+    {"chronicle settings", &ShowChronicleSettings},
+    {"chronicle settings banner", &ShowChronicleSettingsBanner},
+    {"chronicle settings mudra", &ShowChronicleSettingsMudra},
     {"fitting room", &ShowFittingRoom},
     {"equipment list", &ShowEquipmentList},
     {"equipment", &ShowEquipment},

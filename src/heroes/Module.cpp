@@ -24,6 +24,7 @@
 #include "heroes/ZiviEquipHandler.h"
 #include "heroes/ZiviLevelUpHandler.h"
 #include "heroes/ZiviListUiHandler.h"
+#include "heroes/chronicles/ChronicleAssetSettingsMainMenuUIHandler.h"
 #include "heroes/chronicles/ChronicleBannerUIHandler.h"
 #include "heroes/chronicles/ChronicleMarks.h"
 #include "heroes/chronicles/ChronicleSegmentListUIHandler.h"
@@ -61,6 +62,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &AscensionWorldSpaceHandler::Info,
     &BigBannerHandler::Info,
     &BigBannerView::Info,
+    &ChronicleAssetSettingsMainMenuUIHandler::Info,
     &ChronicleBannerUIHandler::Info,
     &ChronicleMudraClaimUIHandler::Info,
     &ChronicleSegmentListUIHandler::Info,

@@ -1,7 +1,11 @@
 #include "HeroWorld.h"
 #include "battle/IBattleManager.h"
 #include "data/campaign/ChronicleDataManager.h"
+#include "data/player/PlayerBag.h"
+#include "data/player/PlayerHeroes.h"
+#include "foundation/LocalizationManager.h"
 #include "heroes/CompendiumUiHandler.h"
+#include "heroes/mudra/MudraDetailPopupUiHandler.h"
 
 namespace ZVK {
 
@@ -73,6 +77,55 @@ TEST_F(ChronicleTest, WhatIsHighlightedIsFreeAndARefusalIsTold) {
     ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return IsDone("C038", "1"); }));
     EXPECT_EQ(Diamonds(), 515);
+}
+
+// However long the player's record is in coming.
+TEST_F(ChronicleTest, WhatTheServerHasTakenIsKnownAtOnce) {
+    auto& chronicles = Get<ChronicleDataManager>();
+    bool isBought = false, isRead = false;
+    chronicles.UnlockChronicle("C050",
+        {&chronicles,
+            [&] {
+        isBought = chronicles.IsChronicleUnlocked("C050");
+        chronicles.CompleteSegment("C050", "1",
+            {&chronicles, [&](std::shared_ptr<CompleteChronicleResponse>) { isRead = IsDone("C050", "1"); }});
+    }},
+        {});
+    EXPECT_TRUE(Hand.WaitUntil([&] { return isRead; }));
+    EXPECT_TRUE(isBought);
+}
+
+// Brann's mudra has come as far as it can without the key that lies at the end of his story.
+TEST_F(ChronicleTest, AMudraThatNeedsItsKeyLeadsThere) {
+    const auto& heroes = Get<PlayerHeroes>().HeroRosters();
+    const std::string brann =
+        (*std::ranges::find(heroes, "050", [](const auto& hero) { return hero->HeroId; }))->RosterId;
+    auto mudra = std::make_shared<Shared::PlayerMudraModel>();
+    auto level = std::make_shared<Shared::PlayerMudraLevelState>();
+    auto rank = std::make_shared<Shared::PlayerMudraRankState>();
+    level->Current = level->Max = 10;
+    rank->Current = rank->Max = 3;
+    mudra->HeroRosterId = brann;
+    mudra->MudraSettingId = "MDR01";
+    mudra->States = {level, rank, std::make_shared<Shared::PlayerMudraPowerState>(),
+        std::make_shared<Shared::PlayerMudraStatusSlotState>()};
+    Get<PlayerBag>().SetMudraToDetail(mudra, brann);
+    TapCard(0);  // whoever it is: the popup lies over his page
+    Get<Scenes>().Active()->GetAll<MudraDetailPopupUiHandler>().at(0)->ShowMudraDetail(brann);
+    ASSERT_TRUE(Hand.Tap("MudraDetail/Panel/Upgrade"));
+    ASSERT_TRUE(Hand.Tap("ChroniclePopup/Panel/Buttons/Read"));
+    ASSERT_TRUE(Hand.WaitFor("CompendiumPage/Chronicle/Banner"));
+    Hand.Wait(0.5);
+    EXPECT_EQ(Shown("CompendiumPage/Chronicle/Banner/Name"), "One Too Many");
+    EXPECT_TRUE(Hand.Tap("Banner/Buttons/Buy"));
+}
+
+TEST_F(ChronicleTest, IsToldInThePlayersLanguage) {
+    Get<LocalizationManager>().SetLanguage(Language::ID);
+    OpenStory("038");
+    TapSegment(1);
+    ASSERT_TRUE(Hand.WaitFor("Top/Skip/Button"));
+    EXPECT_EQ(Shown("Top/Title/Name"), "Ranjang yang Kesembilan");
 }
 
 }  // namespace ZVK

@@ -60,10 +60,15 @@ TEST_F(EpisodeTest, OldEpisodesArePlayedAgainAndBringAPrizeOnce) {
 TEST_F(EpisodeTest, AHighlightedChronicleLeadsToItsHero) {
     Open("");
     TapRow("List/Scroll/Content", 2);
-    ASSERT_TRUE(Hand.Tap("ChroniclePopup/Panel/Buttons/Read"));
+    EXPECT_EQ(Shown("Episodes/List/Title"), "Chronicles");
+    ASSERT_TRUE(Hand.WaitFor("ChroniclePopup/Panel/Buttons/Read"));
+    auto place = Hand.Find("ChroniclePopup/Panel/Buttons/Read")->ScreenArea().Center();
+    Hand.TapAt(place);
+    Hand.TapAt(place);  // there is a reward on the hero's page
     ASSERT_TRUE(Hand.WaitFor("CompendiumPage/Chronicle/Banner"));
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("Episodes/List"));
+    EXPECT_FALSE(Hand.Find("Tooltip/Veil"));
     EXPECT_EQ(Shown("CompendiumPage/Chronicle/Banner/Name"), "Bed Nine");
 }
 

@@ -139,7 +139,7 @@ TEST_F(LeagueTest, AVictoryGivenUpIsALostDuel) {
     Hand.Wait(1);
     Game.SetMood(Server::Mood::Fine);
     Hand.Wait(3);
-    EXPECT_NE(Shown("Paper/NotCounted").find("counts as lost"), std::string::npos);
+    EXPECT_NE(Shown("Paper/Note").find("counts as lost"), std::string::npos);
     EXPECT_FALSE(Hand.Find("Cells/Slot"));
     ASSERT_TRUE(Hand.Tap("Victory/Continue"));
     ASSERT_TRUE(Hand.WaitFor("FightClub/Holder/Challenge", 20));

@@ -186,6 +186,10 @@ TEST_F(QuestTest, ACommunitysPointsArePaidToEachPlayer) {
 TEST_F(QuestTest, ATaskLeadsToItsScreen) {
     OpenQuests();
     auto& menu = *Get<Scenes>().Active()->GetAll<QuestMenuUiHandler>().at(0);
+    menu.Redirect(QuestRedirection::Episode);
+    ASSERT_TRUE(Hand.Tap("Episodes/Back"));
+    Hand.Wait(0.5);
+    EXPECT_TRUE(CanTap("Quests/Back"));
     menu.Redirect(QuestRedirection::ZiviList);
     Hand.Wait(1);
     EXPECT_FALSE(Hand.Find("Quests/ClaimAll"));

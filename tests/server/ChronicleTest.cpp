@@ -1,6 +1,10 @@
 #include "Fixture.h"
 #include "records/Attachments.h"
 #include "records/CampaignMessages.h"
+#include "records/Records.h"
+#include "server/FightClubRecords.h"
+#include "server/Judge.h"
+#include "server/PlayerStore.h"
 
 #include <algorithm>
 
@@ -76,6 +80,38 @@ TEST_F(ChronicleTest, EachWeekAnotherOneIsHighlightedForFiveDays) {
     int32_t before = Held(Id, CurrencyType::Premium);
     EXPECT_TRUE(Ask<BaseResponse>("UnlockChronicle", UnlockChronicleMessage{Id, "C024"}));
     EXPECT_EQ(before - Held(Id, CurrencyType::Premium), 225);  // three of four parts of 300
+}
+
+// A new player's heroes win them by themselves at the level that they have by then, and not much earlier: the cheap
+// ones in the first chapter, the others in the second and the third.
+TEST(ChronicleBattles, AreNeitherHopelessNorAWalk) {
+    ZVK::AddRecords();
+    Server::Tables tables(SOURCE_DIR "/assets/server");
+    Server::PlayerStore store("");
+    Server::Judge judge(tables, SOURCE_DIR "/assets/presets", store);
+    auto victories = [&](int level, const Shared::ChronicleBattleContent& content) {
+        int count = 0;
+        for (int seed = 1; seed <= 10; ++seed) {
+            ZVK::Battle::BattleInfo battle(seed);
+            Server::ClubTeam party;
+            for (const auto& hero : tables.NewPlayer.Heroes.Heroes) {
+                hero->Level = level;
+                party.Heroes.push_back(hero);
+            }
+            judge.AddTeam(battle, 0, party, true);
+            judge.AddEnemies(battle, content.Enemies);
+            count += Server::Judge::IsWonByItself(battle);
+        }
+        return count;
+    };
+    for (auto [id, level] : {std::pair("C050", 7), std::pair("C038", 7), std::pair("C024", 10), std::pair("C016", 13)})
+        for (const auto& [number, segment] :
+            (*std::ranges::find(tables.Chronicles, id, &Shared::ChronicleDataModel::ChronicleId))->Segments) {
+            auto battle = std::dynamic_pointer_cast<Shared::ChronicleBattleContent>(segment->Content);
+            if (!battle) continue;
+            EXPECT_GE(victories(level, *battle), 6) << id << "-" << number;
+            EXPECT_LE(victories(level * 2 / 3, *battle), 3) << id << "-" << number;
+        }
 }
 
 }  // namespace

@@ -289,7 +289,8 @@ void BattleUiHandler::DisplayDefeat() {
 }
 
 void BattleUiHandler::SetToReturnToChronicle() {
-    if (!_landing->LastChronicleZiviId.empty()) _landing->QuickMenu = QuickMenu::CHRONICLE;
+    if (_battleManager->CurrentBattleType() == BattleType::Chronicle && !_landing->LastChronicleZiviId.empty())
+        _landing->QuickMenu = QuickMenu::CHRONICLE;
 }
 
 void BattleUiHandler::QuitBattle() {

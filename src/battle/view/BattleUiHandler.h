@@ -76,6 +76,7 @@ public:
     // The back key, a button of the pause menu or of the result: whoever leaves first may do it, and nobody after him.
     bool BeginLeaving() { return !std::exchange(_isLeft, true); }
     bool IsLeft() const { return _isLeft; }
+    void SetToReturnToChronicle();  // to the hero's page, if the battle is part of his chronicle
     ZVK::Battle::DisplayDefeatHandler* DisplayDefeatHandler() const { return _displayDefeatHandler.get(); }
 
     void BeginBattle() { _isInBattle = true; }
@@ -99,7 +100,6 @@ private:
     void ToggleAutoPlay();
     void SetSpeedButtonsEnabled(bool isEnabled);
     void OnBattleFinished();
-    void SetToReturnToChronicle();
     void QuitBattle();
     void Leave(Callback<> onHidden);
 

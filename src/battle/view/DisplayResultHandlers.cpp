@@ -51,7 +51,7 @@ void DisplayResultHandler::CloseBattle() {
 
 // ---- Victory
 
-DEFINE_COMPONENT(DisplayVictoryHandler, FIELDS(_inventoryItemViewList, _acceptReward, _heroes, _notCounted),
+DEFINE_COMPONENT(DisplayVictoryHandler, FIELDS(_inventoryItemViewList, _acceptReward, _heroes, _note),
     EVENTS(ShowCells))
 
 void DisplayVictoryHandler::OnCreate() {
@@ -95,12 +95,14 @@ void DisplayVictoryHandler::ShowReward(const std::vector<std::shared_ptr<Shared:
             TrackRewardAnalytic<BattleDungeonRewardAnalyticSignal>(*_signalManager, rewards);
             break;
         case BattleType::Arena:  // which can't be fought again
-            _notCounted->Get<LocalizationObject>()->SetStringID("LABEL_DUEL_NOT_COUNTED");
+            _note->Get<LocalizationObject>()->SetStringID("LABEL_DUEL_NOT_COUNTED");
             break;
         default: break;
     }
     bool isCounted = _playerProgress->IsBattleWon;
-    _notCounted->SetActive(!isCounted);
+    bool isRepeated = isCounted && rewards.empty() && _battleManager->CurrentBattleType() == BattleType::Chronicle;
+    if (isRepeated) _note->Get<LocalizationObject>()->SetStringID("LABEL_FOUGHT_AGAIN");
+    _note->SetActive(!isCounted || isRepeated);
     _rewards = isCounted ? rewards : decltype(_rewards)();
     if (_isPaperThere) ShowCells();
 }
@@ -158,7 +160,7 @@ void DisplayDefeatHandler::OnCreate() {
     }});
     _back->Clicked.Add({this, [this] {
         if (!CanPress()) return;
-        if (!_landing->LastChronicleZiviId.empty()) _landing->QuickMenu = QuickMenu::CHRONICLE;
+        _battleUi->SetToReturnToChronicle();
         _signalManager->Fire(BackFromBattleSignal());
         FadeOutCustom({this, [this] { CloseBattle(); }});
     }});

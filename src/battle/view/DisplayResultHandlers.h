@@ -73,7 +73,7 @@ private:
     Ref<Button> _acceptReward;
     std::vector<Ref<Image>> _heroes;  // the first ones of the party, the foremost in the middle
     Rows<InventoryItemView> _inventoryItemViewList;
-    Ref<SceneObject> _notCounted;  // says that the server didn't take the victory
+    Ref<SceneObject> _note;  // says why there is no reward
     std::vector<std::shared_ptr<Shared::RewardItem>> _rewards;
     bool _isRewardShown = false, _isPaperThere = false;
     Inject<Tweens> _tweens;

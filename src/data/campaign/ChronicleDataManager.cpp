@@ -63,23 +63,31 @@ void ChronicleDataManager::Refresh() {
             _highlightedCameAt = now;
             Tell();
         }});
+    LoadPlayer();
 }
 
 void ChronicleDataManager::ReloadPlayer() {
     if (!_playerDataManager->IsPlayerDataAvailable()) return;
-    const std::string& id = _playerDataManager->PlayerId();
-    if (_playerChronicle && _playerChronicle->PlayerId != id) {
+    if (_playerChronicle && _playerChronicle->PlayerId != _playerDataManager->PlayerId()) {
         _playerChronicle = nullptr;
         Tell();
     }
+    _isOutdated = true;
+    LoadPlayer();
     if (_signalManager->IsInHistory<SystemCheckedSignal>()) Refresh();
-    if (_requestManager->GetPlayer.IsRequesting()) {
-        _isOutdated = true;
-        return;
-    }
+}
+
+// After a refusal the next refresh asks again.
+void ChronicleDataManager::LoadPlayer() {
+    if (!_isOutdated || _requestManager->GetPlayer.IsRequesting()) return;
+    _isOutdated = false;
+    const std::string& id = _playerDataManager->PlayerId();
     _requestManager->GetPlayer({id}, {this, [this, id](std::shared_ptr<GetPlayerChronicleResponse> reply) {
-        if (std::exchange(_isOutdated, false)) return ReloadPlayer();
-        if (!reply->IsSuccess || !reply->PlayerChronicle || id != _playerDataManager->PlayerId()) return;
+        if (!reply->IsSuccess || !reply->PlayerChronicle) {
+            _isOutdated = true;
+            return;
+        }
+        if (_isOutdated || id != _playerDataManager->PlayerId()) return LoadPlayer();
         _playerChronicle = reply->PlayerChronicle;
         Tell();
     }});
@@ -94,21 +102,23 @@ const std::vector<std::string>& ChronicleDataManager::Highlighted() const {
 
 // ---- What the player does
 
-void ChronicleDataManager::UnlockChronicle(const std::string& chronicleId, Callback<> unlocked, Callback<> failed) {
-    if (!_highlighted) return failed();
+void ChronicleDataManager::UnlockChronicle(const std::string& chronicleId, Callback<> unlocked, Refused failed) {
+    if (!_highlighted) return failed(false);
     if (std::ranges::count(*_highlighted, chronicleId)) {
         Log::Info("Chronicle {} already unlocked or highlighted", chronicleId);
-        return failed();
+        return failed(false);
     }
     _requestManager->Unlock({_playerDataManager->PlayerId(), chronicleId},
-        {this, [this, unlocked, failed](std::shared_ptr<UnlockChronicleResponse> reply) {
-        if (!reply->IsSuccess) return failed();
+        {this, [this, chronicleId, unlocked, failed](std::shared_ptr<UnlockChronicleResponse> reply) {
+        if (!reply->IsSuccess) return failed(HasPopupOfItsOwn(*reply));
         if (auto payment = reply->Get<PaymentAttachment>())
             for (const auto& item : payment->Payment.Rewards)
                 if (auto currency = dynamic_cast<const CurrencyRewardItem*>(item.get())) {
                     _playerDataManager->RemoveCurrencies(currency->Type, std::abs(currency->Amount));
                     _signalManager->Fire(PlayerDataUpdatedSignal());
                 }
+        if (_playerChronicle) _playerChronicle->Unlocked[chronicleId] = {chronicleId, _clock->UtcNow()};
+        Tell();
         unlocked();
     }});
 }
@@ -127,18 +137,20 @@ void ChronicleDataManager::CompleteBattleSegment(const std::string& chronicleId,
                                   .BattleSeed = result.BattleSeed,
                                   .Formation = formation,
                                   .SkillInputs = result.SkillInputs},
-        {this, [this, done](std::shared_ptr<CompleteChronicleResponse> reply) {
-        if (auto given = reply->Get<RewardsAttachment>(); reply->IsSuccess && given)
-            _playerDataManager->AddRewards(given->Rewards.Rewards);
+        {this, [this, chronicleId, segmentId, done](std::shared_ptr<CompleteChronicleResponse> reply) {
+        if (!reply->IsSuccess) return done(reply);
+        if (auto given = reply->Get<RewardsAttachment>()) _playerDataManager->AddRewards(given->Rewards.Rewards);
+        if (_playerChronicle)
+            _playerChronicle->Completed[KeyOf(chronicleId, segmentId)] = {chronicleId, segmentId, _clock->UtcNow()};
+        Tell();
         done(reply);
     }});
 }
 
-void ChronicleDataManager::ClaimChronicleRewards(const std::string& chronicleId, Callback<> claimed,
-    Callback<> failed) {
+void ChronicleDataManager::ClaimChronicleRewards(const std::string& chronicleId, Callback<> claimed, Refused failed) {
     _requestManager->Claim({_playerDataManager->PlayerId(), chronicleId},
-        {this, [this, claimed, failed](std::shared_ptr<ClaimChronicleResponse> reply) {
-        if (!reply->IsSuccess) return failed();
+        {this, [this, chronicleId, claimed, failed](std::shared_ptr<ClaimChronicleResponse> reply) {
+        if (!reply->IsSuccess) return failed(HasPopupOfItsOwn(*reply));
         if (auto given = reply->Get<RewardsAttachment>()) {
             _playerDataManager->AddRewards(given->Rewards.Rewards);
             for (const auto& reward : given->Rewards.Rewards)
@@ -146,6 +158,8 @@ void ChronicleDataManager::ClaimChronicleRewards(const std::string& chronicleId,
                     item && ToLower(item->ItemId).find("skn") != std::string::npos)
                     _signalManager->Fire(SkinEarnedSignal(item->ItemId, item->Amount, "chronicle"));
         }
+        if (_playerChronicle) _playerChronicle->Claimed[chronicleId] = {chronicleId, _clock->UtcNow()};
+        Tell();
         claimed();
     }});
 }

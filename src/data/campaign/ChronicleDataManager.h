@@ -20,20 +20,21 @@ public:
     using ChronicleModel = std::shared_ptr<const Shared::ChronicleDataModel>;
 
     void Initialize() override;
-    // Asks for what never came, or is of another day.
+    // Asks for what never came, or is out of date.
     void Refresh();
 
     const std::vector<ChronicleModel>& Chronicle() const { return _chronicle; }
     const Shared::PlayerChronicleDataModel* PlayerChronicle() const { return _playerChronicle.get(); }
     const std::vector<std::string>& Highlighted() const;
 
-    // Each answers once. What was paid and given is the player's by then.
-    void UnlockChronicle(const std::string& chronicleId, Callback<> unlocked, Callback<> failed);
+    // Each answers once. What was paid and given is the player's by then, and his record says so.
+    using Refused = Callback<bool>;  // whether the player has been told already
+    void UnlockChronicle(const std::string& chronicleId, Callback<> unlocked, Refused failed);
     using CompleteAnswer = Answer<CompleteChronicleResponse>;
     void CompleteSegment(const std::string& chronicleId, const std::string& segmentId, CompleteAnswer done);
     void CompleteBattleSegment(const std::string& chronicleId, const std::string& segmentId,
         const std::vector<std::string>& formation, const Battle::BattleConfirmResult& result, CompleteAnswer done);
-    void ClaimChronicleRewards(const std::string& chronicleId, Callback<> claimed, Callback<> failed);
+    void ClaimChronicleRewards(const std::string& chronicleId, Callback<> claimed, Refused failed);
 
     ChronicleModel GetChronicleByChronicleId(std::string_view chronicleId) const;
     ChronicleModel GetChronicle(std::string_view heroId) const;
@@ -58,6 +59,7 @@ public:
 
 private:
     void ReloadPlayer();
+    void LoadPlayer();
     void Tell();
 
     Inject<ChronicleRequestManager> _requestManager;
@@ -65,10 +67,10 @@ private:
     Inject<SignalManager> _signalManager;
     Inject<Clock> _clock;
     std::vector<ChronicleModel> _chronicle;
-    std::shared_ptr<const Shared::PlayerChronicleDataModel> _playerChronicle;
+    std::shared_ptr<Shared::PlayerChronicleDataModel> _playerChronicle;
     std::optional<std::vector<std::string>> _highlighted;
     DateTime _chronicleCameAt, _highlightedCameAt;
-    bool _isOutdated = false;  // the player's record changed while it was on its way
+    bool _isOutdated = false;  // the player's record: it changed, or never came
 };
 
 }  // namespace ZVK

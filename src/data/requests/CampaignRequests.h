@@ -10,7 +10,7 @@ struct CampaignRequestManager : Service {
     Table<&GetCampaignResponse::Chapters> GetAllCampaign{"GetAllCampaign", "game_chapter"};
     Endpoint<GetChapterTeamPresetMessage, GetChapterSegmentTeamPresetResponse> GetTeamChapterPreset{
         "GetChapterSegmentTeamPreset", GET};
-    Endpoint<CompleteSegmentMessage, CompleteSegmentResponse> CompleteSegment{"CompleteSegment", POST};
+    Endpoint<CompleteSegmentMessage, CompleteSegmentResponse> CompleteSegment{"CompleteSegment", POST, Background};
     Endpoint<ClaimCampaignCompletionRewardMessage, ClaimCampaignCompletionRewardResponse> ClaimCompletionReward{
         "ClaimCampaignCompletionReward", POST};
 };

@@ -43,11 +43,6 @@ void ChronicleBannerUIHandler::OnCreate() {
     if (_closeButton) _closeButton->Clicked.Add({this, [this] { BasePopupUiHandler::Cancel(); }});
 }
 
-const std::string& ChronicleBannerUIHandler::HeroId() const {
-    static const std::string nobody;
-    return _chronicle->RelatedHeroes.empty() ? nobody : _chronicle->RelatedHeroes.front();
-}
-
 void ChronicleBannerUIHandler::Init(ChronicleDataManager::ChronicleModel chronicle, bool isReadMode) {
     if (!chronicle) return;
     _chronicle = std::move(chronicle);
@@ -92,11 +87,14 @@ void ChronicleBannerUIHandler::ShowPictures() {
 
 // ---- What the player can do
 
+// The hero's page comes once the banner has gone: a second tap on it would count there.
 void ChronicleBannerUIHandler::Read() {
-    FadeOut();
-    if (HeroId().empty()) return;
-    _signalManager->Fire(GameChronicleEnterSignal(_chronicle->ChronicleId, OpenChronicleOrigin::HighlightChronicle));
-    _signalManager->Fire(ChronicleOpenSignal(HeroId()));
+    FadeOut({this, [this] {
+        if (_chronicle->RelatedHeroes.empty()) return;
+        _signalManager->Fire(GameChronicleEnterSignal(_chronicle->ChronicleId,
+            OpenChronicleOrigin::HighlightChronicle));
+        _signalManager->Fire(ChronicleOpenSignal(_chronicle->RelatedHeroes.front()));
+    }});
 }
 
 void ChronicleBannerUIHandler::AskToUnlock() {
@@ -121,7 +119,9 @@ void ChronicleBannerUIHandler::Unlock(int price, const Tags& tags) {
         _signalManager->Fire(ShowPopupSignal("popup.success_unlock_chronicle", tags));
         _signalManager->Fire(UnlockChronicleSignal(id, price, "Premium"));
     }},
-        {this, [this, tags] { _signalManager->Fire(ShowPopupSignal("popup.failed_unlock_chronicle", tags)); }});
+        {this, [this, tags](bool isTold) {
+        if (!isTold) _signalManager->Fire(ShowPopupSignal("popup.failed_unlock_chronicle", tags));
+    }});
 }
 
 void ChronicleBannerUIHandler::Claim() {
@@ -130,12 +130,13 @@ void ChronicleBannerUIHandler::Claim() {
         {this,
             [this, chronicle = _chronicle] {
         _signalManager->Fire(GameChronicleClaimRewardSignal(chronicle->ChronicleId));
-        if (auto hero = _heroes->TryGetHeroFrontData(HeroId()))
+        const auto& heroes = chronicle->RelatedHeroes;
+        if (auto hero = heroes.empty() ? nullptr : _heroes->TryGetHeroFrontData(heroes.front()))
             _signalManager->Fire(ChronicleRewardClaimedSignal(chronicle->ChronicleId, hero));
     }},
-        {this, [this] {
+        {this, [this](bool isTold) {
         _claimButton->SetInteractable(true);
-        _signalManager->Fire(ShowPopupSignal("popup.story_claim_failed"));
+        if (!isTold) _signalManager->Fire(ShowPopupSignal("popup.story_claim_failed"));
     }});
 }
 
@@ -150,7 +151,7 @@ void ChronicleMudraClaimUIHandler::OnCreate() {
 
 void ChronicleMudraClaimUIHandler::Init(const Hero::HeroFrontData& hero, const Shared::ChronicleDataModel& chronicle) {
     const ChronicleTransformData* look = FindLook(*_transforms, chronicle.ChronicleId);
-    if (!look) return;
+    if (!look) return _signalManager->Fire(DisplayRewardPopupSignal(chronicle.Reward.Rewards));
     _illustration->Shown = _pictures->Get(look->IllustSprite);
     _illustration->SetEnabled(_illustration->Shown != nullptr);
     _illustration->Object().SetPosition(look->ChronicleMudra.ILTransform);

@@ -43,7 +43,6 @@ protected:
 private:
     void ShowPictures();
     void ShowButtons(bool isReadMode);
-    const std::string& HeroId() const;
     void Read();
     void AskToUnlock();
     void Unlock(int price, const Tags& tags);
@@ -68,7 +67,8 @@ private:
     ChronicleDataManager::ChronicleModel _chronicle;
 };
 
-// Celebrates the key to a hero's high mudra, at the end of his chronicle.
+// Celebrates the key to a hero's high mudra, at the end of his chronicle. One that has no look of its own gives its
+// reward as everything else does.
 class ChronicleMudraClaimUIHandler : public BasePopupUiHandler {
     COMPONENT(ChronicleMudraClaimUIHandler, BasePopupUiHandler)
 public:

@@ -49,7 +49,7 @@ void ChronicleSegmentListUIHandler::Init(ChronicleDataManager::ChronicleModel ch
     bool isAnother = !_chronicle || _chronicle->ChronicleId != chronicle->ChronicleId;
     _chronicle = std::move(chronicle);
     _banner->Init(_chronicle, false);
-    size_t place = 0, focus = 0;
+    size_t place = 0, next = 0;
     for (const auto& [id, segment] : _chronicle->Segments) {
         if (place == _cells.size()) {
             _cells.push_back(_layouts->Copy(*_cell, *_cell->Object().Parent()));
@@ -57,12 +57,13 @@ void ChronicleSegmentListUIHandler::Init(ChronicleDataManager::ChronicleModel ch
         }
         _cells[place]->Object().SetActive(true);
         _cells[place]->SetView(*_chronicle, *segment, static_cast<int>(place) + 1);
-        if (_cells[place++]->IsCompleted()) focus = place;
+        if (_cells[place++]->IsCompleted()) next = place;
     }
     for (size_t i = place; i < _cells.size(); ++i) _cells[i]->Object().SetActive(false);
-    if (isAnother && place > 1)
+    bool hasMoved = std::exchange(_next, next) != next;
+    if ((isAnother || hasMoved) && place > 1)
         StartRoutine(YieldScrollRect(_scroll,
-            1 - static_cast<float>(std::min(focus, place - 1)) / static_cast<float>(place - 1), true));
+            1 - static_cast<float>(std::min(next, place - 1)) / static_cast<float>(place - 1), true));
 }
 
 // The story covers the page, which is there again when it ends.

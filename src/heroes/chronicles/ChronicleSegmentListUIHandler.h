@@ -59,6 +59,7 @@ private:
     Inject<Layouts> _layouts;
     ChronicleDataManager::ChronicleModel _chronicle;
     std::vector<Ref<ChronicleSegmentView>> _cells;
+    size_t _next = 0;         // the one to go on with, which the list shows
     bool _isLeaving = false;  // for a segment: another tap would start a second one
 };
 

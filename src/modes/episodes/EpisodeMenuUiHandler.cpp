@@ -33,7 +33,7 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(EpisodeMenuUiHandler,
-    FIELDS(_list, _segments, _campaignToggle, _chronicleToggle, _campaignBadge, _chronicleBadge, _chapterCell,
+    FIELDS(_list, _segments, _title, _campaignToggle, _chronicleToggle, _campaignBadge, _chronicleBadge, _chapterCell,
         _chronicleCell, _comingSoon, _segmentCell, _chapterNumber, _chapterTitle, _progressText, _background, _progress,
         _prizeClaimed, _prize, _claimButton, _backButton),
     EVENTS())
@@ -63,7 +63,9 @@ void HideFrom(const std::vector<Ref<Cell>>& cells, size_t place) {
 void EpisodeMenuUiHandler::Initialize() {
     _features->Add(HubFeature::Episode, this);
     // The hero's page lies below this one.
-    _signalManager->Subscribe<ChronicleOpenSignal>(this, [this] { Hide(); });
+    _signalManager->Subscribe<ChronicleOpenSignal>(this, [this] {
+        if (IsActiveAndEnabled()) FadeOut();
+    });
     _signalManager->Subscribe<PlayerChronicleUpdateSignal>(this, [this] {
         if (IsActiveAndEnabled()) Display();
     });
@@ -93,9 +95,7 @@ void EpisodeMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
     for (const auto& toggle : {_campaignToggle, _chronicleToggle})
         toggle->Changed.Add({this, [this](bool isOn) {
-            if (!isOn) return;
-            _chapter = nullptr;
-            Display();
+            if (isOn) DisplayLists();
         }});
     _backButton->Clicked.Add({this, &EpisodeMenuUiHandler::OnBackButtonPressed});
     _claimButton->Clicked.Add({this, &EpisodeMenuUiHandler::ClaimPrize});
@@ -104,9 +104,15 @@ void EpisodeMenuUiHandler::OnCreate() {
 // ---- The pages
 
 void EpisodeMenuUiHandler::OnBackButtonPressed() {
-    if (!_chapter) return CloseScreen();
+    if (_chapter) return DisplayLists();
+    CloseScreen();
+    _signalManager->Fire(CloseEpisodeSignal());
+}
+
+void EpisodeMenuUiHandler::DisplayLists() {
     _chapter = nullptr;
     Display();
+    _signalManager->Fire(DisplayEpisodeSignal());
 }
 
 void EpisodeMenuUiHandler::ShowPage(bool isCampaign) {
@@ -118,6 +124,7 @@ void EpisodeMenuUiHandler::Display() {
     _list->SetActive(!_chapter);
     _segments->SetActive(_chapter != nullptr);
     if (_chapter) return DisplaySegments();
+    _title->SetStringID(_campaignToggle->IsOn() ? "HEADER_EPISODE" : "HEADER_CHRONICLE");
     DisplayChapters();
     DisplayChronicles();
     _comingSoon->Object().MoveToFront();
@@ -228,7 +235,10 @@ void EpisodeMenuUiHandler::PlaySegment(const std::string& segmentId) {
     if (std::exchange(_isLeaving, true)) return;
     const std::string chapterId = _chapter->ChapterId;
     const Shared::SegmentDataModel* segment = _campaign->GetSegment(chapterId, segmentId);
-    _playerProgress->CompleteSegment(chapterId, segmentId, {});
+    _playerProgress->CompleteSegment(chapterId, segmentId, {this, [this](std::shared_ptr<CompleteSegmentResponse>) {
+        _sideBar->CheckEpisodeNotif();
+        if (IsActiveAndEnabled()) Display();
+    }});
     _signalManager->Fire(PlayEpisodeSegmentSignal(chapterId, segmentId));
     // From a battle the way leads back here, unless its result leads elsewhere.
     const QuickMenu landing = _landing->QuickMenu;

@@ -45,6 +45,8 @@ struct EpisodeSignalBase : ISignal {
     std::string_view SoundName() const override { return "SFX_ButtonAccept"; }
     std::string ChapterId;
 };
+struct DisplayEpisodeSignal : EpisodeSignalBase {};  // the lists
+struct CloseEpisodeSignal : EpisodeSignalBase {};
 struct DisplayEpisodeSegmentSignal : EpisodeSignalBase {
     using EpisodeSignalBase::EpisodeSignalBase;
 };
@@ -85,6 +87,7 @@ private:
 
     void ShowPage(bool isCampaign);
     void Display();
+    void DisplayLists();
     void DisplayChapters();
     void DisplayChronicles();
     void DisplaySegments();
@@ -94,6 +97,7 @@ private:
     void ClaimPrize();
 
     Ref<SceneObject> _list, _segments;  // the two panels
+    Ref<LocalizationObject> _title;     // of the lists
     Ref<Toggle> _campaignToggle, _chronicleToggle;
     Ref<SceneObject> _campaignBadge, _chronicleBadge;
     Ref<EpisodeView> _chapterCell;

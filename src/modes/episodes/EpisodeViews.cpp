@@ -6,6 +6,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Text.h"
+#include "foundation/LocalSettingsUtility.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
@@ -63,7 +64,7 @@ void ChronicleView::SetView(const Shared::ChronicleDataModel& chronicle) {
     ShowPictures(_chronicleVisuals->GetEpisodeVisualData(chronicle.ChronicleId));
     ShowProgress(_chronicles->ChronicleCompletedCount(chronicle), static_cast<int>(chronicle.Segments.size()));
     _lock->SetActive(false);
-    _notification->SetActive(false);
+    _notification->SetActive(!_localSettings->IsChronicleRead(chronicle));
 }
 
 // ---- An episode

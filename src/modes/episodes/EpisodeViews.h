@@ -15,6 +15,7 @@ namespace ZVK {
 
 class EpisodeDataManager;
 class EpisodeSprites;
+class LocalSettingsUtility;
 class LocalizationObject;
 struct ChronicleChapterVisualPreset;
 struct StoryChapterVisualPreset;
@@ -57,6 +58,7 @@ private:
 
     Inject<ChronicleDataManager> _chronicles;
     Inject<const ChronicleChapterVisualPreset> _chronicleVisuals;
+    Inject<LocalSettingsUtility> _localSettings;
     Inject<Clock> _clock;
     std::string _chronicleId;
 };

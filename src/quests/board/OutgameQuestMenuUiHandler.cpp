@@ -253,10 +253,6 @@ void OutgameQuestMenuUiHandler::RedirectElsewhere(QuestRedirection target) {
             if (!_features->FindOrTell(HubFeature::PremiumShop)) return;
             FadeOut();
             return later({this, [this] { _features->Open(HubFeature::PremiumShop); }});
-        // It opens over this screen, so that its back button leads here.
-        case QuestRedirection::Chronicle:
-            if (auto episodes = _features->FindOrTell(HubFeature::Episode)) episodes->Open("chronicle");
-            return;
         default: return FadeOut();
     }
 }

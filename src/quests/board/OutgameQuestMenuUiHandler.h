@@ -64,6 +64,7 @@ public:
 protected:
     void OnCreate() override;
     void OnEnable() override;
+    void Reload() override { UpdatePlayerQuestStatus(); }
     void RedirectElsewhere(Shared::QuestRedirection target) override;
 
 private:

@@ -63,6 +63,7 @@ public:
 protected:
     void OnCreate() override;
     void OnEnable() override;
+    void Reload() override { LoadAll(); }
 
 private:
     struct Tab {

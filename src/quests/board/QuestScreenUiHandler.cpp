@@ -3,10 +3,12 @@
 #include "data/campaign/ChronicleSignals.h"
 #include "data/requests/Endpoint.h"
 #include "data/tutorial/TutorialManager.h"
+#include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/Scheduler.h"
+#include "foundation/UiSignals.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
 #include "records/Quests.h"
@@ -23,6 +25,11 @@ void QuestScreenUiHandler::OnCreate() {
     // Its hero's page would open below this screen.
     _signalManager->Subscribe<ChronicleOpenSignal>(this, [this] {
         if (IsActiveAndEnabled()) Hide();
+    });
+    _signalManager->Subscribe<CloseUISignal>(this, [this](const CloseUISignal& closed) {
+        IHubFeature* episodes = _features->Find(HubFeature::Episode);
+        if (!IsActiveAndEnabled() || !episodes || !closed.UI || closed.UI.get() != episodes->Screen()) return;
+        if (!closed.UI->Object().IsActive()) Reload();
     });
 }
 
@@ -56,6 +63,8 @@ void QuestScreenUiHandler::Redirect(QuestRedirection target) {
             _scheduler->AddScheduledAction(0.3f,
                 {this, [this] { _controller->ShowSubMenu(SubMenu::FightClub, true); }});
             return;
+        case QuestRedirection::Episode: return OpenEpisodes("campaign");
+        case QuestRedirection::Chronicle: return OpenEpisodes("chronicle");
         default: return RedirectElsewhere(target);
     }
 }
@@ -63,6 +72,11 @@ void QuestScreenUiHandler::Redirect(QuestRedirection target) {
 void QuestScreenUiHandler::GoToTab(MainTabScreen tab) {
     _controller->ChangeMainMenuTo(tab, true);
     FadeOut();
+}
+
+// They open over this screen, so that their back button leads here.
+void QuestScreenUiHandler::OpenEpisodes(const char* page) {
+    if (auto episodes = _features->FindOrTell(HubFeature::Episode)) episodes->Open(page);
 }
 
 bool QuestScreenUiHandler::CheckRedirectButton(QuestRedirection target) const {

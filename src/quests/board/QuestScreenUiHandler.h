@@ -47,6 +47,7 @@ protected:
     // Where the screens differ; the rest only closes them.
     virtual void RedirectElsewhere(Shared::QuestRedirection /*target*/) { FadeOut(); }
     void GoToTab(MainTabScreen tab);
+    virtual void Reload() = 0;  // the player comes back from something that lay over this screen
 
     void PlayClaimEffect();
     void TellProblem(const HttpRequest::BaseResponse& refusal, const char* popup);
@@ -59,6 +60,7 @@ protected:
     Inject<Scheduler> _scheduler;
 
 private:
+    void OpenEpisodes(const char* page);
     Routine ShowClaimEffect();
 
     Ref<Button> _backButton;

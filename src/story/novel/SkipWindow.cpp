@@ -1,9 +1,12 @@
 #include "story/novel/SkipWindow.h"
 
+#include "data/campaign/ChronicleDataManager.h"
 #include "engine/Animator.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
+#include "foundation/RecordRules.h"
+#include "foundation/RecordTexts.h"
 #include "foundation/SharingButtonUI.h"
 
 namespace ZVK::Story {
@@ -118,8 +121,18 @@ void ChatLog::Close() {
 void StoryTitle::OnCreate() {
     _fm->SceneStarted.Add({this, [this] {
         _number->SetValue(_fm->SceneName());
-        _name->SetValue(Localize("STORY_TITLE", _fm->SceneName(), _fm->SegmentTitle()));
+        _name->SetValue(Name());
     }});
+}
+
+// The segments of chronicles have names of their own, by which the player knows them from the hero's page.
+std::string StoryTitle::Name() const {
+    if (_chronicles)
+        for (const auto& chronicle : _chronicles->Chronicle())
+            if (_fm->VnId() == GetOriginalName(*chronicle) + "Chronicle")
+                if (auto segment = ChronicleDataManager::GetSegment(*chronicle, _fm->SceneName()))
+                    return GetChronicleEpisode(*chronicle, *segment);
+    return Localize("STORY_TITLE", _fm->SceneName(), _fm->SegmentTitle());
 }
 
 }  // namespace ZVK::Story

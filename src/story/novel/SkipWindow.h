@@ -10,6 +10,7 @@ class ScrollView;
 }  // namespace Engine
 
 namespace ZVK {
+class ChronicleDataManager;
 class SharingButtonUI;
 }  // namespace ZVK
 
@@ -101,8 +102,11 @@ protected:
     void OnCreate() override;
 
 private:
+    std::string Name() const;
+
     Ref<FlowchartManager> _fm;
     Ref<Text> _number, _name;
+    Inject<ChronicleDataManager, Maybe> _chronicles;
 };
 
 }  // namespace ZVK::Story

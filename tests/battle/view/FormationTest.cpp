@@ -150,19 +150,23 @@ TEST_F(FormationTest, AVictoryShowsItsHeroesAndThenWhatWasWon) {
     EXPECT_EQ(amount->Get<Text>()->Value(), "603");
 }
 
-TEST_F(FormationTest, AVictoryThatWasNotTakenSaysSo) {
-    Open(RandomSides(3, 1, 6, 10),
-        {.BattleType = BattleType::Campaign,
-            .ReturnScreen = "Main",
-            .OnBattleWon = {&Get<BattleManager>(), [this](const BattleConfirmResult&, ShowRewardCallback show) {
-        Get<PlayerProgress>().IsBattleWon = false;  // he has given up
-        show({});
-    }}});
-    Run(60);
-    InScene<BattleUiHandler>().DisplayVictory({});
-    Run(120);
-    Look("not-counted");
-    EXPECT_TRUE(Hand.Find("Victory/Paper/NotCounted"));
+TEST_F(FormationTest, AVictoryWithoutRewardSaysWhy) {
+    for (auto [type, isTaken] : {std::pair{BattleType::Campaign, false}, std::pair{BattleType::Chronicle, true}}) {
+        Open(RandomSides(3, 1, 6, 10),
+            {.BattleType = type,
+                .ReturnScreen = "Main",
+                .OnBattleWon = {&Get<BattleManager>(), [=, this](const BattleConfirmResult&, ShowRewardCallback show) {
+            Get<PlayerProgress>().IsBattleWon = isTaken;
+            show({});
+        }}});
+        Run(60);
+        InScene<BattleUiHandler>().DisplayVictory({});
+        Run(120);
+        Look(isTaken ? "fought-again" : "not-counted");
+        auto note = Hand.Find("Victory/Paper/Note");
+        ASSERT_TRUE(note);
+        EXPECT_EQ(note->Get<Text>()->Value().find("server") == std::string::npos, isTaken);
+    }
 }
 
 }  // namespace
