@@ -47,6 +47,7 @@
 #include "heroes/LevelUpDataManager.h"
 #include "heroes/summoning/SummoningDataManager.h"
 #include "hub/daily/CampaignBackDropUtil.h"
+#include "integrations/ConnectivityManager.h"
 #include "integrations/DebugManager.h"
 #include "integrations/DeviceManager.h"
 #include "integrations/FirebaseIntegrator.h"
@@ -54,6 +55,10 @@
 #include "integrations/account/AccountManager.h"
 #include "integrations/account/QuarnAccountImplementor.h"
 #include "integrations/account/TrialAccountNative.h"
+#include "integrations/advertisement/AdmobIntegrator.h"
+#include "integrations/advertisement/AdvertisementManager.h"
+#include "integrations/advertisement/AdvertisementProgress.h"
+#include "integrations/advertisement/TrialAdNetwork.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "integrations/analytics/ApplicationUsageTimeManager.h"
 #include "integrations/analytics/FunnelDataManager.h"
@@ -66,6 +71,7 @@
 #include "records/UrlPresets.h"
 #include "records/VisualPresets.h"
 #include "shell/Modules.h"
+#include "shell/adverts/AdvertisementManager.h"
 #include "shell/front/AllLoadController.h"
 #include "shell/front/FrontController.h"
 #include "shell/front/FrontFlowController.h"
@@ -114,6 +120,7 @@ void InstallUtilities(Container& container) {
 void InstallFramework(Container& container) {
     container.Bind<QXT::DeviceManager>();
     container.Bind<QXT::DebugManager>();
+    container.Bind<QXT::ConnectivityManager>();
     container.Bind<QXT::FirebaseIntegrator>();
     container.Bind<QXT::RemoteDataManager>();
     BindPreset<NotificationPreset>(container, "presets/notifications");
@@ -127,6 +134,16 @@ void InstallFramework(Container& container) {
     container.Bind<QXT::QuarnAccountImplementor, QXT::AccountImplementor>().InterfacesOnly().IfNotBound();
     container.Bind<QXT::AccountManager>();
     container.Bind<RemoteConfigDataHandler>();
+}
+
+void InstallAdvertisement(Container& container) {
+    using namespace QXT::Advertisement;
+    container.Bind<TrialAdNetwork, IAdNetwork>().InterfacesOnly().IfNotBound();
+    container.Bind<AdmobIntegrator>();
+    container.Bind<AdvertisementProgress>();
+    container.Bind<AdvertisementTracker>();
+    container.Bind<QXT::Advertisement::AdvertisementManager>();
+    container.Bind<ZVK::Advertisement::AdvertisementManager, IAdvertisementState, IRewardedVideos>();
 }
 
 void InstallBundles(Container& container) {
@@ -215,6 +232,7 @@ void SetExecutionOrder(Container& container) {
     container.SetPriority<RemoteConfigDataHandler>(-100);
     container.SetPriority<RequestRetryManager>(-98);
     container.SetPriority<Notification::NotificationManager>(-83);
+    container.SetPriority<Advertisement::AdvertisementManager>(-82);
     container.SetPriority<Scheduler>(-81);
     container.SetPriority<Hero::HeroDataLibrary>(-79);
     container.SetPriority<PlayerDataManager>(-76);
@@ -231,6 +249,7 @@ void InstallGame(Container& container) {
     InstallHelperClasses(container);
     InstallUtilities(container);
     InstallFramework(container);
+    InstallAdvertisement(container);
     InstallBundles(container);
     InstallAudio(container);
     InstallRequests(container);
