@@ -137,6 +137,7 @@ void AddSummoning(Endpoints& endpoints);
 void AddIncome(Endpoints& endpoints);
 void AddUploads(Endpoints& endpoints);
 void AddTower(Endpoints& endpoints);
+void AddLabyrinth(Endpoints& endpoints);
 void AddDungeon(Endpoints& endpoints);
 
 }  // namespace Server

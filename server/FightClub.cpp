@@ -43,11 +43,12 @@ ClubPlayer& RecordIn(const Call& call, const std::string& seasonId) {
 
 // ---- What comes with time
 
-void SendClubMail(Call& call, const Shared::FightClubTierDataModel& tier, const std::string& id, const char* title,
-    const std::string& content, const Shared::TierRewards* rewards) {
+// Its id tells the client kind and tier, so that it can say the same in another language.
+void SendClubMail(Call& call, const char* kind, const Shared::FightClubTierDataModel& tier, const std::string& id,
+    const char* title, const std::string& content, const Shared::TierRewards* rewards) {
     if (!rewards || rewards->Items.empty()) return;
     auto mail = std::make_shared<Shared::MailDataModel>();
-    mail->MailId = id;
+    mail->MailId = std::string(kind) + "-" + std::to_string(tier.Tier) + "-" + id;
     mail->Sender = "The Fight Club";
     mail->Title = title;
     auto name = ZVK::GetInfo<Shared::TierName>(tier.Info);
@@ -89,25 +90,20 @@ void AttackGuard(Call& call, const Shared::PlayerDataModel& player,
     club.History.insert(club.History.begin(), fight);
 }
 
-// The first visit of a day fills the tokens up and brings the tier's gems; the first after a season its rewards.
+// The first visit of a day fills the tokens up and brings the tier's gems.
 void Renew(Call& call, Shared::PlayerDataModel& player, BaseResponse& reply) {
+    PaySeason(call);
     Membership& club = call.Notes().Club;
     if (!club.Player) return;
     SeasonRecord season = FindSeason(call, club.Player->SeasonId);
+    if (!IsRunning(*season)) return;
     const Shared::FightClubTierDataModel& tier = ClubTierOf(call, *club.Player);
-    if (!IsRunning(*season)) {
-        if (std::exchange(club.HasSeasonReward, true)) return;
-        return SendClubMail(call, tier, "club-" + season->SeasonId, "The season is over",
-            "The lanterns of the ring are out, and the chalk is wiped from the board. Your name stood under \"[tier]\" "
-            "until the end. This is what it was worth.",
-            ZVK::GetInfo<Shared::TierSeasonRewards>(tier.Rewards));
-    }
     if (ZVK::IsDailyReset(club.LastDay, call.Now)) {
         club.LastDay = call.Now;
         int32_t missing = DailyTokens - player.Inventory.Items.ValueOr(FightToken, 0);
         if (missing > 0)
             GiveAndTell(call, player, {{std::make_shared<Shared::GameItemRewardItem>(FightToken, missing)}}, reply);
-        SendClubMail(call, tier, "club-day-" + std::to_string(call.Now.UnixSeconds()), "Your share of the gate",
+        SendClubMail(call, "clubday", tier, std::to_string(call.Now.UnixSeconds()), "Your share of the gate",
             "People pay to see you fight. Those of \"[tier]\" get this much of it a day.",
             ZVK::GetInfo<Shared::TierDailyRewards>(tier.Rewards));
     }
@@ -406,6 +402,20 @@ void Refill(Call& call, const RefillCostMessage& body, FightClubRefillResponse& 
 }
 
 }  // namespace
+
+void PaySeason(Call& call) {
+    Membership& club = call.Notes().Club;
+    if (!club.Player || club.HasSeasonReward) return;
+    SeasonRecord season = FindSeason(call, club.Player->SeasonId);
+    if (call.Now < season->End) return;
+    club.HasSeasonReward = true;
+    const Shared::FightClubTierDataModel& tier = ClubTierOf(call, *club.Player);
+    SendClubMail(call, "clubseason", tier, season->SeasonId, "The season is over",
+        "The lanterns of the ring are out, and the chalk is wiped from the board. Your name stood under \"[tier]\" "
+        "until "
+        "the end. This is what it was worth.",
+        ZVK::GetInfo<Shared::TierSeasonRewards>(tier.Rewards));
+}
 
 void AddFightClub(Endpoints& endpoints) {
     endpoints.Add("FightClubGet", GetSeasons);

@@ -13,6 +13,9 @@ SeasonRecord FindSeason(Call& call, const std::string& id);
 // The one that runs, if there is one, and the next.
 std::vector<SeasonRecord> ComingSeasons(Call& call);
 
+// Once the player's season is over, its rewards come by mail: with the next visit to the club, or to the inbox.
+void PaySeason(Call& call);
+
 const Shared::FightClubArenaDataModel& ArenaOf(const Call& call, const std::string& arenaId);
 bool Admits(const Shared::FightClubArenaDataModel& arena, const Shared::HeroDataModel& hero);
 inline bool ForbidsDoubles(const Shared::FightClubArenaDataModel& arena) {

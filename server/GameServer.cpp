@@ -39,7 +39,7 @@ struct GameServer::State {
         for (auto add : {AddSystem, AddTables, AddAccounts, AddProfile, AddCampaign, AddChronicles, AddIncome,
                  AddHeroes, AddBag, AddBlacksmith, AddMudras, AddErrands, AddQuests, AddEvents, AddMails, AddStore,
                  AddPremiumStore, AddPayments, AddEventStores, AddFriends, AddFightClub, AddArena, AddRental, AddAltar,
-                 AddSummoning, AddUploads, AddTower, AddDungeon})
+                 AddSummoning, AddUploads, AddTower, AddDungeon, AddLabyrinth})
             add(Known);
     }
 

@@ -5,6 +5,7 @@
 #include "records/Friends.h"
 #include "records/Heroes.h"
 #include "records/Items.h"
+#include "records/Labyrinth.h"
 #include "records/Mails.h"
 #include "records/Mudras.h"
 #include "records/Quests.h"
@@ -72,12 +73,14 @@ struct Ledger {
     std::vector<std::shared_ptr<ZVK::Shared::PlayerSubscriptionModel>> Subscriptions;
     std::vector<std::shared_ptr<ZVK::Shared::PlayerEventStoreModel>> EventStores;
     int32_t TowerFloor = 0;  // how many are cleared
+    std::shared_ptr<ZVK::Shared::LabyrinthPlayerModel> Labyrinth;
+    int32_t LabyrinthBosses = 0;  // defeated in all labyrinths
     std::vector<DungeonRun> Dungeons;
     Membership Club;
     RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard,
         ClaimedMilestones, Mails, MailsSent, Unread, Chronicles, Acquaintances, LentHeroes, TakenHeroes, LentUntil,
         BorrowedHeroes, UsedBanners, Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles,
-        Orders, Subscriptions, EventStores, TowerFloor, Dungeons, Club)
+        Orders, Subscriptions, EventStores, TowerFloor, Labyrinth, LabyrinthBosses, Dungeons, Club)
 };
 
 }  // namespace Server

@@ -1,5 +1,5 @@
 #include "records/EventMessages.h"
-#include "server/Call.h"
+#include "server/FightClubSeasons.h"
 #include "server/Rewards.h"
 
 #include <algorithm>
@@ -33,9 +33,10 @@ bool IsOver(const MailDataModel& mail, Engine::DateTime now) {
     return canExpire && mail.ReceivedTime + Engine::TimeSpan::FromDays(14) <= now;
 }
 
-// The mails that the game sends by itself, each once.
+// With the mails that the game sends by itself, each once.
 std::vector<std::shared_ptr<MailDataModel>>& MailsOf(Call& call, const std::string& playerId) {
     const Shared::PlayerDataModel& player = call.Player(playerId);
+    PaySeason(call);
     Ledger& notes = call.Notes();
     for (const auto& letter : call.Content.Mails) {
         bool isDue =

@@ -121,6 +121,7 @@ int32_t Progress(Call& call, const Shared::PlayerDataModel& player, const Shared
     }
     if (dynamic_cast<const Shared::ReachTowerFloorMilestoneItem*>(&item))
         return call.Notes().TowerFloor + 1;  // where they stand
+    if (dynamic_cast<const Shared::DefeatLabyrinthBossMilestoneItem*>(&item)) return call.Notes().LabyrinthBosses;
     if (auto chapter = dynamic_cast<const Shared::CompleteChapterMilestoneItem*>(&item))
         return call.Content.IsCompleted(player.Campaign, chapter->Chapter);
     if (dynamic_cast<const Shared::LoginAcountMilestoneItem*>(&item)) return !player.Account.Accounts.empty();

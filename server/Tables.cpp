@@ -149,6 +149,7 @@ Tables::Tables(const std::string& folder) {
     ownReader.Read("game_event", Events);
     ownReader.Read("game_community_quest", CommunityQuests);
     ownReader.Read("game_tower", Tower);
+    ownReader.Read("game_labyrinth_reward", LabyrinthRewards);
     ownReader.Read("game_dungeon", Dungeons);
     ownReader.Read("game_dungeon_event", DungeonEvents);
     ownReader.Read("game_mail", Mails);

@@ -108,7 +108,8 @@ struct Tables {
     Rows<Shared::MilestoneItem> Milestones;
     Rows<Shared::EventDataModel> Events;
     Rows<Shared::CommunityQuestEvent> CommunityQuests;
-    Rows<Shared::TowerModel> Tower;  // its floors, from below
+    Rows<Shared::TowerModel> Tower;                       // its floors, from below
+    Rows<Shared::LabyrinthRewardModel> LabyrinthRewards;  // for the floors' doors by their kind
     Rows<Shared::DungeonDataModel> Dungeons;
     Rows<Shared::DungeonEvent> DungeonEvents;
     Rows<Shared::AutoMailDataModel> Mails;

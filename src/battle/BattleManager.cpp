@@ -1,6 +1,7 @@
 #include "battle/BattleManager.h"
 
 #include "battle/TeamPresets.h"
+#include "battle/view/BattleModes.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
 #include "engine/Log.h"
@@ -8,6 +9,7 @@
 #include "foundation/GlobalFadeController.h"
 #include "foundation/ISceneLoaderService.h"
 
+#include <algorithm>
 #include <random>
 
 namespace ZVK::Battle {
@@ -92,17 +94,19 @@ void BattleManager::CancelBattle() {
     ResetTemporaryRoster();
 }
 
+bool BattleManager::FindEnemiesAgain() {
+    auto conditions = _labyrinth->GetEnemyConditions();
+    for (int slot : EnemySide)
+        if (const auto& condition = conditions[static_cast<size_t>(slot - SideSize)])
+            _currentBattleInfo->SetModifier(slot, condition);
+        else
+            EmptySlot(slot);
+    return std::ranges::any_of(conditions, [](const auto& condition) { return condition.has_value(); });
+}
+
 void BattleManager::RestartBattle() {
-    if (CurrentBattleType() == BattleType::Labyrinth)  // the enemies stay as they are
-        for (int slot : EnemySide) {
-            float health = static_cast<float>(_lastBattleResult.LastHealth[static_cast<size_t>(slot)]) /
-                           static_cast<float>(_lastBattleResult.MaxHealthList[static_cast<size_t>(slot)]);
-            if (health > 0)
-                _currentBattleInfo->SetModifier(slot,
-                    HeroInfoModifier{health, _lastBattleResult.LastEnergy[static_cast<size_t>(slot)] / 100.f});
-            else
-                EmptySlot(slot);
-        }
+    if (CurrentBattleType() == BattleType::Labyrinth && !FindEnemiesAgain())
+        return _signalManager->Fire(GlobalFadeOutSignal({this, [this] { Leave(_battleCommand.ReturnScreen); }}));
     for (int slot : PlayerSide) EmptySlot(slot);  // the player chooses a new party
     _currentBattleInfo->BattleSeed = NewBattleSeed();
     if (LastTeamPreset) TeamPreset = LastTeamPreset;

@@ -12,6 +12,8 @@ struct ISceneLoaderService;
 
 namespace ZVK::Battle {
 
+struct ILabyrinthParty;
+
 // Opens battles for all modes and hands their outcome back. One for the application; it keeps a battle's setup until
 // the next is opened.
 class BattleManager : public Engine::Service, public IBattleManager {
@@ -45,12 +47,14 @@ private:
     void InitTemporaryRoster();
     void OpenScene(bool forceUseFadeOut);
     void Leave(const std::string& scene);
+    bool FindEnemiesAgain();  // those whom the labyrinth's last battle has left; false when it has shifted since
     void EmptySlot(int slot) { _currentBattleInfo->Add(nullptr, slot); }
 
     Engine::Inject<PlayerHeroes> _playerHeroes;
     Engine::Inject<PlayerMemory> _playerMemory;
     Engine::Inject<ISceneLoaderService> _sceneLoaderService;
     Engine::Inject<SignalManager> _signalManager;
+    Engine::Inject<ILabyrinthParty> _labyrinth;
 
     std::shared_ptr<FrontBattleInfo> _currentBattleInfo;
     BattleBackgroundInfo _currentBattleBackgroundInfo{StageName::None};

@@ -6,14 +6,14 @@
 
 namespace ZVK::Battle {
 
-void ResultReporter::Ask(const BaseResponse& refusal, Callback<> again, Callback<> giveUp) {
+void ResultReporter::Ask(const BaseResponse& refusal, const char* question, Callback<> again, Callback<> giveUp) {
     Callback<> end{this, [this, giveUp] {
         _playerProgress->IsBattleWon = false;
         _playerDataManager->ReloadPlayerData();
         giveUp();
     }};
     if (HasPopupOfItsOwn(refusal)) return end();
-    _signalManager->Fire(ShowChoicePopupSignal("popup.segment_result_failed", {}, std::move(again), end));
+    _signalManager->Fire(ShowChoicePopupSignal(question, {}, std::move(again), end));
 }
 
 }  // namespace ZVK::Battle

@@ -19,17 +19,20 @@ namespace ZVK::Battle {
 class ResultReporter : public Engine::Service {
 public:
     // `send` runs once for each try. `done` gets the reply that is a success, or null when the player has given up. His
-    // record is loaded anew then, since the server may have counted what it never answered.
+    // record is loaded anew then, since the server may have counted what it never answered. `question` says what giving
+    // up means.
     template <class Reply>
-    void Report(Callback<Callback<std::shared_ptr<Reply>>> send, Callback<std::shared_ptr<Reply>> done) {
-        send({this, [this, send, done](std::shared_ptr<Reply> reply) {
+    void Report(Callback<Callback<std::shared_ptr<Reply>>> send, Callback<std::shared_ptr<Reply>> done,
+        const char* question = "popup.segment_result_failed") {
+        send({this, [this, send, done, question](std::shared_ptr<Reply> reply) {
             if (reply->IsSuccess) return done(std::move(reply));
-            Ask(*reply, {this, [this, send, done] { Report<Reply>(send, done); }}, {this, [done] { done(nullptr); }});
+            Ask(*reply, question, {this, [this, send, done, question] { Report<Reply>(send, done, question); }},
+                {this, [done] { done(nullptr); }});
         }});
     }
 
 private:
-    void Ask(const BaseResponse& refusal, Callback<> again, Callback<> giveUp);
+    void Ask(const BaseResponse& refusal, const char* question, Callback<> again, Callback<> giveUp);
 
     Engine::Inject<SignalManager> _signalManager;
     Engine::Inject<PlayerDataManager> _playerDataManager;

@@ -112,12 +112,6 @@ float Animator::ClipLength() const {
     return next < 0 ? Current().Length : _controller->States[static_cast<size_t>(next)].Length;
 }
 
-float Animator::NormalizedTime() const {
-    if (!_hasBegun || !_controller) return 0;
-    float length = Current().Length;
-    return length > 0 ? static_cast<float>(_rounds) + std::max(0.f, _time) / length : 1;
-}
-
 // ---- Beginning and ending
 
 void Animator::SetController(std::string name) {
@@ -242,7 +236,6 @@ bool Animator::PassTime(float seconds) {
             seconds = end - state.Length;
             _time = 0;
             _nextEvent = 0;
-            ++_rounds;
         } else if (end >= state.Length && state.Then != Controller::Stay) {
             seconds = end - state.Length;
             Enter(state.Then == Controller::Back ? _previous : state.Then);
@@ -286,7 +279,6 @@ void Animator::Enter(int next) {
     for (const Controller::Track& track : Current().Tracks) _targets[track.Property].IsReturning = false;
     for (Target& target : _targets) target.From = target.Change;
     _time = Current().Stagger > 0 ? -Current().Stagger * static_cast<float>(Object().SiblingIndex()) : 0;
-    _rounds = 0;
     _nextEvent = 0;
     _isSettled = false;
     _isTouched = true;

@@ -47,8 +47,6 @@ public:
     AnimationName CurrentState() const;
     // Of the clip that plays, or that begins with the triggers set just now. 0 while the animator doesn't run.
     float ClipLength() const;
-    // How often the clip has run through; goes on counting while its last pose is held.
-    float NormalizedTime() const;
 
     // Changes the state machine, which starts anew.
     void SetController(std::string name);
@@ -107,7 +105,6 @@ private:
     uint64_t _newTriggers = 0;     // set since the last step: first comes the time that had passed before
     int _state = 0, _previous = 0;
     float _time = 0;  // in the state; less than 0 while its siblings go first
-    int _rounds = 0;  // of a clip that loops
     size_t _nextEvent = 0;
     int _starts = 0;  // an event may begin everything anew
     bool _hasBegun = false, _isNew = false, _isInStep = false;

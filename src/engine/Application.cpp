@@ -10,6 +10,7 @@
 #include "engine/Input.h"
 #include "engine/Json.h"
 #include "engine/Layouts.h"
+#include "engine/Lifecycle.h"
 #include "engine/Log.h"
 #include "engine/Pictures.h"
 #include "engine/Pointer.h"

@@ -106,18 +106,6 @@ public:
         entry->Object = std::const_pointer_cast<std::remove_const_t<T>>(std::move(instance));
         return {*this, std::move(entry)};
     }
-    // Something that lives in a scene. `find` gives it when it is first needed; it may make it then.
-    template <class T, class... Interfaces>
-    Registration BindComponent(std::function<T*()> find) {
-        auto entry = NewEntry<T, Interfaces...>();
-        entry->FindForeign = [find = std::move(find)](Life& living) -> void* {
-            T* component = find();
-            if (component) living = component->GetLife();
-            return component;
-        };
-        return {*this, std::move(entry)};
-    }
-
     // A component that a layout provides under its own class. Once the services are made, its initialise hook runs
     // here.
     void Provide(TypeId type, Owner& component);

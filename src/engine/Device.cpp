@@ -2,7 +2,7 @@
 
 #include "engine/Digest.h"
 #include "engine/Http.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"
 

@@ -23,10 +23,8 @@ Rect Affine::Bounds(const Rect& area) const {
 }
 
 Matrix Matrix::From(Vector3 position, Vector3 degrees, Vector3 scale) {
-    constexpr float toRadians = 0.017453292f;
-    float cx = std::cos(degrees.X * toRadians), sx = std::sin(degrees.X * toRadians);
-    float cy = std::cos(degrees.Y * toRadians), sy = std::sin(degrees.Y * toRadians);
-    float cz = std::cos(degrees.Z * toRadians), sz = std::sin(degrees.Z * toRadians);
+    float x = ToRadians(degrees.X), y = ToRadians(degrees.Y), z = ToRadians(degrees.Z);
+    float cx = std::cos(x), sx = std::sin(x), cy = std::cos(y), sy = std::sin(y), cz = std::cos(z), sz = std::sin(z);
     return {Vector3(cy * cz + sy * sx * sz, cx * sz, -sy * cz + cy * sx * sz) * scale.X,
         Vector3(-cy * sz + sy * sx * cz, cx * cz, sy * sz + cy * sx * cz) * scale.Y,
         Vector3(sy * cx, -sx, cy * cx) * scale.Z, position};

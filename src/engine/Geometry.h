@@ -8,6 +8,8 @@
 
 namespace Engine {
 
+constexpr float ToRadians(float degrees) { return degrees * 0.017453292f; }
+
 struct Vector2 {
     float X = 0, Y = 0;
     RECORD(Vector2, X, Y)
@@ -84,12 +86,12 @@ struct Affine {
     static Affine Scale(Vector2 by) { return {by.X, 0, 0, by.Y, 0, 0}; }
     // Clockwise on screen, in degrees.
     static Affine Rotate(float degrees) {
-        float angle = degrees * 0.017453292f, c = std::cos(angle), s = std::sin(angle);
+        float angle = ToRadians(degrees), c = std::cos(angle), s = std::sin(angle);
         return {c, -s, s, c, 0, 0};
     }
     constexpr bool operator==(const Affine&) const = default;
     constexpr Vector2 operator*(Vector2 p) const { return {XX * p.X + XY * p.Y + X, YX * p.X + YY * p.Y + Y}; }
-    // First `inner`, then this one.
+    // First `b`, then this one.
     constexpr Affine operator*(const Affine& b) const {
         return {XX * b.XX + XY * b.YX, XX * b.XY + XY * b.YY, YX * b.XX + YY * b.YX, YX * b.XY + YY * b.YY,
             XX * b.X + XY * b.Y + X, YX * b.X + YY * b.Y + Y};

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Event.h"
+#include "engine/Lifecycle.h"
 
 #include <string_view>
 
@@ -27,22 +28,6 @@ public:
 
 private:
     uint32_t _released = 0;
-};
-
-// What the device does to the application.
-class Lifecycle : public Service {
-public:
-    Event<bool> Paused;  // true when it goes to the background, false when it comes back
-    Event<bool> Focused;
-    Event<> LowMemory;
-    Event<> Quitting;  // the last chance to store something
-
-    // Ends the application after this frame.
-    void Quit() { _isQuitting = true; }
-    bool IsQuitting() const { return _isQuitting; }
-
-private:
-    bool _isQuitting = false;
 };
 
 }  // namespace Engine

@@ -15,7 +15,7 @@
 //       "ChoicePopup": { "_title": "Ribbon/Title", "_yesButton": "Yes" },
 //       "children": [
 //         { "name": "Yes", "from": "parts/button", "anchor": "bottom right", "at": [-16, -16],
-//           "set": { "Label": { "Text": { "Value": "Stay" } } } } ] }
+//           "set": { "Label": { "Text": { "_value": "Stay" } } } } ] }
 //
 // Members with a capital are components with their fields. A reference names an object by its path below the
 // component's own; a path that begins with "/" counts from the file's top. docs/layouts.md lists every member.

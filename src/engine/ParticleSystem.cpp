@@ -48,7 +48,7 @@ void ParticleSystem::Stop() { _isPlaying = false; }
 void ParticleSystem::Emit(int count) {
     const SceneObject& object = Object();
     for (int i = 0; i < count; ++i) {
-        float angle = Pick(Direction) * 0.017453292f, speed = Pick(Speed);
+        float angle = ToRadians(Pick(Direction)), speed = Pick(Speed);
         Vector3 way(std::cos(angle) * speed, std::sin(angle) * speed);
         Particle particle{
             .Lifetime = Pick(Lifetime), .Size = Pick(Size), .Rotation = Pick(Rotation), .Spin = Pick(Spin)};

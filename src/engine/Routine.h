@@ -74,7 +74,6 @@ public:
 
 private:
     friend class RoutineRunner;
-    class Time;
     explicit Routine(Handle handle) : _handle(handle) {}
     Handle _handle;
 };

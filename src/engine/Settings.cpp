@@ -87,6 +87,17 @@ void Settings::Set(std::string_view key, Value value) {
     if (_database) _changed.emplace(key);
 }
 
+std::vector<std::string> Settings::GetList(std::string_view key) const {
+    std::string text = GetText(key);
+    std::vector<std::string> items;
+    for (size_t from = 0; from < text.size();) {
+        size_t comma = std::min(text.find(',', from), text.size());
+        if (comma > from) items.push_back(text.substr(from, comma - from));
+        from = comma + 1;
+    }
+    return items;
+}
+
 void Settings::Delete(std::string_view key) {
     auto found = _values.find(key);
     if (found == _values.end()) return;

@@ -10,6 +10,7 @@
 #include <string>
 #include <string_view>
 #include <variant>
+#include <vector>
 
 struct sqlite3;
 
@@ -30,6 +31,7 @@ public:
     int32_t GetInt(std::string_view key, int32_t fallback = 0) const { return Get(key, fallback); }
     float GetFloat(std::string_view key, float fallback = 0) const { return Get(key, fallback); }
     std::string GetText(std::string_view key, std::string fallback = {}) const { return Get(key, std::move(fallback)); }
+    std::vector<std::string> GetList(std::string_view key) const;  // of a text with commas; empty parts are left out
 
     void SetInt(std::string_view key, int32_t value) { Set(key, value); }
     void SetFloat(std::string_view key, float value) { Set(key, value); }

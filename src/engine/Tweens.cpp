@@ -289,7 +289,7 @@ Tween Tweens::Shake(SceneObject& object, const ShakeStyle& style) {
         Vector3 Next(float share) {
             float bend = Swing == 1 ? 180 : Style.Randomness;
             Angle += 180 + RandomBetween(-bend, bend);
-            float strength = Style.FadesOut ? 1 - share : 1, angle = Angle * 0.017453292f;
+            float strength = Style.FadesOut ? 1 - share : 1, angle = ToRadians(Angle);
             Vector3 way = Style.Strength * strength;
             return {way.X * std::cos(angle), way.Y * std::sin(angle), way.Z * std::cos(angle)};
         }

@@ -4,6 +4,7 @@
 #include "engine/Device.h"
 #include "engine/Display.h"
 #include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Pictures.h"
 #include "engine/Pointer.h"
 #include "engine/Screen.h"
@@ -39,14 +40,6 @@ std::optional<Key> KeyOf(SDL_Keycode code) {
 }
 
 }  // namespace
-
-bool Window::HasDisplay() {
-    auto isSet = [](const char* name) {
-        const char* value = std::getenv(name);
-        return value && *value;
-    };
-    return isSet("DISPLAY") || isSet("WAYLAND_DISPLAY");
-}
 
 Window::Window(const std::string& title) {
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");

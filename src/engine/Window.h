@@ -19,8 +19,6 @@ public:
     ~Window();
     Window(const Window&) = delete;
 
-    // Whether there is a screen to open a window on.
-    static bool HasDisplay();
     const std::shared_ptr<SdlGraphics>& GetGraphics() const { return _graphics; }
     // Runs the application until it quits or the window is closed. While it is minimised, everything rests.
     void Run(Application& application);

@@ -40,10 +40,10 @@ std::string ToOrder(int value) {
 }
 
 std::string ToGameTerm(DepletableResource resource) {
-    return LocalizationManager::GetLocalizedString("SYSTEM_DEPLETABLE_RESOURCE", ToUpper(NameOf(resource)));
+    return Localize("SYSTEM_DEPLETABLE_RESOURCE", ToUpper(NameOf(resource)));
 }
 std::string ToGameTerm(Shared::CurrencyType currency) {
-    return LocalizationManager::GetLocalizedString("SYSTEM_CURRENCY_TYPE", ToUpper(NameOf(currency)));
+    return Localize("SYSTEM_CURRENCY_TYPE", ToUpper(NameOf(currency)));
 }
 
 DepletableResource ToDepletableResource(Shared::CurrencyType currency) {

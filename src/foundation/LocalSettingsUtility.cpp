@@ -34,16 +34,7 @@ std::string HighlightDayOf(const Shared::ChronicleDataModel& chronicle) {
 
 // ---- Lists and dates
 
-std::vector<std::string> LocalSettingsUtility::LoadList(std::string_view key) const {
-    std::string text = _settings->GetText(key);
-    std::vector<std::string> items;
-    for (size_t at = 0; at < text.size();) {
-        size_t comma = std::min(text.find(',', at), text.size());
-        if (comma > at) items.push_back(text.substr(at, comma - at));
-        at = comma + 1;
-    }
-    return items;
-}
+std::vector<std::string> LocalSettingsUtility::LoadList(std::string_view key) const { return _settings->GetList(key); }
 
 void LocalSettingsUtility::SaveList(std::string_view key, const std::vector<std::string>& items) {
     std::string text;

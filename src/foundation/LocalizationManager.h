@@ -48,7 +48,7 @@ struct ListenOnLanguageChangedSignal : ISignal {
 // A text is found by its string type and its string id. Texts on the screen keep themselves up to date with a
 // `LocalizationObject`; code asks here, from anywhere:
 //
-//     LocalizationManager::GetLocalizedString("ITEM", id + "_NAME", item.Name)
+//     Localize("ITEM", id + "_NAME", item.Name)
 class LocalizationManager : public Service, public IInitializable {
 public:
     // What is shown for a text that doesn't exist. Players must never see it.
@@ -84,5 +84,11 @@ private:
     Texts _texts;
     ZVK::Language _language = ZVK::Language::EN;
 };
+
+// A text in the player's language, as `GetLocalizedString` finds it.
+template <class... Parts>
+std::string Localize(const Parts&... parts) {
+    return LocalizationManager::GetLocalizedString(parts...);
+}
 
 }  // namespace ZVK

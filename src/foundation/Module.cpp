@@ -2,10 +2,12 @@
 
 #include "foundation/BackButtonController.h"
 #include "foundation/BaseUiHandler.h"
+#include "foundation/CameraRenderSaver.h"
 #include "foundation/ChronicleOpeningUIHandler.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/LocalizationObject.h"
+#include "foundation/RewardDummy.h"
 #include "foundation/SceneComponents.h"
 #include "foundation/SharingButtonUI.h"
 #include "foundation/StartupActionQueueService.h"
@@ -21,6 +23,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &BackButtonController::Info,
     &BaseUiHandler::Info,
     &CameraHandler::Info,
+    &CameraRenderSaver::Info,
     &CameraShake::Info,
     &CanvasCameraHandler::Info,
     &ChronicleOpeningUIHandler::Info,
@@ -30,6 +33,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &LocalizationObject::Info,
     &ParticleAttractorManager::Info,
     &ResetServerHandler::Info,
+    &RewardDummy::Info,
     &SelfDeactivate::Info,
     &SelfDestruct::Info,
     &SharingButtonUI::Info,

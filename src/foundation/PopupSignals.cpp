@@ -16,7 +16,7 @@ std::vector<std::string> TermsOf(const std::vector<Shared::CurrencyType>& curren
 
 std::string List(const std::vector<std::string>& names) {
     if (names.size() < 2) return names.empty() ? "" : names.front();
-    return ReplaceTag(LocalizationManager::GetLocalizedString("SYSTEM_MODULAR_STRING", "MULTIPLE_RESOURCES"),
+    return ReplaceTag(Localize("SYSTEM_MODULAR_STRING", "MULTIPLE_RESOURCES"),
         {{"firstResource", names[0]}, {"secondResource", names[1]}});
 }
 

@@ -17,8 +17,6 @@ namespace ZVK {
 
 namespace {
 
-constexpr auto Localize = [](const auto&... values) { return LocalizationManager::GetLocalizedString(values...); };
-
 std::string OfferText(const Shared::SpecialOfferDataModel& offer, std::string_view suffix, std::string_view fallback) {
     return Localize("SPECIAL_OFFER", ToUpper(offer.SpecialOfferId).append(suffix), fallback);
 }

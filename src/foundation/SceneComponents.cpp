@@ -13,6 +13,8 @@
 #include "records/UrlPresets.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
 namespace ZVK {
 
@@ -51,17 +53,19 @@ void ParticleAttractorManager::LateUpdate() {
         particle.Position = particle.Position + (target - particle.Position) * share;
 }
 
+void CameraShake::OnCreate() { _startPos = Object().Position(); }
+
 void CameraShake::ShakeCamera(float power, float duration) {
-    if (_shakeTimer <= 0) _startPos = Object().Position();
     _shakeAmount = power;
     _shakeTimer = duration;
 }
 
 void CameraShake::Update() {
-    if (_shakeTimer <= 0) return;
-    Vector3 offset(RandomBetween(-0.3f, 0.3f) * _shakeAmount, RandomBetween(-1, 1) * _shakeAmount);
+    if (_shakeTimer < 0) return Object().SetPosition(_startPos);
+    float angle = RandomBetween(0, 2 * std::numbers::pi_v<float>), radius = std::sqrt(RandomBetween(0, 1));
+    Vector3 step(std::cos(angle) * radius * 0.3f, std::sin(angle) * radius);
+    Object().SetPosition(Object().Position() + step * _shakeAmount);
     _shakeTimer -= _time->Delta;
-    Object().SetPosition(_shakeTimer > 0 ? _startPos + offset : _startPos);
 }
 
 void ResetServerHandler::OnCreate() { Object().Get<Button>()->Clicked.Add({this, &ResetServerHandler::ResetData}); }

@@ -75,13 +75,14 @@ private:
     Inject<Time> _time;
 };
 
-// On a camera.
+// On a camera that stands still otherwise: lets it stray from its place, and puts it back.
 class CameraShake : public Component {
     COMPONENT(CameraShake, Component)
 public:
     void ShakeCamera(float power, float duration);
 
 protected:
+    void OnCreate() override;
     void Update() override;
 
 private:

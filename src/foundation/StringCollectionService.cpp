@@ -8,14 +8,13 @@ namespace ZVK {
 
 std::string StringGroupModel::Get(std::string_view id) const {
     if (_stringType.empty()) return std::string(LocalizationManager::Missing);
-    return LocalizationManager::GetLocalizedString(_stringType, ToUpper(id));
+    return Localize(_stringType, ToUpper(id));
 }
 
 std::string StringGroupModel::Get(std::string_view id, std::string_view defaultId,
     std::string_view defaultValue) const {
     if (_stringType.empty()) return std::string(LocalizationManager::Missing);
-    return LocalizationManager::GetLocalizedString(_stringType, ToUpper(id), _fallbackStringType, ToUpper(defaultId),
-        defaultValue);
+    return Localize(_stringType, ToUpper(id), _fallbackStringType, ToUpper(defaultId), defaultValue);
 }
 
 bool StringCollectionService::TryGetStringGroup(std::string_view path, StringGroupModel& group) const {

@@ -23,9 +23,7 @@ DEFINE_COMPONENT(HeroSummaryView,
     EVENTS())
 
 void HeroSummaryView::Show(const Hero::HeroFrontDetail& hero) {
-    auto text = [](const char* type, auto id) {
-        return LocalizationManager::GetLocalizedString(type, std::to_string(static_cast<int>(id)));
-    };
+    auto text = [](const char* type, auto id) { return Localize(type, std::to_string(static_cast<int>(id))); };
     _textName->SetValue(Hero::DisplayName(hero.FrontData));
     _titleText->SetTagValue("[faction]", text("SYSTEM_ZIVI_FACTION", hero.Faction()));
     _titleText->SetTagValue("[class]", text("SYSTEM_ZIVI_CLASS", hero.HeroClassType()));

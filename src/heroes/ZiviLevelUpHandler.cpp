@@ -3,7 +3,7 @@
 #include "data/player/PlayerHeroes.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialPresets.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Time.h"
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"

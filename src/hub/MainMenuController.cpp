@@ -10,7 +10,7 @@
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Format.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/SceneObject.h"
 #include "foundation/DateTimeUtility.h"
 #include "foundation/GameState.h"

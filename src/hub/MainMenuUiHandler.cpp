@@ -44,9 +44,7 @@ void MainMenuUiHandler::Start() {
 
 void MainMenuUiHandler::DisplayDate() {
     auto today = _clock->LocalNow().ToCalendar();
-    auto nameOf = [](std::string_view type, int number) {
-        return LocalizationManager::GetLocalizedString(type, std::to_string(number));
-    };
+    auto nameOf = [](std::string_view type, int number) { return Localize(type, std::to_string(number)); };
     _dateText->SetTagValue("[dayOfWeek]", nameOf("SYSTEM_DAY", today.DayOfWeek));
     _dateText->SetTagValue("[month]", nameOf("SYSTEM_MONTH", today.Month));
     _dateText->SetTagValue("[day]", std::to_string(today.Day));
@@ -63,9 +61,7 @@ void MainMenuUiHandler::CheckCampaignType() {
     auto segment = _campaign->GetThreeSegment(place.CurrentChapter, place.CurrentSegment).Current;
     if (!segment) {
         ShowPopupSignal warning;
-        auto text = [](const char* id, const char* usual) {
-            return LocalizationManager::GetLocalizedString("POPUP_CAMPAIGN_MISSING", id, usual);
-        };
+        auto text = [](const char* id, const char* usual) { return Localize("POPUP_CAMPAIGN_MISSING", id, usual); };
         warning.Title = text("HEADER_TITLE", "Warning");
         warning.Content = text("LABEL_DESCRIPTION", "Unable to get campaign data");
         warning.OkAction = {this, [this] { _device->Restart(); }};

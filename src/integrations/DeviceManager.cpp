@@ -10,12 +10,11 @@ using ZVK::LocalizationManager;
 
 void DeviceManager::SendEmail(const std::string& address, const std::string& subject, const std::string& body) {
     if (!_device->WriteMail(address, subject, body))
-        ShowToast(ZVK::ReplaceTag(LocalizationManager::GetLocalizedString("SYSTEM_DEVICE", "NO_MAIL"),
-            {{"address", address}}));
+        ShowToast(ZVK::ReplaceTag(ZVK::Localize("SYSTEM_DEVICE", "NO_MAIL"), {{"address", address}}));
 }
 
 void DeviceManager::CopyToClipboard(const std::string& text) {
-    if (!_device->Copy(text)) ShowToast(LocalizationManager::GetLocalizedString("SYSTEM_DEVICE", "NO_CLIPBOARD"));
+    if (!_device->Copy(text)) ShowToast(ZVK::Localize("SYSTEM_DEVICE", "NO_CLIPBOARD"));
 }
 
 void DeviceManager::ShowToast(std::string text) {

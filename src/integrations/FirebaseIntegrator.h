@@ -1,7 +1,7 @@
 #pragma once
 
 #include "integrations/AppConfig.h"
-#include "integrations/Framework.h"
+#include "integrations/VendorIntegrator.h"
 
 namespace QXT {
 
@@ -22,11 +22,11 @@ struct FirebaseConfig {
     RECORD(FirebaseConfig, android)
 };
 
-// The app services: remote configuration, and others when there are some. Whoever needs one of them calls `Init`, and
-// waits until they are ready.
-class FirebaseIntegrator : public BaseIntegrator {
+// The app services: remote configuration, events and crash reports. Whoever needs one of them calls `Init`, and waits
+// until they are ready.
+class FirebaseIntegrator : public VendorIntegrator {
 public:
-    bool IsReady() const { return IsInitialized(); }  // they need no library of their own
+    FirebaseIntegrator() : VendorIntegrator(Vendor::Firebase) {}
     const FirebaseAppConfig& Config() const { return _config; }
 
 protected:
@@ -36,7 +36,6 @@ protected:
     }
 
 private:
-    Inject<Content> _content;
     FirebaseAppConfig _config;
 };
 

@@ -10,6 +10,8 @@
 #include "modes/episodes/EpisodeMenuUiHandler.h"
 #include "modes/episodes/EpisodePages.h"
 #include "modes/episodes/EpisodeViews.h"
+#include "modes/labyrinth/LabyrinthController.h"
+#include "modes/labyrinth/LabyrinthEntrance.h"
 #include "modes/league/ArenaResultViews.h"
 #include "modes/league/FightClubChallengeListUiHandler.h"
 #include "modes/league/FightClubController.h"
@@ -38,6 +40,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &DungeonSelectionButton::Info,
     &DungeonTowerEntrance::Info,
     &EventHighlightReward::Info,
+    &LabyrinthEntrance::Info,
     &TowerAnimationHandler::Info,
     &TowerBattlePopupUiHandler::Info,
     &TowerEntrance::Info,
@@ -82,6 +85,8 @@ void InstallServices(Container& container) {
     container.Bind<DungeonTowerDataManager>();
     container.Bind<DungeonTowerController>();
     container.Bind<ActiveTower>();
+    container.Bind<LabyrinthDataManager, Battle::ILabyrinthParty>();
+    container.Bind<LabyrinthController>();
     BindPreset<TowerFloorVisualDataPreset>(container, "presets/tower-floors");
     container.Bind<EpisodeDataManager>();
     container.Bind<FightClubDataManager>();

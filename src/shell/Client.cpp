@@ -3,9 +3,10 @@
 #include "bundles/BundleCache.h"
 #include "data/requests/HttpRequestWorker.h"
 #include "engine/Content.h"
-#include "engine/Input.h"
 #include "engine/Layouts.h"
+#include "engine/Lifecycle.h"
 #include "foundation/DebugManager.h"
+#include "integrations/analytics/VendorImplementors.h"
 #include "integrations/share/ShareManager.h"
 #include "records/Records.h"
 #include "records/UrlPresets.h"
@@ -27,7 +28,7 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
         .DataFolder = setup.Data,
         .IsRehearsing = setup.IsRehearsing,
         .Install =
-            [server = setup.Server, data = setup.Data](Engine::Container& container) {
+            [server = setup.Server, data = setup.Data, sends = setup.SendsEvents](Engine::Container& container) {
         if (!server.empty()) {
             auto urls = container.Find<Engine::Content>()->Load<ServerUrlPreset>("presets/server");
             container.BindInstance<const ServerUrlPreset>(std::make_shared<ServerUrlPreset>(urls->At(server)));
@@ -39,6 +40,7 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
                 return std::make_unique<QXT::DesktopShare>(data);
             }).InterfacesOnly();
         }
+        if (sends) QXT::InstallVendors(container, data);
         InstallGame(container);
         container.Bind<DebugManager>().Eager();
     },

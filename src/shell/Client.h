@@ -15,6 +15,7 @@ struct ClientSetup {
     std::string Data;           // the folder of the player's own settings; none where nobody plays
     std::string Server = {};    // the game server's address; that of the presets when empty
     bool IsRehearsing = false;  // though it keeps data, as `Application::Setup` has it
+    bool SendsEvents = false;   // to analytics and crash reporting, as players' clients do
 };
 std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup);
 

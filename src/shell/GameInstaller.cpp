@@ -47,13 +47,18 @@
 #include "heroes/LevelUpDataManager.h"
 #include "heroes/summoning/SummoningDataManager.h"
 #include "hub/daily/CampaignBackDropUtil.h"
+#include "integrations/AppsflyerIntegrator.h"
 #include "integrations/ConnectivityManager.h"
 #include "integrations/DebugManager.h"
+#include "integrations/DebugRows.h"
 #include "integrations/DeviceManager.h"
+#include "integrations/ErrorManager.h"
+#include "integrations/FacebookIntegrator.h"
 #include "integrations/FirebaseIntegrator.h"
 #include "integrations/NotificationManager.h"
 #include "integrations/account/AccountManager.h"
 #include "integrations/account/QuarnAccountImplementor.h"
+#include "integrations/account/SocialAccountImplementors.h"
 #include "integrations/account/TrialAccountNative.h"
 #include "integrations/advertisement/AdmobIntegrator.h"
 #include "integrations/advertisement/AdvertisementManager.h"
@@ -121,7 +126,11 @@ void InstallFramework(Container& container) {
     container.Bind<QXT::DeviceManager>();
     container.Bind<QXT::DebugManager>();
     container.Bind<QXT::ConnectivityManager>();
+    container.Bind<QXT::DebugRows>();
     container.Bind<QXT::FirebaseIntegrator>();
+    container.Bind<QXT::FacebookIntegrator>();
+    container.Bind<QXT::AppsflyerIntegrator>();
+    container.Bind<QXT::ErrorManager, IErrorManager>();
     container.Bind<QXT::RemoteDataManager>();
     BindPreset<NotificationPreset>(container, "presets/notifications");
     container.Bind<QXT::DesktopNotifications, QXT::LocalNotificationIntegrator>().IfNotBound();
@@ -132,6 +141,9 @@ void InstallFramework(Container& container) {
     container.Bind<Quarn::Account::Sdk::QuarnAccount>();
     container.Bind<QXT::QuarnAccountIntegrator>();
     container.Bind<QXT::QuarnAccountImplementor, QXT::AccountImplementor>().InterfacesOnly().IfNotBound();
+    container.Bind<QXT::TrialSocialNetwork, QXT::ISocialNetwork>().InterfacesOnly().IfNotBound();
+    container.Bind<QXT::FacebookAccountImplementor>();
+    container.Bind<QXT::GooglePlayAccountImplementor>();
     container.Bind<QXT::AccountManager>();
     container.Bind<RemoteConfigDataHandler>();
 }

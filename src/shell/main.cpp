@@ -29,8 +29,13 @@ std::filesystem::path BuildFolder() { return std::filesystem::canonical("/proc/s
 
 std::unique_ptr<Application> Make(std::shared_ptr<Graphics> device, std::string data = {}, std::string server = {}) {
     auto build = BuildFolder();
-    auto client = MakeClient({std::move(device), build.parent_path() / "assets", build / "content", std::move(data),
-        std::move(server)});
+    bool isPlayed = !data.empty();
+    auto client = MakeClient({.Device = std::move(device),
+        .Assets = build.parent_path() / "assets",
+        .Content = build / "content",
+        .Data = std::move(data),
+        .Server = std::move(server),
+        .SendsEvents = isPlayed});
     // Where the clock goes by the frames, it begins with the server's.
     if (auto clock = dynamic_cast<ManualClock*>(&client->Get<Clock>())) clock->Start = Clock().UtcNow();
     return client;

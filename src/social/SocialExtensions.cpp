@@ -24,7 +24,7 @@ std::string AsLastActivityInfo(const Shared::PlayerLastLoginInfo* login, DateTim
     auto minutes = static_cast<int64_t>((now - login->LastLogin).TotalMinutes());
     int64_t hours = minutes / 60, days = hours / 24;
     auto say = [](const char* unit, const char* usual, int64_t value) {
-        return Format(LocalizationManager::GetLocalizedString("LAST_ACTIVITY", unit, usual), value);
+        return Format(Localize("LAST_ACTIVITY", unit, usual), value);
     };
     if (days >= 365) return say("YEAR", "{} year(s) ago", days / 365);
     if (days >= 1) return say("DAY", "{} day(s) ago", days);

@@ -9,7 +9,7 @@
 #include "data/player/Landing.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerProgress.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "foundation/ActivitySignals.h"
@@ -242,8 +242,8 @@ void CampaignPlayer::VNEndStoryCheck(Callback<> onVNCheckDone, const std::string
     if (IsVNPlaying()) return;
     if (std::exchange(_wasVNPlayed, false)) {
         bool isCustom = !customChapterId.empty() && !customSegmentId.empty();
-        if (_campaignDataManager->HasStoryFinished(isCustom ? customChapterId
-                                                            : _playerDataManager->Player().Campaign.CurrentChapter)) {
+        const std::string& current = _playerDataManager->Player().Campaign.CurrentChapter;
+        if (_campaignDataManager->HasStoryFinished(isCustom ? customChapterId : current)) {
             ShowEndStoryPopupSignal popup;
             popup.OkAction = std::move(onVNCheckDone);
             return _signalManager->Fire(popup);

@@ -160,11 +160,10 @@ std::string ShardHelper::GetShardName(std::string_view shardId) const {
     Shard shard(shardId);
     if (shard.Of == Shard::Kind::None) return {};
     if (shard.Of == Shard::Kind::Generic)
-        return ReplaceTag(LocalizationManager::GetLocalizedString("SYSTEM_SHARD_NAME", "GENERIC"),
-            {{"rarity", std::to_string(shard.Rarity)}});
+        return ReplaceTag(Localize("SYSTEM_SHARD_NAME", "GENERIC"), {{"rarity", std::to_string(shard.Rarity)}});
     auto hero = _heroDataLibrary->TryGetHeroFrontData(shard.HeroId);
     if (!hero) return {};
-    return ReplaceTag(LocalizationManager::GetLocalizedString("SYSTEM_SHARD_NAME", "ZIVI"),
+    return ReplaceTag(Localize("SYSTEM_SHARD_NAME", "ZIVI"),
         {{"name", Hero::DisplayName(*hero)}, {"rarity", std::to_string(hero->HeroData.Star)}});
 }
 

@@ -14,11 +14,13 @@
 #include "views/PlayerAvatarView.h"
 #include "views/PopupPages.h"
 #include "views/RewardListView.h"
+#include "views/StatIcon.h"
 #include "views/ZiviListView.h"
 #include "views/popups/FeatureInformationPopupUIHandler.h"
 #include "views/popups/GenericPopup.h"
 #include "views/popups/GlobalPopupController.h"
 #include "views/popups/InfoPopups.h"
+#include "views/popups/PlainPopups.h"
 #include "views/popups/PopupManager.h"
 #include "views/popups/RewardPopups.h"
 #include "views/popups/SpecialPopups.h"
@@ -32,6 +34,7 @@ using namespace Engine;
 constexpr const Engine::ComponentInfo& (*components[])() = {
     &AmountPicker::Info,
     &Countdown::Info,
+    &ConfirmationPopupUiHandler::Info,
     &DisplayPlayerCurrenciesHandler::Info,
     &DisplayPlayerDataHandler::Info,
     &FeatureInformationPopupUIHandler::Info,
@@ -42,6 +45,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &GlobalPopupController::Info,
     &InventoryItemView::Info,
     &MaintenancePopup::Info,
+    &NoticePopupUiHandler::Info,
     &NoticeTooltipUIHandler::Info,
     &PlayerAvatarView::Info,
     &PopupPanel::Info,
@@ -49,6 +53,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &ScrollPage_ZiviListView::Info,
     &SituationalDealsPopupRewardSlotView::Info,
     &SpendingNoticePopupUiHandler::Info,
+    &StatIcon::Info,
     &WatchAdsPopup::Info,
     &ZiviListView::Info,
 };

@@ -6,6 +6,7 @@
 #include "foundation/StoryNarrationUIHandler.h"
 #include "records/Campaign.h"
 #include "views/popups/FeatureInformationPopupUIHandler.h"
+#include "views/popups/PlainPopups.h"
 #include "views/popups/RewardPopups.h"
 #include "views/popups/SpecialPopups.h"
 
@@ -37,6 +38,15 @@ constexpr char spending[] = "popups/spending-notice", skin[] = "popup.skin_buy_w
 constexpr char endStory[] = "popups/end-story", maintenance[] = "popups/maintenance", none[] = "";
 constexpr char preMaintenance[] = "popups/pre-maintenance", soon[] = "popup.under_maintenance";
 constexpr char timed[] = "popups/timed-notice", full[] = "popup.summon_failed", elixir[] = "popups/elixir-notice";
+
+void ShowConfirmation(Pilot& pilot, SceneObject& stage) {
+    Open<ConfirmationPopupUiHandler>(pilot, stage, "popups/confirmation").Show("popup.close_app");
+}
+
+void ShowPlainNotice(Pilot& pilot, SceneObject& stage) {
+    Open<NoticePopupUiHandler>(pilot, stage, "popups/plain-notice")
+        .ShowNoticePopup("The lamps are out", "Somebody is on his way with the oil.");
+}
 
 void ShowSpendingNotice(Pilot& pilot, SceneObject& stage) {
     Ask<spending, skin>(pilot, stage);
@@ -112,6 +122,8 @@ constexpr GalleryPage popupPages[] = {
     {"question", &Ask<question, update>},
     {"hard question", &Ask<hardQuestion, closeApp>},
     {"notice", &Ask<notice, guest>},
+    {"confirmation", &ShowConfirmation},
+    {"plain notice", &ShowPlainNotice},
     {"watch ads", &Ask<watchAds, freeGift>},
     {"spending notice", &ShowSpendingNotice},
     {"end of story", &Ask<endStory, none>},

@@ -7,6 +7,7 @@
 #include "foundation/GlobalFadeController.h"
 #include "foundation/ISceneLoaderService.h"
 #include "foundation/StartupSignals.h"
+#include "modes/labyrinth/LabyrinthDataManager.h"
 
 using namespace ZVK;
 using namespace ZVK::Battle;
@@ -112,25 +113,31 @@ TEST_F(BattleManagerTest, OnlyTheLabyrinthRemembersWounds) {
         roster->Level = 1;
         return roster;
     }());
+    auto& labyrinth = Get<LabyrinthDataManager>();
+    auto enemy = std::make_shared<Shared::HeroNPCWithRatio>();
+    enemy->HealthRatio = 0.25f;
+    auto fallen = std::make_shared<Shared::HeroNPCWithRatio>();
+    labyrinth.LabyrinthPlayerModel = std::make_shared<Shared::LabyrinthPlayerModel>();
+    labyrinth.LabyrinthPlayerModel->EnemiesInDoors = {{.DoorNo = 1, .Enemies = {fallen, fallen, enemy}}};
+    labyrinth.UnfinishedDoorIndex = 1;
     for (bool isLabyrinth : {true, false}) {
         auto info = std::make_shared<FrontBattleInfo>(7);
         for (int slot : {0, 7, 8}) info->Add(hero.get(), slot);
         Battles().OpenBattle(info, {.BattleType = isLabyrinth ? BattleType::Labyrinth : BattleType::Tower},
             BattleBackgroundInfo(3), nullptr);
-        std::array<int, SlotCount> health{}, energy{};
-        health[8] = 50;
-        energy[8] = 30;
-        Battles().SetResult(
-            {.MaxHealthList = {0, 0, 0, 0, 0, 0, 0, 200, 200}, .LastHealth = health, .LastEnergy = energy});
         Battles().RestartBattle();
         EXPECT_FALSE(info->GetParticipant(0));
         EXPECT_EQ(info->GetParticipant(7) != nullptr, !isLabyrinth);
         EXPECT_TRUE(info->GetParticipant(8));
         ASSERT_EQ(info->GetModifier(8).has_value(), isLabyrinth);
-        if (isLabyrinth) {
-            EXPECT_EQ(info->GetModifier(8)->HealthRatio, 0.25f);
-            EXPECT_EQ(info->GetModifier(8)->EnergyRatio, 0.3f);
-        }
+        if (isLabyrinth) EXPECT_EQ(info->GetModifier(8)->HealthRatio, 0.25f);
         EXPECT_NE(info->BattleSeed, 7);
     }
+
+    // It has shifted meanwhile, and nobody is there any more.
+    labyrinth.UnfinishedDoorIndex = -1;
+    Open({.BattleType = BattleType::Labyrinth, .ReturnScreen = "Labyrinth"});
+    Battles().RestartBattle();
+    Curtain();
+    EXPECT_EQ(Scenes().back(), "Labyrinth");
 }

@@ -115,7 +115,6 @@ TEST_F(AnimatorTest, TriggersWaitForAStateThatTakesThem) {
     EXPECT_EQ(after({"Strike"}), "Strike");
     EXPECT_FLOAT_EQ(animator.ClipLength(), 0.2f);
     EXPECT_EQ(after({"Stun"}, 0.1), "Strike");
-    EXPECT_FLOAT_EQ(animator.NormalizedTime(), 0.5f);
     EXPECT_EQ(after({}, 0.1), "Stunned");
     EXPECT_EQ(after({"Blink"}), "Blink");
     EXPECT_EQ(after({"Blink"}), "Blink");  // once more doesn't make it lead back to itself

@@ -1,6 +1,6 @@
 #include "../ErrorLines.h"
 #include "engine/Device.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Settings.h"
 
 #include <cstdlib>

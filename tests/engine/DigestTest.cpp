@@ -1,4 +1,5 @@
 #include "engine/Digest.h"
+#include "engine/Salt.h"
 
 #include <gtest/gtest.h>
 
@@ -15,4 +16,12 @@ TEST(Digest, GivesWhatTheStandardsGive) {
     EXPECT_EQ(ToBase64(""), "");
     for (const char* text : {"", "f", "fo", "foo", "foob"}) EXPECT_EQ(FromBase64(ToBase64(text)), text);
     EXPECT_EQ(FromBase64("Zm9#"), "");
+    EXPECT_EQ(Crc16().ComputeChecksum("123456789"), 0xBB3D);
+    EXPECT_EQ(Crc16().ComputeChecksumBytes("123456789"), (std::array<uint8_t, 2>{0x3D, 0xBB}));
+}
+
+TEST(Digest, SaltsHoldNoZero) {
+    std::string salt = GetSalt(5000);
+    EXPECT_EQ(salt.size(), 5000u);
+    EXPECT_EQ(salt.find('\0'), std::string::npos);
 }

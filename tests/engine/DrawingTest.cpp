@@ -97,11 +97,12 @@ TEST_F(DrawingTest, ATextureCanBeDrawnOnAndShown) {
 // A fine pattern must come out grey when it is drawn small, and what can't be seen mustn't darken what can.
 TEST_F(DrawingTest, APictureDrawnSmallKeepsAllOfItsPixels) {
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 64, 64, 32, SDL_PIXELFORMAT_RGBA32);
+    auto* pixels = static_cast<uint32_t*>(surface->pixels);
     for (int y = 0; y < 64; ++y)
-        for (int x = 0; x < 64; ++x)
-            static_cast<uint32_t*>(surface->pixels)[y * surface->pitch / 4 + x] = y >= 32 ? (x % 8 < 4 ? white : none)
-                                                                                  : x % 4 == 0 ? white
-                                                                                               : black;
+        for (int x = 0; x < 64; ++x) {
+            uint32_t above = x % 4 == 0 ? white : black, below = x % 8 < 4 ? white : none;
+            pixels[y * surface->pitch / 4 + x] = y < 32 ? above : below;
+        }
     std::string png(40000, 0);
     SDL_RWops* file = SDL_RWFromMem(png.data(), static_cast<int>(png.size()));
     IMG_SavePNG_RW(surface, file, 1);

@@ -68,8 +68,6 @@ TEST_F(WidgetsTest, OfATabGroupOneIsOnAndTheOthersHearOfIt) {
     first.SetOnQuietly(true);
     EXPECT_EQ(Noted(), "");
     EXPECT_FALSE(second.IsOn());
-    Get<ToggleGroup>(page, "Tabs").SetAllOff();
-    EXPECT_EQ(Noted(), "first:false ");
 }
 
 TEST_F(WidgetsTest, ATabThatWasChosenBeforeItsPageOpensStaysChosen) {

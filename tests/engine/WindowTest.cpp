@@ -3,6 +3,7 @@
 #include "engine/Device.h"
 #include "engine/Display.h"
 #include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
 #include "engine/SdlGraphics.h"

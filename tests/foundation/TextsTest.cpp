@@ -121,7 +121,7 @@ TEST_F(TextsTest, EveryRecordOfTheServerHasTexts) {
     for (const auto& event : tables.Events) {
         where = event->EventId;
         if (!GetInfo<NameEventInfo>(event->Infos)) continue;
-        expect({LocalizationManager::GetLocalizedString("EVENT", ToUpper(event->EventId) + "_NAME", "")});
+        expect({Localize("EVENT", ToUpper(event->EventId) + "_NAME", "")});
         if (GetInfo<ItemHighlightInfo>(event->Infos) || GetInfo<CurrencyHighlightInfo>(event->Infos))
             expect({GetEventHighlight(event->EventId, "")});
     }

@@ -1,6 +1,6 @@
 #include "HeroWorld.h"
 #include "data/player/PlayerHeroes.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Pointer.h"
 #include "engine/widgets/Button.h"
 #include "foundation/ActivitySignals.h"

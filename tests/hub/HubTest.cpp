@@ -2,7 +2,7 @@
 #include "data/player/PlayerTasks.h"
 #include "data/requests/RequestSignals.h"
 #include "engine/Device.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "foundation/NotificationSignals.h"
 #include "foundation/UiSignals.h"
 #include "hub/HubFeatures.h"

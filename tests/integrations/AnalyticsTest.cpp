@@ -1,6 +1,6 @@
 #include "../data/PlayerWorld.h"
 #include "battle/view/BattleScreenSignals.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Settings.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "integrations/analytics/ApplicationUsageTimeManager.h"
@@ -14,11 +14,15 @@ namespace {
 struct Vendors : Service, QXT::IAnalyticVendors {
     struct Link : QXT::AnalyticImplementor {
         Link(Vendors& all, Vendor name) : All(all), Name(name) {}
+        using QXT::AnalyticImplementor::TrackEvent;
         void TrackEvent(const std::string& name, const EventPayload& payload) override { Note(name, payload); }
         void TrackUserProperties(const EventPayload& properties) override { Note("knows", properties); }
         void SetPlayerId(const std::string&) override { Note("player", {}); }
         void Note(const std::string& what, const EventPayload& payload) {
-            if (Name == Vendor::Adjust) throw std::runtime_error("no network");
+            if (Name == Vendor::Adjust) {
+                if (std::exchange(All.IsAdjustBroken, false)) throw std::runtime_error("no network");
+                return;
+            }
             std::string line = std::string(NameOf(Name)) + " " + what;
             for (const auto& [key, value] : payload.GetData())
                 std::visit([&](const auto& given) { line += " " + key + "=" + Format("{}", given); }, value);
@@ -32,6 +36,7 @@ struct Vendors : Service, QXT::IAnalyticVendors {
         return isHere ? std::make_unique<Link>(*this, vendor) : nullptr;
     }
     std::string Heard;
+    bool IsAdjustBroken = false;
 };
 
 struct AnalyticsTest : PlayerWorld {
@@ -48,15 +53,9 @@ struct AnalyticsTest : PlayerWorld {
         ReplaceAll(heard, Player().PlayerId(), "me");
         return heard;
     }
-    // One vendor can't be reached, and the log says so each time.
-    static void ExpectFailures(int times) {
-        const std::string line = "The analytics of Adjust failed: no network";
-        for (int i = 0; i < times; ++i) ExpectErrorLine(line);
-    }
 };
 
 TEST_F(AnalyticsTest, EventsGoToWhomTheyAreMeantFor) {
-    ExpectFailures(2);
     Login();
     Heard();
     auto& signals = Get<SignalManager>();
@@ -75,7 +74,8 @@ TEST_F(AnalyticsTest, EventsGoToWhomTheyAreMeantFor) {
         "Facebook economy_spent spent_on=LevelUp currency=Gold amount=7; ");
 
     // A vendor that fails stops none of the others.
-    ExpectFailures(1);
+    Get<Vendors>().IsAdjustBroken = true;
+    ExpectErrorLine("The analytics of Adjust failed: no network");
     for (auto [chapter, segment] : {std::pair("3", "7"), {"", "7"}, {"-1", "0"}})
         analytics.SendUserPropertiesProgression(chapter, segment);
     EXPECT_EQ(Heard(),
@@ -84,7 +84,6 @@ TEST_F(AnalyticsTest, EventsGoToWhomTheyAreMeantFor) {
 }
 
 TEST_F(AnalyticsTest, AStepOfTheFunnelIsToldOnce) {
-    ExpectFailures(2);
     Login();
     auto& signals = Get<SignalManager>();
     EXPECT_NE(Heard().find("Firebase app_launched player_id=me; Appsflyer app_launched player_id=me; "),
@@ -95,7 +94,6 @@ TEST_F(AnalyticsTest, AStepOfTheFunnelIsToldOnce) {
 }
 
 TEST_F(AnalyticsTest, ABattleIsToldWithThePlaceInTheCampaign) {
-    ExpectFailures(3);
     Login();
     Heard();
     Player().Player().Campaign.CurrentChapter = "2";
@@ -117,7 +115,6 @@ TEST_F(AnalyticsTest, ABattleIsToldWithThePlaceInTheCampaign) {
 }
 
 TEST_F(AnalyticsTest, StartsMinutesAndTheTimeOfFirstStepsAreCounted) {
-    ExpectFailures(3);
     Login();
     EXPECT_EQ(Get<ApplicationUsageTimeManager>().SavedPlayTimeCount(), 1);
     auto& signals = Get<SignalManager>();

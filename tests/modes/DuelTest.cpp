@@ -74,13 +74,11 @@ struct DuelTest : PlayerWorld, testing::WithParamInterface<const char*> {
 
     int64_t Report(bool isWon, int seed, const std::string& opponent, const Battle::SkillInputs& casts) {
         return Wait<FightClubBattleResultResponse>([&](auto done) {
-            Get<FightClubRequestManager>().SendBattleResult({.Won = isWon,
-                                                                .BattleSeed = seed,
-                                                                .PlayerId = Player().PlayerId(),
-                                                                .OpponentId = opponent,
-                                                                .SeasonId = Season(),
-                                                                .SkillInputs = casts},
-                done);
+            FightClubBattleResultMessage result{.Won = isWon, .BattleSeed = seed, .PlayerId = Player().PlayerId()};
+            result.OpponentId = opponent;
+            result.SeasonId = Season();
+            result.SkillInputs = casts;
+            Get<FightClubRequestManager>().SendBattleResult(result, done);
         })->ErrorCode;
     }
 

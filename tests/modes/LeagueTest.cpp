@@ -20,6 +20,10 @@ struct LeagueTest : MenuWorld {
         Visit(MainTabScreen::City);
     }
     FightClubDataManager& Club() { return Get<FightClubDataManager>(); }
+    void Pass(TimeSpan span) {
+        ServerTime = ServerTime + span;
+        static_cast<ManualClock&>(Get<Clock>()).Advance(span);
+    }
 
     void Choose(int heroes) {
         ASSERT_TRUE(Hand.WaitFor("SelectionFooter/ToBattle", 20));
@@ -97,8 +101,7 @@ TEST_F(LeagueTest, AnotherSeasonBeginsAnew) {
     std::string season = Club().Current()->SeasonId;
     Hand.PressBack();
     ASSERT_TRUE(Hand.WaitFor("Entries/Arena"));
-    ServerTime = ServerTime + TimeSpan::FromDays(15);
-    static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromDays(15));
+    Pass(TimeSpan::FromDays(15));
     TakeTold();
     // The notice of the new day may lie over the entry already.
     Get<FightClubController>().Open({});
@@ -106,6 +109,65 @@ TEST_F(LeagueTest, AnotherSeasonBeginsAnew) {
         return std::ranges::count(Told, "popup.fightclub_set_defense") > 0;  // the new arena has a rule
     }));
     EXPECT_NE(Club().Current()->SeasonId, season);
+}
+
+// Neither a new day nor the end of the season takes a duel away that has been paid for.
+TEST_F(LeagueTest, ADuelAtMidnightIsFoughtToItsEnd) {
+    ASSERT_NO_FATAL_FAILURE(Join());
+    ASSERT_NO_FATAL_FAILURE(Challenge());
+    Pass(TimeSpan::FromDays(15));
+    TakeTold();
+    ASSERT_NO_FATAL_FAILURE(Fight());
+    Hand.Wait(3);
+    EXPECT_EQ(TakeTold(), Lines());
+    EXPECT_GT(Club().PlayerFightClub->LadderPoint, 0);
+    ASSERT_TRUE(Hand.Tap("Victory/Continue"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return std::ranges::count(Told, "popup.new_day") > 0; }, 30));
+    // Points of another season aren't counted up.
+    EXPECT_FALSE(Get<FightClubController>().PointIncrease);
+}
+
+TEST_F(LeagueTest, AVictoryGivenUpIsALostDuel) {
+    ASSERT_NO_FATAL_FAILURE(Join());
+    ASSERT_NO_FATAL_FAILURE(Challenge());
+    ASSERT_TRUE(Hand.Tap("SelectionFooter/ToBattle"));
+    ASSERT_TRUE(Hand.WaitFor("Versus/Ground", 20));
+    Hand.Wait(1);
+    ASSERT_TRUE(Hand.Tap("Versus/Ground"));
+    Game.SetMood(Server::Mood::Refusing);
+    ASSERT_TRUE(Hand.Tap("Panel/Buttons/No", 400));
+    Hand.Wait(1);
+    Game.SetMood(Server::Mood::Fine);
+    Hand.Wait(3);
+    EXPECT_NE(Shown("Paper/NotCounted").find("counts as lost"), std::string::npos);
+    EXPECT_FALSE(Hand.Find("Cells/Slot"));
+    ASSERT_TRUE(Hand.Tap("Victory/Continue"));
+    ASSERT_TRUE(Hand.WaitFor("FightClub/Holder/Challenge", 20));
+    EXPECT_EQ(Shown("Tier/Points/Value"), "0");
+    EXPECT_EQ(Shown("Holder/Tokens/Value"), "<color=#ffb140>4</color>/5");
+}
+
+TEST_F(LeagueTest, WhatComesLateOpensNothingElsewhere) {
+    ASSERT_NO_FATAL_FAILURE(Join());
+    ASSERT_TRUE(Hand.Tap("Holder/Store"));
+    EXPECT_TRUE(Hand.Tap("Shop/Back"));  // it lies over the club
+    Hand.Wait(0.5);
+    Game.SetMood(Server::Mood::Slow);
+    ASSERT_TRUE(Hand.Tap("Holder/Challenge"));
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.WaitUntil([this] { return GetItem<PlayerMatchingOpponents>(Club().PlayerFightClub) != nullptr; }));
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Hand.Find("Popup/Challenges"));
+    Game.SetMood(Server::Mood::Fine);
+    ASSERT_TRUE(Hand.Tap("Entries/Arena"));
+    ASSERT_TRUE(Hand.Tap("Holder/Challenge"));
+    ASSERT_TRUE(Hand.WaitFor("Challenges/Panel/Scroll/Content/Player"));
+
+    Pass(TimeSpan::FromDays(15));
+    TakeTold();
+    ASSERT_TRUE(Hand.Tap("Challenges/Panel/Head/Refill"));
+    ASSERT_TRUE(Hand.Tap("Panel/Buttons/Yes"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return std::ranges::count(Told, "popup.fightclub_season_over") > 0; }));
 }
 
 // Whatever the server does, the menu stays whole and the next tap works.

@@ -1,7 +1,9 @@
 #include "../hub/MenuWorld.h"
+#include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemSignals.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
+#include "foundation/LocalizationManager.h"
 #include "quests/mail/MailMenuUiHandler.h"
 #include "quests/mail/MailRules.h"
 #include "records/Attachments.h"
@@ -115,6 +117,17 @@ TEST_F(MailTest, AHeroWithoutAPlaceStaysInItsMail) {
     ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));
     EXPECT_EQ(Told.back(), "popup.mail_claim_failed_insufficient_zivi_capacity");
     EXPECT_FALSE(Hand.Find("Letter"));
+}
+
+// Those that come again and again have ids of their own; the club's tell the player's tier.
+TEST_F(MailTest, TheGamesLettersSpeakThePlayersLanguage) {
+    MailDataModel mail;
+    mail.MailId = "clubseason-4-season-1";
+    mail.Title = "The season is over";
+    Get<LocalizationManager>().SetLanguage(Language::ID);
+    Letter letter = Read(mail, Get<IHeroFrontLibrary>());
+    EXPECT_EQ(letter.Title, "Musim telah berakhir");
+    EXPECT_NE(letter.Content.find("\"Lentera\""), std::string::npos) << letter.Content;
 }
 
 TEST_F(MailTest, AsksTheServerOnlyWhenItHasTo) {

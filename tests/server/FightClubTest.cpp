@@ -46,7 +46,7 @@ struct FightClubTest : ServerTest {
         std::vector<std::string> titles;
         auto inbox = Ask<GetMailResponse>("GetMail", GetMailMessage{Id});
         for (const auto& mail : inbox->PlayerMail->Mails)
-            if (mail->MailId.starts_with("club-")) titles.push_back(mail->Title);
+            if (mail->MailId.starts_with("club")) titles.push_back(mail->Title);
         return titles;
     }
     // Sets out, and never tells the end.
@@ -91,9 +91,10 @@ TEST_F(FightClubTest, TokensAndRewardsComeWithTime) {
     EXPECT_EQ(Held(Id, "ART"), 10);  // never fewer than there were
 
     std::string arena = Seasons()->ActiveSeasons.front()->ArenaId;
+    // The season's rewards wait in the inbox, also for who doesn't come to the club.
     Now = Now + TimeSpan::FromDays(14);
-    EXPECT_EQ(Record(), nullptr);
     EXPECT_EQ(Mails().size(), 2u);
+    EXPECT_EQ(Record(), nullptr);
     EXPECT_NE(Seasons()->ActiveSeasons.front()->ArenaId, arena);
     EXPECT_EQ(Record(), nullptr);
     EXPECT_EQ(Mails().size(), 2u);

@@ -1,7 +1,7 @@
 // Accounts, remote configuration and versions, without a screen.
 
 #include "../data/World.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Settings.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/PlayerSignals.h"

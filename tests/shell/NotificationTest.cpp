@@ -26,7 +26,7 @@ TEST_F(NotificationTest, RemindersFollowTheSettings) {
     Tell<ScheduleNotificationsSignal>("claim_your_chest", 100);
     Tell<ScheduleNotificationsSignal>("errand_complete", 50);
     Tell<ScheduleNotificationsSignal>("claim_your_chest", 1000);
-    std::string errand = LocalizationManager::GetLocalizedString("NOTIFICATION_ERRAND_COMPLETE", "TITLE");
+    std::string errand = Localize("NOTIFICATION_ERRAND_COMPLETE", "TITLE");
     EXPECT_EQ(Pending(), errand + " 50\nThe chest is full 1000\n");
 
     static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromSeconds(100));

@@ -9,14 +9,12 @@ using ZVK::Skill::ClearBuffType;
 
 TEST(SkillBehaviour, RunsItsWavesOneAfterTheOther) {
     Field field;
-    field.Add(0, {.Skills = {{"GenericActiveSkill", {{.Potency = 150,
-                                                         .Targetting = AllEnemy,
-                                                         .BuffInfos = {{.UniqueId = "009", .BuffId = "009"},
-                                                             {.UniqueId = "010", .BuffId = "010", .Chance = 0}}},
-                                                        {.Targetting = AllEnemy, .ClearBuff = ClearBuffType::Debuff},
-                                                        {.Targetting = Self,
-                                                            .BuffInfos = {{.UniqueId = "001", .BuffId = "001"}},
-                                                            .ClearBuff = ClearBuffType::All}}}}});
+    Field::Wave hit{.Potency = 150, .Targetting = AllEnemy};
+    hit.BuffInfos = {{.UniqueId = "009", .BuffId = "009"}, {.UniqueId = "010", .BuffId = "010", .Chance = 0}};
+    Field::Wave clear{.Targetting = AllEnemy, .ClearBuff = ClearBuffType::Debuff};
+    Field::Wave own{
+        .Targetting = Self, .BuffInfos = {{.UniqueId = "001", .BuffId = "001"}}, .ClearBuff = ClearBuffType::All};
+    field.Add(0, {.Skills = {{"GenericActiveSkill", {hit, clear, own}}}});
     field.Add(6, {});
     field.Add(7, {});
     EXPECT_EQ(field.Cast(0),

@@ -50,7 +50,8 @@ Figure SecondStart() {
             .Assets = "assets",
             .Content = "build/content",
             .Data = folder,
-            .Server = game.Address()});
+            .Server = game.Address(),
+            .SendsEvents = true});
     };
     auto client = make();
     auto isAsked = [&] { return client->Get<SignalManager>().IsInHistory<IdCheckSignal>(); };

@@ -6,6 +6,7 @@
 #include "engine/Device.h"
 #include "engine/Format.h"
 #include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
 #include "engine/SdlGraphics.h"
@@ -129,7 +130,8 @@ void Hand::Start() {
         .Content = _setup.Content,
         .Data = _setup.Data + "/client",
         .Server = _game->Address(),
-        .IsRehearsing = true});
+        .IsRehearsing = true,
+        .SendsEvents = _setup.SendsEvents});
     static_cast<ManualClock&>(_client->Get<Clock>()).Start = _now;
     _pilot.emplace(*_client);
     _pilot->FramePassed = [this] { OnFrame(); };

@@ -34,7 +34,7 @@ int main(int count, char** arguments) {
         else if (!std::strcmp(arguments[i], "--monkey") && i + 2 < count)
             monkey = std::string("monkey ") + arguments[i + 1] + " " + arguments[i + 2], i += 2;
         else if (!std::strcmp(arguments[i], "--data") && i + 1 < count)
-            setup.Data = arguments[++i];
+            setup.Data = arguments[++i], setup.SendsEvents = true;
         else if (!std::strcmp(arguments[i], "--from") && i + 1 < count)
             setup.From = arguments[++i];
         else if (std::sscanf(arguments[i], "%dx%d", &setup.Width, &setup.Height) != 2) {

@@ -12,6 +12,7 @@
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
 #include "engine/SceneObject.h"
+#include "simulation/Exploration.h"
 
 namespace ZVK::Battle {
 
@@ -24,11 +25,6 @@ size_t At(int slot) { return static_cast<size_t>(slot); }
 const ZVK::TeamPreset::TempHeroRoster* AsGuest(const PlayerHeroes& heroes, const std::string& rosterId) {
     return dynamic_cast<const ZVK::TeamPreset::TempHeroRoster*>(
         heroes.HeroRosterDictionary.ValueOr(rosterId, nullptr).get());
-}
-
-std::optional<HeroStatMultiplier> ExplorerBoost(const ILabyrinthParty& labyrinth) {
-    float boost = std::pow(1.05f, static_cast<float>(std::max(0, labyrinth.ExplorerLevel())));
-    return HeroStatMultiplier{boost, boost};
 }
 
 }  // namespace
@@ -118,7 +114,8 @@ void BattleFormationManager::Place(const std::string& heroId, const std::string&
 std::optional<HeroStatMultiplier> BattleFormationManager::GetMultiplier(const std::string& rosterId) const {
     if (const auto* guest = AsGuest(*_playerHeroes, rosterId))
         return HeroStatMultiplier{guest->HealthModifier, guest->AttackModifier};
-    if (_formationData->CurrentBattleType == BattleType::Labyrinth && _labyrinth) return ExplorerBoost(*_labyrinth);
+    if (_formationData->CurrentBattleType == BattleType::Labyrinth && _labyrinth)
+        return ExplorerBoost(_labyrinth->ExplorerLevel());
     return {};
 }
 
@@ -219,7 +216,7 @@ void BattleFormationManager::PrepareBattle(BattleType battleType) {
         std::optional<HeroStatMultiplier> multiplier;
         if (battleType == BattleType::Labyrinth && _labyrinth) {
             condition = _labyrinth->GetHeroCondition(rosterId);
-            multiplier = ExplorerBoost(*_labyrinth);
+            multiplier = ExplorerBoost(_labyrinth->ExplorerLevel());
         } else if (const auto* guest = AsGuest(*_playerHeroes, rosterId)) {
             condition = HeroInfoModifier{guest->HealthRatio, guest->EnergyRatio};
             multiplier = HeroStatMultiplier{guest->HealthModifier, guest->AttackModifier};

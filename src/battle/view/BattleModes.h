@@ -1,9 +1,12 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "simulation/Slots.h"
 #include "simulation/StatGrowth.h"
 
+#include <array>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -25,6 +28,10 @@ struct ILabyrinthParty {
     // What is left of a hero on this run. Whoever has not fought yet is in full health.
     virtual HeroInfoModifier GetHeroCondition(std::string_view rosterId) const = 0;
     virtual int ExplorerLevel() const = 0;
+    // How the enemies are whom the last battle has left, by place; nothing for the fallen. Nobody is left when the
+    // labyrinth has shifted meanwhile.
+    using EnemyConditions = std::array<std::optional<HeroInfoModifier>, SideSize>;
+    virtual EnemyConditions GetEnemyConditions() const = 0;
 };
 
 struct IDungeonParty {

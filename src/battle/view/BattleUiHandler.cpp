@@ -14,7 +14,7 @@
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Device.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/SceneObject.h"
 #include "engine/Settings.h"
 #include "engine/Time.h"

@@ -9,8 +9,7 @@ std::string DamageStatusInfo::GetText(DamageStatus status, std::string_view grou
     bool isActive = status == DamageStatus::Active;
     std::string id(NameOf(BuffEffectType));
     for (char& letter : id) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
-    return LocalizationManager::GetLocalizedString(group, id + (isActive ? "_ACTIVE" : "_INFLICT"),
-        isActive ? ActiveText : InflictText);
+    return Localize(group, id + (isActive ? "_ACTIVE" : "_INFLICT"), isActive ? ActiveText : InflictText);
 }
 
 }  // namespace ZVK::Battle

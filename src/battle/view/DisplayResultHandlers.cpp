@@ -10,7 +10,6 @@
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Animator.h"
-#include "engine/Layouts.h"
 #include "engine/SceneObject.h"
 #include "engine/Time.h"
 #include "engine/Tweens.h"
@@ -20,6 +19,7 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/IAudioManager.h"
+#include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StringCollectionService.h"
 #include "foundation/UiLayerSaverService.h"
@@ -51,7 +51,7 @@ void DisplayResultHandler::CloseBattle() {
 
 // ---- Victory
 
-DEFINE_COMPONENT(DisplayVictoryHandler, FIELDS(_containerItemView, _template, _acceptReward, _heroes, _notCounted),
+DEFINE_COMPONENT(DisplayVictoryHandler, FIELDS(_inventoryItemViewList, _acceptReward, _heroes, _notCounted),
     EVENTS(ShowCells))
 
 void DisplayVictoryHandler::OnCreate() {
@@ -94,26 +94,26 @@ void DisplayVictoryHandler::ShowReward(const std::vector<std::shared_ptr<Shared:
         case BattleType::Dungeon:
             TrackRewardAnalytic<BattleDungeonRewardAnalyticSignal>(*_signalManager, rewards);
             break;
+        case BattleType::Arena:  // which can't be fought again
+            _notCounted->Get<LocalizationObject>()->SetStringID("LABEL_DUEL_NOT_COUNTED");
+            break;
         default: break;
     }
-    _notCounted->SetActive(!_playerProgress->IsBattleWon);
-    _rewards = rewards;
+    bool isCounted = _playerProgress->IsBattleWon;
+    _notCounted->SetActive(!isCounted);
+    _rewards = isCounted ? rewards : decltype(_rewards)();
     if (_isPaperThere) ShowCells();
 }
 
 // The reply and the paper come in either order.
 void DisplayVictoryHandler::ShowCells() {
     _isPaperThere = true;
-    for (const auto& view : _inventoryItemViewList) view->Object().SetActive(false);
-    for (size_t i = 0; i < _rewards.size(); ++i) {
-        if (i == _inventoryItemViewList.size())
-            _inventoryItemViewList.push_back(_layouts->Copy(*_template, *_containerItemView));
-        InventoryItemView& view = *_inventoryItemViewList[i];
-        view.Object().SetActive(true);
-        view.Init(_rewards[i].get(),
-            {this, [this, reward = _rewards[i]] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
-        if (_rewards[i] && view.Amount->Object().IsActive()) CountUp(view, _rewards[i]->Amount);
-    }
+    _inventoryItemViewList.Clear();  // each comes in with its clip
+    _inventoryItemViewList.Show(_rewards.size(), [this](InventoryItemView& view, size_t place) {
+        auto reward = _rewards[place];
+        view.Init(reward.get(), {this, [this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
+        if (reward && view.Amount->Object().IsActive()) CountUp(view, reward->Amount);
+    });
 }
 
 void DisplayVictoryHandler::CountUp(InventoryItemView& view, int amount) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/widgets/Rows.h"
 #include "foundation/BaseUiHandler.h"
 #include "foundation/GameState.h"
 #include "simulation/BattleConfirmResult.h"
@@ -7,7 +8,6 @@
 namespace Engine {
 class Button;
 class Image;
-class Layouts;
 class Text;
 class Time;
 class Tweens;
@@ -70,15 +70,12 @@ private:
     void ShowHeroes();
     void CountUp(InventoryItemView& view, int amount);
 
-    Ref<SceneObject> _containerItemView;
-    Ref<InventoryItemView> _template;
     Ref<Button> _acceptReward;
     std::vector<Ref<Image>> _heroes;  // the first ones of the party, the foremost in the middle
-    std::vector<Ref<InventoryItemView>> _inventoryItemViewList;
+    Rows<InventoryItemView> _inventoryItemViewList;
     Ref<SceneObject> _notCounted;  // says that the server didn't take the victory
     std::vector<std::shared_ptr<Shared::RewardItem>> _rewards;
     bool _isRewardShown = false, _isPaperThere = false;
-    Inject<Layouts> _layouts;
     Inject<Tweens> _tweens;
     Inject<HeroSpriteManager> _heroSprites;
     Inject<PlayerHeroes> _playerHeroes;

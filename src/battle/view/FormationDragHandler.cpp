@@ -220,7 +220,7 @@ void EnemyDetailPopupInfoHandler::Display() {
     const Hero::HeroData& hero = _heroData->HeroData;
     std::string key = hero.HeroId + "_" + hero.Name;
     for (char& c : key) c = c == ' ' ? '_' : static_cast<char>(std::toupper(static_cast<unsigned char>(c)));
-    _flavourText->SetValue(_localization->GetLocalizedString(LocalizationGroup, key));
+    _flavourText->SetValue(Localize(LocalizationGroup, key));
     _nameText->SetValue(Hero::DisplayName(*_heroData));
     _heroSprites->LoadIconSprite(_heroData, _icons->Into(*_iconImage));
     _typeImage->Shown = _icons->GetClassIcon(hero.Class);

@@ -16,7 +16,6 @@ class Text;
 namespace ZVK {
 class IconManager;
 class HeroSpriteManager;
-class LocalizationManager;
 struct IHeroFrontLibrary;
 struct ITutorialState;
 class PlayerHeroes;
@@ -130,7 +129,6 @@ private:
     Inject<Pointer> _pointer;
     Inject<IconManager> _icons;
     Inject<HeroSpriteManager> _heroSprites;
-    Inject<LocalizationManager> _localization;
 };
 
 }  // namespace ZVK::Battle

@@ -52,8 +52,7 @@ std::shared_ptr<const ISignal> MakeActiveState(const ManualBattleActionData& ste
 
 std::shared_ptr<const IContentData> ManualBattleActionUIObjectData::GetContentData() const {
     if (UIContent.ContentType == ManualActionUIContentType::None) return nullptr;
-    std::string text = LocalizationManager::GetLocalizedString("TUTORIAL",
-        RootPrefix + "_BATTLEACTION_UIOBJECT_" + ObjectID, UIContent.TextContent);
+    std::string text = Localize("TUTORIAL", RootPrefix + "_BATTLEACTION_UIOBJECT_" + ObjectID, UIContent.TextContent);
     return std::make_shared<StoryNarrationUIData>(!UIContent.NarrationIsAutomaticNext, GetSplitContentText(text));
 }
 

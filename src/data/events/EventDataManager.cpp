@@ -119,7 +119,7 @@ std::string EventDataManager::GetEventName(std::string_view eventId) const {
 }
 
 std::string EventDataManager::GetEventTitle(std::string_view eventId) const {
-    return LocalizationManager::GetLocalizedString("EVENT", ToUpper(eventId) + "_NAME", GetEventName(eventId));
+    return Localize("EVENT", ToUpper(eventId) + "_NAME", GetEventName(eventId));
 }
 
 // ---- How long they last

@@ -86,7 +86,7 @@ std::string AvailableDayString(const DayAvailability& availability) {
 }
 
 std::string GetEventHighlight(std::string_view eventId, std::string_view defaultText) {
-    return LocalizationManager::GetLocalizedString("EVENT", ToUpper(eventId) + "_HIGHLIGHT", defaultText);
+    return Localize("EVENT", ToUpper(eventId) + "_HIGHLIGHT", defaultText);
 }
 std::string GetEventHighlightItem(const EventDataModel& event) {
     auto info = GetInfo<ItemHighlightInfo>(&event);

@@ -10,7 +10,7 @@ namespace ZVK::Hero {
 
 std::string DisplayName(const HeroFrontData& hero) {
     const HeroData& data = hero.HeroData;
-    return LocalizationManager::GetLocalizedString("HERO", data.HeroId + "_NAME", data.Name);
+    return Localize("HERO", data.HeroId + "_NAME", data.Name);
 }
 
 void HeroDataLibrary::Initialize() {

@@ -8,8 +8,8 @@ void HeroFrontDetail::SetAssetId(std::string visual, std::string illustration) {
 }
 
 const std::string& HeroFrontDetail::GetAssetIdWithPriority(bool isIllustrationWanted) const {
-    return isIllustrationWanted && !CurrentSkinIllustAssetId.empty() ? CurrentSkinIllustAssetId
-                                                                     : CurrentSkinVisualAssetId;
+    bool isIllustration = isIllustrationWanted && !CurrentSkinIllustAssetId.empty();
+    return isIllustration ? CurrentSkinIllustAssetId : CurrentSkinVisualAssetId;
 }
 
 void HeroFrontDetail::SetAllEquipments(std::shared_ptr<EquipmentSlots> equipments) {

@@ -15,7 +15,7 @@ std::string Say(const std::vector<Model>& models, Key Model::* key, const auto& 
     std::string Model::* fallback, std::string_view missing) {
     auto found = std::ranges::find(models, wanted, key);
     if (found == models.end()) return std::string(missing);
-    return LocalizationManager::GetLocalizedString("ITEM", id, (*found).*fallback);
+    return Localize("ITEM", id, (*found).*fallback);
 }
 
 std::string IdOf(Shared::CurrencyType type) { return "CURRENCY_" + ToUpper(NameOf(type)); }

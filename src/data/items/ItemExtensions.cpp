@@ -15,7 +15,7 @@ const std::string& IconId(const ItemEquipment& equipment) {
 
 std::string GetItemType(const ItemDataModel* item) {
     auto label = [](std::string_view id, std::string_view fallback) {
-        return LocalizationManager::GetLocalizedString("SYSTEM_ITEM_TYPE", id, fallback);
+        return Localize("SYSTEM_ITEM_TYPE", id, fallback);
     };
     if (dynamic_cast<const AvatarDataModel*>(item)) return label("AVATAR", "Avatar");
     if (dynamic_cast<const FrameDataModel*>(item)) return label("FRAME", "Frame");
@@ -69,15 +69,12 @@ std::string GetClassBonus(const ItemEquipment& equipment) {
         {"CRITDAMAGE", secondary.CriticalDamage}, {"PRECISION", secondary.Precision},
         {"REDUCEDAMAGE", secondary.ReduceDamage}};
     for (const auto& [id, value] : values)
-        if (value > 0)
-            return ReplaceTag(LocalizationManager::GetLocalizedString("SYSTEM_STATUS_CLASS_BONUS", id),
-                {{"value", Format("{}", value)}});
+        if (value > 0) return ReplaceTag(Localize("SYSTEM_STATUS_CLASS_BONUS", id), {{"value", Format("{}", value)}});
     return {};
 }
 
 std::string GetSetBonus(Hero::StatusModifierType type, int value) {
-    return ReplaceTag(LocalizationManager::GetLocalizedString("SYSTEM_STATUS_SET_BONUS", ToUpper(NameOf(type))),
-        {{"value", std::to_string(value)}});
+    return ReplaceTag(Localize("SYSTEM_STATUS_SET_BONUS", ToUpper(NameOf(type))), {{"value", std::to_string(value)}});
 }
 
 }  // namespace ZVK::Item

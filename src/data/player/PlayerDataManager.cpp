@@ -9,7 +9,7 @@
 #include "data/player/PlayerOffers.h"
 #include "data/player/PlayerTasks.h"
 #include "data/requests/PlayerRequests.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Settings.h"
 #include "foundation/AnalyticSignals.h"
 #include "foundation/Checklist.h"

@@ -63,13 +63,8 @@ void MasterDataStorageManager::TakeVersions(const GetMasterDataVersionsResponse&
 // ---- The copies on the device
 
 void MasterDataStorageManager::LoadVersions() {
-    std::string names = _settings->GetText(listKey);
-    for (size_t from = 0; from < names.size();) {
-        size_t to = std::min(names.find(',', from), names.size());
-        std::string name = names.substr(from, to - from);
-        if (!name.empty()) _versions.push_back({name, _settings->GetText(versionPrefix + name)});
-        from = to + 1;
-    }
+    for (const std::string& name : _settings->GetList(listKey))
+        _versions.push_back({name, _settings->GetText(versionPrefix + name)});
 }
 
 bool MasterDataStorageManager::GetMasterData(const std::string& collection, const FieldType& type, void* rows) {

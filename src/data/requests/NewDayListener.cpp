@@ -4,6 +4,7 @@
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Log.h"
+#include "engine/Scenes.h"
 #include "foundation/DateTimeUtility.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
@@ -28,8 +29,12 @@ void NewDayListener::Initialize() {
     });
 }
 
+bool NewDayListener::IsAtBattle() const {
+    return _scenes && _scenes->Active() && _scenes->Active()->Name() == "Battle";
+}
+
 void NewDayListener::Tell() {
-    if (!_reset || _showing || (_tutorialManager && _tutorialManager->IsTutorialInProgress())) return;
+    if (!_reset || _showing || IsAtBattle() || (_tutorialManager && _tutorialManager->IsTutorialInProgress())) return;
     Log::Info("New day, reset: {0}", _reset->ToText());
     _reset.reset();
     _showing = true;

@@ -11,9 +11,7 @@ void Dialogue::Initialize(std::string_view tutorialName, size_t index) {
     RootPrefix += '_' + std::to_string(index);
 }
 
-std::string Dialogue::GetDialogue() const {
-    return LocalizationManager::GetLocalizedString(StringType, RootPrefix + "_DIALOGUE", Text);
-}
+std::string Dialogue::GetDialogue() const { return Localize(StringType, RootPrefix + "_DIALOGUE", Text); }
 
 void TutorialDataPreset::Initialize() const {
     auto initialize = [](const TutorialData* tutorial) {

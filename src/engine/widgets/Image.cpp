@@ -13,10 +13,6 @@ void Image::ShowTexture(std::shared_ptr<Texture> texture) {
     Shown = picture;
 }
 
-void Image::SetNativeSize() {
-    if (Shown) Object().SetSize(Shown->Size);
-}
-
 void Image::TakeState(const Component& original) {
     Graphic::TakeState(original);
     auto& other = static_cast<const Image&>(original);

@@ -18,8 +18,6 @@ public:
 
     // Shows what a camera or somebody else draws into a texture.
     void ShowTexture(std::shared_ptr<Texture> texture);
-    // Sizes the widget as the picture was drawn.
-    void SetNativeSize();
     void Draw(DrawPass& pass) override;
     void TakeState(const Component& original) override;
 

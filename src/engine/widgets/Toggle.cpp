@@ -5,10 +5,6 @@ namespace Engine {
 DEFINE_COMPONENT(ToggleGroup, FIELDS(AllowsNone), EVENTS())
 DEFINE_COMPONENT(Toggle, FIELDS(_isOn, _group, _whenOn, _whenOff, _onStyle), EVENTS())
 
-void ToggleGroup::SetAllOff() {
-    if (_chosen) _chosen->SetOn(false);
-}
-
 void Toggle::OnCreate() {
     // Of several that a layout has on, the first one wins, unless somebody has chosen another before they woke.
     if (!_isOn || !_group) return;

@@ -13,7 +13,6 @@ public:
     bool AllowsNone = false;  // whether a tap may turn off the one that is on
 
     Toggle* Chosen() const { return _chosen.get(); }
-    void SetAllOff();
 
 private:
     friend class Toggle;

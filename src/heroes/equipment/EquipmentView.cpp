@@ -9,6 +9,7 @@
 #include "foundation/RecordTexts.h"
 #include "foundation/StringExtensions.h"
 #include "views/InventoryItemView.h"
+#include "views/StatIcon.h"
 
 namespace ZVK {
 
@@ -26,6 +27,7 @@ void EquipmentView::Show(const Shared::ItemEquipment& piece, const Hero::HeroFro
     for (const auto& [stat, value] : _items->GetItemStats(piece.ItemId)) {
         if (value == 0 || row == _stats.end()) continue;
         row->Line->SetActive(true);
+        row->Icon->Show(stat);
         row->Name->SetValue(GetEquipmentStatusText(stat, true));
         row->Value->SetValue(ToEquipmentStatusValue(value, NeedPercentage(stat)));
         ++row;
@@ -51,7 +53,7 @@ void EquipmentView::ShowBonus(const Shared::ItemEquipment& piece, const Hero::He
         for (size_t i = 0; i < std::size(bonuses); ++i)
             if (static_cast<int>(bonuses[i]->Status) > 0)
                 ShowLine(*_setBonuses[i],
-                    ReplaceTag(LocalizationManager::GetLocalizedString("EQUIPMENT", "LABEL_SET_BONUS"),
+                    ReplaceTag(Localize("EQUIPMENT", "LABEL_SET_BONUS"),
                         {{"pieces", std::to_string(i + 2)},
                             {"bonus", Item::GetSetBonus(bonuses[i]->Status, bonuses[i]->Value)}}),
                     worn >= static_cast<int>(i) + 2);

@@ -13,6 +13,7 @@ using namespace Engine;
 class InventoryItemView;
 class LocalizationObject;
 class PlayerHeroes;
+class StatIcon;
 
 namespace Hero {
 class HeroFrontDetail;
@@ -35,8 +36,9 @@ public:
 private:
     struct Row {
         Ref<SceneObject> Line;
+        Ref<StatIcon> Icon;
         Ref<Text> Name, Value;
-        RECORD(Row, Line, Name, Value)
+        RECORD(Row, Line, Icon, Name, Value)
     };
     void ShowBonus(const Shared::ItemEquipment& piece, const Hero::HeroFrontDetail* hero);
     static void ShowLine(Text& line, const std::string& text, bool isGiven);

@@ -70,9 +70,7 @@ void SkinDetailPopupUiHandler::ShowWearer(const Shared::ItemSkin& skin) {
     _skinLoreText->SetValue(lore);
     _skinLoreText->Object().SetActive(!lore.empty());
     if (!hero) return;
-    auto text = [](const char* type, auto id) {
-        return LocalizationManager::GetLocalizedString(type, std::to_string(static_cast<int>(id)));
-    };
+    auto text = [](const char* type, auto id) { return Localize(type, std::to_string(static_cast<int>(id))); };
     _titleText->SetTagValue("[faction]", text("SYSTEM_ZIVI_FACTION", hero->HeroData.Faction));
     _titleText->SetTagValue("[class]", text("SYSTEM_ZIVI_CLASS", hero->HeroData.Class));
     _elementImage->Shown = _iconManager->GetFactionIcon(hero->HeroData.Faction);

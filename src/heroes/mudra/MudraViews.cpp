@@ -7,6 +7,7 @@
 #include "foundation/CurrencyExtension.h"
 #include "foundation/RecordTexts.h"
 #include "foundation/StringExtensions.h"
+#include "views/StatIcon.h"
 
 #include <cstdlib>
 
@@ -47,6 +48,7 @@ void MudraStatsView::Show(const PlayerMudraModel& mudra, Next next) {
         const Row& row = _rows[i];
         row.Line->SetActive(i < now.size());
         if (i >= now.size()) continue;
+        row.Icon->Show(now[i].StatType);
         row.Name->SetValue(GetEquipmentStatusText(now[i].StatType));
         bool hasNext = next != Next::None;
         row.Now->SetValue(hasNext ? now[i].GetValueAsString() : "");

@@ -11,6 +11,7 @@ namespace ZVK {
 using namespace Engine;
 
 class PlayerDataManager;
+class StatIcon;
 
 namespace Hero {
 class HeroFrontDetail;
@@ -46,10 +47,11 @@ public:
 private:
     struct Row {
         Ref<SceneObject> Line;
+        Ref<StatIcon> Icon;
         Ref<Text> Name, Now;
         Ref<SceneObject> Arrow;
         Ref<Text> Then;
-        RECORD(Row, Line, Name, Now, Arrow, Then)
+        RECORD(Row, Line, Icon, Name, Now, Arrow, Then)
     };
     std::vector<Row> _rows;
 };

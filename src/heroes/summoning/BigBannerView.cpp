@@ -99,7 +99,7 @@ void BigBannerView::ShowDrawButton(const DrawButton& button, SummonDrawType draw
     auto spirit = GetSummonPipeline<SpiritPointRewardAction>(*_summonData);
     button.Bonus->SetActive(spirit != nullptr);
     if (spirit)
-        button.BonusText->SetValue(Format(LocalizationManager::GetLocalizedString("SUMMONING", "LABEL_BONUS"),
+        button.BonusText->SetValue(Format(Localize("SUMMONING", "LABEL_BONUS"),
             spirit->Point * static_cast<float>(drawType)));
 }
 

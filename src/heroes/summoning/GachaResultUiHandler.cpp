@@ -63,8 +63,7 @@ void GachaResultUiHandler::ShowGachaResult(GachaType gachaType, const Heroes& he
 
     std::string count = std::to_string(heroes.size());
     auto first = _heroFrontLibrary->TryGetHeroFrontData(heroes.front()->HeroId);
-    _title->SetValue(ReplaceTag(LocalizationManager::GetLocalizedString("SUMMONING", "TITLE_RESULT_" + count,
-                                    "SUMMONING", "TITLE_RESULT", ""),
+    _title->SetValue(ReplaceTag(Localize("SUMMONING", "TITLE_RESULT_" + count, "SUMMONING", "TITLE_RESULT", ""),
         {{"count", count}, {"name", first ? Hero::DisplayName(*first) : ""}}));
     Fill(*_onlyRow);
     Fill(*_firstRow);

@@ -36,8 +36,7 @@ std::string TextOf(const SummonDataModel& summon, std::string T::* text) {
 
 template <class T>
 std::string Localized(const SummonDataModel& summon, std::string_view part, std::string T::* text) {
-    return LocalizationManager::GetLocalizedString("SUMMON", ToUpper(summon.SummonId).append(part),
-        TextOf(summon, text));
+    return Localize("SUMMON", ToUpper(summon.SummonId).append(part), TextOf(summon, text));
 }
 
 std::string FormatDates(DateTime from, DateTime to) {
@@ -80,8 +79,7 @@ std::optional<DateTime> GetEndTime(const SummonDataModel& summon, DateTime now) 
 }
 
 std::string GetAvailability(const SummonDataModel& summon, DateTime now) {
-    if (TryGetLimit<NoLimit>(summon))
-        return LocalizationManager::GetLocalizedString("SUMMONING", "LABEL_ANYTIME", "Available Anytime");
+    if (TryGetLimit<NoLimit>(summon)) return Localize("SUMMONING", "LABEL_ANYTIME", "Available Anytime");
     std::string label;
     auto add = [&label](const std::string& part) { label += (label.empty() ? "" : " ") + part; };
     if (auto window = TryGetLimit<OpenCloseLimited>(summon))

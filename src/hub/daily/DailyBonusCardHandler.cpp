@@ -32,7 +32,7 @@ namespace {
 Shared::DetailInfo InLanguage(const Shared::DetailInfo& written) {
     Shared::DetailInfo detail = written;
     auto say = [&](std::string& text, const char* part) {
-        text = LocalizationManager::GetLocalizedString("DAILY_BONUS", ToUpper(written.IconId) + part, text);
+        text = Localize("DAILY_BONUS", ToUpper(written.IconId) + part, text);
     };
     say(detail.Name, "_NAME");
     say(detail.Type, "_TYPE");

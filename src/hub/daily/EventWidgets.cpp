@@ -35,7 +35,7 @@ const char* IconOf(EventType type) {
 }  // namespace
 
 std::string KindName(EventType type) {
-    return LocalizationManager::GetLocalizedString("MAIN_MULTIPLE_EVENT_ITEM", ToUpper(NameOf(type)), "Event Quest");
+    return Localize("MAIN_MULTIPLE_EVENT_ITEM", ToUpper(NameOf(type)), "Event Quest");
 }
 
 void MultipleEventItemView::Initialize(const Shared::EventDataModel& event, EventType type) {

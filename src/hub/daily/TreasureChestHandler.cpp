@@ -3,7 +3,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Clock.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/ParticleSystem.h"
 #include "engine/Time.h"
 #include "engine/widgets/Button.h"

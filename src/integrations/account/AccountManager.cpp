@@ -2,15 +2,30 @@
 
 #include "engine/Log.h"
 #include "integrations/Framework.h"
+#include "integrations/account/SocialAccountImplementors.h"
+#include "integrations/analytics/AnalyticManager.h"
 
 namespace QXT {
 
 void AccountManager::Init() {
     if (std::exchange(_isInitialized, true)) return;
     _progress.Load();
-    if (LoadConfig<AccountConfig>(*_content, "Account")->quarnAccount.isEnabled)
-        _vendorMap[AccountVendor::Quarn] = &*_quarn;
+    auto config = LoadConfig<AccountConfig>(*_content, "Account");
+    if (config->enableDefaultAnalyticEvent) {
+        OnLogin.Add({this, [this](AccountVendor vendor) { Track("login", vendor); }});
+        OnLogout.Add({this, [this](AccountVendor vendor) { Track("logout", vendor); }});
+    }
+    if (config->quarnAccount.isEnabled) _vendorMap[AccountVendor::Quarn] = &*_quarn;
+    if (config->facebookAccount.isEnabled) _vendorMap[AccountVendor::Facebook] = &*_facebook;
+    if (config->googleAccount.isEnabled) _vendorMap[AccountVendor::GooglePlay] = &*_googlePlay;
     for (auto& [vendor, implementor] : _vendorMap) implementor->Init(vendor, _progress, *this);
+    _debug.Init();
+}
+
+void AccountManager::Track(const char* action, AccountVendor vendor) {
+    constexpr const char* names[] = {"quarn", "facebook", "google"};
+    if (_analytic->IsDefaultEvent())
+        _analytic->TrackEvent(std::string("qxt.account.") + action + "." + names[static_cast<int>(vendor)]);
 }
 
 AccountImplementor* AccountManager::Find(AccountVendor vendor) const {

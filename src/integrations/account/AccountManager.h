@@ -1,5 +1,6 @@
 #pragma once
 
+#include "integrations/account/AccountDebug.h"
 #include "integrations/account/AccountImplementor.h"
 
 #include <map>
@@ -10,15 +11,21 @@ class Content;
 
 namespace QXT {
 
+class AnalyticManager;
+class FacebookAccountImplementor;
+class GooglePlayAccountImplementor;
+
 // Which vendors the game offers, from "Account/AccountConfig".
 struct AccountConfig {
     struct Entry {
         bool isEnabled = true;
         bool showToast = false, enableBrowserLogout = false;  // what the vendor's pages do
-        RECORD(Entry, isEnabled, showToast, enableBrowserLogout)
+        std::vector<std::string> loginPermissions;            // what a vendor is asked to tell of the player
+        RECORD(Entry, isEnabled, showToast, enableBrowserLogout, loginPermissions)
     };
-    Entry quarnAccount;
-    RECORD(AccountConfig, quarnAccount)
+    bool enableDefaultAnalyticEvent = true;  // "qxt.account.login.quarn"
+    Entry quarnAccount, facebookAccount, googleAccount;
+    RECORD(AccountConfig, enableDefaultAnalyticEvent, quarnAccount, facebookAccount, googleAccount)
 };
 
 // Logs the player in with an outside account, and remembers that over restarts. Each vendor that is enabled has its
@@ -50,8 +57,14 @@ private:
     // The implementor, if it may be asked who the player is.
     AccountImplementor* FindLoggedIn(AccountVendor vendor, const OnAccountError& onFailed) const;
 
+    void Track(const char* action, AccountVendor vendor);
+
     Inject<Content> _content;
+    Inject<AnalyticManager> _analytic;
     Inject<AccountImplementor> _quarn;
+    Inject<FacebookAccountImplementor> _facebook;
+    Inject<GooglePlayAccountImplementor> _googlePlay;
+    AccountDebug _debug;
     AccountProgress _progress;
     std::map<AccountVendor, AccountImplementor*> _vendorMap;
     bool _isInitialized = false;

@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "integrations/AppConfig.h"
+#include "integrations/DebugManager.h"
 #include "integrations/account/AccountManager.h"
 
 namespace QXT {
@@ -30,6 +31,10 @@ void QuarnAccountIntegrator::Init(Callback<> ready) {
                       : LoadConfig<QuarnAccountConfig>(*_content, "QuarnAccount");
     bool isProduction = AppConfig::Load(*_content).ENVIRONMENT == QXT::Environment::Production;
     const QuarnAccountAppConfig& app = isProduction ? config->android.production : config->android.sandbox;
+    const char* tab = "QXT/Thirdparty/QuarnAccount";
+    _debug->AddInspector("Client Id", tab, [id = app.clientId] { return id; });
+    _debug->AddInspector("Scope", tab, [scope = app.scope] { return scope; });
+    _debug->AddInspector("Redirect Uri", tab, [uri = app.redirectUri] { return uri; });
     auto environment = static_cast<Quarn::Account::Sdk::Environment>(std::clamp(app.environment, 0, 3));
     _account->Initialize({environment, app.clientId, app.scope, app.redirectUri, app.endSessionRedirectUri},
         {this, [this, ready](const AuthStateResult& result) {

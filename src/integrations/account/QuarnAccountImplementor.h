@@ -7,6 +7,7 @@
 namespace QXT {
 
 class AccountManager;
+class DebugManager;
 
 // By what the account service knows the game, apart for each environment. From "_QuarnAccount_/QuarnAccountConfig", or
 // else "QuarnAccount/QuarnAccountConfig".
@@ -34,6 +35,7 @@ public:
 private:
     Inject<Content> _content;
     Inject<Quarn::Account::Sdk::QuarnAccount> _account;
+    Inject<DebugManager> _debug;
     bool _isReady = false;
 };
 

@@ -1,12 +1,15 @@
 #include "integrations/analytics/AnalyticDataManager.h"
 
 #include "engine/Format.h"
+#include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "engine/Settings.h"
 #include "foundation/GiftSignals.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/StartupSignals.h"
 #include "foundation/StringExtensions.h"
+#include "integrations/analytics/AnalyticRecords.h"
+#include "integrations/purchasing/PurchaseSuccessSignal.h"
 #include "records/Campaign.h"
 #include "records/Player.h"
 
@@ -23,14 +26,17 @@ constexpr std::string_view allowedByFacebook[] = {"battle_campaign_end", "zivi_l
     "claim_outgame_trophy", "iap_gift_purchase", "iap_gift_claim", "game_arena_refilltoken", "game_arena_tierup",
     "ad_click", "ad_reward", "ad_view", "zivi_synth"};
 
-void AddFormation(EventPayload& payload, AnalyticDataManager::Formation formation) {
+EventPayload AboutBattle(EventPayload payload, AnalyticDataManager::Formation formation, const std::string& status) {
     for (size_t slot = 0; slot < formation.size(); ++slot)
         if (!formation[slot].empty()) payload.Add("formation_" + std::to_string(slot), formation[slot]);
+    payload.Add("status", status);
+    return payload;
 }
 
 }  // namespace
 
 void AnalyticDataManager::Initialize() {
+    _analytic->Init();
     _signalManager->Subscribe<AnalyticSignal>(this,
         [this](const AnalyticSignal& signal) { TrackAnalytic(signal.ToEvent()); });
     _signalManager->Subscribe<TrackAppsFlyerAnalyticSignal>(this,
@@ -42,6 +48,9 @@ void AnalyticDataManager::Initialize() {
     });
     _signalManager->Subscribe<PlayerGiftsUpdateSignal>(this,
         [this](const PlayerGiftsUpdateSignal& gifts) { SendProperty("gift_active", gifts.ActiveSubs); });
+    _signalManager->Subscribe<PurchaseSuccessSignal>(this, [this](const PurchaseSuccessSignal& bought) {
+        if (bought.PurchasingItem) SendAFPURCHASE(*bought.PurchasingItem);
+    });
     _signalManager->Subscribe<PlayerDataLoadedSignal>(this, &AnalyticDataManager::TellWhoPlays);
 }
 
@@ -83,19 +92,29 @@ void AnalyticDataManager::Earned(const char* from, Text itemId, int amount) {
     ToFirebase("item_earned", {{"earned_from", from}, {"item_id", itemId}, {"amount", amount}});
 }
 
+void AnalyticDataManager::SendAFPURCHASE(const QXT::PurchasingItem& item) {
+    Log::Info("Paid for {}", item.Definition.IapID);
+    _analytic->SendDefaultEvent(QXT::DefaultParam::SendAFPurchase(Format("{}", item.Metadata.PriceValue),
+        item.Metadata.Currency));
+}
+
 void AnalyticDataManager::TrackMetaBatte_Campaign(Text chapter, Text segment, Formation formation, Text status) {
-    EventPayload payload{{"chapter", chapter}, {"segment", segment}};
-    AddFormation(payload, formation);
-    payload.Add("status", status);
-    ToFirebase("meta_battle_campaign", payload);
+    ToFirebase("meta_battle_campaign", AboutBattle({{"chapter", chapter}, {"segment", segment}}, formation, status));
+}
+void AnalyticDataManager::TrackMetaBatte_Labyrinth(Text chapter, Text segment, Formation formation, Text status) {
+    ToFirebase("meta_battle_labyrinth", AboutBattle({{"chapter", chapter}, {"segment", segment}}, formation, status));
+}
+void AnalyticDataManager::TrackMetaBatte_Arena(Text chapter, Text segment, Formation formation, Text status) {
+    ToBoth("meta_battle_arena", AboutBattle({{"chapter", chapter}, {"segment", segment}}, formation, status));
+}
+void AnalyticDataManager::TrackMetaBattle_Chronicle(Text chronicleId, Formation formation, Text status) {
+    ToBoth("meta_battle_chronicle", AboutBattle({{"chronicle_id", chronicleId}}, formation, status));
 }
 
 void AnalyticDataManager::TrackMetaBatte_Tower(Text towerId, int floor, Formation formation, int totalRating,
     Text status) {
-    EventPayload payload{{"tower_id", towerId}, {"floor", floor}, {"total_rating", totalRating}};
-    AddFormation(payload, formation);
-    payload.Add("status", status);
-    ToBoth("meta_battle_tower", payload);
+    ToBoth("meta_battle_tower",
+        AboutBattle({{"tower_id", towerId}, {"floor", floor}, {"total_rating", totalRating}}, formation, status));
 }
 
 }  // namespace ZVK

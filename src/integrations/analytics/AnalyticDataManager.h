@@ -7,6 +7,10 @@ namespace Engine {
 class Settings;
 }
 
+namespace QXT {
+struct PurchasingItem;
+}
+
 namespace ZVK {
 
 struct PlayerDataLoadedSignal;
@@ -42,12 +46,19 @@ public:
     void TrackEconomySpentOn_Item(Shared::CurrencyType type, int amount) { Spent("Item", type, amount); }
     void TrackEconomySpentOn_LevelUp(Shared::CurrencyType type, int amount) { Spent("LevelUp", type, amount); }
     void TrackEconomySpentOn_RankUp(Shared::CurrencyType type, int amount) { Spent("RankUp", type, amount); }
+    void TrackEconomyEarnedFrom_Battle(Shared::CurrencyType type, int amount) { Earned("Battle", type, amount); }
+    void TrackEconomyEarnedFrom_Item(Shared::CurrencyType type, int amount) { Earned("Item", type, amount); }
+    void TrackEconomyEarnedFrom_Labyrinth(Shared::CurrencyType type, int amount) { Earned("Labyrinth", type, amount); }
+    void TrackEconomyEarnedFrom_Quest(Shared::CurrencyType type, int amount) { Earned("Quest", type, amount); }
     void TrackEconomyEarnedFrom_PassiveIncome(Shared::CurrencyType type, int amount) {
         Earned("PassiveIncome", type, amount);
     }
     void TrackEconomyEarnedFrom_Store(Shared::CurrencyType type, int amount) { Earned("GeneralStore", type, amount); }
     void TrackEconomyEarnedFrom_Altar(Shared::CurrencyType type, int amount) { Earned("Altar", type, amount); }
     void TrackEconomyEarnedFrom_Errand(Shared::CurrencyType type, int amount) { Earned("Errand", type, amount); }
+    void TrackItemEarnedFrom_Battle(Text itemId, int amount) { Earned("Battle", itemId, amount); }
+    void TrackItemEarnedFrom_Labyrinth(Text itemId, int amount) { Earned("Labyrinth", itemId, amount); }
+    void TrackItemEarnedFrom_Quest(Text itemId, int amount) { Earned("Quest", itemId, amount); }
     void TrackItemEarnedFrom_PassiveIncome(Text itemId, int amount) { Earned("PassiveIncome", itemId, amount); }
     void TrackItemEarnedFrom_Store(Text itemId, int amount) { Earned("GeneralStore", itemId, amount); }
     void TrackItemEarnedFrom_Errand(Text itemId, int amount) { Earned("Errand", itemId, amount); }
@@ -84,6 +95,9 @@ public:
     // ---- Battles and stories. Parties are told by their slots, with empty texts for empty ones.
     using Formation = std::span<const std::string>;
     void TrackMetaBatte_Campaign(Text chapter, Text segment, Formation formation, Text status);
+    void TrackMetaBatte_Labyrinth(Text chapter, Text segment, Formation formation, Text status);
+    void TrackMetaBatte_Arena(Text chapter, Text segment, Formation formation, Text status);
+    void TrackMetaBattle_Chronicle(Text chronicleId, Formation formation, Text status);
     void TrackMetaBatte_Tower(Text towerId, int floor, Formation formation, int totalRating, Text status);
     void TrackCampaignStart_Battle(Text chapter, Text segment) { Segment("battle_campaign_start", chapter, segment); }
     void TrackCampaignEnd_Battle(Text chapter, Text segment) { Segment("battle_campaign_end", chapter, segment); }
@@ -106,6 +120,9 @@ public:
     void TrackBlacksmith_CraftItemId(Text itemId, int amount) {
         ToBoth("blacksmith_craftitem", {{"item_id", itemId}, {"amount", amount}});
     }
+
+    // By what the attribution service knows what its players are worth.
+    void SendAFPURCHASE(const QXT::PurchasingItem& item);
 
 private:
     using Vendor = QXT::Vendor;

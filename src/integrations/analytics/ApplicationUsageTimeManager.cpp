@@ -1,7 +1,7 @@
 #include "integrations/analytics/ApplicationUsageTimeManager.h"
 
 #include "engine/Clock.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Settings.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 

@@ -26,7 +26,7 @@ struct PurchasingConfig {
         Platform android;
         RECORD(Data, android)
     };
-    bool enableDefaultAnalyticEvent = false;
+    bool enableDefaultAnalyticEvent = true;
     PurchasingConfig::Data data;
     RECORD(PurchasingConfig, enableDefaultAnalyticEvent, data)
 };

@@ -16,7 +16,7 @@ using ZVK::LocalizationManager;
 
 void DesktopShare::ShareText(const std::string& text, const std::string&, const std::string&) {
     _device->CopyToClipboard(text);
-    _device->ShowToast(LocalizationManager::GetLocalizedString("SYSTEM_DEVICE", "TEXT_SHARED"));
+    _device->ShowToast(ZVK::Localize("SYSTEM_DEVICE", "TEXT_SHARED"));
 }
 
 void DesktopShare::ShareImage(const std::string& png, const std::string&, const std::string&, const std::string&) {
@@ -24,8 +24,7 @@ void DesktopShare::ShareImage(const std::string& png, const std::string&, const 
     bool isWritten =
         !_folder.empty() && std::ofstream(path, std::ios::binary).write(png.data(), std::ssize(png)).flush();
     if (!isWritten && !_folder.empty()) Log::Warning("The picture can't be written to {}", path);
-    _device->ShowToast(ZVK::ReplaceTag(LocalizationManager::GetLocalizedString("SYSTEM_DEVICE",
-                                           isWritten ? "PICTURE_SHARED" : "NO_PICTURE"),
+    _device->ShowToast(ZVK::ReplaceTag(ZVK::Localize("SYSTEM_DEVICE", isWritten ? "PICTURE_SHARED" : "NO_PICTURE"),
         {{"path", path}}));
 }
 

@@ -23,8 +23,7 @@ void CurrencyInfoPopupUiHandler::DisplayCurrencyItemInfo(const Shared::ItemDataM
 void CurrencyInfoPopupUiHandler::DisplayCurrencyOnlyInfo(Shared::CurrencyType type) {
     Shared::CurrencyRewardItem held(type, _player->GetCurrency(type));
     _itemView->Init(&held);
-    Say(_itemCollectionService->GetCurrencyName(type),
-        LocalizationManager::GetLocalizedString("SYSTEM_ITEM_TYPE", "CURRENCY", "Currency"),
+    Say(_itemCollectionService->GetCurrencyName(type), Localize("SYSTEM_ITEM_TYPE", "CURRENCY", "Currency"),
         _itemCollectionService->GetCurrencyDescription(type));
 }
 

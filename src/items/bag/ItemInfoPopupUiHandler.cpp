@@ -77,9 +77,7 @@ int ItemInfoPopupUiHandler::GetMaximum() const {
 
 std::string ItemInfoPopupUiHandler::DescribeShard() const {
     Shard shard(_itemId);
-    auto text = [](std::string_view type, std::string_view id) {
-        return LocalizationManager::GetLocalizedString(type, id, "");
-    };
+    auto text = [](std::string_view type, std::string_view id) { return Localize(type, id, ""); };
     if (shard.Of != Shard::Kind::Generic || shard.Faction == Hero::FactionType::None)
         return text("MAIN_HOME_CONSUMABLE", "LABEL_DESCRIPTION_SHARD");
     std::string faction = std::to_string(static_cast<int>(shard.Faction));

@@ -112,7 +112,7 @@ DEFINE_COMPONENT(ArenaRewardCardHandler,
 void ArenaRewardCardHandler::InitOnSpawned(int playerRank, int startRank, int endRank, int dailyReward,
     int seasonReward) {
     auto text = [](const char* id, int amount) {
-        return ReplaceTag(LocalizationManager::GetLocalizedString("ARENA", id), {{"value", std::to_string(amount)}});
+        return ReplaceTag(Localize("ARENA", id), {{"value", std::to_string(amount)}});
     };
     _rankRangeText->SetValue(startRank == endRank ? Format("#{}", startRank) : Format("#{}~{}", startRank, endRank));
     _dailyRewardText->SetValue(text("VALUE_DAILY", dailyReward));

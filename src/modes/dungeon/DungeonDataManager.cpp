@@ -193,7 +193,7 @@ DungeonDataManager::Ids DungeonDataManager::GetRoomsConnectedTo(const DungeonDat
 
 void DungeonDataManager::AsInformation(const DungeonFeatureInfo& info, Callback<Information> done) {
     auto say = [id = ToUpper(CurrentActiveDungeonId())](const char* what, const std::string& text) {
-        return LocalizationManager::GetLocalizedString("DUNGEON", id + what, text);
+        return Localize("DUNGEON", id + what, text);
     };
     auto model = std::make_shared<FeatureInformationModel>();
     model->InformationType = InformationType::Dungeon_Tower;
@@ -218,7 +218,7 @@ std::string ParseBulletPoint(std::string_view guide) {
 std::string GetFlavourText(const DungeonRoom* room) {
     auto flavour = room ? GetInfo<DungeonRoomFlavourText>(room->Tags) : nullptr;
     if (!flavour) return "";
-    return LocalizationManager::GetLocalizedString("DUNGEON", ToUpper(room->RoomId) + "_FLAVOUR", flavour->FlavourText);
+    return Localize("DUNGEON", ToUpper(room->RoomId) + "_FLAVOUR", flavour->FlavourText);
 }
 
 }  // namespace ZVK::Dungeon

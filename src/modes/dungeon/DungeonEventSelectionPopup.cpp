@@ -75,7 +75,7 @@ void DungeonEventSelectionPopup::AddStandardTower() {
     banner.SetInitializer(NoTimeLimit(
         OnClick(AddFrame(AddImage(nullptr, "events/default.Button - Tower of Time"), FrameType::None, std::nullopt),
             {this, &DungeonEventSelectionPopup::OpenTower})));
-    banner.Title->SetValue(LocalizationManager::GetLocalizedString("TOWER_MENU", "HEADER_TITLE"));
+    banner.Title->SetValue(Localize("TOWER_MENU", "HEADER_TITLE"));
     bool isLocked = _tutorial->IsFeatureLocked(TutorialMenuLock::TOWER);
     banner.BannerLock->SetActive(isLocked);
     banner.Notification->SetActive(false);

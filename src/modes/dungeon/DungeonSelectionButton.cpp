@@ -34,7 +34,7 @@ void DungeonSelectButtonImageInit::Apply(DungeonSelectionButton& button) const {
 
 void DungeonSelectButtonFrameTagInit::Apply(DungeonSelectionButton& button) const {
     bool isEvent = FrameType == ZVK::FrameType::Event;
-    std::string usual = isEvent ? LocalizationManager::GetLocalizedString(BannerTexts, "LABEL_TAG_EVENT") : "";
+    std::string usual = isEvent ? Localize(BannerTexts, "LABEL_TAG_EVENT") : "";
     button.Tag->SetValue(FrameType == ZVK::FrameType::None ? "" : Tag.value_or(usual));
     button.FrameEvent->SetActive(isEvent);
     button.FrameNormal->SetActive(FrameType == ZVK::FrameType::Normal);
@@ -42,8 +42,7 @@ void DungeonSelectButtonFrameTagInit::Apply(DungeonSelectionButton& button) cons
 
 void DungeonClosingLabelInit::Apply(DungeonSelectionButton& button) const {
     button.Availability->SetTagValue("[closing]",
-        ClosingLabel.empty() ? LocalizationManager::GetLocalizedString(BannerTexts, "LABEL_CLOSING_DEFAULT")
-                             : ClosingLabel);
+        ClosingLabel.empty() ? Localize(BannerTexts, "LABEL_CLOSING_DEFAULT") : ClosingLabel);
 }
 
 void DungeonSelectButtonTimeLimitInit::Apply(DungeonSelectionButton& button) const { button.SetTimeLeft(Remains); }

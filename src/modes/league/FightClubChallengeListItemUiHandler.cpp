@@ -64,6 +64,7 @@ void FightClubChallengeListItemUiHandler::OnEnable() {
 }
 
 void FightClubChallengeListItemUiHandler::Update() {
+    if (_combatTextPlace) _combatPointText->Object().SetSiblingIndex(*std::exchange(_combatTextPlace, std::nullopt));
     if (_invalid && _data) Redraw();
 }
 
@@ -74,6 +75,9 @@ void FightClubChallengeListItemUiHandler::Redraw() {
     _nameText->SetTagValue("[playerName]", _data->Name);
     _ladderPointText->SetValue(NumberOr(_data->LadderPoint, ""));
     _combatPointText->SetValue(NumberOr(_data->CombatPoint, "?"));
+    // For a frame it is laid out before its neighbours, which follow its new width.
+    _combatTextPlace = _combatPointText->Object().SiblingIndex();
+    _combatPointText->Object().SetSiblingIndex(0);
     _ladderPointIncText->SetValue("+" + NumberOr(_data->LadderPointIncrease, ""));
     _glow->SetActive(_data->Glow.value_or(false));
     _label->SetActive(_data->LadderIncreaseLabel.value_or(false));

@@ -68,6 +68,7 @@ private:
     Ref<SceneObject> _ladderPointContainer, _glow, _label, _win, _lose;
     CardData _data;
     bool _invalid = true, _challenging = false;
+    std::optional<size_t> _combatTextPlace;  // among its siblings, while it stands first
     Inject<PlayerDataManager> _player;
     Inject<SignalManager> _signalManager;
     Inject<Scheduler> _scheduler;

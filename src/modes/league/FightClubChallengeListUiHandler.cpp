@@ -90,7 +90,7 @@ void FightClubChallengeListUiHandler::Update() {
 void FightClubChallengeListUiHandler::OnOpponentTapped(const FightClubChallengeListItemUiHandler::CardData& data) {
     if (!_challengeOpponentPopup) return;
     _controller->PeekOpponent(*data->Opponent, {this, [this, data](const FightClubPeekOpponentEvent& peeked) {
-        _signalManager->Fire(peeked);
+        if (!IsActiveAndEnabled() || Object().IsLeaving) return;
         _challengeOpponentPopup->SetOpponent(data, peeked.OpponentParty);
         _challengeOpponentPopup->Show();
     }});

@@ -30,18 +30,19 @@ using Battle::BattleType;
 
 const std::vector<std::string> FightClubController::EmptyRosterIds(6);
 
-namespace {
-constexpr const char* OpenBattleMark = "open_battle";
-}
-
 void FightClubController::TellRefusal(const BaseResponse& refusal, const char* popup) {
-    if (!HasPopupOfItsOwn(refusal)) _signalManager->Fire(ShowPopupSignal(popup));
+    if (HasPopupOfItsOwn(refusal)) return;
+    bool isOver = ActiveSeasonData && ActiveSeasonData->End <= _clock->UtcNow();
+    _signalManager->Fire(ShowPopupSignal(isOver ? "popup.fightclub_season_over" : popup));
 }
 
 // ---- Into the club
 
 void FightClubController::Open(Callback<bool> answer) {
-    _data->ForgetWhatIsOver();
+    if (_data->ForgetWhatIsOver()) {
+        PointIncrease.reset();
+        QuickSubMenu = 0;
+    }
     if (_data->IsActiveSeasonsLoaded) return OpenSeason(std::move(answer));
     _data->LoadData({this, [this, answer](const ActiveSeasonDataLoadedEvent&) { OpenSeason(answer); }});
 }
@@ -123,6 +124,7 @@ void FightClubController::UsePreviousParty(const Ids& party, Callback<bool> answ
 }
 
 void FightClubController::OpenDefensePartySelection() {
+    _landing->QuickMenu = QuickMenu::FIGHTCLUB;  // also for who goes back without a change
     OpenSelection(GetFormationRosterIds(_data->PlayerFightClub), false);
 }
 
@@ -218,7 +220,9 @@ void FightClubController::StartArenaBattle(std::shared_ptr<MatchingOpponent> opp
     if (!opponent) return _signalManager->Fire(ShowPopupSignal("popup.fightclub_player_not_found"));
     if (!_data->PlayerFightClub) return;
     CurrentOpponent = opponent;
+    _isChallenging = true;
     _data->Challenge(_data->PlayerFightClub, *opponent, {this, [this](const FightClubChallengeEvent& challenge) {
+        if (!std::exchange(_isChallenging, false)) return;
         if (auto begun = dynamic_cast<const FightClubChallengeSuccessEvent*>(&challenge))
             InitiateBattle(*begun);
         else
@@ -239,7 +243,7 @@ void FightClubController::InitiateBattle(const FightClubChallengeSuccessEvent& c
     OpponentParty = challenge.OpponentParty;
     auto visuals = std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails);
     FillEnemySide(challenge, *visuals);
-    _timeMarker->Mark(OpenBattleMark);
+    _timeMarker->Mark(FightClubConstants::OpenBattle);
     _battleManager->TeamPreset = nullptr;
     _battleManager->OpenBattle(CurrentBattle,
         {.BattleType = BattleType::Arena,
@@ -271,7 +275,7 @@ std::string FightClubController::GetOpponentRosterId(int place) const {
 }
 
 void FightClubController::OnBattleBegin() {
-    if (auto loading = _timeMarker->GetDurationUntil(OpenBattleMark, {}, true))
+    if (auto loading = _timeMarker->GetDurationUntil(FightClubConstants::OpenBattle, {}, true))
         _signalManager->Fire(FightClubBattleEnterEvent(*loading));
 }
 

@@ -64,9 +64,10 @@ public:
     void RefillArenaToken() { RefillToken("popup.insufficient_resource_refill_fightclub_token"); }
     void PeekOpponent(const Shared::MatchingOpponent& opponent, Callback<const FightClubPeekOpponentEvent&> done);
     void StartArenaBattle(std::shared_ptr<Shared::MatchingOpponent> opponent);
+    void ForgetChallenge() { _isChallenging = false; }  // whoever leaves before the answer doesn't fight
     void ResetPointIncrease() { PointIncrease.reset(); }
     const FightClubDataManager::Record& PlayerFightClubData() const { return _data->PlayerFightClub; }
-    // Tells a refusal, unless it has told itself.
+    // Tells a refusal, unless it has told itself. After the season's end there is only one reason.
     void TellRefusal(const BaseResponse& refusal, const char* popup = "popup.fightclub_refused");
 
     std::string GetOpponentRosterId(int place) const override;
@@ -110,6 +111,7 @@ private:
     void Report(bool won, int seed, const std::vector<std::vector<int32_t>>& casts, Callback<> done);
     void TakeResult(const FightClubBattleResultEvent& result);
 
+    bool _isChallenging = false;  // the server hasn't answered yet
     Inject<FightClubDataManager> _data;
     Inject<PlayerDataManager> _player;
     Inject<PlayerHeroes> _playerHeroes;

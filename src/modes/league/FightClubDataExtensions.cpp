@@ -65,8 +65,7 @@ bool NoFormationRestriction(const FightClubArenaDataModel* arena) {
 std::string GetTierName(const FightClubTierDataModel* tier) {
     if (!tier) return "";
     auto name = GetInfo<TierName>(tier->Info);
-    return LocalizationManager::GetLocalizedString("FIGHT_CLUB_TIER", std::to_string(tier->Tier) + "_NAME",
-        name ? name->Name : "");
+    return Localize("FIGHT_CLUB_TIER", std::to_string(tier->Tier) + "_NAME", name ? name->Name : "");
 }
 
 std::string GetPlayerName(const PlayerNameItem* name, const std::string& playerId) {

@@ -16,16 +16,15 @@ using namespace Shared;
 
 // ---- Seasons and tiers
 
-void FightClubDataManager::ForgetWhatIsOver() {
+bool FightClubDataManager::ForgetWhatIsOver() {
     bool isOver = _playerId != _player->PlayerId();
     if (auto season = Current()) {
         DateTime now = _clock->UtcNow();
         isOver |= (season->Status == SeasonStatus::Upcoming && season->Start <= now) ||
                   (season->Status == SeasonStatus::Ongoing && season->End <= now);
     }
-    if (!isOver) return;
+    if (!isOver) return false;
     _playerId = _player->PlayerId();
-    ++_generation;
     IsActiveSeasonsLoaded = false;
     ActiveSeasons.clear();
     PlayerFightClub = _player->PlayerFightClub = nullptr;
@@ -33,6 +32,7 @@ void FightClubDataManager::ForgetWhatIsOver() {
     PlayerHistory.clear();
     HighlightHeroes.reset();
     WinCount = 0;
+    return true;
 }
 
 void FightClubDataManager::LoadData(Told<ActiveSeasonDataLoadedEvent> done) {
@@ -223,12 +223,14 @@ void FightClubDataManager::SendBattleResult(bool won, int seed, const Record& pl
     using Reply = std::shared_ptr<FightClubBattleResultResponse>;
     _results->Report<FightClubBattleResultResponse>(
         {this, [this, body](Callback<Reply> answer) { _requests->SendBattleResult(body, std::move(answer)); }},
-        {this, [this, event, done](Reply reply) {
+        {this,
+            [this, event, done](Reply reply) {
         if (reply) return TakeResult(*reply, event, done);
         // The server knows what has become of it: the next opening asks.
         PlayerFightClub = _player->PlayerFightClub = nullptr;
         done(nullptr);
-    }});
+    }},
+        "popup.fightclub_result_failed");
 }
 
 void FightClubDataManager::TakeResult(const FightClubBattleResultResponse& reply, FightClubBattleResultEvent event,

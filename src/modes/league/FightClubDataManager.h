@@ -117,10 +117,8 @@ public:
     // Null after a refusal, which the second callback tells of.
     void RefillCost(Callback<const FightClubRefillCostEvent*> done, Callback<const BaseResponse&> refused = {});
 
-    // Whoever opens the club asks for this first. It tells nobody.
-    void ForgetWhatIsOver();
-    // Counts up with it: screens that have loaded or built something once do it again.
-    int Generation() const { return _generation; }
+    // Whoever opens the club asks for this first. Whether there was something to forget.
+    bool ForgetWhatIsOver();
 
     std::shared_ptr<Shared::FightClubActiveSeasonDataModel> Current() const {
         return ActiveSeasons.empty() ? nullptr : ActiveSeasons.front();
@@ -158,7 +156,6 @@ private:
         const Callback<const FightClubBattleResultEvent*>& done);
 
     std::string _playerId;  // whose all this is
-    int _generation = 0;
     Inject<FightClubRequestManager> _requests;
     Inject<PlayerDataManager> _player;
     Inject<PlayerMemory> _playerMemory;

@@ -29,27 +29,28 @@ namespace {
 
 // What isn't known is left out.
 void AddSeason(EventPayload& payload, const SeasonRecord& season) {
-    if (season) payload.Add("season_id", SeasonIdAnalyticConverter(*season));
+    if (season) payload.Add(FightClubConstants::SeasonId, SeasonIdAnalyticConverter(*season));
 }
 void AddTier(EventPayload& payload, const TierRecord& tier) {
-    if (tier) payload.Add("tier", TierNameLowerConverter(*tier));
+    if (tier) payload.Add(FightClubConstants::Tier, TierNameLowerConverter(*tier));
 }
 
 }  // namespace
 
 TrackAnalyticSignal FightClubBattleResultEvent::ToEvent() const {
-    EventPayload payload{{"battle_result", IsWon ? 1 : 0}};
+    EventPayload payload{{FightClubConstants::BattleResult, IsWon ? 1 : 0}};
     AddSeason(payload, ActiveSeason);
     for (size_t i = 0; i < PlayerFormation.size(); ++i)
-        payload.Add("formation_" + std::to_string(i), HeroFrontNameRarityConverter(PlayerFormation[i].get()));
+        payload.Add(Format("{}_{}", FightClubConstants::Formation, i),
+            HeroFrontNameRarityConverter(PlayerFormation[i].get()));
     AddTier(payload, PlayerTier);
-    payload.Add("useHighlightedZivi", UseHighlight ? 1 : 0);
-    payload.Add("player_LP", PlayerLadder);
-    payload.Add("player_CP", PlayerCombatPoint);
-    payload.Add("opponent_LP", OpponentLadder);
-    payload.Add("opponent_CP", OpponentCombatPoint);
-    payload.Add("is_bot", IsBot ? 1 : 0);
-    if (LadderIncrease) payload.Add("player_LP_PotentialGain", *LadderIncrease);
+    payload.Add(FightClubConstants::UseHighlight, UseHighlight ? 1 : 0);
+    payload.Add(FightClubConstants::PlayerLadder, PlayerLadder);
+    payload.Add(FightClubConstants::PlayerCombatPoint, PlayerCombatPoint);
+    payload.Add(FightClubConstants::OpponentLadder, OpponentLadder);
+    payload.Add(FightClubConstants::OpponentCombatPoint, OpponentCombatPoint);
+    payload.Add(FightClubConstants::IsBot, IsBot ? 1 : 0);
+    if (LadderIncrease) payload.Add(FightClubConstants::PotentialGain, *LadderIncrease);
     return TrackAnalyticSignal("Meta_Battle_Arena", std::move(payload));
 }
 
@@ -60,7 +61,8 @@ TrackAnalyticSignal FightClubMenuOpenEvent::ToEvent() const {
 }
 
 TrackAnalyticSignal FightClubBattleEnterEvent::ToEvent() const {
-    return TrackAnalyticSignal("Arena_Battle_Enter", {{"loading_duration", LoadingSpan.TotalSeconds()}});
+    return TrackAnalyticSignal("Arena_Battle_Enter",
+        {{FightClubConstants::LoadingDuration, LoadingSpan.TotalSeconds()}});
 }
 
 TrackAnalyticSignal FightClubRefreshMatchMakingEvent::ToEvent() const {
@@ -73,7 +75,7 @@ TrackAnalyticSignal FightClubPlayerTierIncreaseEvent::ToEvent() const {
     EventPayload payload;
     AddSeason(payload, ActiveSeason);
     AddTier(payload, PlayerTier);
-    payload.Add("durationSinceLastTier", Duration.TotalMinutes());
+    payload.Add(FightClubConstants::DurationSinceLastTier, Duration.TotalMinutes());
     return TrackAnalyticSignal("Game_Arena_TierUp", std::move(payload));
 }
 

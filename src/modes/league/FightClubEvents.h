@@ -8,6 +8,24 @@
 
 namespace ZVK {
 
+// The names of what analytics is told, and the mark from which a duel's loading is measured.
+struct FightClubConstants {
+    static constexpr const char* SeasonId = "season_id";
+    static constexpr const char* LoadingDuration = "loading_duration";
+    static constexpr const char* Tier = "tier";
+    static constexpr const char* DurationSinceLastTier = "durationSinceLastTier";
+    static constexpr const char* PlayerCombatPoint = "player_CP";
+    static constexpr const char* PlayerLadder = "player_LP";
+    static constexpr const char* PotentialGain = "player_LP_PotentialGain";
+    static constexpr const char* OpponentCombatPoint = "opponent_CP";
+    static constexpr const char* OpponentLadder = "opponent_LP";
+    static constexpr const char* IsBot = "is_bot";
+    static constexpr const char* BattleResult = "battle_result";
+    static constexpr const char* UseHighlight = "useHighlightedZivi";
+    static constexpr const char* Formation = "formation";
+    static constexpr const char* OpenBattle = "open_battle";
+};
+
 // How analytics names things. A hero is "ember5"; empty for none.
 std::string HeroFrontNameRarityConverter(const Hero::HeroFrontDetail* hero);
 std::string SeasonIdAnalyticConverter(const Shared::FightClubActiveSeasonDataModel& season);

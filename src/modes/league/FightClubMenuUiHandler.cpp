@@ -76,9 +76,7 @@ void FightClubMenuUiHandler::OnCreate() {
     _helpButton->Clicked.Add({this, &FightClubMenuUiHandler::OpenHelp});
     _storeButton->Clicked.Add({this, &FightClubMenuUiHandler::GoToStore});
     for (const ToggleHandler& tab : _subMenuTabs)
-        tab.Toggle->Changed.Add({this, [this, type = tab.Type](bool isOn) {
-            if (isOn) ChangeSubMenu(type);
-        }});
+        tab.SetValueChangedListener({this, &FightClubMenuUiHandler::ChangeSubMenu});
     _signalManager->Subscribe<PlayerRewardAddedSignal>(this, [this] {
         if (IsActiveAndEnabled()) ShowTokens();
     });
@@ -103,6 +101,7 @@ void FightClubMenuUiHandler::Show() {
 
 void FightClubMenuUiHandler::Close() {
     if (std::exchange(_closing, true)) return;
+    _controller->ForgetChallenge();
     _fadeHolder->FadeOut();  // which shows the city in the end
     _controller->QuickSubMenu = static_cast<int>(SubMenu::Stats);
     if (_countdown) _countdown->Cancel();
@@ -113,8 +112,16 @@ void FightClubMenuUiHandler::Close() {
 
 void FightClubMenuUiHandler::OnBackButtonPressed() {
     if (_controller->QuickSubMenu < 1) return Close();
-    _subMenuTabs.front().Toggle->SetOn(true);
+    _subMenuTabs.front().SetToggle(true);
 }
+
+void FightClubMenuUiHandler::ToggleHandler::SetValueChangedListener(Callback<SubMenu> onChosen) const {
+    Toggle->Changed.Add({Toggle.get(), [onChosen, type = Type](bool isOn) {
+        if (isOn) onChosen(type);
+    }});
+}
+
+void FightClubMenuUiHandler::ToggleHandler::SetToggle(bool isOn) const { Toggle->SetOn(isOn); }
 
 void FightClubMenuUiHandler::ChangeSubMenu(SubMenu type) {
     for (const auto& page : _subMenuContainers)
@@ -201,6 +208,7 @@ void FightClubMenuUiHandler::RefillButtonClick() {
 void FightClubMenuUiHandler::OpenHelp() { _signalManager->Fire(ShowInformationSignal(InformationType::Fight_Club)); }
 
 void FightClubMenuUiHandler::GoToStore() {
+    if (_challengeList->IsActiveAndEnabled()) _challengeList->Cancel();  // it would lie over the store
     _features->Open(HubFeature::Deals);
     _signalManager->Fire(FightClubPlayerGoToPremiumShop());
 }
@@ -211,7 +219,12 @@ void FightClubMenuUiHandler::OpenChallengeList() {
     if (!_challengeList->ShouldLoadData && !IsExpired(_challengeList->MatchingOpponents().get(), _clock->UtcNow()))
         return _challengeList->Show();
     _challengeList->Opening = true;
-    MatchMaking({this, [this] { _challengeList->Show(); }});
+    MatchMaking({this, [this] {
+        if (_closing)
+            _challengeList->Opening = false;
+        else
+            _challengeList->Show();
+    }});
 }
 
 void FightClubMenuUiHandler::RefreshMatchMaking() {

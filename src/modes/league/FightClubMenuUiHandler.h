@@ -64,6 +64,8 @@ private:
         SubMenu Type = SubMenu::Stats;
         Ref<Engine::Toggle> Toggle;
         RECORD(ToggleHandler, Type, Toggle)
+        void SetValueChangedListener(Callback<SubMenu> onChosen) const;
+        void SetToggle(bool isOn) const;
     };
     void ShowTokens();
     void ShowPointIncrease();

@@ -16,13 +16,11 @@ namespace {
 
 constexpr const char* RuleTexts = "PERMANENT_FIGHTCLUB_RULE";
 
-std::string RuleText(const char* id, const Tags& tags = {}) {
-    return ReplaceTag(LocalizationManager::GetLocalizedString(RuleTexts, id), tags);
-}
+std::string RuleText(const char* id, const Tags& tags = {}) { return ReplaceTag(Localize(RuleTexts, id), tags); }
 
 template <class T>
 std::string NameOfKind(const char* type, T kind) {
-    return LocalizationManager::GetLocalizedString(type, std::to_string(static_cast<int>(kind)), NameOf(kind));
+    return Localize(type, std::to_string(static_cast<int>(kind)), NameOf(kind));
 }
 
 // "★3,★4", and what isn't drawn by players with an asterisk.

@@ -41,10 +41,7 @@ DEFINE_COMPONENT(FightClubStatsSubMenuUiHandler,
 
 void FightClubStatsSubMenuUiHandler::OnCreate() {
     FightClubSubMenuUiHandler::OnCreate();
-    for (const FrameRewardItem& frame : _frameRewards) {
-        frame.View->SetFrame(frame.FrameId);
-        frame.View->HideAmount();
-    }
+    _frameRewards.Init();
 }
 
 void FightClubStatsSubMenuUiHandler::UpdateUI() {
@@ -58,7 +55,7 @@ void FightClubStatsSubMenuUiHandler::UpdateUI() {
     _specialRule->SetRestriction(rule);
     auto several = dynamic_cast<const MultipleArenaRestriction*>(rule.get());
     _specialRule->Object().SetActive(rule && (!several || !several->Restrictions.empty()));
-    ShowFrames(_data->GetCurrentFrameRewards());
+    _frameRewards.UpdateGetItem(_data->GetCurrentFrameRewards());
 }
 
 void FightClubStatsSubMenuUiHandler::ShowTier() {
@@ -77,12 +74,22 @@ void FightClubStatsSubMenuUiHandler::ShowTier() {
     _nextTierText->SetTagValue("[point]", std::to_string(next && record ? next->Point - record->LadderPoint : 0));
 }
 
-void FightClubStatsSubMenuUiHandler::ShowFrames(const std::string& current) {
-    auto last = std::ranges::find(_frameRewards, current, &FrameRewardItem::FrameId);
-    bool isEarned = last != _frameRewards.end();
-    for (const FrameRewardItem& frame : _frameRewards) {
-        frame.Got->SetActive(isEarned);
-        if (frame.FrameId == current) isEarned = false;
+void FightClubStatsSubMenuUiHandler::FrameRewardItem::Init() const {
+    View->SetFrame(FrameId);
+    View->HideAmount();
+}
+
+void FightClubStatsSubMenuUiHandler::FrameRewardItem::SetGet(bool isObtained) const { Got->SetActive(isObtained); }
+
+void FightClubStatsSubMenuUiHandler::FrameRewards::Init() const {
+    for (const FrameRewardItem& frame : _items) frame.Init();
+}
+
+void FightClubStatsSubMenuUiHandler::FrameRewards::UpdateGetItem(const std::string& currentFrameId) const {
+    bool isObtained = std::ranges::count(_items, currentFrameId, &FrameRewardItem::FrameId) > 0;
+    for (const FrameRewardItem& frame : _items) {
+        frame.SetGet(isObtained);
+        if (frame.FrameId == currentFrameId) isObtained = false;
     }
 }
 
@@ -152,7 +159,10 @@ void FightClubRecordSubMenuUiHandler::OnEnable() {
     if (!_controller->ActiveSeasonData) return;
     _data->LoadHistory(_controller->ActiveSeasonData->SeasonId,
         {this, [this](const PlayerBattleHistoryDataLoadedEvent& loaded) {
-        if (loaded.IsSuccess()) SetHistories(loaded.List);
+        if (!loaded.IsSuccess()) return _controller->TellRefusal(*loaded.Answer, "popup.fightclub_empty_data");
+        _isLoaded = true;
+        SetHistories(loaded.List);
+        Invalidate();
     }});
 }
 
@@ -162,7 +172,7 @@ void FightClubRecordSubMenuUiHandler::SetHistories(Fights histories) {
 }
 
 void FightClubRecordSubMenuUiHandler::UpdateUI() {
-    _empty->SetActive(_histories.empty());
+    _empty->SetActive(_isLoaded && _histories.empty());
     ShowRows(_items, _histories.size(), *_layouts, *_rowTemplate, *_listRoot,
         [this](FightClubChallengeListItemUiHandler& row, size_t i) { row.SetHistory(*_histories[i]); });
 }
@@ -183,10 +193,13 @@ void FightClubHighlightHeroUiHandler::OpenHelp() {
 void FightClubHighlightHeroUiHandler::OnEnable() {
     if (_data->HighlightHeroes) return UpdateUI(*_data->HighlightHeroes);
     UpdateUI({});
+    _emptyPlaceholder->SetActive(false);  // until it is known
     if (auto season = _data->Current())
-        _data->LoadHighlight(season->SeasonId, {this, [this](const FightClubHighlightLoadedEvent& loaded) {
-            if (loaded.IsSuccess()) UpdateUI(loaded.Heroes);
-        }});
+        _data->LoadHighlight(season->SeasonId, {this, &FightClubHighlightHeroUiHandler::DataLoaded});
+}
+
+void FightClubHighlightHeroUiHandler::DataLoaded(const FightClubHighlightLoadedEvent& loaded) {
+    if (loaded.IsSuccess()) UpdateUI(loaded.Heroes);
 }
 
 void FightClubHighlightHeroUiHandler::UpdateUI(const std::vector<std::string>& heroIds) {

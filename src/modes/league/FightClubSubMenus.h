@@ -17,6 +17,7 @@ class FightClubController;
 class FightClubDataManager;
 class FightClubSpecialRuleUiHandler;
 class ZiviListView;
+struct FightClubHighlightLoadedEvent;
 
 // The pages of the fight club's screen, by the order of its tabs.
 enum class FightClubSubMenu { Stats, Reward, Record };
@@ -54,22 +55,29 @@ protected:
     void OnCreate() override;
 
 private:
-    // From the first frame that a player earns to the last.
     struct FrameRewardItem {
         std::string FrameId;
         Ref<SceneObject> Got;
         Ref<InventoryItemView> View;
         RECORD(FrameRewardItem, FrameId, Got, View)
+        void Init() const;
+        void SetGet(bool isObtained) const;
+    };
+    struct FrameRewards {
+        std::vector<FrameRewardItem> _items;  // from the first frame that a player earns to the last
+        RECORD(FrameRewards, _items)
+        void Init() const;
+        // Marks all up to the one that the present tier earns; none when there is no such frame.
+        void UpdateGetItem(const std::string& currentFrameId) const;
     };
     void ShowTier();
-    void ShowFrames(const std::string& current);
 
     Ref<Text> _tierNameText, _ladderPointText, _totalWinsText;
     Ref<LocalizationObject> _nextTierText;
     Ref<SceneObject> _nextTierContainer;
     Ref<Image> _badge;
     Ref<FightClubSpecialRuleUiHandler> _specialRule;
-    std::vector<FrameRewardItem> _frameRewards;
+    FrameRewards _frameRewards;
     Inject<IconManager> _iconManager;
 };
 
@@ -120,6 +128,7 @@ private:
     Ref<FightClubChallengeListItemUiHandler> _rowTemplate;
     std::vector<Ref<FightClubChallengeListItemUiHandler>> _items;
     Fights _histories;
+    bool _isLoaded = false;
     Inject<Layouts> _layouts;
 };
 
@@ -128,6 +137,7 @@ class FightClubHighlightHeroUiHandler : public BaseUiHandler {
     COMPONENT(FightClubHighlightHeroUiHandler, BaseUiHandler)
 public:
     void UpdateUI(const std::vector<std::string>& heroIds);
+    void DataLoaded(const FightClubHighlightLoadedEvent& loaded);
     void OpenHelp();
 
 protected:

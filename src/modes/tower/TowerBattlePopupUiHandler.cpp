@@ -45,8 +45,7 @@ void TowerBattlePopupUiHandler::InitializeUi(int floorNumber, const std::string&
     }
     _itemViews->Show(rewards, true);
     _headerText->SetTagValue("[floor]", std::to_string(floorNumber));
-    _descriptionText->SetValue(description.empty() ? LocalizationManager::GetLocalizedString("TOWER_ENTER_FLOOR",
-                                                         "LABEL_DEFAULT_DESCRIPTION")
+    _descriptionText->SetValue(description.empty() ? Localize("TOWER_ENTER_FLOOR", "LABEL_DEFAULT_DESCRIPTION")
                                                    : description);
     _opponentCombatPoint->SetValue(std::to_string(enemiesCombatPoint));
 }

@@ -110,9 +110,8 @@ void TowerFloorHandler::InitOnFloorSpawned(const Floor& floor) {
         _eventChest->InitChestState(floor.Type, floor.State, floor.IsCurrent, floor.IsPending, floor.IsTowerCompleted);
     SetLamp(floor.IsCurrent && !floor.IsPending && !floor.IsTowerCompleted);
     _backgroundImage->Tint = floor.Background;
-    _floorIndicatorText->SetValue(
-        ReplaceTag(LocalizationManager::GetLocalizedString("TOWER_MENU", "LABEL_FLOOR", "Floor [floor]"),
-            {{"floor", std::to_string(floor.Number)}}));
+    _floorIndicatorText->SetValue(ReplaceTag(Localize("TOWER_MENU", "LABEL_FLOOR", "Floor [floor]"),
+        {{"floor", std::to_string(floor.Number)}}));
     ResolveFogVisualization();
     ResolveZiviPreview(floor.IsPending);
 }

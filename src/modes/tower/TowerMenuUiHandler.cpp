@@ -71,10 +71,8 @@ void EventHighlightReward::Resolve(const Shared::AvatarFrameHighlightInfo& info)
             _eventHighlightFrame->Shown = picture;
             _eventHighlightFrame->Object().SetActive(picture != nullptr);
         }});
-    _eventHighlightItemText->SetValue(info.HighlightText.empty()
-                                          ? ""
-                                          : Format(info.HighlightText, InGold(avatar ? GetName(*avatar) : "") + " & " +
-                                                                           InGold(frame ? GetName(*frame) : "")));
+    std::string names = InGold(avatar ? GetName(*avatar) : "") + " & " + InGold(frame ? GetName(*frame) : "");
+    _eventHighlightItemText->SetValue(info.HighlightText.empty() ? "" : Format(info.HighlightText, names));
 }
 
 // ---- The scene begins
@@ -127,8 +125,7 @@ void TowerMenuUiHandler::Update() {
 // ---- The current floor
 
 std::string TowerMenuUiHandler::GetButtonText(TowerType floor) {
-    return LocalizationManager::GetLocalizedString("TOWER_MENU",
-        floor == TowerType::Event ? "BUTTON_COLLECT" : "BUTTON_CHALLENGE");
+    return Localize("TOWER_MENU", floor == TowerType::Event ? "BUTTON_COLLECT" : "BUTTON_CHALLENGE");
 }
 
 void TowerMenuUiHandler::InitMainButton() {

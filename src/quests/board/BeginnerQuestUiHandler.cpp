@@ -77,8 +77,7 @@ void BeginnerQuestUiHandler::DisplayQuest(QuestMenuUiHandler& parent) {
     _notice->SetActive(isWaiting);
     _panel->Display(parent, *quest, 1);
     ShowMainReward(parent, *quest);
-    std::string phase = Format(LocalizationManager::GetLocalizedString("BEGINNER_QUEST", "LABEL_PHASE"),
-        ToOrder(CurrentPhase()), CurrentPhase());
+    std::string phase = Format(Localize("BEGINNER_QUEST", "LABEL_PHASE"), ToOrder(CurrentPhase()), CurrentPhase());
     _questPhaseText->SetValue(phase);
     _noticePhaseText->SetValue(phase);
     ShowTimes();
@@ -111,9 +110,8 @@ void BeginnerQuestUiHandler::ShowTimes() {
 std::string BeginnerQuestEnd(TimeSpan left) {
     auto say = [](double value, std::string_view unit) {
         constexpr std::string_view usual = "Beginner Quest ends in : <color=#FFB140>{0} {1}(s)<size=42></size></color>";
-        return Format(LocalizationManager::GetLocalizedString("BEGINNER_QUEST", "LABEL_END", usual),
-            static_cast<int>(std::ceil(value)),
-            LocalizationManager::GetLocalizedString("BEGINNER_QUEST", ToUpper(unit), unit));
+        return Format(Localize("BEGINNER_QUEST", "LABEL_END", usual), static_cast<int>(std::ceil(value)),
+            Localize("BEGINNER_QUEST", ToUpper(unit), unit));
     };
     if (left.TotalDays() >= 1) return say(left.TotalDays(), "Day");
     if (left.TotalHours() >= 1) return say(left.TotalHours(), "Hour");

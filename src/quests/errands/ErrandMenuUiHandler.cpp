@@ -4,7 +4,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerTasks.h"
 #include "engine/Clock.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
 #include "foundation/InteractiveTutorialTarget.h"

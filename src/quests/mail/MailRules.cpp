@@ -29,8 +29,13 @@ Letter Read(const MailDataModel& mail, const IHeroFrontLibrary& heroes) {
     if (sold && sold->Deal) tags["deal"] = GetName(*sold->Deal);
 
     std::string id = ToUpper(mail.MailId), kind = id.substr(0, id.find('-'));
+    // "clubday-3-…" is for those of the fight club's third tier.
+    if (kind == "CLUBDAY" || kind == "CLUBSEASON") {
+        std::string tier = id.substr(kind.size() + 1, id.find('-', kind.size() + 1) - kind.size() - 1);
+        tags["tier"] = LocalizationManager::GetLocalizedString("FIGHT_CLUB_TIER", tier + "_NAME", tier);
+    }
     auto text = [&](const char* part, const std::string& written) {
-        std::string known = LocalizationManager::GetLocalizedString("LETTER", id + part, "LETTER", kind + part, "");
+        std::string known = Localize("LETTER", id + part, "LETTER", kind + part, "");
         return known.empty() ? written : ReplaceTag(known, tags);
     };
     return {text("_SENDER", mail.Sender), text("_TITLE", mail.Title), text("_CONTENT", mail.Content)};

@@ -4,7 +4,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Clock.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/ProgressBar.h"

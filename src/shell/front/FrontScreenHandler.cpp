@@ -8,7 +8,7 @@
 #include "engine/Animator.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/IAudioManager.h"

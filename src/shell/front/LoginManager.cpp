@@ -6,13 +6,14 @@
 #include "data/player/PlayerProgress.h"
 #include "data/requests/PlayerRequests.h"
 #include "engine/Http.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
 #include "integrations/account/AccountManager.h"
+#include "integrations/analytics/KelvSignals.h"
 #include "records/UrlPresets.h"
 
 namespace ZVK {
@@ -185,6 +186,7 @@ void LoginManager::BindPlayerId(const std::string& playerId, const std::string& 
         {this, [=, this](std::shared_ptr<BindAccountResponse> reply) {
         if (reply->IsSuccess) {
             Adopt(playerId, accountId);
+            _signalManager->Fire(UserSignedUpSignal({{"quarn_id", accountId}}));
             return done();
         }
         Log::Warning("!! FAILED TO BIND PLAYER {}", reply->ErrorDesc);

@@ -18,8 +18,8 @@ void TermsOfServiceUIHandler::OnEnable() {
 }
 
 void TermsOfServiceUIHandler::DisplayText() {
-    _header->SetValue(LocalizationManager::GetLocalizedString("RAW_TERM_OF_SERVICE", "HEADER"));
-    _description->SetValue(LocalizationManager::GetLocalizedString("RAW_TERM_OF_SERVICE", "DESCRIPTION"));
+    _header->SetValue(Localize("RAW_TERM_OF_SERVICE", "HEADER"));
+    _description->SetValue(Localize("RAW_TERM_OF_SERVICE", "DESCRIPTION"));
 }
 
 }  // namespace ZVK

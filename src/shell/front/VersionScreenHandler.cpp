@@ -1,7 +1,7 @@
 #include "shell/front/VersionScreenHandler.h"
 
 #include "engine/Device.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"

@@ -98,7 +98,7 @@ void NotificationManager::Schedule(const ScheduleNotificationsSignal& signal) {
 
 void NotificationManager::Tell(int32_t id, const NotificationContentModel& content, int delay) {
     auto text = [&](const char* part, const std::string& otherwise) {
-        return LocalizationManager::GetLocalizedString(content.StringType, part, otherwise);
+        return Localize(content.StringType, part, otherwise);
     };
     _device->ScheduleLocalNotification({id, text("TITLE", content.Title), text("MESSAGE", content.Message), delay});
 }

@@ -88,8 +88,7 @@ template <class Signal>
 void FriendMainUiHandler::TellAfter(const char* noticeId) {
     _signalManager->Subscribe<Signal>(this, [this, noticeId] {
         Invalidate();
-        if (IsActiveAndEnabled())
-            _noticeTooltip->ShowTooltip(LocalizationManager::GetLocalizedString("MAIN_FRIEND", noticeId), {}, 2.5f);
+        if (IsActiveAndEnabled()) _noticeTooltip->ShowTooltip(Localize("MAIN_FRIEND", noticeId), {}, 2.5f);
     });
 }
 

@@ -57,7 +57,7 @@ void FriendSearchPopupUiHandler::ShowResults() {
 
 // ---- Blocked players
 
-DEFINE_COMPONENT(BlockedListPopupUiHandler, FIELDS(_backButton, _list), EVENTS())
+DEFINE_COMPONENT(BlockedListPopupUiHandler, FIELDS(_panel, _backButton, _list), EVENTS())
 
 void BlockedListPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
@@ -70,6 +70,8 @@ void BlockedListPopupUiHandler::OnCreate() {
 void BlockedListPopupUiHandler::ShowList() {
     std::vector<FriendListUiHandler::Entry> entries;
     for (const auto& player : _dataManager->Blacklist()) entries.push_back({player, FriendButtonType::Unblock, {}});
+    size_t rows = std::clamp<size_t>(entries.size(), 2, 6);
+    _panel->SetSize({_panel->Size().X, 126 + 152 * static_cast<float>(rows)});
     _list->Show(std::move(entries));
 }
 

@@ -42,6 +42,7 @@ protected:
 private:
     void ShowList();
 
+    Ref<SceneObject> _panel;
     Ref<Button> _backButton;
     Ref<FriendListUiHandler> _list;
     Inject<FriendDataManager> _dataManager;

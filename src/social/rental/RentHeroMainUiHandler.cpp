@@ -35,7 +35,7 @@ namespace {
 constexpr size_t SetSize = 3;
 constexpr double BorrowAutoLoadDelay = 10;  // seconds
 
-std::string Say(const char* id) { return LocalizationManager::GetLocalizedString("MAIN_RENT_ZIVI", id); }
+std::string Say(const char* id) { return Localize("MAIN_RENT_ZIVI", id); }
 
 }  // namespace
 

@@ -24,7 +24,7 @@ Routine Sharing::ShareManager::TakePicture(std::string buttonId, ShareCameraType
         cameraType == ShareCameraType::UiCamera ? _cameras->GetUiCameraHandler() : _cameras->GetMainCameraHandler();
     if (camera)
         _share->ShareImage(_graphics->Capture(camera->Camera().TakePicture()),
-            LocalizationManager::GetLocalizedString("MAIN_SCREEN_SHARE", buttonId, ""));
+            Localize("MAIN_SCREEN_SHARE", buttonId, ""));
     _isTakingPicture = false;
     _signalManager->Fire(FinishScreenshotSignal(buttonId));
 }

@@ -229,9 +229,7 @@ void EventStorePurchaseConfirmUiHandler::ShowAmount() {
 }
 
 std::string EventStorePurchaseConfirmUiHandler::GetItemType() const {
-    auto text = [](const char* id, const char* usual) {
-        return LocalizationManager::GetLocalizedString("SYSTEM_ITEM_TYPE", id, usual);
-    };
+    auto text = [](const char* id, const char* usual) { return Localize("SYSTEM_ITEM_TYPE", id, usual); };
     const RewardItem* reward = _item->Reward.get();
     if (dynamic_cast<const CurrencyRewardItem*>(reward) || dynamic_cast<const ArenaTokenRewardItem*>(reward))
         return text("CURRENCY", "Currency");
@@ -248,8 +246,7 @@ std::string EventStorePurchaseConfirmUiHandler::GetDescription() const {
     if (dynamic_cast<const ArenaTokenRewardItem*>(reward)) return _itemCollectionService->GetGeneralDescription("ART");
     auto item = dynamic_cast<const GameItemRewardItem*>(reward);
     if (!item) return "";
-    if (Item::IsShard(item->ItemId))
-        return LocalizationManager::GetLocalizedString("MAIN_HOME_CONSUMABLE", "LABEL_DESCRIPTION_SHARD", "");
+    if (Item::IsShard(item->ItemId)) return Localize("MAIN_HOME_CONSUMABLE", "LABEL_DESCRIPTION_SHARD", "");
     const ItemDataModel* data = _itemDataLibrary->GetItemData(item->ItemId);
     std::string description = data ? ZVK::GetDescription(*data) : "";
     return description.empty() ? _itemCollectionService->GetGeneralDescription(item->ItemId) : description;

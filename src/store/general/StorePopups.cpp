@@ -72,7 +72,7 @@ void StorePopupUiHandler::TellMissing() {
 DEFINE_COMPONENT(ItemStorePopupUiHandler, FIELDS(_itemView, _rarity, _category), EVENTS())
 
 void ItemStorePopupUiHandler::DisplayInfo(const StoreItem& offer) {
-    auto text = [](const char* type, const char* id) { return LocalizationManager::GetLocalizedString(type, id, ""); };
+    auto text = [](const char* type, const char* id) { return Localize(type, id, ""); };
     ShowIn(*_itemView, offer);
     _rarity->SetValue("");
     _category->SetValue(text("SYSTEM_ITEM_TYPE", "CONSUMABLE"));

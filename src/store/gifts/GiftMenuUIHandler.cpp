@@ -106,8 +106,7 @@ std::string GiftView::Benefits(const ItemSubscription& gift) const {
     for (const auto& benefit : gift.Benefits) {
         auto hours = dynamic_cast<const BenefitExtraPassiveIncomeHours*>(benefit.get());
         std::string text = hours
-                               ? ReplaceTag(LocalizationManager::GetLocalizedString("PREFABS_GIFT_DEAL_LARGE_ITEM",
-                                                "LABEL_BENEFIT_PASIVE_INCOME"),
+                               ? ReplaceTag(Localize("PREFABS_GIFT_DEAL_LARGE_ITEM", "LABEL_BENEFIT_PASIVE_INCOME"),
                                      {{"defaultLimit", std::to_string(NormalPassiveIncomeHours)},
                                          {"extendedLimit", std::to_string(hours->MaxHours + NormalPassiveIncomeHours)}})
                                : GetGiftBenefitDescription(gift, *benefit);

@@ -143,9 +143,7 @@ std::shared_ptr<QXT::PurchasingItem> PremiumStoreManager::FindPaidItem(std::stri
     return _isReady && !IsFreeProduct(productId) ? _purchasing->GetPurchasingItem(productId) : nullptr;
 }
 
-static std::string FreeText() {
-    return LocalizationManager::GetLocalizedString("PREFABS_PREMIUM_SHOP_ITEM", "BUTTON_FREE");
-}
+static std::string FreeText() { return Localize("PREFABS_PREMIUM_SHOP_ITEM", "BUTTON_FREE"); }
 
 // "1,234.50"
 static std::string WritePrice(const std::string& currency, double value) {

@@ -3,7 +3,7 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/AnalyticSignals.h"
 #include "hub/HubSignals.h"
-#include "integrations/purchasing/Purchasing.h"
+#include "integrations/purchasing/PurchaseSuccessSignal.h"
 #include "records/Events.h"
 
 // What the premium store tells everybody.
@@ -22,15 +22,7 @@ ACTIVITY(PremiumStoreManagerReadySignal, None);
 ACTIVITY(PremiumStoreManagerInitFailedSignal, None);
 ACTIVITY(PremiumStorePurchaseFailedSignal, None);
 
-// Something was bought for real money. A free product has no item.
-struct PurchaseSuccessSignal : ISignal {
-    using Item = std::shared_ptr<const QXT::PurchasingItem>;
-    PurchaseSuccessSignal(std::string transactionId, Item item)
-        : TransactionId(std::move(transactionId)), PurchasingItem(std::move(item)) {}
-    std::string_view SoundName() const override { return "SFX_StorePurchaseIap"; }
-    std::string TransactionId;
-    Item PurchasingItem;
-};
+// Something was bought for real money.
 struct PurchasePremiumSuccessSignal : PurchaseSuccessSignal {
     using PurchaseSuccessSignal::PurchaseSuccessSignal;
 };

@@ -33,7 +33,7 @@ void TrialStore::Purchase(const std::string& productId) {
     const PurchasingItemMetadata* product = _products.Find(productId);
     auto fail = [this, productId](int reason) { _listener->OnStorePurchaseFailed({productId, {}}, reason); };
     if (!product) return fail(ProductUnavailable);
-    std::string name = LocalizationManager::GetLocalizedString("PRODUCT", ToUpper(productId), product->Title);
+    std::string name = Localize("PRODUCT", ToUpper(productId), product->Title);
     _signalManager->Fire(ShowChoicePopupSignal("popup.trial_purchase",
         {{"Product", name}, {"Price", product->PriceString}}, {this, [this, productId] { Order(productId); }},
         {this, [fail] { fail(UserCancelled); }}));

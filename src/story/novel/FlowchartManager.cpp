@@ -48,7 +48,7 @@ Flowchart* FlowchartManager::GetActiveFlowchart() const {
 }
 
 std::string FlowchartManager::GetCurrentFlowchartSummary() const {
-    return LocalizationManager::GetLocalizedString("STORY", "LABEL_SKIP", "Skip this story sequence?");
+    return Localize("STORY", "LABEL_SKIP", "Skip this story sequence?");
 }
 
 // ---- A scene begins

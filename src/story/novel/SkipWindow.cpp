@@ -118,7 +118,7 @@ void ChatLog::Close() {
 void StoryTitle::OnCreate() {
     _fm->SceneStarted.Add({this, [this] {
         _number->SetValue(_fm->SceneName());
-        _name->SetValue(LocalizationManager::GetLocalizedString("STORY_TITLE", _fm->SceneName(), _fm->SegmentTitle()));
+        _name->SetValue(Localize("STORY_TITLE", _fm->SceneName(), _fm->SegmentTitle()));
     }});
 }
 

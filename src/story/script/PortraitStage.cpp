@@ -23,10 +23,6 @@ PortraitStage::Actor* PortraitStage::Find(const StoryCharacter* character) {
     return found == _actors.end() || !character ? nullptr : &*found;
 }
 
-bool PortraitStage::IsOnStage(const StoryCharacter& character) const {
-    return const_cast<PortraitStage*>(this)->Find(&character) != nullptr;
-}
-
 Vector3 PortraitStage::PlaceOf(std::string_view position) const {
     if (SceneObject* place = _positions->Find(position)) return place->Position();
     Log::Error("The stage has no place {}", position);

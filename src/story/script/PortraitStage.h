@@ -34,7 +34,6 @@ class PortraitStage : public Component {
 public:
     Routine RunPortraitCommand(PortraitOptions options);
     void SetSpeaker(const StoryCharacter* character);
-    bool IsOnStage(const StoryCharacter& character) const;
 
     // A place on a character's face for something that changes its expression, or null while it isn't on the stage.
     Image* GetOverlay(const StoryCharacter* character, bool isEyes);

@@ -11,7 +11,7 @@ static constexpr std::string_view textType = "FEATURE_INFORMATION";
 std::string FeatureInformationCollectionService::GetTitle(std::string_view id) const {
     std::string name(id);
     std::ranges::replace(name, '_', ' ');
-    return LocalizationManager::GetLocalizedString(textType, ToUpper(id) + "_TITLE", name);
+    return Localize(textType, ToUpper(id) + "_TITLE", name);
 }
 
 std::string FeatureInformationCollectionService::GetGuideDescription(std::string_view id) const {
@@ -27,7 +27,7 @@ std::string FeatureInformationCollectionService::GetText(std::string_view id, st
     std::string text = "STRING_NOT_EXIST";
     for (const auto& model : _preset->FeatureInformationModels)
         if (NameOf(model.InformationType) == id) text = model.*fallback;
-    return LocalizationManager::GetLocalizedString(textType, ToUpper(id) + std::string(suffix), text);
+    return Localize(textType, ToUpper(id) + std::string(suffix), text);
 }
 
 std::string FeatureInformationCollectionService::GetBackgroundImage(std::string_view id) const {

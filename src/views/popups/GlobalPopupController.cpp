@@ -147,8 +147,7 @@ ShowPopupSignal GlobalPopupController::NoticeOf(const ShowLockedFeaturePopupSign
     Tags tags{
         {"Chapter", std::to_string(tutorial->TutorialChapter)}, {"Segment", std::to_string(tutorial->TutorialSegment)}};
     if (signal.IncludeTutorialName)
-        tags["Name"] = LocalizationManager::GetLocalizedString("FEATURE_NAME", ToUpper(NameOf(signal.TutorialMenuLock)),
-            tutorial->Name);
+        tags["Name"] = Localize("FEATURE_NAME", ToUpper(NameOf(signal.TutorialMenuLock)), tutorial->Name);
     return ShowPopupSignal(signal.IncludeTutorialName ? "popup.feature_locked_with_name" : "popup.feature_locked",
         std::move(tags), signal.OkAction);
 }

@@ -48,9 +48,7 @@ DEFINE_COMPONENT(GenericInfoPopupUIHandler, FIELDS(_itemName, _type, _descriptio
 
 namespace {
 
-std::string KindText(const char* id, const char* fallback) {
-    return LocalizationManager::GetLocalizedString("SYSTEM_ITEM_TYPE", id, fallback);
-}
+std::string KindText(const char* id, const char* fallback) { return Localize("SYSTEM_ITEM_TYPE", id, fallback); }
 
 // For what nobody has described: what it is, and how much of it.
 std::string DescriptionOr(const std::string& description, const std::string& name, int amount) {

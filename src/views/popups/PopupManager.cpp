@@ -1,16 +1,36 @@
 #include "views/popups/PopupManager.h"
 
 #include "engine/Clock.h"
+#include "engine/Log.h"
 #include "foundation/GameState.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
+#include "views/popups/GenericPopup.h"
 
 namespace ZVK {
 
 void PopupManager::DisplayStartupPopups() {
     if (!_isStartupDisplayedThisSession) DisplayAccountBindingReminderPopup();
+}
+
+void PopupManager::AddPopup(GenericPopup& popup, bool isPriority) {
+    if (isPriority)
+        popup.Show();
+    else
+        EnqueuePopup(popup);
+}
+
+void PopupManager::EnqueuePopup(GenericPopup& popup) { _popupQueue.push_back(&popup); }
+
+void PopupManager::DequeuePopup() {
+    if (!_popupQueue.empty()) _popupQueue.pop_front();
+}
+
+void PopupManager::DisplayPopups() {
+    if (GenericPopup* popup = CheckFirstQueue()) return popup->Show();
+    Log::Info("Popups queue Empty");
 }
 
 void PopupManager::DisplayAccountBindingReminderPopup() {

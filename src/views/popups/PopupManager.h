@@ -1,6 +1,9 @@
 #pragma once
 
+#include "engine/Owner.h"
 #include "foundation/SignalManager.h"
+
+#include <deque>
 
 namespace Engine {
 class Clock;
@@ -11,6 +14,7 @@ namespace ZVK {
 struct ICampaignState;
 struct ILoginState;
 struct ITutorialState;
+class GenericPopup;
 class LocalSettingsUtility;
 
 // The popups that greet the player on the main menu, once in a run of the client: a guest is reminded now and then to
@@ -19,10 +23,18 @@ class PopupManager : public Service {
 public:
     void DisplayStartupPopups();
 
+    // Popups that others have ready, and show one after another. One with priority doesn't wait.
+    void AddPopup(GenericPopup& popup, bool isPriority);
+    void EnqueuePopup(GenericPopup& popup);
+    void DequeuePopup();
+    GenericPopup* CheckFirstQueue() const { return _popupQueue.empty() ? nullptr : _popupQueue.front().get(); }
+    void DisplayPopups();  // the first of them, which stays in the queue
+
 private:
     void DisplayAccountBindingReminderPopup();
     bool IsRemindBindAccount();
 
+    std::deque<Ref<GenericPopup>> _popupQueue;
     bool _isStartupDisplayedThisSession = false;
     Inject<SignalManager> _signalManager;
     Inject<LocalSettingsUtility> _localSettings;

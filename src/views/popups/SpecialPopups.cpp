@@ -3,7 +3,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "engine/Animator.h"
 #include "engine/Device.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/CurrencyExtension.h"

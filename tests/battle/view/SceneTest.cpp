@@ -5,7 +5,7 @@
 #include "battle/view/BattleUiHandler.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Time.h"
 #include "simulation/BattleGenerator.h"
 

@@ -1,0 +1,140 @@
+#include "integrations/CSVParser.h"
+
+#include "engine/Format.h"
+#include "foundation/StringExtensions.h"
+
+#include <charconv>
+#include <cmath>
+#include <stdexcept>
+
+namespace QXT {
+
+namespace {
+
+std::string WriteCell(const JsonValue& value) {
+    if (value.What == JsonValue::Kind::Number)
+        return Format(value.Number == std::trunc(value.Number) ? "{:.0f}" : "{:.2f}", value.Number);
+    std::string quoted = "\"";
+    if (value)
+        for (char letter : value.What == JsonValue::Kind::Text ? value.Text : value.ToJson())
+            quoted += letter == '"' ? "\"\"" : std::string(1, letter);
+    return quoted + "\"";
+}
+
+JsonValue TypeCell(const std::string& cell, bool allowArrayFormat) {
+    JsonValue value;
+    const char* end = cell.data() + cell.size();
+    auto [rest, error] = std::from_chars(cell.data(), end, value.Number);
+    std::string lower = ZVK::ToLower(cell);
+    if (!cell.empty() && rest == end && error == std::errc() && std::isfinite(value.Number)) {
+        value.What = JsonValue::Kind::Number;
+    } else if (lower == "true" || lower == "false") {
+        value.What = JsonValue::Kind::Bool;
+        value.Number = lower == "true";
+    } else if (allowArrayFormat && cell.starts_with('[') && cell.ends_with(']') && cell.size() > 1) {
+        value.What = JsonValue::Kind::List;
+        std::string inside = cell.substr(1, cell.size() - 2);
+        for (size_t from = 0; from <= inside.size();) {
+            size_t comma = std::min(inside.find(',', from), inside.size());
+            value.Items.push_back(TypeCell(inside.substr(from, comma - from), false));
+            from = comma + 1;
+        }
+    } else {
+        value.What = JsonValue::Kind::Text;
+        value.Text = cell;
+    }
+    return value;
+}
+
+void AddMember(JsonValue& object, const std::string& name, JsonValue value) {
+    if (name.empty()) return;
+    if (object.Find(name)) throw std::invalid_argument("\"" + name + "\" comes twice");
+    object.Members.push_back({name, std::move(value)});
+}
+
+}  // namespace
+
+void CSVData::ProcessRaw() {
+    for (const auto& row : raw)
+        if (&row == &raw.front())
+            header = row;
+        else
+            values.push_back(row);
+}
+
+CSVRows CSVParser::FromCSV(std::string_view text) {
+    CSVRows rows;
+    std::vector<std::string> row;
+    std::string cell;
+    bool isQuoted = false, hasBegun = false;  // the cell, though it may be empty
+    auto endCell = [&] {
+        row.push_back(std::exchange(cell, {}));
+        hasBegun = false;
+    };
+    for (size_t i = 0; i < text.size(); ++i) {
+        char letter = text[i];
+        bool isEnd = letter == ',' || letter == '\n';
+        if (letter == '"' && isQuoted && text.substr(i + 1).starts_with('"')) {
+            cell += text[++i];
+        } else if (letter == '"') {
+            isQuoted = !isQuoted;
+            hasBegun = true;
+        } else if (isEnd && !isQuoted) {
+            endCell();
+            if (letter == '\n') rows.push_back(std::exchange(row, {}));
+        } else if (isEnd || (static_cast<unsigned char>(letter) >= ' ' && letter != '\x7f')) {
+            cell += letter;
+            hasBegun = true;
+        }
+    }
+    if (hasBegun) endCell();
+    if (!row.empty()) rows.push_back(std::move(row));
+    return rows;
+}
+
+std::string CSVParser::ToCSV(const JsonValue& value) {
+    std::string text;
+    if (value.What == JsonValue::Kind::Object) {
+        text = "key,value";
+        for (const auto& [name, member] : value.Members) text += "\n" + name + "," + WriteCell(member);
+    }
+    if (value.What != JsonValue::Kind::List || value.Items.empty()) return text;
+    const auto& header = value.Items.front().Members;
+    for (const auto& column : header) text += (text.empty() ? "" : ",") + column.Name;
+    for (const JsonValue& row : value.Items) {
+        std::string line;
+        for (const auto& column : header) {
+            const JsonValue* cell = row.Find(column.Name);
+            if (!cell) throw std::invalid_argument("a row has no \"" + column.Name + "\"");
+            line += (&column == &header.front() ? "\n" : ",") + WriteCell(*cell);
+        }
+        text += line;
+    }
+    return text;
+}
+
+std::string CSVParser::CSVtoJSON(std::string_view text, bool allowArrayFormat) {
+    CSVData table{FromCSV(text)};
+    table.ProcessRaw();
+    const auto& header = table.header;
+    JsonValue result;
+    if (header.size() == 2 && ZVK::ToLower(header[0]) == "key" && ZVK::ToLower(header[1]) == "value") {
+        result.What = JsonValue::Kind::Object;
+        for (const auto& row : table.values) {
+            if (row.size() < 2) throw std::invalid_argument("a key has no value");
+            AddMember(result, row[0], TypeCell(row[1], allowArrayFormat));
+        }
+        return result.ToJson();
+    }
+    result.What = JsonValue::Kind::List;
+    for (const auto& row : table.values) {
+        JsonValue object;
+        object.What = JsonValue::Kind::Object;
+        for (size_t i = 0; i < std::min(row.size(), header.size()); ++i)
+            AddMember(object, header[i], TypeCell(row[i], allowArrayFormat));
+        result.Items.push_back(std::move(object));
+    }
+    return result.ToJson();
+}
+
+}  // namespace QXT

@@ -1,0 +1,31 @@
+#include "integrations/DebugRows.h"
+
+#include "engine/Device.h"
+#include "foundation/LocalizationManager.h"
+#include "integrations/DebugManager.h"
+#include "integrations/DeviceManager.h"
+
+namespace QXT {
+
+void DebugRows::Initialize() {
+    const char *device = "QXT/Core/Device", *texts = "QXT/Package/Localization";
+    _debug->AddInspector("Device ID", device, [this] { return _device->Id(); });
+    _debug->AddInspector("Country ID", device, [this] { return _device->Country(); });
+    _debug->AddInspector("Language ID", device, [this] { return _device->Language(); });
+    _debug->AddInspector("Network Time", device, [this] { return _device->HasNetworkTime(); });
+    _debug->AddButton("Send Email", device,
+        [this] { _deviceManager->SendEmail("test@example.com", "Mail Subject", "Email Body"); });
+    _debug->AddButton("Show Toast", device, [this] { _deviceManager->ShowToast("toast text"); });
+    _debug->AddInput("Clipboard", device, [this] { return _clipboard; }, [this](auto text) { _clipboard = text; });
+    _debug->AddButton("Copy", device, [this] { _deviceManager->CopyToClipboard(_clipboard); });
+    _debug->AddButton("Paste", device, [this] { _clipboard = _device->Paste(); });
+
+    _debug->AddDropdown("Current Language", texts, [this] { return _texts->CurrentLanguage(); },
+        [this](ZVK::Language language) { _texts->SetLanguage(language); }, EnumInfoOf(ZVK::Language()));
+    _debug->AddInspector("Device Language Code", texts, [this] { return _device->Language(); });
+    _debug->AddInput("String Type", texts, [this] { return _stringType; }, [this](auto text) { _stringType = text; });
+    _debug->AddInput("String ID", texts, [this] { return _stringId; }, [this](auto text) { _stringId = text; });
+    _debug->AddInspector("String Value", texts, [this] { return _texts->Find(_stringType, _stringId); });
+}
+
+}  // namespace QXT

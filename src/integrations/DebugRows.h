@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/Container.h"
+
+#include <string>
+
+namespace Engine {
+class Device;
+}
+namespace ZVK {
+class LocalizationManager;
+}
+
+namespace QXT {
+
+using namespace Engine;
+
+class DebugManager;
+class DeviceManager;
+
+// What developers can see and try of the device and of the texts.
+class DebugRows : public Service, public IInitializable {
+public:
+    void Initialize() override;
+
+private:
+    Inject<DebugManager> _debug;
+    Inject<Device> _device;
+    Inject<DeviceManager> _deviceManager;
+    Inject<ZVK::LocalizationManager> _texts;
+    std::string _clipboard = "StringToCopy", _stringType, _stringId;
+};
+
+}  // namespace QXT

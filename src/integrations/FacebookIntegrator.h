@@ -1,0 +1,38 @@
+#pragma once
+
+#include "integrations/AppConfig.h"
+#include "integrations/VendorIntegrator.h"
+
+namespace QXT {
+
+// By which name the social network knows the game, apart for each environment. From "Facebook/FacebookConfig".
+struct FacebookAppConfig {
+    std::string appName, appId, clientToken;
+    RECORD(FacebookAppConfig, appName, appId, clientToken)
+};
+struct FacebookConfig {
+    struct EnvironmentConfig {
+        FacebookAppConfig sandbox, production;
+        RECORD(EnvironmentConfig, sandbox, production)
+        const FacebookAppConfig& Get(Environment environment) const {
+            return environment == Environment::Production ? production : sandbox;
+        }
+    };
+    EnvironmentConfig android;
+    RECORD(FacebookConfig, android)
+};
+
+// The social network: accounts there, and what its advertisers are told.
+class FacebookIntegrator : public VendorIntegrator {
+public:
+    FacebookIntegrator() : VendorIntegrator(Vendor::Facebook) {}
+
+protected:
+    void InitSDK() override;
+
+private:
+    Inject<DebugManager> _debug;
+    FacebookAppConfig _config;
+};
+
+}  // namespace QXT

@@ -1,0 +1,28 @@
+#include "engine/Log.h"
+#include "integrations/AppsflyerIntegrator.h"
+#include "integrations/DebugManager.h"
+#include "integrations/FacebookIntegrator.h"
+
+namespace QXT {
+
+void FacebookIntegrator::InitSDK() {
+    _config = LoadConfig<FacebookConfig>(*_content, "Facebook")->android.Get(AppConfig::Load(*_content).ENVIRONMENT);
+    CallWhenReady({this, [this] {
+        if (_sdk) _sdk->Call(Vendor::Facebook, "activate", _config.appName, {});
+    }});
+    const char* tab = "QXT/Thirdparty/Facebook";
+    _debug->AddInspector("App Name", tab, [this] { return _config.appName; });
+    _debug->AddInspector("App ID", tab, [this] { return _config.appId; });
+    _debug->AddInspector("Is Initialized", tab, [this] { return IsInitialized(); });
+    _debug->AddInspector("Is Ready", tab, [this] { return IsReady(); });
+}
+
+void AppsflyerIntegrator::InitSDK() {
+    auto app = AppConfig::Load(*_content);
+    _config = LoadConfig<AppsflyerConfig>(*_content, "Appsflyer")->android.Get(app.ENVIRONMENT);
+    if (!IsOn()) return Log::Warning("The attribution service stays off: Appsflyer/AppsflyerConfig has no key");
+    if (_sdk) _sdk->Call(Vendor::Appsflyer, "start", app.packageName, {});
+    _debug->AddInspector("App Name", "QXT/Thirdparty/Appsflyer", [this] { return _config.appName; });
+}
+
+}  // namespace QXT

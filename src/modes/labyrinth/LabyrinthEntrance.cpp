@@ -1,0 +1,38 @@
+#include "modes/labyrinth/LabyrinthEntrance.h"
+
+#include "engine/Settings.h"
+#include "modes/labyrinth/LabyrinthController.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(LabyrinthEntrance, FIELDS(), EVENTS())
+
+constexpr char LastLabyrinthKey[] = "PreviousLabirynthId";
+
+void LabyrinthEntrance::Prepare(Callback<bool> answer) {
+    _controller->OpenLabyrinth("Main",
+        {this,
+            [this, answer](Callback<> load) {
+        _load = std::move(load);
+        answer(true);
+    }},
+        {this, [answer] { answer(false); }});
+}
+
+void LabyrinthEntrance::Open(const std::string&) {
+    if (!_load) return;
+    _load.RunOnce();
+    _settings->SetText(LastLabyrinthKey, _dataManager->LabyrinthModel->LabyrinthId);
+}
+
+bool LabyrinthEntrance::IsNew() const {
+    const auto& labyrinth = _dataManager->LabyrinthModel;
+    return labyrinth && labyrinth->LabyrinthId != _settings->GetText(LastLabyrinthKey, "");
+}
+
+void LabyrinthEntrance::GetNotification(Callback<int> answer) {
+    if (_dataManager->LabyrinthTimeLeft() > TimeSpan()) return answer(IsNew());
+    _controller->LoadLabyrinthData({this, [this, answer] { answer(IsNew()); }});
+}
+
+}  // namespace ZVK

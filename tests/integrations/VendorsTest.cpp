@@ -1,0 +1,180 @@
+// What leaves the client for the vendors' libraries, as their stand-in writes it down.
+
+#include "../data/World.h"
+#include "engine/Clock.h"
+#include "engine/Lifecycle.h"
+#include "engine/Settings.h"
+#include "integrations/CSVParser.h"
+#include "integrations/ErrorManager.h"
+#include "integrations/account/AccountManager.h"
+#include "integrations/analytics/AnalyticFormat.h"
+#include "integrations/analytics/AnalyticManager.h"
+#include "integrations/analytics/TrialVendorSdk.h"
+#include "integrations/analytics/VendorImplementors.h"
+#include "integrations/purchasing/PurchaseSuccessSignal.h"
+
+using namespace ZVK;
+using namespace QXT;
+
+namespace {
+
+struct VendorsTest : World {
+    VendorsTest() {
+        Presets = [](Container& container) { InstallVendors(container); };
+    }
+    // The lines since the last time that begin so, without that beginning and without what every event tells.
+    std::string Told(const std::string& beginning) {
+        App->Frame(0.01);
+        auto& lines = Get<TrialVendorSdk>().Lines;
+        std::string told;
+        for (const std::string& line : lines)
+            if (line.starts_with(beginning))
+                told += line.substr(beginning.size(), line.find(" daySinceInstall=") - beginning.size()) + "; ";
+        lines.clear();
+        return told;
+    }
+    void Pause(double milliseconds) {
+        Get<Lifecycle>().Paused(true);
+        static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromSeconds(milliseconds / 1000));
+        Get<Lifecycle>().Paused(false);
+    }
+};
+
+}  // namespace
+
+TEST_F(VendorsTest, SessionsAndReturningPlayersAreTold) {
+    Start();
+    EXPECT_EQ(Told("Firebase event Qxt_Session_"), "FirstPlay; StartApp; Count_1; ");
+    Get<AnalyticManager>().TrackEvent("shop", {{"sessionCount", 7}}, Vendor::Engine);
+    App->Frame(5.5);
+    Get<AnalyticManager>().TrackEvent("shop", {}, Vendor::Engine);
+    auto last = Get<TrialVendorSdk>().Lines;
+    EXPECT_TRUE(last[0].starts_with("Engine event shop sessionCount=7 daySinceInstall=0 total")) << last[0];
+    EXPECT_NE(last[1].find("sessionCount=1 totalSessionDuration=5 currentSessionDuration=5 currentVersion="),
+        std::string::npos)
+        << last[1];
+    Told("");
+    Pause(1'799'900);
+    EXPECT_EQ(Told("Firebase event Qxt_"), "Session_FirstDuration; ");
+    Pause(1'800'000);
+    Get<Lifecycle>().Paused(true);
+    Get<Lifecycle>().Paused(true);  // minimised, then closed
+    EXPECT_EQ(Told("Firebase event Qxt_"), "Session_FirstDuration; Session_Count_2; Session_FirstDuration; ");
+
+    // The next start, a month and an update later. The time away doesn't count.
+    std::string kept = Get<Settings>().GetText("_AnalyticProgress_");
+    ReplaceAll(kept, "\"_currentversion\":\"", "\"_currentversion\":\"old ");
+    Presets = [kept](Container& container) {
+        InstallVendors(container);
+        container.Find<Settings>()->SetText("_AnalyticProgress_", kept);
+        static_cast<ManualClock*>(container.Find<Clock>())->Advance(TimeSpan::FromDays(30.5));
+    };
+    Start();
+    EXPECT_EQ(Told("Firebase event Qxt_"),
+        "Session_UpdateVersion; Session_StartApp; Session_Count_3; Retention_Day_30; ");
+    EXPECT_NE(Get<Settings>().GetText("_AnalyticProgress_").find("\"_totalSessionDuration\":55"), std::string::npos);
+}
+
+TEST_F(VendorsTest, EachVendorIsToldInItsOwnWay) {
+    Start();
+    Told("");
+    auto& analytic = Get<AnalyticManager>();
+    EventPayload payload{{"a", 5}, {"b", 5.5f}, {"c", true}};
+    analytic.TrackEvent("level_up", payload);
+    analytic.TrackEvent("level_up", 2.5f);
+    App->Frame(0.01);
+    std::string all;
+    for (const std::string& line : Get<TrialVendorSdk>().Lines) all += line.substr(0, line.find(" daySince")) + "; ";
+    EXPECT_EQ(all,
+        "Appsflyer event level_up a=5 b=5.5 c=true; Facebook event Level_Up a=5 b=5.5 c=true; "
+        "Firebase event Level_Up a=5 b=5.5 c=true; Engine event level_up a=5 b=5.5 c=true; "
+        "Appsflyer event level_up 2.5=2.5; Facebook event Level_Up valueToSum=2.5; Firebase event Level_Up value=2.5; "
+        "Engine event level_up eventValue=2.5; ");
+    Told("");
+
+    auto item = std::make_shared<PurchasingItem>();
+    item->Metadata.PriceValue = 4.99;
+    item->Metadata.Currency = "USD";
+    Get<SignalManager>().Fire(PurchaseSuccessSignal("1", item));
+    Get<SignalManager>().Fire(PurchaseSuccessSignal("2", nullptr));  // a free one
+    EXPECT_EQ(Told("Appsflyer "), "event af_purchase af_revenue=4.99 af_currency=USD; ");
+    Get<AccountManager>().OnLogin(AccountVendor::Quarn);
+    EXPECT_EQ(Told("Firebase event "), "Qxt_Account_Login_Quarn; ");
+    int refused = 0;
+    Get<AccountManager>().Login(AccountVendor::Facebook, {},
+        {&analytic, [&](AccountVendor, const AccountError&) { ++refused; }});
+    EXPECT_EQ(refused, 1);
+}
+
+TEST_F(VendorsTest, NothingIsLostWhileALibraryStarts) {
+    struct LateSdk : TrialVendorSdk {
+        bool IsReady(Vendor vendor) override { return vendor != Vendor::Firebase || HasStarted; }
+        bool HasStarted = false;
+    };
+    Presets = [](Container& container) {
+        container.Bind<LateSdk, TrialVendorSdk, IVendorSdk>();
+        InstallVendors(container);
+    };
+    Start();
+    Get<AnalyticManager>().TrackEvent("first", {}, Vendor::Firebase);
+    Get<ErrorManager>().SendException("lost");  // there is no queue for these
+    EXPECT_EQ(Told("Firebase event "), "");
+    Get<LateSdk>().HasStarted = true;
+    App->Frame(0.01);
+    Get<AnalyticManager>().TrackEvent("second", {}, Vendor::Firebase);
+    std::string told = Told("Firebase e");
+    EXPECT_TRUE(told.starts_with("vent First; ") && told.ends_with("vent Second; ")) << told;
+}
+
+TEST_F(VendorsTest, WhatKeepsThePlayerWaitingIsReported) {
+    Presets = [](Container& container) {
+        InstallVendors(container);
+        InstallFront(container);
+    };
+    Game.SetMood(Server::Mood::Silent);
+    Start();
+    auto& lines = Get<TrialVendorSdk>().Lines;
+    auto isReported = [&lines] {
+        return std::ranges::any_of(lines, [](const std::string& line) {
+            return line.starts_with("Firebase exception ANR_RequestTimeOut [api=http");
+        });
+    };
+    EXPECT_TRUE(RunUntil(isReported, 0.25));
+    Told("");
+    static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromHours(25));
+    ExpectErrorLine("Low Memory Detected for ");
+    Get<Lifecycle>().LowMemory();
+    Get<Lifecycle>().LowMemory();
+    std::string told = Told("Firebase exception Low Memory");
+    EXPECT_NE(told.find("MB Devices. Play duration 01:"), std::string::npos) << told;
+    EXPECT_EQ(std::ranges::count(told, ';'), 1);
+}
+
+TEST(VendorFormatTest, NamesFitEachVendor) {
+    const std::string letters(150, 'x');
+    EXPECT_EQ(FirebaseAnalyticFormat::FormatEventName("qxt.session.firstPlay"), "Qxt_Session_FirstPlay");
+    EXPECT_EQ(FirebaseAnalyticFormat::FormatEventName("a..b"), "A__B");
+    EXPECT_EQ(FirebaseAnalyticFormat::FormatEventName(letters), "X" + letters.substr(0, 39));
+    EXPECT_EQ(FacebookAnalyticFormat::FormatEventName("begin" + letters + "end"),
+        "Begin" + letters.substr(0, 65 + 67) + "end");
+    EXPECT_EQ(GameAnalyticFormat::SanitizeGAEventName("a:b:c:d:e:f:g"), "a:b:c:d:efg");
+    EXPECT_EQ(GameAnalyticFormat::SanitizeGAEventName("12345678-abcdefgh"), "12345678abcdefgh");
+    auto events = GameAnalyticFormat::GetSanitatedGAEventPayload("shop.bought",
+        {{"amount", 3}, {"paid", true}, {"xp", int64_t{5}}});
+    ASSERT_EQ(events.EventValues.size(), 1u);
+    EXPECT_EQ(events.EventValues[0].Event, "shop:bought:amount");
+    EXPECT_EQ(events.Events, std::vector<std::string>{"shop:bought:paid:true"});
+}
+
+TEST(CsvTest, TablesAreReadAndWritten) {
+    const std::pair<const char*, CSVRows> tables[] = {{"a,\"b,c\",d\n", {{"a", "b,c", "d"}}},
+        {"\"say \"\"hi\"\"\"", {{"say \"hi\""}}}, {"x", {{"x"}}}, {"x,y,", {{"x", "y"}}}, {"a,\"\"", {{"a", ""}}},
+        {"a\t\r\n\nb", {{"a"}, {""}, {"b"}}}, {"\"two\nlines\",1\n", {{"two\nlines", "1"}}}, {"", {}}};
+    for (const auto& [text, rows] : tables) EXPECT_EQ(CSVParser::FromCSV(text), rows) << text;
+    EXPECT_EQ(CSVParser::CSVtoJSON("Key,VALUE\na,1\n,2\nb,x"), R"({"a":1,"b":"x"})");
+    EXPECT_EQ(CSVParser::CSVtoJSON("n,list\n1.5,\"[1,x]\"\ntrue", true), R"([{"n":1.5,"list":[1,"x"]},{"n":true}])");
+    EXPECT_THROW(CSVParser::CSVtoJSON("key,value\na,1\na,2"), std::invalid_argument);
+    EXPECT_EQ(CSVParser::JSONtoCSV(R"([{"a":1.5,"b":"say \"hi\""},{"b":null,"a":2}])"),
+        "a,b\n1.50,\"say \"\"hi\"\"\"\n2,\"\"");
+    EXPECT_EQ(CSVParser::JSONtoCSV(R"({"a":1})"), "key,value\na,1");
+}
