@@ -3,6 +3,7 @@
 #include "foundation/DateTimeUtility.h"
 #include "records/Attachments.h"
 #include "server/Friends.h"
+#include "server/Offers.h"
 #include "server/PlayerStore.h"
 #include "server/Quests.h"
 
@@ -38,6 +39,7 @@ void Call::TellNews(BaseResponse& reply) const {
         news->Unreads = _ledger->Unread;
         reply.AddAttach(news);
     }
+    TellOffers(*this, *_player, reply);
     if (ZVK::IsDailyReset(_ledger->LoadedAt, Now)) {
         auto newDay = std::make_shared<NewDayNotificationAttachment>();
         newDay->ResetTime = ZVK::ToZVKResetTime(Now);

@@ -65,7 +65,8 @@ public:
     Ledger& Notes() const { return *_ledger; }
     const std::string& PlayerId() const { return _player->PlayerId; }
     void Save();
-    // What goes along with every reply: what the player hasn't seen yet, and that his client still shows another day.
+    // What goes along with every reply: what the player hasn't seen yet, what he is offered, and that his client still
+    // shows another day.
     void TellNews(BaseResponse& reply) const;
 
 private:
@@ -131,6 +132,7 @@ void AddRental(Endpoints& endpoints);
 void AddStore(Endpoints& endpoints);
 void AddPremiumStore(Endpoints& endpoints);
 void AddPayments(Endpoints& endpoints);
+void AddOffers(Endpoints& endpoints);
 void AddEventStores(Endpoints& endpoints);
 void AddAltar(Endpoints& endpoints);
 void AddSummoning(Endpoints& endpoints);

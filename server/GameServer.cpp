@@ -4,11 +4,13 @@
 #include "engine/Log.h"
 #include "records/Records.h"
 #include "server/Bundles.h"
+#include "server/Collector.h"
 #include "server/Identities.h"
 #include "server/Judge.h"
 #include "server/PlayerStore.h"
 
 #include <chrono>
+#include <condition_variable>
 #include <httplib.h>
 #include <map>
 #include <mutex>
@@ -23,6 +25,34 @@ struct Reply {
     int Status;
     std::string Body;
 };
+
+namespace {
+
+// A thread for each connection. Clients keep some open that they don't use, and others are left without an answer; none
+// of these may keep the rest waiting.
+class Threads : public httplib::TaskQueue {
+public:
+    void enqueue(std::function<void()> serve) override {
+        std::lock_guard lock(_lock);
+        ++_running;
+        std::thread([this, serve = std::move(serve)] {
+            serve();
+            std::lock_guard lock(_lock);
+            if (--_running == 0) _allEnded.notify_all();
+        }).detach();
+    }
+    void shutdown() override {
+        std::unique_lock lock(_lock);
+        _allEnded.wait(lock, [this] { return _running == 0; });
+    }
+
+private:
+    std::mutex _lock;
+    std::condition_variable _allEnded;
+    int _running = 0;
+};
+
+}  // namespace
 
 struct GameServer::State {
     explicit State(Setup setup) : Options(std::move(setup)), Store(Options.DataFolder), Content(Options.Content) {
@@ -39,7 +69,7 @@ struct GameServer::State {
         for (auto add : {AddSystem, AddTables, AddAccounts, AddProfile, AddCampaign, AddChronicles, AddIncome,
                  AddHeroes, AddBag, AddBlacksmith, AddMudras, AddErrands, AddQuests, AddEvents, AddMails, AddStore,
                  AddPremiumStore, AddPayments, AddEventStores, AddFriends, AddFightClub, AddArena, AddRental, AddAltar,
-                 AddSummoning, AddUploads, AddTower, AddDungeon, AddLabyrinth})
+                 AddSummoning, AddUploads, AddTower, AddDungeon, AddLabyrinth, AddOffers})
             add(Known);
     }
 
@@ -72,6 +102,7 @@ struct GameServer::State {
     Endpoints Known;
     BundleShelf Bundles{Options.Bundles};
     Identities Accounts{Store, Lock, [this] { return Now(); }, [this] { return WaitForMood() == Mood::Fine; }};
+    Collector Events{Options.DataFolder, Options.Content, Content.Settings.RemoteConfig};
     std::map<std::string, int> Asked;
     Mood Present = Mood::Fine;
     int MoodyRequests = 0;
@@ -218,11 +249,14 @@ GameServer::GameServer(Setup setup) {
     });
     _state->Bundles.Serve(_state->Http);
     _state->Accounts.Serve(_state->Http);
+    _state->Events.Serve(_state->Http);
+    _state->Http.new_task_queue = [] { return new Threads; };
     int port = _state->Options.Port;
     if (port != 0 && !_state->Http.bind_to_port("127.0.0.1", port)) port = -1;
     if (port == 0) port = _state->Http.bind_to_any_port("127.0.0.1");
     if (port < 0) throw std::runtime_error("The server's port is taken");
     _state->Port = port;
+    _state->Events.SetAddress("http://127.0.0.1:" + std::to_string(port) + "/kelv");
     _state->Thread = std::thread([this] { _state->Http.listen_after_bind(); });
     while (!_state->Http.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }
@@ -233,6 +267,7 @@ GameServer::~GameServer() {
         _state->IsEnding = true;
     }
     _state->Bundles.SetMood(Mood::Fine);
+    _state->Events.SetMood(Mood::Fine);
     _state->Http.stop();
     _state->Thread.join();
 }

@@ -11,6 +11,7 @@
 #include "records/Quests.h"
 #include "records/Store.h"
 #include "server/FightClubRecords.h"
+#include "server/Offers.h"
 
 namespace Server {
 
@@ -77,10 +78,11 @@ struct Ledger {
     int32_t LabyrinthBosses = 0;  // defeated in all labyrinths
     std::vector<DungeonRun> Dungeons;
     Membership Club;
+    OfferBook Offers;
     RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard,
         ClaimedMilestones, Mails, MailsSent, Unread, Chronicles, Acquaintances, LentHeroes, TakenHeroes, LentUntil,
         BorrowedHeroes, UsedBanners, Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles,
-        Orders, Subscriptions, EventStores, TowerFloor, Labyrinth, LabyrinthBosses, Dungeons, Club)
+        Orders, Subscriptions, EventStores, TowerFloor, Labyrinth, LabyrinthBosses, Dungeons, Club, Offers)
 };
 
 }  // namespace Server

@@ -122,9 +122,6 @@ void BuySkin(Call& call, const BuySkinItemMessage& body, BuySkinItemResponse& re
     throw Refusal{10812, "This isn't in the store"};
 }
 
-// There are none so far.
-void GetSpecialOffers(Call&, GetSpecialOfferResponse&) {}
-
 }  // namespace
 
 const PremiumStoreItem& FindPremiumItem(const Call& call, const std::string& storeId, const std::string& itemId) {
@@ -157,7 +154,6 @@ void AddPremiumStore(Endpoints& endpoints) {
     endpoints.Add("SubscriptionClaimDaily", ClaimGift);
     endpoints.Add("GetSkinItem", GetSkins);
     endpoints.Add("BuySkinItem", BuySkin);
-    endpoints.Add("GetSpecialOffer", GetSpecialOffers);
 }
 
 }  // namespace Server

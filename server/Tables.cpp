@@ -162,6 +162,8 @@ Tables::Tables(const std::string& folder) {
     ownReader.Read("game_product", Products);
     ownReader.Read("game_premium_store", PremiumStores);
     ownReader.Read("game_skin_store", SkinStores);
+    ownReader.Read("game_special_offer", SpecialOffers);
+    ownReader.Read("game_special_offer_session", OfferSessions);
     ownReader.Read("game_event_store", EventStores);
     ownReader.Read("game_mudra", Mudras);
     ownReader.Read("../presets/mudra", MudraConditions);

@@ -12,6 +12,7 @@
 #include "records/Mudras.h"
 #include "records/Player.h"
 #include "records/Quests.h"
+#include "records/SpecialOffers.h"
 #include "records/Summoning.h"
 #include "records/SystemMessages.h"
 #include "records/Teams.h"
@@ -122,6 +123,8 @@ struct Tables {
     std::vector<ZVK::HttpRequest::TrialProduct> Products;
     Rows<Shared::PremiumStoreDataModel> PremiumStores;
     Rows<Shared::SkinStoreDataModel> SkinStores;
+    Rows<Shared::SpecialOfferDataModel> SpecialOffers;
+    Rows<Shared::SpecialOfferSessionDataModel> OfferSessions;  // when they are made
     Rows<Shared::EventStoreBase> EventStores;
     Rows<Shared::MudraDataModel> Mudras;
     Shared::MudraConditions MudraConditions;

@@ -174,7 +174,7 @@ void UiLayerSaverService::SetCameraLayerMask(UiLayer layer) {
             _uiCameraHandler->OverrideCullingMask() | MaskOf(layer) | MaskOf(UiLayer::Persistance);
     if (_mainCameraHandler && layer != UiLayer::Persistance)
         _mainCameraHandler->ChangeCameraState(layer == UiLayer::Main);
-    _currentUiLayer = layer;
+    if (std::exchange(_currentUiLayer, layer) != layer) _signalManager->Fire(CurrentUiLayerChangedSignal(layer));
 }
 
 }  // namespace ZVK

@@ -14,9 +14,10 @@ struct ServerUrlPreset {
     std::string LoginPageUrl;                              // of the account service
     std::string AccountUrl;                                // where that service is asked
     std::string RemoteConfigUrl;                           // all its values as one JSON object
+    std::string AnalyticsUrl;                              // of the game's own analytics service
     Engine::Dictionary<std::string, std::string> APIList;  // paths by endpoint
     RECORD(ServerUrlPreset, RootUrl, ServerStatusUrl, AssetBundleUrl, LoginPageUrl, AccountUrl, RemoteConfigUrl,
-        APIList)
+        AnalyticsUrl, APIList)
 
     std::string GetApiUrl(std::string_view endpoint) const { return APIList.ValueOr(endpoint, {}); }
     std::string GetUrl(std::string_view endpoint) const { return RootUrl + GetApiUrl(endpoint); }
@@ -30,6 +31,7 @@ struct ServerUrlPreset {
         moved.LoginPageUrl = address + "../login";
         moved.AccountUrl = address + "../account/";
         moved.RemoteConfigUrl = address + "../remote-config";
+        moved.AnalyticsUrl = address + "../kelv";
         return moved;
     }
 };

@@ -7,6 +7,8 @@
 #include "engine/Lifecycle.h"
 #include "foundation/DebugManager.h"
 #include "integrations/analytics/VendorImplementors.h"
+#include "integrations/kelv/DeepLink.h"
+#include "integrations/kelv/FileLocalPrefs.h"
 #include "integrations/share/ShareManager.h"
 #include "records/Records.h"
 #include "records/UrlPresets.h"
@@ -28,7 +30,8 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
         .DataFolder = setup.Data,
         .IsRehearsing = setup.IsRehearsing,
         .Install =
-            [server = setup.Server, data = setup.Data, sends = setup.SendsEvents](Engine::Container& container) {
+            [server = setup.Server, data = setup.Data, sends = setup.SendsEvents,
+                url = setup.Url](Engine::Container& container) {
         if (!server.empty()) {
             auto urls = container.Find<Engine::Content>()->Load<ServerUrlPreset>("presets/server");
             container.BindInstance<const ServerUrlPreset>(std::make_shared<ServerUrlPreset>(urls->At(server)));
@@ -39,7 +42,9 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
                 .Bind<QXT::DesktopShare, QXT::ShareNative>([data] {
                 return std::make_unique<QXT::DesktopShare>(data);
             }).InterfacesOnly();
+            container.Bind<Kelv::FileLocalPrefs>([data] { return std::make_unique<Kelv::FileLocalPrefs>(data); });
         }
+        container.Bind<Kelv::DeepLink>([url] { return std::make_unique<Kelv::DeepLink>(url); });
         if (sends) QXT::InstallVendors(container, data);
         InstallGame(container);
         container.Bind<DebugManager>().Eager();

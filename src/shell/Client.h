@@ -16,6 +16,7 @@ struct ClientSetup {
     std::string Server = {};    // the game server's address; that of the presets when empty
     bool IsRehearsing = false;  // though it keeps data, as `Application::Setup` has it
     bool SendsEvents = false;   // to analytics and crash reporting, as players' clients do
+    std::string Url = {};       // by which somebody opened it, for analytics
 };
 std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup);
 

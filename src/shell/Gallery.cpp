@@ -19,6 +19,7 @@
 #include "shell/front/VersionScreenHandler.h"
 #include "shell/scenes/LoadingScreenHandler.h"
 #include "shell/scenes/LoadingUiHandler.h"
+#include "store/offers/SpecialOfferManager.h"
 
 namespace ZVK {
 
@@ -120,6 +121,7 @@ std::vector<GalleryPage> AllGalleryPages() {
 }
 
 bool SignIn(Application& application) {
+    application.Get<SpecialOfferManager>().IsHeldBack = true;
     application.Get<Scenes>().Load("Front");
     Pilot pilot(application);
     if (!pilot.WaitFor("Main/Title")) return false;

@@ -18,6 +18,7 @@
 #include "data/items/ItemDataLibrary.h"
 #include "data/mudras/Mudras.h"
 #include "data/player/DailyBonusDataManager.h"
+#include "data/player/KelvAnalyticDataManager.h"
 #include "data/player/Landing.h"
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerDataManager.h"
@@ -232,6 +233,7 @@ void InstallAnalytics(Container& container) {
     container.Bind<QXT::AnalyticManager>();
     container.Bind<AnalyticDataManager>();
     container.Bind<FunnelDataManager>();
+    container.Bind<KelvAnalyticDataManager>();
 }
 
 void InstallTutorial(Container& container) {

@@ -5,6 +5,7 @@
 // Who brings something into the game, from the ground up. Each is a folder with a Module.cpp.
 #define MODULES(M)                                                                                                     \
     M(Foundation)                                                                                                      \
+    M(Integrations)                                                                                                    \
     M(Views) M(Battle) M(Story) M(Hub) M(Heroes) M(Items) M(Store) M(Quests) M(Social) M(Modes) M(Sample) M(Shell)
 
 namespace Engine {

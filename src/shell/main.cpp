@@ -1,6 +1,7 @@
-// The client. Without arguments it opens a window; "--tour DIR" plays through it off-screen, and "--gallery DIR [WORD]"
-// draws every screen, or those with WORD in their name. Pictures go to DIR. Last arguments such as "720x1680" and "ID"
-// are the shape of the display on which they do so, and the gallery's language.
+// The client. Without arguments, or with the address by which somebody opened it, it opens a window; "--tour DIR" plays
+// through it off-screen, and "--gallery DIR [WORD]" draws every screen, or those with WORD in their name. Pictures go
+// to DIR. Last arguments such as "720x1680" and "ID" are the shape of the display on which they do so, and the
+// gallery's language.
 
 #include "engine/Clock.h"
 #include "engine/Device.h"
@@ -27,7 +28,8 @@ namespace {
 // The program stands in build/bin.
 std::filesystem::path BuildFolder() { return std::filesystem::canonical("/proc/self/exe").parent_path().parent_path(); }
 
-std::unique_ptr<Application> Make(std::shared_ptr<Graphics> device, std::string data = {}, std::string server = {}) {
+std::unique_ptr<Application> Make(std::shared_ptr<Graphics> device, std::string data = {}, std::string server = {},
+    std::string url = {}) {
     auto build = BuildFolder();
     bool isPlayed = !data.empty();
     auto client = MakeClient({.Device = std::move(device),
@@ -35,7 +37,8 @@ std::unique_ptr<Application> Make(std::shared_ptr<Graphics> device, std::string 
         .Content = build / "content",
         .Data = std::move(data),
         .Server = std::move(server),
-        .SendsEvents = isPlayed});
+        .SendsEvents = isPlayed,
+        .Url = std::move(url)});
     // Where the clock goes by the frames, it begins with the server's.
     if (auto clock = dynamic_cast<ManualClock*>(&client->Get<Clock>())) clock->Start = Clock().UtcNow();
     return client;
@@ -94,7 +97,8 @@ int main(int count, char** arguments) {
         if (mode == "--gallery") return DrawGallery(folder, count > 3 ? arguments[3] : "", display, language);
         if (mode == "--tour") return PlayByItself(folder, display) ? 0 : 1;
         Window window("Six Lanterns");
-        auto client = Make(window.GetGraphics(), FolderOfUser("six-lanterns"));
+        bool isOpenedByUrl = mode.find("://") != mode.npos;
+        auto client = Make(window.GetGraphics(), FolderOfUser("six-lanterns"), "", isOpenedByUrl ? mode : "");
         client->Get<Scenes>().Load("Front");
         window.Run(*client);
         FinishRequests(*client);

@@ -14,6 +14,12 @@
 #include "store/gifts/GiftMenuUIHandler.h"
 #include "store/gifts/GiftPages.h"
 #include "store/gifts/SubscriptionDataManager.h"
+#include "store/offers/HomeOffers.h"
+#include "store/offers/LimitedDealsMenuUIHandler.h"
+#include "store/offers/OfferPages.h"
+#include "store/offers/PremiumShopManager.h"
+#include "store/offers/SpecialOfferManager.h"
+#include "store/offers/SpecialOfferPopups.h"
 #include "store/premium/PremiumPayments.h"
 #include "store/premium/PremiumShopMenuUiHandler.h"
 #include "store/premium/PremiumStoreManager.h"
@@ -36,7 +42,14 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &GiftMenuUIHandler::Info,
     &GiftView::Info,
     &ItemStorePopupUiHandler::Info,
+    &LimitedDealItemView::Info,
+    &LimitedDealsButtonUIHandler::Info,
+    &LimitedDealsMenuUIHandler::Info,
+    &MultipleSpecialOfferPopUpUIHandler::Info,
+    &OfferPurchaseButton::Info,
     &PremiumShopMenuUiHandler::Info,
+    &SpecialOfferButtonUIHandler::Info,
+    &SpecialOfferPopupUIHandler::Info,
 };
 
 void InstallServices(Container& container) {
@@ -51,10 +64,12 @@ void InstallServices(Container& container) {
     container.Bind<PremiumPayments>();
     container.Bind<PremiumStoreManager, IPurchasing, ISkinShop>();
     container.Bind<SubscriptionDataManager, IGiftState>();
+    container.Bind<SpecialOfferManager>();
 }
 
 void InstallMain(Container& container) {
     container.Bind<GiftManager>();
+    container.Bind<PremiumShopManager>();
     container.Bind<EventStores, IEventStores>();
 }
 
@@ -68,7 +83,7 @@ Module StoreModule() {
         .Main = InstallMain,
         .Tower = InstallTower,
         .Components = components,
-        .Pages = {StorePages(), GiftPages()},
+        .Pages = {StorePages(), GiftPages(), OfferPages()},
     };
 }
 

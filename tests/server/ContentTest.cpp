@@ -48,6 +48,7 @@ TEST_F(ContentTest, RewardsAreThere) {
     }
     for (const auto& day : Content.DailyRewards) CheckRewards(day->Reward.Rewards, "day " + std::to_string(day->Day));
     for (const auto& errand : Content.Errands) CheckRewards(errand->Rewards.Rewards, errand->ErrandId);
+    for (const auto& offer : Content.SpecialOffers) CheckRewards(offer->Reward.Rewards, offer->SpecialOfferId);
     for (const auto& item : Content.Milestones) CheckRewards(item->Reward.Rewards, item->MilestoneItemId);
     for (const auto& quest : Content.Quests)
         for (const auto& chest : quest->Rewards) CheckRewards(chest.Reward.Rewards, quest->QuestId);

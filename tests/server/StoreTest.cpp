@@ -1,4 +1,5 @@
 #include "Fixture.h"
+#include "records/ErrorCodes.h"
 #include "records/EventMessages.h"
 #include "records/StoreMessages.h"
 #include "records/TrialStore.h"
@@ -127,6 +128,76 @@ TEST_F(EventDealTest, WhatWasPaidComesAfterTheEventToo) {
     EXPECT_EQ(Refused("ConfirmPurchaseEventStoreDeal", confirm), 0);
     EXPECT_EQ(Refused("CollectEventDealPurchaseMail", CollectEventDealMailMessage{Id, "harbour", "basket"}), 0);
     EXPECT_EQ(Held(Id, "LGT01"), 40);
+}
+
+// ---- Special offers
+
+struct SpecialOfferTest : PaidTest {
+    static inline Server::Tables* Content = nullptr;
+    SpecialOfferTest()
+        : PaidTest([](Server::Tables& tables) {
+              AddHeroes(tables);
+              Content = &tables;
+          }) {}
+
+    void Begin(int chapter, int segment, int level = 1) {
+        auto& campaign = Content->NewPlayer.Campaign;
+        campaign.CurrentChapter = std::to_string(campaign.ChapterId = chapter);
+        campaign.CurrentSegment = std::to_string(campaign.SegmentId = segment);
+        Content->NewPlayer.Level = level;
+        Id = NewPlayer();
+    }
+    std::string Offered() {
+        std::string ids;
+        auto reply = Ask<GetPlayerResponse>("GetPlayer", GetPlayerMessage{Id});
+        for (const auto& offered : reply->Get<SpecialOffersAttachment>()->SpecialOffers)
+            ids += offered->SpecialOfferId + " ";
+        return ids;
+    }
+    int64_t BuyOffer(const std::string& offer, const std::string& receipt) {
+        return Refused("BuySpecialOffer", BuySpecialOfferMessage{Id, offer, receipt});
+    }
+};
+
+TEST_F(SpecialOfferTest, EachOccasionBringsItsOwn) {
+    struct Case {
+        int Chapter, Segment, Level;
+        const char *Day, *Offered;
+    };
+    for (const Case& c : {Case{1, 3, 9, "2026-05-04", ""}, {1, 4, 1, "2026-05-04", "SPOG0010 SPOG0011 "},
+             {2, 1, 25, "2026-05-08", "SPOG0010 SPOG0011 SPOC0001 SPOL0001 "},
+             {2, 2, 1, "2026-05-09", "SPOG0010 SPOG0011 SPOC0001 SPOW0011 SPOW0012 SPOW0013 "},
+             {3, 2, 1, "2027-02-01", "SPOG0010 SPOG0011 SPOC0001 SPOS0011 SPOS0012 SPOS0013 "}}) {
+        Now = *DateTime::Parse(std::string(c.Day) + "T12:00:00Z");
+        Begin(c.Chapter, c.Segment, c.Level);
+        EXPECT_EQ(Offered(), c.Offered) << c.Chapter << "-" << c.Segment;
+    }
+}
+
+TEST_F(SpecialOfferTest, OneThatWasBoughtOrIsOverDoesNotComeAgain) {
+    Now = *DateTime::Parse("2026-05-04T12:00:00Z");  // a Monday
+    Begin(2, 2);
+    EXPECT_EQ(Offered(), "SPOG0010 SPOG0011 SPOC0001 ");
+    std::string late = Pay("offerprovisions");
+    EXPECT_EQ(BuyOffer("SPOG0010", "unpaid"), ZVK::ErrorCodes::ReceiptUsed);
+    std::string receipt = Pay("offerwelcome");
+    int32_t gems = Held(Id, CurrencyType::Premium);
+    EXPECT_EQ(BuyOffer("SPOG0010", receipt), 0);
+    EXPECT_EQ(BuyOffer("SPOG0010", receipt), ZVK::ErrorCodes::ReceiptUsed);
+    EXPECT_EQ(Held(Id, CurrencyType::Premium), gems + 300);
+    EXPECT_EQ(Player(Id)->Store.Point, 1);
+    EXPECT_EQ(Refused("CouldBuySpecialOffer", CouldBuySpecialOfferMessage{Id, "SPOG0010"}), 10817);
+    EXPECT_EQ(Refused("CouldBuySpecialOffer", CouldBuySpecialOfferMessage{Id, "SPOC0001"}), 0);
+    EXPECT_EQ(Offered(), "SPOG0011 SPOC0001 ");
+    Now = Now + TimeSpan::FromDays(1);
+    EXPECT_EQ(Offered(), "SPOG0011 ");
+    EXPECT_EQ(BuyOffer("SPOC0001", late), 0);  // what was paid is given in any case
+    Now = *DateTime::Parse("2026-05-08T12:00:00Z");
+    EXPECT_EQ(Offered(), "SPOW0011 SPOW0012 SPOW0013 ");
+    EXPECT_EQ(BuyOffer("SPOW0012", Pay("offerferryman")), 0);
+    EXPECT_EQ(Offered(), "SPOW0011 SPOW0013 ");
+    Now = *DateTime::Parse("2026-05-16T12:00:00Z");  // the next weekend
+    EXPECT_EQ(Offered(), "SPOW0011 SPOW0012 SPOW0013 ");
 }
 
 }  // namespace

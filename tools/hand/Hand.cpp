@@ -17,6 +17,7 @@
 #include "server/Tables.h"
 #include "shell/Client.h"
 #include "shell/front/LoginManager.h"
+#include "store/offers/SpecialOfferManager.h"
 
 #include <cstdio>
 #include <filesystem>
@@ -145,6 +146,7 @@ void Hand::OpenMenu() {
     auto& settings = _client->Get<LocalSettingsUtility>();
     auto& signals = _client->Get<SignalManager>();
     bundles.BYPASS_POPUP = true;
+    _client->Get<SpecialOfferManager>().IsHeldBack = true;
     if (!_pilot->WaitFor("Main/Title")) throw std::runtime_error("The title doesn't come");
     if (!_client->Get<LoginManager>().HasPlayerId()) _client->Get<LoginManager>().SkipLogin();
     if (!_pilot->WaitUntil([&] { return signals.IsInHistory<AllLoadDoneSignal>(); }, 60))

@@ -27,7 +27,7 @@ public:
     void Eligible(const std::vector<std::shared_ptr<Shared::SpecialOfferOffered>>& offers, bool replace);
     void NotEligible(std::string_view specialOfferId);
     std::shared_ptr<Shared::SpecialOfferOffered> GetSpecialOfferOffered(std::string_view specialOfferId) const;
-    std::shared_ptr<Shared::SpecialOfferDataModel> PendingSpecialOffer;  // couldn't be shown at once
+    std::shared_ptr<const Shared::SpecialOfferDataModel> PendingSpecialOffer;  // couldn't be shown at once
 
 private:
     Inject<PlayerDataManager> _player;

@@ -131,14 +131,14 @@ void PremiumPayments::OnConfirmed(const Payment& payment, const BaseResponse& re
         payload.Add("id", TakeClientTransactionId(payment.ProductId));
         _signalManager->Fire(TransactionCompletedSignal(payload));
     }
+    const IngameStoreDetail* bound = _store->FindDetail(payment.ProductId);
+    _player->Player().Store.Point += bound ? bound->VIPPoint : 0;
     if (detail.Buys == Kind::SpecialOffer) {
         _playerOffers->NotEligible(detail.StoreId);
         _signalManager->Fire(PurchaseSpecialOfferSuccessSignal(transaction, item));
     }
     if (detail.Buys == Kind::PremiumItem) {
         TellGift(payment);
-        const IngameStoreDetail* bound = _store->FindDetail(payment.ProductId);
-        _player->Player().Store.Point += bound ? bound->VIPPoint : 0;
         _playerOffers->AddStorePurchased({detail.StoreId, detail.StoreItemId});
         _signalManager->Fire(PurchasePremiumSuccessSignal(transaction, item));
     }

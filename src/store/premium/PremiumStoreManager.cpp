@@ -84,8 +84,11 @@ void PremiumStoreManager::LoadSpecialOffers() {
         if (!reply->IsSuccess) return;
         _specialOffers = reply->SpecialOffers;
         _specialOfferDurations = reply->Durations;
-        for (const auto& offer : _specialOffers)
-            _productBindings[offer->ProductId] = {offer->SpecialOfferId, "", 0, Kind::SpecialOffer};
+        for (const auto& offer : _specialOffers) {
+            auto points = GetInfo<SpecialOfferVipPoint>(offer->Items);
+            _productBindings[offer->ProductId] = {
+                offer->SpecialOfferId, "", points ? points->Point : 0, Kind::SpecialOffer};
+        }
         _signalManager->Fire(SpecialOfferLoaded());
         ConfirmDelivered();
     }});
@@ -189,6 +192,10 @@ std::string PremiumStoreManager::GetItemName(const RewardItem* item) const {
 TimeSpan PremiumStoreManager::GetSpecialOfferDuration(std::string_view offerId) const {
     auto duration = _specialOfferDurations.ValueOr(offerId, nullptr);
     return duration ? duration->TimeLeft(_clock->UtcNow()) : TimeSpan();
+}
+TimeSpan PremiumStoreManager::GetSpecialOfferDuration(const SpecialOfferOffered& offered) const {
+    auto duration = _specialOfferDurations.ValueOr(offered.SpecialOfferId, nullptr);
+    return duration ? duration->TimeLeft(offered.OfferedAt) : TimeSpan();
 }
 
 PremiumStoreManager::SpecialOfferList PremiumStoreManager::FindSpecialOfferOnGroup(

@@ -60,6 +60,7 @@ public:
     std::string GetItemName(const Shared::RewardItem* item) const;
 
     TimeSpan GetSpecialOfferDuration(std::string_view offerId) const;
+    TimeSpan GetSpecialOfferDuration(const Shared::SpecialOfferOffered& offered) const;  // as it was when it was made
     // Offers are shown as a group when there are just three of them.
     bool IsSpecialOfferIsOnGroup(const Shared::SpecialOfferDataModel& offer) const;
     SpecialOfferList FindSpecialOfferOnGroup(const Shared::SpecialOfferDataModel& offer) const;

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "foundation/AnalyticSignals.h"
+#include "records/SpecialOffers.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+// What is told of special offers, between whoever opens one, their popups and the shop.
+
+namespace ZVK {
+
+using OfferPtr = std::shared_ptr<const Shared::SpecialOfferDataModel>;
+
+// Asks for the popup of an offer, or of the group that it belongs to.
+struct DisplaySpecialOfferPopup : ISignal {
+    DisplaySpecialOfferPopup(OfferPtr offer, bool isGroup, bool isWanted = false)
+        : SpecialOfferData(std::move(offer)), IsGroup(isGroup), IsWanted(isWanted) {}
+    OfferPtr SpecialOfferData;
+    bool IsGroup;
+    bool IsWanted;  // by the player, who doesn't want to wait. Otherwise it takes its turn among the greetings
+};
+struct SpecialOfferPopUpSeenSignal : ISignal {
+    explicit SpecialOfferPopUpSeenSignal(std::vector<OfferPtr> offers) : SpecialOfferDataModels(std::move(offers)) {}
+    std::vector<OfferPtr> SpecialOfferDataModels;
+};
+// The offers have changed, for the buttons on the main menu.
+struct UpdateSpecialOfferHomeButtonSignal : ISignal {};
+struct TryBuySpecialOfferSignal : ISignal {
+    TryBuySpecialOfferSignal(std::string offerId, std::string productId)
+        : StoreId(std::move(offerId)), ProductId(std::move(productId)) {}
+    std::string StoreId, ProductId;
+};
+
+// An offer was shown for the first time on this device.
+struct KelvRevealSpecialOfferSignal : TrackKelvAnalyticSignal {
+    explicit KelvRevealSpecialOfferSignal(EventPayload payload)
+        : TrackKelvAnalyticSignal("specialOfferReveal", std::move(payload)) {}
+};
+
+}  // namespace ZVK
