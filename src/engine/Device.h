@@ -30,7 +30,8 @@ public:
 
     // Whether there is a network that leads to the server in that address. It needn't answer.
     virtual bool HasWayTo(const std::string& url) = 0;
-    virtual bool HasNetworkTime() = 0;  // whether the clock is set by the network, not by hand
+    bool HasNetwork() { return HasWayTo(""); }  // one that leads anywhere else
+    virtual bool HasNetworkTime() = 0;          // whether the clock is set by the network, not by hand
     // Whether the screen stays on though nobody touches it.
     virtual void SetAwake(bool isAwake) = 0;
     // Ends the application after this frame and starts it anew.
