@@ -210,6 +210,27 @@ TEST_F(KelvTest, WithAWrongKeyNothingIsAccepted) {
     Log::Listen({});
 }
 
+TEST_F(KelvTest, TheServiceTakesEachEventOnceAndOnlyAsItShouldBe) {
+    Start();
+    Init();
+    Accepted(2);
+    std::string event = "[" + Service.Events.Events()[0] + "]", swapped = event;
+    swapped.replace(swapped.find("\"name\""), 6, "\"Name\"");
+    httplib::Client http("127.0.0.1", Service.Port);
+    auto post = [&](const std::string& body, const std::string& signedBody, const std::string& token) {
+        httplib::Headers headers{
+            {"Authorization", "Bearer " + token}, {"kelv-digest", Kelv::HMACAuthorizer(Key).BuildToken(signedBody)}};
+        auto reply = http.Post("/kelv/events", headers, body, "application/json");
+        return reply ? reply->status : 0;
+    };
+    EXPECT_EQ(post(event, event, Token), 200);
+    EXPECT_EQ(post(event, event, "somebody"), 403);
+    EXPECT_EQ(post(event, swapped, Token), 403);
+    EXPECT_EQ(post(swapped, swapped, Token), 400);
+    EXPECT_EQ(post("no", "no", Token), 400);
+    Accepted(0);
+}
+
 TEST_F(KelvTest, TimeInTheBackgroundCountsOnlyWhereItShould) {
     Start();
     StartQuietly();
@@ -451,8 +472,10 @@ TEST(KelvPageTest, EachButtonDoesWhatItSays) {
     auto names = [&] {
         std::ifstream file(folder + "/events.jsonl");
         std::string all;
-        for (std::string line; std::getline(file, line);)
-            if (std::string name = JsonValue::Parse(line).Find("name")->Text; name != "beacon") all += name + " ";
+        for (std::string line; std::getline(file, line);) {
+            JsonValue event = JsonValue::Parse(line);  // null while the line is being written
+            if (event && event.Find("name")->Text != "beacon") all += event.Find("name")->Text + " ";
+        }
         return all;
     };
     auto press = [&](std::initializer_list<const char*> buttons) {

@@ -22,6 +22,7 @@ struct Title : testing::Test {
     std::unique_ptr<Server::GameServer> Game;
     std::unique_ptr<Application> Client;
     std::optional<Pilot> Player;
+    bool SendsEvents = false;
 
     Title() {
         std::filesystem::remove_all(Folder);
@@ -41,7 +42,8 @@ struct Title : testing::Test {
             .Assets = SOURCE_DIR "/assets",
             .Content = std::getenv("PICTURES") ? SOURCE_DIR "/build/content" : content,
             .Data = data,
-            .Server = Game->Address()});
+            .Server = Game->Address(),
+            .SendsEvents = SendsEvents});
         Client->Get<Scenes>().Load("Front");
         Player.emplace(*Client);
     }

@@ -22,6 +22,7 @@ Figure FullBattles();
 Figure BusyBattle();
 Figure SecondStart();
 Figure OpenMainMenu();
+Figure TellEvent();
 
 // Milliseconds of the fastest of ten runs.
 template <class F>

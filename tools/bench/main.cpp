@@ -18,6 +18,7 @@ static constexpr struct {
     {"busy-battle", BusyBattle},
     {"second-start", SecondStart},
     {"open-main-menu", OpenMainMenu},
+    {"tell-event", TellEvent},
 };
 
 // bench [WORD]: one figure a line, as name, value, unit, and ratio to a baseline; with a word, only those that have it

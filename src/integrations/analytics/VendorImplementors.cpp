@@ -6,6 +6,7 @@
 #include "integrations/analytics/AnalyticFormat.h"
 #include "integrations/analytics/AnalyticRecords.h"
 #include "integrations/analytics/AnalyticSession.h"
+#include "integrations/analytics/KelvAnalyticImplementor.h"
 #include "integrations/analytics/TrialVendorSdk.h"
 
 namespace QXT {
@@ -132,7 +133,7 @@ std::unique_ptr<AnalyticImplementor> AnalyticVendors::GetVendorImplementor(Vendo
     Container::Scope scope(_container);
     switch (vendor) {
         case Vendor::Appsflyer: return std::make_unique<AppsflyerAnalyticImplementor>();
-        case Vendor::Kelv: return nullptr;
+        case Vendor::Kelv: return std::make_unique<KelvAnalyticImplementor>();
         case Vendor::Facebook: return std::make_unique<FacebookAnalyticImplementor>();
         case Vendor::Firebase: return std::make_unique<FirebaseAnalyticImplementor>();
         case Vendor::Engine: return std::make_unique<EngineAnalyticImplementor>();

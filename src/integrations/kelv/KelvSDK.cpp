@@ -209,7 +209,7 @@ std::string KelvSDK::GameVersion() const {
 }
 
 void KelvSDK::SetGameVersion(const std::string& version) {
-    if (SdkStarted)
+    if (SdkStarted && version != GameVersion())
         _log->LogWarning(
             "SetGameVersion was called after Init. This should be set before KelvSDK.Init() to keep all "
             "events consistent");
@@ -221,7 +221,7 @@ void KelvSDK::SetGameVersion(const std::string& version) {
 }
 
 void KelvSDK::SetPlayerId(const std::string& playerId) {
-    if (SdkLaunched)
+    if (SdkLaunched && playerId != PlayerId)
         _log->LogWarning(
             "SetPlayerID was called after SDK Launch. This should be set before to avoid incomplete "
             "events");
