@@ -1,5 +1,6 @@
 #include "foundation/DateTimeUtility.h"
 #include "records/StoreMessages.h"
+#include "server/AdDeals.h"
 #include "server/Payments.h"
 #include "server/Quests.h"
 #include "server/Rewards.h"
@@ -22,15 +23,6 @@ Engine::DateTime CycleStart(Shared::StoreRefreshCycle cycle, Engine::DateTime no
     return day - Engine::TimeSpan::FromHours(3);  // four in the morning there, in UTC
 }
 
-const PremiumStoreItem& FindItem(const Call& call, const std::string& storeId, const std::string& itemId) {
-    for (const auto& store : call.Content.PremiumStores)
-        if (store->StoreId == storeId)
-            for (const auto& entry : store->Items)
-                if (auto item = dynamic_cast<const PremiumStoreItem*>(entry.get()); item && item->StoreItemId == itemId)
-                    return *item;
-    throw Refusal{10812, "This isn't in the store"};
-}
-
 void CheckCanBuy(const Call& call, const Shared::PlayerDataModel& player, const PremiumStoreItem& item) {
     auto bought =
         std::ranges::count(player.Store.PurchaseList, item.StoreItemId, &Shared::PlayerPurchasetDataModel::StoreItemId);
@@ -49,7 +41,7 @@ void GetProductIds(Call& call, GetIapProductIdResponse& reply) {
 
 void CouldBuy(Call& call, const CouldBuyPremiumMessage& body, BaseResponse&) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    CheckCanBuy(call, player, FindItem(call, body.StoreId, body.StoreItemId));
+    CheckCanBuy(call, player, FindPremiumItem(call, body.StoreId, body.StoreItemId));
 }
 
 // ---- Gifts
@@ -105,8 +97,10 @@ void ClaimGift(Call& call, const ClaimSubscriptionDailyRewards& body, ClaimDaily
 
 void BuyPremium(Call& call, const BuyPremiumMessage& body, BuyPremiumResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    const PremiumStoreItem& item = FindItem(call, body.StoreId, body.StoreItemId);
-    if (item.ProductId.starts_with("free")) CheckCanBuy(call, player, item);  // what was paid is given in any case
+    auto second = FindSecondPortion(call, player, body.StoreId, body.StoreItemId);
+    const PremiumStoreItem& item = second ? *second : FindPremiumItem(call, body.StoreId, body.StoreItemId);
+    // What was paid is given in any case.
+    if (!second && item.ProductId.starts_with("free")) CheckCanBuy(call, player, item);
     SpendReceipt(call, item.ProductId, body.Receipt);
     GiveAndTell(call, player, item.Reward, reply);
     if (auto gift = dynamic_cast<const Shared::PremiumSubscriptionItem*>(&item))
@@ -130,6 +124,15 @@ void BuySkin(Call& call, const BuySkinItemMessage& body, BuySkinItemResponse& re
 
 }  // namespace
 
+const PremiumStoreItem& FindPremiumItem(const Call& call, const std::string& storeId, const std::string& itemId) {
+    for (const auto& store : call.Content.PremiumStores)
+        if (store->StoreId == storeId)
+            for (const auto& entry : store->Items)
+                if (auto item = dynamic_cast<const PremiumStoreItem*>(entry.get()); item && item->StoreItemId == itemId)
+                    return *item;
+    throw Refusal{10812, "This isn't in the store"};
+}
+
 void RenewStores(Call& call, Shared::PlayerDataModel& player) {
     for (const auto& store : call.Content.PremiumStores) {
         if (store->RefreshCycle == Shared::StoreRefreshCycle::None) continue;
@@ -142,6 +145,7 @@ void RenewStores(Call& call, Shared::PlayerDataModel& player) {
 }
 
 void AddPremiumStore(Endpoints& endpoints) {
+    AddAdDeals(endpoints);
     endpoints.Add("GetIapProductId", GetProductIds);
     endpoints.Add("GetPremiumStore", GetStores);
     endpoints.Add("CouldBuyPremium", CouldBuy);

@@ -23,11 +23,6 @@ void SupportInfo(Call& call, SupportInfoResponse& reply) {
     reply.TermOfservice = call.Content.Support.TermOfservice;
 }
 
-// No product is doubled by an advert, since the shop has none yet.
-void AdsBonusSetting(Call&, GetPremiumAdsBonusSettingResponse& reply) {
-    reply.Setting = std::make_shared<Shared::PremiumAdsBonusSetting>();
-}
-
 void ReportBattleCode(Call&, const ReportBattleCodeMessage& body, ReportBattleCodeResponse&) {
     Engine::Log::Info("{} reports a battle, version {}: {}", body.PlayerId, body.BattleVersion, body.BattleCode);
 }
@@ -43,7 +38,6 @@ void AddSystem(Endpoints& endpoints) {
     endpoints.Add("ServerStatus", ServerStatus);
     endpoints.Add("GetMasterDataVersions", GetMasterDataVersions);
     endpoints.Add("SupportInfo", SupportInfo);
-    endpoints.Add("GetPremiumAdsBonusSetting", AdsBonusSetting);
     endpoints.Add("ReportBattleCode", ReportBattleCode);
 }
 

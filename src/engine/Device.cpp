@@ -35,6 +35,15 @@ bool HasRoute(int family, const Address& address) {
     return isFound;
 }
 
+// "http://[::1]:80/game" lies at "::1".
+std::string HostOf(std::string_view url) {
+    size_t start = url.find("://");
+    if (start != url.npos) url.remove_prefix(start + 3);
+    bool isBracketed = url.starts_with('[');
+    if (isBracketed) url.remove_prefix(1);
+    return std::string(url.substr(0, url.find_first_of(isBracketed ? "]" : ":/?#")));
+}
+
 // Takes the place of this process. Runs when everything else has ended.
 void StartAnew() {
     std::ostringstream text;
@@ -99,10 +108,15 @@ std::string LinuxDevice::Id() {
     return id;
 }
 
-bool LinuxDevice::HasNetwork() {
-    // Addresses that are set apart for examples: nobody has them, but the way there is the way out.
+bool LinuxDevice::HasWayTo(const std::string& url) {
+    std::string host = HostOf(url);
+    if (host == "localhost") return true;
     sockaddr_in four{.sin_family = AF_INET, .sin_port = htons(9)};
     sockaddr_in6 six{.sin6_family = AF_INET6, .sin6_port = htons(9)};
+    if (inet_pton(AF_INET, host.c_str(), &four.sin_addr) == 1) return HasRoute(AF_INET, four);
+    if (inet_pton(AF_INET6, host.c_str(), &six.sin6_addr) == 1) return HasRoute(AF_INET6, six);
+    // Looking up a name takes time. These addresses are set apart for examples: nobody has them, but the way there is
+    // the way out.
     inet_pton(AF_INET, "198.51.100.1", &four.sin_addr);
     inet_pton(AF_INET6, "2001:db8::1", &six.sin6_addr);
     return HasRoute(AF_INET, four) || HasRoute(AF_INET6, six);

@@ -28,8 +28,10 @@ public:
     // Stays the same as long as the client's data does.
     virtual std::string Id() = 0;
 
-    virtual bool HasNetwork() = 0;
-    virtual bool HasNetworkTime() = 0;  // whether the clock is set by the network, not by hand
+    // Whether there is a network that leads to the server in that address. It needn't answer.
+    virtual bool HasWayTo(const std::string& url) = 0;
+    bool HasNetwork() { return HasWayTo(""); }  // one that leads anywhere else
+    virtual bool HasNetworkTime() = 0;          // whether the clock is set by the network, not by hand
     // Whether the screen stays on though nobody touches it.
     virtual void SetAwake(bool isAwake) = 0;
     // Ends the application after this frame and starts it anew.
@@ -49,7 +51,7 @@ public:
     std::string Language() override;
     std::string Country() override;
     std::string Id() override;
-    bool HasNetwork() override;
+    bool HasWayTo(const std::string& url) override;
     bool HasNetworkTime() override;
     void SetAwake(bool isAwake) override;
     void Restart() override;
@@ -78,7 +80,7 @@ public:
     std::string Language() override { return LanguageCode; }
     std::string Country() override { return CountryCode; }
     std::string Id() override { return "simulated"; }
-    bool HasNetwork() override { return IsConnected; }
+    bool HasWayTo(const std::string&) override { return IsConnected; }
     bool HasNetworkTime() override { return true; }
     void SetAwake(bool isAwake) override { IsAwake = isAwake; }
     void Restart() override { ++Restarts; }

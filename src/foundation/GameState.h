@@ -68,6 +68,14 @@ struct IAdvertisementState {
     virtual bool IsRewardedVideoAdsAvailable() const = 0;
 };
 
+// Videos that are rewarded when they were watched to their end.
+struct IRewardedVideos {
+    virtual ~IRewardedVideos() = default;
+    // Just one of them is called, and once. The first one hears whether the advert was clicked, which counts as
+    // watching it; the other comes when the video was closed early, or can't begin.
+    virtual void ShowRewardedVideoAds(Engine::Callback<bool> onSuccess, Engine::Callback<> onFailure) = 0;
+};
+
 struct IDungeonState {
     virtual ~IDungeonState() = default;
     virtual std::string CurrentActiveDungeonId() const = 0;  // empty without one

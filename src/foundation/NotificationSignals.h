@@ -15,6 +15,10 @@ struct ScheduleNotificationsSignal : ISignal {
     int DelayTime;  // in seconds
     std::vector<std::string> PersonalizedZiviIds;
 };
+struct CancelScheduledNotificationSignal : ISignal {
+    explicit CancelScheduledNotificationSignal(std::string name) : Name(std::move(name)) {}
+    std::string Name;
+};
 struct CancelScheduledNotificationsByTypeSignal : ISignal {
     explicit CancelScheduledNotificationsByTypeSignal(NotificationType type) : Type(type) {}
     NotificationType Type;

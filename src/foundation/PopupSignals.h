@@ -66,6 +66,7 @@ struct ShowChoicePopupSignal : ShowPopupSignal {
 // A question whose Yes waits until there is an advertisement to watch.
 struct ShowWatchAdsPopupSignal : ShowChoicePopupSignal {
     using ShowChoicePopupSignal::ShowChoicePopupSignal;
+    Callback<> OnUnanswered;  // closed without either answer
 };
 
 // Asks before premium currency is spent. The popup may stay open until the step has spent it.

@@ -15,11 +15,13 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "foundation/ActivitySignals.h"
+#include "foundation/AdvertisementSignals.h"
 #include "foundation/GameState.h"
 #include "foundation/GiftSignals.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/LocalizationObject.h"
+#include "foundation/NotificationSignals.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
@@ -146,6 +148,16 @@ void SideUiHandler::CheckDeals() {
     if (now - _askedForDeals <= pause) return;
     _askedForDeals = now;
     _signalManager->Fire(UpdatePremiumStoreDataSignal());
+}
+
+void SideUiHandler::RemindOfFreeDeals(bool isOneWaiting) {
+    constexpr char reminder[] = "free_diamond_unclaimed";
+    if (!isOneWaiting) return _signalManager->Fire(CancelScheduledNotificationSignal(reminder));
+    if (!Object().IsActiveInHierarchy()) return;
+    _signalManager->Fire(RequestRewardedVideoAdsSignal());
+    TimeSpan delay = TimeSpan::FromHours(12) - _clock->LocalNow().TimeOfDay();
+    if (delay <= TimeSpan()) delay = delay + TimeSpan::FromDays(1);
+    _signalManager->Fire(ScheduleNotificationsSignal(reminder, static_cast<int>(delay.TotalSeconds())));
 }
 
 void SideUiHandler::UpdateMailNotification() {

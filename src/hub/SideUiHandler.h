@@ -42,6 +42,9 @@ public:
     void CheckQuestNotifs();  // also those of events
     void CheckEpisodeNotif();
     void CheckDeals();
+    // When the shop's deals have come anew. While a free one waits, an advert that may double it is loaded, and the
+    // player hears of it at noon.
+    void RemindOfFreeDeals(bool isOneWaiting);
     void CheckGifts();
 
     void SetBagLocked(bool isLocked);

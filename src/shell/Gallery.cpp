@@ -13,6 +13,7 @@
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/StartupSignals.h"
 #include "shell/Modules.h"
+#include "shell/adverts/TrialVideoUiHandler.h"
 #include "shell/front/LoginManager.h"
 #include "shell/front/TermsOfServiceUIHandler.h"
 #include "shell/front/VersionScreenHandler.h"
@@ -83,6 +84,15 @@ void ShowAccount(Pilot& pilot, SceneObject& stage) {
     layouts.Build("popups/account", stage)->Get<BasePopupUiHandler>()->Show();
 }
 
+void ShowTrialVideo(Pilot& pilot, SceneObject& stage) {
+    pilot.Client()
+        .Get<Layouts>()
+        .Build("popups/trial-video", stage)
+        ->Get<TrialVideoUiHandler>()
+        ->Play(QXT::Advertisement::ShowTrialVideoSignal({}));
+    pilot.Wait(1);
+}
+
 constexpr GalleryPage shellPages[] = {
     {"drawing", &ShowLayout<drawing>},
     {"widgets", &ShowLayout<widgets>},
@@ -93,6 +103,7 @@ constexpr GalleryPage shellPages[] = {
     {"title", &ShowTitle},
     {"login", &ShowLogin},
     {"account", &ShowAccount},
+    {"trial video", &ShowTrialVideo},
     {"terms", &ShowTerms},
     {"old version", &ShowOldVersion},
     {"loading", &ShowLoading},

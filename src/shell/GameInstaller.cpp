@@ -49,6 +49,7 @@
 #include "heroes/summoning/SummoningDataManager.h"
 #include "hub/daily/CampaignBackDropUtil.h"
 #include "integrations/AppsflyerIntegrator.h"
+#include "integrations/ConnectivityManager.h"
 #include "integrations/DebugManager.h"
 #include "integrations/DebugRows.h"
 #include "integrations/DeviceManager.h"
@@ -60,6 +61,10 @@
 #include "integrations/account/QuarnAccountImplementor.h"
 #include "integrations/account/SocialAccountImplementors.h"
 #include "integrations/account/TrialAccountNative.h"
+#include "integrations/advertisement/AdmobIntegrator.h"
+#include "integrations/advertisement/AdvertisementManager.h"
+#include "integrations/advertisement/AdvertisementProgress.h"
+#include "integrations/advertisement/TrialAdNetwork.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "integrations/analytics/ApplicationUsageTimeManager.h"
 #include "integrations/analytics/FunnelDataManager.h"
@@ -72,6 +77,7 @@
 #include "records/UrlPresets.h"
 #include "records/VisualPresets.h"
 #include "shell/Modules.h"
+#include "shell/adverts/AdvertisementManager.h"
 #include "shell/front/AllLoadController.h"
 #include "shell/front/FrontController.h"
 #include "shell/front/FrontFlowController.h"
@@ -120,6 +126,7 @@ void InstallUtilities(Container& container) {
 void InstallFramework(Container& container) {
     container.Bind<QXT::DeviceManager>();
     container.Bind<QXT::DebugManager>();
+    container.Bind<QXT::ConnectivityManager>();
     container.Bind<QXT::DebugRows>();
     container.Bind<QXT::FirebaseIntegrator>();
     container.Bind<QXT::FacebookIntegrator>();
@@ -140,6 +147,16 @@ void InstallFramework(Container& container) {
     container.Bind<QXT::GooglePlayAccountImplementor>();
     container.Bind<QXT::AccountManager>();
     container.Bind<RemoteConfigDataHandler>();
+}
+
+void InstallAdvertisement(Container& container) {
+    using namespace QXT::Advertisement;
+    container.Bind<TrialAdNetwork, IAdNetwork>().InterfacesOnly().IfNotBound();
+    container.Bind<AdmobIntegrator>();
+    container.Bind<AdvertisementProgress>();
+    container.Bind<AdvertisementTracker>();
+    container.Bind<QXT::Advertisement::AdvertisementManager>();
+    container.Bind<ZVK::Advertisement::AdvertisementManager, IAdvertisementState, IRewardedVideos>();
 }
 
 void InstallBundles(Container& container) {
@@ -229,6 +246,7 @@ void SetExecutionOrder(Container& container) {
     container.SetPriority<RemoteConfigDataHandler>(-100);
     container.SetPriority<RequestRetryManager>(-98);
     container.SetPriority<Notification::NotificationManager>(-83);
+    container.SetPriority<Advertisement::AdvertisementManager>(-82);
     container.SetPriority<Scheduler>(-81);
     container.SetPriority<Hero::HeroDataLibrary>(-79);
     container.SetPriority<PlayerDataManager>(-76);
@@ -245,6 +263,7 @@ void InstallGame(Container& container) {
     InstallHelperClasses(container);
     InstallUtilities(container);
     InstallFramework(container);
+    InstallAdvertisement(container);
     InstallBundles(container);
     InstallAudio(container);
     InstallRequests(container);

@@ -2,6 +2,7 @@
 
 #include "records/Notifications.h"
 #include "shell/Gallery.h"
+#include "shell/adverts/TrialVideoUiHandler.h"
 #include "shell/front/AccountSheetUiHandler.h"
 #include "shell/front/AllLoadController.h"
 #include "shell/front/AssetBundleController.h"
@@ -34,6 +35,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &LoadingScreenHandler::Info,
     &LoadingUiHandler::Info,
     &TermsOfServiceUIHandler::Info,
+    &TrialVideoUiHandler::Info,
     &VersionScreenHandler::Info,
 };
 

@@ -62,6 +62,13 @@ TEST_F(DeviceTest, KnowsItselfAndItsPlayer) {
     setenv("LANG", language.c_str(), 1);
 }
 
+// Whatever else this machine is connected to.
+TEST_F(DeviceTest, AlwaysFindsAWayToItself) {
+    for (const char* url : {"http://127.0.0.1:8640/api/", "http://localhost:8640/api/", "127.0.0.1"})
+        EXPECT_TRUE(Linux().HasWayTo(url)) << url;
+    EXPECT_FALSE(Linux().HasWayTo("http://255.255.255.255/"));  // nobody is there
+}
+
 TEST_F(DeviceTest, RestartsOnceItHasEnded) {
     auto restart = [this] {
         setenv("DEVICE_TEST_RESTARTS", "1", 1);

@@ -308,6 +308,7 @@ TEST_F(HubTest, RemindsOfTheHeroesLater) {
     std::vector<std::pair<std::string, int>> reminders;
     auto& signals = Get<SignalManager>();
     signals.Subscribe<ScheduleNotificationsSignal>(&signals, [&](const ScheduleNotificationsSignal& signal) {
+        if (!signal.Name.starts_with("login")) return;
         EXPECT_EQ(signal.PersonalizedZiviIds.size(), Player().Heroes.Heroes.size());
         reminders.push_back({signal.Name, signal.DelayTime});
     });

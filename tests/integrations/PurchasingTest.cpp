@@ -1,9 +1,13 @@
 #include "../ErrorLines.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
+#include "engine/Input.h"
 #include "engine/Time.h"
+#include "integrations/ConnectivityManager.h"
+#include "integrations/DebugManager.h"
 #include "integrations/analytics/AnalyticManager.h"
 #include "integrations/purchasing/PurchasingManager.h"
+#include "records/UrlPresets.h"
 
 #include <gtest/gtest.h>
 
@@ -34,6 +38,10 @@ struct PurchasingTest : testing::Test, Service, IPurchasingHandler {
         Services->Bind<ManualClock, Clock>();
         Services->Bind<SimulatedDevice, Device>();
         Services->Bind<RoutineRunner>();
+        Services->Bind<Lifecycle>();
+        Services->BindInstance<const ZVK::ServerUrlPreset>(std::make_shared<ZVK::ServerUrlPreset>());
+        Services->Bind<DebugManager>();
+        Services->Bind<ConnectivityManager>();
         Services->BindInstance(std::make_shared<Content>(std::vector<std::string>{}));
         Services->Bind<AnalyticManager>();
         Services->Bind<SampleStore, PlatformStore>();
@@ -51,6 +59,7 @@ struct PurchasingTest : testing::Test, Service, IPurchasingHandler {
     void Wait(double seconds) {
         for (int i = 0; i < 10; ++i) {
             Get<Time>().UnscaledNow += seconds / 10;
+            Get<Time>().Now += seconds / 10;
             ++Get<Time>().Frame;
             Get<RoutineRunner>().RunFrame();
         }
@@ -79,7 +88,7 @@ TEST_F(PurchasingTest, APurchaseStaysOpenUntilItIsConfirmed) {
     Wait(1);
     EXPECT_FALSE(store.Listener);  // not before there is a network
     static_cast<SimulatedDevice&>(Get<Device>()).IsConnected = true;
-    Wait(1);
+    Wait(4);
     Manager().Purchase("gems");
     EXPECT_TRUE(store.Asked.empty());
     EXPECT_EQ(TakeLog(), "unsold gems PurchasingUnavailable;");

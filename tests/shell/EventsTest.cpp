@@ -16,14 +16,15 @@ struct Events : Title {
     Events() { SendsEvents = true; }
 
     // What a vendor was told, in order: the names of events, and the steps of the first start. Left out are the
-    // lessons' steps, and the shop's, which opens whenever the server answers.
+    // lessons' steps, the shop's, which opens whenever the server answers, and the adverts', which load meanwhile.
     std::string Told(const std::string& vendor) {
         std::string told;
         for (const std::string& line : Client->Get<QXT::TrialVendorSdk>().Lines) {
             std::string begin = vendor + " event ", step = "sub_id=ftue00-";
             if (!line.starts_with(begin) || line.find("Tutorial_Task_ID") != line.npos ||
                 line.find("_id=FV2-") != line.npos || line.find("xt_Iap_") != line.npos ||
-                line.find("xt.iap.") != line.npos)
+                line.find("xt.iap.") != line.npos || line.find("xt_Ads_") != line.npos ||
+                line.find("xt.ads.") != line.npos)
                 continue;
             size_t from = line.find(step) == line.npos ? begin.size() : line.find(step) + step.size();
             told += line.substr(from, line.find(' ', from) - from) + "\n";
@@ -93,7 +94,8 @@ start_tutorial
     std::string names;
     for (const auto& [name, time] : accepted) names += name + " ";
     EXPECT_EQ(names,
-        "BattleFinished BattleStarted Ftue_Sub Qxt_Iap_Initialize Qxt_Iap_InitializeSuccess Qxt_Retention_Day_0 "
+        "BattleFinished BattleStarted Ftue_Sub Qxt_Ads_VideoRewarded_Loaded Qxt_Ads_VideoRewarded_Requested "
+        "Qxt_Iap_Initialize Qxt_Iap_InitializeSuccess Qxt_Retention_Day_0 "
         "Qxt_Session_Count_1 Qxt_Session_FirstPlay Qxt_Session_StartApp ScreenViewed TutorialCompleted TutorialStarted "
         "TutorialStepCompleted appLaunched beacon deviceInfo sdkStarted ");
     EXPECT_LT(accepted["sdkStarted"], accepted["appLaunched"]);

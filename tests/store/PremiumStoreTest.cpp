@@ -1,10 +1,12 @@
 #include "../items/ItemWorld.h"
 #include "data/requests/RequestSignals.h"
 #include "data/requests/TrialStoreRequests.h"
+#include "engine/Device.h"
 #include "engine/Screen.h"
 #include "engine/Settings.h"
 #include "engine/widgets/Button.h"
 #include "hub/HubFeatures.h"
+#include "integrations/NotificationManager.h"
 #include "store/gifts/SubscriptionDataManager.h"
 #include "store/premium/PremiumShopMenuUiHandler.h"
 #include "store/premium/PremiumStoreManager.h"
@@ -104,13 +106,68 @@ TEST_F(PremiumStoreTest, FreeDealsHaveABadgeAndALimit) {
     auto& shop = *Get<Scenes>().Active()->GetAll<PremiumShopMenuUiHandler>().at(0);
     EXPECT_EQ(shop.CountFree(), 2);
     EXPECT_EQ(Shown("Shelves/Daily/Badge/Number"), "1");
+    auto& pending = Get<QXT::DesktopNotifications>().Pending;
+    constexpr int reminder = 1301;
+    EXPECT_TRUE(Hand.WaitUntil([&] { return pending.contains(reminder); }));
     ASSERT_TRUE(Buy("Today's spark"));
+    ASSERT_TRUE(Hand.Tap("WatchAds/Panel/Buttons/No"));
     ASSERT_TRUE(Hand.WaitFor("Notice/Panel/Buttons/Yes"));
     Hand.Tap("Notice/Panel/Buttons/Yes", 0.5);
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect", 0.5));
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 6000);
     EXPECT_EQ(shop.CountFree(), 1);
     EXPECT_FALSE(Deal("Today's spark")->Find("Content/Take")->IsActive());
+
+    // The one of the week is the last.
+    Open(ShopShelf::Weekly);
+    EXPECT_TRUE(pending.contains(reminder));
+    ASSERT_TRUE(Buy("An ember for the road"));
+    ASSERT_TRUE(Hand.Tap("WatchAds/Panel/Buttons/No"));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return !pending.contains(reminder); }));
+}
+
+TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
+    auto gold = [&] { return Data().GetCurrency(CurrencyType::Gold); };
+    auto isOver = [&] { return !Hand.Find("Shop/Block") && !Hand.Find("WatchAds") && !Hand.Find("TrialVideo"); };
+    auto watch = [&](double seconds) {
+        ASSERT_TRUE(Buy("Today's spark"));
+        ASSERT_TRUE(Hand.Tap("WatchAds/Panel/Buttons/Yes"));
+        ASSERT_TRUE(Hand.WaitFor("TrialVideo/Close"));
+        Hand.Wait(seconds);
+        ASSERT_TRUE(Hand.Tap("TrialVideo/Close"));
+    };
+    Open(ShopShelf::Daily);
+    ASSERT_TRUE(Buy("Today's spark"));
+    ASSERT_TRUE(Hand.WaitFor("WatchAds/Panel/Buttons/Yes"));
+    Hand.Wait(0.5);
+    Hand.TapAt({360, 40});  // beside the question
+    EXPECT_TRUE(Hand.WaitUntil(isOver));
+    watch(4);  // not to its end
+    EXPECT_TRUE(Hand.WaitUntil(isOver));
+    Hand.Wait(1);
+    EXPECT_EQ(gold(), 1000);
+    EXPECT_EQ(Game.Requests("BuyPremiumStore"), 0);
+
+    watch(5.5);
+    ASSERT_TRUE(Hand.WaitUntil([&] { return gold() == 11000; }));
+    EXPECT_EQ(Data().GetCurrency(CurrencyType::Soul), 20);
+    // There is one second portion for each purchase.
+    bool isRefused = false;
+    Get<StoreRequestManager>().GetSubItemFor({Data().PlayerId(), "daily", "spark"},
+        {&Store(), [&](auto reply) { isRefused = !reply->IsSuccess; }});
+    EXPECT_TRUE(Hand.WaitUntil([&] { return isRefused; }));
+}
+
+TEST_F(PremiumStoreTest, WithoutANetworkNothingIsSoldUntilItIsBack) {
+    auto& device = dynamic_cast<SimulatedDevice&>(Get<Device>());
+    device.IsConnected = false;
+    Open(ShopShelf::Daily);
+    ASSERT_TRUE(Buy("Today's spark"));
+    EXPECT_TRUE(Hand.WaitFor("Notice/Panel/Buttons/Yes"));
+    EXPECT_EQ(TakeTold(), Lines{"popup.deals_dia_failed_connect"});
+    device.IsConnected = true;
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));  // tries again
+    EXPECT_TRUE(Hand.WaitFor("WatchAds/Panel/Buttons/Yes"));
 }
 
 TEST_F(PremiumStoreTest, APurchaseThatWasInterruptedIsRestored) {

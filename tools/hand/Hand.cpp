@@ -100,6 +100,7 @@ const Hand::Command Hand::Commands[] = {
     {"picture", &Hand::Picture},
     {"film", &Hand::Film},
     {"server", &Hand::SetMood},
+    {"network", &Hand::SetNetwork},
     {"later", &Hand::Later},
     {"restart", &Hand::Restart},
     {"monkey", &Hand::Monkey},
@@ -345,6 +346,12 @@ std::string Hand::SetMood(const std::string& rest) {
         return "";
     }
     return "no: the server can be fine, slow, silent, refusing, cut, nonsense";
+}
+
+std::string Hand::SetNetwork(const std::string& state) {
+    if (state != "on" && state != "off") return "no: the network can be on or off";
+    static_cast<SimulatedDevice&>(_client->Get<Device>()).IsConnected = state == "on";
+    return "";
 }
 
 std::string Hand::Later(const std::string& rest) {

@@ -56,6 +56,7 @@ private:
     std::string Picture(const std::string& file);
     std::string Film(const std::string& folder);
     std::string SetMood(const std::string& mood);
+    std::string SetNetwork(const std::string& state);
     std::string Later(const std::string& span);
     std::string Restart(const std::string&);
     std::string Monkey(const std::string& rest);

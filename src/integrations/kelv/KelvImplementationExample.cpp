@@ -1,5 +1,7 @@
 #include "integrations/kelv/KelvImplementationExample.h"
 
+#include "engine/Clock.h"
+#include "engine/Log.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/InputField.h"

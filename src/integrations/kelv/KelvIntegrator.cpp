@@ -1,5 +1,6 @@
 #include "integrations/kelv/KelvIntegrator.h"
 
+#include "engine/Log.h"
 #include "foundation/StringExtensions.h"
 #include "integrations/DebugManager.h"
 #include "integrations/kelv/KelvSDK.h"

@@ -1,9 +1,9 @@
 #include "integrations/purchasing/PurchasingImplementor.h"
 
 #include "engine/Clock.h"
-#include "engine/Device.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"
+#include "integrations/ConnectivityManager.h"
 
 namespace QXT {
 
@@ -15,13 +15,7 @@ void PurchasingImplementor::Initialize(PurchasingItems items, Ref<IPurchasingHan
     _items = std::move(items);
     _handler = handler;
     _tracker = tracker;
-    _routines->Start(this, RunConnected({this, [this] { Init(); }}));
-}
-
-Routine PurchasingImplementor::RunConnected(Callback<> action) {
-    co_await Until([this] { return _device->HasNetwork(); });
-    co_await NextFrame();
-    action();
+    _connectivity->CallWhenConnected({this, [this] { Init(); }});
 }
 
 std::shared_ptr<PurchasingItem> PurchasingImplementor::GetItem(std::string_view productId) const {
@@ -72,10 +66,10 @@ void PurchasingImplementor::PurchaseFailed(const std::string& productId, const P
 }
 
 void PurchasingImplementor::ProcessConfirmPendingPurchase(const PurchasingItem& item) {
-    _routines->Start(this, RunConnected({this, [this, id = item.Definition.IapID] {
+    _connectivity->CallWhenConnected({this, [this, id = item.Definition.IapID] {
         ConfirmPendingPurchase(id);
         _state = _resting;
-    }}));
+    }});
 }
 
 void PurchasingImplementor::RestoreAllPurchasedItem() {

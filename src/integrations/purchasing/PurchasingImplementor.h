@@ -5,11 +5,12 @@
 
 namespace Engine {
 class Clock;
-class Device;
 class Settings;
 }  // namespace Engine
 
 namespace QXT {
+
+class ConnectivityManager;
 
 // What all ways to sell tell the service.
 struct IPurchasingTracker {
@@ -50,13 +51,11 @@ protected:
     Inject<RoutineRunner> _routines;
 
 private:
-    Routine RunConnected(Callback<> action);
-
     Ref<IPurchasingTracker> _tracker;
     PurchasingState _state = PurchasingState::Initializing;
     PurchasingState _resting = PurchasingState::Initializing;  // when no purchase is on its way
     bool _isInitialized = false;
-    Inject<Device> _device;
+    Inject<ConnectivityManager> _connectivity;
 };
 
 // Sells through the platform's store.

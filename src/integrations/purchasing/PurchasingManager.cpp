@@ -1,6 +1,7 @@
 #include "integrations/purchasing/PurchasingManager.h"
 
 #include "engine/Log.h"
+#include "integrations/DebugManager.h"
 #include "integrations/analytics/AnalyticManager.h"
 
 namespace QXT {
@@ -20,6 +21,7 @@ void PurchasingManager::Init(Ref<IPurchasingHandler> handler,
     Track("Initialize");
     _vendor->PublicKey = _config->data.android.googlePublishingKey;
     Implementor().Initialize(_items, handler, this);
+    AddDebugRows();
 }
 
 PurchasingImplementor& PurchasingManager::Implementor() const {
@@ -52,6 +54,34 @@ void PurchasingManager::Track(const char* process) {
 
 void PurchasingManager::TellPurchaseCount() {
     if (_config->enableDefaultAnalyticEvent) _analytic->TrackUserProperties({{"qxt.iapPurchased", PurchaseCount()}});
+}
+
+void PurchasingManager::AddDebugRows() {
+    constexpr char state[] = "QXT/Package/Purchasing/State", mode[] = "QXT/Package/Purchasing/Mode",
+                   progress[] = "QXT/Package/Purchasing/Progress";
+    constexpr const char* ways[] = {"Purchasing Vendor", "Simulation"};
+    std::vector<std::string> ids;
+    for (const auto& item : _items) ids.push_back(item->Definition.IapID);
+    auto chosen = std::make_shared<size_t>(0);
+    auto item = [this, chosen] { return *chosen < _items.size() ? *_items[*chosen] : PurchasingItem(); };
+
+    _debug->AddInspector("Purchasing State", state, [this] { return NameOf(State()); });
+    _debug->AddDropdown("Purchasing Item", state, [chosen] { return *chosen; }, [chosen](size_t i) { *chosen = i; },
+        ids);
+    _debug->AddButton("Purchase", state, [this, item] { Purchase(item().Definition.IapID); });
+    _debug->AddInspector("Type", state, [item] { return NameOf(item().Definition.Type); });
+    _debug->AddInspector("Title", state, [item] { return item().Metadata.Title; });
+    _debug->AddInspector("Description", state, [item] { return item().Metadata.Description; });
+    _debug->AddInspector("Currency", state, [item] { return item().Metadata.Currency; });
+    _debug->AddInspector("Price String", state, [item] { return item().Metadata.PriceString; });
+    _debug->AddInspector("Price Value", state, [item] { return item().Metadata.PriceValue; });
+    _debug->AddInspector("Transaction ID", state, [item] { return item().Transaction.TransactionID; });
+    _debug->AddInspector("Receipt", state, [item] { return item().Transaction.Receipt; });
+    _debug->AddDropdown("Purchasing Mode", mode, [this] { return int{_isSimulated}; },
+        [this](int way) { EnableSimulationMode(way == 1); }, ways);
+    _debug->AddDropdown("Simulation Mode", mode, [this] { return Simulation().Mode; },
+        [this](SimulationMode way) { Simulation().Mode = way; }, EnumInfoOf(SimulationMode()).Values);
+    _debug->AddInspector("Purchase Count", progress, [this] { return PurchaseCount(); });
 }
 
 }  // namespace QXT

@@ -8,6 +8,7 @@
 namespace QXT {
 
 class AnalyticManager;
+class DebugManager;
 
 // From "Purchasing/PurchasingConfig".
 struct PurchasingConfig {
@@ -64,12 +65,14 @@ public:
 private:
     PurchasingImplementor& Implementor() const;
     void TellPurchaseCount();
+    void AddDebugRows();
 
     Inject<Content> _content;
     Inject<EnginePurchasingImplementor> _vendor;
     Inject<FakePurchasingImplementor> _simulated;
     Inject<Progress<PurchasingProgress>> _progress;
     Inject<AnalyticManager> _analytic;
+    Inject<DebugManager> _debug;
     std::shared_ptr<const PurchasingConfig> _config;
     PurchasingItems _items;
     bool _isInitialized = false, _isSimulated = false;

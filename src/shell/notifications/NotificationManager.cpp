@@ -56,6 +56,10 @@ const NotificationContentModel* NotificationCollection::GetContent(const Notific
 void NotificationManager::Initialize() {
     _device->Init(this);
     _signalManager->Subscribe<ScheduleNotificationsSignal>(this, &NotificationManager::Schedule, Retroactive);
+    _signalManager->Subscribe<CancelScheduledNotificationSignal>(this,
+        [this](const CancelScheduledNotificationSignal& signal) {
+        if (auto notification = _notificationCollection->GetNotification(signal.Name)) Cancel(*notification);
+    });
     _signalManager->Subscribe<CancelScheduledNotificationsByTypeSignal>(this, &NotificationManager::CancelByType,
         Retroactive);
     _signalManager->Subscribe<UpdateScheduledNotificationSignal>(this, &NotificationManager::TellAllAnew, Retroactive);
@@ -99,11 +103,13 @@ void NotificationManager::Tell(int32_t id, const NotificationContentModel& conte
     _device->ScheduleLocalNotification({id, text("TITLE", content.Title), text("MESSAGE", content.Message), delay});
 }
 
+void NotificationManager::Cancel(const NotificationModel& notification) {
+    _device->CancelPendingLocalNotification(notification.Id);
+    _scheduledNotificationModels.erase(notification.Id);
+}
+
 void NotificationManager::CancelByType(const CancelScheduledNotificationsByTypeSignal& signal) {
-    for (const auto* notification : _notificationCollection->GetNotifications(signal.Type)) {
-        _device->CancelPendingLocalNotification(notification->Id);
-        _scheduledNotificationModels.erase(notification->Id);
-    }
+    for (const auto* notification : _notificationCollection->GetNotifications(signal.Type)) Cancel(*notification);
 }
 
 void NotificationManager::TellAllAnew() {

@@ -43,6 +43,7 @@ private:
     bool IsWanted(NotificationType type) const;
     void Schedule(const ScheduleNotificationsSignal& signal);
     void Tell(int32_t id, const NotificationContentModel& content, int delay);
+    void Cancel(const NotificationModel& notification);
     void CancelByType(const CancelScheduledNotificationsByTypeSignal& signal);
     void TellAllAnew();
 

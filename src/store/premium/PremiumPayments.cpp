@@ -47,7 +47,9 @@ void PremiumPayments::Confirm(const std::string& productId, const std::string& r
     if (isPaid)
         _receiptCache->SaveReceipt({detail->StoreId, receipt, productId, detail->StoreItemId,
             detail->Buys == Kind::EventDeal});
-    Send({*detail, productId, receipt});
+    bool isDoubled = !productId.empty() && productId == _doubledProduct;
+    if (isDoubled) _doubledProduct.clear();
+    Send({*detail, productId, receipt, isDoubled});
 }
 
 void PremiumPayments::Restore(const SavedReceipt& saved) {
@@ -149,7 +151,7 @@ void PremiumPayments::OnConfirmed(const Payment& payment, const BaseResponse& re
         showRewards = {this, [this, gains] { _signalManager->Fire(DisplayRewardPopupSignal(gains->Rewards.Rewards)); }};
     }
     _signalManager->Fire(ShowPopupSignal("popup.deals_complete", {}, showRewards));
-    if (detail.Buys == Kind::PremiumItem && _isRewardedAds) GetDoubleReward(payment);
+    if (payment.IsDoubled) GetDoubleReward(payment);
 }
 
 void PremiumPayments::OnRefused(const Payment& payment, const BaseResponse& reply) {
@@ -167,6 +169,7 @@ void PremiumPayments::OnRefused(const Payment& payment, const BaseResponse& repl
         _signalManager->Fire(TransactionFailedSignal(payload));
     }
     if (IsSettled(reply)) return _signalManager->Fire(ShowPopupSignal("popup.restore_purchase_complete"));
+    if (payment.IsSecondPortion) return OfferSecondPortionAgain({this, [this, payment] { Send(payment); }});
     if (HasPopupOfItsOwn(reply)) return;
     if (IsFreeProduct(payment.ProductId)) return _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
     _signalManager->Fire(ShowChoicePopupSignal("popup.restore_purchase_unknown", {},
@@ -203,16 +206,20 @@ void PremiumPayments::AskToCollect(const EventStoreDeal& deal) {
 
 void PremiumPayments::GetDoubleReward(const Payment& payment) {
     auto receive = [this, payment](std::shared_ptr<GetStoreSubItemsResponse> reply) {
-        if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.get_sub_premium_item_failed"));
-        _isRewardedAds = false;
+        if (!reply->IsSuccess) return OfferSecondPortionAgain({this, [this, payment] { GetDoubleReward(payment); }});
         for (const auto& item : reply->SubItems)
-            Send({{payment.Detail.StoreId, item->StoreItemId}, item->ProductId, NewReceiptId()});
+            Send({{payment.Detail.StoreId, item->StoreItemId}, item->ProductId, NewReceiptId(), false, true});
         if (reply->SubItems.empty() || reply->SubItems.front()->Reward.Rewards.empty()) return;
         const RewardItem& first = *reply->SubItems.front()->Reward.Rewards.front();
         _signalManager->Fire(AdsRewardEvent({{"name", _store->GetItemName(&first)}, {"amount", first.Amount}}));
     };
     _requests->GetSubItemFor({_player->PlayerId(), payment.Detail.StoreId, payment.Detail.StoreItemId},
         {this, receive});
+}
+
+// It is still the player's: the server gives it until it was taken.
+void PremiumPayments::OfferSecondPortionAgain(Callback<> retry) {
+    _signalManager->Fire(ShowChoicePopupSignal("popup.get_sub_premium_item_failed", {}, std::move(retry)));
 }
 
 // ---- For analytics

@@ -44,7 +44,8 @@ struct IngameStoreDetail {
 class PremiumPayments : public Service {
 public:
     void TellBegun(const QXT::PurchasingItem& item);  // before the player pays
-    void DoubleNext() { _isRewardedAds = true; }      // since an advert was watched for it
+    // An advert was watched for the purchase of that product which begins now. Empty: for none.
+    void ExpectDouble(const std::string& productId) { _doubledProduct = productId; }
     void Confirm(const std::string& productId, const std::string& receipt, bool isPaid);
     void Restore(const SavedReceipt& saved);
 
@@ -53,6 +54,8 @@ private:
     struct Payment {
         IngameStoreDetail Detail;
         std::string ProductId, Receipt;
+        bool IsDoubled = false;        // a second portion follows
+        bool IsSecondPortion = false;  // which the shop doesn't sell
         DateTime Begun;
         int32_t GemsBefore = 0;
     };
@@ -68,6 +71,7 @@ private:
     void CompletePendingPurchase(const std::string& productId);
     void TellGift(const Payment& payment);
     void GetDoubleReward(const Payment& payment);
+    void OfferSecondPortionAgain(Callback<> retry);
 
     void TrackPurchase(const char* event, const QXT::PurchasingItem& item);
     std::string TrackerKey() const;
@@ -88,7 +92,7 @@ private:
     Inject<Clock> _clock;
 
     std::deque<Payment> _payments;  // the first one is with the server
-    bool _isRewardedAds = false;
+    std::string _doubledProduct;
 };
 
 }  // namespace ZVK

@@ -51,6 +51,8 @@ void PremiumShopMenuUiHandler::Initialize() {
     _signalManager->Subscribe<PremiumStoreManagerReadySignal>(this, refresh);
     _signalManager->Subscribe<PremiumStoreManagerInitFailedSignal>(this, refresh);
     _signalManager->Subscribe<PremiumStoreDataUpdatedSignal>(this, refresh);
+    _signalManager->Subscribe<PremiumStoreDataUpdatedSignal>(this,
+        [this] { _sideBar->RemindOfFreeDeals(CountFree() > 0); });
     _signalManager->Subscribe<PurchasePremiumSuccessSignal>(this,
         [this] { _signalManager->Fire(UpdatePremiumStoreDataSignal()); });
     _signalManager->Subscribe<PremiumStorePurchaseFailedSignal>(this, unblock);

@@ -5,7 +5,6 @@
 #include "data/player/PlayerOffers.h"
 #include "data/requests/SystemRequests.h"
 #include "engine/Clock.h"
-#include "engine/Device.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
 #include "foundation/Checklist.h"
@@ -13,6 +12,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/StartupSignals.h"
+#include "integrations/ConnectivityManager.h"
 #include "integrations/purchasing/PurchasingManager.h"
 #include "records/ErrorCodes.h"
 #include "store/events/EventStoreDataManager.h"
@@ -221,7 +221,9 @@ bool PremiumStoreManager::IsSpecialOfferSkinGroup(const SpecialOfferDataModel& o
 // ---- Buying
 
 bool PremiumStoreManager::CanBegin(const std::string& kind, Callback<> retry) {
-    if (!_device->HasNetwork()) {
+    _connectivity->Init();
+    _connectivity->RefreshConnectivityState();
+    if (!_connectivity->IsConnected()) {
         _signalManager->Fire(ShowPopupSignal("popup." + kind + "_failed_connect", {}, std::move(retry)));
         return false;
     }
@@ -242,30 +244,32 @@ void PremiumStoreManager::Purchase(const std::shared_ptr<const PremiumStoreItem>
         if (canDouble)
             OfferDoubleReward(item);
         else
-            StartPurchase(*item);
+            StartPurchase(*item, false);
     };
     _settingRequests->GetPremiumAdsBonusSetting({this, decide});
 }
 
 void PremiumStoreManager::OfferDoubleReward(const std::shared_ptr<const PremiumStoreItem>& item) {
     const auto& rewards = item->Reward.Rewards;
-    Callback<> buy{this, [this, item] { StartPurchase(*item); }};
-    Callback<> watch{this, [this, buy] {
+    Callback<> buy{this, [this, item] { StartPurchase(*item, false); }};
+    Callback<> leave{this, [this] { _signalManager->Fire(PurchaseEndedSignal()); }};
+    Callback<> watch{this, [this, item, leave] {
         _signalManager->Fire(AdsViewEvent());
-        if (!_videos) return _signalManager->Fire(PurchaseEndedSignal());
-        _videos->Show({this, [this, buy](bool isWatched, bool isClicked) {
-            if (!isWatched) return _signalManager->Fire(PurchaseEndedSignal());
-            _payments->DoubleNext();
-            buy();
+        _videos->ShowRewardedVideoAds({this,
+                                          [this, item](bool isClicked) {
+            StartPurchase(*item, true);
             if (isClicked) _signalManager->Fire(AdsClickEvent());
-        }});
+        }},
+            leave);
     }};
     std::string amount = std::to_string(rewards.empty() ? 0 : 2 * rewards.front()->Amount);
-    _signalManager->Fire(ShowWatchAdsPopupSignal("popup.watch_ads_offer_free_deals", {{"RewardAmount", amount}}, watch,
-        buy));
+    ShowWatchAdsPopupSignal question("popup.watch_ads_offer_free_deals", {{"RewardAmount", amount}}, watch, buy);
+    question.OnUnanswered = leave;
+    _signalManager->Fire(question);
 }
 
-void PremiumStoreManager::StartPurchase(const PremiumStoreItem& item) {
+void PremiumStoreManager::StartPurchase(const PremiumStoreItem& item, bool isDoubled) {
+    _payments->ExpectDouble(isDoubled ? item.ProductId : "");
     if (auto product = FindPaidItem(item.ProductId)) _payments->TellBegun(*product);
     Purchase(item.ProductId);
 }

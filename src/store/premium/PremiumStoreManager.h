@@ -8,11 +8,11 @@
 
 namespace Engine {
 class Clock;
-class Device;
 }  // namespace Engine
 namespace QXT {
+class ConnectivityManager;
 class PurchasingManager;
-}
+}  // namespace QXT
 
 namespace ZVK {
 
@@ -25,12 +25,6 @@ struct SettingRequestManager;
 namespace Item {
 class ItemDataLibrary;
 }
-
-// Videos that are rewarded when they were watched to their end. Absent while there are none.
-struct IRewardedVideos {
-    virtual ~IRewardedVideos() = default;
-    virtual void Show(Callback<bool, bool> done) = 0;  // whether it was watched, and whether it was clicked
-};
 
 // Everything that is sold for real money: gems, deals, special offers, skins, gifts, and the deals of event stores. It
 // is paid at the platform's store; what follows is up to `PremiumPayments`.
@@ -98,7 +92,8 @@ private:
     void ConfirmDelivered();
 
     void OfferDoubleReward(const std::shared_ptr<const Shared::PremiumStoreItem>& item);
-    void StartPurchase(const Shared::PremiumStoreItem& item);
+    // Twice, when an advert was watched for it.
+    void StartPurchase(const Shared::PremiumStoreItem& item, bool isDoubled);
 
     Inject<SignalManager> _signalManager;
     Inject<StoreRequestManager> _requests;
@@ -111,9 +106,9 @@ private:
     Inject<EventStoreDataManager> _eventStores;
     Inject<Item::ItemDataLibrary> _itemDataLibrary;
     Inject<ShardHelper> _shardHelper;
-    Inject<IRewardedVideos, Maybe> _videos;
+    Inject<IRewardedVideos> _videos;
+    Inject<QXT::ConnectivityManager> _connectivity;
     Inject<Clock> _clock;
-    Inject<Device> _device;
 
     Dictionary<std::string, IngameStoreDetail> _productBindings;
     std::vector<QXT::PurchasingItemDefinition> _products;

@@ -70,6 +70,9 @@ void GenericPopup::SayYes() {
 void GenericPopup::SayNo() {
     if (TakeAnswer()) Close("SFX_ButtonCancel", Finish(_request.OnNo));
 }
+void GenericPopup::SayNothing() {
+    if (TakeAnswer()) Close("SFX_ButtonCancel", Finish(_request.OnUnanswered));
+}
 
 void GenericPopup::Cancel() {
     if (_panel->No())

@@ -54,7 +54,8 @@ public:
     struct Request {
         PopupTexts Texts;
         Callback<> OnYes, OnNo;
-        Callback<> OnHide;  // runs first, whatever the answer; also when nothing is shown
+        Callback<> OnUnanswered;  // where the popup can be closed without either
+        Callback<> OnHide;        // runs first, whatever the answer; also when nothing is shown
         bool IsNoButtonInteractable = true;
     };
     virtual void Ask(Request request);
@@ -68,6 +69,7 @@ protected:
     void OnCreate() override;
     virtual void SayYes();
     void SayNo();
+    void SayNothing();
 
     // Whether the popup still waits for its answer; it doesn't any more then.
     bool TakeAnswer() { return std::exchange(_isWaiting, false); }

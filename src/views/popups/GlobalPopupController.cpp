@@ -96,6 +96,7 @@ void GlobalPopupController::ShowPopup(const ShowPopupSignal& signal) {
         request.Texts.No = choice->NoText;
         request.OnNo = choice->NoAction;
         request.IsNoButtonInteractable = choice->IsNoButtonInteractable;
+        if (auto advert = As<ShowWatchAdsPopupSignal>(signal)) request.OnUnanswered = advert->OnUnanswered;
         onHide = choice->OnHide;
     } else if (_noticePopup == &popup) {
         request.Texts.Yes = signal.OkText;  // the others have a caption of their own

@@ -19,9 +19,7 @@ DEFINE_COMPONENT(WatchAdsPopup, FIELDS(_fullButton, _yesLoadingIcon), EVENTS())
 void WatchAdsPopup::OnCreate() {
     GenericPopup::OnCreate();
     _yesLoadingIcon->SetKeepsState(true);
-    _fullButton->Clicked.Add({this, [this] {
-        if (TakeAnswer()) Close("SFX_ButtonCancel", Finish());
-    }});
+    _fullButton->Clicked.Add({this, &WatchAdsPopup::SayNothing});
 }
 
 void WatchAdsPopup::Update() {

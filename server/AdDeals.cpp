@@ -1,0 +1,56 @@
+#include "server/AdDeals.h"
+
+#include "records/StoreMessages.h"
+
+#include <algorithm>
+
+namespace Server {
+
+namespace {
+
+constexpr std::string_view Again = "-again";  // at the end of a second portion's id
+
+bool CanBeDoubled(const Shared::PremiumStoreItem& item) { return item.ProductId.starts_with("free"); }
+
+void GetSetting(Call& call, GetPremiumAdsBonusSettingResponse& reply) {
+    reply.Setting = std::make_shared<Shared::PremiumAdsBonusSetting>();
+    for (const auto& store : call.Content.PremiumStores)
+        for (const auto& entry : store->Items)
+            if (auto item = dynamic_cast<const Shared::PremiumStoreItem*>(entry.get()); item && CanBeDoubled(*item))
+                reply.Setting->AvailableForViewingAdsBonus.push_back(item->ProductId);
+}
+
+void GetSecondPortion(Call& call, const GetStoreSubItemsMessage& body, GetStoreSubItemsResponse& reply) {
+    const Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    auto second = FindSecondPortion(call, player, body.StoreId, body.StoreItemId + std::string(Again));
+    reply.SubItems.push_back(std::make_shared<Shared::PremiumStoreSubItem>(*second));
+}
+
+}  // namespace
+
+std::shared_ptr<const Shared::PremiumStoreSubItem> FindSecondPortion(const Call& call,
+    const Shared::PlayerDataModel& player, const std::string& storeId, const std::string& itemId) {
+    if (!itemId.ends_with(Again)) return nullptr;
+    std::string parentId = itemId.substr(0, itemId.size() - Again.size());
+    const Shared::PremiumStoreItem& parent = FindPremiumItem(call, storeId, parentId);
+    auto count = [&](const std::string& id) {
+        return std::ranges::count_if(player.Store.PurchaseList,
+            [&](const auto& bought) { return bought.StoreId == storeId && bought.StoreItemId == id; });
+    };
+    if (!CanBeDoubled(parent) || count(itemId) >= count(parentId))
+        throw Refusal{10816, "There is no second portion to take"};
+    auto second = std::make_shared<Shared::PremiumStoreSubItem>();
+    static_cast<Shared::PremiumStoreItem&>(*second) = parent;
+    second->StoreItemId = itemId;
+    second->ProductId += Again;
+    second->ParentId = parentId;
+    second->VIPPoint = 0;
+    return second;
+}
+
+void AddAdDeals(Endpoints& endpoints) {
+    endpoints.Add("GetPremiumAdsBonusSetting", GetSetting);
+    endpoints.Add("GetSubItemFor", GetSecondPortion);
+}
+
+}  // namespace Server
