@@ -68,13 +68,16 @@ struct HeroTable : ZVK::IHeroFrontLibrary {
 };
 
 // Heroes cast as reported, each when it stands next in its round's list. A hero with a further turn in the round may
-// have kept its skill for that one, which no list tells: `Choices` says at which of the chances it cast.
+// have kept its skill for that one, which no list tells: `Choices` says at which of the chances it cast. Opponents cast
+// as soon as they can, so a report that leaves one of their casts out isn't true.
 class ReportedCasts : public IBattleInput {
 public:
     ReportedCasts(const SkillInputs& casts, std::vector<bool>& choices) : _casts(casts), _choices(choices) {}
 
     bool IsSkillAvailable(int hero, int round) override {
-        if (IsRoundDone(round) || _casts[static_cast<size_t>(round)][_done] != hero) return false;
+        bool isNext = !IsRoundDone(round) && _casts[static_cast<size_t>(round)][_done] == hero;
+        if (!IsPlayerSide(hero)) _isTrue &= isNext;
+        if (!isNext || !IsPlayerSide(hero)) return isNext;
         if (_next == _choices.size()) _choices.push_back(true);
         return _choices[_next++];
     }
@@ -84,12 +87,14 @@ public:
         return at >= _casts.size() || _done == _casts[at].size();
     }
     void BeginRound() { _done = 0; }
+    bool IsTrue() const { return _isTrue; }
 
 private:
     const SkillInputs& _casts;
     std::vector<bool>& _choices;
     size_t _next = 0;
     size_t _done = 0;  // casts of this round
+    bool _isTrue = true;
 };
 
 // Nothing, when the left side doesn't win with these casts.
@@ -99,6 +104,7 @@ std::optional<BattleResult> Win(const BattleInfo& battle, const SkillInputs& cas
     int round = 0;
     for (int turn = 0; turn < MaxTurns && !course.IsDone(); ++turn) {
         course.GenerateTurn();
+        if (!input.IsTrue()) return {};
         if (course.DoneRound() == round) continue;
         if (!input.IsRoundDone(round++)) return {};
         input.BeginRound();

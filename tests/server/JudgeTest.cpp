@@ -85,9 +85,18 @@ struct BorrowingTest : PlayerWorld {
 // Thinks anew each time whether to cast, also at the second turn of a round.
 struct Hesitating : BattleSceneInput {
     uint32_t Thought = 1;
-    bool IsSkillAvailable(int, int) override {
+    bool IsSkillAvailable(int hero, int) override {
         Thought = Thought * 1664525 + 1013904223;
-        return Thought >> 31;
+        return Thought >> 31 || !IsPlayerSide(hero);
+    }
+};
+
+// Keeps the opponents from casting.
+struct Forger : BattleSceneInput {
+    bool HasForged = false;
+    bool IsSkillAvailable(int hero, int) override {
+        HasForged |= !IsPlayerSide(hero);
+        return IsPlayerSide(hero);
     }
 };
 
@@ -218,4 +227,21 @@ TEST(Judge, FindsTheTurnOnWhichASkillWasCast) {
         EXPECT_THROW(Server::Judge::Confirm(battle, casts), Server::Refusal) << number;
     }
     EXPECT_GT(unclear, 0);
+}
+
+TEST(Judge, OpponentsCastAsSoonAsTheyCan) {
+    BattleCatalogue catalogue(SOURCE_DIR "/tests/simulation/definitions");
+    int forged = 0;
+    for (int number = 0; number < 100; ++number) {
+        BattleInfo battle = RandomBattle(catalogue, number);
+        Forger player;
+        BattleGeneratable course(battle, &player, BattleSettings());
+        course.InputRecorder = &player;
+        course.GenerateBattle();
+        if (course.GetResult().Winner > 0 || !player.HasForged) continue;
+        ++forged;
+        EXPECT_THROW(Server::Judge::Confirm(battle, player.GetRecordedInputs(course.DoneRound())), Server::Refusal)
+            << number;
+    }
+    EXPECT_GT(forged, 0);
 }

@@ -204,6 +204,7 @@ void RemoveBuffIncidentViewer::Show(const ShownLink& shown) {
 // ---- Energy
 
 Ref<IAnimating> EnergyIncidentViewer::Show(const Playback& playback, const ShownLink& shown) {
+    if (shown.Value() == 0) return nullptr;  // some skills tell of energy in waves that have none to give
     Ref<IAnimating> label = ShowNumber(
         {.IncidentType = shown.Link.Type, .Value = shown.Value(), .DamageOrHealIncident = true}, shown.Receiver());
     if (shown.Link.Type == BattleIncidentType::AddEnergy) _stage->ShowVFX(shown.Link.Type, shown.Receiver());

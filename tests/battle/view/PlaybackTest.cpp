@@ -143,6 +143,7 @@ TEST_F(PlaybackTest, ListsCountAtOnceAndWaitForTheirNumbers) {
     Tell(Turn.PreTurns, 7, {7}, {{Buff::Burn, Damage, {1000}}});
     Tell(Turn.PreTurns, 8, {8}, {{Buff::Venom, Damage, {50}}});
     Tell(Turn.PreTurns, 8, {8}, {{Buff::Venom, ReduceEnergy, {30}}});
+    Tell(Turn.PreTurns, 8, {8}, {{Buff::Venom, AddEnergy, {0}}});  // nothing to see
     Turn.Action.ActionType = BattleActionType::None;
     Numbers.FramesLeft = 1000;
     EXPECT_EQ(Play(), "7 Damage 1000 Burn Active\n8 Damage 50\n");  // who falls gets its number first
