@@ -15,7 +15,7 @@ namespace {
 // The first change is free.
 void ChangePlayerName(Call& call, const ChangePlayerNameMessage& body, ChangePlayerNameResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    if (body.PlayerName.empty()) throw Refusal{10104, "A player needs a name"};
+    if (body.PlayerName.find_first_not_of(' ') == std::string::npos) throw Refusal{10104, "A player needs a name"};
     if (player.Miscellaneous.NameChangeCount > 0) Pay(player, {{Shared::CurrencyType::Premium, 200}});
     player.PlayerInfo.Name = body.PlayerName;
     ++player.Miscellaneous.NameChangeCount;

@@ -5,10 +5,10 @@
 namespace ZVK {
 
 namespace Shared {
-extern const Engine::RecordTable CampaignRecords, DailyLoginRecords, DungeonRecords, ErrandRecords, EventRecords,
-    FightClubRecords, FormationRecords, FriendRecords, HeroRecords, HistoryRecords, ItemRecords, LabyrinthRecords,
-    MailRecords, MudraRecords, PlayerRecords, QuestRecords, RewardRecords, SettingRecords, SkillRecords,
-    SpecialOfferRecords, StoreRecords, SummoningRecords, SystemRecords, TeamRecords;
+extern const Engine::RecordTable CampaignRecords, DailyLoginRecords, DungeonRecords, EmptyRecords, ErrandRecords,
+    EventRecords, FightClubRecords, FormationRecords, FriendRecords, HeroRecords, HistoryRecords, ItemRecords,
+    LabyrinthRecords, MailRecords, MudraRecords, PlayerRecords, QuestRecords, RewardRecords, SettingRecords,
+    SkillRecords, SpecialOfferRecords, StoreRecords, SummoningRecords, SystemRecords, TeamRecords;
 }
 namespace HttpRequest {
 extern const Engine::RecordTable AttachmentRecords;
@@ -21,6 +21,7 @@ std::span<const Engine::RecordTable* const> RecordTables() {
         &CampaignRecords,
         &DailyLoginRecords,
         &DungeonRecords,
+        &EmptyRecords,
         &ErrandRecords,
         &EventRecords,
         &FightClubRecords,

@@ -93,6 +93,7 @@ TEST_F(CatalogueTest, EquipmentCountsWithItsSetAndComesOffWithoutATrace) {
     auto& equiper = Get<Hero::FrontDetailEquiper>();
     std::string before = WriteJson(hero->HeroDetail->BattleStat);
     for (int i = 0; i < 5; ++i) {
+        hero->SetBonusClassStats({{Hero::StatusModifierType::CriticalRate, 2.3f}});  // goes with the next change
         equiper.EquipMany(*hero, {"WPN02", "ARM02", "CAP01", "BOT01"}, removed);
         // Four pieces of one set: 5% health, 5% attack and 3 speed more.
         EXPECT_EQ(hero->PrimaryStat().Health, 1155 + 154 + 40 + 30);

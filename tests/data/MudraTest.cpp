@@ -24,6 +24,7 @@ TEST(MudraSimHelper, ShowsEachStatAtALevel) {
         {SlotPoolType::Secondary, Roll<MudraStatusSlotAdd>(MudraStatus::ATK, 20, 2)}};
     Battle::MudraSimHelper helper(mudra);
     EXPECT_EQ(helper.GetMudraStat("HP%", 5)->ToString() + helper.GetMudraStat("ATK", 3)->ToString(), "+10.00%+26");
+    EXPECT_EQ(helper.GetMudraStat("HP%", 5)->Option(), Battle::MudraStatOptions::HPP);
     EXPECT_FALSE(helper.GetMudraStat("HP", 5));
     auto stats = helper.GetMudraBattleStats(5, {"HP%", "CRT"});
     ASSERT_EQ(stats.size(), 1u);

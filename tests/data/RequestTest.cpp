@@ -121,7 +121,7 @@ TEST_F(RequestTest, EveryRefusalIsTold) {
     for (const Case& refusal : std::vector<Case>{{400, 10006, ""}, {400, 21001, ""}, {400, 21002, ""}, {500, 21003, ""},
              {400, 10007, "client old "}, {500, 10013, "client old "}, {400, 10008, "server old "},
              {400, 10014, "popup: text "}, {400, 10015, "popup:popup.invalid_battle_result restart "},
-             {400, 10112, "popup:popup.playerdata_notactive discord quit "},
+             {400, 10112, "popup:popup.playerdata_notactive popup:popup.playerdata_notactive discord quit "},
              {500, 10118, "popup:popup.invalid_device quit "}, {400, 10009, "failed "},
              {500, 10009, "popup:popup.internal_server_error quit "}, {503, 0, "failed "}}) {
         SCOPED_TRACE(std::to_string(refusal.Code) + " with " + std::to_string(refusal.Status));
@@ -191,8 +191,14 @@ TEST_F(RequestTest, ASuccessWithoutThePlayerIsNone) {
         {std::pair("somebody", "popup.playerdata_notfound"), {"", "popup.playerdata_create_failed"}}) {
         Start();
         Popups.clear();
-        Get<SignalManager>().Fire(LoginCheckedSignal(player));
+        auto& signals = Get<SignalManager>();
+        Callback<> askForHelp;
+        signals.Subscribe<ShowChoicePopupSignal>(&signals, [&](const auto& shown) { askForHelp = shown.NoAction; });
+        signals.Fire(LoginCheckedSignal(player));
         EXPECT_TRUE(RunUntil([&] { return !Popups.empty() && Popups.back() == popup; })) << popup;
+        std::exchange(askForHelp, {})();
+        EXPECT_EQ(dynamic_cast<SimulatedDevice&>(Get<Device>()).OpenedUrls.size(), 1u);
+        EXPECT_TRUE(askForHelp) << "nothing leads on";
     }
 }
 

@@ -79,6 +79,13 @@ TEST_F(ChronicleTest, WhatIsHighlightedIsFreeAndARefusalIsTold) {
     EXPECT_EQ(Diamonds(), 515);
 }
 
+TEST_F(ChronicleTest, WhatIsNotFreeAnyMoreShowsItsPrice) {
+    OpenStory("038");
+    dynamic_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromDays(7));
+    TapSegment(1);
+    EXPECT_TRUE(Hand.Tap("Banner/Buttons/Buy"));
+}
+
 // However long the player's record is in coming.
 TEST_F(ChronicleTest, WhatTheServerHasTakenIsKnownAtOnce) {
     auto& chronicles = Get<ChronicleDataManager>();

@@ -98,9 +98,13 @@ TEST_F(SummoningTest, ARefusedListIsAskedForAgain) {
     EXPECT_TRUE(Hand.WaitFor("Banner/Shown/Draws/Single/Button"));
 }
 
-TEST_F(SummoningTest, TheRarestStandsInTheMiddle) {
+TEST_F(SummoningTest, TheRarestStandsInTheMiddleAndStrangersAreMarked) {
+    auto friendOfTheHouse = std::make_shared<HeroRosterData>();  // won since the start, in another way
+    friendOfTheHouse->HeroId = "083";
+    friendOfTheHouse->RosterId = "own";
+    Get<PlayerHeroes>().UpdateHeroDetail(friendOfTheHouse);
     GachaResultUiHandler::Heroes heroes;
-    for (const char* id : {"050", "038", "069", "041", "050"}) {  // of three stars, three, four, six and three
+    for (const char* id : {"050", "038", "069", "041", "050", "083"}) {  // only the fourth has six stars
         heroes.push_back(std::make_shared<HeroRosterData>());
         heroes.back()->HeroId = id;
     }
@@ -109,8 +113,10 @@ TEST_F(SummoningTest, TheRarestStandsInTheMiddle) {
     std::string places;
     for (const char* row : {"Rows/First", "Rows/Row"})
         for (const auto& cell : Hand.Find(row)->Children())
-            if (cell->IsActive()) places += cell->Get<GachaResultZiviViewUiHandler>()->Card().Id() + " ";
-    EXPECT_EQ(places, "050 041 069 038 050 ");
+            if (cell->IsActive())
+                places += cell->Get<GachaResultZiviViewUiHandler>()->Card().Id() +
+                          (cell->Find("Root/New")->IsActive() ? "! " : " ");
+    EXPECT_EQ(places, "050 041! 069! 038 050 083 ");
 }
 
 TEST_F(SummoningTest, ALostReplyNeitherLosesNorDoublesASummon) {

@@ -39,6 +39,7 @@ TEST_F(ServerTest, WhoHasNoNameYetGetsOne) {
     Dice = 0.5;
     EXPECT_EQ(named("Player Name"), "Lantern 5500");
     EXPECT_EQ(named("Ki"), "Ki");
+    EXPECT_EQ(Refused("ChangePlayerName", ChangePlayerNameMessage{NewPlayer(), "  "}), 10104);
 }
 
 TEST_F(ServerTest, AsksForAnOpinionUntilItHasOne) {

@@ -121,6 +121,7 @@ void SelectBoxHandler::InitializeView(const SelectBox_Model& model, bool require
     if (_tutorialTarget) _tutorialTarget->SetId("BATTLEZIVI" + _info.HeroId);
     if (hero) ShowRarity(hero->HeroData.Star);
     if (requireMajorChanges) RestorePlace();
+    if (_restrictions->IsBanned(_info.RosterId)) EnableOverlay();  // also on pages made after the rule was shown
     ShowMarks();
 }
 

@@ -8,6 +8,7 @@
 #include "engine/Format.h"
 #include "engine/Log.h"
 #include "foundation/DateTimeUtility.h"
+#include "foundation/RecordRules.h"
 #include "foundation/StartupSignals.h"
 #include "foundation/StringExtensions.h"
 #include "records/Attachments.h"
@@ -95,16 +96,22 @@ void ChronicleDataManager::LoadPlayer() {
 
 void ChronicleDataManager::Tell() { _signalManager->Fire(PlayerChronicleUpdateSignal()); }
 
-const std::vector<std::string>& ChronicleDataManager::Highlighted() const {
-    static const std::vector<std::string> none;
-    return _highlighted ? *_highlighted : none;
+// A highlight ends by the clock, however old the list is.
+std::vector<std::string> ChronicleDataManager::Highlighted() const {
+    std::vector<std::string> now = _highlighted.value_or(std::vector<std::string>());
+    std::erase_if(now, [this](const std::string& id) {
+        auto chronicle = GetChronicleByChronicleId(id);
+        auto dates = chronicle ? GetChronicleDate(*chronicle) : nullptr;
+        return dates && dates->To <= _clock->UtcNow();
+    });
+    return now;
 }
 
 // ---- What the player does
 
 void ChronicleDataManager::UnlockChronicle(const std::string& chronicleId, Callback<> unlocked, Refused failed) {
     if (!_highlighted) return failed(false);
-    if (std::ranges::count(*_highlighted, chronicleId)) {
+    if (std::ranges::count(Highlighted(), chronicleId)) {
         Log::Info("Chronicle {} already unlocked or highlighted", chronicleId);
         return failed(false);
     }

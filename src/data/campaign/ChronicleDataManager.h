@@ -25,7 +25,7 @@ public:
 
     const std::vector<ChronicleModel>& Chronicle() const { return _chronicle; }
     const Shared::PlayerChronicleDataModel* PlayerChronicle() const { return _playerChronicle.get(); }
-    const std::vector<std::string>& Highlighted() const;
+    std::vector<std::string> Highlighted() const;
 
     // Each answers once. What was paid and given is the player's by then, and his record says so.
     using Refused = Callback<bool>;  // whether the player has been told already

@@ -85,9 +85,11 @@ void FrontDetailEquiper::CheckHeroSetBonus(HeroFrontDetail& hero) {
 }
 
 void FrontDetailEquiper::CheckHeroClassBonus(HeroFrontDetail& hero) {
+    using enum EquipSlotType;
     HeroFrontDetail::BonusStats stats;
-    for (const auto& [slot, itemId] : hero.Equipments()) {
-        const Shared::ItemEquipment* item = _items->GetItemEquipment(itemId);
+    // In one order for client and server, as the sum of fractions depends on it.
+    for (EquipSlotType slot : {Weapon, Body, Head, Leg}) {
+        const Shared::ItemEquipment* item = _items->GetItemEquipment(hero.GetEquipment(slot));
         if (!item || item->ClassBonus.Class == HeroClassType::None) continue;
         const Shared::ClassBonus& bonus = item->ClassBonus;
         const SecondaryStatus& secondary = bonus.SecondaryStatus;

@@ -1,6 +1,18 @@
 #include "data/heroes/HeroFrontDetail.h"
 
+#include <cmath>
+
 namespace ZVK::Hero {
+
+namespace {
+
+void RoundToWhole(SecondaryStatus& stats) {
+    for (float* value : {&stats.SkillDamage, &stats.Precision, &stats.Block, &stats.CriticalRate, &stats.CriticalDamage,
+             &stats.ReduceDamage})
+        *value = static_cast<float>(std::lround(*value));
+}
+
+}  // namespace
 
 void HeroFrontDetail::SetAssetId(std::string visual, std::string illustration) {
     CurrentSkinVisualAssetId = std::move(visual);
@@ -50,6 +62,7 @@ void HeroFrontDetail::SetBonusClassStats(BonusStats stats) {
     ChangeBelowMudra([&](Battle::BattleStat& stat) {
         for (const auto& [type, value] : _classStats) stat.ModifyClassStat(type, -value);
         stat.ClearClassBonusStats();
+        RoundToWhole(stat.SecondaryStat);  // as all below is: this bonus can have fractions, which leave traces too
         for (const auto& [type, value] : stats) stat.ModifyClassStat(type, value);
     });
     _classStats = std::move(stats);

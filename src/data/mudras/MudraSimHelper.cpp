@@ -22,6 +22,11 @@ std::string MudraStatView::ToString() const {
     return IsPercent ? Engine::Format("+{:.2f}%", Value * 100) : Engine::Format("+{}", Value);
 }
 
+MudraStatOptions MudraStatView::Option() const {
+    constexpr int percent = static_cast<int>(MudraStatOptions::AST);
+    return static_cast<MudraStatOptions>(static_cast<int>(Status) + (IsPercent ? percent : 0));
+}
+
 void MudraSimHelper::UpdateStatusSlot(const SlotItems& items) {
     _slots.clear();
     for (const auto& item : items) _slots.push_back(item.Slot);

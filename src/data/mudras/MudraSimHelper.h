@@ -7,6 +7,10 @@
 
 namespace ZVK::Battle {
 
+// What a tool lets them choose from: points first, then the same in percent.
+enum class MudraStatOptions { NONE, HP, ATK, CRT, CRD, BLK, AST, HPP, ATKP, CRTP, CRDP, BLKP, ASTP };
+ENUM_NAMES(MudraStatOptions, NONE, HP, ATK, CRT, CRD, BLK, AST, HPP, ATKP, CRTP, CRDP, BLKP, ASTP)
+
 struct MudraStatView {
     Shared::MudraStatus Status;
     float Value;
@@ -14,6 +18,7 @@ struct MudraStatView {
 
     std::string Name() const;      // "HP", or "HP%"
     std::string ToString() const;  // "+26", or "+10.00%"
+    MudraStatOptions Option() const;
 };
 
 class MudraSimHelper {

@@ -8,6 +8,7 @@
 #include "data/player/PlayerMemory.h"
 #include "data/player/PlayerOffers.h"
 #include "data/player/PlayerTasks.h"
+#include "data/requests/CommunityLink.h"
 #include "data/requests/PlayerRequests.h"
 #include "engine/Lifecycle.h"
 #include "engine/Settings.h"
@@ -73,8 +74,12 @@ void PlayerDataManager::GetPlayerData(const std::string& playerId) {
     }});
 }
 
+// There is no way on from here: whoever asks for help comes back to the question.
 void PlayerDataManager::ShowNoPlayer(const char* popup) {
-    ShowChoicePopupSignal question(popup, {}, {this, [this] { _lifecycle->Quit(); }});
+    ShowChoicePopupSignal question(popup, {}, {this, [this] { _lifecycle->Quit(); }}, {this, [this, popup] {
+        _signalManager->Fire(AskCommunitySignal());
+        ShowNoPlayer(popup);
+    }});
     question.YesText = "Accept";
     question.NoText = "Go To Discord";
     _signalManager->Fire(question);

@@ -82,6 +82,7 @@ void PlayerHeroes::RemoveHeroDetail(const std::string& rosterId) {
     if (found != heroes.end()) heroes.erase(found);
     HeroFrontDetails.Remove(rosterId);
     HeroRosterDictionary.Remove(rosterId);
+    std::erase(_player->Player().PlayerInfo.PrimeZivi, rosterId);
 }
 
 std::string PlayerHeroes::NameForAnalytics(const Hero::HeroFrontData& hero) {

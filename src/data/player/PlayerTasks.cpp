@@ -104,6 +104,7 @@ void PlayerTasks::TakeQuest(const ClaimQuestResponse& reply, const std::string& 
 void PlayerTasks::ClaimQuestPoint(const std::string& questId, const std::string& questItemId,
     Answer<ClaimQuestResponse> done) {
     std::string key = KeyOf(questId, questItemId);
+    if (_questRequests->Claim.IsRequesting()) return;  // what isn't sent must not count as claimed
     if (!_claimedQuestPoints.insert(key).second) return;
     _questRequests->Claim({_player->PlayerId(), questId, questItemId},
         {this, [this, questId, key, done](std::shared_ptr<ClaimQuestResponse> reply) {

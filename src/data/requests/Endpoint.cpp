@@ -174,8 +174,10 @@ void BaseZvkRequest::HandleResponse(const Response& response) {
             _signalManager->Fire(ShowPopupSignal("popup.invalid_battle_result", {}, {_device.get(), &Device::Restart}));
             break;
         case Reaction::QuitInactive:
-            _signalManager->Fire(ShowChoicePopupSignal("popup.playerdata_notactive", {}, quit,
-                {this, [this] { _device->OpenUrl(_externalUrls->GetUrl("Discord")); }}));
+            _signalManager->Fire(ShowChoicePopupSignal("popup.playerdata_notactive", {}, quit, {this, [this, response] {
+                _device->OpenUrl(_externalUrls->GetUrl("Discord"));
+                HandleResponse(response);  // there is no way on from here
+            }}));
             break;
         case Reaction::Quit: _signalManager->Fire(ShowPopupSignal("popup.invalid_device", {}, quit)); break;
         case Reaction::Usual:

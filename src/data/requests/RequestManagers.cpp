@@ -1,8 +1,10 @@
 #include "data/requests/RequestManagers.h"
 
+#include "data/requests/CommunityLink.h"
 #include "data/requests/EndpointRecords.h"
 #include "data/requests/HttpRequestWorker.h"
 #include "data/requests/RequestRetryManager.h"
+#include "data/requests/SpareRequests.h"
 #include "foundation/ClientIdentity.h"
 
 namespace ZVK {
@@ -17,7 +19,9 @@ void InstallRequestManagers(Container& container) {
     container.Bind<ClientIdentity>();
     container.Bind<HttpRequestWorker>();
     container.Bind<RequestRetryManager>();
+    container.Bind<CommunityLink>();
     container.Bind<MasterDataStorageManager>();
+    container.Bind<SpareRequestManager>();
     for (auto install : {InstallSystemRequests, InstallPlayerRequests, InstallHeroRequests, InstallItemRequests,
              InstallCampaignRequests, InstallModeRequests, InstallQuestRequests, InstallEventRequests,
              InstallStoreRequests, InstallFriendRequests})

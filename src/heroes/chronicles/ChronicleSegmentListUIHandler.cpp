@@ -68,8 +68,13 @@ void ChronicleSegmentListUIHandler::Init(ChronicleDataManager::ChronicleModel ch
 
 // The story covers the page, which is there again when it ends.
 void ChronicleSegmentListUIHandler::Play(size_t place) {
-    if (std::exchange(_isLeaving, true)) return;
+    const std::string& id = _chronicle->ChronicleId;
     std::string segmentId = _chronicle->Segments.begin()[static_cast<std::ptrdiff_t>(place)].first;
+    if (!_chronicles->IsPlayable(id) && !_chronicles->IsSegmentCompleted(id, segmentId)) {
+        _chronicles->Refresh();  // it was free until a moment ago
+        return Init(_chronicle);
+    }
+    if (std::exchange(_isLeaving, true)) return;
     _signalManager->Fire(GlobalFadeOutSignal({this, [this, segmentId] {
         _signalManager->Fire(ChronicleVNPlaySignal(_chronicle->ChronicleId));
         _campaignPlayer->PlayChronicleSegmentIndividually(_chronicle, segmentId,

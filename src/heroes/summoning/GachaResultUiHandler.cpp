@@ -44,6 +44,14 @@ void GachaResultZiviViewUiHandler::Appear() { _root->SetActive(true); }
 DEFINE_COMPONENT(GachaResultUiHandler, FIELDS(_title, _acceptButton, _rowScrollRect, _onlyRow, _firstRow, _moreRows),
     EVENTS())
 
+// The list of heroes ever collected may be older than some who are at home already.
+static bool IsNew(PlayerHeroes& player, const GachaResultUiHandler::Heroes& come, const Shared::HeroRosterData& hero) {
+    return player.IsNewZivi(hero.HeroId) && std::ranges::none_of(player.HeroRosters(), [&](const auto& owned) {
+        return owned->HeroId == hero.HeroId &&
+               !std::ranges::count(come, owned->RosterId, &Shared::HeroRosterData::RosterId);
+    });
+}
+
 void GachaResultUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _acceptButton->Clicked.Add({this, &GachaResultUiHandler::Accept});
@@ -70,7 +78,7 @@ void GachaResultUiHandler::ShowGachaResult(GachaType gachaType, const Heroes& he
     _moreRows.Clear();
     while (_cells.size() < heroes.size()) _moreRows.Add([this](GachaResultRow& row) { Fill(row); });
     for (size_t i = 0; const auto& hero : InPlaces())
-        _cells[i++]->Init(gachaType, *hero, _playerHeroes->IsNewZivi(hero->HeroId),
+        _cells[i++]->Init(gachaType, *hero, IsNew(*_playerHeroes, heroes, *hero),
             {this, &GachaResultUiHandler::OnCellLoaded});
     TellOfHeroes();
 }

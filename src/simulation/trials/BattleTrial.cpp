@@ -1,5 +1,6 @@
 #include "simulation/trials/BattleTrial.h"
 
+#include "simulation/ActionReceivers.h"
 #include "simulation/SkillBehaviour.h"
 
 #include <algorithm>
@@ -228,9 +229,7 @@ void CountActions(const BattleChronicle& chronicle, const BattleInfo& info, Acti
             const BattleActionLog& action = turn->Action;
             if (action.ActionType != BattleActionType::Attack) continue;
             const SkillData* finder = TargetFinderOf(*info.GetParticipant(action.ActorIdx));
-            const Slots& targets = action.Incidents.begin()->Receivers;
-            if (finder && std::ranges::any_of(targets, [](int target) { return !IsInFront(target); }))
-                count(finder->SkillId);
+            if (finder && GetAllReceiver(action) & (LeftBack | RightBack)) count(finder->SkillId);
         }
 }
 

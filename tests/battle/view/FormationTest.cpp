@@ -2,11 +2,13 @@
 
 #include "BattleClient.h"
 #include "battle/BattleFormationData.h"
+#include "battle/BattleRestrictionData.h"
 #include "battle/view/BattleCameraHandler.h"
 #include "battle/view/BattleFormationManager.h"
 #include "battle/view/BattleSelection.h"
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/FormationDragHandler.h"
+#include "battle/view/SelectBoxHandler.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Camera.h"
@@ -94,6 +96,19 @@ TEST_F(FormationTest, TellsOfOneOpponentAfterTheOther) {
     Hand.TapAt(ChestOf(2));
     Run(60);
     EXPECT_FALSE(popup.IsShowing());
+}
+
+// With many heroes, most boxes are made when the player gets there.
+TEST_F(FormationTest, ABoxMadeLaterKeepsTheRuleToo) {
+    SelectBoxList& boxes = *Get<Scenes>().Active()->GetAll<SelectBoxList>().front();
+    const SelectBox_Model hero = boxes.ModelList().front();
+    for (bool isBanned : {false, true}) {
+        if (isBanned) Get<BattleRestrictionData>().StaticBannedRosterIdList = {hero.UniqueKey};
+        boxes.RemoveModel(hero.UniqueKey);
+        boxes.AddOrUpdateModel(hero);
+        auto* button = boxes.Load(hero.UniqueKey)->Object().Get<SelectBoxButtonHandler>();
+        EXPECT_EQ(button->IsInteractable(), !isBanned);
+    }
 }
 
 // Over two heroes at once, one of them makes room, and that one changes places.
