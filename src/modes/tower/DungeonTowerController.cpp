@@ -60,8 +60,9 @@ bool DungeonTowerController::IsOver() {
 
 void DungeonTowerController::KickPlayer() {
     if (std::exchange(_isKicking, true)) return;
+    std::string title = _dungeonDataManager->GetDungeonTitle(_dungeonTowerDataManager->CurrentEventId());
     _signalManager->Fire(ShowPopupSignal("popup.event_dungeon_tower_shifting",
-        {{"EventName", _dungeonTowerDataManager->EventName}}, {this, [this] {
+        {{"EventName", title.empty() ? _dungeonTowerDataManager->EventName : title}}, {this, [this] {
         _returnScene = "Main";
         _signalManager->Fire(BackToCityMenuSignal());
         _signalManager->Fire(GlobalFadeOutSignal({this, &DungeonTowerController::QuitTower}));
@@ -112,6 +113,7 @@ void DungeonTowerController::InitiateEvent() {
             InitiateStartFloorChangeSequence();
             return TrackRewardAnalytic<Dungeon::DungeonRewardAnalyticSignal>(*_signalManager, rewards);
         }
+        if (IsOver()) return;  // as the refusal may have told
         _signalManager->Fire(ShowPopupSignal("popup.tower_chest_failed"));
         int floor = _dungeonTowerDataManager->CurrentFloorNumber();
         Reload({this, [this, floor] {
@@ -123,11 +125,13 @@ void DungeonTowerController::InitiateEvent() {
     }});
 }
 
-// The server may have counted what it never answered.
+// The server may have counted what it never answered. Nobody asks any more once the player has left.
 void DungeonTowerController::Reload(Callback<> done) {
+    if (_dungeonTowerDataManager->CurrentEventId().empty()) return done();
     _dungeonDataManager->EnterDungeon(_dungeonTowerDataManager->CurrentEventId(),
         {this, [this, done](std::shared_ptr<const PlayerEnterDungeonEvent> entered) {
         if (entered) _dungeonTowerDataManager->UpdateDungeonTowerData(entered->PlayerDungeon, entered->Dungeon);
+        if (!IsActive) _dungeonDataManager->QuitDungeon();
         done();
     }});
 }

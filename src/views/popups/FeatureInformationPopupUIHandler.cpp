@@ -63,6 +63,7 @@ void FeatureInformationPopupUIHandler::Fill() {
     if (_model) shown = *_model;
     if (_infoId == NameOf(InformationType::Dungeon_Tower) && _dungeonDataManager)
         title = _dungeonDataManager->CurrentActiveDungeonId();
+    if (!shown.Title.empty()) title = shown.Title;
 
     _title->SetValue(title);
     _guideText->SetValue(shown.GuideDescription);
