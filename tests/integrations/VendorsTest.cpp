@@ -44,6 +44,10 @@ struct VendorsTest : World {
 
 TEST_F(VendorsTest, SessionsAndReturningPlayersAreTold) {
     Start();
+    // The first session has yet to begin.
+    Get<AnalyticManager>().TrackEvent("early", {}, Vendor::Engine);
+    std::string early = Get<TrialVendorSdk>().Lines.back();
+    EXPECT_TRUE(early.find(" daySinceInstall=0 ") != early.npos && !early.ends_with("currentVersion=")) << early;
     EXPECT_EQ(Told("Firebase event Qxt_Session_"), "FirstPlay; StartApp; Count_1; ");
     Get<AnalyticManager>().TrackEvent("shop", {{"sessionCount", 7}}, Vendor::Engine);
     App->Frame(5.5);
