@@ -26,7 +26,7 @@ class Graphic : public Component {
     COMPONENT(Graphic, Component)
 public:
     Color Tint;
-    bool CatchesPointers = true;  // whether it stands in the way of what lies behind it
+    bool CatchesPointers = false;  // keeps them from what lies behind; what takes presses or drags does so anyway
 
     virtual void Draw(DrawPass&) {}
     virtual void EndDraw(DrawPass&) {}  // after everything below it

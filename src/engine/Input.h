@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/Event.h"
-#include "engine/Lifecycle.h"
 
 #include <string_view>
 

@@ -1,6 +1,7 @@
 #include "engine/Screen.h"
 
 #include "engine/Camera.h"
+#include "engine/Pointer.h"
 #include "engine/World.h"
 #include "engine/widgets/Arranger.h"
 
@@ -104,6 +105,12 @@ void Screen::DrawWidgets(const SceneObject& object, DrawPass& pass) {
     pass.ToPixels = toPixels;
 }
 
+static bool TakesPointers(const SceneObject& object) {
+    return std::ranges::any_of(object.Components(), [](const auto& component) {
+        return dynamic_cast<IPressTarget*>(component.get()) || dynamic_cast<IDragTarget*>(component.get());
+    });
+}
+
 SceneObject* Screen::HitAt(Vector2 place) const {
     for (size_t i = _roots.size(); i-- > 0;)
         if (!_roots[i]->DrawnBy)
@@ -127,7 +134,9 @@ SceneObject* Screen::Hit(SceneObject& object, Vector2 place, uint32_t layers) co
         if (SceneObject* hit = Hit(*children[i], place, layers)) return hit;
     if (layers >> object.Layer & 1)
         for (const Graphic* graphic : object.Graphics())
-            if (graphic->IsActiveAndEnabled() && graphic->CatchesPointers && graphic->IsHit(inside)) return &object;
+            if (graphic->IsActiveAndEnabled() && graphic->IsHit(inside) &&
+                (graphic->CatchesPointers || TakesPointers(object)))
+                return &object;
     return nullptr;
 }
 

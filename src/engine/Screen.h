@@ -48,8 +48,8 @@ public:
     void Draw();
     // What the cameras show, for stills that stand in for what isn't drawn any more.
     std::shared_ptr<Texture> TakePicture() { return TakePicture(_cameras, 0); }
-    // The topmost widget at a place in design pixels that catches pointers, or a thing in the world that has a
-    // `TriggerBox`, or null.
+    // The topmost widget at a place in design pixels that takes presses or drags or catches pointers, or a thing in the
+    // world that has a `TriggerBox`, or null.
     SceneObject* HitAt(Vector2 place) const;
 
 private:

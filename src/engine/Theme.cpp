@@ -2,10 +2,17 @@
 
 #include "engine/Log.h"
 
+#include <charconv>
+
 namespace Engine {
 
 Color Theme::GetColor(std::string_view name) const {
-    return Color::FromHex(name.starts_with('#') ? std::string(name) : GetHex(name));
+    if (name.starts_with('#')) return Color::FromHex(name);
+    size_t blank = name.ends_with('%') ? name.rfind(' ') : name.npos;
+    Color color = Color::FromHex(GetHex(name.substr(0, blank)));
+    float percent = 100;
+    if (blank != name.npos) std::from_chars(&name[blank + 1], &name.back(), percent);
+    return color.WithAlpha(color.A * percent / 100);
 }
 
 std::string Theme::GetHex(std::string_view name) const {

@@ -22,7 +22,7 @@ public:
     Dictionary<std::string, Style> Styles;
     RECORD(Theme, Colors, Styles)
 
-    // By name, or as "#RRGGBB". An unknown name is white, with a warning.
+    // By name, also with an opacity: "Fire", "Fire 40%". Or as "#RRGGBB". An unknown name is white, with a warning.
     Color GetColor(std::string_view name) const;
     std::string GetHex(std::string_view name) const;
     TextStyle GetStyle(std::string_view name) const;

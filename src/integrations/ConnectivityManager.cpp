@@ -1,7 +1,7 @@
 #include "integrations/ConnectivityManager.h"
 
 #include "engine/Device.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Log.h"
 #include "integrations/DebugManager.h"
 #include "records/UrlPresets.h"

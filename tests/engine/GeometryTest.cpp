@@ -1,4 +1,5 @@
 #include "engine/Geometry.h"
+#include "engine/Theme.h"
 
 #include <gtest/gtest.h>
 
@@ -26,4 +27,13 @@ TEST(Geometry, ColoursAreReadFromHex) {
     EXPECT_EQ(Color::FromHex("#ff0033"), Color(1, 0, 0.2f, 1));
     EXPECT_EQ(Color::FromHex("00FF0033"), Color(0, 1, 0, 0.2f));
     for (auto text : {"", "#fff", "#12345g", "#1234567"}) EXPECT_EQ(Color::FromHex(text), Color()) << text;
+}
+
+TEST(Geometry, ColoursOfTheThemeMayHaveAnOpacity) {
+    Theme theme;
+    theme.Colors["deep red"] = "#FF0033";
+    theme.Colors["veil"] = "#00000080";
+    EXPECT_EQ(theme.GetColor("deep red"), Color(1, 0, 0.2f, 1));
+    EXPECT_EQ(theme.GetColor("deep red 40%"), Color(1, 0, 0.2f, 0.4f));
+    EXPECT_FLOAT_EQ(theme.GetColor("veil 50%").A, 64 / 255.f);
 }

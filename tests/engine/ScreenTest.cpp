@@ -58,15 +58,20 @@ TEST_F(ScreenTest, ATapCountsWhenPressedAndReleasedOnTheSameWidgetWithNothingInF
 
     SceneObject& cover = Shown.Find("Screen")->AddChild("Cover");
     cover.SetRect({{0, 0}, {1, 1}});
-    cover.Add<Image>();
+    auto& picture = cover.Add<Image>();
+    yes->Get<Button>()->Clicked.Set({&Owner, [&taps] { ++taps; }});
     Press(middle);
     Release(middle);
-    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(taps, 2);
+    picture.CatchesPointers = true;
+    Press(middle);
+    Release(middle);
+    EXPECT_EQ(taps, 2);
     cover.SetActive(false);
     yes->Get<Button>()->SetInteractable(false);
     Press(middle);
     Release(middle);
-    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(taps, 2);
 }
 
 TEST_F(ScreenTest, ACopyIsBuiltAnewAndShowsWhatTheOriginalShowsNow) {

@@ -19,6 +19,19 @@ TEST(Sources, CoAwaitStandsAlone) {
     }
 }
 
+// Screens name the colours of the theme. Only the gallery's page of drawings spells some out.
+TEST(Sources, LayoutsAndClipsSpellOutNoColour) {
+    for (auto folder : {SOURCE_DIR "/assets/layouts", SOURCE_DIR "/assets/clips"}) {
+        for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+            if (file.path().extension() != ".json" || file.path().filename() == "drawing.json") continue;
+            std::ifstream text(file.path());
+            std::string line;
+            for (int number = 1; std::getline(text, line); ++number)
+                EXPECT_EQ(line.find("\"#"), line.npos) << file.path().string() << ":" << number << ": " << line;
+        }
+    }
+}
+
 // Two classes of one name in one namespace are the same to the linker, which takes either and says nothing.
 TEST(Sources, EveryClassHasItsNameForItself) {
     std::regex quiet(R"re(//.*|"(\\.|[^"\\])*"|'(\\.|[^'\\])+')re");

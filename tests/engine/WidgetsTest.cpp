@@ -318,8 +318,8 @@ TEST_F(WidgetsTest, WhatIsMaskedCantBeTapped) {
     list.SetCount(5);
     App.Frame(0.016);
     auto isHit = [&](size_t row) {
-        SceneObject* hit = App.Get<Screen>().HitAt(list.RowAt(row)->ScreenArea().Center());
-        return hit && hit->IsBelow(*list.RowAt(row));
+        SceneObject* button = list.RowAt(row)->Find("Send");
+        return App.Get<Screen>().HitAt(button->ScreenArea().Center()) == button;
     };
     EXPECT_TRUE(isHit(1));
     EXPECT_FALSE(isHit(3));

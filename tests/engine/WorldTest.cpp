@@ -189,7 +189,7 @@ TEST_F(WorldTest, PointersHitTheNearestBoxThatNoWidgetCovers) {
     EXPECT_EQ(camera.HitAt(chest, ~0u, 40), nullptr);
     SceneObject& page = Place.AddRoot("Page", true);
     page.Add<ScreenRoot>();
-    page.Add<Image>();
+    page.Add<Image>().CatchesPointers = true;
     EXPECT_EQ(tap(chest), "");
 }
 

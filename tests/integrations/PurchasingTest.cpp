@@ -1,7 +1,7 @@
 #include "../ErrorLines.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
-#include "engine/Input.h"
+#include "engine/Lifecycle.h"
 #include "engine/Time.h"
 #include "integrations/ConnectivityManager.h"
 #include "integrations/DebugManager.h"
