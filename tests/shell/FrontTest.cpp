@@ -46,6 +46,11 @@ TEST_F(Front, AGuestChoosesALanguageAndAgreesToTheTerms) {
     ASSERT_TRUE(Tap("Title/Guest"));
     ASSERT_TRUE(Tap("Question/Panel/Buttons/No"));  // thinks better of it
     Player->Wait(1);
+    ASSERT_TRUE(Tap("Title/Guest"));
+    ASSERT_TRUE(Tap("Question/Panel/Buttons/Yes"));
+    Player->Wait(1);
+    Player->PressBack();  // and again, which chooses no language
+    Player->Wait(1);
     Game->SetMood(Mood::Silent);
     EnterAsGuest("No");
     Player->Wait(1);  // while the server takes its time

@@ -1,6 +1,7 @@
 #include "integrations/kelv/EventHeader.h"
 
 #include "engine/Clock.h"
+#include "engine/Format.h"
 #include "integrations/kelv/DeepLink.h"
 #include "integrations/kelv/DeviceIdentity.h"
 #include "integrations/kelv/Guid.h"
