@@ -5,8 +5,10 @@
 #include <string>
 
 namespace Engine {
+class Content;
 class Device;
-}
+class Screen;
+}  // namespace Engine
 namespace ZVK {
 class LocalizationManager;
 }
@@ -17,8 +19,9 @@ using namespace Engine;
 
 class DebugManager;
 class DeviceManager;
+class RemoteDataManager;
 
-// What developers can see and try of the device and of the texts.
+// What developers can see and try of the device, the texts, and what the remote configuration says of the game.
 class DebugRows : public Service, public IInitializable {
 public:
     void Initialize() override;
@@ -27,6 +30,9 @@ private:
     Inject<DebugManager> _debug;
     Inject<Device> _device;
     Inject<DeviceManager> _deviceManager;
+    Inject<Screen> _screen;
+    Inject<Content> _content;
+    Inject<RemoteDataManager> _remoteData;
     Inject<ZVK::LocalizationManager> _texts;
     std::string _clipboard = "StringToCopy", _stringType, _stringId;
 };
