@@ -79,8 +79,7 @@ bool HasItsSkin(const Call& call, const Shared::PlayerDataModel& player, const s
         auto item = dynamic_cast<const Shared::GameItemRewardItem*>(entry.get());
         if (!item || !dynamic_cast<const Shared::ItemSkin*>(call.Content.Item(item->ItemId))) return false;
         return player.Inventory.Items.Contains(item->ItemId) ||
-               std::ranges::any_of(player.Heroes.Heroes,
-                   [&](const auto& hero) { return hero->Skin == item->ItemId; });
+               std::ranges::any_of(player.Heroes.Heroes, [&](const auto& hero) { return hero->Skin == item->ItemId; });
     };
     return std::ranges::any_of(call.Content.SpecialOffers, [&](const auto& offer) {
         return offer->SpecialOfferId == offerId && std::ranges::any_of(offer->Reward.Rewards, hasSkin);
