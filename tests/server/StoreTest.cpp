@@ -174,6 +174,13 @@ TEST_F(SpecialOfferTest, EachOccasionBringsItsOwn) {
     }
 }
 
+TEST_F(SpecialOfferTest, NobodyIsOfferedASkinThatHeHas) {
+    Now = *DateTime::Parse("2027-02-01T12:00:00Z");
+    Content->NewPlayer.Inventory.Items["SKN0691"] = 1;
+    Begin(3, 2);
+    EXPECT_EQ(Offered(), "SPOG0010 SPOG0011 SPOC0001 SPOS0011 SPOS0013 ");
+}
+
 TEST_F(SpecialOfferTest, OneThatWasBoughtOrIsOverDoesNotComeAgain) {
     Now = *DateTime::Parse("2026-05-04T12:00:00Z");  // a Monday
     Begin(2, 2);

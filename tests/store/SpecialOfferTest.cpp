@@ -2,8 +2,11 @@
 #include "data/player/PlayerOffers.h"
 #include "data/requests/PlayerRequests.h"
 #include "engine/widgets/Button.h"
+#include "foundation/NotificationSignals.h"
 #include "store/offers/SpecialOfferManager.h"
 #include "store/premium/PremiumStoreManager.h"
+
+#include <algorithm>
 
 namespace ZVK {
 
@@ -53,6 +56,9 @@ TEST_F(SpecialOfferTest, OneOpensByItselfAndIsGoneOnceItWasBought) {
     EXPECT_EQ(Shown("SpecialOffer/Panel/Before/Value"), "USD 5.00");
     EXPECT_EQ(Shown("SpecialOffer/Panel/Timer/Time"), "2 d 23 h left");
     TakeTold();
+    Lines canceled;  // reminders of it
+    Get<SignalManager>().Subscribe<CancelScheduledNotificationSignal>(&Data(),
+        [&](const CancelScheduledNotificationSignal& signal) { canceled.push_back(signal.Name); });
 
     Answer("SpecialOffer/Panel/Buy");
     EXPECT_FALSE(CanBuy("SpecialOffer/Panel/Buy"));
@@ -63,6 +69,7 @@ TEST_F(SpecialOfferTest, OneOpensByItselfAndIsGoneOnceItWasBought) {
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Premium), 300);
     EXPECT_FALSE(IsOpen());
     EXPECT_FALSE(Hand.Find("Offers/All") || Hand.Find("Offers/Special"));
+    EXPECT_EQ(std::ranges::count(canceled, "special_offer_30_minutes_left"), 1);
     Pass(TimeSpan::FromDays(1));
     EXPECT_FALSE(IsOpen());
 }
