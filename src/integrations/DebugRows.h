@@ -9,6 +9,7 @@ class Device;
 }
 namespace ZVK {
 class LocalizationManager;
+struct IUiLayerSaverService;
 }
 
 namespace QXT {
@@ -18,7 +19,7 @@ using namespace Engine;
 class DebugManager;
 class DeviceManager;
 
-// What developers can see and try of the device and of the texts.
+// What developers can see and try of the device, of the texts and of the layers of the interface.
 class DebugRows : public Service, public IInitializable {
 public:
     void Initialize() override;
@@ -28,6 +29,7 @@ private:
     Inject<Device> _device;
     Inject<DeviceManager> _deviceManager;
     Inject<ZVK::LocalizationManager> _texts;
+    Inject<ZVK::IUiLayerSaverService> _layers;
     std::string _clipboard = "StringToCopy", _stringType, _stringId;
 };
 
