@@ -137,6 +137,7 @@ void InstallFramework(Container& container) {
     container.Bind<QXT::RemoteDataManager>();
     BindPreset<NotificationPreset>(container, "presets/notifications");
     container.Bind<QXT::DesktopNotifications, QXT::LocalNotificationIntegrator>().IfNotBound();
+    container.Bind<QXT::FirebasePushNotificationIntegrator, QXT::PushNotificationIntegrator>();
     container.Bind<QXT::NotificationManager>();
     container.Bind<QXT::DesktopShare, QXT::ShareNative>().InterfacesOnly().IfNotBound();
     container.Bind<QXT::ShareManager>();
