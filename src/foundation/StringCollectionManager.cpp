@@ -9,8 +9,8 @@ namespace ZVK {
 
 void Init(IStringCollection& collection, const StringCollectionPreset& preset) {
     for (const StringGroup& group : preset.Groups) {
-        std::string path = preset.Name.empty() || group.Name.empty() ? preset.Name + group.Name
-                                                                     : preset.Name + "." + group.Name;
+        std::string path =
+            preset.Name.empty() || group.Name.empty() ? preset.Name + group.Name : preset.Name + "." + group.Name;
         for (const auto& [key, text] : group.Pairs)
             if (!key.empty()) collection.AddString(path + "." + key, text);
     }

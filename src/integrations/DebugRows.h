@@ -12,7 +12,7 @@ class Screen;
 namespace ZVK {
 class LocalizationManager;
 struct IUiLayerSaverService;
-}
+}  // namespace ZVK
 
 namespace QXT {
 
@@ -22,8 +22,8 @@ class DebugManager;
 class DeviceManager;
 class RemoteDataManager;
 
-// What developers can see and try of the device, the texts, the interface, and what the remote configuration says of the
-// game.
+// What developers can see and try of the device, the texts, the interface, and what the remote configuration says of
+// the game.
 class DebugRows : public Service, public IInitializable {
 public:
     void Initialize() override;
