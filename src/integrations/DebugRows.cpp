@@ -3,6 +3,7 @@
 #include "engine/Device.h"
 #include "engine/Screen.h"
 #include "foundation/LocalizationManager.h"
+#include "foundation/UiLayerSaverService.h"
 #include "integrations/DebugManager.h"
 #include "integrations/DeviceManager.h"
 #include "integrations/GeneralUtility.h"
@@ -34,6 +35,13 @@ void DebugRows::Initialize() {
     _debug->AddInput("String Type", texts, [this] { return _stringType; }, [this](auto text) { _stringType = text; });
     _debug->AddInput("String ID", texts, [this] { return _stringId; }, [this](auto text) { _stringId = text; });
     _debug->AddInspector("String Value", texts, [this] { return _texts->Find(_stringType, _stringId); });
+
+    const char* layers = "UI Layer Saver";
+    auto stateOf = [](const ZVK::CameraHandler* camera) { return camera ? "Registered" : "Null"; };
+    _debug->AddInspector("Last UI Layer", layers, [this] { return _layers->GetLastUiLayer(); });
+    _debug->AddInspector("Current UI Layer", layers, [this] { return _layers->GetCurrentUiLayer(); });
+    _debug->AddInspector("Main Camera Handler", layers, [=, this] { return stateOf(_layers->GetMainCameraHandler()); });
+    _debug->AddInspector("UI Camera Handler", layers, [=, this] { return stateOf(_layers->GetUiCameraHandler()); });
 
     _debug->AddInspector("Should Update Game", status, [this] { return _remoteData->ShouldUpdateGame(); });
     _debug->AddInspector("New Version Available", status, [this] { return _remoteData->IsNewVersionAvailable(); });

@@ -11,7 +11,8 @@ class Screen;
 }  // namespace Engine
 namespace ZVK {
 class LocalizationManager;
-}
+struct IUiLayerSaverService;
+}  // namespace ZVK
 
 namespace QXT {
 
@@ -21,7 +22,8 @@ class DebugManager;
 class DeviceManager;
 class RemoteDataManager;
 
-// What developers can see and try of the device, the texts, and what the remote configuration says of the game.
+// What developers can see and try of the device, the texts, the interface, and what the remote configuration says of
+// the game.
 class DebugRows : public Service, public IInitializable {
 public:
     void Initialize() override;
@@ -34,6 +36,7 @@ private:
     Inject<Content> _content;
     Inject<RemoteDataManager> _remoteData;
     Inject<ZVK::LocalizationManager> _texts;
+    Inject<ZVK::IUiLayerSaverService> _layers;
     std::string _clipboard = "StringToCopy", _stringType, _stringId;
 };
 

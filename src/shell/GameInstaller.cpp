@@ -41,6 +41,7 @@
 #include "foundation/LocalizationManager.h"
 #include "foundation/SceneComponents.h"
 #include "foundation/Scheduler.h"
+#include "foundation/StringCollectionManager.h"
 #include "foundation/StringCollectionService.h"
 #include "foundation/TimeMarkerTool.h"
 #include "foundation/UiLayerSaverService.h"
@@ -111,6 +112,7 @@ void InstallHelperClasses(Container& container) {
     container.Bind<UiLayerSaverService, IUiLayerSaverService>().Eager();
     container.Bind<LocalizationManager>();
     container.Bind<StringCollectionService, IStringCollectionService>();
+    container.Bind<StringCollectionManager, IStringCollection>();
 }
 
 void InstallUtilities(Container& container) {

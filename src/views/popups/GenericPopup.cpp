@@ -57,6 +57,11 @@ void GenericPopup::Ask(Request request) {
     FadeIn();
 }
 
+void GenericPopup::Show() {
+    _isWaiting = true;
+    BasePopupUiHandler::Show();
+}
+
 Callback<> GenericPopup::Finish(Callback<> action) {
     return {this, [onHide = _request.OnHide, action] {
         onHide();

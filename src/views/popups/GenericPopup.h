@@ -60,6 +60,7 @@ public:
         bool IsNoButtonInteractable = true;
     };
     virtual void Ask(Request request);
+    void Show() override;  // by itself: as it was asked last
 
     // The back key: a No where there is one, or else the OK, unless the request wants something else.
     void Cancel() override;
