@@ -111,6 +111,13 @@ TEST_F(PaidTest, GiftsAreHeldUntilTheyRunOut) {
     EXPECT_EQ(held(), 0u);
 }
 
+TEST_F(PaidTest, ASkinComesWithTheStateOfTheStore) {
+    auto reply = Ask<BuySkinItemResponse>("BuySkinItem", BuySkinItemMessage{Id, "pyra", Pay("skinpyra")});
+    ASSERT_TRUE(reply);
+    EXPECT_TRUE(reply->PlayerStore);
+    EXPECT_EQ(Held(Id, "SKN0461"), 1);
+}
+
 struct EventDealTest : PaidTest {
     EventDealTest()
         : PaidTest([](Server::Tables& tables) {
