@@ -14,8 +14,11 @@ using namespace Shared;
 
 // A player who has come that far in the campaign, on a Wednesday.
 struct SpecialOfferTest : ItemWorld {
-    explicit SpecialOfferTest(const char* chapter = "1", const char* segment = "4")
-        : ItemWorld({}, {}, [=](Server::Tables& tables) { tables.GoTo(chapter, segment); }) {}
+    explicit SpecialOfferTest(const char* chapter = "1", const char* segment = "4", bool isConfigured = true)
+        : ItemWorld({}, {}, [=](Server::Tables& tables) {
+              tables.GoTo(chapter, segment);
+              if (!isConfigured) tables.Settings.RemoteConfig = {};
+          }) {}
 
     void Arrive() {
         Get<SpecialOfferManager>().IsHeldBack = false;
@@ -97,6 +100,16 @@ TEST_F(SpecialOfferTest, ItWaitsForAGoodMomentAndComesOnceADay) {
     EXPECT_FALSE(Hand.Find("Offers/All/Badge"));
     Pass(TimeSpan::FromHours(25));  // the last one ends, and its list with it
     EXPECT_FALSE(Hand.Find("LimitedDeals/Scroll") || Hand.Find("Offers/All") || IsOpen());
+}
+
+struct UnconfiguredOfferTest : SpecialOfferTest {
+    UnconfiguredOfferTest() : SpecialOfferTest("1", "4", false) {}
+};
+
+TEST_F(UnconfiguredOfferTest, NobodyIsWelcomedTwice) {
+    Arrive();
+    ASSERT_TRUE(Hand.WaitFor("SpecialOffer/Panel"));
+    EXPECT_EQ(Get<PlayerOffers>().Offered().size(), 1u);
 }
 
 struct OfferGroupTest : SpecialOfferTest {
