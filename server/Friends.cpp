@@ -14,6 +14,7 @@ using Shared::FriendRequestType;
 namespace {
 
 constexpr size_t SuggestionCount = 6, SearchCount = 20;
+constexpr size_t MostFriends = 30, MostSentRequests = 15;
 
 Engine::TimeSpan Minutes(int32_t minutes) { return Engine::TimeSpan::FromMinutes(minutes); }
 
@@ -30,6 +31,10 @@ Acquaintance* FindAcquaintance(const Call& call, const std::string& friendCode) 
 bool Is(const Call& call, const std::string& friendCode, Standing standing) {
     const Acquaintance* known = FindAcquaintance(call, friendCode);
     return known && known->Standing == standing;
+}
+
+bool HasRoomFor(const Call& call, size_t newcomers) {
+    return FriendsOf(call.Notes()).size() + newcomers <= MostFriends;
 }
 
 template <class Kind>
@@ -137,6 +142,14 @@ std::vector<std::string> Asking(const Call& call) {
     return codes;
 }
 
+std::vector<std::shared_ptr<Shared::PlayerFriendRequestDetail>> OpenRequests(const Call& call) {
+    std::vector<std::shared_ptr<Shared::PlayerFriendRequestDetail>> open;
+    for (const Acquaintance& known : call.Notes().Acquaintances)
+        if (known.Standing == Standing::Asked || known.Standing == Standing::Asks)
+            open.push_back(RequestOf(call, known));
+    return open;
+}
+
 std::shared_ptr<Shared::FriendDetail> Befriend(Call& call, const std::string& friendCode) {
     if (!Is(call, friendCode, Standing::Asks)) throw Refusal{11102, "There is no such request"};
     Set(call, friendCode, Standing::Friend);
@@ -147,8 +160,8 @@ std::shared_ptr<Shared::FriendDetail> Befriend(Call& call, const std::string& fr
 
 void GetSettings(Call&, FriendSettingReponse& reply) {
     reply.Settings = std::make_shared<Shared::FriendSettings>();
-    reply.Settings->Options["max-friends"] = {"30"};
-    reply.Settings->Options["max-sent-request"] = {"15"};
+    reply.Settings->Options["max-friends"] = {std::to_string(MostFriends)};
+    reply.Settings->Options["max-sent-request"] = {std::to_string(MostSentRequests)};
 }
 
 void GetFriends(Call& call, const GetFriendListRequestMessage& body, FriendListResponse& reply) {
@@ -165,11 +178,15 @@ void GetAll(Call& call, const GetFriendListRequestMessage& body, FriendListRespo
     reply.FriendData->FriendCode = FriendCodeOf(body.PlayerId);
     reply.FriendData->Name = call.Player(body.PlayerId).PlayerInfo.Name;
     reply.Blacklist = All<Shared::BlacklistItem>(call, Standing::Blocked);
-    for (const Acquaintance& known : call.Notes().Acquaintances)
-        if (known.Standing == Standing::Asked || known.Standing == Standing::Asks)
-            reply.ActiveRequest.push_back(RequestOf(call, known));
+    reply.ActiveRequest = OpenRequests(call);
     if (std::exchange(call.Notes().IsClientStarting, false)) return;
     MarkAsSeen<Shared::NewFriendReadStatus>(call);
+    MarkAsSeen<Shared::NewFriendRequestReadStatus>(call);
+}
+
+void GetOpenRequests(Call& call, const GetFriendListRequestMessage& body, FriendRequestListResponse& reply) {
+    call.Player(body.PlayerId);
+    reply.ActiveRequest = OpenRequests(call);
     MarkAsSeen<Shared::NewFriendRequestReadStatus>(call);
 }
 
@@ -213,18 +230,23 @@ void Ask(Call& call, const SendFriendRequestMessage& body, SendFriendRequestResp
     std::string playerId = PlayerBehind(call, body.FriendCode);
     if (const Acquaintance* known = FindAcquaintance(call, body.FriendCode); known && known->Standing != Standing::Past)
         throw Refusal{11103, "These two know each other already"};
+    auto sent = std::ranges::count(call.Notes().Acquaintances, Standing::Asked, &Acquaintance::Standing);
+    if (static_cast<size_t>(sent) >= MostSentRequests) throw Refusal{11105, "Too many requests are open"};
     Set(call, body.FriendCode, Standing::Asked, playerId);
     reply.Detail = RequestOf(call, *FindAcquaintance(call, body.FriendCode));
 }
 
 void Accept(Call& call, const AcceptFriendRequestMessage& body, AcceptFriendRequestResponse& reply) {
     call.Player(body.PlayerId);
+    if (!HasRoomFor(call, 1)) throw Refusal{11104, "There is no room for more friends"};
     reply.NewFriends = {Befriend(call, body.RequestId)};
 }
 
 void AcceptAll(Call& call, const AcceptAllFriendRequestMessage& body, AcceptFriendRequestResponse& reply) {
     call.Player(body.PlayerId);
-    for (const std::string& code : Asking(call)) reply.NewFriends.push_back(Befriend(call, code));
+    std::vector<std::string> asking = Asking(call);
+    if (!HasRoomFor(call, asking.size())) throw Refusal{11104, "There is no room for more friends"};
+    for (const std::string& code : asking) reply.NewFriends.push_back(Befriend(call, code));
 }
 
 void Decline(Call& call, const DeclineFriendRequestMessage& body, DeclineFriendRequestResponse&) {
@@ -240,9 +262,15 @@ void DeclineAll(Call& call, const DeclineAllFriendRequestMessage& body, DeclineF
 
 // ---- Partings
 
-void Remove(Call& call, const RemoveFriendFromListMessage& body, RemoveFriendFromListResponse&) {
+void Remove(Call& call, const RemoveFriendFromListMessage& body, RemoveFriendFromListResponse& reply) {
     call.Player(body.PlayerId);
     if (Is(call, body.FriendCode, Standing::Friend)) Set(call, body.FriendCode, Standing::Past);
+    reply.PlayerFriendList = std::make_shared<Shared::PlayerFriendList>();
+    reply.PlayerFriendList->PlayerId = body.PlayerId;
+    reply.PlayerFriendList->FriendCode = FriendCodeOf(body.PlayerId);
+    for (const Acquaintance& known : FriendsOf(call.Notes()))
+        reply.PlayerFriendList->Friends.push_back(std::make_shared<Shared::FriendDataModel>(Shared::FriendDataModel{
+            known.FriendCode, known.FriendCode, known.Since}));
 }
 
 void Block(Call& call, const AddToBlacklistRequestMessage& body, BlacklistResponse& reply) {
@@ -298,7 +326,7 @@ void MeetInhabitants(Call& call, const Shared::PlayerDataModel& player) {
             Set(call, one->FriendCode, Standing::Asks);
             Announce<Shared::NewFriendRequestReadStatus>(call.Notes(), one->FriendCode);
         } else if (known && known->Standing == Standing::Asked && one->AnswersAfter &&
-                   known->Since + Minutes(*one->AnswersAfter) <= call.Now) {
+                   known->Since + Minutes(*one->AnswersAfter) <= call.Now && HasRoomFor(call, 1)) {
             Set(call, one->FriendCode, Standing::Friend);
             Announce<Shared::NewFriendReadStatus>(call.Notes(), one->FriendCode);
         }
@@ -309,6 +337,7 @@ void AddFriends(Endpoints& endpoints) {
     endpoints.Add("GetFriendSetting", GetSettings);
     endpoints.Add("GetFriendList", GetAll);
     endpoints.Add("GetFriendListOnly", GetFriends);
+    endpoints.Add("GetFriendRequestList", GetOpenRequests);
     endpoints.Add("GetFriendSuggestions", Suggest);
     endpoints.Add("SearchPlayerByName", Search);
     endpoints.Add("SearchPlayerByFriendCode", Search);

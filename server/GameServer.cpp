@@ -212,7 +212,8 @@ void GameServer::State::Answer(const httplib::Request& request, httplib::Respons
     });
 }
 
-// How it treats what isn't asked by the game's protocol. A silent server answers when it isn't any more.
+// How it treats what isn't asked by the game's protocol. A silent server answers when it isn't any more, a slow one
+// late.
 Mood GameServer::State::WaitForMood() {
     std::unique_lock lock(Lock);
     Mood mood = MoodyRequests == 0 ? Mood::Fine : Present;
@@ -221,7 +222,10 @@ Mood GameServer::State::WaitForMood() {
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
         lock.lock();
     }
-    return mood;
+    if (mood != Mood::Slow) return mood;
+    lock.unlock();
+    std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    return Mood::Fine;
 }
 
 // What others' services do for the real game.

@@ -97,7 +97,8 @@ void Identities::GiveTokens(const std::string& subject, const std::string& email
         .access_token = RandomId() + RandomId(),
         .refresh_token = RandomId() + RandomId(),
         .access_until = now + AccessSeconds,
-        .refresh_until = now + RefreshSeconds};
+        .refresh_until = now + RefreshSeconds,
+        .given_at = now};
     _store.KeepToken(ToHex(Sha256(tokens.refresh_token)), email, tokens.refresh_until);
     response.status = 200;
     response.set_content(WriteJson(tokens), "application/json");

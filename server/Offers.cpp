@@ -73,6 +73,19 @@ Occasion OccasionOf(const Shared::SpecialOfferCondition& condition, const Shared
     return "";
 }
 
+// Whether the player has a skin that the offer brings. Nobody should pay for it twice.
+bool HasItsSkin(const Call& call, const Shared::PlayerDataModel& player, const std::string& offerId) {
+    auto hasSkin = [&](const auto& entry) {
+        auto item = dynamic_cast<const Shared::GameItemRewardItem*>(entry.get());
+        if (!item || !dynamic_cast<const Shared::ItemSkin*>(call.Content.Item(item->ItemId))) return false;
+        return player.Inventory.Items.Contains(item->ItemId) ||
+               std::ranges::any_of(player.Heroes.Heroes, [&](const auto& hero) { return hero->Skin == item->ItemId; });
+    };
+    return std::ranges::any_of(call.Content.SpecialOffers, [&](const auto& offer) {
+        return offer->SpecialOfferId == offerId && std::ranges::any_of(offer->Reward.Rewards, hasSkin);
+    });
+}
+
 Occasion OccasionOf(const Session& session, const Shared::PlayerDataModel& player, const OfferBook& book,
     DateTime now) {
     auto bought = std::ranges::count(book.Purchases, session.SessionId, &Shared::SpecialOfferPurchase::SessionId);
@@ -143,7 +156,9 @@ void TellOffers(const Call& call, const Shared::PlayerDataModel& player, BaseRes
         *offered = {call.Store.NewPlayerId(), session->SpecialOfferId, call.Now, session->SessionId};
         book.Occasions[session->SessionId] = *occasion;
     }
-    std::erase_if(book.Running, [&](const auto& one) { return EndOf(call, *one) <= call.Now; });
+    std::erase_if(book.Running, [&](const auto& one) {
+        return EndOf(call, *one) <= call.Now || HasItsSkin(call, player, one->SpecialOfferId);
+    });
     auto offers = std::make_shared<SpecialOffersAttachment>();
     offers->SpecialOffers = book.Running;
     reply.AddAttach(offers);

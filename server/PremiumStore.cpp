@@ -117,7 +117,9 @@ void BuySkin(Call& call, const BuySkinItemMessage& body, BuySkinItemResponse& re
     for (const auto& skin : call.Content.SkinStores) {
         if (skin->SkinStoreItemId != body.skinStoreItemId) continue;
         SpendReceipt(call, skin->ProductId, body.receipt);
-        return GiveAndTell(call, player, skin->Rewards, reply);
+        GiveAndTell(call, player, skin->Rewards, reply);
+        reply.PlayerStore = player.Store;
+        return;
     }
     throw Refusal{10812, "This isn't in the store"};
 }

@@ -3,6 +3,7 @@
 #include "battle/view/BattleScreenSignals.h"
 #include "data/player/PlayerDataManager.h"
 #include "integrations/analytics/AnalyticDataManager.h"
+#include "integrations/analytics/KelvSignals.h"
 
 namespace ZVK {
 
@@ -25,7 +26,7 @@ void BattleAnalyticEventHandler::Initialize() {
 void BattleAnalyticEventHandler::OnStarted(const BattleStartedSignal& battle) {
     if (!_player->IsPlayerDataAvailable()) return;
     const Shared::PlayerCampaign& campaign = _player->Player().Campaign;
-    _analytics->TrackKelvAnalytic("battleStarted", About(battle, campaign));
+    _signalManager->Fire(BattleStartedAnalyticSignal(About(battle, campaign)));
     if (battle.BattleType == Battle::BattleType::Campaign)
         _analytics->TrackCampaignStart_Battle(campaign.CurrentChapter, campaign.CurrentSegment);
 }
@@ -36,7 +37,7 @@ void BattleAnalyticEventHandler::OnFinished(const BattleFinishedSignal& battle) 
     EventPayload payload = About(battle, campaign);
     payload.Add("duration", battle.Duration);
     payload.Add("result", battle.IsBattleWon);
-    _analytics->TrackKelvAnalytic("battleFinished", payload);
+    _signalManager->Fire(BattleFinishedAnalyticSignal(payload));
 
     const std::string &chapter = campaign.CurrentChapter, &segment = campaign.CurrentSegment;
     _analytics->TrackMetaBatte_Campaign(chapter, segment, battle.Formations, battle.IsBattleWon ? "WON" : "LOSE");

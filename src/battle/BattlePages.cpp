@@ -12,6 +12,7 @@
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
 #include "engine/Time.h"
+#include "integrations/Tester.h"
 
 namespace ZVK {
 
@@ -87,6 +88,11 @@ void ShowFormation(Pilot& pilot, SceneObject&) {
     pilot.Wait(2);
 }
 
+void ShowStage(Pilot& pilot, SceneObject& stage) {
+    ShowFormation(pilot, stage);
+    pilot.Client().Get<Scenes>().Active()->GetAll<QXT::Tester>().at(0)->ToggleInterface();
+}
+
 void ShowEnemy(Pilot& pilot, SceneObject& stage) {
     ShowFormation(pilot, stage);
     pilot.Client().Get<Scenes>().Active()->GetAll<FormationTapHandler>().at(1)->OnTap({});
@@ -116,6 +122,7 @@ void ShowEnd(Pilot& pilot, SceneObject& stage) {
 constexpr GalleryPage battlePages[] = {
     {"battle numbers", &ShowNumbers},
     {"battle formation", &ShowFormation},
+    {"battle stage", &ShowStage},
     {"battle enemy", &ShowEnemy},
     {"battle", &ShowBattle},
     {"battle pause", &ShowPause},

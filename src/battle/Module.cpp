@@ -35,6 +35,7 @@
 #include "battle/view/BattleViewHeroState.h"
 #include "battle/view/BattleViewSettings.h"
 #include "battle/view/BattleViewTimescaleManager.h"
+#include "battle/view/CamMove.h"
 #include "battle/view/CharacterDisplayView.h"
 #include "battle/view/DisplayResultHandlers.h"
 #include "battle/view/FormationDragHandler.h"
@@ -47,6 +48,7 @@
 #include "battle/view/SkillDisplayManager.h"
 #include "battle/view/SkillEffects.h"
 #include "battle/view/SkillSequenceManager.h"
+#include "battle/view/SkillSettingsHandler.h"
 #include "battle/view/SkillTriggerHandler.h"
 #include "battle/view/TurnDisplayHandler.h"
 #include "battle/view/VFXAnimationHandler.h"
@@ -87,6 +89,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &BattleVfxHandler::Info,
     &BattleVfxManager::Info,
     &BuffStatusContainer::Info,
+    &CamMove::Info,
     &CameraMovementHandler::Info,
     &CameraZoomHandler::Info,
     &CharacterDisplayView::Info,
@@ -109,6 +112,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &SkillDisplayManager::Info,
     &SkillEffects::Info,
     &SkillSequenceManager::Info,
+    &SkillSettingsHandler::Info,
     &SkillTriggerHandler::Info,
     &TurnBoxHandler::Info,
     &TurnDisplayHandler::Info,

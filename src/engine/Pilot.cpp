@@ -1,5 +1,6 @@
 #include "engine/Pilot.h"
 
+#include "engine/Camera.h"
 #include "engine/Graphic.h"
 #include "engine/Input.h"
 #include "engine/Pointer.h"
@@ -10,6 +11,7 @@
 #include "engine/widgets/Text.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <fstream>
 
@@ -82,12 +84,20 @@ bool IsShown(const SceneObject& object, const Rect& screen) {
     return true;
 }
 
+// Where a widget's screen lies among all others.
+std::array<int, 3> PlaceOfScreen(const SceneObject& object) {
+    for (const SceneObject* at = &object; at; at = at->Parent())
+        if (const ScreenRoot* root = at->Get<ScreenRoot>())
+            return {!root->DrawnBy, root->DrawnBy ? root->DrawnBy->Depth : 0, root->Order};
+    return {};
+}
+
 // Which of two widgets that aren't below each other is drawn later.
 bool IsInFront(const SceneObject& object, const SceneObject& other) {
     for (const SceneObject* at = &object; at; at = at->Parent())
         for (const SceneObject* beside = &other; beside; beside = beside->Parent())
             if (at->Parent() && at->Parent() == beside->Parent()) return at->SiblingIndex() > beside->SiblingIndex();
-    return true;  // it was hit, so its screen lies in front
+    return PlaceOfScreen(object) >= PlaceOfScreen(other);
 }
 
 }  // namespace

@@ -11,9 +11,10 @@ namespace Engine {
 
 namespace {
 
-constexpr float spriteSide = 1.15f;                      // of the letters' size
-constexpr size_t longestTag = 1000, longestPiece = 200;  // bytes
-constexpr int widest = 8192, highest = 16384;            // pixels that a picture may have
+constexpr float spriteSide = 1.15f;                                                  // of the letters' size
+constexpr float closeSpriteSide = 1, closeSpriteGap = 0.1f, closeSpriteDrop = 0.1f;  // right behind letters: "5★"
+constexpr size_t longestTag = 1000, longestPiece = 200;                              // bytes
+constexpr int widest = 8192, highest = 16384;                                        // pixels that a picture may have
 
 // How a part of the text looks, by the tags around it.
 struct Look {
@@ -34,6 +35,7 @@ struct Piece {
     Look How;
     FontFace* Face = nullptr;
     float X = 0, Width = 0;
+    bool IsClose = false;  // a sprite right behind letters
 
     bool GoesOnIn(const Piece& next) const {
         return Is != Type::Sprite && next.Is != Type::Sprite && Face == next.Face && How == next.How &&
@@ -249,8 +251,11 @@ TextSetter::Result TextSetter::Set(std::string_view text, const TextStyle& style
 
     std::string clean = Clean(text);
     std::vector<Piece> pieces = std::move(Splitter(clean, style, tags).Pieces);
-    for (Piece& piece : pieces) {
-        if (piece.Is == Piece::Type::Sprite) piece.Width = piece.How.Size * spriteSide;
+    for (size_t i = 0; i < pieces.size(); ++i) {
+        Piece& piece = pieces[i];
+        piece.IsClose = piece.Is == Piece::Type::Sprite && i > 0 && pieces[i - 1].Is == Piece::Type::Word;
+        if (piece.Is == Piece::Type::Sprite)
+            piece.Width = piece.How.Size * (piece.IsClose ? closeSpriteGap + closeSpriteSide : spriteSide);
         if (piece.Is != Piece::Type::Word && piece.Is != Piece::Type::Space) continue;
         FontFace* face = piece.How.IsBold ? _fonts.Find(style.Font.substr(0, style.Font.find('-')) + "-Bold") : regular;
         piece.Face = _fonts.FindFor(piece.Text, face);
@@ -280,9 +285,11 @@ TextSetter::Result TextSetter::Set(std::string_view text, const TextStyle& style
             x += piece.Width;
             Rect area{piece.X, line.Top, piece.Width, height};
             if (!piece.How.Link.empty()) block.Links.push_back({std::string(piece.How.Link), area});
-            if (piece.Is == Piece::Type::Sprite)
-                block.Sprites.push_back({std::string(piece.Text),
-                    {area.X, area.Center().Y - piece.Width / 2, piece.Width, piece.Width}});
+            if (piece.Is != Piece::Type::Sprite) continue;
+            float gap = piece.IsClose ? piece.How.Size * closeSpriteGap : 0, side = piece.Width - gap,
+                  drop = piece.IsClose ? piece.How.Size * closeSpriteDrop : 0;
+            block.Sprites.push_back({std::string(piece.Text),
+                {area.X + gap, area.Center().Y - side / 2 + drop, side, side}});
         }
     }
     Draw(result, lines, style, share, scale);

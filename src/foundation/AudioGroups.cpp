@@ -104,12 +104,16 @@ TrackGroupObject::TrackPointer TrackGroupObject::MakeTrack(const std::vector<Aud
         if (!clip || !track->Source) return;
         if (track->Idx < _clipLengths.size()) _clipLengths[track->Idx] = clip->Length();
         track->Source->SetClip(std::move(clip));
+        bool isItsTurn = _started && !track->IsStopping && std::ranges::find(_playingList, track) != _playingList.end();
+        if (isItsTurn) PlayTrack(*track, 0);
     }});
     return track;
 }
 
 bool TrackGroupObject::IsReady() const {
-    auto hasCome = [](const TrackPointer& track) { return track->IsMissing || track->Source->Clip(); };
+    auto hasCome = [](const TrackPointer& track) { return track->HasCome(); };
+    // Ambience begins with its first clip, while the others are still on their way.
+    if (_type == AudioType::AMB && !_queue.empty()) return hasCome(_queue.front());
     return std::all_of(_playingList.begin(), _playingList.end(), hasCome) &&
            std::all_of(_queue.begin(), _queue.end(), hasCome) &&
            std::all_of(_layerQueue.begin(), _layerQueue.end(), hasCome);
@@ -183,7 +187,8 @@ void TrackGroupObject::Step(float unscaledSeconds) {
     for (const TrackPointer& track : _playingList) {
         track->Source->Volume = VolumeOf(*track);
         if (track->IsStopping && track->Source->Volume == 0) track->Source->Stop();
-        if (!track->IsStopping && !track->IsLooping && !track->Source->IsPlaying()) finished.push_back(track);
+        bool hasEnded = track->HasCome() && !track->Source->IsPlaying();
+        if (!track->IsStopping && !track->IsLooping && hasEnded) finished.push_back(track);
     }
     for (const TrackPointer& track : finished) Follow(track);
 }

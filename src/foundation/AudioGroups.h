@@ -106,6 +106,7 @@ private:
         std::unique_ptr<SoundSource> Source;
         bool IsLooping, IsLayer;
         bool IsStopping = false, IsMissing = false;
+        bool HasCome() const { return IsMissing || Source->Clip(); }
     };
     using TrackPointer = std::shared_ptr<Track>;
 

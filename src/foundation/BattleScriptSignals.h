@@ -164,10 +164,10 @@ struct BattleSetBackgroundAssetBundleSignal : BattleSetBackgroundSignal {
         : BattleSetBackgroundSignal(std::move(onDone)), StageNameIndex(stageNameIndex) {}
     int StageNameIndex;
 };
-struct BattleSetBackgroundPrefabSignal : BattleSetBackgroundSignal {
-    BattleSetBackgroundPrefabSignal(std::string layout, Callback<> onDone)
-        : BattleSetBackgroundSignal(std::move(onDone)), BackgroundPrefab(std::move(layout)) {}
-    std::string BackgroundPrefab;
+struct BattleSetBackgroundTemplateSignal : BattleSetBackgroundSignal {
+    BattleSetBackgroundTemplateSignal(std::string layout, Callback<> onDone)
+        : BattleSetBackgroundSignal(std::move(onDone)), BackgroundTemplate(std::move(layout)) {}
+    std::string BackgroundTemplate;
 };
 
 }  // namespace ZVK

@@ -24,8 +24,11 @@ void CameraRenderSaver::ShowCapturedCameraRender() {
 }
 
 void CameraRenderSaver::CaptureCameraRender() {
+    Init();
     ShowCapturedCameras();
+    _saverImage->SetEnabled(false);  // or the last still would hide what is to be seen on this one
     _saverImage->ShowTexture(_screen->TakePicture());
+    _saverImage->SetEnabled(true);
     for (const auto& camera : _capturedCameras) camera->Layers = 0;
 }
 

@@ -2,6 +2,7 @@
 
 #include "foundation/CurrencyExtension.h"
 #include "foundation/LocalizationManager.h"
+#include "foundation/RecordTexts.h"
 #include "records/Items.h"
 
 namespace ZVK {
@@ -48,7 +49,7 @@ Insufficient Insufficient::FromRewardItem(const IItemCatalogue& items, const Sha
         return {currency->Type, std::move(okAction), std::move(path)};
     if (auto item = dynamic_cast<const Shared::GameItemRewardItem*>(cost)) {
         auto data = items.GetItemData(item->ItemId);
-        return {data ? data->Name : std::string(), std::move(okAction), std::move(path)};
+        return {data ? GetName(*data) : std::string(), std::move(okAction), std::move(path)};
     }
     return {DepletableResource::None, std::move(okAction), std::move(path)};
 }

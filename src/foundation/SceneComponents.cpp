@@ -62,6 +62,7 @@ void CameraShake::ShakeCamera(float power, float duration) {
 
 void CameraShake::Update() {
     if (_shakeTimer < 0) return Object().SetPosition(_startPos);
+    if (_time->Delta <= 0) return;  // a pause would carry it away
     float angle = RandomBetween(0, 2 * std::numbers::pi_v<float>), radius = std::sqrt(RandomBetween(0, 1));
     Vector3 step(std::cos(angle) * radius * 0.3f, std::sin(angle) * radius);
     Object().SetPosition(Object().Position() + step * _shakeAmount);

@@ -35,6 +35,19 @@ std::string GameVersion::GetAppVersion(std::string_view text) {
     return std::to_string(numbers[0]) + "." + std::to_string(numbers[1]) + "." + std::to_string(numbers[2]);
 }
 
+std::string GameVersion::GetBuildNumber(std::string_view text) {
+    size_t end = 0;
+    for (int dots = 0; end < text.size(); ++end)
+        if (text[end] == '.' && ++dots == 3) break;
+    return std::string(text.substr(0, end));
+}
+
+std::string GameVersion::GetBuildVersion(const std::vector<int32_t>& numbers) {
+    std::string text;
+    for (int32_t number : numbers) text += (text.empty() ? "" : ".") + std::to_string(number);
+    return text;
+}
+
 AppConfig AppConfig::Load(Content& content) {
     AppConfig config = *LoadConfig<AppConfig>(content, "Core", "AppConfig");
     if (!content.Read("presets/version.json")) return config;

@@ -30,6 +30,9 @@ struct GameVersion {
     static int64_t GetVersionCode(std::string_view text);
     // The first three numbers, as stores show them.
     static std::string GetAppVersion(std::string_view text);
+    // The same of any text, as it stands there: all of it when it has fewer.
+    static std::string GetBuildNumber(std::string_view text);
+    static std::string GetBuildVersion(const std::vector<int32_t>& numbers);
 };
 
 // What all services to the outside go by, from "Core/AppConfig".

@@ -5,11 +5,14 @@
 #include <string>
 
 namespace Engine {
+class Content;
 class Device;
-}
+class Screen;
+}  // namespace Engine
 namespace ZVK {
 class LocalizationManager;
-}
+struct IUiLayerSaverService;
+}  // namespace ZVK
 
 namespace QXT {
 
@@ -17,8 +20,10 @@ using namespace Engine;
 
 class DebugManager;
 class DeviceManager;
+class RemoteDataManager;
 
-// What developers can see and try of the device and of the texts.
+// What developers can see and try of the device, the texts, the interface, and what the remote configuration says of
+// the game.
 class DebugRows : public Service, public IInitializable {
 public:
     void Initialize() override;
@@ -27,7 +32,11 @@ private:
     Inject<DebugManager> _debug;
     Inject<Device> _device;
     Inject<DeviceManager> _deviceManager;
+    Inject<Screen> _screen;
+    Inject<Content> _content;
+    Inject<RemoteDataManager> _remoteData;
     Inject<ZVK::LocalizationManager> _texts;
+    Inject<ZVK::IUiLayerSaverService> _layers;
     std::string _clipboard = "StringToCopy", _stringType, _stringId;
 };
 

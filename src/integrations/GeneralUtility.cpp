@@ -3,6 +3,7 @@
 #include "engine/Digest.h"
 #include "engine/Log.h"
 #include "foundation/StringExtensions.h"
+#include "integrations/analytics/AnalyticManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -62,17 +63,29 @@ std::string GetDirectoryHash(const std::string& folder) {
     return ToHex(Md5(all));
 }
 
-void LogIntegratorNotFound(std::string_view vendor) {
+Orientation GetDeviceCurrentOrientation(Vector2 display) {
+    return display.X < display.Y ? Orientation::Portrait : Orientation::Landscape;
+}
+
+void LogIntegratorNotFound(Vendor vendor) {
     Log::Error(
         "Integrator Not Found. You are using {0} without including its Integrator. Please include Integrator to "
         "Initialize SDK correctly",
-        vendor);
+        NameOf(vendor));
 }
-void LogMissingDependency(std::string_view package, std::string_view requiredPackage) {
+void LogMissingDependency(Vendor vendor, Vendor required) {
+    Log::Error("Missing Dependency : {0} Integrator require {1} to work correctly. Otherwise it might cause crash",
+        NameOf(vendor), NameOf(required));
+}
+void LogMissingDependency(PackageType package, PackageType required) {
     Log::Error(
         "Missing Dependency : {0} Package require {1} to work correctly. Otherwise some feature cannot work correctly, "
         "or it might not work at all",
-        package, requiredPackage);
+        NameOf(package), NameOf(required));
+}
+void LogMissingDependency(PackageType package, Vendor required) {
+    Log::Error("Missing Dependency : {0} Package require {1} Plugin to work correctly. Otherwise it cannot work at all",
+        NameOf(package), NameOf(required));
 }
 
 }  // namespace QXT

@@ -1,6 +1,7 @@
 #include "foundation/Module.h"
 
 #include "engine/Layouts.h"
+#include "integrations/Tester.h"
 #include "integrations/kelv/APIManager.h"
 #include "integrations/kelv/DeepLink.h"
 #include "integrations/kelv/DeviceIdentity.h"
@@ -19,6 +20,7 @@ namespace {
 
 constexpr const Engine::ComponentInfo& (*components[])() = {
     &Kelv::KelvImplementationExample::Info,
+    &QXT::Tester::Info,
 };
 
 void InstallServices(Engine::Container& container) {

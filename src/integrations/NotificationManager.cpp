@@ -2,8 +2,17 @@
 
 #include "engine/Device.h"
 #include "engine/Log.h"
+#include "integrations/FirebaseIntegrator.h"
 
 namespace QXT {
+
+void FirebasePushNotificationIntegrator::InitSDK() {
+    if (!_sdk) return;
+    _integrator->CallWhenReady({this, [this] {
+        _sdk->MessageReceived.Add({this,
+            [this](const Dictionary<std::string, std::string>& data) { ProcessNotificationData(data); }});
+    }});
+}
 
 void NotificationManager::Init(INotificationHandler* handler) {
     if (_handler) return;

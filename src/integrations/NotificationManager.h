@@ -10,6 +10,9 @@ class Device;
 
 namespace QXT {
 
+class FirebaseIntegrator;
+struct IVendorSdk;
+
 // A desktop tells nothing while the game isn't running, so here lies only what would be told.
 class DesktopNotifications : public LocalNotificationIntegrator {
 public:
@@ -18,6 +21,16 @@ public:
     void ScheduleNotification(const NotificationData& data) override { Pending[data.Id] = data; }
     void ClearDisplayedNotification() override {}
     void CancelPendingNotification(int32_t id) override { Pending.erase(id); }
+};
+
+// Messages that the app services push.
+class FirebasePushNotificationIntegrator : public PushNotificationIntegrator {
+protected:
+    void InitSDK() override;
+
+private:
+    Inject<FirebaseIntegrator> _integrator;
+    Inject<IVendorSdk, Maybe> _sdk;
 };
 
 // Schedules what the device shall tell while the game isn't running, as long as the player wants that, and remembers

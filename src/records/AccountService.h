@@ -23,7 +23,8 @@ struct AccountTokens {
     std::string email;
     std::string access_token, refresh_token;
     int64_t access_until = 0, refresh_until = 0;  // in seconds since 1970
-    RECORD(AccountTokens, subject, email, access_token, refresh_token, access_until, refresh_until)
+    int64_t given_at = 0;                         // by the server's clock; the device's may be another
+    RECORD(AccountTokens, subject, email, access_token, refresh_token, access_until, refresh_until, given_at)
 };
 
 }  // namespace ZVK

@@ -5,6 +5,10 @@
 namespace ZVK::Shared {
 
 RECORD_TABLE(EmptyRecords, ResultWithReward, CompareOrder, FilterResult, EmptyFilterResult, FakeResult, PlayerUpdater,
-    PlayerGuildData, PlayerVipData, FriendCodeGenerator, FriendSuggestionResult)
+    PlayerGuildData, PlayerVipData, FriendCodeGenerator, FriendSuggestionResult, FightClubOptions, MatchOpponent,
+    LabyrinthGeneratorConfig, SummonPipelineOptions, ISummonOptionItem, BonusDrawCount, CurrentRarityChances,
+    DrawTypeTemporary, FocusOptionItem, RarityChanceShiftIncrease, RarityIncrease, RateIncreaseList, RarityOptionItem,
+    DefaultGroupRate, DefaultHeroRate, FocusRateComponent, RarityRateComponent, BattleActionMessage,
+    TowerBattleActionMessage)
 
 }  // namespace ZVK::Shared

@@ -61,7 +61,7 @@ void FinishRequests(Engine::Application& client) {
     using Clock = std::chrono::steady_clock;
     client.Get<Engine::Lifecycle>().Paused(true);
     auto& worker = client.Get<HttpRequestWorker>();
-    constexpr int farewell = 10;  // frames in which analytics hears of it
+    constexpr int farewell = 12;  // frames in which analytics hears of it
     auto end = Clock::now() + std::chrono::seconds(2);
     for (int frames = 0; (frames < farewell || worker.IsBusy()) && Clock::now() < end; ++frames) {
         client.Frame(0.01);

@@ -41,6 +41,7 @@
 #include "foundation/LocalizationManager.h"
 #include "foundation/SceneComponents.h"
 #include "foundation/Scheduler.h"
+#include "foundation/StringCollectionManager.h"
 #include "foundation/StringCollectionService.h"
 #include "foundation/TimeMarkerTool.h"
 #include "foundation/UiLayerSaverService.h"
@@ -111,6 +112,7 @@ void InstallHelperClasses(Container& container) {
     container.Bind<UiLayerSaverService, IUiLayerSaverService>().Eager();
     container.Bind<LocalizationManager>();
     container.Bind<StringCollectionService, IStringCollectionService>();
+    container.Bind<StringCollectionManager, IStringCollection>();
 }
 
 void InstallUtilities(Container& container) {
@@ -135,6 +137,7 @@ void InstallFramework(Container& container) {
     container.Bind<QXT::RemoteDataManager>();
     BindPreset<NotificationPreset>(container, "presets/notifications");
     container.Bind<QXT::DesktopNotifications, QXT::LocalNotificationIntegrator>().IfNotBound();
+    container.Bind<QXT::FirebasePushNotificationIntegrator, QXT::PushNotificationIntegrator>();
     container.Bind<QXT::NotificationManager>();
     container.Bind<QXT::DesktopShare, QXT::ShareNative>().InterfacesOnly().IfNotBound();
     container.Bind<QXT::ShareManager>();

@@ -105,7 +105,7 @@ int main(int count, char** arguments) {
         Window window("Six Lanterns");
         bool isOpenedByUrl = mode.find("://") != mode.npos;
         auto client = Make(window.GetGraphics(), FolderOfUser("six-lanterns"), "", isOpenedByUrl ? mode : "");
-        client->Get<Scenes>().Load("Front");
+        client->Get<Scenes>().Load("Splash");
         window.Run(*client);
         FinishRequests(*client);
         return 0;

@@ -144,15 +144,15 @@ void IconManager::LoadSpecialOfferGroupBackground(const SpecialOfferDataModel& o
 void IconManager::SetRewardIcon(Image& image, const Shared::RewardItem* reward) {
     using Shared::CurrencyType;
     if (auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(reward)) {
-        image.Shown = GetCurrencyIcon(currency->Type, DisplayType::ICON);
+        Show(image, GetCurrencyIcon(currency->Type, DisplayType::ICON));
     } else if (dynamic_cast<const Shared::ExpRewardItem*>(reward)) {
-        image.Shown = GetCurrencyIcon(CurrencyType::PlayerXP, DisplayType::ICON);
+        Show(image, GetCurrencyIcon(CurrencyType::PlayerXP, DisplayType::ICON));
     } else if (auto item = dynamic_cast<const Shared::GameItemRewardItem*>(reward)) {
         if (!Item::IsShard(item->ItemId)) LoadItemIcon(item->ItemId, Into(image));
     } else if (dynamic_cast<const Shared::ArenaTokenRewardItem*>(reward)) {
-        image.Shown = GetItemIcon("ART", DisplayType::ICON);
+        Show(image, GetItemIcon("ART", DisplayType::ICON));
     } else {
-        image.Shown = nullptr;
+        Show(image, nullptr);
     }
 }
 

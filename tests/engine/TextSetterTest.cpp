@@ -60,6 +60,8 @@ TEST_F(TextSetterTest, TellsWhereLinksAndPicturesAre) {
     for (const TextBlock::Link& link : block.Links) EXPECT_EQ(link.Id, "shop");
     EXPECT_LT(block.Links[0].Area.Y, block.Links[1].Area.Y);
     EXPECT_FLOAT_EQ(block.Links[1].Area.X, 0);
+    // "5★": the star doesn't outgrow the number before it.
+    EXPECT_LT(Set("5<sprite=star>").Sprites[0].Area.Height, Set("5 <sprite=star>").Sprites[0].Area.Height);
 }
 
 TEST_F(TextSetterTest, AnythingCanBeSet) {

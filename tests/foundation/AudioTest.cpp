@@ -99,6 +99,28 @@ TEST_F(AudioTest, MusicStoppedWhileItsClipIsOnTheWayNeverStarts) {
     EXPECT_EQ(App.Get<AudioManager>().SoundsPlaying(), 0u);
 }
 
+TEST_F(AudioTest, AmbienceBeginsWhileItsLaterClipsAreOnTheWay) {
+    GlobalVolume volume(Stored);
+    std::minstd_rand random;
+    std::vector<std::unique_ptr<SoundSource>> sources;
+    AudioTools tools{App.Get<Sound>(), App.Get<ClipShelf>(), volume, random, sources};
+    AudioGroupData data = Group("wind", PlayAudioType::SEQUENCE, {"1", "late2"});
+    TrackGroupObject wind(data, AudioType::AMB, tools);
+    auto positionAfter = [&](double seconds) {
+        for (double passed = 0; passed < seconds; passed += 0.05) {
+            App.Run(0.05, 0.05);
+            wind.Step(0.05f);
+        }
+        return wind.CurrentTime();
+    };
+    wind.Play(1, 0, 0);
+    EXPECT_NEAR(positionAfter(0.5), 0.5, 0.2);
+    EXPECT_EQ(positionAfter(2), 1);  // the second has its turn, and isn't there yet
+    App.Get<ClipShelf>().Deliver();
+    EXPECT_NEAR(positionAfter(1), 2, 0.2);
+    wind.End();
+}
+
 TEST_F(AudioTest, EffectsSoundBesideEachOtherAndEndByThemselves) {
     auto count = [this] { return App.Get<AudioManager>().SoundsPlaying(); };
     Audio.PlaySfx("hit");

@@ -12,6 +12,7 @@
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
 #include "foundation/StartupSignals.h"
+#include "foundation/StringCollectionManager.h"
 #include "foundation/StringCollectionService.h"
 #include "heroes/summoning/SummoningExtensions.h"
 #include "quests/mail/MailRules.h"
@@ -194,6 +195,16 @@ TEST_F(TextsTest, AShortageNamesTheFirstTwoResources) {
         "popup.x");
     EXPECT_EQ(three.StringGroupPath, "popup.x");
     EXPECT_EQ(three.TagDictionary.at("Resource"), "Gold and Souls");
+
+    struct Tickets : IItemCatalogue {
+        Shared::ItemDataModel Ticket;
+        const Shared::ItemDataModel* GetItemData(std::string_view) const override { return &Ticket; }
+    } items;
+    items.Ticket.ItemId = "TCK001";
+    Services->Find<LocalizationManager>()->SetLanguage(Language::ID);
+    Shared::GameItemRewardItem price;
+    auto ticket = ShowInsufficientResourcePopupSignal::FromRewardItem(items, &price, {});
+    EXPECT_EQ(ticket.TagDictionary.at("Resource"), "Tiket Pemanggilan");
 }
 
 TEST_F(TextsTest, GroupsGiveTheirTextsAndTheCaptionsOfTheDefaultGroup) {
@@ -204,6 +215,20 @@ TEST_F(TextsTest, GroupsGiveTheirTextsAndTheCaptionsOfTheDefaultGroup) {
     EXPECT_EQ(group.Get("BUTTON_LATER", "BUTTON_LATER", "Later"), "Later");
     ExpectErrorLine("popup.nothing");
     EXPECT_EQ(strings.GetStringGroup("popup.nothing").Get("HEADER_TITLE"), "STRING_EMPTY");
+}
+
+TEST_F(TextsTest, PathsGiveTheirTextAndWhatLiesBelowThem) {
+    using Pairs = IStringCollection::Pairs;
+    Services->Bind<StringCollectionManager>();
+    auto& strings = *Services->Find<StringCollectionManager>();
+    Init(strings, {.Name = "a", .Groups = {{"b", {{"c", "C"}, {"", "?"}, {"d", "D"}}}, {"", {{"e", "E"}}}}});
+    EXPECT_EQ(strings.GetStringPairs("a"), (Pairs{{"b.c", "C"}, {"b.d", "D"}, {"e", "E"}}));
+    EXPECT_EQ(strings.GetStringPairs("a.b"), (Pairs{{"c", "C"}, {"d", "D"}}));
+    EXPECT_EQ(Get(strings.GetStringPairs("a.b"), "f"), "f");
+    strings.Clear();
+    EXPECT_EQ(strings.GetStringPairs("a"), Pairs());
+    EXPECT_EQ(strings.GetString("a.b.c"), "C");
+    EXPECT_EQ(strings.GetString("a.b"), "a.b");
 }
 
 }  // namespace

@@ -54,6 +54,17 @@ TEST_F(IncomeTest, TheChestFillsUntilItIsEmptied) {
     EXPECT_TRUE(Hand.Tap("Screen/Chest"));
 }
 
+TEST_F(IncomeTest, AChestThatTheServerKeepsShutSaysSo) {
+    Visit(MainTabScreen::Campaign);
+    Game.SetMood(Server::Mood::Refusing);
+    ASSERT_TRUE(Hand.Tap("Screen/Chest"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Told == Lines{"popup.not_done"}; }));
+    Game.SetMood(Server::Mood::Fine);
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("Screen/Chest"));
+    EXPECT_TRUE(Hand.WaitFor("Income/Panel"));
+}
+
 TEST_F(IncomeTest, ALockedChestTellsWhenItOpens) {
     Visit(MainTabScreen::Campaign);
     Get<Scenes>().Active()->GetAll<TreasureChestHandler>().at(0)->DisableTreasureChestButton();

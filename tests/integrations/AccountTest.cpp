@@ -1,4 +1,5 @@
-#include "integrations/account/QuarnAccount.h"
+#include "integrations/DebugManager.h"
+#include "integrations/account/QuarnAccountImplementor.h"
 
 #include <gtest/gtest.h>
 
@@ -56,4 +57,26 @@ TEST(AccountTest, EveryCallIsAnsweredOnce) {
     account.Login(false, say);
     EXPECT_EQ(std::exchange(said, {}), "12 ");
     EXPECT_EQ(native.Methods, (std::vector<std::string>{"initialize", "initialize", "login", "dispose"}));
+}
+
+TEST(AccountTest, WhileTheServiceStartsItMayBeAsked) {
+    auto services = std::make_shared<Container>();
+    services->BindInstance(std::make_shared<Content>(std::vector<std::string>{}));
+    services->Bind<QXT::DebugManager>();
+    services->Bind<SampleNative, IAccountNative>();
+    services->Bind<QuarnAccount>();
+    services->Bind<QXT::QuarnAccountIntegrator>();
+    services->CreateServices();
+    auto& integrator = *services->Find<QXT::QuarnAccountIntegrator>();
+    auto& native = *services->Find<SampleNative>();
+    std::string said;
+    integrator.OnInitError.Add({&integrator, [&](const Error& error) { said += std::to_string(error.code) + " "; }});
+    Callback<> ready{&integrator, [&] { said += "ready "; }};
+    integrator.Init();
+    integrator.Init(ready);
+    EXPECT_EQ(std::exchange(said, {}), "ready ");
+    services->Find<QuarnAccount>()->NativeOnCallback(Payload(native.Ids[0], R"({"error":{"code":1}})"));
+    integrator.Init(ready);  // tries again
+    EXPECT_EQ(said, "1 ");
+    EXPECT_EQ(native.Methods.size(), 2u);
 }

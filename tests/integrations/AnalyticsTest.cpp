@@ -107,8 +107,10 @@ TEST_F(AnalyticsTest, ABattleIsToldWithThePlaceInTheCampaign) {
     finished.Formations = {"Ember5", "", "Wisp3"};
     signals.Fire(finished);
     std::string heard = Heard();
+    EXPECT_TRUE(heard.ends_with(
+        "Kelv battleFinished episode_id=2 chapter_id=5 mode=Campaign battle_sessionid=b duration=0 result=false; "))
+        << heard;
     EXPECT_TRUE(heard.starts_with(
-        "Kelv battleFinished episode_id=2 chapter_id=5 mode=Campaign battle_sessionid=b duration=0 result=false; "
         "Firebase meta_battle_campaign chapter=2 segment=5 formation_0=Ember5 formation_2=Wisp3 status=LOSE "
         "player_id=me; Firebase battle_campaign_end chapter=2 segment=5 player_id=me; "))
         << heard;

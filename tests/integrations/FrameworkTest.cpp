@@ -3,6 +3,7 @@
 #include "integrations/Framework.h"
 #include "integrations/GeneralUtility.h"
 #include "integrations/NotificationRecords.h"
+#include "integrations/SkarvelData.h"
 
 #include <filesystem>
 #include <fstream>
@@ -70,6 +71,18 @@ TEST(FrameworkTest, VersionsHaveCodesInTheirOrder) {
         {"1.2.3.4.x", 0}, {"99999999999.0.0.0.0", 0}, {"", 0}};
     for (auto [text, code] : cases) EXPECT_EQ(GameVersion::GetVersionCode(text), code) << text;
     EXPECT_EQ(GameVersion::GetAppVersion("1.12.3.4.5"), "1.12.3");
+    EXPECT_EQ(GameVersion::GetBuildNumber("1.2.3.4.5") + " " + GameVersion::GetBuildNumber("1.2"), "1.2.3 1.2");
+    EXPECT_EQ(GameVersion::GetBuildVersion({1, 2, 3}), "1.2.3");
+    SkarvelData build{.majorVersion = 1,
+        .minorVersion = 2,
+        .patchVersion = 3,
+        .progressVersion = "rc",
+        .progressIteration = 4,
+        .buildID = 56,
+        .extraMetadata = "x"};
+    EXPECT_EQ(build.GetSkarvelVersion(), "1.2.3-rc.4+Build56.x");
+    build.showProgress = build.showMetadata = false;
+    EXPECT_EQ(build.GetSkarvelVersion(), "1.2.3");
 }
 
 TEST(FrameworkTest, ConvertsWhatVendorsWant) {
@@ -83,6 +96,8 @@ TEST(FrameworkTest, ConvertsWhatVendorsWant) {
     for (auto [milliseconds, seconds] : {std::pair(1500, 2), {2500, 2}, {-1500, -2}})
         EXPECT_EQ(ConvertMillisecondToTimeSpan(milliseconds), TimeSpan::FromSeconds(seconds));
     EXPECT_EQ(GetHash("123456789"), "CBF43926");
+    EXPECT_EQ(GetDeviceCurrentOrientation({720, 1280}), Orientation::Portrait);
+    EXPECT_EQ(GetDeviceCurrentOrientation({720, 720}), Orientation::Landscape);
 }
 
 }  // namespace

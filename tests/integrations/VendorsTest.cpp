@@ -2,6 +2,7 @@
 
 #include "../data/World.h"
 #include "engine/Clock.h"
+#include "engine/Device.h"
 #include "engine/Lifecycle.h"
 #include "engine/Settings.h"
 #include "integrations/CSVParser.h"
@@ -12,6 +13,10 @@
 #include "integrations/analytics/TrialVendorSdk.h"
 #include "integrations/analytics/VendorImplementors.h"
 #include "integrations/purchasing/PurchaseSuccessSignal.h"
+#include "integrations/purchasing/PurchasingManager.h"
+
+#include <filesystem>
+#include <fstream>
 
 using namespace ZVK;
 using namespace QXT;
@@ -44,6 +49,10 @@ struct VendorsTest : World {
 
 TEST_F(VendorsTest, SessionsAndReturningPlayersAreTold) {
     Start();
+    // The first session has yet to begin.
+    Get<AnalyticManager>().TrackEvent("early", {}, Vendor::Engine);
+    std::string early = Get<TrialVendorSdk>().Lines.back();
+    EXPECT_TRUE(early.find(" daySinceInstall=0 ") != early.npos && !early.ends_with("currentVersion=")) << early;
     EXPECT_EQ(Told("Firebase event Qxt_Session_"), "FirstPlay; StartApp; Count_1; ");
     Get<AnalyticManager>().TrackEvent("shop", {{"sessionCount", 7}}, Vendor::Engine);
     App->Frame(5.5);
@@ -104,6 +113,44 @@ TEST_F(VendorsTest, EachVendorIsToldInItsOwnWay) {
     Get<AccountManager>().Login(AccountVendor::Facebook, {},
         {&analytic, [&](AccountVendor, const AccountError&) { ++refused; }});
     EXPECT_EQ(refused, 1);
+}
+
+TEST_F(VendorsTest, PurchasesAreToldInTheFormatThatIsWanted) {
+    struct Case {
+        const char* Format;
+        PurchasingProcess Process;
+        std::string Told;
+    };
+    using enum PurchasingProcess;
+    for (const Case& purchase :
+        {Case{"Default", PurchasePending, "event qxt.iap.PurchasePending; "},
+            {"Default", PurchaseSuccess,
+                "event qxt.iap.PurchaseSuccess; event qxt.iap id=gems currency=USD price=1.5; "
+                "transaction gems amount=1.5 currency=USD; "
+                "event qxt.virtualItem id=gems type=iap currency=USD price=1.5; "
+                "event qxt.iap.purchased iapID=gems iapPurchased=0; "},
+            {"BigQuery", PurchasePending, "event qxt.iap.purchase iapID=gems; event qxt.iap.process iapProcess=6; "}}) {
+        std::string folder = testing::TempDir() + "vendors-" + purchase.Format;
+        std::filesystem::create_directories(folder + "/Analytic");
+        std::ofstream(folder + "/Analytic/AnalyticConfig.json")
+            << R"({"activeEventFormat":")" << purchase.Format << "\"}";
+        ContentFolders = {folder, SOURCE_DIR "/assets"};
+        Start();
+        auto& shop = Get<PurchasingManager>();
+        shop.EnableSimulationMode(true);
+        shop.Init({}, {{{"gems"}}});
+        Told("");
+        shop.TrackPurchase(purchase.Process, {{"gems"}, {.Currency = "USD", .PriceValue = 1.5}, {}});
+        EXPECT_EQ(Told("Engine "), purchase.Told);
+    }
+}
+
+TEST_F(VendorsTest, APushedMessageMayOpenASafePage) {
+    Start();
+    App->Run(0.1);
+    for (const char* url : {"https://six-lanterns.example.org/news", "http://elsewhere.example.org", "file:///etc"})
+        Get<TrialVendorSdk>().MessageReceived(Dictionary<std::string, std::string>{{"openURL", url}});
+    EXPECT_EQ(Get<SimulatedDevice>().OpenedUrls, std::vector<std::string>{"https://six-lanterns.example.org/news"});
 }
 
 TEST_F(VendorsTest, NothingIsLostWhileALibraryStarts) {

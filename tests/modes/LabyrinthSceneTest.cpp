@@ -131,8 +131,17 @@ TEST_F(LabyrinthSceneTest, ABattleThatWasLeftHoldsTheOtherDoorsShut) {
     ASSERT_TRUE(Hand.Tap("SelectionHeader/Back"));
     ASSERT_TRUE(IsIn("Labyrinth"));
     Hand.Wait(3);
+
+    // An elixir is gone from the bag, though nobody waited for it.
+    int elixirs = Data().GetItemCount("ELX");
+    ASSERT_TRUE(Hand.Tap("Panels/Elixir"));
+    Game.SetMood(Server::Mood::Slow, 1);
+    ASSERT_TRUE(Hand.Tap("ElixirPanel/Use"));
+    Hand.PressBack();
+    Hand.Wait(0.5);
     Hand.PressBack();
     EXPECT_TRUE(IsIn("Main"));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Data().GetItemCount("ELX") == elixirs - 1; }));
 }
 
 TEST_F(LabyrinthSceneTest, RoomsHangOnAStringAsLongAsTheFloor) {

@@ -148,13 +148,9 @@ struct LabyrinthTest : TowerWorld {
             .IsWin = true, .BattleSeed = battle.BattleSeed, .SkillInputs = input.GetRecordedInputs(course.DoneRound())};
     }
     void Drink() {
-        auto reply = Wait<LabyrinthDataResponse>([&](auto done) {
-            Get<LabyrinthRequestManager>().Elixir({Player().PlayerId(), Data().LabyrinthModel->LabyrinthId}, done);
-        });
-        ASSERT_TRUE(reply->IsSuccess);
-        Data().Elixir(*reply);
-        Player().RemoveItems("ELX", 1);
-        EXPECT_TRUE(Settle());
+        ASSERT_TRUE(Act([&](auto done, auto failed) {
+            Data().DrinkElixir({&Data(), [=](bool isDrunk) { isDrunk ? done() : failed(); }});
+        }));
     }
     // Until it is won. Whoever loses tries again with others, and drinks when too many have fallen.
     void Win(int door) {

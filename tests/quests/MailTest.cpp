@@ -95,6 +95,12 @@ TEST_F(MailTest, ANewPlayerReadsClaimsAndTidiesUp) {
     EXPECT_TRUE(player.HasItem("SKN0691"));
     EXPECT_EQ(Told, std::vector<std::string>{"SKN0691 by mail"});
 
+    // It can be put away also when the server doesn't note that.
+    ASSERT_TRUE(OpenMail("News"));
+    Game.SetMood(Server::Mood::Refusing);
+    ASSERT_TRUE(Hand.Tap("Letter/Panel/Buttons/Read"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("Letter/Panel"); }));
+    Game.SetMood(Server::Mood::Fine);
     ASSERT_TRUE(OpenMail("News"));
     ASSERT_TRUE(Hand.Tap("Letter/Panel/Buttons/Read"));
     Hand.Wait(0.5);

@@ -2,8 +2,8 @@
 #include "engine/Content.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
+#include "records/AvatarIcons.h"
 #include "records/HeroDefinitions.h"
-#include "records/IconPresets.h"
 #include "records/Notifications.h"
 #include "records/SkillDefinitions.h"
 #include "records/UrlPresets.h"
@@ -57,6 +57,17 @@ TEST(Presets, RaritiesShareTheirFrames) {
     EXPECT_EQ(frames->GetZiviRarityIcon(DisplayType::FRAME, 5), "card-gold");
     EXPECT_EQ(frames->GetZiviRarityIcon(DisplayType::STAR, 5), "");
     EXPECT_EQ(frames->GetZiviRarityIcon(DisplayType::FRAME, 1), "");
+}
+
+TEST(Presets, AvatarsThatCameLateHaveTheirPicturesToo) {
+    AvatarIcons avatars;
+    avatars.Icons["A1"] = "ki";
+    avatars.DefaultBackground = "plain";
+    for (const char* icon : {"old", "new"})
+        for (const char* id : {"A1", "A2"}) avatars.AddAvatarIconCache(id, icon);
+    for (auto [id, type, icon] : {std::tuple("A1", DisplayType::ICON, "ki"), {"A2", DisplayType::ICON, "new"},
+             {"A3", DisplayType::ICON, ""}, {"A2", DisplayType::BACKGROUND, "plain"}})
+        EXPECT_EQ(avatars.GetAvatar(id, type), icon) << id;
 }
 
 TEST(Presets, ASegmentReplacesThePicturesThatItNames) {

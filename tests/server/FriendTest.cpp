@@ -63,6 +63,31 @@ TEST_F(FriendServerTest, InhabitantsAskAndAnswerInTheirOwnTime) {
     EXPECT_EQ(Known(), "+Answerer+Asker");
 }
 
+// One more asks than fit.
+struct CrowdTest : ServerTest {
+    CrowdTest()
+        : ServerTest([](Server::Tables& tables) {
+              AddHeroes(tables);
+              tables.Inhabitants.clear();
+              for (int i = 0; i <= 30; ++i) {
+                  auto one = tables.Inhabitants.emplace_back(std::make_shared<Server::Inhabitant>());
+                  one->FriendCode = one->Name = "Fan" + std::to_string(i);
+                  one->AsksAfter = 0;
+              }
+          }) {}
+};
+
+TEST_F(CrowdTest, FriendsAreAsManyAsFit) {
+    std::string id = NewPlayer();
+    AcceptAllFriendRequestMessage all{id};
+    EXPECT_EQ(Refused("AcceptAllFriendRequests", all), 11104);
+    EXPECT_EQ(Refused("AcceptFriendRequest", AcceptFriendRequestMessage{id, "Fan0"}), 0);
+    EXPECT_EQ(Refused("DeclineFriendRequest", DeclineFriendRequestMessage{id, "Fan1"}), 0);
+    EXPECT_EQ(Refused("AcceptAllFriendRequests", all), 0);
+    auto left = Ask<RemoveFriendFromListResponse>("RemoveFriendFromList", RemoveFriendFromListMessage{id, "Fan0"});
+    EXPECT_EQ(left->PlayerFriendList->Friends.size(), 29u);
+}
+
 TEST_F(FriendServerTest, WhoWasSentAwayDoesNotComeBackByHimself) {
     ASSERT_TRUE(Ask<BaseResponse>("DeclineFriendRequest", DeclineFriendRequestMessage{Id, "Asker"}));
     EXPECT_EQ(Known(), "");

@@ -111,6 +111,13 @@ TEST_F(PaidTest, GiftsAreHeldUntilTheyRunOut) {
     EXPECT_EQ(held(), 0u);
 }
 
+TEST_F(PaidTest, ASkinComesWithTheStateOfTheStore) {
+    auto reply = Ask<BuySkinItemResponse>("BuySkinItem", BuySkinItemMessage{Id, "pyra", Pay("skinpyra")});
+    ASSERT_TRUE(reply);
+    EXPECT_TRUE(reply->PlayerStore);
+    EXPECT_EQ(Held(Id, "SKN0461"), 1);
+}
+
 struct EventDealTest : PaidTest {
     EventDealTest()
         : PaidTest([](Server::Tables& tables) {
@@ -172,6 +179,13 @@ TEST_F(SpecialOfferTest, EachOccasionBringsItsOwn) {
         Begin(c.Chapter, c.Segment, c.Level);
         EXPECT_EQ(Offered(), c.Offered) << c.Chapter << "-" << c.Segment;
     }
+}
+
+TEST_F(SpecialOfferTest, NobodyIsOfferedASkinThatHeHas) {
+    Now = *DateTime::Parse("2027-02-01T12:00:00Z");
+    Content->NewPlayer.Inventory.Items["SKN0691"] = 1;
+    Begin(3, 2);
+    EXPECT_EQ(Offered(), "SPOG0010 SPOG0011 SPOC0001 SPOS0011 SPOS0013 ");
 }
 
 TEST_F(SpecialOfferTest, OneThatWasBoughtOrIsOverDoesNotComeAgain) {

@@ -111,6 +111,16 @@ TEST_F(FrontServices, AnAccountFindsItsPlayerOnEveryDevice) {
     ASSERT_TRUE(HasHeard("known "));
     EXPECT_EQ(Get<LoginManager>().PlayerId(), guest);
     EXPECT_EQ(Get<LoginManager>().AccountId(), "moon");
+
+    // One that is bound while he plays can be shown at once.
+    Begin();
+    Get<LoginManager>().SkipLogin();
+    ASSERT_TRUE(HasHeard("new "));
+    Quarn->IsHere = true;
+    Get<LoginManager>().LateBinding();
+    Quarn->OnVendorLoginSuccess({"star", ""});
+    ASSERT_TRUE(HasHeard("bound "));
+    EXPECT_EQ(Get<LoginManager>().Email(), "me@home");
 }
 
 TEST_F(FrontServices, AnAccountOfAnotherPlayerIsTakenAfterTwoQuestions) {

@@ -2,6 +2,7 @@
 
 #include "Title.h"
 #include "bundles/AssetBundleManager.h"
+#include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Layouts.h"
 #include "engine/Settings.h"
@@ -45,6 +46,11 @@ TEST_F(Front, AGuestChoosesALanguageAndAgreesToTheTerms) {
     ASSERT_TRUE(Tap("Title/Guest"));
     ASSERT_TRUE(Tap("Question/Panel/Buttons/No"));  // thinks better of it
     Player->Wait(1);
+    ASSERT_TRUE(Tap("Title/Guest"));
+    ASSERT_TRUE(Tap("Question/Panel/Buttons/Yes"));
+    Player->Wait(1);
+    Player->PressBack();  // and again, which chooses no language
+    Player->Wait(1);
     Game->SetMood(Mood::Silent);
     EnterAsGuest("No");
     Player->Wait(1);  // while the server takes its time
@@ -65,8 +71,10 @@ TEST_F(Front, AGuestChoosesALanguageAndAgreesToTheTerms) {
 
 TEST_F(Front, AnAccountLeadsToItsPlayer) {
     auto logIn = [this](const char* email, const char* password, const char* button) {
-        for (auto [field, text] : {std::pair("Body/Email", email), std::pair("Body/Password", password)}) {
-            ASSERT_TRUE(Tap(field));
+        ASSERT_TRUE(Tap("Body/Email"));
+        for (const char* text : {email, password}) {
+            if (text == password) Client->Get<Input>().Press(Key::Enter);  // leads on to the other field
+            Player->Wait(0.05);
             Client->Get<Input>().Press(Key::End);
             for (int i = 0; i < 40; ++i) Client->Get<Input>().Press(Key::Erase);
             Player->Wait(0.05);
@@ -79,6 +87,7 @@ TEST_F(Front, AnAccountLeadsToItsPlayer) {
     std::vector<std::string> players;
     for (const char* email : {"ayu@lantern.example", "budi@lantern.example"}) {
         Start();
+        static_cast<ManualClock&>(Client->Get<Clock>()).Advance(TimeSpan::FromDays(20'000));  // a device that is wrong
         ASSERT_TRUE(Tap("Title/Login"));
         logIn(email, "short", "Panel/New");
         EXPECT_TRUE(Wait([&] { return note().find("at least 8") != std::string::npos; }));

@@ -117,6 +117,11 @@ TEST_F(ProfileTest, CodesGoBothWays) {
     EXPECT_EQ(TopUpId(), Player().PlayerId);
     ASSERT_TRUE(Hand.Tap("PlayerId/Panel/Confirm"));
     ASSERT_TRUE(IsGone("PlayerId/Panel"));
+    Game.SetMood(Server::Mood::Refusing);
+    ASSERT_TRUE(Hand.Tap("Menu/TopUp"));
+    EXPECT_EQ(Answer(), "popup.not_done");
+    EXPECT_EQ(TopUpId(), Player().PlayerId);
+    Game.SetMood(Server::Mood::Fine);
     ASSERT_TRUE(Hand.Tap("Menu/TopUp"));
     ASSERT_TRUE(Hand.WaitFor("TopUpCode/Panel/Confirm"));
     EXPECT_EQ(Shown("TopUpCode/Panel/Body/Code/Value"), TopUpId());

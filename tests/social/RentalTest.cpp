@@ -52,6 +52,18 @@ TEST_F(RentalTest, ThreeHeroesAreLentTogether) {
     EXPECT_EQ(Get<ILentHeroes>().LentRosterIds().size(), 3u);
 }
 
+TEST_F(RentalTest, RefusalsAreTold) {
+    for (size_t place : {0u, 1u, 2u}) TapCard(place);
+    Hand.Wait(10);  // what friends lend is old by then
+    Game.SetMood(Server::Mood::Refusing);
+    ASSERT_TRUE(Hand.Tap("Tray/Lend/Set"));
+    ASSERT_TRUE(Hand.Tap("LendQuestion/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("Tabs/Borrow"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.not_done", "popup.not_done"}));
+}
+
 struct HomecomingTest : RentalTest {
     HomecomingTest() : RentalTest(0) {}
 };

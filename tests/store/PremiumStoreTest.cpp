@@ -163,10 +163,10 @@ TEST_F(PremiumStoreTest, WithoutANetworkNothingIsSoldUntilItIsBack) {
     device.IsConnected = false;
     Open(ShopShelf::Daily);
     ASSERT_TRUE(Buy("Today's spark"));
-    EXPECT_TRUE(Hand.WaitFor("Notice/Panel/Buttons/Yes"));
+    EXPECT_TRUE(Hand.WaitFor("Question/Panel/Buttons/No"));  // nobody has to wait for it
     EXPECT_EQ(TakeTold(), Lines{"popup.deals_dia_failed_connect"});
     device.IsConnected = true;
-    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));  // tries again
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));  // tries again
     EXPECT_TRUE(Hand.WaitFor("WatchAds/Panel/Buttons/Yes"));
 }
 

@@ -2,8 +2,11 @@
 #include "data/player/PlayerOffers.h"
 #include "data/requests/PlayerRequests.h"
 #include "engine/widgets/Button.h"
+#include "foundation/NotificationSignals.h"
 #include "store/offers/SpecialOfferManager.h"
 #include "store/premium/PremiumStoreManager.h"
+
+#include <algorithm>
 
 namespace ZVK {
 
@@ -11,8 +14,11 @@ using namespace Shared;
 
 // A player who has come that far in the campaign, on a Wednesday.
 struct SpecialOfferTest : ItemWorld {
-    explicit SpecialOfferTest(const char* chapter = "1", const char* segment = "4")
-        : ItemWorld({}, {}, [=](Server::Tables& tables) { tables.GoTo(chapter, segment); }) {}
+    explicit SpecialOfferTest(const char* chapter = "1", const char* segment = "4", bool isConfigured = true)
+        : ItemWorld({}, {}, [=](Server::Tables& tables) {
+              tables.GoTo(chapter, segment);
+              if (!isConfigured) tables.Settings.RemoteConfig = {};
+          }) {}
 
     void Arrive() {
         Get<SpecialOfferManager>().IsHeldBack = false;
@@ -53,6 +59,9 @@ TEST_F(SpecialOfferTest, OneOpensByItselfAndIsGoneOnceItWasBought) {
     EXPECT_EQ(Shown("SpecialOffer/Panel/Before/Value"), "USD 5.00");
     EXPECT_EQ(Shown("SpecialOffer/Panel/Timer/Time"), "2 d 23 h left");
     TakeTold();
+    Lines canceled;  // reminders of it
+    Get<SignalManager>().Subscribe<CancelScheduledNotificationSignal>(&Data(),
+        [&](const CancelScheduledNotificationSignal& signal) { canceled.push_back(signal.Name); });
 
     Answer("SpecialOffer/Panel/Buy");
     EXPECT_FALSE(CanBuy("SpecialOffer/Panel/Buy"));
@@ -63,6 +72,7 @@ TEST_F(SpecialOfferTest, OneOpensByItselfAndIsGoneOnceItWasBought) {
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Premium), 300);
     EXPECT_FALSE(IsOpen());
     EXPECT_FALSE(Hand.Find("Offers/All") || Hand.Find("Offers/Special"));
+    EXPECT_EQ(std::ranges::count(canceled, "special_offer_30_minutes_left"), 1);
     Pass(TimeSpan::FromDays(1));
     EXPECT_FALSE(IsOpen());
 }
@@ -90,6 +100,16 @@ TEST_F(SpecialOfferTest, ItWaitsForAGoodMomentAndComesOnceADay) {
     EXPECT_FALSE(Hand.Find("Offers/All/Badge"));
     Pass(TimeSpan::FromHours(25));  // the last one ends, and its list with it
     EXPECT_FALSE(Hand.Find("LimitedDeals/Scroll") || Hand.Find("Offers/All") || IsOpen());
+}
+
+struct UnconfiguredOfferTest : SpecialOfferTest {
+    UnconfiguredOfferTest() : SpecialOfferTest("1", "4", false) {}
+};
+
+TEST_F(UnconfiguredOfferTest, NobodyIsWelcomedTwice) {
+    Arrive();
+    ASSERT_TRUE(Hand.WaitFor("SpecialOffer/Panel"));
+    EXPECT_EQ(Get<PlayerOffers>().Offered().size(), 1u);
 }
 
 struct OfferGroupTest : SpecialOfferTest {

@@ -2,6 +2,7 @@
 #include "engine/Clock.h"
 #include "foundation/StoryNarrationUIHandler.h"
 #include "records/Rewards.h"
+#include "views/popups/PlainPopups.h"
 
 using namespace ZVK;
 
@@ -109,6 +110,19 @@ TEST_F(InfoPopupTest, AGuestIsRemindedADayLaterToConnectAnAccount) {
     popups.DisplayStartupPopups();
     Hand.Wait(1.5);
     EXPECT_EQ(Shown(), "");
+}
+
+TEST_F(InfoPopupTest, APopupOfTheQueueIsShownAsItIsAndCanBeClosed) {
+    SceneObject& notice = *App.Get<Layouts>().Build("popups/plain-notice", *Hand.Find("Interface/Popup"));
+    notice.SetActive(false);
+    auto& popups = App.Get<PopupManager>();
+    popups.AddPopup(*notice.Get<NoticePopupUiHandler>(), false);
+    popups.DisplayPopups();
+    Hand.Wait(0.5);
+    EXPECT_TRUE(notice.IsActive());
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    EXPECT_FALSE(notice.IsActive());
 }
 
 }  // namespace

@@ -142,6 +142,13 @@ TEST_F(InventoryItemViewTest, AnImageShowsThePictureThatItAskedForLast) {
     icons.LoadItemIcon("e", icons.Into(image));
     Loader.Asked[4].second(star);
     EXPECT_EQ(image.Shown, star);
+    // Gold, then an item that takes its time, then gold again.
+    Shared::CurrencyRewardItem gold(Shared::CurrencyType::Gold, 1);
+    icons.SetRewardIcon(image, &gold);
+    icons.LoadItemIcon("f", icons.Into(image));
+    icons.SetRewardIcon(image, &gold);
+    Loader.Asked[5].second(star);
+    EXPECT_EQ(image.Shown, Find("currency-gold"));
 }
 
 }  // namespace

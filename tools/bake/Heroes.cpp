@@ -11,6 +11,7 @@
 //     hero/NAME/stage    the same for the battle: smaller, its feet fading into the ring of light
 //     hero/NAME/flash    that one in plain white, to show a hit
 //     hero/NAME/card     the face, cut to lie between a card's ground and its frame
+//     hero/NAME/portrait head and shoulders for a card that has the screen to itself
 //     hero/NAME/token    the face, cut for the eight-sided frames of the turn order
 // Nearly all of them look to the right; the other side's are mirrored where they are shown.
 
@@ -126,9 +127,16 @@ Made MakeHero(const HeroArt& hero, const std::string& id, const fs::path& source
     float side = hero.FaceSide * height;
     float faceX = (hero.FaceX * width + Margin) * Density, faceY = (hero.FaceY * height + Margin) * Density;
     float wide = side * Density, tall = wide * 298 / 240;
-    Pixels card = figure.Resized(faceX - wide / 2, faceY - 0.37f * tall, wide, tall, 324, 402);
-    CutTo(card, 6 / 240.f, 28 / 240.f, 16 / 240.f);
-    save("card", card, {240, 298}, {});
+    auto saveCard = [&](const std::string& kind, float more, int pixelsWide, int pixelsTall) {
+        Pixels card = figure.Resized(faceX - wide * more / 2, faceY - 0.37f * tall * more, wide * more, tall * more,
+            pixelsWide, pixelsTall);
+        CutTo(card, 6 / 240.f, 28 / 240.f, 16 / 240.f);
+        save(kind, card, {240, 298}, {});
+    };
+    saveCard("card", 1, 324, 402);
+    // A face alone would be blurred there. More than the painting has below it can't be shown.
+    float below = static_cast<float>(figure.Height) - faceY;
+    saveCard("portrait", std::clamp(below / (0.63f * tall), 1.f, 1.45f), 470, 584);
     Pixels token = figure.Resized(faceX - wide / 2, faceY - wide * 0.46f, wide, wide, 150, 150);
     CutTo(token, 4 / 116.f, 31 / 116.f, 31 / 116.f);
     save("token", token, {116, 116}, {});

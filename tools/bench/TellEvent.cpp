@@ -52,29 +52,37 @@ Figure TellEvent() {
         return std::chrono::steady_clock::now() > until;
     });
 
-    // The usual one of many, since others work on this machine, too: telling it, and the frame after that.
+    // The usual one of many, since others work on this machine, too: telling it, and each of the frames after that, in
+    // which it is written, posted and sent.
+    using Times = std::array<double, 4>;
     auto usual = [&](const std::function<void(int)>& tell) {
-        std::vector<double> telling, after;
+        std::array<std::vector<double>, std::tuple_size_v<Times>> all;
         for (int i = 0; i < 101; ++i) {
-            telling.push_back(measure([&] { tell(i); }));
-            after.push_back(measure([&] { client->Frame(0.001); }));
+            all[0].push_back(measure([&] { tell(i); }));
+            for (size_t frame = 1; frame < all.size(); ++frame)
+                all[frame].push_back(measure([&] { client->Frame(0.001); }));
             for (int later = 0; later < 10; ++later) {
                 std::this_thread::sleep_for(std::chrono::milliseconds(1));
                 client->Frame(0.001);
             }
         }
-        for (auto* times : {&telling, &after}) std::ranges::nth_element(*times, times->begin() + 50);
-        return std::pair(telling[50], after[50]);
+        Times times;
+        for (size_t i = 0; i < all.size(); ++i) {
+            std::ranges::nth_element(all[i], all[i].begin() + 50);
+            times[i] = all[i][50];
+        }
+        return times;
     };
-    double quiet = usual([](int) {}).second;
+    Times quiet = usual([](int) {});
     double vendors = usual([&](int i) {
         signals.Fire(TrackAnalyticSignal("economy_earned", {{"earned_from", "Bench"}, {"amount", i}}));
-    }).first;
-    auto [own, posting] = usual([&](int i) { signals.Fire(TutorialStepCompletedSignal({{"step", i}})); });
+    })[0];
+    Times own = usual([&](int i) { signals.Fire(TutorialStepCompletedSignal({{"step", i}})); });
     client = nullptr;
     std::filesystem::remove_all(folder);
-    double most = std::max({vendors, own, posting - quiet});
-    return {most, "ms", most / quiet,
-        Format("to vendors {:.3f} ms; to the collector {:.3f} ms, and {:.3f} ms in the next frame", vendors, own,
-            posting - quiet)};
+    for (size_t i = 1; i < own.size(); ++i) own[i] -= quiet[i];
+    double most = std::max(vendors, *std::ranges::max_element(own));
+    return {most, "ms", most / quiet[1],
+        Format("to vendors {:.3f} ms; to the collector {:.3f} ms, and {:.3f}, {:.3f} and {:.3f} ms in the next frames",
+            vendors, own[0], own[1], own[2], own[3])};
 }

@@ -56,7 +56,11 @@ void BattleViewHeroState::TakeOver() {
         hero->CurrentTempHealthPoint = health;
         if (health > 0 && !hero->IsAlive) {
             hero->IsAlive = true;
-            if (IBattleAvatar* avatar = _stage->GetBattleAvatar(hero->Index)) avatar->StandUp();
+            if (IBattleAvatar* avatar = _stage->GetBattleAvatar(hero->Index)) {
+                avatar->StandUp();
+                if (hero->CurrentTempEnergyPoint == HeroState::MaxEnergyPoint)
+                    avatar->ShowVFXOnAvatar(GenericVFX::FullEnergy);  // its fall has taken it away
+            }
         } else if (health <= 0 && hero->IsAlive) {
             Fall(*hero);
         }

@@ -79,8 +79,8 @@ void ManualBattleAction::Initialize() {
     on(+[](Self& self, const BattleWaitSignal& step) {
         self._scheduler->AddScheduledAction(step.WaitTime, step.OnBattleActionDoneCallback);
     });
-    on(+[](Self& self, const BattleSetBackgroundPrefabSignal& step) {
-        self._background->InitBattleBackground(step.BackgroundPrefab);
+    on(+[](Self& self, const BattleSetBackgroundTemplateSignal& step) {
+        self._background->InitBattleBackground(step.BackgroundTemplate);
         step.OnBattleActionDoneCallback();
     });
     on(+[](Self& self, const BattleSetBackgroundAssetBundleSignal& step) {

@@ -94,7 +94,7 @@ std::shared_ptr<const ISignal> ManualBattleActionData::GetActivitySignal(Callbac
             if (SetBattleBackgroundType == ManualBattleSetBackgroundType::AssetBundle)
                 return std::make_shared<BattleSetBackgroundAssetBundleSignal>(static_cast<int>(AssetBundleStageName),
                     done);
-            return std::make_shared<BattleSetBackgroundPrefabSignal>(BackgroundPrefab, done);
+            return std::make_shared<BattleSetBackgroundTemplateSignal>(BackgroundPrefab, done);
         case ManualBattleActionType::TriggerElement:
             if (BattleElementType != BattleElementType::UI || BattleElementUIType != BattleElementUIType::Indicator)
                 return nullptr;

@@ -76,6 +76,10 @@ DEFINE_COMPONENT(SkillDisplayManager,
         _allyPassiveNotificationParent, _enemyPassiveNotificationParent, _skillBgFxHandler),
     EVENTS())
 
+void SkillDisplayManager::OnCreate() {
+    _signalManager->Subscribe<ClearSkillPassive>(this, [this] { _isLessonGiven = true; });
+}
+
 void SkillDisplayManager::ShowZoomInSkillName(const SkillFrontData& skill) {
     _shoutBig->SetActive(true);
     _shoutText->SetValue(GetName(skill));
@@ -108,15 +112,17 @@ void SkillDisplayManager::HideActiveSkillNotification(int ownerSlot) {
     _staying.erase(found);
 }
 
-// The tutorial's lesson about that skill.
-bool SkillDisplayManager::IsAtFirstSwiftCrit() const { return _playerProgress->Place() == CampaignPlaces::ComboLesson; }
+// The tutorial tells of the first one, and clears it once.
+bool SkillDisplayManager::WaitsForLesson(const std::string& skillName) const {
+    return skillName == "Swift Crit" && !_isLessonGiven && _tutorial && _tutorial->IsTutorialInProgress() &&
+           _playerProgress->Place() == CampaignPlaces::ComboLesson;
+}
 
 BattleSkillNotificationHandler& SkillDisplayManager::GetSkillNotificationHandler(Pool& pool,
     BattleSkillNotificationHandler& original) {
     for (const auto& notice : pool)
         if (notice && !notice->Object().IsActive()) return *notice;
     auto* notice = _layouts->Copy(original, Object());
-    if (_tutorial && _tutorial->IsTutorialInProgress()) notice->Init(IsAtFirstSwiftCrit());
     pool.push_back(notice);
     return *notice;
 }
@@ -133,7 +139,7 @@ void SkillDisplayManager::DisplaySkillNotification(const std::string& skillName,
     auto icon = icons.find(ownerSlot);
     notice.ShowSkillNotification(skillName, ownerSlot, icon == icons.end() ? nullptr : icon->second,
         isLeft ? _viewSettings->PlayerColor : _viewSettings->EnemyColor, colorsRim, hidesItself);
-    if (_tutorial && _tutorial->IsTutorialInProgress()) notice.Init(IsAtFirstSwiftCrit() && skillName == "Swift Crit");
+    notice.Init(WaitsForLesson(skillName));
     if (!hidesItself) _staying.try_emplace(ownerSlot, &notice);
 }
 

@@ -70,12 +70,15 @@ public:
     void HideActiveSkillNotification(int ownerSlot);
     void ChangeSkillBgEffect(bool isOn) { _skillBgFxHandler->ChangeSkillBgEffect(isOn); }
 
+protected:
+    void OnCreate() override;
+
 private:
     using Pool = std::vector<Ref<BattleSkillNotificationHandler>>;
     BattleSkillNotificationHandler& GetSkillNotificationHandler(Pool& pool, BattleSkillNotificationHandler& original);
     void DisplaySkillNotification(const std::string& skillName, int ownerSlot, BattleSkillNotificationHandler& notice,
         bool colorsRim, bool hidesItself);
-    bool IsAtFirstSwiftCrit() const;
+    bool WaitsForLesson(const std::string& skillName) const;
 
     Ref<Animator> _animatorDynamicUi;
     Ref<SceneObject> _shoutBig;
@@ -86,8 +89,9 @@ private:
     Ref<SkillBackEffectHandler> _skillBgFxHandler;
     Pool _activeSkillNotificationPool, _passiveSkillNotificationPool;
     std::map<int, Ref<BattleSkillNotificationHandler>> _staying;  // by slot
-    bool _isPlayingAnimation = false;
+    bool _isPlayingAnimation = false, _isLessonGiven = false;
 
+    Inject<SignalManager> _signalManager;
     Inject<TurnDisplayHandler> _turnDisplay;
     Inject<const BattleViewSettings> _viewSettings;
     Inject<PlayerProgress> _playerProgress;

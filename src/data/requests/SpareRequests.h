@@ -5,6 +5,12 @@
 
 namespace ZVK {
 
+// Asks for all that belongs to a player anew. Nobody does yet.
+struct TriggerDataReloadSignal : ISignal {
+    explicit TriggerDataReloadSignal(std::string playerId) : PlayerId(std::move(playerId)) {}
+    std::string PlayerId;
+};
+
 // What the server can do, and no screen asks for yet.
 struct SpareRequestManager : Service {
     Endpoint<GetPlayerPassiveIncomeMessage, GetPlayerPassiveIncomeResponse> GetPlayerPassiveIncome{

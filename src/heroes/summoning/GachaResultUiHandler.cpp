@@ -5,7 +5,9 @@
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Log.h"
+#include "engine/Pictures.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
@@ -23,7 +25,7 @@ namespace ZVK {
 
 // ---- One of them
 
-DEFINE_COMPONENT(GachaResultZiviViewUiHandler, FIELDS(_card, _root, _newZiviMark, _topRarityLight), EVENTS())
+DEFINE_COMPONENT(GachaResultZiviViewUiHandler, FIELDS(_card, _portrait, _root, _newZiviMark, _topRarityLight), EVENTS())
 DEFINE_COMPONENT(GachaResultRow, FIELDS(Cells), EVENTS())
 
 void GachaResultZiviViewUiHandler::Init(GachaType gachaType, const Shared::HeroRosterData& hero, bool isNewZivi,
@@ -33,8 +35,18 @@ void GachaResultZiviViewUiHandler::Init(GachaType gachaType, const Shared::HeroR
     auto data = _heroDataLibrary->TryGetHeroFrontData(hero.HeroId);
     _topRarityLight->SetActive(data && data->HeroData.Star >= TopRarity && gachaType != GachaType::Shard);
     _newZiviMark->SetActive(isNewZivi);
-    _card->Init(hero, {}, std::move(onLoad));
+    _card->Init(hero, {}, {this, [this, heroId = hero.HeroId, onLoad = std::move(onLoad)] {
+        if (_portrait) ShowPortrait(heroId);
+        onLoad();
+    }});
     _card->LevelRoot->SetActive(false);
+}
+
+// Whoever has just come wears what the catalogue says.
+void GachaResultZiviViewUiHandler::ShowPortrait(const std::string& heroId) {
+    auto data = _heroDataLibrary->TryGetHeroFrontData(heroId);
+    std::string picture = data ? "hero/" + ToLower(data->DefaultSkinAssetId) + "/portrait" : "";
+    if (_pictures->Has(picture)) _portrait->Shown = _pictures->Get(picture);
 }
 
 void GachaResultZiviViewUiHandler::Appear() { _root->SetActive(true); }

@@ -5,6 +5,8 @@
 
 namespace Engine {
 class Button;
+class Image;
+class Pictures;
 class Text;
 }  // namespace Engine
 
@@ -33,8 +35,12 @@ public:
     const ZiviListView& Card() const { return *_card; }
 
 private:
+    void ShowPortrait(const std::string& heroId);
+
     Ref<ZiviListView> _card;
+    Optional<Image> _portrait;  // the face of a card so large that it shows the shoulders too
     Ref<SceneObject> _root, _newZiviMark, _topRarityLight;
+    Inject<Pictures> _pictures;
     Inject<IHeroFrontLibrary> _heroDataLibrary;
 };
 

@@ -2,6 +2,7 @@
 
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerProgress.h"
+#include "data/requests/Endpoint.h"
 #include "engine/Clock.h"
 #include "engine/Lifecycle.h"
 #include "engine/ParticleSystem.h"
@@ -78,7 +79,11 @@ void TreasureChestHandler::Open() {
         return _signalManager->Fire(ShowLockedFeaturePopupSignal(TutorialMenuLock::PASSIVELOOT));
     _buttonOpenPopup->SetInteractable(false);
     _playerProgress->RequestPassiveIncome({this, [this](auto reply) {
-        if (!reply->IsSuccess) return _buttonOpenPopup->SetInteractable(true);
+        if (!reply->IsSuccess) {
+            _buttonOpenPopup->SetInteractable(true);
+            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
+            return;
+        }
         _popup->DisplayPlayerIncome();
         _popup->Show();
         _popup->DisplayRewardsPassiveIncome(reply->Incomes.Rewards);

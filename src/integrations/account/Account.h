@@ -47,6 +47,7 @@ inline constexpr SkarvelAccountError UserIsNotLoggedIn{3,
     "is expired"};
 inline constexpr SkarvelAccountError AccountProfileNullFromVendor{
     4, "Got account profile data from vendor but it is null, please contact Skarvel Support team fot this matter"};
+inline constexpr SkarvelAccountError AccountPictureNullFromVendor{5, "Got account picture from vendor but it is null"};
 inline constexpr SkarvelAccountError VendorCustomError{0,
     "Vendor error, but vendor has no support for error report. Skarvel made minimal error report regarding this, "
     "please "
@@ -56,7 +57,8 @@ inline constexpr SkarvelAccountError VendorCustomError{0,
 struct VendorAccountError {
     static constexpr int LoginPageClosed = 1001;  // by the player, who then needs no explanation
     int code = -1;
-    std::string message;
+    std::string message = {};
+    Dictionary<std::string, std::string> extraInfo = {};
 };
 
 struct AccountError {

@@ -25,7 +25,7 @@ AccountLoginState ConvertAuthStateToLoginState(AuthState state) {
 // ---- The service itself
 
 void QuarnAccountIntegrator::Init(Callback<> ready) {
-    if (_isReady) return ready();
+    if (_account->IsInitialized()) return ready();
     auto config = _content->Read("_QuarnAccount_/QuarnAccountConfig.json")
                       ? _content->Load<QuarnAccountConfig>("_QuarnAccount_/QuarnAccountConfig")
                       : LoadConfig<QuarnAccountConfig>(*_content, "QuarnAccount");

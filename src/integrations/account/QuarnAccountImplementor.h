@@ -29,7 +29,8 @@ struct QuarnAccountConfig {
 class QuarnAccountIntegrator : public Service {
 public:
     bool IsReady() const { return _isReady; }
-    void Init(Callback<> ready = {});  // `ready` runs when it has worked
+    // `ready` runs when the service may be asked: at once while it starts, since its library keeps asks until then.
+    void Init(Callback<> ready = {});
     Event<const Quarn::Account::Sdk::Error&> OnInitError;
 
 private:

@@ -147,6 +147,11 @@ Routine TrialAccountNative::Send(std::string path, std::string body,
     std::shared_ptr<ZVK::AccountTokens> tokens;
     if (reply->Status == 200) tokens = ReadJson<ZVK::AccountTokens>(reply->Body);
     if (tokens && tokens->refresh_token.empty()) tokens = nullptr;
+    if (tokens && tokens->given_at > 0) {
+        int64_t ahead = _clock->UtcNow().UnixSeconds() - tokens->given_at;
+        tokens->access_until += ahead;
+        tokens->refresh_until += ahead;
+    }
     answered(reply->Status, tokens);
 }
 

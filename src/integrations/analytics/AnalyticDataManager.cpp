@@ -9,6 +9,7 @@
 #include "foundation/StartupSignals.h"
 #include "foundation/StringExtensions.h"
 #include "integrations/analytics/AnalyticRecords.h"
+#include "integrations/analytics/KelvSignals.h"
 #include "integrations/purchasing/PurchaseSuccessSignal.h"
 #include "records/Campaign.h"
 #include "records/Player.h"
@@ -44,7 +45,9 @@ void AnalyticDataManager::Initialize() {
     _signalManager->Subscribe<TrackKelvAnalyticSignal>(this,
         [this](const TrackKelvAnalyticSignal& event) { TrackKelvAnalytic(event.PayloadID, event.Payload); });
     _signalManager->Subscribe<SceneLoadedSignal>(this, [this](const SceneLoadedSignal& loaded) {
-        if (loaded.Scene) TrackKelvAnalytic("screenViewed", {{"screen", loaded.Scene->Name()}});
+        if (!loaded.Scene) return;
+        ScreenViewedSignal viewed({{"screen", loaded.Scene->Name()}});
+        TrackKelvAnalytic(viewed.PayloadID, viewed.Payload);
     });
     _signalManager->Subscribe<PlayerGiftsUpdateSignal>(this,
         [this](const PlayerGiftsUpdateSignal& gifts) { SendProperty("gift_active", gifts.ActiveSubs); });

@@ -9,10 +9,10 @@ namespace QXT {
 
 namespace {
 
-std::vector<std::string> SplitName(std::string_view text, std::string_view separators) {
+std::vector<std::string> SplitName(std::string_view text, char separator) {
     std::vector<std::string> pieces(1);
     for (char letter : text)
-        if (separators.find(letter) != separators.npos)
+        if (letter == separator)
             pieces.emplace_back();
         else
             pieces.back() += letter;
@@ -27,9 +27,14 @@ std::string JoinName(const std::vector<std::string>& pieces, char separator) {
 
 // "economy_earned" as "Economy_Earned"
 std::string CapitalizePieces(std::string_view name) {
-    auto pieces = SplitName(name, "._");
-    for (auto& piece : pieces) piece = AnalyticFormat::ToCapitalizedCase(std::move(piece));
-    return JoinName(pieces, '_');
+    std::string text(name);
+    bool isFirst = true;
+    for (char& letter : text) {
+        if (std::exchange(isFirst, letter == '.' || letter == '_'))
+            letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+        if (isFirst) letter = '_';
+    }
+    return text;
 }
 
 std::string KeepEnds(const std::string& text, size_t each) {
@@ -72,7 +77,7 @@ std::string AnalyticFormat::ToCapitalizedCase(std::string text) {
 }
 
 std::string AnalyticFormat::ToCamelCaseFormat(std::string_view text) {
-    auto pieces = SplitName(text, ".");
+    auto pieces = SplitName(text, '.');
     for (auto& piece : pieces) piece = ToCamelCase(std::move(piece));
     return JoinName(pieces, '.');
 }
@@ -119,7 +124,7 @@ std::string GameAnalyticFormat::FormatGAEventName(std::string name, std::string_
 }
 
 std::string GameAnalyticFormat::SanitizeGAEventName(std::string_view name) {
-    auto segments = SplitName(name, ":");
+    auto segments = SplitName(name, ':');
     if (segments.size() > 5) {
         std::string all;
         for (const auto& segment : segments) all += segment + " // ";

@@ -81,6 +81,7 @@ void AnalyticProgress::PopulatePayload(EventPayload& payload) {
 Ref<IPayloadProvider> AnalyticSession::Begin(std::shared_ptr<const AnalyticConfig> config, bool isProduction) {
     _config = config;
     _progress.Init(std::move(config));
+    _isFirstSession = _progress.CheckFirstPlay();  // now, since the scenes of this frame are events already
     _state = State::Due;
     _lifecycle->Paused.Add({this, [this](bool isPaused) { isPaused ? PauseSession() : ResumeSession(); }});
     InitDebug(isProduction);
@@ -97,7 +98,6 @@ void AnalyticSession::Tick() {
 }
 
 void AnalyticSession::InitSession() {
-    _isFirstSession = _progress.CheckFirstPlay();
     if (_isFirstSession)
         Track("qxt.session.firstPlay");
     else if (_progress.CheckUpdateVersion())

@@ -6,11 +6,17 @@
 
 namespace ZVK {
 
+namespace {
+struct FunnelAppLaunchSignal : FunnelSignal {
+    FunnelAppLaunchSignal() : FunnelSignal("app_launched") {}
+};
+}  // namespace
+
 void FunnelDataManager::Initialize() {
     _signalManager->Subscribe<FunnelSignal>(this, &FunnelDataManager::SaveFunnelData);
     _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this](const PlayerDataLoadedSignal& loaded) {
         if (loaded.Player) _playerId = loaded.Player->PlayerId;
-        SaveFunnelData(FunnelSignal("app_launched"));
+        SaveFunnelData(FunnelAppLaunchSignal());
     });
 }
 

@@ -11,6 +11,9 @@ namespace ZVK {
         explicit Signal(EventPayload payload) : TrackKelvAnalyticSignal(Event, std::move(payload)) {}                  \
     }
 KELV_SIGNAL(UserSignedUpSignal, "userSignedUp");  // an account was bound to the player
+KELV_SIGNAL(ScreenViewedSignal, "screenViewed");  // a scene was loaded
+KELV_SIGNAL(BattleStartedAnalyticSignal, "battleStarted");
+KELV_SIGNAL(BattleFinishedAnalyticSignal, "battleFinished");
 // Nothing tells these yet.
 KELV_SIGNAL(KelvAppLaunchSignal, "appLaunched");
 KELV_SIGNAL(BattleLoadingStartedSignal, "battleLoadingStarted");

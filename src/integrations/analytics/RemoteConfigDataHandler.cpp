@@ -29,6 +29,11 @@ void RemoteConfigDataHandler::OnReceiveRemoteData(const QXT::RemoteDataItem& ite
     _signalManager->Fire(RemoteConfigDataLoadedSignal());
 }
 
+bool RemoteConfigDataHandler::IsEmpty() const {
+    const auto& item = _remoteDataManager->GetRemoteData();
+    return !item || item->IsEmpty();
+}
+
 std::string RemoteConfigDataHandler::GetValue(std::string_view key) const {
     if (const auto& item = _remoteDataManager->GetRemoteData())
         for (const auto& [name, value] : item->GetAll())

@@ -25,6 +25,7 @@ class RemoteConfigDataHandler : public Service, public IInitializable {
 public:
     void Initialize() override;
 
+    bool IsEmpty() const;
     std::string GetValue(std::string_view key) const;  // in any case; empty when there is none
     std::string GetCountryId() const { return GetValue("Country"); }
     const std::vector<SpecialOfferVariant>& SpecialOfferVariants() const { return _variants; }

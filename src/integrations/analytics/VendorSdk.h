@@ -1,12 +1,13 @@
 #pragma once
 
+#include "engine/Event.h"
 #include "integrations/analytics/AnalyticManager.h"
 
 namespace QXT {
 
 // The libraries of those who get events and crash reports. Everything up to here is real; a release puts the libraries
-// themselves in the place of what is bound to it. It is bound only where events
-// are wanted: without it, none leaves the client.
+// themselves in the place of what is bound to it. It is bound only where events are wanted: without it, none
+// leaves the client.
 struct IVendorSdk {
     virtual ~IVendorSdk() = default;
     // For example (Firebase, "event", "Economy_Earned", {{"earned_from", "Campaign"}, {"amount", 5}}).
@@ -15,6 +16,8 @@ struct IVendorSdk {
     virtual std::string AttributionId() = 0;
     // Whether a library has finished its own start. Until then, what it should be told waits.
     virtual bool IsReady(Vendor) { return true; }
+    // A message was pushed to the game: all that it carries.
+    Event<const Dictionary<std::string, std::string>&> MessageReceived;
 };
 
 }  // namespace QXT

@@ -1,5 +1,6 @@
 #include "integrations/kelv/EventBody.h"
 
+#include "engine/Format.h"
 #include "engine/Utf8.h"
 
 #include <charconv>

@@ -1,6 +1,7 @@
 #include "integrations/kelv/EventHeader.h"
 
 #include "engine/Clock.h"
+#include "engine/Format.h"
 #include "integrations/kelv/DeepLink.h"
 #include "integrations/kelv/DeviceIdentity.h"
 #include "integrations/kelv/Guid.h"
@@ -25,26 +26,48 @@ EventValue TextOrNull(const std::string& text) {
 }  // namespace
 
 EventHeader::EventHeader(const KelvSDK& sdk, const Clock& clock, const std::string& name, const EventBody& body)
-    : _name(name), _localSessionId(sdk.LocalSessionId) {
-    DateTime now = clock.UtcNow();
-    TimeSpan offset = clock.LocalOffset(now);
-    AddParam("name", name);
-    AddParam("player_id", TextOrNull(sdk.PlayerId));
-    AddParam("c_session_id", sdk.LocalSessionId);
-    AddParam("s_session_id", TextOrNull(sdk.ServerSessionId));
-    AddParam("platform", ToLowercase(sdk.Platform));
-    AddParam("env", sdk.Environment);
-    AddParam("app_token", sdk.AppToken);
-    AddParam("game_ver", sdk.GameVersion());
-    AddParam("sdk_ver", std::string(Settings::SDK_NAME) + " " + std::string(Settings::SDK_VERSION));
-    AddParam("uuid", NewGuid());
-    AddParam("unixts", now.UnixSeconds());
-    AddParam("timezone", ToStringWithOffset(offset));
-    AddParam("timestamp_utc", now);
-    AddParam("device_id", TextOrNull(sdk.DeviceId));
-    AddParam("ts", now + offset);  // ends with "Z" all the same
-    AddParam("body", body);
-    Merge(sdk.CustomHeaders());
+    : _time(clock.UtcNow()),
+      _name(name),
+      _playerId(sdk.PlayerId),
+      _localSessionId(sdk.LocalSessionId),
+      _serverSessionId(sdk.ServerSessionId),
+      _environment(sdk.Environment),
+      _appToken(sdk.AppToken),
+      _gameVersion(sdk.GameVersion()),
+      _deviceId(sdk.DeviceId),
+      _platform(sdk.Platform),
+      _body(body),
+      _customHeaders(sdk.CustomHeaders()) {}
+
+std::string EventHeader::AsJsonArray(const Clock& clock) const {
+    TimeSpan offset = clock.LocalOffset(_time);
+    const std::pair<std::string_view, EventValue> envelope[] = {
+        {"name", _name},
+        {"player_id", TextOrNull(_playerId)},
+        {"c_session_id", _localSessionId},
+        {"s_session_id", TextOrNull(_serverSessionId)},
+        {"platform", ToLowercase(_platform)},
+        {"env", _environment},
+        {"app_token", _appToken},
+        {"game_ver", _gameVersion},
+        {"sdk_ver", std::string(Settings::SDK_NAME) + " " + std::string(Settings::SDK_VERSION)},
+        {"uuid", NewGuid()},
+        {"unixts", _time.UnixSeconds()},
+        {"timezone", ToStringWithOffset(offset)},
+        {"timestamp_utc", _time},
+        {"device_id", TextOrNull(_deviceId)},
+        {"ts", _time + offset},  // ends with "Z" all the same
+        {"body", _body},
+    };
+    std::string json = "[{";
+    auto add = [&json](const std::string& name, const EventValue& value) {
+        json += (json.size() > 2 ? "," : "") + name + ":" + value.Json;
+    };
+    for (const auto& [name, value] : envelope) add('"' + std::string(name) + '"', value);
+    for (const auto& [name, value] : _customHeaders.AsDictionary())
+        if (std::ranges::none_of(envelope, [&name](const auto& known) { return known.first == name; }))
+            add(EventValue(name).Json, value);
+    return json + "}]";
 }
 
 bool EventHeader::HasOldSessionId(const KelvSDK& sdk) const { return _localSessionId != sdk.LocalSessionId; }

@@ -97,12 +97,12 @@ void KelvSDK::StopSdk() {
     SdkStarted = SdkLaunched = false;
     _timeTracker.Clear();
     _customHeaders.Clear();
-    _remoteConfig->Clear();
     StopRoutines();
 }
 
 void KelvSDK::StopRoutines() {
     _routines->StopAll(this);
+    _remoteConfig->Clear();
     _events->ForgetWaiting();
 }
 

@@ -15,8 +15,10 @@ constexpr double LongestWait = 2;  // for the event before, in seconds
 
 Routine RecordEvent::Send(EventHeader event, bool isVerbose, ApiResponseCallback callback) {
     const int64_t turn = ++_begun;
-    co_await NextFrame();  // the one that tells an event has enough to do
-    const std::string text = event.AsJsonArray();
+    // Telling, writing and posting an event have a frame each, so that none of them is long.
+    co_await NextFrame();
+    const std::string text = event.AsJsonArray(*_clock);
+    co_await NextFrame();
     APIResponse response;
     const int retries = std::max(0, _settings->RETRIES_AMOUNT);
     auto warn = [&](std::string_view what) {

@@ -28,19 +28,19 @@ void PurchasingImplementor::InitializeSuccess(const Dictionary<std::string, Purc
     _state = _resting = PurchasingState::ReadyToPurchase;
     for (const auto& [id, metadata] : products)
         if (auto item = GetItem(id)) item->Metadata = metadata;
-    _tracker->Track("InitializeSuccess");
+    _tracker->TrackInitialize(PurchasingProcess::InitializeSuccess);
     if (_handler) _handler->OnInitializeSuccess(_items);
 }
 
 void PurchasingImplementor::InitializeFailed(const std::string& reason) {
     _state = _resting = PurchasingState::InitializeFailed;
-    _tracker->Track("InitializeFailed");
+    _tracker->TrackInitialize(PurchasingProcess::InitializeFailed);
     if (_handler) _handler->OnInitializeFailed(reason);
 }
 
 void PurchasingImplementor::PurchaseItem(const PurchasingItem& item) {
     _state = PurchasingState::Purchasing;
-    _tracker->Track("Purchase");
+    _tracker->TrackPurchase(PurchasingProcess::Purchase, item);
     Purchase(item.Definition.IapID);
 }
 
@@ -51,17 +51,17 @@ void PurchasingImplementor::PurchaseSuccess(const std::string& productId,
     _state = PurchasingState::PendingPurchase;
     item->Transaction = transaction;
     _tracker->OnPurchaseCounted();
-    _tracker->Track("PurchasePending");
+    _tracker->TrackPurchase(PurchasingProcess::PurchasePending, *item);
     if (_handler) _handler->OnPurchaseSuccess(*item);
 }
 
 void PurchasingImplementor::PurchaseFailed(const std::string& productId, const PurchasingItemTransaction& transaction,
     PurchasingFailureReason reason) {
     _state = _resting;
-    _tracker->Track("PurchaseFailed");
     auto item = GetItem(productId);
     if (!item) item = std::make_shared<PurchasingItem>(PurchasingItem{{productId}, {}, {}});
     item->Transaction = transaction;
+    _tracker->TrackPurchase(PurchasingProcess::PurchaseFailed, *item);
     if (_handler) _handler->OnPurchaseFailed(*item, reason);
 }
 

@@ -12,11 +12,27 @@ namespace QXT {
 
 class ConnectivityManager;
 
+// What is told to analytics, under these names or numbers.
+enum class PurchasingProcess {
+    Initialize,
+    InitializeSuccess,
+    InitializeFailed,
+    Purchase,
+    PurchaseSuccess,
+    PurchaseFailed,
+    PurchasePending,
+    ClaimPendingPurchase,
+    RestorePurchase
+};
+ENUM_NAMES(PurchasingProcess, Initialize, InitializeSuccess, InitializeFailed, Purchase, PurchaseSuccess,
+    PurchaseFailed, PurchasePending, ClaimPendingPurchase, RestorePurchase)
+
 // What all ways to sell tell the service.
 struct IPurchasingTracker {
     virtual ~IPurchasingTracker() = default;
     virtual void OnPurchaseCounted() = 0;
-    virtual void Track(const char* process) = 0;
+    virtual void TrackInitialize(PurchasingProcess process) = 0;
+    virtual void TrackPurchase(PurchasingProcess process, const PurchasingItem& item) = 0;
 };
 
 // A way to sell. It carries one purchase at a time through its states, and tells the game's handler. Nothing is asked

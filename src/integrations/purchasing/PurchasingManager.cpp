@@ -2,7 +2,7 @@
 
 #include "engine/Log.h"
 #include "integrations/DebugManager.h"
-#include "integrations/analytics/AnalyticManager.h"
+#include "integrations/analytics/AnalyticRecords.h"
 
 namespace QXT {
 
@@ -18,7 +18,7 @@ void PurchasingManager::Init(Ref<IPurchasingHandler> handler,
     }
     for (const auto& product : *products)
         _items.push_back(std::make_shared<PurchasingItem>(PurchasingItem{product, {}, {}}));
-    Track("Initialize");
+    TrackInitialize(PurchasingProcess::Initialize);
     _vendor->PublicKey = _config->data.android.googlePublishingKey;
     Implementor().Initialize(_items, handler, this);
     AddDebugRows();
@@ -48,8 +48,29 @@ void PurchasingManager::OnPurchaseCounted() {
     TellPurchaseCount();
 }
 
-void PurchasingManager::Track(const char* process) {
-    if (_config->enableDefaultAnalyticEvent) _analytic->TrackEvent(std::string("qxt.iap.") + process, {});
+static std::string EventName(PurchasingProcess process) { return "qxt.iap." + std::string(NameOf(process)); }
+
+void PurchasingManager::TrackInitialize(PurchasingProcess process) {
+    if (_config->enableDefaultAnalyticEvent && _analytic->IsDefaultEvent()) _analytic->TrackEvent(EventName(process));
+}
+
+void PurchasingManager::TrackPurchase(PurchasingProcess process, const PurchasingItem& item) {
+    if (!_config->enableDefaultAnalyticEvent) return;
+    const std::string &id = item.Definition.IapID, &currency = item.Metadata.Currency;
+    bool isDefault = _analytic->IsDefaultEvent();
+    if (isDefault) {
+        _analytic->TrackEvent(EventName(process));
+    } else {
+        _analytic->TrackEvent("qxt.iap.purchase", {{"iapID", id}});
+        _analytic->TrackEvent("qxt.iap.process", {{"iapProcess", static_cast<int32_t>(process)}});
+    }
+    if (process != PurchasingProcess::PurchaseSuccess) return;
+    auto price = static_cast<float>(item.Metadata.PriceValue);
+    _analytic->TrackInAppPurchase({id, currency, price});
+    _analytic->TrackVirtualItem({id, "iap", currency, price});
+    EventPayload purchased{{"iapID", id}};
+    if (isDefault) purchased.Add("iapPurchased", int32_t{PurchaseCount()});
+    _analytic->TrackEvent("qxt.iap.purchased", purchased);
 }
 
 void PurchasingManager::TellPurchaseCount() {

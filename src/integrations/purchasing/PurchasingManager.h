@@ -60,7 +60,8 @@ public:
     void RestorePurchase() { Implementor().RestoreAllPurchasedItem(); }
 
     void OnPurchaseCounted() override;
-    void Track(const char* process) override;
+    void TrackInitialize(PurchasingProcess process) override;
+    void TrackPurchase(PurchasingProcess process, const PurchasingItem& item) override;
 
 private:
     PurchasingImplementor& Implementor() const;

@@ -46,7 +46,8 @@ void ShareManager::Count(const std::string& source) {
     _progress.Load();
     ++_progress.Values.shareCount;
     _progress.Save();
-    if (!LoadConfig<ShareConfig>(*_content, "Share")->enableDefaultAnalyticEvent) return;
+    bool isTold = LoadConfig<ShareConfig>(*_content, "Share")->enableDefaultAnalyticEvent;
+    if (!isTold || !_analytics->IsDefaultEvent()) return;
     EventPayload payload{{"shareCount", _progress.Values.shareCount}};
     if (!source.empty()) payload.Add("shareSource", source);
     _analytics->TrackEvent("qxt.share", payload);

@@ -215,7 +215,6 @@ void DungeonDataManager::AsInformation(const DungeonFeatureInfo& info, Callback<
     };
     auto model = std::make_shared<FeatureInformationModel>();
     model->InformationType = InformationType::Dungeon_Tower;
-    model->Title = GetDungeonTitle(CurrentActiveEventId);
     model->GuideDescription = ParseBulletPoint(say("_GUIDE", info.Guide));
     model->LoreDescription = say("_LORE", info.Lore);
     std::string picture = info.BundleName + "." + info.BackgroundName;

@@ -97,6 +97,8 @@ public:
     int CurrentActiveDungeonDefaultBattleBackground = -1;
 
 private:
+    void NoteRefusal(const HttpRequest::BaseResponse& refusal, const std::string& eventId);
+
     Inject<DungeonRequestManager> _requests;
     Inject<EventDataManager> _events;
     Inject<PlayerDataManager> _player;
@@ -104,8 +106,6 @@ private:
     Inject<Battle::ResultReporter> _results;
     Inject<SignalManager> _signalManager;
     Inject<ISpriteLoader> _sprites;
-    void NoteRefusal(const HttpRequest::BaseResponse& refusal, const std::string& eventId);
-
     std::vector<Callback<Available>> _waiting;
     std::string _closedEventId;  // by the server's clock, whatever the device's says
     bool _hasAnswer = false;

@@ -83,6 +83,12 @@ void LabyrinthDataManager::Battle(const LabyrinthBattleResponse& reply) {
     Take(reply.PlayerData);
 }
 
+void LabyrinthDataManager::Elixir(const LabyrinthDataResponse& reply) {
+    // A late answer may be about a labyrinth that has shifted.
+    if (reply.PlayerData && LabyrinthModel && reply.PlayerData->LabyrinthId == LabyrinthModel->LabyrinthId)
+        Take(reply.PlayerData);
+}
+
 void LabyrinthDataManager::UpdateLabyrinthData() {
     const int floor = LabyrinthPlayerModel->Floor, room = LabyrinthPlayerModel->Room;
     const auto& route = LabyrinthPlayerModel->Route;
@@ -254,6 +260,18 @@ int LabyrinthDataManager::GetEnemiesCombatPoint(const Enemies& enemies, int door
 }
 
 int LabyrinthDataManager::GetElixirCount() const { return _playerDataManager->GetItemCount(ElixirId); }
+
+void LabyrinthDataManager::DrinkElixir(Callback<bool> done) {
+    if (_requests->Elixir.IsRequesting()) return;
+    _requests->Elixir({_playerDataManager->PlayerId(), LabyrinthPlayerModel->LabyrinthId},
+        {this, [this, done](std::shared_ptr<LabyrinthDataResponse> reply) {
+        if (reply->IsSuccess) {
+            _playerDataManager->RemoveItems(ElixirId, 1);
+            Elixir(*reply);
+        }
+        done(reply->IsSuccess);
+    }});
+}
 
 // ---- Rewards
 

@@ -46,7 +46,7 @@ public:
     void Resurrect(const LabyrinthResurrectResponse& reply) { Take(reply.PlayerData); }
     void Event(const LabyrinthEventResponse& reply) { TakeWithReward(reply.PlayerData); }
     void Advance(const LabyrinthAdvanceResponse& reply) { TakeWithReward(reply.PlayerData); }
-    void Elixir(const LabyrinthDataResponse& reply) { Take(reply.PlayerData); }
+    void Elixir(const LabyrinthDataResponse& reply);
     void UpdateLabyrinthData();  // from the player's record
 
     // ---- The way
@@ -71,6 +71,8 @@ public:
     static float GetStatBoost(int level, bool returnInPercentage);
     int GetEnemiesCombatPoint(const Enemies& enemies, int doorLevel) const;
     int GetElixirCount() const;
+    // Answers whether the heroes have got it. The bag is right also when whoever asked has gone by then.
+    void DrinkElixir(Callback<bool> done);
 
     // ---- Rewards
     // What lies behind a door of the room, which `CurrentReward` keeps then. Always answers; without a value when it

@@ -1,7 +1,6 @@
 #include "modes/labyrinth/LabyrinthMenuUiHandler.h"
 
 #include "data/player/Landing.h"
-#include "data/player/PlayerDataManager.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/Animator.h"
 #include "engine/Camera.h"
@@ -221,7 +220,9 @@ void LabyrinthMenuUiHandler::ResurrectPopup() {
 }
 
 void LabyrinthMenuUiHandler::HealNoticePopup() { Notice("HEAL"); }
-void LabyrinthMenuUiHandler::ResurrectNoticePopup() { Notice("RESSURECT"); }
+void LabyrinthMenuUiHandler::ResurrectNoticePopup(bool hadAnybodyFallen) {
+    Notice(hadAnybodyFallen ? "RESSURECT" : "NOBODY_FALLEN");
+}
 
 void LabyrinthMenuUiHandler::Notice(const char* text) {
     ShowTimedPopupSignal notice;
@@ -300,7 +301,6 @@ void LabyrinthMenuUiHandler::SetCamerasOn(bool areOn) {
 // ---- Elixirs
 
 void LabyrinthMenuUiHandler::OnElixirSuccess() {
-    _playerDataManager->RemoveItems(LabyrinthDataManager::ElixirId, 1);
     _elixirToggle->SetOn(false);
     _signalManager->Fire(ElixirUsageSuccessSignal());
     _signalManager->Fire(ShowElixirUsedPopupSignal());

@@ -26,7 +26,6 @@ class LabyrinthHealingPopupUiHandler;
 class LabyrinthHeroList;
 class LabyrinthView;
 class LocalizationObject;
-class PlayerDataManager;
 class TutorialManager;
 struct IUiLayerSaverService;
 struct Landing;
@@ -50,7 +49,7 @@ public:
     void HealPopup();
     void ResurrectPopup();
     void HealNoticePopup();
-    void ResurrectNoticePopup();
+    void ResurrectNoticePopup(bool hadAnybodyFallen);
     void DoorLockedPopup();
 
     void OnBackButtonPressed() override;
@@ -107,7 +106,6 @@ private:
     Inject<LabyrinthFloorProgressHandler> _floorProgress;
     Inject<LabyrinthElixirPopupUiHandler> _elixirPopup;
     Inject<LabyrinthHealingPopupUiHandler> _healingPopup;
-    Inject<PlayerDataManager> _playerDataManager;
     Inject<TutorialManager> _tutorialManager;
     Inject<AnalyticDataManager> _analyticDataManager;
     Inject<IUiLayerSaverService> _uiLayerSaverService;

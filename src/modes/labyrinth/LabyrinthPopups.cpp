@@ -1,8 +1,6 @@
 #include "modes/labyrinth/LabyrinthPopups.h"
 
-#include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerHeroes.h"
-#include "data/requests/ModeRequests.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
@@ -164,12 +162,7 @@ void LabyrinthElixirPopupUiHandler::ToggleElixir(bool toggleValue) {
 
 void LabyrinthElixirPopupUiHandler::Use() {
     if (_labyrinthData->GetElixirCount() < 1) return OnElixirInsufficient();
-    _requests->Elixir({_playerDataManager->PlayerId(), _labyrinthData->LabyrinthPlayerModel->LabyrinthId},
-        {this, [this](std::shared_ptr<LabyrinthDataResponse> reply) {
-        if (!reply || !reply->IsSuccess) return OnElixirFailed();
-        _labyrinthData->Elixir(*reply);
-        OnElixirSuccess();
-    }});
+    _labyrinthData->DrinkElixir({this, [this](bool isDrunk) { isDrunk ? OnElixirSuccess() : OnElixirFailed(); }});
 }
 
 // ---- After a battle

@@ -116,8 +116,6 @@ private:
     Ref<Text> _currentElixir, _nextElixir;
     Ref<Button> _useButton;
     Inject<LabyrinthDataManager> _labyrinthData;
-    Inject<LabyrinthRequestManager> _requests;
-    Inject<PlayerDataManager> _playerDataManager;
 };
 
 // What the explorer has learned in a battle. Bonuses are in percent.

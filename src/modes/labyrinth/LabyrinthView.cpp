@@ -5,6 +5,8 @@
 #include "modes/labyrinth/LabyrinthMenuUiHandler.h"
 #include "modes/labyrinth/LabyrinthPopups.h"
 
+#include <algorithm>
+
 namespace ZVK {
 
 using RoomType = Shared::LabyrinthRoomType;
@@ -135,9 +137,11 @@ void LabyrinthView::InitiateHeal() {
 }
 
 void LabyrinthView::InitiateResurrect() {
+    bool hasAnybodyFallen = std::ranges::any_of(_labyrinthData->LabyrinthPlayerModel->HeroesCondition,
+        [](const auto& hero) { return hero.HealthRatio <= 0; });
     _controller->InitiateResurrect({this,
-                                       [this] {
-        _menu->ResurrectNoticePopup();
+                                       [this, hasAnybodyFallen] {
+        _menu->ResurrectNoticePopup(hasAnybodyFallen);
         SetRoomSelectionAllowance(true);
     }},
         {this, &LabyrinthView::OnIncidentFailed});

@@ -62,7 +62,7 @@ TrackAnalyticSignal FightClubMenuOpenEvent::ToEvent() const {
 
 TrackAnalyticSignal FightClubBattleEnterEvent::ToEvent() const {
     return TrackAnalyticSignal("Arena_Battle_Enter",
-        {{FightClubConstants::LoadingDuration, LoadingSpan.TotalSeconds()}});
+        {{FightClubConstants::LoadingDuration, static_cast<int>(LoadingSpan.TotalSeconds())}});
 }
 
 TrackAnalyticSignal FightClubRefreshMatchMakingEvent::ToEvent() const {
@@ -75,7 +75,7 @@ TrackAnalyticSignal FightClubPlayerTierIncreaseEvent::ToEvent() const {
     EventPayload payload;
     AddSeason(payload, ActiveSeason);
     AddTier(payload, PlayerTier);
-    payload.Add(FightClubConstants::DurationSinceLastTier, Duration.TotalMinutes());
+    payload.Add(FightClubConstants::DurationSinceLastTier, static_cast<int>(Duration.TotalMinutes()));
     return TrackAnalyticSignal("Game_Arena_TierUp", std::move(payload));
 }
 

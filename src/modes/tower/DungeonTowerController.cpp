@@ -4,6 +4,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "engine/Log.h"
 #include "foundation/GlobalFadeController.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/UiSignals.h"
@@ -60,9 +61,9 @@ bool DungeonTowerController::IsOver() {
 
 void DungeonTowerController::KickPlayer() {
     if (std::exchange(_isKicking, true)) return;
-    std::string title = _dungeonDataManager->GetDungeonTitle(_dungeonTowerDataManager->CurrentEventId());
+    const std::string& name = _dungeonTowerDataManager->EventName;
     _signalManager->Fire(ShowPopupSignal("popup.event_dungeon_tower_shifting",
-        {{"EventName", title.empty() ? _dungeonTowerDataManager->EventName : title}}, {this, [this] {
+        {{"EventName", Localize("DUNGEON", ToUpper(name) + "_NAME", name)}}, {this, [this] {
         _returnScene = "Main";
         _signalManager->Fire(BackToCityMenuSignal());
         _signalManager->Fire(GlobalFadeOutSignal({this, &DungeonTowerController::QuitTower}));

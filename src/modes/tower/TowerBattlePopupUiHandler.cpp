@@ -26,7 +26,7 @@ void TowerBattlePopupUiHandler::OnCreate() {
 }
 
 void TowerBattlePopupUiHandler::ResetPopup() {
-    for (const auto& card : _ziviViewList) card->Object().Parent()->SetActive(false);
+    for (const auto& card : _ziviViewList) card->Object().SetActive(false);
 }
 
 void TowerBattlePopupUiHandler::InitializeUi(int floorNumber, const std::string& description, int enemiesCombatPoint,
@@ -40,7 +40,7 @@ void TowerBattlePopupUiHandler::InitializeUi(int floorNumber, const std::string&
             Log::Error("Hero ID {} Not Found", enemy->HeroId);
             continue;
         }
-        _ziviViewList[i]->Object().Parent()->SetActive(true);
+        _ziviViewList[i]->Object().SetActive(true);
         _ziviViewList[i]->Init(*hero, enemy->Level);
     }
     _itemViews->Show(rewards, true);

@@ -197,7 +197,10 @@ void QuestMenuUiHandler::OnMilestones(const Milestones& milestones) {
 }
 
 void QuestMenuUiHandler::BeginDay() {
-    _resetTimerDailyQuest->CountToLocal(GetPremiumShopDailyResetTime(*_clock), {this, &QuestMenuUiHandler::BeginDay});
+    _resetTimerDailyQuest->CountToLocal(GetPremiumShopDailyResetTime(*_clock), {this, [this] {
+        BeginDay();
+        LoadAll();  // yesterday's tasks are over
+    }});
 }
 
 void QuestMenuUiHandler::BeginWeek() {

@@ -103,7 +103,7 @@ void OpenMailPopupUiHandler::ConfirmReadMail() {
     if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
     SetSending(true);
     _requests->Confirm({_player->PlayerId(), MailId()}, {this, [this](std::shared_ptr<ConfirmMailResponse> reply) {
-        if (!reply->IsSuccess) return OnFailed();
+        if (!reply->IsSuccess) return Cancel();  // it stays unread
         FadeOut({_inbox.get(), &MailMenuUiHandler::RefreshAll});
     }});
 }

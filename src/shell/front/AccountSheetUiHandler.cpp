@@ -17,7 +17,7 @@ void AccountSheetUiHandler::OnCreate() {
     _login->Clicked.Add({this, [this] { Submit(false); }});
     _create->Clicked.Add({this, [this] { Submit(true); }});
     _close->Clicked.Add({this, [this] { Cancel(); }});
-    _email->Submitted.Add({this, [this](const std::string&) { _password->Focus(); }});
+    _email->Submitted.Add({this, [this](const std::string&) { StartRoutine(GoToPassword()); }});
     _password->Submitted.Add({this, [this](const std::string&) { Submit(false); }});
 }
 
@@ -28,6 +28,12 @@ void AccountSheetUiHandler::Open(const QXT::ShowAccountSheetSignal& signal) {
     _note->SetStringID("LABEL_HELP");
     SetWaiting(false);
     Show();
+}
+
+// A frame later, since the same press of the enter key would send the sheet.
+Routine AccountSheetUiHandler::GoToPassword() {
+    co_await NextFrame();
+    _password->Focus();
 }
 
 void AccountSheetUiHandler::Submit(bool isNew) {

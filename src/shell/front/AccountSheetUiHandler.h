@@ -27,6 +27,7 @@ protected:
 
 private:
     void Open(const QXT::ShowAccountSheetSignal& signal);
+    Routine GoToPassword();
     void Submit(bool isNew);
     void SetWaiting(bool isWaiting);
 

@@ -11,10 +11,10 @@
 #include "engine/Lifecycle.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
+#include "foundation/EitherPopupSignal.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/LocalizationObject.h"
-#include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
 #include "shell/front/FrontFlowController.h"
 #include "shell/front/LoginManager.h"
@@ -71,7 +71,7 @@ void FrontScreenHandler::ButtonLoginPressed() {
 
 void FrontScreenHandler::ButtonGuestPressed() {
     EnableButtons(false);
-    ShowChoicePopupSignal language;
+    ShowEitherPopupSignal language;
     language.Title = "Select Language";
     language.Content =
         "Please select the language to be used in-game for <b><color=#76c4c6>Story</color></b> and "
@@ -80,8 +80,10 @@ void FrontScreenHandler::ButtonGuestPressed() {
     language.NoText = "Indonesia";
     language.OkAction = {this, [this] { SelectLanguage(Language::EN); }};
     language.NoAction = {this, [this] { SelectLanguage(Language::ID); }};
+    Callback<> stay{this, [this] { EnableButtons(true); }};
+    language.OnBack = stay;
     _signalManager->Fire(ShowChoicePopupSignal("popup.guest_account_warning", {},
-        {this, [this, language] { _signalManager->Fire(language); }}, {this, [this] { EnableButtons(true); }}));
+        {this, [this, language] { _signalManager->Fire(language); }}, stay));
 }
 
 void FrontScreenHandler::SelectLanguage(Language language) {

@@ -146,7 +146,18 @@ void LoginManager::CompareAccount(const std::string& accountId) {
     }});
 }
 
-void LoginManager::FinishLateBinding() { _signalManager->Fire(LateBindingSignal()); }
+// A new account's address is known before anybody shows it.
+void LoginManager::FinishLateBinding() {
+    Callback<> tell{this, [this] { _signalManager->Fire(LateBindingSignal()); }};
+    if (!HasAccountId()) return tell();
+    _accounts->GetAccountProfile(AccountVendor::Quarn,
+        {this,
+            [this, tell](AccountVendor, const QXT::AccountProfile& profile) {
+        _accountProfile = profile;
+        tell();
+    }},
+        {this, [tell](AccountVendor, const QXT::AccountError&) { tell(); }});
+}
 
 void LoginManager::ResetAccount(Callback<> done, Callback<> failed) {
     _requestManager->ResetAccount({_player->PlayerId()},

@@ -14,6 +14,9 @@ using Shared::FriendRequestType;
 
 namespace {
 
+// Refusals of the server
+constexpr int64_t FriendListFull = 11104, TooManySentRequests = 11105;
+
 // Who never told sorts after all others.
 DateTime LastLogin(const std::shared_ptr<Shared::FriendDetail>& player) {
     auto login = GetInfo<Shared::PlayerLastLoginInfo>(player->Info);
@@ -48,6 +51,10 @@ Answer<Reply> FriendDataManager::ThenOrTell(F apply) {
     return {this, [this, apply](std::shared_ptr<Reply> reply) {
         if (reply->IsSuccess)
             apply(*reply);
+        else if (reply->ErrorCode == FriendListFull)
+            _signalManager->Fire(ShowPopupSignal("popup.max_friend_notice"));
+        else if (reply->ErrorCode == TooManySentRequests)
+            _signalManager->Fire(ShowPopupSignal("popup.max_sent_request_notice"));
         else if (!HasPopupOfItsOwn(*reply))
             _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
     }};

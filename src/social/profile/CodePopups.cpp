@@ -34,8 +34,10 @@ void IdPopupUiHandler::ShowId(const std::string& id) {
 void PlayerIdUiHandler::Show() { ShowId(_playerDataManager->PlayerId()); }
 
 void AsteriskCodeUiHandler::Show() {
-    _requests->GetId({_playerDataManager->PlayerId()},
-        {this, [this](std::shared_ptr<GetTopUpIdResponse> reply) { ShowId(reply->IsSuccess ? reply->AliasId : ""); }});
+    _requests->GetId({_playerDataManager->PlayerId()}, {this, [this](std::shared_ptr<GetTopUpIdResponse> reply) {
+        if (reply->IsSuccess) return ShowId(reply->AliasId);
+        if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
+    }});
 }
 
 // ---- Promotional codes

@@ -5,6 +5,7 @@
 #include "data/player/PlayerHeroes.h"
 #include "engine/Clock.h"
 #include "foundation/AnalyticSignals.h"
+#include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/StringExtensions.h"
 #include "records/Attachments.h"
@@ -50,20 +51,29 @@ std::string HeroRentalDataManager::NameForAnalytics(
 
 // ---- Lending
 
-void HeroRentalDataManager::Initialize() {
-    _requests->GetLendData({_player->PlayerId()}, {this, [this](std::shared_ptr<GetPlayerLendDataResponse> reply) {
+void HeroRentalDataManager::Initialize(bool isAwaited) {
+    _requests->GetLendData({_player->PlayerId()},
+        {this, [this, isAwaited](std::shared_ptr<GetPlayerLendDataResponse> reply) {
         _lend = reply->IsSuccess ? reply->PlayerLendHeroes : nullptr;
+        if (isAwaited) TellRefusal(*reply);
         if (_lend) _signalManager->Fire(HeroLendingUpdatedSignal());
     }});
-    _requests->GetBorrowData({_player->PlayerId()}, {this, [this](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
+    _requests->GetBorrowData({_player->PlayerId()},
+        {this, [this, isAwaited](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
         _borrow = nullptr;
+        if (isAwaited && _lend) TellRefusal(*reply);  // one notice for both
         TakeBorrow(*reply);
     }});
+}
+
+void HeroRentalDataManager::TellRefusal(const BaseResponse& reply) {
+    if (!reply.IsSuccess && !HasPopupOfItsOwn(reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
 }
 
 void HeroRentalDataManager::UpdateLendHeroes(const std::vector<std::string>& rosterIds) {
     _requests->UpdateLendData({_player->PlayerId(), rosterIds},
         {this, [this](std::shared_ptr<GetPlayerLendDataResponse> reply) {
+        TellRefusal(*reply);
         if (!reply->IsSuccess || !reply->PlayerLendHeroes) return;
         _lend = reply->PlayerLendHeroes;
         EventPayload names;
@@ -76,6 +86,7 @@ void HeroRentalDataManager::UpdateLendHeroes(const std::vector<std::string>& ros
 
 void HeroRentalDataManager::ClaimLendRewards() {
     _requests->ClaimLendReward({_player->PlayerId()}, {this, [this](std::shared_ptr<GetPlayerLendDataResponse> reply) {
+        TellRefusal(*reply);
         if (!reply->IsSuccess) return;
         _lend = reply->PlayerLendHeroes;
         auto taken = reply->Get<RewardsAttachment>();
@@ -93,9 +104,12 @@ void HeroRentalDataManager::TakeBorrow(const GetPlayerBorrowDataResponse& reply)
     _signalManager->Fire(HeroBorrowableUpdatedSignal());
 }
 
-void HeroRentalDataManager::RefreshFriendBorrowables() {
+void HeroRentalDataManager::RefreshFriendBorrowables(bool isAwaited) {
     _requests->GetFriendBorrowable({_player->PlayerId()},
-        {this, [this](std::shared_ptr<GetPlayerBorrowDataResponse> reply) { TakeBorrow(*reply); }});
+        {this, [this, isAwaited](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
+        if (isAwaited) TellRefusal(*reply);
+        TakeBorrow(*reply);
+    }});
 }
 
 void HeroRentalDataManager::BorrowHeroes(const std::string& friendCode, const std::string& rosterId) {

@@ -9,13 +9,14 @@ class PlayerDataManager;
 struct IHeroFrontLibrary;
 
 // The heroes that the player has lent, and those that he has borrowed or could borrow from his friends. Every action
-// asks the server; what it answers replaces the record, and a signal of RentalSignals.h tells.
+// asks the server; what it answers replaces the record, and a signal of RentalSignals.h tells. Refusals are told to who
+// waits for an answer.
 class HeroRentalDataManager : public Service, public ILentHeroes {
 public:
-    void Initialize();  // loads both records
+    void Initialize(bool isAwaited = false);  // loads both records
     void UpdateLendHeroes(const std::vector<std::string>& rosterIds);
     void ClaimLendRewards();
-    void RefreshFriendBorrowables();
+    void RefreshFriendBorrowables(bool isAwaited = false);
     void BorrowHeroes(const std::string& friendCode, const std::string& rosterId);
     void UpdateWonStatus(const std::vector<std::string>& rosterIds);
 
@@ -30,6 +31,7 @@ public:
     std::vector<std::string> LentRosterIds() const override;
 
 private:
+    void TellRefusal(const BaseResponse& reply);
     void TakeBorrow(const GetPlayerBorrowDataResponse& reply);
     std::string NameForAnalytics(const std::vector<std::shared_ptr<Shared::LendHeroInfo>>& info) const;
 

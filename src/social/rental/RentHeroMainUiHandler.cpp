@@ -79,7 +79,7 @@ void RentHeroMainUiHandler::OnCreate() {
 }
 
 void RentHeroMainUiHandler::OnEnable() {
-    if (!_dataManager->Lend() || !_dataManager->Borrow()) _dataManager->Initialize();  // there was no answer before
+    if (!_dataManager->Lend() || !_dataManager->Borrow()) _dataManager->Initialize(true);  // there was no answer before
     _selected.clear();
     _playerHeroes->SortZivi();
     _heroList->InitModels(_playerHeroes->HeroRosters());
@@ -90,7 +90,8 @@ void RentHeroMainUiHandler::OnEnable() {
 void RentHeroMainUiHandler::OpenTab() {
     _lendingContainer->SetActive(_lendTabButton->IsOn());
     _borrowContainer->SetActive(_borrowTabButton->IsOn());
-    if (_borrowTabButton->IsOn() && _time->UnscaledNow > _borrowFreshUntil) _dataManager->RefreshFriendBorrowables();
+    if (_borrowTabButton->IsOn() && _time->UnscaledNow > _borrowFreshUntil)
+        _dataManager->RefreshFriendBorrowables(true);
     Refresh();
 }
 

@@ -39,7 +39,7 @@ void BorrowLoadingPopupUiHandler::Borrow(const std::string& friendCode, const st
     SetOnHideAction({this, [this] {
         if (_isBorrowed) return;
         _signalManager->Fire(ShowPopupSignal("popup.lend_not_available", {},
-            {_dataManager.get(), &HeroRentalDataManager::RefreshFriendBorrowables}));
+            {_dataManager.get(), [lenders = _dataManager.get()] { lenders->RefreshFriendBorrowables(true); }}));
     }});
     Show();
     _dataManager->BorrowHeroes(friendCode, rosterId);

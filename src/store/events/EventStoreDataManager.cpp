@@ -202,7 +202,7 @@ void EventStoreDataManager::PurchaseItem(const EventStoreItem& item, int quantit
         {this, [this, quantity, done](std::shared_ptr<PurchaseEventStoreResponse> reply) {
         if (reply->IsSuccess)
             OnPurchase(*reply, quantity, done);
-        else
+        else if (!HasPopupOfItsOwn(*reply))
             done(nullptr);
     }});
 }
@@ -234,7 +234,9 @@ void EventStoreDataManager::OnPurchase(const PurchaseEventStoreResponse& reply, 
 void EventStoreDataManager::CanPurchaseDeal(const EventStoreDeal& deal, Callback<bool> done) {
     _requests->CanPurchaseStoreEventDeal({_player->PlayerId(), deal.StoreId, deal.StoreDealId,
                                              GetEventId(deal.StoreId)},
-        {this, [done](std::shared_ptr<CanPurchaseEventStoreDealResponse> reply) { done(reply->IsSuccess); }});
+        {this, [done](std::shared_ptr<CanPurchaseEventStoreDealResponse> reply) {
+        if (reply->IsSuccess || !HasPopupOfItsOwn(*reply)) done(reply->IsSuccess);
+    }});
 }
 
 void EventStoreDataManager::ConfirmPurchaseDeal(const EventStoreDeal& deal, const std::string& eventId,

@@ -74,7 +74,8 @@ public:
     void LoadAvailableEventStores();
     void LoadPlayerEventStores(Callback<> done);
 
-    // These answer with whether the server agreed. What was bought is in the player's state by then.
+    // These answer with whether the server agreed, unless the player has been told already why it didn't. What was
+    // bought is in his state by then.
     using Bought = Callback<const EventStorePurchaseSignal*>;  // null after a refusal
     void PurchaseItem(const Shared::EventStoreItem& item, int quantity, Bought done);
     void CanPurchaseDeal(const Shared::EventStoreDeal& deal, Callback<bool> done);

@@ -43,9 +43,10 @@ void HomeOfferButton::ShowIcon(const Shared::SpecialOfferDataModel& offer) {
 DEFINE_COMPONENT(LimitedDealsButtonUIHandler, FIELDS(_label, _notification), EVENTS())
 
 void LimitedDealsButtonUIHandler::Calculate() {
-    auto running = _premiumStoreManager->Ready() ? _offers->Running() : std::vector<RunningOffer>();
+    if (!_premiumStoreManager->Ready()) return Hide();
+    auto running = _offers->Running();
     if (running.empty()) {
-        _shownId.clear();
+        if (std::exchange(_shownId, "") != "") ScheduleNotification({});  // it may have been bought elsewhere
         return Hide();
     }
     const RunningOffer& first = *std::ranges::min_element(running, {}, &RunningOffer::End);
@@ -57,10 +58,12 @@ void LimitedDealsButtonUIHandler::Calculate() {
     ShowIcon(*first.Offer);
 }
 
-void LimitedDealsButtonUIHandler::ScheduleNotification(DateTime deadline) {
+void LimitedDealsButtonUIHandler::ScheduleNotification(std::optional<DateTime> deadline) {
     for (auto [name, before] : {std::pair("special_offer_30_minutes_left", TimeSpan::FromMinutes(30)),
              {"special_offer_1_day_left", TimeSpan::FromDays(1)}}) {
-        auto delay = static_cast<int>((deadline - before - _clock->UtcNow()).TotalSeconds());
+        _signalManager->Fire(CancelScheduledNotificationSignal(name));
+        if (!deadline) continue;
+        auto delay = static_cast<int>((*deadline - before - _clock->UtcNow()).TotalSeconds());
         if (delay >= 1) _signalManager->Fire(ScheduleNotificationsSignal(name, delay));
     }
 }

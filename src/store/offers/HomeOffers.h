@@ -4,6 +4,8 @@
 #include "foundation/BaseUiHandler.h"
 #include "store/offers/OfferSignals.h"
 
+#include <optional>
+
 namespace Engine {
 class Button;
 class Clock;
@@ -51,7 +53,7 @@ protected:
     void Open() override;
 
 private:
-    void ScheduleNotification(DateTime deadline);
+    void ScheduleNotification(std::optional<DateTime> deadline);  // without one, none is left
     void SetNotification();
     std::string IsSeenFlag(const std::string& offerId) const;  // the key under which it stands
 
@@ -62,7 +64,7 @@ private:
     Inject<PlayerDataManager> _player;
     Inject<Settings> _settings;
     Inject<Clock> _clock;
-    std::string _shownId;  // of the offering that ends first
+    std::optional<std::string> _shownId;  // of the offering that ends first; empty when there is none
 };
 
 // Opens the offer that greets new players again.

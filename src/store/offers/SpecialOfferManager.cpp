@@ -1,5 +1,6 @@
 #include "store/offers/SpecialOfferManager.h"
 
+#include "bundles/AssetBundleConstant.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerOffers.h"
 #include "data/player/PlayerProgress.h"
@@ -65,7 +66,8 @@ bool SpecialOfferManager::IsChosenVariant(const std::string& offerId) const {
     for (const SpecialOfferVariant& variant : _remoteConfig->SpecialOfferVariants())
         if (std::ranges::count(variant.Variants, offerId) > 0)
             return _remoteConfig->GetValue(variant.RemoteConfigId) == offerId;
-    return true;
+    // Without a configuration nothing says that the two which welcome players are variants. One is enough then, too.
+    return !_remoteConfig->IsEmpty() || offerId != AssetBundleConstant::WELCOME_PACKAGE_IDS[1];
 }
 
 std::vector<RunningOffer> SpecialOfferManager::Running() const {

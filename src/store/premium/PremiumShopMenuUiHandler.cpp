@@ -48,7 +48,10 @@ void PremiumShopMenuUiHandler::Initialize() {
         if (IsActiveAndEnabled()) Refresh();
     };
     auto unblock = [this] { DisplayBlockInput(false); };
-    _signalManager->Subscribe<PremiumStoreManagerReadySignal>(this, refresh);
+    _signalManager->Subscribe<PremiumStoreManagerReadySignal>(this, [this, refresh] {
+        refresh();
+        _signalManager->Fire(StorePurchasingInitFinishedSignal());
+    });
     _signalManager->Subscribe<PremiumStoreManagerInitFailedSignal>(this, refresh);
     _signalManager->Subscribe<PremiumStoreDataUpdatedSignal>(this, refresh);
     _signalManager->Subscribe<PremiumStoreDataUpdatedSignal>(this,
@@ -129,15 +132,16 @@ bool PremiumShopMenuUiHandler::IsVisible(const PremiumStoreItem& item) const {
     return item.PurchaseRequirement.empty() || _playerOffers->IsStorePurchased(item.PurchaseRequirement);
 }
 
-int PremiumShopMenuUiHandler::GetRemaining(const PremiumStoreItem& item) const {
-    if (item.OneTimeOnly) return 1;
-    if (item.PurchasableLimit < 1) return -1;
-    return std::max(0, item.PurchasableLimit - _playerOffers->PurchaseCount(item.StoreItemId));
+int PremiumShopMenuUiHandler::GetRemaining(const PremiumStoreItem& item, ShopShelf shelf) const {
+    bool isOnce = item.OneTimeOnly || (item.PurchasableLimit < 1 && shelf != ShopShelf::Diamond);
+    int limit = isOnce ? 1 : item.PurchasableLimit;
+    return limit < 1 ? -1 : std::max(0, limit - _playerOffers->PurchaseCount(item.StoreItemId));
 }
 
 int PremiumShopMenuUiHandler::CountFree(ShopShelf shelf) const {
-    return static_cast<int>(std::ranges::count_if(OffersOn(shelf),
-        [this](const Offer& offer) { return IsFreeProduct(offer.Item->ProductId) && GetRemaining(*offer.Item) != 0; }));
+    return static_cast<int>(std::ranges::count_if(OffersOn(shelf), [this, shelf](const Offer& offer) {
+        return IsFreeProduct(offer.Item->ProductId) && GetRemaining(*offer.Item, shelf) != 0;
+    }));
 }
 int PremiumShopMenuUiHandler::CountFree() const {
     return CountFree(ShopShelf::Daily) + CountFree(ShopShelf::Weekly) + CountFree(ShopShelf::Monthly);
@@ -174,7 +178,7 @@ void PremiumShopMenuUiHandler::ShowOffer(DealView& view, size_t place) {
     face.Name = GetName(item);
     face.Price = _premiumStoreManager->GetPriceString(item.ProductId);
     face.Rewards = item.Reward.Rewards;
-    face.Remaining = GetRemaining(item);
+    face.Remaining = GetRemaining(item, _shelf);
     face.IsFree = IsFreeProduct(item.ProductId);
     face.Label = item.Label;
     view.Display(face, place, {this, [this, offer] { PurchaseItem(offer); }});
@@ -226,7 +230,7 @@ void PremiumShopMenuUiHandler::PurchaseItem(const Offer& offer) {
         {this, [this, offer](std::shared_ptr<BaseResponse> reply) {
         if (reply->IsSuccess) return _premiumStoreManager->Purchase(offer.Item);
         DisplayBlockInput(false);
-        _signalManager->Fire(ShowPopupSignal("popup.deals_dia_unable_purchase"));
+        if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.deals_dia_unable_purchase"));
     }});
 }
 

@@ -69,7 +69,8 @@ private:
 
     std::vector<Offer> OffersOn(ShopShelf shelf) const;
     bool IsVisible(const Shared::PremiumStoreItem& item) const;
-    int GetRemaining(const Shared::PremiumStoreItem& item) const;
+    // How often it can still be bought; -1 without a limit, which only gems may lack.
+    int GetRemaining(const Shared::PremiumStoreItem& item, ShopShelf shelf) const;
     int CountFree(ShopShelf shelf) const;
 
     void ChooseTab(ShopShelf shelf);

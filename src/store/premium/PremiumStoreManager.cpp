@@ -224,7 +224,7 @@ bool PremiumStoreManager::CanBegin(const std::string& kind, Callback<> retry) {
     _connectivity->Init();
     _connectivity->RefreshConnectivityState();
     if (!_connectivity->IsConnected()) {
-        _signalManager->Fire(ShowPopupSignal("popup." + kind + "_failed_connect", {}, std::move(retry)));
+        _signalManager->Fire(ShowChoicePopupSignal("popup." + kind + "_failed_connect", {}, std::move(retry)));
         return false;
     }
     if (!_isReady) return false;
@@ -237,7 +237,9 @@ void PremiumStoreManager::Purchase(const std::shared_ptr<const PremiumStoreItem>
     auto decide = [this, item](std::shared_ptr<GetPremiumAdsBonusSettingResponse> reply) {
         if (!reply->IsSuccess) {
             _signalManager->Fire(PurchaseEndedSignal());
-            return _signalManager->Fire(ShowPopupSignal("popup.get_premium_ads_availability_failed"));
+            if (!HasPopupOfItsOwn(*reply))
+                _signalManager->Fire(ShowPopupSignal("popup.get_premium_ads_availability_failed"));
+            return;
         }
         bool canDouble =
             reply->Setting && std::ranges::count(reply->Setting->AvailableForViewingAdsBonus, item->ProductId) > 0;

@@ -68,8 +68,8 @@ public:
 
     // While a purchase waits for its confirmation, no other may begin.
     bool IncompletePurchaseExists() { return _receiptCache->IsReceiptExists(); }
-    // Whether one may. If not, a popup of that kind, "deals" or "deals_dia", says why. Without a network, its button
-    // tries again.
+    // Whether one may. If not, a popup of that kind, "deals" or "deals_dia", says why. Without a network, it offers to
+    // try again.
     bool CanBegin(const std::string& kind, Callback<> retry);
     void Purchase(const std::shared_ptr<const Shared::PremiumStoreItem>& item);
     void Purchase(const std::string& productId);

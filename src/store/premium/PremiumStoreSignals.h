@@ -16,6 +16,7 @@ struct PremiumStoreDataUpdatedSignal : ISignal {};
 struct SkinStoreDataUpdatedSignal : ISignal {};
 struct SpecialOfferLoaded : ISignal {};
 struct StorePurchasingInitFailedSignal : ISignal {};
+struct StorePurchasingInitFinishedSignal : ISignal {};  // the shop shows them
 
 // The platform's store
 ACTIVITY(PremiumStoreManagerReadySignal, None);

@@ -7,6 +7,7 @@
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/LocalizationManager.h"
+#include "foundation/StringExtensions.h"
 #include "foundation/UiSignals.h"
 
 namespace ZVK {
@@ -61,9 +62,10 @@ void FeatureInformationPopupUIHandler::Fill() {
         shown.BackgroundImage = texts->GetBackgroundImage(_infoId);
     }
     if (_model) shown = *_model;
-    if (_infoId == NameOf(InformationType::Dungeon_Tower) && _dungeonDataManager)
-        title = _dungeonDataManager->CurrentActiveDungeonId();
-    if (!shown.Title.empty()) title = shown.Title;
+    if (_infoId == NameOf(InformationType::Dungeon_Tower) && _dungeonDataManager) {
+        std::string dungeon = _dungeonDataManager->CurrentActiveDungeonId();
+        title = Localize("DUNGEON", ToUpper(dungeon) + "_NAME", dungeon);
+    }
 
     _title->SetValue(title);
     _guideText->SetValue(shown.GuideDescription);

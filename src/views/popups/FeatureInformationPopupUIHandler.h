@@ -21,7 +21,6 @@ struct FeatureInformationModel {
     ZVK::InformationType InformationType = ZVK::InformationType::Zivi_Synth;
     std::string BackgroundImage, GuideDescription, LoreDescription;
     Sprite Background;  // unlisted: one that is loaded already, in place of the one named
-    std::string Title;  // unlisted: in place of the usual one
     RECORD(FeatureInformationModel, InformationType, BackgroundImage, GuideDescription, LoreDescription)
 };
 

@@ -57,6 +57,11 @@ void GenericPopup::Ask(Request request) {
     FadeIn();
 }
 
+void GenericPopup::Show() {
+    _isWaiting = true;
+    BasePopupUiHandler::Show();
+}
+
 Callback<> GenericPopup::Finish(Callback<> action) {
     return {this, [onHide = _request.OnHide, action] {
         onHide();
@@ -75,10 +80,13 @@ void GenericPopup::SayNothing() {
 }
 
 void GenericPopup::Cancel() {
-    if (_panel->No())
+    if (_request.OnBack) {
+        if (TakeAnswer()) Close("SFX_ButtonCancel", Finish(_request.OnBack));
+    } else if (_panel->No()) {
         SayNo();
-    else
+    } else {
         SayYes();
+    }
 }
 
 void GenericPopup::ExecuteOnAnimationEnd() {

@@ -55,12 +55,14 @@ public:
         PopupTexts Texts;
         Callback<> OnYes, OnNo;
         Callback<> OnUnanswered;  // where the popup can be closed without either
+        Callback<> OnBack;        // where the back key answers neither
         Callback<> OnHide;        // runs first, whatever the answer; also when nothing is shown
         bool IsNoButtonInteractable = true;
     };
     virtual void Ask(Request request);
+    void Show() override;  // by itself: as it was asked last
 
-    // The back key: a No where there is one, or else the OK.
+    // The back key: a No where there is one, or else the OK, unless the request wants something else.
     void Cancel() override;
     // For notices that go by themselves: their clip calls it at its end.
     void ExecuteOnAnimationEnd();

@@ -2,6 +2,7 @@
 
 #include "data/tutorial/TutorialPresets.h"
 #include "engine/Log.h"
+#include "foundation/EitherPopupSignal.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/StringExtensions.h"
 #include "foundation/UiLayerSaverService.h"
@@ -97,6 +98,7 @@ void GlobalPopupController::ShowPopup(const ShowPopupSignal& signal) {
         request.OnNo = choice->NoAction;
         request.IsNoButtonInteractable = choice->IsNoButtonInteractable;
         if (auto advert = As<ShowWatchAdsPopupSignal>(signal)) request.OnUnanswered = advert->OnUnanswered;
+        if (auto either = As<ShowEitherPopupSignal>(signal)) request.OnBack = either->OnBack;
         onHide = choice->OnHide;
     } else if (_noticePopup == &popup) {
         request.Texts.Yes = signal.OkText;  // the others have a caption of their own

@@ -44,7 +44,7 @@ void ConfirmationPopupUiHandler::UpdateNoButtonLabel(const std::string& text) {
 
 void ConfirmationPopupUiHandler::SayYes() {
     if (!TakeAnswer()) return;
-    for (const auto& listener : _listeners) listener();
+    for (const auto& listener : std::vector(_listeners)) listener();  // one of them may set new ones
     Close("SFX_ButtonAccept", Finish());
 }
 

@@ -29,6 +29,7 @@ void PopupManager::DequeuePopup() {
 }
 
 void PopupManager::DisplayPopups() {
+    std::erase_if(_popupQueue, [](const auto& popup) { return !popup; });  // gone with their scene
     if (GenericPopup* popup = CheckFirstQueue()) return popup->Show();
     Log::Info("Popups queue Empty");
 }

@@ -7,6 +7,7 @@
 #include "battle/view/BattleViewHeroState.h"
 #include "battle/view/BattleViewTimescaleManager.h"
 #include "battle/view/PositionMarker.h"
+#include "battle/view/SkillDisplayManager.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Animator.h"
@@ -78,6 +79,13 @@ TEST_F(LeavingTest, TheMenuStaysWithAHeldBattle) {
         Run(60);
         EXPECT_EQ(Get<Engine::Time>().Scale, 0);
         EXPECT_TRUE(Hand.Find("Pause/Panel/Resume"));
+    }
+    const auto& skill = *Get<SkillDataLibrary>().TryGetSkillFrontData("0691");
+    for (bool isDimmed : {true, false}) {
+        InScene<SkillDisplayManager>().ShowZoomInSkillName(skill);
+        EXPECT_EQ(Hand.Find("SkillNames/Behind") != nullptr, isDimmed);
+        InScene<SkillDisplayManager>().EndZoomInSkillName();
+        ASSERT_TRUE(Hand.Tap("Panel/SkillBackdrop/Switch"));
     }
 }
 

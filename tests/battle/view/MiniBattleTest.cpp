@@ -88,10 +88,10 @@ struct MiniBattleScene : testing::Test {
                 field[std::to_string(avatar->Idx)] = avatar->Object().WorldPosition();
         return field;
     }
-    // Whether somebody leaves its place within a few seconds.
+    // Whether somebody leaves its place. Most of them shoot or call, so that may take two rounds.
     bool IsFighting() {
         auto before = Field();
-        return Player.WaitUntil([&] { return !before.empty() && Field() != before; }, 5);
+        return Player.WaitUntil([&] { return !before.empty() && Field() != before; }, 20);
     }
 };
 

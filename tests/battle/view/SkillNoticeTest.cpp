@@ -1,0 +1,57 @@
+#include "BattleClient.h"
+#include "battle/view/CamMove.h"
+#include "battle/view/SkillDisplayManager.h"
+#include "data/player/PlayerDataManager.h"
+#include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
+
+using namespace ZVK;
+using namespace ZVK::Battle;
+
+namespace {
+
+// A battle in the second lesson, held before anybody moves.
+struct SkillNoticeTest : BattleClient {
+    void SetUp() override {
+        Open(RandomSides(1), {.BattleType = BattleType::Simulator});
+        Get<TutorialManager>().BeginTutorial();
+        Get<SignalManager>().Fire(ForcePauseSignal());
+        auto& campaign = Get<PlayerDataManager>().Player().Campaign;
+        campaign.CurrentChapter = "0";
+        campaign.CurrentSegment = "2";
+    }
+    bool IsShown() {
+        Run(180);
+        auto notices = Get<Scenes>().Active()->GetAll<BattleSkillNotificationHandler>();
+        return std::ranges::any_of(notices, [](auto* notice) { return notice->Object().IsActiveInHierarchy(); });
+    }
+};
+
+TEST_F(SkillNoticeTest, OnlyTheFirstOneWaitsForItsLesson) {
+    auto& display = InScene<SkillDisplayManager>();
+    display.DisplayPassiveSkillNotification("Light Feet", 4);
+    EXPECT_FALSE(IsShown());
+    display.DisplayPassiveSkillNotification("Swift Crit", 4);
+    EXPECT_TRUE(IsShown());
+    Get<SignalManager>().Fire(ClearSkillPassive());
+    EXPECT_FALSE(IsShown());
+    display.DisplayPassiveSkillNotification("Swift Crit", 4);
+    EXPECT_FALSE(IsShown());
+}
+
+TEST_F(SkillNoticeTest, ALooseCameraStandsStillForAGreatName) {
+    auto& display = InScene<SkillDisplayManager>();
+    SceneObject& camera = display.Object().AddChild("Camera");
+    camera.Add<CamMove>();
+    auto moves = [&] {
+        Run(2);
+        float before = camera.WorldPosition().X;
+        Run(30);
+        return camera.WorldPosition().X != before;
+    };
+    EXPECT_TRUE(moves());
+    display.ShowZoomInSkillName(*Get<SkillDataLibrary>().TryGetSkillFrontData("0691"));
+    EXPECT_FALSE(moves());
+}
+
+}  // namespace
