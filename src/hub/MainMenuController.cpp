@@ -181,6 +181,7 @@ void MainMenuController::ShowSubMenu(SubMenu subMenu, bool hideHeaderFooterMainM
 
     feature->Prepare({this, [this, place, hideHeaderFooterMainMenus, leaving](bool canOpen) {
         if (!canOpen) return;
+        if (leaving && !leaving->Object().IsActiveInHierarchy()) return;  // the player has gone back meanwhile
         Callback<> enter{this, [this, place, hideHeaderFooterMainMenus] { Enter(*place, hideHeaderFooterMainMenus); }};
         if (leaving)
             leaving->FadeOut(enter);

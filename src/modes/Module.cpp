@@ -32,6 +32,7 @@
 #include "modes/tower/TowerEntrances.h"
 #include "modes/tower/TowerEnvironmentHandler.h"
 #include "modes/tower/TowerFloorManager.h"
+#include "modes/tower/TowerInfoUiHandler.h"
 #include "modes/tower/TowerMenuUiHandler.h"
 #include "modes/tower/TowerPages.h"
 #include "records/VisualPresets.h"
@@ -75,6 +76,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &TowerEventChestHandler::Info,
     &TowerFloorHandler::Info,
     &TowerFloorManager::Info,
+    &TowerInfoUiHandler::Info,
     &TowerMenuUiHandler::Info,
     &TowerSelectionCardHandler::Info,
     &TowerSelectionMenuUiHandler::Info,

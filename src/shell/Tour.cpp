@@ -2,6 +2,8 @@
 
 #include "engine/Pilot.h"
 #include "engine/Scenes.h"
+#include "hub/HubPages.h"
+#include "shell/Gallery.h"
 
 #include <cstdio>
 
@@ -122,6 +124,29 @@ bool RunTour(Application& client, const std::string& pictureFolder) {
         .Tap("Events/Back")
         .Wait("Campaign/Screen")
         .Pause(1)
+        .HasArrived();
+}
+
+bool ClimbTower(Application& client, const std::string& pictureFolder) {
+    if (!SignIn(client)) return false;
+    Pilot pilot(client);
+    EnterMain(pilot, MainTabScreen::City);
+    return Guide(client, pictureFolder)
+        .Tap("Entries/Events")
+        .Wait("Banners/Content/Banner")
+        .Pause(1)
+        .Picture("places to climb")
+        .Tap("Banners/Content/Banner")
+        .Wait("Menu/Standard/Action")
+        .Pause(1)
+        .Picture("tower")
+        .Tap("Standard/Action")
+        .Pause(1)
+        .Picture("tower battle")
+        .Tap("TowerBattlePopup/Panel/Paper/Close")
+        .Pause(0.5)
+        .Tap("Standard/Back")
+        .Wait("Banners/Content/Banner")
         .HasArrived();
 }
 

@@ -82,6 +82,21 @@ TEST_F(DungeonTest, TakeTurnsAndBeginAnew) {
     EXPECT_EQ(Tower().CurrentFloorNumber(), 1);
 }
 
+// Also for a client whose clock is late.
+TEST_F(DungeonTest, CloseWhenTheServerSaysSo) {
+    ASSERT_TRUE(Enter(Bellworks));
+    EXPECT_EQ(Dungeons().GetDungeonTitle(Bellworks), "The Drowned Bellworks");
+    EXPECT_EQ(Dungeons().GetDungeonItemHighlightText(Bellworks), "{0} in every room");
+    Now = Now + TimeSpan::FromDays(3);
+    ExpectErrorLine("Open Room Chest Failed");
+    Controller().InitiateEvent();
+    ASSERT_TRUE(RunUntil([&] { return !Popups.empty(); }));
+    EXPECT_EQ(Popups, std::vector<std::string>{"popup.event_dungeon_tower_shifting"});
+    Now = Now - TimeSpan::FromDays(3);
+    EXPECT_EQ(Available(), Bellworks);
+    EXPECT_GT(*Dungeons().GetDungeonEventTimeLeft(Bellworks), TimeSpan());
+}
+
 TEST_F(DungeonTest, EachRoomHasItsWay) {
     for (const char* event : {Bellworks, Orchard}) {
         if (event == Orchard) Pass(3);
@@ -93,7 +108,10 @@ TEST_F(DungeonTest, EachRoomHasItsWay) {
             if (Tower().IsChestFloor(room)) {
                 Controller().InitiateEvent();
                 Controller().InitiateEvent();
+                Dungeons().QuitDungeon();  // he doesn't wait for the answer
                 ASSERT_TRUE(RunUntil([&] { return Tower().CurrentFloorNumber() != room || Tower().TowerIsCompleted; }));
+                EXPECT_FALSE(Dungeons().CurrentActivePlayerDungeon);
+                ASSERT_TRUE(Enter(event));
                 continue;
             }
             auto rules = Dungeons().GetRestrictions();

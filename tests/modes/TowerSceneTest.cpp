@@ -13,7 +13,7 @@ using namespace ZVK;
 namespace {
 
 struct TowerSceneTest : ItemWorld {
-    // Far enough for the tower, whose first floor is a chest here.
+    // Far enough for the tower, whose first two floors are chests here.
     TowerSceneTest()
         : ItemWorld({}, {}, [](Server::Tables& tables) {
               Shared::PlayerCampaign& campaign = tables.NewPlayer.Campaign;
@@ -21,9 +21,10 @@ struct TowerSceneTest : ItemWorld {
               campaign.CurrentSegment = "9";
               campaign.ChapterId = 4;
               campaign.SegmentId = 9;
-              Shared::TowerModel& first = *tables.Tower.front();
-              first.Type = Shared::TowerType::Event;
-              first.Enemies.clear();
+              for (size_t i : {0, 1}) {
+                  tables.Tower[i]->Type = Shared::TowerType::Event;
+                  tables.Tower[i]->Enemies.clear();
+              }
           }) {}
 
     std::string SceneName() { return Get<Scenes>().Active()->Name(); }
@@ -66,8 +67,24 @@ TEST_F(TowerSceneTest, LeadsFromFloorToFloor) {
     ASSERT_TRUE(Hand.Tap("Standard/Action"));
     ASSERT_TRUE(Hand.Tap("Buttons/Collect"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Get<TowerDataManager>().CurrentFloorNumber() == 2; }));
+    // No popup that closes meanwhile lets a finger into the way to the next floor.
+    int drags = 0;
+    Column().OnDraggingStarted.Add({&Column(), [&drags] { ++drags; }});
+    Column().SetActiveFloorDrag(true);
+    Hand.Drag({360, 500}, {360, 700}, 0.2);
+    EXPECT_EQ(drags, 0);
     ASSERT_TRUE(Hand.WaitUntil([&] { return std::abs(HeightOf(2) - line) < 0.01f; }));
+
+    // An impatient player opens the next chest while its floor still lights up.
+    ASSERT_TRUE(Hand.Tap("Standard/Action"));
+    ASSERT_TRUE(Hand.Tap("Buttons/Collect"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return std::abs(HeightOf(3) - line) < 0.01f; }));
     Hand.Wait(2);
+    auto isLit = [this](int floor) {
+        return Column().GetActiveFloorWithNumber(floor)->Object().Find("Sparks")->IsActive();
+    };
+    EXPECT_FALSE(isLit(2));
+    EXPECT_TRUE(isLit(3));
 
     // The way back works also out of the popup before a battle.
     ASSERT_TRUE(Hand.Tap("Standard/Action"));
@@ -84,4 +101,13 @@ TEST_F(TowerSceneTest, TheWayBackEndsAtTheSelection) {
     ASSERT_TRUE(Hand.WaitUntil([this] { return SceneName() == "Main"; }));
     EXPECT_TRUE(Hand.WaitFor("Banners/Content/Banner"));
     EXPECT_FALSE(Get<TowerController>().IsActive);
+
+    // Who goes back before the answer isn't led on by it.
+    Hand.Wait(1);
+    Game.SetMood(Server::Mood::Slow);
+    ASSERT_TRUE(Hand.Tap("Banners/Content/Banner"));
+    Hand.PressBack();
+    Hand.Wait(6);
+    Game.SetMood(Server::Mood::Fine);
+    EXPECT_EQ(SceneName(), "Main");
 }

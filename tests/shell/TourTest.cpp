@@ -12,15 +12,17 @@
 using namespace ZVK;
 
 TEST(Tour, GetsToTheEndWithoutTheArt) {
-    Server::GameServer game{{.Content = SOURCE_DIR "/assets/server", .Now = [] {
-        return Engine::ManualClock().Start;
-    }, .SkipsPrologue = true}};
-    auto client = MakeClient({.Device = std::make_shared<Engine::SdlGraphics>(360, 640),
-        .Assets = SOURCE_DIR "/assets",
-        .Server = game.Address()});
     std::string pictures = testing::TempDir() + "tour";
     std::filesystem::create_directories(pictures);
-    EXPECT_TRUE(RunTour(*client, pictures));
+    for (const char* from : {"", "4-9"}) {
+        Server::GameServer game{{.Content = SOURCE_DIR "/assets/server", .Now = [] {
+            return Engine::ManualClock().Start;
+        }, .SkipsPrologue = true, .From = from}};
+        auto client = MakeClient({.Device = std::make_shared<Engine::SdlGraphics>(360, 640),
+            .Assets = SOURCE_DIR "/assets",
+            .Server = game.Address()});
+        EXPECT_TRUE(*from ? ClimbTower(*client, pictures) : RunTour(*client, pictures));
+    }
 }
 
 // The example of docs/add-a-screen.md works as the page tells.

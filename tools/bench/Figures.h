@@ -20,6 +20,7 @@ Figure WritePlayer();
 Figure QuietFrame();
 Figure FullBattles();
 Figure BusyBattle();
+Figure SwingingTower();
 Figure SecondStart();
 Figure OpenMainMenu();
 Figure TellEvent();

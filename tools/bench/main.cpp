@@ -16,6 +16,7 @@ static constexpr struct {
     {"quiet-frame", QuietFrame},
     {"full-battles", FullBattles},
     {"busy-battle", BusyBattle},
+    {"swinging-tower", SwingingTower},
     {"second-start", SecondStart},
     {"open-main-menu", OpenMainMenu},
     {"tell-event", TellEvent},

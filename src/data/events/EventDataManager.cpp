@@ -119,6 +119,8 @@ std::string EventDataManager::GetEventName(std::string_view eventId) const {
 }
 
 std::string EventDataManager::GetEventTitle(std::string_view eventId) const {
+    // Parts of an event are called like it.
+    if (auto part = dynamic_cast<const SubEventDataModel*>(Item(eventId))) return GetEventTitle(part->ParentEventId);
     return Localize("EVENT", ToUpper(eventId) + "_NAME", GetEventName(eventId));
 }
 

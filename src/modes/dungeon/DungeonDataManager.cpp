@@ -26,7 +26,10 @@ void DungeonDataManager::GetAvailableDungeon(Callback<Available> done) {
     _waiting.push_back(std::move(done));
     if (_waiting.size() > 1) return;
     _requests->GetAvailableDungeon({}, {this, [this](std::shared_ptr<GetAvailableDungeonsResponse> reply) {
-        if (reply->IsSuccess) DungeonEventPairs = reply->DungeonEvents;
+        if (reply->IsSuccess) {
+            DungeonEventPairs = reply->DungeonEvents;
+            if (DungeonEventPairs.Contains(_closedEventId)) _closedEventId.clear();
+        }
         _hasAnswer |= reply->IsSuccess;
         Available result = NoAvailableDungeonEvent::Instance();
         if (reply->IsSuccess && !DungeonEventPairs.empty()) {
@@ -45,11 +48,22 @@ void DungeonDataManager::LoadDungeons(Callback<> done) {
 }
 
 std::optional<TimeSpan> DungeonDataManager::GetDungeonEventTimeLeft(std::string_view eventId) const {
-    return eventId.empty() ? TimeSpan() : _events->GetRemainingTimeAllowNull(eventId);
+    return eventId.empty() || eventId == _closedEventId ? TimeSpan() : _events->GetRemainingTimeAllowNull(eventId);
+}
+
+void DungeonDataManager::NoteRefusal(const BaseResponse& refusal, const std::string& eventId) {
+    constexpr int64_t IsClosed = 10951;
+    if (refusal.ErrorCode == IsClosed) _closedEventId = eventId;
 }
 
 const ItemHighlightInfo* DungeonDataManager::GetDungeonItemHighlightInfo(std::string_view eventId) const {
     return GetInfo<ItemHighlightInfo>(_events->Item(eventId));
+}
+
+std::string DungeonDataManager::GetDungeonItemHighlightText(std::string_view eventId) const {
+    const EventDataModel* event = _events->Item(eventId);
+    if (auto part = dynamic_cast<const SubEventDataModel*>(event)) event = _events->Item(part->ParentEventId);
+    return event ? GetEventHighlightItem(*event) : "";
 }
 
 // ---- Entering and leaving
@@ -57,6 +71,7 @@ const ItemHighlightInfo* DungeonDataManager::GetDungeonItemHighlightInfo(std::st
 void DungeonDataManager::EnterDungeon(const std::string& eventId, Entered done) {
     _requests->EnterDungeon({.PlayerId = _player->PlayerId(), .EventId = eventId},
         {this, [this, eventId, done](std::shared_ptr<EnterDungeonResponse> reply) {
+        NoteRefusal(*reply, eventId);
         if (!reply->IsSuccess || !reply->Dungeon) return done(nullptr);
         auto entered = std::make_shared<PlayerEnterDungeonEvent>();
         entered->Dungeon = Dungeons[reply->Dungeon->DungeonId] = reply->Dungeon;
@@ -110,7 +125,8 @@ void DungeonDataManager::CompleteBattleRoom(bool winState, const std::string& ev
     fought->Formation = formation.GetHeroDetails();
     _results->Report<CompleteDungeonRoomResponse>({this,
                                                       [this, message](Callback<Reply> answer) {
-        _requests->CompleteDungeonRoomBattle(message, {this, [answer](Reply reply) {
+        _requests->CompleteDungeonRoomBattle(message, {this, [this, answer, eventId = message.EventId](Reply reply) {
+            NoteRefusal(*reply, eventId);
             if (!reply->IsSuccess)
                 Log::Error("CompleteDungeonRoomBattle Failed : {} ({})", reply->ErrorDesc, reply->ErrorCode);
             answer(reply);
@@ -130,7 +146,8 @@ void DungeonDataManager::CompleteBattleRoom(bool winState, const std::string& ev
 
 void DungeonDataManager::OpenRoomChest(const std::string& eventId, const std::string& roomId, Completed done) {
     _requests->RoomOpenChest({.PlayerId = _player->PlayerId(), .EventId = eventId, .RoomId = roomId},
-        {this, [this, roomId, done](std::shared_ptr<CompleteDungeonRoomResponse> reply) {
+        {this, [this, eventId, roomId, done](std::shared_ptr<CompleteDungeonRoomResponse> reply) {
+        NoteRefusal(*reply, eventId);
         if (!reply->IsSuccess) {
             Log::Error("Open Room Chest Failed : {} ({})", reply->ErrorDesc, reply->ErrorCode);
             return done(nullptr);
@@ -146,7 +163,8 @@ PlayerRecord DungeonDataManager::UpdateRoomProgress(const CompleteDungeonRoomRes
     if (auto update = response.Get<PlayerDungeonUpdateAttachment>(); update && update->PlayerDungeon)
         record = PlayerDungeons[update->PlayerDungeon->DungeonId] = update->PlayerDungeon;
     if (auto rewards = response.Get<RewardsAttachment>()) _player->AddRewards(rewards->Rewards.Rewards);
-    return CurrentActivePlayerDungeon = record;
+    if (CurrentActiveDungeon) CurrentActivePlayerDungeon = record;
+    return record;
 }
 
 std::vector<std::shared_ptr<const IFormationRestriction>> DungeonDataManager::GetRestrictions() const {

@@ -18,8 +18,9 @@ class BattleFormationData;
 class ResultReporter;
 }  // namespace Battle
 namespace HttpRequest {
+struct BaseResponse;
 struct CompleteDungeonRoomResponse;
-}
+}  // namespace HttpRequest
 
 }  // namespace ZVK
 
@@ -45,15 +46,18 @@ public:
     void CompleteBattleRoom(bool winState, const std::string& eventId, const std::string& roomId,
         const Battle::BattleFormationData& formation, Completed done);
     void OpenRoomChest(const std::string& eventId, const std::string& roomId, Completed done);
-    // Applies a reply about a room, and gives the player's record as it is now.
+    // Applies a reply about a room, and gives the player's record as it is now. It may come when he has left.
     PlayerRecord UpdateRoomProgress(const HttpRequest::CompleteDungeonRoomResponse& response);
 
-    // Nothing for an event without an end; zero when no dungeon is entered.
+    // Nothing for an event without an end; zero when no dungeon is entered, and once the server has called it closed.
     std::optional<TimeSpan> GetDungeonEventTimeLeft(std::string_view eventId) const;
     void GetDungeonBanner(const std::string& eventId, bool isGettingSecondaryBanner, Callback<Sprite> done) {
         _events->LoadEventBanner(eventId, isGettingSecondaryBanner, std::move(done));
     }
     const Shared::ItemHighlightInfo* GetDungeonItemHighlightInfo(std::string_view eventId) const;
+    // What stands beside it, and the dungeon's name, in the player's language.
+    std::string GetDungeonItemHighlightText(std::string_view eventId) const;
+    std::string GetDungeonTitle(std::string_view eventId) const { return _events->GetEventTitle(eventId); }
     // The number of the stage on which the dungeon's battles are fought, -1 for the tower's own.
     static int GetCurrentDungeonCustomBattleStage(const Shared::DungeonDataModel* dungeon);
     Ids GetCurrentDungeonFormation() const;
@@ -93,6 +97,8 @@ public:
     int CurrentActiveDungeonDefaultBattleBackground = -1;
 
 private:
+    void NoteRefusal(const HttpRequest::BaseResponse& refusal, const std::string& eventId);
+
     Inject<DungeonRequestManager> _requests;
     Inject<EventDataManager> _events;
     Inject<PlayerDataManager> _player;
@@ -101,6 +107,7 @@ private:
     Inject<SignalManager> _signalManager;
     Inject<ISpriteLoader> _sprites;
     std::vector<Callback<Available>> _waiting;
+    std::string _closedEventId;  // by the server's clock, whatever the device's says
     bool _hasAnswer = false;
 };
 

@@ -97,8 +97,8 @@ void DungeonEventSelectionPopup::AddDungeons() {
         bool hasTimeLimit = _dungeons->GetDungeonEventTimeLeft(eventId).has_value();
         banner.SetInitializer(OnClick(AddTimeLimit(Init(*event), *event, *_events),
             {this, [this, id = eventId, hasTimeLimit] { EnterDungeon(id, hasTimeLimit); }}));
-        auto name = GetInfo<Shared::NameEventInfo>(event);
-        banner.Title->SetValue(name ? name->Name : dungeonId);
+        std::string title = _dungeons->GetDungeonTitle(eventId);
+        banner.Title->SetValue(title.empty() ? dungeonId : title);
         banner.BannerLock->SetActive(false);
         banner.Notification->SetActive(!_playerMemory->HasEnteredDungeon(eventId));
     }
@@ -129,7 +129,12 @@ void DungeonEventSelectionPopup::SortAvailableEventOptions() {
 void DungeonEventSelectionPopup::EnterDungeon(const std::string& eventId, bool hadTimeLimit) {
     auto left = _dungeons->GetDungeonEventTimeLeft(eventId);
     if (hadTimeLimit && (!left || *left <= TimeSpan())) return UpdateAllItemList(true);  // it has closed
-    _dungeonTower->EnterTowerDungeon(eventId, {this, [this] { OpenSubMenu(SubMenu::DungeonTower); }});
+    _dungeonTower->EnterTowerDungeon(eventId, {this, [this] {
+        if (Object().IsActiveInHierarchy())
+            OpenSubMenu(SubMenu::DungeonTower);
+        else
+            _dungeons->QuitDungeon();  // the player has gone back meanwhile
+    }});
 }
 
 void DungeonEventSelectionPopup::OpenTower() {

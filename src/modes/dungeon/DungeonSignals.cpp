@@ -1,6 +1,6 @@
 #include "modes/dungeon/DungeonSignals.h"
 
-#include "foundation/StringExtensions.h"
+#include "modes/league/FightClubEvents.h"
 
 namespace ZVK::Dungeon {
 
@@ -9,12 +9,15 @@ const std::shared_ptr<const NoAvailableDungeonEvent>& NoAvailableDungeonEvent::I
     return instance;
 }
 
+std::string PlayerDungeonToDungeonId(const Shared::PlayerDungeonEventDataModel* player) {
+    return player ? player->DungeonId : "";
+}
+
 TrackAnalyticSignal PlayerCompleteBattleRoomEvent::ToEvent() const {
-    EventPayload payload{{"dungeon_id", PlayerDungeon() ? PlayerDungeon()->DungeonId : ""}, {"room_id", RoomId()},
+    EventPayload payload{{"dungeon_id", PlayerDungeonToDungeonId(PlayerDungeon().get())}, {"room_id", RoomId()},
         {"status", IsWin ? 1 : 0}, {"total_rating", Rating}};
     for (size_t i = 0; i < Formation.size(); ++i)
-        payload.Add("formation_" + std::to_string(i),
-            ToLower(Formation[i]->HeroName() + std::to_string(Formation[i]->Rarity())));
+        payload.Add("formation_" + std::to_string(i), HeroFrontNameRarityConverter(Formation[i].get()));
     return TrackAnalyticSignal("meta_battle_dungeon", std::move(payload));
 }
 

@@ -18,6 +18,9 @@ struct NoAvailableDungeonEvent : AvailableDungeonLoadedEvent {
 
 using PlayerRecord = std::shared_ptr<const Shared::PlayerDungeonEventDataModel>;
 
+// How analytics names a player's dungeon; empty for none.
+std::string PlayerDungeonToDungeonId(const Shared::PlayerDungeonEventDataModel* player);
+
 struct PlayerEnterDungeonEvent : ISignal {
     std::shared_ptr<const Shared::DungeonDataModel> Dungeon;
     PlayerRecord PlayerDungeon;

@@ -59,9 +59,8 @@ void TowerSelectionMenuUiHandler::DisplayTowerSelectionMenu(Callback<> onTowerSe
 void TowerSelectionMenuUiHandler::SetupCurrentDungeonEventCards(
     const Dictionary<std::string, std::string>& dungeonEventPairs) {
     for (const auto& [eventId, dungeonId] : dungeonEventPairs) {
-        auto name = GetInfo<Shared::NameEventInfo>(_eventDataManager->Item(eventId));
-        GetCardHandler()->Setup(false, name ? name->Name : "", _eventDataManager->GetRemainingTime(eventId),
-            {this, [this, id = eventId] { EnterDungeon(id); }});
+        GetCardHandler()->Setup(false, _eventDataManager->GetEventTitle(eventId),
+            _eventDataManager->GetRemainingTime(eventId), {this, [this, id = eventId] { EnterDungeon(id); }});
     }
 }
 

@@ -70,9 +70,7 @@ BaseTowerDataManager::Rewards BaseTowerDataManager::GetRewardsOnFloor(int floorN
 }
 
 void BaseTowerDataManager::ClaimRewards() {
-    Rewards rewards = std::exchange(CurrentRewards, {});
-    if (!_dungeonDataManager->CurrentActiveEventId.empty()) return;
-    for (const auto& reward : rewards) _playerDataManager->AddReward(reward);
+    for (const auto& reward : std::exchange(CurrentRewards, {})) _playerDataManager->AddReward(reward);
 }
 
 int BaseTowerDataManager::GetBattleStage() const {

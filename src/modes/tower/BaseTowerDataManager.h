@@ -24,6 +24,13 @@ inline constexpr char Water[] = "element_water_base", Moon[] = "element_moon_bas
 inline constexpr char StandardTowerButton[] = "standard_tower_button";  // where its lesson points
 }  // namespace TowerDataConstant
 
+namespace TowerExtensions {
+// In whose colours a tower stands.
+constexpr Hero::FactionType StyleToFactionType(std::string_view style) {
+    return style == TowerDataConstant::Moon ? Hero::FactionType::Moon : Hero::FactionType::Water;
+}
+}  // namespace TowerExtensions
+
 // What a tower may want otherwise than the floor view has it.
 struct CustomTowerConstant {
     float CustomFloorClampBottomYPosition = 0.275f;  // where the lowest floor stops, as a part of the screen's height
@@ -51,8 +58,8 @@ public:
     const Hero::HeroFrontData* GetBossHeroDataOnFloor(int floorNumber) const;
     Rewards GetCurrentFloorRewards() const { return GetRewardsOnFloor(CurrentFloorNumber()); }
     Rewards GetRewardsOnFloor(int floorNumber) const;
-    // Credits what the current floor gives, once. A dungeon's rewards come with the server's reply.
-    void ClaimRewards();
+    // Credits what the current floor gives, once.
+    virtual void ClaimRewards();
     int GetBattleStage() const;
 
     int CurrentFloorNumber() const { return CurrentFloorIndex + 1; }

@@ -114,6 +114,7 @@ void DungeonTowerController::InitiateEvent() {
             InitiateStartFloorChangeSequence();
             return TrackRewardAnalytic<Dungeon::DungeonRewardAnalyticSignal>(*_signalManager, rewards);
         }
+        if (IsOver()) return;  // as the refusal may have told
         _signalManager->Fire(ShowPopupSignal("popup.tower_chest_failed"));
         int floor = _dungeonTowerDataManager->CurrentFloorNumber();
         Reload({this, [this, floor] {
@@ -125,11 +126,13 @@ void DungeonTowerController::InitiateEvent() {
     }});
 }
 
-// The server may have counted what it never answered.
+// The server may have counted what it never answered. Nobody asks any more once the player has left.
 void DungeonTowerController::Reload(Callback<> done) {
+    if (_dungeonTowerDataManager->CurrentEventId().empty()) return done();
     _dungeonDataManager->EnterDungeon(_dungeonTowerDataManager->CurrentEventId(),
         {this, [this, done](std::shared_ptr<const PlayerEnterDungeonEvent> entered) {
         if (entered) _dungeonTowerDataManager->UpdateDungeonTowerData(entered->PlayerDungeon, entered->Dungeon);
+        if (!IsActive) _dungeonDataManager->QuitDungeon();
         done();
     }});
 }

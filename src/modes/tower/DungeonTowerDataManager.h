@@ -35,6 +35,8 @@ public:
         return room ? GetRoomDungeonItemRewards(room->RoomId) : ItemUpdates();
     }
     ItemUpdates GetRoomDungeonItemRewards(std::string_view roomId) const { return _roomRewards.ValueOr(roomId, {}); }
+    // The server's reply has credited them, also when the player has left before it came.
+    void ClaimRewards() override { CurrentRewards.clear(); }
     void GetDungeonBanner(bool isGettingSecondaryBanner, Callback<Sprite> done) {
         _dungeonDataManager->GetDungeonBanner(CurrentEventId(), isGettingSecondaryBanner, std::move(done));
     }

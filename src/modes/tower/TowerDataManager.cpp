@@ -8,17 +8,20 @@ namespace ZVK {
 
 void TowerDataManager::GetTowerData(Callback<> onPrepareDataDone, Callback<> onPrepareDataFailed) {
     CustomBattleStage = -1;
+    _askers.push_back({std::move(onPrepareDataDone), std::move(onPrepareDataFailed)});
+    if (_towerRequestManager->GetData.IsRequesting()) return;
     _towerRequestManager->GetData({_playerDataManager->PlayerId()},
-        {this, [this, onPrepareDataDone, onPrepareDataFailed](std::shared_ptr<TowerGetResponse> reply) {
+        {this, [this](std::shared_ptr<TowerGetResponse> reply) {
+        auto askers = std::exchange(_askers, {});
         if (!reply->IsSuccess) {
-            onPrepareDataFailed();
+            for (const Asker& asker : askers) asker.Failed();
             Log::Error("Get Tower Data Request Failed : {} (Code {})", reply->ErrorDesc, reply->ErrorCode);
             return;
         }
         _towerFloorList.assign(reply->Tower.begin(), reply->Tower.end());
         MaximumFloorIndex = reply->FloorCap - 1;
         OnRequestSuccess(reply->PlayerData);
-        onPrepareDataDone();
+        for (const Asker& asker : askers) asker.Done();
     }});
 }
 

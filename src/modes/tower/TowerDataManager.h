@@ -9,6 +9,7 @@ struct TowerRequestManager;
 // The tower that stays for ever.
 class TowerDataManager : public BaseTowerDataManager {
 public:
+    // Whoever asks while a request runs gets its answer.
     void GetTowerData(Callback<> onPrepareDataDone, Callback<> onPrepareDataFailed);
     void UpdateTowerData();  // from the player's record
     void OnBattleRequestSuccess(const std::optional<Shared::PlayerTower>& player) { OnRequestSuccess(player); }
@@ -18,6 +19,10 @@ public:
 private:
     Inject<TowerRequestManager> _towerRequestManager;
     Shared::PlayerTower _playerTower;
+    struct Asker {
+        Callback<> Done, Failed;
+    };
+    std::vector<Asker> _askers;
 };
 
 }  // namespace ZVK

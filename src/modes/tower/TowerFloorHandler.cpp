@@ -113,7 +113,8 @@ void TowerFloorHandler::InitOnFloorSpawned(const Floor& floor) {
     _floorIndicatorText->SetValue(ReplaceTag(Localize("TOWER_MENU", "LABEL_FLOOR", "Floor [floor]"),
         {{"floor", std::to_string(floor.Number)}}));
     ResolveFogVisualization();
-    ResolveZiviPreview(floor.IsPending);
+    _isPreviewWanted = true;
+    ResolveZiviPreview();
 }
 
 void TowerFloorHandler::SetLamp(bool isLit) {
@@ -132,8 +133,10 @@ void TowerFloorHandler::SetFogActiveState(bool isActive) { ShowPart(_mysticFog, 
 // ---- Who waits there
 
 void TowerFloorHandler::SetZiviPreviewActiveState(bool isActive) {
+    _isPreviewWanted = isActive;
+    _floor.IsPending = false;
     if (isActive)
-        ResolveZiviPreview(false);
+        ResolveZiviPreview();
     else
         HideFigures();
 }
@@ -143,22 +146,22 @@ void TowerFloorHandler::HideFigures() {
     ShowPart(_ziviPreviewVFX, false);
 }
 
-void TowerFloorHandler::ResolveZiviPreview(bool pendVisualInit) {
-    if (!_floor.Hero || _floor.IsTowerCompleted || _floor.State == FloorState::Completed ||
+void TowerFloorHandler::ResolveZiviPreview() {
+    if (!_isPreviewWanted || !_floor.Hero || _floor.IsTowerCompleted || _floor.State == FloorState::Completed ||
         _floor.Type != TowerType::Battle)
         return;
     std::string id = _floor.Hero->HeroData.HeroId;
-    if (_figures.contains(id)) return ShowFigure(pendVisualInit);
+    if (_figures.contains(id)) return ShowFigure();
     _figures[id] = nullptr;
     _signalManager->Fire(LoadAssetStartSignal());
     _heroSpriteManager->LoadBattleCharacter(_ziviPreviewTransform, _floor.Hero,
         {this,
-            [this, id, pendVisualInit](SceneObject* figure) {
+            [this, id](SceneObject* figure) {
         _figures[id] = figure;
         if (auto avatar = figure->Get<Battle::AvatarAnimHandler>(); avatar && avatar->ShadowRenderer)
             avatar->ShadowRenderer->SetEnabled(false);
         figure->SetActive(false);
-        if (_isActive && _floor.Hero && _floor.Hero->HeroData.HeroId == id) ResolveZiviPreview(pendVisualInit);
+        if (_isActive && _floor.Hero && _floor.Hero->HeroData.HeroId == id) ResolveZiviPreview();
         _signalManager->Fire(LoadAssetEndSignal());
     }},
         {this, [this, id](BundleError error) {
@@ -168,10 +171,10 @@ void TowerFloorHandler::ResolveZiviPreview(bool pendVisualInit) {
     }});
 }
 
-void TowerFloorHandler::ShowFigure(bool pendVisualInit) {
+void TowerFloorHandler::ShowFigure() {
     const Ref<SceneObject>& figure = _figures[_floor.Hero->HeroData.HeroId];
     ShowPart(figure, true);
-    ShowPart(_ziviPreviewVFX, figure && _floor.IsCurrent && !pendVisualInit);
+    ShowPart(_ziviPreviewVFX, figure && _floor.IsCurrent && !_floor.IsPending);
 }
 
 // ---- Doors and gates
@@ -214,6 +217,7 @@ void TowerFloorHandler::StartActivateAnimationSequence(Callback<> done) {
         SetLamp(true);
         Play(_doorAnimator, door.Opening, {this, [this] {
             _lastDoorAnim = door.Idle;
+            _floor.IsPending = false;
             if (_viewType == FloorViewType::Battle) ShowPart(_ziviPreviewVFX, true);
             EndSequence();
         }});

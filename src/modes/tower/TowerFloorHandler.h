@@ -97,8 +97,8 @@ protected:
 private:
     void Move(float distance);
     void HideFigures();
-    void ResolveZiviPreview(bool pendVisualInit);
-    void ShowFigure(bool pendVisualInit);
+    void ResolveZiviPreview();
+    void ShowFigure();
     void SetLamp(bool isLit);
     void SetDoor(AnimationName trigger) { SetState(_doorAnimator, _lastDoorAnim, trigger); }
     void SetGate(AnimationName trigger) { SetState(_gateAnimator, _lastGateAnim, trigger); }
@@ -119,7 +119,8 @@ private:
 
     FloorViewType _viewType = FloorViewType::Battle;
     Floor _floor;
-    bool _isActive = false;                            // it stands in the column
+    bool _isActive = false;  // it stands in the column
+    bool _isPreviewWanted = true;
     std::map<std::string, Ref<SceneObject>> _figures;  // by hero; empty while one is on its way
     std::optional<AnimationName> _lastDoorAnim, _lastGateAnim;
     bool _isInSequenceAnimation = false;

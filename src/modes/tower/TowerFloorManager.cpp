@@ -224,8 +224,8 @@ float TowerFloorManager::MoveSensitivity() const {
 }
 
 void TowerFloorManager::SetActiveFloorDrag(bool value) {
-    _isAllowedToDrag = value;
-    if (!value) _isDragging = false;
+    _isAllowedToDrag = value && !_isChanging;
+    if (!_isAllowedToDrag) _isDragging = false;
 }
 
 void TowerFloorManager::Update() {
@@ -268,7 +268,7 @@ void TowerFloorManager::Drag() {
     float before = _dragVector.Value;
     _dragVector.Approach(FingerHeight() - _dragInitialPosition, DragVelocityAccelerationTime, _time->Delta);
     float wanted = (_dragVector.Value - before) * MoveSensitivity(), way = Clamp(wanted);
-    if (way != 0) OnDragging(way);
+    if (ValidateDragVector(wanted)) OnDragging(way);
     if (way == wanted) return;
     // At the end of the column a drag begins anew, so that the way back counts at once.
     _dragInitialPosition = FingerHeight();
@@ -299,13 +299,14 @@ void TowerFloorManager::MoveByInertia() {
     if (speed.Value == 0) return;
     speed.Approach(0, _inertiaDragAccelerationTime, _time->Delta);
     float wanted = speed.Value * FramesPerSecond * _time->Delta, way = Clamp(wanted);
-    if (way != 0) OnInertiaDragging(way);
+    if (ValidateInertiaVector(wanted)) OnInertiaDragging(way);
     if (way != wanted || std::abs(speed.Value) < MinimumInertiaVectorValue) speed = {};
 }
 
 // ---- The way to the next floor
 
 void TowerFloorManager::StartFloorAdvanceAnimationSequence(Callback<> endAnimationSequenceAction) {
+    EndFloorAdvanceAnimationSequence();  // the player has opened the next chest already
     UpdateTowerData();
     SetActiveFloorDrag(false);
     _inertiaDraggingVector = {};

@@ -36,7 +36,11 @@ class TowerFloorManager : public Component, public IInitializable {
 public:
     void Initialize() override;
 
-    void SetActiveFloorDrag(bool value);  // also ends a drag
+    // Also ends a drag. During a change of floors there is none, whatever popup closes.
+    void SetActiveFloorDrag(bool value);
+    // Whether the column can go on that way, under a finger or after it.
+    bool ValidateDragVector(float distance) const { return Clamp(distance) != 0; }
+    bool ValidateInertiaVector(float distance) const { return Clamp(distance) != 0; }
     void UpdateTowerData();
     // `endAnimationSequenceAction` runs when the player may go on.
     void StartFloorAdvanceAnimationSequence(Callback<> endAnimationSequenceAction);

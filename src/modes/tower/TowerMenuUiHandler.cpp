@@ -43,11 +43,11 @@ std::string InGold(const std::string& name) { return Format("<color=#ffb140>{0}<
 
 }  // namespace
 
-void EventHighlightReward::ResolveItemHighlight(const Shared::ItemHighlightInfo* info) {
+void EventHighlightReward::ResolveItemHighlight(const Shared::ItemHighlightInfo* info, const std::string& text) {
     Object().SetActive(info != nullptr);
     _eventHighlightFrame->Object().SetActive(false);
     if (!info) return;
-    if (auto pair = dynamic_cast<const Shared::AvatarFrameHighlightInfo*>(info)) return Resolve(*pair);
+    if (auto pair = dynamic_cast<const Shared::AvatarFrameHighlightInfo*>(info)) return Resolve(*pair, text);
     const Shared::ItemDataModel* item = _itemDataLibrary->GetItemData(info->ItemId);
     std::string name = Item::IsShard(info->ItemId) ? _shardHelper->GetShardName(info->ItemId)
                        : item                      ? GetName(*item)
@@ -57,11 +57,10 @@ void EventHighlightReward::ResolveItemHighlight(const Shared::ItemHighlightInfo*
     _eventHighlightItemView->Init(info->ItemId, 0,
         {this, [this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
     _eventHighlightItemView->HideAmount();
-    std::string text = name.empty() ? "" : info->HighlightText;
-    _eventHighlightItemText->SetValue(text.empty() ? "" : Format(text, InGold(name)));
+    _eventHighlightItemText->SetValue(name.empty() || text.empty() ? "" : Format(text, InGold(name)));
 }
 
-void EventHighlightReward::Resolve(const Shared::AvatarFrameHighlightInfo& info) {
+void EventHighlightReward::Resolve(const Shared::AvatarFrameHighlightInfo& info, const std::string& text) {
     auto avatar = dynamic_cast<const Shared::AvatarDataModel*>(_itemDataLibrary->GetItemData(info.AvatarId));
     auto frame = dynamic_cast<const Shared::FrameDataModel*>(_itemDataLibrary->GetItemData(info.FrameId));
     _eventHighlightItemView->Object().SetActive(avatar != nullptr);
@@ -72,7 +71,7 @@ void EventHighlightReward::Resolve(const Shared::AvatarFrameHighlightInfo& info)
             _eventHighlightFrame->Object().SetActive(picture != nullptr);
         }});
     std::string names = InGold(avatar ? GetName(*avatar) : "") + " & " + InGold(frame ? GetName(*frame) : "");
-    _eventHighlightItemText->SetValue(info.HighlightText.empty() ? "" : Format(info.HighlightText, names));
+    _eventHighlightItemText->SetValue(text.empty() ? "" : Format(text, names));
 }
 
 // ---- The scene begins
@@ -200,7 +199,8 @@ void TowerMenuUiHandler::OnInformationButtonClicked() {
 void TowerMenuUiHandler::InitDungeon() {
     SetBanner(false, _eventHeaderBanner);
     SetBanner(true, _eventFooterBanner);
-    _eventItemHighlightHandler->ResolveItemHighlight(_dungeonTowerData->ItemHighLightInfo());
+    _eventItemHighlightHandler->ResolveItemHighlight(_dungeonTowerData->ItemHighLightInfo(),
+        _dungeonData->GetDungeonItemHighlightText(_dungeonTowerData->CurrentEventId()));
     auto left = _dungeonTowerData->CurrentEventTimeLeft();
     if (left) _eventEnd = _clock->UtcNow() + *left;
     AvailabilityLabel(left).ShowIn(*_eventTimeLimitText);

@@ -38,10 +38,11 @@ ENUM_NAMES(TowerEventType, Standard, Dungeon)
 class EventHighlightReward : public Component {
     COMPONENT(EventHighlightReward, Component)
 public:
-    void ResolveItemHighlight(const Shared::ItemHighlightInfo* info);  // null hides it
+    // `text` has a place for its name. Null hides it.
+    void ResolveItemHighlight(const Shared::ItemHighlightInfo* info, const std::string& text);
 
 private:
-    void Resolve(const Shared::AvatarFrameHighlightInfo& info);
+    void Resolve(const Shared::AvatarFrameHighlightInfo& info, const std::string& text);
 
     Ref<InventoryItemView> _eventHighlightItemView;
     Ref<Text> _eventHighlightItemText;

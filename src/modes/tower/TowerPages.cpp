@@ -9,6 +9,7 @@
 #include "modes/dungeon/TowerSelectionMenuUiHandler.h"
 #include "modes/tower/DungeonTowerController.h"
 #include "modes/tower/TowerController.h"
+#include "modes/tower/TowerInfoUiHandler.h"
 
 namespace ZVK {
 
@@ -28,6 +29,12 @@ void ShowTowerBattle(Pilot& pilot, SceneObject& stage) {
     ShowTower(pilot, stage);
     pilot.Wait(0.5);
     pilot.Tap("Standard/Action");
+}
+
+void ShowTowerInformation(Pilot& pilot, SceneObject& stage) {
+    ShowTower(pilot, stage);
+    SceneObject* popups = pilot.Client().Get<Scenes>().Active()->Find("Interface/Popup");
+    pilot.Client().Get<Layouts>().Build("tower/info", *popups)->Get<TowerInfoUiHandler>()->FadeIn();
 }
 
 void ShowDungeonInformation(Pilot& pilot, SceneObject&) {
@@ -64,6 +71,7 @@ void ShowOlderSelection(Pilot& pilot, SceneObject&) {
 constexpr GalleryPage towerPages[] = {
     {"tower", &ShowTower},
     {"tower battle popup", &ShowTowerBattle},
+    {"tower information of old", &ShowTowerInformation},
     {"dungeon information", &ShowDungeonInformation},
     {"dungeon", &ShowDungeon},
     {"tower selection", &ShowSelection},

@@ -54,8 +54,8 @@ void EventStoreItemView::Display(const EventStoreItem& item, int remaining) {
 // ---- The store
 
 DEFINE_COMPONENT(EventStoreUIPopupHandler,
-    FIELDS(_storePanel, _dealsPanel, _endTime, _endTimeText, _banner, _title, _backButton, _storeButton, _dealsButton,
-        _itemList, _dealList, _currencyIcon, _currency, _premium),
+    FIELDS(_storePanel, _dealsPanel, _noDeals, _endTime, _endTimeText, _banner, _title, _backButton, _storeButton,
+        _dealsButton, _itemList, _dealList, _currencyIcon, _currency, _premium),
     EVENTS())
 
 void EventStoreUIPopupHandler::Initialize() {
@@ -119,6 +119,7 @@ void EventStoreUIPopupHandler::Refresh() {
     _storeDeals = _stores->TryGetStoreDeals(_eventId);
     _itemList->SetCount(_orderedItems.size());
     _dealList->SetCount(_storeDeals.size());
+    _noDeals->SetActive(_storeDeals.empty());
 
     ShowTime(link ? link->EventId : _eventId);
     ShowPurses(items.get());

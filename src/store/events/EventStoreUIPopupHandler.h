@@ -70,7 +70,7 @@ private:
     void OnConfirmPurchase(const EventStoreItemList::ItemPtr& item, int quantity);
     void PurchaseDeal(const EventStoreDataManager::DealPtr& deal);
 
-    Ref<SceneObject> _storePanel, _dealsPanel, _endTime;
+    Ref<SceneObject> _storePanel, _dealsPanel, _noDeals, _endTime;
     Ref<Countdown> _endTimeText;
     Ref<Image> _banner;
     Ref<Text> _title;

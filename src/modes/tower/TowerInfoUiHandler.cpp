@@ -1,0 +1,15 @@
+#include "modes/tower/TowerInfoUiHandler.h"
+
+#include "engine/widgets/Button.h"
+#include "views/popups/GenericPopup.h"
+
+namespace ZVK {
+
+DEFINE_COMPONENT(TowerInfoUiHandler, FIELDS(_panel, _okButton), EVENTS())
+
+void TowerInfoUiHandler::Start() {
+    _panel->Say({});
+    _okButton->Clicked.Set({this, [this] { FadeOut(); }});
+}
+
+}  // namespace ZVK
