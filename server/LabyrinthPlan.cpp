@@ -77,16 +77,17 @@ struct Builder {
     }
 };
 
-// By how much of the party's strength a door is held, and by how many.
+// By how much of the party's strength a door is held, and by how many. Doors grow by a level a room, but the explorer
+// only by his battles: who also rests and opens chests still gets through with about one elixir.
 struct Guard {
     int Count;
     double Strength;
 };
 Guard GuardOf(LabyrinthRoomType type, int32_t floor) {
     switch (type) {
-        case LabyrinthRoomType::BossBattle: return {4 + std::min(floor, 2), 0.72};
-        case LabyrinthRoomType::Challenge: return {4 + std::min(floor, 1), 0.7};
-        default: return {3 + std::min(floor, 2), 0.62};
+        case LabyrinthRoomType::BossBattle: return {4 + std::min(floor, 2), 0.72 - 0.06 * floor};
+        case LabyrinthRoomType::Challenge: return {4 + std::min(floor, 1), 0.7 - 0.04 * floor};
+        default: return {3 + std::min(floor, 2), 0.62 - 0.04 * floor};
     }
 }
 
