@@ -155,6 +155,7 @@ Routine MainMenuController::TellChange(MainTabScreen tab, MainTabScreen previous
 void MainMenuController::ChangeMainMenuTo(MainTabScreen tab, bool useInterMenuFadeAnimation) {
     BaseUiHandler* old = ScreenOf(CurrentTab());
     if (!useInterMenuFadeAnimation || !old || !old->IsActiveAndEnabled()) return ShowMainMenu(tab);
+    if (CurrentTab() != MainTabScreen::Campaign) _mainMenu->HideParent();  // or it would flash up between the two
     _landing->FooterIdx = tab;
     old->FadeOut({this, [this, tab] { ShowMainMenu(tab); }});
 }
