@@ -170,7 +170,15 @@ TEST_F(QuestTest, AnEventsTasksWinItsTrophies) {
 TEST_F(QuestTest, ACommunitysPointsArePaidToEachPlayer) {
     auto& player = Get<PlayerDataManager>();
     int experience = player.GetCurrency(CurrencyType::XP);
-    Get<Scenes>().Active()->GetAll<CommunityQuestView>().at(0)->ShowCommunityQuest("harbour-lights-quest");
+    auto& view = *Get<Scenes>().Active()->GetAll<CommunityQuestView>().at(0);
+    Game.SetMood(Server::Mood::Refusing);
+    view.ShowCommunityQuest("harbour-lights-quest");
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_EQ(TakeTold(), Lines{"popup.quest_get_failed"});
+    Game.SetMood(Server::Mood::Fine);
+    ASSERT_TRUE(Hand.Tap("Community/Back"));
+    Hand.Wait(0.5);
+    view.ShowCommunityQuest("harbour-lights-quest");
     // One goal has nothing to give yet. Of the other's two milestones, one is reached by this visit.
     ASSERT_TRUE(Hand.WaitFor("Community/Scroll/Content/Goal/Claim"));
     EXPECT_EQ(Shown("Community/Scroll/Content/Goal/Count"), "0/50");

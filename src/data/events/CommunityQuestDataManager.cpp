@@ -39,8 +39,10 @@ const CommunityQuestEvent* CommunityQuestDataManager::TryGetEventQuest(const Eve
 void CommunityQuestDataManager::GetQuestResult(const Quest& quest,
     Callback<std::shared_ptr<CommunityQuestResult>> onSuccess, Callback<> onFailed) {
     _requestManager->GetResult({_player->PlayerId(), quest.CommunityQuestId, quest.EventId},
-        {this, [onSuccess, onFailed](std::shared_ptr<GetCommunityQuestResultResponse> reply) {
-        reply->IsSuccess ? onSuccess(reply->Result) : onFailed();
+        {this, [this, onSuccess, onFailed](std::shared_ptr<GetCommunityQuestResultResponse> reply) {
+        if (reply->IsSuccess) return onSuccess(reply->Result);
+        if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.quest_get_failed"));
+        onFailed();
     }});
 }
 
