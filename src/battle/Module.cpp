@@ -50,6 +50,7 @@
 #include "battle/view/SkillSequenceManager.h"
 #include "battle/view/SkillSettingsHandler.h"
 #include "battle/view/SkillTriggerHandler.h"
+#include "battle/view/TestManualBattleAction.h"
 #include "battle/view/TurnDisplayHandler.h"
 #include "battle/view/VFXAnimationHandler.h"
 #include "battle/view/WorldPin.h"
@@ -114,6 +115,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &SkillSequenceManager::Info,
     &SkillSettingsHandler::Info,
     &SkillTriggerHandler::Info,
+    &TestManualBattleAction::Info,
     &TurnBoxHandler::Info,
     &TurnDisplayHandler::Info,
     &VFXAnimationHandler::Info,

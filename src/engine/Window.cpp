@@ -132,6 +132,9 @@ void Window::Handle(Application& application) {
             case SDL_KEYDOWN:
                 if (auto key = KeyOf(event.key.keysym.sym); key && (*key != Key::Back || !event.key.repeat))
                     input.Press(*key);
+                // Text comes by itself only while a field waits for it.
+                if (event.key.keysym.sym == SDLK_SPACE && !event.key.repeat && !SDL_IsTextInputActive())
+                    input.TextTyped(" ");
                 if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & KMOD_CTRL)
                     input.TextTyped(application.Get<Device>().Paste());
                 break;

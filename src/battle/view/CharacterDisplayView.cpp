@@ -96,6 +96,7 @@ void CharacterDisplayView::UpdateValue(float healthRatio, float energyRatio) {
         OnEnergyFilled();
     } else if (energy >= 1 && energyRatio < 1) {
         _input->ResetInput(_slot);
+        _hasCharged = false;  // what was ordered is off, also when an enemy has taken the energy
         SetSkillState(SkillState::Inactive);
     }
 }

@@ -47,10 +47,14 @@ void TurnBoxHandler::Setup(int avatarIndex, Sprite icon, Color rimColor, bool ap
         if (_rimImage) _rimImage->Tint = rimColor;
     }
     ShowFaction(avatarIndex);
-    _iconImage->SetEnabled(icon != nullptr);  // without a picture it would be a white box
-    _iconImage->Shown = std::move(icon);
+    ShowIcon(std::move(icon));
     _iconImage->Object().SetScale({IsPlayerSide(avatarIndex) ? 1.f : -1.f, 1, 1});
     Object().SetScale({1, 1, 1});
+}
+
+void TurnBoxHandler::ShowIcon(Sprite icon) {
+    _iconImage->SetEnabled(icon != nullptr);  // without a picture it would be a white box
+    _iconImage->Shown = std::move(icon);
 }
 
 void TurnBoxHandler::ShowFaction(int slot) {
@@ -100,8 +104,12 @@ void TurnDisplayHandler::Init(const FrontBattleInfo& battleInfo, BattleViewHeroS
         auto roster =
             place < party.size() ? _playerHeroes->HeroRosterDictionary.ValueOr(party[place], nullptr) : nullptr;
         if (roster) look = roster.get();
-        _heroSpriteManager->LoadIconSprite(look,
-            {this, [this, slot](Sprite icon) { _battleCharIconsDict[slot] = std::move(icon); }});
+        _heroSpriteManager->LoadIconSprite(look, {this, [this, slot](Sprite icon) {
+            _battleCharIconsDict[slot] = icon;
+            // Boxes that came before it
+            if (_activeTurnBox->AvatarIndex() == slot) _activeTurnBox->ShowIcon(icon);
+            if (auto held = _boxDict.find(slot); held != _boxDict.end()) held->second->ShowIcon(icon);
+        }});
     }
 }
 
@@ -158,7 +166,7 @@ void TurnDisplayHandler::ShowNextTurn(int curActorIdx, std::span<const HeroSpeed
         }
         TurnBoxHandler& box = *held->second;
         box.SetVisibility(shown < MaxQueue);
-        if (IsSkillReady(slot)) box.AnimSetTriggerEnergy(slot, true);
+        box.AnimSetTriggerEnergy(slot, IsSkillReady(slot));  // it may have lost its energy
         _tweens->Move(box.Object(), {LeftMostPos + IntervalPos * static_cast<float>(shown++), 0, 0}, SlideDuration)
             .Snapping();
     }

@@ -34,6 +34,7 @@ class TurnBoxHandler : public Component {
 public:
     void Setup(int avatarIndex, Sprite icon, Color rimColor, bool applyTeamColorToRim);
     void Setup(int roundNumber);
+    void ShowIcon(Sprite icon);
     void SetVisibility(bool isVisible);
     int AvatarIndex() const { return _avatarIndex; }
 

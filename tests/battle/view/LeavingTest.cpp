@@ -6,6 +6,7 @@
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/BattleViewHeroState.h"
 #include "battle/view/BattleViewTimescaleManager.h"
+#include "battle/view/CharacterDisplayView.h"
 #include "battle/view/PositionMarker.h"
 #include "battle/view/SkillDisplayManager.h"
 #include "data/tutorial/TutorialManager.h"
@@ -100,6 +101,16 @@ TEST_F(LeavingTest, WhoBeginsWithFullEnergyLooksReady) {
     Hand.Tap("Portrait0/Root");
     Run(5);
     Look("ordered");
+    EXPECT_EQ(portrait->CurrentState().Text, "Ordered");
+
+    // An enemy takes the energy; when it is back, the skill can be ordered anew.
+    Get<SignalManager>().Fire(ForcePauseSignal());
+    auto* view = InScene<BattleUiHandler>().GetCharacterDisplayView(0);
+    for (float energy : {0.5f, 1.f}) view->UpdateValue(1, energy);
+    Run(30);
+    EXPECT_EQ(portrait->CurrentState().Text, "Ready");
+    Hand.Tap("Portrait0/Root");
+    Run(5);
     EXPECT_EQ(portrait->CurrentState().Text, "Ordered");
 }
 

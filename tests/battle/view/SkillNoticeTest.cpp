@@ -1,6 +1,7 @@
 #include "BattleClient.h"
 #include "battle/view/CamMove.h"
 #include "battle/view/SkillDisplayManager.h"
+#include "battle/view/TestManualBattleAction.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
@@ -52,6 +53,18 @@ TEST_F(SkillNoticeTest, ALooseCameraStandsStillForAGreatName) {
     EXPECT_TRUE(moves());
     display.ShowZoomInSkillName(*Get<SkillDataLibrary>().TryGetSkillFrontData("0691"));
     EXPECT_FALSE(moves());
+}
+
+TEST_F(SkillNoticeTest, AStepCanBeTriedWithTheSpaceBar) {
+    auto& tried = InScene<SkillDisplayManager>().Object().AddChild("Step").Add<TestManualBattleAction>();
+    tried.Step.BattleActionType = ManualBattleActionType::SpawnWorldObject;
+    tried.Step.SpawnWorldObjectDataList.push_back(std::make_shared<ManualBattleActionWorldObjectData>());
+    tried.Step.SpawnWorldObjectDataList[0]->ObjectID = "mark";
+    tried.Step.SpawnWorldObjectDataList[0]->Layout = "battle/place";
+    Get<Input>().TextTyped("a");
+    EXPECT_FALSE(Get<Scenes>().Active()->Find("WorldObjectContainer/Place"));
+    Get<Input>().TextTyped(" ");
+    EXPECT_TRUE(Get<Scenes>().Active()->Find("WorldObjectContainer/Place"));
 }
 
 }  // namespace

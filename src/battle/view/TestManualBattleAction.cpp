@@ -1,0 +1,17 @@
+#include "battle/view/TestManualBattleAction.h"
+
+#include "engine/Log.h"
+#include "foundation/SignalManager.h"
+
+namespace ZVK::Battle {
+
+DEFINE_COMPONENT(TestManualBattleAction, FIELDS(Step), EVENTS())
+
+void TestManualBattleAction::OnCreate() {
+    _input->TextTyped.Add({this, [this](std::string_view text) {
+        if (text != " " || _input->TypingInto) return;
+        if (auto signal = Step.GetActivitySignal({this, [] { Log::Info("DONE"); }})) _signalManager->Fire(signal);
+    }});
+}
+
+}  // namespace ZVK::Battle
