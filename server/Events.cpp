@@ -1,3 +1,5 @@
+#include "server/Events.h"
+
 #include "data/events/EventDataModelExtensions.h"
 #include "records/EventMessages.h"
 #include "records/QuestMessages.h"
@@ -88,7 +90,10 @@ void ClaimGoals(Call& call, const Shared::CommunityQuestEvent& quest, const std:
         else
             claim->LastClaim = highest;
     }
-    if (!isAnyClaimed) throw Refusal{10912, "There is nothing to claim here yet"};
+    // A device that doesn't know of earlier claims hears of them here.
+    bool isKnown =
+        std::ranges::any_of(claims, [&](const auto& claim) { return itemId.empty() || claim.ItemId == itemId; });
+    if (!isAnyClaimed && !isKnown) throw Refusal{10912, "There is nothing to claim here yet"};
     GiveAndTell(call, player, gains, reply);
     reply.PlayerCommunityQuest = std::make_shared<Shared::PlayerCommunityQuest>(Shared::PlayerCommunityQuest{
         playerId, quest.CommunityQuestId, quest.EventId, claims});
@@ -107,6 +112,10 @@ void ClaimAllCommunityQuests(Call& call, const ClaimAllCommnuityQuestRewardsMess
 }
 
 }  // namespace
+
+bool IsEventOpen(const Call& call, const Shared::PlayerDataModel& player, const std::string& eventId) {
+    return IsEventOpen(call, player, FindEvent(call, eventId));
+}
 
 void CountForCommunity(Call& call, const Shared::PlayerDataModel& player, const TaskFilter& isMeant, int32_t times) {
     for (const auto& quest : call.Content.CommunityQuests) {

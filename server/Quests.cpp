@@ -3,6 +3,7 @@
 #include "foundation/DateTimeUtility.h"
 #include "records/PlayerMessages.h"
 #include "records/QuestMessages.h"
+#include "server/Events.h"
 #include "server/Rewards.h"
 
 #include <algorithm>
@@ -11,7 +12,9 @@ namespace Server {
 
 void CountTasks(Call& call, Shared::PlayerDataModel& player, const TaskFilter& isMeant, int32_t times) {
     CountForCommunity(call, player, isMeant, times);
-    for (const auto& quest : call.Content.Quests)
+    for (const auto& quest : call.Content.Quests) {
+        auto ofEvent = dynamic_cast<const Shared::EventQuestDataModel*>(quest.get());
+        if (ofEvent && !IsEventOpen(call, player, ofEvent->EventId)) continue;
         for (const auto& task : quest->Items) {
             if (!isMeant(*task)) continue;
             auto& performed = player.Quest.Quests;
@@ -26,6 +29,7 @@ void CountTasks(Call& call, Shared::PlayerDataModel& player, const TaskFilter& i
             }
             (*found)->Achieved += times;
         }
+    }
 }
 
 void RenewQuests(Call& call, Shared::PlayerDataModel& player, Engine::DateTime lastDay) {

@@ -35,8 +35,34 @@ TEST_F(ServerTest, AllPlayersFillACommunityQuestTogether) {
     auto reply = Ask<ClaimCommnuityQuestRewardsResponse>("ClaimCommunityQuest", claim);
     ASSERT_TRUE(reply && reply->Get<RewardsAttachment>());
     EXPECT_EQ(reply->PlayerCommunityQuest->Claims.at(0).LastClaim, 30);
-    EXPECT_EQ(Refused("ClaimCommunityQuest", claim), 10912);
+    // Another device of the same player learns of it, and gets nothing.
+    reply = Ask<ClaimCommnuityQuestRewardsResponse>("ClaimCommunityQuest", claim);
+    ASSERT_TRUE(reply && !reply->Get<RewardsAttachment>());
+    EXPECT_EQ(reply->PlayerCommunityQuest->Claims.at(0).LastClaim, 30);
     // What one has claimed is still there for the other.
     EXPECT_TRUE(Ask<ClaimCommnuityQuestRewardsResponse>("ClaimAllCommunityQuest",
         ClaimAllCommnuityQuestRewardsMessage{second, quest, event}));
+}
+
+struct WeekendTest : ServerTest {
+    WeekendTest()
+        : ServerTest([](Server::Tables& tables) {
+              AddHeroes(tables);
+              for (const auto& quest : tables.Quests)
+                  if (auto ofEvent = std::dynamic_pointer_cast<Shared::EventQuestDataModel>(quest))
+                      ofEvent->EventId = "weekend-fair";
+          }) {}
+};
+
+TEST_F(WeekendTest, AnEventsQuestCountsOnlyWhileTheEventIsOpen) {
+    std::string id = NewPlayer();
+    auto visits = [&] {
+        auto reply = Ask<GetPlayerQuestStatusResponse>("GetPlayerQuestStatus", GetPlayerQuestStatusMessage{id});
+        for (const auto& entry : reply->PlayerQuest->Quests)
+            if (entry->QuestId == "LAMPLIGHTERS" && entry->QuestItemId == "LOGIN") return entry->Achieved;
+        return 0;
+    };
+    EXPECT_EQ(visits(), 0);  // on a Friday
+    Now = *DateTime::Parse("2026-05-01T21:00:00Z");
+    EXPECT_EQ(visits(), 1);
 }

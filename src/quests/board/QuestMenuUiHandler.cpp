@@ -191,7 +191,7 @@ void QuestMenuUiHandler::OnMilestones(const Milestones& milestones) {
     std::ranges::copy_if(_milestones, std::back_inserter(open), [](const auto& one) { return !one->IsClaimed; });
     _milestoneRows.Show(open.size(), [&](MilestoneView& row, size_t place) {
         row.SetView(*open[place]);
-        row.ClaimButton().Clicked.Set({this, [this, one = open[place]] { ClaimMilestones({one}); }});
+        row.ClaimButton().Clicked.Set({this, [this, one = open[place]] { ClaimMilestones({one}, false); }});
     });
     ShowClaims();
 }
@@ -235,7 +235,7 @@ void QuestMenuUiHandler::ClaimAll() {
         Milestones reached;
         std::ranges::copy_if(_milestones, std::back_inserter(reached),
             [](const auto& one) { return CanBeClaimed(*one); });
-        return ClaimMilestones(reached);
+        return ClaimMilestones(reached, true);
     }
     const QuestDataModel* quest = QuestOf(_currentQuestTab);
     if (!quest || std::exchange(_isClaimingAll, true)) return;
@@ -321,7 +321,7 @@ void QuestMenuUiHandler::OnCollected(const CollectQuestResponse& reply, const st
 
 // ---- Milestones
 
-void QuestMenuUiHandler::ClaimMilestones(const Milestones& claimed) {
+void QuestMenuUiHandler::ClaimMilestones(const Milestones& claimed, bool areAll) {
     if (claimed.empty() || std::exchange(_isRequestingClaim, true)) return;
     PlaySfx("SFX_ButtonAccept");
     RewardItems rewards;
@@ -332,10 +332,10 @@ void QuestMenuUiHandler::ClaimMilestones(const Milestones& claimed) {
         EndMilestoneClaim();
     }}));
 
-    auto only = claimed.size() == 1 ? claimed.front() : nullptr;
+    auto only = areAll ? nullptr : claimed.front();
     Callback<MilestoneReply> done{this, [this, only, claimed](MilestoneReply reply) {
         _isRequestingClaim = false;
-        _isRequestClaimSuccess = reply->IsSuccess;
+        _isRequestClaimSuccess = reply->IsSuccess || HasPopupOfItsOwn(*reply);
         EndMilestoneClaim();
         DisplayMilestones();
         if (!reply->IsSuccess) return;

@@ -94,7 +94,7 @@ private:
     void OnCollected(const HttpRequest::CollectQuestResponse& reply, const std::string& questName, int point);
 
     using MilestoneReply = std::shared_ptr<HttpRequest::ClaimMilestoneResponse>;
-    void ClaimMilestones(const Milestones& claimed);
+    void ClaimMilestones(const Milestones& claimed, bool areAll);
     void EndMilestoneClaim();
 
     std::vector<Tab> _tabs;
@@ -122,10 +122,10 @@ private:
 
     double _asksAgainAt = 0;  // by the clock's seconds, at the earliest
     bool _isAskingSoon = false, _isTelling = false;
-    bool _isClaimingAll = false;      // of a quest's tasks
-    bool _isRequestingClaim = false;  // of a chest or milestones
-    bool _isRequestClaimSuccess = false;
-    Callback<> _closeRewards;  // of a milestone, which are shown until the server has answered
+    bool _isClaimingAll = false;          // of a quest's tasks
+    bool _isRequestingClaim = false;      // of a chest or milestones
+    bool _isRequestClaimSuccess = false;  // or the player knows already why not
+    Callback<> _closeRewards;             // of a milestone, which are shown until the server has answered
 };
 
 }  // namespace ZVK

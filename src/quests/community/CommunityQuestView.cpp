@@ -33,7 +33,7 @@ void CommunityQuestView::OnCreate() {
 }
 
 void CommunityQuestView::ShowCommunityQuest(const std::string& eventId, Callback<> onBack) {
-    _eventId = eventId;
+    if (std::exchange(_eventId, eventId) != eventId) _questViews.Clear();  // another event's goals
     if (!Quest()) return Log::Warning("The event {} has no community quest", eventId);
     _onBack = std::move(onBack);
     Show();
