@@ -3,6 +3,7 @@
 #include "data/items/ItemDataLibrary.h"
 #include "data/items/ItemExtensions.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Animator.h"
 #include "engine/widgets/Button.h"
@@ -11,6 +12,7 @@
 #include "heroes/HeroSignals.h"
 #include "heroes/ZiviDetailUiHandler.h"
 #include "heroes/ZiviEquipHandler.h"
+#include "heroes/equipment/EquippableMenuUiHandler.h"
 #include "heroes/equipment/SkinDetailPopupUiHandler.h"
 #include "hub/HubFeatures.h"
 #include "views/InventoryItemView.h"
@@ -72,10 +74,16 @@ void FittingRoomView::OnCreate() {
     _equipOrBuyButton->Clicked.Add({this, &FittingRoomView::EquipOrBuy});
     _unequipButton->Clicked.Add({this, &FittingRoomView::Unequip});
     _infoButton->Clicked.Add({this, [this] {
-        _skinDetailPopup->ShowEquippableActionDetail(Selected().ItemId(), _selected == _worn, !IsOwnCurrentSkin());
+        bool hasOther = _last > 1 || _worn == 0;
+        _skinDetailPopup->ShowEquippableActionDetail(Selected().ItemId(), hasOther, _selected == _worn,
+            !IsOwnCurrentSkin());
     }});
     _nextButton->Clicked.Add({this, [this] { SetSelectedSkin(std::min(_selected + 1, _last)); }});
     _prevButton->Clicked.Add({this, [this] { SetSelectedSkin(std::max(_selected - 1, 0)); }});
+    _equippableMenu->OnSkinEquipped.Add({this, [this] {
+        _screen->PlayEquipSkinAnimation();
+        _screen->RefillFittingRoom();
+    }});
     _signalManager->Subscribe<PlayerRewardAddedSignal>(this, &FittingRoomView::CountSkins);
 }
 
@@ -97,7 +105,8 @@ void FittingRoomView::ShowEquippableSkinMenu(const Shared::HeroRosterData& hero)
     std::erase_if(skins, [](const auto* skin) { return Item::IsShard(skin->ItemId); });
     _last = static_cast<int>(skins.size());
 
-    _worn = 0;
+    std::string worn = _playerHeroes->TemporarySkinRosterIdDictionary.ValueOr(_rosterId, hero.Skin);
+    _worn = _selected = 0;
     _looks.Show(skins.size() + 1, [&](SkinEquipItemView& view, size_t place) {
         int index = static_cast<int>(place);
         if (place == 0)
@@ -105,18 +114,19 @@ void FittingRoomView::ShowEquippableSkinMenu(const Shared::HeroRosterData& hero)
         else
             view.Init(data, *skins[place - 1], _player->GetItemCount(skins[place - 1]->ItemId));
         view.SetOnClick({this, [this, index] { SetSelectedSkin(index); }});
-        if (view.ItemId() == hero.Skin) _worn = index;
+        if (view.ItemId() == worn) _worn = index;
+        if (view.ItemId() == hero.Skin) _selected = index;
     });
-    _selected = _worn;
     for (int i = 0; i <= _last; ++i) {
         LookAt(i).SetWorn(i == _worn);
-        LookAt(i).SetSelected(i == _worn);
+        LookAt(i).SetSelected(i == _selected);
     }
     SetButtons();
 }
 
 void FittingRoomView::SetSelectedSkin(int index) {
     if (index == _selected) return;
+    EndTrial();
     Selected().SetSelected(false);
     _selected = index;
     Selected().SetSelected(true);
@@ -125,6 +135,13 @@ void FittingRoomView::SetSelectedSkin(int index) {
     else
         _screen->DisplayZivi3D(Selected().AssetId());
     SetButtons();
+}
+
+// A skin from the list is tried on until the player looks at another.
+void FittingRoomView::EndTrial() {
+    if (!_playerHeroes->TemporarySkinRosterIdDictionary.Contains(_rosterId)) return;
+    _playerHeroes->UnequipTemporarySkin(_rosterId, {});
+    _screen->DisplayZiviDetail();
 }
 
 void FittingRoomView::SetButtons() {

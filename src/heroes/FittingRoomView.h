@@ -65,6 +65,7 @@ private:
     void Unequip();
     void SetButtons();
     void CountSkins();
+    void EndTrial();
 
     Rows<SkinEquipItemView> _looks;  // the usual one first
     Ref<Button> _equipOrBuyButton, _unequipButton, _nextButton, _prevButton, _infoButton;
@@ -73,6 +74,8 @@ private:
     Inject<ZiviDetailUiHandler> _screen;
     Inject<ZiviEquipHandler> _equipment;
     Inject<SkinDetailPopupUiHandler> _skinDetailPopup;
+    Inject<EquippableMenuUiHandler> _equippableMenu;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<PlayerDataManager> _player;
     Inject<Item::ItemDataLibrary> _items;
     Inject<HubFeatures> _features;

@@ -137,6 +137,12 @@ void ShowSkin(Pilot& pilot, SceneObject& stage) {
     pilot.Tap("Wardrobe/Info");
 }
 
+void ShowSkinList(Pilot& pilot, SceneObject& stage) {
+    ShowSkin(pilot, stage);
+    pilot.Wait(0.3);
+    pilot.Tap("SkinDetail/Panel/Change");
+}
+
 void ShowAscension(Pilot& pilot, SceneObject&) {
     EnterHeroes(pilot);
     InScene<MainMenuController>(pilot).ShowSubMenu(SubMenu::Ascension, true);
@@ -362,6 +368,7 @@ constexpr GalleryPage heroScreenPages[] = {
     {"chronicle settings banner", &ShowChronicleSettingsBanner},
     {"chronicle settings mudra", &ShowChronicleSettingsMudra},
     {"fitting room", &ShowFittingRoom},
+    {"skin list", &ShowSkinList},
     {"equipment list", &ShowEquipmentList},
     {"equipment", &ShowEquipment},
     {"mudra", &ShowMudra<4, 1, 3, Shared::PlayerMudraPower::Low>},

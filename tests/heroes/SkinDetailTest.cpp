@@ -1,16 +1,20 @@
 #include "HeroWorld.h"
 #include "data/player/PlayerHeroes.h"
+#include "heroes/HeroSignals.h"
 
 namespace ZVK {
 
-// Faelyn in a skin that fits others as well.
+// Faelyn in a skin that fits others as well, and two more that fit her: one in the bag, one in the shop.
 struct SkinDetailTest : HeroWorld {
     SkinDetailTest()
         : HeroWorld({{"069", 1}}, [](Server::Tables& tables) {
               tables.NewPlayer.Heroes.Heroes[0]->Skin = "SKN0691";
-              for (const auto& item : tables.Items)
-                  if (auto skin = dynamic_cast<Shared::ItemSkin*>(item.get()); skin && skin->ItemId == "SKN0691")
-                      skin->EquipableFor = {"041", "050", "nobody", "038", "069"};
+              tables.NewPlayer.Inventory.Items = {{"SKN0461", 1}};
+              for (const auto& item : tables.Items) {
+                  auto skin = dynamic_cast<Shared::ItemSkin*>(item.get());
+                  if (skin && skin->ItemId == "SKN0691") skin->EquipableFor = {"041", "050", "nobody", "038", "069"};
+                  if (skin && (skin->ItemId == "SKN0441" || skin->ItemId == "SKN0461")) skin->EquipableFor = {"069"};
+              }
           }) {}
 };
 
@@ -29,6 +33,40 @@ TEST_F(SkinDetailTest, TellsWhomItFitsAndTakesItOff) {
     EXPECT_EQ(Game.Requests("UnequipHeroSkin"), 1);
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("Wardrobe/Info"));  // the usual look again
+}
+
+TEST_F(SkinDetailTest, AnotherIsChosenFromTheList) {
+    auto skin = [this] { return Get<PlayerHeroes>().HeroRosters()[0]->Skin; };
+    auto choose = [this](size_t place) {
+        Hand.Wait(0.6);
+        ASSERT_TRUE(Hand.Tap("Wardrobe/Info"));
+        ASSERT_TRUE(Hand.Tap("SkinDetail/Panel/Change"));
+        ASSERT_TRUE(Hand.WaitFor("EquipmentList/Panel/Worn"));
+        Hand.Wait(0.4);
+        SceneObject& row =
+            *Hand.Find("EquipmentList/Panel/Scroll/Content")->Children().at(place + 1);  // after the template
+        Hand.TapAt(row.Find("Equip")->ScreenArea().Center());
+    };
+    int used = 0;
+    Get<SignalManager>().Subscribe<SkinUsedSignal>(&Get<SignalManager>(), [&used] { ++used; });
+    TapCard(0);
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Hand.Tap("Right/Skin"));
+
+    // One that the player doesn't have is tried on, until it is taken off or another is looked at.
+    choose(0);
+    EXPECT_EQ(skin(), "SKN0441");
+    Hand.Wait(0.6);
+    EXPECT_EQ(Shown("Wardrobe/Equip/Label"), "Buy");
+    ASSERT_TRUE(Hand.Tap("Wardrobe/Previous"));
+    EXPECT_EQ(skin(), "SKN0691");
+    EXPECT_EQ(Game.Requests("EquipHeroSkin") + used, 0);
+
+    choose(1);
+    ASSERT_TRUE(Hand.WaitUntil([&] { return skin() == "SKN0461"; }));
+    EXPECT_EQ(Game.Requests("EquipHeroSkin"), 1);
+    EXPECT_EQ(used, 1);
+    EXPECT_EQ(Data().GetItemCount("SKN0691"), 1);
 }
 
 }  // namespace ZVK

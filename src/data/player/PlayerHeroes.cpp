@@ -274,6 +274,7 @@ void PlayerHeroes::EquipTemporarySkin(const std::string& rosterId, const std::st
         if (!TemporarySkinRosterIdDictionary.Contains(rosterId))
             TemporarySkinRosterIdDictionary[rosterId] = (*hero)->Skin;
         WearSkin(**hero, skinItemId);
+        if (TemporarySkinRosterIdDictionary[rosterId] == skinItemId) TemporarySkinRosterIdDictionary.Remove(rosterId);
     }
     done();
 }

@@ -4,6 +4,7 @@
 #include "data/player/PlayerHeroes.h"
 #include "engine/widgets/Button.h"
 #include "foundation/IAudioManager.h"
+#include "foundation/PopupSignals.h"
 #include "heroes/ZiviDetailUiHandler.h"
 #include "heroes/equipment/EquipmentView.h"
 #include "heroes/equipment/EquippableMenuUiHandler.h"
@@ -42,7 +43,10 @@ void EquipmentDetailPopupUiHandler::Remove() {
     std::string rosterId = _screen->Hero()->RosterId;
     _playerHeroes->UnequipHero(rosterId, _slot, _itemId, {this, [this, rosterId, slot = _slot](auto reply) {
         _removeEquippableButton->SetInteractable(true);
-        if (!reply->IsSuccess) return;
+        if (!reply->IsSuccess) {
+            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
+            return;
+        }
         if (_audioManager) _audioManager->PlaySfx("SFX_ItemUnequip");
         FadeOut();
         if (_menu->IsActiveAndEnabled()) _menu->ShowEquippableEquipmentMenu(rosterId, slot);

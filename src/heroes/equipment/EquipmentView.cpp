@@ -44,7 +44,9 @@ void EquipmentView::ShowBonus(const Shared::ItemEquipment& piece, const Hero::He
     for (const auto& line : _setBonuses) line->Object().SetActive(false);
     if (isForClass) {
         _setHeader->SetStringID("HEADER_CLASS_BONUS");
-        ShowLine(*_setBonuses[0], Item::GetClassBonus(piece), hero && PlayerHeroes::HasClassBonus(*hero, piece));
+        std::string bonus = Item::GetClassBonus(piece);
+        ShowLine(*_setBonuses[0], bonus.empty() ? Localize("EQUIPMENT", "LABEL_NO_BONUS") : bonus,
+            hero && PlayerHeroes::HasClassBonus(*hero, piece));
     } else if (set) {
         _setHeader->SetTagValue("[set]", GetName(*set));
         _setHeader->SetStringID("HEADER_SET_BONUS");

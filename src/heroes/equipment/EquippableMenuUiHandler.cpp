@@ -4,14 +4,19 @@
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerHeroes.h"
+#include "engine/Log.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
 #include "foundation/IAudioManager.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
+#include "heroes/HeroSignals.h"
 #include "heroes/ZiviEquipHandler.h"
 #include "heroes/equipment/EquipmentPopups.h"
+#include "heroes/equipment/SkinDetailPopupUiHandler.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "views/InventoryItemView.h"
 
@@ -20,15 +25,31 @@ namespace ZVK {
 // ---- A row
 
 DEFINE_COMPONENT(EquipmentItemView,
-    FIELDS(_equippableNameText, _equippableAmountText, _equippableRatingText, _actionButton, _itemView), EVENTS())
+    FIELDS(_equippableNameText, _equippableAmountText, _equippableRatingText, _equippableRatingGO,
+        _equippableActionButtonText, _actionButton, _itemView),
+    EVENTS())
 
 void EquipmentItemView::InitEquipmentItemView(const Shared::ItemEquipment& piece, int amount, Callback<> onEquip,
     Callback<> onLook) {
-    _equippableNameText->SetValue(GetName(piece));
-    _equippableAmountText->SetValue(std::to_string(amount));
+    SetEquippableView(piece, amount, std::move(onEquip), std::move(onLook));
+    _equippableRatingGO->SetActive(true);
     _equippableRatingText->SetValue(std::to_string(piece.Rating));
+    _equippableActionButtonText->SetStringID("BUTTON_EQUIP");
+}
+
+void EquipmentItemView::InitEquipmentItemView(const Shared::ItemSkin& skin, int amount, Callback<> onEquip,
+    Callback<> onLook) {
+    SetEquippableView(skin, amount, std::move(onEquip), std::move(onLook));
+    _equippableRatingGO->SetActive(false);
+    _equippableActionButtonText->SetStringID(amount != 0 ? "BUTTON_EQUIP" : "BUTTON_TRY");
+}
+
+void EquipmentItemView::SetEquippableView(const Shared::ItemDataModel& item, int amount, Callback<> onEquip,
+    Callback<> onLook) {
+    _equippableNameText->SetValue(GetName(item));
+    _equippableAmountText->SetValue(std::to_string(amount));
     _actionButton->Clicked.Set(std::move(onEquip));
-    _itemView->Init(piece, 0, std::move(onLook));
+    _itemView->Init(item, 0, std::move(onLook));
 }
 
 void EquipmentItemView::SetInteractable(bool isInteractable) { _actionButton->SetInteractable(isInteractable); }
@@ -36,8 +57,8 @@ void EquipmentItemView::SetInteractable(bool isInteractable) { _actionButton->Se
 // ---- The list
 
 DEFINE_COMPONENT(EquippableMenuUiHandler,
-    FIELDS(_title, _equippedContainer, _noEquipmentInfo, _nothingFits, _equippedName, _equippedRating,
-        _equippedItemView, _rows, _scroll, _back, _closeFull),
+    FIELDS(_title, _equippedContainer, _noEquipmentInfo, _equippedEquippableRatingGO, _noEquippableWornText,
+        _nothingFits, _equippedName, _equippedRating, _equippedItemView, _rows, _scroll, _back, _closeFull),
     EVENTS())
 
 void EquippableMenuUiHandler::OnCreate() {
@@ -52,6 +73,8 @@ void EquippableMenuUiHandler::ShowEquippableEquipmentMenu(const std::string& ros
     _slot = slot;
     if (!IsActiveAndEnabled()) Show();
     _title->SetValue(GetEquipmentType(slot));
+    _noEquippableWornText->SetStringID("LABEL_NOT_WEAR_EQUIPMENT");
+    _nothingFits->SetStringID("LABEL_NOTHING_FITS");
     SetCurrentEquippedEquipment();
     SetEquippableEquipmentList();
 }
@@ -61,6 +84,7 @@ void EquippableMenuUiHandler::SetCurrentEquippedEquipment() {
     _equippedContainer->SetActive(worn != nullptr);
     _noEquipmentInfo->SetActive(!worn);
     if (!worn) return;
+    _equippedEquippableRatingGO->SetActive(true);
     _equippedName->SetValue(GetName(*worn));
     _equippedRating->SetValue(std::to_string(worn->Rating));
     _equippedItemView->Init(*worn, 0,
@@ -82,23 +106,88 @@ void EquippableMenuUiHandler::SetEquippableEquipmentList() {
             row.InitEquipmentItemView(*piece, amount, equip, look);
         });
     }
-    _nothingFits->SetActive(_rows.Count() == 0);
+    _nothingFits->Object().SetActive(_rows.Count() == 0);
     _scroll->SetVerticalPosition(1);
 }
 
 void EquippableMenuUiHandler::OnEquipEquipment(const std::string& itemId) {
-    auto lock = [this](bool isLocked) {
-        for (size_t i = 0; i < _rows.Count(); ++i) _rows[i].SetInteractable(!isLocked);
-    };
-    lock(true);
-    _playerHeroes->EquipHero(_hero->RosterId, _slot, itemId, {this, [this, lock, itemId](auto reply) {
-        lock(false);
+    SetRowsInteractable(false);
+    _playerHeroes->EquipHero(_hero->RosterId, _slot, itemId, {this, [this, itemId](auto reply) {
+        SetRowsInteractable(true);
         if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.equip_failed"));
         FadeOut();
         if (_audioManager) _audioManager->PlaySfx("SFX_ItemEquip");
         _equipment->CheckEquipableItems(_hero->HeroClassType());
         _analytics->TrackHeroModify_Equip(itemId);
         OnItemEquipped();
+    }});
+}
+
+void EquippableMenuUiHandler::SetRowsInteractable(bool areInteractable) {
+    for (size_t i = 0; i < _rows.Count(); ++i) _rows[i].SetInteractable(areInteractable);
+}
+
+// ---- Skins
+
+void EquippableMenuUiHandler::ShowEquippableSkinMenu(const std::string& rosterId) {
+    auto hero = _playerHeroes->HeroRosterDictionary.ValueOr(rosterId, nullptr);
+    if (!hero) return Log::Error("RosterId Not Found");
+    if (!IsActiveAndEnabled()) Show();
+    _title->SetValue(Localize("EQUIPMENT", "HEADER_SKIN"));
+    _noEquippableWornText->SetStringID("LABEL_NOT_WEAR_SKIN");
+    _nothingFits->SetStringID("LABEL_NO_OTHER_SKIN");
+    SetCurrentEquippedSkin(*hero);
+    SetEquippableSkinList(*hero);
+}
+
+void EquippableMenuUiHandler::SetCurrentEquippedSkin(const Shared::HeroRosterData& hero) {
+    _equippedContainer->SetActive(!hero.Skin.empty());
+    _noEquipmentInfo->SetActive(hero.Skin.empty());
+    _equippedEquippableRatingGO->SetActive(false);
+    const Shared::ItemSkin* worn = hero.Skin.empty() ? nullptr : _items->GetItemSkinData(hero.Skin);
+    if (!worn) return;
+    _equippedName->SetValue(GetName(*worn));
+    bool isTrial = _playerHeroes->TemporarySkinRosterIdDictionary.Contains(hero.RosterId);
+    _equippedItemView->Init(*worn, 0,
+        {this, [this, worn, isTrial] { _skinPopup->ShowEquippableActionDetail(worn->ItemId, false, true, isTrial); }});
+}
+
+void EquippableMenuUiHandler::SetEquippableSkinList(const Shared::HeroRosterData& hero) {
+    _rows.Clear();
+    std::string before = _playerHeroes->TemporarySkinRosterIdDictionary.ValueOr(hero.RosterId, "");  // still the hero's
+    for (const Shared::ItemSkin* skin : _items->GetCompatibleSkin(hero.HeroId)) {
+        if (Item::IsShard(skin->ItemId) || skin->ItemId == hero.Skin) continue;
+        int amount = _player->GetItemCount(skin->ItemId);
+        Callback<> equip{this, [this, rosterId = hero.RosterId, id = skin->ItemId, amount] {
+            amount != 0 ? EquipSkin(rosterId, id) : EquipTemporarySkin(rosterId, id);
+        }};
+        Callback<> look{this, [this, id = skin->ItemId, canBuy = amount == 0 && skin->ItemId != before] {
+            _skinPopup->ShowEquippableActionDetail(id, false, false, canBuy);
+        }};
+        _rows.Add([&](EquipmentItemView& row) {
+            row.SetInteractable(true);
+            row.InitEquipmentItemView(*skin, amount, equip, look);
+        });
+    }
+    _nothingFits->Object().SetActive(_rows.Count() == 0);
+    _scroll->SetVerticalPosition(1);
+}
+
+void EquippableMenuUiHandler::EquipSkin(const std::string& rosterId, const std::string& skinId) {
+    SetRowsInteractable(false);
+    _equipment->EquipSkin(rosterId, skinId, {this, [this, skinId](auto reply) {
+        SetRowsInteractable(true);
+        if (!reply->IsSuccess) return;
+        FadeOut();
+        OnSkinEquipped();
+        _signalManager->Fire(SkinUsedSignal(skinId, 1));
+    }});
+}
+
+void EquippableMenuUiHandler::EquipTemporarySkin(const std::string& rosterId, const std::string& skinId) {
+    _equipment->EquipTemporarySkin(rosterId, skinId, {this, [this] {
+        FadeOut();
+        OnSkinEquipped();
     }});
 }
 

@@ -4,6 +4,7 @@
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/items/ItemExtensions.h"
+#include "data/player/PlayerHeroes.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
@@ -13,6 +14,7 @@
 #include "foundation/RecordTexts.h"
 #include "heroes/ZiviDetailUiHandler.h"
 #include "heroes/ZiviEquipHandler.h"
+#include "heroes/equipment/EquippableMenuUiHandler.h"
 #include "hub/HubFeatures.h"
 #include "views/IconManager.h"
 #include "views/InventoryItemView.h"
@@ -23,17 +25,22 @@ namespace ZVK {
 
 DEFINE_COMPONENT(SkinDetailPopupUiHandler,
     FIELDS(_equippableName, _skinDescText, _skinLoreText, _compatibleSkinText, _titleText, _elementImage, _typeImage,
-        _equippableItemView, _skinPreviewImage, _removeEquippableButton, _buyEquippableButton),
+        _equippableItemView, _skinPreviewImage, _changeEquippableButton, _removeEquippableButton, _buyEquippableButton),
     EVENTS())
 
 void SkinDetailPopupUiHandler::OnCreate() {
     InfoPopupUiHandler::OnCreate();
     _previewPlace = _skinPreviewImage->Object().Position();
+    _changeEquippableButton->Clicked.Add({this, &SkinDetailPopupUiHandler::Change});
     _removeEquippableButton->Clicked.Add({this, &SkinDetailPopupUiHandler::Remove});
-    _buyEquippableButton->Clicked.Add({this, [this] { _features->Open(HubFeature::PremiumShop, SkinShelf); }});
+    _buyEquippableButton->Clicked.Add({this, [this] {
+        FadeOut();
+        _features->Open(HubFeature::PremiumShop, SkinShelf);
+    }});
 }
 
-void SkinDetailPopupUiHandler::ShowEquippableActionDetail(const std::string& skinId, bool canRemove, bool canBuy) {
+void SkinDetailPopupUiHandler::ShowEquippableActionDetail(const std::string& skinId, bool canChange, bool canRemove,
+    bool canBuy) {
     const Shared::ItemSkin* skin = _itemDataLibrary->GetItemSkinData(skinId);
     if (!skin) return;
     _skinId = skinId;
@@ -45,6 +52,7 @@ void SkinDetailPopupUiHandler::ShowEquippableActionDetail(const std::string& ski
     ShowWearer(*skin);
     SetSkinPreviewImage(*skin);
     _removeEquippableButton->SetInteractable(true);
+    _changeEquippableButton->Object().SetActive(canChange);
     _removeEquippableButton->Object().SetActive(canRemove);
     _buyEquippableButton->Object().SetActive(canBuy);
 }
@@ -94,15 +102,26 @@ void SkinDetailPopupUiHandler::SetSkinPreviewImage(const Shared::ItemSkin& skin)
     }});
 }
 
+void SkinDetailPopupUiHandler::Change() {
+    FadeOut({this, [this] { _equippableMenuUiHandler->ShowEquippableSkinMenu(_screen->Hero()->RosterId); }});
+}
+
 void SkinDetailPopupUiHandler::Remove() {
+    std::string rosterId = _screen->Hero()->RosterId;
+    if (_playerHeroes->TemporarySkinRosterIdDictionary.Contains(rosterId))
+        return _ziviEquipHandler->UnequipTemporarySkin(rosterId, {this, [this, rosterId] { ShowRemoved(rosterId); }});
     _removeEquippableButton->SetInteractable(false);
-    _ziviEquipHandler->UnequipSkin(_screen->Hero()->RosterId, {this, [this](auto reply) {
+    _ziviEquipHandler->UnequipSkin(rosterId, {this, [this, rosterId](auto reply) {
         _removeEquippableButton->SetInteractable(true);
-        if (!reply->IsSuccess) return;
-        FadeOut();
-        _screen->PlayEquipSkinAnimation();
-        _screen->RefillFittingRoom();
+        if (reply->IsSuccess) ShowRemoved(rosterId);
     }});
+}
+
+void SkinDetailPopupUiHandler::ShowRemoved(const std::string& rosterId) {
+    FadeOut();
+    if (_equippableMenuUiHandler->IsActiveAndEnabled()) _equippableMenuUiHandler->ShowEquippableSkinMenu(rosterId);
+    _screen->PlayEquipSkinAnimation();
+    _screen->RefillFittingRoom();
 }
 
 }  // namespace ZVK

@@ -8,10 +8,12 @@ class Image;
 
 namespace ZVK {
 
+class EquippableMenuUiHandler;
 class HeroSpriteManager;
 class HubFeatures;
 class IconManager;
 class LocalizationObject;
+class PlayerHeroes;
 class ZiviDetailUiHandler;
 class ZiviEquipHandler;
 
@@ -23,11 +25,11 @@ struct ItemSkin;
 }
 
 // All about a skin: how it looks, what is told of it, and whom it fits. From the fitting room, where the hero that
-// wears it can take it off, and where it leads to the shop.
+// wears it can take it off or choose another, and where it leads to the shop.
 class SkinDetailPopupUiHandler : public InfoPopupUiHandler {
     COMPONENT(SkinDetailPopupUiHandler, InfoPopupUiHandler)
 public:
-    void ShowEquippableActionDetail(const std::string& skinId, bool canRemove, bool canBuy);
+    void ShowEquippableActionDetail(const std::string& skinId, bool canChange, bool canRemove, bool canBuy);
 
     // The rarest last, one to a line.
     std::string BuildCompatibleSkinListString(const Shared::ItemSkin& skin) const;
@@ -38,17 +40,21 @@ protected:
 private:
     void ShowWearer(const Shared::ItemSkin& skin);
     void SetSkinPreviewImage(const Shared::ItemSkin& skin);
+    void Change();
     void Remove();
+    void ShowRemoved(const std::string& rosterId);
 
     Ref<Text> _equippableName, _skinDescText, _skinLoreText, _compatibleSkinText;
     Ref<LocalizationObject> _titleText;  // with the tags "[faction]" and "[class]"
     Ref<Image> _elementImage, _typeImage;
     Ref<InventoryItemView> _equippableItemView;
     Ref<Image> _skinPreviewImage;
-    Ref<Button> _removeEquippableButton, _buyEquippableButton;
+    Ref<Button> _changeEquippableButton, _removeEquippableButton, _buyEquippableButton;
 
     Inject<ZiviDetailUiHandler> _screen;
     Inject<ZiviEquipHandler> _ziviEquipHandler;
+    Inject<EquippableMenuUiHandler> _equippableMenuUiHandler;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<HubFeatures> _features;
     Inject<HeroSpriteManager> _heroSpriteManager;
     Inject<IconManager> _iconManager;

@@ -195,8 +195,9 @@ void PremiumShopMenuUiHandler::ShowSkin(DealView& view, size_t place) {
     face.Name = skin ? GetName(*skin) : "";
     face.Price = _premiumStoreManager->GetPriceString(deal->ProductId);
     face.Rewards = deal->Rewards.Rewards;
-    view.Display(face, place, {this, [this, deal] { ProcessPurchaseSkin(deal); }},
-        {this, [this, deal] { _skinPreview->ShowEquippableActionDetail(deal->DesignatedSkinId, false, false); }});
+    view.Display(face, place, {this, [this, deal] { ProcessPurchaseSkin(deal); }}, {this, [this, deal] {
+        _skinPreview->ShowEquippableActionDetail(deal->DesignatedSkinId, false, false, false);
+    }});
     _iconManager->LoadDealsBanner(deal->ProductId, "skins", view.IntoPicture());
 }
 
