@@ -166,12 +166,11 @@ TEST_F(DailyWidgetsTest, TheServerHearsBeforeAPlayerLeavesForTheCommunity) {
     auto& popup = Build<SocialMediaPopupUiHandler>("daily/social-media");
     popup.Show();
     auto& opened = static_cast<SimulatedDevice&>(Get<Device>()).OpenedUrls;
-    Game.SetMood(Server::Mood::Refusing, 1);
-    bool isRefused = false;
-    Get<SignalManager>().Subscribe<RequestFailedSignal>(&popup, [&] { isRefused = true; });
+    Game.SetMood(Server::Mood::Refusing);
     ASSERT_TRUE(Hand.Tap("SocialMedia/Panel/Discord"));
-    EXPECT_TRUE(Hand.WaitUntil([&] { return isRefused; }));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
     EXPECT_TRUE(opened.empty());
+    Game.SetMood(Server::Mood::Fine);
     ASSERT_TRUE(Hand.Tap("SocialMedia/Panel/Discord"));
     EXPECT_TRUE(Hand.WaitUntil([&] { return opened.size() == 1; }));
     ASSERT_TRUE(Hand.Tap("SocialMedia/Panel/Facebook"));

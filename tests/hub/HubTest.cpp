@@ -1,8 +1,10 @@
 #include "MenuWorld.h"
+#include "data/player/PlayerProgress.h"
 #include "data/player/PlayerTasks.h"
 #include "data/requests/RequestSignals.h"
 #include "engine/Device.h"
 #include "engine/Lifecycle.h"
+#include "engine/widgets/Image.h"
 #include "foundation/NotificationSignals.h"
 #include "foundation/UiSignals.h"
 #include "hub/HubFeatures.h"
@@ -257,8 +259,11 @@ TEST_F(HubTest, TheDailyBonusButtonComesWithTheStory) {
              {0, 2, 0, false}, {0, 3, 0, true}, {0, 4, 2, false}, {0, 4, 3, true}, {0, 5, 0, true}, {1, 1, 0, true}}) {
         StandAt(c.Chapter, c.Segment);
         Get<LocalSettingsUtility>().SaveTutorial(c.Lessons);
-        Hub->ResolveDailyBonusButtonActiveState(true);
+        Hub->HideHeaderContainers();
+        Hub->DisplayHeaderContainers();
         EXPECT_EQ(IsSeen("Buttons/Daily"), c.IsShown) << c.Chapter << "-" << c.Segment << ", " << c.Lessons;
+        bool isFree = Get<PlayerProgress>().IsInFreePlay();
+        EXPECT_EQ(Hand.Find("Gems/Plus/Face")->Get<Image>()->Tint.R == 1, isFree) << c.Chapter << "-" << c.Segment;
     }
 }
 

@@ -63,7 +63,10 @@ std::vector<DailyLoginDataModel> DailyBonusDataManager::GetWeeklyLoginData(int c
 
 void DailyBonusDataManager::ClaimDailyLoginBonus(Callback<> onSuccess, Callback<> onFailed) {
     _playerProgress->AcceptDailyRequest({this, [onSuccess, onFailed](std::shared_ptr<AcceptDailyRewardResponse> reply) {
-        reply->IsSuccess ? onSuccess() : onFailed();
+        if (reply->IsSuccess)
+            onSuccess();
+        else if (!HasPopupOfItsOwn(*reply))  // or the player knows
+            onFailed();
     }});
 }
 

@@ -1,12 +1,19 @@
 #include "hub/daily/SocialMediaPopupUiHandler.h"
 
 #include "data/player/PlayerProgress.h"
+#include "data/requests/Endpoint.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
+#include "foundation/PopupSignals.h"
 #include "hub/SideUiHandler.h"
 #include "records/UrlPresets.h"
 
 namespace ZVK {
+
+// Without the server's word nothing opens.
+static void TellRefusal(SignalManager& signalManager, const BaseResponse& refusal) {
+    if (!HasPopupOfItsOwn(refusal)) signalManager.Fire(ShowPopupSignal("popup.not_done"));
+}
 
 // ---- The community
 
@@ -29,13 +36,19 @@ void SocialMediaPopupUiHandler::OnCreate() {
 
 void SocialMediaPopupUiHandler::ValidateDiscord() {
     _playerProgress->JoinDiscord({this, [this](std::shared_ptr<JoinDiscordResponse> reply) {
-        if (reply->IsSuccess) Follow("Discord");
+        if (reply->IsSuccess)
+            Follow("Discord");
+        else
+            TellRefusal(*_signalManager, *reply);
     }});
 }
 
 void SocialMediaPopupUiHandler::ValidateTwitter() {
     _playerProgress->FollowTwitter({this, [this](std::shared_ptr<FollowTwitterResponse> reply) {
-        if (reply->IsSuccess) Follow("Twitter");
+        if (reply->IsSuccess)
+            Follow("Twitter");
+        else
+            TellRefusal(*_signalManager, *reply);
     }});
 }
 
@@ -58,7 +71,10 @@ void QuestionairePopupUiHandler::OnCreate() {
 
 void QuestionairePopupUiHandler::OpenLink() {
     _playerProgress->FillSurvey({this, [this](std::shared_ptr<FillSurveyResponse> reply) {
-        if (reply->IsSuccess) _device->OpenUrl(_urlPreset->GetUrl("Survey"));
+        if (reply->IsSuccess)
+            _device->OpenUrl(_urlPreset->GetUrl("Survey"));
+        else
+            TellRefusal(*_signalManager, *reply);
         if (_sideBar) _sideBar->CheckQuestNotifs();
         FadeOut();
     }});

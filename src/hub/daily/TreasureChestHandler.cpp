@@ -93,7 +93,10 @@ void TreasureChestHandler::Open() {
 void TreasureChestHandler::ClaimPassiveIncome() {
     _playerProgress->ClaimPassiveIncome({this, [this](auto reply) {
         _buttonOpenPopup->SetInteractable(true);
-        if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.claim_passive_income_failed"));
+        if (!reply->IsSuccess) {
+            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.claim_passive_income_failed"));
+            return;
+        }
         _playerPanel->DisplayPlayerData();
         _sideBar->CheckQuestNotifs();
         if (reply->Incomes()) TrackEarnings(reply->Incomes()->Rewards);
