@@ -67,12 +67,14 @@ void LevelUpHero(Call& call, const HeroLevelUpMessage& body, HeroLevelUpResponse
     reply.PlayerCurrency = player.Currency;
 }
 
-// A hero has as many ranks as stars.
+// A hero has as many ranks as stars, and leaves each at its highest level.
 void RankUpHero(Call& call, const HeroRankUpMessage& body, HeroRankUpResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     Shared::HeroRosterData& hero = OwnedHero(player, body.RosterId);
     if (hero.Rank >= DefinitionOf(call, hero).Star) throw Refusal{10504, "The hero has its highest rank"};
-    Pay(player, call.Content.RankUpCost(hero.Rank)->Price);
+    const Shared::CostDataModel* cost = call.Content.RankUpCost(hero.Rank);
+    if (!cost || hero.Level < cost->Level) throw Refusal{10514, "The hero can still rise at this rank"};
+    Pay(player, cost->Price);
     ++hero.Rank;
     Did<Shared::RankUpHeroQuestItem>(call, player);
     reply.HeroRoster = std::make_shared<Shared::HeroRosterData>(hero);

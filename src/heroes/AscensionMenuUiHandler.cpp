@@ -63,6 +63,7 @@ void AscensionMenuUiHandler::OnCreate() {
     _ascensionInformationButton->Clicked.Add({this,
         [this] { _signalManager->Fire(ShowInformationSignal(InformationType::Zivi_Synth)); }});
     _viewButton->Clicked.Add({this, [this] {
+        if (!_isAllowingInput) return;
         std::string heroId = _altar->CurrentFusionGoal()->HeroId;
         CloseScreen({this, [this, heroId] { _compendium->Display(heroId, SubMenu::Ascension); }});
     }});
@@ -131,6 +132,7 @@ void AscensionMenuUiHandler::DisplayAvailableRecipes() {
         recipe.Card->Init(*recipe.Hero, 0, {this, [this, chosen = recipe.Recipe] {
             // While one is chosen, the others rest.
             const auto& goal = _altar->CurrentFusionGoal();
+            if (!_isAllowingInput) return;
             if (!goal || goal == chosen) Choose(goal ? nullptr : chosen);
         }});
         recipe.Card->LevelRoot->SetActive(false);
@@ -190,6 +192,7 @@ void AscensionMenuUiHandler::SetGoal(AltarDataManager::Recipe recipe) {
 // ---- The places
 
 void AscensionMenuUiHandler::OpenMaterials(AscensionSlotHandler& slot) {
+    if (!_isAllowingInput) return;
     _materials->ShowMaterialSelection(*slot.Material(), {this, [this, &slot] {
         slot.UpdateMaterialSlot();
         UpdateProgress();

@@ -20,6 +20,7 @@
 #include "heroes/SkillViews.h"
 #include "heroes/SkinRedirectPopUpUiHandler.h"
 #include "heroes/StatPopups.h"
+#include "heroes/ZiviDetailNotifManager.h"
 #include "heroes/ZiviDetailUiHandler.h"
 #include "heroes/ZiviEquipHandler.h"
 #include "heroes/ZiviLevelUpHandler.h"
@@ -108,6 +109,8 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &SmallBannerView::Info,
     &ZiviDetailCharHandler::Info,
     &ZiviDetailCharacterView::Info,
+    &ZiviDetailNotifHandler::Info,
+    &ZiviDetailNotifManager::Info,
     &ZiviDetailUiHandler::Info,
     &ZiviEquipHandler::Info,
     &ZiviLevelUpHandler::Info,

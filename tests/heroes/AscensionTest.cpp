@@ -60,6 +60,8 @@ TEST_F(AscensionTest, SeveralHeroesBecomeOne) {
 
     ASSERT_TRUE(Hand.Tap("Ascension/Fuse"));
     ASSERT_TRUE(Hand.Tap("AscensionQuestion/Panel/Buttons/Yes"));
+    Hand.Wait(0.5);
+    TapCard(recipes, 0);  // nothing holds up a fusion
     ASSERT_TRUE(Hand.WaitFor("AscensionResult/Panel/Done"));
     ASSERT_EQ(Get<PlayerHeroes>().HeroRosters().size(), 3u);
     EXPECT_EQ(Get<PlayerHeroes>().HeroRosters().back()->HeroId, "083");

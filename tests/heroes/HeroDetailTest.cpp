@@ -4,6 +4,7 @@
 #include "engine/Pointer.h"
 #include "engine/widgets/Button.h"
 #include "foundation/ActivitySignals.h"
+#include "heroes/ZiviDetailNotifManager.h"
 #include "heroes/ZiviDetailUiHandler.h"
 
 namespace ZVK {
@@ -175,6 +176,21 @@ TEST_F(HeroDetailTest, WhatIsMissingIsTold) {
     EXPECT_TRUE(Shown("Costs/Experience/Amount").starts_with("<color"));
     Data().AddRewards({std::make_shared<Shared::CurrencyRewardItem>(CurrencyType::XP, 5000)});
     EXPECT_FALSE(Shown("Costs/Experience/Amount").starts_with("<color"));
+}
+
+TEST_F(HeroDetailTest, WhatIsMissingComesOneAfterTheOther) {
+    auto* notices = Get<Scenes>().Active()->GetAll<ZiviDetailNotifManager>().at(0);
+    auto count = [notices] {
+        return std::ranges::count_if(notices->Object().Children(), [](const auto& each) { return each->IsActive(); });
+    };
+    notices->ShowZiviDetailInsufficientResourceNotif({CurrencyType::XP, CurrencyType::Gold, CurrencyType::Soul});
+    EXPECT_EQ(count(), 1);
+    EXPECT_TRUE(Hand.Find("Notices/Missing/Gold"));
+    Hand.Wait(0.6);
+    EXPECT_EQ(count(), 3);
+    notices->ShowZiviDetailInsufficientResourceNotif(std::vector(5, CurrencyType::XP));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return count() == 6; }));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return count() == 0; }));
 }
 
 TEST_F(HeroDetailTest, ANewRankOpensASkill) {
