@@ -17,6 +17,7 @@
 #include "heroes/HeroDetailPopup.h"
 #include "heroes/SkinRedirectPopUpUiHandler.h"
 #include "heroes/StatPopups.h"
+#include "heroes/ZiviDetailNotifManager.h"
 #include "heroes/ZiviDetailUiHandler.h"
 #include "heroes/chronicles/ChronicleBannerUIHandler.h"
 #include "heroes/mudra/MudraDetailPopupUiHandler.h"
@@ -237,6 +238,14 @@ void ShowRankUp(Pilot& pilot, SceneObject& stage) {
         *InScene<ZiviDetailUiHandler>(pilot).Hero(), {});
 }
 
+// So far no screen tells this.
+void ShowMissing(Pilot& pilot, SceneObject& stage) {
+    ShowHero<3>(pilot, stage);
+    using enum Shared::CurrencyType;
+    InScene<ZiviDetailNotifManager>(pilot).ShowZiviDetailInsufficientResourceNotif({XP, Gold, Soul});
+    pilot.Wait(0.8);
+}
+
 void ShowSkinDeal(Pilot& pilot, SceneObject& stage) {
     ShowHero<3>(pilot, stage);
     InScene<SkinRedirectPopUpUiHandler>(pilot).Display("skincorvan", {});
@@ -356,6 +365,7 @@ constexpr GalleryPage heroScreenPages[] = {
     {"hero skill", &ShowSkill},
     {"hero stats", &ShowStats},
     {"hero rank", &ShowRankUp},
+    {"hero missing", &ShowMissing},
     {"hero skin deal", &ShowSkinDeal},
     {"hero popup", &ShowHeroPopup},
     {"hero popup equipment", &ShowWorn<false>},

@@ -119,12 +119,15 @@ void ZiviDetailUiHandler::Close(const Callback<>& then) {
     then();
 }
 
-void ZiviDetailUiHandler::Trigger(const char* name) { Animator::Trigger(Object().Get<Animator>(), name); }
+// Another clip ends that of a new rank, and what waits for it goes on.
+void ZiviDetailUiHandler::Trigger(const char* name) {
+    _onRankUp.RunOnce();
+    Animator::Trigger(Object().Get<Animator>(), name);
+}
 
 void ZiviDetailUiHandler::PlayRankUpAnimation(Callback<> done) {
-    _onRankUp.RunOnce();
-    _onRankUp = std::move(done);
     Trigger("Rank Up");
+    _onRankUp = std::move(done);
 }
 
 // ---- What is shown

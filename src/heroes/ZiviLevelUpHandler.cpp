@@ -302,6 +302,7 @@ void ZiviLevelUpHandler::TrackLevelUp(const Batch& batch) {
 void ZiviLevelUpHandler::RankUp() { Settle({this, &ZiviLevelUpHandler::ShowZiviRankUpConfirmation}); }
 
 void ZiviLevelUpHandler::ShowZiviRankUpConfirmation() {
+    if (!CanRankUp()) return _screen->UpdateRankUp();  // it just has, and its clip hasn't told yet
     Currencies missing = MissingForRank();
     if (!missing.empty()) return TellMissing(missing);
     _rankUpConfirmation->ShowZiviRankUpConfirmation(Hero(), {this, &ZiviLevelUpHandler::RankUpZivi});
@@ -315,7 +316,7 @@ void ZiviLevelUpHandler::RankUpZivi(const Callback<>& close) {
         close();
         if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.zividetail_rankup_failed"));
         if (_audioManager) _audioManager->PlaySfx("SFX_ButtonRankUp");
-        _screen->PlayRankUpAnimation({});
+        _screen->PlayRankUpAnimation({this, [this] { _screen->UpdateRankUp(); }});  // if the clip doesn't come so far
     }});
 }
 
