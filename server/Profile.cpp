@@ -12,10 +12,17 @@ namespace Server {
 
 namespace {
 
+// As many letters as the client's fields take: other players have to load them too.
+void CheckLength(const std::string& text, std::ptrdiff_t most) {
+    auto letters = std::ranges::count_if(text, [](unsigned char byte) { return (byte & 0xC0) != 0x80; });
+    if (letters > most) throw Refusal{10106, "This text is too long"};
+}
+
 // The first change is free.
 void ChangePlayerName(Call& call, const ChangePlayerNameMessage& body, ChangePlayerNameResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     if (body.PlayerName.find_first_not_of(' ') == std::string::npos) throw Refusal{10104, "A player needs a name"};
+    CheckLength(body.PlayerName, 12);
     if (player.Miscellaneous.NameChangeCount > 0) Pay(player, {{Shared::CurrencyType::Premium, 200}});
     player.PlayerInfo.Name = body.PlayerName;
     ++player.Miscellaneous.NameChangeCount;
@@ -24,6 +31,7 @@ void ChangePlayerName(Call& call, const ChangePlayerNameMessage& body, ChangePla
 
 void ChangePlayerBio(Call& call, const ChangePlayerBioMessage& body, ChangePlayerBioResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    CheckLength(body.PlayerBio, 160);
     player.PlayerInfo.Bio = body.PlayerBio;
     ++player.Miscellaneous.BioChangeCount;
     reply.PlayerData = std::make_shared<Shared::PlayerDataModel>(player);

@@ -7,6 +7,7 @@
 #include "story/novel/FlowchartManager.h"
 #include "story/novel/SkipWindow.h"
 #include "story/novel/VNManager.h"
+#include "story/novel/VnCommands.h"
 #include "story/novel/VnEventManager.h"
 #include "story/script/Flowchart.h"
 #include "story/script/PortraitStage.h"
@@ -38,6 +39,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &DialogueUIHandler::Info,
     &Story::EffectManager::Info,
     &Story::Flowchart::Info,
+    &Story::FlowchartExplorer::Info,
     &Story::FlowchartManager::Info,
     &InteractiveTutorialBlocker::Info,
     &InteractiveTutorialDebugUI::Info,
@@ -56,6 +58,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &Story::SpriteHandler::Info,
     &Story::StoryCharacter::Info,
     &Story::StoryTitle::Info,
+    &TutorialPopupUiHandler::Info,
     &Story::VNAnimatedParticleHandler::Info,
     &Story::VNParticle::Info,
     &Story::VNPlayer::Info,

@@ -4,6 +4,7 @@
 #include "engine/Scenes.h"
 #include "foundation/IAudioManager.h"
 #include "story/novel/FlowchartManager.h"
+#include "story/novel/VnCommands.h"
 #include "story/script/SayDialog.h"
 
 namespace ZVK {
@@ -35,6 +36,7 @@ void ShowLine(Pilot& pilot, SceneObject& stage, std::string_view scene, std::str
     manager->SetupContentShare(set->Name, std::string(scene.substr(blank + 1)), true);
     manager->PlayScene(scene.substr(0, blank), {},
         std::make_shared<Story::VNConnector>(&pilot.Client().Get<IAudioManager>(), Callback<>(), false), Language::EN);
+    manager->GetActiveFlowchart()->Object().Add<Story::FlowchartExplorer>().SearchPlayBgm();
     LeadTo(pilot, *set, words, taps);
 }
 

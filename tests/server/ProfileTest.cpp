@@ -40,6 +40,8 @@ TEST_F(ServerTest, WhoHasNoNameYetGetsOne) {
     EXPECT_EQ(named("Player Name"), "Lantern 5500");
     EXPECT_EQ(named("Ki"), "Ki");
     EXPECT_EQ(Refused("ChangePlayerName", ChangePlayerNameMessage{NewPlayer(), "  "}), 10104);
+    EXPECT_EQ(Refused("ChangePlayerName", ChangePlayerNameMessage{NewPlayer(), "Lénternkeepe"}), 0);
+    EXPECT_EQ(Refused("ChangePlayerName", ChangePlayerNameMessage{NewPlayer(), "Lanternkeeper"}), 10106);
 }
 
 TEST_F(ServerTest, AsksForAnOpinionUntilItHasOne) {

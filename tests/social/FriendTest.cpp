@@ -78,14 +78,36 @@ TEST_F(FriendTest, ANewFriendIsMarkedUntilHeWasSeen) {
     EXPECT_EQ(Listed("Pages/Requests"), "Ana Decline Accept\nBen Decline Accept\n");
 }
 
+TEST_F(FriendTest, FriendsAreLoadedAgainWithThePlayer) {
+    auto& friends = Get<FriendDataManager>();
+    friends.SendFriendRequest("DANXXXXXXXXXXXXX");
+    Settle();
+    EXPECT_FALSE(friends.GetFriend("DANXXXXXXXXXXXXX"));
+    Get<PlayerDataManager>().ReloadPlayerData();
+    Settle();
+    EXPECT_TRUE(friends.GetFriend("DANXXXXXXXXXXXXX"));
+}
+
+TEST_F(FriendTest, WhoWasFasterIsShownAfterTheRefusal) {
+    auto& friends = Get<FriendDataManager>();
+    for (int i = 0; i < 2; ++i) {  // Dan has said yes before the second one
+        friends.SendFriendRequest("DANXXXXXXXXXXXXX");
+        Settle();
+    }
+    EXPECT_EQ(Told, Lines{"popup.not_done"});
+    EXPECT_TRUE(friends.GetFriend("DANXXXXXXXXXXXXX"));
+    EXPECT_FALSE(friends.GetRequest("DANXXXXXXXXXXXXX"));
+}
+
 TEST_F(FriendTest, ARefusalChangesNothing) {
     auto& friends = Get<FriendDataManager>();
     Game.SetMood(Server::Mood::Refusing, -1);
     friends.AcceptAllFriendRequest();
     friends.AddToBlacklist("ANAXXXXXXXXXXXXX");
+    friends.GetFriendSuggestion(true);
     Hand.Wait(1);
     Game.SetMood(Server::Mood::Fine);
-    EXPECT_EQ(Told, (Lines{"popup.not_done", "popup.not_done"}));
+    EXPECT_EQ(Told, Lines(3, "popup.not_done"));
     EXPECT_EQ(friends.ActiveRequests().size(), 2u);
     EXPECT_TRUE(friends.FriendList().empty() && friends.Blacklist().empty());
 }

@@ -111,6 +111,16 @@ TEST_F(Script, LetsAFigureStepOutOfItsSilhouette) {
     EXPECT_FALSE(ana.Object().IsActive());
     EXPECT_EQ(figure.Tint, (Color{1, 1, 1, 0}));
     EXPECT_EQ(figure.Object().Scale().X, 1);
+
+    // Sent away while still coming.
+    ana.FadeInCharacter("glad", 1, 0, false, Facing::LEFT, {&Listener, [&] { isDone = true; }});
+    Hand.Wait(0.75);
+    bool isGone = false;
+    ana.FadeOutCharacter(1, {&Listener, [&] { isGone = true; }});
+    EXPECT_TRUE(isDone);
+    Hand.Wait(1.3);
+    EXPECT_TRUE(isGone);
+    EXPECT_FALSE(ana.Object().IsActive());
 }
 
 // ---- The game's stories

@@ -9,7 +9,9 @@ namespace ZVK {
 using Shared::FriendRequestType;
 
 void FriendController::Initialize() {
-    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] { _dataManager->Initialize(); });
+    auto load = [this] { _dataManager->Initialize(); };
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, load);
+    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, load);
 }
 
 void FriendController::Do(FriendButtonType action, const Shared::IPlayerFriendData& player) {

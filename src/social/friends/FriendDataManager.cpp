@@ -15,7 +15,7 @@ using Shared::FriendRequestType;
 namespace {
 
 // Refusals of the server
-constexpr int64_t FriendListFull = 11104, TooManySentRequests = 11105;
+constexpr int64_t NoSuchRequest = 11102, KnownAlready = 11103, FriendListFull = 11104, TooManySentRequests = 11105;
 
 // Who never told sorts after all others.
 DateTime LastLogin(const std::shared_ptr<Shared::FriendDetail>& player) {
@@ -57,6 +57,10 @@ Answer<Reply> FriendDataManager::ThenOrTell(F apply) {
             _signalManager->Fire(ShowPopupSignal("popup.max_sent_request_notice"));
         else if (!HasPopupOfItsOwn(*reply))
             _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
+        if (reply->ErrorCode == NoSuchRequest || reply->ErrorCode == KnownAlready) {  // the other one was faster
+            GetFriendList();
+            GetFriendRequestList();
+        }
     }};
 }
 
@@ -85,11 +89,13 @@ int FriendDataManager::GetLimit(std::string_view name) const {
 
 // ---- Loading
 
-void FriendDataManager::Initialize() {
+void FriendDataManager::Initialize(bool isAwaited) {
     std::string playerId = _player->PlayerId();
-    _requests->GetFriendList({playerId}, Then<FriendListResponse>([this, playerId](const FriendListResponse& reply) {
-        playerId == _player->PlayerId() ? Load(reply) : Initialize();
-    }));
+    auto take = [this, playerId, isAwaited](const FriendListResponse& reply) {
+        playerId == _player->PlayerId() ? Load(reply) : Initialize(isAwaited);
+    };
+    _requests->GetFriendList({playerId},
+        isAwaited ? ThenOrTell<FriendListResponse>(take) : Then<FriendListResponse>(take));
 }
 
 void FriendDataManager::Load(const FriendListResponse& reply) {
@@ -135,15 +141,16 @@ void FriendDataManager::GetFriendRequestList() {
     }));
 }
 
-void FriendDataManager::GetFriendSuggestion() {
-    _requests->GetFriendSuggestions({_player->PlayerId()},
-        Then<FriendSuggestionResponse>([this](const FriendSuggestionResponse& reply) {
+void FriendDataManager::GetFriendSuggestion(bool isAwaited) {
+    auto take = [this](const FriendSuggestionResponse& reply) {
         if (reply.Suggestions)
             _suggestions = reply.Suggestions->Suggestions;
         else
             _suggestions.clear();
         _signalManager->Fire(FriendSuggestionsUpdateSignal());
-    }));
+    };
+    _requests->GetFriendSuggestions({_player->PlayerId()},
+        isAwaited ? ThenOrTell<FriendSuggestionResponse>(take) : Then<FriendSuggestionResponse>(take));
 }
 
 void FriendDataManager::SearchByName(const std::string& name) {

@@ -15,11 +15,11 @@ public:
     using List = std::vector<std::shared_ptr<T>>;
 
     FriendDataManager();
-    // Loads everything anew, for whoever plays now.
-    void Initialize();
+    // Loads everything anew, for whoever plays now. Only who awaits it hears of a refusal, here and below.
+    void Initialize(bool isAwaited = false);
     void GetFriendList();
     void GetFriendRequestList();
-    void GetFriendSuggestion();
+    void GetFriendSuggestion(bool isAwaited = false);
     void SearchByName(const std::string& name);
     void SearchByFriendCode(const std::string& friendCode);
 

@@ -69,7 +69,7 @@ void FriendMainUiHandler::OnCreate() {
     _copyButton->Clicked.Add({this,
         [this] { _device->CopyToClipboard(FormatAsFriendCode(_dataManager->FriendCode())); }});
     _searchPlayerButton->Clicked.Add({this, [this] { _searchPopup->Show(); }});
-    _refreshButton->Clicked.Add({this, [this] { _dataManager->GetFriendSuggestion(); }});
+    _refreshButton->Clicked.Add({this, [this] { _dataManager->GetFriendSuggestion(true); }});
 
     TellAfter<FriendRequestSentSignal>("NOTICE_REQUEST_SENT");
     TellAfter<FriendRequestAcceptedSignal>("NOTICE_FRIEND_REQUEST_ACCEPTED");
@@ -94,7 +94,7 @@ void FriendMainUiHandler::TellAfter(const char* noticeId) {
 
 void FriendMainUiHandler::OnEnable() {
     _noticeTooltip->Hide();
-    if (_dataManager->FriendCode().empty()) _dataManager->Initialize();  // the server didn't answer before
+    if (_dataManager->FriendCode().empty()) _dataManager->Initialize(true);  // the server didn't answer before
     ShowTab();
 }
 

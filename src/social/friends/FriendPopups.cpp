@@ -26,6 +26,8 @@ void FriendSearchPopupUiHandler::OnCreate() {
     _signalManager->Subscribe<FriendRequestAcceptedSignal>(this, refresh);
     _signalManager->Subscribe<FriendRequestDeclinedSignal>(this, refresh);
     _signalManager->Subscribe<AddedToBlackListSignal>(this, refresh);
+    _signalManager->Subscribe<FriendDataListUpdatedSignal>(this, refresh);
+    _signalManager->Subscribe<FriendRequestListUpdatedSignal>(this, refresh);
 }
 
 void FriendSearchPopupUiHandler::OnEnable() {

@@ -151,10 +151,24 @@ void CharacterHandler::FadeInCharacter(const std::string& expression, float fade
         _dim = true;
         DimCharacter();
     }
-    StartRoutine(FadeIn(fadeDuration / 10, waitAfter, std::move(done)));
+    StartFade(FadeIn(fadeDuration / 10, waitAfter), std::move(done));
 }
 
-Routine CharacterHandler::FadeIn(float step, float waitAfter, Callback<> done) {
+// Two fades at once would undo each other's steps for ever, so the new one ends the other.
+void CharacterHandler::StartFade(Routine fade, Callback<> done) {
+    StopRoutine(_fade);
+    Callback<> earlier = std::exchange(_onFadeDone, std::move(done));
+    _fade = StartRoutine(std::move(fade));
+    earlier.RunOnce();
+    if (!_fade) EndFade();  // it isn't there
+}
+
+void CharacterHandler::EndFade() {
+    _fade = {};
+    _onFadeDone.RunOnce();
+}
+
+Routine CharacterHandler::FadeIn(float step, float waitAfter) {
     co_await Darken(step);
     _mainSprite->Tint.A = 1;
     ShowExpressionAsMain();
@@ -162,14 +176,14 @@ Routine CharacterHandler::FadeIn(float step, float waitAfter, Callback<> done) {
     if (waitAfter > 0) {
         co_await RealSeconds(waitAfter);
     }
-    done();
+    EndFade();
 }
 
 void CharacterHandler::FadeOutCharacter(float fadeDuration, Callback<> done) {
-    if (!StartRoutine(FadeOut(fadeDuration / 10, done))) done();  // it wasn't there
+    StartFade(FadeOut(fadeDuration / 10), std::move(done));
 }
 
-Routine CharacterHandler::FadeOut(float step, Callback<> done) {
+Routine CharacterHandler::FadeOut(float step) {
     co_await Darken(step);
     _mainSprite->Tint.A = 0;
     ShowExpressionAsMain();
@@ -182,7 +196,7 @@ Routine CharacterHandler::FadeOut(float step, Callback<> done) {
     if (_activeExpression >= 0) _expressions[static_cast<size_t>(_activeExpression)].Expression->SetActive(false);
     _activeExpression = -1;
     Object().SetActive(false);
-    done();
+    EndFade();
 }
 
 // ---- Pictures

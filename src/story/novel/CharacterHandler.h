@@ -69,8 +69,10 @@ private:
     void ShowExpressionAsMain();
     Routine Darken(float step);
     Routine Clear(float step);
-    Routine FadeIn(float step, float waitAfter, Callback<> done);
-    Routine FadeOut(float step, Callback<> done);
+    void StartFade(Routine fade, Callback<> done);
+    void EndFade();
+    Routine FadeIn(float step, float waitAfter);
+    Routine FadeOut(float step);
 
     Ref<Image> _mainSprite, _shadow;
     Facing _facing = Facing::RIGHT;  // of the images
@@ -82,6 +84,8 @@ private:
     Facing _nowFacing = Facing::RIGHT;
     bool _dim = false;
     int _activeExpression = -1;
+    RoutineId _fade;
+    Callback<> _onFadeDone;
 };
 
 // A background, or another single picture. The object's name is that of the image.

@@ -1,5 +1,6 @@
 #include "story/novel/VnCommands.h"
 
+#include "engine/Log.h"
 #include "engine/widgets/Image.h"
 #include "records/Records.h"
 
@@ -40,6 +41,18 @@ std::vector<std::string> FindSavedBgm(Flowchart& flowchart) {
                 names.push_back(music->bgmName);
         }
     return names;
+}
+
+DEFINE_COMPONENT(FlowchartExplorer, FIELDS(_flowchart), EVENTS(SearchPlayBgm))
+
+void FlowchartExplorer::SearchPlayBgm() {
+    Log::Info("=============================================");
+    Flowchart* flowchart = _flowchart ? _flowchart.get() : Object().Get<Flowchart>();
+    if (!flowchart) return;
+    for (const auto& [block, all] : flowchart->Blocks())
+        for (const auto& command : all)
+            if (auto music = dynamic_cast<const CrossFadeBgm*>(command.get()))
+                Log::Info("play bgm {} {} {}", music->bgmName, music->save ? "True" : "False", block);
 }
 
 // ---- Figures

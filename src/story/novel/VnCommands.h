@@ -78,6 +78,16 @@ struct PlaySfx : AudioCommand {
 // The music that may play on when a scene is skipped, for `VNSceneInfo`: what its script saves.
 std::vector<std::string> FindSavedBgm(Flowchart& flowchart);
 
+// For whoever writes stories: tells the log which music a script plays, and where.
+class FlowchartExplorer : public Component {
+    COMPONENT(FlowchartExplorer, Component)
+public:
+    void SearchPlayBgm();
+
+private:
+    Optional<Flowchart> _flowchart;  // nothing: the one beside it
+};
+
 // ---- Figures
 
 struct FadeInCharacter : Command {

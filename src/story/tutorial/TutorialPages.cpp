@@ -1,6 +1,7 @@
 #include "story/tutorial/TutorialPages.h"
 
 #include "engine/Layouts.h"
+#include "foundation/BaseUiHandler.h"
 #include "foundation/InteractiveTutorialTarget.h"
 #include "story/tutorial/DialogueUIHandler.h"
 
@@ -62,12 +63,19 @@ void ShowElements(Pilot& pilot, SceneObject& stage) {
     pilot.Wait(1);
 }
 
+void ShowGuide(Pilot& pilot, SceneObject& stage) {
+    pilot.Client().Get<Layouts>().Build("tutorial/guide", stage)->Get<BaseUiHandler>()->FadeIn();
+    pilot.Wait(0.5);
+    pilot.Tap("Guide/Panel/Next");
+}
+
 constexpr GalleryPage tutorialPages[] = {
     {"lesson spoken", &ShowSpoken},
     {"lesson pointing", &ShowPointing},
     {"lesson text box", &ShowTextBox},
     {"lesson elements", &ShowElements},
     {"lesson frame", &ShowFrame},
+    {"lesson guide", &ShowGuide},
 };
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
 
 namespace ZVK {
 
@@ -34,6 +35,30 @@ void InterativeTutorialVFX::OnCreate() {
 }
 
 void InterativeTutorialVFX::Start() { Object().SetActive(false); }
+
+DEFINE_COMPONENT(TutorialPopupUiHandler,
+    FIELDS(_titleText, _nextButton, _previousButton, _closeButton, _content, _pageToggles), EVENTS())
+
+void TutorialPopupUiHandler::OnCreate() {
+    _nextButton->Clicked.Add({this, [this] { ShowPage(_page + 1); }});
+    _previousButton->Clicked.Add({this, [this] { ShowPage(_page - 1); }});
+    _closeButton->Clicked.Add({this, [this] { FadeOut(); }});
+    for (size_t i = 0; i < _pageToggles.size(); ++i)
+        _pageToggles[i]->Changed.Add({this, [this, i](bool isOn) {
+            if (isOn) ShowPage(i);
+        }});
+    ShowPage(0);
+}
+
+void TutorialPopupUiHandler::ShowPage(size_t page) {
+    const auto& pages = _content->Children();
+    if (page >= pages.size()) return;
+    _page = page;
+    for (size_t i = 0; i < pages.size(); ++i) pages[i]->SetActive(i == page);
+    if (page < _pageToggles.size()) _pageToggles[page]->SetOnQuietly(true);
+    _previousButton->SetInteractable(page > 0);
+    _nextButton->SetInteractable(page + 1 < pages.size());
+}
 
 DEFINE_COMPONENT(InteractiveTutorialDebugUI, FIELDS(_button, _text, _image), EVENTS())
 

@@ -2,6 +2,7 @@
 
 #include "data/tutorial/TutorialPresets.h"
 #include "engine/Component.h"
+#include "foundation/BaseUiHandler.h"
 
 // What screens add to themselves for the sake of lessons.
 
@@ -11,6 +12,7 @@ class Image;
 class ScrollView;
 class Text;
 class Theme;
+class Toggle;
 }  // namespace Engine
 
 namespace ZVK {
@@ -41,6 +43,22 @@ private:
     TutorialVFX _type = TutorialVFX::None;
     Inject<SignalManager> _signalManager;
     Inject<PlayerProgress> _playerProgress;
+};
+
+// Explains something on several pages: what stands below `_content`, each with its toggle.
+class TutorialPopupUiHandler : public BaseUiHandler {
+    COMPONENT(TutorialPopupUiHandler, BaseUiHandler)
+protected:
+    void OnCreate() override;
+
+private:
+    void ShowPage(size_t page);
+
+    Ref<Text> _titleText;
+    Ref<Button> _nextButton, _previousButton, _closeButton;
+    Ref<SceneObject> _content;
+    std::vector<Ref<Toggle>> _pageToggles;
+    size_t _page = 0;
 };
 
 // Makes the frame around a step's target visible, for whoever writes lessons.
