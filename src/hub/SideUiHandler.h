@@ -12,7 +12,6 @@ class Image;
 
 namespace ZVK {
 
-
 class ChronicleDataManager;
 class DailyBonusUiHandler;
 class DropDownAnimHandler;
