@@ -150,8 +150,15 @@ std::vector<std::shared_ptr<Shared::PlayerFriendRequestDetail>> OpenRequests(con
     return open;
 }
 
+// Inhabitants always have room for one more.
+bool HasRoomAtOther(const Call& call, const std::string& friendCode) {
+    const Acquaintance* known = FindAcquaintance(call, friendCode);
+    return !known || known->PlayerId.empty() || FriendsOf(*call.Store.LoadLedger(known->PlayerId)).size() < MostFriends;
+}
+
 std::shared_ptr<Shared::FriendDetail> Befriend(Call& call, const std::string& friendCode) {
     if (!Is(call, friendCode, Standing::Asks)) throw Refusal{11102, "There is no such request"};
+    if (!HasRoomAtOther(call, friendCode)) throw Refusal{11106, "The other one has no room for more friends"};
     Set(call, friendCode, Standing::Friend);
     return RecordOf<Shared::FriendDetail>(call, *FindAcquaintance(call, friendCode));
 }
@@ -246,7 +253,8 @@ void AcceptAll(Call& call, const AcceptAllFriendRequestMessage& body, AcceptFrie
     call.Player(body.PlayerId);
     std::vector<std::string> asking = Asking(call);
     if (!HasRoomFor(call, asking.size())) throw Refusal{11104, "There is no room for more friends"};
-    for (const std::string& code : asking) reply.NewFriends.push_back(Befriend(call, code));
+    for (const std::string& code : asking)
+        if (HasRoomAtOther(call, code)) reply.NewFriends.push_back(Befriend(call, code));  // the others still ask
 }
 
 void Decline(Call& call, const DeclineFriendRequestMessage& body, DeclineFriendRequestResponse&) {

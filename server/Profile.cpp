@@ -46,7 +46,11 @@ void ChangeAvatar(Call& call, const ChangeAvatarMessage& body, ChangeAvatarRespo
 
 void ChangePrimeHeroes(Call& call, const ChangePlayerPrimeZiviMessage& body, ChangePlayerPrimeZiviResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    for (const std::string& id : body.ZiviId) OwnedHero(player, id);
+    if (body.ZiviId.size() > 6) throw Refusal{10107, "The showcase has six places"};
+    for (const std::string& id : body.ZiviId) {
+        OwnedHero(player, id);
+        if (std::ranges::count(body.ZiviId, id) > 1) throw Refusal{10107, "Nobody stands in two places"};
+    }
     player.PlayerInfo.PrimeZivi = body.ZiviId;
     reply.PlayerData = std::make_shared<Shared::PlayerDataModel>(player);
 }

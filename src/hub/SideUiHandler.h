@@ -12,8 +12,6 @@ class Image;
 
 namespace ZVK {
 
-class Landing;
-
 class ChronicleDataManager;
 class DailyBonusUiHandler;
 class DropDownAnimHandler;

@@ -44,6 +44,13 @@ TEST_F(ServerTest, WhoHasNoNameYetGetsOne) {
     EXPECT_EQ(Refused("ChangePlayerName", ChangePlayerNameMessage{NewPlayer(), "Lanternkeeper"}), 10106);
 }
 
+TEST_F(ServerTest, AShowcaseHoldsEachHeroOnce) {
+    std::string id = NewPlayer();
+    std::string hero = Ask<GetPlayerResponse>("GetPlayer", GetPlayerMessage{id})->Player->Heroes.Heroes[0]->RosterId;
+    EXPECT_EQ(Refused("ChangePlayerPrimeZivi", ChangePlayerPrimeZiviMessage{id, {hero}}), 0);
+    EXPECT_EQ(Refused("ChangePlayerPrimeZivi", ChangePlayerPrimeZiviMessage{id, {hero, hero}}), 10107);
+}
+
 TEST_F(ServerTest, AsksForAnOpinionUntilItHasOne) {
     std::string id = NewPlayer();
     auto isAsked = [&] {
