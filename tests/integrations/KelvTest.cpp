@@ -133,10 +133,12 @@ private:
 TEST_F(KelvTest, AnEventTravelsSignedAndInItsEnvelope) {
     Start();
     std::string posted, digest;
+    std::atomic<bool> isLogged = false;  // which is after the answer, on the service's own thread
     Service.Http.set_logger([&](const httplib::Request& request, const httplib::Response&) {
-        if (request.body.find("\"shop\"") == posted.npos) return;
+        if (isLogged || request.body.find("\"shop\"") == posted.npos) return;
         posted = request.body;
         digest = request.get_header_value("kelv-digest");
+        isLogged = true;
     });
     static_cast<ManualClock&>(Get<Clock>()).Offset = -TimeSpan::FromMinutes(210);
     Sdk().SetPlayerId("p\"1");
@@ -147,6 +149,7 @@ TEST_F(KelvTest, AnEventTravelsSignedAndInItsEnvelope) {
     Sdk().RecordEvent("shop", {{"id", 1}, {"to", "Café \U0001F3EE\n"}, {"price", 2000000.5}, {"is_new", true},
                                   {"none", Kelv::EventValue()}, {"at", *DateTime::Parse("2024-05-01T10:20:30.5Z")}});
     Accepted(1);
+    RunUntil([&] { return isLogged.load(); });
 
     std::string id = "[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}";
     posted = std::regex_replace(posted, std::regex("\"" + id + "\""), "ID");
