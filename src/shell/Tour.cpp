@@ -127,11 +127,16 @@ bool RunTour(Application& client, const std::string& pictureFolder) {
         .HasArrived();
 }
 
-bool ClimbTower(Application& client, const std::string& pictureFolder) {
+bool VisitCity(Application& client, const std::string& pictureFolder) {
     if (!SignIn(client)) return false;
     Pilot pilot(client);
     EnterMain(pilot, MainTabScreen::City);
     return Guide(client, pictureFolder)
+        .Tap("Entries/Labyrinth")
+        .Wait("Panels/Heroes")
+        .Pause(2)
+        .Picture("labyrinth")
+        .Tap("Header/Back")
         .Tap("Entries/Events")
         .Wait("Banners/Content/Banner")
         .Pause(1)

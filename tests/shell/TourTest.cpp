@@ -21,7 +21,7 @@ TEST(Tour, GetsToTheEndWithoutTheArt) {
         auto client = MakeClient({.Device = std::make_shared<Engine::SdlGraphics>(360, 640),
             .Assets = SOURCE_DIR "/assets",
             .Server = game.Address()});
-        EXPECT_TRUE(*from ? ClimbTower(*client, pictures) : RunTour(*client, pictures));
+        EXPECT_TRUE(*from ? VisitCity(*client, pictures) : RunTour(*client, pictures));
     }
 }
 
