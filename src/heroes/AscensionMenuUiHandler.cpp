@@ -86,7 +86,11 @@ void AscensionMenuUiHandler::ShowRecipe(const std::string& heroId) {
     if (wanted != _recipes.end()) Choose(wanted->Recipe);
 }
 
-void AscensionMenuUiHandler::OnEnable() { StartRoutine(TellOpened()); }
+// Its clips begin without a recipe, too.
+void AscensionMenuUiHandler::OnEnable() {
+    _altar->ResetFusionData();
+    StartRoutine(TellOpened());
+}
 
 Routine AscensionMenuUiHandler::TellOpened() {
     co_await Seconds(0.55f);
