@@ -9,6 +9,8 @@ namespace ZVK {
 struct DungeonRequestManager : Service {
     Endpoint<GetAvailableDungeonMessageRequest, GetAvailableDungeonsResponse> GetAvailableDungeon{
         "DungeonGetAvailable", GET};
+    Endpoint<GetAvailableDungeonMessageRequest, GetAvailableDungeonsResponse> PeekAvailableDungeon{
+        "DungeonGetAvailable", GET, Background};  // for a mark
     Endpoint<EnterDungeonMessage, EnterDungeonResponse> EnterDungeon{"DungeonEnter", POST};
     Endpoint<CompleteRoomBattleMessage, CompleteDungeonRoomResponse> CompleteDungeonRoomBattle{
         "DungeonRoomBattleComplete", POST};
