@@ -38,7 +38,8 @@ void HoldButton::OnRelease() {
 }
 
 DEFINE_COMPONENT(ZiviLevelUpHandler,
-    FIELDS(_btnLevelUpHero, _btnRankUpHero, _goldCost, _soulCost, _expCost, _tutorialLevelUpDialogueIds), EVENTS())
+    FIELDS(_btnLevelUpHero, _btnRankUpHero, _grown, _goldCost, _soulCost, _expCost, _tutorialLevelUpDialogueIds),
+    EVENTS())
 
 namespace {
 
@@ -88,6 +89,7 @@ void ZiviLevelUpHandler::Show() {
     const LevelUpCostData* level = CanLevelUp() ? _costs->FindLevelUpCost(Hero().Level()) : nullptr;
     _btnLevelUpHero->Object().SetActive(level != nullptr);
     _btnRankUpHero->Object().SetActive(rank != nullptr);
+    _grown->SetActive(!level && !rank);
 
     Currencies missing = rank ? MissingForRank() : level ? MissingForLevel() : Currencies();
     auto show = [&](Cost& cost, CurrencyType type, bool isShown, float price) {
@@ -314,7 +316,9 @@ void ZiviLevelUpHandler::RankUpZivi(const Callback<>& close) {
     _playerHeroes->RankUpHero(Hero().RosterId, {this, [this, close](auto reply) {
         _btnRankUpHero->SetInteractable(true);
         close();
-        if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.zividetail_rankup_failed"));
+        if (!reply->IsSuccess && !HasPopupOfItsOwn(*reply))
+            _signalManager->Fire(ShowPopupSignal("popup.zividetail_rankup_failed"));
+        if (!reply->IsSuccess) return;
         if (_audioManager) _audioManager->PlaySfx("SFX_ButtonRankUp");
         _screen->PlayRankUpAnimation({this, [this] { _screen->UpdateRankUp(); }});  // if the clip doesn't come so far
     }});

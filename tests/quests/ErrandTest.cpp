@@ -67,6 +67,9 @@ struct ErrandTest : ItemWorld {
 };
 
 TEST_F(ErrandTest, HeroesGoComeBackAndArePaid) {
+    // A visit in the small hours makes the board new, but brings nothing to claim.
+    Get<LocalSettingsUtility>().SaveDate("PROGRESSIVE_NOTIF_ERRAND", *DateTime::Parse("2024-05-01T03:00:00Z"));
+    Get<ErrandDataManager>().OnNewErrandUpdateSuccess();
     EXPECT_FALSE(CanTap("Errands/Claim"));
     Tap("Pair", "Offered/Go");
     TapHero("050");
@@ -99,6 +102,18 @@ TEST_F(ErrandTest, HeroesGoComeBackAndArePaid) {
     ASSERT_TRUE(Hand.WaitUntil([this] { return Is("Pair", "Claimed") && Is("Stroll", "Claimed"); }));
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 200);
     EXPECT_EQ(TakeTold(), (Lines{"popup.errand_level_up"}));
+    EXPECT_FALSE(CanTap("Errands/Claim"));
+}
+
+TEST_F(ErrandTest, WhoComesTooLateHasNothingToClaim) {
+    auto& record = *Data().Player().Errand.Errands.emplace_back(std::make_shared<ErrandPerformed>());
+    record.ErrandId = "Pair";
+    record.Complete = true;
+    record.SpeedUpAt = Get<Clock>().UtcNow() - TimeSpan::FromHours(24) + TimeSpan::FromSeconds(2);
+    Get<ErrandDataManager>().OnNewErrandUpdateSuccess();
+    EXPECT_TRUE(CanTap("Errands/Claim"));
+    Hand.Wait(3);
+    EXPECT_TRUE(Is("Pair", "Expired"));
     EXPECT_FALSE(CanTap("Errands/Claim"));
 }
 
@@ -206,12 +221,10 @@ TEST(ErrandRules, HurryCostsByTheWholeMinute) {
         EXPECT_EQ(SpeedupCost(TimeSpan::FromSeconds(seconds)), price) << seconds;
 }
 
-TEST(ErrandRules, TheBoardChangesWithTheGamesDay) {
+TEST(ErrandRules, ANewBoardIsToldByTheHour) {
     auto at = [](const char* time) { return *DateTime::Parse(time); };
     EXPECT_TRUE(HasBoardChanged(at("2026-12-01T03:59:00Z"), at("2026-12-23T04:01:00Z")));
     EXPECT_FALSE(HasBoardChanged(at("2026-12-22T10:00:00Z"), at("2026-12-23T10:30:00Z")));
-    EXPECT_EQ(NextBoardChange(at("2026-12-23T20:59:59Z")), at("2026-12-23T21:00:00Z"));
-    EXPECT_EQ(NextBoardChange(at("2026-12-23T21:00:00Z")), at("2026-12-24T21:00:00Z"));
 }
 
 TEST(ErrandRules, ARewardWaitsForADay) {

@@ -8,7 +8,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
-#include "foundation/DateTimeUtility.h"
+#include "foundation/GameDays.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/SceneComponents.h"
@@ -44,6 +44,7 @@ void QuestMenuUiHandler::Initialize() { _features->Add(HubFeature::Quest, this);
 
 void QuestMenuUiHandler::OnCreate() {
     QuestScreenUiHandler::OnCreate();
+    _tabWidth = _tabs.front().Switch->Object().GetRect().SizeDelta.X;
     for (size_t tab = 0; tab < _tabs.size(); ++tab)
         _tabs[tab].Switch->Changed.Add({this, [this, tab](bool isOn) {
             if (!isOn) return;
@@ -60,6 +61,11 @@ void QuestMenuUiHandler::OnEnable() {
     _vfxMedalQuest->Object().SetActive(false);
     bool hasBeginnerQuests = _quests->IsOnBeginnerQuest() && !_beginnerQuestUiHandler->HasFinishLastPhase();
     Of(QuestTab::Beginner).Switch->Object().SetActive(hasBeginnerQuests);
+    for (const Tab& tab : _tabs) {  // three take the room of four
+        RectPose rect = tab.Switch->Object().GetRect();
+        rect.SizeDelta.X = hasBeginnerQuests ? _tabWidth : _tabWidth * 4 / 3;
+        tab.Switch->Object().SetRect(rect);
+    }
     Of(QuestTab::Daily).Switch->SetOnQuietly(true);
     Select(QuestTab::Daily);
     DisplayAllQuest();
@@ -197,15 +203,14 @@ void QuestMenuUiHandler::OnMilestones(const Milestones& milestones) {
 }
 
 void QuestMenuUiHandler::BeginDay() {
-    _resetTimerDailyQuest->CountToLocal(GetPremiumShopDailyResetTime(*_clock), {this, [this] {
+    _resetTimerDailyQuest->CountTo(EndOfGameDay(_clock->UtcNow()), {this, [this] {
         BeginDay();
         LoadAll();  // yesterday's tasks are over
     }});
 }
 
 void QuestMenuUiHandler::BeginWeek() {
-    _resetTimerWeeklyQuest->CountToLocal(GetPremiumShopWeeklyResetTime(*_clock),
-        {this, &QuestMenuUiHandler::BeginWeek});
+    _resetTimerWeeklyQuest->CountTo(EndOfGameWeek(_clock->UtcNow()), {this, &QuestMenuUiHandler::BeginWeek});
 }
 
 Routine QuestMenuUiHandler::CountPhases() {
@@ -225,6 +230,7 @@ void QuestMenuUiHandler::ClaimPoint(const std::string& questId, const std::share
         if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
         ShowGain(from);
         DisplayAllQuest();
+        HoldWays();
         _analytics->TrackQuest_Complete(task->Description);
         _signalManager->Fire(ClaimQuestSuccessSignal(questId));
     }});

@@ -6,7 +6,6 @@
 #include "quests/board/QuestScreenUiHandler.h"
 
 namespace Engine {
-class Clock;
 class Toggle;
 }  // namespace Engine
 
@@ -98,6 +97,7 @@ private:
     void EndMilestoneClaim();
 
     std::vector<Tab> _tabs;
+    float _tabWidth = 0;  // while all are there
     Ref<QuestPanelView> _dailyQuest, _weeklyQuest;
     Ref<BeginnerQuestUiHandler> _beginnerQuestUiHandler;
     Ref<Countdown> _resetTimerDailyQuest, _resetTimerWeeklyQuest;
@@ -113,7 +113,6 @@ private:
     Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<SideUiHandler> _sideBar;
     Inject<AnalyticDataManager> _analytics;
-    Inject<Clock> _clock;
 
     QuestTab _currentQuestTab = QuestTab::Daily;
     Milestones _milestones;  // as they are listed

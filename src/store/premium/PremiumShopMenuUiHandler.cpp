@@ -11,7 +11,7 @@
 #include "engine/widgets/LongList.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
-#include "foundation/DateTimeUtility.h"
+#include "foundation/GameDays.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
@@ -79,7 +79,7 @@ void PremiumShopMenuUiHandler::OnCreate() {
         if (!isOn) return;
         if (_playerProgress->Place() >= CampaignPlaces::ChapterOne) return ChooseTab(ShopShelf::Skins);
         _togglePremiumShop->SetOnQuietly(true);
-        _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
+        _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "0"}, {"Segment", "18"}}));
     }});
     _deals->SetFill({this, [this](SceneObject& row, size_t place) {
         auto view = row.Get<DealView>();
@@ -196,7 +196,7 @@ void PremiumShopMenuUiHandler::ShowSkin(DealView& view, size_t place) {
     face.Price = _premiumStoreManager->GetPriceString(deal->ProductId);
     face.Rewards = deal->Rewards.Rewards;
     view.Display(face, place, {this, [this, deal] { ProcessPurchaseSkin(deal); }}, {this, [this, deal] {
-        _skinPreview->ShowEquippableActionDetail(deal->DesignatedSkinId, false, false, false);
+        if (auto skin = _itemDataLibrary->GetItemSkinData(deal->DesignatedSkinId)) _skinPreview->DisplayZivi(*skin);
     }});
     _iconManager->LoadDealsBanner(deal->ProductId, "skins", view.IntoPicture());
 }
@@ -212,12 +212,13 @@ void PremiumShopMenuUiHandler::ShowRefreshTime() {
         _page->Object().SetPosition(_page->Object().Position() + Vector3(0, down / 2));
     }
     if (!isTimed) return;
-    DateTime reset = _shelf == ShopShelf::Daily    ? GetPremiumShopDailyResetTime(*_clock)
-                     : _shelf == ShopShelf::Weekly ? GetPremiumShopWeeklyResetTime(*_clock)
-                                                   : GetPremiumShopMonthlyResetTime(*_clock);
+    DateTime now = _clock->UtcNow();
+    DateTime reset = _shelf == ShopShelf::Daily    ? EndOfGameDay(now)
+                     : _shelf == ShopShelf::Weekly ? EndOfGameWeek(now)
+                                                   : EndOfGameMonth(now);
     std::string kind = _shelf == ShopShelf::Skins ? "SKIN" : ToUpper(NameOf(_shelf));
     _refreshText->SetStringID("LABEL_" + kind + "_DEAL_REFRESH");
-    _refreshText->Object().Get<Countdown>()->CountToLocal(reset, {this, &PremiumShopMenuUiHandler::ShowRefreshTime});
+    _refreshText->Object().Get<Countdown>()->CountTo(reset, {this, &PremiumShopMenuUiHandler::ShowRefreshTime});
 }
 
 // ---- Buying
