@@ -7,9 +7,11 @@
 #include "engine/Animator.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
+#include "foundation/ActivitySignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "heroes/ZiviDetailUiHandler.h"
+#include "heroes/ZiviLevelUpHandler.h"
 #include "heroes/equipment/EquipmentPopups.h"
 #include "heroes/equipment/EquippableMenuUiHandler.h"
 #include "heroes/mudra/MudraDetailPopupUiHandler.h"
@@ -82,8 +84,18 @@ void MudraSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
         else if (isUnlocked)
             _mudraDetailPopup->ShowMudraDetail(rosterId);
         else
-            _mudraUnlockPopup->ShowPopup({this, [this, rosterId] { Unlock(rosterId); }});
+            // The server must know of the level that allows it.
+            _mudraUnlockPopup->ShowPopup({this,
+                [this, rosterId] { _raising->Settle({this, [this, rosterId] { Unlock(rosterId); }}); }});
     }});
+    _rosterId = hero.RosterId;
+}
+
+void MudraSlotView::OnCreate() {
+    _signalManager->Subscribe<ZiviLevelUpSignal>(this, [this] {
+        auto hero = _playerHeroes->HeroRosterDictionary.ValueOr(_rosterId, nullptr);
+        if (hero && _isLocked) SetupSlotView(*hero);
+    });
 }
 
 void MudraSlotView::Unlock(const std::string& rosterId) {
@@ -92,7 +104,7 @@ void MudraSlotView::Unlock(const std::string& rosterId) {
         if (!reply->IsSuccess && !HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.mudra_failed"));
         if (!reply->IsSuccess || !reply->PlayerMudra || !hero) return;
         _screen->DisplayZiviDetail();
-        _screen->PlayRankUpAnimation({this, [this, rosterId] { _mudraDetailPopup->ShowMudraDetail(rosterId); }});
+        _screen->PlayRankUpAnimation({this, [this, rosterId] { _mudraDetailPopup->ShowAgain(rosterId); }});
         _signalManager->Fire(MudraUnlockedSignal(DescribeHero(**hero),
             ToLower(NameOf(GetPower(reply->PlayerMudra.get())))));
     };

@@ -20,6 +20,7 @@ class PlayerHeroes;
 class PlayerProgress;
 class SignalManager;
 class ZiviDetailUiHandler;
+class ZiviLevelUpHandler;
 
 namespace Item {
 class ItemDataLibrary;
@@ -76,11 +77,16 @@ class MudraSlotView : public EquippableSlotView {
 public:
     void SetupSlotView(const Shared::HeroRosterData& hero) override;
 
+protected:
+    void OnCreate() override;
+
 private:
     void Unlock(const std::string& rosterId);
 
+    std::string _rosterId;  // shown last
     Inject<const Shared::MudraConditions> _conditions;
     Inject<ZiviDetailUiHandler> _screen;
+    Inject<ZiviLevelUpHandler> _raising;
     Inject<MudraDetailPopupUiHandler> _mudraDetailPopup;
     Inject<MudraUnlockPopupUiHandler> _mudraUnlockPopup;
 };

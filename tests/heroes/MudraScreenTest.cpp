@@ -15,7 +15,7 @@ struct MudraScreenTest : HeroWorld {
               player.Campaign.ChapterId = 4;  // the last one that is written
               player.Campaign.CurrentChapter = "4";
               player.Currency.Currencies = {{CurrencyType::Gold, 1000000}, {CurrencyType::Soul, 10000},
-                  {CurrencyType::Seal, 100}, {CurrencyType::Premium, 3}};
+                  {CurrencyType::Seal, 100}, {CurrencyType::Premium, 3}, {CurrencyType::XP, 100000}};
           }) {}
     int Level() { return Item::GetLevel(*Get<PlayerBag>().GetMudra(Get<PlayerHeroes>().HeroRosters()[0]->RosterId)); }
 };
@@ -26,8 +26,17 @@ TEST_F(MudraScreenTest, GrowsStepByStep) {
     EXPECT_EQ(TakeTold(), (Lines{"popup.zividetail_mudra_locked"}));
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
     Hand.Wait(0.3);
+
+    // One more level opens it at once. What it opens by itself stays away from the next hero.
+    ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
+    ASSERT_TRUE(Hand.Tap("Right/Mudra"));
+    ASSERT_TRUE(Hand.Tap("MudraUnlock/Panel/Ok"));
+    const std::string& second = Get<PlayerHeroes>().HeroRosters()[1]->RosterId;
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Get<PlayerBag>().GetMudra(second) != nullptr; }));
     ASSERT_TRUE(Hand.Tap("Arrows/Left"));
-    ASSERT_TRUE(Hand.WaitFor("Right/Mudra/Dot"));
+    Hand.Wait(2);
+    EXPECT_FALSE(Hand.Find("MudraDetail/Panel"));
+    EXPECT_EQ(TakeTold(), Lines());
 
     ASSERT_TRUE(Hand.Tap("Right/Mudra"));
     ASSERT_TRUE(Hand.Tap("MudraUnlock/Panel/Ok"));

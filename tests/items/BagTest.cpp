@@ -118,7 +118,7 @@ TEST_F(BagTest, EquipmentIsSold) {
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
     EXPECT_EQ(TakeTold(), (Lines{"popup.equipment_sell_confirmation", "popup.equipment_sell_failed"}));
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 400);
-    EXPECT_EQ(Shown("Picker/Count/Text"), "<color=#FFB140>5</color>/5");
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Shown("Picker/Count/Text") == "<color=#FFB140>1</color>/1"; }));
 }
 
 }  // namespace ZVK

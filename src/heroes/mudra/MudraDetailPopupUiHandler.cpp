@@ -69,6 +69,11 @@ void MudraDetailPopupUiHandler::ShowMudraDetail(const std::string& rosterId) {
     }
 }
 
+void MudraDetailPopupUiHandler::ShowAgain(const std::string& rosterId) {
+    bool isThere = _screen->IsActiveAndEnabled() && !_screen->Object().IsLeaving;
+    if (isThere && _screen->Hero()->RosterId == rosterId) ShowMudraDetail(rosterId);
+}
+
 // ---- What a step needs
 
 bool MudraDetailPopupUiHandler::ResourcesSufficientCheck(const RewardDataModel* cost) {
@@ -88,7 +93,7 @@ template <class Reply, class F>
 Answer<Reply> MudraDetailPopupUiHandler::After(F tell) {
     for (const auto& step : _steps) step->SetInteractable(false);
     return {this, [this, tell, rosterId = _rosterId](std::shared_ptr<Reply> reply) {
-        Callback<> openAgain{this, [this, rosterId] { ShowMudraDetail(rosterId); }};
+        Callback<> openAgain{this, [this, rosterId] { ShowAgain(rosterId); }};
         if (reply->IsSuccess && reply->PlayerMudra) {
             tell(*reply->PlayerMudra);
             _screen->DisplayZiviDetail();

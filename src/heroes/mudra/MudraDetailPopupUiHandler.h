@@ -19,6 +19,8 @@ class MudraDetailPopupUiHandler : public BasePopupUiHandler {
     COMPONENT(MudraDetailPopupUiHandler, BasePopupUiHandler)
 public:
     void ShowMudraDetail(const std::string& rosterId);
+    // After a step, unless the player has gone on to somebody else meanwhile.
+    void ShowAgain(const std::string& rosterId);
     void Cancel(Callback<> onHideAction) override { Close("SFX_ScreenBack", std::move(onHideAction)); }
 
 protected:
