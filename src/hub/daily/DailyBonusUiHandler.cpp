@@ -189,6 +189,7 @@ void DailyBonusUiHandler::RepositionScrollRect() {
 // ---- Claiming
 
 void DailyBonusUiHandler::ClaimReward(DailyBonusCardHandler& card, Callback<> onClaimed) {
+    if (!IsRewardWaiting()) return;  // the card gets its stamp a moment after the claim
     const Shared::DailyLoginDataModel& row = card.LoginDataModel();
     Claim claim{&card, std::move(onClaimed), row.Day, row.Reward.Rewards};
     _signalManager->Fire(WindowOpenedActivitySignal("daily_login_collect_reward"));
