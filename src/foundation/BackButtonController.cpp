@@ -2,7 +2,6 @@
 
 #include "engine/SceneObject.h"
 #include "engine/Scenes.h"
-#include "foundation/LoadingSignals.h"
 
 #include <algorithm>
 
@@ -16,8 +15,6 @@ void BackButtonController::Initialize() {
     _signalManager->Subscribe<CloseUISignal>(this, &BackButtonController::RemoveFromQueue);
     _signalManager->Subscribe<PauseBackButtonSignal>(this, [this] { _isBackButtonActive = false; });
     _signalManager->Subscribe<ResumeBackButtonSignal>(this, [this] { _isBackButtonActive = true; });
-    _signalManager->Subscribe<LoadingScreenSignal>(this,
-        [this](const LoadingScreenSignal& signal) { _isCovered = signal.IsShown; });
 }
 
 BackButtonController::Stack& BackButtonController::StackOf(BaseUiHandler& ui) {
@@ -60,7 +57,6 @@ void BackButtonController::Update() {
     if (!_isBackButtonActive) return _signalManager->Fire(StackLogSignal("Back button Halted"));
     BaseUiHandler* top = TopOf(_popupUIStack);
     if (!top) top = TopOf(_screenUIStack);
-    if (_isCovered && !OutlivesScenes(top)) return;
     if (top)
         _signalManager->Fire(ReturnSignal(top));
     else

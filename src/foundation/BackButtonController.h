@@ -38,7 +38,6 @@ private:
     Inject<ICampaignState, Maybe> _campaignPlayer;
     Stack _popupUIStack, _screenUIStack;
     bool _isBackButtonActive = false;
-    bool _isCovered = false;  // by the loading overlay: only the standard popups lie above it
 };
 
 }  // namespace ZVK

@@ -12,10 +12,4 @@ struct EndLoadingSignal : ISignal {};
 struct LoadAssetStartSignal : ISignal {};
 struct LoadAssetEndSignal : ISignal {};
 
-// The loading overlay has come, or is gone again.
-struct LoadingScreenSignal : ISignal {
-    explicit LoadingScreenSignal(bool isShown) : IsShown(isShown) {}
-    bool IsShown;
-};
-
 }  // namespace ZVK

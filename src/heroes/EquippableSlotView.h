@@ -19,7 +19,6 @@ class PlayerBag;
 class PlayerHeroes;
 class PlayerProgress;
 class SignalManager;
-class ZiviDetailUiHandler;
 class ZiviLevelUpHandler;
 
 namespace Item {
@@ -85,7 +84,6 @@ private:
 
     std::string _rosterId;  // shown last
     Inject<const Shared::MudraConditions> _conditions;
-    Inject<ZiviDetailUiHandler> _screen;
     Inject<ZiviLevelUpHandler> _raising;
     Inject<MudraDetailPopupUiHandler> _mudraDetailPopup;
     Inject<MudraUnlockPopupUiHandler> _mudraUnlockPopup;

@@ -1,5 +1,7 @@
 #include "ItemWorld.h"
 #include "data/player/PlayerHeroes.h"
+#include "foundation/UiSignals.h"
+#include "items/bag/ItemInfoPopupUiHandler.h"
 
 namespace ZVK {
 
@@ -97,6 +99,20 @@ TEST_F(BagTest, APurseHoldsWhatItPromises) {
     Use("Use/Button");
     ASSERT_TRUE(Hand.WaitFor("Reward/Panel"));
     EXPECT_EQ(Shown("Reward/Panel/Window/Cells/Slot/Root/Amount"), promised);
+}
+
+TEST_F(BagTest, WhatWasClosedBeforeTheAnswerStaysClosed) {
+    Tap("SPC01");
+    ASSERT_TRUE(Hand.Tap("Picker/Plus"));
+    int opened = 0;
+    Get<SignalManager>().Subscribe<OpenUISignal>(&Data(), [&opened](const OpenUISignal& signal) {
+        opened += dynamic_cast<ItemInfoPopupUiHandler*>(signal.UI.get()) != nullptr;
+    });
+    Game.SetMood(Server::Mood::Slow);
+    Use("Use/Button");
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.WaitFor("Reward/Panel"));
+    EXPECT_EQ(opened, 0);
 }
 
 TEST_F(BagTest, EquipmentIsSold) {

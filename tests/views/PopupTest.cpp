@@ -191,14 +191,8 @@ TEST_F(PopupTest, AQuestionCanBeAnsweredWhileThePlayerWaits) {
     Signals.Fire(StartLoadingSignal());
     Hand.Wait(0.1);
     EXPECT_FALSE(Hand.Tap("Main/Tower", 0.1));
-    Signals.Subscribe<CloseAppSignal>(&Player, [this] { Heard += "leave "; });
-    Hand.PressBack();  // reaches no more than a finger
     Signals.Fire(Notice("No answer", Say("again")));
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes", 1));
-    Hand.Wait(0.5);
-    Signals.Fire(Notice("No answer", Say("back")));
-    Hand.Wait(0.5);
-    Hand.PressBack();
     Hand.Wait(0.5);
     Signals.Fire(EndLoadingSignal());
 
@@ -208,7 +202,7 @@ TEST_F(PopupTest, AQuestionCanBeAnsweredWhileThePlayerWaits) {
     Signals.Fire(Notice("No answer", Say("again")));
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes", 1));
     Hand.Wait(0.5);
-    EXPECT_EQ(Heard, "again back again ");
+    EXPECT_EQ(Heard, "again again ");
     EXPECT_FALSE(Hand.Tap("Main/Tower", 0.1));
 }
 

@@ -56,7 +56,7 @@ void EquipmentInfoPopupUiHandler::SellItem() {
     _playerBag->SellBag(_piece->ItemId, _picker->Amount(), {this, [this](auto reply) {
         _controls->SetInteractable(true);
         if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.equipment_sell_failed"));
-        FadeOut();
+        if (IsActiveAndEnabled()) FadeOut();
         _inventoryMenuUiHandler->RefreshInventory(false);
         _displayPlayerDataHandler->DisplayPlayerData();
     }});

@@ -150,7 +150,11 @@ void ItemInfoPopupUiHandler::UseChosen() {
         auto rewards = reply->template Get<HttpRequest::RewardsAttachment>();
         Callback<> show{this,
             [=, this, gains = rewards ? rewards->Rewards.Rewards : Rewards()] { ShowGains(gains, heroesBefore); }};
-        FadeOut(isLootbox ? Callback<>(this, [this, show] { _lootboxLoading->ShowThen(show); }) : show);
+        Callback<> goOn = isLootbox ? Callback<>(this, [this, show] { _lootboxLoading->ShowThen(show); }) : show;
+        if (IsActiveAndEnabled())
+            FadeOut(goOn);
+        else
+            goOn();  // closed before the answer
     };
     if (isLootbox)
         _playerBag->Open(_itemId, amount, {this, used});

@@ -31,9 +31,7 @@ void LoadingScreenHandler::EnableLoadingScreen() {
 
 void LoadingScreenHandler::Count(int change) {
     _activeLoadingCount = std::max(_activeLoadingCount + change, 0);
-    bool isShown = _canShowLoading && _activeLoadingCount > 0;
-    _animator->SetBool("IsLoading", isShown);
-    if (std::exchange(_isShown, isShown) != isShown) _signalManager->Fire(LoadingScreenSignal(isShown));
+    _animator->SetBool("IsLoading", _canShowLoading && _activeLoadingCount > 0);
 }
 
 }  // namespace ZVK

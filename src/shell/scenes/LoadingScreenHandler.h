@@ -28,7 +28,7 @@ private:
     Ref<Animator> _animator;
     Inject<SignalManager> _signalManager;
     int _activeLoadingCount = 0;
-    bool _canShowLoading = false, _isShown = false;
+    bool _canShowLoading = false;
 };
 
 }  // namespace ZVK
