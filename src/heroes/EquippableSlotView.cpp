@@ -7,7 +7,6 @@
 #include "engine/Animator.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
-#include "foundation/ActivitySignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "heroes/ZiviLevelUpHandler.h"
@@ -83,18 +82,10 @@ void MudraSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
         else if (isUnlocked)
             _mudraDetailPopup->ShowMudraDetail(rosterId);
         else
-            // The server must know of the level that allows it.
-            _mudraUnlockPopup->ShowPopup({this,
-                [this, rosterId] { _raising->Settle({this, [this, rosterId] { Unlock(rosterId); }}); }});
+            _mudraUnlockPopup->ShowPopup({this, [this, rosterId] {
+                _raising->Settle({this, [this, rosterId] { Unlock(rosterId); }});  // its levels count
+            }});
     }});
-    _rosterId = hero.RosterId;
-}
-
-void MudraSlotView::OnCreate() {
-    _signalManager->Subscribe<ZiviLevelUpSignal>(this, [this] {
-        auto hero = _playerHeroes->HeroRosterDictionary.ValueOr(_rosterId, nullptr);
-        if (hero && _isLocked) SetupSlotView(*hero);
-    });
 }
 
 void MudraSlotView::Unlock(const std::string& rosterId) {

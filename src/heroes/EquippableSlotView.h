@@ -36,6 +36,7 @@ class EquippableSlotView : public Component {
     COMPONENT(EquippableSlotView, Component)
 public:
     virtual void SetupSlotView(const Shared::HeroRosterData& hero) = 0;
+    virtual void OnLevelUp(const Shared::HeroRosterData&) {}  // some open with a level
     void SetNotification(bool isShown);
 
 protected:
@@ -75,14 +76,11 @@ class MudraSlotView : public EquippableSlotView {
     COMPONENT(MudraSlotView, EquippableSlotView)
 public:
     void SetupSlotView(const Shared::HeroRosterData& hero) override;
-
-protected:
-    void OnCreate() override;
+    void OnLevelUp(const Shared::HeroRosterData& hero) override { SetupSlotView(hero); }
 
 private:
     void Unlock(const std::string& rosterId);
 
-    std::string _rosterId;  // shown last
     Inject<const Shared::MudraConditions> _conditions;
     Inject<ZiviLevelUpHandler> _raising;
     Inject<MudraDetailPopupUiHandler> _mudraDetailPopup;

@@ -15,7 +15,7 @@ struct MudraScreenTest : HeroWorld {
               player.Campaign.ChapterId = 4;  // the last one that is written
               player.Campaign.CurrentChapter = "4";
               player.Currency.Currencies = {{CurrencyType::Gold, 1000000}, {CurrencyType::Soul, 10000},
-                  {CurrencyType::Seal, 100}, {CurrencyType::Premium, 3}, {CurrencyType::XP, 100000}};
+                  {CurrencyType::Seal, 100}, {CurrencyType::Premium, 3}, {CurrencyType::XP, 10000}};
           }) {}
     int Level() { return Item::GetLevel(*Get<PlayerBag>().GetMudra(Get<PlayerHeroes>().HeroRosters()[0]->RosterId)); }
 };
@@ -26,17 +26,8 @@ TEST_F(MudraScreenTest, GrowsStepByStep) {
     EXPECT_EQ(TakeTold(), (Lines{"popup.zividetail_mudra_locked"}));
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
     Hand.Wait(0.3);
-
-    // One more level opens it at once. What it opens by itself stays away from the next hero.
-    ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
-    ASSERT_TRUE(Hand.Tap("Right/Mudra"));
-    ASSERT_TRUE(Hand.Tap("MudraUnlock/Panel/Ok"));
-    const std::string& second = Get<PlayerHeroes>().HeroRosters()[1]->RosterId;
-    ASSERT_TRUE(Hand.WaitUntil([&] { return Get<PlayerBag>().GetMudra(second) != nullptr; }));
     ASSERT_TRUE(Hand.Tap("Arrows/Left"));
-    Hand.Wait(2);
-    EXPECT_FALSE(Hand.Find("MudraDetail/Panel"));
-    EXPECT_EQ(TakeTold(), Lines());
+    ASSERT_TRUE(Hand.WaitFor("Right/Mudra/Dot"));
 
     ASSERT_TRUE(Hand.Tap("Right/Mudra"));
     ASSERT_TRUE(Hand.Tap("MudraUnlock/Panel/Ok"));
@@ -64,6 +55,16 @@ TEST_F(MudraScreenTest, GrowsStepByStep) {
     ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));
     EXPECT_EQ(TakeTold(), (Lines{"popup.mudra_failed"}));
     EXPECT_EQ(Level(), level + 1);
+}
+
+// Also before the server has heard of the level.
+TEST_F(MudraScreenTest, OpensWithTheLevel) {
+    TapCard(1);
+    ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
+    ASSERT_TRUE(Hand.Tap("Right/Mudra"));
+    ASSERT_TRUE(Hand.Tap("MudraUnlock/Panel/Ok"));
+    EXPECT_TRUE(Hand.WaitFor("MudraDetail/Panel/Evolve"));
+    EXPECT_TRUE(Told.empty());
 }
 
 }  // namespace ZVK

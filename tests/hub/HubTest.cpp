@@ -261,9 +261,13 @@ TEST_F(HubTest, TheBackKeyAsksBeforeItEndsTheGame) {
 }
 
 TEST_F(HubTest, ItsBadgesAskNothingOfThePlayerOnABadNetwork) {
-    Visit();
-    Hand.Wait(25);  // what they know is old by then
     int asked = Game.Requests("GetMail");
+    Game.SetMood(Server::Mood::Cut);
+    Visit();
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Game.Requests("GetMail") > asked; }));
+    Game.SetMood(Server::Mood::Fine);
+    Hand.Wait(25);  // what they know is old by then
+    asked = Game.Requests("GetMail");
     Game.SetMood(Server::Mood::Cut);
     ASSERT_TRUE(Hand.Tap("Tabs/Heroes"));
     Hand.Wait(1);

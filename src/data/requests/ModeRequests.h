@@ -46,6 +46,7 @@ struct ArenaRequestManager : Service {
 
 struct LabyrinthRequestManager : Service {
     Endpoint<LabyrinthDataMessage, LabyrinthDataResponse> GetData{"LabyrinthPlayerData", POST};
+    Endpoint<LabyrinthDataMessage, LabyrinthDataResponse> PeekData{"LabyrinthPlayerData", POST, Background};
     Endpoint<LabyrinthOpenDoorMessage, LabyrinthOpenDoorResponse> OpenDoor{"LabyrinthOpenDoor", POST};
     Endpoint<LabyrinthBattleMessage, LabyrinthBattleResponse> Battle{"LabyrinthBattle", POST};
     Endpoint<LabyrinthHealMessage, LabyrinthHealResponse> Heal{"LabyrinthHeal", POST};

@@ -79,7 +79,7 @@ void PremiumShopMenuUiHandler::OnCreate() {
         if (!isOn) return;
         if (_playerProgress->Place() >= CampaignPlaces::ChapterOne) return ChooseTab(ShopShelf::Skins);
         _togglePremiumShop->SetOnQuietly(true);
-        _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
+        _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "0"}, {"Segment", "18"}}));
     }});
     _deals->SetFill({this, [this](SceneObject& row, size_t place) {
         auto view = row.Get<DealView>();
@@ -196,7 +196,7 @@ void PremiumShopMenuUiHandler::ShowSkin(DealView& view, size_t place) {
     face.Price = _premiumStoreManager->GetPriceString(deal->ProductId);
     face.Rewards = deal->Rewards.Rewards;
     view.Display(face, place, {this, [this, deal] { ProcessPurchaseSkin(deal); }}, {this, [this, deal] {
-        _skinPreview->ShowEquippableActionDetail(deal->DesignatedSkinId, false, false, false);
+        if (auto skin = _itemDataLibrary->GetItemSkinData(deal->DesignatedSkinId)) _skinPreview->DisplayZivi(*skin);
     }});
     _iconManager->LoadDealsBanner(deal->ProductId, "skins", view.IntoPicture());
 }
