@@ -73,6 +73,7 @@ struct BorrowingTest : PlayerWorld {
               hero.HeroId = "031";
               hero.Level = 80;
               hero.Rank = 2;
+              hero.Equipments[Hero::EquipSlotType::Weapon] = "WPN02";  // which counts for both sides
               ana->Lends = {std::make_shared<PlayerLendHeroItem>()};
               ana->Lends[0]->RosterId = "ana-1";
               ana->Lends[0]->Info = ToLendInfo(hero);
@@ -153,6 +154,7 @@ TEST_F(BorrowingTest, ABorrowedHeroWinsOnce) {
     Get<HeroRentalDataManager>().BorrowHeroes("Ana", "ana-1");
     ASSERT_TRUE(RunUntil([&] { return guests.size() == 1; }));
 
+    EXPECT_EQ(guests[0]->Equipments.ValueOr(Hero::EquipSlotType::Weapon, ""), "WPN02");
     const Victory won = WinSegment(*this, guests);
     EXPECT_EQ(won.Formation[3], "ana-1");
     auto report = [&] {
