@@ -11,7 +11,7 @@
 #include "engine/Window.h"
 #include "foundation/LocalizationManager.h"
 #include "server/GameServer.h"
-#include "shell/Client.h"
+#include "shell/ClientAt.h"
 #include "shell/Evening.h"
 #include "shell/Gallery.h"
 #include "shell/Tour.h"
@@ -32,16 +32,14 @@ std::unique_ptr<Application> Make(std::shared_ptr<Graphics> device, std::string 
     std::string url = {}) {
     auto build = BuildFolder();
     bool isPlayed = !data.empty();
-    auto client = MakeClient({.Device = std::move(device),
-        .Assets = build.parent_path() / "assets",
-        .Content = build / "content",
-        .Data = std::move(data),
-        .Server = std::move(server),
-        .SendsEvents = isPlayed,
-        .Url = std::move(url)});
     // Where the clock goes by the frames, it begins with the server's.
-    if (auto clock = dynamic_cast<ManualClock*>(&client->Get<Clock>())) clock->Start = Clock().UtcNow();
-    return client;
+    return MakeClientAt(Clock().UtcNow(), {.Device = std::move(device),
+                                              .Assets = build.parent_path() / "assets",
+                                              .Content = build / "content",
+                                              .Data = std::move(data),
+                                              .Server = std::move(server),
+                                              .SendsEvents = isPlayed,
+                                              .Url = std::move(url)});
 }
 
 // A display that nobody looks at.
@@ -50,8 +48,8 @@ struct Display {
     std::shared_ptr<Graphics> Make() const { return std::make_shared<SdlGraphics>(Width, Height); }
 };
 
-// Through the main menu, into the labyrinth and the tower, and then the first evening of a new player, each with a game
-// server of its own.
+// Through the main menu, into the labyrinth, the tower and a dungeon, and then the first evening of a new player, each
+// with a game server of its own.
 bool PlayByItself(const std::string& folder, const Display& display) {
     auto build = BuildFolder();
     Server::GameServer::Setup setup{.Content = build.parent_path() / "assets/server", .Bundles = build / "bundles"};

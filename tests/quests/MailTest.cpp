@@ -28,6 +28,9 @@ struct MailTest : MenuWorld {
               };
               send("News", nullptr);
               send("Dress", std::make_shared<GameItemRewardItem>("SKN0691", 1));
+              for (int i = 0; i < 11; ++i)
+                  tables.Mails.back()->Mail->Reward.Rewards.push_back(std::make_shared<GameItemRewardItem>("TCK001",
+                      1));
               auto hero = std::make_shared<HeroRewardItem>();
               hero->Amount = 1;
               hero->Hero = std::make_shared<HeroRosterData>();
@@ -59,6 +62,7 @@ struct MailTest : MenuWorld {
         return titles;
     }
     bool OpenMail(const std::string& title) {
+        Hand.Wait(0.25);  // a second tap opens nothing
         for (const auto& row : Hand.Find("Mail/Scroll/Content")->Children())
             if (row->IsActive() && row->Find("Title")->Get<Text>()->Value() == title) {
                 Hand.TapAt(row->ScreenArea().Center());
@@ -89,6 +93,7 @@ TEST_F(MailTest, ANewPlayerReadsClaimsAndTidiesUp) {
     // The back key claims, too.
     ASSERT_TRUE(OpenMail("Dress"));
     Hand.Wait(0.5);
+    EXPECT_LT(Hand.Find("Letter/Panel")->ScreenArea().Height, 1240) << "it fits on the smallest screen";
     Hand.PressBack();
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     Hand.Wait(0.5);
@@ -110,6 +115,20 @@ TEST_F(MailTest, ANewPlayerReadsClaimsAndTidiesUp) {
     ASSERT_TRUE(Hand.Tap("Buttons/Yes"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Listed().size() == 1; }));
     EXPECT_FALSE(CanTap("Mail/Buttons/Delete"));
+}
+
+// Nor anything else on a screen that has just opened.
+TEST_F(MailTest, TheSecondTapOfTwoOpensNoLetter) {
+    ASSERT_TRUE(Hand.WaitFor("Right/Buttons/Mail/Button"));
+    Vector2 place = Hand.Find("Right/Buttons/Mail/Button")->ScreenArea().Center();
+    Hand.TapAt(place);
+    Hand.TapAt(place);
+    Hand.Wait(1);
+    EXPECT_TRUE(Hand.Find("Mail/Scroll"));
+    EXPECT_FALSE(Hand.Find("Letter/Panel"));
+    Hand.TapAt(place);
+    Hand.Wait(1);
+    EXPECT_TRUE(Hand.Find("Letter/Panel"));
 }
 
 TEST_F(MailTest, AHeroWithoutAPlaceStaysInItsMail) {

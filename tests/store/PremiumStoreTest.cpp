@@ -78,7 +78,27 @@ struct PremiumStoreTest : ItemWorld {
         Hand.Wait(0.3);
     }
     int Gems() { return Data().GetCurrency(CurrencyType::Premium); }
+    std::string Portion() { return Data().PlayerId() + "_second_portion"; }
 };
+
+// As a client finds it that was closed between the two portions of a deal.
+struct HalfADealTest : PremiumStoreTest {
+    void SetUp() override {
+        ItemWorld::SetUp();
+        bool isBought = false;
+        Get<StoreRequestManager>().BuyPremium({Data().PlayerId(), "daily", "spark", "first", "first"},
+            {&Store(), [&](auto reply) { isBought = reply->IsSuccess; }});
+        ASSERT_TRUE(Hand.WaitUntil([&] { return isBought; }));
+        Get<Settings>().SetText(Portion(), "daily/spark");
+    }
+};
+
+TEST_F(HalfADealTest, TheSecondPortionComesOnTheMainMenu) {
+    Visit(MainTabScreen::Campaign);
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Data().GetCurrency(CurrencyType::Gold) == 6000; }));
+    EXPECT_EQ(Told, Lines{"popup.deals_complete"});
+    EXPECT_TRUE(Hand.WaitUntil([&] { return !Get<Settings>().Has(Portion()); }));
+}
 
 TEST_F(PremiumStoreTest, WhatWasPaidIsGivenOnce) {
     Open(ShopShelf::Diamond);
@@ -151,10 +171,12 @@ TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
 
     watch(5.5, Server::Mood::Refusing);
     ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes"));  // nobody has to watch it again
+    EXPECT_TRUE(Get<Settings>().Has(Portion()));
     Game.SetMood(Server::Mood::Fine);
     Hand.Wait(0.5);
     ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return gold() == 11000; }));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return !Get<Settings>().Has(Portion()); }));
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Soul), 20);
     // There is one second portion for each purchase.
     bool isRefused = false;

@@ -15,7 +15,7 @@
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/StartupSignals.h"
 #include "server/Tables.h"
-#include "shell/Client.h"
+#include "shell/ClientAt.h"
 #include "shell/front/LoginManager.h"
 #include "store/offers/SpecialOfferManager.h"
 
@@ -29,13 +29,15 @@ using namespace ZVK;
 
 namespace {
 
-// Where every feature is open, and something to pay with.
+// Where every feature is open.
 void BeginLater(Server::Tables& tables) {
-    Shared::PlayerDataModel& player = tables.NewPlayer;
+    Shared::PlayerCampaign& campaign = tables.NewPlayer.Campaign;
     tables.SkipPrologue();
-    while (player.Campaign.CurrentChapter != "4" || player.Campaign.CurrentSegment != "8")
-        tables.CompleteSegment(player.Campaign);
-    for (auto& [currency, amount] : player.Currency.Currencies) amount = std::max(amount, 100'000);
+    while (campaign.CurrentChapter != "4" || campaign.CurrentSegment != "8") tables.CompleteSegment(campaign);
+}
+
+void GiveRiches(Server::Tables& tables) {
+    for (auto& [currency, amount] : tables.NewPlayer.Currency.Currencies) amount = std::max(amount, 100'000);
 }
 
 std::string PathOf(const SceneObject& object) {
@@ -113,7 +115,11 @@ Hand::Hand(Setup setup) : _setup(std::move(setup)), _now(Clock().UtcNow()) {
         .Content = _setup.Assets + "/server",
         .Bundles = _setup.Bundles,
         .Now = [this] { return DateTime{_serverTicks}; }};
-    if (_setup.HasAll) game.Adapt = BeginLater;
+    if (_setup.HasAll)
+        game.Adapt = [isFromUsual = _setup.From.empty()](Server::Tables& tables) {
+            if (isFromUsual) BeginLater(tables);
+            GiveRiches(tables);
+        };
     game.From = _setup.From;
     std::filesystem::create_directories(game.DataFolder);
     _game = std::make_unique<Server::GameServer>(std::move(game));
@@ -126,14 +132,13 @@ Hand::~Hand() { _client = nullptr; }
 void Hand::Start() {
     _pilot.reset();
     _client = nullptr;  // the one before must have closed its files
-    _client = MakeClient({.Device = std::make_shared<SdlGraphics>(_setup.Width, _setup.Height),
-        .Assets = _setup.Assets,
-        .Content = _setup.Content,
-        .Data = _setup.Data + "/client",
-        .Server = _game->Address(),
-        .IsRehearsing = true,
-        .SendsEvents = _setup.SendsEvents});
-    static_cast<ManualClock&>(_client->Get<Clock>()).Start = _now;
+    _client = MakeClientAt(_now, {.Device = std::make_shared<SdlGraphics>(_setup.Width, _setup.Height),
+                                     .Assets = _setup.Assets,
+                                     .Content = _setup.Content,
+                                     .Data = _setup.Data + "/client",
+                                     .Server = _game->Address(),
+                                     .IsRehearsing = true,
+                                     .SendsEvents = _setup.SendsEvents});
     _pilot.emplace(*_client);
     _pilot->FramePassed = [this] { OnFrame(); };
     _client->Get<Scenes>().Load("Front");
