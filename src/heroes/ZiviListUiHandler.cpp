@@ -65,7 +65,7 @@ void ZiviListUiHandler::OnCreate() {
             ShowPage();
         }});
     _buttonLockCompendium->Clicked.Add({this, [this] {
-        _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
+        _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "0"}, {"Segment", "18"}}));
     }});
     _sellZivi->Clicked.Add({this, [this] { _altar->DisplayAltarResource(); }});
     _openZiviCapacity->Clicked.Add({this, &ZiviListUiHandler::AskForCapacity});
@@ -111,6 +111,7 @@ void ZiviListUiHandler::RefreshZiviList() {
     ShowPage();
     ShowListFilter();
     UpdateZiviCapacityLabel();
+    _playerPanel->SetRating();  // somebody of the party may be gone
     if (_playerHeroes->HeroRosters().empty())
         _noticeTooltip->ShowTooltip("tooltip.player_not_have_any_zivi", {}, 0);
     else
@@ -196,7 +197,7 @@ void ZiviListUiHandler::BuyZiviCapacity(const Callback<>& done) {
             _signalManager->Fire(ExpandZiviCapacitySuccessSignal());
             UpdateZiviCapacityLabel();
             _analytics->TrackMonetizationSlotExpansion(capacity + 5);
-        } else {
+        } else if (!HasPopupOfItsOwn(*reply)) {
             _signalManager->Fire(ShowPopupSignal("popup.zivi_upgrade_capacity_failed"));
         }
         done();
