@@ -17,7 +17,10 @@ Shared::PlayerDataModel& Call::Player(const std::string& id) {
     if (!_player) throw Refusal{ErrorCodes::PlayerNotFound, "There is no such player"};
     if (!_player->IsActive) throw Refusal{ErrorCodes::PlayerNotActive, "This player has begun anew"};
     _ledger = Store.LoadLedger(id);
-    if (_ledger->LoadedAt == Engine::DateTime()) _ledger->LoadedAt = Now;
+    if (_ledger->LoadedAt == Engine::DateTime()) {  // his client has just made him
+        _ledger->LoadedAt = Now;
+        _ledger->IsClientStarting = true;
+    }
     // Whatever way a hero came, it was there in between.
     auto& collected = _ledger->CollectedHeroes;
     for (const auto& hero : _player->Heroes.Heroes)

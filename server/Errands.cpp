@@ -45,9 +45,11 @@ Shared::RewardDataModel Diamonds(int32_t amount) {
     return {{std::make_shared<Shared::CurrencyRewardItem>(Shared::CurrencyType::Premium, amount)}};
 }
 
-// Fills the board up to what the errand level offers. Errands that somebody is on stay.
+// Fills the board up to what the errand level offers. Errands that somebody is on stay; the others make room for new
+// ones, and only come again when there is nothing else of their tier.
 void FillBoard(Call& call, Shared::PlayerDataModel& player) {
     auto& board = call.Notes().ErrandBoard;
+    const std::vector<std::string> before = board;
     std::erase_if(board, [&](const std::string& id) { return !FindPerformed(player, id); });
     const auto& offers = call.Content.ErrandAvailability;
     auto offer = std::ranges::find(offers, player.Errand.Level, &Shared::ErrandAvailability::Level);
@@ -56,12 +58,15 @@ void FillBoard(Call& call, Shared::PlayerDataModel& player) {
     std::vector<std::pair<int32_t, float>> tiers(offer->TierSpecification.begin(), offer->TierSpecification.end());
     while (static_cast<int32_t>(board.size()) < offer->Amount) {
         int32_t tier = call.Draw(tiers, &std::pair<int32_t, float>::second).first;
-        std::vector<std::string> possible, others;
-        for (const auto& errand : call.Content.Errands)
-            if (!std::ranges::count(board, errand->ErrandId))
-                (errand->Tier == tier ? possible : others).push_back(errand->ErrandId);
-        if (possible.empty() && others.empty()) return;
-        board.push_back(call.Draw(possible.empty() ? others : possible));
+        std::vector<std::string> possible[4];  // the first that aren't empty count
+        for (const auto& errand : call.Content.Errands) {
+            if (std::ranges::count(board, errand->ErrandId)) continue;
+            bool isOther = errand->Tier != tier, isKnown = std::ranges::count(before, errand->ErrandId) > 0;
+            possible[2 * isOther + isKnown].push_back(errand->ErrandId);
+        }
+        auto drawn = std::ranges::find_if(possible, [](const auto& errands) { return !errands.empty(); });
+        if (drawn == std::end(possible)) return;
+        board.push_back(call.Draw(*drawn));
     }
 }
 

@@ -255,6 +255,7 @@ void AcceptAll(Call& call, const AcceptAllFriendRequestMessage& body, AcceptFrie
     if (!HasRoomFor(call, asking.size())) throw Refusal{11104, "There is no room for more friends"};
     for (const std::string& code : asking)
         if (HasRoomAtOther(call, code)) reply.NewFriends.push_back(Befriend(call, code));  // the others still ask
+    if (reply.NewFriends.empty() && !asking.empty()) throw Refusal{11106, "They have no room for more friends"};
 }
 
 void Decline(Call& call, const DeclineFriendRequestMessage& body, DeclineFriendRequestResponse&) {

@@ -6,6 +6,7 @@
 #include "engine/Content.h"
 #include "engine/Device.h"
 #include "engine/Display.h"
+#include "engine/DoubleTap.h"
 #include "engine/Http.h"
 #include "engine/Input.h"
 #include "engine/Json.h"
@@ -64,6 +65,7 @@ Application::Application(Setup setup) : _container(std::make_shared<Container>()
     _container->Bind<Screen>();
     _container->Bind<Display>();
     _container->Bind<Pointer>();
+    _container->Bind<DoubleTap>();
     _container->Bind<Input>();
     _container->Bind<Lifecycle>();
     BindOutside(*_container, setup.DataFolder, setup.IsRehearsing);

@@ -1,6 +1,7 @@
 #include "engine/Pilot.h"
 
 #include "engine/Camera.h"
+#include "engine/DoubleTap.h"
 #include "engine/Graphic.h"
 #include "engine/Input.h"
 #include "engine/Pointer.h"
@@ -185,7 +186,9 @@ bool Pilot::WaitFor(std::string_view path, double seconds) {
 }
 
 bool Pilot::IsReachable(const SceneObject& object) {
-    const SceneObject* hit = _application.Get<Screen>().HitAt(object.ScreenArea().Center());
+    Vector2 middle = object.ScreenArea().Center();
+    if (_application.Get<DoubleTap>().IsStray(middle)) return false;
+    const SceneObject* hit = _application.Get<Screen>().HitAt(middle);
     for (const SceneObject* around = hit; around; around = around->Parent())
         if (around->IsLeaving) return false;
     return hit && (hit->IsBelow(object) || object.IsBelow(*hit));
@@ -212,11 +215,10 @@ void Pilot::Wait(double seconds) {
 }
 
 void Pilot::TapAt(Vector2 place) {
-    auto& pointer = _application.Get<Pointer>();
-    pointer.Press(place);
+    _application.Get<DoubleTap>().Press(place);
     Frame();
     Frame();
-    pointer.Release(place);
+    _application.Get<Pointer>().Release(place);
     Frame();
 }
 

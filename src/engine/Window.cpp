@@ -3,6 +3,7 @@
 #include "engine/Application.h"
 #include "engine/Device.h"
 #include "engine/Display.h"
+#include "engine/DoubleTap.h"
 #include "engine/Input.h"
 #include "engine/Lifecycle.h"
 #include "engine/Pictures.h"
@@ -121,7 +122,7 @@ void Window::Handle(Application& application) {
             case SDL_QUIT: lifecycle.Quit(); break;
             case SDL_MOUSEBUTTONDOWN:
                 if (event.button.button == SDL_BUTTON_LEFT)
-                    pointer.Press(ToDesign(application, event.button.x, event.button.y));
+                    application.Get<DoubleTap>().Press(ToDesign(application, event.button.x, event.button.y));
                 break;
             case SDL_MOUSEMOTION: pointer.Move(ToDesign(application, event.motion.x, event.motion.y)); break;
             case SDL_MOUSEBUTTONUP:

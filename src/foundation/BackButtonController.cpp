@@ -1,6 +1,7 @@
 #include "foundation/BackButtonController.h"
 
 #include "engine/SceneObject.h"
+#include "engine/Scenes.h"
 
 #include <algorithm>
 
@@ -20,12 +21,18 @@ BackButtonController::Stack& BackButtonController::StackOf(BaseUiHandler& ui) {
     return dynamic_cast<BasePopupUiHandler*>(&ui) ? _popupUIStack : _screenUIStack;
 }
 
-// A view that opens again moves to the top.
+bool BackButtonController::OutlivesScenes(const Ref<BaseUiHandler>& ui) const {
+    return ui && &ui->Object().GetScene() == &_scenes->Lasting();
+}
+
+// A view that opens again moves to the top, but below the standard popups, which lie over all others.
 void BackButtonController::AddToQueue(const OpenUISignal& signal) {
     if (!signal.UI) return;
     Stack& stack = StackOf(*signal.UI);
     std::erase(stack, signal.UI);
-    stack.push_back(signal.UI);
+    auto place = stack.end();
+    while (place != stack.begin() && OutlivesScenes(place[-1]) && !OutlivesScenes(signal.UI)) --place;
+    stack.insert(place, signal.UI);
 }
 
 void BackButtonController::RemoveFromQueue(const CloseUISignal& signal) {

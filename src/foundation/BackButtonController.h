@@ -6,6 +6,10 @@
 
 #include <vector>
 
+namespace Engine {
+class Scenes;
+}
+
 namespace ZVK {
 
 // Gives the device's back key to the topmost popup, or else to the topmost screen; with nothing open it asks to close
@@ -24,10 +28,12 @@ private:
     Stack& StackOf(BaseUiHandler& ui);
     void AddToQueue(const OpenUISignal& signal);
     void RemoveFromQueue(const CloseUISignal& signal);
+    bool OutlivesScenes(const Ref<BaseUiHandler>& ui) const;
     static BaseUiHandler* TopOf(Stack& stack);
 
     Inject<SignalManager> _signalManager;
     Inject<Input> _input;
+    Inject<Scenes> _scenes;
     Inject<ITutorialState, Maybe> _tutorialManager;
     Inject<ICampaignState, Maybe> _campaignPlayer;
     Stack _popupUIStack, _screenUIStack;

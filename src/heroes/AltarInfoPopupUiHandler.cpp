@@ -1,9 +1,11 @@
 #include "heroes/AltarInfoPopupUiHandler.h"
 
+#include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerHeroes.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Text.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
@@ -54,6 +56,7 @@ void AltarInfoPopupUiHandler::DisplayAltarResource() {
         const auto& gain = gains[i];
         _cells[i]->Object().SetActive(i < 2 || gain->Amount > 0);
         _cells[i]->Init(gain.get(), {this, [this, gain] { _signalManager->Fire(DisplayTooltipPopup(gain)); }});
+        _cells[i]->Amount->SetValue(std::to_string(gain->Amount));
     }
 }
 
@@ -120,6 +123,7 @@ void AltarInfoPopupUiHandler::SellBulkZivi() {
         }
         RewardItems got;
         if (reply->Rewards) got = Merge(reply->Rewards->Rewards).ToRewards();
+        if (!got.empty() && !_items->GetItemData(AltarPointId)) got.pop_back();  // the server may have none
         FadeOut({this, [this, got] { _signalManager->Fire(DisplayRewardPopupSignal(got)); }});
         _list->RefreshZiviList();
         _analytics->TrackEconomyEarnedFrom_Altar(CurrencyType::XP, promised.Experience);

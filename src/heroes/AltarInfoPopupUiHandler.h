@@ -19,6 +19,10 @@ class PlayerHeroes;
 class ZiviListUiHandler;
 class ZiviListView;
 
+namespace Item {
+class ItemDataLibrary;
+}
+
 // Shows the heroes picked in the list and what they yield, and retires them. As a feature of the base it leads to the
 // list.
 class AltarInfoPopupUiHandler : public BasePopupUiHandler, public IInitializable, public IHubFeature {
@@ -57,6 +61,7 @@ private:
     Inject<HubFeatures> _features;
     Inject<AltarDataManager> _altarData;
     Inject<PlayerHeroes> _playerHeroes;
+    Inject<Item::ItemDataLibrary> _items;
     Inject<AnalyticDataManager> _analytics;
     Inject<Layouts> _layouts;
     std::vector<std::string> _leaving;      // roster ids

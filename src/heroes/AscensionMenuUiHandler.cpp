@@ -26,7 +26,7 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(AscensionMenuUiHandler,
-    FIELDS(_filters, _ziviViewParent, _card, _ziviViewScrollRect, _header, _ziviNameText, _ziviElementImage,
+    FIELDS(_filters, _ziviViewParent, _card, _ziviViewScrollRect, _nobody, _header, _ziviNameText, _ziviElementImage,
         _ziviTypeImage, _ascensionMaterialSlots, _ascensionMaterialSlider, _ascensionFuseButton, _backButton,
         _ascensionInformationButton, _viewButton),
     EVENTS(AnimEventShowFuseResult))
@@ -74,6 +74,7 @@ void AscensionMenuUiHandler::OnCreate() {
 }
 
 void AscensionMenuUiHandler::Open(const std::string& heroId) {
+    _altar->ResetFusionData();  // there are no places to be put away yet
     Show();
     _isAllowingInput = true;
     SetGoal(nullptr);
@@ -140,21 +141,25 @@ void AscensionMenuUiHandler::DisplayAvailableRecipes() {
         recipe.Card->Notification->SetActive(recipe.IsReady);
     }
     _filters.front().Toggle->SetOnQuietly(true);
+    _nobody->SetActive(_recipes.empty());
     _ziviViewScrollRect->SetVerticalPosition(1);
 }
 
 void AscensionMenuUiHandler::ShowFilter(const ToggleFilter& filter) {
+    bool isAny = false;
     for (const RecipeCard& recipe : _recipes) {
         const Hero::HeroData& hero = recipe.Hero->HeroData;
         bool isOfFaction = filter.Faction == Hero::FactionType::None || filter.Faction == hero.Faction;
-        recipe.Card->Object().SetActive(isOfFaction && filter.MinRarity <= hero.Star && hero.Star <= filter.MaxRarity);
+        bool isMeant = isOfFaction && filter.MinRarity <= hero.Star && hero.Star <= filter.MaxRarity;
+        recipe.Card->Object().SetActive(isMeant);
+        isAny |= isMeant;
     }
+    _nobody->SetActive(!isAny);
 }
 
 void AscensionMenuUiHandler::Choose(const AltarDataManager::Recipe& recipe) {
     std::string heroId = (recipe ? recipe : _altar->CurrentFusionGoal())->HeroId;
     SetGoal(recipe);
-    _signalManager->Fire(FusionGoalDataChangeSignal());
     _signalManager->Fire(StartZiviSyncSignal(heroId));
 }
 
@@ -186,7 +191,9 @@ void AscensionMenuUiHandler::SetGoal(AltarDataManager::Recipe recipe) {
         _ziviTypeImage->Shown = _iconManager->GetClassIcon(hero->HeroData.Class);
     }
     UpdateProgress();
-    if (wasShown != (recipe != nullptr)) Animator::Trigger(Object().Get<Animator>(), recipe ? "ShowSlot" : "HideSlot");
+    if (wasShown == (recipe != nullptr)) return;
+    Animator::Trigger(Object().Get<Animator>(), recipe ? "ShowSlot" : "HideSlot");
+    _signalManager->Fire(FusionGoalDataChangeSignal());
 }
 
 // ---- The places

@@ -68,6 +68,7 @@ private:
     Ref<SceneObject> _ziviViewParent;
     Ref<ZiviListView> _card;
     Ref<ScrollView> _ziviViewScrollRect;
+    Ref<SceneObject> _nobody;  // of the kind that was chosen
     Ref<SceneObject> _header;
     Ref<Text> _ziviNameText;
     Ref<Image> _ziviElementImage, _ziviTypeImage;

@@ -5,6 +5,7 @@
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/Format.h"
+#include "engine/Log.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
@@ -119,8 +120,10 @@ void AscensionResultUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _resultPopupButton->Clicked.Add({this, &AscensionResultUiHandler::OnBackButtonPressed});
     _signalManager->Subscribe<StartScreenshotSignal>(this, [this](const StartScreenshotSignal& share) {
-        if (share.ButtonID == "ZIVI_SYNTH_SHARE" && _goal && IsActiveAndEnabled())
-            _signalManager->Fire(ShareZiviSignal(_goal->HeroData.Name, _goal->HeroData.Star, "default", "Zivi_Synth"));
+        if (share.ButtonID != "ZIVI_SYNTH_SHARE" || !_goal || !IsActiveAndEnabled()) return;
+        const auto& hero = _goal->HeroData;
+        _signalManager->Fire(ShareZiviSignal(hero.Name, hero.Star, "default", "Zivi_Synth"));
+        Log::Info("Share Analytics : Share_Zivi ( {} , {} , default , Zivi_Synth)", hero.Name, hero.Star);
     });
 }
 

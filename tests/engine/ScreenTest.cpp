@@ -1,5 +1,6 @@
 #include "../ErrorLines.h"
 #include "engine/Application.h"
+#include "engine/DoubleTap.h"
 #include "engine/Layouts.h"
 #include "engine/Log.h"
 #include "engine/Pointer.h"
@@ -72,6 +73,29 @@ TEST_F(ScreenTest, ATapCountsWhenPressedAndReleasedOnTheSameWidgetWithNothingInF
     Press(middle);
     Release(middle);
     EXPECT_EQ(taps, 2);
+}
+
+TEST_F(ScreenTest, TheSecondOfTwoTapsDoesntReachWhatTheFirstOneOpened) {
+    SceneObject* yes = Shown.Find("Screen/Choice/Panel/Yes");
+    SceneObject& cover = Shown.Find("Screen")->AddChild("Cover");
+    cover.SetRect({{0, 0}, {1, 1}});
+    cover.Add<Image>().CatchesPointers = true;
+    cover.SetActive(false);
+    int closed = 0;
+    yes->Get<Button>()->Clicked.Add({&Owner, [&cover] { cover.SetActive(true); }});
+    cover.Add<Button>().Clicked.Add({&Owner, [&closed] { ++closed; }});
+    auto tap = [this, middle = yes->ScreenArea().Center()] {
+        App.Get<DoubleTap>().Press(middle);
+        Release(middle);
+    };
+    tap();
+    tap();
+    EXPECT_TRUE(cover.IsActive());
+    EXPECT_EQ(closed, 0);
+    App.Frame(0.4);
+    tap();
+    tap();  // on one and the same thing
+    EXPECT_EQ(closed, 2);
 }
 
 TEST_F(ScreenTest, ACopyIsBuiltAnewAndShowsWhatTheOriginalShowsNow) {

@@ -2,7 +2,7 @@
 #include "engine/Device.h"
 #include "engine/Settings.h"
 #include "foundation/CurrencyExtension.h"
-#include "foundation/DateTimeUtility.h"
+#include "foundation/GameDays.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/Scheduler.h"
 #include "foundation/StringExtensions.h"
@@ -89,6 +89,20 @@ TEST_F(UtilitiesTest, TheGameDayBeginsAtNineInTheEvening) {
     EXPECT_EQ(ToZVKResetTime(At("2024-05-01T20:59:59Z")), At("2024-04-30T21:00:00Z"));
     EXPECT_TRUE(IsDailyReset(At("2024-05-01T20:59:00Z"), At("2024-05-01T21:00:00Z")));
     EXPECT_FALSE(IsDailyReset(At("2024-05-01T21:00:00Z"), At("2024-05-02T20:59:59Z")));
+}
+
+TEST_F(UtilitiesTest, DaysWeeksAndMonthsEndWithAGameDay) {
+    struct Case {
+        const char *Now, *Day, *Week, *Month;
+    };
+    for (const Case& c : std::initializer_list<Case>{
+             {"2024-12-01T20:59:59Z", "2024-12-01T21:00:00Z", "2024-12-01T21:00:00Z", "2024-12-31T21:00:00Z"},
+             {"2024-12-01T21:00:00Z", "2024-12-02T21:00:00Z", "2024-12-08T21:00:00Z", "2024-12-31T21:00:00Z"},
+             {"2024-12-31T21:00:00Z", "2025-01-01T21:00:00Z", "2025-01-05T21:00:00Z", "2025-01-31T21:00:00Z"}}) {
+        EXPECT_EQ(EndOfGameDay(At(c.Now)), At(c.Day)) << c.Now;
+        EXPECT_EQ(EndOfGameWeek(At(c.Now)), At(c.Week)) << c.Now;
+        EXPECT_EQ(EndOfGameMonth(At(c.Now)), At(c.Month)) << c.Now;
+    }
 }
 
 TEST_F(UtilitiesTest, ShopsChangeTheirGoodsAtFour) {

@@ -86,6 +86,7 @@ TEST_F(CompendiumTest, LeadsBackToTheRecipe) {
     Hand.Wait(0.5);
     ASSERT_TRUE(Get<AltarDataManager>().CurrentFusionGoal());
     EXPECT_EQ(Get<AltarDataManager>().CurrentFusionGoal()->HeroId, hero);
+    EXPECT_TRUE(Hand.Tap("Slots/1"));  // the list has made room for its places
 }
 
 TEST_F(CompendiumTest, AChronicleEndsAtItsHero) {

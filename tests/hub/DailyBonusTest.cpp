@@ -34,7 +34,9 @@ TEST_F(DailyBonusTest, OpensByItselfAndGivesTodaysRewardOnce) {
 
     ASSERT_TRUE(Hand.Tap("Rows/Days/Day/Claim"));
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    EXPECT_TRUE(Hand.Tap("Rows/Days/Day/Claim"));  // before it has its stamp
     ASSERT_TRUE(Hand.WaitFor("Day/Claimed/Stamp"));
+    EXPECT_FALSE(Hand.Find("Reward/Panel"));
     EXPECT_FALSE(isNext);
     EXPECT_TRUE(Hand.WaitUntil([&] { return !screen.Object().IsActive(); }, 2));
     EXPECT_TRUE(isNext);

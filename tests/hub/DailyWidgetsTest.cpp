@@ -184,9 +184,8 @@ TEST_F(DailyWidgetsTest, EventsTellHowLongTheyLast) {
     Shared::MainEventDataModel event;
     auto time = std::make_shared<Shared::TimeAvailability>();
     event.Availability = time;
-    for (auto [left, text] :
-        {std::pair(TimeSpan::FromHours(53.5), "2 days left"), {TimeSpan::FromMinutes(61), "1 hours left"},
-            {TimeSpan::FromMinutes(40.5), "40 minutes left"}, {TimeSpan::FromSeconds(30), "40 minutes left"}}) {
+    for (auto [left, text] : {std::pair(TimeSpan::FromHours(53.5), "2 d left"), {TimeSpan::FromMinutes(61), "1 h left"},
+             {TimeSpan::FromMinutes(40.5), "40 min left"}, {TimeSpan::FromSeconds(30), "40 min left"}}) {
         time->End = Get<Clock>().UtcNow() + left;
         card.Initialize(event, EventType::CommunityQuest);
         EXPECT_EQ(TextOf("Event/Time"), text);

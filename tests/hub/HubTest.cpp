@@ -9,6 +9,7 @@
 #include "foundation/UiSignals.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
+#include "hub/daily/DisplayPlayerIncomeHandler.h"
 #include "records/Attachments.h"
 #include "story/novel/FlowchartManager.h"
 #include "views/NoticeTooltipUIHandler.h"
@@ -244,9 +245,37 @@ TEST_F(HubTest, ACampaignWithoutTheNextSegmentAsksForARestart) {
 TEST_F(HubTest, TheBackKeyAsksBeforeItEndsTheGame) {
     Visit();
     Hand.PressBack();
+    ASSERT_TRUE(Hand.WaitFor("HardQuestion/Panel"));
+    Get<Scenes>().Active()->GetAll<DisplayPlayerIncomeHandler>().at(0)->Show();  // below the question
+    Hand.Wait(0.5);
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Hand.Find("HardQuestion/Panel"));
+    EXPECT_TRUE(Hand.Find("Income/Panel"));
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    Hand.PressBack();
     ASSERT_TRUE(Hand.Tap("Panel/Buttons/Yes"));
     EXPECT_TRUE(Hand.WaitUntil([this] { return Get<Lifecycle>().IsQuitting(); }, 1));
     EXPECT_EQ(Told.back(), "popup.close_app");
+}
+
+TEST_F(HubTest, ItsBadgesAskNothingOfThePlayerOnABadNetwork) {
+    int asked = Game.Requests("GetMail");
+    Game.SetMood(Server::Mood::Cut);
+    Visit();
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Game.Requests("GetMail") > asked; }));
+    Game.SetMood(Server::Mood::Fine);
+    Hand.Wait(25);  // what they know is old by then
+    asked = Game.Requests("GetMail");
+    Game.SetMood(Server::Mood::Cut);
+    ASSERT_TRUE(Hand.Tap("Tabs/Heroes"));
+    Hand.Wait(1);
+    ASSERT_TRUE(Hand.Tap("Tabs/Campaign"));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Game.Requests("GetMail") > asked; }));
+    Hand.Wait(1);
+    EXPECT_EQ(std::ranges::count(Told, "popup.request_retry"), 0);
+    Game.SetMood(Server::Mood::Fine);
 }
 
 TEST_F(HubTest, TheDailyBonusButtonComesWithTheStory) {

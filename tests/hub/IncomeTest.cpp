@@ -54,6 +54,18 @@ TEST_F(IncomeTest, TheChestFillsUntilItIsEmptied) {
     EXPECT_TRUE(Hand.Tap("Screen/Chest"));
 }
 
+TEST_F(IncomeTest, ALateAnswerFillsNoEmptiedChest) {
+    Pass(TimeSpan::FromMinutes(500));
+    Visit(MainTabScreen::Campaign);
+    ASSERT_TRUE(Hand.Tap("Screen/Chest"));
+    ASSERT_TRUE(Hand.WaitFor("Income/Panel"));
+    Game.SetMood(Server::Mood::Cut, 1);  // how much there was
+    ASSERT_TRUE(Hand.Tap("Panel/Collect"));
+    Hand.Tap("Notice/Panel/Buttons/Yes");
+    Hand.Wait(1);
+    EXPECT_FALSE(Hand.Find("Chest/Open/1"));
+}
+
 TEST_F(IncomeTest, AChestThatTheServerKeepsShutSaysSo) {
     Visit(MainTabScreen::Campaign);
     Game.SetMood(Server::Mood::Refusing);

@@ -67,6 +67,9 @@ struct ErrandTest : ItemWorld {
 };
 
 TEST_F(ErrandTest, HeroesGoComeBackAndArePaid) {
+    // A visit in the small hours makes the board new, but brings nothing to claim.
+    Get<LocalSettingsUtility>().SaveDate("PROGRESSIVE_NOTIF_ERRAND", *DateTime::Parse("2024-05-01T03:00:00Z"));
+    Get<ErrandDataManager>().OnNewErrandUpdateSuccess();
     EXPECT_FALSE(CanTap("Errands/Claim"));
     Tap("Pair", "Offered/Go");
     TapHero("050");
@@ -206,12 +209,10 @@ TEST(ErrandRules, HurryCostsByTheWholeMinute) {
         EXPECT_EQ(SpeedupCost(TimeSpan::FromSeconds(seconds)), price) << seconds;
 }
 
-TEST(ErrandRules, TheBoardChangesWithTheGamesDay) {
+TEST(ErrandRules, ANewBoardIsToldByTheHour) {
     auto at = [](const char* time) { return *DateTime::Parse(time); };
     EXPECT_TRUE(HasBoardChanged(at("2026-12-01T03:59:00Z"), at("2026-12-23T04:01:00Z")));
     EXPECT_FALSE(HasBoardChanged(at("2026-12-22T10:00:00Z"), at("2026-12-23T10:30:00Z")));
-    EXPECT_EQ(NextBoardChange(at("2026-12-23T20:59:59Z")), at("2026-12-23T21:00:00Z"));
-    EXPECT_EQ(NextBoardChange(at("2026-12-23T21:00:00Z")), at("2026-12-24T21:00:00Z"));
 }
 
 TEST(ErrandRules, ARewardWaitsForADay) {

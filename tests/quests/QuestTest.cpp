@@ -62,6 +62,8 @@ TEST_F(QuestTest, ADaysWorkOpensItsChests) {
     OpenQuests();
     ASSERT_TRUE(Hand.Tap("Daily/Scroll/Content/Task/Claim"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Daily/Medal/Points") == "60"; }));
+    ASSERT_TRUE(Hand.Tap("Daily/Scroll/Content/Task/Go"));  // a second tap in the same place leads nowhere
+    Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("Daily/Scroll/Content/Task/Claim"));
     EXPECT_FALSE(CanTap("Quests/ClaimAll"));
     EXPECT_EQ(Shown("Buttons/Quests/Badge/Number"), "4");

@@ -65,9 +65,9 @@ TEST_F(ErrandTest, ANewBoardKeepsWhoIsOnTheWay) {
         ASSERT_TRUE(fresh && fresh->Get<PaymentAttachment>());
         EXPECT_EQ(Held(Id, CurrencyType::Premium), premium);
     }
-    EXPECT_EQ(Board(), (std::vector<std::string>{"C", "D", "B"}));
-    Now = Now + TimeSpan::FromDays(2);  // nobody claimed it in time
-    EXPECT_EQ(Board(), (std::vector<std::string>{"D", "C", "B"}));
+    EXPECT_EQ(Board(), (std::vector<std::string>{"C", "A", "D"}));  // B was there before
+    Now = Now + TimeSpan::FromDays(2);                              // nobody claimed it in time
+    EXPECT_EQ(Board(), (std::vector<std::string>{"B", "D", "C"}));
     EXPECT_TRUE(Player(Id)->Errand.Errands.empty());
 }
 

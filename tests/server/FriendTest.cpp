@@ -1,5 +1,7 @@
 #include "Fixture.h"
+#include "foundation/RecordRules.h"
 #include "records/FriendMessages.h"
+#include "server/Friends.h"
 
 namespace {
 
@@ -10,6 +12,7 @@ struct FriendServerTest : ServerTest {
               AddHeroes(tables);
               auto& heroes = tables.NewPlayer.Heroes.Heroes;
               heroes.push_back(std::make_shared<Shared::HeroRosterData>(*heroes.front()));
+              heroes[1]->Equipments[ZVK::Hero::EquipSlotType::Head] = "helmet";
               auto add = [&](const char* name, auto&&... when) {
                   tables.Inhabitants.push_back(std::make_shared<Server::Inhabitant>());
                   tables.Inhabitants.back()->FriendCode = tables.Inhabitants.back()->Name = name;
@@ -43,6 +46,7 @@ struct FriendServerTest : ServerTest {
 };
 
 TEST_F(FriendServerTest, InhabitantsAskAndAnswerInTheirOwnTime) {
+    EXPECT_EQ(Known(), "?Asker");  // when the player has just been made, and hasn't looked yet
     EXPECT_EQ(News<Shared::NewFriendRequestReadStatus>(), 1);
     EXPECT_EQ(Known(), "?Asker");  // when the client starts: the player hasn't looked yet
     EXPECT_EQ(News<Shared::NewFriendRequestReadStatus>(), 1);
@@ -84,8 +88,15 @@ TEST_F(CrowdTest, FriendsAreAsManyAsFit) {
     EXPECT_EQ(Refused("AcceptFriendRequest", AcceptFriendRequestMessage{id, "Fan0"}), 0);
     EXPECT_EQ(Refused("DeclineFriendRequest", DeclineFriendRequestMessage{id, "Fan1"}), 0);
     EXPECT_EQ(Refused("AcceptAllFriendRequests", all), 0);
+
+    std::string other = NewPlayer();
+    AcceptAllFriendRequestMessage othersAll{other};
+    EXPECT_EQ(Refused("DeclineAllFriendRequest", DeclineAllFriendRequestMessage{other}), 0);
+    EXPECT_EQ(Refused("SendFriendRequest", SendFriendRequestMessage{id, Server::FriendCodeOf(other)}), 0);
+    EXPECT_EQ(Refused("AcceptAllFriendRequests", othersAll), 11106);
     auto left = Ask<RemoveFriendFromListResponse>("RemoveFriendFromList", RemoveFriendFromListMessage{id, "Fan0"});
     EXPECT_EQ(left->PlayerFriendList->Friends.size(), 29u);
+    EXPECT_EQ(Refused("AcceptAllFriendRequests", othersAll), 0);
 }
 
 TEST_F(FriendServerTest, WhoWasSentAwayDoesNotComeBackByHimself) {
@@ -136,7 +147,8 @@ TEST_F(FriendServerTest, PlayersOfOneServerFindAndBefriendEachOther) {
     auto borrowed = Ask<GetPlayerBorrowDataResponse>("PlayerBorrowHero", wish)->PlayerBorrowHeroes;
     ASSERT_EQ(borrowed->BorrowedList.size(), 1u);
     EXPECT_EQ(borrowed->BorrowedList[0]->LenderId, bosCode);
-    EXPECT_FALSE(borrowed->BorrowedList[0]->Info.empty());
+    auto worn = ZVK::GetInfo<Shared::LendHeroEquipments>(borrowed->BorrowedList[0]->Info);
+    EXPECT_EQ(worn->Equipments.ValueOr(ZVK::Hero::EquipSlotType::Head, ""), "helmet");
     EXPECT_EQ(Refused("PlayerBorrowHero", wish), 11212);
     auto heroes = Ask<GetPlayerLendDataResponse>("GetPlayerLendData", GetPlayerLendDataMessage{bo})
                       ->PlayerLendHeroes->LendHeroList;

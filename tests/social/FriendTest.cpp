@@ -65,7 +65,13 @@ TEST_F(FriendTest, PlayersAreFoundByNameAndByCode) {
     EXPECT_EQ(search("nobody"), "");
 }
 
-TEST_F(FriendTest, ANewFriendIsMarkedUntilHeWasSeen) {
+TEST_F(FriendTest, RequestsAndNewFriendsAreMarkedUntilTheyWereSeen) {
+    ASSERT_TRUE(Hand.Tap("Friends/Tabs/Add"));
+    EXPECT_TRUE(Hand.Find("Friends/Tabs/Requests/Dot"));
+    ASSERT_TRUE(Hand.Tap("Friends/Tabs/Requests"));
+    Settle();
+    EXPECT_FALSE(Hand.Find("Friends/Tabs/Requests/Dot") || Hand.Find("Footer/Tabs/Friends/Badge"));
+
     ASSERT_TRUE(Hand.Tap("Friends/Tabs/Add"));
     ASSERT_TRUE(TapRow("Pages/Add", "Dan", "Buttons/Add"));
     ASSERT_TRUE(Hand.Tap("Add/Refresh"));  // any reply brings the news

@@ -50,6 +50,11 @@ TEST_F(RentalTest, ThreeHeroesAreLentTogether) {
     EXPECT_TRUE(Shown("Lending/Time/Value").starts_with("07:59:5"));
     EXPECT_FALSE(CanSet());
     EXPECT_EQ(Get<ILentHeroes>().LentRosterIds().size(), 3u);
+
+    ServerTime = ServerTime + TimeSpan::FromMinutes(31);  // Ana comes for the first
+    ASSERT_TRUE(Hand.Tap("Tabs/Borrow") && Hand.Tap("Tabs/Lend"));
+    Settle();
+    EXPECT_EQ(Captions(), "Ana|Not in use|Not in use");
 }
 
 TEST_F(RentalTest, RefusalsAreTold) {
@@ -101,6 +106,13 @@ TEST_F(RentalTest, AFriendsHeroIsBorrowedFromHisProfile) {
     ASSERT_TRUE(TapRow("Tray/Borrow", "Ana"));
     ASSERT_TRUE(Hand.WaitFor("PlayerProfile/Panel/Heroes/1/Helping"));
     EXPECT_FALSE(Hand.Find("PlayerProfile/Panel/Heroes/1/Borrow"));
+
+    // But it can be on the next day, without a look at the list in between.
+    ASSERT_TRUE(Hand.Tap("PlayerProfile/Panel/Paper/Close"));
+    ServerTime = ServerTime + TimeSpan::FromHours(9);
+    dynamic_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromHours(9));
+    ASSERT_TRUE(TapRow("Tray/Borrow", "Ana"));
+    EXPECT_TRUE(Hand.WaitFor("PlayerProfile/Panel/Heroes/1/Borrow"));
 }
 
 }  // namespace ZVK

@@ -44,8 +44,8 @@ TEST(CountdownTest, ShowsWhatIsLeftAndTellsOnceWhenTheMomentHasCome) {
         if (++times < 2) countdown.CountTo(clock.UtcNow() + TimeSpan::FromSeconds(3605.5));
     }};
     countdown.CountTo(clock.UtcNow() + TimeSpan::FromHours(49) + TimeSpan::FromSeconds(0.5), again);
-    EXPECT_EQ(time.Get<Text>()->Value(), "2 days left");
-    EXPECT_EQ(shown(24.5), "1 days left");
+    EXPECT_EQ(time.Get<Text>()->Value(), "2 d left");
+    EXPECT_EQ(shown(24.5), "1 d left");
     EXPECT_EQ(shown(1), "23:30:00 left");
     EXPECT_EQ(times, 0);
     shown(30);  // far past the moment, as after a night in a pocket

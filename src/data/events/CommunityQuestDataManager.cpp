@@ -121,8 +121,8 @@ DateTime CommunityQuestDataManager::GetRefreshTime(const Quest& quest) {
     auto stored = _localSettings->LoadUtcDate(key);
     DateTime now = _clock->UtcNow();
     DateTime hour = now - TimeSpan{now.Ticks % TimeSpan::FromHours(1).Ticks};
-    if (stored && hour < *stored) return *stored;
     DateTime next = hour + TimeSpan::FromHours(1);
+    if (stored && hour < *stored && *stored <= next) return *stored;  // later ones are from a wrong clock
     _localSettings->SaveDate(key, next);
     return next;
 }

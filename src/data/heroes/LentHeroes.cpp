@@ -33,7 +33,9 @@ std::vector<std::shared_ptr<LendHeroInfo>> ToLendInfo(const HeroRosterData& hero
     rank->Rank = hero.Rank;
     auto skin = std::make_shared<LendHeroSkin>();
     skin->Skin = hero.Skin;
-    return {id, level, rank, skin};
+    auto worn = std::make_shared<LendHeroEquipments>();
+    worn->Equipments = hero.Equipments;
+    return {id, level, rank, skin, worn};
 }
 
 std::string GetBorrowerName(const std::vector<std::shared_ptr<PlayerFriendInfo>>& info) {

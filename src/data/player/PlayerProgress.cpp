@@ -128,7 +128,9 @@ void PlayerProgress::ClaimPassiveIncome(Answer<ClaimPassiveIncomeResponse> done)
 
 void PlayerProgress::RequestPassiveIncome(Answer<CalculatePassiveIncomeResponse> done) {
     Ask(this, _requests->CalculatePassiveIncome, {_player->PlayerId()}, [this](const auto& reply) {
-        if (reply.PlayerPassiveIncome) _player->Player().PassiveIncome = *reply.PlayerPassiveIncome;
+        auto& known = _player->Player().PassiveIncome;  // an answer may come later than that to a claim
+        if (reply.PlayerPassiveIncome && reply.PlayerPassiveIncome->LastClaim >= known.LastClaim)
+            known = *reply.PlayerPassiveIncome;
     }, std::move(done));
 }
 

@@ -7,6 +7,7 @@ namespace ZVK {
 
 struct MailRequestManager : Service {
     Endpoint<GetMailMessage, GetMailResponse> Get{"GetMail", POST};
+    Endpoint<GetMailMessage, GetMailResponse> Peek{"GetMail", POST, Background};  // for a badge
     Endpoint<ConfirmMailMessage, ConfirmMailResponse> Confirm{"ConfirmMail", POST};
     Endpoint<CollectMailMessage, CollectMailResponse> Collect{"CollectMail", POST};
     Endpoint<DeleteReadMailMessage, DeleteReadMailResponse> DeleteRead{"DeleteReadMail", POST};
@@ -17,7 +18,7 @@ struct MailRequestManager : Service {
 
 // Events and their stores.
 struct EventRequestManager : Service {
-    Endpoint<GetAvailableEventMessage, GetEventResponse> GetAvailable{"GetAvailableEvent", POST};
+    Endpoint<GetAvailableEventMessage, GetEventResponse> GetAvailable{"GetAvailableEvent", POST, Background};
     Endpoint<None, GetAvailableEventStoreResponse> GetAvailableStoreEvent{"GetAvailablesEventStore", GET};
     Endpoint<GetEventStoreMessage, GetEventStoreResponse> GetStoreEvent{"GetEventStore", POST};
     Endpoint<GetPlayerEventStoreMessage, GetPlayerEventStoreResponse> GetPlayerStoreEvent{"GetPlayerEventStore", POST};

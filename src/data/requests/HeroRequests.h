@@ -14,6 +14,7 @@ struct ZiviRequestManager : Service {
 struct SummoningRequestManager : Service {
     Endpoint<GetSummonMessage, GetSummonResponse> GetSummons{"SummoningGet", GET};
     Endpoint<GetAvailableSummonMessage, GetSummonResponse> GetAvailableSummons{"SummoningGetAvail", POST};
+    Endpoint<GetAvailableSummonMessage, GetSummonResponse> PeekAvailableSummons{"SummoningGetAvail", POST, Background};
     Endpoint<GetSummonRatesMessage, GetSummonRateResponse> GetRates{"SummoningRates", POST};
     Endpoint<SummoningRequestMessage, SummonHeroResult> Summon{"SummoningRequest", POST};
 };

@@ -9,6 +9,8 @@ namespace ZVK {
 struct DungeonRequestManager : Service {
     Endpoint<GetAvailableDungeonMessageRequest, GetAvailableDungeonsResponse> GetAvailableDungeon{
         "DungeonGetAvailable", GET};
+    Endpoint<GetAvailableDungeonMessageRequest, GetAvailableDungeonsResponse> PeekAvailableDungeon{
+        "DungeonGetAvailable", GET, Background};  // for a mark
     Endpoint<EnterDungeonMessage, EnterDungeonResponse> EnterDungeon{"DungeonEnter", POST};
     Endpoint<CompleteRoomBattleMessage, CompleteDungeonRoomResponse> CompleteDungeonRoomBattle{
         "DungeonRoomBattleComplete", POST};
@@ -44,6 +46,7 @@ struct ArenaRequestManager : Service {
 
 struct LabyrinthRequestManager : Service {
     Endpoint<LabyrinthDataMessage, LabyrinthDataResponse> GetData{"LabyrinthPlayerData", POST};
+    Endpoint<LabyrinthDataMessage, LabyrinthDataResponse> PeekData{"LabyrinthPlayerData", POST, Background};
     Endpoint<LabyrinthOpenDoorMessage, LabyrinthOpenDoorResponse> OpenDoor{"LabyrinthOpenDoor", POST};
     Endpoint<LabyrinthBattleMessage, LabyrinthBattleResponse> Battle{"LabyrinthBattle", POST};
     Endpoint<LabyrinthHealMessage, LabyrinthHealResponse> Heal{"LabyrinthHeal", POST};

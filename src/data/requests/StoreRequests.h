@@ -27,6 +27,7 @@ struct StoreRequestManager : Service {
 
 struct SubscriptionRequestManager : Service {
     Endpoint<GetPlayerSubcriptionRequest, GetSubscriptionResponse> Get{"GetSubscriptions", POST};
+    Endpoint<GetPlayerSubcriptionRequest, GetSubscriptionResponse> Peek{"GetSubscriptions", POST, Background};
     Endpoint<ClaimSubscriptionDailyRewards, ClaimDailySubscriptionResponse> ClaimDaily{"SubscriptionClaimDaily", POST};
 };
 

@@ -148,8 +148,7 @@ void GachaMenuUiHandler::GetNotification(Callback<int> answer) {
             return isMeant && !std::ranges::count(seen, banner->SummonId);
         })));
     }};
-    if (_summoningDataManager->Summons()) return count(true);
-    _summoningDataManager->GetSummons(_player->PlayerId(), count);
+    _summoningDataManager->PeekSummons(_player->PlayerId(), count);
 }
 
 // ---- What the player has

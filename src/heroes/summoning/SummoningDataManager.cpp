@@ -13,12 +13,23 @@ void SummoningDataManager::Initialize() {
 void SummoningDataManager::Reset() {
     if (_summons) _summons->clear();
     _isOutdated = !_waiting.empty();
+    ++_resets;
 }
 
 void SummoningDataManager::GetSummons(const std::string& playerId, Callback<bool> done) {
     if (_summons && !_summons->empty()) return done(true);
     _waiting.push_back(std::move(done));
     if (_waiting.size() == 1) Load(playerId);
+}
+
+void SummoningDataManager::PeekSummons(const std::string& playerId, Callback<bool> done) {
+    if (_summons) return done(true);
+    _summoningRequestManager->PeekAvailableSummons({playerId},
+        {this, [this, playerId, done, resets = _resets](std::shared_ptr<GetSummonResponse> reply) {
+        if (reply->IsSuccess && resets != _resets) return PeekSummons(playerId, done);
+        if (reply->IsSuccess && !_summons) _summons = std::move(reply->Summons);
+        done(_summons.has_value());
+    }});
 }
 
 void SummoningDataManager::Load(const std::string& playerId) {

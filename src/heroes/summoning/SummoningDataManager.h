@@ -18,7 +18,8 @@ public:
     const std::optional<Banners>& Summons() const { return _summons; }
     // Loads them unless they are there, and answers whether they are.
     void GetSummons(const std::string& playerId, Callback<bool> done);
-    bool IsRefusalTold() const { return _isRefusalTold; }  // the last one, by a popup of its own
+    void PeekSummons(const std::string& playerId, Callback<bool> done);  // the same for a badge, for which nobody waits
+    bool IsRefusalTold() const { return _isRefusalTold; }                // the last one, by a popup of its own
     void Reset();
 
     void Summon(const std::string& playerId, const std::string& summonId, Shared::SummonDrawType drawType,
@@ -32,6 +33,7 @@ private:
     Inject<SignalManager> _signalManager;
     std::optional<Banners> _summons;
     std::vector<Callback<bool>> _waiting;  // for the answer that is on its way
+    int _resets = 0;
     bool _isRefusalTold = false;
     bool _isOutdated = false;  // that answer: something has changed since it was asked for
 };

@@ -45,8 +45,8 @@ Shared::DetailInfo InLanguage(const Shared::DetailInfo& written) {
 // ---- A card
 
 DEFINE_COMPONENT(DailyBonusCardHandler,
-    FIELDS(_dayText, _todayStyle, _claimedStamp, _rewardItem, _currentDayFlag, _otherDays, _button, _animator, _target,
-        _name, _kind),
+    FIELDS(_dayText, _todayStyle, _todayNameStyle, _claimedStamp, _rewardItem, _currentDayFlag, _otherDays, _button,
+        _animator, _target, _name, _kind),
     EVENTS())
 
 void DailyBonusCardHandler::SetupDailyBonusCard(DailyBonusUiHandler& screen, const Shared::DailyLoginDataModel& row,
@@ -135,6 +135,7 @@ void DailyBonusCardHandler::SetCurrentDayFlag(bool isToday) {
     for (const auto& part : _currentDayFlag) part->SetActive(isToday);
     for (const auto& part : _otherDays) part->SetActive(!isToday);
     _dayText->Object().Get<Text>()->SetStyleInstead(isToday ? _todayStyle : "");
+    if (_name) _name->SetStyleInstead(isToday ? _todayNameStyle : "");
 }
 
 void DailyBonusCardHandler::ShowTooltip() {

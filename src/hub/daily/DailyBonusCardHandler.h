@@ -48,6 +48,7 @@ private:
 
     Ref<LocalizationObject> _dayText;  // with the tag "[day]"
     std::string _todayStyle;           // of that text, today
+    std::string _todayNameStyle;       // of the reward's name
     Ref<SceneObject> _claimedStamp;
     Ref<InventoryItemView> _rewardItem;
     std::vector<Ref<SceneObject>> _currentDayFlag, _otherDays;  // what is only there today, or on all others

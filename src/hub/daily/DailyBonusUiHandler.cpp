@@ -29,8 +29,9 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(DailyBonusUiHandler,
-    FIELDS(_rewardBanner, _bigBulk, _smallBulk, _bulksParent, _mainRewardBulk, _mainRewardAnimator, _mainRewardBanners,
-        _defaultRewardBanner, _bulkScrollRect, _activateOnFadeIn, _backButton, _progress, _progressText, _weekLanterns),
+    FIELDS(_rewardBanner, _weekGround, _bigBulk, _smallBulk, _bulksParent, _mainRewardBulk, _mainRewardAnimator,
+        _mainRewardBanners, _defaultRewardBanner, _bulkScrollRect, _activateOnFadeIn, _backButton, _progress,
+        _progressText, _weekLanterns),
     EVENTS())
 
 // ---- Opening
@@ -145,6 +146,7 @@ void DailyBonusUiHandler::LightLanterns(size_t count) {
 void DailyBonusUiHandler::KindleLantern(int day) {
     if (day > 7 && day <= 28) return;  // those weeks have none
     size_t lantern = static_cast<size_t>(day - 1) % _weekLanterns.size();
+    _weekGround->SetActive(!_rewardBanner->IsActive());
     _rewardBanner->SetActive(true);
     LightLanterns(lantern + 1);
     Animator::Trigger(_weekLanterns[lantern]->Object().Get<Animator>(), "Kindled");
@@ -152,6 +154,7 @@ void DailyBonusUiHandler::KindleLantern(int day) {
 
 void DailyBonusUiHandler::ResetDailyBonusMenu() {
     _rewardBanner->SetActive(false);
+    _weekGround->SetActive(false);
     for (auto* pool : {&_bigBulks, &_smallBulks})
         for (const auto& bulk : *pool) bulk->ResetDailyBonusBulk();
     _activeBulks.clear();
@@ -186,6 +189,7 @@ void DailyBonusUiHandler::RepositionScrollRect() {
 // ---- Claiming
 
 void DailyBonusUiHandler::ClaimReward(DailyBonusCardHandler& card, Callback<> onClaimed) {
+    if (!IsRewardWaiting()) return;  // the card gets its stamp a moment after the claim
     const Shared::DailyLoginDataModel& row = card.LoginDataModel();
     Claim claim{&card, std::move(onClaimed), row.Day, row.Reward.Rewards};
     _signalManager->Fire(WindowOpenedActivitySignal("daily_login_collect_reward"));

@@ -74,6 +74,7 @@ private:
     void RepositionScrollRect();
 
     Ref<SceneObject> _rewardBanner;                   // shown while there is only one week
+    Ref<SceneObject> _weekGround;                     // below it, when there are more
     Ref<DailyBonusBulkHandler> _bigBulk, _smallBulk;  // templates
     Ref<SceneObject> _bulksParent;
     Ref<DailyBonusBulkHandler> _mainRewardBulk;

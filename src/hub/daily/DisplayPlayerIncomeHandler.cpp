@@ -29,8 +29,8 @@ static const SegmentDataModel* CurrentSegment(const PlayerDataManager& player, c
 // ---- The popup
 
 DEFINE_COMPONENT(DisplayPlayerIncomeHandler,
-    FIELDS(_textTimer, _textCoinPerMinute, _textSoulPerMinute, _textExpPerMinute, _rewards, _collectPassiveIncome,
-        _close),
+    FIELDS(_textTimer, _textCoinPerMinute, _textSoulPerMinute, _textExpPerMinute, _rewards, _nothing,
+        _collectPassiveIncome, _close),
     EVENTS())
 
 void DisplayPlayerIncomeHandler::OnCreate() {
@@ -74,6 +74,7 @@ void DisplayPlayerIncomeHandler::DisplayRewardsPassiveIncome(const RewardItems& 
         shown.push_back(reward);
     }
     _rewards->Show(shown, true);
+    _nothing->SetActive(shown.empty());
 }
 
 void DisplayPlayerIncomeHandler::CollectAndClose() {

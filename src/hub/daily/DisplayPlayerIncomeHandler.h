@@ -55,6 +55,7 @@ private:
     Ref<Text> _textTimer;
     Ref<LocalizationObject> _textCoinPerMinute, _textSoulPerMinute, _textExpPerMinute;
     Ref<RewardListView> _rewards;
+    Ref<SceneObject> _nothing;  // says that there is none yet
     Ref<Button> _collectPassiveIncome, _close;
     Callback<> _collectHandler, _onCancel;
     bool _isZeroIncome = false;

@@ -22,10 +22,20 @@ using namespace Shared;
 
 // ---- Which are open
 
-void DungeonDataManager::GetAvailableDungeon(Callback<Available> done) {
-    _waiting.push_back(std::move(done));
-    if (_waiting.size() > 1) return;
-    _requests->GetAvailableDungeon({}, {this, [this](std::shared_ptr<GetAvailableDungeonsResponse> reply) {
+void DungeonDataManager::GetAvailableDungeon(Callback<Available> done) { Ask(false, std::move(done)); }
+
+// Nobody waits for marks and offers.
+void DungeonDataManager::LoadDungeons(Callback<> done) {
+    if (_hasAnswer) return done();
+    Ask(true, {this, [done](Available) { done(); }});
+}
+
+void DungeonDataManager::Ask(bool isForMark, Callback<Available> done) {
+    auto& all = isForMark ? _waitingForMarks : _waiting;
+    all.push_back(std::move(done));
+    if (all.size() > 1) return;
+    auto& request = isForMark ? _requests->PeekAvailableDungeon : _requests->GetAvailableDungeon;
+    request({}, {this, [this, &all](std::shared_ptr<GetAvailableDungeonsResponse> reply) {
         if (reply->IsSuccess) {
             DungeonEventPairs = reply->DungeonEvents;
             if (DungeonEventPairs.Contains(_closedEventId)) _closedEventId.clear();
@@ -37,14 +47,9 @@ void DungeonDataManager::GetAvailableDungeon(Callback<Available> done) {
             available->DungeonEventPairs = DungeonEventPairs;
             result = available;
         }
-        for (auto& waiting : std::exchange(_waiting, {})) waiting(result);
+        for (auto& waiting : std::exchange(all, {})) waiting(result);
         _signalManager->Fire(result);
     }});
-}
-
-void DungeonDataManager::LoadDungeons(Callback<> done) {
-    if (_hasAnswer) return done();
-    GetAvailableDungeon({this, [done](Available) { done(); }});
 }
 
 std::optional<TimeSpan> DungeonDataManager::GetDungeonEventTimeLeft(std::string_view eventId) const {

@@ -97,6 +97,7 @@ public:
     int CurrentActiveDungeonDefaultBattleBackground = -1;
 
 private:
+    void Ask(bool isForMark, Callback<Available> done);
     void NoteRefusal(const HttpRequest::BaseResponse& refusal, const std::string& eventId);
 
     Inject<DungeonRequestManager> _requests;
@@ -106,7 +107,7 @@ private:
     Inject<Battle::ResultReporter> _results;
     Inject<SignalManager> _signalManager;
     Inject<ISpriteLoader> _sprites;
-    std::vector<Callback<Available>> _waiting;
+    std::vector<Callback<Available>> _waiting, _waitingForMarks;
     std::string _closedEventId;  // by the server's clock, whatever the device's says
     bool _hasAnswer = false;
 };

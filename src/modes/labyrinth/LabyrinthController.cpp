@@ -50,6 +50,14 @@ void LabyrinthController::LoadLabyrinthData(Callback<> onLoadFinish) {
     }});
 }
 
+void LabyrinthController::PeekLabyrinthData(Callback<> onLoadFinish) {
+    _requests->PeekData({_playerDataManager->PlayerId(), PlayerRating()}, {this, [this, onLoadFinish](Data reply) {
+        bool isNewer = !IsRequesting && _dataManager->LabyrinthTimeLeft() <= TimeSpan();
+        if (isNewer && IsWhole(*reply)) _dataManager->SetLabyrinthData(*reply, *this);
+        onLoadFinish();
+    }});
+}
+
 // Whoever asks while an answer is on its way gets that one.
 void LabyrinthController::Load(Callback<Data> done) {
     _waitingForData.push_back(std::move(done));

@@ -36,6 +36,7 @@ public:
         Callback<> onFailed = {});
     void GetLabyrinthData(Callback<Callback<>> onOpenLabyrinth = {}, Callback<> onFailed = {});
     void LoadLabyrinthData(Callback<> onLoadFinish);  // without entering it
+    void PeekLabyrinthData(Callback<> onLoadFinish);  // the same for a badge, for which nobody waits
     void QuitLabyrinth();
     void KickPlayer();  // the labyrinth has shifted; tells the player so, once
     void ShowLabyrinthCompletedPopup(Callback<> okAction);

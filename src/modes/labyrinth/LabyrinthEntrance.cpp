@@ -32,7 +32,7 @@ bool LabyrinthEntrance::IsNew() const {
 
 void LabyrinthEntrance::GetNotification(Callback<int> answer) {
     if (_dataManager->LabyrinthTimeLeft() > TimeSpan()) return answer(IsNew());
-    _controller->LoadLabyrinthData({this, [this, answer] { answer(IsNew()); }});
+    _controller->PeekLabyrinthData({this, [this, answer] { answer(IsNew()); }});
 }
 
 }  // namespace ZVK

@@ -58,7 +58,9 @@ std::optional<DateTime> BeginnerQuestUiHandler::NextPhaseTime() const {
 
 bool BeginnerQuestUiHandler::OnNotice() const {
     auto next = NextPhaseTime();
-    return next && _clock->UtcNow() < *next && !HasFinishLastPhase();
+    if (!next || HasFinishLastPhase()) return false;
+    TimeSpan left = *next - _clock->UtcNow();
+    return left > TimeSpan() && left <= TimeSpan::FromDays(1);  // more comes of a clock that was wrong
 }
 
 int BeginnerQuestUiHandler::TotalNotif() const {

@@ -201,6 +201,7 @@ void OutgameQuestMenuUiHandler::ClaimPoint(const std::string& questId, const std
         if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
         PlayClaimEffect();
         Display();
+        HoldWays();
         _signalManager->Fire(OutgameQuestClaimSignal(EventName(), task->Description));
     }});
 }

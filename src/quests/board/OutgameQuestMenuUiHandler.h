@@ -5,7 +5,6 @@
 #include "quests/board/QuestScreenUiHandler.h"
 
 namespace Engine {
-class Clock;
 class FilledImage;
 class Image;
 class Text;
@@ -101,7 +100,6 @@ private:
     Inject<ShardHelper> _shards;
     Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<SideUiHandler> _sideBar;
-    Inject<Clock> _clock;
 
     std::string _eventId;
     bool _isClaimingAll = false, _isClaimingReward = false;

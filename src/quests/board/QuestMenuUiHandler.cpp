@@ -8,7 +8,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
-#include "foundation/DateTimeUtility.h"
+#include "foundation/GameDays.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/SceneComponents.h"
@@ -197,15 +197,14 @@ void QuestMenuUiHandler::OnMilestones(const Milestones& milestones) {
 }
 
 void QuestMenuUiHandler::BeginDay() {
-    _resetTimerDailyQuest->CountToLocal(GetPremiumShopDailyResetTime(*_clock), {this, [this] {
+    _resetTimerDailyQuest->CountTo(EndOfGameDay(_clock->UtcNow()), {this, [this] {
         BeginDay();
         LoadAll();  // yesterday's tasks are over
     }});
 }
 
 void QuestMenuUiHandler::BeginWeek() {
-    _resetTimerWeeklyQuest->CountToLocal(GetPremiumShopWeeklyResetTime(*_clock),
-        {this, &QuestMenuUiHandler::BeginWeek});
+    _resetTimerWeeklyQuest->CountTo(EndOfGameWeek(_clock->UtcNow()), {this, &QuestMenuUiHandler::BeginWeek});
 }
 
 Routine QuestMenuUiHandler::CountPhases() {
@@ -225,6 +224,7 @@ void QuestMenuUiHandler::ClaimPoint(const std::string& questId, const std::share
         if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
         ShowGain(from);
         DisplayAllQuest();
+        HoldWays();
         _analytics->TrackQuest_Complete(task->Description);
         _signalManager->Fire(ClaimQuestSuccessSignal(questId));
     }});

@@ -6,7 +6,6 @@
 #include "quests/board/QuestScreenUiHandler.h"
 
 namespace Engine {
-class Clock;
 class Toggle;
 }  // namespace Engine
 
@@ -113,7 +112,6 @@ private:
     Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<SideUiHandler> _sideBar;
     Inject<AnalyticDataManager> _analytics;
-    Inject<Clock> _clock;
 
     QuestTab _currentQuestTab = QuestTab::Daily;
     Milestones _milestones;  // as they are listed

@@ -3,6 +3,7 @@
 #include "data/campaign/ChronicleSignals.h"
 #include "data/requests/Endpoint.h"
 #include "data/tutorial/TutorialManager.h"
+#include "engine/Clock.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "foundation/IAudioManager.h"
@@ -41,7 +42,10 @@ void QuestScreenUiHandler::OnDisable() {
 
 // ---- The way to a task
 
+void QuestScreenUiHandler::HoldWays() { _leadsAwayFrom = _clock->Seconds() + 0.5; }
+
 void QuestScreenUiHandler::Redirect(QuestRedirection target) {
+    if (_clock->Seconds() < _leadsAwayFrom) return;
     PlaySfx("SFX_ButtonAccept");
     auto enter = [this](SubMenu menu) { _controller->ShowSubMenu(menu, true, this); };
     switch (target) {

@@ -5,7 +5,8 @@
 
 namespace Engine {
 class Button;
-}
+class Clock;
+}  // namespace Engine
 
 namespace ZVK {
 
@@ -49,6 +50,8 @@ protected:
     void GoToTab(MainTabScreen tab);
     virtual void Reload() = 0;  // the player comes back from something that lay over this screen
 
+    // Where a task was claimed, another one's way lies now. For a moment it leads nowhere: the finger still claims.
+    void HoldWays();
     void PlayClaimEffect();
     void TellProblem(const HttpRequest::BaseResponse& refusal, const char* popup);
     void PlaySfx(const char* sound);
@@ -58,6 +61,7 @@ protected:
     Inject<PlayerDataManager> _player;
     Inject<PlayerTasks> _playerTasks;
     Inject<Scheduler> _scheduler;
+    Inject<Clock> _clock;
 
 private:
     void OpenEpisodes(const char* page);
@@ -67,6 +71,7 @@ private:
     Ref<SceneObject> _vfxClaimQuestPoint;
     Inject<TutorialManager> _tutorial;
     Callback<> _onBack, _onClose;
+    double _leadsAwayFrom = 0;  // by the clock's seconds
     RoutineId _claimEffect;
 };
 

@@ -7,6 +7,7 @@
 #include "engine/Lifecycle.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
+#include "foundation/GameDays.h"
 #include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/LocalizationObject.h"
@@ -87,7 +88,11 @@ void ErrandMenuUiHandler::ScheduleNotification() {
 }
 
 bool ErrandMenuUiHandler::HasNotification() {
-    if (HasBoardChanged(_localSettings->LoadDate(LastVisit).value_or(DateTime()), _clock->LocalNow())) return true;
+    return HasBoardChanged(_localSettings->LoadDate(LastVisit).value_or(DateTime()), _clock->LocalNow()) ||
+           IsAnybodyBack();
+}
+
+bool ErrandMenuUiHandler::IsAnybodyBack() {
     TakeThoseWhoAreBack();
     return std::ranges::any_of(_player->Player().Errand.Errands,
         [this](const auto& record) { return StateOf(record.get(), _clock->UtcNow()) == ErrandState::Completed; });
@@ -96,7 +101,7 @@ bool ErrandMenuUiHandler::HasNotification() {
 // ---- A new board
 
 void ErrandMenuUiHandler::BeginDay() {
-    _availability->CountTo(NextBoardChange(_clock->UtcNow()), {this, [this] {
+    _availability->CountTo(EndOfGameDay(_clock->UtcNow()), {this, [this] {
         AskForBoard();
         BeginDay();
     }});
@@ -125,10 +130,9 @@ void ErrandMenuUiHandler::OnNoBoard() {
 // ---- The board
 
 void ErrandMenuUiHandler::RefreshErrandList() {
-    TakeThoseWhoAreBack();
+    _claimAllButton->SetInteractable(IsAnybodyBack());
     const auto& offered = _errands->AvailableErrands();
     _cards.Show(offered.size(), [&](ErrandCardHandler& card, size_t place) { FillCard(card, offered[place], place); });
-    _claimAllButton->SetInteractable(HasNotification());
     _errandLevelText->SetTagValue("[currentLevel]", std::to_string(_player->Player().Errand.Level));
     _errandRefreshButton->SetInteractable(CanResetBoard());
     _freeSign->SetActive(CanResetBoard() && ResetCost() == 0);

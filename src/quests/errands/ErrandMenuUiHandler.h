@@ -55,6 +55,7 @@ protected:
 
 private:
     bool HasNotification();
+    bool IsAnybodyBack();
     void TakeThoseWhoAreBack();
     bool CanResetBoard() const;
     int ResetCost() const;

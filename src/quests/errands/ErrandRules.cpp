@@ -2,7 +2,6 @@
 
 #include "data/errands/ErrandDataManager.h"
 #include "data/heroes/HeroFrontDetail.h"
-#include "foundation/DateTimeUtility.h"
 #include "foundation/RecordRules.h"
 
 #include <cmath>
@@ -45,7 +44,5 @@ bool Meets(const Hero::HeroFrontDetail& hero, const ErrandRequirement& requireme
 bool HasBoardChanged(DateTime lastVisit, DateTime now) {
     return lastVisit.TimeOfDay() < ErrandDataManager::ResetTime && ErrandDataManager::ResetTime < now.TimeOfDay();
 }
-
-DateTime NextBoardChange(DateTime now) { return ToZVKResetTime(now) + TimeSpan::FromDays(1); }
 
 }  // namespace ZVK

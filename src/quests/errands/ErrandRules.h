@@ -29,7 +29,5 @@ bool Meets(const Hero::HeroFrontDetail& hero, const Shared::ErrandRequirement& r
 // Whether a new board has a badge. Only the hours of the two local times count: a player who was here in the small
 // hours has one until he comes back by day.
 bool HasBoardChanged(DateTime lastVisit, DateTime now);
-// The board changes with the game's day, wherever the player is. In UTC.
-DateTime NextBoardChange(DateTime now);
 
 }  // namespace ZVK

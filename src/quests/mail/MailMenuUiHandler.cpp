@@ -64,15 +64,22 @@ void MailMenuUiHandler::UpdateMailData(bool isForced, bool updatesList, Callback
     }}});
 }
 
+// Nobody waits for a badge, so it asks without holding off taps. What has come meanwhile is newer.
 void MailMenuUiHandler::GetNotification(Callback<int> answer) {
-    Ask(false, {false, {this, [this, answer](bool) { answer(_totalMailNotif); }}});
+    if (_isPeeking || _isCurrentlyFetching || !IsOld()) return answer(_totalMailNotif);
+    _isPeeking = true;
+    auto known = _lastGetMailResponse;
+    _requests->Peek({_player->PlayerId()}, {this, [this, answer, known](std::shared_ptr<GetMailResponse> reply) {
+        _isPeeking = false;
+        if (reply->IsSuccess && _lastGetMailResponse == known) Keep(std::move(reply), false);
+        answer(_totalMailNotif);
+    }});
 }
 
 void MailMenuUiHandler::Ask(bool isForced, Caller caller) {
     if (_isCurrentlyFetching && isForced) return _forced.push_back(std::move(caller));
     if (_isCurrentlyFetching && caller.UpdatesList) return _callers.push_back(std::move(caller));
-    bool isOld = !_lastGetMailResponse || _time->UnscaledNow - _lastMailFetchTime > _mailFetchCooldownTime;
-    if (isForced || (!_isCurrentlyFetching && isOld)) return Fetch({std::move(caller)});
+    if (isForced || (!_isCurrentlyFetching && IsOld())) return Fetch({std::move(caller)});
     if (_lastGetMailResponse)
         Process(*_lastGetMailResponse, caller.UpdatesList);
     else
@@ -90,14 +97,22 @@ void MailMenuUiHandler::OnMails(std::shared_ptr<GetMailResponse> reply) {
     _isCurrentlyFetching = false;
     auto callers = std::exchange(_callers, {});
     if (reply->IsSuccess) {
-        _lastGetMailResponse = reply;
-        _lastMailFetchTime = _time->UnscaledNow;
-        Process(*reply, std::ranges::any_of(callers, &Caller::UpdatesList));
+        Keep(reply, std::ranges::any_of(callers, &Caller::UpdatesList));
     } else if (IsActiveAndEnabled() && !HasPopupOfItsOwn(*reply)) {  // not for a badge
         _signalManager->Fire(ShowPopupSignal("popup.mail_get_failed"));
     }
     if (!_forced.empty()) Fetch(std::exchange(_forced, {}));
     for (const Caller& caller : callers) caller.Answer(reply->IsSuccess);
+}
+
+void MailMenuUiHandler::Keep(std::shared_ptr<GetMailResponse> reply, bool updatesList) {
+    _lastGetMailResponse = std::move(reply);
+    _lastMailFetchTime = _time->UnscaledNow;
+    Process(*_lastGetMailResponse, updatesList);
+}
+
+bool MailMenuUiHandler::IsOld() const {
+    return !_lastGetMailResponse || _time->UnscaledNow - _lastMailFetchTime > _mailFetchCooldownTime;
 }
 
 int MailMenuUiHandler::GetMailNotificationCount(const Mails& mails) {

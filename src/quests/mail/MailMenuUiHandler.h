@@ -56,6 +56,8 @@ private:
     void Ask(bool isForced, Caller caller);
     void Fetch(std::vector<Caller> callers);
     void OnMails(std::shared_ptr<GetMailResponse> reply);
+    void Keep(std::shared_ptr<GetMailResponse> reply, bool updatesList);
+    bool IsOld() const;  // the last answer
     void Process(const GetMailResponse& reply, bool updatesList);
     void ShowList();
     void ShowButtons();
@@ -81,7 +83,7 @@ private:
 
     std::shared_ptr<GetMailResponse> _lastGetMailResponse;
     double _lastMailFetchTime = 0;
-    bool _isCurrentlyFetching = false;
+    bool _isCurrentlyFetching = false, _isPeeking = false;
     std::vector<Caller> _callers;  // of the request that is on its way
     std::vector<Caller> _forced;   // wait for a newer answer than the one that is on its way
 };

@@ -186,7 +186,10 @@ void FriendDataManager::AcceptAllFriendRequest() { _requests->AcceptAll({_player
 Answer<AcceptFriendRequestResponse> FriendDataManager::OnAccepted(const std::string& requestId) {
     return ThenOrTell<AcceptFriendRequestResponse>([this, requestId](const AcceptFriendRequestResponse& reply) {
         _friendList.insert(_friendList.end(), reply.NewFriends.begin(), reply.NewFriends.end());
+        size_t before = _activeRequests.size();
         EndRequests(requestId);
+        // Who has too many friends himself still asks.
+        if (reply.NewFriends.size() < before - _activeRequests.size()) GetFriendRequestList();
         _signalManager->Fire(FriendRequestAcceptedSignal(reply.NewFriends.size()));
     });
 }

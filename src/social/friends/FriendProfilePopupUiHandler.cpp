@@ -36,6 +36,7 @@ void FriendProfilePopupUiHandler::Show(const OtherPlayer& player, FriendButtonTy
     _card->Show(player, buttons);
     _friendCode = player->FriendCode;
     ShowHeroes();
+    _rental->RefreshOldBorrowables();
 }
 
 void FriendProfilePopupUiHandler::ShowHeroes() {

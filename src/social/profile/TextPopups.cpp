@@ -23,9 +23,7 @@ DEFINE_COMPONENT(ProfileTextPopupUiHandler,
 void ProfileTextPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _inputField->SetLimit(_maxCharacter);
-    _inputField->Changed.Add({this, [this](const std::string&) {
-        _lengthText->SetValue(Format("{0}/{1}", _inputField->Length(), _maxCharacter));
-    }});
+    _inputField->Changed.Add({this, [this](const std::string&) { ShowLength(); }});
     _confirmButton->Clicked.Add({this, [this] { Submit(); }});
     _closeButton->Clicked.Add({this, [this] {
         if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
@@ -37,7 +35,12 @@ void ProfileTextPopupUiHandler::OnCreate() {
 void ProfileTextPopupUiHandler::OnEnable() {
     SetSending(false);
     _inputField->SetValue(CurrentText());
+    ShowLength();
     StartRoutine(FocusLater());
+}
+
+void ProfileTextPopupUiHandler::ShowLength() {
+    _lengthText->SetValue(Format("{0}/{1}", _inputField->Length(), _maxCharacter));
 }
 
 Routine ProfileTextPopupUiHandler::FocusLater() {

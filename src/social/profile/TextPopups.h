@@ -45,6 +45,7 @@ protected:
     Inject<PlayerProgress> _playerProgress;
 
 private:
+    void ShowLength();
     Routine FocusLater();
     void SetSending(bool isSending);
     void OnAnswer(const BaseResponse& reply);

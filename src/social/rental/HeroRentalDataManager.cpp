@@ -33,7 +33,11 @@ std::vector<std::shared_ptr<const Shared::PlayerBorrowedHeroItem>> HeroRentalDat
     return usable;
 }
 
-bool HeroRentalDataManager::CanBorrowMore() const { return !_borrow || _borrow->BorrowedList.size() < 3; }
+bool HeroRentalDataManager::CanBorrowMore() const {
+    if (!_borrow) return true;
+    auto isStillHere = [now = _clock->UtcNow()](const auto& item) { return item->AvailableUntil > now; };
+    return std::ranges::count_if(_borrow->BorrowedList, isStillHere) < 3;
+}
 
 std::vector<std::string> HeroRentalDataManager::LentRosterIds() const {
     std::vector<std::string> ids;
@@ -54,9 +58,9 @@ std::string HeroRentalDataManager::NameForAnalytics(
 void HeroRentalDataManager::Initialize(bool isAwaited) {
     _requests->GetLendData({_player->PlayerId()},
         {this, [this, isAwaited](std::shared_ptr<GetPlayerLendDataResponse> reply) {
-        _lend = reply->IsSuccess ? reply->PlayerLendHeroes : nullptr;
+        _lend = nullptr;
         if (isAwaited) TellRefusal(*reply);
-        if (_lend) _signalManager->Fire(HeroLendingUpdatedSignal());
+        TakeLend(*reply);
     }});
     _requests->GetBorrowData({_player->PlayerId()},
         {this, [this, isAwaited](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
@@ -68,6 +72,17 @@ void HeroRentalDataManager::Initialize(bool isAwaited) {
 
 void HeroRentalDataManager::TellRefusal(const BaseResponse& reply) {
     if (!reply.IsSuccess && !HasPopupOfItsOwn(reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
+}
+
+void HeroRentalDataManager::TakeLend(const GetPlayerLendDataResponse& reply) {
+    if (!reply.IsSuccess || !reply.PlayerLendHeroes) return;
+    _lend = reply.PlayerLendHeroes;
+    _signalManager->Fire(HeroLendingUpdatedSignal());
+}
+
+void HeroRentalDataManager::RefreshLend() {
+    _requests->GetLendData({_player->PlayerId()},
+        {this, [this](std::shared_ptr<GetPlayerLendDataResponse> reply) { TakeLend(*reply); }});
 }
 
 void HeroRentalDataManager::UpdateLendHeroes(const std::vector<std::string>& rosterIds) {
@@ -101,6 +116,7 @@ void HeroRentalDataManager::ClaimLendRewards() {
 void HeroRentalDataManager::TakeBorrow(const GetPlayerBorrowDataResponse& reply) {
     if (!reply.IsSuccess) return;
     _borrow = reply.PlayerBorrowHeroes;
+    _borrowToldAt = _clock->UtcNow();
     _signalManager->Fire(HeroBorrowableUpdatedSignal());
 }
 
@@ -112,11 +128,16 @@ void HeroRentalDataManager::RefreshFriendBorrowables(bool isAwaited) {
     }});
 }
 
+void HeroRentalDataManager::RefreshOldBorrowables() {
+    if (_clock->UtcNow() - _borrowToldAt > TimeSpan::FromMinutes(1)) RefreshFriendBorrowables();
+}
+
 void HeroRentalDataManager::BorrowHeroes(const std::string& friendCode, const std::string& rosterId) {
     _requests->Borrow({_player->PlayerId(), friendCode, rosterId},
         {this, [this, rosterId](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
         if (reply->IsSuccess) {
             _borrow = reply->PlayerBorrowHeroes;
+            _borrowToldAt = _clock->UtcNow();
             for (const auto& item : _borrow->BorrowedList)
                 if (item->RosterId == rosterId)
                     _signalManager->Fire(TrackAnalyticSignal("Borrow_Zivi",

@@ -14,9 +14,11 @@ struct IHeroFrontLibrary;
 class HeroRentalDataManager : public Service, public ILentHeroes {
 public:
     void Initialize(bool isAwaited = false);  // loads both records
+    void RefreshLend();                       // who has the player's heroes now
     void UpdateLendHeroes(const std::vector<std::string>& rosterIds);
     void ClaimLendRewards();
     void RefreshFriendBorrowables(bool isAwaited = false);
+    void RefreshOldBorrowables();  // when they were told more than a minute ago
     void BorrowHeroes(const std::string& friendCode, const std::string& rosterId);
     void UpdateWonStatus(const std::vector<std::string>& rosterIds);
 
@@ -32,6 +34,7 @@ public:
 
 private:
     void TellRefusal(const BaseResponse& reply);
+    void TakeLend(const GetPlayerLendDataResponse& reply);
     void TakeBorrow(const GetPlayerBorrowDataResponse& reply);
     std::string NameForAnalytics(const std::vector<std::shared_ptr<Shared::LendHeroInfo>>& info) const;
 
@@ -42,6 +45,7 @@ private:
     Inject<Clock> _clock;
     std::shared_ptr<Shared::PlayerLendHeroesDataModel> _lend;
     std::shared_ptr<Shared::PlayerBorrowedHeroesDataModel> _borrow;
+    DateTime _borrowToldAt;
 };
 
 }  // namespace ZVK

@@ -51,6 +51,7 @@ DEFINE_COMPONENT(FriendHeroPortraitView,
 
 bool FriendHeroPortraitView::Show(const Shared::PlayerLendHeroItem& hero, bool canBorrow) {
     auto roster = ToRosterData(hero.RosterId, hero.Info);
+    if (roster) roster->Equipments = {};  // as he is by himself
     auto detail = roster ? _playerHeroes->Build(roster) : nullptr;
     if (!detail) return false;
     _display->Init(*roster);

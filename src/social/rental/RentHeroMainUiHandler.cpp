@@ -92,6 +92,7 @@ void RentHeroMainUiHandler::OpenTab() {
     _borrowContainer->SetActive(_borrowTabButton->IsOn());
     if (_borrowTabButton->IsOn() && _time->UnscaledNow > _borrowFreshUntil)
         _dataManager->RefreshFriendBorrowables(true);
+    if (_lendTabButton->IsOn() && IsLent()) _dataManager->RefreshLend();
     Refresh();
 }
 

@@ -24,20 +24,21 @@ constexpr TimeSpan FetchingCooldown = TimeSpan::FromSeconds(20);
 
 void GiftManager::Initialize() {
     auto refresh = [this] { InitPlayerGiftData(true); };
-    _signalManager->Subscribe<UpdatePremiumStoreDataSignal>(this, refresh);
+    _signalManager->Subscribe<UpdatePremiumStoreDataSignal>(this, [this] { InitPlayerGiftData(true, true); });
     _signalManager->Subscribe<IAPGiftDailyClaim>(this, refresh);
     _signalManager->Subscribe<GiftExpiredSignal>(this, refresh);
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, refresh);
     _signalManager->Subscribe<PremiumStoreDataUpdatedSignal>(this, &GiftManager::InitGiftStoreData);
-    _signalManager->SubscribeOnce<AllLoadDoneSignal>(this, [this] { InitPlayerGiftData(false); }, Retroactive);
+    _signalManager->SubscribeOnce<AllLoadDoneSignal>(this, [this] { InitPlayerGiftData(false, true); }, Retroactive);
 }
 
-void GiftManager::InitPlayerGiftData(bool isForced) {
-    if (_requesting) return;
+void GiftManager::InitPlayerGiftData(bool isForced, bool isForBadge) {
+    if (_requesting || (isForBadge && _peeking)) return;
     if (!isForced && _clock->UtcNow() - _lastFetching <= FetchingCooldown) return InitGiftStoreData();
-    _requesting = true;
-    _subscriptions->GetPlayerSubscription({this, [this](auto reply) {
-        _requesting = false;
+    (isForBadge ? _peeking : _requesting) = true;
+    auto answer = [this, isForBadge, known = _lastFetching](auto reply) {
+        (isForBadge ? _peeking : _requesting) = false;
+        if (isForBadge && _lastFetching != known) return;  // what has come meanwhile is newer
         if (!reply->IsSuccess) {
             if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(GiftDataRefusedSignal());
             return;
@@ -45,7 +46,8 @@ void GiftManager::InitPlayerGiftData(bool isForced) {
         _lastFetching = _clock->UtcNow();
         _subscriptions->SetPlayerSubscription(reply->PlayerSubscriptions);
         InitGiftStoreData();
-    }});
+    };
+    _subscriptions->GetPlayerSubscription({this, answer}, isForBadge);
 }
 
 void GiftManager::InitGiftStoreData() {

@@ -28,8 +28,9 @@ class GiftManager : public Service, public IInitializable {
 public:
     void Initialize() override;
 
-    // Asks for the player's gifts, unless they have just come and nothing forces it to.
-    void InitPlayerGiftData(bool isForced);
+    // Asks for the player's gifts, unless they have just come and nothing forces it to. For the menu's badge nobody
+    // waits.
+    void InitPlayerGiftData(bool isForced, bool isForBadge = false);
     const std::vector<IngameGiftDetail>& Gifts() const { return _giftsDetails; }
     int CountWaiting() const;  // new ones, or those to claim today
     void MarkAsSeen();
@@ -47,7 +48,7 @@ private:
 
     std::vector<IngameGiftDetail> _giftsDetails;
     DateTime _lastFetching;
-    bool _requesting = false;
+    bool _requesting = false, _peeking = false;
 };
 
 }  // namespace ZVK

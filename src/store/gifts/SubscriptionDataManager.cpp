@@ -74,8 +74,10 @@ const ItemSubscription* SubscriptionDataManager::GetSubscriptionModel(std::strin
 
 // ---- What the player has
 
-void SubscriptionDataManager::GetPlayerSubscription(Callback<std::shared_ptr<GetSubscriptionResponse>> done) {
-    _requests->Get({_player->PlayerId()}, std::move(done));
+void SubscriptionDataManager::GetPlayerSubscription(Callback<std::shared_ptr<GetSubscriptionResponse>> done,
+    bool isForBadge) {
+    auto& request = isForBadge ? _requests->Peek : _requests->Get;
+    request({_player->PlayerId()}, std::move(done));
 }
 
 void SubscriptionDataManager::SetPlayerSubscription(PlayerSubscriptionList subscriptions) {

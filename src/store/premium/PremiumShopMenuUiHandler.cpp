@@ -11,7 +11,7 @@
 #include "engine/widgets/LongList.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
-#include "foundation/DateTimeUtility.h"
+#include "foundation/GameDays.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
@@ -212,12 +212,13 @@ void PremiumShopMenuUiHandler::ShowRefreshTime() {
         _page->Object().SetPosition(_page->Object().Position() + Vector3(0, down / 2));
     }
     if (!isTimed) return;
-    DateTime reset = _shelf == ShopShelf::Daily    ? GetPremiumShopDailyResetTime(*_clock)
-                     : _shelf == ShopShelf::Weekly ? GetPremiumShopWeeklyResetTime(*_clock)
-                                                   : GetPremiumShopMonthlyResetTime(*_clock);
+    DateTime now = _clock->UtcNow();
+    DateTime reset = _shelf == ShopShelf::Daily    ? EndOfGameDay(now)
+                     : _shelf == ShopShelf::Weekly ? EndOfGameWeek(now)
+                                                   : EndOfGameMonth(now);
     std::string kind = _shelf == ShopShelf::Skins ? "SKIN" : ToUpper(NameOf(_shelf));
     _refreshText->SetStringID("LABEL_" + kind + "_DEAL_REFRESH");
-    _refreshText->Object().Get<Countdown>()->CountToLocal(reset, {this, &PremiumShopMenuUiHandler::ShowRefreshTime});
+    _refreshText->Object().Get<Countdown>()->CountTo(reset, {this, &PremiumShopMenuUiHandler::ShowRefreshTime});
 }
 
 // ---- Buying
