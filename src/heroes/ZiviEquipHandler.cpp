@@ -24,8 +24,8 @@ void ZiviEquipHandler::PlaySfx(const char* name) {
     if (_audioManager) _audioManager->PlaySfx(name);
 }
 
-void ZiviEquipHandler::TellRefusal(const BaseResponse& reply, const char* popup) {
-    if (!HasPopupOfItsOwn(reply)) _signalManager->Fire(ShowPopupSignal(popup));
+void ZiviEquipHandler::TellRefusal(const BaseResponse& reply) {
+    if (!HasPopupOfItsOwn(reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
 }
 
 // ---- What fits
@@ -99,7 +99,7 @@ void ZiviEquipHandler::EquipSkin(const std::string& rosterId, const std::string&
         if (reply->IsSuccess)
             PlaySfx("SFX_ItemEquip");
         else
-            TellRefusal(*reply, "popup.equip_skin_failed");
+            _signalManager->Fire(ShowPopupSignal("popup.equip_skin_failed"));
         done(reply);
     }});
 }
@@ -110,7 +110,7 @@ void ZiviEquipHandler::UnequipSkin(const std::string& rosterId, Answer<BaseZvkRe
             PlaySfx("SFX_ItemUnequip");
             _screen->DisplayZiviDetail();
         } else {
-            TellRefusal(*reply, "popup.unequip_skin_failed");
+            _signalManager->Fire(ShowPopupSignal("popup.unequip_skin_failed"));
         }
         done(reply);
     }});

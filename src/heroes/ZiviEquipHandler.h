@@ -32,7 +32,7 @@ public:
 
 private:
     void PlaySfx(const char* name);
-    void TellRefusal(const BaseResponse& reply, const char* popup = "popup.not_done");
+    void TellRefusal(const BaseResponse& reply);
 
     Inject<PlayerDataManager> _player;
     Inject<PlayerHeroes> _playerHeroes;
