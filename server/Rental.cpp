@@ -102,16 +102,17 @@ std::shared_ptr<Shared::PlayerLendHeroesDataModel> OfferOf(const Call& call, con
     auto offer = std::make_shared<Shared::PlayerLendHeroesDataModel>();
     if (const Inhabitant* inhabitant = FindInhabitant(call, lender.FriendCode)) {
         offer->ActiveUntil = call.Now + Period(call);
-        for (const auto& hero : inhabitant->Lends) {
-            auto item = offer->LendHeroList.emplace_back(std::make_shared<PlayerLendHeroItem>(*hero));
-            if (FindHeld(call, hero->RosterId)) item->BorrowedBy = FriendCodeOf(call.PlayerId());
-        }
+        for (const auto& hero : inhabitant->Lends)
+            offer->LendHeroList.push_back(std::make_shared<PlayerLendHeroItem>(*hero));
     } else {
         auto notes = call.Store.LoadLedger(lender.PlayerId);
         offer->ActiveUntil = notes->LentUntil;
         if (notes->LentUntil > call.Now) offer->LendHeroList = LentBy(call, *call.Store.Load(lender.PlayerId), *notes);
     }
     if (offer->LendHeroList.empty()) return nullptr;
+    // Whom the player still has can't be borrowed again, also when he has been lent anew.
+    for (const auto& item : offer->LendHeroList)
+        if (FindHeld(call, item->RosterId)) item->BorrowedBy = FriendCodeOf(call.PlayerId());
     offer->Detail = DetailOf(call, lender);
     return offer;
 }

@@ -48,6 +48,7 @@ void CompendiumZiviContainerView::SetView(int rarity, const std::vector<const He
         card->LevelRoot->SetActive(false);
     }
     OpenHeroes();
+    _signalManager->Fire(CompendiumViewLoadedSignal());
 }
 
 void CompendiumZiviContainerView::OpenHeroes() {

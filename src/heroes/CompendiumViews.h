@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "foundation/SignalManager.h"
 
 namespace Engine {
 class Image;
@@ -17,7 +18,6 @@ class ChronicleMarks;
 class CompendiumUiHandler;
 class IconManager;
 class PlayerHeroes;
-class SignalManager;
 class ZiviListView;
 
 namespace Hero {
@@ -38,6 +38,9 @@ private:
     Inject<ChronicleMarks> _marks;
 };
 
+// All heroes of one rarity have their cards.
+struct CompendiumViewLoadedSignal : ISignal {};
+
 // All heroes of one rarity.
 class CompendiumZiviContainerView : public Component {
     COMPONENT(CompendiumZiviContainerView, Component)
@@ -54,6 +57,7 @@ private:
     Inject<CompendiumUiHandler> _page;
     Inject<IconManager> _iconManager;
     Inject<PlayerHeroes> _playerHeroes;
+    Inject<SignalManager> _signalManager;
     Inject<Layouts> _layouts;
     std::vector<Ref<ZiviListView>> _heroes;
 };

@@ -10,6 +10,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "heroes/ZiviDetailUiHandler.h"
+#include "heroes/ZiviLevelUpHandler.h"
 #include "heroes/equipment/EquipmentPopups.h"
 #include "heroes/equipment/EquippableMenuUiHandler.h"
 #include "heroes/mudra/MudraDetailPopupUiHandler.h"
@@ -82,7 +83,9 @@ void MudraSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
         else if (isUnlocked)
             _mudraDetailPopup->ShowMudraDetail(rosterId);
         else
-            _mudraUnlockPopup->ShowPopup({this, [this, rosterId] { Unlock(rosterId); }});
+            _mudraUnlockPopup->ShowPopup({this, [this, rosterId] {
+                _raising->Settle({this, [this, rosterId] { Unlock(rosterId); }});  // its levels count
+            }});
     }});
 }
 

@@ -20,6 +20,7 @@ class PlayerHeroes;
 class PlayerProgress;
 class SignalManager;
 class ZiviDetailUiHandler;
+class ZiviLevelUpHandler;
 
 namespace Item {
 class ItemDataLibrary;
@@ -36,6 +37,7 @@ class EquippableSlotView : public Component {
     COMPONENT(EquippableSlotView, Component)
 public:
     virtual void SetupSlotView(const Shared::HeroRosterData& hero) = 0;
+    virtual void OnLevelUp(const Shared::HeroRosterData&) {}  // some open with a level
     void SetNotification(bool isShown);
 
 protected:
@@ -75,12 +77,14 @@ class MudraSlotView : public EquippableSlotView {
     COMPONENT(MudraSlotView, EquippableSlotView)
 public:
     void SetupSlotView(const Shared::HeroRosterData& hero) override;
+    void OnLevelUp(const Shared::HeroRosterData& hero) override { SetupSlotView(hero); }
 
 private:
     void Unlock(const std::string& rosterId);
 
     Inject<const Shared::MudraConditions> _conditions;
     Inject<ZiviDetailUiHandler> _screen;
+    Inject<ZiviLevelUpHandler> _raising;
     Inject<MudraDetailPopupUiHandler> _mudraDetailPopup;
     Inject<MudraUnlockPopupUiHandler> _mudraUnlockPopup;
 };

@@ -14,7 +14,6 @@
 #include "heroes/ZiviEquipHandler.h"
 #include "heroes/equipment/EquippableMenuUiHandler.h"
 #include "heroes/equipment/SkinDetailPopupUiHandler.h"
-#include "hub/HubFeatures.h"
 #include "views/InventoryItemView.h"
 
 #include <algorithm>
@@ -156,7 +155,7 @@ void FittingRoomView::SetButtons() {
 
 // The buttons wait for the answer.
 void FittingRoomView::EquipOrBuy() {
-    if (!IsOwnCurrentSkin()) return _features->Open(HubFeature::PremiumShop, SkinShelf);
+    if (!IsOwnCurrentSkin()) return _screen->BuySkin(Selected().ItemId());
     std::string skin = Selected().ItemId();
     if (skin.empty()) return Unequip();
     _equipOrBuyButton->SetInteractable(false);

@@ -5,7 +5,6 @@
 
 namespace ZVK {
 
-class HubFeatures;
 class LocalizationObject;
 class PlayerDataManager;
 class SkinDetailPopupUiHandler;
@@ -78,7 +77,6 @@ private:
     Inject<PlayerHeroes> _playerHeroes;
     Inject<PlayerDataManager> _player;
     Inject<Item::ItemDataLibrary> _items;
-    Inject<HubFeatures> _features;
     Inject<SignalManager> _signalManager;
 
     std::string _rosterId;

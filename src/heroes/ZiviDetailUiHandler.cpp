@@ -23,6 +23,7 @@
 #include "heroes/ZiviEquipHandler.h"
 #include "heroes/ZiviLevelUpHandler.h"
 #include "heroes/equipment/EquippableMenuUiHandler.h"
+#include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
 #include "views/DisplayPlayerDataHandler.h"
 
@@ -160,6 +161,8 @@ void ZiviDetailUiHandler::UpdateCosts() {
 
 void ZiviDetailUiHandler::UpdateLevelUp() {
     _summary->ShowLevel(*_hero);
+    if (auto roster = _playerHeroes->HeroRosterDictionary.Find(_hero->RosterId))
+        for (const auto& slot : _equippableSlotViewList) slot->OnLevelUp(**roster);
     UpdateCosts();
 }
 
@@ -284,6 +287,11 @@ void ZiviDetailUiHandler::AskAboutSkin(const std::string& skinItemId, Callback<>
         _signalManager->Fire(ShowChoicePopupSignal("popup.unsaved_skin_config", {}, std::move(leave)));
     else
         _skinRedirect->Display(product, std::move(leave));
+}
+
+void ZiviDetailUiHandler::BuySkin(const std::string& skinItemId) {
+    _features->Open(HubFeature::PremiumShop, SkinShelf);
+    if (_skinShop->ProductOfSkin(skinItemId).empty()) _signalManager->Fire(ShowTimedPopupSignal("popup.skin_not_sold"));
 }
 
 void ZiviDetailUiHandler::CloseFittingRoom() {

@@ -18,6 +18,7 @@ class EquippableSlotView;
 class FittingRoomView;
 class HeroSpriteManager;
 class HeroSummaryView;
+class HubFeatures;
 class MainMenuController;
 class PlayerHeroes;
 class SecondaryStatPopupView;
@@ -63,7 +64,8 @@ public:
     void OnRankUp() { _onRankUp.RunOnce(); }  // called by the clip
 
     void OpenFittingRoom();
-    void RefillFittingRoom();  // after the hero has changed
+    void RefillFittingRoom();                     // after the hero has changed
+    void BuySkin(const std::string& skinItemId);  // in the shop, if it has it
 
     void OnBackButtonPressed() override;
     // Goes back to the list, and then on, once the server knows of all levels.
@@ -114,6 +116,7 @@ private:
     Inject<SecondaryStatPopupView> _stats;
     Inject<SkinRedirectPopUpUiHandler> _skinRedirect;
     Inject<ISkinShop> _skinShop;
+    Inject<HubFeatures> _features;
     Inject<MainMenuController> _controller;
     Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<PlayerHeroes> _playerHeroes;

@@ -98,7 +98,7 @@ void ZiviEquipHandler::EquipSkin(const std::string& rosterId, const std::string&
     _playerHeroes->EquipHeroSkin(rosterId, skinItemId, {this, [this, done](auto reply) {
         if (reply->IsSuccess)
             PlaySfx("SFX_ItemEquip");
-        else
+        else if (!HasPopupOfItsOwn(*reply))
             _signalManager->Fire(ShowPopupSignal("popup.equip_skin_failed"));
         done(reply);
     }});
@@ -109,7 +109,7 @@ void ZiviEquipHandler::UnequipSkin(const std::string& rosterId, Answer<BaseZvkRe
         if (reply->IsSuccess) {
             PlaySfx("SFX_ItemUnequip");
             _screen->DisplayZiviDetail();
-        } else {
+        } else if (!HasPopupOfItsOwn(*reply)) {
             _signalManager->Fire(ShowPopupSignal("popup.unequip_skin_failed"));
         }
         done(reply);

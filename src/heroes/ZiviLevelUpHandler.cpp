@@ -314,7 +314,9 @@ void ZiviLevelUpHandler::RankUpZivi(const Callback<>& close) {
     _playerHeroes->RankUpHero(Hero().RosterId, {this, [this, close](auto reply) {
         _btnRankUpHero->SetInteractable(true);
         close();
-        if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.zividetail_rankup_failed"));
+        if (!reply->IsSuccess && !HasPopupOfItsOwn(*reply))
+            _signalManager->Fire(ShowPopupSignal("popup.zividetail_rankup_failed"));
+        if (!reply->IsSuccess) return;
         if (_audioManager) _audioManager->PlaySfx("SFX_ButtonRankUp");
         _screen->PlayRankUpAnimation({this, [this] { _screen->UpdateRankUp(); }});  // if the clip doesn't come so far
     }});

@@ -15,7 +15,7 @@ struct MudraScreenTest : HeroWorld {
               player.Campaign.ChapterId = 4;  // the last one that is written
               player.Campaign.CurrentChapter = "4";
               player.Currency.Currencies = {{CurrencyType::Gold, 1000000}, {CurrencyType::Soul, 10000},
-                  {CurrencyType::Seal, 100}, {CurrencyType::Premium, 3}};
+                  {CurrencyType::Seal, 100}, {CurrencyType::Premium, 3}, {CurrencyType::XP, 10000}};
           }) {}
     int Level() { return Item::GetLevel(*Get<PlayerBag>().GetMudra(Get<PlayerHeroes>().HeroRosters()[0]->RosterId)); }
 };
@@ -55,6 +55,16 @@ TEST_F(MudraScreenTest, GrowsStepByStep) {
     ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));
     EXPECT_EQ(TakeTold(), (Lines{"popup.mudra_failed"}));
     EXPECT_EQ(Level(), level + 1);
+}
+
+// Also before the server has heard of the level.
+TEST_F(MudraScreenTest, OpensWithTheLevel) {
+    TapCard(1);
+    ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
+    ASSERT_TRUE(Hand.Tap("Right/Mudra"));
+    ASSERT_TRUE(Hand.Tap("MudraUnlock/Panel/Ok"));
+    EXPECT_TRUE(Hand.WaitFor("MudraDetail/Panel/Evolve"));
+    EXPECT_TRUE(Told.empty());
 }
 
 }  // namespace ZVK

@@ -69,4 +69,19 @@ TEST_F(SkinDetailTest, AnotherIsChosenFromTheList) {
     EXPECT_EQ(Data().GetItemCount("SKN0691"), 1);
 }
 
+// Nyra's is won in her story.
+struct UnsoldSkinTest : HeroWorld {
+    UnsoldSkinTest() : HeroWorld({{"016", 1}}) {}
+};
+
+TEST_F(UnsoldSkinTest, WhatTheShopLacksIsSaid) {
+    TapCard(0);
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Hand.Tap("Right/Skin"));
+    Hand.Wait(0.6);
+    ASSERT_TRUE(Hand.Tap("Wardrobe/Next"));
+    ASSERT_TRUE(Hand.Tap("Wardrobe/Equip"));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.skin_not_sold"}));
+}
+
 }  // namespace ZVK

@@ -170,6 +170,24 @@ TEST_F(SummoningTest, RatesAreAskedForOnceForEachBanner) {
     ASSERT_TRUE(Hand.WaitFor("Rates/Panel/Stars/5/Rate"));
     EXPECT_EQ(Shown("Stars/5/Rate"), "85.0%");
     EXPECT_FALSE(Hand.Find("Rates/Panel/Stars/4"));
+
+    // Without an answer there is a word. Nobody waits for one that comes after he has left.
+    ASSERT_TRUE(Hand.Tap("Rates/Panel/Close"));
+    Hand.Wait(0.4);
+    ASSERT_TRUE(Hand.Tap("Strip/Arrows/Left"));
+    Hand.Wait(1);
+    Game.SetMood(Server::Mood::Refusing);
+    ASSERT_TRUE(Hand.Tap("Banner/Shown/Rates"));
+    EXPECT_TRUE(Hand.WaitFor("Rates/Panel/Missing"));
+    Game.SetMood(Server::Mood::Fine);
+    ASSERT_TRUE(Hand.Tap("Rates/Panel/Close"));
+    Hand.Wait(0.4);
+    ASSERT_TRUE(Hand.Tap("Banner/Shown/Rates"));
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.WaitFor("Base/Entries"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Game.Requests("SummoningRates") == 4; }));
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Hand.Find("Rates/Panel"));
 }
 
 // The server knows of no ticket, so nobody comes: the lesson leads on all the same.

@@ -105,6 +105,18 @@ TEST_F(ErrandTest, HeroesGoComeBackAndArePaid) {
     EXPECT_FALSE(CanTap("Errands/Claim"));
 }
 
+TEST_F(ErrandTest, WhoComesTooLateHasNothingToClaim) {
+    auto& record = *Data().Player().Errand.Errands.emplace_back(std::make_shared<ErrandPerformed>());
+    record.ErrandId = "Pair";
+    record.Complete = true;
+    record.SpeedUpAt = Get<Clock>().UtcNow() - TimeSpan::FromHours(24) + TimeSpan::FromSeconds(2);
+    Get<ErrandDataManager>().OnNewErrandUpdateSuccess();
+    EXPECT_TRUE(CanTap("Errands/Claim"));
+    Hand.Wait(3);
+    EXPECT_TRUE(Is("Pair", "Expired"));
+    EXPECT_FALSE(CanTap("Errands/Claim"));
+}
+
 TEST_F(ErrandTest, TheBackKeyGivesUpTheHeroesFirst) {
     Tap("March", "Offered/Go");
     EXPECT_TRUE(Hand.Find("Places/5"));

@@ -144,6 +144,7 @@ TEST_F(FriendServerTest, PlayersOfOneServerFindAndBefriendEachOther) {
     PlayerBorrowHeroRequestMessage wish{Id, bosCode, lent.at(1)};
     EXPECT_EQ(Refused("PlayerBorrowHero", wish), 11212);
     EXPECT_EQ(Refused("UpdatePlayerLendData", UpdatePlayerLendDataMessage{bo, lent}), 0);
+    Now = Now + TimeSpan::FromHours(1);
     auto borrowed = Ask<GetPlayerBorrowDataResponse>("PlayerBorrowHero", wish)->PlayerBorrowHeroes;
     ASSERT_EQ(borrowed->BorrowedList.size(), 1u);
     EXPECT_EQ(borrowed->BorrowedList[0]->LenderId, bosCode);
@@ -153,6 +154,12 @@ TEST_F(FriendServerTest, PlayersOfOneServerFindAndBefriendEachOther) {
     auto heroes = Ask<GetPlayerLendDataResponse>("GetPlayerLendData", GetPlayerLendDataMessage{bo})
                       ->PlayerLendHeroes->LendHeroList;
     EXPECT_EQ(heroes.at(0)->BorrowedBy + heroes.at(1)->BorrowedBy, kisCode);
+
+    // Lent anew, he is still with the same player.
+    Now = Now + TimeSpan::FromHours(7.5);
+    EXPECT_EQ(Refused("ClaimLendRewards", GetPlayerLendDataMessage{bo}), 0);
+    EXPECT_EQ(Refused("UpdatePlayerLendData", UpdatePlayerLendDataMessage{bo, lent}), 0);
+    EXPECT_EQ(Refused("PlayerBorrowHero", wish), 11212);
 
     EXPECT_TRUE(Ask<BaseResponse>("AddToBlacklist", AddToBlacklistRequestMessage{bo, kisCode}));
     EXPECT_EQ(KnownTo(Id) + KnownTo(bo), "-Ki");

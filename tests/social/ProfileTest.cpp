@@ -97,6 +97,12 @@ TEST_F(ProfileTest, ChoosesExactlySixHeroes) {
 
 TEST_F(ProfileTest, WearsTheFaceOfAHero) {
     int isNew = std::stoi(Shown("Card/Face/Avatar/Badge/Number"));
+    Game.SetMood(Server::Mood::Refusing);  // there is only the usual face then
+    ASSERT_TRUE(Hand.Tap("Card/Face"));
+    Hand.Wait(0.5);
+    Game.SetMood(Server::Mood::Fine);
+    ASSERT_TRUE(Hand.Tap("AvatarChoice/Panel/Close"));
+    ASSERT_TRUE(IsGone("AvatarChoice/Panel"));
     ASSERT_TRUE(Hand.Tap("Card/Face"));
     auto& faces = Hand.Find("AvatarChoice/Panel/Faces/Content")->Children();
     ASSERT_TRUE(Hand.WaitUntil([&] { return faces.size() == 8; })) << "the template, the usual face, and six heroes";

@@ -55,6 +55,10 @@ TEST_F(RentalTest, ThreeHeroesAreLentTogether) {
     ASSERT_TRUE(Hand.Tap("Tabs/Borrow") && Hand.Tap("Tabs/Lend"));
     Settle();
     EXPECT_EQ(Captions(), "Ana|Not in use|Not in use");
+
+    dynamic_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromHours(8));
+    Hand.Wait(0.1);
+    EXPECT_TRUE(CanSet());  // the reward waits
 }
 
 TEST_F(RentalTest, RefusalsAreTold) {

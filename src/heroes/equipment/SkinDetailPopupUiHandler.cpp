@@ -15,7 +15,6 @@
 #include "heroes/ZiviDetailUiHandler.h"
 #include "heroes/ZiviEquipHandler.h"
 #include "heroes/equipment/EquippableMenuUiHandler.h"
-#include "hub/HubFeatures.h"
 #include "views/IconManager.h"
 #include "views/InventoryItemView.h"
 
@@ -28,6 +27,13 @@ DEFINE_COMPONENT(SkinDetailPopupUiHandler,
         _equippableItemView, _skinPreviewImage, _changeEquippableButton, _removeEquippableButton, _buyEquippableButton),
     EVENTS())
 
+static std::string WriteList(const std::vector<const Hero::HeroFrontData*>& heroes) {
+    std::string list;
+    for (const auto* hero : heroes)
+        list += Format("{}{} {}<sprite=star>", list.empty() ? "" : "\n", DisplayName(*hero), hero->HeroData.Star);
+    return list;
+}
+
 void SkinDetailPopupUiHandler::OnCreate() {
     InfoPopupUiHandler::OnCreate();
     _previewPlace = _skinPreviewImage->Object().Position();
@@ -35,7 +41,7 @@ void SkinDetailPopupUiHandler::OnCreate() {
     _removeEquippableButton->Clicked.Add({this, &SkinDetailPopupUiHandler::Remove});
     _buyEquippableButton->Clicked.Add({this, [this] {
         FadeOut();
-        _features->Open(HubFeature::PremiumShop, SkinShelf);
+        _screen->BuySkin(_skinId);
     }});
 }
 
@@ -57,15 +63,28 @@ void SkinDetailPopupUiHandler::ShowEquippableActionDetail(const std::string& ski
     _buyEquippableButton->Object().SetActive(canBuy);
 }
 
-std::string SkinDetailPopupUiHandler::BuildCompatibleSkinListString(const Shared::ItemSkin& skin) const {
+void SkinDetailPopupUiHandler::DisplayZivi(const Shared::ItemSkin& skin) {
+    constexpr std::string_view kind = "Skin :";  // some names begin with it
+    ShowEquippableActionDetail(skin.ItemId, false, false, false);
+    std::string name = GetName(skin);
+    if (skin.Name.find(kind) != std::string::npos) name.erase(0, kind.size());
+    _equippableName->SetValue(name);
+    auto heroes = HeroesOf(skin);
+    std::ranges::reverse(heroes);
+    _compatibleSkinText->SetValue(WriteList(heroes));
+}
+
+std::vector<const Hero::HeroFrontData*> SkinDetailPopupUiHandler::HeroesOf(const Shared::ItemSkin& skin) const {
     std::vector<const Hero::HeroFrontData*> heroes;
     for (const std::string& id : skin.EquipableFor)
         if (auto hero = _heroDataLibrary->TryGetHeroFrontData(id)) heroes.push_back(hero);
+    return heroes;
+}
+
+std::string SkinDetailPopupUiHandler::BuildCompatibleSkinListString(const Shared::ItemSkin& skin) const {
+    auto heroes = HeroesOf(skin);
     std::ranges::stable_sort(heroes, {}, [](const auto* hero) { return hero->HeroData.Star; });
-    std::string list;
-    for (const auto* hero : heroes)
-        list += Format("{}{} {}<sprite=star>", list.empty() ? "" : "\n", DisplayName(*hero), hero->HeroData.Star);
-    return list;
+    return WriteList(heroes);
 }
 
 // The last of those whom it fits is the one that it was made for.

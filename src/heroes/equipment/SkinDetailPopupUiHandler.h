@@ -10,13 +10,15 @@ namespace ZVK {
 
 class EquippableMenuUiHandler;
 class HeroSpriteManager;
-class HubFeatures;
 class IconManager;
 class LocalizationObject;
 class PlayerHeroes;
 class ZiviDetailUiHandler;
 class ZiviEquipHandler;
 
+namespace Hero {
+struct HeroFrontData;
+}
 namespace Item {
 class ItemDataLibrary;
 }
@@ -30,6 +32,8 @@ class SkinDetailPopupUiHandler : public InfoPopupUiHandler {
     COMPONENT(SkinDetailPopupUiHandler, InfoPopupUiHandler)
 public:
     void ShowEquippableActionDetail(const std::string& skinId, bool canChange, bool canRemove, bool canBuy);
+    // For the shop: only to look at, and the last of those whom it fits comes first.
+    void DisplayZivi(const Shared::ItemSkin& skin);
 
     // The rarest last, one to a line.
     std::string BuildCompatibleSkinListString(const Shared::ItemSkin& skin) const;
@@ -38,6 +42,7 @@ protected:
     void OnCreate() override;
 
 private:
+    std::vector<const Hero::HeroFrontData*> HeroesOf(const Shared::ItemSkin& skin) const;
     void ShowWearer(const Shared::ItemSkin& skin);
     void SetSkinPreviewImage(const Shared::ItemSkin& skin);
     void Change();
@@ -55,7 +60,6 @@ private:
     Inject<ZiviEquipHandler> _ziviEquipHandler;
     Inject<EquippableMenuUiHandler> _equippableMenuUiHandler;
     Inject<PlayerHeroes> _playerHeroes;
-    Inject<HubFeatures> _features;
     Inject<HeroSpriteManager> _heroSpriteManager;
     Inject<IconManager> _iconManager;
     Inject<Hero::HeroDataLibrary> _heroDataLibrary;
@@ -63,5 +67,7 @@ private:
     std::string _skinId;    // shown now: the picture of another one may come late
     Vector3 _previewPlace;  // as the layout says
 };
+
+using SkinPreviewPopUpUiHandler = SkinDetailPopupUiHandler;  // as the shop calls it
 
 }  // namespace ZVK

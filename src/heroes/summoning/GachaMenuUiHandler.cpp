@@ -230,7 +230,8 @@ void GachaMenuUiHandler::ShowRatePopup(std::shared_ptr<const SummonDataModel> su
     if (_gachaRatePopupUiHandler->HasRatesOf(summon->SummonId)) return _gachaRatePopupUiHandler->Show();
     _summoningDataManager->GetRates(_player->PlayerId(), summon->SummonId,
         {this, [this, summon](std::shared_ptr<GetSummonRateResponse> reply) {
-        _gachaRatePopupUiHandler->Display(*summon, *reply);
+        bool isLeft = !IsActiveAndEnabled() || Object().IsLeaving;
+        if (!isLeft) _gachaRatePopupUiHandler->Display(*summon, *reply);
     }});
 }
 

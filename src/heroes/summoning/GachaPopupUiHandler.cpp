@@ -53,6 +53,7 @@ void GachaPopupUiHandler::OnCreate() {
 }
 
 void GachaPopupUiHandler::DisplayGacha(GachaType gachaType, const Heroes& heroes, int beforeGachaZiviCount) {
+    if (heroes.empty()) return;
     _currentGachaType = gachaType;
     _ziviRostersToShow = heroes;
     _beforeGachaZiviCount = beforeGachaZiviCount;

@@ -13,7 +13,8 @@ namespace ZVK {
 using namespace Shared;
 
 DEFINE_COMPONENT(GachaRatePopupUiHandler,
-    FIELDS(_gachaTitle, _gachaTitleLocalized, _gachaDescription, _starRates, _starContainers, _heroes, _scroll, _close),
+    FIELDS(_gachaTitle, _gachaTitleLocalized, _gachaDescription, _starRates, _starContainers, _heroes, _scroll,
+        _missing, _close),
     EVENTS())
 
 void GachaRatePopupUiHandler::OnCreate() {
@@ -34,6 +35,7 @@ void GachaRatePopupUiHandler::Display(const SummonDataModel& summon, const HttpR
     Show();
     ShowChances(reply.Chances.empty() && filter ? filter->Chances : reply.Chances, GetName(summon));
     _heroes->SetCount(_rates.size());
+    _missing->SetActive(_rates.empty());
     StartRoutine(YieldScrollRect(_scroll, 1, true));
 }
 

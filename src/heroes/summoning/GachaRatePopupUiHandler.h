@@ -35,6 +35,7 @@ private:
     std::vector<Ref<SceneObject>> _starContainers;
     Ref<LongList> _heroes;
     Ref<ScrollView> _scroll;
+    Ref<SceneObject> _missing;  // says that the heroes' rates couldn't be fetched
     std::vector<Ref<Button>> _close;
 
     std::string _summonId;

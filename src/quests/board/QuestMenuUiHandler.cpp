@@ -44,6 +44,7 @@ void QuestMenuUiHandler::Initialize() { _features->Add(HubFeature::Quest, this);
 
 void QuestMenuUiHandler::OnCreate() {
     QuestScreenUiHandler::OnCreate();
+    _tabWidth = _tabs.front().Switch->Object().GetRect().SizeDelta.X;
     for (size_t tab = 0; tab < _tabs.size(); ++tab)
         _tabs[tab].Switch->Changed.Add({this, [this, tab](bool isOn) {
             if (!isOn) return;
@@ -60,6 +61,11 @@ void QuestMenuUiHandler::OnEnable() {
     _vfxMedalQuest->Object().SetActive(false);
     bool hasBeginnerQuests = _quests->IsOnBeginnerQuest() && !_beginnerQuestUiHandler->HasFinishLastPhase();
     Of(QuestTab::Beginner).Switch->Object().SetActive(hasBeginnerQuests);
+    for (const Tab& tab : _tabs) {  // three take the room of four
+        RectPose rect = tab.Switch->Object().GetRect();
+        rect.SizeDelta.X = hasBeginnerQuests ? _tabWidth : _tabWidth * 4 / 3;
+        tab.Switch->Object().SetRect(rect);
+    }
     Of(QuestTab::Daily).Switch->SetOnQuietly(true);
     Select(QuestTab::Daily);
     DisplayAllQuest();

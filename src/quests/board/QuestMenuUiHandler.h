@@ -97,6 +97,7 @@ private:
     void EndMilestoneClaim();
 
     std::vector<Tab> _tabs;
+    float _tabWidth = 0;  // while all are there
     Ref<QuestPanelView> _dailyQuest, _weeklyQuest;
     Ref<BeginnerQuestUiHandler> _beginnerQuestUiHandler;
     Ref<Countdown> _resetTimerDailyQuest, _resetTimerWeeklyQuest;

@@ -48,7 +48,7 @@ void ErrandCardHandler::SetErrandCardStatus() {
     if (state == ErrandState::Running)
         _timeLeft->CountTo(_clock->UtcNow() + TimeLeft(), {this, [this] { OnErrandComplete(); }});
     if (state == ErrandState::Completed)
-        _expires->CountTo(GetExpireTime(*_record), {this, &ErrandCardHandler::SetErrandCardStatus});
+        _expires->CountTo(GetExpireTime(*_record), {this, [this] { OnErrandExpired(); }});
 }
 
 }  // namespace ZVK

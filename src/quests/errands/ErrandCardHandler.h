@@ -32,7 +32,7 @@ public:
     bool IsCountingDownTimeLeft() const { return _record && !_record->Complete; }
     TimeSpan TimeLeft() const;
     int CurrentSpeedupCost() const { return IsCountingDownTimeLeft() ? SpeedupCost(TimeLeft()) : 0; }
-    Event<> OnErrandComplete;
+    Event<> OnErrandComplete, OnErrandExpired;
 
     Ref<Button> GoButton, SpeedUpButton, ClaimButton;
 

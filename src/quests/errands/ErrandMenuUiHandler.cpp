@@ -150,6 +150,7 @@ void ErrandMenuUiHandler::FillCard(ErrandCardHandler& card, const std::shared_pt
     card.SpeedUpButton->Clicked.Set({this, [this, &card] { OnErrandCardSpeedUpButton(card); }});
     card.ClaimButton->Clicked.Set({this, [this, errand] { OnErrandCardClaimButton(*errand); }});
     card.OnErrandComplete.Set({this, [this, errand] { OnErrandComplete(*errand); }});
+    card.OnErrandExpired.Set({this, &ErrandMenuUiHandler::RefreshErrandList});
 }
 
 void ErrandMenuUiHandler::TakeThoseWhoAreBack() {

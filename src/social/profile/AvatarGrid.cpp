@@ -15,15 +15,20 @@ DEFINE_COMPONENT(AvatarGrid, FIELDS(_cell, _areFrames), EVENTS())
 
 void AvatarGrid::Show(const std::string& worn, const std::vector<std::string>& ids) {
     StopAllRoutines();
-    _wasListed = !_cells.empty() && _coming.empty();
+    _wasListed = _hasAll && _coming.empty();
     _coming.clear();
     _chosen = worn;
     if (!worn.empty()) _localSettings->SaveIntoList(SeenKey(), worn);
     for (const auto& [id, cell] : _cells) cell->Chosen->SetActive(id == worn);
-    Add(ids);
+    Expect(ids);
 }
 
 void AvatarGrid::Add(const std::vector<std::string>& ids) {
+    _hasAll = true;
+    Expect(ids);
+}
+
+void AvatarGrid::Expect(const std::vector<std::string>& ids) {
     bool isWaiting = _coming.empty();
     _coming.insert(_coming.end(), ids.begin(), ids.end());
     if (isWaiting && !_coming.empty()) StartRoutine(FillCells());

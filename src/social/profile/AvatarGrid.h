@@ -37,7 +37,7 @@ public:
 
     // Begins anew with the one that the player wears.
     void Show(const std::string& worn, const std::vector<std::string>& ids);
-    void Add(const std::vector<std::string>& ids);  // behind those that are still to come
+    void Add(const std::vector<std::string>& ids);  // the rest, behind those that are still to come
     const std::string& Chosen() const { return _chosen; }
     int CountNew(const std::vector<std::string>& ids) const;
 
@@ -45,6 +45,7 @@ protected:
     void OnEnable() override;
 
 private:
+    void Expect(const std::vector<std::string>& ids);
     Routine FillCells();
     void Fill(const std::string& id);
     void Choose(const std::string& id);
@@ -59,6 +60,7 @@ private:
     std::map<std::string, Ref<AvatarCell>> _cells;
     std::deque<std::string> _coming;
     std::string _chosen;
+    bool _hasAll = false;     // the rest has come, too
     bool _wasListed = false;  // what comes new from now on stands in front
 };
 

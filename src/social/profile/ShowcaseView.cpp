@@ -22,6 +22,7 @@ std::vector<std::shared_ptr<Shared::HeroRosterData>> ShowcaseView::HeroesToShow(
 }
 
 void ShowcaseView::RenderPrimeZivi() {
+    _playerHeroes->SortZivi();  // as other screens do: it shall always be the same six
     auto heroes = HeroesToShow(*_player, *_playerHeroes);
     _cards.Show(heroes.size(), [&](ZiviListView& card, size_t place) {
         _signalManager->Fire(LoadAssetStartSignal());

@@ -101,8 +101,14 @@ void RentHeroMainUiHandler::Refresh() {
     _lendTabButton->IsOn() ? ShowLending() : ShowBorrowing();
 }
 
+// The reward waits as soon as the heroes are home, also when somebody looks on.
+void RentHeroMainUiHandler::Update() {
+    if (_timeEnds != DateTime() && _timeEnds <= _clock->UtcNow()) Refresh();
+}
+
 void RentHeroMainUiHandler::ShowTimeLeft(DateTime until) {
     TimeSpan left = until - _clock->UtcNow();
+    _timeEnds = left > TimeSpan() ? until : DateTime();
     _timeIcon->SetActive(left > TimeSpan());
     if (left <= TimeSpan()) return _timeText->SetStringID("LABEL_NO_TIME");
     auto set = [this](const char* tag, int value) { _timeText->SetTagValue(tag, Format("{:02}", value)); };

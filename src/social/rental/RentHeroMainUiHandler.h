@@ -40,6 +40,7 @@ public:
 protected:
     void OnCreate() override;
     void OnEnable() override;
+    void Update() override;
 
 private:
     bool IsLent() const;
@@ -76,6 +77,7 @@ private:
 
     std::vector<std::string> _selected;  // roster ids, in the order of picking
     double _borrowFreshUntil = 0;
+    DateTime _timeEnds;  // the time that is shown; none when it has ended
 };
 
 }  // namespace ZVK

@@ -196,7 +196,7 @@ void PremiumShopMenuUiHandler::ShowSkin(DealView& view, size_t place) {
     face.Price = _premiumStoreManager->GetPriceString(deal->ProductId);
     face.Rewards = deal->Rewards.Rewards;
     view.Display(face, place, {this, [this, deal] { ProcessPurchaseSkin(deal); }}, {this, [this, deal] {
-        _skinPreview->ShowEquippableActionDetail(deal->DesignatedSkinId, false, false, false);
+        if (auto skin = _itemDataLibrary->GetItemSkinData(deal->DesignatedSkinId)) _skinPreview->DisplayZivi(*skin);
     }});
     _iconManager->LoadDealsBanner(deal->ProductId, "skins", view.IntoPicture());
 }
