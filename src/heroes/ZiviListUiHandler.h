@@ -38,8 +38,8 @@ public:
 
     void Show() override;
     void OnBackButtonPressed() override;
-    // Hides once the screen has come in over it. Until then a quick second tap is still one on the card, not on whatever
-    // has come up there.
+    // Hides once the screen has come in over it. Until then a quick second tap is still one on the card, not on
+    // whatever has come up there.
     void HideBelow(BaseUiHandler& screen);
     // These leave the current tab for a page of this one.
     void OpenAltar() { OpenPage(_toggleAltar); }

@@ -103,6 +103,15 @@ TEST_F(HeroListTest, TheAltarTakesThoseThatWerePicked) {
     EXPECT_EQ(TakeTold(), (Lines{"popup.close_app"}));
 }
 
+TEST_F(HeroListTest, ASecondQuickTapOpensNothingMore) {
+    Vector2 place = Card(0)->ScreenArea().Center();  // where the hero's screen has a slot
+    Hand.TapAt(place);
+    Hand.TapAt(place);
+    Hand.Wait(0.5);
+    EXPECT_TRUE(Hand.Find("HeroDetail/Paper"));
+    EXPECT_FALSE(Hand.Find("EquipmentList/Panel") || Hand.Find("Heroes/Scroll"));
+}
+
 TEST_F(HeroListTest, ACorrectionTakesHeroesAway) {
     auto nobody = std::make_shared<Shared::HeroRosterData>(*Get<PlayerHeroes>().HeroRosters()[0]);
     nobody->RosterId = "only here";
