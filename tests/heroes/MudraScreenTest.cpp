@@ -65,6 +65,14 @@ TEST_F(MudraScreenTest, OpensWithTheLevel) {
     ASSERT_TRUE(Hand.Tap("MudraUnlock/Panel/Ok"));
     EXPECT_TRUE(Hand.WaitFor("MudraDetail/Panel/Evolve"));
     EXPECT_TRUE(Told.empty());
+
+    // After a step it opens again, but not over somebody else.
+    ASSERT_TRUE(Hand.Tap("MudraDetail/Panel/Evolve"));
+    ASSERT_TRUE(Hand.Tap("MudraEvolve/Panel/Ok"));
+    ASSERT_TRUE(Hand.Tap("Arrows/Left"));
+    Hand.Wait(2);
+    EXPECT_EQ(Game.Requests("IncreaseMudraLevel"), 1);
+    EXPECT_FALSE(Hand.Find("MudraDetail/Panel"));
 }
 
 }  // namespace ZVK

@@ -78,7 +78,27 @@ struct PremiumStoreTest : ItemWorld {
         Hand.Wait(0.3);
     }
     int Gems() { return Data().GetCurrency(CurrencyType::Premium); }
+    std::string Portion() { return Data().PlayerId() + "_second_portion"; }
 };
+
+// As a client finds it that was closed between the two portions of a deal.
+struct HalfADealTest : PremiumStoreTest {
+    void SetUp() override {
+        ItemWorld::SetUp();
+        bool isBought = false;
+        Get<StoreRequestManager>().BuyPremium({Data().PlayerId(), "daily", "spark", "first", "first"},
+            {&Store(), [&](auto reply) { isBought = reply->IsSuccess; }});
+        ASSERT_TRUE(Hand.WaitUntil([&] { return isBought; }));
+        Get<Settings>().SetText(Portion(), "daily/spark");
+    }
+};
+
+TEST_F(HalfADealTest, TheSecondPortionComesOnTheMainMenu) {
+    Visit(MainTabScreen::Campaign);
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Data().GetCurrency(CurrencyType::Gold) == 6000; }));
+    EXPECT_EQ(Told, Lines{"popup.deals_complete"});
+    EXPECT_TRUE(Hand.WaitUntil([&] { return !Get<Settings>().Has(Portion()); }));
+}
 
 TEST_F(PremiumStoreTest, WhatWasPaidIsGivenOnce) {
     Open(ShopShelf::Diamond);
@@ -149,7 +169,9 @@ TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
     EXPECT_EQ(Game.Requests("BuyPremiumStore"), 0);
 
     watch(5.5);
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Get<Settings>().Has(Portion()); }));
     ASSERT_TRUE(Hand.WaitUntil([&] { return gold() == 11000; }));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return !Get<Settings>().Has(Portion()); }));
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Soul), 20);
     // There is one second portion for each purchase.
     bool isRefused = false;
