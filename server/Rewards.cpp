@@ -53,6 +53,7 @@ bool AddAs(Shared::RewardDataModel& bundle, const Shared::RewardItem& entry, Kin
 
 void TellExperience(const Call& call, const Shared::PlayerDataModel& player, BaseResponse& reply) {
     auto progress = std::make_shared<PlayerExpUpdateAttachment>();
+    progress->Exp = player.Exp;
     const Shared::PlayerLevelUpSettingModel* coming = NextLevel(call, player);
     if (coming && coming->Cost > 0)
         progress->ExpPercentage = static_cast<float>(player.Exp) / static_cast<float>(coming->Cost);

@@ -36,8 +36,9 @@ struct SpecialOffersAttachment : IAttachItem {
 };
 
 struct PlayerExpUpdateAttachment : IAttachItem {
-    float ExpPercentage = 0;  // of the way to the next level
-    RECORD_OF(PlayerExpUpdateAttachment, IAttachItem, ExpPercentage)
+    float ExpPercentage = 0;     // of the way to the next level
+    std::optional<int64_t> Exp;  // since the last one
+    RECORD_OF(PlayerExpUpdateAttachment, IAttachItem, ExpPercentage, Exp)
 };
 
 struct MaintenanceNotifAttachment : IAttachItem {

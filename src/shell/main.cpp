@@ -11,7 +11,7 @@
 #include "engine/Window.h"
 #include "foundation/LocalizationManager.h"
 #include "server/GameServer.h"
-#include "shell/Client.h"
+#include "shell/ClientAt.h"
 #include "shell/Evening.h"
 #include "shell/Gallery.h"
 #include "shell/Tour.h"
@@ -32,16 +32,14 @@ std::unique_ptr<Application> Make(std::shared_ptr<Graphics> device, std::string 
     std::string url = {}) {
     auto build = BuildFolder();
     bool isPlayed = !data.empty();
-    auto client = MakeClient({.Device = std::move(device),
-        .Assets = build.parent_path() / "assets",
-        .Content = build / "content",
-        .Data = std::move(data),
-        .Server = std::move(server),
-        .SendsEvents = isPlayed,
-        .Url = std::move(url)});
     // Where the clock goes by the frames, it begins with the server's.
-    if (auto clock = dynamic_cast<ManualClock*>(&client->Get<Clock>())) clock->Start = Clock().UtcNow();
-    return client;
+    return MakeClientAt(Clock().UtcNow(), {.Device = std::move(device),
+                                              .Assets = build.parent_path() / "assets",
+                                              .Content = build / "content",
+                                              .Data = std::move(data),
+                                              .Server = std::move(server),
+                                              .SendsEvents = isPlayed,
+                                              .Url = std::move(url)});
 }
 
 // A display that nobody looks at.

@@ -28,6 +28,9 @@ struct MailTest : MenuWorld {
               };
               send("News", nullptr);
               send("Dress", std::make_shared<GameItemRewardItem>("SKN0691", 1));
+              for (int i = 0; i < 11; ++i)
+                  tables.Mails.back()->Mail->Reward.Rewards.push_back(std::make_shared<GameItemRewardItem>("TCK001",
+                      1));
               auto hero = std::make_shared<HeroRewardItem>();
               hero->Amount = 1;
               hero->Hero = std::make_shared<HeroRosterData>();
@@ -90,6 +93,7 @@ TEST_F(MailTest, ANewPlayerReadsClaimsAndTidiesUp) {
     // The back key claims, too.
     ASSERT_TRUE(OpenMail("Dress"));
     Hand.Wait(0.5);
+    EXPECT_LT(Hand.Find("Letter/Panel")->ScreenArea().Height, 1240) << "it fits on the smallest screen";
     Hand.PressBack();
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     Hand.Wait(0.5);

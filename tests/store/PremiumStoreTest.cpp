@@ -251,23 +251,37 @@ TEST_F(PremiumStoreTest, APassingErrorLosesNothingThatWasPaid) {
 
 // The catalogues are refused at first.
 struct LatePremiumStoreTest : PremiumStoreTest {
+    bool IsRefusing = true;
     static bool IsForProducts(const BaseZvkRequest* request) { return request->ApiUri().ends_with("/GetIapProductId"); }
     void SetUp() override {
         auto& signals = Get<SignalManager>();
         signals.Subscribe<ConnectionStartSignal>(&signals, [this](const ConnectionStartSignal& start) {
-            if (IsForProducts(start.Request) && Game.Requests("GetIapProductId") == 0)
-                Game.SetMood(Server::Mood::Refusing);
+            if (IsForProducts(start.Request) && IsRefusing) Game.SetMood(Server::Mood::Refusing);
         });
         signals.Subscribe<ConnectionEndSignal>(&signals, [this](const ConnectionEndSignal& end) {
             if (IsForProducts(end.Request)) Game.SetMood(Server::Mood::Fine);
         });
-        PremiumStoreTest::SetUp();
+        ItemWorld::SetUp();
+        Visit(MainTabScreen::Campaign);
     }
 };
 
-TEST_F(LatePremiumStoreTest, WhatWasRefusedIsAskedForAgain) {
-    EXPECT_GT(Game.Requests("GetIapProductId"), 1);
+TEST_F(LatePremiumStoreTest, WhoWaitsInTheShopIsToldSoAndSeesItOpen) {
+    Open(ShopShelf::Daily);
+    EXPECT_EQ(Shown("Shop/Closed").substr(0, 26), "The shop is about to open.");
+    IsRefusing = false;
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Deal("Today's spark") != nullptr; }));
+    EXPECT_FALSE(Hand.Find("Shop/Closed"));
     EXPECT_NE(Store().GetPriceString("gems1"), "N/A");
+}
+
+TEST_F(PremiumStoreTest, WhoSeesTheDealsRunOutHearsOfTheNewDay) {
+    Open(ShopShelf::Daily);
+    Hand.Wait(25);  // until nothing else is on its way that could tell
+    TakeTold();
+    ServerTime = *DateTime::Parse("2024-05-01T21:00:00Z");
+    static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromHours(9));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return std::ranges::count(Told, "popup.new_day") > 0; }));
 }
 
 TEST_F(PremiumStoreTest, WhatComesTooEarlyIsConfirmedLater) {

@@ -15,7 +15,7 @@
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/StartupSignals.h"
 #include "server/Tables.h"
-#include "shell/Client.h"
+#include "shell/ClientAt.h"
 #include "shell/front/LoginManager.h"
 #include "store/offers/SpecialOfferManager.h"
 
@@ -132,14 +132,13 @@ Hand::~Hand() { _client = nullptr; }
 void Hand::Start() {
     _pilot.reset();
     _client = nullptr;  // the one before must have closed its files
-    _client = MakeClient({.Device = std::make_shared<SdlGraphics>(_setup.Width, _setup.Height),
-        .Assets = _setup.Assets,
-        .Content = _setup.Content,
-        .Data = _setup.Data + "/client",
-        .Server = _game->Address(),
-        .IsRehearsing = true,
-        .SendsEvents = _setup.SendsEvents});
-    static_cast<ManualClock&>(_client->Get<Clock>()).Start = _now;
+    _client = MakeClientAt(_now, {.Device = std::make_shared<SdlGraphics>(_setup.Width, _setup.Height),
+                                     .Assets = _setup.Assets,
+                                     .Content = _setup.Content,
+                                     .Data = _setup.Data + "/client",
+                                     .Server = _game->Address(),
+                                     .IsRehearsing = true,
+                                     .SendsEvents = _setup.SendsEvents});
     _pilot.emplace(*_client);
     _pilot->FramePassed = [this] { OnFrame(); };
     _client->Get<Scenes>().Load("Front");

@@ -22,8 +22,13 @@ void PlayerLevelUpManager::Initialize() {
     _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] {
         if (_settings->GetText(PlayerKey) != _player->PlayerId()) Clear();
         _owed.clear();
+        _exp.reset();
     });
-    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] { _owed.clear(); });
+    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] {
+        _owed.clear();
+        _exp.reset();
+    });
+    _signalManager->Subscribe<PlayerRewardAddedSignal>(this, &PlayerLevelUpManager::CorrectExperience);
     _signalManager->Subscribe<PlayerCurrencySetSignal>(this, [this] {
         std::erase_if(_owed, [](const auto& reward) {
             auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(reward.get());
@@ -36,6 +41,8 @@ void PlayerLevelUpManager::Take(const ResponseReceivedSignal& received) {
     auto reply = received.Is<BaseZvkResponse>();
     if (!reply) return;
     if (auto experience = reply->Get<PlayerExpUpdateAttachment>()) {
+        _exp = experience->Exp;
+        CorrectExperience();
         _progress->ExpPercent = experience->ExpPercentage;
         _signalManager->Fire(PlayerExpUpdateSignal(experience->ExpPercentage));
     }
@@ -50,6 +57,11 @@ void PlayerLevelUpManager::Take(const ResponseReceivedSignal& received) {
         Refresh();
         Save();
     }
+}
+
+// Rewards are added to it here, too.
+void PlayerLevelUpManager::CorrectExperience() {
+    if (_exp && _player->IsPlayerDataAvailable()) _player->Player().Exp = *_exp;
 }
 
 void PlayerLevelUpManager::Refresh() {
@@ -67,6 +79,7 @@ PlayerLevelUpSignal PlayerLevelUpManager::Pending() const {
 void PlayerLevelUpManager::GiveRewards() {
     if (_newLevel >= 0) _player->Player().Level = _newLevel;
     if (!_owed.empty()) _player->AddRewards(_owed);
+    CorrectExperience();
     Clear();
 }
 

@@ -37,6 +37,7 @@ public:
 
 private:
     void Take(const ResponseReceivedSignal& received);
+    void CorrectExperience();
     void Load();
     void Save();
 
@@ -47,7 +48,8 @@ private:
     Dictionary<int32_t, Shared::RewardDataModel> _rewards;   // by level
     std::vector<std::shared_ptr<Shared::RewardItem>> _owed;  // of these, what the player's record doesn't hold yet
     std::optional<Shared::RewardDataModel> _next;
-    int _newLevel = -1;  // none
+    int _newLevel = -1;           // none
+    std::optional<int64_t> _exp;  // as the server told it last, who takes off what a level costs
 };
 
 }  // namespace ZVK

@@ -93,8 +93,10 @@ bool MudraDetailPopupUiHandler::ResourcesSufficientCheck(const RewardDataModel* 
                 currency && !CouldAfford(_player->Player(), currency))
                 missing.push_back(currency->Type);
     if (missing.empty()) return true;
-    _signalManager->Fire(ShowInsufficientResourcePopupSignal(missing,
-        {this, [this] { _features->Open(HubFeature::Deals); }}));
+    _signalManager->Fire(ShowInsufficientResourcePopupSignal(missing, {this, [this] {
+        FadeOut();  // or the back key would close it below the shop
+        _features->Open(HubFeature::Deals);
+    }}));
     return false;
 }
 

@@ -6,6 +6,7 @@
 #include "engine/Clock.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/LayoutGroups.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
 #include "foundation/IAudioManager.h"
@@ -18,11 +19,13 @@
 #include "quests/mail/MailRules.h"
 #include "views/RewardListView.h"
 
+#include <algorithm>
+
 namespace ZVK {
 
 DEFINE_COMPONENT(OpenMailPopupUiHandler,
     FIELDS(_icon, _icons, _title, _sender, _description, _scroll, _timeStamp, _announcementBadge, _rewardBackground,
-        _rewards, _claimButton, _confirmReadButton, _confirmFullButton),
+        _rewardHeight, _rewards, _claimButton, _confirmReadButton, _confirmFullButton),
     EVENTS())
 
 const std::string& OpenMailPopupUiHandler::MailId() const { return _mail->MailId; }
@@ -45,6 +48,8 @@ void OpenMailPopupUiHandler::DisplayMail(std::shared_ptr<const Shared::MailDataM
     _announcementBadge->SetActive(_mail->IsAnouncement);
     _rewardBackground->SetActive(HasReward(*_mail));
     _rewards->Show(_mail->Reward.Rewards, true);
+    float width = _rewardBackground->Size().X, needed = _rewards->Object().Get<Grid>()->NeededSize(width).Y;
+    _rewardBackground->SetSize({width, std::min(needed, _rewardHeight)});
     _claimButton->Object().SetActive(CanBeClaimed(*_mail));
     _confirmReadButton->Object().SetActive(!CanBeClaimed(*_mail));
     StartRoutine(YieldScrollRect(_scroll, 1, true));

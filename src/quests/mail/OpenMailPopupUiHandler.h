@@ -42,7 +42,9 @@ private:
     Ref<MailDescriptionText> _description;
     Ref<ScrollView> _scroll;
     Ref<LocalizationObject> _timeStamp;
-    Ref<SceneObject> _announcementBadge, _rewardBackground;
+    Ref<SceneObject> _announcementBadge;
+    Ref<SceneObject> _rewardBackground;  // as high as the cells in it, up to a point; then they scroll
+    float _rewardHeight = 0;             // at most
     Ref<RewardListView> _rewards;
     Ref<Button> _claimButton, _confirmReadButton, _confirmFullButton;
 
