@@ -42,6 +42,13 @@ TEST_F(EventStoreTest, GoodsAreBoughtWithTheEventsOwnCurrency) {
     EXPECT_EQ(Data().GetItemCount("TCK001"), 3);
     EXPECT_EQ(Named(0, "Stock/Row/Count") + Shown("Purses/Event/Value"), "210");
 
+    // Without an answer, what was bought doesn't come back into stock.
+    Game.SetMood(Server::Mood::Refusing);
+    Get<SignalManager>().Fire(PlayerDataUpdatedSignal());
+    Hand.Wait(1);
+    EXPECT_EQ(Named(0, "Stock/Row/Count"), "2");
+    Game.SetMood(Server::Mood::Fine);
+
     // What is too dear leads to the deals.
     Hand.Wait(0.5);
     Hand.TapAt(Cells("EventStore/Goods/Content").at(0)->ScreenArea().Center());
@@ -55,19 +62,32 @@ TEST_F(EventStoreTest, GoodsAreBoughtWithTheEventsOwnCurrency) {
 }
 
 TEST_F(EventStoreTest, ADealComesByMail) {
+    Popup().SetEventId("drowned-bellworks");
+    Popup().ShowStore();
+    EXPECT_TRUE(Hand.Find("EventStore/Time"));  // it closes on a weekday
     Popup().SetEventId("harbour-lights");
     Popup().ShowDeals();
+    EXPECT_FALSE(Hand.Find("EventStore/Time"));
     Hand.Wait(0.5);
-    SceneObject* deal = Cells("EventStore/Deals/Content").at(1);
-    Hand.TapAt(deal->Find("Content/Buy")->ScreenArea().Center());
-    ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes"));
-    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes", 0.5));
-    ASSERT_TRUE(Hand.WaitUntil([&] { return Told.size() == 2; }));
-    EXPECT_EQ(TakeTold(), (Lines{"popup.trial_purchase", "popup.event_deals_complete"}));
-    ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes"));
+    auto pay = [this](SceneObject* deal) {
+        Hand.TapAt(deal->Find("Content/Buy")->ScreenArea().Center());
+        ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes"));
+        ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes", 0.5));
+        ASSERT_TRUE(Hand.WaitUntil([&] { return Told.size() == 2; }));
+        EXPECT_EQ(TakeTold(), (Lines{"popup.trial_purchase", "popup.event_deals_complete"}));
+        ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes"));
+    };
+    auto deals = Cells("EventStore/Deals/Content");
+    pay(deals.at(1));
     ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes", 0.5));
     EXPECT_TRUE(Hand.WaitUntil([&] { return Data().GetItemCount("LGT01") == 250; }));
-    EXPECT_TRUE(Hand.WaitUntil([&] { return !deal->Find("Content/Buy")->IsActive(); }));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return !deals.at(1)->Find("Content/Buy")->IsActive(); }));
+
+    pay(deals.at(0));
+    Game.SetMood(Server::Mood::Refusing);
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes", 0.5));
+    EXPECT_TRUE(Hand.WaitFor("Notice/Panel/Buttons/Yes"));
+    EXPECT_EQ(TakeTold(), Lines{"popup.mail_claim_failed"});
 }
 
 // ---- Rules

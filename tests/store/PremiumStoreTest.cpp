@@ -158,11 +158,13 @@ TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
         ASSERT_TRUE(Hand.Tap("TrialVideo/Close"));
     };
     Open(ShopShelf::Daily);
-    ASSERT_TRUE(Buy("Today's spark"));
-    ASSERT_TRUE(Hand.WaitFor("WatchAds/Panel/Buttons/Yes"));
-    Hand.Wait(0.5);
-    Hand.TapAt({360, 40});  // beside the question
-    EXPECT_TRUE(Hand.WaitUntil(isOver));
+    for (bool isByKey : {false, true}) {  // the question isn't answered
+        ASSERT_TRUE(Buy("Today's spark"));
+        ASSERT_TRUE(Hand.WaitFor("WatchAds/Panel/Buttons/Yes"));
+        Hand.Wait(0.5);
+        isByKey ? Hand.PressBack() : Hand.TapAt({360, 40});
+        EXPECT_TRUE(Hand.WaitUntil(isOver));
+    }
     watch(4);  // not to its end
     EXPECT_TRUE(Hand.WaitUntil(isOver));
     Hand.Wait(1);

@@ -19,9 +19,10 @@ struct MailRequestManager : Service {
 // Events and their stores.
 struct EventRequestManager : Service {
     Endpoint<GetAvailableEventMessage, GetEventResponse> GetAvailable{"GetAvailableEvent", POST, Background};
-    Endpoint<None, GetAvailableEventStoreResponse> GetAvailableStoreEvent{"GetAvailablesEventStore", GET};
-    Endpoint<GetEventStoreMessage, GetEventStoreResponse> GetStoreEvent{"GetEventStore", POST};
-    Endpoint<GetPlayerEventStoreMessage, GetPlayerEventStoreResponse> GetPlayerStoreEvent{"GetPlayerEventStore", POST};
+    Endpoint<None, GetAvailableEventStoreResponse> GetAvailableStoreEvent{"GetAvailablesEventStore", GET, Background};
+    Endpoint<GetEventStoreMessage, GetEventStoreResponse> GetStoreEvent{"GetEventStore", POST, Background};
+    Endpoint<GetPlayerEventStoreMessage, GetPlayerEventStoreResponse> GetPlayerStoreEvent{
+        "GetPlayerEventStore", POST, Background};
     Endpoint<PurchaseItemFromEventStore, PurchaseEventStoreResponse> PurchaseStoreEventItem{
         "PurchaseEventStoreItem", POST};
     Endpoint<CanPurchaseEventStoreDealMessage, CanPurchaseEventStoreDealResponse> CanPurchaseStoreEventDeal{

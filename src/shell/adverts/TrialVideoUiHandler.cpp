@@ -33,7 +33,7 @@ void TrialVideoUiHandler::Play(const QXT::Advertisement::ShowTrialVideoSignal& s
 }
 
 void TrialVideoUiHandler::Update() {
-    if (_isWatched) return;
+    if (_isWatched || !_tell) return;  // it may close already
     float passed = std::min(static_cast<float>(_time->UnscaledNow - _since), _length);
     _progress->SetValue(passed / _length);
     if (int left = static_cast<int>(std::ceil(_length - passed)); std::exchange(_secondsLeft, left) != left)

@@ -151,10 +151,16 @@ void EventStoreDataManager::LoadNextPlayerStore(const std::shared_ptr<Loading>& 
         loading->Done();
         return EndLoading();
     }
-    const EventStoreConnect& link = *_links[--loading->Left];
-    _requests->GetPlayerStoreEvent({_player->PlayerId(), link.StoreId, link.EventId},
-        {this, [this, loading](std::shared_ptr<GetPlayerEventStoreResponse> reply) {
-        if (reply->IsSuccess && reply->PlayerEventStore) loading->Players.push_back(reply->PlayerEventStore);
+    Link link = _links[--loading->Left];
+    _requests->GetPlayerStoreEvent({_player->PlayerId(), link->StoreId, link->EventId},
+        {this, [this, loading, link](std::shared_ptr<GetPlayerEventStoreResponse> reply) {
+        auto state = reply->IsSuccess ? reply->PlayerEventStore : nullptr;
+        // After a refusal, what was known still holds: without it everything would seem to be in stock again.
+        for (const auto& known : _players)
+            if (!state && known->StoreId == link->StoreId && known->EventId == link->EventId &&
+                known->PlayerId == _player->PlayerId())
+                state = known;
+        if (state) loading->Players.push_back(state);
         LoadNextPlayerStore(loading);
     }});
 }

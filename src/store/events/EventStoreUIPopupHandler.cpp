@@ -1,6 +1,7 @@
 #include "store/events/EventStoreUIPopupHandler.h"
 
 #include "data/events/EventDataManager.h"
+#include "data/events/EventDataModelExtensions.h"
 #include "data/items/ItemCollectionService.h"
 #include "data/items/ItemExtensions.h"
 #include "data/player/PlayerDataManager.h"
@@ -91,6 +92,7 @@ void EventStoreUIPopupHandler::Open(bool isStore) {
     _storePanel->SetActive(isStore);
     _dealsPanel->SetActive(!isStore);
     Refresh();
+    _stores->LoadPlayerEventStores({this, &EventStoreUIPopupHandler::Refresh});
     _itemList->ScrollTo(0);
     _dealList->ScrollTo(0);
 }
@@ -133,9 +135,12 @@ void EventStoreUIPopupHandler::Refresh() {
 }
 
 void EventStoreUIPopupHandler::ShowTime(const std::string& eventId) {
+    DateTime now = _clock->UtcNow();
     auto left = _events->GetRemainingTimeAllowNull(eventId);
-    _endTime->SetActive(left.has_value());
-    if (left) _endTimeText->CountTo(_clock->UtcNow() + *left);
+    // That knows dates only, and some events go by weekdays.
+    auto end = left ? std::optional(now + *left) : GetEndTime(_events->Item(eventId), now);
+    _endTime->SetActive(end.has_value());
+    if (end) _endTimeText->CountTo(*end);
 }
 
 void EventStoreUIPopupHandler::ShowPurses(const EventStoreItemList* items) {

@@ -203,8 +203,9 @@ void PremiumPayments::AskToCollect(const EventStoreDeal& deal) {
         _mailRequests->CollectEventDealMail({_player->PlayerId(), deal.StoreId, deal.StoreDealId},
             {this, [this, update](std::shared_ptr<CollectEventDealMailResponse> reply) {
             auto gains = reply->Get<RewardsAttachment>();
-            if (!gains) return;
-            if (!gains->Rewards.Rewards.empty()) _player->AddRewards(gains->Rewards.Rewards);
+            if (gains && !gains->Rewards.Rewards.empty()) _player->AddRewards(gains->Rewards.Rewards);
+            if (!reply->IsSuccess && !HasPopupOfItsOwn(*reply))  // it stays in the inbox
+                _signalManager->Fire(ShowPopupSignal("popup.mail_claim_failed"));
             update();
         }});
     };

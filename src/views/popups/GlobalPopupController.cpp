@@ -118,7 +118,8 @@ void GlobalPopupController::ShowPopup(const ShowPopupSignal& signal) {
         request.Texts.No = choice->NoText;
         request.OnNo = choice->NoAction;
         request.IsNoButtonInteractable = choice->IsNoButtonInteractable;
-        if (auto advert = As<ShowWatchAdsPopupSignal>(signal)) request.OnUnanswered = advert->OnUnanswered;
+        if (auto advert = As<ShowWatchAdsPopupSignal>(signal))
+            request.OnUnanswered = request.OnBack = advert->OnUnanswered;  // "No" is an answer, too
         if (auto either = As<ShowEitherPopupSignal>(signal)) request.OnBack = either->OnBack;
         onHide = choice->OnHide;
     } else if (_noticePopup == &popup) {
