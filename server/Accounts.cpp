@@ -2,6 +2,7 @@
 #include "server/Call.h"
 #include "server/Friends.h"
 #include "server/PlayerStore.h"
+#include "server/Profile.h"
 #include "server/Rewards.h"
 
 namespace Server {
@@ -32,6 +33,7 @@ std::string AccountKey(Shared::AccountPlatform platform, const std::string& acco
 // Clients begin with a placeholder. The name in its place has the twelve letters that fit into the main menu.
 void CreatePlayer(Call& call, const CreatePlayerMessage& body, CreatePlayerResponse& reply) {
     bool isNameless = body.Name.empty() || body.Name == "Player Name";
+    if (!isNameless) CheckPlayerName(body.Name);
     std::string number = std::to_string(1000 + static_cast<int32_t>(call.Roll() * 9000));
     reply.Player = MakePlayer(call, isNameless ? "Lantern " + number : body.Name);
 }

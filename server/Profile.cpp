@@ -1,3 +1,5 @@
+#include "server/Profile.h"
+
 #include "engine/Digest.h"
 #include "foundation/StringExtensions.h"
 #include "records/PlayerMessages.h"
@@ -21,8 +23,7 @@ void CheckLength(const std::string& text, std::ptrdiff_t most) {
 // The first change is free.
 void ChangePlayerName(Call& call, const ChangePlayerNameMessage& body, ChangePlayerNameResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    if (body.PlayerName.find_first_not_of(' ') == std::string::npos) throw Refusal{10104, "A player needs a name"};
-    CheckLength(body.PlayerName, 12);
+    CheckPlayerName(body.PlayerName);
     if (player.Miscellaneous.NameChangeCount > 0) Pay(player, {{Shared::CurrencyType::Premium, 200}});
     player.PlayerInfo.Name = body.PlayerName;
     ++player.Miscellaneous.NameChangeCount;
@@ -37,8 +38,32 @@ void ChangePlayerBio(Call& call, const ChangePlayerBioMessage& body, ChangePlaye
     reply.PlayerData = std::make_shared<Shared::PlayerDataModel>(player);
 }
 
+template <class... Kinds>
+bool IsOneOf(const Shared::ItemDataModel* item) {
+    return (dynamic_cast<const Kinds*>(item) || ...);
+}
+
+// The first face, those of all heroes he has ever had, and what he was given.
+bool CanShow(const Call& call, const Shared::PlayerDataModel& player, const std::string& avatarId) {
+    if (avatarId == player.PlayerInfo.AvatarId || avatarId == "AVT0010") return true;
+    if (IsOneOf<Shared::AvatarDataModel, Shared::ItemSkin>(call.Content.Item(avatarId)))
+        return player.Inventory.Items.Contains(avatarId) ||
+               std::ranges::any_of(player.Heroes.Heroes, [&](const auto& hero) { return hero->Skin == avatarId; });
+    return std::ranges::any_of(call.Notes().CollectedHeroes, [&](const std::string& heroId) {
+        auto face = call.Content.HeroFaces.find(heroId);
+        return face != call.Content.HeroFaces.end() && face->second == avatarId;
+    });
+}
+
+bool CanFrame(const Call& call, const Shared::PlayerDataModel& player, const std::string& frameId) {
+    return frameId == player.PlayerInfo.AvatarFrameId ||
+           (IsOneOf<Shared::FrameDataModel>(call.Content.Item(frameId)) && player.Inventory.Items.Contains(frameId));
+}
+
 void ChangeAvatar(Call& call, const ChangeAvatarMessage& body, ChangeAvatarResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    if (!CanShow(call, player, body.AvatarId) || !CanFrame(call, player, body.FrameId))
+        throw Refusal{10108, "The player doesn't have this face or frame"};
     player.PlayerInfo.AvatarId = body.AvatarId;
     player.PlayerInfo.AvatarFrameId = body.FrameId;
     reply.PlayerData = std::make_shared<Shared::PlayerDataModel>(player);
@@ -104,6 +129,11 @@ void SubmitRating(Call& call, const PlayerSubmitRatingRequest& body, BaseZvkResp
 }
 
 }  // namespace
+
+void CheckPlayerName(const std::string& name) {
+    if (name.find_first_not_of(' ') == std::string::npos) throw Refusal{10104, "A player needs a name"};
+    CheckLength(name, 12);
+}
 
 void AddProfile(Endpoints& endpoints) {
     endpoints.Add("ChangePlayerName", ChangePlayerName);

@@ -125,7 +125,10 @@ Tables::Tables(const std::string& folder) {
     // Heroes and skins are the client's own presets, so that both sides fight with the same numbers.
     ZVK::AllHeroesPreset heroes;
     reader.Read("../presets/heroes", heroes, "game_hero");
-    for (const auto& hero : heroes.HeroList) Heroes.push_back(RowOf(*hero));
+    for (const auto& hero : heroes.HeroList) {
+        Heroes.push_back(RowOf(*hero));
+        HeroFaces[hero->HeroData.HeroId] = hero->IconId;
+    }
     ZVK::AllHeroSkinsPreset skins;
     reader.Read("../presets/skins", skins, "game_hero_visuals");
     for (const auto& skin : skins.AllHeroSkinPreset) HeroVisuals.push_back(RowOf(*skin));

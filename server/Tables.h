@@ -93,6 +93,7 @@ struct Tables {
 
     Rows<Shared::HeroDataModel> Heroes;
     Rows<Shared::HeroVisualDataModel> HeroVisuals;
+    std::map<std::string, std::string> HeroFaces;  // as players wear them, by the hero's id
     Rows<Shared::ItemDataModel> Items;
     Rows<Shared::EquipmentSetDataModel> EquipmentSets;
     Rows<Shared::ChapterDataModel> Chapters;

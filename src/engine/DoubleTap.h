@@ -13,18 +13,17 @@ namespace Engine {
 class DoubleTap : public Service {
 public:
     void Press(Vector2 place) {
-        bool isStray = IsStray(place);
-        _last = _time->UnscaledNow;
-        if (isStray) return;
+        if (IsStray(place)) return;
+        _at = _time->UnscaledNow;
         _place = place;
         _hit = _screen->HitAt(place);
         _pointer->Press(place);
     }
     // Whether a press there would be such a second one.
     bool IsStray(Vector2 place) const {
-        constexpr double Gap = 0.3;  // in seconds
+        constexpr double Gap = 0.4;  // in seconds
         constexpr float Reach = 30;  // in design pixels
-        if (_time->UnscaledNow - _last > Gap || (place - _place).Length() > Reach) return false;
+        if (_time->UnscaledNow - _at > Gap || (place - _place).Length() > Reach) return false;
         if (!_hit || !_hit->IsWidget() || !_hit->IsActiveInHierarchy()) return false;
         for (const SceneObject* around = _hit.get(); around; around = around->Parent())
             if (around->IsLeaving) return false;
@@ -35,9 +34,10 @@ private:
     Inject<Pointer> _pointer;
     Inject<Screen> _screen;
     Inject<Time> _time;
-    Vector2 _place;         // of the first press
-    Ref<SceneObject> _hit;  // by it
-    double _last = 0;       // when there was a press
+    // Of the first press: when and where it was, and what it hit.
+    double _at = 0;
+    Vector2 _place;
+    Ref<SceneObject> _hit;
 };
 
 }  // namespace Engine

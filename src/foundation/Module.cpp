@@ -9,6 +9,7 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/RewardDummy.h"
 #include "foundation/SceneComponents.h"
+#include "foundation/SecondTapGuard.h"
 #include "foundation/SharingButtonUI.h"
 #include "foundation/StartupActionQueueService.h"
 #include "foundation/StoryNarrationUIHandler.h"
@@ -34,6 +35,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &ParticleAttractorManager::Info,
     &ResetServerHandler::Info,
     &RewardDummy::Info,
+    &SecondTapGuard::Info,
     &SelfDeactivate::Info,
     &SelfDestruct::Info,
     &SharingButtonUI::Info,

@@ -69,7 +69,8 @@ void AltarInfoPopupUiHandler::ShowHeroes() {
         _cards[i]->Object().SetActive(hero != nullptr);
         if (hero) _cards[i]->Init(**hero);
     }
-    float rows = _leaving.size() > InRow ? 2 : 1;  // further ones are scrolled to
+    // Part of a third one shows that there are more to scroll to.
+    float rows = _leaving.size() > 2 * InRow ? 2.4f : _leaving.size() > InRow ? 2 : 1;
     _heroes->SetSize({_rowRoom.X, _rowRoom.Y * rows});
     _scroll->SetSize({_rowSize.X, _rowSize.Y * rows});
     _scroll->Get<ScrollView>()->SetVerticalPosition(1);

@@ -9,7 +9,6 @@
 #include "engine/widgets/Button.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
-#include "heroes/ZiviDetailUiHandler.h"
 #include "heroes/ZiviLevelUpHandler.h"
 #include "heroes/equipment/EquipmentPopups.h"
 #include "heroes/equipment/EquippableMenuUiHandler.h"
@@ -94,8 +93,7 @@ void MudraSlotView::Unlock(const std::string& rosterId) {
         auto hero = _playerHeroes->HeroFrontDetails.Find(rosterId);
         if (!reply->IsSuccess && !HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.mudra_failed"));
         if (!reply->IsSuccess || !reply->PlayerMudra || !hero) return;
-        _screen->DisplayZiviDetail();
-        _screen->PlayRankUpAnimation({this, [this, rosterId] { _mudraDetailPopup->ShowMudraDetail(rosterId); }});
+        _mudraDetailPopup->Celebrate(rosterId);
         _signalManager->Fire(MudraUnlockedSignal(DescribeHero(**hero),
             ToLower(NameOf(GetPower(reply->PlayerMudra.get())))));
     };

@@ -19,7 +19,6 @@ class PlayerBag;
 class PlayerHeroes;
 class PlayerProgress;
 class SignalManager;
-class ZiviDetailUiHandler;
 class ZiviLevelUpHandler;
 
 namespace Item {
@@ -83,7 +82,6 @@ private:
     void Unlock(const std::string& rosterId);
 
     Inject<const Shared::MudraConditions> _conditions;
-    Inject<ZiviDetailUiHandler> _screen;
     Inject<ZiviLevelUpHandler> _raising;
     Inject<MudraDetailPopupUiHandler> _mudraDetailPopup;
     Inject<MudraUnlockPopupUiHandler> _mudraUnlockPopup;

@@ -38,7 +38,8 @@ void HoldButton::OnRelease() {
 }
 
 DEFINE_COMPONENT(ZiviLevelUpHandler,
-    FIELDS(_btnLevelUpHero, _btnRankUpHero, _goldCost, _soulCost, _expCost, _tutorialLevelUpDialogueIds), EVENTS())
+    FIELDS(_btnLevelUpHero, _btnRankUpHero, _grown, _goldCost, _soulCost, _expCost, _tutorialLevelUpDialogueIds),
+    EVENTS())
 
 namespace {
 
@@ -88,6 +89,7 @@ void ZiviLevelUpHandler::Show() {
     const LevelUpCostData* level = CanLevelUp() ? _costs->FindLevelUpCost(Hero().Level()) : nullptr;
     _btnLevelUpHero->Object().SetActive(level != nullptr);
     _btnRankUpHero->Object().SetActive(rank != nullptr);
+    _grown->SetActive(!level && !rank);
 
     Currencies missing = rank ? MissingForRank() : level ? MissingForLevel() : Currencies();
     auto show = [&](Cost& cost, CurrencyType type, bool isShown, float price) {

@@ -94,6 +94,7 @@ private:
 
     Ref<HoldButton> _btnLevelUpHero;
     Ref<Button> _btnRankUpHero;
+    Ref<SceneObject> _grown;  // in their place when there is nothing left to raise
     Cost _goldCost, _soulCost, _expCost;
     // Lessons during which holding works, up to the level that they ask for.
     std::vector<std::string> _tutorialLevelUpDialogueIds;

@@ -1,6 +1,7 @@
 #include "shell/Tour.h"
 
 #include "engine/Pilot.h"
+#include "engine/SceneObject.h"
 #include "engine/Scenes.h"
 #include "hub/HubPages.h"
 #include "shell/Gallery.h"
@@ -18,11 +19,20 @@ class Guide {
 public:
     Guide(Application& client, std::string folder) : _pilot(client), _folder(std::move(folder)) {}
 
-    Guide& Wait(std::string_view widget) {
-        return Do("See", widget, [&] { return _pilot.WaitFor(widget); });
+    Guide& Wait(std::string_view widget, double seconds = 10) {
+        return Do("See", widget, [&] { return _pilot.WaitFor(widget, seconds); });
     }
     Guide& Tap(std::string_view widget) {
         return Do("Tap", widget, [&] { return _pilot.Tap(widget); });
+    }
+    Guide& TapFirst(int count, std::string_view list) {
+        return Do("Choose from", list, [&] {
+            SceneObject* found = _pilot.Find(list);
+            if (!found) return false;
+            for (const auto& entry : found->Children())
+                if (entry->IsActive() && count-- > 0) _pilot.TapAt(entry->ScreenArea().Center());
+            return count <= 0;
+        });
     }
     Guide& Picture(const std::string& name) {
         std::string file = _folder + "/" + name + ".png";
@@ -151,6 +161,27 @@ bool VisitCity(Application& client, const std::string& pictureFolder) {
         .Tap("TowerBattlePopup/Panel/Paper/Close")
         .Pause(0.5)
         .Tap("Standard/Back")
+        .Wait("Banners/Content/Banner")
+        .Tap("Content/Banner/Event")  // only a dungeon's has it
+        .Tap("Panel/Close")           // of what is told at the first visit
+        .Pause(1)
+        .Picture("dungeon")
+        .Tap("Event/Action")
+        .Tap("TowerBattlePopup/Panel/Buttons/Battle")
+        .Wait("SelectionFooter/ToBattle")
+        .Pause(4)
+        .TapFirst(6, "SelectionFooter/Heroes/Content")
+        .Pause(0.5)
+        .Tap("SelectionFooter/ToBattle")
+        .Pause(3)
+        .Picture("dungeon battle")
+        .Wait("Victory/Continue", 120)
+        .Pause(3)
+        .Picture("dungeon victory")
+        .Tap("Victory/Continue")
+        .Wait("Event/Action")
+        .Pause(1)
+        .Tap("Event/Back")
         .Wait("Banners/Content/Banner")
         .HasArrived();
 }

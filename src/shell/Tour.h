@@ -10,7 +10,7 @@ namespace ZVK {
 // end.
 bool RunTour(Engine::Application& client, const std::string& pictureFolder);
 
-// The same for the labyrinth and the tower, with a server whose players begin at 4-9.
+// The same for the labyrinth, the tower and a dungeon, with a server whose players begin at 4-9.
 bool VisitCity(Engine::Application& client, const std::string& pictureFolder);
 
 }  // namespace ZVK

@@ -48,8 +48,8 @@ struct Display {
     std::shared_ptr<Graphics> Make() const { return std::make_shared<SdlGraphics>(Width, Height); }
 };
 
-// Through the main menu, into the labyrinth and the tower, and then the first evening of a new player, each with a game
-// server of its own.
+// Through the main menu, into the labyrinth, the tower and a dungeon, and then the first evening of a new player, each
+// with a game server of its own.
 bool PlayByItself(const std::string& folder, const Display& display) {
     auto build = BuildFolder();
     Server::GameServer::Setup setup{.Content = build.parent_path() / "assets/server", .Bundles = build / "bundles"};

@@ -17,10 +17,6 @@ void Countdown::CountTo(DateTime moment, Callback<> then) {
     Show();
 }
 
-void Countdown::CountToLocal(DateTime moment, Callback<> then) {
-    CountTo(moment - _clock->LocalOffset(_clock->UtcNow()), std::move(then));
-}
-
 TimeSpan Countdown::Left() const { return std::max(_moment.value_or(DateTime()) - _clock->UtcNow(), TimeSpan()); }
 
 void Countdown::Update() {

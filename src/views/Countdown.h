@@ -24,8 +24,7 @@ class Countdown : public Component {
 public:
     // `then` runs once, when the moment has come and the text is in sight. It may give the next one.
     void CountTo(DateTime moment, Callback<> then = {});
-    void CountToLocal(DateTime moment, Callback<> then = {});  // one that the device's clock shows
-    TimeSpan Left() const;                                     // never less than nothing
+    TimeSpan Left() const;  // never less than nothing
 
 protected:
     void Update() override;

@@ -92,7 +92,7 @@ TEST_F(ScreenTest, TheSecondOfTwoTapsDoesntReachWhatTheFirstOneOpened) {
     tap();
     EXPECT_TRUE(cover.IsActive());
     EXPECT_EQ(closed, 0);
-    App.Frame(0.4);
+    App.Frame(0.5);
     tap();
     tap();  // on one and the same thing
     EXPECT_EQ(closed, 2);

@@ -80,6 +80,9 @@ TEST_F(HeroListTest, TheAltarTakesThoseThatWerePicked) {
     EXPECT_EQ(Shown("Altar/Panel/Content"), "Heroes who leave you for good: 2");
     int promised = std::stoi(Shown("Altar/Panel/More/Gains/Soul/Root/Amount"));
     ASSERT_TRUE(Hand.Tap("Altar/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.WaitFor("Reward/Panel/Window/Cells"));
+    auto isShown = [](const auto& cell) { return cell->IsActive(); };  // altar points are in no table
+    EXPECT_EQ(std::ranges::count_if(Hand.Find("Reward/Panel/Window/Cells")->Children(), isShown), 2);
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     Hand.Wait(0.3);
     EXPECT_EQ(Seen(), "041 050 038 ");

@@ -55,6 +55,17 @@ TEST_F(MudraScreenTest, GrowsStepByStep) {
     ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));
     EXPECT_EQ(TakeTold(), (Lines{"popup.mudra_failed"}));
     EXPECT_EQ(Level(), level + 1);
+
+    // One press of the back key leads out of the shop.
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("MudraDetail/Panel/Evolve"));
+    ASSERT_TRUE(Hand.Tap("MudraEvolve/Panel/Keep/Switch"));
+    ASSERT_TRUE(Hand.Tap("MudraEvolve/Panel/Ok"));
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.WaitFor("Shop/Back"));
+    Hand.Wait(0.5);
+    Hand.PressBack();
+    EXPECT_TRUE(Hand.WaitFor("Paper/LevelUp"));
 }
 
 // Also before the server has heard of the level.
@@ -65,6 +76,14 @@ TEST_F(MudraScreenTest, OpensWithTheLevel) {
     ASSERT_TRUE(Hand.Tap("MudraUnlock/Panel/Ok"));
     EXPECT_TRUE(Hand.WaitFor("MudraDetail/Panel/Evolve"));
     EXPECT_TRUE(Told.empty());
+
+    // After a step it opens again, but not over somebody else.
+    ASSERT_TRUE(Hand.Tap("MudraDetail/Panel/Evolve"));
+    ASSERT_TRUE(Hand.Tap("MudraEvolve/Panel/Ok"));
+    ASSERT_TRUE(Hand.Tap("Arrows/Left"));
+    Hand.Wait(2);
+    EXPECT_EQ(Game.Requests("IncreaseMudraLevel"), 1);
+    EXPECT_FALSE(Hand.Find("MudraDetail/Panel"));
 }
 
 }  // namespace ZVK

@@ -1,5 +1,7 @@
 #include "ItemWorld.h"
 #include "data/player/PlayerHeroes.h"
+#include "foundation/UiSignals.h"
+#include "items/bag/ItemInfoPopupUiHandler.h"
 
 namespace ZVK {
 
@@ -99,6 +101,20 @@ TEST_F(BagTest, APurseHoldsWhatItPromises) {
     EXPECT_EQ(Shown("Reward/Panel/Window/Cells/Slot/Root/Amount"), promised);
 }
 
+TEST_F(BagTest, WhatWasClosedBeforeTheAnswerStaysClosed) {
+    Tap("SPC01");
+    ASSERT_TRUE(Hand.Tap("Picker/Plus"));
+    int opened = 0;
+    Get<SignalManager>().Subscribe<OpenUISignal>(&Data(), [&opened](const OpenUISignal& signal) {
+        opened += dynamic_cast<ItemInfoPopupUiHandler*>(signal.UI.get()) != nullptr;
+    });
+    Game.SetMood(Server::Mood::Slow);
+    Use("Use/Button");
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.WaitFor("Reward/Panel"));
+    EXPECT_EQ(opened, 0);
+}
+
 TEST_F(BagTest, EquipmentIsSold) {
     Tap("WPN02");
     ASSERT_TRUE(Hand.Tap("Picker/PlusTen"));
@@ -118,7 +134,7 @@ TEST_F(BagTest, EquipmentIsSold) {
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
     EXPECT_EQ(TakeTold(), (Lines{"popup.equipment_sell_confirmation", "popup.equipment_sell_failed"}));
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 400);
-    EXPECT_EQ(Shown("Picker/Count/Text"), "<color=#FFB140>5</color>/5");
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Shown("Picker/Count/Text") == "<color=#FFB140>1</color>/1"; }));
 }
 
 }  // namespace ZVK

@@ -62,6 +62,7 @@ struct MailTest : MenuWorld {
         return titles;
     }
     bool OpenMail(const std::string& title) {
+        Hand.Wait(0.25);  // a second tap opens nothing
         for (const auto& row : Hand.Find("Mail/Scroll/Content")->Children())
             if (row->IsActive() && row->Find("Title")->Get<Text>()->Value() == title) {
                 Hand.TapAt(row->ScreenArea().Center());
@@ -115,6 +116,20 @@ TEST_F(MailTest, ANewPlayerReadsClaimsAndTidiesUp) {
     ASSERT_TRUE(Hand.Tap("Buttons/Yes"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Listed().size() == 1; }));
     EXPECT_FALSE(CanTap("Mail/Buttons/Delete"));
+}
+
+// Nor anything else on a screen that has just opened.
+TEST_F(MailTest, TheSecondTapOfTwoOpensNoLetter) {
+    ASSERT_TRUE(Hand.WaitFor("Right/Buttons/Mail/Button"));
+    Vector2 place = Hand.Find("Right/Buttons/Mail/Button")->ScreenArea().Center();
+    Hand.TapAt(place);
+    Hand.TapAt(place);
+    Hand.Wait(1);
+    EXPECT_TRUE(Hand.Find("Mail/Scroll"));
+    EXPECT_FALSE(Hand.Find("Letter/Panel"));
+    Hand.TapAt(place);
+    Hand.Wait(1);
+    EXPECT_TRUE(Hand.Find("Letter/Panel"));
 }
 
 TEST_F(MailTest, AHeroWithoutAPlaceStaysInItsMail) {

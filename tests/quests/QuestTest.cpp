@@ -55,6 +55,19 @@ struct QuestTest : MenuWorld {
     bool CanTap(std::string_view button) { return Hand.Find(button)->Get<Button>()->IsInteractable(); }
 };
 
+TEST_F(QuestTest, TheListBeginsAtItsTop) {
+    auto top = [this] { return Hand.Find("Daily/Scroll/Content")->ScreenArea().Y; };
+    OpenQuests();
+    auto first = top();
+    Hand.Drag({360, 1000}, {360, 500}, 0.3);
+    Hand.Wait(1);
+    EXPECT_LT(top(), first);
+    ASSERT_TRUE(Hand.Tap("Quests/Back"));
+    Hand.Wait(0.5);
+    OpenQuests();
+    EXPECT_EQ(top(), first);
+}
+
 TEST_F(QuestTest, ADaysWorkOpensItsChests) {
     auto& player = Get<PlayerDataManager>();
     int gold = player.GetCurrency(CurrencyType::Gold);

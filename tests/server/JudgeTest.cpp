@@ -73,6 +73,7 @@ struct BorrowingTest : PlayerWorld {
               hero.HeroId = "031";
               hero.Level = 80;
               hero.Rank = 2;
+              hero.Equipments[Hero::EquipSlotType::Weapon] = "WPN02";  // which counts for both sides
               ana->Lends = {std::make_shared<PlayerLendHeroItem>()};
               ana->Lends[0]->RosterId = "ana-1";
               ana->Lends[0]->Info = ToLendInfo(hero);
@@ -105,14 +106,15 @@ struct Forger : BattleSceneInput {
 TEST_F(JudgeTest, OnlyARealVictoryCounts) {
     // What heroes wear and their mudras count, also after many changes.
     std::string first = Get<PlayerHeroes>().HeroRosters()[0]->RosterId;
+    auto wear = [&](Hero::EquipSlotType slot, const std::string& item) {
+        auto worn =
+            Wait<SetHeroEquipmentResponse>([&](auto done) { Get<PlayerHeroes>().EquipHero(first, slot, item, done); });
+        EXPECT_TRUE(worn->IsSuccess) << item;
+    };
     for (int tier : {1, 3, 2})
-        for (Hero::EquipSlotType slot : {Hero::EquipSlotType::Weapon, Hero::EquipSlotType::Head}) {
-            std::string item = Get<Item::ItemDataLibrary>().GetItemEquipment(slot, tier)->ItemId;
-            auto worn = Wait<SetHeroEquipmentResponse>([&](auto done) {
-                Get<PlayerHeroes>().EquipHero(first, slot, item, done);
-            });
-            EXPECT_TRUE(worn->IsSuccess);
-        }
+        for (Hero::EquipSlotType slot : {Hero::EquipSlotType::Weapon, Hero::EquipSlotType::Head})
+            wear(slot, Get<Item::ItemDataLibrary>().GetItemEquipment(slot, tier)->ItemId);
+    wear(Hero::EquipSlotType::Weapon, "WPN06W");  // with a bonus for wizards
     EXPECT_TRUE(Wait<UnlockMudraResponse>([&](auto done) { Get<PlayerBag>().UnlockMudra(first, done); })->IsSuccess);
     for (int i = 0; i < 4; ++i)
         EXPECT_TRUE(Wait<LevelupMudraResponse>([&](auto done) {
@@ -152,6 +154,7 @@ TEST_F(BorrowingTest, ABorrowedHeroWinsOnce) {
     Get<HeroRentalDataManager>().BorrowHeroes("Ana", "ana-1");
     ASSERT_TRUE(RunUntil([&] { return guests.size() == 1; }));
 
+    EXPECT_EQ(guests[0]->Equipments.ValueOr(Hero::EquipSlotType::Weapon, ""), "WPN02");
     const Victory won = WinSegment(*this, guests);
     EXPECT_EQ(won.Formation[3], "ana-1");
     auto report = [&] {

@@ -39,9 +39,56 @@ TEST_F(ServerTest, WhoHasNoNameYetGetsOne) {
     Dice = 0.5;
     EXPECT_EQ(named("Player Name"), "Lantern 5500");
     EXPECT_EQ(named("Ki"), "Ki");
+    EXPECT_EQ(Refused("CreatePlayer", CreatePlayerMessage{" "}), 10104);
+    EXPECT_EQ(Refused("CreatePlayer", CreatePlayerMessage{"Lanternkeeper"}), 10106);
     EXPECT_EQ(Refused("ChangePlayerName", ChangePlayerNameMessage{NewPlayer(), "  "}), 10104);
     EXPECT_EQ(Refused("ChangePlayerName", ChangePlayerNameMessage{NewPlayer(), "Lénternkeepe"}), 0);
     EXPECT_EQ(Refused("ChangePlayerName", ChangePlayerNameMessage{NewPlayer(), "Lanternkeeper"}), 10106);
+}
+
+TEST_F(ServerTest, NobodyShowsAFaceThatHeHasNot) {
+    std::string id = NewPlayer();
+    struct Case {
+        const char *Face, *Frame;
+        int Refusal;
+    };
+    for (const Case& c : {Case{"AVT0010", "FRM0010", 0}, {"Nyra", "FRM0010", 10108}, {"SKN0691", "FRM0010", 10108},
+             {"AVT0010", "FRM0030", 10108}, {"FRM0010", "FRM0010", 10108}, {"AVT0010", "AVT0010", 10108}})
+        EXPECT_EQ(Refused("ChangeAvatar", ChangeAvatarMessage{id, c.Face, c.Frame}), c.Refusal) << c.Face << c.Frame;
+}
+
+template <class... Kinds>
+bool IsOneOf(const Shared::ItemDataModel& item) {
+    return (dynamic_cast<const Kinds*>(&item) || ...);
+}
+
+// A player who has everything; one of the skins is worn.
+struct FaceTest : ServerTest {
+    FaceTest()
+        : ServerTest([](Server::Tables& tables) {
+              Shared::PlayerDataModel& player = tables.NewPlayer;
+              player.Heroes.Heroes.clear();
+              for (const auto& [heroId, face] : tables.HeroFaces)
+                  player.Heroes.Heroes.emplace_back(std::make_shared<Shared::HeroRosterData>())->HeroId = heroId;
+              for (const auto& item : tables.Items)
+                  if (IsOneOf<Shared::ItemSkin, Shared::AvatarDataModel, Shared::FrameDataModel>(*item))
+                      player.Inventory.Items[item->ItemId] = 1;
+              player.Inventory.Items.Remove("SKN0691");
+              player.Heroes.Heroes[0]->Skin = "SKN0691";
+          }) {}
+};
+
+TEST_F(FaceTest, EveryFaceCanBeShown) {
+    std::string id = NewPlayer();
+    Server::Tables tables(SOURCE_DIR "/assets/server");
+    auto show = [&](const std::string& face, const std::string& frame) {
+        EXPECT_EQ(Refused("ChangeAvatar", ChangeAvatarMessage{id, face, frame}), 0) << face << " " << frame;
+    };
+    for (const auto& [heroId, face] : tables.HeroFaces) show(face, "FRM0010");
+    for (const auto& item : tables.Items) {
+        if (IsOneOf<Shared::ItemSkin, Shared::AvatarDataModel>(*item)) show(item->ItemId, "FRM0010");
+        if (IsOneOf<Shared::FrameDataModel>(*item)) show("AVT0010", item->ItemId);
+    }
 }
 
 TEST_F(ServerTest, AShowcaseHoldsEachHeroOnce) {

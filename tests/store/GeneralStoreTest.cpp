@@ -65,6 +65,7 @@ TEST_F(GeneralStoreTest, SellsEachOfferOnce) {
     EXPECT_TRUE(Store().GetNotification());
     ASSERT_TRUE(Open());
     EXPECT_FALSE(Store().GetNotification());
+    EXPECT_EQ(On(0, "Name"), "Souls");
     EXPECT_EQ(On(0, "Price/Amount"), "2");  // half of five, to the even side
     EXPECT_EQ(On(0, "Discount/Rate"), "50%");
     EXPECT_EQ(On(1, "Discount/Rate"), "");
@@ -119,7 +120,7 @@ TEST_F(GeneralStoreTest, WhatIsGoneCostsNothing) {
 }
 
 TEST_F(GeneralStoreTest, OldGoodsStayWhenThereAreNoNewOnes) {
-    Watch().Offset = TimeSpan::FromHours(-9);  // it is three in the morning
+    Watch().Advance(TimeSpan::FromHours(8));  // an hour is left of the game's day
     ASSERT_TRUE(Open());
     Game.SetMood(Server::Mood::Refusing);
     Watch().Advance(TimeSpan::FromHours(1));
@@ -144,9 +145,11 @@ TEST_F(GeneralStoreTest, OldGoodsStayWhenThereAreNoNewOnes) {
     EXPECT_EQ(TakeTold(), Lines{"popup.not_done"});
 }
 
-TEST_F(GeneralStoreTest, TheDayBeginsAtFourByTheDevicesClock) {
+TEST_F(GeneralStoreTest, TheGoodsChangeWithTheGamesDayAndTheBadgeComesAtFour) {
     Watch().Offset = TimeSpan::FromHours(-9);  // it is three in the morning
     EXPECT_FALSE(Store().GetNotification());
+    Watch().Advance(TimeSpan::FromHours(8));
+    EXPECT_TRUE(Store().GetNotification());
     ASSERT_TRUE(Open());
     EXPECT_EQ(Shown("Reset/Time/Text").substr(0, 17), "New goods in 00:5");
     int fetches = Asked("GetStore");
@@ -163,11 +166,11 @@ TEST_F(GeneralStoreTest, TheDayBeginsAtFourByTheDevicesClock) {
     Hand.PressBack();
     ASSERT_TRUE(Hand.WaitFor("City/Entries"));
 
-    // Tomorrow the same store has other goods.
-    Watch().Advance(TimeSpan::FromHours(23.9));
+    Watch().Advance(TimeSpan::FromHours(15.9));
     EXPECT_FALSE(Store().GetNotification());
     Watch().Advance(TimeSpan::FromHours(0.2));
     EXPECT_TRUE(Store().GetNotification());
+    Watch().Advance(TimeSpan::FromHours(8));
     Hand.Wait(0.5);
     ASSERT_TRUE(Open());
     EXPECT_TRUE(Hand.WaitUntil([&] { return Asked("GetStore") == fetches + 2; }));

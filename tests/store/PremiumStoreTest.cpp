@@ -78,7 +78,27 @@ struct PremiumStoreTest : ItemWorld {
         Hand.Wait(0.3);
     }
     int Gems() { return Data().GetCurrency(CurrencyType::Premium); }
+    std::string Portion() { return Data().PlayerId() + "_second_portion"; }
 };
+
+// As a client finds it that was closed between the two portions of a deal.
+struct HalfADealTest : PremiumStoreTest {
+    void SetUp() override {
+        ItemWorld::SetUp();
+        bool isBought = false;
+        Get<StoreRequestManager>().BuyPremium({Data().PlayerId(), "daily", "spark", "first", "first"},
+            {&Store(), [&](auto reply) { isBought = reply->IsSuccess; }});
+        ASSERT_TRUE(Hand.WaitUntil([&] { return isBought; }));
+        Get<Settings>().SetText(Portion(), "daily/spark");
+    }
+};
+
+TEST_F(HalfADealTest, TheSecondPortionComesOnTheMainMenu) {
+    Visit(MainTabScreen::Campaign);
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Data().GetCurrency(CurrencyType::Gold) == 6000; }));
+    EXPECT_EQ(Told, Lines{"popup.deals_complete"});
+    EXPECT_TRUE(Hand.WaitUntil([&] { return !Get<Settings>().Has(Portion()); }));
+}
 
 TEST_F(PremiumStoreTest, WhatWasPaidIsGivenOnce) {
     Open(ShopShelf::Diamond);
@@ -129,11 +149,12 @@ TEST_F(PremiumStoreTest, FreeDealsHaveABadgeAndALimit) {
 TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
     auto gold = [&] { return Data().GetCurrency(CurrencyType::Gold); };
     auto isOver = [&] { return !Hand.Find("Shop/Block") && !Hand.Find("WatchAds") && !Hand.Find("TrialVideo"); };
-    auto watch = [&](double seconds) {
+    auto watch = [&](double seconds, Server::Mood mood = Server::Mood::Fine) {
         ASSERT_TRUE(Buy("Today's spark"));
         ASSERT_TRUE(Hand.Tap("WatchAds/Panel/Buttons/Yes"));
         ASSERT_TRUE(Hand.WaitFor("TrialVideo/Close"));
         Hand.Wait(seconds);
+        Game.SetMood(mood);
         ASSERT_TRUE(Hand.Tap("TrialVideo/Close"));
     };
     Open(ShopShelf::Daily);
@@ -148,8 +169,14 @@ TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
     EXPECT_EQ(gold(), 1000);
     EXPECT_EQ(Game.Requests("BuyPremiumStore"), 0);
 
-    watch(5.5);
+    watch(5.5, Server::Mood::Refusing);
+    ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes"));  // nobody has to watch it again
+    EXPECT_TRUE(Get<Settings>().Has(Portion()));
+    Game.SetMood(Server::Mood::Fine);
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return gold() == 11000; }));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return !Get<Settings>().Has(Portion()); }));
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Soul), 20);
     // There is one second portion for each purchase.
     bool isRefused = false;
@@ -229,23 +256,37 @@ TEST_F(PremiumStoreTest, APassingErrorLosesNothingThatWasPaid) {
 
 // The catalogues are refused at first.
 struct LatePremiumStoreTest : PremiumStoreTest {
+    bool IsRefusing = true;
     static bool IsForProducts(const BaseZvkRequest* request) { return request->ApiUri().ends_with("/GetIapProductId"); }
     void SetUp() override {
         auto& signals = Get<SignalManager>();
         signals.Subscribe<ConnectionStartSignal>(&signals, [this](const ConnectionStartSignal& start) {
-            if (IsForProducts(start.Request) && Game.Requests("GetIapProductId") == 0)
-                Game.SetMood(Server::Mood::Refusing);
+            if (IsForProducts(start.Request) && IsRefusing) Game.SetMood(Server::Mood::Refusing);
         });
         signals.Subscribe<ConnectionEndSignal>(&signals, [this](const ConnectionEndSignal& end) {
             if (IsForProducts(end.Request)) Game.SetMood(Server::Mood::Fine);
         });
-        PremiumStoreTest::SetUp();
+        ItemWorld::SetUp();
+        Visit(MainTabScreen::Campaign);
     }
 };
 
-TEST_F(LatePremiumStoreTest, WhatWasRefusedIsAskedForAgain) {
-    EXPECT_GT(Game.Requests("GetIapProductId"), 1);
+TEST_F(LatePremiumStoreTest, WhoWaitsInTheShopIsToldSoAndSeesItOpen) {
+    Open(ShopShelf::Daily);
+    EXPECT_EQ(Shown("Shop/Closed").substr(0, 26), "The shop is about to open.");
+    IsRefusing = false;
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Deal("Today's spark") != nullptr; }));
+    EXPECT_FALSE(Hand.Find("Shop/Closed"));
     EXPECT_NE(Store().GetPriceString("gems1"), "N/A");
+}
+
+TEST_F(PremiumStoreTest, WhoSeesTheDealsRunOutHearsOfTheNewDay) {
+    Open(ShopShelf::Daily);
+    Hand.Wait(25);  // until nothing else is on its way that could tell
+    TakeTold();
+    ServerTime = *DateTime::Parse("2024-05-01T21:00:00Z");
+    static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromHours(9));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return std::ranges::count(Told, "popup.new_day") > 0; }));
 }
 
 TEST_F(PremiumStoreTest, WhatComesTooEarlyIsConfirmedLater) {

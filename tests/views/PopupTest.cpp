@@ -192,6 +192,7 @@ TEST_F(PopupTest, AQuestionCanBeAnsweredWhileThePlayerWaits) {
     Hand.Wait(0.1);
     EXPECT_FALSE(Hand.Tap("Main/Tower", 0.1));
     Signals.Fire(Notice("No answer", Say("again")));
+    Hand.Wait(0.1);
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes", 1));
     Hand.Wait(0.5);
     Signals.Fire(EndLoadingSignal());
@@ -200,6 +201,7 @@ TEST_F(PopupTest, AQuestionCanBeAnsweredWhileThePlayerWaits) {
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Tap("Main/Tower", 0.1));
     Signals.Fire(Notice("No answer", Say("again")));
+    Hand.Wait(0.1);
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes", 1));
     Hand.Wait(0.5);
     EXPECT_EQ(Heard, "again again ");

@@ -29,13 +29,15 @@ using namespace ZVK;
 
 namespace {
 
-// Where every feature is open, and something to pay with.
+// Where every feature is open.
 void BeginLater(Server::Tables& tables) {
-    Shared::PlayerDataModel& player = tables.NewPlayer;
+    Shared::PlayerCampaign& campaign = tables.NewPlayer.Campaign;
     tables.SkipPrologue();
-    while (player.Campaign.CurrentChapter != "4" || player.Campaign.CurrentSegment != "8")
-        tables.CompleteSegment(player.Campaign);
-    for (auto& [currency, amount] : player.Currency.Currencies) amount = std::max(amount, 100'000);
+    while (campaign.CurrentChapter != "4" || campaign.CurrentSegment != "8") tables.CompleteSegment(campaign);
+}
+
+void GiveRiches(Server::Tables& tables) {
+    for (auto& [currency, amount] : tables.NewPlayer.Currency.Currencies) amount = std::max(amount, 100'000);
 }
 
 std::string PathOf(const SceneObject& object) {
@@ -113,7 +115,11 @@ Hand::Hand(Setup setup) : _setup(std::move(setup)), _now(Clock().UtcNow()) {
         .Content = _setup.Assets + "/server",
         .Bundles = _setup.Bundles,
         .Now = [this] { return DateTime{_serverTicks}; }};
-    if (_setup.HasAll) game.Adapt = BeginLater;
+    if (_setup.HasAll)
+        game.Adapt = [isFromUsual = _setup.From.empty()](Server::Tables& tables) {
+            if (isFromUsual) BeginLater(tables);
+            GiveRiches(tables);
+        };
     game.From = _setup.From;
     std::filesystem::create_directories(game.DataFolder);
     _game = std::make_unique<Server::GameServer>(std::move(game));

@@ -93,9 +93,13 @@ void DisplayVictoryHandler::ShowReward(const std::vector<std::shared_ptr<Shared:
         case BattleType::Tower: TrackRewardAnalytic<BattleTowerRewardAnalyticSignal>(*_signalManager, rewards); break;
         case BattleType::Dungeon:
             TrackRewardAnalytic<BattleDungeonRewardAnalyticSignal>(*_signalManager, rewards);
+            _note->Get<LocalizationObject>()->SetStringID("LABEL_PLACE_NOT_COUNTED");
             break;
         case BattleType::Arena:  // which can't be fought again
             _note->Get<LocalizationObject>()->SetStringID("LABEL_DUEL_NOT_COUNTED");
+            break;
+        case BattleType::Labyrinth:  // which may have changed or closed meanwhile
+            _note->Get<LocalizationObject>()->SetStringID("LABEL_PLACE_NOT_COUNTED");
             break;
         default: break;
     }

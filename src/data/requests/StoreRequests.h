@@ -13,7 +13,7 @@ struct StoreRequestManager : Service {
     Endpoint<ResetCostMessage, ResetCostResponse> ResetCost{"ResetCost", POST};
 
     // What is paid on the platform: asked for before, confirmed with the receipt after
-    Endpoint<GetIapProductIdMessage, GetIapProductIdResponse> GetIapProductIds{"GetIapProductId", GET};
+    Endpoint<GetIapProductIdMessage, GetIapProductIdResponse> GetIapProductIds{"GetIapProductId", GET, Background};
     Endpoint<GetPremiumStoreMessage, GetPremiumStoreResponse> GetPremium{"GetPremiumStore", POST, Background};
     Endpoint<CouldBuyPremiumMessage, BaseResponse> CouldBuyPremium{"CouldBuyPremium", POST};
     Endpoint<BuyPremiumMessage, BuyPremiumResponse> BuyPremium{"BuyPremiumStore", POST};
@@ -21,7 +21,7 @@ struct StoreRequestManager : Service {
     Endpoint<GetSpecialOfferMessage, GetSpecialOfferResponse> GetSpecialOffer{"GetSpecialOffer", GET, Background};
     Endpoint<CouldBuySpecialOfferMessage, BaseResponse> CouldBuySpecialOffer{"CouldBuySpecialOffer", POST};
     Endpoint<BuySpecialOfferMessage, BuySpecialOfferResponse> BuySpecialOffer{"BuySpecialOffer", POST};
-    Endpoint<None, GetSkinItemResponse> GetSkinItem{"GetSkinItem", GET};
+    Endpoint<None, GetSkinItemResponse> GetSkinItem{"GetSkinItem", GET, Background};
     Endpoint<BuySkinItemMessage, BuySkinItemResponse> BuySkinItem{"BuySkinItem", POST};
 };
 

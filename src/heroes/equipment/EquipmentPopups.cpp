@@ -48,7 +48,7 @@ void EquipmentDetailPopupUiHandler::Remove() {
             return;
         }
         if (_audioManager) _audioManager->PlaySfx("SFX_ItemUnequip");
-        FadeOut();
+        if (IsActiveAndEnabled()) FadeOut();
         if (_menu->IsActiveAndEnabled()) _menu->ShowEquippableEquipmentMenu(rosterId, slot);
         _screen->DisplayZiviDetail();
     }});

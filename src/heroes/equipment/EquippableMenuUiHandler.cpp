@@ -115,7 +115,7 @@ void EquippableMenuUiHandler::OnEquipEquipment(const std::string& itemId) {
     _playerHeroes->EquipHero(_hero->RosterId, _slot, itemId, {this, [this, itemId](auto reply) {
         SetRowsInteractable(true);
         if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.equip_failed"));
-        FadeOut();
+        if (IsActiveAndEnabled()) FadeOut();
         if (_audioManager) _audioManager->PlaySfx("SFX_ItemEquip");
         _equipment->CheckEquipableItems(_hero->HeroClassType());
         _analytics->TrackHeroModify_Equip(itemId);
@@ -178,7 +178,7 @@ void EquippableMenuUiHandler::EquipSkin(const std::string& rosterId, const std::
     _equipment->EquipSkin(rosterId, skinId, {this, [this, skinId](auto reply) {
         SetRowsInteractable(true);
         if (!reply->IsSuccess) return;
-        FadeOut();
+        if (IsActiveAndEnabled()) FadeOut();
         OnSkinEquipped();
         _signalManager->Fire(SkinUsedSignal(skinId, 1));
     }});

@@ -137,7 +137,7 @@ void SkinDetailPopupUiHandler::Remove() {
 }
 
 void SkinDetailPopupUiHandler::ShowRemoved(const std::string& rosterId) {
-    FadeOut();
+    if (IsActiveAndEnabled()) FadeOut();
     if (_equippableMenuUiHandler->IsActiveAndEnabled()) _equippableMenuUiHandler->ShowEquippableSkinMenu(rosterId);
     _screen->PlayEquipSkinAnimation();
     _screen->RefillFittingRoom();

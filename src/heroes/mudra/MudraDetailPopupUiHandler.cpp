@@ -69,6 +69,20 @@ void MudraDetailPopupUiHandler::ShowMudraDetail(const std::string& rosterId) {
     }
 }
 
+bool MudraDetailPopupUiHandler::IsOnScreen(const std::string& rosterId) const {
+    return _screen->IsActiveAndEnabled() && !_screen->Object().IsLeaving && _screen->Hero()->RosterId == rosterId;
+}
+
+void MudraDetailPopupUiHandler::ShowAgain(const std::string& rosterId) {
+    if (IsOnScreen(rosterId)) ShowMudraDetail(rosterId);
+}
+
+void MudraDetailPopupUiHandler::Celebrate(const std::string& rosterId) {
+    if (!IsOnScreen(rosterId)) return;
+    _screen->DisplayZiviDetail();
+    _screen->PlayRankUpAnimation({this, [this, rosterId] { ShowAgain(rosterId); }});
+}
+
 // ---- What a step needs
 
 bool MudraDetailPopupUiHandler::ResourcesSufficientCheck(const RewardDataModel* cost) {
@@ -79,8 +93,10 @@ bool MudraDetailPopupUiHandler::ResourcesSufficientCheck(const RewardDataModel* 
                 currency && !CouldAfford(_player->Player(), currency))
                 missing.push_back(currency->Type);
     if (missing.empty()) return true;
-    _signalManager->Fire(ShowInsufficientResourcePopupSignal(missing,
-        {this, [this] { _features->Open(HubFeature::Deals); }}));
+    _signalManager->Fire(ShowInsufficientResourcePopupSignal(missing, {this, [this] {
+        FadeOut();  // or the back key would close it below the shop
+        _features->Open(HubFeature::Deals);
+    }}));
     return false;
 }
 
@@ -88,15 +104,14 @@ template <class Reply, class F>
 Answer<Reply> MudraDetailPopupUiHandler::After(F tell) {
     for (const auto& step : _steps) step->SetInteractable(false);
     return {this, [this, tell, rosterId = _rosterId](std::shared_ptr<Reply> reply) {
-        Callback<> openAgain{this, [this, rosterId] { ShowMudraDetail(rosterId); }};
         if (reply->IsSuccess && reply->PlayerMudra) {
             tell(*reply->PlayerMudra);
-            _screen->DisplayZiviDetail();
-            _screen->PlayRankUpAnimation(openAgain);
+            Celebrate(rosterId);
         } else if (!HasPopupOfItsOwn(*reply)) {
-            _signalManager->Fire(ShowPopupSignal("popup.mudra_failed", {}, openAgain));
+            _signalManager->Fire(ShowPopupSignal("popup.mudra_failed", {},
+                {this, [this, rosterId] { ShowAgain(rosterId); }}));
         }
-        FadeOut();
+        if (IsActiveAndEnabled()) FadeOut();
     }};
 }
 

@@ -19,12 +19,16 @@ class MudraDetailPopupUiHandler : public BasePopupUiHandler {
     COMPONENT(MudraDetailPopupUiHandler, BasePopupUiHandler)
 public:
     void ShowMudraDetail(const std::string& rosterId);
+    // After a step: the screen shows it, then this opens again. Nothing happens when the player has left that hero.
+    void Celebrate(const std::string& rosterId);
     void Cancel(Callback<> onHideAction) override { Close("SFX_ScreenBack", std::move(onHideAction)); }
 
 protected:
     void OnCreate() override;
 
 private:
+    bool IsOnScreen(const std::string& rosterId) const;
+    void ShowAgain(const std::string& rosterId);
     enum class ScreenType { Evolve, Rankup, Upgrade, Reroll };
     ScreenType NextStep() const;
     const Hero::HeroFrontDetail& Hero() const { return *_playerHeroes->HeroFrontDetails.Find(_rosterId)->get(); }

@@ -26,6 +26,9 @@ void EquipmentInfoPopupUiHandler::OnCreate() {
         _signalManager->Fire(ShowChoicePopupSignal("popup.equipment_sell_confirmation", {},
             {this, &EquipmentInfoPopupUiHandler::SellItem}));
     }});
+    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] {
+        if (IsActiveAndEnabled()) Count(_picker->Amount());
+    });
 }
 
 void EquipmentInfoPopupUiHandler::DisplayEquipmentInfo(const std::string& itemId) {
@@ -35,7 +38,11 @@ void EquipmentInfoPopupUiHandler::DisplayEquipmentInfo(const std::string& itemId
     _view->Show(*_piece, nullptr);
     _equipmentDescription->SetValue(GetDescription(*_piece));
     _controls->SetInteractable(true);
-    _picker->Begin(_player->GetItemCount(itemId));
+    Count(0);
+}
+
+void EquipmentInfoPopupUiHandler::Count(int chosen) {
+    _picker->Begin(_player->GetItemCount(_piece->ItemId), chosen);
     DisplayAmount();
 }
 
@@ -49,7 +56,7 @@ void EquipmentInfoPopupUiHandler::SellItem() {
     _playerBag->SellBag(_piece->ItemId, _picker->Amount(), {this, [this](auto reply) {
         _controls->SetInteractable(true);
         if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.equipment_sell_failed"));
-        FadeOut();
+        if (IsActiveAndEnabled()) FadeOut();
         _inventoryMenuUiHandler->RefreshInventory(false);
         _displayPlayerDataHandler->DisplayPlayerData();
     }});

@@ -31,6 +31,7 @@ protected:
     void OnCreate() override;
 
 private:
+    void Count(int chosen);  // how many the player has, of which so many are chosen
     void DisplayAmount();
     void SellItem();
 

@@ -34,6 +34,9 @@ void InventoryMenuUiHandler::OnCreate() {
         _menuToggleList[tab]->Changed.Add({this, [this, tab](bool isOn) {
             if (isOn) DisplayInventorySet(static_cast<InventoryMenuToggle>(tab));
         }});
+    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] {
+        if (IsActiveAndEnabled()) RefreshInventory(false);
+    });
 }
 
 void InventoryMenuUiHandler::OnEnable() {

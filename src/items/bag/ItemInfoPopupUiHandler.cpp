@@ -43,6 +43,9 @@ void ItemInfoPopupUiHandler::OnCreate() {
     InfoPopupUiHandler::OnCreate();
     _picker->Changed.Add({this, &ItemInfoPopupUiHandler::DisplayAmount});
     _useItem->Clicked.Add({this, &ItemInfoPopupUiHandler::AskToUse});
+    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] {
+        if (IsActiveAndEnabled()) Count(_picker->Amount());
+    });
 }
 
 bool ItemInfoPopupUiHandler::CanBeUsed(const ItemDataModel& item) {
@@ -60,10 +63,14 @@ void ItemInfoPopupUiHandler::DisplayItemInfo(const std::string& itemId) {
     Show();
     _itemName->SetValue(isShard ? _shardHelper->GetShardName(itemId) : GetName(*_item));
     _itemDescription->SetValue(isShard ? DescribeShard() : GetDescription(*_item));
-    _itemView->Init(itemId, static_cast<float>(_player->GetItemCount(itemId)));
     _shardContainer->SetActive(isShard);
     _controls->SetInteractable(true);
-    _picker->Begin(GetMaximum());
+    Count(0);
+}
+
+void ItemInfoPopupUiHandler::Count(int chosen) {
+    _itemView->Init(_itemId, static_cast<float>(_player->GetItemCount(_itemId)));
+    _picker->Begin(GetMaximum(), chosen);
     _hint->SetStringID(_picker->Most() > 0 ? "LABEL_HOW_MANY" : "LABEL_TOO_FEW");
     DisplayAmount();
 }
@@ -143,7 +150,11 @@ void ItemInfoPopupUiHandler::UseChosen() {
         auto rewards = reply->template Get<HttpRequest::RewardsAttachment>();
         Callback<> show{this,
             [=, this, gains = rewards ? rewards->Rewards.Rewards : Rewards()] { ShowGains(gains, heroesBefore); }};
-        FadeOut(isLootbox ? Callback<>(this, [this, show] { _lootboxLoading->ShowThen(show); }) : show);
+        Callback<> goOn = isLootbox ? Callback<>(this, [this, show] { _lootboxLoading->ShowThen(show); }) : show;
+        if (IsActiveAndEnabled())
+            FadeOut(goOn);
+        else
+            goOn();  // closed before the answer
     };
     if (isLootbox)
         _playerBag->Open(_itemId, amount, {this, used});

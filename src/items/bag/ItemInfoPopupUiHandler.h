@@ -49,6 +49,7 @@ protected:
 
 private:
     using Rewards = std::vector<std::shared_ptr<Shared::RewardItem>>;
+    void Count(int chosen);  // what the player has of it, of which so many are chosen
     int GetMaximum() const;
     std::string DescribeShard() const;
     void DisplayAmount();

@@ -43,6 +43,9 @@ void BlacksmithCraftPopupUiHandler::OnCreate() {
     for (const auto& button : {_backButton, _closePopupFull}) button->Clicked.Add({this, [this] { Cancel(); }});
     _picker->Changed.Add({this, &BlacksmithCraftPopupUiHandler::UpdateCraftVariables});
     _craftButton->Clicked.Add({this, &BlacksmithCraftPopupUiHandler::Craft});
+    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] {
+        if (IsActiveAndEnabled()) CountMaterial(_picker->Amount());
+    });
 }
 
 void BlacksmithCraftPopupUiHandler::InitBlacksmithCraftPopup(const ItemEquipment& goal) {
@@ -52,11 +55,17 @@ void BlacksmithCraftPopupUiHandler::InitBlacksmithCraftPopup(const ItemEquipment
     _equipmentRequirementItemView->Init(material, 0);
     _currencyRequirementItemView->SetCurrency(BlacksmithDataManager::CurrencyTypeNeeded);
     _controls->SetInteractable(true);
-    _picker->Begin(_player->GetItemCount(material.ItemId) /
-                   _blacksmithDataManager->GetCraftMaterialRequirementAmount(goal.Rarity));
-    UpdateCraftVariables();
+    CountMaterial(0);
     Show();
     StartRoutine(TellOpened());
+}
+
+void BlacksmithCraftPopupUiHandler::CountMaterial(int chosen) {
+    const ItemEquipment& goal = *_blacksmithDataManager->CurrentTargetCraftItemEquipment;
+    _picker->Begin(_player->GetItemCount(_blacksmithDataManager->GetMaterial(goal)->ItemId) /
+                       _blacksmithDataManager->GetCraftMaterialRequirementAmount(goal.Rarity),
+        chosen);
+    UpdateCraftVariables();
 }
 
 Routine BlacksmithCraftPopupUiHandler::TellOpened() {

@@ -44,6 +44,7 @@ protected:
 
 private:
     void InitCraftGoalThings(const Shared::ItemEquipment& goal);
+    void CountMaterial(int chosen);  // how many pieces it allows, of which so many are chosen
     void UpdateCraftVariables();
     void Craft();
     void OnCrafted(const std::string& itemId, int count, int price);

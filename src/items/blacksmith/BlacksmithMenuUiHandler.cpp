@@ -5,6 +5,7 @@
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/IAudioManager.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "hub/MainMenuController.h"
 #include "integrations/analytics/AnalyticDataManager.h"
@@ -51,6 +52,9 @@ void BlacksmithMenuUiHandler::OnCreate() {
             if (_audioManager) _audioManager->PlaySfx("SFX_StoreTab");
             ShowEquipmentList(slot);
         }});
+    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] {
+        if (IsActiveAndEnabled()) Refresh();
+    });
 }
 
 void BlacksmithMenuUiHandler::OnEnable() {

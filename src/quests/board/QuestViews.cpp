@@ -3,6 +3,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerTasks.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
 #include "foundation/RecordTexts.h"
 #include "quests/board/QuestScreenUiHandler.h"
@@ -35,6 +36,9 @@ void MilestoneView::SetView(const Shared::MilestoneItem& milestone) {
     Show(state, GetMilestoneDescription(milestone), milestone.Achieved, milestone.Amount, "{0}/{1}");
     _rewards->Show(milestone.Reward.Rewards, true);
 }
+
+// What can be claimed by now stands first.
+void QuestListView::OnEnable() { Object().Parent()->Get<ScrollView>()->SetVerticalPosition(1); }
 
 void QuestListView::Show(QuestScreenUiHandler& parent, const Shared::QuestDataModel& quest, const QuestTasks& tasks) {
     _rows.Show(tasks.size(), [&](QuestView& row, size_t place) { row.Init(parent, quest, tasks[place]); });

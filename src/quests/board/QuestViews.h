@@ -38,6 +38,9 @@ class QuestListView : public Component {
 public:
     void Show(QuestScreenUiHandler& parent, const Shared::QuestDataModel& quest, const QuestTasks& tasks);
 
+protected:
+    void OnEnable() override;
+
 private:
     Rows<QuestView> _rows;
 };

@@ -24,7 +24,8 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(FrontScreenHandler,
-    FIELDS(_animator, _tapButton, _loginButton, _guestButton, _playerId, _version, _terms), EVENTS(OpenTerms, OpenGame))
+    FIELDS(_animator, _tapButton, _loginButton, _guestButton, _loginLabel, _playerId, _version, _terms),
+    EVENTS(OpenTerms, OpenGame))
 
 void FrontScreenHandler::OnCreate() {
     _signalManager->SubscribeOnce<IdCheckSignal>(this, &FrontScreenHandler::DecideShowingLogin, Retroactive);
@@ -58,10 +59,12 @@ void FrontScreenHandler::DecideShowingLogin(const IdCheckSignal& check) {
 void FrontScreenHandler::EnableButtons(bool areEnabled) {
     _loginButton->SetInteractable(areEnabled);
     _guestButton->SetInteractable(areEnabled);
+    if (areEnabled) _loginLabel->SetStringID("LOGIN");
 }
 
 void FrontScreenHandler::ButtonLoginPressed() {
     EnableButtons(false);
+    _loginLabel->SetStringID("CONNECTING");
     _loginManager->CheckLoginServerConnection({this, [this](bool isReachable) {
         if (isReachable) return _loginManager->CheckLogin();
         _signalManager->Fire(ShowPopupSignal("popup.login_failed_connection"));

@@ -53,7 +53,7 @@ private:
     Ref<Animator> _animator;
     Ref<Button> _tapButton, _loginButton, _guestButton;
     Ref<Text> _version;
-    Ref<LocalizationObject> _playerId;
+    Ref<LocalizationObject> _loginLabel, _playerId;
     Ref<TermsOfServiceUIHandler> _terms;
 
     Inject<SignalManager> _signalManager;

@@ -36,7 +36,7 @@ void GeneralStoreItemView::Display(const StoreItem& offer, bool isSoldOut) {
 }
 
 std::string GetName(const StoreItem& offer, const Item::ItemDataLibrary& items, const ShardHelper& shards) {
-    if (auto currency = dynamic_cast<const CurrencyStoreItem*>(&offer)) return std::string(NameOf(currency->Type));
+    if (auto currency = dynamic_cast<const CurrencyStoreItem*>(&offer)) return ToGameTerm(currency->Type);
     auto item = dynamic_cast<const GameItemStoreItem*>(&offer);
     if (!item) return "";
     if (Item::IsShard(item->ItemId)) return shards.GetShardName(item->ItemId);

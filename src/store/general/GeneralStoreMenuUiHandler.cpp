@@ -7,6 +7,7 @@
 #include "engine/Clock.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/LongList.h"
+#include "foundation/GameDays.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/UiSignals.h"
@@ -28,7 +29,7 @@ DEFINE_COMPONENT(GeneralStoreMenuUiHandler,
 namespace {
 
 constexpr std::string_view VisitKey = "PROGRESSIVE_NOTIF_GENERAL_STORE";
-constexpr TimeSpan ResetTime = TimeSpan::FromHours(4), Day = TimeSpan::FromDays(1);
+constexpr TimeSpan BadgeTime = TimeSpan::FromHours(4);
 
 }  // namespace
 
@@ -74,11 +75,6 @@ Routine GeneralStoreMenuUiHandler::TellOpened() {
 
 // ---- The day
 
-DateTime GeneralStoreMenuUiHandler::LastReset() const {
-    DateTime now = _clock->LocalNow(), today = now.Date() + ResetTime;
-    return today > now ? today - Day : today;
-}
-
 DateTime GeneralStoreMenuUiHandler::LastVisit() const {
     auto visit = _localSettings->LoadDate(VisitKey);
     return visit ? _clock->ToLocal(*visit) : DateTime();
@@ -87,12 +83,12 @@ DateTime GeneralStoreMenuUiHandler::LastVisit() const {
 void GeneralStoreMenuUiHandler::SetLastVisit() { _localSettings->SaveDate(VisitKey, _clock->UtcNow()); }
 
 bool GeneralStoreMenuUiHandler::GetNotification() const {
-    DateTime now = _clock->LocalNow(), reset = now.Date() + ResetTime;
-    return LastVisit() < reset && reset < now;
+    DateTime now = _clock->LocalNow(), morning = now.Date() + BadgeTime;
+    return LastVisit() < morning && morning < now;
 }
 
 void GeneralStoreMenuUiHandler::BeginDay() {
-    _storeResetTimer->CountToLocal(LastReset() + Day, {this, [this] {
+    _storeResetTimer->CountTo(EndOfGameDay(_clock->UtcNow()), {this, [this] {
         DisplayStore(true);
         BeginDay();
     }});
@@ -104,7 +100,7 @@ void GeneralStoreMenuUiHandler::DisplayStore(bool reset) {
     SetLastVisit();
     _purses->DisplayPlayerData();
     // Those of yesterday aren't sold any more.
-    if (reset || !_storeData || _fetchedAt < LastReset())
+    if (reset || !_storeData || IsDailyReset(_fetchedAt, _clock->UtcNow()))
         Fetch();
     else
         _storeItems->SetCount(_storeData->Items.size());
@@ -113,7 +109,7 @@ void GeneralStoreMenuUiHandler::DisplayStore(bool reset) {
 void GeneralStoreMenuUiHandler::Fetch() {
     _isFetchDue = _requests->Get.IsRequesting();
     if (_isFetchDue) return;
-    _fetchedAt = _clock->LocalNow();
+    _fetchedAt = _clock->UtcNow();
     _requests->Get({_player->PlayerId()}, {this, [this](std::shared_ptr<GetStoreResponse> reply) { OnStore(*reply); }});
 }
 

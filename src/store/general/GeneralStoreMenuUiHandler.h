@@ -36,7 +36,7 @@ struct PlayerStoreDataModel;
 struct StoreItem;
 }  // namespace Shared
 
-// The general store: goods of the day for what the player has earned. They change at 04:00 by the device's clock, and
+// The general store: goods of the day for what the player has earned. They change when the game's day ends, and
 // whenever he pays for it.
 class GeneralStoreMenuUiHandler : public BaseScreenUiHandler, public IInitializable, public IHubFeature {
     COMPONENT(GeneralStoreMenuUiHandler, BaseScreenUiHandler)
@@ -47,7 +47,7 @@ public:
     void Prepare(Callback<bool> answer) override;
     void Open(const std::string&) override { Show(); }
     void GetNotification(Callback<int> answer) override { answer(GetNotification() ? 1 : 0); }
-    // Whether today's goods have come, and the player hasn't seen them yet.
+    // Whether it has become four in the morning, by the device's clock, since the player was here.
     bool GetNotification() const;
 
     // Shows the goods of the day; fetches them first when they aren't there, or new ones are wanted.
@@ -59,8 +59,7 @@ protected:
     void OnEnable() override;
 
 private:
-    DateTime LastReset() const;  // these two by the device's clock
-    DateTime LastVisit() const;
+    DateTime LastVisit() const;  // by the device's clock
     void SetLastVisit();
 
     void Fetch();

@@ -6,6 +6,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "foundation/GameDays.h"
 #include "foundation/GiftSignals.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
@@ -117,7 +118,7 @@ std::string GiftView::Benefits(const ItemSubscription& gift) const {
 
 // ---- All of them
 
-DEFINE_COMPONENT(GiftMenuUIHandler, FIELDS(_giftViews, _informationButton, _backButton), EVENTS())
+DEFINE_COMPONENT(GiftMenuUIHandler, FIELDS(_giftViews, _emptyNotice, _informationButton, _backButton), EVENTS())
 
 void GiftMenuUIHandler::Initialize() { _features->Add(HubFeature::Gift, this); }
 
@@ -126,9 +127,11 @@ void GiftMenuUIHandler::OnCreate() {
     _backButton->Clicked.Add({this, [this] { Cancel(); }});
     _informationButton->Clicked.Add({this,
         [this] { _signalManager->Fire(ShowInformationSignal(InformationType::Gift)); }});
-    _signalManager->Subscribe<GiftDataUpdatedSignal>(this, [this] {
+    auto refresh = [this] {
         if (IsActiveAndEnabled()) ShowGifts();
-    });
+    };
+    _signalManager->Subscribe<GiftDataUpdatedSignal>(this, refresh);
+    _signalManager->Subscribe<PremiumStoreManagerReadySignal>(this, refresh);  // now they have a price
     _signalManager->Subscribe<GiftDataRefusedSignal>(this, [this] {
         if (IsActiveAndEnabled()) _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
     });
@@ -137,6 +140,16 @@ void GiftMenuUIHandler::OnCreate() {
 void GiftMenuUIHandler::OnEnable() {
     ShowGifts();
     _gifts->InitPlayerGiftData(false);
+    StartRoutine(WatchDays());
+}
+
+// Each brings something to claim.
+Routine GiftMenuUIHandler::WatchDays() {
+    while (true) {
+        DateTime end = EndOfGameDay(_clock->UtcNow());
+        co_await Until([this, end] { return _clock->UtcNow() >= end; });
+        _gifts->InitPlayerGiftData(true, true);
+    }
 }
 
 void GiftMenuUIHandler::OnDisable() {
@@ -146,11 +159,14 @@ void GiftMenuUIHandler::OnDisable() {
 
 void GiftMenuUIHandler::ShowGifts() {
     const auto& gifts = _gifts->Gifts();
+    bool isEmpty = true;
     _giftViews.Show(gifts.size(), [&](GiftView& view, size_t place) {
         view.Display(gifts[place]);
         view.ClaimButton->Clicked.Set({this, [this, place] { Claim(_gifts->Gifts().at(place)); }});
         view.PurchaseButton->Clicked.Set({this, [this, place] { AskToPurchase(_gifts->Gifts().at(place)); }});
+        isEmpty &= !view.Object().IsActive();
     });
+    _emptyNotice->SetActive(isEmpty);
     _gifts->MarkAsSeen();
 }
 

@@ -62,11 +62,13 @@ protected:
 
 private:
     void ShowGifts();
+    Routine WatchDays();
     void Claim(const IngameGiftDetail& gift);
     void AskToPurchase(const IngameGiftDetail& gift);
     void Purchase(const std::string& productId);
 
     Rows<GiftView> _giftViews;
+    Ref<SceneObject> _emptyNotice;
     Ref<Button> _informationButton, _backButton;
     Inject<HubFeatures> _features;
     Inject<GiftManager> _gifts;

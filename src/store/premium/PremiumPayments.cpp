@@ -48,7 +48,12 @@ void PremiumPayments::Confirm(const std::string& productId, const std::string& r
         _receiptCache->SaveReceipt({detail->StoreId, receipt, productId, detail->StoreItemId,
             detail->Buys == Kind::EventDeal});
     bool isDoubled = !productId.empty() && productId == _doubledProduct;
-    if (isDoubled) _doubledProduct.clear();
+    if (isDoubled) {
+        _doubledProduct.clear();
+        _hasLookedForPortion = true;
+        _settings->SetText(SecondPortionKey(), detail->StoreId + "/" + detail->StoreItemId);
+        _settings->Flush();
+    }
     Send({*detail, productId, receipt, isDoubled});
 }
 
@@ -97,6 +102,7 @@ void PremiumPayments::OnReply(const BaseResponse& reply) {
     if (IsSettled(reply)) {
         CompletePendingPurchase(payment.ProductId);
         Forget(payment);
+        if (payment.IsSecondPortion) _settings->Delete(SecondPortionKey());
     }
     if (!reply.IsSuccess)
         OnRefused(payment, reply);
@@ -169,7 +175,8 @@ void PremiumPayments::OnRefused(const Payment& payment, const BaseResponse& repl
         _signalManager->Fire(TransactionFailedSignal(payload));
     }
     if (IsSettled(reply)) return _signalManager->Fire(ShowPopupSignal("popup.restore_purchase_complete"));
-    if (payment.IsSecondPortion) return OfferSecondPortionAgain({this, [this, payment] { Send(payment); }});
+    if (payment.IsDoubled || payment.IsSecondPortion)
+        return OfferSecondPortionAgain({this, [this, payment] { Send(payment); }});
     if (HasPopupOfItsOwn(reply)) return;
     if (IsFreeProduct(payment.ProductId)) return _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
     _signalManager->Fire(ShowChoicePopupSignal("popup.restore_purchase_unknown", {},
@@ -204,8 +211,21 @@ void PremiumPayments::AskToCollect(const EventStoreDeal& deal) {
     _signalManager->Fire(ShowChoicePopupSignal("popup.event_deals_complete", {}, {this, collect}, {this, update}));
 }
 
+// ---- The second portion
+
+// Where the device remembers the deal until both portions are given.
+std::string PremiumPayments::SecondPortionKey() const { return _player->PlayerId() + "_second_portion"; }
+
+void PremiumPayments::GiveMissingPortion() {
+    if (std::exchange(_hasLookedForPortion, true)) return;
+    std::string deal = _settings->GetText(SecondPortionKey());
+    size_t line = deal.find('/');
+    if (line != deal.npos) GetDoubleReward({.Detail = {deal.substr(0, line), deal.substr(line + 1)}});
+}
+
 void PremiumPayments::GetDoubleReward(const Payment& payment) {
     auto receive = [this, payment](std::shared_ptr<GetStoreSubItemsResponse> reply) {
+        if (!reply->IsSuccess && IsSettled(*reply)) return _settings->Delete(SecondPortionKey());  // there is none
         if (!reply->IsSuccess) return OfferSecondPortionAgain({this, [this, payment] { GetDoubleReward(payment); }});
         for (const auto& item : reply->SubItems)
             Send({{payment.Detail.StoreId, item->StoreItemId}, item->ProductId, NewReceiptId(), false, true});

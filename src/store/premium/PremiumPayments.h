@@ -48,6 +48,8 @@ public:
     void ExpectDouble(const std::string& productId) { _doubledProduct = productId; }
     void Confirm(const std::string& productId, const std::string& receipt, bool isPaid);
     void Restore(const SavedReceipt& saved);
+    // Once, on the main menu: what the game's end kept from the player.
+    void GiveMissingPortion();
 
 private:
     // A purchase on its way to the game's server.
@@ -72,6 +74,7 @@ private:
     void TellGift(const Payment& payment);
     void GetDoubleReward(const Payment& payment);
     void OfferSecondPortionAgain(Callback<> retry);
+    std::string SecondPortionKey() const;
 
     void TrackPurchase(const char* event, const QXT::PurchasingItem& item);
     std::string TrackerKey() const;
@@ -93,6 +96,7 @@ private:
 
     std::deque<Payment> _payments;  // the first one is with the server
     std::string _doubledProduct;
+    bool _hasLookedForPortion = false;
 };
 
 }  // namespace ZVK

@@ -32,7 +32,7 @@ using namespace Shared;
 
 DEFINE_COMPONENT(PremiumShopMenuUiHandler,
     FIELDS(_shelves, _togglePremiumShop, _toggleSkinShop, _lockIconSkinShop, _shelfTabs, _page, _deals, _refreshText,
-        _refreshTime, _timeHeight, _loadingBlockInput, _failedText, _purses, _backButton),
+        _refreshTime, _timeHeight, _loadingBlockInput, _closedText, _purses, _backButton),
     EVENTS())
 
 // ---- Opening
@@ -90,7 +90,18 @@ void PremiumShopMenuUiHandler::OnCreate() {
     }});
 }
 
-void PremiumShopMenuUiHandler::OnEnable() { DisplayBlockInput(false); }
+void PremiumShopMenuUiHandler::OnEnable() {
+    DisplayBlockInput(false);
+    StartRoutine(WaitForStore());
+}
+
+// Its catalogues may have been refused.
+Routine PremiumShopMenuUiHandler::WaitForStore() {
+    while (!_premiumStoreManager->Ready() && !_premiumStoreManager->HasFailed()) {
+        _signalManager->Fire(UpdatePremiumStoreDataSignal());
+        co_await Seconds(5);
+    }
+}
 
 void PremiumShopMenuUiHandler::OpenShop(ShopShelf shelf) {
     if (!IsActiveAndEnabled()) Show();
@@ -154,7 +165,8 @@ void PremiumShopMenuUiHandler::Refresh() {
     _offers = _shelf == ShopShelf::Skins ? std::vector<Offer>() : OffersOn(_shelf);
     size_t count = _shelf == ShopShelf::Skins ? _premiumStoreManager->SkinStores().size() : _offers.size();
     _deals->SetCount(isReady ? count : 0);
-    _failedText->SetActive(_premiumStoreManager->HasFailed());
+    _closedText->Object().SetActive(!isReady);
+    _closedText->SetStringID(_premiumStoreManager->HasFailed() ? "LABEL_FAILED" : "LABEL_LOADING");
     _shelfTabs->SetActive(_shelf != ShopShelf::Skins);
     _lockIconSkinShop->SetActive(_playerProgress->Place() < CampaignPlaces::ChapterOne);
     _purses->DisplayPlayerData();
@@ -218,7 +230,10 @@ void PremiumShopMenuUiHandler::ShowRefreshTime() {
                                                    : EndOfGameMonth(now);
     std::string kind = _shelf == ShopShelf::Skins ? "SKIN" : ToUpper(NameOf(_shelf));
     _refreshText->SetStringID("LABEL_" + kind + "_DEAL_REFRESH");
-    _refreshText->Object().Get<Countdown>()->CountTo(reset, {this, &PremiumShopMenuUiHandler::ShowRefreshTime});
+    _refreshText->Object().Get<Countdown>()->CountTo(reset, {this, [this] {
+        ShowRefreshTime();
+        _signalManager->Fire(UpdatePremiumStoreDataSignal());  // with the answer comes the new day
+    }});
 }
 
 // ---- Buying

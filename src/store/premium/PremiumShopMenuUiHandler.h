@@ -79,6 +79,7 @@ private:
     void ShowOffer(DealView& view, size_t place);
     void ShowSkin(DealView& view, size_t place);
     void ShowRefreshTime();
+    Routine WaitForStore();
 
     void PurchaseItem(const Offer& offer);
     void ProcessPurchaseSkin(const SkinPtr& skin);
@@ -92,7 +93,8 @@ private:
     Ref<LongList> _deals;
     Ref<LocalizationObject> _refreshText;
     float _timeHeight = 0;  // by which the goods stand higher where no time runs
-    Ref<SceneObject> _refreshTime, _loadingBlockInput, _failedText;
+    Ref<SceneObject> _refreshTime, _loadingBlockInput;
+    Ref<LocalizationObject> _closedText;  // why there are no goods
     Ref<DisplayPlayerCurrenciesHandler> _purses;
     Ref<Button> _backButton;
 

@@ -34,6 +34,7 @@ void PremiumStoreManager::Initialize() {
         .Add<SpecialOfferLoaded>()
         .SetHandler(this, [this] { _purchasing->Init(this, _products); });
     _signalManager->Subscribe<UpdatePremiumStoreDataSignal>(this, &PremiumStoreManager::LoadWhatIsMissing);
+    _signalManager->Subscribe<UpdatePremiumStoreDataSignal>(this, [this] { _payments->GiveMissingPortion(); });
     _signalManager->Subscribe<EventStoreReadySignal>(this, [this] { BindEventDeals(); });
     _signalManager->Subscribe<GameValidationDoneSignal>(this, [this] { InitShopData(); });
 }

@@ -166,7 +166,8 @@ TEST_F(FormationTest, AVictoryShowsItsHeroesAndThenWhatWasWon) {
 }
 
 TEST_F(FormationTest, AVictoryWithoutRewardSaysWhy) {
-    for (auto [type, isTaken] : {std::pair{BattleType::Campaign, false}, std::pair{BattleType::Chronicle, true}}) {
+    for (auto [type, isTaken, told] : {std::tuple{BattleType::Campaign, false, "still there"},
+             {BattleType::Labyrinth, false, "As long as"}, {BattleType::Chronicle, true, "yours already"}}) {
         Open(RandomSides(3, 1, 6, 10),
             {.BattleType = type,
                 .ReturnScreen = "Main",
@@ -180,7 +181,7 @@ TEST_F(FormationTest, AVictoryWithoutRewardSaysWhy) {
         Look(isTaken ? "fought-again" : "not-counted");
         auto note = Hand.Find("Victory/Paper/Note");
         ASSERT_TRUE(note);
-        EXPECT_EQ(note->Get<Text>()->Value().find("server") == std::string::npos, isTaken);
+        EXPECT_NE(note->Get<Text>()->Value().find(told), std::string::npos) << told;
     }
 }
 
