@@ -104,8 +104,7 @@ void AscensionMenuUiHandler::OnBackButtonPressed() {
 
 void AscensionMenuUiHandler::Close() {
     if (!_isAllowingInput) return;
-    _controller->ShowMainMenu(MainTabScreen::Base);
-    CloseScreen();
+    CloseScreen({this, [this] { _controller->ShowMainMenu(MainTabScreen::Base); }});
 }
 
 // ---- The recipes

@@ -53,7 +53,7 @@ void CompendiumUiHandler::OnCreate() {
 
     _storyToggle->Changed.Add({this, &CompendiumUiHandler::ShowStory});
     _storyLockButton->Clicked.Add({this, [this] {
-        _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "0"}, {"Segment", "18"}}));
+        _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
     }});
     _signalManager->Subscribe<PlayerChronicleUpdateSignal>(this, [this] {
         if (!IsActiveAndEnabled()) return;

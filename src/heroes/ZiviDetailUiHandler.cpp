@@ -115,7 +115,9 @@ void ZiviDetailUiHandler::Leave(Callback<> then) {
 }
 
 void ZiviDetailUiHandler::Close(const Callback<>& then) {
-    _controller->ShowMainMenu(MainTabScreen::ZiviList);
+    Callback<> showList{this, [this] { _controller->ShowMainMenu(MainTabScreen::ZiviList); }};
+    if (!then) return CloseScreen(showList);
+    showList();  // what comes then takes its place
     CloseScreen();
     then();
 }

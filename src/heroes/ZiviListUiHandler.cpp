@@ -65,7 +65,7 @@ void ZiviListUiHandler::OnCreate() {
             ShowPage();
         }});
     _buttonLockCompendium->Clicked.Add({this, [this] {
-        _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "0"}, {"Segment", "18"}}));
+        _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
     }});
     _sellZivi->Clicked.Add({this, [this] { _altar->DisplayAltarResource(); }});
     _openZiviCapacity->Clicked.Add({this, &ZiviListUiHandler::AskForCapacity});

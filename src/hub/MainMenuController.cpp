@@ -134,6 +134,7 @@ void MainMenuController::ShowMainMenu(MainTabScreen tab, const Callback<>& onFad
     else
         ShowScreenOf(tab);
     _footer->OnNewMenuShown();
+    RequestHeroBadge();  // he may have read what was new
 
     bool isCampaign = tab == MainTabScreen::Campaign;
     if (!isCampaign || !IsStoryPlaying()) {

@@ -63,6 +63,7 @@ void SideUiHandler::OnCreate() {
     }
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, &SideUiHandler::CheckAll);
     _signalManager->Subscribe<EventDataUpdatedSignal>(this, &SideUiHandler::CheckAll);
+    _signalManager->Subscribe<PlayerRewardAddedSignal>(this, &SideUiHandler::CheckInventoryNotifs);
     _signalManager->Subscribe<ClaimDailyBonusActivitySignal>(this, &SideUiHandler::CheckDailyLogin);
     _signalManager->Subscribe<LateBindingSignal>(this, &SideUiHandler::CheckQuestNotifs);
     _signalManager->Subscribe<PlayerChronicleUpdateSignal>(this, &SideUiHandler::CheckEpisodeNotif);

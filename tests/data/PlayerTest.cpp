@@ -97,7 +97,7 @@ TEST_F(LevelTest, RewardsOfALevelAreCreditedOnce) {
     auto& levels = Get<PlayerLevelUpManager>();
     auto has = [&] {
         return std::tuple(Player().GetCurrency(CurrencyType::Premium), Player().GetItemCount("W01"),
-            Player().Player().Level, Player().Player().Exp);
+            Player().Player().Level, levels.Experience());
     };
     auto reload = [&] {
         bool isReloaded = false;

@@ -28,9 +28,9 @@ struct MailTest : MenuWorld {
               };
               send("News", nullptr);
               send("Dress", std::make_shared<GameItemRewardItem>("SKN0691", 1));
-              for (int i = 0; i < 11; ++i)
-                  tables.Mails.back()->Mail->Reward.Rewards.push_back(std::make_shared<GameItemRewardItem>("TCK001",
-                      1));
+              auto& parcel = tables.Mails.back()->Mail->Reward.Rewards;
+              parcel.push_back(std::make_shared<GameItemRewardItem>("SHA0041", 50));
+              while (parcel.size() < 12) parcel.push_back(std::make_shared<GameItemRewardItem>("TCK001", 1));
               auto hero = std::make_shared<HeroRewardItem>();
               hero->Amount = 1;
               hero->Hero = std::make_shared<HeroRosterData>();
@@ -98,6 +98,7 @@ TEST_F(MailTest, ANewPlayerReadsClaimsAndTidiesUp) {
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     Hand.Wait(0.5);
     EXPECT_TRUE(player.HasItem("SKN0691"));
+    EXPECT_TRUE(Hand.Find("Buttons/Bag/Badge/Number")) << "the shards make a hero";
     EXPECT_EQ(Told, std::vector<std::string>{"SKN0691 by mail"});
 
     // It can be put away also when the server doesn't note that.

@@ -19,7 +19,7 @@ void KelvAnalyticDataManager::Initialize() {
 }
 
 void KelvAnalyticDataManager::SetKelvPlayerExp() {
-    if (_player->IsPlayerDataAvailable()) _kelv->SetPlayerXp(_player->Player().Exp);
+    if (_player->IsPlayerDataAvailable()) _kelv->SetPlayerXp(_levelUps->Experience());
 }
 
 // Again for each player who is loaded.

@@ -13,6 +13,7 @@ namespace ZVK {
 
 struct ILoginState;
 class PlayerDataManager;
+class PlayerLevelUpManager;
 struct VersionSettings;
 
 // Tells the client of the game's own analytics service who plays, and how far he is. The events themselves go there by
@@ -27,6 +28,7 @@ private:
 
     Inject<SignalManager> _signalManager;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerLevelUpManager> _levelUps;
     Inject<ILoginState> _login;
     Inject<const VersionSettings> _version;
     Inject<Kelv::KelvSDK> _kelv;

@@ -28,7 +28,6 @@ void PlayerLevelUpManager::Initialize() {
         _owed.clear();
         _exp.reset();
     });
-    _signalManager->Subscribe<PlayerRewardAddedSignal>(this, &PlayerLevelUpManager::CorrectExperience);
     _signalManager->Subscribe<PlayerCurrencySetSignal>(this, [this] {
         std::erase_if(_owed, [](const auto& reward) {
             auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(reward.get());
@@ -42,7 +41,6 @@ void PlayerLevelUpManager::Take(const ResponseReceivedSignal& received) {
     if (!reply) return;
     if (auto experience = reply->Get<PlayerExpUpdateAttachment>()) {
         _exp = experience->Exp;
-        CorrectExperience();
         _progress->ExpPercent = experience->ExpPercentage;
         _signalManager->Fire(PlayerExpUpdateSignal(experience->ExpPercentage));
     }
@@ -59,10 +57,7 @@ void PlayerLevelUpManager::Take(const ResponseReceivedSignal& received) {
     }
 }
 
-// Rewards are added to it here, too.
-void PlayerLevelUpManager::CorrectExperience() {
-    if (_exp && _player->IsPlayerDataAvailable()) _player->Player().Exp = *_exp;
-}
+int64_t PlayerLevelUpManager::Experience() const { return _exp.value_or(_player->Player().Exp); }
 
 void PlayerLevelUpManager::Refresh() {
     if (_newLevel >= 0) _signalManager->Fire(Pending());
@@ -79,7 +74,6 @@ PlayerLevelUpSignal PlayerLevelUpManager::Pending() const {
 void PlayerLevelUpManager::GiveRewards() {
     if (_newLevel >= 0) _player->Player().Level = _newLevel;
     if (!_owed.empty()) _player->AddRewards(_owed);
-    CorrectExperience();
     Clear();
 }
 

@@ -35,9 +35,11 @@ public:
     void GiveRewards();
     void Clear();
 
+    // Since the last level. His record only adds up what he gains, also what has become levels.
+    int64_t Experience() const;
+
 private:
     void Take(const ResponseReceivedSignal& received);
-    void CorrectExperience();
     void Load();
     void Save();
 

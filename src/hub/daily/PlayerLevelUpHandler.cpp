@@ -1,7 +1,6 @@
 #include "hub/daily/PlayerLevelUpHandler.h"
 
 #include "data/player/Landing.h"
-#include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerLevelUpManager.h"
 #include "data/player/PlayerProgress.h"
 #include "data/tutorial/TutorialSignals.h"
@@ -57,7 +56,7 @@ void PlayerLevelUpHandler::DisplayLevelUp(Callback<> done) {
     _nextLevelUpRewards->Show(levelUp.Next ? levelUp.Next->Rewards : RewardItems(), false);
     FadeIn();
     _signalManager->Fire(
-        UserLevelUpSignal({{"level_after", levelUp.Level}, {"xp_after", int64_t{_playerDataManager->Player().Exp}}}));
+        UserLevelUpSignal({{"level_after", levelUp.Level}, {"xp_after", _playerLevelUpManager->Experience()}}));
 }
 
 void PlayerLevelUpHandler::OnDisable() {

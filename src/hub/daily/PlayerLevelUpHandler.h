@@ -13,7 +13,6 @@ namespace ZVK {
 
 class DisplayPlayerDataHandler;
 struct Landing;
-class PlayerDataManager;
 class PlayerLevelUpManager;
 class PlayerProgress;
 class RewardListView;
@@ -49,7 +48,6 @@ private:
     Ref<RewardListView> _levelUpRewards, _nextLevelUpRewards;
 
     Inject<PlayerLevelUpManager> _playerLevelUpManager;
-    Inject<PlayerDataManager> _playerDataManager;
     Inject<PlayerProgress> _playerProgress;
     Inject<Landing> _landing;
     Inject<DisplayPlayerDataHandler, Maybe> _displayPlayerDataHandler;

@@ -175,7 +175,7 @@ void EpisodeMenuUiHandler::DisplayChronicles() {
 
 void EpisodeMenuUiHandler::DisplayBanner(std::string_view chronicleId) {
     if (_playerProgress->Place() < CampaignPlaces::ChapterOne)
-        return _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "0"}, {"Segment", "18"}}));
+        return _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
     _banner->Show();
     _banner->Init(_chronicles->GetChronicleByChronicleId(chronicleId), true);
 }

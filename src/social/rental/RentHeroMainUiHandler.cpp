@@ -46,8 +46,7 @@ void RentHeroMainUiHandler::Initialize() { _features->Add(HubFeature::LendZivi, 
 void RentHeroMainUiHandler::GetNotification(Callback<int> answer) { answer(AreHome()); }
 
 void RentHeroMainUiHandler::OnBackButtonPressed() {
-    _mainMenuController->ShowMainMenu(MainTabScreen::Base);
-    CloseScreen();
+    CloseScreen({this, [this] { _mainMenuController->ShowMainMenu(MainTabScreen::Base); }});
 }
 
 // ---- The screen

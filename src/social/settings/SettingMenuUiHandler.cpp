@@ -73,8 +73,7 @@ void SettingMenuUiHandler::GetNotification(Callback<int> answer) { answer(_login
 
 void SettingMenuUiHandler::OnBackButtonPressed() {
     if (_supportPopup->Object().IsActive()) return _supportPopup->Close();
-    CloseScreen();
-    _mainMenuController->ChangeMainMenuTo(MainTabScreen::Campaign, false);
+    CloseScreen({this, [this] { _mainMenuController->ChangeMainMenuTo(MainTabScreen::Campaign, false); }});
 }
 
 // ---- What leads where

@@ -79,7 +79,7 @@ void PremiumShopMenuUiHandler::OnCreate() {
         if (!isOn) return;
         if (_playerProgress->Place() >= CampaignPlaces::ChapterOne) return ChooseTab(ShopShelf::Skins);
         _togglePremiumShop->SetOnQuietly(true);
-        _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "0"}, {"Segment", "18"}}));
+        _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
     }});
     _deals->SetFill({this, [this](SceneObject& row, size_t place) {
         auto view = row.Get<DealView>();
