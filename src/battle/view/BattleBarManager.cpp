@@ -21,12 +21,14 @@ constexpr float Epsilon = 0.01f;
 constexpr float SecondsShown = 4;  // after the last change
 }  // namespace
 
-DEFINE_COMPONENT(BuffStatusContainer, FIELDS(_icons, _overflow), EVENTS())
+DEFINE_COMPONENT(BuffStatusContainer, FIELDS(_grounds, _icons, _overflow), EVENTS())
 
-void BuffStatusContainer::Show(const std::vector<Sprite>& icons) {
+void BuffStatusContainer::Show(const std::vector<Sprite>& icons, const Sprite& ground) {
     for (size_t i = 0; i < _icons.size(); ++i) {
-        _icons[i]->Object().SetActive(i < icons.size());
-        if (i < icons.size()) _icons[i]->Shown = icons[i];
+        _grounds[i]->Object().SetActive(i < icons.size());
+        if (i >= icons.size()) continue;
+        _grounds[i]->Shown = ground;
+        _icons[i]->Shown = icons[i];
     }
     _overflow->SetActive(icons.size() > _icons.size());
 }
@@ -119,12 +121,14 @@ void BattleBarHandler::ShowNextBuffs() {
 void BattleBarHandler::ShowBuffs() {
     for (size_t i = 0; i < _buffStatusContainer.size(); ++i) {
         std::vector<Sprite> icons;
+        Sprite ground;
         if (i < _shownBuffs.size()) {
             const ActiveBuff& buff = _buffs[_shownBuffs[i]];
             icons = buff.Icons;
+            ground = _battleBuffManager->GetBuffGround(buff.Type);
             if (IsCrowdControl(buff.Type) && icons.size() > 1) icons.resize(1);
         }
-        _buffStatusContainer[i]->Show(icons);
+        _buffStatusContainer[i]->Show(icons, ground);
     }
 }
 

@@ -21,10 +21,10 @@ class SkillDisplayManager;
 class BuffStatusContainer : public Component {
     COMPONENT(BuffStatusContainer, Component)
 public:
-    void Show(const std::vector<Sprite>& icons);  // nothing hides all
+    void Show(const std::vector<Sprite>& icons, const Sprite& ground);  // nothing hides all
 
 private:
-    std::vector<Ref<Image>> _icons;
+    std::vector<Ref<Image>> _grounds, _icons;
     Ref<SceneObject> _overflow;
 };
 

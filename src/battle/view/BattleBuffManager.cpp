@@ -44,6 +44,12 @@ Sprite BattleBuffManager::GetBuffIcon(BuffEffectType buff) const {
     return _pictures->Get(_pictures->Has(data->Icon) ? data->Icon : isGood ? "buff-care" : "buff-harm");
 }
 
+Sprite BattleBuffManager::GetBuffGround(BuffEffectType buff) const {
+    constexpr const char* Grounds[] = {"buff-care", "buff-harm", "buff-guard", "buff-curse"};  // by `BuffType`
+    const BuffFrontData* data = _buffLibrary->GetBuffFrontDataByType(buff);
+    return data ? _pictures->Get(Grounds[static_cast<size_t>(data->BuffType)]) : nullptr;
+}
+
 BattleBuffHandler* BattleBuffManager::PresetBuff(BuffEffectType buff, Vector3 position) {
     const BuffFrontData* data = _buffLibrary->GetBuffFrontDataByType(buff);
     Sprite icon = GetBuffIcon(buff);

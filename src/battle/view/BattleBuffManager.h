@@ -43,7 +43,8 @@ class BattleBuffManager : public Component {
     COMPONENT(BattleBuffManager, Component)
 public:
     bool IsBuffEffectExist(BuffEffectType buff) const;
-    Sprite GetBuffIcon(BuffEffectType buff) const;  // null when it has none
+    Sprite GetBuffIcon(BuffEffectType buff) const;    // null when it has none
+    Sprite GetBuffGround(BuffEffectType buff) const;  // tells good from bad
 
     // Whose end can be waited for; null when nothing is shown, as for buffs without words or icon.
     BattleNumberAnimHandler* DisplayBuff(BuffEffectType buff, Vector3 position);

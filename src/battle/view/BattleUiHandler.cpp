@@ -73,6 +73,7 @@ void BattleUiHandler::OnCreate() {
                 CycleBattleSpeed(false, false, true);
         }});
     }
+    SetSpeedButtonsEnabled(true);
     _lifecycle->Paused.Add({this, [this](bool isPaused) { PauseUnless(!isPaused); }});
     _lifecycle->Focused.Add({this, &BattleUiHandler::PauseUnless});
     _resumeButton->Clicked.Add({this, [this] { SetBattleSpeed(_currentNonHaltBattleSpeed, false, true); }});
@@ -227,8 +228,10 @@ void BattleUiHandler::OnBattleSpeedUpdated(BattleSpeed speed, bool blockMaxSpeed
     if (before == BattleSpeed::Pause || speed == BattleSpeed::Pause) Pause(speed == BattleSpeed::Pause);
 }
 
+// The first battles show the pause, but only the back key does it yet.
 void BattleUiHandler::SetSpeedButtonsEnabled(bool isEnabled) {
-    for (const auto& option : _battleSpeedOptions) option->Button->SetInteractable(isEnabled);
+    for (const auto& option : _battleSpeedOptions)
+        option->Button->SetInteractable(isEnabled && IsBattleButtonAccessible());
 }
 
 void BattleUiHandler::Pause(bool isPaused) {
