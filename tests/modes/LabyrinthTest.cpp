@@ -329,6 +329,21 @@ TEST_F(LabyrinthTest, ARefusalChangesNothing) {
     EXPECT_TRUE(IsThrough());
 }
 
+// He has gone on with another device.
+TEST_F(LabyrinthTest, ARefusalShowsWhereThePlayerStands) {
+    int door = Choose(), resets = 0;
+    bool isOpen = false;
+    Get<LabyrinthRequestManager>().OpenDoor({Player().PlayerId(), Data().LabyrinthModel->LabyrinthId, door},
+        {&Data(), [&](std::shared_ptr<LabyrinthOpenDoorResponse> reply) { isOpen = reply->IsSuccess; }});
+    ASSERT_TRUE(RunUntil([&] { return isOpen; }));
+    Controller().OnLabyrinthViewReset.Add({&Data(), [&] { ++resets; }});
+    ExpectErrorLine("Open Door Request Failed");
+    Controller().InitiateBattle(door, {});
+    ASSERT_TRUE(RunUntil([&] { return resets > 0; }));
+    EXPECT_EQ(Data().UnfinishedDoorIndex, door);
+    EXPECT_TRUE(Popups.empty());
+}
+
 TEST_F(LabyrinthTest, MayShiftInTheMidstOfABattle) {
     std::string first = Data().LabyrinthModel->LabyrinthId;
     int door = std::ranges::find(Data().CurrentRoomDoors, Kind::Battle, &Shared::LabyrinthRoom::RoomType)->DoorNo;

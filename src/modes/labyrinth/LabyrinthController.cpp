@@ -150,8 +150,21 @@ void LabyrinthController::OnRefused(const char* name, const BaseResponse& refusa
         _signalManager->Fire(ShowPopupSignal("popup.labyrinth_shifted"));
         return GetLabyrinthData({}, onFailed);
     }
-    if (!HasPopupOfItsOwn(refusal)) _signalManager->Fire(ShowPopupSignal("popup.labyrinth_refused"));
-    onFailed();
+    if (HasPopupOfItsOwn(refusal)) return onFailed();
+    // The player may have gone on elsewhere, or the server has done what it never answered.
+    auto place = [this] {
+        const Shared::LabyrinthPlayerModel& player = *_dataManager->LabyrinthPlayerModel;
+        return std::tuple(player.LabyrinthId, player.Floor, player.Room, player.Route);
+    };
+    LoadLabyrinthData({this, [this, onFailed, place, before = place()] {
+        if (place() == before) {
+            _signalManager->Fire(ShowPopupSignal("popup.labyrinth_refused"));
+            return onFailed();
+        }
+        ForgetLastStep();
+        _playerDataManager->ReloadPlayerData();
+        OnLabyrinthViewReset();
+    }});
 }
 
 // ---- Doors

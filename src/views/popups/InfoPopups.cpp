@@ -66,6 +66,7 @@ void GenericInfoPopupUIHandler::OnCreate() {
 void GenericInfoPopupUIHandler::ShowFor(const DisplayTooltipPopup& signal) {
     if (signal.Item) {
         _itemView->Init(signal.Item.get());
+        if (signal.Item->Amount == 0) _itemView->HideAmount();  // it is only spoken of
         Init(*signal.Item);
     } else {
         _itemView->SetItemId(signal.IconId);
