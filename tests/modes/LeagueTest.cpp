@@ -2,6 +2,7 @@
 #include "data/player/PlayerHeroes.h"
 #include "modes/arena/ArenaController.h"
 #include "modes/league/FightClubController.h"
+#include "modes/league/FightClubSpecialRuleUiHandler.h"
 
 namespace ZVK {
 
@@ -109,6 +110,10 @@ TEST_F(LeagueTest, AnotherSeasonBeginsAnew) {
         return std::ranges::count(Told, "popup.fightclub_set_defense") > 0;  // the new arena has a rule
     }));
     EXPECT_NE(Club().Current()->SeasonId, season);
+
+    RaritiesArenaRestriction stars;
+    stars.AllowedRarities = {2, 3, 5, 6};
+    EXPECT_EQ(FightClubSpecialRuleUiHandler::GetRuleText(&stars), "only *2,<sprite=star>3,<sprite=star>5,*6 heroes");
 }
 
 // Neither a new day nor the end of the season takes a duel away that has been paid for.
@@ -160,6 +165,16 @@ TEST_F(LeagueTest, WhatComesLateOpensNothingElsewhere) {
     EXPECT_FALSE(Hand.Find("Popup/Challenges"));
     Game.SetMood(Server::Mood::Fine);
     ASSERT_TRUE(Hand.Tap("Entries/Arena"));
+    ASSERT_TRUE(Hand.Tap("Holder/Challenge"));
+    // Who closes the list while he challenges somebody doesn't fight.
+    ASSERT_TRUE(Hand.Tap("Challenges/Panel/Scroll/Content/Player"));
+    ASSERT_TRUE(Hand.WaitFor("Opponent/Panel/Challenge"));
+    Game.SetMood(Server::Mood::Slow);
+    ASSERT_TRUE(Hand.Tap("Opponent/Panel/Challenge"));
+    Hand.Wait(0.5);
+    Hand.PressBack();
+    Hand.Wait(6);
+    Game.SetMood(Server::Mood::Fine);
     ASSERT_TRUE(Hand.Tap("Holder/Challenge"));
     ASSERT_TRUE(Hand.WaitFor("Challenges/Panel/Scroll/Content/Player"));
 
