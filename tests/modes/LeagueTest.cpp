@@ -1,5 +1,6 @@
 #include "../hub/MenuWorld.h"
 #include "data/player/PlayerHeroes.h"
+#include "data/requests/ModeRequests.h"
 #include "modes/arena/ArenaController.h"
 #include "modes/league/FightClubController.h"
 #include "modes/league/FightClubSpecialRuleUiHandler.h"
@@ -171,10 +172,11 @@ TEST_F(LeagueTest, WhatComesLateOpensNothingElsewhere) {
     ASSERT_TRUE(Hand.WaitFor("Opponent/Panel/Challenge"));
     Game.SetMood(Server::Mood::Slow);
     ASSERT_TRUE(Hand.Tap("Opponent/Panel/Challenge"));
-    Hand.Wait(0.5);
     Hand.PressBack();
-    Hand.Wait(6);
     Game.SetMood(Server::Mood::Fine);
+    auto& challenge = Get<FightClubRequestManager>().Challenge;
+    ASSERT_TRUE(Hand.WaitUntil([&] { return !challenge.IsRequesting(); }));
+    Hand.Wait(1);
     ASSERT_TRUE(Hand.Tap("Holder/Challenge"));
     ASSERT_TRUE(Hand.WaitFor("Challenges/Panel/Scroll/Content/Player"));
 
