@@ -9,6 +9,15 @@ namespace ZVK {
 
 DEFINE_COMPONENT(BackButtonController, FIELDS(), EVENTS())
 
+namespace {
+
+// A line that goes by itself stands in nobody's way.
+bool TakesKey(const Ref<BaseUiHandler>& ui) {
+    return ui && ui->Object().Layer != static_cast<uint8_t>(UiLayer::Persistance);
+}
+
+}  // namespace
+
 void BackButtonController::Initialize() {
     _isBackButtonActive = true;
     _signalManager->Subscribe<OpenUISignal>(this, &BackButtonController::AddToQueue);
@@ -27,7 +36,7 @@ bool BackButtonController::OutlivesScenes(const Ref<BaseUiHandler>& ui) const {
 
 // A view that opens again moves to the top, but below the standard popups, which lie over all others.
 void BackButtonController::AddToQueue(const OpenUISignal& signal) {
-    if (!signal.UI) return;
+    if (!TakesKey(signal.UI)) return;
     Stack& stack = StackOf(*signal.UI);
     std::erase(stack, signal.UI);
     auto place = stack.end();
@@ -36,7 +45,8 @@ void BackButtonController::AddToQueue(const OpenUISignal& signal) {
 }
 
 void BackButtonController::RemoveFromQueue(const CloseUISignal& signal) {
-    if (!signal.UI) return;
+    if (!TakesKey(signal.UI)) return;
+    if (IsLeaving(signal.UI.get())) _closedLast = signal.UI;
     Stack& stack = StackOf(*signal.UI);
     if (!stack.empty() && stack.back() == signal.UI) stack.pop_back();
 }
@@ -49,6 +59,10 @@ BaseUiHandler* BackButtonController::TopOf(Stack& stack) {
     return nullptr;
 }
 
+bool BackButtonController::IsLeaving(const BaseUiHandler* ui) {
+    return ui && ui->Object().IsLeaving && ui->Object().IsActiveInHierarchy();
+}
+
 void BackButtonController::Update() {
     if (!_input->WasReleased(Key::Back)) return;
     if ((_tutorialManager && _tutorialManager->IsTutorialInProgress()) ||
@@ -57,6 +71,7 @@ void BackButtonController::Update() {
     if (!_isBackButtonActive) return _signalManager->Fire(StackLogSignal("Back button Halted"));
     BaseUiHandler* top = TopOf(_popupUIStack);
     if (!top) top = TopOf(_screenUIStack);
+    if (IsLeaving(top) || IsLeaving(_closedLast.get())) return;
     if (top)
         _signalManager->Fire(ReturnSignal(top));
     else

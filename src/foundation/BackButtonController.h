@@ -13,7 +13,8 @@ class Scenes;
 namespace ZVK {
 
 // Gives the device's back key to the topmost popup, or else to the topmost screen; with nothing open it asks to close
-// the application. The view itself decides what closing means.
+// the application. The view itself decides what closing means. While one is on its way out, nothing takes the key: who
+// presses it twice in a moment hasn't seen what comes to light.
 class BackButtonController : public Component, public IInitializable {
     COMPONENT(BackButtonController, Component)
 public:
@@ -30,6 +31,7 @@ private:
     void RemoveFromQueue(const CloseUISignal& signal);
     bool OutlivesScenes(const Ref<BaseUiHandler>& ui) const;
     static BaseUiHandler* TopOf(Stack& stack);
+    static bool IsLeaving(const BaseUiHandler* ui);
 
     Inject<SignalManager> _signalManager;
     Inject<Input> _input;
@@ -37,6 +39,7 @@ private:
     Inject<ITutorialState, Maybe> _tutorialManager;
     Inject<ICampaignState, Maybe> _campaignPlayer;
     Stack _popupUIStack, _screenUIStack;
+    Ref<BaseUiHandler> _closedLast;
     bool _isBackButtonActive = false;
 };
 

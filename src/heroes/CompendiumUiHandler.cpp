@@ -101,7 +101,7 @@ void CompendiumUiHandler::Display(const std::string& heroId, SubMenu origin) {
     _originMenu = origin;
     Show();
     DisplayHero(*hero);
-    _list->Hide();
+    _list->HideBelow(*this);
 }
 
 void CompendiumUiHandler::OnBackButtonPressed() {
@@ -109,6 +109,7 @@ void CompendiumUiHandler::OnBackButtonPressed() {
         _controller->ShowSubMenu(SubMenu::Ascension, true);
         _ascension->ShowRecipe(_heroId);
     } else {
+        _list->Hide();  // in case that it still lies below
         _list->OpenCompendium();
     }
     CloseScreen();

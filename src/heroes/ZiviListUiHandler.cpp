@@ -96,6 +96,15 @@ Routine ZiviListUiHandler::TellOpened() {
     _signalManager->Fire(WindowOpenedActivitySignal("zivi_window"));
 }
 
+void ZiviListUiHandler::HideBelow(BaseUiHandler& screen) {
+    if (IsActiveAndEnabled()) StartRoutine(HideWhenCovered(&screen));
+}
+
+Routine ZiviListUiHandler::HideWhenCovered(Ref<BaseUiHandler> screen) {
+    co_await RealSeconds(0.3f);
+    if (screen && screen->IsActiveAndEnabled() && !screen->Object().IsLeaving) Hide();
+}
+
 void ZiviListUiHandler::OnBackButtonPressed() {
     if (_ziviSoldIds.empty())
         _signalManager->Fire(CloseAppSignal());
@@ -111,6 +120,7 @@ void ZiviListUiHandler::RefreshZiviList() {
     ShowPage();
     ShowListFilter();
     UpdateZiviCapacityLabel();
+    _playerPanel->SetRating();  // somebody of the party may be gone
     if (_playerHeroes->HeroRosters().empty())
         _noticeTooltip->ShowTooltip("tooltip.player_not_have_any_zivi", {}, 0);
     else
@@ -140,7 +150,7 @@ void ZiviListUiHandler::OnViewClick(int place) {
     if (!_detail->Open(place)) return _signalManager->Fire(ShowPopupSignal("popup.unknown_zivi"));
     if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
     _keepsFilter = true;
-    Hide();
+    HideBelow(*_detail);
 }
 
 // ---- The pages

@@ -38,6 +38,9 @@ public:
 
     void Show() override;
     void OnBackButtonPressed() override;
+    // Hides once the screen has come in over it. Until then a quick second tap is still one on the card, not on
+    // whatever has come up there.
+    void HideBelow(BaseUiHandler& screen);
     // These leave the current tab for a page of this one.
     void OpenAltar() { OpenPage(_toggleAltar); }
     void OpenCompendium() { OpenPage(_toggleCompendium); }
@@ -65,6 +68,7 @@ private:
     void Choose(size_t filter);
     void UpdateZiviCapacityLabel();
     Routine TellOpened();
+    Routine HideWhenCovered(Ref<BaseUiHandler> screen);
 
     void OpenPage(const Ref<Toggle>& page);
     void ShowPage();

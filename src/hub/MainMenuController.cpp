@@ -141,6 +141,7 @@ void MainMenuController::ShowMainMenu(MainTabScreen tab, const Callback<>& onFad
         SetFooterMenuActiveState(true);
     }
     if (!IsStoryPlaying()) PlayBgm();
+    RequestHeroBadge();  // chronicles may have been looked at
     _signalManager->Fire(MainMenuUpdateSignal(tab, previous));
     StartRoutine(TellChange(tab, previous));
 }

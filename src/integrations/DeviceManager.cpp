@@ -13,8 +13,10 @@ void DeviceManager::SendEmail(const std::string& address, const std::string& sub
         ShowToast(ZVK::ReplaceTag(ZVK::Localize("SYSTEM_DEVICE", "NO_MAIL"), {{"address", address}}));
 }
 
-void DeviceManager::CopyToClipboard(const std::string& text) {
-    if (!_device->Copy(text)) ShowToast(ZVK::Localize("SYSTEM_DEVICE", "NO_CLIPBOARD"));
+bool DeviceManager::CopyToClipboard(const std::string& text) {
+    bool isCopied = _device->Copy(text);
+    if (!isCopied) ShowToast(ZVK::Localize("SYSTEM_DEVICE", "NO_CLIPBOARD"));
+    return isCopied;
 }
 
 void DeviceManager::ShowToast(std::string text) {

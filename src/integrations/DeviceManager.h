@@ -20,7 +20,7 @@ using namespace Engine;
 class DeviceManager : public Service {
 public:
     void SendEmail(const std::string& address, const std::string& subject = {}, const std::string& body = {});
-    void CopyToClipboard(const std::string& text);
+    bool CopyToClipboard(const std::string& text);
     void ShowToast(std::string text);  // a line that goes away by itself
 
 private:

@@ -40,6 +40,11 @@ DEFINE_COMPONENT(DisplayPlayerDataHandler,
     FIELDS(_textName, _textCoin, _textPremium, _textLevel, _textRating, _sliderExperience, _avatar, _avatarFrame),
     EVENTS())
 
+// Behind another screen somebody of the party may have been raised, or have gone.
+void DisplayPlayerDataHandler::OnEnable() {
+    if (_player->IsPlayerDataAvailable()) SetRating();
+}
+
 void DisplayPlayerDataHandler::Start() {
     auto display = [this] { DisplayPlayerData(); };
     _signalManager->SubscribeOnce<PlayerDataLoadedSignal>(this, display, Retroactive);

@@ -49,6 +49,7 @@ public:
     void SetCurrency();
 
 protected:
+    void OnEnable() override;
     void Start() override;
 
 private:

@@ -66,6 +66,7 @@ TEST_F(ViewTest, LayersGoUpAndBackWithTheirViewsAndTheBackKeyClosesTheTopmost) {
     EXPECT_TRUE(Hand.Find("Popup/Still"));
 
     Hand.PressBack();
+    Hand.PressBack();  // too soon to mean what lies below
     Hand.Wait(0.5);
     EXPECT_FALSE(Popup->Object().IsActive());
     EXPECT_EQ(Layers.GetCurrentUiLayer(), UiLayer::Overlay);

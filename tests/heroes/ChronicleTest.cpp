@@ -5,6 +5,7 @@
 #include "data/player/PlayerHeroes.h"
 #include "foundation/LocalizationManager.h"
 #include "heroes/CompendiumUiHandler.h"
+#include "heroes/chronicles/ChronicleMarks.h"
 #include "heroes/mudra/MudraDetailPopupUiHandler.h"
 
 namespace ZVK {
@@ -77,6 +78,16 @@ TEST_F(ChronicleTest, WhatIsHighlightedIsFreeAndARefusalIsTold) {
     ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return IsDone("C038", "1"); }));
     EXPECT_EQ(Diamonds(), 515);
+}
+
+TEST_F(ChronicleTest, TheLastNewOneTakesTheBadgesAlong) {
+    for (const char* seen : {"C016", "C024", "C038"}) Get<ChronicleMarks>().AddChronicleChecked(seen);
+    Visit();
+    ASSERT_TRUE(Hand.WaitFor("Tabs/Compendium/Dot"));
+    OpenStory("050");
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.WaitFor("Everybody/Count"));
+    EXPECT_FALSE(Hand.Find("Tabs/Compendium/Dot"));
 }
 
 TEST_F(ChronicleTest, WhatIsNotFreeAnyMoreShowsItsPrice) {

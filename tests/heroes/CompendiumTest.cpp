@@ -42,6 +42,7 @@ TEST_F(CompendiumTest, ShowsEverybodyWhoCanBeCollected) {
     ASSERT_EQ(cards.size(), ids.size());
     Hand.TapAt(cards[0]->Object().ScreenArea().Center());
     ASSERT_TRUE(Hand.WaitFor("CompendiumPage/Unknown"));
+    Hand.Wait(0.4);
     EXPECT_FALSE(Hand.Find("Heroes/Tabs") || Hand.Find("Footer/Tabs"));
     std::string first = Shown("CompendiumPage/Head/Name");
     ASSERT_TRUE(Hand.Tap("CompendiumPage/Arrows/Left"));

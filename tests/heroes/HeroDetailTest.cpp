@@ -72,6 +72,7 @@ TEST_F(HeroDetailTest, RefusedLevelsAreTakenBack) {
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), gold);
     EXPECT_EQ(Data().GetCurrency(CurrencyType::XP), experience);
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Hand.Wait(0.3);
     Hand.PressBack();  // nothing waits any more
     EXPECT_TRUE(Hand.WaitFor("Heroes/Scroll"));
 }

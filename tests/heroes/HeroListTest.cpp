@@ -1,5 +1,6 @@
 #include "HeroWorld.h"
 #include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "foundation/ActivitySignals.h"
 #include "heroes/ZiviListUiHandler.h"
 #include "views/ZiviListView.h"
@@ -60,7 +61,11 @@ TEST_F(HeroListTest, RoomForMoreHeroesIsBoughtWithDiamonds) {
 }
 
 TEST_F(HeroListTest, TheAltarTakesThoseThatWerePicked) {
-    Get<PlayerHeroes>().LockedHeroes = {Get<PlayerHeroes>().HeroRosters()[0]->RosterId};
+    const auto& heroes = Get<PlayerHeroes>().HeroRosters();
+    Get<PlayerHeroes>().LockedHeroes = {heroes[0]->RosterId};
+    Get<PlayerMemory>().SetPartyMember(Battle::BattleType::Campaign, {heroes[1]->RosterId});
+    Visit();
+    EXPECT_NE(Shown("PlayerHud/Player/Power/Value"), "0");
     ASSERT_TRUE(Hand.Tap("Heroes/Tabs/Altar"));
     TapCard(0);
     EXPECT_EQ(TakeTold(), (Lines{"popup.locked_zivi"}));
@@ -87,6 +92,7 @@ TEST_F(HeroListTest, TheAltarTakesThoseThatWerePicked) {
     Hand.Wait(0.3);
     EXPECT_EQ(Seen(), "041 050 038 ");
     EXPECT_EQ(Data().GetCurrency(Shared::CurrencyType::Soul), souls + promised);
+    EXPECT_EQ(Shown("PlayerHud/Player/Power/Value"), "0");
 
     // The back key takes the marks away, and only then asks whether to leave.
     TapCard(1);
@@ -98,6 +104,15 @@ TEST_F(HeroListTest, TheAltarTakesThoseThatWerePicked) {
     Hand.PressBack();
     Hand.Wait(0.1);
     EXPECT_EQ(TakeTold(), (Lines{"popup.close_app"}));
+}
+
+TEST_F(HeroListTest, ASecondQuickTapOpensNothingMore) {
+    Vector2 place = Card(0)->ScreenArea().Center();  // where the hero's screen has a slot
+    Hand.TapAt(place);
+    Hand.TapAt(place);
+    Hand.Wait(0.5);
+    EXPECT_TRUE(Hand.Find("HeroDetail/Paper"));
+    EXPECT_FALSE(Hand.Find("EquipmentList/Panel") || Hand.Find("Heroes/Scroll"));
 }
 
 TEST_F(HeroListTest, ACorrectionTakesHeroesAway) {

@@ -149,11 +149,12 @@ TEST_F(PremiumStoreTest, FreeDealsHaveABadgeAndALimit) {
 TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
     auto gold = [&] { return Data().GetCurrency(CurrencyType::Gold); };
     auto isOver = [&] { return !Hand.Find("Shop/Block") && !Hand.Find("WatchAds") && !Hand.Find("TrialVideo"); };
-    auto watch = [&](double seconds) {
+    auto watch = [&](double seconds, Server::Mood mood = Server::Mood::Fine) {
         ASSERT_TRUE(Buy("Today's spark"));
         ASSERT_TRUE(Hand.Tap("WatchAds/Panel/Buttons/Yes"));
         ASSERT_TRUE(Hand.WaitFor("TrialVideo/Close"));
         Hand.Wait(seconds);
+        Game.SetMood(mood);
         ASSERT_TRUE(Hand.Tap("TrialVideo/Close"));
     };
     Open(ShopShelf::Daily);
@@ -168,8 +169,12 @@ TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
     EXPECT_EQ(gold(), 1000);
     EXPECT_EQ(Game.Requests("BuyPremiumStore"), 0);
 
-    watch(5.5);
-    EXPECT_TRUE(Hand.WaitUntil([&] { return Get<Settings>().Has(Portion()); }));
+    watch(5.5, Server::Mood::Refusing);
+    ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes"));  // nobody has to watch it again
+    EXPECT_TRUE(Get<Settings>().Has(Portion()));
+    Game.SetMood(Server::Mood::Fine);
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return gold() == 11000; }));
     EXPECT_TRUE(Hand.WaitUntil([&] { return !Get<Settings>().Has(Portion()); }));
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Soul), 20);

@@ -58,6 +58,19 @@ TEST_F(PopupTest, ThreeNoticesAtOnceAreShownOneAfterAnother) {
     EXPECT_EQ(Heard, "one two three ");
 }
 
+TEST_F(PopupTest, ALineThatGoesByItselfIsSaidOnceAndHoldsNobodyUp) {
+    for (int taps = 0; taps < 5; ++taps) Signals.Fire(ShowTimedPopupSignal("popup.not_done"));
+    Signals.Fire(ShowChoicePopupSignal("popup.close_app", {}, {}, Say("no")));
+    Hand.Wait(0.5);
+    EXPECT_TRUE(Hand.Find("TimedNotice/Panel"));
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    EXPECT_EQ(Heard, "no ");
+    EXPECT_TRUE(Hand.Find("TimedNotice/Panel"));
+    Hand.Wait(2);
+    EXPECT_FALSE(Hand.Find("TimedNotice/Panel"));
+}
+
 TEST_F(PopupTest, ANoticeThatCameWithARewardIsStillSeenAfterIt) {
     Signals.Fire(Notice("one"));
     Signals.Fire(

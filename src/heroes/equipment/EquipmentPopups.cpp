@@ -29,6 +29,7 @@ void EquipmentDetailPopupUiHandler::ShowEquippableActionDetail(const std::string
     _slot = piece->EquipSlot;
     Show();
     _view->Show(*piece, _screen->Hero().get());
+    _changeEquippableButton->Object().Parent()->SetActive(canChange || canRemove);  // or its place stays empty
     _changeEquippableButton->Object().SetActive(canChange);
     _removeEquippableButton->Object().SetActive(canRemove);
     _removeEquippableButton->SetInteractable(true);

@@ -114,7 +114,10 @@ void EquippableMenuUiHandler::OnEquipEquipment(const std::string& itemId) {
     SetRowsInteractable(false);
     _playerHeroes->EquipHero(_hero->RosterId, _slot, itemId, {this, [this, itemId](auto reply) {
         SetRowsInteractable(true);
-        if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.equip_failed"));
+        if (!reply->IsSuccess) {
+            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.equip_failed"));
+            return;
+        }
         if (IsActiveAndEnabled()) FadeOut();
         if (_audioManager) _audioManager->PlaySfx("SFX_ItemEquip");
         _equipment->CheckEquipableItems(_hero->HeroClassType());

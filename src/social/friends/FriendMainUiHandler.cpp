@@ -66,8 +66,9 @@ void FriendMainUiHandler::OnCreate() {
     _blockButton->Clicked.Add({this, [this] { _blockedListPopup->Show(); }});
     _acceptAllButton->Clicked.Add({this, [this] { _controller->AcceptAllFriendRequest(); }});
     _declineAllButton->Clicked.Add({this, [this] { _controller->DeclineAllFriendRequest(); }});
-    _copyButton->Clicked.Add({this,
-        [this] { _device->CopyToClipboard(FormatAsFriendCode(_dataManager->FriendCode())); }});
+    _copyButton->Clicked.Add({this, [this] {
+        if (_device->CopyToClipboard(FormatAsFriendCode(_dataManager->FriendCode()))) Tell("NOTICE_CODE_COPIED");
+    }});
     _searchPlayerButton->Clicked.Add({this, [this] { _searchPopup->Show(); }});
     _refreshButton->Clicked.Add({this, [this] { _dataManager->GetFriendSuggestion(true); }});
 
@@ -88,8 +89,12 @@ template <class Signal>
 void FriendMainUiHandler::TellAfter(const char* noticeId) {
     _signalManager->Subscribe<Signal>(this, [this, noticeId] {
         Invalidate();
-        if (IsActiveAndEnabled()) _noticeTooltip->ShowTooltip(Localize("MAIN_FRIEND", noticeId), {}, 2.5f);
+        if (IsActiveAndEnabled()) Tell(noticeId);
     });
+}
+
+void FriendMainUiHandler::Tell(const char* noticeId) {
+    _noticeTooltip->ShowTooltip(Localize("MAIN_FRIEND", noticeId), {}, 2.5f);
 }
 
 void FriendMainUiHandler::OnEnable() {

@@ -54,6 +54,7 @@ private:
 
     template <class Signal>
     void TellAfter(const char* noticeId);
+    void Tell(const char* noticeId);
     void ShowTab();
     void ShowBadges();
 

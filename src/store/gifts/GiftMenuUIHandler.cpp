@@ -62,7 +62,11 @@ void GiftView::Display(const IngameGiftDetail& detail) {
     const PlayerSubscriptionModel* held = detail.PlayerSubs.get();
     _whenHeld->SetActive(held != nullptr);
     _state->SetStringID(held ? "LABEL_RENEWAL" : "LABEL_PURCHASE");
-    if (held) _remaining->SetTagValue("[day]", std::to_string(DaysLeft(*held, *_clock)));
+    if (held) {
+        int days = DaysLeft(*held, *_clock);
+        _remaining->SetTagValue("[day]", std::to_string(days));
+        _remaining->SetStringID(days > 0 ? "LABEL_REMAINING" : "LABEL_LAST_DAY");
+    }
     bool isClaimed = _subscriptions->IsTodayGiftsClaimed(held);
     ClaimButton->SetInteractable(!isClaimed);
     _claimLabel->SetStringID(isClaimed ? "BUTTON_CLAIMED" : "BUTTON_CLAIM");

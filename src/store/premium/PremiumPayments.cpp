@@ -175,7 +175,8 @@ void PremiumPayments::OnRefused(const Payment& payment, const BaseResponse& repl
         _signalManager->Fire(TransactionFailedSignal(payload));
     }
     if (IsSettled(reply)) return _signalManager->Fire(ShowPopupSignal("popup.restore_purchase_complete"));
-    if (payment.IsSecondPortion) return OfferSecondPortionAgain({this, [this, payment] { Send(payment); }});
+    if (payment.IsDoubled || payment.IsSecondPortion)
+        return OfferSecondPortionAgain({this, [this, payment] { Send(payment); }});
     if (HasPopupOfItsOwn(reply)) return;
     if (IsFreeProduct(payment.ProductId)) return _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
     _signalManager->Fire(ShowChoicePopupSignal("popup.restore_purchase_unknown", {},

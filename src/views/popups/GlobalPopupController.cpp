@@ -50,24 +50,45 @@ void GlobalPopupController::TakeBackground() {
 // ---- The queue
 
 void GlobalPopupController::HandlePopupSignal(const ShowPopupSignal& signal) {
-    _signalQueue.push_back(signal.shared_from_this());
+    Queue& queue = QueueOf(signal);
+    // An impatient player needn't read the same line five times.
+    if (&queue == &_lines && !signal.OkAction && queue.Says(signal)) return;
+    queue.Waiting.push_back(signal.shared_from_this());
     CheckQueue();
 }
 
+GlobalPopupController::Queue& GlobalPopupController::QueueOf(const ShowPopupSignal& signal) {
+    return As<ShowTimedPopupSignal>(signal) || As<ShowElixirUsedPopupSignal>(signal) ? _lines : _signalQueue;
+}
+
 void GlobalPopupController::CheckQueue() {
-    while (!IsShowing()) {
-        auto next = std::find_if(_signalQueue.begin(), _signalQueue.end(),
-            [this](const auto& signal) { return MayShow(*signal); });
-        if (next == _signalQueue.end()) break;
-        auto signal = *next;
-        _signalQueue.erase(next);
-        ShowPopup(*signal);
-    }
-    if (IsShowing() || !_signalQueue.empty()) return;
+    ShowNext(_lines);
+    ShowNext(_signalQueue);
+    if (_signalQueue.IsShowing() || !_signalQueue.Waiting.empty()) return;
     for (const Callback<>& action : std::exchange(_onEmptyQueueActions, {})) action();
 }
 
-bool GlobalPopupController::IsShowing() const { return _showing && _showing->Object().IsActive(); }
+void GlobalPopupController::ShowNext(Queue& queue) {
+    while (!queue.IsShowing()) {
+        auto next = std::find_if(queue.Waiting.begin(), queue.Waiting.end(),
+            [this](const auto& signal) { return MayShow(*signal); });
+        if (next == queue.Waiting.end()) break;
+        auto signal = queue.Shown = *next;
+        queue.Waiting.erase(next);
+        ShowPopup(*signal);
+    }
+}
+
+bool GlobalPopupController::Queue::IsShowing() const { return Popup && Popup->Object().IsActive(); }
+
+bool GlobalPopupController::Queue::Says(const ShowPopupSignal& signal) const {
+    auto isSame = [&signal](const auto& other) {
+        return other->StringGroupPath == signal.StringGroupPath && other->Content == signal.Content &&
+               other->TagDictionary == signal.TagDictionary;
+    };
+    return (Shown && IsShowing() && !Popup->Object().IsLeaving && isSame(Shown)) ||
+           std::ranges::any_of(Waiting, isSame);
+}
 
 bool GlobalPopupController::MayShow(const ShowPopupSignal& signal) const {
     return !As<ShowSpendingNoticePopupSignal>(signal) || !_spendingNoticePopup->Object().IsActive();
@@ -107,10 +128,10 @@ void GlobalPopupController::ShowPopup(const ShowPopupSignal& signal) {
         CheckQueue();
         onHide();
     }};
-    _showing = &popup;
+    QueueOf(signal).Popup = &popup;
     if (auto spending = As<ShowSpendingNoticePopupSignal>(signal))
         _spendingNoticePopup->SetOkAction(spending->OkAction, spending->FadeOutWaitForRequest, {this, [this] {
-            _showing = nullptr;
+            _signalQueue.Popup = nullptr;
             CheckQueue();
         }});
     // The story goes on when nothing else is to be read.
@@ -132,7 +153,7 @@ GenericPopup& GlobalPopupController::PopupFor(const ShowPopupSignal& signal) con
 }
 
 void GlobalPopupController::ShowInformation(const ShowInformationSignal& signal) {
-    _showing = _informationPopup;
+    _signalQueue.Popup = _informationPopup;
     Callback<> onHide{this, [this, action = signal.OnHideActionCallback] {
         action();
         CheckQueue();

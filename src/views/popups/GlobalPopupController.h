@@ -15,7 +15,8 @@ class GenericRewardPopupUiHandler;
 struct IUiLayerSaverService;
 
 // Shows what the signals of PopupSignals.h ask for. It stands above the standard popups, which outlive every scene.
-// Questions and notices come one after another: whatever comes meanwhile waits its turn.
+// Questions and notices come one after another: whatever comes meanwhile waits its turn. Lines that go by themselves
+// do so among themselves, and hold nobody up.
 //
 // A spending notice that waits for its request holds nobody up, since the next one may be about that very request.
 class GlobalPopupController : public Component {
@@ -25,9 +26,17 @@ protected:
 
 private:
     void TakeBackground();
+    struct Queue {
+        std::deque<std::shared_ptr<const ShowPopupSignal>> Waiting;
+        std::shared_ptr<const ShowPopupSignal> Shown;
+        Ref<BaseUiHandler> Popup;  // which shows it, and which the others wait for
+        bool IsShowing() const;
+        bool Says(const ShowPopupSignal& signal) const;  // now, or when its turn has come
+    };
+    Queue& QueueOf(const ShowPopupSignal& signal);
     void HandlePopupSignal(const ShowPopupSignal& signal);
     void CheckQueue();
-    bool IsShowing() const;
+    void ShowNext(Queue& queue);
     bool MayShow(const ShowPopupSignal& signal) const;
 
     void ShowPopup(const ShowPopupSignal& signal);
@@ -35,8 +44,7 @@ private:
     ShowPopupSignal NoticeOf(const ShowLockedFeaturePopupSignal& signal) const;
     GenericPopup& PopupFor(const ShowPopupSignal& signal) const;
 
-    std::deque<std::shared_ptr<const ShowPopupSignal>> _signalQueue;
-    Ref<BaseUiHandler> _showing;  // what the others wait for
+    Queue _signalQueue, _lines;
     std::vector<Callback<>> _onEmptyQueueActions;
 
     Ref<GenericPopup> _questionPopup, _hardQuestionPopup, _noticePopup, _timedNotice, _elixirNotice, _endStoryPopup;

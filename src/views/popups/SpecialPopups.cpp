@@ -30,7 +30,12 @@ void WatchAdsPopup::Update() {
 
 // ---- Spending
 
-DEFINE_COMPONENT(SpendingNoticePopupUiHandler, FIELDS(_playerPremium), EVENTS())
+DEFINE_COMPONENT(SpendingNoticePopupUiHandler, FIELDS(_playerPremium, _yesLoadingIcon), EVENTS())
+
+void SpendingNoticePopupUiHandler::OnCreate() {
+    GenericPopup::OnCreate();
+    _yesLoadingIcon->SetKeepsState(true);
+}
 
 void SpendingNoticePopupUiHandler::SetOkAction(Step okAction, bool fadeOutWaitRequest, Callback<> onWait) {
     _okAction = std::move(okAction);
@@ -42,6 +47,7 @@ void SpendingNoticePopupUiHandler::Ask(Request request) {
     if (_playerDataManager->IsPlayerDataAvailable())
         _playerPremium->SetValue(ToCurrency(_playerDataManager->GetCurrency(Shared::CurrencyType::Premium)));
     _panel->Yes()->SetInteractable(true);
+    _yesLoadingIcon->SetBool("IsLoading", false);
     GenericPopup::Ask(std::move(request));
 }
 
@@ -54,6 +60,7 @@ void SpendingNoticePopupUiHandler::SayYes() {
     if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
     _panel->Yes()->SetInteractable(false);
     _panel->No()->SetInteractable(false);
+    _yesLoadingIcon->SetBool("IsLoading", true);
     _okAction({this, [this] {
         if (std::exchange(_fadeOutWaitRequest, false)) FadeOut(Finish());
     }});

@@ -41,10 +41,12 @@ public:
     void SetOkAction(Step okAction, bool fadeOutWaitRequest, Callback<> onWait);
 
 protected:
+    void OnCreate() override;
     void SayYes() override;
 
 private:
     Ref<Text> _playerPremium;
+    Ref<Animator> _yesLoadingIcon;  // turns while the popup waits for its action
     Step _okAction;
     bool _fadeOutWaitRequest = false;
     Callback<> _onWait;
