@@ -2,6 +2,7 @@
 #include "data/player/PlayerHeroes.h"
 #include "data/requests/ModeRequests.h"
 #include "modes/arena/ArenaController.h"
+#include "modes/league/FightClubChallengeListUiHandler.h"
 #include "modes/league/FightClubController.h"
 #include "modes/league/FightClubSpecialRuleUiHandler.h"
 
@@ -172,7 +173,7 @@ TEST_F(LeagueTest, WhatComesLateOpensNothingElsewhere) {
     ASSERT_TRUE(Hand.WaitFor("Opponent/Panel/Challenge"));
     Game.SetMood(Server::Mood::Slow);
     ASSERT_TRUE(Hand.Tap("Opponent/Panel/Challenge"));
-    Hand.PressBack();
+    Get<Scenes>().Active()->GetAll<FightClubChallengeListUiHandler>().at(0)->Cancel();
     Game.SetMood(Server::Mood::Fine);
     auto& challenge = Get<FightClubRequestManager>().Challenge;
     ASSERT_TRUE(Hand.WaitUntil([&] { return !challenge.IsRequesting(); }));

@@ -17,7 +17,6 @@ void FightClubVersusUiHandler::OnCreate() {
     _backgroundButton->Clicked.Set({this, [this] {
         _backgroundButton->SetInteractable(false);
         FadeOut();
-        InvokeOnHideAction();  // at once, or the formation would flash up before the battle
     }});
 }
 
