@@ -64,6 +64,11 @@ const Shared::FightClubTierDataModel& ClubTierOf(const Call& call, const ClubPla
     throw Refusal{11306, "There is no such tier"};
 }
 
+void Remember(Membership& club, std::shared_ptr<Shared::FightClubBattleHistoryDataModel> fight) {
+    club.History.insert(club.History.begin(), std::move(fight));
+    club.History.resize(std::min(club.History.size(), FightsKept));
+}
+
 // An inhabitant tries the player's guard, without those heroes who have left the player since. The history tells of it.
 void AttackGuard(Call& call, const Shared::PlayerDataModel& player,
     const Shared::FightClubActiveSeasonDataModel& season) {
@@ -87,7 +92,7 @@ void AttackGuard(Call& call, const Shared::PlayerDataModel& player,
     fight->Detail->PlayerId = rival.Card->PlayerId;
     fight->Detail->LadderPoint = rival.Card->LadderPoint;
     fight->Detail->Items = rival.Card->Items;
-    club.History.insert(club.History.begin(), fight);
+    Remember(club, fight);
 }
 
 // The first visit of a day fills the tokens up and brings the tier's gems.
@@ -164,8 +169,7 @@ void EndDuel(Call& call, Shared::PlayerDataModel& player, bool isWon, FightClubB
     fight->Detail->Tier = duel->Opponent->Tier;
     fight->Detail->LadderPoint = duel->Opponent->LadderPoint;
     fight->Detail->Items = duel->Opponent->Items;
-    club.History.insert(club.History.begin(), fight);
-    club.History.resize(std::min(club.History.size(), FightsKept));
+    Remember(club, fight);
     if (!reply) return;
     reply->LadderIncrease = change;
     if (risen > 0) {

@@ -9,7 +9,7 @@ namespace ZVK {
 DEFINE_COMPONENT(Garland, FIELDS(_lists), EVENTS())
 
 void Garland::LateUpdate() {
-    constexpr float slack = 60;  // the string hangs higher at its ends, and lists end with some room
+    constexpr float slack = 42;  // the string hangs higher at its ends, and lists end with some room
     float top = Object().ScreenArea().Y + slack;
     bool isFree = std::ranges::none_of(_lists, [top](const Ref<SceneObject>& list) {
         return list->IsActiveInHierarchy() && list->ScreenArea().Bottom() > top;

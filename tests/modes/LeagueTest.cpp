@@ -1,7 +1,10 @@
 #include "../hub/MenuWorld.h"
 #include "data/player/PlayerHeroes.h"
+#include "data/requests/ModeRequests.h"
 #include "modes/arena/ArenaController.h"
+#include "modes/league/FightClubChallengeListUiHandler.h"
 #include "modes/league/FightClubController.h"
+#include "modes/league/FightClubSpecialRuleUiHandler.h"
 
 namespace ZVK {
 
@@ -109,6 +112,10 @@ TEST_F(LeagueTest, AnotherSeasonBeginsAnew) {
         return std::ranges::count(Told, "popup.fightclub_set_defense") > 0;  // the new arena has a rule
     }));
     EXPECT_NE(Club().Current()->SeasonId, season);
+
+    RaritiesArenaRestriction stars;
+    stars.AllowedRarities = {2, 3, 5, 6};
+    EXPECT_EQ(FightClubSpecialRuleUiHandler::GetRuleText(&stars), "only *2,<sprite=star>3,<sprite=star>5,*6 heroes");
 }
 
 // Neither a new day nor the end of the season takes a duel away that has been paid for.
@@ -160,6 +167,17 @@ TEST_F(LeagueTest, WhatComesLateOpensNothingElsewhere) {
     EXPECT_FALSE(Hand.Find("Popup/Challenges"));
     Game.SetMood(Server::Mood::Fine);
     ASSERT_TRUE(Hand.Tap("Entries/Arena"));
+    ASSERT_TRUE(Hand.Tap("Holder/Challenge"));
+    // Who closes the list while he challenges somebody doesn't fight.
+    ASSERT_TRUE(Hand.Tap("Challenges/Panel/Scroll/Content/Player"));
+    ASSERT_TRUE(Hand.WaitFor("Opponent/Panel/Challenge"));
+    Game.SetMood(Server::Mood::Slow);
+    ASSERT_TRUE(Hand.Tap("Opponent/Panel/Challenge"));
+    Get<Scenes>().Active()->GetAll<FightClubChallengeListUiHandler>().at(0)->Cancel();
+    Game.SetMood(Server::Mood::Fine);
+    auto& challenge = Get<FightClubRequestManager>().Challenge;
+    ASSERT_TRUE(Hand.WaitUntil([&] { return !challenge.IsRequesting(); }));
+    Hand.Wait(1);
     ASSERT_TRUE(Hand.Tap("Holder/Challenge"));
     ASSERT_TRUE(Hand.WaitFor("Challenges/Panel/Scroll/Content/Player"));
 

@@ -65,6 +65,7 @@ void FightClubChallengeListUiHandler::Show() {
 
 void FightClubChallengeListUiHandler::Cancel(Callback<> onHideAction) {
     Opening = false;
+    _controller->ForgetChallenge();
     BasePopupUiHandler::Cancel(std::move(onHideAction));
 }
 

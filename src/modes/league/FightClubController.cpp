@@ -44,7 +44,12 @@ void FightClubController::Open(Callback<bool> answer) {
         QuickSubMenu = 0;
     }
     if (_data->IsActiveSeasonsLoaded) return OpenSeason(std::move(answer));
-    _data->LoadData({this, [this, answer](const ActiveSeasonDataLoadedEvent&) { OpenSeason(answer); }});
+    _data->LoadData({this, [this, answer](const ActiveSeasonDataLoadedEvent& loaded) {
+        if (!loaded.Refusal) return OpenSeason(answer);
+        ActiveSeasonData = nullptr;
+        TellRefusal(*loaded.Refusal, "popup.fightclub_empty_data");
+        answer(false);
+    }});
 }
 
 void FightClubController::OpenSeason(Callback<bool> answer) {
@@ -185,14 +190,17 @@ void FightClubController::RefreshMatching() {
 void FightClubController::RefillToken(const std::string& insufficientTexts) {
     if (!ActiveSeasonData || !_data->PlayerFightClub) return;
     auto arena = _data->GetArena(ActiveSeasonData->ArenaId);
-    int price = std::abs(GetCostAmount(arena ? arena->RefillCost.get() : nullptr, _data->PlayerFightClub.get()));
+    const RefillCost* refill = arena ? arena->RefillCost.get() : nullptr;
+    int price = std::abs(GetCostAmount(refill, _data->PlayerFightClub.get()));
     if (_player->GetCurrency(CurrencyType::Premium) < price) {
         _signalManager->Fire(ShowInsufficientResourcePopupSignal(DepletableResource::FightClubToken, GoToStoreAction,
             insufficientTexts));
         return;
     }
     _signalManager->Fire(ShowSpendingNoticePopupSignal("popup.refill_fightclub_token", true,
-        {this, &FightClubController::Refill}, {{"SpendAmount", std::to_string(price)}}));
+        {this, &FightClubController::Refill},
+        {{"SpendAmount", std::to_string(price)},
+            {"TokenAmount", std::to_string(refill && refill->Reward ? refill->Reward->Amount : 0)}}));
 }
 
 void FightClubController::Refill(Callback<> close) {

@@ -37,7 +37,11 @@ bool FightClubDataManager::ForgetWhatIsOver() {
 
 void FightClubDataManager::LoadData(Told<ActiveSeasonDataLoadedEvent> done) {
     _requests->GetActiveSeasons({this, [this, done](std::shared_ptr<GetActiveSeasonsResponse> reply) {
-        if (!reply->IsSuccess) return done(EmptyActiveSeasonsEvent());
+        if (!reply->IsSuccess) {
+            EmptyActiveSeasonsEvent unknown;
+            unknown.Refusal = reply;
+            return done(unknown);
+        }
         IsActiveSeasonsLoaded = true;
         ActiveSeasons = reply->ActiveSeasons;
         ArenaList = reply->Arenas;

@@ -20,6 +20,7 @@ class ResultReporter;
 struct ActiveSeasonDataLoadedEvent : ISignal {
     explicit ActiveSeasonDataLoadedEvent(bool success) : Success(success) {}
     bool Success;
+    std::shared_ptr<const BaseResponse> Refusal;  // when the server didn't say
 };
 struct ActiveSeasonsDataLoadSuccessEvent : ActiveSeasonDataLoadedEvent {
     using Seasons = std::vector<std::shared_ptr<Shared::FightClubActiveSeasonDataModel>>;

@@ -159,7 +159,7 @@ void FightClubRecordSubMenuUiHandler::OnEnable() {
     if (!_controller->ActiveSeasonData) return;
     _data->LoadHistory(_controller->ActiveSeasonData->SeasonId,
         {this, [this](const PlayerBattleHistoryDataLoadedEvent& loaded) {
-        if (!loaded.IsSuccess()) return _controller->TellRefusal(*loaded.Answer, "popup.fightclub_empty_data");
+        if (!loaded.IsSuccess()) return _controller->TellRefusal(*loaded.Answer, "popup.fightclub_page_failed");
         _isLoaded = true;
         SetHistories(loaded.List);
         Invalidate();
@@ -199,7 +199,8 @@ void FightClubHighlightHeroUiHandler::OnEnable() {
 }
 
 void FightClubHighlightHeroUiHandler::DataLoaded(const FightClubHighlightLoadedEvent& loaded) {
-    if (loaded.IsSuccess()) UpdateUI(loaded.Heroes);
+    if (!loaded.IsSuccess()) return _controller->TellRefusal(*loaded.Answer, "popup.fightclub_page_failed");
+    UpdateUI(loaded.Heroes);
 }
 
 void FightClubHighlightHeroUiHandler::UpdateUI(const std::vector<std::string>& heroIds) {

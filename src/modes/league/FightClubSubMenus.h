@@ -150,6 +150,7 @@ private:
     Ref<Button> _helpButton;
     std::vector<Ref<ZiviListView>> _items;
     Inject<FightClubDataManager> _data;
+    Inject<FightClubController> _controller;
     Inject<SignalManager> _signalManager;
     Inject<IHeroFrontLibrary> _heroes;
     Inject<Layouts> _layouts;

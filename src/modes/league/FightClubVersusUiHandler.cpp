@@ -17,6 +17,7 @@ void FightClubVersusUiHandler::OnCreate() {
     _backgroundButton->Clicked.Set({this, [this] {
         _backgroundButton->SetInteractable(false);
         FadeOut();
+        InvokeOnHideAction();  // the battle gets ready behind it
     }});
 }
 
