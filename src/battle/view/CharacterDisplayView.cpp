@@ -40,6 +40,7 @@ void CharacterDisplayView::OnDestroy() {
 void CharacterDisplayView::Show(const Shared::HeroRosterData* roster, const Hero::HeroFrontData& hero, int slot) {
     _slot = slot;
     _ziviID = hero.HeroData.HeroId;
+    Object().SetActive(true);
     _root->SetActive(true);
     HeroLook look = &hero;
     if (roster) look = roster;
@@ -63,7 +64,11 @@ void CharacterDisplayView::Show(const Shared::HeroRosterData* roster, const Hero
     ShowEnergy();
 }
 
-void CharacterDisplayView::Hide() { _root->SetActive(false); }
+// Without leaving a gap in their row.
+void CharacterDisplayView::Hide() {
+    _root->SetActive(false);
+    Object().SetActive(false);
+}
 
 void CharacterDisplayView::OnTapped() {
     if (!_isEnergyFull) return;
