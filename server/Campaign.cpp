@@ -48,9 +48,9 @@ void CompleteSegment(Call& call, const CompleteSegmentMessage& body, CompleteSeg
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     Shared::PlayerCampaign& campaign = player.Campaign;
     if (!call.Content.Segment(body.ChapterId, body.SegmentId)) throw Refusal{10301, "There is no such segment"};
-    if (PlaceOf(body) > PlaceOf(campaign)) throw Refusal{10304, "The campaign hasn't come so far"};
     bool isKnown = std::ranges::any_of(campaign.CompletedCampaign,
         [&](const auto& done) { return done.ChapterId == body.ChapterId && done.SegmentId == body.SegmentId; });
+    if (!isKnown && PlaceOf(body) >= PlaceOf(campaign)) throw Refusal{10304, "The campaign hasn't come so far"};
     if (!isKnown) campaign.CompletedCampaign.push_back({body.ChapterId, body.SegmentId});
     auto isOfChapter = [&](const auto& task) { return task.ChapterId.empty() || task.ChapterId == body.ChapterId; };
     Did<Shared::EpisodeQuestItem>(call, player, 1, isOfChapter);

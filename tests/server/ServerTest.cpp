@@ -48,7 +48,8 @@ TEST_F(ServerTest, OnlyWhatWasPassedCanBePlayedAgain) {
     auto again = Ask<CompleteSegmentResponse>("CompleteSegment", CompleteSegmentMessage{id, "0", "3"});
     ASSERT_TRUE(again);
     EXPECT_EQ(again->Campaign->CompletedCampaign.size(), 18u);
-    EXPECT_EQ(Refused("CompleteSegment", CompleteSegmentMessage{id, "1", "2"}), 10304);
+    for (const char* ahead : {"1", "2"})  // the current one is still to be won
+        EXPECT_EQ(Refused("CompleteSegment", CompleteSegmentMessage{id, "1", ahead}), 10304) << ahead;
     EXPECT_EQ(Refused("CompleteSegment", CompleteSegmentMessage{id, "one", "2"}), 10301);
 }
 

@@ -112,7 +112,7 @@ void ChronicleBannerUIHandler::AskToUnlock() {
 void ChronicleBannerUIHandler::Unlock(int price, const Tags& tags) {
     if (!_player->CheckResourceAvailability(Shared::CurrencyType::Premium, price))
         return _signalManager->Fire(ShowChoicePopupSignal("popup.unlock_chronicle_not_enough_diamond", tags,
-            {this, [this] { _features->Open(HubFeature::Deals); }}));
+            {this, [this] { _features->Open(HubFeature::PremiumShop); }}));
     _chronicles->UnlockChronicle(_chronicle->ChronicleId,
         {this,
             [this, price, tags, id = _chronicle->ChronicleId] {
