@@ -13,11 +13,17 @@ void HubButton::SetLocked(bool isLocked) {
     _isLocked = isLocked;
     for (const auto& part : _whenLocked) part->SetActive(isLocked);
     for (const auto& part : _faded) part->Opacity = isLocked ? _fadedOpacity : 1;
+    ShowBadge();
 }
 
 void HubButton::SetNotification(int count) {
-    if (_badge) _badge->SetActive(count > 0);
+    _waiting = count;
     if (_count) _count->SetValue(std::to_string(count));
+    ShowBadge();
+}
+
+void HubButton::ShowBadge() {
+    if (_badge) _badge->SetActive(_waiting > 0 && !_isLocked);
 }
 
 void HubButton::SetLit(bool isLit) {

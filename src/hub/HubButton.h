@@ -20,12 +20,14 @@ public:
 
     void SetLocked(bool isLocked);
     bool IsLocked() const { return _isLocked; }
-    // How many things wait behind it. Some badges don't tell the number.
+    // How many things wait behind it. Some badges don't tell the number, and none shows while it is locked.
     void SetNotification(int count);
     // The tab that is chosen, and every entry that leads somewhere already.
     void SetLit(bool isLit);
 
 private:
+    void ShowBadge();
+
     Ref<Engine::Button> _button;
     std::vector<Ref<SceneObject>> _faded, _whenLocked;
     float _fadedOpacity = 100 / 255.f;  // of those, while it is locked
@@ -33,6 +35,7 @@ private:
     Optional<Text> _count;
     std::vector<Ref<SceneObject>> _whenLit, _whenDark;
     bool _isLocked = false;
+    int _waiting = 0;
 };
 
 }  // namespace ZVK

@@ -198,6 +198,11 @@ TEST_F(HubTest, BadgesTellWhatWaits) {
     StandAt(1, 8);
     Visit();
     EXPECT_TRUE(IsSeen("Tabs/City/Badge"));
+
+    StandAt(0, 2);  // quests are locked until 0-4
+    Visit();
+    EXPECT_TRUE(Hand.WaitFor("Mail/Badge") && IsSeen("Quests/Lock"));
+    EXPECT_FALSE(IsSeen("Quests/Badge"));
 }
 
 TEST_F(HubTest, ANewPlayerGoesStraightIntoTheFirstBattle) {

@@ -252,7 +252,8 @@ void BattleUiHandler::AllowPause(bool canPause) {
     _isDisableHardBackButton = !canPause;
     _exitButton->Object().SetActive(canPause);
     for (const auto& option : _battleSpeedOptions)
-        if (option->BattleSpeedValue == BattleSpeed::Pause) option->Button->Object().SetActive(canPause);
+        if (option->BattleSpeedValue == BattleSpeed::Pause)
+            option->Button->Object().SetActive(canPause && IsBattleButtonAccessible());
 }
 
 void BattleUiHandler::ToggleAutoPlay() {

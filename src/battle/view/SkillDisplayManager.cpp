@@ -12,6 +12,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/GameState.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/RecordTexts.h"
 
 namespace ZVK::Battle {
@@ -114,8 +115,8 @@ void SkillDisplayManager::HideActiveSkillNotification(int ownerSlot) {
 
 // The tutorial tells of the first one, and clears it once.
 bool SkillDisplayManager::WaitsForLesson(const std::string& skillName) const {
-    return skillName == "Swift Crit" && !_isLessonGiven && _tutorial && _tutorial->IsTutorialInProgress() &&
-           _playerProgress->Place() == CampaignPlaces::ComboLesson;
+    return skillName == Localize("SKILL", "0692_NAME", "Swift Crit") && !_isLessonGiven && _tutorial &&
+           _tutorial->IsTutorialInProgress() && _playerProgress->Place() == CampaignPlaces::ComboLesson;
 }
 
 BattleSkillNotificationHandler& SkillDisplayManager::GetSkillNotificationHandler(Pool& pool,

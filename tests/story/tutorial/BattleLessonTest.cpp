@@ -155,6 +155,8 @@ TEST_F(BattleLessonTest, TheArcherGoesToHerPlaceAndNowhereElse) {
         EXPECT_TRUE(Hand.Find("Dialogue/Slide"));
     }
     Obey();
+    EXPECT_TRUE(Hand.Find("Header/Round"));
+    EXPECT_FALSE(Hand.Find("Header/Pause"));  // it would do nothing yet
     EXPECT_TRUE(WaitFor([&] { return Get<PlayerProgress>().TutorialCompletedCount() == 1; }));
 }
 
