@@ -11,6 +11,7 @@
 #include "foundation/SceneComponents.h"
 #include "foundation/SecondTapGuard.h"
 #include "foundation/SharingButtonUI.h"
+#include "foundation/StarView.h"
 #include "foundation/StartupActionQueueService.h"
 #include "foundation/StoryNarrationUIHandler.h"
 #include "foundation/TapAnimHandler.h"
@@ -40,6 +41,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &SelfDestruct::Info,
     &SharingButtonUI::Info,
     &SplashTimer::Info,
+    &StarView::Info,
     &StartupActionQueueService::Info,
     &StoryNarrationUIHandler::Info,
     &TapAnimHandler::Info,

@@ -6,9 +6,9 @@
 #include "data/player/PlayerHeroes.h"
 #include "engine/Format.h"
 #include "engine/Layouts.h"
-#include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/PlayerSignals.h"
+#include "foundation/StarView.h"
 #include "heroes/CompendiumUiHandler.h"
 #include "heroes/chronicles/ChronicleMarks.h"
 #include "records/IconPresets.h"
@@ -38,7 +38,7 @@ void CompendiumZiviContainerView::SetView(int rarity, const std::vector<const He
     Sprite star = _iconManager->GetZiviRarityIcon(DisplayType::STAR, rarity);
     int count = rarity % 5 ? rarity % 5 : 5;
     for (size_t i = 0; i < _stars.size(); ++i) {
-        _stars[i]->Shown = star;
+        _stars[i]->SetView(star);
         _stars[i]->Object().SetActive(static_cast<int>(i) < count);
     }
     for (const Hero::HeroFrontData* hero : heroes) {

@@ -4,7 +4,6 @@
 #include "foundation/SignalManager.h"
 
 namespace Engine {
-class Image;
 class Layouts;
 class Text;
 }  // namespace Engine
@@ -18,6 +17,7 @@ class ChronicleMarks;
 class CompendiumUiHandler;
 class IconManager;
 class PlayerHeroes;
+class StarView;
 class ZiviListView;
 
 namespace Hero {
@@ -50,7 +50,7 @@ public:
     void OpenHeroes();
 
 private:
-    std::vector<Ref<Image>> _stars;
+    std::vector<Ref<StarView>> _stars;
     Ref<ZiviListView> _card;
     Ref<SceneObject> _tray;
 
