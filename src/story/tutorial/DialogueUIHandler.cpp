@@ -118,13 +118,16 @@ void DialogueUIHandler::PointAt(Vector2 place, Vector2 hole, bool isShown) {
     _conversationPopup->KeepClearOf({place.X - hole.X / 2, place.Y - hole.Y / 2, hole.X, hole.Y});
 }
 
-// Whatever is still sliding in takes the pointer along. A player who may go elsewhere meanwhile isn't followed there.
+// Whatever is still sliding in takes the pointer along. Where something else lies over the target, the lesson steps
+// back until that is gone, or the player would stand before a frame with nothing to press.
 void DialogueUIHandler::Update() {
     if (!_target) return;
     _sincePlaced += _time->UnscaledDelta;
     if (_sincePlaced < PlacementWait) return;
     _sincePlaced = 0;
-    Object().Opacity = _step->HideBlocker && IsTargetCovered() ? 0 : 1;
+    bool isCovered = IsTargetCovered();
+    Object().Opacity = isCovered ? 0 : 1;
+    _blocker->Object().SetActive(!_step->HideBlocker && !isCovered);
     if (_placements == Placements) return;
     PointAtTarget();
     if (++_placements == Placements) _signalManager->Fire(FlagAsSlowPerformanceTutorialTargetSignal(_target->Id()));
@@ -132,10 +135,10 @@ void DialogueUIHandler::Update() {
 
 bool DialogueUIHandler::IsTargetCovered() const {
     const SceneObject& target = _target->Object();
-    if (!target.IsWidget()) return false;
+    if (!target.IsWidget() || _step->PointerType == PointerType::Slider) return false;  // fields aren't pressed
     if (!target.IsActiveInHierarchy()) return true;
     const SceneObject* hit = _screen->HitAt(target.ScreenArea().Center());
-    return hit && !hit->IsBelow(target) && !target.IsBelow(*hit);
+    return hit && !hit->IsBelow(target) && !target.IsBelow(*hit) && !hit->IsBelow(Object());
 }
 
 }  // namespace ZVK

@@ -109,12 +109,14 @@ void BattleLessonTest::Obey() {
             Hand.Tap("SummonResult/Welcome", 0.1);
         else if (Hand.Find("SmithResult"))
             Hand.Tap("Panel/Ok", 0.1);
-        else if (SceneObject* pointer = Hand.Find("Dialogue/Tap"))
+        else if (SceneObject* pointer = Hand.Find("Dialogue/Tap"); pointer && Hand.Find("Dialogue")->Opacity > 0)
             Hand.TapAt({pointer->WorldPosition().X, pointer->WorldPosition().Y});
         else if (Hand.Find("Dialogue/Slide"))
             Hand.Drag({246, 490}, {114, 455}, 0.8);  // Faelyn, to the back
         else if (Hand.Find("Conversation") || Hand.Find("StoryNarration"))
             Hand.TapAt({360, 800});
+        else if (Hand.Find("TowerSelection"))  // it covers what the next lesson is about
+            Hand.Tap("TowerSelection/Back", 0.1);
         else {  // a hero for the party, then the battle
             Hand.TapAt({80, 940});
             Hand.TapAt({360, 1215});
@@ -239,8 +241,8 @@ TEST_F(BattleLessonTest, TheMenuTeachesToo) {
     struct {
         const char* Segment;
         int Before, After, Chapter = 0;
-    } visits[] = {
-        {"3", 2, 3}, {"4", 3, 6}, {"5", 7, 8}, {"8", 11, 12, 1}, {"8", 13, 15, 2}, {"11", 15, 16, 2}, {"2", 16, 17, 3}};
+    } visits[] = {{"3", 2, 3}, {"4", 3, 6}, {"5", 7, 8}, {"8", 11, 12, 1}, {"8", 13, 15, 2}, {"11", 15, 16, 2},
+        {"2", 16, 17, 3}, {"2", 17, 18, 4}, {"8", 18, 19, 4}};
     for (const auto& visit : visits) {
         SCOPED_TRACE(visit.Segment);
         Get<LocalSettingsUtility>().SaveTutorial(visit.Before);
