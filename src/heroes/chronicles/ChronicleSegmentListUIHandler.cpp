@@ -75,6 +75,7 @@ void ChronicleSegmentListUIHandler::Play(size_t place) {
         return Init(_chronicle);
     }
     if (std::exchange(_isLeaving, true)) return;
+    _signalManager->Fire(PrepareChronicleVNPlaySignal());
     _signalManager->Fire(GlobalFadeOutSignal({this, [this, segmentId] {
         _signalManager->Fire(ChronicleVNPlaySignal(_chronicle->ChronicleId));
         _campaignPlayer->PlayChronicleSegmentIndividually(_chronicle, segmentId,

@@ -18,6 +18,8 @@ class LocalSettingsUtility;
 class MainMenuController;
 class RewardListView;
 
+struct PrepareChronicleVNPlaySignal : ISignal {};  // a segment was chosen, and the curtain is about to fall
+
 // A segment of a chronicle, in the list of its page.
 class ChronicleSegmentView : public Component {
     COMPONENT(ChronicleSegmentView, Component)
