@@ -73,7 +73,9 @@ void InteractiveTutorialPopupUIHandler::StartTutorialSequence(const InteractiveT
 
     _tutorialManager->BeginTutorial();
     DisplayDialogue();
-    if (std::exchange(_isBattleReady, false)) OnCompleteTask(ActionType::BattleReady, "");
+    // What is staged begins behind the curtain. Whoever speaks waits until it is up, when that signal counts.
+    bool isStaged = _steps.size() > 1 && _steps[1]->Type == TutorialTaskType::WaitUntilBattleAction;
+    if (_isBattleReady && (isStaged || !_isCurtainRising)) OnCompleteTask(ActionType::BattleReady, "");
 }
 
 void InteractiveTutorialPopupUIHandler::DisplayDialogue() {
@@ -118,8 +120,9 @@ Routine InteractiveTutorialPopupUIHandler::RequestLater(TutorialVFX effect) {
 // ---- How a step ends
 
 Routine InteractiveTutorialPopupUIHandler::OnBattleReady() {
-    _isBattleReady = true;
+    _isBattleReady = _isCurtainRising = true;
     co_await RealSeconds(BattleReadyWait);
+    _isCurtainRising = false;
     OnCompleteTask(ActionType::BattleReady, "");
 }
 

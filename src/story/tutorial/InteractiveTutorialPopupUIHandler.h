@@ -62,7 +62,7 @@ private:
     bool _isStepEnding = false;  // its battle is being held or released first
     bool _isPaused = false;      // the battle's own menu lies over everything
     bool _isStepPlayed = false;  // its battle action has begun
-    bool _isBattleReady = false, _holdsBattle = false;
+    bool _isBattleReady = false, _isCurtainRising = false, _holdsBattle = false;
     std::string _menuTab;  // of the main menu that is open
 
     Inject<SignalManager> _signalManager;
