@@ -77,7 +77,7 @@ void Give(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataM
             owned->RosterId = call.Store.NewPlayerId();
             owned->ObtainedTime = call.Now;
             player.Heroes.Heroes.push_back(owned);
-            hero->Hero->RosterId = owned->RosterId;
+            *hero->Hero = *owned;
         } else if (std::dynamic_pointer_cast<Shared::SpiritPointRewardItem>(entry)) {
             player.SpiritPoint = std::min(100.f, player.SpiritPoint + static_cast<float>(entry->Amount));
             if (player.SpiritPoint < 0) throw Refusal{ErrorCodes::PlayerOutdated, "Not enough"};

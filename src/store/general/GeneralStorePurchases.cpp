@@ -46,6 +46,7 @@ void GeneralStorePurchases::ResetStore(int cost, const std::string& storeId, Cal
         {this, [this, cost, storeId, done](std::shared_ptr<ResetStoreResponse> reply) {
         if (reply->IsSuccess) {
             _player->RemoveCurrencies(CurrencyType::Premium, cost);
+            if (reply->Store) _player->Player().Store = *reply->Store;
             _analytics->TrackStoreReset(cost, storeId);
         } else if (!HasPopupOfItsOwn(*reply)) {
             _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
