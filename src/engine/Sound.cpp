@@ -188,6 +188,11 @@ void Sound::LateTick() {
     std::erase_if(_playing, [](const SoundSource* source) { return !source->_isPlaying; });
 }
 
+void Sound::Pause() {
+    for (const SoundSource* source : _playing)
+        if (source->_voice) alSourcePause(source->_voice->Id);
+}
+
 SoundSource::SoundSource(Sound& sound) : _sound(&sound) {}
 SoundSource::~SoundSource() {
     if (_sound) std::erase(_sound->_playing, this);

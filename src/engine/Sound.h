@@ -46,6 +46,8 @@ public:
 
     // All that was told to play in a frame starts here, together.
     void LateTick() override;
+    // Silence until the next frame, however late that comes.
+    void Pause();
 
 private:
     friend class SoundSource;

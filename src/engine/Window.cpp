@@ -11,6 +11,7 @@
 #include "engine/Screen.h"
 #include "engine/SdlGraphics.h"
 #include "engine/Settings.h"
+#include "engine/Sound.h"
 
 #include <SDL.h>
 #include <algorithm>
@@ -152,7 +153,9 @@ void Window::Handle(Application& application) {
                 if (bool isMinimized = SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED;
                     isMinimized != _isMinimized) {
                     lifecycle.Paused(_isMinimized = isMinimized);
-                    if (isMinimized) application.Get<Settings>().Flush();  // the system may end us without a word
+                    if (!isMinimized) break;
+                    application.Get<Sound>().Pause();
+                    application.Get<Settings>().Flush();  // the system may end us without a word
                 }
                 break;
             case SDL_APP_LOWMEMORY: lifecycle.LowMemory(); break;

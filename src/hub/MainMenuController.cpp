@@ -290,7 +290,7 @@ void MainMenuController::PlayBgm() {
         music = _audioManager->GetSavedBgm();
         if (music.empty()) music = "BGM_Investigation_Intense";
     }
-    _audioManager->PlayBgm(music, -1, 1);
+    _audioManager->PlayBgm(music, -1, 1, BGMAudioType::CALM);  // a battle may have left it louder
 }
 
 void MainMenuController::WarnOfMaintenance(const ResponseReceivedSignal& received) {

@@ -81,6 +81,14 @@ TEST(Sound, ACardPlaysClipsToTheirEnd) {
         if (!effect.IsPlaying()) break;
         EXPECT_GE(effect.Position(), std::max(last, 0.4f));
         last = effect.Position();
+        if (frame == 1) {  // nothing is missed while the window is hidden
+            sound.Pause();
+            std::this_thread::sleep_for(std::chrono::milliseconds(400));
+            sound.LateTick();
+            sound.LateTick();
+            EXPECT_TRUE(effect.IsPlaying());
+            EXPECT_LT(effect.Position(), last + 0.1f);
+        }
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
     EXPECT_FALSE(effect.IsPlaying());

@@ -143,6 +143,17 @@ TEST_F(ErrandTest, TheBackKeyGivesUpTheHeroesFirst) {
     Hand.PressBack();
     EXPECT_TRUE(Hand.WaitFor("Entries/Errands"));
     EXPECT_NEAR(delay, 90 * 60, 10 * 60);  // the server's clock stands still
+
+    // Once they are fetched back, nothing is left to be told.
+    bool isCancelled = false;
+    signals.Subscribe<CancelScheduledNotificationSignal>(&signals,
+        [&](const CancelScheduledNotificationSignal& signal) { isCancelled = signal.Name == "errand_complete"; });
+    for (const auto& errand : Data().Player().Errand.Errands) errand->Complete = true;
+    ASSERT_TRUE(Hand.Tap("Entries/Errands"));
+    ASSERT_TRUE(Hand.WaitFor("Errands/Scroll/Cards/Card"));
+    Hand.Wait(0.5);
+    Hand.PressBack();
+    EXPECT_TRUE(isCancelled);
 }
 
 TEST_F(ErrandTest, OtherErrandsAreFreeOnceADay) {

@@ -29,6 +29,11 @@ TEST_F(NotificationTest, RemindersFollowTheSettings) {
     std::string errand = Localize("NOTIFICATION_ERRAND_COMPLETE", "TITLE");
     EXPECT_EQ(Pending(), errand + " 50\nThe chest is full 1000\n");
 
+    // One whose moment has passed isn't told at all.
+    Tell<ScheduleNotificationsSignal>("labyrinth_reset", 10);
+    Tell<ScheduleNotificationsSignal>("labyrinth_reset", -10);
+    EXPECT_EQ(Pending(), errand + " 50\nThe chest is full 1000\n");
+
     static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromSeconds(100));
     Get<PlayerMemory>().Setting.NotifErrandSetting = false;
     Tell<SetLanguageSignal>(Language::ID);

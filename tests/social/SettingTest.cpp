@@ -106,12 +106,15 @@ TEST_F(SettingTest, TheBackKeyLeavesVolumesWhereTheyAre) {
         ASSERT_TRUE(Hand.WaitFor("Body/Music/Slider"));
         Hand.Find("Body/Music/Slider")->Get<Slider>()->SetValue(0.25f);
         EXPECT_EQ(audio.BgmVolume(), 0.25f);
+        Hand.Find("Body/Effects/Slider")->Get<Slider>()->SetValue(0);
+        EXPECT_EQ(audio.SfxVolume() + audio.AmbVolume(), 0);  // nothing is left to be heard
         if (byKey)
             Hand.PressBack();
         else
             ASSERT_TRUE(Hand.Tap("Volumes/Panel/Paper/Close"));
         ASSERT_TRUE(IsGone("Volumes/Panel"));
         EXPECT_EQ(audio.BgmVolume(), byKey ? 0.25f : 1);
+        EXPECT_EQ(audio.AmbVolume(), byKey ? 0 : 1);
     }
 }
 

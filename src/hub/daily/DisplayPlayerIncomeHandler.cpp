@@ -44,10 +44,14 @@ void DisplayPlayerIncomeHandler::Show() {
     _signalManager->Fire(WindowOpenedActivitySignal("passive_income_window"));
 }
 
+int DisplayPlayerIncomeHandler::SecondsUntilFull() const {
+    return _gifts->IsHasBenefit() ? PassiveIncomeCapWithBenefit : PassiveIncomeCap;
+}
+
 void DisplayPlayerIncomeHandler::DisplayPlayerIncome() {
     if (_audioManager) _audioManager->PlaySfx("SFX_ChestOpen");
     double since = (_clock->UtcNow() - _player->Player().PassiveIncome.LastClaim).TotalSeconds();
-    int cap = _gifts->IsHasBenefit() ? PassiveIncomeCapWithBenefit : PassiveIncomeCap;
+    int cap = SecondsUntilFull();
     auto elapsed = TimeSpan::FromSeconds(std::clamp<double>(since, 0, cap));
     _textTimer->SetValue(Format("{:02}:{:02}:{:02}/{:02}:00:00", elapsed.Hours(), elapsed.Minutes(), elapsed.Seconds(),
         cap / 3600));

@@ -45,6 +45,7 @@ public:
     void SetOnCollectAction(Callback<> action) { _collectHandler = std::move(action); }
     void SetOnCancel(Callback<> action) { _onCancel = std::move(action); }
     bool IsZeroIncome() const { return _isZeroIncome; }  // there was no gold in it
+    int SecondsUntilFull() const;                        // for an empty chest
 
 protected:
     void OnCreate() override;

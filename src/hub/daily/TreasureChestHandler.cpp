@@ -136,7 +136,7 @@ void TreasureChestHandler::CollectChest() {
         StartRoutine(WaitCoinAttractor());
     }
     RefreshPassiveIncome(true);
-    _signalManager->Fire(ScheduleNotificationsSignal("claim_your_chest", PassiveIncomeCap));
+    _signalManager->Fire(ScheduleNotificationsSignal("claim_your_chest", _popup->SecondsUntilFull()));
 }
 
 // They burst out of the chest, hang in the air, and fly into the purse.

@@ -58,7 +58,7 @@ void ErrandMenuUiHandler::OnCreate() {
     _errands->OnNewErrandUpdateSuccess.Add({this, &ErrandMenuUiHandler::OnNewBoard});
     _errands->OnNewErrandUpdateFailed.Add({this, &ErrandMenuUiHandler::OnNoBoard});
     _lifecycle->Paused.Add({this, [this](bool isPaused) {
-        if (!isPaused && IsActiveAndEnabled()) RefreshErrandList();
+        if (IsActiveAndEnabled()) isPaused ? ScheduleNotification() : RefreshErrandList();
     }});
 }
 
@@ -77,14 +77,17 @@ void ErrandMenuUiHandler::OnBackButtonPressed() {
     ScheduleNotification();
 }
 
-// For when the first heroes are back.
+// For when the first heroes are back. When nobody is out any more, there is nothing left to tell.
 void ErrandMenuUiHandler::ScheduleNotification() {
+    constexpr char reminder[] = "errand_complete";
     std::optional<double> first;
     for (size_t i = 0; i < _cards.Count(); ++i)
         if (_cards[i].IsCountingDownTimeLeft())
             first = std::min(first.value_or(HUGE_VAL), _cards[i].TimeLeft().TotalSeconds());
     if (first)
-        _signalManager->Fire(ScheduleNotificationsSignal("errand_complete", static_cast<int>(std::ceil(*first))));
+        _signalManager->Fire(ScheduleNotificationsSignal(reminder, static_cast<int>(std::ceil(*first))));
+    else if (_cards.Count() > 0)
+        _signalManager->Fire(CancelScheduledNotificationSignal(reminder));
 }
 
 bool ErrandMenuUiHandler::HasNotification() {

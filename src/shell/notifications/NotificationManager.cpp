@@ -89,6 +89,7 @@ bool NotificationManager::IsWanted(NotificationType type) const {
 void NotificationManager::Schedule(const ScheduleNotificationsSignal& signal) {
     const NotificationModel* notification = _notificationCollection->GetNotification(signal.Name);
     if (!notification || !notification->Enabled || !IsWanted(notification->Type)) return;
+    if (signal.DelayTime <= 0) return Cancel(*notification);  // its moment has passed
     const auto* content = _notificationCollection->GetContent(*notification, signal.PersonalizedZiviIds);
     if (!content) return;
     Tell(notification->Id, *content, signal.DelayTime);

@@ -29,8 +29,14 @@ DEFINE_COMPONENT(AudioPopupUiHandler, FIELDS(_bgmVolume, _sfxVolume, _voiceVolum
 void AudioPopupUiHandler::OnCreate() {
     SettingPopupUiHandler::OnCreate();
     _bgmVolume->Changed.Add({this, [this](float volume) { _audioManager->ChangeBgmVolumes(volume); }});
-    _sfxVolume->Changed.Add({this, [this](float volume) { _audioManager->ChangeSfxVolumes(volume); }});
+    _sfxVolume->Changed.Add({this, &AudioPopupUiHandler::ChangeEffects});
     _voiceVolume->SetInteractable(false);
+}
+
+// Wind, rain and crowds have no slider of their own: whoever wants silence gets it from the two there are.
+void AudioPopupUiHandler::ChangeEffects(float volume) {
+    _audioManager->ChangeSfxVolumes(volume);
+    _audioManager->ChangeAmbVolumes(volume);
 }
 
 void AudioPopupUiHandler::ShowValue() {
@@ -41,7 +47,7 @@ void AudioPopupUiHandler::ShowValue() {
 
 void AudioPopupUiHandler::Cancel() {
     _audioManager->ChangeBgmVolumes(_initialBgmVol);
-    _audioManager->ChangeSfxVolumes(_initialSfxVol);
+    ChangeEffects(_initialSfxVol);
     BasePopupUiHandler::Cancel();
 }
 

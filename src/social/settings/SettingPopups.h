@@ -41,6 +41,8 @@ protected:
     void ShowValue() override;
 
 private:
+    void ChangeEffects(float volume);
+
     Ref<Slider> _bgmVolume, _sfxVolume;
     Ref<Slider> _voiceVolume;  // stays at full: voices have no volume of their own yet
     float _initialBgmVol = 1, _initialSfxVol = 1;
