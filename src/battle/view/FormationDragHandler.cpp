@@ -97,8 +97,11 @@ void FormationDragHandler::Release() {
     EndPreview();
 }
 
-// The hero's feet touch nothing, but the finger that holds it by the chest may be where it shall go.
+// The hero's feet touch nothing, but the finger that holds it by the chest may be where it shall go. Where figures
+// overlap, a finger that only rested on one would find the other.
 SceneObject* FormationDragHandler::FindUnderFinger() const {
+    constexpr float Trembling = 4;
+    if ((Object().WorldPosition() - _initialPosition).Length() < Trembling) return nullptr;
     auto* own = Object().Get<TriggerBox>();
     own->SetEnabled(false);
     SceneObject* found = _camera->MainCamera()->HitAt(_pointer->Place());

@@ -81,6 +81,15 @@ TEST_F(FormationTest, AHeroMovesOnlyWithinTheParty) {
     Hand.Drag(ChestOf(1), PlaceOf(0) + Vector2(0, 20), 0.6);  // held by the chest, the finger ends on the free ring
     Run(30);
     EXPECT_EQ(Figures(), "0:0 4:1 ");
+    Hand.Drag(PlaceOf(0), PlaceOf(5), 0.6);
+    Run(30);
+    ASSERT_EQ(Figures(), "4:1 5:0 ");
+    for (int y = 10; y <= 50; y += 10) {  // somewhere here the two overlap, and the finger only rests
+        Vector2 both = PlaceOf(4) + Vector2(-25, static_cast<float>(y));
+        Hand.Drag(both, both, 0.3);
+        Run(30);
+        EXPECT_EQ(Figures(), "4:1 5:0 ") << y;
+    }
 }
 
 TEST_F(FormationTest, TellsOfOneOpponentAfterTheOther) {
