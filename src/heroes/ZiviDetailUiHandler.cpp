@@ -326,6 +326,7 @@ void ZiviDetailUiHandler::AskAboutTrial(Callback<> then) {
 
 void ZiviDetailUiHandler::ToggleLock() {
     _lockZiviToggle->SetInteractable(false);
+    if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
     auto done = [this](const auto& reply) {
         ShowLock();
         _lockZiviToggle->SetInteractable(true);

@@ -54,7 +54,9 @@ void ZiviListUiHandler::OnCreate() {
         const ToggleFilter& filter = _elementFilterList[i];
         _filters.push_back(std::make_shared<const FilterZiviListView>(filter.Faction, 0, 6));
         filter.Toggle->Changed.Add({this, [this, i](bool isOn) {
-            if (isOn && i != _currentFilter) Choose(i);
+            if (!isOn || i == _currentFilter) return;
+            if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
+            Choose(i);
         }});
     }
     _ziviListScroll->OnClickItem.Add({this, &ZiviListUiHandler::OnViewClick});

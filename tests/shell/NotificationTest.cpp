@@ -50,4 +50,14 @@ TEST_F(NotificationTest, RemindersFollowTheSettings) {
     EXPECT_EQ(Pending(), "");
 }
 
+TEST_F(NotificationTest, NobodyIsRemindedOfAnothersHeroes) {
+    Tell<ScheduleNotificationsSignal>("errand_complete", 50);
+    EXPECT_NE(Pending(), "");
+    auto other = std::make_shared<Shared::PlayerDataModel>(Data().Player());
+    other->PlayerId = "another";
+    Data().ReloadData(other);
+    Client->Frame(0.001);
+    EXPECT_EQ(Pending(), "");
+}
+
 }  // namespace ZVK

@@ -15,6 +15,7 @@
 #include "foundation/AnalyticSignals.h"
 #include "foundation/Checklist.h"
 #include "foundation/LocalSettingsUtility.h"
+#include "foundation/NotificationSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/Scheduler.h"
 #include "foundation/StartupSignals.h"
@@ -91,6 +92,7 @@ void PlayerDataManager::SetPlayer(std::shared_ptr<PlayerDataModel> player, Playe
         _heroes->TemporarySkinRosterIdDictionary.clear();
         _offers->Forget();
         PlayerFightClub = nullptr;
+        _signalManager->Fire(CancelScheduledNotificationsSignal());  // they tell of somebody else's heroes
     }
     _player = std::move(player);
     _signalManager->Fire(PlayerDataLoadedSignal(loadType, _player));
