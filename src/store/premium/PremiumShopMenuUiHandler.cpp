@@ -54,6 +54,7 @@ void PremiumShopMenuUiHandler::Initialize() {
     });
     _signalManager->Subscribe<PremiumStoreManagerInitFailedSignal>(this, refresh);
     _signalManager->Subscribe<PremiumStoreDataUpdatedSignal>(this, refresh);
+    _signalManager->Subscribe<SkinStoreDataUpdatedSignal>(this, refresh);
     _signalManager->Subscribe<PremiumStoreDataUpdatedSignal>(this,
         [this] { _sideBar->RemindOfFreeDeals(CountFree() > 0); });
     _signalManager->Subscribe<PurchasePremiumSuccessSignal>(this,
