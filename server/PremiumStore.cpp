@@ -111,14 +111,7 @@ void BuyPremium(Call& call, const BuyPremiumMessage& body, BuyPremiumResponse& r
     reply.PlayerStore = player.Store;
 }
 
-// Each month another one stays at home, so that there is something new on the first.
-void GetSkins(Call& call, GetSkinItemResponse& reply) {
-    reply.SkinStores = call.Content.SkinStores;
-    if (reply.SkinStores.size() < 2) return;
-    auto day = ZVK::ToZVKLocalTime(ZVK::ToZVKResetTime(call.Now)).ToCalendar();
-    auto month = static_cast<size_t>(day.Year * 12 + day.Month);
-    reply.SkinStores.erase(reply.SkinStores.begin() + static_cast<std::ptrdiff_t>(month % reply.SkinStores.size()));
-}
+void GetSkins(Call& call, GetSkinItemResponse& reply) { reply.SkinStores = call.Content.SkinStores; }
 
 void BuySkin(Call& call, const BuySkinItemMessage& body, BuySkinItemResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.playerId);

@@ -5,9 +5,6 @@
 #include "records/TrialStore.h"
 #include "store/premium/Receipts.h"
 
-#include <algorithm>
-#include <set>
-
 namespace {
 
 using namespace Shared;
@@ -119,19 +116,6 @@ TEST_F(PaidTest, ASkinComesWithTheStateOfTheStore) {
     ASSERT_TRUE(reply);
     EXPECT_TRUE(reply->PlayerStore);
     EXPECT_EQ(Held(Id, "SKN0461"), 1);
-}
-
-TEST_F(PaidTest, EachMonthBringsASkinThatWasAway) {
-    auto onSale = [&] {
-        std::set<std::string> ids;
-        auto reply = Ask<GetSkinItemResponse>("GetSkinItem", GetIapProductIdMessage{});
-        for (const auto& skin : reply->SkinStores) ids.insert(skin->SkinStoreItemId);
-        return ids;
-    };
-    auto before = onSale();
-    Now = Now + TimeSpan::FromDays(31);
-    auto after = onSale();
-    EXPECT_FALSE(std::ranges::includes(before, after));
 }
 
 struct EventDealTest : PaidTest {

@@ -87,7 +87,6 @@ bool NotificationManager::IsWanted(NotificationType type) const {
 }
 
 void NotificationManager::Schedule(const ScheduleNotificationsSignal& signal) {
-    if (signal.DelayTime < 0) return;  // a device would tell it at once
     const NotificationModel* notification = _notificationCollection->GetNotification(signal.Name);
     if (!notification || !notification->Enabled || !IsWanted(notification->Type)) return;
     const auto* content = _notificationCollection->GetContent(*notification, signal.PersonalizedZiviIds);

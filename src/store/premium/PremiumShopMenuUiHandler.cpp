@@ -54,7 +54,6 @@ void PremiumShopMenuUiHandler::Initialize() {
     });
     _signalManager->Subscribe<PremiumStoreManagerInitFailedSignal>(this, refresh);
     _signalManager->Subscribe<PremiumStoreDataUpdatedSignal>(this, refresh);
-    _signalManager->Subscribe<SkinStoreDataUpdatedSignal>(this, refresh);
     _signalManager->Subscribe<PremiumStoreDataUpdatedSignal>(this,
         [this] { _sideBar->RemindOfFreeDeals(CountFree() > 0); });
     _signalManager->Subscribe<PurchasePremiumSuccessSignal>(this,

@@ -8,7 +8,6 @@
 #include "engine/Format.h"
 #include "engine/Log.h"
 #include "foundation/Checklist.h"
-#include "foundation/GameDays.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
@@ -47,13 +46,12 @@ void PremiumStoreManager::InitShopData() {
     LoadSkins();
 }
 
-// The stores change, so they are always asked for, and the skins with each month. The others come once, unless they
-// were refused.
+// The stores change, so they are always asked for. The others come once, unless they were refused.
 void PremiumStoreManager::LoadWhatIsMissing() {
     LoadPremiumStores();
     if (!_signalManager->IsInHistory<ProductIdLoaded>()) LoadProductIds();
     if (!_signalManager->IsInHistory<SpecialOfferLoaded>()) LoadSpecialOffers();
-    if (_clock->UtcNow() >= _skinsUntil) LoadSkins();
+    if (!_signalManager->IsInHistory<SkinStoreDataUpdatedSignal>()) LoadSkins();
 }
 
 void PremiumStoreManager::LoadProductIds() {
@@ -102,7 +100,6 @@ void PremiumStoreManager::LoadSkins() {
     _requests->GetSkinItem({this, [this](std::shared_ptr<GetSkinItemResponse> reply) {
         if (!reply->IsSuccess) return;
         _skinStores = reply->SkinStores;
-        _skinsUntil = EndOfGameMonth(_clock->UtcNow());
         for (const auto& skin : _skinStores)
             _productBindings[skin->ProductId] = {
                 IngameStoreDetail::SkinDeals, skin->SkinStoreItemId, 0, Kind::SkinDeal};

@@ -116,7 +116,6 @@ private:
     SpecialOfferList _specialOffers;
     Dictionary<std::string, std::shared_ptr<Shared::SpecialOfferDuration>> _specialOfferDurations;
     std::vector<std::shared_ptr<Shared::SkinStoreDataModel>> _skinStores;
-    DateTime _skinsUntil;                          // then others are on sale
     std::vector<QXT::StoreProduct> _autoRestores;  // delivered before it was known what they buy
     bool _isReady = false, _hasFailed = false;
 };
