@@ -166,15 +166,33 @@ void CheckParty(const Call& call, const Shared::PlayerDataModel& player, const S
     if (rosterIds.empty() || formation.size() > 6) throw Refusal{10953, "A party has one to six heroes"};
 }
 
+// Next time the player begins with those who are still there then. A guest, or a rule that kept heroes out, costs
+// nobody the place that he had before.
+void RememberParty(const Shared::PlayerDataModel& player, const Shared::DungeonRoom& room,
+    std::vector<std::string>& remembered, std::vector<std::string> party) {
+    auto isOwn = [&player](const std::string& id) {
+        return std::ranges::any_of(player.Heroes.Heroes, [&id](const auto& hero) { return hero->RosterId == id; });
+    };
+    bool isFree = !ZVK::GetInfo<Shared::TeamPresetRoomElement>(room.Elements) &&
+                  !ZVK::GetInfo<Shared::FormationRestrictionElement>(room.Elements);
+    party.resize(std::max(party.size(), remembered.size()));
+    const std::vector<std::string> fought = party;
+    for (size_t slot = 0; slot < party.size(); ++slot) {
+        if (isOwn(party[slot])) continue;
+        bool wasLeftEmpty = isFree && party[slot].empty();
+        party[slot].clear();
+        if (!wasLeftEmpty && slot < remembered.size() && isOwn(remembered[slot]) &&
+            !std::ranges::count(fought, remembered[slot]))
+            party[slot] = remembered[slot];
+    }
+    remembered = std::move(party);
+}
+
 void FightInRoom(Call& call, const CompleteRoomBattleMessage& body, CompleteDungeonRoomResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     Standpoint at = FindRoom<Shared::WinBattleCompletionActivity>(call, body.EventId, body.RoomId);
     CheckParty(call, player, *at.Room, body.Formation);
-    // Next time the player begins with those who are still there then.
-    at.Record->Formation = body.Formation;
-    for (std::string& id : at.Record->Formation)
-        if (std::ranges::none_of(player.Heroes.Heroes, [&id](const auto& hero) { return hero->RosterId == id; }))
-            id.clear();
+    RememberParty(player, *at.Room, at.Record->Formation, body.Formation);
     if (body.IsWin) {
         CompleteRoom(call, player, at, reply);
         Did<Shared::WinDungeonBattleQuestItem>(call, player);

@@ -2,6 +2,7 @@
 
 #include "engine/SceneObject.h"
 #include "engine/Scenes.h"
+#include "foundation/UiLayerSaverService.h"
 
 #include <algorithm>
 
@@ -51,11 +52,17 @@ void BackButtonController::RemoveFromQueue(const CloseUISignal& signal) {
     if (!stack.empty() && stack.back() == signal.UI) stack.pop_back();
 }
 
-// Views that are only hidden keep their place and are passed over.
-BaseUiHandler* BackButtonController::TopOf(Stack& stack) {
+// A popup that has opened a screen isn't drawn until that one closes.
+bool BackButtonController::IsCovered(const BaseUiHandler& ui) const {
+    const UiBackgroundHandler* layer = ui.UiBackgroundHandler();
+    return _layers && layer && layer->UiLayer() == UiLayer::Popup && _layers->GetCurrentUiLayer() == UiLayer::Overlay;
+}
+
+// Views that nobody sees keep their place and are passed over.
+BaseUiHandler* BackButtonController::TopOf(Stack& stack) const {
     std::erase_if(stack, [](const auto& ui) { return !ui; });
     for (size_t i = stack.size(); i-- > 0;)
-        if (stack[i]->Object().IsActiveInHierarchy()) return stack[i].get();
+        if (stack[i]->Object().IsActiveInHierarchy() && !IsCovered(*stack[i])) return stack[i].get();
     return nullptr;
 }
 

@@ -12,6 +12,8 @@ class Scenes;
 
 namespace ZVK {
 
+struct IUiLayerSaverService;
+
 // Gives the device's back key to the topmost popup, or else to the topmost screen; with nothing open it asks to close
 // the application. The view itself decides what closing means. While one is on its way out, nothing takes the key: who
 // presses it twice in a moment hasn't seen what comes to light.
@@ -30,12 +32,14 @@ private:
     void AddToQueue(const OpenUISignal& signal);
     void RemoveFromQueue(const CloseUISignal& signal);
     bool OutlivesScenes(const Ref<BaseUiHandler>& ui) const;
-    static BaseUiHandler* TopOf(Stack& stack);
+    bool IsCovered(const BaseUiHandler& ui) const;
+    BaseUiHandler* TopOf(Stack& stack) const;
     static bool IsLeaving(const BaseUiHandler* ui);
 
     Inject<SignalManager> _signalManager;
     Inject<Input> _input;
     Inject<Scenes> _scenes;
+    Inject<IUiLayerSaverService, Maybe> _layers;
     Inject<ITutorialState, Maybe> _tutorialManager;
     Inject<ICampaignState, Maybe> _campaignPlayer;
     Stack _popupUIStack, _screenUIStack;

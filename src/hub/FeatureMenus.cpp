@@ -2,6 +2,7 @@
 
 #include "data/player/PlayerDataManager.h"
 #include "engine/widgets/Button.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
@@ -82,6 +83,14 @@ void CityMenuUiHandler::Press(HubFeature feature, bool isLocked) {
     else
         Enter(feature, this);
     if (feature == HubFeature::FightClub) _signalManager->Fire(ButtonClickedSignal("city_arena_button"));
+}
+
+void BaseMenuUiHandler::OnCreate() {
+    FeatureMenuUiHandler::OnCreate();
+    // Whoever leaves a screen before his claim is answered comes back sooner than the reward.
+    _signalManager->Subscribe<PlayerRewardAddedSignal>(this, [this] {
+        if (IsActiveAndEnabled()) GetNotification();
+    });
 }
 
 std::span<const HubFeature> BaseMenuUiHandler::Entries() const {

@@ -56,6 +56,7 @@ protected:
 class BaseMenuUiHandler : public FeatureMenuUiHandler {
     COMPONENT(BaseMenuUiHandler, FeatureMenuUiHandler)
 protected:
+    void OnCreate() override;
     std::span<const HubFeature> Entries() const override;
 
 private:

@@ -100,6 +100,20 @@ TEST_F(ViewTest, WhoeverClosesFirstLeavesTheOthersInSight) {
     EXPECT_TRUE(IsWorldShown());
 }
 
+TEST_F(ViewTest, TheBackKeyClosesAScreenBeforeThePopupThatOpenedIt) {
+    Popup->FadeIn();
+    Hand.Wait(0.5);
+    Shop->FadeIn();
+    Hand.Wait(0.5);
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Shop->Object().IsActive());
+    EXPECT_TRUE(Popup->Object().IsActive());
+    Hand.PressBack();
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Popup->Object().IsActive());
+}
+
 TEST_F(ViewTest, AViewOnItsWayOutTakesNoTaps) {
     Shop->FadeIn();
     Hand.Wait(0.5);

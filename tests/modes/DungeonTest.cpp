@@ -137,8 +137,12 @@ TEST_F(DungeonTest, EachRoomHasItsWay) {
                 }
                 Popups.clear();
             }
+            auto before = Dungeons().GetCurrentDungeonFormation();
             ASSERT_TRUE(Report(result)) << event << room;
             EXPECT_TRUE(Popups.empty());
+            // Whoever had to stay away has his place again.
+            auto after = Dungeons().GetCurrentDungeonFormation();
+            EXPECT_LE(std::ranges::count(after, ""), std::ranges::count(before, "")) << event << room;
         }
         EXPECT_TRUE(Tower().TowerIsCompleted);
         std::string purse = Purse();

@@ -141,16 +141,16 @@ void Hand::Start() {
                                      .SendsEvents = _setup.SendsEvents});
     _pilot.emplace(*_client);
     _pilot->FramePassed = [this] { OnFrame(); };
+    // A player from before a change of bundles would be asked at once whether to download them.
+    _client->Get<AssetBundleManager>().BYPASS_POPUP = _setup.HasAll;
     _client->Get<Scenes>().Load("Front");
     _pilot->WaitUntil([this] { return !_pilot->Targets().empty(); });
 }
 
 // Past all that is asked and shown only once.
 void Hand::OpenMenu() {
-    auto& bundles = _client->Get<AssetBundleManager>();
     auto& settings = _client->Get<LocalSettingsUtility>();
     auto& signals = _client->Get<SignalManager>();
-    bundles.BYPASS_POPUP = true;
     _client->Get<SpecialOfferManager>().IsHeldBack = true;
     if (!_pilot->WaitFor("Main/Title")) throw std::runtime_error("The title doesn't come");
     if (!_client->Get<LoginManager>().HasPlayerId()) _client->Get<LoginManager>().SkipLogin();

@@ -181,4 +181,10 @@ void LootboxLoadingUIHandler::ShowThen(Callback<> done) {
     Show();
 }
 
+// What was in it comes while the veil lifts, or the bag would light up between them.
+void LootboxLoadingUIHandler::FadeOut() {
+    InvokeOnHideAction();
+    BaseLoadingPopup::FadeOut();
+}
+
 }  // namespace ZVK

@@ -93,6 +93,8 @@ class LootboxLoadingUIHandler : public BaseLoadingPopup {
     COMPONENT(LootboxLoadingUIHandler, BaseLoadingPopup)
 public:
     void ShowThen(Callback<> done);
+    using BaseLoadingPopup::FadeOut;
+    void FadeOut() override;
 };
 
 }  // namespace ZVK

@@ -136,8 +136,9 @@ void BlacksmithCraftingPopupUiHandler::InitBlacksmithCraftingPopup() {
     _signalManager->Fire(PauseBackButtonSignal());
 }
 
+// Its veil lifts while that of the result falls, or the smithy would light up between them.
 void BlacksmithCraftingPopupUiHandler::OnCraftingAnimationDone() {
-    Hide();
+    FadeOut();
     OnCraftingAnimationComplete();
     _signalManager->Fire(ResumeBackButtonSignal());
 }

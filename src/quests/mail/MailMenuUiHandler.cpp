@@ -1,6 +1,7 @@
 #include "quests/mail/MailMenuUiHandler.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/requests/RequestSignals.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "engine/widgets/Button.h"
@@ -30,7 +31,14 @@ constexpr double _mailFetchCooldownTime = 10;  // seconds
 
 }  // namespace
 
-void MailMenuUiHandler::Initialize() { _features->Add(HubFeature::Mail, this); }
+void MailMenuUiHandler::Initialize() {
+    _features->Add(HubFeature::Mail, this);
+    // What was bought in an event's store comes by mail.
+    _signalManager->Subscribe<ResponseReceivedSignal>(this, [this](const ResponseReceivedSignal& received) {
+        if (received.Is<ConfirmPurchaseEventStoreDealResponse>() || received.Is<CollectEventDealMailResponse>())
+            _lastMailFetchTime = -_mailFetchCooldownTime;
+    });
+}
 
 void MailMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();

@@ -11,10 +11,10 @@ namespace ZVK {
 namespace {
 
 struct CreditedWork {
-    LocalizedText For, Changes;
+    LocalizedText For, AndOthers, Changes;
     std::string Work, Licence;
     std::vector<std::string> By;
-    RECORD(CreditedWork, For, Changes, Work, Licence, By)
+    RECORD(CreditedWork, For, AndOthers, Changes, Work, Licence, By)
 };
 struct Credits {
     std::vector<CreditedWork> Works;
@@ -37,6 +37,7 @@ void CreditUiHandler::OnEnable() {
     for (const CreditedWork& work : credits->Works) {
         text += work.For.Get(language) + "\n<size=36><b>" + work.Work + "</b></size>\n";
         for (const std::string& name : work.By) text += name + "\n";
+        if (const std::string& others = work.AndOthers.Get(language); !others.empty()) text += others + "\n";
         text += "<size=22>" + work.Licence;
         if (const std::string& changes = work.Changes.Get(language); !changes.empty()) text += "\n" + changes;
         text += "</size>\n\n";

@@ -144,6 +144,7 @@ void GeneralStoreMenuUiHandler::AskForCost() {
     AllowInput(false);
     _requests->ResetCost({_player->PlayerId()}, {this, [this](std::shared_ptr<ResetCostResponse> reply) {
         AllowInput(true);
+        _costToldAt = _clock->UtcNow();
         if (reply->IsSuccess) return AskToReset(reply->Amount);
         if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
     }});
@@ -156,6 +157,10 @@ void GeneralStoreMenuUiHandler::AskToReset(int cost) {
 
 void GeneralStoreMenuUiHandler::ResetStore(int cost, const Callback<>& done) {
     if (!_isAllowingInput) return done();
+    if (IsDailyReset(_costToldAt, _clock->UtcNow())) {  // today it costs something else
+        done();
+        return AskForCost();
+    }
     if (!_player->CheckResourceAvailability(CurrencyType::Premium, cost)) {
         _signalManager->Fire(ShowInsufficientResourcePopupSignal(CurrencyType::Premium,
             {this, [this] { _features->Open(HubFeature::PremiumShop); }}));

@@ -93,7 +93,7 @@ private:
     Inject<Clock> _clock;
 
     std::shared_ptr<Shared::PlayerStoreDataModel> _storeData;  // null until it was fetched, or when that failed
-    DateTime _fetchedAt;
+    DateTime _fetchedAt, _costToldAt;
     bool _isFetchDue = false;  // once more, since the goods have changed while they were on their way
     bool _isAllowingInput = true;
 };
