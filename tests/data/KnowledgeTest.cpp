@@ -23,7 +23,7 @@ void GiveAll(Server::Tables& tables) {
     using enum CurrencyType;
     for (CurrencyType type : {Gold, Soul, Premium, XP, Seal}) player.Currency.Currencies[type] = 1'000'000;
     for (const auto& item : tables.Items) player.Inventory.Items[item->ItemId] = 50;
-    player.Inventory.Items["SHA0050"] = 50;
+    player.Inventory.Items["SHA0083"] = 50;
     player.Heroes.Heroes.clear();
     for (const char* id : {"050", "050", "050", "050", "038", "028", "024", "016", "036"}) {
         auto& hero = *player.Heroes.Heroes.emplace_back(std::make_shared<HeroRosterData>());
@@ -124,7 +124,7 @@ TEST_F(KnowledgeTest, IsThatOfAFreshClient) {
     Do<LockHeroResponse>([&](auto done) { heroes.LockHero(Called("028")[0], done); });
     Do<IncreaseHeroCapacityResponse>([&](auto done) { heroes.BuyZiviCapacity(150, done); });
 
-    for (const char* id : {"CHG01", "CHX01", "CHE01", "SPC01", "SHA0050"})
+    for (const char* id : {"CHG01", "CHX01", "CHE01", "SPC01", "SHA0083"})
         Do<UseItemResponse>([&](auto done) { bag.UseItem(id, 1, done); });
     for (const auto& [id, item] : items.ItemDataDict())
         if (dynamic_cast<const ItemLootbox*>(item.get()))
@@ -136,7 +136,8 @@ TEST_F(KnowledgeTest, IsThatOfAFreshClient) {
     auto material = Called("050");
     material.resize(4);
     Do<FusionResponse>([&](auto done) { heroes.FuseZivi("083", material, done); });
-    Do<SacrificeResponse>([&](auto done) { heroes.SacrificeZivi(Called("038"), done); });
+    Do<SacrificeResponse>([&](auto done) { heroes.SacrificeZivi({Called("038")[0], Called("083")[0]}, done); });
+    EXPECT_FALSE(heroes.IsNewZivi("083"));  // she came and went since the server told of them
 
     Do<AcceptDailyRewardResponse>([&](auto done) { progress.AcceptDailyRequest(done); });
     Do<ClaimPassiveIncomeResponse>([&](auto done) { progress.ClaimPassiveIncome(done); });

@@ -79,7 +79,10 @@ void PlayerHeroes::UpdateHeroDetail(std::shared_ptr<HeroRosterData> hero) {
 void PlayerHeroes::RemoveHeroDetail(const std::string& rosterId) {
     auto& heroes = HeroRosters();
     auto found = std::ranges::find(heroes, rosterId, &HeroRosterData::RosterId);
-    if (found != heroes.end()) heroes.erase(found);
+    if (found != heroes.end()) {
+        if (IsNewZivi((*found)->HeroId)) _collectedZivi.push_back((*found)->HeroId);  // the list may be older
+        heroes.erase(found);
+    }
     HeroFrontDetails.Remove(rosterId);
     HeroRosterDictionary.Remove(rosterId);
     std::erase(_player->Player().PlayerInfo.PrimeZivi, rosterId);
