@@ -126,6 +126,7 @@ void MainMenuController::ShowScreenOf(MainTabScreen tab) {
 void MainMenuController::ShowMainMenu(MainTabScreen tab, const Callback<>& onFadeIn,
     const Callback<>& defaultOnFadeIn) {
     if (!ScreenOf(tab)) tab = MainTabScreen::Campaign;
+    StopRoutine(_hiding);
     MainTabScreen previous = CurrentTab();
     _landing->FooterIdx = tab;
     onFadeIn();
@@ -193,10 +194,25 @@ void MainMenuController::ShowSubMenu(SubMenu subMenu, bool hideHeaderFooterMainM
     }});
 }
 
+// Which is taken at the end of this frame.
+Routine MainMenuController::HideBehindStill(const HubPlace& place) {
+    co_await EndOfFrame();
+    co_await NextFrame();
+    SetHeaderAndFooterActiveState(false);
+    HideAllMainMenus();
+    if (place.Header) SetHeaderMenuActiveState(*place.Header);
+}
+
 void MainMenuController::Enter(const HubPlace& place, bool hideHeaderFooterMainMenus) {
     IHubFeature* feature = _features->Find(place.Feature);
     if (!feature) return;
-    if (hideHeaderFooterMainMenus) {
+    // Over the campaign a screen comes and goes before a still of it. The other tabs fade in anew anyway.
+    bool hidesLate = hideHeaderFooterMainMenus && CurrentTab() == MainTabScreen::Campaign &&
+                     place.Tab == MainTabScreen::Campaign && _mainMenu->IsActiveAndEnabled() &&
+                     dynamic_cast<LayeredUiHandler*>(feature->Screen());
+    if (hidesLate) {
+        _hiding = StartRoutine(HideBehindStill(place));
+    } else if (hideHeaderFooterMainMenus) {
         SetHeaderAndFooterActiveState(false);
         HideAllMainMenus();
     }
@@ -210,7 +226,7 @@ void MainMenuController::Enter(const HubPlace& place, bool hideHeaderFooterMainM
         feature->Open({});
     else
         _signalManager->Fire(GlobalFadeOutSignal({this, [this, name = place.Feature] { _features->Open(name); }}));
-    if (place.Header) SetHeaderMenuActiveState(*place.Header);
+    if (place.Header && !hidesLate) SetHeaderMenuActiveState(*place.Header);
     _signalManager->Fire(OpenSubMenuSignal(place.SubMenu));
     PlayBgm();
 }

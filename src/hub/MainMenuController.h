@@ -84,6 +84,7 @@ private:
     void QuickChangeTo(MainTabScreen tab);
     Routine TellChange(MainTabScreen tab, MainTabScreen previous);
     void Enter(const HubPlace& place, bool hideHeaderFooterMainMenus);
+    Routine HideBehindStill(const HubPlace& place);
 
     void ReturnToLastScreen();
     void RequestBadges();
@@ -94,6 +95,7 @@ private:
     bool IsStoryPlaying() const;
     bool IsLocked(HubFeature feature) const;
 
+    RoutineId _hiding;
     Inject<FooterMenuUiHandler> _footer;
     Inject<HeaderMenuUiHandler> _header;
     Inject<MainMenuUiHandler> _mainMenu;
