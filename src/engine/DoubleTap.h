@@ -7,9 +7,9 @@
 
 namespace Engine {
 
-// Hands presses to the pointer, but for the second of two quick ones where something has come up over what the first
-// one hit: it was meant for that, too. Else whoever taps twice closes what he has just opened, or agrees to what he
-// hasn't read.
+// Hands presses to the pointer, but for the second of two quick ones where something else has come to lie than what the
+// first one hit: it was meant for that, too. Else whoever taps twice closes what he has just opened, agrees to what he
+// hasn't read, or is led away from a list that has moved up.
 class DoubleTap : public Service {
 public:
     void Press(Vector2 place) {
@@ -17,6 +17,7 @@ public:
         _at = _time->UnscaledNow;
         _place = place;
         _hit = _screen->HitAt(place);
+        _hasHit = _hit && _hit->IsWidget();
         _pointer->Press(place);
     }
     // Whether a press there would be such a second one.
@@ -24,10 +25,7 @@ public:
         constexpr double Gap = 0.4;  // in seconds
         constexpr float Reach = 30;  // in design pixels
         if (_time->UnscaledNow - _at > Gap || (place - _place).Length() > Reach) return false;
-        if (!_hit || !_hit->IsWidget() || !_hit->IsActiveInHierarchy()) return false;
-        for (const SceneObject* around = _hit.get(); around; around = around->Parent())
-            if (around->IsLeaving) return false;
-        return _hit->ScreenArea().Contains(_place) && _screen->HitAt(_place) != _hit.get();
+        return _hasHit && _screen->HitAt(_place) != _hit.get();
     }
 
 private:
@@ -38,6 +36,7 @@ private:
     double _at = 0;
     Vector2 _place;
     Ref<SceneObject> _hit;
+    bool _hasHit = false;
 };
 
 }  // namespace Engine

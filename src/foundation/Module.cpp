@@ -9,7 +9,6 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/RewardDummy.h"
 #include "foundation/SceneComponents.h"
-#include "foundation/SecondTapGuard.h"
 #include "foundation/SharingButtonUI.h"
 #include "foundation/StarView.h"
 #include "foundation/StartupActionQueueService.h"
@@ -36,7 +35,6 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &ParticleAttractorManager::Info,
     &ResetServerHandler::Info,
     &RewardDummy::Info,
-    &SecondTapGuard::Info,
     &SelfDeactivate::Info,
     &SelfDestruct::Info,
     &SharingButtonUI::Info,

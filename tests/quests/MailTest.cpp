@@ -62,7 +62,7 @@ struct MailTest : MenuWorld {
         return titles;
     }
     bool OpenMail(const std::string& title) {
-        Hand.Wait(0.25);  // a second tap opens nothing
+        Hand.Wait(0.4);  // a second tap opens nothing
         for (const auto& row : Hand.Find("Mail/Scroll/Content")->Children())
             if (row->IsActive() && row->Find("Title")->Get<Text>()->Value() == title) {
                 Hand.TapAt(row->ScreenArea().Center());
