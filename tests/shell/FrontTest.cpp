@@ -5,6 +5,7 @@
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Layouts.h"
+#include "engine/Pointer.h"
 #include "engine/Settings.h"
 #include "engine/widgets/Text.h"
 #include "foundation/ISceneLoaderService.h"
@@ -292,7 +293,10 @@ TEST_F(Front, TheLoadingOverlayCountsInPairs) {
     signals.Fire(LoadAssetEndSignal());
     EXPECT_FALSE(isThere());
     signals.Fire(EndLoadingSignal());  // of nothing
+    Client->Get<Pointer>().Press({});
     signals.Fire(StartLoadingSignal());
+    EXPECT_FALSE(isThere()) << "what is pressed can still be tapped";
+    Client->Get<Pointer>().Release({});
     EXPECT_TRUE(isThere());
 }
 

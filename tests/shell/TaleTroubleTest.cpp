@@ -3,7 +3,6 @@
 #include "data/player/PlayerDataManager.h"
 #include "engine/Scenes.h"
 #include "heroes/CompendiumUiHandler.h"
-#include "store/offers/SpecialOfferManager.h"
 
 // The way through a hero's chronicle, from its price to the reward at its end, and through old episodes.
 struct TaleTroubleTest : TroubleTest {
@@ -23,9 +22,7 @@ struct TaleTroubleTest : TroubleTest {
         Do({"wait Chronicle/Scroll", "wait 1"});
     }
     void StartAnew() {
-        Do({"restart"});
-        Get<ZVK::SpecialOfferManager>().IsHeldBack = true;  // one could open when a battle is over
-        Do({"wait Title/Tap", "tap Title/Tap", "wait Content/Back", "tap Content/Back", "wait 1"});
+        Do({"restart", "wait Title/Tap", "tap Title/Tap", "wait Content/Back", "tap Content/Back", "wait 1"});
         OpenStory();
     }
     int Diamonds() { return Get<ZVK::PlayerDataManager>().GetCurrency(ZVK::Shared::CurrencyType::Premium); }

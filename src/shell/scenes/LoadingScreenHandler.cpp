@@ -2,6 +2,7 @@
 
 #include "data/requests/Endpoint.h"
 #include "engine/Animator.h"
+#include "engine/Pointer.h"
 #include "foundation/LoadingSignals.h"
 #include "foundation/StartupSignals.h"
 
@@ -31,7 +32,13 @@ void LoadingScreenHandler::EnableLoadingScreen() {
 
 void LoadingScreenHandler::Count(int change) {
     _activeLoadingCount = std::max(_activeLoadingCount + change, 0);
-    _animator->SetBool("IsLoading", _canShowLoading && _activeLoadingCount > 0);
+    ShowOrHide();
+}
+
+void LoadingScreenHandler::ShowOrHide() {
+    bool isLoading = _canShowLoading && _activeLoadingCount > 0;
+    _isDue = isLoading && _pointer->IsPressed();
+    if (!_isDue) _animator->SetBool("IsLoading", isLoading);
 }
 
 }  // namespace ZVK

@@ -5,13 +5,14 @@
 
 namespace Engine {
 class Animator;
-}
+class Pointer;
+}  // namespace Engine
 
 namespace ZVK {
 
 // Lies over everything while the player has to wait: for the server, for assets, or for whoever says so by a signal.
 // The title shows its own progress, so it stays away until the first tables are there. What is seen of it is up to its
-// clips.
+// clips. It doesn't come between a finger and what is pressed already: else that tap would be lost without a word.
 class LoadingScreenHandler : public Component {
     COMPONENT(LoadingScreenHandler, Component)
 public:
@@ -21,14 +22,20 @@ public:
 
 protected:
     void OnCreate() override;
+    void Update() override {
+        if (_isDue) ShowOrHide();
+    }
 
 private:
     void Count(int change);
+    void ShowOrHide();
 
     Ref<Animator> _animator;
     Inject<SignalManager> _signalManager;
+    Inject<Pointer> _pointer;
     int _activeLoadingCount = 0;
     bool _canShowLoading = false;
+    bool _isDue = false;  // once the finger is lifted
 };
 
 }  // namespace ZVK
