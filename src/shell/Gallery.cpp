@@ -89,7 +89,7 @@ void ShowTrialVideo(Pilot& pilot, SceneObject& stage) {
         .Get<Layouts>()
         .Build("popups/trial-video", stage)
         ->Get<TrialVideoUiHandler>()
-        ->Play(QXT::Advertisement::ShowTrialVideoSignal({}));
+        ->Play(QXT::Advertisement::ShowTrialVideoSignal({&stage, [](QXT::Advertisement::AdProcess) {}}));
     pilot.Wait(1);
 }
 
