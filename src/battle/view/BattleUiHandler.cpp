@@ -252,8 +252,7 @@ void BattleUiHandler::AllowPause(bool canPause) {
     _isDisableHardBackButton = !canPause;
     _exitButton->Object().SetActive(canPause);
     for (const auto& option : _battleSpeedOptions)
-        if (option->BattleSpeedValue == BattleSpeed::Pause)
-            option->Button->Object().SetActive(canPause && IsBattleButtonAccessible());
+        if (option->BattleSpeedValue == BattleSpeed::Pause) option->Button->Object().SetActive(canPause);
 }
 
 void BattleUiHandler::ToggleAutoPlay() {

@@ -158,7 +158,6 @@ TEST_F(BattleLessonTest, TheArcherGoesToHerPlaceAndNowhereElse) {
     }
     Obey();
     EXPECT_TRUE(Hand.Find("Header/Round"));
-    EXPECT_FALSE(Hand.Find("Header/Pause"));  // it would do nothing yet
     EXPECT_TRUE(WaitFor([&] { return Get<PlayerProgress>().TutorialCompletedCount() == 1; }));
 }
 
