@@ -24,11 +24,16 @@ void SummoningDataManager::GetSummons(const std::string& playerId, Callback<bool
 
 void SummoningDataManager::PeekSummons(const std::string& playerId, Callback<bool> done) {
     if (_summons) return done(true);
+    _peeking.push_back(std::move(done));
+    if (_peeking.size() == 1) Peek(playerId);
+}
+
+void SummoningDataManager::Peek(const std::string& playerId) {
     _summoningRequestManager->PeekAvailableSummons({playerId},
-        {this, [this, playerId, done, resets = _resets](std::shared_ptr<GetSummonResponse> reply) {
-        if (reply->IsSuccess && resets != _resets) return PeekSummons(playerId, done);
+        {this, [this, playerId, resets = _resets](std::shared_ptr<GetSummonResponse> reply) {
+        if (reply->IsSuccess && resets != _resets) return Peek(playerId);
         if (reply->IsSuccess && !_summons) _summons = std::move(reply->Summons);
-        done(_summons.has_value());
+        for (const auto& done : std::exchange(_peeking, {})) done(_summons.has_value());
     }});
 }
 

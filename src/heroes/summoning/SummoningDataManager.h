@@ -28,11 +28,12 @@ public:
 
 private:
     void Load(const std::string& playerId);
+    void Peek(const std::string& playerId);
 
     Inject<SummoningRequestManager> _summoningRequestManager;
     Inject<SignalManager> _signalManager;
     std::optional<Banners> _summons;
-    std::vector<Callback<bool>> _waiting;  // for the answer that is on its way
+    std::vector<Callback<bool>> _waiting, _peeking;  // for the answer that is on its way
     int _resets = 0;
     bool _isRefusalTold = false;
     bool _isOutdated = false;  // that answer: something has changed since it was asked for

@@ -119,15 +119,18 @@ void DialogueUIHandler::PointAt(Vector2 place, Vector2 hole, bool isShown) {
 }
 
 // Whatever is still sliding in takes the pointer along. Where something else lies over the target, the lesson steps
-// back until that is gone, or the player would stand before a frame with nothing to press.
+// back until that is gone, or the player would stand before a frame with nothing to press. Then it is there again at
+// once, so that he can't go elsewhere.
 void DialogueUIHandler::Update() {
     if (!_target) return;
     _sincePlaced += _time->UnscaledDelta;
-    if (_sincePlaced < PlacementWait) return;
-    _sincePlaced = 0;
+    bool isDue = _sincePlaced >= PlacementWait;
+    if (!isDue && Object().Opacity > 0) return;
     bool isCovered = IsTargetCovered();
     Object().Opacity = isCovered ? 0 : 1;
     _blocker->Object().SetActive(!_step->HideBlocker && !isCovered);
+    if (!isDue) return;
+    _sincePlaced = 0;
     if (_placements == Placements) return;
     PointAtTarget();
     if (++_placements == Placements) _signalManager->Fire(FlagAsSlowPerformanceTutorialTargetSignal(_target->Id()));
