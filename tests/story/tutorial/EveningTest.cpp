@@ -45,7 +45,12 @@ TEST_F(EveningTest, EachLessonCountsAtItsPlaceAndNothingIsLost) {
     };
     for (int i = 0; i < 400 && Client->Get<PlayerProgress>().TutorialCompletedCount() < 8; ++i) {
         Player->Wait(0.7);
-        std::this_thread::sleep_for(std::chrono::milliseconds(3));  // replies take real time
+        auto letRepliesCome = [] { std::this_thread::sleep_for(std::chrono::milliseconds(3)); };
+        letRepliesCome();
+        if (Player->Find("Loading/Wait")) {
+            for (; Player->Find("Loading/Wait"); Client->Frame(0.001)) letRepliesCome();
+            Player->Wait(1.6);  // a lesson looks that often for what it points at
+        }
         note();
         Look();
         Newcomer(*Client).GoOn();
