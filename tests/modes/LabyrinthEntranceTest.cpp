@@ -45,3 +45,10 @@ TEST_F(LabyrinthEntranceTest, HasABadgeUntilItWasEntered) {
     EXPECT_TRUE(Hand.Find("Entries/Labyrinth"));
     EXPECT_FALSE(HasBadge());
 }
+
+TEST_F(LabyrinthEntranceTest, WhoeverAsksForItsBadgeHearsTheAnswer) {
+    auto& labyrinth = Get<LabyrinthController>();
+    int heard = 0;
+    for (int i = 0; i < 2; ++i) labyrinth.PeekLabyrinthData({&labyrinth, [&heard] { ++heard; }});
+    EXPECT_TRUE(Hand.WaitUntil([&heard] { return heard == 2; }));
+}

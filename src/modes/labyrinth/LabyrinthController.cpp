@@ -51,10 +51,12 @@ void LabyrinthController::LoadLabyrinthData(Callback<> onLoadFinish) {
 }
 
 void LabyrinthController::PeekLabyrinthData(Callback<> onLoadFinish) {
-    _requests->PeekData({_playerDataManager->PlayerId(), PlayerRating()}, {this, [this, onLoadFinish](Data reply) {
+    _peeking.push_back(std::move(onLoadFinish));
+    if (_peeking.size() > 1) return;
+    _requests->PeekData({_playerDataManager->PlayerId(), PlayerRating()}, {this, [this](Data reply) {
         bool isNewer = !IsRequesting && _dataManager->LabyrinthTimeLeft() <= TimeSpan();
         if (isNewer && IsWhole(*reply)) _dataManager->SetLabyrinthData(*reply, *this);
-        onLoadFinish();
+        for (const auto& done : std::exchange(_peeking, {})) done();
     }});
 }
 

@@ -96,6 +96,7 @@ private:
 
     bool _isKicking = false;  // the player is being told
     std::vector<Callback<Data>> _waitingForData;
+    std::vector<Callback<>> _peeking;
     LabyrinthDataManager::Enemies _lastEnemiesFought;
     std::string _returnScene;
 
