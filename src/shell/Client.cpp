@@ -13,7 +13,6 @@
 #include "integrations/share/ShareManager.h"
 #include "records/Records.h"
 #include "records/UrlPresets.h"
-#include "shell/ClientAt.h"
 #include "shell/GameInstaller.h"
 #include "shell/Modules.h"
 #include "story/novel/VnCommands.h"
@@ -24,10 +23,6 @@
 namespace ZVK {
 
 std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
-    return MakeClientAt(Engine::ManualClock().Start, setup);
-}
-
-std::unique_ptr<Engine::Application> MakeClientAt(Engine::DateTime now, const ClientSetup& setup) {
     AddRecords();
     AddStoryCommands();
     return std::make_unique<Engine::Application>(Engine::Application::Setup{
@@ -36,9 +31,9 @@ std::unique_ptr<Engine::Application> MakeClientAt(Engine::DateTime now, const Cl
         .DataFolder = setup.Data,
         .IsRehearsing = setup.IsRehearsing,
         .Install =
-            [now, server = setup.Server, data = setup.Data, sends = setup.SendsEvents,
+            [now = setup.Now, server = setup.Server, data = setup.Data, sends = setup.SendsEvents,
                 url = setup.Url](Engine::Container& container) {
-        if (auto clock = container.Find<Engine::ManualClock>()) clock->Start = now;
+        if (auto clock = container.Find<Engine::ManualClock>(); clock && now) clock->Start = *now;
         if (!server.empty()) {
             auto urls = container.Find<Engine::Content>()->Load<ServerUrlPreset>("presets/server");
             container.BindInstance<const ServerUrlPreset>(std::make_shared<ServerUrlPreset>(urls->At(server)));

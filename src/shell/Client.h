@@ -1,8 +1,10 @@
 #pragma once
 
 #include "engine/Application.h"
+#include "engine/DateTime.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace ZVK {
@@ -10,13 +12,14 @@ namespace ZVK {
 // The whole client on a given device: what the program, the tour, the gallery and the tests all start.
 struct ClientSetup {
     std::shared_ptr<Engine::Graphics> Device;
-    std::string Assets;         // the folder of the project's own content
-    std::string Content;        // the folder of what the build made from the art packages
-    std::string Data;           // the folder of the player's own settings; none where nobody plays
-    std::string Server = {};    // the game server's address; that of the presets when empty
-    bool IsRehearsing = false;  // though it keeps data, as `Application::Setup` has it
-    bool SendsEvents = false;   // to analytics and crash reporting, as players' clients do
-    std::string Url = {};       // by which somebody opened it, for analytics
+    std::string Assets;                        // the folder of the project's own content
+    std::string Content;                       // the folder of what the build made from the art packages
+    std::string Data;                          // the folder of the player's own settings; none where nobody plays
+    std::string Server = {};                   // the game server's address; that of the presets when empty
+    bool IsRehearsing = false;                 // though it keeps data, as `Application::Setup` has it
+    bool SendsEvents = false;                  // to analytics and crash reporting, as players' clients do
+    std::string Url = {};                      // by which somebody opened it, for analytics
+    std::optional<Engine::DateTime> Now = {};  // where the clock goes by the frames
 };
 std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup);
 

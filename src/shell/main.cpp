@@ -11,7 +11,7 @@
 #include "engine/Window.h"
 #include "foundation/LocalizationManager.h"
 #include "server/GameServer.h"
-#include "shell/ClientAt.h"
+#include "shell/Client.h"
 #include "shell/Evening.h"
 #include "shell/Gallery.h"
 #include "shell/Tour.h"
@@ -33,13 +33,14 @@ std::unique_ptr<Application> Make(std::shared_ptr<Graphics> device, std::string 
     auto build = BuildFolder();
     bool isPlayed = !data.empty();
     // Where the clock goes by the frames, it begins with the server's.
-    return MakeClientAt(Clock().UtcNow(), {.Device = std::move(device),
-                                              .Assets = build.parent_path() / "assets",
-                                              .Content = build / "content",
-                                              .Data = std::move(data),
-                                              .Server = std::move(server),
-                                              .SendsEvents = isPlayed,
-                                              .Url = std::move(url)});
+    return MakeClient({.Device = std::move(device),
+        .Assets = build.parent_path() / "assets",
+        .Content = build / "content",
+        .Data = std::move(data),
+        .Server = std::move(server),
+        .SendsEvents = isPlayed,
+        .Url = std::move(url),
+        .Now = Clock().UtcNow()});
 }
 
 // A display that nobody looks at.

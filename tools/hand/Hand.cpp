@@ -15,7 +15,7 @@
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/StartupSignals.h"
 #include "server/Tables.h"
-#include "shell/ClientAt.h"
+#include "shell/Client.h"
 #include "shell/front/LoginManager.h"
 #include "store/offers/SpecialOfferManager.h"
 
@@ -132,13 +132,14 @@ Hand::~Hand() { _client = nullptr; }
 void Hand::Start() {
     _pilot.reset();
     _client = nullptr;  // the one before must have closed its files
-    _client = MakeClientAt(_now, {.Device = std::make_shared<SdlGraphics>(_setup.Width, _setup.Height),
-                                     .Assets = _setup.Assets,
-                                     .Content = _setup.Content,
-                                     .Data = _setup.Data + "/client",
-                                     .Server = _game->Address(),
-                                     .IsRehearsing = true,
-                                     .SendsEvents = _setup.SendsEvents});
+    _client = MakeClient({.Device = std::make_shared<SdlGraphics>(_setup.Width, _setup.Height),
+        .Assets = _setup.Assets,
+        .Content = _setup.Content,
+        .Data = _setup.Data + "/client",
+        .Server = _game->Address(),
+        .IsRehearsing = true,
+        .SendsEvents = _setup.SendsEvents,
+        .Now = _now});
     _pilot.emplace(*_client);
     _pilot->FramePassed = [this] { OnFrame(); };
     // A player from before a change of bundles would be asked at once whether to download them.
