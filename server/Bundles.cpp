@@ -19,17 +19,22 @@ using ZVK::AssetBundleManager;
 std::map<std::string, std::string> PackBundles(const std::map<std::string, BundleRecipe>& recipes) {
     std::map<std::string, std::string> files;
     std::string manifest, versions;
-    for (const auto& [name, recipe] : recipes) {
-        std::string bundle = AssetBundle::Write(recipe.Files);
+    auto add = [&](const std::string& name, std::string bundle) {
         versions += name + " 0 " + ToHex(Md5(bundle)) + " " + std::to_string(bundle.size()) + "\n";
+        files[name] = std::move(bundle);
+    };
+    for (const auto& [name, recipe] : recipes) {
+        add(name, AssetBundle::Write(recipe.Files));
         manifest += name;
         for (const std::string& other : recipe.DependsOn) manifest += " " + other;
         manifest += "\n";
-        files[name] = std::move(bundle);
     }
+    std::string list = AssetBundle::Write({{AssetBundleManager::MANIFEST_NAME + std::string(".txt"), manifest}});
+    if (recipes.empty())
+        files[AssetBundleManager::PlatformFolder] = std::move(list);  // nothing for which to ask a player
+    else
+        add(AssetBundleManager::PlatformFolder, std::move(list));  // clients keep it, too, and needn't wait for it
     files["version.txt"] = std::move(versions);
-    files[AssetBundleManager::PlatformFolder] =
-        AssetBundle::Write({{AssetBundleManager::MANIFEST_NAME + std::string(".txt"), manifest}});
     return files;
 }
 
@@ -94,7 +99,9 @@ void BundleShelf::Answer(const httplib::Request& request, httplib::Response& res
     size_t size = bytes->size();
     response.set_content_provider(size, "application/octet-stream",
         [bytes = std::move(*bytes), end](size_t offset, size_t length, httplib::DataSink& sink) {
-        return offset < end && sink.write(bytes.data() + offset, std::min(length, end - offset));
+        if (offset < end) return sink.write(bytes.data() + offset, std::min(length, end - offset));
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));  // what came by then is seen before it breaks off
+        return false;
     });
 }
 
