@@ -52,6 +52,7 @@ private:
     Inject<PlayerTasks> _playerTasks;
     Inject<Clock> _clock;
     std::vector<std::shared_ptr<Shared::QuestDataModel>> _quests;
+    std::vector<Callback<>> _waiting;  // one answer is for all
 };
 
 }  // namespace ZVK
