@@ -94,16 +94,21 @@ const Shared::EventStoreDeal& FindDeal(const Call& call, const std::string& stor
     return FindItem(call, storeId, id, &Shared::EventStoreDeal::StoreDealId);
 }
 
-void CanBuyDeal(Call& call, const CanPurchaseEventStoreDealMessage& body, CanPurchaseEventStoreDealResponse&) {
+void CheckCanBuyDeal(Call& call, const auto& body) {
     auto state = StateInOpen(call, body.PlayerId, body.StoreId, body.EventId);
     const auto& deal = FindDeal(call, body.StoreId, body.StoreDealId);
     if (CountOf(*state, deal.StoreDealId) >= deal.Stocks) throw Refusal{10943, "There aren't so many left"};
+}
+
+void CanBuyDeal(Call& call, const CanPurchaseEventStoreDealMessage& body, CanPurchaseEventStoreDealResponse&) {
+    CheckCanBuyDeal(call, body);
 }
 
 // What was paid is given in any case, also when the event is over.
 void ConfirmDeal(Call& call, const ConfirmDealPurchaseFromEventStore& body, ConfirmPurchaseEventStoreDealResponse&) {
     auto state = StateIn(call, body.PlayerId, body.StoreId, body.EventId);
     const auto& deal = FindDeal(call, body.StoreId, body.StoreDealId);
+    if (deal.ProductId.starts_with("free")) CheckCanBuyDeal(call, body);
     SpendReceipt(call, deal.ProductId, body.Receipt);
     ++CountOf(*state, deal.StoreDealId);
     auto mail = std::make_shared<Shared::EventStoreDealPurchaseMail>();
