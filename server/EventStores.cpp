@@ -1,5 +1,6 @@
 #include "data/events/EventDataModelExtensions.h"
 #include "records/EventMessages.h"
+#include "server/Events.h"
 #include "server/Payments.h"
 #include "server/PlayerStore.h"
 #include "server/Rewards.h"
@@ -37,7 +38,7 @@ std::shared_ptr<Shared::PlayerEventStoreModel> StateIn(Call& call, const std::st
         std::make_shared<Shared::PlayerEventStoreModel>(Shared::PlayerEventStoreModel{playerId, eventId, storeId, {}}));
 }
 
-// A store that isn't open has no items to sell either.
+// A store that isn't open has no items to sell either. One whose event returns is full again.
 std::shared_ptr<Shared::PlayerEventStoreModel> StateInOpen(Call& call, const std::string& playerId,
     const std::string& storeId, const std::string& eventId) {
     GetAvailableEventStoreResponse open;
@@ -45,7 +46,10 @@ std::shared_ptr<Shared::PlayerEventStoreModel> StateInOpen(Call& call, const std
     if (std::ranges::none_of(open.EventStoreConnects,
             [&](const auto& link) { return link->StoreId == storeId && link->EventId == eventId; }))
         throw Refusal{10941, "This store isn't open"};
-    return StateIn(call, playerId, storeId, eventId);
+    auto state = StateIn(call, playerId, storeId, eventId);
+    Engine::DateTime begin = BeginningOf(call, eventId);
+    if (std::exchange(call.Notes().EventStoresSince[storeId], begin) != begin) state->PurchaseHistories.clear();
+    return state;
 }
 
 template <class T>

@@ -139,6 +139,26 @@ TEST_F(EventDealTest, WhatWasPaidComesAfterTheEventToo) {
     EXPECT_EQ(Held(Id, "LGT01"), 40);
 }
 
+struct ReturningStoreTest : ServerTest {
+    ReturningStoreTest()
+        : ServerTest([](Server::Tables& tables) {
+              AddHeroes(tables);
+              tables.NewPlayer.Inventory.Items["CLP01"] = 1000;
+          }) {}
+};
+
+TEST_F(ReturningStoreTest, IsFullAgainWhenItsEventComesBack) {
+    PurchaseItemFromEventStore last{NewPlayer(), "ringers", "tocsin", "drowned-bellworks", 1};
+    auto buy = [&](const char* day) {
+        Now = *DateTime::Parse(day + std::string("T12:00:00Z"));
+        return Refused("PurchaseEventStoreItem", last);
+    };
+    EXPECT_EQ(buy("2026-05-04"), 0);  // a Monday
+    EXPECT_EQ(buy("2026-05-06"), 10943);
+    EXPECT_EQ(buy("2026-05-07"), 10941);
+    EXPECT_EQ(buy("2026-05-12"), 0);
+}
+
 // ---- Special offers
 
 struct SpecialOfferTest : PaidTest {
