@@ -6,6 +6,7 @@
 #include "foundation/StringExtensions.h"
 #include "records/Rewards.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace ZVK {
@@ -16,7 +17,10 @@ std::string ToCurrency(int value) {
     return std::to_string(value);
 }
 
-std::string ToCurrency(float value) { return ToCurrency(static_cast<int>(value)); }
+std::string ToCurrency(float value) {
+    constexpr float most = 2147483520;  // the last one below the end of int
+    return ToCurrency(static_cast<int>(std::clamp(value, -most, most)));
+}
 
 std::string Shorten(float value) {
     std::string text = Format("{:.3f}", value);
