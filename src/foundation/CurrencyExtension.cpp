@@ -1,6 +1,7 @@
 #include "foundation/CurrencyExtension.h"
 
 #include "engine/Format.h"
+#include "foundation/DeviceCulture.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StringExtensions.h"
@@ -23,7 +24,7 @@ std::string ToCurrency(float value) {
 }
 
 std::string Shorten(float value) {
-    std::string text = Format("{:.3f}", value);
+    std::string text = InDeviceCulture(Format("{:.3f}", value));
     return text.substr(0, text.size() - (value >= 100 ? 4 : value >= 10 ? 2 : 1));
 }
 

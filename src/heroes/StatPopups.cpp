@@ -5,6 +5,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/CurrencyExtension.h"
+#include "foundation/DeviceCulture.h"
 #include "heroes/LevelUpDataManager.h"
 #include "heroes/SkillViews.h"
 #include "simulation/StatGrowth.h"
@@ -26,7 +27,7 @@ void Write(std::initializer_list<std::pair<const Ref<Text>&, std::string>> texts
     for (const auto& [text, value] : texts) text->SetValue(value);
 }
 
-std::string Percent(float value) { return Format("{}%", value); }
+std::string Percent(float value) { return InDeviceCulture(Format("{}%", value)); }
 
 }  // namespace
 

@@ -48,11 +48,14 @@ void NewDayListener::TellSoon() {
 }
 
 Routine NewDayListener::TellWhenAnswerIsRead() {
+    constexpr int Patience = 60;  // some questions come back until they are answered
     _isWaiting = true;
+    int seconds = 0;
     do {
         co_await RealSeconds(1);
         std::erase(_opened, nullptr);  // gone with their scene
-    } while (!_opened.empty());
+    } while (!_opened.empty() && ++seconds < Patience);
+    _opened.clear();
     _isWaiting = false;
     Tell();
 }
