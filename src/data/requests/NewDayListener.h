@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/DateTime.h"
 #include "engine/Routine.h"
 #include "foundation/SignalManager.h"
 

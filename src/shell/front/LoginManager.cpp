@@ -40,13 +40,18 @@ void LoginManager::StartCheckLogin() {
 }
 
 void LoginManager::SkipLogin() {
+    if (_hasChosen) return;
     _tempAccountId.clear();
     FinishExternalLogin();
 }
 
 void LoginManager::CheckLogin() {
+    if (_hasChosen) return;
     if (HasAccountId()) return CheckAccount(_accountId);
-    if (_accounts->IsLoggedIn(AccountVendor::Quarn)) return CheckAccount(_accounts->GetAccountId(AccountVendor::Quarn));
+    // The service may remember somebody of whom the device has kept nothing.
+    if (std::string known = _accounts->GetAccountId(AccountVendor::Quarn);
+        !known.empty() && _accounts->IsLoggedIn(AccountVendor::Quarn))
+        return CheckAccount(known);
     _isLoggingIn = true;  // the account service may report one failure twice
     _accounts->Login(AccountVendor::Quarn,
         {this,
@@ -82,6 +87,7 @@ void LoginManager::OnAccountError(const QXT::AccountError& error) {
 }
 
 void LoginManager::CheckAccount(const std::string& accountId) {
+    _hasChosen = true;
     Callback<> done{this, &LoginManager::FinishExternalLogin};
     LoadAccount(accountId, done, {this, [this, accountId, done](const std::string& other) {
         ShowConflictPopup({this,
@@ -93,7 +99,10 @@ void LoginManager::CheckAccount(const std::string& accountId) {
     }});
 }
 
-void LoginManager::FinishExternalLogin() { _signalManager->Fire(LoginCheckedSignal(_playerId)); }
+void LoginManager::FinishExternalLogin() {
+    _hasChosen = true;
+    _signalManager->Fire(LoginCheckedSignal(_playerId));
+}
 
 void LoginManager::OnPlayerDataLoaded(const PlayerDataLoadedSignal& loaded) {
     if (_playerProgress->IsFirstChapterCompleted()) _localSettings->SaveFtueZeroFinishedFlag();
