@@ -75,6 +75,9 @@ Routine BattlePlayer::PlayIncidents(const Incidents* incidents, const BattleInci
             playback.BuffsToIgnore.clear();
             for (const BattleIncidentChain* link = &incident; link; link = link->Chain) {
                 ShownLink shown{incident, *link, at};
+                while (_stage->IsAnnouncingSkill()) {
+                    co_await NextFrame();
+                }
                 Ref<IAnimating> label = ShowLink(playback, shown, {}, reactionSource, -1);
                 if (link->Type == BattleIncidentType::TriggerPassive) {
                     passives.push_back(link->Source);

@@ -86,6 +86,7 @@ struct TestStage : Service, IBattleStage {
         for (const float& share : SkillHits) command->ExecuteOnHit(share, &share == &SkillHits.back());
         command->ExecuteOnDone();
     }
+    bool IsAnnouncingSkill() const override { return false; }
     void ShakeCamera() override {}
 };
 
