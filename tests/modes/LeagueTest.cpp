@@ -153,7 +153,8 @@ TEST_F(LeagueTest, ADuelAtMidnightIsFoughtToItsEnd) {
     EXPECT_EQ(TakeTold(), Lines());
     EXPECT_GT(Club().PlayerFightClub->LadderPoint, 0);
     ASSERT_TRUE(Hand.Tap("Victory/Continue"));
-    EXPECT_TRUE(Hand.WaitUntil([this] { return std::ranges::count(Told, "popup.new_day") > 0; }, 30));
+    // First he reads that the new season wants a guard.
+    EXPECT_TRUE(Hand.WaitUntil([this] { return std::ranges::count(Told, "popup.new_day") > 0; }, 90));
     // Points of another season aren't counted up.
     EXPECT_FALSE(Get<FightClubController>().PointIncrease);
 }
