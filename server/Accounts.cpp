@@ -64,6 +64,7 @@ void LoadAccount(Call& call, const LoadAccountMessage& body, LoadAccountResponse
 }
 
 void BindAccount(Call& call, const BindAccountMessage& body, BindAccountResponse&) {
+    if (body.AccountId.empty()) throw Refusal{10105, "There is no such account"};
     std::string key = AccountKey(body.AccountPlatform, body.AccountId);
     std::string owner = call.Store.PlayerOf(key);
     if (!owner.empty() && owner != body.PlayerId) throw Refusal{10105, "The account belongs to another player"};

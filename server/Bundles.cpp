@@ -19,17 +19,21 @@ using ZVK::AssetBundleManager;
 std::map<std::string, std::string> PackBundles(const std::map<std::string, BundleRecipe>& recipes) {
     std::map<std::string, std::string> files;
     std::string manifest, versions;
+    auto add = [&](const std::string& name, std::string bundle, bool isCounted) {
+        versions += name + " 0 " + ToHex(Md5(bundle)) + " " + std::to_string(isCounted ? bundle.size() : 0) + "\n";
+        files[name] = std::move(bundle);
+    };
     for (const auto& [name, recipe] : recipes) {
-        std::string bundle = AssetBundle::Write(recipe.Files);
-        versions += name + " 0 " + ToHex(Md5(bundle)) + " " + std::to_string(bundle.size()) + "\n";
+        add(name, AssetBundle::Write(recipe.Files), true);
         manifest += name;
         for (const std::string& other : recipe.DependsOn) manifest += " " + other;
         manifest += "\n";
-        files[name] = std::move(bundle);
     }
+    // Clients keep it like the others, so that they needn't wait for it. Without a size it is no reason to ask a
+    // player.
+    add(AssetBundleManager::PlatformFolder,
+        AssetBundle::Write({{AssetBundleManager::MANIFEST_NAME + std::string(".txt"), manifest}}), false);
     files["version.txt"] = std::move(versions);
-    files[AssetBundleManager::PlatformFolder] =
-        AssetBundle::Write({{AssetBundleManager::MANIFEST_NAME + std::string(".txt"), manifest}});
     return files;
 }
 
@@ -94,7 +98,9 @@ void BundleShelf::Answer(const httplib::Request& request, httplib::Response& res
     size_t size = bytes->size();
     response.set_content_provider(size, "application/octet-stream",
         [bytes = std::move(*bytes), end](size_t offset, size_t length, httplib::DataSink& sink) {
-        return offset < end && sink.write(bytes.data() + offset, std::min(length, end - offset));
+        if (offset < end) return sink.write(bytes.data() + offset, std::min(length, end - offset));
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));  // what came by then is seen before it breaks off
+        return false;
     });
 }
 

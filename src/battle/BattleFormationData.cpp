@@ -23,10 +23,9 @@ std::vector<std::shared_ptr<Hero::HeroFrontDetail>> BattleFormationData::GetHero
 
 int BattleFormationData::GetPlayerTemporaryRosterRating(const TempPlayerRoster* tempRosterData) {
     if (!tempRosterData || !tempRosterData->HeroDetail) return 0;
-    // The multiplier counts twice here: once in the copy's stats, and once for the rating.
-    const auto& multiplier = tempRosterData->StatMultiplier;
-    BattleStat stat = tempRosterData->HeroDetail->HeroDetail->BattleStat.Copy(multiplier);
-    return GetRatingMultiplied(stat.PrimaryStat, stat.Level, multiplier.value_or(HeroStatMultiplier()));
+    // Of the hero as the battle will have it, so that it can be held against the enemies' rating.
+    BattleStat stat = tempRosterData->HeroDetail->HeroDetail->BattleStat.Copy(tempRosterData->StatMultiplier);
+    return GetRating(stat.PrimaryStat, stat.Level);
 }
 
 int BattleFormationData::GetTotalPlayerPartyRating(const std::vector<std::string>& party) const {

@@ -26,6 +26,11 @@ uint64_t AssetBundleBatchLoader::CalculatedSizeTotal() const {
     return size;
 }
 
+bool AssetBundleBatchLoader::HasNoRoom() const {
+    return std::any_of(_activeOps.begin(), _activeOps.end(),
+        [](const auto& operation) { return operation->HasNoRoom(); });
+}
+
 void AssetBundleBatchLoader::StartLoading() {
     for (std::string& name : BundlesToLoad()) _assetQueue.push_back(std::move(name));
     _sizeTotal = CalculatedSizeTotal();
@@ -43,8 +48,9 @@ void AssetBundleBatchLoader::Continue() {
         if (operation->IsDone) _sizeDone += _versionChecker->VersionDict.at(operation->BundleName).Size;
         return operation->IsDone;
     });
-    _sizeProgress = 0;
-    for (const auto& operation : _activeOps) _sizeProgress += static_cast<uint64_t>(operation->ProgressSize());
+    uint64_t size = _sizeDone;
+    for (const auto& operation : _activeOps) size += static_cast<uint64_t>(operation->ProgressSize());
+    _sizeDownloaded = std::clamp(size, _sizeDownloaded, _sizeTotal);  // what had to begin anew was counted before
     if (!_activeOps.empty() || !_assetQueue.empty()) return;
     _isDownloadDone = true;
     OnDone();

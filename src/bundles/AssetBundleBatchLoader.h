@@ -26,9 +26,10 @@ public:
 
     bool IsFinished() const { return _isDownloadDone || _isDownloadAborted; }
     float Progress() const { return static_cast<float>(SizeDownloaded()) / static_cast<float>(_sizeTotal); }
-    uint64_t SizeDownloaded() const { return _sizeProgress + _sizeDone; }
+    uint64_t SizeDownloaded() const { return _sizeDownloaded; }  // never less than before
     uint64_t SizeTotal() const { return _sizeTotal; }
     uint64_t CalculatedSizeTotal() const;  // known before it starts
+    bool HasNoRoom() const;                // on the device, which is why it was aborted
 
     Callback<> OnDone, OnAborted;
 
@@ -41,7 +42,7 @@ private:
     std::optional<std::string> _bundleTag;
     std::deque<std::string> _assetQueue;
     std::vector<std::shared_ptr<AssetBundleWebRequestOperation>> _activeOps;
-    uint64_t _sizeTotal = 0, _sizeProgress = 0, _sizeDone = 0;  // bytes
+    uint64_t _sizeTotal = 0, _sizeDownloaded = 0, _sizeDone = 0;  // bytes
     bool _isDownloadDone = false, _isDownloadAborted = false;
 };
 

@@ -4,6 +4,10 @@
 
 namespace ZVK {
 
+namespace {
+constexpr double LongestFrame = 1;  // seconds; after more the client comes back from the background
+}
+
 AssetBundleWebRequestOperation::AssetBundleWebRequestOperation(Http& http, const Clock& clock, const BundleCache& cache,
     std::string name, std::string url, std::optional<AssetBundleVersionInfo> version, bool isKeptOnly)
     : AssetBundleLoadOperation(std::move(name)),
@@ -21,9 +25,10 @@ AssetBundleWebRequestOperation::AssetBundleWebRequestOperation(Http& http, const
 }
 
 void AssetBundleWebRequestOperation::Resend() {
-    IsAborted = false;
+    IsAborted = _hasNoRoom = false;
     _progressSize = 0;
-    _lastUpdate = _clock.Seconds();
+    _lastUpdateElapsed = 0;
+    _lastCheck = _clock.Seconds();
     _reply = _http.Send({.Url = _url});
 }
 
@@ -35,10 +40,11 @@ void AssetBundleWebRequestOperation::Abort() {
 void AssetBundleWebRequestOperation::Check() {
     if (!_reply) return;
     if (_reply->IsDone) return Finish(*std::exchange(_reply, nullptr));
+    double sinceLastCheck = _clock.Seconds() - std::exchange(_lastCheck, _clock.Seconds());
     if (_reply->Received != _progressSize) {
         _progressSize = _reply->Received;
-        _lastUpdate = _clock.Seconds();
-    } else if (_clock.Seconds() - _lastUpdate >= WAIT_TIMEOUT) {
+        _lastUpdateElapsed = 0;
+    } else if ((_lastUpdateElapsed += std::min(sinceLastCheck, LongestFrame)) >= WAIT_TIMEOUT) {
         if (_retryCount++ < MAX_RETRY) return Resend();
         Log::Error("Error {} {}", BundleName, "no more bytes arrive");
         Abort();
@@ -60,7 +66,11 @@ void AssetBundleWebRequestOperation::Finish(const HttpReply& reply) {
         Log::Error("Error {} {}", BundleName, problem);
         return Abort();
     }
-    if (_version) _cache.Write(BundleName, *_version, reply.Body);
+    bool isKept = _version && _cache.Write(BundleName, *_version, reply.Body);
+    if (_isKeptOnly && !isKept) {
+        _hasNoRoom = true;
+        return Abort();
+    }
     Take(reply.Body);
     Log::Info("AssetBundle {} load is done...", BundleName);
 }

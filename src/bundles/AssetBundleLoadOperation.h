@@ -39,6 +39,7 @@ public:
     // Begins anew after an abort. What has stalled too often before still counts.
     void Resend();
     int64_t ProgressSize() const { return _progressSize; }  // bytes
+    bool HasNoRoom() const { return _hasNoRoom; }           // on the device, which is why it was aborted
 
 private:
     void Take(std::string bytes);
@@ -52,8 +53,9 @@ private:
     const bool _isKeptOnly;
     std::shared_ptr<const HttpReply> _reply;
     int64_t _progressSize = 0;
-    double _lastUpdate = 0;
+    double _lastCheck = 0, _lastUpdateElapsed = 0;
     int _retryCount = 0;
+    bool _hasNoRoom = false;
 };
 
 }  // namespace ZVK

@@ -18,6 +18,8 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr auto KeptUnused = std::chrono::hours(24 * 150);
+// Left free on the disk for the settings, which can't be downloaded again.
+constexpr uintmax_t Reserve = 8 << 20;  // bytes
 
 // Nothing at all counts as 0.
 template <class T>
@@ -97,14 +99,19 @@ std::optional<std::string> BundleCache::Read(const std::string& name, const Asse
 }
 
 bool BundleCache::Write(const std::string& name, const AssetBundleVersionInfo& version, std::string_view bytes) const {
-    std::string path = PathOf(name, version);
+    std::string path = PathOf(name, version), draft = path + ".part";
     std::error_code problem;
     fs::create_directories(fs::path(path).parent_path(), problem);
-    std::ofstream file(path + ".part", std::ios::binary);
-    file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
-    file.close();
-    if (file) fs::rename(path + ".part", path, problem);
-    if (file && !problem) return true;
+    bool isKept = fs::space(_folder, problem).available >= bytes.size() + Reserve;
+    if (isKept) {
+        std::ofstream file(draft, std::ios::binary);
+        file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+        file.close();
+        if (file) fs::rename(draft, path, problem);
+        isKept = file && !problem;
+    }
+    if (isKept) return true;
+    fs::remove(draft, problem);  // or it would take what room there is
     Log::Error("Can't keep AssetBundle {}", name);
     return false;
 }

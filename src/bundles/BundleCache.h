@@ -36,7 +36,7 @@ public:
 
     bool Has(const std::string& name, const AssetBundleVersionInfo& version) const;
     std::optional<std::string> Read(const std::string& name, const AssetBundleVersionInfo& version) const;
-    // False, with an error in the log, when the disk didn't take it.
+    // False, with an error in the log, when the disk didn't take it or is nearly full.
     bool Write(const std::string& name, const AssetBundleVersionInfo& version, std::string_view bytes) const;
     void DeleteOtherVersions(const std::string& name, const AssetBundleVersionInfo& version) const;
 

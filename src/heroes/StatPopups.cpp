@@ -26,7 +26,8 @@ void Write(std::initializer_list<std::pair<const Ref<Text>&, std::string>> texts
     for (const auto& [text, value] : texts) text->SetValue(value);
 }
 
-std::string Percent(float value) { return Format("{}%", value); }
+// Mudras bring fractions, whose last digits aren't exact.
+std::string Percent(float value) { return Format("{:.6g}%", value); }
 
 }  // namespace
 

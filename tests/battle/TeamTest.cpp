@@ -125,4 +125,11 @@ TEST_F(TeamTest, AFormationIsRated) {
     EXPECT_EQ(formation.GetTotalPlayerPartyRating(), hero->GetRating());
     EXPECT_EQ(formation.GetTotalPlayerPartyRating({"brann", "brann"}), 2 * hero->GetRating());
     EXPECT_EQ(formation.GetTotalEnemyPartyRating(), hero->GetRating());
+
+    // As the battle reports it.
+    formation.TempPlayerRosters[0].StatMultiplier = {2.f, 2.f};
+    Hero::PrimaryStatus stronger = hero->PrimaryStat();
+    stronger.Health *= 2;
+    stronger.Attack *= 2;
+    EXPECT_EQ(formation.GetTotalPlayerPartyRating(), GetRating(stronger, hero->Level()));
 }

@@ -107,6 +107,12 @@ TEST_F(HeroDetailTest, ACorrectionReachesTheOpenHero) {
     EXPECT_EQ(Screen->Hero(), Get<PlayerHeroes>().HeroFrontDetails[Get<PlayerHeroes>().HeroRosters()[1]->RosterId]);
 }
 
+TEST_F(HeroDetailTest, FractionsOfStatsAreReadable) {
+    Screen->Hero()->SetMudraStats({{Hero::StatusModifierType::CriticalRate, (0.02f + 0.002f * 3) * 100}});
+    ASSERT_TRUE(Hand.Tap("Paper/Stats"));
+    EXPECT_EQ(Shown("CriticalRate/Value"), "2.6%");
+}
+
 TEST_F(HeroDetailTest, HeroesOfALaterVersionStayClosed) {
     auto later = std::make_shared<Shared::HeroRosterData>();
     later->HeroId = later->RosterId = "999";

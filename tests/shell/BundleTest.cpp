@@ -1,5 +1,7 @@
 #include "Title.h"
 #include "bundles/AssetBundleLoader.h"
+#include "engine/widgets/ProgressBar.h"
+#include "engine/widgets/Text.h"
 
 #include <fstream>
 
@@ -97,7 +99,15 @@ TEST_F(Bundles, EveryTroubleEndsInARetryThatWorks) {
         Start();
         Game->Bundles().SetMood(trouble.Is);
         EnterAsGuest();
-        auto isAsked = [this] { return Player->Find("Notice/Panel/Buttons/Yes") != nullptr; };
+        float shown = 0;
+        auto goesOn = [&] {
+            if (SceneObject* bar = Player->Find("Title/Download")) {
+                EXPECT_GE(bar->Get<ProgressBar>()->Value(), shown);
+                shown = bar->Get<ProgressBar>()->Value();
+            }
+            return true;
+        };
+        auto isAsked = [&] { return goesOn() && Player->Find("Notice/Panel/Buttons/Yes") != nullptr; };
         ASSERT_TRUE(Wait(isAsked, 0.1));
         Game->Bundles().SetMood(Mood::Fine);
         ASSERT_TRUE(Tap("Notice/Panel/Buttons/Yes"));
@@ -107,13 +117,30 @@ TEST_F(Bundles, EveryTroubleEndsInARetryThatWorks) {
         Player->Wait(1);  // until the popup is gone
         ASSERT_TRUE(Wait(isAsked, 0.5));
         EXPECT_FALSE(HasAll());
+        EXPECT_EQ(shown > 0, trouble.Is == Mood::Cut);  // half of a bundle came
         Game->Bundles().SetMood(Mood::Fine);
         ASSERT_TRUE(Tap("Notice/Panel/Buttons/Yes"));
-        ASSERT_TRUE(IsReady());
+        ASSERT_TRUE(Wait([&] { return goesOn() && HasAll(); }));
         int tries = Downloads() - before;
         EXPECT_EQ(Tale(), std::string(300000, 'a'));
         EXPECT_EQ(Downloads() - before, tries);  // from the cache
     }
+}
+
+TEST_F(Bundles, AFullDeviceIsToldOf) {
+    fs::create_directories(Data + "/bundles");
+    std::ofstream(Data + "/bundles/art") << "This stands in the way.";
+    ExpectErrorLine("Can't keep AssetBundle art");
+    Start(Data);
+    EnterAsGuest();
+    ASSERT_TRUE(Wait([this] { return Player->Find("Notice/Panel/Buttons/Yes") != nullptr; }));
+    EXPECT_EQ(Player->Find("Notice/Panel/Content")->Get<Text>()->Value().substr(0, 24), "There isn't enough room ");
+    EXPECT_FALSE(HasAll());
+    fs::remove(Data + "/bundles/art");
+    ASSERT_TRUE(Tap("Notice/Panel/Buttons/Yes"));
+    ASSERT_TRUE(IsReady());
+    ASSERT_TRUE(Wait([this] { return Client->Get<AssetBundleManager>().IS_INITIALIZED(); }));
+    EXPECT_EQ(Game->Bundles().Requests(AssetBundleManager::PlatformFolder), 1);  // from the cache by then
 }
 
 TEST_F(Bundles, EveryLoadIsAnsweredOnce) {

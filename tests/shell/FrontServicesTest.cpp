@@ -95,6 +95,12 @@ TEST_F(FrontServices, AnAccountFindsItsPlayerOnEveryDevice) {
     ASSERT_TRUE(HasHeard("known "));
     EXPECT_EQ(Get<LoginManager>().PlayerId(), first);
 
+    Begin();
+    Quarn->IsHere = true;  // but the device has forgotten as whom
+    LogIn("sun");
+    ASSERT_TRUE(HasHeard("known "));
+    EXPECT_EQ(Get<LoginManager>().PlayerId(), first);
+
     Begin(first, "sun");  // the device knows both, and asks nobody
     Get<LoginManager>().CheckLogin();
     ASSERT_TRUE(HasHeard("known "));

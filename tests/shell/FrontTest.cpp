@@ -5,6 +5,7 @@
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Layouts.h"
+#include "engine/Lifecycle.h"
 #include "engine/Pointer.h"
 #include "engine/Settings.h"
 #include "engine/widgets/Text.h"
@@ -101,6 +102,10 @@ TEST_F(Front, AnAccountLeadsToItsPlayer) {
     Start(Data);
     ASSERT_TRUE(Tap("Title/Login"));
     Player->PressBack();  // thinks better of it
+    Player->Wait(1);
+    Game->SetMood(Mood::Slow);
+    ASSERT_TRUE(Tap("Title/Login"));
+    Client->Get<Lifecycle>().Focused(true);  // loses patience, and looks in again
     ASSERT_TRUE(Tap("Title/Login"));
     logIn(" Ayu@lantern.example", "six lanterns", "Panel/Confirm");
     EXPECT_TRUE(Wait([&] { return note().find("is wrong") != std::string::npos; }));

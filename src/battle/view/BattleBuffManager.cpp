@@ -51,6 +51,7 @@ Sprite BattleBuffManager::GetBuffGround(BuffEffectType buff) const {
 }
 
 BattleBuffHandler* BattleBuffManager::PresetBuff(BuffEffectType buff, Vector3 position) {
+    if (buff == BuffEffectType::Empty) return nullptr;  // which several buffs share, so that nothing tells them apart
     const BuffFrontData* data = _buffLibrary->GetBuffFrontDataByType(buff);
     Sprite icon = GetBuffIcon(buff);
     if (!data || !data->ShowInHandler || GetBuffInfoText(*data).empty() || !icon) return nullptr;

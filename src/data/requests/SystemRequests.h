@@ -26,7 +26,8 @@ struct DailyLoginRequestManager : Service {
 };
 
 struct ReportRequestManager : Service {
-    Endpoint<ReportBattleCodeMessage, ReportBattleCodeResponse> ReportBattleCode{"ReportBattleCode", POST};
+    Endpoint<ReportBattleCodeMessage, ReportBattleCodeResponse> ReportBattleCode{
+        "ReportBattleCode", POST, Background};  // the player is at the result by then
 };
 
 struct RedeemCodeRequestManager : Service {

@@ -57,8 +57,8 @@ void AssetBundleController::StartPreload() {
     _downloadStartTime = _clock->UtcNow();
     _preloader->OnDone = {this, &AssetBundleController::Finish};
     _preloader->OnAborted = {this, [this] {
-        _signalManager->Fire(ShowPopupSignal("popup.assetbundle_preloader", {},
-            {this, [this] { _preloader->Retry(); }}));
+        const char* texts = _preloader->HasNoRoom() ? "popup.assetbundle_no_room" : "popup.assetbundle_preloader";
+        _signalManager->Fire(ShowPopupSignal(texts, {}, {this, [this] { _preloader->Retry(); }}));
     }};
     _preloader->StartLoading();
     _progressSlider->Object().SetActive(_preloader->SizeTotal() > 0);

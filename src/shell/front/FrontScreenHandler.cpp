@@ -65,7 +65,8 @@ void FrontScreenHandler::EnableButtons(bool areEnabled) {
 void FrontScreenHandler::ButtonLoginPressed() {
     EnableButtons(false);
     _loginLabel->SetStringID("CONNECTING");
-    _loginManager->CheckLoginServerConnection({this, [this](bool isReachable) {
+    _loginManager->CheckLoginServerConnection({this, [this, choice = ++_choice](bool isReachable) {
+        if (choice != _choice) return;  // the buttons came back meanwhile, and one was pressed
         if (isReachable) return _loginManager->CheckLogin();
         _signalManager->Fire(ShowPopupSignal("popup.login_failed_connection"));
         EnableButtons(true);
@@ -73,6 +74,7 @@ void FrontScreenHandler::ButtonLoginPressed() {
 }
 
 void FrontScreenHandler::ButtonGuestPressed() {
+    ++_choice;
     EnableButtons(false);
     ShowEitherPopupSignal language;
     language.Title = "Select Language";

@@ -71,6 +71,7 @@ private:
     Inject<Lifecycle> _lifecycle;
     Inject<Clock> _clock;
     bool _isInitDataLoaded = false, _isLeaving = false;
+    int _choice = 0;  // counts the presses on how to log in
 };
 
 }  // namespace ZVK

@@ -46,7 +46,10 @@ void LoginManager::SkipLogin() {
 
 void LoginManager::CheckLogin() {
     if (HasAccountId()) return CheckAccount(_accountId);
-    if (_accounts->IsLoggedIn(AccountVendor::Quarn)) return CheckAccount(_accounts->GetAccountId(AccountVendor::Quarn));
+    // The service may remember somebody of whom the device has kept nothing.
+    if (std::string known = _accounts->GetAccountId(AccountVendor::Quarn);
+        !known.empty() && _accounts->IsLoggedIn(AccountVendor::Quarn))
+        return CheckAccount(known);
     _isLoggingIn = true;  // the account service may report one failure twice
     _accounts->Login(AccountVendor::Quarn,
         {this,
