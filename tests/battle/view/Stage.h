@@ -33,6 +33,7 @@ struct TestAvatar : Service, IBattleAvatar {
     void Hit() override { ++Flinches; }
     void Die() override {
         if (!std::exchange(IsDeath, true)) ++Falls;
+        Buffs.clear();
     }
     void StandUp() override { IsDeath = false; }
     void DoAttack(std::shared_ptr<const IAnimationCommand> command) override {
