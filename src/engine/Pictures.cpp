@@ -32,7 +32,7 @@ std::string Fill(std::string_view drawing, const std::string& tones, const Theme
 void Pictures::AddIndex(std::string_view file) {
     auto text = _content->Read(file);
     if (!text) {
-        Log::Warning("There is no {}: the client does without its pictures", file);
+        Log::Info("There is no {}: the client does without its pictures", file);
         _lacksIndex = true;
         return;
     }
