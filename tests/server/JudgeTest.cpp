@@ -5,7 +5,6 @@
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerProgress.h"
-#include "data/requests/PlayerRequests.h"
 #include "engine/Clock.h"
 #include "records/Records.h"
 #include "server/Judge.h"
@@ -139,20 +138,14 @@ TEST_F(JudgeTest, OnlyARealVictoryCounts) {
     expectRefused("nobody there", [](Victory& forged) { forged.Formation.assign(6, ""); });
     expectRefused("a stranger", [](Victory& forged) { forged.Formation[5] = "whose?"; });
     expectRefused("a hero twice", [](Victory& forged) { forged.Formation[5] = forged.Formation[0]; });
-    // Friends see how strong the party was, not what the report says.
     BattleConfirmResult boast = won.Result;
-    boast.CombatPoint = 2'000'000'000;
+    boast.CombatPoint = 1'000'000'000;
+    int power = 0;
+    for (const auto& [id, hero] : Get<PlayerHeroes>().HeroFrontDetails) power += hero->GetRating();
     EXPECT_EQ(Refused(boast, won.Formation), 0);
     EXPECT_EQ(Player().Player().Campaign.CurrentSegment, "3");
-    auto loaded =
-        Wait<GetPlayerResponse>([&](auto done) { Get<PlayerRequestManager>().GetPlayer({Player().PlayerId()}, done); });
-    int strength = 0;
-    for (const std::string& id : won.Formation)
-        if (auto* hero = Get<PlayerHeroes>().HeroFrontDetails.Find(id)) {
-            const BattleStat& stat = (*hero)->HeroDetail->BattleStat;
-            strength += GetRating(stat.PrimaryStat, stat.Level);
-        }
-    EXPECT_EQ(loaded->Player->Heroes.HighestCombatPoint, strength);
+    Player().ReloadPlayerData();
+    EXPECT_TRUE(RunUntil([&] { return Player().Player().Heroes.HighestCombatPoint == power; }));
 }
 
 TEST_F(BorrowingTest, ABorrowedHeroWinsOnce) {

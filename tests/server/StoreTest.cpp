@@ -120,6 +120,23 @@ TEST_F(PaidTest, ASkinComesWithTheStateOfTheStore) {
     EXPECT_EQ(Held(Id, "SKN0461"), 1);
 }
 
+TEST_F(PaidTest, EachMonthHasSkinsOfItsOwn) {
+    auto onSale = [&] {
+        auto reply = Ask<GetSkinItemResponse>("GetSkinItem", GetPlayerMessage{Id});
+        std::set<std::string> skins;
+        for (const auto& skin : reply->SkinStores) skins.insert(skin->SkinStoreItemId);
+        return skins;
+    };
+    auto sold = onSale();
+    EXPECT_EQ(sold.size(), 3u);
+    std::string receipt = Pay("skin" + *sold.begin());
+    Now = *DateTime::Parse("2026-05-31T20:59:00Z");
+    EXPECT_EQ(onSale(), sold);
+    Now = Now + TimeSpan::FromMinutes(1);
+    for (const std::string& skin : onSale()) EXPECT_FALSE(sold.contains(skin)) << skin;
+    EXPECT_TRUE(Ask<BuySkinItemResponse>("BuySkinItem", BuySkinItemMessage{Id, *sold.begin(), receipt}));
+}
+
 struct EventDealTest : PaidTest {
     EventDealTest()
         : PaidTest([](Server::Tables& tables) {

@@ -306,6 +306,17 @@ TEST_F(PremiumStoreTest, WhatComesTooEarlyIsConfirmedLater) {
     EXPECT_EQ(TakeTold(), Lines{"popup.restore_purchase_complete"});
 }
 
+TEST_F(PremiumStoreTest, ASkinThatWasPaidAsItsMonthEndedIsGiven) {
+    ASSERT_FALSE(Store().GetSkinFromStore("SKN0691"));
+    Get<Settings>().SetText("SKIN_PRODUCTS", "skinfaelyn=faelyn");  // on sale when this client last looked
+    Store().InitShopData();
+    Hand.Wait(1);
+    TakeTold();
+    Deliver("skinfaelyn", Pay("skinfaelyn"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Data().HasItem("SKN0691"); }));
+    EXPECT_EQ(TakeTold().at(0), "popup.deals_complete");
+}
+
 TEST_F(PremiumStoreTest, OnlyGiftsThatRunHaveBenefits) {
     auto& gifts = Get<SubscriptionDataManager>();
     auto hold = [&](const char* id, double days) {
