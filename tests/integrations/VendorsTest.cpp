@@ -65,10 +65,12 @@ TEST_F(VendorsTest, SessionsAndReturningPlayersAreTold) {
     Told("");
     Pause(1'799'900);
     EXPECT_EQ(Told("Firebase event Qxt_"), "Session_FirstDuration; ");
-    Pause(1'800'000);
+    static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromMinutes(31));  // the device slept
+    EXPECT_EQ(Told("Firebase event Qxt_"), "Session_Count_2; ");
+    Pause(1'800'100);
     Get<Lifecycle>().Paused(true);
     Get<Lifecycle>().Paused(true);  // minimised, then closed
-    EXPECT_EQ(Told("Firebase event Qxt_"), "Session_FirstDuration; Session_Count_2; Session_FirstDuration; ");
+    EXPECT_EQ(Told("Firebase event Qxt_"), "Session_FirstDuration; Session_Count_3; Session_FirstDuration; ");
 
     // The next start, a month and an update later. The time away doesn't count.
     std::string kept = Get<Settings>().GetText("_AnalyticProgress_");
@@ -80,7 +82,7 @@ TEST_F(VendorsTest, SessionsAndReturningPlayersAreTold) {
     };
     Start();
     EXPECT_EQ(Told("Firebase event Qxt_"),
-        "Session_UpdateVersion; Session_StartApp; Session_Count_3; Retention_Day_30; ");
+        "Session_UpdateVersion; Session_StartApp; Session_Count_4; Retention_Day_30; ");
     EXPECT_NE(Get<Settings>().GetText("_AnalyticProgress_").find("\"_totalSessionDuration\":55"), std::string::npos);
 }
 
