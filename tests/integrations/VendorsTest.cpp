@@ -218,12 +218,13 @@ TEST(VendorFormatTest, NamesFitEachVendor) {
 TEST(CsvTest, TablesAreReadAndWritten) {
     const std::pair<const char*, CSVRows> tables[] = {{"a,\"b,c\",d\n", {{"a", "b,c", "d"}}},
         {"\"say \"\"hi\"\"\"", {{"say \"hi\""}}}, {"x", {{"x"}}}, {"x,y,", {{"x", "y"}}}, {"a,\"\"", {{"a", ""}}},
-        {"a\t\r\n\nb", {{"a"}, {""}, {"b"}}}, {"\"two\nlines\",1\n", {{"two\nlines", "1"}}}, {"", {}}};
+        {"a\t\r\n\nb", {{"a"}, {""}, {"b"}}}, {"\"two\nlines\",1\n", {{"two\nlines", "1"}}},
+        {"\xEF\xBB\xBFkey", {{"key"}}}, {"", {}}};
     for (const auto& [text, rows] : tables) EXPECT_EQ(CSVParser::FromCSV(text), rows) << text;
     EXPECT_EQ(CSVParser::CSVtoJSON("Key,VALUE\na,1\n,2\nb,x"), R"({"a":1,"b":"x"})");
     EXPECT_EQ(CSVParser::CSVtoJSON("n,list\n1.5,\"[1,x]\"\ntrue", true), R"([{"n":1.5,"list":[1,"x"]},{"n":true}])");
     EXPECT_THROW(CSVParser::CSVtoJSON("key,value\na,1\na,2"), std::invalid_argument);
     EXPECT_EQ(CSVParser::JSONtoCSV(R"([{"a":1.5,"b":"say \"hi\""},{"b":null,"a":2}])"),
         "a,b\n1.50,\"say \"\"hi\"\"\"\n2,\"\"");
-    EXPECT_EQ(CSVParser::JSONtoCSV(R"({"a":1})"), "key,value\na,1");
+    EXPECT_EQ(CSVParser::JSONtoCSV(R"({"a":9007199254740993})"), "key,value\na,9007199254740993");
 }

@@ -4,9 +4,11 @@
 #include "engine/Device.h"
 #include "engine/Screen.h"
 #include "engine/Settings.h"
+#include "engine/Sound.h"
 #include "engine/widgets/Button.h"
 #include "hub/HubFeatures.h"
 #include "integrations/NotificationManager.h"
+#include "integrations/purchasing/PlatformStore.h"
 #include "store/gifts/SubscriptionDataManager.h"
 #include "store/premium/PremiumShopMenuUiHandler.h"
 #include "store/premium/PremiumStoreManager.h"
@@ -153,6 +155,7 @@ TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
         ASSERT_TRUE(Buy("Today's spark"));
         ASSERT_TRUE(Hand.Tap("WatchAds/Panel/Buttons/Yes"));
         ASSERT_TRUE(Hand.WaitFor("TrialVideo/Close"));
+        EXPECT_TRUE(Get<Sound>().IsMuted());
         Hand.Wait(seconds);
         Game.SetMood(mood);
         ASSERT_TRUE(Hand.Tap("TrialVideo/Close"));
@@ -165,9 +168,12 @@ TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
         isByKey ? Hand.PressBack() : Hand.TapAt({360, 40});
         EXPECT_TRUE(Hand.WaitUntil(isOver));
     }
+    TakeTold();
     watch(4);  // not to its end
     EXPECT_TRUE(Hand.WaitUntil(isOver));
     Hand.Wait(1);
+    EXPECT_EQ(TakeTold(), (Lines{"popup.watch_ads_offer_free_deals", "popup.video_not_watched"}));
+    EXPECT_FALSE(Get<Sound>().IsMuted());
     EXPECT_EQ(gold(), 1000);
     EXPECT_EQ(Game.Requests("BuyPremiumStore"), 0);
 
@@ -254,6 +260,12 @@ TEST_F(PremiumStoreTest, APassingErrorLosesNothingThatWasPaid) {
     EXPECT_EQ(Gems(), 100);
     Deliver("gems1", "");  // that isn't finished
     EXPECT_FALSE(Store().IncompletePurchaseExists());
+}
+
+TEST_F(PremiumStoreTest, PurchasesThatCameTogetherAreAllConfirmed) {
+    int confirmed = Confirmed();
+    for (const char* product : {"gems1", "gems2"}) Get<QXT::PlatformStore>().ConfirmPendingPurchase(product);
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Confirmed() == confirmed + 2; }));
 }
 
 // The catalogues are refused at first.

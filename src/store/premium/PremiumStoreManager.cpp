@@ -264,14 +264,18 @@ void PremiumStoreManager::OfferDoubleReward(const std::shared_ptr<const PremiumS
     const auto& rewards = item->Reward.Rewards;
     Callback<> buy{this, [this, item] { StartPurchase(*item, false); }};
     Callback<> leave{this, [this] { _signalManager->Fire(PurchaseEndedSignal()); }};
-    Callback<> watch{this, [this, item, leave] {
+    Callback<> fail{this, [this, leave] {
+        leave();
+        _signalManager->Fire(ShowTimedPopupSignal("popup.video_not_watched"));
+    }};
+    Callback<> watch{this, [this, item, fail] {
         _signalManager->Fire(AdsViewEvent());
         _videos->ShowRewardedVideoAds({this,
                                           [this, item](bool isClicked) {
             StartPurchase(*item, true);
             if (isClicked) _signalManager->Fire(AdsClickEvent());
         }},
-            leave);
+            fail);
     }};
     std::string amount = std::to_string(rewards.empty() ? 0 : 2 * rewards.front()->Amount);
     ShowWatchAdsPopupSignal question("popup.watch_ads_offer_free_deals", {{"RewardAmount", amount}}, watch, buy);
