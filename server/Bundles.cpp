@@ -19,21 +19,20 @@ using ZVK::AssetBundleManager;
 std::map<std::string, std::string> PackBundles(const std::map<std::string, BundleRecipe>& recipes) {
     std::map<std::string, std::string> files;
     std::string manifest, versions;
-    auto add = [&](const std::string& name, std::string bundle) {
-        versions += name + " 0 " + ToHex(Md5(bundle)) + " " + std::to_string(bundle.size()) + "\n";
+    auto add = [&](const std::string& name, std::string bundle, bool isCounted) {
+        versions += name + " 0 " + ToHex(Md5(bundle)) + " " + std::to_string(isCounted ? bundle.size() : 0) + "\n";
         files[name] = std::move(bundle);
     };
     for (const auto& [name, recipe] : recipes) {
-        add(name, AssetBundle::Write(recipe.Files));
+        add(name, AssetBundle::Write(recipe.Files), true);
         manifest += name;
         for (const std::string& other : recipe.DependsOn) manifest += " " + other;
         manifest += "\n";
     }
-    std::string list = AssetBundle::Write({{AssetBundleManager::MANIFEST_NAME + std::string(".txt"), manifest}});
-    if (recipes.empty())
-        files[AssetBundleManager::PlatformFolder] = std::move(list);  // nothing for which to ask a player
-    else
-        add(AssetBundleManager::PlatformFolder, std::move(list));  // clients keep it, too, and needn't wait for it
+    // Clients keep it like the others, so that they needn't wait for it. Without a size it is no reason to ask a
+    // player.
+    add(AssetBundleManager::PlatformFolder,
+        AssetBundle::Write({{AssetBundleManager::MANIFEST_NAME + std::string(".txt"), manifest}}), false);
     files["version.txt"] = std::move(versions);
     return files;
 }

@@ -10,16 +10,21 @@ namespace Server {
 
 namespace {
 
-// Stories, and battles against nobody, are won by coming to their end.
-void CheckVictory(const Call& call, const Shared::PlayerDataModel& player, const Shared::SegmentDataModel& segment,
+// Answers how strong the party was. Stories, and battles against nobody, are won by coming to their end.
+int CheckVictory(const Call& call, const Shared::PlayerDataModel& player, const Shared::SegmentDataModel& segment,
     const CampaignBattleResultMessage& body) {
     auto content = std::dynamic_pointer_cast<Shared::BattleSegmentContent>(segment.Content);
-    if (!content || !HasEnemies(content->Enemies)) return;
+    if (!content || !HasEnemies(content->Enemies)) return 0;
     auto team = call.Content.Team(player.Campaign.CurrentChapter, player.Campaign.CurrentSegment);
     ZVK::Battle::BattleInfo battle(body.BattleSeed);
     call.Battles.AddParty(battle, call, player, body.Formation, team.get());
     call.Battles.AddEnemies(battle, content->Enemies);
     Judge::Confirm(battle, body.SkillInputs);
+    int power = 0;
+    for (int slot : ZVK::Battle::PlayerSide)
+        if (const ZVK::Battle::HeroDetailStat* hero = battle.GetParticipant(slot))
+            power += ZVK::Battle::GetRating(hero->BattleStat.PrimaryStat, hero->BattleStat.Level);
+    return power;
 }
 
 void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, CampaignBattleResultResponse& reply) {
@@ -28,7 +33,7 @@ void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, C
         call.Content.Segment(player.Campaign.CurrentChapter, player.Campaign.CurrentSegment);
     if (!segment) throw Refusal{10301, "There is no such segment"};
     if (body.IsWin) {
-        CheckVictory(call, player, *segment, body);
+        int power = CheckVictory(call, player, *segment, body);
         SendHome(call, body.Formation, reply);
         GiveAndTell(call, player, segment->ClearReward, reply);
         if (segment->SegmentType == Shared::SegmentType::Battle) Did<Shared::WinCampaignQuestItem>(call, player);
@@ -37,7 +42,7 @@ void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, C
         });
         GatherIncome(call, player);  // the next segment has another
         call.Content.CompleteSegment(player.Campaign);
-        player.Heroes.HighestCombatPoint = std::max(player.Heroes.HighestCombatPoint, body.CombatPoint);
+        player.Heroes.HighestCombatPoint = std::max(player.Heroes.HighestCombatPoint, power);
     }
     reply.PlayerCurrency = player.Currency;
     reply.PlayerCampaign = player.Campaign;

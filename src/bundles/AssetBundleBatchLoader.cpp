@@ -50,7 +50,7 @@ void AssetBundleBatchLoader::Continue() {
     });
     uint64_t size = _sizeDone;
     for (const auto& operation : _activeOps) size += static_cast<uint64_t>(operation->ProgressSize());
-    _sizeDownloaded = std::max(_sizeDownloaded, size);  // what had to begin anew was counted before
+    _sizeDownloaded = std::clamp(size, _sizeDownloaded, _sizeTotal);  // what had to begin anew was counted before
     if (!_activeOps.empty() || !_assetQueue.empty()) return;
     _isDownloadDone = true;
     OnDone();

@@ -99,6 +99,10 @@ std::span<const HubFeature> BaseMenuUiHandler::Entries() const {
     return entries;
 }
 
+void BaseMenuUiHandler::Press(HubFeature feature, bool isLocked) {
+    isLocked ? FeatureMenuUiHandler::Press(feature, isLocked) : Enter(feature, this);
+}
+
 bool BaseMenuUiHandler::HasBadge(HubFeature feature) const {
     constexpr float SpiritForSummon = 100;
     return feature == HubFeature::Gacha && _player->Player().SpiritPoint >= SpiritForSummon;

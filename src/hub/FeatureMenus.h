@@ -58,6 +58,7 @@ class BaseMenuUiHandler : public FeatureMenuUiHandler {
 protected:
     void OnCreate() override;
     std::span<const HubFeature> Entries() const override;
+    void Press(HubFeature feature, bool isLocked) override;
 
 private:
     bool HasBadge(HubFeature feature) const override;

@@ -206,10 +206,14 @@ Routine MainMenuController::HideBehindStill(const HubPlace& place) {
 void MainMenuController::Enter(const HubPlace& place, bool hideHeaderFooterMainMenus) {
     IHubFeature* feature = _features->Find(place.Feature);
     if (!feature) return;
-    // Over the campaign a screen comes and goes before a still of it. The other tabs fade in anew anyway.
-    bool hidesLate = hideHeaderFooterMainMenus && CurrentTab() == MainTabScreen::Campaign &&
-                     place.Tab == MainTabScreen::Campaign && _mainMenu->IsActiveAndEnabled() &&
-                     dynamic_cast<LayeredUiHandler*>(feature->Screen());
+    // A screen comes and goes before a still of what is there now: the campaign, or the bars alone, since the other
+    // tabs have faded out and will fade in anew.
+    bool isOverCampaign = CurrentTab() == MainTabScreen::Campaign && place.Tab == MainTabScreen::Campaign;
+    const BaseUiHandler* tab = ScreenOf(CurrentTab());
+    bool isOverBars =
+        _footer->IsActiveAndEnabled() && CurrentTab() != MainTabScreen::Campaign && tab && !tab->IsActiveAndEnabled();
+    bool hidesLate = hideHeaderFooterMainMenus && dynamic_cast<LayeredUiHandler*>(feature->Screen()) &&
+                     (_mainMenu->IsActiveAndEnabled() ? isOverCampaign : isOverBars);
     if (hidesLate) {
         _hiding = StartRoutine(HideBehindStill(place));
     } else if (hideHeaderFooterMainMenus) {

@@ -138,8 +138,14 @@ TEST_F(JudgeTest, OnlyARealVictoryCounts) {
     expectRefused("nobody there", [](Victory& forged) { forged.Formation.assign(6, ""); });
     expectRefused("a stranger", [](Victory& forged) { forged.Formation[5] = "whose?"; });
     expectRefused("a hero twice", [](Victory& forged) { forged.Formation[5] = forged.Formation[0]; });
-    EXPECT_EQ(Refused(won.Result, won.Formation), 0);
+    BattleConfirmResult boast = won.Result;
+    boast.CombatPoint = 1'000'000'000;
+    int power = 0;
+    for (const auto& [id, hero] : Get<PlayerHeroes>().HeroFrontDetails) power += hero->GetRating();
+    EXPECT_EQ(Refused(boast, won.Formation), 0);
     EXPECT_EQ(Player().Player().Campaign.CurrentSegment, "3");
+    Player().ReloadPlayerData();
+    EXPECT_TRUE(RunUntil([&] { return Player().Player().Heroes.HighestCombatPoint == power; }));
 }
 
 TEST_F(BorrowingTest, ABorrowedHeroWinsOnce) {

@@ -3,9 +3,11 @@
 #include "engine/Device.h"
 #include "engine/Screen.h"
 #include "engine/Settings.h"
+#include "engine/Sound.h"
 #include "engine/widgets/Button.h"
 #include "hub/HubFeatures.h"
 #include "integrations/NotificationManager.h"
+#include "integrations/purchasing/PlatformStore.h"
 #include "records/UrlPresets.h"
 #include "store/gifts/SubscriptionDataManager.h"
 #include "store/premium/PremiumShopMenuUiHandler.h"
@@ -153,6 +155,7 @@ TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
         ASSERT_TRUE(Buy("Today's spark"));
         ASSERT_TRUE(Hand.Tap("WatchAds/Panel/Buttons/Yes"));
         ASSERT_TRUE(Hand.WaitFor("TrialVideo/Close"));
+        EXPECT_TRUE(Get<Sound>().IsMuted());
         Hand.Wait(seconds);
         Game.SetMood(mood);
         ASSERT_TRUE(Hand.Tap("TrialVideo/Close"));
@@ -165,9 +168,12 @@ TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
         isByKey ? Hand.PressBack() : Hand.TapAt({360, 40});
         EXPECT_TRUE(Hand.WaitUntil(isOver));
     }
+    TakeTold();
     watch(4);  // not to its end
     EXPECT_TRUE(Hand.WaitUntil(isOver));
     Hand.Wait(1);
+    EXPECT_EQ(TakeTold(), (Lines{"popup.watch_ads_offer_free_deals", "popup.video_not_watched"}));
+    EXPECT_FALSE(Get<Sound>().IsMuted());
     EXPECT_EQ(gold(), 1000);
     EXPECT_EQ(Game.Requests("BuyPremiumStore"), 0);
 
@@ -256,6 +262,12 @@ TEST_F(PremiumStoreTest, APassingErrorLosesNothingThatWasPaid) {
     EXPECT_FALSE(Store().IncompletePurchaseExists());
 }
 
+TEST_F(PremiumStoreTest, PurchasesThatCameTogetherAreAllConfirmed) {
+    int confirmed = Confirmed();
+    for (const char* product : {"gems1", "gems2"}) Get<QXT::PlatformStore>().ConfirmPendingPurchase(product);
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Confirmed() == confirmed + 2; }));
+}
+
 // The list of products can't be had at first.
 struct LatePremiumStoreTest : PremiumStoreTest {
     std::string& Address = const_cast<ServerUrlPreset&>(Get<const ServerUrlPreset>()).APIList["GetIapProductId"];
@@ -297,6 +309,17 @@ TEST_F(PremiumStoreTest, WhatComesTooEarlyIsConfirmedLater) {
     Get<SignalManager>().Fire(UpdatePremiumStoreDataSignal());
     ASSERT_TRUE(Hand.WaitUntil([&] { return !Told.empty(); }));
     EXPECT_EQ(TakeTold(), Lines{"popup.restore_purchase_complete"});
+}
+
+TEST_F(PremiumStoreTest, ASkinThatWasPaidAsItsMonthEndedIsGiven) {
+    ASSERT_FALSE(Store().GetSkinFromStore("SKN0691"));
+    Get<Settings>().SetText("SKIN_PRODUCTS", "skinfaelyn=faelyn");  // on sale when this client last looked
+    Store().InitShopData();
+    Hand.Wait(1);
+    TakeTold();
+    Deliver("skinfaelyn", Pay("skinfaelyn"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Data().HasItem("SKN0691"); }));
+    EXPECT_EQ(TakeTold().at(0), "popup.deals_complete");
 }
 
 TEST_F(PremiumStoreTest, OnlyGiftsThatRunHaveBenefits) {

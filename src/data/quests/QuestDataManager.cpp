@@ -26,11 +26,11 @@ void QuestDataManager::Init(Callback<> done) {
     _waiting.push_back(std::move(done));
     if (_requestManager->GetAll.IsRequesting()) return;
     _requestManager->GetAll({this, [this](std::shared_ptr<GetQuestResponse> reply) {
-        auto waiting = std::exchange(_waiting, {});
-        if (!reply->IsSuccess) return;
-        _quests = reply->Quests;
-        _signalManager->Fire(LoadQuestDataDoneSignal());
-        for (const auto& done : waiting) done();
+        if (reply->IsSuccess) {
+            _quests = reply->Quests;
+            _signalManager->Fire(LoadQuestDataDoneSignal());
+        }
+        for (const auto& done : std::exchange(_waiting, {})) done();
     }});
 }
 
