@@ -1,5 +1,4 @@
 #include "../items/ItemWorld.h"
-#include "data/requests/RequestSignals.h"
 #include "data/requests/TrialStoreRequests.h"
 #include "engine/Device.h"
 #include "engine/Screen.h"
@@ -9,6 +8,7 @@
 #include "hub/HubFeatures.h"
 #include "integrations/NotificationManager.h"
 #include "integrations/purchasing/PlatformStore.h"
+#include "records/UrlPresets.h"
 #include "store/gifts/SubscriptionDataManager.h"
 #include "store/premium/PremiumShopMenuUiHandler.h"
 #include "store/premium/PremiumStoreManager.h"
@@ -268,18 +268,11 @@ TEST_F(PremiumStoreTest, PurchasesThatCameTogetherAreAllConfirmed) {
     EXPECT_TRUE(Hand.WaitUntil([&] { return Confirmed() == confirmed + 2; }));
 }
 
-// The catalogues are refused at first.
+// The list of products can't be had at first.
 struct LatePremiumStoreTest : PremiumStoreTest {
-    bool IsRefusing = true;
-    static bool IsForProducts(const BaseZvkRequest* request) { return request->ApiUri().ends_with("/GetIapProductId"); }
+    std::string& Address = const_cast<ServerUrlPreset&>(Get<const ServerUrlPreset>()).APIList["GetIapProductId"];
+    std::string Right = std::exchange(Address, "Nowhere");
     void SetUp() override {
-        auto& signals = Get<SignalManager>();
-        signals.Subscribe<ConnectionStartSignal>(&signals, [this](const ConnectionStartSignal& start) {
-            if (IsForProducts(start.Request) && IsRefusing) Game.SetMood(Server::Mood::Refusing);
-        });
-        signals.Subscribe<ConnectionEndSignal>(&signals, [this](const ConnectionEndSignal& end) {
-            if (IsForProducts(end.Request)) Game.SetMood(Server::Mood::Fine);
-        });
         ItemWorld::SetUp();
         Visit(MainTabScreen::Campaign);
     }
@@ -288,7 +281,7 @@ struct LatePremiumStoreTest : PremiumStoreTest {
 TEST_F(LatePremiumStoreTest, WhoWaitsInTheShopIsToldSoAndSeesItOpen) {
     Open(ShopShelf::Daily);
     EXPECT_EQ(Shown("Shop/Closed").substr(0, 26), "The shop is about to open.");
-    IsRefusing = false;
+    Address = Right;
     EXPECT_TRUE(Hand.WaitUntil([this] { return Deal("Today's spark") != nullptr; }));
     EXPECT_FALSE(Hand.Find("Shop/Closed"));
     EXPECT_NE(Store().GetPriceString("gems1"), "N/A");
