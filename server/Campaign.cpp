@@ -3,7 +3,6 @@
 #include "server/Quests.h"
 #include "server/Rental.h"
 #include "server/Rewards.h"
-#include "simulation/StatGrowth.h"
 
 #include <algorithm>
 
@@ -11,8 +10,8 @@ namespace Server {
 
 namespace {
 
-// How strong the party was. Stories, and battles against nobody, are won by coming to their end.
-int32_t CheckVictory(const Call& call, const Shared::PlayerDataModel& player, const Shared::SegmentDataModel& segment,
+// Answers how strong the party was. Stories, and battles against nobody, are won by coming to their end.
+int CheckVictory(const Call& call, const Shared::PlayerDataModel& player, const Shared::SegmentDataModel& segment,
     const CampaignBattleResultMessage& body) {
     auto content = std::dynamic_pointer_cast<Shared::BattleSegmentContent>(segment.Content);
     if (!content || !HasEnemies(content->Enemies)) return 0;
@@ -21,11 +20,11 @@ int32_t CheckVictory(const Call& call, const Shared::PlayerDataModel& player, co
     call.Battles.AddParty(battle, call, player, body.Formation, team.get());
     call.Battles.AddEnemies(battle, content->Enemies);
     Judge::Confirm(battle, body.SkillInputs);
-    int32_t strength = 0;
-    for (int slot = 0; slot < ZVK::Battle::SideSize; ++slot)
-        if (const auto* hero = battle.GetParticipant(slot))
-            strength += ZVK::Battle::GetRating(hero->BattleStat.PrimaryStat, hero->BattleStat.Level);
-    return strength;
+    int power = 0;
+    for (int slot : ZVK::Battle::PlayerSide)
+        if (const ZVK::Battle::HeroDetailStat* hero = battle.GetParticipant(slot))
+            power += ZVK::Battle::GetRating(hero->BattleStat.PrimaryStat, hero->BattleStat.Level);
+    return power;
 }
 
 void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, CampaignBattleResultResponse& reply) {
@@ -34,10 +33,8 @@ void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, C
         call.Content.Segment(player.Campaign.CurrentChapter, player.Campaign.CurrentSegment);
     if (!segment) throw Refusal{10301, "There is no such segment"};
     if (body.IsWin) {
-        if (int32_t strength = CheckVictory(call, player, *segment, body)) {
-            player.Heroes.HighestCombatPoint = std::max(player.Heroes.HighestCombatPoint, strength);
-            player.Parties.PartyList[Shared::PartyType::Campaign] = {body.Formation};
-        }
+        int power = CheckVictory(call, player, *segment, body);
+        if (power > 0) player.Parties.PartyList[Shared::PartyType::Campaign] = {body.Formation};
         SendHome(call, body.Formation, reply);
         GiveAndTell(call, player, segment->ClearReward, reply);
         if (segment->SegmentType == Shared::SegmentType::Battle) Did<Shared::WinCampaignQuestItem>(call, player);
@@ -46,6 +43,7 @@ void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, C
         });
         GatherIncome(call, player);  // the next segment has another
         call.Content.CompleteSegment(player.Campaign);
+        player.Heroes.HighestCombatPoint = std::max(player.Heroes.HighestCombatPoint, power);
     }
     reply.PlayerCurrency = player.Currency;
     reply.PlayerCampaign = player.Campaign;

@@ -1,7 +1,7 @@
 #include "data/events/EventDataModelExtensions.h"
 #include "data/heroes/LentHeroes.h"
-#include "foundation/DateTimeUtility.h"
 #include "records/ModeMessages.h"
+#include "server/Events.h"
 #include "server/Quests.h"
 #include "server/Rental.h"
 #include "server/Rewards.h"
@@ -14,24 +14,6 @@
 namespace Server {
 
 namespace {
-
-const Shared::EventAvailability* AvailabilityOf(const Call& call, const std::string& eventId) {
-    auto find = [&call](const std::string& id) -> const Shared::EventDataModel* {
-        auto found = std::ranges::find(call.Content.Events, id, [](const auto& event) { return event->EventId; });
-        return found == call.Content.Events.end() ? nullptr : found->get();
-    };
-    const Shared::EventDataModel* event = find(eventId);
-    if (auto part = dynamic_cast<const Shared::SubEventDataModel*>(event)) event = find(part->ParentEventId);
-    return event ? event->Availability.get() : nullptr;
-}
-
-// It may last for several days.
-Engine::DateTime BeginningOf(const Shared::EventAvailability* availability, Engine::DateTime now) {
-    Engine::DateTime begin = ZVK::ToZVKResetTime(now);
-    for (int day = 0; day < 7 && ZVK::IsAvailable(availability, begin - Engine::TimeSpan::FromSeconds(1)); ++day)
-        begin = begin - Engine::TimeSpan::FromDays(1);
-    return begin;
-}
 
 void GetDungeons(Call& call, const GetAvailableDungeonMessageRequest&, GetAvailableDungeonsResponse& reply) {
     for (const auto& link : call.Content.DungeonEvents)
@@ -50,7 +32,7 @@ std::shared_ptr<Shared::DungeonDataModel> FindDungeon(const Call& call, const st
 // The rooms form one path, which is also their order in the table.
 std::shared_ptr<Shared::PlayerDungeonEventDataModel> RunIn(Call& call, const std::string& eventId,
     const Shared::DungeonDataModel& dungeon) {
-    Engine::DateTime begin = BeginningOf(AvailabilityOf(call, eventId), call.Now);
+    Engine::DateTime begin = BeginningOf(call, eventId);
     auto& runs = call.Notes().Dungeons;
     auto run = std::ranges::find(runs, eventId, [](const DungeonRun& entry) { return entry.Player->EventId; });
     if (run == runs.end()) run = runs.insert(run, DungeonRun());

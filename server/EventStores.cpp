@@ -1,5 +1,6 @@
 #include "data/events/EventDataModelExtensions.h"
 #include "records/EventMessages.h"
+#include "server/Events.h"
 #include "server/Payments.h"
 #include "server/PlayerStore.h"
 #include "server/Rewards.h"
@@ -37,7 +38,7 @@ std::shared_ptr<Shared::PlayerEventStoreModel> StateIn(Call& call, const std::st
         std::make_shared<Shared::PlayerEventStoreModel>(Shared::PlayerEventStoreModel{playerId, eventId, storeId, {}}));
 }
 
-// A store that isn't open has no items to sell either.
+// A store that isn't open has no items to sell either. One whose event returns is full again.
 std::shared_ptr<Shared::PlayerEventStoreModel> StateInOpen(Call& call, const std::string& playerId,
     const std::string& storeId, const std::string& eventId) {
     GetAvailableEventStoreResponse open;
@@ -45,7 +46,10 @@ std::shared_ptr<Shared::PlayerEventStoreModel> StateInOpen(Call& call, const std
     if (std::ranges::none_of(open.EventStoreConnects,
             [&](const auto& link) { return link->StoreId == storeId && link->EventId == eventId; }))
         throw Refusal{10941, "This store isn't open"};
-    return StateIn(call, playerId, storeId, eventId);
+    auto state = StateIn(call, playerId, storeId, eventId);
+    Engine::DateTime begin = BeginningOf(call, eventId);
+    if (std::exchange(call.Notes().EventStoresSince[storeId], begin) != begin) state->PurchaseHistories.clear();
+    return state;
 }
 
 template <class T>
@@ -94,16 +98,21 @@ const Shared::EventStoreDeal& FindDeal(const Call& call, const std::string& stor
     return FindItem(call, storeId, id, &Shared::EventStoreDeal::StoreDealId);
 }
 
-void CanBuyDeal(Call& call, const CanPurchaseEventStoreDealMessage& body, CanPurchaseEventStoreDealResponse&) {
+void CheckCanBuyDeal(Call& call, const auto& body) {
     auto state = StateInOpen(call, body.PlayerId, body.StoreId, body.EventId);
     const auto& deal = FindDeal(call, body.StoreId, body.StoreDealId);
     if (CountOf(*state, deal.StoreDealId) >= deal.Stocks) throw Refusal{10943, "There aren't so many left"};
+}
+
+void CanBuyDeal(Call& call, const CanPurchaseEventStoreDealMessage& body, CanPurchaseEventStoreDealResponse&) {
+    CheckCanBuyDeal(call, body);
 }
 
 // What was paid is given in any case, also when the event is over.
 void ConfirmDeal(Call& call, const ConfirmDealPurchaseFromEventStore& body, ConfirmPurchaseEventStoreDealResponse&) {
     auto state = StateIn(call, body.PlayerId, body.StoreId, body.EventId);
     const auto& deal = FindDeal(call, body.StoreId, body.StoreDealId);
+    if (deal.ProductId.starts_with("free")) CheckCanBuyDeal(call, body);
     SpendReceipt(call, deal.ProductId, body.Receipt);
     ++CountOf(*state, deal.StoreDealId);
     auto mail = std::make_shared<Shared::EventStoreDealPurchaseMail>();

@@ -1,6 +1,7 @@
 #include "server/Events.h"
 
 #include "data/events/EventDataModelExtensions.h"
+#include "foundation/DateTimeUtility.h"
 #include "records/EventMessages.h"
 #include "records/QuestMessages.h"
 #include "server/PlayerStore.h"
@@ -115,6 +116,23 @@ void ClaimAllCommunityQuests(Call& call, const ClaimAllCommnuityQuestRewardsMess
 
 bool IsEventOpen(const Call& call, const Shared::PlayerDataModel& player, const std::string& eventId) {
     return IsEventOpen(call, player, FindEvent(call, eventId));
+}
+
+const Shared::EventAvailability* AvailabilityOf(const Call& call, const std::string& eventId) {
+    const Shared::EventDataModel* event = FindEvent(call, eventId);
+    if (auto part = dynamic_cast<const Shared::SubEventDataModel*>(event)) event = FindEvent(call, part->ParentEventId);
+    return event ? event->Availability.get() : nullptr;
+}
+
+Engine::DateTime BeginningOf(const Call& call, const std::string& eventId) {
+    const Shared::EventAvailability* availability = AvailabilityOf(call, eventId);
+    if (auto once = dynamic_cast<const Shared::TimeAvailability*>(availability)) return once->Start;
+    Engine::DateTime begin = ZVK::ToZVKResetTime(call.Now);
+    for (int day = 0; ZVK::IsAvailable(availability, begin - Engine::TimeSpan::FromSeconds(1)); ++day) {
+        if (day == 7) return {};
+        begin = begin - Engine::TimeSpan::FromDays(1);
+    }
+    return begin;
 }
 
 void CountForCommunity(Call& call, const Shared::PlayerDataModel& player, const TaskFilter& isMeant, int32_t times) {

@@ -1,5 +1,6 @@
 #include "records/ModeMessages.h"
 #include "server/FightClubOpponents.h"
+#include "server/Friends.h"
 #include "server/Heroes.h"
 #include "server/Judge.h"
 #include "server/Rewards.h"
@@ -16,6 +17,7 @@ namespace {
 using MemberView = std::shared_ptr<LeaderboardMemberViewModel>;
 
 constexpr int32_t WinPoints = 20, LossPoints = 10;
+constexpr size_t ArenaFightsKept = 50;
 constexpr const char* ArenaBoard = "harbour";
 
 Shared::PlayerLeaderboardMember& ArenaPlace(Call& call, const std::string& playerId) {
@@ -92,8 +94,10 @@ void GetArenaOpponents(Call& call, const GetOpponentMessage& body, GetOpponentRe
 void SetArenaTeam(Call& call, const SetTeamMessage& body, SetTeamResponse&) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     if (std::ranges::all_of(body.RosterIds, &std::string::empty)) throw Refusal{11307, "Nobody stands in this party"};
+    if (body.RosterIds.size() > 6) throw Refusal{11307, "A party has six heroes at most"};
     for (const std::string& id : body.RosterIds)
-        if (!id.empty()) OwnedHero(player, id);
+        if (!id.empty() && std::ranges::count(body.RosterIds, OwnedHero(player, id).RosterId) > 1)
+            throw Refusal{11307, "A hero can't stand in two places"};
     (body.IsOffense ? player.Arena.OffenceTeam : player.Arena.DefenceTeam) = body.RosterIds;
     if (std::exchange(player.Arena.IsAvailable, true)) return;
     player.Arena.LeaderboardId = ArenaBoard;
@@ -102,11 +106,15 @@ void SetArenaTeam(Call& call, const SetTeamMessage& body, SetTeamResponse&) {
 
 void TakeArenaResult(Call& call, const ArenaBattleResultMessage& body, ArenaBattleResultResponse& reply) {
     Shared::PlayerLeaderboardMember& place = ArenaPlace(call, body.PlayerId);
-    PutIntoBag(call.Player(body.PlayerId), "ART", -1);
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    if (!player.Arena.IsAvailable || !FindInhabitant(call, body.OpponentLeaderboardMemberId))
+        throw Refusal{11303, "There is no such opponent"};
+    PutIntoBag(player, "ART", -1);
     int32_t before = place.LeaderboardPoint;
     place.LeaderboardPoint = std::max(0, before + (body.IsWin ? WinPoints : -LossPoints));
     place.Records.push_back({body.OpponentLeaderboardMemberId, true, body.IsWin,
         std::abs(place.LeaderboardPoint - before)});
+    if (place.Records.size() > ArenaFightsKept) place.Records.erase(place.Records.begin());
     reply.CurrentLeaderboardPoint = place.LeaderboardPoint;
 }
 

@@ -44,7 +44,7 @@ SeasonRecord FindSeason(Call& call, const std::string& id) {
     constexpr std::string_view prefix = "season-";
     int number = 0;
     if (id.starts_with(prefix)) std::from_chars(id.data() + prefix.size(), id.data() + id.size(), number);
-    if (number < 1) throw Refusal{11301, "There is no such season"};
+    if (number < 1 || number > 10'000) throw Refusal{11301, "There is no such season"};
     return MakeSeason(call, number);
 }
 

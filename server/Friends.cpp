@@ -215,9 +215,10 @@ void Suggest(Call& call, const GetFriendSuggestions& body, FriendSuggestionRespo
 
 void Search(Call& call, const SearchPlayerRequestMessage& body, SearchPlayerResponse& reply) {
     call.Player(body.PlayerId);
+    const std::string wanted = ZVK::ToUpper(body.FriendCode.value_or(""));  // nobody types it in capitals
     for (const auto& one : call.Content.Inhabitants) {
         bool isMeant = body.FriendCode
-                           ? one->FriendCode == *body.FriendCode
+                           ? ZVK::ToUpper(one->FriendCode) == wanted
                            : ZVK::ToLower(one->Name).find(ZVK::ToLower(body.Name.value_or(""))) != std::string::npos;
         if (isMeant && !Is(call, one->FriendCode, Standing::Blocked))
             reply.Results.push_back(Introduce<Shared::PlayerFriendDataModel>(*one, call.Now));
@@ -225,7 +226,7 @@ void Search(Call& call, const SearchPlayerRequestMessage& body, SearchPlayerResp
     for (const std::string& id : call.Store.PlayersNamed(body.Name.value_or(""))) {
         if (reply.Results.size() >= SearchCount) break;
         std::string code = FriendCodeOf(id);
-        if (id != body.PlayerId && code == body.FriendCode.value_or(code) && !Is(call, code, Standing::Blocked))
+        if (id != body.PlayerId && (!body.FriendCode || code == wanted) && !Is(call, code, Standing::Blocked))
             reply.Results.push_back(Introduce<Shared::PlayerFriendDataModel>(Portray(call, id), call.Now));
     }
 }

@@ -55,7 +55,8 @@ private:
 }  // namespace
 
 struct GameServer::State {
-    explicit State(Setup setup) : Options(std::move(setup)), Store(Options.DataFolder), Content(Options.Content) {
+    explicit State(Setup setup)
+        : Options(std::move(setup)), Store(Options.DataFolder, Options.IsRehearsing), Content(Options.Content) {
         if (Options.SkipsPrologue) Content.SkipPrologue();
         if (size_t dash = Options.From.find('-'); !Options.From.empty())
             Content.BeginAt(Options.From.substr(0, dash),

@@ -28,6 +28,7 @@ class GameServer {
 public:
     struct Setup {
         std::string DataFolder;                 // of the players' database; none keeps them in memory
+        bool IsRehearsing = false;              // a power cut may cost its players the last minutes
         std::string Content;                    // assets/server
         std::string Bundles;                    // of the packed asset bundles; there needn't be any
         int Port = 0;                           // 0 takes a free one

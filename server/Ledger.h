@@ -73,7 +73,8 @@ struct Ledger {
     std::vector<Order> Orders;
     std::vector<std::shared_ptr<ZVK::Shared::PlayerSubscriptionModel>> Subscriptions;
     std::vector<std::shared_ptr<ZVK::Shared::PlayerEventStoreModel>> EventStores;
-    int32_t TowerFloor = 0;  // how many are cleared
+    Engine::Dictionary<std::string, Engine::DateTime> EventStoresSince;  // the event's beginning, by store
+    int32_t TowerFloor = 0;                                              // how many are cleared
     std::shared_ptr<ZVK::Shared::LabyrinthPlayerModel> Labyrinth;
     int32_t LabyrinthBosses = 0;  // defeated in all labyrinths
     std::vector<DungeonRun> Dungeons;
@@ -82,7 +83,8 @@ struct Ledger {
     RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard,
         ClaimedMilestones, Mails, MailsSent, Unread, Chronicles, Acquaintances, LentHeroes, TakenHeroes, LentUntil,
         BorrowedHeroes, UsedBanners, Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles,
-        Orders, Subscriptions, EventStores, TowerFloor, Labyrinth, LabyrinthBosses, Dungeons, Club, Offers)
+        Orders, Subscriptions, EventStores, EventStoresSince, TowerFloor, Labyrinth, LabyrinthBosses, Dungeons, Club,
+        Offers)
 };
 
 }  // namespace Server

@@ -9,7 +9,7 @@
 
 namespace Server {
 
-PlayerStore::PlayerStore(const std::string& folder) {
+PlayerStore::PlayerStore(const std::string& folder, bool mayLoseMinutes) {
     if (!folder.empty()) std::filesystem::create_directories(folder);
     sqlite3* database = nullptr;
     int result = sqlite3_open(folder.empty() ? ":memory:" : (folder + "/players.db").c_str(), &database);
@@ -17,6 +17,7 @@ PlayerStore::PlayerStore(const std::string& folder) {
     if (result != SQLITE_OK)
         throw std::runtime_error(std::string("The players' database: ") + sqlite3_errmsg(database));
     Run("PRAGMA journal_mode = WAL");
+    if (mayLoseMinutes) Run("PRAGMA synchronous = OFF");
     Run("CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, record TEXT NOT NULL)");
     Run("CREATE TABLE IF NOT EXISTS ledgers (player TEXT PRIMARY KEY, record TEXT NOT NULL)");
     Run("CREATE TABLE IF NOT EXISTS accounts (account TEXT PRIMARY KEY, player TEXT NOT NULL)");

@@ -20,7 +20,8 @@ struct Identity {
 // `Begin` and `Commit` is kept whole or not at all.
 class PlayerStore {
 public:
-    explicit PlayerStore(const std::string& folder);
+    // Nothing is kept without a folder. Where a power cut may cost the last minutes, nobody waits for the disk.
+    explicit PlayerStore(const std::string& folder, bool mayLoseMinutes = false);
 
     void Begin() { Run("BEGIN"); }
     void Commit() { Run("COMMIT"); }

@@ -15,12 +15,16 @@ namespace {
 
 using Shared::PremiumStoreItem;
 
-// When the present day, week or month of the game began.
-Engine::DateTime CycleStart(Shared::StoreRefreshCycle cycle, Engine::DateTime now) {
+// The day on which the present day, week or month of the game began.
+Engine::DateTime FirstDay(Shared::StoreRefreshCycle cycle, Engine::DateTime now) {
     Engine::DateTime day = ZVK::ToZVKLocalTime(ZVK::ToZVKResetTime(now)).Date();
     if (cycle == Shared::StoreRefreshCycle::Weekly) day = ZVK::FirstDayOfWeek(day);
     if (cycle == Shared::StoreRefreshCycle::Monthly) day = ZVK::FirstDayOfMonth(day);
-    return day - Engine::TimeSpan::FromHours(3);  // four in the morning there, in UTC
+    return day;
+}
+
+Engine::DateTime CycleStart(Shared::StoreRefreshCycle cycle, Engine::DateTime now) {
+    return FirstDay(cycle, now) - Engine::TimeSpan::FromHours(3);  // four in the morning there, in UTC
 }
 
 void CheckCanBuy(const Call& call, const Shared::PlayerDataModel& player, const PremiumStoreItem& item) {
@@ -111,7 +115,15 @@ void BuyPremium(Call& call, const BuyPremiumMessage& body, BuyPremiumResponse& r
     reply.PlayerStore = player.Store;
 }
 
-void GetSkins(Call& call, GetSkinItemResponse& reply) { reply.SkinStores = call.Content.SkinStores; }
+// A few each month, in turns. Who has paid for another gets it all the same.
+void GetSkins(Call& call, GetSkinItemResponse& reply) {
+    constexpr size_t OnSale = 3;
+    const auto& skins = call.Content.SkinStores;
+    auto month = FirstDay(Shared::StoreRefreshCycle::Monthly, call.Now).ToCalendar();
+    size_t turns = std::max<size_t>((skins.size() + OnSale - 1) / OnSale, 1);
+    size_t first = static_cast<size_t>(month.Year * 12 + month.Month) % turns * OnSale;
+    for (size_t i = first; i < std::min(first + OnSale, skins.size()); ++i) reply.SkinStores.push_back(skins[i]);
+}
 
 void BuySkin(Call& call, const BuySkinItemMessage& body, BuySkinItemResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.playerId);

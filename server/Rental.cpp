@@ -91,6 +91,11 @@ void ClaimLending(Call& call, const GetPlayerLendDataMessage& body, GetPlayerLen
 
 // ---- Borrowing
 
+// Whose time ran out counts for another while: the battle may have begun before.
+bool IsGone(const Call& call, const PlayerBorrowedHeroItem& item) {
+    return item.AvailableUntil + Period(call) <= call.Now;
+}
+
 const PlayerBorrowedHeroItem* FindHeld(const Call& call, const std::string& rosterId) {
     for (const auto& item : call.Notes().BorrowedHeroes)
         if (item->RosterId == rosterId && item->AvailableUntil > call.Now) return item.get();
@@ -154,7 +159,7 @@ void Borrow(Call& call, const PlayerBorrowHeroRequestMessage& body, GetPlayerBor
     if (std::ranges::count_if(held, [&](const auto& item) { return item->AvailableUntil > call.Now; }) >=
         static_cast<std::ptrdiff_t>(SetSize))
         throw Refusal{11213, "The player has borrowed enough heroes"};
-    std::erase_if(held, [&](const auto& item) { return item->AvailableUntil + Period(call) <= call.Now; });
+    std::erase_if(held, [&](const auto& item) { return IsGone(call, *item); });
     auto item = held.emplace_back(std::make_shared<PlayerBorrowedHeroItem>());
     item->LenderId = lender->FriendCode;
     item->RosterId = body.RosterId;
@@ -176,7 +181,7 @@ void Borrow(Call& call, const PlayerBorrowHeroRequestMessage& body, GetPlayerBor
 
 const PlayerBorrowedHeroItem* FindBorrowed(const Call& call, const std::string& rosterId) {
     for (const auto& item : call.Notes().BorrowedHeroes)
-        if (item->RosterId == rosterId && !item->Won) return item.get();
+        if (item->RosterId == rosterId && !item->Won && !IsGone(call, *item)) return item.get();
     return nullptr;
 }
 

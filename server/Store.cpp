@@ -38,16 +38,15 @@ std::shared_ptr<Shared::StoreItem> MakeOffer(Call& call, const Shared::StoreSlot
 }
 
 // What was bought of the old goods is forgotten with them.
-void Fill(Call& call, Shared::PlayerDataModel& player) {
+void Fill(Call& call, Shared::PlayerDataModel& player, int32_t resetTimes) {
     Ledger& notes = call.Notes();
     auto store = std::make_shared<Shared::PlayerStoreDataModel>();
     store->StoreId = call.Store.NewPlayerId();
     store->PlayerId = player.PlayerId;
-    if (notes.Store) {
-        store->ResetTimes = notes.Store->ResetTimes;
+    store->ResetTimes = resetTimes;
+    if (notes.Store)
         std::erase_if(player.Store.PurchaseList,
             [&](const auto& purchase) { return purchase.StoreId == notes.Store->StoreId; });
-    }
     for (const auto& slot : call.Content.Store.Rule.SlotSpecifications) {
         const auto& content = call.Draw(slot.ContentChoices);
         auto offer = store->Items.emplace_back(MakeOffer(call, *content));
@@ -58,24 +57,23 @@ void Fill(Call& call, Shared::PlayerDataModel& player) {
         if (content->IsDiscounted) offer->DiscountRate = call.Draw(call.Content.Store.DiscountRates);
     }
     notes.Store = store;
+    notes.StoreDay = call.Now;
 }
 
-int32_t ResetCost(Call& call) {
+bool IsOfToday(const Call& call) { return call.Notes().Store && !ZVK::IsDailyReset(call.Notes().StoreDay, call.Now); }
+
+int32_t ResetsToday(const Call& call) { return IsOfToday(call) ? call.Notes().Store->ResetTimes : 0; }
+
+int32_t ResetCost(const Call& call) {
     const auto& costs = call.Content.Store.ResetCosts;
-    auto times = static_cast<size_t>(call.Notes().Store ? call.Notes().Store->ResetTimes : 0);
     if (costs.empty()) throw Refusal{10801, "There is nothing else in the store"};
-    return costs[std::min(times, costs.size() - 1)];
+    return costs[std::min(static_cast<size_t>(ResetsToday(call)), costs.size() - 1)];
 }
 
 void GetStore(Call& call, const GetStoreMessage& body, GetStoreResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    Ledger& notes = call.Notes();
-    if (!notes.Store || ZVK::IsDailyReset(notes.StoreDay, call.Now)) {
-        if (notes.Store) notes.Store->ResetTimes = 0;
-        notes.StoreDay = call.Now;
-        Fill(call, player);
-    }
-    reply.Store = notes.Store;
+    if (!IsOfToday(call)) Fill(call, player, 0);
+    reply.Store = call.Notes().Store;
 }
 
 void BuyStoreItem(Call& call, const BuyStoreMessage& body, BuyStoreResponse& reply) {
@@ -105,9 +103,9 @@ void TellResetCost(Call& call, const ResetCostMessage& body, ResetCostResponse& 
 
 void ResetStore(Call& call, const ResetStoreMessage& body, ResetStoreResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    Pay(player, {{Shared::CurrencyType::Premium, ResetCost(call)}});
-    Fill(call, player);
-    ++call.Notes().Store->ResetTimes;
+    using Shared::CurrencyRewardItem, Shared::CurrencyType;
+    PayAndTell(call, player, {{std::make_shared<CurrencyRewardItem>(CurrencyType::Premium, ResetCost(call))}}, reply);
+    Fill(call, player, ResetsToday(call) + 1);
     reply.Store = player.Store;
 }
 

@@ -18,15 +18,13 @@ using namespace Engine;
 // A file that is there but can't be read whole stops the server: half a table would only fail later, and elsewhere.
 struct Reader {
     std::string Folder;
-    std::map<std::string, std::string>& Versions;
 
     template <class T>
-    void Read(const std::string& name, T& rows, std::string collection = "") {
+    void Read(const std::string& name, T& rows) const {
         std::ifstream file(Folder + "/" + name + ".json", std::ios::binary);
-        std::ostringstream text;
-        if (file) text << file.rdbuf();
-        Versions[collection.empty() ? name : collection] = ToHex(Md5(text.str())).substr(0, 12);
         if (!file) return;
+        std::ostringstream text;
+        text << file.rdbuf();
         std::string problem;
         JsonReading how{
             .Warn = [&problem](std::string_view line) { problem += std::string(line) + "\n"; }, .IsContent = true};
@@ -121,16 +119,16 @@ bool HasCompleted(const Shared::PlayerCampaign& campaign, const std::string& cha
 }  // namespace
 
 Tables::Tables(const std::string& folder) {
-    Reader reader{folder, Versions};
+    Reader reader{folder};
     // Heroes and skins are the client's own presets, so that both sides fight with the same numbers.
     ZVK::AllHeroesPreset heroes;
-    reader.Read("../presets/heroes", heroes, "game_hero");
+    reader.Read("../presets/heroes", heroes);
     for (const auto& hero : heroes.HeroList) {
         Heroes.push_back(RowOf(*hero));
         HeroFaces[hero->HeroData.HeroId] = hero->IconId;
     }
     ZVK::AllHeroSkinsPreset skins;
-    reader.Read("../presets/skins", skins, "game_hero_visuals");
+    reader.Read("../presets/skins", skins);
     for (const auto& skin : skins.AllHeroSkinPreset) HeroVisuals.push_back(RowOf(*skin));
     reader.Read("game_item", Items);
     reader.Read("game_equipset", EquipmentSets);
@@ -142,41 +140,56 @@ Tables::Tables(const std::string& folder) {
     reader.Read("game_errand_availability", ErrandAvailability);
     reader.Read("game_errand_levelup_requirement", ErrandLevels);
     // These are asked for at every start, or never leave the server as tables.
-    std::map<std::string, std::string> own;
-    Reader ownReader{folder, own};
-    ownReader.Read("game_team", Teams);
-    ownReader.Read("game_chronicle", Chronicles);
-    ownReader.Read("game_errand", Errands);
-    ownReader.Read("game_quest", Quests);
-    ownReader.Read("game_milestone", Milestones);
-    ownReader.Read("game_event", Events);
-    ownReader.Read("game_community_quest", CommunityQuests);
-    ownReader.Read("game_tower", Tower);
-    ownReader.Read("game_labyrinth_reward", LabyrinthRewards);
-    ownReader.Read("game_dungeon", Dungeons);
-    ownReader.Read("game_dungeon_event", DungeonEvents);
-    ownReader.Read("game_mail", Mails);
-    ownReader.Read("game_inhabitant", Inhabitants);
-    ownReader.Read("game_arena", Arenas);
-    ownReader.Read("game_tier", Tiers);
-    ownReader.Read("game_club_bot", ClubBots);
-    ownReader.Read("redeem_codes", RedeemCodes);
-    ownReader.Read("game_store", Store);
-    ownReader.Read("game_product", Products);
-    ownReader.Read("game_premium_store", PremiumStores);
-    ownReader.Read("game_skin_store", SkinStores);
-    ownReader.Read("game_special_offer", SpecialOffers);
-    ownReader.Read("game_special_offer_session", OfferSessions);
-    ownReader.Read("game_event_store", EventStores);
-    ownReader.Read("game_mudra", Mudras);
-    ownReader.Read("../presets/mudra", MudraConditions);
-    ownReader.Read("game_summon", Summons);
-    ownReader.Read("support", Support);
-    ownReader.Read("game_fusion", Fusions);
+    reader.Read("game_team", Teams);
+    reader.Read("game_chronicle", Chronicles);
+    reader.Read("game_errand", Errands);
+    reader.Read("game_quest", Quests);
+    reader.Read("game_milestone", Milestones);
+    reader.Read("game_event", Events);
+    reader.Read("game_community_quest", CommunityQuests);
+    reader.Read("game_tower", Tower);
+    reader.Read("game_labyrinth_reward", LabyrinthRewards);
+    reader.Read("game_dungeon", Dungeons);
+    reader.Read("game_dungeon_event", DungeonEvents);
+    reader.Read("game_mail", Mails);
+    reader.Read("game_inhabitant", Inhabitants);
+    reader.Read("game_arena", Arenas);
+    reader.Read("game_tier", Tiers);
+    reader.Read("game_club_bot", ClubBots);
+    reader.Read("redeem_codes", RedeemCodes);
+    reader.Read("game_store", Store);
+    reader.Read("game_product", Products);
+    reader.Read("game_premium_store", PremiumStores);
+    reader.Read("game_skin_store", SkinStores);
+    reader.Read("game_special_offer", SpecialOffers);
+    reader.Read("game_special_offer_session", OfferSessions);
+    reader.Read("game_event_store", EventStores);
+    reader.Read("game_mudra", Mudras);
+    reader.Read("../presets/mudra", MudraConditions);
+    reader.Read("game_summon", Summons);
+    reader.Read("support", Support);
+    reader.Read("game_fusion", Fusions);
     for (const auto& recipe : RecipesFor(Heroes)) Fusions.push_back(recipe);
-    ownReader.Read("player_levels", PlayerLevels);
-    ownReader.Read("new_player", NewPlayer);
-    ownReader.Read("settings", Settings);
+    reader.Read("player_levels", PlayerLevels);
+    reader.Read("new_player", NewPlayer);
+    reader.Read("settings", Settings);
+
+    // Clients keep their copies until what is sent has changed, also by a new server that makes other rows of the same
+    // files.
+    auto stamp = [this](const char* collection, const auto& rows) {
+        Versions[collection] = ToHex(Md5(WriteJson(rows))).substr(0, 12);
+    };
+    stamp("game_hero", Heroes);
+    stamp("game_hero_visuals", HeroVisuals);
+    stamp("game_item", Items);
+    stamp("game_equipset", EquipmentSets);
+    stamp("game_chapter", Chapters);
+    stamp("game_cost", Costs);
+    stamp("game_daily_reward", DailyRewards);
+    stamp("game_altar_rewards", AltarRewards);
+    stamp("game_blacksmith", Blacksmith);
+    stamp("game_errand_availability", ErrandAvailability);
+    stamp("game_errand_levelup_requirement", ErrandLevels);
 }
 
 std::string ServerSettings::SaltedClientVersion() const {

@@ -3,6 +3,7 @@
 #include "data/heroes/HeroFrontDetail.h"
 #include "engine/Format.h"
 #include "engine/Random.h"
+#include "foundation/DeviceCulture.h"
 
 #include <algorithm>
 #include <charconv>
@@ -45,7 +46,7 @@ int ToBattleBackgroundIndex(std::string_view dungeonBattleBackground) {
 
 std::string ToShortenedBattleCombatPower(int combatPower) {
     if (combatPower < 1000) return std::to_string(combatPower);
-    return Engine::Format("{:.1f}K", static_cast<float>(combatPower) / 1000);
+    return InDeviceCulture(Engine::Format("{:.1f}K", static_cast<float>(combatPower) / 1000));
 }
 
 }  // namespace ZVK::Battle

@@ -31,7 +31,11 @@ std::string Fill(std::string_view drawing, const std::string& tones, const Theme
 
 void Pictures::AddIndex(std::string_view file) {
     auto text = _content->Read(file);
-    if (!text) return;
+    if (!text) {
+        Log::Info("There is no {}: the client does without its pictures", file);
+        _lacksIndex = true;
+        return;
+    }
     JsonReading how{
         .Warn = [file](std::string_view problem) { Log::Error("{}: {}", file, problem); }, .IsContent = true};
     if (auto index = ReadJson<Dictionary<std::string, PictureEntry>>(*text, how))
@@ -59,7 +63,7 @@ Sprite Pictures::Get(std::string_view id) {
         if (Sprite loaded = known->Loaded.lock()) return loaded;
     auto picture = std::make_shared<Picture>();
     if (!known || !Load(known->Entry, *picture)) {
-        if (_missing.emplace(id).second) Log::Warning("There is no picture {}", id);
+        if (!_lacksIndex && _missing.emplace(id).second) Log::Warning("There is no picture {}", id);
         return nullptr;
     }
     known->Loaded = picture;

@@ -71,6 +71,7 @@ private:
     float _sharpness = 1;
     Dictionary<std::string, Known> _known;
     std::set<std::string, std::less<>> _missing;  // told already
+    bool _lacksIndex = false;                     // so that many are missing, which isn't told one by one
     std::unordered_map<std::string, std::weak_ptr<Texture>> _textures;
 };
 

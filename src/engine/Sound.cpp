@@ -193,6 +193,11 @@ void Sound::Pause() {
         if (source->_voice) alSourcePause(source->_voice->Id);
 }
 
+void Sound::SetMuted(bool isMuted) {
+    _isMuted = isMuted;
+    if (_output) alListenerf(AL_GAIN, isMuted ? 0.0f : 1.0f);
+}
+
 SoundSource::SoundSource(Sound& sound) : _sound(&sound) {}
 SoundSource::~SoundSource() {
     if (_sound) std::erase(_sound->_playing, this);

@@ -48,12 +48,16 @@ public:
     void LateTick() override;
     // Silence until the next frame, however late that comes.
     void Pause();
+    // Everything plays on, unheard.
+    void SetMuted(bool isMuted);
+    bool IsMuted() const { return _isMuted; }
 
 private:
     friend class SoundSource;
     Inject<Clock> _clock;
     std::shared_ptr<SoundOutput> _output;  // null when nothing is heard
     std::vector<SoundSource*> _playing;
+    bool _isMuted = false;
 };
 
 // Plays one clip at a time. Whoever owns it may end it, or outlive the sound card, at any time.

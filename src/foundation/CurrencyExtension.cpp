@@ -1,11 +1,13 @@
 #include "foundation/CurrencyExtension.h"
 
 #include "engine/Format.h"
+#include "foundation/DeviceCulture.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StringExtensions.h"
 #include "records/Rewards.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace ZVK {
@@ -16,10 +18,13 @@ std::string ToCurrency(int value) {
     return std::to_string(value);
 }
 
-std::string ToCurrency(float value) { return ToCurrency(static_cast<int>(value)); }
+std::string ToCurrency(float value) {
+    constexpr float most = 2147483520;  // the last one below the end of int
+    return ToCurrency(static_cast<int>(std::clamp(value, -most, most)));
+}
 
 std::string Shorten(float value) {
-    std::string text = Format("{:.3f}", value);
+    std::string text = InDeviceCulture(Format("{:.3f}", value));
     return text.substr(0, text.size() - (value >= 100 ? 4 : value >= 10 ? 2 : 1));
 }
 

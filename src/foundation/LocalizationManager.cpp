@@ -5,6 +5,9 @@
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"
+#include "foundation/DeviceCulture.h"
+
+#include <algorithm>
 
 namespace ZVK {
 
@@ -19,6 +22,7 @@ struct LocalizationSetting {
 
 // That of the running application.
 LocalizationManager* current = nullptr;
+char decimalMark = '.';
 
 const std::string& Look(std::string_view type, std::string_view id) {
     static const std::string none;
@@ -29,6 +33,7 @@ const std::string& Look(std::string_view type, std::string_view id) {
 
 LocalizationManager::LocalizationManager() {
     current = this;
+    decimalMark = _device->Language() == "id" ? ',' : '.';
     for (const std::string& file : _content->List("texts")) Load(file);
 
     if (auto stored = ReadJson<LocalizationSetting>(_settings->GetText(SettingKey)))
@@ -38,7 +43,9 @@ LocalizationManager::LocalizationManager() {
 }
 
 LocalizationManager::~LocalizationManager() {
-    if (current == this) current = nullptr;
+    if (current != this) return;
+    current = nullptr;
+    decimalMark = '.';
 }
 
 void LocalizationManager::Initialize() {
@@ -100,6 +107,11 @@ std::string LocalizationManager::GetLocalizedString(std::string_view type, std::
     std::string_view defaultType, std::string_view defaultId, std::string_view defaultValue) {
     const std::string& text = Look(type, id);
     return text.empty() ? GetLocalizedString(defaultType, defaultId, defaultValue) : text;
+}
+
+std::string InDeviceCulture(std::string number) {
+    std::ranges::replace(number, '.', decimalMark);
+    return number;
 }
 
 bool LocalizationManager::HasType(std::string_view type) { return current && current->_texts.Contains(type); }

@@ -1,6 +1,7 @@
 #include "foundation/RecordTexts.h"
 
 #include "engine/Format.h"
+#include "foundation/DeviceCulture.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/RecordRules.h"
 #include "foundation/StringExtensions.h"
@@ -163,7 +164,7 @@ std::string GetEquipmentStatusText(Hero::StatusModifierType modifier) {
 }
 
 std::string ToEquipmentStatusValue(float value, bool usePercentage) {
-    return Format(usePercentage ? "{0}%" : "{0}", value);
+    return InDeviceCulture(Format(usePercentage ? "{0}%" : "{0}", value));
 }
 
 bool NeedPercentage(Hero::StatType stat) { return stat > Hero::StatType::Speed; }

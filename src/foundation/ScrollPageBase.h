@@ -107,6 +107,10 @@ public:
 
 protected:
     void OnCreate() override { _scrollRect->Scrolled.Add({this, &ScrollPageBase::OnScrolled}); }
+    // On a tall screen the first page may leave room below it, and nobody would look for more there.
+    void Update() override {
+        if (_isShown && _scrollRect->IsVertical) OnScrolled(_scrollRect->Position());
+    }
     virtual void OnViewInstantiated(TView&) {}
 
     Ref<ScrollView> _scrollRect;
@@ -146,10 +150,10 @@ private:
 
     void OnScrolled(Vector2 position) {
         if (position.Y > 0 || IsAllDataLoaded() || _time->UnscaledNow < _nextPageAt) return;
-        _nextPageAt = _time->UnscaledNow + static_cast<double>(_scrollLoadingCooldown);
         LoadPage(_pageLoadCount);
     }
     void LoadPage(int count) {
+        _nextPageAt = _time->UnscaledNow + static_cast<double>(_scrollLoadingCooldown);
         auto isOut = [this] { return _currentFilter && !_currentFilter->IsPassedFilter(_modelList[_next]); };
         for (; _next < _modelList.size(); ++_next) {
             if (isOut()) continue;

@@ -5,6 +5,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/CurrencyExtension.h"
+#include "foundation/DeviceCulture.h"
 #include "heroes/LevelUpDataManager.h"
 #include "heroes/SkillViews.h"
 #include "simulation/StatGrowth.h"
@@ -27,7 +28,7 @@ void Write(std::initializer_list<std::pair<const Ref<Text>&, std::string>> texts
 }
 
 // Mudras bring fractions, whose last digits aren't exact.
-std::string Percent(float value) { return Format("{:.6g}%", value); }
+std::string Percent(float value) { return InDeviceCulture(Format("{:.6g}%", value)); }
 
 }  // namespace
 

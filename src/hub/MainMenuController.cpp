@@ -209,8 +209,9 @@ void MainMenuController::Enter(const HubPlace& place, bool hideHeaderFooterMainM
     // A screen comes and goes before a still of what is there now: the campaign, or the bars alone, since the other
     // tabs have faded out and will fade in anew.
     bool isOverCampaign = CurrentTab() == MainTabScreen::Campaign && place.Tab == MainTabScreen::Campaign;
-    bool isOverBars = _footer->IsActiveAndEnabled() && CurrentTab() != MainTabScreen::Campaign &&
-                      !ScreenOf(CurrentTab())->IsActiveAndEnabled();
+    const BaseUiHandler* tab = ScreenOf(CurrentTab());
+    bool isOverBars =
+        _footer->IsActiveAndEnabled() && CurrentTab() != MainTabScreen::Campaign && tab && !tab->IsActiveAndEnabled();
     bool hidesLate = hideHeaderFooterMainMenus && dynamic_cast<LayeredUiHandler*>(feature->Screen()) &&
                      (_mainMenu->IsActiveAndEnabled() ? isOverCampaign : isOverBars);
     if (hidesLate) {

@@ -11,13 +11,14 @@ namespace QXT {
 
 namespace {
 
-std::string WriteCell(const JsonValue& value) {
-    if (value.What == JsonValue::Kind::Number)
-        return Format(value.Number == std::trunc(value.Number) ? "{:.0f}" : "{:.2f}", value.Number);
+std::string WriteCell(const std::string& json) {
+    if (!json.empty() && (json[0] == '-' || (json[0] >= '0' && json[0] <= '9'))) {
+        if (json.find_first_of(".eE") == json.npos) return json;
+        return Format("{:.2f}", JsonValue::Parse(json).Number);
+    }
     std::string quoted = "\"";
-    if (value)
-        for (char letter : value.What == JsonValue::Kind::Text ? value.Text : value.ToJson())
-            quoted += letter == '"' ? "\"\"" : std::string(1, letter);
+    auto text = ReadJson<std::string>(json);
+    for (char letter : text ? *text : json) quoted += letter == '"' ? "\"\"" : std::string(1, letter);
     return quoted + "\"";
 }
 
@@ -63,6 +64,8 @@ void CSVData::ProcessRaw() {
 }
 
 CSVRows CSVParser::FromCSV(std::string_view text) {
+    constexpr std::string_view mark = "\xEF\xBB\xBF";  // with which spreadsheets say that it is UTF-8
+    if (text.starts_with(mark)) text.remove_prefix(mark.size());
     CSVRows rows;
     std::vector<std::string> row;
     std::string cell;
@@ -92,25 +95,31 @@ CSVRows CSVParser::FromCSV(std::string_view text) {
     return rows;
 }
 
-std::string CSVParser::ToCSV(const JsonValue& value) {
+std::string CSVParser::ToCSV(const CSVObject& object) {
+    std::string text = "key,value";
+    for (const auto& [name, value] : object) text += "\n" + name + "," + WriteCell(value.Json);
+    return text;
+}
+
+std::string CSVParser::ToCSV(const std::vector<CSVObject>& rows) {
+    if (rows.empty()) return {};
     std::string text;
-    if (value.What == JsonValue::Kind::Object) {
-        text = "key,value";
-        for (const auto& [name, member] : value.Members) text += "\n" + name + "," + WriteCell(member);
-    }
-    if (value.What != JsonValue::Kind::List || value.Items.empty()) return text;
-    const auto& header = value.Items.front().Members;
-    for (const auto& column : header) text += (text.empty() ? "" : ",") + column.Name;
-    for (const JsonValue& row : value.Items) {
-        std::string line;
-        for (const auto& column : header) {
-            const JsonValue* cell = row.Find(column.Name);
-            if (!cell) throw std::invalid_argument("a row has no \"" + column.Name + "\"");
-            line += (&column == &header.front() ? "\n" : ",") + WriteCell(*cell);
+    for (const auto& [name, value] : rows.front()) text += (text.empty() ? "" : ",") + name;
+    for (const CSVObject& row : rows) {
+        char before = '\n';
+        for (const auto& column : rows.front()) {
+            const AnyValue* cell = row.Find(column.first);
+            if (!cell) throw std::invalid_argument("a row has no \"" + column.first + "\"");
+            text += std::exchange(before, ',') + WriteCell(cell->Json);
         }
-        text += line;
     }
     return text;
+}
+
+std::string CSVParser::JSONtoCSV(std::string_view text) {
+    if (auto rows = ReadJson<std::vector<CSVObject>>(text)) return ToCSV(*rows);
+    auto object = ReadJson<CSVObject>(text);
+    return object ? ToCSV(*object) : "";
 }
 
 std::string CSVParser::CSVtoJSON(std::string_view text, bool allowArrayFormat) {

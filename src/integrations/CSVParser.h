@@ -7,6 +7,7 @@ namespace QXT {
 using namespace Engine;
 
 using CSVRows = std::vector<std::vector<std::string>>;
+using CSVObject = Dictionary<std::string, AnyValue>;
 
 // A table as it was read, then with its first row apart.
 struct CSVData {
@@ -19,12 +20,13 @@ struct CSVData {
 // Tables of spreadsheets, for tools: as rows of texts, and as JSON.
 struct CSVParser {
     static CSVRows FromCSV(std::string_view text);
-    // A list of objects is a table with the first one's members as its header; an object gives a line for each member.
-    static std::string ToCSV(const JsonValue& value);
+    // The first row's members are the header.
+    static std::string ToCSV(const std::vector<CSVObject>& rows);
+    static std::string ToCSV(const CSVObject& object);  // a line for each member
     // A header of "key" and "value" gives an object, any other a list of objects. With arrays allowed, "[1,2]" is one.
     // Throws when a name comes twice, or a key has no value.
     static std::string CSVtoJSON(std::string_view text, bool allowArrayFormat = false);
-    static std::string JSONtoCSV(std::string_view text) { return ToCSV(JsonValue::Parse(text)); }
+    static std::string JSONtoCSV(std::string_view text);  // of a list of objects, or an object; empty for anything else
 };
 
 }  // namespace QXT

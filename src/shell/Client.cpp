@@ -10,6 +10,7 @@
 #include "integrations/analytics/VendorImplementors.h"
 #include "integrations/kelv/DeepLink.h"
 #include "integrations/kelv/FileLocalPrefs.h"
+#include "integrations/kelv/RecordEvent.h"
 #include "integrations/share/ShareManager.h"
 #include "records/Records.h"
 #include "records/UrlPresets.h"
@@ -63,9 +64,11 @@ void FinishRequests(Engine::Application& client) {
     using Clock = std::chrono::steady_clock;
     client.Get<Engine::Lifecycle>().Paused(true);
     auto& worker = client.Get<HttpRequestWorker>();
-    constexpr int farewell = 12;  // frames in which analytics hears of it
-    auto end = Clock::now() + std::chrono::seconds(2);
-    for (int frames = 0; (frames < farewell || worker.IsBusy()) && Clock::now() < end; ++frames) {
+    auto& events = client.Get<Kelv::RecordEvent>();
+    constexpr int farewell = 12;  // frames, in which the events of this moment come up
+    const auto now = Clock::now(), end = now + std::chrono::seconds(2), endOfEvents = now + std::chrono::seconds(1);
+    auto isBusy = [&] { return worker.IsBusy() || (events.IsBusy() && Clock::now() < endOfEvents); };
+    for (int frames = 0; (frames < farewell || isBusy()) && Clock::now() < end; ++frames) {
         client.Frame(0.01);
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }

@@ -161,9 +161,11 @@ void InventoryItemView::SetShard(const std::string& shardId, Callback<> onLoad) 
         SetHero(shard.HeroId, std::move(onLoad));
     } else {
         Reset();
-        std::string icon = "SHA" + std::to_string(shard.Rarity - 1);
-        if (shard.Faction != Hero::FactionType::None) icon += std::to_string(static_cast<int>(shard.Faction));
-        SetShardVisual(_iconManager->GetItemIcon(icon, DisplayType::ICON), shard.Rarity);
+        std::string id = "SHA" + std::to_string(shard.Rarity - 1);
+        Sprite icon =
+            _iconManager->GetItemIcon(id + std::to_string(static_cast<int>(shard.Faction)), DisplayType::ICON);
+        if (!icon) icon = _iconManager->GetItemIcon(id, DisplayType::ICON);  // its faction has none of its own
+        SetShardVisual(std::move(icon), shard.Rarity);
         onLoad();
     }
     Show(*PuzzleIcon, _iconManager->GetShardRarityIcon(DisplayType::PUZZLE, std::max(shard.Rarity, 1)));

@@ -1,4 +1,5 @@
 #include "World.h"
+#include "data/campaign/CampaignDataManager.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemCollectionService.h"
@@ -55,6 +56,25 @@ TEST_F(CatalogueTest, HeroesAndItemsAreFound) {
     auto named = Item::GetItemsFromRewards(items, reward);
     EXPECT_EQ(named.at("Gold")->Name, "Gold");
     EXPECT_EQ(named.at("SHA0001")->ItemId, "SHA0001");
+}
+
+TEST_F(CatalogueTest, ASegmentThatIsNotThereStandsForTheOneBefore) {
+    auto& campaign = Get<CampaignDataManager>();
+    ASSERT_TRUE(RunUntil([&] { return campaign.IsDataReady(); }));
+    struct {
+        const char *Asked, *Previous, *Current, *Next;
+    } cases[] = {{"1", "", "1", "2"}, {"12", "11", "12", ""}, {"13", "11", "12", ""}, {"2147483647", "11", "12", ""},
+        {"0", "", "", ""}, {"-1", "", "", ""}, {"x", "", "", ""}};
+    auto idOf = [](const Shared::SegmentDataModel* segment) { return segment ? segment->SegmentId : ""; };
+    for (const auto& [asked, previous, current, next] : cases) {
+        SCOPED_TRACE(asked);
+        auto found = campaign.GetThreeSegment("1", asked);
+        EXPECT_EQ(idOf(found.Previous), previous);
+        EXPECT_EQ(idOf(found.Current), current);
+        EXPECT_EQ(idOf(found.Next), next);
+    }
+    EXPECT_TRUE(campaign.HasStoryFinished("4"));
+    EXPECT_FALSE(campaign.HasStoryFinished("3"));
 }
 
 TEST_F(CatalogueTest, CurrenciesHaveNamesInEveryLanguage) {

@@ -97,7 +97,7 @@ TEST_F(EventTest, AreFetchedAndRankedForThePlayer) {
 
     Game.SetMood(Server::Mood::Refusing);
     update();
-    EXPECT_TRUE(RunUntil([&] { return !Events().AnyAvailable(); }));
+    EXPECT_TRUE(RunUntil([&] { return !Events().AnyAvailable(); }, 0.01)) << "after the last try";
 }
 
 TEST_F(EventTest, CommunityQuestsRememberWhatWasClaimed) {

@@ -203,13 +203,22 @@ TEST_F(RequestTest, ASuccessWithoutThePlayerIsNone) {
 }
 
 TEST_F(RequestTest, WhatIsAskedInTheBackgroundTroublesNobody) {
-    Game.SetMood(Mood::Silent);
-    std::shared_ptr<GetSpecialOfferResponse> reply;
-    Get<StoreRequestManager>().GetSpecialOffer({}, Into(reply));
-    ASSERT_TRUE(RunUntil([&] { return Game.Requests("GetSpecialOffer") == 3; }, 0.2));
-    Game.SetMood(Mood::Fine);
-    ASSERT_TRUE(RunUntil([&] { return reply != nullptr; }, 0.2));
-    EXPECT_TRUE(Popups.empty());
+    // A server in trouble refuses for a moment, or is silent for long. Then it doesn't take as long again.
+    for (auto [mood, requests] : {std::pair(Mood::Refusing, 3), {Mood::Silent, 9}}) {
+        SCOPED_TRACE(requests);
+        Start();
+        Game.SetMood(mood);
+        int before = Game.Requests("GetSpecialOffer");
+        std::shared_ptr<GetSpecialOfferResponse> reply;
+        Get<StoreRequestManager>().GetSpecialOffer({}, Into(reply));
+        ASSERT_TRUE(RunUntil([&] { return Game.Requests("GetSpecialOffer") == before + requests; }, 0.5));
+        Game.SetMood(Mood::Fine);
+        double since = App->Get<Time>().UnscaledNow;
+        ASSERT_TRUE(RunUntil([&] { return reply != nullptr; }, 0.2));
+        EXPECT_TRUE(reply->IsSuccess);
+        EXPECT_LT(App->Get<Time>().UnscaledNow - since, 60);
+        EXPECT_TRUE(Popups.empty());
+    }
 }
 
 TEST_F(RequestTest, ATableIsDownloadedOnlyWhenTheServerHasANewerOne) {

@@ -11,7 +11,9 @@ namespace {
 
 TEST(PicturesTest, EveryListedPictureIsThereWithItsTonesAndRoomBetweenItsBorders) {
     std::vector<std::string> complaints;
-    Log::Listen([&](Log::Level, std::string_view line) { complaints.emplace_back(line); });
+    Log::Listen([&](Log::Level level, std::string_view line) {
+        if (level != Log::Level::Info) complaints.emplace_back(line);
+    });
     Application app{{.Device = std::make_shared<SdlGraphics>(90, 160), .ContentFolders = {SOURCE_DIR "/assets"}}};
     auto& pictures = app.Get<Pictures>();
     ASSERT_FALSE(pictures.Ids().empty());

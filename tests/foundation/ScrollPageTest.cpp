@@ -76,6 +76,15 @@ TEST(ScrollPageTest, LoadsPagesAtTheEndOfTheListAndKeepsItsViews) {
     list.ShowList();
     app.Frame(0.01);
     EXPECT_EQ(list.Seen(), "25! 23 24 ");
+
+    // On a tall screen the list fills it, though nobody scrolls.
+    for (int i = 4; i < 25; ++i) list.AddOrUpdateModel({std::to_string(100 + i), "v1", i});
+    list.View().Content().Parent()->SetSize({600, 5000});
+    list.ShowList(filter);
+    list.ShowList();
+    EXPECT_FALSE(list.IsAllDataLoaded());
+    app.Run(0.7);
+    EXPECT_TRUE(list.IsAllDataLoaded());
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "engine/ParticleSystem.h"
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
+#include "foundation/BaseUiHandler.h"
 #include "foundation/CustomErrorReportManager.h"
 #include "foundation/GameState.h"
 #include "foundation/PlayerSignals.h"
@@ -84,13 +85,20 @@ TEST_F(StartupTest, ANewDayRestartsTheClientAfterOnePopup) {
     reply->AddAttach(std::make_shared<HttpRequest::NewDayNotificationAttachment>());
     auto answer = [&] {
         Bus.Fire(ResponseReceivedSignal(reply));
-        App.Frame(0.01);
+        App.Run(1.1);
         return popups.size();
     };
     App.Get<FakeTutorial>().IsRunning = true;
     EXPECT_EQ(answer(), 0u);
     App.Get<FakeTutorial>().IsRunning = false;
-    EXPECT_EQ(answer(), 1u);
+    // What the reply has brought comes first: heroes, or thanks for money.
+    Bus.Fire(ResponseReceivedSignal(reply));
+    auto& thanks = Stage.AddRoot("Thanks").Add<BasePopupUiHandler>();
+    thanks.Show();
+    EXPECT_EQ(answer(), 0u);
+    thanks.Object().Destroy();
+    App.Run(1.1);
+    EXPECT_EQ(popups.size(), 1u);
     EXPECT_EQ(answer(), 1u);
     EXPECT_EQ(popups[0].StringGroupPath, "popup.new_day");
     popups[0].OkAction();
@@ -101,7 +109,7 @@ TEST_F(StartupTest, ANewDayRestartsTheClientAfterOnePopup) {
     for (size_t days : {0, 1}) {
         static_cast<ManualClock&>(App.Get<Clock>()).Advance(TimeSpan::FromDays(static_cast<double>(days)));
         Bus.Fire(PlayerDataReloadedSignal());
-        App.Frame(0.01);
+        App.Run(1.1);
         EXPECT_EQ(popups.size(), 1u + days);
     }
 }

@@ -186,6 +186,14 @@ TEST_F(TextsTest, EveryPopupThatCodeNamesHasTexts) {
     }
 }
 
+TEST_F(TextsTest, NumbersHaveTheDecimalMarkOfTheDevice) {
+    EXPECT_EQ(ToCurrency(1500) + ToCurrency(12345), "1.50K12.3K");
+    static_cast<SimulatedDevice&>(*Services->Find<Device>()).LanguageCode = "id";
+    Container::Scope scope(Services.get());
+    LocalizationManager indonesian;
+    EXPECT_EQ(ToCurrency(1500) + ToCurrency(12345), "1,50K12,3K");
+}
+
 TEST_F(TextsTest, AShortageNamesTheFirstTwoResources) {
     using Shared::CurrencyType;
     ShowInsufficientResourcePopupSignal one(CurrencyType::Gold, {});

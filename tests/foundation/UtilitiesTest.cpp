@@ -203,6 +203,7 @@ TEST_F(UtilitiesTest, WritesNumbersShort) {
     std::pair<int, std::string_view> amounts[] = {{999, "999"}, {1000, "1.00K"}, {1500, "1.50K"}, {12345, "12.3K"},
         {999999, "999K"}, {1000000, "1.00M"}, {1234567, "1.23M"}, {2000000000, "2000M"}, {-5, "-5"}};
     for (auto [number, text] : amounts) EXPECT_EQ(ToCurrency(number), text);
+    EXPECT_EQ(ToCurrency(static_cast<float>(2147483647)), "2147M");  // more than an int holds
     std::pair<int, std::string_view> numerals[] = {
         {1994, "MCMXCIV"}, {4, "IV"}, {9, "IX"}, {0, ""}, {-1, "S"}, {-2, "SS"}};
     for (auto [number, text] : numerals) EXPECT_EQ(ToRoman(number), text);

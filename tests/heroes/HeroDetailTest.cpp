@@ -18,6 +18,7 @@ struct HeroDetailTest : HeroWorld {
                   {CurrencyType::Gold, 20000}, {CurrencyType::XP, 10000}, {CurrencyType::Soul, 30}};
               tables.NewPlayer.Inventory.Items = {
                   {"WPN01", 1}, {"WPN03", 1}, {"CAP02", 1}, {"SHA0069", 3}, {"SKN0691", 1}};
+              tables.SkinStores.resize(3);  // with Faelyn's, whatever the month
           }) {}
 
     void SetUp() override {

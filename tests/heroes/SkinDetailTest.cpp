@@ -10,6 +10,7 @@ struct SkinDetailTest : HeroWorld {
         : HeroWorld({{"069", 1}}, [](Server::Tables& tables) {
               tables.NewPlayer.Heroes.Heroes[0]->Skin = "SKN0691";
               tables.NewPlayer.Inventory.Items = {{"SKN0461", 1}};
+              tables.SkinStores.resize(3);  // whatever the month
               for (const auto& item : tables.Items) {
                   auto skin = dynamic_cast<Shared::ItemSkin*>(item.get());
                   if (skin && skin->ItemId == "SKN0691") skin->EquipableFor = {"041", "050", "nobody", "038", "069"};

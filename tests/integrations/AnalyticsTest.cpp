@@ -5,6 +5,8 @@
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "integrations/analytics/ApplicationUsageTimeManager.h"
 
+#include <filesystem>
+
 using namespace ZVK;
 using QXT::Vendor;
 
@@ -84,6 +86,7 @@ TEST_F(AnalyticsTest, EventsGoToWhomTheyAreMeantFor) {
 }
 
 TEST_F(AnalyticsTest, AStepOfTheFunnelIsToldOnce) {
+    DataFolder = testing::TempDir() + "funnel-" + std::to_string(getpid());
     Login();
     auto& signals = Get<SignalManager>();
     EXPECT_NE(Heard().find("Firebase app_launched player_id=me; Appsflyer app_launched player_id=me; "),
@@ -91,6 +94,11 @@ TEST_F(AnalyticsTest, AStepOfTheFunnelIsToldOnce) {
     signals.Fire(StartTutorialSignal());
     signals.Fire(StartTutorialSignal());
     EXPECT_EQ(Heard(), "Firebase start_tutorial player_id=me; Appsflyer start_tutorial player_id=me; ");
+    // Whatever happens to the game now.
+    std::string key = "funnel_" + Player().PlayerId().substr(0, 12) + "_appsflyer";
+    EXPECT_EQ(Settings(DataFolder).GetText(key), "app_launched,start_tutorial,");
+    App = nullptr;
+    std::filesystem::remove_all(DataFolder);
 }
 
 TEST_F(AnalyticsTest, ABattleIsToldWithThePlaceInTheCampaign) {

@@ -4,6 +4,7 @@
 #include "integrations/GeneralUtility.h"
 #include "integrations/NotificationRecords.h"
 #include "integrations/SkarvelData.h"
+#include "integrations/remote/RemoteDataImplementor.h"
 
 #include <filesystem>
 #include <fstream>
@@ -83,6 +84,14 @@ TEST(FrameworkTest, VersionsHaveCodesInTheirOrder) {
     EXPECT_EQ(build.GetSkarvelVersion(), "1.2.3-rc.4+Build56.x");
     build.showProgress = build.showMetadata = false;
     EXPECT_EQ(build.GetSkarvelVersion(), "1.2.3");
+}
+
+TEST(FrameworkTest, RemoteValuesAreTextsHoweverTheyAreWritten) {
+    RemoteDataItem::Data values{
+        {"text", "a \"b\""}, {"number", "5"}, {"switch", "true"}, {"object", R"({"a":["b",1]})"}};
+    EXPECT_EQ(ReadRemoteData(R"({"text":"a \"b\"","number":5,"switch":true,"object":{"a":["b",1]}})"), values);
+    EXPECT_FALSE(ReadRemoteData(R"({"text":"a)"));
+    EXPECT_FALSE(ReadRemoteData("[1]"));
 }
 
 TEST(FrameworkTest, ConvertsWhatVendorsWant) {

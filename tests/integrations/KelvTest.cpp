@@ -31,8 +31,8 @@ constexpr const char *Token = "041226e2-f1c5-45cc-9a63-4bc627db29ea", *Key = "C4
 // The game's analytics service by itself. It notes the names of what it accepts, and answers what a test wants.
 struct AnalyticsService {
     Server::Collector Events{"", SOURCE_DIR "/assets/server", {{"pet", "dog"}}};
-    std::map<std::string, std::string> Answers;  // to a path, in place of its own
-    std::atomic<int> Posts = 0, Configs = 0;
+    std::map<std::string, std::string> Answers;          // to a path, in place of its own
+    std::atomic<int> Posts = 0, Configs = 0, Delay = 0;  // of answers, in milliseconds
     httplib::Server Http;
     int Port = 0;
     std::thread Thread;
@@ -41,6 +41,7 @@ struct AnalyticsService {
         Http.new_task_queue = [] { return new httplib::ThreadPool(30); };  // some get no answer for long
         Http.set_keep_alive_max_count(1);
         Http.set_pre_routing_handler([this](const httplib::Request& request, httplib::Response& response) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(Delay));
             Posts += request.method == "POST";
             Configs += request.path == "/kelv/api/remoteConfig/player";
             auto own = Answers.find(request.path);
@@ -112,6 +113,7 @@ struct KelvTest : PlayerWorld {
     // What is told when the game goes to the background, and when it comes back.
     std::vector<JsonValue> BeAway(double seconds, size_t eventsAfter = 1) {
         Get<Lifecycle>().Paused(true);
+        Get<Lifecycle>().Paused(true);  // as when a minimised window is closed
         auto events = Accepted(1);
         Later(seconds);
         Get<Lifecycle>().Paused(false);
@@ -270,6 +272,16 @@ TEST_F(KelvTest, TimeInTheBackgroundCountsOnlyWhereItShould) {
     EXPECT_NE(events[1].Find("c_session_id")->Text, old);
 }
 
+TEST_F(KelvTest, WhatHappensLastIsTold) {
+    Start();
+    StartQuietly();
+    Service.Delay = 100;
+    Sdk().RecordEvent("shop");
+    Sdk().RecordEvent("sold");
+    FinishRequests(*App);
+    EXPECT_EQ(Names(Accepted(3)), "shop sold appBackground ");
+}
+
 TEST_F(KelvTest, TheServiceSaysHowTheClientBehaves) {
     KeepPrefs();
     std::string settings = "/kelv/sdk/" + std::string(Token) + ".json";
@@ -292,9 +304,11 @@ TEST_F(KelvTest, TheServiceSaysHowTheClientBehaves) {
     RunUntil([] { return ErrorLines::Expected.empty(); });
     EXPECT_EQ(Get<Kelv::Settings>().RETRIES_AMOUNT, 5);
 
-    Service.Answers[settings] = R"({"desktop":{"is_sdk_enabled":false}})";
+    Service.Answers[settings] = R"({"desktop":{"is_sdk_enabled":false,"api_url":""}})";
     start();
     EXPECT_TRUE(RunUntil([&] { return !Sdk().SdkStarted; }));
+    start();
+    EXPECT_EQ(Sdk().ApiURL, Service.Address() + "kelv/api");
 }
 
 TEST_F(KelvTest, APlayersConfigurationIsAskedForOnce) {
@@ -410,6 +424,7 @@ TEST_F(KelvTest, TheGameLaunchesItWithWhatThePlayerHas) {
         container.Bind<Kelv::FileLocalPrefs>([this] {
             auto prefs = std::make_unique<Kelv::FileLocalPrefs>();
             prefs->SetText("tracking_url", Service.Address() + "kelv");
+            prefs->SetText("game_ver", "before the update");
             return prefs;
         });
     };
@@ -422,6 +437,7 @@ TEST_F(KelvTest, TheGameLaunchesItWithWhatThePlayerHas) {
             if (event.find("\"appLaunched\"") != event.npos) launched = event;
         return !launched.empty();
     }));
+    EXPECT_EQ(JsonValue::Parse(Service.Events.Events()[0]).Find("game_ver")->Text, Get<KelvSDK>().GameVersion());
     JsonValue event = JsonValue::Parse(launched);
     EXPECT_EQ(event.Find("player_id")->Text, Player().PlayerId());
     EXPECT_EQ(event.Find("kelv_cid")->Text, "a");

@@ -65,10 +65,12 @@ TEST_F(VendorsTest, SessionsAndReturningPlayersAreTold) {
     Told("");
     Pause(1'799'900);
     EXPECT_EQ(Told("Firebase event Qxt_"), "Session_FirstDuration; ");
-    Pause(1'800'000);
+    static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromMinutes(31));  // the device slept
+    EXPECT_EQ(Told("Firebase event Qxt_"), "Session_Count_2; ");
+    Pause(1'800'100);
     Get<Lifecycle>().Paused(true);
     Get<Lifecycle>().Paused(true);  // minimised, then closed
-    EXPECT_EQ(Told("Firebase event Qxt_"), "Session_FirstDuration; Session_Count_2; Session_FirstDuration; ");
+    EXPECT_EQ(Told("Firebase event Qxt_"), "Session_FirstDuration; Session_Count_3; Session_FirstDuration; ");
 
     // The next start, a month and an update later. The time away doesn't count.
     std::string kept = Get<Settings>().GetText("_AnalyticProgress_");
@@ -80,7 +82,7 @@ TEST_F(VendorsTest, SessionsAndReturningPlayersAreTold) {
     };
     Start();
     EXPECT_EQ(Told("Firebase event Qxt_"),
-        "Session_UpdateVersion; Session_StartApp; Session_Count_3; Retention_Day_30; ");
+        "Session_UpdateVersion; Session_StartApp; Session_Count_4; Retention_Day_30; ");
     EXPECT_NE(Get<Settings>().GetText("_AnalyticProgress_").find("\"_totalSessionDuration\":55"), std::string::npos);
 }
 
@@ -216,12 +218,13 @@ TEST(VendorFormatTest, NamesFitEachVendor) {
 TEST(CsvTest, TablesAreReadAndWritten) {
     const std::pair<const char*, CSVRows> tables[] = {{"a,\"b,c\",d\n", {{"a", "b,c", "d"}}},
         {"\"say \"\"hi\"\"\"", {{"say \"hi\""}}}, {"x", {{"x"}}}, {"x,y,", {{"x", "y"}}}, {"a,\"\"", {{"a", ""}}},
-        {"a\t\r\n\nb", {{"a"}, {""}, {"b"}}}, {"\"two\nlines\",1\n", {{"two\nlines", "1"}}}, {"", {}}};
+        {"a\t\r\n\nb", {{"a"}, {""}, {"b"}}}, {"\"two\nlines\",1\n", {{"two\nlines", "1"}}},
+        {"\xEF\xBB\xBFkey", {{"key"}}}, {"", {}}};
     for (const auto& [text, rows] : tables) EXPECT_EQ(CSVParser::FromCSV(text), rows) << text;
     EXPECT_EQ(CSVParser::CSVtoJSON("Key,VALUE\na,1\n,2\nb,x"), R"({"a":1,"b":"x"})");
     EXPECT_EQ(CSVParser::CSVtoJSON("n,list\n1.5,\"[1,x]\"\ntrue", true), R"([{"n":1.5,"list":[1,"x"]},{"n":true}])");
     EXPECT_THROW(CSVParser::CSVtoJSON("key,value\na,1\na,2"), std::invalid_argument);
     EXPECT_EQ(CSVParser::JSONtoCSV(R"([{"a":1.5,"b":"say \"hi\""},{"b":null,"a":2}])"),
         "a,b\n1.50,\"say \"\"hi\"\"\"\n2,\"\"");
-    EXPECT_EQ(CSVParser::JSONtoCSV(R"({"a":1})"), "key,value\na,1");
+    EXPECT_EQ(CSVParser::JSONtoCSV(R"({"a":9007199254740993})"), "key,value\na,9007199254740993");
 }

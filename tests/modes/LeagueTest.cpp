@@ -1,4 +1,6 @@
 #include "../hub/MenuWorld.h"
+#include "battle/BattleFormationData.h"
+#include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/requests/ModeRequests.h"
 #include "modes/arena/ArenaController.h"
@@ -12,10 +14,11 @@ using namespace Shared;
 
 // A player fresh from the Long Night, in the city. The club's fights are easy.
 struct LeagueTest : MenuWorld {
-    LeagueTest()
-        : MenuWorld([](Server::Tables& tables) {
+    explicit LeagueTest(Adapt adapt = {})
+        : MenuWorld([adapt](Server::Tables& tables) {
               tables.BeginAt("4", "8");
               for (const auto& hero : tables.NewPlayer.Heroes.Heroes) hero->Level = 40;
+              if (adapt) adapt(tables);
           }) {}
 
     void SetUp() override {
@@ -99,6 +102,27 @@ TEST_F(LeagueTest, ADuelIsCountedInTheClub) {
     EXPECT_TRUE(Hand.WaitFor("FightClub/Holder/Challenge"));
 }
 
+// In an arena where equipment stays at the door.
+struct BareLeagueTest : LeagueTest {
+    BareLeagueTest()
+        : LeagueTest([](Server::Tables& tables) {
+              std::erase_if(tables.Arenas, [](const auto& arena) { return arena->ArenaId != "bare-floor"; });
+              for (const auto& hero : tables.NewPlayer.Heroes.Heroes)
+                  hero->Equipments[Hero::EquipSlotType::Weapon] = "WPN06";
+          }) {}
+};
+
+TEST_F(BareLeagueTest, BothSidesShowThePowerTheyFightWith) {
+    ASSERT_NO_FATAL_FAILURE(Join());
+    ASSERT_NO_FATAL_FAILURE(Challenge());
+    int bare = 0;
+    for (const std::string& id : Get<Battle::BattleFormationData>().TempPlayerParty)
+        if (auto hero = Get<PlayerHeroes>().HeroRosterDictionary.ValueOr(id, nullptr))
+            bare += Get<Hero::FrontDetailBuilder>().Build(hero->HeroId, hero->Level)->GetRating();
+    EXPECT_GT(bare, 0);
+    EXPECT_EQ(Get<Battle::BattleFormationData>().GetTotalPlayerPartyRating(), bare);
+}
+
 TEST_F(LeagueTest, AnotherSeasonBeginsAnew) {
     ASSERT_NO_FATAL_FAILURE(Join());
     std::string season = Club().Current()->SeasonId;
@@ -129,7 +153,8 @@ TEST_F(LeagueTest, ADuelAtMidnightIsFoughtToItsEnd) {
     EXPECT_EQ(TakeTold(), Lines());
     EXPECT_GT(Club().PlayerFightClub->LadderPoint, 0);
     ASSERT_TRUE(Hand.Tap("Victory/Continue"));
-    EXPECT_TRUE(Hand.WaitUntil([this] { return std::ranges::count(Told, "popup.new_day") > 0; }, 30));
+    // First he reads that the new season wants a guard.
+    EXPECT_TRUE(Hand.WaitUntil([this] { return std::ranges::count(Told, "popup.new_day") > 0; }, 90));
     // Points of another season aren't counted up.
     EXPECT_FALSE(Get<FightClubController>().PointIncrease);
 }

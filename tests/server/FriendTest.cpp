@@ -1,6 +1,8 @@
 #include "Fixture.h"
 #include "foundation/RecordRules.h"
+#include "foundation/StringExtensions.h"
 #include "records/FriendMessages.h"
+#include "records/ModeMessages.h"
 #include "server/Friends.h"
 
 namespace {
@@ -127,7 +129,7 @@ TEST_F(FriendServerTest, PlayersOfOneServerFindAndBefriendEachOther) {
     std::string bosCode = find(Id, "bO"), kisCode = find(bo, "ki");
     ASSERT_FALSE(bosCode.empty() || kisCode.empty());
     EXPECT_EQ(find(Id, "Ki"), "");  // himself
-    SearchPlayerRequestMessage byCode{.PlayerId = Id, .FriendCode = bosCode};
+    SearchPlayerRequestMessage byCode{.PlayerId = Id, .FriendCode = ZVK::ToLower(bosCode)};
     EXPECT_EQ(Ask<SearchPlayerResponse>("SearchPlayerByFriendCode", byCode)->Results.at(0)->Name, "Bo");
 
     auto ask = [&] { return Refused("SendFriendRequest", SendFriendRequestMessage{Id, bosCode}); };
@@ -160,6 +162,17 @@ TEST_F(FriendServerTest, PlayersOfOneServerFindAndBefriendEachOther) {
     EXPECT_EQ(Refused("ClaimLendRewards", GetPlayerLendDataMessage{bo}), 0);
     EXPECT_EQ(Refused("UpdatePlayerLendData", UpdatePlayerLendDataMessage{bo, lent}), 0);
     EXPECT_EQ(Refused("PlayerBorrowHero", wish), 11212);
+
+    // A battle that began in his time may end later, but none begins then.
+    CompleteRoomBattleMessage battle;
+    battle.PlayerId = Id;
+    battle.EventId = "paper-orchard-dungeon";
+    battle.RoomId = "orchard-1";
+    battle.Formation = {lent.at(1)};
+    Now = Now + TimeSpan::FromHours(1);
+    EXPECT_EQ(Refused("DungeonRoomBattleComplete", battle), 0);
+    Now = Now + TimeSpan::FromHours(8);
+    EXPECT_EQ(Refused("DungeonRoomBattleComplete", battle), 10953);
 
     EXPECT_TRUE(Ask<BaseResponse>("AddToBlacklist", AddToBlacklistRequestMessage{bo, kisCode}));
     EXPECT_EQ(KnownTo(Id) + KnownTo(bo), "-Ki");

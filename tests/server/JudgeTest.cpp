@@ -139,16 +139,17 @@ TEST_F(JudgeTest, OnlyARealVictoryCounts) {
     expectRefused("nobody there", [](Victory& forged) { forged.Formation.assign(6, ""); });
     expectRefused("a stranger", [](Victory& forged) { forged.Formation[5] = "whose?"; });
     expectRefused("a hero twice", [](Victory& forged) { forged.Formation[5] = forged.Formation[0]; });
-    Victory boast = won;
-    boast.Result.CombatPoint = INT32_MAX;
-    EXPECT_EQ(Refused(boast.Result, boast.Formation), 0);
+    BattleConfirmResult boast = won.Result;
+    boast.CombatPoint = 1'000'000'000;
+    int power = 0;
+    for (const auto& [id, hero] : Get<PlayerHeroes>().HeroFrontDetails) power += hero->GetRating();
+    EXPECT_EQ(Refused(boast, won.Formation), 0);
     EXPECT_EQ(Player().Player().Campaign.CurrentSegment, "3");
-    auto& requests = Get<PlayerRequestManager>();
-    auto known = Wait<GetPlayerResponse>([&](auto done) { requests.GetPlayer({Player().PlayerId()}, done); });
-    int strength = 0;
-    for (const auto& [id, hero] : Get<PlayerHeroes>().HeroFrontDetails) strength += hero->GetRating();
-    EXPECT_EQ(known->Player->Heroes.HighestCombatPoint, strength);
-    auto party = Wait<GetPlayerPartyResponse>([&](auto done) { requests.GetParty({Player().PlayerId()}, done); });
+    Player().ReloadPlayerData();
+    EXPECT_TRUE(RunUntil([&] { return Player().Player().Heroes.HighestCombatPoint == power; }));
+    auto party = Wait<GetPlayerPartyResponse>([&](auto done) {
+        Get<PlayerRequestManager>().GetParty({Player().PlayerId()}, done);
+    });
     EXPECT_EQ(party->Rosters.size(), 3u);
 }
 

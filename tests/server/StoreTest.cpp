@@ -55,7 +55,8 @@ TEST_F(StoreTest, NewGoodsComeEveryDayAndForGems) {
     Ask<BuyStoreResponse>("BuyStore", BuyStoreMessage{Id, offers[0]});
     EXPECT_EQ(Offers(), offers);
     EXPECT_EQ(ResetCost(), 20);
-    EXPECT_TRUE(Ask<BaseResponse>("ResetStore", ResetStoreMessage{Id}));
+    auto reply = Ask<ResetStoreResponse>("ResetStore", ResetStoreMessage{Id});
+    EXPECT_EQ(PaymentOf(*reply).at(0)->Amount, -20);
     EXPECT_EQ(Held(Id, CurrencyType::Premium), 50);
     EXPECT_EQ(ResetCost(), 40);
     auto newOffers = Offers();
@@ -65,9 +66,10 @@ TEST_F(StoreTest, NewGoodsComeEveryDayAndForGems) {
     EXPECT_TRUE(Ask<BaseResponse>("ResetStore", ResetStoreMessage{Id}));
     EXPECT_EQ(Refused("ResetStore", ResetStoreMessage{Id}), 10103);
 
-    // Who still sees yesterday's goods may buy them.
+    // Who still sees yesterday's goods may buy them. New ones cost today's price.
     newOffers = Offers();
     Now = Now + TimeSpan::FromDays(1);
+    EXPECT_EQ(ResetCost(), 20);
     EXPECT_TRUE(Ask<BaseResponse>("BuyStore", BuyStoreMessage{Id, newOffers[0]}));
     EXPECT_NE(Offers(), newOffers);
     EXPECT_EQ(ResetCost(), 20);
@@ -118,6 +120,23 @@ TEST_F(PaidTest, ASkinComesWithTheStateOfTheStore) {
     EXPECT_EQ(Held(Id, "SKN0461"), 1);
 }
 
+TEST_F(PaidTest, EachMonthHasSkinsOfItsOwn) {
+    auto onSale = [&] {
+        auto reply = Ask<GetSkinItemResponse>("GetSkinItem", GetPlayerMessage{Id});
+        std::set<std::string> skins;
+        for (const auto& skin : reply->SkinStores) skins.insert(skin->SkinStoreItemId);
+        return skins;
+    };
+    auto sold = onSale();
+    EXPECT_EQ(sold.size(), 3u);
+    std::string receipt = Pay("skin" + *sold.begin());
+    Now = *DateTime::Parse("2026-05-31T20:59:00Z");
+    EXPECT_EQ(onSale(), sold);
+    Now = Now + TimeSpan::FromMinutes(1);
+    for (const std::string& skin : onSale()) EXPECT_FALSE(sold.contains(skin)) << skin;
+    EXPECT_TRUE(Ask<BuySkinItemResponse>("BuySkinItem", BuySkinItemMessage{Id, *sold.begin(), receipt}));
+}
+
 struct EventDealTest : PaidTest {
     EventDealTest()
         : PaidTest([](Server::Tables& tables) {
@@ -135,6 +154,26 @@ TEST_F(EventDealTest, WhatWasPaidComesAfterTheEventToo) {
     EXPECT_EQ(Refused("ConfirmPurchaseEventStoreDeal", confirm), 0);
     EXPECT_EQ(Refused("CollectEventDealPurchaseMail", CollectEventDealMailMessage{Id, "harbour", "basket"}), 0);
     EXPECT_EQ(Held(Id, "LGT01"), 40);
+}
+
+struct ReturningStoreTest : ServerTest {
+    ReturningStoreTest()
+        : ServerTest([](Server::Tables& tables) {
+              AddHeroes(tables);
+              tables.NewPlayer.Inventory.Items["CLP01"] = 1000;
+          }) {}
+};
+
+TEST_F(ReturningStoreTest, IsFullAgainWhenItsEventComesBack) {
+    PurchaseItemFromEventStore last{NewPlayer(), "ringers", "tocsin", "drowned-bellworks", 1};
+    auto buy = [&](const char* day) {
+        Now = *DateTime::Parse(day + std::string("T12:00:00Z"));
+        return Refused("PurchaseEventStoreItem", last);
+    };
+    EXPECT_EQ(buy("2026-05-04"), 0);  // a Monday
+    EXPECT_EQ(buy("2026-05-06"), 10943);
+    EXPECT_EQ(buy("2026-05-07"), 10941);
+    EXPECT_EQ(buy("2026-05-12"), 0);
 }
 
 // ---- Special offers

@@ -101,6 +101,12 @@ TEST_F(FrontServices, AnAccountFindsItsPlayerOnEveryDevice) {
     ASSERT_TRUE(HasHeard("known "));
     EXPECT_EQ(Get<LoginManager>().PlayerId(), first);
 
+    Begin();
+    LogIn("sun");
+    Get<LoginManager>().SkipLogin();  // while the account is looked for
+    ASSERT_TRUE(HasHeard("known "));
+    EXPECT_EQ(Get<LoginManager>().PlayerId(), first);
+
     Begin(first, "sun");  // the device knows both, and asks nobody
     Get<LoginManager>().CheckLogin();
     ASSERT_TRUE(HasHeard("known "));

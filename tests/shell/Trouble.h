@@ -16,6 +16,7 @@ struct TroubleTest : testing::TestWithParam<const char*> {
         .Data = Data,
         .Width = 360,
         .Height = 640,
+        .Now = Engine::DateTime::Parse("2026-05-05T08:00:00Z"),  // far from where a day begins
         .From = "4-8",
         .HasAll = true,
         .Say = [this](const std::string& line) { Said += line + "\n"; }}};

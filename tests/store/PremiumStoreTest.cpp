@@ -1,12 +1,14 @@
 #include "../items/ItemWorld.h"
-#include "data/requests/RequestSignals.h"
 #include "data/requests/TrialStoreRequests.h"
 #include "engine/Device.h"
 #include "engine/Screen.h"
 #include "engine/Settings.h"
+#include "engine/Sound.h"
 #include "engine/widgets/Button.h"
 #include "hub/HubFeatures.h"
 #include "integrations/NotificationManager.h"
+#include "integrations/purchasing/PlatformStore.h"
+#include "records/UrlPresets.h"
 #include "store/gifts/SubscriptionDataManager.h"
 #include "store/premium/PremiumShopMenuUiHandler.h"
 #include "store/premium/PremiumStoreManager.h"
@@ -153,6 +155,7 @@ TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
         ASSERT_TRUE(Buy("Today's spark"));
         ASSERT_TRUE(Hand.Tap("WatchAds/Panel/Buttons/Yes"));
         ASSERT_TRUE(Hand.WaitFor("TrialVideo/Close"));
+        EXPECT_TRUE(Get<Sound>().IsMuted());
         Hand.Wait(seconds);
         Game.SetMood(mood);
         ASSERT_TRUE(Hand.Tap("TrialVideo/Close"));
@@ -165,9 +168,12 @@ TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
         isByKey ? Hand.PressBack() : Hand.TapAt({360, 40});
         EXPECT_TRUE(Hand.WaitUntil(isOver));
     }
+    TakeTold();
     watch(4);  // not to its end
     EXPECT_TRUE(Hand.WaitUntil(isOver));
     Hand.Wait(1);
+    EXPECT_EQ(TakeTold(), (Lines{"popup.watch_ads_offer_free_deals", "popup.video_not_watched"}));
+    EXPECT_FALSE(Get<Sound>().IsMuted());
     EXPECT_EQ(gold(), 1000);
     EXPECT_EQ(Game.Requests("BuyPremiumStore"), 0);
 
@@ -256,18 +262,17 @@ TEST_F(PremiumStoreTest, APassingErrorLosesNothingThatWasPaid) {
     EXPECT_FALSE(Store().IncompletePurchaseExists());
 }
 
-// The catalogues are refused at first.
+TEST_F(PremiumStoreTest, PurchasesThatCameTogetherAreAllConfirmed) {
+    int confirmed = Confirmed();
+    for (const char* product : {"gems1", "gems2"}) Get<QXT::PlatformStore>().ConfirmPendingPurchase(product);
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Confirmed() == confirmed + 2; }));
+}
+
+// The list of products can't be had at first.
 struct LatePremiumStoreTest : PremiumStoreTest {
-    bool IsRefusing = true;
-    static bool IsForProducts(const BaseZvkRequest* request) { return request->ApiUri().ends_with("/GetIapProductId"); }
+    std::string& Address = const_cast<ServerUrlPreset&>(Get<const ServerUrlPreset>()).APIList["GetIapProductId"];
+    std::string Right = std::exchange(Address, "Nowhere");
     void SetUp() override {
-        auto& signals = Get<SignalManager>();
-        signals.Subscribe<ConnectionStartSignal>(&signals, [this](const ConnectionStartSignal& start) {
-            if (IsForProducts(start.Request) && IsRefusing) Game.SetMood(Server::Mood::Refusing);
-        });
-        signals.Subscribe<ConnectionEndSignal>(&signals, [this](const ConnectionEndSignal& end) {
-            if (IsForProducts(end.Request)) Game.SetMood(Server::Mood::Fine);
-        });
         ItemWorld::SetUp();
         Visit(MainTabScreen::Campaign);
     }
@@ -276,7 +281,7 @@ struct LatePremiumStoreTest : PremiumStoreTest {
 TEST_F(LatePremiumStoreTest, WhoWaitsInTheShopIsToldSoAndSeesItOpen) {
     Open(ShopShelf::Daily);
     EXPECT_EQ(Shown("Shop/Closed").substr(0, 26), "The shop is about to open.");
-    IsRefusing = false;
+    Address = Right;
     EXPECT_TRUE(Hand.WaitUntil([this] { return Deal("Today's spark") != nullptr; }));
     EXPECT_FALSE(Hand.Find("Shop/Closed"));
     EXPECT_NE(Store().GetPriceString("gems1"), "N/A");
@@ -304,6 +309,17 @@ TEST_F(PremiumStoreTest, WhatComesTooEarlyIsConfirmedLater) {
     Get<SignalManager>().Fire(UpdatePremiumStoreDataSignal());
     ASSERT_TRUE(Hand.WaitUntil([&] { return !Told.empty(); }));
     EXPECT_EQ(TakeTold(), Lines{"popup.restore_purchase_complete"});
+}
+
+TEST_F(PremiumStoreTest, ASkinThatWasPaidAsItsMonthEndedIsGiven) {
+    ASSERT_FALSE(Store().GetSkinFromStore("SKN0691"));
+    Get<Settings>().SetText("SKIN_PRODUCTS", "skinfaelyn=faelyn");  // on sale when this client last looked
+    Store().InitShopData();
+    Hand.Wait(1);
+    TakeTold();
+    Deliver("skinfaelyn", Pay("skinfaelyn"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Data().HasItem("SKN0691"); }));
+    EXPECT_EQ(TakeTold().at(0), "popup.deals_complete");
 }
 
 TEST_F(PremiumStoreTest, OnlyGiftsThatRunHaveBenefits) {

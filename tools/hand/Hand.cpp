@@ -109,9 +109,10 @@ const Hand::Command Hand::Commands[] = {
     {"end", &Hand::End},
 };
 
-Hand::Hand(Setup setup) : _setup(std::move(setup)), _now(Clock().UtcNow()) {
+Hand::Hand(Setup setup) : _setup(std::move(setup)), _now(_setup.Now ? *_setup.Now : Clock().UtcNow()) {
     _serverTicks = _now.Ticks;
     Server::GameServer::Setup game{.DataFolder = _setup.Data + "/server",
+        .IsRehearsing = true,
         .Content = _setup.Assets + "/server",
         .Bundles = _setup.Bundles,
         .Now = [this] { return DateTime{_serverTicks}; }};

@@ -9,6 +9,7 @@
 #include "battle/view/BattleModes.h"
 #include "battle/view/BattleSelection.h"
 #include "battle/view/FormationDragHandler.h"
+#include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
 #include "engine/SceneObject.h"
@@ -96,6 +97,7 @@ void BattleFormationManager::Place(const std::string& heroId, const std::string&
     _formationData->TempPlayerParty[At(slot)] = rosterId;
     ++_formationData->PartyCount;
     auto detail = _playerHeroes->HeroFrontDetails.ValueOr(rosterId, nullptr);
+    if (detail && _opponent && _opponent->IsFoughtBare()) detail = _builder->Build(heroId, detail->Level());
     _formationData->TempPlayerRosters.push_back({rosterId, detail, GetMultiplier(rosterId)});
 
     avatar.OnSpawned(slot, visual, heroId, {this, [this](int, const std::string&, BattleAvatar* loaded) {

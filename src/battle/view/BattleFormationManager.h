@@ -80,6 +80,7 @@ private:
     Inject<BattleFormationLevelManager> _levels;
     Inject<BattleFormationData> _formationData;
     Inject<BattleRestrictionData> _restrictions;
+    Inject<Hero::FrontDetailBuilder> _builder;
     Inject<IOpponentParty, Maybe> _opponent;
     Inject<ILabyrinthParty, Maybe> _labyrinth;
     Inject<IDungeonParty, Maybe> _dungeon;

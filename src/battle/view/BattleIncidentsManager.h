@@ -14,7 +14,9 @@ public:
     Ref<IAnimating> HealIncident(Playback& playback, const ShownLink& shown, const HitStyle& style) {
         return _healIncidentViewer.Show(playback, shown, style);
     }
-    void OnRemoveBuffIncident(const ShownLink& shown) { _removeBuffIncidentViewer.Show(shown); }
+    void OnRemoveBuffIncident(const Playback& playback, const ShownLink& shown) {
+        _removeBuffIncidentViewer.Show(playback, shown);
+    }
     Ref<IAnimating> PutBuffIncident(Playback& playback, const ShownLink& shown) {
         return _putBuffIncidentViewer.Show(playback, shown);
     }
@@ -40,7 +42,7 @@ public:
     void KillIncident(const Playback& playback, const ShownLink& shown) {
         if (playback.AppliesValues()) ApplyValue(shown);
     }
-    // What a link does to health and energy, without showing it.
+    // What a link does to health, energy and buffs, without showing it.
     void ApplyValue(const ShownLink& shown) const { _damageIncidentViewer.ApplyValue(shown); }
 
 private:

@@ -39,26 +39,29 @@ bool BattlePlayer::IsReady() const { return _stage->IsReady(); }
 // ---- Lists of incidents
 
 Routine BattlePlayer::PlayList(const Incidents* incidents) {
-    PrePlayIncidents(*incidents);
+    std::vector<ShownLink> damage;
+    PrePlayIncidents(*incidents, damage);
     co_await PlayIncidents(incidents, nullptr);
 }
 
-// Bars and figures are ahead of the numbers: all values count at once. Who falls by one gets its number now, since the
-// dead are passed over later.
-void BattlePlayer::PrePlayIncidents(const Incidents& incidents) {
+// Bars and figures are ahead of the numbers: all values count at once. Who falls gets the numbers of all `damage` now,
+// since the dead are passed over later.
+void BattlePlayer::PrePlayIncidents(const Incidents& incidents, std::vector<ShownLink>& damage) {
     for (const BattleIncident& incident : incidents) {
         for (const BattleIncidentChain* link = &incident; link; link = link->Chain)
             for (int at = 0; at < incident.Receivers.size(); ++at) {
                 ShownLink shown{incident, *link, at};
-                bool wasDead = IsDead(shown.Receiver());
-                if (wasDead && link->Type == BattleIncidentType::Damage) continue;
+                bool wasDead = IsDead(shown.Receiver()), isDamage = link->Type == BattleIncidentType::Damage;
+                if (wasDead && isDamage) continue;
                 _battleIncidentsManager->ApplyValue(shown);
+                if (isDamage) damage.push_back(shown);
                 if (wasDead || !IsDead(shown.Receiver())) continue;
                 Playback playback{.IntentionHasDone = true};
-                if (link->Type == BattleIncidentType::Damage)
-                    _battleIncidentsManager->DamageIncident(playback, shown, {});
+                for (const ShownLink& taken : damage)
+                    if (taken.Receiver() == shown.Receiver())
+                        _battleIncidentsManager->DamageIncident(playback, taken, {});
             }
-        PrePlayIncidents(incident.Reactions);
+        PrePlayIncidents(incident.Reactions, damage);
     }
 }
 
@@ -72,6 +75,9 @@ Routine BattlePlayer::PlayIncidents(const Incidents* incidents, const BattleInci
             playback.BuffsToIgnore.clear();
             for (const BattleIncidentChain* link = &incident; link; link = link->Chain) {
                 ShownLink shown{incident, *link, at};
+                while (_stage->IsAnnouncingSkill()) {
+                    co_await NextFrame();
+                }
                 Ref<IAnimating> label = ShowLink(playback, shown, {}, reactionSource, -1);
                 if (link->Type == BattleIncidentType::TriggerPassive) {
                     passives.push_back(link->Source);
@@ -202,18 +208,35 @@ void BattlePlayer::CountDead(Action& action) const {
         if (IsDead(slot)) action.Dead.Add(slot);
 }
 
+// Who falls by the first hit takes no further ones, so that one shows all.
+Slots BattlePlayer::FindFalling(const Action& action) const {
+    std::array<int, SlotCount> damage{};
+    for (const BattleIncident& incident : action.Log.Incidents)
+        for (const BattleIncidentChain* link = &incident; link; link = link->Chain)
+            for (int at = 0; at < incident.Receivers.size() && link->Type == BattleIncidentType::Damage; ++at)
+                damage[static_cast<size_t>(incident.Receivers[at])] += link->ValueOf(static_cast<size_t>(at));
+    Slots falling;
+    for (int slot = 0; slot < SlotCount; ++slot)
+        if (!_battleViewHeroState->CheckAliveAfterDamage(slot, damage[static_cast<size_t>(slot)])) falling.Add(slot);
+    return falling;
+}
+
 void BattlePlayer::ShowNumbers(Action& action, const HitStyle& style) {
+    const Slots falling = action.Shown.IntentionHasDone ? Slots() : FindFalling(action);
     for (const BattleIncident& incident : action.Log.Incidents)
         for (int at = 0; at < incident.Receivers.size(); ++at) {
             action.Shown.BuffsToIgnore.clear();
             for (const BattleIncidentChain* link = &incident; link; link = link->Chain) {
                 ShownLink shown{incident, *link, at};
-                if (link->Type == BattleIncidentType::Damage && !action.Dead.Contains(shown.Receiver()))
-                    _battleIncidentsManager->DamageIncident(action.Shown, shown, style);
-                else if (link->Type == BattleIncidentType::Heal)
+                if (link->Type == BattleIncidentType::Damage && !action.Dead.Contains(shown.Receiver())) {
+                    HitStyle hit = style;
+                    hit.IsFinalHit |= falling.Contains(shown.Receiver());
+                    _battleIncidentsManager->DamageIncident(action.Shown, shown, hit);
+                } else if (link->Type == BattleIncidentType::Heal) {
                     _battleIncidentsManager->HealIncident(action.Shown, shown, style);
-                else if (link->Type == BattleIncidentType::Kill)
+                } else if (link->Type == BattleIncidentType::Kill) {
                     _battleIncidentsManager->KillIncident(action.Shown, shown);
+                }
             }
         }
 }
@@ -265,7 +288,7 @@ Ref<IAnimating> BattlePlayer::ShowLink(Playback& playback, const ShownLink& show
         case BattleIncidentType::TriggerPassive:
             return incidents.TriggerPassiveIncident(playback, shown, reactionSource, previousReceiver);
         case BattleIncidentType::ReduceEnergy: incidents.ReduceEnergyIncident(playback, shown); break;
-        case BattleIncidentType::RemoveBuff: incidents.OnRemoveBuffIncident(shown); break;
+        case BattleIncidentType::RemoveBuff: incidents.OnRemoveBuffIncident(playback, shown); break;
         case BattleIncidentType::Kill: incidents.KillIncident(playback, shown); break;
         default: break;  // critical hits and the like are marks of their damage
     }

@@ -53,7 +53,7 @@ private:
     using HitHandler = void (BattlePlayer::*)(Action& action, const HitStyle& style);
 
     Routine PlayList(const Incidents* incidents);
-    void PrePlayIncidents(const Incidents& incidents);
+    void PrePlayIncidents(const Incidents& incidents, std::vector<ShownLink>& damage);
     Routine PlayIncidents(const Incidents* incidents, const BattleIncident* reactionSource);
 
     void PlayAction(const BattleActionLog& actionLog, Callback<> onDone);
@@ -66,6 +66,7 @@ private:
     void OnAttackHit(Action& action, const HitStyle& style);
     void OnSkillHit(Action& action, const HitStyle& style);
     void CountDead(Action& action) const;
+    Slots FindFalling(const Action& action) const;
     void ShowNumbers(Action& action, const HitStyle& style);
     void PlayAttackIncidentReaction(Action& action, const BattleIncident& source, const Playback& before);
 

@@ -89,7 +89,7 @@ void BattleScreenController::Tick() {
     switch (_curState) {
         case State::Prepare:
             if (!_battlePlayer->IsReady() || !_viewController->IsPreparationReady()) return;
-            _battleViewHeroState->Follow(_generatable->GetResult());
+            _battleViewHeroState->Follow(*_generatable);
             _timer->StartCounting({this, &BattleScreenController::ForceEnd});
             return ChangeState(State::Action);
         case State::Action:

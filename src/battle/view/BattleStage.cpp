@@ -60,6 +60,7 @@ void BattleStage::StartSkillSequence(const BattleActionLog& actionLog,
     _skillSequences->StartSkillSequence(actionLog, std::move(command));
 }
 
+bool BattleStage::IsAnnouncingSkill() const { return _skillSequences->IsInIntro(); }
 void BattleStage::ShakeCamera() { _camera->ShakeCamera(); }
 
 }  // namespace ZVK::Battle

@@ -36,6 +36,7 @@ public:
 
     void StartSkillSequence(const BattleActionLog& actionLog,
         std::shared_ptr<const IAnimationCommand> command) override;
+    bool IsAnnouncingSkill() const override;
     void ShakeCamera() override;
 
 private:

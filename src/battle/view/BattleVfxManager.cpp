@@ -171,6 +171,11 @@ void BattleVfxManager::DespawnVFX(SceneObject* spawned) {
     Log::Error("{} has no BattleVfxHandler", spawned->Name);
 }
 
+bool BattleVfxManager::MaySound(const std::string& clip) {
+    auto [sound, isNew] = _soundFrames.try_emplace(clip, _time->Frame);
+    return isNew || std::exchange(sound->second, _time->Frame) != _time->Frame;
+}
+
 void BattleVfxManager::OnBattleSpeedChanged(BattleSpeed newBattleSpeed) {
     if (newBattleSpeed == BattleSpeed::Pause) return;
     _currentBattleSpeed = newBattleSpeed;

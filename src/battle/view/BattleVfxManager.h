@@ -91,6 +91,8 @@ public:
 
     void DespawnVFX(SceneObject* spawned);
     void OnBattleSpeedChanged(BattleSpeed newBattleSpeed);
+    // Effects that strike several heroes at once are heard as one: false for all but the first in a frame.
+    bool MaySound(const std::string& clip);
 
 protected:
     void OnCreate() override;
@@ -119,6 +121,7 @@ private:
     Inject<BattleViewTimescaleManager, Maybe> _timescale;  // the small battle has none
     std::unordered_map<std::string, Pool> _pools;
     std::vector<Timer> _timers;
+    std::unordered_map<std::string, int64_t> _soundFrames;
     BattleSpeed _currentBattleSpeed = BattleSpeed::Normal;  // a pause doesn't count
     bool _isMiniMode = false;
 };

@@ -2,6 +2,9 @@
 
 #include "battle/FrontBattleInfo.h"
 #include "battle/view/BattleViewTypes.h"
+#include "simulation/BattleBuff.h"
+#include "simulation/BattleGenerator.h"
+#include "simulation/BattleState.h"
 #include "simulation/SkillDataLibrary.h"
 
 namespace ZVK::Battle {
@@ -19,6 +22,7 @@ void BattleViewHeroState::Init(const FrontBattleInfo& battleInfo) {
             hero.HealthPoint = static_cast<int>(modifier->HealthRatio * static_cast<float>(hero.MaxHealthPoint));
             hero.EnergyPoint = static_cast<int>(modifier->EnergyRatio * HeroState::MaxEnergyPoint);
         }
+        hero.HealthLimit = hero.MaxHealthPoint;
         hero.CurrentTempHealthPoint = hero.HealthPoint;
         hero.CurrentTempEnergyPoint = hero.EnergyPoint;
     }
@@ -36,7 +40,10 @@ void BattleViewHeroState::Subscribe(IBattleAvatar& avatar) {
         if (HeroState* hero = Find(slot)) SetTempHealthPoint(*hero, hero->CurrentTempHealthPoint - amount);
     }});
     avatar.OnHealed.Add({this, [this](int slot, int amount) {
-        if (HeroState* hero = Find(slot)) SetTempHealthPoint(*hero, hero->CurrentTempHealthPoint + amount);
+        HeroState* hero = Find(slot);
+        if (!hero) return;
+        int health = hero->CurrentTempHealthPoint, most = std::max({health, hero->HealthLimit, GetHealthLimit(*hero)});
+        SetTempHealthPoint(*hero, std::min(health + amount, most));
     }});
     avatar.OnEnergyPointChanged.Add({this, [this](int slot, int amount) {
         if (HeroState* hero = Find(slot)) SetTempEnergyPoint(*hero, hero->CurrentTempEnergyPoint + amount);
@@ -44,6 +51,11 @@ void BattleViewHeroState::Subscribe(IBattleAvatar& avatar) {
     avatar.OnCastingSkill.Add({this, [this](int slot) {
         if (HeroState* hero = Find(slot)) SetTempEnergyPoint(*hero, 0);
     }});
+}
+
+void BattleViewHeroState::Follow(const BattleGeneratable& battle) {
+    _battle = battle.GetResult();
+    _state = &battle.State();
 }
 
 void BattleViewHeroState::TakeOver() {
@@ -66,8 +78,21 @@ void BattleViewHeroState::TakeOver() {
         }
         if (isChanged) Raise(*hero, OnAvatarPointsValueChanged);
         SetTempEnergyPoint(*hero, _battle->LastEnergy[slot]);
+        hero->HealthLimit = GetHealthLimit(*hero);
+        if (hero->IsAlive) TakeOverBuffs(*hero);
     }
     UpdateHeroStatesPoint();
+}
+
+// A hit tells of each kind of buff once, however many it puts.
+void BattleViewHeroState::TakeOverBuffs(HeroState& hero) {
+    std::map<BuffEffectType, int> held;
+    for (const BattleBuff* buff : _state->BuffAll[static_cast<size_t>(hero.Index)])
+        if (buff->Data().BuffEffectType != BuffEffectType::Empty) ++held[buff->Data().BuffEffectType];
+    for (auto [buff, count] : std::map(hero.ActiveBuffs))
+        if (count > held[buff]) RemoveBuff(hero.Index, buff, count - held[buff]);
+    for (auto [buff, count] : held)
+        for (int i = hero.ActiveBuffs[buff]; i < count; ++i) PutBuff(hero.Index, buff, nullptr);
 }
 
 HeroState* BattleViewHeroState::Find(int index) {
@@ -78,6 +103,11 @@ HeroState* BattleViewHeroState::Find(int index) {
 
 const HeroState* BattleViewHeroState::GetHeroState(int index) const {
     return const_cast<BattleViewHeroState*>(this)->Find(index);
+}
+
+bool BattleViewHeroState::CheckAliveAfterDamage(int index, int amount) const {
+    const HeroState* hero = GetHeroState(index);
+    return !hero || hero->CurrentTempHealthPoint > amount || IsAliveInBattle(*hero);
 }
 
 void BattleViewHeroState::UpdateHeroStatesPoint() {
@@ -91,6 +121,7 @@ void BattleViewHeroState::UpdateHeroStatesPoint() {
 void BattleViewHeroState::ResetBattleHeroState() {
     _heroStates = {};
     _battle.reset();
+    _state = nullptr;
 }
 
 // ---- Health and energy
@@ -100,14 +131,18 @@ bool BattleViewHeroState::IsAliveInBattle(const HeroState& hero) const {
     return _battle && _battle->LastHealth[static_cast<size_t>(hero.Index)] > 0;
 }
 
+int BattleViewHeroState::GetHealthLimit(const HeroState& hero) const {
+    return _state ? _state->BattleStats[static_cast<size_t>(hero.Index)].PrimaryStat.Health : hero.HealthLimit;
+}
+
 void BattleViewHeroState::Fall(HeroState& hero) {
     hero.IsAlive = false;
+    hero.ActiveBuffs.clear();
     if (IBattleAvatar* avatar = _stage->GetBattleAvatar(hero.Index)) avatar->Die();
     OnDead(hero.Index);
 }
 
 void BattleViewHeroState::SetTempHealthPoint(HeroState& hero, int healthPoint) {
-    healthPoint = std::min(healthPoint, hero.MaxHealthPoint);
     if (healthPoint == hero.CurrentTempHealthPoint) return;
     bool isHurt = healthPoint < hero.CurrentTempHealthPoint;
     hero.CurrentTempHealthPoint = healthPoint;
@@ -144,9 +179,9 @@ void BattleViewHeroState::Raise(const HeroState& hero, PointUpdated& event) {
 // ---- Buffs
 
 void BattleViewHeroState::PutBuff(int index, BuffEffectType buff, const SkillFrontData* source) {
-    const BuffFrontData* data = _buffLibrary->GetBuffFrontDataByType(buff);
+    const BuffFrontData* data = buff == BuffEffectType::Empty ? nullptr : _buffLibrary->GetBuffFrontDataByType(buff);
     HeroState* hero = Find(index);
-    if (!data || !hero) return;
+    if (!data || !hero || !hero->IsAlive) return;
     int& count = hero->ActiveBuffs[buff];
     if (count != 0 && data->StackType != BuffStackType::Stack) return;
     ++count;

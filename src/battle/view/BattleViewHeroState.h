@@ -10,6 +10,8 @@
 
 namespace ZVK::Battle {
 
+class BattleGeneratable;
+class BattleState;
 class BuffDataLibrary;
 struct BattleSettings;
 
@@ -19,7 +21,8 @@ struct HeroState {
 
     int Index = -1;
     int MaxHealthPoint = 0;
-    int HealthPoint = 0, EnergyPoint = 0;                        // as of the last finished action
+    int HealthLimit = 0;                   // as buffs have raised or lowered it before the present turn
+    int HealthPoint = 0, EnergyPoint = 0;  // as of the last finished action
     int CurrentTempHealthPoint = 0, CurrentTempEnergyPoint = 0;  // while an action or a list of incidents is shown
     std::map<BuffEffectType, int> ActiveBuffs;                   // how many of each
     bool IsAlive = true;
@@ -34,13 +37,15 @@ class BattleViewHeroState : public Service {
 public:
     // For a new battle. Displays must have subscribed already: it tells them the first values.
     void Init(const FrontBattleInfo& battleInfo);
-    // The battle that is shown. `TakeOver` brings every value in line with it, when all that it recorded has been
-    // shown.
-    void Follow(BattleResult battle) { _battle = std::move(battle); }
+    // The battle that is shown. `TakeOver` brings every value and all buffs in line with it, when all that it recorded
+    // has been shown.
+    void Follow(const BattleGeneratable& battle);
     void TakeOver();
 
     // Null for an empty slot.
     const HeroState* GetHeroState(int index) const;
+
+    bool CheckAliveAfterDamage(int index, int amount) const;
 
     void UpdateHeroStatesPoint();  // an action has ended
     void PutBuff(int index, BuffEffectType buff, const Skill::SkillFrontData* source);
@@ -60,7 +65,9 @@ private:
     void SetTempHealthPoint(HeroState& hero, int healthPoint);
     void SetTempEnergyPoint(HeroState& hero, int energyPoint);
     bool IsAliveInBattle(const HeroState& hero) const;
+    int GetHealthLimit(const HeroState& hero) const;
     void Fall(HeroState& hero);
+    void TakeOverBuffs(HeroState& hero);
     void Raise(const HeroState& hero, PointUpdated& event);
 
     Inject<const BattleSettings> _battleSettings;
@@ -68,6 +75,7 @@ private:
     Inject<IBattleStage> _stage;
     std::array<std::optional<HeroState>, SlotCount> _heroStates;
     std::optional<BattleResult> _battle;
+    const BattleState* _state = nullptr;  // of that battle, whose record keeps it
 };
 
 }  // namespace ZVK::Battle

@@ -48,12 +48,15 @@ void BaseIncidentViewer::ApplyValue(const ShownLink& shown) const {
     const HeroState* hero = _battleViewHeroState->GetHeroState(shown.Receiver());
     int value = shown.Value();
     if (!avatar || !hero || value == 0) return;
+    auto buff = [&] { return CheckSourceBuffEffectType(shown.Link.Source); };
     switch (shown.Link.Type) {
         case BattleIncidentType::Damage: return avatar->AvatarTakesDamage(value);
         case BattleIncidentType::Kill: return avatar->AvatarTakesDamage(hero->CurrentTempHealthPoint);
         case BattleIncidentType::Heal: return avatar->AvatarHealed(value);
         case BattleIncidentType::AddEnergy: return avatar->EnergyPointChange(value);
         case BattleIncidentType::ReduceEnergy: return avatar->EnergyPointChange(-value);
+        case BattleIncidentType::PutBuff: return _battleViewHeroState->PutBuff(shown.Receiver(), buff(), nullptr);
+        case BattleIncidentType::RemoveBuff: return _battleViewHeroState->RemoveBuff(shown.Receiver(), buff(), value);
         default: return;
     }
 }
@@ -133,7 +136,7 @@ BaseIncidentViewer::Buffs BaseIncidentViewer::ShowBuffsBehind(const ShownLink& s
 void BaseIncidentViewer::SetInflicted(Playback& playback, int receiver, const Buffs& inflicted) const {
     AddOnce(playback.BuffsToIgnore, inflicted);
     if (IBattleAvatar* avatar = _stage->GetBattleAvatar(receiver)) avatar->AddBuffInflictedOnHit(inflicted);
-    if (playback.IntentionHasDone) return;
+    if (!playback.AppliesValues()) return;
     for (BuffEffectType buff : inflicted) _battleViewHeroState->PutBuff(receiver, buff, playback.CurrentSkill);
 }
 
@@ -178,8 +181,7 @@ BuffEffectType PutBuffIncidentViewer::Put(Playback& playback, const ShownLink& s
     BuffEffectType buff = CheckSourceBuffEffectType(shown.Link.Source);
     if (shown.Value() == 0 || Contains(playback.BuffsToIgnore, buff)) return BuffEffectType::Empty;
     ShowBuffVFX(shown.Link.Source, receiver);  // for some buffs the only sign
-    if (buff == BuffEffectType::Empty) return buff;
-    _battleViewHeroState->PutBuff(receiver, buff, playback.CurrentSkill);
+    if (playback.AppliesValues()) _battleViewHeroState->PutBuff(receiver, buff, playback.CurrentSkill);
     return buff;
 }
 
@@ -197,8 +199,8 @@ Ref<IAnimating> PutBuffIncidentViewer::Show(Playback& playback, const ShownLink&
     return buff == BuffEffectType::Empty ? nullptr : Announce(buff, shown.Receiver());
 }
 
-void RemoveBuffIncidentViewer::Show(const ShownLink& shown) {
-    _battleViewHeroState->RemoveBuff(shown.Receiver(), CheckSourceBuffEffectType(shown.Link.Source), shown.Value());
+void RemoveBuffIncidentViewer::Show(const Playback& playback, const ShownLink& shown) {
+    if (playback.AppliesValues()) ApplyValue(shown);
 }
 
 // ---- Energy
@@ -246,8 +248,7 @@ Ref<IAnimating> PassiveIncidentViewer::Show(Playback& playback, const ShownLink&
         ShowBuffVFX(link->Source, receiver);
         BuffEffectType buff = CheckSourceBuffEffectType(link->Source);
         AddOnce(playback.BuffsToIgnore, {buff});
-        if (buff == BuffEffectType::Empty) continue;
-        _battleViewHeroState->PutBuff(receiver, buff, playback.CurrentSkill);
+        if (playback.AppliesValues()) _battleViewHeroState->PutBuff(receiver, buff, playback.CurrentSkill);
     }
     return effect;
 }

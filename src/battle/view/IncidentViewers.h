@@ -17,10 +17,10 @@ struct BattleSettings;
 struct Playback {
     const Skill::SkillFrontData* CurrentSkill = nullptr;  // the one that is being cast
     bool IntentionHasDone = false;                        // its values are applied: a hit has been shown
-    bool IsAhead = false;                       // health and energy are applied, though nothing has been shown
-    std::vector<Id> PassiveSkillOnIncident;     // passives that were announced
-    std::vector<BuffEffectType> BuffsToIgnore;  // what the present receiver has been told of already
-    Slots HasEnergy;                            // who got the energy of a basic attack
+    bool IsAhead = false;                                 // its values are applied, though nothing has been shown
+    std::vector<Id> PassiveSkillOnIncident;               // passives that were announced
+    std::vector<BuffEffectType> BuffsToIgnore;            // what the present receiver has been told of already
+    Slots HasEnergy;                                      // who got the energy of a basic attack
 
     bool AppliesValues() const { return !IntentionHasDone && !IsAhead; }
 };
@@ -47,7 +47,7 @@ struct HitStyle {
 
 class BaseIncidentViewer {
 public:
-    // Gives the figure what the link says of its health and energy.
+    // Gives the figure what the link says of its health, energy and buffs.
     void ApplyValue(const ShownLink& shown) const;
 
 protected:
@@ -102,7 +102,7 @@ public:
 
 class RemoveBuffIncidentViewer : public BaseIncidentViewer {
 public:
-    void Show(const ShownLink& shown);
+    void Show(const Playback& playback, const ShownLink& shown);
 };
 
 class EnergyIncidentViewer : public BaseIncidentViewer {

@@ -27,6 +27,7 @@ public:
     // Tells the command its end, and nobody else.
     void StartSkillSequence(const BattleActionLog& actionLog, Command command);
     void EndSkillSequence();
+    bool IsInIntro() const { return _current == SkillSequence::Intro; }
 
 private:
     void PlaySequence(SkillSequence next);

@@ -132,7 +132,7 @@ void SkillTriggerHandler::Test_CheckActionIncidents(const BattleActionLog& actio
 void SkillTriggerHandler::ShowLink(Check& check, const ShownLink& shown, Buffs& buffs) {
     BattleAvatar* receiver = (*_avatars)[shown.Receiver()];
     switch (shown.Link.Type) {
-        case BattleIncidentType::RemoveBuff: return _incidents->OnRemoveBuffIncident(shown);
+        case BattleIncidentType::RemoveBuff: return _incidents->OnRemoveBuffIncident(check.Shown, shown);
         case BattleIncidentType::AddEnergy: _incidents->AddEnergyIncident(check.Shown, shown); return;
         case BattleIncidentType::ReduceEnergy: return _incidents->ReduceEnergyIncident(check.Shown, shown);
         case BattleIncidentType::PutBuff: {

@@ -91,6 +91,7 @@ struct IBattleStage {
     // The command is told of each hit and, once or more, of the end.
     virtual void StartSkillSequence(const BattleActionLog& actionLog,
         std::shared_ptr<const IAnimationCommand> command) = 0;
+    virtual bool IsAnnouncingSkill() const = 0;  // the stage belongs to the caster
     virtual void ShakeCamera() = 0;
 };
 

@@ -2,6 +2,7 @@
 
 #include "battle/view/BattleBuffManager.h"
 #include "battle/view/BattleCameraHandler.h"
+#include "battle/view/BattleVfxManager.h"
 #include "engine/Animator.h"
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
@@ -138,7 +139,7 @@ void VFXAudioHandler::PlaySfxByName(const std::string& sfxName) {
     if (_isMiniMode || !_clipLoader) return;
     auto data = std::find_if(_sfxAnimData.begin(), _sfxAnimData.end(),
         [&](const SfxAnimData& entry) { return entry.SfxName == sfxName; });
-    if (data == _sfxAnimData.end() || data->Clip.empty()) return;
+    if (data == _sfxAnimData.end() || data->Clip.empty() || (_effects && !_effects->MaySound(data->Clip))) return;
     _clipLoader->Load({}, data->Clip, {this, [this](std::shared_ptr<SoundClip> clip) {
         if (!clip) return;
         auto free = std::find_if(_sources.begin(), _sources.end(), [](auto& source) { return !source->IsPlaying(); });

@@ -21,6 +21,7 @@ namespace ZVK::Battle {
 class BattleBuffHandler;
 class BattleBuffManager;
 class BattleCameraHandler;
+class BattleVfxManager;
 
 // The strengths of one shake of the camera, which clips name by the preset's id.
 struct CameraShakePreset {
@@ -119,6 +120,7 @@ private:
     Inject<Sound> _sound;
     Inject<IClipLoader, Maybe> _clipLoader;
     Inject<IAudioManager, Maybe> _audioManager;
+    Inject<BattleVfxManager, Maybe> _effects;
     std::vector<std::unique_ptr<SoundSource>> _sources;
     bool _isMiniMode = false;
     float _defaultVolume = 1, _targetVolume = 1;

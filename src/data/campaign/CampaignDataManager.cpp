@@ -15,8 +15,14 @@ namespace {
 auto FindNearest(const ChapterDataModel& chapter, std::string_view segmentId) {
     const auto& segments = chapter.Segments;
     auto found = std::ranges::find(segments, segmentId, &SegmentDataModel::SegmentId);
-    for (int number = ReadCampaignNumber(segmentId).value_or(-1); found == segments.end() && number >= 0; --number)
-        found = std::ranges::find(segments, std::to_string(number), &SegmentDataModel::SegmentId);
+    if (found != segments.end()) return found;
+    int wanted = ReadCampaignNumber(segmentId).value_or(-1), nearest = -1;
+    for (auto segment = segments.begin(); segment != segments.end(); ++segment) {
+        int number = ReadCampaignNumber((*segment)->SegmentId).value_or(-1);
+        if (number > wanted || number <= nearest) continue;
+        nearest = number;
+        found = segment;
+    }
     return found;
 }
 

@@ -2,6 +2,7 @@
 
 #include "data/mudras/Mudras.h"
 #include "engine/Format.h"
+#include "foundation/DeviceCulture.h"
 
 #include <algorithm>
 
@@ -19,7 +20,7 @@ MudraStatView ViewOf(const Shared::MudraStatusSlot& slot, int level) {
 std::string MudraStatView::Name() const { return std::string(Engine::NameOf(Status)) + (IsPercent ? "%" : ""); }
 
 std::string MudraStatView::ToString() const {
-    return IsPercent ? Engine::Format("+{:.2f}%", Value * 100) : Engine::Format("+{}", Value);
+    return IsPercent ? InDeviceCulture(Engine::Format("+{:.2f}%", Value * 100)) : Engine::Format("+{}", Value);
 }
 
 MudraStatOptions MudraStatView::Option() const {

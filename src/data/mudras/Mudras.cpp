@@ -3,6 +3,7 @@
 #include "data/requests/ItemRequests.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
+#include "foundation/DeviceCulture.h"
 #include "foundation/RecordRules.h"
 #include "foundation/StartupSignals.h"
 
@@ -126,7 +127,7 @@ std::string StatViewData::GetValueAsString() const {
     std::string number = Format("{:.3f}", Value * 100);  // at most three decimals, and no needless zero
     number.erase(number.find_last_not_of('0') + 1);
     if (number.ends_with('.')) number.pop_back();
-    return "+" + number.substr(number.starts_with('0')) + "%";
+    return "+" + InDeviceCulture(number.substr(number.starts_with('0'))) + "%";
 }
 
 std::vector<StatViewData> ToBattleStatsList(const PlayerMudraModel& mudra, int addedLevel) {

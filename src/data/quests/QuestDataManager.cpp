@@ -23,11 +23,14 @@ void QuestDataManager::Initialize() {
 }
 
 void QuestDataManager::Init(Callback<> done) {
-    _requestManager->GetAll({this, [this, done](std::shared_ptr<GetQuestResponse> reply) {
-        if (!reply->IsSuccess) return;
-        _quests = reply->Quests;
-        _signalManager->Fire(LoadQuestDataDoneSignal());
-        done();
+    _waiting.push_back(std::move(done));
+    if (_requestManager->GetAll.IsRequesting()) return;
+    _requestManager->GetAll({this, [this](std::shared_ptr<GetQuestResponse> reply) {
+        if (reply->IsSuccess) {
+            _quests = reply->Quests;
+            _signalManager->Fire(LoadQuestDataDoneSignal());
+        }
+        for (const auto& done : std::exchange(_waiting, {})) done();
     }});
 }
 

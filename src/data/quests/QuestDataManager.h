@@ -25,7 +25,7 @@ struct EventDataUpdatedSignal : ISignal {
 class QuestDataManager : public Service, public IInitializable {
 public:
     void Initialize() override;
-    // Asks for all quests. `done` runs when they have come.
+    // Asks for all quests. `done` runs with the answer, also with a refusal.
     void Init(Callback<> done = {});
     const std::vector<std::shared_ptr<Shared::QuestDataModel>>& Quests() const { return _quests; }
 
@@ -52,6 +52,7 @@ private:
     Inject<PlayerTasks> _playerTasks;
     Inject<Clock> _clock;
     std::vector<std::shared_ptr<Shared::QuestDataModel>> _quests;
+    std::vector<Callback<>> _waiting;  // one answer is for all
 };
 
 }  // namespace ZVK

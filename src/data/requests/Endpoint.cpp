@@ -47,6 +47,15 @@ Rule RuleFor(int64_t code) {
     return found == std::end(rules) ? Rule{code, false, Reaction::Usual} : *found;
 }
 
+// Refusals that are tried again by themselves, with growing delays, before anybody hears of them.
+constexpr int PatientTries = 3;
+constexpr int LongestDelay = 32;  // seconds; or an hour without a network would be followed by another
+
+// What it refuses now it may do in a moment.
+bool IsServerInTrouble(const BaseResponse& reply) {
+    return !reply.IsSuccess && reply.StatusCode >= 500 && RuleFor(reply.ErrorCode).Reaction == Reaction::Usual;
+}
+
 int RandomNumber() {
     static std::minstd_rand random{std::random_device()()};
     return std::uniform_int_distribution(1000, 9998)(random);
@@ -124,6 +133,13 @@ void BaseZvkRequest::OnReply(const std::shared_ptr<Exchange>& exchange, const Ht
     _isRequesting = false;
     Response response = ReadReply(reply);
     if (!response) return HandleTimeout(exchange);
+    // The player isn't asked about these, so what counts his questions counts their refusals.
+    if (_marks & Background && IsServerInTrouble(*response) && exchange->Offers++ < PatientTries) {
+        Log::Warning("{} was refused with status {}", _name, response->StatusCode);
+        _signalManager->Fire(ErrorCreatedSignal(response->ErrorCode));
+        _routines->Start(this, TryLater(exchange));
+        return;
+    }
     HandleResponse(response);
     if (_marks & Needed && !response->IsSuccess && !RuleFor(response->ErrorCode).IsFinal)
         HandleRefusal(exchange);
@@ -208,14 +224,16 @@ void BaseZvkRequest::HandleTimeout(const std::shared_ptr<Exchange>& exchange) {
 // ---- Trying again
 
 void BaseZvkRequest::HandleRefusal(const std::shared_ptr<Exchange>& exchange) {
-    if (exchange->Retries < 3)
+    if (exchange->Retries < PatientTries)
         _routines->Start(this, TryLater(exchange));
     else
         OfferRetry(exchange);
 }
 
 Routine BaseZvkRequest::TryLater(std::shared_ptr<Exchange> exchange) {
-    co_await RealSeconds(static_cast<float>(1 << exchange->Retries++));
+    int delay = exchange->Retries < 5 ? 1 << exchange->Retries : LongestDelay;
+    ++exchange->Retries;
+    co_await RealSeconds(static_cast<float>(delay));
     Retry(exchange);
 }
 

@@ -49,7 +49,7 @@ using enum Method;
 enum class Mark : unsigned {
     Plain = 0,
     Initial = 1,     // part of the start: 15 seconds instead of 10, and 3 tries more instead of 2
-    Background = 2,  // the loading overlay doesn't count it, and without an answer it is sent again by itself
+    Background = 2,  // the loading overlay doesn't count it; lost, or refused with a 5xx, it is sent again by itself
     Status = 4,      // asks the server of the game's status
     // The start can't go on without it. A refusal is no answer then: it is sent again after growing delays, and at last
     // offered to the player. Its caller only hears of a refusal that stays one, which the player has been told.

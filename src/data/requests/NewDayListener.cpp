@@ -6,8 +6,10 @@
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "foundation/DateTimeUtility.h"
+#include "foundation/GameState.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/UiSignals.h"
 #include "records/Attachments.h"
 
 namespace ZVK {
@@ -16,7 +18,7 @@ void NewDayListener::Initialize() {
     _signalManager->Subscribe<ResponseReceivedSignal>(this, [this](const ResponseReceivedSignal& signal) {
         auto newDay = signal.Response->Get<HttpRequest::NewDayNotificationAttachment>();
         if (newDay) _reset = newDay->ResetTime;
-        Tell();
+        TellSoon();
     });
     _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] {
         _loadedAt = _clock->UtcNow();
@@ -25,16 +27,41 @@ void NewDayListener::Initialize() {
     // To the server the player has come anew then, so that it doesn't tell any more.
     _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] {
         if (IsDailyReset(_loadedAt, _clock->UtcNow())) _reset = ToZVKResetTime(_clock->UtcNow());
-        Tell();
+        TellSoon();
+    });
+    _signalManager->Subscribe<OpenUISignal>(this, [this](const OpenUISignal& signal) {
+        if (_isWaiting && dynamic_cast<BasePopupUiHandler*>(signal.UI.get())) _opened.push_back(signal.UI);
+    });
+    _signalManager->Subscribe<CloseUISignal>(this, [this](const CloseUISignal& signal) {
+        std::erase_if(_opened, [&signal](const auto& popup) { return popup == signal.UI; });
     });
 }
 
-bool NewDayListener::IsAtBattle() const {
-    return _scenes && _scenes->Active() && _scenes->Active()->Name() == "Battle";
+// A duel, too, begins with an answer of the server, and its scene comes by way of an empty one.
+bool NewDayListener::IsPlaying() const {
+    std::string_view scene = _scenes && _scenes->Active() ? _scenes->Active()->Name() : std::string_view();
+    return scene == "Battle" || scene == "Empty" || (_campaignPlayer && _campaignPlayer->IsPlayingStory());
+}
+
+void NewDayListener::TellSoon() {
+    if (_reset && !_isWaiting) _routines->Start(this, TellWhenAnswerIsRead());
+}
+
+Routine NewDayListener::TellWhenAnswerIsRead() {
+    constexpr int Patience = 60;  // some questions come back until they are answered
+    _isWaiting = true;
+    int seconds = 0;
+    do {
+        co_await RealSeconds(1);
+        std::erase(_opened, nullptr);  // gone with their scene
+    } while (!_opened.empty() && ++seconds < Patience);
+    _opened.clear();
+    _isWaiting = false;
+    Tell();
 }
 
 void NewDayListener::Tell() {
-    if (!_reset || _showing || IsAtBattle() || (_tutorialManager && _tutorialManager->IsTutorialInProgress())) return;
+    if (!_reset || _showing || IsPlaying() || (_tutorialManager && _tutorialManager->IsTutorialInProgress())) return;
     Log::Info("New day, reset: {0}", _reset->ToText());
     _reset.reset();
     _showing = true;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/DateTime.h"
+#include "engine/Routine.h"
 #include "foundation/SignalManager.h"
 
 namespace Engine {
@@ -10,27 +12,35 @@ class Scenes;
 
 namespace ZVK {
 
+class BaseUiHandler;
+struct ICampaignState;
 struct ITutorialState;
 
 // The server tells with a reply that the game's day has changed. The client then starts anew, so that it begins the day
-// with what the server knows. A battle is fought to its end before: whoever closes the client there has lost it.
+// with what the server knows. The player first sees what that reply has brought him, such as heroes from a summon. A
+// battle is fought to its end before, and a story read: whoever closes the client there has lost it.
 class NewDayListener : public Service, public IInitializable {
 public:
     void Initialize() override;
 
 private:
+    void TellSoon();
+    Routine TellWhenAnswerIsRead();
     void Tell();
     void Restart();
-    bool IsAtBattle() const;
+    bool IsPlaying() const;
 
     Inject<SignalManager> _signalManager;
     Inject<ITutorialState, Maybe> _tutorialManager;
+    Inject<ICampaignState, Maybe> _campaignPlayer;
+    Inject<RoutineRunner> _routines;
     Inject<Device> _device;
     Inject<Scenes, Maybe> _scenes;
     Inject<Clock> _clock;
     std::optional<DateTime> _reset;  // that the player hasn't heard of
     DateTime _loadedAt;
-    bool _showing = false;
+    std::vector<Ref<BaseUiHandler>> _opened;  // popups since the reply that told
+    bool _isWaiting = false, _showing = false;
 };
 
 }  // namespace ZVK

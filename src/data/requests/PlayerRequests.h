@@ -31,7 +31,7 @@ struct PlayerRequestManager : Service {
     Endpoint<UnequipHeroSkinMessage, BaseZvkResponse> UnequipHeroSkin{"UnequipHeroSkin", POST};
     Endpoint<LockHeroMessage, LockHeroResponse> LockZivi{"LockHero", POST};
     Endpoint<UnlockHeroMessage, UnlockHeroResponse> UnlockZivi{"UnlockHero", POST};
-    Endpoint<GetLockedHeroMessage, GetLockedHeroResponse> GetLockedHero{"GetLockedHero", POST};
+    Endpoint<GetLockedHeroMessage, GetLockedHeroResponse> GetLockedHero{"GetLockedHero", POST, Background};
     Endpoint<IncreaseHeroCapacityMessage, IncreaseHeroCapacityResponse> IncreaseHeroCapacity{
         "IncreaseHeroCapacity", POST};
     Endpoint<GetRecordMessage, GetHeroCollectedResponse> GetHeroCollectedAmount{"HeroCollected", POST};

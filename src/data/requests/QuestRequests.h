@@ -6,7 +6,7 @@
 namespace ZVK {
 
 struct QuestRequestManager : Service {
-    Endpoint<GetQuestMessage, GetQuestResponse> GetAll{"GetQuest", GET};
+    Endpoint<GetQuestMessage, GetQuestResponse> GetAll{"GetQuest", GET, Background};
     Endpoint<ClaimQuestMessage, ClaimQuestResponse> Claim{"ClaimQuest", POST};
     Endpoint<ClaimAllQuestMessage, ClaimQuestResponse> ClaimAll{"ClaimAllQuest", POST};
     Endpoint<CollectQuestMessage, CollectQuestResponse> Collect{"CollectQuest", POST};
@@ -22,7 +22,7 @@ struct QuestRequestManager : Service {
 
 // Quests that all players fill together.
 struct CommunityQuestRequestManager : Service {
-    Endpoint<GetCommunityQuestMessage, GetCommunityQuestResponse> Get{"GetCommunityQuest", POST};
+    Endpoint<GetCommunityQuestMessage, GetCommunityQuestResponse> Get{"GetCommunityQuest", POST, Background};
     Endpoint<GetCommunityQuestResultMessage, GetCommunityQuestResultResponse> GetResult{
         "GetCommunityQuestResult", POST};
     Endpoint<ClaimCommnuityQuestRewardsMessage, ClaimCommnuityQuestRewardsResponse> Claim{"ClaimCommunityQuest", POST};

@@ -35,7 +35,7 @@ struct RedeemCodeRequestManager : Service {
 };
 
 struct SettingRequestManager : Service {
-    Endpoint<None, SupportInfoResponse> GetSupportInfo{"SupportInfo", GET, Initial};
+    Endpoint<None, SupportInfoResponse> GetSupportInfo{"SupportInfo", GET, Initial | Background};
     Endpoint<None, GetPremiumAdsBonusSettingResponse> GetPremiumAdsBonusSetting{"GetPremiumAdsBonusSetting", GET};
 };
 

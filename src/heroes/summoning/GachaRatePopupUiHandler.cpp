@@ -5,6 +5,7 @@
 #include "engine/widgets/LongList.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
+#include "foundation/DeviceCulture.h"
 #include "foundation/LocalizationObject.h"
 #include "heroes/summoning/SummoningExtensions.h"
 
@@ -24,7 +25,7 @@ void GachaRatePopupUiHandler::OnCreate() {
         const HttpRequest::HeroRate& hero = _rates[place];
         row.Find("Name")->Get<Text>()->SetValue(Format("{0} {1}<sprite={2}>", hero.HeroName, hero.Rarity,
             hero.Rarity > 5 ? "star-rose" : "star"));
-        row.Find("Rate")->Get<Text>()->SetValue(Format("{0:.3f}%", hero.Rate * 100));
+        row.Find("Rate")->Get<Text>()->SetValue(InDeviceCulture(Format("{0:.3f}%", hero.Rate * 100)));
     }});
 }
 
@@ -46,7 +47,7 @@ void GachaRatePopupUiHandler::ShowChances(const std::vector<RarityChance>& chanc
         auto row = static_cast<size_t>(chance.Value - LowestRarity);
         if (chance.Value < LowestRarity || row >= _starContainers.size()) continue;
         _starContainers[row]->SetActive(true);
-        _starRates[row]->SetValue(Format("{0:.1f}%", chance.Chance * 100));
+        _starRates[row]->SetValue(InDeviceCulture(Format("{0:.1f}%", chance.Chance * 100)));
     }
     if (chances.empty()) return;
     bool isGuaranteed = chances.back().Chance == 1;

@@ -123,6 +123,8 @@ void AnalyticSession::StartSession() {
 
 void AnalyticSession::UpdateSession() {
     int64_t now = _progress.Now(), passed = now - std::exchange(_lastSessionTimestamp, now);
+    // Nobody played during so long a frame: the device slept, or its clock was set.
+    if (passed > LongestBreak) return StartSession();
     if (passed > 0) _progress.AddSessionDuration(passed);
 }
 

@@ -1,5 +1,6 @@
 #include "integrations/analytics/FunnelDataManager.h"
 
+#include "engine/Settings.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/PlayerSignals.h"
 #include "records/Player.h"
@@ -25,8 +26,9 @@ std::string FunnelDataManager::FunnelSaveId() const {
 }
 
 void FunnelDataManager::SaveFunnelData(const FunnelSignal& step) {
-    if (_localSettings->SaveIntoList(FunnelSaveId(), step.PayloadID))
-        _signalManager->Fire(TrackAppsFlyerAnalyticSignal(step.PayloadID, step.Payload));
+    if (!_localSettings->SaveIntoList(FunnelSaveId(), step.PayloadID)) return;
+    _settings->Flush();  // it is told once, even if the game dies right after
+    _signalManager->Fire(TrackAppsFlyerAnalyticSignal(step.PayloadID, step.Payload));
 }
 
 }  // namespace ZVK

@@ -2,6 +2,10 @@
 
 #include "foundation/AnalyticSignals.h"
 
+namespace Engine {
+class Settings;
+}
+
 namespace ZVK {
 
 class LocalSettingsUtility;
@@ -18,6 +22,7 @@ private:
 
     Inject<SignalManager> _signalManager;
     Inject<LocalSettingsUtility> _localSettings;
+    Inject<Settings> _settings;
     std::string _playerId;  // empty until a player is loaded
 };
 

@@ -5,6 +5,7 @@
 #include "integrations/DebugManager.h"
 #include "integrations/kelv/KelvSDK.h"
 #include "records/UrlPresets.h"
+#include "records/VersionSettings.h"
 
 #include <charconv>
 
@@ -54,6 +55,7 @@ void KelvIntegrator::InitSDK() {
     _config = config->Get(AppConfig::Load(*_content).ENVIRONMENT);
     if (_config.appToken.empty()) return Log::Warning("There is no Kelv/KelvConfig, so its service hears of nothing");
     if (_config.serverUrl.empty()) _config.serverUrl = _urls->AnalyticsUrl;
+    _sdk->SetGameVersion(_version->ClientVersionFull());  // or the first events after an update name the one before
     _sdk->Init({.AppToken = _config.appToken,
         .HashKey = _config.hashKey,
         .AnalyticsUrl = _config.serverUrl,

@@ -11,7 +11,8 @@ class KelvSDK;
 }
 namespace ZVK {
 struct ServerUrlPreset;
-}
+struct VersionSettings;
+}  // namespace ZVK
 
 namespace QXT {
 
@@ -33,6 +34,7 @@ private:
     Inject<Content> _content;
     Inject<Kelv::KelvSDK> _sdk;
     Inject<const ZVK::ServerUrlPreset> _urls;
+    Inject<const ZVK::VersionSettings> _version;
     Inject<DebugManager> _debug;
     KelvAppConfig _config;
 };

@@ -194,6 +194,7 @@ void KelvSDK::CheckSessionExpiration() {
 }
 
 void KelvSDK::RecordFocusChange(bool isBackgrounded) {
+    if (isBackgrounded && _timeTracker.Contains(BackgroundCheckpoint)) return;  // a minimised window is being closed
     DateTime now = _clock->UtcNow();
     if (isBackgrounded)
         RecordEvent("appBackground", {{"id", _timeTracker.NewCheckpoint(BackgroundCheckpoint, false, now).Id}});
@@ -287,6 +288,7 @@ void KelvSDK::SetOptOut(bool isOptedOut) {
     _prefs->Flush();
     if (!isOptedOut) {
         _routines->Stop(_optOut);
+        _events->ForgetWaiting();
         _log->LogInfo("Opt In - SDK Event Tracking will resume in next player session.");
     } else if (SdkStarted) {
         StopSdk();

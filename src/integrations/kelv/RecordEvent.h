@@ -29,6 +29,8 @@ public:
     Routine Send(EventHeader event, bool isVerbose, ApiResponseCallback callback = {});
     // Once their routines have been stopped, nobody waits for them.
     void ForgetWaiting() { _tried = _begun; }
+    // Whether there is one that has yet to be tried.
+    bool IsBusy() const { return _tried < _begun; }
 
 private:
     Inject<APIManager> _api;

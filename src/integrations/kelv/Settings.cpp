@@ -65,10 +65,10 @@ void Settings::LoadLocalSettings() {
 
 void Settings::SaveLocalSettings() {
     ForEach([this]<class T>(const char* key, const T& setting) {
-        if constexpr (!std::is_same_v<T, std::string>)
+        if constexpr (std::is_same_v<T, std::string>)
+            _prefs->SetText(key, setting);  // also an empty one, by which the service takes its address back
+        else
             _prefs->SetInt(key, setting);
-        else if (!setting.empty())
-            _prefs->SetText(key, setting);
     });
     _prefs->Flush();
     _log->LogInfo("Save Remote Settings to disk");

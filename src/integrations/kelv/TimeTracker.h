@@ -3,6 +3,7 @@
 #include "engine/DateTime.h"
 #include "engine/Dictionary.h"
 
+#include <algorithm>
 #include <optional>
 #include <string>
 
@@ -16,7 +17,8 @@ struct Checkpoint {
     std::string Id;
     bool PauseInBackground = false;
 
-    double GetElapsedSeconds(DateTime now) const { return (now - Start).TotalSeconds(); }
+    // Not less than nothing, when the clock was set back meanwhile.
+    double GetElapsedSeconds(DateTime now) const { return std::max(0.0, (now - Start).TotalSeconds()); }
     double GetElapsedMilliseconds(DateTime now) const { return GetElapsedSeconds(now) * 1000; }
 };
 

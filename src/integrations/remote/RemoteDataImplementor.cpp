@@ -6,6 +6,17 @@
 
 namespace QXT {
 
+std::optional<RemoteDataItem::Data> ReadRemoteData(std::string_view json) {
+    auto values = ReadJson<Dictionary<std::string, AnyValue>>(json);
+    if (!values) return std::nullopt;
+    RemoteDataItem::Data texts;
+    for (const auto& [key, value] : *values) {
+        auto text = ReadJson<std::string>(value.Json);
+        texts[key] = text ? *text : value.Json;
+    }
+    return texts;
+}
+
 void RemoteDataImplementor::Init(float timeoutDuration, Callback<const RemoteDataItem&> onReceive) {
     _onReceive = std::move(onReceive);
     SetState(RemoteDataState::Initializing);
@@ -62,9 +73,9 @@ Routine FirebaseRemoteDataImplementor::WaitForFetch() {
 // Fetched values count only when all of them could be read.
 bool FirebaseRemoteDataImplementor::Activate() {
     auto reply = std::exchange(_fetched, nullptr);
-    auto values = reply->Status == 200 ? ReadJson<RemoteDataItem::Data>(reply->Body) : nullptr;
+    auto values = reply->Status == 200 ? ReadRemoteData(reply->Body) : std::nullopt;
     if (values) _active = std::move(*values);
-    return values != nullptr;
+    return values.has_value();
 }
 
 Routine FakeRemoteDataImplementor::Pretend() {

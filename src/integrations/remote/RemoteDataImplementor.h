@@ -26,6 +26,9 @@ enum class RemoteDataState {
 ENUM_NAMES(RemoteDataState, NotInitialized, Initializing, InitializeFailed, FetchingData, FetchDataFailed, Timeout,
     DataReady)
 
+// All values of an object as texts: what is none counts as its JSON. Nothing when it can't be read.
+std::optional<RemoteDataItem::Data> ReadRemoteData(std::string_view json);
+
 // A service that has the configuration. It delivers once: what it fetched, or nothing when the time is up. Derived
 // classes report each step's end with the lower operations.
 class RemoteDataImplementor : public Service {

@@ -282,6 +282,10 @@ std::string FightClubController::GetOpponentRosterId(int place) const {
     return hero ? hero->RosterId : "";
 }
 
+bool FightClubController::IsFoughtBare() const {
+    return CurrentBattle && _battleManager->CurrentBattleInfo() == CurrentBattle && IsEquipmentIgnored();
+}
+
 void FightClubController::OnBattleBegin() {
     if (auto loading = _timeMarker->GetDurationUntil(FightClubConstants::OpenBattle, {}, true))
         _signalManager->Fire(FightClubBattleEnterEvent(*loading));

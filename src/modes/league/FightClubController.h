@@ -71,6 +71,7 @@ public:
     void TellRefusal(const BaseResponse& refusal, const char* popup = "popup.fightclub_refused");
 
     std::string GetOpponentRosterId(int place) const override;
+    bool IsFoughtBare() const override;
 
     std::shared_ptr<Shared::FightClubActiveSeasonDataModel> ActiveSeasonData;
     int QuickSubMenu = 0;                                     // the screen's last tab

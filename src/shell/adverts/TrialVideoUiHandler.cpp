@@ -1,5 +1,6 @@
 #include "shell/adverts/TrialVideoUiHandler.h"
 
+#include "engine/Sound.h"
 #include "engine/Time.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ProgressBar.h"
@@ -20,6 +21,12 @@ void TrialVideoUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _picture->Clicked.Add({this, &TrialVideoUiHandler::Click});
     _close->Clicked.Add({this, [this] { Cancel(); }});
+}
+
+void TrialVideoUiHandler::OnEnable() { _sound->SetMuted(true); }
+void TrialVideoUiHandler::OnDisable() {
+    BasePopupUiHandler::OnDisable();
+    _sound->SetMuted(false);
 }
 
 void TrialVideoUiHandler::Play(const QXT::Advertisement::ShowTrialVideoSignal& signal) {

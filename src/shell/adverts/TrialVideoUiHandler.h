@@ -6,6 +6,7 @@
 namespace Engine {
 class Button;
 class ProgressBar;
+class Sound;
 class Time;
 }  // namespace Engine
 
@@ -14,7 +15,7 @@ namespace ZVK {
 class LocalizationObject;
 
 // What is shown in place of an advert's video: it says so, lasts a few seconds, and can be closed at any time. A tap on
-// its picture is the click for which advertisers pay.
+// its picture is the click for which advertisers pay. The game is silent meanwhile.
 class TrialVideoUiHandler : public BasePopupUiHandler, public IInitializable {
     COMPONENT(TrialVideoUiHandler, BasePopupUiHandler)
 public:
@@ -25,6 +26,8 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
     void Update() override;
 
 private:
@@ -36,6 +39,7 @@ private:
     Ref<ProgressBar> _progress;
     float _length = 5;  // in seconds
     Inject<Time> _time;
+    Inject<Sound> _sound;
 
     Callback<AdProcess> _tell;
     double _since = 0;

@@ -40,11 +40,13 @@ void LoginManager::StartCheckLogin() {
 }
 
 void LoginManager::SkipLogin() {
+    if (_hasChosen) return;
     _tempAccountId.clear();
     FinishExternalLogin();
 }
 
 void LoginManager::CheckLogin() {
+    if (_hasChosen) return;
     if (HasAccountId()) return CheckAccount(_accountId);
     // The service may remember somebody of whom the device has kept nothing.
     if (std::string known = _accounts->GetAccountId(AccountVendor::Quarn);
@@ -85,6 +87,7 @@ void LoginManager::OnAccountError(const QXT::AccountError& error) {
 }
 
 void LoginManager::CheckAccount(const std::string& accountId) {
+    _hasChosen = true;
     Callback<> done{this, &LoginManager::FinishExternalLogin};
     LoadAccount(accountId, done, {this, [this, accountId, done](const std::string& other) {
         ShowConflictPopup({this,
@@ -96,7 +99,10 @@ void LoginManager::CheckAccount(const std::string& accountId) {
     }});
 }
 
-void LoginManager::FinishExternalLogin() { _signalManager->Fire(LoginCheckedSignal(_playerId)); }
+void LoginManager::FinishExternalLogin() {
+    _hasChosen = true;
+    _signalManager->Fire(LoginCheckedSignal(_playerId));
+}
 
 void LoginManager::OnPlayerDataLoaded(const PlayerDataLoadedSignal& loaded) {
     if (_playerProgress->IsFirstChapterCompleted()) _localSettings->SaveFtueZeroFinishedFlag();

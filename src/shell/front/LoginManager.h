@@ -88,6 +88,7 @@ private:
     std::string _tempAccountId;  // of the player who will be created now
     QXT::AccountProfile _accountProfile;
     bool _isLoggingIn = false;  // the account service hasn't answered yet
+    bool _hasChosen = false;    // an account or none; who presses again while the player loads changes nothing
 };
 
 }  // namespace ZVK

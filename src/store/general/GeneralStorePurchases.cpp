@@ -45,7 +45,10 @@ void GeneralStorePurchases::ResetStore(int cost, const std::string& storeId, Cal
     _requests->Reset({_player->PlayerId()},
         {this, [this, cost, storeId, done](std::shared_ptr<ResetStoreResponse> reply) {
         if (reply->IsSuccess) {
-            _player->RemoveCurrencies(CurrencyType::Premium, cost);
+            if (PaymentOf(*reply).empty())
+                _player->RemoveCurrencies(CurrencyType::Premium, cost);
+            else
+                _player->UpdatePlayerRewardData(PaymentOf(*reply));  // a new day has other prices
             if (reply->Store) _player->Player().Store = *reply->Store;
             _analytics->TrackStoreReset(cost, storeId);
         } else if (!HasPopupOfItsOwn(*reply)) {

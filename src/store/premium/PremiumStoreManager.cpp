@@ -8,6 +8,7 @@
 #include "engine/Format.h"
 #include "engine/Log.h"
 #include "foundation/Checklist.h"
+#include "foundation/LocalSettingsUtility.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
@@ -95,14 +96,21 @@ void PremiumStoreManager::LoadSpecialOffers() {
     }});
 }
 
+// "product=store item", also of those whose month is over: what was paid at its end may be delivered in the next.
+static constexpr char SKIN_PRODUCTS[] = "SKIN_PRODUCTS";
+
 void PremiumStoreManager::LoadSkins() {
     if (_requests->GetSkinItem.IsRequesting()) return;
     _requests->GetSkinItem({this, [this](std::shared_ptr<GetSkinItemResponse> reply) {
         if (!reply->IsSuccess) return;
         _skinStores = reply->SkinStores;
         for (const auto& skin : _skinStores)
-            _productBindings[skin->ProductId] = {
-                IngameStoreDetail::SkinDeals, skin->SkinStoreItemId, 0, Kind::SkinDeal};
+            _localSettings->SaveIntoList(SKIN_PRODUCTS, skin->ProductId + "=" + skin->SkinStoreItemId);
+        for (const std::string& sold : _localSettings->LoadList(SKIN_PRODUCTS)) {
+            size_t mark = sold.find('=');
+            _productBindings[sold.substr(0, mark)] = {
+                IngameStoreDetail::SkinDeals, sold.substr(mark + 1), 0, Kind::SkinDeal};
+        }
         _signalManager->Fire(SkinStoreDataUpdatedSignal());
         ConfirmDelivered();
     }});
@@ -256,14 +264,18 @@ void PremiumStoreManager::OfferDoubleReward(const std::shared_ptr<const PremiumS
     const auto& rewards = item->Reward.Rewards;
     Callback<> buy{this, [this, item] { StartPurchase(*item, false); }};
     Callback<> leave{this, [this] { _signalManager->Fire(PurchaseEndedSignal()); }};
-    Callback<> watch{this, [this, item, leave] {
+    Callback<> fail{this, [this, leave] {
+        leave();
+        _signalManager->Fire(ShowTimedPopupSignal("popup.video_not_watched"));
+    }};
+    Callback<> watch{this, [this, item, fail] {
         _signalManager->Fire(AdsViewEvent());
         _videos->ShowRewardedVideoAds({this,
                                           [this, item](bool isClicked) {
             StartPurchase(*item, true);
             if (isClicked) _signalManager->Fire(AdsClickEvent());
         }},
-            leave);
+            fail);
     }};
     std::string amount = std::to_string(rewards.empty() ? 0 : 2 * rewards.front()->Amount);
     ShowWatchAdsPopupSignal question("popup.watch_ads_offer_free_deals", {{"RewardAmount", amount}}, watch, buy);

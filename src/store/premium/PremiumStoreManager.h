@@ -104,6 +104,7 @@ private:
     Inject<PremiumPayments> _payments;
     Inject<ReceiptCache> _receiptCache;
     Inject<EventStoreDataManager> _eventStores;
+    Inject<LocalSettingsUtility> _localSettings;
     Inject<Item::ItemDataLibrary> _itemDataLibrary;
     Inject<ShardHelper> _shardHelper;
     Inject<IRewardedVideos> _videos;

@@ -53,8 +53,17 @@ void TrialStore::Deliver(const std::string& productId, const std::string& receip
     if (_listener->OnStorePurchase(product) == ProcessingResult::Complete) ConfirmPendingPurchase(productId);
 }
 
+// One after the other: purchases that were delivered together are confirmed together.
 void TrialStore::ConfirmPendingPurchase(const std::string& productId) {
-    _requests->Confirm({_player->PlayerId(), productId}, {});
+    _confirmed.push_back(productId);
+    if (_confirmed.size() == 1) ConfirmNext();
+}
+
+void TrialStore::ConfirmNext() {
+    _requests->Confirm({_player->PlayerId(), _confirmed.front()}, {this, [this](std::shared_ptr<BaseZvkResponse>) {
+        _confirmed.pop_front();
+        if (!_confirmed.empty()) ConfirmNext();
+    }});
 }
 
 }  // namespace ZVK

@@ -3,6 +3,8 @@
 #include "engine/Container.h"
 #include "integrations/purchasing/PlatformStore.h"
 
+#include <deque>
+
 namespace ZVK {
 
 using namespace Engine;
@@ -23,12 +25,14 @@ private:
     static constexpr int ProductUnavailable = 2, UserCancelled = 4, Unknown = 7;  // its reasons
     void Order(const std::string& productId);
     void Deliver(const std::string& productId, const std::string& receipt);
+    void ConfirmNext();
 
     Inject<TrialStoreRequestManager> _requests;
     Inject<PlayerDataManager> _player;
     Inject<SignalManager> _signalManager;
     Ref<QXT::IPlatformStoreListener> _listener;
     Dictionary<std::string, QXT::PurchasingItemMetadata> _products;
+    std::deque<std::string> _confirmed;  // the first one is being told to the server
 };
 
 }  // namespace ZVK

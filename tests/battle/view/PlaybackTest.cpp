@@ -106,6 +106,10 @@ TEST_F(PlaybackTest, HitsOfASkillAddUpToItsDamage) {
         EXPECT_EQ(Play(), shown);
         EXPECT_EQ(Health(7), before - 100);
     }
+    Stage.SkillHits = {0.3f, 1};  // who falls by the first hit is told all
+    Turn.Action.Incidents = {};
+    Tell(Turn.Action.Incidents, 0, {7}, {{Id("Any"), Damage, {900}}});
+    EXPECT_EQ(Play(), "7 Damage 900\n");
 }
 
 TEST_F(PlaybackTest, NumberTellsOfTheBuffThatLandsWithIt) {
@@ -140,16 +144,19 @@ TEST_F(PlaybackTest, CounterThatKillsTheAttackerEndsTheAttack) {
 }
 
 TEST_F(PlaybackTest, ListsCountAtOnceAndWaitForTheirNumbers) {
+    Tell(Turn.PreTurns, 7, {7}, {{Buff::Burn, Damage, {10}}});
     Tell(Turn.PreTurns, 7, {7}, {{Buff::Burn, Damage, {1000}}});
     Tell(Turn.PreTurns, 8, {8}, {{Buff::Venom, Damage, {50}}});
     Tell(Turn.PreTurns, 8, {8}, {{Buff::Venom, ReduceEnergy, {30}}});
     Tell(Turn.PreTurns, 8, {8}, {{Buff::Venom, AddEnergy, {0}}});  // nothing to see
+    Tell(Turn.PreTurns, 8, {8}, {{Buff::Stun, PutBuff, {1}}});
     Turn.Action.ActionType = BattleActionType::None;
     Numbers.FramesLeft = 1000;
-    EXPECT_EQ(Play(), "7 Damage 1000 Burn Active\n8 Damage 50\n");  // who falls gets its number first
+    EXPECT_EQ(Play(), "7 Damage 10 Burn Active\n7 Damage 1000 Burn Active\n8 Damage 50\n");  // who falls first
     EXPECT_TRUE(Avatar(7).IsDeath);
     EXPECT_EQ(Health(8), 950);
     EXPECT_EQ(Energy(8), 20);
+    EXPECT_EQ(Avatar(8).Buffs, std::vector{BuffEffectType::Stun});
     EXPECT_EQ(ActionsDone, 0);
     Numbers.FramesLeft = 0;
     for (int i = 0; i < 5; ++i) Scene.Frame();

@@ -44,6 +44,8 @@ TEST(BattleScreen, ShowsRandomBattlesToTheirEnd) {
         ASSERT_TRUE(Fight(scene));
         EXPECT_EQ(scene.Get<TestReporter>().Reports, 0);
         ExpectSameBattle(scene);
+        for (const auto& avatar : scene.Get<TestStage>().Avatars)
+            if (avatar && !avatar->IsDeath) EXPECT_TRUE(avatar->Buffs.empty());  // all end with the battle
     }
 }
 

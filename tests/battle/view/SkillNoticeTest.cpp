@@ -11,10 +11,13 @@ using namespace ZVK::Battle;
 
 namespace {
 
-// A battle in the second lesson, held before anybody moves.
+// A battle in the second lesson, held before anybody moves, of heroes without a skill for that moment.
 struct SkillNoticeTest : BattleClient {
     void SetUp() override {
-        Open(RandomSides(1), {.BattleType = BattleType::Simulator});
+        auto sides = std::make_shared<FrontBattleInfo>(1);
+        const Hero::HeroFrontData& quiet = *Get<Hero::HeroDataLibrary>().TryGetHeroFrontData("050");
+        for (int slot = 0; slot < SlotCount; ++slot) Add(*sides, slot, quiet, 40);
+        Open(sides, {.BattleType = BattleType::Simulator});
         Get<TutorialManager>().BeginTutorial();
         Get<SignalManager>().Fire(ForcePauseSignal());
         auto& campaign = Get<PlayerDataManager>().Player().Campaign;

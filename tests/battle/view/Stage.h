@@ -33,6 +33,7 @@ struct TestAvatar : Service, IBattleAvatar {
     void Hit() override { ++Flinches; }
     void Die() override {
         if (!std::exchange(IsDeath, true)) ++Falls;
+        Buffs.clear();
     }
     void StandUp() override { IsDeath = false; }
     void DoAttack(std::shared_ptr<const IAnimationCommand> command) override {
@@ -85,6 +86,7 @@ struct TestStage : Service, IBattleStage {
         for (const float& share : SkillHits) command->ExecuteOnHit(share, &share == &SkillHits.back());
         command->ExecuteOnDone();
     }
+    bool IsAnnouncingSkill() const override { return false; }
     void ShakeCamera() override {}
 };
 
