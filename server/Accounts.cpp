@@ -49,6 +49,7 @@ void ResetAccount(Call& call, const ResetAccountMessage& body, ResetAccountRespo
     Shared::PlayerDataModel& old = call.Player(body.PlayerId);
     reply.NewPlayer = MakePlayer(call, old.PlayerInfo.Name);
     reply.NewPlayerId = reply.NewPlayer->PlayerId;
+    reply.NewPlayer->HasReset = true;
     for (const auto& [platform, account] : old.Account.Accounts) {
         call.Store.Bind(AccountKey(platform, account), reply.NewPlayerId);
         reply.NewPlayer->Account.Accounts[platform] = account;
@@ -57,6 +58,9 @@ void ResetAccount(Call& call, const ResetAccountMessage& body, ResetAccountRespo
     LeaveFriends(call);
     old.Account.Accounts.clear();
     call.Store.Save(*reply.NewPlayer);
+    call.Save();
+    *reply.NewPlayer = call.Player(reply.NewPlayerId);  // what else the reply tells is the new player's, too
+    TellExperience(call, *reply.NewPlayer, reply);
 }
 
 void LoadAccount(Call& call, const LoadAccountMessage& body, LoadAccountResponse& reply) {

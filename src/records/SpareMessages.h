@@ -1,5 +1,6 @@
 #pragma once
 
+#include "records/ModeMessages.h"
 #include "records/Player.h"
 #include "records/PlayerMessages.h"
 
@@ -12,6 +13,13 @@ struct FeaturedGachaResponse : BaseResponse {
     std::shared_ptr<Shared::HeroRosterData> Hero;
     std::optional<Shared::PlayerCurrency> PlayerCurrency;
     RECORD_OF(FeaturedGachaResponse, BaseResponse, Hero, PlayerCurrency)
+};
+
+// Opponents in the older arena, once more.
+PLAYER_MESSAGE(GetArenaOpponentMessage);
+struct GetArenaOpponentResponse : BaseResponse {
+    std::vector<std::shared_ptr<LeaderboardMemberViewModel>> Members;
+    RECORD_OF(GetArenaOpponentResponse, BaseResponse, Members)
 };
 
 }  // namespace ZVK::HttpRequest

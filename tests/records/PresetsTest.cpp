@@ -1,4 +1,4 @@
-#include "data/tutorial/TutorialPresets.h"
+#include "data/tutorial/TutorialSequenceLibraryPreset.h"
 #include "engine/Content.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
@@ -144,6 +144,9 @@ TEST(Presets, ATutorialIsDueFromItsPlaceOnInItsScene) {
              {1, 2, 0, "Main", true}, {1, 1, 2, "Battle", false}, {2, 9, 9, "Main", false}})
         EXPECT_EQ(preset->IsTriggered(index, chapter, segment, scene), isDue) << index << chapter << segment << scene;
     EXPECT_TRUE(preset->IsHiddenTutorialTriggered(1, 1, 2, "Battle"));
+
+    auto library = Read<TutorialSequenceLibraryPreset>(R"({"TutorialLibrary": [{"Dialogues": [{"Text": "Tap!"}]}]})");
+    EXPECT_EQ(library->TutorialLibrary.at(0)->Dialogues.at(0)->StringType, "TUTORIAL");
 }
 
 TEST(Presets, EffectsOfSkillsAreSettledAtLoad) {

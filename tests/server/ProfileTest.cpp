@@ -32,6 +32,25 @@ TEST_F(ServerTest, ClientsLoadHowFarTheNextLevelIs) {
     EXPECT_GT(progress(), 0);
 }
 
+struct PrologueTest : ServerTest {
+    PrologueTest()
+        : ServerTest([](Server::Tables& tables) {
+              AddHeroes(tables);
+              tables.NewPlayer.HasReset = false;
+          }) {}
+};
+
+TEST_F(PrologueTest, WhoBeginsAnewHearsNothingOfTheOldPlayer) {
+    std::string id = NewPlayer();
+    EXPECT_TRUE(Ask<BaseResponse>("CampaignBattleResult", CampaignBattleResultMessage{.PlayerId = id, .IsWin = true}));
+    auto reply = Ask<ResetAccountResponse>("ResetAccount", ResetAccountMessage{id});
+    ASSERT_TRUE(reply && reply->NewPlayer && reply->Get<PlayerExpUpdateAttachment>());
+    EXPECT_TRUE(reply->NewPlayer->HasReset);  // clients offer it once
+    EXPECT_EQ(reply->Get<PlayerExpUpdateAttachment>()->Exp, 0);
+    EXPECT_TRUE(Player(reply->NewPlayerId)->HasReset);
+    EXPECT_EQ(Refused("GetPlayer", GetPlayerMessage{id}), 10112);
+}
+
 TEST_F(ServerTest, WhoHasNoNameYetGetsOne) {
     auto named = [&](const char* name) {
         return Ask<CreatePlayerResponse>("CreatePlayer", CreatePlayerMessage{name})->Player->PlayerInfo.Name;

@@ -11,10 +11,11 @@ struct TriggerDataReloadSignal : ISignal {
     std::string PlayerId;
 };
 
-// What the server can do, and no screen asks for yet.
+// What the server can do, and no screen asks for so yet.
 struct SpareRequestManager : Service {
     Endpoint<GetPlayerPassiveIncomeMessage, GetPlayerPassiveIncomeResponse> GetPlayerPassiveIncome{
         "PlayerPassiveIncome", POST};
+    Endpoint<GetArenaOpponentMessage, GetArenaOpponentResponse> GetArenaOpponent{"GetArenaOpponent", POST};
     Endpoint<FeaturedGachaMessage, FeaturedGachaResponse> FeaturedGacha{"", POST};  // has no address of its own
 };
 
