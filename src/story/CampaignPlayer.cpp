@@ -176,7 +176,7 @@ void CampaignPlayer::OnDoneStory(Callback<> onFinish) {
     _signalManager->Fire(FinishedVNSignal(chapter + "-" + segment));
     _isVNSkipped = false;
     auto place = ReadCampaignPlace(chapter, segment);
-    if (place == CampaignPlaces::Beginning)
+    if (IsFirstStory(place))
         _signalManager->Fire(TrackAnalyticSignal("ftue_main", {{"main_id", std::string("ftue01_VNScene1")}}, true));
     _analyticDataManager->TrackCampaignEnd_Story(chapter, segment);
     _analyticDataManager->SendUserPropertiesProgression(chapter, segment);

@@ -14,6 +14,11 @@ struct CampaignPlaySegmentSignal : ISignal {
     const Shared::SegmentDataModel* Segment;
 };
 
+// Whether it is the first that a new player sees. Two battles come before it today.
+inline bool IsFirstStory(const std::optional<CampaignPlace>& place) {
+    return place == CampaignPlaces::Beginning || place == CampaignPlaces::FirstMenu;
+}
+
 // For analytics, with the ids of chapter and segment or the name of a scene.
 struct NarrativeStartedSignal : TrackKelvAnalyticSignal {
     explicit NarrativeStartedSignal(EventPayload payload)

@@ -111,6 +111,9 @@ struct CampaignTest : World {
 TEST_F(CampaignTest, AStoryIsToldAndTheServerLeadsOn) {
     StartAt("0", "3");
     EXPECT_TRUE(Campaign().IsCurrentSegmentVN());
+    std::string events;
+    Get<SignalManager>().Subscribe<TrackAnalyticSignal>(&Hub,
+        [&](const TrackAnalyticSignal& event) { events += event.PayloadID + " "; });
     int started = 0;
     Campaign().OnVNStartsPlaying.Add({&Hub, [&] { ++started; }});
     Campaign().PlaySegment(End());
@@ -118,6 +121,7 @@ TEST_F(CampaignTest, AStoryIsToldAndTheServerLeadsOn) {
     ASSERT_TRUE(RunUntil([this] { return Ends > 0; }));
     EXPECT_EQ(Place(), "0-4");
     EXPECT_EQ(Stories, "0-3 ");
+    EXPECT_EQ(events, "ftue_sub ftue_main ");  // the first story's
     EXPECT_EQ(Ends + started, 2);
     EXPECT_GT(Rewards, 0u);
     EXPECT_FALSE(Campaign().IsVNPlaying());

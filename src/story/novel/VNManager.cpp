@@ -27,7 +27,7 @@ void VNManager::Play(const std::string& setId, const std::string& segmentName, c
     const Shared::PlayerCampaign now = _playerDataManager->Player().Campaign;
     Log::Info("VN: Campaign");
     Start(setId, _settings->GetChapter(setId), segmentName, sceneId, true, saveBgm, std::move(finish));
-    if (ReadCampaignPlace(now.CurrentChapter, now.CurrentSegment) == CampaignPlaces::Beginning)
+    if (IsFirstStory(ReadCampaignPlace(now.CurrentChapter, now.CurrentSegment)))
         _signalManager->Fire(TrackAnalyticSignal("ftue_sub",
             {{"main_id", std::string("ftue01_VNScene1")}, {"sub_id", std::string("ftue01-00_VNBegin")}}, true));
     _analyticDataManager->TrackCampaignStart_Story(now.CurrentChapter, now.CurrentSegment);
