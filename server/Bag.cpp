@@ -5,6 +5,7 @@
 #include "server/Rewards.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace Server {
 
@@ -22,9 +23,11 @@ void Sell(Call& call, const SellBagMessage& body, SellBagResponse& reply) {
     CheckAmount(player, body.ItemId, body.Amount);
     auto item = dynamic_cast<const Shared::ItemEquipment*>(call.Content.Item(body.ItemId));
     if (!item) throw Refusal{10602, "Nobody buys this"};
+    if (int64_t{item->SellPrice} * body.Amount > std::numeric_limits<int32_t>::max())
+        throw Refusal{10602, "Nobody has so much gold"};
     PutIntoBag(player, body.ItemId, -body.Amount);
     int32_t gold = reply.Profit[Shared::CurrencyType::Gold] = item->SellPrice * body.Amount;
-    player.Currency.Currencies[Shared::CurrencyType::Gold] += gold;
+    Pay(player, {{Shared::CurrencyType::Gold, -gold}});
 }
 
 // The id of a shard tells what it becomes: "SHA0" and a hero's id, or another digit, a rarity and a faction.

@@ -34,6 +34,7 @@ void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, C
     if (!segment) throw Refusal{10301, "There is no such segment"};
     if (body.IsWin) {
         int power = CheckVictory(call, player, *segment, body);
+        if (power > 0) player.Parties.PartyList[Shared::PartyType::Campaign] = {body.Formation};
         SendHome(call, body.Formation, reply);
         GiveAndTell(call, player, segment->ClearReward, reply);
         if (segment->SegmentType == Shared::SegmentType::Battle) Did<Shared::WinCampaignQuestItem>(call, player);

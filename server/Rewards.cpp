@@ -3,6 +3,7 @@
 #include "server/PlayerStore.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace Server {
 
@@ -47,6 +48,11 @@ bool AddAs(Shared::RewardDataModel& bundle, const Shared::RewardItem& entry, Kin
         }
     bundle.Rewards.push_back(std::make_shared<T>(*added));
     return true;
+}
+
+// Purses and bags hold no more than their number can say: the rest is lost, instead of owed.
+int32_t AtMost(int64_t amount) {
+    return static_cast<int32_t>(std::min<int64_t>(amount, std::numeric_limits<int32_t>::max()));
 }
 
 }  // namespace
@@ -108,13 +114,13 @@ void Pay(Shared::PlayerDataModel& player, const Engine::Dictionary<Shared::Curre
     for (const auto& [type, amount] : price) {
         int32_t& held = player.Currency.Currencies[type];
         if (held < amount) throw Refusal{ErrorCodes::PlayerOutdated, "Not enough"};
-        held -= amount;
+        held = AtMost(int64_t{held} - amount);
     }
 }
 
 void PutIntoBag(Shared::PlayerDataModel& player, const std::string& itemId, int32_t amount) {
     auto& items = player.Inventory.Items;
-    int32_t held = items.ValueOr(itemId, 0) + amount;
+    int32_t held = AtMost(int64_t{items.ValueOr(itemId, 0)} + amount);
     if (held < 0) throw Refusal{ErrorCodes::PlayerOutdated, "Not enough"};
     if (held == 0)
         items.Remove(itemId);

@@ -86,7 +86,10 @@ const std::vector<std::string>& CompendiumUiHandler::HeroIds() {
 void CompendiumUiHandler::Open(const std::string& heroId) {
     if (heroId.empty()) return _list->OpenCompendium();
     Display(heroId, SubMenu::Compendium);
-    if (_tabs->IsActive() && _storyToggle->IsInteractable()) _storyToggle->SetOn(true);
+    if (!_tabs->IsActive() || !_storyToggle->IsInteractable()) return;
+    _isLedToStory = true;
+    _storyToggle->SetOn(true);
+    _isLedToStory = false;
 }
 
 void CompendiumUiHandler::GetNotification(Callback<int> answer) {
@@ -171,7 +174,8 @@ void CompendiumUiHandler::ShowStory(bool isOn) {
     _chronicle->Object().SetActive(isOn);
     auto chronicle = isOn ? _chronicles->GetChronicle(_heroId) : nullptr;
     if (!chronicle) return;
-    _signalManager->Fire(GameChronicleEnterSignal(chronicle->ChronicleId, OpenChronicleOrigin::Compendium));
+    if (!_isLedToStory)
+        _signalManager->Fire(GameChronicleEnterSignal(chronicle->ChronicleId, OpenChronicleOrigin::Compendium));
     _localSettings->SaveChronicleAsRead(*chronicle);
     DisplayChronicle();
 }

@@ -73,6 +73,7 @@ private:
 
     Ref<SceneObject> _tabs, _storyBadge;
     Ref<Toggle> _statToggle, _storyToggle;
+    bool _isLedToStory = false;  // by the way here, which analytics knows
     Ref<Button> _storyLockButton;
     std::vector<Ref<SceneObject>> _statOnly;
     Ref<ChronicleSegmentListUIHandler> _chronicle;

@@ -1,6 +1,7 @@
 #include "HeroWorld.h"
 #include "battle/IBattleManager.h"
 #include "data/campaign/ChronicleDataManager.h"
+#include "data/campaign/ChronicleSignals.h"
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerHeroes.h"
 #include "foundation/LocalizationManager.h"
@@ -37,7 +38,16 @@ struct ChronicleTest : HeroWorld {
 };
 
 TEST_F(ChronicleTest, IsBoughtReadAndFoughtFromTheHerosPage) {
+    int entered = 0;
+    auto& signals = Get<SignalManager>();
+    signals.Subscribe<GameChronicleEnterSignal>(&signals, [&] { ++entered; });
     OpenStory("050");
+    EXPECT_EQ(entered, 0);  // told by whoever led here
+    ASSERT_TRUE(Hand.Tap("Tabs/Hero"));
+    ASSERT_TRUE(Hand.Tap("Tabs/Story"));
+    EXPECT_EQ(entered, 1);
+    Hand.Wait(0.5);
+
     TapSegment(1);  // closed
     Hand.Wait(1);
     EXPECT_FALSE(Hand.Find("Top/Skip/Button"));

@@ -128,7 +128,7 @@ TEST_F(AdvertisementTest, WhatCouldNotBeLoadedIsAskedForAgain) {
     EXPECT_FALSE(Network().HasConsent);
     Get<ZVK::LocalSettingsUtility>().SaveTermOfService("agreed");
 
-    Network().OnEvent(AdType::VideoRewarded, AdProcess::FailedToLoad, "none left");
+    for (int i = 0; i < 2; ++i) Network().OnEvent(AdType::VideoRewarded, AdProcess::FailedToLoad, "none left");
     Wait(25);
     EXPECT_EQ(TakeAsked(), "");
     Wait(10);

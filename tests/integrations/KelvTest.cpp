@@ -309,6 +309,8 @@ TEST_F(KelvTest, TheServiceSaysHowTheClientBehaves) {
     EXPECT_TRUE(RunUntil([&] { return !Sdk().SdkStarted; }));
     start();
     EXPECT_EQ(Sdk().ApiURL, Service.Address() + "kelv/api");
+    Sdk().ClearSdkData();
+    EXPECT_NE(start(), device);
 }
 
 TEST_F(KelvTest, APlayersConfigurationIsAskedForOnce) {

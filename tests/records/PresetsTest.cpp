@@ -2,6 +2,7 @@
 #include "engine/Content.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
+#include "foundation/DescriptionPresets.h"
 #include "records/AvatarIcons.h"
 #include "records/HeroDefinitions.h"
 #include "records/Notifications.h"
@@ -89,6 +90,21 @@ TEST(Presets, AFloorWithoutItsOwnTemplateHasTheBattleOne) {
     EXPECT_EQ(tower->GetFloorHandler("stone", FloorPrefabType::Battle), "");
     EXPECT_EQ(tower->GetRepresentativeColor("Stone"), (Engine::Color{0, 0, 0, 1}));
     EXPECT_EQ(tower->GetRepresentativeColor("stone"), Engine::Color());
+}
+
+TEST(Presets, DescriptionsAreFoundWhateverTheCaseOfTheirItem) {
+    auto preset =
+        Read<ItemDescriptionPresets>(R"({"CurrencyDescriptions": [{"Currency": "Soul", "Description": "Light"}],
+        "ItemDescriptions": [{"ItemID": "Wpn01", "Description": "Sharp"}, {"ItemID": "WPN01", "Description": "Blunt"}]})");
+    ASSERT_TRUE(preset->GetItemDescription("wpN01") && preset->GetCurrencyDescription(Shared::CurrencyType::Soul));
+    EXPECT_EQ(*preset->GetItemDescription("wpN01"), "Sharp");
+    EXPECT_FALSE(preset->GetItemDescription("WPN0"));
+    EXPECT_FALSE(preset->GetCurrencyDescription(Shared::CurrencyType::Gold));
+
+    InformationTextPreset features;
+    features.InformationList.emplace_back().Set(InformationType::Tower, "Climb", "It was high", "place/valley");
+    EXPECT_EQ(features.GetInformationText(InformationType::Tower)->Guide, "Climb");
+    EXPECT_FALSE(features.GetInformationText(InformationType::Errand));
 }
 
 TEST(Presets, AnEndpointWithoutAPathGivesTheRoot) {

@@ -64,6 +64,24 @@ TEST_F(BagTest, ThreePiecesMakeABetterOne) {
     EXPECT_EQ(Held(Id, "WPN03"), 1);
 }
 
+struct HoardTest : ServerTest {
+    HoardTest()
+        : ServerTest([](Server::Tables& tables) {
+              AddHeroes(tables);
+              tables.NewPlayer.Inventory.Items = {{"WPN02", 2'000'000'000}};
+              tables.NewPlayer.Currency.Currencies = {{CurrencyType::Gold, INT32_MAX - 100}};
+          }) {}
+};
+
+// Sums beyond what a number holds would turn into debts, or into bargains.
+TEST_F(HoardTest, NobodyGrowsPoorOfTooMuch) {
+    std::string id = NewPlayer();
+    EXPECT_EQ(Refused("BlacksmithCraft", BlacksmithCraftMessage{id, "WPN03", 5'000'000}), 10103);
+    EXPECT_EQ(Refused("SellItem", SellBagMessage{id, "WPN02", 100'000'000}), 10602);
+    EXPECT_TRUE(Ask<SellBagResponse>("SellItem", SellBagMessage{id, "WPN02", 1}));
+    EXPECT_EQ(Held(id, CurrencyType::Gold), INT32_MAX);
+}
+
 TEST_F(BagTest, AFirstNameIsFree) {
     for (int premium : {250, 50}) {
         auto reply = Ask<ChangePlayerNameResponse>("ChangePlayerName", ChangePlayerNameMessage{Id, "Wick"});

@@ -5,6 +5,7 @@
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerProgress.h"
+#include "data/requests/PlayerRequests.h"
 #include "engine/Clock.h"
 #include "records/Records.h"
 #include "server/Judge.h"
@@ -146,6 +147,10 @@ TEST_F(JudgeTest, OnlyARealVictoryCounts) {
     EXPECT_EQ(Player().Player().Campaign.CurrentSegment, "3");
     Player().ReloadPlayerData();
     EXPECT_TRUE(RunUntil([&] { return Player().Player().Heroes.HighestCombatPoint == power; }));
+    auto party = Wait<GetPlayerPartyResponse>([&](auto done) {
+        Get<PlayerRequestManager>().GetParty({Player().PlayerId()}, done);
+    });
+    EXPECT_EQ(party->Rosters.size(), 3u);
 }
 
 TEST_F(BorrowingTest, ABorrowedHeroWinsOnce) {

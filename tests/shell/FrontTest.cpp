@@ -65,6 +65,8 @@ TEST_F(Front, AGuestChoosesALanguageAndAgreesToTheTerms) {
     EXPECT_FALSE(Client->Get<Settings>().Has("TERMSOFSERVICE"));
     ASSERT_TRUE(Tap("Title/Tap"));
     EXPECT_TRUE(Client->Get<Settings>().GetText("TERMSOFSERVICE").starts_with("TOS_AGREE_"));
+    // It is on the disk before the next scene comes, in which the game may die.
+    EXPECT_TRUE(Wait([this] { return Settings(Data).Has("TERMSOFSERVICE"); }));
 
     Start(Data);  // asks only for the tap
     ASSERT_TRUE(Tap("Title/Tap"));

@@ -128,11 +128,19 @@ Hand::Hand(Setup setup) : _setup(std::move(setup)), _now(_setup.Now ? *_setup.No
     if (_setup.HasAll) OpenMenu();
 }
 
-Hand::~Hand() { _client = nullptr; }
+Hand::~Hand() { Close(); }
+
+void Hand::Close() {
+    _pilot.reset();
+    if (_client && _setup.SendsEvents) {  // which hear of the end, too
+        FinishRequests(*_client);
+        _now = _client->Get<Clock>().UtcNow();
+    }
+    _client = nullptr;
+}
 
 void Hand::Start() {
-    _pilot.reset();
-    _client = nullptr;  // the one before must have closed its files
+    Close();  // the one before must have closed its files
     _client = MakeClient({.Device = std::make_shared<SdlGraphics>(_setup.Width, _setup.Height),
         .Assets = _setup.Assets,
         .Content = _setup.Content,

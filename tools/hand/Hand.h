@@ -64,6 +64,7 @@ private:
     std::string End(const std::string&);
 
     void Start();
+    void Close();
     bool HasClientEnded() const;  // by itself, to be started again
     void OpenMenu();
     void OnFrame();

@@ -39,9 +39,13 @@ bool BattleBuffManager::IsBuffEffectExist(BuffEffectType buff) const {
 
 Sprite BattleBuffManager::GetBuffIcon(BuffEffectType buff) const {
     const BuffFrontData* data = _buffLibrary->GetBuffFrontDataByType(buff);
-    if (!data || data->Icon.empty()) return nullptr;
-    bool isGood = data->BuffType == Skill::BuffType::Buff || data->BuffType == Skill::BuffType::StrongBuff;
-    return _pictures->Get(_pictures->Has(data->Icon) ? data->Icon : isGood ? "buff-care" : "buff-harm");
+    return data ? GetIcon(*data) : nullptr;
+}
+
+Sprite BattleBuffManager::GetIcon(const BuffFrontData& buff) const {
+    if (buff.Icon.empty()) return nullptr;
+    bool isGood = buff.BuffType == Skill::BuffType::Buff || buff.BuffType == Skill::BuffType::StrongBuff;
+    return _pictures->Get(_pictures->Has(buff.Icon) ? buff.Icon : isGood ? "buff-care" : "buff-harm");
 }
 
 Sprite BattleBuffManager::GetBuffGround(BuffEffectType buff) const {
@@ -53,8 +57,12 @@ Sprite BattleBuffManager::GetBuffGround(BuffEffectType buff) const {
 BattleBuffHandler* BattleBuffManager::PresetBuff(BuffEffectType buff, Vector3 position) {
     if (buff == BuffEffectType::Empty) return nullptr;  // which several buffs share, so that nothing tells them apart
     const BuffFrontData* data = _buffLibrary->GetBuffFrontDataByType(buff);
-    Sprite icon = GetBuffIcon(buff);
-    if (!data || !data->ShowInHandler || GetBuffInfoText(*data).empty() || !icon) return nullptr;
+    return data ? Preset(*data, position) : nullptr;
+}
+
+BattleBuffHandler* BattleBuffManager::Preset(const BuffFrontData& buff, Vector3 position) {
+    Sprite icon = GetIcon(buff);
+    if (!buff.ShowInHandler || GetBuffInfoText(buff).empty() || !icon) return nullptr;
     BattleBuffHandler* sign = nullptr;
     for (const auto& pooled : _battleBuffList)
         if (!pooled->Object().IsActive() && !pooled->HasPresetState()) sign = pooled.get();
@@ -63,12 +71,12 @@ BattleBuffHandler* BattleBuffManager::PresetBuff(BuffEffectType buff, Vector3 po
         sign->Object().SetActive(false);
         _battleBuffList.push_back(sign);
     }
-    sign->Set(*data, std::move(icon), position);
+    sign->Set(buff, std::move(icon), position);
     return sign;
 }
 
-BattleNumberAnimHandler* BattleBuffManager::DisplayBuff(BuffEffectType buff, Vector3 position) {
-    BattleBuffHandler* sign = PresetBuff(buff, position);
+BattleNumberAnimHandler* BattleBuffManager::DisplayBuff(const BuffFrontData& buff, Vector3 position) {
+    BattleBuffHandler* sign = Preset(buff, position);
     if (!sign) return nullptr;
     sign->Show();
     return sign->AnimHandler();

@@ -47,12 +47,15 @@ public:
     Sprite GetBuffGround(BuffEffectType buff) const;  // tells good from bad
 
     // Whose end can be waited for; null when nothing is shown, as for buffs without words or icon.
-    BattleNumberAnimHandler* DisplayBuff(BuffEffectType buff, Vector3 position);
+    BattleNumberAnimHandler* DisplayBuff(const BuffFrontData& buff, Vector3 position);
     // Reserves a sign that is shown later.
     BattleBuffHandler* PresetBuff(BuffEffectType buff, Vector3 position);
     void ShowPresetBuffInfo(BattleBuffHandler* sign);
 
 private:
+    Sprite GetIcon(const BuffFrontData& buff) const;
+    BattleBuffHandler* Preset(const BuffFrontData& buff, Vector3 position);
+
     Ref<BattleBuffHandler> _preset;
     Ref<SceneObject> _battleBuffParent;
     std::vector<Ref<BattleBuffHandler>> _battleBuffList;

@@ -20,12 +20,12 @@ public:
     Ref<IAnimating> PutBuffIncident(Playback& playback, const ShownLink& shown) {
         return _putBuffIncidentViewer.Show(playback, shown);
     }
-    // Puts the buff without a word: a skill announces each effect once, on all its receivers together. `Empty` when
+    // Puts the buff without a word: a skill announces each effect once, on all its receivers together. Null when
     // nothing was put.
-    BuffEffectType PutBuffIncidentOnSkill(Playback& playback, const ShownLink& shown) {
+    const Skill::BuffFrontData* PutBuffIncidentOnSkill(Playback& playback, const ShownLink& shown) {
         return _putBuffIncidentViewer.Put(playback, shown);
     }
-    Ref<IAnimating> AnnounceBuff(BuffEffectType buff, int receiver) {
+    Ref<IAnimating> AnnounceBuff(const Skill::BuffFrontData& buff, int receiver) {
         return _putBuffIncidentViewer.Announce(buff, receiver);
     }
     // `source` set the passive off, `previousReceiver` was shown before this one. Only reactions have synergies.

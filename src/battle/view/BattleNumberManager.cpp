@@ -8,6 +8,10 @@ namespace ZVK::Battle {
 
 namespace {
 
+// Of labels in their full size: half a line of digits, a word above it, and how near two of them are in each other's
+// way.
+constexpr float HalfLine = 23, Mark = 32, Near = 110;
+
 // A label that shows nothing is free at once.
 Ref<IAnimating> OrHide(Component& label, Ref<IAnimating> shown) {
     if (!shown) label.Object().SetActive(false);
@@ -23,7 +27,7 @@ int CountMarks(const BattleNumber& number) {
 }  // namespace
 
 DEFINE_COMPONENT(BattleNumberManager,
-    FIELDS(_offsets, _numberTemplate, _textTemplate, _battleNumberParent, _damageStatusInfos), EVENTS())
+    FIELDS(_offsets, _numberTemplate, _textTemplate, _battleNumberParent, _damageStatusInfos, _ceiling), EVENTS())
 
 int BattleNumberManager::DigitCount(int value) {
     int count = 1;
@@ -70,28 +74,48 @@ Handler& BattleNumberManager::TakeLabel(std::vector<Ref<Handler>>& pool, const R
     return **free;
 }
 
-// What comes to one figure at a time stands one above the other.
+// What comes to one figure at a time stands one above the other. There it stays near the figure and below the header:
+// what has been read for a while gives way to it.
 void BattleNumberManager::PutAboveOthers(WorldPin& pin, int marks) {
-    constexpr float HalfLine = 23, Mark = 32, Near = 110;
+    constexpr float HighestRise = 130;
     std::erase_if(_standing, [&](const Standing& other) {
         return !other.Label || other.Label.get() == &pin || !other.Label->Object().IsActive();
     });
-    float scale = pin.Object().Scale().X, half = HalfLine * scale,
-          above = half + Mark * scale * static_cast<float>(marks);
-    Vector3 place = pin.Object().WorldPosition();
-    float y = place.Y;
+    float scale = pin.Object().Scale().X, above = (HalfLine + Mark * static_cast<float>(marks)) * scale;
+    Vector3 place = pin.Object().WorldPosition(), start{place.X, std::max(place.Y, _ceiling + above)};
+    float highest = std::max(_ceiling + above, start.Y - HighestRise * scale);
+    float y = FindRoom(start, above, scale, true);
+    while (y < highest) {
+        auto oldest = std::ranges::find_if(_standing, [&](const Standing& other) {
+            Vector3 there = other.Label->Object().WorldPosition();
+            return other.Since < _time->Now && std::abs(there.X - start.X) <= Near * scale &&
+                   there.Y - other.Above < start.Y + HalfLine * scale;
+        });
+        if (oldest == _standing.end()) break;
+        Ref<WorldPin> label = oldest->Label;
+        _standing.erase(oldest);
+        label->Object().SetActive(false);
+        y = FindRoom(start, above, scale, true);
+    }
+    if (y < _ceiling + above) y = FindRoom(start, above, scale, false);
+    pin.Raise(place.Y - y);
+    _standing.push_back({&pin, above, _time->Now});
+}
+
+// The nearest height at which a label covers no other one.
+float BattleNumberManager::FindRoom(Vector3 place, float above, float scale, bool isUpwards) const {
+    float half = HalfLine * scale, y = place.Y;
     for (bool isFree = false; !isFree;) {
         isFree = true;
         for (const Standing& other : _standing) {
             Vector3 there = other.Label->Object().WorldPosition();
             float top = there.Y - other.Above, bottom = there.Y + half;
             if (std::abs(there.X - place.X) > Near * scale || y - above >= bottom || y + half <= top) continue;
-            y = top - half - 1;
+            y = isUpwards ? top - half - 1 : bottom + above + 1;
             isFree = false;
         }
     }
-    pin.Raise(place.Y - y);
-    _standing.push_back({&pin, above});
+    return y;
 }
 
 }  // namespace ZVK::Battle

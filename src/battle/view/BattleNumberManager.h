@@ -2,6 +2,7 @@
 
 #include "battle/view/BattleNumberHandler.h"
 #include "battle/view/BattleTextHandler.h"
+#include "engine/Time.h"
 #include "simulation/BattleRecord.h"
 
 namespace Engine {
@@ -38,18 +39,22 @@ private:
     template <class Handler>
     Handler& TakeLabel(std::vector<Ref<Handler>>& pool, const Ref<Handler>& original, Vector3 position, int marks);
     void PutAboveOthers(WorldPin& pin, int marks);
+    float FindRoom(Vector3 place, float above, float scale, bool isUpwards) const;
 
     std::vector<float> _offsets{-2.25f, -1.85f, -1.45f, -1.05f, -0.65f, -0.25f};  // sideways, by the number of digits
     Ref<BattleNumberHandler> _numberTemplate;
     Ref<BattleTextHandler> _textTemplate;
     Ref<SceneObject> _battleNumberParent;
     std::vector<DamageStatusInfo> _damageStatusInfos;
+    float _ceiling = 0;  // what no label reaches above, in design pixels
     Inject<Layouts> _layouts;
+    Inject<Time> _time;
     std::vector<Ref<BattleNumberHandler>> _battleNumberList;
     std::vector<Ref<BattleTextHandler>> _battleTextList;
     struct Standing {
         Ref<WorldPin> Label;
         float Above;  // from its middle to its upper edge, in pixels
+        double Since;
     };
     std::vector<Standing> _standing;
 };

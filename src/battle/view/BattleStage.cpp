@@ -47,7 +47,7 @@ void BattleStage::ShowSkillVFXTarget(const Skill::SkillFrontData& skill, int rec
     if (effect) effect->SetScale({IsPlayerSide(receiver) ? 1.f : -1.f, 1, 1});
 }
 
-Ref<IAnimating> BattleStage::DisplayBuff(BuffEffectType buff, Vector3 position) {
+Ref<IAnimating> BattleStage::DisplayBuff(const Skill::BuffFrontData& buff, Vector3 position) {
     return _buffs->DisplayBuff(buff, position);
 }
 

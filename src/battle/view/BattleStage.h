@@ -31,7 +31,7 @@ public:
     void ShowVFX(BattleIncidentType kind, int receiver) override;
     void ShowSkillVFXTarget(const Skill::SkillFrontData& skill, int receiver) override;
 
-    Ref<IAnimating> DisplayBuff(BuffEffectType buff, Vector3 position) override;
+    Ref<IAnimating> DisplayBuff(const Skill::BuffFrontData& buff, Vector3 position) override;
     void DisplayPassiveSkillNotification(const Skill::SkillFrontData& skill, int ownerIdx) override;
 
     void StartSkillSequence(const BattleActionLog& actionLog,

@@ -167,6 +167,7 @@ void BattleUiHandler::DisplayRound(int round, int maxRound) {
     std::string text = round > 0 ? std::to_string(round) : "";
     if (round > 0 && maxRound > 0) text += "/" + std::to_string(maxRound);
     _textRound->SetValue(text);
+    _textRound->SetStyleInstead(round == maxRound ? "last round" : "");
 }
 
 void BattleUiHandler::SetFormationUIActiveState(bool isActive, bool useFadeTransition, bool waitFadeTransition,

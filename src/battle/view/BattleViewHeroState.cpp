@@ -67,19 +67,14 @@ void BattleViewHeroState::TakeOver() {
         bool isChanged = health != hero->CurrentTempHealthPoint;
         hero->CurrentTempHealthPoint = health;
         if (health > 0 && !hero->IsAlive) {
-            hero->IsAlive = true;
-            if (IBattleAvatar* avatar = _stage->GetBattleAvatar(hero->Index)) {
-                avatar->StandUp();
-                if (hero->CurrentTempEnergyPoint == HeroState::MaxEnergyPoint)
-                    avatar->ShowVFXOnAvatar(GenericVFX::FullEnergy);  // its fall has taken it away
-            }
+            Rise(*hero);
         } else if (health <= 0 && hero->IsAlive) {
             Fall(*hero);
         }
         if (isChanged) Raise(*hero, OnAvatarPointsValueChanged);
-        SetTempEnergyPoint(*hero, _battle->LastEnergy[slot]);
         hero->HealthLimit = GetHealthLimit(*hero);
         if (hero->IsAlive) TakeOverBuffs(*hero);
+        SetTempEnergyPoint(*hero, _battle->LastEnergy[slot]);  // after buffs that lend some
     }
     UpdateHeroStatesPoint();
 }
@@ -142,12 +137,23 @@ void BattleViewHeroState::Fall(HeroState& hero) {
     OnDead(hero.Index);
 }
 
+void BattleViewHeroState::Rise(HeroState& hero) {
+    hero.IsAlive = true;
+    IBattleAvatar* avatar = _stage->GetBattleAvatar(hero.Index);
+    if (!avatar) return;
+    avatar->StandUp();
+    if (hero.CurrentTempEnergyPoint == HeroState::MaxEnergyPoint)
+        avatar->ShowVFXOnAvatar(GenericVFX::FullEnergy);  // its fall has taken it away
+}
+
 void BattleViewHeroState::SetTempHealthPoint(HeroState& hero, int healthPoint) {
     if (healthPoint == hero.CurrentTempHealthPoint) return;
     bool isHurt = healthPoint < hero.CurrentTempHealthPoint;
     hero.CurrentTempHealthPoint = healthPoint;
     if (healthPoint <= 0 && !IsAliveInBattle(hero)) {
         Fall(hero);
+    } else if (healthPoint > 0 && !hero.IsAlive && IsAliveInBattle(hero)) {
+        Rise(hero);
     } else if (isHurt && healthPoint < hero.HealthPoint) {
         if (IBattleAvatar* avatar = _stage->GetBattleAvatar(hero.Index)) avatar->Hit();
     }
@@ -185,7 +191,26 @@ void BattleViewHeroState::PutBuff(int index, BuffEffectType buff, const SkillFro
     int& count = hero->ActiveBuffs[buff];
     if (count != 0 && data->StackType != BuffStackType::Stack) return;
     ++count;
+    if (buff == BuffEffectType::Virtue) LendEnergy(*hero);
     if (IBattleAvatar* avatar = _stage->GetBattleAvatar(index)) avatar->OnPutBuff(buff, source);
+}
+
+void BattleViewHeroState::PutFurtherBuff(int index, BuffEffectType buff) {
+    HeroState* hero = Find(index);
+    if (!hero || !_state) return;
+    int held = 0;
+    for (const BattleBuff* other : _state->BuffAll[static_cast<size_t>(index)])
+        held += other->Data().BuffEffectType == buff;
+    if (held > hero->ActiveBuffs[buff]) PutBuff(index, buff, nullptr);
+}
+
+// The record doesn't tell of it.
+void BattleViewHeroState::LendEnergy(HeroState& hero) {
+    if (!_state) return;
+    for (const BattleBuff* buff : _state->BuffAll[static_cast<size_t>(hero.Index)])
+        if (buff->Data().BuffEffectType == BuffEffectType::Virtue)
+            hero.LentEnergy = static_cast<int>(buff->Power.Astral);
+    SetTempEnergyPoint(hero, hero.CurrentTempEnergyPoint + hero.LentEnergy);
 }
 
 void BattleViewHeroState::RemoveBuff(int index, BuffEffectType buff, int amount) {
@@ -193,6 +218,8 @@ void BattleViewHeroState::RemoveBuff(int index, BuffEffectType buff, int amount)
     if (!hero) return;
     if (auto found = hero->ActiveBuffs.find(buff); found != hero->ActiveBuffs.end() && amount > 0)
         found->second = std::max(found->second - amount, 0);
+    if (buff == BuffEffectType::Virtue && amount > 0)
+        SetTempEnergyPoint(*hero, hero->CurrentTempEnergyPoint - std::exchange(hero->LentEnergy, 0));
     if (IBattleAvatar* avatar = _stage->GetBattleAvatar(index)) avatar->OnRemoveBuff(buff, amount);
     OnRemoveBuff(index, buff, amount);
 }

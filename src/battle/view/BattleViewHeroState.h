@@ -25,6 +25,7 @@ struct HeroState {
     int HealthPoint = 0, EnergyPoint = 0;  // as of the last finished action
     int CurrentTempHealthPoint = 0, CurrentTempEnergyPoint = 0;  // while an action or a list of incidents is shown
     std::map<BuffEffectType, int> ActiveBuffs;                   // how many of each
+    int LentEnergy = 0;                                          // by Virtue, as long as it lasts
     bool IsAlive = true;
 
     bool IsSkillReady() const { return EnergyPoint >= MaxEnergyPoint; }
@@ -49,6 +50,8 @@ public:
 
     void UpdateHeroStatesPoint();  // an action has ended
     void PutBuff(int index, BuffEffectType buff, const Skill::SkillFrontData* source);
+    // One more of a kind that a hit has told of, if the battle knows of more than are shown.
+    void PutFurtherBuff(int index, BuffEffectType buff);
     void RemoveBuff(int index, BuffEffectType buff, int amount);
     void ResetBattleHeroState();
 
@@ -67,7 +70,9 @@ private:
     bool IsAliveInBattle(const HeroState& hero) const;
     int GetHealthLimit(const HeroState& hero) const;
     void Fall(HeroState& hero);
+    void Rise(HeroState& hero);
     void TakeOverBuffs(HeroState& hero);
+    void LendEnergy(HeroState& hero);
     void Raise(const HeroState& hero, PointUpdated& event);
 
     Inject<const BattleSettings> _battleSettings;

@@ -30,16 +30,18 @@ bool HasFlag(const ShownLink& shown, BattleIncidentType type) {
 
 // ---- What the viewers have in common
 
+const BuffFrontData* BaseIncidentViewer::CheckSourceBuff(Id source) const {
+    const SkillFrontData* skill = _skillLibrary->TryGetSkillFrontData(source);
+    if (!skill) return _buffDataLibrary->TryGetBuffFrontData(source);
+    const BuffFrontData* last = nullptr;
+    for (const auto& wave : skill->SkillWaves)
+        for (const auto& info : wave.BuffInfos)
+            if (const BuffFrontData* buff = _buffDataLibrary->TryGetBuffFrontData(info.BuffId)) last = buff;
+    return last;
+}
+
 BuffEffectType BaseIncidentViewer::CheckSourceBuffEffectType(Id source) const {
-    if (const SkillFrontData* skill = _skillLibrary->TryGetSkillFrontData(source)) {
-        BuffEffectType last = BuffEffectType::Empty;
-        for (const auto& wave : skill->SkillWaves)
-            for (const auto& info : wave.BuffInfos)
-                if (const BuffFrontData* buff = _buffDataLibrary->TryGetBuffFrontData(info.BuffId))
-                    last = buff->BuffEffectType;
-        return last;
-    }
-    const BuffFrontData* buff = _buffDataLibrary->TryGetBuffFrontData(source);
+    const BuffFrontData* buff = CheckSourceBuff(source);
     return buff ? buff->BuffEffectType : BuffEffectType::Empty;
 }
 
@@ -174,29 +176,34 @@ Ref<IAnimating> HealIncidentViewer::Show(Playback& playback, const ShownLink& sh
 
 // ---- Buffs
 
-BuffEffectType PutBuffIncidentViewer::Put(Playback& playback, const ShownLink& shown) {
+const BuffFrontData* PutBuffIncidentViewer::Put(Playback& playback, const ShownLink& shown) {
     int receiver = shown.Receiver();
     if (IBattleAvatar* avatar = _stage->GetBattleAvatar(receiver))
         AddOnce(playback.BuffsToIgnore, avatar->GetBuffInflictedOnHit());
-    BuffEffectType buff = CheckSourceBuffEffectType(shown.Link.Source);
-    if (shown.Value() == 0 || Contains(playback.BuffsToIgnore, buff)) return BuffEffectType::Empty;
-    ShowBuffVFX(shown.Link.Source, receiver);  // for some buffs the only sign
-    if (playback.AppliesValues()) _battleViewHeroState->PutBuff(receiver, buff, playback.CurrentSkill);
+    const BuffFrontData* buff = CheckSourceBuff(shown.Link.Source);
+    if (shown.Value() == 0 || !buff) return nullptr;
+    if (Contains(playback.BuffsToIgnore, buff->BuffEffectType)) {
+        if (playback.AppliesValues()) _battleViewHeroState->PutFurtherBuff(receiver, buff->BuffEffectType);
+        return nullptr;
+    }
+    ShowBuffVFX(shown.Link.Source, receiver);
+    if (playback.AppliesValues()) _battleViewHeroState->PutBuff(receiver, buff->BuffEffectType, playback.CurrentSkill);
     return buff;
 }
 
-Ref<IAnimating> PutBuffIncidentViewer::Announce(BuffEffectType buff, int receiver) {
-    if (_numberManager->TryGetBuffEffectType(buff, false))
-        return ShowNumber(
-            {.IncidentType = BattleIncidentType::PutBuff, .BuffEffectType = buff, .Status = DamageStatus::Inflict},
+Ref<IAnimating> PutBuffIncidentViewer::Announce(const BuffFrontData& buff, int receiver) {
+    if (_numberManager->TryGetBuffEffectType(buff.BuffEffectType, false))
+        return ShowNumber({.IncidentType = BattleIncidentType::PutBuff,
+                              .BuffEffectType = buff.BuffEffectType,
+                              .Status = DamageStatus::Inflict},
             receiver);
     _timer->Reset();
     return _stage->DisplayBuff(buff, _stage->GetBattleAvatarPosition(receiver));
 }
 
 Ref<IAnimating> PutBuffIncidentViewer::Show(Playback& playback, const ShownLink& shown) {
-    BuffEffectType buff = Put(playback, shown);
-    return buff == BuffEffectType::Empty ? nullptr : Announce(buff, shown.Receiver());
+    const BuffFrontData* buff = Put(playback, shown);
+    return buff ? Announce(*buff, shown.Receiver()) : nullptr;
 }
 
 void RemoveBuffIncidentViewer::Show(const Playback& playback, const ShownLink& shown) {

@@ -55,6 +55,7 @@ protected:
 
     // The kind of a buff, or of the last buff that a skill puts; `Empty` when there is none.
     BuffEffectType CheckSourceBuffEffectType(Id source) const;
+    const Skill::BuffFrontData* CheckSourceBuff(Id source) const;  // that buff itself
     // The number of a link with all that belongs to it. `plain` is its look without buffs; those of `inflictable` that
     // land with a hit are told by the number itself.
     Ref<IAnimating> ShowValue(Playback& playback, const ShownLink& shown, const HitStyle& style, BattleNumber plain,
@@ -96,8 +97,8 @@ public:
 class PutBuffIncidentViewer : public BaseIncidentViewer {
 public:
     Ref<IAnimating> Show(Playback& playback, const ShownLink& shown);
-    BuffEffectType Put(Playback& playback, const ShownLink& shown);
-    Ref<IAnimating> Announce(BuffEffectType buff, int receiver);
+    const Skill::BuffFrontData* Put(Playback& playback, const ShownLink& shown);
+    Ref<IAnimating> Announce(const Skill::BuffFrontData& buff, int receiver);
 };
 
 class RemoveBuffIncidentViewer : public BaseIncidentViewer {

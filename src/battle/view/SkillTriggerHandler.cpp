@@ -137,8 +137,8 @@ void SkillTriggerHandler::ShowLink(Check& check, const ShownLink& shown, Buffs& 
         case BattleIncidentType::ReduceEnergy: return _incidents->ReduceEnergyIncident(check.Shown, shown);
         case BattleIncidentType::PutBuff: {
             if (!receiver || receiver->IsDeath) return;
-            BuffEffectType buff = _incidents->PutBuffIncidentOnSkill(check.Shown, shown);
-            if (buff == BuffEffectType::Empty) return;
+            const BuffFrontData* buff = _incidents->PutBuffIncidentOnSkill(check.Shown, shown);
+            if (!buff) return;
             auto found = std::find_if(buffs.begin(), buffs.end(), [&](auto& entry) { return entry.first == buff; });
             if (found == buffs.end()) found = buffs.insert(found, {buff, {}});
             if (std::find(found->second.begin(), found->second.end(), shown.Receiver()) == found->second.end())
@@ -151,7 +151,7 @@ void SkillTriggerHandler::ShowLink(Check& check, const ShownLink& shown, Buffs& 
 
 Routine SkillTriggerHandler::ShowBuffs(Buffs buffs) {
     for (const auto& [buff, receivers] : buffs) {
-        for (int receiver : receivers) _incidents->AnnounceBuff(buff, receiver);
+        for (int receiver : receivers) _incidents->AnnounceBuff(*buff, receiver);
         Tween rest = _tweens->Sequence(*this).Steady().Wait(SecondsPerBuff);
         co_await Until([rest] { return !rest.IsRunning(); });
     }

@@ -48,7 +48,7 @@ private:
         Command Done;
         Playback Shown;
     };
-    using Buffs = std::vector<std::pair<BuffEffectType, std::vector<int>>>;  // with their receivers
+    using Buffs = std::vector<std::pair<const BuffFrontData*, std::vector<int>>>;  // with their receivers
     Routine CheckActionIncidents(std::shared_ptr<Check> check, Callback<> onDone);
     Routine CheckIncidentReaction(std::shared_ptr<Check> check, const BattleIncident* source);
     void StartCheckOfNested(const Check& check, const BattleIncident& source);

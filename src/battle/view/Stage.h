@@ -85,7 +85,7 @@ struct IBattleStage {
     virtual void ShowSkillVFXTarget(const Skill::SkillFrontData& skill, int receiver) = 0;
 
     // A buff's icon with its text, for buffs that the floating texts don't know. Null when there is none either.
-    virtual Ref<IAnimating> DisplayBuff(BuffEffectType buff, Vector3 position) = 0;
+    virtual Ref<IAnimating> DisplayBuff(const Skill::BuffFrontData& buff, Vector3 position) = 0;
     virtual void DisplayPassiveSkillNotification(const Skill::SkillFrontData& skill, int ownerIdx) = 0;
 
     // The command is told of each hit and, once or more, of the end.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Record.h"
 #include "foundation/AnalyticSignals.h"
 
 #include <vector>
@@ -51,12 +52,13 @@ struct ChronicleOpenSignal : ISignal {
 // ---- For analytics only
 
 enum class OpenChronicleOrigin { Compendium, HighlightChronicle };
+ENUM_NAMES(OpenChronicleOrigin, Compendium, HighlightChronicle)
 struct GameChronicleEnterSignal : AnalyticSignal {
     GameChronicleEnterSignal(std::string chronicleId, OpenChronicleOrigin origin)
         : ChronicleId(std::move(chronicleId)), ScreenOrigin(origin) {}
     TrackAnalyticSignal ToEvent() const override {
         return TrackAnalyticSignal("game_chronicle_enter",
-            {{"chronicle_id", ChronicleId}, {"screen_origin", static_cast<int32_t>(ScreenOrigin)}});
+            {{"chronicle_id", ChronicleId}, {"screen_origin", std::string(NameOf(ScreenOrigin))}});
     }
     std::string ChronicleId;
     OpenChronicleOrigin ScreenOrigin;

@@ -45,7 +45,7 @@ struct TopUpRequestManager : Service {
 
 struct RatingRequestManager : Service {
     Endpoint<GetPlayerRatingStatus, GetPlayerRatingResponse> GetRatingStatus{"PlayerRatingStatus", POST, Background};
-    Endpoint<PlayerRequestRatingLater, BaseZvkResponse> Later{"PlayerRatingLater", POST};
+    Endpoint<PlayerRequestRatingLater, BaseZvkResponse> Later{"PlayerRatingLater", POST, Background};
     Endpoint<PlayerSubmitRatingRequest, BaseZvkResponse> SubmitRating{"PlayerRatingSubmit", POST};
 };
 

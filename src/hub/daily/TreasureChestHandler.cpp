@@ -106,13 +106,10 @@ void TreasureChestHandler::ClaimPassiveIncome() {
 
 void TreasureChestHandler::TrackEarnings(const RewardItems& rewards) {
     TrackRewardAnalytic<PassiveIncomeClaimAnalyticSignal>(*_signalManager, rewards);
-    for (const auto& reward : rewards) {
-        if (reward->Amount < 1) continue;
-        if (auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(reward.get()))
-            _analytics->TrackEconomyEarnedFrom_PassiveIncome(currency->Type, reward->Amount);
-        if (auto item = dynamic_cast<const Shared::GameItemRewardItem*>(reward.get()))
-            _analytics->TrackItemEarnedFrom_PassiveIncome(item->ItemId, reward->Amount);
-    }
+    // The signal is the very event that the call for currencies would send again.
+    for (const auto& reward : rewards)
+        if (auto item = dynamic_cast<const Shared::GameItemRewardItem*>(reward.get()); item && item->Amount > 0)
+            _analytics->TrackItemEarnedFrom_PassiveIncome(item->ItemId, item->Amount);
 }
 
 // ---- Coins

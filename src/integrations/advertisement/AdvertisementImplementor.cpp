@@ -28,13 +28,19 @@ void AdvertisementImplementor::AutoRequestAd(AdType type) {
 
 void AdvertisementImplementor::AutoReloadAd(AdType type, bool useDelay) {
     if (!_config->general.enableAutoReloadAd) return;
-    Callback<> request{this, [this, type] { RequestAd(type); }};
-    if (!_connectivity->IsConnected())
-        _connectivity->CallWhenConnected(request);
-    else if (useDelay)
+    bool isConnected = _connectivity->IsConnected();
+    if (isConnected && !useDelay) return RequestAd(type);
+    // Others may have asked for it, too: each of their failures comes here.
+    bool& isPlanned = _isReloadPlanned[static_cast<size_t>(type)];
+    if (std::exchange(isPlanned, true)) return;
+    Callback<> request{this, [this, type, &isPlanned] {
+        isPlanned = false;
+        if (!IsAdAvailable(type)) RequestAd(type);
+    }};
+    if (isConnected)
         DelayCall(_config->general.reloadIntervalOnFailed, request);
     else
-        request();
+        _connectivity->CallWhenConnected(request);
 }
 
 void AdvertisementImplementor::DelayCall(float seconds, Callback<> action) {

@@ -64,6 +64,7 @@ private:
 
     OnAdAvailable _onAdsAvailable;
     Showing _showings[std::size(AllAdTypes)];
+    bool _isReloadPlanned[std::size(AllAdTypes)] = {};
     Inject<AdvertisementTracker> _tracker;
     Inject<AdvertisementProgress> _progress;
     Inject<ConnectivityManager> _connectivity;

@@ -315,4 +315,9 @@ const std::string& KelvSDK::GetKelvDeviceId() const {
     return DeviceId;
 }
 
+void KelvSDK::ClearSdkData() {
+    _prefs->DeleteAll();
+    _log->LogInfo("Deleted Local Kelv SDK Data. ");
+}
+
 }  // namespace Kelv

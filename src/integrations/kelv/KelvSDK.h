@@ -78,6 +78,8 @@ public:
     void SetOptOut(bool isOptedOut);
     bool HasOptedOut() const;
     const std::string& GetKelvDeviceId() const;
+    // Forgets device, player and settings. The next start begins like the first.
+    void ClearSdkData();
 
     // What every event says. Others only read it.
     std::string AppToken, AnalyticsURL, ApiURL, Environment;

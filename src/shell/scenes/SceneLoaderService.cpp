@@ -1,6 +1,7 @@
 #include "shell/scenes/SceneLoaderService.h"
 
 #include "engine/Scenes.h"
+#include "engine/Settings.h"
 #include "foundation/StartupSignals.h"
 
 namespace ZVK {
@@ -8,7 +9,10 @@ namespace ZVK {
 void SceneLoaderService::Initialize() {
     _scenes->Loaded.Add({this,
         [this](Scene& scene) { _signalManager->Fire(SceneLoadedSignal(&scene, _scenes->All().size() > 1)); }});
-    _scenes->Unloaded.Add({this, [this](Scene& scene) { _signalManager->Fire(SceneUnloadSignal(&scene)); }});
+    _scenes->Unloaded.Add({this, [this](Scene& scene) {
+        _signalManager->Fire(SceneUnloadSignal(&scene));
+        _settings->Flush();  // what it remembered outlives a crash in the next one
+    }});
 }
 
 void SceneLoaderService::LoadSceneAsync(const std::string& name) {

@@ -5,7 +5,8 @@
 
 namespace Engine {
 class Scenes;
-}
+class Settings;
+}  // namespace Engine
 
 namespace ZVK {
 
@@ -22,6 +23,7 @@ public:
 private:
     Inject<Scenes> _scenes;
     Inject<SignalManager> _signalManager;
+    Inject<Settings> _settings;
     std::string _lastTargetScene;  // empty while no change is under way
 };
 

@@ -22,6 +22,11 @@ constexpr std::string_view FirstLesson = "FV2-010_FirstBattle", LastLesson = "FV
 
 bool IsSame(std::string_view a, std::string_view b) { return ToLower(a) == ToLower(b); }
 
+bool WaitsFor(const Dialogue& step, ActionType type, std::string_view label) {
+    return step.Type != TutorialTaskType::DialogueOnly && step.Action.Action == type &&
+           IsSame(step.Action.Label, label);
+}
+
 }  // namespace
 
 DEFINE_COMPONENT(InteractiveTutorialPopupUIHandler, FIELDS(_dialogueUIHandler), EVENTS())
@@ -81,6 +86,7 @@ void InteractiveTutorialPopupUIHandler::StartTutorialSequence(const InteractiveT
 void InteractiveTutorialPopupUIHandler::DisplayDialogue() {
     if (_isPaused) return;  // it is shown when the battle goes on
     std::shared_ptr<const Dialogue> step = _steps.front();
+    if (std::exchange(_isNextDone, false)) return CompleteStep();
     // A tab that is open already can't be opened.
     if (step->Action.Action == ActionType::MainMenuChanged && IsSame(step->Action.Label, _menuTab))
         return CompleteStep();
@@ -128,8 +134,10 @@ Routine InteractiveTutorialPopupUIHandler::OnBattleReady() {
 
 void InteractiveTutorialPopupUIHandler::OnCompleteTask(ActionType type, std::string_view label) {
     const Dialogue* step = Current();
+    // Whoever is quicker than the lesson can't do the same again when it asks for that.
+    if (_isStepEnding && _steps.size() > 1 && WaitsFor(*_steps[1], type, label)) _isNextDone = true;
     if (!step || step->Type == TutorialTaskType::DialogueOnly) return;
-    if (step->Action.Action == type && IsSame(step->Action.Label, label)) CompleteStep();
+    if (WaitsFor(*step, type, label)) CompleteStep();
     _isBattleReady = false;
 }
 
@@ -212,7 +220,7 @@ void InteractiveTutorialPopupUIHandler::CutShort() {
 
 void InteractiveTutorialPopupUIHandler::EndSequence() {
     _sequence = nullptr;
-    _isStepEnding = _isStepPlayed = false;
+    _isStepEnding = _isStepPlayed = _isNextDone = false;
     _tutorialManager->CurrentDialogue = nullptr;
     _tutorialManager->EndTutorial();
     if (_holdsBattle) HoldBattle(false);  // nobody else would let it go on

@@ -60,6 +60,7 @@ private:
     double _sequenceStart = 0, _stepStart = 0;
     double _tapsCountFrom = 0;
     bool _isStepEnding = false;  // its battle is being held or released first
+    bool _isNextDone = false;    // meanwhile the player did what the next step asks for
     bool _isPaused = false;      // the battle's own menu lies over everything
     bool _isStepPlayed = false;  // its battle action has begun
     bool _isBattleReady = false, _isCurtainRising = false, _holdsBattle = false;

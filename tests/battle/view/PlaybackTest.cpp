@@ -120,6 +120,11 @@ TEST_F(PlaybackTest, NumberTellsOfTheBuffThatLandsWithIt) {
     Tell(Turn.PreTurns, 7, {7}, {{Buff::Burn, Damage, {20}}});
     Turn.Action.Incidents = {};
     EXPECT_EQ(Play(), "7 Damage 20 Burn Active\n");
+    Turn.PreTurns = {};
+    Tell(Turn.PreTurns, 7, {7}, {{Id("038"), PutBuff, {1}}});  // of no kind that figures show
+    Stage.Signs.clear();
+    Play();
+    EXPECT_EQ(Stage.Signs, std::vector<std::string>{"038"});
 }
 
 TEST_F(PlaybackTest, SkillThatKillsTakesAllHealth) {

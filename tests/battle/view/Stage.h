@@ -63,6 +63,7 @@ struct TestAvatar : Service, IBattleAvatar {
 
 struct TestStage : Service, IBattleStage {
     std::array<std::unique_ptr<TestAvatar>, SlotCount> Avatars;
+    std::vector<std::string> Signs;   // the buffs that were named
     std::vector<float> SkillHits{1};  // the shares; the last one shows the rest
 
     void Setup(const FrontBattleInfo& battleInfo, BattleViewHeroState&) override {
@@ -79,7 +80,10 @@ struct TestStage : Service, IBattleStage {
     void ShowVFX(GenericVFX, Vector3) override {}
     void ShowVFX(BattleIncidentType, int) override {}
     void ShowSkillVFXTarget(const Skill::SkillFrontData&, int) override {}
-    Ref<IAnimating> DisplayBuff(BuffEffectType, Vector3) override { return nullptr; }
+    Ref<IAnimating> DisplayBuff(const Skill::BuffFrontData& buff, Vector3) override {
+        Signs.push_back(buff.BuffId);
+        return nullptr;
+    }
     void DisplayPassiveSkillNotification(const Skill::SkillFrontData&, int) override {}
     void StartSkillSequence(const BattleActionLog& log, std::shared_ptr<const IAnimationCommand> command) override {
         GetBattleAvatar(log.ActorIdx)->CastSkill();

@@ -141,6 +141,20 @@ TEST_F(LessonTest, ABattleIsHeldAndReleased) {
     EXPECT_EQ(Ended, 1);
 }
 
+TEST_F(LessonTest, WhoIsQuickerThanTheLessonIsntHeldUp) {
+    auto& signals = Get<SignalManager>();
+    Begin(
+        R"([{"Type": "WaitUntilAction", "Action": {"Action": "ZiviEnergyFilled"}, "HideBlocker": true, "StopBattle": true},
+              {"Type": "ActionWithDialogue", "Text": "Tap me", "Action": {"Action": "ZiviSkillActiveCharging"},
+               "ResumeBattle": true},
+              {"DialogueType": "Conversation", "Text": "Well done"}])");
+    signals.Fire(ActivitySignal(ActionType::ZiviEnergyFilled, ""));
+    signals.Fire(ActivitySignal(ActionType::ZiviSkillActiveCharging, ""));
+    Hand->Wait(1);
+    EXPECT_EQ(Log, "hold step release step ");
+    EXPECT_EQ(Words(), "Well done");
+}
+
 TEST_F(LessonTest, NothingStandsBeforeTheMenuOfAPausedBattle) {
     auto& signals = Get<SignalManager>();
     Begin(
