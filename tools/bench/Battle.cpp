@@ -1,18 +1,10 @@
 #include "Figures.h"
+#include "Visitor.h"
 #include "battle/BattleManager.h"
 #include "battle/view/BattleScreenController.h"
-#include "engine/Clock.h"
-#include "engine/CountingCanvas.h"
-#include "engine/Log.h"
 #include "engine/Scenes.h"
-#include "engine/Screen.h"
-#include "engine/SdlGraphics.h"
-#include "server/GameServer.h"
-#include "shell/Client.h"
-#include "shell/Gallery.h"
 #include "simulation/SkillDataLibrary.h"
 
-#include <stdexcept>
 #include <vector>
 
 // Our own part of the busiest frames of a battle: twelve figures, skills that hit six, numbers, sparks. One frame in a
@@ -22,16 +14,8 @@ using namespace ZVK;
 using namespace ZVK::Battle;
 
 Figure BusyBattle() {
-    Log::SetLevel(Log::Level::Error);
-    Server::GameServer game{
-        {.Content = "assets/server", .Now = [] { return ManualClock().Start; }, .SkipsPrologue = true}};
-    auto client = MakeClient({.Device = std::make_shared<SdlGraphics>(720, 1280),
-        .Assets = "assets",
-        .Content = "build/content",
-        .Server = game.Address()});
-    if (!SignIn(*client)) throw std::runtime_error("nobody could sign in");
-    CountingCanvas canvas({720, 1280});
-    client->Get<Screen>().SetCanvas(canvas);
+    Visitor visitor;
+    auto& client = visitor.Client;
 
     auto info = std::make_shared<FrontBattleInfo>(1);
     const auto& heroes = client->Get<const AllHeroesPreset>().HeroList;
@@ -53,5 +37,5 @@ Figure BusyBattle() {
     std::sort(frames.begin(), frames.end());
     double busy = frames[frames.size() * 99 / 100];
     return {busy, "ms", busy / frames[frames.size() / 2],
-        std::to_string(static_cast<size_t>(canvas.Pictures) / frames.size()) + " pictures a frame"};
+        std::to_string(static_cast<size_t>(visitor.Canvas.Pictures) / frames.size()) + " pictures a frame"};
 }

@@ -1,15 +1,8 @@
 #include "Figures.h"
-#include "engine/Clock.h"
-#include "engine/CountingCanvas.h"
-#include "engine/Log.h"
+#include "Visitor.h"
 #include "engine/Pilot.h"
 #include "engine/Scenes.h"
-#include "engine/Screen.h"
-#include "engine/SdlGraphics.h"
 #include "modes/tower/TowerController.h"
-#include "server/GameServer.h"
-#include "shell/Client.h"
-#include "shell/Gallery.h"
 
 #include <stdexcept>
 #include <vector>
@@ -20,19 +13,11 @@
 using namespace ZVK;
 
 Figure SwingingTower() {
-    Log::SetLevel(Log::Level::Error);
-    Server::GameServer game{
-        {.Content = "assets/server", .Now = [] { return ManualClock().Start; }, .SkipsPrologue = true}};
-    auto client = MakeClient({.Device = std::make_shared<SdlGraphics>(720, 1280),
-        .Assets = "assets",
-        .Content = "build/content",
-        .Server = game.Address()});
-    if (!SignIn(*client)) throw std::runtime_error("nobody could sign in");
+    Visitor visitor;
+    auto& client = visitor.Client;
     client->Get<TowerController>().OpenTower("Main", {});
     Pilot pilot(*client);
     if (!pilot.WaitFor("Menu/Standard/Action")) throw std::runtime_error("the tower didn't open");
-    CountingCanvas canvas({720, 1280});
-    client->Get<Screen>().SetCanvas(canvas);
     pilot.Wait(1);
     for (int i = 0; i < 4; ++i) pilot.Drag({360, 300}, {360, 1000}, 0.3);
     pilot.Wait(2);
@@ -51,7 +36,7 @@ Figure SwingingTower() {
     };
     pilot.Wait(5);
     double rest = middle();
-    size_t pictures = static_cast<size_t>(canvas.Pictures);
+    size_t pictures = static_cast<size_t>(visitor.Canvas.Pictures);
     for (int i = 0; i < 5; ++i) {
         pilot.Drag({360, 900}, {360, 300}, 0.5);
         pilot.Drag({360, 300}, {360, 900}, 0.5);
@@ -59,5 +44,5 @@ Figure SwingingTower() {
     size_t count = frames.size();
     double swing = middle();
     return {swing, "ms", swing / rest,
-        std::to_string((static_cast<size_t>(canvas.Pictures) - pictures) / count) + " pictures a frame"};
+        std::to_string((static_cast<size_t>(visitor.Canvas.Pictures) - pictures) / count) + " pictures a frame"};
 }
