@@ -227,6 +227,21 @@ TEST_F(RequestTest, WhatIsAskedInTheBackgroundTroublesNobody) {
     }
 }
 
+TEST_F(RequestTest, WhoAsksAgainJoinsTheCallThatWaitsForAnotherTry) {
+    auto& offers = Get<StoreRequestManager>().GetSpecialOffer;
+    int before = Game.Requests("GetSpecialOffer");
+    std::shared_ptr<GetSpecialOfferResponse> first, second;
+    Game.SetMood(Mood::Refusing);
+    offers({}, Into(first));
+    ASSERT_TRUE(RunUntil([&] { return !offers.IsRequesting(); }));
+    Game.SetMood(Mood::Fine);
+    offers({}, Into(second));
+    ASSERT_TRUE(RunUntil([&] { return second != nullptr; }));
+    EXPECT_EQ(first, second);
+    App->Run(5);
+    EXPECT_EQ(Game.Requests("GetSpecialOffer"), before + 2);
+}
+
 TEST_F(RequestTest, ATableIsDownloadedOnlyWhenTheServerHasANewerOne) {
     DataFolder = testing::TempDir() + "tables";
     std::filesystem::remove_all(DataFolder);

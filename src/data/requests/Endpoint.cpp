@@ -87,7 +87,21 @@ void BaseZvkRequest::Send(const void* message, Answer<BaseResponse> done) {
         exchange->Text = WriteForm(queries);
     }
     exchange->Done = std::move(done);
+    if (_waiting && _waiting->Text == exchange->Text) JoinWaiting(*exchange);
     InternalSend(exchange);
+}
+
+// Or every look at a screen would begin another row of tries while the server is silent.
+void BaseZvkRequest::JoinWaiting(Exchange& exchange) {
+    auto earlier = std::exchange(_waiting, nullptr);
+    earlier->IsReplaced = true;
+    exchange.CallId = earlier->CallId;
+    exchange.Retries = earlier->Retries;
+    exchange.Offers = earlier->Offers;
+    exchange.Done = {this, [first = earlier->Done, second = exchange.Done](Response reply) {
+        first(reply);
+        second(reply);
+    }};
 }
 
 void BaseZvkRequest::Retry(const std::shared_ptr<Exchange>& exchange) {
@@ -240,7 +254,10 @@ void BaseZvkRequest::HandleRefusal(const std::shared_ptr<Exchange>& exchange) {
 Routine BaseZvkRequest::TryLater(std::shared_ptr<Exchange> exchange) {
     int delay = exchange->Retries < 5 ? 1 << exchange->Retries : LongestDelay;
     ++exchange->Retries;
+    _waiting = exchange;
     co_await RealSeconds(static_cast<float>(delay));
+    if (exchange->IsReplaced) co_return;
+    if (_waiting == exchange) _waiting = nullptr;
     Retry(exchange);
 }
 

@@ -24,7 +24,8 @@
 // often it is sent: what was lost on the way back comes again.
 //
 // An endpoint carries one call at a time. One that comes meanwhile is dropped with a warning, and its caller never
-// hears of it: whoever must not lose a call asks `IsRequesting` first.
+// hears of it: whoever must not lose a call asks `IsRequesting` first. While a call waits for another try, one for the
+// same takes its place, and answers both.
 
 namespace Engine {
 class Device;
@@ -72,8 +73,9 @@ struct Exchange {
     std::string CallId;  // the same at every try, so that the server knows it again
     std::string Text;    // the body, exactly as it is signed and sent, or the query
     Answer<BaseResponse> Done;
-    int Retries = 0;  // by itself
-    int Offers = 0;   // to the player
+    int Retries = 0;          // by itself
+    int Offers = 0;           // to the player
+    bool IsReplaced = false;  // by a later call for the same
 };
 
 // The part of an endpoint that is the same for all. It knows its records by their descriptions.
@@ -91,6 +93,7 @@ protected:
     void Send(const void* message, Answer<BaseResponse> done);
 
 private:
+    void JoinWaiting(Exchange& exchange);
     void InternalSend(const std::shared_ptr<Exchange>& exchange);
     void Sign(const std::string& body);
     void OnReply(const std::shared_ptr<Exchange>& exchange, const HttpReply& reply);
@@ -107,6 +110,7 @@ private:
     const FieldType& _message;
     const RecordInfo& _reply;
     bool _isRequesting = false;
+    std::shared_ptr<Exchange> _waiting;  // for another try by itself
 
     Inject<HttpRequestWorker> _worker;
     Inject<ClientIdentity> _identity;
