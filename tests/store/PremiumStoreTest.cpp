@@ -5,6 +5,7 @@
 #include "engine/Settings.h"
 #include "engine/Sound.h"
 #include "engine/widgets/Button.h"
+#include "hub/DealSignals.h"
 #include "hub/HubFeatures.h"
 #include "integrations/NotificationManager.h"
 #include "integrations/purchasing/PlatformStore.h"
@@ -124,7 +125,8 @@ TEST_F(PremiumStoreTest, WhatWasPaidIsGivenOnce) {
 }
 
 TEST_F(PremiumStoreTest, FreeDealsHaveABadgeAndALimit) {
-    Open(ShopShelf::Daily);
+    Get<SignalManager>().Fire(DisplayDealsPopup());
+    Hand.Wait(0.6);
     auto& shop = *Get<Scenes>().Active()->GetAll<PremiumShopMenuUiHandler>().at(0);
     EXPECT_EQ(shop.CountFree(), 2);
     EXPECT_EQ(Shown("Shelves/Daily/Badge/Number"), "1");

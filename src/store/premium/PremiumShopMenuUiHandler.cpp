@@ -18,6 +18,7 @@
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
 #include "heroes/equipment/SkinDetailPopupUiHandler.h"
+#include "hub/DealSignals.h"
 #include "hub/SideUiHandler.h"
 #include "store/premium/PremiumStoreManager.h"
 #include "views/Countdown.h"
@@ -43,6 +44,7 @@ void PremiumShopMenuUiHandler::Initialize() {
     _features->Add(HubFeature::PremiumShop, &_gems);
     _features->Add(HubFeature::Deals, &_dealsEntrance);
 
+    _signalManager->Subscribe<DisplayDealsPopup>(this, &PremiumShopMenuUiHandler::ShowPopup);
     auto refresh = [this] {
         _sideBar->CheckDeals();
         if (IsActiveAndEnabled()) Refresh();
@@ -64,7 +66,7 @@ void PremiumShopMenuUiHandler::Initialize() {
 
 void PremiumShopMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, [this] { CloseScreen(); }});
+    _backButton->Clicked.Add({this, &PremiumShopMenuUiHandler::OnBackButtonPressed});
     for (const Tab& tab : _shelves)
         tab.Toggle->Changed.Add({this, [this, shelf = tab.Shelf](bool isOn) {
             if (!isOn) return;
@@ -101,6 +103,17 @@ Routine PremiumShopMenuUiHandler::WaitForStore() {
         _signalManager->Fire(UpdatePremiumStoreDataSignal());
         co_await Seconds(5);
     }
+}
+
+void PremiumShopMenuUiHandler::ShowPopup(const DisplayDealsPopup& wish) {
+    bool isSkins = wish.CustomQuickMenu == QuickMenu::SKINSHOP;
+    bool isGems = wish.CustomQuickMenu == QuickMenu::PREMIUMSHOPDIAMOND;
+    _features->Open(isSkins || isGems ? HubFeature::PremiumShop : HubFeature::Deals, isSkins ? SkinShelf : "");
+}
+
+void PremiumShopMenuUiHandler::OnBackButtonPressed() {
+    _signalManager->Fire(PremiumShopBackSignal());
+    CloseScreen();
 }
 
 void PremiumShopMenuUiHandler::OpenShop(ShopShelf shelf) {

@@ -23,6 +23,7 @@ class PlayerProgress;
 class PremiumStoreManager;
 class SideUiHandler;
 class SkinDetailPopupUiHandler;
+struct DisplayDealsPopup;
 struct StoreRequestManager;
 
 namespace Item {
@@ -41,6 +42,7 @@ public:
     void Initialize() override;
     void OpenShop(ShopShelf shelf);
     int CountFree() const;  // deals that cost nothing, and wait
+    void OnBackButtonPressed() override;
 
 protected:
     void OnCreate() override;
@@ -73,6 +75,7 @@ private:
     int GetRemaining(const Shared::PremiumStoreItem& item, ShopShelf shelf) const;
     int CountFree(ShopShelf shelf) const;
 
+    void ShowPopup(const DisplayDealsPopup& wish);
     void ChooseTab(ShopShelf shelf);
     void Refresh();
     void ShowBadges();
