@@ -12,6 +12,16 @@ constexpr std::string_view Again = "-again";  // at the end of a second portion'
 
 bool CanBeDoubled(const Shared::PremiumStoreItem& item) { return item.ProductId.starts_with("free"); }
 
+bool HasSecondPortion(const Call& call, const Shared::PlayerDataModel& player, const std::string& storeId,
+    const std::string& itemId) {
+    auto count = [&](const std::string& id) {
+        return std::ranges::count_if(player.Store.PurchaseList,
+            [&](const auto& bought) { return bought.StoreId == storeId && bought.StoreItemId == id; });
+    };
+    auto fromBefore = std::ranges::count(call.Notes().SecondPortions, storeId + "/" + itemId);
+    return count(itemId) + fromBefore > count(itemId + std::string(Again));
+}
+
 void GetSetting(Call& call, GetPremiumAdsBonusSettingResponse& reply) {
     reply.Setting = std::make_shared<Shared::PremiumAdsBonusSetting>();
     for (const auto& store : call.Content.PremiumStores)
@@ -33,11 +43,7 @@ std::shared_ptr<const Shared::PremiumStoreSubItem> FindSecondPortion(const Call&
     if (!itemId.ends_with(Again)) return nullptr;
     std::string parentId = itemId.substr(0, itemId.size() - Again.size());
     const Shared::PremiumStoreItem& parent = FindPremiumItem(call, storeId, parentId);
-    auto count = [&](const std::string& id) {
-        return std::ranges::count_if(player.Store.PurchaseList,
-            [&](const auto& bought) { return bought.StoreId == storeId && bought.StoreItemId == id; });
-    };
-    if (!CanBeDoubled(parent) || count(itemId) >= count(parentId))
+    if (!CanBeDoubled(parent) || !HasSecondPortion(call, player, storeId, parentId))
         throw Refusal{10816, "There is no second portion to take"};
     auto second = std::make_shared<Shared::PremiumStoreSubItem>();
     static_cast<Shared::PremiumStoreItem&>(*second) = parent;
@@ -46,6 +52,18 @@ std::shared_ptr<const Shared::PremiumStoreSubItem> FindSecondPortion(const Call&
     second->ParentId = parentId;
     second->VIPPoint = 0;
     return second;
+}
+
+void KeepSecondPortions(const Call& call, const Shared::PlayerDataModel& player,
+    const Shared::PremiumStoreDataModel& store) {
+    for (const auto& entry : store.Items) {
+        auto item = dynamic_cast<const Shared::PremiumStoreItem*>(entry.get());
+        if (!item || !CanBeDoubled(*item)) continue;
+        bool isLeft = HasSecondPortion(call, player, store.StoreId, item->StoreItemId);
+        std::string name = store.StoreId + "/" + item->StoreItemId;
+        std::erase(call.Notes().SecondPortions, name);
+        if (isLeft) call.Notes().SecondPortions.push_back(name);
+    }
 }
 
 void AddAdDeals(Endpoints& endpoints) {

@@ -10,7 +10,7 @@ namespace Server {
 
 namespace {
 
-// Answers how strong the party was. Stories, and battles against nobody, are won by coming to their end.
+// Answers how strong the player's own heroes were. Stories, and battles against nobody, are won by coming to their end.
 int CheckVictory(const Call& call, const Shared::PlayerDataModel& player, const Shared::SegmentDataModel& segment,
     const CampaignBattleResultMessage& body) {
     auto content = std::dynamic_pointer_cast<Shared::BattleSegmentContent>(segment.Content);
@@ -21,9 +21,11 @@ int CheckVictory(const Call& call, const Shared::PlayerDataModel& player, const 
     call.Battles.AddEnemies(battle, content->Enemies);
     Judge::Confirm(battle, body.SkillInputs);
     int power = 0;
-    for (int slot : ZVK::Battle::PlayerSide)
-        if (const ZVK::Battle::HeroDetailStat* hero = battle.GetParticipant(slot))
+    for (size_t slot = 0; slot < body.Formation.size(); ++slot) {
+        const ZVK::Battle::HeroDetailStat* hero = battle.GetParticipant(static_cast<int>(slot));
+        if (hero && std::ranges::count(player.Heroes.Heroes, body.Formation[slot], &Shared::HeroRosterData::RosterId))
             power += ZVK::Battle::GetRating(hero->BattleStat.PrimaryStat, hero->BattleStat.Level);
+    }
     return power;
 }
 

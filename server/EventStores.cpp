@@ -48,7 +48,8 @@ std::shared_ptr<Shared::PlayerEventStoreModel> StateInOpen(Call& call, const std
         throw Refusal{10941, "This store isn't open"};
     auto state = StateIn(call, playerId, storeId, eventId);
     Engine::DateTime begin = BeginningOf(call, eventId);
-    if (std::exchange(call.Notes().EventStoresSince[storeId], begin) != begin) state->PurchaseHistories.clear();
+    Engine::DateTime& since = call.Notes().EventStoresSince[eventId + "." + storeId];
+    if (std::exchange(since, begin) != begin) state->PurchaseHistories.clear();
     return state;
 }
 

@@ -68,12 +68,13 @@ struct Ledger {
     int32_t Rating = 0;  // of the game, in stars; 0 until it was given
     Engine::DateTime AskRatingFrom;
     std::shared_ptr<ZVK::Shared::PlayerStoreDataModel> Store;       // what lies there
-    Engine::DateTime StoreDay;                                      // since when, but for what was paid for
+    Engine::DateTime StoreDay;                                      // since when
     Engine::Dictionary<std::string, Engine::DateTime> StoreCycles;  // when deals could last be bought anew, by store
+    std::vector<std::string> SecondPortions;  // of free deals from before that nobody took, as "store/deal"
     std::vector<Order> Orders;
     std::vector<std::shared_ptr<ZVK::Shared::PlayerSubscriptionModel>> Subscriptions;
     std::vector<std::shared_ptr<ZVK::Shared::PlayerEventStoreModel>> EventStores;
-    Engine::Dictionary<std::string, Engine::DateTime> EventStoresSince;  // the event's beginning, by store
+    Engine::Dictionary<std::string, Engine::DateTime> EventStoresSince;  // the event's beginning, by "event.store"
     int32_t TowerFloor = 0;                                              // how many are cleared
     std::shared_ptr<ZVK::Shared::LabyrinthPlayerModel> Labyrinth;
     int32_t LabyrinthBosses = 0;  // defeated in all labyrinths
@@ -83,8 +84,8 @@ struct Ledger {
     RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard,
         ClaimedMilestones, Mails, MailsSent, Unread, Chronicles, Acquaintances, LentHeroes, TakenHeroes, LentUntil,
         BorrowedHeroes, UsedBanners, Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles,
-        Orders, Subscriptions, EventStores, EventStoresSince, TowerFloor, Labyrinth, LabyrinthBosses, Dungeons, Club,
-        Offers)
+        SecondPortions, Orders, Subscriptions, EventStores, EventStoresSince, TowerFloor, Labyrinth, LabyrinthBosses,
+        Dungeons, Club, Offers)
 };
 
 }  // namespace Server

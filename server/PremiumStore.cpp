@@ -155,6 +155,7 @@ void RenewStores(Call& call, Shared::PlayerDataModel& player) {
         Engine::DateTime start = CycleStart(store->RefreshCycle, call.Now);
         if (since >= start) continue;
         since = start;
+        KeepSecondPortions(call, player, *store);
         std::erase_if(player.Store.PurchaseList, [&](const auto& bought) { return bought.StoreId == store->StoreId; });
     }
 }

@@ -85,19 +85,20 @@ TEST_F(StartupTest, ANewDayRestartsTheClientAfterOnePopup) {
     reply->AddAttach(std::make_shared<HttpRequest::NewDayNotificationAttachment>());
     auto answer = [&] {
         Bus.Fire(ResponseReceivedSignal(reply));
-        App.Run(1.1);
+        App.Run(2.1);
         return popups.size();
     };
     App.Get<FakeTutorial>().IsRunning = true;
     EXPECT_EQ(answer(), 0u);
     App.Get<FakeTutorial>().IsRunning = false;
-    // What the reply has brought comes first: heroes, or thanks for money.
+    // What the reply has brought comes first: heroes, who may need a moment to appear, or thanks for money.
     Bus.Fire(ResponseReceivedSignal(reply));
+    App.Run(1.4);
     auto& thanks = Stage.AddRoot("Thanks").Add<BasePopupUiHandler>();
     thanks.Show();
     EXPECT_EQ(answer(), 0u);
     thanks.Object().Destroy();
-    App.Run(1.1);
+    App.Run(2.1);
     EXPECT_EQ(popups.size(), 1u);
     EXPECT_EQ(answer(), 1u);
     EXPECT_EQ(popups[0].StringGroupPath, "popup.new_day");
@@ -109,7 +110,7 @@ TEST_F(StartupTest, ANewDayRestartsTheClientAfterOnePopup) {
     for (size_t days : {0, 1}) {
         static_cast<ManualClock&>(App.Get<Clock>()).Advance(TimeSpan::FromDays(static_cast<double>(days)));
         Bus.Fire(PlayerDataReloadedSignal());
-        App.Run(1.1);
+        App.Run(2.1);
         EXPECT_EQ(popups.size(), 1u + days);
     }
 }

@@ -134,6 +134,10 @@ TEST_F(TextsTest, EveryRecordOfTheServerHasTexts) {
             deal->Name = "";
             expect({GetName(*deal)});
         }
+    for (const auto& product : tables.Products) {
+        where = product.ProductId;
+        expect({Localize("PRODUCT", ToUpper(product.ProductId), "")});
+    }
     for (const auto& row : tables.EventStores) {
         where = row->StoreId;
         if (auto front = std::dynamic_pointer_cast<EventStoreFrontModel>(row)) {

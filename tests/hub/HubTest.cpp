@@ -321,7 +321,7 @@ TEST_F(HubTest, ANewDayOnTheServerBeginsWithARestart) {
         bool isAnswered = false;
         Get<PlayerTasks>().UpdateQuestStatus({&Get<SignalManager>(), [&](auto) { isAnswered = true; }});
         EXPECT_TRUE(Hand.WaitUntil([&] { return isAnswered; }));
-        Hand.Wait(1.5);
+        Hand.Wait(2.5);
         return std::ranges::count(TakeTold(), "popup.new_day");
     };
     EXPECT_EQ(ask(), 0);

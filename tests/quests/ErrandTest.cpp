@@ -174,11 +174,14 @@ TEST_F(ErrandTest, OtherErrandsAreFreeOnceADay) {
 
 TEST_F(ErrandTest, ABoardThatDoesntComeIsAskedForAgain) {
     int before = Game.Requests("GetErrand");
+    Get<ErrandDataManager>().ReplaceUnstarted({});
     Get<ErrandDataManager>().OnNewErrandUpdateFailed();
     Hand.Wait(4);
     EXPECT_EQ(Game.Requests("GetErrand"), before);
+    EXPECT_TRUE(Hand.Find("Errands/NoAnswer"));
     Hand.Wait(8);
     EXPECT_EQ(Game.Requests("GetErrand"), before + 1);
+    EXPECT_FALSE(Hand.Find("Errands/NoAnswer"));
 }
 
 TEST_F(ErrandTest, YesterdaysBoardIsAskedForAnew) {

@@ -166,6 +166,9 @@ TEST_F(BorrowingTest, ABorrowedHeroWinsOnce) {
     ASSERT_TRUE(RunUntil([&] { return guests.size() == 1; }));
 
     EXPECT_EQ(guests[0]->Equipments.ValueOr(Hero::EquipSlotType::Weapon, ""), "WPN02");
+    int ownPower = 0;
+    for (const auto& hero : Get<PlayerHeroes>().HeroRosters())
+        ownPower += Get<PlayerHeroes>().HeroFrontDetails[hero->RosterId]->GetRating();
     const Victory won = WinSegment(*this, guests);
     EXPECT_EQ(won.Formation[3], "ana-1");
     auto report = [&] {
@@ -176,6 +179,8 @@ TEST_F(BorrowingTest, ABorrowedHeroWinsOnce) {
     EXPECT_TRUE(report());
     EXPECT_TRUE(guests.empty());
     EXPECT_FALSE(report());
+    Player().ReloadPlayerData();
+    EXPECT_TRUE(RunUntil([&] { return Player().Player().Heroes.HighestCombatPoint == ownPower; }));
 }
 
 TEST(Judge, ABattleGoesOnFromTheLastOne) {

@@ -99,6 +99,12 @@ TEST_F(PaidTest, DealsCanBeBoughtAnewWhenThePlayerIsLoaded) {
     EXPECT_EQ(bought(), 1u);
     Now = *DateTime::Parse("2026-05-03T21:00:00Z");
     EXPECT_EQ(bought(), 0u);
+    // Who watched an advert as the day ended still gets his second portion, once.
+    auto takeSecond = [&] { return Refused("BuyPremiumStore", BuyPremiumMessage{Id, "daily", "spark-again", "free"}); };
+    EXPECT_EQ(takeSecond(), 0);
+    EXPECT_EQ(takeSecond(), 10816);
+    Now = Now + TimeSpan::FromDays(1);
+    EXPECT_EQ(takeSecond(), 10816);
 }
 
 TEST_F(PaidTest, GiftsAreHeldUntilTheyRunOut) {

@@ -5,6 +5,8 @@
 #include "engine/Settings.h"
 #include "engine/Sound.h"
 #include "engine/widgets/Button.h"
+#include "foundation/LocalizationManager.h"
+#include "foundation/StringExtensions.h"
 #include "hub/DealSignals.h"
 #include "hub/HubFeatures.h"
 #include "integrations/NotificationManager.h"
@@ -322,6 +324,11 @@ TEST_F(PremiumStoreTest, ASkinThatWasPaidAsItsMonthEndedIsGiven) {
     Deliver("skinfaelyn", Pay("skinfaelyn"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Data().HasItem("SKN0691"); }));
     EXPECT_EQ(TakeTold().at(0), "popup.deals_complete");
+}
+
+TEST_F(PremiumStoreTest, EveryProductIsNamedInTheTexts) {
+    for (const auto& product : Offered->Products)
+        EXPECT_NE(Get<LocalizationManager>().Find("PRODUCT", ToUpper(product.ProductId)), "") << product.ProductId;
 }
 
 TEST_F(PremiumStoreTest, OnlyGiftsThatRunHaveBenefits) {

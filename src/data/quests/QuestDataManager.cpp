@@ -22,15 +22,15 @@ void QuestDataManager::Initialize() {
     });
 }
 
-void QuestDataManager::Init(Callback<> done) {
+void QuestDataManager::Init(Callback<const BaseResponse&> done) {
     _waiting.push_back(std::move(done));
-    if (_requestManager->GetAll.IsRequesting()) return;
+    if (_waiting.size() > 1) return;
     _requestManager->GetAll({this, [this](std::shared_ptr<GetQuestResponse> reply) {
         if (reply->IsSuccess) {
             _quests = reply->Quests;
             _signalManager->Fire(LoadQuestDataDoneSignal());
         }
-        for (const auto& done : std::exchange(_waiting, {})) done();
+        for (const auto& done : std::exchange(_waiting, {})) done(*reply);
     }});
 }
 

@@ -8,6 +8,10 @@ namespace Engine {
 class Clock;
 }
 
+namespace ZVK::HttpRequest {
+struct BaseResponse;
+}
+
 namespace ZVK {
 
 class PlayerDataManager;
@@ -26,7 +30,7 @@ class QuestDataManager : public Service, public IInitializable {
 public:
     void Initialize() override;
     // Asks for all quests. `done` runs with the answer, also with a refusal.
-    void Init(Callback<> done = {});
+    void Init(Callback<const HttpRequest::BaseResponse&> done = {});
     const std::vector<std::shared_ptr<Shared::QuestDataModel>>& Quests() const { return _quests; }
 
     // Null when there is none.
@@ -52,7 +56,7 @@ private:
     Inject<PlayerTasks> _playerTasks;
     Inject<Clock> _clock;
     std::vector<std::shared_ptr<Shared::QuestDataModel>> _quests;
-    std::vector<Callback<>> _waiting;  // one answer is for all
+    std::vector<Callback<const HttpRequest::BaseResponse&>> _waiting;  // one answer is for all
 };
 
 }  // namespace ZVK

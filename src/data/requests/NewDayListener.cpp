@@ -48,13 +48,14 @@ void NewDayListener::TellSoon() {
 }
 
 Routine NewDayListener::TellWhenAnswerIsRead() {
+    constexpr int Quiet = 2;      // heroes are joined for a moment before the new one shows
     constexpr int Patience = 60;  // some questions come back until they are answered
     _isWaiting = true;
-    int seconds = 0;
-    do {
+    for (int quiet = 0, seconds = 0; quiet < Quiet && seconds < Patience; ++seconds) {
         co_await RealSeconds(1);
         std::erase(_opened, nullptr);  // gone with their scene
-    } while (!_opened.empty() && ++seconds < Patience);
+        quiet = _opened.empty() ? quiet + 1 : 0;
+    }
     _opened.clear();
     _isWaiting = false;
     Tell();

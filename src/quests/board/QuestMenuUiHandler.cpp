@@ -169,10 +169,9 @@ void QuestMenuUiHandler::ShowClaims() {
 void QuestMenuUiHandler::LoadAll() {
     _asksAgainAt = _clock->Seconds() + SecondsBetweenRequests;
     if (_quests->Quests().empty())
-        _quests->Init({this, [this] {
-            DisplayAllQuest();
-            if (_quests->Quests().empty() && IsActiveAndEnabled())
-                _signalManager->Fire(ShowPopupSignal("popup.quest_get_failed"));
+        _quests->Init({this, [this](const BaseResponse& reply) {
+            if (reply.IsSuccess) return DisplayAllQuest();
+            if (IsActiveAndEnabled()) TellProblem(reply, "popup.quest_get_failed");
         }});
     _playerTasks->UpdateQuestStatus({this, [this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
         if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_get_failed");

@@ -32,7 +32,7 @@ using namespace Shared;
 
 DEFINE_COMPONENT(ErrandMenuUiHandler,
     FIELDS(_availability, _errandLevelText, _cards, _freeSign, _errandRefreshButton, _errandLevelButton,
-        _claimAllButton, _backButton, _informationButton, _purses),
+        _claimAllButton, _backButton, _informationButton, _purses, _noAnswerSign),
     EVENTS())
 
 namespace {
@@ -122,12 +122,14 @@ void ErrandMenuUiHandler::AskForBoard() {
 void ErrandMenuUiHandler::OnNewBoard() {
     _hasSentUpdateRequest = false;
     _asksAgainAt.reset();
+    _noAnswerSign->SetActive(false);
     RefreshErrandList();
 }
 
 void ErrandMenuUiHandler::OnNoBoard() {
     _hasSentUpdateRequest = false;
     _asksAgainAt = _time->Now + SecondsUntilRetry;
+    _noAnswerSign->SetActive(_errands->AvailableErrands().empty());
 }
 
 // ---- The board

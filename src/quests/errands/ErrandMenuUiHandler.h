@@ -82,7 +82,7 @@ private:
     Ref<Countdown> _availability;
     Ref<LocalizationObject> _errandLevelText;
     Rows<ErrandCardHandler> _cards;  // in the board's order
-    Ref<SceneObject> _freeSign;
+    Ref<SceneObject> _freeSign, _noAnswerSign;
     Ref<Button> _errandRefreshButton, _errandLevelButton, _claimAllButton, _backButton, _informationButton;
     Ref<DisplayPlayerCurrenciesHandler> _purses;
 

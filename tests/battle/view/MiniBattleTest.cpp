@@ -114,6 +114,21 @@ TEST_F(MiniBattleScene, NobodyFightsAlone) {
     }
 }
 
+TEST_F(MiniBattleScene, WhoHasLeftDoesNotFightOn) {
+    Enter(0, 9);
+    EXPECT_EQ(Field().size(), 4u);
+    for (size_t left : {1u, 0u}) {
+        ASSERT_TRUE(Player.Tap("Tabs/City"));
+        Player.Wait(1);
+        auto party = Client->Get<PlayerMemory>().GetLastWonCampaignParty();
+        Client->Get<PlayerHeroes>().HeroFrontDetails.Remove(party[left]);
+        ASSERT_TRUE(Player.Tap("Tabs/Campaign"));
+        Player.Wait(1.2);
+        EXPECT_EQ(Field().size(), left ? 3u : 0u);
+        EXPECT_EQ(IsFighting(), left > 0);
+    }
+}
+
 // An error line tells of whoever is waited for in vain.
 TEST_F(MiniBattleScene, GoesOnWhenItIsSeenAgain) {
     Enter(1, 8);

@@ -8,6 +8,9 @@
 #include "data/player/PlayerMemory.h"
 #include "data/player/PlayerProgress.h"
 
+#include <algorithm>
+#include <tuple>
+
 namespace ZVK::Battle {
 
 // ---- Who fights
@@ -54,7 +57,8 @@ MiniBattleController::Participants MiniBattleController::SetupEnemyParticipants(
 void MiniBattleController::StartMiniAutoBattle() {
     _formation->SetSpawnPositionsActive(false);
     if (_playerProgress->Place() < CampaignPlaces::SmallBattles) return;
-    Participants participants = SetupPlayerParticipants(), enemies = SetupEnemyParticipants();
+    _party = SetupPlayerParticipants();
+    Participants participants = _party, enemies = SetupEnemyParticipants();
     if (participants.empty() || enemies.empty()) return;
     participants.insert(participants.end(), enemies.begin(), enemies.end());
     ChangeBattleState(MiniBattleState::Prepare);
@@ -64,7 +68,22 @@ void MiniBattleController::StartMiniAutoBattle() {
     _viewer->Init(participants);
 }
 
+bool MiniBattleController::HasPartyChanged() const {
+    return !std::ranges::equal(_party, SetupPlayerParticipants(), [](const auto& before, const auto& now) {
+        return std::tie(before.PartyIndex, before.HeroId, before.AssetId) ==
+               std::tie(now.PartyIndex, now.HeroId, now.AssetId);
+    });
+}
+
 void MiniBattleController::Tick() {
+    bool wasHidden = std::exchange(_wasHidden, !_formation->IsActiveAndEnabled());
+    if (wasHidden && !_wasHidden && _currentBattleState != MiniBattleState::None && HasPartyChanged()) {
+        _viewer->Init({});
+        _currentRoundMiniIncidents.clear();
+        _currentBattleState = MiniBattleState::None;
+        _battleStarted = false;
+        StartMiniAutoBattle();
+    }
     if (_currentBattleState == MiniBattleState::Prepare && _viewer->AllParticipantsCreated())
         ChangeBattleState(MiniBattleState::Action);
 }

@@ -25,7 +25,7 @@ class MiniFormationManager;
 enum class MiniBattleState { None, Prepare, Action };
 
 // Keeps a small battle going in the main menu: the party that won last, against the enemies of the last battle. It
-// counts for nothing, and nobody fights alone.
+// counts for nothing, and nobody fights alone. It begins anew when heroes have left or changed clothes meanwhile.
 class MiniBattleController : public Service, public ITickable {
 public:
     void StartMiniAutoBattle();
@@ -37,6 +37,7 @@ private:
     Participants SetupPlayerParticipants() const;
     Participants SetupEnemyParticipants() const;
     std::vector<EnemyData> GetLastCampaignBattleEnemies() const;
+    bool HasPartyChanged() const;
     void PlayNextRound();
     void NextTurn();
 
@@ -49,9 +50,10 @@ private:
     Inject<BattleVfxManager> _effects;
     Inject<MiniBattleViewer> _viewer;
     MiniBattleGenerator _generator;
+    Participants _party;
     std::deque<MiniIncident> _currentRoundMiniIncidents;  // those still to be played
     MiniBattleState _currentBattleState = MiniBattleState::None;
-    bool _battleStarted = false;
+    bool _battleStarted = false, _wasHidden = false;
 };
 
 // Begins it, a little after the menu has opened.

@@ -9,6 +9,12 @@ namespace ZVK::Battle {
 // ---- Figures
 
 void MiniBattleViewer::Init(const std::vector<MiniBattleParticipant>& participants) {
+    _tweens->Kill(*this);
+    _onTurnDone = {};
+    ++_turn;
+    _dying = 0;
+    for (const Participant& former : _participants)
+        if (former.Avatar) former.Avatar->Object().Destroy();
     _participants.clear();
     _created = 0;
     for (const MiniBattleParticipant& participant : participants)
