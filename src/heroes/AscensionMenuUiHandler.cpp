@@ -112,8 +112,10 @@ void AscensionMenuUiHandler::Close() {
 void AscensionMenuUiHandler::DisplayAvailableRecipes() {
     for (const RecipeCard& card : _recipes) card.Card->Object().Destroy();
     _recipes.clear();
+    auto step = _tutorialManager->CurrentDialogue;
+    bool isLesson = _tutorialManager->IsTutorialInProgress() && step && step->ID.starts_with(LessonId);
     for (const auto& recipe : _altar->FusionRecipeList()) {
-        if (_tutorialManager->IsTutorialInProgress() && recipe->HeroId != LessonHero) continue;
+        if (isLesson && recipe->HeroId != LessonHero) continue;
         if (auto hero = _heroes->TryGetHeroFrontData(recipe->HeroId))
             _recipes.push_back({recipe, hero, nullptr, _altar->IsPlayerHasEnoughMaterial(*recipe)});
         else

@@ -66,7 +66,8 @@ void SkinEquipItemView::SetSelected(bool isSelected) {
 // ---- The room
 
 DEFINE_COMPONENT(FittingRoomView,
-    FIELDS(_looks, _equipOrBuyButton, _unequipButton, _nextButton, _prevButton, _infoButton, _textEquipButton),
+    FIELDS(_looks, _equipOrBuyButton, _unequipButton, _nextButton, _prevButton, _infoButton, _textEquipButton,
+        _noSkins),
     EVENTS())
 
 void FittingRoomView::OnCreate() {
@@ -148,6 +149,7 @@ void FittingRoomView::SetButtons() {
     _equipOrBuyButton->Object().SetActive(_selected != _worn);
     _textEquipButton->SetStringID(IsOwnCurrentSkin() ? "BUTTON_EQUIP_SKIN" : "BUTTON_BUY_SKIN");
     _infoButton->Object().SetActive(_selected != 0);
+    _noSkins->SetActive(_last == 0);
     for (const auto& button : {_prevButton, _nextButton}) button->Object().SetActive(_last > 0);
     _prevButton->SetInteractable(_selected > 0);
     _nextButton->SetInteractable(_selected < _last);

@@ -69,6 +69,7 @@ private:
     Rows<SkinEquipItemView> _looks;  // the usual one first
     Ref<Button> _equipOrBuyButton, _unequipButton, _nextButton, _prevButton, _infoButton;
     Ref<LocalizationObject> _textEquipButton;
+    Ref<SceneObject> _noSkins;
 
     Inject<ZiviDetailUiHandler> _screen;
     Inject<ZiviEquipHandler> _equipment;

@@ -171,6 +171,12 @@ TEST_F(RequestTest, AnAnswerThatCannotBeReadWasLost) {
         Get<PlayerRequestManager>().LevelUpHero({}, Into(reply));
         ASSERT_TRUE(RunUntil([&] { return !Popups.empty(); }));
         EXPECT_EQ(Popups.back(), "popup.request_retry");
+        server.Status = 503;  // which says nothing of the first time
+        server.Body = "";
+        Popups.clear();
+        Ok();
+        ASSERT_TRUE(RunUntil([&] { return !Popups.empty() || reply; }));
+        ASSERT_EQ(Popups, std::vector<std::string>{"popup.request_retry"});
         EXPECT_FALSE(reply);
         server.Status = 200;
         server.Body = R"({"$type":"Quarn.GameServer.Responses.HeroLevelUpResponse, zvk.gameserver",)"
@@ -179,7 +185,7 @@ TEST_F(RequestTest, AnAnswerThatCannotBeReadWasLost) {
         ASSERT_TRUE(RunUntil([&] { return reply != nullptr; }));
         EXPECT_EQ(reply->PlayerCurrency->Currencies.at(Shared::CurrencyType::Gold), 7);
         EXPECT_EQ(server.CallIds.size(), 1u);
-        EXPECT_EQ(server.RequestIds.size(), 2u);
+        EXPECT_EQ(server.RequestIds.size(), 3u);
     }
 }
 

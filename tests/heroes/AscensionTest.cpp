@@ -1,5 +1,6 @@
 #include "HeroWorld.h"
 #include "data/player/PlayerHeroes.h"
+#include "data/tutorial/TutorialManager.h"
 #include "heroes/AltarDataManager.h"
 #include "hub/MainMenuController.h"
 #include "views/ZiviListView.h"
@@ -12,8 +13,10 @@ struct AscensionTest : HeroWorld {
 
     void SetUp() override {
         HeroWorld::SetUp();
+        Get<TutorialManager>().BeginTutorial();  // a lesson about other things hides no recipe
         Get<Scenes>().Active()->GetAll<MainMenuController>().at(0)->ShowSubMenu(SubMenu::Ascension, true);
         Hand.Wait(0.5);
+        Get<TutorialManager>().EndTutorial();
     }
     // The cards of a list, without its template.
     std::vector<ZiviListView*> Cards(std::string_view list) {
@@ -35,6 +38,7 @@ struct AscensionTest : HeroWorld {
 
 TEST_F(AscensionTest, SeveralHeroesBecomeOne) {
     const char* recipes = "Ascension/List/Scroll/Cards";
+    ASSERT_GT(Cards(recipes).size(), 1u);
     ASSERT_EQ(Cards(recipes).at(0)->Id(), "083");  // the only one that can be made stands first
     EXPECT_TRUE(Cards(recipes)[0]->Notification->IsActive());
     EXPECT_FALSE(Cards(recipes)[1]->Notification->IsActive());

@@ -1,6 +1,7 @@
 #include "../hub/MenuWorld.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerProgress.h"
+#include "data/tutorial/TutorialManager.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
 #include "heroes/summoning/GachaMenuUiHandler.h"
@@ -65,6 +66,12 @@ TEST_F(SummoningTest, OneHeroComesOutOfTheLantern) {
 
     Hand.PressBack();
     EXPECT_TRUE(Hand.WaitFor("Base/Entries"));
+}
+
+// Whoever leaves the smith's lesson for a summons would find nobody there otherwise.
+TEST_F(SummoningTest, LessonsAboutOtherThingsHideNoBanner) {
+    Get<TutorialManager>().BeginTutorial();
+    EXPECT_TRUE(OpenScreen());
 }
 
 // By itself, once that is switched on. Those without a place wait in the inbox.

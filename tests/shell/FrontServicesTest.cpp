@@ -126,12 +126,16 @@ TEST_F(FrontServices, AnAccountFindsItsPlayerOnEveryDevice) {
 
     // One that is bound while he plays can be shown at once.
     Begin();
+    Get<LoginManager>().CheckLogin();
     Get<LoginManager>().SkipLogin();
+    Quarn->OnVendorLoginSuccess({"sun", ""});  // on the page that he has left
     ASSERT_TRUE(HasHeard("new "));
     Quarn->IsHere = true;
     Get<LoginManager>().LateBinding();
     Quarn->OnVendorLoginSuccess({"star", ""});
     ASSERT_TRUE(HasHeard("bound "));
+    EXPECT_EQ(Heard, "checked new bound ");
+    EXPECT_TRUE(Popups.empty());
     EXPECT_EQ(Get<LoginManager>().Email(), "me@home");
 }
 

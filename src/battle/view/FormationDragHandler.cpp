@@ -109,14 +109,27 @@ SceneObject* FormationDragHandler::FindUnderFinger() const {
     return found;
 }
 
+// The first lesson wants its archer in one place. Whoever holds her by the chest and brings his finger there has
+// understood, though her feet are elsewhere then.
+SceneObject* FormationDragHandler::FindLessonPlace() const {
+    constexpr float Reach = 80;
+    SceneObject* place = _positions->GetCharacterParent(LessonSlot);
+    Vector3 onScreen = _camera->MainCamera()->WorldToScreen(place->WorldPosition());
+    bool isThere = (_pointer->Place() - Vector2(onScreen.X, onScreen.Y)).Length() < Reach;
+    return isThere ? place->Find("Formation Circle") : nullptr;
+}
+
 // Onto one of the player's places, or onto the hero who stands there.
 bool FormationDragHandler::Drop() {
-    if (!_collideObject) _collideObject = FindUnderFinger();
+    bool isLesson = !_playerProgress->IsBattleButtonAccessible();
+    if (isLesson && (!_collideObject || _positions->SlotOf(_collideObject->Parent()) != LessonSlot))
+        _collideObject = FindLessonPlace();
+    else if (!_collideObject)
+        _collideObject = FindUnderFinger();
     if (!_collideObject || !_collideObject->Parent()) return false;
     SceneObject &other = *_collideObject, &mine = *Object().Parent();
     int from = Slot(), to = _positions->SlotOf(other.Parent());
     if (to < 0 || !IsPlayerSide(to)) return false;
-    if (!_playerProgress->IsBattleButtonAccessible() && to != LessonSlot) return false;
     SceneObject& theirs = *other.Parent();
     auto* drag = other.Get<FormationDragHandler>();
     if (drag) {

@@ -61,6 +61,7 @@ private:
     void Release();
     bool Drop();
     SceneObject* FindUnderFinger() const;
+    SceneObject* FindLessonPlace() const;
     void EndPreview();
 
     Ref<SceneObject> _collideObject, _previewObject;

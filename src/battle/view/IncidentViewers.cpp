@@ -14,9 +14,10 @@ bool Contains(const std::vector<BuffEffectType>& buffs, BuffEffectType buff) {
     return std::find(buffs.begin(), buffs.end(), buff) != buffs.end();
 }
 
+// Several buffs share `Empty`: that one of them has been told of says nothing of the others.
 void AddOnce(std::vector<BuffEffectType>& buffs, const std::vector<BuffEffectType>& added) {
     for (BuffEffectType buff : added)
-        if (!Contains(buffs, buff)) buffs.push_back(buff);
+        if (buff != BuffEffectType::Empty && !Contains(buffs, buff)) buffs.push_back(buff);
 }
 
 // Whether a link of the same source, such as a critical hit, holds for the receiver too.
@@ -252,8 +253,9 @@ Ref<IAnimating> PassiveIncidentViewer::Show(Playback& playback, const ShownLink&
     AddOnce(playback.BuffsToIgnore, buffs);
     for (const BattleIncidentChain* link = &shown.Link; link; link = link->Chain) {
         if (link->Type != BattleIncidentType::PutBuff || shown.ValueOf(*link) == 0) continue;
-        ShowBuffVFX(link->Source, receiver);
         BuffEffectType buff = CheckSourceBuffEffectType(link->Source);
+        if (buff == BuffEffectType::Empty) continue;  // which the effect doesn't name, so that it is told of by itself
+        ShowBuffVFX(link->Source, receiver);
         AddOnce(playback.BuffsToIgnore, {buff});
         if (playback.AppliesValues()) _battleViewHeroState->PutBuff(receiver, buff, playback.CurrentSkill);
     }

@@ -140,6 +140,13 @@ void BaseZvkRequest::OnReply(const std::shared_ptr<Exchange>& exchange, const Ht
         _routines->Start(this, TryLater(exchange));
         return;
     }
+    // An answer was lost, and the player asks again. That a server in trouble refuses this tells nothing of the first
+    // time, so the question stays. Taken for a no, it would be asked for anew, and done twice.
+    if (!(_marks & (Background | Needed)) && exchange->Offers > 0 && IsServerInTrouble(*response)) {
+        Log::Warning("{} was refused with status {}, after an answer was lost", _name, response->StatusCode);
+        _signalManager->Fire(ErrorCreatedSignal(response->ErrorCode));
+        return OfferRetry(exchange);
+    }
     HandleResponse(response);
     if (_marks & Needed && !response->IsSuccess && !RuleFor(response->ErrorCode).IsFinal)
         HandleRefusal(exchange);

@@ -120,7 +120,9 @@ void GachaMenuUiHandler::TellNoBanners() {
 
 void GachaMenuUiHandler::UpdateBannerViews() {
     SummonBanners banners = *_summoningDataManager->Summons();
-    bool isLesson = _tutorialManager->IsTutorialInProgress();
+    // Later there is no such banner any more, and lessons are about other things.
+    bool isLesson = _tutorialManager->IsTutorialInProgress() &&
+                    std::ranges::any_of(banners, [](const auto& banner) { return banner->SummonId == LessonBanner; });
     std::erase_if(banners, [&](const auto& banner) {
         return isLesson ? banner->SummonId != LessonBanner : IsHidden(*banner, _clock->UtcNow());
     });

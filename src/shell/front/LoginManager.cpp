@@ -41,6 +41,7 @@ void LoginManager::StartCheckLogin() {
 
 void LoginManager::SkipLogin() {
     if (_hasChosen) return;
+    _isLoggingIn = false;  // the login page may still be open, but has nothing to say any more
     _tempAccountId.clear();
     FinishExternalLogin();
 }

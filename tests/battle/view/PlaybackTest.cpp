@@ -125,6 +125,14 @@ TEST_F(PlaybackTest, NumberTellsOfTheBuffThatLandsWithIt) {
     Stage.Signs.clear();
     Play();
     EXPECT_EQ(Stage.Signs, std::vector<std::string>{"038"});
+    // The effect of a passive names the others that come with it.
+    Turn.PreTurns = {};
+    BattleIncident& hit = Tell(Turn.Action.Incidents, 0, {7}, {{Strike, Crit, {1}}, {Strike, Damage, {10}}});
+    Tell(hit.Reactions, 0, {7},
+        {{Id("HeroicFeat"), TriggerPassive, {1}}, {Id("039"), PutBuff, {1}}, {Id("001"), PutBuff, {1}}});
+    Stage.Signs.clear();
+    Play();
+    EXPECT_EQ(Stage.Signs, std::vector<std::string>{"039"});
 }
 
 TEST_F(PlaybackTest, SkillThatKillsTakesAllHealth) {
