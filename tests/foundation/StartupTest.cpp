@@ -91,6 +91,11 @@ TEST_F(StartupTest, ANewDayRestartsTheClientAfterOnePopup) {
     App.Get<FakeTutorial>().IsRunning = true;
     EXPECT_EQ(answer(), 0u);
     App.Get<FakeTutorial>().IsRunning = false;
+    // Who comes home from a battle first reads that he has reached a level, also when that was there before the reply.
+    auto& level = Stage.AddRoot("LevelUp").Add<BasePopupUiHandler>();
+    level.Show();
+    EXPECT_EQ(answer(), 0u);
+    level.Object().Destroy();
     // What the reply has brought comes first: heroes, who may need a moment to appear, or thanks for money.
     Bus.Fire(ResponseReceivedSignal(reply));
     App.Run(1.4);

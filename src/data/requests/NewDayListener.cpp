@@ -30,7 +30,7 @@ void NewDayListener::Initialize() {
         TellSoon();
     });
     _signalManager->Subscribe<OpenUISignal>(this, [this](const OpenUISignal& signal) {
-        if (_isWaiting && dynamic_cast<BasePopupUiHandler*>(signal.UI.get())) _opened.push_back(signal.UI);
+        if (_reset && dynamic_cast<BasePopupUiHandler*>(signal.UI.get())) _opened.push_back(signal.UI);
     });
     _signalManager->Subscribe<CloseUISignal>(this, [this](const CloseUISignal& signal) {
         std::erase_if(_opened, [&signal](const auto& popup) { return popup == signal.UI; });
