@@ -81,6 +81,7 @@ private:
     void ShowBadges();
     void ShowOffer(DealView& view, size_t place);
     void ShowSkin(DealView& view, size_t place);
+    void MoveTopOfPage(float down);
     void ShowRefreshTime();
     Routine WaitForStore();
 
@@ -95,7 +96,7 @@ private:
     Ref<Animator> _page;
     Ref<LongList> _deals;
     Ref<LocalizationObject> _refreshText;
-    float _timeHeight = 0;  // by which the goods stand higher where no time runs
+    float _timeHeight = 0, _shelvesHeight = 0;  // by which the goods stand higher where no time runs, or no shelves are
     Ref<SceneObject> _refreshTime, _loadingBlockInput;
     Ref<LocalizationObject> _closedText;  // why there are no goods
     Ref<DisplayPlayerCurrenciesHandler> _purses;
