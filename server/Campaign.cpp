@@ -51,6 +51,12 @@ void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, C
     reply.PlayerCampaign = player.Campaign;
 }
 
+// Only says that a battle begins. What counts is how it ends.
+void StartBattle(Call& call, const StartBattleMessage& body, StartBattleResponse&) {
+    call.Player(body.PlayerId);
+    if (!call.Content.Segment(body.ChapterId, body.SegmentId)) throw Refusal{10301, "There is no such segment"};
+}
+
 // A segment that was played again. What the campaign hasn't come to yet can't be completed so.
 void CompleteSegment(Call& call, const CompleteSegmentMessage& body, CompleteSegmentResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
@@ -96,6 +102,7 @@ void ClaimCompletion(Call& call, const ClaimCampaignCompletionRewardMessage& bod
 
 void AddCampaign(Endpoints& endpoints) {
     endpoints.Add("CampaignBattleResult", CampaignBattleResult);
+    endpoints.Add("StartBattle", StartBattle);
     endpoints.Add("CompleteSegment", CompleteSegment);
     endpoints.Add("ClaimCampaignCompletionReward", ClaimCompletion);
     endpoints.Add("GetChapterSegmentTeamPreset", GetTeamPreset);

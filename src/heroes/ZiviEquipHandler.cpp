@@ -31,6 +31,10 @@ void ZiviEquipHandler::TellRefusal(const BaseResponse& reply) {
 // ---- What fits
 
 void ZiviEquipHandler::CheckEquipableItems(Hero::HeroClassType heroClass) {
+    if (_pool && _pool->contains(heroClass)) {
+        _equipables = _pool->at(heroClass);
+        return;
+    }
     _equipables.clear();
     for (const auto& [itemId, count] : _player->InventoryItems()) {
         if (Item::IsShard(itemId) || count <= 0) continue;
@@ -39,6 +43,7 @@ void ZiviEquipHandler::CheckEquipableItems(Hero::HeroClassType heroClass) {
         auto wearer = item->ClassBonus.Class;
         if (wearer == Hero::HeroClassType::None || wearer == heroClass) _equipables[item->EquipSlot].push_back(itemId);
     }
+    if (_pool) (*_pool)[heroClass] = _equipables;
 }
 
 std::string ZiviEquipHandler::GetBestEquipment(EquipSlotType slot) const {

@@ -16,6 +16,9 @@ class ZiviEquipHandler : public Component {
 public:
     // Looks through the bag again, for heroes of a class.
     void CheckEquipableItems(Hero::HeroClassType heroClass);
+    // Between these two, it looks only once for each class: for whoever goes through many heroes of one bag.
+    void StartPool() { _pool.emplace(); }
+    void EndPool() { _pool.reset(); }
     // Both empty when there is none. The best one of a slot is that with the greatest id.
     std::string GetBestEquipment(Hero::EquipSlotType slot) const;
     std::string GetBetterEquipment(const Hero::HeroFrontDetail& hero, Hero::EquipSlotType slot) const;
@@ -40,7 +43,9 @@ private:
     Inject<ZiviDetailUiHandler> _screen;
     Inject<SignalManager> _signalManager;
     Inject<IAudioManager, Maybe> _audioManager;
-    std::map<Hero::EquipSlotType, std::vector<std::string>> _equipables;
+    using Equipables = std::map<Hero::EquipSlotType, std::vector<std::string>>;
+    Equipables _equipables;
+    std::optional<std::map<Hero::HeroClassType, Equipables>> _pool;
     bool _isRequestingEquip = false;
 };
 

@@ -2,9 +2,12 @@
 
 #include "engine/Format.h"
 #include "foundation/StringExtensions.h"
+#include "integrations/JSONParser.h"
 
 #include <charconv>
 #include <cmath>
+#include <fstream>
+#include <iterator>
 #include <stdexcept>
 
 namespace QXT {
@@ -51,6 +54,12 @@ void AddMember(JsonValue& object, const std::string& name, JsonValue value) {
     if (name.empty()) return;
     if (object.Find(name)) throw std::invalid_argument("\"" + name + "\" comes twice");
     object.Members.push_back({name, std::move(value)});
+}
+
+std::string ReadTable(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file) throw std::invalid_argument("there is no table " + path);
+    return {std::istreambuf_iterator<char>(file), {}};
 }
 
 }  // namespace
@@ -133,7 +142,7 @@ std::string CSVParser::CSVtoJSON(std::string_view text, bool allowArrayFormat) {
             if (row.size() < 2) throw std::invalid_argument("a key has no value");
             AddMember(result, row[0], TypeCell(row[1], allowArrayFormat));
         }
-        return result.ToJson();
+        return JSONParser::ToJSON(result, true);
     }
     result.What = JsonValue::Kind::List;
     for (const auto& row : table.values) {
@@ -143,7 +152,13 @@ std::string CSVParser::CSVtoJSON(std::string_view text, bool allowArrayFormat) {
             AddMember(object, header[i], TypeCell(row[i], allowArrayFormat));
         result.Items.push_back(std::move(object));
     }
-    return result.ToJson();
+    return JSONParser::ToJSON(result, true);
+}
+
+CSVRows CSVReader::ReadFromFile(const std::string& path) { return CSVParser::FromCSV(ReadTable(path)); }
+
+std::string CSVToJSON::ParseFromFile(const std::string& path, bool allowArrayFormat) {
+    return CSVParser::CSVtoJSON(ReadTable(path), allowArrayFormat);
 }
 
 }  // namespace QXT

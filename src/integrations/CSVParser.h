@@ -17,7 +17,7 @@ struct CSVData {
     void ProcessRaw();
 };
 
-// Tables of spreadsheets, for tools: as rows of texts, and as JSON.
+// Tables of spreadsheets, for tools: as rows of texts, and as JSON that is broken into lines.
 struct CSVParser {
     static CSVRows FromCSV(std::string_view text);
     // The first row's members are the header.
@@ -27,6 +27,14 @@ struct CSVParser {
     // Throws when a name comes twice, or a key has no value.
     static std::string CSVtoJSON(std::string_view text, bool allowArrayFormat = false);
     static std::string JSONtoCSV(std::string_view text);  // of a list of objects, or an object; empty for anything else
+};
+
+// The same for files. These throw when there is none.
+struct CSVReader {
+    static CSVRows ReadFromFile(const std::string& path);
+};
+struct CSVToJSON {
+    static std::string ParseFromFile(const std::string& path, bool allowArrayFormat = false);
 };
 
 }  // namespace QXT

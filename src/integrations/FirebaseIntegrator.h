@@ -5,6 +5,8 @@
 
 namespace QXT {
 
+class DebugManager;
+
 // By which name the app services know the game, apart for each environment. From "Firebase/FirebaseConfig".
 struct FirebaseAppConfig {
     std::string projectName, projectID;
@@ -28,14 +30,14 @@ class FirebaseIntegrator : public VendorIntegrator {
 public:
     FirebaseIntegrator() : VendorIntegrator(Vendor::Firebase) {}
     const FirebaseAppConfig& Config() const { return _config; }
+    std::string FirebaseInstanceID() const { return _sdk && IsReady() ? _sdk->InstanceId() : ""; }
+    std::string Token() const { return _sdk && IsReady() ? _sdk->PushToken() : ""; }
 
 protected:
-    void InitSDK() override {
-        auto environment = AppConfig::Load(*_content).ENVIRONMENT;
-        _config = LoadConfig<FirebaseConfig>(*_content, "Firebase")->android.Get(environment);
-    }
+    void InitSDK() override;
 
 private:
+    Inject<DebugManager> _debug;
     FirebaseAppConfig _config;
 };
 

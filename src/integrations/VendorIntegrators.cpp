@@ -2,6 +2,7 @@
 #include "integrations/AppsflyerIntegrator.h"
 #include "integrations/DebugManager.h"
 #include "integrations/FacebookIntegrator.h"
+#include "integrations/FirebaseIntegrator.h"
 
 namespace QXT {
 
@@ -15,6 +16,16 @@ void FacebookIntegrator::InitSDK() {
     _debug->AddInspector("App ID", tab, [this] { return _config.appId; });
     _debug->AddInspector("Is Initialized", tab, [this] { return IsInitialized(); });
     _debug->AddInspector("Is Ready", tab, [this] { return IsReady(); });
+}
+
+void FirebaseIntegrator::InitSDK() {
+    _config = LoadConfig<FirebaseConfig>(*_content, "Firebase")->android.Get(AppConfig::Load(*_content).ENVIRONMENT);
+    const char* tab = "QXT/Thirdparty/Firebase";
+    _debug->AddInspector("Project Name", tab, [this] { return _config.projectName; });
+    _debug->AddInspector("Project ID", tab, [this] { return _config.projectID; });
+    _debug->AddInspector("Is Initialized", tab, [this] { return IsInitialized(); });
+    _debug->AddInspector("Is Ready", tab, [this] { return IsReady(); });
+    _debug->AddInspector("Instance ID", tab, [this] { return FirebaseInstanceID(); });
 }
 
 void AppsflyerIntegrator::InitSDK() {

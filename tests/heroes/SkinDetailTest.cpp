@@ -26,7 +26,7 @@ TEST_F(SkinDetailTest, TellsWhomItFitsAndTakesItOff) {
     Hand.Wait(0.5);
     ASSERT_TRUE(Hand.Tap("Wardrobe/Info"));
     EXPECT_EQ(Shown("Fits/Heroes"),
-        "Brann 3<sprite=star>\nLisbet 3<sprite=star>\nFaelyn 4<sprite=star>\nKharzag 6<sprite=star>");
+        "Brann 3<sprite=star>\nLisbet 3<sprite=star>\nFaelyn 4<sprite=star>\nKharzag 6<sprite=star-rose>");
     EXPECT_FALSE(Hand.Find("SkinDetail/Panel/Buy"));
     ASSERT_TRUE(Hand.Tap("SkinDetail/Panel/Remove"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Get<PlayerHeroes>().HeroRosters()[0]->Skin.empty(); }));

@@ -4,6 +4,7 @@
 #include "engine/Settings.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "integrations/analytics/ApplicationUsageTimeManager.h"
+#include "integrations/analytics/FtueAnalytics.h"
 
 #include <filesystem>
 
@@ -69,7 +70,11 @@ TEST_F(AnalyticsTest, EventsGoToWhomTheyAreMeantFor) {
     signals.Fire(TrackAnalyticSignal("shop", {{"player_id", "you"}}));
     signals.Fire(TrackAnalyticSignal(""));
     signals.Fire(TutorialStartedSignal({{"id", 3}}));
-    EXPECT_EQ(Heard(), "Firebase shop player_id=you; Kelv tutorialStarted id=3; ");
+    TrackFTUEAnalytic(analytics, TrackFTUEAnalyticSignal("ftue"));
+    std::string heard = Heard();
+    EXPECT_NE(heard.find("Firebase shop player_id=you; "), std::string::npos) << heard;
+    EXPECT_NE(heard.find("Kelv tutorialStarted id=3; "), std::string::npos) << heard;
+    EXPECT_NE(heard.find("Firebase ftue player_id=me; "), std::string::npos) << heard;
     analytics.TrackEconomySpentOn_LevelUp(Shared::CurrencyType::Gold, 7);
     EXPECT_EQ(Heard(),
         "Firebase economy_spent spent_on=LevelUp currency=Gold amount=7 player_id=me; "

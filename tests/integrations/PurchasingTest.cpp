@@ -6,6 +6,7 @@
 #include "integrations/ConnectivityManager.h"
 #include "integrations/DebugManager.h"
 #include "integrations/analytics/AnalyticManager.h"
+#include "integrations/purchasing/PurchasingCache.h"
 #include "integrations/purchasing/PurchasingManager.h"
 #include "records/UrlPresets.h"
 
@@ -48,6 +49,7 @@ struct PurchasingTest : testing::Test, Service, IPurchasingHandler {
         Services->Bind<EnginePurchasingImplementor>();
         Services->Bind<FakePurchasingImplementor>();
         Services->Bind<Progress<PurchasingProgress>>();
+        Services->Bind<PurchasingCache>();
         Services->Bind<PurchasingManager>();
         Services->CreateServices();
     }
@@ -106,6 +108,8 @@ TEST_F(PurchasingTest, APurchaseStaysOpenUntilItIsConfirmed) {
     EXPECT_EQ(TakeLog(), "sold R;");
     EXPECT_EQ(Manager().State(), PurchasingState::PendingPurchase);
     EXPECT_EQ(Get<Settings>().GetText("_Purchasing_Progress_"), R"({"_purchaseCount":1})");
+    Get<PurchasingCache>().SetPendingPurchase("gems");
+    EXPECT_EQ(Get<Settings>().GetText("_Purchasing_Cache"), R"({"_iapID":"gems","_isPendingPurchase":true})");
     Manager().ConfirmPendingPurchase(*Manager().GetPurchasingItem("gems"));
     Wait(1);
     EXPECT_EQ(store.Confirmed, std::vector<std::string>{"gems"});

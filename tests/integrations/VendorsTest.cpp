@@ -7,6 +7,7 @@
 #include "engine/Settings.h"
 #include "integrations/CSVParser.h"
 #include "integrations/ErrorManager.h"
+#include "integrations/JSONParser.h"
 #include "integrations/account/AccountManager.h"
 #include "integrations/analytics/AnalyticFormat.h"
 #include "integrations/analytics/AnalyticManager.h"
@@ -221,8 +222,11 @@ TEST(CsvTest, TablesAreReadAndWritten) {
         {"a\t\r\n\nb", {{"a"}, {""}, {"b"}}}, {"\"two\nlines\",1\n", {{"two\nlines", "1"}}},
         {"\xEF\xBB\xBFkey", {{"key"}}}, {"", {}}};
     for (const auto& [text, rows] : tables) EXPECT_EQ(CSVParser::FromCSV(text), rows) << text;
-    EXPECT_EQ(CSVParser::CSVtoJSON("Key,VALUE\na,1\n,2\nb,x"), R"({"a":1,"b":"x"})");
-    EXPECT_EQ(CSVParser::CSVtoJSON("n,list\n1.5,\"[1,x]\"\ntrue", true), R"([{"n":1.5,"list":[1,"x"]},{"n":true}])");
+    EXPECT_EQ(CSVParser::CSVtoJSON("Key,VALUE\na,1\n,2\nb,x"), "{\n  \"a\": 1,\n  \"b\": \"x\"\n}");
+    JsonValue list = JsonValue::Parse(CSVParser::CSVtoJSON("n,list\n1.5,\"[1,x]\"\ntrue", true));
+    EXPECT_EQ(list.ToJson(), R"([{"n":1.5,"list":[1,"x"]},{"n":true}])");
+    std::string odd = R"({"a: \"{,":[{},[],"\\"]})";
+    EXPECT_EQ(JsonValue::Parse(JSONParser::ToJSON(JsonValue::Parse(odd), true)).ToJson(), odd);
     EXPECT_THROW(CSVParser::CSVtoJSON("key,value\na,1\na,2"), std::invalid_argument);
     EXPECT_EQ(CSVParser::JSONtoCSV(R"([{"a":1.5,"b":"say \"hi\""},{"b":null,"a":2}])"),
         "a,b\n1.50,\"say \"\"hi\"\"\"\n2,\"\"");

@@ -7,6 +7,7 @@
 #include "engine/widgets/Button.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/StringExtensions.h"
+#include "hub/DealSignals.h"
 #include "hub/HubFeatures.h"
 #include "integrations/NotificationManager.h"
 #include "integrations/purchasing/PlatformStore.h"
@@ -126,7 +127,8 @@ TEST_F(PremiumStoreTest, WhatWasPaidIsGivenOnce) {
 }
 
 TEST_F(PremiumStoreTest, FreeDealsHaveABadgeAndALimit) {
-    Open(ShopShelf::Daily);
+    Get<SignalManager>().Fire(DisplayDealsPopup());
+    Hand.Wait(0.6);
     auto& shop = *Get<Scenes>().Active()->GetAll<PremiumShopMenuUiHandler>().at(0);
     EXPECT_EQ(shop.CountFree(), 2);
     EXPECT_EQ(Shown("Shelves/Daily/Badge/Number"), "1");

@@ -70,6 +70,7 @@ std::shared_ptr<const ISignal> ManualBattleActionData::GetActivitySignal(Callbac
         case ManualBattleActionType::SetGlobalFadeState: return MakeFade(*this, done);
         case ManualBattleActionType::SetBattleElementActiveState: return MakeActiveState(*this, done);
         case ManualBattleActionType::CameraZoomIn:
+            if (CameraZoomType != BattleActionCameraZoomInType::BattleIndex) return nullptr;
             return std::make_shared<BattleCameraZoomInTargetIndexSignal>(CameraZoomTargetIndex, done);
         case ManualBattleActionType::CameraZoomOut: return std::make_shared<BattleCameraZoomOutSignal>(done);
         case ManualBattleActionType::CameraMove:

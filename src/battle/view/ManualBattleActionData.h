@@ -13,6 +13,10 @@ enum class BattleActionGlobalFadeState { None, FadeIn, FadeOut, BlackOut };
 ENUM_NAMES(BattleActionGlobalFadeState, None, FadeIn, FadeOut, BlackOut)
 enum class BattleElementType { None, UI, BattleCharacter, BattleCharacterPowerTag, ObjectID };
 ENUM_NAMES(BattleElementType, None, UI, BattleCharacter, BattleCharacterPowerTag, ObjectID)
+enum class BattleActionCameraZoomInType { BattleIndex };
+ENUM_NAMES(BattleActionCameraZoomInType, BattleIndex)
+enum class BattleActionCameraMoveType { DataSetPreset };
+ENUM_NAMES(BattleActionCameraMoveType, DataSetPreset)
 enum class ManualBattleActionSpawnObjectPositionType { Specific, BattleIndex };
 ENUM_NAMES(ManualBattleActionSpawnObjectPositionType, Specific, BattleIndex)
 enum class ManualBattleActionDespawnIDType { ObjectID, DataSetID };
@@ -71,6 +75,7 @@ struct ManualBattleActionData {
     std::vector<std::string> BattleElementObjectIDList;
     std::vector<int32_t> BattleCharacterIndexActiveStateList;  // slots
     // The camera
+    BattleActionCameraZoomInType CameraZoomType = BattleActionCameraZoomInType::BattleIndex;
     int32_t CameraZoomTargetIndex = 0;  // a slot
     Battle::BattleCameraSequencePreset CameraSequencePreset;
     int32_t CameraSequenceIndex = 0;
@@ -88,9 +93,10 @@ struct ManualBattleActionData {
     std::string BackgroundPrefab;  // a layout
     RECORD(ManualBattleActionData, BattleActionType, GlobalFadeState, IsForceFadeIn, IsBlockFadeIn, FadeDelayTime,
         BattleElementType, BattleElementUIType, BattleElementActiveState, BattleUIUseFadeTransition, TextValue,
-        BattleElementObjectIDList, BattleCharacterIndexActiveStateList, CameraZoomTargetIndex, CameraSequencePreset,
-        CameraSequenceIndex, SpawnObjectsAsDataSet, DataSetID, SpawnWorldObjectDataList, SpawnUIObjectDataList,
-        DespawnIDType, DespawnIDList, WaitTime, SetBattleBackgroundType, AssetBundleStageName, BackgroundPrefab)
+        BattleElementObjectIDList, BattleCharacterIndexActiveStateList, CameraZoomType, CameraZoomTargetIndex,
+        CameraSequencePreset, CameraSequenceIndex, SpawnObjectsAsDataSet, DataSetID, SpawnWorldObjectDataList,
+        SpawnUIObjectDataList, DespawnIDType, DespawnIDList, WaitTime, SetBattleBackgroundType, AssetBundleStageName,
+        BackgroundPrefab)
 
     // From a lesson's step, whose prefix names the texts.
     static ManualBattleActionData Read(const Engine::AnyValue& json, const std::string& rootPrefix);

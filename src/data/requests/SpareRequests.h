@@ -19,4 +19,13 @@ struct SpareRequestManager : Service {
     Endpoint<FeaturedGachaMessage, FeaturedGachaResponse> FeaturedGacha{"", POST};  // has no address of its own
 };
 
+// The older way to summon. It isn't bound, since `SummoningRequestManager` has taken its place.
+struct GachaRequestManager : Service {
+    Endpoint<SummonHeroMessage, SummonHeroResponse> SummonHero{"SummonHero", POST};
+    Endpoint<OpenGachaPackMessage, OpenGachaPackResponse> OpenGachaPack{"OpenGachaPack", POST};
+    Endpoint<GachaCostMessage, GachaCostResponse> GachaCost{"GachaCost", POST};
+    Endpoint<GetGachaMessage, GetGachaResponse> GetGacha{"GetGacha", GET};
+    Endpoint<GachaRateMessage, GachaRateResponse> GachaRate{"GachaRate", POST};
+};
+
 }  // namespace ZVK

@@ -30,7 +30,8 @@ DEFINE_COMPONENT(SkinDetailPopupUiHandler,
 static std::string WriteList(const std::vector<const Hero::HeroFrontData*>& heroes) {
     std::string list;
     for (const auto* hero : heroes)
-        list += Format("{}{} {}<sprite=star>", list.empty() ? "" : "\n", DisplayName(*hero), hero->HeroData.Star);
+        list += Format("{}{} {}<sprite={}>", list.empty() ? "" : "\n", DisplayName(*hero), hero->HeroData.Star,
+            hero->HeroData.Star < 6 ? "star" : "star-rose");
     return list;
 }
 

@@ -14,6 +14,9 @@ struct IVendorSdk {
     virtual void Call(Vendor vendor, const std::string& call, const std::string& name, const EventPayload& values) = 0;
     // By which the attribution service knows this installation.
     virtual std::string AttributionId() = 0;
+    // By which the app services know this installation, and by which messages are pushed to it. Empty until they do.
+    virtual std::string InstanceId() { return ""; }
+    virtual std::string PushToken() { return ""; }
     // Whether a library has finished its own start. Until then, what it should be told waits.
     virtual bool IsReady(Vendor) { return true; }
     // A message was pushed to the game: all that it carries.

@@ -1,5 +1,6 @@
 #include "integrations/kelv/APIManager.h"
 
+#include "foundation/StringExtensions.h"
 #include "integrations/kelv/KelvSDK.h"
 #include "integrations/kelv/Settings.h"
 
@@ -8,6 +9,17 @@ namespace Kelv {
 std::string APIRequest::BuildRequestURL() const {
     std::string url = Host + "/" + Path.substr(Path.starts_with("/"));
     return Parameters.empty() ? url : url + "?" + WriteForm(Parameters);
+}
+
+Dictionary<std::string, std::string> APIResponse::Cookies() const {
+    Dictionary<std::string, std::string> cookies;
+    for (const auto& [header, value] : Headers) {
+        std::string cookie = value.substr(0, value.find(';'));
+        size_t equals = cookie.find('=');
+        if (ZVK::ToLower(header) == "set-cookie" && equals != cookie.npos)
+            cookies[cookie.substr(0, equals)] = cookie.substr(equals + 1);
+    }
+    return cookies;
 }
 
 void APIManager::AuthorizeRequest(APIRequest& request) const {

@@ -35,6 +35,9 @@ struct APIResponse {
     std::string Body;
     std::string Error = "Unknown error";
     std::vector<HttpReply::Header> Headers;
+
+    // Those that the service wants to be kept, by name.
+    Dictionary<std::string, std::string> Cookies() const;
 };
 
 // For the log, such as "404: NotFound".

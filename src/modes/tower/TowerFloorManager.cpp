@@ -64,7 +64,7 @@ void TowerFloorManager::CalculateClampLines() {
 
 float TowerFloorManager::LineHeight(float partOfScreen) const {
     Vector2 size = _screen->Size();
-    Vector3 place = _camera->ScreenToWorld({size.X / 2, size.Y * (1 - partOfScreen),
+    Vector3 place = _camera->ScreenToWorld({size.X * Constant::FloorClampXPosition, size.Y * (1 - partOfScreen),
         Constant::FloorsParentZPositionOffsetFromCamera});
     return place.Y - _floorsParent->WorldPosition().Y;
 }

@@ -20,6 +20,7 @@ class ActiveTower;
 // Lengths are units of the world, heights on the screen parts of its own, from the bottom.
 struct TowerFloorSettingConstant {
     static constexpr int MinimumFloorNumber = 1;
+    static constexpr int MaximumFloorNumber = 30;  // where a tower doesn't say how high it is; all do
     static constexpr size_t MaximumActiveFloorCount = 9;
     static constexpr float InterFloorGap = 14;
     static constexpr float UpperBoundYPos = 70, LowerBoundYPos = -70;  // who is beyond them is used elsewhere
@@ -27,6 +28,13 @@ struct TowerFloorSettingConstant {
     // Where the column stops: its top, the chest that the player may see next, and its first floor.
     static constexpr float FloorClampTopYPositionTopFloor = 0.3f, FloorClampTopYPositionNonTopFloor = 0.5f;
     static constexpr float FloorClampBottomYPosition = 0.25f;
+    static constexpr float FloorClampXPosition = 0.5f;
+    // Of columns that were laid out otherwise. Nothing follows these now.
+    static constexpr int MinimumCurrentFloorNumberAllowedToSpawnFloorsBelowInitialFloors = 3;
+    static constexpr int MaximumActiveFloorCanBeSeenAboveCurrentFloor = 3;
+    static constexpr int MinimumChestFloorGapToBeAccountedForTopCap = 2;
+    static constexpr int EventFloorNumberModulusBase = 7;
+    static constexpr float MinimumYInputToUseNormalizedInput = 0.1f;
 };
 
 // The tower as a column of floors, which a finger moves up and down. Only as many floors as can be seen are there;

@@ -17,7 +17,11 @@ using OfferPtr = std::shared_ptr<const Shared::SpecialOfferDataModel>;
 struct DisplaySpecialOfferPopup : ISignal {
     DisplaySpecialOfferPopup(OfferPtr offer, bool isGroup, bool isWanted = false)
         : SpecialOfferData(std::move(offer)), IsGroup(isGroup), IsWanted(isWanted) {}
+    // For a whole group.
+    explicit DisplaySpecialOfferPopup(std::vector<OfferPtr> offers)
+        : SpecialOfferData(offers.at(0)), SpecialOffers(std::move(offers)), IsGroup(true), IsWanted(false) {}
     OfferPtr SpecialOfferData;
+    std::vector<OfferPtr> SpecialOffers;  // those of the group, if they were named
     bool IsGroup;
     bool IsWanted;  // by the player, who doesn't want to wait. Otherwise it takes its turn among the greetings
 };

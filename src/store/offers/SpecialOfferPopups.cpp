@@ -139,10 +139,12 @@ void SpecialOfferPopupUIHandler::TrackAnalytic(const char* event) {
 
 // ---- A group
 
-DEFINE_COMPONENT(MultipleSpecialOfferPopUpUIHandler, FIELDS(_mainBanner, _caption, _deals, _mainDealLabel), EVENTS())
+DEFINE_COMPONENT(MultipleSpecialOfferPopUpUIHandler, FIELDS(_mainBanner, _caption, _deals, _mainDealLabel, _skinHeight),
+    EVENTS())
 
 void MultipleSpecialOfferPopUpUIHandler::OnCreate() {
     SpecialOfferPopup::OnCreate();
+    _bannerPlace = _deals.front().Banner->Object().Position();
     for (size_t i = 0; i < _deals.size(); ++i)
         _deals[i].Purchase->Clicked.Add({this, [this, i] {
             const SpecialOfferDataModel& offer = *_specialOffers[i];
@@ -179,6 +181,8 @@ void MultipleSpecialOfferPopUpUIHandler::DisplayContent() {
     for (size_t i = 0; i < _mainDealLabel.size(); ++i) _mainDealLabel[i]->SetActive(static_cast<int>(i) + 1 == label);
     _caption->SetValue(GetCaption(*_specialOffers.front()));
     for (size_t i = 0; i < _deals.size(); ++i) DisplayDeal(_deals[i], *_specialOffers[i]);
+    bool isOfSkins = PremiumStoreManager::IsSpecialOfferSkinGroup(*_specialOffers.front());
+    _deals.front().Banner->Object().SetPosition(_bannerPlace - Vector3(0, isOfSkins ? _skinHeight : 0));
     // They end together; one that was bought has no time any more.
     std::optional<DateTime> end;
     for (const OfferPtr& offer : _specialOffers)

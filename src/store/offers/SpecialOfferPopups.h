@@ -106,6 +106,8 @@ private:
     Ref<Text> _caption;
     std::vector<Deal> _deals;
     std::vector<Ref<SceneObject>> _mainDealLabel;  // popular, valued, new
+    float _skinHeight = 0;                         // by which the large hero stands higher where skins are sold
+    Vector3 _bannerPlace;
 
     std::vector<OfferPtr> _specialOffers;
 };

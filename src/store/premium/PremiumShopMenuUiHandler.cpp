@@ -18,6 +18,7 @@
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
 #include "heroes/equipment/SkinDetailPopupUiHandler.h"
+#include "hub/DealSignals.h"
 #include "hub/SideUiHandler.h"
 #include "store/premium/PremiumStoreManager.h"
 #include "views/Countdown.h"
@@ -32,7 +33,7 @@ using namespace Shared;
 
 DEFINE_COMPONENT(PremiumShopMenuUiHandler,
     FIELDS(_shelves, _togglePremiumShop, _toggleSkinShop, _lockIconSkinShop, _shelfTabs, _page, _deals, _refreshText,
-        _refreshTime, _timeHeight, _loadingBlockInput, _closedText, _purses, _backButton),
+        _refreshTime, _timeHeight, _shelvesHeight, _loadingBlockInput, _closedText, _purses, _backButton),
     EVENTS())
 
 // ---- Opening
@@ -43,6 +44,7 @@ void PremiumShopMenuUiHandler::Initialize() {
     _features->Add(HubFeature::PremiumShop, &_gems);
     _features->Add(HubFeature::Deals, &_dealsEntrance);
 
+    _signalManager->Subscribe<DisplayDealsPopup>(this, &PremiumShopMenuUiHandler::ShowPopup);
     auto refresh = [this] {
         _sideBar->CheckDeals();
         if (IsActiveAndEnabled()) Refresh();
@@ -64,7 +66,7 @@ void PremiumShopMenuUiHandler::Initialize() {
 
 void PremiumShopMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, [this] { CloseScreen(); }});
+    _backButton->Clicked.Add({this, &PremiumShopMenuUiHandler::OnBackButtonPressed});
     for (const Tab& tab : _shelves)
         tab.Toggle->Changed.Add({this, [this, shelf = tab.Shelf](bool isOn) {
             if (!isOn) return;
@@ -101,6 +103,17 @@ Routine PremiumShopMenuUiHandler::WaitForStore() {
         _signalManager->Fire(UpdatePremiumStoreDataSignal());
         co_await Seconds(5);
     }
+}
+
+void PremiumShopMenuUiHandler::ShowPopup(const DisplayDealsPopup& wish) {
+    bool isSkins = wish.CustomQuickMenu == QuickMenu::SKINSHOP;
+    bool isGems = wish.CustomQuickMenu == QuickMenu::PREMIUMSHOPDIAMOND;
+    _features->Open(isSkins || isGems ? HubFeature::PremiumShop : HubFeature::Deals, isSkins ? SkinShelf : "");
+}
+
+void PremiumShopMenuUiHandler::OnBackButtonPressed() {
+    _signalManager->Fire(PremiumShopBackSignal());
+    CloseScreen();
 }
 
 void PremiumShopMenuUiHandler::OpenShop(ShopShelf shelf) {
@@ -167,7 +180,13 @@ void PremiumShopMenuUiHandler::Refresh() {
     _deals->SetCount(isReady ? count : 0);
     _closedText->Object().SetActive(!isReady);
     _closedText->SetStringID(_premiumStoreManager->HasFailed() ? "LABEL_FAILED" : "LABEL_LOADING");
-    _shelfTabs->SetActive(_shelf != ShopShelf::Skins);
+    bool hasShelves = _shelf != ShopShelf::Skins;
+    if (_shelfTabs->IsActive() != hasShelves) {  // all below takes their place
+        _shelfTabs->SetActive(hasShelves);
+        float down = hasShelves ? _shelvesHeight : -_shelvesHeight;
+        _refreshTime->SetPosition(_refreshTime->Position() + Vector3(0, down));
+        MoveTopOfPage(down);
+    }
     _lockIconSkinShop->SetActive(_playerProgress->Place() < CampaignPlaces::ChapterOne);
     _purses->DisplayPlayerData();
     ShowBadges();
@@ -213,15 +232,18 @@ void PremiumShopMenuUiHandler::ShowSkin(DealView& view, size_t place) {
     _iconManager->LoadDealsBanner(deal->ProductId, "skins", view.IntoPicture());
 }
 
+void PremiumShopMenuUiHandler::MoveTopOfPage(float down) {
+    RectPose rect = _page->Object().GetRect();
+    rect.SizeDelta.Y -= down;
+    _page->Object().SetRect(rect);
+    _page->Object().SetPosition(_page->Object().Position() + Vector3(0, down / 2));
+}
+
 void PremiumShopMenuUiHandler::ShowRefreshTime() {
     bool isTimed = _shelf != ShopShelf::Diamond;
     if (_refreshTime->IsActive() != isTimed) {  // the goods take its place
         _refreshTime->SetActive(isTimed);
-        float down = isTimed ? _timeHeight : -_timeHeight;
-        RectPose rect = _page->Object().GetRect();
-        rect.SizeDelta.Y -= down;
-        _page->Object().SetRect(rect);
-        _page->Object().SetPosition(_page->Object().Position() + Vector3(0, down / 2));
+        MoveTopOfPage(isTimed ? _timeHeight : -_timeHeight);
     }
     if (!isTimed) return;
     DateTime now = _clock->UtcNow();

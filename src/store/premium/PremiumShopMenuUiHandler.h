@@ -23,6 +23,7 @@ class PlayerProgress;
 class PremiumStoreManager;
 class SideUiHandler;
 class SkinDetailPopupUiHandler;
+struct DisplayDealsPopup;
 struct StoreRequestManager;
 
 namespace Item {
@@ -41,6 +42,7 @@ public:
     void Initialize() override;
     void OpenShop(ShopShelf shelf);
     int CountFree() const;  // deals that cost nothing, and wait
+    void OnBackButtonPressed() override;
 
 protected:
     void OnCreate() override;
@@ -73,11 +75,13 @@ private:
     int GetRemaining(const Shared::PremiumStoreItem& item, ShopShelf shelf) const;
     int CountFree(ShopShelf shelf) const;
 
+    void ShowPopup(const DisplayDealsPopup& wish);
     void ChooseTab(ShopShelf shelf);
     void Refresh();
     void ShowBadges();
     void ShowOffer(DealView& view, size_t place);
     void ShowSkin(DealView& view, size_t place);
+    void MoveTopOfPage(float down);
     void ShowRefreshTime();
     Routine WaitForStore();
 
@@ -92,7 +96,7 @@ private:
     Ref<Animator> _page;
     Ref<LongList> _deals;
     Ref<LocalizationObject> _refreshText;
-    float _timeHeight = 0;  // by which the goods stand higher where no time runs
+    float _timeHeight = 0, _shelvesHeight = 0;  // by which the goods stand higher where no time runs, or no shelves are
     Ref<SceneObject> _refreshTime, _loadingBlockInput;
     Ref<LocalizationObject> _closedText;  // why there are no goods
     Ref<DisplayPlayerCurrenciesHandler> _purses;

@@ -30,6 +30,9 @@ struct PurchasePremiumSuccessSignal : PurchaseSuccessSignal {
 struct PurchaseSpecialOfferSuccessSignal : PurchaseSuccessSignal {
     using PurchaseSuccessSignal::PurchaseSuccessSignal;
 };
+struct PurchaseSubscriptionSuccessSignal : PurchaseSuccessSignal {  // so far gifts count as premium goods
+    using PurchaseSuccessSignal::PurchaseSuccessSignal;
+};
 struct PurchaseEventDealSuccessSignal : PurchasePremiumSuccessSignal {
     PurchaseEventDealSuccessSignal(std::string transactionId, Item item, std::string eventId,
         Shared::EventStoreDeal deal)

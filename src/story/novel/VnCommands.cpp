@@ -139,6 +139,8 @@ Routine ChoiceButton::Run(Flowchart* flowchart) {
     Writer& writer = dialog->GetWriter();
     float speed = std::exchange(writer.WritingSpeed, 0);
     Begin(*flowchart);
+    if (auto set = flowchart->Set().Get<FlowchartManager>(); set && !voiceOverClip.empty())
+        set->VNConnector()->PlaySfx(voiceOverClip);
     SayDialog::Manner manner{extendPrevious, waitForClick, fadeWhenDone};
     co_await Say::SayThrough(dialog, flowchart, character, portrait, storyText, EN, manner);
     writer.WritingSpeed = speed;

@@ -152,13 +152,14 @@ struct ChoiceButton : TweenCommand {
     Vector2 _toPosition;
     bool isLocal = true;
     Sprite portrait;
+    std::string voiceOverClip;    // a sound effect that is heard with it
     Ref<SayDialog> setSayDialog;  // nothing: the character's own, or the set's
     bool showAlways = true;
     int32_t executionCount = 0;  // how often it has been said
     int32_t showCount = 1;       // how often it is said at most, unless `showAlways`
     bool extendPrevious = false, fadeWhenDone = true, waitForClick = true;
     RECORD_OF(ChoiceButton, TweenCommand, character, storyText, EN, _toTransform, _toPosition, isLocal, portrait,
-        setSayDialog, showAlways, showCount, executionCount, extendPrevious, fadeWhenDone, waitForClick)
+        voiceOverClip, setSayDialog, showAlways, showCount, executionCount, extendPrevious, fadeWhenDone, waitForClick)
     Routine Run(Flowchart* flowchart) override;
     void Reset() override { executionCount = 0; }
 
