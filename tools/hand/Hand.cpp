@@ -76,8 +76,8 @@ std::string Quote(const std::string& text) { return text.empty() ? "" : "  \"" +
 
 std::optional<TimeSpan> ReadSpan(std::string_view text) {
     double amount = 0;
-    char unit = 0;
-    if (std::sscanf(std::string(text).c_str(), "%lf%c", &amount, &unit) != 2) return {};
+    char unit = 0, more = 0;
+    if (std::sscanf(std::string(text).c_str(), "%lf%c%c", &amount, &unit, &more) != 2) return {};
     switch (unit) {
         case 's': return TimeSpan::FromSeconds(amount);
         case 'm': return TimeSpan::FromMinutes(amount);
