@@ -12,8 +12,8 @@ constexpr std::string_view Again = "-again";  // at the end of a second portion'
 
 bool CanBeDoubled(const Shared::PremiumStoreItem& item) { return item.ProductId.starts_with("free"); }
 
-bool HasSecondPortion(const Call& call, const Shared::PlayerDataModel& player, const std::string& storeId,
-    const std::string& itemId) {
+bool HasSecondPortion(
+    const Call& call, const Shared::PlayerDataModel& player, const std::string& storeId, const std::string& itemId) {
     auto count = [&](const std::string& id) {
         return std::ranges::count_if(player.Store.PurchaseList,
             [&](const auto& bought) { return bought.StoreId == storeId && bought.StoreItemId == id; });
@@ -38,8 +38,8 @@ void GetSecondPortion(Call& call, const GetStoreSubItemsMessage& body, GetStoreS
 
 }  // namespace
 
-std::shared_ptr<const Shared::PremiumStoreSubItem> FindSecondPortion(const Call& call,
-    const Shared::PlayerDataModel& player, const std::string& storeId, const std::string& itemId) {
+std::shared_ptr<const Shared::PremiumStoreSubItem> FindSecondPortion(
+    const Call& call, const Shared::PlayerDataModel& player, const std::string& storeId, const std::string& itemId) {
     if (!itemId.ends_with(Again)) return nullptr;
     std::string parentId = itemId.substr(0, itemId.size() - Again.size());
     const Shared::PremiumStoreItem& parent = FindPremiumItem(call, storeId, parentId);
@@ -54,8 +54,8 @@ std::shared_ptr<const Shared::PremiumStoreSubItem> FindSecondPortion(const Call&
     return second;
 }
 
-void KeepSecondPortions(const Call& call, const Shared::PlayerDataModel& player,
-    const Shared::PremiumStoreDataModel& store) {
+void KeepSecondPortions(
+    const Call& call, const Shared::PlayerDataModel& player, const Shared::PremiumStoreDataModel& store) {
     for (const auto& entry : store.Items) {
         auto item = dynamic_cast<const Shared::PremiumStoreItem*>(entry.get());
         if (!item || !CanBeDoubled(*item)) continue;

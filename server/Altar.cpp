@@ -75,8 +75,8 @@ void Fuse(Call& call, const FusionMessage& body, FusionResponse& reply) {
 void AddAltar(Endpoints& endpoints) {
     endpoints.Add("Sacrifice", Sacrifice);
     endpoints.Add("Fusion", Fuse);
-    endpoints.Add<GetFusionResponse>("GetFusion",
-        [](Call& call, auto& reply) { reply.Recipes = call.Content.Fusions; });
+    endpoints.Add<GetFusionResponse>(
+        "GetFusion", [](Call& call, auto& reply) { reply.Recipes = call.Content.Fusions; });
 }
 
 }  // namespace Server

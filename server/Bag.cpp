@@ -47,8 +47,8 @@ const Shared::HeroDataModel& HeroOfShard(Call& call, const std::string& shardId)
 }
 
 // As much as the present segment's income of that many minutes.
-int32_t IncomeWorth(const Call& call, const Shared::PlayerDataModel& player,
-    const Shared::PassiveIncomeWorthContent& content) {
+int32_t IncomeWorth(
+    const Call& call, const Shared::PlayerDataModel& player, const Shared::PassiveIncomeWorthContent& content) {
     const auto* segment = call.Content.Segment(player.Campaign.CurrentChapter, player.Campaign.CurrentSegment);
     int32_t perMinute = 0;
     if (segment)

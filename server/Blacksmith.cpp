@@ -44,8 +44,8 @@ void Craft(Call& call, const BlacksmithCraftMessage& body, BlacksmithCraftRespon
     Did<Shared::BlacksmithQuestItem>(call, player, body.Amount);
 }
 
-void GetByTier(Call& call, const BlacksmithGetEquipmentByTierMessage& body,
-    BlacksmithGetEquipmentByTierResponse& reply) {
+void GetByTier(
+    Call& call, const BlacksmithGetEquipmentByTierMessage& body, BlacksmithGetEquipmentByTierResponse& reply) {
     reply.GoldCostUpgrade = TierOf(call, body.Tier).Cost;
     for (const auto& item : call.Content.Items)
         if (auto equipment = std::dynamic_pointer_cast<Shared::ItemEquipment>(item))

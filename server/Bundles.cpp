@@ -98,10 +98,11 @@ void BundleShelf::Answer(const httplib::Request& request, httplib::Response& res
     size_t size = bytes->size();
     response.set_content_provider(size, "application/octet-stream",
         [bytes = std::move(*bytes), end](size_t offset, size_t length, httplib::DataSink& sink) {
-        if (offset < end) return sink.write(bytes.data() + offset, std::min(length, end - offset));
-        std::this_thread::sleep_for(std::chrono::milliseconds(50));  // what came by then is seen before it breaks off
-        return false;
-    });
+            if (offset < end) return sink.write(bytes.data() + offset, std::min(length, end - offset));
+            std::this_thread::sleep_for(
+                std::chrono::milliseconds(50));  // what came by then is seen before it breaks off
+            return false;
+        });
 }
 
 }  // namespace Server

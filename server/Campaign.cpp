@@ -76,8 +76,8 @@ void GetTeamPreset(Call& call, const GetChapterTeamPresetMessage& body, GetChapt
     reply.TeamPreset = call.Content.Team(body.chapterId, body.segmentId);
 }
 
-void ClaimCompletion(Call& call, const ClaimCampaignCompletionRewardMessage& body,
-    ClaimCampaignCompletionRewardResponse& reply) {
+void ClaimCompletion(
+    Call& call, const ClaimCampaignCompletionRewardMessage& body, ClaimCampaignCompletionRewardResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     const Shared::ChapterDataModel* chapter = call.Content.Chapter(body.ChapterId);
     auto& claimed = player.Campaign.ClaimedChapterReward;

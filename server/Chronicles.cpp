@@ -36,8 +36,8 @@ std::string KeyOf(const ChronicleDataModel& chronicle, const std::string& segmen
 }
 
 int32_t CountCompleted(const ChronicleDataModel& chronicle, const PlayerChronicleDataModel& own) {
-    return static_cast<int32_t>(std::ranges::count_if(chronicle.Segments,
-        [&](const auto& entry) { return own.Completed.Contains(KeyOf(chronicle, entry.first)); }));
+    return static_cast<int32_t>(std::ranges::count_if(
+        chronicle.Segments, [&](const auto& entry) { return own.Completed.Contains(KeyOf(chronicle, entry.first)); }));
 }
 
 // What is still unread of it. The client computes the same, in single precision.
@@ -47,8 +47,8 @@ int32_t PriceOf(const ChronicleDataModel& chronicle, const PlayerChronicleDataMo
     return static_cast<int32_t>(left / count * static_cast<float>(chronicle.Price));
 }
 
-bool IsReachable(const ChronicleDataModel& chronicle, const PlayerChronicleDataModel& own,
-    const std::string& segmentId) {
+bool IsReachable(
+    const ChronicleDataModel& chronicle, const PlayerChronicleDataModel& own, const std::string& segmentId) {
     return segmentId == chronicle.FirstSegment || std::ranges::any_of(chronicle.Segments, [&](const auto& entry) {
         return entry.second->NextSegment == segmentId && own.Completed.Contains(KeyOf(chronicle, entry.first));
     });
@@ -89,8 +89,8 @@ void Unlock(Call& call, const UnlockChronicleMessage& body, UnlockChronicleRespo
     int32_t price = PriceOf(chronicle, own);
     if (own.Unlocked.Contains(chronicle.ChronicleId) || price == 0)
         throw Refusal{10402, "This chronicle is open already"};
-    PayAndTell(call, player, {{std::make_shared<Shared::CurrencyRewardItem>(Shared::CurrencyType::Premium, price)}},
-        reply);
+    PayAndTell(
+        call, player, {{std::make_shared<Shared::CurrencyRewardItem>(Shared::CurrencyType::Premium, price)}}, reply);
     own.Unlocked[chronicle.ChronicleId] = {chronicle.ChronicleId, call.Now};
 }
 

@@ -37,8 +37,8 @@ std::string TokenOf(const httplib::Request& request) {
 
 }  // namespace
 
-Collector::Collector(const std::string& dataFolder, const std::string& content,
-    Dictionary<std::string, std::string> remoteConfig)
+Collector::Collector(
+    const std::string& dataFolder, const std::string& content, Dictionary<std::string, std::string> remoteConfig)
     : _remoteConfig(std::move(remoteConfig)), _isWriting(!dataFolder.empty()) {
     Content assets({content + "/.."});
     auto config = QXT::LoadConfig<QXT::KelvConfig>(assets, "Kelv");
@@ -66,8 +66,8 @@ void Collector::Serve(httplib::Server& http) {
         if (response.status != 200) return;
         std::vector<Dictionary<std::string, std::string>> values;
         for (const auto& [key, value] : _remoteConfig) values.push_back({{"key", key}, {"value", value}});
-        response.set_content(R"({"config_version":1,"remote_config":)" + WriteJson(values) +
-                                 R"(,"metadata_experiments":[]})",
+        response.set_content(
+            R"({"config_version":1,"remote_config":)" + WriteJson(values) + R"(,"metadata_experiments":[]})",
             "application/json");
     });
 }

@@ -30,8 +30,8 @@ std::shared_ptr<Shared::DungeonDataModel> FindDungeon(const Call& call, const st
 }
 
 // The rooms form one path, which is also their order in the table.
-std::shared_ptr<Shared::PlayerDungeonEventDataModel> RunIn(Call& call, const std::string& eventId,
-    const Shared::DungeonDataModel& dungeon) {
+std::shared_ptr<Shared::PlayerDungeonEventDataModel> RunIn(
+    Call& call, const std::string& eventId, const Shared::DungeonDataModel& dungeon) {
     Engine::DateTime begin = BeginningOf(call, eventId);
     auto& runs = call.Notes().Dungeons;
     auto run = std::ranges::find(runs, eventId, [](const DungeonRun& entry) { return entry.Player->EventId; });
@@ -50,8 +50,8 @@ std::shared_ptr<Shared::PlayerDungeonEventDataModel> RunIn(Call& call, const std
 }
 
 void ReachRoom(Call& call, Shared::PlayerDataModel& player, size_t room) {
-    Did<Shared::ReachDungeonFloorQuestItem>(call, player, 1,
-        [room](const auto& task) { return task.Floor == static_cast<int32_t>(room + 1); });
+    Did<Shared::ReachDungeonFloorQuestItem>(
+        call, player, 1, [room](const auto& task) { return task.Floor == static_cast<int32_t>(room + 1); });
 }
 
 void EnterDungeon(Call& call, const EnterDungeonMessage& body, EnterDungeonResponse& reply) {
@@ -82,8 +82,8 @@ Standpoint FindRoom(Call& call, const std::string& eventId, const std::string& r
     throw Refusal{10952, "This isn't the player's next room"};
 }
 
-void CompleteRoom(Call& call, Shared::PlayerDataModel& player, const Standpoint& at,
-    CompleteDungeonRoomResponse& reply) {
+void CompleteRoom(
+    Call& call, Shared::PlayerDataModel& player, const Standpoint& at, CompleteDungeonRoomResponse& reply) {
     auto& rooms = at.Record->RoomProgressions;
     rooms[at.Place].Status = Shared::RoomProgressionStatus::Completed;
     if (at.Place + 1 < rooms.size()) {

@@ -181,8 +181,8 @@ void ClaimAllErrands(Call& call, const ClaimAllErrandMessage& body, ClaimErrandR
 
 // Who is still out, or hasn't been thanked, stays on the board.
 void RenewErrands(Call& call, Shared::PlayerDataModel& player) {
-    std::erase_if(player.Errand.Errands,
-        [&](const auto& errand) { return errand->Claimed || IsExpired(*errand, call.Now); });
+    std::erase_if(
+        player.Errand.Errands, [&](const auto& errand) { return errand->Claimed || IsExpired(*errand, call.Now); });
     player.Errand.ResetTimes = 0;
     FillBoard(call, player);
 }

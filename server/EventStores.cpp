@@ -28,8 +28,8 @@ void GetStore(Call& call, const GetEventStoreMessage& body, GetEventStoreRespons
         [&](const auto& entry) { return entry->StoreId == body.StoreId; });
 }
 
-std::shared_ptr<Shared::PlayerEventStoreModel> StateIn(Call& call, const std::string& playerId,
-    const std::string& storeId, const std::string& eventId) {
+std::shared_ptr<Shared::PlayerEventStoreModel> StateIn(
+    Call& call, const std::string& playerId, const std::string& storeId, const std::string& eventId) {
     call.Player(playerId);
     auto& all = call.Notes().EventStores;
     for (const auto& state : all)
@@ -39,8 +39,8 @@ std::shared_ptr<Shared::PlayerEventStoreModel> StateIn(Call& call, const std::st
 }
 
 // A store that isn't open has no items to sell either. One whose event returns is full again.
-std::shared_ptr<Shared::PlayerEventStoreModel> StateInOpen(Call& call, const std::string& playerId,
-    const std::string& storeId, const std::string& eventId) {
+std::shared_ptr<Shared::PlayerEventStoreModel> StateInOpen(
+    Call& call, const std::string& playerId, const std::string& storeId, const std::string& eventId) {
     GetAvailableEventStoreResponse open;
     GetOpen(call, open);
     if (std::ranges::none_of(open.EventStoreConnects,

@@ -48,8 +48,8 @@ void GetCommunityQuests(Call& call, const GetCommunityQuestMessage& body, GetCom
         [&](const auto& quest) { return IsEventOpen(call, player, FindEvent(call, quest->EventId)); });
 }
 
-const Shared::CommunityQuestEvent& FindCommunityQuest(Call& call, const std::string& playerId,
-    const std::string& questId, const std::string& eventId) {
+const Shared::CommunityQuestEvent& FindCommunityQuest(
+    Call& call, const std::string& playerId, const std::string& questId, const std::string& eventId) {
     Shared::PlayerDataModel& player = call.Player(playerId);
     for (const auto& quest : call.Content.CommunityQuests)
         if (quest->CommunityQuestId == questId && quest->EventId == eventId &&
@@ -96,20 +96,20 @@ void ClaimGoals(Call& call, const Shared::CommunityQuestEvent& quest, const std:
         std::ranges::any_of(claims, [&](const auto& claim) { return itemId.empty() || claim.ItemId == itemId; });
     if (!isAnyClaimed && !isKnown) throw Refusal{10912, "There is nothing to claim here yet"};
     GiveAndTell(call, player, gains, reply);
-    reply.PlayerCommunityQuest = std::make_shared<Shared::PlayerCommunityQuest>(Shared::PlayerCommunityQuest{
-        playerId, quest.CommunityQuestId, quest.EventId, claims});
+    reply.PlayerCommunityQuest = std::make_shared<Shared::PlayerCommunityQuest>(
+        Shared::PlayerCommunityQuest{playerId, quest.CommunityQuestId, quest.EventId, claims});
 }
 
-void ClaimCommunityQuest(Call& call, const ClaimCommnuityQuestRewardsMessage& body,
-    ClaimCommnuityQuestRewardsResponse& reply) {
+void ClaimCommunityQuest(
+    Call& call, const ClaimCommnuityQuestRewardsMessage& body, ClaimCommnuityQuestRewardsResponse& reply) {
     if (body.ItemId.empty()) throw Refusal{10912, "There is nothing to claim here yet"};
     ClaimGoals(call, FindCommunityQuest(call, body.PlayerId, body.CommunityQuestId, body.EventId), body.PlayerId,
         body.ItemId, reply);
 }
-void ClaimAllCommunityQuests(Call& call, const ClaimAllCommnuityQuestRewardsMessage& body,
-    ClaimCommnuityQuestRewardsResponse& reply) {
-    ClaimGoals(call, FindCommunityQuest(call, body.PlayerId, body.CommunityQuestId, body.EventId), body.PlayerId, "",
-        reply);
+void ClaimAllCommunityQuests(
+    Call& call, const ClaimAllCommnuityQuestRewardsMessage& body, ClaimCommnuityQuestRewardsResponse& reply) {
+    ClaimGoals(
+        call, FindCommunityQuest(call, body.PlayerId, body.CommunityQuestId, body.EventId), body.PlayerId, "", reply);
 }
 
 }  // namespace

@@ -70,8 +70,8 @@ void Remember(Membership& club, std::shared_ptr<Shared::FightClubBattleHistoryDa
 }
 
 // An inhabitant tries the player's guard, without those heroes who have left the player since. The history tells of it.
-void AttackGuard(Call& call, const Shared::PlayerDataModel& player,
-    const Shared::FightClubActiveSeasonDataModel& season) {
+void AttackGuard(
+    Call& call, const Shared::PlayerDataModel& player, const Shared::FightClubActiveSeasonDataModel& season) {
     Membership& club = call.Notes().Club;
     club.LastAttack = call.Now;
     Rival rival = MeetRival(call, season, FindAttacker(call, club.Player->LadderPoint));
@@ -136,8 +136,8 @@ int32_t ChangePoints(Call& call, Shared::PlayerDataModel& player, ClubPlayer& re
 
 bool HasHighlighted(const Call& call, const Duel& duel, const Shared::FightClubActiveSeasonDataModel& season) {
     auto highlights = HighlightsOf(call, season);
-    return std::ranges::any_of(duel.Ours.Heroes,
-        [&](const auto& hero) { return std::ranges::count(highlights, hero->HeroId) > 0; });
+    return std::ranges::any_of(
+        duel.Ours.Heroes, [&](const auto& hero) { return std::ranges::count(highlights, hero->HeroId) > 0; });
 }
 
 // Ends the duel under way. What the reply doesn't need isn't told.

@@ -57,8 +57,8 @@ void GetLeaderboard(Call& call, const GetLeaderboardMessage& body, GetLeaderboar
     me->CombatPoint = own->CombatPoint;
     me->LeaderboardPoint = own->LeaderboardPoint;
     me->Heroes = TeamOf(call, player, player.Arena.DefenceTeam).Heroes;
-    auto place = std::ranges::find_if(members,
-        [&](const auto& other) { return other->LeaderboardPoint <= own->LeaderboardPoint; });
+    auto place = std::ranges::find_if(
+        members, [&](const auto& other) { return other->LeaderboardPoint <= own->LeaderboardPoint; });
     reply.PlayerRank = static_cast<int32_t>(place - members.begin()) + 1;
     members.insert(place, me);
     reply.LeaderboardMemberCount = static_cast<int32_t>(members.size());
@@ -85,8 +85,8 @@ void GetArenaRewards(Call&, GetArenaRewardResponse& reply) {
 void GetArenaOpponents(Call& call, const GetOpponentMessage& body, GetOpponentResponse& reply) {
     int32_t points = ArenaPlace(call, body.PlayerId).LeaderboardPoint;
     reply.Members = AllMembers(call);
-    std::ranges::stable_sort(reply.Members, {},
-        [points](const auto& member) { return std::abs(member->LeaderboardPoint - points); });
+    std::ranges::stable_sort(
+        reply.Members, {}, [points](const auto& member) { return std::abs(member->LeaderboardPoint - points); });
     reply.Members.resize(std::min<size_t>(reply.Members.size(), 5));
 }
 
@@ -112,8 +112,8 @@ void TakeArenaResult(Call& call, const ArenaBattleResultMessage& body, ArenaBatt
     PutIntoBag(player, "ART", -1);
     int32_t before = place.LeaderboardPoint;
     place.LeaderboardPoint = std::max(0, before + (body.IsWin ? WinPoints : -LossPoints));
-    place.Records.push_back({body.OpponentLeaderboardMemberId, true, body.IsWin,
-        std::abs(place.LeaderboardPoint - before)});
+    place.Records.push_back(
+        {body.OpponentLeaderboardMemberId, true, body.IsWin, std::abs(place.LeaderboardPoint - before)});
     if (place.Records.size() > ArenaFightsKept) place.Records.erase(place.Records.begin());
     reply.CurrentLeaderboardPoint = place.LeaderboardPoint;
 }

@@ -70,8 +70,8 @@ bool Admits(const Shared::FightClubArenaDataModel& arena, const Shared::HeroData
            (!stars || std::ranges::count(stars->AllowedRarities, hero.Star));
 }
 
-std::vector<const Shared::HeroDataModel*> Shuffled(const Call& call, const Shared::FightClubArenaDataModel& arena,
-    const std::string& words) {
+std::vector<const Shared::HeroDataModel*> Shuffled(
+    const Call& call, const Shared::FightClubArenaDataModel& arena, const std::string& words) {
     std::vector<std::pair<std::string, const Shared::HeroDataModel*>> heroes;
     for (const auto& hero : call.Content.Heroes)
         if (CanBeDrawn(*hero) && Admits(arena, *hero))

@@ -26,7 +26,7 @@ inline bool ForbidsDoubles(const Shared::FightClubArenaDataModel& arena) {
 std::vector<std::string> HighlightsOf(const Call& call, const Shared::FightClubActiveSeasonDataModel& season);
 
 // Heroes that anybody could have, and whom the arena admits. The same words always give the same order.
-std::vector<const Shared::HeroDataModel*> Shuffled(const Call& call, const Shared::FightClubArenaDataModel& arena,
-    const std::string& words);
+std::vector<const Shared::HeroDataModel*> Shuffled(
+    const Call& call, const Shared::FightClubArenaDataModel& arena, const std::string& words);
 
 }  // namespace Server

@@ -104,8 +104,8 @@ std::string PlayerBehind(const Call& call, const std::string& friendCode) {
 
 template <class Kind>
 void MarkAsSeen(const Call& call) {
-    std::erase_if(call.Notes().Unread,
-        [](const auto& news) { return std::dynamic_pointer_cast<Kind>(news) != nullptr; });
+    std::erase_if(
+        call.Notes().Unread, [](const auto& news) { return std::dynamic_pointer_cast<Kind>(news) != nullptr; });
 }
 
 // There is never more than one request between two players, so its id is the other one's code.
@@ -279,8 +279,8 @@ void Remove(Call& call, const RemoveFriendFromListMessage& body, RemoveFriendFro
     reply.PlayerFriendList->PlayerId = body.PlayerId;
     reply.PlayerFriendList->FriendCode = FriendCodeOf(body.PlayerId);
     for (const Acquaintance& known : FriendsOf(call.Notes()))
-        reply.PlayerFriendList->Friends.push_back(std::make_shared<Shared::FriendDataModel>(Shared::FriendDataModel{
-            known.FriendCode, known.FriendCode, known.Since}));
+        reply.PlayerFriendList->Friends.push_back(std::make_shared<Shared::FriendDataModel>(
+            Shared::FriendDataModel{known.FriendCode, known.FriendCode, known.Since}));
 }
 
 void Block(Call& call, const AddToBlacklistRequestMessage& body, BlacklistResponse& reply) {

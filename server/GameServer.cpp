@@ -59,8 +59,8 @@ struct GameServer::State {
         : Options(std::move(setup)), Store(Options.DataFolder, Options.IsRehearsing), Content(Options.Content) {
         if (Options.SkipsPrologue) Content.SkipPrologue();
         if (size_t dash = Options.From.find('-'); !Options.From.empty())
-            Content.BeginAt(Options.From.substr(0, dash),
-                Options.From.substr(std::min(dash, Options.From.size() - 1) + 1));
+            Content.BeginAt(
+                Options.From.substr(0, dash), Options.From.substr(std::min(dash, Options.From.size() - 1) + 1));
         if (Options.Adapt) Options.Adapt(Content);
         ReadRules();
         if (!Options.Roll)
@@ -206,11 +206,11 @@ void GameServer::State::Answer(const httplib::Request& request, httplib::Respons
     response.status = reply.Status;
     std::string body = mood == Mood::Nonsense ? "<html>" : reply.Body;
     size_t end = mood == Mood::Cut ? body.size() / 2 : body.size();
-    response.set_content_provider(body.size(), "application/json",
-        [body, end](size_t offset, size_t length, httplib::DataSink& sink) {
-        if (offset >= end) return false;
-        return sink.write(body.data() + offset, std::min(length, end - offset));
-    });
+    response.set_content_provider(
+        body.size(), "application/json", [body, end](size_t offset, size_t length, httplib::DataSink& sink) {
+            if (offset >= end) return false;
+            return sink.write(body.data() + offset, std::min(length, end - offset));
+        });
 }
 
 // How it treats what isn't asked by the game's protocol. A silent server answers when it isn't any more, a slow one

@@ -61,8 +61,8 @@ void LevelUpHero(Call& call, const HeroLevelUpMessage& body, HeroLevelUpResponse
     int32_t before = hero.Level;
     for (int32_t i = 0; i < body.Times; ++i) Pay(player, call.Content.LevelUpCost(hero.Level++)->Price);
     Did<Shared::LevelUpHeroQuestItem>(call, player, body.Times);
-    Did<Shared::LevelUpHeroToSpecificLevelQuestItem>(call, player, 1,
-        [&](const auto& task) { return task.Level > before && task.Level <= hero.Level; });
+    Did<Shared::LevelUpHeroToSpecificLevelQuestItem>(
+        call, player, 1, [&](const auto& task) { return task.Level > before && task.Level <= hero.Level; });
     reply.HeroRoster = std::make_shared<Shared::HeroRosterData>(hero);
     reply.PlayerCurrency = player.Currency;
 }

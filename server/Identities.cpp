@@ -32,8 +32,8 @@ bool IsEmail(const std::string& email) {
 }  // namespace
 
 template <class Body>
-void Identities::Add(httplib::Server& http, const char* path,
-    void (Identities::*answer)(const Body&, httplib::Response&)) {
+void Identities::Add(
+    httplib::Server& http, const char* path, void (Identities::*answer)(const Body&, httplib::Response&)) {
     http.Post(path, [this, answer](const httplib::Request& request, httplib::Response& response) {
         response.status = 503;
         if (!_isUp()) return;

@@ -38,8 +38,8 @@ Shared::RewardDataModel WholeIncome(const Shared::PlayerPassiveIncome& income) {
     return whole;
 }
 
-void CalculatePassiveIncome(Call& call, const CalculatePassiveIncomeMessage& body,
-    CalculatePassiveIncomeResponse& reply) {
+void CalculatePassiveIncome(
+    Call& call, const CalculatePassiveIncomeMessage& body, CalculatePassiveIncomeResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     GatherIncome(call, player);
     reply.PlayerPassiveIncome = player.PassiveIncome;

@@ -61,8 +61,8 @@ struct HeroTable : ZVK::IHeroFrontLibrary {
     BattleCatalogue Catalogue;
 
     const ZVK::Hero::HeroFrontData* TryGetHeroFrontData(std::string_view heroId) const override {
-        auto found = std::ranges::find_if(Catalogue.HeroList,
-            [heroId](const auto& hero) { return hero->HeroData.HeroId == heroId; });
+        auto found = std::ranges::find_if(
+            Catalogue.HeroList, [heroId](const auto& hero) { return hero->HeroData.HeroId == heroId; });
         return found == Catalogue.HeroList.end() ? nullptr : found->get();
     }
 };
@@ -195,8 +195,8 @@ void Judge::AddParty(BattleInfo& battle, const Call& call, const Shared::PlayerD
     }
 }
 
-void Judge::AddEnemies(BattleInfo& battle, const std::vector<std::shared_ptr<Shared::HeroNPC>>& enemies,
-    const SideStart& start) const {
+void Judge::AddEnemies(
+    BattleInfo& battle, const std::vector<std::shared_ptr<Shared::HeroNPC>>& enemies, const SideStart& start) const {
     for (size_t i = 0; i < std::min<size_t>(SideSize, enemies.size()); ++i) {
         const Shared::HeroNPC& enemy = *enemies[i];
         if (enemy.HeroId == "0" || HasFallen(start, i)) continue;

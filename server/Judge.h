@@ -49,8 +49,8 @@ public:
     // The one number by which parties are compared.
     int Rating(const ClubTeam& team) const;
     // How the battle has ended. Refuses what the left side doesn't win so.
-    static ZVK::Battle::BattleResult Confirm(const ZVK::Battle::BattleInfo& battle,
-        const std::optional<ZVK::Battle::SkillInputs>& casts);
+    static ZVK::Battle::BattleResult Confirm(
+        const ZVK::Battle::BattleInfo& battle, const std::optional<ZVK::Battle::SkillInputs>& casts);
 
 private:
     std::shared_ptr<Engine::Container> _container;  // with the client's own classes for heroes

@@ -44,8 +44,8 @@ Explorer FindExplorer(Call& call, const std::string& playerId) {
         call.Notes().Labyrinth = explorer.Record;
     }
     std::erase_if(explorer.Record->HeroesCondition, [&player](const Shared::HeroCondition& hero) {
-        return std::ranges::none_of(player.Heroes.Heroes,
-            [&](const auto& owned) { return owned->RosterId == hero.RosterId; });
+        return std::ranges::none_of(
+            player.Heroes.Heroes, [&](const auto& owned) { return owned->RosterId == hero.RosterId; });
     });
     return explorer;
 }
@@ -78,11 +78,11 @@ void GiveReward(Call& call, const Explorer& explorer, const Shared::LabyrinthRoo
     Give(call, explorer.Player, door.Reward, reply);
     for (const auto& reward : door.Reward.Rewards)
         if (auto currency = std::dynamic_pointer_cast<Shared::CurrencyRewardItem>(reward))
-            Did<Shared::CollectCurrencyFromLab>(call, explorer.Player, currency->Amount,
-                [&](const auto& task) { return task.Type == currency->Type; });
+            Did<Shared::CollectCurrencyFromLab>(
+                call, explorer.Player, currency->Amount, [&](const auto& task) { return task.Type == currency->Type; });
         else if (auto item = std::dynamic_pointer_cast<Shared::GameItemRewardItem>(reward))
-            Did<Shared::CollectItemFromLab>(call, explorer.Player, item->Amount,
-                [&](const auto& task) { return task.ItemId == item->ItemId; });
+            Did<Shared::CollectItemFromLab>(
+                call, explorer.Player, item->Amount, [&](const auto& task) { return task.ItemId == item->ItemId; });
 }
 
 template <class Reply>
@@ -160,8 +160,8 @@ void TakeDefeat(const Explorer& explorer, const std::vector<std::shared_ptr<Shar
     const LabyrinthBattleMessage& body) {
     Shared::LabyrinthPlayerModel& record = *explorer.Record;
     for (const Shared::HeroCondition& told : body.Heroes) {
-        if (std::ranges::none_of(explorer.Player.Heroes.Heroes,
-                [&told](const auto& owned) { return owned->RosterId == told.RosterId; }))
+        if (std::ranges::none_of(
+                explorer.Player.Heroes.Heroes, [&told](const auto& owned) { return owned->RosterId == told.RosterId; }))
             continue;
         Shared::HeroCondition& hero = ConditionOf(record, told.RosterId);
         if (hero.HealthRatio > 0) hero = {told.RosterId, AsShare(told.HealthRatio), AsShare(told.EnergyRatio)};
@@ -198,8 +198,8 @@ void FightInLabyrinth(Call& call, const LabyrinthBattleMessage& body, LabyrinthB
     if (isBoss) {
         ++call.Notes().LabyrinthBosses;
         Did<Shared::DefeatLabyrinthBostQuestItem>(call, explorer.Player);
-        Did<Shared::DefeatSpecificLabyrinthBossQuest>(call, explorer.Player, 1,
-            [&record](const auto& task) { return task.Floor == record.Floor + 1; });
+        Did<Shared::DefeatSpecificLabyrinthBossQuest>(
+            call, explorer.Player, 1, [&record](const auto& task) { return task.Floor == record.Floor + 1; });
     }
     GoOn(call, explorer, *door, reply);
 }

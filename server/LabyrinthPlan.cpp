@@ -62,8 +62,8 @@ struct Builder {
                 room = static_cast<size_t>(first + Throw(static_cast<size_t>(fights - first)));
             } while (rooms[room].size() == MostDoors);
             int32_t level = rooms[room].front().Value;
-            rooms[room].push_back({.RoomType = type,
-                .Value = type == Challenge ? std::min(level + 1 + Throw(3), boss - 1) : 0});
+            rooms[room].push_back(
+                {.RoomType = type, .Value = type == Challenge ? std::min(level + 1 + Throw(3), boss - 1) : 0});
         }
         for (int room = 0; room < fights; ++room) {
             auto& doors = rooms[static_cast<size_t>(room)];

@@ -37,8 +37,8 @@ PlayerMudraModel& MudraOf(Call& call, const std::string& playerId, const std::st
 
 // Takes the price that a table names for the present level or rank. Where it names none, the step isn't possible.
 template <class Table>
-void PayStep(Call& call, const std::string& playerId, const MudraDataModel& kind, int32_t present,
-    BaseResponse& reply) {
+void PayStep(
+    Call& call, const std::string& playerId, const MudraDataModel& kind, int32_t present, BaseResponse& reply) {
     for (const auto& costs : kind.Costs)
         if (auto table = std::dynamic_pointer_cast<Table>(costs))
             if (const Shared::RewardDataModel* price = table->CostLevelPairs.Find(present))
@@ -55,8 +55,8 @@ void RollSlots(Call& call, const MudraDataModel& kind, PlayerMudraModel& mudra) 
         std::vector<std::shared_ptr<Shared::MudraStatusSlot>> possible;
         for (const auto& item : kind.Slots)
             if (item.Type == wanted && std::ranges::none_of(slots, [&](const auto& slot) {
-                return slot->Status == item.Slot->Status && typeid(*slot) == typeid(*item.Slot);
-            }))
+                    return slot->Status == item.Slot->Status && typeid(*slot) == typeid(*item.Slot);
+                }))
                 possible.push_back(item.Slot);
         slots.push_back(call.Draw(possible));
     }
@@ -158,8 +158,8 @@ void UnlockHigh(Call& call, const UnlockHighMudraMessage& body, UnlockHighMudraR
 void Reroll(Call& call, const RerollMudraMessage& body, RerollMudraResponse& reply) {
     PlayerMudraModel& mudra = MudraOf(call, body.PlayerId, body.HeroRosterId);
     const MudraDataModel& kind = KindOf(call, mudra);
-    PayStep<Shared::RerollStatusCostTable>(call, body.PlayerId, kind,
-        StateOf<Shared::PlayerMudraLevelState>(mudra).Current, reply);
+    PayStep<Shared::RerollStatusCostTable>(
+        call, body.PlayerId, kind, StateOf<Shared::PlayerMudraLevelState>(mudra).Current, reply);
     StateOf<Shared::PlayerMudraStatusSlotState>(mudra).Slots.clear();
     RollSlots(call, kind, mudra);
     reply.PlayerMudra = std::make_shared<PlayerMudraModel>(mudra);

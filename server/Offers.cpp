@@ -47,8 +47,8 @@ Occasion Since(int32_t from, int32_t step, int32_t now) {
     return std::to_string(now - (now - from) % std::max(step, 1));
 }
 
-Occasion OccasionOf(const Shared::SpecialOfferCondition& condition, const Shared::PlayerDataModel& player,
-    const OfferBook& book) {
+Occasion OccasionOf(
+    const Shared::SpecialOfferCondition& condition, const Shared::PlayerDataModel& player, const OfferBook& book) {
     auto timesBought = [&book](const std::string& id) {
         return std::ranges::count(book.Purchases, id, &Shared::SpecialOfferPurchase::SpecialOfferId);
     };
@@ -86,8 +86,8 @@ bool HasItsSkin(const Call& call, const Shared::PlayerDataModel& player, const s
     });
 }
 
-Occasion OccasionOf(const Session& session, const Shared::PlayerDataModel& player, const OfferBook& book,
-    DateTime now) {
+Occasion OccasionOf(
+    const Session& session, const Shared::PlayerDataModel& player, const OfferBook& book, DateTime now) {
     auto bought = std::ranges::count(book.Purchases, session.SessionId, &Shared::SpecialOfferPurchase::SessionId);
     Engine::TimeSpan left = session.Duration ? session.Duration->TimeLeft(now) : Engine::TimeSpan();
     if (!IsActive(session.ActiveTime.get(), now) || left <= Engine::TimeSpan() ||

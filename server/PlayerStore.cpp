@@ -42,8 +42,8 @@ std::vector<PlayerStore::Values> PlayerStore::Rows(const std::string& sql, const
         throw std::runtime_error(sql + ": " + sqlite3_errmsg(_database.get()));
     std::shared_ptr<sqlite3_stmt> guard(statement, sqlite3_finalize);
     for (size_t i = 0; i < values.size(); ++i)
-        sqlite3_bind_text(statement, static_cast<int>(i) + 1, values[i].data(), static_cast<int>(values[i].size()),
-            SQLITE_STATIC);
+        sqlite3_bind_text(
+            statement, static_cast<int>(i) + 1, values[i].data(), static_cast<int>(values[i].size()), SQLITE_STATIC);
     std::vector<Values> rows;
     int result;
     while ((result = sqlite3_step(statement)) == SQLITE_ROW) {
@@ -138,8 +138,8 @@ std::optional<std::string> PlayerStore::KeptReply(const std::string& device, con
     auto row = Query("SELECT body FROM kept_replies WHERE device = ? AND call = ?", {device, call}, 1);
     return row ? std::optional(row->front()) : std::nullopt;
 }
-void PlayerStore::KeepReply(const std::string& device, const std::string& call, const std::string& reply,
-    Engine::DateTime now) {
+void PlayerStore::KeepReply(
+    const std::string& device, const std::string& call, const std::string& reply, Engine::DateTime now) {
     constexpr int64_t day = 24 * 60 * 60;
     Query("DELETE FROM kept_replies WHERE at < ?", {std::to_string(now.UnixSeconds() - day)});
     Query("INSERT INTO kept_replies VALUES (?, ?, ?, ?)", {device, call, std::to_string(now.UnixSeconds()), reply});

@@ -97,8 +97,8 @@ void CollectQuest(Call& call, const CollectQuestMessage& body, CollectQuestRespo
     auto& collected = player.Quest.RewardsCollected;
     size_t before = collected.size();
     for (const Shared::QuestReward& chest : FindQuest(call, body.QuestId).Rewards) {
-        bool isOpen = std::ranges::any_of(collected,
-            [&](const auto& entry) { return entry.QuestId == body.QuestId && entry.Point == chest.Point; });
+        bool isOpen = std::ranges::any_of(
+            collected, [&](const auto& entry) { return entry.QuestId == body.QuestId && entry.Point == chest.Point; });
         if (isOpen || chest.Point > body.Point) continue;
         collected.push_back({body.QuestId, chest.Point});
         AddTo(gains, chest.Reward.Rewards);

@@ -16,9 +16,12 @@ void CountForCommunity(Call& call, const Shared::PlayerDataModel& player, const 
 template <class Task>
 void Did(Call& call, Shared::PlayerDataModel& player, int32_t times = 1,
     const std::function<bool(const Task& task)>& isMeant = nullptr) {
-    CountTasks(call, player, [&](const Shared::QuestItem& task) {
-        return typeid(task) == typeid(Task) && (!isMeant || isMeant(static_cast<const Task&>(task)));
-    }, times);
+    CountTasks(
+        call, player,
+        [&](const Shared::QuestItem& task) {
+            return typeid(task) == typeid(Task) && (!isMeant || isMeant(static_cast<const Task&>(task)));
+        },
+        times);
 }
 
 // Called at a player's first request of a game day: daily tasks, and weekly ones on Mondays, begin again, and deals

@@ -31,8 +31,8 @@ std::vector<std::shared_ptr<Shared::PlayerFriendInfo>> NameTag(const std::string
 
 // The heroes that a player lends, and who has them: other players, and his friends among the inhabitants, of whom one
 // comes every half hour for the next hero.
-std::vector<std::shared_ptr<PlayerLendHeroItem>> LentBy(const Call& call, const Shared::PlayerDataModel& player,
-    const Ledger& notes) {
+std::vector<std::shared_ptr<PlayerLendHeroItem>> LentBy(
+    const Call& call, const Shared::PlayerDataModel& player, const Ledger& notes) {
     std::vector<const Inhabitant*> neighbours;
     for (const Acquaintance& known : FriendsOf(notes))
         if (const Inhabitant* one = FindInhabitant(call, known.FriendCode)) neighbours.push_back(one);

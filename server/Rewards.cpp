@@ -93,8 +93,8 @@ void Give(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataM
     }
 }
 
-void GiveAndTell(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& reward,
-    BaseResponse& reply) {
+void GiveAndTell(
+    Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& reward, BaseResponse& reply) {
     // A hero is told with his number in the roster, and the table keeps none.
     Shared::RewardDataModel given = reward;
     for (auto& entry : given.Rewards)
@@ -143,8 +143,8 @@ Shared::RewardDataModel Negated(const Shared::RewardDataModel& price) {
     return payment;
 }
 
-void PayAndTell(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& price,
-    BaseResponse& reply) {
+void PayAndTell(
+    Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& price, BaseResponse& reply) {
     Shared::RewardDataModel payment = Negated(price);
     Give(call, player, payment, reply);
     auto told = reply.Get<PaymentAttachment>();

@@ -9,8 +9,8 @@ namespace Server {
 // rewards.
 void Give(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& reward, BaseResponse& reply);
 // The same for what the reply doesn't tell in a field of its own: it is attached.
-void GiveAndTell(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& reward,
-    BaseResponse& reply);
+void GiveAndTell(
+    Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& reward, BaseResponse& reply);
 
 // How far the player is towards the next level.
 void TellExperience(const Call& call, const Shared::PlayerDataModel& player, BaseResponse& reply);

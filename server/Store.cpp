@@ -45,8 +45,8 @@ void Fill(Call& call, Shared::PlayerDataModel& player, int32_t resetTimes) {
     store->PlayerId = player.PlayerId;
     store->ResetTimes = resetTimes;
     if (notes.Store)
-        std::erase_if(player.Store.PurchaseList,
-            [&](const auto& purchase) { return purchase.StoreId == notes.Store->StoreId; });
+        std::erase_if(
+            player.Store.PurchaseList, [&](const auto& purchase) { return purchase.StoreId == notes.Store->StoreId; });
     for (const auto& slot : call.Content.Store.Rule.SlotSpecifications) {
         const auto& content = call.Draw(slot.ContentChoices);
         auto offer = store->Items.emplace_back(MakeOffer(call, *content));

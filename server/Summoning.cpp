@@ -34,8 +34,8 @@ bool IsBannerOpen(const Call& call, const Shared::PlayerDataModel& player, const
     if (dynamic_cast<const Shared::CostAffordabilityLimit*>(limit))
         return std::ranges::any_of(banner.Costs, [&](const auto& cost) { return CanPay(player, *cost.CostItem); });
     if (const Shared::MultipleLimits * all; is(all))
-        return std::ranges::all_of(all->Limits,
-            [&](const auto& each) { return IsBannerOpen(call, player, banner, each.get()); });
+        return std::ranges::all_of(
+            all->Limits, [&](const auto& each) { return IsBannerOpen(call, player, banner, each.get()); });
     if (const Shared::OpenCloseLimited * window; is(window)) return window->Start < call.Now && call.Now <= window->End;
     if (const Shared::RotatingTimeLimit * turn; is(turn)) {
         auto periods = static_cast<int64_t>((call.Now - turn->Start).TotalHours() / turn->Duration);
@@ -120,8 +120,8 @@ std::vector<std::string> DrawHeroes(Call& call, const Shared::PlayerDataModel& p
 }
 
 // The price of highest priority that the player can pay, as the screen shows it.
-Shared::RewardDataModel PriceOf(const Shared::PlayerDataModel& player, const SummonDataModel& banner,
-    SummonDrawType type) {
+Shared::RewardDataModel PriceOf(
+    const Shared::PlayerDataModel& player, const SummonDataModel& banner, SummonDrawType type) {
     const Shared::SummonCost* best = nullptr;
     for (const Shared::SummonCost& cost : banner.Costs)
         if (cost.Type == type && CanPay(player, *cost.CostItem) && (!best || cost.Priority > best->Priority))
@@ -188,8 +188,8 @@ void GetRates(Call& call, const GetSummonRatesMessage& body, GetSummonRateRespon
 }  // namespace
 
 void AddSummoning(Endpoints& endpoints) {
-    endpoints.Add<GetSummonResponse>("SummoningGet",
-        [](Call& call, auto& reply) { reply.Summons = call.Content.Summons; });
+    endpoints.Add<GetSummonResponse>(
+        "SummoningGet", [](Call& call, auto& reply) { reply.Summons = call.Content.Summons; });
     endpoints.Add("SummoningGetAvail", GetAvailable);
     endpoints.Add("SummoningRequest", Summon);
     endpoints.Add("SummoningRates", GetRates);

@@ -204,8 +204,8 @@ const Shared::SegmentDataModel* Tables::Segment(const std::string& chapterId, co
     const Shared::ChapterDataModel* chapter = Chapter(chapterId);
     return chapter ? FindRow(chapter->Segments, &Shared::SegmentDataModel::SegmentId, segmentId) : nullptr;
 }
-std::shared_ptr<Shared::TeamPresetDataModel> Tables::Team(const std::string& chapterId,
-    const std::string& segmentId) const {
+std::shared_ptr<Shared::TeamPresetDataModel> Tables::Team(
+    const std::string& chapterId, const std::string& segmentId) const {
     for (const SegmentTeam& row : Teams)
         if (row.ChapterId == chapterId && row.SegmentId == segmentId) return row.Team;
     return nullptr;

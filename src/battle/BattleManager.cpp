@@ -48,11 +48,11 @@ void BattleManager::ResetTemporaryRoster() {
 }
 
 void BattleManager::OpenScene(bool forceUseFadeOut) {
-    Engine::Callback<> open{this, [this] {
+    Engine::Callback<> open = On([this] {
         _sceneLoaderService->LoadSceneAsync("Battle");
         _signalManager->Fire(BattleFormationReadySignal());
         Engine::Log::Info("A battle opens: {}", Engine::NameOf(CurrentBattleType()));
-    }};
+    });
     bool hasFadeOut = CurrentBattleType() == BattleType::Arena || CurrentBattleType() == BattleType::None;
     if (hasFadeOut || forceUseFadeOut)
         _signalManager->Fire(GlobalFadeOutSignal(open));
@@ -84,7 +84,7 @@ void BattleManager::Leave(const std::string& scene) {
 
 void BattleManager::CloseBattle() {
     if (_battleCommand.OnBattleDone)
-        _battleCommand.OnBattleDone({this, [this] { Leave(_returnScene); }});
+        _battleCommand.OnBattleDone(On([this] { Leave(_returnScene); }));
     else
         Leave(_returnScene);
 }
@@ -106,7 +106,7 @@ bool BattleManager::FindEnemiesAgain() {
 
 void BattleManager::RestartBattle() {
     if (CurrentBattleType() == BattleType::Labyrinth && !FindEnemiesAgain())
-        return _signalManager->Fire(GlobalFadeOutSignal({this, [this] { Leave(_battleCommand.ReturnScreen); }}));
+        return _signalManager->Fire(GlobalFadeOutSignal(On([this] { Leave(_battleCommand.ReturnScreen); })));
     for (int slot : PlayerSide) EmptySlot(slot);  // the player chooses a new party
     _currentBattleInfo->BattleSeed = NewBattleSeed();
     if (LastTeamPreset) TeamPreset = LastTeamPreset;

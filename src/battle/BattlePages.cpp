@@ -46,8 +46,8 @@ void ShowNumbers(Pilot& pilot, SceneObject& stage) {
     for (BattleNumber number : shown) {
         number.DamageOrHealIncident = number.IncidentType != None;
         numbers->ShowBattleNumber(number, {});
-        numbers->Object().Children().back()->SetPosition({static_cast<float>(place % 2) * 330 + 190,
-            180 + static_cast<float>(place / 2) * 140, 0});
+        numbers->Object().Children().back()->SetPosition(
+            {static_cast<float>(place % 2) * 330 + 190, 180 + static_cast<float>(place / 2) * 140, 0});
         ++place;
     }
     pilot.Wait(0.3);
@@ -75,12 +75,12 @@ void ShowFormation(Pilot& pilot, SceneObject&) {
     for (const char* id : {"011", "012", "559", "011", "012"})
         battle->AddRightSide(client.Get<Hero::FrontDetailBuilder>().Build(id, 12, 1).get(), slot++);
     WonBattleAction win{&player, [](const BattleConfirmResult&, ShowRewardCallback show) {
-        using enum Shared::CurrencyType;
-        std::vector<std::shared_ptr<Shared::RewardItem>> rewards;
-        for (auto [type, amount] : {std::pair{Gold, 1200}, {Soul, 40}, {XP, 300}})
-            rewards.push_back(std::make_shared<Shared::CurrencyRewardItem>(type, amount));
-        show(rewards);
-    }};
+                            using enum Shared::CurrencyType;
+                            std::vector<std::shared_ptr<Shared::RewardItem>> rewards;
+                            for (auto [type, amount] : {std::pair{Gold, 1200}, {Soul, 40}, {XP, 300}})
+                                rewards.push_back(std::make_shared<Shared::CurrencyRewardItem>(type, amount));
+                            show(rewards);
+                        }};
     client.Get<IBattleManager>().OpenBattle(battle,
         {.BattleType = BattleType::Campaign, .ReturnScreen = "Main", .OnBattleWon = win},
         BattleBackgroundInfo(StageName::Tunnel), std::make_shared<BattleZiviVisualInfo>(heroes.HeroFrontDetails));

@@ -11,7 +11,7 @@ namespace ZVK::Battle {
 void BattleReporter::Report() {
     ReportBattleCodeMessage message{BattleCodeGenerator::EncodeFull(*_battleDataManager->CurrentBattleInfo()),
         BattleGenerator::Version, _playerDataManager->PlayerId()};
-    _requestManager->ReportBattleCode(message, {this, [](auto) {}});
+    _requestManager->ReportBattleCode(message, On([](auto) {}));
 }
 
 }  // namespace ZVK::Battle

@@ -23,8 +23,8 @@ void BattleZiviVisualInfo::AddParticipantVisualId(int participantIndex, std::str
     _ofSlots[participantIndex] = std::move(visualAssetId);
 }
 
-void BattleZiviVisualInfo::AddBattleParticipantVisualId(int participantIndex, const std::string& rosterId,
-    const std::string& visualAssetId) {
+void BattleZiviVisualInfo::AddBattleParticipantVisualId(
+    int participantIndex, const std::string& rosterId, const std::string& visualAssetId) {
     AddRosterVisualAssetId(rosterId, visualAssetId);
     AddParticipantVisualId(participantIndex, visualAssetId);
 }

@@ -22,8 +22,8 @@ public:
 
     void AddRosterVisualAssetId(const std::string& rosterId, std::string visualAssetId);
     void AddParticipantVisualId(int participantIndex, std::string visualAssetId);
-    void AddBattleParticipantVisualId(int participantIndex, const std::string& rosterId,
-        const std::string& visualAssetId);
+    void AddBattleParticipantVisualId(
+        int participantIndex, const std::string& rosterId, const std::string& visualAssetId);
 
     std::string GetZiviRosterVisualId(std::string_view rosterId) const { return _ofRoster.ValueOr(rosterId, {}); }
     std::string GetParticipantVisualId(int participantIndex) const { return _ofSlots.ValueOr(participantIndex, {}); }

@@ -14,8 +14,8 @@
 //     battle->AddRightSide(…);                                                           the enemies
 //     _battles->OpenBattle(battle, {.BattleType = BattleType::Tower,
 //                                   .ReturnScreen = "Tower",
-//                                   .OnBattleWon = {this, &TowerController::OnWon},
-//                                   .OnBattleLost = {this, &TowerController::OnLost}},
+//                                   .OnBattleWon = On(&TowerController::OnWon),
+//                                   .OnBattleLost = On(&TowerController::OnLost)},
 //                          BattleBackgroundInfo(StageName::TowerFire), visuals);
 //
 // The player then puts the party together in the battle's own scene. The mode's callbacks must belong to a service of

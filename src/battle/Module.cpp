@@ -141,9 +141,8 @@ void InstallBattle(Container& container) {
     BindPreset<CameraShakePresets>(container, "presets/camera-shakes");
     BindPreset<SkillSequenceSettingPreset>(container, "presets/skill-staging");
     container.BindInstance<const BattleSettings>(std::make_shared<const BattleSettings>()).IfNotBound();
-    container.Bind<BattleGenerator>([&container] {
-        return std::make_unique<BattleGenerator>(*container.Find<const BattleSettings>());
-    });
+    container.Bind<BattleGenerator>(
+        [&container] { return std::make_unique<BattleGenerator>(*container.Find<const BattleSettings>()); });
     container.Bind<BattleSceneInput>();
     container.Bind<BattleViewTimescaleManager>();
     container.Bind<BattleAvatarManager>();

@@ -7,11 +7,11 @@
 namespace ZVK::Battle {
 
 void ResultReporter::Ask(const BaseResponse& refusal, const char* question, Callback<> again, Callback<> giveUp) {
-    Callback<> end{this, [this, giveUp] {
+    Callback<> end = On([this, giveUp] {
         _playerProgress->IsBattleWon = false;
         _playerDataManager->ReloadPlayerData();
         giveUp();
-    }};
+    });
     if (HasPopupOfItsOwn(refusal)) return end();
     _signalManager->Fire(ShowChoicePopupSignal(question, {}, std::move(again), end));
 }

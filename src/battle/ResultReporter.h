@@ -15,7 +15,7 @@ namespace ZVK::Battle {
 // gives up.
 //
 //     _results->Report<FightClubResultResponse>(
-//         {this, [this, result](auto answer) { _requests->Result({…}, answer); }}, {this, &FightClub::OnReported});
+//         {this, [this, result](auto answer) { _requests->Result({…}, answer); }}, On(&FightClub::OnReported));
 class ResultReporter : public Engine::Service {
 public:
     // `send` runs once for each try. `done` gets the reply that is a success, or null when the player has given up. His
@@ -24,11 +24,11 @@ public:
     template <class Reply>
     void Report(Callback<Callback<std::shared_ptr<Reply>>> send, Callback<std::shared_ptr<Reply>> done,
         const char* question = "popup.segment_result_failed") {
-        send({this, [this, send, done, question](std::shared_ptr<Reply> reply) {
+        send(On([this, send, done, question](std::shared_ptr<Reply> reply) {
             if (reply->IsSuccess) return done(std::move(reply));
-            Ask(*reply, question, {this, [this, send, done, question] { Report<Reply>(send, done, question); }},
-                {this, [done] { done(nullptr); }});
-        }});
+            Ask(*reply, question, On([this, send, done, question] { Report<Reply>(send, done, question); }),
+                On([done] { done(nullptr); }));
+        }));
     }
 
 private:

@@ -57,8 +57,8 @@ void AddTemporaryTeamRoster(PlayerHeroes& heroes, const TeamPresetDataModel* tea
     }
 }
 
-void AddTemporaryTeamRoster(PlayerHeroes& heroes,
-    const std::vector<std::shared_ptr<TempHeroRoster>>& temporaryRosters) {
+void AddTemporaryTeamRoster(
+    PlayerHeroes& heroes, const std::vector<std::shared_ptr<TempHeroRoster>>& temporaryRosters) {
     for (const auto& guest : temporaryRosters) Add(heroes, guest);
 }
 

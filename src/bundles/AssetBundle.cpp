@@ -29,8 +29,8 @@ bool AssetBundle::ReadList() {
         line.remove_prefix(static_cast<size_t>(after - line.data()));
         if (problem != std::errc() || !line.starts_with(' ')) return false;
         size_t dot = std::min(line.rfind('.'), line.size());
-        _assets.push_back({std::string(line.substr(1, dot - 1)),
-            std::string(line.substr(std::min(dot + 1, line.size()))), {}});
+        _assets.push_back(
+            {std::string(line.substr(1, dot - 1)), std::string(line.substr(std::min(dot + 1, line.size()))), {}});
         sizes.push_back(size);
     }
     for (size_t i = 0; i < sizes.size(); ++i) {
@@ -58,8 +58,8 @@ const AssetBundle::Asset* AssetBundle::Find(std::string_view asset) const {
 
 bool AssetBundle::HasAtlas(std::string_view name) const {
     std::string start = std::string(name) + "/";
-    return std::any_of(_assets.begin(), _assets.end(),
-        [&](const Asset& asset) { return asset.Name.starts_with(start); });
+    return std::any_of(
+        _assets.begin(), _assets.end(), [&](const Asset& asset) { return asset.Name.starts_with(start); });
 }
 
 }  // namespace ZVK

@@ -15,8 +15,8 @@ std::vector<std::string> AssetBundleBatchLoader::BundlesToLoad() const {
     std::vector<std::string> names = _versionChecker->OutOfDateBundles;
     if (!_bundleTag) return names;
     std::vector<std::string> tagged = _manager.GetAllBundlesWithTag(*_bundleTag);
-    std::erase_if(names,
-        [&](const std::string& name) { return std::find(tagged.begin(), tagged.end(), name) == tagged.end(); });
+    std::erase_if(
+        names, [&](const std::string& name) { return std::find(tagged.begin(), tagged.end(), name) == tagged.end(); });
     return names;
 }
 
@@ -27,8 +27,8 @@ uint64_t AssetBundleBatchLoader::CalculatedSizeTotal() const {
 }
 
 bool AssetBundleBatchLoader::HasNoRoom() const {
-    return std::any_of(_activeOps.begin(), _activeOps.end(),
-        [](const auto& operation) { return operation->HasNoRoom(); });
+    return std::any_of(
+        _activeOps.begin(), _activeOps.end(), [](const auto& operation) { return operation->HasNoRoom(); });
 }
 
 void AssetBundleBatchLoader::StartLoading() {

@@ -45,17 +45,17 @@ void AssetBundleLoader::Load(const std::string& bundle, const std::string& asset
         if (EnableCaching) _cache.emplace(key, loaded);
         answer(loaded);
     };
-    _worker->Load(bundle, asset, false, {this, take}, failed);
+    _worker->Load(bundle, asset, false, On(take), failed);
 }
 
-void AssetBundleLoader::LoadSprite(const std::string& bundle, const std::string& asset, Callback<Sprite> done,
-    Failed failed, Vector2 pivot) {
+void AssetBundleLoader::LoadSprite(
+    const std::string& bundle, const std::string& asset, Callback<Sprite> done, Failed failed, Vector2 pivot) {
     auto take = [done, pivot](std::shared_ptr<Texture> texture) { done(MakeSprite(std::move(texture), pivot)); };
-    Load<std::shared_ptr<Texture>>(bundle, asset, {this, take}, std::move(failed));
+    Load<std::shared_ptr<Texture>>(bundle, asset, On(take), std::move(failed));
 }
 
-void AssetBundleLoader::LoadSprite(const std::string& bundle, const std::string& asset, Ref<Image> image,
-    Failed failed) {
+void AssetBundleLoader::LoadSprite(
+    const std::string& bundle, const std::string& asset, Ref<Image> image, Failed failed) {
     auto show = [image](const Sprite& sprite) {
         if (image) image->Shown = sprite;
     };
@@ -72,14 +72,14 @@ void AssetBundleLoader::LoadSprite(std::string_view path, Ref<Image> image, Fail
 void AssetBundleLoader::LoadSpritesheetCharacter(const std::string& bundle, const std::string& asset, int cellWidth,
     int cellHeight, Callback<std::vector<Sprite>> done, Failed failed) {
     auto take = [=](const std::shared_ptr<Texture>& sheet) { done(Slice(sheet, cellWidth, cellHeight)); };
-    Load<std::shared_ptr<Texture>>(bundle, asset, {this, take}, std::move(failed));
+    Load<std::shared_ptr<Texture>>(bundle, asset, On(take), std::move(failed));
 }
 
 std::vector<Sprite> AssetBundleLoader::Slice(const std::shared_ptr<Texture>& sheet, int cellWidth, int cellHeight) {
     auto fit = [](int side, int cell) { return cell > 0 ? side / cell : 0; };
     // Some sheets are kept smaller than they were drawn.
-    while (fit(sheet->Width, cellWidth) * fit(sheet->Height, cellHeight) == 0 &&
-           std::max(cellWidth, cellHeight) > 255) {
+    while (
+        fit(sheet->Width, cellWidth) * fit(sheet->Height, cellHeight) == 0 && std::max(cellWidth, cellHeight) > 255) {
         cellWidth /= 2;
         cellHeight /= 2;
     }
@@ -94,8 +94,8 @@ std::vector<Sprite> AssetBundleLoader::Slice(const std::shared_ptr<Texture>& she
     return cells;
 }
 
-void AssetBundleLoader::LoadSpriteFromAtlas(const std::string& bundle, const std::string& atlas,
-    const std::string& asset, Callback<Sprite> done) {
+void AssetBundleLoader::LoadSpriteFromAtlas(
+    const std::string& bundle, const std::string& atlas, const std::string& asset, Callback<Sprite> done) {
     auto take = [=, this](const AssetBundleWorker::Bundle& found) {
         const AssetBundle::Asset* picture = found->Find(atlas + "/" + asset);
         auto texture = picture ? _graphics->LoadTexture(picture->Bytes) : nullptr;
@@ -106,16 +106,16 @@ void AssetBundleLoader::LoadSpriteFromAtlas(const std::string& bundle, const std
         Log::Warning("{}", NameOf(error));
         done(nullptr);
     };
-    _worker->Load(bundle, atlas, true, {this, take}, {this, fail});
+    _worker->Load(bundle, atlas, true, On(take), On(fail));
 }
 
-void AssetBundleLoader::LoadAudioClip(const std::string& bundle, const std::string& asset,
-    Callback<std::shared_ptr<SoundClip>> done, Failed failed) {
+void AssetBundleLoader::LoadAudioClip(
+    const std::string& bundle, const std::string& asset, Callback<std::shared_ptr<SoundClip>> done, Failed failed) {
     Load(bundle, asset, std::move(done), std::move(failed));
 }
 
-void AssetBundleLoader::LoadTextAsset(const std::string& bundle, const std::string& asset, Callback<Text> done,
-    Failed failed) {
+void AssetBundleLoader::LoadTextAsset(
+    const std::string& bundle, const std::string& asset, Callback<Text> done, Failed failed) {
     Load(bundle, asset, std::move(done), std::move(failed));
 }
 
@@ -126,7 +126,7 @@ void AssetBundleLoader::AddChild(Ref<SceneObject> parent, const std::string& bun
         if (SceneObject* made = _layouts->BuildText(bundle + "/" + asset, *layout, *parent)) return done(made);
         failed(BundleError::CAST_FAILED);
     };
-    Load<Text>(bundle, asset, {this, build}, failed);
+    Load<Text>(bundle, asset, On(build), failed);
 }
 
 const std::string* GetPathFor(const std::vector<std::string>& paths, std::string_view assetName) {
@@ -140,7 +140,7 @@ const std::string* GetPathFor(const std::vector<std::string>& paths, std::string
 
 void BundleSpriteLoader::LoadSprite(const std::string& bundle, const std::string& asset, Callback<Sprite> done) {
     if (!_manager->HasBundle(bundle)) return BakedSpriteLoader::LoadSprite(bundle, asset, std::move(done));
-    _loader->LoadSprite(bundle, asset, done, {this, [done](BundleError) { done(nullptr); }});
+    _loader->LoadSprite(bundle, asset, done, On([done](BundleError) { done(nullptr); }));
 }
 
 }  // namespace ZVK

@@ -39,16 +39,16 @@ public:
         Vector2 pivot = {0.5f, 0.5f});
     void LoadSprite(const std::string& bundle, const std::string& asset, Ref<Image> image, Failed failed = {});
     void LoadSprite(std::string_view path, Ref<Image> image, Failed failed = {});  // "bundle.asset"
-    void LoadSpriteCharacter(const std::string& bundle, const std::string& asset, Callback<Sprite> done,
-        Failed failed = {}) {
+    void LoadSpriteCharacter(
+        const std::string& bundle, const std::string& asset, Callback<Sprite> done, Failed failed = {}) {
         LoadSprite(bundle, asset, std::move(done), std::move(failed), {0.5f, 1});
     }
     // The cells of a sheet, row by row from the lower left one.
     void LoadSpritesheetCharacter(const std::string& bundle, const std::string& asset, int cellWidth, int cellHeight,
         Callback<std::vector<Sprite>> done, Failed failed = {});
     // A picture of an atlas; null when the atlas has none of that name.
-    void LoadSpriteFromAtlas(const std::string& bundle, const std::string& atlas, const std::string& asset,
-        Callback<Sprite> done);
+    void LoadSpriteFromAtlas(
+        const std::string& bundle, const std::string& atlas, const std::string& asset, Callback<Sprite> done);
     void LoadAudioClip(const std::string& bundle, const std::string& asset, Callback<std::shared_ptr<SoundClip>> done,
         Failed failed = {});
     void LoadTextAsset(const std::string& bundle, const std::string& asset, Callback<Text> done, Failed failed = {});

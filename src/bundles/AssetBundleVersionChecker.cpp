@@ -12,8 +12,8 @@ namespace {
 constexpr int Timeout = 15;  // seconds for the whole file
 }
 
-AssetBundleVersionChecker::AssetBundleVersionChecker(Http& http, const BundleCache& cache, AssetBundleManager& manager,
-    const std::string& url)
+AssetBundleVersionChecker::AssetBundleVersionChecker(
+    Http& http, const BundleCache& cache, AssetBundleManager& manager, const std::string& url)
     : _http(http), _cache(cache), _manager(manager), _versionUrl(url + "/version.txt") {
     Send();
 }

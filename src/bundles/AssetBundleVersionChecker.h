@@ -14,8 +14,8 @@ class AssetBundleManager;
 // CRC, hash and size, with single blanks between them.
 class AssetBundleVersionChecker {
 public:
-    AssetBundleVersionChecker(Http& http, const BundleCache& cache, AssetBundleManager& manager,
-        const std::string& url);
+    AssetBundleVersionChecker(
+        Http& http, const BundleCache& cache, AssetBundleManager& manager, const std::string& url);
 
     void Check();   // every frame, until it is done
     void Retry();   // after a failure

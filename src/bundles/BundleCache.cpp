@@ -37,8 +37,8 @@ std::string MakePassingFolder() {
 
 }  // namespace
 
-std::optional<AssetBundleVersionInfo> AssetBundleVersionInfo::Read(std::string_view crc, std::string_view hash,
-    std::string_view size) {
+std::optional<AssetBundleVersionInfo> AssetBundleVersionInfo::Read(
+    std::string_view crc, std::string_view hash, std::string_view size) {
     AssetBundleVersionInfo info;
     if (!ReadNumber(crc, info.AssetCrc) || !ReadNumber(size, info.Size)) return std::nullopt;
     if (hash.data() == nullptr) return info;

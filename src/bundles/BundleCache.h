@@ -18,8 +18,8 @@ struct AssetBundleVersionInfo {
     uint64_t Size = 0;                             // bytes
 
     // Null when one of the texts isn't what it should be.
-    static std::optional<AssetBundleVersionInfo> Read(std::string_view crc, std::string_view hash,
-        std::string_view size);
+    static std::optional<AssetBundleVersionInfo> Read(
+        std::string_view crc, std::string_view hash, std::string_view size);
     bool Fits(std::string_view bytes) const;
 };
 

@@ -263,8 +263,8 @@ int Animator::FindNext(uint64_t triggers) const {
         bool isCalled = state.On ? (state.On & triggers) != 0 : !state.When.empty() && static_cast<int>(i) != _state;
         if (!isCalled || !(state.From >> _state & 1)) continue;
         if (std::all_of(state.When.begin(), state.When.end(), [this](const Controller::Condition& condition) {
-            return _values[condition.Parameter] == condition.Value;
-        }))
+                return _values[condition.Parameter] == condition.Value;
+            }))
             return static_cast<int>(i);
     }
     return -1;

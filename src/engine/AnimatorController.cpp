@@ -66,8 +66,8 @@ private:
         state.Keeps = seconds("keeps") != 0;
         if (const JsonValue* events = value.Find("events"))
             for (const JsonValue& event : events->Items) ReadEvent(event);
-        std::stable_sort(state.Events.begin(), state.Events.end(),
-            [](const auto& a, const auto& b) { return a.Time < b.Time; });
+        std::stable_sort(
+            state.Events.begin(), state.Events.end(), [](const auto& a, const auto& b) { return a.Time < b.Time; });
         state.Length = seconds("length");
         if (const JsonValue* tracks = value.Find("tracks"))
             for (const auto& [path, properties] : tracks->Members)
@@ -233,8 +233,8 @@ int Find(const std::vector<T>& all, AnimationName name) {
 int AnimatorController::FindState(AnimationName name) const { return Find(States, name); }
 int AnimatorController::FindParameter(AnimationName name) const { return Find(Parameters, name); }
 
-std::shared_ptr<const AnimatorController> AnimatorController::Read(std::string file, const JsonValue& value,
-    const Theme& theme) {
+std::shared_ptr<const AnimatorController> AnimatorController::Read(
+    std::string file, const JsonValue& value, const Theme& theme) {
     auto controller = std::make_shared<AnimatorController>();
     controller->File = std::move(file);
     ControllerReader(*controller, theme).Read(value);

@@ -29,8 +29,8 @@ public:
     Affine ToScreen(const Matrix& thing) const;
 
     // The nearest thing in the world under a place on the screen that has a `TriggerBox`, or null.
-    SceneObject* HitAt(Vector2 place, uint32_t layers = ~0u,
-        float farthest = std::numeric_limits<float>::infinity()) const;
+    SceneObject* HitAt(
+        Vector2 place, uint32_t layers = ~0u, float farthest = std::numeric_limits<float>::infinity()) const;
 
     // What it shows now, also while it is disabled. As wide as the screen unless told otherwise.
     std::shared_ptr<Texture> TakePicture(int width = 0);

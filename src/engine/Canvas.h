@@ -109,8 +109,8 @@ public:
     // `rgba` holds width × height pixels of four bytes, opacity not multiplied in.
     virtual std::shared_ptr<Texture> MakeTexture(int width, int height, const void* rgba) = 0;
     // Reads a PNG, JPEG or SVG; an SVG is drawn at `size` pixels, others keep theirs. Null when it can't be read.
-    virtual std::shared_ptr<Texture> LoadTexture(std::string_view bytes, Vector2 size = {},
-        PictureLook look = PictureLook::Plain) = 0;
+    virtual std::shared_ptr<Texture> LoadTexture(
+        std::string_view bytes, Vector2 size = {}, PictureLook look = PictureLook::Plain) = 0;
     // A texture that can be drawn into; `CanvasOf` gives its canvas.
     virtual std::shared_ptr<Texture> MakeTarget(int width, int height) = 0;
     virtual std::shared_ptr<Canvas> CanvasOf(const std::shared_ptr<Texture>& target) = 0;
@@ -118,8 +118,8 @@ public:
     // Sets `text` no wider than `width` (0: one line per line break). With `tags`, <color=#hex>, <b>, <size=n>,
     // <sprite=name> and <link=id> are followed; a text that players wrote is set without. `scale` is how many pixels a
     // design pixel has.
-    virtual TextBlock SetText(std::string_view text, const TextStyle& style, float width, TextAlign align, bool tags,
-        float scale) = 0;
+    virtual TextBlock SetText(
+        std::string_view text, const TextStyle& style, float width, TextAlign align, bool tags, float scale) = 0;
 
     // What the lines would cover.
     virtual Vector2 MeasureText(std::string_view text, const TextStyle& style, float width, bool tags) = 0;

@@ -123,10 +123,10 @@ template <class T>
 struct CustomField<Ref<T>> {
     static constexpr FieldType Describe() {
         return {.Kind = FieldKind::Reference, .Size = sizeof(Ref<T>), .Assign = [](void* field, SceneObject& target) {
-            T* found = FindOn<T>(target);
-            *static_cast<Ref<T>*>(field) = found;
-            return found != nullptr;
-        }};
+                    T* found = FindOn<T>(target);
+                    *static_cast<Ref<T>*>(field) = found;
+                    return found != nullptr;
+                }};
     }
 };
 template <class T>
@@ -178,11 +178,12 @@ private:
 #define COMPONENT_EVENTS(...) FOR_EACH(COMPONENT_EVENT, This, __VA_ARGS__)
 #define COMPONENT_EVENT(Self, Operation)                                                                               \
     {#Operation, [](Engine::Component& component, const Engine::EventArgument& argument) {                             \
-        Engine::Detail::CallEvent(static_cast<Self&>(component), argument,                                             \
-            [](auto& self, auto&&... taken)                                                                            \
-                requires requires { self.Operation(taken...); }                                                        \
-        { self.Operation(taken...); });                                                                                \
-    }},
+         Engine::Detail::CallEvent(                                                                                    \
+             static_cast<Self&>(component), argument,                                                                  \
+             [](auto& self, auto&&... taken)                                                                           \
+                 requires requires { self.Operation(taken...); }                                                       \
+             { self.Operation(taken...); });                                                                           \
+     }},
 
 #define DEFINE_COMPONENT(Self, Fields, Events)                                                                         \
     const Engine::ComponentInfo& Self::Info() {                                                                        \

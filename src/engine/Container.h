@@ -175,8 +175,9 @@ private:
         auto entry = std::make_unique<Entry>();
         entry->Slots = {Slot{TypeIdOf<T>(), [](void* object) { return object; }},
             Slot{TypeIdOf<Interfaces>(), [](void* object) -> void* {
-            return const_cast<std::remove_const_t<Interfaces>*>(static_cast<Interfaces*>(static_cast<T*>(object)));
-        }}...};
+                     return const_cast<std::remove_const_t<Interfaces>*>(
+                         static_cast<Interfaces*>(static_cast<T*>(object)));
+                 }}...};
         entry->Initializable = Hook<T, IInitializable>();
         entry->Tickable = Hook<T, ITickable>();
         entry->LateTickable = Hook<T, ILateTickable>();

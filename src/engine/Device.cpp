@@ -79,8 +79,8 @@ std::string FolderOfUser(const std::string& program) {
 
 // SDL says yes before anybody has tried, so a missing mail program would go unseen.
 static bool HasMailProgram() {
-    std::unique_ptr<FILE, int (*)(FILE*)> answer(popen("xdg-mime query default x-scheme-handler/mailto 2>&-", "r"),
-        pclose);
+    std::unique_ptr<FILE, int (*)(FILE*)> answer(
+        popen("xdg-mime query default x-scheme-handler/mailto 2>&-", "r"), pclose);
     return answer && std::fgetc(answer.get()) != EOF;
 }
 

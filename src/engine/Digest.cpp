@@ -65,8 +65,8 @@ std::string ToHex(std::string_view bytes) {
 
 std::string ToBase64(std::string_view bytes) {
     std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // one more for the end that OpenSSL writes
-    text.resize(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), Bytes(bytes),
-        static_cast<int>(bytes.size())));
+    text.resize(
+        EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), Bytes(bytes), static_cast<int>(bytes.size())));
     return text;
 }
 

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-// A list of callbacks that an object offers to others: `button.Clicked.Add({this, &Shop::Buy});`
+// A list of callbacks that an object offers to others: `button.Clicked.Add(On(&Shop::Buy));`
 // Listeners may be added and removed, and the event itself destroyed, while it fires. One added then waits for the next
 // time; one removed is not called any more.
 template <class... Args>

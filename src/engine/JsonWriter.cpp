@@ -29,8 +29,8 @@ public:
                     const RecordInfo& actual =
                         type.Actual ? RecordClass::Find(type.Actual(record), declared) : declared;
                     // The pointer is the declared class's; fields count from the actual one's start.
-                    WriteObject(actual, static_cast<const char*>(record) - actual.OffsetOf(declared),
-                        &actual != &declared);
+                    WriteObject(
+                        actual, static_cast<const char*>(record) - actual.OffsetOf(declared), &actual != &declared);
                 } else {
                     _out += "null";
                 }

@@ -53,6 +53,13 @@ private:
     Token* _token = nullptr;
 };
 
+// A function together with the owner that it lives for, on its way into a `Callback`.
+template <class F>
+struct Owned {
+    Life Of;
+    F Function;
+};
+
 // Base of everything that callbacks, handles and subscriptions may belong to.
 class Owner {
 public:
@@ -65,6 +72,17 @@ public:
 
 protected:
     void EndLife() { _life.End(); }
+
+    // A callback of this object's own: `On([this, id] { Buy(id); })`, or `On(&Shop::OnBought)`.
+    template <class F>
+    Owned<F> On(F function) const {
+        return {_life, std::move(function)};
+    }
+    template <class C, class... Taken>
+    auto On(void (C::*method)(Taken...)) {
+        return On(
+            [self = static_cast<C*>(this), method](Taken... args) { (self->*method)(std::forward<Taken>(args)...); });
+    }
 
 private:
     Life _life;
@@ -119,6 +137,10 @@ public:
     template <class O, class F>
         requires std::is_invocable_v<F&, Args...>
     Callback(O* owner, F function) : _life(owner->GetLife()), _function(Share(std::move(function))) {}
+
+    template <class F>
+        requires std::is_invocable_v<F&, Args...>
+    Callback(Owned<F> owned) : _life(std::move(owned.Of)), _function(Share(std::move(owned.Function))) {}
 
     template <class O, class C, class... Taken>
         requires std::derived_from<O, C>

@@ -35,9 +35,8 @@ private:
 // Calls `use` with the number that a field holds, in its own type. False when it holds none.
 template <class Field, class F>
 bool WithNumber(const FieldType& type, Field* field, F use) {
-    auto as = [&]<class T>(T) {
-        return use(*static_cast<std::conditional_t<std::is_const_v<Field>, const T, T>*>(field));
-    };
+    auto as = [&]<class T>(
+                  T) { return use(*static_cast<std::conditional_t<std::is_const_v<Field>, const T, T>*>(field)); };
     switch (type.Kind) {
         case FieldKind::Int8: return as(int8_t());
         case FieldKind::UInt8: return as(uint8_t());

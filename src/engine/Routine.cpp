@@ -34,8 +34,8 @@ void RoutineRunner::Advance(bool isEndOfFrame) {
     // Routines started meanwhile join at the end and have taken their first step already.
     size_t count = _entries.size();
     for (size_t i = 0; i < count; ++i) Step(*_entries[i], isEndOfFrame);
-    std::erase_if(_entries,
-        [](const auto& entry) { return !entry->IsRunning && (entry->IsStopped || !entry->Living); });
+    std::erase_if(
+        _entries, [](const auto& entry) { return !entry->IsRunning && (entry->IsStopped || !entry->Living); });
 }
 
 void RoutineRunner::Step(Entry& entry, bool isEndOfFrame) {

@@ -140,8 +140,8 @@ void SdlCanvas::DrawJoined(const Picture& picture, const Affine& place, Vector2 
     joined.Source = {0, 0, pixels.X, pixels.Y};
     SdlCanvas canvas(_renderer, joined.Pixels);
     canvas.Clear({0, 0, 0, 0});
-    canvas.DrawParts(picture, Affine::Scale(scale) * Affine::Move({-around.X, -around.Y}), size, {},
-        SDL_BLENDMODE_NONE);
+    canvas.DrawParts(
+        picture, Affine::Scale(scale) * Affine::Move({-around.X, -around.Y}), size, {}, SDL_BLENDMODE_NONE);
     Draw(joined, place * Affine::Move({around.X, around.Y}), joined.Size, tint, blend);
 }
 
@@ -182,8 +182,8 @@ void SdlCanvas::DrawTriangles(SDL_Texture* texture, const Cuts& cuts, const Affi
             for (int step : {0, 1, below, 1, below, below + 1}) order[next++] = first + step;
         }
     }
-    SDL_RenderGeometry(_renderer.get(), texture, corners.data(), static_cast<int>(corner), order.data(),
-        static_cast<int>(next));
+    SDL_RenderGeometry(
+        _renderer.get(), texture, corners.data(), static_cast<int>(corner), order.data(), static_cast<int>(next));
 }
 
 void SdlCanvas::DrawRectangles(SDL_Texture* texture, const Cuts& cuts, const Affine& place, Color tint) {
@@ -214,8 +214,8 @@ void SdlCanvas::DrawRectangles(SDL_Texture* texture, const Cuts& cuts, const Aff
             if (angle == 0 && flip == 0)
                 SDL_RenderCopyF(_renderer.get(), texture, &from, &to);
             else
-                SDL_RenderCopyExF(_renderer.get(), texture, &from, &to, angle, nullptr,
-                    static_cast<SDL_RendererFlip>(flip));
+                SDL_RenderCopyExF(
+                    _renderer.get(), texture, &from, &to, angle, nullptr, static_cast<SDL_RendererFlip>(flip));
         }
     }
 }

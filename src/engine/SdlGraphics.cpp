@@ -12,8 +12,8 @@
 namespace Engine {
 
 SdlGraphics::SdlGraphics(SDL_Window* window)
-    : _renderer(SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE),
-          SDL_DestroyRenderer) {
+    : _renderer(
+          SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE), SDL_DestroyRenderer) {
     Begin();
 }
 
@@ -69,8 +69,8 @@ std::shared_ptr<Canvas> SdlGraphics::CanvasOf(const std::shared_ptr<Texture>& ta
     return std::make_shared<SdlCanvas>(_renderer, target);
 }
 
-TextBlock SdlGraphics::SetText(std::string_view text, const TextStyle& style, float width, TextAlign align, bool tags,
-    float scale) {
+TextBlock SdlGraphics::SetText(
+    std::string_view text, const TextStyle& style, float width, TextAlign align, bool tags, float scale) {
     TextSetter::Result set = _text->Set(text, style, width, align, tags, scale, true);
     if (!set.Pixels.empty()) {
         set.Block.Drawn.Pixels = MakeTexture(set.Width, set.Height, set.Pixels.data());

@@ -24,12 +24,12 @@ public:
     ~SdlGraphics() override;
 
     std::shared_ptr<Texture> MakeTexture(int width, int height, const void* rgba) override;
-    std::shared_ptr<Texture> LoadTexture(std::string_view bytes, Vector2 size = {},
-        PictureLook look = PictureLook::Plain) override;
+    std::shared_ptr<Texture> LoadTexture(
+        std::string_view bytes, Vector2 size = {}, PictureLook look = PictureLook::Plain) override;
     std::shared_ptr<Texture> MakeTarget(int width, int height) override;
     std::shared_ptr<Canvas> CanvasOf(const std::shared_ptr<Texture>& target) override;
-    TextBlock SetText(std::string_view text, const TextStyle& style, float width, TextAlign align, bool tags,
-        float scale) override;
+    TextBlock SetText(
+        std::string_view text, const TextStyle& style, float width, TextAlign align, bool tags, float scale) override;
     Vector2 MeasureText(std::string_view text, const TextStyle& style, float width, bool tags) override;
     Canvas& Screen() override;  // another one after `SetSharpness`
     void Present() override;

@@ -213,8 +213,8 @@ void LayOver(TextSetter::Result& picture, const SDL_Surface& mask, int x, int y,
     }
 }
 
-void Draw(TextSetter::Result& result, const std::vector<TextLine>& lines, const TextStyle& style, float share,
-    float scale) {
+void Draw(
+    TextSetter::Result& result, const std::vector<TextLine>& lines, const TextStyle& style, float share, float scale) {
     auto round = [](float pixels) { return static_cast<int>(std::lround(pixels)); };
     int outline = style.OutlineWidth > 0 ? std::max(1, round(style.OutlineWidth * scale)) : 0;
     int rim = outline + 2;  // letters reach a little beyond their width
@@ -243,8 +243,8 @@ void Draw(TextSetter::Result& result, const std::vector<TextLine>& lines, const 
 
 }  // namespace
 
-TextSetter::Result TextSetter::Set(std::string_view text, const TextStyle& style, float width, TextAlign align,
-    bool tags, float scale, bool draws) {
+TextSetter::Result TextSetter::Set(
+    std::string_view text, const TextStyle& style, float width, TextAlign align, bool tags, float scale, bool draws) {
     Result result;
     FontFace* regular = _fonts.Find(style.Font);
     if (!regular) return result;
@@ -288,8 +288,8 @@ TextSetter::Result TextSetter::Set(std::string_view text, const TextStyle& style
             if (piece.Is != Piece::Type::Sprite) continue;
             float gap = piece.IsClose ? piece.How.Size * closeSpriteGap : 0, side = piece.Width - gap,
                   drop = piece.IsClose ? piece.How.Size * closeSpriteDrop : 0;
-            block.Sprites.push_back({std::string(piece.Text),
-                {area.X + gap, area.Center().Y - side / 2 + drop, side, side}});
+            block.Sprites.push_back(
+                {std::string(piece.Text), {area.X + gap, area.Center().Y - side / 2 + drop, side, side}});
         }
     }
     Draw(result, lines, style, share, scale);

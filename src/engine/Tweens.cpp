@@ -231,37 +231,46 @@ Tween Tweens::Start(const Owner& target, std::function<Values()> get, std::funct
 }
 
 Tween Tweens::Move(SceneObject& object, Vector3 to, float seconds) {
-    return Start(object, [&object] { return ValuesOf(object.Position()); },
+    return Start(
+        object, [&object] { return ValuesOf(object.Position()); },
         [&object](const Values& now) { object.SetPosition(VectorOf(now)); }, ValuesOf(to), seconds);
 }
 Tween Tweens::MoveInWorld(SceneObject& object, Vector3 to, float seconds) {
-    return Start(object, [&object] { return ValuesOf(object.WorldPosition()); },
+    return Start(
+        object, [&object] { return ValuesOf(object.WorldPosition()); },
         [&object](const Values& now) { object.SetWorldPosition(VectorOf(now)); }, ValuesOf(to), seconds);
 }
 Tween Tweens::Rotate(SceneObject& object, Vector3 degrees, float seconds) {
     // Begins from the same angles, written so that less than half a turn is left.
     auto nearest = [](float from, float to) { return to + std::remainder(from - to, 360.f); };
-    return Start(object, [&object, degrees, nearest] {
-        Vector3 now = object.Rotation();
-        return Values{nearest(now.X, degrees.X), nearest(now.Y, degrees.Y), nearest(now.Z, degrees.Z)};
-    }, [&object](const Values& now) { object.SetRotation(VectorOf(now)); }, ValuesOf(degrees), seconds);
+    return Start(
+        object,
+        [&object, degrees, nearest] {
+            Vector3 now = object.Rotation();
+            return Values{nearest(now.X, degrees.X), nearest(now.Y, degrees.Y), nearest(now.Z, degrees.Z)};
+        },
+        [&object](const Values& now) { object.SetRotation(VectorOf(now)); }, ValuesOf(degrees), seconds);
 }
 Tween Tweens::Scale(SceneObject& object, Vector3 to, float seconds) {
-    return Start(object, [&object] { return ValuesOf(object.Scale()); },
+    return Start(
+        object, [&object] { return ValuesOf(object.Scale()); },
         [&object](const Values& now) { object.SetScale(VectorOf(now)); }, ValuesOf(to), seconds);
 }
 Tween Tweens::Fade(SceneObject& object, float opacity, float seconds) {
-    return Start(object, [&object] { return Values{object.Opacity}; },
-        [&object](const Values& now) { object.Opacity = now[0]; }, {opacity}, seconds);
+    return Start(
+        object, [&object] { return Values{object.Opacity}; }, [&object](const Values& now) { object.Opacity = now[0]; },
+        {opacity}, seconds);
 }
 Tween Tweens::Tint(Graphic& shown, Color to, float seconds) {
-    return Start(shown, [&shown] { return Values{shown.Tint.R, shown.Tint.G, shown.Tint.B, shown.Tint.A}; },
+    return Start(
+        shown, [&shown] { return Values{shown.Tint.R, shown.Tint.G, shown.Tint.B, shown.Tint.A}; },
         [&shown](const Values& now) { shown.Tint = {now[0], now[1], now[2], now[3]}; }, {to.R, to.G, to.B, to.A},
         seconds);
 }
-Tween Tweens::Change(const Owner& owner, std::function<float()> get, std::function<void(float)> set, float to,
-    float seconds) {
-    return Start(owner, [get = std::move(get)] { return Values{get()}; },
+Tween Tweens::Change(
+    const Owner& owner, std::function<float()> get, std::function<void(float)> set, float to, float seconds) {
+    return Start(
+        owner, [get = std::move(get)] { return Values{get()}; },
         [set = std::move(set)](const Values& now) { set(now[0]); }, {to}, seconds);
 }
 

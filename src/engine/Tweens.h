@@ -12,7 +12,7 @@
 
 // Changes that take their time:
 //
-//     _tweens->Move(panel, {0, 40}, 0.25f).With(Ease::OutBack).Then({this, &Shop::OnShown});
+//     _tweens->Move(panel, {0, 40}, 0.25f).With(Ease::OutBack).Then(On(&Shop::OnShown));
 //     _tweens->MoveInWorld(shot, target).AtSpeed(100);
 //
 //     Tween visit = _tweens->Sequence(*this);  // one after the other
@@ -84,8 +84,8 @@ public:
     Tween Scale(SceneObject& object, Vector3 to, float seconds = 0);
     Tween Fade(SceneObject& object, float opacity, float seconds = 0);
     Tween Tint(Graphic& shown, Color to, float seconds = 0);
-    Tween Change(const Owner& owner, std::function<float()> get, std::function<void(float)> set, float to,
-        float seconds = 0);
+    Tween Change(
+        const Owner& owner, std::function<float()> get, std::function<void(float)> set, float to, float seconds = 0);
 
     struct ShakeStyle {
         float Seconds = 0.1f;

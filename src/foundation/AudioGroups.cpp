@@ -93,20 +93,19 @@ void TrackGroupObject::Prepare(const std::vector<AudioData>& clips, bool isLayer
     }
 }
 
-TrackGroupObject::TrackPointer TrackGroupObject::MakeTrack(const std::vector<AudioData>& clips, size_t index,
-    bool isLooping, bool isLayer) {
+TrackGroupObject::TrackPointer TrackGroupObject::MakeTrack(
+    const std::vector<AudioData>& clips, size_t index, bool isLooping, bool isLayer) {
     const AudioData& data = clips[index];
     auto track = std::make_shared<Track>(Track{index, &data, _tools.TakeSource(), isLooping, isLayer});
     // A clip that comes after the group has ended is dropped, since the callback ends with it.
-    _tools.Clips.Load(LowerCase("audio/" + data.Name), data.Name,
-        {this, [this, track](std::shared_ptr<SoundClip> clip) {
+    _tools.Clips.Load(LowerCase("audio/" + data.Name), data.Name, On([this, track](std::shared_ptr<SoundClip> clip) {
         track->IsMissing = !clip;
         if (!clip || !track->Source) return;
         if (track->Idx < _clipLengths.size()) _clipLengths[track->Idx] = clip->Length();
         track->Source->SetClip(std::move(clip));
         bool isItsTurn = _started && !track->IsStopping && std::ranges::find(_playingList, track) != _playingList.end();
         if (isItsTurn) PlayTrack(*track, 0);
-    }});
+    }));
     return track;
 }
 
@@ -238,8 +237,8 @@ float TrackGroupObject::CurrentTime() const {
 }
 
 bool TrackGroupObject::IsDone() const {
-    return std::none_of(_playingList.begin(), _playingList.end(),
-        [](const TrackPointer& track) { return track->Source->IsPlaying(); });
+    return std::none_of(
+        _playingList.begin(), _playingList.end(), [](const TrackPointer& track) { return track->Source->IsPlaying(); });
 }
 
 void TrackGroupObject::End() {
@@ -254,9 +253,9 @@ void TrackGroupObject::End() {
 // ---- Effects
 
 SfxGroupObject::SfxGroupObject(const AudioGroupData& data, AudioTools& tools) : AudioGroupObject(data, tools) {
-    tools.Volume.OnSfxVolumeChanged.Add({this, [this] {
+    tools.Volume.OnSfxVolumeChanged.Add(On([this] {
         if (_source && _clip) _source->Volume = _tools.Volume.Get(AudioType::SFX) * _clip->Volume;
-    }});
+    }));
 }
 
 void SfxGroupObject::Play() {
@@ -264,7 +263,7 @@ void SfxGroupObject::Play() {
     _isGivenUp = index >= _data.Clips.size();
     if (_isGivenUp) return;
     _clip = &_data.Clips[index];
-    _tools.Clips.Load(_data.BundleName, _clip->Name, {this, &SfxGroupObject::Start});
+    _tools.Clips.Load(_data.BundleName, _clip->Name, On(&SfxGroupObject::Start));
 }
 
 void SfxGroupObject::Start(std::shared_ptr<SoundClip> clip) {

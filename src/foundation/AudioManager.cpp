@@ -45,7 +45,7 @@ void AudioManager::PreloadBgm(const std::vector<std::string>& bgmGroupNames) {
             for (const auto* clips : {&group->Clips, &group->LayerClips})
                 for (const AudioData& clip : *clips)
                     _clips->Load(group->BundleName, clip.Name,
-                        {this, [this](std::shared_ptr<SoundClip> loaded) { _preloaded.push_back(std::move(loaded)); }});
+                        On([this](std::shared_ptr<SoundClip> loaded) { _preloaded.push_back(std::move(loaded)); }));
 }
 
 void AudioManager::PlayBgm(std::string_view bgmName, float startAt, float fadeTime) {

@@ -55,12 +55,12 @@ public:
 protected:
     // Runs the action for every back key that is meant for this view.
     void RegisterReturnEventSubscriber(SignalManager& signalManager) {
-        RegisterReturnEventSubscriber(signalManager, {this, [this] { OnBackButtonPressed(); }});
+        RegisterReturnEventSubscriber(signalManager, On([this] { OnBackButtonPressed(); }));
     }
     void RegisterReturnEventSubscriber(SignalManager& signalManager, Callback<> action);
     // Waits a frame, in which the content is laid out, then scrolls to a place and locks or frees the view.
-    Routine YieldScrollRect(Ref<ScrollView> scrollRect, float normalizedValue, bool activeState,
-        bool isVertical = true);
+    Routine YieldScrollRect(
+        Ref<ScrollView> scrollRect, float normalizedValue, bool activeState, bool isVertical = true);
 
 private:
     Callback<> _onUiAnimationDone, _onHideAction;

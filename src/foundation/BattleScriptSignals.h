@@ -81,8 +81,8 @@ struct BattleElementActiveStateSignal : BattleActivitySignal {
     bool ActiveState;
 };
 struct BattleUISetActiveStateSignal : BattleElementActiveStateSignal {
-    BattleUISetActiveStateSignal(ZVK::BattleElementUIType type, bool activeState, bool useFadeTransition,
-        Callback<> onDone)
+    BattleUISetActiveStateSignal(
+        ZVK::BattleElementUIType type, bool activeState, bool useFadeTransition, Callback<> onDone)
         : BattleElementActiveStateSignal(activeState, std::move(onDone)),
           BattleElementUIType(type),
           UseFadeTransition(useFadeTransition) {}
@@ -125,15 +125,15 @@ struct BattleSpawnObjectSignal : BattleActivitySignal {
 template <class T>
 using SharedList = std::vector<std::shared_ptr<const T>>;
 struct BattleSpawnWorldObjectSignal : BattleSpawnObjectSignal {
-    BattleSpawnWorldObjectSignal(SharedList<ManualBattleActionWorldObjectData> objects, bool asDataSet,
-        std::string dataSetId, Callback<> onDone)
+    BattleSpawnWorldObjectSignal(
+        SharedList<ManualBattleActionWorldObjectData> objects, bool asDataSet, std::string dataSetId, Callback<> onDone)
         : BattleSpawnObjectSignal(asDataSet, std::move(dataSetId), std::move(onDone)),
           WorldObjectDataList(std::move(objects)) {}
     SharedList<ManualBattleActionWorldObjectData> WorldObjectDataList;
 };
 struct BattleSpawnUIObjectSignal : BattleSpawnObjectSignal {
-    BattleSpawnUIObjectSignal(SharedList<ManualBattleActionUIObjectData> objects, bool asDataSet, std::string dataSetId,
-        Callback<> onDone)
+    BattleSpawnUIObjectSignal(
+        SharedList<ManualBattleActionUIObjectData> objects, bool asDataSet, std::string dataSetId, Callback<> onDone)
         : BattleSpawnObjectSignal(asDataSet, std::move(dataSetId), std::move(onDone)),
           UIObjectDataList(std::move(objects)) {}
     SharedList<ManualBattleActionUIObjectData> UIObjectDataList;

@@ -6,8 +6,8 @@
 
 namespace ZVK {
 
-DEFINE_COMPONENT(CameraRenderSaver, FIELDS(_saverCamera, _saverImage, _capturedCameras, _topMenu, _bottomMenu),
-    EVENTS())
+DEFINE_COMPONENT(
+    CameraRenderSaver, FIELDS(_saverCamera, _saverImage, _capturedCameras, _topMenu, _bottomMenu), EVENTS())
 
 void CameraRenderSaver::Init() {
     if (_capturedCameras.empty() || std::exchange(_isInitialized, true)) return;
@@ -36,10 +36,10 @@ void CameraRenderSaver::HideCapturedCameraRender(Callback<> onHide) {
     Init();
     if (!_isInitialized || !Object().IsActiveInHierarchy()) return;
     ShowCapturedCameras();
-    _tweens->Tint(*_saverImage, {1, 1, 1, 0}, 0.5f).Then({this, [this, onHide] {
+    _tweens->Tint(*_saverImage, {1, 1, 1, 0}, 0.5f).Then(On([this, onHide] {
         Object().SetActive(false);
         onHide();
-    }});
+    }));
 }
 
 void CameraRenderSaver::ShowCapturedCameras() {

@@ -11,7 +11,7 @@ DEFINE_COMPONENT(ChronicleOpeningUIHandler, FIELDS(_title, _latestSegment, _tapB
 
 void ChronicleOpeningUIHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _tapButton->Clicked.Add({this, [this] { CloseScreen(); }});
+    _tapButton->Clicked.Add(On([this] { CloseScreen(); }));
 }
 
 void ChronicleOpeningUIHandler::SetChronicle(std::shared_ptr<const Shared::ChronicleDataModel> chronicle) {

@@ -89,8 +89,8 @@ std::optional<DateTime> ParseLocalDate(std::string_view writtenText, std::string
     numbers.resize(6);
     int hour = numbers[3] + (isAfternoon && numbers[3] < 12 ? 12 : isMorning && numbers[3] == 12 ? -12 : 0);
     // The written form is checked when it is read.
-    return DateTime::Parse(Format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}", numbers[2], numbers[1], numbers[0], hour,
-        numbers[4], numbers[5]));
+    return DateTime::Parse(Format(
+        "{:04}-{:02}-{:02}T{:02}:{:02}:{:02}", numbers[2], numbers[1], numbers[0], hour, numbers[4], numbers[5]));
 }
 
 }  // namespace ZVK

@@ -53,8 +53,8 @@ struct ItemDescriptionPresets {
         return found == CurrencyDescriptions.end() ? nullptr : &found->Description;
     }
     const std::string* GetItemDescription(std::string_view itemId) const {
-        auto found = std::ranges::find(ItemDescriptions, ToLower(itemId),
-            [](const ItemDescription& item) { return ToLower(item.ItemID); });
+        auto found = std::ranges::find(
+            ItemDescriptions, ToLower(itemId), [](const ItemDescription& item) { return ToLower(item.ItemID); });
         return found == ItemDescriptions.end() ? nullptr : &found->Description;
     }
 };

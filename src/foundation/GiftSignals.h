@@ -11,8 +11,8 @@ struct IAPGiftPurchase : AnalyticSignal {
     IAPGiftPurchase(std::string id, std::string type, std::string purchaseType)
         : GiftID(std::move(id)), GiftType(std::move(type)), PurchaseType(std::move(purchaseType)) {}
     TrackAnalyticSignal ToEvent() const override {
-        return TrackAnalyticSignal("iap_gift_purchase",
-            {{"gift_ID", GiftID}, {"gift_type", GiftType}, {"purchase_type", PurchaseType}});
+        return TrackAnalyticSignal(
+            "iap_gift_purchase", {{"gift_ID", GiftID}, {"gift_type", GiftType}, {"purchase_type", PurchaseType}});
     }
     std::string GiftID, GiftType, PurchaseType;
 };

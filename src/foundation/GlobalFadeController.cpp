@@ -13,27 +13,27 @@ namespace ZVK {
 DEFINE_COMPONENT(GlobalFadeController, FIELDS(), EVENTS(OnFadeIn))
 
 void GlobalFadeController::OnCreate() {
-    _scenes->Loaded.Add({this, [this](Scene& scene) {
+    _scenes->Loaded.Add(On([this](Scene& scene) {
         if (scene.Name() != "Empty") OnSceneLoaded();  // that one is on the way to another
-    }});
+    }));
     if (_campaignPlayer)
-        _campaignPlayer->OnVNStartsPlaying.Add({this, [this] {
+        _campaignPlayer->OnVNStartsPlaying.Add(On([this] {
             if (_state < State::Opening) FadeIn();
-        }});
+        }));
     _signalManager->Subscribe<GlobalFadeOutSignal>(this, &GlobalFadeController::Close);
     _signalManager->Subscribe<GlobalFadeInSignal>(this, [this](const GlobalFadeInSignal& signal) {
         if (_isFadeInBlocked && !signal.ForceFadeIn) return signal.OnHideCallback();
-        After(signal.Delay, {this, [this, onStart = signal.OnHideCallback] {
+        After(signal.Delay, On([this, onStart = signal.OnHideCallback] {
             onStart();
             FadeIn();
-        }});
+        }));
     });
     _signalManager->Subscribe<GlobalBlackOutSignal>(this, [this](const GlobalBlackOutSignal& signal) {
-        After(signal.Delay, {this, [this, block = signal.BlockFadeIn, onStart = signal.OnHideCallback] {
+        After(signal.Delay, On([this, block = signal.BlockFadeIn, onStart = signal.OnHideCallback] {
             _isFadeInBlocked = block;
             Cover("Black Out");
             onStart();
-        }});
+        }));
     });
     _signalManager->Subscribe<SetGlobalFadeInCallbackSignal>(this, [this](const SetGlobalFadeInCallbackSignal& signal) {
         StartRoutine(CallWhenOpen(signal.Callback, signal.Delay));

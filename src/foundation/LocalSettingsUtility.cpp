@@ -136,8 +136,8 @@ void LocalSettingsUtility::SaveChronicleAsRead(const Shared::ChronicleDataModel&
 
 bool LocalSettingsUtility::IsGiftAlreadySeen(std::string_view giftId) const {
     auto items = LoadList(Gifts);
-    return std::any_of(items.begin(), items.end(),
-        [&](const std::string& item) { return ToLower(item) == ToLower(giftId); });
+    return std::any_of(
+        items.begin(), items.end(), [&](const std::string& item) { return ToLower(item) == ToLower(giftId); });
 }
 void LocalSettingsUtility::SaveGiftAsSeen(std::string giftId) { SaveIntoList(Gifts, std::move(giftId)); }
 

@@ -49,12 +49,13 @@ LocalizationManager::~LocalizationManager() {
 }
 
 void LocalizationManager::Initialize() {
-    _signalManager->Subscribe<SetLanguageSignal>(this,
-        [this](const SetLanguageSignal& signal) { SetLanguage(signal.Language); }, Retroactive);
-    _signalManager->Subscribe<ListenOnLanguageChangedSignal>(this,
-        [this](const ListenOnLanguageChangedSignal& signal) { OnLanguageChanged.Add(signal.Action); }, Retroactive);
-    _signalManager->Subscribe<PlayerSettingLoadedSignal>(this,
-        [this](const PlayerSettingLoadedSignal& signal) { SetLanguage(signal.Language); }, Retroactive);
+    _signalManager->Subscribe<SetLanguageSignal>(
+        this, [this](const SetLanguageSignal& signal) { SetLanguage(signal.Language); }, Retroactive);
+    _signalManager->Subscribe<ListenOnLanguageChangedSignal>(
+        this, [this](const ListenOnLanguageChangedSignal& signal) { OnLanguageChanged.Add(signal.Action); },
+        Retroactive);
+    _signalManager->Subscribe<PlayerSettingLoadedSignal>(
+        this, [this](const PlayerSettingLoadedSignal& signal) { SetLanguage(signal.Language); }, Retroactive);
 }
 
 void LocalizationManager::Load(const std::string& file) {
@@ -97,8 +98,8 @@ std::string LocalizationManager::GetLocalizedString(std::string_view type, std::
     return std::string(Missing);
 }
 
-std::string LocalizationManager::GetLocalizedString(std::string_view type, std::string_view id,
-    std::string_view defaultValue) {
+std::string LocalizationManager::GetLocalizedString(
+    std::string_view type, std::string_view id, std::string_view defaultValue) {
     const std::string& text = Look(type, id);
     return text.empty() ? std::string(defaultValue) : text;
 }

@@ -9,7 +9,7 @@ namespace ZVK {
 DEFINE_COMPONENT(LocalizationObject, FIELDS(_stringType, _stringID), EVENTS())
 
 void LocalizationObject::OnCreate() {
-    _localization->OnLanguageChanged.Add({this, [this](Language) { Refresh(); }});
+    _localization->OnLanguageChanged.Add(On([this](Language) { Refresh(); }));
     Refresh();
 }
 

@@ -25,8 +25,8 @@ std::string List(const std::vector<std::string>& names) {
 
 using Insufficient = ShowInsufficientResourcePopupSignal;
 
-Insufficient::ShowInsufficientResourcePopupSignal(const std::vector<std::string>& names, Callback<> okAction,
-    std::string path)
+Insufficient::ShowInsufficientResourcePopupSignal(
+    const std::vector<std::string>& names, Callback<> okAction, std::string path)
     : ShowChoicePopupSignal(path.empty() ? "popup.insufficient_resource" : std::move(path), {{"Resource", List(names)}},
           std::move(okAction)) {}
 
@@ -39,12 +39,12 @@ Insufficient::ShowInsufficientResourcePopupSignal(DepletableResource resource, C
 Insufficient::ShowInsufficientResourcePopupSignal(Shared::CurrencyType currency, Callback<> okAction, std::string path)
     : ShowInsufficientResourcePopupSignal(ToDepletableResource(currency), std::move(okAction), std::move(path)) {}
 
-Insufficient::ShowInsufficientResourcePopupSignal(const std::vector<Shared::CurrencyType>& currencies,
-    Callback<> okAction, std::string path)
+Insufficient::ShowInsufficientResourcePopupSignal(
+    const std::vector<Shared::CurrencyType>& currencies, Callback<> okAction, std::string path)
     : ShowInsufficientResourcePopupSignal(TermsOf(currencies), std::move(okAction), std::move(path)) {}
 
-Insufficient Insufficient::FromRewardItem(const IItemCatalogue& items, const Shared::RewardItem* cost,
-    Callback<> okAction, std::string path) {
+Insufficient Insufficient::FromRewardItem(
+    const IItemCatalogue& items, const Shared::RewardItem* cost, Callback<> okAction, std::string path) {
     if (auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(cost))
         return {currency->Type, std::move(okAction), std::move(path)};
     if (auto item = dynamic_cast<const Shared::GameItemRewardItem*>(cost)) {

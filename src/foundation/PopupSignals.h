@@ -12,7 +12,7 @@
 // How anything raises a standard popup: it fires one of these, and the popup controller shows them one after another.
 //
 //     _signals->Fire(ShowPopupSignal("popup.summon_failed"));
-//     _signals->Fire(ShowChoicePopupSignal("popup.close_app", {}, {this, &MainMenu::Quit}));
+//     _signals->Fire(ShowChoicePopupSignal("popup.close_app", {}, On(&MainMenu::Quit)));
 //
 // The texts stand in assets/texts/popup.json under the group's name; bracket tags in them, as in "[DownloadSize]", are
 // filled from the signal. `Title` and `Content` serve texts that only the server knows.
@@ -51,8 +51,8 @@ struct ShowChosenPopupSignal : ShowPopupSignal {
 // A question. Yes runs `OkAction`.
 struct ShowChoicePopupSignal : ShowPopupSignal {
     ShowChoicePopupSignal() = default;
-    explicit ShowChoicePopupSignal(std::string stringGroupPath, Tags tags = {}, Callback<> okAction = {},
-        Callback<> noAction = {})
+    explicit ShowChoicePopupSignal(
+        std::string stringGroupPath, Tags tags = {}, Callback<> okAction = {}, Callback<> noAction = {})
         : ShowPopupSignal(std::move(stringGroupPath), std::move(tags), std::move(okAction)),
           NoAction(std::move(noAction)) {}
 
@@ -71,8 +71,8 @@ struct ShowWatchAdsPopupSignal : ShowChoicePopupSignal {
 
 // Asks before premium currency is spent. The popup may stay open until the step has spent it.
 struct ShowSpendingNoticePopupSignal : ShowChoicePopupSignal {
-    ShowSpendingNoticePopupSignal(std::string stringGroupPath, bool fadeOutWaitForRequest, Step okAction,
-        Tags tags = {})
+    ShowSpendingNoticePopupSignal(
+        std::string stringGroupPath, bool fadeOutWaitForRequest, Step okAction, Tags tags = {})
         : ShowChoicePopupSignal(std::move(stringGroupPath), std::move(tags)),
           FadeOutWaitForRequest(fadeOutWaitForRequest),
           OkAction(std::move(okAction)) {}
@@ -87,16 +87,16 @@ ENUM_NAMES(DepletableResource, None, Gold, Soul, Diamond, ZiviEXP, Elixir, Fight
 
 // Tells what is missing, and offers a way to it: the tag [Resource] names the first two of them.
 struct ShowInsufficientResourcePopupSignal : ShowChoicePopupSignal {
-    ShowInsufficientResourcePopupSignal(DepletableResource resource, Callback<> okAction,
-        std::string customStringGroupPath = {});
-    ShowInsufficientResourcePopupSignal(Shared::CurrencyType currency, Callback<> okAction,
-        std::string customStringGroupPath = {});
+    ShowInsufficientResourcePopupSignal(
+        DepletableResource resource, Callback<> okAction, std::string customStringGroupPath = {});
+    ShowInsufficientResourcePopupSignal(
+        Shared::CurrencyType currency, Callback<> okAction, std::string customStringGroupPath = {});
     ShowInsufficientResourcePopupSignal(const std::vector<Shared::CurrencyType>& currencies, Callback<> okAction,
         std::string customStringGroupPath = {});
     // Things that have a name of their own, such as items.
     ShowInsufficientResourcePopupSignal(std::string name, Callback<> okAction, std::string customStringGroupPath = {});
-    ShowInsufficientResourcePopupSignal(const std::vector<std::string>& names, Callback<> okAction,
-        std::string customStringGroupPath = {});
+    ShowInsufficientResourcePopupSignal(
+        const std::vector<std::string>& names, Callback<> okAction, std::string customStringGroupPath = {});
     // For the price that couldn't be paid.
     static ShowInsufficientResourcePopupSignal FromRewardItem(const IItemCatalogue& items,
         const Shared::RewardItem* cost, Callback<> okAction, std::string customStringGroupPath = {});
@@ -127,8 +127,8 @@ struct ShowInformationSignal : ShowPopupSignal {
     }
     explicit ShowInformationSignal(std::string infoId, Callback<> onHideAction = {})
         : InfoId(std::move(infoId)), OnHideActionCallback(std::move(onHideAction)) {}
-    explicit ShowInformationSignal(std::shared_ptr<const ZVK::FeatureInformationModel> model,
-        Callback<> onHideAction = {})
+    explicit ShowInformationSignal(
+        std::shared_ptr<const ZVK::FeatureInformationModel> model, Callback<> onHideAction = {})
         : FeatureInformationModel(std::move(model)), OnHideActionCallback(std::move(onHideAction)) {}
     std::string_view SoundName() const override { return "SFX_ButtonAccept"; }
 
@@ -190,8 +190,8 @@ struct DisplayRewardPopupSignal : ISignal {
           OnManualClose(std::move(onManualClose)) {}
 
     // For what the server is only asked for when the player collects it: it may refuse.
-    static DisplayRewardPopupSignal BeforeClaim(std::vector<std::shared_ptr<Shared::RewardItem>> rewards,
-        Callback<> onClickAction, Step onManualClose = {}) {
+    static DisplayRewardPopupSignal BeforeClaim(
+        std::vector<std::shared_ptr<Shared::RewardItem>> rewards, Callback<> onClickAction, Step onManualClose = {}) {
         DisplayRewardPopupSignal signal(std::move(rewards), std::move(onClickAction), std::move(onManualClose));
         signal.Title = "HEADER_READY";
         return signal;

@@ -33,8 +33,8 @@ std::string GetDescription(const Shared::ItemDataModel& item) {
 std::string GetName(const Shared::EquipmentSetDataModel& set) {
     return Localize("EQUIPMENT_SET", ToUpper(set.SetId) + "_NAME", set.Name);
 }
-std::string GetGiftBenefitDescription(const Shared::ItemSubscription& gift,
-    const Shared::SubscriptionBenefitInfo& benefit) {
+std::string GetGiftBenefitDescription(
+    const Shared::ItemSubscription& gift, const Shared::SubscriptionBenefitInfo& benefit) {
     return Localize("ITEM_GIFT", ToUpper(gift.ItemId) + "_BENEFIT_DESCRIPTION",
         benefit.Description.empty() ? "N/A" : benefit.Description);
 }
@@ -69,8 +69,8 @@ std::string GetChronicleName(const Shared::ChronicleDataModel& chronicle) {
     return Localize("CHRONICLE_CHAPTER", chronicle.ChronicleId + "_TITLE", GetOriginalName(chronicle));
 }
 std::string GetChronicleEpisode(const Shared::ChronicleDataModel& chronicle, const Shared::ChronicleSegment& segment) {
-    return Localize("CHRONICLE_CHAPTER_" + ToUpper(chronicle.ChronicleId), ToUpper(segment.SegmentId) + "_EPISODE",
-        segment.Name);
+    return Localize(
+        "CHRONICLE_CHAPTER_" + ToUpper(chronicle.ChronicleId), ToUpper(segment.SegmentId) + "_EPISODE", segment.Name);
 }
 
 std::string GetTitle(const Shared::ErrandDataModel& errand) {

@@ -43,8 +43,8 @@ struct SubscriptionBenefitInfo;
 std::string GetName(const Shared::ItemDataModel& item);
 std::string GetDescription(const Shared::ItemDataModel& item);
 std::string GetName(const Shared::EquipmentSetDataModel& set);
-std::string GetGiftBenefitDescription(const Shared::ItemSubscription& gift,
-    const Shared::SubscriptionBenefitInfo& benefit);
+std::string GetGiftBenefitDescription(
+    const Shared::ItemSubscription& gift, const Shared::SubscriptionBenefitInfo& benefit);
 
 std::string GetQuestDescription(const Shared::QuestDataModel& quest, const Shared::QuestItem& item);
 std::string GetMilestoneDescription(const Shared::MilestoneItem& milestone);

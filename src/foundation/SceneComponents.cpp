@@ -40,8 +40,8 @@ void SelfDeactivate::LateUpdate() {
 void SelfDestruct::Start() { Object().Destroy(_lifetime); }
 
 void LinkHandler::OnCreate() {
-    Object().Get<TextLinks>()->Tapped.Add({this,
-        [this](const std::string&) { _device->OpenUrl(_extUrlPreset->GetUrl(_externalLinkID)); }});
+    Object().Get<TextLinks>()->Tapped.Add(
+        On([this](const std::string&) { _device->OpenUrl(_extUrlPreset->GetUrl(_externalLinkID)); }));
 }
 
 void ParticleAttractorManager::LateUpdate() {
@@ -69,11 +69,10 @@ void CameraShake::Update() {
     _shakeTimer -= _time->Delta;
 }
 
-void ResetServerHandler::OnCreate() { Object().Get<Button>()->Clicked.Add({this, &ResetServerHandler::ResetData}); }
+void ResetServerHandler::OnCreate() { Object().Get<Button>()->Clicked.Add(On(&ResetServerHandler::ResetData)); }
 
 void ResetServerHandler::ResetData() {
-    _signalManager->Fire(ShowChoicePopupSignal("popup.server_debug_reset", {},
-        {this, [this] { _settings->DeleteAll(); }}));
+    _signalManager->Fire(ShowChoicePopupSignal("popup.server_debug_reset", {}, On([this] { _settings->DeleteAll(); })));
 }
 
 Routine SplashTimer::GoOn() {
@@ -83,7 +82,7 @@ Routine SplashTimer::GoOn() {
 
 // ---- Tablets
 
-void TabletHandler::Initialize() { _scenes->Loaded.Add({this, &TabletHandler::AdjustSceneStuffForIPad}); }
+void TabletHandler::Initialize() { _scenes->Loaded.Add(On(&TabletHandler::AdjustSceneStuffForIPad)); }
 
 bool TabletHandler::IsTablet() const { return _screen->Size().Y / _screen->Size().X < 1.61f; }
 

@@ -106,7 +106,7 @@ public:
     bool IsAllDataLoaded() const { return _next == _modelList.size(); }
 
 protected:
-    void OnCreate() override { _scrollRect->Scrolled.Add({this, &ScrollPageBase::OnScrolled}); }
+    void OnCreate() override { _scrollRect->Scrolled.Add(On(&ScrollPageBase::OnScrolled)); }
     // On a tall screen the first page may leave room below it, and nobody would look for more there.
     void Update() override {
         if (_isShown && _scrollRect->IsVertical) OnScrolled(_scrollRect->Position());
@@ -127,8 +127,8 @@ private:
     static bool IsShown(const Item& item) { return item.View->Object().IsActive(); }
 
     auto FindModel(std::string_view key) {
-        return std::find_if(_modelList.begin(), _modelList.end(),
-            [key](const TModel& model) { return model.UniqueKey == key; });
+        return std::find_if(
+            _modelList.begin(), _modelList.end(), [key](const TModel& model) { return model.UniqueKey == key; });
     }
     void SortModel() {
         std::stable_sort(_modelList.begin(), _modelList.end(),

@@ -25,8 +25,8 @@ struct ShareVNSignal : AnalyticSignal {
     ShareVNSignal(std::string vnId, std::string segmentTitle, std::string sceneName)
         : VnId(std::move(vnId)), SegmentTitle(std::move(segmentTitle)), SceneName(std::move(sceneName)) {}
     TrackAnalyticSignal ToEvent() const override {
-        return TrackAnalyticSignal("Share_VN",
-            {{"VN_id", VnId}, {"segment_title", SegmentTitle}, {"scene_name", SceneName}});
+        return TrackAnalyticSignal(
+            "Share_VN", {{"VN_id", VnId}, {"segment_title", SegmentTitle}, {"scene_name", SceneName}});
     }
     std::string VnId, SegmentTitle, SceneName;
 };

@@ -7,11 +7,11 @@
 
 namespace ZVK {
 
-DEFINE_COMPONENT(SharingButtonUI,
-    FIELDS(_shareCameraType, _buttonID, _shareButton, _hideSceneObjects, _showSceneObjects), EVENTS())
+DEFINE_COMPONENT(
+    SharingButtonUI, FIELDS(_shareCameraType, _buttonID, _shareButton, _hideSceneObjects, _showSceneObjects), EVENTS())
 
 void SharingButtonUI::OnCreate() {
-    _shareButton->Clicked.Add({this, &SharingButtonUI::StartScreenshot});
+    _shareButton->Clicked.Add(On(&SharingButtonUI::StartScreenshot));
     _signalManager->Subscribe<FinishScreenshotSignal>(this, [this](const FinishScreenshotSignal& finish) {
         if (ToLower(finish.ButtonID) == ToLower(_buttonID)) ShowAgain();
     });

@@ -136,7 +136,8 @@ private:
     Subscription Add(Callback<const T&> handler, bool isRetroactive, bool isOnce);
     template <class T>
     void Register(Subscription subscription) {
-        Register(TypeIdOf<T>(), [](const ISignal& signal) -> const void* { return dynamic_cast<const T*>(&signal); },
+        Register(
+            TypeIdOf<T>(), [](const ISignal& signal) -> const void* { return dynamic_cast<const T*>(&signal); },
             std::move(subscription));
     }
     void Register(TypeId type, const void* (*cast)(const ISignal&), Subscription subscription);

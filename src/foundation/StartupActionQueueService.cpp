@@ -21,9 +21,9 @@ void StartupActionQueueService::ProcessActionQueue() {
         if (!action) continue;  // whoever wanted to show something is gone
         _isInvoking = true;
         // A step that reports done again later doesn't end the one that runs by then.
-        action({this, [this, step = ++_steps] {
+        action(On([this, step = ++_steps] {
             if (step == _steps && _isInvoking) ProcessActionQueue();
-        }});
+        }));
     }
 }
 

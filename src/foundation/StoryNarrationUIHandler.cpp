@@ -20,10 +20,10 @@ void StoryNarrationUIHandler::SetContentData(std::shared_ptr<const IContentData>
     if (!narration) return;
 
     _content = *narration;
-    Object().Get<BaseUiHandler>()->SetOnUiAnimationDoneAction({this, &StoryNarrationUIHandler::PlayStoryNarration});
+    Object().Get<BaseUiHandler>()->SetOnUiAnimationDoneAction(On(&StoryNarrationUIHandler::PlayStoryNarration));
     if (!_content.IsManualNext) return;
     if (_nextNarrationButton)
-        _nextNarrationButton->Clicked.Set({this, &StoryNarrationUIHandler::NextNarration});
+        _nextNarrationButton->Clicked.Set(On(&StoryNarrationUIHandler::NextNarration));
     else
         Log::Error("Next button is required for the narration UI to be set as 'manual next'");
 }
@@ -35,14 +35,14 @@ void StoryNarrationUIHandler::AllowNext(bool isAllowed) {
 
 void StoryNarrationUIHandler::PlayStoryNarration() {
     if (_currentNarrationTextIndex >= _content.StoryNarrationTextList.size())
-        return Object().Get<BaseUiHandler>()->FadeOut({this, [this] { _taskDoneCallback.RunOnce(); }});
+        return Object().Get<BaseUiHandler>()->FadeOut(On([this] { _taskDoneCallback.RunOnce(); }));
     _narrationTextComponent->SetValue(_content.StoryNarrationTextList[_currentNarrationTextIndex]);
-    _narrationTextUiHandler->SetOnUiAnimationDoneAction({this, [this] {
+    _narrationTextUiHandler->SetOnUiAnimationDoneAction(On([this] {
         if (_content.IsManualNext)
             AllowNext(true);
         else
             NextNarration();
-    }});
+    }));
     _narrationTextUiHandler->FadeIn();
     // A page that turns by itself stays long enough to be read.
     if (auto animator = _narrationTextUiHandler->Object().Get<Animator>())
@@ -53,7 +53,7 @@ void StoryNarrationUIHandler::NextNarration() {
     if (_content.IsManualNext && !_isAllowedToContinue) return;
     AllowNext(false);
     ++_currentNarrationTextIndex;
-    _narrationTextUiHandler->FadeOut({this, &StoryNarrationUIHandler::PlayStoryNarration});
+    _narrationTextUiHandler->FadeOut(On(&StoryNarrationUIHandler::PlayStoryNarration));
 }
 
 }  // namespace ZVK

@@ -11,8 +11,8 @@ std::string StringGroupModel::Get(std::string_view id) const {
     return Localize(_stringType, ToUpper(id));
 }
 
-std::string StringGroupModel::Get(std::string_view id, std::string_view defaultId,
-    std::string_view defaultValue) const {
+std::string StringGroupModel::Get(
+    std::string_view id, std::string_view defaultId, std::string_view defaultValue) const {
     if (_stringType.empty()) return std::string(LocalizationManager::Missing);
     return Localize(_stringType, ToUpper(id), _fallbackStringType, ToUpper(defaultId), defaultValue);
 }

@@ -56,10 +56,10 @@ void TapAnimHandler::SetTapAnimationAllowance(bool isAllowed) {
 void TapAnimHandler::Pause() {
     if (!_disableParticle) {
         SetTapAnimationAllowance(false);
-        _disableParticle = _scheduler->AddScheduledAction(1, {this, [this] {
+        _disableParticle = _scheduler->AddScheduledAction(1, On([this] {
             _disableParticle = nullptr;
             SetTapAnimationAllowance(true);
-        }});
+        }));
     }
     for (const Effects& pool : {_tapEffectPool, _dragEffectPool})
         for (const auto& effect : pool) effect->SetActive(false);

@@ -19,8 +19,8 @@ public:
     void Reset(const std::string& marker) { _marks.erase(marker); }
 
     // Since the first mark. Nothing without one.
-    std::optional<TimeSpan> GetDurationUntil(const std::string& marker, std::optional<DateTime> until = {},
-        bool reset = false) {
+    std::optional<TimeSpan> GetDurationUntil(
+        const std::string& marker, std::optional<DateTime> until = {}, bool reset = false) {
         std::vector<DateTime> marks = Take(marker, reset);
         if (marks.empty()) return std::nullopt;
         return until.value_or(_clock->UtcNow()) - marks.front();

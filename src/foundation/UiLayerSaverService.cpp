@@ -13,8 +13,8 @@ constexpr uint32_t MaskOf(UiLayer layer) { return 1u << static_cast<int>(layer);
 
 // ---- Cameras
 
-DEFINE_COMPONENT(CameraHandler, FIELDS(_registerCameraTrigger, _cameraType, _overrideCullingMask),
-    EVENTS(RegisterCamera))
+DEFINE_COMPONENT(
+    CameraHandler, FIELDS(_registerCameraTrigger, _cameraType, _overrideCullingMask), EVENTS(RegisterCamera))
 
 void CameraHandler::OnCreate() {
     if (_registerCameraTrigger == RegisterCameraTrigger::Auto) RegisterCamera();
@@ -39,8 +39,8 @@ DEFINE_COMPONENT(CanvasCameraHandler, FIELDS(), EVENTS())
 
 void CanvasCameraHandler::OnCreate() {
     SetCamera(_uiLayerSaverService->GetUiCameraHandler());
-    _signalManager->Subscribe<RegisterCameraSignal>(this,
-        [this](const RegisterCameraSignal& signal) { SetCamera(signal.CameraHandler.get()); });
+    _signalManager->Subscribe<RegisterCameraSignal>(
+        this, [this](const RegisterCameraSignal& signal) { SetCamera(signal.CameraHandler.get()); });
 }
 
 void CanvasCameraHandler::SetCamera(ZVK::CameraHandler* handler) {
@@ -71,27 +71,35 @@ void UiBackgroundHandler::ShowBackground(bool isCapture) {
 
 void UiBackgroundHandler::HideBackground(bool isFadeOut) {
     if (!isFadeOut) return _rawImage->Object().SetActive(false);
-    _tweens->Tint(*_rawImage, {1, 1, 1, 0}, 0.25f).Then({this, [this] { _rawImage->Object().SetActive(false); }});
+    _tweens->Tint(*_rawImage, {1, 1, 1, 0}, 0.25f).Then(On([this] { _rawImage->Object().SetActive(false); }));
 }
 
 // ---- The service
 
 void UiLayerSaverService::Initialize() {
     _signalManager->Subscribe<SetUiLayerSignal>(this, &UiLayerSaverService::Open, Retroactive);
-    _signalManager->Subscribe<SetLastUiLayerSignal>(this, [this](const SetLastUiLayerSignal& signal) {
-        Forget(signal.View.get());
-        GoToLast();
-    }, Retroactive);
-    _signalManager->Subscribe<RegisterCameraSignal>(this, [this](const RegisterCameraSignal& signal) {
-        if (signal.CameraHandler)
-            (signal.CameraHandler->CameraType() == CameraType::Ui ? _uiCameraHandler : _mainCameraHandler) =
-                signal.CameraHandler;
-    }, Retroactive);
-    _signalManager->Subscribe<RegisterUiBackgroundHandlerSignal>(this,
+    _signalManager->Subscribe<SetLastUiLayerSignal>(
+        this,
+        [this](const SetLastUiLayerSignal& signal) {
+            Forget(signal.View.get());
+            GoToLast();
+        },
+        Retroactive);
+    _signalManager->Subscribe<RegisterCameraSignal>(
+        this,
+        [this](const RegisterCameraSignal& signal) {
+            if (signal.CameraHandler)
+                (signal.CameraHandler->CameraType() == CameraType::Ui ? _uiCameraHandler : _mainCameraHandler) =
+                    signal.CameraHandler;
+        },
+        Retroactive);
+    _signalManager->Subscribe<RegisterUiBackgroundHandlerSignal>(
+        this,
         [this](const RegisterUiBackgroundHandlerSignal& signal) {
-        if (signal.UiBackgroundHandler) _uiBackgroundHandlers.push_back(signal.UiBackgroundHandler);
-    }, Retroactive);
-    _scenes->Unloaded.Add({this, [this](Scene&) { ForgetScene(); }});
+            if (signal.UiBackgroundHandler) _uiBackgroundHandlers.push_back(signal.UiBackgroundHandler);
+        },
+        Retroactive);
+    _scenes->Unloaded.Add(On([this](Scene&) { ForgetScene(); }));
 }
 
 void UiLayerSaverService::ForgetScene() {

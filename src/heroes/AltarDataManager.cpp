@@ -40,8 +40,8 @@ void AltarDataManager::LoadTables() {
         std::ranges::stable_sort(_recipes, std::greater(), &FusionDataModel::Rarity);
         _signalManager->Fire(FusionLoadedSignal());
     };
-    _requestManager->SacrificeGain({this, takeGains});
-    _requestManager->GetFusion({this, takeRecipes});
+    _requestManager->SacrificeGain(On(takeGains));
+    _requestManager->GetFusion(On(takeRecipes));
 }
 
 // ---- The recipe in hand
@@ -147,7 +147,7 @@ void AltarDataManager::FuseZivi(Answer<FusionResponse> done) {
         }
         done(reply);
     };
-    _playerHeroes->FuseZivi(_goal->HeroId, ingredients, {this, track});
+    _playerHeroes->FuseZivi(_goal->HeroId, ingredients, On(track));
 }
 
 }  // namespace ZVK

@@ -40,9 +40,9 @@ void AltarInfoPopupUiHandler::Open(const std::string&) { _list->OpenAltar(); }
 
 void AltarInfoPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _no->Clicked.Add({this, [this] { Cancel(); }});
-    _closePopupFull->Clicked.Add({this, [this] { Cancel(); }});
-    _yes->Clicked.Add({this, &AltarInfoPopupUiHandler::SellBulkZivi});
+    _no->Clicked.Add(On([this] { Cancel(); }));
+    _closePopupFull->Clicked.Add(On([this] { Cancel(); }));
+    _yes->Clicked.Add(On(&AltarInfoPopupUiHandler::SellBulkZivi));
     _rowRoom = _heroes->Size();
     _rowSize = _scroll->Size();
 }
@@ -55,7 +55,7 @@ void AltarInfoPopupUiHandler::DisplayAltarResource() {
     for (size_t i = 0; i < _cells.size(); ++i) {
         const auto& gain = gains[i];
         _cells[i]->Object().SetActive(i < 2 || gain->Amount > 0);
-        _cells[i]->Init(gain.get(), {this, [this, gain] { _signalManager->Fire(DisplayTooltipPopup(gain)); }});
+        _cells[i]->Init(gain.get(), On([this, gain] { _signalManager->Fire(DisplayTooltipPopup(gain)); }));
         _cells[i]->Amount->SetValue(std::to_string(gain->Amount));
     }
 }
@@ -116,7 +116,7 @@ void AltarInfoPopupUiHandler::SellBulkZivi() {
 
     _isSelling = true;
     Gains promised = CalculateAltarResource();
-    _playerHeroes->SacrificeZivi(_leaving, {this, [this, promised](auto reply) {
+    _playerHeroes->SacrificeZivi(_leaving, On([this, promised](auto reply) {
         _isSelling = false;
         if (!reply->IsSuccess) {
             if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
@@ -125,11 +125,11 @@ void AltarInfoPopupUiHandler::SellBulkZivi() {
         RewardItems got;
         if (reply->Rewards) got = Merge(reply->Rewards->Rewards).ToRewards();
         if (!got.empty() && !_items->GetItemData(AltarPointId)) got.pop_back();  // the server may have none
-        FadeOut({this, [this, got] { _signalManager->Fire(DisplayRewardPopupSignal(got)); }});
+        FadeOut(On([this, got] { _signalManager->Fire(DisplayRewardPopupSignal(got)); }));
         _list->RefreshZiviList();
         _analytics->TrackEconomyEarnedFrom_Altar(CurrencyType::XP, promised.Experience);
         _analytics->TrackEconomyEarnedFrom_Altar(CurrencyType::Soul, promised.Soul);
-    }});
+    }));
 }
 
 }  // namespace ZVK

@@ -23,12 +23,12 @@ DEFINE_COMPONENT(AscensionMaterialSelectUiHandler,
 
 void AscensionMaterialSelectUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, &AscensionMaterialSelectUiHandler::OnBackButtonPressed});
-    _acceptButton->Clicked.Add({this, &AscensionMaterialSelectUiHandler::Accept});
+    _backButton->Clicked.Add(On(&AscensionMaterialSelectUiHandler::OnBackButtonPressed));
+    _acceptButton->Clicked.Add(On(&AscensionMaterialSelectUiHandler::Accept));
 }
 
-void AscensionMaterialSelectUiHandler::ShowMaterialSelection(const AltarDataManager::Material& material,
-    Callback<> onAccept) {
+void AscensionMaterialSelectUiHandler::ShowMaterialSelection(
+    const AltarDataManager::Material& material, Callback<> onAccept) {
     Show();
     StartRoutine(TellOpened());
     _isAllowingInput = true;
@@ -45,7 +45,7 @@ void AscensionMaterialSelectUiHandler::ShowMaterialSelection(const AltarDataMana
     for (const auto& hero : Candidates()) {
         Candidate candidate{hero, _layouts->Copy(*_card, *_ziviViewParent)};
         candidate.Card->Object().SetActive(true);
-        candidate.Card->Init(*hero, {this, [this, candidate] { Pick(candidate); }});
+        candidate.Card->Init(*hero, On([this, candidate] { Pick(candidate); }));
         candidate.Card->Lock->SetActive(_playerHeroes->IsHeroLocked(hero->RosterId));
         candidate.Card->SetInteractible(std::ranges::count(lent, hero->RosterId) == 0);
         _candidates.push_back(candidate);

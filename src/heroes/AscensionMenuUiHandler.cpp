@@ -49,28 +49,28 @@ void AscensionMenuUiHandler::GetNotification(Callback<int> answer) {
 void AscensionMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
     for (const ToggleFilter& filter : _filters)
-        filter.Toggle->Changed.Add({this, [this, &filter](bool isOn) {
+        filter.Toggle->Changed.Add(On([this, &filter](bool isOn) {
             if (!isOn) return;
             if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
             ShowFilter(filter);
-        }});
-    _backButton->Clicked.Add({this, &AscensionMenuUiHandler::Close});
-    _ascensionFuseButton->Clicked.Add({this, [this] {
+        }));
+    _backButton->Clicked.Add(On(&AscensionMenuUiHandler::Close));
+    _ascensionFuseButton->Clicked.Add(On([this] {
         if (!_isAllowingInput) return;
         if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
         _confirmation->ShowConfirmationPopup();
-    }});
-    _ascensionInformationButton->Clicked.Add({this,
-        [this] { _signalManager->Fire(ShowInformationSignal(InformationType::Zivi_Synth)); }});
-    _viewButton->Clicked.Add({this, [this] {
+    }));
+    _ascensionInformationButton->Clicked.Add(
+        On([this] { _signalManager->Fire(ShowInformationSignal(InformationType::Zivi_Synth)); }));
+    _viewButton->Clicked.Add(On([this] {
         if (!_isAllowingInput) return;
         std::string heroId = _altar->CurrentFusionGoal()->HeroId;
-        CloseScreen({this, [this, heroId] { _compendium->Display(heroId, SubMenu::Ascension); }});
-    }});
-    _signalManager->Subscribe<InteractiveTutorialFinishSignal>(this,
-        [this](const InteractiveTutorialFinishSignal& signal) {
-        if (signal.TutorialID == LessonId && IsActiveAndEnabled()) DisplayAvailableRecipes();
-    });
+        CloseScreen(On([this, heroId] { _compendium->Display(heroId, SubMenu::Ascension); }));
+    }));
+    _signalManager->Subscribe<InteractiveTutorialFinishSignal>(
+        this, [this](const InteractiveTutorialFinishSignal& signal) {
+            if (signal.TutorialID == LessonId && IsActiveAndEnabled()) DisplayAvailableRecipes();
+        });
 }
 
 void AscensionMenuUiHandler::Open(const std::string& heroId) {
@@ -104,7 +104,7 @@ void AscensionMenuUiHandler::OnBackButtonPressed() {
 
 void AscensionMenuUiHandler::Close() {
     if (!_isAllowingInput) return;
-    CloseScreen({this, [this] { _controller->ShowMainMenu(MainTabScreen::Base); }});
+    CloseScreen(On([this] { _controller->ShowMainMenu(MainTabScreen::Base); }));
 }
 
 // ---- The recipes
@@ -131,12 +131,12 @@ void AscensionMenuUiHandler::DisplayAvailableRecipes() {
     for (RecipeCard& recipe : _recipes) {
         recipe.Card = _layouts->Copy(*_card, *_ziviViewParent);
         recipe.Card->Object().SetActive(true);
-        recipe.Card->Init(*recipe.Hero, 0, {this, [this, chosen = recipe.Recipe] {
+        recipe.Card->Init(*recipe.Hero, 0, On([this, chosen = recipe.Recipe] {
             // While one is chosen, the others rest.
             const auto& goal = _altar->CurrentFusionGoal();
             if (!_isAllowingInput) return;
             if (!goal || goal == chosen) Choose(goal ? nullptr : chosen);
-        }});
+        }));
         recipe.Card->LevelRoot->SetActive(false);
         recipe.Card->InitOnSpawned(ZiviViewSelectionType::Golden);
         recipe.Card->Notification->SetActive(recipe.IsReady);
@@ -179,8 +179,7 @@ void AscensionMenuUiHandler::SetGoal(AltarDataManager::Recipe recipe) {
     for (size_t i = 0; i < _ascensionMaterialSlots.size(); ++i) {
         AscensionSlotHandler& slot = *_ascensionMaterialSlots[i];
         bool isNeeded = recipe && i < recipe->Materials.size();
-        slot.InitMaterialSlot(isNeeded ? recipe->Materials[i] : nullptr,
-            {this, [this, &slot] { OpenMaterials(slot); }});
+        slot.InitMaterialSlot(isNeeded ? recipe->Materials[i] : nullptr, On([this, &slot] { OpenMaterials(slot); }));
     }
 
     const Hero::HeroFrontData* hero = recipe ? _heroes->TryGetHeroFrontData(recipe->HeroId) : nullptr;
@@ -201,10 +200,10 @@ void AscensionMenuUiHandler::SetGoal(AltarDataManager::Recipe recipe) {
 
 void AscensionMenuUiHandler::OpenMaterials(AscensionSlotHandler& slot) {
     if (!_isAllowingInput) return;
-    _materials->ShowMaterialSelection(*slot.Material(), {this, [this, &slot] {
+    _materials->ShowMaterialSelection(*slot.Material(), On([this, &slot] {
         slot.UpdateMaterialSlot();
         UpdateProgress();
-    }});
+    }));
 }
 
 void AscensionMenuUiHandler::UpdateProgress() {

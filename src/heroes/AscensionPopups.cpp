@@ -48,9 +48,9 @@ DEFINE_COMPONENT(AscensionConfirmationUiHandler,
 
 void AscensionConfirmationUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _yesButton->Clicked.Add({this, &AscensionConfirmationUiHandler::Fuse});
-    _noButton->Clicked.Add({this, &AscensionConfirmationUiHandler::OnBackButtonPressed});
-    _closePopupFull->Clicked.Add({this, &AscensionConfirmationUiHandler::OnBackButtonPressed});
+    _yesButton->Clicked.Add(On(&AscensionConfirmationUiHandler::Fuse));
+    _noButton->Clicked.Add(On(&AscensionConfirmationUiHandler::OnBackButtonPressed));
+    _closePopupFull->Clicked.Add(On(&AscensionConfirmationUiHandler::OnBackButtonPressed));
 }
 
 void AscensionConfirmationUiHandler::ShowConfirmationPopup() {
@@ -93,7 +93,7 @@ void AscensionConfirmationUiHandler::OnBackButtonPressed() {
 void AscensionConfirmationUiHandler::Fuse() {
     if (!std::exchange(_allowButtonInput, false)) return;
     if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
-    _altar->FuseZivi({this, [this](auto reply) {
+    _altar->FuseZivi(On([this](auto reply) {
         if (!reply->IsSuccess) {
             _allowButtonInput = true;
             return _signalManager->Fire(ShowPopupSignal("popup.synth_failed"));
@@ -104,7 +104,7 @@ void AscensionConfirmationUiHandler::Fuse() {
         _screen->StartFuseAnimation();
         _signalManager->Fire(FuseZiviSuccessSignal());
         _signalManager->Fire(ZiviSynthTrackSIgnal(Format("{0}(*{1})", _goal->HeroName(), _goal->Rarity())));
-    }});
+    }));
 }
 
 void AscensionConfirmationUiHandler::ShowFuseResults() { _result->ShowFuseResults(); }
@@ -118,7 +118,7 @@ DEFINE_COMPONENT(AscensionResultUiHandler,
 
 void AscensionResultUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _resultPopupButton->Clicked.Add({this, &AscensionResultUiHandler::OnBackButtonPressed});
+    _resultPopupButton->Clicked.Add(On(&AscensionResultUiHandler::OnBackButtonPressed));
     _signalManager->Subscribe<StartScreenshotSignal>(this, [this](const StartScreenshotSignal& share) {
         if (share.ButtonID != "ZIVI_SYNTH_SHARE" || !_goal || !IsActiveAndEnabled()) return;
         const auto& hero = _goal->HeroData;
@@ -143,15 +143,15 @@ void AscensionResultUiHandler::SetFuseResultData(const Hero::HeroFrontDetail& ma
     if (!_rest) _rest = _heroImage->Object().Position();
     const HeroSkinPreset* skin = _skins->GetHeroSkinData(goal.FrontData.DefaultSkinAssetId);
     AppearanceInfo look = skin ? skin->Appearance : AppearanceInfo();
-    _heroImage->Object().SetPosition(*_rest +
-                                     Vector3(look.SynthResultPositionOffset.X, -look.SynthResultPositionOffset.Y));
+    _heroImage->Object().SetPosition(
+        *_rest + Vector3(look.SynthResultPositionOffset.X, -look.SynthResultPositionOffset.Y));
     _heroImage->Object().SetScale(look.SynthResultScale);
     _heroImage->SetEnabled(false);
-    _heroSprites->LoadDetailSprites(&goal.FrontData, {this, [this](const std::vector<Sprite>& sprites) {
+    _heroSprites->LoadDetailSprites(&goal.FrontData, On([this](const std::vector<Sprite>& sprites) {
         if (sprites.empty()) return;
         _heroImage->Shown = sprites.front();
         _heroImage->SetEnabled(true);
-    }});
+    }));
 }
 
 void AscensionResultUiHandler::ShowFuseResults() {

@@ -33,10 +33,10 @@ void AscensionSlotHandler::InitMaterialSlot(std::shared_ptr<Shared::FusionMateri
     if (!_material) return;
     ShowNeeded();
     UpdateMaterialSlot();
-    _materialSlotButton->Clicked.Set({this, [this, onClick] {
+    _materialSlotButton->Clicked.Set(On([this, onClick] {
         if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
         onClick();
-    }});
+    }));
 }
 
 void AscensionSlotHandler::ShowNeeded() {
@@ -56,9 +56,9 @@ void AscensionSlotHandler::ShowNeeded() {
     auto hero = specific ? _heroes->TryGetHeroFrontData(specific->HeroId) : nullptr;
     if (!hero) return;
     show(hero->HeroData.Faction, hero->HeroData.Star);
-    _heroSprites->LoadPotraitSprite(hero, {this, [this, material = _material](Sprite face) {
+    _heroSprites->LoadPotraitSprite(hero, On([this, material = _material](Sprite face) {
         if (material == _material) _materialZiviIcon->Shown = std::move(face);
-    }});
+    }));
 }
 
 void AscensionSlotHandler::UpdateMaterialSlot() {
@@ -91,8 +91,8 @@ void AscensionWorldSpaceHandler::ShowGoal(const Hero::HeroFrontData* hero) {
         _ziviHolderAnim->Restart();
         _spawnParticle->Emit(40);
     };
-    _heroSprites->LoadDetailSprites(hero, {this, show},
-        {this, [id = hero->HeroData.HeroId](BundleError) { Log::Warning("There is no picture of hero {}", id); }});
+    _heroSprites->LoadDetailSprites(hero, On(show),
+        On([id = hero->HeroData.HeroId](BundleError) { Log::Warning("There is no picture of hero {}", id); }));
 }
 
 }  // namespace ZVK

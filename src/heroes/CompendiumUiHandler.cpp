@@ -39,22 +39,22 @@ void CompendiumUiHandler::Initialize() { _features->Add(HubFeature::Compendium, 
 
 void CompendiumUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, &CompendiumUiHandler::OnBackButtonPressed});
-    _prevButton->Clicked.Add({this, [this] { Step(-1); }});
-    _nextButton->Clicked.Add({this, [this] { Step(1); }});
-    _touch->Clicked.Add({this, [this] { _stage->Flip(); }});
-    _openSecondaryStat->Clicked.Add({this, [this] {
+    _backButton->Clicked.Add(On(&CompendiumUiHandler::OnBackButtonPressed));
+    _prevButton->Clicked.Add(On([this] { Step(-1); }));
+    _nextButton->Clicked.Add(On([this] { Step(1); }));
+    _touch->Clicked.Add(On([this] { _stage->Flip(); }));
+    _openSecondaryStat->Clicked.Add(On([this] {
         const Hero::HeroFrontData& hero = *_heroes->TryGetHeroFrontData(_heroId);
         _stats->InitSecondaryStatPopupView(hero, Battle::MaxLevel(hero.HeroData.Star));
         _stats->Show();
-    }});
-    _signalManager->Subscribe<PlayerAquiredNewZiviSignal>(this,
-        [this] { _unknown->SetActive(_playerHeroes->IsNewZivi(_heroId)); });
+    }));
+    _signalManager->Subscribe<PlayerAquiredNewZiviSignal>(
+        this, [this] { _unknown->SetActive(_playerHeroes->IsNewZivi(_heroId)); });
 
-    _storyToggle->Changed.Add({this, &CompendiumUiHandler::ShowStory});
-    _storyLockButton->Clicked.Add({this, [this] {
+    _storyToggle->Changed.Add(On(&CompendiumUiHandler::ShowStory));
+    _storyLockButton->Clicked.Add(On([this] {
         _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
-    }});
+    }));
     _signalManager->Subscribe<PlayerChronicleUpdateSignal>(this, [this] {
         if (!IsActiveAndEnabled()) return;
         ShowTabs();
@@ -75,8 +75,8 @@ const std::vector<std::string>& CompendiumUiHandler::HeroIds() {
         if (std::ranges::count(hero->Inclusions, Shared::HeroInclusion::Compendium) &&
             _heroes->TryGetHeroFrontData(hero->HeroId))
             heroes.push_back(hero);
-    std::ranges::sort(heroes, {},
-        [](const auto& hero) { return std::pair(-hero->Star, std::atoi(hero->HeroId.c_str())); });
+    std::ranges::sort(
+        heroes, {}, [](const auto& hero) { return std::pair(-hero->Star, std::atoi(hero->HeroId.c_str())); });
     for (const auto& hero : heroes) _ids.push_back(hero->HeroId);
     return _ids;
 }
@@ -93,8 +93,8 @@ void CompendiumUiHandler::Open(const std::string& heroId) {
 }
 
 void CompendiumUiHandler::GetNotification(Callback<int> answer) {
-    answer(static_cast<int>(std::ranges::count_if(HeroIds(),
-        [this](const auto& id) { return _marks->IsNewChronicleHero(id); })));
+    answer(static_cast<int>(
+        std::ranges::count_if(HeroIds(), [this](const auto& id) { return _marks->IsNewChronicleHero(id); })));
 }
 
 void CompendiumUiHandler::Display(const std::string& heroId, SubMenu origin) {
@@ -148,10 +148,10 @@ void CompendiumUiHandler::DisplayHero(const Hero::HeroFrontData& hero) {
         _stage->ZiviDetailCharacter->Object().SetActive(true);
         _stage->ZiviDetailCharacter->InitZiviPreview(skin->Appearance, sprites.front(), sprites.back());
     };
-    _sprites->LoadDetailSprites(hero.DefaultSkinAssetId, {this, show}, {this, [this](BundleError) {
+    _sprites->LoadDetailSprites(hero.DefaultSkinAssetId, On(show), On([this](BundleError) {
         Log::Warning("There is no picture of hero {}", _heroId);
         SetButtons(true);
-    }});
+    }));
 }
 
 // While a picture is on its way, the hero stays the same.

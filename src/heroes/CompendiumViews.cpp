@@ -44,7 +44,7 @@ void CompendiumZiviContainerView::SetView(int rarity, const std::vector<const He
     for (const Hero::HeroFrontData* hero : heroes) {
         auto& card = _heroes.emplace_back(_layouts->Copy(*_card, *_tray));
         card->Object().SetActive(true);
-        card->Init(*hero, 0, {this, [this, id = hero->HeroData.HeroId] { _page->Display(id, SubMenu::Compendium); }});
+        card->Init(*hero, 0, On([this, id = hero->HeroData.HeroId] { _page->Display(id, SubMenu::Compendium); }));
         card->LevelRoot->SetActive(false);
     }
     OpenHeroes();

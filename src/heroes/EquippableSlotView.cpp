@@ -48,12 +48,12 @@ void EquipmentSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
     const Shared::ItemDataModel* item = _itemDataLibrary->GetItemData(itemId);
     SetSlotLockState(false);
     if (item) _inventoryItemView->Init(*item, 0);
-    ShowItem(item != nullptr, {this, [this, rosterId = hero.RosterId, itemId, isWorn = item != nullptr] {
+    ShowItem(item != nullptr, On([this, rosterId = hero.RosterId, itemId, isWorn = item != nullptr] {
         if (isWorn)
             _equipmentDetail->ShowEquippableActionDetail(itemId, true, true);
         else
             _equippableMenu->ShowEquippableEquipmentMenu(rosterId, _equipSlotType);
-    }});
+    }));
 
     bool isNew = item && hero.RosterId == _currentRosterId && itemId != _currentItemId;
     if (isNew) _animator->SetTrigger("SlotEquip");
@@ -74,18 +74,18 @@ void MudraSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
     SetSlotLockState(!isOpen);
     SetNotification(isOpen && !mudra);
     if (mudra) _inventoryItemView->SetMudra(mudra.get());
-    ShowItem(mudra != nullptr, {this, [this, isOpen, isUnlocked = mudra != nullptr, rosterId = hero.RosterId] {
+    ShowItem(mudra != nullptr, On([this, isOpen, isUnlocked = mudra != nullptr, rosterId = hero.RosterId] {
         if (!isOpen)
-            _signalManager->Fire(ShowPopupSignal("popup.zividetail_mudra_locked",
-                {{"Chapter", std::to_string(_conditions->ChapterNeeded)},
-                    {"Level", std::to_string(_conditions->LevelNeeded)}}));
+            _signalManager->Fire(ShowPopupSignal(
+                "popup.zividetail_mudra_locked", {{"Chapter", std::to_string(_conditions->ChapterNeeded)},
+                                                     {"Level", std::to_string(_conditions->LevelNeeded)}}));
         else if (isUnlocked)
             _mudraDetailPopup->ShowMudraDetail(rosterId);
         else
-            _mudraUnlockPopup->ShowPopup({this, [this, rosterId] {
-                _raising->Settle({this, [this, rosterId] { Unlock(rosterId); }});  // its levels count
-            }});
-    }});
+            _mudraUnlockPopup->ShowPopup(On([this, rosterId] {
+                _raising->Settle(On([this, rosterId] { Unlock(rosterId); }));  // its levels count
+            }));
+    }));
 }
 
 void MudraSlotView::Unlock(const std::string& rosterId) {
@@ -94,10 +94,10 @@ void MudraSlotView::Unlock(const std::string& rosterId) {
         if (!reply->IsSuccess && !HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.mudra_failed"));
         if (!reply->IsSuccess || !reply->PlayerMudra || !hero) return;
         _mudraDetailPopup->Celebrate(rosterId);
-        _signalManager->Fire(MudraUnlockedSignal(DescribeHero(**hero),
-            ToLower(NameOf(GetPower(reply->PlayerMudra.get())))));
+        _signalManager->Fire(
+            MudraUnlockedSignal(DescribeHero(**hero), ToLower(NameOf(GetPower(reply->PlayerMudra.get())))));
     };
-    _playerBag->UnlockMudra(rosterId, {this, unlocked});
+    _playerBag->UnlockMudra(rosterId, On(unlocked));
 }
 
 }  // namespace ZVK

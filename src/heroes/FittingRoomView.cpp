@@ -22,8 +22,8 @@ namespace ZVK {
 
 // ---- One look
 
-DEFINE_COMPONENT(SkinEquipItemView, FIELDS(_itemView, _selectedDefault, _selectedTry, _defaultSkin, _inUseSkin),
-    EVENTS())
+DEFINE_COMPONENT(
+    SkinEquipItemView, FIELDS(_itemView, _selectedDefault, _selectedTry, _defaultSkin, _inUseSkin), EVENTS())
 
 void SkinEquipItemView::InitDefault(const Hero::HeroFrontData& hero) {
     _itemId.clear();
@@ -66,24 +66,24 @@ void SkinEquipItemView::SetSelected(bool isSelected) {
 // ---- The room
 
 DEFINE_COMPONENT(FittingRoomView,
-    FIELDS(_looks, _equipOrBuyButton, _unequipButton, _nextButton, _prevButton, _infoButton, _textEquipButton,
-        _noSkins),
+    FIELDS(
+        _looks, _equipOrBuyButton, _unequipButton, _nextButton, _prevButton, _infoButton, _textEquipButton, _noSkins),
     EVENTS())
 
 void FittingRoomView::OnCreate() {
-    _equipOrBuyButton->Clicked.Add({this, &FittingRoomView::EquipOrBuy});
-    _unequipButton->Clicked.Add({this, &FittingRoomView::Unequip});
-    _infoButton->Clicked.Add({this, [this] {
+    _equipOrBuyButton->Clicked.Add(On(&FittingRoomView::EquipOrBuy));
+    _unequipButton->Clicked.Add(On(&FittingRoomView::Unequip));
+    _infoButton->Clicked.Add(On([this] {
         bool hasOther = _last > 1 || _worn == 0;
-        _skinDetailPopup->ShowEquippableActionDetail(Selected().ItemId(), hasOther, _selected == _worn,
-            !IsOwnCurrentSkin());
-    }});
-    _nextButton->Clicked.Add({this, [this] { SetSelectedSkin(std::min(_selected + 1, _last)); }});
-    _prevButton->Clicked.Add({this, [this] { SetSelectedSkin(std::max(_selected - 1, 0)); }});
-    _equippableMenu->OnSkinEquipped.Add({this, [this] {
+        _skinDetailPopup->ShowEquippableActionDetail(
+            Selected().ItemId(), hasOther, _selected == _worn, !IsOwnCurrentSkin());
+    }));
+    _nextButton->Clicked.Add(On([this] { SetSelectedSkin(std::min(_selected + 1, _last)); }));
+    _prevButton->Clicked.Add(On([this] { SetSelectedSkin(std::max(_selected - 1, 0)); }));
+    _equippableMenu->OnSkinEquipped.Add(On([this] {
         _screen->PlayEquipSkinAnimation();
         _screen->RefillFittingRoom();
-    }});
+    }));
     _signalManager->Subscribe<PlayerRewardAddedSignal>(this, &FittingRoomView::CountSkins);
 }
 
@@ -113,7 +113,7 @@ void FittingRoomView::ShowEquippableSkinMenu(const Shared::HeroRosterData& hero)
             view.InitDefault(data);
         else
             view.Init(data, *skins[place - 1], _player->GetItemCount(skins[place - 1]->ItemId));
-        view.SetOnClick({this, [this, index] { SetSelectedSkin(index); }});
+        view.SetOnClick(On([this, index] { SetSelectedSkin(index); }));
         if (view.ItemId() == worn) _worn = index;
         if (view.ItemId() == hero.Skin) _selected = index;
     });
@@ -161,25 +161,25 @@ void FittingRoomView::EquipOrBuy() {
     std::string skin = Selected().ItemId();
     if (skin.empty()) return Unequip();
     _equipOrBuyButton->SetInteractable(false);
-    _equipment->EquipSkin(_rosterId, skin, {this, [this, skin](auto reply) {
+    _equipment->EquipSkin(_rosterId, skin, On([this, skin](auto reply) {
         _equipOrBuyButton->SetInteractable(true);
         if (!reply->IsSuccess) return;
         _screen->PlayEquipSkinAnimation();
         _signalManager->Fire(SkinUsedSignal(skin, 1));
         _screen->RefillFittingRoom();
-    }});
+    }));
 }
 
 void FittingRoomView::Unequip() {
     _unequipButton->SetInteractable(false);
     _equipOrBuyButton->SetInteractable(false);
-    _equipment->UnequipSkin(_rosterId, {this, [this](auto reply) {
+    _equipment->UnequipSkin(_rosterId, On([this](auto reply) {
         _unequipButton->SetInteractable(true);
         _equipOrBuyButton->SetInteractable(true);
         if (!reply->IsSuccess) return;
         _screen->PlayEquipSkinAnimation();
         _screen->RefillFittingRoom();
-    }});
+    }));
 }
 
 // ---- Its slot
@@ -191,12 +191,12 @@ void SkinSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
     const Shared::ItemDataModel* skin = isOpen ? _itemDataLibrary->GetItemData(hero.Skin) : nullptr;
     SetSlotLockState(!isOpen);
     if (skin) _inventoryItemView->Init(*skin, 0);
-    ShowItem(skin != nullptr, {this, [this, isOpen] {
+    ShowItem(skin != nullptr, On([this, isOpen] {
         if (isOpen)
             _screen->OpenFittingRoom();
         else
             _signalManager->Fire(ShowPopupSignal("popup.zividetail_skin_locked"));
-    }});
+    }));
     if (skin && hero.RosterId == _currentRosterId && hero.Skin != _currentItemId) _animator->SetTrigger("SlotEquip");
     _currentRosterId = hero.RosterId;
     _currentItemId = hero.Skin;

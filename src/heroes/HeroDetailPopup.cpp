@@ -33,15 +33,15 @@ void HeroMudraDetailPopupHandler::ShowMudraDetail(const Shared::PlayerMudraModel
 
 // ---- The hero
 
-DEFINE_COMPONENT(HeroDetailPopupHandler, FIELDS(_summary, _avatarView, _statusDetailButton, _equipmentsSlots, _bare),
-    EVENTS())
+DEFINE_COMPONENT(
+    HeroDetailPopupHandler, FIELDS(_summary, _avatarView, _statusDetailButton, _equipmentsSlots, _bare), EVENTS())
 
 void HeroDetailPopupHandler::OnCreate() {
     InfoPopupUiHandler::OnCreate();
-    _statusDetailButton->Clicked.Add({this, [this] {
+    _statusDetailButton->Clicked.Add(On([this] {
         _statDetailPopup->InitSecondaryStatPopupView(*_hero);
         _statDetailPopup->Show();
-    }});
+    }));
 }
 
 // Lessons wait for it.
@@ -50,8 +50,8 @@ void HeroDetailPopupHandler::OnDisable() {
     _signalManager->Fire(CloseBattleZiviDetailPopup());
 }
 
-void HeroDetailPopupHandler::ShowHero(std::shared_ptr<Hero::HeroFrontDetail> hero,
-    std::shared_ptr<Shared::PlayerMudraModel> mudra) {
+void HeroDetailPopupHandler::ShowHero(
+    std::shared_ptr<Hero::HeroFrontDetail> hero, std::shared_ptr<Shared::PlayerMudraModel> mudra) {
     _hero = std::move(hero);
     Show();
     _summary->Show(*_hero);
@@ -69,12 +69,12 @@ void HeroDetailPopupHandler::ShowEquipment(const std::shared_ptr<Shared::PlayerM
     for (Hero::EquipSlotType place : {Weapon, Body, Head, Leg}) {
         const Shared::ItemEquipment* item = _items->GetItemEquipment(_hero->GetEquipment(place));
         if (!item) continue;
-        (*slot)->Init(*item, 0, {this, [this, item] { _equipDetailPopup->Show(*item, *_hero); }});
+        (*slot)->Init(*item, 0, On([this, item] { _equipDetailPopup->Show(*item, *_hero); }));
         (*slot++)->Object().SetActive(true);
     }
     if (mudra) {
         (*slot)->SetMudra(mudra.get());
-        (*slot)->SetOnClick({this, [this, mudra] { _mudraDetailPopup->ShowMudraDetail(*mudra); }});
+        (*slot)->SetOnClick(On([this, mudra] { _mudraDetailPopup->ShowMudraDetail(*mudra); }));
         (*slot++)->Object().SetActive(true);
     }
     _bare->SetActive(slot == _equipmentsSlots.begin());

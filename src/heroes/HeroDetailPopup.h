@@ -61,8 +61,8 @@ private:
 // Brings it to battles.
 class BattleHeroPopup : public Service, public Battle::IHeroDetailPopup {
 public:
-    void ShowHero(std::shared_ptr<Hero::HeroFrontDetail> hero,
-        std::shared_ptr<Shared::PlayerMudraModel> mudra) override {
+    void ShowHero(
+        std::shared_ptr<Hero::HeroFrontDetail> hero, std::shared_ptr<Shared::PlayerMudraModel> mudra) override {
         _popup->ShowHero(std::move(hero), std::move(mudra));
     }
 

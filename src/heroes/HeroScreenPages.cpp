@@ -64,8 +64,8 @@ void MakeRich(Application& client) {
 void ShowSmallBattle(Pilot& pilot, SceneObject&) {
     auto& player = pilot.Client().Get<PlayerDataManager>();
     MakeRich(pilot.Client());
-    pilot.Client().Get<PlayerMemory>().SetLastWonCampaignParty({"sample 041", "sample 072", "sample 061", "sample 063",
-        "", ""});
+    pilot.Client().Get<PlayerMemory>().SetLastWonCampaignParty(
+        {"sample 041", "sample 072", "sample 061", "sample 063", "", ""});
     player.Player().Campaign.CurrentSegment = "8";
     player.Player().Campaign.SegmentId = 8;
     pilot.Client().Get<LocalSettingsUtility>().SaveTutorial(100);  // no lesson shall lie over the menu

@@ -10,8 +10,8 @@ namespace ZVK {
 
 // ---- The hero
 
-DEFINE_COMPONENT(ZiviDetailCharacterView, FIELDS(_spriteRenderer, _ziviAnim),
-    EVENTS(PlayVFXTransition, SwitchSprite, PlayVFXIdle))
+DEFINE_COMPONENT(
+    ZiviDetailCharacterView, FIELDS(_spriteRenderer, _ziviAnim), EVENTS(PlayVFXTransition, SwitchSprite, PlayVFXIdle))
 
 void ZiviDetailCharacterView::InitZiviPreview(const AppearanceInfo& appearance, Sprite idle, Sprite attack) {
     if (!std::exchange(_hasRest, true)) _rest = Object().Position();

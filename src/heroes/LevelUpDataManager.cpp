@@ -20,8 +20,8 @@ void LevelUpDataManager::Initialize() {
         }
         _signalManager->Fire(LvlCostLoadedSignal());
     };
-    _signalManager->SubscribeOnce<InitialLoadDoneSignal>(this, [this, take] { _requestManager->GetCost({this, take}); },
-        Retroactive);
+    _signalManager->SubscribeOnce<InitialLoadDoneSignal>(
+        this, [this, take] { _requestManager->GetCost(On(take)); }, Retroactive);
 }
 
 }  // namespace ZVK

@@ -10,8 +10,8 @@
 
 namespace ZVK {
 
-DEFINE_COMPONENT(SkillInfoPopupView, FIELDS(_skillName, _skillDescriptionText, _skillIcon, _skillUnlockInfoText),
-    EVENTS())
+DEFINE_COMPONENT(
+    SkillInfoPopupView, FIELDS(_skillName, _skillDescriptionText, _skillIcon, _skillUnlockInfoText), EVENTS())
 
 namespace {
 
@@ -47,8 +47,8 @@ void SkillSlotView::Show(const Skill::SkillFrontData& skill, bool isUnlocked, in
     _locked->SetActive(!isUnlocked);
     _name->SetValue(GetName(skill));
     _rank->SetTagValue("[rank]", std::to_string(unlockedRank));
-    _openSkill->Clicked.Set({this,
-        [this, &skill, isUnlocked, unlockedRank] { _popup->ShowSkillInfoPopup(skill, isUnlocked, unlockedRank); }});
+    _openSkill->Clicked.Set(
+        On([this, &skill, isUnlocked, unlockedRank] { _popup->ShowSkillInfoPopup(skill, isUnlocked, unlockedRank); }));
 }
 
 }  // namespace ZVK

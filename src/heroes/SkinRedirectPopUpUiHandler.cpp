@@ -11,20 +11,20 @@ DEFINE_COMPONENT(SkinRedirectPopUpUiHandler, FIELDS(_banner, _buyButton, _closeB
 
 void SkinRedirectPopUpUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _buyButton->Clicked.Add({this, [this] {
+    _buyButton->Clicked.Add(On([this] {
         _onClose = {};
-        FadeOut({this, [this] { _features->Open(HubFeature::PremiumShop, SkinShelf); }});
-    }});
-    _closeButton->Clicked.Add({this, &SkinRedirectPopUpUiHandler::GoOn});
+        FadeOut(On([this] { _features->Open(HubFeature::PremiumShop, SkinShelf); }));
+    }));
+    _closeButton->Clicked.Add(On(&SkinRedirectPopUpUiHandler::GoOn));
 }
 
 void SkinRedirectPopUpUiHandler::Display(const std::string& productId, Callback<> onClose) {
     _onClose = std::move(onClose);
     _banner->SetEnabled(false);
-    _iconManager->LoadDealsBanner(productId, "skins", {this, [this](Sprite banner) {
+    _iconManager->LoadDealsBanner(productId, "skins", On([this](Sprite banner) {
         _banner->SetEnabled(banner != nullptr);
         _banner->Shown = std::move(banner);
-    }});
+    }));
     FadeIn();
 }
 

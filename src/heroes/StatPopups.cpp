@@ -62,20 +62,20 @@ DEFINE_COMPONENT(ZiviRankUpConfirmationUiHandler,
 
 void ZiviRankUpConfirmationUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _rankUpButton->Clicked.Add({this, [this] { _onYesButtonAction.RunOnce({this, [this] { FadeOut(); }}); }});
-    _cancelButton->Clicked.Add({this, [this] { FadeOut(); }});
-    _closePopupFull->Clicked.Add({this, [this] { Cancel(); }});
+    _rankUpButton->Clicked.Add(On([this] { _onYesButtonAction.RunOnce(On([this] { FadeOut(); })); }));
+    _cancelButton->Clicked.Add(On([this] { FadeOut(); }));
+    _closePopupFull->Clicked.Add(On([this] { Cancel(); }));
 }
 
-void ZiviRankUpConfirmationUiHandler::ShowZiviRankUpConfirmation(const Hero::HeroFrontDetail& hero,
-    Callback<Callback<>> onYes) {
+void ZiviRankUpConfirmationUiHandler::ShowZiviRankUpConfirmation(
+    const Hero::HeroFrontDetail& hero, Callback<Callback<>> onYes) {
     Show();
     _onYesButtonAction = std::move(onYes);
     // Neither counts what the hero wears.
     int rank = hero.Rank() + 1;
     SetTexts(_currentLevelStatTexts, *_builder->Build(hero.HeroId(), hero.Level(), hero.Rank()));
-    SetTexts(_nextRankCapStatTexts,
-        *_builder->Build(hero.HeroId(), std::max(_costs->LevelLimit(rank), hero.Level()), rank));
+    SetTexts(
+        _nextRankCapStatTexts, *_builder->Build(hero.HeroId(), std::max(_costs->LevelLimit(rank), hero.Level()), rank));
 
     int next = hero.GetNextSkillIndexToUnlock();
     _skillUnlockContainer->SetActive(next >= 0);

@@ -22,8 +22,8 @@ void ZiviDetailNotifHandler::ShowZiviDetailNotification(CurrencyType currency) {
 
 void ZiviDetailNotifHandler::Hide() { Object().SetActive(false); }
 
-DEFINE_COMPONENT(ZiviDetailNotifManager, FIELDS(_ziviDetailNotifTemplate, _ziviDetailNotifParent, _spawnInterval),
-    EVENTS())
+DEFINE_COMPONENT(
+    ZiviDetailNotifManager, FIELDS(_ziviDetailNotifTemplate, _ziviDetailNotifParent, _spawnInterval), EVENTS())
 
 void ZiviDetailNotifManager::ShowZiviDetailInsufficientResourceNotif(std::vector<CurrencyType> currencies) {
     std::ranges::stable_partition(currencies, [](CurrencyType currency) { return currency == CurrencyType::Gold; });

@@ -41,7 +41,7 @@ DEFINE_COMPONENT(ZiviDetailUiHandler,
 
 void ZiviDetailUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    auto onClick = [this](const Ref<Button>& button, auto action) { button->Clicked.Add({this, action}); };
+    auto onClick = [this](const Ref<Button>& button, auto action) { button->Clicked.Add(On(action)); };
     onClick(_btnArrowRight, [this] { Step(1); });
     onClick(_btnArrowLeft, [this] { Step(-1); });
     onClick(_btnBack, [this] {
@@ -57,7 +57,7 @@ void ZiviDetailUiHandler::OnCreate() {
     onClick(_lockZiviToggle, [this] { ToggleLock(); });
     onClick(_btnUnequipAll, [this] { _equipment->UnequipAll(_hero->RosterId); });
     onClick(_btnAutoEquip, [this] { _equipment->AutoEquip(_hero->RosterId); });
-    _equippableMenu->OnItemEquipped.Add({this, &ZiviDetailUiHandler::PlayPowerUpAnimation});
+    _equippableMenu->OnItemEquipped.Add(On(&ZiviDetailUiHandler::PlayPowerUpAnimation));
     _signalManager->Subscribe<PlayerDataLoadedSignal>(this, &ZiviDetailUiHandler::FindHeroAgain);
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, &ZiviDetailUiHandler::FindHeroAgain);
     _signalManager->Subscribe<PlayerRewardAddedSignal>(this, [this] {
@@ -111,11 +111,11 @@ void ZiviDetailUiHandler::OnBackButtonPressed() {
 }
 
 void ZiviDetailUiHandler::Leave(Callback<> then) {
-    AskAboutTrial({this, [this, then] { _raising->Settle({this, [this, then] { Close(then); }}); }});
+    AskAboutTrial(On([this, then] { _raising->Settle(On([this, then] { Close(then); })); }));
 }
 
 void ZiviDetailUiHandler::Close(const Callback<>& then) {
-    Callback<> showList{this, [this] { _controller->ShowMainMenu(MainTabScreen::ZiviList); }};
+    Callback<> showList = On([this] { _controller->ShowMainMenu(MainTabScreen::ZiviList); });
     if (!then) return CloseScreen(showList);
     showList();  // what comes then takes its place
     CloseScreen();
@@ -201,7 +201,7 @@ void ZiviDetailUiHandler::DisplayIllustration(const std::string& assetId) {
     auto place = [this, assetId, visual](const Sprite& sprite) {
         if (visual == _visuals) PlaceIllustration(sprite, _heroes->GetHeroVisualData(assetId));
     };
-    _sprites->LoadIllustration(assetId, {this, place}, {this, [place](BundleError) { place(nullptr); }});
+    _sprites->LoadIllustration(assetId, On(place), On([place](BundleError) { place(nullptr); }));
 }
 
 void ZiviDetailUiHandler::PlaceIllustration(const Sprite& sprite, const Shared::HeroVisualDataModel* visual) {
@@ -236,10 +236,10 @@ void ZiviDetailUiHandler::DisplayZivi3D(const std::string& assetId) {
         _stage->ZiviDetailCharacter->Object().SetActive(true);
         _stage->ZiviDetailCharacter->InitZiviPreview(skin->Appearance, sprites.front(), sprites.back());
     };
-    _sprites->LoadDetailSprites(assetId, {this, show}, {this, [this, assetId](BundleError) {
+    _sprites->LoadDetailSprites(assetId, On(show), On([this, assetId](BundleError) {
         Log::Warning("There is no picture of {}", assetId);
         SetButtons(true);
-    }});
+    }));
 }
 
 // While a picture is on its way, the hero stays the same.
@@ -275,10 +275,10 @@ void ZiviDetailUiHandler::RefillFittingRoom() {
 
 void ZiviDetailUiHandler::LeaveFittingRoom() {
     if (!_fittingRoom->IsUsingTemporarySkin()) return CloseFittingRoom();
-    Callback<> leave{this, [this] {
+    Callback<> leave = On([this] {
         _fittingRoom->ResetSkin();
         CloseFittingRoom();
-    }};
+    });
     if (!_fittingRoom->IsOwnCurrentSkin()) return AskAboutSkin(_fittingRoom->CurrentTemporarySkin(), leave);
     _signalManager->Fire(ShowChoicePopupSignal("popup.unsaved_skin_config_owned", {}, leave));
 }
@@ -304,24 +304,24 @@ void ZiviDetailUiHandler::CloseFittingRoom() {
 // ---- Other heroes, and the lock
 
 void ZiviDetailUiHandler::Step(int by) {
-    AskAboutTrial({this, [this, by] {
+    AskAboutTrial(On([this, by] {
         if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
-        _raising->Settle({this, [this, by] {
+        _raising->Settle(On([this, by] {
             int count = static_cast<int>(_playerHeroes->HeroRosters().size());
             do _ziviIdx = (_ziviIdx + by + count) % count;
             while (!HeroAt(_ziviIdx));  // at last the one on the screen
             DisplayZiviDetail();
-        }});
-    }});
+        }));
+    }));
 }
 
 void ZiviDetailUiHandler::AskAboutTrial(Callback<> then) {
     if (!_playerHeroes->TemporarySkinRosterIdDictionary.Contains(_hero->RosterId)) return then();
     auto roster = _playerHeroes->HeroRosterDictionary.Find(_hero->RosterId);
-    AskAboutSkin(roster ? (*roster)->Skin : "", {this, [this, then] {
+    AskAboutSkin(roster ? (*roster)->Skin : "", On([this, then] {
         _playerHeroes->UnequipTemporarySkin(_hero->RosterId, {});
         then();
-    }});
+    }));
 }
 
 void ZiviDetailUiHandler::ToggleLock() {
@@ -333,9 +333,9 @@ void ZiviDetailUiHandler::ToggleLock() {
         if (!reply->IsSuccess && !HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
     };
     if (_playerHeroes->IsHeroLocked(_hero->RosterId))
-        _playerHeroes->UnlockHero(_hero->RosterId, {this, done});
+        _playerHeroes->UnlockHero(_hero->RosterId, On(done));
     else
-        _playerHeroes->LockHero(_hero->RosterId, {this, done});
+        _playerHeroes->LockHero(_hero->RosterId, On(done));
 }
 
 void ZiviDetailUiHandler::ShowLock() {

@@ -67,11 +67,11 @@ void ZiviEquipHandler::AutoEquip(const std::string& rosterId) {
     for (EquipSlotType slot : slots) better.push_back(GetBetterEquipment(**hero, slot));
     if (std::ranges::any_of(better, [](const auto& id) { return !id.empty(); })) {
         _isRequestingEquip = true;
-        _playerHeroes->AutoEquip(rosterId, better, {this, [this](auto reply) {
+        _playerHeroes->AutoEquip(rosterId, better, On([this](auto reply) {
             _isRequestingEquip = false;
             if (!reply->IsSuccess) return TellRefusal(*reply);
             _screen->PlayPowerUpAnimation();
-        }});
+        }));
     } else {
         _signalManager->Fire(ShowTimedPopupSignal("popup.nothing_better"));
     }
@@ -85,11 +85,11 @@ void ZiviEquipHandler::UnequipAll(const std::string& rosterId) {
     for (EquipSlotType slot : slots) worn.push_back((*hero)->GetEquipment(slot));
     if (std::ranges::any_of(worn, [](const auto& id) { return !id.empty(); })) {
         _isRequestingEquip = true;
-        _playerHeroes->UnequipAll(rosterId, worn, {this, [this](auto reply) {
+        _playerHeroes->UnequipAll(rosterId, worn, On([this](auto reply) {
             _isRequestingEquip = false;
             if (!reply->IsSuccess) return TellRefusal(*reply);
             _screen->DisplayZiviDetail();
-        }});
+        }));
     } else {
         _signalManager->Fire(ShowTimedPopupSignal("popup.nothing_worn"));
     }
@@ -98,19 +98,19 @@ void ZiviEquipHandler::UnequipAll(const std::string& rosterId) {
 
 // ---- Skins
 
-void ZiviEquipHandler::EquipSkin(const std::string& rosterId, const std::string& skinItemId,
-    Answer<BaseZvkResponse> done) {
-    _playerHeroes->EquipHeroSkin(rosterId, skinItemId, {this, [this, done](auto reply) {
+void ZiviEquipHandler::EquipSkin(
+    const std::string& rosterId, const std::string& skinItemId, Answer<BaseZvkResponse> done) {
+    _playerHeroes->EquipHeroSkin(rosterId, skinItemId, On([this, done](auto reply) {
         if (reply->IsSuccess)
             PlaySfx("SFX_ItemEquip");
         else if (!HasPopupOfItsOwn(*reply))
             _signalManager->Fire(ShowPopupSignal("popup.equip_skin_failed"));
         done(reply);
-    }});
+    }));
 }
 
 void ZiviEquipHandler::UnequipSkin(const std::string& rosterId, Answer<BaseZvkResponse> done) {
-    _playerHeroes->UnequipHeroSkin(rosterId, {this, [this, done](auto reply) {
+    _playerHeroes->UnequipHeroSkin(rosterId, On([this, done](auto reply) {
         if (reply->IsSuccess) {
             PlaySfx("SFX_ItemUnequip");
             _screen->DisplayZiviDetail();
@@ -118,7 +118,7 @@ void ZiviEquipHandler::UnequipSkin(const std::string& rosterId, Answer<BaseZvkRe
             _signalManager->Fire(ShowPopupSignal("popup.unequip_skin_failed"));
         }
         done(reply);
-    }});
+    }));
 }
 
 void ZiviEquipHandler::EquipTemporarySkin(const std::string& rosterId, const std::string& skinItemId, Callback<> done) {

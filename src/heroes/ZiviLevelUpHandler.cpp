@@ -51,16 +51,16 @@ constexpr float IdleTime = After(1);                              // after which
 }  // namespace
 
 void ZiviLevelUpHandler::OnCreate() {
-    _btnLevelUpHero->Clicked.Add({this, &ZiviLevelUpHandler::LevelUpSingle});
-    _btnLevelUpHero->Pressed.Add({this, [this] {
+    _btnLevelUpHero->Clicked.Add(On(&ZiviLevelUpHandler::LevelUpSingle));
+    _btnLevelUpHero->Pressed.Add(On([this] {
         _holdTimer = _buttonUpTimer = 0;
         _holdLevelUpBtn = true;
-    }});
-    _btnLevelUpHero->Released.Add({this, &ZiviLevelUpHandler::EndHold});
-    _btnRankUpHero->Clicked.Add({this, &ZiviLevelUpHandler::RankUp});
-    _lifecycle->Paused.Add({this, [this](bool isPaused) {
+    }));
+    _btnLevelUpHero->Released.Add(On(&ZiviLevelUpHandler::EndHold));
+    _btnRankUpHero->Clicked.Add(On(&ZiviLevelUpHandler::RankUp));
+    _lifecycle->Paused.Add(On([this](bool isPaused) {
         if (isPaused) SendAll();
-    }});
+    }));
 }
 
 void ZiviLevelUpHandler::OnEnable() { _btnRankUpHero->SetInteractable(true); }
@@ -125,8 +125,8 @@ ZiviLevelUpHandler::Currencies ZiviLevelUpHandler::MissingForRank() const {
 
 void ZiviLevelUpHandler::TellMissing(const Currencies& missing) {
     bool isExperienceOnly = missing == Currencies{CurrencyType::XP};
-    _signalManager->Fire(ShowInsufficientResourcePopupSignal(missing,
-        {this, [this, isExperienceOnly] { GetMore(isExperienceOnly); }}));
+    _signalManager->Fire(
+        ShowInsufficientResourcePopupSignal(missing, On([this, isExperienceOnly] { GetMore(isExperienceOnly); })));
 }
 
 // Experience is sold in the general store, everything else for diamonds.
@@ -135,7 +135,7 @@ void ZiviLevelUpHandler::GetMore(bool isExperienceOnly) {
     if (_tutorialManager->IsFeatureLocked(TutorialMenuLock::GENERALSTORE))
         return _signalManager->Fire(ShowLockedFeaturePopupSignal(TutorialMenuLock::GENERALSTORE, true));
     if (_features->FindOrTell(HubFeature::Store))
-        _screen->Leave({this, [this] { _controller->ShowSubMenu(SubMenu::Store, true); }});
+        _screen->Leave(On([this] { _controller->ShowSubMenu(SubMenu::Store, true); }));
 }
 
 // ---- Levels
@@ -212,18 +212,16 @@ void ZiviLevelUpHandler::SendBatch() {
     _sent = std::exchange(_pending, {});
     _buttonUpTimer = 0;
     _signalManager->Fire(StartLoadingSignal());
-    _playerHeroes->LevelUpHero(_sent.RosterId,
-        {this,
-            [this](auto reply) {
+    _playerHeroes->LevelUpHero(_sent.RosterId, On([this](auto reply) {
         _signalManager->Fire(EndLoadingSignal());
         TakeReply(*reply);
-    }},
+    }),
         _sent.Count);
 }
 
 void ZiviLevelUpHandler::SendAll() {
     if (_pending.Count == 0 && _sent.Count == 0) return;
-    if (!_afterSettling) _afterSettling = {this, [] {}};
+    if (!_afterSettling) _afterSettling = On([] {});
     SendBatch();
 }
 
@@ -301,27 +299,27 @@ void ZiviLevelUpHandler::TrackLevelUp(const Batch& batch) {
 
 // ---- Ranks
 
-void ZiviLevelUpHandler::RankUp() { Settle({this, &ZiviLevelUpHandler::ShowZiviRankUpConfirmation}); }
+void ZiviLevelUpHandler::RankUp() { Settle(On(&ZiviLevelUpHandler::ShowZiviRankUpConfirmation)); }
 
 void ZiviLevelUpHandler::ShowZiviRankUpConfirmation() {
     if (!CanRankUp()) return _screen->UpdateRankUp();  // it just has, and its clip hasn't told yet
     Currencies missing = MissingForRank();
     if (!missing.empty()) return TellMissing(missing);
-    _rankUpConfirmation->ShowZiviRankUpConfirmation(Hero(), {this, &ZiviLevelUpHandler::RankUpZivi});
+    _rankUpConfirmation->ShowZiviRankUpConfirmation(Hero(), On(&ZiviLevelUpHandler::RankUpZivi));
 }
 
 void ZiviLevelUpHandler::RankUpZivi(const Callback<>& close) {
     TrackRankUp();
     _btnRankUpHero->SetInteractable(false);
-    _playerHeroes->RankUpHero(Hero().RosterId, {this, [this, close](auto reply) {
+    _playerHeroes->RankUpHero(Hero().RosterId, On([this, close](auto reply) {
         _btnRankUpHero->SetInteractable(true);
         close();
         if (!reply->IsSuccess && !HasPopupOfItsOwn(*reply))
             _signalManager->Fire(ShowPopupSignal("popup.zividetail_rankup_failed"));
         if (!reply->IsSuccess) return;
         if (_audioManager) _audioManager->PlaySfx("SFX_ButtonRankUp");
-        _screen->PlayRankUpAnimation({this, [this] { _screen->UpdateRankUp(); }});  // if the clip doesn't come so far
-    }});
+        _screen->PlayRankUpAnimation(On([this] { _screen->UpdateRankUp(); }));  // if the clip doesn't come so far
+    }));
 }
 
 void ZiviLevelUpHandler::TrackRankUp() {

@@ -37,10 +37,10 @@ void ZiviListUiHandler::Initialize() { _features->Add(HubFeature::ZiviList, this
 
 void ZiviListUiHandler::GetNotification(Callback<int> answer) {
     if (!_playerProgress->HasCompletedChapter("0")) return answer(0);
-    _features->GetNotification(HubFeature::Compendium, {this, [this, answer](int count) {
+    _features->GetNotification(HubFeature::Compendium, On([this, answer](int count) {
         _compendiumNotification->SetActive(count > 0);
         answer(count);
-    }});
+    }));
 }
 
 void ZiviListUiHandler::Show() {
@@ -53,24 +53,24 @@ void ZiviListUiHandler::OnCreate() {
     for (size_t i = 0; i < _elementFilterList.size(); ++i) {
         const ToggleFilter& filter = _elementFilterList[i];
         _filters.push_back(std::make_shared<const FilterZiviListView>(filter.Faction, 0, 6));
-        filter.Toggle->Changed.Add({this, [this, i](bool isOn) {
+        filter.Toggle->Changed.Add(On([this, i](bool isOn) {
             if (!isOn || i == _currentFilter) return;
             if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
             Choose(i);
-        }});
+        }));
     }
-    _ziviListScroll->OnClickItem.Add({this, &ZiviListUiHandler::OnViewClick});
+    _ziviListScroll->OnClickItem.Add(On(&ZiviListUiHandler::OnViewClick));
     for (const auto& page : {_toggleZiviList, _toggleAltar, _toggleCompendium})
-        page->Changed.Add({this, [this](bool isOn) {
+        page->Changed.Add(On([this](bool isOn) {
             if (!isOn) return;
             if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
             ShowPage();
-        }});
-    _buttonLockCompendium->Clicked.Add({this, [this] {
+        }));
+    _buttonLockCompendium->Clicked.Add(On([this] {
         _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
-    }});
-    _sellZivi->Clicked.Add({this, [this] { _altar->DisplayAltarResource(); }});
-    _openZiviCapacity->Clicked.Add({this, &ZiviListUiHandler::AskForCapacity});
+    }));
+    _sellZivi->Clicked.Add(On([this] { _altar->DisplayAltarResource(); }));
+    _openZiviCapacity->Clicked.Add(On(&ZiviListUiHandler::AskForCapacity));
     // The server may have corrected the client's copy, and the list counts places in it.
     auto refresh = [this] {
         if (IsActiveAndEnabled()) RefreshZiviList();
@@ -192,17 +192,17 @@ void ZiviListUiHandler::ClearPicked() {
 void ZiviListUiHandler::AskForCapacity() {
     int price = CapacityPrice(_player->Player().Heroes.Capacity);
     _signalManager->Fire(ShowSpendingNoticePopupSignal("popup.increase_zivi_capacity", true,
-        {this, [this](Callback<> done) { BuyZiviCapacity(done); }}, {{"SpendAmount", std::to_string(price)}}));
+        On([this](Callback<> done) { BuyZiviCapacity(done); }), {{"SpendAmount", std::to_string(price)}}));
 }
 
 void ZiviListUiHandler::BuyZiviCapacity(const Callback<>& done) {
     int capacity = _player->Player().Heroes.Capacity, price = CapacityPrice(capacity);
     if (!_player->CheckResourceAvailability(CurrencyType::Premium, price)) {
         done();
-        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(CurrencyType::Premium,
-            {this, [this] { _features->Open(HubFeature::Deals); }}));
+        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(
+            CurrencyType::Premium, On([this] { _features->Open(HubFeature::Deals); })));
     }
-    _playerHeroes->BuyZiviCapacity(price, {this, [this, done, capacity](auto reply) {
+    _playerHeroes->BuyZiviCapacity(price, On([this, done, capacity](auto reply) {
         if (reply->IsSuccess) {
             _playerPanel->DisplayPlayerData();
             _signalManager->Fire(ExpandZiviCapacitySuccessSignal());
@@ -212,7 +212,7 @@ void ZiviListUiHandler::BuyZiviCapacity(const Callback<>& done) {
             _signalManager->Fire(ShowPopupSignal("popup.zivi_upgrade_capacity_failed"));
         }
         done();
-    }});
+    }));
 }
 
 }  // namespace ZVK

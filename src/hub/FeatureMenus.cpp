@@ -17,7 +17,7 @@ DEFINE_COMPONENT(BaseMenuUiHandler, FIELDS(), EVENTS())
 
 void FeatureMenuUiHandler::OnCreate() {
     for (size_t i = 0; i < _entries.size(); ++i)
-        _entries[i]->Button().Clicked.Add({this, [this, i] { Press(Entries()[i], _entries[i]->IsLocked()); }});
+        _entries[i]->Button().Clicked.Add(On([this, i] { Press(Entries()[i], _entries[i]->IsLocked()); }));
 }
 
 void FeatureMenuUiHandler::Press(HubFeature feature, bool isLocked) {
@@ -53,11 +53,11 @@ void FeatureMenuUiHandler::GetNotification(Callback<bool> footerBadge) {
     };
     auto count = std::make_shared<Count>(_entries.size());
     for (size_t i = 0; i < _entries.size(); ++i) {
-        Callback<int> show{this, [this, i, count](int waiting) {
+        Callback<int> show = On([this, i, count](int waiting) {
             _entries[i]->SetNotification(waiting);
             count->IsAny |= waiting > 0;
             if (--count->Waiting == 0) _footerBadge(count->IsAny);
-        }};
+        });
         HubFeature feature = Entries()[i];
         bool isThere = _features->Find(feature) != nullptr;
         _entries[i]->SetLit(isThere);

@@ -17,7 +17,7 @@ DEFINE_COMPONENT(FooterMenuUiHandler, FIELDS(_tabs, _cityMenuNotification), EVEN
 
 void FooterMenuUiHandler::OnCreate() {
     for (size_t i = 0; i < _tabs.size(); ++i)
-        _tabs[i]->Button().Clicked.Add({this, [this, i] { OnFooterButtonPressed(static_cast<MainTabScreen>(i)); }});
+        _tabs[i]->Button().Clicked.Add(On([this, i] { OnFooterButtonPressed(static_cast<MainTabScreen>(i)); }));
 }
 
 void FooterMenuUiHandler::Start() {
@@ -27,7 +27,7 @@ void FooterMenuUiHandler::Start() {
 
 void FooterMenuUiHandler::TemporaryDisableButton() {
     _disable = true;
-    _scheduler->AddScheduledAction(0.1f, {this, [this] { _disable = false; }});
+    _scheduler->AddScheduledAction(0.1f, On([this] { _disable = false; }));
 }
 
 void FooterMenuUiHandler::OnFooterButtonPressed(MainTabScreen tab) {

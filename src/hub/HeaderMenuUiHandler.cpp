@@ -16,8 +16,8 @@ DEFINE_COMPONENT(HeaderMenuUiHandler,
     EVENTS())
 
 void HeaderMenuUiHandler::OnCreate() {
-    _buttonSetting->Button().Clicked.Add({this, [this] { _controller->ShowSubMenu(SubMenu::Setting, true); }});
-    _buttonDiamond->Clicked.Add({this, [this] { _features->Open(HubFeature::PremiumShop); }});
+    _buttonSetting->Button().Clicked.Add(On([this] { _controller->ShowSubMenu(SubMenu::Setting, true); }));
+    _buttonDiamond->Clicked.Add(On([this] { _features->Open(HubFeature::PremiumShop); }));
 }
 
 void HeaderMenuUiHandler::Start() {
@@ -26,8 +26,7 @@ void HeaderMenuUiHandler::Start() {
 }
 
 void HeaderMenuUiHandler::RequestSettingBadge() {
-    _features->GetNotification(HubFeature::Setting,
-        {this, [this](int count) { _buttonSetting->SetNotification(count); }});
+    _features->GetNotification(HubFeature::Setting, On([this](int count) { _buttonSetting->SetNotification(count); }));
 }
 
 void HeaderMenuUiHandler::DisplayCurrencyHud(bool isActive) { _currencyHud->SetActive(isActive); }

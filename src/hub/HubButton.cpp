@@ -6,8 +6,8 @@
 
 namespace ZVK {
 
-DEFINE_COMPONENT(HubButton, FIELDS(_button, _faded, _whenLocked, _fadedOpacity, _badge, _count, _whenLit, _whenDark),
-    EVENTS())
+DEFINE_COMPONENT(
+    HubButton, FIELDS(_button, _faded, _whenLocked, _fadedOpacity, _badge, _count, _whenLit, _whenDark), EVENTS())
 
 void HubButton::SetLocked(bool isLocked) {
     _isLocked = isLocked;

@@ -42,8 +42,8 @@ void MainMenuController::Initialize() {
         CampaignPlace place = _playerProgress->Place();
         if (place >= CampaignPlaces::LateLessons && place != CampaignPlaces::LateLessonsGap) _dailyBonus->Hide();
     });
-    _signalManager->Subscribe<ChronicleOpenSignal>(this,
-        [this](const ChronicleOpenSignal& signal) { QuickChangeToCompendium(signal.ZiviID); });
+    _signalManager->Subscribe<ChronicleOpenSignal>(
+        this, [this](const ChronicleOpenSignal& signal) { QuickChangeToCompendium(signal.ZiviID); });
     // The chronicles come after the menu.
     _signalManager->Subscribe<PlayerChronicleUpdateSignal>(this, &MainMenuController::RequestHeroBadge);
     _device->SetAwake(false);
@@ -71,23 +71,23 @@ void MainMenuController::ReturnToLastScreen() {
     if (place->SubMenu != SubMenu::None)
         ShowSubMenu(place->SubMenu, true);
     else if (place->Feature == HubFeature::EventSelection && _landing->IsWaitGlobalFadeInQuickMenu)
-        _signalManager->Fire(SetGlobalFadeInCallbackSignal({this, &MainMenuController::OpenEventSelection}, 0.5f));
+        _signalManager->Fire(SetGlobalFadeInCallbackSignal(On(&MainMenuController::OpenEventSelection), 0.5f));
     else
         _features->Open(place->Feature, place->Feature == HubFeature::Episode ? "campaign" : "");
 }
 
 void MainMenuController::RequestHeroBadge() {
-    _features->GetNotification(HubFeature::ZiviList,
-        {this, [this](int count) { _footer->SetNotification(MainTabScreen::ZiviList, count > 0); }});
+    _features->GetNotification(
+        HubFeature::ZiviList, On([this](int count) { _footer->SetNotification(MainTabScreen::ZiviList, count > 0); }));
 }
 
 void MainMenuController::RequestBadges() {
     RequestHeroBadge();
-    _base->GetNotification({this, [this](bool isActive) { _footer->SetNotification(MainTabScreen::Base, isActive); }});
-    _city->GetNotification({this, [this](bool isActive) {
+    _base->GetNotification(On([this](bool isActive) { _footer->SetNotification(MainTabScreen::Base, isActive); }));
+    _city->GetNotification(On([this](bool isActive) {
         bool isOpen = !_tutorialManager->IsFeatureLocked(TutorialMenuLock::ERRAND);
         _footer->SetNotification(MainTabScreen::City, isActive && isOpen);
-    }});
+    }));
 }
 
 void MainMenuController::ScheduleLoginReminders() {
@@ -123,8 +123,8 @@ void MainMenuController::ShowScreenOf(MainTabScreen tab) {
     ScreenOf(tab)->Show();
 }
 
-void MainMenuController::ShowMainMenu(MainTabScreen tab, const Callback<>& onFadeIn,
-    const Callback<>& defaultOnFadeIn) {
+void MainMenuController::ShowMainMenu(
+    MainTabScreen tab, const Callback<>& onFadeIn, const Callback<>& defaultOnFadeIn) {
     if (!ScreenOf(tab)) tab = MainTabScreen::Campaign;
     StopRoutine(_hiding);
     MainTabScreen previous = CurrentTab();
@@ -160,7 +160,7 @@ void MainMenuController::ChangeMainMenuTo(MainTabScreen tab, bool useInterMenuFa
     if (!useInterMenuFadeAnimation || !old || !old->IsActiveAndEnabled()) return ShowMainMenu(tab);
     if (CurrentTab() != MainTabScreen::Campaign) _mainMenu->HideParent();  // or it would flash up between the two
     _landing->FooterIdx = tab;
-    old->FadeOut({this, [this, tab] { ShowMainMenu(tab); }});
+    old->FadeOut(On([this, tab] { ShowMainMenu(tab); }));
 }
 
 void MainMenuController::HideAllMainMenus() {
@@ -183,15 +183,15 @@ void MainMenuController::ShowSubMenu(SubMenu subMenu, bool hideHeaderFooterMainM
     if (place->Feature == HubFeature::FightClub && _tutorialManager->IsFeatureLocked(place->Lock))
         return ShowMainMenu(place->Tab);
 
-    feature->Prepare({this, [this, place, hideHeaderFooterMainMenus, leaving](bool canOpen) {
+    feature->Prepare(On([this, place, hideHeaderFooterMainMenus, leaving](bool canOpen) {
         if (!canOpen) return;
         if (leaving && !leaving->Object().IsActiveInHierarchy()) return;  // the player has gone back meanwhile
-        Callback<> enter{this, [this, place, hideHeaderFooterMainMenus] { Enter(*place, hideHeaderFooterMainMenus); }};
+        Callback<> enter = On([this, place, hideHeaderFooterMainMenus] { Enter(*place, hideHeaderFooterMainMenus); });
         if (leaving)
             leaving->FadeOut(enter);
         else
             enter();
-    }});
+    }));
 }
 
 // Which is taken at the end of this frame.
@@ -229,7 +229,7 @@ void MainMenuController::Enter(const HubPlace& place, bool hideHeaderFooterMainM
     if (feature->Screen())
         feature->Open({});
     else
-        _signalManager->Fire(GlobalFadeOutSignal({this, [this, name = place.Feature] { _features->Open(name); }}));
+        _signalManager->Fire(GlobalFadeOutSignal(On([this, name = place.Feature] { _features->Open(name); })));
     if (place.Header && !hidesLate) SetHeaderMenuActiveState(*place.Header);
     _signalManager->Fire(OpenSubMenuSignal(place.SubMenu));
     PlayBgm();
@@ -248,8 +248,8 @@ void MainMenuController::ShowSummonSubMenu(const std::string& gachaId) {
 void MainMenuController::QuickChangeToCompendium(const std::string& ziviId) {
     if (!_features->FindOrTell(HubFeature::Compendium)) return;
     HideAllMainMenus();
-    ShowMainMenu(MainTabScreen::ZiviList, {},
-        {this, [this, ziviId] { _features->Find(HubFeature::Compendium)->Open(ziviId); }});
+    ShowMainMenu(
+        MainTabScreen::ZiviList, {}, On([this, ziviId] { _features->Find(HubFeature::Compendium)->Open(ziviId); }));
     HideHeaderContainers();
     SetFooterMenuActiveState(false);
 }
@@ -320,12 +320,12 @@ void MainMenuController::WarnOfMaintenance(const ResponseReceivedSignal& receive
     if (left <= TimeSpan() || left > TimeSpan::FromHours(2)) return;
     auto at = ToZVKLocalTime(maintenance->MaintenanceTime).ToCalendar();
     std::string text = Format("{:02}/{:02}/{:04} {:02}:{:02}", at.Day, at.Month, at.Year, at.Hour, at.Minute);
-    _signalManager->Fire(UnderMaintenanceSignal("popup.under_maintenance", MaintenancePopupType::PreMaintenance,
-        {{"MaintenanceTime", text}}));
+    _signalManager->Fire(UnderMaintenanceSignal(
+        "popup.under_maintenance", MaintenancePopupType::PreMaintenance, {{"MaintenanceTime", text}}));
 }
 
 void MainMenuController::AskToCloseApp() {
-    ShowChoicePopupSignal question("popup.close_app", {}, {this, [this] { _lifecycle->Quit(); }});
+    ShowChoicePopupSignal question("popup.close_app", {}, On([this] { _lifecycle->Quit(); }));
     question.IsDestructive = true;
     _signalManager->Fire(question);
 }

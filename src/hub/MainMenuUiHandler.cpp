@@ -26,7 +26,7 @@ using namespace Shared;
 
 DEFINE_COMPONENT(MainMenuUiHandler, FIELDS(_buttonOpenFormation, _clockText, _dateText), EVENTS())
 
-void MainMenuUiHandler::OnCreate() { _buttonOpenFormation->Clicked.Add({this, &MainMenuUiHandler::CheckCampaignType}); }
+void MainMenuUiHandler::OnCreate() { _buttonOpenFormation->Clicked.Add(On(&MainMenuUiHandler::CheckCampaignType)); }
 
 void MainMenuUiHandler::OnEnable() {
     if (_levelUp->IsLevelUpRewardExists()) _levelUp->Refresh();
@@ -38,8 +38,8 @@ void MainMenuUiHandler::Start() {
         DisplayClock();
     };
     display();
-    _scheduler->AddScheduledActionRepeat(0, {this, display}, 10);
-    _signalManager->Fire(ListenOnLanguageChangedSignal({this, [this](Language) { DisplayDate(); }}));
+    _scheduler->AddScheduledActionRepeat(0, On(display), 10);
+    _signalManager->Fire(ListenOnLanguageChangedSignal(On([this](Language) { DisplayDate(); })));
 }
 
 void MainMenuUiHandler::DisplayDate() {
@@ -64,7 +64,7 @@ void MainMenuUiHandler::CheckCampaignType() {
         auto text = [](const char* id, const char* usual) { return Localize("POPUP_CAMPAIGN_MISSING", id, usual); };
         warning.Title = text("HEADER_TITLE", "Warning");
         warning.Content = text("LABEL_DESCRIPTION", "Unable to get campaign data");
-        warning.OkAction = {this, [this] { _device->Restart(); }};
+        warning.OkAction = On([this] { _device->Restart(); });
         return _signalManager->Fire(warning);
     }
     if (segment->SegmentType == SegmentType::Battle) {
@@ -73,7 +73,7 @@ void MainMenuUiHandler::CheckCampaignType() {
         _signalManager->Fire(ButtonClickedSignal("battle_button"));
     } else if (segment->SegmentType == SegmentType::Story) {
         _controller->SetHeaderAndFooterActiveState(false);
-        _campaignPlayer->PlaySegment({this, &MainMenuUiHandler::OnSegmentDone});
+        _campaignPlayer->PlaySegment(On(&MainMenuUiHandler::OnSegmentDone));
         _signalManager->Fire(ButtonClickedSignal("vn_button"));
     }
 }

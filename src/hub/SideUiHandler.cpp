@@ -42,24 +42,24 @@ DEFINE_COMPONENT(SideUiHandler,
 DEFINE_COMPONENT(DropDownAnimHandler, FIELDS(), EVENTS(AnimEventDropDownAnimationDone))
 
 void SideUiHandler::OnCreate() {
-    _bag->Button().Clicked.Add({this, &SideUiHandler::OpenBag});
+    _bag->Button().Clicked.Add(On(&SideUiHandler::OpenBag));
     _mail->Button().Clicked.Add(Opening(HubFeature::Mail, "open_mail_menu"));
-    _quest->Button().Clicked.Add({this, &SideUiHandler::OpenQuests});
-    _deals->Button().Clicked.Add({this, [this] { _features->Open(HubFeature::Deals); }});
-    _gift->Button().Clicked.Add({this, [this] { _features->Open(HubFeature::Gift); }});
+    _quest->Button().Clicked.Add(On(&SideUiHandler::OpenQuests));
+    _deals->Button().Clicked.Add(On([this] { _features->Open(HubFeature::Deals); }));
+    _gift->Button().Clicked.Add(On([this] { _features->Open(HubFeature::Gift); }));
     _episode->Button().Clicked.Add(Opening(HubFeature::Episode, "open_episode_menu"));
-    _dailyLogin->Button().Clicked.Add({this, &SideUiHandler::OpenDailyLogin});
-    _social->Button().Clicked.Add({this, [this] {
+    _dailyLogin->Button().Clicked.Add(On(&SideUiHandler::OpenDailyLogin));
+    _social->Button().Clicked.Add(On([this] {
         _socialMedia->Show();
         _signalManager->Fire(ButtonClickedSignal("open_sns"));
-    }});
+    }));
     std::string community = _links->GetUrl("Discord");
     _feedback->Object().SetActive(!community.empty());
-    _feedback->Button().Clicked.Add({this, [this, community] { _device->OpenUrl(community); }});
+    _feedback->Button().Clicked.Add(On([this, community] { _device->OpenUrl(community); }));
 
     for (DropDown* side : {&_right, &_left}) {
-        side->Handle->Button().Clicked.Add({this, [this, side] { ToggleDropdown(*side); }});
-        side->Column->SetDropDownAnimationDoneCallback({this, &SideUiHandler::ValidateBadges});
+        side->Handle->Button().Clicked.Add(On([this, side] { ToggleDropdown(*side); }));
+        side->Column->SetDropDownAnimationDoneCallback(On(&SideUiHandler::ValidateBadges));
     }
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, &SideUiHandler::CheckAll);
     _signalManager->Subscribe<EventDataUpdatedSignal>(this, &SideUiHandler::CheckAll);
@@ -75,10 +75,10 @@ void SideUiHandler::OnCreate() {
 }
 
 Callback<> SideUiHandler::Opening(HubFeature feature, const char* activity) {
-    return {this, [this, feature, activity] {
+    return On([this, feature, activity] {
         _features->Open(feature);
         _signalManager->Fire(ButtonClickedSignal(activity));
-    }};
+    });
 }
 
 void SideUiHandler::OnEnable() { CheckAll(); }
@@ -134,7 +134,7 @@ void SideUiHandler::CheckAll() {
 }
 
 void SideUiHandler::CheckGifts() {
-    _features->GetNotification(HubFeature::Gift, {this, [this](int count) { _gift->SetNotification(count); }});
+    _features->GetNotification(HubFeature::Gift, On([this](int count) { _gift->SetNotification(count); }));
 }
 
 void SideUiHandler::CheckDeals() {
@@ -143,7 +143,7 @@ void SideUiHandler::CheckDeals() {
     bool isReady = !_features->Find(HubFeature::Deals) || (_purchasing && _purchasing->IsReadyToPurchase());
     _deals->Button().SetInteractable(isReady);
     _dealsLabel->SetStringID(isReady ? "BUTTON_DEALS" : "BUTTON_DEALS_LOADING");
-    _features->GetNotification(HubFeature::Deals, {this, [this](int count) { _deals->SetNotification(count); }});
+    _features->GetNotification(HubFeature::Deals, On([this](int count) { _deals->SetNotification(count); }));
     constexpr TimeSpan pause = TimeSpan::FromSeconds(20);
     DateTime now = _clock->UtcNow();
     if (now - _askedForDeals <= pause) return;
@@ -162,15 +162,15 @@ void SideUiHandler::RemindOfFreeDeals(bool isOneWaiting) {
 }
 
 void SideUiHandler::UpdateMailNotification() {
-    _features->GetNotification(HubFeature::Mail, {this, [this](int count) {
+    _features->GetNotification(HubFeature::Mail, On([this](int count) {
         _mailCount = count;
         _mail->SetNotification(count);
         ValidateBadges();
-    }});
+    }));
 }
 
 void SideUiHandler::CheckInventoryNotifs() {
-    _features->GetNotification(HubFeature::Inventory, {this, [this](int count) {
+    _features->GetNotification(HubFeature::Inventory, On([this](int count) {
         _bagCount = count;
         _bag->SetNotification(count);
         ValidateBadges();
@@ -180,20 +180,20 @@ void SideUiHandler::CheckInventoryNotifs() {
             _playerMemory->HasUncheckedInventoryNotification = true;
         _bagGlow->SetActive(_playerMemory->HasUncheckedInventoryNotification);
         _playerMemory->SetLastTrackedInventoryNotificationCount(count);
-    }});
+    }));
 }
 
 void SideUiHandler::CheckQuestNotifs() {
-    _features->GetNotification(HubFeature::Quest, {this, [this](int count) { _quest->SetNotification(count); }});
+    _features->GetNotification(HubFeature::Quest, On([this](int count) { _quest->SetNotification(count); }));
     CheckEventNotifs();
 }
 
 void SideUiHandler::CheckEventNotifs() {
-    _features->GetNotification(HubFeature::EventList, {this, [this](int count) {
+    _features->GetNotification(HubFeature::EventList, On([this](int count) {
         _events->SetNotification(count);
         // With its last reward an event may be over.
         if (std::exchange(_eventCount, count) > 0 && count == 0) _signalManager->Fire(UpdateEventDataSignal());
-    }});
+    }));
 }
 
 void SideUiHandler::CheckDailyLogin() { _dailyLogin->SetNotification(_dailyBonus->IsRewardWaiting() ? 1 : 0); }
@@ -205,7 +205,7 @@ void SideUiHandler::CheckEpisodeNotif() {
     _chronicleHero->Object().SetActive(!highlighted.empty());
     if (!_chronicleHero->Shown) _chronicleHero->SetEnabled(false);
     if (!highlighted.empty()) return ShowHighlightedChronicle();
-    _features->GetNotification(HubFeature::Episode, {this, [this](int count) { _episode->SetNotification(count); }});
+    _features->GetNotification(HubFeature::Episode, On([this](int count) { _episode->SetNotification(count); }));
 }
 
 void SideUiHandler::ShowHighlightedChronicle() {
@@ -217,10 +217,10 @@ void SideUiHandler::ShowHighlightedChronicle() {
     auto chronicle = _chronicles->GetChronicleByChronicleId(highlighted.back());
     if (!chronicle || chronicle->RelatedHeroes.empty()) return;
     if (auto hero = _heroes->TryGetHeroFrontData(chronicle->RelatedHeroes.front()))
-        _heroSprites->LoadIconSprite(hero, {this, [this](Sprite icon) {
+        _heroSprites->LoadIconSprite(hero, On([this](Sprite icon) {
             _chronicleHero->Shown = std::move(icon);
             _chronicleHero->SetEnabled(_chronicleHero->Shown != nullptr);
-        }});
+        }));
 }
 
 // ---- Columns

@@ -15,10 +15,10 @@ void TutorialMenuController::Initialize() {
     if (_mainMenu->IsBeginning()) {
         _mainMenu->SetHeaderAndFooterActiveState(false);
         // What doesn't begin leaves him in the menu.
-        _campaignPlayer->PlaySegment({this, [this] {
+        _campaignPlayer->PlaySegment(On([this] {
             _mainMenu->ShowMainMenu(MainTabScreen::Campaign);
             CheckLockMenu();
-        }});
+        }));
     } else {
         CheckTutorial();
     }

@@ -12,7 +12,7 @@ void ConnectivityManager::Init() {
     if (std::exchange(_isInitialized, true)) return;
     _routines->Start(this, CheckStatus());
     for (Event<bool>* change : {&_lifecycle->Paused, &_lifecycle->Focused})
-        change->Add({this, [this](bool) { RefreshConnectivityState(); }});
+        change->Add(On([this](bool) { RefreshConnectivityState(); }));
     constexpr char tab[] = "QXT/Package/Connectivity";
     _debug->AddInspector("Connection State", tab, [this] { return NameOf(State()); });
     _debug->AddInspector("Is Connected", tab, [this] { return IsConnected(); });

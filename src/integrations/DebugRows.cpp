@@ -22,14 +22,15 @@ void DebugRows::Initialize() {
     _debug->AddInspector("Orientation", device, [this] { return GetDeviceCurrentOrientation(_screen->Size()); });
     _debug->AddInspector("Build", device, [this] { return SkarvelData::Load(*_content).GetSkarvelVersion(); });
     _debug->AddInspector("Environment", device, [this] { return SkarvelData::GetSkarvelEnvironment(*_content); });
-    _debug->AddButton("Send Email", device,
-        [this] { _deviceManager->SendEmail("test@example.com", "Mail Subject", "Email Body"); });
+    _debug->AddButton(
+        "Send Email", device, [this] { _deviceManager->SendEmail("test@example.com", "Mail Subject", "Email Body"); });
     _debug->AddButton("Show Toast", device, [this] { _deviceManager->ShowToast("toast text"); });
     _debug->AddInput("Clipboard", device, [this] { return _clipboard; }, [this](auto text) { _clipboard = text; });
     _debug->AddButton("Copy", device, [this] { _deviceManager->CopyToClipboard(_clipboard); });
     _debug->AddButton("Paste", device, [this] { _clipboard = _device->Paste(); });
 
-    _debug->AddDropdown("Current Language", texts, [this] { return _texts->CurrentLanguage(); },
+    _debug->AddDropdown(
+        "Current Language", texts, [this] { return _texts->CurrentLanguage(); },
         [this](ZVK::Language language) { _texts->SetLanguage(language); }, EnumInfoOf(ZVK::Language()));
     _debug->AddInspector("Device Language Code", texts, [this] { return _device->Language(); });
     _debug->AddInput("String Type", texts, [this] { return _stringType; }, [this](auto text) { _stringType = text; });

@@ -19,7 +19,7 @@ void ErrorManager::Init() {
     if (std::exchange(_isInitialized, true)) return;
     _start = _clock->Seconds();
     _implementor.Init();
-    _lifecycle->LowMemory.Add({this, &ErrorManager::OnLowMemoryEvent});
+    _lifecycle->LowMemory.Add(On(&ErrorManager::OnLowMemoryEvent));
 }
 
 void ErrorManager::OnLowMemoryEvent() {

@@ -8,10 +8,10 @@ namespace QXT {
 
 void FirebasePushNotificationIntegrator::InitSDK() {
     if (!_sdk) return;
-    _integrator->CallWhenReady({this, [this] {
-        _sdk->MessageReceived.Add({this,
-            [this](const Dictionary<std::string, std::string>& data) { ProcessNotificationData(data); }});
-    }});
+    _integrator->CallWhenReady(On([this] {
+        _sdk->MessageReceived.Add(
+            On([this](const Dictionary<std::string, std::string>& data) { ProcessNotificationData(data); }));
+    }));
 }
 
 void NotificationManager::Init(INotificationHandler* handler) {

@@ -8,9 +8,9 @@ namespace QXT {
 
 void FacebookIntegrator::InitSDK() {
     _config = LoadConfig<FacebookConfig>(*_content, "Facebook")->android.Get(AppConfig::Load(*_content).ENVIRONMENT);
-    CallWhenReady({this, [this] {
+    CallWhenReady(On([this] {
         if (_sdk) _sdk->Call(Vendor::Facebook, "activate", _config.appName, {});
-    }});
+    }));
     const char* tab = "QXT/Thirdparty/Facebook";
     _debug->AddInspector("App Name", tab, [this] { return _config.appName; });
     _debug->AddInspector("App ID", tab, [this] { return _config.appId; });

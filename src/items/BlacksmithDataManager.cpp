@@ -18,7 +18,7 @@ void BlacksmithDataManager::Initialize() {
 }
 
 void BlacksmithDataManager::GetSmithyCostData() {
-    _requestManager->GetAllTierCost({this, [this](std::shared_ptr<BlacksmithGetAllTierCostResponse> reply) {
+    _requestManager->GetAllTierCost(On([this](std::shared_ptr<BlacksmithGetAllTierCostResponse> reply) {
         if (!reply->IsSuccess) return;
         _tiers = reply->Costs;
         for (const auto& [id, item] : _items->ItemDataDict())
@@ -26,7 +26,7 @@ void BlacksmithDataManager::GetSmithyCostData() {
                 _craftable.push_back(piece);
         _isValidated = true;
         _signalManager->Fire(BlacksmithLoadedSignal());
-    }});
+    }));
 }
 
 bool BlacksmithDataManager::IsCraftable(const ItemEquipment& piece) const {
@@ -38,8 +38,8 @@ bool BlacksmithDataManager::IsCraftable(const ItemEquipment& piece) const {
 
 std::vector<const ItemEquipment*> BlacksmithDataManager::GetCraftableItemEquipment(EquipSlotType slot) const {
     std::vector<const ItemEquipment*> pieces;
-    std::ranges::copy_if(_craftable, std::back_inserter(pieces),
-        [slot](auto piece) { return piece->EquipSlot == slot; });
+    std::ranges::copy_if(
+        _craftable, std::back_inserter(pieces), [slot](auto piece) { return piece->EquipSlot == slot; });
     std::ranges::stable_partition(pieces, [](auto piece) { return piece->Rarity >= 0; });
     return pieces;
 }
@@ -91,7 +91,7 @@ void BlacksmithDataManager::Craft(int count, Answer<BlacksmithCraftResponse> don
         }
         done(reply);
     };
-    _requestManager->Craft({_player->PlayerId(), goal->ItemId, count}, {this, take});
+    _requestManager->Craft({_player->PlayerId(), goal->ItemId, count}, On(take));
 }
 
 }  // namespace ZVK

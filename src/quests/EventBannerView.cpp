@@ -11,12 +11,11 @@ void EventBannerView::Show(const Shared::EventDataModel* event) {
     ++_shows;
     for (const Layer& layer : _layers) {
         layer.Shown->Object().SetActive(false);
-        _events->LoadEventPicture(event, layer.Asset,
-            {this, [this, image = layer.Shown, show = _shows](Sprite picture) {
+        _events->LoadEventPicture(event, layer.Asset, On([this, image = layer.Shown, show = _shows](Sprite picture) {
             if (show != _shows || !picture) return;
             image->Shown = std::move(picture);
             image->Object().SetActive(true);
-        }});
+        }));
     }
 }
 

@@ -15,8 +15,8 @@ DEFINE_COMPONENT(ProgressView,
         _whenRunning, _whenReached, _whenClaimed),
     EVENTS())
 
-void ProgressView::Show(State state, const std::string& description, int achieved, int amount, std::string_view format,
-    int from) {
+void ProgressView::Show(
+    State state, const std::string& description, int achieved, int amount, std::string_view format, int from) {
     achieved = std::min(achieved, amount);
     _description->SetValue(description);
     _progressText->SetValue(Format(format, achieved, amount));

@@ -21,8 +21,8 @@ public:
 protected:
     enum class State { Running, Reached, Claimed };
     // `from` is where the bar begins.
-    void Show(State state, const std::string& description, int achieved, int amount, std::string_view format,
-        int from = 0);
+    void Show(
+        State state, const std::string& description, int achieved, int amount, std::string_view format, int from = 0);
 
 private:
     Ref<Text> _description, _progressText;

@@ -13,8 +13,8 @@ extern const Engine::RecordTable AttachmentRecords;
 const Engine::RecordTable AttachmentRecords = {"Quarn.GameServer.Responses", "zvk.gameserver", classes};
 
 template <class T>
-static const std::vector<std::shared_ptr<Shared::RewardItem>>& ListOf(const BaseResponse& reply,
-    Shared::RewardDataModel T::* list) {
+static const std::vector<std::shared_ptr<Shared::RewardItem>>& ListOf(
+    const BaseResponse& reply, Shared::RewardDataModel T::* list) {
     static const std::vector<std::shared_ptr<Shared::RewardItem>> none;
     auto attachment = reply.Get<T>();
     return attachment ? ((*attachment).*list).Rewards : none;

@@ -59,8 +59,8 @@ struct PlayerCampaign {
     // Where the player stands, as text and as numbers.
     std::string CurrentChapter, CurrentSegment;
     int32_t ChapterId = 0, SegmentId = 0;
-    RECORD(PlayerCampaign, CompletedCampaign, ClaimedChapterReward, CurrentChapter, CurrentSegment, ChapterId,
-        SegmentId)
+    RECORD(
+        PlayerCampaign, CompletedCampaign, ClaimedChapterReward, CurrentChapter, CurrentSegment, ChapterId, SegmentId)
 };
 struct PlayerCampaignUpdater {
     std::string ChapterId, SegmentId;

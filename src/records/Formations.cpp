@@ -6,8 +6,8 @@
 
 namespace ZVK::Shared {
 
-bool Allows(const IFormationRestriction& rule, Hero::HeroClassType heroClass, Hero::FactionType faction,
-    int32_t rarity) {
+bool Allows(
+    const IFormationRestriction& rule, Hero::HeroClassType heroClass, Hero::FactionType faction, int32_t rarity) {
     if (auto only = dynamic_cast<const IFormationClassRestriction*>(&rule)) return heroClass == only->Class;
     if (auto only = dynamic_cast<const IFormationFactionRestriction*>(&rule)) return faction == only->Faction;
     if (auto only = dynamic_cast<const IFormationRaritiesRestriction*>(&rule))

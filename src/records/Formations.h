@@ -42,7 +42,7 @@ struct IFormationRaritiesRestriction {
 struct IFormationNoDuplicatesRestriction {};
 
 // Whether a rule, not a bundle of them, lets such a hero join. Who stands beside him doesn't matter here.
-bool Allows(const IFormationRestriction& rule, Hero::HeroClassType heroClass, Hero::FactionType faction,
-    int32_t rarity);
+bool Allows(
+    const IFormationRestriction& rule, Hero::HeroClassType heroClass, Hero::FactionType faction, int32_t rarity);
 
 }  // namespace ZVK::Shared

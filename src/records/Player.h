@@ -53,8 +53,8 @@ struct PlayerPassiveIncome : ValueObjectBaseModel {
     Engine::DateTime LastClaim;
     Engine::Dictionary<CurrencyType, double> CurrencyIncome;
     std::vector<std::shared_ptr<IncomeItem>> Incomes;
-    RECORD_OF(PlayerPassiveIncome, ValueObjectBaseModel, LastCalculate, ResidualSeconds, LastClaim, CurrencyIncome,
-        Incomes)
+    RECORD_OF(
+        PlayerPassiveIncome, ValueObjectBaseModel, LastCalculate, ResidualSeconds, LastClaim, CurrencyIncome, Incomes)
 };
 
 struct PlayerCurrency {

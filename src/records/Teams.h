@@ -67,8 +67,8 @@ struct TempHeroRoster : Shared::HeroRosterData {
     float HealthModifier = 1, AttackModifier = 1;  // factors
     float HealthRatio = 1, EnergyRatio = 0.5f;     // at the start of a battle, as fractions of the whole
     TempHeroRosterBattle BattleType = TempHeroRosterBattle::None;
-    RECORD_OF(TempHeroRoster, Shared::HeroRosterData, HealthModifier, AttackModifier, HealthRatio, EnergyRatio,
-        BattleType)
+    RECORD_OF(
+        TempHeroRoster, Shared::HeroRosterData, HealthModifier, AttackModifier, HealthRatio, EnergyRatio, BattleType)
 };
 
 }  // namespace ZVK::TeamPreset

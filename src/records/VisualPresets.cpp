@@ -9,8 +9,8 @@ StoryVisual StoryChapterVisualPreset::GetEpisodeVisualData(std::string_view chap
     return chapter ? *chapter : StoryVisual();
 }
 
-StoryVisual StoryChapterVisualPreset::GetChapterSegmentVisualData(std::string_view chapterId,
-    std::string_view segmentId) const {
+StoryVisual StoryChapterVisualPreset::GetChapterSegmentVisualData(
+    std::string_view chapterId, std::string_view segmentId) const {
     StoryVisual visual = GetEpisodeVisualData(chapterId);
     const ChapterData* chapter = Chapters.Find(chapterId);
     if (auto segment = chapter ? chapter->OverrideSegments.Find(segmentId) : nullptr) {

@@ -50,8 +50,8 @@ struct ChronicleTransformData {
     std::string SpriteChronicle, IllustSprite;
     ChronicleBannerTransformData ChronicleBanner;
     ChronicleMudraUnlockTransformData ChronicleMudra;
-    RECORD(ChronicleTransformData, ChronicleID, BannerName, SpriteChronicle, IllustSprite, ChronicleBanner,
-        ChronicleMudra)
+    RECORD(
+        ChronicleTransformData, ChronicleID, BannerName, SpriteChronicle, IllustSprite, ChronicleBanner, ChronicleMudra)
 };
 struct ChronicleAssetTransformPreset {
     Engine::Vector3 DefaultPosition, DefaultScale;

@@ -14,8 +14,8 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
 constexpr GalleryPage pages[] = {
     {"sample",
         [](Engine::Pilot& pilot, Engine::SceneObject& stage) {
-    pilot.Client().Get<Engine::Layouts>().Build("screens/sample", stage);
-}},
+            pilot.Client().Get<Engine::Layouts>().Build("screens/sample", stage);
+        }},
 };
 
 }  // namespace

@@ -18,9 +18,9 @@ DEFINE_COMPONENT(SampleScreen, FIELDS(_count, _lanterns, _hero, _sparks, _putOut
 
 void SampleScreen::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _lanterns->SetFill({this, &SampleScreen::ShowRow});
+    _lanterns->SetFill(On(&SampleScreen::ShowRow));
     _lanterns->SetCount(_isLit.size());
-    _putOutButton->Clicked.Add({this, &SampleScreen::OnBackButtonPressed});
+    _putOutButton->Clicked.Add(On(&SampleScreen::OnBackButtonPressed));
     // The hero breathes.
     _tweens->Move(*_hero, _hero->Position() + Vector3(0, -10), 1.8f).With(Ease::InOutSine).Repeat(0, true);
 
@@ -33,7 +33,7 @@ void SampleScreen::OnBackButtonPressed() {
     question.Content = "Every lantern will be dark again. You can light them anew.";
     question.YesText = "Put out";
     question.NoText = "Keep them";
-    question.OkAction = {this, &SampleScreen::PutAllOut};
+    question.OkAction = On(&SampleScreen::PutAllOut);
     _signalManager->Fire(question);
 }
 
@@ -41,7 +41,7 @@ void SampleScreen::ShowRow(SceneObject& row, size_t index) {
     row.Find("Name")->Get<Text>()->SetValue(Format("Lantern {}", index + 1));
     row.Find("Lit")->SetActive(_isLit[index]);
     row.Find("Light")->SetActive(!_isLit[index]);
-    row.Find("Light")->Get<Button>()->Clicked.Set({this, [this, index] { Light(index); }});
+    row.Find("Light")->Get<Button>()->Clicked.Set(On([this, index] { Light(index); }));
 }
 
 void SampleScreen::Light(size_t index) {

@@ -32,31 +32,32 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
         .DataFolder = setup.Data,
         .IsRehearsing = setup.IsRehearsing,
         .Install =
-            [now = setup.Now, server = setup.Server, data = setup.Data, sends = setup.SendsEvents,
-                url = setup.Url](Engine::Container& container) {
-        if (auto clock = container.Find<Engine::ManualClock>(); clock && now) clock->Start = *now;
-        if (!server.empty()) {
-            auto urls = container.Find<Engine::Content>()->Load<ServerUrlPreset>("presets/server");
-            container.BindInstance<const ServerUrlPreset>(std::make_shared<ServerUrlPreset>(urls->At(server)));
-        }
-        if (!data.empty()) {
-            container.Bind<BundleCache>([data] { return std::make_unique<BundleCache>(data + "/bundles"); });
-            container
-                .Bind<QXT::DesktopShare, QXT::ShareNative>([data] {
-                return std::make_unique<QXT::DesktopShare>(data);
-            }).InterfacesOnly();
-            container.Bind<Kelv::FileLocalPrefs>([data] { return std::make_unique<Kelv::FileLocalPrefs>(data); });
-        }
-        container.Bind<Kelv::DeepLink>([url] { return std::make_unique<Kelv::DeepLink>(url); });
-        if (sends) QXT::InstallVendors(container, data);
-        InstallGame(container);
-        container.Bind<DebugManager>().Eager();
-    },
+            [now = setup.Now, server = setup.Server, data = setup.Data, sends = setup.SendsEvents, url = setup.Url](
+                Engine::Container& container) {
+                if (auto clock = container.Find<Engine::ManualClock>(); clock && now) clock->Start = *now;
+                if (!server.empty()) {
+                    auto urls = container.Find<Engine::Content>()->Load<ServerUrlPreset>("presets/server");
+                    container.BindInstance<const ServerUrlPreset>(std::make_shared<ServerUrlPreset>(urls->At(server)));
+                }
+                if (!data.empty()) {
+                    container.Bind<BundleCache>([data] { return std::make_unique<BundleCache>(data + "/bundles"); });
+                    container
+                        .Bind<QXT::DesktopShare, QXT::ShareNative>(
+                            [data] { return std::make_unique<QXT::DesktopShare>(data); })
+                        .InterfacesOnly();
+                    container.Bind<Kelv::FileLocalPrefs>(
+                        [data] { return std::make_unique<Kelv::FileLocalPrefs>(data); });
+                }
+                container.Bind<Kelv::DeepLink>([url] { return std::make_unique<Kelv::DeepLink>(url); });
+                if (sends) QXT::InstallVendors(container, data);
+                InstallGame(container);
+                container.Bind<DebugManager>().Eager();
+            },
         .AddTables =
             [](Engine::Layouts& layouts) {
-        layouts.AddInstaller("FrontInstaller", InstallFront);
-        AddModules(layouts);
-    },
+                layouts.AddInstaller("FrontInstaller", InstallFront);
+                AddModules(layouts);
+            },
     });
 }
 

@@ -38,9 +38,8 @@ constexpr char drawing[] = "gallery/drawing", widgets[] = "gallery/widgets", fie
 void ShowLists(Pilot& pilot, SceneObject& stage) {
     ShowLayout<lists>(pilot, stage);
     auto friends = stage.Find("Lists/Friends/Content")->Get<LongList>();
-    friends->SetFill([](SceneObject& row, size_t i) {
-        row.Find("Name")->Get<Text>()->SetValue(Format("Friend {}", i + 1));
-    });
+    friends->SetFill(
+        [](SceneObject& row, size_t i) { row.Find("Name")->Get<Text>()->SetValue(Format("Friend {}", i + 1)); });
     friends->SetCount(1000);
 }
 

@@ -28,8 +28,8 @@ namespace {
 // The program stands in build/bin.
 std::filesystem::path BuildFolder() { return std::filesystem::canonical("/proc/self/exe").parent_path().parent_path(); }
 
-std::unique_ptr<Application> Make(std::shared_ptr<Graphics> device, std::string data = {}, std::string server = {},
-    std::string url = {}) {
+std::unique_ptr<Application> Make(
+    std::shared_ptr<Graphics> device, std::string data = {}, std::string server = {}, std::string url = {}) {
     auto build = BuildFolder();
     bool isPlayed = !data.empty();
     // Where the clock goes by the frames, it begins with the server's.

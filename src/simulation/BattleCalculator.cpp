@@ -12,8 +12,8 @@ bool Beats(Hero::FactionType attacker, Hero::FactionType target) {
     return attacker != None && target == beaten[static_cast<int>(attacker)];
 }
 
-CalculatorResult CalculateDamage(const BattleStat& attacker, const BattleStat& target, BattleActionPower power,
-    BattleRandom& random, HitKind kind) {
+CalculatorResult CalculateDamage(
+    const BattleStat& attacker, const BattleStat& target, BattleActionPower power, BattleRandom& random, HitKind kind) {
     if (power.Potency == 0 && power.Astral == 0) return {};
     CalculatorResult result;
 

@@ -27,8 +27,8 @@ struct CalculatorResult {
 
 // A hit of no potency and no astral does nothing and draws nothing. Any other does at least 1, and draws once for a
 // critical hit, if it can be one, and then always once for a block.
-CalculatorResult CalculateDamage(const BattleStat& attacker, const BattleStat& target, BattleActionPower power,
-    BattleRandom& random, HitKind kind);
+CalculatorResult CalculateDamage(
+    const BattleStat& attacker, const BattleStat& target, BattleActionPower power, BattleRandom& random, HitKind kind);
 
 // Draws nothing. It can be below 0 when the healer's attack is.
 int CalculateHeal(const BattleStat& healer, BattleActionPower power);

@@ -187,8 +187,8 @@ void BattleEvent::Add(BattleIncident& incident, Id source, BattleIncidentType ty
     Add(incident, source, type, Keep(values));
 }
 
-void BattleEvent::DealDamage(BattleIncident& incident, Id source, std::span<const CalculatorResult> hits,
-    bool canTriggerPassive) {
+void BattleEvent::DealDamage(
+    BattleIncident& incident, Id source, std::span<const CalculatorResult> hits, bool canTriggerPassive) {
     const Slots receivers = incident.Receivers;
     int owner = incident.OwnerIdx;
     Numbers damages;
@@ -222,8 +222,8 @@ void BattleEvent::DealDamage(BattleIncident& incident, Id source, std::span<cons
             OnHeroDie(incident.Reactions, receiver);
             OnKill(incident.Reactions, owner);
         } else {
-            TellSkills(receiver, Hook::SelfDamaged,
-                [&](SkillBehaviour& skill) { skill.OnSelfDamaged(incident.Reactions); });
+            TellSkills(
+                receiver, Hook::SelfDamaged, [&](SkillBehaviour& skill) { skill.OnSelfDamaged(incident.Reactions); });
         }
     }
     Add(incident, source, BattleIncidentType::Damage, damages);
@@ -237,8 +237,8 @@ void BattleEvent::HealDamage(BattleIncident& incident, Id source, const Numbers&
         health = std::min(values[i] + health, State.BattleStats[slot].PrimaryStat.Health);
     }
     for (int i = 0; i < count; ++i)
-        TellSkills(incident.Receivers[i], Hook::Healed,
-            [&](SkillBehaviour& skill) { skill.OnHealed(incident.Reactions); });
+        TellSkills(
+            incident.Receivers[i], Hook::Healed, [&](SkillBehaviour& skill) { skill.OnHealed(incident.Reactions); });
     Add(incident, source, BattleIncidentType::Heal, values);
 }
 
@@ -286,8 +286,8 @@ void BattleEvent::PutBuff(BattleIncident& incident, const BuffInfo& info, Flags&
         }
         Id id = buffs[i]->BuffId();
         buffs[i]->OnBuffAdded();
-        TellSkills(receivers[i], Hook::BuffAdded,
-            [&](SkillBehaviour& skill) { skill.OnBuffAdded(incident.Reactions, id); });
+        TellSkills(
+            receivers[i], Hook::BuffAdded, [&](SkillBehaviour& skill) { skill.OnBuffAdded(incident.Reactions, id); });
     }
     Add(incident, info.BuffId, BattleIncidentType::PutBuff, values);
 }

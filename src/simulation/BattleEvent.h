@@ -41,8 +41,8 @@ public:
 
     // Everybody is hit before the first death is looked at; who was dead already dies again. `hits` has one entry for
     // each receiver.
-    void DealDamage(BattleIncident& incident, Id source, std::span<const CalculatorResult> hits,
-        bool canTriggerPassive);
+    void DealDamage(
+        BattleIncident& incident, Id source, std::span<const CalculatorResult> hits, bool canTriggerPassive);
     // The record tells the values asked for, whatever the receivers could take or lose.
     void HealDamage(BattleIncident& incident, Id source, const Numbers& values);
     void AddEnergy(BattleIncident& incident, Id source, int value);

@@ -106,8 +106,8 @@ bool BattleState::CheckBuff(int slot, Id id) const {
 
 bool BattleState::CheckBuff(int slot, BuffFilter filter) const {
     const auto& buffs = BuffAll[slot];
-    return std::any_of(buffs.begin(), buffs.end(),
-        [&](const BattleBuff* buff) { return filter.Matches(buff->Data()); });
+    return std::any_of(
+        buffs.begin(), buffs.end(), [&](const BattleBuff* buff) { return filter.Matches(buff->Data()); });
 }
 
 int BattleState::Count(int slot, BuffType type) const {

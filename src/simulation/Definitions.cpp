@@ -14,8 +14,8 @@ SkillData::SkillData(const Skill::SkillFrontData& definition)
         SkillWave& wave =
             SkillWaves.emplace_back(SkillWave{from.Potency, from.Astral, from.Targetting, {}, from.ClearBuff});
         for (const Skill::SkillBuffInfo& buff : from.BuffInfos)
-            wave.BuffInfos.push_back({Id(buff.UniqueId), Id(buff.BuffId), buff.Potency, buff.Astral, buff.Duration,
-                buff.Chance});
+            wave.BuffInfos.push_back(
+                {Id(buff.UniqueId), Id(buff.BuffId), buff.Potency, buff.Astral, buff.Duration, buff.Chance});
     }
 }
 

@@ -44,8 +44,8 @@ void HeroDetailStat::AddSkill(const SkillData& skill, bool isUnlocked, const Buf
             if (const BuffData* buff = buffs.TryGetBuffData(info.BuffId))
                 BuffDataList->push_back({buff, &info});
             else
-                Engine::Log::Error("Skill {} puts the buff {}, which doesn't exist", skill.SkillId.Text(),
-                    info.BuffId.Text());
+                Engine::Log::Error(
+                    "Skill {} puts the buff {}, which doesn't exist", skill.SkillId.Text(), info.BuffId.Text());
         }
 }
 

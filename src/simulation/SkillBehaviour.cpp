@@ -161,8 +161,8 @@ void Wave::BuffRolls() {
 
 void Wave::DamageApplication(bool canTriggerPassive) {
     if (AnyHit)
-        _skill.Event().DealDamage(Incident, _skill.SkillId(), {_hits, static_cast<size_t>(_hitCount)},
-            canTriggerPassive);
+        _skill.Event().DealDamage(
+            Incident, _skill.SkillId(), {_hits, static_cast<size_t>(_hitCount)}, canTriggerPassive);
 }
 
 void Wave::BuffPlacement(const float* potency) {

@@ -30,8 +30,7 @@ void DealView::Display(const DealFace& deal, size_t place, Callback<> buy, Callb
         auto reward = i < deal.Rewards.size() ? deal.Rewards[i] : nullptr;
         _rewards[i]->Object().SetActive(reward != nullptr);
         if (reward)
-            _rewards[i]->Init(reward.get(),
-                {this, [this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
+            _rewards[i]->Init(reward.get(), On([this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); }));
     }
     _limit->Object().SetActive(deal.Remaining > 0);
     _limit->SetTagValue("[purchaseLimit]", std::to_string(deal.Remaining));
@@ -57,13 +56,13 @@ void DealView::ShowGems(const std::vector<std::shared_ptr<Shared::RewardItem>>& 
 }
 
 Callback<Sprite> DealView::IntoPicture() {
-    return {this, [this, fill = _fills](Sprite sprite) {
+    return On([this, fill = _fills](Sprite sprite) {
         if (fill != _fills || !sprite) return;
         _picture->Object().SetActive(true);
         _picture->Shown = std::move(sprite);
         _lantern->SetActive(false);
         for (const auto& gems : _gems) gems->SetActive(false);
-    }};
+    });
 }
 
 }  // namespace ZVK

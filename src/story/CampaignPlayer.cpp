@@ -43,10 +43,10 @@ PlayerDataManager::Rewards RewardsOf(const BaseResponse* reply) {
 void CampaignPlayer::Initialize() {
     _battleCommand = {.BattleType = Battle::BattleType::Campaign,
         .ReturnScreen = "Main",
-        .OnBattleDone = {this, &CampaignPlayer::OnDoneBattle},
-        .OnBattleWon = {this, &CampaignPlayer::OnBattleWon},
-        .OnBattleLost = {this, &CampaignPlayer::OnBattleLost},
-        .OnBattleClose = {this, &CampaignPlayer::EndVN}};
+        .OnBattleDone = On(&CampaignPlayer::OnDoneBattle),
+        .OnBattleWon = On(&CampaignPlayer::OnBattleWon),
+        .OnBattleLost = On(&CampaignPlayer::OnBattleLost),
+        .OnBattleClose = On(&CampaignPlayer::EndVN)};
     _signalManager->Subscribe<VNSkipSignal>(this, [this] { _isVNSkipped = true; });
 }
 
@@ -73,15 +73,14 @@ void CampaignPlayer::Tell(const char* popup, Callback<> then) {
 void CampaignPlayer::LoadTeamPreset(Callback<TeamPreset> loaded, Callback<> failed) {
     const PlayerCampaign& campaign = _playerDataManager->Player().Campaign;
     _campaignDataManager->GetTeamPreset(campaign.CurrentChapter, campaign.CurrentSegment,
-        {this,
-            [this, loaded](TeamPreset preset) {
-        _battleManager->TeamPreset = preset;
-        loaded(preset);
-    }},
-        {this, [this, failed](const BaseResponse& refusal) {
-        if (HasPopupOfItsOwn(refusal)) return failed();
-        Tell("popup.segment_failed", failed);
-    }});
+        On([this, loaded](TeamPreset preset) {
+            _battleManager->TeamPreset = preset;
+            loaded(preset);
+        }),
+        On([this, failed](const BaseResponse& refusal) {
+            if (HasPopupOfItsOwn(refusal)) return failed();
+            Tell("popup.segment_failed", failed);
+        }));
 }
 
 // ---- Playing one
@@ -92,18 +91,18 @@ void CampaignPlayer::PlaySegment(Callback<> finish) {
     if (segment->SegmentType == SegmentType::Story)
         InternalPlaySegment(*segment, std::move(finish));
     else
-        LoadTeamPreset({this, [this, segment, finish](TeamPreset) { InternalPlaySegment(*segment, finish); }}, finish);
+        LoadTeamPreset(On([this, segment, finish](TeamPreset) { InternalPlaySegment(*segment, finish); }), finish);
     _signalManager->Fire(CampaignPlaySegmentSignal(segment));
 }
 
 void CampaignPlayer::InternalPlaySegment(const Segment& segment, Callback<> finish) {
     if (segment.SegmentType == SegmentType::Story)
         return PlayStory(_playerDataManager->Player().Campaign.CurrentChapter, segment, false,
-            {this, [this, finish] { OnDoneStory(finish); }});
-    PlayBattle(segment, _battleCommand, {this, [this, finish] {
+            On([this, finish] { OnDoneStory(finish); }));
+    PlayBattle(segment, _battleCommand, On([this, finish] {
         EndVN();
         finish();
-    }});
+    }));
 }
 
 void CampaignPlayer::PlayStory(const std::string& chapterId, const Segment& segment, bool isReplay, Callback<> finish) {
@@ -111,8 +110,8 @@ void CampaignPlayer::PlayStory(const std::string& chapterId, const Segment& segm
     OnVNStartsPlaying();
     _wasVNPlayed = _isVNPlaying = true;
     if (!isReplay) _currentSegment = &segment;
-    _vnManager->Play("Chapter" + chapterId, segment.Name, content ? content->SceneId : "", !isReplay, std::move(finish),
-        !isReplay);
+    _vnManager->Play(
+        "Chapter" + chapterId, segment.Name, content ? content->SceneId : "", !isReplay, std::move(finish), !isReplay);
 }
 
 // The battle's scene takes a story's last picture away. `failed` runs when there is nobody to fight.
@@ -147,24 +146,23 @@ void CampaignPlayer::PlayBattle(const std::vector<EnemyData>& enemies, const Bat
 
 // ---- How it went
 
-void CampaignPlayer::Report(const Battle::BattleConfirmResult& result, const PlayerProgress::Ids& formation,
-    ResultAnswer done) {
+void CampaignPlayer::Report(
+    const Battle::BattleConfirmResult& result, const PlayerProgress::Ids& formation, ResultAnswer done) {
     using Reply = std::shared_ptr<CampaignBattleResultResponse>;
-    _results->Report<CampaignBattleResultResponse>({this,
-                                                       [this, result, formation](Callback<Reply> answer) {
+    _results->Report<CampaignBattleResultResponse>(On([this, result, formation](Callback<Reply> answer) {
         _playerProgress->BattleResult(result, formation, std::move(answer));
-    }},
-        {this, [done](Reply reply) { done(reply.get()); }});
+    }),
+        On([done](Reply reply) { done(reply.get()); }));
 }
 
 void CampaignPlayer::OnBattleWon(const Battle::BattleConfirmResult& result, Battle::ShowRewardCallback callback) {
     Report(result, _formationData->TempPlayerParty,
-        {this, [callback](const CampaignBattleResultResponse* reply) { callback(RewardsOf(reply)); }});
+        On([callback](const CampaignBattleResultResponse* reply) { callback(RewardsOf(reply)); }));
 }
 
 void CampaignPlayer::OnBattleLost(Callback<> callback) {
-    Report(Battle::BattleConfirmResult::Lost(), {},
-        {this, [callback](const CampaignBattleResultResponse*) { callback(); }});
+    Report(
+        Battle::BattleConfirmResult::Lost(), {}, On([callback](const CampaignBattleResultResponse*) { callback(); }));
 }
 
 void CampaignPlayer::OnDoneStory(Callback<> onFinish) {
@@ -183,16 +181,16 @@ void CampaignPlayer::OnDoneStory(Callback<> onFinish) {
     bool isIntroOver = place == CampaignPlaces::IntroEnd;
     // The server takes a story for a battle won without heroes.
     Report(Battle::BattleConfirmResult::EmptyWin(), {},
-        {this, [this, isIntroOver, onFinish](const CampaignBattleResultResponse* reply) {
-        Callback<> goOn{this, [this, offersDownload = isIntroOver && reply, onFinish] {
-            if (offersDownload) OfferDownload();
-            CheckNextSegment(onFinish);
-        }};
-        PlayerDataManager::Rewards rewards = RewardsOf(reply);
-        if (rewards.empty()) return goOn();
-        EndVN();  // whose last picture would lie over them
-        _signalManager->Fire(DisplayRewardPopupSignal(std::move(rewards), goOn));
-    }});
+        On([this, isIntroOver, onFinish](const CampaignBattleResultResponse* reply) {
+            Callback<> goOn = On([this, offersDownload = isIntroOver && reply, onFinish] {
+                if (offersDownload) OfferDownload();
+                CheckNextSegment(onFinish);
+            });
+            PlayerDataManager::Rewards rewards = RewardsOf(reply);
+            if (rewards.empty()) return goOn();
+            EndVN();  // whose last picture would lie over them
+            _signalManager->Fire(DisplayRewardPopupSignal(std::move(rewards), goOn));
+        }));
 }
 
 // All that the intro shows comes with the client. What is left is downloaded now, by the title.
@@ -200,16 +198,14 @@ void CampaignPlayer::OfferDownload() {
     uint64_t size = _bundles->PreloadAllBundle()->CalculatedSizeTotal();
     if (size == 0) return;
     Log::Warning("show asset update popup");
-    _signalManager->Fire(ShowChoicePopupSignal("popup.update_asset_bundle",
-        {{"DownloadSize", std::to_string(size / 1000)}},
-        {this,
-            [this] {
-        _bundles->BYPASS_POPUP = true;
-        _signalManager->RemoveHistory<InitialAssetBundleLoadedSignal>();
-        _signalManager->RemoveHistory<InitialLoadDoneSignal>();
-        _scenes->Load("Front");
-    }},
-        {_lifecycle.get(), &Lifecycle::Quit}));
+    _signalManager->Fire(
+        ShowChoicePopupSignal("popup.update_asset_bundle", {{"DownloadSize", std::to_string(size / 1000)}}, On([this] {
+            _bundles->BYPASS_POPUP = true;
+            _signalManager->RemoveHistory<InitialAssetBundleLoadedSignal>();
+            _signalManager->RemoveHistory<InitialLoadDoneSignal>();
+            _scenes->Load("Front");
+        }),
+            {_lifecycle.get(), &Lifecycle::Quit}));
 }
 
 // ---- What comes next
@@ -223,12 +219,11 @@ void CampaignPlayer::CheckNextSegment(Callback<> onSequenceDone) {
         return onSequenceDone();
     }
     if (segment->SegmentType == SegmentType::Story) return InternalPlaySegment(*segment, onSequenceDone);
-    LoadTeamPreset({this,
-                       [this, segment, onSequenceDone](TeamPreset) { InternalPlaySegment(*segment, onSequenceDone); }},
-        {this, [this, onSequenceDone] {
-        EndVN();
-        onSequenceDone();
-    }});
+    LoadTeamPreset(On([this, segment, onSequenceDone](TeamPreset) { InternalPlaySegment(*segment, onSequenceDone); }),
+        On([this, onSequenceDone] {
+            EndVN();
+            onSequenceDone();
+        }));
 }
 
 void CampaignPlayer::EndVN() {
@@ -237,8 +232,8 @@ void CampaignPlayer::EndVN() {
     _vnManager->EnableCamera();
 }
 
-void CampaignPlayer::VNEndStoryCheck(Callback<> onVNCheckDone, const std::string& customChapterId,
-    const std::string& customSegmentId) {
+void CampaignPlayer::VNEndStoryCheck(
+    Callback<> onVNCheckDone, const std::string& customChapterId, const std::string& customSegmentId) {
     if (IsVNPlaying()) return;
     if (std::exchange(_wasVNPlayed, false)) {
         bool isCustom = !customChapterId.empty() && !customSegmentId.empty();
@@ -265,21 +260,20 @@ Battle::BattleCommand CampaignPlayer::IndividualBattle(Callback<> onDone) {
     _battleManager->TeamPreset = nullptr;  // it may be left from another segment
     return {.BattleType = Battle::BattleType::Chronicle,
         .ReturnScreen = "Main",
-        .OnBattleDone = {this,
-            [onDone](Callback<> close) {
-        close();
-        onDone();
-    }},
-        .OnBattleWon = {this, [](const Battle::BattleConfirmResult&, Battle::ShowRewardCallback show) { show({}); }},
-        .OnBattleLost = {this, [](Callback<> callback) { callback(); }}};
+        .OnBattleDone = On([onDone](Callback<> close) {
+            close();
+            onDone();
+        }),
+        .OnBattleWon = On([](const Battle::BattleConfirmResult&, Battle::ShowRewardCallback show) { show({}); }),
+        .OnBattleLost = On([](Callback<> callback) { callback(); })};
 }
 
-void CampaignPlayer::PlaySegmentIndividually(const std::string& chapterId, const std::string& segmentId,
-    Callback<> onDone, Callback<> failed) {
+void CampaignPlayer::PlaySegmentIndividually(
+    const std::string& chapterId, const std::string& segmentId, Callback<> onDone, Callback<> failed) {
     const Segment* segment = _campaignDataManager->GetSegment(chapterId, segmentId);
     if (!segment) return CannotPlay(failed);
     if (segment->SegmentType == SegmentType::Story)
-        return PlayStory(chapterId, *segment, true, {this, [this, onDone] { OnIndividualStoryDone(onDone); }});
+        return PlayStory(chapterId, *segment, true, On([this, onDone] { OnIndividualStoryDone(onDone); }));
     std::vector<EnemyData> enemies = CampaignDataManager::GetEnemies(segment);
     if (!HasOpponents(enemies)) return CannotPlay(failed);
     PlayBattle(enemies, IndividualBattle(std::move(onDone)), Battle::BattleBackgroundInfo(segment->Background));
@@ -293,8 +287,8 @@ void CampaignPlayer::OnIndividualStoryDone(Callback<> onDone) {
 
 // ---- Chronicles
 
-void CampaignPlayer::PlayChronicleSegmentIndividually(const ChronicleModel& chronicle, const std::string& segmentId,
-    Callback<> onDone, Callback<> failed) {
+void CampaignPlayer::PlayChronicleSegmentIndividually(
+    const ChronicleModel& chronicle, const std::string& segmentId, Callback<> onDone, Callback<> failed) {
     const ChronicleSegment* segment = ChronicleDataManager::GetSegment(*chronicle, segmentId);
     if (!segment) return CannotPlay(failed);
     if (auto battle = dynamic_cast<const ChronicleBattleContent*>(segment->Content.get()))
@@ -312,34 +306,33 @@ void CampaignPlayer::PlayChronicleBattle(const ChronicleModel& chronicle, const 
         _signalManager->Fire(MetaBattleChronicleSignal(id, segmentId, _formationData->TempPlayerParty, status));
     };
     Battle::BattleCommand command = IndividualBattle(std::move(onDone));
-    command.OnBattleWon = {this,
+    command.OnBattleWon = On(
         [this, id, segmentId, hero, tell](const Battle::BattleConfirmResult& result, Battle::ShowRewardCallback show) {
-        tell("WIN");
-        _landing->LastChronicleZiviId = hero;
-        _landing->QuickMenu = QuickMenu::CHRONICLE;
-        const std::vector<std::string> formation = _formationData->TempPlayerParty;
-        _results->Report<CompleteChronicleResponse>(
-            {this,
-                [this, id, segmentId, formation, result](Callback<ChronicleReply> answer) {
-            _chronicleDataManager->CompleteBattleSegment(id, segmentId, formation, result, std::move(answer));
-        }},
-            {this, [this, show](ChronicleReply reply) {
-            show(RewardsOf(reply.get()));
-            if (reply) _signalManager->Fire(ChronicleBattleEndSignal());
-        }});
-    }};
-    command.OnBattleLost = {this, [tell](Callback<> callback) {
+            tell("WIN");
+            _landing->LastChronicleZiviId = hero;
+            _landing->QuickMenu = QuickMenu::CHRONICLE;
+            const std::vector<std::string> formation = _formationData->TempPlayerParty;
+            _results->Report<CompleteChronicleResponse>(
+                On([this, id, segmentId, formation, result](Callback<ChronicleReply> answer) {
+                    _chronicleDataManager->CompleteBattleSegment(id, segmentId, formation, result, std::move(answer));
+                }),
+                On([this, show](ChronicleReply reply) {
+                    show(RewardsOf(reply.get()));
+                    if (reply) _signalManager->Fire(ChronicleBattleEndSignal());
+                }));
+        });
+    command.OnBattleLost = On([tell](Callback<> callback) {
         tell("LOSE");
         callback();
-    }};
+    });
     _landing->LastChronicleZiviId = hero;  // for the way back
     int background = content.Background.empty() ? 0 : Battle::ToBattleBackgroundIndex(content.Background);
     PlayBattle(enemies, command, Battle::BattleBackgroundInfo(background));
 }
 
 // The set of scenes is named in the server's language, whatever the player's is.
-void CampaignPlayer::PlayChronicleStory(const ChronicleModel& chronicle, const ChronicleSegment& segment,
-    Callback<> onDone, const Callback<>& failed) {
+void CampaignPlayer::PlayChronicleStory(
+    const ChronicleModel& chronicle, const ChronicleSegment& segment, Callback<> onDone, const Callback<>& failed) {
     std::string set = GetOriginalName(*chronicle) + "Chronicle";
     if (!_vnManager->HasChronicle(set)) {
         Log::Error("There is no set of scenes {}", set);
@@ -349,20 +342,19 @@ void CampaignPlayer::PlayChronicleStory(const ChronicleModel& chronicle, const C
     _isVNPlaying = true;
     Callback<> finish{
         this, [this, id = chronicle->ChronicleId, segmentId = segment.SegmentId, name = segment.Name, onDone] {
-        if (_isVNSkipped) _signalManager->Fire(StoryChronicleSkipSignal(name));
-        _signalManager->Fire(StoryChronicleEndSignal(name));
-        OnIndividualStoryDone(onDone);
-        _results->Report<CompleteChronicleResponse>({this,
-                                                        [this, id, segmentId](Callback<ChronicleReply> answer) {
-            _chronicleDataManager->CompleteSegment(id, segmentId, std::move(answer));
-        }},
-            {this, [this](ChronicleReply reply) {
-            if (!reply) return;
-            if (auto rewards = RewardsOf(reply.get()); !rewards.empty())
-                _signalManager->Fire(DisplayRewardPopupSignal(std::move(rewards)));
-            _signalManager->Fire(ChronicleVNEndSignal());
-        }});
-    }};
+            if (_isVNSkipped) _signalManager->Fire(StoryChronicleSkipSignal(name));
+            _signalManager->Fire(StoryChronicleEndSignal(name));
+            OnIndividualStoryDone(onDone);
+            _results->Report<CompleteChronicleResponse>(On([this, id, segmentId](Callback<ChronicleReply> answer) {
+                _chronicleDataManager->CompleteSegment(id, segmentId, std::move(answer));
+            }),
+                On([this](ChronicleReply reply) {
+                    if (!reply) return;
+                    if (auto rewards = RewardsOf(reply.get()); !rewards.empty())
+                        _signalManager->Fire(DisplayRewardPopupSignal(std::move(rewards)));
+                    _signalManager->Fire(ChronicleVNEndSignal());
+                }));
+        }};
     _vnManager->PlayChronicle(set, segment.Name, segment.SegmentId, false, std::move(finish), false);
     if (segment.Name.empty()) return;
     _signalManager->Fire(NarrativeStartedSignal(EventPayload{{"scene_name", segment.Name}}));

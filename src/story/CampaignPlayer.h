@@ -34,13 +34,13 @@ public:
     void PlaySegment(Callback<> finish = {});
     // A segment of any chapter once more. The server hears nothing of it. Like the next one it begins behind a closed
     // curtain. When there is nothing to play, the curtain opens again and the player is told; then `failed` runs.
-    void PlaySegmentIndividually(const std::string& chapterId, const std::string& segmentId, Callback<> onDone,
-        Callback<> failed = {});
+    void PlaySegmentIndividually(
+        const std::string& chapterId, const std::string& segmentId, Callback<> onDone, Callback<> failed = {});
     // A segment of a hero's chronicle. The server is told when it has come to its end. `onDone` runs as soon as the
     // story is over, or with the way back from a battle.
     using ChronicleModel = ChronicleDataManager::ChronicleModel;
-    void PlayChronicleSegmentIndividually(const ChronicleModel& chronicle, const std::string& segmentId,
-        Callback<> onDone, Callback<> failed = {});
+    void PlayChronicleSegmentIndividually(
+        const ChronicleModel& chronicle, const std::string& segmentId, Callback<> onDone, Callback<> failed = {});
     // Asks the server for the current segment's team and hands it to the battle manager. A failure is told to the
     // player before `failed` runs.
     using TeamPreset = std::shared_ptr<Shared::TeamPresetDataModel>;
@@ -48,8 +48,8 @@ public:
 
     // After a story: tells the player when it was the last one there is, then runs the action. Nothing happens while a
     // story is on the screen.
-    void VNEndStoryCheck(Callback<> onVNCheckDone, const std::string& customChapterId = {},
-        const std::string& customSegmentId = {});
+    void VNEndStoryCheck(
+        Callback<> onVNCheckDone, const std::string& customChapterId = {}, const std::string& customSegmentId = {});
 
     const Shared::SegmentDataModel* GetCurrentSegment() const;  // null before the player is loaded
     bool IsCurrentSegmentVN() const override;

@@ -51,14 +51,14 @@ constexpr GalleryPage storyPages[] = {
         [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "0-3 Ashes on the Water", "shook its head"); }},
     {"story skip",
         [](Pilot& pilot, SceneObject& stage) {
-    ShowLine(pilot, stage, "0-3 Ashes on the Water", "six hooks");
-    pilot.Tap("Top/Skip/Button");
-}},
+            ShowLine(pilot, stage, "0-3 Ashes on the Water", "six hooks");
+            pilot.Tap("Top/Skip/Button");
+        }},
     {"story log", &ShowLog},
     {"story light",
         [](Pilot& pilot, SceneObject& stage) {
-    ShowLine(pilot, stage, "0-18 The First Lantern", "first lantern lights");
-}},
+            ShowLine(pilot, stage, "0-18 The First Lantern", "first lantern lights");
+        }},
     {"story stranger",
         [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "0-18 The First Lantern", "You always leave"); }},
     {"story rain", [](Pilot& pilot, SceneObject& stage) { ShowLine(pilot, stage, "2-1 Ink Rain", "your wedding"); }},

@@ -15,13 +15,13 @@ DEFINE_COMPONENT(AmountPicker,
     EVENTS())
 
 void AmountPicker::OnCreate() {
-    _plusAmount->Clicked.Add({this, [this] {
+    _plusAmount->Clicked.Add(On([this] {
         Add(1);
         if (!_plusActivity.empty()) _signalManager->Fire(ButtonClickedSignal(_plusActivity));
-    }});
-    _minusAmount->Clicked.Add({this, [this] { Add(-1); }});
-    _plusTenAmount->Clicked.Add({this, [this] { Add(10); }});
-    _minusTenAmount->Clicked.Add({this, [this] { Add(-10); }});
+    }));
+    _minusAmount->Clicked.Add(On([this] { Add(-1); }));
+    _plusTenAmount->Clicked.Add(On([this] { Add(10); }));
+    _minusTenAmount->Clicked.Add(On([this] { Add(-10); }));
 }
 
 void AmountPicker::Begin(int most, int amount) {

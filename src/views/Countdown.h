@@ -18,7 +18,7 @@ using namespace Engine;
 //       "Countdown": { "_hasTwoDigits": true,
 //         "_texts": [{ "From": "1.00:00:00", "Text": "LABEL_DAYS" }, { "Text": "LABEL_TIME" }] } }
 //
-//     _time->CountTo(event.End, {this, &EventScreen::Close});
+//     _time->CountTo(event.End, On(&EventScreen::Close));
 class Countdown : public Component {
     COMPONENT(Countdown, Component)
 public:

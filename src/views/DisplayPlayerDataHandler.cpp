@@ -28,11 +28,13 @@ void PurseAmount::Show(Text& text, int amount) {
     _counting.Kill();
     if (amount <= from) return text.SetValue(ToCurrency(amount));
     _counting = _tweens
-                    ->Change(text, [] { return 0.f; },
+                    ->Change(
+                        text, [] { return 0.f; },
                         [&text, from, amount](float part) {
-        text.SetValue(ToCurrency(part < 1 ? from + static_cast<int>(part * static_cast<float>(amount - from))
-                                          : amount));
-    }, 1, 0.5f)
+                            text.SetValue(ToCurrency(
+                                part < 1 ? from + static_cast<int>(part * static_cast<float>(amount - from)) : amount));
+                        },
+                        1, 0.5f)
                     .InRealTime();
 }
 
@@ -70,8 +72,8 @@ void DisplayPlayerDataHandler::UpdateRatingCurrency() {
 void DisplayPlayerDataHandler::ChangeAvatar() {
     auto show = [](Image& image) {
         return Callback<Sprite>{&image, [&image](Sprite sprite) {
-            if (sprite) image.Shown = std::move(sprite);
-        }};
+                                    if (sprite) image.Shown = std::move(sprite);
+                                }};
     };
     _avatars->GetAvatarSprite(show(*_avatar));
     _avatars->GetAvatarFrameSprite(show(*_avatarFrame));

@@ -29,8 +29,8 @@ std::string OfferBundle(const SpecialOfferDataModel& offer) {
     return isWelcome ? SPECIAL_OFFER_BUNDLE_LOCAL : SPECIAL_OFFER_BUNDLE;
 }
 
-std::string OfferAsset(const SpecialOfferDataModel& offer, std::string SpecialOfferAssetInfo::* name,
-    std::string_view suffix) {
+std::string OfferAsset(
+    const SpecialOfferDataModel& offer, std::string SpecialOfferAssetInfo::* name, std::string_view suffix) {
     auto assets = GetInfo<SpecialOfferAssetInfo>(offer.Items);
     return assets && !(assets->*name).empty() ? assets->*name : offer.SpecialOfferId + std::string(suffix);
 }
@@ -75,8 +75,8 @@ Sprite IconManager::GetShardRarityIcon(DisplayType display, int rarity) {
 Callback<Sprite> IconManager::Into(Image& image) {
     unsigned request = ++_requests[&image];
     return {&image, [this, &image, request, before = image.Shown](Sprite sprite) {
-        if (sprite && image.Shown == before && _requests[&image] == request) image.Shown = std::move(sprite);
-    }};
+                if (sprite && image.Shown == before && _requests[&image] == request) image.Shown = std::move(sprite);
+            }};
 }
 
 void IconManager::Show(Image& image, Sprite sprite) {
@@ -89,8 +89,8 @@ void IconManager::LoadItemIcon(const std::string& itemId, Callback<Sprite> done)
     _loader->LoadSprite(ITEMS_ICONS, itemId, std::move(done));
 }
 void IconManager::LoadEquipmentIcon(const Shared::ItemEquipment& equipment, Callback<Sprite> done) {
-    _loader->LoadSprite(EQUIPMENT_ICONS + ToLower(NameOf(equipment.EquipSlot)), Item::IconId(equipment),
-        std::move(done));
+    _loader->LoadSprite(
+        EQUIPMENT_ICONS + ToLower(NameOf(equipment.EquipSlot)), Item::IconId(equipment), std::move(done));
 }
 void IconManager::LoadHeroIcon(const std::string& assetId, Callback<Sprite> done) {
     _loader->LoadSprite(Format(ZiviIcon, ToLower(assetId)), "CI_" + assetId, std::move(done));
@@ -120,12 +120,12 @@ void IconManager::LoadGiftsBanner(const std::string& productId, Callback<Sprite>
 }
 
 void IconManager::LoadSpecialOfferBanner(const SpecialOfferDataModel& offer, Callback<Sprite> done) {
-    _loader->LoadSprite(OfferBundle(offer), OfferAsset(offer, &SpecialOfferAssetInfo::Banner, "_banner"),
-        std::move(done));
+    _loader->LoadSprite(
+        OfferBundle(offer), OfferAsset(offer, &SpecialOfferAssetInfo::Banner, "_banner"), std::move(done));
 }
 void IconManager::LoadSpecialOfferHeader(const SpecialOfferDataModel& offer, Callback<Sprite> done) {
-    _loader->LoadSprite(OfferBundle(offer), OfferAsset(offer, &SpecialOfferAssetInfo::Header, "_header"),
-        std::move(done));
+    _loader->LoadSprite(
+        OfferBundle(offer), OfferAsset(offer, &SpecialOfferAssetInfo::Header, "_header"), std::move(done));
 }
 void IconManager::LoadSpecialOfferIcon(const SpecialOfferDataModel& offer, Callback<Sprite> done) {
     _loader->LoadSprite(OfferBundle(offer), OfferAsset(offer, &SpecialOfferAssetInfo::Icon, "_icon"), std::move(done));

@@ -278,9 +278,9 @@ void InventoryItemView::SetLevel(const std::string& text) {
 
 template <class F>
 Callback<Sprite> InventoryItemView::ForNow(F done) {
-    return {this, [this, fill = _fills, done = std::move(done)](Sprite sprite) {
+    return On([this, fill = _fills, done = std::move(done)](Sprite sprite) {
         if (fill == _fills) done(std::move(sprite));
-    }};
+    });
 }
 
 Callback<Sprite> InventoryItemView::IntoIcon() {

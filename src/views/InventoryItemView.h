@@ -37,7 +37,7 @@ struct RewardItem;
 
 // The cell in which every screen shows one thing that a player can own or receive, from "parts/item-slot":
 //
-//     slot.Init(reward.get(), {this, &Shop::ShowDetails});
+//     slot.Init(reward.get(), On(&Shop::ShowDetails));
 //
 // `Init` chooses what is shown. Whoever knows better calls the single steps: first what it is, then how many there are
 // and what a tap does. Each step of the first kind clears the cell, so that nothing of its last use remains, not even a

@@ -110,9 +110,9 @@ void ShowChronicle(Pilot& pilot, SceneObject& stage) {
 
 void ShowNarration(Pilot& pilot, SceneObject& stage) {
     auto& narration = Open<StoryNarrationUIHandler>(pilot, stage, "overlays/story-narration");
-    narration.SetContentData(std::make_shared<StoryNarrationUIData>(true,
-        std::vector<std::string>{"Once there were six lanterns, one above each gate.\n\nWhen the first went out, "
-                                 "nobody noticed."}));
+    narration.SetContentData(std::make_shared<StoryNarrationUIData>(
+        true, std::vector<std::string>{"Once there were six lanterns, one above each gate.\n\nWhen the first went out, "
+                                       "nobody noticed."}));
     narration.Object().Get<BaseUiHandler>()->FadeIn();
 }
 

@@ -14,7 +14,7 @@ void RewardListView::Show(const RewardItems& rewards, bool areExplained) {
 
 void RewardListView::Add(const RewardItems& rewards, bool areExplained) {
     for (const auto& reward : rewards) {
-        Callback<> explain{this, [this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); }};
+        Callback<> explain = On([this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); });
         _cells.Add([&](InventoryItemView& cell) { cell.Init(reward.get(), areExplained ? explain : Callback<>()); });
     }
 }

@@ -53,7 +53,7 @@ void ZiviListView::Init(const Hero::HeroFrontData& hero, int level, Callback<> o
 
 void ZiviListView::Init(std::shared_ptr<const ListViewInfo> info) {
     const Hero::HeroFrontData* hero = _heroDataLibrary->TryGetHeroFrontData(info->Id);
-    Callback<> press{this, [info] { info->ZiviListButtonPressed(); }};
+    Callback<> press = On([info] { info->ZiviListButtonPressed(); });
     Fill(info->Id, hero, info->Level, info->Rarity, info->ZiviListButtonPressed ? press : nullptr);
     if (info->CharacterFactionIcon) ShowFaction(info->CharacterFactionIcon);
     _health->SetValue(info->HealthRatio);
@@ -77,8 +77,8 @@ void ZiviListView::ShowMarks(const ZiviListView_Model& model) {
     SetInteractible(!model.Marked->IsClosed);
 }
 
-void ZiviListView::Fill(const std::string& id, const Hero::HeroFrontData* hero, int level, int rarity,
-    Callback<> onClick) {
+void ZiviListView::Fill(
+    const std::string& id, const Hero::HeroFrontData* hero, int level, int rarity, Callback<> onClick) {
     _id = id;
     for (const Ref<SceneObject>& mark : {Altar, Notification, _skinIndicator, BarRoot}) mark->SetActive(false);
     for (const Ref<SceneObject>& part : {LevelRoot, StarContainer}) part->SetActive(true);
@@ -128,9 +128,9 @@ void ZiviListView::LoadFace(const std::string& assetId, const Hero::HeroFrontDat
     };
     // A skin that can't be had gives way to the usual one.
     auto useDefault = [this, take, &hero](BundleError) {
-        _heroSpriteManager->LoadPotraitSprite(&hero, {this, take}, {this, [take](BundleError) { take(nullptr); }});
+        _heroSpriteManager->LoadPotraitSprite(&hero, On(take), On([take](BundleError) { take(nullptr); }));
     };
-    _heroSpriteManager->LoadPotraitSprite(assetId, {this, take}, {this, useDefault});
+    _heroSpriteManager->LoadPotraitSprite(assetId, On(take), On(useDefault));
 }
 
 void ZiviListView::ShowFace(Sprite face) {
@@ -194,7 +194,7 @@ void ScrollPage_ZiviListView::InitModels(const std::vector<std::shared_ptr<Share
         model.OrderIndex = place;
         model.Roster = hero;
         model.Front = _heroDataLibrary->TryGetHeroFrontData(hero->HeroId);
-        model.OnClick = {this, [this, place] { OnClickItem(place); }};
+        model.OnClick = On([this, place] { OnClickItem(place); });
     }
     ScrollPageBase::InitModels(std::move(models));
 }

@@ -30,8 +30,8 @@ struct BakeTest : testing::Test {
     size_t Run() { return Bake(Folder, Out, Art); }
     auto Index() {
         std::ifstream file(Out / "baked/pictures.json");
-        return *Engine::ReadJson<Dictionary<std::string, PictureEntry>>(std::string{
-            std::istreambuf_iterator(file), {}});
+        return *Engine::ReadJson<Dictionary<std::string, PictureEntry>>(
+            std::string{std::istreambuf_iterator(file), {}});
     }
 };
 

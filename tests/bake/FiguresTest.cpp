@@ -28,12 +28,12 @@ struct FiguresTest : Title {
             .Bundles = Shelf,
             .SkipsPrologue = true,
             .Adapt = [](Server::Tables& tables) {
-            auto faelyn = std::make_shared<Shared::HeroRosterData>();
-            faelyn->HeroId = "069";
-            faelyn->Level = 50;
-            faelyn->Skin = "SKN0691";
-            tables.NewPlayer.Heroes.Heroes = {faelyn};
-        }});
+                auto faelyn = std::make_shared<Shared::HeroRosterData>();
+                faelyn->HeroId = "069";
+                faelyn->Level = 50;
+                faelyn->Skin = "SKN0691";
+                tables.NewPlayer.Heroes.Heroes = {faelyn};
+            }});
         std::filesystem::create_directories(Folder + "/content/baked");
         std::ofstream(Folder + "/content/baked/pictures.json")
             << R"({ "hero/faelynscout/stage": { "File": "baked/scout.png" } })";

@@ -78,8 +78,8 @@ TEST(BattleCode, TellsTheWholeSetup) {
     info.AddRightSide(&right.Detail, 0, {}, HeroStatMultiplier{1.5f, 1});
     std::string code = BattleCodeGenerator::EncodeFull(info);
     EXPECT_TRUE(code.starts_with("38AQAAAA/i4AAAEicIE4MHUQJw" + empty + "ECcIE4MHUQJw")) << code;
-    EXPECT_TRUE(code.ends_with("khMAAAxnUlHU" + empty + "lHUlHU" + empty + "lHUlHU" + empty + "lHUlHU" + empty +
-                               "lHUlHU" + empty + "lHUlHU"))
+    EXPECT_TRUE(code.ends_with(
+        "khMAAAxnUlHU" + empty + "lHUlHU" + empty + "lHUlHU" + empty + "lHUlHU" + empty + "lHUlHU" + empty + "lHUlHU"))
         << code;
 
     std::vector<HeroInfo> heroes;

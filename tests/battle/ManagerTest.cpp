@@ -26,8 +26,8 @@ struct BattleManagerTest : World {
         Start();
         Get<SignalManager>().Fire(GameValidationDoneSignal());
         EXPECT_TRUE(RunUntil([this] { return Get<Hero::HeroDataLibrary>().IsDataReady(); }));
-        Get<SignalManager>().Subscribe<GlobalFadeOutSignal>(&Owner,
-            [this](const GlobalFadeOutSignal& signal) { Curtain = signal.OnHideAction; });
+        Get<SignalManager>().Subscribe<GlobalFadeOutSignal>(
+            &Owner, [this](const GlobalFadeOutSignal& signal) { Curtain = signal.OnHideAction; });
     }
     BattleManager& Battles() { return Get<BattleManager>(); }
     PlayerDataManager& Player() { return Get<PlayerDataManager>(); }

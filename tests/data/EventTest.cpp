@@ -111,8 +111,8 @@ TEST_F(EventTest, CommunityQuestsRememberWhatWasClaimed) {
 
     // Stored by the rules of the file, by hand.
     std::string key = "COMMUNITY_QUEST_HARBOUR_harbour-lights-quest_" + Player().PlayerId;
-    Get<Settings>().SetText(key,
-        R"({"ClaimRecords":[{"ItemId":"BATTLES","LastClaimPoint":500},{"ItemId":"VISITS","LastClaimPoint":30}]})");
+    Get<Settings>().SetText(
+        key, R"({"ClaimRecords":[{"ItemId":"BATTLES","LastClaimPoint":500},{"ItemId":"VISITS","LastClaimPoint":30}]})");
     auto records = community.GetClaimRecords(*quest);
     ASSERT_EQ(records.size(), 2u);
     const auto& milestones = quest->CommunityQuest->Items[1]->Rewards;

@@ -42,10 +42,10 @@ TEST_F(HeroSprites, StandUnderTheNameOfTheSkin) {
     Sprites().LoadGachaSSprite("Pyra", Come);
     Sprites().LoadIllustration("IL_Pyra_01", Come);
     Sprites().LoadChronicleBanner("Dawn", Come);
-    EXPECT_EQ(Get<Shelf>().Asked,
-        (std::vector<std::string>{"zivi/zivi_pyra_icon CI_Pyra", "zivi/zivi_pyra_battle CP_Pyra",
-            "zivi/zivi_pyra_gacha CG_Pyra_L", "zivi/zivi_pyra_gacha CG_Pyra_S",
-            "zivi/zivi_pyra_illustration IL_Pyra_01", "chronicle/banner Dawn"}));
+    EXPECT_EQ(
+        Get<Shelf>().Asked, (std::vector<std::string>{"zivi/zivi_pyra_icon CI_Pyra", "zivi/zivi_pyra_battle CP_Pyra",
+                                "zivi/zivi_pyra_gacha CG_Pyra_L", "zivi/zivi_pyra_gacha CG_Pyra_S",
+                                "zivi/zivi_pyra_illustration IL_Pyra_01", "chronicle/banner Dawn"}));
     Sprites().LoadIllustration("IL_", Come, Fail);
     EXPECT_EQ(Arrived * 10 + Failed, 61);
 }

@@ -102,9 +102,8 @@ TEST_F(KnowledgeTest, IsThatOfAFreshClient) {
 
     // Their replies bring all balances, which would hide what went wrong before.
     Victory victory = WinSegment(*this);
-    Do<CampaignBattleResultResponse>([&](auto done) {
-        progress.BattleResult(victory.Result, victory.Formation, done);
-    });
+    Do<CampaignBattleResultResponse>(
+        [&](auto done) { progress.BattleResult(victory.Result, victory.Formation, done); });
     Do<HeroLevelUpResponse>([&](auto done) { heroes.LevelUpHero(hero, done); });
     Do<HeroRankUpResponse>([&](auto done) { heroes.RankUpHero(hero, done); });
 
@@ -112,9 +111,8 @@ TEST_F(KnowledgeTest, IsThatOfAFreshClient) {
     Do<LevelupMudraResponse>([&](auto done) { bag.LevelupMudra(hero, false, done); });
     Do<LevelupMudraResponse>([&](auto done) { bag.LevelupMudra(hero, true, done); });
     for (const char* id : {"WPN01", "WPN02", "CAP01"})
-        Do<SetHeroEquipmentResponse>([&](auto done) {
-            heroes.EquipHero(hero, items.GetItemEquipment(id)->EquipSlot, id, done);
-        });
+        Do<SetHeroEquipmentResponse>(
+            [&](auto done) { heroes.EquipHero(hero, items.GetItemEquipment(id)->EquipSlot, id, done); });
     Do<BulkEquipResponse>([&](auto done) { heroes.AutoEquip(Called("038")[0], {"WPN01", "", "CAP01", ""}, done); });
     const ItemSkin* skin = nullptr;
     for (const auto& owned : heroes.HeroRosters())

@@ -28,9 +28,8 @@ TEST_F(PlayerTest, AGuestWinsABattleAndIsThereAgainTheNextDay) {
                 segment = Player().Player().Campaign.CurrentSegment;
 
     Victory victory = WinSegment(*this);
-    auto won = Wait<CampaignBattleResultResponse>([&](auto done) {
-        Get<PlayerProgress>().BattleResult(victory.Result, victory.Formation, done);
-    });
+    auto won = Wait<CampaignBattleResultResponse>(
+        [&](auto done) { Get<PlayerProgress>().BattleResult(victory.Result, victory.Formation, done); });
     EXPECT_TRUE(won->IsSuccess);
     EXPECT_GT(Player().GetCurrency(CurrencyType::Gold), gold);
     EXPECT_TRUE(Get<PlayerProgress>().HasSurpassedSegment(chapter, segment));
@@ -61,11 +60,13 @@ TEST_F(PlayerTest, ABattleIsPaidOnceWhateverTheServerDoes) {
         };
         Game.SetMood(mood, 1);
         fight();
-        ASSERT_TRUE(RunUntil([&] {
-            if (Ok) std::exchange(Ok, {})();
-            if (won && !won->IsSuccess) fight();
-            return won && won->IsSuccess;
-        }, 0.05));
+        ASSERT_TRUE(RunUntil(
+            [&] {
+                if (Ok) std::exchange(Ok, {})();
+                if (won && !won->IsSuccess) fight();
+                return won && won->IsSuccess;
+            },
+            0.05));
 
         int after = Player().GetCurrency(CurrencyType::Gold);
         EXPECT_GT(after, before);
@@ -107,9 +108,8 @@ TEST_F(LevelTest, RewardsOfALevelAreCreditedOnce) {
     };
     for (bool isReloadedBetween : {false, true}) {
         Victory victory = WinSegment(*this);
-        auto won = Wait<CampaignBattleResultResponse>([&](auto done) {
-            Get<PlayerProgress>().BattleResult(victory.Result, victory.Formation, done);
-        });
+        auto won = Wait<CampaignBattleResultResponse>(
+            [&](auto done) { Get<PlayerProgress>().BattleResult(victory.Result, victory.Formation, done); });
         ASSERT_TRUE(won->IsSuccess);
         ASSERT_TRUE(levels.IsLevelUpRewardExists());
         if (isReloadedBetween)

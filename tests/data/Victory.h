@@ -41,8 +41,8 @@ inline Victory WinSegment(World& world, const std::vector<std::shared_ptr<TeamPr
     auto& player = world.Get<PlayerDataManager>();
     auto& playerHeroes = world.Get<PlayerHeroes>();
     const Shared::PlayerCampaign& campaign = player.Player().Campaign;
-    auto enemies = CampaignDataManager::GetEnemies(world.Get<CampaignDataManager>().GetSegment(campaign.CurrentChapter,
-        campaign.CurrentSegment));
+    auto enemies = CampaignDataManager::GetEnemies(
+        world.Get<CampaignDataManager>().GetSegment(campaign.CurrentChapter, campaign.CurrentSegment));
     if (enemies.empty()) return {Battle::BattleConfirmResult::EmptyWin(), {}};
 
     Victory victory;

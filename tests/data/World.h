@@ -48,10 +48,10 @@ struct World : testing::Test {
             .DataFolder = DataFolder,
             .Install =
                 [&](Container& container) {
-            container.BindInstance<const ServerUrlPreset>(urls);
-            Presets(container);
-            InstallGame(container);
-        },
+                    container.BindInstance<const ServerUrlPreset>(urls);
+                    Presets(container);
+                    InstallGame(container);
+                },
             .AddTables = Tables});
         Get<ClientIdentity>().SaltedClientVersion =
             Server::Tables(SOURCE_DIR "/assets/server").Settings.SaltedClientVersion();

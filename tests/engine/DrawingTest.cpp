@@ -39,8 +39,8 @@ TEST_F(DrawingTest, BordersKeepTheirSizeWhereverThePictureStands) {
     frame.Slice = {1, 1, 1, 1};
     Screen.Clear({0, 0, 0, 1});
     Screen.Draw(frame, Affine::Move({4, 4}), {20, 10}, {}, Blend::Normal);
-    EXPECT_EQ(At({{3, 8}, {4, 8}, {5, 8}, {22, 8}, {23, 8}, {24, 8}, {14, 4}, {14, 5}}),
-        "000 F00 00F 00F F00 000 F00 00F");
+    EXPECT_EQ(
+        At({{3, 8}, {4, 8}, {5, 8}, {22, 8}, {23, 8}, {24, 8}, {14, 4}, {14, 5}}), "000 F00 00F 00F F00 000 F00 00F");
     Screen.Draw(frame, Affine::Move({30, 4}) * Affine::Rotate(90), {20, 10}, {}, Blend::Normal);
     EXPECT_EQ(At({{25, 5}, {25, 22}, {28, 14}}), "00F 00F 00F");
 }

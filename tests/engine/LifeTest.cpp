@@ -76,8 +76,8 @@ private:
 
 struct LifeTest : testing::Test {
     std::unique_ptr<Application> MakeApp(std::function<void(Container&)> install = {}) {
-        return std::make_unique<Application>(Application::Setup{
-            .Device = std::make_shared<SdlGraphics>(72, 128), .Install = install});
+        return std::make_unique<Application>(
+            Application::Setup{.Device = std::make_shared<SdlGraphics>(72, 128), .Install = install});
     }
     std::unique_ptr<Application> App = MakeApp();
     SceneObject& Root = App->Get<Scenes>().Lasting().AddRoot("Root");
@@ -208,8 +208,8 @@ TEST_F(LifeTest, HooksMayProvideFurtherOnes) {
     SceneObject& root = app->Get<Scenes>().Lasting().AddRoot("Root");
     Host& host = app->Get<Host>();
     host.Invite = {&host, [&] {
-        for (int i = 0; i < 3; ++i) app->Services().Provide(TypeIdOf<Guest>(), root.Add<Guest>());
-    }};
+                       for (int i = 0; i < 3; ++i) app->Services().Provide(TypeIdOf<Guest>(), root.Add<Guest>());
+                   }};
     app->Frame(0.01);
     EXPECT_EQ(Diary(), "");
     app->Frame(0.01);
@@ -221,10 +221,10 @@ TEST(Event, ListenersMayChangeWhileItFires) {
     Event<int> event;
     int sum = 0;
     event.Add({&owner, [&](int n) {
-        sum += n;
-        event.Clear();
-        event.Add({&owner, [&](int m) { sum += 100 * m; }});
-    }});
+                   sum += n;
+                   event.Clear();
+                   event.Add({&owner, [&](int m) { sum += 100 * m; }});
+               }});
     event.Add({&owner, [&](int n) { sum += 10 * n; }});
     event(1);
     EXPECT_EQ(sum, 1);

@@ -25,7 +25,8 @@ struct TweenTest : testing::Test {
 
 TEST_F(TweenTest, RunOnTheirClockFromWhatTheyFind) {
     Tween slow = Moves.Move(Thing, {10, 0}, 1).With(Ease::Linear).After(0.5f).Then(Note("moved"));
-    Moves.Change(Thing, [] { return 0.f; }, [this](float now) { Thing.SetScale({now, 1, 1}); }, 4, 4)
+    Moves.Change(
+             Thing, [] { return 0.f; }, [this](float now) { Thing.SetScale({now, 1, 1}); }, 4, 4)
         .With(Ease::Linear)
         .InRealTime();
     App.Frame(0.1);  // which had passed before

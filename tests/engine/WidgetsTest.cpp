@@ -49,10 +49,10 @@ struct WidgetsTest : testing::Test {
     template <class Event>
     void Note(Event& event, std::string name) {
         event.Add({&Owner, [this, name](auto&&... values) {
-            Diary += name;
-            ((Diary += Format("{}", values)), ...);
-            Diary += ' ';
-        }});
+                       Diary += name;
+                       ((Diary += Format("{}", values)), ...);
+                       Diary += ' ';
+                   }});
     }
     std::string Noted() { return std::exchange(Diary, {}); }
 };
@@ -238,9 +238,9 @@ TEST_F(WidgetsTest, AListScrollsUnderTheFingerWithoutPressingItsButtons) {
     auto& view = Get<ScrollView>(page, "Friends");
     auto& list = Get<LongList>(page, "Friends/Content");
     list.SetFill({&Owner, [&](SceneObject& row, size_t i) {
-        row.Find("Name")->Get<Text>()->SetValue(Format("{}", i));
-        row.Find("Send")->Get<Button>()->Clicked.Set({&Owner, [this, i] { Diary += Format("{} ", i); }});
-    }});
+                      row.Find("Name")->Get<Text>()->SetValue(Format("{}", i));
+                      row.Find("Send")->Get<Button>()->Clicked.Set({&Owner, [this, i] { Diary += Format("{} ", i); }});
+                  }});
     list.SetCount(1000);
     App.Frame(0.016);
     EXPECT_EQ(view.Position().Y, 1);

@@ -40,26 +40,27 @@ struct ClipShelf : Service, IClipLoader {
 };
 
 struct AudioTest : testing::Test {
-    static AudioGroupData Group(std::string name, PlayAudioType type, std::vector<std::string> clips,
-        std::vector<std::string> layer = {}) {
+    static AudioGroupData Group(
+        std::string name, PlayAudioType type, std::vector<std::string> clips, std::vector<std::string> layer = {}) {
         AudioGroupData group{.GroupName = std::move(name), .PlayAudioType = type};
         for (auto& clip : clips) group.Clips.push_back({.Name = clip});
         for (auto& clip : layer) group.LayerClips.push_back({.Name = clip});
         return group;
     }
     Application App{{.Device = std::make_shared<SdlGraphics>(72, 128), .Install = [](Container& container) {
-        using enum PlayAudioType;
-        auto settings = std::make_shared<AudioManagerSettings>();
-        settings->BgmGroupDataList = {Group("one", INDEX, {"100"}), Group("row", SEQUENCE, {"60", "40"}),
-            Group("intro", LOOPLAST, {"30", "60"}), Group("alone", SEQUENCE, {"5"}),
-            Group("two tracks", INDEX, {"50"}, {"50"}), Group("late", INDEX, {"late20"})};
-        settings->SfxGroupDataList = {
-            Group("hit", INDEX, {"1"}), Group("late hit", INDEX, {"late1"}), Group("broken", INDEX, {"none"})};
-        settings->AmbienceGroupDataList = {Group("wind", SEQUENCE, {"3", "4"})};
-        container.BindInstance(std::shared_ptr<const AudioManagerSettings>(settings));
-        container.Bind<ClipShelf, IClipLoader>();
-        container.Bind<AudioManager, IAudioManager>();
-    }}};
+                         using enum PlayAudioType;
+                         auto settings = std::make_shared<AudioManagerSettings>();
+                         settings->BgmGroupDataList = {Group("one", INDEX, {"100"}),
+                             Group("row", SEQUENCE, {"60", "40"}), Group("intro", LOOPLAST, {"30", "60"}),
+                             Group("alone", SEQUENCE, {"5"}), Group("two tracks", INDEX, {"50"}, {"50"}),
+                             Group("late", INDEX, {"late20"})};
+                         settings->SfxGroupDataList = {Group("hit", INDEX, {"1"}), Group("late hit", INDEX, {"late1"}),
+                             Group("broken", INDEX, {"none"})};
+                         settings->AmbienceGroupDataList = {Group("wind", SEQUENCE, {"3", "4"})};
+                         container.BindInstance(std::shared_ptr<const AudioManagerSettings>(settings));
+                         container.Bind<ClipShelf, IClipLoader>();
+                         container.Bind<AudioManager, IAudioManager>();
+                     }}};
     IAudioManager& Audio = App.Get<IAudioManager>();
     Settings& Stored = App.Get<Settings>();
 };

@@ -18,9 +18,9 @@ TEST(LocalizationObjectTest, FillsItsTextAndFollowsTheLanguageAtOnce) {
         .ContentFolders = {SOURCE_DIR "/tests/foundation/assets", SOURCE_DIR "/assets"},
         .Install =
             [](Container& container) {
-        container.Bind<SignalManager>();
-        container.Bind<LocalizationManager>().Eager();
-    },
+                container.Bind<SignalManager>();
+                container.Bind<LocalizationManager>().Eager();
+            },
         .AddTables = [](Layouts& layouts) { layouts.AddComponents(FoundationModule().Components); },
     });
     app.Get<Scenes>().Load("Words");

@@ -38,12 +38,12 @@ struct StartupTest : testing::Test {
     Application App{{.Device = std::make_shared<SdlGraphics>(360, 640),
         .ContentFolders = {SOURCE_DIR "/assets"},
         .Install = [](Container& container) {
-        container.Bind<SignalManager>();
-        container.Bind<FakeTutorial, ITutorialState>();
-        container.Bind<FakeErrors, IErrorManager>();
-        container.Bind<NewDayListener>();
-        container.Bind<CustomErrorReportManager>();
-    }}};
+            container.Bind<SignalManager>();
+            container.Bind<FakeTutorial, ITutorialState>();
+            container.Bind<FakeErrors, IErrorManager>();
+            container.Bind<NewDayListener>();
+            container.Bind<CustomErrorReportManager>();
+        }}};
     SignalManager& Bus = App.Get<SignalManager>();
     Scene& Stage = App.Get<Scenes>().Lasting();
     Service Owner;
@@ -54,9 +54,9 @@ TEST_F(StartupTest, GreetingsTakeTurns) {
     std::vector<Callback<>> done;
     auto step = [&](std::string name) -> Callback<Callback<>> {
         return {&Owner, [&shown, &done, name](Callback<> isDone) {
-            shown += name;
-            done.push_back(isDone);
-        }};
+                    shown += name;
+                    done.push_back(isDone);
+                }};
     };
     SceneObject& object = Stage.AddRoot("Queue");
     object.Add<StartupActionQueueService>();

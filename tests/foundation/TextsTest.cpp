@@ -34,9 +34,8 @@ namespace {
 struct TextsTest : testing::Test {
     std::shared_ptr<Container> Services = std::make_shared<Container>();
     void SetUp() override {
-        Services->Bind<Content>([] {
-            return std::make_unique<Content>(std::vector<std::string>{SOURCE_DIR "/assets"});
-        });
+        Services->Bind<Content>(
+            [] { return std::make_unique<Content>(std::vector<std::string>{SOURCE_DIR "/assets"}); });
         Services->Bind<Settings>();
         Services->Bind<SimulatedDevice, Device>();
         Services->Bind<SignalManager>();
@@ -203,8 +202,8 @@ TEST_F(TextsTest, AShortageNamesTheFirstTwoResources) {
     ShowInsufficientResourcePopupSignal one(CurrencyType::Gold, {});
     EXPECT_EQ(one.StringGroupPath, "popup.insufficient_resource");
     EXPECT_EQ(one.TagDictionary.at("Resource"), "Gold");
-    ShowInsufficientResourcePopupSignal three({CurrencyType::Gold, CurrencyType::Soul, CurrencyType::XP}, {},
-        "popup.x");
+    ShowInsufficientResourcePopupSignal three(
+        {CurrencyType::Gold, CurrencyType::Soul, CurrencyType::XP}, {}, "popup.x");
     EXPECT_EQ(three.StringGroupPath, "popup.x");
     EXPECT_EQ(three.TagDictionary.at("Resource"), "Gold and Souls");
 

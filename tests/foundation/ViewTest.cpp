@@ -30,14 +30,14 @@ struct ViewTest : testing::Test {
         .ContentFolders = {SOURCE_DIR "/tests/foundation/assets", SOURCE_DIR "/assets"},
         .Install =
             [](Container& container) {
-        container.Bind<SignalManager>();
-        container.Bind<UiLayerSaverService, IUiLayerSaverService>();
-    },
+                container.Bind<SignalManager>();
+                container.Bind<UiLayerSaverService, IUiLayerSaverService>();
+            },
         .AddTables =
             [](Layouts& layouts) {
-        layouts.AddComponents(FoundationModule().Components);
-        layouts.AddComponents(views);
-    },
+                layouts.AddComponents(FoundationModule().Components);
+                layouts.AddComponents(views);
+            },
     }};
     Pilot Hand{App};
     IUiLayerSaverService& Layers = App.Get<IUiLayerSaverService>();

@@ -114,10 +114,10 @@ TEST_F(ChronicleTest, WhatTheServerHasTakenIsKnownAtOnce) {
     chronicles.UnlockChronicle("C050",
         {&chronicles,
             [&] {
-        isBought = chronicles.IsChronicleUnlocked("C050");
-        chronicles.CompleteSegment("C050", "1",
-            {&chronicles, [&](std::shared_ptr<CompleteChronicleResponse>) { isRead = IsDone("C050", "1"); }});
-    }},
+                isBought = chronicles.IsChronicleUnlocked("C050");
+                chronicles.CompleteSegment("C050", "1",
+                    {&chronicles, [&](std::shared_ptr<CompleteChronicleResponse>) { isRead = IsDone("C050", "1"); }});
+            }},
         {});
     EXPECT_TRUE(Hand.WaitUntil([&] { return isRead; }));
     EXPECT_TRUE(isBought);

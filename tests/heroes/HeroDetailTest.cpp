@@ -38,8 +38,8 @@ TEST_F(HeroDetailTest, ManyLevelsAreOneRequest) {
     EXPECT_EQ(Shown("Head/Name"), "Brann");
     EXPECT_EQ(Level(), "Level 12<size=24> / 30</size>");
     std::vector<std::string> levels;
-    Get<SignalManager>().Subscribe<ZiviLevelUpSignal>(&Get<SignalManager>(),
-        [&levels](const ZiviLevelUpSignal& signal) { levels.push_back(signal.ActionLabel); });
+    Get<SignalManager>().Subscribe<ZiviLevelUpSignal>(
+        &Get<SignalManager>(), [&levels](const ZiviLevelUpSignal& signal) { levels.push_back(signal.ActionLabel); });
     int gold = Data().GetCurrency(CurrencyType::Gold);
     for (int i = 0; i < 3; ++i) ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
     EXPECT_EQ(levels, (Lines{"13", "14", "15"}));

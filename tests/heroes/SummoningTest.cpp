@@ -36,8 +36,8 @@ struct SummoningTest : MenuWorld {
     }
     size_t CountShown(std::string_view row) {
         SceneObject* cells = Hand.Find(row);
-        return cells ? static_cast<size_t>(std::ranges::count_if(cells->Children(),
-                           [](const auto& cell) { return cell->IsActive(); }))
+        return cells ? static_cast<size_t>(
+                           std::ranges::count_if(cells->Children(), [](const auto& cell) { return cell->IsActive(); }))
                      : 0;
     }
 };
@@ -90,8 +90,9 @@ TEST_F(SummoningTest, TenHeroesFillTheScreenAndTheHouse) {
     auto& mails = Hand.Find("Mail/Scroll/Content")->Children();
     EXPECT_EQ(std::ranges::count_if(mails,
                   [](const auto& row) {
-        return row->IsActive() && row->Find("Title")->template Get<Text>()->Value().ends_with("at the door");
-    }),
+                      return row->IsActive() &&
+                             row->Find("Title")->template Get<Text>()->Value().ends_with("at the door");
+                  }),
         8);
 }
 

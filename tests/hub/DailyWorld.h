@@ -20,9 +20,10 @@ using namespace Engine;
 struct DailyWorld : testing::Test {
     using Adapt = std::function<void(Server::Tables&)>;  // of the server's tables, before anybody plays
     explicit DailyWorld(Adapt adapt = {})
-        : Game{{.Content = SOURCE_DIR "/assets/server", .Now = [this] {
-                    return ServerTime;
-                }, .SkipsPrologue = true, .Adapt = std::move(adapt)}} {}
+        : Game{{.Content = SOURCE_DIR "/assets/server",
+              .Now = [this] { return ServerTime; },
+              .SkipsPrologue = true,
+              .Adapt = std::move(adapt)}} {}
 
     DateTime ServerTime = ManualClock().Start;
     Server::GameServer Game;

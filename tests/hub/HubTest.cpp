@@ -50,19 +50,20 @@ struct HubTest : MenuWorld {
         signals.Subscribe<MainMenuUpdateSignal>(&signals, [this](const MainMenuUpdateSignal& signal) {
             Told.push_back(std::string(NameOf(signal.Current)) + " from " + std::string(NameOf(signal.Previous)));
         });
-        signals.Subscribe<ChangeMainMenuSignal>(&signals,
-            [this](const ChangeMainMenuSignal& signal) { Told.push_back("now " + signal.ActionLabel); });
+        signals.Subscribe<ChangeMainMenuSignal>(
+            &signals, [this](const ChangeMainMenuSignal& signal) { Told.push_back("now " + signal.ActionLabel); });
         signals.Subscribe<OpenSubMenuSignal>(&signals,
             [this](const OpenSubMenuSignal& signal) { Told.push_back("open " + std::string(NameOf(signal.SubMenu))); });
         // Features add themselves before the main menu's first frame.
-        Get<Scenes>().Loaded.Add({&signals, [this](Scene& scene) {
-            if (scene.Name() != "Main") return;
-            for (auto& [name, feature] : Features) {
-                feature->Shown = &scene.Find("Interface/Overlay")->AddChild("Feature").Add<BaseUiHandler>();
-                feature->Shown->Object().SetActive(false);
-                scene.GetContainer()->Find<HubFeatures>()->Add(name, feature.get());
-            }
-        }});
+        Get<Scenes>().Loaded.Add(
+            {&signals, [this](Scene& scene) {
+                 if (scene.Name() != "Main") return;
+                 for (auto& [name, feature] : Features) {
+                     feature->Shown = &scene.Find("Interface/Overlay")->AddChild("Feature").Add<BaseUiHandler>();
+                     feature->Shown->Object().SetActive(false);
+                     scene.GetContainer()->Find<HubFeatures>()->Add(name, feature.get());
+                 }
+             }});
     }
     void StandAt(int chapter, int segment) {
         auto& place = Player().Campaign;
@@ -123,8 +124,8 @@ TEST_F(HubTest, EveryWayBackLeadsSomewhere) {
              {QuickMenu::PREMIUMSHOP, HubFeature::PremiumShop, "City/Entries", {}},
              {QuickMenu::DAILYBONUS, HubFeature::Gift, "City/Entries", {}}}) {
         for (bool isThere : {false, true}) {
-            SCOPED_TRACE(std::string(std::to_string(static_cast<int>(c.Landing))) +
-                         (isThere ? " there" : " not there"));
+            SCOPED_TRACE(
+                std::string(std::to_string(static_cast<int>(c.Landing))) + (isThere ? " there" : " not there"));
             Features.clear();
             if (isThere) {
                 Features[c.Needed] = std::make_unique<Feature>();

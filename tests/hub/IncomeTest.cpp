@@ -26,8 +26,8 @@ struct IncomeTest : MenuWorld {
 TEST_F(IncomeTest, TheChestFillsUntilItIsEmptied) {
     int reminders = 0;
     auto& signals = Get<SignalManager>();
-    signals.Subscribe<ScheduleNotificationsSignal>(&signals,
-        [&](const ScheduleNotificationsSignal& signal) { reminders += signal.Name == "claim_your_chest"; });
+    signals.Subscribe<ScheduleNotificationsSignal>(
+        &signals, [&](const ScheduleNotificationsSignal& signal) { reminders += signal.Name == "claim_your_chest"; });
     Visit(MainTabScreen::Campaign);
     EXPECT_FALSE(Hand.Find("Chest/Open/1"));
     Pass(TimeSpan::FromMinutes(500));  // there is room for eight hours

@@ -22,8 +22,8 @@ struct MenuWorld : DailyWorld {
         Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
         Get<LocalSettingsUtility>().SaveTutorial(100);
         auto& signals = Get<SignalManager>();
-        signals.Subscribe<ShowPopupSignal>(&signals,
-            [this](const ShowPopupSignal& signal) { Told.push_back(signal.StringGroupPath); });
+        signals.Subscribe<ShowPopupSignal>(
+            &signals, [this](const ShowPopupSignal& signal) { Told.push_back(signal.StringGroupPath); });
     }
     void Visit(MainTabScreen tab) {
         Get<Landing>().FooterIdx = tab;

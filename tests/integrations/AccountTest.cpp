@@ -29,12 +29,13 @@ TEST(AccountTest, EveryCallIsAnsweredOnce) {
     auto& account = *services->Find<QuarnAccount>();
     auto& native = *services->Find<SampleNative>();
     std::string said;
-    Callback<const AuthStateResult&> say{&account, [&](const AuthStateResult& result) {
-        said += std::to_string(result.IsError() ? result.error->code : 100 + result.authState) + " ";
-    }};
+    Callback<const AuthStateResult&> say{
+        &account, [&](const AuthStateResult& result) {
+            said += std::to_string(result.IsError() ? result.error->code : 100 + result.authState) + " ";
+        }};
     account.OnError.Add({&account, [&](const Error& error) { said += "error " + std::to_string(error.code) + " "; }});
-    account.OnAuthStateChanged.Add({&account,
-        [&](AuthState state) { said += "state " + std::to_string(static_cast<int>(state)) + " "; }});
+    account.OnAuthStateChanged.Add(
+        {&account, [&](AuthState state) { said += "state " + std::to_string(static_cast<int>(state)) + " "; }});
 
     account.Login(false, say);
     EXPECT_EQ(account.GetAuthState(), AuthState::Unauthorized);

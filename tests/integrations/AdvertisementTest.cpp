@@ -75,8 +75,8 @@ struct AdvertisementTest : testing::Test {
         }
     }
     void Watch() {
-        Adverts().ShowRewardedVideoAds({&Adverts(),
-                                           [this](bool isClicked) { Said += isClicked ? "clicked " : "watched "; }},
+        Adverts().ShowRewardedVideoAds(
+            {&Adverts(), [this](bool isClicked) { Said += isClicked ? "clicked " : "watched "; }},
             {&Adverts(), [this] { Said += "failed "; }});
     }
     std::string TakeAsked() { return std::exchange(Network().Asked, {}); }
@@ -141,8 +141,9 @@ TEST_F(AdvertisementTest, TheSimulationEndsAsItIsTold) {
     Adverts().EnableSimulationMode(true);
     std::string changes;
     Adverts().OnAdAvailabilityChanged.Add({&Adverts(), [&](AdType type, bool isAvailable) {
-        if (type == AdType::VideoRewarded) changes += isAvailable ? "there " : "gone ";
-    }});
+                                               if (type == AdType::VideoRewarded)
+                                                   changes += isAvailable ? "there " : "gone ";
+                                           }});
     Wait(4);
     Watch();
     Wait(2);

@@ -94,8 +94,8 @@ TEST_F(AnalyticsTest, AStepOfTheFunnelIsToldOnce) {
     DataFolder = testing::TempDir() + "funnel-" + std::to_string(getpid());
     Login();
     auto& signals = Get<SignalManager>();
-    EXPECT_NE(Heard().find("Firebase app_launched player_id=me; Appsflyer app_launched player_id=me; "),
-        std::string::npos);
+    EXPECT_NE(
+        Heard().find("Firebase app_launched player_id=me; Appsflyer app_launched player_id=me; "), std::string::npos);
     signals.Fire(StartTutorialSignal());
     signals.Fire(StartTutorialSignal());
     EXPECT_EQ(Heard(), "Firebase start_tutorial player_id=me; Appsflyer start_tutorial player_id=me; ");

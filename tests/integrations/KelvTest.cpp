@@ -244,8 +244,8 @@ TEST_F(KelvTest, TimeInTheBackgroundCountsOnlyWhereItShould) {
     Sdk().StartCheckpoint("load", false);  // a warning
     auto events = Accepted(2);
     EXPECT_EQ(Names(events), "screenViewed checkpointStarted ");
-    EXPECT_EQ(events[0].Find("body")->ToJson(),
-        R"({"screen":"lobby","screen_before":"","screen_before_milliseconds":0})");
+    EXPECT_EQ(
+        events[0].Find("body")->ToJson(), R"({"screen":"lobby","screen_before":"","screen_before_milliseconds":0})");
     auto away = BeAway(30);
     EXPECT_EQ(Names(away), "appBackground appForeground ");
     EXPECT_EQ(away[0].Find("body")->Find("id")->Text, away[1].Find("body")->Find("id")->Text);
@@ -321,8 +321,8 @@ TEST_F(KelvTest, APlayersConfigurationIsAskedForOnce) {
         Sdk().GetRemoteConfig("p 1",
             {&Sdk(),
                 [&](const Kelv::GetRemoteConfigResponse& response) {
-            heard += response.ConfigVersion + response.RemoteConfig.ValueOr("pet", "-") + " ";
-        }},
+                    heard += response.ConfigVersion + response.RemoteConfig.ValueOr("pet", "-") + " ";
+                }},
             {&Sdk(), [&](const std::string& failure) { heard += failure.substr(0, 3) + " "; }});
     };
     ask();

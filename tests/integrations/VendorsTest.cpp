@@ -82,8 +82,8 @@ TEST_F(VendorsTest, SessionsAndReturningPlayersAreTold) {
         static_cast<ManualClock*>(container.Find<Clock>())->Advance(TimeSpan::FromDays(30.5));
     };
     Start();
-    EXPECT_EQ(Told("Firebase event Qxt_"),
-        "Session_UpdateVersion; Session_StartApp; Session_Count_4; Retention_Day_30; ");
+    EXPECT_EQ(
+        Told("Firebase event Qxt_"), "Session_UpdateVersion; Session_StartApp; Session_Count_4; Retention_Day_30; ");
     EXPECT_NE(Get<Settings>().GetText("_AnalyticProgress_").find("\"_totalSessionDuration\":55"), std::string::npos);
 }
 
@@ -113,8 +113,8 @@ TEST_F(VendorsTest, EachVendorIsToldInItsOwnWay) {
     Get<AccountManager>().OnLogin(AccountVendor::Quarn);
     EXPECT_EQ(Told("Firebase event "), "Qxt_Account_Login_Quarn; ");
     int refused = 0;
-    Get<AccountManager>().Login(AccountVendor::Facebook, {},
-        {&analytic, [&](AccountVendor, const AccountError&) { ++refused; }});
+    Get<AccountManager>().Login(
+        AccountVendor::Facebook, {}, {&analytic, [&](AccountVendor, const AccountError&) { ++refused; }});
     EXPECT_EQ(refused, 1);
 }
 
@@ -209,8 +209,8 @@ TEST(VendorFormatTest, NamesFitEachVendor) {
         "Begin" + letters.substr(0, 65 + 67) + "end");
     EXPECT_EQ(GameAnalyticFormat::SanitizeGAEventName("a:b:c:d:e:f:g"), "a:b:c:d:efg");
     EXPECT_EQ(GameAnalyticFormat::SanitizeGAEventName("12345678-abcdefgh"), "12345678abcdefgh");
-    auto events = GameAnalyticFormat::GetSanitatedGAEventPayload("shop.bought",
-        {{"amount", 3}, {"paid", true}, {"xp", int64_t{5}}});
+    auto events = GameAnalyticFormat::GetSanitatedGAEventPayload(
+        "shop.bought", {{"amount", 3}, {"paid", true}, {"xp", int64_t{5}}});
     ASSERT_EQ(events.EventValues.size(), 1u);
     EXPECT_EQ(events.EventValues[0].Event, "shop:bought:amount");
     EXPECT_EQ(events.Events, std::vector<std::string>{"shop:bought:paid:true"});

@@ -46,8 +46,8 @@ TEST_F(BlacksmithTest, MakesAPieceOfThreeLesserOnes) {
     ASSERT_TRUE(made->IsSuccess);
     EXPECT_EQ(smith.LastCraftAmount, 2);
     auto held = [this] {
-        return std::tuple(Player().GetItemCount("CAP01"), Player().GetItemCount("CAP02"),
-            Player().GetCurrency(CurrencyType::Gold));
+        return std::tuple(
+            Player().GetItemCount("CAP01"), Player().GetItemCount("CAP02"), Player().GetCurrency(CurrencyType::Gold));
     };
     EXPECT_EQ(held(), std::tuple(1, 2, 1000 - price));
 

@@ -92,9 +92,9 @@ struct DuelTest : PlayerWorld, testing::WithParamInterface<const char*> {
         EXPECT_TRUE(Ask<FightClubChallengeEvent>([&](auto done) {
             Club().Challenge(Club().PlayerFightClub, *opponent,
                 {&Player(), [&duel, done](const FightClubChallengeEvent& event) {
-                if (auto begun = dynamic_cast<const FightClubChallengeSuccessEvent*>(&event)) duel = *begun;
-                done(event);
-            }});
+                     if (auto begun = dynamic_cast<const FightClubChallengeSuccessEvent*>(&event)) duel = *begun;
+                     done(event);
+                 }});
         }));
         int tokens = Player().GetItemCount("ART");
         EXPECT_TRUE(

@@ -14,9 +14,10 @@ constexpr auto Bellworks = "drowned-bellworks-dungeon", Orchard = "paper-orchard
 
 struct DungeonTest : TowerWorld {
     DateTime Now = DateTime::From({.Year = 2024, .Month = 5, .Day = 7, .Hour = 12});  // a Tuesday
-    Server::GameServer Timed{{.Content = SOURCE_DIR "/assets/server", .Now = [this] {
-        return Now;
-    }, .SkipsPrologue = true, .Adapt = [](Server::Tables& tables) { GiveHeroes(tables, Mixed, 60); }}};
+    Server::GameServer Timed{{.Content = SOURCE_DIR "/assets/server",
+        .Now = [this] { return Now; },
+        .SkipsPrologue = true,
+        .Adapt = [](Server::Tables& tables) { GiveHeroes(tables, Mixed, 60); }}};
 
     DungeonTest() : TowerWorld(Mixed, 60) {
         Address = Timed.Address();
@@ -42,9 +43,10 @@ struct DungeonTest : TowerWorld {
         bool isThere = false;
         Dungeons().GetAvailableDungeon();
         Dungeons().GetAvailableDungeon({&Dungeons(), [&](const auto& available) {  // the same answer
-            for (const auto& [event, dungeon] : available->DungeonEventPairs) ids += event;
-            isThere = true;
-        }});
+                                            for (const auto& [event, dungeon] : available->DungeonEventPairs)
+                                                ids += event;
+                                            isThere = true;
+                                        }});
         EXPECT_TRUE(RunUntil([&] { return isThere; }));
         return ids;
     }
@@ -124,8 +126,8 @@ TEST_F(DungeonTest, EachRoomHasItsWay) {
                     const auto& hero = *Get<PlayerHeroes>().HeroFrontDetails[id];
                     return Allows(*rule, hero.HeroClassType(), hero.Faction(), hero.Rarity());
                 };
-                if (std::ranges::all_of(formation.TempPlayerParty,
-                        [&](const std::string& id) { return id.empty() || mayFight(id); }))
+                if (std::ranges::all_of(
+                        formation.TempPlayerParty, [&](const std::string& id) { return id.empty() || mayFight(id); }))
                     continue;
                 // First with everybody, then with those who may.
                 ExpectErrorLine("breaks the room's rule");

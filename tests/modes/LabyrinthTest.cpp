@@ -24,24 +24,25 @@ struct Position {
 };
 
 void GiveParty(Server::Tables& tables) {
-    TowerWorld::GiveHeroes(tables, {"043", "044", "071", "061", "033", "041", "083", "036", "073", "015", "037", "050"},
-        60);
+    TowerWorld::GiveHeroes(
+        tables, {"043", "044", "071", "061", "033", "041", "083", "036", "073", "015", "037", "050"}, 60);
     tables.NewPlayer.Inventory.Items["ELX"] = 1000;
 }
 
 struct LabyrinthTest : TowerWorld {
     DateTime Now = DateTime::From({.Year = 2024, .Month = 5, .Day = 7, .Hour = 12});
-    Server::GameServer Timed{{.Content = SOURCE_DIR "/assets/server", .Now = [this] {
-        return Now;
-    }, .SkipsPrologue = true, .Adapt = GiveParty}};
+    Server::GameServer Timed{{.Content = SOURCE_DIR "/assets/server",
+        .Now = [this] { return Now; },
+        .SkipsPrologue = true,
+        .Adapt = GiveParty}};
     int Battles = 0;
 
     LabyrinthTest() : TowerWorld(Strong, 60) {
         Address = Timed.Address();
         Login();
         SetClock();
-        Get<SignalManager>().Subscribe<GlobalFadeOutSignal>(&Data(),
-            [](const GlobalFadeOutSignal& curtain) { curtain.OnHideAction(); });
+        Get<SignalManager>().Subscribe<GlobalFadeOutSignal>(
+            &Data(), [](const GlobalFadeOutSignal& curtain) { curtain.OnHideAction(); });
         EXPECT_TRUE(Open());
         Player().ReloadPlayerData();  // tells of the new day, once
         EXPECT_TRUE(RunUntil([&] { return !Popups.empty(); }));
@@ -58,9 +59,9 @@ struct LabyrinthTest : TowerWorld {
     bool Open() {
         bool isLoaded = false;
         Controller().OpenLabyrinth("Main", {&Controller(), [&](Callback<> load) {
-            isLoaded = true;
-            load();
-        }});
+                                                isLoaded = true;
+                                                load();
+                                            }});
         return RunUntil([&] { return isLoaded; }) && Settle();
     }
     // Where the player stands and how everybody is, here and by a freshly loaded client.
@@ -86,10 +87,12 @@ struct LabyrinthTest : TowerWorld {
     bool Act(const std::function<void(Callback<>, Callback<>)>& action) {
         int followed = 0, failed = 0;
         action({&Controller(), [&] { ++followed; }}, {&Controller(), [&] { ++failed; }});
-        EXPECT_TRUE(RunUntil([&] {
-            if (std::erase(Popups, "popup.request_retry")) Ok();  // an answer was lost
-            return followed + failed > 0;
-        }, 0.01));
+        EXPECT_TRUE(RunUntil(
+            [&] {
+                if (std::erase(Popups, "popup.request_retry")) Ok();  // an answer was lost
+                return followed + failed > 0;
+            },
+            0.01));
         EXPECT_EQ(followed + failed, 1);
         EXPECT_TRUE(Settle());
         return followed;
@@ -97,9 +100,9 @@ struct LabyrinthTest : TowerWorld {
     // The way through a door, which shows no pictures here.
     OnDoorAnimationDone Ride(Callback<> arrived) {
         return {&Controller(), [arrived](Callback<> goOn) {
-            goOn();
-            arrived();
-        }};
+                    goOn();
+                    arrived();
+                }};
     }
     bool OpenDoor(int door) {
         return Act([&](auto done, auto failed) { Controller().OpenDoor(door, Ride(done), false, false, {}, failed); });

@@ -248,8 +248,8 @@ TEST_F(LeagueTest, TheOlderArenaTakesAGuardAndAFight) {
     EXPECT_EQ(TakeTold(), Lines{"arena_defense_team_empty"});
 
     bool isSet = false;
-    controller.SetDefenseTeam({"", Get<PlayerHeroes>().HeroRosters().front()->RosterId},
-        {&arena, [&] { isSet = true; }}, {}, {});
+    controller.SetDefenseTeam(
+        {"", Get<PlayerHeroes>().HeroRosters().front()->RosterId}, {&arena, [&] { isSet = true; }}, {}, {});
     ASSERT_TRUE(Hand.WaitUntil([&] { return isSet; }));
     EXPECT_EQ(arena.ArenaTokenCount(), 5);
     EXPECT_EQ(arena.PlayerRank, static_cast<int>(arena.LeaderboardList.size()));
@@ -259,19 +259,20 @@ TEST_F(LeagueTest, TheOlderArenaTakesAGuardAndAFight) {
     auto first = arena.LastOpponentsFound.front();
     arena.OnBattleOpened(first);
     bool isOver = false;
-    controller.OnBattleWon({.IsWin = true},
-        {&arena, [&](const std::vector<std::shared_ptr<RewardItem>>&) { isOver = true; }});
+    controller.OnBattleWon(
+        {.IsWin = true}, {&arena, [&](const std::vector<std::shared_ptr<RewardItem>>&) { isOver = true; }});
     EXPECT_FALSE(isOver);
     ASSERT_TRUE(Hand.WaitUntil([&] { return isOver; }));
     EXPECT_EQ(arena.ArenaTokenCount(), 4);
 
     bool isListed = false;
-    arena.GetArenaData({&arena, [&] {
-        arena.GetBattleRecords({&arena,
-            [&](const ArenaDataManager::Records& records, const ArenaDataManager::Members& by) {
-            isListed = records.size() == 1 && records[0].IsWin && by.Contains(first->LeaderboardMemberId);
-        }});
-    }});
+    arena.GetArenaData(
+        {&arena, [&] {
+             arena.GetBattleRecords(
+                 {&arena, [&](const ArenaDataManager::Records& records, const ArenaDataManager::Members& by) {
+                      isListed = records.size() == 1 && records[0].IsWin && by.Contains(first->LeaderboardMemberId);
+                  }});
+         }});
     EXPECT_TRUE(Hand.WaitUntil([&] { return isListed; }));
 }
 

@@ -133,8 +133,8 @@ TEST_F(ErrandTest, TheBackKeyGivesUpTheHeroesFirst) {
     // The way back leads to the city, whence he came, and whoever is out will be told of.
     int delay = 0;
     auto& signals = Get<SignalManager>();
-    signals.Subscribe<ScheduleNotificationsSignal>(&signals,
-        [&](const ScheduleNotificationsSignal& signal) { delay = signal.DelayTime; });
+    signals.Subscribe<ScheduleNotificationsSignal>(
+        &signals, [&](const ScheduleNotificationsSignal& signal) { delay = signal.DelayTime; });
     Tap("Pair", "Offered/Go");
     TapHero("050");
     TapHero("038");

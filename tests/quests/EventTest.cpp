@@ -127,9 +127,9 @@ TEST_F(EventTest, AreOfferedToWhoComesHome) {
     Hand.Wait(1);
     int greetings = 0;
     Callback<Callback<>> greet{&memory, [&](Callback<> next) {
-        ++greetings;
-        next();
-    }};
+                                   ++greetings;
+                                   next();
+                               }};
     Get<SignalManager>().Fire(RegisterActionQueueSignal(greet));
     Hand.Wait(0.5);
     EXPECT_EQ(greetings, 0);

@@ -42,8 +42,8 @@ struct MailTest : MenuWorld {
     void SetUp() override {
         MenuWorld::SetUp();
         auto& signals = Get<SignalManager>();
-        signals.Subscribe<SkinEarnedSignal>(&signals,
-            [this](const SkinEarnedSignal& skin) { Told.push_back(skin.SkinId + " by " + skin.EarnedFrom); });
+        signals.Subscribe<SkinEarnedSignal>(
+            &signals, [this](const SkinEarnedSignal& skin) { Told.push_back(skin.SkinId + " by " + skin.EarnedFrom); });
         signals.Subscribe<ConnectionStartSignal>(&signals, [this](const ConnectionStartSignal& started) {
             Fetches += started.Request && started.Request->Name() == std::string("GetMail");
         });

@@ -160,8 +160,8 @@ TEST_F(QuestTest, AnEventsTasksWinItsTrophies) {
     ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Buttons/Events/Badge/Number") == "1"; }));
     int eventLists = Game.Requests("GetAvailableEvent");
     std::vector<std::string> events;
-    Get<SignalManager>().Subscribe<OutgameQuestSignal>(&screen,
-        [&](const OutgameQuestSignal& signal) { events.push_back(signal.ToEvent().PayloadID); });
+    Get<SignalManager>().Subscribe<OutgameQuestSignal>(
+        &screen, [&](const OutgameQuestSignal& signal) { events.push_back(signal.ToEvent().PayloadID); });
     screen.ShowEvent("lamplighters", {&screen, [&left] { ++left; }});
     ASSERT_TRUE(Hand.Tap("EventQuest/Tabs/Tasks"));
     ASSERT_TRUE(Hand.Tap("Tasks/Scroll/Content/Task/Claim"));
@@ -173,8 +173,8 @@ TEST_F(QuestTest, AnEventsTasksWinItsTrophies) {
     EXPECT_EQ(player.GetCurrency(CurrencyType::Gold), gold + 3000);
     EXPECT_FALSE(Hand.Find("Trophies/Content/Trophy/Claim"));
     EXPECT_EQ(Earned, std::vector<std::string>{"LAMPLIGHTERS 3000 Gold"});
-    EXPECT_EQ(events,
-        (std::vector<std::string>{"open_outgame_screen", "complete_outgame_quest", "claim_outgame_trophy"}));
+    EXPECT_EQ(
+        events, (std::vector<std::string>{"open_outgame_screen", "complete_outgame_quest", "claim_outgame_trophy"}));
     Hand.PressBack();
     Hand.Wait(0.5);
     EXPECT_EQ(left, 1);

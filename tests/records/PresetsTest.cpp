@@ -18,8 +18,8 @@ using namespace ZVK;
 template <class T>
 std::shared_ptr<T> Read(std::string_view text) {
     std::string problem;
-    auto preset = Engine::ReadJson<T>(text,
-        {.Warn = [](std::string_view line) { ADD_FAILURE() << line; }, .IsContent = true}, &problem);
+    auto preset = Engine::ReadJson<T>(
+        text, {.Warn = [](std::string_view line) { ADD_FAILURE() << line; }, .IsContent = true}, &problem);
     EXPECT_TRUE(preset) << problem;
     return preset;
 }

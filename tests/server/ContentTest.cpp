@@ -91,8 +91,8 @@ TEST_F(ContentTest, ItemsHavePictures) {
     auto icons = assets.Load<ZVK::IconPresets>("icons");
     for (const auto& item : Content.Items) {
         bool isEquipment = std::dynamic_pointer_cast<ItemEquipment>(item) != nullptr;
-        std::string picture(isEquipment ? "equip/" + item->IconId
-                                        : std::string(icons->Item.Get(item->ItemId, ZVK::DisplayType::ICON)));
+        std::string picture(
+            isEquipment ? "equip/" + item->IconId : std::string(icons->Item.Get(item->ItemId, ZVK::DisplayType::ICON)));
         bool isDrawn =
             picture.starts_with("currency-") || picture.starts_with("hero/") || picture.starts_with("token-");
         EXPECT_TRUE(isDrawn || painted.find("\"" + picture + "\"") != painted.npos) << item->ItemId << " " << picture;

@@ -28,8 +28,8 @@ TEST_F(ServerTest, AllPlayersFillACommunityQuestTogether) {
     Now = Now + TimeSpan::FromDays(1);
     Player(first);
     Player(second);
-    auto result = Ask<GetCommunityQuestResultResponse>("GetCommunityQuestResult",
-        GetCommunityQuestResultMessage{first, quest, event});
+    auto result = Ask<GetCommunityQuestResultResponse>(
+        "GetCommunityQuestResult", GetCommunityQuestResultMessage{first, quest, event});
     ASSERT_EQ(result->Result->Items.at(1).Point, 30);
 
     auto reply = Ask<ClaimCommnuityQuestRewardsResponse>("ClaimCommunityQuest", claim);
@@ -40,8 +40,8 @@ TEST_F(ServerTest, AllPlayersFillACommunityQuestTogether) {
     ASSERT_TRUE(reply && !reply->Get<RewardsAttachment>());
     EXPECT_EQ(reply->PlayerCommunityQuest->Claims.at(0).LastClaim, 30);
     // What one has claimed is still there for the other.
-    EXPECT_TRUE(Ask<ClaimCommnuityQuestRewardsResponse>("ClaimAllCommunityQuest",
-        ClaimAllCommnuityQuestRewardsMessage{second, quest, event}));
+    EXPECT_TRUE(Ask<ClaimCommnuityQuestRewardsResponse>(
+        "ClaimAllCommunityQuest", ClaimAllCommnuityQuestRewardsMessage{second, quest, event}));
 }
 
 struct WeekendTest : ServerTest {

@@ -23,9 +23,11 @@ struct ServerTest : testing::Test {
     std::function<void(Server::Tables&)> Adapt;
     DateTime Now = *DateTime::Parse("2026-05-01T12:00:00Z");
     double Dice = 0;  // what every throw brings, from 0 up to 1
-    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server", .Now = [this] { return Now; }, .Roll = [this] {
-        return Dice;
-    }, .SkipsPrologue = true, .Adapt = Adapt}};
+    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server",
+        .Now = [this] { return Now; },
+        .Roll = [this] { return Dice; },
+        .SkipsPrologue = true,
+        .Adapt = Adapt}};
     httplib::Client Http{"127.0.0.1", Game.Port()};
     std::string Version = Server::Tables(SOURCE_DIR "/assets/server").Settings.SaltedClientVersion();
 

@@ -147,9 +147,8 @@ TEST_F(JudgeTest, OnlyARealVictoryCounts) {
     EXPECT_EQ(Player().Player().Campaign.CurrentSegment, "3");
     Player().ReloadPlayerData();
     EXPECT_TRUE(RunUntil([&] { return Player().Player().Heroes.HighestCombatPoint == power; }));
-    auto party = Wait<GetPlayerPartyResponse>([&](auto done) {
-        Get<PlayerRequestManager>().GetParty({Player().PlayerId()}, done);
-    });
+    auto party = Wait<GetPlayerPartyResponse>(
+        [&](auto done) { Get<PlayerRequestManager>().GetParty({Player().PlayerId()}, done); });
     EXPECT_EQ(party->Rosters.size(), 3u);
 }
 

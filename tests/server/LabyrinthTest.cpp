@@ -92,8 +92,8 @@ TEST_F(LabyrinthServerTest, OnlyWhatIsDueCounts) {
     ASSERT_EQ(after->HeroesCondition.size(), 1u);
     EXPECT_EQ(after->HeroesCondition.front().HealthRatio, 1);
     EXPECT_EQ(after->HeroesCondition.front().EnergyRatio, 0);
-    EXPECT_TRUE(std::ranges::any_of(after->EnemiesInDoors.front().Enemies,
-        [](const auto& one) { return one->HealthRatio > 0; }));
+    EXPECT_TRUE(std::ranges::any_of(
+        after->EnemiesInDoors.front().Enemies, [](const auto& one) { return one->HealthRatio > 0; }));
     EXPECT_EQ(after->Room, 0);
 
     lost.Heroes = {{hero, 0, 0}};

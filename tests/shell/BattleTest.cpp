@@ -75,7 +75,6 @@ TEST_F(BattleScreen, PlaysABattleToItsResult) {
     Player.Wait(2.5);
     for (int i = 0; i < 6; ++i) Player.TapAt({84.f + 138 * static_cast<float>(i % 5), i < 5 ? 940.f : 1090.f});
     ASSERT_TRUE(Player.Tap("SelectionFooter/ToBattle"));
-    EXPECT_TRUE(Player.WaitUntil([&] {
-        return Player.Find("Battle/Victory/Continue") || Player.Find("Battle/Defeat/Back");
-    }, 400));
+    EXPECT_TRUE(Player.WaitUntil(
+        [&] { return Player.Find("Battle/Victory/Continue") || Player.Find("Battle/Defeat/Back"); }, 400));
 }

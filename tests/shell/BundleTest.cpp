@@ -155,8 +155,8 @@ TEST_F(Bundles, EveryLoadIsAnsweredOnce) {
     };
     auto sprite = [&](const std::string& what) {
         return Callback<Sprite>{&place, [&, what](const Sprite& shown) {
-            answers[what] += shown ? Format("{}x{}", shown->Size.X, shown->Size.Y) : "none";
-        }};
+                                    answers[what] += shown ? Format("{}x{}", shown->Size.X, shown->Size.Y) : "none";
+                                }};
     };
     auto ask = [&](const std::string& bundle, const std::string& asset) {
         assets.LoadSprite(bundle, asset, sprite(bundle + "." + asset), failed(bundle + "." + asset));

@@ -60,10 +60,10 @@ struct FrontServices : World {
         signals.Subscribe<LoginCheckedSignal>(&signals, [this](auto&) { Heard += "checked "; });
         signals.Subscribe<LoginCanceledSignal>(&signals, [this](auto&) { Heard += "cancelled "; });
         signals.Subscribe<LateBindingSignal>(&signals, [this](auto&) { Heard += "bound "; });
-        signals.Subscribe<LoginDoneSignal>(&signals,
-            [this](const LoginDoneSignal& done) { Heard += done.IsFirstTime ? "new " : "known "; });
-        signals.Subscribe<ShowChoicePopupSignal>(&signals,
-            [this](const ShowChoicePopupSignal& popup) { No = popup.NoAction; });
+        signals.Subscribe<LoginDoneSignal>(
+            &signals, [this](const LoginDoneSignal& done) { Heard += done.IsFirstTime ? "new " : "known "; });
+        signals.Subscribe<ShowChoicePopupSignal>(
+            &signals, [this](const ShowChoicePopupSignal& popup) { No = popup.NoAction; });
         signals.Fire(SystemCheckedSignal());
     }
     void LogIn(const std::string& accountId) {
@@ -181,8 +181,8 @@ TEST_F(FrontServices, EveryLoginReportsItsEndOnce) {
         SCOPED_TRACE(failure.Title);
         Begin();
         std::string title;
-        Get<SignalManager>().Subscribe<ShowPopupSignal>(&Get<SignalManager>(),
-            [&](const ShowPopupSignal& popup) { title = popup.Title; });
+        Get<SignalManager>().Subscribe<ShowPopupSignal>(
+            &Get<SignalManager>(), [&](const ShowPopupSignal& popup) { title = popup.Title; });
         Get<LoginManager>().CheckLogin();
         Get<LoginManager>().CheckLogin();
         QXT::AccountError error;

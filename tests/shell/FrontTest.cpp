@@ -30,10 +30,12 @@ struct Front : Title {
         return false;
     }
     bool IsAskedToTryAgain() {
-        return Wait([this] {
-            return Player->Find("Notice/Panel/Buttons/Yes") != nullptr ||
-                   Player->Find("Question/Panel/Buttons/Yes") != nullptr;
-        }, 0.25);
+        return Wait(
+            [this] {
+                return Player->Find("Notice/Panel/Buttons/Yes") != nullptr ||
+                       Player->Find("Question/Panel/Buttons/Yes") != nullptr;
+            },
+            0.25);
     }
     template <class Signal>
     static bool Has(Application& client) {
@@ -212,8 +214,8 @@ TEST_F(Front, TheTitleCanBeShownAgain) {
 
 // Which opens with a battle.
 TEST_F(Front, NewPlayersBeginWithTheStory) {
-    Game = std::make_unique<Server::GameServer>(Server::GameServer::Setup{
-        .Content = SOURCE_DIR "/assets/server", .Bundles = Shelf});
+    Game = std::make_unique<Server::GameServer>(
+        Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server", .Bundles = Shelf});
     Start();
     auto& signals = Client->Get<SignalManager>();
     signals.Subscribe<InitialLoadDoneSignal>(&signals, [this] { Game->SetMood(Mood::Slow); });
@@ -226,8 +228,8 @@ TEST_F(Front, NewPlayersBeginWithTheStory) {
 }
 
 TEST_F(Front, TheTitleComesBackWhenTheStoryCannotBegin) {
-    Game = std::make_unique<Server::GameServer>(Server::GameServer::Setup{
-        .Content = SOURCE_DIR "/assets/server", .Bundles = Shelf});
+    Game = std::make_unique<Server::GameServer>(
+        Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server", .Bundles = Shelf});
     Start();
     EnterAsGuest();
     ASSERT_TRUE(Tap("Terms/Panel/Agree"));
@@ -244,10 +246,10 @@ TEST_F(Front, TheTitleComesBackWhenTheStoryCannotBegin) {
 TEST_F(Front, WhoeverLeftTheFirstChapterBeginsAnew) {
     Game = std::make_unique<Server::GameServer>(Server::GameServer::Setup{
         .Content = SOURCE_DIR "/assets/server", .Bundles = Shelf, .Adapt = [](Server::Tables& tables) {
-        tables.NewPlayer.HasReset = false;
-        tables.NewPlayer.Campaign.CurrentChapter = "0";
-        tables.NewPlayer.Campaign.CurrentSegment = "4";
-    }});
+            tables.NewPlayer.HasReset = false;
+            tables.NewPlayer.Campaign.CurrentChapter = "0";
+            tables.NewPlayer.Campaign.CurrentSegment = "4";
+        }});
     Start();
     EnterAsGuest();
     ASSERT_TRUE(Tap("Terms/Panel/Agree"));

@@ -27,8 +27,8 @@ struct Title : testing::Test {
     Title() {
         std::filesystem::remove_all(Folder);
         Server::SaveBundles(Server::PackBundles({}), Shelf);
-        Game = std::make_unique<Server::GameServer>(Server::GameServer::Setup{
-            .Content = SOURCE_DIR "/assets/server", .Bundles = Shelf, .SkipsPrologue = true});
+        Game = std::make_unique<Server::GameServer>(
+            Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server", .Bundles = Shelf, .SkipsPrologue = true});
     }
     ~Title() override {
         Client = nullptr;

@@ -15,9 +15,10 @@ TEST(Tour, GetsToTheEndWithoutTheArt) {
     std::string pictures = testing::TempDir() + "tour";
     std::filesystem::create_directories(pictures);
     for (const char* from : {"", "4-9"}) {
-        Server::GameServer game{{.Content = SOURCE_DIR "/assets/server", .Now = [] {
-            return Engine::ManualClock().Start;
-        }, .SkipsPrologue = true, .From = from}};
+        Server::GameServer game{{.Content = SOURCE_DIR "/assets/server",
+            .Now = [] { return Engine::ManualClock().Start; },
+            .SkipsPrologue = true,
+            .From = from}};
         auto client = MakeClient({.Device = std::make_shared<Engine::SdlGraphics>(360, 640),
             .Assets = SOURCE_DIR "/assets",
             .Server = game.Address()});

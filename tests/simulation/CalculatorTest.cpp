@@ -30,9 +30,10 @@ TEST(BattleCalculator, ComputesDamageByItsFormula) {
              {"a buff can't be blocked", [](auto&, auto& t) { t.SecondaryStat.Block = 100; }, 500, {100, 0}, BuffHit},
              {"never less than 1",
                  [](auto&, auto& t) {
-        t.DefBuffPercent = 100;
-        t.SecondaryStat.Block = 100;
-    }, 1},
+                     t.DefBuffPercent = 100;
+                     t.SecondaryStat.Block = 100;
+                 },
+                 1},
              {"a tenth always comes through", [](auto&, auto& t) { t.PrimaryStat.Defense = 9999; }, 100},
              {"astral ignores defence", [](auto& a, auto&) { a.PrimaryStat.Astral = 20; }, 800, {100, 10}},
              {"at most half of the attack is astral", [](auto& a, auto&) { a.PrimaryStat.Astral = 40; }, 1000,

@@ -84,8 +84,8 @@ TEST(BattleEvent, PutsBuffsByTheirRuleForStacking) {
     };
     EXPECT_EQ(put(Id("put 002"), "002"), std::pair(1, 1));  // stacks
     EXPECT_EQ(put(Id("put 004"), "004"), std::pair(1, 0));  // only one
-    EXPECT_EQ(put(Id("put 001"), "001"),
-        std::pair(1, 1));                               // would be refreshed, but goes by another name than the buff
+    EXPECT_EQ(
+        put(Id("put 001"), "001"), std::pair(1, 1));    // would be refreshed, but goes by another name than the buff
     EXPECT_EQ(put(Id("003"), "003"), std::pair(1, 0));  // is refreshed
     EXPECT_EQ(put(unknown, "003"), std::pair(0, 0));
     EXPECT_EQ(field.Buffs(0), "002 002 004 001 001 003");

@@ -15,9 +15,8 @@ struct RentalTest : SocialWorld {
         SocialWorld::SetUp();
         Get<FriendDataManager>().AcceptAllFriendRequest();
         ASSERT_TRUE(Hand.WaitUntil([this] { return Get<FriendDataManager>().FriendList().size() == 2; }));
-        ASSERT_TRUE(Hand.WaitUntil([this] {
-            return Get<HeroRentalDataManager>().GetLenderFriend("ANAXXXXXXXXXXXXX") != nullptr;
-        }));
+        ASSERT_TRUE(Hand.WaitUntil(
+            [this] { return Get<HeroRentalDataManager>().GetLenderFriend("ANAXXXXXXXXXXXXX") != nullptr; }));
         ASSERT_TRUE(Hand.Tap("Tabs/Base"));
         ASSERT_TRUE(Hand.Tap("Entries/Lending"));
         ASSERT_TRUE(Hand.WaitFor("Lending/Tray"));

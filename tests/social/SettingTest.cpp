@@ -54,8 +54,8 @@ TEST_F(SettingTest, ShowsTheGuestAndLeadsBackToTheCampaign) {
 TEST_F(SettingTest, OnlyWhatIsConfirmedHolds) {
     std::vector<NotificationType> canceled;
     auto& signals = Get<SignalManager>();
-    signals.Subscribe<CancelScheduledNotificationsByTypeSignal>(&signals,
-        [&](const CancelScheduledNotificationsByTypeSignal& signal) { canceled.push_back(signal.Type); });
+    signals.Subscribe<CancelScheduledNotificationsByTypeSignal>(
+        &signals, [&](const CancelScheduledNotificationsByTypeSignal& signal) { canceled.push_back(signal.Type); });
     for (bool isConfirmed : {false, true}) {
         ASSERT_TRUE(Hand.Tap("Menu/Notifications"));
         ASSERT_TRUE(Hand.Tap("Body/Errands/Switch"));

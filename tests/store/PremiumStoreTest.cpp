@@ -36,8 +36,8 @@ struct PremiumStoreTest : ItemWorld {
     // Paid, and nothing more: the receipt is all that there is.
     std::string Pay(const std::string& product) {
         std::string receipt;
-        Get<TrialStoreRequestManager>().Purchase({Data().PlayerId(), product},
-            {&Store(), [&](auto reply) { receipt = reply->Receipt; }});
+        Get<TrialStoreRequestManager>().Purchase(
+            {Data().PlayerId(), product}, {&Store(), [&](auto reply) { receipt = reply->Receipt; }});
         EXPECT_TRUE(Hand.WaitUntil([&] { return !receipt.empty(); }));
         return receipt;
     }
@@ -192,8 +192,8 @@ TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Soul), 20);
     // There is one second portion for each purchase.
     bool isRefused = false;
-    Get<StoreRequestManager>().GetSubItemFor({Data().PlayerId(), "daily", "spark"},
-        {&Store(), [&](auto reply) { isRefused = !reply->IsSuccess; }});
+    Get<StoreRequestManager>().GetSubItemFor(
+        {Data().PlayerId(), "daily", "spark"}, {&Store(), [&](auto reply) { isRefused = !reply->IsSuccess; }});
     EXPECT_TRUE(Hand.WaitUntil([&] { return isRefused; }));
 }
 
@@ -351,8 +351,8 @@ TEST_F(PremiumStoreTest, OnlyGiftsThatRunHaveBenefits) {
 TEST_F(PremiumStoreTest, AGiftBringsSomethingEveryDay) {
     auto& gifts = Get<SubscriptionDataManager>();
     std::vector<std::string> kinds;
-    Get<SignalManager>().Subscribe<PlayerGiftsUpdateSignal>(&gifts,
-        [&](const PlayerGiftsUpdateSignal& signal) { kinds.push_back(signal.ActiveSubs); }, Retroactive);
+    Get<SignalManager>().Subscribe<PlayerGiftsUpdateSignal>(
+        &gifts, [&](const PlayerGiftsUpdateSignal& signal) { kinds.push_back(signal.ActiveSubs); }, Retroactive);
     EXPECT_EQ(gifts.GetBenefitTime("giftdeluxe"), -1);
     gifts.PurchaseSubscribe(gifts.GetGiftsSubscriptionItem("giftdeluxe"));
     Agree();

@@ -60,8 +60,8 @@ TEST_F(SpecialOfferTest, OneOpensByItselfAndIsGoneOnceItWasBought) {
     EXPECT_EQ(Shown("SpecialOffer/Panel/Timer/Time"), "2 d 23 h left");
     TakeTold();
     Lines canceled;  // reminders of it
-    Get<SignalManager>().Subscribe<CancelScheduledNotificationSignal>(&Data(),
-        [&](const CancelScheduledNotificationSignal& signal) { canceled.push_back(signal.Name); });
+    Get<SignalManager>().Subscribe<CancelScheduledNotificationSignal>(
+        &Data(), [&](const CancelScheduledNotificationSignal& signal) { canceled.push_back(signal.Name); });
 
     Answer("SpecialOffer/Panel/Buy");
     EXPECT_FALSE(CanBuy("SpecialOffer/Panel/Buy"));

@@ -57,14 +57,14 @@ struct CampaignTest : World {
         App = nullptr;
         Own = std::make_unique<Server::GameServer>(Server::GameServer::Setup{
             .Content = SOURCE_DIR "/assets/server", .Bundles = Shelf, .Adapt = [&](Server::Tables& tables) {
-            Shared::PlayerCampaign& start = tables.NewPlayer.Campaign;
-            start.CurrentChapter = chapter;
-            start.CurrentSegment = segment;
-            start.ChapterId = std::stoi(chapter);
-            start.SegmentId = std::stoi(segment);
-            for (const auto& known : tables.Chapter(chapter)->Segments)
-                known->IsContinue = continuing.contains(known->SegmentId);
-        }});
+                Shared::PlayerCampaign& start = tables.NewPlayer.Campaign;
+                start.CurrentChapter = chapter;
+                start.CurrentSegment = segment;
+                start.ChapterId = std::stoi(chapter);
+                start.SegmentId = std::stoi(segment);
+                for (const auto& known : tables.Chapter(chapter)->Segments)
+                    known->IsContinue = continuing.contains(known->SegmentId);
+            }});
         Address = Own->Address();
         Start();
         auto& signals = Get<SignalManager>();
@@ -74,10 +74,10 @@ struct CampaignTest : World {
         ASSERT_TRUE(RunUntil([&] { return signals.IsInHistory<AllLoadDoneSignal>(); }));
         Get<Engine::Scenes>().Load("Gallery");
         App->Frame(0.01);
-        signals.Subscribe<FinishedVNSignal>(&Hub,
-            [this](const FinishedVNSignal& story) { Stories += story.ActionLabel + " "; });
-        signals.Subscribe<ShowChoicePopupSignal>(&Hub,
-            [this](const ShowChoicePopupSignal& question) { No = question.NoAction; });
+        signals.Subscribe<FinishedVNSignal>(
+            &Hub, [this](const FinishedVNSignal& story) { Stories += story.ActionLabel + " "; });
+        signals.Subscribe<ShowChoicePopupSignal>(
+            &Hub, [this](const ShowChoicePopupSignal& question) { No = question.NoAction; });
         signals.Subscribe<DisplayRewardPopupSignal>(&Hub, [this](const DisplayRewardPopupSignal& shown) {
             Rewards += shown.RewardItems.size();
             shown.OnClickAction();
@@ -112,8 +112,8 @@ TEST_F(CampaignTest, AStoryIsToldAndTheServerLeadsOn) {
     StartAt("0", "3");
     EXPECT_TRUE(Campaign().IsCurrentSegmentVN());
     std::string events;
-    Get<SignalManager>().Subscribe<TrackAnalyticSignal>(&Hub,
-        [&](const TrackAnalyticSignal& event) { events += event.PayloadID + " "; });
+    Get<SignalManager>().Subscribe<TrackAnalyticSignal>(
+        &Hub, [&](const TrackAnalyticSignal& event) { events += event.PayloadID + " "; });
     int started = 0;
     Campaign().OnVNStartsPlaying.Add({&Hub, [&] { ++started; }});
     Campaign().PlaySegment(End());
@@ -147,8 +147,8 @@ TEST_F(CampaignTest, WhatContinuesFollowsTheBattleOverItsScene) {
         Battles().CurrentBattleInfo()->AddLeftSide(hero.get(), static_cast<int>(party.size()));
         party.push_back(rosterId);
     }
-    Battles().WinBattle(WinBattle(*Battles().CurrentBattleInfo()),
-        {&Hub, [&](const auto& rewards) { isPaid = !rewards.empty(); }});
+    Battles().WinBattle(
+        WinBattle(*Battles().CurrentBattleInfo()), {&Hub, [&](const auto& rewards) { isPaid = !rewards.empty(); }});
     ASSERT_TRUE(RunUntil([&] { return isPaid; }));
     Battles().CloseBattle();
     EndStory("0-10");
@@ -266,9 +266,8 @@ TEST_F(CampaignTest, TheIntroDownloadsNothingAndOffersTheRestAtItsEnd) {
         if (segment == "1") {
             ASSERT_TRUE(RunUntil([this] { return Scenes() == "Battle "; }));
             Get<Engine::Scenes>().Load("Battle");
-            ASSERT_TRUE(RunUntil([this] {
-                return !Get<Engine::Scenes>().Active()->GetAll<Battle::AvatarAnimHandler>().empty();
-            }, 0.02));
+            ASSERT_TRUE(RunUntil(
+                [this] { return !Get<Engine::Scenes>().Active()->GetAll<Battle::AvatarAnimHandler>().empty(); }, 0.02));
             expectNoDownloads();
             continue;
         }

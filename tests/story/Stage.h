@@ -57,14 +57,14 @@ struct Theatre : testing::Test {
         .ContentFolders = {SOURCE_DIR "/tests/story/assets", SOURCE_DIR "/assets"},
         .Install =
             [this](Container& container) {
-        AddRecords();
-        AddStoryCommands();
-        auto nowhere = std::make_shared<ServerUrlPreset>();
-        nowhere->RootUrl = "http://127.0.0.1:1/";
-        container.BindInstance<const ServerUrlPreset>(nowhere);
-        container.BindInstance<FakeAudio, IAudioManager>(Audio);
-        InstallGame(container);
-    },
+                AddRecords();
+                AddStoryCommands();
+                auto nowhere = std::make_shared<ServerUrlPreset>();
+                nowhere->RootUrl = "http://127.0.0.1:1/";
+                container.BindInstance<const ServerUrlPreset>(nowhere);
+                container.BindInstance<FakeAudio, IAudioManager>(Audio);
+                InstallGame(container);
+            },
         .AddTables = [](Layouts& layouts) { AddModules(layouts); },
     }};
     Pilot Hand{App};

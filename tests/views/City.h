@@ -42,16 +42,16 @@ struct City : testing::Test {
         .ContentFolders = {SOURCE_DIR "/tests/foundation/assets", SOURCE_DIR "/assets"},
         .Install =
             [](Container& container) {
-        AddRecords();
-        auto nowhere = std::make_shared<ServerUrlPreset>();
-        nowhere->RootUrl = "http://127.0.0.1:1/";
-        container.BindInstance<const ServerUrlPreset>(nowhere);
-        container.Bind<FakeCampaign, ICampaignState>();  // the first one counts
-        container.Bind<FakeLogin, ILoginState>();
-        InstallGame(container);
-        container.Bind<DebugManager>().Eager();
-        container.Bind<PopupManager>();
-    },
+                AddRecords();
+                auto nowhere = std::make_shared<ServerUrlPreset>();
+                nowhere->RootUrl = "http://127.0.0.1:1/";
+                container.BindInstance<const ServerUrlPreset>(nowhere);
+                container.Bind<FakeCampaign, ICampaignState>();  // the first one counts
+                container.Bind<FakeLogin, ILoginState>();
+                InstallGame(container);
+                container.Bind<DebugManager>().Eager();
+                container.Bind<PopupManager>();
+            },
         .AddTables = [](Layouts& layouts) { AddModules(layouts); },
     }};
     Pilot Hand{App};

@@ -19,9 +19,9 @@ TEST(CountdownTest, ShowsWhatIsLeftAndTellsOnceWhenTheMomentHasCome) {
         .ContentFolders = {SOURCE_DIR "/assets"},
         .Install =
             [](Container& container) {
-        container.Bind<SignalManager>();
-        container.Bind<LocalizationManager>().Eager();
-    },
+                container.Bind<SignalManager>();
+                container.Bind<LocalizationManager>().Eager();
+            },
         .AddTables = AddModules,
     });
     SceneObject& root = app.Get<Scenes>().Lasting().AddRoot("Root");
@@ -41,8 +41,8 @@ TEST(CountdownTest, ShowsWhatIsLeftAndTellsOnceWhenTheMomentHasCome) {
 
     int times = 0;
     Callback<> again{&countdown, [&] {
-        if (++times < 2) countdown.CountTo(clock.UtcNow() + TimeSpan::FromSeconds(3605.5));
-    }};
+                         if (++times < 2) countdown.CountTo(clock.UtcNow() + TimeSpan::FromSeconds(3605.5));
+                     }};
     countdown.CountTo(clock.UtcNow() + TimeSpan::FromHours(49) + TimeSpan::FromSeconds(0.5), again);
     EXPECT_EQ(time.Get<Text>()->Value(), "2 d left");
     EXPECT_EQ(shown(24.5), "1 d left");

@@ -25,8 +25,8 @@ TEST_F(InfoPopupTest, RewardsAreCollectedOnceAndWaitForThoseBeforeThem) {
         return text;
     };
     Callback<> close;
-    Signals.Fire(DisplayRewardPopupSignal(Gold({1, 2, 3}), Say("first"),
-        {&Player, [&](Callback<> whenDone) { close = whenDone; }}));
+    Signals.Fire(DisplayRewardPopupSignal(
+        Gold({1, 2, 3}), Say("first"), {&Player, [&](Callback<> whenDone) { close = whenDone; }}));
     Signals.Fire(DisplayRewardPopupSignal(Gold({4, 5}), Say("second")));
     Hand.Wait(0.5);
     EXPECT_EQ(amounts(), "1 2 3 ");
@@ -69,8 +69,8 @@ TEST_F(InfoPopupTest, ATooltipSaysWhatAnyRewardIs) {
     for (const auto& [signal, expected] : cases) {
         Signals.Fire(signal);
         Hand.Wait(0.1);
-        EXPECT_EQ(TextOf("Head/Name") + "|" + TextOf("Head/Kind") + "|" + TextOf("Tooltip/Panel/Description"),
-            expected);
+        EXPECT_EQ(
+            TextOf("Head/Name") + "|" + TextOf("Head/Kind") + "|" + TextOf("Tooltip/Panel/Description"), expected);
     }
 }
 
@@ -79,8 +79,8 @@ TEST_F(InfoPopupTest, ANarrationTurnsItsPagesByTapsOrByItself) {
         SceneObject& overlay = *App.Get<Layouts>().Build("overlays/story-narration", *Hand.Find("Interface/Popup"));
         auto& narration = *overlay.Get<StoryNarrationUIHandler>();
         narration.SetOnTaskDoneCallback(Say("done"));
-        narration.SetContentData(std::make_shared<StoryNarrationUIData>(isManual,
-            std::vector<std::string>{"one", "two"}));
+        narration.SetContentData(
+            std::make_shared<StoryNarrationUIData>(isManual, std::vector<std::string>{"one", "two"}));
         overlay.Get<BaseUiHandler>()->FadeIn();
         for (const char* page : {"one", "two"}) {
             ASSERT_TRUE(Hand.WaitUntil([&] { return TextOf("StoryNarration/Page") == page; }, 6));

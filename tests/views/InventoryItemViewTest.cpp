@@ -52,14 +52,14 @@ struct InventoryItemViewTest : testing::Test {
         .ContentFolders = {SOURCE_DIR "/tests/foundation/assets", SOURCE_DIR "/assets"},
         .Install =
             [](Container& container) {
-        container.Bind<SignalManager>();
-        container.Bind<LocalizationManager>().Eager();
-        container.BindInstance(container.Find<Content>()->Load<IconPresets>("icons"));
-        container.Bind<SlowLoader, ISpriteLoader>();
-        container.Bind<Catalogue, IItemCatalogue, IHeroFrontLibrary>();
-        container.Bind<IconManager>();
-        container.Bind<ShardHelper>();
-    },
+                container.Bind<SignalManager>();
+                container.Bind<LocalizationManager>().Eager();
+                container.BindInstance(container.Find<Content>()->Load<IconPresets>("icons"));
+                container.Bind<SlowLoader, ISpriteLoader>();
+                container.Bind<Catalogue, IItemCatalogue, IHeroFrontLibrary>();
+                container.Bind<IconManager>();
+                container.Bind<ShardHelper>();
+            },
         .AddTables = AddModules,
     }};
     SlowLoader& Loader = App.Get<SlowLoader>();

@@ -88,24 +88,24 @@ TEST_F(PopupTest, EveryRequestLetsTheNextOneCome) {
         [&] { Signals.Fire(ShowTimedPopupSignal("popup.summon_failed")); },
         [&] { Signals.Fire(ShowElixirUsedPopupSignal()); },
         [&] {
-        Signals.Fire(UnderMaintenanceSignal("popup.under_maintenance", MaintenancePopupType::PreMaintenance, {}));
-    },
+            Signals.Fire(UnderMaintenanceSignal("popup.under_maintenance", MaintenancePopupType::PreMaintenance, {}));
+        },
         [&] {
-        Signals.Fire(UnderMaintenanceSignal("popup.under_maintenance", MaintenancePopupType::PreMaintenance, {}));
-    },
+            Signals.Fire(UnderMaintenanceSignal("popup.under_maintenance", MaintenancePopupType::PreMaintenance, {}));
+        },
         [&] {
-        campaign.IsPlaying = true;
-        Signals.Fire(UnderMaintenanceSignal(MaintenancePopupType::Maintenance, "Back at six"));
-        campaign.IsPlaying = false;
-    },
+            campaign.IsPlaying = true;
+            Signals.Fire(UnderMaintenanceSignal(MaintenancePopupType::Maintenance, "Back at six"));
+            campaign.IsPlaying = false;
+        },
         [&] {
-        Signals.Fire(UnderMaintenanceSignal(MaintenancePopupType::Maintenance, "Back at six"));
-        Hand.Wait(0.5);
-        Hand.PressBack();
-        EXPECT_EQ(Shown(), "Back at six");
-        EXPECT_EQ(TextOf("Maintenance/Panel/Buttons/Yes/Label"), "Quit");
-        campaign.OnVNStartsPlaying();
-    },
+            Signals.Fire(UnderMaintenanceSignal(MaintenancePopupType::Maintenance, "Back at six"));
+            Hand.Wait(0.5);
+            Hand.PressBack();
+            EXPECT_EQ(Shown(), "Back at six");
+            EXPECT_EQ(TextOf("Maintenance/Panel/Buttons/Yes/Label"), "Quit");
+            campaign.OnVNStartsPlaying();
+        },
         [&] { Signals.Fire(ShowInformationSignal(InformationType::Tower)); },
         [&] { Signals.Fire(ShowWatchAdsPopupSignal("popup.close_app")); },
         [&] { Signals.Fire(ShowEndStoryPopupSignal()); },
@@ -129,10 +129,10 @@ TEST_F(PopupTest, EveryRequestLetsTheNextOneCome) {
 TEST_F(PopupTest, ASpendingQuestionIsAnsweredOnceAndLetsNoticesAboutItsRequestThrough) {
     Callback<> done;
     Step spend{&Player, [&](Callback<> whenDone) {
-        Heard += "spent ";
-        done = whenDone;
-        Signals.Fire(Notice("No answer", Say("again")));
-    }};
+                   Heard += "spent ";
+                   done = whenDone;
+                   Signals.Fire(Notice("No answer", Say("again")));
+               }};
     ShowSpendingNoticePopupSignal question("popup.skin_buy_warning", true, spend);
     question.OnHide = Say("hidden");
     Signals.Fire(question);
@@ -181,9 +181,9 @@ TEST_F(PopupTest, ASceneChangesOnceTheCurtainIsClosedAndEveryoneIsCalledWhenItIs
     EXPECT_FALSE(cover());
     Signals.Fire(Notice("Stays"));
     Signals.Fire(GlobalFadeOutSignal({&Player, [&] {
-        EXPECT_TRUE(cover() && cover()->Opacity == 1);
-        scenes.Load("Tower");
-    }}));
+                                          EXPECT_TRUE(cover() && cover()->Opacity == 1);
+                                          scenes.Load("Tower");
+                                      }}));
     Signals.Fire(SetGlobalFadeInCallbackSignal(Say("first"), 0.5f));
     Signals.Fire(SetGlobalFadeInCallbackSignal(Say("second")));
     Hand.Wait(0.1);

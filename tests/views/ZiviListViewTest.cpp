@@ -56,14 +56,14 @@ struct ZiviListViewTest : testing::Test {
         .ContentFolders = {SOURCE_DIR "/tests/views/assets", SOURCE_DIR "/assets"},
         .Install =
             [](Container& container) {
-        AddRecords();
-        auto nowhere = std::make_shared<ServerUrlPreset>();
-        nowhere->RootUrl = "http://127.0.0.1:1/";
-        container.BindInstance<const ServerUrlPreset>(nowhere);
-        container.Bind<SlowFaces, ISpriteLoader>();
-        container.Bind<HeroCatalogue, IHeroFrontLibrary>();
-        InstallGame(container);
-    },
+                AddRecords();
+                auto nowhere = std::make_shared<ServerUrlPreset>();
+                nowhere->RootUrl = "http://127.0.0.1:1/";
+                container.BindInstance<const ServerUrlPreset>(nowhere);
+                container.Bind<SlowFaces, ISpriteLoader>();
+                container.Bind<HeroCatalogue, IHeroFrontLibrary>();
+                InstallGame(container);
+            },
         .AddTables = [](Layouts& layouts) { AddModules(layouts); },
     }};
     Pilot Hand{App};

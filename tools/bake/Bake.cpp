@@ -171,8 +171,8 @@ size_t Bake(const fs::path& project, const fs::path& out, const Packages& packag
         }
     }
     if (!absent.empty())
-        Log::Warning("{} pictures and sounds are left out, since their art isn't installed: {} …", absent.size(),
-            absent[0]);
+        Log::Warning(
+            "{} pictures and sounds are left out, since their art isn't installed: {} …", absent.size(), absent[0]);
 
     std::vector<Made> results = Run(wanted, out);
     for (size_t i = 0; i < wanted.size(); ++i) {

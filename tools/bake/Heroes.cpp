@@ -45,8 +45,8 @@ bool IsCut(const Pixels& painting, int x0, int y0, int stepX, int stepY) {
 // A rim of lamplight around the figure, and a wider glow in its faction's colour.
 Pixels WithLight(const Pixels& painting, const Pixel& faction, const Pixel& factionLight) {
     int width = painting.Width + 2 * Margin, height = painting.Height + Margin;
-    Pixels figure = painting.Resized(-Margin, -Margin, static_cast<float>(width), static_cast<float>(height),
-        width * Density, height * Density);
+    Pixels figure = painting.Resized(
+        -Margin, -Margin, static_cast<float>(width), static_cast<float>(height), width * Density, height * Density);
     Cover solid = figure.Opacity();
     for (float& value : solid.Values) value *= value;  // smoke and sparks carry no rim
     Cover rim = Blurred(solid, 2.6f), glow = Blurred(std::move(solid), 11);
@@ -87,8 +87,8 @@ void CutTo(Pixels& picture, float inset, float upperCut, float lowerCut) {
             float x = static_cast<float>(column) + 0.5f, y = static_cast<float>(row) + 0.5f;
             x = std::min(x, width - x) - inset;
             float above = y - inset, below = height - y - inset;
-            float inside = std::min({x, above, below, (x + above - upperCut * width) * 0.7071f,
-                (x + below - lowerCut * width) * 0.7071f});
+            float inside = std::min(
+                {x, above, below, (x + above - upperCut * width) * 0.7071f, (x + below - lowerCut * width) * 0.7071f});
             picture.At(column, row) = picture.At(column, row) * std::clamp(inside + 0.5f, 0.f, 1.f);
         }
 }
@@ -128,8 +128,8 @@ Made MakeHero(const HeroArt& hero, const std::string& id, const fs::path& source
     float faceX = (hero.FaceX * width + Margin) * Density, faceY = (hero.FaceY * height + Margin) * Density;
     float wide = side * Density, tall = wide * 298 / 240;
     auto saveCard = [&](const std::string& kind, float more, int pixelsWide, int pixelsTall) {
-        Pixels card = figure.Resized(faceX - wide * more / 2, faceY - 0.37f * tall * more, wide * more, tall * more,
-            pixelsWide, pixelsTall);
+        Pixels card = figure.Resized(
+            faceX - wide * more / 2, faceY - 0.37f * tall * more, wide * more, tall * more, pixelsWide, pixelsTall);
         CutTo(card, 6 / 240.f, 28 / 240.f, 16 / 240.f);
         save(kind, card, {240, 298}, {});
     };
@@ -155,7 +155,7 @@ void AddHeroes(std::vector<Task>& tasks, const ArtList& list, const Packages& pa
         fs::path source = packages.Core / "images" / hero.Picture;
         std::string color = theme.GetHex(hero.Faction), light = theme.GetHex(hero.Faction + " light");
         tasks.push_back({"hero " + id, Engine::WriteJson(hero) + color + light, {source}, [=](const fs::path& folder) {
-            return MakeHero(hero, id, source, PixelOf(color), PixelOf(light), folder);
-        }});
+                             return MakeHero(hero, id, source, PixelOf(color), PixelOf(light), folder);
+                         }});
     }
 }

@@ -46,9 +46,8 @@ Made MakeMagic(const std::string& id, float scale, const std::vector<fs::path>& 
 void AddMagic(std::vector<Task>& tasks, const ArtList& list, const Packages& packages) {
     for (const auto& [id, art] : list.Magic) {
         std::vector<fs::path> sources;
-        auto frame = [&packages, &name = art.Frames](const std::string& number) {
-            return packages.Core / "images" / (name + number + ".png");
-        };
+        auto frame = [&packages, &name = art.Frames](
+                         const std::string& number) { return packages.Core / "images" / (name + number + ".png"); };
         for (int i = 1; fs::exists(frame(std::to_string(i))); ++i) sources.push_back(frame(std::to_string(i)));
         if (sources.empty()) sources.push_back(frame(""));
         tasks.push_back({"magic " + id, Engine::WriteJson(art), sources,

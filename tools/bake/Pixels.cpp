@@ -17,8 +17,8 @@ using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 uint8_t ToByte(float part) { return static_cast<uint8_t>(std::clamp(part, 0.f, 1.f) * 255.f + 0.5f); }
 
 Surface ToSurface(const Pixels& pixels) {
-    Surface surface(SDL_CreateRGBSurfaceWithFormat(0, pixels.Width, pixels.Height, 32, SDL_PIXELFORMAT_RGBA32),
-        SDL_FreeSurface);
+    Surface surface(
+        SDL_CreateRGBSurfaceWithFormat(0, pixels.Width, pixels.Height, 32, SDL_PIXELFORMAT_RGBA32), SDL_FreeSurface);
     for (int y = 0; y < pixels.Height; ++y) {
         uint8_t* to = static_cast<uint8_t*>(surface->pixels) + y * surface->pitch;
         for (int x = 0; x < pixels.Width; ++x, to += 4) {
@@ -96,8 +96,8 @@ Cover Blurred(Cover cover, float radius) {
 
 Pixels Pixels::Load(const std::filesystem::path& file) {
     Surface loaded(IMG_Load(file.c_str()), SDL_FreeSurface);
-    Surface surface(loaded ? SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
-        SDL_FreeSurface);
+    Surface surface(
+        loaded ? SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr, SDL_FreeSurface);
     if (!surface) throw std::runtime_error(file.filename().string() + ": " + SDL_GetError());
     Pixels pixels(surface->w, surface->h);
     for (int y = 0; y < pixels.Height; ++y) {

@@ -88,9 +88,9 @@ void AddSounds(std::vector<Task>& tasks, const ArtList& list, const Packages& pa
         std::vector<fs::path> sources;
         if (!recipe.File.empty()) sources.push_back(packages.Core / recipe.File);
         if (!recipe.Score.empty()) sources.push_back(packages.SoundFont);
-        tasks.push_back({"sound " + id, Engine::WriteJson(recipe), sources,
-            [=, id = id, recipe = recipe](const fs::path& folder) {
-            return MakeSound(id, recipe, sources.empty() ? fs::path() : sources[0], folder);
-        }});
+        tasks.push_back(
+            {"sound " + id, Engine::WriteJson(recipe), sources, [=, id = id, recipe = recipe](const fs::path& folder) {
+                 return MakeSound(id, recipe, sources.empty() ? fs::path() : sources[0], folder);
+             }});
     }
 }

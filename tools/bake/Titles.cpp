@@ -18,8 +18,8 @@ constexpr int Outline = 7, Depth = 8, TitleMargin = 22;  // in design pixels
 
 // Draws the letters into a cover that has room for their outline around them.
 Cover Letters(const TitleArt& title, const fs::path& fontFile, int outline) {
-    std::unique_ptr<TTF_Font, decltype(&TTF_CloseFont)> font(TTF_OpenFont(fontFile.c_str(), title.Size * TitleDensity),
-        TTF_CloseFont);
+    std::unique_ptr<TTF_Font, decltype(&TTF_CloseFont)> font(
+        TTF_OpenFont(fontFile.c_str(), title.Size * TitleDensity), TTF_CloseFont);
     if (!font) throw std::runtime_error(TTF_GetError());
     int spacing = title.Spacing * TitleDensity, width = 0, margin = TitleMargin * TitleDensity;
     auto advanceOf = [&](size_t i) {
@@ -98,7 +98,6 @@ Made MakeTitle(const std::string& id, const TitleArt& title, const fs::path& fon
 void AddTitles(std::vector<Task>& tasks, const ArtList& list, const Packages& packages) {
     for (const auto& [id, title] : list.Titles)
         tasks.push_back({"title " + id, Engine::WriteJson(title), {packages.TitleFont},
-            [id = id, title = title, font = packages.TitleFont](const fs::path& folder) {
-            return MakeTitle(id, title, font, folder);
-        }});
+            [id = id, title = title, font = packages.TitleFont](
+                const fs::path& folder) { return MakeTitle(id, title, font, folder); }});
 }

@@ -49,11 +49,11 @@ JsonValue ToJson(const BattleRound* round) {
 
 std::string RecordToJson(const BattleResult& result) {
     const BattleChronicle& record = *result.BattleChronicle;
-    return ToJson({{"Winner", ToJson(result.Winner)}, {"TotalRound", ToJson(result.TotalRound)},
-                      {"BattleLostCause", ToJson(NameOf(result.BattleLostCause))},
-                      {"MaxHealthList", ListToJson(result.MaxHealthList)},
-                      {"LastHealth", ListToJson(result.LastHealth)}, {"LastEnergy", ListToJson(result.LastEnergy)},
-                      {"PreBattles", ListToJson(record.PreBattles)}, {"Rounds", ListToJson(record.Rounds)},
-                      {"PostBattles", ListToJson(record.PostBattles)}})
+    return ToJson(
+        {{"Winner", ToJson(result.Winner)}, {"TotalRound", ToJson(result.TotalRound)},
+            {"BattleLostCause", ToJson(NameOf(result.BattleLostCause))},
+            {"MaxHealthList", ListToJson(result.MaxHealthList)}, {"LastHealth", ListToJson(result.LastHealth)},
+            {"LastEnergy", ListToJson(result.LastEnergy)}, {"PreBattles", ListToJson(record.PreBattles)},
+            {"Rounds", ListToJson(record.Rounds)}, {"PostBattles", ListToJson(record.PostBattles)}})
         .ToJson();
 }

@@ -28,8 +28,8 @@ int main(int count, char** arguments) try {
     for (const auto& [name, measure] : figures) {
         if (count > 1 && !std::strstr(name, arguments[1])) continue;
         Figure figure = measure();
-        std::printf("%-20s %10.3f %-4s %8.3f  %s\n", name, figure.Value, figure.Unit, figure.Ratio,
-            figure.Note.c_str());
+        std::printf(
+            "%-20s %10.3f %-4s %8.3f  %s\n", name, figure.Value, figure.Unit, figure.Ratio, figure.Note.c_str());
         std::fflush(stdout);
     }
 } catch (const std::exception& error) {

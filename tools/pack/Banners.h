@@ -15,8 +15,8 @@ struct BannerArt {
 };
 
 // The banner's picture and its thumbnail, as the bytes of files named after it. Empty when the art isn't there.
-std::map<std::string, std::string> MakeBanner(const std::string& name, const BannerArt& art,
-    const std::filesystem::path& baked);
+std::map<std::string, std::string> MakeBanner(
+    const std::string& name, const BannerArt& art, const std::filesystem::path& baked);
 
 // An event's hero, where it takes place, and where its store is, if it has one.
 struct EventArt {

@@ -27,8 +27,8 @@ int main(int count, char** arguments) {
         for (int place = 0; place < across * down && i < ids.size(); ++place, ++i) {
             Vector2 corner{static_cast<float>(place % across) * cell, static_cast<float>(place / across) * cell};
             TextBlock text = graphics->SetText(ids[i], style, cell, TextAlign::Left, false, 1);
-            canvas.Draw(text.Drawn, Affine::Move(corner + Vector2{4, cell - label}), text.Drawn.Size, {},
-                Blend::Normal);
+            canvas.Draw(
+                text.Drawn, Affine::Move(corner + Vector2{4, cell - label}), text.Drawn.Size, {}, Blend::Normal);
             Sprite picture = pictures.Get(ids[i]);
             if (!picture) continue;
             Rect whole = picture->Around(picture->Size);

@@ -33,8 +33,9 @@ void ActorLight::Follow(int slot) {
         if (!avatar || !avatar->Handler()) continue;
         float brightness = isLit || at == slot ? 1 : _othersBrightness;
         SpriteRenderer& figure = *avatar->Handler()->SpriteRenderer;
-        _tweens->Change(figure, [&figure] { return figure.Brightness; },
-            [&figure](float now) { figure.Brightness = now; }, brightness, Seconds);
+        _tweens->Change(
+            figure, [&figure] { return figure.Brightness; }, [&figure](float now) { figure.Brightness = now; },
+            brightness, Seconds);
     }
     SceneObject* landscape = Object().Find("Stage/Landscape");
     if (!landscape) return;

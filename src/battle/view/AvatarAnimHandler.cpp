@@ -39,8 +39,8 @@ Vector3 Towards(Vector3 way) {
 
 SceneObject& AvatarAnimHandler::Avatar() const { return *Object().Parent(); }
 
-void AvatarAnimHandler::SetupAvatarAnimHandler(std::string aura, std::string attack, std::string attackHit,
-    std::string projectile) {
+void AvatarAnimHandler::SetupAvatarAnimHandler(
+    std::string aura, std::string attack, std::string attackHit, std::string projectile) {
     _auraVFX = std::move(aura);
     _attackVFX = std::move(attack);
     _attackHitVFX = std::move(attackHit);
@@ -84,9 +84,9 @@ void AvatarAnimHandler::PlayAnimAttack(Command command) {
     } else {
         isPlayed = SetTrigger("AttackInstant");
         Tween wait = _tweens->Sequence(*this);
-        wait.Wait(0.7f).Append({this, [this] {
+        wait.Wait(0.7f).Append(On([this] {
             if (_isAttacking && !SetTrigger("InstantHit")) EndAction();
-        }});
+        }));
     }
     if (!isPlayed) EndAction();
 }
@@ -120,19 +120,19 @@ void AvatarAnimHandler::Shoot(const std::string& projectile, Vector3 from, Vecto
     _tweens->MoveInWorld(*missile, to)
         .AtSpeed(ProjectileSpeed)
         .With(Ease::Linear)
-        .Then({this, [this, flying, onArrival = std::move(onArrival)] {
-        _effects->DespawnVFX(flying.get());
-        onArrival();
-    }});
+        .Then(On([this, flying, onArrival = std::move(onArrival)] {
+            _effects->DespawnVFX(flying.get());
+            onArrival();
+        }));
 }
 
 void AvatarAnimHandler::ShowProjectile() {
     if (!_command) return;
-    Shoot(_projectileVFX, _command->ActorFXSpawnPos, _command->TargetFXSpawnPos, {this, [this] {
+    Shoot(_projectileVFX, _command->ActorFXSpawnPos, _command->TargetFXSpawnPos, On([this] {
         if (!_isAttacking) return;
         ShowVfxTarget();
         if (!SetTrigger("RangedHit")) EndAction();
-    }});
+    }));
 }
 
 void AvatarAnimHandler::ShowVfxTarget() {
@@ -156,7 +156,7 @@ void AvatarAnimHandler::ShowVfxTarget() {
         effect->SetPosition({0, 0, -0.5f});
         if (handler) {
             handler->SetNotDone();
-            handler->Setup(command, true, {this, &AvatarAnimHandler::EndAction});
+            handler->Setup(command, true, On(&AvatarAnimHandler::EndAction));
         } else {
             Log::Error("The instant hit effect {} has no VFXAnimationHandler: hit and end are reported at once",
                 _attackHitVFX);
@@ -185,7 +185,7 @@ void AvatarAnimHandler::EndAction() {
 void AvatarAnimHandler::MoveAvatar(Vector3 to, float seconds, std::optional<Ease> ease) {
     Tween move = _tweens->MoveInWorld(Avatar(), to, seconds);
     if (ease) move.With(*ease);
-    move.Then({this, &AvatarAnimHandler::OnMoved});
+    move.Then(On(&AvatarAnimHandler::OnMoved));
 }
 
 void AvatarAnimHandler::MoveToTarget() { MoveAvatar(_forwardFinalPosition, 0.4f, Ease::OutCubic); }
@@ -211,7 +211,8 @@ void AvatarAnimHandler::PlayAnimHit() {
     SpriteRenderer->FlashColor = OnHitFlashColor;
     SpriteRenderer->Flash = FlashesWhenHit;
     _flash = _tweens
-                 ->Change(*this, [this] { return SpriteRenderer->Flash; },
+                 ->Change(
+                     *this, [this] { return SpriteRenderer->Flash; },
                      [this](float share) { SpriteRenderer->Flash = share; }, 0)
                  .After(FlashSeconds)
                  .Steady();
@@ -256,8 +257,8 @@ void AvatarAnimHandler::PoolVFX(const Ref<SceneObject>& effect) {
 
 // ---- Leaving the stage to an ally, and coming back
 
-void AvatarAnimHandler::PlayOnAllySkillTransitionAnimation(OnAllySkillAnimationType animation,
-    OnAllySkillTransitionType transition, Callback<> onDone, Callback<> onFailed) {
+void AvatarAnimHandler::PlayOnAllySkillTransitionAnimation(
+    OnAllySkillAnimationType animation, OnAllySkillTransitionType transition, Callback<> onDone, Callback<> onFailed) {
     bool isOut = transition == OnAllySkillTransitionType::Out;
     bool jumps = animation == OnAllySkillAnimationType::Jump;
     const char* trigger =

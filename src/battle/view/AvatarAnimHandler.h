@@ -67,8 +67,8 @@ public:
 
     // ---- Skills (AvatarSkills.cpp)
     // Plays the skill with its effect sets; `onDone` once its parts, the awaited sets and all missiles are done.
-    void Test_PlaySkillAnimation(const BattleActionLog& actionLog, Command command, const SkillFrontData& skill,
-        Callback<> onDone);
+    void Test_PlaySkillAnimation(
+        const BattleActionLog& actionLog, Command command, const SkillFrontData& skill, Callback<> onDone);
     // The same for skills with animations of their own, whose single effects the skill names.
     void PlaySpesificSkillAnimation(Command command, std::shared_ptr<const RangedSkillAnimationCommand> ranged,
         const SkillFrontData& skill, Callback<> onDone);

@@ -146,16 +146,16 @@ void AvatarEffects::ShowGenericVFXOnAvatar(GenericVFX kind) {
 }
 
 void AvatarEffects::RemoveGenericVFXOnAvatar(GenericVFX kind) {
-    auto found = std::find_if(_genericEffects.begin(), _genericEffects.end(),
-        [&](const auto& entry) { return entry.Kind == kind; });
+    auto found = std::find_if(
+        _genericEffects.begin(), _genericEffects.end(), [&](const auto& entry) { return entry.Kind == kind; });
     if (found == _genericEffects.end()) return;
     if (found->Effect) _effects->DespawnVFX(found->Effect.get());
     _genericEffects.erase(found);
 }
 
 void AvatarEffects::AddSkillVFXOnAvatar(const SkillFrontData& skill, SceneObject* effect) {
-    if (std::none_of(_skillEffects.begin(), _skillEffects.end(),
-            [&](const auto& entry) { return entry.Skill == &skill; }))
+    if (std::none_of(
+            _skillEffects.begin(), _skillEffects.end(), [&](const auto& entry) { return entry.Skill == &skill; }))
         return _skillEffects.push_back({&skill, effect});
     if (effect) _effects->DespawnVFX(effect);  // which tells the hit and the end that it owes
 }
@@ -197,15 +197,15 @@ VFXAnimationHandler* AvatarEffects::SynergyStart() {
 void AvatarEffects::SynergyStop() {
     if (!_synergyIdle) return;
     if (!Object().IsActiveInHierarchy()) {
-        _onEnabled = {this, &AvatarEffects::SynergyStop};
+        _onEnabled = On(&AvatarEffects::SynergyStop);
         return;
     }
     Ref<SceneObject> idle = std::exchange(_synergyIdle, nullptr);
     if (auto* animator = idle->Get<Engine::Animator>()) animator->SetTrigger("SynergyEnd");
     Tween leave = _tweens->Sequence(*this);
-    leave.Steady().Wait(2).Append({this, [this, idle] {
+    leave.Steady().Wait(2).Append(On([this, idle] {
         if (idle) _effects->DespawnVFX(idle.get());
-    }});
+    }));
 }
 
 void AvatarEffects::SetVFXOnAvatarActiveState(bool isActive) {

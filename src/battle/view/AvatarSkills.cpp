@@ -50,8 +50,8 @@ void AvatarAnimHandler::RegisterSkill(Command command, const SkillFrontData& ski
     SetMoveFinalPositionToDefault();
 }
 
-void AvatarAnimHandler::Test_PlaySkillAnimation(const BattleActionLog& actionLog, Command command,
-    const SkillFrontData& skill, Callback<> onDone) {
+void AvatarAnimHandler::Test_PlaySkillAnimation(
+    const BattleActionLog& actionLog, Command command, const SkillFrontData& skill, Callback<> onDone) {
     RegisterSkill(std::move(command), skill, std::move(onDone));
     _actionLog = &actionLog;
     if (skill.SkillSequenceData) {
@@ -91,8 +91,8 @@ void AvatarAnimHandler::AnimEventSpawnVFXSet(float index) {
 
 void AvatarAnimHandler::SpawnSet(const SkillVFXSetData& set) {
     if (_skillEffects)
-        _skillEffects->Test_SpawnVFXSetData(set, *_actionLog, _command,
-            {this, [this, &set] { OnWaitedAnimationDone(set); }});
+        _skillEffects->Test_SpawnVFXSetData(
+            set, *_actionLog, _command, On([this, &set] { OnWaitedAnimationDone(set); }));
     else
         OnWaitedAnimationDone(set);
 }
@@ -149,7 +149,7 @@ void AvatarAnimHandler::EndSpesificAnimation() {
     if (!std::exchange(_isSpesific, false)) return;
     constexpr float Rest = 0.75f;  // at every speed
     Tween rest = _tweens->Sequence(*this);
-    rest.Steady().Wait(Rest).Append({this, &AvatarAnimHandler::CheckSkillDone});
+    rest.Steady().Wait(Rest).Append(On(&AvatarAnimHandler::CheckSkillDone));
 }
 
 void AvatarAnimHandler::AnimEventShowCasterVFX() {
@@ -175,11 +175,11 @@ void AvatarAnimHandler::SpecificProjectileVFX() {
     auto missing = std::make_shared<size_t>(ranged->TargetFXSpawnPos.size());
     if (*missing == 0) return EndSpesificAnimation();
     for (Vector3 target : ranged->TargetFXSpawnPos)
-        Shoot(_skill->SkillVFX, ranged->ActorFXSpawnPos, target, {this, [this, ranged, missing, target] {
+        Shoot(_skill->SkillVFX, ranged->ActorFXSpawnPos, target, On([this, ranged, missing, target] {
             if (_effects) _effects->SpawnVFX(_skill->SkillVFXTarget, true, target - Vector3(0, 0, 0.5f), 3);
             ranged->OnHit(1, false);
             if (--*missing == 0) EndSpesificAnimation();
-        }});
+        }));
 }
 
 }  // namespace ZVK::Battle

@@ -29,8 +29,8 @@ std::string BattleAvatar::HeroName() const {
     return hero ? hero->HeroData.Name : "";
 }
 
-void BattleAvatar::OnSpawned(int index, const std::string& assetId, const std::string& heroId,
-    OnAvatarCreated onCreated) {
+void BattleAvatar::OnSpawned(
+    int index, const std::string& assetId, const std::string& heroId, OnAvatarCreated onCreated) {
     Idx = index;
     HeroId = heroId;
     if (_tapHandler) _tapHandler->HeroId = heroId;
@@ -42,13 +42,13 @@ void BattleAvatar::OnSpawned(int index, const std::string& assetId, const std::s
     HeroLook look = assetId;
     if (assetId.empty()) look = HeroData();
     if (assetId.empty() && !HeroData()) return LoadFallback();
-    _heroSprites->LoadBattleCharacter(&Object(), look, {this, &BattleAvatar::OnLoaded},
-        {this, [this](BundleError) { LoadFallback(); }});
+    _heroSprites->LoadBattleCharacter(
+        &Object(), look, On(&BattleAvatar::OnLoaded), On([this](BundleError) { LoadFallback(); }));
 }
 
 void BattleAvatar::LoadFallback() {
-    _heroSprites->LoadBattleCharacter(&Object(), std::string(), {this, &BattleAvatar::OnLoaded},
-        {this, [this](BundleError) { OnLoaded(_layouts->Build("battle/character", Object())); }});
+    _heroSprites->LoadBattleCharacter(&Object(), std::string(), On(&BattleAvatar::OnLoaded),
+        On([this](BundleError) { OnLoaded(_layouts->Build("battle/character", Object())); }));
 }
 
 void BattleAvatar::OnLoaded(SceneObject* model) {
@@ -193,8 +193,8 @@ void BattleAvatar::AddSkillVFXOnAvatar(const SkillFrontData& skill, SceneObject*
     if (_handler) _handler->Effects->AddSkillVFXOnAvatar(skill, effect);
 }
 
-Ref<IAnimating> BattleAvatar::SynergyStart(BuffEffectType source, const std::vector<BuffEffectType>& synergyBuffs,
-    Vector3 position) {
+Ref<IAnimating> BattleAvatar::SynergyStart(
+    BuffEffectType source, const std::vector<BuffEffectType>& synergyBuffs, Vector3 position) {
     _sourceSynergyBuffs.push_back(source);
     VFXAnimationHandler* effect = _handler ? _handler->Effects->SynergyStart() : nullptr;
     if (effect) effect->PresetBuff(synergyBuffs, position);
@@ -224,8 +224,8 @@ void BattleAvatar::OnAvatarDisabled() {
 
 // ---- The staging of skills
 
-void BattleAvatar::PlayOnAllySkillTransitionAnimation(OnAllySkillAnimationType animation,
-    OnAllySkillTransitionType transition, Callback<> onDone, Callback<> onFailed) {
+void BattleAvatar::PlayOnAllySkillTransitionAnimation(
+    OnAllySkillAnimationType animation, OnAllySkillTransitionType transition, Callback<> onDone, Callback<> onFailed) {
     if (!_handler) return onFailed();
     _handler->PlayOnAllySkillTransitionAnimation(animation, transition, std::move(onDone), std::move(onFailed));
 }

@@ -63,8 +63,8 @@ public:
     void ShowVFXOnAvatar(GenericVFX kind) override;
     void RemoveVFXOnAvatar(GenericVFX kind) override;
     void AddSkillVFXOnAvatar(const SkillFrontData& skill, SceneObject* effect);
-    Ref<IAnimating> SynergyStart(BuffEffectType source, const std::vector<BuffEffectType>& synergyBuffs,
-        Vector3 position) override;
+    Ref<IAnimating> SynergyStart(
+        BuffEffectType source, const std::vector<BuffEffectType>& synergyBuffs, Vector3 position) override;
     void SynergyEnd();
 
     void OnAvatarEnabled();

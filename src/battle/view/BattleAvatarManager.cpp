@@ -39,7 +39,7 @@ void BattleAvatarManager::CreateAllAvatars(const FrontBattleInfo& battleInfo, bo
         avatar.Object().Tag = IsPlayerSide(slot) ? "Player" : "Enemy";
         if (isInitBattle) avatar.InitBattle();
         avatar.OnSpawned(slot, GetAssetId(slot), std::string(participant->HeroId),
-            {this, [this](int, const std::string&, BattleAvatar*) { ++_avatarsReady; }});
+            On([this](int, const std::string&, BattleAvatar*) { ++_avatarsReady; }));
         avatar.InitParticipantType(battleInfo.GetParticipantType(slot));
     }
 }

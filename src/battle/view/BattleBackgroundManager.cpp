@@ -20,7 +20,7 @@ void BattleBackgroundManager::InitBattleBackground(const BattleBackgroundInfo& b
     for (char& c : lower) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
     _loader->AddChild(&_field->Object(), Format(AssetBundleConstant::BattleStage, backgroundInfo.BackgroundNo, lower),
         Format("Stage_{0}_{1}", backgroundInfo.BackgroundNo, backgroundInfo.BackgroundName),
-        {this, &BattleBackgroundManager::SetUp});
+        On(&BattleBackgroundManager::SetUp));
 }
 
 void BattleBackgroundManager::InitBattleBackground(const std::string& layout) {

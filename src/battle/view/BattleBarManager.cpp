@@ -145,8 +145,8 @@ void BattleBarHandler::AddBuffStatus(BuffEffectType buff) {
 void BattleBarHandler::RemoveBuffStatus(BuffEffectType buff, int amount) {
     for (ActiveBuff& entry : _buffs)
         if (entry.Type == buff)
-            entry.Icons.resize(entry.Icons.size() -
-                               std::min(entry.Icons.size(), static_cast<size_t>(std::max(0, amount))));
+            entry.Icons.resize(
+                entry.Icons.size() - std::min(entry.Icons.size(), static_cast<size_t>(std::max(0, amount))));
     ShowBuffs();
 }
 
@@ -168,18 +168,18 @@ void BattleBarManager::Init(BattleViewHeroState& heroState, const PositionMarker
         bars->Init(*avatar);
         _battleBarHandlerList.push_back(bars);
     }
-    heroState.OnAvatarPointsValueChanged.Add({this, [this](int slot, int, int, float health, float energy) {
+    heroState.OnAvatarPointsValueChanged.Add(On([this](int slot, int, int, float health, float energy) {
         if (auto* bars = Find(slot)) bars->SetPoints(health, energy);
-    }});
-    heroState.OnInitValue.Add({this, [this](int slot, int, int, float health, float energy) {
+    }));
+    heroState.OnInitValue.Add(On([this](int slot, int, int, float health, float energy) {
         if (auto* bars = Find(slot)) bars->InitValue(health, energy);
-    }});
-    heroState.OnRemoveBuff.Add({this, [this](int slot, BuffEffectType buff, int amount) {
+    }));
+    heroState.OnRemoveBuff.Add(On([this](int slot, BuffEffectType buff, int amount) {
         if (auto* bars = Find(slot)) bars->RemoveBuffStatus(buff, amount);
-    }});
-    heroState.OnDead.Add({this, [this](int slot) {
+    }));
+    heroState.OnDead.Add(On([this](int slot) {
         if (auto* bars = Find(slot)) bars->OnDead();
-    }});
+    }));
 }
 
 BattleBarHandler* BattleBarManager::Find(int slot) const {

@@ -40,11 +40,11 @@ void CameraZoomHandler::SkillZoomSequenceToPosition(Vector3 target, Callback<> o
     Vector3 home = Object().WorldPosition(), rotation = Object().Rotation();
     Tween zoom = _tweens->Sequence(*this);
     zoom.With(Ease::OutCubic);
-    zoom.Append({this, [this] { Object().SetRotation(_setting.DefaultZoomRotation); }});
-    zoom.Append(_tweens->MoveInWorld(Object(), target + _setting.DefaultZoomPositionOffset,
-        _setting.DefaultZoomInDuration));
+    zoom.Append(On([this] { Object().SetRotation(_setting.DefaultZoomRotation); }));
+    zoom.Append(
+        _tweens->MoveInWorld(Object(), target + _setting.DefaultZoomPositionOffset, _setting.DefaultZoomInDuration));
     zoom.Wait(_setting.DefaultZoomHoldDuration);
-    zoom.Append({this, [this, rotation] { Object().SetRotation(rotation); }});
+    zoom.Append(On([this, rotation] { Object().SetRotation(rotation); }));
     zoom.Append(_tweens->MoveInWorld(Object(), home, _setting.DefaultZoomOutDuration));
     zoom.Then(std::move(onDone));
 }
@@ -76,11 +76,12 @@ void CameraMovementHandler::Init(const std::vector<CameraAnchorSetting>& anchors
 
 void CameraMovementHandler::RandomCameraOrbit() {
     _tweens
-        ->Change(*this, [this] { return _cameraRailPosition; }, [this](float to) { _cameraRailPosition = to; },
+        ->Change(
+            *this, [this] { return _cameraRailPosition; }, [this](float to) { _cameraRailPosition = to; },
             RandomBetween(0, 1), RandomBetween(2, 4))
         .With(Ease::Linear)
         .Named(CAMERA_AUTOROTATE_STRINGID)
-        .Then({this, &CameraMovementHandler::RandomCameraOrbit});
+        .Then(On(&CameraMovementHandler::RandomCameraOrbit));
 }
 
 void CameraMovementHandler::LateUpdate() {

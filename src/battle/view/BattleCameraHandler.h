@@ -35,8 +35,8 @@ struct BattleCameraMovementData {
     float MovementDuration = 0;
     Vector3 TargetRotation;
     float RotationDuration = 0;
-    RECORD(BattleCameraMovementData, MovementEaseType, TargetPosition, MovementDuration, TargetRotation,
-        RotationDuration)
+    RECORD(
+        BattleCameraMovementData, MovementEaseType, TargetPosition, MovementDuration, TargetRotation, RotationDuration)
 };
 // The moves of one scripted battle, found by their place in the list.
 struct BattleCameraSequencePreset {

@@ -20,8 +20,8 @@ DEFINE_COMPONENT(BattleFormationLevelHandler,
         _windElementColor, _earthElementColor, _sunElementColor, _moonElementColor),
     EVENTS())
 
-void BattleFormationLevelHandler::InitBattleFormationLevel(int battleIndex, int combatPower, Sprite faction,
-    Vector3 position, Hero::FactionType factionType, bool isLocked) {
+void BattleFormationLevelHandler::InitBattleFormationLevel(
+    int battleIndex, int combatPower, Sprite faction, Vector3 position, Hero::FactionType factionType, bool isLocked) {
     BattleIndex = battleIndex;
     IsLocked = isLocked;
     _lockIndicator->SetActive(isLocked);
@@ -55,8 +55,8 @@ DEFINE_COMPONENT(BattleFormationLevelManager, FIELDS(_template, _tagContainer), 
 void BattleFormationLevelManager::Init(BattleType battleType) {
     _currentBattleType = battleType;
     if (std::exchange(_isListening, true)) return;
-    _formation->OnPlayerZiviFormationChanged.Add({this, &BattleFormationLevelManager::OnZiviFormationChanged});
-    _formation->OnAvatarLoaded.Add({this, &BattleFormationLevelManager::SetupFormationPowerTag});
+    _formation->OnPlayerZiviFormationChanged.Add(On(&BattleFormationLevelManager::OnZiviFormationChanged));
+    _formation->OnAvatarLoaded.Add(On(&BattleFormationLevelManager::SetupFormationPowerTag));
 }
 
 BattleFormationLevelHandler& BattleFormationLevelManager::GetFormationPowerTagHandler(int battleSlot) {

@@ -55,11 +55,11 @@ void BattleFormationManager::CreateEnemyAvatars() {
         EnemyAvatars[At(k)] = &avatar;
         avatar.Object().Tag = "Enemy";
         avatar.InitFormationEnemy(k);
-        avatar.OnSpawned(slot, visual, std::string(enemy->HeroId),
-            {this, [this, k](int at, const std::string&, BattleAvatar* loaded) {
-            HasEnemyAvatarLoaded[At(k)] = true;
-            OnAvatarLoaded(at, loaded);
-        }});
+        avatar.OnSpawned(
+            slot, visual, std::string(enemy->HeroId), On([this, k](int at, const std::string&, BattleAvatar* loaded) {
+                HasEnemyAvatarLoaded[At(k)] = true;
+                OnAvatarLoaded(at, loaded);
+            }));
         avatar.InitParticipantType(battle.GetParticipantType(slot));
         // On the small board a boss would hide its head behind the header.
         if (battle.GetParticipantType(slot) == Shared::NPCType::Boss)
@@ -100,13 +100,13 @@ void BattleFormationManager::Place(const std::string& heroId, const std::string&
     if (detail && _opponent && _opponent->IsFoughtBare()) detail = _builder->Build(heroId, detail->Level());
     _formationData->TempPlayerRosters.push_back({rosterId, detail, GetMultiplier(rosterId)});
 
-    avatar.OnSpawned(slot, visual, heroId, {this, [this](int, const std::string&, BattleAvatar* loaded) {
+    avatar.OnSpawned(slot, visual, heroId, On([this](int, const std::string&, BattleAvatar* loaded) {
         for (int at = 0; at < SideSize; ++at)
             if (PlayerAvatars[At(at)] == loaded) {
                 HasPlayerAvatarLoaded[At(at)] = true;
                 OnAvatarLoaded(at, loaded);
             }
-    }});
+    }));
     avatar.InitFormation(rosterId, slot);
     _positionMarker->PlayInsertZiviVfx(slot);
     _positionMarker->CheckCircleColliders(PlayerAvatars);

@@ -29,8 +29,8 @@ public:
         return _putBuffIncidentViewer.Announce(buff, receiver);
     }
     // `source` set the passive off, `previousReceiver` was shown before this one. Only reactions have synergies.
-    Ref<IAnimating> TriggerPassiveIncident(Playback& playback, const ShownLink& shown, const BattleIncident* source,
-        int previousReceiver) {
+    Ref<IAnimating> TriggerPassiveIncident(
+        Playback& playback, const ShownLink& shown, const BattleIncident* source, int previousReceiver) {
         return _passiveIncidentViewer.Show(playback, shown, source, previousReceiver);
     }
     Ref<IAnimating> AddEnergyIncident(const Playback& playback, const ShownLink& shown) {

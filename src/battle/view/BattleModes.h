@@ -42,8 +42,8 @@ struct IDungeonParty {
 // Shows all there is to know of a hero, over the formation.
 struct IHeroDetailPopup {
     virtual ~IHeroDetailPopup() = default;
-    virtual void ShowHero(std::shared_ptr<Hero::HeroFrontDetail> hero,
-        std::shared_ptr<Shared::PlayerMudraModel> mudra) = 0;
+    virtual void ShowHero(
+        std::shared_ptr<Hero::HeroFrontDetail> hero, std::shared_ptr<Shared::PlayerMudraModel> mudra) = 0;
 };
 
 // Tells the rule that parties must keep.

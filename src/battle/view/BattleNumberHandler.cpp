@@ -19,8 +19,8 @@ bool BattleNumberDetailHandler::HasBuffEffectType(BuffEffectType buff) const {
                [buff](const BattleNumberInfo& info) { return info.BuffEffectType == buff; });
 }
 
-Ref<IAnimating> BattleNumberDetailHandler::Show(const BattleNumber& number,
-    const std::vector<DamageStatusInfo>& statusInfos) {
+Ref<IAnimating> BattleNumberDetailHandler::Show(
+    const BattleNumber& number, const std::vector<DamageStatusInfo>& statusInfos) {
     Object().SetActive(true);
     ShowRows(number, statusInfos);
     char prefix = 0;
@@ -91,8 +91,8 @@ bool BattleNumberHandler::HasBuffEffectType(BuffEffectType buff) const {
         [buff](const auto& detail) { return detail->HasBuffEffectType(buff); });
 }
 
-Ref<IAnimating> BattleNumberHandler::Show(const BattleNumber& number,
-    const std::vector<DamageStatusInfo>& statusInfos) {
+Ref<IAnimating> BattleNumberHandler::Show(
+    const BattleNumber& number, const std::vector<DamageStatusInfo>& statusInfos) {
     BattleIncidentType type = number.IsCrit ? BattleIncidentType::Crit : number.IncidentType;
     BattleNumberDetailHandler* serving = nullptr;
     for (const auto& detail : _battleNumberDetails) {

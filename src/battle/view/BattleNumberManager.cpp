@@ -59,8 +59,8 @@ Ref<IAnimating> BattleNumberManager::ShowBattleNumber(const BattleNumber& number
 }
 
 template <class Handler>
-Handler& BattleNumberManager::TakeLabel(std::vector<Ref<Handler>>& pool, const Ref<Handler>& original, Vector3 position,
-    int marks) {
+Handler& BattleNumberManager::TakeLabel(
+    std::vector<Ref<Handler>>& pool, const Ref<Handler>& original, Vector3 position, int marks) {
     auto free = std::find_if(pool.rbegin(), pool.rend(), [](const auto& label) { return !label->Object().IsActive(); });
     if (free == pool.rend()) {
         pool.push_back(_layouts->Copy(*original, *_battleNumberParent));

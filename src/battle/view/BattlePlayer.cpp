@@ -143,8 +143,8 @@ void BattlePlayer::CheckAvatarState(int actorIdx) {
     IBattleAvatar* actor = _stage->GetBattleAvatar(actorIdx);
     if (!actor) return;
     for (BuffEffectType buff : actor->GetCrowdControlBuffApplied())
-        _numberManager->ShowBattleNumber({.BuffEffectType = buff, .Status = DamageStatus::Active},
-            _stage->GetBattleAvatarPosition(actorIdx));
+        _numberManager->ShowBattleNumber(
+            {.BuffEffectType = buff, .Status = DamageStatus::Active}, _stage->GetBattleAvatarPosition(actorIdx));
 }
 
 std::shared_ptr<const IAnimationCommand> BattlePlayer::MakeCommand(const std::shared_ptr<Action>& action) {
@@ -158,11 +158,12 @@ std::shared_ptr<const IAnimationCommand> BattlePlayer::MakeCommand(const std::sh
     // Figures and effects that go with the scene tell their end, too. By then nobody listens any more.
     const Owner* listener = actorPlace ? static_cast<const Owner*>(actorPlace) : this;
     Callback<float, bool> onHit{listener, [this, action](float valuePercent, bool isFinalHit) {
-        HitStyle style{.OnHit = true, .ValuePercent = valuePercent, .IsFinalHit = isFinalHit};
-        if (!action->IsDone) (this->*action->OnHit)(*action, style);
-    }};
-    return std::make_shared<const AnimationCommand>(positionOf(actorPlace) +
-                                                        GetProjectileVFXSpawnPosOffset(log.ActorIdx),
+                                    HitStyle style{
+                                        .OnHit = true, .ValuePercent = valuePercent, .IsFinalHit = isFinalHit};
+                                    if (!action->IsDone) (this->*action->OnHit)(*action, style);
+                                }};
+    return std::make_shared<const AnimationCommand>(
+        positionOf(actorPlace) + GetProjectileVFXSpawnPosOffset(log.ActorIdx),
         positionOf(targetPlace) + GetHitVFXSpawnPosOffset(target), targetPlace, log.AttackType, std::move(onHit),
         Callback<>{listener, [this, action] { EndAction(*action); }});
 }
@@ -300,8 +301,8 @@ void BattlePlayer::ResetBattleAvatarBuffInflictedOnHit() {
         if (IBattleAvatar* avatar = _stage->GetBattleAvatar(slot)) avatar->ResetBuffInflictedOnHit();
 }
 
-void BattlePlayer::DisplayPassiveNotification(Playback& playback, const std::vector<Id>& passiveTriggers,
-    int ownerIdx) {
+void BattlePlayer::DisplayPassiveNotification(
+    Playback& playback, const std::vector<Id>& passiveTriggers, int ownerIdx) {
     for (auto at = passiveTriggers.begin(); at != passiveTriggers.end(); ++at) {
         const SkillFrontData* skill = _skillLibrary->TryGetSkillFrontData(*at);
         if (!skill || std::find(passiveTriggers.begin(), at, *at) != at) continue;  // each one once

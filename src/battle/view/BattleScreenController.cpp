@@ -26,8 +26,8 @@ namespace {
 std::string NewSessionId() {
     std::random_device source;
     uint32_t a = source(), b = source(), c = source(), d = source();
-    return Format("{:08x}-{:04x}-4{:03x}-{:04x}-{:04x}{:08x}", a, b >> 16, b & 0xfff, 0x8000 | (c >> 18), c & 0xffff,
-        d);
+    return Format(
+        "{:08x}-{:04x}-4{:03x}-{:04x}-{:04x}{:08x}", a, b >> 16, b & 0xfff, 0x8000 | (c >> 18), c & 0xffff, d);
 }
 
 }  // namespace
@@ -42,7 +42,7 @@ void BattleScreenController::Initialize() {
 
 void BattleScreenController::InternalInitialize() {
     _battleManager->PrepareBattle();
-    _viewController->InitScreen({this, [this] { ChangeState(State::Prepare); }});
+    _viewController->InitScreen(On([this] { ChangeState(State::Prepare); }));
     ChangeState(_battleManager->CurrentBattleType() == BattleType::Simulator ? State::Prepare : State::Select);
 }
 
@@ -90,7 +90,7 @@ void BattleScreenController::Tick() {
         case State::Prepare:
             if (!_battlePlayer->IsReady() || !_viewController->IsPreparationReady()) return;
             _battleViewHeroState->Follow(*_generatable);
-            _timer->StartCounting({this, &BattleScreenController::ForceEnd});
+            _timer->StartCounting(On(&BattleScreenController::ForceEnd));
             return ChangeState(State::Action);
         case State::Action:
             _turnElapsed += _time->Delta;
@@ -145,11 +145,11 @@ void BattleScreenController::PlayNextTurn() {
 }
 
 Routine BattleScreenController::PlayTurn(const BattleTurn* turn) {
-    Callback<> onActionDone{this, [this, turn] {
+    Callback<> onActionDone = On([this, turn] {
         if (_curState != State::Action) return;  // ended by force
         _signalManager->Fire(BattleTurnEndedSignal(std::to_string(turn->Action.ActorIdx)));
         OnHalfDone();
-    }};
+    });
     co_await _battlePlayer->PlayTurn(turn, onActionDone);
     OnHalfDone();
 }

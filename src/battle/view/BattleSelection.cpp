@@ -28,17 +28,17 @@ using ZVK::TeamPreset::TempHeroRoster;
 
 DEFINE_COMPONENT(ZiviBoxFilter, FIELDS(Faction, Toggle), EVENTS())
 DEFINE_COMPONENT(BattleSelection,
-    FIELDS(_scrollPaging, _toggleFilter, _buttonBattle, _buttonBattleText, _textPlayerTotalRating,
-        _textEnemyTotalRating),
+    FIELDS(
+        _scrollPaging, _toggleFilter, _buttonBattle, _buttonBattleText, _textPlayerTotalRating, _textEnemyTotalRating),
     EVENTS())
 
 void BattleSelection::OnCreate() {
     _buttonBattle->SetInteractable(false);
     for (const auto& filter : _toggleFilter)
-        filter->Toggle->Changed.Add({this, [this, faction = filter->Faction](bool) {
+        filter->Toggle->Changed.Add(On([this, faction = filter->Faction](bool) {
             if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
             _scrollPaging->ShowList(std::make_shared<FactionFilter>(faction));
-        }});
+        }));
 }
 
 void BattleSelection::ShowHeroSelection(BattleType battleType) {
@@ -47,8 +47,8 @@ void BattleSelection::ShowHeroSelection(BattleType battleType) {
     _battleUi->SetBattleUIActiveState(false, false, false, {});
 }
 
-std::optional<SelectBoxInfo> BattleSelection::CreateSelectBoxInfo(const std::string& rosterId,
-    const std::string& heroId, int level, BattleType battleType) const {
+std::optional<SelectBoxInfo> BattleSelection::CreateSelectBoxInfo(
+    const std::string& rosterId, const std::string& heroId, int level, BattleType battleType) const {
     if (battleType != BattleType::Labyrinth || !_labyrinth) return SelectBoxInfo::Create(rosterId, heroId, level);
     HeroInfoModifier condition = _labyrinth->GetHeroCondition(rosterId);
     if (condition.HealthRatio <= 0) return {};
@@ -60,7 +60,7 @@ void BattleSelection::DisplayHeroesBox(BattleType battleType) {
     std::vector<SelectBox_Model> models;
     auto add = [&](SelectBoxInfo info, int order) {
         const Hero::HeroFrontData* hero = _heroLibrary->TryGetHeroFrontData(info.HeroId);
-        info.HoldCompleteAction = {this, &BattleSelection::HeroHoldAction};
+        info.HoldCompleteAction = On(&BattleSelection::HeroHoldAction);
         models.push_back({{info.RosterId, info.HeroId, order}, hero ? hero->HeroData.Faction : Hero::FactionType::None,
             std::move(info)});
     };
@@ -175,9 +175,9 @@ void BattleSelection::InitializeBattleButton(bool canBeCalledMultipleTimes,
     _isAllowingInput = true;
     if (!buttonStringId.empty()) _buttonBattleText->SetStringID("BUTTON_SET_DEFENSE");
     _battleUi->AllowPause(canPause);
-    _buttonBattle->Clicked.Set({this, [this, canBeCalledMultipleTimes, action = std::move(action)] {
+    _buttonBattle->Clicked.Set(On([this, canBeCalledMultipleTimes, action = std::move(action)] {
         OnBattlePressed(canBeCalledMultipleTimes, action);
-    }});
+    }));
 }
 
 void BattleSelection::EnableBattleButton() {
@@ -199,7 +199,7 @@ Routine BattleSelection::StartBattle(Callback<ReenableBattleButtonDelegate> acti
     if (!_battleAvatarManager->AllAvatarAnimatorIsReady()) {
         co_await Until([this] { return _battleAvatarManager->AllAvatarAnimatorIsReady(); });
     }
-    action({this, &BattleSelection::EnableBattleButton});
+    action(On(&BattleSelection::EnableBattleButton));
     _battleInitialized = true;
     _signalManager->Fire(ButtonClickedSignal("attack_button"));
 }

@@ -60,8 +60,8 @@ protected:
 
 private:
     void DisplayHeroesBox(BattleType battleType);
-    std::optional<SelectBoxInfo> CreateSelectBoxInfo(const std::string& rosterId, const std::string& heroId, int level,
-        BattleType battleType) const;
+    std::optional<SelectBoxInfo> CreateSelectBoxInfo(
+        const std::string& rosterId, const std::string& heroId, int level, BattleType battleType) const;
     void OnBattlePressed(bool canBeCalledMultipleTimes, Callback<ReenableBattleButtonDelegate> action);
     Routine StartBattle(Callback<ReenableBattleButtonDelegate> action);
 

@@ -55,8 +55,8 @@ void BattleStage::DisplayPassiveSkillNotification(const Skill::SkillFrontData& s
     _skillDisplay->DisplayPassiveSkillNotification(GetName(skill), ownerIdx);
 }
 
-void BattleStage::StartSkillSequence(const BattleActionLog& actionLog,
-    std::shared_ptr<const IAnimationCommand> command) {
+void BattleStage::StartSkillSequence(
+    const BattleActionLog& actionLog, std::shared_ptr<const IAnimationCommand> command) {
     _skillSequences->StartSkillSequence(actionLog, std::move(command));
 }
 

@@ -34,8 +34,8 @@ public:
     Ref<IAnimating> DisplayBuff(const Skill::BuffFrontData& buff, Vector3 position) override;
     void DisplayPassiveSkillNotification(const Skill::SkillFrontData& skill, int ownerIdx) override;
 
-    void StartSkillSequence(const BattleActionLog& actionLog,
-        std::shared_ptr<const IAnimationCommand> command) override;
+    void StartSkillSequence(
+        const BattleActionLog& actionLog, std::shared_ptr<const IAnimationCommand> command) override;
     bool IsAnnouncingSkill() const override;
     void ShakeCamera() override;
 

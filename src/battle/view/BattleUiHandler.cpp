@@ -60,27 +60,27 @@ void BattleUiHandler::OnCreate() {
         SetBattleSpeed(BattleSpeed::Normal, false, true);
     }
     _buttonBack->Object().SetActive(IsAccountStateInFreePlay());
-    _buttonBack->Clicked.Add({this, [this] { OnBackButtonPressed(); }});
+    _buttonBack->Clicked.Add(On([this] { OnBackButtonPressed(); }));
     _autoButton->Object().SetActive(IsBattleButtonAccessible());
-    _autoButton->Clicked.Add({this, &BattleUiHandler::ToggleAutoPlay});
+    _autoButton->Clicked.Add(On(&BattleUiHandler::ToggleAutoPlay));
     for (const auto& option : _battleSpeedOptions) {
         option->Button->Object().SetActive(IsBattleButtonAccessible());
         if (!IsBattleButtonAccessible()) continue;
-        option->Button->Clicked.Add({this, [this, speed = option->BattleSpeedValue, how = option->ButtonBehaviour] {
+        option->Button->Clicked.Add(On([this, speed = option->BattleSpeedValue, how = option->ButtonBehaviour] {
             if (how == BattleSpeedButtonBehaviour::Specific)
                 SetBattleSpeed(speed, false, true);
             else
                 CycleBattleSpeed(false, false, true);
-        }});
+        }));
     }
     SetSpeedButtonsEnabled(true);
-    _lifecycle->Paused.Add({this, [this](bool isPaused) { PauseUnless(!isPaused); }});
-    _lifecycle->Focused.Add({this, &BattleUiHandler::PauseUnless});
-    _resumeButton->Clicked.Add({this, [this] { SetBattleSpeed(_currentNonHaltBattleSpeed, false, true); }});
-    _exitButton->Clicked.Add({this, [this] {
+    _lifecycle->Paused.Add(On([this](bool isPaused) { PauseUnless(!isPaused); }));
+    _lifecycle->Focused.Add(On(&BattleUiHandler::PauseUnless));
+    _resumeButton->Clicked.Add(On([this] { SetBattleSpeed(_currentNonHaltBattleSpeed, false, true); }));
+    _exitButton->Clicked.Add(On([this] {
         if (_tutorialManager && _tutorialManager->IsTutorialInProgress()) return;
-        Leave({this, &BattleUiHandler::QuitBattle});
-    }});
+        Leave(On(&BattleUiHandler::QuitBattle));
+    }));
 }
 
 void BattleUiHandler::OnEnable() { _signalManager->Fire(OpenUISignal(this)); }
@@ -94,7 +94,7 @@ void BattleUiHandler::OnDestroy() {
 
 Routine BattleUiHandler::HideLoadingScreen() {
     co_await RealSeconds(1.2f);
-    _tweens->Fade(*_loadingScreen, 0, 0.3f).InRealTime().Then({this, [this] { _loadingScreen->SetActive(false); }});
+    _tweens->Fade(*_loadingScreen, 0, 0.3f).InRealTime().Then(On([this] { _loadingScreen->SetActive(false); }));
 }
 
 bool BattleUiHandler::IsAccountStateInFreePlay() const {
@@ -111,12 +111,12 @@ CharacterDisplayView* BattleUiHandler::GetCharacterDisplayView(int slot) const {
 }
 
 void BattleUiHandler::Init(BattleViewHeroState& heroState) {
-    heroState.OnAvatarPointsValueChanged.Add({this, [this](int slot, int, int, float health, float energy) {
+    heroState.OnAvatarPointsValueChanged.Add(On([this](int slot, int, int, float health, float energy) {
         if (auto* view = GetCharacterDisplayView(slot)) view->UpdateValue(health, energy);
-    }});
-    heroState.OnInitValue.Add({this, [this](int slot, int, int, float health, float energy) {
+    }));
+    heroState.OnInitValue.Add(On([this](int slot, int, int, float health, float energy) {
         if (auto* view = GetCharacterDisplayView(slot)) view->InitValue(health, energy);
-    }});
+    }));
 }
 
 // ---- The start
@@ -144,22 +144,22 @@ void BattleUiHandler::ShowBattle(Callback<> onSequenceDone) {
     ChangeAuto(isAuto);
 
     _heroSelectionHeaderUIHandler->FadeOut();
-    _heroSelectionFooterUIHandler->FadeOut({this, [this, onSequenceDone = std::move(onSequenceDone)] {
+    _heroSelectionFooterUIHandler->FadeOut(On([this, onSequenceDone = std::move(onSequenceDone)] {
         _battleHeaderUIHandler->Show();
-        _battleFooterUIHandler->SetOnUiAnimationDoneAction({this,
-            [this, onSequenceDone] { ShowBattleStartIndicator({}, onSequenceDone); }});
+        _battleFooterUIHandler->SetOnUiAnimationDoneAction(
+            On([this, onSequenceDone] { ShowBattleStartIndicator({}, onSequenceDone); }));
         _battleFooterUIHandler->Show();
-    }});
+    }));
 }
 
 void BattleUiHandler::ShowBattleStartIndicator(const std::string& text, Callback<> onDone) {
     if (auto* localized = _battleStartIndicatorText->Object().Get<LocalizationObject>())
         localized->SetStringID(text.empty() ? INDICATOR_DEFAULT_LOCALIZATION_STRINGID : "");
     if (!text.empty()) _battleStartIndicatorText->SetValue(text);
-    _battleStartIndicatorUIHandler->SetOnUiAnimationDoneAction({this, [this, onDone = std::move(onDone)] {
+    _battleStartIndicatorUIHandler->SetOnUiAnimationDoneAction(On([this, onDone = std::move(onDone)] {
         _battleStartIndicatorUIHandler->Hide();
         onDone();
-    }});
+    }));
     _battleStartIndicatorUIHandler->Show();
 }
 
@@ -170,20 +170,20 @@ void BattleUiHandler::DisplayRound(int round, int maxRound) {
     _textRound->SetStyleInstead(round == maxRound ? "last round" : "");
 }
 
-void BattleUiHandler::SetFormationUIActiveState(bool isActive, bool useFadeTransition, bool waitFadeTransition,
-    Callback<> callback) {
+void BattleUiHandler::SetFormationUIActiveState(
+    bool isActive, bool useFadeTransition, bool waitFadeTransition, Callback<> callback) {
     SetUIElementActiveState({_heroSelectionHeaderUIHandler, _heroSelectionFooterUIHandler}, isActive, useFadeTransition,
         waitFadeTransition, std::move(callback));
 }
 
-void BattleUiHandler::SetBattleUIActiveState(bool isActive, bool useFadeTransition, bool waitFadeTransition,
-    Callback<> callback) {
+void BattleUiHandler::SetBattleUIActiveState(
+    bool isActive, bool useFadeTransition, bool waitFadeTransition, Callback<> callback) {
     SetUIElementActiveState({_battleHeaderUIHandler, _battleFooterUIHandler}, isActive, useFadeTransition,
         waitFadeTransition, std::move(callback));
 }
 
-void BattleUiHandler::SetUIElementActiveState(const Panels& panels, bool isActive, bool useFade, bool waitFade,
-    Callback<> callback) {
+void BattleUiHandler::SetUIElementActiveState(
+    const Panels& panels, bool isActive, bool useFade, bool waitFade, Callback<> callback) {
     bool waits = waitFade && (isActive || useFade);
     for (size_t i = 0; i < panels.size(); ++i) {
         BaseUiHandler& panel = *panels[i];
@@ -311,10 +311,10 @@ void BattleUiHandler::OnBackButtonPressed() {
     if ((_isDisableHardBackButton && _isInBattle) || _isLeft) return;
     if (_battleScreenController->IsBattleOngoing())
         return SetBattleSpeed(_pauseState ? _currentNonHaltBattleSpeed : BattleSpeed::Pause, true, true);
-    Leave({this, [this] {
+    Leave(On([this] {
         SetToReturnToChronicle();
         _battleManager->CancelBattle();
-    }});
+    }));
     _signalManager->Fire(BackFromBattleSignal());
     _signalManager->Fire(CloseUISignal(this));
 }

@@ -56,7 +56,7 @@ DEFINE_COMPONENT(BattleVfxManager, FIELDS(), EVENTS())
 
 void BattleVfxManager::OnCreate() {
     if (!_timescale) return;
-    _timescale->OnBattleSpeedChanged.Add({this, &BattleVfxManager::OnBattleSpeedChanged});
+    _timescale->OnBattleSpeedChanged.Add(On(&BattleVfxManager::OnBattleSpeedChanged));
     OnBattleSpeedChanged(_timescale->CurrentBattleSpeed());
 }
 
@@ -69,23 +69,23 @@ const VFXData* BattleVfxManager::Find(Kind VFXData::* field, Kind kind) const {
 }
 
 template <class Kind>
-SceneObject* BattleVfxManager::SpawnListed(Kind VFXData::* field, Kind kind, bool activateDirectly,
-    std::optional<Vector3> position, float deactivateTime) {
+SceneObject* BattleVfxManager::SpawnListed(
+    Kind VFXData::* field, Kind kind, bool activateDirectly, std::optional<Vector3> position, float deactivateTime) {
     const VFXData* data = Find(field, kind);
     if (!data) return nullptr;
-    return SpawnVFX(data->VFXPrefab, activateDirectly, position,
-        data->StayOnCharacter ? deactivateTime : GenericLifetime);
+    return SpawnVFX(
+        data->VFXPrefab, activateDirectly, position, data->StayOnCharacter ? deactivateTime : GenericLifetime);
 }
 
-SceneObject* BattleVfxManager::SpawnVFX(GenericVFX kind, bool activateDirectly, std::optional<Vector3> position,
-    float deactivateTime) {
+SceneObject* BattleVfxManager::SpawnVFX(
+    GenericVFX kind, bool activateDirectly, std::optional<Vector3> position, float deactivateTime) {
     if (!Find(&VFXData::VFXGenericType, kind))
         Log::Error("{} is not registered in the battle effect settings", NameOf(kind));
     return SpawnListed(&VFXData::VFXGenericType, kind, activateDirectly, position, deactivateTime);
 }
 
-SceneObject* BattleVfxManager::SpawnVFX(Record::BattleIncidentType kind, bool activateDirectly,
-    std::optional<Vector3> position, float deactivateTime) {
+SceneObject* BattleVfxManager::SpawnVFX(
+    Record::BattleIncidentType kind, bool activateDirectly, std::optional<Vector3> position, float deactivateTime) {
     if (!Find(&VFXData::BattleIncidentType, kind))
         Log::Error("{} is not registered in the battle effect settings", NameOf(kind));
     return SpawnListed(&VFXData::BattleIncidentType, kind, activateDirectly, position, deactivateTime);
@@ -134,8 +134,8 @@ BattleVfxHandler* BattleVfxManager::Make(const std::string& prefab, Pool& pool) 
     return handler;
 }
 
-SceneObject* BattleVfxManager::SpawnVFX(const std::string& prefab, bool activateDirectly,
-    std::optional<Vector3> position, float deactivateTime) {
+SceneObject* BattleVfxManager::SpawnVFX(
+    const std::string& prefab, bool activateDirectly, std::optional<Vector3> position, float deactivateTime) {
     if (prefab.empty()) return nullptr;
     Pool& pool = _pools[prefab];
     std::erase_if(pool.Instances, [](const auto& instance) { return !instance; });  // gone with who carried them

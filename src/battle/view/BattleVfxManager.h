@@ -72,13 +72,13 @@ public:
     void InitMini() { _isMiniMode = true; }
 
     // By its layout. It comes inactive unless `activateDirectly`; after `deactivateTime` seconds it goes by itself.
-    SceneObject* SpawnVFX(const std::string& prefab, bool activateDirectly, std::optional<Vector3> position,
-        float deactivateTime);
+    SceneObject* SpawnVFX(
+        const std::string& prefab, bool activateDirectly, std::optional<Vector3> position, float deactivateTime);
     // By what it is for. Those that don't stay on the character ignore `deactivateTime`.
-    SceneObject* SpawnVFX(GenericVFX kind, bool activateDirectly, std::optional<Vector3> position,
-        float deactivateTime);
-    SceneObject* SpawnVFX(Record::BattleIncidentType kind, bool activateDirectly, std::optional<Vector3> position,
-        float deactivateTime);
+    SceneObject* SpawnVFX(
+        GenericVFX kind, bool activateDirectly, std::optional<Vector3> position, float deactivateTime);
+    SceneObject* SpawnVFX(
+        Record::BattleIncidentType kind, bool activateDirectly, std::optional<Vector3> position, float deactivateTime);
     SceneObject* SpawnVFX(BuffEffectType kind, bool activateDirectly, std::optional<Vector3> position);
     struct BuffEffects {
         SceneObject* Infliction = nullptr;
@@ -111,8 +111,8 @@ private:
     template <class Kind>
     const VFXData* Find(Kind VFXData::* field, Kind kind) const;
     template <class Kind>
-    SceneObject* SpawnListed(Kind VFXData::* field, Kind kind, bool activateDirectly, std::optional<Vector3> position,
-        float deactivateTime);
+    SceneObject* SpawnListed(
+        Kind VFXData::* field, Kind kind, bool activateDirectly, std::optional<Vector3> position, float deactivateTime);
     BattleVfxHandler* Make(const std::string& prefab, Pool& pool);
 
     Inject<const BattleVFXSettings> _settings;

@@ -55,12 +55,12 @@ void BattleViewController::ViewZiviSelect() {
         canBeCalledMultipleTimes = mode->CanBeCalledMultipleTimes();
         stringId = mode->StringId();
         if (Callback<const ButtonBattleParams&> callback = mode->ButtonCallback())
-            action = {this, [this, callback, normal = action](ReenableBattleButtonDelegate reenable) {
+            action = On([this, callback, normal = action](ReenableBattleButtonDelegate reenable) {
                 callback({std::move(reenable), normal, _uiHandler.get()});
-            }};
+            });
     }
     if (auto* listener = dynamic_cast<IBattleStartListener*>(battleInfo))
-        _onBattleStart = {this, [listener, start = _onBattleStart] { listener->OnBattleStart(start); }};
+        _onBattleStart = On([listener, start = _onBattleStart] { listener->OnBattleStart(start); });
 
     _battleFormationManager->Set3DFormationInputActiveState(true);
     _selection->InitializeBattleButton(canBeCalledMultipleTimes, std::move(action), stringId, canPause);
@@ -74,7 +74,7 @@ void BattleViewController::NormalBattleButtonCallback() {
 
 void BattleViewController::ViewBattle() {
     _cameraHandler->InitializeBattleCamera();
-    _uiHandler->ShowBattle({this, [this] { _startBattleUiSequenceDone = true; }});
+    _uiHandler->ShowBattle(On([this] { _startBattleUiSequenceDone = true; }));
 }
 
 void BattleViewController::ShowTurn(int curActorIdx, std::span<const HeroSpeed> curSpeedList) {

@@ -36,21 +36,21 @@ void BattleViewHeroState::Init(const FrontBattleInfo& battleInfo) {
 }
 
 void BattleViewHeroState::Subscribe(IBattleAvatar& avatar) {
-    avatar.OnTakesDamage.Add({this, [this](int slot, int amount) {
+    avatar.OnTakesDamage.Add(On([this](int slot, int amount) {
         if (HeroState* hero = Find(slot)) SetTempHealthPoint(*hero, hero->CurrentTempHealthPoint - amount);
-    }});
-    avatar.OnHealed.Add({this, [this](int slot, int amount) {
+    }));
+    avatar.OnHealed.Add(On([this](int slot, int amount) {
         HeroState* hero = Find(slot);
         if (!hero) return;
         int health = hero->CurrentTempHealthPoint, most = std::max({health, hero->HealthLimit, GetHealthLimit(*hero)});
         SetTempHealthPoint(*hero, std::min(health + amount, most));
-    }});
-    avatar.OnEnergyPointChanged.Add({this, [this](int slot, int amount) {
+    }));
+    avatar.OnEnergyPointChanged.Add(On([this](int slot, int amount) {
         if (HeroState* hero = Find(slot)) SetTempEnergyPoint(*hero, hero->CurrentTempEnergyPoint + amount);
-    }});
-    avatar.OnCastingSkill.Add({this, [this](int slot) {
+    }));
+    avatar.OnCastingSkill.Add(On([this](int slot) {
         if (HeroState* hero = Find(slot)) SetTempEnergyPoint(*hero, 0);
-    }});
+    }));
 }
 
 void BattleViewHeroState::Follow(const BattleGeneratable& battle) {

@@ -23,8 +23,8 @@ DEFINE_COMPONENT(CharacterDisplayView,
     EVENTS())
 
 void CharacterDisplayView::OnCreate() {
-    _button->Clicked.Add({this, &CharacterDisplayView::OnTapped});
-    _input->OnAutoUpdated.Add({this, [this](bool) { OnAutoUpdated(); }});
+    _button->Clicked.Add(On(&CharacterDisplayView::OnTapped));
+    _input->OnAutoUpdated.Add(On([this](bool) { OnAutoUpdated(); }));
 }
 
 // The first values come before the portrait can be seen, and an animator that is hidden forgets them.
@@ -51,7 +51,7 @@ void CharacterDisplayView::Show(const Shared::HeroRosterData* roster, const Hero
         --_loading;
         _signalManager->Fire(LoadAssetEndSignal());
     };
-    _heroSprites->LoadPotraitSprite(look, {this, loaded}, {this, [loaded](BundleError) mutable { loaded(nullptr); }});
+    _heroSprites->LoadPotraitSprite(look, On(loaded), On([loaded](BundleError) mutable { loaded(nullptr); }));
     _factionImage->Shown = _icons->GetFactionIcon(hero.HeroData.Faction);
     if (_sigilImage) _sigilImage->Shown = _icons->GetSigilElementIcon(hero.HeroData.Faction);
     if (_factionGround)

@@ -51,13 +51,13 @@ void DisplayResultHandler::CloseBattle() {
 
 // ---- Victory
 
-DEFINE_COMPONENT(DisplayVictoryHandler, FIELDS(_inventoryItemViewList, _acceptReward, _heroes, _note),
-    EVENTS(ShowCells))
+DEFINE_COMPONENT(
+    DisplayVictoryHandler, FIELDS(_inventoryItemViewList, _acceptReward, _heroes, _note), EVENTS(ShowCells))
 
 void DisplayVictoryHandler::OnCreate() {
-    _acceptReward->Clicked.Add({this, [this] {
+    _acceptReward->Clicked.Add(On([this] {
         if (_isRewardShown && _fadeInFinished && _battleUi->BeginLeaving()) FadeOut();
-    }});
+    }));
 }
 
 void DisplayVictoryHandler::Show(const BattleConfirmResult& confirmResult) {
@@ -66,7 +66,7 @@ void DisplayVictoryHandler::Show(const BattleConfirmResult& confirmResult) {
     _isPaperThere = !Object().Get<Animator>();
     _playerProgress->IsBattleWon = true;  // unless the server doesn't take it
     ShowHeroes();
-    _battleManager->WinBattle(confirmResult, {this, &DisplayVictoryHandler::ShowReward});
+    _battleManager->WinBattle(confirmResult, On(&DisplayVictoryHandler::ShowReward));
 }
 
 void DisplayVictoryHandler::ShowHeroes() {
@@ -76,11 +76,11 @@ void DisplayVictoryHandler::ShowHeroes() {
         auto roster = _playerHeroes->HeroRosterDictionary.ValueOr(rosterId, nullptr);
         if (!roster) continue;
         if (next == _heroes.size()) return;
-        _heroSprites->LoadDetailSprites(roster.get(), {this, [image = _heroes[next++]](std::vector<Sprite> sprites) {
+        _heroSprites->LoadDetailSprites(roster.get(), On([image = _heroes[next++]](std::vector<Sprite> sprites) {
             if (sprites.empty() || !sprites.front()) return;
             image->Shown = sprites.front();
             image->Object().SetActive(true);
-        }});
+        }));
     }
 }
 
@@ -117,7 +117,7 @@ void DisplayVictoryHandler::ShowCells() {
     _inventoryItemViewList.Clear();  // each comes in with its clip
     _inventoryItemViewList.Show(_rewards.size(), [this](InventoryItemView& view, size_t place) {
         auto reward = _rewards[place];
-        view.Init(reward.get(), {this, [this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
+        view.Init(reward.get(), On([this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); }));
         if (reward && view.Amount->Object().IsActive()) CountUp(view, reward->Amount);
     });
 }
@@ -127,14 +127,14 @@ void DisplayVictoryHandler::CountUp(InventoryItemView& view, int amount) {
     if (amount < 2) return;
     auto shown = std::make_shared<float>(1.f);
     _tweens
-        ->Change(view, [shown] { return *shown; },
-            [shown, &view](float now) { view.SetAmount(std::round(*shown = now)); }, static_cast<float>(amount),
-            Seconds)
+        ->Change(
+            view, [shown] { return *shown; }, [shown, &view](float now) { view.SetAmount(std::round(*shown = now)); },
+            static_cast<float>(amount), Seconds)
         .InRealTime();
 }
 
 void DisplayVictoryHandler::FinishFadeOut() {
-    _signalManager->Fire(GlobalFadeOutSignal({this, [this] { CloseBattle(); }}));
+    _signalManager->Fire(GlobalFadeOutSignal(On([this] { CloseBattle(); })));
 }
 
 // ---- Defeat
@@ -145,29 +145,29 @@ DEFINE_COMPONENT(DisplayDefeatHandler,
     EVENTS())
 
 void DisplayDefeatHandler::OnCreate() {
-    _upgradeZivi->Clicked.Add({this, [this] {
+    _upgradeZivi->Clicked.Add(On([this] {
         if (!CanPress()) return;
         _landing->LastChronicleZiviId.clear();
         if (CheckLock(_upgradeZiviLock, TutorialMenuLock::ZIVILIST))
             GoToMain(MainTabScreen::ZiviList, QuickMenu::ZIVILIST, "goto_upgrade_from_battle");
-    }});
-    _summonZivi->Clicked.Add({this, [this] {
+    }));
+    _summonZivi->Clicked.Add(On([this] {
         if (!CanPress() || !CheckLock(_summonZiviLock, TutorialMenuLock::BASE)) return;
         _landing->LastChronicleZiviId.clear();
         GoToMain(MainTabScreen::Base, QuickMenu::GACHA, "goto_summon_from_battle");
-    }});
-    _changeFormationButton->Clicked.Add({this, [this] {
+    }));
+    _changeFormationButton->Clicked.Add(On([this] {
         if (!CanPress()) return;
         _isRestarting = true;
         _signalManager->Fire(ButtonClickedSignal("change_formation_battle"));
-        FadeOutCustom({this, &DisplayDefeatHandler::RestartBattle});
-    }});
-    _back->Clicked.Add({this, [this] {
+        FadeOutCustom(On(&DisplayDefeatHandler::RestartBattle));
+    }));
+    _back->Clicked.Add(On([this] {
         if (!CanPress()) return;
         _battleUi->SetToReturnToChronicle();
         _signalManager->Fire(BackFromBattleSignal());
-        FadeOutCustom({this, [this] { CloseBattle(); }});
-    }});
+        FadeOutCustom(On([this] { CloseBattle(); }));
+    }));
 }
 
 bool DisplayDefeatHandler::CanPress() const { return _buttonInputIsAllowed && _fadeInFinished && !_battleUi->IsLeft(); }
@@ -182,7 +182,7 @@ void DisplayDefeatHandler::GoToMain(MainTabScreen tab, QuickMenu quickMenu, cons
     _landing->FooterIdx = tab;
     _landing->QuickMenu = quickMenu;
     _signalManager->Fire(ButtonClickedSignal(button));
-    FadeOutCustom({this, [this] { CloseBattle(); }});
+    FadeOutCustom(On([this] { CloseBattle(); }));
 }
 
 void DisplayDefeatHandler::Show() {
@@ -193,7 +193,7 @@ void DisplayDefeatHandler::Show() {
     if (cause != BattleLostCause::None)
         _battleLostCauseText->SetValue(_stringCollectionService->GetStringGroup("raw.battle_lost_cause")
                 .Get(cause == BattleLostCause::ZiviDied ? "ZIVI_DIED" : "ROUND_UP"));
-    _battleManager->LoseBattle({this, [this] { _buttonInputIsAllowed = true; }});
+    _battleManager->LoseBattle(On([this] { _buttonInputIsAllowed = true; }));
 
     bool isFirstLesson = _tutorialManager && _tutorialManager->IsCurrentlyOnChapter(CampaignPlaces::MenuLessons);
     for (const auto& button : {_upgradeZivi, _summonZivi, _back}) button->SetInteractable(!isFirstLesson);

@@ -184,7 +184,7 @@ void FormationTapHandler::OnTap(const PointerEvent&) {
     const Hero::HeroFrontData* hero = _heroLibrary->TryGetHeroFrontData(HeroId);
     if (!hero) return Log::Error("HeroId: {} not found", HeroId);
     if (!_popup->IsShowing()) return _popup->ShowEnemy(*hero, PositionIndex);
-    _popup->FadeOut({this, [this, hero] { _popup->ShowEnemy(*hero, PositionIndex); }});
+    _popup->FadeOut(On([this, hero] { _popup->ShowEnemy(*hero, PositionIndex); }));
 }
 
 DEFINE_COMPONENT(EnemyDetailPopupInfoHandler,
@@ -194,7 +194,7 @@ DEFINE_COMPONENT(EnemyDetailPopupInfoHandler,
 
 void EnemyDetailPopupInfoHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _closeShadow->Clicked.Add({this, &EnemyDetailPopupInfoHandler::OnVeilTapped});
+    _closeShadow->Clicked.Add(On(&EnemyDetailPopupInfoHandler::OnVeilTapped));
     _signalManager->Subscribe<BattleStartedSignal>(this, [this] {
         if (_isShowing) FadeOut();
     });

@@ -124,8 +124,8 @@ int BaseIncidentViewer::GetProcessedValue(const ShownLink& shown, const HitStyle
 }
 
 // Sparks for all buffs that are put behind the link.
-BaseIncidentViewer::Buffs BaseIncidentViewer::ShowBuffsBehind(const ShownLink& shown,
-    std::initializer_list<BuffEffectType> inflictable) const {
+BaseIncidentViewer::Buffs BaseIncidentViewer::ShowBuffsBehind(
+    const ShownLink& shown, std::initializer_list<BuffEffectType> inflictable) const {
     Buffs found;
     for (const BattleIncidentChain* link = shown.Link.Chain; link; link = link->Chain) {
         if (link->Type != BattleIncidentType::PutBuff || shown.ValueOf(*link) == 0) continue;
@@ -234,8 +234,8 @@ BaseIncidentViewer::Buffs PassiveIncidentViewer::CheckSourceBuffEffectTypes(cons
     return buffs;
 }
 
-Ref<IAnimating> PassiveIncidentViewer::Show(Playback& playback, const ShownLink& shown, const BattleIncident* source,
-    int previousReceiver) {
+Ref<IAnimating> PassiveIncidentViewer::Show(
+    Playback& playback, const ShownLink& shown, const BattleIncident* source, int previousReceiver) {
     const SkillFrontData* passive = _skillLibrary->TryGetSkillFrontData(shown.Link.Source);
     int receiver = shown.Receiver();
     IBattleAvatar* avatar = _stage->GetBattleAvatar(receiver);
@@ -248,8 +248,8 @@ Ref<IAnimating> PassiveIncidentViewer::Show(Playback& playback, const ShownLink&
 
     _timer->Reset();
     Buffs buffs = CheckSourceBuffEffectTypes(*passive);
-    Ref<IAnimating> effect = avatar->SynergyStart(CheckSourceBuffEffectType(source->Source), buffs,
-        _stage->GetBattleAvatarPosition(receiver));
+    Ref<IAnimating> effect = avatar->SynergyStart(
+        CheckSourceBuffEffectType(source->Source), buffs, _stage->GetBattleAvatarPosition(receiver));
     AddOnce(playback.BuffsToIgnore, buffs);
     for (const BattleIncidentChain* link = &shown.Link; link; link = link->Chain) {
         if (link->Type != BattleIncidentType::PutBuff || shown.ValueOf(*link) == 0) continue;

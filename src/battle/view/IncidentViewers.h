@@ -113,8 +113,8 @@ public:
 
 class PassiveIncidentViewer : public BaseIncidentViewer {
 public:
-    Ref<IAnimating> Show(Playback& playback, const ShownLink& shown, const BattleIncident* source,
-        int previousReceiver);
+    Ref<IAnimating> Show(
+        Playback& playback, const ShownLink& shown, const BattleIncident* source, int previousReceiver);
 
 private:
     Buffs CheckSourceBuffEffectTypes(const Skill::SkillFrontData& passive) const;

@@ -52,9 +52,8 @@ void ManualBattleAction::Initialize() {
     _signalManager->Subscribe<BattleSpawnWorldObjectSignal>(this, &ManualBattleAction::SpawnInWorld);
     _signalManager->Subscribe<BattleSpawnUIObjectSignal>(this, &ManualBattleAction::SpawnOnScreen);
     on(+[](Self& self, const BattleDespawnObjectIDSignal& step) {
-        self.Despawn([&step](const std::string& id, const Spawned&) {
-            return std::ranges::count(step.IDList, id) > 0;
-        });
+        self.Despawn(
+            [&step](const std::string& id, const Spawned&) { return std::ranges::count(step.IDList, id) > 0; });
         step.OnBattleActionDoneCallback();
     });
     on(+[](Self& self, const BattleDespawnDataSetIDSignal& step) {
@@ -64,8 +63,8 @@ void ManualBattleAction::Initialize() {
         step.OnBattleActionDoneCallback();
     });
     on(+[](Self& self, const BattleCameraZoomInTargetIndexSignal& step) {
-        self._camera->ZoomInToPosition(self._positions->GetBattleAvatarPosition(step.TargetIndex),
-            step.OnBattleActionDoneCallback);
+        self._camera->ZoomInToPosition(
+            self._positions->GetBattleAvatarPosition(step.TargetIndex), step.OnBattleActionDoneCallback);
     });
     on(+[](Self& self, const BattleCameraZoomOutSignal& step) {
         self._camera->ZoomOut(step.OnBattleActionDoneCallback);
@@ -107,8 +106,8 @@ bool ManualBattleAction::IsValid(const BattleSpawnObjectSignal& step) {
     return false;
 }
 
-SceneObject* ManualBattleAction::Spawn(const ManualBattleActionObjectData& object, SceneObject& parent,
-    const std::string& dataSetId) {
+SceneObject* ManualBattleAction::Spawn(
+    const ManualBattleActionObjectData& object, SceneObject& parent, const std::string& dataSetId) {
     if (object.ObjectID.empty()) {
         Log::Error("{} Doesn't Have ObjectID", object.Layout);
         return nullptr;
@@ -140,9 +139,9 @@ void ManualBattleAction::SpawnInWorld(const BattleSpawnWorldObjectSignal& step) 
 void ManualBattleAction::SpawnOnScreen(const BattleSpawnUIObjectSignal& step) {
     // The last of those that are waited for ends the step.
     auto waiting = std::make_shared<int>(1);
-    Callback<> oneDone{this, [waiting, done = step.OnBattleActionDoneCallback] {
+    Callback<> oneDone = On([waiting, done = step.OnBattleActionDoneCallback] {
         if (--*waiting == 0) done();
-    }};
+    });
     if (IsValid(step))
         for (const auto& object : step.UIObjectDataList) {
             SceneObject* made = Spawn(*object, _screen->Object(), step.DataSetID);

@@ -36,8 +36,8 @@ std::shared_ptr<const ISignal> MakeActiveState(const ManualBattleActionData& ste
     switch (step.BattleElementType) {
         case BattleElementType::None: return nullptr;
         case BattleElementType::UI:
-            return std::make_shared<BattleUISetActiveStateSignal>(step.BattleElementUIType, isActive,
-                step.BattleUIUseFadeTransition, done);
+            return std::make_shared<BattleUISetActiveStateSignal>(
+                step.BattleElementUIType, isActive, step.BattleUIUseFadeTransition, done);
         case BattleElementType::BattleCharacter:
             return std::make_shared<BattleCharacterSetActiveStateSignal>(slots, isActive, done);
         case BattleElementType::BattleCharacterPowerTag:
@@ -81,11 +81,11 @@ std::shared_ptr<const ISignal> ManualBattleActionData::GetActivitySignal(Callbac
                           CameraSequencePreset.GetCameraMovementData(CameraSequenceIndex)),
                 done);
         case ManualBattleActionType::SpawnWorldObject:
-            return std::make_shared<BattleSpawnWorldObjectSignal>(AsConst(SpawnWorldObjectDataList),
-                SpawnObjectsAsDataSet, DataSetID, done);
+            return std::make_shared<BattleSpawnWorldObjectSignal>(
+                AsConst(SpawnWorldObjectDataList), SpawnObjectsAsDataSet, DataSetID, done);
         case ManualBattleActionType::SpawnUIObject:
-            return std::make_shared<BattleSpawnUIObjectSignal>(AsConst(SpawnUIObjectDataList), SpawnObjectsAsDataSet,
-                DataSetID, done);
+            return std::make_shared<BattleSpawnUIObjectSignal>(
+                AsConst(SpawnUIObjectDataList), SpawnObjectsAsDataSet, DataSetID, done);
         case ManualBattleActionType::DespawnObject:
             if (DespawnIDType == ManualBattleActionDespawnIDType::ObjectID)
                 return std::make_shared<BattleDespawnObjectIDSignal>(DespawnIDList, done);
@@ -93,8 +93,8 @@ std::shared_ptr<const ISignal> ManualBattleActionData::GetActivitySignal(Callbac
         case ManualBattleActionType::Wait: return std::make_shared<BattleWaitSignal>(WaitTime, done);
         case ManualBattleActionType::SetBattleBackground:
             if (SetBattleBackgroundType == ManualBattleSetBackgroundType::AssetBundle)
-                return std::make_shared<BattleSetBackgroundAssetBundleSignal>(static_cast<int>(AssetBundleStageName),
-                    done);
+                return std::make_shared<BattleSetBackgroundAssetBundleSignal>(
+                    static_cast<int>(AssetBundleStageName), done);
             return std::make_shared<BattleSetBackgroundTemplateSignal>(BackgroundPrefab, done);
         case ManualBattleActionType::TriggerElement:
             if (BattleElementType != BattleElementType::UI || BattleElementUIType != BattleElementUIType::Indicator)

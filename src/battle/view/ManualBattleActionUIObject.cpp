@@ -6,8 +6,8 @@ namespace ZVK::Battle {
 
 DEFINE_COMPONENT(ManualBattleActionUIObject, FIELDS(), EVENTS())
 
-bool ManualBattleActionUIObject::InitializeManualActionUI(std::shared_ptr<const IContentData> content, bool useFadeIn,
-    Callback<> onFinished) {
+bool ManualBattleActionUIObject::InitializeManualActionUI(
+    std::shared_ptr<const IContentData> content, bool useFadeIn, Callback<> onFinished) {
     _useFadeIn = useFadeIn;
     _onFinished = std::move(onFinished);
     _waitableCount = 0;
@@ -15,12 +15,12 @@ bool ManualBattleActionUIObject::InitializeManualActionUI(std::shared_ptr<const 
         if (auto* receiver = dynamic_cast<IContentDataReceiver*>(component.get())) receiver->SetContentData(content);
         if (auto* task = dynamic_cast<IWaitableTask*>(component.get())) {
             ++_waitableCount;
-            task->SetOnTaskDoneCallback({this, &ManualBattleActionUIObject::OnWaitableUITaskFinished});
+            task->SetOnTaskDoneCallback(On(&ManualBattleActionUIObject::OnWaitableUITaskFinished));
         }
     }
     auto* view = Object().Get<BaseUiHandler>();
     if (_waitableCount > 0) return view && content;
-    if (view) view->SetOnHideAction({this, &ManualBattleActionUIObject::InvokeOnAllTasksFinishedCallback});
+    if (view) view->SetOnHideAction(On(&ManualBattleActionUIObject::InvokeOnAllTasksFinishedCallback));
     return view;
 }
 

@@ -82,25 +82,25 @@ DEFINE_COMPONENT(SelectBoxHandler,
     EVENTS())
 
 void SelectBoxHandler::OnCreate() {
-    _selectButton->Clicked.Add({this, [this] {
+    _selectButton->Clicked.Add(On([this] {
         SelectHero();
         _selection->CheckBattle();
         if (_enemyPopup->IsShowing()) _enemyPopup->FadeOut();
-    }});
-    _selectButton->OnHolding.Add({this, [this](bool isHeld) { _holdMark->SetActive(isHeld && !_isHoldLocked); }});
-    _selectButton->OnHoldComplete.Add({this, [this] {
+    }));
+    _selectButton->OnHolding.Add(On([this](bool isHeld) { _holdMark->SetActive(isHeld && !_isHoldLocked); }));
+    _selectButton->OnHoldComplete.Add(On([this] {
         if (_isHoldLocked) return;
         _holdMark->SetActive(false);
         if (_enemyPopup->IsShowing()) _enemyPopup->FadeOut();
         _info.HoldCompleteAction(_info.RosterId);
-    }});
+    }));
     _signalManager->Subscribe<TemporaryLockFeatureSignal>(this, [this](const TemporaryLockFeatureSignal& signal) {
         if (!_tutorialTarget || signal.TempLock.ZiviId != _tutorialTarget->Id()) return;
         if (signal.TempLock.Lock == TemporaryLock::TapZivi) _isTapLocked = true;
         if (signal.TempLock.Lock == TemporaryLock::HoldZivi) _isHoldLocked = true;
     });
-    _signalManager->Subscribe<InteractiveTutorialTaskFinishedSignal>(this,
-        [this] { _isTapLocked = _isHoldLocked = false; });
+    _signalManager->Subscribe<InteractiveTutorialTaskFinishedSignal>(
+        this, [this] { _isTapLocked = _isHoldLocked = false; });
 }
 
 void SelectBoxHandler::InitializeView(const SelectBox_Model& model, bool requireMajorChanges) {

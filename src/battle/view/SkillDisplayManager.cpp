@@ -30,8 +30,8 @@ void BattleSkillNotificationHandler::Init(bool usePauseBehaviour) {
     _signalManager->Subscribe<ClearSkillPassive>(this, [this] { Hide(); });
 }
 
-void BattleSkillNotificationHandler::ShowSkillNotification(const std::string& skillName, int ownerSlot, Sprite heroIcon,
-    Color sideColor, bool colorsRim, bool hidesItself) {
+void BattleSkillNotificationHandler::ShowSkillNotification(
+    const std::string& skillName, int ownerSlot, Sprite heroIcon, Color sideColor, bool colorsRim, bool hidesItself) {
     Object().SetActive(true);
     bool isLeft = IsPlayerSide(ownerSlot);
     // The whole notice is mirrored on the right side, and its text back again.
@@ -119,8 +119,8 @@ bool SkillDisplayManager::WaitsForLesson(const std::string& skillName) const {
            _tutorial->IsTutorialInProgress() && _playerProgress->Place() == CampaignPlaces::ComboLesson;
 }
 
-BattleSkillNotificationHandler& SkillDisplayManager::GetSkillNotificationHandler(Pool& pool,
-    BattleSkillNotificationHandler& original) {
+BattleSkillNotificationHandler& SkillDisplayManager::GetSkillNotificationHandler(
+    Pool& pool, BattleSkillNotificationHandler& original) {
     for (const auto& notice : pool)
         if (notice && !notice->Object().IsActive()) return *notice;
     auto* notice = _layouts->Copy(original, Object());
@@ -131,8 +131,8 @@ BattleSkillNotificationHandler& SkillDisplayManager::GetSkillNotificationHandler
 void SkillDisplayManager::DisplaySkillNotification(const std::string& skillName, int ownerSlot,
     BattleSkillNotificationHandler& notice, bool colorsRim, bool hidesItself) {
     bool isLeft = IsPlayerSide(ownerSlot);
-    auto staying = static_cast<size_t>(std::count_if(_staying.begin(), _staying.end(),
-        [&](const auto& entry) { return IsPlayerSide(entry.first) == isLeft; }));
+    auto staying = static_cast<size_t>(std::count_if(
+        _staying.begin(), _staying.end(), [&](const auto& entry) { return IsPlayerSide(entry.first) == isLeft; }));
     notice.Object().SetParent(isLeft ? *_allyPassiveNotificationParent : *_enemyPassiveNotificationParent, false);
     notice.Object().SetSiblingIndex(staying);
 

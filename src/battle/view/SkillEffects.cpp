@@ -29,8 +29,8 @@ SceneObject* SkillEffects::Spawn(const std::string& effect, Vector3 position, fl
 }
 
 // The effect begins once it is set up, so that nothing of its clip is missed.
-void SkillEffects::Setup(SceneObject& effect, const SkillVFXSetData* set, Command command, bool isCountedOnHit,
-    Callback<> onDone) {
+void SkillEffects::Setup(
+    SceneObject& effect, const SkillVFXSetData* set, Command command, bool isCountedOnHit, Callback<> onDone) {
     auto handlers = effect.GetAllBelow<VFXAnimationHandler>();
     if (!handlers.empty()) {
         int state = VFXAnimationHandler::IGNORE_ANIM_STATE;
@@ -51,8 +51,8 @@ void SkillEffects::Setup(SceneObject& effect, const SkillVFXSetData* set, Comman
 
 // ---- The effects that a skill names for itself
 
-void SkillEffects::DisplaySkillVFXCaster(Command command, BattleAvatar& caster, const std::string& effect,
-    Callback<> onDone) {
+void SkillEffects::DisplaySkillVFXCaster(
+    Command command, BattleAvatar& caster, const std::string& effect, Callback<> onDone) {
     SceneObject* spawned =
         Spawn(effect, caster.Object().WorldPosition(), SingleEffectSeconds, !IsPlayerSide(caster.Idx));
     if (!spawned) return onDone();
@@ -89,8 +89,8 @@ void SkillEffects::DisplaySkillVFX2(Command command, int casterSlot, const std::
 
 // ---- Effect sets
 
-void SkillEffects::Test_SpawnVFXSetData(const SkillVFXSetData& set, const BattleActionLog& actionLog, Command command,
-    Callback<> onWaitedAnimationDone) {
+void SkillEffects::Test_SpawnVFXSetData(
+    const SkillVFXSetData& set, const BattleActionLog& actionLog, Command command, Callback<> onWaitedAnimationDone) {
     int caster = actionLog.ActorIdx;
     const auto& visuals = _battleManager->ZiviVisualInfo();
     const std::string& effect = set.GetVFXPrefab(visuals ? visuals->GetParticipantVisualId(caster) : std::string());
@@ -121,8 +121,8 @@ void SkillEffects::Test_SpawnVFXSetData(const SkillVFXSetData& set, const Battle
     if (isFirst) onWaitedAnimationDone();
 }
 
-std::vector<int> SkillEffects::GetSkillReceiverIndexes(const BattleActionLog& actionLog,
-    const Skill::IncidentVFXCustomSettings& settings) const {
+std::vector<int> SkillEffects::GetSkillReceiverIndexes(
+    const BattleActionLog& actionLog, const Skill::IncidentVFXCustomSettings& settings) const {
     std::vector<int> receivers;
     auto add = [&](int slot) {
         if (std::find(receivers.begin(), receivers.end(), slot) == receivers.end()) receivers.push_back(slot);

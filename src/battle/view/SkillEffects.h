@@ -30,8 +30,8 @@ private:
     SceneObject* Spawn(const std::string& effect, Vector3 position, float lifetime, bool isMirrored);
     void Setup(SceneObject& effect, const Skill::SkillVFXSetData* set, Command command, bool isCountedOnHit,
         Callback<> onDone);
-    std::vector<int> GetSkillReceiverIndexes(const BattleActionLog& actionLog,
-        const Skill::IncidentVFXCustomSettings& settings) const;
+    std::vector<int> GetSkillReceiverIndexes(
+        const BattleActionLog& actionLog, const Skill::IncidentVFXCustomSettings& settings) const;
 
     PositionMarker::BattleAvatars _battleAvatars;
     Inject<IBattleDataManager> _battleManager;

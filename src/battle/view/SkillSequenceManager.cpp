@@ -41,7 +41,7 @@ void SkillSequenceManager::PlaySequence(SkillSequence next) {
         case SkillSequence::Intro: StartRoutine(PlayIntro()); break;
         case SkillSequence::MainSkillAnimation:
             if (!_caster) return PlayNextSequence();
-            _caster->Test_PlaySkill(*_actionLog, _command, {this, &SkillSequenceManager::PlayNextSequence});
+            _caster->Test_PlaySkill(*_actionLog, _command, On(&SkillSequenceManager::PlayNextSequence));
             break;
         case SkillSequence::Outro: StartRoutine(PlayOutro()); break;
         default: EndSkillSequence();
@@ -109,7 +109,7 @@ Routine SkillSequenceManager::MoveToCastPosition() {
     if (!IsPlayerSide(_caster->Idx)) offset.X = -offset.X;
     Vector3 place = _positionMarker->GetCastPosition(_skill->SkillSequenceData->IntroCastPosition, _caster->Idx);
     ++_waits;
-    _caster->Test_MoveToPosition(true, place + offset, {this, [this] { --_waits; }});
+    _caster->Test_MoveToPosition(true, place + offset, On([this] { --_waits; }));
     if (_waits > 0) {
         co_await Until([this] { return _waits <= 0; });
     }
@@ -120,7 +120,7 @@ Routine SkillSequenceManager::ShowCasting() {
     _caster->Test_CastSkillStartAnimation();
     _skillDisplay->ShowZoomInSkillName(*_skill);
     ++_waits;
-    _camera->SkillZoomSequenceToPosition(_caster->Object().WorldPosition(), {this, [this] { --_waits; }});
+    _camera->SkillZoomSequenceToPosition(_caster->Object().WorldPosition(), On([this] { --_waits; }));
     if (_waits > 0) {
         co_await Until([this] { return _waits <= 0; });
     }
@@ -134,7 +134,7 @@ Routine SkillSequenceManager::PlayOutro() {
         sequence.EndSkillSequenceAtCastPosition || sequence.IntroCastPosition != Skill::SkillCastPosition::InPlace;
     if (hasMoved && _caster) {
         ++_waits;
-        _caster->Test_MoveToPositionDefault({this, [this] { --_waits; }});
+        _caster->Test_MoveToPositionDefault(On([this] { --_waits; }));
         if (_waits > 0) {
             co_await Until([this] { return _waits <= 0; });
         }
@@ -147,7 +147,7 @@ Routine SkillSequenceManager::PlayOutro() {
     }
     if (_caster) {
         ++_waits;
-        _caster->Test_CheckActionIncident(*_actionLog, _command, {this, [this] { --_waits; }});
+        _caster->Test_CheckActionIncident(*_actionLog, _command, On([this] { --_waits; }));
         if (_waits > 0) {
             co_await Until([this] { return _waits <= 0; });
         }
@@ -167,11 +167,11 @@ void SkillSequenceManager::MoveAllies(OnAllySkillTransitionType transition) {
             continue;
         }
         ++_waits;
-        ally->PlayOnAllySkillTransitionAnimation(_settings->OnAllySkillAnimationType, transition,
-            {this, [this] { --_waits; }}, {this, [this, slot, transition] {
-            SetBattleAvatarActiveState(slot, transition);
-            --_waits;
-        }});
+        ally->PlayOnAllySkillTransitionAnimation(
+            _settings->OnAllySkillAnimationType, transition, On([this] { --_waits; }), On([this, slot, transition] {
+                SetBattleAvatarActiveState(slot, transition);
+                --_waits;
+            }));
     }
 }
 

@@ -9,10 +9,10 @@ namespace ZVK::Battle {
 DEFINE_COMPONENT(SkillSettingsHandler, FIELDS(_bgEffect), EVENTS())
 
 void SkillSettingsHandler::OnCreate() {
-    _bgEffect->Changed.Add({this, [this](bool isOn) {
+    _bgEffect->Changed.Add(On([this](bool isOn) {
         _audioManager->PlaySfx("SFX_ZiviSelectList");
         _skillDisplay->ChangeSkillBgEffect(isOn);
-    }});
+    }));
 }
 
 }  // namespace ZVK::Battle

@@ -57,8 +57,8 @@ void SkillTriggerHandler::AddBuffInflictedOnHit(const std::vector<BuffEffectType
 
 // ---- The main animation
 
-void SkillTriggerHandler::Test_StartSkillAnimation(const BattleActionLog& actionLog, Command command,
-    Callback<> onSkillAnimationDone) {
+void SkillTriggerHandler::Test_StartSkillAnimation(
+    const BattleActionLog& actionLog, Command command, Callback<> onSkillAnimationDone) {
     const SkillFrontData* skill = _skills->TryGetSkillFrontData(actionLog.ActionId);
     if (!skill) {
         Log::Error("SkillData Null, Ending Current Turn");
@@ -66,10 +66,10 @@ void SkillTriggerHandler::Test_StartSkillAnimation(const BattleActionLog& action
     }
     _buffInflictedOnhit.clear();
     auto* avatar = Object().Get<BattleAvatar>();
-    Callback<> done{this, [avatar, onSkillAnimationDone = std::move(onSkillAnimationDone)] {
+    Callback<> done = On([avatar, onSkillAnimationDone = std::move(onSkillAnimationDone)] {
         avatar->SkillCastEnd();
         onSkillAnimationDone();
-    }};
+    });
     if (!avatar->Handler()) return done();
     if (skill->SkillVFXData.IsUsingNewVFXSystem)
         return avatar->Handler()->Test_PlaySkillAnimation(actionLog, std::move(command), *skill, std::move(done));
@@ -78,19 +78,19 @@ void SkillTriggerHandler::Test_StartSkillAnimation(const BattleActionLog& action
 
 void SkillTriggerHandler::PlaySteps(std::shared_ptr<std::vector<Step>> steps, size_t next, Callback<> done) {
     if (next == steps->size()) return done();
-    (*steps)[next]({this, [this, steps, next, done] { PlaySteps(steps, next + 1, done); }});
+    (*steps)[next](On([this, steps, next, done] { PlaySteps(steps, next + 1, done); }));
 }
 
-std::vector<SkillTriggerHandler::Step> SkillTriggerHandler::GetOldAnimSteps(const BattleActionLog& actionLog,
-    const Command& command, const SkillFrontData& skill) {
+std::vector<SkillTriggerHandler::Step> SkillTriggerHandler::GetOldAnimSteps(
+    const BattleActionLog& actionLog, const Command& command, const SkillFrontData& skill) {
     auto* avatar = Object().Get<BattleAvatar>();
     int caster = actionLog.ActorIdx;
     Step playSpecific = [avatar, command, &skill](Callback<> done) {
         avatar->Handler()->PlaySpesificSkillAnimation(command, nullptr, skill, std::move(done));
     };
     Step showTarget = [this, command, &skill, caster, targets = GetTargets(actionLog)](Callback<> done) {
-        _skillEffects->DisplaySkillVFXTarget(command, skill, caster, targets, skill.SkillVFXTarget,
-            skill.VFXTargetAvatarDependent, std::move(done));
+        _skillEffects->DisplaySkillVFXTarget(
+            command, skill, caster, targets, skill.SkillVFXTarget, skill.VFXTargetAvatarDependent, std::move(done));
     };
     std::vector<Step> steps;
     if (!skill.HasSpesificAnimation) {
@@ -122,8 +122,8 @@ std::vector<SkillTriggerHandler::Step> SkillTriggerHandler::GetOldAnimSteps(cons
 
 // ---- What the hits did not show
 
-void SkillTriggerHandler::Test_CheckActionIncidents(const BattleActionLog& actionLog, Command command,
-    Callback<> onDone) {
+void SkillTriggerHandler::Test_CheckActionIncidents(
+    const BattleActionLog& actionLog, Command command, Callback<> onDone) {
     auto check = std::make_shared<Check>(Check{&actionLog, std::move(command), {}});
     check->Shown.CurrentSkill = _skills->TryGetSkillFrontData(actionLog.ActionId);
     Run(CheckActionIncidents(check, std::move(onDone)));

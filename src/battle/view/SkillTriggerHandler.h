@@ -39,8 +39,8 @@ private:
     // What the effects that a skill names for itself need, one after the other.
     using Step = std::function<void(Callback<> done)>;
     void PlaySteps(std::shared_ptr<std::vector<Step>> steps, size_t next, Callback<> done);
-    std::vector<Step> GetOldAnimSteps(const BattleActionLog& actionLog, const Command& command,
-        const SkillFrontData& skill);
+    std::vector<Step> GetOldAnimSteps(
+        const BattleActionLog& actionLog, const Command& command, const SkillFrontData& skill);
 
     // One look through the incidents of a skill.
     struct Check {

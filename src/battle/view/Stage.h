@@ -64,8 +64,8 @@ struct IBattleAvatar {
     virtual void ShowVFXOnAvatar(GenericVFX kind) = 0;
     virtual void RemoveVFXOnAvatar(GenericVFX kind) = 0;
     // Gives the effect that announces the synergy; null when there is none.
-    virtual Ref<IAnimating> SynergyStart(BuffEffectType source, const std::vector<BuffEffectType>& synergyBuffs,
-        Vector3 position) = 0;
+    virtual Ref<IAnimating> SynergyStart(
+        BuffEffectType source, const std::vector<BuffEffectType>& synergyBuffs, Vector3 position) = 0;
 };
 
 struct IBattleStage {
@@ -89,8 +89,8 @@ struct IBattleStage {
     virtual void DisplayPassiveSkillNotification(const Skill::SkillFrontData& skill, int ownerIdx) = 0;
 
     // The command is told of each hit and, once or more, of the end.
-    virtual void StartSkillSequence(const BattleActionLog& actionLog,
-        std::shared_ptr<const IAnimationCommand> command) = 0;
+    virtual void StartSkillSequence(
+        const BattleActionLog& actionLog, std::shared_ptr<const IAnimationCommand> command) = 0;
     virtual bool IsAnnouncingSkill() const = 0;  // the stage belongs to the caster
     virtual void ShakeCamera() = 0;
 };

@@ -8,10 +8,10 @@ namespace ZVK::Battle {
 DEFINE_COMPONENT(TestManualBattleAction, FIELDS(Step), EVENTS())
 
 void TestManualBattleAction::OnCreate() {
-    _input->TextTyped.Add({this, [this](std::string_view text) {
+    _input->TextTyped.Add(On([this](std::string_view text) {
         if (text != " " || _input->TypingInto) return;
-        if (auto signal = Step.GetActivitySignal({this, [] { Log::Info("DONE"); }})) _signalManager->Fire(signal);
-    }});
+        if (auto signal = Step.GetActivitySignal(On([] { Log::Info("DONE"); }))) _signalManager->Fire(signal);
+    }));
 }
 
 }  // namespace ZVK::Battle

@@ -104,12 +104,12 @@ void TurnDisplayHandler::Init(const FrontBattleInfo& battleInfo, BattleViewHeroS
         auto roster =
             place < party.size() ? _playerHeroes->HeroRosterDictionary.ValueOr(party[place], nullptr) : nullptr;
         if (roster) look = roster.get();
-        _heroSpriteManager->LoadIconSprite(look, {this, [this, slot](Sprite icon) {
+        _heroSpriteManager->LoadIconSprite(look, On([this, slot](Sprite icon) {
             _battleCharIconsDict[slot] = icon;
             // Boxes that came before it
             if (_activeTurnBox->AvatarIndex() == slot) _activeTurnBox->ShowIcon(icon);
             if (auto held = _boxDict.find(slot); held != _boxDict.end()) held->second->ShowIcon(icon);
-        }});
+        }));
     }
 }
 

@@ -16,8 +16,8 @@ DEFINE_COMPONENT(VFXAnimationHandler, FIELDS(_container, _lightEffect),
     EVENTS(AnimationStart, AnimationEnd, TriggerVFX, EnableSceneObject, DisableSceneObject, DamageVFX,
         DamageVFXFinalHit, ShakeCamera, ShakeCameraMedium, ShakeCameraHeavy, ShakeCameraCustom, ShowBuff))
 
-void VFXAnimationHandler::Setup(Command command, bool isCountedOnHit, Callback<> onAnimationDone,
-    int customAnimationState) {
+void VFXAnimationHandler::Setup(
+    Command command, bool isCountedOnHit, Callback<> onAnimationDone, int customAnimationState) {
     _command = std::move(command);
     _isCountedOnHit = isCountedOnHit;
     _onAnimationDone = std::move(onAnimationDone);
@@ -137,17 +137,17 @@ void VFXAudioHandler::SetVolume(float volumePercent) {
 
 void VFXAudioHandler::PlaySfxByName(const std::string& sfxName) {
     if (_isMiniMode || !_clipLoader) return;
-    auto data = std::find_if(_sfxAnimData.begin(), _sfxAnimData.end(),
-        [&](const SfxAnimData& entry) { return entry.SfxName == sfxName; });
+    auto data = std::find_if(
+        _sfxAnimData.begin(), _sfxAnimData.end(), [&](const SfxAnimData& entry) { return entry.SfxName == sfxName; });
     if (data == _sfxAnimData.end() || data->Clip.empty() || (_effects && !_effects->MaySound(data->Clip))) return;
-    _clipLoader->Load({}, data->Clip, {this, [this](std::shared_ptr<SoundClip> clip) {
+    _clipLoader->Load({}, data->Clip, On([this](std::shared_ptr<SoundClip> clip) {
         if (!clip) return;
         auto free = std::find_if(_sources.begin(), _sources.end(), [](auto& source) { return !source->IsPlaying(); });
         if (free == _sources.end()) free = _sources.insert(free, std::make_unique<SoundSource>(*_sound));
         (*free)->SetClip(std::move(clip));
         (*free)->Volume = _targetVolume;
         (*free)->Play();
-    }});
+    }));
 }
 
 void VFXAudioHandler::StopSfx() {

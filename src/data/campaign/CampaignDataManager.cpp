@@ -40,14 +40,17 @@ std::vector<EnemyData> EnemiesOf(const std::vector<std::shared_ptr<HeroNPC>>& en
 }
 
 void CampaignDataManager::Initialize() {
-    _signalManager->SubscribeOnce<MasterDataVersionCheckedSignal>(this, [this] {
-        _requestManager->GetAllCampaign({this, [this](std::shared_ptr<GetCampaignResponse> reply) {
-            if (!reply->IsSuccess) return;
-            _chapterList = reply->Chapters;
-            _isDataReady = true;
-            _signalManager->Fire(CampaignDataLoadedSignal());
-        }});
-    }, Retroactive);
+    _signalManager->SubscribeOnce<MasterDataVersionCheckedSignal>(
+        this,
+        [this] {
+            _requestManager->GetAllCampaign(On([this](std::shared_ptr<GetCampaignResponse> reply) {
+                if (!reply->IsSuccess) return;
+                _chapterList = reply->Chapters;
+                _isDataReady = true;
+                _signalManager->Fire(CampaignDataLoadedSignal());
+            }));
+        },
+        Retroactive);
 }
 
 const ChapterDataModel* CampaignDataManager::Find(std::string_view chapterId) const {
@@ -65,8 +68,8 @@ const SegmentDataModel* CampaignDataManager::GetSegment(std::string_view chapter
     return GetThreeSegment(chapterId, segmentId).Current;
 }
 
-CampaignDataManager::ThreeSegments CampaignDataManager::GetThreeSegment(std::string_view chapterId,
-    std::string_view segmentId) const {
+CampaignDataManager::ThreeSegments CampaignDataManager::GetThreeSegment(
+    std::string_view chapterId, std::string_view segmentId) const {
     const ChapterDataModel* chapter = Find(chapterId);
     if (!chapter) return {};
     const auto& segments = chapter->Segments;
@@ -95,13 +98,13 @@ bool CampaignDataManager::HasStoryFinished(std::string_view chapterId) const {
 
 void CampaignDataManager::GetTeamPreset(const std::string& chapterId, const std::string& segmentId,
     Callback<std::shared_ptr<TeamPresetDataModel>> done, Callback<const BaseResponse&> failed) {
-    _requestManager->GetTeamChapterPreset({chapterId, segmentId},
-        {this, [done, failed](std::shared_ptr<GetChapterSegmentTeamPresetResponse> reply) {
-        if (reply->IsSuccess)
-            done(reply->TeamPreset);
-        else
-            failed(*reply);
-    }});
+    _requestManager->GetTeamChapterPreset(
+        {chapterId, segmentId}, On([done, failed](std::shared_ptr<GetChapterSegmentTeamPresetResponse> reply) {
+            if (reply->IsSuccess)
+                done(reply->TeamPreset);
+            else
+                failed(*reply);
+        }));
 }
 
 }  // namespace ZVK

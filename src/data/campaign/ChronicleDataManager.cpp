@@ -50,20 +50,20 @@ void ChronicleDataManager::Initialize() {
 void ChronicleDataManager::Refresh() {
     DateTime now = _clock->UtcNow();
     if (IsDailyReset(_chronicleCameAt, now) && !_requestManager->Get.IsRequesting())
-        _requestManager->Get({this, [this, now](std::shared_ptr<GetChronicleResponse> reply) {
+        _requestManager->Get(On([this, now](std::shared_ptr<GetChronicleResponse> reply) {
             if (!reply->IsSuccess) return;
             _chronicle.assign(reply->Chronicles.begin(), reply->Chronicles.end());
             std::erase_if(_chronicle, [](const auto& chronicle) { return chronicle->OnHide; });
             _chronicleCameAt = now;
             Tell();
-        }});
+        }));
     if (IsDailyReset(_highlightedCameAt, now) && !_requestManager->GetHighlighted.IsRequesting())
-        _requestManager->GetHighlighted({this, [this, now](std::shared_ptr<GetHighlightedChroniclesResponse> reply) {
+        _requestManager->GetHighlighted(On([this, now](std::shared_ptr<GetHighlightedChroniclesResponse> reply) {
             if (!reply->IsSuccess) return;
             _highlighted = reply->Highlighted;
             _highlightedCameAt = now;
             Tell();
-        }});
+        }));
     LoadPlayer();
 }
 
@@ -83,7 +83,7 @@ void ChronicleDataManager::LoadPlayer() {
     if (!_isOutdated || _requestManager->GetPlayer.IsRequesting()) return;
     _isOutdated = false;
     const std::string& id = _playerDataManager->PlayerId();
-    _requestManager->GetPlayer({id}, {this, [this, id](std::shared_ptr<GetPlayerChronicleResponse> reply) {
+    _requestManager->GetPlayer({id}, On([this, id](std::shared_ptr<GetPlayerChronicleResponse> reply) {
         if (!reply->IsSuccess || !reply->PlayerChronicle) {
             _isOutdated = true;
             return;
@@ -91,7 +91,7 @@ void ChronicleDataManager::LoadPlayer() {
         if (_isOutdated || id != _playerDataManager->PlayerId()) return LoadPlayer();
         _playerChronicle = reply->PlayerChronicle;
         Tell();
-    }});
+    }));
 }
 
 void ChronicleDataManager::Tell() { _signalManager->Fire(PlayerChronicleUpdateSignal()); }
@@ -116,22 +116,22 @@ void ChronicleDataManager::UnlockChronicle(const std::string& chronicleId, Callb
         return failed(false);
     }
     _requestManager->Unlock({_playerDataManager->PlayerId(), chronicleId},
-        {this, [this, chronicleId, unlocked, failed](std::shared_ptr<UnlockChronicleResponse> reply) {
-        if (!reply->IsSuccess) return failed(HasPopupOfItsOwn(*reply));
-        if (auto payment = reply->Get<PaymentAttachment>())
-            for (const auto& item : payment->Payment.Rewards)
-                if (auto currency = dynamic_cast<const CurrencyRewardItem*>(item.get())) {
-                    _playerDataManager->RemoveCurrencies(currency->Type, std::abs(currency->Amount));
-                    _signalManager->Fire(PlayerDataUpdatedSignal());
-                }
-        if (_playerChronicle) _playerChronicle->Unlocked[chronicleId] = {chronicleId, _clock->UtcNow()};
-        Tell();
-        unlocked();
-    }});
+        On([this, chronicleId, unlocked, failed](std::shared_ptr<UnlockChronicleResponse> reply) {
+            if (!reply->IsSuccess) return failed(HasPopupOfItsOwn(*reply));
+            if (auto payment = reply->Get<PaymentAttachment>())
+                for (const auto& item : payment->Payment.Rewards)
+                    if (auto currency = dynamic_cast<const CurrencyRewardItem*>(item.get())) {
+                        _playerDataManager->RemoveCurrencies(currency->Type, std::abs(currency->Amount));
+                        _signalManager->Fire(PlayerDataUpdatedSignal());
+                    }
+            if (_playerChronicle) _playerChronicle->Unlocked[chronicleId] = {chronicleId, _clock->UtcNow()};
+            Tell();
+            unlocked();
+        }));
 }
 
-void ChronicleDataManager::CompleteSegment(const std::string& chronicleId, const std::string& segmentId,
-    CompleteAnswer done) {
+void ChronicleDataManager::CompleteSegment(
+    const std::string& chronicleId, const std::string& segmentId, CompleteAnswer done) {
     CompleteBattleSegment(chronicleId, segmentId, {}, Battle::BattleConfirmResult::EmptyWin(), std::move(done));
 }
 
@@ -144,31 +144,31 @@ void ChronicleDataManager::CompleteBattleSegment(const std::string& chronicleId,
                                   .BattleSeed = result.BattleSeed,
                                   .Formation = formation,
                                   .SkillInputs = result.SkillInputs},
-        {this, [this, chronicleId, segmentId, done](std::shared_ptr<CompleteChronicleResponse> reply) {
-        if (!reply->IsSuccess) return done(reply);
-        if (auto given = reply->Get<RewardsAttachment>()) _playerDataManager->AddRewards(given->Rewards.Rewards);
-        if (_playerChronicle)
-            _playerChronicle->Completed[KeyOf(chronicleId, segmentId)] = {chronicleId, segmentId, _clock->UtcNow()};
-        Tell();
-        done(reply);
-    }});
+        On([this, chronicleId, segmentId, done](std::shared_ptr<CompleteChronicleResponse> reply) {
+            if (!reply->IsSuccess) return done(reply);
+            if (auto given = reply->Get<RewardsAttachment>()) _playerDataManager->AddRewards(given->Rewards.Rewards);
+            if (_playerChronicle)
+                _playerChronicle->Completed[KeyOf(chronicleId, segmentId)] = {chronicleId, segmentId, _clock->UtcNow()};
+            Tell();
+            done(reply);
+        }));
 }
 
 void ChronicleDataManager::ClaimChronicleRewards(const std::string& chronicleId, Callback<> claimed, Refused failed) {
     _requestManager->Claim({_playerDataManager->PlayerId(), chronicleId},
-        {this, [this, chronicleId, claimed, failed](std::shared_ptr<ClaimChronicleResponse> reply) {
-        if (!reply->IsSuccess) return failed(HasPopupOfItsOwn(*reply));
-        if (auto given = reply->Get<RewardsAttachment>()) {
-            _playerDataManager->AddRewards(given->Rewards.Rewards);
-            for (const auto& reward : given->Rewards.Rewards)
-                if (auto item = dynamic_cast<const GameItemRewardItem*>(reward.get());
-                    item && ToLower(item->ItemId).find("skn") != std::string::npos)
-                    _signalManager->Fire(SkinEarnedSignal(item->ItemId, item->Amount, "chronicle"));
-        }
-        if (_playerChronicle) _playerChronicle->Claimed[chronicleId] = {chronicleId, _clock->UtcNow()};
-        Tell();
-        claimed();
-    }});
+        On([this, chronicleId, claimed, failed](std::shared_ptr<ClaimChronicleResponse> reply) {
+            if (!reply->IsSuccess) return failed(HasPopupOfItsOwn(*reply));
+            if (auto given = reply->Get<RewardsAttachment>()) {
+                _playerDataManager->AddRewards(given->Rewards.Rewards);
+                for (const auto& reward : given->Rewards.Rewards)
+                    if (auto item = dynamic_cast<const GameItemRewardItem*>(reward.get());
+                        item && ToLower(item->ItemId).find("skn") != std::string::npos)
+                        _signalManager->Fire(SkinEarnedSignal(item->ItemId, item->Amount, "chronicle"));
+            }
+            if (_playerChronicle) _playerChronicle->Claimed[chronicleId] = {chronicleId, _clock->UtcNow()};
+            Tell();
+            claimed();
+        }));
 }
 
 // ---- Look-ups
@@ -180,13 +180,13 @@ ChronicleDataManager::ChronicleModel ChronicleDataManager::GetChronicleByChronic
 }
 
 ChronicleDataManager::ChronicleModel ChronicleDataManager::GetChronicle(std::string_view heroId) const {
-    auto found = std::ranges::find_if(_chronicle,
-        [&](const auto& chronicle) { return std::ranges::count(chronicle->RelatedHeroes, heroId) > 0; });
+    auto found = std::ranges::find_if(
+        _chronicle, [&](const auto& chronicle) { return std::ranges::count(chronicle->RelatedHeroes, heroId) > 0; });
     return found == _chronicle.end() ? nullptr : *found;
 }
 
-const ChronicleSegment* ChronicleDataManager::GetSegment(const ChronicleDataModel& chronicle,
-    std::string_view segmentId) {
+const ChronicleSegment* ChronicleDataManager::GetSegment(
+    const ChronicleDataModel& chronicle, std::string_view segmentId) {
     auto found = chronicle.Segments.Find(segmentId);
     return found ? found->get() : nullptr;
 }
@@ -196,8 +196,8 @@ std::vector<EnemyData> ChronicleDataManager::GetEnemies(const ChronicleBattleCon
 }
 
 bool ChronicleDataManager::IsHighlighted(std::string_view chronicleId) const {
-    return std::ranges::any_of(Highlighted(),
-        [id = ToLower(chronicleId)](const std::string& other) { return ToLower(other) == id; });
+    return std::ranges::any_of(
+        Highlighted(), [id = ToLower(chronicleId)](const std::string& other) { return ToLower(other) == id; });
 }
 
 bool ChronicleDataManager::IsChronicleUnlocked(std::string_view chronicleId) const {
@@ -216,8 +216,8 @@ bool ChronicleDataManager::IsSegmentReachable(const ChronicleDataModel& chronicl
 }
 
 int ChronicleDataManager::ChronicleCompletedCount(const ChronicleDataModel& chronicle) const {
-    return static_cast<int>(std::ranges::count_if(chronicle.Segments,
-        [&](const auto& entry) { return IsSegmentCompleted(chronicle.ChronicleId, entry.first); }));
+    return static_cast<int>(std::ranges::count_if(
+        chronicle.Segments, [&](const auto& entry) { return IsSegmentCompleted(chronicle.ChronicleId, entry.first); }));
 }
 
 bool ChronicleDataManager::IsChronicleCompleted(const ChronicleDataModel& chronicle) const {

@@ -38,8 +38,8 @@ public:
 
     ChronicleModel GetChronicleByChronicleId(std::string_view chronicleId) const;
     ChronicleModel GetChronicle(std::string_view heroId) const;
-    static const Shared::ChronicleSegment* GetSegment(const Shared::ChronicleDataModel& chronicle,
-        std::string_view segmentId);
+    static const Shared::ChronicleSegment* GetSegment(
+        const Shared::ChronicleDataModel& chronicle, std::string_view segmentId);
     static std::vector<EnemyData> GetEnemies(const Shared::ChronicleBattleContent* content);
 
     bool IsHighlighted(std::string_view chronicleId) const;

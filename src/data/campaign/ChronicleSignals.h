@@ -20,8 +20,8 @@ struct UnlockChronicleSignal : AnalyticSignal {
     UnlockChronicleSignal(std::string chronicleId, int amount, std::string currency)
         : ChronicleId(std::move(chronicleId)), Amount(amount), Currency(std::move(currency)) {}
     TrackAnalyticSignal ToEvent() const override {
-        return TrackAnalyticSignal("chronicle_purchase",
-            {{"chronicle_id", ChronicleId}, {"amount", Amount}, {"currency", Currency}});
+        return TrackAnalyticSignal(
+            "chronicle_purchase", {{"chronicle_id", ChronicleId}, {"amount", Amount}, {"currency", Currency}});
     }
     std::string ChronicleId;
     int Amount;
@@ -71,8 +71,8 @@ struct GameChronicleClaimRewardSignal : AnalyticSignal {
     std::string ChronicleID;
 };
 struct MetaBattleChronicleSignal : AnalyticSignal {
-    MetaBattleChronicleSignal(std::string chronicleId, std::string segmentId, std::vector<std::string> formation,
-        std::string status)
+    MetaBattleChronicleSignal(
+        std::string chronicleId, std::string segmentId, std::vector<std::string> formation, std::string status)
         : ChronicleId(std::move(chronicleId)),
           SegmentId(std::move(segmentId)),
           Formation(std::move(formation)),

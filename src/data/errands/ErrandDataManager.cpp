@@ -18,16 +18,16 @@ void ErrandDataManager::Initialize() {
 
 void ErrandDataManager::Init() {
     RequestNewErrandUpdate();
-    _requestManager->GetLevelUpRequirementRequest({this, [this](std::shared_ptr<GetLevelUpRequirementResponse> reply) {
+    _requestManager->GetLevelUpRequirementRequest(On([this](std::shared_ptr<GetLevelUpRequirementResponse> reply) {
         if (!reply->IsSuccess) return;
         _levelUpRequirements = reply->Requirements;
         _signalManager->Fire(ErrandLevelCostLoadedSignal());
-    }});
-    _requestManager->GetAvailability({this, [this](std::shared_ptr<GetErrandAvailabilityRespsonse> reply) {
+    }));
+    _requestManager->GetAvailability(On([this](std::shared_ptr<GetErrandAvailabilityRespsonse> reply) {
         if (!reply->IsSuccess) return;
         _availabilities = reply->Availabilities;
         _signalManager->Fire(ErrandAvailabilityLoadedSignal());
-    }});
+    }));
 }
 
 void ErrandDataManager::ReloadData() {
@@ -40,13 +40,13 @@ void ErrandDataManager::ReloadData() {
 }
 
 void ErrandDataManager::RequestNewErrandUpdate() {
-    _requestManager->GetErrand({_player->PlayerId()}, {this, [this](std::shared_ptr<GetErrandResponse> reply) {
+    _requestManager->GetErrand({_player->PlayerId()}, On([this](std::shared_ptr<GetErrandResponse> reply) {
         if (std::exchange(_isForOtherPlayer, false)) return RequestNewErrandUpdate();
         if (!reply->IsSuccess) return OnNewErrandUpdateFailed();
         _availableErrands = reply->Errands;
         _cameAt = _clock->UtcNow();
         OnNewErrandUpdateSuccess();
-    }});
+    }));
 }
 
 bool ErrandDataManager::IsOutdated() const { return IsDailyReset(_cameAt, _clock->UtcNow()); }

@@ -26,9 +26,9 @@ void CommunityQuestDataManager::Initialize() {
 }
 
 void CommunityQuestDataManager::LoadQuestData() {
-    _requestManager->Get({_player->PlayerId()}, {this, [this](std::shared_ptr<GetCommunityQuestResponse> reply) {
+    _requestManager->Get({_player->PlayerId()}, On([this](std::shared_ptr<GetCommunityQuestResponse> reply) {
         if (reply->IsSuccess) _quests = reply->ActiveQuests;
-    }});
+    }));
 }
 
 const CommunityQuestEvent* CommunityQuestDataManager::TryGetEventQuest(const EventDataModel& event) const {
@@ -36,20 +36,20 @@ const CommunityQuestEvent* CommunityQuestDataManager::TryGetEventQuest(const Eve
     return found == _quests.end() ? nullptr : found->get();
 }
 
-void CommunityQuestDataManager::GetQuestResult(const Quest& quest,
-    Callback<std::shared_ptr<CommunityQuestResult>> onSuccess, Callback<> onFailed) {
+void CommunityQuestDataManager::GetQuestResult(
+    const Quest& quest, Callback<std::shared_ptr<CommunityQuestResult>> onSuccess, Callback<> onFailed) {
     _requestManager->GetResult({_player->PlayerId(), quest.CommunityQuestId, quest.EventId},
-        {this, [this, onSuccess, onFailed](std::shared_ptr<GetCommunityQuestResultResponse> reply) {
-        if (reply->IsSuccess) return onSuccess(reply->Result);
-        if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.quest_get_failed"));
-        onFailed();
-    }});
+        On([this, onSuccess, onFailed](std::shared_ptr<GetCommunityQuestResultResponse> reply) {
+            if (reply->IsSuccess) return onSuccess(reply->Result);
+            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.quest_get_failed"));
+            onFailed();
+        }));
 }
 
 // ---- Claims
 
-void CommunityQuestDataManager::ClaimQuest(const Quest& quest, const CommunityQuestItem& item, Callback<> onSuccess,
-    Callback<> onFailed) {
+void CommunityQuestDataManager::ClaimQuest(
+    const Quest& quest, const CommunityQuestItem& item, Callback<> onSuccess, Callback<> onFailed) {
     _requestManager->Claim({_player->PlayerId(), quest.CommunityQuestId, quest.EventId, item.ItemId},
         AfterClaim(quest, std::move(onSuccess), std::move(onFailed)));
 }
@@ -59,31 +59,31 @@ void CommunityQuestDataManager::ClaimAllQuest(const Quest& quest, Callback<> onS
         AfterClaim(quest, std::move(onSuccess), std::move(onFailed)));
 }
 
-Callback<std::shared_ptr<ClaimCommnuityQuestRewardsResponse>> CommunityQuestDataManager::AfterClaim(const Quest& quest,
-    Callback<> onSuccess, Callback<> onFailed) {
+Callback<std::shared_ptr<ClaimCommnuityQuestRewardsResponse>> CommunityQuestDataManager::AfterClaim(
+    const Quest& quest, Callback<> onSuccess, Callback<> onFailed) {
     return {
         this, [this, key = GetClaimRecordPrefsId(quest), onSuccess, onFailed](std::shared_ptr<ClaimResponse> reply) {
-        if (!reply->IsSuccess) {
-            Log::Warning("Claim Quest reward in Community Quest failed : {} (Code {})", reply->ErrorDesc,
-                reply->ErrorCode);
-            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.quest_claim_reward_failed"));
-            return onFailed();
-        }
-        if (auto gains = reply->Get<RewardsAttachment>(); gains && !gains->Rewards.Rewards.empty()) {
-            _player->AddRewards(gains->Rewards.Rewards);
-            _signalManager->Fire(DisplayRewardPopupSignal(gains->Rewards.Rewards));
-        }
-        if (reply->PlayerCommunityQuest) SaveClaimRecords(key, reply->PlayerCommunityQuest->Claims);
-        onSuccess();
-    }};
+            if (!reply->IsSuccess) {
+                Log::Warning(
+                    "Claim Quest reward in Community Quest failed : {} (Code {})", reply->ErrorDesc, reply->ErrorCode);
+                if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.quest_claim_reward_failed"));
+                return onFailed();
+            }
+            if (auto gains = reply->Get<RewardsAttachment>(); gains && !gains->Rewards.Rewards.empty()) {
+                _player->AddRewards(gains->Rewards.Rewards);
+                _signalManager->Fire(DisplayRewardPopupSignal(gains->Rewards.Rewards));
+            }
+            if (reply->PlayerCommunityQuest) SaveClaimRecords(key, reply->PlayerCommunityQuest->Claims);
+            onSuccess();
+        }};
 }
 
 std::string CommunityQuestDataManager::GetClaimRecordPrefsId(const Quest& quest) const {
     return Format("COMMUNITY_QUEST_{0}_{1}_{2}", quest.CommunityQuestId, quest.EventId, _player->PlayerId());
 }
 
-void CommunityQuestDataManager::SaveClaimRecords(const std::string& key,
-    const std::vector<PlayerCommunityClaimData>& claims) {
+void CommunityQuestDataManager::SaveClaimRecords(
+    const std::string& key, const std::vector<PlayerCommunityClaimData>& claims) {
     if (claims.empty()) return;
     CommunityQuestClaimRecordCollectionModel records;
     for (const auto& claim : claims) records.ClaimRecords.push_back({claim.ItemId, claim.LastClaim});
@@ -104,8 +104,8 @@ bool CommunityQuestDataManager::HasFinishQuest(const Quest& quest) const {
     return std::ranges::all_of(quest.CommunityQuest->Items, [&](const auto& item) {
         auto record = std::ranges::find(records, item->ItemId, &CommunityQuestClaimRecordModel::ItemId);
         int32_t claimed = record == records.end() ? 0 : record->LastClaimPoint;
-        return std::ranges::all_of(item->Rewards,
-            [&](const QuestReward& milestone) { return milestone.Point <= claimed; });
+        return std::ranges::all_of(
+            item->Rewards, [&](const QuestReward& milestone) { return milestone.Point <= claimed; });
     });
 }
 

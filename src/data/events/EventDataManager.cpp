@@ -45,7 +45,7 @@ void EventDataManager::Initialize() {
 
 void EventDataManager::Init() {
     if (std::exchange(_requesting, true)) return;
-    _requestManager->GetAvailable({_player->PlayerId()}, {this, [this](std::shared_ptr<GetEventResponse> reply) {
+    _requestManager->GetAvailable({_player->PlayerId()}, On([this](std::shared_ptr<GetEventResponse> reply) {
         _requesting = false;
         _events.clear();
         _mainEvents.clear();
@@ -61,7 +61,7 @@ void EventDataManager::Init() {
             _subEvents[part->ParentEventId].push_back(event);
         }
         _signalManager->Fire(EventDataUpdatedSignal(_events));
-    }});
+    }));
 }
 
 std::vector<EventDataManager::Event> EventDataManager::SubEvents() const {
@@ -101,8 +101,8 @@ bool EventDataManager::IsEventUnlocked(std::string_view eventId) const {
 
 bool EventDataManager::IsEventMeetsRequirement(std::string_view eventId) const {
     const EventDataModel* event = FindMain(eventId);
-    return event && std::ranges::all_of(event->Requirements,
-                        [this](const auto& requirement) { return IsMet(requirement.get()); });
+    return event && std::ranges::all_of(
+                        event->Requirements, [this](const auto& requirement) { return IsMet(requirement.get()); });
 }
 
 bool EventDataManager::IsMet(const EventRequirement* requirement) const {

@@ -43,8 +43,8 @@ bool IsAvailable(const EventAvailability* availability, DateTime moment) {
     if (auto hours = dynamic_cast<const HourAvailability*>(availability)) return IsOpen(*hours, moment);
     if (auto days = dynamic_cast<const DayAvailability*>(availability)) return IsOpen(*days, moment);
     if (auto all = dynamic_cast<const MultipleAvailability*>(availability))
-        return std::ranges::all_of(all->Availabilities,
-            [&](const auto& part) { return IsAvailable(part.get(), moment); });
+        return std::ranges::all_of(
+            all->Availabilities, [&](const auto& part) { return IsAvailable(part.get(), moment); });
     return dynamic_cast<const PlayerQuestRewardClaimAvailability*>(availability) ||
            dynamic_cast<const NoLimitAvailability*>(availability);
 }

@@ -10,49 +10,49 @@
 
 namespace ZVK::Hero {
 
-void FrontDetailEquiper::InitEquipments(HeroFrontDetail& hero,
-    std::shared_ptr<HeroFrontDetail::EquipmentSlots> equipments) {
+void FrontDetailEquiper::InitEquipments(
+    HeroFrontDetail& hero, std::shared_ptr<HeroFrontDetail::EquipmentSlots> equipments) {
     hero.SetAllEquipments(std::move(equipments));
     for (const auto& [slot, itemId] : hero.Equipments()) hero.SetEquipmentStats(_items->GetItemStats(itemId));
     CheckBonus(hero);
 }
 
-void FrontDetailEquiper::EquipOne(HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId,
-    std::vector<std::string>& removed) {
+void FrontDetailEquiper::EquipOne(
+    HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId, std::vector<std::string>& removed) {
     Equip(hero, slot, itemId, removed);
     CheckBonus(hero);
 }
 
-void FrontDetailEquiper::UnequipOne(HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId,
-    std::vector<std::string>& removed) {
+void FrontDetailEquiper::UnequipOne(
+    HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId, std::vector<std::string>& removed) {
     Unequip(hero, slot, itemId, removed);
     CheckBonus(hero);
 }
 
-void FrontDetailEquiper::EquipMany(HeroFrontDetail& hero, const std::vector<std::string>& itemIds,
-    std::vector<std::string>& removed) {
+void FrontDetailEquiper::EquipMany(
+    HeroFrontDetail& hero, const std::vector<std::string>& itemIds, std::vector<std::string>& removed) {
     for (size_t i = 0; i < itemIds.size(); ++i)
         if (!itemIds[i].empty()) Equip(hero, static_cast<EquipSlotType>(i), itemIds[i], removed);
     CheckBonus(hero);
 }
 
-void FrontDetailEquiper::UnequipMany(HeroFrontDetail& hero, const std::vector<std::string>& itemIds,
-    std::vector<std::string>& removed) {
+void FrontDetailEquiper::UnequipMany(
+    HeroFrontDetail& hero, const std::vector<std::string>& itemIds, std::vector<std::string>& removed) {
     for (const std::string& itemId : itemIds)
         if (const Shared::ItemEquipment* item = _items->GetItemEquipment(itemId))
             Unequip(hero, item->EquipSlot, itemId, removed);
     CheckBonus(hero);
 }
 
-void FrontDetailEquiper::Equip(HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId,
-    std::vector<std::string>& removed) {
+void FrontDetailEquiper::Equip(
+    HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId, std::vector<std::string>& removed) {
     if (std::string worn = hero.GetEquipment(slot); !worn.empty()) Unequip(hero, slot, worn, removed);
     hero.SetEquipment(slot, itemId);
     hero.SetEquipmentStats(_items->GetItemStats(itemId));
 }
 
-void FrontDetailEquiper::Unequip(HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId,
-    std::vector<std::string>& removed) {
+void FrontDetailEquiper::Unequip(
+    HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId, std::vector<std::string>& removed) {
     if (!itemId.empty()) {
         hero.SetEquipmentStats(_items->GetItemStats(itemId, -1));
         removed.push_back(itemId);

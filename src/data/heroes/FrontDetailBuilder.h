@@ -25,10 +25,10 @@ class FrontDetailEquiper : public Engine::Service {
 public:
     // Of a new hero.
     void InitEquipments(HeroFrontDetail& hero, std::shared_ptr<HeroFrontDetail::EquipmentSlots> equipments);
-    void EquipOne(HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId,
-        std::vector<std::string>& removed);
-    void UnequipOne(HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId,
-        std::vector<std::string>& removed);
+    void EquipOne(
+        HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId, std::vector<std::string>& removed);
+    void UnequipOne(
+        HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId, std::vector<std::string>& removed);
     // By slot; empty ids leave a slot as it is.
     void EquipMany(HeroFrontDetail& hero, const std::vector<std::string>& itemIds, std::vector<std::string>& removed);
     void UnequipMany(HeroFrontDetail& hero, const std::vector<std::string>& itemIds, std::vector<std::string>& removed);
@@ -37,8 +37,8 @@ public:
 
 private:
     void Equip(HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId, std::vector<std::string>& removed);
-    void Unequip(HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId,
-        std::vector<std::string>& removed);
+    void Unequip(
+        HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId, std::vector<std::string>& removed);
     void CheckHeroSetBonus(HeroFrontDetail& hero);
     void CheckHeroClassBonus(HeroFrontDetail& hero);
 

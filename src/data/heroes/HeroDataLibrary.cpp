@@ -18,12 +18,12 @@ void HeroDataLibrary::Initialize() {
 }
 
 void HeroDataLibrary::LoadHeroes() {
-    _requestManager->GetAllHeroes({this, [this](auto reply) {
+    _requestManager->GetAllHeroes(On([this](auto reply) {
         if (!reply->IsSuccess) return;
         LoadPresets();
         _availableHeroes = reply->Heroes;
         LoadVisualData();
-    }});
+    }));
 }
 
 void HeroDataLibrary::LoadPresets() {
@@ -34,7 +34,7 @@ void HeroDataLibrary::LoadPresets() {
 }
 
 void HeroDataLibrary::LoadVisualData() {
-    _requestManager->GetAllHeroVisualData({this, [this](auto reply) {
+    _requestManager->GetAllHeroVisualData(On([this](auto reply) {
         if (!reply->IsSuccess) return;
         for (const auto& visual : reply->VisualData) {
             if (_visualData.Contains(visual->AssetId))
@@ -43,7 +43,7 @@ void HeroDataLibrary::LoadVisualData() {
                 _visualData[visual->AssetId] = visual;
         }
         _signalManager->Fire(HeroDataLoadedSignal());
-    }});
+    }));
 }
 
 const HeroFrontData* HeroDataLibrary::TryGetHeroFrontData(std::string_view heroId) const {
@@ -57,8 +57,8 @@ const HeroSkinPreset* HeroDataLibrary::GetHeroSkinData(std::string_view assetId)
     return nullptr;
 }
 
-const Shared::HeroVisualDataModel* HeroDataLibrary::GetHeroVisualData(std::string_view assetId,
-    bool debugIfNotFound) const {
+const Shared::HeroVisualDataModel* HeroDataLibrary::GetHeroVisualData(
+    std::string_view assetId, bool debugIfNotFound) const {
     if (const auto* visual = _visualData.Find(assetId)) return visual->get();
     if (debugIfNotFound) Log::Error("HeroVisualDataModel AssetId '{}' Not Found", assetId);
     return nullptr;
@@ -72,8 +72,8 @@ std::vector<int> HeroDataLibrary::Rarities() const {
 }
 
 size_t HeroDataLibrary::CollectableCount() const {
-    return static_cast<size_t>(std::ranges::count_if(_availableHeroes,
-        [](const auto& hero) { return !hero->HeroId.starts_with("5"); }));
+    return static_cast<size_t>(
+        std::ranges::count_if(_availableHeroes, [](const auto& hero) { return !hero->HeroId.starts_with("5"); }));
 }
 
 }  // namespace ZVK::Hero

@@ -59,13 +59,13 @@ void HeroSpriteManager::LoadLook(const HeroLook& of, WornAssetId worn, const Loa
     const Hero::HeroFrontData* hero = _heroes->TryGetHeroFrontData(roster->HeroId);
     std::string assetId = (this->*worn)(roster);
     if (assetId.empty()) return LoadLook(hero, worn, load, failed);
-    load(assetId, {this, [=, this](BundleError) { LoadLook(hero, worn, load, failed); }});
+    load(assetId, On([=, this](BundleError) { LoadLook(hero, worn, load, failed); }));
 }
 
-void HeroSpriteManager::LoadSprite(const std::string& bundle, const std::string& asset, Done done,
-    const Failed& failed) {
+void HeroSpriteManager::LoadSprite(
+    const std::string& bundle, const std::string& asset, Done done, const Failed& failed) {
     BundleError problem = _bundles->HasBundle(bundle) ? BundleError::ASSET_NOT_FOUND : BundleError::BUNDLE_NOT_FOUND;
-    _sprites->LoadSprite(bundle, asset, {this, [=](Sprite sprite) { sprite ? done(sprite) : failed(problem); }});
+    _sprites->LoadSprite(bundle, asset, On([=](Sprite sprite) { sprite ? done(sprite) : failed(problem); }));
 }
 
 void HeroSpriteManager::LoadPicture(const HeroLook& of, const Kind& kind, Done done, Failed failed) {
@@ -100,21 +100,21 @@ void HeroSpriteManager::LoadChronicleBanner(const std::string& bannerName, Done 
 
 void HeroSpriteManager::LoadDetailSprites(const HeroLook& of, Callback<std::vector<Sprite>> done, Failed failed) {
     auto load = [=, this](const std::string& assetId, const Failed& otherwise) {
-        Failed tell{this, [=](BundleError problem) {
+        Failed tell = On([=](BundleError problem) {
             Log::Warning("Can't find : {} CD", assetId);
             otherwise(problem);
-        }};
+        });
         std::string bundle = BundleOf(ZiviIcon, assetId), asset = "CD_" + assetId;
         if (_bundles->HasBundle(bundle))
             _loader->LoadSpritesheetCharacter(bundle, asset, DetailSize, DetailSize, done, tell);
         else
-            LoadSprite(bundle, asset, {this, [=](Sprite whole) { done({whole}); }}, tell);
+            LoadSprite(bundle, asset, On([=](Sprite whole) { done({whole}); }), tell);
     };
     LoadLook(of, &HeroSpriteManager::CurrentIllustration, load, failed);
 }
 
-void HeroSpriteManager::LoadBattleCharacter(Ref<SceneObject> parent, const HeroLook& of, Callback<SceneObject*> done,
-    Failed failed) {
+void HeroSpriteManager::LoadBattleCharacter(
+    Ref<SceneObject> parent, const HeroLook& of, Callback<SceneObject*> done, Failed failed) {
     auto load = [=, this](const std::string& assetId, const Failed& otherwise) {
         bool isLocal = assetId.empty() || _bundles->IsLocalBundle(BundleOf(ZiviBattle, assetId));
         std::string bundle = isLocal ? BattleCharLocal : BattleChar,

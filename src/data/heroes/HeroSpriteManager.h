@@ -50,8 +50,8 @@ public:
     // For the hero's own screen: standing, and attacking where there is such a picture.
     void LoadDetailSprites(const HeroLook& of, Callback<std::vector<Sprite>> done, Failed failed = {});
     // Builds the hero's figure for battles below `parent`.
-    void LoadBattleCharacter(Ref<SceneObject> parent, const HeroLook& of, Callback<SceneObject*> done,
-        Failed failed = {});
+    void LoadBattleCharacter(
+        Ref<SceneObject> parent, const HeroLook& of, Callback<SceneObject*> done, Failed failed = {});
 
     // The asset id of a hero's icon: of its illustration, if the player wants to see those. Empty for an unknown hero.
     std::string CurrentIconSprite(const Shared::HeroRosterData* roster) const;

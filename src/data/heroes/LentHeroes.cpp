@@ -7,8 +7,8 @@ namespace ZVK {
 using namespace Shared;
 
 // Null when it isn't told who it is.
-std::shared_ptr<TeamPreset::TempHeroRoster> ToRosterData(const std::string& rosterId,
-    const std::vector<std::shared_ptr<LendHeroInfo>>& info) {
+std::shared_ptr<TeamPreset::TempHeroRoster> ToRosterData(
+    const std::string& rosterId, const std::vector<std::shared_ptr<LendHeroInfo>>& info) {
     auto id = GetInfo<LendHeroHeroId>(info);
     auto level = GetInfo<LendHeroLevel>(info);
     auto rank = GetInfo<LendHeroRank>(info);

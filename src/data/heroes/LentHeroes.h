@@ -8,8 +8,8 @@
 
 namespace ZVK {
 
-std::shared_ptr<TeamPreset::TempHeroRoster> ToRosterData(const std::string& rosterId,
-    const std::vector<std::shared_ptr<Shared::LendHeroInfo>>& info);
+std::shared_ptr<TeamPreset::TempHeroRoster> ToRosterData(
+    const std::string& rosterId, const std::vector<std::shared_ptr<Shared::LendHeroInfo>>& info);
 std::vector<std::shared_ptr<Shared::LendHeroInfo>> ToLendInfo(const Shared::HeroRosterData& hero);
 
 // Borrowed heroes may join these battles.

@@ -32,8 +32,8 @@ std::string ItemCollectionService::GetCurrencyDescription(Shared::CurrencyType t
         &CurrencyItemsModel::Description, Missing);
 }
 std::string ItemCollectionService::GetGeneralName(std::string_view id) const {
-    return Say(_preset->GeneralItems, &GeneralItemsModel::Id, id, IdOf(id) + "_NAME", &GeneralItemsModel::Name,
-        Missing);
+    return Say(
+        _preset->GeneralItems, &GeneralItemsModel::Id, id, IdOf(id) + "_NAME", &GeneralItemsModel::Name, Missing);
 }
 std::string ItemCollectionService::GetGeneralDescription(std::string_view id) const {
     return Say(_preset->GeneralItems, &GeneralItemsModel::Id, id, IdOf(id) + "_DESCRIPTION",

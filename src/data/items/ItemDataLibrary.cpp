@@ -17,19 +17,19 @@ void ItemDataLibrary::Initialize() {
 }
 
 void ItemDataLibrary::LoadItems() {
-    _requestManager->GetItems({this, [this](auto reply) {
+    _requestManager->GetItems(On([this](auto reply) {
         if (!reply->IsSuccess) return;
         SetItems(reply->Items);
         LoadSets();
-    }});
+    }));
 }
 
 void ItemDataLibrary::LoadSets() {
-    _requestManager->GetEquipSet({this, [this](auto reply) {
+    _requestManager->GetEquipSet(On([this](auto reply) {
         if (!reply->IsSuccess) return;
         SetSets(reply->Sets);
         _signalManager->Fire(ItemDataLoadedSignal());
-    }});
+    }));
 }
 
 void ItemDataLibrary::SetItems(const std::vector<std::shared_ptr<ItemDataModel>>& items) {
@@ -92,8 +92,8 @@ const ItemEquipment* ItemDataLibrary::GetItemEquipment(EquipSlotType slot, int r
 }
 
 int ItemDataLibrary::GetEquipmentCount(EquipSlotType slot) const {
-    return static_cast<int>(std::ranges::count_if(All<ItemEquipment>(),
-        [slot](auto item) { return item->EquipSlot == slot; }));
+    return static_cast<int>(
+        std::ranges::count_if(All<ItemEquipment>(), [slot](auto item) { return item->EquipSlot == slot; }));
 }
 
 Dictionary<StatType, float> ItemDataLibrary::GetItemStats(std::string_view equipmentId, int multiplier) const {
@@ -111,8 +111,8 @@ Dictionary<StatType, float> ItemDataLibrary::GetItemStats(std::string_view equip
         {StatType::SkillDamage, secondary.SkillDamage * times}};
 }
 
-Dictionary<StatType, float> ItemDataLibrary::GetSpecializedItemStat(EquipSlotType slot,
-    std::string_view equipmentId) const {
+Dictionary<StatType, float> ItemDataLibrary::GetSpecializedItemStat(
+    EquipSlotType slot, std::string_view equipmentId) const {
     Dictionary<StatType, float> given;
     const ItemEquipment* item = GetItemEquipment(equipmentId);
     if (!item || item->EquipSlot != slot) return given;

@@ -49,8 +49,8 @@ public:
     // All nine, zeros included; empty for an unknown id. A multiplier of -1 takes the item off.
     Dictionary<Hero::StatType, float> GetItemStats(std::string_view equipmentId, int multiplier = 1) const;
     // Only what the item really gives, and only in its own slot.
-    Dictionary<Hero::StatType, float> GetSpecializedItemStat(Hero::EquipSlotType slot,
-        std::string_view equipmentId) const;
+    Dictionary<Hero::StatType, float> GetSpecializedItemStat(
+        Hero::EquipSlotType slot, std::string_view equipmentId) const;
 
 private:
     void LoadItems();

@@ -35,8 +35,8 @@ std::string GetIllustAssetId(const ItemSkin& skin) {
     return illustration ? illustration->AssetId : "";
 }
 
-Dictionary<std::string, std::shared_ptr<const ItemDataModel>> GetItemsFromRewards(const ItemDataLibrary& library,
-    const RewardDataModel& reward) {
+Dictionary<std::string, std::shared_ptr<const ItemDataModel>> GetItemsFromRewards(
+    const ItemDataLibrary& library, const RewardDataModel& reward) {
     Dictionary<std::string, std::shared_ptr<const ItemDataModel>> items;
     for (const auto& entry : reward.Rewards) {
         auto item = dynamic_cast<const GameItemRewardItem*>(entry.get());

@@ -9,8 +9,8 @@ struct SkinEarnedSignal : AnalyticSignal {
     SkinEarnedSignal(std::string skinId, int amount, std::string earnedFrom)
         : SkinId(std::move(skinId)), Amount(amount), EarnedFrom(std::move(earnedFrom)) {}
     TrackAnalyticSignal ToEvent() const override {
-        return TrackAnalyticSignal("Skin_Earned",
-            {{"skin_id", SkinId}, {"amount", Amount}, {"earned_from", EarnedFrom}});
+        return TrackAnalyticSignal(
+            "Skin_Earned", {{"skin_id", SkinId}, {"amount", Amount}, {"earned_from", EarnedFrom}});
     }
     std::string SkinId;
     int Amount;

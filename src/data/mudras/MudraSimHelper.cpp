@@ -45,8 +45,8 @@ std::optional<MudraStatView> MudraSimHelper::GetMudraStat(std::string_view name,
     return std::nullopt;
 }
 
-Engine::Dictionary<Hero::StatusModifierType, float> MudraSimHelper::GetMudraBattleStats(int level,
-    const std::vector<std::string>& names) const {
+Engine::Dictionary<Hero::StatusModifierType, float> MudraSimHelper::GetMudraBattleStats(
+    int level, const std::vector<std::string>& names) const {
     auto chosen = _slots;
     std::erase_if(chosen, [&](const auto& slot) { return !std::ranges::count(names, ViewOf(*slot, level).Name()); });
     return Item::ToMudraBattleStats(chosen, level);

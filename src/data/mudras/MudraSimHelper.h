@@ -31,8 +31,8 @@ public:
     std::vector<MudraStatView> GetMudraStats(int level) const;
     std::optional<MudraStatView> GetMudraStat(std::string_view name, int level) const;
     // The bonuses of the stats with these names.
-    Engine::Dictionary<Hero::StatusModifierType, float> GetMudraBattleStats(int level,
-        const std::vector<std::string>& names) const;
+    Engine::Dictionary<Hero::StatusModifierType, float> GetMudraBattleStats(
+        int level, const std::vector<std::string>& names) const;
 
 private:
     std::vector<std::shared_ptr<Shared::MudraStatusSlot>> _slots;

@@ -15,13 +15,16 @@ using namespace Shared;
 using Hero::StatusModifierType;
 
 void MudraLibrary::Initialize() {
-    _signalManager->SubscribeOnce<GameValidationDoneSignal>(this, [this] {
-        _requestManager->GetMudras({this, [this](std::shared_ptr<GetMudrasResponse> reply) {
-            if (!reply->IsSuccess) return;
-            for (const auto& mudra : reply->Mudras) _mudras[mudra->MudraId] = mudra;
-            _signalManager->Fire(MudraDataLoadedSignal());
-        }});
-    }, Retroactive);
+    _signalManager->SubscribeOnce<GameValidationDoneSignal>(
+        this,
+        [this] {
+            _requestManager->GetMudras(On([this](std::shared_ptr<GetMudrasResponse> reply) {
+                if (!reply->IsSuccess) return;
+                for (const auto& mudra : reply->Mudras) _mudras[mudra->MudraId] = mudra;
+                _signalManager->Fire(MudraDataLoadedSignal());
+            }));
+        },
+        Retroactive);
 }
 
 const MudraDataModel* MudraLibrary::GetMudra(std::string_view mudraId) const {
@@ -148,8 +151,8 @@ Dictionary<StatusModifierType, float> ToMudraBattleStats(const PlayerMudraModel&
     return ToMudraBattleStats(rolled->Slots, GetLevel(mudra));
 }
 
-Dictionary<StatusModifierType, float> ToMudraBattleStats(const std::vector<std::shared_ptr<MudraStatusSlot>>& slots,
-    int level) {
+Dictionary<StatusModifierType, float> ToMudraBattleStats(
+    const std::vector<std::shared_ptr<MudraStatusSlot>>& slots, int level) {
     Dictionary<StatusModifierType, float> stats;
     for (const auto& slot : slots) {
         auto type = GetStatusModifierType(*slot);

@@ -16,11 +16,11 @@ void DailyBonusDataManager::Initialize() {
 }
 
 void DailyBonusDataManager::Init() {
-    _requestManager->Get({this, [this](std::shared_ptr<GetDailyLoginResponse> reply) {
+    _requestManager->Get(On([this](std::shared_ptr<GetDailyLoginResponse> reply) {
         if (!reply->IsSuccess) return;
         _table = reply->DailyLoginData;
         _signalManager->Fire(DailyLoginLoadedSignal());
-    }});
+    }));
 }
 
 void DailyBonusDataManager::ReloadData() {
@@ -62,12 +62,12 @@ std::vector<DailyLoginDataModel> DailyBonusDataManager::GetWeeklyLoginData(int c
 }
 
 void DailyBonusDataManager::ClaimDailyLoginBonus(Callback<> onSuccess, Callback<> onFailed) {
-    _playerProgress->AcceptDailyRequest({this, [onSuccess, onFailed](std::shared_ptr<AcceptDailyRewardResponse> reply) {
+    _playerProgress->AcceptDailyRequest(On([onSuccess, onFailed](std::shared_ptr<AcceptDailyRewardResponse> reply) {
         if (reply->IsSuccess)
             onSuccess();
         else if (!HasPopupOfItsOwn(*reply))  // or the player knows
             onFailed();
-    }});
+    }));
 }
 
 }  // namespace ZVK

@@ -19,11 +19,14 @@ namespace ZVK {
 using namespace Shared;
 
 void PlayerBag::SellBag(const std::string& itemId, int amount, Answer<SellBagResponse> done) {
-    Ask(this, _requests->SellBag, {_player->PlayerId(), itemId, amount}, [this, itemId, amount](const auto&) {
-        _player->RemoveItems(itemId, amount);
-        if (const ItemEquipment* item = _items->GetItemEquipment(itemId))
-            _player->AddCurrencies(CurrencyType::Gold, amount * item->SellPrice);
-    }, std::move(done));
+    Ask(
+        this, _requests->SellBag, {_player->PlayerId(), itemId, amount},
+        [this, itemId, amount](const auto&) {
+            _player->RemoveItems(itemId, amount);
+            if (const ItemEquipment* item = _items->GetItemEquipment(itemId))
+                _player->AddCurrencies(CurrencyType::Gold, amount * item->SellPrice);
+        },
+        std::move(done));
 }
 
 void PlayerBag::UseItem(const std::string& itemId, int useAmount, Answer<UseItemResponse> done) {
@@ -42,10 +45,13 @@ void PlayerBag::UseItem(const std::string& itemId, int useAmount, Answer<UseItem
 }
 
 void PlayerBag::Open(const std::string& itemId, int amount, Answer<OpenLootboxResponse> done) {
-    Ask(this, _requests->Open, {_player->PlayerId(), itemId, amount}, [this, itemId, amount](const auto& reply) {
-        _player->RemoveItems(itemId, amount);
-        if (!RewardsOf(reply).empty()) _player->AddRewards(RewardsOf(reply));
-    }, std::move(done));
+    Ask(
+        this, _requests->Open, {_player->PlayerId(), itemId, amount},
+        [this, itemId, amount](const auto& reply) {
+            _player->RemoveItems(itemId, amount);
+            if (!RewardsOf(reply).empty()) _player->AddRewards(RewardsOf(reply));
+        },
+        std::move(done));
 }
 
 void PlayerBag::MarkAsRead(const std::string& identifier) {
@@ -63,13 +69,12 @@ void PlayerBag::SortInventory() {
 // ---- Mudras
 
 void PlayerBag::LoadPlayerMudras() {
-    _mudraRequests->GetPlayerMudra({_player->PlayerId()},
-        {this, [this](std::shared_ptr<GetPlayerMudrasResponse> reply) {
+    _mudraRequests->GetPlayerMudra({_player->PlayerId()}, On([this](std::shared_ptr<GetPlayerMudrasResponse> reply) {
         if (!reply->IsSuccess) return;
         _mudras.clear();
         for (const auto& mudra : reply->Mudras) SetMudraToDetail(mudra, mudra->HeroRosterId);
         _signalManager->Fire(PlayerMudraLoadedSignal());
-    }});
+    }));
 }
 
 std::shared_ptr<PlayerMudraModel> PlayerBag::GetMudra(std::string_view rosterId) const {

@@ -34,15 +34,15 @@ void PlayerDataManager::Initialize() {
         .Add<LoginCheckedSignal>(Retroactive)
         .Add<RemoteConfigDataLoadedSignal>(Retroactive)
         .SetHandler(this, [this](const MultiSignal& signals) {
-        const std::string& playerId = signals.Peek<LoginCheckedSignal>().PlayerId;
-        if (playerId.empty())
-            CreateNewPlayer();
-        else
-            GetPlayerData(playerId);
-        if (!_localSettings->IsFtueZeroFinished())
-            _signalManager->Fire(TrackAnalyticSignal("ftue_sub",
-                {{"main_id", "ftue00_init"}, {"sub_id", "ftue00-03_InitPlayerData"}}, true));
-    });
+            const std::string& playerId = signals.Peek<LoginCheckedSignal>().PlayerId;
+            if (playerId.empty())
+                CreateNewPlayer();
+            else
+                GetPlayerData(playerId);
+            if (!_localSettings->IsFtueZeroFinished())
+                _signalManager->Fire(TrackAnalyticSignal(
+                    "ftue_sub", {{"main_id", "ftue00_init"}, {"sub_id", "ftue00-03_InitPlayerData"}}, true));
+        });
     _signalManager->CreateChecklist()
         .Add<PlayerDataLoadedSignal>(Retroactive)
         .Add<HeroDataLoadedSignal>(Retroactive)
@@ -53,18 +53,18 @@ void PlayerDataManager::Initialize() {
 }
 
 void PlayerDataManager::CreateNewPlayer() {
-    _requests->CreatePlayer({.Name = "Player Name"}, {this, [this](std::shared_ptr<CreatePlayerResponse> reply) {
+    _requests->CreatePlayer({.Name = "Player Name"}, On([this](std::shared_ptr<CreatePlayerResponse> reply) {
         if (!reply->IsSuccess || !reply->Player) return ShowNoPlayer("popup.playerdata_create_failed");
         SetPlayer(reply->Player, PlayerLoadType::CreateNew);
         _settings->SetText("PlayerId", PlayerId());
         _localSettings->MarkIDUsingNewTutorialData();
         _settings->SetInt("AUTO_OPEN_SPECIAL_OFFER", 0);
         if (_player->Campaign.CompletedCampaign.empty()) _localSettings->SaveTutorial(0);
-    }});
+    }));
 }
 
 void PlayerDataManager::GetPlayerData(const std::string& playerId) {
-    _requests->GetPlayer({playerId}, {this, [this](std::shared_ptr<GetPlayerResponse> reply) {
+    _requests->GetPlayer({playerId}, On([this](std::shared_ptr<GetPlayerResponse> reply) {
         // Other refusals have screens of their own.
         if (reply->IsSuccess && reply->Player) {
             SetPlayer(reply->Player, PlayerLoadType::ExistingNotBound);
@@ -72,15 +72,15 @@ void PlayerDataManager::GetPlayerData(const std::string& playerId) {
         } else if (reply->IsSuccess || reply->ErrorCode == ErrorCodes::PlayerNotFound) {
             ShowNoPlayer("popup.playerdata_notfound");
         }
-    }});
+    }));
 }
 
 // There is no way on from here: whoever asks for help comes back to the question.
 void PlayerDataManager::ShowNoPlayer(const char* popup) {
-    ShowChoicePopupSignal question(popup, {}, {this, [this] { _lifecycle->Quit(); }}, {this, [this, popup] {
+    ShowChoicePopupSignal question(popup, {}, On([this] { _lifecycle->Quit(); }), On([this, popup] {
         _signalManager->Fire(AskCommunitySignal());
         ShowNoPlayer(popup);
-    }});
+    }));
     question.YesText = "Accept";
     question.NoText = "Go To Discord";
     _signalManager->Fire(question);
@@ -118,20 +118,20 @@ void PlayerDataManager::ReloadData(const std::string& playerId, Callback<> done)
         InitData();
         return done();
     }
-    _requests->GetPlayer({playerId}, {this, [this, done](std::shared_ptr<GetPlayerResponse> reply) {
+    _requests->GetPlayer({playerId}, On([this, done](std::shared_ptr<GetPlayerResponse> reply) {
         if (!reply->IsSuccess || !reply->Player) return;
         ReloadData(reply->Player);
         done();
-    }});
+    }));
 }
 
 void PlayerDataManager::ReloadPlayerData() {
-    _requests->GetPlayer({PlayerId()}, {this, [this](std::shared_ptr<GetPlayerResponse> reply) {
+    _requests->GetPlayer({PlayerId()}, On([this](std::shared_ptr<GetPlayerResponse> reply) {
         if (!reply->IsSuccess || !reply->Player || reply->Player->PlayerId != PlayerId()) return;
         _heroes->MoveTo(*reply->Player);
         _player = reply->Player;
         _signalManager->Fire(PlayerDataReloadedSignal());
-    }});
+    }));
 }
 
 // ---- Rewards and balances
@@ -201,7 +201,7 @@ void PlayerDataManager::RemoveItems(const std::string& itemId, int amount) {
 void PlayerDataCorrection::Initialize() {
     _signalManager->Subscribe<RequestFailedSignal>(this, [this](const RequestFailedSignal& failure) {
         if (failure.ErrorCode == ErrorCodes::PlayerOutdated)
-            _scheduler->AddScheduledAction(0.1f, {this, [this] { _player->ReloadPlayerData(); }});
+            _scheduler->AddScheduledAction(0.1f, On([this] { _player->ReloadPlayerData(); }));
     });
 }
 

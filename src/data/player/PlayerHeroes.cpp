@@ -38,9 +38,9 @@ void PlayerHeroes::BuildAll() {
 }
 
 void PlayerHeroes::LoadLocked() {
-    _requests->GetLockedHero({_player->PlayerId()}, {this, [this](std::shared_ptr<GetLockedHeroResponse> reply) {
+    _requests->GetLockedHero({_player->PlayerId()}, On([this](std::shared_ptr<GetLockedHeroResponse> reply) {
         if (reply->IsSuccess) LockedHeroes = reply->RosterIds;
-    }});
+    }));
 }
 
 void PlayerHeroes::MoveTo(PlayerDataModel& fresh) {
@@ -97,11 +97,11 @@ std::string PlayerHeroes::NameForAnalytics(const Hero::HeroFrontData& hero) {
 bool PlayerHeroes::IsNewZivi(std::string_view heroId) const { return !std::ranges::count(_collectedZivi, heroId); }
 
 void PlayerHeroes::GetCollectedZivi() {
-    GetHeroCollectedId({this, [this](std::shared_ptr<GetHeroCollectedIdResponse> reply) {
+    GetHeroCollectedId(On([this](std::shared_ptr<GetHeroCollectedIdResponse> reply) {
         if (!reply->IsSuccess) return;
         _collectedZivi = reply->Heroes;
         _signalManager->Fire(PlayerAquiredNewZiviSignal());
-    }});
+    }));
 }
 
 void PlayerHeroes::GetHeroCollected(Answer<GetHeroCollectedResponse> done) {
@@ -127,28 +127,34 @@ void PlayerHeroes::TakeRaisedHero(const std::shared_ptr<HeroRosterData>& hero) {
 }
 
 void PlayerHeroes::LevelUpHero(const std::string& rosterId, Answer<HeroLevelUpResponse> done, int times) {
-    Ask(this, _requests->LevelUpHero, {.RosterId = rosterId, .PlayerId = _player->PlayerId(), .Times = times},
+    Ask(
+        this, _requests->LevelUpHero, {.RosterId = rosterId, .PlayerId = _player->PlayerId(), .Times = times},
         [this](const auto& reply) {
-        TakeRaisedHero(reply.HeroRoster);
-        _player->SetCurrency(reply.PlayerCurrency);
-    }, std::move(done));
+            TakeRaisedHero(reply.HeroRoster);
+            _player->SetCurrency(reply.PlayerCurrency);
+        },
+        std::move(done));
 }
 
 void PlayerHeroes::RankUpHero(const std::string& rosterId, Answer<HeroRankUpResponse> done) {
-    Ask(this, _requests->RankUpHero, {.RosterId = rosterId, .PlayerId = _player->PlayerId()},
+    Ask(
+        this, _requests->RankUpHero, {.RosterId = rosterId, .PlayerId = _player->PlayerId()},
         [this](const auto& reply) {
-        TakeRaisedHero(reply.HeroRoster);
-        _player->SetCurrency(reply.PlayerCurrency);
-    }, std::move(done));
+            TakeRaisedHero(reply.HeroRoster);
+            _player->SetCurrency(reply.PlayerCurrency);
+        },
+        std::move(done));
 }
 
 void PlayerHeroes::LockHero(const std::string& rosterId, Answer<LockHeroResponse> done) {
-    Ask(this, _requests->LockZivi, {_player->PlayerId(), rosterId},
+    Ask(
+        this, _requests->LockZivi, {_player->PlayerId(), rosterId},
         [this, rosterId](const auto&) { LockedHeroes.push_back(rosterId); }, std::move(done));
 }
 
 void PlayerHeroes::UnlockHero(const std::string& rosterId, Answer<UnlockHeroResponse> done) {
-    Ask(this, _requests->UnlockZivi, {_player->PlayerId(), rosterId},
+    Ask(
+        this, _requests->UnlockZivi, {_player->PlayerId(), rosterId},
         [this, rosterId](const auto&) { std::erase(LockedHeroes, rosterId); }, std::move(done));
 }
 
@@ -157,10 +163,13 @@ bool PlayerHeroes::IsHeroLocked(std::string_view rosterId) const {
 }
 
 void PlayerHeroes::BuyZiviCapacity(int price, Answer<IncreaseHeroCapacityResponse> done) {
-    Ask(this, _requests->IncreaseHeroCapacity, {_player->PlayerId()}, [this, price](const auto&) {
-        _player->AddCurrencies(CurrencyType::Premium, -price);
-        _player->Player().Heroes.Capacity += 5;
-    }, std::move(done));
+    Ask(
+        this, _requests->IncreaseHeroCapacity, {_player->PlayerId()},
+        [this, price](const auto&) {
+            _player->AddCurrencies(CurrencyType::Premium, -price);
+            _player->Player().Heroes.Capacity += 5;
+        },
+        std::move(done));
 }
 
 // ---- Equipment
@@ -171,50 +180,59 @@ void PlayerHeroes::AdjustItemAfterEquip(const Ids& removed, const Ids& equipped)
         if (!id.empty()) _player->RemoveItems(id, 1);
 }
 
-void PlayerHeroes::EquipHero(const std::string& rosterId, EquipSlotType slot, const std::string& itemId,
-    Answer<SetHeroEquipmentResponse> done) {
-    Ask(this, _requests->SetHeroEquipment, {_player->PlayerId(), rosterId, itemId},
+void PlayerHeroes::EquipHero(
+    const std::string& rosterId, EquipSlotType slot, const std::string& itemId, Answer<SetHeroEquipmentResponse> done) {
+    Ask(
+        this, _requests->SetHeroEquipment, {_player->PlayerId(), rosterId, itemId},
         [this, rosterId, slot, itemId](const auto&) {
-        auto* detail = HeroFrontDetails.Find(rosterId);
-        if (!detail) return;
-        Ids removed;
-        _equiper->EquipOne(**detail, slot, itemId, removed);
-        AdjustItemAfterEquip(removed, {itemId});
-    }, std::move(done));
+            auto* detail = HeroFrontDetails.Find(rosterId);
+            if (!detail) return;
+            Ids removed;
+            _equiper->EquipOne(**detail, slot, itemId, removed);
+            AdjustItemAfterEquip(removed, {itemId});
+        },
+        std::move(done));
 }
 
 void PlayerHeroes::UnequipHero(const std::string& rosterId, EquipSlotType slot, const std::string& itemId,
     Answer<UnequipHeroEquipmentResponse> done) {
-    Ask(this, _requests->UnequipHeroEquipment, {_player->PlayerId(), rosterId, slot},
+    Ask(
+        this, _requests->UnequipHeroEquipment, {_player->PlayerId(), rosterId, slot},
         [this, rosterId, slot, itemId](const auto&) {
-        auto* detail = HeroFrontDetails.Find(rosterId);
-        if (!detail) return;
-        Ids removed;
-        _equiper->UnequipOne(**detail, slot, itemId, removed);
-        AdjustItemAfterEquip(removed, {});
-    }, std::move(done));
+            auto* detail = HeroFrontDetails.Find(rosterId);
+            if (!detail) return;
+            Ids removed;
+            _equiper->UnequipOne(**detail, slot, itemId, removed);
+            AdjustItemAfterEquip(removed, {});
+        },
+        std::move(done));
 }
 
 void PlayerHeroes::AutoEquip(const std::string& rosterId, const Ids& itemIds, Answer<BulkEquipResponse> done) {
-    Ask(this, _requests->BulkEquip, {_player->PlayerId(), rosterId, itemIds}, [this, rosterId, itemIds](const auto&) {
-        auto* detail = HeroFrontDetails.Find(rosterId);
-        if (!detail) return;
-        Ids removed;
-        _equiper->EquipMany(**detail, itemIds, removed);
-        AdjustItemAfterEquip(removed, itemIds);
-    }, std::move(done));
+    Ask(
+        this, _requests->BulkEquip, {_player->PlayerId(), rosterId, itemIds},
+        [this, rosterId, itemIds](const auto&) {
+            auto* detail = HeroFrontDetails.Find(rosterId);
+            if (!detail) return;
+            Ids removed;
+            _equiper->EquipMany(**detail, itemIds, removed);
+            AdjustItemAfterEquip(removed, itemIds);
+        },
+        std::move(done));
 }
 
 void PlayerHeroes::UnequipAll(const std::string& rosterId, const Ids& itemIds, Answer<BulkUnequipResponse> done) {
     using enum EquipSlotType;
-    Ask(this, _requests->UnequipAll, {_player->PlayerId(), rosterId, {Weapon, Body, Leg, Head}},
+    Ask(
+        this, _requests->UnequipAll, {_player->PlayerId(), rosterId, {Weapon, Body, Leg, Head}},
         [this, rosterId, itemIds](const auto&) {
-        auto* detail = HeroFrontDetails.Find(rosterId);
-        if (!detail) return;
-        Ids removed;
-        _equiper->UnequipMany(**detail, itemIds, removed);
-        AdjustItemAfterEquip(removed, {});
-    }, std::move(done));
+            auto* detail = HeroFrontDetails.Find(rosterId);
+            if (!detail) return;
+            Ids removed;
+            _equiper->UnequipMany(**detail, itemIds, removed);
+            AdjustItemAfterEquip(removed, {});
+        },
+        std::move(done));
 }
 
 void PlayerHeroes::RestoreZiviEquippablesToInventory(const Ids& rosterIds) {
@@ -251,25 +269,30 @@ void PlayerHeroes::WearSkin(HeroRosterData& hero, const std::string& skinItemId)
         (*detail)->SetAssetId(Item::GetVisualAssetId(*skin, data), Item::GetIllustAssetId(*skin));
 }
 
-void PlayerHeroes::EquipHeroSkin(const std::string& rosterId, const std::string& skinItemId,
-    Answer<BaseZvkResponse> done) {
+void PlayerHeroes::EquipHeroSkin(
+    const std::string& rosterId, const std::string& skinItemId, Answer<BaseZvkResponse> done) {
     auto* hero = HeroRosterDictionary.Find(rosterId);
     if (!hero) return;
-    Ask(this, _requests->EquipHeroSkin, {_player->PlayerId(), rosterId, skinItemId},
+    Ask(
+        this, _requests->EquipHeroSkin, {_player->PlayerId(), rosterId, skinItemId},
         [this, hero = *hero, skinItemId](const auto& reply) {
-        if (!RewardsOf(reply).empty()) _player->AddRewards(RewardsOf(reply));
-        TemporarySkinRosterIdDictionary.Remove(hero->RosterId);
-        WearSkin(*hero, skinItemId);
-    }, std::move(done));
+            if (!RewardsOf(reply).empty()) _player->AddRewards(RewardsOf(reply));
+            TemporarySkinRosterIdDictionary.Remove(hero->RosterId);
+            WearSkin(*hero, skinItemId);
+        },
+        std::move(done));
 }
 
 void PlayerHeroes::UnequipHeroSkin(const std::string& rosterId, Answer<BaseZvkResponse> done) {
     auto* hero = HeroRosterDictionary.Find(rosterId);
     if (!hero) return;
-    Ask(this, _requests->UnequipHeroSkin, {_player->PlayerId(), rosterId}, [this, hero = *hero](const auto& reply) {
-        if (!RewardsOf(reply).empty()) _player->AddRewards(RewardsOf(reply));
-        WearSkin(*hero, "");
-    }, std::move(done));
+    Ask(
+        this, _requests->UnequipHeroSkin, {_player->PlayerId(), rosterId},
+        [this, hero = *hero](const auto& reply) {
+            if (!RewardsOf(reply).empty()) _player->AddRewards(RewardsOf(reply));
+            WearSkin(*hero, "");
+        },
+        std::move(done));
 }
 
 void PlayerHeroes::EquipTemporarySkin(const std::string& rosterId, const std::string& skinItemId, Callback<> done) {
@@ -299,15 +322,18 @@ PlayerHeroes::Ids PlayerHeroes::GetEquippedSkins() const {
 // ---- The altar
 
 void PlayerHeroes::SacrificeZivi(const Ids& rosterIds, Answer<SacrificeResponse> done) {
-    Ask(this, _altarRequests->Sacrifice, {_player->PlayerId(), rosterIds}, [this, rosterIds](const auto& reply) {
-        if (reply.Rewards) _player->UpdatePlayerRewardData(reply.Rewards->Rewards);
-        RestoreZiviEquippablesToInventory(rosterIds);
-        for (const std::string& id : rosterIds) {
-            auto* detail = HeroFrontDetails.Find(id);
-            if (detail) _analytics->TrackHeroModify_Retire(NameForAnalytics((*detail)->FrontData));
-            RemoveHeroDetail(id);
-        }
-    }, std::move(done));
+    Ask(
+        this, _altarRequests->Sacrifice, {_player->PlayerId(), rosterIds},
+        [this, rosterIds](const auto& reply) {
+            if (reply.Rewards) _player->UpdatePlayerRewardData(reply.Rewards->Rewards);
+            RestoreZiviEquippablesToInventory(rosterIds);
+            for (const std::string& id : rosterIds) {
+                auto* detail = HeroFrontDetails.Find(id);
+                if (detail) _analytics->TrackHeroModify_Retire(NameForAnalytics((*detail)->FrontData));
+                RemoveHeroDetail(id);
+            }
+        },
+        std::move(done));
 }
 
 void PlayerHeroes::FuseZivi(const std::string& heroId, const Ids& ingredients, Answer<FusionResponse> done) {

@@ -32,11 +32,11 @@ std::string PartyKey(std::string_view prefix, int slot) { return Format("{}{:03}
 
 void PlayerMemory::Load() {
     if (auto stored = ReadJson<ListSetting>(_settings->GetText(SettingKey))) Setting = *stored;
-    _requests->GetSupportInfo({this, [this](std::shared_ptr<SupportInfoResponse> reply) {
+    _requests->GetSupportInfo(On([this](std::shared_ptr<SupportInfoResponse> reply) {
         if (!reply->IsSuccess) return;
         FAQ = reply->FAQ;
         if (reply->TermOfservice) TermOfservice = *reply->TermOfservice;
-    }});
+    }));
     _signalManager->Fire(PlayerSettingLoadedSignal(Setting.LanguageSetting));
 }
 

@@ -74,8 +74,8 @@ bool PlayerProgress::IsFTUECompleted() const {
 
 // ---- What he does for it
 
-void PlayerProgress::BattleResult(const Battle::BattleConfirmResult& result, const Ids& formation,
-    Answer<CampaignBattleResultResponse> done) {
+void PlayerProgress::BattleResult(
+    const Battle::BattleConfirmResult& result, const Ids& formation, Answer<CampaignBattleResultResponse> done) {
     auto apply = [this, isWin = result.IsWin](const CampaignBattleResultResponse& reply) {
         IsBattleWon = isWin;
         if (!isWin) return;
@@ -93,49 +93,62 @@ void PlayerProgress::BattleResult(const Battle::BattleConfirmResult& result, con
         apply, std::move(done));
 }
 
-void PlayerProgress::CompleteSegment(const std::string& chapterId, const std::string& segmentId,
-    Answer<CompleteSegmentResponse> done) {
-    Ask(this, _campaignRequests->CompleteSegment, {_player->PlayerId(), chapterId, segmentId},
+void PlayerProgress::CompleteSegment(
+    const std::string& chapterId, const std::string& segmentId, Answer<CompleteSegmentResponse> done) {
+    Ask(
+        this, _campaignRequests->CompleteSegment, {_player->PlayerId(), chapterId, segmentId},
         [this, won = CompletedCampaignContent{chapterId, segmentId}](const auto&) {
-        if (!HasCompletedSegment(won.ChapterId, won.SegmentId))
-            _player->Player().Campaign.CompletedCampaign.push_back(won);
-    }, std::move(done));
+            if (!HasCompletedSegment(won.ChapterId, won.SegmentId))
+                _player->Player().Campaign.CompletedCampaign.push_back(won);
+        },
+        std::move(done));
 }
 
-void PlayerProgress::ClaimeChapterCompletionReward(const std::string& chapterId,
-    Answer<ClaimCampaignCompletionRewardResponse> done) {
-    Ask(this, _campaignRequests->ClaimCompletionReward, {_player->PlayerId(), chapterId},
+void PlayerProgress::ClaimeChapterCompletionReward(
+    const std::string& chapterId, Answer<ClaimCampaignCompletionRewardResponse> done) {
+    Ask(
+        this, _campaignRequests->ClaimCompletionReward, {_player->PlayerId(), chapterId},
         [this, chapterId](const auto& reply) {
-        _player->Player().Campaign.ClaimedChapterReward.push_back(chapterId);
-        if (reply.Reward) _player->UpdatePlayerRewardData(reply.Reward->Rewards);
-    }, std::move(done));
+            _player->Player().Campaign.ClaimedChapterReward.push_back(chapterId);
+            if (reply.Reward) _player->UpdatePlayerRewardData(reply.Reward->Rewards);
+        },
+        std::move(done));
 }
 
 void PlayerProgress::AcceptDailyRequest(Answer<AcceptDailyRewardResponse> done) {
-    Ask(this, _requests->AcceptDailyReward, {_player->PlayerId()}, [this](const auto& reply) {
-        _player->UpdatePlayerRewardData(RewardsOf(reply));
-        ++_player->Player().LoginStatus.Day;
-        _player->Player().LoginStatus.LastCheck = _clock->UtcNow();
-    }, std::move(done), "Accepting Daily Bonus");
+    Ask(
+        this, _requests->AcceptDailyReward, {_player->PlayerId()},
+        [this](const auto& reply) {
+            _player->UpdatePlayerRewardData(RewardsOf(reply));
+            ++_player->Player().LoginStatus.Day;
+            _player->Player().LoginStatus.LastCheck = _clock->UtcNow();
+        },
+        std::move(done), "Accepting Daily Bonus");
 }
 
 void PlayerProgress::ClaimPassiveIncome(Answer<ClaimPassiveIncomeResponse> done) {
-    Ask(this, _requests->ClaimPassiveIncome, {_player->PlayerId()}, [this](const auto& reply) {
-        if (reply.PlayerPassiveIncome) _player->Player().PassiveIncome = *reply.PlayerPassiveIncome;
-        if (!RewardsOf(reply).empty()) _player->AddRewards(RewardsOf(reply));
-    }, std::move(done));
+    Ask(
+        this, _requests->ClaimPassiveIncome, {_player->PlayerId()},
+        [this](const auto& reply) {
+            if (reply.PlayerPassiveIncome) _player->Player().PassiveIncome = *reply.PlayerPassiveIncome;
+            if (!RewardsOf(reply).empty()) _player->AddRewards(RewardsOf(reply));
+        },
+        std::move(done));
 }
 
 void PlayerProgress::RequestPassiveIncome(Answer<CalculatePassiveIncomeResponse> done) {
-    Ask(this, _requests->CalculatePassiveIncome, {_player->PlayerId()}, [this](const auto& reply) {
-        auto& known = _player->Player().PassiveIncome;  // an answer may come later than that to a claim
-        if (reply.PlayerPassiveIncome && reply.PlayerPassiveIncome->LastClaim >= known.LastClaim)
-            known = *reply.PlayerPassiveIncome;
-    }, std::move(done));
+    Ask(
+        this, _requests->CalculatePassiveIncome, {_player->PlayerId()},
+        [this](const auto& reply) {
+            auto& known = _player->Player().PassiveIncome;  // an answer may come later than that to a claim
+            if (reply.PlayerPassiveIncome && reply.PlayerPassiveIncome->LastClaim >= known.LastClaim)
+                known = *reply.PlayerPassiveIncome;
+        },
+        std::move(done));
 }
 
-void PlayerProgress::RecordTutorial(const std::string& tutorialId, int completedCount,
-    Answer<RecordTutorialResponse> done) {
+void PlayerProgress::RecordTutorial(
+    const std::string& tutorialId, int completedCount, Answer<RecordTutorialResponse> done) {
     auto apply = [this, tutorialId, completedCount](const auto&) {
         _localSettings->SaveTutorial(std::max(TutorialCompletedCount(), completedCount));
         auto& completed = _player->Player().Tutorial.TutorialsCompleted;
@@ -148,13 +161,13 @@ int PlayerProgress::TutorialCompletedCount() const { return _localSettings->Inte
 
 // ---- The profile
 
-void PlayerProgress::ChangeProfileName(const std::string& playerId, const std::string& name,
-    Answer<ChangePlayerNameResponse> done) {
+void PlayerProgress::ChangeProfileName(
+    const std::string& playerId, const std::string& name, Answer<ChangePlayerNameResponse> done) {
     _requests->ChangePlayerName({playerId, name}, std::move(done));
 }
 
-void PlayerProgress::ChangeProfileBio(const std::string& playerId, const std::string& bio,
-    Answer<ChangePlayerBioResponse> done) {
+void PlayerProgress::ChangeProfileBio(
+    const std::string& playerId, const std::string& bio, Answer<ChangePlayerBioResponse> done) {
     _requests->ChangePlayerBio({playerId, bio}, std::move(done));
 }
 

@@ -34,12 +34,12 @@ public:
     bool IsFTUECompleted() const;
 
     bool IsBattleWon = true;  // the last battle of the campaign
-    void BattleResult(const Battle::BattleConfirmResult& result, const Ids& formation,
-        Answer<CampaignBattleResultResponse> done);
-    void CompleteSegment(const std::string& chapterId, const std::string& segmentId,
-        Answer<CompleteSegmentResponse> done);
-    void ClaimeChapterCompletionReward(const std::string& chapterId,
-        Answer<ClaimCampaignCompletionRewardResponse> done);
+    void BattleResult(
+        const Battle::BattleConfirmResult& result, const Ids& formation, Answer<CampaignBattleResultResponse> done);
+    void CompleteSegment(
+        const std::string& chapterId, const std::string& segmentId, Answer<CompleteSegmentResponse> done);
+    void ClaimeChapterCompletionReward(
+        const std::string& chapterId, Answer<ClaimCampaignCompletionRewardResponse> done);
 
     void AcceptDailyRequest(Answer<AcceptDailyRewardResponse> done);
     void ClaimPassiveIncome(Answer<ClaimPassiveIncomeResponse> done);

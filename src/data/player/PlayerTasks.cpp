@@ -21,18 +21,24 @@ void PlayerTasks::Forget() { _claimedQuestPoints.clear(); }
 // ---- Errands
 
 void PlayerTasks::StartErrand(const std::string& errandId, const Ids& rosterIds, Answer<StartErrandResponse> done) {
-    Ask(this, _errandRequests->StartErrand, {_player->PlayerId(), errandId, rosterIds}, [this](const auto& reply) {
-        if (reply.ErrandPerformed) _player->Player().Errand.Errands.push_back(reply.ErrandPerformed);
-    }, std::move(done), "Start Errand");
+    Ask(
+        this, _errandRequests->StartErrand, {_player->PlayerId(), errandId, rosterIds},
+        [this](const auto& reply) {
+            if (reply.ErrandPerformed) _player->Player().Errand.Errands.push_back(reply.ErrandPerformed);
+        },
+        std::move(done), "Start Errand");
 }
 
 void PlayerTasks::SpeedupErrand(const std::string& errandId, Answer<SpeedupErrandResponse> done) {
-    Ask(this, _errandRequests->Speedup, {_player->PlayerId(), errandId}, [this, errandId](const auto& reply) {
-        _player->UpdatePlayerRewardData(PaymentOf(reply));
-        OnErrandComplete(errandId);
-        for (const auto& errand : _player->Player().Errand.Errands)
-            if (errand->ErrandId == errandId) errand->SpeedUpAt = _clock->UtcNow();
-    }, std::move(done), "Speed Up Errand");
+    Ask(
+        this, _errandRequests->Speedup, {_player->PlayerId(), errandId},
+        [this, errandId](const auto& reply) {
+            _player->UpdatePlayerRewardData(PaymentOf(reply));
+            OnErrandComplete(errandId);
+            for (const auto& errand : _player->Player().Errand.Errands)
+                if (errand->ErrandId == errandId) errand->SpeedUpAt = _clock->UtcNow();
+        },
+        std::move(done), "Speed Up Errand");
 }
 
 template <class F>
@@ -53,25 +59,34 @@ void PlayerTasks::TakeErrandReward(const ClaimErrandResponse& reply, F isClaimed
 }
 
 void PlayerTasks::ClaimErrand(const std::string& errandId, Answer<ClaimErrandResponse> done) {
-    Ask(this, _errandRequests->Claim, {_player->PlayerId(), errandId}, [this, errandId](const auto& reply) {
-        TakeErrandReward(reply, [&](const auto& one) { return one.ErrandId == errandId; });
-    }, std::move(done), "Claim Errand");
+    Ask(
+        this, _errandRequests->Claim, {_player->PlayerId(), errandId},
+        [this, errandId](
+            const auto& reply) { TakeErrandReward(reply, [&](const auto& one) { return one.ErrandId == errandId; }); },
+        std::move(done), "Claim Errand");
 }
 
 void PlayerTasks::ClaimAllErrand(Answer<ClaimErrandResponse> done) {
-    Ask(this, _errandRequests->ClaimAll, {_player->PlayerId()}, [this](const auto& reply) {
-        if (!reply.template Get<RewardsAttachment>()) return;
-        TakeErrandReward(reply,
-            [now = _clock->UtcNow()](const auto& one) { return one.Complete && !IsExpired(GetExpireTime(one), now); });
-    }, std::move(done), "Claim Errand");
+    Ask(
+        this, _errandRequests->ClaimAll, {_player->PlayerId()},
+        [this](const auto& reply) {
+            if (!reply.template Get<RewardsAttachment>()) return;
+            TakeErrandReward(reply, [now = _clock->UtcNow()](const auto& one) {
+                return one.Complete && !IsExpired(GetExpireTime(one), now);
+            });
+        },
+        std::move(done), "Claim Errand");
 }
 
 void PlayerTasks::ResetErrand(Answer<ResetErrandResponse> done) {
-    Ask(this, _errandRequests->Reset, {_player->PlayerId()}, [this](const auto& reply) {
-        ++_player->Player().Errand.ResetTimes;
-        _player->UpdatePlayerRewardData(PaymentOf(reply));
-        _errands->ReplaceUnstarted(reply.Errands);
-    }, std::move(done), "Reset Errand");
+    Ask(
+        this, _errandRequests->Reset, {_player->PlayerId()},
+        [this](const auto& reply) {
+            ++_player->Player().Errand.ResetTimes;
+            _player->UpdatePlayerRewardData(PaymentOf(reply));
+            _errands->ReplaceUnstarted(reply.Errands);
+        },
+        std::move(done), "Reset Errand");
 }
 
 void PlayerTasks::OnErrandComplete(std::string_view errandId) {
@@ -101,50 +116,51 @@ void PlayerTasks::TakeQuest(const ClaimQuestResponse& reply, const std::string& 
     if (reply.PlayerQuest) _player->Player().Quest = *reply.PlayerQuest;
 }
 
-void PlayerTasks::ClaimQuestPoint(const std::string& questId, const std::string& questItemId,
-    Answer<ClaimQuestResponse> done) {
+void PlayerTasks::ClaimQuestPoint(
+    const std::string& questId, const std::string& questItemId, Answer<ClaimQuestResponse> done) {
     std::string key = KeyOf(questId, questItemId);
     if (_questRequests->Claim.IsRequesting()) return;  // what isn't sent must not count as claimed
     if (!_claimedQuestPoints.insert(key).second) return;
     _questRequests->Claim({_player->PlayerId(), questId, questItemId},
-        {this, [this, questId, key, done](std::shared_ptr<ClaimQuestResponse> reply) {
-        if (reply->IsSuccess)
-            TakeQuest(*reply, questId);
-        else
-            _claimedQuestPoints.erase(key);
-        done(reply);
-    }});
+        On([this, questId, key, done](std::shared_ptr<ClaimQuestResponse> reply) {
+            if (reply->IsSuccess)
+                TakeQuest(*reply, questId);
+            else
+                _claimedQuestPoints.erase(key);
+            done(reply);
+        }));
 }
 
 void PlayerTasks::ClaimAllQuestPoint(const std::string& questId, Answer<ClaimQuestResponse> done) {
-    Ask(this, _questRequests->ClaimAll, {_player->PlayerId(), questId},
+    Ask(
+        this, _questRequests->ClaimAll, {_player->PlayerId(), questId},
         [this, questId](const auto& reply) { TakeQuest(reply, questId); }, std::move(done));
 }
 
 void PlayerTasks::CollectQuestReward(const std::string& questId, int point, Answer<CollectQuestResponse> done) {
     if (std::exchange(_isClaimingQuestReward, true)) return;
     _questRequests->Collect({_player->PlayerId(), questId, point},
-        {this, [this, questId, point, done](std::shared_ptr<CollectQuestResponse> reply) {
-        _isClaimingQuestReward = false;
-        if (reply->IsSuccess) {
-            ++_questClaims;
-            if (!RewardsOf(*reply).empty()) _player->AddRewards(RewardsOf(*reply));
-            // One chest takes those below it along.
-            if (const QuestDataModel* quest = _quests->GetQuest(questId))
-                for (const QuestReward& chest : quest->Rewards)
-                    if (chest.Point <= point && !IsCollected(questId, chest.Point))
-                        _player->Player().Quest.RewardsCollected.push_back({questId, chest.Point});
-        }
-        done(reply);
-    }});
+        On([this, questId, point, done](std::shared_ptr<CollectQuestResponse> reply) {
+            _isClaimingQuestReward = false;
+            if (reply->IsSuccess) {
+                ++_questClaims;
+                if (!RewardsOf(*reply).empty()) _player->AddRewards(RewardsOf(*reply));
+                // One chest takes those below it along.
+                if (const QuestDataModel* quest = _quests->GetQuest(questId))
+                    for (const QuestReward& chest : quest->Rewards)
+                        if (chest.Point <= point && !IsCollected(questId, chest.Point))
+                            _player->Player().Quest.RewardsCollected.push_back({questId, chest.Point});
+            }
+            done(reply);
+        }));
 }
 
 Answer<ClaimMilestoneResponse> PlayerTasks::AfterMilestone(Answer<ClaimMilestoneResponse> done) {
-    return {this, [this, done](std::shared_ptr<ClaimMilestoneResponse> reply) {
+    return On([this, done](std::shared_ptr<ClaimMilestoneResponse> reply) {
         _isClaimingMilestoneReward = false;
         if (reply->IsSuccess && !RewardsOf(*reply).empty()) _player->AddRewards(RewardsOf(*reply));
         done(reply);
-    }};
+    });
 }
 
 void PlayerTasks::ClaimMilestoneReward(const std::string& milestoneItemId, Answer<ClaimMilestoneResponse> done) {
@@ -162,19 +178,22 @@ void PlayerTasks::UpdateQuestStatus(Answer<GetPlayerQuestStatusResponse> done, b
     auto& status = isForBadges ? _questRequests->PeekStatus : _questRequests->GetStatus;
     if (status.IsRequesting() || (isForBadges && _questRequests->GetStatus.IsRequesting()))
         return;  // one answer is for all
-    Ask(this, status, {_player->PlayerId()}, [this, claims = _questClaims](const auto& reply) {
-        if (!reply.PlayerQuest || claims != _questClaims) return;  // what was claimed meanwhile isn't in it
-        _player->Player().Quest = *reply.PlayerQuest;
-        // A new day has made these open again.
-        for (const auto& task : _player->Player().Quest.Quests)
-            if (!task->IsClaimed) _claimedQuestPoints.erase(KeyOf(task->QuestId, task->QuestItemId));
-    }, {this, [this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
-        for (const auto& caller : std::exchange(_questStatusCallers, {})) caller(reply);
-    }});
+    Ask(
+        this, status, {_player->PlayerId()},
+        [this, claims = _questClaims](const auto& reply) {
+            if (!reply.PlayerQuest || claims != _questClaims) return;  // what was claimed meanwhile isn't in it
+            _player->Player().Quest = *reply.PlayerQuest;
+            // A new day has made these open again.
+            for (const auto& task : _player->Player().Quest.Quests)
+                if (!task->IsClaimed) _claimedQuestPoints.erase(KeyOf(task->QuestId, task->QuestItemId));
+        },
+        On([this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
+            for (const auto& caller : std::exchange(_questStatusCallers, {})) caller(reply);
+        }));
 }
 
-std::shared_ptr<QuestPerformed> PlayerTasks::FindQuestPerformed(std::string_view questId,
-    std::string_view questItemId) const {
+std::shared_ptr<QuestPerformed> PlayerTasks::FindQuestPerformed(
+    std::string_view questId, std::string_view questItemId) const {
     for (const auto& task : _player->Player().Quest.Quests)
         if (task->QuestId == questId && task->QuestItemId == questItemId) return task;
     return nullptr;
@@ -196,8 +215,8 @@ bool PlayerTasks::CouldClaimQuestItem(const QuestDataModel& quest, const QuestIt
 bool PlayerTasks::CouldClaimReward(const QuestDataModel& quest, int point) const {
     return !IsCollected(quest.QuestId, point) &&
            std::ranges::any_of(_player->Player().Quest.Points, [&](const PlayerQuestPoint& points) {
-        return points.QuestId == quest.QuestId && points.Point >= point;
-    });
+               return points.QuestId == quest.QuestId && points.Point >= point;
+           });
 }
 
 bool PlayerTasks::IsQuestItemClaimed(const QuestDataModel& quest, const QuestItem& item) const {

@@ -37,8 +37,8 @@ public:
     void ClaimAllMilestoneReward(Answer<ClaimMilestoneResponse> done);
     void UpdateQuestStatus(Answer<GetPlayerQuestStatusResponse> done, bool isForBadges = false);
 
-    std::shared_ptr<Shared::QuestPerformed> FindQuestPerformed(std::string_view questId,
-        std::string_view questItemId) const;
+    std::shared_ptr<Shared::QuestPerformed> FindQuestPerformed(
+        std::string_view questId, std::string_view questItemId) const;
     int GetQuestPoint(std::string_view questId) const;
     bool CouldClaimQuestItem(const Shared::QuestDataModel& quest, const Shared::QuestItem& item) const;
     bool CouldClaimReward(const Shared::QuestDataModel& quest, int point) const;

@@ -16,8 +16,8 @@ void QuestDataManager::Initialize() {
     _signalManager->Subscribe<EventDataUpdatedSignal>(this, [this](const EventDataUpdatedSignal& update) {
         std::erase_if(_quests, [&](const auto& quest) {
             auto ofEvent = dynamic_cast<const EventQuestDataModel*>(quest.get());
-            return ofEvent && std::ranges::none_of(update.Events,
-                                  [&](const auto& event) { return event->EventId == ofEvent->EventId; });
+            return ofEvent && std::ranges::none_of(
+                                  update.Events, [&](const auto& event) { return event->EventId == ofEvent->EventId; });
         });
     });
 }
@@ -25,13 +25,13 @@ void QuestDataManager::Initialize() {
 void QuestDataManager::Init(Callback<const BaseResponse&> done) {
     _waiting.push_back(std::move(done));
     if (_waiting.size() > 1) return;
-    _requestManager->GetAll({this, [this](std::shared_ptr<GetQuestResponse> reply) {
+    _requestManager->GetAll(On([this](std::shared_ptr<GetQuestResponse> reply) {
         if (reply->IsSuccess) {
             _quests = reply->Quests;
             _signalManager->Fire(LoadQuestDataDoneSignal());
         }
         for (const auto& done : std::exchange(_waiting, {})) done(*reply);
-    }});
+    }));
 }
 
 const QuestDataModel* QuestDataManager::GetQuest(std::string_view questId) const {
@@ -58,21 +58,20 @@ bool QuestDataManager::HasFinishQuest(const QuestDataModel* quest) const {
 }
 
 int QuestDataManager::QuestNotificationCount(const QuestDataModel& quest) const {
-    auto tasks = std::ranges::count_if(quest.Items,
-        [&](const auto& task) { return _playerTasks->CouldClaimQuestItem(quest, *task); });
-    auto chests = std::ranges::count_if(quest.Rewards,
-        [&](const QuestReward& chest) { return _playerTasks->CouldClaimReward(quest, chest.Point); });
+    auto tasks = std::ranges::count_if(
+        quest.Items, [&](const auto& task) { return _playerTasks->CouldClaimQuestItem(quest, *task); });
+    auto chests = std::ranges::count_if(
+        quest.Rewards, [&](const QuestReward& chest) { return _playerTasks->CouldClaimReward(quest, chest.Point); });
     return static_cast<int>(tasks + chests);
 }
 
 void QuestDataManager::CheckQuestNotif(Callback<Dictionary<std::string, int>> done) {
-    _playerTasks->UpdateQuestStatus({this,
-                                        [this, done](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
+    _playerTasks->UpdateQuestStatus(On([this, done](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
         Dictionary<std::string, int> counts;
         for (const auto& quest : _quests)
             counts[quest->QuestId] = reply->IsSuccess ? QuestNotificationCount(*quest) : 0;
         done(counts);
-    }},
+    }),
         true);
 }
 

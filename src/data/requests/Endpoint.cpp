@@ -63,8 +63,8 @@ int RandomNumber() {
 
 }  // namespace
 
-BaseZvkRequest::BaseZvkRequest(const char* name, Method method, Mark marks, const FieldType& message,
-    const RecordInfo& reply)
+BaseZvkRequest::BaseZvkRequest(
+    const char* name, Method method, Mark marks, const FieldType& message, const RecordInfo& reply)
     : _name(name), _method(method), _marks(marks), _message(message), _reply(reply) {}
 
 std::string BaseZvkRequest::ApiUri() const {
@@ -98,10 +98,10 @@ void BaseZvkRequest::JoinWaiting(Exchange& exchange) {
     exchange.CallId = earlier->CallId;
     exchange.Retries = earlier->Retries;
     exchange.Offers = earlier->Offers;
-    exchange.Done = {this, [first = earlier->Done, second = exchange.Done](Response reply) {
+    exchange.Done = On([first = earlier->Done, second = exchange.Done](Response reply) {
         first(reply);
         second(reply);
-    }};
+    });
 }
 
 void BaseZvkRequest::Retry(const std::shared_ptr<Exchange>& exchange) {
@@ -121,7 +121,7 @@ void BaseZvkRequest::InternalSend(const std::shared_ptr<Exchange>& exchange) {
     request.Headers = _worker->Headers;
     if (_method == POST) request.Headers["X-Quarn-Call-Id"] = exchange->CallId;
     _worker->AddAndSend(std::move(request),
-        {this, [this, exchange](std::shared_ptr<const HttpReply> reply) { OnReply(exchange, *reply); }});
+        On([this, exchange](std::shared_ptr<const HttpReply> reply) { OnReply(exchange, *reply); }));
 }
 
 void BaseZvkRequest::Sign(const std::string& body) {
@@ -211,10 +211,10 @@ void BaseZvkRequest::HandleResponse(const Response& response) {
             _signalManager->Fire(ShowPopupSignal("popup.invalid_battle_result", {}, {_device.get(), &Device::Restart}));
             break;
         case Reaction::QuitInactive:
-            _signalManager->Fire(ShowChoicePopupSignal("popup.playerdata_notactive", {}, quit, {this, [this, response] {
+            _signalManager->Fire(ShowChoicePopupSignal("popup.playerdata_notactive", {}, quit, On([this, response] {
                 _device->OpenUrl(_externalUrls->GetUrl("Discord"));
                 HandleResponse(response);  // there is no way on from here
-            }}));
+            })));
             break;
         case Reaction::Quit: _signalManager->Fire(ShowPopupSignal("popup.invalid_device", {}, quit)); break;
         case Reaction::Usual:

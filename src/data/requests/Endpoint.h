@@ -17,7 +17,7 @@
 //
 // It is called like a function, with the body's fields by name:
 //
-//     _requests->LevelUpHero({.RosterId = id, .PlayerId = player, .Times = 1}, {this, &Heroes::OnLevelUp});
+//     _requests->LevelUpHero({.RosterId = id, .PlayerId = player, .Times = 1}, On(&Heroes::OnLevelUp));
 //
 // The answer comes once, in a later frame, also after a refusal; then its `IsSuccess` is false. A call that nobody
 // answered is offered to the player to send again, and is answered then. The server works it out only once, however
@@ -130,7 +130,7 @@ public:
     Endpoint(const char* name, Method method, Mark marks = Plain);
 
     void operator()(const Message& message, Answer<Reply> done) {
-        Send(&message, {this, [done](Response reply) { done(std::static_pointer_cast<Reply>(reply)); }});
+        Send(&message, On([done](Response reply) { done(std::static_pointer_cast<Reply>(reply)); }));
     }
     void operator()(Answer<Reply> done)
         requires std::is_empty_v<Message>

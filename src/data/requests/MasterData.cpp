@@ -20,8 +20,8 @@ void MasterDataStorageManager::Initialize() {
 }
 
 MasterDataVersionData* MasterDataStorageManager::Find(const std::string& collection) {
-    auto found = std::find_if(_versions.begin(), _versions.end(),
-        [&](const auto& version) { return version.CollectionName == collection; });
+    auto found = std::find_if(
+        _versions.begin(), _versions.end(), [&](const auto& version) { return version.CollectionName == collection; });
     return found == _versions.end() ? nullptr : &*found;
 }
 
@@ -33,12 +33,12 @@ VersionStatus MasterDataStorageManager::GetVersionStatus(const std::string& coll
 // ---- The server's versions
 
 void MasterDataStorageManager::LoadServerMasterDataVersions() {
-    _masterDataVersRequest({this, [this](std::shared_ptr<GetMasterDataVersionsResponse> reply) {
+    _masterDataVersRequest(On([this](std::shared_ptr<GetMasterDataVersionsResponse> reply) {
         if (reply->IsSuccess)
             TakeVersions(*reply);
         else
             _signalManager->Fire(MasterDataVersionCheckFailedSignal());
-    }});
+    }));
 }
 
 void MasterDataStorageManager::TakeVersions(const GetMasterDataVersionsResponse& reply) {
@@ -77,8 +77,8 @@ bool MasterDataStorageManager::GetMasterData(const std::string& collection, cons
     return false;
 }
 
-void MasterDataStorageManager::UpdateVersionToLatest(const std::string& collection, const FieldType& type,
-    const void* rows) {
+void MasterDataStorageManager::UpdateVersionToLatest(
+    const std::string& collection, const FieldType& type, const void* rows) {
     MasterDataVersionData* version = Find(collection);
     if (!version) return;
     version->Version = version->LatestVersion;

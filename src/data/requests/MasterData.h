@@ -70,9 +70,9 @@ public:
         held->StatusCode = 200;
         if (_storage->GetMasterData(_collection, _type, &((*held).*Rows))) return done(held);
         _endpoint({&_endpoint, [this, done](std::shared_ptr<Reply> reply) {
-            if (reply->IsSuccess) _storage->UpdateVersionToLatest(_collection, _type, &((*reply).*Rows));
-            done(reply);
-        }});
+                       if (reply->IsSuccess) _storage->UpdateVersionToLatest(_collection, _type, &((*reply).*Rows));
+                       done(reply);
+                   }});
     }
 
 private:

@@ -66,7 +66,7 @@ void NewDayListener::Tell() {
     Log::Info("New day, reset: {0}", _reset->ToText());
     _reset.reset();
     _showing = true;
-    _signalManager->Fire(ShowPopupSignal("popup.new_day", {}, {this, &NewDayListener::Restart}));
+    _signalManager->Fire(ShowPopupSignal("popup.new_day", {}, On(&NewDayListener::Restart)));
 }
 
 void NewDayListener::Restart() {

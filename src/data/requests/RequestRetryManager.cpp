@@ -15,12 +15,11 @@ void RequestRetryManager::Initialize() {
 
 void RequestRetryManager::ReceiveSignal(const TimeoutSignal& signal) {
     _signalReceived.push_back(signal);
-    if (_signalReceived.size() == 1)
-        _signalManager->Fire(ShowChosenPopupSignal({this, &RequestRetryManager::ChoosePopup}));
+    if (_signalReceived.size() == 1) _signalManager->Fire(ShowChosenPopupSignal(On(&RequestRetryManager::ChoosePopup)));
 }
 
 void RequestRetryManager::ChoosePopup(ShowChosenPopupSignal::Choice& popup) {
-    Callback<> retry{this, &RequestRetryManager::RetryAll}, restart{_device.get(), &Device::Restart};
+    Callback<> retry = On(&RequestRetryManager::RetryAll), restart{_device.get(), &Device::Restart};
     if (std::any_of(_signalReceived.begin(), _signalReceived.end(), [](auto& signal) { return signal.IsRetryMax; }))
         popup = std::make_shared<ShowChoicePopupSignal>("popup.request_retry_max_failed", Tags(), retry, restart);
     else

@@ -10,8 +10,8 @@ namespace ZVK {
 
 namespace {
 
-std::shared_ptr<TutorialData> FirstWith(TutorialMenuLock menuLock,
-    const std::vector<std::shared_ptr<TutorialData>>& entries) {
+std::shared_ptr<TutorialData> FirstWith(
+    TutorialMenuLock menuLock, const std::vector<std::shared_ptr<TutorialData>>& entries) {
     auto found = std::ranges::find(entries, menuLock, &TutorialData::TutorialMenuLock);
     return found == entries.end() ? nullptr : *found;
 }

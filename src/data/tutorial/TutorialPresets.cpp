@@ -38,8 +38,8 @@ bool TutorialDataPreset::IsTriggered(size_t index, int32_t chapter, int32_t segm
     return tutorial && ToUpper(scene) == NameOf(tutorial->TutorialLocation) && tutorial->IsReached({chapter, segment});
 }
 
-bool TutorialDataPreset::IsHiddenTutorialTriggered(size_t index, int32_t chapter, int32_t segment,
-    std::string_view scene) const {
+bool TutorialDataPreset::IsHiddenTutorialTriggered(
+    size_t index, int32_t chapter, int32_t segment, std::string_view scene) const {
     auto tutorial = GetTutorialDatas(index);
     return tutorial && ToUpper(scene) == "BATTLE" && tutorial->IsReached({chapter, segment});
 }

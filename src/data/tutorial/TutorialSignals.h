@@ -10,8 +10,8 @@ namespace ZVK {
 
 // Begins a sequence, unless one is running. The action runs after its last step, not when the sequence is cut short.
 struct InteractiveTutorialStartSignal : ISignal {
-    explicit InteractiveTutorialStartSignal(std::shared_ptr<const TutorialSequencePreset> sequence,
-        Callback<> onSequenceEnd = {})
+    explicit InteractiveTutorialStartSignal(
+        std::shared_ptr<const TutorialSequencePreset> sequence, Callback<> onSequenceEnd = {})
         : TutorialSequence(std::move(sequence)), OnSequenceEndAction(std::move(onSequenceEnd)) {}
     std::shared_ptr<const TutorialSequencePreset> TutorialSequence;
     Callback<> OnSequenceEndAction;

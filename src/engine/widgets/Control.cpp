@@ -38,8 +38,9 @@ void Control::GiveWay(float scale, float seconds, Ease ease) {
     if (_pressedScale == 1) return;
     SceneObject& object = Object();
     _motion.Kill();
-    _motion = _tweens->Change(object, [&object] { return object.DrawnScale; },
-        [&object](float now) { object.DrawnScale = now; }, scale, seconds);
+    _motion = _tweens->Change(
+        object, [&object] { return object.DrawnScale; }, [&object](float now) { object.DrawnScale = now; }, scale,
+        seconds);
     _motion.With(ease).InRealTime();
 }
 

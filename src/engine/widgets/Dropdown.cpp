@@ -14,10 +14,10 @@ void Dropdown::SetOptions(std::vector<std::string> options) {
     for (size_t i = 0; i < _options.size(); ++i) {
         Button* button = _layouts->Copy(*_option, *_list);
         button->Object().GetAllBelow<Text>().at(0)->SetValue(_options[i]);
-        button->Clicked.Add({this, [this, i] {
+        button->Clicked.Add(On([this, i] {
             Close();
             Choose(static_cast<int32_t>(i));
-        }});
+        }));
         button->Object().SetActive(true);
     }
     ChooseQuietly(_chosen);

@@ -87,8 +87,8 @@ void InputField::OnKey(Key key) {
 // ---- The keyboard
 
 void InputField::OnCreate() {
-    _input->KeyPressed.Add({this, &InputField::OnKey});
-    _input->TextTyped.Add({this, &InputField::OnTyped});
+    _input->KeyPressed.Add(On(&InputField::OnKey));
+    _input->TextTyped.Add(On(&InputField::OnTyped));
     _text->SetTags(false);
     Show();
 }
@@ -186,8 +186,8 @@ void InputField::ShowCursor() {
     size_t number = _lines.size() - 1;
     while (number > 0 && _lines[number].From > at) --number;
     Line line = _lines[number];
-    Rect cursor = _text->CursorAt(std::string_view(_shown).substr(line.From, line.To - line.From), number,
-        std::min(at, line.To) - line.From);
+    Rect cursor = _text->CursorAt(
+        std::string_view(_shown).substr(line.From, line.To - line.From), number, std::min(at, line.To) - line.From);
     Resize(*_cursor, {3, cursor.Height});
     MoveCorner(*_cursor, {cursor.X, cursor.Y});
     // A text that is larger than the field is pushed to where the cursor is in sight.

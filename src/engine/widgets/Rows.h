@@ -52,8 +52,8 @@ template <class T>
 struct CustomField<Rows<T>> {
     static constexpr FieldType Describe() {
         return {.Kind = FieldKind::Reference, .Size = sizeof(Rows<T>), .Assign = [](void* field, SceneObject& target) {
-            return FieldTypeOf<Ref<T>>.Assign(&static_cast<Rows<T>*>(field)->_row, target);
-        }};
+                    return FieldTypeOf<Ref<T>>.Assign(&static_cast<Rows<T>*>(field)->_row, target);
+                }};
     }
 };
 

@@ -10,7 +10,7 @@ namespace Engine {
 DEFINE_COMPONENT(ScrollShades, FIELDS(_view, _above, _below), EVENTS())
 
 void ScrollShades::OnCreate() {
-    _view->Scrolled.Add({this, [this](Vector2) { Refresh(); }});
+    _view->Scrolled.Add(On([this](Vector2) { Refresh(); }));
 }
 
 void ScrollShades::Refresh() {

@@ -10,10 +10,10 @@ DEFINE_COMPONENT(ChronicleAssetSettingsMainMenuUIHandler,
     EVENTS())
 
 void ChronicleAssetSettingsMainMenuUIHandler::OnCreate() {
-    _chronicleBannerButton->Clicked.Add({this, [this] { Show(_chronicleBannerPanel.get()); }});
-    _mudraBannerButton->Clicked.Add({this, [this] { Show(_mudraBannerPanel.get()); }});
+    _chronicleBannerButton->Clicked.Add(On([this] { Show(_chronicleBannerPanel.get()); }));
+    _mudraBannerButton->Clicked.Add(On([this] { Show(_mudraBannerPanel.get()); }));
     for (const auto& button : _backButtons)
-        button->Clicked.Add({this, [this] { _signalManager->Fire(BackToChronicleSettingsMainMenu()); }});
+        button->Clicked.Add(On([this] { _signalManager->Fire(BackToChronicleSettingsMainMenu()); }));
     _signalManager->Subscribe<BackToChronicleSettingsMainMenu>(this, [this] { Show(&Object()); });
 }
 

@@ -37,10 +37,10 @@ DEFINE_COMPONENT(ChronicleBannerUIHandler,
 
 void ChronicleBannerUIHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _readButton->Clicked.Add({this, &ChronicleBannerUIHandler::Read});
-    _buyButton->Clicked.Add({this, &ChronicleBannerUIHandler::AskToUnlock});
-    _claimButton->Clicked.Add({this, &ChronicleBannerUIHandler::Claim});
-    if (_closeButton) _closeButton->Clicked.Add({this, [this] { BasePopupUiHandler::Cancel(); }});
+    _readButton->Clicked.Add(On(&ChronicleBannerUIHandler::Read));
+    _buyButton->Clicked.Add(On(&ChronicleBannerUIHandler::AskToUnlock));
+    _claimButton->Clicked.Add(On(&ChronicleBannerUIHandler::Claim));
+    if (_closeButton) _closeButton->Clicked.Add(On([this] { BasePopupUiHandler::Cancel(); }));
 }
 
 void ChronicleBannerUIHandler::Init(ChronicleDataManager::ChronicleModel chronicle, bool isReadMode) {
@@ -75,69 +75,62 @@ void ChronicleBannerUIHandler::ShowPictures() {
     _bannerImage->SetEnabled(false);
     const ChronicleTransformData* look = FindLook(*_transforms, _chronicle->ChronicleId);
     if (!look || look->BannerName.empty()) return Log::Error("Banner Name is missing");
-    _heroSprites->LoadChronicleBanner(look->BannerName,
-        {this,
-            [this, id = _chronicle->ChronicleId](Sprite picture) {
+    _heroSprites->LoadChronicleBanner(look->BannerName, On([this, id = _chronicle->ChronicleId](Sprite picture) {
         if (!picture || id != _chronicle->ChronicleId) return;  // another one is shown by now
         _bannerImage->Shown = std::move(picture);
         _bannerImage->SetEnabled(true);
-    }},
-        {this, [id = _chronicle->ChronicleId](BundleError) { Log::Warning("Cant find banner for {}", id); }});
+    }),
+        On([id = _chronicle->ChronicleId](BundleError) { Log::Warning("Cant find banner for {}", id); }));
 }
 
 // ---- What the player can do
 
 // The hero's page comes once the banner has gone: a second tap on it would count there.
 void ChronicleBannerUIHandler::Read() {
-    FadeOut({this, [this] {
+    FadeOut(On([this] {
         if (_chronicle->RelatedHeroes.empty()) return;
-        _signalManager->Fire(GameChronicleEnterSignal(_chronicle->ChronicleId,
-            OpenChronicleOrigin::HighlightChronicle));
+        _signalManager->Fire(
+            GameChronicleEnterSignal(_chronicle->ChronicleId, OpenChronicleOrigin::HighlightChronicle));
         _signalManager->Fire(ChronicleOpenSignal(_chronicle->RelatedHeroes.front()));
-    }});
+    }));
 }
 
 void ChronicleBannerUIHandler::AskToUnlock() {
     int price = _chronicles->UnlockPrice(*_chronicle);
     Tags tags{{"SpendAmount", std::to_string(price)}, {"chronicle", GetChronicleName(*_chronicle)}};
-    _signalManager->Fire(ShowSpendingNoticePopupSignal("popup.unlock_chronicle", false,
-        {this,
-            [this, price, tags](Callback<> done) {
-        done();
-        Unlock(price, tags);
-    }},
-        tags));
+    _signalManager->Fire(
+        ShowSpendingNoticePopupSignal("popup.unlock_chronicle", false, On([this, price, tags](Callback<> done) {
+            done();
+            Unlock(price, tags);
+        }),
+            tags));
 }
 
 void ChronicleBannerUIHandler::Unlock(int price, const Tags& tags) {
     if (!_player->CheckResourceAvailability(Shared::CurrencyType::Premium, price))
         return _signalManager->Fire(ShowChoicePopupSignal("popup.unlock_chronicle_not_enough_diamond", tags,
-            {this, [this] { _features->Open(HubFeature::PremiumShop); }}));
-    _chronicles->UnlockChronicle(_chronicle->ChronicleId,
-        {this,
-            [this, price, tags, id = _chronicle->ChronicleId] {
+            On([this] { _features->Open(HubFeature::PremiumShop); })));
+    _chronicles->UnlockChronicle(_chronicle->ChronicleId, On([this, price, tags, id = _chronicle->ChronicleId] {
         _signalManager->Fire(ShowPopupSignal("popup.success_unlock_chronicle", tags));
         _signalManager->Fire(UnlockChronicleSignal(id, price, "Premium"));
-    }},
-        {this, [this, tags](bool isTold) {
-        if (!isTold) _signalManager->Fire(ShowPopupSignal("popup.failed_unlock_chronicle", tags));
-    }});
+    }),
+        On([this, tags](bool isTold) {
+            if (!isTold) _signalManager->Fire(ShowPopupSignal("popup.failed_unlock_chronicle", tags));
+        }));
 }
 
 void ChronicleBannerUIHandler::Claim() {
     _claimButton->SetInteractable(false);
-    _chronicles->ClaimChronicleRewards(_chronicle->ChronicleId,
-        {this,
-            [this, chronicle = _chronicle] {
+    _chronicles->ClaimChronicleRewards(_chronicle->ChronicleId, On([this, chronicle = _chronicle] {
         _signalManager->Fire(GameChronicleClaimRewardSignal(chronicle->ChronicleId));
         const auto& heroes = chronicle->RelatedHeroes;
         if (auto hero = heroes.empty() ? nullptr : _heroes->TryGetHeroFrontData(heroes.front()))
             _signalManager->Fire(ChronicleRewardClaimedSignal(chronicle->ChronicleId, hero));
-    }},
-        {this, [this](bool isTold) {
-        _claimButton->SetInteractable(true);
-        if (!isTold) _signalManager->Fire(ShowPopupSignal("popup.story_claim_failed"));
-    }});
+    }),
+        On([this](bool isTold) {
+            _claimButton->SetInteractable(true);
+            if (!isTold) _signalManager->Fire(ShowPopupSignal("popup.story_claim_failed"));
+        }));
 }
 
 // ---- The key
@@ -146,7 +139,7 @@ DEFINE_COMPONENT(ChronicleMudraClaimUIHandler, FIELDS(_illustration, _heroName, 
 
 void ChronicleMudraClaimUIHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _closeButton->Clicked.Add({this, [this] { FadeOut(); }});
+    _closeButton->Clicked.Add(On([this] { FadeOut(); }));
 }
 
 void ChronicleMudraClaimUIHandler::Init(const Hero::HeroFrontData& hero, const Shared::ChronicleDataModel& chronicle) {

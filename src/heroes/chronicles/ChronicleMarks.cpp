@@ -18,8 +18,8 @@ constexpr std::string_view CheckedHeroes = "PROGRESSIVE_NOTIF_CHRONICLE", NewHer
 }  // namespace
 
 void ChronicleMarks::Initialize() {
-    _signalManager->Subscribe<ChronicleVNPlaySignal>(this,
-        [this](const ChronicleVNPlaySignal& signal) { AddChronicleChecked(signal.ChronicleId); });
+    _signalManager->Subscribe<ChronicleVNPlaySignal>(
+        this, [this](const ChronicleVNPlaySignal& signal) { AddChronicleChecked(signal.ChronicleId); });
     _signalManager->Subscribe<PlayerChronicleUpdateSignal>(this, &ChronicleMarks::Migrate);
 }
 

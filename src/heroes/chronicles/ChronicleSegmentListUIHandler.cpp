@@ -19,8 +19,8 @@ namespace ZVK {
 DEFINE_COMPONENT(ChronicleSegmentView,
     FIELDS(_number, _title, _storyIcon, _battleIcon, _checkMark, _lock, _glow, _rewards, _button), EVENTS())
 
-void ChronicleSegmentView::SetView(const Shared::ChronicleDataModel& chronicle, const Shared::ChronicleSegment& segment,
-    int number) {
+void ChronicleSegmentView::SetView(
+    const Shared::ChronicleDataModel& chronicle, const Shared::ChronicleSegment& segment, int number) {
     const std::string& id = chronicle.ChronicleId;
     _isCompleted = _chronicles->IsSegmentCompleted(id, segment.SegmentId);
     bool isReachable = _chronicles->IsSegmentReachable(chronicle, segment.SegmentId);
@@ -53,7 +53,7 @@ void ChronicleSegmentListUIHandler::Init(ChronicleDataManager::ChronicleModel ch
     for (const auto& [id, segment] : _chronicle->Segments) {
         if (place == _cells.size()) {
             _cells.push_back(_layouts->Copy(*_cell, *_cell->Object().Parent()));
-            _cells.back()->PlayButton().Clicked.Add({this, [this, place] { Play(place); }});
+            _cells.back()->PlayButton().Clicked.Add(On([this, place] { Play(place); }));
         }
         _cells[place]->Object().SetActive(true);
         _cells[place]->SetView(*_chronicle, *segment, static_cast<int>(place) + 1);
@@ -62,8 +62,8 @@ void ChronicleSegmentListUIHandler::Init(ChronicleDataManager::ChronicleModel ch
     for (size_t i = place; i < _cells.size(); ++i) _cells[i]->Object().SetActive(false);
     bool hasMoved = std::exchange(_next, next) != next;
     if ((isAnother || hasMoved) && place > 1)
-        StartRoutine(YieldScrollRect(_scroll,
-            1 - static_cast<float>(std::min(next, place - 1)) / static_cast<float>(place - 1), true));
+        StartRoutine(YieldScrollRect(
+            _scroll, 1 - static_cast<float>(std::min(next, place - 1)) / static_cast<float>(place - 1), true));
 }
 
 // The story covers the page, which is there again when it ends.
@@ -76,16 +76,14 @@ void ChronicleSegmentListUIHandler::Play(size_t place) {
     }
     if (std::exchange(_isLeaving, true)) return;
     _signalManager->Fire(PrepareChronicleVNPlaySignal());
-    _signalManager->Fire(GlobalFadeOutSignal({this, [this, segmentId] {
+    _signalManager->Fire(GlobalFadeOutSignal(On([this, segmentId] {
         _signalManager->Fire(ChronicleVNPlaySignal(_chronicle->ChronicleId));
-        _campaignPlayer->PlayChronicleSegmentIndividually(_chronicle, segmentId,
-            {this,
-                [this] {
+        _campaignPlayer->PlayChronicleSegmentIndividually(_chronicle, segmentId, On([this] {
             _isLeaving = false;
             _controller->PlayBgm();
-        }},
-            {this, [this] { _isLeaving = false; }});
-    }}));
+        }),
+            On([this] { _isLeaving = false; }));
+    })));
 }
 
 }  // namespace ZVK

@@ -11,18 +11,18 @@
 
 namespace ZVK {
 
-DEFINE_COMPONENT(EquipmentDetailPopupUiHandler, FIELDS(_view, _changeEquippableButton, _removeEquippableButton),
-    EVENTS())
+DEFINE_COMPONENT(
+    EquipmentDetailPopupUiHandler, FIELDS(_view, _changeEquippableButton, _removeEquippableButton), EVENTS())
 DEFINE_COMPONENT(HeroEquipmentDetailPopupUiHandler, FIELDS(_view), EVENTS())
 
 void EquipmentDetailPopupUiHandler::OnCreate() {
     InfoPopupUiHandler::OnCreate();
-    _changeEquippableButton->Clicked.Add({this, &EquipmentDetailPopupUiHandler::Change});
-    _removeEquippableButton->Clicked.Add({this, &EquipmentDetailPopupUiHandler::Remove});
+    _changeEquippableButton->Clicked.Add(On(&EquipmentDetailPopupUiHandler::Change));
+    _removeEquippableButton->Clicked.Add(On(&EquipmentDetailPopupUiHandler::Remove));
 }
 
-void EquipmentDetailPopupUiHandler::ShowEquippableActionDetail(const std::string& itemId, bool canChange,
-    bool canRemove) {
+void EquipmentDetailPopupUiHandler::ShowEquippableActionDetail(
+    const std::string& itemId, bool canChange, bool canRemove) {
     const Shared::ItemEquipment* piece = _items->GetItemEquipment(itemId);
     if (!piece) return;
     _itemId = itemId;
@@ -36,13 +36,13 @@ void EquipmentDetailPopupUiHandler::ShowEquippableActionDetail(const std::string
 }
 
 void EquipmentDetailPopupUiHandler::Change() {
-    FadeOut({this, [this] { _menu->ShowEquippableEquipmentMenu(_screen->Hero()->RosterId, _slot); }});
+    FadeOut(On([this] { _menu->ShowEquippableEquipmentMenu(_screen->Hero()->RosterId, _slot); }));
 }
 
 void EquipmentDetailPopupUiHandler::Remove() {
     _removeEquippableButton->SetInteractable(false);
     std::string rosterId = _screen->Hero()->RosterId;
-    _playerHeroes->UnequipHero(rosterId, _slot, _itemId, {this, [this, rosterId, slot = _slot](auto reply) {
+    _playerHeroes->UnequipHero(rosterId, _slot, _itemId, On([this, rosterId, slot = _slot](auto reply) {
         _removeEquippableButton->SetInteractable(true);
         if (!reply->IsSuccess) {
             if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
@@ -52,7 +52,7 @@ void EquipmentDetailPopupUiHandler::Remove() {
         if (IsActiveAndEnabled()) FadeOut();
         if (_menu->IsActiveAndEnabled()) _menu->ShowEquippableEquipmentMenu(rosterId, slot);
         _screen->DisplayZiviDetail();
-    }});
+    }));
 }
 
 void HeroEquipmentDetailPopupUiHandler::Show(const Shared::ItemEquipment& piece, const Hero::HeroFrontDetail& hero) {

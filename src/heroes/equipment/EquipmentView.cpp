@@ -43,8 +43,8 @@ void EquipmentView::ShowBonus(const Shared::ItemEquipment& piece, const Hero::He
     _setContainer->SetActive(isForClass || set);
     for (const auto& line : _setBonuses) line->Object().SetActive(false);
     if (isForClass) {
-        _setHeader->SetTagValue("[class]",
-            Localize("SYSTEM_ZIVI_CLASS", std::to_string(static_cast<int>(piece.ClassBonus.Class))));
+        _setHeader->SetTagValue(
+            "[class]", Localize("SYSTEM_ZIVI_CLASS", std::to_string(static_cast<int>(piece.ClassBonus.Class))));
         _setHeader->SetStringID("HEADER_CLASS_BONUS");
         std::string bonus = Item::GetClassBonus(piece);
         ShowLine(*_setBonuses[0], bonus.empty() ? Localize("EQUIPMENT", "LABEL_NO_BONUS") : bonus,

@@ -29,23 +29,23 @@ DEFINE_COMPONENT(EquipmentItemView,
         _equippableActionButtonText, _actionButton, _itemView),
     EVENTS())
 
-void EquipmentItemView::InitEquipmentItemView(const Shared::ItemEquipment& piece, int amount, Callback<> onEquip,
-    Callback<> onLook) {
+void EquipmentItemView::InitEquipmentItemView(
+    const Shared::ItemEquipment& piece, int amount, Callback<> onEquip, Callback<> onLook) {
     SetEquippableView(piece, amount, std::move(onEquip), std::move(onLook));
     _equippableRatingGO->SetActive(true);
     _equippableRatingText->SetValue(std::to_string(piece.Rating));
     _equippableActionButtonText->SetStringID("BUTTON_EQUIP");
 }
 
-void EquipmentItemView::InitEquipmentItemView(const Shared::ItemSkin& skin, int amount, Callback<> onEquip,
-    Callback<> onLook) {
+void EquipmentItemView::InitEquipmentItemView(
+    const Shared::ItemSkin& skin, int amount, Callback<> onEquip, Callback<> onLook) {
     SetEquippableView(skin, amount, std::move(onEquip), std::move(onLook));
     _equippableRatingGO->SetActive(false);
     _equippableActionButtonText->SetStringID(amount != 0 ? "BUTTON_EQUIP" : "BUTTON_TRY");
 }
 
-void EquipmentItemView::SetEquippableView(const Shared::ItemDataModel& item, int amount, Callback<> onEquip,
-    Callback<> onLook) {
+void EquipmentItemView::SetEquippableView(
+    const Shared::ItemDataModel& item, int amount, Callback<> onEquip, Callback<> onLook) {
     _equippableNameText->SetValue(GetName(item));
     _equippableAmountText->SetValue(std::to_string(amount));
     _actionButton->Clicked.Set(std::move(onEquip));
@@ -63,7 +63,7 @@ DEFINE_COMPONENT(EquippableMenuUiHandler,
 
 void EquippableMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    for (const auto& button : {_back, _closeFull}) button->Clicked.Add({this, [this] { CloseScreen(); }});
+    for (const auto& button : {_back, _closeFull}) button->Clicked.Add(On([this] { CloseScreen(); }));
 }
 
 void EquippableMenuUiHandler::ShowEquippableEquipmentMenu(const std::string& rosterId, Hero::EquipSlotType slot) {
@@ -87,8 +87,8 @@ void EquippableMenuUiHandler::SetCurrentEquippedEquipment() {
     _equippedEquippableRatingGO->SetActive(true);
     _equippedName->SetValue(GetName(*worn));
     _equippedRating->SetValue(std::to_string(worn->Rating));
-    _equippedItemView->Init(*worn, 0,
-        {this, [this, worn] { _popup->ShowEquippableActionDetail(worn->ItemId, false, true); }});
+    _equippedItemView->Init(
+        *worn, 0, On([this, worn] { _popup->ShowEquippableActionDetail(worn->ItemId, false, true); }));
 }
 
 void EquippableMenuUiHandler::SetEquippableEquipmentList() {
@@ -99,8 +99,8 @@ void EquippableMenuUiHandler::SetEquippableEquipmentList() {
         if (!piece || piece->EquipSlot != _slot || amount <= 0) continue;
         auto wearer = piece->ClassBonus.Class;
         if (wearer != Hero::HeroClassType::None && wearer != _hero->HeroClassType()) continue;
-        Callback<> equip{this, [this, id = itemId] { OnEquipEquipment(id); }};
-        Callback<> look{this, [this, id = itemId] { _popup->ShowEquippableActionDetail(id, false, false); }};
+        Callback<> equip = On([this, id = itemId] { OnEquipEquipment(id); });
+        Callback<> look = On([this, id = itemId] { _popup->ShowEquippableActionDetail(id, false, false); });
         _rows.Add([&](EquipmentItemView& row) {
             row.SetInteractable(true);
             row.InitEquipmentItemView(*piece, amount, equip, look);
@@ -112,7 +112,7 @@ void EquippableMenuUiHandler::SetEquippableEquipmentList() {
 
 void EquippableMenuUiHandler::OnEquipEquipment(const std::string& itemId) {
     SetRowsInteractable(false);
-    _playerHeroes->EquipHero(_hero->RosterId, _slot, itemId, {this, [this, itemId](auto reply) {
+    _playerHeroes->EquipHero(_hero->RosterId, _slot, itemId, On([this, itemId](auto reply) {
         SetRowsInteractable(true);
         if (!reply->IsSuccess) {
             if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.equip_failed"));
@@ -123,7 +123,7 @@ void EquippableMenuUiHandler::OnEquipEquipment(const std::string& itemId) {
         _equipment->CheckEquipableItems(_hero->HeroClassType());
         _analytics->TrackHeroModify_Equip(itemId);
         OnItemEquipped();
-    }});
+    }));
 }
 
 void EquippableMenuUiHandler::SetRowsInteractable(bool areInteractable) {
@@ -152,7 +152,7 @@ void EquippableMenuUiHandler::SetCurrentEquippedSkin(const Shared::HeroRosterDat
     _equippedName->SetValue(GetName(*worn));
     bool isTrial = _playerHeroes->TemporarySkinRosterIdDictionary.Contains(hero.RosterId);
     _equippedItemView->Init(*worn, 0,
-        {this, [this, worn, isTrial] { _skinPopup->ShowEquippableActionDetail(worn->ItemId, false, true, isTrial); }});
+        On([this, worn, isTrial] { _skinPopup->ShowEquippableActionDetail(worn->ItemId, false, true, isTrial); }));
 }
 
 void EquippableMenuUiHandler::SetEquippableSkinList(const Shared::HeroRosterData& hero) {
@@ -161,12 +161,12 @@ void EquippableMenuUiHandler::SetEquippableSkinList(const Shared::HeroRosterData
     for (const Shared::ItemSkin* skin : _items->GetCompatibleSkin(hero.HeroId)) {
         if (Item::IsShard(skin->ItemId) || skin->ItemId == hero.Skin) continue;
         int amount = _player->GetItemCount(skin->ItemId);
-        Callback<> equip{this, [this, rosterId = hero.RosterId, id = skin->ItemId, amount] {
+        Callback<> equip = On([this, rosterId = hero.RosterId, id = skin->ItemId, amount] {
             amount != 0 ? EquipSkin(rosterId, id) : EquipTemporarySkin(rosterId, id);
-        }};
-        Callback<> look{this, [this, id = skin->ItemId, canBuy = amount == 0 && skin->ItemId != before] {
+        });
+        Callback<> look = On([this, id = skin->ItemId, canBuy = amount == 0 && skin->ItemId != before] {
             _skinPopup->ShowEquippableActionDetail(id, false, false, canBuy);
-        }};
+        });
         _rows.Add([&](EquipmentItemView& row) {
             row.SetInteractable(true);
             row.InitEquipmentItemView(*skin, amount, equip, look);
@@ -178,20 +178,20 @@ void EquippableMenuUiHandler::SetEquippableSkinList(const Shared::HeroRosterData
 
 void EquippableMenuUiHandler::EquipSkin(const std::string& rosterId, const std::string& skinId) {
     SetRowsInteractable(false);
-    _equipment->EquipSkin(rosterId, skinId, {this, [this, skinId](auto reply) {
+    _equipment->EquipSkin(rosterId, skinId, On([this, skinId](auto reply) {
         SetRowsInteractable(true);
         if (!reply->IsSuccess) return;
         if (IsActiveAndEnabled()) FadeOut();
         OnSkinEquipped();
         _signalManager->Fire(SkinUsedSignal(skinId, 1));
-    }});
+    }));
 }
 
 void EquippableMenuUiHandler::EquipTemporarySkin(const std::string& rosterId, const std::string& skinId) {
-    _equipment->EquipTemporarySkin(rosterId, skinId, {this, [this] {
+    _equipment->EquipTemporarySkin(rosterId, skinId, On([this] {
         FadeOut();
         OnSkinEquipped();
-    }});
+    }));
 }
 
 }  // namespace ZVK

@@ -38,16 +38,16 @@ static std::string WriteList(const std::vector<const Hero::HeroFrontData*>& hero
 void SkinDetailPopupUiHandler::OnCreate() {
     InfoPopupUiHandler::OnCreate();
     _previewPlace = _skinPreviewImage->Object().Position();
-    _changeEquippableButton->Clicked.Add({this, &SkinDetailPopupUiHandler::Change});
-    _removeEquippableButton->Clicked.Add({this, &SkinDetailPopupUiHandler::Remove});
-    _buyEquippableButton->Clicked.Add({this, [this] {
+    _changeEquippableButton->Clicked.Add(On(&SkinDetailPopupUiHandler::Change));
+    _removeEquippableButton->Clicked.Add(On(&SkinDetailPopupUiHandler::Remove));
+    _buyEquippableButton->Clicked.Add(On([this] {
         FadeOut();
         _screen->BuySkin(_skinId);
-    }});
+    }));
 }
 
-void SkinDetailPopupUiHandler::ShowEquippableActionDetail(const std::string& skinId, bool canChange, bool canRemove,
-    bool canBuy) {
+void SkinDetailPopupUiHandler::ShowEquippableActionDetail(
+    const std::string& skinId, bool canChange, bool canRemove, bool canBuy) {
     const Shared::ItemSkin* skin = _itemDataLibrary->GetItemSkinData(skinId);
     if (!skin) return;
     _skinId = skinId;
@@ -112,29 +112,29 @@ void SkinDetailPopupUiHandler::SetSkinPreviewImage(const Shared::ItemSkin& skin)
     if (assetId.empty()) return;
     auto preset = _heroDataLibrary->GetHeroSkinData(assetId);
     AppearanceInfo look = preset ? preset->Appearance : AppearanceInfo();
-    _heroSpriteManager->LoadGachaLSprite(assetId, {this, [this, look, skinId = skin.ItemId](Sprite preview) {
+    _heroSpriteManager->LoadGachaLSprite(assetId, On([this, look, skinId = skin.ItemId](Sprite preview) {
         if (skinId != _skinId) return;
         _skinPreviewImage->SetEnabled(true);
         _skinPreviewImage->Shown = std::move(preview);
         Vector2 offset = look.SkinDetailPositionOffset;
         _skinPreviewImage->Object().SetPosition(_previewPlace + Vector3{offset.X, offset.Y, 0});
         _skinPreviewImage->Object().SetScale(look.SkinDetailScale);
-    }});
+    }));
 }
 
 void SkinDetailPopupUiHandler::Change() {
-    FadeOut({this, [this] { _equippableMenuUiHandler->ShowEquippableSkinMenu(_screen->Hero()->RosterId); }});
+    FadeOut(On([this] { _equippableMenuUiHandler->ShowEquippableSkinMenu(_screen->Hero()->RosterId); }));
 }
 
 void SkinDetailPopupUiHandler::Remove() {
     std::string rosterId = _screen->Hero()->RosterId;
     if (_playerHeroes->TemporarySkinRosterIdDictionary.Contains(rosterId))
-        return _ziviEquipHandler->UnequipTemporarySkin(rosterId, {this, [this, rosterId] { ShowRemoved(rosterId); }});
+        return _ziviEquipHandler->UnequipTemporarySkin(rosterId, On([this, rosterId] { ShowRemoved(rosterId); }));
     _removeEquippableButton->SetInteractable(false);
-    _ziviEquipHandler->UnequipSkin(rosterId, {this, [this, rosterId](auto reply) {
+    _ziviEquipHandler->UnequipSkin(rosterId, On([this, rosterId](auto reply) {
         _removeEquippableButton->SetInteractable(true);
         if (reply->IsSuccess) ShowRemoved(rosterId);
-    }});
+    }));
 }
 
 void SkinDetailPopupUiHandler::ShowRemoved(const std::string& rosterId) {

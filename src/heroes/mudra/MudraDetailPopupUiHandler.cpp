@@ -29,13 +29,11 @@ DEFINE_COMPONENT(MudraDetailPopupUiHandler,
 
 void MudraDetailPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, [this] { BasePopupUiHandler::Cancel(); }});
-    auto onClick = [this](ScreenType type, auto action) {
-        _steps[static_cast<size_t>(type)]->Clicked.Add({this, action});
-    };
+    _backButton->Clicked.Add(On([this] { BasePopupUiHandler::Cancel(); }));
+    auto onClick = [this](ScreenType type, auto action) { _steps[static_cast<size_t>(type)]->Clicked.Add(On(action)); };
     onClick(ScreenType::Evolve, [this] { AskToEvolve(); });
     onClick(ScreenType::Rankup, [this] {
-        _rankup->ShowPopup(_mudra, {this, &MudraDetailPopupUiHandler::RankUp});
+        _rankup->ShowPopup(_mudra, On(&MudraDetailPopupUiHandler::RankUp));
         _signalManager->Fire(ButtonClickedSignal("mudra_rankup_btn"));
     });
     onClick(ScreenType::Upgrade, [this] {
@@ -80,7 +78,7 @@ void MudraDetailPopupUiHandler::ShowAgain(const std::string& rosterId) {
 void MudraDetailPopupUiHandler::Celebrate(const std::string& rosterId) {
     if (!IsOnScreen(rosterId)) return;
     _screen->DisplayZiviDetail();
-    _screen->PlayRankUpAnimation({this, [this, rosterId] { ShowAgain(rosterId); }});
+    _screen->PlayRankUpAnimation(On([this, rosterId] { ShowAgain(rosterId); }));
 }
 
 // ---- What a step needs
@@ -93,32 +91,32 @@ bool MudraDetailPopupUiHandler::ResourcesSufficientCheck(const RewardDataModel* 
                 currency && !CouldAfford(_player->Player(), currency))
                 missing.push_back(currency->Type);
     if (missing.empty()) return true;
-    _signalManager->Fire(ShowInsufficientResourcePopupSignal(missing, {this, [this] {
+    _signalManager->Fire(ShowInsufficientResourcePopupSignal(missing, On([this] {
         FadeOut();  // or the back key would close it below the shop
         _features->Open(HubFeature::Deals);
-    }}));
+    })));
     return false;
 }
 
 template <class Reply, class F>
 Answer<Reply> MudraDetailPopupUiHandler::After(F tell) {
     for (const auto& step : _steps) step->SetInteractable(false);
-    return {this, [this, tell, rosterId = _rosterId](std::shared_ptr<Reply> reply) {
+    return On([this, tell, rosterId = _rosterId](std::shared_ptr<Reply> reply) {
         if (reply->IsSuccess && reply->PlayerMudra) {
             tell(*reply->PlayerMudra);
             Celebrate(rosterId);
         } else if (!HasPopupOfItsOwn(*reply)) {
-            _signalManager->Fire(ShowPopupSignal("popup.mudra_failed", {},
-                {this, [this, rosterId] { ShowAgain(rosterId); }}));
+            _signalManager->Fire(
+                ShowPopupSignal("popup.mudra_failed", {}, On([this, rosterId] { ShowAgain(rosterId); })));
         }
         if (IsActiveAndEnabled()) FadeOut();
-    }};
+    });
 }
 
 // ---- The steps
 
 void MudraDetailPopupUiHandler::AskToEvolve() {
-    _evolve->Show(_mudra, {this, &MudraDetailPopupUiHandler::Evolve});
+    _evolve->Show(_mudra, On(&MudraDetailPopupUiHandler::Evolve));
     _signalManager->Fire(ButtonClickedSignal("mudra_evolve_btn"));
 }
 
@@ -129,8 +127,8 @@ void MudraDetailPopupUiHandler::Evolve(bool keepStats) {
         keepStats ? _mudraLibrary->GetKeepStatusCost(_mudra->MudraSettingId, level) : nullptr;
     if (!ResourcesSufficientCheck(keeping) || !ResourcesSufficientCheck(cost)) return;
     auto tell = [this, keepStats, before = DescribeStats(*_mudra), cost, keeping](const PlayerMudraModel& mudra) {
-        _signalManager->Fire(MudraEvolvedSignal(DescribeHero(Hero()), Item::GetLevel(mudra), keepStats, before,
-            DescribeStats(mudra)));
+        _signalManager->Fire(
+            MudraEvolvedSignal(DescribeHero(Hero()), Item::GetLevel(mudra), keepStats, before, DescribeStats(mudra)));
         for (const RewardDataModel* paid : {cost, keeping})
             if (paid) TrackRewardAnalytic<MudraEvolveAnalyticSignal>(*_signalManager, paid->Rewards);
     };
@@ -156,7 +154,7 @@ void MudraDetailPopupUiHandler::Upgrade() {
     if (!_player->HasItem(key->ItemId)) {
         if (!_features->FindOrTell(HubFeature::Episode)) return;
         FadeOut();
-        return _screen->Leave({this, [this, heroId] { _features->Find(HubFeature::Episode)->Open(heroId); }});
+        return _screen->Leave(On([this, heroId] { _features->Find(HubFeature::Episode)->Open(heroId); }));
     }
     auto tell = [this](const PlayerMudraModel& mudra) {
         _signalManager->Fire(MudraHighUnlockedSignal(DescribeHero(Hero()), ToLower(NameOf(GetPower(&mudra)))));
@@ -171,14 +169,14 @@ void MudraDetailPopupUiHandler::AskToReroll() {
         for (const auto& item : cost->Rewards)
             if (!price) price = std::dynamic_pointer_cast<CurrencyRewardItem>(item);
     auto tell = [this, price, before = DescribeStats(*_mudra)](const PlayerMudraModel& mudra) {
-        _signalManager->Fire(MudraRerolledSignal(DescribeHero(Hero()), Item::GetLevel(mudra), before,
-            DescribeStats(mudra)));
+        _signalManager->Fire(
+            MudraRerolledSignal(DescribeHero(Hero()), Item::GetLevel(mudra), before, DescribeStats(mudra)));
         if (price) _signalManager->Fire(MudraRerollAnalyticSignal(price->Amount, std::string(NameOf(price->Type))));
     };
-    _reroll->ShowPopup(_mudra, price ? std::abs(price->Amount) : 0, {this, [this, cost, tell] {
+    _reroll->ShowPopup(_mudra, price ? std::abs(price->Amount) : 0, On([this, cost, tell] {
         if (!ResourcesSufficientCheck(cost)) return;
         _playerBag->RerollMudra(_rosterId, After<RerollMudraResponse>(tell));
-    }});
+    }));
 }
 
 }  // namespace ZVK

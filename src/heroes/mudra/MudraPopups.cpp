@@ -23,14 +23,14 @@ DEFINE_COMPONENT(MudraUnlockPopupUiHandler, FIELDS(), EVENTS())
 
 void MudraStepPopup::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _okButton->Clicked.Add({this, [this] {
+    _okButton->Clicked.Add(On([this] {
         if (!_onOk) return;
         if (!OkActivity().empty()) _signalManager->Fire(ButtonClickedSignal(std::string(OkActivity())));
         FadeOut();
         _onOk.RunOnce();
-    }});
-    _closePopupFull->Clicked.Add({this, [this] { Cancel(); }});
-    if (_close) _close->Clicked.Add({this, [this] { Cancel(); }});
+    }));
+    _closePopupFull->Clicked.Add(On([this] { Cancel(); }));
+    if (_close) _close->Clicked.Add(On([this] { Cancel(); }));
 }
 
 void MudraStepPopup::Ask(Callback<> onOk) {
@@ -46,15 +46,15 @@ DEFINE_COMPONENT(MudraEvolvePopupUiHandler,
 
 void MudraEvolvePopupUiHandler::OnCreate() {
     MudraStepPopup::OnCreate();
-    _keepStatsToggle->Changed.Add({this, [this](bool) {
+    _keepStatsToggle->Changed.Add(On([this](bool) {
         if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
         Draw();
-    }});
+    }));
 }
 
 void MudraEvolvePopupUiHandler::Show(Mudra mudra, Callback<bool> onOk) {
     _mudra = std::move(mudra);
-    Ask({this, [this, onOk] { onOk(_keepStatsToggle->IsOn()); }});
+    Ask(On([this, onOk] { onOk(_keepStatsToggle->IsOn()); }));
     Draw();
 }
 

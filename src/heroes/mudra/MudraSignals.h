@@ -24,8 +24,8 @@ struct MudraHighUnlockedSignal : MudraUnlockedSignal {
     using MudraUnlockedSignal::MudraUnlockedSignal;
 };
 struct MudraEvolvedSignal : MudraSignal {
-    MudraEvolvedSignal(const std::string& hero, int level, bool isStatKept, const std::string& before,
-        const std::string& after)
+    MudraEvolvedSignal(
+        const std::string& hero, int level, bool isStatKept, const std::string& before, const std::string& after)
         : MudraSignal("Zivi_Mudra_Evolve",
               {{"zivi_name", hero}, {"level_number", level}, {"stat_lock", isStatKept ? 1 : 0},
                   {"mudra_stats_before_name", before}, {"mudra_stats_after_name", after}},

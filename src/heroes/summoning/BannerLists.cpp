@@ -30,8 +30,8 @@ void SmallBannerView::SetSummonData(const Shared::SummonDataModel& summon) {
 
 void SmallBannerView::SetRimGlow(bool isChosen) { _rimGlow->SetActive(isChosen); }
 
-DEFINE_COMPONENT(SmallBannerHandler, FIELDS(_root, _smallBannerViews, _pagination, _leftBannerArrow, _rightBannerArrow),
-    EVENTS())
+DEFINE_COMPONENT(
+    SmallBannerHandler, FIELDS(_root, _smallBannerViews, _pagination, _leftBannerArrow, _rightBannerArrow), EVENTS())
 
 void SmallBannerHandler::Show(const SummonBanners& banners) {
     _count = banners.size();
@@ -61,13 +61,13 @@ void SmallBannerHandler::ActivePage(size_t index) {
 DEFINE_COMPONENT(BigBannerHandler, FIELDS(_banners, _scrollSnap, _smallBannerHandler), EVENTS())
 
 void BigBannerHandler::OnCreate() {
-    _scrollSnap->PageChanged.Add({this, [this](size_t) {
+    _scrollSnap->PageChanged.Add(On([this](size_t) {
         if (_audioManager) _audioManager->PlaySfx("SFX_SummonSwipe");
         ChangeBanner();
-    }});
-    _smallBannerHandler->LeftArrow().Clicked.Add({this,
-        [this] { _scrollSnap->GoTo(std::max<size_t>(_scrollSnap->Page(), 1) - 1); }});
-    _smallBannerHandler->RightArrow().Clicked.Add({this, [this] { _scrollSnap->GoTo(_scrollSnap->Page() + 1); }});
+    }));
+    _smallBannerHandler->LeftArrow().Clicked.Add(
+        On([this] { _scrollSnap->GoTo(std::max<size_t>(_scrollSnap->Page(), 1) - 1); }));
+    _smallBannerHandler->RightArrow().Clicked.Add(On([this] { _scrollSnap->GoTo(_scrollSnap->Page() + 1); }));
 }
 
 void BigBannerHandler::Show(const SummonBanners& banners) {

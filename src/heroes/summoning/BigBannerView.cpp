@@ -32,14 +32,14 @@ DEFINE_COMPONENT(BigBannerView,
 
 void BigBannerView::OnCreate() {
     for (const auto& single : {_single.Button, _rollSpiritSummon})
-        single->Clicked.Add({this, [this] { Draw(SummonDrawType::Single); }});
-    _tenfold.Button->Clicked.Add({this, [this] { Draw(SummonDrawType::Tenfold); }});
-    _openGachaRatePopup->Clicked.Add({this, [this] { _menu->ShowRatePopup(_summonData); }});
-    _playerResource->Clicked.Add({this, [this] {
+        single->Clicked.Add(On([this] { Draw(SummonDrawType::Single); }));
+    _tenfold.Button->Clicked.Add(On([this] { Draw(SummonDrawType::Tenfold); }));
+    _openGachaRatePopup->Clicked.Add(On([this] { _menu->ShowRatePopup(_summonData); }));
+    _playerResource->Clicked.Add(On([this] {
         std::string ticket = GetSummonCostItemId(*_summonData);
         _signalManager->Fire(
             DisplayTooltipPopup(std::make_shared<GameItemRewardItem>(ticket, _player->GetItemCount(ticket))));
-    }});
+    }));
 }
 
 void BigBannerView::SetSummonData(std::shared_ptr<const SummonDataModel> summon) {
@@ -99,8 +99,8 @@ void BigBannerView::ShowDrawButton(const DrawButton& button, SummonDrawType draw
     auto spirit = GetSummonPipeline<SpiritPointRewardAction>(*_summonData);
     button.Bonus->SetActive(spirit != nullptr);
     if (spirit)
-        button.BonusText->SetValue(Format(Localize("SUMMONING", "LABEL_BONUS"),
-            spirit->Point * static_cast<float>(drawType)));
+        button.BonusText->SetValue(
+            Format(Localize("SUMMONING", "LABEL_BONUS"), spirit->Point * static_cast<float>(drawType)));
 }
 
 void BigBannerView::ShowSpirit(const SummonCost& cost) {
@@ -126,7 +126,7 @@ void BigBannerView::ShowEndTime() {
     auto end = GetEndTime(*_summonData, now);
     _endContainer->SetActive(end.has_value());
     if (!end) return;
-    Callback<> next{this, &BigBannerView::ShowEndTime};  // some come again
+    Callback<> next = On(&BigBannerView::ShowEndTime);  // some come again
     _availability->CountTo(*end, *end > now ? next : Callback<>());
 }
 
@@ -146,7 +146,7 @@ void BigBannerView::Draw(SummonDrawType drawType) {
     _menu->TellFailure();
     if (IsPaidWithSpirit(cost)) return _signalManager->Fire(ShowPopupSignal("popup.summon_insufficient_spirit_point"));
     _signalManager->Fire(ShowInsufficientResourcePopupSignal::FromRewardItem(*_itemLibrary,
-        cost ? cost->CostItem.get() : nullptr, {this, [this] { _features->Open(HubFeature::PremiumShop); }}));
+        cost ? cost->CostItem.get() : nullptr, On([this] { _features->Open(HubFeature::PremiumShop); })));
 }
 
 }  // namespace ZVK

@@ -51,15 +51,15 @@ void GachaMenuUiHandler::Initialize() { _features->Add(HubFeature::Gacha, this);
 
 void GachaMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _back->Clicked.Add({this, [this] {
+    _back->Clicked.Add(On([this] {
         OnBackButtonPressed();
         _signalManager->Fire(ButtonClickedSignal("gacha_banner_back_button"));
-    }});
-    _spiritSummonCandle->Clicked.Add({this, [this] {
+    }));
+    _spiritSummonCandle->Clicked.Add(On([this] {
         if (auto banner = _bigBannerHandler->FindSpiritBanner()) _bigBannerHandler->Snap(*banner);
-    }});
+    }));
     auto explain = [this](const Ref<Button>& button, auto makeHolding) {
-        button->Clicked.Add({this, [=, this] { _signalManager->Fire(DisplayTooltipPopup(makeHolding())); }});
+        button->Clicked.Add(On([=, this] { _signalManager->Fire(DisplayTooltipPopup(makeHolding())); }));
     };
     explain(_btnPremium, [this] {
         return std::make_shared<CurrencyRewardItem>(CurrencyType::Premium, _player->GetCurrency(CurrencyType::Premium));
@@ -99,14 +99,14 @@ void GachaMenuUiHandler::OnDisable() {
 }
 
 void GachaMenuUiHandler::OnBackButtonPressed() {
-    CloseScreen({this, [this] { _mainMenuController->ShowMainMenu(MainTabScreen::Base); }});
+    CloseScreen(On([this] { _mainMenuController->ShowMainMenu(MainTabScreen::Base); }));
 }
 
 // ---- Banners
 
 void GachaMenuUiHandler::LoadAvailableSummon() {
-    _summoningDataManager->GetSummons(_player->PlayerId(),
-        {this, [this](bool areThere) { areThere ? UpdateBannerViews() : TellNoBanners(); }});
+    _summoningDataManager->GetSummons(
+        _player->PlayerId(), On([this](bool areThere) { areThere ? UpdateBannerViews() : TellNoBanners(); }));
 }
 
 void GachaMenuUiHandler::TellNoBanners() {
@@ -115,7 +115,7 @@ void GachaMenuUiHandler::TellNoBanners() {
     _navigationButtonContainer->SetActive(false);
     if (_summoningDataManager->IsRefusalTold()) return;
     _signalManager->Fire(ShowChoicePopupSignal("popup.summon_list_failed", {},
-        {this, &GachaMenuUiHandler::LoadAvailableSummon}, {this, &GachaMenuUiHandler::OnBackButtonPressed}));
+        On(&GachaMenuUiHandler::LoadAvailableSummon), On(&GachaMenuUiHandler::OnBackButtonPressed)));
 }
 
 void GachaMenuUiHandler::UpdateBannerViews() {
@@ -141,7 +141,7 @@ void GachaMenuUiHandler::UpdateBannerViews() {
 }
 
 void GachaMenuUiHandler::GetNotification(Callback<int> answer) {
-    Callback<bool> count{this, [this, answer](bool areThere) {
+    Callback<bool> count = On([this, answer](bool areThere) {
         if (!areThere) return answer(0);
         bool isLesson = _tutorialManager->IsTutorialInProgress();
         auto seen = _localSettings->LoadList(SeenBanners);
@@ -149,7 +149,7 @@ void GachaMenuUiHandler::GetNotification(Callback<int> answer) {
             bool isMeant = isLesson ? banner->SummonId == LessonNewBanner : !IsHidden(*banner, _clock->UtcNow());
             return isMeant && !std::ranges::count(seen, banner->SummonId);
         })));
-    }};
+    });
     _summoningDataManager->PeekSummons(_player->PlayerId(), count);
 }
 
@@ -169,26 +169,26 @@ void GachaMenuUiHandler::UpdateHoldings() {
 // ---- Summoning
 
 void GachaMenuUiHandler::RequestSummon(SummonDrawType drawType, std::shared_ptr<const SummonDataModel> summon) {
-    Callback<> start{this, [this, drawType, id = summon->SummonId] { StartSummon(drawType, id); }};
+    Callback<> start = On([this, drawType, id = summon->SummonId] { StartSummon(drawType, id); });
     float spirit = _player->Player().SpiritPoint;
     bool usesSpirit = IsPaidWithSpirit(GetSummonCost(_player->Player(), SummonDrawType::Single, summon->Costs).Cost);
     if (usesSpirit || spirit < SpiritForSummon || !_bigBannerHandler->FindSpiritBanner()) return start();
-    _signalManager->Fire(ShowChoicePopupSignal("popup.summon_player_spirit_exceed",
-        {{"SpiritPoint", Format("{}", spirit)}}, start));
+    _signalManager->Fire(
+        ShowChoicePopupSignal("popup.summon_player_spirit_exceed", {{"SpiritPoint", Format("{}", spirit)}}, start));
 }
 
 void GachaMenuUiHandler::StartSummon(SummonDrawType drawType, const std::string& summonId) {
     _controls->SetInteractable(false);
     int heroesBefore = static_cast<int>(_playerHeroes->HeroFrontDetails.size());
-    _summoningDataManager->Summon(_player->PlayerId(), summonId, drawType,
-        {this, [=, this](std::shared_ptr<SummonHeroResult> reply) {
-        _controls->SetInteractable(true);
-        if (reply->IsSuccess) return OnSummoned(*reply, drawType, summonId, heroesBefore);
-        TellFailure();
-        if (HasPopupOfItsOwn(*reply)) return;
-        _signalManager->Fire(ShowPopupSignal("popup.summon_failed", {},
-            {this, &GachaMenuUiHandler::LoadAvailableSummon}));
-    }});
+    _summoningDataManager->Summon(
+        _player->PlayerId(), summonId, drawType, On([=, this](std::shared_ptr<SummonHeroResult> reply) {
+            _controls->SetInteractable(true);
+            if (reply->IsSuccess) return OnSummoned(*reply, drawType, summonId, heroesBefore);
+            TellFailure();
+            if (HasPopupOfItsOwn(*reply)) return;
+            _signalManager->Fire(
+                ShowPopupSignal("popup.summon_failed", {}, On(&GachaMenuUiHandler::LoadAvailableSummon)));
+        }));
 }
 
 // A lesson doesn't wait for heroes who won't come.
@@ -196,8 +196,8 @@ void GachaMenuUiHandler::TellFailure() {
     _signalManager->Fire(InteractiveTutorialTaskCompletedSignal("summon_failed"));
 }
 
-void GachaMenuUiHandler::OnSummoned(const SummonHeroResult& reply, SummonDrawType drawType, const std::string& summonId,
-    int heroesBefore) {
+void GachaMenuUiHandler::OnSummoned(
+    const SummonHeroResult& reply, SummonDrawType drawType, const std::string& summonId, int heroesBefore) {
     if (reply.Updates) _player->AddRewards(reply.Updates->Rewards);
     _gachaPopupUiHandler->DisplayGacha(GachaType::Summon, reply.HeroRoster, heroesBefore);
     _displayPlayerDataHandler->DisplayPlayerData();
@@ -211,8 +211,8 @@ void GachaMenuUiHandler::OnSummoned(const SummonHeroResult& reply, SummonDrawTyp
     _signalManager->Fire(MultipleGachaSuccessSignal(summonId));
 }
 
-void GachaMenuUiHandler::TrackSummon(const SummonHeroResult& reply, SummonDrawType drawType,
-    const std::string& summonId) {
+void GachaMenuUiHandler::TrackSummon(
+    const SummonHeroResult& reply, SummonDrawType drawType, const std::string& summonId) {
     std::string paidWith;
     for (const auto& change : reply.Updates ? reply.Updates->Rewards : std::vector<std::shared_ptr<RewardItem>>()) {
         if (change->Amount >= 0) continue;
@@ -230,11 +230,11 @@ void GachaMenuUiHandler::TrackSummon(const SummonHeroResult& reply, SummonDrawTy
 
 void GachaMenuUiHandler::ShowRatePopup(std::shared_ptr<const SummonDataModel> summon) {
     if (_gachaRatePopupUiHandler->HasRatesOf(summon->SummonId)) return _gachaRatePopupUiHandler->Show();
-    _summoningDataManager->GetRates(_player->PlayerId(), summon->SummonId,
-        {this, [this, summon](std::shared_ptr<GetSummonRateResponse> reply) {
-        bool isLeft = !IsActiveAndEnabled() || Object().IsLeaving;
-        if (!isLeft) _gachaRatePopupUiHandler->Display(*summon, *reply);
-    }});
+    _summoningDataManager->GetRates(
+        _player->PlayerId(), summon->SummonId, On([this, summon](std::shared_ptr<GetSummonRateResponse> reply) {
+            bool isLeft = !IsActiveAndEnabled() || Object().IsLeaving;
+            if (!isLeft) _gachaRatePopupUiHandler->Display(*summon, *reply);
+        }));
 }
 
 }  // namespace ZVK

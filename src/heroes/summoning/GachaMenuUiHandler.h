@@ -67,8 +67,8 @@ private:
     void UpdateBannerViews();
     void UpdateHoldings();
     void StartSummon(Shared::SummonDrawType drawType, const std::string& summonId);
-    void OnSummoned(const SummonHeroResult& reply, Shared::SummonDrawType drawType, const std::string& summonId,
-        int heroesBefore);
+    void OnSummoned(
+        const SummonHeroResult& reply, Shared::SummonDrawType drawType, const std::string& summonId, int heroesBefore);
     void TrackSummon(const SummonHeroResult& reply, Shared::SummonDrawType drawType, const std::string& summonId);
 
     Ref<Text> _textPremium, _textSummonTicket, _textPlatinumTicket;

@@ -32,18 +32,18 @@ DEFINE_COMPONENT(GachaPopupUiHandler,
 
 void GachaPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _buttonAcceptGacha->Clicked.Add({this, [this] {
+    _buttonAcceptGacha->Clicked.Add(On([this] {
         _signalManager->Fire(ButtonClickedSignal("accept_gacha"));
         GoOn();
-    }});
-    _skipAllButton->Clicked.Add({this, [this] {
+    }));
+    _skipAllButton->Clicked.Add(On([this] {
         ShowResults();
         _signalManager->Fire(ButtonClickedSignal("skip_all_gacha"));
-    }});
-    _autoNextButton->Changed.Add({this, [this](bool isOn) {
+    }));
+    _autoNextButton->Changed.Add(On([this](bool isOn) {
         if (isOn) GoOn();
         _signalManager->Fire(ButtonClickedSignal("auto_next_toggle"));
-    }});
+    }));
     _signalManager->Subscribe<StartScreenshotSignal>(this, [this](const StartScreenshotSignal& share) {
         if (share.ButtonID != "SINGLE_GACHA_SHARE" || !_currentDisplayedZivi || !IsActiveAndEnabled()) return;
         const auto& hero = _currentDisplayedZivi->HeroData;
@@ -104,17 +104,17 @@ void GachaPopupUiHandler::LoadFigures(const Hero::HeroFrontData& hero) {
     auto show = [this, &hero](const std::vector<Ref<Image>>& images) {
         for (const auto& image : images) image->SetEnabled(false);
         return Callback<Sprite>{this, [this, &hero, images](Sprite figure) {
-            if (_currentDisplayedZivi != &hero) return;
-            for (const auto& image : images) {
-                image->Shown = figure;
-                image->SetEnabled(true);
-            }
-        }};
+                                    if (_currentDisplayedZivi != &hero) return;
+                                    for (const auto& image : images) {
+                                        image->Shown = figure;
+                                        image->SetEnabled(true);
+                                    }
+                                }};
     };
     auto tell = [this, &hero](const char* what) {
         return Callback<BundleError>{this, [&hero, what](BundleError) {
-            Log::Warning("{} : {} ({})", what, hero.HeroData.Name, hero.HeroData.HeroId);
-        }};
+                                         Log::Warning("{} : {} ({})", what, hero.HeroData.Name, hero.HeroData.HeroId);
+                                     }};
     };
     _heroSpriteManager->LoadGachaSSprite(&hero, show({_ziviIconSmallImage}), tell("LoadGachaSprite Error"));
     _heroSpriteManager->LoadGachaLSprite(&hero, show(_ziviIconImages), tell("LoadDetailSprite Error"));
@@ -162,7 +162,7 @@ void GachaPopupUiHandler::StarShow(float index) {
 void GachaPopupUiHandler::ShowResults() {
     if (_audioManager) _audioManager->PlaySfx("SFX_AppSummonResult");
     _currentDisplayedZivi = nullptr;
-    _results->ShowGachaResult(_currentGachaType, _ziviRostersToShow, {this, &GachaPopupUiHandler::CheckCapacity});
+    _results->ShowGachaResult(_currentGachaType, _ziviRostersToShow, On(&GachaPopupUiHandler::CheckCapacity));
     Hide();
 }
 
@@ -170,16 +170,16 @@ void GachaPopupUiHandler::ShowResults() {
 void GachaPopupUiHandler::CheckCapacity() {
     int count = _beforeGachaZiviCount + static_cast<int>(_ziviRostersToShow.size());
     if (_player->Player().Heroes.Capacity >= count) return;
-    _signalManager->Fire(ShowChoicePopupSignal("popup.gacha_result_exceed_zivi_capacity", {},
-        {this, &GachaPopupUiHandler::GoToInbox}));
+    _signalManager->Fire(
+        ShowChoicePopupSignal("popup.gacha_result_exceed_zivi_capacity", {}, On(&GachaPopupUiHandler::GoToInbox)));
 }
 
 void GachaPopupUiHandler::GoToInbox() {
     constexpr float InboxDelay = 0.25f;
-    Callback<> open{this, [this] { _features->Open(HubFeature::Mail); }};
-    Callback<> openSoon{this, [this, open] { _scheduler->AddScheduledAction(InboxDelay, open); }};
-    _menu->SetOnHideAction({this,
-        [this, openSoon] { _mainMenuController->ShowMainMenu(MainTabScreen::Campaign, openSoon); }});
+    Callback<> open = On([this] { _features->Open(HubFeature::Mail); });
+    Callback<> openSoon = On([this, open] { _scheduler->AddScheduledAction(InboxDelay, open); });
+    _menu->SetOnHideAction(
+        On([this, openSoon] { _mainMenuController->ShowMainMenu(MainTabScreen::Campaign, openSoon); }));
     _menu->Hide();
 }
 

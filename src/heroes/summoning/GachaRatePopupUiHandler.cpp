@@ -20,13 +20,13 @@ DEFINE_COMPONENT(GachaRatePopupUiHandler,
 
 void GachaRatePopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    for (const auto& close : _close) close->Clicked.Add({this, [this] { Cancel(); }});
-    _heroes->SetFill({this, [this](SceneObject& row, size_t place) {
+    for (const auto& close : _close) close->Clicked.Add(On([this] { Cancel(); }));
+    _heroes->SetFill(On([this](SceneObject& row, size_t place) {
         const HttpRequest::HeroRate& hero = _rates[place];
-        row.Find("Name")->Get<Text>()->SetValue(Format("{0} {1}<sprite={2}>", hero.HeroName, hero.Rarity,
-            hero.Rarity > 5 ? "star-rose" : "star"));
+        row.Find("Name")->Get<Text>()->SetValue(
+            Format("{0} {1}<sprite={2}>", hero.HeroName, hero.Rarity, hero.Rarity > 5 ? "star-rose" : "star"));
         row.Find("Rate")->Get<Text>()->SetValue(InDeviceCulture(Format("{0:.3f}%", hero.Rate * 100)));
-    }});
+    }));
 }
 
 void GachaRatePopupUiHandler::Display(const SummonDataModel& summon, const HttpRequest::GetSummonRateResponse& reply) {

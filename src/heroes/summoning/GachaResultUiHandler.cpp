@@ -28,17 +28,17 @@ namespace ZVK {
 DEFINE_COMPONENT(GachaResultZiviViewUiHandler, FIELDS(_card, _portrait, _root, _newZiviMark, _topRarityLight), EVENTS())
 DEFINE_COMPONENT(GachaResultRow, FIELDS(Cells), EVENTS())
 
-void GachaResultZiviViewUiHandler::Init(GachaType gachaType, const Shared::HeroRosterData& hero, bool isNewZivi,
-    Callback<> onLoad) {
+void GachaResultZiviViewUiHandler::Init(
+    GachaType gachaType, const Shared::HeroRosterData& hero, bool isNewZivi, Callback<> onLoad) {
     constexpr int TopRarity = 5;
     _root->SetActive(false);
     auto data = _heroDataLibrary->TryGetHeroFrontData(hero.HeroId);
     _topRarityLight->SetActive(data && data->HeroData.Star >= TopRarity && gachaType != GachaType::Shard);
     _newZiviMark->SetActive(isNewZivi);
-    _card->Init(hero, {}, {this, [this, heroId = hero.HeroId, onLoad = std::move(onLoad)] {
+    _card->Init(hero, {}, On([this, heroId = hero.HeroId, onLoad = std::move(onLoad)] {
         if (_portrait) ShowPortrait(heroId);
         onLoad();
-    }});
+    }));
     _card->LevelRoot->SetActive(false);
 }
 
@@ -53,8 +53,8 @@ void GachaResultZiviViewUiHandler::Appear() { _root->SetActive(true); }
 
 // ---- All of them
 
-DEFINE_COMPONENT(GachaResultUiHandler, FIELDS(_title, _acceptButton, _rowScrollRect, _onlyRow, _firstRow, _moreRows),
-    EVENTS())
+DEFINE_COMPONENT(
+    GachaResultUiHandler, FIELDS(_title, _acceptButton, _rowScrollRect, _onlyRow, _firstRow, _moreRows), EVENTS())
 
 // The list of heroes ever collected may be older than some who are at home already.
 static bool IsNew(PlayerHeroes& player, const GachaResultUiHandler::Heroes& come, const Shared::HeroRosterData& hero) {
@@ -66,7 +66,7 @@ static bool IsNew(PlayerHeroes& player, const GachaResultUiHandler::Heroes& come
 
 void GachaResultUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _acceptButton->Clicked.Add({this, &GachaResultUiHandler::Accept});
+    _acceptButton->Clicked.Add(On(&GachaResultUiHandler::Accept));
     _signalManager->Subscribe<StartScreenshotSignal>(this, [this](const StartScreenshotSignal& share) {
         if (share.ButtonID == "MULTI_GACHA_SHARE" && IsActiveAndEnabled()) TellOfSharing();
     });
@@ -90,8 +90,8 @@ void GachaResultUiHandler::ShowGachaResult(GachaType gachaType, const Heroes& he
     _moreRows.Clear();
     while (_cells.size() < heroes.size()) _moreRows.Add([this](GachaResultRow& row) { Fill(row); });
     for (size_t i = 0; const auto& hero : InPlaces())
-        _cells[i++]->Init(gachaType, *hero, IsNew(*_playerHeroes, heroes, *hero),
-            {this, &GachaResultUiHandler::OnCellLoaded});
+        _cells[i++]->Init(
+            gachaType, *hero, IsNew(*_playerHeroes, heroes, *hero), On(&GachaResultUiHandler::OnCellLoaded));
     TellOfHeroes();
 }
 
@@ -142,8 +142,8 @@ void GachaResultUiHandler::TellOfHeroes() {
         return data && data->HeroData.Star == 5;
     });
     if (fiveStars > 0 && _playerProgress->Place() < CampaignPlaces::ChapterOne)
-        _signalManager->Fire(ItemObtainedSignal({{"id", "5_star_ticket"}, {"currency", "item"},
-            {"amount", static_cast<int>(fiveStars)}}));
+        _signalManager->Fire(ItemObtainedSignal(
+            {{"id", "5_star_ticket"}, {"currency", "item"}, {"amount", static_cast<int>(fiveStars)}}));
 }
 
 void GachaResultUiHandler::Accept() {

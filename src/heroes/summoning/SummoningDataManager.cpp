@@ -29,33 +29,33 @@ void SummoningDataManager::PeekSummons(const std::string& playerId, Callback<boo
 }
 
 void SummoningDataManager::Peek(const std::string& playerId) {
-    _summoningRequestManager->PeekAvailableSummons({playerId},
-        {this, [this, playerId, resets = _resets](std::shared_ptr<GetSummonResponse> reply) {
-        if (reply->IsSuccess && resets != _resets) return Peek(playerId);
-        if (reply->IsSuccess && !_summons) _summons = std::move(reply->Summons);
-        for (const auto& done : std::exchange(_peeking, {})) done(_summons.has_value());
-    }});
+    _summoningRequestManager->PeekAvailableSummons(
+        {playerId}, On([this, playerId, resets = _resets](std::shared_ptr<GetSummonResponse> reply) {
+            if (reply->IsSuccess && resets != _resets) return Peek(playerId);
+            if (reply->IsSuccess && !_summons) _summons = std::move(reply->Summons);
+            for (const auto& done : std::exchange(_peeking, {})) done(_summons.has_value());
+        }));
 }
 
 void SummoningDataManager::Load(const std::string& playerId) {
     _isOutdated = false;
-    _summoningRequestManager->GetAvailableSummons({playerId},
-        {this, [this, playerId](std::shared_ptr<GetSummonResponse> reply) {
-        if (reply->IsSuccess && _isOutdated) return Load(playerId);
-        if (reply->IsSuccess) _summons = std::move(reply->Summons);
-        _isRefusalTold = !reply->IsSuccess && HasPopupOfItsOwn(*reply);
-        for (const auto& done : std::exchange(_waiting, {})) done(reply->IsSuccess);
-    }});
+    _summoningRequestManager->GetAvailableSummons(
+        {playerId}, On([this, playerId](std::shared_ptr<GetSummonResponse> reply) {
+            if (reply->IsSuccess && _isOutdated) return Load(playerId);
+            if (reply->IsSuccess) _summons = std::move(reply->Summons);
+            _isRefusalTold = !reply->IsSuccess && HasPopupOfItsOwn(*reply);
+            for (const auto& done : std::exchange(_waiting, {})) done(reply->IsSuccess);
+        }));
 }
 
 void SummoningDataManager::Summon(const std::string& playerId, const std::string& summonId,
     Shared::SummonDrawType drawType, Answer<SummonHeroResult> done) {
-    _summoningRequestManager->Summon({.PlayerId = playerId, .SummonId = summonId, .DrawType = drawType},
-        std::move(done));
+    _summoningRequestManager->Summon(
+        {.PlayerId = playerId, .SummonId = summonId, .DrawType = drawType}, std::move(done));
 }
 
-void SummoningDataManager::GetRates(const std::string& playerId, const std::string& summonId,
-    Answer<GetSummonRateResponse> done) {
+void SummoningDataManager::GetRates(
+    const std::string& playerId, const std::string& summonId, Answer<GetSummonRateResponse> done) {
     _summoningRequestManager->GetRates({playerId, summonId}, std::move(done));
 }
 

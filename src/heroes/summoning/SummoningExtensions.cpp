@@ -85,8 +85,8 @@ std::string GetAvailability(const SummonDataModel& summon, DateTime now) {
     if (auto window = TryGetLimit<OpenCloseLimited>(summon))
         add(FormatDates(ToZVKLocalTime(window->Start), ToZVKLocalTime(window->End)));
     if (auto hours = TryGetLimit<TimeOfDayLimited>(summon))
-        add(Format("{0}:{1}-{2}:{3}", hours->Start.Hours(), hours->Start.Minutes(), hours->End.Hours(),
-            hours->End.Minutes()));
+        add(Format(
+            "{0}:{1}-{2}:{3}", hours->Start.Hours(), hours->Start.Minutes(), hours->End.Hours(), hours->End.Minutes()));
     if (auto rotating = TryGetLimit<RotatingTimeLimit>(summon)) {
         DateTime start = GetPeriodStart(*rotating, now);
         add(FormatDates(start, start + TimeSpan::FromHours(rotating->Duration)));
@@ -96,8 +96,8 @@ std::string GetAvailability(const SummonDataModel& summon, DateTime now) {
 
 // ---- What it costs
 
-SummonCostData GetSummonCost(const PlayerDataModel& player, SummonDrawType drawType,
-    const std::vector<SummonCost>& costs) {
+SummonCostData GetSummonCost(
+    const PlayerDataModel& player, SummonDrawType drawType, const std::vector<SummonCost>& costs) {
     SummonCostData chosen;
     int bar = -1;
     for (const SummonCost& cost : costs) {

@@ -46,8 +46,8 @@ void Reveal(Pilot& pilot, std::initializer_list<const char*> heroIds) {
         heroes.back()->HeroId = id;
         heroes.back()->Level = 1;
     }
-    pilot.Client().Get<Scenes>().Active()->GetAll<GachaPopupUiHandler>().at(0)->DisplayGacha(GachaType::Summon, heroes,
-        0);
+    pilot.Client().Get<Scenes>().Active()->GetAll<GachaPopupUiHandler>().at(0)->DisplayGacha(
+        GachaType::Summon, heroes, 0);
 }
 
 void ShowLantern(Pilot& pilot, SceneObject& stage) {

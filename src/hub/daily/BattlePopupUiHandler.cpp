@@ -11,8 +11,8 @@ DEFINE_COMPONENT(BattlePopupUiHandler, FIELDS(_animatorPopupBattle, _buttonClose
 
 void BattlePopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _buttonBattle->Clicked.Set({this, &BattlePopupUiHandler::StartBattle});
-    _buttonCloseFormation->Clicked.Set({this, &BattlePopupUiHandler::OnBackButtonPressed});
+    _buttonBattle->Clicked.Set(On(&BattlePopupUiHandler::StartBattle));
+    _buttonCloseFormation->Clicked.Set(On(&BattlePopupUiHandler::OnBackButtonPressed));
 }
 
 void BattlePopupUiHandler::Show() {
@@ -25,19 +25,19 @@ void BattlePopupUiHandler::Hide() { _onHideAction.RunOnce(); }
 
 void BattlePopupUiHandler::OnBackButtonPressed() {
     if (!std::exchange(_couldClicked, false)) return;
-    _onHideAction = {this, [this] { BasePopupUiHandler::Hide(); }};
+    _onHideAction = On([this] { BasePopupUiHandler::Hide(); });
     Cancel();
 }
 
 void BattlePopupUiHandler::StartBattle() {
     if (!std::exchange(_couldClicked, false)) return;
-    _onHideAction = {this, &BattlePopupUiHandler::PlaySegment};
+    _onHideAction = On(&BattlePopupUiHandler::PlaySegment);
     _animatorPopupBattle->SetTrigger("FadeOutBattle");
 }
 
 void BattlePopupUiHandler::PlaySegment() {
-    Callback<> done{this, &BattlePopupUiHandler::OnDone};
-    _campaignPlayer->LoadTeamPreset({this, [this, done](const auto&) { _campaignPlayer->PlaySegment(done); }}, done);
+    Callback<> done = On(&BattlePopupUiHandler::OnDone);
+    _campaignPlayer->LoadTeamPreset(On([this, done](const auto&) { _campaignPlayer->PlaySegment(done); }), done);
     _signalManager->Fire(ButtonClickedSignal("formation_button"));
 }
 

@@ -49,8 +49,8 @@ DEFINE_COMPONENT(DailyBonusCardHandler,
         _animator, _target, _name, _kind),
     EVENTS())
 
-void DailyBonusCardHandler::SetupDailyBonusCard(DailyBonusUiHandler& screen, const Shared::DailyLoginDataModel& row,
-    bool isMainReward) {
+void DailyBonusCardHandler::SetupDailyBonusCard(
+    DailyBonusUiHandler& screen, const Shared::DailyLoginDataModel& row, bool isMainReward) {
     ResetDailyBonusCard();
     Object().SetActive(true);
     _screen = &screen;
@@ -67,14 +67,14 @@ void DailyBonusCardHandler::SetupDailyBonusCard(DailyBonusUiHandler& screen, con
     SetClaimed(isClaimed);
     if (!isClaimed) SetCurrentDayFlag(isClaimable);
     if (isClaimable)
-        _button->Clicked.Set({this, [this] {
-            _screen->ClaimReward(*this, {this, [this] {
+        _button->Clicked.Set(On([this] {
+            _screen->ClaimReward(*this, On([this] {
                 SetCurrentDayFlag(false);
                 SetClaimed(true);
-            }});
-        }});
+            }));
+        }));
     else
-        _button->Clicked.Set({this, &DailyBonusCardHandler::ShowTooltip});
+        _button->Clicked.Set(On(&DailyBonusCardHandler::ShowTooltip));
 }
 
 void DailyBonusCardHandler::ResetDailyBonusCard() {
@@ -103,7 +103,7 @@ void DailyBonusCardHandler::SetRewardIcon(const Shared::RewardDataModel& reward)
     if (item && Item::IsShard(item->ItemId)) {
         _isLoading = true;
         _signalManager->Fire(LoadAssetStartSignal());
-        _rewardItem->SetShard(item->ItemId, {this, &DailyBonusCardHandler::EndLoading});
+        _rewardItem->SetShard(item->ItemId, On(&DailyBonusCardHandler::EndLoading));
     } else {
         _rewardItem->Init(shown);
     }

@@ -46,7 +46,7 @@ bool DailyBonusUiHandler::CanAutoOpen() const {
 }
 
 void DailyBonusUiHandler::Start() {
-    _backButton->Clicked.Set({this, [this] { OnBackButtonPressed(); }});
+    _backButton->Clicked.Set(On([this] { OnBackButtonPressed(); }));
     if (!_player->IsPlayerDataAvailable() || !IsRewardWaiting() || !CanAutoOpen()) return;
     if (_gameStartOpenCallShot || !_dailyBonus->ShowRewardOnGameStart()) return;
     if (_dailyBonus->IsPlayerHasSeenDailyLoginThisSession) return;
@@ -64,14 +64,14 @@ void DailyBonusUiHandler::ForceOpen() {
     if (_hasAutomaticallyOpened || _gameStartOpenCallShot || !IsRewardWaiting() || !CanAutoOpen()) return;
     if (_dailyBonus->PlayerhasClaimedThisDay()) return;
     _gameStartOpenCallShot = _hasAutomaticallyOpened = true;
-    _scheduler->AddScheduledAction(0.25f, {this, &DailyBonusUiHandler::ShowWithoutQueue});
+    _scheduler->AddScheduledAction(0.25f, On(&DailyBonusUiHandler::ShowWithoutQueue));
 }
 
 void DailyBonusUiHandler::ShowDailyBonusMenu() {
-    _signalManager->Fire(RegisterActionQueueSignal({this, [this](Callback<> done) {
+    _signalManager->Fire(RegisterActionQueueSignal(On([this](Callback<> done) {
         _onDeactive = std::move(done);
         ShowWithoutQueue();
-    }}));
+    })));
 }
 
 void DailyBonusUiHandler::ShowWithoutQueue() {
@@ -165,8 +165,8 @@ void DailyBonusUiHandler::AddBulk(DailyBonusBulkHandler& bulk) {
     _activeBulks.push_back(&bulk);
 }
 
-DailyBonusBulkHandler& DailyBonusUiHandler::GetBulk(std::vector<Ref<DailyBonusBulkHandler>>& pool,
-    const Ref<DailyBonusBulkHandler>& original) {
+DailyBonusBulkHandler& DailyBonusUiHandler::GetBulk(
+    std::vector<Ref<DailyBonusBulkHandler>>& pool, const Ref<DailyBonusBulkHandler>& original) {
     auto free = std::find_if(pool.rbegin(), pool.rend(), [](const auto& bulk) { return !bulk->Object().IsActive(); });
     if (free != pool.rend()) return **free;
     return *pool.emplace_back(_layouts->Copy(*original, *_bulksParent));
@@ -193,10 +193,10 @@ void DailyBonusUiHandler::ClaimReward(DailyBonusCardHandler& card, Callback<> on
     const Shared::DailyLoginDataModel& row = card.LoginDataModel();
     Claim claim{&card, std::move(onClaimed), row.Day, row.Reward.Rewards};
     _signalManager->Fire(WindowOpenedActivitySignal("daily_login_collect_reward"));
-    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(claim.Rewards, {this, [this, claim] {
-        _dailyBonus->ClaimDailyLoginBonus({this, [this, claim] { ShowClaimed(claim); }},
-            {this, [this] { _signalManager->Fire(ShowPopupSignal("popup.daily_login_claim_failed")); }});
-    }}));
+    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(claim.Rewards, On([this, claim] {
+        _dailyBonus->ClaimDailyLoginBonus(On([this, claim] { ShowClaimed(claim); }),
+            On([this] { _signalManager->Fire(ShowPopupSignal("popup.daily_login_claim_failed")); }));
+    })));
 }
 
 void DailyBonusUiHandler::ShowClaimed(const Claim& claim) {

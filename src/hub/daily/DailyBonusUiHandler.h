@@ -69,8 +69,8 @@ private:
     void KindleLantern(int day);
     void ResetDailyBonusMenu();
     void AddBulk(DailyBonusBulkHandler& bulk);
-    DailyBonusBulkHandler& GetBulk(std::vector<Ref<DailyBonusBulkHandler>>& pool,
-        const Ref<DailyBonusBulkHandler>& original);
+    DailyBonusBulkHandler& GetBulk(
+        std::vector<Ref<DailyBonusBulkHandler>>& pool, const Ref<DailyBonusBulkHandler>& original);
     void RepositionScrollRect();
 
     Ref<SceneObject> _rewardBanner;                   // shown while there is only one week

@@ -42,9 +42,9 @@ void DisplayCampaignHandler::Start() {
         .Add<PlayerDataLoadedSignal>(Retroactive)
         .Add<CampaignDataLoadedSignal>(Retroactive)
         .SetHandler(this, [this] {
-        DisplayCampaignInfo();
-        _signalManager->Fire(ListenOnLanguageChangedSignal({this, [this](Language) { DisplayCampaignInfo(); }}));
-    });
+            DisplayCampaignInfo();
+            _signalManager->Fire(ListenOnLanguageChangedSignal(On([this](Language) { DisplayCampaignInfo(); })));
+        });
 }
 
 void DisplayCampaignHandler::DisplayCampaignInfo() {
@@ -95,10 +95,10 @@ void DisplayCampaignHandler::SetSegmentViewVisual(const CampaignSegmentView& vie
 }
 
 void DisplayCampaignHandler::DisplayCampaignBackdrop(const SegmentDataModel* segment) {
-    _backdrops->LoadBackdrop(segment ? segment->Background : 0, {this, [this](Sprite picture) {
+    _backdrops->LoadBackdrop(segment ? segment->Background : 0, On([this](Sprite picture) {
         _backdrop->Object().SetActive(picture != nullptr);
         _backdrop->Shown = std::move(picture);
-    }});
+    }));
 }
 
 // ---- The next battle

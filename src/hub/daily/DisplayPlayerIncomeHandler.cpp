@@ -35,8 +35,8 @@ DEFINE_COMPONENT(DisplayPlayerIncomeHandler,
 
 void DisplayPlayerIncomeHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _collectPassiveIncome->Clicked.Add({this, &DisplayPlayerIncomeHandler::CollectAndClose});
-    _close->Clicked.Add({this, [this] { Cancel(); }});
+    _collectPassiveIncome->Clicked.Add(On(&DisplayPlayerIncomeHandler::CollectAndClose));
+    _close->Clicked.Add(On([this] { Cancel(); }));
 }
 
 void DisplayPlayerIncomeHandler::Show() {
@@ -53,8 +53,8 @@ void DisplayPlayerIncomeHandler::DisplayPlayerIncome() {
     double since = (_clock->UtcNow() - _player->Player().PassiveIncome.LastClaim).TotalSeconds();
     int cap = SecondsUntilFull();
     auto elapsed = TimeSpan::FromSeconds(std::clamp<double>(since, 0, cap));
-    _textTimer->SetValue(Format("{:02}:{:02}:{:02}/{:02}:00:00", elapsed.Hours(), elapsed.Minutes(), elapsed.Seconds(),
-        cap / 3600));
+    _textTimer->SetValue(
+        Format("{:02}:{:02}:{:02}/{:02}:00:00", elapsed.Hours(), elapsed.Minutes(), elapsed.Seconds(), cap / 3600));
     const SegmentDataModel* segment = CurrentSegment(*_player, *_campaign);
     if (!segment) return;
     _rewards->Clear();

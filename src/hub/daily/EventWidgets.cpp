@@ -47,8 +47,8 @@ void MultipleEventItemView::Initialize(const Shared::EventDataModel& event, Even
 }
 
 void MultipleEventItemView::SetImage(const Shared::EventDataModel& event, EventType type) {
-    _eventDataManager->LoadEventPicture(&event, type == EventType::EventStore ? "banner_store" : "banner",
-        _iconManager->Into(*_image));
+    _eventDataManager->LoadEventPicture(
+        &event, type == EventType::EventStore ? "banner_store" : "banner", _iconManager->Into(*_image));
 }
 
 void MultipleEventItemView::SetTagIcon(EventType type) {

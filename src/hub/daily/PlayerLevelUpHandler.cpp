@@ -24,7 +24,7 @@ void PlayerLevelUpHandler::Initialize() {
 
 void PlayerLevelUpHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _buttonClose->Clicked.Add({this, [this] { Cancel(); }});
+    _buttonClose->Clicked.Add(On([this] { Cancel(); }));
 }
 
 void PlayerLevelUpHandler::OnPlayerExpUpdate(const PlayerExpUpdateSignal& update) {
@@ -35,7 +35,7 @@ void PlayerLevelUpHandler::OnPlayerExpUpdate(const PlayerExpUpdateSignal& update
 void PlayerLevelUpHandler::OnPlayerLevelUp() {
     if (!_playerProgress->IsFTUECompleted()) return;
     if (_tutorialManager && _tutorialManager->IsTutorialInProgress()) return;
-    _signalManager->Fire(RegisterActionQueueSignal({this, &PlayerLevelUpHandler::DisplayLevelUp}));
+    _signalManager->Fire(RegisterActionQueueSignal(On(&PlayerLevelUpHandler::DisplayLevelUp)));
 }
 
 // What is pending may have grown since the signal, or have been shown.

@@ -22,34 +22,34 @@ DEFINE_COMPONENT(SocialMediaPopupUiHandler,
 
 void SocialMediaPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _discordButton->Clicked.Set({this, &SocialMediaPopupUiHandler::ValidateDiscord});
-    _twitterButton->Clicked.Set({this, &SocialMediaPopupUiHandler::ValidateTwitter});
-    _facebookButton->Clicked.Set({this, [this] { OpenURL("Facebook"); }});
-    _instagramButton->Clicked.Set({this, [this] { OpenURL("Instagram"); }});
-    _surveyButton->Clicked.Set({this, [this] {
-        FadeOut({this, [this] {
+    _discordButton->Clicked.Set(On(&SocialMediaPopupUiHandler::ValidateDiscord));
+    _twitterButton->Clicked.Set(On(&SocialMediaPopupUiHandler::ValidateTwitter));
+    _facebookButton->Clicked.Set(On([this] { OpenURL("Facebook"); }));
+    _instagramButton->Clicked.Set(On([this] { OpenURL("Instagram"); }));
+    _surveyButton->Clicked.Set(On([this] {
+        FadeOut(On([this] {
             if (_questionnaire) _questionnaire->Show();
-        }});
-    }});
-    _backButton->Clicked.Set({this, [this] { Cancel(); }});
+        }));
+    }));
+    _backButton->Clicked.Set(On([this] { Cancel(); }));
 }
 
 void SocialMediaPopupUiHandler::ValidateDiscord() {
-    _playerProgress->JoinDiscord({this, [this](std::shared_ptr<JoinDiscordResponse> reply) {
+    _playerProgress->JoinDiscord(On([this](std::shared_ptr<JoinDiscordResponse> reply) {
         if (reply->IsSuccess)
             Follow("Discord");
         else
             TellRefusal(*_signalManager, *reply);
-    }});
+    }));
 }
 
 void SocialMediaPopupUiHandler::ValidateTwitter() {
-    _playerProgress->FollowTwitter({this, [this](std::shared_ptr<FollowTwitterResponse> reply) {
+    _playerProgress->FollowTwitter(On([this](std::shared_ptr<FollowTwitterResponse> reply) {
         if (reply->IsSuccess)
             Follow("Twitter");
         else
             TellRefusal(*_signalManager, *reply);
-    }});
+    }));
 }
 
 void SocialMediaPopupUiHandler::OpenURL(std::string_view key) { _device->OpenUrl(_urlPreset->GetUrl(key)); }
@@ -65,19 +65,19 @@ DEFINE_COMPONENT(QuestionairePopupUiHandler, FIELDS(_openLink, _closeButton), EV
 
 void QuestionairePopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _openLink->Clicked.Add({this, &QuestionairePopupUiHandler::OpenLink});
-    _closeButton->Clicked.Add({this, [this] { Cancel(); }});
+    _openLink->Clicked.Add(On(&QuestionairePopupUiHandler::OpenLink));
+    _closeButton->Clicked.Add(On([this] { Cancel(); }));
 }
 
 void QuestionairePopupUiHandler::OpenLink() {
-    _playerProgress->FillSurvey({this, [this](std::shared_ptr<FillSurveyResponse> reply) {
+    _playerProgress->FillSurvey(On([this](std::shared_ptr<FillSurveyResponse> reply) {
         if (reply->IsSuccess)
             _device->OpenUrl(_urlPreset->GetUrl("Survey"));
         else
             TellRefusal(*_signalManager, *reply);
         if (_sideBar) _sideBar->CheckQuestNotifs();
         FadeOut();
-    }});
+    }));
 }
 
 }  // namespace ZVK

@@ -52,13 +52,13 @@ DEFINE_COMPONENT(TreasureChestHandler,
     EVENTS())
 
 void TreasureChestHandler::OnCreate() {
-    _popup->SetOnCollectAction({this, &TreasureChestHandler::ClaimPassiveIncome});
-    _popup->SetOnCancel({this, [this] { _buttonOpenPopup->SetInteractable(true); }});
-    _signalManager->Subscribe<PlayerDataLoadedSignal>(this,
-        [this] { _buttonOpenPopup->Clicked.Set({this, &TreasureChestHandler::Open}); }, Retroactive);
-    _lifecycle->Paused.Add({this, [this](bool isPaused) {
+    _popup->SetOnCollectAction(On(&TreasureChestHandler::ClaimPassiveIncome));
+    _popup->SetOnCancel(On([this] { _buttonOpenPopup->SetInteractable(true); }));
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(
+        this, [this] { _buttonOpenPopup->Clicked.Set(On(&TreasureChestHandler::Open)); }, Retroactive);
+    _lifecycle->Paused.Add(On([this](bool isPaused) {
         if (!isPaused) RefreshPassiveIncome(true);
-    }});
+    }));
     HideCoins();
 }
 
@@ -69,16 +69,16 @@ void TreasureChestHandler::SetLocked(bool isLocked) {
 
 void TreasureChestHandler::RefreshPassiveIncome(bool useServer) {
     if (!useServer) return DisplayCoins();
-    _playerProgress->RequestPassiveIncome({this, [this](auto reply) {
+    _playerProgress->RequestPassiveIncome(On([this](auto reply) {
         if (reply->IsSuccess) DisplayCoins();
-    }});
+    }));
 }
 
 void TreasureChestHandler::Open() {
     if (_lockedTreasure->IsActive())
         return _signalManager->Fire(ShowLockedFeaturePopupSignal(TutorialMenuLock::PASSIVELOOT));
     _buttonOpenPopup->SetInteractable(false);
-    _playerProgress->RequestPassiveIncome({this, [this](auto reply) {
+    _playerProgress->RequestPassiveIncome(On([this](auto reply) {
         if (!reply->IsSuccess) {
             _buttonOpenPopup->SetInteractable(true);
             if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
@@ -87,11 +87,11 @@ void TreasureChestHandler::Open() {
         _popup->DisplayPlayerIncome();
         _popup->Show();
         _popup->DisplayRewardsPassiveIncome(reply->Incomes.Rewards);
-    }});
+    }));
 }
 
 void TreasureChestHandler::ClaimPassiveIncome() {
-    _playerProgress->ClaimPassiveIncome({this, [this](auto reply) {
+    _playerProgress->ClaimPassiveIncome(On([this](auto reply) {
         _buttonOpenPopup->SetInteractable(true);
         if (!reply->IsSuccess) {
             if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.claim_passive_income_failed"));
@@ -101,7 +101,7 @@ void TreasureChestHandler::ClaimPassiveIncome() {
         _sideBar->CheckQuestNotifs();
         if (reply->Incomes()) TrackEarnings(reply->Incomes()->Rewards);
         HideCoins();
-    }});
+    }));
 }
 
 void TreasureChestHandler::TrackEarnings(const RewardItems& rewards) {

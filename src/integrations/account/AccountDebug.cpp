@@ -8,8 +8,9 @@ namespace QXT {
 void AccountDebug::Init() {
     _debug->Init();
     const char *state = "QXT/Package/Account/State", *profile = "QXT/Package/Account/Profile";
-    _debug->AddDropdown("Vendor Name", state, [this] { return _vendor; },
-        [this](AccountVendor vendor) { _vendor = vendor; }, EnumInfoOf(AccountVendor()));
+    _debug->AddDropdown(
+        "Vendor Name", state, [this] { return _vendor; }, [this](AccountVendor vendor) { _vendor = vendor; },
+        EnumInfoOf(AccountVendor()));
     _debug->AddInspector("Is Logged In", state, [this] { return _accounts->IsLoggedIn(_vendor); });
     _debug->AddInspector("Has Logged In", state, [this] { return _accounts->HasLoggedIn(_vendor); });
     _debug->AddInspector("Account ID", state, [this] { return _accounts->GetAccountId(_vendor); });
@@ -17,7 +18,7 @@ void AccountDebug::Init() {
     _debug->AddButton("Login", state, [this] { _accounts->Login(_vendor, {}); });
     _debug->AddButton("Logout", state, [this] { _accounts->Logout(_vendor); });
     _debug->AddButton("Get Profile", state,
-        [this] { _accounts->GetAccountProfile(_vendor, {this, &AccountDebug::ReceiveAccountProfile}); });
+        [this] { _accounts->GetAccountProfile(_vendor, On(&AccountDebug::ReceiveAccountProfile)); });
     _debug->AddButton("Get Picture", state, [this] { _accounts->GetAccountPicture(_vendor, 100, 100, {}); });
     _debug->AddInspector("Id", profile, [this] { return _profiles[_vendor].Id; });
     _debug->AddInspector("Name", profile, [this] { return _profiles[_vendor].Name; });

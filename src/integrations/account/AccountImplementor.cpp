@@ -31,8 +31,8 @@ void AccountImplementor::GetAccountProfile(OnGetAccountProfileSuccess onSuccess,
     FetchAccountProfile();
 }
 
-void AccountImplementor::GetAccountPicture(int width, int height, OnGetAccountPictureSuccess onSuccess,
-    OnAccountError onFailed) {
+void AccountImplementor::GetAccountPicture(
+    int width, int height, OnGetAccountPictureSuccess onSuccess, OnAccountError onFailed) {
     _onPicture = std::move(onSuccess);
     _onPictureFailed = std::move(onFailed);
     FetchAccountPicture(width, height);

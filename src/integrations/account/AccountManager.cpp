@@ -12,8 +12,8 @@ void AccountManager::Init() {
     _progress.Load();
     auto config = LoadConfig<AccountConfig>(*_content, "Account");
     if (config->enableDefaultAnalyticEvent) {
-        OnLogin.Add({this, [this](AccountVendor vendor) { Track("login", vendor); }});
-        OnLogout.Add({this, [this](AccountVendor vendor) { Track("logout", vendor); }});
+        OnLogin.Add(On([this](AccountVendor vendor) { Track("login", vendor); }));
+        OnLogout.Add(On([this](AccountVendor vendor) { Track("logout", vendor); }));
     }
     if (config->quarnAccount.isEnabled) _vendorMap[AccountVendor::Quarn] = &*_quarn;
     if (config->facebookAccount.isEnabled) _vendorMap[AccountVendor::Facebook] = &*_facebook;
@@ -55,14 +55,14 @@ void AccountManager::GetServerStatus(AccountVendor vendor, OnGetServerStatusResu
     if (auto* implementor = Find(vendor)) implementor->GetServerStatus(std::move(onResult));
 }
 
-void AccountManager::GetAccountProfile(AccountVendor vendor, OnGetAccountProfileSuccess onSuccess,
-    OnAccountError onFailed) {
+void AccountManager::GetAccountProfile(
+    AccountVendor vendor, OnGetAccountProfileSuccess onSuccess, OnAccountError onFailed) {
     if (auto* implementor = FindLoggedIn(vendor, onFailed))
         implementor->GetAccountProfile(std::move(onSuccess), std::move(onFailed));
 }
 
-void AccountManager::GetAccountPicture(AccountVendor vendor, int width, int height,
-    OnGetAccountPictureSuccess onSuccess, OnAccountError onFailed) {
+void AccountManager::GetAccountPicture(
+    AccountVendor vendor, int width, int height, OnGetAccountPictureSuccess onSuccess, OnAccountError onFailed) {
     if (auto* implementor = FindLoggedIn(vendor, onFailed))
         implementor->GetAccountPicture(width, height, std::move(onSuccess), std::move(onFailed));
 }

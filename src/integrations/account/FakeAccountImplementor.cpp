@@ -12,28 +12,28 @@ Routine FakeAccountImplementor::AnswerLater(Callback<> answer) {
 }
 
 void FakeAccountImplementor::Login() {
-    Answer({this, [this] {
+    Answer(On([this] {
         _isLoggedIn = true;
         OnVendorLoginSuccess({TEST_ID, ""});
-    }});
+    }));
 }
 
 void FakeAccountImplementor::Logout() {
-    Answer({this, [this] {
+    Answer(On([this] {
         _isLoggedIn = false;
         OnVendorLogoutSuccess();
-    }});
+    }));
 }
 
 void FakeAccountImplementor::FetchAccountProfile() {
-    Answer({this, [this] {
-        OnVendorGetAccountProfileSuccess({TEST_ID, "test_name", "test_firstname", "test_lastname", "test_age",
-            "test_gender", "test_email", ""});
-    }});
+    Answer(On([this] {
+        OnVendorGetAccountProfileSuccess(
+            {TEST_ID, "test_name", "test_firstname", "test_lastname", "test_age", "test_gender", "test_email", ""});
+    }));
 }
 
 void FakeAccountImplementor::FetchAccountPicture(int, int) {
-    Answer({this, [this] { OnVendorGetAccountPictureSuccess(nullptr); }});
+    Answer(On([this] { OnVendorGetAccountPictureSuccess(nullptr); }));
 }
 
 void FakeAccountImplementor::GetServerStatus(OnGetServerStatusResult onResult) {

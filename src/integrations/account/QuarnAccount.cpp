@@ -40,10 +40,10 @@ void QuarnAccount::Initialize(const QuarnAccountOptions& options, Callback<const
     }
     _isInitialized = true;
     _isDisposed = false;
-    Callback<const AuthStateResult&> answered{this, [this, done](const AuthStateResult& result) {
+    Callback<const AuthStateResult&> answered = On([this, done](const AuthStateResult& result) {
         done(result);
         if (result.IsError()) _isInitialized = false;  // it may be tried again
-    }};
+    });
     Send("initialize",
         {std::string(NameOf(options.Environment)), options.ClientId, options.Scope, options.RedirectUrl,
             options.EndSessionRedirectUrl},
@@ -51,10 +51,10 @@ void QuarnAccount::Initialize(const QuarnAccountOptions& options, Callback<const
 }
 
 void QuarnAccount::Dispose(Callback<const Result&> done) {
-    Callback<const Result&> answered{this, [this, done](const Result& result) {
+    Callback<const Result&> answered = On([this, done](const Result& result) {
         done(result);
         _isInitialized = false;
-    }};
+    });
     if (FindRefusal()) return Send("dispose", {}, done);
     Send("dispose", {}, answered);
     _isDisposed = true;

@@ -26,8 +26,8 @@ struct IAccountNativeListener {
 struct IAccountNative {
     virtual ~IAccountNative() = default;
     // The first argument is the id that the answer carries.
-    virtual void Call(IAccountNativeListener& listener, std::string_view method,
-        const std::vector<std::string>& arguments) = 0;
+    virtual void Call(
+        IAccountNativeListener& listener, std::string_view method, const std::vector<std::string>& arguments) = 0;
     virtual std::string Ask(std::string_view method) = 0;
 };
 
@@ -94,11 +94,11 @@ private:
 
     template <class R>
     ActionWrapper::Action JsonFlatten(Callback<const R&> done) {
-        return {this, [done](const std::string& text) {
+        return On([done](const std::string& text) {
             R result;
             ReadJson(text, *R::Record().Type, &result);
             done(result);
-        }};
+        });
     }
     template <class R>
     void Send(std::string_view method, std::vector<std::string> arguments, Callback<const R&> done) {

@@ -37,49 +37,49 @@ void QuarnAccountIntegrator::Init(Callback<> ready) {
     _debug->AddInspector("Redirect Uri", tab, [uri = app.redirectUri] { return uri; });
     auto environment = static_cast<Quarn::Account::Sdk::Environment>(std::clamp(app.environment, 0, 3));
     _account->Initialize({environment, app.clientId, app.scope, app.redirectUri, app.endSessionRedirectUri},
-        {this, [this, ready](const AuthStateResult& result) {
-        if (result.IsError()) return OnInitError(*result.error);
-        _isReady = true;
-        ready();
-    }});
+        On([this, ready](const AuthStateResult& result) {
+            if (result.IsError()) return OnInitError(*result.error);
+            _isReady = true;
+            ready();
+        }));
 }
 
 // ---- Accounts
 
 void QuarnAccountImplementor::InitSDK() {
-    _integrator->OnInitError.Add({this, [this](const Error& error) {
+    _integrator->OnInitError.Add(On([this](const Error& error) {
         OnVendorInitError(ErrorOf(error));
         if (_isLoggingIn) FailLogin(ErrorOf(error));
-    }});
+    }));
     _integrator->Init();
-    _account->OnAuthStateChanged.Add({this,
-        [this](AuthState state) { OnVendorLoginStateChanged(ConvertAuthStateToLoginState(state)); }});
-    _account->OnError.Add({this, [this](const Error& error) { OnVendorError(ErrorOf(error)); }});
+    _account->OnAuthStateChanged.Add(
+        On([this](AuthState state) { OnVendorLoginStateChanged(ConvertAuthStateToLoginState(state)); }));
+    _account->OnError.Add(On([this](const Error& error) { OnVendorError(ErrorOf(error)); }));
 }
 
 void QuarnAccountImplementor::Login() {
     _userIdCache.clear();
     _accessTokenCache.clear();
     _isLoggingIn = true;
-    _integrator->Init({this, [this] {
+    _integrator->Init(On([this] {
         bool showToast = LoadConfig<AccountConfig>(*_content, "Account")->quarnAccount.showToast;
-        _account->Login(showToast, {this, [this](const AuthStateResult& result) {
+        _account->Login(showToast, On([this](const AuthStateResult& result) {
             if (result.IsError()) return FailLogin(ErrorOf(*result.error));
             AskForTokens();
-        }});
-    }});
+        }));
+    }));
 }
 
 // They come in any order.
 void QuarnAccountImplementor::AskForTokens() {
-    _account->GetIdToken(true, {this, [this](const IdTokenResult& result) {
+    _account->GetIdToken(true, On([this](const IdTokenResult& result) {
         if (result.IsError()) return FailLogin(ErrorOf(*result.error));
         Collect(result.idToken ? result.idToken->subject : "", "");
-    }});
-    _account->GetAccessToken(true, {this, [this](const AccessTokenResult& result) {
+    }));
+    _account->GetAccessToken(true, On([this](const AccessTokenResult& result) {
         if (result.IsError()) return FailLogin(ErrorOf(*result.error));
         Collect("", result.accessToken ? result.accessToken->access_token : "");
-    }});
+    }));
 }
 
 void QuarnAccountImplementor::Collect(const std::string& userId, const std::string& accessToken) {
@@ -100,10 +100,10 @@ void QuarnAccountImplementor::FailLogin(const AccountError& error) {
 
 void QuarnAccountImplementor::Logout() {
     auto config = LoadConfig<AccountConfig>(*_content, "Account")->quarnAccount;
-    _account->Logout(config.enableBrowserLogout, config.showToast, {this, [this](const AuthStateResult& result) {
+    _account->Logout(config.enableBrowserLogout, config.showToast, On([this](const AuthStateResult& result) {
         if (result.IsError()) return OnVendorLogoutFailed(ErrorOf(*result.error));
         OnVendorLogoutSuccess();
-    }});
+    }));
 }
 
 bool QuarnAccountImplementor::IsLoggedIn() const {
@@ -116,7 +116,7 @@ AccountLoginState QuarnAccountImplementor::GetLoginState() const {
 }
 
 void QuarnAccountImplementor::FetchAccountProfile() {
-    _account->GetUserInfo(true, {this, [this](const UserInfoResult& result) {
+    _account->GetUserInfo(true, On([this](const UserInfoResult& result) {
         if (result.IsError()) return OnVendorGetAccountProfileFailed(ErrorOf(*result.error));
         if (!result.userInfo)
             return OnVendorGetAccountProfileFailed({AccountProfileNullFromVendor, VendorAccountError()});
@@ -126,20 +126,20 @@ void QuarnAccountImplementor::FetchAccountProfile() {
             .FirstName = info.nickname,
             .LastName = info.name,
             .Email = info.email});
-    }});
+    }));
 }
 
 void QuarnAccountImplementor::FetchAccountPicture(int, int) {
-    OnVendorGetAccountPictureFailed({VendorCustomError,
-        VendorAccountError{-1, "QuarnAccount does not support Account Picture yet"}});
+    OnVendorGetAccountPictureFailed(
+        {VendorCustomError, VendorAccountError{-1, "QuarnAccount does not support Account Picture yet"}});
 }
 
 void QuarnAccountImplementor::GetServerStatus(OnGetServerStatusResult onResult) {
-    _account->CheckServerStatus({this, [onResult](const ServerStatusResult& result) {
+    _account->CheckServerStatus(On([onResult](const ServerStatusResult& result) {
         if (result.IsError()) return onResult(false, "Error", ErrorOf(*result.error));
         auto status = static_cast<ServerStatus>(result.serverStatus);
         onResult(status == ServerStatus::Healthy, std::string(NameOf(status)), std::nullopt);
-    }});
+    }));
 }
 
 }  // namespace QXT

@@ -19,16 +19,16 @@ void TrialAccountNative::Call(Listener& listener, std::string_view method, const
     if (method == "logout") return Logout(listener, id);
     if (method == "dispose") return Answer(listener, id, Result());
     if (method == "authorize" || method == "refreshAuth")
-        return WithFresh(listener, id, true, {this, [this, &listener, id] { AnswerState(listener, id); }});
+        return WithFresh(listener, id, true, On([this, &listener, id] { AnswerState(listener, id); }));
     if (method == "checkServerStatus") {
-        _routines->Start(this, Send("health", "", {this, [this, &listener, id](int status, auto) {
+        _routines->Start(this, Send("health", "", On([this, &listener, id](int status, auto) {
             ServerStatusResult result;
             result.serverStatus = static_cast<int32_t>(status == 200 ? ServerStatus::Healthy : ServerStatus::Unhealthy);
             Answer(listener, id, result);
-        }}));
+        })));
         return;
     }
-    WithFresh(listener, id, isFresh, {this, [this, &listener, id, method = std::string(method)] {
+    WithFresh(listener, id, isFresh, On([this, &listener, id, method = std::string(method)] {
         if (method == "getUserInfo") {
             UserInfoResult result;
             result.userInfo = {.subject = _tokens.subject, .email = _tokens.email};
@@ -42,7 +42,7 @@ void TrialAccountNative::Call(Listener& listener, std::string_view method, const
             result.idToken = {_tokens.subject, _tokens.access_until, _tokens.subject};
             Answer(listener, id, result);
         }
-    }});
+    }));
 }
 
 std::string TrialAccountNative::Ask(std::string_view method) {
@@ -66,8 +66,8 @@ void TrialAccountNative::AnswerState(Listener& listener, const std::string& id) 
     Answer(listener, id, result);
 }
 
-void TrialAccountNative::Refuse(Listener& listener, const std::string& id, ErrorCode code,
-    const std::string& message) const {
+void TrialAccountNative::Refuse(
+    Listener& listener, const std::string& id, ErrorCode code, const std::string& message) const {
     Result result;
     result.error = Error::Of(code, message);
     Answer(listener, id, result);
@@ -80,25 +80,25 @@ void TrialAccountNative::Login(Listener& listener, const std::string& id) {
         return Refuse(listener, id, ErrorCode::IS_IN_AUTH_PROCESS, "Already logging in");
     ShowAccountSheetSignal::Send send{
         this, [this, &listener, id](bool isNew, const ZVK::AccountLogin& login, Callback<const std::string&> answered) {
-        _routines->Start(this,
-            Send(isNew ? "register" : "login", WriteJson(login),
-                {this, [this, &listener, id, answered](int status, std::shared_ptr<ZVK::AccountTokens> tokens) {
-            if (!tokens)
-                return answered(status == 401   ? "LABEL_WRONG"
-                                : status == 409 ? "LABEL_TAKEN"
-                                : status == 400 ? "LABEL_INCOMPLETE"
-                                                : "LABEL_NO_ANSWER");
-            Keep(*tokens);
-            _isAsking = false;
-            answered("");
-            AnswerState(listener, id);
-            listener.NativeOnAuthStateChanged(Ask("getAuthState"));
-        }}));
-    }};
-    _signalManager->Fire(ShowAccountSheetSignal(std::move(send), {this, [this, &listener, id] {
+            _routines->Start(
+                this, Send(isNew ? "register" : "login", WriteJson(login),
+                          On([this, &listener, id, answered](int status, std::shared_ptr<ZVK::AccountTokens> tokens) {
+                              if (!tokens)
+                                  return answered(status == 401   ? "LABEL_WRONG"
+                                                  : status == 409 ? "LABEL_TAKEN"
+                                                  : status == 400 ? "LABEL_INCOMPLETE"
+                                                                  : "LABEL_NO_ANSWER");
+                              Keep(*tokens);
+                              _isAsking = false;
+                              answered("");
+                              AnswerState(listener, id);
+                              listener.NativeOnAuthStateChanged(Ask("getAuthState"));
+                          })));
+        }};
+    _signalManager->Fire(ShowAccountSheetSignal(std::move(send), On([this, &listener, id] {
         _isAsking = false;
         Refuse(listener, id, ErrorCode::USER_CANCELED_AUTH, "The page was closed");
-    }}));
+    })));
 }
 
 // It counts at once; the server hears of it when it can.
@@ -115,17 +115,17 @@ void TrialAccountNative::WithFresh(Listener& listener, const std::string& id, bo
     if (state == AuthState::Unauthorized)
         return Refuse(listener, id, ErrorCode::NEEDS_AUTHORIZED, "Nobody has logged in");
     if (!isNeeded || state == AuthState::Authorized) return action();
-    _routines->Start(this,
-        Send("refresh", WriteJson(ZVK::AccountRefresh{_tokens.refresh_token}),
-            {this, [this, &listener, id, action](int status, std::shared_ptr<ZVK::AccountTokens> tokens) {
-        if (tokens) {
-            Keep(*tokens);
-            return action();
-        }
-        if (status == 401) Keep({});
-        Refuse(listener, id, status == 401 ? ErrorCode::TOKEN_EXPIRED : ErrorCode::NETWORK_ERROR,
-            status == 401 ? "Please log in again" : "The account service doesn't answer");
-    }}));
+    _routines->Start(
+        this, Send("refresh", WriteJson(ZVK::AccountRefresh{_tokens.refresh_token}),
+                  On([this, &listener, id, action](int status, std::shared_ptr<ZVK::AccountTokens> tokens) {
+                      if (tokens) {
+                          Keep(*tokens);
+                          return action();
+                      }
+                      if (status == 401) Keep({});
+                      Refuse(listener, id, status == 401 ? ErrorCode::TOKEN_EXPIRED : ErrorCode::NETWORK_ERROR,
+                          status == 401 ? "Please log in again" : "The account service doesn't answer");
+                  })));
 }
 
 void TrialAccountNative::Keep(const ZVK::AccountTokens& tokens) {
@@ -136,8 +136,8 @@ void TrialAccountNative::Keep(const ZVK::AccountTokens& tokens) {
         _protected->SetText(KEYWORD, WriteJson(tokens));
 }
 
-Routine TrialAccountNative::Send(std::string path, std::string body,
-    Callback<int, std::shared_ptr<ZVK::AccountTokens>> answered) {
+Routine TrialAccountNative::Send(
+    std::string path, std::string body, Callback<int, std::shared_ptr<ZVK::AccountTokens>> answered) {
     HttpRequest request{.Url = _urls->AccountUrl + path, .Body = body, .Timeout = Patience};
     if (!body.empty()) request.Method = "POST";
     request.Headers["Content-Type"] = "application/json";

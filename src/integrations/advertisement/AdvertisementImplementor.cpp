@@ -22,8 +22,7 @@ void AdvertisementImplementor::SetUpBanner(int32_t width, int32_t height) {
 }
 
 void AdvertisementImplementor::AutoRequestAd(AdType type) {
-    if (_config->general.enableAutoRequestAd)
-        _connectivity->CallWhenConnected({this, [this, type] { RequestAd(type); }});
+    if (_config->general.enableAutoRequestAd) _connectivity->CallWhenConnected(On([this, type] { RequestAd(type); }));
 }
 
 void AdvertisementImplementor::AutoReloadAd(AdType type, bool useDelay) {
@@ -33,10 +32,10 @@ void AdvertisementImplementor::AutoReloadAd(AdType type, bool useDelay) {
     // Others may have asked for it, too: each of their failures comes here.
     bool& isPlanned = _isReloadPlanned[static_cast<size_t>(type)];
     if (std::exchange(isPlanned, true)) return;
-    Callback<> request{this, [this, type, &isPlanned] {
+    Callback<> request = On([this, type, &isPlanned] {
         isPlanned = false;
         if (!IsAdAvailable(type)) RequestAd(type);
-    }};
+    });
     if (isConnected)
         DelayCall(_config->general.reloadIntervalOnFailed, request);
     else
@@ -81,7 +80,7 @@ void AdvertisementImplementor::ProcessAdEvent(AdType type, AdProcess process) {
         case AdProcess::Clicked: showing.IsClicked = true; break;
         case AdProcess::Rewarded: showing.IsSuccess |= type == AdType::VideoRewarded; break;
         case AdProcess::Closed:  // the reward may still be on its way
-            if (!isBanner) DelayCall(0, {this, [this, type] { ProcessAdEvent(type, AdProcess::Finish); }});
+            if (!isBanner) DelayCall(0, On([this, type] { ProcessAdEvent(type, AdProcess::Finish); }));
             break;
         case AdProcess::Finish: return Finish(type);
         case AdProcess::Success: return Count(type);
@@ -115,10 +114,10 @@ void AdvertisementImplementor::TrackAdProcess(AdType type, AdProcess process) {
 
 void AdmobAdImplementor::InitSDK() {
     _integrator->Init();
-    _network->OnEvent.Add({this, [this](AdType type, AdProcess process, const std::string& message) {
+    _network->OnEvent.Add(On([this](AdType type, AdProcess process, const std::string& message) {
         if (!message.empty()) Log::Info("{} {}: {}", NameOf(type), NameOf(process), message);
         ProcessAdEvent(type, process);
-    }});
+    }));
 }
 
 void AdmobAdImplementor::RequestAd(AdType type) {
@@ -140,7 +139,7 @@ void AdmobAdImplementor::HideAd(AdType type) {
 }
 
 void AdmobAdImplementor::ProcessAdEvent(AdType type, AdProcess process) {
-    DelayCall(0, {this, [this, type, process] { AdvertisementImplementor::ProcessAdEvent(type, process); }});
+    DelayCall(0, On([this, type, process] { AdvertisementImplementor::ProcessAdEvent(type, process); }));
 }
 
 // ---- The simulation
@@ -148,7 +147,7 @@ void AdmobAdImplementor::ProcessAdEvent(AdType type, AdProcess process) {
 void FakeAdImplementor::RequestAd(AdType type) {
     ProcessAdEvent(type, AdProcess::Requested);
     if (_config->simulation.simulationMode != SimulationMode::NoInternet)
-        DelayCall(2, {this, [this, type] { SetAdAvailability(type, true); }});
+        DelayCall(2, On([this, type] { SetAdAvailability(type, true); }));
 }
 
 void FakeAdImplementor::SetAdAvailability(AdType type, bool isAvailable) {
@@ -157,7 +156,7 @@ void FakeAdImplementor::SetAdAvailability(AdType type, bool isAvailable) {
 }
 
 bool FakeAdImplementor::ShowAd(AdType type) {
-    DelayCall(3, {this, [this, type] {
+    DelayCall(3, On([this, type] {
         SimulationMode mode = _config->simulation.simulationMode;
         if (mode == SimulationMode::AlwaysSuccess || mode == SimulationMode::AlwaysClicked) {
             ProcessAdEvent(type, AdProcess::Shown);
@@ -165,7 +164,7 @@ bool FakeAdImplementor::ShowAd(AdType type) {
             ProcessAdEvent(type, AdProcess::Rewarded);
         }
         ProcessAdEvent(type, AdProcess::Closed);
-    }});
+    }));
     return true;
 }
 

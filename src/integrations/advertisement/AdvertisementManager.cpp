@@ -36,7 +36,7 @@ void AdvertisementManager::EnableSimulationMode(bool isEnabled) {
     _config->simulation.enableSimulation = isEnabled;
     _implementor = (isEnabled ? _simulated : _vendor).get();
     (isEnabled ? _vendor : _simulated)->SetAdAvailabilityCallback({});
-    _implementor->SetAdAvailabilityCallback({this, &AdvertisementManager::SetAdAvailable});
+    _implementor->SetAdAvailabilityCallback(On(&AdvertisementManager::SetAdAvailable));
     for (AdType type : AllAdTypes) SetAdAvailable(type, IsAdAvailable(type));
 }
 
@@ -107,14 +107,17 @@ void AdvertisementManager::AddDebugRows() {
     _debug->AddButton("Request Ad", state, [this, chosen] { RequestAd(*chosen); });
     _debug->AddButton("Show Ad", state, show);
     _debug->AddButton("Hide Ad", state, hide);
-    _debug->AddDropdown("Advertisement Mode", mode, [this] { return int{_config->simulation.enableSimulation}; },
+    _debug->AddDropdown(
+        "Advertisement Mode", mode, [this] { return int{_config->simulation.enableSimulation}; },
         [this](int way) { EnableSimulationMode(way == 1); }, ways);
     _debug->AddDropdown("Simulation Mode", mode, getMode, setMode, EnumInfoOf(SimulationMode()).Values);
     _debug->AddInspector("Vendor Name", config, [this] { return NameOf(_config->vendorUsed); });
     _debug->AddDropdown("Set Ad Type", config, getType, setType, types);
-    _debug->AddToggle("Auto Request", config, [&general] { return general.enableAutoRequestAd; },
+    _debug->AddToggle(
+        "Auto Request", config, [&general] { return general.enableAutoRequestAd; },
         [&general](bool is) { general.enableAutoRequestAd = is; });
-    _debug->AddToggle("Auto Reload", config, [&general] { return general.enableAutoReloadAd; },
+    _debug->AddToggle(
+        "Auto Reload", config, [&general] { return general.enableAutoReloadAd; },
         [&general](bool is) { general.enableAutoReloadAd = is; });
     _debug->AddInspector("Banner Ad Shown", progress, [this] { return _progress->BannerAdShown(); });
     _debug->AddInspector("Interstitial Ad Shown", progress, [this] { return _progress->InterstitialAdShown(); });

@@ -31,9 +31,9 @@ void AdvertisementProgress::Save() {
 
 void AdvertisementProgress::UpdateUserProperties() {
     if (!_config->enableDefaultAnalyticEvent) return;
-    _analytic->TrackUserProperties({{"qxt.bannerAdShown", BannerAdShown()},
-        {"qxt.interstitialAdShown", InterstitialAdShown()}, {"qxt.videoAdWatched", VideoAdWatched()},
-        {"qxt.adRemoved", int32_t{IsAdRemoved()}}});
+    _analytic->TrackUserProperties(
+        {{"qxt.bannerAdShown", BannerAdShown()}, {"qxt.interstitialAdShown", InterstitialAdShown()},
+            {"qxt.videoAdWatched", VideoAdWatched()}, {"qxt.adRemoved", int32_t{IsAdRemoved()}}});
 }
 
 // ---- Events

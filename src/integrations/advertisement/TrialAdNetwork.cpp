@@ -22,7 +22,7 @@ Routine TrialAdNetwork::Answer(AdType type) {
 
 void TrialAdNetwork::Show(AdType type, AdBannerPosition) {
     _isLoaded = false;
-    _signalManager->Fire(ShowTrialVideoSignal({this, [this, type](AdProcess process) { OnEvent(type, process, ""); }}));
+    _signalManager->Fire(ShowTrialVideoSignal(On([this, type](AdProcess process) { OnEvent(type, process, ""); })));
 }
 
 }  // namespace QXT::Advertisement

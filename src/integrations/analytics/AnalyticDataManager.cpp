@@ -38,19 +38,19 @@ EventPayload AboutBattle(EventPayload payload, AnalyticDataManager::Formation fo
 
 void AnalyticDataManager::Initialize() {
     _analytic->Init();
-    _signalManager->Subscribe<AnalyticSignal>(this,
-        [this](const AnalyticSignal& signal) { TrackAnalytic(signal.ToEvent()); });
+    _signalManager->Subscribe<AnalyticSignal>(
+        this, [this](const AnalyticSignal& signal) { TrackAnalytic(signal.ToEvent()); });
     _signalManager->Subscribe<TrackAppsFlyerAnalyticSignal>(this,
         [this](const TrackAppsFlyerAnalyticSignal& event) { Send(Vendor::Appsflyer, event.PayloadID, event.Payload); });
-    _signalManager->Subscribe<TrackKelvAnalyticSignal>(this,
-        [this](const TrackKelvAnalyticSignal& event) { TrackKelvAnalytic(event.PayloadID, event.Payload); });
+    _signalManager->Subscribe<TrackKelvAnalyticSignal>(
+        this, [this](const TrackKelvAnalyticSignal& event) { TrackKelvAnalytic(event.PayloadID, event.Payload); });
     _signalManager->Subscribe<SceneLoadedSignal>(this, [this](const SceneLoadedSignal& loaded) {
         if (!loaded.Scene) return;
         ScreenViewedSignal viewed({{"screen", loaded.Scene->Name()}});
         TrackKelvAnalytic(viewed.PayloadID, viewed.Payload);
     });
-    _signalManager->Subscribe<PlayerGiftsUpdateSignal>(this,
-        [this](const PlayerGiftsUpdateSignal& gifts) { SendProperty("gift_active", gifts.ActiveSubs); });
+    _signalManager->Subscribe<PlayerGiftsUpdateSignal>(
+        this, [this](const PlayerGiftsUpdateSignal& gifts) { SendProperty("gift_active", gifts.ActiveSubs); });
     _signalManager->Subscribe<PurchaseSuccessSignal>(this, [this](const PurchaseSuccessSignal& bought) {
         if (bought.PurchasingItem) SendAFPURCHASE(*bought.PurchasingItem);
     });
@@ -97,8 +97,8 @@ void AnalyticDataManager::Earned(const char* from, Text itemId, int amount) {
 
 void AnalyticDataManager::SendAFPURCHASE(const QXT::PurchasingItem& item) {
     Log::Info("Paid for {}", item.Definition.IapID);
-    _analytic->SendDefaultEvent(QXT::DefaultParam::SendAFPurchase(Format("{}", item.Metadata.PriceValue),
-        item.Metadata.Currency));
+    _analytic->SendDefaultEvent(
+        QXT::DefaultParam::SendAFPurchase(Format("{}", item.Metadata.PriceValue), item.Metadata.Currency));
 }
 
 void AnalyticDataManager::TrackMetaBatte_Campaign(Text chapter, Text segment, Formation formation, Text status) {
@@ -114,8 +114,8 @@ void AnalyticDataManager::TrackMetaBattle_Chronicle(Text chronicleId, Formation 
     ToBoth("meta_battle_chronicle", AboutBattle({{"chronicle_id", chronicleId}}, formation, status));
 }
 
-void AnalyticDataManager::TrackMetaBatte_Tower(Text towerId, int floor, Formation formation, int totalRating,
-    Text status) {
+void AnalyticDataManager::TrackMetaBatte_Tower(
+    Text towerId, int floor, Formation formation, int totalRating, Text status) {
     ToBoth("meta_battle_tower",
         AboutBattle({{"tower_id", towerId}, {"floor", floor}, {"total_rating", totalRating}}, formation, status));
 }

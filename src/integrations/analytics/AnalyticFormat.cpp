@@ -144,8 +144,8 @@ std::string GameAnalyticFormat::SanitizeGAEventName(std::string_view name) {
     return JoinName(segments, ':');
 }
 
-GameAnalyticEventPayload GameAnalyticFormat::GetSanitatedGAEventPayload(const std::string& name,
-    const EventPayload& payload) {
+GameAnalyticEventPayload GameAnalyticFormat::GetSanitatedGAEventPayload(
+    const std::string& name, const EventPayload& payload) {
     GameAnalyticEventPayload events;
     for (const auto& [key, value] : payload.GetData()) {
         std::string full = FormatGAEventName(name, key);

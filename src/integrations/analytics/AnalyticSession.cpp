@@ -83,7 +83,7 @@ Ref<IPayloadProvider> AnalyticSession::Begin(std::shared_ptr<const AnalyticConfi
     _progress.Init(std::move(config));
     _isFirstSession = _progress.CheckFirstPlay();  // now, since the scenes of this frame are events already
     _state = State::Due;
-    _lifecycle->Paused.Add({this, [this](bool isPaused) { isPaused ? PauseSession() : ResumeSession(); }});
+    _lifecycle->Paused.Add(On([this](bool isPaused) { isPaused ? PauseSession() : ResumeSession(); }));
     InitDebug(isProduction);
     return &_progress;
 }
@@ -152,16 +152,17 @@ void AnalyticSession::InitDebug(bool isProduction) {
     auto watched = [this, isProduction]() -> const AnalyticGeneralConfig& {
         return _config->GetVendorConfig(_watched).GetConfig(isProduction);
     };
-    _debug->AddDropdown("Vendor Name", tab + "Config", [this] { return _watched; },
-        [this](Vendor vendor) { _watched = vendor; }, EnumInfoOf(Vendor()));
+    _debug->AddDropdown(
+        "Vendor Name", tab + "Config", [this] { return _watched; }, [this](Vendor vendor) { _watched = vendor; },
+        EnumInfoOf(Vendor()));
     _debug->AddInspector("Enable Initialize", tab + "Config", [watched] { return watched().enableInitialize; });
     _debug->AddInspector("Enable Send Event", tab + "Config", [watched] { return watched().enableSendEvent; });
     AnalyticProgress* progress = &_progress;
     _debug->AddInspector("Install Version", tab + "Progress", [progress] { return progress->InstallVersion(); });
     _debug->AddInspector("Day Since Install", tab + "Progress", [progress] { return progress->DaySinceInstall(); });
     _debug->AddInspector("Session Count", tab + "Progress", [progress] { return progress->SessionCount(); });
-    _debug->AddInspector("Current Session", tab + "Progress",
-        [progress] { return progress->CurrentSessionDuration(); });
+    _debug->AddInspector(
+        "Current Session", tab + "Progress", [progress] { return progress->CurrentSessionDuration(); });
     _debug->AddInspector("Total Session", tab + "Progress", [progress] { return progress->TotalSessionDuration(); });
 }
 

@@ -24,7 +24,7 @@ void ApplicationUsageTimeManager::Initialize() {
     _analytics->SendUserPropertiesPlayTimeCount(count);
     _applicationStart = _subStepStart = _mainStepStart = _clock->Seconds();
     _signalManager->Subscribe<TrackAnalyticSignal>(this, &ApplicationUsageTimeManager::OnTrack);
-    _lifecycle->Quitting.Add({this, &ApplicationUsageTimeManager::SaveDuration});
+    _lifecycle->Quitting.Add(On(&ApplicationUsageTimeManager::SaveDuration));
 }
 
 void ApplicationUsageTimeManager::OnTrack(const TrackAnalyticSignal& event) {

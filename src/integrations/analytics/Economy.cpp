@@ -24,17 +24,17 @@ std::string NameForAnalytics(const Shared::RewardItem& reward) {
 }  // namespace
 
 TrackAnalyticSignal BaseEconomyEarnedAnalyticSignal::ToEvent() const {
-    return TrackAnalyticSignal("Economy_Earned",
-        {{"earned_from", std::string(EarnedFrom())}, {"amount", Amount}, {"currency", Currency}});
+    return TrackAnalyticSignal(
+        "Economy_Earned", {{"earned_from", std::string(EarnedFrom())}, {"amount", Amount}, {"currency", Currency}});
 }
 TrackAnalyticSignal BaseEconomyEarnedAnalyticWithSourceDetailSignal::ToEvent() const {
-    return TrackAnalyticSignal("Economy_Earned",
-        {{"earned_from", std::string(EarnedFrom())}, {"source_detail", SourceDetail}, {"amount", Amount},
-            {"currency", Currency}});
+    return TrackAnalyticSignal(
+        "Economy_Earned", {{"earned_from", std::string(EarnedFrom())}, {"source_detail", SourceDetail},
+                              {"amount", Amount}, {"currency", Currency}});
 }
 TrackAnalyticSignal BaseEconomySpentAnalyticSignal::ToEvent() const {
-    return TrackAnalyticSignal("Economy_Spent",
-        {{"spent_on", std::string(SpentOn())}, {"amount", Amount}, {"currency", Currency}});
+    return TrackAnalyticSignal(
+        "Economy_Spent", {{"spent_on", std::string(SpentOn())}, {"amount", Amount}, {"currency", Currency}});
 }
 
 void IterateRewardItems(const RewardItems& rewards, const std::function<void(int32_t, const std::string&)>& tell) {

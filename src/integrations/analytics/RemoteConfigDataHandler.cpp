@@ -17,7 +17,7 @@ struct VariantTable {
 }  // namespace
 
 void RemoteConfigDataHandler::Initialize() {
-    _remoteDataManager->Init({this, &RemoteConfigDataHandler::OnReceiveRemoteData});
+    _remoteDataManager->Init(On(&RemoteConfigDataHandler::OnReceiveRemoteData));
 }
 
 void RemoteConfigDataHandler::OnReceiveRemoteData(const QXT::RemoteDataItem& item) {

@@ -42,10 +42,10 @@ EventPayload ToTexts(const EventPayload& payload) {
 void FirebaseAnalyticImplementor::Init() { _integrator->Init(); }
 
 void FirebaseAnalyticImplementor::TrackEvent(const std::string& name, const EventPayload& payload) {
-    _integrator->CallWhenReady({this,
-        [this, name = FirebaseAnalyticFormat::FormatEventName(name), parameters = ToFirebaseParameters(payload)] {
-        _sdk->Call(Vendor::Firebase, "event", name, parameters);
-    }});
+    _integrator->CallWhenReady(
+        On([this, name = FirebaseAnalyticFormat::FormatEventName(name), parameters = ToFirebaseParameters(payload)] {
+            _sdk->Call(Vendor::Firebase, "event", name, parameters);
+        }));
 }
 
 void FirebaseAnalyticImplementor::TrackEvent(const std::string& name, float value) {
@@ -53,11 +53,11 @@ void FirebaseAnalyticImplementor::TrackEvent(const std::string& name, float valu
 }
 
 void FirebaseAnalyticImplementor::TrackUserProperties(const UserProperties& properties) {
-    _integrator->CallWhenReady({this, [this, properties] {
+    _integrator->CallWhenReady(On([this, properties] {
         for (const auto& [key, value] : properties.GetData())
             _sdk->Call(Vendor::Firebase, "property", FirebaseAnalyticFormat::FormatUserProperties(key),
                 {{"value", AnalyticFormat::ToText(value)}});
-    }});
+    }));
 }
 
 void FirebaseAnalyticImplementor::SetPlayerId(const std::string& playerId) {
@@ -69,9 +69,9 @@ void FirebaseAnalyticImplementor::SetPlayerId(const std::string& playerId) {
 void FacebookAnalyticImplementor::Init() { _integrator->Init(); }
 
 void FacebookAnalyticImplementor::Send(const std::string& name, const EventPayload& parameters) {
-    _integrator->CallWhenReady({this, [this, name = FacebookAnalyticFormat::FormatEventName(name), parameters] {
+    _integrator->CallWhenReady(On([this, name = FacebookAnalyticFormat::FormatEventName(name), parameters] {
         _sdk->Call(Vendor::Facebook, "event", name, parameters);
-    }});
+    }));
 }
 
 void FacebookAnalyticImplementor::TrackEvent(const std::string& name, const EventPayload& payload) {
@@ -114,8 +114,8 @@ void AppsflyerAnalyticImplementor::SendDefaultEvent(const DefaultParam& call) {
 // ---- The engine's own
 
 void EngineAnalyticImplementor::Init() {
-    _sdk->Call(Vendor::Engine, "start", "",
-        {{"analytics", true}, {"deviceStats", true}, {"performanceReporting", true}});
+    _sdk->Call(
+        Vendor::Engine, "start", "", {{"analytics", true}, {"deviceStats", true}, {"performanceReporting", true}});
 }
 void EngineAnalyticImplementor::TrackEvent(const std::string& name, const EventPayload& payload) {
     _sdk->Call(Vendor::Engine, "event", name, payload);
@@ -144,9 +144,8 @@ std::unique_ptr<AnalyticImplementor> AnalyticVendors::GetVendorImplementor(Vendo
 }
 
 void InstallVendors(Container& container, const std::string& folder) {
-    container.Bind<TrialVendorSdk, IVendorSdk>([folder] {
-        return std::make_unique<TrialVendorSdk>(folder);
-    }).IfNotBound();
+    container.Bind<TrialVendorSdk, IVendorSdk>([folder] { return std::make_unique<TrialVendorSdk>(folder); })
+        .IfNotBound();
     container.Bind<AnalyticSession>();
     container.Bind<AnalyticVendors, IAnalyticVendors>().InterfacesOnly();
 }

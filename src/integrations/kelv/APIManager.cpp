@@ -55,8 +55,8 @@ Routine APIManager::Post(std::string path, std::string body, APIResponse* respon
 Routine APIManager::Put(std::string path, std::string body, APIResponse* response) {
     return Execute({.Method = APIMethod::PUT, .Host = _sdk->AnalyticsURL, .Path = path, .Body = body}, response);
 }
-Routine APIManager::Get(std::string server, std::string path, Dictionary<std::string, std::string> parameters,
-    APIResponse* response) {
+Routine APIManager::Get(
+    std::string server, std::string path, Dictionary<std::string, std::string> parameters, APIResponse* response) {
     return Execute({.Host = server, .Path = path, .Parameters = parameters}, response);
 }
 

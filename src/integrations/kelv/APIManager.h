@@ -61,8 +61,8 @@ public:
     // To the service that takes events.
     Routine Post(std::string path, std::string body, APIResponse* response);
     Routine Put(std::string path, std::string body, APIResponse* response);
-    Routine Get(std::string server, std::string path, Dictionary<std::string, std::string> parameters,
-        APIResponse* response);
+    Routine Get(
+        std::string server, std::string path, Dictionary<std::string, std::string> parameters, APIResponse* response);
 
 private:
     void AuthorizeRequest(APIRequest& request) const;

@@ -43,7 +43,7 @@ void DeviceIdentity::ExtractDeviceDetails() {
 
 Routine DeviceIdentity::GetPlatformDeviceIdentifier() {
     if (!_phone) co_return;
-    _isAnswered = !_phone->RequestAdvertisingId({this, &DeviceIdentity::TakeAdvertisingId});
+    _isAnswered = !_phone->RequestAdvertisingId(On(&DeviceIdentity::TakeAdvertisingId));
     const double end = _clock->Seconds() + 3;
     co_await Until([this, end] { return _isAnswered || _clock->Seconds() >= end; });
     if (!_isAnswered) _log->LogError("DeviceIdentifiers for platform timed out");

@@ -53,8 +53,8 @@ std::string ToDecimal(T number) {
     T size = std::abs(number);
     bool isHandy = size == 0 || (size > T(1e-5) && size < T(1e15));
     char digits[64];
-    auto end = std::to_chars(digits, std::end(digits), number,
-        isHandy ? std::chars_format::fixed : std::chars_format::scientific);
+    auto end = std::to_chars(
+        digits, std::end(digits), number, isHandy ? std::chars_format::fixed : std::chars_format::scientific);
     return {digits, end.ptr};
 }
 

@@ -72,11 +72,11 @@ void KelvImplementationExample::Start() {
     _hashKey->SetValue(config->android.sandbox.hashKey);
     _analyticsUrl->SetValue(_urls->AnalyticsUrl);
     _apiUrl->SetValue(_urls->AnalyticsUrl + "/api");
-    for (auto [name, press] : operations) _buttons->Find(name)->Get<Button>()->Clicked.Add({this, press});
+    for (auto [name, press] : operations) _buttons->Find(name)->Get<Button>()->Clicked.Add(On(press));
     _optOut->SetOnQuietly(_sdk->HasOptedOut());
-    _optOut->Changed.Add({this, &KelvImplementationExample::SetOptOut});
+    _optOut->Changed.Add(On(&KelvImplementationExample::SetOptOut));
     _optOutPanel->SetActive(_sdk->HasOptedOut());
-    _remoteConfig->SetFill({this, &KelvImplementationExample::ShowValue});
+    _remoteConfig->SetFill(On(&KelvImplementationExample::ShowValue));
 }
 
 void KelvImplementationExample::InitExample() {
@@ -119,7 +119,7 @@ void KelvImplementationExample::GetRemoteConfigExample() {
         _values.assign(response.RemoteConfig.begin(), response.RemoteConfig.end());
         _remoteConfig->SetCount(_values.size());
     };
-    _sdk->GetRemoteConfig(SamplePlayer, {this, show}, [](const std::string& failure) { Log::Error("{}", failure); });
+    _sdk->GetRemoteConfig(SamplePlayer, On(show), [](const std::string& failure) { Log::Error("{}", failure); });
 }
 
 void KelvImplementationExample::ShowValue(SceneObject& row, size_t index) {
@@ -139,7 +139,7 @@ void KelvImplementationExample::CodeFlowExample() {
     EventExample1();
     EventExample2();
     _sdk->ScreenViewed("lobby");
-    _sdk->GetRemoteConfig(SamplePlayer, {this, &KelvImplementationExample::ReadRemoteConfig},
+    _sdk->GetRemoteConfig(SamplePlayer, On(&KelvImplementationExample::ReadRemoteConfig),
         [](const std::string& failure) { Log::Error("{}", failure); });
 }
 

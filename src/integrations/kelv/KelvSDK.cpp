@@ -26,7 +26,7 @@ constexpr const char *StoppedKey = "tracking_stopped", *StoppedSentKey = "tracki
 
 KelvSDK::KelvSDK() {
     _launchUrl->LoadDeepLink();
-    _lifecycle->Paused.Add({this, &KelvSDK::OnPause});
+    _lifecycle->Paused.Add(On(&KelvSDK::OnPause));
 }
 
 void KelvSDK::SetKelvConfig(const KelvConfig& config) {
@@ -149,9 +149,9 @@ void KelvSDK::ScreenViewed(const std::string& screen) {
     DateTime now = _clock->UtcNow();
     auto before = _timeTracker.EndCheckpoint(ScreenCheckpoint);
     _timeTracker.NewCheckpoint(ScreenCheckpoint, true, now);
-    RecordEvent("screenViewed",
-        {{"screen", screen}, {"screen_before", _lastScreenViewed},
-            {"screen_before_milliseconds", before ? before->GetElapsedMilliseconds(now) : 0.0}});
+    RecordEvent(
+        "screenViewed", {{"screen", screen}, {"screen_before", _lastScreenViewed},
+                            {"screen_before_milliseconds", before ? before->GetElapsedMilliseconds(now) : 0.0}});
     _lastScreenViewed = screen;
 }
 
@@ -298,13 +298,13 @@ void KelvSDK::SetOptOut(bool isOptedOut) {
 
 void KelvSDK::SendOptOut() {
     EventHeader notice(*this, *_clock, "trackingStopped", LaunchBody(*_device, *_launchUrl));
-    _optOut = _routines->Start(this, _events->Send(notice, true, {this, [this](const APIResponse& response) {
+    _optOut = _routines->Start(this, _events->Send(notice, true, On([this](const APIResponse& response) {
         if (response.Code != 200)
             return _log->LogWarning("The trackingStopped event was not sent. The next start will try again.");
         _prefs->SetBool(StoppedSentKey, true);
         _prefs->Flush();
         _log->LogInfo("Opt Out - SDK Event Tracking has stopped.");
-    }}));
+    })));
 }
 
 bool KelvSDK::HasOptedOut() const { return _prefs->GetBool(StoppedKey); }

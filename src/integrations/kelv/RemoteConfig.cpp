@@ -33,8 +33,8 @@ std::string ReadAsText(const AnyValue& value) {
 
 }  // namespace
 
-Routine RemoteConfig::GetRemoteConfig(std::string playerId, Callback<const GetRemoteConfigResponse&> onSuccess,
-    Callback<const std::string&> onFailure) {
+Routine RemoteConfig::GetRemoteConfig(
+    std::string playerId, Callback<const GetRemoteConfigResponse&> onSuccess, Callback<const std::string&> onFailure) {
     if (_isLoading) {
         _log->LogWarning(
             "Remote Config is already loading, wait for a response before calling KelvSDK.GetRemoteConfig() again.");

@@ -87,8 +87,8 @@ Routine Settings::GetServerSettings(std::string appToken, Kelv::Platform platfor
     if (response.Code == 200) {
         Take(response.Body, platform);
     } else {
-        _log->LogWarning(Format("Setting Server Error Code {} - {}", DescribeCode<SettingsApiCode>(response.Code),
-            response.Body));
+        _log->LogWarning(
+            Format("Setting Server Error Code {} - {}", DescribeCode<SettingsApiCode>(response.Code), response.Body));
         LoadLocalSettings();
     }
 }

@@ -9,13 +9,13 @@ namespace QXT {
 
 // ---- All ways
 
-void PurchasingImplementor::Initialize(PurchasingItems items, Ref<IPurchasingHandler> handler,
-    Ref<IPurchasingTracker> tracker) {
+void PurchasingImplementor::Initialize(
+    PurchasingItems items, Ref<IPurchasingHandler> handler, Ref<IPurchasingTracker> tracker) {
     if (std::exchange(_isInitialized, true)) return;
     _items = std::move(items);
     _handler = handler;
     _tracker = tracker;
-    _connectivity->CallWhenConnected({this, [this] { Init(); }});
+    _connectivity->CallWhenConnected(On([this] { Init(); }));
 }
 
 std::shared_ptr<PurchasingItem> PurchasingImplementor::GetItem(std::string_view productId) const {
@@ -44,8 +44,8 @@ void PurchasingImplementor::PurchaseItem(const PurchasingItem& item) {
     Purchase(item.Definition.IapID);
 }
 
-void PurchasingImplementor::PurchaseSuccess(const std::string& productId,
-    const PurchasingItemTransaction& transaction) {
+void PurchasingImplementor::PurchaseSuccess(
+    const std::string& productId, const PurchasingItemTransaction& transaction) {
     auto item = GetItem(productId);
     if (!item) return Log::Warning("The store sold {}, which the game doesn't know", productId);
     _state = PurchasingState::PendingPurchase;
@@ -55,8 +55,8 @@ void PurchasingImplementor::PurchaseSuccess(const std::string& productId,
     if (_handler) _handler->OnPurchaseSuccess(*item);
 }
 
-void PurchasingImplementor::PurchaseFailed(const std::string& productId, const PurchasingItemTransaction& transaction,
-    PurchasingFailureReason reason) {
+void PurchasingImplementor::PurchaseFailed(
+    const std::string& productId, const PurchasingItemTransaction& transaction, PurchasingFailureReason reason) {
     _state = _resting;
     auto item = GetItem(productId);
     if (!item) item = std::make_shared<PurchasingItem>(PurchasingItem{{productId}, {}, {}});
@@ -66,10 +66,10 @@ void PurchasingImplementor::PurchaseFailed(const std::string& productId, const P
 }
 
 void PurchasingImplementor::ProcessConfirmPendingPurchase(const PurchasingItem& item) {
-    _connectivity->CallWhenConnected({this, [this, id = item.Definition.IapID] {
+    _connectivity->CallWhenConnected(On([this, id = item.Definition.IapID] {
         ConfirmPendingPurchase(id);
         _state = _resting;
-    }});
+    }));
 }
 
 void PurchasingImplementor::RestoreAllPurchasedItem() {

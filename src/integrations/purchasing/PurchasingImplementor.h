@@ -58,8 +58,8 @@ protected:
     void InitializeSuccess(const Dictionary<std::string, PurchasingItemMetadata>& products);
     void InitializeFailed(const std::string& reason);
     void PurchaseSuccess(const std::string& productId, const PurchasingItemTransaction& transaction);
-    void PurchaseFailed(const std::string& productId, const PurchasingItemTransaction& transaction,
-        PurchasingFailureReason reason);
+    void PurchaseFailed(
+        const std::string& productId, const PurchasingItemTransaction& transaction, PurchasingFailureReason reason);
     void RestorePurchaseComplete() { _state = _resting; }
 
     PurchasingItems _items;

@@ -6,8 +6,8 @@
 
 namespace QXT {
 
-void PurchasingManager::Init(Ref<IPurchasingHandler> handler,
-    std::optional<std::vector<PurchasingItemDefinition>> products) {
+void PurchasingManager::Init(
+    Ref<IPurchasingHandler> handler, std::optional<std::vector<PurchasingItemDefinition>> products) {
     if (std::exchange(_isInitialized, true)) return;
     _config = LoadConfig<PurchasingConfig>(*_content, "Purchasing");
     _progress->Load();
@@ -87,8 +87,8 @@ void PurchasingManager::AddDebugRows() {
     auto item = [this, chosen] { return *chosen < _items.size() ? *_items[*chosen] : PurchasingItem(); };
 
     _debug->AddInspector("Purchasing State", state, [this] { return NameOf(State()); });
-    _debug->AddDropdown("Purchasing Item", state, [chosen] { return *chosen; }, [chosen](size_t i) { *chosen = i; },
-        ids);
+    _debug->AddDropdown(
+        "Purchasing Item", state, [chosen] { return *chosen; }, [chosen](size_t i) { *chosen = i; }, ids);
     _debug->AddButton("Purchase", state, [this, item] { Purchase(item().Definition.IapID); });
     _debug->AddInspector("Type", state, [item] { return NameOf(item().Definition.Type); });
     _debug->AddInspector("Title", state, [item] { return item().Metadata.Title; });
@@ -98,9 +98,11 @@ void PurchasingManager::AddDebugRows() {
     _debug->AddInspector("Price Value", state, [item] { return item().Metadata.PriceValue; });
     _debug->AddInspector("Transaction ID", state, [item] { return item().Transaction.TransactionID; });
     _debug->AddInspector("Receipt", state, [item] { return item().Transaction.Receipt; });
-    _debug->AddDropdown("Purchasing Mode", mode, [this] { return int{_isSimulated}; },
+    _debug->AddDropdown(
+        "Purchasing Mode", mode, [this] { return int{_isSimulated}; },
         [this](int way) { EnableSimulationMode(way == 1); }, ways);
-    _debug->AddDropdown("Simulation Mode", mode, [this] { return Simulation().Mode; },
+    _debug->AddDropdown(
+        "Simulation Mode", mode, [this] { return Simulation().Mode; },
         [this](SimulationMode way) { Simulation().Mode = way; }, EnumInfoOf(SimulationMode()).Values);
     _debug->AddInspector("Purchase Count", progress, [this] { return PurchaseCount(); });
 }

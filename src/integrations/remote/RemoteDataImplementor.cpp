@@ -59,8 +59,8 @@ Routine FirebaseRemoteDataImplementor::WaitForSdk() {
 }
 
 void FirebaseRemoteDataImplementor::FetchRemoteData() {
-    _fetched = _http->Send({.Url = _urls->RemoteConfigUrl + "?project=" + EscapeUrl(_integrator->Config().projectID),
-        .Timeout = 10});
+    _fetched = _http->Send(
+        {.Url = _urls->RemoteConfigUrl + "?project=" + EscapeUrl(_integrator->Config().projectID), .Timeout = 10});
     _routines->Start(this, WaitForFetch());
 }
 

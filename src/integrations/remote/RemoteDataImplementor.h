@@ -23,8 +23,8 @@ enum class RemoteDataState {
     Timeout,  // nothing came in time; what comes later doesn't count any more
     DataReady,
 };
-ENUM_NAMES(RemoteDataState, NotInitialized, Initializing, InitializeFailed, FetchingData, FetchDataFailed, Timeout,
-    DataReady)
+ENUM_NAMES(
+    RemoteDataState, NotInitialized, Initializing, InitializeFailed, FetchingData, FetchDataFailed, Timeout, DataReady)
 
 // All values of an object as texts: what is none counts as its JSON. Nothing when it can't be read.
 std::optional<RemoteDataItem::Data> ReadRemoteData(std::string_view json);

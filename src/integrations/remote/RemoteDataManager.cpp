@@ -32,8 +32,8 @@ void RemoteDataManager::Init(Callback<const RemoteDataItem&> handler) {
         _integrator = std::make_unique<FirebaseRemoteDataImplementor>();
     else
         _integrator = std::make_unique<FakeRemoteDataImplementor>();
-    _integrator->OnStateChanged.Add({this, [this](RemoteDataState state) { OnStateChanged(state); }});
-    _integrator->Init(_config.timeoutDuration, {this, &RemoteDataManager::OnReceiveRemoteData});
+    _integrator->OnStateChanged.Add(On([this](RemoteDataState state) { OnStateChanged(state); }));
+    _integrator->Init(_config.timeoutDuration, On(&RemoteDataManager::OnReceiveRemoteData));
 }
 
 void RemoteDataManager::OnReceiveRemoteData(const RemoteDataItem& item) {

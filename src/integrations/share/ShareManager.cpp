@@ -24,14 +24,14 @@ void DesktopShare::ShareImage(const std::string& png, const std::string&, const 
     bool isWritten =
         !_folder.empty() && std::ofstream(path, std::ios::binary).write(png.data(), std::ssize(png)).flush();
     if (!isWritten && !_folder.empty()) Log::Warning("The picture can't be written to {}", path);
-    _device->ShowToast(ZVK::ReplaceTag(ZVK::Localize("SYSTEM_DEVICE", isWritten ? "PICTURE_SHARED" : "NO_PICTURE"),
-        {{"path", path}}));
+    _device->ShowToast(
+        ZVK::ReplaceTag(ZVK::Localize("SYSTEM_DEVICE", isWritten ? "PICTURE_SHARED" : "NO_PICTURE"), {{"path", path}}));
 }
 
 // ---- On every device
 
-void ShareManager::ShareText(const std::string& text, const std::string& subject, const std::string& chooser,
-    const std::string& source) {
+void ShareManager::ShareText(
+    const std::string& text, const std::string& subject, const std::string& chooser, const std::string& source) {
     _native->ShareText(text, subject, chooser);
     Count(source);
 }

@@ -23,8 +23,8 @@ struct ShareProgress {
 class ShareNative : public Service {
 public:
     virtual void ShareText(const std::string& text, const std::string& subject, const std::string& chooser) = 0;
-    virtual void ShareImage(const std::string& png, const std::string& text, const std::string& subject,
-        const std::string& chooser) = 0;
+    virtual void ShareImage(
+        const std::string& png, const std::string& text, const std::string& subject, const std::string& chooser) = 0;
 };
 
 // A desktop has no share sheet. Texts go into the clipboard, and the last picture lies in the client's folder: the

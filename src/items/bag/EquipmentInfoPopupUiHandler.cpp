@@ -21,11 +21,11 @@ DEFINE_COMPONENT(EquipmentInfoPopupUiHandler,
 
 void EquipmentInfoPopupUiHandler::OnCreate() {
     InfoPopupUiHandler::OnCreate();
-    _picker->Changed.Add({this, &EquipmentInfoPopupUiHandler::DisplayAmount});
-    _sellItem->Clicked.Add({this, [this] {
-        _signalManager->Fire(ShowChoicePopupSignal("popup.equipment_sell_confirmation", {},
-            {this, &EquipmentInfoPopupUiHandler::SellItem}));
-    }});
+    _picker->Changed.Add(On(&EquipmentInfoPopupUiHandler::DisplayAmount));
+    _sellItem->Clicked.Add(On([this] {
+        _signalManager->Fire(
+            ShowChoicePopupSignal("popup.equipment_sell_confirmation", {}, On(&EquipmentInfoPopupUiHandler::SellItem)));
+    }));
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] {
         if (IsActiveAndEnabled()) Count(_picker->Amount());
     });
@@ -53,13 +53,13 @@ void EquipmentInfoPopupUiHandler::DisplayAmount() {
 
 void EquipmentInfoPopupUiHandler::SellItem() {
     _controls->SetInteractable(false);
-    _playerBag->SellBag(_piece->ItemId, _picker->Amount(), {this, [this](auto reply) {
+    _playerBag->SellBag(_piece->ItemId, _picker->Amount(), On([this](auto reply) {
         _controls->SetInteractable(true);
         if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.equipment_sell_failed"));
         if (IsActiveAndEnabled()) FadeOut();
         _inventoryMenuUiHandler->RefreshInventory(false);
         _displayPlayerDataHandler->DisplayPlayerData();
-    }});
+    }));
 }
 
 }  // namespace ZVK

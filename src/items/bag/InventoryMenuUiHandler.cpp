@@ -26,14 +26,14 @@ void InventoryMenuUiHandler::Initialize() { _features->Add(HubFeature::Inventory
 
 void InventoryMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, [this] {
+    _backButton->Clicked.Add(On([this] {
         _signalManager->Fire(ButtonClickedSignal("bag_back_button"));
         CloseScreen();
-    }});
+    }));
     for (size_t tab = 0; tab < _menuToggleList.size(); ++tab)
-        _menuToggleList[tab]->Changed.Add({this, [this, tab](bool isOn) {
+        _menuToggleList[tab]->Changed.Add(On([this, tab](bool isOn) {
             if (isOn) DisplayInventorySet(static_cast<InventoryMenuToggle>(tab));
-        }});
+        }));
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] {
         if (IsActiveAndEnabled()) RefreshInventory(false);
     });
@@ -88,14 +88,14 @@ bool InventoryMenuUiHandler::BelongsTo(InventoryMenuToggle tab, const std::strin
 
 void InventoryMenuUiHandler::ShowCurrency(Shared::CurrencyType type, int amount) {
     Shared::CurrencyRewardItem currency(type, amount);
-    GetItemView(std::string(NameOf(type))).Init(&currency, {this, [this, type] {
+    GetItemView(std::string(NameOf(type))).Init(&currency, On([this, type] {
         _currencyInfoPopupUiHandler->DisplayCurrencyOnlyInfo(type);
-    }});
+    }));
 }
 
 void InventoryMenuUiHandler::ShowItem(const std::string& itemId, int count) {
     InventoryItemView& view = GetItemView(itemId);
-    view.Init(itemId, static_cast<float>(count), {this, [this, itemId] { ShowItemDetailPopup(itemId); }});
+    view.Init(itemId, static_cast<float>(count), On([this, itemId] { ShowItemDetailPopup(itemId); }));
     if (Item::IsShard(itemId)) view.Notif->SetActive(count >= ItemInfoPopupUiHandler::ShardConverter);
 }
 

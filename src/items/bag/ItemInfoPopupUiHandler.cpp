@@ -41,8 +41,8 @@ DEFINE_COMPONENT(LootboxLoadingUIHandler, FIELDS(), EVENTS())
 
 void ItemInfoPopupUiHandler::OnCreate() {
     InfoPopupUiHandler::OnCreate();
-    _picker->Changed.Add({this, &ItemInfoPopupUiHandler::DisplayAmount});
-    _useItem->Clicked.Add({this, &ItemInfoPopupUiHandler::AskToUse});
+    _picker->Changed.Add(On(&ItemInfoPopupUiHandler::DisplayAmount));
+    _useItem->Clicked.Add(On(&ItemInfoPopupUiHandler::AskToUse));
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] {
         if (IsActiveAndEnabled()) Count(_picker->Amount());
     });
@@ -124,7 +124,7 @@ float ItemInfoPopupUiHandler::GetHourlyIncome(CurrencyType type) const {
 
 void ItemInfoPopupUiHandler::AskToUse() {
     _signalManager->Fire(ButtonClickedSignal("item_use_button"));
-    ShowChoicePopupSignal question("popup.use_item_confirmation", {}, {this, &ItemInfoPopupUiHandler::UseChosen});
+    ShowChoicePopupSignal question("popup.use_item_confirmation", {}, On(&ItemInfoPopupUiHandler::UseChosen));
     question.IsNoButtonInteractable = !_tutorialManager->IsTutorialInProgress();
     _signalManager->Fire(question);
 }
@@ -148,8 +148,8 @@ void ItemInfoPopupUiHandler::UseChosen() {
         _displayPlayerDataHandler->DisplayPlayerData();
 
         auto rewards = reply->template Get<HttpRequest::RewardsAttachment>();
-        Callback<> show{this,
-            [=, this, gains = rewards ? rewards->Rewards.Rewards : Rewards()] { ShowGains(gains, heroesBefore); }};
+        Callback<> show =
+            On([=, this, gains = rewards ? rewards->Rewards.Rewards : Rewards()] { ShowGains(gains, heroesBefore); });
         Callback<> goOn = isLootbox ? Callback<>(this, [this, show] { _lootboxLoading->ShowThen(show); }) : show;
         if (IsActiveAndEnabled())
             FadeOut(goOn);
@@ -157,9 +157,9 @@ void ItemInfoPopupUiHandler::UseChosen() {
             goOn();  // closed before the answer
     };
     if (isLootbox)
-        _playerBag->Open(_itemId, amount, {this, used});
+        _playerBag->Open(_itemId, amount, On(used));
     else
-        _playerBag->UseItem(_itemId, amount, {this, used});
+        _playerBag->UseItem(_itemId, amount, On(used));
 }
 
 void ItemInfoPopupUiHandler::ShowGains(const Rewards& gains, int heroesBefore) {

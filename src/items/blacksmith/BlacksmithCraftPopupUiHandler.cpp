@@ -33,16 +33,16 @@ DEFINE_COMPONENT(BlacksmithCraftPopupUiHandler,
         _requirementCurrencyCounterText, _picker, _craftButton, _backButton, _closePopupFull, _controls),
     EVENTS())
 DEFINE_COMPONENT(BlacksmithCraftingPopupUiHandler, FIELDS(), EVENTS(OnCraftingAnimationDone))
-DEFINE_COMPONENT(BlacksmithCraftResultPopupUiHandler,
-    FIELDS(_craftEquipmentNameText, _craftEquipmentItemView, _okButton), EVENTS())
+DEFINE_COMPONENT(
+    BlacksmithCraftResultPopupUiHandler, FIELDS(_craftEquipmentNameText, _craftEquipmentItemView, _okButton), EVENTS())
 
 // ---- How many
 
 void BlacksmithCraftPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    for (const auto& button : {_backButton, _closePopupFull}) button->Clicked.Add({this, [this] { Cancel(); }});
-    _picker->Changed.Add({this, &BlacksmithCraftPopupUiHandler::UpdateCraftVariables});
-    _craftButton->Clicked.Add({this, &BlacksmithCraftPopupUiHandler::Craft});
+    for (const auto& button : {_backButton, _closePopupFull}) button->Clicked.Add(On([this] { Cancel(); }));
+    _picker->Changed.Add(On(&BlacksmithCraftPopupUiHandler::UpdateCraftVariables));
+    _craftButton->Clicked.Add(On(&BlacksmithCraftPopupUiHandler::Craft));
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] {
         if (IsActiveAndEnabled()) CountMaterial(_picker->Amount());
     });
@@ -103,20 +103,20 @@ void BlacksmithCraftPopupUiHandler::Craft() {
     int count = _picker->Amount(), price = _blacksmithDataManager->GetTotalSmithCost(count);
     if (!_player->CheckResourceAvailability(BlacksmithDataManager::CurrencyTypeNeeded, price)) {
         Hide();
-        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(BlacksmithDataManager::CurrencyTypeNeeded,
-            {this, [this] { _features->Open(HubFeature::Deals); }}));
+        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(
+            BlacksmithDataManager::CurrencyTypeNeeded, On([this] { _features->Open(HubFeature::Deals); })));
     }
     if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
     _controls->SetInteractable(false);
     std::string itemId = _blacksmithDataManager->CurrentTargetCraftItemEquipment->ItemId;
-    _blacksmithDataManager->Craft(count, {this, [=, this](auto reply) {
+    _blacksmithDataManager->Craft(count, On([=, this](auto reply) {
         _controls->SetInteractable(true);
         if (reply->IsSuccess)
             OnCrafted(itemId, count, price);
         else
             _signalManager->Fire(ShowPopupSignal("popup.blacksmith_craft_failed"));
         if (_audioManager) _audioManager->PlaySfx("SFX_AppBlacksmith");
-    }});
+    }));
 }
 
 void BlacksmithCraftPopupUiHandler::OnCrafted(const std::string& itemId, int count, int price) {
@@ -124,8 +124,8 @@ void BlacksmithCraftPopupUiHandler::OnCrafted(const std::string& itemId, int cou
     Hide();
     _blacksmithCraftingPopupUiHandler->InitBlacksmithCraftingPopup();
     _analyticDataManager->TrackBlacksmith_CraftItemId(itemId, count);
-    _signalManager->Fire(BlacksmithCraftCostSpentAnalyticSignal(price,
-        std::string(NameOf(BlacksmithDataManager::CurrencyTypeNeeded))));
+    _signalManager->Fire(
+        BlacksmithCraftCostSpentAnalyticSignal(price, std::string(NameOf(BlacksmithDataManager::CurrencyTypeNeeded))));
     _signalManager->Fire(EquipmentCraftSuccessSignal(itemId));
 }
 
@@ -146,9 +146,9 @@ void BlacksmithCraftingPopupUiHandler::OnCraftingAnimationDone() {
 // ---- What he has made
 
 void BlacksmithCraftResultPopupUiHandler::Initialize() {
-    _blacksmithCraftingPopup->OnCraftingAnimationComplete.Add({this,
-        &BlacksmithCraftResultPopupUiHandler::InitCraftResultPopup});
-    _okButton->Clicked.Add({this, &BlacksmithCraftResultPopupUiHandler::CloseResultPopup});
+    _blacksmithCraftingPopup->OnCraftingAnimationComplete.Add(
+        On(&BlacksmithCraftResultPopupUiHandler::InitCraftResultPopup));
+    _okButton->Clicked.Add(On(&BlacksmithCraftResultPopupUiHandler::CloseResultPopup));
 }
 
 void BlacksmithCraftResultPopupUiHandler::InitCraftResultPopup() {

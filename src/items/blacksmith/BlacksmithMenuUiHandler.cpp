@@ -45,13 +45,13 @@ void BlacksmithMenuUiHandler::GetNotification(Callback<int> answer) {
 
 void BlacksmithMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, &BlacksmithMenuUiHandler::OnBackButtonPressed});
+    _backButton->Clicked.Add(On(&BlacksmithMenuUiHandler::OnBackButtonPressed));
     for (const Tab& tab : _tabs)
-        tab.Toggle->Changed.Add({this, [this, slot = tab.Slot](bool isOn) {
+        tab.Toggle->Changed.Add(On([this, slot = tab.Slot](bool isOn) {
             if (!isOn) return;
             if (_audioManager) _audioManager->PlaySfx("SFX_StoreTab");
             ShowEquipmentList(slot);
-        }});
+        }));
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] {
         if (IsActiveAndEnabled()) Refresh();
     });
@@ -64,7 +64,7 @@ void BlacksmithMenuUiHandler::OnEnable() {
 }
 
 void BlacksmithMenuUiHandler::OnBackButtonPressed() {
-    CloseScreen({this, [this] { _mainMenuController->ShowMainMenu(MainTabScreen::Base); }});
+    CloseScreen(On([this] { _mainMenuController->ShowMainMenu(MainTabScreen::Base); }));
 }
 
 Routine BlacksmithMenuUiHandler::TellOpened(std::string window) {
@@ -88,7 +88,7 @@ void BlacksmithMenuUiHandler::Refresh() {
         auto pieces = _blacksmithDataManager->GetCraftableItemEquipment(tab.Slot);
         _itemViews.Show(pieces.size(), [&](InventoryItemView& view, size_t place) {
             const ItemEquipment* piece = pieces[place];
-            view.Init(*piece, 0, {this, [this, piece] { _blacksmithCraftPopup->InitBlacksmithCraftPopup(*piece); }});
+            view.Init(*piece, 0, On([this, piece] { _blacksmithCraftPopup->InitBlacksmithCraftPopup(*piece); }));
             view.SetInteractiveId("blacksmith_forge_" + piece->ItemId);
             view.Notif->SetActive(IsCanBeCrafted(*piece));
         });

@@ -22,7 +22,7 @@ DEFINE_COMPONENT(ArenaBattleCardHandler,
 void ArenaBattleCardHandler::InitOnInstantiated() {
     _animator = Object().Get<Animator>();
     if (!_animator) Log::Error("Animator Null");
-    _battleButton->Clicked.Set({this, &ArenaBattleCardHandler::OnPressed});
+    _battleButton->Clicked.Set(On(&ArenaBattleCardHandler::OnPressed));
 }
 
 void ArenaBattleCardHandler::InitOnSpawned(Member member, int battleCost, ClickAction onClick) {
@@ -30,8 +30,8 @@ void ArenaBattleCardHandler::InitOnSpawned(Member member, int battleCost, ClickA
     Fill(ArenaBattleCardType::Battle, std::move(member), Format("-{}", battleCost), std::move(onClick));
 }
 
-void ArenaBattleCardHandler::InitOnSpawned(const Shared::LeaderboardMemberBatleRecord& record, Member member,
-    ClickAction onClick) {
+void ArenaBattleCardHandler::InitOnSpawned(
+    const Shared::LeaderboardMemberBatleRecord& record, Member member, ClickAction onClick) {
     _isWin = record.IsWin;
     Fill(ArenaBattleCardType::Record, std::move(member), std::to_string(record.Point), std::move(onClick));
 }
@@ -85,8 +85,8 @@ void ArenaLeaderboardCardHandler::InitOnInstantiated() {
     if (!_animator) Log::Error("Arena Leaderboard Animator Not Found");
 }
 
-void ArenaLeaderboardCardHandler::InitOnSpawned(bool isMyRank, int rank, const std::string& name, int battlePower,
-    int ladderPoint) {
+void ArenaLeaderboardCardHandler::InitOnSpawned(
+    bool isMyRank, int rank, const std::string& name, int battlePower, int ladderPoint) {
     _rank = rank;
     _isMyRank = isMyRank;
     _rankText->SetValue(std::to_string(rank));
@@ -109,8 +109,8 @@ void ArenaLeaderboardCardHandler::InitOnSpawned(bool isMyRank, int rank, const s
 DEFINE_COMPONENT(ArenaRewardCardHandler,
     FIELDS(_rankRangeText, _dailyRewardText, _seasonRewardText, _currentRankText, _currentPlayerBadge), EVENTS())
 
-void ArenaRewardCardHandler::InitOnSpawned(int playerRank, int startRank, int endRank, int dailyReward,
-    int seasonReward) {
+void ArenaRewardCardHandler::InitOnSpawned(
+    int playerRank, int startRank, int endRank, int dailyReward, int seasonReward) {
     auto text = [](const char* id, int amount) {
         return ReplaceTag(Localize("ARENA", id), {{"value", std::to_string(amount)}});
     };

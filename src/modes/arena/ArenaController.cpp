@@ -15,7 +15,7 @@ void ArenaController::ShowNotice(const char* popup, Callback<> okAction) {
 }
 
 void ArenaController::ShowNoticeDefenseTeamEmpty() {
-    ShowNotice("arena_defense_team_empty", {this, &ArenaController::OpenArenaDefensePartySelection});
+    ShowNotice("arena_defense_team_empty", On(&ArenaController::OpenArenaDefensePartySelection));
 }
 
 void ArenaController::OpenArena(Callback<> success) {
@@ -25,7 +25,7 @@ void ArenaController::OpenArena(Callback<> success) {
         return ShowNoticeDefenseTeamEmpty();
     }
     if (!_data->NeedToFetchArenaData) return success();
-    _data->GetArenaData(std::move(success), {this, &ArenaController::ShowNoticeArenaDataFetchFailed});
+    _data->GetArenaData(std::move(success), On(&ArenaController::ShowNoticeArenaDataFetchFailed));
 }
 
 void ArenaController::OpenArenaDefensePartySelection() {
@@ -55,17 +55,17 @@ void ArenaController::InitiateBattle(Member opponent) {
     _battleManager->OpenBattle(battle,
         {.BattleType = Battle::BattleType::Arena,
             .ReturnScreen = "Main",
-            .OnBattleDone = {this, &ArenaController::RefetchArenaDataFromBattle},
-            .OnBattleWon = {this, &ArenaController::OnBattleWon},
-            .OnBattleLost = {this, &ArenaController::OnBattleLost}},
+            .OnBattleDone = On(&ArenaController::RefetchArenaDataFromBattle),
+            .OnBattleWon = On(&ArenaController::OnBattleWon),
+            .OnBattleLost = On(&ArenaController::OnBattleLost)},
         Battle::BattleBackgroundInfo(0), visuals);
 }
 
 void ArenaController::RefetchArenaDataFromBattle(Callback<> done) {
-    _data->GetArenaData(done, {this, [this, done] {
+    _data->GetArenaData(done, On([this, done] {
         _landing->QuickMenu = QuickMenu::NONE;
         done();
-    }});
+    }));
 }
 
 // The result goes first, since the battle's end waits for the answer.
@@ -80,15 +80,15 @@ void ArenaController::OnBattleLost(Callback<> callback) {
 }
 
 void ArenaController::SendBattleResult(bool isWin, int combatPoint, Callback<> success) {
-    _data->SendBattleResult(isWin, combatPoint, std::move(success),
-        {this, &ArenaController::ShowNoticeInitiateBattleFailed});
+    _data->SendBattleResult(
+        isWin, combatPoint, std::move(success), On(&ArenaController::ShowNoticeInitiateBattleFailed));
 }
 
-void ArenaController::SetDefenseTeam(const std::vector<std::string>& rosterIds, Callback<> success, Callback<> failed,
-    Callback<> arenaDataFailed) {
+void ArenaController::SetDefenseTeam(
+    const std::vector<std::string>& rosterIds, Callback<> success, Callback<> failed, Callback<> arenaDataFailed) {
     if (std::ranges::all_of(rosterIds, &std::string::empty)) return;
     _data->SetDefenseTeam(rosterIds,
-        {this, [this, success, arenaDataFailed] { _data->GetArenaData(success, arenaDataFailed); }}, std::move(failed));
+        On([this, success, arenaDataFailed] { _data->GetArenaData(success, arenaDataFailed); }), std::move(failed));
 }
 
 }  // namespace ZVK

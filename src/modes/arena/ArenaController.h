@@ -24,8 +24,8 @@ public:
     void OnBattleLost(Callback<> callback);
     void SendBattleResult(bool isWin, int combatPoint, Callback<> success);
     // Does nothing for a team of nobody.
-    void SetDefenseTeam(const std::vector<std::string>& rosterIds, Callback<> success, Callback<> failed,
-        Callback<> arenaDataFailed);
+    void SetDefenseTeam(
+        const std::vector<std::string>& rosterIds, Callback<> success, Callback<> failed, Callback<> arenaDataFailed);
 
     void ShowNotice(const char* popup, Callback<> okAction = {});
     void ShowNoticeDefenseTeamEmpty();

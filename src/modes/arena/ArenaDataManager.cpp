@@ -34,18 +34,18 @@ void ArenaDataManager::GetArenaData(Callback<> success, Callback<> failed) {
     if (!PlayerArenaAvailability()) return failed();
     _needsRecords = true;
     _requests->Get({.PlayerId = _player->PlayerId(), .First = FirstLeaderboardRank, .Last = LastLeaderboardRank},
-        {this, [this, success, failed](std::shared_ptr<GetLeaderboardResponse> reply) {
-        NeedToFetchArenaData = !reply->IsSuccess;
-        if (!reply->IsSuccess) {
-            Log::Error("Get Leaderboard Request Failed : {} ({})", reply->ErrorDesc, reply->ErrorCode);
-            return failed();
-        }
-        PlayerRank = reply->PlayerRank;
-        PlayerLeaderboard = reply->PlayerLeaderboardMemberData;
-        LeaderboardList = reply->LeaderboardMembers;
-        if (!std::exchange(_hasFiredSignal, true)) _signalManager->Fire(ArenaLoadedSignal());
-        success();
-    }});
+        On([this, success, failed](std::shared_ptr<GetLeaderboardResponse> reply) {
+            NeedToFetchArenaData = !reply->IsSuccess;
+            if (!reply->IsSuccess) {
+                Log::Error("Get Leaderboard Request Failed : {} ({})", reply->ErrorDesc, reply->ErrorCode);
+                return failed();
+            }
+            PlayerRank = reply->PlayerRank;
+            PlayerLeaderboard = reply->PlayerLeaderboardMemberData;
+            LeaderboardList = reply->LeaderboardMembers;
+            if (!std::exchange(_hasFiredSignal, true)) _signalManager->Fire(ArenaLoadedSignal());
+            success();
+        }));
 }
 
 void ArenaDataManager::SearchOpponents(Callback<> success, Callback<> failed) {
@@ -54,26 +54,26 @@ void ArenaDataManager::SearchOpponents(Callback<> success, Callback<> failed) {
 }
 
 void ArenaDataManager::GetArenaOpponents(Callback<> arrived, Callback<> success, Callback<> failed) {
-    _requests->GetOpponent({_player->PlayerId()},
-        {this, [this, arrived, success, failed](std::shared_ptr<GetOpponentResponse> reply) {
-        arrived();
-        if (!reply->IsSuccess) {
-            Log::Error("Get Arena Opponent Request Failed : {} ({})", reply->ErrorDesc, reply->ErrorCode);
-            return failed();
-        }
-        LastOpponentsFound = reply->Members;
-        success();
-    }});
+    _requests->GetOpponent(
+        {_player->PlayerId()}, On([this, arrived, success, failed](std::shared_ptr<GetOpponentResponse> reply) {
+            arrived();
+            if (!reply->IsSuccess) {
+                Log::Error("Get Arena Opponent Request Failed : {} ({})", reply->ErrorDesc, reply->ErrorCode);
+                return failed();
+            }
+            LastOpponentsFound = reply->Members;
+            success();
+        }));
 }
 
-void ArenaDataManager::GetMemberData(const Ids& memberIds, Callback<const std::vector<Member>&> success,
-    Callback<> failed) {
+void ArenaDataManager::GetMemberData(
+    const Ids& memberIds, Callback<const std::vector<Member>&> success, Callback<> failed) {
     _requests->GetMembers({_player->Player().Arena.LeaderboardId, memberIds},
-        {this, [success, failed](std::shared_ptr<GetLeaderboardMemberResponse> reply) {
-        if (reply->IsSuccess) return success(reply->Members);
-        Log::Error("Get Member Data Request Failed : {} ({})", reply->ErrorDesc, reply->ErrorCode);
-        failed();
-    }});
+        On([success, failed](std::shared_ptr<GetLeaderboardMemberResponse> reply) {
+            if (reply->IsSuccess) return success(reply->Members);
+            Log::Error("Get Member Data Request Failed : {} ({})", reply->ErrorDesc, reply->ErrorCode);
+            failed();
+        }));
 }
 
 void ArenaDataManager::GetBattleRecords(Callback<const Records&, const Members&> success) {
@@ -86,32 +86,32 @@ void ArenaDataManager::GetBattleRecords(Callback<const Records&, const Members&>
     for (const auto& record : latest)
         if (!std::ranges::count(opponents, record.OpponentLeaderboardMemberId))
             opponents.push_back(record.OpponentLeaderboardMemberId);
-    GetMemberData(opponents, {this, [this, latest, success](const std::vector<Member>& members) {
+    GetMemberData(opponents, On([this, latest, success](const std::vector<Member>& members) {
         _members.clear();
         for (const Member& member : members) _members[member->LeaderboardMemberId] = member;
         _records = latest;
         _needsRecords = false;
         success(_records, _members);
-    }});
+    }));
 }
 
 // ---- The guard, and fights
 
 void ArenaDataManager::SetDefenseTeam(const Ids& rosterIds, Callback<> success, Callback<> failed) {
     _requests->SetTeam({.PlayerId = _player->PlayerId(), .RosterIds = rosterIds, .IsOffense = false},
-        {this, [this, rosterIds, success, failed](std::shared_ptr<SetTeamResponse> reply) {
-        if (!reply->IsSuccess) {
-            Log::Error("Set Defense Team Request Failed : {} ({})", reply->ErrorDesc, reply->ErrorCode);
-            return failed();
-        }
-        if (std::exchange(PlayerIsAFirstTimer, false)) {
-            SetPlayerArenaAvailability(true);
-            _player->AddItems(ArenaToken, FirstTokens);
-        }
-        _player->Player().Arena.DefenceTeam = rosterIds;
-        _landing->QuickMenu = QuickMenu::ARENA;
-        success();
-    }});
+        On([this, rosterIds, success, failed](std::shared_ptr<SetTeamResponse> reply) {
+            if (!reply->IsSuccess) {
+                Log::Error("Set Defense Team Request Failed : {} ({})", reply->ErrorDesc, reply->ErrorCode);
+                return failed();
+            }
+            if (std::exchange(PlayerIsAFirstTimer, false)) {
+                SetPlayerArenaAvailability(true);
+                _player->AddItems(ArenaToken, FirstTokens);
+            }
+            _player->Player().Arena.DefenceTeam = rosterIds;
+            _landing->QuickMenu = QuickMenu::ARENA;
+            success();
+        }));
 }
 
 void ArenaDataManager::SendBattleResult(bool isWin, int combatPoint, Callback<> success, Callback<> failed) {
@@ -123,16 +123,16 @@ void ArenaDataManager::SendBattleResult(bool isWin, int combatPoint, Callback<> 
                                            .OpponentLeaderboardMemberId = Opponent->LeaderboardMemberId,
                                            .IsWin = isWin,
                                            .CombatPoint = combatPoint},
-        {this, [this, isWin, success, failed](std::shared_ptr<ArenaBattleResultResponse> reply) {
-        if (reply->IsSuccess)
-            TakeResult();
-        else
-            Log::Error("Arena Battle Result Request Failed : {} ({}", reply->ErrorDesc, reply->ErrorCode);
-        _isAllowedToRun = true;
-        CheckBattleCallback(isWin);
-        (reply->IsSuccess ? success : failed)();
-        if (reply->IsSuccess) Log::Info("Sending Arena Battle Result Success. IsWin : {}", isWin);
-    }});
+        On([this, isWin, success, failed](std::shared_ptr<ArenaBattleResultResponse> reply) {
+            if (reply->IsSuccess)
+                TakeResult();
+            else
+                Log::Error("Arena Battle Result Request Failed : {} ({}", reply->ErrorDesc, reply->ErrorCode);
+            _isAllowedToRun = true;
+            CheckBattleCallback(isWin);
+            (reply->IsSuccess ? success : failed)();
+            if (reply->IsSuccess) Log::Info("Sending Arena Battle Result Success. IsWin : {}", isWin);
+        }));
 }
 
 void ArenaDataManager::TakeResult() {

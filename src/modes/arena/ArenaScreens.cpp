@@ -30,24 +30,22 @@ DEFINE_COMPONENT(ArenaBattleSelectUiHandler,
     FIELDS(_battleCardTemplate, _cardParent, _scrollRect, _refreshButton, _backButton, _tokenAmountText), EVENTS())
 
 void ArenaBattleSelectUiHandler::OnCreate() {
-    _refreshButton->Clicked.Add({this, &ArenaBattleSelectUiHandler::Refresh});
-    _backButton->Clicked.Add({this, [this] {
+    _refreshButton->Clicked.Add(On(&ArenaBattleSelectUiHandler::Refresh));
+    _backButton->Clicked.Add(On([this] {
         if (_isReceivingInput) FadeOut();
-    }});
+    }));
 }
 
 void ArenaBattleSelectUiHandler::Refresh() {
     if (!std::exchange(_isReceivingInput, false)) return;
-    _data->GetArenaOpponents({},
-        {this,
-            [this] {
+    _data->GetArenaOpponents({}, On([this] {
         OnArenaOpponentRefreshSuccess();
         _isReceivingInput = true;
-    }},
-        {this, [this] {
-        _controller->ShowNoticeOpponentsRefreshFailed();
-        _isReceivingInput = true;
-    }});
+    }),
+        On([this] {
+            _controller->ShowNoticeOpponentsRefreshFailed();
+            _isReceivingInput = true;
+        }));
 }
 
 void ArenaBattleSelectUiHandler::HideCards() { HideAll(_battleCards); }
@@ -71,11 +69,11 @@ void ArenaBattleSelectUiHandler::SetOpponentList() {
     for (const auto& opponent : _data->LastOpponentsFound) {
         auto& card = TakeCard(_battleCards, *_layouts, *_battleCardTemplate, *_cardParent);
         card.Object().SetActive(true);
-        card.InitOnSpawned(opponent, ArenaDataManager::ArenaBattleTokenCost,
-            {this, [this](const ArenaDataManager::Member& member) {
-            _data->ArenaQuickMenu = ArenaQuickMenu::ChallengeMenu;
-            _controller->InitiateBattle(member);
-        }});
+        card.InitOnSpawned(
+            opponent, ArenaDataManager::ArenaBattleTokenCost, On([this](const ArenaDataManager::Member& member) {
+                _data->ArenaQuickMenu = ArenaQuickMenu::ChallengeMenu;
+                _controller->InitiateBattle(member);
+            }));
     }
     StartRoutine(YieldScrollRect(_scrollRect, 1, true));
 }
@@ -118,25 +116,25 @@ DEFINE_COMPONENT(ArenaMenuUiHandler,
     EVENTS())
 
 void ArenaMenuUiHandler::OnCreate() {
-    _challengeButton->Clicked.Add({this, &ArenaMenuUiHandler::SearchOpponents});
-    _defenseButton->Clicked.Add({this, [this] {
+    _challengeButton->Clicked.Add(On(&ArenaMenuUiHandler::SearchOpponents));
+    _defenseButton->Clicked.Add(On([this] {
         if (!TakeInput()) return;
         _data->ArenaQuickMenu = ArenaQuickMenu::None;
         _controller->OpenArenaDefensePartySelection();
-    }});
-    _backButton->Clicked.Add({this, [this] {
+    }));
+    _backButton->Clicked.Add(On([this] {
         if (!TakeInput()) return;
         _data->ArenaQuickMenu = ArenaQuickMenu::None;
         _fadeHolder->FadeOut();  // which shows the city in the end
-    }});
-    _leaderboardTab->Changed.Add({this, [this](bool isOn) { isOn ? ShowLeaderboard() : HideLeaderboard(); }});
-    _rewardTab->Changed.Add({this, [this](bool isOn) { isOn ? ShowRewardBoard() : HideRewardBoard(); }});
-    _recordTab->Changed.Add({this, [this](bool isOn) { isOn ? ShowRecordBoard() : HideRecordBoard(); }});
+    }));
+    _leaderboardTab->Changed.Add(On([this](bool isOn) { isOn ? ShowLeaderboard() : HideLeaderboard(); }));
+    _rewardTab->Changed.Add(On([this](bool isOn) { isOn ? ShowRewardBoard() : HideRewardBoard(); }));
+    _recordTab->Changed.Add(On([this](bool isOn) { isOn ? ShowRecordBoard() : HideRecordBoard(); }));
 }
 
 void ArenaMenuUiHandler::SearchOpponents() {
-    _data->SearchOpponents({this, [this] { _battleSelect->ShowArenaBattleSelect(); }},
-        {this, [this] { _controller->ShowNoticeOpponentsNotFound(); }});
+    _data->SearchOpponents(On([this] { _battleSelect->ShowArenaBattleSelect(); }),
+        On([this] { _controller->ShowNoticeOpponentsNotFound(); }));
 }
 
 void ArenaMenuUiHandler::Show() {
@@ -145,8 +143,8 @@ void ArenaMenuUiHandler::Show() {
     (_data->ArenaQuickMenu == ArenaQuickMenu::RecordMenu ? _recordTab : _leaderboardTab)->SetOn(true);
     if (_data->ArenaQuickMenu == ArenaQuickMenu::ChallengeMenu) SearchOpponents();
     if (std::exchange(_data->NeedToShowArenaBattleResult, false) && _data->PlayerLeaderboard)
-        _resultPopup->ShowArenaBattlePointResult(_data->LadderPointBeforeBattle,
-            _data->PlayerLeaderboard->LeaderboardPoint);
+        _resultPopup->ShowArenaBattlePointResult(
+            _data->LadderPointBeforeBattle, _data->PlayerLeaderboard->LeaderboardPoint);
     _isAllowToReceiveButtonInput = true;
 }
 
@@ -160,8 +158,8 @@ void ArenaMenuUiHandler::ShowLeaderboard() {
     }
     _myRankCard->InitOnInstantiated();
     if (const auto& own = _data->PlayerLeaderboard)
-        _myRankCard->InitOnSpawned(true, _data->PlayerRank, _data->PlayerName(), own->CombatPoint,
-            own->LeaderboardPoint);
+        _myRankCard->InitOnSpawned(
+            true, _data->PlayerRank, _data->PlayerName(), own->CombatPoint, own->LeaderboardPoint);
     StartRoutine(YieldScrollRect(_leaderboardScroll, 1, true));
 }
 
@@ -171,8 +169,8 @@ void ArenaMenuUiHandler::ShowRewardBoard() {
     for (const ArenaRewards::Reward& reward : _arenaRewards->Rewards()) {
         auto& card = TakeCard(_rewardCards, *_layouts, *_rewardTemplate, *_rewardParent);
         card.Object().SetActive(true);
-        card.InitOnSpawned(_data->PlayerRank, reward.StartRank, reward.EndRank, reward.DailyReward,
-            reward.SeasonReward);
+        card.InitOnSpawned(
+            _data->PlayerRank, reward.StartRank, reward.EndRank, reward.DailyReward, reward.SeasonReward);
     }
     if (const ArenaRewards::Reward* own = _arenaRewards->GetReward(_data->PlayerRank)) {
         _currentRankText->SetValue("#" + std::to_string(_data->PlayerRank));
@@ -185,12 +183,12 @@ void ArenaMenuUiHandler::ShowRewardBoard() {
 void ArenaMenuUiHandler::ShowRecordBoard() {
     HideAll(_recordCards);
     _recordRoot->SetActive(true);
-    _data->GetBattleRecords({this, &ArenaMenuUiHandler::ShowRecordList});
+    _data->GetBattleRecords(On(&ArenaMenuUiHandler::ShowRecordList));
 }
 
 bool ArenaMenuUiHandler::ValidateRecordData(const Records& records, const Members& members) {
-    return std::ranges::all_of(records,
-        [&](const auto& record) { return members.Contains(record.OpponentLeaderboardMemberId); });
+    return std::ranges::all_of(
+        records, [&](const auto& record) { return members.Contains(record.OpponentLeaderboardMemberId); });
 }
 
 void ArenaMenuUiHandler::ShowRecordList(const Records& records, const Members& members) {
@@ -199,11 +197,11 @@ void ArenaMenuUiHandler::ShowRecordList(const Records& records, const Members& m
     for (const auto& record : records) {
         auto& card = TakeCard(_recordCards, *_layouts, *_recordTemplate, *_recordParent);
         card.Object().SetActive(true);
-        card.InitOnSpawned(record, members.at(record.OpponentLeaderboardMemberId),
-            {this, [this](const ArenaDataManager::Member& member) {
-            _data->ArenaQuickMenu = ArenaQuickMenu::RecordMenu;
-            _controller->InitiateBattle(member);
-        }});
+        card.InitOnSpawned(
+            record, members.at(record.OpponentLeaderboardMemberId), On([this](const ArenaDataManager::Member& member) {
+                _data->ArenaQuickMenu = ArenaQuickMenu::RecordMenu;
+                _controller->InitiateBattle(member);
+            }));
     }
     StartRoutine(YieldScrollRect(_recordScroll, 1, true));
 }

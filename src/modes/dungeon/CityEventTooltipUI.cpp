@@ -16,11 +16,11 @@ void CityEventTooltipUI::OnEnable() {
     if (!_root) return;
     SetMarks(false);
     if (_tutorial->IsFeatureLocked(TutorialMenuLock::ERRAND)) return;
-    _dungeons->LoadDungeons({this, [this] {
+    _dungeons->LoadDungeons(On([this] {
         EventIds.clear();
         for (const auto& event : _events->Events()) EventIds.push_back(event->EventId);
         SetMarks(IsEventAvailable());
-    }});
+    }));
 }
 
 bool CityEventTooltipUI::IsEventAvailable() const {

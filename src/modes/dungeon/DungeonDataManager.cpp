@@ -27,7 +27,7 @@ void DungeonDataManager::GetAvailableDungeon(Callback<Available> done) { Ask(fal
 // Nobody waits for marks and offers.
 void DungeonDataManager::LoadDungeons(Callback<> done) {
     if (_hasAnswer) return done();
-    Ask(true, {this, [done](Available) { done(); }});
+    Ask(true, On([done](Available) { done(); }));
 }
 
 void DungeonDataManager::Ask(bool isForMark, Callback<Available> done) {
@@ -35,7 +35,7 @@ void DungeonDataManager::Ask(bool isForMark, Callback<Available> done) {
     all.push_back(std::move(done));
     if (all.size() > 1) return;
     auto& request = isForMark ? _requests->PeekAvailableDungeon : _requests->GetAvailableDungeon;
-    request({}, {this, [this, &all](std::shared_ptr<GetAvailableDungeonsResponse> reply) {
+    request({}, On([this, &all](std::shared_ptr<GetAvailableDungeonsResponse> reply) {
         if (reply->IsSuccess) {
             DungeonEventPairs = reply->DungeonEvents;
             if (DungeonEventPairs.Contains(_closedEventId)) _closedEventId.clear();
@@ -49,7 +49,7 @@ void DungeonDataManager::Ask(bool isForMark, Callback<Available> done) {
         }
         for (auto& waiting : std::exchange(all, {})) waiting(result);
         _signalManager->Fire(result);
-    }});
+    }));
 }
 
 std::optional<TimeSpan> DungeonDataManager::GetDungeonEventTimeLeft(std::string_view eventId) const {
@@ -75,21 +75,22 @@ std::string DungeonDataManager::GetDungeonItemHighlightText(std::string_view eve
 
 void DungeonDataManager::EnterDungeon(const std::string& eventId, Entered done) {
     _requests->EnterDungeon({.PlayerId = _player->PlayerId(), .EventId = eventId},
-        {this, [this, eventId, done](std::shared_ptr<EnterDungeonResponse> reply) {
-        NoteRefusal(*reply, eventId);
-        if (!reply->IsSuccess || !reply->Dungeon) return done(nullptr);
-        auto entered = std::make_shared<PlayerEnterDungeonEvent>();
-        entered->Dungeon = Dungeons[reply->Dungeon->DungeonId] = reply->Dungeon;
-        entered->PlayerDungeon = PlayerDungeons[reply->Dungeon->DungeonId] = reply->PlayerDungeon;
-        CurrentActiveEventId = eventId;
-        CurrentActiveDungeon = entered->Dungeon;
-        CurrentActivePlayerDungeon = entered->PlayerDungeon;
-        CurrentActiveDungeonDefaultBattleBackground = GetCurrentDungeonCustomBattleStage(CurrentActiveDungeon.get());
-        FirstTimerInActiveEventId = !_playerMemory->HasEnteredDungeon(eventId);
-        _playerMemory->EnterDungeon(eventId);
-        done(entered);
-        _signalManager->Fire(entered);
-    }});
+        On([this, eventId, done](std::shared_ptr<EnterDungeonResponse> reply) {
+            NoteRefusal(*reply, eventId);
+            if (!reply->IsSuccess || !reply->Dungeon) return done(nullptr);
+            auto entered = std::make_shared<PlayerEnterDungeonEvent>();
+            entered->Dungeon = Dungeons[reply->Dungeon->DungeonId] = reply->Dungeon;
+            entered->PlayerDungeon = PlayerDungeons[reply->Dungeon->DungeonId] = reply->PlayerDungeon;
+            CurrentActiveEventId = eventId;
+            CurrentActiveDungeon = entered->Dungeon;
+            CurrentActivePlayerDungeon = entered->PlayerDungeon;
+            CurrentActiveDungeonDefaultBattleBackground =
+                GetCurrentDungeonCustomBattleStage(CurrentActiveDungeon.get());
+            FirstTimerInActiveEventId = !_playerMemory->HasEnteredDungeon(eventId);
+            _playerMemory->EnterDungeon(eventId);
+            done(entered);
+            _signalManager->Fire(entered);
+        }));
 }
 
 void DungeonDataManager::QuitDungeon() {
@@ -128,39 +129,39 @@ void DungeonDataManager::CompleteBattleRoom(bool winState, const std::string& ev
     fought->IsWin = winState;
     fought->Rating = formation.GetTotalPlayerPartyRating();
     fought->Formation = formation.GetHeroDetails();
-    _results->Report<CompleteDungeonRoomResponse>({this,
-                                                      [this, message](Callback<Reply> answer) {
-        _requests->CompleteDungeonRoomBattle(message, {this, [this, answer, eventId = message.EventId](Reply reply) {
+    _results->Report<CompleteDungeonRoomResponse>(On([this, message](Callback<Reply> answer) {
+        _requests->CompleteDungeonRoomBattle(message, On([this, answer, eventId = message.EventId](Reply reply) {
             NoteRefusal(*reply, eventId);
             if (!reply->IsSuccess)
                 Log::Error("CompleteDungeonRoomBattle Failed : {} ({})", reply->ErrorDesc, reply->ErrorCode);
             answer(reply);
-        }});
-    }},
-        {this, [this, fought, done](Reply reply) {
-        if (!reply) return done(nullptr);
-        auto completed = std::make_shared<PlayerCompleteBattleRoomEvent>(fought->RoomId(), UpdateRoomProgress(*reply));
-        completed->IsWin = fought->IsWin;
-        completed->Rating = fought->Rating;
-        completed->Formation = fought->Formation;
-        done(completed);
-        _signalManager->Fire(completed);
-        _signalManager->Fire(completed->ToEvent());
-    }});
+        }));
+    }),
+        On([this, fought, done](Reply reply) {
+            if (!reply) return done(nullptr);
+            auto completed =
+                std::make_shared<PlayerCompleteBattleRoomEvent>(fought->RoomId(), UpdateRoomProgress(*reply));
+            completed->IsWin = fought->IsWin;
+            completed->Rating = fought->Rating;
+            completed->Formation = fought->Formation;
+            done(completed);
+            _signalManager->Fire(completed);
+            _signalManager->Fire(completed->ToEvent());
+        }));
 }
 
 void DungeonDataManager::OpenRoomChest(const std::string& eventId, const std::string& roomId, Completed done) {
     _requests->RoomOpenChest({.PlayerId = _player->PlayerId(), .EventId = eventId, .RoomId = roomId},
-        {this, [this, eventId, roomId, done](std::shared_ptr<CompleteDungeonRoomResponse> reply) {
-        NoteRefusal(*reply, eventId);
-        if (!reply->IsSuccess) {
-            Log::Error("Open Room Chest Failed : {} ({})", reply->ErrorDesc, reply->ErrorCode);
-            return done(nullptr);
-        }
-        auto completed = std::make_shared<const PlayerCompleteRoomEvent>(roomId, UpdateRoomProgress(*reply));
-        done(completed);
-        _signalManager->Fire(completed);
-    }});
+        On([this, eventId, roomId, done](std::shared_ptr<CompleteDungeonRoomResponse> reply) {
+            NoteRefusal(*reply, eventId);
+            if (!reply->IsSuccess) {
+                Log::Error("Open Room Chest Failed : {} ({})", reply->ErrorDesc, reply->ErrorCode);
+                return done(nullptr);
+            }
+            auto completed = std::make_shared<const PlayerCompleteRoomEvent>(roomId, UpdateRoomProgress(*reply));
+            done(completed);
+            _signalManager->Fire(completed);
+        }));
 }
 
 PlayerRecord DungeonDataManager::UpdateRoomProgress(const CompleteDungeonRoomResponse& response) {
@@ -189,8 +190,8 @@ const DungeonRoom* DungeonDataManager::GetDungeonRoom(const DungeonDataModel* du
     return found == dungeon->Rooms.end() ? nullptr : found->get();
 }
 
-DungeonDataManager::Ids DungeonDataManager::GetRoomConnections(const DungeonDataModel* dungeon,
-    std::string_view roomId) {
+DungeonDataManager::Ids DungeonDataManager::GetRoomConnections(
+    const DungeonDataModel* dungeon, std::string_view roomId) {
     Ids connected;
     if (const DungeonRoom* room = GetDungeonRoom(dungeon, roomId))
         for (const auto& element : room->Elements)
@@ -200,8 +201,8 @@ DungeonDataManager::Ids DungeonDataManager::GetRoomConnections(const DungeonData
     return connected;
 }
 
-DungeonDataManager::Ids DungeonDataManager::GetRoomsConnectedTo(const DungeonDataModel* dungeon,
-    std::string_view roomId) {
+DungeonDataManager::Ids DungeonDataManager::GetRoomsConnectedTo(
+    const DungeonDataModel* dungeon, std::string_view roomId) {
     Ids connected;
     if (dungeon && !roomId.empty())
         for (const auto& room : dungeon->Rooms)
@@ -215,19 +216,18 @@ DungeonDataManager::Ids DungeonDataManager::GetRoomsConnectedTo(const DungeonDat
 // ---- Texts
 
 void DungeonDataManager::AsInformation(const DungeonFeatureInfo& info, Callback<Information> done) {
-    auto say = [id = ToUpper(CurrentActiveDungeonId())](const char* what, const std::string& text) {
-        return Localize("DUNGEON", id + what, text);
-    };
+    auto say = [id = ToUpper(CurrentActiveDungeonId())](
+                   const char* what, const std::string& text) { return Localize("DUNGEON", id + what, text); };
     auto model = std::make_shared<FeatureInformationModel>();
     model->InformationType = InformationType::Dungeon_Tower;
     model->GuideDescription = ParseBulletPoint(say("_GUIDE", info.Guide));
     model->LoreDescription = say("_LORE", info.Lore);
     std::string picture = info.BundleName + "." + info.BackgroundName;
-    _sprites->LoadSprite(info.BundleName, info.BackgroundName, {this, [model, done, picture](Sprite background) {
+    _sprites->LoadSprite(info.BundleName, info.BackgroundName, On([model, done, picture](Sprite background) {
         if (!background) Log::Warning("Background Info not found:{}", picture);
         model->Background = background;
         done(model);
-    }});
+    }));
 }
 
 std::string ParseBulletPoint(std::string_view guide) {

@@ -24,15 +24,15 @@ using namespace DungeonSelectionButtonInitExtensions;
 void DungeonEventSelectionPopup::Initialize() { _features->Add(HubFeature::EventSelection, this); }
 
 void DungeonEventSelectionPopup::GetNotification(Callback<int> answer) {
-    _dungeons->LoadDungeons({this, [this, answer] {
-        answer(std::ranges::any_of(_events->Events(),
-            [this](const auto& event) { return _dungeons->IsDungeonAvailable(event->EventId); }));
-    }});
+    _dungeons->LoadDungeons(On([this, answer] {
+        answer(std::ranges::any_of(
+            _events->Events(), [this](const auto& event) { return _dungeons->IsDungeonAvailable(event->EventId); }));
+    }));
 }
 
 void DungeonEventSelectionPopup::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, [this] { Cancel(); }});
+    _backButton->Clicked.Add(On([this] { Cancel(); }));
 }
 
 void DungeonEventSelectionPopup::Show() {
@@ -67,14 +67,14 @@ void DungeonEventSelectionPopup::UpdateAllItemList(bool requestNewAvailableDunge
 
 void DungeonEventSelectionPopup::UpdateDungeonItemList(bool requestNewAvailableDungeon) {
     if (!requestNewAvailableDungeon) return AddDungeons();
-    _dungeons->GetAvailableDungeon({this, [this](const auto&) { AddDungeons(); }});
+    _dungeons->GetAvailableDungeon(On([this](const auto&) { AddDungeons(); }));
 }
 
 void DungeonEventSelectionPopup::AddStandardTower() {
     DungeonSelectionButton& banner = GetDungeonSelectionButton(StandardTower);
     banner.SetInitializer(NoTimeLimit(
         OnClick(AddFrame(AddImage(nullptr, "events/default.Button - Tower of Time"), FrameType::None, std::nullopt),
-            {this, &DungeonEventSelectionPopup::OpenTower})));
+            On(&DungeonEventSelectionPopup::OpenTower))));
     banner.Title->SetValue(Localize("TOWER_MENU", "HEADER_TITLE"));
     bool isLocked = _tutorial->IsFeatureLocked(TutorialMenuLock::TOWER);
     banner.BannerLock->SetActive(isLocked);
@@ -96,7 +96,7 @@ void DungeonEventSelectionPopup::AddDungeons() {
         DungeonSelectionButton& banner = GetDungeonSelectionButton(eventId);
         bool hasTimeLimit = _dungeons->GetDungeonEventTimeLeft(eventId).has_value();
         banner.SetInitializer(OnClick(AddTimeLimit(Init(*event), *event, *_events),
-            {this, [this, id = eventId, hasTimeLimit] { EnterDungeon(id, hasTimeLimit); }}));
+            On([this, id = eventId, hasTimeLimit] { EnterDungeon(id, hasTimeLimit); })));
         std::string title = _dungeons->GetDungeonTitle(eventId);
         banner.Title->SetValue(title.empty() ? dungeonId : title);
         banner.BannerLock->SetActive(false);
@@ -129,12 +129,12 @@ void DungeonEventSelectionPopup::SortAvailableEventOptions() {
 void DungeonEventSelectionPopup::EnterDungeon(const std::string& eventId, bool hadTimeLimit) {
     auto left = _dungeons->GetDungeonEventTimeLeft(eventId);
     if (hadTimeLimit && (!left || *left <= TimeSpan())) return UpdateAllItemList(true);  // it has closed
-    _dungeonTower->EnterTowerDungeon(eventId, {this, [this] {
+    _dungeonTower->EnterTowerDungeon(eventId, On([this] {
         if (Object().IsActiveInHierarchy())
             OpenSubMenu(SubMenu::DungeonTower);
         else
             _dungeons->QuitDungeon();  // the player has gone back meanwhile
-    }});
+    }));
 }
 
 void DungeonEventSelectionPopup::OpenTower() {

@@ -41,8 +41,8 @@ void DungeonSelectButtonFrameTagInit::Apply(DungeonSelectionButton& button) cons
 }
 
 void DungeonClosingLabelInit::Apply(DungeonSelectionButton& button) const {
-    button.Availability->SetTagValue("[closing]",
-        ClosingLabel.empty() ? Localize(BannerTexts, "LABEL_CLOSING_DEFAULT") : ClosingLabel);
+    button.Availability->SetTagValue(
+        "[closing]", ClosingLabel.empty() ? Localize(BannerTexts, "LABEL_CLOSING_DEFAULT") : ClosingLabel);
 }
 
 void DungeonSelectButtonTimeLimitInit::Apply(DungeonSelectionButton& button) const { button.SetTimeLeft(Remains); }
@@ -76,8 +76,8 @@ InitOption AddImage(const InitOption& init, std::string path) {
 }
 
 InitOption AddFrame(const InitOption& init, const EventDataModel& event) {
-    return AddFrame(init, GetInfo<NonEventTagInfo>(&event) ? FrameType::Normal : FrameType::Event,
-        AvailableDayString(&event));
+    return AddFrame(
+        init, GetInfo<NonEventTagInfo>(&event) ? FrameType::Normal : FrameType::Event, AvailableDayString(&event));
 }
 InitOption AddFrame(const InitOption& init, FrameType type, std::optional<std::string> tag) {
     return AddInit(init, std::make_shared<DungeonSelectButtonFrameTagInit>(type, std::move(tag)));

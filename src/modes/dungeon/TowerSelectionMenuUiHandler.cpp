@@ -17,11 +17,11 @@ DEFINE_COMPONENT(TowerSelectionCardHandler,
     FIELDS(_towerNameText, _towerTimeLeftText, _timeLeftGroup, _button, _nonStandardDefaultTowerNameText,
         _nonStandardDefaultTimeLeftText),
     EVENTS())
-DEFINE_COMPONENT(TowerSelectionMenuUiHandler, FIELDS(_standardTowerCard, _card, _selectionCardParent, _backButton),
-    EVENTS())
+DEFINE_COMPONENT(
+    TowerSelectionMenuUiHandler, FIELDS(_standardTowerCard, _card, _selectionCardParent, _backButton), EVENTS())
 
-void TowerSelectionCardHandler::Setup(bool isStandardTower, const std::string& towerName, TimeSpan timeLeft,
-    Callback<> onClicked) {
+void TowerSelectionCardHandler::Setup(
+    bool isStandardTower, const std::string& towerName, TimeSpan timeLeft, Callback<> onClicked) {
     Object().SetActive(true);
     _timeLeftGroup->SetActive(!isStandardTower);
     if (!isStandardTower) ResolveSelectionCardVisual(towerName, timeLeft);
@@ -41,8 +41,8 @@ void TowerSelectionCardHandler::ResolveSelectionCardVisual(const std::string& to
 }
 
 void TowerSelectionMenuUiHandler::Initialize() {
-    _backButton->Clicked.Set({this, [this] { Hide(); }});
-    _standardTowerCard->Setup(true, {this, [this] { OpenTower(true); }});
+    _backButton->Clicked.Set(On([this] { Hide(); }));
+    _standardTowerCard->Setup(true, On([this] { OpenTower(true); }));
 }
 
 void TowerSelectionMenuUiHandler::DisplayTowerSelectionMenu(Callback<> onTowerSelectedCallback) {
@@ -50,17 +50,17 @@ void TowerSelectionMenuUiHandler::DisplayTowerSelectionMenu(Callback<> onTowerSe
     SetAllTowerCardsActiveState(false);
     _currentDungeonEventPairs.clear();
     _onTowerSelectedCallback = std::move(onTowerSelectedCallback);
-    _dungeonDataManager->GetAvailableDungeon({this, [this](Dungeon::DungeonDataManager::Available available) {
+    _dungeonDataManager->GetAvailableDungeon(On([this](Dungeon::DungeonDataManager::Available available) {
         _currentDungeonEventPairs = available->DungeonEventPairs;
         SetupCurrentDungeonEventCards(_currentDungeonEventPairs);
-    }});
+    }));
 }
 
 void TowerSelectionMenuUiHandler::SetupCurrentDungeonEventCards(
     const Dictionary<std::string, std::string>& dungeonEventPairs) {
     for (const auto& [eventId, dungeonId] : dungeonEventPairs) {
         GetCardHandler()->Setup(false, _eventDataManager->GetEventTitle(eventId),
-            _eventDataManager->GetRemainingTime(eventId), {this, [this, id = eventId] { EnterDungeon(id); }});
+            _eventDataManager->GetRemainingTime(eventId), On([this, id = eventId] { EnterDungeon(id); }));
     }
 }
 
@@ -75,15 +75,14 @@ void TowerSelectionMenuUiHandler::SetAllTowerCardsActiveState(bool isActive) {
 }
 
 void TowerSelectionMenuUiHandler::EnterDungeon(const std::string& eventId) {
-    _dungeonTowerController->EnterTowerDungeon(eventId, {this, [this] { OpenTower(false); }});
+    _dungeonTowerController->EnterTowerDungeon(eventId, On([this] { OpenTower(false); }));
 }
 
 void TowerSelectionMenuUiHandler::OpenTower(bool isStandardTower) {
     Hide();
-    _cityMenuUiHandler->FadeOutWith({this,
-                                        [this, isStandardTower] {
+    _cityMenuUiHandler->FadeOutWith(On([this, isStandardTower] {
         _mainMenuController->ShowSubMenu(isStandardTower ? SubMenu::Tower : SubMenu::DungeonTower, false);
-    }},
+    }),
         false);
 }
 

@@ -22,8 +22,8 @@ bool EpisodeDataManager::IsPlayable(const ChapterDataModel& chapter, const Segme
 }
 
 int EpisodeDataManager::CompletedCount(const ChapterDataModel& chapter) const {
-    auto count = std::ranges::count_if(chapter.Segments,
-        [&](const auto& segment) { return segment->IsEpisode && IsCompleted(chapter, *segment); });
+    auto count = std::ranges::count_if(
+        chapter.Segments, [&](const auto& segment) { return segment->IsEpisode && IsCompleted(chapter, *segment); });
     return std::min(static_cast<int>(count), chapter.TotalEpisode);
 }
 

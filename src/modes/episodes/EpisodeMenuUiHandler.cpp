@@ -77,14 +77,14 @@ void EpisodeMenuUiHandler::Open(const std::string& id) {
     _chapter = nullptr;
     bool isCampaign = id == "campaign" || (id.empty() && _chronicles->Highlighted().empty());
     if (isCampaign && _episodes->LastChapterId) {
-        auto chapter = std::ranges::find(_campaign->ChapterList(), *_episodes->LastChapterId,
-            &Shared::ChapterDataModel::ChapterId);
+        auto chapter = std::ranges::find(
+            _campaign->ChapterList(), *_episodes->LastChapterId, &Shared::ChapterDataModel::ChapterId);
         if (chapter != _campaign->ChapterList().end()) _chapter = *chapter;
         _episodes->LastChapterId.reset();
     }
     // Behind the banner stands what was on the screen when it opened.
     if (auto chronicle = _chronicles->GetChronicle(id))
-        SetOnUiAnimationDoneAction({this, [this, chronicle] { DisplayBanner(chronicle->ChronicleId); }});
+        SetOnUiAnimationDoneAction(On([this, chronicle] { DisplayBanner(chronicle->ChronicleId); }));
     Show();
     ShowPage(isCampaign);
 }
@@ -94,11 +94,11 @@ void EpisodeMenuUiHandler::GetNotification(Callback<int> answer) { answer(_episo
 void EpisodeMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
     for (const auto& toggle : {_campaignToggle, _chronicleToggle})
-        toggle->Changed.Add({this, [this](bool isOn) {
+        toggle->Changed.Add(On([this](bool isOn) {
             if (isOn) DisplayLists();
-        }});
-    _backButton->Clicked.Add({this, &EpisodeMenuUiHandler::OnBackButtonPressed});
-    _claimButton->Clicked.Add({this, &EpisodeMenuUiHandler::ClaimPrize});
+        }));
+    _backButton->Clicked.Add(On(&EpisodeMenuUiHandler::OnBackButtonPressed));
+    _claimButton->Clicked.Add(On(&EpisodeMenuUiHandler::ClaimPrize));
 }
 
 // ---- The pages
@@ -141,11 +141,11 @@ void EpisodeMenuUiHandler::DisplayChapters() {
     size_t place = 0;
     for (const Chapter& chapter : chapters) {
         CellAt(_chapterCells, place, *_layouts, _chapterCell, [&](EpisodeView& cell) {
-            cell.Button().Clicked.Add({this, [this, chapter] {
+            cell.Button().Clicked.Add(On([this, chapter] {
                 _signalManager->Fire(DisplayEpisodeSegmentSignal(chapter->ChapterId));
                 _chapter = chapter;
                 Display();
-            }});
+            }));
         }).SetView(*chapter);
         ++place;
     }
@@ -164,7 +164,7 @@ void EpisodeMenuUiHandler::DisplayChronicles() {
             if (!_chronicles->IsHighlighted(chronicle->ChronicleId)) continue;
             size_t own = place++;
             CellAt(_chronicleCells, own, *_layouts, _chronicleCell, [&](ChronicleView& cell) {
-                cell.Button().Clicked.Add({this, [this, own] { DisplayBanner(_chronicleCells[own]->ChronicleId()); }});
+                cell.Button().Clicked.Add(On([this, own] { DisplayBanner(_chronicleCells[own]->ChronicleId()); }));
             }).SetView(*chronicle);
         }
         _comingSoon->Object().SetActive(place == 0);
@@ -191,7 +191,7 @@ void EpisodeMenuUiHandler::DisplaySegments() {
         if (!segment->IsEpisode) continue;
         size_t own = place++;
         CellAt(_segmentCells, own, *_layouts, _segmentCell, [&](SubEpisodeView& cell) {
-            cell.Button().Clicked.Add({this, [this, own] { PlaySegment(_segmentCells[own]->SegmentId()); }});
+            cell.Button().Clicked.Add(On([this, own] { PlaySegment(_segmentCells[own]->SegmentId()); }));
         }).SetView(*_chapter, *segment);
     }
     HideFrom(_segmentCells, place);
@@ -214,19 +214,19 @@ void EpisodeMenuUiHandler::DisplayPrize() {
 void EpisodeMenuUiHandler::ClaimPrize() {
     _claimButton->SetInteractable(false);
     _signalManager->Fire(EpisodeClaimSignal(_chapter->ChapterId));
-    _playerProgress->ClaimeChapterCompletionReward(_chapter->ChapterId,
-        {this, [this](std::shared_ptr<ClaimCampaignCompletionRewardResponse> reply) {
-        Display();
-        if (!reply->IsSuccess) {
-            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.story_claim_failed"));
-            return;
-        }
-        _playerPanel->DisplayPlayerData();
-        _sideBar->CheckEpisodeNotif();
-        if (!reply->Reward) return;
-        _signalManager->Fire(DisplayRewardPopupSignal(reply->Reward->Rewards));
-        TrackRewardAnalytic<EpisodeChapterRewardAnalyticSignal>(*_signalManager, reply->Reward->Rewards);
-    }});
+    _playerProgress->ClaimeChapterCompletionReward(
+        _chapter->ChapterId, On([this](std::shared_ptr<ClaimCampaignCompletionRewardResponse> reply) {
+            Display();
+            if (!reply->IsSuccess) {
+                if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.story_claim_failed"));
+                return;
+            }
+            _playerPanel->DisplayPlayerData();
+            _sideBar->CheckEpisodeNotif();
+            if (!reply->Reward) return;
+            _signalManager->Fire(DisplayRewardPopupSignal(reply->Reward->Rewards));
+            TrackRewardAnalytic<EpisodeChapterRewardAnalyticSignal>(*_signalManager, reply->Reward->Rewards);
+        }));
 }
 
 // ---- Once more
@@ -235,10 +235,10 @@ void EpisodeMenuUiHandler::PlaySegment(const std::string& segmentId) {
     if (std::exchange(_isLeaving, true)) return;
     const std::string chapterId = _chapter->ChapterId;
     const Shared::SegmentDataModel* segment = _campaign->GetSegment(chapterId, segmentId);
-    _playerProgress->CompleteSegment(chapterId, segmentId, {this, [this](std::shared_ptr<CompleteSegmentResponse>) {
+    _playerProgress->CompleteSegment(chapterId, segmentId, On([this](std::shared_ptr<CompleteSegmentResponse>) {
         _sideBar->CheckEpisodeNotif();
         if (IsActiveAndEnabled()) Display();
-    }});
+    }));
     _signalManager->Fire(PlayEpisodeSegmentSignal(chapterId, segmentId));
     // From a battle the way leads back here, unless its result leads elsewhere.
     const QuickMenu landing = _landing->QuickMenu;
@@ -248,21 +248,21 @@ void EpisodeMenuUiHandler::PlaySegment(const std::string& segmentId) {
         _landing->LastChronicleZiviId.clear();
         _episodes->LastChapterId = chapterId;
     }
-    Callback<> done{this, [this, chapterId, segmentId] {
+    Callback<> done = On([this, chapterId, segmentId] {
         _isLeaving = false;
         _controller->PlayBgm();
         Display();
         _campaignPlayer->VNEndStoryCheck({}, chapterId, segmentId);
-    }};
-    Callback<> failed{this, [this, landing, hero] {
+    });
+    Callback<> failed = On([this, landing, hero] {
         _isLeaving = false;
         _landing->QuickMenu = landing;
         _landing->LastChronicleZiviId = hero;
         _episodes->LastChapterId.reset();
-    }};
-    _signalManager->Fire(GlobalFadeOutSignal({this, [this, chapterId, segmentId, done, failed] {
+    });
+    _signalManager->Fire(GlobalFadeOutSignal(On([this, chapterId, segmentId, done, failed] {
         _campaignPlayer->PlaySegmentIndividually(chapterId, segmentId, done, failed);
-    }}));
+    })));
 }
 
 }  // namespace ZVK

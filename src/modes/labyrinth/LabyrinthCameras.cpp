@@ -21,8 +21,8 @@ constexpr AnimationName reverses[] = {"ReverseLeft", "ReverseMiddle", "ReverseRi
 
 void LabyrinthCameraAnimationHandler::OnCreate() { _cameraAnimator = Object().Get<Animator>(); }
 
-void LabyrinthCameraAnimationHandler::SetCameraAnimationTrigger(bool isAdvance, int doorIndex,
-    Callback<> onAnimationDone) {
+void LabyrinthCameraAnimationHandler::SetCameraAnimationTrigger(
+    bool isAdvance, int doorIndex, Callback<> onAnimationDone) {
     if (doorIndex < 0 || doorIndex > 2) {
         if (isAdvance)
             Log::Warning("Given Door Index ({}) is an Abnormal. Advance Left is Automatically Chosen", doorIndex);

@@ -22,42 +22,42 @@ using Shared::LabyrinthRoomType;
 
 // ---- In
 
-void LabyrinthController::OpenLabyrinth(const std::string& returnScene,
-    Callback<Callback<>> onLabyrinthDataFetchSuccess, Callback<> onFailed) {
+void LabyrinthController::OpenLabyrinth(
+    const std::string& returnScene, Callback<Callback<>> onLabyrinthDataFetchSuccess, Callback<> onFailed) {
     _returnScene = returnScene;
     GetLabyrinthData(std::move(onLabyrinthDataFetchSuccess), std::move(onFailed));
 }
 
 void LabyrinthController::GetLabyrinthData(Callback<Callback<>> onOpenLabyrinth, Callback<> onFailed) {
-    Load({this, [this, onOpenLabyrinth, onFailed](Data reply) {
+    Load(On([this, onOpenLabyrinth, onFailed](Data reply) {
         if (!IsWhole(*reply)) {
             Log::Error("Get Labyrinth Data Failed : {} (Code {})", reply->ErrorDesc, reply->ErrorCode);
             if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.labyrinth_failed"));
             return onFailed();
         }
-        Callback<> enter{this, [this, reply] { LoadLabyrinth(*reply); }};
+        Callback<> enter = On([this, reply] { LoadLabyrinth(*reply); });
         if (onOpenLabyrinth)
             onOpenLabyrinth(enter);
         else
             enter();
-    }});
+    }));
 }
 
 void LabyrinthController::LoadLabyrinthData(Callback<> onLoadFinish) {
-    Load({this, [this, onLoadFinish](Data reply) {
+    Load(On([this, onLoadFinish](Data reply) {
         if (IsWhole(*reply)) _dataManager->SetLabyrinthData(*reply, *this);
         onLoadFinish();
-    }});
+    }));
 }
 
 void LabyrinthController::PeekLabyrinthData(Callback<> onLoadFinish) {
     _peeking.push_back(std::move(onLoadFinish));
     if (_peeking.size() > 1) return;
-    _requests->PeekData({_playerDataManager->PlayerId(), PlayerRating()}, {this, [this](Data reply) {
+    _requests->PeekData({_playerDataManager->PlayerId(), PlayerRating()}, On([this](Data reply) {
         bool isNewer = !IsRequesting && _dataManager->LabyrinthTimeLeft() <= TimeSpan();
         if (isNewer && IsWhole(*reply)) _dataManager->SetLabyrinthData(*reply, *this);
         for (const auto& done : std::exchange(_peeking, {})) done();
-    }});
+    }));
 }
 
 // Whoever asks while an answer is on its way gets that one.
@@ -69,15 +69,15 @@ void LabyrinthController::Load(Callback<Data> done) {
 void LabyrinthController::RequestData(int attempt) {
     constexpr int MaxAttempts = 3;
     IsRequesting = true;
-    _requests->GetData({_playerDataManager->PlayerId(), PlayerRating()}, {this, [this, attempt](Data reply) {
+    _requests->GetData({_playerDataManager->PlayerId(), PlayerRating()}, On([this, attempt](Data reply) {
         // The labyrinth shifts this very moment.
         if (!reply->IsSuccess && reply->ErrorCode == _labyrinthExpiredErrorCode && attempt < MaxAttempts) {
-            _scheduler->AddScheduledAction(1, {this, [this, attempt] { RequestData(attempt + 1); }});
+            _scheduler->AddScheduledAction(1, On([this, attempt] { RequestData(attempt + 1); }));
             return;
         }
         IsRequesting = false;
         for (auto& waiting : std::exchange(_waitingForData, {})) waiting(reply);
-    }});
+    }));
 }
 
 void LabyrinthController::LoadLabyrinth(const LabyrinthDataResponse& reply) {
@@ -111,11 +111,11 @@ bool LabyrinthController::KickWhenOver() {
 
 void LabyrinthController::KickPlayer() {
     if (std::exchange(_isKicking, true)) return;
-    _signalManager->Fire(ShowPopupSignal("popup.labyrinth_shifting", {}, {this, [this] {
+    _signalManager->Fire(ShowPopupSignal("popup.labyrinth_shifting", {}, On([this] {
         _returnScene = "Main";
         _signalManager->Fire(BackToCityMenuSignal());
-        _signalManager->Fire(GlobalFadeOutSignal({this, &LabyrinthController::QuitLabyrinth}));
-    }}));
+        _signalManager->Fire(GlobalFadeOutSignal(On(&LabyrinthController::QuitLabyrinth)));
+    })));
 }
 
 void LabyrinthController::QuitLabyrinth() {
@@ -136,14 +136,14 @@ void LabyrinthController::Act(const char* name, Endpoint<Message, Reply>& endpoi
     Callback<std::shared_ptr<Reply>> taken, Callback<> onFailed) {
     if (IsRequesting || endpoint.IsRequesting()) return onFailed();
     IsRequesting = true;
-    endpoint(message, {this, [this, name, taken, onFailed](std::shared_ptr<Reply> reply) {
+    endpoint(message, On([this, name, taken, onFailed](std::shared_ptr<Reply> reply) {
         IsRequesting = false;
         if (reply->IsSuccess && reply->PlayerData)
             taken(reply);
         else
             OnRefused(name, *reply, onFailed);
         if (!_waitingForData.empty() && !IsRequesting) RequestData(1);
-    }});
+    }));
 }
 
 void LabyrinthController::OnRefused(const char* name, const BaseResponse& refusal, const Callback<>& onFailed) {
@@ -158,7 +158,7 @@ void LabyrinthController::OnRefused(const char* name, const BaseResponse& refusa
         const Shared::LabyrinthPlayerModel& player = *_dataManager->LabyrinthPlayerModel;
         return std::tuple(player.LabyrinthId, player.Floor, player.Room, player.Route);
     };
-    LoadLabyrinthData({this, [this, onFailed, place, before = place()] {
+    LoadLabyrinthData(On([this, onFailed, place, before = place()] {
         if (place() == before) {
             _signalManager->Fire(ShowPopupSignal("popup.labyrinth_refused"));
             return onFailed();
@@ -166,7 +166,7 @@ void LabyrinthController::OnRefused(const char* name, const BaseResponse& refusa
         ForgetLastStep();
         _playerDataManager->ReloadPlayerData();
         OnLabyrinthViewReset();
-    }});
+    }));
 }
 
 // ---- Doors
@@ -176,56 +176,55 @@ void LabyrinthController::InitiateBattle(int doorIndex, OnDoorAnimationDone onIn
     if (_dataManager->HasUnfinishedBusiness) {
         if (doorIndex != _dataManager->UnfinishedDoorIndex) return onFailed();
         LastBusinessDone = false;
-        return onInitiateSuccess({this, [this, doorIndex] {
+        return onInitiateSuccess(On([this, doorIndex] {
             _signalManager->Fire(LabyrinthStartBattleSignal());
             OpenBattle(doorIndex);
-        }});
+        }));
     }
     Act<LabyrinthOpenDoorMessage, LabyrinthOpenDoorResponse>("Open Door", _requests->OpenDoor,
         {_playerDataManager->PlayerId(), LabyrinthId(), doorIndex},
-        {this,
-            [this, doorIndex, onInitiateSuccess](std::shared_ptr<LabyrinthOpenDoorResponse> reply) {
-        LastBusinessDone = false;
-        _dataManager->OpenDoor(*reply);
-        if (reply->PlayerData->Floor == 0 && reply->PlayerData->Room == 0) _analyticDataManager->TrackLabyrinth_Enter();
-        onInitiateSuccess({this, [this, doorIndex] { OpenBattle(doorIndex); }});
-        _signalManager->Fire(LabyrinthOpenDoorSignal());
-    }},
+        On([this, doorIndex, onInitiateSuccess](std::shared_ptr<LabyrinthOpenDoorResponse> reply) {
+            LastBusinessDone = false;
+            _dataManager->OpenDoor(*reply);
+            if (reply->PlayerData->Floor == 0 && reply->PlayerData->Room == 0)
+                _analyticDataManager->TrackLabyrinth_Enter();
+            onInitiateSuccess(On([this, doorIndex] { OpenBattle(doorIndex); }));
+            _signalManager->Fire(LabyrinthOpenDoorSignal());
+        }),
         std::move(onFailed));
 }
 
 void LabyrinthController::OpenDoor(int doorIndex, OnDoorAnimationDone onDoorAnimationDone, bool bypassDoorAnimation,
     bool bypassViewReset, Callback<> requestSuccessCallbackIfBypassAny, Callback<> onFailed) {
     if (KickWhenOver()) return;
-    Callback<> open{this, [=, this] {
-        ResolveOpenDoorSuccessSequence(onDoorAnimationDone, bypassDoorAnimation, bypassViewReset,
-            requestSuccessCallbackIfBypassAny);
-    }};
+    Callback<> open = On([=, this] {
+        ResolveOpenDoorSuccessSequence(
+            onDoorAnimationDone, bypassDoorAnimation, bypassViewReset, requestSuccessCallbackIfBypassAny);
+    });
     if (_dataManager->HasUnfinishedBusiness)
         return doorIndex == _dataManager->UnfinishedDoorIndex ? open() : onFailed();
     Act<LabyrinthOpenDoorMessage, LabyrinthOpenDoorResponse>("Open Door", _requests->OpenDoor,
         {_playerDataManager->PlayerId(), LabyrinthId(), doorIndex},
-        {this,
-            [this, open](std::shared_ptr<LabyrinthOpenDoorResponse> reply) {
-        _dataManager->OpenDoor(*reply);
-        LastActionIsBattle = LastActionIsClaimStairs = false;
-        open();
-    }},
+        On([this, open](std::shared_ptr<LabyrinthOpenDoorResponse> reply) {
+            _dataManager->OpenDoor(*reply);
+            LastActionIsBattle = LastActionIsClaimStairs = false;
+            open();
+        }),
         std::move(onFailed));
 }
 
-void LabyrinthController::ResolveOpenDoorSuccessSequence(const OnDoorAnimationDone& showWay, bool bypassDoorAnimation,
-    bool bypassViewReset, const Callback<>& done) {
+void LabyrinthController::ResolveOpenDoorSuccessSequence(
+    const OnDoorAnimationDone& showWay, bool bypassDoorAnimation, bool bypassViewReset, const Callback<>& done) {
     if (bypassDoorAnimation || !showWay) {
         if (!bypassViewReset) OnLabyrinthViewReset();
         return done();
     }
-    showWay({this, [this, bypassViewReset, done] {
+    showWay(On([this, bypassViewReset, done] {
         if (bypassViewReset)
             done();
         else
             OnLabyrinthViewReset();
-    }});
+    }));
 }
 
 // ---- Rooms
@@ -235,8 +234,8 @@ void LabyrinthController::InitiateEvent(Callback<> onInitiateEventSuccess, Callb
         std::move(onInitiateEventSuccess), std::move(onFailed));
 }
 void LabyrinthController::InitiateHeal(Callback<> onInitiateHealSuccess, Callback<> onFailed) {
-    Resolve<LabyrinthHealMessage>("Heal", _requests->Heal, &LabyrinthDataManager::Heal,
-        std::move(onInitiateHealSuccess), std::move(onFailed));
+    Resolve<LabyrinthHealMessage>(
+        "Heal", _requests->Heal, &LabyrinthDataManager::Heal, std::move(onInitiateHealSuccess), std::move(onFailed));
 }
 void LabyrinthController::InitiateResurrect(Callback<> onInitiateResurrectSuccess, Callback<> onFailed) {
     Resolve<LabyrinthResurrectMessage>("Resurrect", _requests->Resurrect, &LabyrinthDataManager::Resurrect,
@@ -248,17 +247,16 @@ void LabyrinthController::Resolve(const char* name, Endpoint<Message, Reply>& en
     void (LabyrinthDataManager::*take)(const Reply&), Callback<> done, Callback<> onFailed) {
     if (KickWhenOver()) return;
     Act<Message, Reply>(name, endpoint, {_playerDataManager->PlayerId(), LabyrinthId()},
-        {this,
-            [this, take, done](std::shared_ptr<Reply> reply) {
-        ((*_dataManager).*take)(*reply);
-        LastActionIsBattle = LastActionIsClaimStairs = false;
-        done();
-    }},
+        On([this, take, done](std::shared_ptr<Reply> reply) {
+            ((*_dataManager).*take)(*reply);
+            LastActionIsBattle = LastActionIsClaimStairs = false;
+            done();
+        }),
         std::move(onFailed));
 }
 
 void LabyrinthController::InitiateStaircase(Callback<> onInitiateStaircaseSuccess, Callback<> onFailed) {
-    Callback<> climb{this, [=, this] { InitiateStairs(onInitiateStaircaseSuccess, onFailed); }};
+    Callback<> climb = On([=, this] { InitiateStairs(onInitiateStaircaseSuccess, onFailed); });
     const bool isAfterBoss = _dataManager->CurrentRoomType == LabyrinthRoomType::BossBattle;
     auto stairs =
         std::ranges::find(_dataManager->CurrentRoomDoors, LabyrinthRoomType::Stairs, &Shared::LabyrinthRoom::RoomType);
@@ -266,25 +264,24 @@ void LabyrinthController::InitiateStaircase(Callback<> onInitiateStaircaseSucces
         (!isAfterBoss && _dataManager->UnfinishedRoomType != LabyrinthRoomType::Stairs))
         return climb();
     // The lookup leaves the reward where the player will claim it.
-    _dataManager->GetDoorReward(stairs->DoorNo, {this, [=, this, door = stairs->DoorNo](const Reward&) {
+    _dataManager->GetDoorReward(stairs->DoorNo, On([=, this, door = stairs->DoorNo](const Reward&) {
         if (isAfterBoss)
             OpenDoor(door, {}, true, true, climb, onFailed);
         else
             climb();
-    }});
+    }));
 }
 
 void LabyrinthController::InitiateStairs(Callback<> onInitiateStairsSuccess, Callback<> onFailed) {
     if (KickWhenOver()) return;
     Act<LabyrinthAdvanceMessage, LabyrinthAdvanceResponse>("Advance", _requests->Advance,
         {_playerDataManager->PlayerId(), LabyrinthId(), PlayerRating()},
-        {this,
-            [this, onInitiateStairsSuccess](std::shared_ptr<LabyrinthAdvanceResponse> reply) {
-        _dataManager->Advance(*reply);
-        LastActionIsBattle = false;
-        LastActionIsClaimStairs = true;
-        onInitiateStairsSuccess();
-    }},
+        On([this, onInitiateStairsSuccess](std::shared_ptr<LabyrinthAdvanceResponse> reply) {
+            _dataManager->Advance(*reply);
+            LastActionIsBattle = false;
+            LastActionIsClaimStairs = true;
+            onInitiateStairsSuccess();
+        }),
         std::move(onFailed));
 }
 
@@ -318,16 +315,16 @@ void LabyrinthController::OpenBattle(int doorIndex) {
     _battleManager->OpenBattle(battle,
         {.BattleType = Battle::BattleType::Labyrinth,
             .ReturnScreen = "Labyrinth",
-            .OnBattleWon = {this, &LabyrinthController::OnBattleWon},
-            .OnBattleLost = {this, &LabyrinthController::OnBattleLost}},
-        Battle::BattleBackgroundInfo(_dataManager->IsBossDoor(level) ? Battle::StageName::Graveyard
-                                                                     : Battle::StageName::Labyrinth),
+            .OnBattleWon = On(&LabyrinthController::OnBattleWon),
+            .OnBattleLost = On(&LabyrinthController::OnBattleLost)},
+        Battle::BattleBackgroundInfo(
+            _dataManager->IsBossDoor(level) ? Battle::StageName::Graveyard : Battle::StageName::Labyrinth),
         visuals);
 }
 
-void LabyrinthController::OnBattleWon(const Battle::BattleConfirmResult& confirmResult,
-    Battle::ShowRewardCallback onBattleWon) {
-    SendBattleResult(confirmResult, {this, [this, onBattleWon](bool counts) {
+void LabyrinthController::OnBattleWon(
+    const Battle::BattleConfirmResult& confirmResult, Battle::ShowRewardCallback onBattleWon) {
+    SendBattleResult(confirmResult, On([this, onBattleWon](bool counts) {
         std::vector<std::shared_ptr<Shared::RewardItem>> rewards;
         if (counts) {
             if (_dataManager->CurrentReward) rewards = _dataManager->CurrentReward->Rewards;
@@ -336,11 +333,11 @@ void LabyrinthController::OnBattleWon(const Battle::BattleConfirmResult& confirm
                 _analyticDataManager->TrackLabyrinth_Finish(_dataManager->CurrentFloorIndex + 1);
         }
         onBattleWon(rewards);
-    }});
+    }));
 }
 
 void LabyrinthController::OnBattleLost(Callback<> callback) {
-    SendBattleResult(Battle::BattleConfirmResult::Lost(), {this, [callback](bool) { callback(); }});
+    SendBattleResult(Battle::BattleConfirmResult::Lost(), On([callback](bool) { callback(); }));
 }
 
 LabyrinthBattleMessage LabyrinthController::Describe(const Battle::BattleConfirmResult& confirmResult) const {
@@ -359,8 +356,8 @@ LabyrinthBattleMessage LabyrinthController::Describe(const Battle::BattleConfirm
     }
     for (int place = 0; place < static_cast<int>(_lastEnemiesFought.size()); ++place) {
         auto condition = Battle::ConditionAfter(result, place + Battle::SideSize);
-        message.Enemies.push_back({_lastEnemiesFought[static_cast<size_t>(place)]->HeroId, condition.HealthRatio,
-            condition.EnergyRatio});
+        message.Enemies.push_back(
+            {_lastEnemiesFought[static_cast<size_t>(place)]->HeroId, condition.HealthRatio, condition.EnergyRatio});
     }
     return message;
 }
@@ -370,24 +367,23 @@ void LabyrinthController::SendBattleResult(const Battle::BattleConfirmResult& co
     const bool isWon = confirmResult.IsWin;
     Log::Info("Sending Labyrinth Battle Result. IsWIn : {}", isWon);
     _results->Report<LabyrinthBattleResponse>(
-        {this,
-            [this, message = Describe(confirmResult), done](Callback<Reply> answer) {
-        _requests->Battle(message, {this, [this, answer, done](Reply reply) {
-            if (!reply->IsSuccess)
-                Log::Error("Battle Request Failed : {} (Code {}", reply->ErrorDesc, reply->ErrorCode);
-            if (!reply->IsSuccess && reply->ErrorCode == _labyrinthExpiredErrorCode)
-                OnShiftedInBattle(done);  // no second try could help
-            else
-                answer(reply);
-        }});
-    }},
-        {this, [this, isWon, done](Reply reply) {
-        if (!reply) return StartAnew(done);
-        _dataManager->Battle(*reply);
-        LastBusinessDone = LastBattleWasWon = isWon;
-        Log::Info("Sending Labyrinth Battle Result Success. IsWin : {}", isWon);
-        done(true);
-    }});
+        On([this, message = Describe(confirmResult), done](Callback<Reply> answer) {
+            _requests->Battle(message, On([this, answer, done](Reply reply) {
+                if (!reply->IsSuccess)
+                    Log::Error("Battle Request Failed : {} (Code {}", reply->ErrorDesc, reply->ErrorCode);
+                if (!reply->IsSuccess && reply->ErrorCode == _labyrinthExpiredErrorCode)
+                    OnShiftedInBattle(done);  // no second try could help
+                else
+                    answer(reply);
+            }));
+        }),
+        On([this, isWon, done](Reply reply) {
+            if (!reply) return StartAnew(done);
+            _dataManager->Battle(*reply);
+            LastBusinessDone = LastBattleWasWon = isWon;
+            Log::Info("Sending Labyrinth Battle Result Success. IsWin : {}", isWon);
+            done(true);
+        }));
 }
 
 void LabyrinthController::OnShiftedInBattle(const Callback<bool>& done) {
@@ -399,11 +395,11 @@ void LabyrinthController::OnShiftedInBattle(const Callback<bool>& done) {
 // The battle doesn't count, or nobody knows whether it does: what the server says of the labyrinth now is where the
 // player goes on, behind the battle's result.
 void LabyrinthController::StartAnew(const Callback<bool>& done) {
-    LoadLabyrinthData({this, [this, done] {
+    LoadLabyrinthData(On([this, done] {
         ForgetLastStep();
         LastBusinessDone = !_dataManager->HasUnfinishedBusiness;
         done(false);
-    }});
+    }));
 }
 
 const std::string& LabyrinthController::LabyrinthId() const { return _dataManager->LabyrinthModel->LabyrinthId; }

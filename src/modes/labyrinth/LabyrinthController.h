@@ -32,8 +32,8 @@ public:
 
     // ---- In and out
     // `onLabyrinthDataFetchSuccess` gets what loads the scene, and runs it when it is ready.
-    void OpenLabyrinth(const std::string& returnScene, Callback<Callback<>> onLabyrinthDataFetchSuccess,
-        Callback<> onFailed = {});
+    void OpenLabyrinth(
+        const std::string& returnScene, Callback<Callback<>> onLabyrinthDataFetchSuccess, Callback<> onFailed = {});
     void GetLabyrinthData(Callback<Callback<>> onOpenLabyrinth = {}, Callback<> onFailed = {});
     void LoadLabyrinthData(Callback<> onLoadFinish);  // without entering it
     void PeekLabyrinthData(Callback<> onLoadFinish);  // the same for a badge, for which nobody waits
@@ -82,8 +82,8 @@ private:
     void Resolve(const char* name, Endpoint<Message, Reply>& endpoint, void (LabyrinthDataManager::*take)(const Reply&),
         Callback<> done, Callback<> onFailed);
     void OnRefused(const char* name, const BaseResponse& refusal, const Callback<>& onFailed);
-    void ResolveOpenDoorSuccessSequence(const OnDoorAnimationDone& showWay, bool bypassDoorAnimation,
-        bool bypassViewReset, const Callback<>& done);
+    void ResolveOpenDoorSuccessSequence(
+        const OnDoorAnimationDone& showWay, bool bypassDoorAnimation, bool bypassViewReset, const Callback<>& done);
 
     void OpenBattle(int doorIndex);
     LabyrinthBattleMessage Describe(const Battle::BattleConfirmResult& confirmResult) const;

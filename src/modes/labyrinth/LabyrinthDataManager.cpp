@@ -39,8 +39,8 @@ void LabyrinthDataManager::Initialize() {
 
 // ---- What the server answered
 
-void LabyrinthDataManager::SetLabyrinthData(const LabyrinthDataResponse& dataResponse,
-    LabyrinthController& labyrinthController) {
+void LabyrinthDataManager::SetLabyrinthData(
+    const LabyrinthDataResponse& dataResponse, LabyrinthController& labyrinthController) {
     _controller = &labyrinthController;
     LabyrinthModel = dataResponse.LabyrinthData;
     SetLabyrinthLayoutData();
@@ -127,10 +127,10 @@ void LabyrinthDataManager::UpdateLabyrinthData() {
         if (place.LabyrinthId != _rewardPlace.LabyrinthId) CurrentReward.reset();
         _rewardPlace = place;
     }
-    SetCurrentRoomRewards({this, [this, place, opened, isBehind] {
+    SetCurrentRoomRewards(On([this, place, opened, isBehind] {
         IsUpdatingData = false;
         if (isBehind) FindReward(place, opened, {}, 0);
-    }});
+    }));
 }
 
 // ---- The way
@@ -264,13 +264,13 @@ int LabyrinthDataManager::GetElixirCount() const { return _playerDataManager->Ge
 void LabyrinthDataManager::DrinkElixir(Callback<bool> done) {
     if (_requests->Elixir.IsRequesting()) return;
     _requests->Elixir({_playerDataManager->PlayerId(), LabyrinthPlayerModel->LabyrinthId},
-        {this, [this, done](std::shared_ptr<LabyrinthDataResponse> reply) {
-        if (reply->IsSuccess) {
-            _playerDataManager->RemoveItems(ElixirId, 1);
-            Elixir(*reply);
-        }
-        done(reply->IsSuccess);
-    }});
+        On([this, done](std::shared_ptr<LabyrinthDataResponse> reply) {
+            if (reply->IsSuccess) {
+                _playerDataManager->RemoveItems(ElixirId, 1);
+                Elixir(*reply);
+            }
+            done(reply->IsSuccess);
+        }));
 }
 
 // ---- Rewards
@@ -287,27 +287,27 @@ void LabyrinthDataManager::SetCurrentRoomRewards(Callback<> then) {
 void LabyrinthDataManager::GetRoomRewards() {
     _isFetching = true;
     _requests->GetFloorReward({_playerDataManager->PlayerId(), _rewardPlace.Floor, _rewardPlace.RoomNumber},
-        {this, [this, asked = _rewardPlace](std::shared_ptr<LabyrinthFloorRewardResponse> reply) {
-        _isFetching = false;
-        if (!reply->IsSuccess)
-            Log::Error("Room Reward Request Failed : {} (Code {})", reply->ErrorDesc, reply->ErrorCode);
-        auto waiting = std::exchange(_waiting, {});
-        if (asked != _rewardPlace) {  // the player has gone on, and whoever waits with him
-            for (auto& then : waiting) SetCurrentRoomRewards(then);
-            return;
-        }
-        for (const RoomRewardResponseGenerate& door : reply->Reward)
-            if (!CurrentRoomRewards.Contains(door.DoorNo)) CurrentRoomRewards[door.DoorNo] = door.Reward;
-        for (auto& then : waiting) then();
-    }});
+        On([this, asked = _rewardPlace](std::shared_ptr<LabyrinthFloorRewardResponse> reply) {
+            _isFetching = false;
+            if (!reply->IsSuccess)
+                Log::Error("Room Reward Request Failed : {} (Code {})", reply->ErrorDesc, reply->ErrorCode);
+            auto waiting = std::exchange(_waiting, {});
+            if (asked != _rewardPlace) {  // the player has gone on, and whoever waits with him
+                for (auto& then : waiting) SetCurrentRoomRewards(then);
+                return;
+            }
+            for (const RoomRewardResponseGenerate& door : reply->Reward)
+                if (!CurrentRoomRewards.Contains(door.DoorNo)) CurrentRoomRewards[door.DoorNo] = door.Reward;
+            for (auto& then : waiting) then();
+        }));
 }
 
 void LabyrinthDataManager::GetDoorReward(int doorIndex, Callback<const Reward&> onRewardFound, int tryCount) {
     FindReward(_rewardPlace, doorIndex, onRewardFound, tryCount);
 }
 
-void LabyrinthDataManager::FindReward(const Place& place, int doorIndex, const Callback<const Reward&>& onRewardFound,
-    int tryCount) {
+void LabyrinthDataManager::FindReward(
+    const Place& place, int doorIndex, const Callback<const Reward&>& onRewardFound, int tryCount) {
     if (place != _rewardPlace) return onRewardFound({});  // it belongs to a room that was left
     const RewardDataModel* found = CurrentRoomRewards.Find(doorIndex);
     if (found || tryCount >= MaxFetches) {
@@ -316,10 +316,10 @@ void LabyrinthDataManager::FindReward(const Place& place, int doorIndex, const C
     }
     CurrentRoomRewards.clear();
     IsUpdatingData = true;
-    SetCurrentRoomRewards({this, [this, place, doorIndex, onRewardFound, tryCount] {
+    SetCurrentRoomRewards(On([this, place, doorIndex, onRewardFound, tryCount] {
         IsUpdatingData = false;
         FindReward(place, doorIndex, onRewardFound, tryCount + 1);
-    }});
+    }));
 }
 
 void LabyrinthDataManager::ClaimReward(Callback<> onRewardClaimed) {

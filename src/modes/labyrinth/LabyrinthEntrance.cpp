@@ -10,13 +10,11 @@ DEFINE_COMPONENT(LabyrinthEntrance, FIELDS(), EVENTS())
 constexpr char LastLabyrinthKey[] = "PreviousLabirynthId";
 
 void LabyrinthEntrance::Prepare(Callback<bool> answer) {
-    _controller->OpenLabyrinth("Main",
-        {this,
-            [this, answer](Callback<> load) {
+    _controller->OpenLabyrinth("Main", On([this, answer](Callback<> load) {
         _load = std::move(load);
         answer(true);
-    }},
-        {this, [answer] { answer(false); }});
+    }),
+        On([answer] { answer(false); }));
 }
 
 void LabyrinthEntrance::Open(const std::string&) {
@@ -32,7 +30,7 @@ bool LabyrinthEntrance::IsNew() const {
 
 void LabyrinthEntrance::GetNotification(Callback<int> answer) {
     if (_dataManager->LabyrinthTimeLeft() > TimeSpan()) return answer(IsNew());
-    _controller->PeekLabyrinthData({this, [this, answer] { answer(IsNew()); }});
+    _controller->PeekLabyrinthData(On([this, answer] { answer(IsNew()); }));
 }
 
 }  // namespace ZVK

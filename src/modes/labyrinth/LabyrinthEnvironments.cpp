@@ -19,11 +19,11 @@ DEFINE_COMPONENT(LabyrinthFinalEnvironmentHandler, FIELDS(_chestIncident, _doorA
 void LabyrinthEnvironmentHandler::OnCreate() { InitEnvironmentVariable(); }
 
 void LabyrinthEnvironmentHandler::Add(LabyrinthIncident& incident, void (LabyrinthView::*use)()) {
-    incident.OnInteracted.Add({this, [this, &incident, use] {
+    incident.OnInteracted.Add(On([this, &incident, use] {
         incident.SetActive(true, false);
         _tapped = &incident;
         (_view.get()->*use)();
-    }});
+    }));
     _interactables.push_back(&incident);
 }
 
@@ -59,14 +59,14 @@ void LabyrinthEnvironmentHandler::ResetCamera() { _cameraAnimation->ResetCameraD
 
 void LabyrinthEnvironmentHandler::ShowRewardLater(Callback<> onOKButton) {
     _signalManager->Fire(
-        SetGlobalFadeInCallbackSignal({this, [this, onOKButton] { _view->ShowRewardPopup(onOKButton); }}, 0.5f));
+        SetGlobalFadeInCallbackSignal(On([this, onOKButton] { _view->ShowRewardPopup(onOKButton); }), 0.5f));
 }
 
 // ---- Doors
 
 void LabyrinthMainRoomEnvironmentHandler::InitEnvironmentVariable() {
     for (const auto& door : _doorList) {
-        door->OnInteracted.Add({this, &LabyrinthMainRoomEnvironmentHandler::OnDoorInteracted});
+        door->OnInteracted.Add(On(&LabyrinthMainRoomEnvironmentHandler::OnDoorInteracted));
         _interactables.push_back(door);
     }
     Add(*_healIncident, &LabyrinthView::HealFountainInteracted);
@@ -74,8 +74,8 @@ void LabyrinthMainRoomEnvironmentHandler::InitEnvironmentVariable() {
     Add(*_eventIncident, &LabyrinthView::EventChestInteracted);
 }
 
-void LabyrinthMainRoomEnvironmentHandler::ResetView(const DoorRecords& currentRoomDoors, bool isLastBusinessDone,
-    bool lastActionIsBattle, bool lastBattleWasWon) {
+void LabyrinthMainRoomEnvironmentHandler::ResetView(
+    const DoorRecords& currentRoomDoors, bool isLastBusinessDone, bool lastActionIsBattle, bool lastBattleWasWon) {
     int doorIndex = _labyrinthData->GetLastXDoorIndex(1);
     SetActiveState(true);
     SetLabyrinthEnvironment(currentRoomDoors, _labyrinthData->CurrentRoomType, _labyrinthData->UnfinishedRoomType,
@@ -84,19 +84,19 @@ void LabyrinthMainRoomEnvironmentHandler::ResetView(const DoorRecords& currentRo
     if (!isLastBusinessDone) {
         // Back out of the door whose battle wasn't won.
         SetRoomSelectionAllowance(false);
-        return StartEnvironmentAnimation(false, doorIndex, {this, [this, currentRoomDoors] {
+        return StartEnvironmentAnimation(false, doorIndex, On([this, currentRoomDoors] {
             FillMenu(currentRoomDoors);
             SetRoomSelectionAllowance(true);
             ResetCamera();
-        }});
+        }));
     }
     ResetCamera();
     if (!lastActionIsBattle || !lastBattleWasWon) return FillMenu(currentRoomDoors);
     SetRoomSelectionAllowance(false);
-    ShowRewardLater({this, [this, currentRoomDoors] {
+    ShowRewardLater(On([this, currentRoomDoors] {
         FillMenu(currentRoomDoors);
         SetRoomSelectionAllowance(true);
-    }});
+    }));
 }
 
 void LabyrinthMainRoomEnvironmentHandler::FillMenu(const DoorRecords& doors) {
@@ -113,8 +113,8 @@ LabyrinthIncident* LabyrinthMainRoomEnvironmentHandler::IncidentOf(RoomType room
     }
 }
 
-void LabyrinthMainRoomEnvironmentHandler::SetLabyrinthEnvironment(const DoorRecords& currentRoomDoors,
-    RoomType roomType, RoomType unfinishedRoomType, int unfinishedDoorIndex) {
+void LabyrinthMainRoomEnvironmentHandler::SetLabyrinthEnvironment(
+    const DoorRecords& currentRoomDoors, RoomType roomType, RoomType unfinishedRoomType, int unfinishedDoorIndex) {
     _unfinishedDoorIndex = unfinishedDoorIndex;
     ResetAllInteractables();
     for (const Shared::LabyrinthRoom& door : currentRoomDoors)
@@ -145,8 +145,8 @@ void LabyrinthMainRoomEnvironmentHandler::OnInitiateEventSuccess(Callback<> call
     _eventIncident->StartInteractionAnimation(std::move(callback));
 }
 
-void LabyrinthMainRoomEnvironmentHandler::StartEnvironmentAnimation(bool isAdvancing, int doorIndex,
-    Callback<> onAnimationDone) {
+void LabyrinthMainRoomEnvironmentHandler::StartEnvironmentAnimation(
+    bool isAdvancing, int doorIndex, Callback<> onAnimationDone) {
     _cameraAnimation->SetCameraAnimationTrigger(isAdvancing, doorIndex, std::move(onAnimationDone));
     if (doorIndex < 0 || static_cast<size_t>(doorIndex) >= _doorList.size()) return;
     LabyrinthDoor& door = *_doorList[static_cast<size_t>(doorIndex)];
@@ -160,18 +160,18 @@ void LabyrinthStaircaseEnvironmentHandler::InitEnvironmentVariable() {
     Add(*_chestIncident, &LabyrinthView::EventChestInteracted);
 }
 
-void LabyrinthStaircaseEnvironmentHandler::ResetView(const DoorRecords&, bool, bool lastActionIsBattle,
-    bool lastBattleWasWon) {
+void LabyrinthStaircaseEnvironmentHandler::ResetView(
+    const DoorRecords&, bool, bool lastActionIsBattle, bool lastBattleWasWon) {
     SetActiveState(true);
     _menu->SetLabyrinthMenu({});
     _menu->SetActiveAdaptableUIs(false);
     ResetCamera();
     ResetAllInteractables();
     _chestIncident->SetIncidentHasBeenUsed(false);
-    Callback<> goOn{this, [this] {
+    Callback<> goOn = On([this] {
         _menu->SetActiveAdaptableUIs(true);
         SetAllInteractableState(true, false);
-    }};
+    });
     if (!lastActionIsBattle || !lastBattleWasWon) return goOn();
     SetAllInteractableState(false, false);
     ShowRewardLater(goOn);
@@ -201,10 +201,10 @@ void LabyrinthFinalEnvironmentHandler::ResetView(const DoorRecords&, bool, bool,
     if (isComplete) return;
     SetAllInteractableState(false, false);
     _menu->SetActiveAdaptableUIs(false);
-    StartEnvironmentAnimation(true, {this, [this] {
+    StartEnvironmentAnimation(true, On([this] {
         SetAllInteractableState(true, false);
         _menu->SetActiveAdaptableUIs(true);
-    }});
+    }));
 }
 
 void LabyrinthFinalEnvironmentHandler::OnInitiateStairsSuccess(Callback<> callback) {
@@ -213,8 +213,8 @@ void LabyrinthFinalEnvironmentHandler::OnInitiateStairsSuccess(Callback<> callba
 
 void LabyrinthFinalEnvironmentHandler::StartEnvironmentAnimation(bool, Callback<> onAnimationDone) {
     _doorAnimation->SetTrigger("DoorIdleClose", {}, {});
-    _cameraAnimation->SetCameraAnimationTrigger(true,
-        {this, [this, onAnimationDone] { _doorAnimation->SetTrigger("DoorOpen", {}, onAnimationDone); }});
+    _cameraAnimation->SetCameraAnimationTrigger(
+        true, On([this, onAnimationDone] { _doorAnimation->SetTrigger("DoorOpen", {}, onAnimationDone); }));
 }
 
 }  // namespace ZVK

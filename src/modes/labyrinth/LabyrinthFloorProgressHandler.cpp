@@ -8,8 +8,8 @@ namespace ZVK {
 
 DEFINE_COMPONENT(LabyrinthRoomIndicator, FIELDS(_activeSigns, _completedSigns), EVENTS())
 DEFINE_COMPONENT(LabyrinthFloorProgressHandler,
-    FIELDS(_progressContainer, _indicatorContainer, _baseContainerWidth, _roomIndicator, _bossIndicator,
-        _progressSlider),
+    FIELDS(
+        _progressContainer, _indicatorContainer, _baseContainerWidth, _roomIndicator, _bossIndicator, _progressSlider),
     EVENTS())
 
 void LabyrinthRoomIndicator::Activate(bool completed, bool isCurrentRoom) {
@@ -33,8 +33,8 @@ void LabyrinthRoomIndicator::SetRoomIndicatorCompleteSign(bool state) {
     for (const auto& sign : _completedSigns) sign->SetActive(state);
 }
 
-void LabyrinthFloorProgressHandler::Setup(int currentRoomNumber, int maxRoomNumber,
-    const std::vector<int>& bossRoomIndexList) {
+void LabyrinthFloorProgressHandler::Setup(
+    int currentRoomNumber, int maxRoomNumber, const std::vector<int>& bossRoomIndexList) {
     RestoreDefaultState();
     float width = _baseContainerWidth + static_cast<float>(maxRoomNumber - 2) * CONTAINER_WIDTH_STEP;
     _progressContainer->SetSize({width, _progressContainer->Size().Y});

@@ -38,7 +38,7 @@ void LabyrinthHeroList::Show(const std::function<bool(float healthRatio, float e
         std::ranges::stable_sort(_heroes, std::greater(), [this](const auto& hero) {
             return std::tuple(_heroDataLibrary->TryGetHeroFrontData(hero->HeroId)->HeroData.Star, hero->Level);
         });
-    _rows->SetFill({this, &LabyrinthHeroList::Fill});
+    _rows->SetFill(On(&LabyrinthHeroList::Fill));
     _rows->SetCount(_heroes.size());
     if (_nobody) _nobody->SetActive(_heroes.empty());
 }

@@ -45,15 +45,15 @@ void LabyrinthMenuUiHandler::OnCreate() {
         _mainCamera = signal.MainCamera;
         _fxCamera = signal.FxCamera;
     });
-    _elixirPopup->OnElixirSuccess.Add({this, &LabyrinthMenuUiHandler::OnElixirSuccess});
-    _elixirPopup->OnElixirFailed.Add({this,
-        [this] { _signalManager->Fire(ShowPopupSignal("popup.labyrinth_use_elixir_failed")); }});
-    _elixirPopup->OnElixirInsufficient.Add({this, &LabyrinthMenuUiHandler::OnElixirInsufficient});
-    _backButton->Clicked.Add({this, &LabyrinthMenuUiHandler::QuitLabyrinth});
-    _storeButton->Clicked.Add({this, &LabyrinthMenuUiHandler::GoToStore});
-    _informationButton->Clicked.Add({this, &LabyrinthMenuUiHandler::OnInformationButtonClicked});
-    _ziviListToggle->Changed.Add({this, &LabyrinthMenuUiHandler::OnZiviListToggled});
-    _elixirToggle->Changed.Add({this, &LabyrinthMenuUiHandler::OnElixirToggled});
+    _elixirPopup->OnElixirSuccess.Add(On(&LabyrinthMenuUiHandler::OnElixirSuccess));
+    _elixirPopup->OnElixirFailed.Add(
+        On([this] { _signalManager->Fire(ShowPopupSignal("popup.labyrinth_use_elixir_failed")); }));
+    _elixirPopup->OnElixirInsufficient.Add(On(&LabyrinthMenuUiHandler::OnElixirInsufficient));
+    _backButton->Clicked.Add(On(&LabyrinthMenuUiHandler::QuitLabyrinth));
+    _storeButton->Clicked.Add(On(&LabyrinthMenuUiHandler::GoToStore));
+    _informationButton->Clicked.Add(On(&LabyrinthMenuUiHandler::OnInformationButtonClicked));
+    _ziviListToggle->Changed.Add(On(&LabyrinthMenuUiHandler::OnZiviListToggled));
+    _elixirToggle->Changed.Add(On(&LabyrinthMenuUiHandler::OnElixirToggled));
 }
 
 void LabyrinthMenuUiHandler::OnEnable() {
@@ -157,9 +157,8 @@ void LabyrinthMenuUiHandler::Update() {
 void LabyrinthMenuUiHandler::ShowTimeLeft() {
     auto seconds = std::max<int64_t>((*_resetTime - _clock->UtcNow()).Ticks / TimeSpan::PerSecond, 0);
     if (std::exchange(_secondsShown, seconds) == seconds) return;
-    auto show = [this](const char* tag, int64_t amount) {
-        _resetCountdownText->SetTagValue(tag, std::to_string(amount));
-    };
+    auto show = [this](
+                    const char* tag, int64_t amount) { _resetCountdownText->SetTagValue(tag, std::to_string(amount)); };
     show("[hour]", seconds / 3600);  // a day and more, too
     show("[minute]", seconds / 60 % 60);
     show("[second]", seconds % 60);
@@ -210,13 +209,13 @@ void LabyrinthMenuUiHandler::GoToStore() {
 // ---- Questions and notices
 
 void LabyrinthMenuUiHandler::HealPopup() {
-    _healingPopup->ShowLabyrinthHealingPopup({_view.get(), &LabyrinthView::OpenDoor},
-        {this, [this] { _view->SetRoomSelectionAllowance(true); }});
+    _healingPopup->ShowLabyrinthHealingPopup(
+        {_view.get(), &LabyrinthView::OpenDoor}, On([this] { _view->SetRoomSelectionAllowance(true); }));
 }
 
 void LabyrinthMenuUiHandler::ResurrectPopup() {
     _signalManager->Fire(ShowChoicePopupSignal("popup.labyrinth_resurrect_zivi", {},
-        {_view.get(), &LabyrinthView::OpenDoor}, {this, [this] { _view->SetRoomSelectionAllowance(true); }}));
+        {_view.get(), &LabyrinthView::OpenDoor}, On([this] { _view->SetRoomSelectionAllowance(true); })));
 }
 
 void LabyrinthMenuUiHandler::HealNoticePopup() { Notice("HEAL"); }
@@ -234,14 +233,14 @@ void LabyrinthMenuUiHandler::Notice(const char* text) {
 void LabyrinthMenuUiHandler::DoorLockedPopup() {
     LabyrinthEnvironmentHandler* room = _view->CurrentEnvironmentHandler();
     room->LockOtherDoors();
-    _signalManager->Fire(ShowTimedPopupSignal("popup.labyrinth_door_locked", {},
-        {room, [room] { room->SetRoomSelectionAllowance(true); }}));
+    _signalManager->Fire(ShowTimedPopupSignal(
+        "popup.labyrinth_door_locked", {}, {room, [room] { room->SetRoomSelectionAllowance(true); }}));
 }
 
 void LabyrinthMenuUiHandler::OnInformationButtonClicked() {
     _view->SetAllInteractableState(false, true);
-    _signalManager->Fire(ShowInformationSignal(InformationType::Labyrinth,
-        {this, [this] { _view->RestoreAllTemporaryInteractableState(); }}));
+    _signalManager->Fire(ShowInformationSignal(
+        InformationType::Labyrinth, On([this] { _view->RestoreAllTemporaryInteractableState(); })));
 }
 
 // ---- Panels
@@ -276,7 +275,7 @@ void LabyrinthMenuUiHandler::ProcessBackground() {
     }
     SetCamerasOn(true);
     _isBackgroundActive = false;
-    _tweens->Tint(*_rawImage, {1, 1, 1, 0}, 0.25f).Then({this, [this] { _rawImage->Object().SetActive(false); }});
+    _tweens->Tint(*_rawImage, {1, 1, 1, 0}, 0.25f).Then(On([this] { _rawImage->Object().SetActive(false); }));
 }
 
 Routine LabyrinthMenuUiHandler::ShowBackground() {
@@ -305,13 +304,13 @@ void LabyrinthMenuUiHandler::OnElixirSuccess() {
     _signalManager->Fire(ElixirUsageSuccessSignal());
     _signalManager->Fire(ShowElixirUsedPopupSignal());
     SetZiviListView();
-    _analyticDataManager->TrackLabyrinth_Elixir(_labyrinthData->CurrentFloorIndex + 1,
-        _labyrinthData->LabyrinthPlayerModel->LabyrinthId);
+    _analyticDataManager->TrackLabyrinth_Elixir(
+        _labyrinthData->CurrentFloorIndex + 1, _labyrinthData->LabyrinthPlayerModel->LabyrinthId);
 }
 
 void LabyrinthMenuUiHandler::OnElixirInsufficient() {
-    _signalManager->Fire(ShowInsufficientResourcePopupSignal(DepletableResource::Elixir,
-        {this, &LabyrinthMenuUiHandler::GoToStore}));
+    _signalManager->Fire(
+        ShowInsufficientResourcePopupSignal(DepletableResource::Elixir, On(&LabyrinthMenuUiHandler::GoToStore)));
 }
 
 }  // namespace ZVK

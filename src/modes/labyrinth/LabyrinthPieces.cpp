@@ -116,8 +116,8 @@ void LabyrinthGenericAnimHandler::StartInteractionAnimation(Callback<> actionToT
     SetTrigger("Interact", std::move(actionToTrigger), std::move(onAnimationDone));
 }
 
-void LabyrinthGenericAnimHandler::SetTrigger(AnimationName trigger, Callback<> actionToTrigger,
-    Callback<> onAnimationDone) {
+void LabyrinthGenericAnimHandler::SetTrigger(
+    AnimationName trigger, Callback<> actionToTrigger, Callback<> onAnimationDone) {
     _actionToTrigger = std::move(actionToTrigger);
     _onAnimationDone = std::move(onAnimationDone);
     if (Animator::Trigger(_animator, trigger)) return;

@@ -39,8 +39,8 @@ const RewardItems& ItemsOf(const LabyrinthDataManager::Reward& reward) {
 
 void LabyrinthBattlePopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _enterButton->Clicked.Add({this, &LabyrinthBattlePopupUiHandler::Enter});
-    _cancelButton->Clicked.Add({this, &LabyrinthBattlePopupUiHandler::OnBackButtonPressed});
+    _enterButton->Clicked.Add(On(&LabyrinthBattlePopupUiHandler::Enter));
+    _cancelButton->Clicked.Add(On(&LabyrinthBattlePopupUiHandler::OnBackButtonPressed));
 }
 
 void LabyrinthBattlePopupUiHandler::SetupBattlePopup(int doorIndex, int gateLevel,
@@ -84,8 +84,8 @@ void LabyrinthBattlePopupUiHandler::OnBackButtonPressed() {
 
 void EventPopup::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    OkButton->Clicked.Add({this, &EventPopup::Accept});
-    if (CancelButton) CancelButton->Clicked.Add({this, &EventPopup::OnBackButtonPressed});
+    OkButton->Clicked.Add(On(&EventPopup::Accept));
+    if (CancelButton) CancelButton->Clicked.Add(On(&EventPopup::OnBackButtonPressed));
 }
 
 void EventPopup::Ask(const LabyrinthDataManager::Reward& rewards, Callback<> onOK, Callback<> onCancel) {
@@ -115,10 +115,10 @@ void LabyrinthEventPopupUiHandler::SetupEventPopup(const LabyrinthDataManager::R
     _preview->Ask(rewardDataModel, std::move(onEventOK), std::move(onEventCancel));
 }
 
-void LabyrinthEventPopupUiHandler::SetupEventClaimPopup(const LabyrinthDataManager::Reward& rewardDataModel,
-    Callback<> onEventOK) {
+void LabyrinthEventPopupUiHandler::SetupEventClaimPopup(
+    const LabyrinthDataManager::Reward& rewardDataModel, Callback<> onEventOK) {
     if (!rewardDataModel) Log::Error("Reward Data Equal Null");
-    Callback<> claim{this, [this, onEventOK] { _labyrinthData->ClaimReward(onEventOK); }};
+    Callback<> claim = On([this, onEventOK] { _labyrinthData->ClaimReward(onEventOK); });
     _claim->Ask(rewardDataModel, claim, claim);
 }
 
@@ -126,16 +126,16 @@ void LabyrinthEventPopupUiHandler::SetupEventClaimPopup(const LabyrinthDataManag
 
 void LabyrinthHealingPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _okButton->Clicked.Add({this, [this] {
+    _okButton->Clicked.Add(On([this] {
         FadeOut();
         _signalManager->Fire(ButtonClickedSignal("labyrinth_confirm_healing"));
         _okButtonAction.RunOnce();
-    }});
-    _cancelButton->Clicked.Add({this, &LabyrinthHealingPopupUiHandler::OnBackButtonPressed});
+    }));
+    _cancelButton->Clicked.Add(On(&LabyrinthHealingPopupUiHandler::OnBackButtonPressed));
 }
 
-void LabyrinthHealingPopupUiHandler::ShowLabyrinthHealingPopup(Callback<> okButtonAction,
-    Callback<> cancelButtonAction) {
+void LabyrinthHealingPopupUiHandler::ShowLabyrinthHealingPopup(
+    Callback<> okButtonAction, Callback<> cancelButtonAction) {
     _okButtonAction = std::move(okButtonAction);
     _cancelButtonAction = std::move(cancelButtonAction);
     FadeIn();
@@ -149,7 +149,7 @@ void LabyrinthHealingPopupUiHandler::OnBackButtonPressed() {
 
 // ---- Elixirs
 
-void LabyrinthElixirPopupUiHandler::OnCreate() { _useButton->Clicked.Add({this, &LabyrinthElixirPopupUiHandler::Use}); }
+void LabyrinthElixirPopupUiHandler::OnCreate() { _useButton->Clicked.Add(On(&LabyrinthElixirPopupUiHandler::Use)); }
 
 void LabyrinthElixirPopupUiHandler::ToggleElixir(bool toggleValue) {
     if (!toggleValue) return FadeOut();
@@ -162,18 +162,18 @@ void LabyrinthElixirPopupUiHandler::ToggleElixir(bool toggleValue) {
 
 void LabyrinthElixirPopupUiHandler::Use() {
     if (_labyrinthData->GetElixirCount() < 1) return OnElixirInsufficient();
-    _labyrinthData->DrinkElixir({this, [this](bool isDrunk) { isDrunk ? OnElixirSuccess() : OnElixirFailed(); }});
+    _labyrinthData->DrinkElixir(On([this](bool isDrunk) { isDrunk ? OnElixirSuccess() : OnElixirFailed(); }));
 }
 
 // ---- After a battle
 
 void LabyrinthRewardPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _okButton->Clicked.Add({this, &LabyrinthRewardPopupUiHandler::OnBackButtonPressed});
+    _okButton->Clicked.Add(On(&LabyrinthRewardPopupUiHandler::OnBackButtonPressed));
 }
 
-void LabyrinthRewardPopupUiHandler::SetupRewardPopup(int statsBefore, int statsAfter, int explorerLevelBefore,
-    int explorerLevelAfter, Callback<> onOKButton) {
+void LabyrinthRewardPopupUiHandler::SetupRewardPopup(
+    int statsBefore, int statsAfter, int explorerLevelBefore, int explorerLevelAfter, Callback<> onOKButton) {
     _statsBefore->SetValue(std::to_string(statsBefore) + "%");
     _statsAfter->SetValue(std::to_string(statsAfter) + "%");
     _explorerLevelBefore->SetValue(std::to_string(explorerLevelBefore));

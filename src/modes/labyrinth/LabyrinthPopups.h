@@ -122,8 +122,8 @@ private:
 class LabyrinthRewardPopupUiHandler : public BasePopupUiHandler {
     COMPONENT(LabyrinthRewardPopupUiHandler, BasePopupUiHandler)
 public:
-    void SetupRewardPopup(int statsBefore, int statsAfter, int explorerLevelBefore, int explorerLevelAfter,
-        Callback<> onOKButton);
+    void SetupRewardPopup(
+        int statsBefore, int statsAfter, int explorerLevelBefore, int explorerLevelAfter, Callback<> onOKButton);
     void OnBackButtonPressed() override;
 
 protected:

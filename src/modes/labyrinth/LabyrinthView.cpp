@@ -12,7 +12,7 @@ namespace ZVK {
 using RoomType = Shared::LabyrinthRoomType;
 
 void LabyrinthView::Initialize() {
-    _controller->OnLabyrinthViewReset.Set({this, &LabyrinthView::ResetView});
+    _controller->OnLabyrinthViewReset.Set(On(&LabyrinthView::ResetView));
     ResetView();
 }
 
@@ -64,9 +64,9 @@ void LabyrinthView::DoorInteracted(int doorIndex) {
 }
 
 void LabyrinthView::AskForEvent(int doorIndex, RoomType roomType) {
-    _labyrinthData->GetDoorReward(doorIndex, {this, [this, roomType](const LabyrinthDataManager::Reward& reward) {
-        _eventPopup->SetupEventPopup(reward, {this, &LabyrinthView::OpenDoor}, Allow(), roomType);
-    }});
+    _labyrinthData->GetDoorReward(doorIndex, On([this, roomType](const LabyrinthDataManager::Reward& reward) {
+        _eventPopup->SetupEventPopup(reward, On(&LabyrinthView::OpenDoor), Allow(), roomType);
+    }));
 }
 
 void LabyrinthView::AskForBattle(int doorIndex) {
@@ -78,20 +78,20 @@ void LabyrinthView::AskForBattle(int doorIndex) {
     const Shared::LabyrinthRoom* door = _labyrinthData->GetCurrentRoomDoor(doorIndex);
     int level = door ? door->Value : -1;
     int power = level == -1 ? 0 : _labyrinthData->GetEnemiesCombatPoint(enemies, level);
-    _labyrinthData->GetDoorReward(doorIndex,
-        {this, [this, doorIndex, level, enemies, power](const LabyrinthDataManager::Reward& reward) {
-        _battlePopup->SetupBattlePopup(doorIndex, level, enemies, power, reward);
-    }});
+    _labyrinthData->GetDoorReward(
+        doorIndex, On([this, doorIndex, level, enemies, power](const LabyrinthDataManager::Reward& reward) {
+            _battlePopup->SetupBattlePopup(doorIndex, level, enemies, power, reward);
+        }));
 }
 
 void LabyrinthView::OpenDoor() {
-    _controller->OpenDoor(_lastDoorIndex, {this, &LabyrinthView::OnDoorAnimationDone}, false, false, {},
-        {this, &LabyrinthView::OnDoorFailed});
+    _controller->OpenDoor(
+        _lastDoorIndex, On(&LabyrinthView::OnDoorAnimationDone), false, false, {}, On(&LabyrinthView::OnDoorFailed));
 }
 
 void LabyrinthView::InitiateBattle() {
-    _controller->InitiateBattle(_lastDoorIndex, {this, &LabyrinthView::OnDoorAnimationDone},
-        {this, &LabyrinthView::OnDoorFailed});
+    _controller->InitiateBattle(
+        _lastDoorIndex, On(&LabyrinthView::OnDoorAnimationDone), On(&LabyrinthView::OnDoorFailed));
 }
 
 // The door is open: the player goes through, and what follows comes then.
@@ -119,42 +119,38 @@ void LabyrinthView::EventChestInteracted() {
 }
 
 void LabyrinthView::InitiateEvent() {
-    _controller->InitiateEvent({this,
-                                   [this] {
-        _current->OnInitiateEventSuccess({this,
-            [this] { _eventPopup->SetupEventClaimPopup(_labyrinthData->CurrentReward, Allow()); }});
-    }},
-        {this, &LabyrinthView::OnIncidentFailed});
+    _controller->InitiateEvent(On([this] {
+        _current->OnInitiateEventSuccess(
+            On([this] { _eventPopup->SetupEventClaimPopup(_labyrinthData->CurrentReward, Allow()); }));
+    }),
+        On(&LabyrinthView::OnIncidentFailed));
 }
 
 void LabyrinthView::InitiateHeal() {
-    _controller->InitiateHeal({this,
-                                  [this] {
+    _controller->InitiateHeal(On([this] {
         _menu->HealNoticePopup();
         SetRoomSelectionAllowance(true);
-    }},
-        {this, &LabyrinthView::OnIncidentFailed});
+    }),
+        On(&LabyrinthView::OnIncidentFailed));
 }
 
 void LabyrinthView::InitiateResurrect() {
-    bool hasAnybodyFallen = std::ranges::any_of(_labyrinthData->LabyrinthPlayerModel->HeroesCondition,
-        [](const auto& hero) { return hero.HealthRatio <= 0; });
-    _controller->InitiateResurrect({this,
-                                       [this, hasAnybodyFallen] {
+    bool hasAnybodyFallen = std::ranges::any_of(
+        _labyrinthData->LabyrinthPlayerModel->HeroesCondition, [](const auto& hero) { return hero.HealthRatio <= 0; });
+    _controller->InitiateResurrect(On([this, hasAnybodyFallen] {
         _menu->ResurrectNoticePopup(hasAnybodyFallen);
         SetRoomSelectionAllowance(true);
-    }},
-        {this, &LabyrinthView::OnIncidentFailed});
+    }),
+        On(&LabyrinthView::OnIncidentFailed));
 }
 
 void LabyrinthView::InitiateStaircase() {
-    _controller->InitiateStaircase({this,
-                                       [this] {
-        _current->OnInitiateStairsSuccess({this, [this] {
-            _eventPopup->SetupEventClaimPopup(_labyrinthData->CurrentReward, {this, &LabyrinthView::OnStairsClaimed});
-        }});
-    }},
-        {this, &LabyrinthView::OnIncidentFailed});
+    _controller->InitiateStaircase(On([this] {
+        _current->OnInitiateStairsSuccess(On([this] {
+            _eventPopup->SetupEventClaimPopup(_labyrinthData->CurrentReward, On(&LabyrinthView::OnStairsClaimed));
+        }));
+    }),
+        On(&LabyrinthView::OnIncidentFailed));
 }
 
 void LabyrinthView::OnStairsClaimed() {
@@ -162,7 +158,7 @@ void LabyrinthView::OnStairsClaimed() {
         return _controller->ShowLabyrinthCompletedPopup({_menu.get(), &LabyrinthMenuUiHandler::QuitLabyrinth});
     _isOnTheWay = true;
     _menu->SetActiveAdaptableUIs(false);
-    _current->StartEnvironmentAnimation(true, {this, &LabyrinthView::ResetView});
+    _current->StartEnvironmentAnimation(true, On(&LabyrinthView::ResetView));
 }
 
 // ---- What may be tapped
@@ -170,7 +166,7 @@ void LabyrinthView::OnStairsClaimed() {
 void LabyrinthView::SetRoomSelectionAllowance(bool value) {
     if (_allowance) _allowance->Cancel();
     if (!value) return _current->SetRoomSelectionAllowance(false);
-    _allowance = _scheduler->AddScheduledAction(0.1f, {this, [this] { _current->SetRoomSelectionAllowance(true); }});
+    _allowance = _scheduler->AddScheduledAction(0.1f, On([this] { _current->SetRoomSelectionAllowance(true); }));
 }
 
 void LabyrinthView::SetAllInteractableState(bool value, bool temporary) {

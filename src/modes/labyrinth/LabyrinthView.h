@@ -58,7 +58,7 @@ private:
     void AskForBattle(int doorIndex);
     void OnDoorFailed();
     void OnIncidentFailed();
-    Callback<> Allow() { return {this, &LabyrinthView::OnChestRewardClaimed}; }
+    Callback<> Allow() { return On(&LabyrinthView::OnChestRewardClaimed); }
 
     LabyrinthEnvironmentHandler* _current = nullptr;  // lives as long as the scene, too
     int _lastDoorIndex = -1;

@@ -23,9 +23,9 @@ void ArenaResultPointUiHandler::ShowArenaBattlePointResult(int previous, int cur
         _upText->SetValue(Format("+{}", difference));
     _previousLadderPointText->SetValue(std::to_string(previous));
     _currentLadderPointText->SetValue(std::to_string(current));
-    _okButton->Clicked.Set({this, [this, onOk] {
+    _okButton->Clicked.Set(On([this, onOk] {
         if (!std::exchange(_isOkButtonPressed, true)) FadeOut(onOk);
-    }});
+    }));
     Show();
     ResetArenaResultPoint();
     Animator::Trigger(Object().Get<Animator>(), difference < 0 ? "PointDown" : "PointUp");

@@ -32,7 +32,7 @@ void FightClubChallengeListItemUiHandler::SetOpponent(std::shared_ptr<MatchingOp
     if (auto add = GetItem<LadderPointAdd>(opponent)) data->LadderPointIncrease = add->Point;
     data->LadderIncreaseLabel = data->Glow = data->Background = true;
     data->Opponent = std::move(opponent);
-    SetData(data, {this, &FightClubChallengeListItemUiHandler::ChallengeTap});
+    SetData(data, On(&FightClubChallengeListItemUiHandler::ChallengeTap));
 }
 
 void FightClubChallengeListItemUiHandler::SetHistory(const FightClubBattleHistoryDataModel& fight, Action onClick) {
@@ -48,12 +48,12 @@ void FightClubChallengeListItemUiHandler::SetData(CardData data, Action onClick)
     if (_data != data) Invalidate();
     _data = std::move(data);
     _button->SetInteractable(static_cast<bool>(onClick));
-    _button->Clicked.Set({this, [this, onClick] { onClick(_data); }});
+    _button->Clicked.Set(On([this, onClick] { onClick(_data); }));
 }
 
 void FightClubChallengeListItemUiHandler::ChallengeTap(const CardData& data) {
     if (std::exchange(_challenging, true)) return;
-    _scheduler->AddScheduledAction(0.1f, {this, &FightClubChallengeListItemUiHandler::Invalidate});
+    _scheduler->AddScheduledAction(0.1f, On(&FightClubChallengeListItemUiHandler::Invalidate));
     _signalManager->Fire(ButtonClickedSignal("fightclub_challenge_opponent_open"));
     OnChallengeOnClick(data);
 }

@@ -12,18 +12,18 @@ namespace ZVK {
 
 // ---- One opponent
 
-DEFINE_COMPONENT(FightClubChallengeOpponentPopupHandler, FIELDS(_opponentInfo, _opponenetCharacters, _challenge, _back),
-    EVENTS())
+DEFINE_COMPONENT(
+    FightClubChallengeOpponentPopupHandler, FIELDS(_opponentInfo, _opponenetCharacters, _challenge, _back), EVENTS())
 
 void FightClubChallengeOpponentPopupHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _challenge->Clicked.Add({this, [this] {
+    _challenge->Clicked.Add(On([this] {
         if (Object().IsLeaving) return;
         _controller->StartArenaBattle(_opponentInfo->Data()->Opponent);
         _signalManager->Fire(ButtonClickedSignal("fightclub_challenge_start"));
         FadeOut();
-    }});
-    _back->Clicked.Add({this, [this] { FadeOut(); }});
+    }));
+    _back->Clicked.Add(On([this] { FadeOut(); }));
 }
 
 void FightClubChallengeOpponentPopupHandler::SetOpponent(const FightClubChallengeListItemUiHandler::CardData& data,
@@ -45,15 +45,15 @@ std::string DescribeTokens(int count) {
 
 void FightClubChallengeListUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, [this] { Cancel(); }});
-    _refreshButton->Clicked.Add({this, [this] {
+    _backButton->Clicked.Add(On([this] { Cancel(); }));
+    _refreshButton->Clicked.Add(On([this] {
         _signalManager->Fire(ButtonClickedSignal("refresh_matchmaking"));
         _controller->RefreshMatching();
-    }});
-    _refillArenaButton->Clicked.Add({this, [this] {
+    }));
+    _refillArenaButton->Clicked.Add(On([this] {
         _signalManager->Fire(ButtonClickedSignal("fightclub_refill_token"));
         _controller->RefillArenaToken();
-    }});
+    }));
     _signalManager->Subscribe<PlayerRewardAddedSignal>(this, &FightClubChallengeListUiHandler::Invalidate);
 }
 
@@ -84,17 +84,17 @@ void FightClubChallengeListUiHandler::Update() {
         row.Object().SetActive(i < count);
         if (i >= count) continue;
         row.SetOpponent(_matchingOpponents->Opponents[i]);
-        row.OnChallengeOnClick = {this, &FightClubChallengeListUiHandler::OnOpponentTapped};
+        row.OnChallengeOnClick = On(&FightClubChallengeListUiHandler::OnOpponentTapped);
     }
 }
 
 void FightClubChallengeListUiHandler::OnOpponentTapped(const FightClubChallengeListItemUiHandler::CardData& data) {
     if (!_challengeOpponentPopup) return;
-    _controller->PeekOpponent(*data->Opponent, {this, [this, data](const FightClubPeekOpponentEvent& peeked) {
+    _controller->PeekOpponent(*data->Opponent, On([this, data](const FightClubPeekOpponentEvent& peeked) {
         if (!IsActiveAndEnabled() || Object().IsLeaving) return;
         _challengeOpponentPopup->SetOpponent(data, peeked.OpponentParty);
         _challengeOpponentPopup->Show();
-    }});
+    }));
 }
 
 }  // namespace ZVK

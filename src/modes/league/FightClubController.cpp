@@ -44,12 +44,12 @@ void FightClubController::Open(Callback<bool> answer) {
         QuickSubMenu = 0;
     }
     if (_data->IsActiveSeasonsLoaded) return OpenSeason(std::move(answer));
-    _data->LoadData({this, [this, answer](const ActiveSeasonDataLoadedEvent& loaded) {
+    _data->LoadData(On([this, answer](const ActiveSeasonDataLoadedEvent& loaded) {
         if (!loaded.Refusal) return OpenSeason(answer);
         ActiveSeasonData = nullptr;
         TellRefusal(*loaded.Refusal, "popup.fightclub_empty_data");
         answer(false);
-    }});
+    }));
 }
 
 void FightClubController::OpenSeason(Callback<bool> answer) {
@@ -74,22 +74,21 @@ void FightClubController::LoadPlayer(Callback<bool> answer) {
         _data->UpdatePlayerInfo();
         return LoadTiers(std::move(answer));
     }
-    _data->LoadPlayerData(ActiveSeasonData->SeasonId,
-        {this, [this, answer](const PlayerFightClubDataLoadedEvent& loaded) {
+    _data->LoadPlayerData(ActiveSeasonData->SeasonId, On([this, answer](const PlayerFightClubDataLoadedEvent& loaded) {
         if (!loaded.IsSuccess()) {
             TellRefusal(*loaded.Answer, "popup.fightclub_empty_data");
             return answer(false);
         }
         if (!loaded.PlayerFightClub) return ShowSetupDefenseTeam(answer);
         LoadTiers(answer);
-    }});
+    }));
 }
 
 void FightClubController::LoadTiers(Callback<bool> answer) {
-    _data->LoadTiers({this, [this, answer](const FightClubTiersDataLoadedEvent& loaded) {
+    _data->LoadTiers(On([this, answer](const FightClubTiersDataLoadedEvent& loaded) {
         if (!_data->PlayerTier) TellRefusal(*loaded.Answer, "popup.fightclub_empty_data");
         answer(_data->PlayerTier != nullptr);
-    }});
+    }));
 }
 
 // ---- The guard
@@ -105,13 +104,13 @@ void FightClubController::ShowSetupDefenseTeam(Callback<bool> answer) {
         if (!_playerHeroes->HeroRosterDictionary.Contains(id)) id.clear();
     auto arena = _data->GetArena(ActiveSeasonData->ArenaId);
     bool hasParty = std::ranges::any_of(party, [](const std::string& id) { return !id.empty(); });
-    Callback<> choose{this, [this, answer] {
+    Callback<> choose = On([this, answer] {
         OpenSelection(EmptyRosterIds, true);
         answer(false);
-    }};
+    });
     if (hasParty && NoFormationRestriction(arena.get()))
         _signalManager->Fire(ShowChoicePopupSignal("popup.fightclub_use_prev_team", {},
-            {this, [this, party, answer] { UsePreviousParty(party, answer); }}, choose));
+            On([this, party, answer] { UsePreviousParty(party, answer); }), choose));
     else
         _signalManager->Fire(ShowPopupSignal("popup.fightclub_set_defense", {}, choose));
 }
@@ -119,13 +118,13 @@ void FightClubController::ShowSetupDefenseTeam(Callback<bool> answer) {
 void FightClubController::UsePreviousParty(const Ids& party, Callback<bool> answer) {
     int combatPoint = Init(*_formationData, party, *_playerHeroes).GetTotalPlayerPartyRating(party);
     _formationData->Reset();
-    _data->ReturningPlayerAction = {this, &FightClubController::PlayerRejoin};
+    _data->ReturningPlayerAction = On(&FightClubController::PlayerRejoin);
     _data->Join(ActiveSeasonData->SeasonId, combatPoint, party,
-        {this, [this, answer](const PlayerFightClubDataLoadedEvent& joined) {
-        if (joined.PlayerFightClub) return LoadTiers(answer);
-        TellRefusal(*joined.Answer);
-        answer(false);
-    }});
+        On([this, answer](const PlayerFightClubDataLoadedEvent& joined) {
+            if (joined.PlayerFightClub) return LoadTiers(answer);
+            TellRefusal(*joined.Answer);
+            answer(false);
+        }));
 }
 
 void FightClubController::OpenDefensePartySelection() {
@@ -153,17 +152,17 @@ void FightClubController::SaveDefense(const Battle::ButtonBattleParams& button, 
     }
     Callback<const PlayerFightClubDataLoadedEvent&> saved{
         this, [this, reenable](const PlayerFightClubDataLoadedEvent& answer) {
-        if (!answer.PlayerFightClub) {
-            TellRefusal(*answer.Answer);
-            return reenable();
-        }
-        _landing->QuickMenu = QuickMenu::FIGHTCLUB;
-        Callback<> leave{this, [this] { _battleManager->CancelBattle(); }};
-        _signalManager->Fire(ShowPopupSignal("popup.fightclub_team_saved", {},
-            {this, [this, leave] { _signalManager->Fire(GlobalFadeOutSignal(leave)); }}));
-    }};
+            if (!answer.PlayerFightClub) {
+                TellRefusal(*answer.Answer);
+                return reenable();
+            }
+            _landing->QuickMenu = QuickMenu::FIGHTCLUB;
+            Callback<> leave = On([this] { _battleManager->CancelBattle(); });
+            _signalManager->Fire(ShowPopupSignal("popup.fightclub_team_saved", {},
+                On([this, leave] { _signalManager->Fire(GlobalFadeOutSignal(leave)); })));
+        }};
     int combatPoint = _formationData->GetTotalPlayerPartyRating();
-    _data->ReturningPlayerAction = {this, &FightClubController::PlayerRejoin};
+    _data->ReturningPlayerAction = On(&FightClubController::PlayerRejoin);
     if (isNew)
         _data->Join(ActiveSeasonData->SeasonId, combatPoint, party, saved);
     else
@@ -180,8 +179,8 @@ void FightClubController::RefreshMatching() {
     auto list = GetItem<PlayerMatchingOpponents>(_data->PlayerFightClub);
     if (list && list->EligibleForRefreshAt && _clock->UtcNow() < *list->EligibleForRefreshAt) {
         double seconds = (*list->EligibleForRefreshAt - _clock->UtcNow()).TotalSeconds();
-        _signalManager->Fire(ShowPopupSignal("popup.fightclub_wait_matching",
-            {{"WaitMatchingSeconds", Format("{:.0f}", seconds)}}));
+        _signalManager->Fire(
+            ShowPopupSignal("popup.fightclub_wait_matching", {{"WaitMatchingSeconds", Format("{:.0f}", seconds)}}));
         return;
     }
     _signalManager->Fire(ShowChoicePopupSignal("popup.fightclub_find_opponents", {}, RefreshAction));
@@ -193,32 +192,31 @@ void FightClubController::RefillToken(const std::string& insufficientTexts) {
     const RefillCost* refill = arena ? arena->RefillCost.get() : nullptr;
     int price = std::abs(GetCostAmount(refill, _data->PlayerFightClub.get()));
     if (_player->GetCurrency(CurrencyType::Premium) < price) {
-        _signalManager->Fire(ShowInsufficientResourcePopupSignal(DepletableResource::FightClubToken, GoToStoreAction,
-            insufficientTexts));
+        _signalManager->Fire(ShowInsufficientResourcePopupSignal(
+            DepletableResource::FightClubToken, GoToStoreAction, insufficientTexts));
         return;
     }
-    _signalManager->Fire(ShowSpendingNoticePopupSignal("popup.refill_fightclub_token", true,
-        {this, &FightClubController::Refill},
-        {{"SpendAmount", std::to_string(price)},
-            {"TokenAmount", std::to_string(refill && refill->Reward ? refill->Reward->Amount : 0)}}));
+    _signalManager->Fire(
+        ShowSpendingNoticePopupSignal("popup.refill_fightclub_token", true, On(&FightClubController::Refill),
+            {{"SpendAmount", std::to_string(price)},
+                {"TokenAmount", std::to_string(refill && refill->Reward ? refill->Reward->Amount : 0)}}));
 }
 
 void FightClubController::Refill(Callback<> close) {
-    _data->RefillCost({this,
-                          [this, close](const FightClubRefillCostEvent* refilled) {
+    _data->RefillCost(On([this, close](const FightClubRefillCostEvent* refilled) {
         if (refilled) _signalManager->Fire(*refilled);
         RefillAction();
         close();
         if (refilled) _signalManager->Fire(ShowPopupSignal("popup.fightclub_refill_token_success"));
-    }},
-        {this, [this](const BaseResponse& refusal) { TellRefusal(refusal); }});
+    }),
+        On([this](const BaseResponse& refusal) { TellRefusal(refusal); }));
 }
 
-void FightClubController::PeekOpponent(const MatchingOpponent& opponent,
-    Callback<const FightClubPeekOpponentEvent&> done) {
+void FightClubController::PeekOpponent(
+    const MatchingOpponent& opponent, Callback<const FightClubPeekOpponentEvent&> done) {
     if (!_data->PlayerFightClub) return;
     _data->PeekOpponent(_data->PlayerFightClub, opponent, std::move(done),
-        {this, [this](const BaseResponse& refusal) { TellRefusal(refusal, "popup.fightclub_player_not_found"); }});
+        On([this](const BaseResponse& refusal) { TellRefusal(refusal, "popup.fightclub_player_not_found"); }));
 }
 
 // ---- A duel
@@ -229,13 +227,13 @@ void FightClubController::StartArenaBattle(std::shared_ptr<MatchingOpponent> opp
     if (!_data->PlayerFightClub) return;
     CurrentOpponent = opponent;
     _isChallenging = true;
-    _data->Challenge(_data->PlayerFightClub, *opponent, {this, [this](const FightClubChallengeEvent& challenge) {
+    _data->Challenge(_data->PlayerFightClub, *opponent, On([this](const FightClubChallengeEvent& challenge) {
         if (!std::exchange(_isChallenging, false)) return;
         if (auto begun = dynamic_cast<const FightClubChallengeSuccessEvent*>(&challenge))
             InitiateBattle(*begun);
         else
             TellRefusal(*challenge.Answer, "popup.fightclub_unable_challenge");
-    }});
+    }));
 }
 
 bool FightClubController::IsEquipmentIgnored() const {
@@ -256,19 +254,19 @@ void FightClubController::InitiateBattle(const FightClubChallengeSuccessEvent& c
     _battleManager->OpenBattle(CurrentBattle,
         {.BattleType = BattleType::Arena,
             .ReturnScreen = "Main",
-            .OnBattleDone = {this, &FightClubController::OnBattleDone},
-            .OnBattleWon = {this, &FightClubController::OnBattleWon},
-            .OnBattleLost = {this, &FightClubController::OnBattleLose},
-            .OnBattleBegin = {this, &FightClubController::OnBattleBegin}},
+            .OnBattleDone = On(&FightClubController::OnBattleDone),
+            .OnBattleWon = On(&FightClubController::OnBattleWon),
+            .OnBattleLost = On(&FightClubController::OnBattleLose),
+            .OnBattleBegin = On(&FightClubController::OnBattleBegin)},
         Battle::BattleBackgroundInfo(Battle::StageName::Arena), visuals);
     _landing->QuickMenu = QuickMenu::FIGHTCLUB;
 }
 
-void FightClubController::FillEnemySide(const FightClubChallengeSuccessEvent& challenge,
-    Battle::BattleZiviVisualInfo& visuals) {
+void FightClubController::FillEnemySide(
+    const FightClubChallengeSuccessEvent& challenge, Battle::BattleZiviVisualInfo& visuals) {
     for (size_t place = 0; place < std::min<size_t>(6, challenge.OpponentParty.size()); ++place) {
-        auto hero = Hero::BuildTeamHero(*_builder, *challenge.OpponentParty[place], challenge.OpponentMudras,
-            IsEquipmentIgnored());
+        auto hero = Hero::BuildTeamHero(
+            *_builder, *challenge.OpponentParty[place], challenge.OpponentMudras, IsEquipmentIgnored());
         if (!hero.Detail) continue;
         int slot = static_cast<int>(place);
         CurrentBattle->AddRightSide(hero.Detail.get(), slot, hero.Condition, hero.Multiplier);
@@ -296,11 +294,11 @@ void FightClubController::OnBattleConfirm(const Battle::ButtonBattleParams& butt
     Ids party = _formationData->TempPlayerParty;
     _data->UpdateLastPartyHeroes(_formationData->GetHeroDetails());
     _data->ConfirmBattle(ActiveSeasonData->SeasonId, _formationData->GetTotalPlayerPartyRating(), party,
-        {this, [this, button, party](const PlayerFightClubDataLoadedEvent& confirmed) {
-        if (confirmed.PlayerFightClub) return ShowVersus(button, party);
-        TellRefusal(*confirmed.Answer);
-        button.ReenableCallback();
-    }});
+        On([this, button, party](const PlayerFightClubDataLoadedEvent& confirmed) {
+            if (confirmed.PlayerFightClub) return ShowVersus(button, party);
+            TellRefusal(*confirmed.Answer);
+            button.ReenableCallback();
+        }));
 }
 
 void FightClubController::ShowVersus(const Battle::ButtonBattleParams& button, const Ids& party) {
@@ -319,7 +317,7 @@ void FightClubController::ShowVersus(const Battle::ButtonBattleParams& button, c
     versus.SetPlayerCharacters(ours);
     versus.SetOpponenetCharacters(OpponentParty);
     versus.Show();
-    versus.SetOnHideAction({this, [button] { button.DefaultAction(button.ReenableCallback); }});
+    versus.SetOnHideAction(On([button] { button.DefaultAction(button.ReenableCallback); }));
 }
 
 void FightClubController::OnBattleStart(Callback<> startBattle) {
@@ -335,11 +333,11 @@ void FightClubController::OnBattleStart(Callback<> startBattle) {
 // ---- Its result
 
 void FightClubController::OnBattleWon(const Battle::BattleConfirmResult& result, Battle::ShowRewardCallback callback) {
-    Report(true, result.BattleSeed, result.SkillInputs.value_or(std::vector<std::vector<int32_t>>()),
-        {this, [this, callback] {
-        int increase = PointIncrease ? PointIncrease->Increase : 0;
-        callback({std::make_shared<FightClubLadderRewardItem>(increase)});
-    }});
+    Report(
+        true, result.BattleSeed, result.SkillInputs.value_or(std::vector<std::vector<int32_t>>()), On([this, callback] {
+            int increase = PointIncrease ? PointIncrease->Increase : 0;
+            callback({std::make_shared<FightClubLadderRewardItem>(increase)});
+        }));
 }
 
 void FightClubController::OnBattleLose(Callback<> callback) { Report(false, 0, {}, std::move(callback)); }
@@ -348,10 +346,10 @@ void FightClubController::Report(bool won, int seed, const std::vector<std::vect
     PointIncrease.reset();
     if (!_data->PlayerFightClub || !CurrentOpponent) return done();
     _data->SendBattleResult(won, seed, _data->PlayerFightClub, CurrentOpponent, casts,
-        {this, [this, done](const FightClubBattleResultEvent* result) {
-        if (result) TakeResult(*result);
-        done();
-    }});
+        On([this, done](const FightClubBattleResultEvent* result) {
+            if (result) TakeResult(*result);
+            done();
+        }));
 }
 
 void FightClubController::TakeResult(const FightClubBattleResultEvent& result) {
@@ -360,8 +358,8 @@ void FightClubController::TakeResult(const FightClubBattleResultEvent& result) {
         PointIncrease = {before, before + *result.LadderIncrease, *result.LadderIncrease};
     }
     if (result.TierIncrease.value_or(0) > 0 && LastTierUpdate && result.LastTierUpdate)
-        _signalManager->Fire(FightClubPlayerTierIncreaseEvent(ActiveSeasonData, _data->PlayerTier,
-            *result.LastTierUpdate - LastTierUpdate->Date));
+        _signalManager->Fire(FightClubPlayerTierIncreaseEvent(
+            ActiveSeasonData, _data->PlayerTier, *result.LastTierUpdate - LastTierUpdate->Date));
     _signalManager->Fire(result);
 }
 

@@ -31,8 +31,8 @@ int GetCombatPoint(const std::shared_ptr<PlayerFightClubDataModel>& record) {
     return item ? item->Point : 0;
 }
 
-std::vector<const Hero::HeroFrontData*> GetHeroData(const std::vector<std::string>& rosterIds,
-    const PlayerHeroes& owned, const IHeroFrontLibrary& heroes) {
+std::vector<const Hero::HeroFrontData*> GetHeroData(
+    const std::vector<std::string>& rosterIds, const PlayerHeroes& owned, const IHeroFrontLibrary& heroes) {
     std::vector<const Hero::HeroFrontData*> found;
     for (const std::string& id : rosterIds) {
         auto hero = owned.HeroRosterDictionary.ValueOr(id, nullptr);
@@ -41,8 +41,8 @@ std::vector<const Hero::HeroFrontData*> GetHeroData(const std::vector<std::strin
     return found;
 }
 
-Battle::BattleFormationData& Init(Battle::BattleFormationData& formation, const std::vector<std::string>& party,
-    const PlayerHeroes& owned) {
+Battle::BattleFormationData& Init(
+    Battle::BattleFormationData& formation, const std::vector<std::string>& party, const PlayerHeroes& owned) {
     for (const std::string& id : party)
         if (const auto* hero = owned.HeroFrontDetails.Find(id)) formation.TempPlayerRosters.push_back({id, *hero, {}});
     return formation;

@@ -36,11 +36,11 @@ std::vector<std::string> GetFormationHeroIds(const Shared::MatchingOpponent& opp
 int GetCombatPoint(const std::shared_ptr<Shared::PlayerFightClubDataModel>& record);
 
 // Null for those whom the player doesn't own.
-std::vector<const Hero::HeroFrontData*> GetHeroData(const std::vector<std::string>& rosterIds,
-    const PlayerHeroes& owned, const IHeroFrontLibrary& heroes);
+std::vector<const Hero::HeroFrontData*> GetHeroData(
+    const std::vector<std::string>& rosterIds, const PlayerHeroes& owned, const IHeroFrontLibrary& heroes);
 // Puts those whom the player owns into the formation.
-Battle::BattleFormationData& Init(Battle::BattleFormationData& formation, const std::vector<std::string>& party,
-    const PlayerHeroes& owned);
+Battle::BattleFormationData& Init(
+    Battle::BattleFormationData& formation, const std::vector<std::string>& party, const PlayerHeroes& owned);
 
 // Whether other opponents must be found.
 bool IsExpired(const Shared::PlayerMatchingOpponents* list, Engine::DateTime now);

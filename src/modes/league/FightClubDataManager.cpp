@@ -36,7 +36,7 @@ bool FightClubDataManager::ForgetWhatIsOver() {
 }
 
 void FightClubDataManager::LoadData(Told<ActiveSeasonDataLoadedEvent> done) {
-    _requests->GetActiveSeasons({this, [this, done](std::shared_ptr<GetActiveSeasonsResponse> reply) {
+    _requests->GetActiveSeasons(On([this, done](std::shared_ptr<GetActiveSeasonsResponse> reply) {
         if (!reply->IsSuccess) {
             EmptyActiveSeasonsEvent unknown;
             unknown.Refusal = reply;
@@ -46,8 +46,8 @@ void FightClubDataManager::LoadData(Told<ActiveSeasonDataLoadedEvent> done) {
         ActiveSeasons = reply->ActiveSeasons;
         ArenaList = reply->Arenas;
         auto has = [this](SeasonStatus status) {
-            return std::ranges::any_of(ActiveSeasons,
-                [status](const auto& season) { return season->Status == status; });
+            return std::ranges::any_of(
+                ActiveSeasons, [status](const auto& season) { return season->Status == status; });
         };
         if (has(SeasonStatus::Ongoing))
             done(ActiveSeasonsDataLoadSuccessEvent(ActiveSeasons));
@@ -55,18 +55,18 @@ void FightClubDataManager::LoadData(Told<ActiveSeasonDataLoadedEvent> done) {
             done(UpcomingSeasonsLoadedEvent(ActiveSeasons));
         else
             done(EmptyActiveSeasonsEvent());
-    }});
+    }));
 }
 
 void FightClubDataManager::LoadTiers(Told<FightClubTiersDataLoadedEvent> done) {
-    _requests->GetTiers({this, [this, done](std::shared_ptr<GetTiersResponse> reply) {
+    _requests->GetTiers(On([this, done](std::shared_ptr<GetTiersResponse> reply) {
         FightClubTiersDataLoadedEvent event(reply);
         if (reply->IsSuccess) {
             Tiers = event.List = reply->Tiers;
             if (PlayerFightClub) PlayerTier = GetTier(PlayerFightClub->Tier);
         }
         done(event);
-    }});
+    }));
 }
 
 std::shared_ptr<FightClubTierDataModel> FightClubDataManager::GetTier(int tier) const {
@@ -98,8 +98,8 @@ void FightClubDataManager::TakeRewards(const BaseResponse& reply) {
     if (auto rewards = reply.Get<RewardsAttachment>()) _player->AddRewards(rewards->Rewards.Rewards);
 }
 
-void FightClubDataManager::Store(const std::shared_ptr<GetPlayerFightClubResponse>& reply,
-    const Told<PlayerFightClubDataLoadedEvent>& done) {
+void FightClubDataManager::Store(
+    const std::shared_ptr<GetPlayerFightClubResponse>& reply, const Told<PlayerFightClubDataLoadedEvent>& done) {
     PlayerFightClubDataLoadedEvent event(reply);
     if (reply->IsSuccess) {
         TakeRewards(*reply);
@@ -116,29 +116,29 @@ void FightClubDataManager::Store(const std::shared_ptr<GetPlayerFightClubRespons
 
 template <class Reply>
 Answer<Reply> FightClubDataManager::ThenStore(Told<PlayerFightClubDataLoadedEvent> done) {
-    return {this, [this, done](std::shared_ptr<Reply> reply) { Store(reply, done); }};
+    return On([this, done](std::shared_ptr<Reply> reply) { Store(reply, done); });
 }
 
 void FightClubDataManager::LoadPlayerData(const std::string& seasonId, Told<PlayerFightClubDataLoadedEvent> done) {
     _requests->GetPlayerFightClub({_player->PlayerId(), seasonId}, ThenStore<GetPlayerFightClubResponse>(done));
 }
 
-void FightClubDataManager::Join(const std::string& seasonId, int combatPoint, const Ids& formation,
-    Told<PlayerFightClubDataLoadedEvent> done) {
+void FightClubDataManager::Join(
+    const std::string& seasonId, int combatPoint, const Ids& formation, Told<PlayerFightClubDataLoadedEvent> done) {
     JoinFightClubMessage body;
     static_cast<UpdateFormationMessage&>(body) = {_player->PlayerId(), seasonId, combatPoint, formation};
-    _requests->Join(body, {this, [this, done](std::shared_ptr<FightClubSeasonJoinSuccess> reply) {
+    _requests->Join(body, On([this, done](std::shared_ptr<FightClubSeasonJoinSuccess> reply) {
         if (reply->IsSuccess && reply->Returning) ReturningPlayerAction();
         if (reply->IsSuccess && reply->StartingToken > 0)
             _player->Player().Inventory.Items["ART"] = reply->StartingToken;
         Store(reply, done);
-    }});
+    }));
 }
 
-void FightClubDataManager::UpdateFormation(const std::string& seasonId, int combatPoint, const Ids& formation,
-    Told<PlayerFightClubDataLoadedEvent> done) {
-    _requests->UpdateFormation({_player->PlayerId(), seasonId, combatPoint, formation},
-        ThenStore<GetPlayerFightClubResponse>(done));
+void FightClubDataManager::UpdateFormation(
+    const std::string& seasonId, int combatPoint, const Ids& formation, Told<PlayerFightClubDataLoadedEvent> done) {
+    _requests->UpdateFormation(
+        {_player->PlayerId(), seasonId, combatPoint, formation}, ThenStore<GetPlayerFightClubResponse>(done));
 }
 
 void FightClubDataManager::MatchMaking(const std::string& seasonId, Told<PlayerFightClubDataLoadedEvent> done) {
@@ -155,22 +155,22 @@ void FightClubDataManager::UpdatePlayerInfo(Told<PlayerFightClubDataLoadedEvent>
 }
 
 void FightClubDataManager::LoadHighlight(const std::string& seasonId, Told<FightClubHighlightLoadedEvent> done) {
-    _requests->GetHighlight({_player->PlayerId(), seasonId},
-        {this, [this, done](std::shared_ptr<GetHeroHighlightResponse> reply) {
-        FightClubHighlightLoadedEvent event(reply);
-        event.Heroes = reply->Heroes;
-        if (reply->IsSuccess) HighlightHeroes = reply->Heroes;
-        done(event);
-    }});
+    _requests->GetHighlight(
+        {_player->PlayerId(), seasonId}, On([this, done](std::shared_ptr<GetHeroHighlightResponse> reply) {
+            FightClubHighlightLoadedEvent event(reply);
+            event.Heroes = reply->Heroes;
+            if (reply->IsSuccess) HighlightHeroes = reply->Heroes;
+            done(event);
+        }));
 }
 
 void FightClubDataManager::LoadHistory(const std::string& seasonId, Told<PlayerBattleHistoryDataLoadedEvent> done) {
-    _requests->GetHistory({_player->PlayerId(), seasonId},
-        {this, [this, done](std::shared_ptr<FightClubHistoryResponse> reply) {
-        PlayerBattleHistoryDataLoadedEvent event(reply);
-        if (reply->IsSuccess) PlayerHistory = event.List = reply->History;
-        done(event);
-    }});
+    _requests->GetHistory(
+        {_player->PlayerId(), seasonId}, On([this, done](std::shared_ptr<FightClubHistoryResponse> reply) {
+            PlayerBattleHistoryDataLoadedEvent event(reply);
+            if (reply->IsSuccess) PlayerHistory = event.List = reply->History;
+            done(event);
+        }));
 }
 
 // ---- Duels
@@ -178,31 +178,31 @@ void FightClubDataManager::LoadHistory(const std::string& seasonId, Told<PlayerB
 void FightClubDataManager::PeekOpponent(const Record& player, const MatchingOpponent& opponent,
     Told<FightClubPeekOpponentEvent> done, Callback<const BaseResponse&> refused) {
     _requests->PeekOpponent({player->PlayerId, player->SeasonId, opponent.PlayerId},
-        {this, [done, refused](std::shared_ptr<FightClubPeekOpponentResponse> reply) {
-        if (reply->IsSuccess)
-            done(FightClubPeekOpponentEvent(reply->OpponentParty));
-        else
-            refused(*reply);
-    }});
+        On([done, refused](std::shared_ptr<FightClubPeekOpponentResponse> reply) {
+            if (reply->IsSuccess)
+                done(FightClubPeekOpponentEvent(reply->OpponentParty));
+            else
+                refused(*reply);
+        }));
 }
 
-void FightClubDataManager::Challenge(const Record& player, const MatchingOpponent& opponent,
-    Told<FightClubChallengeEvent> done) {
+void FightClubDataManager::Challenge(
+    const Record& player, const MatchingOpponent& opponent, Told<FightClubChallengeEvent> done) {
     _requests->Challenge({player->PlayerId, player->SeasonId, opponent.PlayerId},
-        {this, [this, done](std::shared_ptr<FightClubChallengeResponse> reply) {
-        if (!reply->IsSuccess) return done(FightClubChallengeFailedEvent(reply));
-        FightClubChallengeSuccessEvent event(reply);
-        event.Seed = reply->Seed;
-        event.PlayerParty = reply->PlayerParty;
-        event.OpponentParty = reply->OpponentParty;
-        event.OpponentMudras = reply->OpponentMurdras;
-        TakeRewards(*reply);
-        done(event);
-    }});
+        On([this, done](std::shared_ptr<FightClubChallengeResponse> reply) {
+            if (!reply->IsSuccess) return done(FightClubChallengeFailedEvent(reply));
+            FightClubChallengeSuccessEvent event(reply);
+            event.Seed = reply->Seed;
+            event.PlayerParty = reply->PlayerParty;
+            event.OpponentParty = reply->OpponentParty;
+            event.OpponentMudras = reply->OpponentMurdras;
+            TakeRewards(*reply);
+            done(event);
+        }));
 }
 
-void FightClubDataManager::ConfirmBattle(const std::string& seasonId, int combatPoint, const Ids& formation,
-    Told<PlayerFightClubDataLoadedEvent> done) {
+void FightClubDataManager::ConfirmBattle(
+    const std::string& seasonId, int combatPoint, const Ids& formation, Told<PlayerFightClubDataLoadedEvent> done) {
     ConfirmBattleFormation body;
     static_cast<UpdateFormationMessage&>(body) = {_player->PlayerId(), seasonId, combatPoint, formation};
     _requests->ConfirmBattle(body, ThenStore<GetPlayerFightClubResponse>(done));
@@ -226,14 +226,13 @@ void FightClubDataManager::SendBattleResult(bool won, int seed, const Record& pl
 
     using Reply = std::shared_ptr<FightClubBattleResultResponse>;
     _results->Report<FightClubBattleResultResponse>(
-        {this, [this, body](Callback<Reply> answer) { _requests->SendBattleResult(body, std::move(answer)); }},
-        {this,
-            [this, event, done](Reply reply) {
-        if (reply) return TakeResult(*reply, event, done);
-        // The server knows what has become of it: the next opening asks.
-        PlayerFightClub = _player->PlayerFightClub = nullptr;
-        done(nullptr);
-    }},
+        On([this, body](Callback<Reply> answer) { _requests->SendBattleResult(body, std::move(answer)); }),
+        On([this, event, done](Reply reply) {
+            if (reply) return TakeResult(*reply, event, done);
+            // The server knows what has become of it: the next opening asks.
+            PlayerFightClub = _player->PlayerFightClub = nullptr;
+            done(nullptr);
+        }),
         "popup.fightclub_result_failed");
 }
 
@@ -263,21 +262,21 @@ void FightClubDataManager::TakeResult(const FightClubBattleResultResponse& reply
     RemoveItem<PlayerMatchingOpponents>(PlayerFightClub);
 }
 
-void FightClubDataManager::RefillCost(Callback<const FightClubRefillCostEvent*> done,
-    Callback<const BaseResponse&> refused) {
+void FightClubDataManager::RefillCost(
+    Callback<const FightClubRefillCostEvent*> done, Callback<const BaseResponse&> refused) {
     if (!PlayerFightClub) return;
     _requests->RefillCost({PlayerFightClub->PlayerId, PlayerFightClub->SeasonId},
-        {this, [this, done, refused](std::shared_ptr<FightClubRefillResponse> reply) {
-        if (!reply->IsSuccess) {
-            done(nullptr);
-            return refused(*reply);
-        }
-        TakeRewards(*reply);
-        if (PlayerFightClub && PlayerFightClub->NumberRefresh && reply->Get<RewardsAttachment>())
-            ++*PlayerFightClub->NumberRefresh;
-        FightClubRefillCostEvent event;
-        done(&event);
-    }});
+        On([this, done, refused](std::shared_ptr<FightClubRefillResponse> reply) {
+            if (!reply->IsSuccess) {
+                done(nullptr);
+                return refused(*reply);
+            }
+            TakeRewards(*reply);
+            if (PlayerFightClub && PlayerFightClub->NumberRefresh && reply->Get<RewardsAttachment>())
+                ++*PlayerFightClub->NumberRefresh;
+            FightClubRefillCostEvent event;
+            done(&event);
+        }));
 }
 
 }  // namespace ZVK

@@ -100,16 +100,16 @@ public:
     void LoadHighlight(const std::string& seasonId, Told<FightClubHighlightLoadedEvent> done = {});
     void LoadHistory(const std::string& seasonId, Told<PlayerBattleHistoryDataLoadedEvent> done);
     // A party is six roster ids, empty for free places.
-    void Join(const std::string& seasonId, int combatPoint, const Ids& formation,
-        Told<PlayerFightClubDataLoadedEvent> done);
-    void UpdateFormation(const std::string& seasonId, int combatPoint, const Ids& formation,
-        Told<PlayerFightClubDataLoadedEvent> done);
+    void Join(
+        const std::string& seasonId, int combatPoint, const Ids& formation, Told<PlayerFightClubDataLoadedEvent> done);
+    void UpdateFormation(
+        const std::string& seasonId, int combatPoint, const Ids& formation, Told<PlayerFightClubDataLoadedEvent> done);
     void MatchMaking(const std::string& seasonId, Told<PlayerFightClubDataLoadedEvent> done);
     void PeekOpponent(const Record& player, const Shared::MatchingOpponent& opponent,
         Told<FightClubPeekOpponentEvent> done, Callback<const BaseResponse&> refused = {});
     void Challenge(const Record& player, const Shared::MatchingOpponent& opponent, Told<FightClubChallengeEvent> done);
-    void ConfirmBattle(const std::string& seasonId, int combatPoint, const Ids& formation,
-        Told<PlayerFightClubDataLoadedEvent> done);
+    void ConfirmBattle(
+        const std::string& seasonId, int combatPoint, const Ids& formation, Told<PlayerFightClubDataLoadedEvent> done);
     // A refusal is told, and can be sent again. `done` gets null when the player has given up; it runs before the
     // record changes, so that it still finds the points from before the fight.
     void SendBattleResult(bool won, int seed, const Record& player, std::shared_ptr<Shared::MatchingOpponent> opponent,
@@ -149,8 +149,8 @@ public:
     std::vector<std::shared_ptr<Hero::HeroFrontDetail>> LastPartyHeroes;
 
 private:
-    void Store(const std::shared_ptr<GetPlayerFightClubResponse>& reply,
-        const Told<PlayerFightClubDataLoadedEvent>& done);
+    void Store(
+        const std::shared_ptr<GetPlayerFightClubResponse>& reply, const Told<PlayerFightClubDataLoadedEvent>& done);
     template <class Reply>
     Answer<Reply> ThenStore(Told<PlayerFightClubDataLoadedEvent> done);
     void TakeRewards(const BaseResponse& reply);

@@ -41,8 +41,8 @@ TrackAnalyticSignal FightClubBattleResultEvent::ToEvent() const {
     EventPayload payload{{FightClubConstants::BattleResult, IsWon ? 1 : 0}};
     AddSeason(payload, ActiveSeason);
     for (size_t i = 0; i < PlayerFormation.size(); ++i)
-        payload.Add(Format("{}_{}", FightClubConstants::Formation, i),
-            HeroFrontNameRarityConverter(PlayerFormation[i].get()));
+        payload.Add(
+            Format("{}_{}", FightClubConstants::Formation, i), HeroFrontNameRarityConverter(PlayerFormation[i].get()));
     AddTier(payload, PlayerTier);
     payload.Add(FightClubConstants::UseHighlight, UseHighlight ? 1 : 0);
     payload.Add(FightClubConstants::PlayerLadder, PlayerLadder);
@@ -61,8 +61,8 @@ TrackAnalyticSignal FightClubMenuOpenEvent::ToEvent() const {
 }
 
 TrackAnalyticSignal FightClubBattleEnterEvent::ToEvent() const {
-    return TrackAnalyticSignal("Arena_Battle_Enter",
-        {{FightClubConstants::LoadingDuration, static_cast<int>(LoadingSpan.TotalSeconds())}});
+    return TrackAnalyticSignal(
+        "Arena_Battle_Enter", {{FightClubConstants::LoadingDuration, static_cast<int>(LoadingSpan.TotalSeconds())}});
 }
 
 TrackAnalyticSignal FightClubRefreshMatchMakingEvent::ToEvent() const {

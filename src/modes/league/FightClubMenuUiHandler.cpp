@@ -42,17 +42,17 @@ constexpr double BadgeHour = 4;  // when it returns, by the device's clock
 void FightClubMenuUiHandler::Initialize() {
     _features->Add(HubFeature::FightClub, this);
     _lastVisit = _localSettings->LoadDate(VisitKey).value_or(DateTime());
-    _controller->RefreshAction = {this, &FightClubMenuUiHandler::RefreshMatchMaking};
-    _controller->RefillAction = {this, &FightClubMenuUiHandler::UpdateUI};
-    _controller->GoToStoreAction = {this, &FightClubMenuUiHandler::GoToStore};
+    _controller->RefreshAction = On(&FightClubMenuUiHandler::RefreshMatchMaking);
+    _controller->RefillAction = On(&FightClubMenuUiHandler::UpdateUI);
+    _controller->GoToStoreAction = On(&FightClubMenuUiHandler::GoToStore);
 }
 
 void FightClubMenuUiHandler::Prepare(Callback<bool> answer) {
-    _controller->Open({this, [this, answer](bool canOpen) {
+    _controller->Open(On([this, answer](bool canOpen) {
         answer(canOpen);
         // Whoever waits for the way back from here hears that it is over.
         if (!canOpen) _signalManager->Fire(CloseUISignal(this));
-    }});
+    }));
 }
 
 bool FightClubMenuUiHandler::GetNotification() const {
@@ -69,14 +69,14 @@ void FightClubMenuUiHandler::SetLastVisit(DateTime time) {
 
 void FightClubMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _refillTokenButton->Clicked.Add({this, &FightClubMenuUiHandler::RefillButtonClick});
-    _setDefenseButton->Clicked.Add({this, [this] { _controller->OpenDefensePartySelection(); }});
-    _challengeButton->Clicked.Add({this, &FightClubMenuUiHandler::OpenChallengeList});
-    _backButton->Clicked.Add({this, &FightClubMenuUiHandler::Close});
-    _helpButton->Clicked.Add({this, &FightClubMenuUiHandler::OpenHelp});
-    _storeButton->Clicked.Add({this, &FightClubMenuUiHandler::GoToStore});
+    _refillTokenButton->Clicked.Add(On(&FightClubMenuUiHandler::RefillButtonClick));
+    _setDefenseButton->Clicked.Add(On([this] { _controller->OpenDefensePartySelection(); }));
+    _challengeButton->Clicked.Add(On(&FightClubMenuUiHandler::OpenChallengeList));
+    _backButton->Clicked.Add(On(&FightClubMenuUiHandler::Close));
+    _helpButton->Clicked.Add(On(&FightClubMenuUiHandler::OpenHelp));
+    _storeButton->Clicked.Add(On(&FightClubMenuUiHandler::GoToStore));
     for (const ToggleHandler& tab : _subMenuTabs)
-        tab.SetValueChangedListener({this, &FightClubMenuUiHandler::ChangeSubMenu});
+        tab.SetValueChangedListener(On(&FightClubMenuUiHandler::ChangeSubMenu));
     _signalManager->Subscribe<PlayerRewardAddedSignal>(this, [this] {
         if (IsActiveAndEnabled()) ShowTokens();
     });
@@ -93,7 +93,7 @@ void FightClubMenuUiHandler::Show() {
         if (tab.Type == last) tab.Toggle->SetOnQuietly(true);
     ChangeSubMenu(last);
     if (_countdown) _countdown->Cancel();
-    _countdown = _scheduler->AddScheduledActionRepeat(1, {this, &FightClubMenuUiHandler::UpdateSeasonCountDown}, 1);
+    _countdown = _scheduler->AddScheduledActionRepeat(1, On(&FightClubMenuUiHandler::UpdateSeasonCountDown), 1);
     UpdateUI();
     FireFightClubOpenSignal();
     ScheduleNotification();
@@ -117,8 +117,8 @@ void FightClubMenuUiHandler::OnBackButtonPressed() {
 
 void FightClubMenuUiHandler::ToggleHandler::SetValueChangedListener(Callback<SubMenu> onChosen) const {
     Toggle->Changed.Add({Toggle.get(), [onChosen, type = Type](bool isOn) {
-        if (isOn) onChosen(type);
-    }});
+                             if (isOn) onChosen(type);
+                         }});
 }
 
 void FightClubMenuUiHandler::ToggleHandler::SetToggle(bool isOn) const { Toggle->SetOn(isOn); }
@@ -164,13 +164,13 @@ void FightClubMenuUiHandler::ShowTokens() {
 // Once the screen has come, the points of the last fight are counted up.
 void FightClubMenuUiHandler::ShowPointIncrease() {
     if (!_controller->PointIncrease || _controller->PointIncrease->Increase <= 0) return;
-    Callback<> show{this, [this] {
+    Callback<> show = On([this] {
         if (!_controller->PointIncrease) return;
-        _resultPopup->ShowArenaBattlePointResult(_controller->PointIncrease->PreviousPoint,
-            _controller->PointIncrease->CurrentPoint);
+        _resultPopup->ShowArenaBattlePointResult(
+            _controller->PointIncrease->PreviousPoint, _controller->PointIncrease->CurrentPoint);
         _controller->ResetPointIncrease();
-    }};
-    _fadeHolder->SetFadeInCallback({this, [this, show] { _scheduler->AddScheduledAction(0.1f, show); }});
+    });
+    _fadeHolder->SetFadeInCallback(On([this, show] { _scheduler->AddScheduledAction(0.1f, show); }));
 }
 
 void FightClubMenuUiHandler::UpdateSeasonCountDown() {
@@ -219,29 +219,29 @@ void FightClubMenuUiHandler::OpenChallengeList() {
     if (!_challengeList->ShouldLoadData && !IsExpired(_challengeList->MatchingOpponents().get(), _clock->UtcNow()))
         return _challengeList->Show();
     _challengeList->Opening = true;
-    MatchMaking({this, [this] {
+    MatchMaking(On([this] {
         if (_closing)
             _challengeList->Opening = false;
         else
             _challengeList->Show();
-    }});
+    }));
 }
 
 void FightClubMenuUiHandler::RefreshMatchMaking() {
-    MatchMaking({this, [this] { _signalManager->Fire(FightClubRefreshMatchMakingEvent(_data->PlayerTier)); }});
+    MatchMaking(On([this] { _signalManager->Fire(FightClubRefreshMatchMakingEvent(_data->PlayerTier)); }));
 }
 
 void FightClubMenuUiHandler::MatchMaking(Callback<> found) {
-    _data->MatchMaking(_controller->ActiveSeasonData->SeasonId,
-        {this, [this, found](const PlayerFightClubDataLoadedEvent& answer) {
-        if (!answer.PlayerFightClub) {
-            if (!_challengeList->IsActiveAndEnabled()) _challengeList->Opening = false;
-            return _controller->TellRefusal(*answer.Answer, "popup.arena_search_opponents_failed");
-        }
-        _challengeList->SetMatchingOpponents(GetItem<PlayerMatchingOpponents>(answer.PlayerFightClub));
-        _challengeList->ShouldLoadData = false;
-        found();
-    }});
+    _data->MatchMaking(
+        _controller->ActiveSeasonData->SeasonId, On([this, found](const PlayerFightClubDataLoadedEvent& answer) {
+            if (!answer.PlayerFightClub) {
+                if (!_challengeList->IsActiveAndEnabled()) _challengeList->Opening = false;
+                return _controller->TellRefusal(*answer.Answer, "popup.arena_search_opponents_failed");
+            }
+            _challengeList->SetMatchingOpponents(GetItem<PlayerMatchingOpponents>(answer.PlayerFightClub));
+            _challengeList->ShouldLoadData = false;
+            found();
+        }));
 }
 
 }  // namespace ZVK

@@ -53,7 +53,7 @@ std::string FightClubSpecialRuleUiHandler::GetRuleText(const IFormationRestricti
 }
 
 void FightClubSpecialRuleUiHandler::OnCreate() {
-    _signalManager->Fire(ListenOnLanguageChangedSignal({this, [this](Language) { UpdateUI(); }}));
+    _signalManager->Fire(ListenOnLanguageChangedSignal(On([this](Language) { UpdateUI(); })));
 }
 
 void FightClubSpecialRuleUiHandler::SetRestriction(std::shared_ptr<const IFormationRestriction> restriction) {

@@ -25,7 +25,7 @@ using namespace Shared;
 DEFINE_COMPONENT(FightClubSubMenuUiHandler, FIELDS(), EVENTS())
 
 void FightClubSubMenuUiHandler::OnCreate() {
-    _signalManager->Fire(ListenOnLanguageChangedSignal({this, [this](Language) { Invalidate(); }}));
+    _signalManager->Fire(ListenOnLanguageChangedSignal(On([this](Language) { Invalidate(); })));
 }
 
 void FightClubSubMenuUiHandler::Update() {
@@ -111,8 +111,8 @@ std::string AmountOf(const std::shared_ptr<RewardItem>& reward) { return reward 
 
 }  // namespace
 
-DEFINE_COMPONENT(FightClubRewardItemUiHandler,
-    FIELDS(_tierNameText, _dailyRewardText, _seasonRewardText, _playerTierFlag), EVENTS())
+DEFINE_COMPONENT(
+    FightClubRewardItemUiHandler, FIELDS(_tierNameText, _dailyRewardText, _seasonRewardText, _playerTierFlag), EVENTS())
 
 void FightClubRewardItemUiHandler::UpdateUI(bool playerRank, const FightClubTierDataModel& tier) {
     _tierNameText->SetTagValue("[tier]", GetTierName(&tier));
@@ -142,12 +142,12 @@ void FightClubRewardSubMenuUiHandler::UpdateUI() {
         _seasonEndText->SetTagValue("[hour]", std::to_string(left.Hours()));
     }
     const auto& tiers = _data->Tiers;
-    ShowRows(_items, tiers.size(), *_layouts, *_rowTemplate, *_listRoot,
-        [&](FightClubRewardItemUiHandler& row, size_t i) {
-        const FightClubTierDataModel& shown = *tiers[tiers.size() - 1 - i];
-        row.UpdateUI(tier && tier->Tier == shown.Tier, shown);
-        row.Object().SetActive(!shown.Rewards.empty());
-    });
+    ShowRows(
+        _items, tiers.size(), *_layouts, *_rowTemplate, *_listRoot, [&](FightClubRewardItemUiHandler& row, size_t i) {
+            const FightClubTierDataModel& shown = *tiers[tiers.size() - 1 - i];
+            row.UpdateUI(tier && tier->Tier == shown.Tier, shown);
+            row.Object().SetActive(!shown.Rewards.empty());
+        });
 }
 
 // ---- The player's fights
@@ -157,13 +157,13 @@ DEFINE_COMPONENT(FightClubRecordSubMenuUiHandler, FIELDS(_listRoot, _empty, _row
 void FightClubRecordSubMenuUiHandler::OnEnable() {
     FightClubSubMenuUiHandler::OnEnable();
     if (!_controller->ActiveSeasonData) return;
-    _data->LoadHistory(_controller->ActiveSeasonData->SeasonId,
-        {this, [this](const PlayerBattleHistoryDataLoadedEvent& loaded) {
-        if (!loaded.IsSuccess()) return _controller->TellRefusal(*loaded.Answer, "popup.fightclub_page_failed");
-        _isLoaded = true;
-        SetHistories(loaded.List);
-        Invalidate();
-    }});
+    _data->LoadHistory(
+        _controller->ActiveSeasonData->SeasonId, On([this](const PlayerBattleHistoryDataLoadedEvent& loaded) {
+            if (!loaded.IsSuccess()) return _controller->TellRefusal(*loaded.Answer, "popup.fightclub_page_failed");
+            _isLoaded = true;
+            SetHistories(loaded.List);
+            Invalidate();
+        }));
 }
 
 void FightClubRecordSubMenuUiHandler::SetHistories(Fights histories) {
@@ -179,11 +179,11 @@ void FightClubRecordSubMenuUiHandler::UpdateUI() {
 
 // ---- The season's heroes
 
-DEFINE_COMPONENT(FightClubHighlightHeroUiHandler, FIELDS(_container, _emptyPlaceholder, _cellTemplate, _helpButton),
-    EVENTS())
+DEFINE_COMPONENT(
+    FightClubHighlightHeroUiHandler, FIELDS(_container, _emptyPlaceholder, _cellTemplate, _helpButton), EVENTS())
 
 void FightClubHighlightHeroUiHandler::OnCreate() {
-    _helpButton->Clicked.Add({this, &FightClubHighlightHeroUiHandler::OpenHelp});
+    _helpButton->Clicked.Add(On(&FightClubHighlightHeroUiHandler::OpenHelp));
 }
 
 void FightClubHighlightHeroUiHandler::OpenHelp() {
@@ -195,7 +195,7 @@ void FightClubHighlightHeroUiHandler::OnEnable() {
     UpdateUI({});
     _emptyPlaceholder->SetActive(false);  // until it is known
     if (auto season = _data->Current())
-        _data->LoadHighlight(season->SeasonId, {this, &FightClubHighlightHeroUiHandler::DataLoaded});
+        _data->LoadHighlight(season->SeasonId, On(&FightClubHighlightHeroUiHandler::DataLoaded));
 }
 
 void FightClubHighlightHeroUiHandler::DataLoaded(const FightClubHighlightLoadedEvent& loaded) {

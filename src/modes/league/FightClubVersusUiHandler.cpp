@@ -14,11 +14,11 @@ DEFINE_COMPONENT(FightClubVersusUiHandler,
 
 void FightClubVersusUiHandler::OnCreate() {
     _backgroundButton->SetInteractable(false);
-    _backgroundButton->Clicked.Set({this, [this] {
+    _backgroundButton->Clicked.Set(On([this] {
         _backgroundButton->SetInteractable(false);
         FadeOut();
         InvokeOnHideAction();  // the battle gets ready behind it
-    }});
+    }));
 }
 
 void FightClubVersusUiHandler::FadeInComplete() { _backgroundButton->SetInteractable(true); }

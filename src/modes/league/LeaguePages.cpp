@@ -88,8 +88,8 @@ void ShowVersusScreen(Pilot& pilot, SceneObject& stage) {
     Application& client = pilot.Client();
     auto& data = client.Get<FightClubDataManager>();
     bool isFound = false;
-    data.MatchMaking(data.Current()->SeasonId,
-        {&stage, [&isFound](const PlayerFightClubDataLoadedEvent&) { isFound = true; }});
+    data.MatchMaking(
+        data.Current()->SeasonId, {&stage, [&isFound](const PlayerFightClubDataLoadedEvent&) { isFound = true; }});
     pilot.WaitUntil([&] { return isFound; });
     auto& versus = *client.Get<Layouts>().Build("league/versus", stage)->Get<FightClubVersusUiHandler>();
     versus.SetPlayerData(data.PlayerFightClub);

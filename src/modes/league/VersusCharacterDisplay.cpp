@@ -40,10 +40,9 @@ void VersusCharacterDisplay::Show(const Shared::HeroPossession& hero, const Hero
     auto take = [this, show = ++_shows](Sprite face) {
         if (show == _shows) _charImage->Shown = std::move(face);
     };
-    auto useDefault = [this, take, definition](BundleError) {
-        _heroSpriteManager->LoadPotraitSprite(definition, {this, take});
-    };
-    _heroSpriteManager->LoadPotraitSprite(look, {this, take}, {this, useDefault});
+    auto useDefault = [this, take, definition](
+                          BundleError) { _heroSpriteManager->LoadPotraitSprite(definition, On(take)); };
+    _heroSpriteManager->LoadPotraitSprite(look, On(take), On(useDefault));
 }
 
 void VersusCharacterDisplay::InitRarityVisual(int rarity) {

@@ -24,13 +24,13 @@ void BaseTowerController::Initialize() {
 
 // ---- In and out
 
-void BaseTowerController::EnterTower(const std::string& returnScene, BaseTowerDataManager& tower,
-    const Callback<Callback<>>& onOpen) {
+void BaseTowerController::EnterTower(
+    const std::string& returnScene, BaseTowerDataManager& tower, const Callback<Callback<>>& onOpen) {
     _returnScene = returnScene;
     _currentTowerDataManager = &tower;
     _signalManager->Fire(OpenTowerSignal());
     if (onOpen)
-        onOpen({this, &BaseTowerController::LoadTower});
+        onOpen(On(&BaseTowerController::LoadTower));
     else
         LoadTower();
 }
@@ -66,7 +66,7 @@ void BaseTowerController::InitiateStartFloorChangeSequence() {
         auto last = tower.GetFloorData(tower.MaximumFloorNumber());
         if (last && last->Type == Shared::TowerType::Battle) return;
     }
-    StartFloorChangeSequence({this, [this] { EndFloorChangeSequence(); }});
+    StartFloorChangeSequence(On([this] { EndFloorChangeSequence(); }));
 }
 
 // ---- Battles
@@ -100,22 +100,22 @@ bool BaseTowerController::OpenBattle(Battle::BattleType type, std::shared_ptr<co
     _battleManager->OpenBattle(battle,
         {.BattleType = type,
             .ReturnScreen = "Tower",
-            .OnBattleWon = {this, &BaseTowerController::OnBattleWon},
-            .OnBattleLost = {this, &BaseTowerController::OnBattleLost}},
+            .OnBattleWon = On(&BaseTowerController::OnBattleWon),
+            .OnBattleLost = On(&BaseTowerController::OnBattleLost)},
         Battle::BattleBackgroundInfo(tower.GetBattleStage()), visuals);
     return true;
 }
 
-void BaseTowerController::OnBattleWon(const Battle::BattleConfirmResult& confirmResult,
-    Battle::ShowRewardCallback callback) {
+void BaseTowerController::OnBattleWon(
+    const Battle::BattleConfirmResult& confirmResult, Battle::ShowRewardCallback callback) {
     auto rewards = _currentTowerDataManager->CurrentRewards;  // the report moves on to the next floor
     SendBattleResults(true, _formationData->TempPlayerParty, confirmResult,
-        {this, [callback, rewards](bool counts) { callback(counts ? rewards : BaseTowerDataManager::Rewards()); }});
+        On([callback, rewards](bool counts) { callback(counts ? rewards : BaseTowerDataManager::Rewards()); }));
 }
 
 void BaseTowerController::OnBattleLost(Callback<> callback) {
     SendBattleResults(false, _formationData->TempPlayerParty, Battle::BattleConfirmResult::Lost(),
-        {this, [callback](bool) { callback(); }});
+        On([callback](bool) { callback(); }));
 }
 
 }  // namespace ZVK

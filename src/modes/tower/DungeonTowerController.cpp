@@ -20,8 +20,8 @@ using Dungeon::PlayerEnterDungeonEvent;
 
 void DungeonTowerController::EnterTowerDungeon(const std::string& eventId, Callback<> enterDungeonSuccessCallback) {
     if (std::exchange(_isEntering, true)) return;
-    _dungeonDataManager->EnterDungeon(eventId,
-        {this, [this, enterDungeonSuccessCallback](std::shared_ptr<const PlayerEnterDungeonEvent> entered) {
+    _dungeonDataManager->EnterDungeon(eventId, On([this, enterDungeonSuccessCallback](
+                                                      std::shared_ptr<const PlayerEnterDungeonEvent> entered) {
         _isEntering = false;
         if (!entered || !_dungeonTowerDataManager->UpdateDungeonTowerData(entered->PlayerDungeon, entered->Dungeon)) {
             _dungeonDataManager->QuitDungeon();
@@ -31,11 +31,11 @@ void DungeonTowerController::EnterTowerDungeon(const std::string& eventId, Callb
             enterDungeonSuccessCallback();
         else
             OpenTower("Main", {});
-    }});
+    }));
 }
 
-void DungeonTowerController::OpenTower(const std::string& returnScene, Callback<Callback<>> onTowerDataLoaded,
-    bool isTesting) {
+void DungeonTowerController::OpenTower(
+    const std::string& returnScene, Callback<Callback<>> onTowerDataLoaded, bool isTesting) {
     ResetTowerController(isTesting);
     EnterTower(returnScene, *_dungeonTowerDataManager, onTowerDataLoaded);
 }
@@ -63,11 +63,11 @@ void DungeonTowerController::KickPlayer() {
     if (std::exchange(_isKicking, true)) return;
     const std::string& name = _dungeonTowerDataManager->EventName;
     _signalManager->Fire(ShowPopupSignal("popup.event_dungeon_tower_shifting",
-        {{"EventName", Localize("DUNGEON", ToUpper(name) + "_NAME", name)}}, {this, [this] {
-        _returnScene = "Main";
-        _signalManager->Fire(BackToCityMenuSignal());
-        _signalManager->Fire(GlobalFadeOutSignal({this, &DungeonTowerController::QuitTower}));
-    }}));
+        {{"EventName", Localize("DUNGEON", ToUpper(name) + "_NAME", name)}}, On([this] {
+            _returnScene = "Main";
+            _signalManager->Fire(BackToCityMenuSignal());
+            _signalManager->Fire(GlobalFadeOutSignal(On(&DungeonTowerController::QuitTower)));
+        })));
 }
 
 // ---- Rooms
@@ -82,59 +82,59 @@ bool DungeonTowerController::InitiateBattle(bool byPassAutoWin) {
     return OpenBattle(Battle::BattleType::Dungeon, lent && !lent->TeamPresetId.empty() ? lent->TeamPreset : nullptr);
 }
 
-void DungeonTowerController::SendBattleResults(bool winState, const Ids&, const Battle::BattleConfirmResult&,
-    Callback<bool> successCallback) {
+void DungeonTowerController::SendBattleResults(
+    bool winState, const Ids&, const Battle::BattleConfirmResult&, Callback<bool> successCallback) {
     Log::Info("Sending Dungeon Tower Battle Result. IsWin : {}", winState);
     if (IsOver() || !_dungeonTowerDataManager->ActivePlayerDungeon) return successCallback(false);
     _dungeonDataManager->CompleteBattleRoom(winState, _dungeonTowerDataManager->CurrentEventId(),
         _dungeonDataManager->CurrentActiveRoomId, *_formationData,
-        {this, [this, winState, successCallback](std::shared_ptr<const PlayerCompleteRoomEvent> completed) {
-        if (!completed) return Reload({this, [successCallback] { successCallback(false); }});
-        Log::Info("Dungeon Tower Battle Result Sent. IsWin {}", winState);
-        _dungeonTowerDataManager->ClaimRewards();
-        _dungeonTowerDataManager->UpdateDungeonTowerData(completed->PlayerDungeon());
-        _lastActionIsBattle = true;
-        _lastBattleWon = winState;
-        successCallback(true);
-    }});
+        On([this, winState, successCallback](std::shared_ptr<const PlayerCompleteRoomEvent> completed) {
+            if (!completed) return Reload(On([successCallback] { successCallback(false); }));
+            Log::Info("Dungeon Tower Battle Result Sent. IsWin {}", winState);
+            _dungeonTowerDataManager->ClaimRewards();
+            _dungeonTowerDataManager->UpdateDungeonTowerData(completed->PlayerDungeon());
+            _lastActionIsBattle = true;
+            _lastBattleWon = winState;
+            successCallback(true);
+        }));
 }
 
 void DungeonTowerController::InitiateEvent() {
     if (_isOpeningChest || IsOver()) return;
     _isOpeningChest = true;
     _dungeonDataManager->OpenRoomChest(_dungeonTowerDataManager->CurrentEventId(),
-        _dungeonDataManager->CurrentActiveRoomId,
-        {this, [this](std::shared_ptr<const PlayerCompleteRoomEvent> completed) {
-        _isOpeningChest = false;
-        _lastActionIsBattle = false;
-        if (completed) {
-            auto rewards = _dungeonTowerDataManager->CurrentRewards;
-            _dungeonTowerDataManager->ClaimRewards();
-            _dungeonTowerDataManager->UpdateDungeonTowerData(completed->PlayerDungeon());
-            InitiateStartFloorChangeSequence();
-            return TrackRewardAnalytic<Dungeon::DungeonRewardAnalyticSignal>(*_signalManager, rewards);
-        }
-        if (IsOver()) return;  // as the refusal may have told
-        _signalManager->Fire(ShowPopupSignal("popup.tower_chest_failed"));
-        int floor = _dungeonTowerDataManager->CurrentFloorNumber();
-        Reload({this, [this, floor] {
-            if (_dungeonTowerDataManager->CurrentFloorNumber() == floor && !_dungeonTowerDataManager->TowerIsCompleted)
-                return;
-            _playerDataManager->ReloadPlayerData();
-            InitiateStartFloorChangeSequence();
-        }});
-    }});
+        _dungeonDataManager->CurrentActiveRoomId, On([this](std::shared_ptr<const PlayerCompleteRoomEvent> completed) {
+            _isOpeningChest = false;
+            _lastActionIsBattle = false;
+            if (completed) {
+                auto rewards = _dungeonTowerDataManager->CurrentRewards;
+                _dungeonTowerDataManager->ClaimRewards();
+                _dungeonTowerDataManager->UpdateDungeonTowerData(completed->PlayerDungeon());
+                InitiateStartFloorChangeSequence();
+                return TrackRewardAnalytic<Dungeon::DungeonRewardAnalyticSignal>(*_signalManager, rewards);
+            }
+            if (IsOver()) return;  // as the refusal may have told
+            _signalManager->Fire(ShowPopupSignal("popup.tower_chest_failed"));
+            int floor = _dungeonTowerDataManager->CurrentFloorNumber();
+            Reload(On([this, floor] {
+                if (_dungeonTowerDataManager->CurrentFloorNumber() == floor &&
+                    !_dungeonTowerDataManager->TowerIsCompleted)
+                    return;
+                _playerDataManager->ReloadPlayerData();
+                InitiateStartFloorChangeSequence();
+            }));
+        }));
 }
 
 // The server may have counted what it never answered. Nobody asks any more once the player has left.
 void DungeonTowerController::Reload(Callback<> done) {
     if (_dungeonTowerDataManager->CurrentEventId().empty()) return done();
     _dungeonDataManager->EnterDungeon(_dungeonTowerDataManager->CurrentEventId(),
-        {this, [this, done](std::shared_ptr<const PlayerEnterDungeonEvent> entered) {
-        if (entered) _dungeonTowerDataManager->UpdateDungeonTowerData(entered->PlayerDungeon, entered->Dungeon);
-        if (!IsActive) _dungeonDataManager->QuitDungeon();
-        done();
-    }});
+        On([this, done](std::shared_ptr<const PlayerEnterDungeonEvent> entered) {
+            if (entered) _dungeonTowerDataManager->UpdateDungeonTowerData(entered->PlayerDungeon, entered->Dungeon);
+            if (!IsActive) _dungeonDataManager->QuitDungeon();
+            done();
+        }));
 }
 
 }  // namespace ZVK

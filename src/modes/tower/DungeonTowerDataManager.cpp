@@ -43,8 +43,8 @@ BaseTowerDataManager::Enemies EnemiesIn(const DungeonRoom& room) {
 
 }  // namespace
 
-bool DungeonTowerDataManager::UpdateDungeonTowerData(Dungeon::PlayerRecord playerDungeon,
-    Dungeon::DungeonRecord dungeon) {
+bool DungeonTowerDataManager::UpdateDungeonTowerData(
+    Dungeon::PlayerRecord playerDungeon, Dungeon::DungeonRecord dungeon) {
     CustomTowerConstant = ZVK::CustomTowerConstant();
     UniversalTowerSytle = StyleOf(dungeon.get());
     ActivePlayerDungeon = std::move(playerDungeon);

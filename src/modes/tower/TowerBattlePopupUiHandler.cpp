@@ -21,8 +21,8 @@ DEFINE_COMPONENT(TowerBattlePopupUiHandler,
 
 void TowerBattlePopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _enterBattleButton->Clicked.Set({this, &TowerBattlePopupUiHandler::Enter});
-    _cancelBattleButton->Clicked.Set({this, &TowerBattlePopupUiHandler::OnBackButtonPressed});
+    _enterBattleButton->Clicked.Set(On(&TowerBattlePopupUiHandler::Enter));
+    _cancelBattleButton->Clicked.Set(On(&TowerBattlePopupUiHandler::OnBackButtonPressed));
 }
 
 void TowerBattlePopupUiHandler::ResetPopup() {
@@ -45,13 +45,13 @@ void TowerBattlePopupUiHandler::InitializeUi(int floorNumber, const std::string&
     }
     _itemViews->Show(rewards, true);
     _headerText->SetTagValue("[floor]", std::to_string(floorNumber));
-    _descriptionText->SetValue(description.empty() ? Localize("TOWER_ENTER_FLOOR", "LABEL_DEFAULT_DESCRIPTION")
-                                                   : description);
+    _descriptionText->SetValue(
+        description.empty() ? Localize("TOWER_ENTER_FLOOR", "LABEL_DEFAULT_DESCRIPTION") : description);
     _opponentCombatPoint->SetValue(std::to_string(enemiesCombatPoint));
 }
 
-void TowerBattlePopupUiHandler::ShowTowerBattlePopup(Callback<> onEnterButtonPressed,
-    Callback<> onCancelButtonPressed) {
+void TowerBattlePopupUiHandler::ShowTowerBattlePopup(
+    Callback<> onEnterButtonPressed, Callback<> onCancelButtonPressed) {
     Show();
     _isAllowedToReceiveInput = true;
     _onEnterButtonPressed = std::move(onEnterButtonPressed);
@@ -77,7 +77,7 @@ void TowerBattlePopupUiHandler::Hide() {
 
 void TowerBattlePopupUiHandler::Enter() {
     if (!std::exchange(_isAllowedToReceiveInput, false)) return;
-    _onHide = {this, [this] { _onEnterButtonPressed.RunOnce(); }};
+    _onHide = On([this] { _onEnterButtonPressed.RunOnce(); });
     _animator->SetTrigger("FadeOutBattle");
     _signalManager->Fire(ButtonClickedSignal("confirm_tower_battle"));
 }

@@ -12,16 +12,16 @@
 
 namespace ZVK {
 
-void TowerController::OpenTower(const std::string& returnScene, Callback<Callback<>> onOpenTower, bool isTesting,
-    Callback<> onFailed) {
+void TowerController::OpenTower(
+    const std::string& returnScene, Callback<Callback<>> onOpenTower, bool isTesting, Callback<> onFailed) {
     ResetTowerController(isTesting);
     _towerDataManager->GetTowerData(
-        {this, [this, returnScene, onOpenTower] { EnterTower(returnScene, *_towerDataManager, onOpenTower); }},
-        {this, [this, onFailed] {
-        Log::Error("Something Went Wrong When Preparing Tower Data");
-        _signalManager->Fire(ShowPopupSignal("popup.tower_failed"));
-        onFailed();
-    }});
+        On([this, returnScene, onOpenTower] { EnterTower(returnScene, *_towerDataManager, onOpenTower); }),
+        On([this, onFailed] {
+            Log::Error("Something Went Wrong When Preparing Tower Data");
+            _signalManager->Fire(ShowPopupSignal("popup.tower_failed"));
+            onFailed();
+        }));
 }
 
 // ---- Battles
@@ -33,8 +33,8 @@ bool TowerController::InitiateBattle(bool byPassAutoWin) {
     return true;
 }
 
-void TowerController::SendBattleResults(bool winState, const Ids& formations, const Battle::BattleConfirmResult& result,
-    Callback<bool> successCallback) {
+void TowerController::SendBattleResults(
+    bool winState, const Ids& formations, const Battle::BattleConfirmResult& result, Callback<bool> successCallback) {
     Log::Info("Sending Tower Battle Result. IsWin : {}", winState);
     int floor = _towerDataManager->CurrentFloorNumber();
     TowerBattleMessage message{.PlayerId = _playerDataManager->PlayerId(),
@@ -44,26 +44,25 @@ void TowerController::SendBattleResults(bool winState, const Ids& formations, co
         .Formation = formations,
         .SkillInputs = result.SkillInputs};
     using Reply = std::shared_ptr<TowerBattleResponse>;
-    _results->Report<TowerBattleResponse>({this,
-                                              [this, message](Callback<Reply> answer) {
-        _towerRequestManager->Battle(message, {this, [answer](Reply reply) {
+    _results->Report<TowerBattleResponse>(On([this, message](Callback<Reply> answer) {
+        _towerRequestManager->Battle(message, On([answer](Reply reply) {
             if (!reply->IsSuccess)
                 Log::Error("Battle Request Failed : {} (Code {}", reply->ErrorDesc, reply->ErrorCode);
             answer(reply);
-        }});
-    }},
-        {this, [this, winState, successCallback](Reply reply) {
-        if (!reply) return Reload({this, [successCallback] { successCallback(false); }});
-        if (winState) {
-            _towerDataManager->ClaimRewards();
-            _towerDataManager->OnBattleRequestSuccess(reply->PlayerData);
-        }
-        _lastActionIsBattle = true;
-        _lastBattleWon = winState;
-        successCallback(true);
-        if (_byPassAutoWin) OpenTower(_returnScene, {}, true);
-        Log::Info("Sending Tower Battle Result Success. IsWin {}", winState);
-    }});
+        }));
+    }),
+        On([this, winState, successCallback](Reply reply) {
+            if (!reply) return Reload(On([successCallback] { successCallback(false); }));
+            if (winState) {
+                _towerDataManager->ClaimRewards();
+                _towerDataManager->OnBattleRequestSuccess(reply->PlayerData);
+            }
+            _lastActionIsBattle = true;
+            _lastBattleWon = winState;
+            successCallback(true);
+            if (_byPassAutoWin) OpenTower(_returnScene, {}, true);
+            Log::Info("Sending Tower Battle Result Success. IsWin {}", winState);
+        }));
     Track(floor, winState);
 }
 
@@ -86,25 +85,25 @@ void TowerController::Track(int floor, bool winState) {
 void TowerController::InitiateEvent() {
     if (std::exchange(_isOpeningChest, true)) return;
     int floor = _towerDataManager->CurrentFloorNumber();
-    _towerRequestManager->Event({_playerDataManager->PlayerId(), floor},
-        {this, [this, floor](std::shared_ptr<TowerEventResponse> reply) {
-        _isOpeningChest = false;
-        _lastActionIsBattle = false;
-        if (reply->IsSuccess) {
-            auto rewards = _towerDataManager->CurrentRewards;
-            _towerDataManager->ClaimRewards();
-            _towerDataManager->OnEventRequestSuccess(reply->PlayerData);
-            InitiateStartFloorChangeSequence();
-            return TrackRewardAnalytic<TowerRewardAnalyticSignal>(*_signalManager, rewards);
-        }
-        Log::Error("Event Request Failed : {} (Code {}", reply->ErrorDesc, reply->ErrorCode);
-        _signalManager->Fire(ShowPopupSignal("popup.tower_chest_failed"));
-        Reload({this, [this, floor] {
-            if (_towerDataManager->CurrentFloorNumber() == floor && !_towerDataManager->TowerIsCompleted) return;
-            _playerDataManager->ReloadPlayerData();
-            InitiateStartFloorChangeSequence();
-        }});
-    }});
+    _towerRequestManager->Event(
+        {_playerDataManager->PlayerId(), floor}, On([this, floor](std::shared_ptr<TowerEventResponse> reply) {
+            _isOpeningChest = false;
+            _lastActionIsBattle = false;
+            if (reply->IsSuccess) {
+                auto rewards = _towerDataManager->CurrentRewards;
+                _towerDataManager->ClaimRewards();
+                _towerDataManager->OnEventRequestSuccess(reply->PlayerData);
+                InitiateStartFloorChangeSequence();
+                return TrackRewardAnalytic<TowerRewardAnalyticSignal>(*_signalManager, rewards);
+            }
+            Log::Error("Event Request Failed : {} (Code {}", reply->ErrorDesc, reply->ErrorCode);
+            _signalManager->Fire(ShowPopupSignal("popup.tower_chest_failed"));
+            Reload(On([this, floor] {
+                if (_towerDataManager->CurrentFloorNumber() == floor && !_towerDataManager->TowerIsCompleted) return;
+                _playerDataManager->ReloadPlayerData();
+                InitiateStartFloorChangeSequence();
+            }));
+        }));
 }
 
 // The server may have counted what it never answered.

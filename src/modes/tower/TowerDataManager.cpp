@@ -10,8 +10,7 @@ void TowerDataManager::GetTowerData(Callback<> onPrepareDataDone, Callback<> onP
     CustomBattleStage = -1;
     _askers.push_back({std::move(onPrepareDataDone), std::move(onPrepareDataFailed)});
     if (_towerRequestManager->GetData.IsRequesting()) return;
-    _towerRequestManager->GetData({_playerDataManager->PlayerId()},
-        {this, [this](std::shared_ptr<TowerGetResponse> reply) {
+    _towerRequestManager->GetData({_playerDataManager->PlayerId()}, On([this](std::shared_ptr<TowerGetResponse> reply) {
         auto askers = std::exchange(_askers, {});
         if (!reply->IsSuccess) {
             for (const Asker& asker : askers) asker.Failed();
@@ -22,7 +21,7 @@ void TowerDataManager::GetTowerData(Callback<> onPrepareDataDone, Callback<> onP
         MaximumFloorIndex = reply->FloorCap - 1;
         OnRequestSuccess(reply->PlayerData);
         for (const Asker& asker : askers) asker.Done();
-    }});
+    }));
 }
 
 void TowerDataManager::OnRequestSuccess(const std::optional<Shared::PlayerTower>& player) {

@@ -10,13 +10,11 @@ DEFINE_COMPONENT(TowerEntrance, FIELDS(), EVENTS())
 DEFINE_COMPONENT(DungeonTowerEntrance, FIELDS(), EVENTS())
 
 void TowerEntrance::Prepare(Callback<bool> answer) {
-    _controller->OpenTower("Main",
-        {this,
-            [this, answer](Callback<> load) {
+    _controller->OpenTower("Main", On([this, answer](Callback<> load) {
         _load = std::move(load);
         answer(true);
-    }},
-        false, {this, [answer] { answer(false); }});
+    }),
+        false, On([answer] { answer(false); }));
 }
 
 void DungeonTowerEntrance::Prepare(Callback<bool> answer) {

@@ -56,8 +56,8 @@ void TowerAnimationHandler::ResetTrigger(AnimationName trigger) {
     if (_animator) _animator->ResetTrigger(trigger);
 }
 
-void TowerEventChestHandler::InitChestState(TowerType type, FloorState floorState, bool currentFloor,
-    bool pendVisualInit, bool towerIsCompleted) {
+void TowerEventChestHandler::InitChestState(
+    TowerType type, FloorState floorState, bool currentFloor, bool pendVisualInit, bool towerIsCompleted) {
     ResetChestVisual();
     _isTowerTypeEvent = type == TowerType::Event;
     Object().SetActive(_isTowerTypeEvent);
@@ -90,7 +90,7 @@ void TowerFloorHandler::InitOnInstantiated(TowerFloorManager& manager, FloorView
     _onHitLowerBound = std::move(onHitLowerBound);
     _onHitUpperBound = std::move(onHitUpperBound);
     for (auto* moved : {&manager.OnDragging, &manager.OnAutoDragging, &manager.OnInertiaDragging})
-        moved->Add({this, &TowerFloorHandler::Move});
+        moved->Add(On(&TowerFloorHandler::Move));
     _wall->Shown = _pictures->Get("tower-wall/" + std::string(style));
     if (_roof) _roof->Shown = _pictures->Get("tower-roof/" + std::string(style));
 }
@@ -110,8 +110,8 @@ void TowerFloorHandler::InitOnFloorSpawned(const Floor& floor) {
         _eventChest->InitChestState(floor.Type, floor.State, floor.IsCurrent, floor.IsPending, floor.IsTowerCompleted);
     SetLamp(floor.IsCurrent && !floor.IsPending && !floor.IsTowerCompleted);
     _backgroundImage->Tint = floor.Background;
-    _floorIndicatorText->SetValue(ReplaceTag(Localize("TOWER_MENU", "LABEL_FLOOR", "Floor [floor]"),
-        {{"floor", std::to_string(floor.Number)}}));
+    _floorIndicatorText->SetValue(
+        ReplaceTag(Localize("TOWER_MENU", "LABEL_FLOOR", "Floor [floor]"), {{"floor", std::to_string(floor.Number)}}));
     ResolveFogVisualization();
     _isPreviewWanted = true;
     ResolveZiviPreview();
@@ -154,21 +154,19 @@ void TowerFloorHandler::ResolveZiviPreview() {
     if (_figures.contains(id)) return ShowFigure();
     _figures[id] = nullptr;
     _signalManager->Fire(LoadAssetStartSignal());
-    _heroSpriteManager->LoadBattleCharacter(_ziviPreviewTransform, _floor.Hero,
-        {this,
-            [this, id](SceneObject* figure) {
+    _heroSpriteManager->LoadBattleCharacter(_ziviPreviewTransform, _floor.Hero, On([this, id](SceneObject* figure) {
         _figures[id] = figure;
         if (auto avatar = figure->Get<Battle::AvatarAnimHandler>(); avatar && avatar->ShadowRenderer)
             avatar->ShadowRenderer->SetEnabled(false);
         figure->SetActive(false);
         if (_isActive && _floor.Hero && _floor.Hero->HeroData.HeroId == id) ResolveZiviPreview();
         _signalManager->Fire(LoadAssetEndSignal());
-    }},
-        {this, [this, id](BundleError error) {
-        _figures.erase(id);
-        Log::Error("Hero {} Can't Be Shown In The Tower: {}", id, static_cast<int>(error));
-        _signalManager->Fire(LoadAssetEndSignal());
-    }});
+    }),
+        On([this, id](BundleError error) {
+            _figures.erase(id);
+            Log::Error("Hero {} Can't Be Shown In The Tower: {}", id, static_cast<int>(error));
+            _signalManager->Fire(LoadAssetEndSignal());
+        }));
 }
 
 void TowerFloorHandler::ShowFigure() {
@@ -179,8 +177,8 @@ void TowerFloorHandler::ShowFigure() {
 
 // ---- Doors and gates
 
-void TowerFloorHandler::SetState(const Ref<TowerAnimationHandler>& part, std::optional<AnimationName>& last,
-    AnimationName trigger) {
+void TowerFloorHandler::SetState(
+    const Ref<TowerAnimationHandler>& part, std::optional<AnimationName>& last, AnimationName trigger) {
     last = trigger;
     if (part) part->SetTrigger(trigger);
 }
@@ -212,21 +210,21 @@ void TowerFloorHandler::Play(const Ref<TowerAnimationHandler>& part, AnimationNa
 void TowerFloorHandler::StartActivateAnimationSequence(Callback<> done) {
     if (std::exchange(_isInSequenceAnimation, true)) return;
     _onAnimationSequenceDone = std::move(done);
-    Callback<> light{this, [this] {
+    Callback<> light = On([this] {
         if (_eventChest) _eventChest->SetParticleActiveState(true);
         SetLamp(true);
-        Play(_doorAnimator, door.Opening, {this, [this] {
+        Play(_doorAnimator, door.Opening, On([this] {
             _lastDoorAnim = door.Idle;
             _floor.IsPending = false;
             if (_viewType == FloorViewType::Battle) ShowPart(_ziviPreviewVFX, true);
             EndSequence();
-        }});
-    }};
+        }));
+    });
     if (_viewType != FloorViewType::Battle) return light();
-    Play(_gateAnimator, gate.Opening, {this, [this, light] {
+    Play(_gateAnimator, gate.Opening, On([this, light] {
         _lastGateAnim = gate.Default;
         light();
-    }});
+    }));
 }
 
 void TowerFloorHandler::StartDeactivateAnimationSequence(Callback<> done) {
@@ -237,12 +235,12 @@ void TowerFloorHandler::StartDeactivateAnimationSequence(Callback<> done) {
         _gateAnimator->SetTrigger(gate.Opening);
         _lastGateAnim = gate.Default;
     }
-    Play(_doorAnimator, door.Closing, {this, [this] {
+    Play(_doorAnimator, door.Closing, On([this] {
         _lastDoorAnim = door.Default;
         SetLamp(false);
         if (_eventChest) _eventChest->SetParticleActiveState(false);
         EndSequence();
-    }});
+    }));
 }
 
 void TowerFloorHandler::EndSequence() {

@@ -41,8 +41,8 @@ private:
 class TowerEventChestHandler : public Component {
     COMPONENT(TowerEventChestHandler, Component)
 public:
-    void InitChestState(Shared::TowerType type, FloorState floorState, bool currentFloor, bool pendVisualInit,
-        bool towerIsCompleted);
+    void InitChestState(
+        Shared::TowerType type, FloorState floorState, bool currentFloor, bool pendVisualInit, bool towerIsCompleted);
     void ResetChestVisual();
     void SetChestStateCompleted();
     void PlayChestOpeningAnimation();
@@ -102,8 +102,8 @@ private:
     void SetLamp(bool isLit);
     void SetDoor(AnimationName trigger) { SetState(_doorAnimator, _lastDoorAnim, trigger); }
     void SetGate(AnimationName trigger) { SetState(_gateAnimator, _lastGateAnim, trigger); }
-    static void SetState(const Ref<TowerAnimationHandler>& part, std::optional<AnimationName>& last,
-        AnimationName trigger);
+    static void SetState(
+        const Ref<TowerAnimationHandler>& part, std::optional<AnimationName>& last, AnimationName trigger);
     void Play(const Ref<TowerAnimationHandler>& part, AnimationName trigger, Callback<> done);
     void EndSequence();
 

@@ -36,7 +36,7 @@ void TowerFloorManager::Initialize() {
         controller.LastActionIsBattle() && controller.LastBattleWon() && !_tower->Data().TowerIsCompleted;
     _currentFloorNumber = _tower->Data().CurrentFloorNumber();
     _maximumFloorNumber = _tower->Data().MaximumFloorNumber();
-    _tower->Controller().StartFloorChangeSequence.Add({this, &TowerFloorManager::StartFloorAdvanceAnimationSequence});
+    _tower->Controller().StartFloorChangeSequence.Add(On(&TowerFloorManager::StartFloorAdvanceAnimationSequence));
 }
 
 void TowerFloorManager::Start() {
@@ -122,8 +122,8 @@ TowerFloorHandler* TowerFloorManager::Take(FloorViewType type) {
     SceneObject* made = _layouts->Build(layout, *_floorsParent);
     auto floor = made ? made->Get<TowerFloorHandler>() : nullptr;
     if (!floor) return nullptr;
-    floor->InitOnInstantiated(*this, type, style, {this, &TowerFloorManager::DespawnBottomFloor},
-        {this, &TowerFloorManager::DespawnTopFloor});
+    floor->InitOnInstantiated(
+        *this, type, style, On(&TowerFloorManager::DespawnBottomFloor), On(&TowerFloorManager::DespawnTopFloor));
     return pool.emplace_back(floor).get();
 }
 
@@ -184,8 +184,8 @@ void TowerFloorManager::Despawn(TowerFloorHandler* floor, bool isAtTop) {
 }
 
 bool TowerFloorManager::HasFloor(int floorNumber) const {
-    return std::ranges::any_of(_activeFloors,
-        [floorNumber](const auto& floor) { return floor->FloorNumber() == floorNumber; });
+    return std::ranges::any_of(
+        _activeFloors, [floorNumber](const auto& floor) { return floor->FloorNumber() == floorNumber; });
 }
 
 TowerFloorHandler* TowerFloorManager::GetActiveFloorWithNumber(int floorNumber) const {
@@ -315,9 +315,9 @@ void TowerFloorManager::StartFloorAdvanceAnimationSequence(Callback<> endAnimati
     _floorChangeAnimationSequenceActions.clear();
     const BaseTowerDataManager& tower = _tower->Data();
     auto add = [this](void (TowerFloorManager::*step)(int), int floor) {
-        _floorChangeAnimationSequenceActions.push_back({this,
-            [this, floor] { StartAutoPositioningToFloor(floor, {this, &TowerFloorManager::PlayNextSequence}); }});
-        _floorChangeAnimationSequenceActions.push_back({this, [this, step, floor] { (this->*step)(floor); }});
+        _floorChangeAnimationSequenceActions.push_back(
+            On([this, floor] { StartAutoPositioningToFloor(floor, On(&TowerFloorManager::PlayNextSequence)); }));
+        _floorChangeAnimationSequenceActions.push_back(On([this, step, floor] { (this->*step)(floor); }));
     };
     int left = tower.TowerIsCompleted ? _maximumFloorNumber : tower.PreviousFloorNumber();
     if (HasFloor(left)) GetActiveFloorWithNumber(left)->SetZiviPreviewActiveState(false);
@@ -356,14 +356,14 @@ void TowerFloorManager::EndFloorAdvanceAnimationSequence() {
 }
 
 void TowerFloorManager::StartFloorActivationAnimationSequence(int floorNumber) {
-    Callback<> next{this, &TowerFloorManager::PlayNextSequence};
+    Callback<> next = On(&TowerFloorManager::PlayNextSequence);
     if (HasFloor(floorNumber)) return GetActiveFloorWithNumber(floorNumber)->StartActivateAnimationSequence(next);
     Log::Error("Skip Floor {} Animation Sequence", floorNumber);
     next();
 }
 
 void TowerFloorManager::StartFloorDeactivationAnimationSequence(int floorNumber) {
-    Callback<> next{this, &TowerFloorManager::PlayNextSequence};
+    Callback<> next = On(&TowerFloorManager::PlayNextSequence);
     if (HasFloor(floorNumber)) return GetActiveFloorWithNumber(floorNumber)->StartDeactivateAnimationSequence(next);
     Log::Error("Skip Floor {} Animation Sequence", floorNumber);
     next();

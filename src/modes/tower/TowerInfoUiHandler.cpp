@@ -9,7 +9,7 @@ DEFINE_COMPONENT(TowerInfoUiHandler, FIELDS(_panel, _okButton), EVENTS())
 
 void TowerInfoUiHandler::Start() {
     _panel->Say({});
-    _okButton->Clicked.Set({this, [this] { FadeOut(); }});
+    _okButton->Clicked.Set(On([this] { FadeOut(); }));
 }
 
 }  // namespace ZVK

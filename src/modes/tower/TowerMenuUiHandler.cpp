@@ -28,8 +28,8 @@ namespace ZVK {
 
 using Shared::TowerType;
 
-DEFINE_COMPONENT(EventHighlightReward, FIELDS(_eventHighlightItemView, _eventHighlightItemText, _eventHighlightFrame),
-    EVENTS())
+DEFINE_COMPONENT(
+    EventHighlightReward, FIELDS(_eventHighlightItemView, _eventHighlightItemText, _eventHighlightFrame), EVENTS())
 DEFINE_COMPONENT(TowerMenuUiHandler,
     FIELDS(_standard, _event, _eventHeaderBanner, _eventFooterBanner, _eventTimeLimitText, _eventItemHighlightHandler,
         _eventStoreButton, _eventDealsButton, _eventCurrencyPanel, _eventCurrrencyValue, _eventCurrrencyIcon),
@@ -54,8 +54,8 @@ void EventHighlightReward::ResolveItemHighlight(const Shared::ItemHighlightInfo*
                                                    : "";
     _eventHighlightItemView->Object().SetActive(!info->ItemId.empty());
     auto reward = std::make_shared<Shared::GameItemRewardItem>(info->ItemId, 0);
-    _eventHighlightItemView->Init(info->ItemId, 0,
-        {this, [this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
+    _eventHighlightItemView->Init(
+        info->ItemId, 0, On([this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); }));
     _eventHighlightItemView->HideAmount();
     _eventHighlightItemText->SetValue(name.empty() || text.empty() ? "" : Format(text, InGold(name)));
 }
@@ -66,10 +66,10 @@ void EventHighlightReward::Resolve(const Shared::AvatarFrameHighlightInfo& info,
     _eventHighlightItemView->Object().SetActive(avatar != nullptr);
     if (avatar) _eventHighlightItemView->SetAvatar(info.AvatarId);
     if (frame)
-        _iconManager->GetFrameIcon(info.FrameId, {this, [this](Sprite picture) {
+        _iconManager->GetFrameIcon(info.FrameId, On([this](Sprite picture) {
             _eventHighlightFrame->Shown = picture;
             _eventHighlightFrame->Object().SetActive(picture != nullptr);
-        }});
+        }));
     std::string names = InGold(avatar ? GetName(*avatar) : "") + " & " + InGold(frame ? GetName(*frame) : "");
     _eventHighlightItemText->SetValue(text.empty() ? "" : Format(text, names));
 }
@@ -82,10 +82,10 @@ void TowerMenuUiHandler::Initialize() {
     InitMainButton();
     InitBattlePopup();
     BaseTowerController& controller = _tower->Controller();
-    controller.StartFloorChangeSequence.Add({this, [this](Callback<>) {
+    controller.StartFloorChangeSequence.Add(On([this](Callback<>) {
         InitMainButton();
         InitBattlePopup();
-    }});
+    }));
     if (type == TowerEventType::Dungeon) InitDungeon();
 }
 
@@ -93,8 +93,8 @@ void TowerMenuUiHandler::InitializeTowerMenuData(TowerEventType type) {
     _isKicking = false;
     _current = type == TowerEventType::Dungeon ? _event : _standard;
     for (const Panel* panel : {&_standard, &_event}) panel->Root->SetActive(panel->Root == _current.Root);
-    _current.Info->Clicked.Set({this, &TowerMenuUiHandler::OnInformationButtonClicked});
-    _current.Back->Clicked.Set({this, &TowerMenuUiHandler::OnBackButtonPressed});
+    _current.Info->Clicked.Set(On(&TowerMenuUiHandler::OnInformationButtonClicked));
+    _current.Back->Clicked.Set(On(&TowerMenuUiHandler::OnBackButtonPressed));
 }
 
 void TowerMenuUiHandler::OnCreate() { RegisterReturnEventSubscriber(*_signalManager); }
@@ -134,7 +134,7 @@ void TowerMenuUiHandler::InitMainButton() {
     SetMainButtonState(floor != nullptr);
     if (!floor) return;
     _current.ActionText->SetValue(GetButtonText(floor->Type));
-    _current.Action->Clicked.Add({this, [this, type = floor->Type] { Press(type); }});
+    _current.Action->Clicked.Add(On([this, type = floor->Type] { Press(type); }));
 }
 
 void TowerMenuUiHandler::SetMainButtonState(bool isThere) { _current.Action->Object().SetActive(isThere); }
@@ -162,36 +162,35 @@ std::string TowerMenuUiHandler::GetBattlePopupDescription() const {
 void TowerMenuUiHandler::ShowBattlePopup() {
     _floors->SetActiveFloorDrag(false);
     _signalManager->Fire(OpenTowerChallengeSignal());
-    _battlePopup->ShowTowerBattlePopup({this,
-                                           [this] {
+    _battlePopup->ShowTowerBattlePopup(On([this] {
         if (_tower->Controller().InitiateBattle(false)) return;
         _battlePopup->Hide();
         EnableFloorDrag();
-    }},
-        {this, [this] {
-        _signalManager->Fire(ButtonClickedSignal("tower_enter_button"));
-        EnableFloorDrag();
-    }});
+    }),
+        On([this] {
+            _signalManager->Fire(ButtonClickedSignal("tower_enter_button"));
+            EnableFloorDrag();
+        }));
 }
 
 void TowerMenuUiHandler::ShowRewardPopup() {
-    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(_tower->Data().CurrentRewards,
-        {&_tower->Controller(), &BaseTowerController::InitiateEvent}));
+    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(
+        _tower->Data().CurrentRewards, {&_tower->Controller(), &BaseTowerController::InitiateEvent}));
 }
 
 void TowerMenuUiHandler::EnableFloorDrag() { _floors->SetActiveFloorDrag(true); }
 
 void TowerMenuUiHandler::OnInformationButtonClicked() {
     _floors->SetActiveFloorDrag(false);
-    Callback<> onHide{this, &TowerMenuUiHandler::EnableFloorDrag};
+    Callback<> onHide = On(&TowerMenuUiHandler::EnableFloorDrag);
     auto dungeon = _tower->IsDungeon() ? _dungeonData->CurrentActiveDungeon : nullptr;
     auto info = dungeon ? GetInfo<Shared::DungeonFeatureInfo>(dungeon->Info) : nullptr;
     if (!info)
         return _signalManager->Fire(ShowInformationSignal(
             _tower->IsDungeon() ? InformationType::Dungeon_Tower : InformationType::Tower, onHide));
-    _dungeonData->AsInformation(*info, {this, [this, onHide](Dungeon::DungeonDataManager::Information model) {
+    _dungeonData->AsInformation(*info, On([this, onHide](Dungeon::DungeonDataManager::Information model) {
         _signalManager->Fire(ShowInformationSignal(std::move(model), onHide));
-    }});
+    }));
 }
 
 // ---- A dungeon's own
@@ -211,8 +210,8 @@ void TowerMenuUiHandler::InitDungeon() {
     for (Button* button : {_eventStoreButton.get(), _eventDealsButton.get()}) button->Object().SetActive(hasStore);
     _eventCurrencyPanel->SetActive(hasStore);
     if (hasStore) {
-        _eventStoreButton->Clicked.Set({this, [this, event] { _eventStores->ShowStore(event, {}); }});
-        _eventDealsButton->Clicked.Set({this, [this, event] { _eventStores->ShowDeals(event, {}); }});
+        _eventStoreButton->Clicked.Set(On([this, event] { _eventStores->ShowStore(event, {}); }));
+        _eventDealsButton->Clicked.Set(On([this, event] { _eventStores->ShowDeals(event, {}); }));
         _iconManager->LoadItemIcon(_storeCurrency, _iconManager->Into(*_eventCurrrencyIcon));
         CurrencyUpdate();
     }
@@ -227,11 +226,11 @@ void TowerMenuUiHandler::InitDungeon() {
 }
 
 void TowerMenuUiHandler::SetBanner(bool isBottomBanner, const Ref<Image>& banner) {
-    _dungeonTowerData->GetDungeonBanner(isBottomBanner, {this, [banner](Sprite picture) {
+    _dungeonTowerData->GetDungeonBanner(isBottomBanner, On([banner](Sprite picture) {
         if (!banner) return;
         banner->Shown = picture;
         banner->Object().SetActive(picture != nullptr);
-    }});
+    }));
 }
 
 void TowerMenuUiHandler::EventCountdown() {

@@ -40,9 +40,10 @@ void ShowTowerInformation(Pilot& pilot, SceneObject& stage) {
 void ShowDungeonInformation(Pilot& pilot, SceneObject&) {
     auto& dungeons = pilot.Client().Get<Dungeon::DungeonDataManager>();
     dungeons.LoadDungeons({&dungeons, [&] {
-        if (!dungeons.DungeonEventPairs.empty())
-            pilot.Client().Get<DungeonTowerController>().EnterTowerDungeon(dungeons.DungeonEventPairs.begin()->first);
-    }});
+                               if (!dungeons.DungeonEventPairs.empty())
+                                   pilot.Client().Get<DungeonTowerController>().EnterTowerDungeon(
+                                       dungeons.DungeonEventPairs.begin()->first);
+                           }});
     IsIn(pilot, "Tower");
 }
 

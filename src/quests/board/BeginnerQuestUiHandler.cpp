@@ -29,8 +29,8 @@ DEFINE_COMPONENT(BeginnerQuestUiHandler,
 // ---- The phases
 
 int BeginnerQuestUiHandler::CurrentPhase() const {
-    auto open = std::ranges::find_if(_beginnerQuestsIds,
-        [this](const auto& id) { return !_quests->HasFinishQuest(_quests->GetQuest(id)); });
+    auto open = std::ranges::find_if(
+        _beginnerQuestsIds, [this](const auto& id) { return !_quests->HasFinishQuest(_quests->GetQuest(id)); });
     auto phase = static_cast<int>(open - _beginnerQuestsIds.begin()) + 1;
     return std::min(phase, static_cast<int>(_beginnerQuestsIds.size()));
 }
@@ -92,12 +92,12 @@ void BeginnerQuestUiHandler::ShowMainReward(QuestMenuUiHandler& parent, const Sh
     if (!isThere) return;
     bool canBeClaimed = _playerTasks->CouldClaimReward(quest, main->Point);
     auto reward = main->Reward.Rewards.front();
-    _mainReward->Init(reward.get(),
-        {&parent, [this, &parent, canBeClaimed, reward, id = quest.QuestId, point = main->Point] {
-        if (!canBeClaimed) return _signalManager->Fire(DisplayTooltipPopup(reward));
-        parent.CollectReward(id, point,
-            {this, [this] { _localSettings->SaveDate(FinishTimeKey(), _clock->UtcNow()); }});
-    }});
+    _mainReward->Init(
+        reward.get(), {&parent, [this, &parent, canBeClaimed, reward, id = quest.QuestId, point = main->Point] {
+                           if (!canBeClaimed) return _signalManager->Fire(DisplayTooltipPopup(reward));
+                           parent.CollectReward(
+                               id, point, On([this] { _localSettings->SaveDate(FinishTimeKey(), _clock->UtcNow()); }));
+                       }});
     _mainReward->Notif->SetActive(canBeClaimed);
 }
 

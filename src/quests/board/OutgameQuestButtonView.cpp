@@ -16,12 +16,12 @@ namespace ZVK {
 DEFINE_COMPONENT(OutgameQuestButtonView, FIELDS(_button, _name, _timestamp, _questId), EVENTS())
 
 void OutgameQuestButtonView::OnCreate() {
-    _button->Clicked.Add({this, [this] {
+    _button->Clicked.Add(On([this] {
         if (auto quest = Quest()) _screen->ShowEvent(quest->EventId);
-    }});
+    }));
     _signalManager->Subscribe<LoadQuestDataDoneSignal>(this, &OutgameQuestButtonView::Refresh);
     _signalManager->Subscribe<EventDataUpdatedSignal>(this, &OutgameQuestButtonView::Refresh);
-    _signalManager->Fire(ListenOnLanguageChangedSignal({this, [this](Language) { Refresh(); }}));
+    _signalManager->Fire(ListenOnLanguageChangedSignal(On([this](Language) { Refresh(); })));
 }
 
 const Shared::EventQuestDataModel* OutgameQuestButtonView::Quest() const {

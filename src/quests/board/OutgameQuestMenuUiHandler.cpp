@@ -36,11 +36,11 @@ using namespace Shared;
 
 // ---- A trophy
 
-DEFINE_COMPONENT(OutgameQuestRewardView,
-    FIELDS(_amount, _rewards, _claimButton, _whenRunning, _whenReached, _whenClaimed), EVENTS())
+DEFINE_COMPONENT(
+    OutgameQuestRewardView, FIELDS(_amount, _rewards, _claimButton, _whenRunning, _whenReached, _whenClaimed), EVENTS())
 
-void OutgameQuestRewardView::Init(OutgameQuestMenuUiHandler& parent, const EventQuestDataModel& quest,
-    const QuestReward& reward) {
+void OutgameQuestRewardView::Init(
+    OutgameQuestMenuUiHandler& parent, const EventQuestDataModel& quest, const QuestReward& reward) {
     bool isClaimed = _playerTasks->IsCollected(quest.QuestId, reward.Point);
     bool isReached = !isClaimed && _playerTasks->GetQuestPoint(quest.QuestId) >= reward.Point;
     _amount->SetValue(std::to_string(reward.Point));
@@ -61,9 +61,9 @@ DEFINE_COMPONENT(OutgameQuestMenuUiHandler,
 
 void OutgameQuestMenuUiHandler::OnCreate() {
     QuestScreenUiHandler::OnCreate();
-    _toggleReward->Changed.Add({this, [this](bool isOn) { ShowTab(!isOn); }});
-    _informationButton->Clicked.Add({this, &OutgameQuestMenuUiHandler::ShowInformation});
-    _claimAllButton->Clicked.Add({this, &OutgameQuestMenuUiHandler::ClaimAllPoint});
+    _toggleReward->Changed.Add(On([this](bool isOn) { ShowTab(!isOn); }));
+    _informationButton->Clicked.Add(On(&OutgameQuestMenuUiHandler::ShowInformation));
+    _claimAllButton->Clicked.Add(On(&OutgameQuestMenuUiHandler::ClaimAllPoint));
 }
 
 void OutgameQuestMenuUiHandler::ShowEvent(const std::string& eventId, Callback<> onBack) {
@@ -101,8 +101,8 @@ void OutgameQuestMenuUiHandler::ShowTab(bool areTasks) {
 
 void OutgameQuestMenuUiHandler::ShowInformation() {
     auto lore = GetInfo<EventLoreInfo>(Event());
-    _signalManager->Fire(lore ? ShowInformationSignal(lore->Lore)
-                              : ShowInformationSignal(InformationType::Event_Quest));
+    _signalManager->Fire(
+        lore ? ShowInformationSignal(lore->Lore) : ShowInformationSignal(InformationType::Event_Quest));
 }
 
 // ---- The head
@@ -137,8 +137,7 @@ void OutgameQuestMenuUiHandler::SetHighlight() {
         show(isShard ? _shards->GetShardName(id) : item ? GetName(*item) : "", GetEventHighlightItem(*event));
         _itemHighlight->Object().SetActive(!id.empty());
         auto reward = std::make_shared<GameItemRewardItem>(id, 1);
-        _itemHighlight->Init(reward.get(),
-            {this, [this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
+        _itemHighlight->Init(reward.get(), On([this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); }));
     } else if (auto currency = GetInfo<CurrencyHighlightInfo>(event)) {
         show(ToGameTerm(currency->CurrencyType), GetEventHighlightCurrency(*event));
         _itemHighlight->Object().SetActive(true);
@@ -150,26 +149,26 @@ void OutgameQuestMenuUiHandler::SetHighlight() {
 void OutgameQuestMenuUiHandler::SetHighlight(const AvatarFrameHighlightInfo& highlight, const std::string& format) {
     auto avatar = dynamic_cast<const AvatarDataModel*>(_items->GetItemData(highlight.AvatarId));
     auto frame = dynamic_cast<const FrameDataModel*>(_items->GetItemData(highlight.FrameId));
-    _textHighlight->SetValue(Format(format,
-        Colored(avatar ? avatar->Name : "") + " & " + Colored(frame ? frame->Name : "")));
+    _textHighlight->SetValue(
+        Format(format, Colored(avatar ? avatar->Name : "") + " & " + Colored(frame ? frame->Name : "")));
     _itemHighlight->Object().SetActive(avatar != nullptr);
     if (avatar) _itemHighlight->SetAvatar(highlight.AvatarId);
     _itemHighlight->SetOnClick({});
     if (!frame) return;
-    _icons->GetFrameIcon(highlight.FrameId, {this, [this, event = _eventId](Sprite picture) {
+    _icons->GetFrameIcon(highlight.FrameId, On([this, event = _eventId](Sprite picture) {
         if (!picture || event != _eventId) return;
         _frameHighlight->Shown = std::move(picture);
         _frameHighlight->Object().SetActive(true);
-    }});
+    }));
 }
 
 // ---- The lists
 
 void OutgameQuestMenuUiHandler::UpdatePlayerQuestStatus() {
-    _playerTasks->UpdateQuestStatus({this, [this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
+    _playerTasks->UpdateQuestStatus(On([this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
         if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_get_failed");
         Display();
-    }});
+    }));
 }
 
 void OutgameQuestMenuUiHandler::Display() {
@@ -192,18 +191,18 @@ void OutgameQuestMenuUiHandler::Display() {
 
 // ---- Claims
 
-void OutgameQuestMenuUiHandler::ClaimPoint(const std::string& questId, const std::shared_ptr<QuestItem>& task,
-    Vector3 /*from*/) {
+void OutgameQuestMenuUiHandler::ClaimPoint(
+    const std::string& questId, const std::shared_ptr<QuestItem>& task, Vector3 /*from*/) {
     if (_isClaimingAll) return;
     PlaySfx("SFX_ButtonAccept");
-    _playerTasks->ClaimQuestPoint(questId, task->QuestItemId,
-        {this, [this, task](std::shared_ptr<ClaimQuestResponse> reply) {
-        if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
-        PlayClaimEffect();
-        Display();
-        HoldWays();
-        _signalManager->Fire(OutgameQuestClaimSignal(EventName(), task->Description));
-    }});
+    _playerTasks->ClaimQuestPoint(
+        questId, task->QuestItemId, On([this, task](std::shared_ptr<ClaimQuestResponse> reply) {
+            if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
+            PlayClaimEffect();
+            Display();
+            HoldWays();
+            _signalManager->Fire(OutgameQuestClaimSignal(EventName(), task->Description));
+        }));
 }
 
 void OutgameQuestMenuUiHandler::ClaimAllPoint() {
@@ -211,33 +210,33 @@ void OutgameQuestMenuUiHandler::ClaimAllPoint() {
     if (!quest || std::exchange(_isClaimingAll, true)) return;
     PlaySfx("SFX_ButtonAccept");
     _claimAllButton->SetInteractable(false);
-    _playerTasks->ClaimAllQuestPoint(quest->QuestId, {this, [this](std::shared_ptr<ClaimQuestResponse> reply) {
+    _playerTasks->ClaimAllQuestPoint(quest->QuestId, On([this](std::shared_ptr<ClaimQuestResponse> reply) {
         _isClaimingAll = false;
         Display();
         if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
         PlayClaimEffect();
-    }});
+    }));
 }
 
 void OutgameQuestMenuUiHandler::ClaimReward(int point) {
     const EventQuestDataModel* quest = Quest();
     if (!quest || std::exchange(_isClaimingReward, true)) return;
     PlaySfx("SFX_ButtonAccept");
-    _playerTasks->CollectQuestReward(quest->QuestId, point,
-        {this, [this, point, id = quest->QuestId](std::shared_ptr<CollectQuestResponse> reply) {
-        _isClaimingReward = false;
-        if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_reward_failed");
-        Display();
-        auto attached = reply->Get<RewardsAttachment>();
-        if (!attached) return;
-        const RewardItems& rewards = attached->Rewards.Rewards;
-        _playerPanel->DisplayPlayerData();
-        _signalManager->Fire(DisplayRewardPopupSignal(rewards));
-        _signalManager->Fire(OutgameQuestTrophyClaimSignal(EventName(), point));
-        IterateRewardItems(rewards, [&](int32_t amount, const std::string& name) {
-            _signalManager->Fire(OutgameQuestRewardAnalyticSignal(amount, name, id));
-        });
-    }});
+    _playerTasks->CollectQuestReward(
+        quest->QuestId, point, On([this, point, id = quest->QuestId](std::shared_ptr<CollectQuestResponse> reply) {
+            _isClaimingReward = false;
+            if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_reward_failed");
+            Display();
+            auto attached = reply->Get<RewardsAttachment>();
+            if (!attached) return;
+            const RewardItems& rewards = attached->Rewards.Rewards;
+            _playerPanel->DisplayPlayerData();
+            _signalManager->Fire(DisplayRewardPopupSignal(rewards));
+            _signalManager->Fire(OutgameQuestTrophyClaimSignal(EventName(), point));
+            IterateRewardItems(rewards, [&](int32_t amount, const std::string& name) {
+                _signalManager->Fire(OutgameQuestRewardAnalyticSignal(amount, name, id));
+            });
+        }));
 }
 
 // ---- The way to a task
@@ -249,11 +248,11 @@ void OutgameQuestMenuUiHandler::RedirectElsewhere(QuestRedirection target) {
         case QuestRedirection::Dungeon:
             if (!_features->FindOrTell(HubFeature::EventSelection)) return;
             GoToTab(MainTabScreen::City);
-            return later({this, [this] { _controller->OpenEventSelection(); }});
+            return later(On([this] { _controller->OpenEventSelection(); }));
         case QuestRedirection::PremiumStore:
             if (!_features->FindOrTell(HubFeature::PremiumShop)) return;
             FadeOut();
-            return later({this, [this] { _features->Open(HubFeature::PremiumShop); }});
+            return later(On([this] { _features->Open(HubFeature::PremiumShop); }));
         default: return FadeOut();
     }
 }

@@ -38,8 +38,8 @@ struct QuestReward;
 class OutgameQuestRewardView : public Component {
     COMPONENT(OutgameQuestRewardView, Component)
 public:
-    void Init(OutgameQuestMenuUiHandler& parent, const Shared::EventQuestDataModel& quest,
-        const Shared::QuestReward& reward);
+    void Init(
+        OutgameQuestMenuUiHandler& parent, const Shared::EventQuestDataModel& quest, const Shared::QuestReward& reward);
 
 private:
     Ref<Text> _amount;

@@ -15,7 +15,7 @@ namespace ZVK {
 
 DEFINE_COMPONENT(ChestContainerView, FIELDS(_button, _amount), EVENTS())
 
-void ChestContainerView::OnCreate() { _button->Clicked.Add({this, &ChestContainerView::Press}); }
+void ChestContainerView::OnCreate() { _button->Clicked.Add(On(&ChestContainerView::Press)); }
 
 void ChestContainerView::Init(QuestMenuUiHandler& parent, const Shared::QuestDataModel& quest,
     const Shared::QuestReward& chest, int number, int type) {

@@ -46,12 +46,12 @@ void QuestMenuUiHandler::OnCreate() {
     QuestScreenUiHandler::OnCreate();
     _tabWidth = _tabs.front().Switch->Object().GetRect().SizeDelta.X;
     for (size_t tab = 0; tab < _tabs.size(); ++tab)
-        _tabs[tab].Switch->Changed.Add({this, [this, tab](bool isOn) {
+        _tabs[tab].Switch->Changed.Add(On([this, tab](bool isOn) {
             if (!isOn) return;
             PlaySfx("SFX_TabMini");
             Select(static_cast<QuestTab>(tab));
-        }});
-    _claimAllButton->Clicked.Add({this, &QuestMenuUiHandler::ClaimAll});
+        }));
+    _claimAllButton->Clicked.Add(On(&QuestMenuUiHandler::ClaimAll));
 }
 
 void QuestMenuUiHandler::OnEnable() {
@@ -136,19 +136,19 @@ void QuestMenuUiHandler::GetNotification(Callback<int> answer) {
     double wait = _asksAgainAt - _clock->Seconds();
     if (wait <= 0) return AskForProgress();
     if (std::exchange(_isAskingSoon, true)) return;
-    _scheduler->AddScheduledAction(static_cast<float>(wait), {this, &QuestMenuUiHandler::AskForProgress});
+    _scheduler->AddScheduledAction(static_cast<float>(wait), On(&QuestMenuUiHandler::AskForProgress));
 }
 
 void QuestMenuUiHandler::AskForProgress() {
     _isAskingSoon = false;
     _asksAgainAt = _clock->Seconds() + SecondsBetweenRequests;
-    _playerTasks->UpdateQuestStatus({this, [this](auto) { TellSideBar(); }}, true);
-    _requests->PeekMilestone({_player->PlayerId()}, {this, [this](std::shared_ptr<GetMilestoneResponse> reply) {
+    _playerTasks->UpdateQuestStatus(On([this](auto) { TellSideBar(); }), true);
+    _requests->PeekMilestone({_player->PlayerId()}, On([this](std::shared_ptr<GetMilestoneResponse> reply) {
         if (!reply->IsSuccess || !reply->Milestone) return;
         if (IsActiveAndEnabled()) return;  // it has asked by itself
         _milestones = InOrder(reply->Milestone->Milestones);
         TellSideBar();
-    }});
+    }));
 }
 
 void QuestMenuUiHandler::TellSideBar() {
@@ -169,14 +169,14 @@ void QuestMenuUiHandler::ShowClaims() {
 void QuestMenuUiHandler::LoadAll() {
     _asksAgainAt = _clock->Seconds() + SecondsBetweenRequests;
     if (_quests->Quests().empty())
-        _quests->Init({this, [this](const BaseResponse& reply) {
+        _quests->Init(On([this](const BaseResponse& reply) {
             if (reply.IsSuccess) return DisplayAllQuest();
             if (IsActiveAndEnabled()) TellProblem(reply, "popup.quest_get_failed");
-        }});
-    _playerTasks->UpdateQuestStatus({this, [this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
+        }));
+    _playerTasks->UpdateQuestStatus(On([this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
         if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_get_failed");
         DisplayAllQuest();
-    }});
+    }));
     DisplayMilestones();
 }
 
@@ -189,10 +189,10 @@ void QuestMenuUiHandler::DisplayAllQuest() {
 }
 
 void QuestMenuUiHandler::DisplayMilestones() {
-    _requests->GetMilestone({_player->PlayerId()}, {this, [this](std::shared_ptr<GetMilestoneResponse> reply) {
+    _requests->GetMilestone({_player->PlayerId()}, On([this](std::shared_ptr<GetMilestoneResponse> reply) {
         if (!reply->IsSuccess || !reply->Milestone) return TellProblem(*reply, "popup.milestone_get_failed");
         OnMilestones(reply->Milestone->Milestones);
-    }});
+    }));
 }
 
 void QuestMenuUiHandler::OnMilestones(const Milestones& milestones) {
@@ -201,20 +201,20 @@ void QuestMenuUiHandler::OnMilestones(const Milestones& milestones) {
     std::ranges::copy_if(_milestones, std::back_inserter(open), [](const auto& one) { return !one->IsClaimed; });
     _milestoneRows.Show(open.size(), [&](MilestoneView& row, size_t place) {
         row.SetView(*open[place]);
-        row.ClaimButton().Clicked.Set({this, [this, one = open[place]] { ClaimMilestones({one}, false); }});
+        row.ClaimButton().Clicked.Set(On([this, one = open[place]] { ClaimMilestones({one}, false); }));
     });
     ShowClaims();
 }
 
 void QuestMenuUiHandler::BeginDay() {
-    _resetTimerDailyQuest->CountTo(EndOfGameDay(_clock->UtcNow()), {this, [this] {
+    _resetTimerDailyQuest->CountTo(EndOfGameDay(_clock->UtcNow()), On([this] {
         BeginDay();
         LoadAll();  // yesterday's tasks are over
-    }});
+    }));
 }
 
 void QuestMenuUiHandler::BeginWeek() {
-    _resetTimerWeeklyQuest->CountTo(EndOfGameWeek(_clock->UtcNow()), {this, &QuestMenuUiHandler::BeginWeek});
+    _resetTimerWeeklyQuest->CountTo(EndOfGameWeek(_clock->UtcNow()), On(&QuestMenuUiHandler::BeginWeek));
 }
 
 Routine QuestMenuUiHandler::CountPhases() {
@@ -229,36 +229,36 @@ Routine QuestMenuUiHandler::CountPhases() {
 void QuestMenuUiHandler::ClaimPoint(const std::string& questId, const std::shared_ptr<QuestItem>& task, Vector3 from) {
     if (_isClaimingAll) return;
     PlaySfx("SFX_ButtonAccept");
-    _playerTasks->ClaimQuestPoint(questId, task->QuestItemId,
-        {this, [this, questId, task, from](std::shared_ptr<ClaimQuestResponse> reply) {
-        if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
-        ShowGain(from);
-        DisplayAllQuest();
-        HoldWays();
-        _analytics->TrackQuest_Complete(task->Description);
-        _signalManager->Fire(ClaimQuestSuccessSignal(questId));
-    }});
+    _playerTasks->ClaimQuestPoint(
+        questId, task->QuestItemId, On([this, questId, task, from](std::shared_ptr<ClaimQuestResponse> reply) {
+            if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
+            ShowGain(from);
+            DisplayAllQuest();
+            HoldWays();
+            _analytics->TrackQuest_Complete(task->Description);
+            _signalManager->Fire(ClaimQuestSuccessSignal(questId));
+        }));
 }
 
 void QuestMenuUiHandler::ClaimAll() {
     if (_currentQuestTab == QuestTab::Campaign) {
         Milestones reached;
-        std::ranges::copy_if(_milestones, std::back_inserter(reached),
-            [](const auto& one) { return CanBeClaimed(*one); });
+        std::ranges::copy_if(
+            _milestones, std::back_inserter(reached), [](const auto& one) { return CanBeClaimed(*one); });
         return ClaimMilestones(reached, true);
     }
     const QuestDataModel* quest = QuestOf(_currentQuestTab);
     if (!quest || std::exchange(_isClaimingAll, true)) return;
     PlaySfx("SFX_ButtonAccept");
     ShowClaims();
-    _playerTasks->ClaimAllQuestPoint(quest->QuestId,
-        {this, [this, questId = quest->QuestId](std::shared_ptr<ClaimQuestResponse> reply) {
-        _isClaimingAll = false;
-        if (reply->IsSuccess) ShowGain(_claimAllButton->Object().WorldPosition());
-        DisplayAllQuest();
-        if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
-        _signalManager->Fire(ClaimQuestSuccessSignal(questId));
-    }});
+    _playerTasks->ClaimAllQuestPoint(
+        quest->QuestId, On([this, questId = quest->QuestId](std::shared_ptr<ClaimQuestResponse> reply) {
+            _isClaimingAll = false;
+            if (reply->IsSuccess) ShowGain(_claimAllButton->Object().WorldPosition());
+            DisplayAllQuest();
+            if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
+            _signalManager->Fire(ClaimQuestSuccessSignal(questId));
+        }));
 }
 
 void QuestMenuUiHandler::ShowGain(Vector3 from) {
@@ -299,14 +299,14 @@ void QuestMenuUiHandler::CollectReward(const std::string& questId, int point, Ca
     const QuestDataModel* quest = _quests->GetQuest(questId);
     if (!quest || std::exchange(_isRequestingClaim, true)) return;
     PlaySfx("SFX_ButtonAccept");
-    _playerTasks->CollectQuestReward(questId, point,
-        {this, [this, point, onSuccess, name = quest->Name](std::shared_ptr<CollectQuestResponse> reply) {
-        _isRequestingClaim = false;
-        if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_reward_failed");
-        onSuccess();
-        DisplayAllQuest();
-        OnCollected(*reply, name, point);
-    }});
+    _playerTasks->CollectQuestReward(
+        questId, point, On([this, point, onSuccess, name = quest->Name](std::shared_ptr<CollectQuestResponse> reply) {
+            _isRequestingClaim = false;
+            if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_reward_failed");
+            onSuccess();
+            DisplayAllQuest();
+            OnCollected(*reply, name, point);
+        }));
 }
 
 void QuestMenuUiHandler::OnCollected(const CollectQuestResponse& reply, const std::string& questName, int point) {
@@ -326,7 +326,7 @@ void QuestMenuUiHandler::OnCollected(const CollectQuestResponse& reply, const st
     }
     _vfxClaimQuestBig->SetActive(true);
     _signalManager->Fire(ClaimChestSuccessSignal());
-    _signalManager->Fire(DisplayRewardPopupSignal(rewards, {this, [this] { _vfxClaimQuestBig->SetActive(false); }}));
+    _signalManager->Fire(DisplayRewardPopupSignal(rewards, On([this] { _vfxClaimQuestBig->SetActive(false); })));
 }
 
 // ---- Milestones
@@ -337,13 +337,13 @@ void QuestMenuUiHandler::ClaimMilestones(const Milestones& claimed, bool areAll)
     RewardItems rewards;
     for (const auto& milestone : claimed)
         rewards.insert(rewards.end(), milestone->Reward.Rewards.begin(), milestone->Reward.Rewards.end());
-    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(rewards, {}, {this, [this](Callback<> close) {
+    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(rewards, {}, On([this](Callback<> close) {
         _closeRewards = std::move(close);
         EndMilestoneClaim();
-    }}));
+    })));
 
     auto only = areAll ? nullptr : claimed.front();
-    Callback<MilestoneReply> done{this, [this, only, claimed](MilestoneReply reply) {
+    Callback<MilestoneReply> done = On([this, only, claimed](MilestoneReply reply) {
         _isRequestingClaim = false;
         _isRequestClaimSuccess = reply->IsSuccess || HasPopupOfItsOwn(*reply);
         EndMilestoneClaim();
@@ -357,7 +357,7 @@ void QuestMenuUiHandler::ClaimMilestones(const Milestones& claimed, bool areAll)
         std::ranges::replace(id, ' ', '_');
         _analytics->TrackMilestoneQuest(id);
         TrackRewardAnalytic<QuestMilestoneRewardAnalyticSignal>(*_signalManager, only->Reward.Rewards);
-    }};
+    });
     if (only)
         _playerTasks->ClaimMilestoneReward(only->MilestoneItemId, done);
     else

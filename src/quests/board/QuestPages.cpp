@@ -79,8 +79,8 @@ void ShowBeginner(Pilot& pilot, SceneObject&) {
 void ShowNotice(Pilot& pilot, SceneObject&) {
     BeBeginner(pilot.Client());
     std::string player = pilot.Client().Get<PlayerDataManager>().PlayerId();
-    pilot.Client().Get<LocalSettingsUtility>().SaveDate("BEGINNER_QUEST_LAST_FINISH_TIME_" + player,
-        pilot.Client().Get<Clock>().UtcNow());
+    pilot.Client().Get<LocalSettingsUtility>().SaveDate(
+        "BEGINNER_QUEST_LAST_FINISH_TIME_" + player, pilot.Client().Get<Clock>().UtcNow());
     ShowQuests(pilot);
 }
 

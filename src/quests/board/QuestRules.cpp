@@ -25,8 +25,8 @@ QuestTasks InEventOrder(const Shared::QuestDataModel& quest, const PlayerTasks& 
 }
 
 int CountClaims(const Shared::QuestDataModel& quest, const PlayerTasks& done) {
-    return static_cast<int>(std::ranges::count_if(quest.Items,
-        [&](const auto& task) { return done.CouldClaimQuestItem(quest, *task); }));
+    return static_cast<int>(
+        std::ranges::count_if(quest.Items, [&](const auto& task) { return done.CouldClaimQuestItem(quest, *task); }));
 }
 
 namespace {

@@ -22,7 +22,7 @@ DEFINE_COMPONENT(QuestScreenUiHandler, FIELDS(_backButton, _vfxClaimQuestPoint),
 
 void QuestScreenUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, [this] { OnBackButtonPressed(); }});
+    _backButton->Clicked.Add(On([this] { OnBackButtonPressed(); }));
     // Its hero's page would open below this screen.
     _signalManager->Subscribe<ChronicleOpenSignal>(this, [this] {
         if (IsActiveAndEnabled()) Hide();
@@ -64,8 +64,7 @@ void QuestScreenUiHandler::Redirect(QuestRedirection target) {
         case QuestRedirection::FightClub:
             if (!_features->FindOrTell(HubFeature::FightClub)) return;
             GoToTab(MainTabScreen::City);
-            _scheduler->AddScheduledAction(0.3f,
-                {this, [this] { _controller->ShowSubMenu(SubMenu::FightClub, true); }});
+            _scheduler->AddScheduledAction(0.3f, On([this] { _controller->ShowSubMenu(SubMenu::FightClub, true); }));
             return;
         case QuestRedirection::Episode: return OpenEpisodes("campaign");
         case QuestRedirection::Chronicle: return OpenEpisodes("chronicle");

@@ -30,8 +30,8 @@ class QuestScreenUiHandler : public BaseScreenUiHandler {
     COMPONENT(QuestScreenUiHandler, BaseScreenUiHandler)
 public:
     // `from` is where the player tapped, on the screen.
-    virtual void ClaimPoint(const std::string& questId, const std::shared_ptr<Shared::QuestItem>& task,
-        Vector3 from) = 0;
+    virtual void ClaimPoint(
+        const std::string& questId, const std::shared_ptr<Shared::QuestItem>& task, Vector3 from) = 0;
     void Redirect(Shared::QuestRedirection target);
     bool CheckRedirectButton(Shared::QuestRedirection target) const;  // true while the player can't go there yet
 

@@ -15,8 +15,8 @@ DEFINE_COMPONENT(QuestView, FIELDS(_pointEarned, _redirectButton), EVENTS())
 DEFINE_COMPONENT(MilestoneView, FIELDS(_rewards), EVENTS())
 DEFINE_COMPONENT(QuestListView, FIELDS(_rows), EVENTS())
 
-void QuestView::Init(QuestScreenUiHandler& parent, const Shared::QuestDataModel& quest,
-    const std::shared_ptr<Shared::QuestItem>& task) {
+void QuestView::Init(
+    QuestScreenUiHandler& parent, const Shared::QuestDataModel& quest, const std::shared_ptr<Shared::QuestItem>& task) {
     auto performed = _playerTasks->FindQuestPerformed(quest.QuestId, task->QuestItemId);
     State state = _playerTasks->IsQuestItemClaimed(quest, *task)    ? State::Claimed
                   : _playerTasks->CouldClaimQuestItem(quest, *task) ? State::Reached
@@ -26,9 +26,9 @@ void QuestView::Init(QuestScreenUiHandler& parent, const Shared::QuestDataModel&
 
     _redirectButton->SetInteractable(!parent.CheckRedirectButton(task->Redirect));
     _redirectButton->Clicked.Set({&parent, [&parent, target = task->Redirect] { parent.Redirect(target); }});
-    ClaimButton().Clicked.Set({this, [this, &parent, questId = quest.QuestId, task] {
+    ClaimButton().Clicked.Set(On([this, &parent, questId = quest.QuestId, task] {
         parent.ClaimPoint(questId, task, ClaimButton().Object().WorldPosition());
-    }});
+    }));
 }
 
 void MilestoneView::SetView(const Shared::MilestoneItem& milestone) {

@@ -26,10 +26,10 @@ DEFINE_COMPONENT(CommunityQuestView,
 
 void CommunityQuestView::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, &CommunityQuestView::OnBackButtonPressed});
-    _informationButton->Clicked.Add({this,
-        [this] { _signalManager->Fire(ShowInformationSignal(InformationType::Community_Quest)); }});
-    _claimAllButton->Clicked.Add({this, [this] { Claim({}); }});
+    _backButton->Clicked.Add(On(&CommunityQuestView::OnBackButtonPressed));
+    _informationButton->Clicked.Add(
+        On([this] { _signalManager->Fire(ShowInformationSignal(InformationType::Community_Quest)); }));
+    _claimAllButton->Clicked.Add(On([this] { Claim({}); }));
 }
 
 void CommunityQuestView::ShowCommunityQuest(const std::string& eventId, Callback<> onBack) {
@@ -62,14 +62,14 @@ void CommunityQuestView::BeginCount() {
     const CommunityQuestEvent* quest = Quest();
     if (!quest) return;
     SetQuestItem();
-    _refreshTime->CountTo(_quests->GetRefreshTime(*quest), {this, &CommunityQuestView::BeginCount});
+    _refreshTime->CountTo(_quests->GetRefreshTime(*quest), On(&CommunityQuestView::BeginCount));
 }
 
 void CommunityQuestView::SetQuestItem() {
     if (const CommunityQuestEvent* quest = Quest())
-        _quests->GetQuestResult(*quest, {this, [this](std::shared_ptr<CommunityQuestResult> result) {
+        _quests->GetQuestResult(*quest, On([this](std::shared_ptr<CommunityQuestResult> result) {
             if (result) Display(*result);
-        }});
+        }));
 }
 
 void CommunityQuestView::Display(const CommunityQuestResult& result) {
@@ -85,7 +85,7 @@ void CommunityQuestView::Display(const CommunityQuestResult& result) {
         view.Initialize(GetQuestDescription(*quest->CommunityQuest, *items[i]), *items[i],
             points == result.Items.end() ? CommunityQuestResultItem() : *points,
             record == records.end() ? nullptr : &*record);
-        view.ClaimButton().Clicked.Set({this, [this, id] { Claim(id); }});
+        view.ClaimButton().Clicked.Set(On([this, id] { Claim(id); }));
         isAnyReady |= view.IsClaimReady();
     });
     _claimAllButton->SetInteractable(isAnyReady && !_isClaiming);
@@ -95,10 +95,10 @@ void CommunityQuestView::Claim(const std::string& itemId) {
     const CommunityQuestEvent* quest = Quest();
     if (!quest || std::exchange(_isClaiming, true)) return;
     _claimAllButton->SetInteractable(false);
-    Callback<> done{this, [this] {
+    Callback<> done = On([this] {
         _isClaiming = false;
         SetQuestItem();
-    }};
+    });
     if (itemId.empty()) return _quests->ClaimAllQuest(*quest, done, done);
     for (const auto& item : quest->CommunityQuest->Items)
         if (item->ItemId == itemId) return _quests->ClaimQuest(*quest, *item, done, done);

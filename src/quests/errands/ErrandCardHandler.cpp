@@ -46,9 +46,8 @@ void ErrandCardHandler::SetErrandCardStatus() {
     ErrandState state = StateOf(_record.get(), _clock->UtcNow());
     for (size_t i = 0; i < _states.size(); ++i) _states[i]->SetActive(i == static_cast<size_t>(state));
     if (state == ErrandState::Running)
-        _timeLeft->CountTo(_clock->UtcNow() + TimeLeft(), {this, [this] { OnErrandComplete(); }});
-    if (state == ErrandState::Completed)
-        _expires->CountTo(GetExpireTime(*_record), {this, [this] { OnErrandExpired(); }});
+        _timeLeft->CountTo(_clock->UtcNow() + TimeLeft(), On([this] { OnErrandComplete(); }));
+    if (state == ErrandState::Completed) _expires->CountTo(GetExpireTime(*_record), On([this] { OnErrandExpired(); }));
 }
 
 }  // namespace ZVK

@@ -25,8 +25,8 @@ using namespace Shared;
 
 // ---- Whom it asks for
 
-DEFINE_COMPONENT(ErrandRequirementInfo,
-    FIELDS(_requirementIcon, _rarityRequirementText, _requirementCountText, _doneMark), EVENTS())
+DEFINE_COMPONENT(
+    ErrandRequirementInfo, FIELDS(_requirementIcon, _rarityRequirementText, _requirementCountText, _doneMark), EVENTS())
 
 void ErrandRequirementInfo::Setup(std::shared_ptr<const ErrandRequirement> requirement) {
     _errandRequirement = std::move(requirement);
@@ -43,8 +43,8 @@ void ErrandRequirementInfo::Setup(std::shared_ptr<const ErrandRequirement> requi
 void ErrandRequirementInfo::OnErrandRosterUpdated(const std::vector<const Hero::HeroFrontDetail*>& picked) {
     auto count = std::ranges::count_if(picked, [this](auto hero) { return Meets(*hero, *_errandRequirement); });
     _requirementDone = count >= _errandRequirement->Amount;
-    _requirementCountText->SetValue(Format("{0}/{1}", std::min<int64_t>(count, _errandRequirement->Amount),
-        _errandRequirement->Amount));
+    _requirementCountText->SetValue(
+        Format("{0}/{1}", std::min<int64_t>(count, _errandRequirement->Amount), _errandRequirement->Amount));
     _doneMark->SetActive(_requirementDone);
 }
 
@@ -57,17 +57,17 @@ DEFINE_COMPONENT(ErrandDetailPopupUiHandler,
 
 void ErrandDetailPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, &ErrandDetailPopupUiHandler::Cancel});
-    _goButton->Clicked.Add({this, &ErrandDetailPopupUiHandler::Go});
+    _backButton->Clicked.Add(On(&ErrandDetailPopupUiHandler::Cancel));
+    _goButton->Clicked.Add(On(&ErrandDetailPopupUiHandler::Go));
     for (size_t i = 0; i < _factionToggles.size(); ++i) {
         auto filter = std::make_shared<const FilterZiviListView>(static_cast<Hero::FactionType>(i), 0, 6);
-        _factionToggles[i]->Changed.Add({this, [this, filter](bool isOn) {
+        _factionToggles[i]->Changed.Add(On([this, filter](bool isOn) {
             if (!isOn) return;
             if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
             _ziviList->ShowList(filter);
-        }});
+        }));
     }
-    _ziviList->OnClickItem.Add({this, [this](int place) { Pick(_heroes[static_cast<size_t>(place)]); }});
+    _ziviList->OnClickItem.Add(On([this](int place) { Pick(_heroes[static_cast<size_t>(place)]); }));
 }
 
 void ErrandDetailPopupUiHandler::Setup(std::shared_ptr<const ErrandDataModel> errand) {
@@ -77,8 +77,8 @@ void ErrandDetailPopupUiHandler::Setup(std::shared_ptr<const ErrandDataModel> er
     ShowReward(*_errandReward, *_errand, *_signalManager);
 
     const auto& needed = _errand->Requirements;
-    _requirements.Show(needed.size(),
-        [&](ErrandRequirementInfo& requirement, size_t place) { requirement.Setup(needed[place]); });
+    _requirements.Show(
+        needed.size(), [&](ErrandRequirementInfo& requirement, size_t place) { requirement.Setup(needed[place]); });
 
     _picked.assign(static_cast<size_t>(_errand->Slot), nullptr);
     for (size_t i = 0; i < _errandSlots.size(); ++i) {
@@ -113,8 +113,8 @@ const Hero::HeroFrontDetail* ErrandDetailPopupUiHandler::DetailOf(const HeroRost
 
 bool ErrandDetailPopupUiHandler::IsAskedFor(const HeroRoster& hero) const {
     const Hero::HeroFrontDetail* detail = DetailOf(hero);
-    return detail && std::ranges::any_of(_errand->Requirements,
-                         [&](const auto& requirement) { return Meets(*detail, *requirement); });
+    return detail && std::ranges::any_of(
+                         _errand->Requirements, [&](const auto& requirement) { return Meets(*detail, *requirement); });
 }
 
 // First those who can go, the best ones before the others.
@@ -154,7 +154,7 @@ void ErrandDetailPopupUiHandler::Put(size_t slot, HeroRoster hero) {
     }
     if (slot < _errandSlots.size()) {
         _errandSlots[slot]->Object().SetActive(hero != nullptr);
-        if (hero) _errandSlots[slot]->Init(*hero, {this, [this, slot] { Put(slot, nullptr); }});
+        if (hero) _errandSlots[slot]->Init(*hero, On([this, slot] { Put(slot, nullptr); }));
     }
     CheckRequirements();
 }
@@ -177,10 +177,10 @@ void ErrandDetailPopupUiHandler::Go() {
     if (!std::exchange(_isAllowingInput, false)) return;
     std::vector<std::string> rosterIds;
     for (const HeroRoster& hero : _picked) rosterIds.push_back(hero->RosterId);
-    _errandMenu->StartErrand(*_errand, rosterIds, {this, [this](bool hasStarted) {
+    _errandMenu->StartErrand(*_errand, rosterIds, On([this](bool hasStarted) {
         _isAllowingInput = !hasStarted;
         if (hasStarted) FadeOut();
-    }});
+    }));
     _signalManager->Fire(ErrandDeploySignal());
 }
 

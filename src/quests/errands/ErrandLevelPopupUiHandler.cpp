@@ -20,8 +20,8 @@ DEFINE_COMPONENT(ErrandLevelPopupUiHandler,
 
 void ErrandLevelPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _okButton->Clicked.Add({this, [this] { FadeOut(); }});
-    _closePopupFullButton->Clicked.Add({this, [this] { Cancel(); }});
+    _okButton->Clicked.Add(On([this] { FadeOut(); }));
+    _closePopupFullButton->Clicked.Add(On([this] { Cancel(); }));
 }
 
 void ErrandLevelPopupUiHandler::OnEnable() {

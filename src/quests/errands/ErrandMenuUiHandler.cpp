@@ -49,17 +49,17 @@ void ErrandMenuUiHandler::Initialize() { _features->Add(HubFeature::Errand, this
 
 void ErrandMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _errandRefreshButton->Clicked.Add({this, &ErrandMenuUiHandler::OnResetErrandButton});
-    _errandLevelButton->Clicked.Add({this, [this] { _errandLevelPopup->Show(); }});
-    _claimAllButton->Clicked.Add({this, &ErrandMenuUiHandler::ErrandClaimAll});
-    _backButton->Clicked.Add({this, &ErrandMenuUiHandler::OnBackButtonPressed});
-    _informationButton->Clicked.Add({this,
-        [this] { _signalManager->Fire(ShowInformationSignal(InformationType::Errand)); }});
-    _errands->OnNewErrandUpdateSuccess.Add({this, &ErrandMenuUiHandler::OnNewBoard});
-    _errands->OnNewErrandUpdateFailed.Add({this, &ErrandMenuUiHandler::OnNoBoard});
-    _lifecycle->Paused.Add({this, [this](bool isPaused) {
+    _errandRefreshButton->Clicked.Add(On(&ErrandMenuUiHandler::OnResetErrandButton));
+    _errandLevelButton->Clicked.Add(On([this] { _errandLevelPopup->Show(); }));
+    _claimAllButton->Clicked.Add(On(&ErrandMenuUiHandler::ErrandClaimAll));
+    _backButton->Clicked.Add(On(&ErrandMenuUiHandler::OnBackButtonPressed));
+    _informationButton->Clicked.Add(
+        On([this] { _signalManager->Fire(ShowInformationSignal(InformationType::Errand)); }));
+    _errands->OnNewErrandUpdateSuccess.Add(On(&ErrandMenuUiHandler::OnNewBoard));
+    _errands->OnNewErrandUpdateFailed.Add(On(&ErrandMenuUiHandler::OnNoBoard));
+    _lifecycle->Paused.Add(On([this](bool isPaused) {
         if (IsActiveAndEnabled()) isPaused ? ScheduleNotification() : RefreshErrandList();
-    }});
+    }));
 }
 
 void ErrandMenuUiHandler::OnEnable() {
@@ -71,7 +71,7 @@ void ErrandMenuUiHandler::OnEnable() {
 }
 
 void ErrandMenuUiHandler::OnBackButtonPressed() {
-    FadeOut({this, [this] { _mainMenuController->ShowMainMenu(MainTabScreen::City); }});
+    FadeOut(On([this] { _mainMenuController->ShowMainMenu(MainTabScreen::City); }));
     _signalManager->Fire(BackToCityMenuSignal());
     _signalManager->Fire(CloseUISignal(this));
     ScheduleNotification();
@@ -104,10 +104,10 @@ bool ErrandMenuUiHandler::IsAnybodyBack() {
 // ---- A new board
 
 void ErrandMenuUiHandler::BeginDay() {
-    _availability->CountTo(EndOfGameDay(_clock->UtcNow()), {this, [this] {
+    _availability->CountTo(EndOfGameDay(_clock->UtcNow()), On([this] {
         AskForBoard();
         BeginDay();
-    }});
+    }));
 }
 
 void ErrandMenuUiHandler::Update() {
@@ -143,19 +143,19 @@ void ErrandMenuUiHandler::RefreshErrandList() {
     _freeSign->SetActive(CanResetBoard() && ResetCost() == 0);
 }
 
-void ErrandMenuUiHandler::FillCard(ErrandCardHandler& card, const std::shared_ptr<ErrandDataModel>& errand,
-    size_t place) {
+void ErrandMenuUiHandler::FillCard(
+    ErrandCardHandler& card, const std::shared_ptr<ErrandDataModel>& errand, size_t place) {
     card.InitErrandCard(errand, _errands->GetErrandPerformed(errand->ErrandId));
     card.GoButton->Object().Get<InteractiveTutorialTarget>()->SetId("errand_go_" + std::to_string(place));
-    card.GoButton->Clicked.Set({this, [this, errand] {
+    card.GoButton->Clicked.Set(On([this, errand] {
         _errandDetailPopup->Show();
         _errandDetailPopup->Setup(errand);
         _signalManager->Fire(ButtonClickedSignal("errand_go"));
-    }});
-    card.SpeedUpButton->Clicked.Set({this, [this, &card] { OnErrandCardSpeedUpButton(card); }});
-    card.ClaimButton->Clicked.Set({this, [this, errand] { OnErrandCardClaimButton(*errand); }});
-    card.OnErrandComplete.Set({this, [this, errand] { OnErrandComplete(*errand); }});
-    card.OnErrandExpired.Set({this, &ErrandMenuUiHandler::RefreshErrandList});
+    }));
+    card.SpeedUpButton->Clicked.Set(On([this, &card] { OnErrandCardSpeedUpButton(card); }));
+    card.ClaimButton->Clicked.Set(On([this, errand] { OnErrandCardClaimButton(*errand); }));
+    card.OnErrandComplete.Set(On([this, errand] { OnErrandComplete(*errand); }));
+    card.OnErrandExpired.Set(On(&ErrandMenuUiHandler::RefreshErrandList));
 }
 
 void ErrandMenuUiHandler::TakeThoseWhoAreBack() {
@@ -183,34 +183,34 @@ void ErrandMenuUiHandler::RefreshAfterSpending() {
 
 // ---- Sending heroes
 
-void ErrandMenuUiHandler::StartErrand(const ErrandDataModel& errand, const std::vector<std::string>& rosterIds,
-    Callback<bool> done) {
-    _playerTasks->StartErrand(errand.ErrandId, rosterIds,
-        {this, [this, tier = errand.Tier, title = errand.Title, done](auto reply) {
-        if (reply->IsSuccess) {
-            _analytics->TrackErrand_Start(tier, title);
-            RefreshErrandList();
-        } else {
-            ShowNotice(*reply, "popup.errand_start_failed");
-        }
-        done(reply->IsSuccess);
-    }});
+void ErrandMenuUiHandler::StartErrand(
+    const ErrandDataModel& errand, const std::vector<std::string>& rosterIds, Callback<bool> done) {
+    _playerTasks->StartErrand(
+        errand.ErrandId, rosterIds, On([this, tier = errand.Tier, title = errand.Title, done](auto reply) {
+            if (reply->IsSuccess) {
+                _analytics->TrackErrand_Start(tier, title);
+                RefreshErrandList();
+            } else {
+                ShowNotice(*reply, "popup.errand_start_failed");
+            }
+            done(reply->IsSuccess);
+        }));
 }
 
 // ---- Having them back at once
 
 void ErrandMenuUiHandler::OnErrandCardSpeedUpButton(ErrandCardHandler& card) {
     _signalManager->Fire(ButtonClickedSignal("errand_speed_up"));
-    _errandSpendingPopup->Setup(card, {this, [this, errand = card.Errand()](int cost) {
-        _playerTasks->SpeedupErrand(errand->ErrandId, {this, [=, this](auto reply) {
+    _errandSpendingPopup->Setup(card, On([this, errand = card.Errand()](int cost) {
+        _playerTasks->SpeedupErrand(errand->ErrandId, On([=, this](auto reply) {
             _errandSpendingPopup->FadeOut();
             if (!reply->IsSuccess) return ShowNotice(*reply, "popup.errand_speed_up_failed");
             _analytics->TrackErrand_Skip(errand->Tier, errand->Title);
             RefreshAfterSpending();
             _signalManager->Fire(ErrandSpeedUpSuccessSignal(errand->ErrandId));
             _signalManager->Fire(ErrandSpeedUpAnalyticSignal(cost, "Premium"));
-        }});
-    }});
+        }));
+    }));
 }
 
 // ---- Rewards
@@ -220,10 +220,10 @@ void ErrandMenuUiHandler::OnErrandCardClaimButton(const ErrandDataModel& errand)
     auto record = _errands->GetErrandPerformed(errand.ErrandId);
     if (StateOf(record.get(), _clock->UtcNow()) != ErrandState::Completed)
         return Log::Error("Errand With Id {} Has Been Claimed", errand.ErrandId);
-    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(errand.Rewards.Rewards,
-        {this, [this, id = errand.ErrandId, rewards = errand.Rewards.Rewards] {
-        _playerTasks->ClaimErrand(id, AfterClaim(rewards));
-    }}));
+    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(
+        errand.Rewards.Rewards, On([this, id = errand.ErrandId, rewards = errand.Rewards.Rewards] {
+            _playerTasks->ClaimErrand(id, AfterClaim(rewards));
+        })));
 }
 
 void ErrandMenuUiHandler::ErrandClaimAll() {
@@ -234,17 +234,17 @@ void ErrandMenuUiHandler::ErrandClaimAll() {
             rewards.insert(rewards.end(), errand->Rewards.Rewards.begin(), errand->Rewards.Rewards.end());
     }
     if (rewards.empty()) return;
-    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(rewards,
-        {this, [this, rewards] { _playerTasks->ClaimAllErrand(AfterClaim(rewards)); }}));
+    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(
+        rewards, On([this, rewards] { _playerTasks->ClaimAllErrand(AfterClaim(rewards)); })));
 }
 
 Answer<ClaimErrandResponse> ErrandMenuUiHandler::AfterClaim(RewardItems rewards) {
-    return {this, [this, rewards = std::move(rewards)](auto reply) {
+    return On([this, rewards = std::move(rewards)](auto reply) {
         if (!reply->IsSuccess) return ShowNotice(*reply, "popup.errand_claim_failed");
         if (reply->IsLevelUp) _signalManager->Fire(ShowPopupSignal("popup.errand_level_up"));
         RefreshAfterSpending();
         TrackRewardAnalytic<ErrandClaimAnalyticSignal>(*_signalManager, rewards);
-    }};
+    });
 }
 
 // ---- Other errands
@@ -256,21 +256,21 @@ int ErrandMenuUiHandler::ResetCost() const { return _player->Player().Errand.Res
 
 void ErrandMenuUiHandler::OnResetErrandButton() {
     int cost = ResetCost();
-    _errandSpendingPopup->Setup(cost, {this, &ErrandMenuUiHandler::ResetErrand});
+    _errandSpendingPopup->Setup(cost, On(&ErrandMenuUiHandler::ResetErrand));
 }
 
 void ErrandMenuUiHandler::ResetErrand(int cost) {
     if (!_player->CheckResourceAvailability(ErrandDataManager::ErrandSpendingCurrency, cost)) {
         _errandSpendingPopup->FadeOut();
-        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(ErrandDataManager::ErrandSpendingCurrency,
-            {this, [this] { _features->Open(HubFeature::Deals); }}));
+        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(
+            ErrandDataManager::ErrandSpendingCurrency, On([this] { _features->Open(HubFeature::Deals); })));
     }
-    _playerTasks->ResetErrand({this, [this, cost](auto reply) {
+    _playerTasks->ResetErrand(On([this, cost](auto reply) {
         _errandSpendingPopup->FadeOut();
         if (!reply->IsSuccess) return ShowNotice(*reply, "popup.errand_reset_failed");
         RefreshAfterSpending();
         _signalManager->Fire(ErrandRefreshAnalyticSignal(cost, "Premium"));
-    }});
+    }));
 }
 
 }  // namespace ZVK

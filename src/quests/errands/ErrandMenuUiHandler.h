@@ -45,8 +45,8 @@ public:
     void OnBackButtonPressed() override;
 
     // Answers whether the heroes have set out.
-    void StartErrand(const Shared::ErrandDataModel& errand, const std::vector<std::string>& rosterIds,
-        Callback<bool> done);
+    void StartErrand(
+        const Shared::ErrandDataModel& errand, const std::vector<std::string>& rosterIds, Callback<bool> done);
 
 protected:
     void OnCreate() override;

@@ -17,9 +17,9 @@ DEFINE_COMPONENT(ErrandSpendingPopupUiHandler,
 
 void ErrandSpendingPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _yesButton->Clicked.Add({this, &ErrandSpendingPopupUiHandler::SayYes});
-    _noButton->Clicked.Add({this, &ErrandSpendingPopupUiHandler::OnBackButtonPressed});
-    _closePopupFullButton->Clicked.Add({this, &ErrandSpendingPopupUiHandler::OnBackButtonPressed});
+    _yesButton->Clicked.Add(On(&ErrandSpendingPopupUiHandler::SayYes));
+    _noButton->Clicked.Add(On(&ErrandSpendingPopupUiHandler::OnBackButtonPressed));
+    _closePopupFullButton->Clicked.Add(On(&ErrandSpendingPopupUiHandler::OnBackButtonPressed));
 }
 
 void ErrandSpendingPopupUiHandler::OnBackButtonPressed() {

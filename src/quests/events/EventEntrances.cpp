@@ -124,7 +124,7 @@ void EventEntrances::Enter(const EventEntrance& entrance, Callback<> back, Callb
     if (entrance.Type == EventType::Tower) {
         // From the selection the player goes on to a tower, or stays in the city.
         _controller->ChangeMainMenuTo(MainTabScreen::City, true);
-        _scheduler->AddScheduledAction(0.5f, {this, [this] { _features->Open(HubFeature::EventSelection); }});
+        _scheduler->AddScheduledAction(0.5f, On([this] { _features->Open(HubFeature::EventSelection); }));
         return closed();
     }
     if (entrance.Type == EventType::OutgameQuest) {
@@ -136,10 +136,10 @@ void EventEntrances::Enter(const EventEntrance& entrance, Callback<> back, Callb
         _questMenu->AddBackListener(std::move(back));
         return _questMenu->AddCloseListener(std::move(closed));
     }
-    Callback<> left{this, [back, closed] {
+    Callback<> left = On([back, closed] {
         back();
         closed();
-    }};
+    });
     switch (entrance.Type) {
         case EventType::EventStore: return _eventStores->ShowStore(entrance.Id, std::move(left));
         case EventType::CommunityQuest: return _communityQuest->ShowCommunityQuest(entrance.Id, std::move(left));

@@ -19,7 +19,7 @@ DEFINE_COMPONENT(EventHomeButtonView,
     FIELDS(_face, _backgroundImage, _foregroundImage, _button, _availability, _timeObject), EVENTS())
 
 void EventHomeButtonView::OnCreate() {
-    _button->Clicked.Set({this, &EventHomeButtonView::OnButtonClick});
+    _button->Clicked.Set(On(&EventHomeButtonView::OnButtonClick));
     _signalManager->Subscribe<EventDataUpdatedSignal>(this, &EventHomeButtonView::OnEventsUpdated, Retroactive);
 }
 
@@ -40,11 +40,11 @@ void EventHomeButtonView::OnEventsUpdated() {
 void EventHomeButtonView::ShowPictures() {
     auto show = [this](const Ref<Image>& image, const char* asset) {
         image->Shown = nullptr;
-        _events->LoadEventPicture(Event(), asset, {this, [image](Sprite picture) {
+        _events->LoadEventPicture(Event(), asset, On([image](Sprite picture) {
             if (!image) return;
             image->Shown = picture;
             image->SetEnabled(picture != nullptr);
-        }});
+        }));
     };
     show(_backgroundImage, "banner");
     show(_foregroundImage, "banner_foreground");

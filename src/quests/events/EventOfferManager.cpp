@@ -31,19 +31,19 @@ void EventOfferManager::Initialize() {
         .Add<LoadQuestDataDoneSignal>(Retroactive)
         .Add<EventDataUpdatedSignal>(Retroactive)
         .SetHandler(this, [this] {
-        // The dungeons that are open are offered, too.
-        _dungeons->LoadDungeons({this,
-            [this] { _scheduler->AddScheduledAction(0.3f, {this, &EventOfferManager::DisplayEventOffer}); }});
-    });
+            // The dungeons that are open are offered, too.
+            _dungeons->LoadDungeons(
+                On([this] { _scheduler->AddScheduledAction(0.3f, On(&EventOfferManager::DisplayEventOffer)); }));
+        });
 }
 
 void EventOfferManager::DisplayEventOffer() {
     if (!_events->AnyAvailable() || _quests->Quests().empty() || !IsSafeToShowEventOffer()) return;
-    Callback<Callback<>> show{this, [this](Callback<> next) {  // by then, a lesson may have begun
+    Callback<Callback<>> show = On([this](Callback<> next) {  // by then, a lesson may have begun
         if (!IsSafeToShowEventOffer() || !_view->ShowEventBanner(next)) next();
-    }};
+    });
     _signalManager->Fire(
-        SetGlobalFadeInCallbackSignal({this, [this, show] { _signalManager->Fire(RegisterActionQueueSignal(show)); }}));
+        SetGlobalFadeInCallbackSignal(On([this, show] { _signalManager->Fire(RegisterActionQueueSignal(show)); })));
 }
 
 bool EventOfferManager::IsHome() const { return _homeScreen->Object().IsActiveInHierarchy(); }
@@ -57,9 +57,9 @@ bool EventOfferManager::IsSafeToShowEventOffer() const {
 // A moment later it is clear whether the player has come home, or goes on elsewhere.
 void EventOfferManager::ContinueAtHome(Callback<> next) {
     _next = std::move(next);
-    _scheduler->AddScheduledAction(0.6f, {this, [this] {
+    _scheduler->AddScheduledAction(0.6f, On([this] {
         if (IsHome()) _next.RunOnce();
-    }});
+    }));
 }
 
 // ---- The time in between
@@ -73,8 +73,8 @@ bool EventOfferManager::IsInCooldown() const {
 
 void EventOfferManager::SetCooldown(bool isForToday) {
     DateTime now = _clock->UtcNow();
-    _localSettings->SaveDate(CooldownKey(),
-        isForToday ? now.Date() + TimeSpan::FromDays(1) : now + TimeSpan::FromHours(1));
+    _localSettings->SaveDate(
+        CooldownKey(), isForToday ? now.Date() + TimeSpan::FromDays(1) : now + TimeSpan::FromHours(1));
 }
 
 }  // namespace ZVK

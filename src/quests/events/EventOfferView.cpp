@@ -39,11 +39,11 @@ DEFINE_COMPONENT(EventOfferView,
 
 void EventOfferView::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _closeButton->Clicked.Add({this, &EventOfferView::Cancel});
-    _openButton->Clicked.Add({this, &EventOfferView::OpenEvent});
-    _previousButton->Clicked.Add({this, [this] { _banners->GoTo(_banners->Page() - 1); }});
-    _nextButton->Clicked.Add({this, [this] { _banners->GoTo(_banners->Page() + 1); }});
-    _banners->PageChanged.Add({this, &EventOfferView::ShowPage});
+    _closeButton->Clicked.Add(On(&EventOfferView::Cancel));
+    _openButton->Clicked.Add(On(&EventOfferView::OpenEvent));
+    _previousButton->Clicked.Add(On([this] { _banners->GoTo(_banners->Page() - 1); }));
+    _nextButton->Clicked.Add(On([this] { _banners->GoTo(_banners->Page() + 1); }));
+    _banners->PageChanged.Add(On(&EventOfferView::ShowPage));
 }
 
 bool EventOfferView::ShowEventBanner(Callback<> next) {
@@ -70,13 +70,13 @@ void EventOfferView::ShowPage(size_t page) {
 }
 
 void EventOfferView::OpenEvent() {
-    FadeOut({this, [this, entrance = _offered[_banners->Page()], next = std::exchange(_next, {})] {
+    FadeOut(On([this, entrance = _offered[_banners->Page()], next = std::exchange(_next, {})] {
         Callback<> closed{_manager.get(), [this, next] { _manager->ContinueAtHome(next); }};
         if (_entrances->CanEnter(entrance))
             _entrances->Enter(entrance, {}, closed);
         else
             closed();
-    }});
+    }));
 }
 
 // The next offer begins anew.

@@ -11,8 +11,8 @@
 
 namespace ZVK {
 
-DEFINE_COMPONENT(MultipleEventView,
-    FIELDS(_dailyEvent, _beginnerEvent, _card, _noAvailableEventLabelObject, _backButton), EVENTS())
+DEFINE_COMPONENT(
+    MultipleEventView, FIELDS(_dailyEvent, _beginnerEvent, _card, _noAvailableEventLabelObject, _backButton), EVENTS())
 
 // ---- For the main menu
 
@@ -30,11 +30,11 @@ void MultipleEventView::GetNotification(Callback<int> answer) {
 
 void MultipleEventView::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, [this] { CloseScreen(); }});
+    _backButton->Clicked.Add(On([this] { CloseScreen(); }));
     for (const Tab* tab : {&_dailyEvent, &_beginnerEvent})
-        tab->Toggle->Changed.Add({this, [this, tab](bool isOn) {
+        tab->Toggle->Changed.Add(On([this, tab](bool isOn) {
             if (isOn) ShowTab(*tab);
-        }});
+        }));
 }
 
 void MultipleEventView::Show(bool isForBeginners) {
@@ -68,12 +68,12 @@ void MultipleEventView::AddCard(const EventEntrance& entrance) {
     card->Object().SetActive(true);
     card->Initialize(*entrance.Event, entrance.Type);
     card->SetNotification(entrance.Waiting);
-    card->SetOnClick({this, [this, entrance, isForBeginners] {
+    card->SetOnClick(On([this, entrance, isForBeginners] {
         if (!_entrances->CanEnter(entrance)) return;
-        CloseScreen({this, [this, entrance, isForBeginners] {
-            _entrances->Enter(entrance, {this, [this, isForBeginners] { Show(isForBeginners); }});
-        }});
-    }});
+        CloseScreen(On([this, entrance, isForBeginners] {
+            _entrances->Enter(entrance, On([this, isForBeginners] { Show(isForBeginners); }));
+        }));
+    }));
     _eventButtons.push_back(card);
 }
 

@@ -12,12 +12,12 @@ std::string ProblemOf(MailClaim claim) {
 
 void MailClaims::Collect(const std::string& mailId, Done done) {
     _requests->Collect({_player->PlayerId(), mailId},
-        {this, [this, done](std::shared_ptr<CollectMailResponse> reply) { OnReply(*reply, done); }});
+        On([this, done](std::shared_ptr<CollectMailResponse> reply) { OnReply(*reply, done); }));
 }
 
 void MailClaims::CollectAll(Done done) {
     _requests->CollectAll({_player->PlayerId()},
-        {this, [this, done](std::shared_ptr<CollectAllMailResponse> reply) { OnReply(*reply, done); }});
+        On([this, done](std::shared_ptr<CollectAllMailResponse> reply) { OnReply(*reply, done); }));
 }
 
 void MailClaims::OnReply(const BaseResponse& reply, const Done& done) {

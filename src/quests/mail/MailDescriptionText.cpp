@@ -13,10 +13,10 @@ namespace ZVK {
 DEFINE_COMPONENT(MailDescriptionText, FIELDS(_linkColor), EVENTS())
 
 void MailDescriptionText::OnCreate() {
-    Object().Get<TextLinks>()->Tapped.Add({this, [this](const std::string& address) {
+    Object().Get<TextLinks>()->Tapped.Add(On([this](const std::string& address) {
         bool isSafe = address.starts_with("https://");
         if (isSafe || address == _links->GetUrl("PlayStore")) _device->OpenUrl(address);
-    }});
+    }));
 }
 
 void MailDescriptionText::SetText(const std::string& text) {

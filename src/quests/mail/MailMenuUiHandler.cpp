@@ -22,8 +22,8 @@ namespace ZVK {
 
 using Shared::MailDataModel;
 
-DEFINE_COMPONENT(MailMenuUiHandler,
-    FIELDS(_mailList, _deleteReadButton, _collectAllButton, _backButton, _noticeTooltip), EVENTS())
+DEFINE_COMPONENT(
+    MailMenuUiHandler, FIELDS(_mailList, _deleteReadButton, _collectAllButton, _backButton, _noticeTooltip), EVENTS())
 
 namespace {
 
@@ -42,34 +42,34 @@ void MailMenuUiHandler::Initialize() {
 
 void MailMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, [this] { CloseScreen(); }});
-    _deleteReadButton->Clicked.Add({this, [this] {
-        ShowChoicePopupSignal question("popup.mail_delete_read_confirmation", {},
-            {this, &MailMenuUiHandler::DeleteReadMails});
+    _backButton->Clicked.Add(On([this] { CloseScreen(); }));
+    _deleteReadButton->Clicked.Add(On([this] {
+        ShowChoicePopupSignal question(
+            "popup.mail_delete_read_confirmation", {}, On(&MailMenuUiHandler::DeleteReadMails));
         question.IsDestructive = true;
         _signalManager->Fire(question);
-    }});
-    _collectAllButton->Clicked.Add({this, &MailMenuUiHandler::CollectAllMails});
-    _mailList->SetFill({this, [this](SceneObject& row, size_t place) {
+    }));
+    _collectAllButton->Clicked.Add(On(&MailMenuUiHandler::CollectAllMails));
+    _mailList->SetFill(On([this](SceneObject& row, size_t place) {
         auto mail = _mails[place];
         auto view = row.Get<MailView>();
         view->Display(*mail);
-        view->OpenButton().Clicked.Set({this, [this, mail] { OpenMail(mail); }});
-    }});
+        view->OpenButton().Clicked.Set(On([this, mail] { OpenMail(mail); }));
+    }));
 }
 
 void MailMenuUiHandler::OnEnable() {
     _noticeTooltip->Hide();
     ShowButtons();
-    UpdateMailData(false, true, {this, [this] { _sideBar->UpdateMailNotification(); }});
+    UpdateMailData(false, true, On([this] { _sideBar->UpdateMailNotification(); }));
 }
 
 // ---- Fetching
 
 void MailMenuUiHandler::UpdateMailData(bool isForced, bool updatesList, Callback<> done) {
-    Ask(isForced, {updatesList, {this, [done](bool isThere) {
-        if (isThere) done();
-    }}});
+    Ask(isForced, {updatesList, On([done](bool isThere) {
+                       if (isThere) done();
+                   })});
 }
 
 // Nobody waits for a badge, so it asks without holding off taps. What has come meanwhile is newer.
@@ -77,11 +77,11 @@ void MailMenuUiHandler::GetNotification(Callback<int> answer) {
     if (_isPeeking || _isCurrentlyFetching || !IsOld()) return answer(_totalMailNotif);
     _isPeeking = true;
     auto known = _lastGetMailResponse;
-    _requests->Peek({_player->PlayerId()}, {this, [this, answer, known](std::shared_ptr<GetMailResponse> reply) {
+    _requests->Peek({_player->PlayerId()}, On([this, answer, known](std::shared_ptr<GetMailResponse> reply) {
         _isPeeking = false;
         if (reply->IsSuccess && _lastGetMailResponse == known) Keep(std::move(reply), false);
         answer(_totalMailNotif);
-    }});
+    }));
 }
 
 void MailMenuUiHandler::Ask(bool isForced, Caller caller) {
@@ -98,7 +98,7 @@ void MailMenuUiHandler::Ask(bool isForced, Caller caller) {
 void MailMenuUiHandler::Fetch(std::vector<Caller> callers) {
     _isCurrentlyFetching = true;
     _callers = std::move(callers);
-    _requests->Get({_player->PlayerId()}, {this, &MailMenuUiHandler::OnMails});
+    _requests->Get({_player->PlayerId()}, On(&MailMenuUiHandler::OnMails));
 }
 
 void MailMenuUiHandler::OnMails(std::shared_ptr<GetMailResponse> reply) {
@@ -124,8 +124,8 @@ bool MailMenuUiHandler::IsOld() const {
 }
 
 int MailMenuUiHandler::GetMailNotificationCount(const Mails& mails) {
-    return static_cast<int>(std::ranges::count_if(mails,
-        [](const auto& mail) { return IsListed(*mail) && IsWaiting(*mail); }));
+    return static_cast<int>(
+        std::ranges::count_if(mails, [](const auto& mail) { return IsListed(*mail) && IsWaiting(*mail); }));
 }
 
 void MailMenuUiHandler::Process(const GetMailResponse& reply, bool updatesList) {
@@ -134,8 +134,8 @@ void MailMenuUiHandler::Process(const GetMailResponse& reply, bool updatesList) 
     _totalMailNotif = GetMailNotificationCount(reply.PlayerMail->Mails);
     if (!updatesList) return;
     _mails.clear();
-    std::ranges::copy_if(reply.PlayerMail->Mails, std::back_inserter(_mails),
-        [](const auto& mail) { return IsListed(*mail); });
+    std::ranges::copy_if(
+        reply.PlayerMail->Mails, std::back_inserter(_mails), [](const auto& mail) { return IsListed(*mail); });
     std::ranges::stable_sort(_mails, std::greater(), [](const auto& mail) { return mail->ReceivedTime; });
     ShowList();
 }
@@ -166,7 +166,7 @@ void MailMenuUiHandler::OpenMail(const std::shared_ptr<MailDataModel>& mail) {
 }
 
 void MailMenuUiHandler::RefreshAll() {
-    UpdateMailData(true, true, {this, [this] { _sideBar->UpdateMailNotification(); }});
+    UpdateMailData(true, true, On([this] { _sideBar->UpdateMailNotification(); }));
     _playerPanel->DisplayPlayerData();
 }
 
@@ -180,25 +180,25 @@ void MailMenuUiHandler::SetSending(bool isSending) {
 void MailMenuUiHandler::DeleteReadMails() {
     if (_isSending) return;
     SetSending(true);
-    _requests->DeleteRead({_player->PlayerId()}, {this, [this](std::shared_ptr<DeleteReadMailResponse> reply) {
+    _requests->DeleteRead({_player->PlayerId()}, On([this](std::shared_ptr<DeleteReadMailResponse> reply) {
         SetSending(false);
         if (reply->IsSuccess)
             RefreshAll();
         else if (!HasPopupOfItsOwn(*reply))
             _signalManager->Fire(ShowPopupSignal("popup.mail_delete_read_failed"));
-    }});
+    }));
 }
 
 void MailMenuUiHandler::CollectAllMails() {
     if (_isSending) return;
     SetSending(true);
-    _claims->CollectAll({this, [this](MailClaim claim, const RewardItems& rewards) {
+    _claims->CollectAll(On([this](MailClaim claim, const RewardItems& rewards) {
         SetSending(false);
         if (std::string problem = ProblemOf(claim); !problem.empty()) _signalManager->Fire(ShowPopupSignal(problem));
         if (claim != MailClaim::Claimed) return;
         if (!rewards.empty()) _signalManager->Fire(DisplayRewardPopupSignal(rewards));
         RefreshAll();
-    }});
+    }));
 }
 
 }  // namespace ZVK

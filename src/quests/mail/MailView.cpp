@@ -21,8 +21,8 @@ void MailView::Display(const Shared::MailDataModel& mail) {
     Letter letter = Read(mail, *_heroes);
     _title->SetValue(letter.Title);
     float width = _content->Object().Size().X;
-    _content->SetValue(Preview(letter.Content,
-        [&](const std::string& line) { return _content->WidthOf(line) <= width; }));
+    _content->SetValue(
+        Preview(letter.Content, [&](const std::string& line) { return _content->WidthOf(line) <= width; }));
 
     DateTime now = _clock->UtcNow();
     ReceivedLabel(mail, now).ShowIn(*_receivedTime);

@@ -32,9 +32,9 @@ const std::string& OpenMailPopupUiHandler::MailId() const { return _mail->MailId
 
 void OpenMailPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _claimButton->Clicked.Add({this, &OpenMailPopupUiHandler::ClaimMailReward});
-    _confirmReadButton->Clicked.Add({this, &OpenMailPopupUiHandler::ConfirmReadMail});
-    _confirmFullButton->Clicked.Add({this, &OpenMailPopupUiHandler::Answer});
+    _claimButton->Clicked.Add(On(&OpenMailPopupUiHandler::ClaimMailReward));
+    _confirmReadButton->Clicked.Add(On(&OpenMailPopupUiHandler::ConfirmReadMail));
+    _confirmFullButton->Clicked.Add(On(&OpenMailPopupUiHandler::Answer));
 }
 
 void OpenMailPopupUiHandler::DisplayMail(std::shared_ptr<const Shared::MailDataModel> mail) {
@@ -80,14 +80,14 @@ void OpenMailPopupUiHandler::ClaimMailReward() {
     if (_isSending) return;
     if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
     SetSending(true);
-    _claims->Collect(MailId(), {this, &OpenMailPopupUiHandler::OnClaimed});
+    _claims->Collect(MailId(), On(&OpenMailPopupUiHandler::OnClaimed));
 }
 
 void OpenMailPopupUiHandler::OnClaimed(MailClaim claim, const RewardItems& rewards) {
     auto tell = [this, problem = ProblemOf(claim)] {
         if (!problem.empty()) _signalManager->Fire(ShowPopupSignal(problem));
     };
-    if (claim == MailClaim::NoRoom) return FadeOut({this, tell});
+    if (claim == MailClaim::NoRoom) return FadeOut(On(tell));
     if (claim != MailClaim::Claimed) {
         tell();
         return OnFailed();
@@ -97,20 +97,20 @@ void OpenMailPopupUiHandler::OnClaimed(MailClaim claim, const RewardItems& rewar
         if (item && ToLower(item->ItemId).find("skn") != std::string::npos)
             _signalManager->Fire(SkinEarnedSignal(item->ItemId, item->Amount, "mail"));
     }
-    FadeOut({this, [this, rewards] {
+    FadeOut(On([this, rewards] {
         _inbox->RefreshAll();
         if (!rewards.empty()) _signalManager->Fire(DisplayRewardPopupSignal(rewards));
-    }});
+    }));
 }
 
 void OpenMailPopupUiHandler::ConfirmReadMail() {
     if (_isSending) return;
     if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
     SetSending(true);
-    _requests->Confirm({_player->PlayerId(), MailId()}, {this, [this](std::shared_ptr<ConfirmMailResponse> reply) {
+    _requests->Confirm({_player->PlayerId(), MailId()}, On([this](std::shared_ptr<ConfirmMailResponse> reply) {
         if (!reply->IsSuccess) return Cancel();  // it stays unread
         FadeOut({_inbox.get(), &MailMenuUiHandler::RefreshAll});
-    }});
+    }));
 }
 
 }  // namespace ZVK

@@ -8,11 +8,13 @@ using QXT::Advertisement::AdType;
 
 void AdvertisementManager::Initialize() {
     _adverts->Init();
-    _signalManager->Subscribe<ShowRewardedVideoAdsSignal>(this, [this](const ShowRewardedVideoAdsSignal& signal) {
-        ShowRewardedVideoAds(signal.OnAdSucces, signal.OnAddFailed);
-    }, Retroactive);
-    _signalManager->Subscribe<RequestRewardedVideoAdsSignal>(this,
-        [this] { _adverts->RequestAd(AdType::VideoRewarded); }, Retroactive);
+    _signalManager->Subscribe<ShowRewardedVideoAdsSignal>(
+        this,
+        [this](
+            const ShowRewardedVideoAdsSignal& signal) { ShowRewardedVideoAds(signal.OnAdSucces, signal.OnAddFailed); },
+        Retroactive);
+    _signalManager->Subscribe<RequestRewardedVideoAdsSignal>(
+        this, [this] { _adverts->RequestAd(AdType::VideoRewarded); }, Retroactive);
 }
 
 bool AdvertisementManager::IsInitialized() const { return _adverts->IsInitialized(); }

@@ -19,8 +19,8 @@ void TrialVideoUiHandler::Initialize() {
 
 void TrialVideoUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _picture->Clicked.Add({this, &TrialVideoUiHandler::Click});
-    _close->Clicked.Add({this, [this] { Cancel(); }});
+    _picture->Clicked.Add(On(&TrialVideoUiHandler::Click));
+    _close->Clicked.Add(On([this] { Cancel(); }));
 }
 
 void TrialVideoUiHandler::OnEnable() { _sound->SetMuted(true); }
@@ -60,10 +60,10 @@ void TrialVideoUiHandler::Click() {
 void TrialVideoUiHandler::Cancel(Callback<> onHideAction) {
     auto tell = std::exchange(_tell, {});
     if (!tell) return;  // it closes already
-    BasePopupUiHandler::Cancel({this, [tell, onHideAction] {
+    BasePopupUiHandler::Cancel(On([tell, onHideAction] {
         tell(AdProcess::Closed);
         onHideAction();
-    }});
+    }));
 }
 
 }  // namespace ZVK

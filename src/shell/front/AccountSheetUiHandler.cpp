@@ -14,11 +14,11 @@ void AccountSheetUiHandler::Initialize() {
 
 void AccountSheetUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _login->Clicked.Add({this, [this] { Submit(false); }});
-    _create->Clicked.Add({this, [this] { Submit(true); }});
-    _close->Clicked.Add({this, [this] { Cancel(); }});
-    _email->Submitted.Add({this, [this](const std::string&) { StartRoutine(GoToPassword()); }});
-    _password->Submitted.Add({this, [this](const std::string&) { Submit(false); }});
+    _login->Clicked.Add(On([this] { Submit(false); }));
+    _create->Clicked.Add(On([this] { Submit(true); }));
+    _close->Clicked.Add(On([this] { Cancel(); }));
+    _email->Submitted.Add(On([this](const std::string&) { StartRoutine(GoToPassword()); }));
+    _password->Submitted.Add(On([this](const std::string&) { Submit(false); }));
 }
 
 void AccountSheetUiHandler::Open(const QXT::ShowAccountSheetSignal& signal) {
@@ -40,13 +40,13 @@ void AccountSheetUiHandler::Submit(bool isNew) {
     if (!_login->IsInteractable()) return;
     SetWaiting(true);
     _note->SetStringID("LABEL_WAITING");
-    _onSend(isNew, {_email->Value(), _password->Value()}, {this, [this](const std::string& fault) {
+    _onSend(isNew, {_email->Value(), _password->Value()}, On([this](const std::string& fault) {
         SetWaiting(false);
         if (!fault.empty()) return _note->SetStringID(fault);
         _onClose = {};
         _password->SetValue("");
         FadeOut();
-    }});
+    }));
 }
 
 void AccountSheetUiHandler::SetWaiting(bool isWaiting) {

@@ -19,8 +19,8 @@ namespace ZVK {
 DEFINE_COMPONENT(AssetBundleController, FIELDS(_progressSlider, _progressText), EVENTS())
 
 void AssetBundleController::OnCreate() {
-    _signalManager->SubscribeOnce<IdCheckSignal>(this,
-        [this](const IdCheckSignal& check) { _showPopup = check.HasPlayerId; }, Retroactive);
+    _signalManager->SubscribeOnce<IdCheckSignal>(
+        this, [this](const IdCheckSignal& check) { _showPopup = check.HasPlayerId; }, Retroactive);
     _signalManager->SubscribeOnce<GameValidationDoneSignal>(this, &AssetBundleController::Begin, Retroactive);
 }
 
@@ -30,11 +30,11 @@ void AssetBundleController::Begin() {
     // Whoever is still in the first chapter is asked when it ends.
     _bundles->BYPASS_UPDATE = !_playerProgress->HasCompletedChapter("0");
     _bundles->Initialize(_urls->AssetBundleUrl);
-    _bundles->VERSION_CHECKER().OnSuccess = {this, &AssetBundleController::PreparePreload};
-    _bundles->VERSION_CHECKER().OnFailed = {this, [this] {
-        _signalManager->Fire(ShowPopupSignal("popup.assetbundle_version_checker", {},
-            {this, [this] { _bundles->VERSION_CHECKER().Retry(); }}));
-    }};
+    _bundles->VERSION_CHECKER().OnSuccess = On(&AssetBundleController::PreparePreload);
+    _bundles->VERSION_CHECKER().OnFailed = On([this] {
+        _signalManager->Fire(ShowPopupSignal(
+            "popup.assetbundle_version_checker", {}, On([this] { _bundles->VERSION_CHECKER().Retry(); })));
+    });
 }
 
 void AssetBundleController::PreparePreload() {
@@ -48,18 +48,18 @@ void AssetBundleController::PreparePreload() {
     _preloader = std::move(preloader);
     if (size == 0 || _bundles->BYPASS_POPUP || !_showPopup) return StartPreload();
     Log::Warning("show asset update popup");
-    _signalManager->Fire(ShowChoicePopupSignal("popup.update_asset_bundle",
-        {{"DownloadSize", std::to_string(size / 1000)}}, {this, &AssetBundleController::StartPreload},
-        {this, [this] { _lifecycle->Quit(); }}));
+    _signalManager->Fire(
+        ShowChoicePopupSignal("popup.update_asset_bundle", {{"DownloadSize", std::to_string(size / 1000)}},
+            On(&AssetBundleController::StartPreload), On([this] { _lifecycle->Quit(); })));
 }
 
 void AssetBundleController::StartPreload() {
     _downloadStartTime = _clock->UtcNow();
-    _preloader->OnDone = {this, &AssetBundleController::Finish};
-    _preloader->OnAborted = {this, [this] {
+    _preloader->OnDone = On(&AssetBundleController::Finish);
+    _preloader->OnAborted = On([this] {
         const char* texts = _preloader->HasNoRoom() ? "popup.assetbundle_no_room" : "popup.assetbundle_preloader";
-        _signalManager->Fire(ShowPopupSignal(texts, {}, {this, [this] { _preloader->Retry(); }}));
-    }};
+        _signalManager->Fire(ShowPopupSignal(texts, {}, On([this] { _preloader->Retry(); })));
+    });
     _preloader->StartLoading();
     _progressSlider->Object().SetActive(_preloader->SizeTotal() > 0);
     _signalManager->Fire(AssetDownloadStartedSignal({{"id", _playerDataManager->PlayerId()}}));

@@ -33,12 +33,12 @@ void FrontScreenHandler::OnCreate() {
     _signalManager->SubscribeOnce<InitialLoadDoneSignal>(this, &FrontScreenHandler::FinishLoadInitialData, Retroactive);
     _signalManager->Subscribe<LoginCheckedSignal>(this, [this] { _animator->SetTrigger("LoginChecked"); });
     _signalManager->Subscribe<LoginCanceledSignal>(this, [this] { EnableButtons(true); });
-    _lifecycle->Focused.Add({this, [this](bool isFocused) {
+    _lifecycle->Focused.Add(On([this](bool isFocused) {
         if (isFocused) EnableButtons(true);
-    }});
-    _loginButton->Clicked.Add({this, [this] { ButtonLoginPressed(); }});
-    _guestButton->Clicked.Add({this, [this] { ButtonGuestPressed(); }});
-    _tapButton->Clicked.Add({this, [this] { ButtonFingerPressed(); }});
+    }));
+    _loginButton->Clicked.Add(On([this] { ButtonLoginPressed(); }));
+    _guestButton->Clicked.Add(On([this] { ButtonGuestPressed(); }));
+    _tapButton->Clicked.Add(On([this] { ButtonFingerPressed(); }));
     _version->SetValue(_versionManager->ClientVersion());
     _device->SetAwake(true);
     if (_audioManager) _audioManager->PlaySfx("SFX_AppOpen");
@@ -65,12 +65,12 @@ void FrontScreenHandler::EnableButtons(bool areEnabled) {
 void FrontScreenHandler::ButtonLoginPressed() {
     EnableButtons(false);
     _loginLabel->SetStringID("CONNECTING");
-    _loginManager->CheckLoginServerConnection({this, [this, choice = ++_choice](bool isReachable) {
+    _loginManager->CheckLoginServerConnection(On([this, choice = ++_choice](bool isReachable) {
         if (choice != _choice) return;  // the buttons came back meanwhile, and one was pressed
         if (isReachable) return _loginManager->CheckLogin();
         _signalManager->Fire(ShowPopupSignal("popup.login_failed_connection"));
         EnableButtons(true);
-    }});
+    }));
 }
 
 void FrontScreenHandler::ButtonGuestPressed() {
@@ -83,12 +83,12 @@ void FrontScreenHandler::ButtonGuestPressed() {
         "<b><color=#76c4c6>Tutorial</color></b>.";
     language.YesText = "English";
     language.NoText = "Indonesia";
-    language.OkAction = {this, [this] { SelectLanguage(Language::EN); }};
-    language.NoAction = {this, [this] { SelectLanguage(Language::ID); }};
-    Callback<> stay{this, [this] { EnableButtons(true); }};
+    language.OkAction = On([this] { SelectLanguage(Language::EN); });
+    language.NoAction = On([this] { SelectLanguage(Language::ID); });
+    Callback<> stay = On([this] { EnableButtons(true); });
     language.OnBack = stay;
-    _signalManager->Fire(ShowChoicePopupSignal("popup.guest_account_warning", {},
-        {this, [this, language] { _signalManager->Fire(language); }}, stay));
+    _signalManager->Fire(ShowChoicePopupSignal(
+        "popup.guest_account_warning", {}, On([this, language] { _signalManager->Fire(language); }), stay));
 }
 
 void FrontScreenHandler::SelectLanguage(Language language) {
@@ -127,8 +127,8 @@ void FrontScreenHandler::ButtonFingerPressed() {
         _localSettings->SaveFtueZeroFinishedFlag();
         _signalManager->Fire(TrackAnalyticSignal("fingerprint_click"));
     }
-    _localSettings->SaveTermOfService("TOS_AGREE_" + _loginManager->PlayerId().substr(0, 12) + "_" +
-                                      _clock->LocalNow().ToText().substr(0, 10));
+    _localSettings->SaveTermOfService(
+        "TOS_AGREE_" + _loginManager->PlayerId().substr(0, 12) + "_" + _clock->LocalNow().ToText().substr(0, 10));
     StartLoadScene();
 }
 
@@ -136,22 +136,22 @@ void FrontScreenHandler::StartLoadScene() {
     // A player who is still in the first chapter begins the story anew.
     if (_player->Player().HasReset || _playerProgress->Place() >= CampaignPlaces::ChapterOne) return Leave();
     _isLeaving = false;
-    Callback<> begin{this, [this] {
+    Callback<> begin = On([this] {
         _tutorialManager->ResetTutorial();
         Leave();
-    }};
-    Callback<> stay{this, [this] { _isLeaving = false; }};
-    _signalManager->Fire(ShowPopupSignal("popup.reset_player_ftue_confirm", {}, {this, [this, begin, stay] {
+    });
+    Callback<> stay = On([this] { _isLeaving = false; });
+    _signalManager->Fire(ShowPopupSignal("popup.reset_player_ftue_confirm", {}, On([this, begin, stay] {
         if (!std::exchange(_isLeaving, true)) _loginManager->ResetAccount(begin, stay);
-    }}));
+    })));
 }
 
 void FrontScreenHandler::Leave() {
     _animator->SetTrigger("Tapped");
-    _flow->StartLoadScene({this, [this] {
+    _flow->StartLoadScene(On([this] {
         _animator->SetTrigger("Stayed");
         _isLeaving = false;
-    }});
+    }));
 }
 
 void FrontScreenHandler::OpenGame() { _flow->CompleteAnimation(); }

@@ -54,14 +54,12 @@ void LoginManager::CheckLogin() {
         !known.empty() && _accounts->IsLoggedIn(AccountVendor::Quarn))
         return CheckAccount(known);
     _isLoggingIn = true;  // the account service may report one failure twice
-    _accounts->Login(AccountVendor::Quarn,
-        {this,
-            [this](AccountVendor, const QXT::AccountData& data) {
+    _accounts->Login(AccountVendor::Quarn, On([this](AccountVendor, const QXT::AccountData& data) {
         if (std::exchange(_isLoggingIn, false)) CheckAccount(data.AccountID);
-    }},
-        {this, [this](AccountVendor, const QXT::AccountError& error) {
-        if (std::exchange(_isLoggingIn, false)) OnAccountError(error);
-    }});
+    }),
+        On([this](AccountVendor, const QXT::AccountError& error) {
+            if (std::exchange(_isLoggingIn, false)) OnAccountError(error);
+        }));
 }
 
 void LoginManager::OnAccountError(const QXT::AccountError& error) {
@@ -89,15 +87,14 @@ void LoginManager::OnAccountError(const QXT::AccountError& error) {
 
 void LoginManager::CheckAccount(const std::string& accountId) {
     _hasChosen = true;
-    Callback<> done{this, &LoginManager::FinishExternalLogin};
-    LoadAccount(accountId, done, {this, [this, accountId, done](const std::string& other) {
-        ShowConflictPopup({this,
-                              [this, other, accountId] {
+    Callback<> done = On(&LoginManager::FinishExternalLogin);
+    LoadAccount(accountId, done, On([this, accountId, done](const std::string& other) {
+        ShowConflictPopup(On([this, other, accountId] {
             Adopt(other, accountId);
             FinishExternalLogin();
-        }},
-            {this, [this, done] { KeepPlayer(done); }});
-    }});
+        }),
+            On([this, done] { KeepPlayer(done); }));
+    }));
 }
 
 void LoginManager::FinishExternalLogin() {
@@ -110,12 +107,12 @@ void LoginManager::OnPlayerDataLoaded(const PlayerDataLoadedSignal& loaded) {
     bool isNew = loaded.LoadType == PlayerLoadType::CreateNew;
     Adopt(loaded.Player->PlayerId, isNew ? "" : _accountId);
     if (!isNew || _tempAccountId.empty()) return FinishLoginSequence(isNew);
-    BindPlayerId(_playerId, _tempAccountId, {this, [this] { FinishLoginSequence(true); }});
+    BindPlayerId(_playerId, _tempAccountId, On([this] { FinishLoginSequence(true); }));
 }
 
 void LoginManager::FinishLoginSequence(bool isFirstTime) {
     _accounts->GetAccountProfile(AccountVendor::Quarn,
-        {this, [this](AccountVendor, const QXT::AccountProfile& profile) { _accountProfile = profile; }});
+        On([this](AccountVendor, const QXT::AccountProfile& profile) { _accountProfile = profile; }));
     _signalManager->Fire(LoginDoneSignal(isFirstTime));
 }
 
@@ -134,62 +131,56 @@ Routine LoginManager::WaitForPage(std::shared_ptr<const HttpReply> page, Callbac
 void LoginManager::LateBinding() {
     if (HasAccountId()) return _signalManager->Fire(ShowPopupSignal("popup.logged_in"));
     _isLoggingIn = true;
-    _accounts->Login(AccountVendor::Quarn,
-        {this,
-            [this](AccountVendor, const QXT::AccountData& data) {
+    _accounts->Login(AccountVendor::Quarn, On([this](AccountVendor, const QXT::AccountData& data) {
         if (std::exchange(_isLoggingIn, false)) CompareAccount(data.AccountID);
-    }},
-        {this, [this](AccountVendor, const QXT::AccountError&) {
-        if (std::exchange(_isLoggingIn, false)) FinishLateBinding();
-    }});
+    }),
+        On([this](AccountVendor, const QXT::AccountError&) {
+            if (std::exchange(_isLoggingIn, false)) FinishLateBinding();
+        }));
 }
 
 void LoginManager::CompareAccount(const std::string& accountId) {
-    Callback<> done{this, &LoginManager::FinishLateBinding};
-    LoadAccount(accountId, done, {this, [this, accountId, done](const std::string& other) {
-        ShowConflictPopup({this,
-                              [this, other, accountId] {
+    Callback<> done = On(&LoginManager::FinishLateBinding);
+    LoadAccount(accountId, done, On([this, accountId, done](const std::string& other) {
+        ShowConflictPopup(On([this, other, accountId] {
             Adopt(other, accountId);
             Quit();  // the next start is the other player's
-        }},
-            {this, [this, done] { KeepPlayer(done); }});
-    }});
+        }),
+            On([this, done] { KeepPlayer(done); }));
+    }));
 }
 
 // A new account's address is known before anybody shows it.
 void LoginManager::FinishLateBinding() {
-    Callback<> tell{this, [this] { _signalManager->Fire(LateBindingSignal()); }};
+    Callback<> tell = On([this] { _signalManager->Fire(LateBindingSignal()); });
     if (!HasAccountId()) return tell();
     _accounts->GetAccountProfile(AccountVendor::Quarn,
-        {this,
-            [this, tell](AccountVendor, const QXT::AccountProfile& profile) {
-        _accountProfile = profile;
-        tell();
-    }},
-        {this, [tell](AccountVendor, const QXT::AccountError&) { tell(); }});
+        On([this, tell](AccountVendor, const QXT::AccountProfile& profile) {
+            _accountProfile = profile;
+            tell();
+        }),
+        On([tell](AccountVendor, const QXT::AccountError&) { tell(); }));
 }
 
 void LoginManager::ResetAccount(Callback<> done, Callback<> failed) {
-    _requestManager->ResetAccount({_player->PlayerId()},
-        {this, [this, done, failed](std::shared_ptr<ResetAccountResponse> reply) {
-        if (!reply->IsSuccess || !reply->NewPlayer) return failed();
-        Adopt(reply->NewPlayerId, _accountId);
-        _player->ReloadData(reply->NewPlayer);
-        _errands->ReloadData();
-        _dailyBonus->ReloadData();
-        done();
-    }});
+    _requestManager->ResetAccount(
+        {_player->PlayerId()}, On([this, done, failed](std::shared_ptr<ResetAccountResponse> reply) {
+            if (!reply->IsSuccess || !reply->NewPlayer) return failed();
+            Adopt(reply->NewPlayerId, _accountId);
+            _player->ReloadData(reply->NewPlayer);
+            _errands->ReloadData();
+            _dailyBonus->ReloadData();
+            done();
+        }));
 }
 
 // ---- Accounts and players
 
 void LoginManager::LoadAccount(const std::string& accountId, Callback<> done, Callback<const std::string&> conflict) {
-    _requestManager->LoadAccount({.AccountId = accountId},
-        {this, [=, this](std::shared_ptr<LoadAccountResponse> reply) {
+    _requestManager->LoadAccount({.AccountId = accountId}, On([=, this](std::shared_ptr<LoadAccountResponse> reply) {
         if (!reply->IsSuccess) {
             Log::Warning("load account failed {}", reply->ErrorDesc);
-            return OfferRetry("popup.login_failed_to_load",
-                {this, [=, this] { LoadAccount(accountId, done, conflict); }});
+            return OfferRetry("popup.login_failed_to_load", On([=, this] { LoadAccount(accountId, done, conflict); }));
         }
         if (reply->PlayerId.empty() && HasPlayerId()) return BindPlayerId(_playerId, accountId, done);
         if (reply->PlayerId.empty())
@@ -199,36 +190,36 @@ void LoginManager::LoadAccount(const std::string& accountId, Callback<> done, Ca
         else
             Adopt(reply->PlayerId, accountId);
         done();
-    }});
+    }));
 }
 
 void LoginManager::BindPlayerId(const std::string& playerId, const std::string& accountId, Callback<> done) {
-    _requestManager->Bind({.PlayerId = playerId, .AccountId = accountId},
-        {this, [=, this](std::shared_ptr<BindAccountResponse> reply) {
-        if (reply->IsSuccess) {
-            Adopt(playerId, accountId);
-            _signalManager->Fire(UserSignedUpSignal({{"quarn_id", accountId}}));
-            return done();
-        }
-        Log::Warning("!! FAILED TO BIND PLAYER {}", reply->ErrorDesc);
-        OfferRetry("popup.login_failed_to_bind", {this, [=, this] { BindPlayerId(playerId, accountId, done); }});
-    }});
+    _requestManager->Bind(
+        {.PlayerId = playerId, .AccountId = accountId}, On([=, this](std::shared_ptr<BindAccountResponse> reply) {
+            if (reply->IsSuccess) {
+                Adopt(playerId, accountId);
+                _signalManager->Fire(UserSignedUpSignal({{"quarn_id", accountId}}));
+                return done();
+            }
+            Log::Warning("!! FAILED TO BIND PLAYER {}", reply->ErrorDesc);
+            OfferRetry("popup.login_failed_to_bind", On([=, this] { BindPlayerId(playerId, accountId, done); }));
+        }));
 }
 
 // At the start there is no way on without the account. Who plays already goes on as he was.
 void LoginManager::OfferRetry(const char* popup, Callback<> retry) {
     if (!_signalManager->IsInHistory<LoginDoneSignal>())
-        return _signalManager->Fire(ShowChoicePopupSignal(popup, {}, std::move(retry), {this, &LoginManager::Quit}));
+        return _signalManager->Fire(ShowChoicePopupSignal(popup, {}, std::move(retry), On(&LoginManager::Quit)));
     _signalManager->Fire(ShowChoicePopupSignal("popup.late_binding_failed", {}, std::move(retry),
-        {this, [this] { KeepPlayer({this, &LoginManager::FinishLateBinding}); }}));
+        On([this] { KeepPlayer(On(&LoginManager::FinishLateBinding)); })));
 }
 
 // Two confirmations lead to the other player, one refusal keeps the present one.
 void LoginManager::ShowConflictPopup(Callback<> yes, Callback<> no) {
     ShowChoicePopupSignal second("popup.login_account_exists", {}, yes, no);
     second.IsDestructive = true;
-    _signalManager->Fire(ShowChoicePopupSignal("popup.login_account_inuse", {},
-        {this, [this, second] { _signalManager->Fire(second); }}, no));
+    _signalManager->Fire(ShowChoicePopupSignal(
+        "popup.login_account_inuse", {}, On([this, second] { _signalManager->Fire(second); }), no));
 }
 
 void LoginManager::KeepPlayer(Callback<> done) {

@@ -17,7 +17,7 @@ void SystemMonitor::Initialize() {
 
 void SystemMonitor::ConnectGameserver() {
     // Without an answer it is asked again, and the player is told why nothing goes on.
-    _requestManager->SystemCheck({this, [this](std::shared_ptr<SystemCheckResponse> reply) {
+    _requestManager->SystemCheck(On([this](std::shared_ptr<SystemCheckResponse> reply) {
         if (!reply->IsSuccess) return _signalManager->Fire(AnrServerUnreachableSignal());
         int number = _version->ServerVersionNumber();
         const std::string& text = reply->ServerVersion;
@@ -25,7 +25,7 @@ void SystemMonitor::ConnectGameserver() {
         _version->SetServerVersion(reply->ServerVersionCode, number);
         _signalManager->Fire(SystemCheckedSignal());
         if (!_localSettings->IsFtueZeroFinished()) _signalManager->Fire(FtueStep("ftue00-02_VersionCheck"));
-    }});
+    }));
 }
 
 }  // namespace ZVK

@@ -9,7 +9,7 @@ namespace ZVK {
 DEFINE_COMPONENT(TermsOfServiceUIHandler, FIELDS(_header, _description, _agreeButton), EVENTS())
 
 void TermsOfServiceUIHandler::OnCreate() {
-    _agreeButton->Clicked.Add({this, [this] { FadeOut(); }});
+    _agreeButton->Clicked.Add(On([this] { FadeOut(); }));
 }
 
 void TermsOfServiceUIHandler::OnEnable() {

@@ -35,8 +35,8 @@ void VersionScreenHandler::OnCreate() {
     // Shared pictures don't show the versions.
     _signalManager->Subscribe<StartScreenshotSignal>(this, [this] { ShowGameVersion(false); });
     _signalManager->Subscribe<FinishScreenshotSignal>(this, [this] { ShowGameVersion(true); });
-    _updateButton->Clicked.Add({this, [this] { _device->OpenUrl(_urls->GetUrl("PlayStore")); }});
-    _closeButton->Clicked.Add({this, [this] { _lifecycle->Quit(); }});
+    _updateButton->Clicked.Add(On([this] { _device->OpenUrl(_urls->GetUrl("PlayStore")); }));
+    _closeButton->Clicked.Add(On([this] { _lifecycle->Quit(); }));
     _versionLabel->SetValue(_versionManager->ClientVersion() + "-" + Platform);
 }
 

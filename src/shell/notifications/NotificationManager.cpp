@@ -34,8 +34,8 @@ static T* AnyOf(std::vector<T*> choices) {
     return choices[std::min(place, choices.size() - 1)];
 }
 
-const NotificationContentModel* NotificationCollection::GetContent(const NotificationModel& notification,
-    const std::vector<std::string>& heroIds) const {
+const NotificationContentModel* NotificationCollection::GetContent(
+    const NotificationModel& notification, const std::vector<std::string>& heroIds) const {
     std::vector<const NotificationContentModel*> choices;
     switch (notification.NotificationContentType) {
         case NotificationContentType::Fixed: return &notification.FixedContent;
@@ -56,22 +56,25 @@ const NotificationContentModel* NotificationCollection::GetContent(const Notific
 void NotificationManager::Initialize() {
     _device->Init(this);
     _signalManager->Subscribe<ScheduleNotificationsSignal>(this, &NotificationManager::Schedule, Retroactive);
-    _signalManager->Subscribe<CancelScheduledNotificationSignal>(this,
-        [this](const CancelScheduledNotificationSignal& signal) {
-        if (auto notification = _notificationCollection->GetNotification(signal.Name)) Cancel(*notification);
-    });
-    _signalManager->Subscribe<CancelScheduledNotificationsByTypeSignal>(this, &NotificationManager::CancelByType,
-        Retroactive);
+    _signalManager->Subscribe<CancelScheduledNotificationSignal>(
+        this, [this](const CancelScheduledNotificationSignal& signal) {
+            if (auto notification = _notificationCollection->GetNotification(signal.Name)) Cancel(*notification);
+        });
+    _signalManager->Subscribe<CancelScheduledNotificationsByTypeSignal>(
+        this, &NotificationManager::CancelByType, Retroactive);
     _signalManager->Subscribe<UpdateScheduledNotificationSignal>(this, &NotificationManager::TellAllAnew, Retroactive);
-    _signalManager->Subscribe<SetEnableNotificationSignal>(this, [this](const SetEnableNotificationSignal& signal) {
-        _device->EnableLocalNotification(signal.Value);
-    }, Retroactive);
-    _signalManager->Subscribe<CancelScheduledNotificationsSignal>(this, [this] {
-        _device->CancelAllPendingLocalNotification();
-        _scheduledNotificationModels.clear();
-    }, Retroactive);
-    _signalManager->Subscribe<ClearDisplayedNotificationsSignal>(this,
-        [this] { _device->ClearAllDisplayedNotification(); }, Retroactive);
+    _signalManager->Subscribe<SetEnableNotificationSignal>(
+        this, [this](const SetEnableNotificationSignal& signal) { _device->EnableLocalNotification(signal.Value); },
+        Retroactive);
+    _signalManager->Subscribe<CancelScheduledNotificationsSignal>(
+        this,
+        [this] {
+            _device->CancelAllPendingLocalNotification();
+            _scheduledNotificationModels.clear();
+        },
+        Retroactive);
+    _signalManager->Subscribe<ClearDisplayedNotificationsSignal>(
+        this, [this] { _device->ClearAllDisplayedNotification(); }, Retroactive);
 }
 
 bool NotificationManager::IsWanted(NotificationType type) const {

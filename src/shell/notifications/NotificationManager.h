@@ -24,8 +24,8 @@ public:
     const NotificationModel* GetNotification(std::string_view name) const;
     std::vector<const NotificationModel*> GetNotifications(NotificationType type) const;
     // What the notification says this time; null when it has nothing to say. Some speak of a hero that the player has.
-    const NotificationContentModel* GetContent(const NotificationModel& notification,
-        const std::vector<std::string>& heroIds) const;
+    const NotificationContentModel* GetContent(
+        const NotificationModel& notification, const std::vector<std::string>& heroIds) const;
 
 private:
     Inject<const NotificationPreset> _preset;

@@ -34,8 +34,8 @@ void LoadingUiHandler::SetOnProgressBarCompleted(Callback<> action) {
     _onCompleted = std::move(action);
 }
 
-void LoadingUiHandler::SetOnLoadingCompletedAnimationDone(AnimationName parameter, bool value, bool isOnce,
-    Callback<> action) {
+void LoadingUiHandler::SetOnLoadingCompletedAnimationDone(
+    AnimationName parameter, bool value, bool isOnce, Callback<> action) {
     _onCompleted = action;
     if (_animation) _animation->SetBoolAnimator(parameter, value, isOnce, std::move(action));
 }

@@ -7,12 +7,12 @@
 namespace ZVK {
 
 void SceneLoaderService::Initialize() {
-    _scenes->Loaded.Add({this,
-        [this](Scene& scene) { _signalManager->Fire(SceneLoadedSignal(&scene, _scenes->All().size() > 1)); }});
-    _scenes->Unloaded.Add({this, [this](Scene& scene) {
+    _scenes->Loaded.Add(
+        On([this](Scene& scene) { _signalManager->Fire(SceneLoadedSignal(&scene, _scenes->All().size() > 1)); }));
+    _scenes->Unloaded.Add(On([this](Scene& scene) {
         _signalManager->Fire(SceneUnloadSignal(&scene));
         _settings->Flush();  // what it remembered outlives a crash in the next one
-    }});
+    }));
 }
 
 void SceneLoaderService::LoadSceneAsync(const std::string& name) {

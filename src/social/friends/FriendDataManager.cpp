@@ -41,14 +41,14 @@ FriendDataManager::FriendDataManager() : _settings(UsualSettings()) {}
 
 template <class Reply, class F>
 Answer<Reply> FriendDataManager::Then(F apply) {
-    return {this, [apply](std::shared_ptr<Reply> reply) {
+    return On([apply](std::shared_ptr<Reply> reply) {
         if (reply->IsSuccess) apply(*reply);
-    }};
+    });
 }
 
 template <class Reply, class F>
 Answer<Reply> FriendDataManager::ThenOrTell(F apply) {
-    return {this, [this, apply](std::shared_ptr<Reply> reply) {
+    return On([this, apply](std::shared_ptr<Reply> reply) {
         if (reply->IsSuccess)
             apply(*reply);
         else if (reply->ErrorCode == FriendListFull)
@@ -61,7 +61,7 @@ Answer<Reply> FriendDataManager::ThenOrTell(F apply) {
             GetFriendList();
             GetFriendRequestList();
         }
-    }};
+    });
 }
 
 // ---- What there is
@@ -94,8 +94,8 @@ void FriendDataManager::Initialize(bool isAwaited) {
     auto take = [this, playerId, isAwaited](const FriendListResponse& reply) {
         playerId == _player->PlayerId() ? Load(reply) : Initialize(isAwaited);
     };
-    _requests->GetFriendList({playerId},
-        isAwaited ? ThenOrTell<FriendListResponse>(take) : Then<FriendListResponse>(take));
+    _requests->GetFriendList(
+        {playerId}, isAwaited ? ThenOrTell<FriendListResponse>(take) : Then<FriendListResponse>(take));
 }
 
 void FriendDataManager::Load(const FriendListResponse& reply) {
@@ -105,9 +105,9 @@ void FriendDataManager::Load(const FriendListResponse& reply) {
     _blacklist = reply.Blacklist;
     GetFriendSuggestion();
     _signalManager->Fire(FriendDataInitializedSignal());
-    _requests->GetFriendSetting({this, [this](std::shared_ptr<FriendSettingReponse> reply) {
+    _requests->GetFriendSetting(On([this](std::shared_ptr<FriendSettingReponse> reply) {
         _settings = reply->Settings ? reply->Settings : UsualSettings();
-    }});
+    }));
 }
 
 void FriendDataManager::TakeFriends(const List<Shared::FriendDetail>& friends) {
@@ -117,21 +117,21 @@ void FriendDataManager::TakeFriends(const List<Shared::FriendDetail>& friends) {
 
 void FriendDataManager::TakeRequests(const List<Shared::PlayerFriendRequestDetail>& requests) {
     _activeRequests = requests;
-    std::ranges::stable_partition(_activeRequests,
-        [](const auto& request) { return request->Type == FriendRequestType::Received; });
+    std::ranges::stable_partition(
+        _activeRequests, [](const auto& request) { return request->Type == FriendRequestType::Received; });
 }
 
 void FriendDataManager::GetFriendList() {
-    _requests->GetFriendListOnly({_player->PlayerId()},
-        Then<FriendListResponse>([this](const FriendListResponse& reply) {
-        TakeFriends(reply.Friends);
-        // Who is there now has said yes.
-        std::erase_if(_activeRequests, [this](const auto& request) {
-            return request->Type == FriendRequestType::Sent && request->FriendData &&
-                   GetFriend(request->FriendData->FriendCode);
-        });
-        _signalManager->Fire(FriendDataListUpdatedSignal());
-    }));
+    _requests->GetFriendListOnly(
+        {_player->PlayerId()}, Then<FriendListResponse>([this](const FriendListResponse& reply) {
+            TakeFriends(reply.Friends);
+            // Who is there now has said yes.
+            std::erase_if(_activeRequests, [this](const auto& request) {
+                return request->Type == FriendRequestType::Sent && request->FriendData &&
+                       GetFriend(request->FriendData->FriendCode);
+            });
+            _signalManager->Fire(FriendDataListUpdatedSignal());
+        }));
 }
 
 void FriendDataManager::GetFriendRequestList() {
@@ -173,9 +173,9 @@ Answer<SearchPlayerResponse> FriendDataManager::OnFound() {
 void FriendDataManager::SendFriendRequest(const std::string& friendCode) {
     _requests->SendFriendRequest({_player->PlayerId(), friendCode},
         ThenOrTell<SendFriendRequestResponse>([this](const SendFriendRequestResponse& reply) {
-        if (reply.Detail) _activeRequests.push_back(reply.Detail);
-        _signalManager->Fire(FriendRequestSentSignal());
-    }));
+            if (reply.Detail) _activeRequests.push_back(reply.Detail);
+            _signalManager->Fire(FriendRequestSentSignal());
+        }));
 }
 
 void FriendDataManager::AcceptFriendRequest(const std::string& requestId) {
@@ -218,31 +218,31 @@ void FriendDataManager::RemoveFriend(const std::string& friendCode) {
     if (!GetFriend(friendCode)) return;
     _requests->RemoveFriend({_player->PlayerId(), friendCode},
         ThenOrTell<RemoveFriendFromListResponse>([this, friendCode](const RemoveFriendFromListResponse&) {
-        std::erase_if(_friendList, [&](const auto& player) { return player->FriendCode == friendCode; });
-        _signalManager->Fire(FriendRemovedSignal());
-    }));
+            std::erase_if(_friendList, [&](const auto& player) { return player->FriendCode == friendCode; });
+            _signalManager->Fire(FriendRemovedSignal());
+        }));
 }
 
 void FriendDataManager::AddToBlacklist(const std::string& friendCode) {
     _requests->AddToBlacklist({_player->PlayerId(), friendCode},
         ThenOrTell<BlacklistResponse>([this, friendCode](const BlacklistResponse& reply) {
-        _blacklist = reply.BlacklistData;
-        auto isBlocked = [&](const auto& player) { return player->FriendCode == friendCode; };
-        std::erase_if(_friendList, isBlocked);
-        std::erase_if(_searchResult, isBlocked);
-        std::erase_if(_suggestions, isBlocked);
-        std::erase_if(_activeRequests,
-            [&](const auto& request) { return request->FriendData && isBlocked(request->FriendData); });
-        _signalManager->Fire(AddedToBlackListSignal());
-    }));
+            _blacklist = reply.BlacklistData;
+            auto isBlocked = [&](const auto& player) { return player->FriendCode == friendCode; };
+            std::erase_if(_friendList, isBlocked);
+            std::erase_if(_searchResult, isBlocked);
+            std::erase_if(_suggestions, isBlocked);
+            std::erase_if(_activeRequests,
+                [&](const auto& request) { return request->FriendData && isBlocked(request->FriendData); });
+            _signalManager->Fire(AddedToBlackListSignal());
+        }));
 }
 
 void FriendDataManager::RemoveFromBlacklist(const std::string& friendCode) {
-    _requests->RemoveFromBlacklist({_player->PlayerId(), friendCode},
-        ThenOrTell<BlacklistResponse>([this](const BlacklistResponse& reply) {
-        _blacklist = reply.BlacklistData;
-        _signalManager->Fire(RemoveFromBlackListSignal());
-    }));
+    _requests->RemoveFromBlacklist(
+        {_player->PlayerId(), friendCode}, ThenOrTell<BlacklistResponse>([this](const BlacklistResponse& reply) {
+            _blacklist = reply.BlacklistData;
+            _signalManager->Fire(RemoveFromBlackListSignal());
+        }));
 }
 
 }  // namespace ZVK

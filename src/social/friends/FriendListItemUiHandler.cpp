@@ -18,7 +18,7 @@ DEFINE_COMPONENT(FriendListItemUiHandler,
 
 void FriendListItemUiHandler::OnCreate() {
     auto listen = [this](Button* button, FriendButtonType action) {
-        if (button) button->Clicked.Add({this, [this, action] { _action(action, OtherPlayer(_player)); }});
+        if (button) button->Clicked.Add(On([this, action] { _action(action, OtherPlayer(_player)); }));
     };
     for (const ButtonFor& entry : _buttons) listen(entry.Object->Get<Button>(), entry.Action);
     listen(_detailButton.get(), FriendButtonType::Detail);

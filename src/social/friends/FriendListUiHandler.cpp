@@ -11,7 +11,7 @@ DEFINE_COMPONENT(FriendListUiHandler, FIELDS(_list, _emptyNotice), EVENTS())
 
 void FriendListUiHandler::Show(std::vector<Entry> entries) {
     _entries = std::move(entries);
-    _list->SetFill({this, &FriendListUiHandler::Fill});
+    _list->SetFill(On(&FriendListUiHandler::Fill));
     _list->SetCount(_entries.size());
     _emptyNotice->SetActive(_entries.empty());
 }
@@ -21,12 +21,12 @@ void FriendListUiHandler::Fill(SceneObject& row, size_t place) {
     auto view = row.Get<FriendListItemUiHandler>();
     view->Show(entry.Player, entry.Buttons);
     view->ShowHeroes(entry.Lends.get());
-    view->SetAction({this, [this, profile = entry.ProfileButtons](FriendButtonType action, const OtherPlayer& player) {
+    view->SetAction(On([this, profile = entry.ProfileButtons](FriendButtonType action, const OtherPlayer& player) {
         if (action != FriendButtonType::Detail)
             _controller->Do(action, *player);
         else if (profile)
             _profile->Show(player, *profile);
-    }});
+    }));
 }
 
 }  // namespace ZVK

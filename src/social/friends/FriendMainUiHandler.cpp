@@ -58,19 +58,19 @@ void FriendMainUiHandler::OnBackButtonPressed() { _signalManager->Fire(CloseAppS
 void FriendMainUiHandler::OnCreate() {
     RegisterReturnEventSubscriber(*_signalManager);
     for (const TabComponent* tab : {&_friendTab, &_requestTab, &_addTab})
-        tab->Toggle->Changed.Add({this, [this](bool isOn) {
+        tab->Toggle->Changed.Add(On([this](bool isOn) {
             if (!isOn) return;
             if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
             ShowTab();
-        }});
-    _blockButton->Clicked.Add({this, [this] { _blockedListPopup->Show(); }});
-    _acceptAllButton->Clicked.Add({this, [this] { _controller->AcceptAllFriendRequest(); }});
-    _declineAllButton->Clicked.Add({this, [this] { _controller->DeclineAllFriendRequest(); }});
-    _copyButton->Clicked.Add({this, [this] {
+        }));
+    _blockButton->Clicked.Add(On([this] { _blockedListPopup->Show(); }));
+    _acceptAllButton->Clicked.Add(On([this] { _controller->AcceptAllFriendRequest(); }));
+    _declineAllButton->Clicked.Add(On([this] { _controller->DeclineAllFriendRequest(); }));
+    _copyButton->Clicked.Add(On([this] {
         if (_device->CopyToClipboard(FormatAsFriendCode(_dataManager->FriendCode()))) Tell("NOTICE_CODE_COPIED");
-    }});
-    _searchPlayerButton->Clicked.Add({this, [this] { _searchPopup->Show(); }});
-    _refreshButton->Clicked.Add({this, [this] { _dataManager->GetFriendSuggestion(true); }});
+    }));
+    _searchPlayerButton->Clicked.Add(On([this] { _searchPopup->Show(); }));
+    _refreshButton->Clicked.Add(On([this] { _dataManager->GetFriendSuggestion(true); }));
 
     TellAfter<FriendRequestSentSignal>("NOTICE_REQUEST_SENT");
     TellAfter<FriendRequestAcceptedSignal>("NOTICE_FRIEND_REQUEST_ACCEPTED");

@@ -15,9 +15,9 @@ DEFINE_COMPONENT(FriendSearchPopupUiHandler, FIELDS(_searchInput, _searchButton,
 
 void FriendSearchPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _searchInput->Submitted.Add({this, &FriendSearchPopupUiHandler::Submit});
-    _searchButton->Clicked.Add({this, [this] { Submit(_searchInput->Value()); }});
-    _backButton->Clicked.Add({this, [this] { Cancel(); }});
+    _searchInput->Submitted.Add(On(&FriendSearchPopupUiHandler::Submit));
+    _searchButton->Clicked.Add(On([this] { Submit(_searchInput->Value()); }));
+    _backButton->Clicked.Add(On([this] { Cancel(); }));
     auto refresh = [this] {
         if (IsActiveAndEnabled()) ShowResults();
     };
@@ -63,7 +63,7 @@ DEFINE_COMPONENT(BlockedListPopupUiHandler, FIELDS(_panel, _backButton, _list), 
 
 void BlockedListPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, [this] { Cancel(); }});
+    _backButton->Clicked.Add(On([this] { Cancel(); }));
     _signalManager->Subscribe<RemoveFromBlackListSignal>(this, [this] {
         if (IsActiveAndEnabled()) ShowList();
     });

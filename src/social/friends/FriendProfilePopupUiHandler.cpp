@@ -18,10 +18,10 @@ DEFINE_COMPONENT(FriendProfilePopupUiHandler,
 
 void FriendProfilePopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _closeButton->Clicked.Add({this, [this] { Cancel(); }});
-    _card->SetAction({this, [this](FriendButtonType action, const OtherPlayer& player) {
-        FadeOut({this, [this, action, player] { _controller->Do(action, *player); }});
-    }});
+    _closeButton->Clicked.Add(On([this] { Cancel(); }));
+    _card->SetAction(On([this](FriendButtonType action, const OtherPlayer& player) {
+        FadeOut(On([this, action, player] { _controller->Do(action, *player); }));
+    }));
     _signalManager->Subscribe<HeroBorrowableUpdatedSignal>(this, [this] {
         if (IsActiveAndEnabled()) ShowHeroes();
     });
@@ -48,8 +48,8 @@ void FriendProfilePopupUiHandler::ShowHeroes() {
         auto hero = isAny && i < lends->LendHeroList.size() ? lends->LendHeroList[i] : nullptr;
         auto& view = *_lendHeroViews[i];
         view.Object().SetActive(hero && view.Show(*hero, _rental->CanBorrowMore()));
-        view.SetOnBorrow({this,
-            [this, hero] { FadeOut({this, [this, hero] { _borrowLoading->Borrow(_friendCode, hero->RosterId); }}); }});
+        view.SetOnBorrow(
+            On([this, hero] { FadeOut(On([this, hero] { _borrowLoading->Borrow(_friendCode, hero->RosterId); })); }));
     }
 }
 

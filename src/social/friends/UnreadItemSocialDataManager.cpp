@@ -36,8 +36,8 @@ void UnreadItemSocialDataManager::Take(const ResponseReceivedSignal& received) {
 
 template <class Kind>
 void UnreadItemSocialDataManager::Read() {
-    std::erase_if(_readStatusList,
-        [](const auto& status) { return std::dynamic_pointer_cast<Kind>(status) != nullptr; });
+    std::erase_if(
+        _readStatusList, [](const auto& status) { return std::dynamic_pointer_cast<Kind>(status) != nullptr; });
     _signalManager->Fire(UnreadSocialUpdatedSignal());
 }
 

@@ -59,7 +59,7 @@ void AvatarGrid::Fill(const std::string& id) {
         cell->View->SetAvatar(id);
     cell->View->SetNotification(CountNew({id}) > 0, 0);
     cell->Chosen->SetActive(id == _chosen);
-    cell->Press->Clicked.Set({this, [this, id] { Choose(id); }});
+    cell->Press->Clicked.Set(On([this, id] { Choose(id); }));
 }
 
 void AvatarGrid::Choose(const std::string& id) {

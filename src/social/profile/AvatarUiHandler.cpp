@@ -84,20 +84,20 @@ void AvatarUiHandler::TellCount() {
 void AvatarUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     auto show = [this](const Ref<Toggle>& tab, const Ref<SceneObject>& mask) {
-        tab->Changed.Add({this, [this, mask](bool isOn) {
+        tab->Changed.Add(On([this, mask](bool isOn) {
             mask->SetActive(isOn);
             if (isOn && _audioManager) _audioManager->PlaySfx("SFX_TabMini");
-        }});
+        }));
     };
     show(_avatarTab, _avatarMask);
     show(_frameTab, _frameMask);
     for (const auto& grid : {_avatars, _frames})
-        grid->Changed.Add({this, [this] {
+        grid->Changed.Add(On([this] {
             ShowPreview();
             TellCount();
-        }});
-    _confirmButton->Clicked.Add({this, &AvatarUiHandler::Confirm});
-    _closeButton->Clicked.Add({this, [this] { Cancel(); }});
+        }));
+    _confirmButton->Clicked.Add(On(&AvatarUiHandler::Confirm));
+    _closeButton->Clicked.Add(On([this] { Cancel(); }));
 }
 
 void AvatarUiHandler::OnEnable() {
@@ -126,7 +126,7 @@ void AvatarUiHandler::Confirm() {
     if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
     _confirmButton->SetInteractable(false);
     ChangeAvatarMessage wish{_player->PlayerId(), _avatars->Chosen(), _frames->Chosen()};
-    _requests->ChangePlayerAvatar(wish, {this, [this, wish](std::shared_ptr<ChangeAvatarResponse> reply) {
+    _requests->ChangePlayerAvatar(wish, On([this, wish](std::shared_ptr<ChangeAvatarResponse> reply) {
         _confirmButton->SetInteractable(true);
         if (!reply->IsSuccess) {
             if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.change_player_avatar_failed"));
@@ -139,7 +139,7 @@ void AvatarUiHandler::Confirm() {
         _playerPanel->ChangeAvatar();
         if (Object().IsActive()) FadeOut();
         _signalManager->Fire(ShowPopupSignal("popup.change_player_avatar_success"));
-    }});
+    }));
 }
 
 }  // namespace ZVK

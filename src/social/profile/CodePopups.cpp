@@ -21,8 +21,8 @@ DEFINE_COMPONENT(AsteriskCodeUiHandler, FIELDS(), EVENTS())
 
 void IdPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _acceptButton->Clicked.Add({this, [this] { FadeOut(); }});
-    _closeFullButton->Clicked.Add({this, [this] { Cancel(); }});
+    _acceptButton->Clicked.Add(On([this] { FadeOut(); }));
+    _closeFullButton->Clicked.Add(On([this] { Cancel(); }));
 }
 
 void IdPopupUiHandler::ShowId(const std::string& id) {
@@ -34,16 +34,16 @@ void IdPopupUiHandler::ShowId(const std::string& id) {
 void PlayerIdUiHandler::Show() { ShowId(_playerDataManager->PlayerId()); }
 
 void AsteriskCodeUiHandler::Show() {
-    _requests->GetId({_playerDataManager->PlayerId()}, {this, [this](std::shared_ptr<GetTopUpIdResponse> reply) {
+    _requests->GetId({_playerDataManager->PlayerId()}, On([this](std::shared_ptr<GetTopUpIdResponse> reply) {
         if (reply->IsSuccess) return ShowId(reply->AliasId);
         if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
-    }});
+    }));
 }
 
 // ---- Promotional codes
 
-DEFINE_COMPONENT(RedeemCodePopupUiHandler, FIELDS(_codeInputField, _confirmButton, _cancelButton, _closeFullButton),
-    EVENTS())
+DEFINE_COMPONENT(
+    RedeemCodePopupUiHandler, FIELDS(_codeInputField, _confirmButton, _cancelButton, _closeFullButton), EVENTS())
 
 namespace {
 
@@ -53,11 +53,11 @@ constexpr int64_t CodeRefusals[] = {ErrorCodes::RedeemCodeUnknown, ErrorCodes::R
 
 void RedeemCodePopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _confirmButton->Clicked.Add({this, &RedeemCodePopupUiHandler::RedeemCode});
+    _confirmButton->Clicked.Add(On(&RedeemCodePopupUiHandler::RedeemCode));
     for (const auto& button : {_cancelButton, _closeFullButton})
-        button->Clicked.Add({this, &RedeemCodePopupUiHandler::OnBackButtonPressed});
-    _codeInputField->Changed.Add({this,
-        [this](const std::string& code) { _confirmButton->SetInteractable(!code.empty()); }});
+        button->Clicked.Add(On(&RedeemCodePopupUiHandler::OnBackButtonPressed));
+    _codeInputField->Changed.Add(
+        On([this](const std::string& code) { _confirmButton->SetInteractable(!code.empty()); }));
 }
 
 void RedeemCodePopupUiHandler::Show() {
@@ -74,19 +74,19 @@ void RedeemCodePopupUiHandler::ResetRedeemCodePopup() {
 void RedeemCodePopupUiHandler::RedeemCode() {
     if (!std::exchange(_isAllowedToInput, false)) return;
     _requests->ClaimRedeemCode({_playerDataManager->PlayerId(), _codeInputField->Value()},
-        {this, [this](std::shared_ptr<ClaimRedeemCodeResponse> reply) {
-        bool isCodeRefused = std::ranges::count(CodeRefusals, reply->ErrorCode) > 0;
-        if (reply->IsSuccess || isCodeRefused)
-            ResetRedeemCodePopup();
-        else
-            _isAllowedToInput = true;  // the same code may do later
-        if (reply->IsSuccess)
-            _signalManager->Fire(ShowPopupSignal("popup.redeem_success"));
-        else if (isCodeRefused)
-            _signalManager->Fire(ShowPopupSignal("popup.redeem_failed"));
-        else if (!HasPopupOfItsOwn(*reply))
-            _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
-    }});
+        On([this](std::shared_ptr<ClaimRedeemCodeResponse> reply) {
+            bool isCodeRefused = std::ranges::count(CodeRefusals, reply->ErrorCode) > 0;
+            if (reply->IsSuccess || isCodeRefused)
+                ResetRedeemCodePopup();
+            else
+                _isAllowedToInput = true;  // the same code may do later
+            if (reply->IsSuccess)
+                _signalManager->Fire(ShowPopupSignal("popup.redeem_success"));
+            else if (isCodeRefused)
+                _signalManager->Fire(ShowPopupSignal("popup.redeem_failed"));
+            else if (!HasPopupOfItsOwn(*reply))
+                _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
+        }));
 }
 
 void RedeemCodePopupUiHandler::OnBackButtonPressed() {

@@ -19,9 +19,9 @@ DEFINE_COMPONENT(PrimeZiviUiHandler, FIELDS(_tray, _confirmButton, _closeButton)
 
 void PrimeZiviUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _tray->SetFill({this, [this](SceneObject& row, size_t place) { ShowCard(row, *_heroes[place]); }});
-    _confirmButton->Clicked.Add({this, &PrimeZiviUiHandler::Confirm});
-    _closeButton->Clicked.Add({this, &PrimeZiviUiHandler::OnBackButtonPressed});
+    _tray->SetFill(On([this](SceneObject& row, size_t place) { ShowCard(row, *_heroes[place]); }));
+    _confirmButton->Clicked.Add(On(&PrimeZiviUiHandler::Confirm));
+    _closeButton->Clicked.Add(On(&PrimeZiviUiHandler::OnBackButtonPressed));
 }
 
 void PrimeZiviUiHandler::OnEnable() {
@@ -36,7 +36,7 @@ void PrimeZiviUiHandler::OnEnable() {
 
 void PrimeZiviUiHandler::ShowCard(SceneObject& row, const Shared::HeroRosterData& hero) {
     auto card = row.Get<ZiviListView>();
-    card->Init(hero, {this, [this, id = hero.RosterId] { ValidationSelected(id); }});
+    card->Init(hero, On([this, id = hero.RosterId] { ValidationSelected(id); }));
     bool isSelected = std::ranges::count(_selected, hero.RosterId) > 0;
     card->SetSelected(isSelected);
     if (!isSelected && _selected.size() == ShowcaseView::Places) card->SetColorDark();
@@ -57,17 +57,17 @@ void PrimeZiviUiHandler::Confirm() {
         return _signalManager->Fire(ShowPopupSignal("popup.prime_zivi_confirm_require_pick_6_zivi"));
     _confirmButton->SetInteractable(false);
     _requests->ChangePlayerPrimeZivi({_playerDataManager->PlayerId(), _selected},
-        {this, [this, selected = _selected](std::shared_ptr<ChangePlayerPrimeZiviResponse> reply) {
-        _confirmButton->SetInteractable(true);
-        if (!reply->IsSuccess) {
-            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.prime_zivi_confirm_failed"));
-            return;
-        }
-        _playerDataManager->Player().PlayerInfo.PrimeZivi = selected;
-        if (Object().IsActive()) FadeOut();
-        _signalManager->Fire(ShowPopupSignal("popup.prime_zivi_confirm_success"));
-        _settingMenu->RefreshScreen();
-    }});
+        On([this, selected = _selected](std::shared_ptr<ChangePlayerPrimeZiviResponse> reply) {
+            _confirmButton->SetInteractable(true);
+            if (!reply->IsSuccess) {
+                if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.prime_zivi_confirm_failed"));
+                return;
+            }
+            _playerDataManager->Player().PlayerInfo.PrimeZivi = selected;
+            if (Object().IsActive()) FadeOut();
+            _signalManager->Fire(ShowPopupSignal("popup.prime_zivi_confirm_success"));
+            _settingMenu->RefreshScreen();
+        }));
 }
 
 }  // namespace ZVK

@@ -8,8 +8,8 @@ namespace ZVK {
 
 DEFINE_COMPONENT(ShowcaseView, FIELDS(_cards), EVENTS())
 
-std::vector<std::shared_ptr<Shared::HeroRosterData>> ShowcaseView::HeroesToShow(const PlayerDataManager& player,
-    PlayerHeroes& owned) {
+std::vector<std::shared_ptr<Shared::HeroRosterData>> ShowcaseView::HeroesToShow(
+    const PlayerDataManager& player, PlayerHeroes& owned) {
     std::vector<std::shared_ptr<Shared::HeroRosterData>> heroes;
     const auto& chosen = player.Player().PlayerInfo.PrimeZivi;
     if (chosen.size() == Places)
@@ -26,7 +26,7 @@ void ShowcaseView::RenderPrimeZivi() {
     auto heroes = HeroesToShow(*_player, *_playerHeroes);
     _cards.Show(heroes.size(), [&](ZiviListView& card, size_t place) {
         _signalManager->Fire(LoadAssetStartSignal());
-        card.Init(*heroes[place], {}, {this, [this] { _signalManager->Fire(LoadAssetEndSignal()); }});
+        card.Init(*heroes[place], {}, On([this] { _signalManager->Fire(LoadAssetEndSignal()); }));
     });
 }
 

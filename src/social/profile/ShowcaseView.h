@@ -26,8 +26,8 @@ public:
 
     void RenderPrimeZivi();
     // Those that the player chose, as far as they are still there; the first ones of all until six were chosen.
-    static std::vector<std::shared_ptr<Shared::HeroRosterData>> HeroesToShow(const PlayerDataManager& player,
-        PlayerHeroes& owned);
+    static std::vector<std::shared_ptr<Shared::HeroRosterData>> HeroesToShow(
+        const PlayerDataManager& player, PlayerHeroes& owned);
 
 private:
     Rows<ZiviListView> _cards;

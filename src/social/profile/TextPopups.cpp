@@ -23,13 +23,13 @@ DEFINE_COMPONENT(ProfileTextPopupUiHandler,
 void ProfileTextPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _inputField->SetLimit(_maxCharacter);
-    _inputField->Changed.Add({this, [this](const std::string&) { ShowLength(); }});
-    _confirmButton->Clicked.Add({this, [this] { Submit(); }});
-    _closeButton->Clicked.Add({this, [this] {
+    _inputField->Changed.Add(On([this](const std::string&) { ShowLength(); }));
+    _confirmButton->Clicked.Add(On([this] { Submit(); }));
+    _closeButton->Clicked.Add(On([this] {
         if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
         FadeOut();
-    }});
-    _closeFullButton->Clicked.Add({this, [this] { Cancel(); }});
+    }));
+    _closeFullButton->Clicked.Add(On([this] { Cancel(); }));
 }
 
 void ProfileTextPopupUiHandler::OnEnable() {
@@ -82,17 +82,17 @@ void PlayerNameUiHandler::SetPlayerName() {
     int cost = GetCurrentCost();
     if (!_playerDataManager->CheckResourceAvailability(CurrencyType::Premium, cost)) {
         FadeOut();
-        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(CurrencyType::Premium,
-            {this, [this] { _features->Open(HubFeature::PremiumShop); }}));
+        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(
+            CurrencyType::Premium, On([this] { _features->Open(HubFeature::PremiumShop); })));
     }
     if (IsUnchanged()) return;
     std::string name = TypedText();
-    _playerProgress->ChangeProfileName(_playerDataManager->PlayerId(), name,
-        Finish<ChangePlayerNameResponse>([this, name, cost] {
-        _playerDataManager->RemoveCurrencies(CurrencyType::Premium, cost);
-        _playerProgress->ChangePlayerName(name);
-        _playerPanel->DisplayPlayerData();
-    }));
+    _playerProgress->ChangeProfileName(
+        _playerDataManager->PlayerId(), name, Finish<ChangePlayerNameResponse>([this, name, cost] {
+            _playerDataManager->RemoveCurrencies(CurrencyType::Premium, cost);
+            _playerProgress->ChangePlayerName(name);
+            _playerPanel->DisplayPlayerData();
+        }));
 }
 
 // ---- The text below it

@@ -35,10 +35,10 @@ protected:
     template <class Reply, class F>
     Answer<Reply> Finish(F apply) {
         SetSending(true);
-        return {this, [this, apply](std::shared_ptr<Reply> reply) {
+        return On([this, apply](std::shared_ptr<Reply> reply) {
             if (reply->IsSuccess) apply();
             OnAnswer(*reply);
-        }};
+        });
     }
 
     Inject<PlayerDataManager> _playerDataManager;

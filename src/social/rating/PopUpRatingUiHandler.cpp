@@ -22,7 +22,7 @@ int RatingStarUiHandler::Rating() const {
 
 void RatingStarUiHandler::OnCreate() {
     for (size_t i = 0; i < _stars.size(); ++i)
-        _stars[i]->Changed.Add({this, [this, i](bool isOn) { Light(isOn ? i + 1 : i); }});
+        _stars[i]->Changed.Add(On([this, i](bool isOn) { Light(isOn ? i + 1 : i); }));
 }
 
 void RatingStarUiHandler::Light(size_t count) {
@@ -36,19 +36,19 @@ DEFINE_COMPONENT(PopUpRatingUiHandler, FIELDS(_starHandler, _submitButton, _canc
 
 void PopUpRatingUiHandler::Initialize() {
     _signalManager->Subscribe<ShowPopupRatingSignal>(this, [this] {
-        _signalManager->Fire(RegisterActionQueueSignal({this, [this](Callback<> done) {
+        _signalManager->Fire(RegisterActionQueueSignal(On([this](Callback<> done) {
             _goOn = std::move(done);
             Show();
-        }}));
+        })));
     });
-    _signalManager->Subscribe<StarRatingUpdateSignal>(this,
-        [this] { _submitButton->SetInteractable(_starHandler->Rating() > 0); });
+    _signalManager->Subscribe<StarRatingUpdateSignal>(
+        this, [this] { _submitButton->SetInteractable(_starHandler->Rating() > 0); });
 }
 
 void PopUpRatingUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _submitButton->Clicked.Add({this, &PopUpRatingUiHandler::Submit});
-    _cancelButton->Clicked.Add({this, [this] { Cancel(); }});
+    _submitButton->Clicked.Add(On(&PopUpRatingUiHandler::Submit));
+    _cancelButton->Clicked.Add(On([this] { Cancel(); }));
 }
 
 void PopUpRatingUiHandler::OnEnable() { _submitButton->SetInteractable(_starHandler->Rating() > 0); }
@@ -61,7 +61,7 @@ void PopUpRatingUiHandler::OnDisable() {
 void PopUpRatingUiHandler::Submit() {
     int rating = _starHandler->Rating();
     _signalManager->Fire(RatingSignalSubmitted(rating));
-    _ratingManager->SubmitRating(rating, {this, [this, rating] { OpenPage(rating); }});
+    _ratingManager->SubmitRating(rating, On([this, rating] { OpenPage(rating); }));
     FadeOut();
 }
 

@@ -30,17 +30,17 @@ bool RatingManager::CanAsk(const ChangeMainMenuSignal& change) const {
 }
 
 void RatingManager::GetRatingStatus() {
-    _requests->GetRatingStatus({_player->PlayerId()}, {this, [this](std::shared_ptr<GetPlayerRatingResponse> reply) {
+    _requests->GetRatingStatus({_player->PlayerId()}, On([this](std::shared_ptr<GetPlayerRatingResponse> reply) {
         if (!reply->IsSuccess || !reply->PlayerRating || !reply->PlayerRating->Show) return;
         _earliest = _time->UnscaledNow + CooldownRequest;
         _signalManager->Fire(ShowPopupRatingSignal());
-    }});
+    }));
 }
 
 void RatingManager::SubmitRating(int stars, Callback<> accepted) {
-    _requests->SubmitRating({_player->PlayerId(), stars}, {this, [accepted](std::shared_ptr<BaseZvkResponse> reply) {
+    _requests->SubmitRating({_player->PlayerId(), stars}, On([accepted](std::shared_ptr<BaseZvkResponse> reply) {
         if (reply->IsSuccess) accepted();
-    }});
+    }));
 }
 
 void RatingManager::Later() { _requests->Later({_player->PlayerId()}, {}); }

@@ -56,18 +56,18 @@ std::string HeroRentalDataManager::NameForAnalytics(
 // ---- Lending
 
 void HeroRentalDataManager::Initialize(bool isAwaited) {
-    _requests->GetLendData({_player->PlayerId()},
-        {this, [this, isAwaited](std::shared_ptr<GetPlayerLendDataResponse> reply) {
-        _lend = nullptr;
-        if (isAwaited) TellRefusal(*reply);
-        TakeLend(*reply);
-    }});
-    _requests->GetBorrowData({_player->PlayerId()},
-        {this, [this, isAwaited](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
-        _borrow = nullptr;
-        if (isAwaited && _lend) TellRefusal(*reply);  // one notice for both
-        TakeBorrow(*reply);
-    }});
+    _requests->GetLendData(
+        {_player->PlayerId()}, On([this, isAwaited](std::shared_ptr<GetPlayerLendDataResponse> reply) {
+            _lend = nullptr;
+            if (isAwaited) TellRefusal(*reply);
+            TakeLend(*reply);
+        }));
+    _requests->GetBorrowData(
+        {_player->PlayerId()}, On([this, isAwaited](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
+            _borrow = nullptr;
+            if (isAwaited && _lend) TellRefusal(*reply);  // one notice for both
+            TakeBorrow(*reply);
+        }));
 }
 
 void HeroRentalDataManager::TellRefusal(const BaseResponse& reply) {
@@ -81,26 +81,26 @@ void HeroRentalDataManager::TakeLend(const GetPlayerLendDataResponse& reply) {
 }
 
 void HeroRentalDataManager::RefreshLend() {
-    _requests->GetLendData({_player->PlayerId()},
-        {this, [this](std::shared_ptr<GetPlayerLendDataResponse> reply) { TakeLend(*reply); }});
+    _requests->GetLendData(
+        {_player->PlayerId()}, On([this](std::shared_ptr<GetPlayerLendDataResponse> reply) { TakeLend(*reply); }));
 }
 
 void HeroRentalDataManager::UpdateLendHeroes(const std::vector<std::string>& rosterIds) {
-    _requests->UpdateLendData({_player->PlayerId(), rosterIds},
-        {this, [this](std::shared_ptr<GetPlayerLendDataResponse> reply) {
-        TellRefusal(*reply);
-        if (!reply->IsSuccess || !reply->PlayerLendHeroes) return;
-        _lend = reply->PlayerLendHeroes;
-        EventPayload names;
-        for (size_t i = 0; i < _lend->LendHeroList.size(); ++i)
-            names.Add("zivi_name_" + std::to_string(i), NameForAnalytics(_lend->LendHeroList[i]->Info));
-        _signalManager->Fire(TrackAnalyticSignal("Lend_Zivi", names));
-        _signalManager->Fire(HeroLendSetUpdateSignal());
-    }});
+    _requests->UpdateLendData(
+        {_player->PlayerId(), rosterIds}, On([this](std::shared_ptr<GetPlayerLendDataResponse> reply) {
+            TellRefusal(*reply);
+            if (!reply->IsSuccess || !reply->PlayerLendHeroes) return;
+            _lend = reply->PlayerLendHeroes;
+            EventPayload names;
+            for (size_t i = 0; i < _lend->LendHeroList.size(); ++i)
+                names.Add("zivi_name_" + std::to_string(i), NameForAnalytics(_lend->LendHeroList[i]->Info));
+            _signalManager->Fire(TrackAnalyticSignal("Lend_Zivi", names));
+            _signalManager->Fire(HeroLendSetUpdateSignal());
+        }));
 }
 
 void HeroRentalDataManager::ClaimLendRewards() {
-    _requests->ClaimLendReward({_player->PlayerId()}, {this, [this](std::shared_ptr<GetPlayerLendDataResponse> reply) {
+    _requests->ClaimLendReward({_player->PlayerId()}, On([this](std::shared_ptr<GetPlayerLendDataResponse> reply) {
         TellRefusal(*reply);
         if (!reply->IsSuccess) return;
         _lend = reply->PlayerLendHeroes;
@@ -108,7 +108,7 @@ void HeroRentalDataManager::ClaimLendRewards() {
         auto rewards = taken ? taken->Rewards.Rewards : PlayerDataManager::Rewards();
         _player->AddRewards(rewards);
         _signalManager->Fire(ClaimRewardsCompleteSignal(rewards));
-    }});
+    }));
 }
 
 // ---- Borrowing
@@ -121,11 +121,11 @@ void HeroRentalDataManager::TakeBorrow(const GetPlayerBorrowDataResponse& reply)
 }
 
 void HeroRentalDataManager::RefreshFriendBorrowables(bool isAwaited) {
-    _requests->GetFriendBorrowable({_player->PlayerId()},
-        {this, [this, isAwaited](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
-        if (isAwaited) TellRefusal(*reply);
-        TakeBorrow(*reply);
-    }});
+    _requests->GetFriendBorrowable(
+        {_player->PlayerId()}, On([this, isAwaited](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
+            if (isAwaited) TellRefusal(*reply);
+            TakeBorrow(*reply);
+        }));
 }
 
 void HeroRentalDataManager::RefreshOldBorrowables() {
@@ -134,17 +134,17 @@ void HeroRentalDataManager::RefreshOldBorrowables() {
 
 void HeroRentalDataManager::BorrowHeroes(const std::string& friendCode, const std::string& rosterId) {
     _requests->Borrow({_player->PlayerId(), friendCode, rosterId},
-        {this, [this, rosterId](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
-        if (reply->IsSuccess) {
-            _borrow = reply->PlayerBorrowHeroes;
-            _borrowToldAt = _clock->UtcNow();
-            for (const auto& item : _borrow->BorrowedList)
-                if (item->RosterId == rosterId)
-                    _signalManager->Fire(TrackAnalyticSignal("Borrow_Zivi",
-                        {{"zivi_name", NameForAnalytics(item->Info)}}));
-        }
-        _signalManager->Fire(BorrowHeroCompleteSignal(reply->IsSuccess));
-    }});
+        On([this, rosterId](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
+            if (reply->IsSuccess) {
+                _borrow = reply->PlayerBorrowHeroes;
+                _borrowToldAt = _clock->UtcNow();
+                for (const auto& item : _borrow->BorrowedList)
+                    if (item->RosterId == rosterId)
+                        _signalManager->Fire(
+                            TrackAnalyticSignal("Borrow_Zivi", {{"zivi_name", NameForAnalytics(item->Info)}}));
+            }
+            _signalManager->Fire(BorrowHeroCompleteSignal(reply->IsSuccess));
+        }));
 }
 
 void HeroRentalDataManager::UpdateWonStatus(const std::vector<std::string>& rosterIds) {

@@ -34,8 +34,8 @@ void RentHeroSpriteWorldSpaceView::DisplayZiviPreview(const Hero::HeroFrontData*
         _figure->Shown = sprites.front();
         _figure->Object().SetActive(true);
     };
-    _heroSprites->LoadDetailSprites(hero, {this, show},
-        {this, [id = hero->HeroData.HeroId](BundleError) { Log::Warning("There is no picture of hero {}", id); }});
+    _heroSprites->LoadDetailSprites(hero, On(show),
+        On([id = hero->HeroData.HeroId](BundleError) { Log::Warning("There is no picture of hero {}", id); }));
     if (wasEmpty) _spawnParticle->Emit(24);
 }
 

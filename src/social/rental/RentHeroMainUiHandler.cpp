@@ -46,7 +46,7 @@ void RentHeroMainUiHandler::Initialize() { _features->Add(HubFeature::LendZivi, 
 void RentHeroMainUiHandler::GetNotification(Callback<int> answer) { answer(AreHome()); }
 
 void RentHeroMainUiHandler::OnBackButtonPressed() {
-    CloseScreen({this, [this] { _mainMenuController->ShowMainMenu(MainTabScreen::Base); }});
+    CloseScreen(On([this] { _mainMenuController->ShowMainMenu(MainTabScreen::Base); }));
 }
 
 // ---- The screen
@@ -54,24 +54,24 @@ void RentHeroMainUiHandler::OnBackButtonPressed() {
 void RentHeroMainUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
     _borrowFreshUntil = _time->UnscaledNow + BorrowAutoLoadDelay;
-    _backButton->Clicked.Add({this, &RentHeroMainUiHandler::OnBackButtonPressed});
-    _helpButton->Clicked.Add({this, [this] {
+    _backButton->Clicked.Add(On(&RentHeroMainUiHandler::OnBackButtonPressed));
+    _helpButton->Clicked.Add(On([this] {
         auto type = _lendTabButton->IsOn() ? InformationType::Lend : InformationType::Borrow;
         _signalManager->Fire(ShowInformationSignal(type));
-    }});
+    }));
     for (const auto& tab : {_lendTabButton, _borrowTabButton})
-        tab->Changed.Add({this, [this](bool isOn) {
+        tab->Changed.Add(On([this](bool isOn) {
             if (!isOn) return;
             if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
             OpenTab();
-        }});
-    _setHeroButton->Clicked.Add({this, &RentHeroMainUiHandler::LendOrClaim});
-    _heroList->OnClickItem.Add({this, &RentHeroMainUiHandler::Pick});
+        }));
+    _setHeroButton->Clicked.Add(On(&RentHeroMainUiHandler::LendOrClaim));
+    _heroList->OnClickItem.Add(On(&RentHeroMainUiHandler::Pick));
 
     _signalManager->Subscribe<HeroLendingUpdatedSignal>(this, &RentHeroMainUiHandler::Refresh);
     _signalManager->Subscribe<HeroBorrowableUpdatedSignal>(this, &RentHeroMainUiHandler::Refresh);
-    _signalManager->Subscribe<HeroLendSetUpdateSignal>(this,
-        [this] { _signalManager->Fire(ShowPopupSignal("popup.rent_lend_success")); });
+    _signalManager->Subscribe<HeroLendSetUpdateSignal>(
+        this, [this] { _signalManager->Fire(ShowPopupSignal("popup.rent_lend_success")); });
     _signalManager->Subscribe<ClaimRewardsCompleteSignal>(this, [this](const ClaimRewardsCompleteSignal& claimed) {
         _signalManager->Fire(DisplayRewardPopupSignal(claimed.Rewards));
     });
@@ -118,8 +118,8 @@ void RentHeroMainUiHandler::ShowTimeLeft(DateTime until) {
     _timeText->SetStringID(left.TotalDays() > 1 ? "LABEL_AVAILABILITY_DAYS" : "LABEL_AVAILABILITY_TIME");
 }
 
-void RentHeroMainUiHandler::ShowHero(size_t place, std::string_view heroId, const std::string& name,
-    const std::string& label) {
+void RentHeroMainUiHandler::ShowHero(
+    size_t place, std::string_view heroId, const std::string& name, const std::string& label) {
     const Hero::HeroFrontData* hero = heroId.empty() ? nullptr : _heroes->TryGetHeroFrontData(heroId);
     _stage[place]->DisplayZiviPreview(hero);
     _stage[place]->SetContent(name.empty() && hero ? Hero::DisplayName(*hero) : name, label);

@@ -13,9 +13,8 @@ DEFINE_COMPONENT(LendConfirmPopupHandler, FIELDS(_heroes, _confirmButton, _cance
 
 void LendConfirmPopupHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _cancelButton->Clicked.Add({this, [this] { Cancel(); }});
-    _confirmButton->Clicked.Add({this,
-        [this] { FadeOut({this, [this] { _dataManager->UpdateLendHeroes(_rosterIds); }}); }});
+    _cancelButton->Clicked.Add(On([this] { Cancel(); }));
+    _confirmButton->Clicked.Add(On([this] { FadeOut(On([this] { _dataManager->UpdateLendHeroes(_rosterIds); })); }));
 }
 
 void LendConfirmPopupHandler::Ask(const std::vector<std::string>& rosterIds) {
@@ -36,11 +35,11 @@ void BorrowLoadingPopupUiHandler::OnCreate() {
 
 void BorrowLoadingPopupUiHandler::Borrow(const std::string& friendCode, const std::string& rosterId) {
     FadeInComplete = ProcessComplete = false;
-    SetOnHideAction({this, [this] {
+    SetOnHideAction(On([this] {
         if (_isBorrowed) return;
         _signalManager->Fire(ShowPopupSignal("popup.lend_not_available", {},
             {_dataManager.get(), [lenders = _dataManager.get()] { lenders->RefreshFriendBorrowables(true); }}));
-    }});
+    }));
     Show();
     _dataManager->BorrowHeroes(friendCode, rosterId);
 }

@@ -27,7 +27,7 @@ DEFINE_COMPONENT(CreditUiHandler, FIELDS(_shadowButton, _close, _tray, _scrollRe
 
 void CreditUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    for (const auto& button : {_shadowButton, _close}) button->Clicked.Set({this, [this] { FadeOut(); }});
+    for (const auto& button : {_shadowButton, _close}) button->Clicked.Set(On([this] { FadeOut(); }));
 }
 
 void CreditUiHandler::OnEnable() {

@@ -73,25 +73,25 @@ void SettingMenuUiHandler::GetNotification(Callback<int> answer) { answer(_login
 
 void SettingMenuUiHandler::OnBackButtonPressed() {
     if (_supportPopup->Object().IsActive()) return _supportPopup->Close();
-    CloseScreen({this, [this] { _mainMenuController->ChangeMainMenuTo(MainTabScreen::Campaign, false); }});
+    CloseScreen(On([this] { _mainMenuController->ChangeMainMenuTo(MainTabScreen::Campaign, false); }));
 }
 
 // ---- What leads where
 
 void SettingMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _closeSettingsMenu->Clicked.Add({this, &SettingMenuUiHandler::OnBackButtonPressed});
+    _closeSettingsMenu->Clicked.Add(On(&SettingMenuUiHandler::OnBackButtonPressed));
     BindCard();
     BindMenu();
 }
 
 void SettingMenuUiHandler::BindCard() {
-    _avatarButton->Clicked.Add({this, [this] { _avatarPopup->Show(); }});
-    _playerIdButton->Clicked.Add({this, [this] { _playerIdPopup->Show(); }});
-    _openDisplayName->Clicked.Add({this, [this] { _playerNamePopup->Show(); }});
-    _openBio->Clicked.Add({this, [this] { _playerDescriptionPopup->Show(); }});
-    _primeZiviButton->Clicked.Add({this, &SettingMenuUiHandler::ChooseShowcase});
-    _avatarPopup->GetNotificationCount({this, [this](int count) { _playerAvatar->SetNotification(count > 0, count); }});
+    _avatarButton->Clicked.Add(On([this] { _avatarPopup->Show(); }));
+    _playerIdButton->Clicked.Add(On([this] { _playerIdPopup->Show(); }));
+    _openDisplayName->Clicked.Add(On([this] { _playerNamePopup->Show(); }));
+    _openBio->Clicked.Add(On([this] { _playerDescriptionPopup->Show(); }));
+    _primeZiviButton->Clicked.Add(On(&SettingMenuUiHandler::ChooseShowcase));
+    _avatarPopup->GetNotificationCount(On([this](int count) { _playerAvatar->SetNotification(count > 0, count); }));
 }
 
 void SettingMenuUiHandler::ChooseShowcase() {
@@ -102,29 +102,28 @@ void SettingMenuUiHandler::ChooseShowcase() {
 }
 
 void SettingMenuUiHandler::Bind(const Ref<SettingButtonHandler>& button, std::string activity, Callback<> action) {
-    button->Init({this, [this, activity = std::move(activity), action = std::move(action)] {
+    button->Init(On([this, activity = std::move(activity), action = std::move(action)] {
         if (!activity.empty()) _signalManager->Fire(ButtonClickedSignal(activity));
         action();
-    }});
+    }));
 }
 
 void SettingMenuUiHandler::BindMenu() {
-    Bind(_buttonNotification, "setting_notif", {this, [this] { _notificationPopup->Show(); }});
-    Bind(_buttonAudio, "setting_audio", {this, [this] { _audioPopup->Show(); }});
-    Bind(_buttonLanguage, "setting_lang", {this, [this] { _languagePopup->Show(); }});
-    Bind(_buttonServer, "setting_server", {this, [this] { _serverPopup->Open(); }});
-    Bind(_buttonAccount, "setting_account", {this, [this] { _login->LateBinding(); }});
-    Bind(_buttonSupport, "setting_support",
-        {this, [this] { _deviceManager->SendEmail(_urls->GetUrl("SupportEmail")); }});
-    Bind(_buttonRedeemCode, "setting_redeem", {this, [this] { _redeemCodePopup->Show(); }});
-    Bind(_buttonTnS, "setting_tns", {this, [this] { _device->OpenUrl(_urls->GetUrl("TermsOfService")); }});
-    Bind(_buttonPowerSaving, "setting_powersaving", {this, [this] { _powerSavingPopup->Show(); }});
-    Bind(_buttonIllustration, "setting_illustration", {this, [this] { _illustrationPopup->Show(); }});
-    Bind(_buttonRestorePurchase, "", {this, &SettingMenuUiHandler::RestorePurchases});
-    Bind(_asteriskCodeButton, "", {this, [this] { _asteriskCodePopup->Show(); }});
-    Bind(_buttonBattleSetting, "", {this, [this] { _fasterBattlePopup->Show(); }});
-    Bind(_buttonCredit, "", {this, [this] { _credits->Show(); }});
-    Bind(_buttonFAQ, "", {this, [this] { _supportPopup->Open(); }});
+    Bind(_buttonNotification, "setting_notif", On([this] { _notificationPopup->Show(); }));
+    Bind(_buttonAudio, "setting_audio", On([this] { _audioPopup->Show(); }));
+    Bind(_buttonLanguage, "setting_lang", On([this] { _languagePopup->Show(); }));
+    Bind(_buttonServer, "setting_server", On([this] { _serverPopup->Open(); }));
+    Bind(_buttonAccount, "setting_account", On([this] { _login->LateBinding(); }));
+    Bind(_buttonSupport, "setting_support", On([this] { _deviceManager->SendEmail(_urls->GetUrl("SupportEmail")); }));
+    Bind(_buttonRedeemCode, "setting_redeem", On([this] { _redeemCodePopup->Show(); }));
+    Bind(_buttonTnS, "setting_tns", On([this] { _device->OpenUrl(_urls->GetUrl("TermsOfService")); }));
+    Bind(_buttonPowerSaving, "setting_powersaving", On([this] { _powerSavingPopup->Show(); }));
+    Bind(_buttonIllustration, "setting_illustration", On([this] { _illustrationPopup->Show(); }));
+    Bind(_buttonRestorePurchase, "", On(&SettingMenuUiHandler::RestorePurchases));
+    Bind(_asteriskCodeButton, "", On([this] { _asteriskCodePopup->Show(); }));
+    Bind(_buttonBattleSetting, "", On([this] { _fasterBattlePopup->Show(); }));
+    Bind(_buttonCredit, "", On([this] { _credits->Show(); }));
+    Bind(_buttonFAQ, "", On([this] { _supportPopup->Open(); }));
 }
 
 void SettingMenuUiHandler::RestorePurchases() { _purchasing->RestorePurchases(); }
@@ -146,11 +145,11 @@ void SettingMenuUiHandler::SetActivePlayerDetails(bool isActive) { _playerDetail
 void SettingMenuUiHandler::DisplayPlayerData() {
     const Shared::PlayerInfo& info = _playerDataManager->Player().PlayerInfo;
     _playerId->SetTagValue("[id]", _login->PlayerId().substr(0, ShortId));
-    _topUpRequests->GetId({_login->PlayerId()}, {this, [this](std::shared_ptr<GetTopUpIdResponse> reply) {
+    _topUpRequests->GetId({_login->PlayerId()}, On([this](std::shared_ptr<GetTopUpIdResponse> reply) {
         if (!reply->IsSuccess) return;
         _playerGuild->SetTagValue("[id]", reply->AliasId.substr(0, ShortId));
         _playerGuild->Object().SetActive(true);
-    }});
+    }));
     DisplayAccount();
     _playerName->SetValue(info.Name);
     _playerDescription->SetValue(info.Bio);
@@ -164,8 +163,8 @@ void SettingMenuUiHandler::DisplayPlayerData() {
 void SettingMenuUiHandler::DisplayAccount() {
     if (!_login->HasAccountId()) return _playerAcc->SetStringID("LABEL_UNLINKED");
     const std::string& email = _login->Email();
-    _playerAcc->SetTagValue("[maskedEmail]",
-        email.empty() ? _login->AccountId().substr(0, ShortAccount) : MaskEmail(email));
+    _playerAcc->SetTagValue(
+        "[maskedEmail]", email.empty() ? _login->AccountId().substr(0, ShortAccount) : MaskEmail(email));
     _playerAcc->SetStringID("LABEL_EMAIL");
 }
 

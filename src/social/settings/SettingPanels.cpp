@@ -15,7 +15,7 @@ DEFINE_COMPONENT(SettingPanelUiHandler, FIELDS(_closeButton), EVENTS())
 DEFINE_COMPONENT(ServerPopupUiHandler, FIELDS(), EVENTS())
 
 void SettingPanelUiHandler::OnCreate() {
-    _closeButton->Clicked.Add({this, [this] { Close(); }});
+    _closeButton->Clicked.Add(On([this] { Close(); }));
 }
 
 void SettingPanelUiHandler::Open() {
@@ -24,7 +24,7 @@ void SettingPanelUiHandler::Open() {
 }
 
 void SettingPanelUiHandler::Close() {
-    FadeOut({this, [this] { _settingMenuUiHandler->SetActivePlayerDetails(true); }});
+    FadeOut(On([this] { _settingMenuUiHandler->SetActivePlayerDetails(true); }));
 }
 
 // ---- Questions and answers
@@ -36,8 +36,8 @@ void FAQItem::Display(const std::string& topic, Callback<> click) {
     _button->Clicked.Set(std::move(click));
 }
 
-DEFINE_COMPONENT(SupportPopupUiHandler, FIELDS(_FAQTray, _topicEntry, _topicPanel, _questionPanel, _QuestionText),
-    EVENTS())
+DEFINE_COMPONENT(
+    SupportPopupUiHandler, FIELDS(_FAQTray, _topicEntry, _topicPanel, _questionPanel, _QuestionText), EVENTS())
 
 void SupportPopupUiHandler::Open() {
     const auto& topics = _playerMemory->FAQ;
@@ -45,7 +45,7 @@ void SupportPopupUiHandler::Open() {
     for (size_t i = 0; i < _topics.size(); ++i) {
         _topics[i]->Object().SetActive(i < topics.size());
         if (i < topics.size())
-            _topics[i]->Display(GetTopic(*topics[i]), {this, [this, topic = topics[i]] { ShowAnswers(*topic); }});
+            _topics[i]->Display(GetTopic(*topics[i]), On([this, topic = topics[i]] { ShowAnswers(*topic); }));
     }
     SettingPanelUiHandler::Open();
 }
@@ -70,12 +70,12 @@ void SupportPopupUiHandler::Close() {
 DEFINE_COMPONENT(FAQUIHandler, FIELDS(_arrowUp, _arrowDown, _questionPanel, _button), EVENTS())
 
 void FAQUIHandler::OnCreate() {
-    _button->Clicked.Add({this, [this] {
+    _button->Clicked.Add(On([this] {
         bool isOpen = !_arrowUp->IsActive();
         _arrowUp->SetActive(isOpen);
         _arrowDown->SetActive(!isOpen);
         _questionPanel->SetActive(isOpen);
-    }});
+    }));
 }
 
 }  // namespace ZVK

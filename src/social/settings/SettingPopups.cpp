@@ -13,8 +13,8 @@ DEFINE_COMPONENT(SettingPopupUiHandler, FIELDS(_confirm, _close, _closePopupFull
 
 void SettingPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _confirm->Clicked.Add({this, [this] { Confirm(); }});
-    for (const auto& button : {_close, _closePopupFull}) button->Clicked.Add({this, [this] { Cancel(); }});
+    _confirm->Clicked.Add(On([this] { Confirm(); }));
+    for (const auto& button : {_close, _closePopupFull}) button->Clicked.Add(On([this] { Cancel(); }));
 }
 
 void SettingPopupUiHandler::Confirm() {
@@ -28,8 +28,8 @@ DEFINE_COMPONENT(AudioPopupUiHandler, FIELDS(_bgmVolume, _sfxVolume, _voiceVolum
 
 void AudioPopupUiHandler::OnCreate() {
     SettingPopupUiHandler::OnCreate();
-    _bgmVolume->Changed.Add({this, [this](float volume) { _audioManager->ChangeBgmVolumes(volume); }});
-    _sfxVolume->Changed.Add({this, &AudioPopupUiHandler::ChangeEffects});
+    _bgmVolume->Changed.Add(On([this](float volume) { _audioManager->ChangeBgmVolumes(volume); }));
+    _sfxVolume->Changed.Add(On(&AudioPopupUiHandler::ChangeEffects));
     _voiceVolume->SetInteractable(false);
 }
 
@@ -89,9 +89,9 @@ void NotificationPopupUiHandler::ForEach(F act) {
 void NotificationPopupUiHandler::OnCreate() {
     SettingPopupUiHandler::OnCreate();
     ForEach([this](Toggle& toggle, bool&) {
-        toggle.Changed.Add({this, [this](bool) {
+        toggle.Changed.Add(On([this](bool) {
             if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
-        }});
+        }));
     });
 }
 
@@ -115,9 +115,9 @@ DEFINE_COMPONENT(FasterBattleSettingPopupUiHandler, FIELDS(), EVENTS())
 void OnOffPopupUiHandler::OnCreate() {
     SettingPopupUiHandler::OnCreate();
     for (const auto& toggle : {_onToggle, _offToggle})
-        toggle->Changed.Add({this, [this](bool isOn) {  // the other one goes off with the same tap
+        toggle->Changed.Add(On([this](bool isOn) {  // the other one goes off with the same tap
             if (isOn && _audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
-        }});
+        }));
 }
 
 void OnOffPopupUiHandler::ShowValue() { (Value() ? _onToggle : _offToggle)->SetOnQuietly(true); }

@@ -23,8 +23,8 @@ Routine Sharing::ShareManager::TakePicture(std::string buttonId, ShareCameraType
     auto camera =
         cameraType == ShareCameraType::UiCamera ? _cameras->GetUiCameraHandler() : _cameras->GetMainCameraHandler();
     if (camera)
-        _share->ShareImage(_graphics->Capture(camera->Camera().TakePicture()),
-            Localize("MAIN_SCREEN_SHARE", buttonId, ""));
+        _share->ShareImage(
+            _graphics->Capture(camera->Camera().TakePicture()), Localize("MAIN_SCREEN_SHARE", buttonId, ""));
     _isTakingPicture = false;
     _signalManager->Fire(FinishScreenshotSignal(buttonId));
 }

@@ -98,9 +98,9 @@ void EventStoreDataManager::EndLoading() {
 }
 
 void EventStoreDataManager::LoadAvailableEventStores() {
-    if (_isLoading) return _waiting.push_back({this, &EventStoreDataManager::LoadAvailableEventStores});
+    if (_isLoading) return _waiting.push_back(On(&EventStoreDataManager::LoadAvailableEventStores));
     _isLoading = true;
-    _requests->GetAvailableStoreEvent({this, [this](std::shared_ptr<GetAvailableEventStoreResponse> reply) {
+    _requests->GetAvailableStoreEvent(On([this](std::shared_ptr<GetAvailableEventStoreResponse> reply) {
         if (!reply->IsSuccess) return EndLoading();
         _links = reply->EventStoreConnects;
         auto loading = std::make_shared<Loading>();
@@ -109,7 +109,7 @@ void EventStoreDataManager::LoadAvailableEventStores() {
         _items.clear();
         _deals.clear();
         EndLoading();
-    }});
+    }));
 }
 
 void EventStoreDataManager::LoadNextStore(const std::shared_ptr<Loading>& loading) {
@@ -117,27 +117,27 @@ void EventStoreDataManager::LoadNextStore(const std::shared_ptr<Loading>& loadin
         _items = std::move(loading->Items);
         _deals = std::move(loading->StoreDeals);
         loading->Left = _links.size();
-        loading->Done = {this, [this] {
+        loading->Done = On([this] {
             _isReady = true;
             _signalManager->Fire(EventStoreReadySignal());
-        }};
+        });
         return LoadNextPlayerStore(loading);
     }
     std::string storeId = _links[--loading->Left]->StoreId;
-    _requests->GetStoreEvent({_player->PlayerId(), storeId},
-        {this, [this, loading, storeId](std::shared_ptr<GetEventStoreResponse> reply) {
-        if (reply->IsSuccess) {
-            loading->Items[storeId] = std::make_shared<EventStoreItemList>(reply->Items);
-            Deals& deals = loading->StoreDeals[storeId];
-            for (const auto& entry : reply->Items)
-                if (auto deal = std::dynamic_pointer_cast<const EventStoreDeal>(entry)) deals.push_back(deal);
-        }
-        LoadNextStore(loading);
-    }});
+    _requests->GetStoreEvent(
+        {_player->PlayerId(), storeId}, On([this, loading, storeId](std::shared_ptr<GetEventStoreResponse> reply) {
+            if (reply->IsSuccess) {
+                loading->Items[storeId] = std::make_shared<EventStoreItemList>(reply->Items);
+                Deals& deals = loading->StoreDeals[storeId];
+                for (const auto& entry : reply->Items)
+                    if (auto deal = std::dynamic_pointer_cast<const EventStoreDeal>(entry)) deals.push_back(deal);
+            }
+            LoadNextStore(loading);
+        }));
 }
 
 void EventStoreDataManager::LoadPlayerEventStores(Callback<> done) {
-    if (_isLoading) return _waiting.push_back({this, [this, done] { LoadPlayerEventStores(done); }});
+    if (_isLoading) return _waiting.push_back(On([this, done] { LoadPlayerEventStores(done); }));
     _isLoading = true;
     auto loading = std::make_shared<Loading>();
     loading->Left = _links.size();
@@ -153,16 +153,16 @@ void EventStoreDataManager::LoadNextPlayerStore(const std::shared_ptr<Loading>& 
     }
     Link link = _links[--loading->Left];
     _requests->GetPlayerStoreEvent({_player->PlayerId(), link->StoreId, link->EventId},
-        {this, [this, loading, link](std::shared_ptr<GetPlayerEventStoreResponse> reply) {
-        auto state = reply->IsSuccess ? reply->PlayerEventStore : nullptr;
-        // After a refusal, what was known still holds: without it everything would seem to be in stock again.
-        for (const auto& known : _players)
-            if (!state && known->StoreId == link->StoreId && known->EventId == link->EventId &&
-                known->PlayerId == _player->PlayerId())
-                state = known;
-        if (state) loading->Players.push_back(state);
-        LoadNextPlayerStore(loading);
-    }});
+        On([this, loading, link](std::shared_ptr<GetPlayerEventStoreResponse> reply) {
+            auto state = reply->IsSuccess ? reply->PlayerEventStore : nullptr;
+            // After a refusal, what was known still holds: without it everything would seem to be in stock again.
+            for (const auto& known : _players)
+                if (!state && known->StoreId == link->StoreId && known->EventId == link->EventId &&
+                    known->PlayerId == _player->PlayerId())
+                    state = known;
+            if (state) loading->Players.push_back(state);
+            LoadNextPlayerStore(loading);
+        }));
 }
 
 // ---- Look-ups
@@ -193,8 +193,8 @@ std::string EventStoreDataManager::GetEventId(std::string_view storeId) const {
     return found == _links.end() ? "" : (*found)->EventId;
 }
 
-std::shared_ptr<const PlayerEventStoreModel> EventStoreDataManager::GetPlayerEventStore(std::string_view storeId,
-    std::string_view eventId) const {
+std::shared_ptr<const PlayerEventStoreModel> EventStoreDataManager::GetPlayerEventStore(
+    std::string_view storeId, std::string_view eventId) const {
     for (const auto& player : _players)
         if (player->StoreId == storeId && player->EventId == eventId) return player;
     return nullptr;
@@ -203,14 +203,14 @@ std::shared_ptr<const PlayerEventStoreModel> EventStoreDataManager::GetPlayerEve
 // ---- Buying
 
 void EventStoreDataManager::PurchaseItem(const EventStoreItem& item, int quantity, Bought done) {
-    _requests->PurchaseStoreEventItem({_player->PlayerId(), item.StoreId, item.StoreItemId, GetEventId(item.StoreId),
-                                          quantity},
-        {this, [this, quantity, done](std::shared_ptr<PurchaseEventStoreResponse> reply) {
-        if (reply->IsSuccess)
-            OnPurchase(*reply, quantity, done);
-        else if (!HasPopupOfItsOwn(*reply))
-            done(nullptr);
-    }});
+    _requests->PurchaseStoreEventItem(
+        {_player->PlayerId(), item.StoreId, item.StoreItemId, GetEventId(item.StoreId), quantity},
+        On([this, quantity, done](std::shared_ptr<PurchaseEventStoreResponse> reply) {
+            if (reply->IsSuccess)
+                OnPurchase(*reply, quantity, done);
+            else if (!HasPopupOfItsOwn(*reply))
+                done(nullptr);
+        }));
 }
 
 void EventStoreDataManager::OnPurchase(const PurchaseEventStoreResponse& reply, int quantity, const Bought& done) {
@@ -238,11 +238,11 @@ void EventStoreDataManager::OnPurchase(const PurchaseEventStoreResponse& reply, 
 }
 
 void EventStoreDataManager::CanPurchaseDeal(const EventStoreDeal& deal, Callback<bool> done) {
-    _requests->CanPurchaseStoreEventDeal({_player->PlayerId(), deal.StoreId, deal.StoreDealId,
-                                             GetEventId(deal.StoreId)},
-        {this, [done](std::shared_ptr<CanPurchaseEventStoreDealResponse> reply) {
-        if (reply->IsSuccess || !HasPopupOfItsOwn(*reply)) done(reply->IsSuccess);
-    }});
+    _requests->CanPurchaseStoreEventDeal(
+        {_player->PlayerId(), deal.StoreId, deal.StoreDealId, GetEventId(deal.StoreId)},
+        On([done](std::shared_ptr<CanPurchaseEventStoreDealResponse> reply) {
+            if (reply->IsSuccess || !HasPopupOfItsOwn(*reply)) done(reply->IsSuccess);
+        }));
 }
 
 void EventStoreDataManager::ConfirmPurchaseDeal(const EventStoreDeal& deal, const std::string& eventId,

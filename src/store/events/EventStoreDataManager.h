@@ -68,8 +68,8 @@ public:
     Deals TryGetStoreDeals(std::string_view eventId) const;
     std::string GetEventId(std::string_view storeId) const;  // empty for an unknown store
     // What the player has bought there; null when that isn't known.
-    std::shared_ptr<const Shared::PlayerEventStoreModel> GetPlayerEventStore(std::string_view storeId,
-        std::string_view eventId) const;
+    std::shared_ptr<const Shared::PlayerEventStoreModel> GetPlayerEventStore(
+        std::string_view storeId, std::string_view eventId) const;
 
     void LoadAvailableEventStores();
     void LoadPlayerEventStores(Callback<> done);

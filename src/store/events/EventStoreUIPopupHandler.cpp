@@ -62,27 +62,27 @@ DEFINE_COMPONENT(EventStoreUIPopupHandler,
 void EventStoreUIPopupHandler::Initialize() {
     // What changes the player may change what he has bought here. While nobody looks, nobody has to know.
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] {
-        if (IsActiveAndEnabled()) _stores->LoadPlayerEventStores({this, &EventStoreUIPopupHandler::Refresh});
+        if (IsActiveAndEnabled()) _stores->LoadPlayerEventStores(On(&EventStoreUIPopupHandler::Refresh));
     });
 }
 
 void EventStoreUIPopupHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, [this] { Cancel({}); }});
-    _storeButton->Changed.Add({this, [this](bool isOn) {
+    _backButton->Clicked.Add(On([this] { Cancel({}); }));
+    _storeButton->Changed.Add(On([this](bool isOn) {
         _storePanel->SetActive(isOn);
         _dealsPanel->SetActive(!isOn);
-    }});
-    _itemList->SetFill({this, [this](SceneObject& row, size_t place) {
+    }));
+    _itemList->SetFill(On([this](SceneObject& row, size_t place) {
         auto item = _orderedItems[place];
         int remaining = GetRemainingStocks(_playerEventStore.get(), *item);
         auto view = row.Get<EventStoreItemView>();
         view->Display(*item, remaining);
-        view->BuyItem().Clicked.Set({this, [this, item, remaining] {
-            _purchaseConfirm->ShowFor(item, remaining, {this, &EventStoreUIPopupHandler::OnConfirmPurchase});
-        }});
-    }});
-    _dealList->SetFill({this, [this](SceneObject& row, size_t place) { ShowDeal(*row.Get<DealView>(), place); }});
+        view->BuyItem().Clicked.Set(On([this, item, remaining] {
+            _purchaseConfirm->ShowFor(item, remaining, On(&EventStoreUIPopupHandler::OnConfirmPurchase));
+        }));
+    }));
+    _dealList->SetFill(On([this](SceneObject& row, size_t place) { ShowDeal(*row.Get<DealView>(), place); }));
 }
 
 void EventStoreUIPopupHandler::Open(bool isStore) {
@@ -92,7 +92,7 @@ void EventStoreUIPopupHandler::Open(bool isStore) {
     _storePanel->SetActive(isStore);
     _dealsPanel->SetActive(!isStore);
     Refresh();
-    _stores->LoadPlayerEventStores({this, &EventStoreUIPopupHandler::Refresh});
+    _stores->LoadPlayerEventStores(On(&EventStoreUIPopupHandler::Refresh));
     _itemList->ScrollTo(0);
     _dealList->ScrollTo(0);
 }
@@ -105,10 +105,10 @@ void EventStoreUIPopupHandler::Hide() {
 }
 
 void EventStoreUIPopupHandler::Cancel(Callback<> onHideAction) {
-    BasePopupUiHandler::Cancel({this, [this, onHideAction] {
+    BasePopupUiHandler::Cancel(On([this, onHideAction] {
         onHideAction();
         _onBack.RunOnce();
-    }});
+    }));
 }
 
 void EventStoreUIPopupHandler::Refresh() {
@@ -116,8 +116,8 @@ void EventStoreUIPopupHandler::Refresh() {
     auto link = items ? items->EventStoreConnect : nullptr;
     _playerEventStore = link ? _stores->GetPlayerEventStore(link->StoreId, link->EventId) : nullptr;
     _orderedItems = items ? items->Items() : std::vector<EventStoreItemList::ItemPtr>();
-    std::ranges::stable_partition(_orderedItems,
-        [this](const auto& item) { return GetRemainingStocks(_playerEventStore.get(), *item) != 0; });
+    std::ranges::stable_partition(
+        _orderedItems, [this](const auto& item) { return GetRemainingStocks(_playerEventStore.get(), *item) != 0; });
     _storeDeals = _stores->TryGetStoreDeals(_eventId);
     _itemList->SetCount(_orderedItems.size());
     _dealList->SetCount(_storeDeals.size());
@@ -165,7 +165,7 @@ void EventStoreUIPopupHandler::ShowDeal(DealView& view, size_t place) {
     else if (deal->Reward)
         face.Rewards = {deal->Reward};
     face.Remaining = std::max(0, GetRemainingStocks(_playerEventStore.get(), *deal));
-    view.Display(face, place, {this, [this, deal] { PurchaseDeal(deal); }});
+    view.Display(face, place, On([this, deal] { PurchaseDeal(deal); }));
     if (deal->Illustration.empty()) return;
     const EventDataModel* event = _events->Item(_stores->GetEventId(deal->StoreId));
     auto bundle = event ? GetInfo<BundleNameInfo>(event->Infos) : nullptr;
@@ -177,24 +177,24 @@ void EventStoreUIPopupHandler::ShowDeal(DealView& view, size_t place) {
 
 void EventStoreUIPopupHandler::OnConfirmPurchase(const EventStoreItemList::ItemPtr& item, int quantity) {
     if (!CouldAfford(_player->Player(), item->Cost.get(), quantity))
-        return _signalManager->Fire(ShowInsufficientResourcePopupSignal::FromRewardItem(*_itemDataLibrary,
-            item->Cost.get(), {this, &EventStoreUIPopupHandler::ShowDeals}));
-    _stores->PurchaseItem(*item, quantity, {this, [this](const EventStorePurchaseSignal* bought) {
+        return _signalManager->Fire(ShowInsufficientResourcePopupSignal::FromRewardItem(
+            *_itemDataLibrary, item->Cost.get(), On(&EventStoreUIPopupHandler::ShowDeals)));
+    _stores->PurchaseItem(*item, quantity, On([this](const EventStorePurchaseSignal* bought) {
         if (!bought) return _signalManager->Fire(ShowPopupSignal("popup.general_store_buy_failed"));
         Refresh();
         _signalManager->Fire(DisplayRewardPopupSignal(bought->Rewards.Rewards));
         _signalManager->Fire(PlayerDataUpdatedSignal());
-    }});
+    }));
 }
 
 void EventStoreUIPopupHandler::PurchaseDeal(const EventStoreDataManager::DealPtr& deal) {
-    if (!_premiumStore->CanBegin("deals", {this, [this, deal] { PurchaseDeal(deal); }})) return;
-    _stores->CanPurchaseDeal(*deal, {this, [this, deal](bool canPurchase) {
+    if (!_premiumStore->CanBegin("deals", On([this, deal] { PurchaseDeal(deal); }))) return;
+    _stores->CanPurchaseDeal(*deal, On([this, deal](bool canPurchase) {
         if (canPurchase)
             _premiumStore->Purchase(deal->ProductId);
         else
             _signalManager->Fire(ShowPopupSignal("popup.deals_unable_purchase"));
-    }});
+    }));
 }
 
 // ---- How many
@@ -206,14 +206,14 @@ DEFINE_COMPONENT(EventStorePurchaseConfirmUiHandler,
 
 void EventStorePurchaseConfirmUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    for (const auto& button : {_close, _closePopupFull}) button->Clicked.Add({this, [this] { Cancel({}); }});
-    _picker->Changed.Add({this, &EventStorePurchaseConfirmUiHandler::ShowAmount});
-    _purchaseButton->Clicked.Add({this, [this] {
+    for (const auto& button : {_close, _closePopupFull}) button->Clicked.Add(On([this] { Cancel({}); }));
+    _picker->Changed.Add(On(&EventStorePurchaseConfirmUiHandler::ShowAmount));
+    _purchaseButton->Clicked.Add(On([this] {
         if (!_item) return;
         _signalManager->Fire(ButtonClickedSignal("item_use_button"));
         FadeOut();
         _purchase(std::exchange(_item, nullptr), _picker->Amount());
-    }});
+    }));
 }
 
 void EventStorePurchaseConfirmUiHandler::ShowFor(EventStoreItemList::ItemPtr item, int remaining, Purchase purchase) {

@@ -44,7 +44,7 @@ private:
 // The store of one event: what its own currency buys, and deals for real money. Whoever opens it says which event:
 //
 //     _eventStore->SetEventId(event.EventId);
-//     _eventStore->SetOnBack({this, &MultipleEventView::Show});
+//     _eventStore->SetOnBack(On(&MultipleEventView::Show));
 //     _eventStore->ShowStore();
 class EventStoreUIPopupHandler : public BasePopupUiHandler, public IInitializable {
     COMPONENT(EventStoreUIPopupHandler, BasePopupUiHandler)

@@ -23,8 +23,8 @@ namespace ZVK {
 
 using namespace Shared;
 
-DEFINE_COMPONENT(GeneralStoreMenuUiHandler,
-    FIELDS(_storeItems, _storeResetTimer, _storeResetButton, _backButton, _purses), EVENTS())
+DEFINE_COMPONENT(
+    GeneralStoreMenuUiHandler, FIELDS(_storeItems, _storeResetTimer, _storeResetButton, _backButton, _purses), EVENTS())
 
 namespace {
 
@@ -42,14 +42,14 @@ void GeneralStoreMenuUiHandler::Prepare(Callback<bool> answer) {
 
 void GeneralStoreMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, &GeneralStoreMenuUiHandler::OnBackButtonPressed});
-    _storeResetButton->Clicked.Add({this, &GeneralStoreMenuUiHandler::AskForCost});
-    _storeItems->SetFill({this, [this](SceneObject& row, size_t place) {
+    _backButton->Clicked.Add(On(&GeneralStoreMenuUiHandler::OnBackButtonPressed));
+    _storeResetButton->Clicked.Add(On(&GeneralStoreMenuUiHandler::AskForCost));
+    _storeItems->SetFill(On([this](SceneObject& row, size_t place) {
         auto offer = _storeData->Items[place];
         auto view = row.Get<GeneralStoreItemView>();
         view->Display(*offer, _playerOffers->IsStorePurchased(offer->StoreItemId));
-        view->BuyItem().Clicked.Set({this, [this, offer] { OpenOffer(offer); }});
-    }});
+        view->BuyItem().Clicked.Set(On([this, offer] { OpenOffer(offer); }));
+    }));
 }
 
 void GeneralStoreMenuUiHandler::OnEnable() {
@@ -63,7 +63,7 @@ void GeneralStoreMenuUiHandler::OnEnable() {
 void GeneralStoreMenuUiHandler::OnBackButtonPressed() {
     if (!_isAllowingInput) return;
     AllowInput(false);
-    FadeOutWith({this, [this] { _mainMenuController->ShowMainMenu(MainTabScreen::City); }}, true);
+    FadeOutWith(On([this] { _mainMenuController->ShowMainMenu(MainTabScreen::City); }), true);
     _signalManager->Fire(BackToCityMenuSignal());
     _signalManager->Fire(CloseUISignal(this));
 }
@@ -88,10 +88,10 @@ bool GeneralStoreMenuUiHandler::GetNotification() const {
 }
 
 void GeneralStoreMenuUiHandler::BeginDay() {
-    _storeResetTimer->CountTo(EndOfGameDay(_clock->UtcNow()), {this, [this] {
+    _storeResetTimer->CountTo(EndOfGameDay(_clock->UtcNow()), On([this] {
         DisplayStore(true);
         BeginDay();
-    }});
+    }));
 }
 
 // ---- The goods
@@ -110,7 +110,7 @@ void GeneralStoreMenuUiHandler::Fetch() {
     _isFetchDue = _requests->Get.IsRequesting();
     if (_isFetchDue) return;
     _fetchedAt = _clock->UtcNow();
-    _requests->Get({_player->PlayerId()}, {this, [this](std::shared_ptr<GetStoreResponse> reply) { OnStore(*reply); }});
+    _requests->Get({_player->PlayerId()}, On([this](std::shared_ptr<GetStoreResponse> reply) { OnStore(*reply); }));
 }
 
 void GeneralStoreMenuUiHandler::OnStore(const GetStoreResponse& reply) {
@@ -142,17 +142,17 @@ void GeneralStoreMenuUiHandler::AllowInput(bool isAllowed) {
 void GeneralStoreMenuUiHandler::AskForCost() {
     if (!_isAllowingInput) return;
     AllowInput(false);
-    _requests->ResetCost({_player->PlayerId()}, {this, [this](std::shared_ptr<ResetCostResponse> reply) {
+    _requests->ResetCost({_player->PlayerId()}, On([this](std::shared_ptr<ResetCostResponse> reply) {
         AllowInput(true);
         _costToldAt = _clock->UtcNow();
         if (reply->IsSuccess) return AskToReset(reply->Amount);
         if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
-    }});
+    }));
 }
 
 void GeneralStoreMenuUiHandler::AskToReset(int cost) {
     _signalManager->Fire(ShowSpendingNoticePopupSignal("popup.refresh_general_store", true,
-        {this, [this, cost](Callback<> done) { ResetStore(cost, done); }}, {{"SpendAmount", std::to_string(cost)}}));
+        On([this, cost](Callback<> done) { ResetStore(cost, done); }), {{"SpendAmount", std::to_string(cost)}}));
 }
 
 void GeneralStoreMenuUiHandler::ResetStore(int cost, const Callback<>& done) {
@@ -162,19 +162,19 @@ void GeneralStoreMenuUiHandler::ResetStore(int cost, const Callback<>& done) {
         return AskForCost();
     }
     if (!_player->CheckResourceAvailability(CurrencyType::Premium, cost)) {
-        _signalManager->Fire(ShowInsufficientResourcePopupSignal(CurrencyType::Premium,
-            {this, [this] { _features->Open(HubFeature::PremiumShop); }}));
+        _signalManager->Fire(ShowInsufficientResourcePopupSignal(
+            CurrencyType::Premium, On([this] { _features->Open(HubFeature::PremiumShop); })));
         return done();
     }
     AllowInput(false);
-    _purchases->ResetStore(cost, _storeData ? _storeData->StoreId : "", {this, [this, done](bool isDone) {
+    _purchases->ResetStore(cost, _storeData ? _storeData->StoreId : "", On([this, done](bool isDone) {
         AllowInput(true);
         if (isDone) {
             DisplayStore(true);
             _playerPanel->DisplayPlayerData();
         }
         done();
-    }});
+    }));
 }
 
 }  // namespace ZVK

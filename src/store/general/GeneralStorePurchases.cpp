@@ -10,15 +10,14 @@ namespace ZVK {
 using namespace Shared;
 
 void GeneralStorePurchases::Buy(const std::string& storeItemId, Callback<> onBought) {
-    _requests->Buy({_player->PlayerId(), storeItemId},
-        {this, [this, onBought](std::shared_ptr<BuyStoreResponse> reply) {
+    _requests->Buy({_player->PlayerId(), storeItemId}, On([this, onBought](std::shared_ptr<BuyStoreResponse> reply) {
         if (reply->IsSuccess) {
             UpdatePlayerData(*reply);
             onBought();
         } else if (!HasPopupOfItsOwn(*reply)) {
             _signalManager->Fire(ShowPopupSignal("popup.general_store_buy_failed"));
         }
-    }});
+    }));
 }
 
 void GeneralStorePurchases::UpdatePlayerData(const BuyStoreResponse& reply) {
@@ -42,8 +41,7 @@ void GeneralStorePurchases::UpdatePlayerData(const BuyStoreResponse& reply) {
 }
 
 void GeneralStorePurchases::ResetStore(int cost, const std::string& storeId, Callback<bool> done) {
-    _requests->Reset({_player->PlayerId()},
-        {this, [this, cost, storeId, done](std::shared_ptr<ResetStoreResponse> reply) {
+    _requests->Reset({_player->PlayerId()}, On([this, cost, storeId, done](std::shared_ptr<ResetStoreResponse> reply) {
         if (reply->IsSuccess) {
             if (PaymentOf(*reply).empty())
                 _player->RemoveCurrencies(CurrencyType::Premium, cost);
@@ -55,7 +53,7 @@ void GeneralStorePurchases::ResetStore(int cost, const std::string& storeId, Cal
             _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
         }
         done(reply->IsSuccess);
-    }});
+    }));
 }
 
 }  // namespace ZVK

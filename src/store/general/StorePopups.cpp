@@ -32,7 +32,7 @@ DEFINE_COMPONENT(StorePopupUiHandler, FIELDS(_name, _description, _price, _price
 
 void StorePopupUiHandler::OnCreate() {
     InfoPopupUiHandler::OnCreate();
-    _purchase->Clicked.Add({this, &StorePopupUiHandler::Purchase});
+    _purchase->Clicked.Add(On(&StorePopupUiHandler::Purchase));
 }
 
 void StorePopupUiHandler::Display(std::shared_ptr<const StoreItem> offer) {
@@ -48,23 +48,23 @@ void StorePopupUiHandler::Display(std::shared_ptr<const StoreItem> offer) {
 void StorePopupUiHandler::Purchase() {
     if (!BeginClosing()) return;
     if (_isPurchasable) OnPurchase();
-    FadeOut({this, _isPurchasable ? &StorePopupUiHandler::Send : &StorePopupUiHandler::TellMissing});
+    FadeOut(On(_isPurchasable ? &StorePopupUiHandler::Send : &StorePopupUiHandler::TellMissing));
 }
 
 void StorePopupUiHandler::Send() {
-    _purchases->Buy(_offer->StoreItemId, {this, [this, offer = _offer, name = _name->Value()] {
+    _purchases->Buy(_offer->StoreItemId, On([this, offer = _offer, name = _name->Value()] {
         if (!offer->Reward.Rewards.empty()) _signalManager->Fire(DisplayRewardPopupSignal(offer->Reward.Rewards));
         _analytics->TrackStorePurchase(name);
         _store->DisplayStore(false);
         _playerPanel->DisplayPlayerData();
         OnBought(*offer);
-    }});
+    }));
 }
 
 void StorePopupUiHandler::TellMissing() {
     CurrencyType type = _offer->Price.Type;
     auto shop = type == CurrencyType::Gold ? HubFeature::Deals : HubFeature::PremiumShop;
-    _signalManager->Fire(ShowInsufficientResourcePopupSignal(type, {this, [this, shop] { _features->Open(shop); }}));
+    _signalManager->Fire(ShowInsufficientResourcePopupSignal(type, On([this, shop] { _features->Open(shop); })));
 }
 
 // ---- Items

@@ -47,7 +47,7 @@ void GiftManager::InitPlayerGiftData(bool isForced, bool isForBadge) {
         _subscriptions->SetPlayerSubscription(reply->PlayerSubscriptions);
         InitGiftStoreData();
     };
-    _subscriptions->GetPlayerSubscription({this, answer}, isForBadge);
+    _subscriptions->GetPlayerSubscription(On(answer), isForBadge);
 }
 
 void GiftManager::InitGiftStoreData() {
@@ -73,8 +73,8 @@ void GiftManager::InitGiftStoreData() {
 }
 
 // A gift of the group that isn't sold any more, but still runs for the player.
-std::shared_ptr<const PlayerSubscriptionModel> GiftManager::FindExtended(const PremiumStoreDataModel& store,
-    const std::string& group) const {
+std::shared_ptr<const PlayerSubscriptionModel> GiftManager::FindExtended(
+    const PremiumStoreDataModel& store, const std::string& group) const {
     DateTime now = _clock->UtcNow();
     std::shared_ptr<const PlayerSubscriptionModel> found;
     for (const auto& item : store.Items) {
@@ -92,9 +92,8 @@ std::shared_ptr<const PlayerSubscriptionModel> GiftManager::FindExtended(const P
 
 int GiftManager::CountWaiting() const {
     auto isUnclaimed = [this](const auto& held) { return !_subscriptions->IsTodayGiftsClaimed(held.get()); };
-    auto isNew = [this](const IngameGiftDetail& gift) {
-        return !_localSettings->IsGiftAlreadySeen(gift.ItemSubs->Name);
-    };
+    auto isNew = [this](
+                     const IngameGiftDetail& gift) { return !_localSettings->IsGiftAlreadySeen(gift.ItemSubs->Name); };
     return static_cast<int>(std::max(std::ranges::count_if(_subscriptions->PlayerSubscriptions(), isUnclaimed),
         std::ranges::count_if(_giftsDetails, isNew)));
 }

@@ -37,8 +37,8 @@ public:
 
 private:
     void InitGiftStoreData();
-    std::shared_ptr<const Shared::PlayerSubscriptionModel> FindExtended(const Shared::PremiumStoreDataModel& store,
-        const std::string& group) const;
+    std::shared_ptr<const Shared::PlayerSubscriptionModel> FindExtended(
+        const Shared::PremiumStoreDataModel& store, const std::string& group) const;
 
     Inject<SignalManager> _signalManager;
     Inject<SubscriptionDataManager> _subscriptions;

@@ -78,11 +78,11 @@ void GiftView::ShowBanner(const std::string& productId) {
     if (productId == std::exchange(_productId, productId)) return;
     _benefitImage->Object().SetActive(false);
     if (productId.empty()) return;
-    _iconManager->LoadGiftsBanner(productId, {this, [this, productId](Sprite banner) {
+    _iconManager->LoadGiftsBanner(productId, On([this, productId](Sprite banner) {
         if (!banner || productId != _productId) return;
         _benefitImage->Shown = banner;
         _benefitImage->Object().SetActive(true);
-    }});
+    }));
 }
 
 // Answers how many diamonds come with them.
@@ -99,9 +99,9 @@ int GiftView::ShowRewards(const ItemSubscription& gift) {
             if (currency->Type == CurrencyType::Premium)
                 diamonds += currency->Amount * (isDaily ? gift.ActiveDuration.Days() : 1);
         }
-        (isDaily ? _dailyClaimItemView : _instantItemView)->Init(shown.get(), {this, [this, shown] {
+        (isDaily ? _dailyClaimItemView : _instantItemView)->Init(shown.get(), On([this, shown] {
             _signalManager->Fire(DisplayTooltipPopup(shown));
-        }});
+        }));
     }
     return diamonds;
 }
@@ -128,9 +128,8 @@ void GiftMenuUIHandler::Initialize() { _features->Add(HubFeature::Gift, this); }
 
 void GiftMenuUIHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, [this] { Cancel(); }});
-    _informationButton->Clicked.Add({this,
-        [this] { _signalManager->Fire(ShowInformationSignal(InformationType::Gift)); }});
+    _backButton->Clicked.Add(On([this] { Cancel(); }));
+    _informationButton->Clicked.Add(On([this] { _signalManager->Fire(ShowInformationSignal(InformationType::Gift)); }));
     auto refresh = [this] {
         if (IsActiveAndEnabled()) ShowGifts();
     };
@@ -166,8 +165,8 @@ void GiftMenuUIHandler::ShowGifts() {
     bool isEmpty = true;
     _giftViews.Show(gifts.size(), [&](GiftView& view, size_t place) {
         view.Display(gifts[place]);
-        view.ClaimButton->Clicked.Set({this, [this, place] { Claim(_gifts->Gifts().at(place)); }});
-        view.PurchaseButton->Clicked.Set({this, [this, place] { AskToPurchase(_gifts->Gifts().at(place)); }});
+        view.ClaimButton->Clicked.Set(On([this, place] { Claim(_gifts->Gifts().at(place)); }));
+        view.PurchaseButton->Clicked.Set(On([this, place] { AskToPurchase(_gifts->Gifts().at(place)); }));
         isEmpty &= !view.Object().IsActive();
     });
     _emptyNotice->SetActive(isEmpty);
@@ -177,8 +176,8 @@ void GiftMenuUIHandler::ShowGifts() {
 void GiftMenuUIHandler::Claim(const IngameGiftDetail& gift) {
     if (_subscriptions->IsTodayGiftsClaimed(gift.PlayerSubs.get())) return Log::Info("Already Claimed Today");
     if (!gift.PlayerSubs || !_subscriptions->IsRunning(*gift.PlayerSubs))
-        return _signalManager->Fire(ShowPopupSignal("popup.expired_gift", {},
-            {this, [this] { _signalManager->Fire(GiftExpiredSignal()); }}));
+        return _signalManager->Fire(
+            ShowPopupSignal("popup.expired_gift", {}, On([this] { _signalManager->Fire(GiftExpiredSignal()); })));
     _subscriptions->ClaimDaySubscription(gift.PlayerSubs->ItemId);
 }
 
@@ -189,11 +188,11 @@ void GiftMenuUIHandler::AskToPurchase(const IngameGiftDetail& gift) {
     _signalManager->Fire(ShowChoicePopupSignal("popup.renew_gift",
         {{"subscriptionName", GetName(*gift.ItemSubs)}, {"daysLeft", std::to_string(left)},
             {"afterPurchase", Format("{0}", gift.ItemSubs->ActiveDuration.TotalDays() + left)}},
-        {this, [this, product] { Purchase(product); }}));
+        On([this, product] { Purchase(product); })));
 }
 
 void GiftMenuUIHandler::Purchase(const std::string& productId) {
-    if (_premiumStore->CanBegin("deals_dia", {this, [this, productId] { Purchase(productId); }}))
+    if (_premiumStore->CanBegin("deals_dia", On([this, productId] { Purchase(productId); })))
         _subscriptions->PurchaseSubscribe(productId);
 }
 

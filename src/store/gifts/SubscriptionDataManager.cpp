@@ -74,8 +74,8 @@ const ItemSubscription* SubscriptionDataManager::GetSubscriptionModel(std::strin
 
 // ---- What the player has
 
-void SubscriptionDataManager::GetPlayerSubscription(Callback<std::shared_ptr<GetSubscriptionResponse>> done,
-    bool isForBadge) {
+void SubscriptionDataManager::GetPlayerSubscription(
+    Callback<std::shared_ptr<GetSubscriptionResponse>> done, bool isForBadge) {
     auto& request = isForBadge ? _requests->Peek : _requests->Get;
     request({_player->PlayerId()}, std::move(done));
 }
@@ -127,18 +127,18 @@ void SubscriptionDataManager::PurchaseSubscribe(const std::shared_ptr<const Prem
 }
 
 void SubscriptionDataManager::ClaimDaySubscription(const std::string& itemId) {
-    _requests->ClaimDaily({_player->PlayerId(), itemId},
-        {this, [this, itemId](std::shared_ptr<ClaimDailySubscriptionResponse> reply) {
-        if (!reply->IsSuccess) {
-            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
-            return;
-        }
-        if (auto gains = reply->Get<RewardsAttachment>()) {
-            _player->AddRewards(gains->Rewards.Rewards);
-            _signalManager->Fire(DisplayRewardPopupSignal(gains->Rewards.Rewards));
-        }
-        _signalManager->Fire(IAPGiftDailyClaim(itemId));
-    }});
+    _requests->ClaimDaily(
+        {_player->PlayerId(), itemId}, On([this, itemId](std::shared_ptr<ClaimDailySubscriptionResponse> reply) {
+            if (!reply->IsSuccess) {
+                if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
+                return;
+            }
+            if (auto gains = reply->Get<RewardsAttachment>()) {
+                _player->AddRewards(gains->Rewards.Rewards);
+                _signalManager->Fire(DisplayRewardPopupSignal(gains->Rewards.Rewards));
+            }
+            _signalManager->Fire(IAPGiftDailyClaim(itemId));
+        }));
 }
 
 }  // namespace ZVK

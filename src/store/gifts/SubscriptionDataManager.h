@@ -35,8 +35,8 @@ public:
 
     // The player's own. Whoever asks for them hands them on to `SetPlayerSubscription`.
     const PlayerSubscriptionList& PlayerSubscriptions() const { return _playerSubscriptions; }
-    void GetPlayerSubscription(Callback<std::shared_ptr<HttpRequest::GetSubscriptionResponse>> done,
-        bool isForBadge = false);
+    void GetPlayerSubscription(
+        Callback<std::shared_ptr<HttpRequest::GetSubscriptionResponse>> done, bool isForBadge = false);
     void SetPlayerSubscription(PlayerSubscriptionList subscriptions);
 
     // All look-ups answer null for what isn't there.

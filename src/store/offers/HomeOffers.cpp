@@ -31,7 +31,7 @@ void HomeOfferButton::Initialize() {
 }
 
 void HomeOfferButton::OnCreate() {
-    _button->Clicked.Add({this, [this] { Open(); }});
+    _button->Clicked.Add(On([this] { Open(); }));
 }
 
 void HomeOfferButton::ShowIcon(const Shared::SpecialOfferDataModel& offer) {
@@ -53,7 +53,7 @@ void LimitedDealsButtonUIHandler::Calculate() {
     Show();
     SetNotification();
     if (std::exchange(_shownId, first.Offered->OfferedId) == first.Offered->OfferedId) return;
-    _label->CountTo(first.End, {this, [this] { _signalManager->Fire(UpdateSpecialOfferHomeButtonSignal()); }});
+    _label->CountTo(first.End, On([this] { _signalManager->Fire(UpdateSpecialOfferHomeButtonSignal()); }));
     ScheduleNotification(first.End);
     ShowIcon(*first.Offer);
 }

@@ -27,9 +27,9 @@ void LimitedDealItemView::Init(const RunningOffer& running, size_t place, Callba
     face.Name = GetName(offer);
     face.Price = _premiumStoreManager->GetPriceString(offer.ProductId);
     face.Rewards = offer.Reward.Rewards;
-    _deal->Display(face, place, {this, [this, id = offer.SpecialOfferId, product = offer.ProductId] {
+    _deal->Display(face, place, On([this, id = offer.SpecialOfferId, product = offer.ProductId] {
         _signalManager->Fire(TryBuySpecialOfferSignal(id, product));
-    }});
+    }));
     _iconManager->LoadSpecialOfferBanner(offer, _deal->IntoPicture());
     _fakePriceText->SetValue(_premiumStoreManager->GetFakePriceString(offer.ProductId));
     auto points = GetInfo<Shared::SpecialOfferVipPoint>(offer.Items);
@@ -43,10 +43,10 @@ DEFINE_COMPONENT(LimitedDealsMenuUIHandler, FIELDS(_backButton, _itemTray, _purs
 
 void LimitedDealsMenuUIHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, [this] { CloseScreen(); }});
-    _itemTray->SetFill({this, [this](SceneObject& row, size_t place) {
-        row.Get<LimitedDealItemView>()->Init(_shown[place], place, {this, &LimitedDealsMenuUIHandler::Refresh});
-    }});
+    _backButton->Clicked.Add(On([this] { CloseScreen(); }));
+    _itemTray->SetFill(On([this](SceneObject& row, size_t place) {
+        row.Get<LimitedDealItemView>()->Init(_shown[place], place, On(&LimitedDealsMenuUIHandler::Refresh));
+    }));
     _signalManager->Subscribe<SpecialOfferOfferedUpdate>(this, &LimitedDealsMenuUIHandler::Refresh);
     _signalManager->Subscribe<PurchaseSpecialOfferSuccessSignal>(this, &LimitedDealsMenuUIHandler::Refresh);
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] { _purses->DisplayPlayerData(); });

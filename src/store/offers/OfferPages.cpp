@@ -40,8 +40,8 @@ void ShowSpecialOffer(Pilot& pilot, SceneObject&) {
     OfferAll(pilot);
     auto& store = pilot.Client().Get<PremiumStoreManager>();
     const auto& offer = store.SpecialOffers().at(Place);
-    pilot.Client().Get<SignalManager>().Fire(DisplaySpecialOfferPopup(offer, store.IsSpecialOfferIsOnGroup(*offer),
-        true));
+    pilot.Client().Get<SignalManager>().Fire(
+        DisplaySpecialOfferPopup(offer, store.IsSpecialOfferIsOnGroup(*offer), true));
 }
 
 void ShowHomeOffers(Pilot& pilot, SceneObject&) { OfferAll(pilot); }

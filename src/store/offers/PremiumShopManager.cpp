@@ -24,13 +24,13 @@ void PremiumShopManager::Display(const DisplaySpecialOfferPopup& signal) {
         return;
     }
     // By then, something else may have begun, or the offer may be over.
-    Callback<Callback<>> show{this, [this, offer, isGroup = signal.IsGroup](Callback<> done) {
+    Callback<Callback<>> show = On([this, offer, isGroup = signal.IsGroup](Callback<> done) {
         if (_offers->IsSafeToShowOffer() && Open(offer, isGroup, done)) return;
         _playerOffers->PendingSpecialOffer = offer;
         done();
-    }};
+    });
     _signalManager->Fire(SetGlobalFadeInCallbackSignal(
-        {this, [this, show] { _signalManager->Fire(RegisterActionQueueSignal(show)); }}, 0.5f));
+        On([this, show] { _signalManager->Fire(RegisterActionQueueSignal(show)); }), 0.5f));
 }
 
 bool PremiumShopManager::Open(const OfferPtr& offer, bool isGroup, const Callback<>& done) {
@@ -45,14 +45,14 @@ bool PremiumShopManager::Open(const OfferPtr& offer, bool isGroup, const Callbac
 }
 
 void PremiumShopManager::PurchaseSpecialOffer(const TryBuySpecialOfferSignal& wish) {
-    Callback<> retry{this, [this, wish] { _signalManager->Fire(wish); }};
+    Callback<> retry = On([this, wish] { _signalManager->Fire(wish); });
     if (!_premiumStoreManager->CanBegin("deals", retry)) return _signalManager->Fire(PurchaseEndedSignal());
-    _requests->CouldBuySpecialOffer({_player->PlayerId(), wish.StoreId},
-        {this, [this, product = wish.ProductId](std::shared_ptr<BaseResponse> reply) {
-        if (reply->IsSuccess) return _premiumStoreManager->Purchase(product);
-        _signalManager->Fire(PurchaseEndedSignal());
-        if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.deals_unable_purchase"));
-    }});
+    _requests->CouldBuySpecialOffer(
+        {_player->PlayerId(), wish.StoreId}, On([this, product = wish.ProductId](std::shared_ptr<BaseResponse> reply) {
+            if (reply->IsSuccess) return _premiumStoreManager->Purchase(product);
+            _signalManager->Fire(PurchaseEndedSignal());
+            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.deals_unable_purchase"));
+        }));
 }
 
 }  // namespace ZVK

@@ -181,8 +181,8 @@ void SpecialOfferManager::OnSpecialOfferPopUpSeenSignal(const SpecialOfferPopUpS
         if (auto offered = _playerOffers->GetSpecialOfferOffered(offer->SpecialOfferId))
             _localSettings->SaveDate(GetSaveId(*offered), now);
         IsSpecialOfferSeenToday(offer->SpecialOfferId);  // otherwise it would open once more today
-        _localSettings->SaveDate(SPECIAL_OFFER_POP_UP_NEXT_SESSION_TAG,
-            now + TimeSpan::FromMinutes(GetCooldown(*offer)));
+        _localSettings->SaveDate(
+            SPECIAL_OFFER_POP_UP_NEXT_SESSION_TAG, now + TimeSpan::FromMinutes(GetCooldown(*offer)));
     }
 }
 

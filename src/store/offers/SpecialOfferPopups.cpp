@@ -30,9 +30,9 @@ Callback<Sprite> IntoEmpty(IconManager& icons, Image& image) {
     icons.Show(image, nullptr);
     image.SetEnabled(false);
     return {&image, [&image, into = icons.Into(image)](const Sprite& sprite) {
-        into(sprite);
-        image.SetEnabled(image.Shown != nullptr);
-    }};
+                into(sprite);
+                image.SetEnabled(image.Shown != nullptr);
+            }};
 }
 
 // ---- Both popups
@@ -41,7 +41,7 @@ DEFINE_COMPONENT(SpecialOfferPopup, FIELDS(_closeButton, _rootTimer, _availabili
 
 void SpecialOfferPopup::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _closeButton->Clicked.Add({this, [this] { Cancel(); }});
+    _closeButton->Clicked.Add(On([this] { Cancel(); }));
     _signalManager->Subscribe<CampaignPlaySegmentSignal>(this, [this] {
         if (!IsActiveAndEnabled() || _playerOffers->PendingSpecialOffer) return;
         _playerOffers->PendingSpecialOffer = _storeItem;
@@ -60,7 +60,7 @@ void SpecialOfferPopup::Leave() {
 
 void SpecialOfferPopup::ShowEnd(const std::optional<DateTime>& end) {
     _rootTimer->SetActive(end.has_value());
-    if (end) _availability->CountTo(*end, {this, &SpecialOfferPopup::Leave});
+    if (end) _availability->CountTo(*end, On(&SpecialOfferPopup::Leave));
 }
 
 // ---- A single offer
@@ -72,7 +72,7 @@ DEFINE_COMPONENT(SpecialOfferPopupUIHandler,
 
 void SpecialOfferPopupUIHandler::OnCreate() {
     SpecialOfferPopup::OnCreate();
-    _buyButton->Clicked.Add({this, &SpecialOfferPopupUIHandler::OnBuyGatewayPackage});
+    _buyButton->Clicked.Add(On(&SpecialOfferPopupUIHandler::OnBuyGatewayPackage));
     _signalManager->Subscribe<PurchaseSpecialOfferSuccessSignal>(this, &SpecialOfferPopupUIHandler::Leave);
 }
 
@@ -101,7 +101,7 @@ void SpecialOfferPopupUIHandler::UpdateUI() {
     const auto& rewards = offer.Reward.Rewards;
     _rewardSlots.Show(rewards.size(), [&](SituationalDealsPopupRewardSlotView& slot, size_t place) {
         slot.Init(*rewards[place],
-            {this, [this, reward = rewards[place]] { _signalManager->Fire(DisplayTooltipPopup(reward)); }});
+            On([this, reward = rewards[place]] { _signalManager->Fire(DisplayTooltipPopup(reward)); }));
     });
     _priceAfter->SetValue(_premiumStoreManager->GetPriceString(offer.ProductId));
     _priceBefore->SetValue(_premiumStoreManager->GetFakePriceString(offer.ProductId));
@@ -139,17 +139,17 @@ void SpecialOfferPopupUIHandler::TrackAnalytic(const char* event) {
 
 // ---- A group
 
-DEFINE_COMPONENT(MultipleSpecialOfferPopUpUIHandler, FIELDS(_mainBanner, _caption, _deals, _mainDealLabel, _skinHeight),
-    EVENTS())
+DEFINE_COMPONENT(
+    MultipleSpecialOfferPopUpUIHandler, FIELDS(_mainBanner, _caption, _deals, _mainDealLabel, _skinHeight), EVENTS())
 
 void MultipleSpecialOfferPopUpUIHandler::OnCreate() {
     SpecialOfferPopup::OnCreate();
     _bannerPlace = _deals.front().Banner->Object().Position();
     for (size_t i = 0; i < _deals.size(); ++i)
-        _deals[i].Purchase->Clicked.Add({this, [this, i] {
+        _deals[i].Purchase->Clicked.Add(On([this, i] {
             const SpecialOfferDataModel& offer = *_specialOffers[i];
             _signalManager->Fire(TryBuySpecialOfferSignal(offer.SpecialOfferId, offer.ProductId));
-        }});
+        }));
     _signalManager->Subscribe<SpecialOfferOfferedUpdate>(this, &MultipleSpecialOfferPopUpUIHandler::UpdateUi);
     _signalManager->Subscribe<PurchaseSpecialOfferSuccessSignal>(this, [this] { UpdateUi(); });
 }

@@ -45,8 +45,8 @@ void PremiumPayments::Confirm(const std::string& productId, const std::string& r
     const IngameStoreDetail* detail = _store->FindDetail(productId);
     if (!detail) return _signalManager->Fire(PurchaseEndedSignal());
     if (isPaid)
-        _receiptCache->SaveReceipt({detail->StoreId, receipt, productId, detail->StoreItemId,
-            detail->Buys == Kind::EventDeal});
+        _receiptCache->SaveReceipt(
+            {detail->StoreId, receipt, productId, detail->StoreItemId, detail->Buys == Kind::EventDeal});
     bool isDoubled = !productId.empty() && productId == _doubledProduct;
     if (isDoubled) {
         _doubledProduct.clear();
@@ -78,13 +78,11 @@ void PremiumPayments::SendNext() {
     auto answer = [this](const auto& reply) { OnReply(*reply); };
     switch (detail.Buys) {
         case Kind::PremiumItem:
-            return _requests->BuyPremium({player, detail.StoreId, detail.StoreItemId, token, store}, {this, answer});
-        case Kind::SpecialOffer:
-            return _requests->BuySpecialOffer({player, detail.StoreId, token, store}, {this, answer});
-        case Kind::SkinDeal: return _requests->BuySkinItem({player, detail.StoreItemId, token, store}, {this, answer});
+            return _requests->BuyPremium({player, detail.StoreId, detail.StoreItemId, token, store}, On(answer));
+        case Kind::SpecialOffer: return _requests->BuySpecialOffer({player, detail.StoreId, token, store}, On(answer));
+        case Kind::SkinDeal: return _requests->BuySkinItem({player, detail.StoreItemId, token, store}, On(answer));
         case Kind::EventDeal:
-            return _eventStores->ConfirmPurchaseDeal(detail.ToEventDeal(), detail.EventId(), token, store,
-                {this, answer});
+            return _eventStores->ConfirmPurchaseDeal(detail.ToEventDeal(), detail.EventId(), token, store, On(answer));
     }
 }
 
@@ -154,7 +152,7 @@ void PremiumPayments::OnConfirmed(const Payment& payment, const BaseResponse& re
     Callback<> showRewards;
     if (auto gains = reply.Get<RewardsAttachment>()) {
         _player->AddRewards(gains->Rewards.Rewards);
-        showRewards = {this, [this, gains] { _signalManager->Fire(DisplayRewardPopupSignal(gains->Rewards.Rewards)); }};
+        showRewards = On([this, gains] { _signalManager->Fire(DisplayRewardPopupSignal(gains->Rewards.Rewards)); });
     }
     _signalManager->Fire(ShowPopupSignal("popup.deals_complete", {}, showRewards));
     if (payment.IsDoubled) GetDoubleReward(payment);
@@ -176,11 +174,11 @@ void PremiumPayments::OnRefused(const Payment& payment, const BaseResponse& repl
     }
     if (IsSettled(reply)) return _signalManager->Fire(ShowPopupSignal("popup.restore_purchase_complete"));
     if (payment.IsDoubled || payment.IsSecondPortion)
-        return OfferSecondPortionAgain({this, [this, payment] { Send(payment); }});
+        return OfferSecondPortionAgain(On([this, payment] { Send(payment); }));
     if (HasPopupOfItsOwn(reply)) return;
     if (IsFreeProduct(payment.ProductId)) return _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
-    _signalManager->Fire(ShowChoicePopupSignal("popup.restore_purchase_unknown", {},
-        {this, [this, payment] { Send(payment); }}));
+    _signalManager->Fire(
+        ShowChoicePopupSignal("popup.restore_purchase_unknown", {}, On([this, payment] { Send(payment); })));
 }
 
 void PremiumPayments::OnDealConfirmed(const Payment& payment) {
@@ -188,12 +186,12 @@ void PremiumPayments::OnDealConfirmed(const Payment& payment) {
     AskToCollect(deal);
     auto item = _store->FindPaidItem(payment.ProductId);
     if (item) TrackPurchase("iap_purchase", *item);
-    _signalManager->Fire(PurchaseEventDealSuccessSignal(GetTransactionId(payment.Receipt), item,
-        payment.Detail.EventId(), deal));
+    _signalManager->Fire(
+        PurchaseEventDealSuccessSignal(GetTransactionId(payment.Receipt), item, payment.Detail.EventId(), deal));
     if (item)
-        _signalManager->Fire(TrackAnalyticSignal("EventDeals_Purchase",
-            {{"event_ID", payment.Detail.EventId()}, {"package_name", item->Definition.IapID},
-                {"currency", item->Metadata.Currency}, {"price", item->Metadata.PriceValue}}));
+        _signalManager->Fire(TrackAnalyticSignal(
+            "EventDeals_Purchase", {{"event_ID", payment.Detail.EventId()}, {"package_name", item->Definition.IapID},
+                                       {"currency", item->Metadata.Currency}, {"price", item->Metadata.PriceValue}}));
 }
 
 // What was bought comes by mail, which may be opened at once.
@@ -201,15 +199,15 @@ void PremiumPayments::AskToCollect(const EventStoreDeal& deal) {
     auto update = [this] { _signalManager->Fire(PlayerDataUpdatedSignal()); };
     auto collect = [this, deal, update] {
         _mailRequests->CollectEventDealMail({_player->PlayerId(), deal.StoreId, deal.StoreDealId},
-            {this, [this, update](std::shared_ptr<CollectEventDealMailResponse> reply) {
-            auto gains = reply->Get<RewardsAttachment>();
-            if (gains && !gains->Rewards.Rewards.empty()) _player->AddRewards(gains->Rewards.Rewards);
-            if (!reply->IsSuccess && !HasPopupOfItsOwn(*reply))  // it stays in the inbox
-                _signalManager->Fire(ShowPopupSignal("popup.mail_claim_failed"));
-            update();
-        }});
+            On([this, update](std::shared_ptr<CollectEventDealMailResponse> reply) {
+                auto gains = reply->Get<RewardsAttachment>();
+                if (gains && !gains->Rewards.Rewards.empty()) _player->AddRewards(gains->Rewards.Rewards);
+                if (!reply->IsSuccess && !HasPopupOfItsOwn(*reply))  // it stays in the inbox
+                    _signalManager->Fire(ShowPopupSignal("popup.mail_claim_failed"));
+                update();
+            }));
     };
-    _signalManager->Fire(ShowChoicePopupSignal("popup.event_deals_complete", {}, {this, collect}, {this, update}));
+    _signalManager->Fire(ShowChoicePopupSignal("popup.event_deals_complete", {}, On(collect), On(update)));
 }
 
 // ---- The second portion
@@ -227,15 +225,14 @@ void PremiumPayments::GiveMissingPortion() {
 void PremiumPayments::GetDoubleReward(const Payment& payment) {
     auto receive = [this, payment](std::shared_ptr<GetStoreSubItemsResponse> reply) {
         if (!reply->IsSuccess && IsSettled(*reply)) return _settings->Delete(SecondPortionKey());  // there is none
-        if (!reply->IsSuccess) return OfferSecondPortionAgain({this, [this, payment] { GetDoubleReward(payment); }});
+        if (!reply->IsSuccess) return OfferSecondPortionAgain(On([this, payment] { GetDoubleReward(payment); }));
         for (const auto& item : reply->SubItems)
             Send({{payment.Detail.StoreId, item->StoreItemId}, item->ProductId, NewReceiptId(), false, true});
         if (reply->SubItems.empty() || reply->SubItems.front()->Reward.Rewards.empty()) return;
         const RewardItem& first = *reply->SubItems.front()->Reward.Rewards.front();
         _signalManager->Fire(AdsRewardEvent({{"name", _store->GetItemName(&first)}, {"amount", first.Amount}}));
     };
-    _requests->GetSubItemFor({_player->PlayerId(), payment.Detail.StoreId, payment.Detail.StoreItemId},
-        {this, receive});
+    _requests->GetSubItemFor({_player->PlayerId(), payment.Detail.StoreId, payment.Detail.StoreItemId}, On(receive));
 }
 
 // It is still the player's: the server gives it until it was taken.
@@ -263,13 +260,13 @@ void PremiumPayments::TellGift(const Payment& payment) {
 }
 
 void PremiumPayments::TrackPurchase(const char* event, const QXT::PurchasingItem& item) {
-    _signalManager->Fire(TrackAnalyticSignal(event,
-        {{"item_name", item.Metadata.Title + "(" + item.Definition.IapID + ")"}, {"currency", item.Metadata.Currency},
-            {"price", static_cast<int>(item.Metadata.PriceValue)}}));
+    _signalManager->Fire(TrackAnalyticSignal(
+        event, {{"item_name", item.Metadata.Title + "(" + item.Definition.IapID + ")"},
+                   {"currency", item.Metadata.Currency}, {"price", static_cast<int>(item.Metadata.PriceValue)}}));
 }
 
-EventPayload PremiumPayments::Describe(const QXT::PurchasingItem& item, const std::string& trigger, int gems,
-    int gemsBefore) const {
+EventPayload PremiumPayments::Describe(
+    const QXT::PurchasingItem& item, const std::string& trigger, int gems, int gemsBefore) const {
     const std::string& id = item.Definition.IapID;
     return {{"amount", item.Metadata.PriceValue}, {"trigger", trigger}, {"currency", item.Metadata.Currency},
         {"product_id", id}, {"gems", gems}, {"gems_before", gemsBefore}, {"sku", id}, {"store", "Playstore"}};

@@ -56,40 +56,40 @@ void PremiumShopMenuUiHandler::Initialize() {
     });
     _signalManager->Subscribe<PremiumStoreManagerInitFailedSignal>(this, refresh);
     _signalManager->Subscribe<PremiumStoreDataUpdatedSignal>(this, refresh);
-    _signalManager->Subscribe<PremiumStoreDataUpdatedSignal>(this,
-        [this] { _sideBar->RemindOfFreeDeals(CountFree() > 0); });
-    _signalManager->Subscribe<PurchasePremiumSuccessSignal>(this,
-        [this] { _signalManager->Fire(UpdatePremiumStoreDataSignal()); });
+    _signalManager->Subscribe<PremiumStoreDataUpdatedSignal>(
+        this, [this] { _sideBar->RemindOfFreeDeals(CountFree() > 0); });
+    _signalManager->Subscribe<PurchasePremiumSuccessSignal>(
+        this, [this] { _signalManager->Fire(UpdatePremiumStoreDataSignal()); });
     _signalManager->Subscribe<PremiumStorePurchaseFailedSignal>(this, unblock);
     _signalManager->Subscribe<PurchaseEndedSignal>(this, unblock);
 }
 
 void PremiumShopMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, &PremiumShopMenuUiHandler::OnBackButtonPressed});
+    _backButton->Clicked.Add(On(&PremiumShopMenuUiHandler::OnBackButtonPressed));
     for (const Tab& tab : _shelves)
-        tab.Toggle->Changed.Add({this, [this, shelf = tab.Shelf](bool isOn) {
+        tab.Toggle->Changed.Add(On([this, shelf = tab.Shelf](bool isOn) {
             if (!isOn) return;
             _signalManager->Fire(ButtonClickedSignal(
                 shelf == ShopShelf::Diamond ? "open_diamond_shop" : "open_" + ToLower(NameOf(shelf)) + "_deals_shop"));
             ChooseTab(shelf);
-        }});
-    _togglePremiumShop->Changed.Add({this, [this](bool isOn) {
+        }));
+    _togglePremiumShop->Changed.Add(On([this](bool isOn) {
         if (isOn) OpenShop(ShopShelf::Daily);
-    }});
-    _toggleSkinShop->Changed.Add({this, [this](bool isOn) {
+    }));
+    _toggleSkinShop->Changed.Add(On([this](bool isOn) {
         if (!isOn) return;
         if (_playerProgress->Place() >= CampaignPlaces::ChapterOne) return ChooseTab(ShopShelf::Skins);
         _togglePremiumShop->SetOnQuietly(true);
         _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
-    }});
-    _deals->SetFill({this, [this](SceneObject& row, size_t place) {
+    }));
+    _deals->SetFill(On([this](SceneObject& row, size_t place) {
         auto view = row.Get<DealView>();
         if (_shelf == ShopShelf::Skins)
             ShowSkin(*view, place);
         else
             ShowOffer(*view, place);
-    }});
+    }));
 }
 
 void PremiumShopMenuUiHandler::OnEnable() {
@@ -212,11 +212,11 @@ void PremiumShopMenuUiHandler::ShowOffer(DealView& view, size_t place) {
     face.Remaining = GetRemaining(item, _shelf);
     face.IsFree = IsFreeProduct(item.ProductId);
     face.Label = item.Label;
-    view.Display(face, place, {this, [this, offer] { PurchaseItem(offer); }});
+    view.Display(face, place, On([this, offer] { PurchaseItem(offer); }));
     auto bundle = GetInfo<PremiumStoreAssetBundleTag>(item.Tags);
     std::string usual = _shelf == ShopShelf::Diamond ? "gems" : ToLower(NameOf(_shelf));
-    _iconManager->LoadDealsBanner(item.ProductId, bundle && !bundle->Bundle.empty() ? bundle->Bundle : usual,
-        view.IntoPicture());
+    _iconManager->LoadDealsBanner(
+        item.ProductId, bundle && !bundle->Bundle.empty() ? bundle->Bundle : usual, view.IntoPicture());
 }
 
 void PremiumShopMenuUiHandler::ShowSkin(DealView& view, size_t place) {
@@ -226,9 +226,9 @@ void PremiumShopMenuUiHandler::ShowSkin(DealView& view, size_t place) {
     face.Name = skin ? GetName(*skin) : "";
     face.Price = _premiumStoreManager->GetPriceString(deal->ProductId);
     face.Rewards = deal->Rewards.Rewards;
-    view.Display(face, place, {this, [this, deal] { ProcessPurchaseSkin(deal); }}, {this, [this, deal] {
+    view.Display(face, place, On([this, deal] { ProcessPurchaseSkin(deal); }), On([this, deal] {
         if (auto skin = _itemDataLibrary->GetItemSkinData(deal->DesignatedSkinId)) _skinPreview->DisplayZivi(*skin);
-    }});
+    }));
     _iconManager->LoadDealsBanner(deal->ProductId, "skins", view.IntoPicture());
 }
 
@@ -252,10 +252,10 @@ void PremiumShopMenuUiHandler::ShowRefreshTime() {
                                                    : EndOfGameMonth(now);
     std::string kind = _shelf == ShopShelf::Skins ? "SKIN" : ToUpper(NameOf(_shelf));
     _refreshText->SetStringID("LABEL_" + kind + "_DEAL_REFRESH");
-    _refreshText->Object().Get<Countdown>()->CountTo(reset, {this, [this] {
+    _refreshText->Object().Get<Countdown>()->CountTo(reset, On([this] {
         ShowRefreshTime();
         _signalManager->Fire(UpdatePremiumStoreDataSignal());  // with the answer comes the new day
-    }});
+    }));
 }
 
 // ---- Buying
@@ -263,14 +263,14 @@ void PremiumShopMenuUiHandler::ShowRefreshTime() {
 void PremiumShopMenuUiHandler::DisplayBlockInput(bool isShown) { _loadingBlockInput->SetActive(isShown); }
 
 void PremiumShopMenuUiHandler::PurchaseItem(const Offer& offer) {
-    if (!_premiumStoreManager->CanBegin("deals_dia", {this, [this, offer] { PurchaseItem(offer); }})) return;
+    if (!_premiumStoreManager->CanBegin("deals_dia", On([this, offer] { PurchaseItem(offer); }))) return;
     DisplayBlockInput(true);
     _requests->CouldBuyPremium({_player->PlayerId(), offer.StoreId, offer.Item->StoreItemId},
-        {this, [this, offer](std::shared_ptr<BaseResponse> reply) {
-        if (reply->IsSuccess) return _premiumStoreManager->Purchase(offer.Item);
-        DisplayBlockInput(false);
-        if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.deals_dia_unable_purchase"));
-    }});
+        On([this, offer](std::shared_ptr<BaseResponse> reply) {
+            if (reply->IsSuccess) return _premiumStoreManager->Purchase(offer.Item);
+            DisplayBlockInput(false);
+            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.deals_dia_unable_purchase"));
+        }));
 }
 
 // Nobody should buy clothes for a hero that he doesn't have, unless he wants to.
@@ -280,12 +280,11 @@ void PremiumShopMenuUiHandler::ProcessPurchaseSkin(const SkinPtr& skin) {
                       std::ranges::any_of(_playerHeroes->HeroRosters(),
                           [&](const auto& hero) { return hero->HeroId == item->EquipableFor.back(); });
     if (isWearable) return PurchaseSkin(skin);
-    _signalManager->Fire(ShowChoicePopupSignal("popup.skin_buy_warning", {},
-        {this, [this, skin] { PurchaseSkin(skin); }}));
+    _signalManager->Fire(ShowChoicePopupSignal("popup.skin_buy_warning", {}, On([this, skin] { PurchaseSkin(skin); })));
 }
 
 void PremiumShopMenuUiHandler::PurchaseSkin(const SkinPtr& skin) {
-    if (!_premiumStoreManager->CanBegin("deals_dia", {this, [this, skin] { PurchaseSkin(skin); }})) return;
+    if (!_premiumStoreManager->CanBegin("deals_dia", On([this, skin] { PurchaseSkin(skin); }))) return;
     DisplayBlockInput(true);
     _premiumStoreManager->Purchase(skin->ProductId);
 }

@@ -57,17 +57,17 @@ void PremiumStoreManager::LoadWhatIsMissing() {
 
 void PremiumStoreManager::LoadProductIds() {
     if (_requests->GetIapProductIds.IsRequesting()) return;
-    _requests->GetIapProductIds({this, [this](std::shared_ptr<GetIapProductIdResponse> reply) {
+    _requests->GetIapProductIds(On([this](std::shared_ptr<GetIapProductIdResponse> reply) {
         if (!reply->IsSuccess) return _signalManager->Fire(StorePurchasingInitFailedSignal());
         for (const std::string& id : reply->ProductIds)
             if (!std::ranges::count(_products, id, &QXT::PurchasingItemDefinition::IapID)) _products.push_back({id});
         _signalManager->Fire(ProductIdLoaded());
-    }});
+    }));
 }
 
 void PremiumStoreManager::LoadPremiumStores() {
     if (!_player->IsPlayerDataAvailable() || _requests->GetPremium.IsRequesting()) return;
-    _requests->GetPremium({_player->PlayerId()}, {this, [this](std::shared_ptr<GetPremiumStoreResponse> reply) {
+    _requests->GetPremium({_player->PlayerId()}, On([this](std::shared_ptr<GetPremiumStoreResponse> reply) {
         if (!reply->IsSuccess) return;
         _premiumStores = reply->PremiumStores;
         for (const auto& store : _premiumStores)
@@ -76,13 +76,13 @@ void PremiumStoreManager::LoadPremiumStores() {
                     _productBindings[item->ProductId] = {store->StoreId, item->StoreItemId, item->VIPPoint};
         _signalManager->Fire(PremiumStoreDataUpdatedSignal());
         ConfirmDelivered();
-    }});
+    }));
 }
 
 void PremiumStoreManager::LoadSpecialOffers() {
     if (_requests->GetSpecialOffer.IsRequesting()) return;
     _specialOffers.clear();
-    _requests->GetSpecialOffer({this, [this](std::shared_ptr<GetSpecialOfferResponse> reply) {
+    _requests->GetSpecialOffer(On([this](std::shared_ptr<GetSpecialOfferResponse> reply) {
         if (!reply->IsSuccess) return;
         _specialOffers = reply->SpecialOffers;
         _specialOfferDurations = reply->Durations;
@@ -93,7 +93,7 @@ void PremiumStoreManager::LoadSpecialOffers() {
         }
         _signalManager->Fire(SpecialOfferLoaded());
         ConfirmDelivered();
-    }});
+    }));
 }
 
 // "product=store item", also of those whose month is over: what was paid at its end may be delivered in the next.
@@ -101,7 +101,7 @@ static constexpr char SKIN_PRODUCTS[] = "SKIN_PRODUCTS";
 
 void PremiumStoreManager::LoadSkins() {
     if (_requests->GetSkinItem.IsRequesting()) return;
-    _requests->GetSkinItem({this, [this](std::shared_ptr<GetSkinItemResponse> reply) {
+    _requests->GetSkinItem(On([this](std::shared_ptr<GetSkinItemResponse> reply) {
         if (!reply->IsSuccess) return;
         _skinStores = reply->SkinStores;
         for (const auto& skin : _skinStores)
@@ -113,7 +113,7 @@ void PremiumStoreManager::LoadSkins() {
         }
         _signalManager->Fire(SkinStoreDataUpdatedSignal());
         ConfirmDelivered();
-    }});
+    }));
 }
 
 void PremiumStoreManager::BindEventDeals() {
@@ -257,26 +257,25 @@ void PremiumStoreManager::Purchase(const std::shared_ptr<const PremiumStoreItem>
         else
             StartPurchase(*item, false);
     };
-    _settingRequests->GetPremiumAdsBonusSetting({this, decide});
+    _settingRequests->GetPremiumAdsBonusSetting(On(decide));
 }
 
 void PremiumStoreManager::OfferDoubleReward(const std::shared_ptr<const PremiumStoreItem>& item) {
     const auto& rewards = item->Reward.Rewards;
-    Callback<> buy{this, [this, item] { StartPurchase(*item, false); }};
-    Callback<> leave{this, [this] { _signalManager->Fire(PurchaseEndedSignal()); }};
-    Callback<> fail{this, [this, leave] {
+    Callback<> buy = On([this, item] { StartPurchase(*item, false); });
+    Callback<> leave = On([this] { _signalManager->Fire(PurchaseEndedSignal()); });
+    Callback<> fail = On([this, leave] {
         leave();
         _signalManager->Fire(ShowTimedPopupSignal("popup.video_not_watched"));
-    }};
-    Callback<> watch{this, [this, item, fail] {
+    });
+    Callback<> watch = On([this, item, fail] {
         _signalManager->Fire(AdsViewEvent());
-        _videos->ShowRewardedVideoAds({this,
-                                          [this, item](bool isClicked) {
+        _videos->ShowRewardedVideoAds(On([this, item](bool isClicked) {
             StartPurchase(*item, true);
             if (isClicked) _signalManager->Fire(AdsClickEvent());
-        }},
+        }),
             fail);
-    }};
+    });
     std::string amount = std::to_string(rewards.empty() ? 0 : 2 * rewards.front()->Amount);
     ShowWatchAdsPopupSignal question("popup.watch_ads_offer_free_deals", {{"RewardAmount", amount}}, watch, buy);
     question.OnUnanswered = leave;

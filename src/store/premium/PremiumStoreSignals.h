@@ -34,8 +34,8 @@ struct PurchaseSubscriptionSuccessSignal : PurchaseSuccessSignal {  // so far gi
     using PurchaseSuccessSignal::PurchaseSuccessSignal;
 };
 struct PurchaseEventDealSuccessSignal : PurchasePremiumSuccessSignal {
-    PurchaseEventDealSuccessSignal(std::string transactionId, Item item, std::string eventId,
-        Shared::EventStoreDeal deal)
+    PurchaseEventDealSuccessSignal(
+        std::string transactionId, Item item, std::string eventId, Shared::EventStoreDeal deal)
         : PurchasePremiumSuccessSignal(std::move(transactionId), std::move(item)),
           EventId(std::move(eventId)),
           Deal(std::move(deal)) {}

@@ -13,8 +13,8 @@ namespace ZVK {
 
 using namespace QXT;
 
-void TrialStore::Initialize(const std::vector<PurchasingItemDefinition>& products, const std::string&,
-    Ref<IPlatformStoreListener> listener) {
+void TrialStore::Initialize(
+    const std::vector<PurchasingItemDefinition>& products, const std::string&, Ref<IPlatformStoreListener> listener) {
     _listener = listener;
     auto open = [this, products](std::shared_ptr<OpenTrialStoreResponse> reply) {
         if (!_listener) return;
@@ -26,7 +26,7 @@ void TrialStore::Initialize(const std::vector<PurchasingItemDefinition>& product
         _listener->OnStoreInitialized(_products);
         for (const TrialPurchase& purchase : reply->Unconfirmed) Deliver(purchase.ProductId, purchase.Receipt);
     };
-    _requests->Open({_player->PlayerId()}, {this, open});
+    _requests->Open({_player->PlayerId()}, On(open));
 }
 
 void TrialStore::Purchase(const std::string& productId) {
@@ -34,18 +34,18 @@ void TrialStore::Purchase(const std::string& productId) {
     auto fail = [this, productId](int reason) { _listener->OnStorePurchaseFailed({productId, {}}, reason); };
     if (!product) return fail(ProductUnavailable);
     std::string name = Localize("PRODUCT", ToUpper(productId), product->Title);
-    _signalManager->Fire(ShowChoicePopupSignal("popup.trial_purchase",
-        {{"Product", name}, {"Price", product->PriceString}}, {this, [this, productId] { Order(productId); }},
-        {this, [fail] { fail(UserCancelled); }}));
+    _signalManager->Fire(
+        ShowChoicePopupSignal("popup.trial_purchase", {{"Product", name}, {"Price", product->PriceString}},
+            On([this, productId] { Order(productId); }), On([fail] { fail(UserCancelled); })));
 }
 
 void TrialStore::Order(const std::string& productId) {
-    _requests->Purchase({_player->PlayerId(), productId},
-        {this, [this, productId](std::shared_ptr<TrialPurchaseResponse> reply) {
-        if (reply->IsSuccess) return Deliver(productId, reply->Receipt);
-        _listener->OnStorePurchaseFailed({productId, {}}, Unknown);
-        if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
-    }});
+    _requests->Purchase(
+        {_player->PlayerId(), productId}, On([this, productId](std::shared_ptr<TrialPurchaseResponse> reply) {
+            if (reply->IsSuccess) return Deliver(productId, reply->Receipt);
+            _listener->OnStorePurchaseFailed({productId, {}}, Unknown);
+            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
+        }));
 }
 
 void TrialStore::Deliver(const std::string& productId, const std::string& receipt) {
@@ -60,10 +60,10 @@ void TrialStore::ConfirmPendingPurchase(const std::string& productId) {
 }
 
 void TrialStore::ConfirmNext() {
-    _requests->Confirm({_player->PlayerId(), _confirmed.front()}, {this, [this](std::shared_ptr<BaseZvkResponse>) {
+    _requests->Confirm({_player->PlayerId(), _confirmed.front()}, On([this](std::shared_ptr<BaseZvkResponse>) {
         _confirmed.pop_front();
         if (!_confirmed.empty()) ConfirmNext();
-    }});
+    }));
 }
 
 }  // namespace ZVK

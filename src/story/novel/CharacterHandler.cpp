@@ -33,12 +33,12 @@ void CharacterHandler::OnCreate() {
 void CharacterHandler::LoadAllAsset() {
     const std::string& name = Object().Name;
     std::string bundle = "vn/" + ToLower(name);
-    _loader->LoadSprite(bundle, name, {this, &CharacterHandler::TakeImage});
+    _loader->LoadSprite(bundle, name, On(&CharacterHandler::TakeImage));
     for (size_t i = 0; i < _expressions.size(); ++i) {
         const ExpressionReference& expression = _expressions[i];
         auto load = [&](const Ref<Image>& image, const char* part) {
             _loader->LoadSprite(bundle, name + "_" + expression.ExpressionName + part,
-                {this, [this, i, image](Sprite sprite) { TakeExpression(i, image, sprite); }});
+                On([this, i, image](Sprite sprite) { TakeExpression(i, image, sprite); }));
         };
         if (expression.SingleSprite) {
             load(expression.ExpressionSprite, "");
@@ -139,8 +139,8 @@ void CharacterHandler::ShowExpressionAsMain() {
     if (_activeExpression >= 0) _expressions[static_cast<size_t>(_activeExpression)].SetTint(_mainSprite->Tint);
 }
 
-void CharacterHandler::FadeInCharacter(const std::string& expression, float fadeDuration, float waitAfter, bool dim,
-    Facing facing, Callback<> done) {
+void CharacterHandler::FadeInCharacter(
+    const std::string& expression, float fadeDuration, float waitAfter, bool dim, Facing facing, Callback<> done) {
     Object().SetActive(true);
     ChangeExpression(expression, false);
     if (facing != _nowFacing && _facing != Facing::MIDDLE) {

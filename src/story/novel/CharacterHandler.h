@@ -50,8 +50,8 @@ public:
 
     // Its images change at once with `changeNow`; otherwise the next fade shows them.
     void ChangeExpression(const std::string& name, bool changeNow);
-    void FadeInCharacter(const std::string& expression, float fadeDuration, float waitAfter, bool dim, Facing facing,
-        Callback<> done);
+    void FadeInCharacter(
+        const std::string& expression, float fadeDuration, float waitAfter, bool dim, Facing facing, Callback<> done);
     void FadeOutCharacter(float fadeDuration, Callback<> done);
 
     void FlipCharacter();

@@ -55,7 +55,7 @@ void VNAnimatedParticleHandler::Enable() {
 void VNAnimatedParticleHandler::Disable() {
     if (!_hasInitialized) Init();
     if (!Animator::Trigger(_animator, FadeOutHash)) return DisableObject();
-    _onAnimationDoneAction = {this, [this] { DisableObject(); }};
+    _onAnimationDoneAction = On([this] { DisableObject(); });
 }
 
 void VNAnimatedParticleHandler::AnimationEvent_AnimationDone() { _onAnimationDoneAction.RunOnce(); }

@@ -14,14 +14,14 @@
 namespace ZVK::Story {
 
 DEFINE_COMPONENT(VNSceneInfo, FIELDS(_savedBgm), EVENTS())
-DEFINE_COMPONENT(FlowchartManager, FIELDS(_sceneRoot, _localization, _preloadBgmNames, _playAll),
-    EVENTS(Finish, HideAllSprite))
+DEFINE_COMPONENT(
+    FlowchartManager, FIELDS(_sceneRoot, _localization, _preloadBgmNames, _playAll), EVENTS(Finish, HideAllSprite))
 DEFINE_COMPONENT(VNPlayer, FIELDS(VNObject, scene, language), EVENTS())
 
 void FlowchartManager::OnCreate() {
     for (const auto& scene : _sceneRoot->Children()) {
         _scenes.push_back(scene.get());
-        scene->Get<Flowchart>()->Ended.Add({this, &FlowchartManager::Finish});
+        scene->Get<Flowchart>()->Ended.Add(On(&FlowchartManager::Finish));
     }
     for (SpriteHandler* sprite : Object().GetAllBelow<SpriteHandler>()) _sprites.push_back(sprite);
     for (CharacterHandler* character : Object().GetAllBelow<CharacterHandler>()) _newCharacters.push_back(character);
@@ -53,8 +53,8 @@ std::string FlowchartManager::GetCurrentFlowchartSummary() const {
 
 // ---- A scene begins
 
-void FlowchartManager::PlayScene(std::string_view name, Callback<> finish,
-    std::shared_ptr<Story::VNConnector> connector, Language language) {
+void FlowchartManager::PlayScene(
+    std::string_view name, Callback<> finish, std::shared_ptr<Story::VNConnector> connector, Language language) {
     auto found = std::find_if(_scenes.begin(), _scenes.end(), [&](const auto& scene) { return scene->Name == name; });
     if (found == _scenes.end()) {
         Log::Error("{} has no scene {}", Object().Name, name);
@@ -63,8 +63,8 @@ void FlowchartManager::PlayScene(std::string_view name, Callback<> finish,
     PlayScene(static_cast<int>(found - _scenes.begin()), std::move(finish), std::move(connector), language);
 }
 
-void FlowchartManager::PlayScene(int number, Callback<> finish, std::shared_ptr<Story::VNConnector> connector,
-    Language language) {
+void FlowchartManager::PlayScene(
+    int number, Callback<> finish, std::shared_ptr<Story::VNConnector> connector, Language language) {
     _ind = number;
     _hasFinished = false;
     _finishState = std::move(finish);
@@ -86,9 +86,8 @@ void FlowchartManager::LoadAssets(int number) {
         _usedS.push_back(i);
         const std::string& name = _sprites[i]->GetObjectName();
         Ref<SpriteHandler> sprite = _sprites[i];
-        _loader->LoadSprite("vn/" + ToLower(name), name, {this, [this, sprite](Sprite image) {
-            sprite->SetSprite(image ? std::move(image) : StandIn(*_pictures));
-        }});
+        _loader->LoadSprite("vn/" + ToLower(name), name,
+            On([this, sprite](Sprite image) { sprite->SetSprite(image ? std::move(image) : StandIn(*_pictures)); }));
     }
     for (size_t i = 0; i < _newCharacters.size(); ++i) {
         if (!isUsed(_newCharacters[i]->Scenes())) continue;

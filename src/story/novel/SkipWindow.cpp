@@ -26,8 +26,8 @@ constexpr float fadeOut = 0.2f;
 }
 
 void SkipWindow::OnCreate() {
-    _skipButton->Clicked.Add({this, &SkipWindow::OpenSkipWindow});
-    _cancelButton->Clicked.Add({this, &SkipWindow::CloseSkipWindow});
+    _skipButton->Clicked.Add(On(&SkipWindow::OpenSkipWindow));
+    _cancelButton->Clicked.Add(On(&SkipWindow::CloseSkipWindow));
 }
 
 void SkipWindow::Start() {
@@ -63,7 +63,7 @@ Routine SkipWindow::GoOn() {
 
 void SkipButton::OnCreate() {
     _flowchartManager = Object().GetAbove<FlowchartManager>();
-    _buttonSkip->Clicked.Add({this, &SkipButton::OnSkip});
+    _buttonSkip->Clicked.Add(On(&SkipButton::OnSkip));
     if (auto sequence = _fadeFlowchart->Get<Flowchart>())
         sequence->Ended.Add({_flowchartManager.get(), &FlowchartManager::Finish});
 }
@@ -89,8 +89,8 @@ Routine SkipButton::Fade() {
 }
 
 void ChatLog::OnCreate() {
-    _openButton->Clicked.Add({this, &ChatLog::Open});
-    _closeButton->Clicked.Add({this, &ChatLog::Close});
+    _openButton->Clicked.Add(On(&ChatLog::Open));
+    _closeButton->Clicked.Add(On(&ChatLog::Close));
 }
 
 void ChatLog::Open() {
@@ -119,10 +119,10 @@ void ChatLog::Close() {
 }
 
 void StoryTitle::OnCreate() {
-    _fm->SceneStarted.Add({this, [this] {
+    _fm->SceneStarted.Add(On([this] {
         _number->SetValue(_fm->SceneName());
         _name->SetValue(Name());
-    }});
+    }));
 }
 
 // The segments of chronicles have names of their own, by which the player knows them from the hero's page.

@@ -43,8 +43,8 @@ void VNManager::PlayChronicle(const std::string& setName, const std::string& seg
 }
 
 void VNManager::TellOfStart(const Shared::PlayerCampaign& campaign) {
-    _signalManager->Fire(NarrativeStartedSignal(EventPayload{
-        {"episode_id", campaign.CurrentChapter}, {"chapter_id", campaign.CurrentSegment}}));
+    _signalManager->Fire(NarrativeStartedSignal(
+        EventPayload{{"episode_id", campaign.CurrentChapter}, {"chapter_id", campaign.CurrentSegment}}));
 }
 
 void VNManager::Start(const std::string& setId, const std::string& layout, const std::string& segmentName,

@@ -109,8 +109,8 @@ Routine PortraitExpression::Run(Flowchart* flowchart) {
         place.SetSize({width, height});
         place.SetPosition({x, y});
     }
-    shownOn->ShowOver(*overlay, number < source->Portraits.size() ? source->Portraits[number] : nullptr, dim,
-        fadeDuration);
+    shownOn->ShowOver(
+        *overlay, number < source->Portraits.size() ? source->Portraits[number] : nullptr, dim, fadeDuration);
     if (waitUntilFinished) {
         co_await RealSeconds(fadeDuration + waitForDialog);
     }

@@ -96,8 +96,8 @@ struct FadeInCharacter : Command {
     std::string expressionName;
     float fadeDuration = 1, waitAfter = 0;
     bool dim = false, waitUntilFinish = true;
-    RECORD_OF(FadeInCharacter, Command, character, facing, expressionName, fadeDuration, waitAfter, dim,
-        waitUntilFinish)
+    RECORD_OF(
+        FadeInCharacter, Command, character, facing, expressionName, fadeDuration, waitAfter, dim, waitUntilFinish)
     Routine Run(Flowchart* flowchart) override;
     std::string GetSummary() const override { return "Fade In Character "; }
 };

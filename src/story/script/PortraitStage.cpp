@@ -65,8 +65,8 @@ void PortraitStage::Enter(const PortraitOptions& options) {
     SceneObject* holder = _layouts->Copy(*_holder, *_holder->Parent());
     if (!holder) return;
     holder->SetActive(true);
-    _actors.push_back({options.Character, holder, holder->Find("Figure")->Get<Image>(), options.ToPosition,
-        options.Dim});
+    _actors.push_back(
+        {options.Character, holder, holder->Find("Figure")->Get<Image>(), options.ToPosition, options.Dim});
     Actor& actor = _actors.back();
     Vector3 place = PlaceOf(options.ToPosition);
     Vector3 from =
@@ -97,9 +97,9 @@ void PortraitStage::Leave(const StoryCharacter* character, float duration) {
     Vector3 place = holder->Position();
     _tweens->Kill(*holder);
     _tweens->Move(*holder, place + Vector3(place.X < 0 ? -step : step, 0), duration).InRealTime();
-    _tweens->Fade(*holder, 0, duration).InRealTime().Then({this, [holder] {
+    _tweens->Fade(*holder, 0, duration).InRealTime().Then(On([holder] {
         if (holder) holder->Destroy();
-    }});
+    }));
 }
 
 // As high as its place in the layout, and as wide as the picture is.

@@ -71,7 +71,7 @@ constexpr size_t longestHistory = 60;
 }  // namespace
 
 void SayDialog::OnCreate() {
-    _input->Tapped.Add({this, &SayDialog::OnTapped});
+    _input->Tapped.Add(On(&SayDialog::OnTapped));
     _continue->SetActive(false);
     _box->Opacity = 0;
 }

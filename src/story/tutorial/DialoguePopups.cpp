@@ -69,7 +69,7 @@ void ConversationDialoguePopupUIHandler::ShowPage() {
 }
 
 Callback<> ConversationDialoguePopupUIHandler::GetBorderClickedCallback() {
-    return {this, &ConversationDialoguePopupUIHandler::AdvanceDialogueText};
+    return On(&ConversationDialoguePopupUIHandler::AdvanceDialogueText);
 }
 
 void ConversationDialoguePopupUIHandler::AdvanceDialogueText() {

@@ -43,8 +43,8 @@ void DialogueUIHandler::SetDialogue(std::shared_ptr<const Dialogue> step) {
     _defaultPopup->SetContentData(HasText(*_step) && !isConversation ? _step : nullptr);
     _conversationPopup->SetContentData(HasText(*_step) && isConversation ? _step : nullptr);
     _conversationPopup->SetOnTaskDoneCallback(_blocker->OnBlockerClickedDefaultCallback());
-    _blocker->SetBlockerClickedCallback(isConversation ? _conversationPopup->GetBorderClickedCallback()
-                                                       : _defaultPopup->GetBorderClickedCallback());
+    _blocker->SetBlockerClickedCallback(
+        isConversation ? _conversationPopup->GetBorderClickedCallback() : _defaultPopup->GetBorderClickedCallback());
     _blocker->Object().SetActive(!_step->HideBlocker);
     _blocker->SetupBlocker({}, {});
 

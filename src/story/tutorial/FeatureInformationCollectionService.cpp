@@ -22,8 +22,8 @@ std::string FeatureInformationCollectionService::GetLoreDescription(std::string_
     return GetText(id, "_LORE", &FeatureInformationModel::LoreDescription);
 }
 
-std::string FeatureInformationCollectionService::GetText(std::string_view id, std::string_view suffix,
-    std::string FeatureInformationModel::* fallback) const {
+std::string FeatureInformationCollectionService::GetText(
+    std::string_view id, std::string_view suffix, std::string FeatureInformationModel::* fallback) const {
     std::string text = "STRING_NOT_EXIST";
     for (const auto& model : _preset->FeatureInformationModels)
         if (NameOf(model.InformationType) == id) text = model.*fallback;

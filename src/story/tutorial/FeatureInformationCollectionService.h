@@ -20,8 +20,8 @@ public:
     std::string GetBackgroundImage(std::string_view id) const override;
 
 private:
-    std::string GetText(std::string_view id, std::string_view suffix,
-        std::string FeatureInformationModel::* fallback) const;
+    std::string GetText(
+        std::string_view id, std::string_view suffix, std::string FeatureInformationModel::* fallback) const;
 
     Inject<const FeatureInformationCollectionPreset> _preset;
 };

@@ -11,11 +11,11 @@ DEFINE_COMPONENT(InteractiveTutorialBlocker, FIELDS(_center, _spot, _above, _bel
 
 void InteractiveTutorialBlocker::OnCreate() {
     for (Button* border : {_above.get(), _below.get(), _left.get(), _right.get()}) {
-        border->Clicked.Add({this, [this] { _clicked(); }});
-        _signalManager->Subscribe<TutorialDebugToggleSignal>(this,
-            [image = Ref<Image>(border->Object().Get<Image>())](const TutorialDebugToggleSignal& signal) {
-            image->Tint = {0, 0, 0, signal.IsActive ? 0.5f : 0};
-        });
+        border->Clicked.Add(On([this] { _clicked(); }));
+        _signalManager->Subscribe<TutorialDebugToggleSignal>(
+            this, [image = Ref<Image>(border->Object().Get<Image>())](const TutorialDebugToggleSignal& signal) {
+                image->Tint = {0, 0, 0, signal.IsActive ? 0.5f : 0};
+            });
     }
 }
 

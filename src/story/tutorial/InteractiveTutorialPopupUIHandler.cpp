@@ -32,8 +32,8 @@ bool WaitsFor(const Dialogue& step, ActionType type, std::string_view label) {
 DEFINE_COMPONENT(InteractiveTutorialPopupUIHandler, FIELDS(_dialogueUIHandler), EVENTS())
 
 void InteractiveTutorialPopupUIHandler::OnCreate() {
-    _signalManager->Subscribe<InteractiveTutorialStartSignal>(this,
-        &InteractiveTutorialPopupUIHandler::StartTutorialSequence);
+    _signalManager->Subscribe<InteractiveTutorialStartSignal>(
+        this, &InteractiveTutorialPopupUIHandler::StartTutorialSequence);
     _signalManager->Subscribe<ActivitySignal>(this, [this](const ActivitySignal& activity) {
         if (activity.Type == ActionType::MainMenuChanged) _menuTab = activity.ActionLabel;
         if (activity.Type == ActionType::BattleReady)
@@ -41,24 +41,24 @@ void InteractiveTutorialPopupUIHandler::OnCreate() {
         else if (activity.Type != ActionType::None)
             OnCompleteTask(activity.Type, activity.ActionLabel);
     });
-    _signalManager->Subscribe<InteractiveTutorialTaskCompletedSignal>(this,
-        [this](const InteractiveTutorialTaskCompletedSignal& task) {
-        // What is over for one step is over for those after it that wait for the same.
-        while (Current() && !_isStepEnding && IsSame(task.TutorialTaskID, Current()->CompletedTaskId)) Next();
-    });
-    _scenes->Unloaded.Add({this, [this](Scene& scene) {
+    _signalManager->Subscribe<InteractiveTutorialTaskCompletedSignal>(
+        this, [this](const InteractiveTutorialTaskCompletedSignal& task) {
+            // What is over for one step is over for those after it that wait for the same.
+            while (Current() && !_isStepEnding && IsSame(task.TutorialTaskID, Current()->CompletedTaskId)) Next();
+        });
+    _scenes->Unloaded.Add(On([this](Scene& scene) {
         if (IsSame(scene.Name(), "battle")) _isBattleReady = _isPaused = false;
         _menuTab.clear();
         if (IsRunning() && (!_scene || _scene == &scene)) CutShort();
-    }});
-    _signalManager->Subscribe<PauseBattleSignal>(this,
-        [this](const PauseBattleSignal& signal) { SetEnableBlocker(signal.Pause); });
-    _dialogueUIHandler->InitBlocker({this, &InteractiveTutorialPopupUIHandler::OnBlockerClicked});
+    }));
+    _signalManager->Subscribe<PauseBattleSignal>(
+        this, [this](const PauseBattleSignal& signal) { SetEnableBlocker(signal.Pause); });
+    _dialogueUIHandler->InitBlocker(On(&InteractiveTutorialPopupUIHandler::OnBlockerClicked));
     // Without its target a lesson leads nowhere, so the player is let go.
-    _dialogueUIHandler->SetOnTargetMissing({this, [this] {
+    _dialogueUIHandler->SetOnTargetMissing(On([this] {
         _steps.resize(1);
         Next();
-    }});
+    }));
 }
 
 // ---- The beginning
@@ -101,9 +101,9 @@ void InteractiveTutorialPopupUIHandler::DisplayDialogue() {
 }
 
 void InteractiveTutorialPopupUIHandler::PlayBattleAction(std::shared_ptr<const Dialogue> step) {
-    Callback<> done{this, [this, step] {
+    Callback<> done = On([this, step] {
         if (step.get() == Current()) Next();
-    }};
+    });
     if (auto signal = ManualBattleActionData::Read(step->BattleAction, step->RootPrefix).GetActivitySignal(done))
         return _signalManager->Fire(signal);
     Log::Error("{} has no battle action", step->RootPrefix);
@@ -190,8 +190,8 @@ void InteractiveTutorialPopupUIHandler::ReportStep(const Dialogue& step) {
     if (step.ID.empty()) return _signalManager->Fire(InteractiveTutorialTaskFinishedSignal());
     int duration = static_cast<int>(_clock->Seconds() - _stepStart);
     _signalManager->Fire(InteractiveTutorialTaskFinishedSignal(step.ID, _sequence->TutorialId, duration));
-    _analytics->TrackNewFTUE("ftue_sub",
-        {{"main_id", _sequence->TutorialId}, {"sub_id", step.ID}, {"duration", duration}});
+    _analytics->TrackNewFTUE(
+        "ftue_sub", {{"main_id", _sequence->TutorialId}, {"sub_id", step.ID}, {"duration", duration}});
     _stepStart = _clock->Seconds();
 }
 

@@ -12,7 +12,7 @@ void PopupTutorialFreeplay::Initialize() { _signalManager->Fire(RegisterPopupTut
 
 void PopupTutorialFreeplay::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _closeButton->Clicked.Set({this, [this] { FadeOut(); }});
+    _closeButton->Clicked.Set(On([this] { FadeOut(); }));
 }
 
 void PopupTutorialFreeplay::Hide() {
@@ -23,12 +23,16 @@ void PopupTutorialFreeplay::Hide() {
 DEFINE_COMPONENT(PersistencePopupTutorialUI, FIELDS(), EVENTS())
 
 void PersistencePopupTutorialUI::OnCreate() {
-    _signalManager->Subscribe<RegisterPopupTutorialFreeplaySignal>(this,
+    _signalManager->Subscribe<RegisterPopupTutorialFreeplaySignal>(
+        this,
         [this](const RegisterPopupTutorialFreeplaySignal& signal) { _popupFreePlay = signal.PopupTutorialFreeplay; },
         Retroactive);
-    _signalManager->Subscribe<DisplayTutorialPopup>(this, [this] {
-        if (_popupFreePlay) _popupFreePlay->FadeIn();
-    }, Retroactive);
+    _signalManager->Subscribe<DisplayTutorialPopup>(
+        this,
+        [this] {
+            if (_popupFreePlay) _popupFreePlay->FadeIn();
+        },
+        Retroactive);
 }
 
 }  // namespace ZVK

@@ -37,8 +37,8 @@ void TutorialBattleController::PlayHiddenTutorial() {
     if (ToUpper(_scenes->Active()->Name()) != "BATTLE") return;
     auto special = _tutorialManager->SpecialTriggerTutorial();
     if (!special) return Log::Error("Failed Trigger Special Trigger Tutorial. Tutorial Data Null");
-    _signalManager->Fire(InteractiveTutorialStartSignal(special->TutorialSequence,
-        {this, [this] { _localSettings->SaveHiddenTutorial(); }}));
+    _signalManager->Fire(InteractiveTutorialStartSignal(
+        special->TutorialSequence, On([this] { _localSettings->SaveHiddenTutorial(); })));
 }
 
 }  // namespace ZVK

@@ -70,8 +70,7 @@ constexpr int ManyCompleted = 10;
 
 void TutorialController::CheckTutorialPopup() {
     while (_player->IsPlayerDataAvailable()) {
-        if (_campaign->WasVNPlayed())
-            return _campaign->VNEndStoryCheck({this, &TutorialController::CheckTutorialPopup});
+        if (_campaign->WasVNPlayed()) return _campaign->VNEndStoryCheck(On(&TutorialController::CheckTutorialPopup));
         QuickSyncPopupTutorialData();
         size_t index = static_cast<size_t>(_playerProgress->TutorialCompletedCount());
         auto entry = _tutorialManager->GetTutorialDatas(index);
@@ -80,8 +79,8 @@ void TutorialController::CheckTutorialPopup() {
         const auto& sequence = entry->TutorialSequence;
         if (CheckInteractiveTutorialRequirement(sequence ? sequence->TutorialId : "")) {
             if (sequence && _tutorialManager->IsTriggered(index, now.Chapter, now.Segment))
-                _signalManager->Fire(InteractiveTutorialStartSignal(sequence,
-                    {this, [this, index, chain = sequence->ChainToNextTutorial] { ConfirmRead(index, chain); }}));
+                _signalManager->Fire(InteractiveTutorialStartSignal(
+                    sequence, On([this, index, chain = sequence->ChainToNextTutorial] { ConfirmRead(index, chain); })));
             return;
         }
         if (!entry->IsReached(now)) return;
@@ -133,10 +132,10 @@ void TutorialController::AutoSave() { _localSettings->SaveTutorial(_playerProgre
 
 void TutorialController::ConfirmRead(size_t index, bool chain) {
     auto entry = _tutorialManager->GetTutorialDatas(index);
-    _playerProgress->RecordTutorial(entry->Name, static_cast<int>(index) + 1,
-        {this, [this, chain](std::shared_ptr<RecordTutorialResponse> reply) {
-        if (reply->IsSuccess && chain) CheckTutorialPopup();
-    }});
+    _playerProgress->RecordTutorial(
+        entry->Name, static_cast<int>(index) + 1, On([this, chain](std::shared_ptr<RecordTutorialResponse> reply) {
+            if (reply->IsSuccess && chain) CheckTutorialPopup();
+        }));
 }
 
 void TutorialController::CheckButton(size_t index, const Step& enable, const Step& disable, bool forceOpen) const {

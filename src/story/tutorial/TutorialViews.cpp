@@ -40,13 +40,13 @@ DEFINE_COMPONENT(TutorialPopupUiHandler,
     FIELDS(_titleText, _nextButton, _previousButton, _closeButton, _content, _pageToggles), EVENTS())
 
 void TutorialPopupUiHandler::OnCreate() {
-    _nextButton->Clicked.Add({this, [this] { ShowPage(_page + 1); }});
-    _previousButton->Clicked.Add({this, [this] { ShowPage(_page - 1); }});
-    _closeButton->Clicked.Add({this, [this] { FadeOut(); }});
+    _nextButton->Clicked.Add(On([this] { ShowPage(_page + 1); }));
+    _previousButton->Clicked.Add(On([this] { ShowPage(_page - 1); }));
+    _closeButton->Clicked.Add(On([this] { FadeOut(); }));
     for (size_t i = 0; i < _pageToggles.size(); ++i)
-        _pageToggles[i]->Changed.Add({this, [this, i](bool isOn) {
+        _pageToggles[i]->Changed.Add(On([this, i](bool isOn) {
             if (isOn) ShowPage(i);
-        }});
+        }));
     ShowPage(0);
 }
 
@@ -62,7 +62,7 @@ void TutorialPopupUiHandler::ShowPage(size_t page) {
 
 DEFINE_COMPONENT(InteractiveTutorialDebugUI, FIELDS(_button, _text, _image), EVENTS())
 
-void InteractiveTutorialDebugUI::OnCreate() { _button->Clicked.Add({this, &InteractiveTutorialDebugUI::Toggle}); }
+void InteractiveTutorialDebugUI::OnCreate() { _button->Clicked.Add(On(&InteractiveTutorialDebugUI::Toggle)); }
 
 void InteractiveTutorialDebugUI::Toggle() {
     _isOn = !_isOn;

@@ -18,16 +18,16 @@ DEFINE_COMPONENT(FeatureInformationPopupUIHandler,
 void FeatureInformationPopupUIHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     auto listen = [this](Toggle& tab, bool isGuide) {
-        tab.Changed.Add({this, [this, isGuide](bool isOn) {
+        tab.Changed.Add(On([this, isGuide](bool isOn) {
             if (!isOn) return;
             _signalManager->Fire(ButtonClickedSignal("lore_toggle"));
             SwitchView(isGuide);
-        }});
+        }));
     };
     listen(*_guide, true);
     listen(*_lore, false);
-    _closeButton->Clicked.Add({this, [this] { Cancel(); }});
-    _localization->OnLanguageChanged.Add({this, [this](Language) { Fill(); }});
+    _closeButton->Clicked.Add(On([this] { Cancel(); }));
+    _localization->OnLanguageChanged.Add(On([this](Language) { Fill(); }));
 }
 
 void FeatureInformationPopupUIHandler::ShowPanel(std::string infoId, Callback<> onHidePopupAction) {
@@ -36,8 +36,8 @@ void FeatureInformationPopupUIHandler::ShowPanel(std::string infoId, Callback<> 
     Open(std::move(onHidePopupAction));
 }
 
-void FeatureInformationPopupUIHandler::ShowPanel(std::shared_ptr<const FeatureInformationModel> model,
-    Callback<> onHidePopupAction) {
+void FeatureInformationPopupUIHandler::ShowPanel(
+    std::shared_ptr<const FeatureInformationModel> model, Callback<> onHidePopupAction) {
     _infoId = NameOf(model->InformationType);
     _model = std::move(model);
     Open(std::move(onHidePopupAction));

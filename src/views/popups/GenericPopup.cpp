@@ -10,11 +10,11 @@ namespace ZVK {
 
 // ---- The paper
 
-DEFINE_COMPONENT(PopupPanel, FIELDS(_title, _content, _yesLabel, _noLabel, _yesButton, _noButton, _defaultTexts),
-    EVENTS())
+DEFINE_COMPONENT(
+    PopupPanel, FIELDS(_title, _content, _yesLabel, _noLabel, _yesButton, _noButton, _defaultTexts), EVENTS())
 
 void PopupPanel::OnCreate() {
-    _localization->OnLanguageChanged.Add({this, [this](Language) { Refresh(); }});
+    _localization->OnLanguageChanged.Add(On([this](Language) { Refresh(); }));
 }
 
 void PopupPanel::Say(PopupTexts texts) {
@@ -45,8 +45,8 @@ DEFINE_COMPONENT(GenericPopup, FIELDS(_panel), EVENTS(ExecuteOnAnimationEnd))
 
 void GenericPopup::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    if (_panel->Yes()) _panel->Yes()->Clicked.Add({this, &GenericPopup::SayYes});
-    if (_panel->No()) _panel->No()->Clicked.Add({this, &GenericPopup::SayNo});
+    if (_panel->Yes()) _panel->Yes()->Clicked.Add(On(&GenericPopup::SayYes));
+    if (_panel->No()) _panel->No()->Clicked.Add(On(&GenericPopup::SayNo));
 }
 
 void GenericPopup::Ask(Request request) {
@@ -63,10 +63,10 @@ void GenericPopup::Show() {
 }
 
 Callback<> GenericPopup::Finish(Callback<> action) {
-    return {this, [onHide = _request.OnHide, action] {
+    return On([onHide = _request.OnHide, action] {
         onHide();
         action();
-    }};
+    });
 }
 
 void GenericPopup::SayYes() {

@@ -31,10 +31,10 @@ const T* As(const ShowPopupSignal& signal) {
 void GlobalPopupController::OnCreate() {
     _signalManager->Subscribe<RegisterUiBackgroundHandlerSignal>(this, &GlobalPopupController::TakeBackground);
     _signalManager->Subscribe<ShowPopupSignal>(this, &GlobalPopupController::HandlePopupSignal);
-    _signalManager->Subscribe<DisplayRewardPopupSignal>(this,
-        [this](const DisplayRewardPopupSignal& signal) { _rewardPopup->ShowGenericRewardPopup(signal); });
-    _signalManager->Subscribe<DisplayTooltipPopup>(this,
-        [this](const DisplayTooltipPopup& signal) { _tooltip->ShowFor(signal); });
+    _signalManager->Subscribe<DisplayRewardPopupSignal>(
+        this, [this](const DisplayRewardPopupSignal& signal) { _rewardPopup->ShowGenericRewardPopup(signal); });
+    _signalManager->Subscribe<DisplayTooltipPopup>(
+        this, [this](const DisplayTooltipPopup& signal) { _tooltip->ShowFor(signal); });
 }
 
 void GlobalPopupController::TakeBackground() {
@@ -70,8 +70,8 @@ void GlobalPopupController::CheckQueue() {
 
 void GlobalPopupController::ShowNext(Queue& queue) {
     while (!queue.IsShowing()) {
-        auto next = std::find_if(queue.Waiting.begin(), queue.Waiting.end(),
-            [this](const auto& signal) { return MayShow(*signal); });
+        auto next = std::find_if(
+            queue.Waiting.begin(), queue.Waiting.end(), [this](const auto& signal) { return MayShow(*signal); });
         if (next == queue.Waiting.end()) break;
         auto signal = queue.Shown = *next;
         queue.Waiting.erase(next);
@@ -125,16 +125,16 @@ void GlobalPopupController::ShowPopup(const ShowPopupSignal& signal) {
     } else if (_noticePopup == &popup) {
         request.Texts.Yes = signal.OkText;  // the others have a caption of their own
     }
-    request.OnHide = {this, [this, onHide] {
+    request.OnHide = On([this, onHide] {
         CheckQueue();
         onHide();
-    }};
+    });
     QueueOf(signal).Popup = &popup;
     if (auto spending = As<ShowSpendingNoticePopupSignal>(signal))
-        _spendingNoticePopup->SetOkAction(spending->OkAction, spending->FadeOutWaitForRequest, {this, [this] {
+        _spendingNoticePopup->SetOkAction(spending->OkAction, spending->FadeOutWaitForRequest, On([this] {
             _signalQueue.Popup = nullptr;
             CheckQueue();
-        }});
+        }));
     // The story goes on when nothing else is to be read.
     if (As<ShowEndStoryPopupSignal>(signal)) _onEmptyQueueActions.push_back(std::exchange(request.OnYes, {}));
     popup.Ask(std::move(request));
@@ -155,10 +155,10 @@ GenericPopup& GlobalPopupController::PopupFor(const ShowPopupSignal& signal) con
 
 void GlobalPopupController::ShowInformation(const ShowInformationSignal& signal) {
     _signalQueue.Popup = _informationPopup;
-    Callback<> onHide{this, [this, action = signal.OnHideActionCallback] {
+    Callback<> onHide = On([this, action = signal.OnHideActionCallback] {
         action();
         CheckQueue();
-    }};
+    });
     if (signal.FeatureInformationModel)
         _informationPopup->ShowPanel(signal.FeatureInformationModel, onHide);
     else

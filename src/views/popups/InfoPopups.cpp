@@ -25,9 +25,9 @@ void InfoPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     auto closeWith = [this](const Ref<Button>& button, std::string_view sound) {
         if (!button) return;
-        button->Clicked.Add({this, [this, sound] {
+        button->Clicked.Add(On([this, sound] {
             if (BeginClosing()) Close(sound, {});
-        }});
+        }));
     };
     closeWith(_close, "SFX_ButtonAccept");
     closeWith(_closePopupFull, "SFX_ButtonCancel");
@@ -43,8 +43,8 @@ void BaseLoadingPopup::Update() {
 
 // ---- The tooltip
 
-DEFINE_COMPONENT(GenericInfoPopupUIHandler, FIELDS(_itemName, _type, _descriptionText, _itemView, _backButton),
-    EVENTS())
+DEFINE_COMPONENT(
+    GenericInfoPopupUIHandler, FIELDS(_itemName, _type, _descriptionText, _itemView, _backButton), EVENTS())
 
 namespace {
 
@@ -60,7 +60,7 @@ std::string DescriptionOr(const std::string& description, const std::string& nam
 
 void GenericInfoPopupUIHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _backButton->Clicked.Add({this, [this] { Hide(); }});
+    _backButton->Clicked.Add(On([this] { Hide(); }));
 }
 
 void GenericInfoPopupUIHandler::ShowFor(const DisplayTooltipPopup& signal) {

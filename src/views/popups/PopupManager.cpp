@@ -40,15 +40,14 @@ void PopupManager::DisplayAccountBindingReminderPopup() {
     if (_tutorialManager && _tutorialManager->IsTutorialInProgress()) return;
     if (_campaignPlayer && _campaignPlayer->IsCurrentSegmentVN()) return;
 
-    Step remind{this, [this](Callback<> done) {
-        ShowChoicePopupSignal popup("popup.bind_account_reminder", {},
-            {this, [this] { _loginManager->LateBinding(); }});
+    Step remind = On([this](Callback<> done) {
+        ShowChoicePopupSignal popup("popup.bind_account_reminder", {}, On([this] { _loginManager->LateBinding(); }));
         popup.OnHide = done;
         _signalManager->Fire(popup);
         _isStartupDisplayedThisSession = true;
-    }};
+    });
     _signalManager->Fire(SetGlobalFadeInCallbackSignal(
-        {this, [this, remind] { _signalManager->Fire(RegisterActionQueueSignal(remind)); }}, 0.5f));
+        On([this, remind] { _signalManager->Fire(RegisterActionQueueSignal(remind)); }), 0.5f));
 }
 
 // The first reminder is due a day after the first run.

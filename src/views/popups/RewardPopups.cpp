@@ -13,12 +13,12 @@
 
 namespace ZVK {
 
-DEFINE_COMPONENT(GenericRewardPopupUiHandler, FIELDS(_title, _window, _windowHeight, _rewards, _collectButton),
-    EVENTS())
+DEFINE_COMPONENT(
+    GenericRewardPopupUiHandler, FIELDS(_title, _window, _windowHeight, _rewards, _collectButton), EVENTS())
 
 void GenericRewardPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _collectButton->Clicked.Add({this, &GenericRewardPopupUiHandler::Collect});
+    _collectButton->Clicked.Add(On(&GenericRewardPopupUiHandler::Collect));
 }
 
 void GenericRewardPopupUiHandler::ShowGenericRewardPopup(const DisplayRewardPopupSignal& rewards) {
@@ -41,7 +41,7 @@ void GenericRewardPopupUiHandler::Collect() {
     if (std::exchange(_isCollected, true)) return;
     DisplayRewardPopupSignal shown = _waiting.front();
     shown.OnClickAction();
-    if (shown.OnManualClose) return shown.OnManualClose({this, [this] { FadeOut(); }});
+    if (shown.OnManualClose) return shown.OnManualClose(On([this] { FadeOut(); }));
     _signalManager->Fire(ButtonClickedSignal("generic_reward_claim_button"));
     FadeOut();
 }

@@ -19,7 +19,7 @@ DEFINE_COMPONENT(WatchAdsPopup, FIELDS(_fullButton, _yesLoadingIcon), EVENTS())
 void WatchAdsPopup::OnCreate() {
     GenericPopup::OnCreate();
     _yesLoadingIcon->SetKeepsState(true);
-    _fullButton->Clicked.Add({this, &WatchAdsPopup::SayNothing});
+    _fullButton->Clicked.Add(On(&WatchAdsPopup::SayNothing));
 }
 
 void WatchAdsPopup::Update() {
@@ -61,9 +61,9 @@ void SpendingNoticePopupUiHandler::SayYes() {
     _panel->Yes()->SetInteractable(false);
     _panel->No()->SetInteractable(false);
     _yesLoadingIcon->SetBool("IsLoading", true);
-    _okAction({this, [this] {
+    _okAction(On([this] {
         if (std::exchange(_fadeOutWaitRequest, false)) FadeOut(Finish());
-    }});
+    }));
     _onWait();
 }
 
@@ -73,9 +73,9 @@ DEFINE_COMPONENT(MaintenancePopup, FIELDS(_type, _discordButton), EVENTS())
 
 void MaintenancePopup::OnCreate() {
     GenericPopup::OnCreate();
-    if (_campaignPlayer) _campaignPlayer->OnVNStartsPlaying.Add({this, &MaintenancePopup::HideForStory});
+    if (_campaignPlayer) _campaignPlayer->OnVNStartsPlaying.Add(On(&MaintenancePopup::HideForStory));
     if (_discordButton)
-        _discordButton->Clicked.Add({this, [this] { _device->OpenUrl(_externalUrlConfig->GetUrl("Discord")); }});
+        _discordButton->Clicked.Add(On([this] { _device->OpenUrl(_externalUrlConfig->GetUrl("Discord")); }));
 }
 
 void MaintenancePopup::Ask(Request request) {

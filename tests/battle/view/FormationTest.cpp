@@ -49,8 +49,8 @@ struct FormationTest : BattleClient {
             SceneObject* place = InScene<PositionMarker>().GetCharacterParent(slot);
             for (const auto& child : place->Children())
                 if (auto* avatar = child->Get<BattleAvatar>(); avatar && !avatar->SelectionId.empty())
-                    shown += Format("{}:{} ", slot,
-                        std::find(Heroes.begin(), Heroes.end(), avatar->SelectionId) - Heroes.begin());
+                    shown += Format(
+                        "{}:{} ", slot, std::find(Heroes.begin(), Heroes.end(), avatar->SelectionId) - Heroes.begin());
         }
         return shown;
     }
@@ -181,9 +181,9 @@ TEST_F(FormationTest, AVictoryWithoutRewardSaysWhy) {
             {.BattleType = type,
                 .ReturnScreen = "Main",
                 .OnBattleWon = {&Get<BattleManager>(), [=, this](const BattleConfirmResult&, ShowRewardCallback show) {
-            Get<PlayerProgress>().IsBattleWon = isTaken;
-            show({});
-        }}});
+                                    Get<PlayerProgress>().IsBattleWon = isTaken;
+                                    show({});
+                                }}});
         Run(60);
         InScene<BattleUiHandler>().DisplayVictory({});
         Run(120);

@@ -55,8 +55,8 @@ struct PlaybackTest : testing::Test {
     }
     std::string Play() {
         Numbers.Take();
-        Scene.Get<RoutineRunner>().Start(&Stage,
-            Scene.Get<BattlePlayer>().PlayTurn(&Turn, {&Stage, [this] { ++ActionsDone; }}));
+        Scene.Get<RoutineRunner>().Start(
+            &Stage, Scene.Get<BattlePlayer>().PlayTurn(&Turn, {&Stage, [this] { ++ActionsDone; }}));
         for (int i = 0; i < 30; ++i) Scene.Frame();
         return Numbers.Take();
     }

@@ -33,12 +33,14 @@ struct Lesson {
 };
 
 struct BattleLessonTest : testing::Test {
-    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server", .Now = [] {
-        return ManualClock().Start;
-    }, .SkipsPrologue = true, .Adapt = [](Server::Tables& tables) {
-        for (auto& banner : tables.Summons) banner->Limit = nullptr;  // beginners' too
-        tables.NewPlayer.Inventory.Items["WPN02"] = 3;                // for the smith
-    }}};
+    Server::GameServer Game{{.Content = SOURCE_DIR "/assets/server",
+        .Now = [] { return ManualClock().Start; },
+        .SkipsPrologue = true,
+        .Adapt =
+            [](Server::Tables& tables) {
+                for (auto& banner : tables.Summons) banner->Limit = nullptr;  // beginners' too
+                tables.NewPlayer.Inventory.Items["WPN02"] = 3;                // for the smith
+            }}};
     std::unique_ptr<Application> Client = MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
         .Assets = SOURCE_DIR "/assets",
         .Content = std::getenv("PICTURES") ? SOURCE_DIR "/build/content" : "",
@@ -71,10 +73,10 @@ struct BattleLessonTest : testing::Test {
         ASSERT_TRUE(WaitFor([&] { return signals.IsInHistory<IdCheckSignal>(); }));
         Get<LoginManager>().SkipLogin();
         ASSERT_TRUE(WaitFor([&] { return signals.IsInHistory<AllLoadDoneSignal>(); }));
-        signals.Subscribe<FailedToFindTutorialTargetSignal>(&signals,
-            [](const FailedToFindTutorialTargetSignal& missing) {
-            ADD_FAILURE() << "There is no " << missing.TutorialtargetId;
-        });
+        signals.Subscribe<FailedToFindTutorialTargetSignal>(
+            &signals, [](const FailedToFindTutorialTargetSignal& missing) {
+                ADD_FAILURE() << "There is no " << missing.TutorialtargetId;
+            });
     }
     void StandAt(const std::string& segmentId, int chapter = 0) {
         auto& campaign = Player().Player().Campaign;
@@ -222,8 +224,8 @@ TEST_F(BattleLessonTest, EveryScriptedStepComesToItsEnd) {
         bool isDone = false;
         Get<SignalManager>().Fire(
             ManualBattleActionData::Read({step}, "TEST").GetActivitySignal({&Hand.Client().Get<SignalManager>(), [&] {
-            isDone = true;
-        }}));
+                                                                                isDone = true;
+                                                                            }}));
         return Hand.WaitUntil([&] { return isDone; }, 5);
     };
     for (const auto& step : steps) {

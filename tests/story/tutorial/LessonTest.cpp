@@ -28,8 +28,8 @@ struct LessonTest : TutorialWorld {
         Get<Scenes>().Load("Main");
         Hand->Wait(0.1);
         auto& signals = Get<SignalManager>();
-        Hand->Find("Known")->Get<Button>()->Clicked.Add({&Ear,
-            [&signals] { signals.Fire(ButtonClickedSignal("known_button")); }});
+        Hand->Find("Known")->Get<Button>()->Clicked.Add(
+            {&Ear, [&signals] { signals.Fire(ButtonClickedSignal("known_button")); }});
         Hand->Find("Other")->Get<Button>()->Clicked.Add({&Ear, [this] { ++OtherClicks; }});
         Hear<InteractiveTutorialTaskFinishedSignal>("step ");
         Hear<InteractiveTutorialFinishSignal>("end ");

@@ -20,8 +20,8 @@ MiniBattleController::Participants MiniBattleController::SetupPlayerParticipants
     auto party = _playerMemory->GetLastWonCampaignParty();
     for (size_t i = 0; i < party.size(); ++i)
         if (auto detail = _playerHeroes->HeroFrontDetails.ValueOr(party[i], nullptr))
-            players.push_back({static_cast<int>(i), detail->HeroId(), detail->CurrentSkinVisualAssetId,
-                detail->HeroDetail});
+            players.push_back(
+                {static_cast<int>(i), detail->HeroId(), detail->CurrentSkinVisualAssetId, detail->HeroDetail});
     return players;
 }
 
@@ -106,7 +106,7 @@ void MiniBattleController::NextTurn() {
     if (_currentRoundMiniIncidents.empty()) return;
     MiniIncident next = _currentRoundMiniIncidents.front();
     _currentRoundMiniIncidents.pop_front();
-    _viewer->PlayTurn(next, {this, &MiniBattleController::NextTurn});
+    _viewer->PlayTurn(next, On(&MiniBattleController::NextTurn));
 }
 
 // ---- Its beginning

@@ -21,10 +21,10 @@ void MiniBattleViewer::Init(const std::vector<MiniBattleParticipant>& participan
         _participants.push_back({participant.PartyIndex, &_formation->Object().AddChild("Avatar").Add<BattleAvatar>()});
     for (size_t i = 0; i < participants.size(); ++i)
         _participants[i].Avatar->OnSpawned(participants[i].PartyIndex, participants[i].AssetId, participants[i].HeroId,
-            {this, [this](int, const std::string&, BattleAvatar* avatar) {
-            avatar->Object().SetActive(false);
-            ++_created;
-        }});
+            On([this](int, const std::string&, BattleAvatar* avatar) {
+                avatar->Object().SetActive(false);
+                ++_created;
+            }));
 }
 
 MiniBattleViewer::Participant* MiniBattleViewer::Find(int partyIndex) {
@@ -109,7 +109,7 @@ void MiniBattleViewer::HitTarget() {
     ++_dying;
     target->Avatar->Die();
     Tween end = _tweens->Sequence(*this);
-    end.Wait(1.1f).Append({this, [this, index = target->PartyIndex] { OnDieAnimationDone(index); }});
+    end.Wait(1.1f).Append(On([this, index = target->PartyIndex] { OnDieAnimationDone(index); }));
 }
 
 void MiniBattleViewer::OnDieAnimationDone(int partyIndex) {

@@ -10,7 +10,7 @@ namespace ZVK::Battle {
 DEFINE_COMPONENT(MiniFormationManager, FIELDS(_camera, _spawnPositions, _spawnEffects), EVENTS())
 
 void MiniFormationManager::OnCreate() {
-    _camera->OnChangeCameraState.Add({this, [this](bool isOn) { Object().SetActive(isOn); }});
+    _camera->OnChangeCameraState.Add(On([this](bool isOn) { Object().SetActive(isOn); }));
 }
 
 void MiniFormationManager::SetSpawnPositionsActive(bool isActive) {
