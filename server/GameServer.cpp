@@ -255,6 +255,10 @@ GameServer::GameServer(Setup setup) {
     _state->Bundles.Serve(_state->Http);
     _state->Accounts.Serve(_state->Http);
     _state->Events.Serve(_state->Http);
+    // Of the clock that the rules count by, so that clients can set theirs.
+    _state->Http.set_post_routing_handler([this](const httplib::Request&, httplib::Response& response) {
+        response.set_header("Date", _state->Now().ToHttpText());
+    });
     _state->Http.new_task_queue = [] { return new Threads; };
     int port = _state->Options.Port;
     if (port != 0 && !_state->Http.bind_to_port("127.0.0.1", port)) port = -1;

@@ -15,7 +15,7 @@ namespace ZVK::Battle {
 // gives up.
 //
 //     _results->Report<FightClubResultResponse>(
-//         {this, [this, result](auto answer) { _requests->Result({…}, answer); }}, On(&FightClub::OnReported));
+//         On([this, result](auto answer) { _requests->Result({…}, answer); }), On(&FightClub::OnReported));
 class ResultReporter : public Engine::Service {
 public:
     // `send` runs once for each try. `done` gets the reply that is a success, or null when the player has given up. His

@@ -18,7 +18,7 @@ namespace ZVK {
 
 // The way to everything that lies in bundles, by the names of bundle and asset:
 //
-//     _assets->LoadSprite("zivi/zivi_012_icon", "CI_012", {this, [this](Sprite icon) { … }});
+//     _assets->LoadSprite("zivi/zivi_012_icon", "CI_012", On([this](Sprite icon) { … }));
 //
 // Each load is answered once, by one of its callbacks, as long as their owner lives.
 class AssetBundleLoader : public Service {

@@ -117,4 +117,34 @@ std::string DateTime::ToText() const {
         FractionText(Ticks % TimeSpan::PerSecond));
 }
 
+// ---- As HTTP writes it
+
+namespace {
+
+constexpr std::string_view WeekDays = "SunMonTueWedThuFriSat", Months = "JanFebMarAprMayJunJulAugSepOctNovDec";
+
+}  // namespace
+
+std::optional<DateTime> DateTime::ParseHttp(std::string_view text) {
+    Scanner scan{text.substr(std::min(text.size(), text.find(' ')))};
+    Calendar c;
+    if (!scan.Take(' ') || !scan.Number(c.Day, 2, 2) || !scan.Take(' ')) return std::nullopt;
+    size_t month = Months.find(scan.Text.substr(0, 3));
+    if (scan.Text.size() < 3 || month == Months.npos || month % 3) return std::nullopt;
+    c.Month = static_cast<int>(month) / 3 + 1;
+    scan.Text.remove_prefix(3);
+    if (!scan.Take(' ') || !scan.Number(c.Year, 4, 4) || !scan.Take(' ') || !scan.Number(c.Hour, 2, 2) ||
+        !scan.Take(':') || !scan.Number(c.Minute, 2, 2) || !scan.Take(':') || !scan.Number(c.Second, 2, 2) ||
+        scan.Text != " GMT" || !date::year_month_day(date::year(c.Year) / c.Month / c.Day).ok() || c.Hour > 23 ||
+        c.Minute > 59 || c.Second > 60)
+        return std::nullopt;
+    return From(c);
+}
+
+std::string DateTime::ToHttpText() const {
+    Calendar c = ToCalendar();
+    return fmt::format("{}, {:02} {} {:04} {:02}:{:02}:{:02} GMT", WeekDays.substr(c.DayOfWeek * 3, 3), c.Day,
+        Months.substr((c.Month - 1) * 3, 3), c.Year, c.Hour, c.Minute, c.Second);
+}
+
 }  // namespace Engine

@@ -56,12 +56,15 @@ struct DateTime {
     static DateTime From(const Calendar& calendar);
     // Reads the written form, also with an offset, and with neither (which means UTC).
     static std::optional<DateTime> Parse(std::string_view text);
+    // As HTTP writes it: "Wed, 01 May 2024 13:45:10 GMT".
+    static std::optional<DateTime> ParseHttp(std::string_view text);
 
     constexpr int64_t UnixSeconds() const { return (Ticks - UnixEpoch().Ticks) / TimeSpan::PerSecond; }
     constexpr DateTime Date() const { return {Ticks - Ticks % (86400 * TimeSpan::PerSecond)}; }
     constexpr TimeSpan TimeOfDay() const { return {Ticks % (86400 * TimeSpan::PerSecond)}; }
     Calendar ToCalendar() const;
     std::string ToText() const;
+    std::string ToHttpText() const;
 
     constexpr auto operator<=>(const DateTime&) const = default;
     // Sums end at the calendar's two ends instead of running over.

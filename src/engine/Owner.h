@@ -10,9 +10,9 @@
 
 // Who lives how long. Everything that others hold on to (scene objects, components, services) is an `Owner`:
 //
-//     Ref<Text> _title;                                   a handle that turns empty when its target is destroyed
-//     Callback<int> _onDone{this, &Shop::OnBought};       does nothing once its owner has ended
-//     Callback<> _onTap{this, [this, id] { Buy(id); }};   a closure always names the owner that it lives for
+//     Ref<Text> _title;                                  a handle that turns empty when its target is destroyed
+//     Callback<int> _onDone = On(&Shop::OnBought);       does nothing once its owner has ended
+//     Callback<> _onTap = On([this, id] { Buy(id); });   a closure always names the owner that it lives for
 //
 // So nobody unsubscribes by hand, and nothing is called on something that is gone.
 

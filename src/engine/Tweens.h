@@ -17,7 +17,7 @@
 //
 //     Tween visit = _tweens->Sequence(*this);  // one after the other
 //     visit.Append(_tweens->Move(coin, chest, 0.4f));
-//     visit.Append({this, [this] { Ring(); }});
+//     visit.Append(On([this] { Ring(); }));
 //     visit.Wait(0.5f).Append(_tweens->Fade(coin, 0, 0.2f));
 //
 //     co_await Until([visit] { return !visit.IsRunning(); });

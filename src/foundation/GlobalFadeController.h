@@ -7,7 +7,7 @@
 
 // The curtain that covers the screen while the game changes scene:
 //
-//     _signals->Fire(GlobalFadeOutSignal({this, [this] { _scenes->Load("Battle"); }}));   once it is closed
+//     _signals->Fire(GlobalFadeOutSignal(On([this] { _scenes->Load("Battle"); })));   once it is closed
 //
 // It opens by itself when a scene has been loaded.
 

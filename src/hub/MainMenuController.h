@@ -4,7 +4,6 @@
 #include "hub/HubSignals.h"
 
 namespace Engine {
-class Clock;
 class Device;
 class Lifecycle;
 }  // namespace Engine
@@ -15,6 +14,7 @@ class BaseMenuUiHandler;
 class CityMenuUiHandler;
 class DailyBonusUiHandler;
 class FooterMenuUiHandler;
+class GameClock;
 class HeaderMenuUiHandler;
 class HubFeatures;
 struct Landing;
@@ -112,7 +112,7 @@ private:
     Inject<LocalSettingsUtility> _localSettings;
     Inject<ICampaignState, Maybe> _campaignPlayer;
     Inject<IAudioManager, Maybe> _audioManager;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     Inject<Device> _device;
     Inject<Lifecycle> _lifecycle;
 };

@@ -37,6 +37,7 @@
 #include "foundation/AudioManager.h"
 #include "foundation/AudioSignalListener.h"
 #include "foundation/CustomErrorReportManager.h"
+#include "foundation/GameClock.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/SceneComponents.h"
@@ -117,6 +118,7 @@ void InstallHelperClasses(Container& container) {
 
 void InstallUtilities(Container& container) {
     container.Bind<Scheduler>().Eager();
+    container.Bind<GameClock>();
     container.Bind<TimeMarkerTool>();
     container.Bind<LocalSettingsUtility>();
     container.Bind<ApplicationUsageTimeManager>();

@@ -1,8 +1,8 @@
 #include "views/Countdown.h"
 
-#include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/SceneObject.h"
+#include "foundation/GameClock.h"
 #include "foundation/LocalizationObject.h"
 
 #include <algorithm>

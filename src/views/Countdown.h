@@ -3,13 +3,11 @@
 #include "engine/Component.h"
 #include "engine/DateTime.h"
 
-namespace Engine {
-class Clock;
-}
-
 namespace ZVK {
 
 using namespace Engine;
+
+class GameClock;
 
 // Counts the time down to a moment, in the text beside it. The tags "[day]", "[hour]", "[minute]" and "[second]" stand
 // for the parts of what is left. Which text it is can change with the time:
@@ -40,7 +38,7 @@ private:
     std::vector<Reading> _texts;  // the first one that fits is shown; without any, the label keeps its own
     bool _hasTwoDigits = false;   // of all but the days
 
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     std::optional<DateTime> _moment;
     Callback<> _then;
     int64_t _shownSeconds = 0;

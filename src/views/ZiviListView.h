@@ -64,7 +64,7 @@ enum class ZiviViewSelectionType { Default, Golden };
 // A hero's card, from "parts/hero-card": the face on the ground of its faction, framed in the metal of its rarity, with
 // level, stars and class. Every list of heroes is made of them.
 //
-//     card.Init(*roster, {this, [this, id] { Choose(id); }});
+//     card.Init(*roster, On([this, id] { Choose(id); }));
 //
 // A card may be used again for another hero. That clears its badge, its mark and its bars; whether it is chosen, locked
 // or closed stays as it was.

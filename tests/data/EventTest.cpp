@@ -7,6 +7,7 @@
 #include "engine/Clock.h"
 #include "engine/Json.h"
 #include "engine/Settings.h"
+#include "foundation/GameClock.h"
 #include "foundation/StartupSignals.h"
 #include "shell/front/LoginManager.h"
 
@@ -126,10 +127,10 @@ TEST_F(EventTest, CommunityQuestsRememberWhatWasClaimed) {
     EXPECT_TRUE(community.HasFinishQuest(*quest));
 
     // The points are fetched again with the next hour.
-    auto& clock = Get<ManualClock>();
+    auto& clock = Get<GameClock>();
     DateTime noon = clock.UtcNow().Date() + TimeSpan::FromHours(12);
     EXPECT_EQ(community.GetRefreshTime(*quest), noon + TimeSpan::FromHours(1));
-    clock.Advance(noon + TimeSpan::FromHours(1) - clock.UtcNow());
+    Later(noon + TimeSpan::FromHours(1) - clock.UtcNow());
     EXPECT_EQ(community.GetRefreshTime(*quest), noon + TimeSpan::FromHours(2));
 }
 

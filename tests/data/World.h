@@ -2,6 +2,7 @@
 
 #include "../ErrorLines.h"
 #include "engine/Application.h"
+#include "engine/Clock.h"
 #include "engine/Content.h"
 #include "engine/SdlGraphics.h"
 #include "foundation/ClientIdentity.h"
@@ -23,8 +24,12 @@ using namespace Engine;
 struct World : testing::Test {
     using Adapt = std::function<void(Server::Tables&)>;  // of the server's tables, before anybody plays
     explicit World(Adapt adapt = {})
-        : Game{{.Content = SOURCE_DIR "/assets/server", .SkipsPrologue = true, .Adapt = std::move(adapt)}} {}
+        : Game{{.Content = SOURCE_DIR "/assets/server",
+              .Now = [this] { return ServerTime; },
+              .SkipsPrologue = true,
+              .Adapt = std::move(adapt)}} {}
 
+    DateTime ServerTime = ManualClock().Start;
     Server::GameServer Game;
     std::unique_ptr<Application> App;
     std::vector<std::string> Popups;  // the names of those that the player should see
@@ -67,6 +72,11 @@ struct World : testing::Test {
     template <class T>
     T& Get() {
         return App->Get<T>();
+    }
+    // Moves both clocks.
+    void Later(TimeSpan span) {
+        ServerTime = ServerTime + span;
+        static_cast<ManualClock&>(Get<Clock>()).Advance(span);
     }
     // Replies take real time; time-outs follow the frames.
     bool RunUntil(const std::function<bool()>& condition, double step = 0.001) {

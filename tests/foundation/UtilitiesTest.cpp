@@ -2,6 +2,7 @@
 #include "engine/Device.h"
 #include "engine/Settings.h"
 #include "foundation/CurrencyExtension.h"
+#include "foundation/GameClock.h"
 #include "foundation/GameDays.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/Scheduler.h"
@@ -23,6 +24,7 @@ struct UtilitiesTest : testing::Test {
     void SetUp() override {
         Services->Bind<Time>();
         Services->Bind<ManualClock, Clock>();
+        Services->Bind<GameClock>();
         Services->Bind<Settings>();
         Services->Bind<SimulatedDevice, Device>();
         Services->Bind<Scheduler>();
@@ -113,6 +115,38 @@ TEST_F(UtilitiesTest, ShopsChangeTheirGoodsAtFour) {
     EXPECT_EQ(GetPremiumShopWeeklyResetTime(clock), At("2024-12-02T04:00:00Z"));
     EXPECT_EQ(GetPremiumShopMonthlyResetTime(clock), At("2025-01-01T04:00:00Z"));
     EXPECT_EQ(GetTimeUntilDailyResetTime(clock), "1d 2h");
+}
+
+// The server's dates have whole seconds, and its answers are on their way for a while.
+TEST_F(UtilitiesTest, TheGamesClockFollowsTheServers) {
+    GameClock& game = Get<GameClock>();
+    ManualClock& device = Get<ManualClock>();
+    const DateTime start = At("2024-12-01T20:59:30Z");
+    double passed = 0;
+    auto ask = [&](double wayThere, double wayBack) {
+        DateTime asked = device.UtcNow();
+        device.Advance(TimeSpan::FromSeconds(wayThere + wayBack));
+        passed += wayThere;
+        DateTime written = start + TimeSpan::FromSeconds(passed);
+        passed += wayBack;
+        game.Hear(*DateTime::ParseHttp(written.ToHttpText()), asked);
+    };
+    auto error = [&] { return (game.UtcNow() - start - TimeSpan::FromSeconds(passed)).TotalSeconds(); };
+
+    for (double ahead : {1200., -300., 0.}) {  // somebody sets the device's clock again and again
+        device.Start = start + TimeSpan::FromSeconds(ahead - device.Seconds() + passed);
+        ask(0.2, 0.4);
+        EXPECT_LE(std::abs(error()), 0.8) << ahead;
+        for (double pause : {0.3, 0.45, 1.25, 2.1, 0.35}) {
+            device.Advance(TimeSpan::FromSeconds(pause));
+            passed += pause;
+            ask(0.05, 0.05);
+        }
+        EXPECT_LE(std::abs(error()), ahead ? 0.25 : 0) << ahead;
+    }
+    EXPECT_EQ(DateTime::ParseHttp("Sun, 06 Nov 1994 08:49:37 GMT"), At("1994-11-06T08:49:37Z"));
+    for (auto text : {"", "Sun", "Sun, 06 Nov", "Sun, 31 Feb 2024 08:49:37 GMT", "Sun, 06 Nov 1994 08:49:37"})
+        EXPECT_FALSE(DateTime::ParseHttp(text)) << text;
 }
 
 TEST_F(UtilitiesTest, DurationsShowTheirTwoLargestUnits) {

@@ -49,6 +49,11 @@ struct DailyWorld : testing::Test {
     T& Build(std::string_view layout) {
         return *Get<Layouts>().Build(layout, *Stage)->template Get<T>();
     }
+    // Moves both clocks.
+    void Later(TimeSpan span) {
+        ServerTime = ServerTime + span;
+        static_cast<ManualClock&>(Get<Clock>()).Advance(span);
+    }
     Shared::PlayerDataModel& Player() { return Get<PlayerDataManager>().Player(); }
 };
 

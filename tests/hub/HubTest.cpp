@@ -5,6 +5,7 @@
 #include "engine/Device.h"
 #include "engine/Lifecycle.h"
 #include "engine/widgets/Image.h"
+#include "foundation/GameClock.h"
 #include "foundation/NotificationSignals.h"
 #include "foundation/UiSignals.h"
 #include "hub/HubFeatures.h"
@@ -307,7 +308,7 @@ TEST_F(HubTest, WarnsOfMaintenanceTwoHoursAhead) {
     for (auto [minutes, isTold] : {std::pair{-1, false}, {1, true}, {120, true}, {121, false}}) {
         TakeTold();
         auto attached = std::make_shared<HttpRequest::MaintenanceNotifAttachment>();
-        attached->MaintenanceTime = Get<Clock>().UtcNow() + TimeSpan::FromMinutes(minutes);
+        attached->MaintenanceTime = Get<GameClock>().UtcNow() + TimeSpan::FromMinutes(minutes);
         auto reply = std::make_shared<HttpRequest::BaseZvkResponse>();
         reply->Attachments.push_back(attached);
         Get<SignalManager>().Fire(ResponseReceivedSignal(reply));

@@ -40,19 +40,14 @@ struct LabyrinthTest : TowerWorld {
     LabyrinthTest() : TowerWorld(Strong, 60) {
         Address = Timed.Address();
         Login();
-        SetClock();
         Get<SignalManager>().Subscribe<GlobalFadeOutSignal>(
             &Data(), [](const GlobalFadeOutSignal& curtain) { curtain.OnHideAction(); });
         EXPECT_TRUE(Open());
-        Player().ReloadPlayerData();  // tells of the new day, once
-        EXPECT_TRUE(RunUntil([&] { return !Popups.empty(); }));
-        Popups.clear();
     }
     ~LabyrinthTest() override { App = nullptr; }  // the server waits for its clients to leave
 
     LabyrinthController& Controller() { return Get<LabyrinthController>(); }
     LabyrinthDataManager& Data() { return Get<LabyrinthDataManager>(); }
-    void SetClock() { static_cast<ManualClock&>(Get<Clock>()).Start = Now; }
     bool Settle() {
         return RunUntil([&] { return !Controller().IsRequesting && !Data().IsUpdatingData; });
     }
@@ -282,10 +277,13 @@ TEST_F(LabyrinthTest, IsWalkedFromTheFirstDoorToTheLastChest) {
         }
         ASSERT_TRUE(IsThrough());
         Now = Now + TimeSpan::FromDays(2);
-        SetClock();
         std::string last = Data().LabyrinthModel->LabyrinthId;
         ASSERT_TRUE(Open());
         EXPECT_NE(Data().LabyrinthModel->LabyrinthId, last);
+        if (labyrinths > 0) continue;
+        Player().ReloadPlayerData();  // tells of the new day, once
+        EXPECT_TRUE(RunUntil([&] { return !Popups.empty(); }, 0.01));
+        Popups.clear();
     }
 }
 
@@ -368,7 +366,6 @@ TEST_F(LabyrinthTest, MayShiftInTheMidstOfABattle) {
     }
 
     // Any other action leads into the new one.
-    SetClock();
     Now = Now + TimeSpan::FromDays(2);
     ExpectErrorLine("Open Door Request Failed");
     Controller().OpenDoor(door, {});
@@ -377,8 +374,7 @@ TEST_F(LabyrinthTest, MayShiftInTheMidstOfABattle) {
 
     // When the client sees the end come, the player is led out, and told so once.
     Popups.clear();
-    Now = Now + TimeSpan::FromDays(2);
-    SetClock();
+    static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromDays(2));
     Controller().OpenDoor(door, {});
     Controller().InitiateStairs({});
     EXPECT_EQ(Popups, std::vector<std::string>{"popup.labyrinth_shifting"});

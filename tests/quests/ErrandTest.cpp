@@ -3,6 +3,7 @@
 #include "data/player/PlayerProgress.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/widgets/Button.h"
+#include "foundation/GameClock.h"
 #include "foundation/NotificationSignals.h"
 #include "quests/errands/ErrandMenuUiHandler.h"
 #include "quests/errands/ErrandRules.h"
@@ -109,7 +110,7 @@ TEST_F(ErrandTest, WhoComesTooLateHasNothingToClaim) {
     auto& record = *Data().Player().Errand.Errands.emplace_back(std::make_shared<ErrandPerformed>());
     record.ErrandId = "Pair";
     record.Complete = true;
-    record.SpeedUpAt = Get<Clock>().UtcNow() - TimeSpan::FromHours(24) + TimeSpan::FromSeconds(2);
+    record.SpeedUpAt = Get<GameClock>().UtcNow() - TimeSpan::FromHours(24) + TimeSpan::FromSeconds(2);
     Get<ErrandDataManager>().OnNewErrandUpdateSuccess();
     EXPECT_TRUE(CanTap("Errands/Claim"));
     Hand.Wait(3);
@@ -190,7 +191,7 @@ TEST_F(ErrandTest, YesterdaysBoardIsAskedForAnew) {
     Hand.Wait(0.5);
     int before = Game.Requests("GetErrand");
     for (double hours : {8, 2}) {  // from noon: until 20:00, and past 21:00
-        static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromHours(hours));
+        Later(TimeSpan::FromHours(hours));
         ASSERT_TRUE(Hand.Tap("Entries/Errands"));
         ASSERT_TRUE(Hand.WaitFor("Errands/Scroll/Cards/Card"));
         Hand.Wait(0.5);

@@ -1,5 +1,6 @@
 #include "../items/ItemWorld.h"
 #include "data/events/EventDataManager.h"
+#include "foundation/GameClock.h"
 #include "foundation/StartupSignals.h"
 #include "quests/board/OutgameQuestMenuUiHandler.h"
 #include "quests/events/EventEntrances.h"
@@ -116,11 +117,11 @@ TEST_F(EventTest, AreOfferedToWhoComesHome) {
         Visit(MainTabScreen::Campaign);
         return Hand.WaitFor("EventOffer/Panel", 2);
     };
-    DateTime now = Get<Clock>().UtcNow();
+    DateTime now = Get<GameClock>().UtcNow();
     EXPECT_FALSE(comesHome(now + TimeSpan::FromMinutes(30)));
 
     // The most important event first. The way back leads home.
-    ASSERT_TRUE(comesHome(now));
+    ASSERT_TRUE(comesHome(now - TimeSpan::FromMinutes(1)));
     EXPECT_FALSE(Hand.Find("EventOffer/Panel/Previous"));
     ASSERT_TRUE(Hand.Tap("EventOffer/Panel/Open"));
     EXPECT_TRUE(Hand.WaitFor("DailyBonus/Content"));
@@ -140,7 +141,7 @@ TEST_F(EventTest, AreOfferedToWhoComesHome) {
     EXPECT_FALSE(comesHome(*memory.LoadUtcDate(key)));
 
     // For today, if he likes.
-    ASSERT_TRUE(comesHome(now));
+    ASSERT_TRUE(comesHome(now - TimeSpan::FromMinutes(1)));
     for (int i = 0; i < 3; ++i) ASSERT_TRUE(Hand.Tap("EventOffer/Panel/Next"));
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("EventOffer/Panel/Next"));

@@ -120,10 +120,10 @@ TEST_F(GeneralStoreTest, WhatIsGoneCostsNothing) {
 }
 
 TEST_F(GeneralStoreTest, OldGoodsStayWhenThereAreNoNewOnes) {
-    Watch().Advance(TimeSpan::FromHours(8));  // an hour is left of the game's day
+    Later(TimeSpan::FromHours(8));  // an hour is left of the game's day
     ASSERT_TRUE(Open());
     Game.SetMood(Server::Mood::Refusing);
-    Watch().Advance(TimeSpan::FromHours(1));
+    Later(TimeSpan::FromHours(1));
     ASSERT_TRUE(Hand.WaitUntil([&] { return std::ranges::count(Told, "popup.general_store_get_failed") > 0; }));
     Game.SetMood(Server::Mood::Fine);
     Hand.Find("Scroll/Offers")->Get<LongList>()->Refill();
@@ -148,12 +148,12 @@ TEST_F(GeneralStoreTest, OldGoodsStayWhenThereAreNoNewOnes) {
 TEST_F(GeneralStoreTest, TheGoodsChangeWithTheGamesDayAndTheBadgeComesAtFour) {
     Watch().Offset = TimeSpan::FromHours(-9);  // it is three in the morning
     EXPECT_FALSE(Store().GetNotification());
-    Watch().Advance(TimeSpan::FromHours(8));
+    Later(TimeSpan::FromHours(8));
     EXPECT_TRUE(Store().GetNotification());
     ASSERT_TRUE(Open());
     EXPECT_EQ(Shown("Reset/Time/Text").substr(0, 17), "New goods in 00:5");
     int fetches = Asked("GetStore");
-    Watch().Advance(TimeSpan::FromHours(1));
+    Later(TimeSpan::FromHours(1));
     Hand.Wait(3.1);
     EXPECT_EQ(Asked("GetStore"), fetches + 1);
     EXPECT_EQ(Shown("Reset/Time/Text").substr(0, 15), "New goods in 23");
@@ -166,11 +166,11 @@ TEST_F(GeneralStoreTest, TheGoodsChangeWithTheGamesDayAndTheBadgeComesAtFour) {
     Hand.PressBack();
     ASSERT_TRUE(Hand.WaitFor("City/Entries"));
 
-    Watch().Advance(TimeSpan::FromHours(15.9));
+    Later(TimeSpan::FromHours(15.9));
     EXPECT_FALSE(Store().GetNotification());
-    Watch().Advance(TimeSpan::FromHours(0.2));
+    Later(TimeSpan::FromHours(0.2));
     EXPECT_TRUE(Store().GetNotification());
-    Watch().Advance(TimeSpan::FromHours(8));
+    Later(TimeSpan::FromHours(8));
     Hand.Wait(0.5);
     ASSERT_TRUE(Open());
     EXPECT_TRUE(Hand.WaitUntil([&] { return Asked("GetStore") == fetches + 2; }));

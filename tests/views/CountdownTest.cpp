@@ -5,6 +5,7 @@
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
 #include "engine/widgets/Text.h"
+#include "foundation/GameClock.h"
 #include "foundation/LocalizationManager.h"
 #include "shell/Modules.h"
 #include "views/Countdown.h"
@@ -19,6 +20,7 @@ TEST(CountdownTest, ShowsWhatIsLeftAndTellsOnceWhenTheMomentHasCome) {
         .ContentFolders = {SOURCE_DIR "/assets"},
         .Install =
             [](Container& container) {
+                container.Bind<GameClock>();
                 container.Bind<SignalManager>();
                 container.Bind<LocalizationManager>().Eager();
             },

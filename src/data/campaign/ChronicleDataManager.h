@@ -9,6 +9,7 @@
 
 namespace ZVK {
 
+class GameClock;
 struct ChronicleRequestManager;
 class PlayerDataManager;
 
@@ -65,7 +66,7 @@ private:
     Inject<ChronicleRequestManager> _requestManager;
     Inject<PlayerDataManager> _playerDataManager;
     Inject<SignalManager> _signalManager;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     std::vector<ChronicleModel> _chronicle;
     std::shared_ptr<Shared::PlayerChronicleDataModel> _playerChronicle;
     std::optional<std::vector<std::string>> _highlighted;

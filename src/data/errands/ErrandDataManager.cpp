@@ -2,8 +2,8 @@
 
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/QuestRequests.h"
-#include "engine/Clock.h"
 #include "foundation/DateTimeUtility.h"
+#include "foundation/GameClock.h"
 #include "foundation/StartupSignals.h"
 
 #include <algorithm>

@@ -4,12 +4,9 @@
 #include "foundation/SignalManager.h"
 #include "records/Errands.h"
 
-namespace Engine {
-class Clock;
-}
-
 namespace ZVK {
 
+class GameClock;
 struct ErrandRequestManager;
 class PlayerDataManager;
 
@@ -48,7 +45,7 @@ private:
     Inject<SignalManager> _signalManager;
     Inject<ErrandRequestManager> _requestManager;
     Inject<PlayerDataManager> _player;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     std::vector<std::shared_ptr<Shared::ErrandDataModel>> _availableErrands;
     DateTime _cameAt;
     bool _isForOtherPlayer = false;  // the answer that is awaited

@@ -2,12 +2,12 @@
 
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/QuestRequests.h"
-#include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"
 #include "foundation/Checklist.h"
+#include "foundation/GameClock.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/PopupSignals.h"
 #include "records/Attachments.h"

@@ -5,12 +5,12 @@
 #include "records/QuestMessages.h"
 
 namespace Engine {
-class Clock;
 class Settings;
 }  // namespace Engine
 
 namespace ZVK {
 
+class GameClock;
 class LocalSettingsUtility;
 class PlayerDataManager;
 struct CommunityQuestRequestManager;
@@ -68,7 +68,7 @@ private:
     Inject<PlayerDataManager> _player;
     Inject<Settings> _settings;
     Inject<LocalSettingsUtility> _localSettings;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     std::vector<std::shared_ptr<Quest>> _quests;
 };
 

@@ -4,13 +4,10 @@
 #include "engine/Pictures.h"
 #include "foundation/SignalManager.h"
 
-namespace Engine {
-class Clock;
-}
-
 namespace ZVK {
 
 class DailyBonusDataManager;
+class GameClock;
 class PlayerDataManager;
 class PlayerProgress;
 class QuestDataManager;
@@ -72,7 +69,7 @@ private:
     Inject<DailyBonusDataManager> _dailyBonus;
     Inject<QuestDataManager> _quests;
     Inject<ISpriteLoader> _sprites;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 
     std::vector<Event> _events, _mainEvents;
     Dictionary<std::string, std::vector<Event>> _subEvents;  // by the event that they belong to

@@ -35,7 +35,7 @@ using HeroLook = std::variant<std::string, const Hero::HeroFrontData*, const Sha
 // answered once, perhaps at once; one without a hero isn't. A worn skin that can't be had gives way to the hero's
 // default skin, and only when that fails too, `failed` is called.
 //
-//     _heroSprites->LoadIconSprite(roster.get(), {this, [this](Sprite icon) { _icon->SetSprite(icon); }});
+//     _heroSprites->LoadIconSprite(roster.get(), On([this](Sprite icon) { _icon->SetSprite(icon); }));
 class HeroSpriteManager : public Service {
 public:
     using Done = Callback<Sprite>;

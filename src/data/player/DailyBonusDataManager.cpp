@@ -3,8 +3,8 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerProgress.h"
 #include "data/requests/SystemRequests.h"
-#include "engine/Clock.h"
 #include "foundation/DateTimeUtility.h"
+#include "foundation/GameClock.h"
 #include "foundation/StartupSignals.h"
 
 namespace ZVK {

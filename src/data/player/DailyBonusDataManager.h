@@ -3,12 +3,9 @@
 #include "foundation/SignalManager.h"
 #include "records/DailyLogin.h"
 
-namespace Engine {
-class Clock;
-}
-
 namespace ZVK {
 
+class GameClock;
 struct DailyLoginRequestManager;
 class PlayerDataManager;
 class PlayerProgress;
@@ -41,7 +38,7 @@ private:
     Inject<SignalManager> _signalManager;
     Inject<PlayerDataManager> _player;
     Inject<PlayerProgress> _playerProgress;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     std::vector<std::shared_ptr<Shared::DailyLoginDataModel>> _table;
 };
 

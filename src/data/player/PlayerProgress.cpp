@@ -4,7 +4,7 @@
 #include "data/requests/Ask.h"
 #include "data/requests/CampaignRequests.h"
 #include "data/requests/PlayerRequests.h"
-#include "engine/Clock.h"
+#include "foundation/GameClock.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "records/Attachments.h"
 

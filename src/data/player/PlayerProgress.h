@@ -8,6 +8,7 @@
 
 namespace ZVK {
 
+class GameClock;
 struct BattleRequestManager;
 struct CampaignRequestManager;
 class LocalSettingsUtility;
@@ -63,7 +64,7 @@ private:
     Inject<BattleRequestManager> _battleRequests;
     Inject<CampaignRequestManager> _campaignRequests;
     Inject<LocalSettingsUtility> _localSettings;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 };
 
 }  // namespace ZVK

@@ -5,7 +5,7 @@
 #include "data/quests/QuestDataManager.h"
 #include "data/requests/Ask.h"
 #include "data/requests/QuestRequests.h"
-#include "engine/Clock.h"
+#include "foundation/GameClock.h"
 #include "foundation/RecordRules.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "records/Attachments.h"

@@ -9,6 +9,7 @@ namespace ZVK {
 
 class AnalyticDataManager;
 class ErrandDataManager;
+class GameClock;
 struct ErrandRequestManager;
 class PlayerDataManager;
 class QuestDataManager;
@@ -57,7 +58,7 @@ private:
     Inject<ErrandDataManager> _errands;
     Inject<QuestDataManager> _quests;
     Inject<AnalyticDataManager> _analytics;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 
     std::set<std::string> _claimedQuestPoints;
     int _questClaims = 0;

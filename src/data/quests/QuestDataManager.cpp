@@ -3,7 +3,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerTasks.h"
 #include "data/requests/QuestRequests.h"
-#include "engine/Clock.h"
+#include "foundation/GameClock.h"
 
 #include <algorithm>
 

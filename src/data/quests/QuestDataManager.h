@@ -4,16 +4,13 @@
 #include "records/Events.h"
 #include "records/Quests.h"
 
-namespace Engine {
-class Clock;
-}
-
 namespace ZVK::HttpRequest {
 struct BaseResponse;
 }
 
 namespace ZVK {
 
+class GameClock;
 class PlayerDataManager;
 class PlayerTasks;
 struct QuestRequestManager;
@@ -54,7 +51,7 @@ private:
     Inject<QuestRequestManager> _requestManager;
     Inject<PlayerDataManager> _player;
     Inject<PlayerTasks> _playerTasks;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     std::vector<std::shared_ptr<Shared::QuestDataModel>> _quests;
     std::vector<Callback<const HttpRequest::BaseResponse&>> _waiting;  // one answer is for all
 };

@@ -9,7 +9,10 @@ namespace ZVK {
 
 using namespace Engine;
 
-// Sends the requests of all endpoints, at most three at once; the others wait in order.
+class GameClock;
+
+// Sends the requests of all endpoints, at most three at once; the others wait in order. From the answers it sets the
+// game's clock.
 class HttpRequestWorker : public Service, public ITickable {
 public:
     using Completion = Callback<std::shared_ptr<const HttpReply>>;
@@ -29,9 +32,12 @@ private:
         Engine::HttpRequest Request;
         Completion OnRequestComplete;
         std::shared_ptr<const HttpReply> Reply;
+        DateTime SentAt;  // by the device's clock
     };
 
     Inject<Http> _http;
+    Inject<Clock> _clock;
+    Inject<GameClock> _gameClock;
     std::deque<Operation> _adds;
     std::vector<Operation> _requests;
 };

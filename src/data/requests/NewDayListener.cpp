@@ -1,11 +1,11 @@
 #include "data/requests/NewDayListener.h"
 
 #include "data/requests/RequestSignals.h"
-#include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "foundation/DateTimeUtility.h"
+#include "foundation/GameClock.h"
 #include "foundation/GameState.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"

@@ -5,7 +5,6 @@
 #include "foundation/SignalManager.h"
 
 namespace Engine {
-class Clock;
 class Device;
 class Scenes;
 }  // namespace Engine
@@ -13,6 +12,7 @@ class Scenes;
 namespace ZVK {
 
 class BaseUiHandler;
+class GameClock;
 struct ICampaignState;
 struct ITutorialState;
 
@@ -36,7 +36,7 @@ private:
     Inject<RoutineRunner> _routines;
     Inject<Device> _device;
     Inject<Scenes, Maybe> _scenes;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     std::optional<DateTime> _reset;  // that the player hasn't heard of
     DateTime _loadedAt;
     std::vector<Ref<BaseUiHandler>> _opened;  // popups since the reply that told

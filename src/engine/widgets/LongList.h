@@ -11,7 +11,7 @@ class Layouts;
 // The content of a scroll view that holds any number of equal rows and costs only those in sight. A row is a copy of
 // the template; it is filled when it comes into view, and serves another place when it has left.
 //
-//     _list->SetFill({this, [this](SceneObject& row, size_t i) { row.Get<FriendRow>()->Show(_friends[i]); }});
+//     _list->SetFill(On([this](SceneObject& row, size_t i) { row.Get<FriendRow>()->Show(_friends[i]); }));
 //     _list->SetCount(_friends.size());
 class LongList : public Arranger {
     COMPONENT(LongList, Arranger)

@@ -1,9 +1,9 @@
 #include "heroes/summoning/BannerLists.h"
 
-#include "engine/Clock.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/SnapScroll.h"
 #include "engine/widgets/Toggle.h"
+#include "foundation/GameClock.h"
 #include "foundation/IAudioManager.h"
 #include "heroes/summoning/BigBannerView.h"
 #include "views/IconManager.h"

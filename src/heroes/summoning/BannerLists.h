@@ -5,7 +5,6 @@
 
 namespace Engine {
 class Button;
-class Clock;
 class Image;
 class SnapScroll;
 class Text;
@@ -15,6 +14,7 @@ class Toggle;
 namespace ZVK {
 
 class BigBannerView;
+class GameClock;
 class IAudioManager;
 class IconManager;
 struct ISpriteLoader;
@@ -35,7 +35,7 @@ private:
     Ref<Text> _endDate;
     Inject<IconManager> _iconManager;
     Inject<ISpriteLoader> _sprites;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 };
 
 // The strip of thumbnails above the banners: it slides along with them. It has places for a few; further banners are

@@ -1,7 +1,6 @@
 #include "heroes/summoning/BigBannerView.h"
 
 #include "data/player/PlayerDataManager.h"
-#include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
@@ -9,6 +8,7 @@
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/CurrencyExtension.h"
+#include "foundation/GameClock.h"
 #include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"

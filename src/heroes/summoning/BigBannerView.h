@@ -5,7 +5,6 @@
 
 namespace Engine {
 class Button;
-class Clock;
 class Image;
 class ProgressBar;
 class Text;
@@ -15,6 +14,7 @@ namespace ZVK {
 
 class Countdown;
 class GachaMenuUiHandler;
+class GameClock;
 class HubFeatures;
 class IconManager;
 class InteractiveTutorialTarget;
@@ -83,7 +83,7 @@ private:
     Inject<IItemCatalogue> _itemLibrary;
     Inject<IconManager> _iconManager;
     Inject<ISpriteLoader> _sprites;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 
     std::shared_ptr<const Shared::SummonDataModel> _summonData;
     bool _isInvalid = false;

@@ -6,7 +6,6 @@
 
 namespace Engine {
 class Button;
-class Clock;
 class ControlGroup;
 class ProgressBar;
 class Text;
@@ -19,6 +18,7 @@ class BigBannerHandler;
 class DisplayPlayerDataHandler;
 class GachaPopupUiHandler;
 class GachaRatePopupUiHandler;
+class GameClock;
 class LocalSettingsUtility;
 class MainMenuController;
 class NoticeTooltipUIHandler;
@@ -95,7 +95,7 @@ private:
     Inject<AnalyticDataManager> _analyticDataManager;
     Inject<ITutorialState> _tutorialManager;
     Inject<LocalSettingsUtility> _localSettings;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 
     std::string _firstShown;  // the banner to begin with, once they are there
 };

@@ -101,20 +101,19 @@ void GachaPopupUiHandler::Present(const Hero::HeroFrontData& hero) {
 }
 
 void GachaPopupUiHandler::LoadFigures(const Hero::HeroFrontData& hero) {
-    auto show = [this, &hero](const std::vector<Ref<Image>>& images) {
+    auto show = [this, &hero](const std::vector<Ref<Image>>& images) -> Callback<Sprite> {
         for (const auto& image : images) image->SetEnabled(false);
-        return Callback<Sprite>{this, [this, &hero, images](Sprite figure) {
-                                    if (_currentDisplayedZivi != &hero) return;
-                                    for (const auto& image : images) {
-                                        image->Shown = figure;
-                                        image->SetEnabled(true);
-                                    }
-                                }};
+        return On([this, &hero, images](Sprite figure) {
+            if (_currentDisplayedZivi != &hero) return;
+            for (const auto& image : images) {
+                image->Shown = figure;
+                image->SetEnabled(true);
+            }
+        });
     };
-    auto tell = [this, &hero](const char* what) {
-        return Callback<BundleError>{this, [&hero, what](BundleError) {
-                                         Log::Warning("{} : {} ({})", what, hero.HeroData.Name, hero.HeroData.HeroId);
-                                     }};
+    auto tell = [this, &hero](const char* what) -> Callback<BundleError> {
+        return On([&hero, what](
+                      BundleError) { Log::Warning("{} : {} ({})", what, hero.HeroData.Name, hero.HeroData.HeroId); });
     };
     _heroSpriteManager->LoadGachaSSprite(&hero, show({_ziviIconSmallImage}), tell("LoadGachaSprite Error"));
     _heroSpriteManager->LoadGachaLSprite(&hero, show(_ziviIconImages), tell("LoadDetailSprite Error"));

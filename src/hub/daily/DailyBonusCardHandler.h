@@ -7,7 +7,6 @@
 namespace Engine {
 class Animator;
 class Button;
-class Clock;
 class Image;
 class Layouts;
 class Text;
@@ -17,6 +16,7 @@ namespace ZVK {
 
 class DailyBonusDataManager;
 class DailyBonusUiHandler;
+class GameClock;
 class InteractiveTutorialTarget;
 class InventoryItemView;
 class LocalizationObject;
@@ -62,7 +62,7 @@ private:
     Inject<SignalManager> _signalManager;
     Inject<IItemCatalogue> _items;
     Inject<ShardHelper> _shardHelper;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     Ref<DailyBonusUiHandler> _screen;
     Shared::DailyLoginDataModel _loginDataModel;
     bool _isMainRewardCard = false;

@@ -7,7 +7,6 @@
 namespace Engine {
 class Animator;
 class Button;
-class Clock;
 class Image;
 class Layouts;
 class ProgressBar;
@@ -20,6 +19,7 @@ class DailyBonusBulkHandler;
 class DailyBonusCardHandler;
 class DailyBonusDataManager;
 class DisplayPlayerDataHandler;
+class GameClock;
 struct Landing;
 class PlayerDataManager;
 class Scheduler;
@@ -95,7 +95,7 @@ private:
     Inject<ITutorialState, Maybe> _tutorial;
     Inject<Scheduler> _scheduler;
     Inject<Layouts> _layouts;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 
     std::vector<Ref<DailyBonusBulkHandler>> _activeBulks, _bigBulks, _smallBulks;
     bool _gameStartOpenCallShot = false, _hasAutomaticallyOpened = false, _isOpened = false;

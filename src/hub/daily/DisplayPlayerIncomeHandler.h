@@ -5,7 +5,6 @@
 
 namespace Engine {
 class Button;
-class Clock;
 class Settings;
 class Text;
 }  // namespace Engine
@@ -13,6 +12,7 @@ class Text;
 namespace ZVK {
 
 class CampaignDataManager;
+class GameClock;
 class LocalizationObject;
 class PlayerDataManager;
 class RewardListView;
@@ -65,7 +65,7 @@ private:
     Inject<CampaignDataManager> _campaign;
     Inject<IGiftState> _gifts;
     Inject<TreasureChestHandler> _chest;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 };
 
 // Tells once on the main menu that gold comes faster now than when the player last looked.

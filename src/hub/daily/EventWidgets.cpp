@@ -1,10 +1,10 @@
 #include "hub/daily/EventWidgets.h"
 
 #include "data/events/EventDataManager.h"
-#include "engine/Clock.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "foundation/GameClock.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/SpriteLoader.h"

@@ -5,7 +5,6 @@
 
 namespace Engine {
 class Button;
-class Clock;
 class Image;
 class Text;
 }  // namespace Engine
@@ -15,6 +14,7 @@ namespace ZVK {
 using namespace Engine;
 
 class EventDataManager;
+class GameClock;
 class IconManager;
 class LocalizationObject;
 struct ISpriteLoader;
@@ -64,7 +64,7 @@ private:
     Inject<EventDataManager> _eventDataManager;
     Inject<ISpriteLoader> _sprites;
     Inject<IconManager> _iconManager;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 };
 
 }  // namespace ZVK

@@ -7,7 +7,6 @@
 
 namespace Engine {
 class Button;
-class Clock;
 class Lifecycle;
 class ParticleSystem;
 }  // namespace Engine
@@ -17,6 +16,7 @@ namespace ZVK {
 class AnalyticDataManager;
 class DisplayPlayerDataHandler;
 class DisplayPlayerIncomeHandler;
+class GameClock;
 class HeaderMenuUiHandler;
 class PlayerDataManager;
 class PlayerProgress;
@@ -87,7 +87,7 @@ private:
     Inject<HeaderMenuUiHandler> _header;
     Inject<SideUiHandler> _sideBar;
     Inject<AnalyticDataManager> _analytics;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     Inject<Lifecycle> _lifecycle;
 };
 

@@ -1,11 +1,11 @@
 #include "modes/dungeon/DungeonSelectionButton.h"
 
 #include "data/events/EventDataManager.h"
-#include "engine/Clock.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "foundation/GameClock.h"
 #include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"

@@ -7,7 +7,6 @@
 
 namespace Engine {
 class Button;
-class Clock;
 class Image;
 class Text;
 }  // namespace Engine
@@ -15,6 +14,7 @@ class Text;
 namespace ZVK {
 
 class EventDataManager;
+class GameClock;
 class InteractiveTutorialTarget;
 class LocalizationObject;
 struct ISpriteLoader;
@@ -111,7 +111,7 @@ private:
     bool _isValid = true;
     std::optional<DateTime> _end;
     int64_t _secondsShown = -1;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     Inject<ISpriteLoader> _sprites;
 };
 

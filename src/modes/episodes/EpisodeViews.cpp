@@ -1,11 +1,11 @@
 #include "modes/episodes/EpisodeViews.h"
 
-#include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Text.h"
+#include "foundation/GameClock.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/RecordRules.h"

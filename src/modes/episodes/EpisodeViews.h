@@ -5,7 +5,6 @@
 
 namespace Engine {
 class Button;
-class Clock;
 class Image;
 class ProgressBar;
 class Text;
@@ -15,8 +14,9 @@ namespace ZVK {
 
 class EpisodeDataManager;
 class EpisodeSprites;
-class LocalSettingsUtility;
+class GameClock;
 class LocalizationObject;
+class LocalSettingsUtility;
 struct ChronicleChapterVisualPreset;
 struct StoryChapterVisualPreset;
 struct StoryVisual;
@@ -59,7 +59,7 @@ private:
     Inject<ChronicleDataManager> _chronicles;
     Inject<const ChronicleChapterVisualPreset> _chronicleVisuals;
     Inject<LocalSettingsUtility> _localSettings;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     std::string _chronicleId;
 };
 

@@ -11,6 +11,8 @@
 
 namespace ZVK {
 
+class GameClock;
+
 using namespace Engine;
 using namespace HttpRequest;
 
@@ -125,7 +127,7 @@ private:
     Inject<PlayerDataManager> _playerDataManager;
     Inject<const ZVK::Battle::BattleSettings> _battleSettings;
     Inject<Hero::FrontDetailBuilder> _frontDetailBuilder;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 };
 
 }  // namespace ZVK

@@ -8,7 +8,6 @@ namespace Engine {
 class Animator;
 class Button;
 class Camera;
-class Clock;
 class Image;
 class Text;
 class Toggle;
@@ -18,6 +17,7 @@ class Tweens;
 namespace ZVK {
 
 class AnalyticDataManager;
+class GameClock;
 class LabyrinthController;
 class LabyrinthDataManager;
 class LabyrinthElixirPopupUiHandler;
@@ -112,7 +112,7 @@ private:
     Inject<Landing> _landing;
     Inject<SignalManager> _signalManager;
     Inject<Tweens> _tweens;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 };
 
 }  // namespace ZVK

@@ -10,11 +10,11 @@
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
 #include "data/tutorial/TutorialManager.h"
-#include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "foundation/DateTimeUtility.h"
+#include "foundation/GameClock.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/TimeMarkerTool.h"
@@ -243,9 +243,8 @@ bool FightClubController::IsEquipmentIgnored() const {
 void FightClubController::InitiateBattle(const FightClubChallengeSuccessEvent& challenge) {
     if (std::ranges::all_of(challenge.OpponentParty, [](const auto& hero) { return hero->HeroId.empty(); }))
         return _signalManager->Fire(ShowPopupSignal("popup.fightclub_empty_opponent_roster"));
-    CurrentBattle = std::make_shared<ArenaFightBattleInfo>(challenge.Seed,
-        Callback<const Battle::ButtonBattleParams&>{this, &FightClubController::OnBattleConfirm},
-        Callback<Callback<>>{this, &FightClubController::OnBattleStart});
+    CurrentBattle = std::make_shared<ArenaFightBattleInfo>(
+        challenge.Seed, On(&FightClubController::OnBattleConfirm), On(&FightClubController::OnBattleStart));
     OpponentParty = challenge.OpponentParty;
     auto visuals = std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails);
     FillEnemySide(challenge, *visuals);

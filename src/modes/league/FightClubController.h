@@ -15,6 +15,7 @@ class Layouts;
 namespace ZVK {
 
 class FightClubVersusUiHandler;
+class GameClock;
 class TimeMarkerTool;
 class TutorialManager;
 struct IUiLayerSaverService;
@@ -126,7 +127,7 @@ private:
     Inject<Layouts> _layouts;
     Inject<TimeMarkerTool> _timeMarker;
     Inject<TutorialManager> _tutorialManager;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 };
 
 }  // namespace ZVK

@@ -4,7 +4,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerMemory.h"
 #include "data/requests/ModeRequests.h"
-#include "engine/Clock.h"
+#include "foundation/GameClock.h"
 #include "foundation/RecordRules.h"
 #include "records/Attachments.h"
 

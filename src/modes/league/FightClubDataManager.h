@@ -8,6 +8,7 @@
 
 namespace ZVK {
 
+class GameClock;
 class PlayerDataManager;
 struct FightClubRequestManager;
 
@@ -162,7 +163,7 @@ private:
     Inject<PlayerDataManager> _player;
     Inject<PlayerMemory> _playerMemory;
     Inject<Battle::ResultReporter> _results;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 };
 
 }  // namespace ZVK

@@ -1,12 +1,12 @@
 #include "modes/league/FightClubMenuUiHandler.h"
 
 #include "data/player/PlayerDataManager.h"
-#include "engine/Clock.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/CurrencyExtension.h"
+#include "foundation/GameClock.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/NotificationSignals.h"

@@ -13,6 +13,7 @@ namespace ZVK {
 class ArenaMenuAnimHandler;
 class ArenaResultPointUiHandler;
 class FightClubChallengeListUiHandler;
+class GameClock;
 class LocalSettingsUtility;
 class MainMenuController;
 
@@ -91,7 +92,7 @@ private:
     Inject<PlayerDataManager> _player;
     Inject<Scheduler> _scheduler;
     Inject<LocalSettingsUtility> _localSettings;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 };
 
 }  // namespace ZVK

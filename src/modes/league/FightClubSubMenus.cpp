@@ -1,10 +1,10 @@
 #include "modes/league/FightClubSubMenus.h"
 
-#include "engine/Clock.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "foundation/GameClock.h"
 #include "foundation/GameState.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"

@@ -4,12 +4,9 @@
 #include "modes/league/FightClubChallengeListItemUiHandler.h"
 #include "views/InventoryItemView.h"
 
-namespace Engine {
-class Clock;
-}
-
 namespace ZVK {
 
+class GameClock;
 class IconManager;
 struct IHeroFrontLibrary;
 
@@ -106,7 +103,7 @@ private:
     Ref<FightClubRewardItemUiHandler> _rowTemplate;
     std::vector<Ref<FightClubRewardItemUiHandler>> _items;
     Inject<Layouts> _layouts;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 };
 
 // The player's fights of this season, the latest first.

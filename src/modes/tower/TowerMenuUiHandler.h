@@ -6,7 +6,6 @@
 
 namespace Engine {
 class Button;
-class Clock;
 class Image;
 class Text;
 }  // namespace Engine
@@ -15,6 +14,7 @@ namespace ZVK {
 
 class ActiveTower;
 class DungeonTowerDataManager;
+class GameClock;
 class IconManager;
 class InventoryItemView;
 class LocalizationObject;
@@ -119,7 +119,7 @@ private:
     Inject<PlayerDataManager> _playerDataManager;
     Inject<IconManager> _iconManager;
     Inject<SignalManager> _signalManager;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 };
 
 }  // namespace ZVK

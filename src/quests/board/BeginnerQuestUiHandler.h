@@ -4,7 +4,6 @@
 #include "engine/DateTime.h"
 
 namespace Engine {
-class Clock;
 class Text;
 }  // namespace Engine
 
@@ -12,6 +11,7 @@ namespace ZVK {
 
 using namespace Engine;
 
+class GameClock;
 class InventoryItemView;
 class LocalSettingsUtility;
 class PlayerDataManager;
@@ -58,7 +58,7 @@ private:
     Inject<PlayerTasks> _playerTasks;
     Inject<LocalSettingsUtility> _localSettings;
     Inject<SignalManager> _signalManager;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 };
 
 // "Beginner Quest ends in : 3 Day(s)", in the largest unit and rounded up.

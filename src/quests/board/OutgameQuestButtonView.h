@@ -4,7 +4,6 @@
 
 namespace Engine {
 class Button;
-class Clock;
 class Text;
 }  // namespace Engine
 
@@ -13,6 +12,7 @@ namespace ZVK {
 using namespace Engine;
 
 class EventDataManager;
+class GameClock;
 class LocalizationObject;
 class OutgameQuestMenuUiHandler;
 class PlayerProgress;
@@ -40,7 +40,7 @@ private:
     std::string _questId;
     Inject<OutgameQuestMenuUiHandler> _screen;
     Inject<SignalManager> _signalManager;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     Inject<EventDataManager> _eventDataManager;
     Inject<QuestDataManager> _questDataManager;
     Inject<PlayerProgress> _playerProgress;

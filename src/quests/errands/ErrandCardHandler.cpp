@@ -1,9 +1,9 @@
 #include "quests/errands/ErrandCardHandler.h"
 
-#include "engine/Clock.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Text.h"
+#include "foundation/GameClock.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"

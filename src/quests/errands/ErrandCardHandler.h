@@ -6,7 +6,6 @@
 
 namespace Engine {
 class Button;
-class Clock;
 class ProgressBar;
 class Text;
 }  // namespace Engine
@@ -14,6 +13,7 @@ class Text;
 namespace ZVK {
 
 class Countdown;
+class GameClock;
 class InventoryItemView;
 class LocalizationObject;
 
@@ -49,7 +49,7 @@ private:
     Ref<Countdown> _timeLeft, _expires;
     Ref<ProgressBar> _progressBar;
 
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     Inject<SignalManager> _signalManager;
     ErrandModel _errand;
     Record _record;

@@ -10,7 +10,6 @@
 
 namespace Engine {
 class Button;
-class Clock;
 class Lifecycle;
 class Time;
 }  // namespace Engine
@@ -26,8 +25,9 @@ class ErrandDataManager;
 class ErrandDetailPopupUiHandler;
 class ErrandLevelPopupUiHandler;
 class ErrandSpendingPopupUiHandler;
-class LocalSettingsUtility;
+class GameClock;
 class LocalizationObject;
+class LocalSettingsUtility;
 class MainMenuController;
 class PlayerDataManager;
 class PlayerTasks;
@@ -98,7 +98,7 @@ private:
     Inject<AnalyticDataManager> _analytics;
     Inject<LocalSettingsUtility> _localSettings;
     Inject<Lifecycle> _lifecycle;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     Inject<Time> _time;
 
     std::optional<double> _asksAgainAt;  // after a failure

@@ -13,6 +13,7 @@ class Image;
 
 namespace ZVK {
 
+class GameClock;
 class LocalizationObject;
 class MultipleEventView;
 
@@ -49,7 +50,7 @@ private:
     Inject<PlayerTasks> _playerTasks;
     Inject<Landing> _landing;
     Inject<SignalManager> _signalManager;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 };
 
 }  // namespace ZVK

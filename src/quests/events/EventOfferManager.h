@@ -3,14 +3,11 @@
 #include "engine/Component.h"
 #include "foundation/SignalManager.h"
 
-namespace Engine {
-class Clock;
-}  // namespace Engine
-
 namespace ZVK {
 
 class EventDataManager;
 class EventOfferView;
+class GameClock;
 class LocalSettingsUtility;
 class MainMenuUiHandler;
 class PlayerDataManager;
@@ -51,7 +48,7 @@ private:
     Inject<QuestDataManager> _quests;
     Inject<LocalSettingsUtility> _localSettings;
     Inject<Scheduler> _scheduler;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     Callback<> _next;  // waits for the player's return
 };
 

@@ -12,6 +12,7 @@ class Toggle;
 namespace ZVK {
 
 class EventOfferManager;
+class GameClock;
 
 // One event among those offered.
 class EventOfferBannerView : public Component {
@@ -25,7 +26,7 @@ private:
     Ref<Image> _bannerImage;
     Inject<EventDataManager> _events;
     Inject<IconManager> _iconManager;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 };
 
 // The events on offer, one on each page, with a button that leads there.

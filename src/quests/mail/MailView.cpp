@@ -1,9 +1,9 @@
 #include "quests/mail/MailView.h"
 
-#include "engine/Clock.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "foundation/GameClock.h"
 #include "foundation/LocalizationObject.h"
 #include "quests/mail/MailRules.h"
 

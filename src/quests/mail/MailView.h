@@ -5,7 +5,6 @@
 
 namespace Engine {
 class Button;
-class Clock;
 class Image;
 class Text;
 }  // namespace Engine
@@ -14,6 +13,7 @@ namespace ZVK {
 
 using namespace Engine;
 
+class GameClock;
 class LocalizationObject;
 struct IHeroFrontLibrary;
 
@@ -45,7 +45,7 @@ private:
     Ref<SceneObject> _claimedMailContainer;  // marks what wasn't read yet
     Ref<SceneObject> _waiting, _done;        // whether there is anything left to do
     Ref<Button> _openButton;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     Inject<IHeroFrontLibrary> _heroes;
 };
 

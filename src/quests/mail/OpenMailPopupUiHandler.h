@@ -6,6 +6,7 @@
 
 namespace ZVK {
 
+class GameClock;
 class MailClaims;
 class MailDescriptionText;
 class MailMenuUiHandler;
@@ -52,7 +53,7 @@ private:
     Inject<MailClaims> _claims;
     Inject<MailRequestManager> _requests;
     Inject<PlayerDataManager> _player;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     Inject<IHeroFrontLibrary> _heroes;
 
     std::shared_ptr<const Shared::MailDataModel> _mail;

@@ -1,10 +1,10 @@
 #include "social/friends/FriendListItemUiHandler.h"
 
 #include "data/heroes/LentHeroes.h"
-#include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
+#include "foundation/GameClock.h"
 #include "foundation/RecordRules.h"
 #include "views/PlayerAvatarView.h"
 #include "views/ZiviListView.h"

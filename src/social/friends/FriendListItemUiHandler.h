@@ -5,12 +5,12 @@
 
 namespace Engine {
 class Button;
-class Clock;
 class Text;
 }  // namespace Engine
 
 namespace ZVK {
 
+class GameClock;
 class PlayerAvatarView;
 class ZiviListView;
 
@@ -40,7 +40,7 @@ private:
     std::vector<ButtonFor> _buttons;
     Optional<Button> _detailButton;  // the row itself
     std::vector<Ref<ZiviListView>> _heroThumbs;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 
     OtherPlayer _player;
     Action _action;

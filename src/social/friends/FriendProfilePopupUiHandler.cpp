@@ -1,8 +1,8 @@
 #include "social/friends/FriendProfilePopupUiHandler.h"
 
-#include "engine/Clock.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
+#include "foundation/GameClock.h"
 #include "foundation/RecordRules.h"
 #include "social/friends/FriendController.h"
 #include "social/friends/FriendListItemUiHandler.h"

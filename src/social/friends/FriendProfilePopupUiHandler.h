@@ -5,7 +5,6 @@
 
 namespace Engine {
 class Button;
-class Clock;
 class Text;
 }  // namespace Engine
 
@@ -15,6 +14,7 @@ class BorrowLoadingPopupUiHandler;
 class FriendController;
 class FriendHeroPortraitView;
 class FriendListItemUiHandler;
+class GameClock;
 class HeroRentalDataManager;
 
 // All that another player tells of himself, and the heroes that he lends, which can be borrowed here. It closes before
@@ -39,7 +39,7 @@ private:
     Inject<FriendController> _controller;
     Inject<HeroRentalDataManager> _rental;
     Inject<BorrowLoadingPopupUiHandler> _borrowLoading;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     std::string _friendCode;
 };
 

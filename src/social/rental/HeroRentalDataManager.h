@@ -5,6 +5,7 @@
 
 namespace ZVK {
 
+class GameClock;
 class PlayerDataManager;
 struct IHeroFrontLibrary;
 
@@ -42,7 +43,7 @@ private:
     Inject<PlayerDataManager> _player;
     Inject<IHeroFrontLibrary> _heroes;
     Inject<SignalManager> _signalManager;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     std::shared_ptr<Shared::PlayerLendHeroesDataModel> _lend;
     std::shared_ptr<Shared::PlayerBorrowedHeroesDataModel> _borrow;
     DateTime _borrowToldAt;

@@ -5,7 +5,6 @@
 
 namespace Engine {
 class Button;
-class Clock;
 class Text;
 class Time;
 class Toggle;
@@ -15,6 +14,7 @@ namespace ZVK {
 
 class FriendDataManager;
 class FriendListUiHandler;
+class GameClock;
 class HeroRentalDataManager;
 class LendConfirmPopupHandler;
 class LocalizationObject;
@@ -72,7 +72,7 @@ private:
     Inject<FriendDataManager> _friends;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<IHeroFrontLibrary> _heroes;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     Inject<Time> _time;
 
     std::vector<std::string> _selected;  // roster ids, in the order of picking

@@ -6,7 +6,6 @@
 
 namespace Engine {
 class Button;
-class Clock;
 class LongList;
 class Toggle;
 }  // namespace Engine
@@ -16,6 +15,7 @@ namespace ZVK {
 class AmountPicker;
 class Countdown;
 class EventStorePurchaseConfirmUiHandler;
+class GameClock;
 class IconManager;
 class ItemCollectionService;
 class PremiumStoreManager;
@@ -89,7 +89,7 @@ private:
     Inject<IconManager> _iconManager;
     Inject<ISpriteLoader> _sprites;
     Inject<ITowerScenery, Maybe> _tower;  // where it stands in the tower's scene
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 
     std::string _eventId;
     std::vector<EventStoreItemList::ItemPtr> _orderedItems;  // what is sold out stands last

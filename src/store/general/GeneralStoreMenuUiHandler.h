@@ -6,7 +6,6 @@
 
 namespace Engine {
 class Button;
-class Clock;
 class LongList;
 }  // namespace Engine
 
@@ -17,6 +16,7 @@ class Countdown;
 class DisplayPlayerCurrenciesHandler;
 class DisplayPlayerDataHandler;
 class EquipmentStorePopupUiHandler;
+class GameClock;
 class GeneralStorePurchases;
 class ItemStorePopupUiHandler;
 class LocalSettingsUtility;
@@ -90,7 +90,7 @@ private:
     Inject<PlayerOffers> _playerOffers;
     Inject<LocalSettingsUtility> _localSettings;
     Inject<AnalyticDataManager> _analytics;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 
     std::shared_ptr<Shared::PlayerStoreDataModel> _storeData;  // null until it was fetched, or when that failed
     DateTime _fetchedAt, _costToldAt;

@@ -1,7 +1,7 @@
 #include "store/gifts/GiftManager.h"
 
-#include "engine/Clock.h"
 #include "engine/Log.h"
+#include "foundation/GameClock.h"
 #include "foundation/GiftSignals.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/PlayerSignals.h"

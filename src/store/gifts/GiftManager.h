@@ -3,12 +3,9 @@
 #include "foundation/SignalManager.h"
 #include "records/Store.h"
 
-namespace Engine {
-class Clock;
-}  // namespace Engine
-
 namespace ZVK {
 
+class GameClock;
 class LocalSettingsUtility;
 class PremiumStoreManager;
 class SubscriptionDataManager;
@@ -44,7 +41,7 @@ private:
     Inject<SubscriptionDataManager> _subscriptions;
     Inject<PremiumStoreManager> _premiumStore;
     Inject<LocalSettingsUtility> _localSettings;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 
     std::vector<IngameGiftDetail> _giftsDetails;
     DateTime _lastFetching;

@@ -1,11 +1,11 @@
 #include "store/gifts/GiftMenuUIHandler.h"
 
-#include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "foundation/GameClock.h"
 #include "foundation/GameDays.h"
 #include "foundation/GiftSignals.h"
 #include "foundation/LocalizationManager.h"

@@ -16,6 +16,7 @@ class PurchasingManager;
 
 namespace ZVK {
 
+class GameClock;
 class IconManager;
 class InventoryItemView;
 class LocalizationObject;
@@ -41,7 +42,7 @@ private:
     Inject<QXT::PurchasingManager> _purchasing;
     Inject<SignalManager> _signalManager;
     Inject<IconManager> _iconManager;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     std::string _productId;  // whose banner is shown, or on its way
 };
 
@@ -74,7 +75,7 @@ private:
     Inject<GiftManager> _gifts;
     Inject<SubscriptionDataManager> _subscriptions;
     Inject<PremiumStoreManager> _premiumStore;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 };
 
 }  // namespace ZVK

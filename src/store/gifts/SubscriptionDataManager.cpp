@@ -3,8 +3,8 @@
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/StoreRequests.h"
-#include "engine/Clock.h"
 #include "foundation/DateTimeUtility.h"
+#include "foundation/GameClock.h"
 #include "foundation/PopupSignals.h"
 #include "store/premium/PremiumStoreManager.h"
 

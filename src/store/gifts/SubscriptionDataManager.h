@@ -4,14 +4,11 @@
 #include "foundation/GiftSignals.h"
 #include "records/Store.h"
 
-namespace Engine {
-class Clock;
-}
-
 namespace ZVK {
 
 using namespace Engine;
 
+class GameClock;
 class PlayerDataManager;
 class PremiumStoreManager;
 struct SubscriptionRequestManager;
@@ -66,7 +63,7 @@ private:
     Inject<Item::ItemDataLibrary> _itemDataLibrary;
     Inject<PlayerDataManager> _player;
     Inject<PremiumStoreManager> _premiumStore;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 
     PlayerSubscriptionList _playerSubscriptions;
     std::string _toldGifts;  // to analytics

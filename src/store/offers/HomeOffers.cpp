@@ -1,11 +1,11 @@
 #include "store/offers/HomeOffers.h"
 
 #include "data/player/PlayerDataManager.h"
-#include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/Settings.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
+#include "foundation/GameClock.h"
 #include "foundation/NotificationSignals.h"
 #include "foundation/RecordRules.h"
 #include "store/offers/LimitedDealsMenuUIHandler.h"

@@ -8,7 +8,6 @@
 
 namespace Engine {
 class Button;
-class Clock;
 class Image;
 class Settings;
 }  // namespace Engine
@@ -16,6 +15,7 @@ class Settings;
 namespace ZVK {
 
 class Countdown;
+class GameClock;
 class IconManager;
 class LimitedDealsMenuUIHandler;
 class PlayerDataManager;
@@ -63,7 +63,7 @@ private:
     Inject<LimitedDealsMenuUIHandler> _limitedDealsMenuUIHandler;
     Inject<PlayerDataManager> _player;
     Inject<Settings> _settings;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     std::optional<std::string> _shownId;  // of the offering that ends first; empty when there is none
 };
 

@@ -6,13 +6,13 @@
 #include <optional>
 
 namespace Engine {
-class Clock;
 class Scenes;
 class Settings;
 }  // namespace Engine
 
 namespace ZVK {
 
+class GameClock;
 class LocalSettingsUtility;
 class PlayerDataManager;
 class PlayerOffers;
@@ -74,7 +74,7 @@ private:
     Inject<LocalSettingsUtility> _localSettings;
     Inject<Settings> _settings;
     Inject<Scenes> _scenes;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
     std::optional<DateTime> _lastTimePopUpOpened;
 };
 

@@ -1,11 +1,11 @@
 #include "store/offers/SpecialOfferPopups.h"
 
 #include "data/player/PlayerOffers.h"
-#include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "foundation/GameClock.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"

@@ -7,7 +7,6 @@
 
 namespace Engine {
 class Button;
-class Clock;
 class Image;
 class Text;
 }  // namespace Engine
@@ -15,6 +14,7 @@ class Text;
 namespace ZVK {
 
 class Countdown;
+class GameClock;
 class IconManager;
 class LocalSettingsUtility;
 class PlayerOffers;
@@ -76,7 +76,7 @@ private:
     Ref<Text> _priceBefore, _priceAfter, _caption, _captionDescription;
 
     Inject<LocalSettingsUtility> _localSettings;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 };
 
 // The three offers of a group. The first is the large one.

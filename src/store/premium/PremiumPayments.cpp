@@ -2,9 +2,9 @@
 
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerOffers.h"
-#include "engine/Clock.h"
 #include "engine/Settings.h"
 #include "foundation/DateTimeUtility.h"
+#include "foundation/GameClock.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "integrations/purchasing/PurchasingManager.h"

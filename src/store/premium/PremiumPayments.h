@@ -8,7 +8,6 @@
 #include <deque>
 
 namespace Engine {
-class Clock;
 class Settings;
 }  // namespace Engine
 namespace QXT {
@@ -19,6 +18,7 @@ struct PurchasingItem;
 namespace ZVK {
 
 class EventStoreDataManager;
+class GameClock;
 class PlayerDataManager;
 class PlayerOffers;
 class PremiumStoreManager;
@@ -92,7 +92,7 @@ private:
     Inject<EventStoreDataManager> _eventStores;
     Inject<SubscriptionDataManager> _subscriptions;
     Inject<Settings> _settings;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 
     std::deque<Payment> _payments;  // the first one is with the server
     std::string _doubledProduct;

@@ -7,7 +7,6 @@
 
 namespace Engine {
 class Animator;
-class Clock;
 class LongList;
 class Toggle;
 }  // namespace Engine
@@ -15,6 +14,7 @@ class Toggle;
 namespace ZVK {
 
 class DisplayPlayerCurrenciesHandler;
+class GameClock;
 class IconManager;
 class PlayerDataManager;
 class PlayerHeroes;
@@ -113,7 +113,7 @@ private:
     Inject<SkinDetailPopupUiHandler> _skinPreview;
     Inject<SideUiHandler> _sideBar;
     Inject<HubFeatures> _features;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 
     Entrance _gems, _dealsEntrance;
     ShopShelf _shelf = ShopShelf::Daily;

@@ -6,9 +6,7 @@
 #include "heroes/HeroFeatures.h"
 #include "store/premium/PremiumPayments.h"
 
-namespace Engine {
-class Clock;
-}  // namespace Engine
+namespace Engine {}  // namespace Engine
 namespace QXT {
 class ConnectivityManager;
 class PurchasingManager;
@@ -17,6 +15,7 @@ class PurchasingManager;
 namespace ZVK {
 
 class EventStoreDataManager;
+class GameClock;
 class PlayerDataManager;
 class PlayerOffers;
 class ShardHelper;
@@ -109,7 +108,7 @@ private:
     Inject<ShardHelper> _shardHelper;
     Inject<IRewardedVideos> _videos;
     Inject<QXT::ConnectivityManager> _connectivity;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 
     Dictionary<std::string, IngameStoreDetail> _productBindings;
     std::vector<QXT::PurchasingItemDefinition> _products;
