@@ -122,25 +122,30 @@ std::string FindFighter(const Call& call, const Shared::PlayerDataModel& player,
     throw Refusal{10953, "This hero can't fight here"};
 }
 
+// Whether the room's rules keep this hero from fighting beside those others.
+bool BreaksRule(const Call& call, const Shared::DungeonRoom& room, const std::string& heroId,
+    const std::vector<std::string>& others) {
+    const Shared::HeroDataModel* hero = call.Content.Hero(heroId);
+    auto isBrokenBy = [&](const Shared::IFormationRestriction* rule) {
+        bool isTwin = dynamic_cast<const Shared::IFormationNoDuplicatesRestriction*>(rule) &&
+                      std::ranges::count(others, heroId) > 0;
+        return isTwin || !hero || !Shared::Allows(*rule, hero->Class, hero->Faction, hero->Star);
+    };
+    return std::ranges::any_of(room.Elements, [&](const auto& element) {
+        auto rule = dynamic_cast<const Shared::FormationRestrictionElement*>(element.get());
+        return rule && std::ranges::any_of(rule->Unbundled(), isBrokenBy);
+    });
+}
+
 // The battle itself can't be fought again, since its seed and casts aren't told.
 void CheckParty(const Call& call, const Shared::PlayerDataModel& player, const Shared::DungeonRoom& room,
     const std::vector<std::string>& formation) {
     auto preset = ZVK::GetInfo<Shared::TeamPresetRoomElement>(room.Elements);
-    std::vector<const Shared::IFormationRestriction*> rules;
-    for (const auto& element : room.Elements)
-        if (auto rule = dynamic_cast<const Shared::FormationRestrictionElement*>(element.get()))
-            for (const Shared::IFormationRestriction* part : rule->Unbundled()) rules.push_back(part);
     std::vector<std::string> rosterIds, heroIds;
     for (const std::string& id : formation) {
         if (id.empty()) continue;
         std::string heroId = FindFighter(call, player, preset ? preset->TeamPreset.get() : nullptr, id);
-        const Shared::HeroDataModel* hero = call.Content.Hero(heroId);
-        for (const Shared::IFormationRestriction* rule : rules) {
-            bool isTwin = dynamic_cast<const Shared::IFormationNoDuplicatesRestriction*>(rule) &&
-                          std::ranges::count(heroIds, heroId) > 0;
-            if (isTwin || !hero || !Shared::Allows(*rule, hero->Class, hero->Faction, hero->Star))
-                throw Refusal{10954, "This party breaks the room's rule"};
-        }
+        if (BreaksRule(call, room, heroId, heroIds)) throw Refusal{10954, "This party breaks the room's rule"};
         if (std::ranges::count(rosterIds, id)) throw Refusal{10953, "A hero can't stand in two places"};
         rosterIds.push_back(id);
         heroIds.push_back(heroId);
@@ -148,24 +153,26 @@ void CheckParty(const Call& call, const Shared::PlayerDataModel& player, const S
     if (rosterIds.empty() || formation.size() > 6) throw Refusal{10953, "A party has one to six heroes"};
 }
 
-// Next time the player begins with those who are still there then. A guest, or a rule that kept heroes out, costs
+// Next time the player begins with those who are still there then. A guest, or a rule that kept a hero out, costs
 // nobody the place that he had before.
-void RememberParty(const Shared::PlayerDataModel& player, const Shared::DungeonRoom& room,
+void RememberParty(const Call& call, const Shared::PlayerDataModel& player, const Shared::DungeonRoom& room,
     std::vector<std::string>& remembered, std::vector<std::string> party) {
-    auto isOwn = [&player](const std::string& id) {
-        return std::ranges::any_of(player.Heroes.Heroes, [&id](const auto& hero) { return hero->RosterId == id; });
+    auto heroIdOf = [&player](const std::string& rosterId) -> std::string {
+        for (const auto& hero : player.Heroes.Heroes)
+            if (hero->RosterId == rosterId) return hero->HeroId;
+        return "";  // a guest, or nobody
     };
-    bool isFree = !ZVK::GetInfo<Shared::TeamPresetRoomElement>(room.Elements) &&
-                  !ZVK::GetInfo<Shared::FormationRestrictionElement>(room.Elements);
+    bool hasTeam = ZVK::GetInfo<Shared::TeamPresetRoomElement>(room.Elements) != nullptr;
     party.resize(std::max(party.size(), remembered.size()));
     const std::vector<std::string> fought = party;
+    std::vector<std::string> foughtHeroIds;
+    for (const std::string& rosterId : fought) foughtHeroIds.push_back(heroIdOf(rosterId));
     for (size_t slot = 0; slot < party.size(); ++slot) {
-        if (isOwn(party[slot])) continue;
-        bool wasLeftEmpty = isFree && party[slot].empty();
-        party[slot].clear();
-        if (!wasLeftEmpty && slot < remembered.size() && isOwn(remembered[slot]) &&
-            !std::ranges::count(fought, remembered[slot]))
-            party[slot] = remembered[slot];
+        if (!foughtHeroIds[slot].empty()) continue;
+        std::string before = slot < remembered.size() ? remembered[slot] : "", heroId = heroIdOf(before);
+        bool wasFree = fought[slot].empty() && !hasTeam && !BreaksRule(call, room, heroId, foughtHeroIds);
+        bool hasMoved = std::ranges::count(fought, before) > 0;
+        party[slot] = heroId.empty() || wasFree || hasMoved ? "" : before;
     }
     remembered = std::move(party);
 }
@@ -174,7 +181,7 @@ void FightInRoom(Call& call, const CompleteRoomBattleMessage& body, CompleteDung
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     Standpoint at = FindRoom<Shared::WinBattleCompletionActivity>(call, body.EventId, body.RoomId);
     CheckParty(call, player, *at.Room, body.Formation);
-    RememberParty(player, *at.Room, at.Record->Formation, body.Formation);
+    RememberParty(call, player, *at.Room, at.Record->Formation, body.Formation);
     if (body.IsWin) {
         CompleteRoom(call, player, at, reply);
         Did<Shared::WinDungeonBattleQuestItem>(call, player);

@@ -39,6 +39,11 @@ void BattleManager::InitTemporaryRoster() {
     }
     TeamPreset::AddTemporaryTeamRoster(*_playerHeroes, TemporartyRosters);
     LastTeamPreset = nullptr;
+    if (!_ziviVisualInfo) return;
+    // The mode has noted only how the player's own heroes look.
+    for (const auto& [rosterId, hero] : _playerHeroes->HeroFrontDetails)
+        if (TeamPreset::FindGuest(*_playerHeroes, rosterId))
+            _ziviVisualInfo->AddRosterVisualAssetId(rosterId, hero->CurrentSkinVisualAssetId);
 }
 
 void BattleManager::ResetTemporaryRoster() {
@@ -65,8 +70,17 @@ void BattleManager::WinBattle(const BattleConfirmResult& confirmResult, ShowRewa
         _battleCommand.OnBattleWon(confirmResult, callback);
     else
         callback({});
-    if (CurrentBattleType() == BattleType::Campaign) _playerMemory->SetLastWonCampaignParty(_playerPartyRosterIds);
+    if (CurrentBattleType() == BattleType::Campaign) RememberVictors();
     ResetTemporaryRoster();
+}
+
+// Without the guests, who are gone afterwards. A victory of theirs alone leaves the party of the last one.
+void BattleManager::RememberVictors() {
+    std::vector<std::string> party = _playerPartyRosterIds;
+    for (std::string& rosterId : party)
+        if (TeamPreset::FindGuest(*_playerHeroes, rosterId)) rosterId.clear();
+    if (std::ranges::any_of(party, [](const std::string& rosterId) { return !rosterId.empty(); }))
+        _playerMemory->SetLastWonCampaignParty(party);
 }
 
 void BattleManager::LoseBattle(Engine::Callback<> callback) {

@@ -72,6 +72,10 @@ void RemoveTemporaryTeamRoster(PlayerHeroes& heroes) {
     }
 }
 
+const TempHeroRoster* FindGuest(const PlayerHeroes& heroes, std::string_view rosterId) {
+    return dynamic_cast<const TempHeroRoster*>(heroes.HeroRosterDictionary.ValueOr(rosterId, nullptr).get());
+}
+
 void ExcludeBattleType(TempHeroRoster& roster, TempHeroRosterBattle excludes) {
     roster.BattleType = static_cast<TempHeroRosterBattle>(Flags(ALL) & ~Flags(excludes));
 }

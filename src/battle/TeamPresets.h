@@ -27,6 +27,8 @@ std::shared_ptr<TempHeroRoster> AsHeroRoster(const Shared::TeamMemberItem& membe
 void AddTemporaryTeamRoster(PlayerHeroes& heroes, const TeamPresetDataModel* teamPreset);
 void AddTemporaryTeamRoster(PlayerHeroes& heroes, const std::vector<std::shared_ptr<TempHeroRoster>>& temporaryRosters);
 void RemoveTemporaryTeamRoster(PlayerHeroes& heroes);
+// Null for the player's own heroes.
+const TempHeroRoster* FindGuest(const PlayerHeroes& heroes, std::string_view rosterId);
 
 // Which battles a guest may join.
 void ExcludeBattleType(TempHeroRoster& roster, TempHeroRosterBattle excludes);

@@ -16,10 +16,15 @@ namespace ZVK {
 using Shared::CurrencyType;
 
 int CampaignPartyRating(const PlayerMemory& memory, const PlayerHeroes& heroes) {
-    int rating = 0;
-    for (const std::string& rosterId : memory.GetPartyMember(Battle::BattleType::Campaign))
-        if (auto hero = heroes.HeroFrontDetails.Find(rosterId)) rating += (*hero)->GetRating();
-    return rating;
+    auto ratingOf = [&heroes](const PlayerMemory::Ids& party) {
+        int rating = 0;
+        for (const std::string& rosterId : party)
+            if (auto hero = heroes.HeroFrontDetails.Find(rosterId)) rating += (*hero)->GetRating();
+        return rating;
+    };
+    // Whoever fought with borrowed heroes alone has the power of the party before.
+    int rating = ratingOf(memory.GetPartyMember(Battle::BattleType::Campaign));
+    return rating ? rating : ratingOf(memory.GetLastWonCampaignParty());
 }
 
 void PurseAmount::Show(Text& text, int amount) {

@@ -51,12 +51,18 @@ TEST_F(BattleManagerTest, GuestsStayForOneBattleAndLeaveTheStoredPartyAlone) {
     preset->Members[0]->HeroId = "050";
     preset->Members[0]->MemberId = "guest";
     preset->Members[0]->Level = 9;
+    auto borrowed = std::make_shared<TeamPreset::TempHeroRoster>();
+    borrowed->HeroId = "050";
+    borrowed->RosterId = "borrowed";
+    borrowed->Level = 9;
+    Battles().TemporartyRosters = {borrowed};
     preset->FormationPreset = {{.MemberId = "guest", .Index = 1}};
     Battles().TeamPreset = preset;
     Open({.BattleType = BattleType::Campaign, .ReturnScreen = "Main"});
     EXPECT_EQ(Scenes(), Ids{"Battle"});
     EXPECT_TRUE(Get<PlayerHeroes>().HeroFrontDetails.Contains("guest"));
     EXPECT_EQ(Get<PlayerMemory>().GetPartyMember(BattleType::Campaign), given);
+    EXPECT_NE(Battles().ZiviVisualInfo()->GetZiviRosterVisualId("borrowed"), "");
     Get<PlayerMemory>().SetPartyMember(BattleType::Campaign, {"guest"});
     EXPECT_EQ(Get<PlayerMemory>().GetPartyMember(BattleType::Campaign)[0], "guest");
 
@@ -76,8 +82,14 @@ TEST_F(BattleManagerTest, GuestsStayForOneBattleAndLeaveTheStoredPartyAlone) {
     Battles().SetPlayerPartyRosterIds({"mine", "guest"});
     Battles().WinBattle({}, {&Owner, [&](const auto& items) { rewards = items.size(); }});
     EXPECT_EQ(rewards, 0u);
-    EXPECT_EQ(Get<PlayerMemory>().GetLastWonCampaignParty(), (Ids{"mine", "guest", "", "", "", ""}));
+    EXPECT_EQ(Get<PlayerMemory>().GetLastWonCampaignParty(), stored);
     EXPECT_FALSE(Get<PlayerHeroes>().HeroFrontDetails.Contains("guest"));
+
+    // A victory of guests alone is nobody's.
+    Open({.BattleType = BattleType::Campaign, .ReturnScreen = "Main"});
+    Battles().SetPlayerPartyRosterIds({"borrowed"});
+    Battles().WinBattle({}, {});
+    EXPECT_EQ(Get<PlayerMemory>().GetLastWonCampaignParty(), stored);
 }
 
 TEST_F(BattleManagerTest, TheModeDecidesWhenTheWayBackBegins) {

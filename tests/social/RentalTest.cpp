@@ -114,6 +114,8 @@ TEST_F(RentalTest, AFriendsHeroIsBorrowedFromHisProfile) {
     ASSERT_TRUE(Hand.Tap("PlayerProfile/Panel/Paper/Close"));
     ServerTime = ServerTime + TimeSpan::FromHours(9);
     dynamic_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromHours(9));
+    Hand.Wait(0.1);
+    EXPECT_TRUE(guests.empty());
     ASSERT_TRUE(TapRow("Tray/Borrow", "Ana"));
     EXPECT_TRUE(Hand.WaitFor("PlayerProfile/Panel/Heroes/1/Borrow"));
 }

@@ -23,11 +23,6 @@ namespace {
 
 size_t At(int slot) { return static_cast<size_t>(slot); }
 
-const ZVK::TeamPreset::TempHeroRoster* AsGuest(const PlayerHeroes& heroes, const std::string& rosterId) {
-    return dynamic_cast<const ZVK::TeamPreset::TempHeroRoster*>(
-        heroes.HeroRosterDictionary.ValueOr(rosterId, nullptr).get());
-}
-
 }  // namespace
 
 void BattleFormationManager::Init(BattleType battleType) {
@@ -78,9 +73,12 @@ void BattleFormationManager::InsertHeroToParty(const std::string& heroId, const 
 
 std::vector<std::string> BattleFormationManager::PreviousParty() const {
     BattleType type = _battleManager->CurrentBattleType();
-    if (type != BattleType::Dungeon || !_dungeon) return _playerMemory->GetPartyMember(type);
-    std::vector<std::string> party = _dungeon->CurrentFormation();  // which the server remembers
-    ZVK::TeamPreset::OverrideFormation(party, _battleManager->TeamPreset.get());
+    bool isDungeon = type == BattleType::Dungeon && _dungeon;
+    std::vector<std::string> party =
+        isDungeon ? _dungeon->CurrentFormation() : _playerMemory->GetPartyMember(type);  // the server remembers those
+    bool isFirst = std::ranges::all_of(party, [](const std::string& rosterId) { return rosterId.empty(); });
+    if (isFirst) party = _playerMemory->GetPartyMember(BattleType::Campaign);
+    if (isDungeon) ZVK::TeamPreset::OverrideFormation(party, _battleManager->TeamPreset.get());
     return party;
 }
 
@@ -114,7 +112,7 @@ void BattleFormationManager::Place(const std::string& heroId, const std::string&
 }
 
 std::optional<HeroStatMultiplier> BattleFormationManager::GetMultiplier(const std::string& rosterId) const {
-    if (const auto* guest = AsGuest(*_playerHeroes, rosterId))
+    if (const auto* guest = ZVK::TeamPreset::FindGuest(*_playerHeroes, rosterId))
         return HeroStatMultiplier{guest->HealthModifier, guest->AttackModifier};
     if (_formationData->CurrentBattleType == BattleType::Labyrinth && _labyrinth)
         return ExplorerBoost(_labyrinth->ExplorerLevel());
@@ -219,7 +217,7 @@ void BattleFormationManager::PrepareBattle(BattleType battleType) {
         if (battleType == BattleType::Labyrinth && _labyrinth) {
             condition = _labyrinth->GetHeroCondition(rosterId);
             multiplier = ExplorerBoost(_labyrinth->ExplorerLevel());
-        } else if (const auto* guest = AsGuest(*_playerHeroes, rosterId)) {
+        } else if (const auto* guest = ZVK::TeamPreset::FindGuest(*_playerHeroes, rosterId)) {
             condition = HeroInfoModifier{guest->HealthRatio, guest->EnergyRatio};
             multiplier = HeroStatMultiplier{guest->HealthModifier, guest->AttackModifier};
         }

@@ -37,7 +37,8 @@ public:
     void DeletePlayerAvatar(const std::string& rosterId);
     void SwapAvatars(int slot1, int slot2);  // either may be free
 
-    // With whom the player begins: his party of last time in this kind of battle, by its places.
+    // With whom the player begins: his party of last time in this kind of battle, by its places, or at first that of
+    // the campaign.
     std::vector<std::string> PreviousParty() const;
     bool IsInParty(std::string_view rosterId) const { return _formationData->GetTempPlayerRoster(rosterId); }
     bool CheckFullFormation() const { return _formationData->PartyCount == SideSize; }

@@ -185,8 +185,8 @@ void BattlePlayer::OnAttackHit(Action& action, const HitStyle&) {
     _stage->ShakeCamera();
     const BattleActionLog& log = action.Log;
     HitStyle style{.OnHit = true, .Attacker = log.ActorIdx};
-    if (const Slots& receivers = (*log.Incidents.begin()).Receivers; !receivers.empty())
-        style.IsEffective = GetDamageEffectiveness(log.ActorIdx, receivers[0]);
+    for (int slot = 0; slot < SlotCount; ++slot)
+        if (GetDamageEffectiveness(log.ActorIdx, slot)) style.EffectiveOn.Add(slot);
     if (std::exchange(action.HasHit, true)) {
         CountDead(action);
         return ShowNumbers(action, style);

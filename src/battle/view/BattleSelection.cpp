@@ -28,8 +28,8 @@ using ZVK::TeamPreset::TempHeroRoster;
 
 DEFINE_COMPONENT(ZiviBoxFilter, FIELDS(Faction, Toggle), EVENTS())
 DEFINE_COMPONENT(BattleSelection,
-    FIELDS(
-        _scrollPaging, _toggleFilter, _buttonBattle, _buttonBattleText, _textPlayerTotalRating, _textEnemyTotalRating),
+    FIELDS(_scrollPaging, _toggleFilter, _nobodyNotice, _buttonBattle, _buttonBattleText, _textPlayerTotalRating,
+        _textEnemyTotalRating),
     EVENTS())
 
 void BattleSelection::OnCreate() {
@@ -37,8 +37,12 @@ void BattleSelection::OnCreate() {
     for (const auto& filter : _toggleFilter)
         filter->Toggle->Changed.Add(On([this, faction = filter->Faction](bool) {
             if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
-            _scrollPaging->ShowList(std::make_shared<FactionFilter>(faction));
+            ShowFaction(faction);
         }));
+}
+
+void BattleSelection::ShowFaction(Hero::FactionType faction) {
+    _nobodyNotice->SetActive(!_scrollPaging->ShowList(std::make_shared<FactionFilter>(faction)));
 }
 
 void BattleSelection::ShowHeroSelection(BattleType battleType) {
@@ -72,8 +76,11 @@ void BattleSelection::DisplayHeroesBox(BattleType battleType) {
         });
     };
     const auto& rosters = _playerHeroes->HeroRosters();
+    // A newer server may lend heroes whom this client doesn't know.
+    auto isKnown = [&](const std::string& rosterId) { return _playerHeroes->HeroFrontDetails.Contains(rosterId); };
     if (preset)
         for (const auto& member : preset->Members) {
+            if (!isKnown(member->MemberId)) continue;
             SelectBoxInfo info = SelectBoxInfo::Create(member->MemberId, member->HeroId, member->Level);
             info.Locked = isHeld(member->MemberId);
             info.IsTemporary = true;
@@ -84,7 +91,7 @@ void BattleSelection::DisplayHeroesBox(BattleType battleType) {
     int order = -static_cast<int>(_battleManager->TemporartyRosters.size());
     for (const auto& guest : _battleManager->TemporartyRosters) {
         int place = order++;
-        if (!ZVK::TeamPreset::IsAllowed(*guest, battleType)) continue;
+        if (!ZVK::TeamPreset::IsAllowed(*guest, battleType) || !isKnown(guest->RosterId)) continue;
         SelectBoxInfo info = SelectBoxInfo::Create(guest->RosterId, guest->HeroId, guest->Level);
         info.IsTemporary = true;
         add(std::move(info), place);
@@ -107,7 +114,7 @@ void BattleSelection::DisplayHeroesBox(BattleType battleType) {
     // The party of last time first: its heroes take their places as their boxes are made.
     for (const std::string& rosterId : _battleFormationManager->PreviousParty())
         if (!rosterId.empty()) _scrollPaging->Load(rosterId);
-    _scrollPaging->ShowList(std::make_shared<FactionFilter>(_toggleFilter.front()->Faction));
+    ShowFaction(_toggleFilter.front()->Faction);
     EnableBoxOverlays();
     ValidateBoxHandlerRestrictions();
 }

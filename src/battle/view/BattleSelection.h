@@ -60,6 +60,7 @@ protected:
 
 private:
     void DisplayHeroesBox(BattleType battleType);
+    void ShowFaction(Hero::FactionType faction);
     std::optional<SelectBoxInfo> CreateSelectBoxInfo(
         const std::string& rosterId, const std::string& heroId, int level, BattleType battleType) const;
     void OnBattlePressed(bool canBeCalledMultipleTimes, Callback<ReenableBattleButtonDelegate> action);
@@ -67,6 +68,7 @@ private:
 
     Ref<SelectBoxList> _scrollPaging;
     std::vector<Ref<ZiviBoxFilter>> _toggleFilter;
+    Ref<SceneObject> _nobodyNotice;  // of the faction
     Ref<Button> _buttonBattle;
     Ref<LocalizationObject> _buttonBattleText;
     Ref<Text> _textPlayerTotalRating, _textEnemyTotalRating;

@@ -1,6 +1,7 @@
 #include "battle/view/FormationDragHandler.h"
 
 #include "battle/view/BattleCameraHandler.h"
+#include "battle/view/BattleFormationLevelManager.h"
 #include "battle/view/BattleFormationManager.h"
 #include "battle/view/BattleScreenSignals.h"
 #include "battle/view/BattleSelection.h"
@@ -67,6 +68,7 @@ void FormationDragHandler::OnPress(const PointerEvent& event) {
     if (!_inputAllowed || _midInput || !IsEnabled()) return;
     _initialPosition = Object().WorldPosition();
     _offset = _initialPosition - GetHitPoint(event.Place);
+    _pressedAt = event.Place;
     _dragTime = 0;
     _midInput = true;
     _formation->DisableDragHandlers(Slot());
@@ -76,12 +78,17 @@ void FormationDragHandler::Update() {
     if (!_midInput) return;
     if (!_pointer->IsPressed()) return Release();
     _dragTime += _time->UnscaledDelta;
-    if (_dragTime < DragLimitTime) return;
-    _isDragging = true;
-    if (!CanMove()) return;
+    bool rests = (_pointer->Place() - _pressedAt).Length() < Pointer::DragDistance;
+    _isDragging |= _dragTime >= (rests ? RestLimitTime : DragLimitTime);
+    if (!_isDragging || !CanMove()) return;
     Vector3 place = GetHitPoint(_pointer->Place()) + _offset;
     place.Y = 0;
+    MoveTo(place);
+}
+
+void FormationDragHandler::MoveTo(Vector3 place) {
     Object().SetWorldPosition(place);
+    _tags->SetupFormationPowerTag(Slot(), Object().Get<BattleAvatar>());
 }
 
 void FormationDragHandler::Release() {
@@ -92,7 +99,7 @@ void FormationDragHandler::Release() {
     if (!wasDragged) {
         if (_playerProgress->IsInFreePlay()) _selection->InvokeSelection(RosterId());
     } else if (CanMove() && !Drop()) {
-        Object().SetWorldPosition(_initialPosition);
+        MoveTo(_initialPosition);
     }
     EndPreview();
 }
@@ -154,7 +161,9 @@ void FormationDragHandler::OnTouch(SceneObject& other) {
     if (!figure || !figure->Handler() || !Parent) return;
     SceneObject& model = figure->Handler()->Object();
     _previewObject = _layouts->Copy(model, *Parent);
-    if (_previewObject) model.SetActive(false);
+    if (!_previewObject) return;
+    model.SetActive(false);
+    _tags->SetFormationPowerTagHandlerActiveState(_positions->SlotOf(other.Parent()), false);
 }
 
 void FormationDragHandler::OnTouchEnd(SceneObject& other) {
@@ -164,7 +173,10 @@ void FormationDragHandler::OnTouchEnd(SceneObject& other) {
 void FormationDragHandler::EndPreview() {
     if (_previewObject) _previewObject->Destroy();
     auto* figure = _previewObject.IsSame({}) || !_collideObject ? nullptr : _collideObject->Get<BattleAvatar>();
-    if (figure && figure->Handler()) figure->Handler()->Object().SetActive(true);
+    if (figure && figure->Handler()) {
+        figure->Handler()->Object().SetActive(true);
+        _tags->SetFormationPowerTagHandlerActiveState(_positions->SlotOf(_collideObject->Parent()), true);
+    }
     _previewObject = nullptr;
     _collideObject = nullptr;
 }
@@ -189,7 +201,7 @@ void FormationTapHandler::OnTap(const PointerEvent&) {
 
 DEFINE_COMPONENT(EnemyDetailPopupInfoHandler,
     FIELDS(LocalizationGroup, _nameText, _flavourText, _factionImage, _typeImage, _iconImage, _frameImage,
-        _backgroundImage, _container, _arrow, _closeShadow, _containerY, _arrowX, _arrowY, _containerX),
+        _backgroundImage, _container, _arrow, _closeShadow, _containerOffsets, _arrowOffsets),
     EVENTS())
 
 void EnemyDetailPopupInfoHandler::OnCreate() {
@@ -243,9 +255,15 @@ void EnemyDetailPopupInfoHandler::Display() {
     _factionImage->Shown = _icons->GetFactionIcon(hero.Faction);
     _frameImage->Shown = _icons->GetZiviRarityIcon(DisplayType::FRAME, hero.Star);
     _backgroundImage->Shown = _icons->GetZiviRarityIcon(DisplayType::BACKGROUND, hero.Star);
-    size_t place = static_cast<size_t>(_positionIndex);
-    if (place < _containerY.size()) _container->SetPosition({_containerX, _containerY[place], 0});
-    if (place < _arrowX.size() && place < _arrowY.size()) _arrow->SetPosition({_arrowX[place], _arrowY[place], 0});
+    // The field stands elsewhere on a taller or wider screen.
+    SceneObject* feet = _positions->GetCharacterParent(_positionIndex + SideSize);
+    Vector3 enemy = _camera->MainCamera()->WorldToScreen(feet->WorldPosition());
+    auto place = [&](SceneObject& part, const std::vector<Vector2>& offsets) {
+        size_t at = static_cast<size_t>(_positionIndex);
+        if (at < offsets.size()) part.SetPosition(Vector2(enemy.X, enemy.Y) + offsets[at]);
+    };
+    place(*_container, _containerOffsets);
+    place(*_arrow, _arrowOffsets);
 }
 
 }  // namespace ZVK::Battle

@@ -28,6 +28,7 @@ struct HeroFrontData;
 namespace ZVK::Battle {
 
 class BattleCameraHandler;
+class BattleFormationLevelManager;
 class BattleFormationManager;
 class BattleSelection;
 class EnemyDetailPopupInfoHandler;
@@ -51,6 +52,7 @@ protected:
 
 private:
     static constexpr float DragLimitTime = 0.1f;  // held for longer, the hero follows the finger
+    static constexpr float RestLimitTime = 0.3f;  // likewise when the finger rests: many taps take their time
 
     const std::string& RosterId() const;
     std::string ZiviId() const;
@@ -58,6 +60,7 @@ private:
     bool CanMove() const;
     bool IsBlockedByTutorial() const;
     Vector3 GetHitPoint(Vector2 finger) const;
+    void MoveTo(Vector3 place);
     void Release();
     bool Drop();
     SceneObject* FindUnderFinger() const;
@@ -67,8 +70,10 @@ private:
     Ref<SceneObject> _collideObject, _previewObject;
     bool _isDragging = false, _inputAllowed = true, _midInput = false;
     Vector3 _initialPosition, _offset;
+    Vector2 _pressedAt;
     float _dragTime = 0;
     Inject<BattleFormationManager> _formation;
+    Inject<BattleFormationLevelManager> _tags;
     Inject<PositionMarker> _positions;
     Inject<BattleSelection> _selection;
     Inject<BattleCameraHandler> _camera;
@@ -121,12 +126,12 @@ private:
     Ref<Image> _factionImage, _typeImage, _iconImage, _frameImage, _backgroundImage;
     Ref<SceneObject> _container, _arrow;
     Ref<Button> _closeShadow;
-    std::vector<float> _containerY, _arrowX, _arrowY;  // by the opponent's place
-    float _containerX = 352.29f;
+    std::vector<Vector2> _containerOffsets, _arrowOffsets;  // from the opponent's feet, by its place
     const Hero::HeroFrontData* _heroData = nullptr;
     int _positionIndex = 0;
     bool _isShowing = false;
     Inject<BattleCameraHandler> _camera;
+    Inject<PositionMarker> _positions;
     Inject<Pointer> _pointer;
     Inject<IconManager> _icons;
     Inject<HeroSpriteManager> _heroSprites;

@@ -144,7 +144,8 @@ void BaseIncidentViewer::SetInflicted(Playback& playback, int receiver, const Bu
 }
 
 Ref<IAnimating> DamageIncidentViewer::Show(Playback& playback, const ShownLink& shown, const HitStyle& style) {
-    BattleNumber number{.IncidentType = BattleIncidentType::Damage, .IsEffective = style.IsEffective};
+    BattleNumber number{
+        .IncidentType = BattleIncidentType::Damage, .IsEffective = style.EffectiveOn.Contains(shown.Receiver())};
     if (style.OnHit) {
         number.IsCrit = HasFlag(shown, BattleIncidentType::Crit);
         number.IsBlock = HasFlag(shown, BattleIncidentType::Block);

@@ -41,8 +41,8 @@ struct HitStyle {
     bool OnHit = false;      // it lands with the hit of an action, together with the buffs that stand behind it
     float ValuePercent = 1;  // the share of the value that this hit shows; the last one shows the rest
     bool IsFinalHit = false;
-    bool IsEffective = false;  // the attacker's faction counters the receiver's
-    int Attacker = -1;         // of a basic attack, which gives energy to both
+    Slots EffectiveOn;  // whom the attacker's faction counters
+    int Attacker = -1;  // of a basic attack, which gives energy to both
 };
 
 class BaseIncidentViewer {

@@ -107,7 +107,7 @@ bool ManualBattleAction::IsValid(const BattleSpawnObjectSignal& step) {
 }
 
 SceneObject* ManualBattleAction::Spawn(
-    const ManualBattleActionObjectData& object, SceneObject& parent, const std::string& dataSetId) {
+    const ManualBattleActionObjectData& object, SceneObject& parent, const BattleSpawnObjectSignal& step) {
     if (object.ObjectID.empty()) {
         Log::Error("{} Doesn't Have ObjectID", object.Layout);
         return nullptr;
@@ -117,14 +117,14 @@ SceneObject* ManualBattleAction::Spawn(
         return nullptr;
     }
     SceneObject* made = _layouts->Build(object.Layout, parent);
-    if (made) _objects[object.ObjectID] = {made, dataSetId};
+    if (made) _objects[object.ObjectID] = {made, step.SpawnObjectsAsDataSet ? step.DataSetID : ""};
     return made;
 }
 
 void ManualBattleAction::SpawnInWorld(const BattleSpawnWorldObjectSignal& step) {
     if (IsValid(step))
         for (const auto& object : step.WorldObjectDataList) {
-            SceneObject* made = Spawn(*object, *_worldObjectContainer, step.DataSetID);
+            SceneObject* made = Spawn(*object, *_worldObjectContainer, step);
             if (!made) continue;
             bool isAtSlot = object->SpawnPositionType == ManualBattleActionSpawnObjectPositionType::BattleIndex;
             SceneObject* anchor = isAtSlot ? _positions->GetCharacterParent(object->BattleIndex) : nullptr;
@@ -144,7 +144,7 @@ void ManualBattleAction::SpawnOnScreen(const BattleSpawnUIObjectSignal& step) {
     });
     if (IsValid(step))
         for (const auto& object : step.UIObjectDataList) {
-            SceneObject* made = Spawn(*object, _screen->Object(), step.DataSetID);
+            SceneObject* made = Spawn(*object, _screen->Object(), step);
             if (!made) continue;
             made->SetActive(false);
             auto* ui = made->Get<ManualBattleActionUIObject>();

@@ -44,7 +44,8 @@ private:
     void SpawnInWorld(const BattleSpawnWorldObjectSignal& step);
     void SpawnOnScreen(const BattleSpawnUIObjectSignal& step);
     // Null, with an error line, for one that can't be made.
-    SceneObject* Spawn(const ManualBattleActionObjectData& object, SceneObject& parent, const std::string& dataSetId);
+    SceneObject* Spawn(
+        const ManualBattleActionObjectData& object, SceneObject& parent, const BattleSpawnObjectSignal& step);
     static bool IsValid(const BattleSpawnObjectSignal& step);
     void Despawn(const std::function<bool(const std::string& id, const Spawned& object)>& isMeant);
 

@@ -3,6 +3,7 @@
 #include "battle/IBattleManager.h"
 #include "data/heroes/LentHeroes.h"
 #include "data/requests/RequestSignals.h"
+#include "foundation/GameClock.h"
 #include "records/Attachments.h"
 #include "social/friends/FriendSignals.h"
 #include "social/rental/HeroRentalDataManager.h"
@@ -35,8 +36,16 @@ void HeroRentalController::OnBattleResult(const ResponseReceivedSignal& received
 void HeroRentalController::UpdateBorrowedAsTempRoster() {
     auto& guests = _battleManager->TemporartyRosters;
     guests.clear();
-    for (const auto& item : _dataManager->GetBorrowableRoster())
+    _firstEnd.reset();
+    for (const auto& item : _dataManager->GetBorrowableRoster()) {
+        _firstEnd = std::min(_firstEnd.value_or(item->AvailableUntil), item->AvailableUntil);
         if (auto guest = ToRosterData(item->RosterId, item->Info)) guests.push_back(guest);
+    }
+}
+
+// The client may have been left open for longer than a loan lasts.
+void HeroRentalController::Tick() {
+    if (_firstEnd && *_firstEnd <= _clock->UtcNow()) UpdateBorrowedAsTempRoster();
 }
 
 }  // namespace ZVK

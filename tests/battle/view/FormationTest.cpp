@@ -10,6 +10,7 @@
 #include "battle/view/FormationDragHandler.h"
 #include "battle/view/SelectBoxHandler.h"
 #include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Camera.h"
 #include "engine/Pointer.h"
@@ -90,6 +91,9 @@ TEST_F(FormationTest, AHeroMovesOnlyWithinTheParty) {
         Run(30);
         EXPECT_EQ(Figures(), "4:1 5:0 ") << y;
     }
+    Hand.Drag(PlaceOf(5), PlaceOf(5) + Vector2(5, 0), 0.2);  // a slow tap
+    Run(30);
+    EXPECT_EQ(Figures(), "4:1 ");
 }
 
 TEST_F(FormationTest, TellsOfOneOpponentAfterTheOther) {
@@ -101,10 +105,22 @@ TEST_F(FormationTest, TellsOfOneOpponentAfterTheOther) {
         ASSERT_TRUE(popup.IsShowing()) << slot;
         EXPECT_EQ(Hand.Find("EnemyDetail/Panel/Name")->Get<Text>()->Value(),
             InScene<BattleFormationManager>().EnemyAvatars[static_cast<size_t>(slot - 6)]->HeroName());
+        EXPECT_LT((Hand.Find("EnemyDetail/Arrow")->ScreenArea().Center() - ChestOf(slot)).Length(), 120) << slot;
     }
     Hand.TapAt(ChestOf(2));
     Run(60);
     EXPECT_FALSE(popup.IsShowing());
+}
+
+TEST_F(FormationTest, BeginsWithThePartyOfTheCampaign) {
+    ASSERT_EQ(Figures(), "");
+    Get<PlayerMemory>().SetPartyMember(BattleType::Campaign, {"", Heroes[2]});
+    for (int remembered : {2, 1}) {
+        Open(RandomSides(3, 1, 6, 10), {.BattleType = BattleType::Tower, .ReturnScreen = "Main"});
+        Run(60);
+        EXPECT_EQ(Figures(), Format("1:{} ", remembered));
+        Get<PlayerMemory>().SetPartyMember(BattleType::Tower, {"", Heroes[1]});
+    }
 }
 
 // With many heroes, most boxes are made when the player gets there.

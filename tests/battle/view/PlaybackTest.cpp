@@ -9,8 +9,8 @@ namespace {
 std::shared_ptr<FrontBattleInfo> Duel() {
     auto info = std::make_shared<FrontBattleInfo>(1);
     for (int slot : {0, 7, 8}) {
-        Hero::HeroFrontData hero{
-            .HeroData = {.HeroId = slot == 0 ? "902" : "903", .PrimaryStatus = {1000, 100, 0, 100, 0}}};
+        const char* id = slot == 0 ? "901" : slot == 7 ? "903" : "904";  // of earth, wind and water
+        Hero::HeroFrontData hero{.HeroData = {.HeroId = id, .PrimaryStatus = {1000, 100, 0, 100, 0}}};
         static_cast<BattleInfo&>(*info).Add(HeroDetailStat::Build(hero, 40, 1, {}, {}).get(), slot);
     }
     return info;
@@ -74,7 +74,7 @@ TEST_F(PlaybackTest, FirstHitOfAnAttackCountsAndEndsOnce) {
     auto command = Avatar(0).Command;
     command->ExecuteOnHit(1, false);
     command->ExecuteOnHit(1, false);
-    EXPECT_EQ(Numbers.Take(), "7 Damage 100\n8 Damage 40 crit\n7 Damage 100\n8 Damage 40 crit\n");
+    EXPECT_EQ(Numbers.Take(), "7 Damage 100\n8 Damage 40 crit strong\n7 Damage 100\n8 Damage 40 crit strong\n");
     EXPECT_EQ(ActionsDone, 0);
     for (int i = 0; i < 2; ++i) command->ExecuteOnDone();
     command->ExecuteOnHit(1, false);

@@ -115,8 +115,8 @@ struct TestNumbers : BattleNumberManager {
         if (number.Value) Shown += Format(" {}", *number.Value);
         if (number.BuffEffectType != BuffEffectType::Empty) Shown += Format(" {}", NameOf(number.BuffEffectType));
         if (number.Status != DamageStatus::None) Shown += Format(" {}", NameOf(number.Status));
-        for (auto [isSet, name] :
-            {std::pair(number.IsCrit, " crit"), {number.IsBlock, " block"}, {number.IsExtra, " extra"}})
+        for (auto [isSet, name] : {std::pair(number.IsCrit, " crit"), {number.IsBlock, " block"},
+                 {number.IsExtra, " extra"}, {number.IsEffective, " strong"}})
             if (isSet) Shown += name;
         Shown += "\n";
         FramesLeft = std::max(FramesLeft, FramesPerLabel);
