@@ -40,6 +40,7 @@ void CreatePlayer(Call& call, const CreatePlayerMessage& body, CreatePlayerRespo
 
 void GetPlayer(Call& call, const GetPlayerMessage& body, GetPlayerResponse& reply) {
     reply.Player = std::make_shared<Shared::PlayerDataModel>(call.Player(body.PlayerId));
+    call.TellNewDay(reply);  // the client may only have lost step, and show the day before
     call.Notes().LoadedAt = call.Now;
     call.Notes().IsClientStarting = true;
     TellExperience(call, *reply.Player, reply);

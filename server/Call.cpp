@@ -43,11 +43,14 @@ void Call::TellNews(BaseResponse& reply) const {
         reply.AddAttach(news);
     }
     TellOffers(*this, *_player, reply);
-    if (ZVK::IsDailyReset(_ledger->LoadedAt, Now)) {
-        auto newDay = std::make_shared<NewDayNotificationAttachment>();
-        newDay->ResetTime = ZVK::ToZVKResetTime(Now);
-        reply.AddAttach(newDay);
-    }
+    TellNewDay(reply);
+}
+
+void Call::TellNewDay(BaseResponse& reply) const {
+    if (!ZVK::IsDailyReset(_ledger->LoadedAt, Now)) return;
+    auto newDay = std::make_shared<NewDayNotificationAttachment>();
+    newDay->ResetTime = ZVK::ToZVKResetTime(Now);
+    reply.AddAttach(newDay);
 }
 
 void Call::Save() {

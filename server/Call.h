@@ -7,7 +7,6 @@
 #include "server/Ledger.h"
 #include "server/Tables.h"
 
-#include <concepts>
 #include <functional>
 #include <memory>
 #include <string>
@@ -68,6 +67,7 @@ public:
     // What goes along with every reply: what the player hasn't seen yet, what he is offered, and that his client still
     // shows another day.
     void TellNews(BaseResponse& reply) const;
+    void TellNewDay(BaseResponse& reply) const;  // when that is so
 
 private:
     std::shared_ptr<Shared::PlayerDataModel> _player;
@@ -87,7 +87,7 @@ public:
             Response reply;
             reply.StatusCode = 200;
             answer(call, *body, reply);
-            if constexpr (std::derived_from<Response, BaseZvkResponse>) call.TellNews(reply);
+            call.TellNews(reply);
             return Engine::WriteJson(reply);
         };
     }

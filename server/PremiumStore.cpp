@@ -37,7 +37,6 @@ void CheckCanBuy(const Call& call, const Shared::PlayerDataModel& player, const 
 void GetStores(Call& call, const GetPremiumStoreMessage& body, GetPremiumStoreResponse& reply) {
     call.Player(body.PlayerId);
     reply.PremiumStores = call.Content.PremiumStores;
-    call.TellNews(reply);  // who sees the deals run out asks for nothing else
 }
 
 void GetProductIds(Call& call, GetIapProductIdResponse& reply) {

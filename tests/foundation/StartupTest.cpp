@@ -4,14 +4,12 @@
 #include "data/requests/NewDayListener.h"
 #include "data/requests/RequestSignals.h"
 #include "engine/Application.h"
-#include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/ParticleSystem.h"
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
 #include "foundation/BaseUiHandler.h"
 #include "foundation/CustomErrorReportManager.h"
-#include "foundation/GameClock.h"
 #include "foundation/GameState.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
@@ -42,7 +40,6 @@ struct StartupTest : testing::Test {
             container.Bind<SignalManager>();
             container.Bind<FakeTutorial, ITutorialState>();
             container.Bind<FakeErrors, IErrorManager>();
-            container.Bind<GameClock>();
             container.Bind<NewDayListener>();
             container.Bind<CustomErrorReportManager>();
         }}};
@@ -112,14 +109,11 @@ TEST_F(StartupTest, ANewDayRestartsTheClientAfterOnePopup) {
     popups[0].OkAction();
     EXPECT_EQ(App.Get<SimulatedDevice>().Restarts, 1);
 
-    // Who has loaded the player again, since he was out of date, hears nothing of it from the server.
+    // Who begins with such a reply has the new day already.
+    Bus.Fire(ResponseReceivedSignal(reply));
     Bus.Fire(PlayerDataLoadedSignal(PlayerLoadType::ExistingBound, nullptr));
-    for (size_t days : {0, 1}) {
-        static_cast<ManualClock&>(App.Get<Clock>()).Advance(TimeSpan::FromDays(static_cast<double>(days)));
-        Bus.Fire(PlayerDataReloadedSignal());
-        App.Run(2.1);
-        EXPECT_EQ(popups.size(), 1u + days);
-    }
+    App.Run(2.1);
+    EXPECT_EQ(popups.size(), 1u);
 }
 
 TEST_F(StartupTest, CrashReportsHearWhatKeptThePlayerWaiting) {

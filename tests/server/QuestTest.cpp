@@ -55,21 +55,18 @@ TEST_F(QuestTest, DaysAndWeeksBeginAgain) {
 }
 
 TEST_F(QuestTest, EveryReplyTellsOfTheNewDayUntilTheClientLoadsIt) {
-    auto isTold = [&] {
-        auto reply = Ask<BaseResponse>("GetPlayerQuestStatus", GetPlayerQuestStatusMessage{Id});
+    auto isTold = [&](const char* endpoint = "CalculatePassiveIncome") {
+        auto reply = Ask<BaseResponse>(endpoint, GetPlayerMessage{Id});
         return reply->Get<NewDayNotificationAttachment>() != nullptr;
     };
-    auto load = [&] { return Ask<GetPlayerResponse>("GetPlayer", GetPlayerMessage{Id}); };
     EXPECT_FALSE(isTold());  // who was only just created
     Now = *DateTime::Parse("2026-05-01T20:59:00Z");
     EXPECT_FALSE(isTold());
     Now = *DateTime::Parse("2026-05-01T21:00:00Z");
     EXPECT_TRUE(isTold());
-    EXPECT_TRUE(isTold());  // the first may have come during a lesson
-    EXPECT_FALSE(load()->Get<NewDayNotificationAttachment>());
-    EXPECT_FALSE(isTold());
-    Now = *DateTime::Parse("2026-05-04T12:00:00Z");
-    EXPECT_FALSE(load()->Get<NewDayNotificationAttachment>());
+    EXPECT_TRUE(isTold("GetPlayerQuestStatus"));  // the first may have come during a lesson
+    EXPECT_TRUE(isTold("GetPlayer"));             // which isn't always a start
+    EXPECT_FALSE(isTold("GetPlayer"));
     EXPECT_FALSE(isTold());
 }
 

@@ -4,8 +4,6 @@
 #include "engine/Device.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
-#include "foundation/DateTimeUtility.h"
-#include "foundation/GameClock.h"
 #include "foundation/GameState.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
@@ -20,15 +18,7 @@ void NewDayListener::Initialize() {
         if (newDay) _reset = newDay->ResetTime;
         TellSoon();
     });
-    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] {
-        _loadedAt = _clock->UtcNow();
-        _reset.reset();
-    });
-    // To the server the player has come anew then, so that it doesn't tell any more.
-    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] {
-        if (IsDailyReset(_loadedAt, _clock->UtcNow())) _reset = ToZVKResetTime(_clock->UtcNow());
-        TellSoon();
-    });
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] { _reset.reset(); });
     _signalManager->Subscribe<OpenUISignal>(this, [this](const OpenUISignal& signal) {
         if (_reset && dynamic_cast<BasePopupUiHandler*>(signal.UI.get())) _opened.push_back(signal.UI);
     });

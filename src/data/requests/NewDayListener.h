@@ -12,7 +12,6 @@ class Scenes;
 namespace ZVK {
 
 class BaseUiHandler;
-class GameClock;
 struct ICampaignState;
 struct ITutorialState;
 
@@ -36,9 +35,7 @@ private:
     Inject<RoutineRunner> _routines;
     Inject<Device> _device;
     Inject<Scenes, Maybe> _scenes;
-    Inject<GameClock> _clock;
-    std::optional<DateTime> _reset;  // that the player hasn't heard of
-    DateTime _loadedAt;
+    std::optional<DateTime> _reset;           // that the player hasn't heard of
     std::vector<Ref<BaseUiHandler>> _opened;  // popups since the reply that told
     bool _isWaiting = false, _showing = false;
 };
