@@ -68,8 +68,8 @@ struct ErrandTest : ItemWorld {
 };
 
 TEST_F(ErrandTest, HeroesGoComeBackAndArePaid) {
-    // A visit in the small hours makes the board new, but brings nothing to claim.
-    Get<LocalSettingsUtility>().SaveDate("PROGRESSIVE_NOTIF_ERRAND", *DateTime::Parse("2024-05-01T03:00:00Z"));
+    // The board is new since yesterday's visit, but there is nothing to claim.
+    Get<LocalSettingsUtility>().SaveDate("PROGRESSIVE_NOTIF_ERRAND", *DateTime::Parse("2024-04-30T20:00:00Z"));
     Get<ErrandDataManager>().OnNewErrandUpdateSuccess();
     EXPECT_FALSE(CanTap("Errands/Claim"));
     Tap("Pair", "Offered/Go");
@@ -116,6 +116,32 @@ TEST_F(ErrandTest, WhoComesTooLateHasNothingToClaim) {
     Hand.Wait(3);
     EXPECT_TRUE(Is("Pair", "Expired"));
     EXPECT_FALSE(CanTap("Errands/Claim"));
+}
+
+// Only those are paid who were back when the server first heard of it.
+TEST_F(ErrandTest, WhoComesBackBeforeTheAnswerIsPaidLater) {
+    for (auto [errand, heroes] : {std::pair("Stroll", Lines{"028"}), {"Pair", {"038", "050"}}}) {
+        Tap(errand, "Offered/Go");
+        for (const std::string& hero : heroes) TapHero(hero);
+        ASSERT_TRUE(Hand.Tap("Buttons/Go"));
+        Hand.Wait(1);
+    }
+    ASSERT_TRUE(Is("Stroll", "Completed"));
+    Game.SetMood(Server::Mood::Cut, 1);
+    ASSERT_TRUE(Hand.Tap("Errands/Claim"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    ASSERT_TRUE(Hand.WaitFor("Buttons/Yes", 60));
+    Later(TimeSpan::FromMinutes(90));
+    ASSERT_TRUE(Hand.Tap("Buttons/Yes"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Is("Stroll", "Claimed") && Is("Pair", "Completed"); }));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));  // he has reached a level
+    Hand.Wait(1);
+    TakeTold();
+    ASSERT_TRUE(Hand.Tap("Errands/Claim"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Is("Pair", "Claimed"); }));
+    EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 200);
+    EXPECT_EQ(TakeTold(), Lines{});
 }
 
 TEST_F(ErrandTest, TheBackKeyGivesUpTheHeroesFirst) {
@@ -234,12 +260,6 @@ TEST(ErrandRules, HurryCostsByTheWholeMinute) {
     for (auto [seconds, price] : std::initializer_list<std::pair<double, int>>{{90 * 60 + 20, 28}, {100 * 60, 31},
              {60 * 60, 18}, {50 * 60, 16}, {630, 3}, {120, 1}, {60, 1}, {59, 0}, {-5, 0}})
         EXPECT_EQ(SpeedupCost(TimeSpan::FromSeconds(seconds)), price) << seconds;
-}
-
-TEST(ErrandRules, ANewBoardIsToldByTheHour) {
-    auto at = [](const char* time) { return *DateTime::Parse(time); };
-    EXPECT_TRUE(HasBoardChanged(at("2026-12-01T03:59:00Z"), at("2026-12-23T04:01:00Z")));
-    EXPECT_FALSE(HasBoardChanged(at("2026-12-22T10:00:00Z"), at("2026-12-23T10:30:00Z")));
 }
 
 TEST(ErrandRules, ARewardWaitsForADay) {

@@ -67,15 +67,28 @@ void PlayerTasks::ClaimErrand(const std::string& errandId, Answer<ClaimErrandRes
 }
 
 void PlayerTasks::ClaimAllErrand(Answer<ClaimErrandResponse> done) {
+    Ids claimed;
+    for (const auto& errand : _player->Player().Errand.Errands)
+        if (errand->Complete && !errand->Claimed && !IsExpired(GetExpireTime(*errand), _clock->UtcNow()))
+            claimed.push_back(errand->ErrandId);
     Ask(
         this, _errandRequests->ClaimAll, {_player->PlayerId()},
-        [this](const auto& reply) {
+        [this, claimed](const auto& reply) {
             if (!reply.template Get<RewardsAttachment>()) return;
-            TakeErrandReward(reply, [now = _clock->UtcNow()](const auto& one) {
-                return one.Complete && !IsExpired(GetExpireTime(one), now);
-            });
+            TakeErrandReward(reply, [&](const auto& one) { return std::ranges::count(claimed, one.ErrandId) > 0; });
+            // Only the server knows whether it has paid for those who came back while the call was on its way.
+            if (IsAnyErrandOver()) _player->ReloadPlayerData();
         },
         std::move(done), "Claim Errand");
+}
+
+// Also those that the server may have found over a moment ago, though they aren't yet by our clock.
+bool PlayerTasks::IsAnyErrandOver() const {
+    DateTime now = _clock->UtcNow() + TimeSpan::FromSeconds(1);
+    return std::ranges::any_of(_player->Player().Errand.Errands, [now](const auto& errand) {
+        DateTime expires = GetExpireTime(*errand);
+        return !errand->Claimed && expires - TimeSpan::FromDays(1) <= now && !IsExpired(expires, now);
+    });
 }
 
 void PlayerTasks::ResetErrand(Answer<ResetErrandResponse> done) {

@@ -47,6 +47,7 @@ public:
     bool IsCollected(std::string_view questId, int point) const;
 
 private:
+    bool IsAnyErrandOver() const;  // and not claimed
     template <class F>
     void TakeErrandReward(const ClaimErrandResponse& reply, F isClaimed);
     void TakeQuest(const ClaimQuestResponse& reply, const std::string& questId);

@@ -1,6 +1,5 @@
 #include "quests/errands/ErrandRules.h"
 
-#include "data/errands/ErrandDataManager.h"
 #include "data/heroes/HeroFrontDetail.h"
 #include "foundation/RecordRules.h"
 
@@ -39,10 +38,6 @@ bool Meets(const Hero::HeroFrontDetail& hero, const ErrandRequirement& requireme
     if (auto type = dynamic_cast<const FactionErrandRequirement*>(&requirement)) return hero.Faction() == type->Type;
     auto rarity = dynamic_cast<const RarityErrandRequirement*>(&requirement);
     return rarity && hero.Rarity() >= rarity->Rarity;
-}
-
-bool HasBoardChanged(DateTime lastVisit, DateTime now) {
-    return lastVisit.TimeOfDay() < ErrandDataManager::ResetTime && ErrandDataManager::ResetTime < now.TimeOfDay();
 }
 
 }  // namespace ZVK

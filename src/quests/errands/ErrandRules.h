@@ -26,8 +26,4 @@ std::string Stars(int count);  // as a text shows them
 
 bool Meets(const Hero::HeroFrontDetail& hero, const Shared::ErrandRequirement& requirement);
 
-// Whether a new board has a badge. Only the hours of the two local times count: a player who was here in the small
-// hours has one until he comes back by day.
-bool HasBoardChanged(DateTime lastVisit, DateTime now);
-
 }  // namespace ZVK
