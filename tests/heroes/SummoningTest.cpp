@@ -4,6 +4,7 @@
 #include "data/tutorial/TutorialManager.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
+#include "foundation/GameClock.h"
 #include "heroes/summoning/GachaMenuUiHandler.h"
 #include "heroes/summoning/GachaPopupUiHandler.h"
 #include "heroes/summoning/GachaResultUiHandler.h"
@@ -141,6 +142,22 @@ TEST_F(SummoningTest, ALostReplyNeitherLosesNorDoublesASummon) {
     Hand.Wait(1);
     EXPECT_EQ(Get<PlayerHeroes>().HeroRosters().size(), heroes + 1);
     EXPECT_EQ(Data().GetItemCount("TCK001"), 10);
+}
+
+TEST_F(SummoningTest, OthersComeWhenABannersTimeIsOver) {
+    auto& summoning = Get<SummoningDataManager>();
+    bool areThere = false;
+    summoning.GetSummons(Data().PlayerId(), {&summoning, [&](bool) { areThere = true; }});
+    ASSERT_TRUE(Hand.WaitUntil([&] { return areThere; }));
+    auto window = std::make_shared<OpenCloseLimited>();
+    window->End = Get<GameClock>().UtcNow() + TimeSpan::FromSeconds(5);
+    summoning.Summons()->front()->Limit = window;
+    ASSERT_TRUE(OpenScreen());
+    EXPECT_TRUE(Hand.Find("Banner/Shown/Ends"));
+    int asked = Game.Requests("SummoningGetAvail");
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Game.Requests("SummoningGetAvail") > asked; }, 10));
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Hand.Find("Banner/Shown/Ends"));
 }
 
 TEST_F(SummoningTest, WhoCantPayIsTold) {

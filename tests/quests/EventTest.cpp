@@ -92,6 +92,15 @@ TEST_F(EventTest, LeadToWhereTheyTakePlace) {
     Hand.Wait(0.5);
     ASSERT_TRUE(Hand.Tap("Buttons/Events/Button"));
     EXPECT_TRUE(Hand.WaitFor("Events/All/Cards/Card"));
+
+    // One that has ended leads nowhere.
+    for (const auto& event : Get<EventDataManager>().MainEvents())
+        if (event->EventId == "Together") {
+            auto time = std::make_shared<TimeAvailability>();
+            time->End = Get<GameClock>().UtcNow();
+            event->Availability = time;
+        }
+    EXPECT_EQ(Listed(), "Days DailyLogin, Both FightClub, Small OutgameQuest, ");
 }
 
 TEST_F(EventTest, WhoGoesOnToATaskLetsOthersGoOnToo) {

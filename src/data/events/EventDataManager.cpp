@@ -41,6 +41,7 @@ const T* AvailabilityOf(const EventDataModel* event) {
 void EventDataManager::Initialize() {
     _signalManager->Subscribe<UpdateEventDataSignal>(this, [this] { Init(); });
     _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] { Init(); });
+    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] { Init(); });
 }
 
 void EventDataManager::Init() {
@@ -153,6 +154,11 @@ std::optional<TimeSpan> EventDataManager::GetRemainingTimeAllowNull(std::string_
 }
 TimeSpan EventDataManager::GetRemainingTime(std::string_view eventId) const {
     return GetRemainingTimeAllowNull(eventId).value_or(TimeSpan());
+}
+
+bool EventDataManager::IsOver(const EventDataModel& event) const {
+    auto left = GetRemainingTime(&event);
+    return left && *left <= TimeSpan();
 }
 
 // ---- What is shown of them

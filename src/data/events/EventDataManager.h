@@ -45,6 +45,8 @@ public:
     std::optional<TimeSpan> GetRemainingTime(const Shared::EventDataModel* event) const;
     std::optional<TimeSpan> GetRemainingTimeAllowNull(std::string_view eventId) const;
     TimeSpan GetRemainingTime(std::string_view eventId) const;
+    // It has ended since the events came.
+    bool IsOver(const Shared::EventDataModel& event) const;
 
     // The event to feature, or null.
     const Shared::EventDataModel* GetHighestPriority(bool isIgnoredStarterBoost) const;

@@ -126,8 +126,8 @@ void BigBannerView::ShowEndTime() {
     auto end = GetEndTime(*_summonData, now);
     _endContainer->SetActive(end.has_value());
     if (!end) return;
-    Callback<> next = On(&BigBannerView::ShowEndTime);  // some come again
-    _availability->CountTo(*end, *end > now ? next : Callback<>());
+    Callback<> renew = On([this] { _menu->RenewBanners(); });
+    _availability->CountTo(*end, *end > now ? renew : Callback<>());
 }
 
 Routine BigBannerView::TellOpened() {

@@ -71,6 +71,9 @@ void GachaMenuUiHandler::OnCreate() {
     _signalManager->Subscribe<InteractiveTutorialFinishSignal>(this, [this] {
         if (IsActiveAndEnabled()) LoadAvailableSummon();
     });
+    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] {
+        if (IsActiveAndEnabled()) LoadAvailableSummon();
+    });
     _signalManager->Subscribe<PlayerRewardAddedSignal>(this, &GachaMenuUiHandler::UpdateHoldings);
 }
 
@@ -107,6 +110,17 @@ void GachaMenuUiHandler::OnBackButtonPressed() {
 void GachaMenuUiHandler::LoadAvailableSummon() {
     _summoningDataManager->GetSummons(
         _player->PlayerId(), On([this](bool areThere) { areThere ? UpdateBannerViews() : TellNoBanners(); }));
+}
+
+void GachaMenuUiHandler::RenewBanners() {
+    StopRoutine(_renewal);  // several may end together
+    _renewal = StartRoutine(LoadNewBanners());
+}
+
+Routine GachaMenuUiHandler::LoadNewBanners() {
+    co_await Seconds(2);  // until the server's clock is there, too
+    _summoningDataManager->Reset();
+    LoadAvailableSummon();
 }
 
 void GachaMenuUiHandler::TellNoBanners() {

@@ -53,7 +53,8 @@ public:
 
     // Asks first when the player could draw with spirit points instead.
     void RequestSummon(Shared::SummonDrawType drawType, std::shared_ptr<const Shared::SummonDataModel> summon);
-    void TellFailure();  // nobody was summoned after all
+    void TellFailure();   // nobody was summoned after all
+    void RenewBanners();  // soon, since the time of one is over
     void ShowRatePopup(std::shared_ptr<const Shared::SummonDataModel> summon);
 
 protected:
@@ -63,6 +64,7 @@ protected:
 
 private:
     void LoadAvailableSummon();
+    Routine LoadNewBanners();
     void TellNoBanners();
     void UpdateBannerViews();
     void UpdateHoldings();
@@ -97,6 +99,7 @@ private:
     Inject<LocalSettingsUtility> _localSettings;
     Inject<GameClock> _clock;
 
+    RoutineId _renewal;
     std::string _firstShown;  // the banner to begin with, once they are there
 };
 

@@ -60,7 +60,7 @@ const CommunityQuestEvent* CommunityQuestView::Quest() const {
 
 void CommunityQuestView::BeginCount() {
     const CommunityQuestEvent* quest = Quest();
-    if (!quest) return;
+    if (!quest || _events->IsOver(*_events->Item(_eventId))) return;
     SetQuestItem();
     _refreshTime->CountTo(_quests->GetRefreshTime(*quest), On(&CommunityQuestView::BeginCount));
 }

@@ -58,7 +58,9 @@ constexpr int DaysOfFirstWeek = 7;
 
 std::vector<EventEntrance> EventEntrances::Find() const {
     auto events = _events->MainEvents();
-    std::erase_if(events, [this](const auto& event) { return !_events->IsEventMeetsRequirement(event->EventId); });
+    std::erase_if(events, [this](const auto& event) {
+        return _events->IsOver(*event) || !_events->IsEventMeetsRequirement(event->EventId);
+    });
     std::ranges::stable_sort(events, std::greater(), [](const auto& event) { return Priority(*event); });
 
     auto parts = _events->SubEvents();
