@@ -5,6 +5,7 @@
 namespace ZVK {
 
 void GameClock::Hear(DateTime date, DateTime asked) {
+    _answeredAt = date;
     Range heard{date - _device->UtcNow(), date + TimeSpan::FromSeconds(1) - asked};
     if (heard.Most < heard.Least) return;  // somebody has set the device's clock meanwhile
     if (_known) {

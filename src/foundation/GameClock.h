@@ -20,6 +20,9 @@ public:
 
     // The server wrote `date`, which has whole seconds, some time between `asked` and now by the device's clock.
     void Hear(DateTime date, DateTime asked);
+    // When it wrote its last answer; now, as long as there is none. Whoever keeps what has just come keeps this with
+    // it: an answer may be of the day before the one in which it arrives.
+    DateTime AnsweredAt() const { return _answeredAt.value_or(UtcNow()); }
 
 private:
     // By how much the server's clock may be ahead of the device's. Each answer narrows it.
@@ -28,6 +31,7 @@ private:
     };
     Inject<Clock> _device;
     std::optional<Range> _known;
+    std::optional<DateTime> _answeredAt;
     TimeSpan _ahead;
 };
 

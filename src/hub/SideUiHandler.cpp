@@ -144,10 +144,9 @@ void SideUiHandler::CheckDeals() {
     _deals->Button().SetInteractable(isReady);
     _dealsLabel->SetStringID(isReady ? "BUTTON_DEALS" : "BUTTON_DEALS_LOADING");
     _features->GetNotification(HubFeature::Deals, On([this](int count) { _deals->SetNotification(count); }));
-    constexpr TimeSpan pause = TimeSpan::FromSeconds(20);
-    DateTime now = _clock->UtcNow();
-    if (now - _askedForDeals <= pause) return;
-    _askedForDeals = now;
+    constexpr double pause = 20;
+    if (_clock->Seconds() < _asksForDealsAt) return;
+    _asksForDealsAt = _clock->Seconds() + pause;
     _signalManager->Fire(UpdatePremiumStoreDataSignal());
 }
 

@@ -94,7 +94,7 @@ private:
     Inject<const ExternalUrlPreset> _links;
     Inject<Device> _device;
     Inject<Clock> _clock;
-    DateTime _askedForDeals;
+    double _asksForDealsAt = 0;  // again, by the clock's seconds
     int _mailCount = 0, _bagCount = 0, _eventCount = 0;
 };
 

@@ -18,6 +18,7 @@
 #include "data/items/ItemDataLibrary.h"
 #include "data/mudras/Mudras.h"
 #include "data/player/DailyBonusDataManager.h"
+#include "data/player/DailyRenewal.h"
 #include "data/player/KelvAnalyticDataManager.h"
 #include "data/player/Landing.h"
 #include "data/player/PlayerBag.h"
@@ -231,6 +232,7 @@ void InstallPlayer(Container& container) {
     container.Bind<PlayerMemory>();
     container.Bind<Landing>();
     container.Bind<PlayerDataCorrection>();
+    container.Bind<DailyRenewal>();
     container.Bind<DailyBonusDataManager>();
 }
 

@@ -120,10 +120,9 @@ TEST_F(GeneralStoreTest, WhatIsGoneCostsNothing) {
 }
 
 TEST_F(GeneralStoreTest, OldGoodsStayWhenThereAreNoNewOnes) {
-    Later(TimeSpan::FromHours(8));  // an hour is left of the game's day
     ASSERT_TRUE(Open());
     Game.SetMood(Server::Mood::Refusing);
-    Later(TimeSpan::FromHours(1));
+    Store().DisplayStore(true);
     ASSERT_TRUE(Hand.WaitUntil([&] { return std::ranges::count(Told, "popup.general_store_get_failed") > 0; }));
     Game.SetMood(Server::Mood::Fine);
     Hand.Find("Scroll/Offers")->Get<LongList>()->Refill();
@@ -145,35 +144,26 @@ TEST_F(GeneralStoreTest, OldGoodsStayWhenThereAreNoNewOnes) {
     EXPECT_EQ(TakeTold(), Lines{"popup.not_done"});
 }
 
-TEST_F(GeneralStoreTest, TheGoodsChangeWithTheGamesDayAndTheBadgeComesAtFour) {
-    Watch().Offset = TimeSpan::FromHours(-9);  // it is three in the morning
-    EXPECT_FALSE(Store().GetNotification());
-    Later(TimeSpan::FromHours(8));
-    EXPECT_TRUE(Store().GetNotification());
+// The device's clock is ten minutes fast, so that the server is asked too early at first.
+TEST_F(GeneralStoreTest, TheGoodsAndTheBadgeChangeWithTheGamesDay) {
+    Watch().Offset = TimeSpan::FromHours(-9);  // wherever the player is
     ASSERT_TRUE(Open());
-    EXPECT_EQ(Shown("Reset/Time/Text").substr(0, 17), "New goods in 00:5");
-    int fetches = Asked("GetStore");
-    Later(TimeSpan::FromHours(1));
-    Hand.Wait(3.1);
-    EXPECT_EQ(Asked("GetStore"), fetches + 1);
+    EXPECT_FALSE(Store().GetNotification());
+    ASSERT_TRUE(Buy(0, "StoreItem/Panel/Buy"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    Later(TimeSpan::FromHours(8.9));
+    int asked = Asked("GetStore");
+    Watch().Advance(TimeSpan::FromMinutes(10));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Asked("GetStore") > asked; }));
+    Hand.Wait(0.5);
+    EXPECT_EQ(Shown("Reset/Time/Text").substr(0, 17), "New goods in 00:0");
+    EXPECT_EQ(On(0, "Price/Amount"), "");
+
+    Later(TimeSpan::FromMinutes(7));
+    EXPECT_TRUE(Store().GetNotification());
+    EXPECT_TRUE(Hand.WaitUntil([&] { return On(0, "Price/Amount") == "2"; }));
     EXPECT_EQ(Shown("Reset/Time/Text").substr(0, 15), "New goods in 23");
-
-    Hand.PressBack();
-    ASSERT_TRUE(Hand.WaitFor("City/Entries"));
-    Hand.Wait(0.5);
-    ASSERT_TRUE(Open());
-    EXPECT_EQ(Asked("GetStore"), fetches + 1);
-    Hand.PressBack();
-    ASSERT_TRUE(Hand.WaitFor("City/Entries"));
-
-    Later(TimeSpan::FromHours(15.9));
     EXPECT_FALSE(Store().GetNotification());
-    Later(TimeSpan::FromHours(0.2));
-    EXPECT_TRUE(Store().GetNotification());
-    Later(TimeSpan::FromHours(8));
-    Hand.Wait(0.5);
-    ASSERT_TRUE(Open());
-    EXPECT_TRUE(Hand.WaitUntil([&] { return Asked("GetStore") == fetches + 2; }));
 }
 
 }  // namespace ZVK

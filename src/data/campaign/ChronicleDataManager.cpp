@@ -50,18 +50,18 @@ void ChronicleDataManager::Initialize() {
 void ChronicleDataManager::Refresh() {
     DateTime now = _clock->UtcNow();
     if (IsDailyReset(_chronicleCameAt, now) && !_requestManager->Get.IsRequesting())
-        _requestManager->Get(On([this, now](std::shared_ptr<GetChronicleResponse> reply) {
+        _requestManager->Get(On([this](std::shared_ptr<GetChronicleResponse> reply) {
             if (!reply->IsSuccess) return;
             _chronicle.assign(reply->Chronicles.begin(), reply->Chronicles.end());
             std::erase_if(_chronicle, [](const auto& chronicle) { return chronicle->OnHide; });
-            _chronicleCameAt = now;
+            _chronicleCameAt = _clock->AnsweredAt();
             Tell();
         }));
     if (IsDailyReset(_highlightedCameAt, now) && !_requestManager->GetHighlighted.IsRequesting())
-        _requestManager->GetHighlighted(On([this, now](std::shared_ptr<GetHighlightedChroniclesResponse> reply) {
+        _requestManager->GetHighlighted(On([this](std::shared_ptr<GetHighlightedChroniclesResponse> reply) {
             if (!reply->IsSuccess) return;
             _highlighted = reply->Highlighted;
-            _highlightedCameAt = now;
+            _highlightedCameAt = _clock->AnsweredAt();
             Tell();
         }));
     LoadPlayer();

@@ -44,7 +44,7 @@ void ErrandDataManager::RequestNewErrandUpdate() {
         if (std::exchange(_isForOtherPlayer, false)) return RequestNewErrandUpdate();
         if (!reply->IsSuccess) return OnNewErrandUpdateFailed();
         _availableErrands = reply->Errands;
-        _cameAt = _clock->UtcNow();
+        _cameAt = _clock->AnsweredAt();
         OnNewErrandUpdateSuccess();
     }));
 }

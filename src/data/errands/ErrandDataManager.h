@@ -17,7 +17,7 @@ struct ErrandLevelCostLoadedSignal : ISignal {};
 class ErrandDataManager : public Service, public IInitializable {
 public:
     static constexpr auto ErrandSpendingCurrency = Shared::CurrencyType::Premium;
-    static constexpr TimeSpan ResetTime = TimeSpan::FromHours(4);  // of the day, by the device's clock
+    static constexpr TimeSpan ResetTime = TimeSpan::FromHours(4);  // of the day, where the game is at home
 
     void Initialize() override;
     void ReloadData();

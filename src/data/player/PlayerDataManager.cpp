@@ -125,8 +125,9 @@ void PlayerDataManager::ReloadData(const std::string& playerId, Callback<> done)
     }));
 }
 
-void PlayerDataManager::ReloadPlayerData() {
-    _requests->GetPlayer({PlayerId()}, On([this](std::shared_ptr<GetPlayerResponse> reply) {
+void PlayerDataManager::ReloadPlayerData(bool isInBackground) {
+    auto& request = isInBackground ? _requests->PeekPlayer : _requests->GetPlayer;
+    request({PlayerId()}, On([this](std::shared_ptr<GetPlayerResponse> reply) {
         if (!reply->IsSuccess || !reply->Player || reply->Player->PlayerId != PlayerId()) return;
         _heroes->MoveTo(*reply->Player);
         _player = reply->Player;

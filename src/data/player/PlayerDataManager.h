@@ -40,8 +40,9 @@ public:
     void ReloadData();
     void ReloadData(const std::string& playerId, Callback<> done);
     void ReloadData(std::shared_ptr<Shared::PlayerDataModel> player);
-    // Fetches the record again and keeps what is built from it, as far as it still holds.
-    void ReloadPlayerData();
+    // Fetches the record again and keeps what is built from it, as far as it still holds. In the background, when the
+    // player isn't waiting for it.
+    void ReloadPlayerData(bool isInBackground = false);
 
     // Payments are rewards below zero.
     void AddRewards(const Rewards& rewards);

@@ -121,7 +121,7 @@ void PlayerProgress::AcceptDailyRequest(Answer<AcceptDailyRewardResponse> done) 
         [this](const auto& reply) {
             _player->UpdatePlayerRewardData(RewardsOf(reply));
             ++_player->Player().LoginStatus.Day;
-            _player->Player().LoginStatus.LastCheck = _clock->UtcNow();
+            _player->Player().LoginStatus.LastCheck = _clock->AnsweredAt();
         },
         std::move(done), "Accepting Daily Bonus");
 }

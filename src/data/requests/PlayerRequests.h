@@ -12,6 +12,7 @@ struct PlayerRequestManager : Service {
     // Account
     Endpoint<CreatePlayerMessage, CreatePlayerResponse> CreatePlayer{"CreatePlayer", POST, Initial | Needed};
     Endpoint<GetPlayerMessage, GetPlayerResponse> GetPlayer{"GetPlayer", POST, Initial | Needed};
+    Endpoint<GetPlayerMessage, GetPlayerResponse> PeekPlayer{"GetPlayer", POST, Background};
     Endpoint<ResetAccountMessage, ResetAccountResponse> ResetAccount{"ResetAccount", POST};
     Endpoint<BindAccountMessage, BindAccountResponse> Bind{"BindAccount", POST};
     Endpoint<UnbindAccountMessage, UnbindAccountResponse> Unbind{"UnbindAccount", POST};

@@ -17,6 +17,7 @@
 #include "foundation/DateTimeUtility.h"
 #include "foundation/GameClock.h"
 #include "foundation/IAudioManager.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/Scheduler.h"
 #include "foundation/StartupSignals.h"
@@ -47,6 +48,9 @@ bool DailyBonusUiHandler::CanAutoOpen() const {
 
 void DailyBonusUiHandler::Start() {
     _backButton->Clicked.Set(On([this] { OnBackButtonPressed(); }));
+    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] {
+        if (_isOpened) RefreshDailyBonusMenu();
+    });
     if (!_player->IsPlayerDataAvailable() || !IsRewardWaiting() || !CanAutoOpen()) return;
     if (_gameStartOpenCallShot || !_dailyBonus->ShowRewardOnGameStart()) return;
     if (_dailyBonus->IsPlayerHasSeenDailyLoginThisSession) return;

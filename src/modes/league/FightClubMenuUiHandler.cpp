@@ -6,6 +6,7 @@
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/CurrencyExtension.h"
+#include "foundation/DateTimeUtility.h"
 #include "foundation/GameClock.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/LocalizationObject.h"
@@ -33,7 +34,6 @@ DEFINE_COMPONENT(FightClubMenuUiHandler,
 namespace {
 
 constexpr const char* VisitKey = "PROGRESSIVE_NOTIF_ARENA";
-constexpr double BadgeHour = 4;  // when it returns, by the device's clock
 
 }  // namespace
 
@@ -55,10 +55,7 @@ void FightClubMenuUiHandler::Prepare(Callback<bool> answer) {
     }));
 }
 
-bool FightClubMenuUiHandler::GetNotification() const {
-    DateTime now = _clock->LocalNow(), reset = now.Date() + TimeSpan::FromHours(BadgeHour);
-    return _lastVisit < reset && reset < now;
-}
+bool FightClubMenuUiHandler::GetNotification() const { return IsDailyReset(_lastVisit, _clock->UtcNow()); }
 
 void FightClubMenuUiHandler::SetLastVisit(DateTime time) {
     _lastVisit = time;
@@ -82,7 +79,7 @@ void FightClubMenuUiHandler::OnCreate() {
     });
 }
 
-void FightClubMenuUiHandler::OnEnable() { SetLastVisit(_clock->LocalNow()); }
+void FightClubMenuUiHandler::OnEnable() { SetLastVisit(_clock->UtcNow()); }
 
 void FightClubMenuUiHandler::Show() {
     BaseScreenUiHandler::Show();

@@ -53,7 +53,7 @@ public:
     void FireFightClubOpenSignal();
     void OnBackButtonPressed() override;
 
-    DateTime LastVisit() const { return _lastVisit; }  // by the device's clock
+    DateTime LastVisit() const { return _lastVisit; }
     void SetLastVisit(DateTime time);
 
 protected:

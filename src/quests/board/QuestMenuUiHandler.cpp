@@ -4,10 +4,10 @@
 #include "data/player/PlayerTasks.h"
 #include "data/quests/QuestDataManager.h"
 #include "data/requests/QuestRequests.h"
-#include "engine/Clock.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
+#include "foundation/GameClock.h"
 #include "foundation/GameDays.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
@@ -70,8 +70,6 @@ void QuestMenuUiHandler::OnEnable() {
     Select(QuestTab::Daily);
     DisplayAllQuest();
     LoadAll();
-    BeginDay();
-    BeginWeek();
     StartRoutine(CountPhases());
 }
 
@@ -168,6 +166,8 @@ void QuestMenuUiHandler::ShowClaims() {
 
 void QuestMenuUiHandler::LoadAll() {
     _asksAgainAt = _clock->Seconds() + SecondsBetweenRequests;
+    _resetTimerDailyQuest->CountTo(EndOfGameDay(_clock->UtcNow()));
+    _resetTimerWeeklyQuest->CountTo(EndOfGameWeek(_clock->UtcNow()));
     if (_quests->Quests().empty())
         _quests->Init(On([this](const BaseResponse& reply) {
             if (reply.IsSuccess) return DisplayAllQuest();
@@ -204,17 +204,6 @@ void QuestMenuUiHandler::OnMilestones(const Milestones& milestones) {
         row.ClaimButton().Clicked.Set(On([this, one = open[place]] { ClaimMilestones({one}, false); }));
     });
     ShowClaims();
-}
-
-void QuestMenuUiHandler::BeginDay() {
-    _resetTimerDailyQuest->CountTo(EndOfGameDay(_clock->UtcNow()), On([this] {
-        BeginDay();
-        LoadAll();  // yesterday's tasks are over
-    }));
-}
-
-void QuestMenuUiHandler::BeginWeek() {
-    _resetTimerWeeklyQuest->CountTo(EndOfGameWeek(_clock->UtcNow()), On(&QuestMenuUiHandler::BeginWeek));
 }
 
 Routine QuestMenuUiHandler::CountPhases() {

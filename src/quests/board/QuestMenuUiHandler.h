@@ -83,8 +83,6 @@ private:
     void OnMilestones(const Milestones& milestones);
     void DisplayMilestones();
     void ShowClaims();  // the badges, and whether there is something to claim
-    void BeginDay();
-    void BeginWeek();
     Routine CountPhases();
 
     void ClaimAll();

@@ -3,10 +3,11 @@
 #include "data/campaign/ChronicleSignals.h"
 #include "data/requests/Endpoint.h"
 #include "data/tutorial/TutorialManager.h"
-#include "engine/Clock.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
+#include "foundation/GameClock.h"
 #include "foundation/IAudioManager.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/Scheduler.h"
 #include "foundation/UiSignals.h"
@@ -31,6 +32,9 @@ void QuestScreenUiHandler::OnCreate() {
         IHubFeature* episodes = _features->Find(HubFeature::Episode);
         if (!IsActiveAndEnabled() || !episodes || !closed.UI || closed.UI.get() != episodes->Screen()) return;
         if (!closed.UI->Object().IsActive()) Reload();
+    });
+    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] {
+        if (IsActiveAndEnabled()) Reload();
     });
 }
 

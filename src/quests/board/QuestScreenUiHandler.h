@@ -5,11 +5,11 @@
 
 namespace Engine {
 class Button;
-class Clock;
 }  // namespace Engine
 
 namespace ZVK {
 
+class GameClock;
 class HubFeatures;
 class MainMenuController;
 class PlayerDataManager;
@@ -48,7 +48,8 @@ protected:
     // Where the screens differ; the rest only closes them.
     virtual void RedirectElsewhere(Shared::QuestRedirection /*target*/) { FadeOut(); }
     void GoToTab(MainTabScreen tab);
-    virtual void Reload() = 0;  // the player comes back from something that lay over this screen
+    // The player comes back from something that lay over this screen, or his record has come anew.
+    virtual void Reload() = 0;
 
     // Where a task was claimed, another one's way lies now. For a moment it leads nowhere: the finger still claims.
     void HoldWays();
@@ -61,7 +62,7 @@ protected:
     Inject<PlayerDataManager> _player;
     Inject<PlayerTasks> _playerTasks;
     Inject<Scheduler> _scheduler;
-    Inject<Clock> _clock;
+    Inject<GameClock> _clock;
 
 private:
     void OpenEpisodes(const char* page);

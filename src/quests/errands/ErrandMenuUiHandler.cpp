@@ -12,6 +12,7 @@
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/NotificationSignals.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/UiSignals.h"
 #include "hub/MainMenuController.h"
@@ -57,14 +58,19 @@ void ErrandMenuUiHandler::OnCreate() {
         On([this] { _signalManager->Fire(ShowInformationSignal(InformationType::Errand)); }));
     _errands->OnNewErrandUpdateSuccess.Add(On(&ErrandMenuUiHandler::OnNewBoard));
     _errands->OnNewErrandUpdateFailed.Add(On(&ErrandMenuUiHandler::OnNoBoard));
+    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] {
+        if (!IsActiveAndEnabled()) return;
+        CountToReset();
+        AskForBoard();
+    });
     _lifecycle->Paused.Add(On([this](bool isPaused) {
         if (IsActiveAndEnabled()) isPaused ? ScheduleNotification() : RefreshErrandList();
     }));
 }
 
 void ErrandMenuUiHandler::OnEnable() {
-    _localSettings->SaveDate(LastVisit, _clock->LocalNow());
-    BeginDay();
+    _localSettings->SaveDate(LastVisit, _clock->UtcNow());
+    CountToReset();
     RefreshErrandList();
     if (_errands->AvailableErrands().empty() || _errands->IsOutdated()) AskForBoard();
     _signalManager->Fire(WindowOpenedActivitySignal("errand_screen"));
@@ -91,8 +97,7 @@ void ErrandMenuUiHandler::ScheduleNotification() {
 }
 
 bool ErrandMenuUiHandler::HasNotification() {
-    return HasBoardChanged(_localSettings->LoadDate(LastVisit).value_or(DateTime()), _clock->LocalNow()) ||
-           IsAnybodyBack();
+    return IsDailyReset(_localSettings->LoadDate(LastVisit).value_or(DateTime()), _clock->UtcNow()) || IsAnybodyBack();
 }
 
 bool ErrandMenuUiHandler::IsAnybodyBack() {
@@ -103,12 +108,7 @@ bool ErrandMenuUiHandler::IsAnybodyBack() {
 
 // ---- A new board
 
-void ErrandMenuUiHandler::BeginDay() {
-    _availability->CountTo(EndOfGameDay(_clock->UtcNow()), On([this] {
-        AskForBoard();
-        BeginDay();
-    }));
-}
+void ErrandMenuUiHandler::CountToReset() { _availability->CountTo(EndOfGameDay(_clock->UtcNow())); }
 
 void ErrandMenuUiHandler::Update() {
     if (_asksAgainAt && _time->Now >= *_asksAgainAt) AskForBoard();

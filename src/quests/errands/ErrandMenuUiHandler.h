@@ -63,7 +63,7 @@ private:
     void AskForBoard();
     void OnNewBoard();
     void OnNoBoard();
-    void BeginDay();
+    void CountToReset();
 
     void RefreshErrandList();
     void FillCard(ErrandCardHandler& card, const std::shared_ptr<Shared::ErrandDataModel>& errand, size_t place);

@@ -9,6 +9,7 @@
 #include "foundation/GameClock.h"
 #include "foundation/GameDays.h"
 #include "foundation/LocalSettingsUtility.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/UiSignals.h"
 #include "hub/MainMenuController.h"
@@ -29,7 +30,6 @@ DEFINE_COMPONENT(
 namespace {
 
 constexpr std::string_view VisitKey = "PROGRESSIVE_NOTIF_GENERAL_STORE";
-constexpr TimeSpan BadgeTime = TimeSpan::FromHours(4);
 
 }  // namespace
 
@@ -50,13 +50,18 @@ void GeneralStoreMenuUiHandler::OnCreate() {
         view->Display(*offer, _playerOffers->IsStorePurchased(offer->StoreItemId));
         view->BuyItem().Clicked.Set(On([this, offer] { OpenOffer(offer); }));
     }));
+    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] {
+        if (!IsActiveAndEnabled()) return;
+        CountToReset();
+        DisplayStore(true);
+    });
 }
 
 void GeneralStoreMenuUiHandler::OnEnable() {
     AllowInput(true);
     _storeItems->SetCount(0);
     DisplayStore(false);
-    BeginDay();
+    CountToReset();
     StartRoutine(TellOpened());
 }
 
@@ -75,32 +80,19 @@ Routine GeneralStoreMenuUiHandler::TellOpened() {
 
 // ---- The day
 
-DateTime GeneralStoreMenuUiHandler::LastVisit() const {
-    auto visit = _localSettings->LoadDate(VisitKey);
-    return visit ? _clock->ToLocal(*visit) : DateTime();
-}
-
-void GeneralStoreMenuUiHandler::SetLastVisit() { _localSettings->SaveDate(VisitKey, _clock->UtcNow()); }
-
 bool GeneralStoreMenuUiHandler::GetNotification() const {
-    DateTime now = _clock->LocalNow(), morning = now.Date() + BadgeTime;
-    return LastVisit() < morning && morning < now;
+    return IsDailyReset(_localSettings->LoadDate(VisitKey).value_or(DateTime()), _clock->UtcNow());
 }
 
-void GeneralStoreMenuUiHandler::BeginDay() {
-    _storeResetTimer->CountTo(EndOfGameDay(_clock->UtcNow()), On([this] {
-        DisplayStore(true);
-        BeginDay();
-    }));
-}
+void GeneralStoreMenuUiHandler::CountToReset() { _storeResetTimer->CountTo(EndOfGameDay(_clock->UtcNow())); }
 
 // ---- The goods
 
 void GeneralStoreMenuUiHandler::DisplayStore(bool reset) {
-    SetLastVisit();
+    _localSettings->SaveDate(VisitKey, _clock->UtcNow());
     _purses->DisplayPlayerData();
     // Those of yesterday aren't sold any more.
-    if (reset || !_storeData || IsDailyReset(_fetchedAt, _clock->UtcNow()))
+    if (reset || !_storeData || IsDailyReset(_writtenAt, _clock->UtcNow()))
         Fetch();
     else
         _storeItems->SetCount(_storeData->Items.size());
@@ -109,7 +101,6 @@ void GeneralStoreMenuUiHandler::DisplayStore(bool reset) {
 void GeneralStoreMenuUiHandler::Fetch() {
     _isFetchDue = _requests->Get.IsRequesting();
     if (_isFetchDue) return;
-    _fetchedAt = _clock->UtcNow();
     _requests->Get({_player->PlayerId()}, On([this](std::shared_ptr<GetStoreResponse> reply) { OnStore(*reply); }));
 }
 
@@ -117,10 +108,11 @@ void GeneralStoreMenuUiHandler::OnStore(const GetStoreResponse& reply) {
     if (_isFetchDue) return Fetch();
     if (reply.IsSuccess && reply.Store) {
         _storeData = reply.Store;
+        _writtenAt = _clock->AnsweredAt();
         if (IsActiveAndEnabled()) _storeItems->SetCount(_storeData->Items.size());
         return;
     }
-    _fetchedAt = {};  // the next opening tries again; until then the rows keep what they show
+    _writtenAt = {};  // the next opening tries again; until then the rows keep what they show
     if (!HasPopupOfItsOwn(reply)) _signalManager->Fire(ShowPopupSignal("popup.general_store_get_failed"));
 }
 
@@ -144,7 +136,7 @@ void GeneralStoreMenuUiHandler::AskForCost() {
     AllowInput(false);
     _requests->ResetCost({_player->PlayerId()}, On([this](std::shared_ptr<ResetCostResponse> reply) {
         AllowInput(true);
-        _costToldAt = _clock->UtcNow();
+        _costToldAt = _clock->AnsweredAt();
         if (reply->IsSuccess) return AskToReset(reply->Amount);
         if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
     }));

@@ -47,8 +47,7 @@ public:
     void Prepare(Callback<bool> answer) override;
     void Open(const std::string&) override { Show(); }
     void GetNotification(Callback<int> answer) override { answer(GetNotification() ? 1 : 0); }
-    // Whether it has become four in the morning, by the device's clock, since the player was here.
-    bool GetNotification() const;
+    bool GetNotification() const;  // whether the goods have changed since the player was here
 
     // Shows the goods of the day; fetches them first when they aren't there, or new ones are wanted.
     void DisplayStore(bool reset);
@@ -59,13 +58,10 @@ protected:
     void OnEnable() override;
 
 private:
-    DateTime LastVisit() const;  // by the device's clock
-    void SetLastVisit();
-
     void Fetch();
     void OnStore(const HttpRequest::GetStoreResponse& reply);
     void OpenOffer(const std::shared_ptr<Shared::StoreItem>& offer);
-    void BeginDay();
+    void CountToReset();
     Routine TellOpened();
 
     void AllowInput(bool isAllowed);
@@ -93,7 +89,7 @@ private:
     Inject<GameClock> _clock;
 
     std::shared_ptr<Shared::PlayerStoreDataModel> _storeData;  // null until it was fetched, or when that failed
-    DateTime _fetchedAt, _costToldAt;
+    DateTime _writtenAt, _costToldAt;                          // by the server
     bool _isFetchDue = false;  // once more, since the goods have changed while they were on their way
     bool _isAllowingInput = true;
 };

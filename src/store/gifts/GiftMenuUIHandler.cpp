@@ -6,7 +6,6 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/GameClock.h"
-#include "foundation/GameDays.h"
 #include "foundation/GiftSignals.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
@@ -143,16 +142,6 @@ void GiftMenuUIHandler::OnCreate() {
 void GiftMenuUIHandler::OnEnable() {
     ShowGifts();
     _gifts->InitPlayerGiftData(false);
-    StartRoutine(WatchDays());
-}
-
-// Each brings something to claim.
-Routine GiftMenuUIHandler::WatchDays() {
-    while (true) {
-        DateTime end = EndOfGameDay(_clock->UtcNow());
-        co_await Until([this, end] { return _clock->UtcNow() >= end; });
-        _gifts->InitPlayerGiftData(true, true);
-    }
 }
 
 void GiftMenuUIHandler::OnDisable() {

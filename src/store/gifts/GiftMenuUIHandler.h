@@ -63,7 +63,6 @@ protected:
 
 private:
     void ShowGifts();
-    Routine WatchDays();
     void Claim(const IngameGiftDetail& gift);
     void AskToPurchase(const IngameGiftDetail& gift);
     void Purchase(const std::string& productId);

@@ -252,10 +252,7 @@ void PremiumShopMenuUiHandler::ShowRefreshTime() {
                                                    : EndOfGameMonth(now);
     std::string kind = _shelf == ShopShelf::Skins ? "SKIN" : ToUpper(NameOf(_shelf));
     _refreshText->SetStringID("LABEL_" + kind + "_DEAL_REFRESH");
-    _refreshText->Object().Get<Countdown>()->CountTo(reset, On([this] {
-        ShowRefreshTime();
-        _signalManager->Fire(UpdatePremiumStoreDataSignal());  // with the answer comes the new day
-    }));
+    _refreshText->Object().Get<Countdown>()->CountTo(reset);
 }
 
 // ---- Buying

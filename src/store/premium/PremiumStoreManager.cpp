@@ -38,6 +38,10 @@ void PremiumStoreManager::Initialize() {
     _signalManager->Subscribe<UpdatePremiumStoreDataSignal>(this, [this] { _payments->GiveMissingPortion(); });
     _signalManager->Subscribe<EventStoreReadySignal>(this, [this] { BindEventDeals(); });
     _signalManager->Subscribe<GameValidationDoneSignal>(this, [this] { InitShopData(); });
+    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] {
+        LoadPremiumStores();
+        LoadSkins();  // others with the new month
+    });
 }
 
 void PremiumStoreManager::InitShopData() {

@@ -1,0 +1,30 @@
+#include "data/player/DailyRenewal.h"
+
+#include "data/player/PlayerDataManager.h"
+#include "foundation/DateTimeUtility.h"
+#include "foundation/GameClock.h"
+#include "foundation/GameState.h"
+
+namespace ZVK {
+
+namespace {
+
+constexpr TimeSpan Delay = TimeSpan::FromSeconds(2);  // more than the two clocks may differ by
+constexpr double SecondsBetweenTries = 5;
+
+}  // namespace
+
+void DailyRenewal::Initialize() {
+    auto remember = [this] { _writtenAt = _clock->AnsweredAt(); };
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, remember);
+    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, remember);
+}
+
+void DailyRenewal::Tick() {
+    if (!_writtenAt || !IsDailyReset(*_writtenAt, _clock->UtcNow() - Delay) || _clock->Seconds() < _asksAgainAt) return;
+    if (_tutorial && _tutorial->IsTutorialInProgress()) return;  // lessons count on what they have found
+    _asksAgainAt = _clock->Seconds() + SecondsBetweenTries;
+    _player->ReloadPlayerData(true);
+}
+
+}  // namespace ZVK

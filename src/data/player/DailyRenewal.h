@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/DateTime.h"
+#include "foundation/SignalManager.h"
+
+namespace ZVK {
+
+class GameClock;
+class PlayerDataManager;
+struct ITutorialState;
+
+// With each day of the game the server renews quests, errands, deals and goods, and the player's record with them. Some
+// seconds later the record is loaded anew, and again as long as the answer is still yesterday's. So whoever shows what
+// a new day changes asks for it at `PlayerDataReloadedSignal`, and needs no clock for that.
+class DailyRenewal : public Service, public IInitializable, public ITickable {
+public:
+    void Initialize() override;
+    void Tick() override;
+
+private:
+    Inject<SignalManager> _signalManager;
+    Inject<PlayerDataManager> _player;
+    Inject<GameClock> _clock;
+    Inject<ITutorialState, Maybe> _tutorial;
+    std::optional<DateTime> _writtenAt;  // the record, by the server's clock
+    double _asksAgainAt = 0;             // by the clock's seconds, at the earliest
+};
+
+}  // namespace ZVK
