@@ -42,7 +42,7 @@ bool Animator::IsListening() const {
 }
 
 bool Animator::SetTrigger(AnimationName trigger) {
-    if (!IsEnabled() || !IsListening()) return false;
+    if (!IsEnabled() || !IsListening() || Object().IsLeaving) return false;
     if (!_hasBegun) Begin();
     int parameter = FindParameter(trigger);
     if (parameter < 0) return false;

@@ -22,7 +22,8 @@ class Graphic;
 //     if (!Animator::Trigger(_animator, FadeOutHash)) Hide();  // without an animator there is nothing to wait for
 //
 // A trigger stays set until a state takes it. The machine starts anew, with all values unset and everything back in its
-// place, whenever the object is activated. While the object is inactive, triggers and values are ignored.
+// place, whenever the object is activated. While the object is inactive, triggers and values are ignored; on its way
+// out it takes no triggers, so that nothing keeps it from going.
 class Animator : public Component {
     COMPONENT(Animator, Component)
 public:

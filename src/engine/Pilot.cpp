@@ -39,10 +39,18 @@ SceneObject* FindIn(Scenes& scenes, std::string_view path, const F& suits) {
     return nullptr;
 }
 
+// What a finger reaches there. A view that is on its way out catches it, and nothing on it hears of that.
+SceneObject* ReachedAt(const Screen& screen, Vector2 place) {
+    SceneObject* hit = screen.HitAt(place);
+    for (const SceneObject* around = hit; around; around = around->Parent())
+        if (around->IsLeaving) return nullptr;
+    return hit;
+}
+
 // What would hear of a press or a drag there, as the pointer finds it.
 template <class T>
 Component* TargetAt(const Screen& screen, Vector2 place) {
-    for (SceneObject* object = screen.HitAt(place); object; object = object->Parent())
+    for (SceneObject* object = ReachedAt(screen, place); object; object = object->Parent())
         for (const auto& component : object->Components())
             if (component->IsActiveAndEnabled() && dynamic_cast<T*>(component.get())) return component.get();
     return nullptr;
@@ -188,13 +196,12 @@ bool Pilot::WaitFor(std::string_view path, double seconds) {
 bool Pilot::IsReachable(const SceneObject& object) {
     Vector2 middle = object.ScreenArea().Center();
     if (_application.Get<DoubleTap>().IsStray(middle)) return false;
-    const SceneObject* hit = _application.Get<Screen>().HitAt(middle);
-    for (const SceneObject* around = hit; around; around = around->Parent())
-        if (around->IsLeaving) return false;
+    const SceneObject* hit = ReachedAt(_application.Get<Screen>(), middle);
     return hit && (hit->IsBelow(object) || object.IsBelow(*hit));
 }
 
 bool Pilot::Tap(std::string_view path, double seconds) {
+    _application.Get<Screen>().Arrange();  // what has just been shown has its place only then
     SceneObject* target = nullptr;
     auto look = [&] {
         auto isReachable = [this](const SceneObject& object) { return IsReachable(object); };

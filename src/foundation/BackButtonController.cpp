@@ -2,6 +2,7 @@
 
 #include "engine/SceneObject.h"
 #include "engine/Scenes.h"
+#include "engine/Screen.h"
 #include "foundation/UiLayerSaverService.h"
 
 #include <algorithm>
@@ -70,6 +71,12 @@ bool BackButtonController::IsLeaving(const BaseUiHandler* ui) {
     return ui && ui->Object().IsLeaving && ui->Object().IsActiveInHierarchy();
 }
 
+// The curtain and the loading overlay outlive scenes, and lie over all but the standard popups.
+bool BackButtonController::IsHeldOff(const Ref<BaseUiHandler>& top) const {
+    const SceneObject* hit = _screen->HitAt(_screen->Size() * 0.5f);
+    return hit && &hit->GetScene() == &_scenes->Lasting() && !OutlivesScenes(top);
+}
+
 void BackButtonController::Update() {
     if (!_input->WasReleased(Key::Back)) return;
     if ((_tutorialManager && _tutorialManager->IsTutorialInProgress()) ||
@@ -78,7 +85,7 @@ void BackButtonController::Update() {
     if (!_isBackButtonActive) return _signalManager->Fire(StackLogSignal("Back button Halted"));
     BaseUiHandler* top = TopOf(_popupUIStack);
     if (!top) top = TopOf(_screenUIStack);
-    if (IsLeaving(top) || IsLeaving(_closedLast.get())) return;
+    if (IsLeaving(top) || IsLeaving(_closedLast.get()) || IsHeldOff(top)) return;
     if (top)
         _signalManager->Fire(ReturnSignal(top));
     else

@@ -8,7 +8,8 @@
 
 namespace Engine {
 class Scenes;
-}
+class Screen;
+}  // namespace Engine
 
 namespace ZVK {
 
@@ -16,7 +17,8 @@ struct IUiLayerSaverService;
 
 // Gives the device's back key to the topmost popup, or else to the topmost screen; with nothing open it asks to close
 // the application. The view itself decides what closing means. While one is on its way out, nothing takes the key: who
-// presses it twice in a moment hasn't seen what comes to light.
+// presses it twice in a moment hasn't seen what comes to light. What keeps the finger from a view, such as the curtain
+// and the loading overlay, keeps the key from it, too.
 class BackButtonController : public Component, public IInitializable {
     COMPONENT(BackButtonController, Component)
 public:
@@ -35,10 +37,12 @@ private:
     bool IsCovered(const BaseUiHandler& ui) const;
     BaseUiHandler* TopOf(Stack& stack) const;
     static bool IsLeaving(const BaseUiHandler* ui);
+    bool IsHeldOff(const Ref<BaseUiHandler>& top) const;
 
     Inject<SignalManager> _signalManager;
     Inject<Input> _input;
     Inject<Scenes> _scenes;
+    Inject<Screen> _screen;
     Inject<IUiLayerSaverService, Maybe> _layers;
     Inject<ITutorialState, Maybe> _tutorialManager;
     Inject<ICampaignState, Maybe> _campaignPlayer;

@@ -15,7 +15,11 @@ namespace ZVK {
 DEFINE_COMPONENT(BaseUiHandler, FIELDS(), EVENTS(Show, Hide, FadeIn, AnimEventOnUiAnimationDone))
 
 void BaseUiHandler::Show() {
-    Object().IsLeaving = false;
+    Animator* animator = std::exchange(Object().IsLeaving, false) ? Object().Get<Animator>() : nullptr;
+    if (animator) {
+        animator->ResetTrigger("Fade Out");  // of this very frame
+        animator->SetTrigger("Fade In");
+    }
     Object().SetActive(true);
 }
 
@@ -43,17 +47,29 @@ void BaseUiHandler::HideParent() {
 }
 
 void BaseUiHandler::FadeIn() {
-    Object().IsLeaving = false;
-    if (!Object().IsActive()) Show();
+    if (!Object().IsActive() || Object().IsLeaving) Show();
     Animator::Trigger(Object().Get<Animator>(), "Fade In");
 }
 
-void BaseUiHandler::FadeOutWith(Callback<> onHideAction, bool deactivate) {
-    _onHideAction = std::move(onHideAction);
+void BaseUiHandler::FadeOut(bool deactivate) {
     _deactivateOnHide = deactivate;
     if (!Object().IsActive()) Show();
+    if (Object().IsLeaving) return;
+    if (!Animator::Trigger(Object().Get<Animator>(), "Fade Out")) return Hide();
     Object().IsLeaving = true;
-    if (!Animator::Trigger(Object().Get<Animator>(), "Fade Out")) Hide();
+}
+
+void BaseUiHandler::FadeOutWith(Callback<> onHideAction, bool deactivate) {
+    // What was to follow already still does.
+    Callback<> before = Object().IsLeaving ? std::exchange(_onHideAction, {}) : Callback<>();
+    if (before && onHideAction)
+        _onHideAction = On([before, onHideAction] {
+            before();
+            onHideAction();
+        });
+    else
+        _onHideAction = before ? std::move(before) : std::move(onHideAction);
+    FadeOut(deactivate);
 }
 
 float BaseUiHandler::GetCurrentAnimLength() const {

@@ -22,7 +22,8 @@ struct IUiHandler {
 };
 
 // Base of every screen, panel and popup: one way to show and hide it, with its "Fade In" and "Fade Out" clips, and to
-// hear of the back key. The clip "Fade Out" calls `Hide` at its end.
+// hear of the back key. The clip "Fade Out" calls `Hide` at its end. Until then nothing but `Show` or `FadeIn` brings
+// the view back: it takes no taps, its animator no triggers, and a second `FadeOut` only adds what follows.
 class BaseUiHandler : public Component, public IUiHandler {
     COMPONENT(BaseUiHandler, Component)
 public:
@@ -34,9 +35,8 @@ public:
 
     virtual void FadeIn();
     virtual void FadeOut() { FadeOut(true); }
-    void FadeOut(bool deactivate) { FadeOutWith(_onHideAction, deactivate); }  // these two keep the stored action
+    void FadeOut(bool deactivate);  // these two keep the stored action
     virtual void FadeOut(Callback<> onHideAction) { FadeOutWith(std::move(onHideAction), true); }
-    // Takes no taps any more until it is hidden or shown again.
     void FadeOutWith(Callback<> onHideAction, bool deactivate);
 
     float GetCurrentAnimLength() const;  // of the clip now playing, in seconds; 0 without one

@@ -50,6 +50,7 @@ void GlobalFadeController::FadeIn() {
     }
     _state = State::Opening;
     _isFadeInBlocked = false;
+    _closingSince.reset();
     if (_tapAnimHandler) _tapAnimHandler->SetTapAnimationAllowance(true);
     BaseUiHandler::FadeIn();
 }
@@ -67,10 +68,8 @@ Routine GlobalFadeController::TellBattleReady() {
 }
 
 void GlobalFadeController::OnSceneLoaded() {
+    if (_closingSince && _clock->Seconds() - *_closingSince >= 6) _signalManager->Fire(AnrSlowLoadingSignal());
     FadeIn();
-    if (!_closingSince) return;
-    if (_clock->Seconds() - *_closingSince >= 6) _signalManager->Fire(AnrSlowLoadingSignal());
-    _closingSince.reset();
 }
 
 Routine GlobalFadeController::CallWhenOpen(Callback<> callback, float delay) {
@@ -91,7 +90,9 @@ void GlobalFadeController::Close(const GlobalFadeOutSignal& signal) {
 
 void GlobalFadeController::Cover(AnimationName clip) {
     _state = State::Closing;
-    if (!Animator::Trigger(Object().Get<Animator>(), clip)) Hide();
+    Animator* animator = Object().Get<Animator>();
+    if (animator) animator->ResetTrigger("Fade In");  // of this very frame
+    if (!Animator::Trigger(animator, clip)) Hide();
 }
 
 void GlobalFadeController::Hide() {

@@ -79,7 +79,7 @@ private:
     bool _isFadeInBlocked = false;
     bool _isOpeningNext = false;  // somebody asked for it while others still waited for the curtain to close
     std::vector<Callback<>> _onClosed;
-    std::optional<double> _closingSince;  // by the clock, until the next scene is there
+    std::optional<double> _closingSince;  // by the clock, until it opens again
     RoutineId _delayed;
     Inject<SignalManager> _signalManager;
     Inject<TapAnimHandler, Maybe> _tapAnimHandler;

@@ -3,7 +3,6 @@
 #include "engine/Camera.h"
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
-#include "engine/Tweens.h"
 
 namespace ZVK {
 
@@ -57,8 +56,6 @@ void UiBackgroundHandler::OnCreate() {
 }
 
 void UiBackgroundHandler::ShowBackground(bool isCapture) {
-    _tweens->Kill(*_rawImage);
-    _rawImage->Tint = {};
     if (isCapture) {
         auto still = std::make_shared<Picture>();
         still->Pixels = _screen->TakePicture();
@@ -69,10 +66,7 @@ void UiBackgroundHandler::ShowBackground(bool isCapture) {
     _rawImage->Object().SetActive(true);
 }
 
-void UiBackgroundHandler::HideBackground(bool isFadeOut) {
-    if (!isFadeOut) return _rawImage->Object().SetActive(false);
-    _tweens->Tint(*_rawImage, {1, 1, 1, 0}, 0.25f).Then(On([this] { _rawImage->Object().SetActive(false); }));
-}
+void UiBackgroundHandler::HideBackground() { _rawImage->Object().SetActive(false); }
 
 // ---- The service
 
@@ -107,6 +101,7 @@ void UiLayerSaverService::ForgetScene() {
     _uiLayerStack.clear();
     _currentUiLayer = _nextUiLayer = UiLayer::Main;
     _stills = 0;
+    _routines->Stop(_changing);
 }
 
 UiBackgroundHandler* UiLayerSaverService::GetUiBackgroundHandler(UiLayer uiLayer) const {
@@ -154,23 +149,21 @@ Routine UiLayerSaverService::ChangeLayer(UiLayer layer) {
     // A screen that has opened below a popup has none when that one closes.
     bool takesStill = isUp || (layer != UiLayer::Main && !(_stills & MaskOf(layer)));
     if (takesStill) {
-        for (auto& handler : _uiBackgroundHandlers)
-            if (handler) handler->HideBackground(false);
-        // The still holds only what lies below the new layer.
-        uint32_t below = MaskOf(UiLayer::Main) | (layer == UiLayer::Popup ? MaskOf(UiLayer::Overlay) : 0);
-        if (_uiCameraHandler && layer != UiLayer::Persistance)
-            _uiCameraHandler->Camera().Layers = _uiCameraHandler->OverrideCullingMask() | below;
-        if (_mainCameraHandler && !isUp) _mainCameraHandler->ChangeCameraState(true);
+        // This frame shows all that there is. Only the still leaves out the new layer and what stands before it.
+        if (_uiCameraHandler) _uiCameraHandler->Camera().Layers |= MaskOf(layer);
         co_await EndOfFrame();
-        // What is always drawn stands before the still by itself.
-        if (_uiCameraHandler) _uiCameraHandler->Camera().Layers &= ~_uiCameraHandler->OverrideCullingMask();
+        for (auto& handler : _uiBackgroundHandlers)
+            if (handler) handler->HideBackground();
+        uint32_t below = MaskOf(UiLayer::Main) | (layer == UiLayer::Popup ? MaskOf(UiLayer::Overlay) : 0);
+        if (_uiCameraHandler && layer != UiLayer::Persistance) _uiCameraHandler->Camera().Layers = below;
+        if (_mainCameraHandler && !isUp) _mainCameraHandler->ChangeCameraState(true);
     }
     for (auto& handler : _uiBackgroundHandlers) {
         if (!handler) continue;
         if (handler->UiLayer() == layer)
             handler->ShowBackground(takesStill);
         else
-            handler->HideBackground(!takesStill);
+            handler->HideBackground();
     }
     _stills = layer == UiLayer::Main ? 0 : _stills | MaskOf(layer);
     SetCameraLayerMask(layer);

@@ -14,7 +14,6 @@ class Camera;
 class Scenes;
 class Screen;
 class ScreenRoot;
-class Tweens;
 }  // namespace Engine
 
 namespace ZVK {
@@ -66,7 +65,7 @@ class UiBackgroundHandler : public Component {
 public:
     ZVK::UiLayer UiLayer() const { return _uiLayer; }
     void ShowBackground(bool isCapture);
-    void HideBackground(bool isFadeOut);
+    void HideBackground();
 
 protected:
     void OnCreate() override;
@@ -76,7 +75,6 @@ private:
     Ref<Image> _rawImage;
     Inject<SignalManager> _signalManager;
     Inject<Screen> _screen;
-    Inject<Tweens> _tweens;
 };
 
 struct RegisterCameraSignal : ISignal {

@@ -125,7 +125,8 @@ void AltarInfoPopupUiHandler::SellBulkZivi() {
         RewardItems got;
         if (reply->Rewards) got = Merge(reply->Rewards->Rewards).ToRewards();
         if (!got.empty() && !_items->GetItemData(AltarPointId)) got.pop_back();  // the server may have none
-        FadeOut(On([this, got] { _signalManager->Fire(DisplayRewardPopupSignal(got)); }));
+        Callback<> tell = On([this, got] { _signalManager->Fire(DisplayRewardPopupSignal(got)); });
+        IsActiveAndEnabled() ? FadeOut(tell) : tell();
         _list->RefreshZiviList();
         _analytics->TrackEconomyEarnedFrom_Altar(CurrencyType::XP, promised.Experience);
         _analytics->TrackEconomyEarnedFrom_Altar(CurrencyType::Soul, promised.Soul);

@@ -62,7 +62,11 @@ DEFINE_COMPONENT(ZiviRankUpConfirmationUiHandler,
 
 void ZiviRankUpConfirmationUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _rankUpButton->Clicked.Add(On([this] { _onYesButtonAction.RunOnce(On([this] { FadeOut(); })); }));
+    _rankUpButton->Clicked.Add(On([this] {
+        _onYesButtonAction.RunOnce(On([this] {
+            if (IsActiveAndEnabled()) FadeOut();
+        }));
+    }));
     _cancelButton->Clicked.Add(On([this] { FadeOut(); }));
     _closePopupFull->Clicked.Add(On([this] { Cancel(); }));
 }

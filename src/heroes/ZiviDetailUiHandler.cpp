@@ -296,6 +296,11 @@ void ZiviDetailUiHandler::BuySkin(const std::string& skinItemId) {
     if (_skinShop->ProductOfSkin(skinItemId).empty()) _signalManager->Fire(ShowTimedPopupSignal("popup.skin_not_sold"));
 }
 
+void ZiviDetailUiHandler::PlayEquipSkinAnimation() {
+    if (!_isInDetails) return Trigger("ZiviEquipSkin");
+    if (IsActiveAndEnabled()) DisplayZiviDetail();
+}
+
 void ZiviDetailUiHandler::CloseFittingRoom() {
     _isInDetails = true;
     Trigger("FittingRoomFadeOut");

@@ -59,7 +59,7 @@ public:
 
     void PlayLevelUpAnimation(bool isHeld) { Trigger(isHeld ? "Level On" : "Level Up"); }
     void PlayPowerUpAnimation() { Trigger("PowerUp"); }
-    void PlayEquipSkinAnimation() { Trigger("ZiviEquipSkin"); }
+    void PlayEquipSkinAnimation();  // in the fitting room; outside of it the hero only changes
     void PlayRankUpAnimation(Callback<> done);
     void OnRankUp() { _onRankUp.RunOnce(); }  // called by the clip
 

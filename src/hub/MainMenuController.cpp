@@ -19,6 +19,7 @@
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/NotificationSignals.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/UiLayerSaverService.h"
 #include "foundation/UiSignals.h"
 #include "hub/FeatureMenus.h"
 #include "hub/FooterMenuUiHandler.h"
@@ -71,9 +72,18 @@ void MainMenuController::ReturnToLastScreen() {
     if (place->SubMenu != SubMenu::None)
         ShowSubMenu(place->SubMenu, true);
     else if (place->Feature == HubFeature::EventSelection && _landing->IsWaitGlobalFadeInQuickMenu)
-        _signalManager->Fire(SetGlobalFadeInCallbackSignal(On(&MainMenuController::OpenEventSelection), 0.5f));
+        OpenEventSelectionSoon();
     else
         _features->Open(place->Feature, place->Feature == HubFeature::Episode ? "campaign" : "");
+}
+
+// Unless the player is quicker, and opens something else.
+void MainMenuController::OpenEventSelectionSoon() {
+    _hasMovedOn = false;
+    _signalManager->Fire(SetGlobalFadeInCallbackSignal(On([this] {
+        if (!_hasMovedOn && _uiLayers->GetCurrentUiLayer() == UiLayer::Main) OpenEventSelection();
+    }),
+        0.5f));
 }
 
 void MainMenuController::RequestHeroBadge() {
@@ -156,6 +166,7 @@ Routine MainMenuController::TellChange(MainTabScreen tab, MainTabScreen previous
 }
 
 void MainMenuController::ChangeMainMenuTo(MainTabScreen tab, bool useInterMenuFadeAnimation) {
+    _hasMovedOn = true;
     BaseUiHandler* old = ScreenOf(CurrentTab());
     if (!useInterMenuFadeAnimation || !old || !old->IsActiveAndEnabled()) return ShowMainMenu(tab);
     if (CurrentTab() != MainTabScreen::Campaign) _mainMenu->HideParent();  // or it would flash up between the two
@@ -177,6 +188,7 @@ void MainMenuController::QuickChangeTo(MainTabScreen tab) {
 // ---- Features
 
 void MainMenuController::ShowSubMenu(SubMenu subMenu, bool hideHeaderFooterMainMenus, Ref<BaseUiHandler> leaving) {
+    _hasMovedOn = true;
     const HubPlace* place = HubPlace::Of(subMenu);
     IHubFeature* feature = place ? _features->FindOrTell(place->Feature) : nullptr;
     if (!feature) return;
@@ -325,7 +337,7 @@ void MainMenuController::WarnOfMaintenance(const ResponseReceivedSignal& receive
 }
 
 void MainMenuController::AskToCloseApp() {
-    ShowChoicePopupSignal question("popup.close_app", {}, On([this] { _lifecycle->Quit(); }));
+    ShowChoicePopupSignal question("popup.close_app", {}, {_lifecycle.get(), &Lifecycle::Quit});
     question.IsDestructive = true;
     _signalManager->Fire(question);
 }

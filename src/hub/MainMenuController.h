@@ -27,6 +27,7 @@ enum class HubFeature;
 struct HeaderParts;
 struct HubPlace;
 struct ICampaignState;
+struct IUiLayerSaverService;
 struct ResponseReceivedSignal;
 
 // Leads the player through the main menu: from tab to tab, to the features behind them, and, when the scene starts,
@@ -87,6 +88,7 @@ private:
     Routine HideBehindStill(const HubPlace& place);
 
     void ReturnToLastScreen();
+    void OpenEventSelectionSoon();
     void RequestBadges();
     void RequestHeroBadge();
     void ScheduleLoginReminders();
@@ -96,6 +98,7 @@ private:
     bool IsLocked(HubFeature feature) const;
 
     RoutineId _hiding;
+    bool _hasMovedOn = false;  // to another place, since the scene began
     Inject<FooterMenuUiHandler> _footer;
     Inject<HeaderMenuUiHandler> _header;
     Inject<MainMenuUiHandler> _mainMenu;
@@ -108,6 +111,7 @@ private:
     Inject<PlayerProgress> _playerProgress;
     Inject<Landing> _landing;
     Inject<SignalManager> _signalManager;
+    Inject<IUiLayerSaverService> _uiLayers;
     Inject<TutorialManager> _tutorialManager;
     Inject<LocalSettingsUtility> _localSettings;
     Inject<ICampaignState, Maybe> _campaignPlayer;

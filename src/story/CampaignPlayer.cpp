@@ -91,7 +91,12 @@ void CampaignPlayer::PlaySegment(Callback<> finish) {
     if (segment->SegmentType == SegmentType::Story)
         InternalPlaySegment(*segment, std::move(finish));
     else
-        LoadTeamPreset(On([this, segment, finish](TeamPreset) { InternalPlaySegment(*segment, finish); }), finish);
+        LoadTeamPreset(On([this, segment, finish](TeamPreset) {
+            // An answer that came meanwhile may have led further.
+            if (segment != GetCurrentSegment()) return PlaySegment(finish);
+            InternalPlaySegment(*segment, finish);
+        }),
+            finish);
     _signalManager->Fire(CampaignPlaySegmentSignal(segment));
 }
 

@@ -3,6 +3,7 @@
 #include "engine/DoubleTap.h"
 #include "engine/Layouts.h"
 #include "engine/Log.h"
+#include "engine/Pilot.h"
 #include "engine/Pointer.h"
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
@@ -47,10 +48,12 @@ TEST_F(ScreenTest, ATapCountsWhenPressedAndReleasedOnTheSameWidgetWithNothingInF
     EXPECT_EQ(taps, 1);
 
     // What is on its way out catches taps, and hands them to nobody.
+    EXPECT_FALSE(Pilot(App).Targets().empty());
     yes->Parent()->IsLeaving = true;
     Press(middle);
     Release(middle);
     EXPECT_EQ(taps, 1);
+    EXPECT_TRUE(Pilot(App).Targets().empty());
     yes->Parent()->IsLeaving = false;
     yes->Get<Button>()->Clicked.Set({&Owner, [] { throw std::runtime_error("no"); }});
     ExpectErrorLine("Button.OnPointer");

@@ -1,4 +1,5 @@
 #include "../ErrorLines.h"
+#include "engine/Animator.h"
 #include "engine/Camera.h"
 #include "engine/Layouts.h"
 #include "engine/Pilot.h"
@@ -22,7 +23,15 @@ class TestScreen : public BaseScreenUiHandler {
     COMPONENT(TestScreen, BaseScreenUiHandler)
 };
 DEFINE_COMPONENT(TestScreen, FIELDS(), EVENTS())
-constexpr const ComponentInfo& (*views[])() = {&TestPopup::Info, &TestScreen::Info};
+// Something that always stays in sight.
+class TestLine : public Graphic {
+    COMPONENT(TestLine, Graphic)
+public:
+    int Drawn = 0;
+    void Draw(DrawPass&) override { ++Drawn; }
+};
+DEFINE_COMPONENT(TestLine, FIELDS(), EVENTS())
+constexpr const ComponentInfo& (*views[])() = {&TestPopup::Info, &TestScreen::Info, &TestLine::Info};
 
 struct ViewTest : testing::Test {
     Application App{{
@@ -122,6 +131,61 @@ TEST_F(ViewTest, AViewOnItsWayOutTakesNoTaps) {
     EXPECT_FALSE(Hand.Tap("Shop/Wall", 0));
     Shop->FadeIn();  // after all
     EXPECT_TRUE(Hand.Tap("Shop/Wall", 0));
+}
+
+TEST_F(ViewTest, NothingKeepsAViewFromLeavingUnlessItIsShownAgain) {
+    std::string followed;
+    auto say = [&](std::string word) { return Callback<>(Popup, [&followed, word] { followed += word + " "; }); };
+    auto& animator = *Popup->Object().Get<Animator>();
+    Popup->FadeIn();
+    Hand.Wait(0.5);
+    Popup->FadeOut(say("menu"));
+    Hand.Wait(0.05);
+    EXPECT_FALSE(animator.SetTrigger("Fade In"));
+    Popup->FadeOut();
+    Popup->FadeOut(say("reward"));
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Popup->Object().IsActive());
+    EXPECT_EQ(followed, "menu reward ");
+
+    for (float delay : {0.f, 0.05f}) {
+        Popup->FadeIn();
+        Hand.Wait(0.5);
+        Popup->FadeOut();
+        Hand.Wait(delay);
+        Popup->Show();
+        Hand.Wait(0.5);
+        EXPECT_TRUE(Popup->Object().IsActive());
+        EXPECT_EQ(animator.CurrentState(), "Shown");
+        Hand.PressBack();
+        Hand.Wait(0.5);
+        EXPECT_FALSE(Popup->Object().IsActive());
+    }
+}
+
+TEST_F(ViewTest, NothingBlinksWhenAViewOpens) {
+    auto& line = *App.Get<Scenes>().Active()->GetAll<TestLine>().at(0);
+    for (LayeredUiHandler* view : {static_cast<LayeredUiHandler*>(Shop), static_cast<LayeredUiHandler*>(Popup)}) {
+        int before = line.Drawn;
+        view->Show();
+        for (int frame = 1; frame < 4; ++frame) {
+            App.Frame(0.01);
+            EXPECT_EQ(line.Drawn, before + frame);  // on the screen, and not on the still
+        }
+    }
+}
+
+TEST_F(ViewTest, ASceneEndsWithAChangeOfLayersThatHasBegun) {
+    RoutineRunner& routines = App.Get<RoutineRunner>();
+    // Popups that open at the end of the last frame are heard of in the next.
+    routines.Start(Popup, [](TestPopup* popup) -> Routine {
+        co_await EndOfFrame();
+        popup->Show();
+    }(Popup));
+    App.Frame(0.01);
+    App.Get<Scenes>().Load("Layers");
+    Hand.Wait(0.1);
+    EXPECT_EQ(Layers.GetCurrentUiLayer(), UiLayer::Main);
 }
 
 TEST_F(ViewTest, APopupThatOpensAndClosesWithinAFrameLeavesTheWorldInSight) {

@@ -208,7 +208,7 @@ TEST_F(SummoningTest, RatesAreAskedForOnceForEachBanner) {
     ASSERT_TRUE(Hand.Tap("Rates/Panel/Close"));
     Hand.Wait(0.4);
     ASSERT_TRUE(Hand.Tap("Banner/Shown/Rates"));
-    Hand.PressBack();
+    Close<GachaMenuUiHandler>();
     ASSERT_TRUE(Hand.WaitFor("Base/Entries"));
     EXPECT_TRUE(Hand.WaitUntil([this] { return Game.Requests("SummoningRates") == 4; }));
     Hand.Wait(0.5);

@@ -30,6 +30,11 @@ struct MenuWorld : DailyWorld {
         Get<Scenes>().Load("Main");
         Hand.Wait(0.5);
     }
+    // Closes a view as the back key does, also while the player waits and the key does nothing.
+    template <class T>
+    void Close() {
+        Get<Scenes>().Active()->GetAll<T>().at(0)->OnBackButtonPressed();
+    }
     PlayerDataManager& Data() { return Get<PlayerDataManager>(); }
     Lines TakeTold() { return std::exchange(Told, {}); }
     std::string Shown(std::string_view path) {

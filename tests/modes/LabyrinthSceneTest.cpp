@@ -7,6 +7,7 @@
 #include "modes/labyrinth/LabyrinthController.h"
 #include "modes/labyrinth/LabyrinthEnvironments.h"
 #include "modes/labyrinth/LabyrinthFloorProgressHandler.h"
+#include "modes/labyrinth/LabyrinthMenuUiHandler.h"
 #include "modes/labyrinth/LabyrinthView.h"
 
 using namespace ZVK;
@@ -137,9 +138,7 @@ TEST_F(LabyrinthSceneTest, ABattleThatWasLeftHoldsTheOtherDoorsShut) {
     ASSERT_TRUE(Hand.Tap("Panels/Elixir"));
     Game.SetMood(Server::Mood::Slow, 1);
     ASSERT_TRUE(Hand.Tap("ElixirPanel/Use"));
-    Hand.PressBack();
-    Hand.Wait(0.5);
-    Hand.PressBack();
+    for (int i = 0; i < 2; ++i) Close<LabyrinthMenuUiHandler>();  // first the panel
     EXPECT_TRUE(IsIn("Main"));
     EXPECT_TRUE(Hand.WaitUntil([&] { return Data().GetItemCount("ELX") == elixirs - 1; }));
 }

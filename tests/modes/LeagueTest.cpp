@@ -6,6 +6,7 @@
 #include "modes/arena/ArenaController.h"
 #include "modes/league/FightClubChallengeListUiHandler.h"
 #include "modes/league/FightClubController.h"
+#include "modes/league/FightClubMenuUiHandler.h"
 #include "modes/league/FightClubSpecialRuleUiHandler.h"
 
 namespace ZVK {
@@ -126,7 +127,7 @@ TEST_F(BareLeagueTest, BothSidesShowThePowerTheyFightWith) {
 TEST_F(LeagueTest, AnotherSeasonBeginsAnew) {
     ASSERT_NO_FATAL_FAILURE(Join());
     std::string season = Club().Current()->SeasonId;
-    Hand.PressBack();
+    ASSERT_TRUE(Hand.Tap("Holder/Back"));
     ASSERT_TRUE(Hand.WaitFor("Entries/Arena"));
     Pass(TimeSpan::FromDays(15));
     TakeTold();
@@ -186,7 +187,7 @@ TEST_F(LeagueTest, WhatComesLateOpensNothingElsewhere) {
     Hand.Wait(0.5);
     Game.SetMood(Server::Mood::Slow);
     ASSERT_TRUE(Hand.Tap("Holder/Challenge"));
-    Hand.PressBack();
+    Close<FightClubMenuUiHandler>();
     ASSERT_TRUE(Hand.WaitUntil([this] { return GetItem<PlayerMatchingOpponents>(Club().PlayerFightClub) != nullptr; }));
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("Popup/Challenges"));
@@ -216,7 +217,7 @@ TEST_F(LeagueTest, WhatComesLateOpensNothingElsewhere) {
 // Whatever the server does, the menu stays whole and the next tap works.
 TEST_F(LeagueTest, NothingHangsOnABadServer) {
     ASSERT_NO_FATAL_FAILURE(Join());
-    Hand.PressBack();
+    ASSERT_TRUE(Hand.Tap("Holder/Back"));
     ASSERT_TRUE(Hand.WaitFor("Entries/Arena"));
     Club().PlayerFightClub = nullptr;
     Game.SetMood(Server::Mood::Refusing, 1);

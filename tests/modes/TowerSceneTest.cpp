@@ -4,6 +4,7 @@
 #include "engine/Camera.h"
 #include "engine/Scenes.h"
 #include "engine/widgets/Text.h"
+#include "modes/dungeon/DungeonEventSelectionPopup.h"
 #include "modes/tower/TowerController.h"
 #include "modes/tower/TowerDataManager.h"
 #include "modes/tower/TowerFloorManager.h"
@@ -106,7 +107,7 @@ TEST_F(TowerSceneTest, TheWayBackEndsAtTheSelection) {
     Hand.Wait(1);
     Game.SetMood(Server::Mood::Slow);
     ASSERT_TRUE(Hand.Tap("Banners/Content/Banner"));
-    Hand.PressBack();
+    Close<DungeonEventSelectionPopup>();
     Hand.Wait(6);
     Game.SetMood(Server::Mood::Fine);
     EXPECT_EQ(SceneName(), "Main");

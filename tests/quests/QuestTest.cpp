@@ -163,6 +163,7 @@ TEST_F(QuestTest, AnEventsTasksWinItsTrophies) {
     Get<SignalManager>().Subscribe<OutgameQuestSignal>(
         &screen, [&](const OutgameQuestSignal& signal) { events.push_back(signal.ToEvent().PayloadID); });
     screen.ShowEvent("lamplighters", {&screen, [&left] { ++left; }});
+    Hand.Wait(0.1);
     ASSERT_TRUE(Hand.Tap("EventQuest/Tabs/Tasks"));
     ASSERT_TRUE(Hand.Tap("Tasks/Scroll/Content/Task/Claim"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("EventQuest/Medal/Points") == "50"; }));

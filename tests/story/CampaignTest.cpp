@@ -89,6 +89,12 @@ struct CampaignTest : World {
         return campaign.CurrentChapter + "-" + campaign.CurrentSegment;
     }
     Battle::IBattleManager& Battles() { return Get<Battle::IBattleManager>(); }
+    int Enemies() {
+        int enemies = 0;
+        for (int slot = 6; slot < 12; ++slot)
+            enemies += !Battles().ZiviVisualInfo()->GetParticipantVisualId(slot).empty();
+        return enemies;
+    }
     std::string& Scenes() { return Get<SceneList>().Loaded; }
     CampaignPlayer& Campaign() { return Get<CampaignPlayer>(); }
     Callback<> End() {
@@ -136,9 +142,7 @@ TEST_F(CampaignTest, WhatContinuesFollowsTheBattleOverItsScene) {
     Campaign().PlaySegment();
     ASSERT_TRUE(RunUntil([this] { return !Scenes().empty(); }));
     EXPECT_EQ(Scenes(), "Battle ");
-    int enemies = 0;
-    for (int slot = 6; slot < 12; ++slot) enemies += !Battles().ZiviVisualInfo()->GetParticipantVisualId(slot).empty();
-    EXPECT_EQ(enemies, 2);
+    EXPECT_EQ(Enemies(), 2);
 
     bool isPaid = false;
     auto& party = Get<Battle::BattleFormationData>().TempPlayerParty;
@@ -155,6 +159,14 @@ TEST_F(CampaignTest, WhatContinuesFollowsTheBattleOverItsScene) {
     ASSERT_TRUE(RunUntil([this] { return Place() == "0-11" && Scenes() != "Battle "; }));
     EXPECT_EQ(Scenes(), "Battle Main ");
     EXPECT_FALSE(Campaign().IsVNPlaying());
+}
+
+TEST_F(CampaignTest, AnAnswerThatComesWhileABattleIsPreparedLeadsToTheNextOne) {
+    StartAt("0", "9");
+    Campaign().PlaySegment();
+    Get<PlayerDataManager>().Player().Campaign.CurrentSegment = "12";
+    ASSERT_TRUE(RunUntil([this] { return !Scenes().empty(); }));
+    EXPECT_EQ(Enemies(), 3);
 }
 
 TEST_F(CampaignTest, ALostBattleEndsTheChain) {

@@ -3,7 +3,9 @@
 #include "foundation/GlobalFadeController.h"
 #include "foundation/LoadingSignals.h"
 #include "foundation/LocalizationManager.h"
+#include "foundation/StartupSignals.h"
 #include "foundation/UiLayerSaverService.h"
+#include "foundation/UiSignals.h"
 #include "records/Rewards.h"
 #include "shell/scenes/LoadingScreenHandler.h"
 
@@ -199,11 +201,31 @@ TEST_F(PopupTest, ASceneChangesOnceTheCurtainIsClosedAndEveryoneIsCalledWhenItIs
     EXPECT_EQ(Shown(), "Stays");
 }
 
+TEST_F(PopupTest, ACurtainThatOpensAndClosesWithinAFrameIsClosed) {
+    Signals.Subscribe<AnrSlowLoadingSignal>(&Player, [this] { Heard += "slow "; });
+    Signals.Fire(GlobalFadeOutSignal(Say("closed")));
+    Hand.Wait(0.5);
+    Signals.Fire(GlobalFadeInSignal());
+    Signals.Fire(GlobalFadeOutSignal(Say("again")));
+    Hand.Wait(0.5);
+    EXPECT_EQ(Heard, "closed again ");
+    EXPECT_TRUE(Hand.Find("Curtain/Cover"));
+
+    Signals.Fire(GlobalFadeInSignal());
+    Hand.Wait(7);
+    App.Get<Scenes>().Load("Tower");  // which nobody has waited for
+    Hand.Wait(0.5);
+    EXPECT_EQ(Heard, "closed again ");
+}
+
 TEST_F(PopupTest, AQuestionCanBeAnsweredWhileThePlayerWaits) {
+    // What can't be tapped doesn't hear of the back key either.
+    Signals.Subscribe<CloseAppSignal>(&Player, [this] { Heard += "end "; });
     Hand.Find("Waiting/Loading")->Get<LoadingScreenHandler>()->EnableLoadingScreen();
     Signals.Fire(StartLoadingSignal());
     Hand.Wait(0.1);
     EXPECT_FALSE(Hand.Tap("Main/Tower", 0.1));
+    Hand.PressBack();
     Signals.Fire(Notice("No answer", Say("again")));
     Hand.Wait(0.1);
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes", 1));
@@ -211,11 +233,13 @@ TEST_F(PopupTest, AQuestionCanBeAnsweredWhileThePlayerWaits) {
     Signals.Fire(EndLoadingSignal());
 
     Signals.Fire(GlobalFadeOutSignal());
+    Hand.PressBack();
     Hand.Wait(0.5);
+    Hand.PressBack();
     EXPECT_FALSE(Hand.Tap("Main/Tower", 0.1));
     Signals.Fire(Notice("No answer", Say("again")));
-    Hand.Wait(0.1);
-    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes", 1));
+    Hand.Wait(0.5);
+    Hand.PressBack();
     Hand.Wait(0.5);
     EXPECT_EQ(Heard, "again again ");
     EXPECT_FALSE(Hand.Tap("Main/Tower", 0.1));

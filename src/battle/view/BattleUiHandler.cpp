@@ -309,8 +309,13 @@ void BattleUiHandler::Leave(Callback<> onHidden) {
 
 void BattleUiHandler::OnBackButtonPressed() {
     if ((_isDisableHardBackButton && _isInBattle) || _isLeft) return;
-    if (_battleScreenController->IsBattleOngoing())
+    if (_pauseState || _battleScreenController->IsBattleOngoing())
         return SetBattleSpeed(_pauseState ? _currentNonHaltBattleSpeed : BattleSpeed::Pause, true, true);
+    if (_battleScreenController->CurState() == BattleScreenController::State::Done) {
+        if (_displayVictoryHandler->IsActiveAndEnabled()) _displayVictoryHandler->OnBackButtonPressed();
+        if (_displayDefeatHandler->IsActiveAndEnabled()) _displayDefeatHandler->OnBackButtonPressed();
+        return;
+    }
     Leave(On([this] {
         SetToReturnToChronicle();
         _battleManager->CancelBattle();

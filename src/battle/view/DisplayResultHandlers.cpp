@@ -41,7 +41,8 @@ void DisplayResultHandler::ShowResult(std::string_view sound) {
 
 void DisplayResultHandler::FadeOut() {
     auto* animator = Object().Get<Animator>();
-    if (!animator || !animator->IsActiveAndEnabled() || !animator->SetTrigger("Fade Out")) FinishFadeOut();
+    if (!animator || !animator->IsActiveAndEnabled() || !animator->SetTrigger("Fade Out")) return FinishFadeOut();
+    Object().IsLeaving = true;
 }
 
 void DisplayResultHandler::CloseBattle() {
@@ -54,10 +55,10 @@ void DisplayResultHandler::CloseBattle() {
 DEFINE_COMPONENT(
     DisplayVictoryHandler, FIELDS(_inventoryItemViewList, _acceptReward, _heroes, _note), EVENTS(ShowCells))
 
-void DisplayVictoryHandler::OnCreate() {
-    _acceptReward->Clicked.Add(On([this] {
-        if (_isRewardShown && _fadeInFinished && _battleUi->BeginLeaving()) FadeOut();
-    }));
+void DisplayVictoryHandler::OnCreate() { _acceptReward->Clicked.Add(On(&DisplayVictoryHandler::OnBackButtonPressed)); }
+
+void DisplayVictoryHandler::OnBackButtonPressed() {
+    if (_isRewardShown && _fadeInFinished && _battleUi->BeginLeaving()) FadeOut();
 }
 
 void DisplayVictoryHandler::Show(const BattleConfirmResult& confirmResult) {
@@ -162,12 +163,14 @@ void DisplayDefeatHandler::OnCreate() {
         _signalManager->Fire(ButtonClickedSignal("change_formation_battle"));
         FadeOutCustom(On(&DisplayDefeatHandler::RestartBattle));
     }));
-    _back->Clicked.Add(On([this] {
-        if (!CanPress()) return;
-        _battleUi->SetToReturnToChronicle();
-        _signalManager->Fire(BackFromBattleSignal());
-        FadeOutCustom(On([this] { CloseBattle(); }));
-    }));
+    _back->Clicked.Add(On(&DisplayDefeatHandler::OnBackButtonPressed));
+}
+
+void DisplayDefeatHandler::OnBackButtonPressed() {
+    if (!CanPress() || !_back->IsInteractable()) return;
+    _battleUi->SetToReturnToChronicle();
+    _signalManager->Fire(BackFromBattleSignal());
+    FadeOutCustom(On([this] { CloseBattle(); }));
 }
 
 bool DisplayDefeatHandler::CanPress() const { return _buttonInputIsAllowed && _fadeInFinished && !_battleUi->IsLeft(); }

@@ -62,6 +62,7 @@ public:
     void ShowReward(const std::vector<std::shared_ptr<Shared::RewardItem>>& rewards);
     void ShowCells();  // called by its clip: they wait for the paper
     void FinishFadeOut() override;
+    void OnBackButtonPressed() override;  // "Continue"
 
 protected:
     void OnCreate() override;
@@ -88,6 +89,7 @@ class DisplayDefeatHandler : public DisplayResultHandler {
 public:
     void Show() override;
     void FinishFadeOut() override;
+    void OnBackButtonPressed() override;  // "Back"
 
     void EnableUpgradeZivi() { SetLocked(_upgradeZiviLock, _upgradeZiviText, false); }
     void DisableUpgradeZivi() { SetLocked(_upgradeZiviLock, _upgradeZiviText, true); }

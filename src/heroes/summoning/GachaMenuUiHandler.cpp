@@ -102,6 +102,7 @@ void GachaMenuUiHandler::OnDisable() {
 }
 
 void GachaMenuUiHandler::OnBackButtonPressed() {
+    if (!_controls->IsInteractable()) return;  // somebody is being summoned
     CloseScreen(On([this] { _mainMenuController->ShowMainMenu(MainTabScreen::Base); }));
 }
 

@@ -76,7 +76,7 @@ void QuestionairePopupUiHandler::OpenLink() {
         else
             TellRefusal(*_signalManager, *reply);
         if (_sideBar) _sideBar->CheckQuestNotifs();
-        FadeOut();
+        if (IsActiveAndEnabled()) FadeOut();
     }));
 }
 

@@ -23,6 +23,8 @@ namespace {
 
 struct LeavingTest : BattleClient {
     int Done = 0, Closed = 0;
+    bool HoldsAnswer = false;
+    Callback<> Answer;  // of the mode to a result, while it is held
 
     // Six against six that begin at once, ours with this share of their energy.
     void Begin(int ourLevel, int theirLevel, float energy = 0) {
@@ -34,7 +36,16 @@ struct LeavingTest : BattleClient {
         Open(info, {.BattleType = BattleType::Simulator,
                        .ReturnScreen = "Main",
                        .OnBattleDone = {&Get<BattleManager>(), [this](Callback<> leave) { ++Done, leave(); }},
+                       .OnBattleWon = {&Get<BattleManager>(),
+                           [this](const BattleConfirmResult&, ShowRewardCallback show) {
+                               Hold({&Get<BattleManager>(), [show] { show({}); }});
+                           }},
+                       .OnBattleLost = {&Get<BattleManager>(), [this](Callback<> done) { Hold(done); }},
                        .OnBattleClose = {&Get<BattleManager>(), [this] { ++Closed; }}});
+    }
+    void Hold(Callback<> answer) {
+        Answer = std::move(answer);
+        if (!HoldsAnswer) Answer();
     }
     void Fight() {
         InScene<BattleUiHandler>().SetBattleSpeed(BattleSpeed::Quadruple, true, false);
@@ -67,9 +78,35 @@ TEST_F(LeavingTest, WhoeverLeavesFirstLeavesAlone) {
     }
 }
 
+TEST_F(LeavingTest, TheBackKeyLeavesAResultAsItsButtonDoes) {
+    HoldsAnswer = true;
+    for (auto [ourLevel, theirLevel] : {std::pair{60, 1}, {1, 60}}) {
+        Done = Closed = 0;
+        Begin(ourLevel, theirLevel);
+        Fight();
+        auto pressOften = [this] {
+            for (int i = 0; i < 60; ++i) {
+                Hand.PressBack();
+                Run(2);
+            }
+        };
+        pressOften();
+        EXPECT_FALSE(InScene<BattleUiHandler>().IsLeft());
+        Answer();
+        pressOften();
+        EXPECT_EQ(Done, 1);
+        EXPECT_EQ(Closed, 1);
+    }
+}
+
 TEST_F(LeavingTest, TheMenuStaysWithAHeldBattle) {
     Get<Device>().SetAwake(false);
     Begin(40, 40);
+    InScene<BattleUiHandler>().SetBattleSpeed(BattleSpeed::Pause, true, false);  // before the first round
+    Run(30);
+    Hand.PressBack();
+    EXPECT_FALSE(InScene<BattleUiHandler>().IsLeft());
+    EXPECT_EQ(Get<Engine::Time>().Scale, 1);
     EXPECT_TRUE(dynamic_cast<SimulatedDevice&>(Get<Device>()).IsAwake);
     ASSERT_TRUE(Hand.WaitUntil([this] { return State() == BattleScreenController::State::Action; }));
     for (int presses : {1, 2, 2}) {  // a quick second press holds it again
