@@ -6,7 +6,9 @@
 #include "data/player/PlayerMemory.h"
 #include "data/player/PlayerOffers.h"
 #include "data/player/PlayerProgress.h"
+#include "engine/Device.h"
 #include "engine/Settings.h"
+#include "foundation/LocalizationManager.h"
 
 #include <filesystem>
 
@@ -16,6 +18,16 @@ using namespace ZVK::Shared;
 namespace {
 
 using PlayerTest = PlayerWorld;
+
+TEST_F(PlayerTest, WhoeverHasChosenNoLanguageKeepsTheDevices) {
+    Presets = [](Container& container) {
+        static_cast<SimulatedDevice*>(container.Find<Device>())->LanguageCode = "id";
+        InstallFront(container);
+    };
+    Login();
+    EXPECT_EQ(Get<LocalizationManager>().CurrentLanguage(), Language::ID);
+    EXPECT_EQ(Get<PlayerMemory>().Setting.LanguageSetting, Language::ID);
+}
 
 TEST_F(PlayerTest, AGuestWinsABattleAndIsThereAgainTheNextDay) {
     DataFolder = testing::TempDir() + "player";

@@ -29,7 +29,8 @@ TEST(ShareTest, WithoutAShareSheetThePictureLiesInTheClientsFolder) {
 
     auto& share = *services->Find<DesktopShare>();
     share.ShareImage("first", "", "", "");
-    share.ShareImage("PNG", "", "", "");
+    share.ShareImage("PNG", "Look!", "", "");
+    EXPECT_EQ(services->Find<SimulatedDevice>()->Clipboard, "Look!");
     std::ostringstream picture;
     picture << std::ifstream(testing::TempDir() + "/shareImage.png").rdbuf();
     EXPECT_EQ(picture.str(), "PNG");

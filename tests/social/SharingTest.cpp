@@ -32,6 +32,13 @@ TEST_F(SharingTest, OnlyThePictureShowsWhereItComesFrom) {
     EXPECT_EQ(parts(), "button menu");
     EXPECT_EQ(told, "The picture couldn't be stored") << "nobody plays here, so there is no folder";
     EXPECT_EQ(Get<Settings>().GetText("_ShareProgress_"), R"({"shareCount":1})");
+
+    // The next picture doesn't show what was said about this one.
+    SceneObject& notices = *Hand.Find("Global/Notices");
+    EXPECT_EQ(notices.Opacity, 1);
+    signals.Subscribe<StartScreenshotSignal>(&signals, [&] { EXPECT_EQ(notices.Opacity, 0); });
+    ASSERT_TRUE(Hand.Tap("Shared/Share"));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return notices.Opacity == 1; }, 1));
 }
 
 }  // namespace ZVK

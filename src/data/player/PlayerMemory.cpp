@@ -31,7 +31,10 @@ std::string PartyKey(std::string_view prefix, int slot) { return Format("{}{:03}
 }  // namespace
 
 void PlayerMemory::Load() {
-    if (auto stored = ReadJson<ListSetting>(_settings->GetText(SettingKey))) Setting = *stored;
+    if (auto stored = ReadJson<ListSetting>(_settings->GetText(SettingKey)))
+        Setting = *stored;
+    else
+        Setting.LanguageSetting = _localization->CurrentLanguage();  // the device's, until the player chooses
     _requests->GetSupportInfo(On([this](std::shared_ptr<SupportInfoResponse> reply) {
         if (!reply->IsSuccess) return;
         FAQ = reply->FAQ;

@@ -61,6 +61,7 @@ private:
     Inject<SettingRequestManager> _requests;
     Inject<Settings> _settings;
     Inject<SignalManager> _signalManager;
+    Inject<LocalizationManager> _localization;
     std::optional<GuestParty> _guestParty;
 };
 

@@ -1,5 +1,6 @@
 #include "integrations/share/ShareManager.h"
 
+#include "engine/Device.h"
 #include "engine/Log.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/StringExtensions.h"
@@ -15,17 +16,18 @@ using ZVK::LocalizationManager;
 // ---- Without a share sheet
 
 void DesktopShare::ShareText(const std::string& text, const std::string&, const std::string&) {
-    _device->CopyToClipboard(text);
-    _device->ShowToast(ZVK::Localize("SYSTEM_DEVICE", "TEXT_SHARED"));
+    if (_notices->CopyToClipboard(text)) _notices->ShowToast(ZVK::Localize("SYSTEM_DEVICE", "TEXT_SHARED"));
 }
 
-void DesktopShare::ShareImage(const std::string& png, const std::string&, const std::string&, const std::string&) {
+void DesktopShare::ShareImage(const std::string& png, const std::string& text, const std::string&, const std::string&) {
     std::string path = _folder + "/shareImage.png";
     bool isWritten =
         !_folder.empty() && std::ofstream(path, std::ios::binary).write(png.data(), std::ssize(png)).flush();
     if (!isWritten && !_folder.empty()) Log::Warning("The picture can't be written to {}", path);
-    _device->ShowToast(
-        ZVK::ReplaceTag(ZVK::Localize("SYSTEM_DEVICE", isWritten ? "PICTURE_SHARED" : "NO_PICTURE"), {{"path", path}}));
+    const char* result = !isWritten                             ? "NO_PICTURE"
+                         : !text.empty() && _device->Copy(text) ? "PICTURE_AND_TEXT_SHARED"
+                                                                : "PICTURE_SHARED";
+    _notices->ShowToast(ZVK::ReplaceTag(ZVK::Localize("SYSTEM_DEVICE", result), {{"path", path}}));
 }
 
 // ---- On every device

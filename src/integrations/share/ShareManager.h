@@ -2,6 +2,10 @@
 
 #include "integrations/Framework.h"
 
+namespace Engine {
+class Device;
+}
+
 namespace QXT {
 
 class AnalyticManager;
@@ -27,8 +31,8 @@ public:
         const std::string& png, const std::string& text, const std::string& subject, const std::string& chooser) = 0;
 };
 
-// A desktop has no share sheet. Texts go into the clipboard, and the last picture lies in the client's folder: the
-// player is told where. Without a folder there are no pictures.
+// A desktop has no share sheet. Texts go into the clipboard, also those that belong to a picture, and the last picture
+// lies in the client's folder: the player is told where. Without a folder there are no pictures.
 class DesktopShare : public ShareNative {
 public:
     explicit DesktopShare(std::string folder = {}) : _folder(std::move(folder)) {}
@@ -38,7 +42,8 @@ public:
 
 private:
     std::string _folder;
-    Inject<DeviceManager> _device;
+    Inject<Device> _device;
+    Inject<DeviceManager> _notices;
 };
 
 // Shares a text or a picture, and counts that.

@@ -2,8 +2,10 @@
 
 #include "data/tutorial/TutorialPresets.h"
 #include "engine/Log.h"
+#include "engine/SceneObject.h"
 #include "foundation/EitherPopupSignal.h"
 #include "foundation/LocalizationManager.h"
+#include "foundation/ShareSignals.h"
 #include "foundation/StringExtensions.h"
 #include "foundation/UiLayerSaverService.h"
 #include "views/popups/FeatureInformationPopupUIHandler.h"
@@ -14,7 +16,7 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(GlobalPopupController,
-    FIELDS(_questionPopup, _hardQuestionPopup, _noticePopup, _timedNotice, _elixirNotice, _endStoryPopup,
+    FIELDS(_notices, _questionPopup, _hardQuestionPopup, _noticePopup, _timedNotice, _elixirNotice, _endStoryPopup,
         _watchAdsPopup, _spendingNoticePopup, _preMaintenancePopup, _maintenancePopup, _informationPopup, _rewardPopup,
         _tooltip),
     EVENTS())
@@ -35,6 +37,9 @@ void GlobalPopupController::OnCreate() {
         this, [this](const DisplayRewardPopupSignal& signal) { _rewardPopup->ShowGenericRewardPopup(signal); });
     _signalManager->Subscribe<DisplayTooltipPopup>(
         this, [this](const DisplayTooltipPopup& signal) { _tooltip->ShowFor(signal); });
+    // Shared pictures don't show what the player was told meanwhile, such as where the last one lies.
+    _signalManager->Subscribe<StartScreenshotSignal>(this, [this] { _notices->Opacity = 0; });
+    _signalManager->Subscribe<FinishScreenshotSignal>(this, [this] { _notices->Opacity = 1; });
 }
 
 void GlobalPopupController::TakeBackground() {

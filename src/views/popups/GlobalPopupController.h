@@ -47,6 +47,7 @@ private:
     Queue _signalQueue, _lines;
     std::vector<Callback<>> _onEmptyQueueActions;
 
+    Ref<SceneObject> _notices;  // which holds the lines
     Ref<GenericPopup> _questionPopup, _hardQuestionPopup, _noticePopup, _timedNotice, _elixirNotice, _endStoryPopup;
     Ref<WatchAdsPopup> _watchAdsPopup;
     Ref<SpendingNoticePopupUiHandler> _spendingNoticePopup;
