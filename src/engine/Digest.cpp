@@ -47,10 +47,23 @@ std::string Scrypt(std::string_view password, std::string_view salt) {
     return digest;
 }
 
-std::string RandomId() {
-    unsigned char bytes[16];
-    if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("no random numbers");
-    return ToHex({reinterpret_cast<char*>(bytes), sizeof bytes});
+static std::string RandomBytes() {
+    std::string bytes(16, '\0');
+    if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), 16) != 1)
+        throw std::runtime_error("no random numbers");
+    return bytes;
+}
+
+std::string RandomId() { return ToHex(RandomBytes()); }
+
+std::string NewGuid() {
+    std::string bytes = RandomBytes();
+    // These bits say that all others are random.
+    bytes[6] = static_cast<char>((bytes[6] & 0x0f) | 0x40);
+    bytes[8] = static_cast<char>((bytes[8] & 0x3f) | 0x80);
+    std::string id = ToHex(bytes);
+    for (size_t at : {8, 13, 18, 23}) id.insert(at, "-");
+    return id;
 }
 
 std::string ToHex(std::string_view bytes) {

@@ -13,6 +13,7 @@ template <class... Args>
 class Event {
 public:
     void Add(Callback<Args...> listener) {
+        if (_listeners.size() == _listeners.capacity()) DropEnded();  // or one that seldom fires would grow for ever
         _listeners.push_back(std::make_shared<Callback<Args...>>(std::move(listener)));
     }
     void Clear() {
@@ -28,11 +29,15 @@ public:
 
     void operator()(Args... args) {
         if (_listeners.empty()) return;
-        std::erase_if(_listeners, [](const auto& listener) { return !*listener; });
+        DropEnded();
         for (const auto& listener : std::vector(_listeners)) (*listener)(args...);
     }
 
 private:
+    void DropEnded() {
+        std::erase_if(_listeners, [](const auto& listener) { return !*listener; });
+    }
+
     std::vector<std::shared_ptr<Callback<Args...>>> _listeners;
 };
 

@@ -29,6 +29,7 @@ struct JsonReading {
 };
 
 enum class TypeNames : uint8_t { WhereNeeded, Always };
+enum class EnumKeys : uint8_t { Names, Numbers };  // of dictionaries; both can be read
 
 // Fills a value of any type that a field may have; `RecordInfo::Type` stands for a record whose class is known only at
 // run time. False when nothing was read: the text is "null", holds something of another kind, or isn't JSON. Only in
@@ -36,7 +37,8 @@ enum class TypeNames : uint8_t { WhereNeeded, Always };
 // read as U+FFFD.
 bool ReadJson(std::string_view text, const FieldType& type, void* value, const JsonReading& how = {},
     std::string* problem = nullptr);
-std::string WriteJson(const FieldType& type, const void* value, TypeNames names = TypeNames::WhereNeeded);
+std::string WriteJson(const FieldType& type, const void* value, TypeNames names = TypeNames::WhereNeeded,
+    EnumKeys keys = EnumKeys::Names);
 
 // For records, and for lists and dictionaries of them. Null when nothing was read.
 template <class T>
@@ -45,8 +47,8 @@ std::shared_ptr<T> ReadJson(std::string_view text, const JsonReading& how = {}, 
     return ReadJson(text, Detail::FieldTypeOf<T>, value.get(), how, problem) ? value : nullptr;
 }
 template <class T>
-std::string WriteJson(const T& value, TypeNames names = TypeNames::WhereNeeded) {
-    return WriteJson(Detail::FieldTypeOf<T>, &value, names);
+std::string WriteJson(const T& value, TypeNames names = TypeNames::WhereNeeded, EnumKeys keys = EnumKeys::Names) {
+    return WriteJson(Detail::FieldTypeOf<T>, &value, names, keys);
 }
 
 // Any JSON, for content whose shape isn't a record's. Members keep their order.

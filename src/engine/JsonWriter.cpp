@@ -8,7 +8,7 @@ namespace {
 
 class Writer {
 public:
-    Writer(std::string& out, TypeNames names) : _out(out), _names(names) {}
+    Writer(std::string& out, TypeNames names, EnumKeys keys) : _out(out), _names(names), _keys(keys) {}
 
     void Write(const FieldType& type, const void* field) {
         switch (type.Kind) {
@@ -70,7 +70,7 @@ private:
             AppendText(_out, *static_cast<const std::string*>(key));
         } else {
             std::string_view name;
-            if (type.Kind == FieldKind::Enum)
+            if (type.Kind == FieldKind::Enum && _keys == EnumKeys::Names)
                 WithNumber(*type.Element, key, [&](auto number) {
                     name = type.Enum().NameOf(static_cast<int64_t>(number));
                     return true;
@@ -106,13 +106,14 @@ private:
 
     std::string& _out;
     TypeNames _names;
+    EnumKeys _keys;
 };
 
 }  // namespace
 
-std::string WriteJson(const FieldType& type, const void* value, TypeNames names) {
+std::string WriteJson(const FieldType& type, const void* value, TypeNames names, EnumKeys keys) {
     std::string out;
-    Writer(out, names).Write(type, value);
+    Writer(out, names, keys).Write(type, value);
     return out;
 }
 

@@ -17,6 +17,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdlib>
+#include <fstream>
 #include <optional>
 #include <stdexcept>
 #include <thread>
@@ -43,6 +44,16 @@ std::optional<Key> KeyOf(SDL_Keycode code) {
 
 }  // namespace
 
+bool HasLittleMemory(const std::string& file) {
+    std::ifstream lines(file);
+    double all = 0, available = -1, amount = 0;
+    for (std::string name, rest; lines >> name >> amount && std::getline(lines, rest);) {
+        if (name == "MemTotal:") all = amount;
+        if (name == "MemAvailable:") available = amount;
+    }
+    return available >= 0 && available < all / 20;
+}
+
 Window::Window(const std::string& title) {
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_Rect room{0, 0, 720, 1280};
@@ -65,7 +76,8 @@ void Window::Run(Application& application) {
     using Clock = std::chrono::steady_clock;
     auto& lifecycle = application.Get<Lifecycle>();
     auto& display = application.Get<Display>();
-    auto before = Clock::now();
+    auto before = Clock::now(), nextLook = before;
+    bool hasLittleMemory = false;
     while (true) {
         Handle(application);
         if (lifecycle.IsQuitting()) break;
@@ -80,6 +92,11 @@ void Window::Run(Application& application) {
         auto now = Clock::now();
         std::chrono::duration<double> passed = now - before;
         before = now;
+        // Phones tell when it runs out; desktops have to be asked.
+        if (now >= nextLook) {
+            nextLook = now + std::chrono::seconds(5);
+            if (!std::exchange(hasLittleMemory, HasLittleMemory()) && hasLittleMemory) lifecycle.LowMemory();
+        }
         // A frame that hung, in the debugger or on a sleeping device, counts as a short one.
         application.Frame(std::min(passed.count(), 0.25));
     }

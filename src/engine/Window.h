@@ -12,6 +12,9 @@ namespace Engine {
 class Application;
 class SdlGraphics;
 
+// Whether less than a twentieth of the device's memory is left.
+bool HasLittleMemory(const std::string& file = "/proc/meminfo");
+
 // The window on a desktop: portrait, as high as the screen allows. Its events reach the application's services.
 class Window {
 public:

@@ -6,13 +6,14 @@ namespace QXT {
 
 using namespace Engine;
 
-// JSON for tools, whose files people read, too.
+// JSON for tools, whose files people read, too. Enumerations are numbers in it, also as the keys of dictionaries.
 class JSONParser {
 public:
     // `pretty` has a line for each member, and two spaces for each level.
     template <class T>
     static std::string ToJSON(const T& value, bool pretty = false) {
-        return pretty ? Indent(WriteJson(value)) : WriteJson(value);
+        std::string json = WriteJson(value, TypeNames::WhereNeeded, EnumKeys::Numbers);
+        return pretty ? Indent(json) : json;
     }
     static std::string ToJSON(const JsonValue& value, bool pretty = false) {
         return pretty ? Indent(value.ToJson()) : value.ToJson();

@@ -85,6 +85,20 @@ struct LifeTest : testing::Test {
     std::string Diary() { return std::exchange(lives, {}); }
 };
 
+TEST(Event, ForgetsListenersThatHaveEndedThoughItNeverFires) {
+    Event<> event;
+    Service stays;
+    auto held = std::make_shared<int>();
+    event.Add({&stays, [held] {}});
+    for (int i = 0; i < 100; ++i) {
+        Service goes;
+        event.Add({&goes, [held] {}});
+    }
+    EXPECT_LT(held.use_count(), 10);
+    event();
+    EXPECT_EQ(held.use_count(), 2);
+}
+
 TEST_F(LifeTest, HooksFollowTheStateOfTheObjectAndTheComponent) {
     Root.SetActive(false);
     SceneObject& child = Root.AddChild("Child");

@@ -13,6 +13,7 @@
 #include <SDL.h>
 #include <cstdlib>
 #include <cstring>
+#include <fstream>
 
 using namespace Engine;
 
@@ -25,6 +26,15 @@ struct Quitter : Service, ITickable {
     }
     int Frames = 0;
 };
+
+TEST(Window, KnowsWhenMemoryRunsOut) {
+    std::string file = testing::TempDir() + "meminfo";
+    for (auto [text, isLow] : {std::pair("MemTotal:  16000 kB\nMemFree: 5 kB\nMemAvailable:  801 kB\n", false),
+             {"MemTotal:  16000 kB\nMemFree: 5 kB\nMemAvailable:  799 kB\nCached: 9 kB\n", true}, {"", false}}) {
+        std::ofstream(file) << text;
+        EXPECT_EQ(HasLittleMemory(file), isLow) << text;
+    }
+}
 
 TEST(Window, BringsWhatThePlayerDoesToTheServices) {
     setenv("SDL_VIDEODRIVER", "dummy", 1);

@@ -13,24 +13,11 @@
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Clock.h"
+#include "engine/Digest.h"
 #include "engine/Log.h"
 #include "foundation/Checklist.h"
 
-#include <random>
-
 namespace ZVK::Battle {
-
-namespace {
-
-// Another one for each battle, in the usual form of such ids.
-std::string NewSessionId() {
-    std::random_device source;
-    uint32_t a = source(), b = source(), c = source(), d = source();
-    return Format(
-        "{:08x}-{:04x}-4{:03x}-{:04x}-{:04x}{:08x}", a, b >> 16, b & 0xfff, 0x8000 | (c >> 18), c & 0xffff, d);
-}
-
-}  // namespace
 
 void BattleScreenController::Initialize() {
     _signalManager->Subscribe<ForcePauseSignal>(this, [this] { _forceStopBattle = true; });
@@ -72,7 +59,7 @@ void BattleScreenController::ChangeState(State state) {
 
 void BattleScreenController::PrepareBattleEngine() {
     const FrontBattleInfo& battleInfo = *_battleManager->CurrentBattleInfo();
-    _battleSessionId = NewSessionId();
+    _battleSessionId = NewGuid();
     Log::Info("== BATTLE CODE {}", BattleCodeGenerator::EncodeFull(battleInfo));
     Log::Info("Battle Start{}", _battleSessionId);
     _signalManager->Fire(BattleStartedSignal(_battleSessionId, _battleManager->CurrentBattleType()));

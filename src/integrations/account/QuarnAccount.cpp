@@ -9,8 +9,7 @@
 namespace Quarn::Account::Sdk {
 
 std::string ActionWrapper::AddAction(Action action) {
-    std::string id = RandomId();
-    for (size_t place : {20, 16, 12, 8}) id.insert(place, 1, '-');
+    std::string id = NewGuid();
     _actions[id] = std::move(action);
     return id;
 }

@@ -1,10 +1,10 @@
 #include "integrations/kelv/EventHeader.h"
 
 #include "engine/Clock.h"
+#include "engine/Digest.h"
 #include "engine/Format.h"
 #include "integrations/kelv/DeepLink.h"
 #include "integrations/kelv/DeviceIdentity.h"
-#include "integrations/kelv/Guid.h"
 #include "integrations/kelv/KelvSDK.h"
 #include "integrations/kelv/Settings.h"
 

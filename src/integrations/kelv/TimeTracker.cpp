@@ -1,6 +1,6 @@
 #include "integrations/kelv/TimeTracker.h"
 
-#include "integrations/kelv/Guid.h"
+#include "engine/Digest.h"
 
 namespace Kelv {
 

@@ -2,6 +2,7 @@
 
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerOffers.h"
+#include "engine/Digest.h"
 #include "engine/Settings.h"
 #include "foundation/DateTimeUtility.h"
 #include "foundation/GameClock.h"
@@ -227,7 +228,7 @@ void PremiumPayments::GetDoubleReward(const Payment& payment) {
         if (!reply->IsSuccess && IsSettled(*reply)) return _settings->Delete(SecondPortionKey());  // there is none
         if (!reply->IsSuccess) return OfferSecondPortionAgain(On([this, payment] { GetDoubleReward(payment); }));
         for (const auto& item : reply->SubItems)
-            Send({{payment.Detail.StoreId, item->StoreItemId}, item->ProductId, NewReceiptId(), false, true});
+            Send({{payment.Detail.StoreId, item->StoreItemId}, item->ProductId, NewGuid(), false, true});
         if (reply->SubItems.empty() || reply->SubItems.front()->Reward.Rewards.empty()) return;
         const RewardItem& first = *reply->SubItems.front()->Reward.Rewards.front();
         _signalManager->Fire(AdsRewardEvent({{"name", _store->GetItemName(&first)}, {"amount", first.Amount}}));
@@ -243,7 +244,7 @@ void PremiumPayments::OfferSecondPortionAgain(Callback<> retry) {
 // ---- For analytics
 
 void PremiumPayments::TellBegun(const QXT::PurchasingItem& item) {
-    std::string id = NewReceiptId();
+    std::string id = NewGuid();
     _settings->SetText(TrackerKey(), id + "_" + item.Definition.IapID);
     EventPayload payload = Describe(item, "Deals", 0, _player->GetCurrency(CurrencyType::Premium));
     payload.Add("id", id);

@@ -4,6 +4,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerOffers.h"
 #include "data/requests/SystemRequests.h"
+#include "engine/Digest.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
 #include "foundation/Checklist.h"
@@ -294,7 +295,7 @@ void PremiumStoreManager::StartPurchase(const PremiumStoreItem& item, bool isDou
 
 void PremiumStoreManager::Purchase(const std::string& productId) {
     if (IsFreeProduct(productId))
-        _payments->Confirm(productId, NewReceiptId(), false);
+        _payments->Confirm(productId, NewGuid(), false);
     else if (FindPaidItem(productId))
         _purchasing->Purchase(productId);
     else

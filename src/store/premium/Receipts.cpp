@@ -1,22 +1,12 @@
 #include "store/premium/Receipts.h"
 
-#include "engine/Format.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"
 
-#include <random>
-
 namespace ZVK {
 
 bool IsFreeProduct(std::string_view productId) { return productId.starts_with("free"); }
-
-std::string NewReceiptId() {
-    std::random_device random;
-    auto part = [&](unsigned mask, unsigned bits) { return (random() & mask) | bits; };
-    return Format("{:08x}-{:04x}-{:04x}-{:04x}-{:08x}{:04x}", part(~0u, 0), part(0xFFFF, 0), part(0xFFF, 0x4000),
-        part(0x3FFF, 0x8000), part(~0u, 0), part(0xFFFF, 0));
-}
 
 // ---- What is in a receipt
 
