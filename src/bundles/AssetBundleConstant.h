@@ -36,6 +36,7 @@ inline constexpr char DEALS_GEMS[] = "gems";
 inline constexpr char DEALS_GIFTS[] = "gifts";
 inline constexpr char SPECIAL_OFFER_BUNDLE[] = "special_offers";
 inline constexpr char SPECIAL_OFFER_BUNDLE_LOCAL[] = "special_offers_0";
+inline constexpr char SPECIAL_OFFER_PLACES[] = "ATLASGateway";                  // of the local bundle, for all offers
 inline constexpr const char* WELCOME_PACKAGE_IDS[] = {"SPOG0010", "SPOG0011"};  // their pictures come with the client
 inline constexpr char CHRONICLE_BANNER[] = "chronicle/banner";
 

@@ -143,4 +143,12 @@ void BundleSpriteLoader::LoadSprite(const std::string& bundle, const std::string
     _loader->LoadSprite(bundle, asset, done, On([done](BundleError) { done(nullptr); }));
 }
 
+void BundleSpriteLoader::LoadSpriteFromAtlas(
+    const std::string& bundle, const std::string& atlas, const std::string& asset, Callback<Sprite> done) {
+    if (_manager->HasBundle(bundle))
+        _loader->LoadSpriteFromAtlas(bundle, atlas, asset, std::move(done));
+    else
+        BakedSpriteLoader::LoadSpriteFromAtlas(bundle, atlas, asset, std::move(done));
+}
+
 }  // namespace ZVK

@@ -80,6 +80,8 @@ const std::string* GetPathFor(const std::vector<std::string>& paths, std::string
 class BundleSpriteLoader : public BakedSpriteLoader {
 public:
     void LoadSprite(const std::string& bundle, const std::string& asset, Callback<Sprite> done) override;
+    void LoadSpriteFromAtlas(
+        const std::string& bundle, const std::string& atlas, const std::string& asset, Callback<Sprite> done) override;
 
 private:
     Inject<AssetBundleManager> _manager;

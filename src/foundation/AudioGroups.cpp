@@ -63,10 +63,18 @@ void AudioTools::GiveBack(std::unique_ptr<SoundSource> source) {
     FreeSources.push_back(std::move(source));
 }
 
-size_t AudioGroupObject::PickIndex(const std::vector<AudioData>& clips) const {
-    if (_data.PlayAudioType == PlayAudioType::RANDOM)
-        return std::uniform_int_distribution<size_t>(0, clips.size() - 1)(_tools.Random);
-    return static_cast<size_t>(std::max(_data.PlayAudioIndex, 0));
+// ---- What is drawn anew each time
+
+float AudioData::DrawPitch(std::minstd_rand& random) const {
+    return RandomPitch ? std::uniform_real_distribution<float>(MinRandomPitch, MaxRandomPitch)(random) : 1;
+}
+
+const AudioData* AudioGroupData::PickClip(const std::vector<AudioData>& clips, std::minstd_rand& random) const {
+    if (clips.empty()) return nullptr;
+    auto index = PlayAudioType == PlayAudioType::RANDOM
+                     ? std::uniform_int_distribution<size_t>(0, clips.size() - 1)(random)
+                     : static_cast<size_t>(std::max(PlayAudioIndex, 0));
+    return index < clips.size() ? &clips[index] : nullptr;
 }
 
 // ---- Music and ambience
@@ -83,8 +91,8 @@ void TrackGroupObject::Prepare(const std::vector<AudioData>& clips, bool isLayer
     if (clips.empty()) return;
     bool isOne = _data.PlayAudioType == PlayAudioType::INDEX || _data.PlayAudioType == PlayAudioType::RANDOM;
     if (isOne) {
-        size_t index = PickIndex(clips);
-        if (index < clips.size()) _playingList.push_back(MakeTrack(clips, index, true, isLayer));
+        if (const AudioData* clip = _data.PickClip(clips, _tools.Random))
+            _playingList.push_back(MakeTrack(clips, static_cast<size_t>(clip - clips.data()), true, isLayer));
         return;
     }
     for (size_t i = 0; i < clips.size(); ++i) {
@@ -259,10 +267,9 @@ SfxGroupObject::SfxGroupObject(const AudioGroupData& data, AudioTools& tools) : 
 }
 
 void SfxGroupObject::Play() {
-    size_t index = _data.Clips.empty() ? 0 : PickIndex(_data.Clips);
-    _isGivenUp = index >= _data.Clips.size();
+    _clip = _data.PickClip(_data.Clips, _tools.Random);
+    _isGivenUp = !_clip;
     if (_isGivenUp) return;
-    _clip = &_data.Clips[index];
     _tools.Clips.Load(_data.BundleName, _clip->Name, On(&SfxGroupObject::Start));
 }
 
@@ -275,9 +282,7 @@ void SfxGroupObject::Start(std::shared_ptr<SoundClip> clip) {
     _source->Loop = false;
     _source->SetPosition(0);
     _source->Volume = _tools.Volume.Get(AudioType::SFX) * _clip->Volume;
-    if (_clip->RandomPitch)
-        _source->Pitch =
-            std::uniform_real_distribution<float>(_clip->MinRandomPitch, _clip->MaxRandomPitch)(_tools.Random);
+    _source->Pitch = _clip->DrawPitch(_tools.Random);
     _source->Play();
     _started = true;
 }

@@ -76,7 +76,6 @@ public:
 
 protected:
     AudioGroupObject(const AudioGroupData& data, AudioTools& tools) : _data(data), _tools(tools) {}
-    size_t PickIndex(const std::vector<AudioData>& clips) const;
 
     const AudioGroupData& _data;
     AudioTools& _tools;

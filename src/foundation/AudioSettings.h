@@ -2,6 +2,7 @@
 
 #include "engine/Record.h"
 
+#include <random>
 #include <string>
 #include <vector>
 
@@ -25,6 +26,7 @@ struct AudioData {
     bool RandomPitch = false;  // effects only
     float MinRandomPitch = 1, MaxRandomPitch = 1;
     RECORD(AudioData, Name, Volume, RandomPitch, MinRandomPitch, MaxRandomPitch)
+    float DrawPitch(std::minstd_rand& random) const;  // for one time that it is played
 };
 
 struct AudioGroupData {
@@ -35,6 +37,8 @@ struct AudioGroupData {
     std::vector<AudioData> Clips;
     std::vector<AudioData> LayerClips;  // of music with two tracks: what plays along with the clip of the same index
     RECORD(AudioGroupData, GroupName, PlayAudioType, PlayAudioIndex, BundleName, Clips, LayerClips)
+    // Which of these clips an effect plays this time, or music again and again. Null when there is none.
+    const AudioData* PickClip(const std::vector<AudioData>& clips, std::minstd_rand& random) const;
 };
 
 struct AudioManagerSettings {

@@ -114,7 +114,7 @@ private:
     Inject<Scenes> _scenes;
 };
 
-// Widens the view of the cameras on screens that are less tall than a phone's, so that they show as much of the world.
+// Narrows the view of the cameras on screens that are less tall than a phone's, so that the world fills them, too.
 class TabletHandler : public Service, public IInitializable {
 public:
     void Initialize() override;

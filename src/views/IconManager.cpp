@@ -97,7 +97,8 @@ void IconManager::LoadHeroIcon(const std::string& assetId, Callback<Sprite> done
 }
 void IconManager::GetFrameIcon(const std::string& frameId, Callback<Sprite> done) {
     if (Sprite known = GetItemIcon(frameId, DisplayType::ICON)) return done(std::move(known));
-    _loader->LoadSprite(PLAYER_FRAME_BUNDLE, PLAYER_FRAME_PREFIX + frameId, std::move(done));
+    _loader->LoadSpriteFromAtlas(
+        PLAYER_FRAME_BUNDLE, PLAYER_FRAME_DEFAULT_ATLAS, PLAYER_FRAME_PREFIX + frameId, std::move(done));
 }
 void IconManager::GetAvatarIcon(const std::string& avatarId, Callback<Sprite> done) {
     if (Sprite known = GetItemIcon(avatarId, DisplayType::ICON)) return done(std::move(known));
@@ -105,12 +106,13 @@ void IconManager::GetAvatarIcon(const std::string& avatarId, Callback<Sprite> do
 }
 void IconManager::GetAvatarBackground(const std::string& name, Callback<Sprite> done) {
     if (name.empty())
-        _loader->LoadSprite(AVATAR_DEFAULT_BUNDLE, AVATAR_DEFAULT_BG, std::move(done));
+        _loader->LoadSpriteFromAtlas(
+            AVATAR_DEFAULT_BUNDLE, AVATAR_DEFAULT_BG_ATLAS, AVATAR_DEFAULT_BG, std::move(done));
     else
         _loader->LoadSprite(PLAYER_AVATARS, name, std::move(done));
 }
 void IconManager::LoadArenaBadgeIcon(const std::string& badge, Callback<Sprite> done) {
-    _loader->LoadSprite(ATLAS_ARENA, badge, std::move(done));
+    _loader->LoadSpriteFromAtlas(ATLAS_ARENA, ARENA_BADGE, badge, std::move(done));
 }
 void IconManager::LoadDealsBanner(const std::string& productId, const std::string& bundle, Callback<Sprite> done) {
     _loader->LoadSprite(DEALS_BANNER + bundle, productId, std::move(done));
@@ -131,7 +133,7 @@ void IconManager::LoadSpecialOfferIcon(const SpecialOfferDataModel& offer, Callb
     _loader->LoadSprite(OfferBundle(offer), OfferAsset(offer, &SpecialOfferAssetInfo::Icon, "_icon"), std::move(done));
 }
 void IconManager::LoadSpecialOfferBackground(const SpecialOfferDataModel& offer, Callback<Sprite> done) {
-    _loader->LoadSprite(SPECIAL_OFFER_BUNDLE_LOCAL,
+    _loader->LoadSpriteFromAtlas(SPECIAL_OFFER_BUNDLE_LOCAL, SPECIAL_OFFER_PLACES,
         OfferAsset(offer, &SpecialOfferAssetInfo::Background, "_background"), std::move(done));
 }
 void IconManager::LoadSpecialOfferGroupBackground(const SpecialOfferDataModel& offer, Callback<Sprite> done) {

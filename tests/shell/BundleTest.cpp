@@ -168,6 +168,7 @@ TEST_F(Bundles, EveryLoadIsAnsweredOnce) {
     ask("lonely", "Leaf");
     ask("nowhere", "Leaf");
     assets.LoadSpriteFromAtlas("art", "Icons", "Sun", sprite("sun"));
+    Client->Get<ISpriteLoader>().LoadSpriteFromAtlas("art", "Icons", "Sun", sprite("icon"));
     assets.LoadSpriteFromAtlas("art", "Icons", "Rain", sprite("rain"));
     assets.LoadSpriteFromAtlas("art", "Signs", "Sun", sprite("signs"));
     assets.AddChild(&place, "art", "Sign",
@@ -177,7 +178,7 @@ TEST_F(Bundles, EveryLoadIsAnsweredOnce) {
     EXPECT_EQ(answers, (std::map<std::string, std::string>{{"art.Leaf", "8x48x4"}, {"art.Root", "ASSET_NOT_FOUND"},
                            {"art.Sign", "CAST_FAILED"}, {"art.Broken", "CAST_FAILED"}, {"art.", "EMPTY_NAME"},
                            {"lonely.Leaf", "BUNDLE_NOT_FOUND"}, {"nowhere.Leaf", "BUNDLE_NOT_FOUND"}, {"sun", "8x4"},
-                           {"rain", "none"}, {"signs", "none"}, {"child", "Sign in " + place.Name}}));
+                           {"icon", "8x4"}, {"rain", "none"}, {"signs", "none"}, {"child", "Sign in " + place.Name}}));
     answers.clear();
     ask("home/2", "Note");
     assets.ClearWorkerJob();

@@ -132,7 +132,7 @@ void VFXAudioHandler::OnInstantiatedInit(bool isMiniMode, BattleSpeed currentBat
 
 void VFXAudioHandler::SetVolume(float volumePercent) {
     _targetVolume = std::clamp(volumePercent, 0.f, 1.f);
-    for (auto& source : _sources) source->Volume = _targetVolume;
+    for (auto& voice : _voices) voice.Source->Volume = _targetVolume * voice.Volume;
 }
 
 void VFXAudioHandler::PlaySfxByName(const std::string& sfxName) {
@@ -140,18 +140,24 @@ void VFXAudioHandler::PlaySfxByName(const std::string& sfxName) {
     auto data = std::find_if(
         _sfxAnimData.begin(), _sfxAnimData.end(), [&](const SfxAnimData& entry) { return entry.SfxName == sfxName; });
     if (data == _sfxAnimData.end() || data->Clip.empty() || (_effects && !_effects->MaySound(data->Clip))) return;
-    _clipLoader->Load({}, data->Clip, On([this](std::shared_ptr<SoundClip> clip) {
+    static std::minstd_rand random{std::random_device()()};
+    AudioData sound{.Name = data->Clip};
+    const AudioGroupData* group = _sounds ? _sounds->Find(AudioType::SFX, data->Clip) : nullptr;
+    if (const AudioData* picked = group ? group->PickClip(group->Clips, random) : nullptr) sound = *picked;
+    _clipLoader->Load(group ? group->BundleName : "", sound.Name, On([this, sound](std::shared_ptr<SoundClip> clip) {
         if (!clip) return;
-        auto free = std::find_if(_sources.begin(), _sources.end(), [](auto& source) { return !source->IsPlaying(); });
-        if (free == _sources.end()) free = _sources.insert(free, std::make_unique<SoundSource>(*_sound));
-        (*free)->SetClip(std::move(clip));
-        (*free)->Volume = _targetVolume;
-        (*free)->Play();
+        auto free = std::ranges::find_if(_voices, [](const Voice& voice) { return !voice.Source->IsPlaying(); });
+        if (free == _voices.end()) free = _voices.insert(free, {std::make_unique<SoundSource>(*_sound)});
+        free->Volume = sound.Volume;
+        free->Source->SetClip(std::move(clip));
+        free->Source->Volume = _targetVolume * sound.Volume;
+        free->Source->Pitch = sound.DrawPitch(random);
+        free->Source->Play();
     }));
 }
 
 void VFXAudioHandler::StopSfx() {
-    for (auto& source : _sources) source->Stop();
+    for (auto& voice : _voices) voice.Source->Stop();
 }
 
 }  // namespace ZVK::Battle

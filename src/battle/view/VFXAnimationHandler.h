@@ -13,6 +13,7 @@ class SoundSource;
 
 namespace ZVK {
 class IAudioManager;
+struct AudioManagerSettings;
 struct IClipLoader;
 }  // namespace ZVK
 
@@ -121,7 +122,12 @@ private:
     Inject<IClipLoader, Maybe> _clipLoader;
     Inject<IAudioManager, Maybe> _audioManager;
     Inject<BattleVfxManager, Maybe> _effects;
-    std::vector<std::unique_ptr<SoundSource>> _sources;
+    Inject<const AudioManagerSettings, Maybe> _sounds;
+    struct Voice {
+        std::unique_ptr<SoundSource> Source;
+        float Volume = 1;  // of the clip that it plays
+    };
+    std::vector<Voice> _voices;
     bool _isMiniMode = false;
     float _defaultVolume = 1, _targetVolume = 1;
 };

@@ -52,7 +52,8 @@ void MultipleEventItemView::SetImage(const Shared::EventDataModel& event, EventT
 }
 
 void MultipleEventItemView::SetTagIcon(EventType type) {
-    _sprites->LoadSprite("atlas/atlasmultipleevents", IconOf(type), _iconManager->Into(*_badge));
+    _sprites->LoadSpriteFromAtlas(
+        "atlas/atlasmultipleevents", "ATLASMultipleEvents", IconOf(type), _iconManager->Into(*_badge));
 }
 
 void MultipleEventItemView::SetAvailability(const Shared::EventDataModel& event) {

@@ -178,11 +178,11 @@ void FightClubDataManager::LoadHistory(const std::string& seasonId, Told<PlayerB
 void FightClubDataManager::PeekOpponent(const Record& player, const MatchingOpponent& opponent,
     Told<FightClubPeekOpponentEvent> done, Callback<const BaseResponse&> refused) {
     _requests->PeekOpponent({player->PlayerId, player->SeasonId, opponent.PlayerId},
-        On([done, refused](std::shared_ptr<FightClubPeekOpponentResponse> reply) {
-            if (reply->IsSuccess)
-                done(FightClubPeekOpponentEvent(reply->OpponentParty));
-            else
-                refused(*reply);
+        On([this, done, refused](std::shared_ptr<FightClubPeekOpponentResponse> reply) {
+            if (!reply->IsSuccess) return refused(*reply);
+            FightClubPeekOpponentEvent event(reply->OpponentParty);
+            _signalManager->Fire(event);
+            done(event);
         }));
 }
 
@@ -197,6 +197,7 @@ void FightClubDataManager::Challenge(
             event.OpponentParty = reply->OpponentParty;
             event.OpponentMudras = reply->OpponentMurdras;
             TakeRewards(*reply);
+            _signalManager->Fire(event);
             done(event);
         }));
 }

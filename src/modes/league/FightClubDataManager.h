@@ -85,7 +85,8 @@ struct FightClubChallengeFailedEvent : FightClubChallengeEvent {
 };
 
 // The client's side of the fight club: seasons, arenas and tiers, and the player's record in the present season. Every
-// request of the club goes through here. Nothing is loaded before the club is opened, and a refusal changes nothing.
+// request of the club goes through here. Peeks and challenges that succeed are signals, too. Nothing is loaded before
+// the club is opened, and a refusal changes nothing.
 //
 // All of it belongs to one player and one season: `ForgetWhatIsOver` begins anew for another.
 class FightClubDataManager : public Service {
@@ -164,6 +165,7 @@ private:
     Inject<PlayerMemory> _playerMemory;
     Inject<Battle::ResultReporter> _results;
     Inject<GameClock> _clock;
+    Inject<SignalManager> _signalManager;
 };
 
 }  // namespace ZVK

@@ -64,9 +64,13 @@ void FightClubStatsSubMenuUiHandler::ShowTier() {
     auto badge = tier ? GetInfo<TierBadgeInfo>(tier->Info) : nullptr;
     _tierNameText->SetValue(GetTierName(tier.get()));
     if (badge && !badge->TextColor.empty()) _tierNameText->Tint = Color::FromHex(badge->TextColor);
-    _badge->Object().SetActive(badge && !badge->BadgeName.empty());
-    if (badge && !badge->BadgeName.empty())
-        _iconManager->LoadArenaBadgeIcon(badge->BadgeName, _iconManager->Into(*_badge));
+    bool hasBadge = badge && !badge->BadgeName.empty();
+    _badge->Object().SetActive(hasBadge && _badge->Shown);  // until its picture has come
+    if (hasBadge)
+        _iconManager->LoadArenaBadgeIcon(badge->BadgeName, On([this](Sprite picture) {
+            _badge->Object().SetActive(picture != nullptr);
+            _badge->Shown = std::move(picture);
+        }));
 
     const auto& record = _data->PlayerFightClub;
     _nextTierContainer->SetActive(next != nullptr);
