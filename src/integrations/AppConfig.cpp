@@ -52,7 +52,9 @@ AppConfig AppConfig::Load(Content& content) {
     AppConfig config = *LoadConfig<AppConfig>(content, "Core", "AppConfig");
     if (!content.Read("presets/version.json")) return config;
     auto version = content.Load<ZVK::VersionSettings>("presets/version");
-    config.version.buildVersion = version->ClientVersionFull() + "." + std::to_string(version->clientVersionNumber);
+    // The time of a build says nothing of its order, and would outweigh all other numbers.
+    config.version.buildVersion = version->clientVersionMajor + "." + version->clientVersionMedium + "." +
+                                  version->clientVersionMinor + ".0." + std::to_string(version->clientVersionNumber);
     return config;
 }
 

@@ -16,6 +16,16 @@ namespace QXT {
 enum class Environment { Sandbox, Production };
 ENUM_NAMES(Environment, Sandbox, Production)
 
+// What a service needs to know, apart for each environment.
+template <class T>
+struct EnvironmentConfig {
+    T sandbox, production;
+    RECORD(EnvironmentConfig, sandbox, production)
+    const T& Get(Environment environment) const {
+        return environment == Environment::Production ? production : sandbox;
+    }
+};
+
 enum class BuildMode { Development, Release, ReleaseTest, Showcase };
 ENUM_NAMES(BuildMode, Development, Release, ReleaseTest, Showcase)
 
@@ -35,7 +45,7 @@ struct GameVersion {
     static std::string GetBuildVersion(const std::vector<int32_t>& numbers);
 };
 
-// What all services to the outside go by, from "Core/AppConfig".
+// What all services to the outside go by, from "Core/AppConfig": `Inject<const AppConfig>`.
 struct AppConfig {
     GameVersion version;      // always that of "presets/version"
     std::string packageName;  // by which the store knows the game

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "integrations/AppConfig.h"
 #include "integrations/VendorIntegrator.h"
 
 namespace QXT {
@@ -11,14 +10,7 @@ struct AppsflyerAppConfig {
     RECORD(AppsflyerAppConfig, appName, devKey, appId)
 };
 struct AppsflyerConfig {
-    struct EnvironmentConfig {
-        AppsflyerAppConfig sandbox, production;
-        RECORD(EnvironmentConfig, sandbox, production)
-        const AppsflyerAppConfig& Get(Environment environment) const {
-            return environment == Environment::Production ? production : sandbox;
-        }
-    };
-    EnvironmentConfig android;
+    EnvironmentConfig<AppsflyerAppConfig> android;
     RECORD(AppsflyerConfig, android)
 };
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "integrations/AppConfig.h"
 #include "integrations/VendorIntegrator.h"
 
 namespace QXT {
@@ -11,14 +10,7 @@ struct FacebookAppConfig {
     RECORD(FacebookAppConfig, appName, appId, clientToken)
 };
 struct FacebookConfig {
-    struct EnvironmentConfig {
-        FacebookAppConfig sandbox, production;
-        RECORD(EnvironmentConfig, sandbox, production)
-        const FacebookAppConfig& Get(Environment environment) const {
-            return environment == Environment::Production ? production : sandbox;
-        }
-    };
-    EnvironmentConfig android;
+    EnvironmentConfig<FacebookAppConfig> android;
     RECORD(FacebookConfig, android)
 };
 

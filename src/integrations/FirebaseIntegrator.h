@@ -1,6 +1,5 @@
 #pragma once
 
-#include "integrations/AppConfig.h"
 #include "integrations/VendorIntegrator.h"
 
 namespace QXT {
@@ -13,14 +12,7 @@ struct FirebaseAppConfig {
     RECORD(FirebaseAppConfig, projectName, projectID)
 };
 struct FirebaseConfig {
-    struct EnvironmentConfig {
-        FirebaseAppConfig sandbox, production;
-        RECORD(EnvironmentConfig, sandbox, production)
-        const FirebaseAppConfig& Get(Environment environment) const {
-            return environment == Environment::Production ? production : sandbox;
-        }
-    };
-    EnvironmentConfig android;
+    EnvironmentConfig<FirebaseAppConfig> android;
     RECORD(FirebaseConfig, android)
 };
 

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/Log.h"
 #include "engine/Routine.h"
+#include "integrations/AppConfig.h"
 #include "integrations/Framework.h"
 #include "integrations/analytics/VendorSdk.h"
 
@@ -26,12 +28,20 @@ protected:
     Inject<IVendorSdk, Maybe> _sdk;
     Inject<RoutineRunner> _routines;
     Inject<Content> _content;
+    Inject<const AppConfig> _app;
 
 private:
     Routine WaitUntilReady() {
         co_await Until([this] { return IsReady(); });
         co_await NextFrame();
-        for (const auto& action : std::exchange(_waiting, {})) action();
+        for (const auto& action : std::exchange(_waiting, {})) Run(action);
+    }
+    void Run(const Callback<>& action) const {  // one that fails stops none of the others
+        try {
+            action();
+        } catch (const std::exception& problem) {
+            Log::Error("A call of {} failed: {}", NameOf(_vendor), problem.what());
+        }
     }
 
     Vendor _vendor;

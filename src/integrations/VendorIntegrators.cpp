@@ -7,7 +7,7 @@
 namespace QXT {
 
 void FacebookIntegrator::InitSDK() {
-    _config = LoadConfig<FacebookConfig>(*_content, "Facebook")->android.Get(AppConfig::Load(*_content).ENVIRONMENT);
+    _config = LoadConfig<FacebookConfig>(*_content, "Facebook")->android.Get(_app->ENVIRONMENT);
     CallWhenReady(On([this] {
         if (_sdk) _sdk->Call(Vendor::Facebook, "activate", _config.appName, {});
     }));
@@ -19,7 +19,7 @@ void FacebookIntegrator::InitSDK() {
 }
 
 void FirebaseIntegrator::InitSDK() {
-    _config = LoadConfig<FirebaseConfig>(*_content, "Firebase")->android.Get(AppConfig::Load(*_content).ENVIRONMENT);
+    _config = LoadConfig<FirebaseConfig>(*_content, "Firebase")->android.Get(_app->ENVIRONMENT);
     const char* tab = "QXT/Thirdparty/Firebase";
     _debug->AddInspector("Project Name", tab, [this] { return _config.projectName; });
     _debug->AddInspector("Project ID", tab, [this] { return _config.projectID; });
@@ -29,10 +29,9 @@ void FirebaseIntegrator::InitSDK() {
 }
 
 void AppsflyerIntegrator::InitSDK() {
-    auto app = AppConfig::Load(*_content);
-    _config = LoadConfig<AppsflyerConfig>(*_content, "Appsflyer")->android.Get(app.ENVIRONMENT);
+    _config = LoadConfig<AppsflyerConfig>(*_content, "Appsflyer")->android.Get(_app->ENVIRONMENT);
     if (!IsOn()) return Log::Warning("The attribution service stays off: Appsflyer/AppsflyerConfig has no key");
-    if (_sdk) _sdk->Call(Vendor::Appsflyer, "start", app.packageName, {});
+    if (_sdk) _sdk->Call(Vendor::Appsflyer, "start", _app->packageName, {{"devKey", _config.devKey}});
     _debug->AddInspector("App Name", "QXT/Thirdparty/Appsflyer", [this] { return _config.appName; });
 }
 

@@ -7,6 +7,7 @@
 #include "engine/Layouts.h"
 #include "engine/Lifecycle.h"
 #include "foundation/DebugManager.h"
+#include "integrations/AppConfig.h"
 #include "integrations/analytics/VendorImplementors.h"
 #include "integrations/kelv/DeepLink.h"
 #include "integrations/kelv/FileLocalPrefs.h"
@@ -38,6 +39,10 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
                 if (!server.empty()) {
                     auto urls = container.Find<Engine::Content>()->Load<ServerUrlPreset>("presets/server");
                     container.BindInstance<const ServerUrlPreset>(std::make_shared<ServerUrlPreset>(urls->At(server)));
+                    // Who has a server of his own tries something out: nobody should count him among the players.
+                    auto app = QXT::AppConfig::Load(*container.Find<Engine::Content>());
+                    app.ENVIRONMENT = QXT::Environment::Sandbox;
+                    container.BindInstance<const QXT::AppConfig>(std::make_shared<QXT::AppConfig>(app));
                 }
                 if (!data.empty()) {
                     container.Bind<BundleCache>([data] { return std::make_unique<BundleCache>(data + "/bundles"); });

@@ -15,7 +15,7 @@ struct ClientSetup {
     std::string Assets;                        // the folder of the project's own content
     std::string Content;                       // the folder of what the build made from the art packages
     std::string Data;                          // the folder of the player's own settings; none where nobody plays
-    std::string Server = {};                   // the game server's address; that of the presets when empty
+    std::string Server = {};                   // the game server's address; that of the players when empty
     bool IsRehearsing = false;                 // though it keeps data, as `Application::Setup` has it
     bool SendsEvents = false;                  // to analytics and crash reporting, as players' clients do
     std::string Url = {};                      // by which somebody opened it, for analytics

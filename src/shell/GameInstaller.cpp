@@ -129,6 +129,8 @@ void InstallUtilities(Container& container) {
 }
 
 void InstallFramework(Container& container) {
+    auto app = std::make_shared<const QXT::AppConfig>(QXT::AppConfig::Load(*container.Find<Content>()));
+    container.BindInstance<const QXT::AppConfig>(std::move(app)).IfNotBound();
     container.Bind<QXT::DeviceManager>();
     container.Bind<QXT::DebugManager>();
     container.Bind<QXT::ConnectivityManager>();

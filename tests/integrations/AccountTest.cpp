@@ -66,6 +66,7 @@ TEST(AccountTest, WhileTheServiceStartsItMayBeAsked) {
     services->Bind<QXT::DebugManager>();
     services->Bind<SampleNative, IAccountNative>();
     services->Bind<QuarnAccount>();
+    services->BindInstance<const QXT::AppConfig>(std::make_shared<QXT::AppConfig>());
     services->Bind<QXT::QuarnAccountIntegrator>();
     services->CreateServices();
     auto& integrator = *services->Find<QXT::QuarnAccountIntegrator>();

@@ -50,6 +50,7 @@ struct AdvertisementTest : testing::Test {
         Services->BindInstance<const ZVK::ServerUrlPreset>(std::make_shared<ZVK::ServerUrlPreset>());
         Services->BindInstance(std::make_shared<Content>(std::vector<std::string>{}));
         Services->Bind<ZVK::LocalSettingsUtility>();
+        Services->BindInstance<const QXT::AppConfig>(std::make_shared<QXT::AppConfig>());
         Services->Bind<QXT::AnalyticManager>();
         Services->Bind<QXT::DebugManager>();
         Services->Bind<QXT::ConnectivityManager>();

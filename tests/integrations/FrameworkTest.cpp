@@ -64,6 +64,12 @@ TEST(FrameworkTest, ConfigurationsOfTheGameComeBeforeThoseOfTheService) {
     EXPECT_EQ(version(), "1");
     write("Core", R"({"version":{"buildVersion":"2"}})");
     EXPECT_EQ(version(), "2");
+
+    // What counts is the version that players see, and no build is newer for its time.
+    std::filesystem::create_directories(root + "/presets");
+    std::ofstream(root + "/presets/version.json")
+        << R"({"clientVersionMajor":"1","clientCompileTime":"20261224","clientVersionNumber":7})";
+    EXPECT_EQ(AppConfig::Load(content).version.buildVersion, "1.0.1.0.7");
 }
 
 TEST(FrameworkTest, VersionsHaveCodesInTheirOrder) {

@@ -17,6 +17,7 @@
 #include "shell/Gallery.h"
 
 #include <atomic>
+#include <filesystem>
 #include <fstream>
 #include <httplib.h>
 #include <regex>
@@ -364,8 +365,18 @@ TEST_F(KelvTest, WhoOptsOutIsHeardOfNoMore) {
     KeepPrefs();
     Start();
     StartQuietly();
+    Sdk().SetPlayerLevel(7);
     Service.Events.SetMood(Server::Mood::Refusing);
+    std::string posted;
+    std::atomic<bool> isLogged = false;
+    Service.Http.set_logger([&](const httplib::Request& request, const httplib::Response&) {
+        if (isLogged || request.body.find("trackingStopped") == posted.npos) return;
+        posted = request.body;
+        isLogged = true;
+    });
     Sdk().SetOptOut(true);
+    ASSERT_TRUE(RunUntil([&] { return isLogged.load(); }));
+    EXPECT_NE(posted.find("\"level_before\":7"), posted.npos) << posted;
     Sdk().RecordEvent("shop");
     App->Run(1, 0.05);
     Service.Events.SetMood(Server::Mood::Fine);
@@ -391,10 +402,12 @@ struct Phone : Service, Kelv::IPhone {
     bool IsOnCarrier() const override { return true; }
     bool RequestAdvertisingId(Callback<const std::string&> answer) override {
         Answer = answer;
+        if (!Known.empty()) answer(Known);
         return true;
     }
     std::string AndroidId() const override { return "a1"; }
     Callback<const std::string&> Answer;
+    std::string Known;  // answered at once
 };
 
 TEST_F(KelvTest, APhoneIsKnownByItsIdWhenItsOwnerAgrees) {
@@ -408,6 +421,9 @@ TEST_F(KelvTest, APhoneIsKnownByItsIdWhenItsOwnerAgrees) {
         return events[1].Find("body")->Find("id_type")->Text + " " + events[1].Find("body")->Find("id_value")->Text;
     };
     EXPECT_EQ(tell("g1"), "GOOGLEID g1");
+    Get<Phone>().Known = "g2";
+    EXPECT_EQ(tell("g2"), "GOOGLEID g2");
+    Get<Phone>().Known.clear();
     EXPECT_EQ(tell("00000000-0000-0000-0000-000000000000"), "ANDROIDID a1");
     Init();
     EXPECT_EQ(Accepted(2)[1].Find("body")->ToJson(), R"({"id_type":"ANONYMOUS","id_value":""})");

@@ -3,6 +3,7 @@
 #include "engine/Device.h"
 #include "engine/Lifecycle.h"
 #include "engine/Time.h"
+#include "integrations/AppConfig.h"
 #include "integrations/ConnectivityManager.h"
 #include "integrations/DebugManager.h"
 #include "integrations/analytics/AnalyticManager.h"
@@ -44,6 +45,7 @@ struct PurchasingTest : testing::Test, Service, IPurchasingHandler {
         Services->Bind<DebugManager>();
         Services->Bind<ConnectivityManager>();
         Services->BindInstance(std::make_shared<Content>(std::vector<std::string>{}));
+        Services->BindInstance<const AppConfig>(std::make_shared<AppConfig>());
         Services->Bind<AnalyticManager>();
         Services->Bind<SampleStore, PlatformStore>();
         Services->Bind<EnginePurchasingImplementor>();
@@ -141,6 +143,11 @@ TEST_F(PurchasingTest, TheSimulationAnswersAsItIsTold) {
         EXPECT_EQ(TakeLog(), told);
     }
     EXPECT_EQ(Get<Settings>().GetText(FakePurchasingImplementor::FAKE_PENDING), "gems");
+
+    // Also when it is chosen late, and the other way round.
+    Manager().EnableSimulationMode(false);
+    Manager().Purchase("gems");
+    EXPECT_EQ(TakeLog(), "unsold gems PurchasingUnavailable;");
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "engine/Settings.h"
 #include "integrations/CSVParser.h"
 #include "integrations/ErrorManager.h"
+#include "integrations/FirebaseIntegrator.h"
 #include "integrations/JSONParser.h"
 #include "integrations/account/AccountManager.h"
 #include "integrations/analytics/AnalyticFormat.h"
@@ -60,9 +61,12 @@ TEST_F(VendorsTest, SessionsAndReturningPlayersAreTold) {
     Get<AnalyticManager>().TrackEvent("shop", {}, Vendor::Engine);
     auto last = Get<TrialVendorSdk>().Lines;
     EXPECT_TRUE(last[0].starts_with("Engine event shop sessionCount=7 daySinceInstall=0 total")) << last[0];
-    EXPECT_NE(last[1].find("sessionCount=1 totalSessionDuration=5 currentSessionDuration=5 currentVersion="),
-        std::string::npos)
-        << last[1];
+    const char* played = "sessionCount=1 totalSessionDuration=5 currentSessionDuration=5 currentVersion=";
+    EXPECT_NE(last[1].find(played), std::string::npos) << last[1];
+    static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromMinutes(25));  // the device slept
+    App->Frame(0.01);
+    Get<AnalyticManager>().TrackEvent("shop", {}, Vendor::Engine);
+    EXPECT_NE(Get<TrialVendorSdk>().Lines.back().find(played), std::string::npos);
     Told("");
     Pause(1'799'900);
     EXPECT_EQ(Told("Firebase event Qxt_"), "Session_FirstDuration; ");
@@ -158,6 +162,13 @@ TEST_F(VendorsTest, APushedMessageMayOpenASafePage) {
 
 TEST_F(VendorsTest, NothingIsLostWhileALibraryStarts) {
     struct LateSdk : TrialVendorSdk {
+        void Call(
+            Vendor vendor, const std::string& call, const std::string& name, const EventPayload& values) override {
+            if (vendor == Vendor::Appsflyer && call == "start")
+                Start = name + " " + std::get<std::string>(*values.GetData().Find("devKey"));
+            TrialVendorSdk::Call(vendor, call, name, values);
+        }
+        std::string Start;
         bool IsReady(Vendor vendor) override { return vendor != Vendor::Firebase || HasStarted; }
         bool HasStarted = false;
     };
@@ -166,6 +177,10 @@ TEST_F(VendorsTest, NothingIsLostWhileALibraryStarts) {
         InstallVendors(container);
     };
     Start();
+    EXPECT_EQ(Get<LateSdk>().Start, "org.example.sixlanterns trial");
+    EXPECT_EQ(std::ranges::count(Get<TrialVendorSdk>().Lines, "Appsflyer start org.example.sixlanterns"), 1);
+    ExpectErrorLine("A call of Firebase failed: lost");
+    Get<FirebaseIntegrator>().CallWhenReady({&Get<LateSdk>(), [] { throw std::runtime_error("lost"); }});
     Get<AnalyticManager>().TrackEvent("first", {}, Vendor::Firebase);
     Get<ErrorManager>().SendException("lost");  // there is no queue for these
     EXPECT_EQ(Told("Firebase event "), "");
@@ -227,6 +242,9 @@ TEST(CsvTest, TablesAreReadAndWritten) {
     EXPECT_EQ(list.ToJson(), R"([{"n":1.5,"list":[1,"x"]},{"n":true}])");
     std::string odd = R"({"a: \"{,":[{},[],"\\"]})";
     EXPECT_EQ(JsonValue::Parse(JSONParser::ToJSON(JsonValue::Parse(odd), true)).ToJson(), odd);
+    Dictionary<BuildMode, int32_t> modes{{BuildMode::Development, 1}, {BuildMode::ReleaseTest, 3}};
+    EXPECT_EQ(JSONParser::ToJSON(modes), R"({"0":1,"2":3})");
+    EXPECT_EQ(*JSONParser::FromJSON<decltype(modes)>(R"({"0":1,"2":3})"), modes);
     EXPECT_THROW(CSVParser::CSVtoJSON("key,value\na,1\na,2"), std::invalid_argument);
     EXPECT_EQ(CSVParser::JSONtoCSV(R"([{"a":1.5,"b":"say \"hi\""},{"b":null,"a":2}])"),
         "a,b\n1.50,\"say \"\"hi\"\"\"\n2,\"\"");

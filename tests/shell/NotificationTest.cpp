@@ -50,6 +50,15 @@ TEST_F(NotificationTest, RemindersFollowTheSettings) {
     EXPECT_EQ(Pending(), "");
 }
 
+TEST_F(NotificationTest, WhatHasJustFallenDueIsntToldAgain) {
+    Tell<CancelScheduledNotificationsSignal>();
+    Tell<ScheduleNotificationsSignal>("claim_your_chest", 100);
+    static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromSeconds(100));
+    Get<PlayerMemory>().SaveSetting();
+    Client->Frame(0.001);
+    EXPECT_EQ(Pending(), "The chest is full 100\n");
+}
+
 TEST_F(NotificationTest, NobodyIsRemindedOfAnothersHeroes) {
     Tell<ScheduleNotificationsSignal>("errand_complete", 50);
     EXPECT_NE(Pending(), "");

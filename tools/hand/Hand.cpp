@@ -132,6 +132,7 @@ Hand::~Hand() { Close(); }
 
 void Hand::Close() {
     _pilot.reset();
+    if (_client) _client->Get<Lifecycle>().Quitting();
     if (_client && _setup.SendsEvents) {  // which hear of the end, too
         FinishRequests(*_client);
         _now = _client->Get<Clock>().UtcNow();
@@ -149,6 +150,7 @@ void Hand::Start() {
         .IsRehearsing = true,
         .SendsEvents = _setup.SendsEvents,
         .Now = _now});
+    static_cast<SimulatedDevice&>(_client->Get<Device>()).IsConnected = _hasNetwork;
     _pilot.emplace(*_client);
     _pilot->FramePassed = [this] { OnFrame(); };
     // A player from before a change of bundles would be asked at once whether to download them.
@@ -365,7 +367,7 @@ std::string Hand::SetMood(const std::string& rest) {
 
 std::string Hand::SetNetwork(const std::string& state) {
     if (state != "on" && state != "off") return "no: the network can be on or off";
-    static_cast<SimulatedDevice&>(_client->Get<Device>()).IsConnected = state == "on";
+    static_cast<SimulatedDevice&>(_client->Get<Device>()).IsConnected = _hasNetwork = state == "on";
     return "";
 }
 

@@ -79,7 +79,7 @@ private:
     Engine::DateTime _now;  // the client's
     std::unique_ptr<Engine::Application> _client;
     std::optional<Engine::Pilot> _pilot;
-    bool _hasEnded = false;
+    bool _hasEnded = false, _hasNetwork = true;
 
     std::string _film;  // the folder, while one is made
     int _frames = 0, _framesEach = 0;

@@ -1,7 +1,6 @@
 #include "integrations/account/QuarnAccountImplementor.h"
 
 #include "engine/Log.h"
-#include "integrations/AppConfig.h"
 #include "integrations/DebugManager.h"
 #include "integrations/account/AccountManager.h"
 
@@ -29,8 +28,7 @@ void QuarnAccountIntegrator::Init(Callback<> ready) {
     auto config = _content->Read("_QuarnAccount_/QuarnAccountConfig.json")
                       ? _content->Load<QuarnAccountConfig>("_QuarnAccount_/QuarnAccountConfig")
                       : LoadConfig<QuarnAccountConfig>(*_content, "QuarnAccount");
-    bool isProduction = AppConfig::Load(*_content).ENVIRONMENT == QXT::Environment::Production;
-    const QuarnAccountAppConfig& app = isProduction ? config->android.production : config->android.sandbox;
+    const QuarnAccountAppConfig& app = config->android.Get(_app->ENVIRONMENT);
     const char* tab = "QXT/Thirdparty/QuarnAccount";
     _debug->AddInspector("Client Id", tab, [id = app.clientId] { return id; });
     _debug->AddInspector("Scope", tab, [scope = app.scope] { return scope; });

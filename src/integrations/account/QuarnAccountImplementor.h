@@ -1,5 +1,6 @@
 #pragma once
 
+#include "integrations/AppConfig.h"
 #include "integrations/Framework.h"
 #include "integrations/account/AccountImplementor.h"
 #include "integrations/account/QuarnAccount.h"
@@ -17,11 +18,7 @@ struct QuarnAccountAppConfig {
     RECORD(QuarnAccountAppConfig, environment, clientId, scope, redirectUri, endSessionRedirectUri)
 };
 struct QuarnAccountConfig {
-    struct EnvironmentConfig {
-        QuarnAccountAppConfig sandbox, production;
-        RECORD(EnvironmentConfig, sandbox, production)
-    };
-    EnvironmentConfig android;
+    EnvironmentConfig<QuarnAccountAppConfig> android;
     RECORD(QuarnAccountConfig, android)
 };
 
@@ -35,6 +32,7 @@ public:
 
 private:
     Inject<Content> _content;
+    Inject<const AppConfig> _app;
     Inject<Quarn::Account::Sdk::QuarnAccount> _account;
     Inject<DebugManager> _debug;
     bool _isReady = false;

@@ -22,14 +22,7 @@ struct AdmobAppConfig {
     }
 };
 struct AdmobConfig {
-    struct EnvironmentConfig {
-        AdmobAppConfig sandbox, production;
-        RECORD(EnvironmentConfig, sandbox, production)
-        const AdmobAppConfig& Get(Environment environment) const {
-            return environment == Environment::Production ? production : sandbox;
-        }
-    };
-    EnvironmentConfig android;
+    EnvironmentConfig<AdmobAppConfig> android;
     RECORD(AdmobConfig, android)
 };
 
@@ -40,8 +33,7 @@ public:
 
 protected:
     void InitSDK() override {
-        auto environment = AppConfig::Load(*_content).ENVIRONMENT;
-        _config = LoadConfig<AdmobConfig>(*_content, "Admob")->android.Get(environment);
+        _config = LoadConfig<AdmobConfig>(*_content, "Admob")->android.Get(_app->ENVIRONMENT);
         _network->Initialize(_config.appID);
         constexpr char tab[] = "QXT/Thirdparty/Admob";
         _debug->AddInspector("App Name", tab, [this] { return _config.appName; });
@@ -53,6 +45,7 @@ protected:
 
 private:
     Inject<Content> _content;
+    Inject<const AppConfig> _app;
     Inject<IAdNetwork> _network;
     Inject<DebugManager> _debug;
     AdmobAppConfig _config;

@@ -12,7 +12,7 @@ void AnalyticManager::Init() {
     if (std::exchange(_isInitialized, true)) return;
     _config = LoadConfig<AnalyticConfig>(*_content, "Analytic");
     if (!_available) return;
-    _isProduction = AppConfig::Load(*_content).ENVIRONMENT == Environment::Production;
+    _isProduction = _app->ENVIRONMENT == Environment::Production;
     for (const auto& value : EnumInfoOf(Vendor()).Values) {
         auto vendor = static_cast<Vendor>(value.Number);
         const AnalyticGeneralConfig& wanted = _config->GetVendorConfig(vendor).GetConfig(_isProduction);

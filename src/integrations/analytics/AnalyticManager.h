@@ -12,6 +12,7 @@ class Content;
 
 namespace QXT {
 
+struct AppConfig;
 using namespace Engine;
 using ZVK::EventPayload;
 using UserProperties = EventPayload;  // what vendors should remember of the player
@@ -90,6 +91,7 @@ private:
     void TrackValue(const std::string& name, float value, std::optional<Vendor> vendor);
 
     Inject<Content> _content;
+    Inject<const AppConfig> _app;
     Inject<IAnalyticVendors, Maybe> _available;
     Inject<AnalyticSession, Maybe> _session;
     std::shared_ptr<const AnalyticConfig> _config;

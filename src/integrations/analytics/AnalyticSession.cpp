@@ -14,6 +14,7 @@ namespace QXT {
 namespace {
 
 constexpr int64_t LongestBreak = 1'799'999;
+constexpr int64_t LongestFrame = 60'000;  // longer ones were no frames: the device slept, or its clock was set
 constexpr int RETENTION_DAY[] = {0, 1, 3, 7, 14, 30, 45, 60, 90};
 constexpr int SESSION_COUNT[] = {1, 2, 3, 4, 5, 7, 10, 15, 20, 25, 30, 60, 90, 120, 180, 360};
 
@@ -23,7 +24,7 @@ constexpr int SESSION_COUNT[] = {1, 2, 3, 4, 5, 7, 10, 15, 20, 25, 30, 60, 90, 1
 
 void AnalyticProgress::Init(std::shared_ptr<const AnalyticConfig> config) {
     _config = std::move(config);
-    _buildVersion = AppConfig::Load(*_content).version.buildVersion;
+    _buildVersion = _app->version.buildVersion;
     Load();
 }
 
@@ -123,9 +124,8 @@ void AnalyticSession::StartSession() {
 
 void AnalyticSession::UpdateSession() {
     int64_t now = _progress.Now(), passed = now - std::exchange(_lastSessionTimestamp, now);
-    // Nobody played during so long a frame: the device slept, or its clock was set.
     if (passed > LongestBreak) return StartSession();
-    if (passed > 0) _progress.AddSessionDuration(passed);
+    if (passed > 0 && passed <= LongestFrame) _progress.AddSessionDuration(passed);
 }
 
 // Also when the window is closed, which may have been out of sight before.

@@ -52,7 +52,7 @@ private:
     Inject<AnalyticManager> _analytic;
     Inject<Clock> _clock;
     Inject<Device> _device;
-    Inject<Content> _content;
+    Inject<const AppConfig> _app;
     std::shared_ptr<const AnalyticConfig> _config;
     std::string _buildVersion;
 };

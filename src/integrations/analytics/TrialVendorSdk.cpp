@@ -22,7 +22,8 @@ void TrialVendorSdk::Call(Vendor vendor, const std::string& call, const std::str
     std::string line = std::string(NameOf(vendor)) + " " + call;
     if (!name.empty()) line += " " + name;
     for (const auto& [key, value] : values.GetData())
-        line += " " + key + "=" + std::visit([](const auto& given) { return Format("{}", given); }, value);
+        if (key != "devKey")
+            line += " " + key + "=" + std::visit([](const auto& given) { return Format("{}", given); }, value);
     std::ranges::replace(line, '\n', ' ');
     if (_isWriting)
         _file << line + "\n" << std::flush;

@@ -14,7 +14,8 @@ namespace QXT {
 //
 //     Firebase event Economy_Earned earned_from=Campaign amount=5
 //
-// They go to "vendors.txt" in the client's folder, which begins anew with each start. Without a folder they are kept.
+// Only keys of the game's accounts there are left out. The lines go to "vendors.txt" in the client's folder, which
+// begins anew with each start. Without a folder they are kept.
 class TrialVendorSdk : public Service, public IVendorSdk {
 public:
     explicit TrialVendorSdk(const std::string& folder = {});

@@ -10,7 +10,8 @@ namespace QXT {
 // leaves the client.
 struct IVendorSdk {
     virtual ~IVendorSdk() = default;
-    // For example (Firebase, "event", "Economy_Earned", {{"earned_from", "Campaign"}, {"amount", 5}}).
+    // For example (Firebase, "event", "Economy_Earned", {{"earned_from", "Campaign"}, {"amount", 5}}), or at first
+    // (Appsflyer, "start", the game's package id, {{"devKey", …}}).
     virtual void Call(Vendor vendor, const std::string& call, const std::string& name, const EventPayload& values) = 0;
     // By which the attribution service knows this installation.
     virtual std::string AttributionId() = 0;

@@ -2,9 +2,9 @@
 
 #include "engine/Clock.h"
 #include "engine/Device.h"
+#include "engine/Digest.h"
 #include "engine/Screen.h"
 #include "integrations/kelv/FileLocalPrefs.h"
-#include "integrations/kelv/Guid.h"
 #include "integrations/kelv/Logger.h"
 
 #include <sys/utsname.h>
@@ -43,7 +43,8 @@ void DeviceIdentity::ExtractDeviceDetails() {
 
 Routine DeviceIdentity::GetPlatformDeviceIdentifier() {
     if (!_phone) co_return;
-    _isAnswered = !_phone->RequestAdvertisingId(On(&DeviceIdentity::TakeAdvertisingId));
+    _isAnswered = false;  // it may answer within the call
+    if (!_phone->RequestAdvertisingId(On(&DeviceIdentity::TakeAdvertisingId))) _isAnswered = true;
     const double end = _clock->Seconds() + 3;
     co_await Until([this, end] { return _isAnswered || _clock->Seconds() >= end; });
     if (!_isAnswered) _log->LogError("DeviceIdentifiers for platform timed out");

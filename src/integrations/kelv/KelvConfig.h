@@ -30,17 +30,9 @@ struct KelvAppConfig {
     RECORD(KelvAppConfig, appToken, hashKey, serverUrl, environment, customConfig)
 };
 struct KelvConfig {
-    struct EnvironmentConfig {
-        KelvAppConfig sandbox, production;
-        RECORD(EnvironmentConfig, sandbox, production)
-    };
     bool hasIdentityConsent = false, showInfoLogs = false;
-    EnvironmentConfig android;
+    EnvironmentConfig<KelvAppConfig> android;
     RECORD(KelvConfig, hasIdentityConsent, showInfoLogs, android)
-
-    const KelvAppConfig& Get(Environment environment) const {
-        return environment == Environment::Production ? android.production : android.sandbox;
-    }
 };
 
 }  // namespace QXT

@@ -52,7 +52,7 @@ Kelv::EventBody ConvertToDictionary(const std::vector<KelvKeyValue>& parameters)
 
 void KelvIntegrator::InitSDK() {
     auto config = LoadConfig<KelvConfig>(*_content, "Kelv");
-    _config = config->Get(AppConfig::Load(*_content).ENVIRONMENT);
+    _config = config->android.Get(_app->ENVIRONMENT);
     if (_config.appToken.empty()) return Log::Warning("There is no Kelv/KelvConfig, so its service hears of nothing");
     if (_config.serverUrl.empty()) _config.serverUrl = _urls->AnalyticsUrl;
     _sdk->SetGameVersion(_version->ClientVersionFull());  // or the first events after an update name the one before

@@ -32,6 +32,7 @@ private:
     void InitDebug();
 
     Inject<Content> _content;
+    Inject<const AppConfig> _app;
     Inject<Kelv::KelvSDK> _sdk;
     Inject<const ZVK::ServerUrlPreset> _urls;
     Inject<const ZVK::VersionSettings> _version;

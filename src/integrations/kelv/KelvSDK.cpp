@@ -1,11 +1,11 @@
 #include "integrations/kelv/KelvSDK.h"
 
 #include "engine/Clock.h"
+#include "engine/Digest.h"
 #include "engine/Lifecycle.h"
 #include "integrations/kelv/DeepLink.h"
 #include "integrations/kelv/DeviceIdentity.h"
 #include "integrations/kelv/FileLocalPrefs.h"
-#include "integrations/kelv/Guid.h"
 #include "integrations/kelv/Logger.h"
 #include "integrations/kelv/RecordEvent.h"
 #include "integrations/kelv/RemoteConfig.h"
@@ -62,7 +62,7 @@ void KelvSDK::Init(const KelvConfig& config) {
     _log->LogInfo(
         "Event Tracking was disabled via SetOptOut(true). No events will be sent until SetOptOut(false) is "
         "called.");
-    if (!_prefs->GetBool(StoppedSentKey)) SendOptOut();
+    if (!_prefs->GetBool(StoppedSentKey)) SendOptOut(OptOutNotice());
 }
 
 bool KelvSDK::BeginSession() {
@@ -291,14 +291,18 @@ void KelvSDK::SetOptOut(bool isOptedOut) {
         _events->ForgetWaiting();
         _log->LogInfo("Opt In - SDK Event Tracking will resume in next player session.");
     } else if (SdkStarted) {
+        EventHeader notice = OptOutNotice();  // with all that is known of the player, which the end forgets
         StopSdk();
-        SendOptOut();
+        SendOptOut(std::move(notice));
     }
 }
 
-void KelvSDK::SendOptOut() {
-    EventHeader notice(*this, *_clock, "trackingStopped", LaunchBody(*_device, *_launchUrl));
-    _optOut = _routines->Start(this, _events->Send(notice, true, On([this](const APIResponse& response) {
+EventHeader KelvSDK::OptOutNotice() const {
+    return {*this, *_clock, "trackingStopped", LaunchBody(*_device, *_launchUrl)};
+}
+
+void KelvSDK::SendOptOut(EventHeader notice) {
+    _optOut = _routines->Start(this, _events->Send(std::move(notice), true, On([this](const APIResponse& response) {
         if (response.Code != 200)
             return _log->LogWarning("The trackingStopped event was not sent. The next start will try again.");
         _prefs->SetBool(StoppedSentKey, true);

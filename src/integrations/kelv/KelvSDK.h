@@ -19,6 +19,7 @@ namespace Kelv {
 class APIManager;
 class DeepLink;
 class DeviceIdentity;
+class EventHeader;
 class FileLocalPrefs;
 class Logger;
 class RecordEvent;
@@ -98,7 +99,8 @@ private:
     void OnPause(bool isPaused);
     void CheckSessionExpiration();
     void RecordFocusChange(bool isBackgrounded);
-    void SendOptOut();
+    EventHeader OptOutNotice() const;
+    void SendOptOut(EventHeader notice);
     Routine ReportDevice();
     Routine SessionBeacon();
     Routine FollowSettings();

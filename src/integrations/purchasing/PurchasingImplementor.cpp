@@ -9,13 +9,15 @@ namespace QXT {
 
 // ---- All ways
 
-void PurchasingImplementor::Initialize(
+void PurchasingImplementor::Prepare(
     PurchasingItems items, Ref<IPurchasingHandler> handler, Ref<IPurchasingTracker> tracker) {
-    if (std::exchange(_isInitialized, true)) return;
     _items = std::move(items);
     _handler = handler;
     _tracker = tracker;
-    _connectivity->CallWhenConnected(On([this] { Init(); }));
+}
+
+void PurchasingImplementor::Initialize() {
+    if (!std::exchange(_isInitialized, true)) _connectivity->CallWhenConnected(On([this] { Init(); }));
 }
 
 std::shared_ptr<PurchasingItem> PurchasingImplementor::GetItem(std::string_view productId) const {

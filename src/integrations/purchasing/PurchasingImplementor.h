@@ -40,7 +40,9 @@ struct IPurchasingTracker {
 class PurchasingImplementor : public Service {
 public:
     PurchasingState State() const { return _state; }
-    void Initialize(PurchasingItems items, Ref<IPurchasingHandler> handler, Ref<IPurchasingTracker> tracker);
+    // What it sells, and who hears of it. It may be asked for purchases then, also when it is never started.
+    void Prepare(PurchasingItems items, Ref<IPurchasingHandler> handler, Ref<IPurchasingTracker> tracker);
+    void Initialize();  // once
 
     void PurchaseItem(const PurchasingItem& item);
     void ProcessConfirmPendingPurchase(const PurchasingItem& item);

@@ -20,7 +20,9 @@ void PurchasingManager::Init(
         _items.push_back(std::make_shared<PurchasingItem>(PurchasingItem{product, {}, {}}));
     TrackInitialize(PurchasingProcess::Initialize);
     _vendor->PublicKey = _config->data.android.googlePublishingKey;
-    Implementor().Initialize(_items, handler, this);
+    _vendor->Prepare(_items, handler, this);
+    _simulated->Prepare(_items, handler, this);
+    Implementor().Initialize();
     AddDebugRows();
 }
 

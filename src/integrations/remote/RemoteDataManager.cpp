@@ -25,7 +25,7 @@ void RemoteDataManager::Init(Callback<const RemoteDataItem&> handler) {
     if (std::exchange(_isInitialized, true)) return;
     _handler = std::move(handler);
     _config = *LoadConfig<RemoteDataConfig>(*_content, "RemoteData");
-    _version = AppConfig::Load(*_content).version;
+    _version = _app->version;
     _status.LatestVersion = _version.buildVersion;
     Container::Scope scope(_container);
     if (_config.vendorUsed == RemoteDataVendor::Firebase)

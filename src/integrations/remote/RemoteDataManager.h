@@ -51,6 +51,7 @@ private:
     RemoteDataItem Load() const;  // empty when nothing usable is stored
 
     Inject<Content> _content;
+    Inject<const AppConfig> _app;
     Inject<Settings> _settings;
     Container* _container = Container::Current();
     std::unique_ptr<RemoteDataImplementor> _integrator;

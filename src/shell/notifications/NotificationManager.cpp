@@ -118,7 +118,7 @@ void NotificationManager::CancelByType(const CancelScheduledNotificationsByTypeS
 
 void NotificationManager::TellAllAnew() {
     std::erase_if(_scheduledNotificationModels,
-        [this](const auto& entry) { return entry.second.DelayTime(_clock->UtcNow()) < 0; });
+        [this](const auto& entry) { return entry.second.DelayTime(_clock->UtcNow()) <= 0; });
     for (const auto& [id, kept] : _scheduledNotificationModels)
         Tell(id, kept.Content, kept.DelayTime(_clock->UtcNow()));
 }
