@@ -48,9 +48,8 @@ DEFINE_COMPONENT(PlayerAvatarView,
     FIELDS(_avatar, _frame, _level, _notification, _notificationCount, _defaultAvatar, _defaultFrame), EVENTS())
 
 void PlayerAvatarView::SetAvatar(const std::string& avatarId) {
-    if (avatarId.empty()) return SetAvatar(_defaultAvatar);
-    if (_library->FindHero(avatarId)) SetAvatar(_defaultAvatar);  // until the hero's own has come
-    _library->LoadAvatar(avatarId, _iconManager->Into(*_avatar));
+    SetAvatar(_defaultAvatar);  // until his own has come
+    if (!avatarId.empty()) _library->LoadAvatar(avatarId, _iconManager->Into(*_avatar));
 }
 void PlayerAvatarView::SetAvatar(Sprite sprite) { _iconManager->Show(*_avatar, std::move(sprite)); }
 

@@ -1,5 +1,6 @@
 #include "City.h"
 #include "data/requests/SystemRequests.h"
+#include "engine/widgets/Button.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/LoadingSignals.h"
 #include "foundation/LocalizationManager.h"
@@ -81,6 +82,21 @@ TEST_F(PopupTest, ANoticeThatCameWithARewardIsStillSeenAfterIt) {
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     Hand.Wait(0.5);
     EXPECT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+}
+
+TEST_F(PopupTest, ARewardThatWaitsForTheServerShowsThatItDoes) {
+    Callback<> close;
+    auto gold = std::make_shared<Shared::CurrencyRewardItem>(Shared::CurrencyType::Gold, 5);
+    Signals.Fire(DisplayRewardPopupSignal({gold}, {}, Step{&Signals, [&](Callback<> done) { close = done; }}));
+    Signals.Fire(DisplayRewardPopupSignal({gold}));
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    Hand.Wait(0.5);
+    const SceneObject& button = *Hand.Find("Reward/Panel/Buttons/Collect");
+    EXPECT_FALSE(button.Get<Button>()->IsInteractable());
+    close();
+    Hand.Wait(1);
+    EXPECT_TRUE(button.Get<Button>()->IsInteractable());  // for the next one
 }
 
 // Whatever is asked for, the notice behind it comes in the end.

@@ -1,6 +1,7 @@
 #include "Figures.h"
 
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
 #include <exception>
 
@@ -25,6 +26,7 @@ static constexpr struct {
 // bench [WORD]: one figure a line, as name, value, unit, and ratio to a baseline; with a word, only those that have it
 // in their names.
 int main(int count, char** arguments) try {
+    setenv("ALSOFT_DRIVERS", "null", 0);  // nobody listens, and where there is no card its library would complain
     for (const auto& [name, measure] : figures) {
         if (count > 1 && !std::strstr(name, arguments[1])) continue;
         Figure figure = measure();

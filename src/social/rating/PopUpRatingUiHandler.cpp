@@ -20,6 +20,10 @@ int RatingStarUiHandler::Rating() const {
     return static_cast<int>(std::find_if(_stars.rbegin(), _stars.rend(), isOn).base() - _stars.begin());
 }
 
+void RatingStarUiHandler::PutOut() {
+    for (const auto& star : _stars) star->SetOnQuietly(false);
+}
+
 void RatingStarUiHandler::OnCreate() {
     for (size_t i = 0; i < _stars.size(); ++i)
         _stars[i]->Changed.Add(On([this, i](bool isOn) { Light(isOn ? i + 1 : i); }));
@@ -51,7 +55,10 @@ void PopUpRatingUiHandler::OnCreate() {
     _cancelButton->Clicked.Add(On([this] { Cancel(); }));
 }
 
-void PopUpRatingUiHandler::OnEnable() { _submitButton->SetInteractable(_starHandler->Rating() > 0); }
+void PopUpRatingUiHandler::OnEnable() {
+    _starHandler->PutOut();
+    _submitButton->SetInteractable(false);
+}
 
 void PopUpRatingUiHandler::OnDisable() {
     BasePopupUiHandler::OnDisable();

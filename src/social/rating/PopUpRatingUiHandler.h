@@ -18,6 +18,7 @@ class RatingStarUiHandler : public Component {
     COMPONENT(RatingStarUiHandler, Component)
 public:
     int Rating() const;  // how many; 0 for none
+    void PutOut();       // all of them, before anybody sees them
 
 protected:
     void OnCreate() override;

@@ -92,8 +92,9 @@ void HeroRentalDataManager::UpdateLendHeroes(const std::vector<std::string>& ros
             if (!reply->IsSuccess || !reply->PlayerLendHeroes) return;
             _lend = reply->PlayerLendHeroes;
             EventPayload names;
-            for (size_t i = 0; i < _lend->LendHeroList.size(); ++i)
-                names.Add("zivi_name_" + std::to_string(i), NameForAnalytics(_lend->LendHeroList[i]->Info));
+            for (const auto& lent : _lend->LendHeroList)
+                if (std::string name = NameForAnalytics(lent->Info); !name.empty())
+                    names.Add("zivi_name_" + std::to_string(names.GetData().size()), name);
             _signalManager->Fire(TrackAnalyticSignal("Lend_Zivi", names));
             _signalManager->Fire(HeroLendSetUpdateSignal());
         }));
@@ -138,10 +139,12 @@ void HeroRentalDataManager::BorrowHeroes(const std::string& friendCode, const st
             if (reply->IsSuccess) {
                 _borrow = reply->PlayerBorrowHeroes;
                 _borrowToldAt = _clock->UtcNow();
-                for (const auto& item : _borrow->BorrowedList)
-                    if (item->RosterId == rosterId)
-                        _signalManager->Fire(
-                            TrackAnalyticSignal("Borrow_Zivi", {{"zivi_name", NameForAnalytics(item->Info)}}));
+                for (const auto& item : _borrow->BorrowedList) {
+                    if (item->RosterId != rosterId) continue;
+                    EventPayload hero;
+                    if (std::string name = NameForAnalytics(item->Info); !name.empty()) hero.Add("zivi_name", name);
+                    _signalManager->Fire(TrackAnalyticSignal("Borrow_Zivi", hero));
+                }
             }
             _signalManager->Fire(BorrowHeroCompleteSignal(reply->IsSuccess));
         }));

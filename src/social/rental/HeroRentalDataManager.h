@@ -37,6 +37,7 @@ private:
     void TellRefusal(const BaseResponse& reply);
     void TakeLend(const GetPlayerLendDataResponse& reply);
     void TakeBorrow(const GetPlayerBorrowDataResponse& reply);
+    // Empty for a hero whom the catalogue doesn't know.
     std::string NameForAnalytics(const std::vector<std::shared_ptr<Shared::LendHeroInfo>>& info) const;
 
     Inject<HeroRentalRequestManager> _requests;

@@ -1,5 +1,6 @@
 #include "views/popups/RewardPopups.h"
 
+#include "engine/Animator.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/LayoutGroups.h"
 #include "engine/widgets/Text.h"
@@ -13,12 +14,13 @@
 
 namespace ZVK {
 
-DEFINE_COMPONENT(
-    GenericRewardPopupUiHandler, FIELDS(_title, _window, _windowHeight, _rewards, _collectButton), EVENTS())
+DEFINE_COMPONENT(GenericRewardPopupUiHandler,
+    FIELDS(_title, _window, _windowHeight, _rewards, _collectButton, _loadingIcon), EVENTS())
 
 void GenericRewardPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _collectButton->Clicked.Add(On(&GenericRewardPopupUiHandler::Collect));
+    _loadingIcon->SetKeepsState(true);
 }
 
 void GenericRewardPopupUiHandler::ShowGenericRewardPopup(const DisplayRewardPopupSignal& rewards) {
@@ -29,6 +31,7 @@ void GenericRewardPopupUiHandler::ShowGenericRewardPopup(const DisplayRewardPopu
 void GenericRewardPopupUiHandler::ShowNext() {
     const auto& rewards = _waiting.front().RewardItems;
     _isCollected = false;
+    ShowWaiting(false);
     _title->SetStringID(_waiting.front().Title);
     FadeIn();
     _rewards->Show(rewards, true);
@@ -37,11 +40,19 @@ void GenericRewardPopupUiHandler::ShowNext() {
     _window->SetSize({size.X, std::min(needed, _windowHeight)});
 }
 
+void GenericRewardPopupUiHandler::ShowWaiting(bool isWaiting) {
+    _collectButton->SetInteractable(!isWaiting);
+    _loadingIcon->SetBool("IsLoading", isWaiting);
+}
+
 void GenericRewardPopupUiHandler::Collect() {
     if (std::exchange(_isCollected, true)) return;
     DisplayRewardPopupSignal shown = _waiting.front();
     shown.OnClickAction();
-    if (shown.OnManualClose) return shown.OnManualClose(On([this] { FadeOut(); }));
+    if (shown.OnManualClose) {
+        ShowWaiting(true);
+        return shown.OnManualClose(On([this] { FadeOut(); }));
+    }
     _signalManager->Fire(ButtonClickedSignal("generic_reward_claim_button"));
     FadeOut();
 }

@@ -6,6 +6,10 @@
 #include <deque>
 #include <vector>
 
+namespace Engine {
+class Animator;
+}
+
 namespace ZVK {
 
 class LocalizationObject;
@@ -26,12 +30,14 @@ protected:
 private:
     void ShowNext();
     void Collect();
+    void ShowWaiting(bool isWaiting);  // for the server
 
     Ref<LocalizationObject> _title;
     Ref<SceneObject> _window;  // as high as the cells in it, up to a point; then they scroll
     float _windowHeight = 0;   // at most
     Ref<RewardListView> _rewards;
     Ref<Button> _collectButton;
+    Ref<Animator> _loadingIcon;                     // on the button
     std::deque<DisplayRewardPopupSignal> _waiting;  // the first is shown
     bool _isCollected = false;
 };
