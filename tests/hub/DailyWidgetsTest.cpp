@@ -69,15 +69,16 @@ TEST_F(DailyWidgetsTest, ThePanelShowsThePlayerInShort) {
     EXPECT_EQ(TextOf("Purses/Gold/Value"), "4.23K");
 }
 
-TEST_F(DailyWidgetsTest, AFaceStaysUntilThereIsAnother) {
+TEST_F(DailyWidgetsTest, NobodyWearsTheFaceOfThePlayerBefore) {
     auto& avatar = Build<PlayerAvatarView>("parts/player-avatar");
     auto face = Stage->Find("Avatar/Face")->Get<Image>();
     Sprite usual = face->Shown, own = Get<Pictures>().Get("star");
-    avatar.SetAvatar(own);
-    avatar.SetAvatar("nobody");
-    EXPECT_EQ(face->Shown, own);
-    avatar.SetAvatar("");
-    EXPECT_EQ(face->Shown, usual);
+    for (const char* next : {"nobody", ""}) {
+        avatar.SetAvatar(own);
+        EXPECT_EQ(face->Shown, own);
+        avatar.SetAvatar(next);
+        EXPECT_EQ(face->Shown, usual);
+    }
     for (auto [isShown, count, text] : {std::tuple(true, 0, "!"), {true, 12, "12"}, {false, 3, ""}}) {
         avatar.SetNotification(isShown, count);
         EXPECT_EQ(TextOf("Avatar/Badge/Number"), text);

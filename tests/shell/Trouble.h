@@ -10,18 +10,19 @@
 // A player at 4-8, while the server refuses, keeps silent or breaks off, once at every request. He hears of it each
 // time and gets on when he tries again; in the end all numbers are as if nothing had been.
 struct TroubleTest : testing::TestWithParam<const char*> {
-    std::string Data = testing::TempDir() + "trouble-" + GetParam() + std::to_string(getpid());
+    struct Folder {
+        std::string Path;
+        ~Folder() { std::filesystem::remove_all(Path); }  // when the player has left
+    } Data{testing::TempDir() + "trouble-" + GetParam() + std::to_string(getpid())};
     std::string Said;
     Hand Player{{.Assets = SOURCE_DIR "/assets",
-        .Data = Data,
+        .Data = Data.Path,
         .Width = 360,
         .Height = 640,
         .Now = Engine::DateTime::Parse("2026-05-05T08:00:00Z"),  // far from where a day begins
         .From = "4-8",
         .HasAll = true,
         .Say = [this](const std::string& line) { Said += line + "\n"; }}};
-
-    ~TroubleTest() override { std::filesystem::remove_all(Data); }
 
     void Do(const std::vector<std::string>& lines) {
         for (const std::string& line : lines) ASSERT_TRUE(Player.Do(line)) << line << "\n" << Said;
