@@ -126,7 +126,8 @@ struct SkillFrontData {
     bool HasSpesificAnimation = false;
     bool NeedToMoveOnSpesific = false;  // during that animation
     std::string SkillIcon;
-    // The buffs, or without any the incidents, whose occurrence is shown as this passive skill's synergy.
+    // A synergy is shown when a buff that lands on a hero sets off a passive skill which gives that hero more. These
+    // are the buffs that do so; a skill that answers what happens to its owner lists kinds of incidents instead.
     std::vector<std::string> BuffSynergy;
     std::vector<Battle::Record::BattleIncidentType> IncidentSynergy;
     RECORD(SkillFrontData, SkillId, DefaultName, DefaultDescription, Type, SkillWaves, PermanentMods, TriggerChance,

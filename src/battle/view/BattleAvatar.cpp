@@ -63,6 +63,7 @@ void BattleAvatar::OnLoaded(SceneObject* model) {
     }
     if (!model->Children().empty()) HealthBarOffset = model->Children().front()->Position();
     if (_isInBattle) _handler->Init(Idx);
+    HangBossEffect();
     _onCreated(Idx, HeroId, this);
 }
 
@@ -111,14 +112,21 @@ void BattleAvatar::InitFormationEnemy(int positionIndex) {
 
 void BattleAvatar::InitParticipantType(Shared::NPCType participantType) {
     if (participantType == Shared::NPCType::Normal) return;
-    Object().SetScale(participantType == Shared::NPCType::MiniBoss ? _miniBossScale : _bossScale);
+    Vector3 scale = participantType == Shared::NPCType::MiniBoss ? _miniBossScale : _bossScale;
+    Object().SetScale(scale);
+    Size = scale.Y;
     SceneObject* aura =
         _effects ? _effects->SpawnVFX(GenericVFX::BossAura, true, std::nullopt, BattleVfxManager::NoLifetime) : nullptr;
-    if (!aura) return;
-    aura->SetParent(Object(), false);
-    aura->SetPosition({});
-    aura->SetScale({1, 1, 1});
     _bossEffect = aura;
+    HangBossEffect();
+}
+
+// On the figure itself, so that it fades together with it.
+void BattleAvatar::HangBossEffect() {
+    if (!_bossEffect || !_handler) return;
+    _bossEffect->SetParent(_handler->Object(), false);
+    _bossEffect->SetPosition({});
+    _bossEffect->SetScale({1, 1, 1});
 }
 
 CharacterDisplayView* BattleAvatar::Portrait() const {
@@ -147,8 +155,8 @@ void BattleAvatar::Die() {
     if (std::exchange(IsDeath, true)) return;
     if (CharacterDisplayView* portrait = Portrait()) portrait->PlayAnimDead();
     if (_bossEffect) _bossEffect->SetActive(false);
-    while (!_sourceSynergyBuffs.empty()) CheckSynergy(_sourceSynergyBuffs.back());
     if (_handler) _handler->PlayAnimDeath();
+    CheckSynergies();
 }
 
 void BattleAvatar::StandUp() {
@@ -167,10 +175,8 @@ void BattleAvatar::OnPutBuff(BuffEffectType buff, const SkillFrontData* source) 
 }
 
 void BattleAvatar::OnRemoveBuff(BuffEffectType buff, int amount) {
-    for (int i = 0; i < amount; ++i) {
-        CheckSynergy(buff);
-        if (_handler) _handler->Effects->RemoveBuffFromAvatar(buff);
-    }
+    for (int i = 0; i < amount && _handler; ++i) _handler->Effects->RemoveBuffFromAvatar(buff);
+    CheckSynergies();
 }
 
 std::vector<BuffEffectType> BattleAvatar::GetAllBuffsApplied() const {
@@ -198,6 +204,7 @@ Ref<IAnimating> BattleAvatar::SynergyStart(
     _sourceSynergyBuffs.push_back(source);
     VFXAnimationHandler* effect = _handler ? _handler->Effects->SynergyStart() : nullptr;
     if (effect) effect->PresetBuff(synergyBuffs, position);
+    CheckSynergies();  // one that no buff has set off, or whose buff is gone already, ends with this effect
     return effect;
 }
 
@@ -205,11 +212,10 @@ void BattleAvatar::SynergyEnd() {
     if (_handler) _handler->Effects->SynergyStop();
 }
 
-void BattleAvatar::CheckSynergy(BuffEffectType buff) {
-    auto found = std::find(_sourceSynergyBuffs.begin(), _sourceSynergyBuffs.end(), buff);
-    if (found == _sourceSynergyBuffs.end()) return;
-    _sourceSynergyBuffs.erase(found);
-    if (_sourceSynergyBuffs.empty()) SynergyEnd();
+void BattleAvatar::CheckSynergies() {
+    size_t ended = std::erase_if(_sourceSynergyBuffs,
+        [this](BuffEffectType buff) { return !_handler || !_handler->Effects->IsBuffActiveOnAvatar(buff); });
+    if (ended > 0 && _sourceSynergyBuffs.empty()) SynergyEnd();
 }
 
 void BattleAvatar::OnAvatarEnabled() {

@@ -45,6 +45,7 @@ public:
 
     std::string HeroId, SelectionId;
     Vector3 HealthBarOffset;
+    float Size = 1;  // at rest; bosses are larger
     const Hero::HeroFrontData* HeroData() const;
     std::string HeroName() const;
     bool AnimatorIsReady() const { return static_cast<bool>(_handler); }
@@ -88,7 +89,8 @@ private:
     void OnLoaded(SceneObject* model);
     void Dress(SceneObject& model, const Hero::HeroFrontData& hero);
     void AddBox();
-    void CheckSynergy(BuffEffectType buff);
+    void HangBossEffect();
+    void CheckSynergies();                   // they last as long as the buffs that set them off
     CharacterDisplayView* Portrait() const;  // null for the opponent's side
 
     OnAvatarCreated _onCreated;

@@ -44,6 +44,11 @@ void BattleAvatarManager::CreateAllAvatars(const FrontBattleInfo& battleInfo, bo
     }
 }
 
+void BattleAvatarManager::RemoveAllAvatars() {
+    for (auto& held : BattleAvatars)
+        if (held) held->Object().Destroy();
+}
+
 bool BattleAvatarManager::AllAvatarAnimatorIsReady() const {
     return std::all_of(BattleAvatars.begin(), BattleAvatars.end(),
         [](const auto& avatar) { return !avatar || avatar->AnimatorIsReady(); });

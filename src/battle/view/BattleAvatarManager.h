@@ -22,6 +22,7 @@ class BattleAvatarManager : public Service {
 public:
     // Replaces those that stand there. A battle's figures also take part in it.
     void CreateAllAvatars(const FrontBattleInfo& battleInfo, bool isInitBattle);
+    void RemoveAllAvatars();
     bool IsReady() const { return _avatarsReady == _avatarCount; }  // all figures are loaded
     bool AllAvatarAnimatorIsReady() const;
 

@@ -105,7 +105,7 @@ void CameraMovementHandler::SetCameraAutoRotateActiveState(bool isActive) {
 }
 
 void CameraMovementHandler::ShakeCamera(const CameraShakePreset& shake) {
-    if (!_hasInitialized || !_allowAdditionalCameraMovement) return;
+    if (!_hasInitialized) return;
     _tweens->Shake(Object(), {.Seconds = shake.shakeDuration,
                                  .Strength = shake.shakeStrength,
                                  .Vibrato = shake.shakeVibrato,
@@ -160,9 +160,20 @@ Vector3 BattleCameraHandler::WithinLandscape(Vector3 target) const {
     return target;
 }
 
-void BattleCameraHandler::SkillZoomSequenceToPosition(Vector3 worldPosition, Callback<> onDone) {
+void BattleCameraHandler::SkillZoomSequenceToPosition(Vector3 worldPosition, float casterSize, Callback<> onDone) {
     SetCameraAutoRotateActiveState(false);
-    _cameraZoomHandler->SkillZoomSequenceToPosition(WithinLandscape(worldPosition), std::move(onDone));
+    if (_cameraPositionSetting) {
+        const BattleCameraSetting& setting = *_cameraPositionSetting;
+        Vector3 way =
+            setting.InitialBattleCameraAnchor.Position + setting.CameraSkillZoomSetting.DefaultZoomPositionOffset;
+        worldPosition += way * (casterSize - 1);
+    }
+    _isAtCaster = true;
+    _cameraZoomHandler->SkillZoomSequenceToPosition(
+        WithinLandscape(worldPosition), On([this, onDone = std::move(onDone)] {
+            _isAtCaster = false;
+            onDone();
+        }));
 }
 
 void BattleCameraHandler::SetCameraAutoRotateActiveState(bool isActive) {
@@ -192,7 +203,8 @@ Camera* BattleCameraHandler::MainCamera() const {
 void BattleCameraHandler::ShakeCamera() { ShakeCameraCustom({}); }
 
 void BattleCameraHandler::ShakeCameraCustom(const CameraShakePreset& shake) {
-    if (_cameraMovementHandler) _cameraMovementHandler->ShakeCamera(shake);
+    // On its way it is led by the place that it comes from.
+    if (_cameraMovementHandler && !_isAtCaster) _cameraMovementHandler->ShakeCamera(shake);
 }
 
 }  // namespace ZVK::Battle

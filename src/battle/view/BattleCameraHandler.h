@@ -73,7 +73,8 @@ private:
     bool _isCurrentlyZoomingIn = false;
 };
 
-// Holds the cameras: drifts along the rail between the first and the last anchor, and shakes.
+// Holds the cameras: drifts along the rail between the first and the last anchor, and shakes, also while it doesn't
+// drift.
 class CameraMovementHandler : public BattleCamera {
     COMPONENT(CameraMovementHandler, BattleCamera)
 public:
@@ -103,7 +104,8 @@ public:
     void InitializeFormationSelectionCamera();  // still, while the party is put together
     void InitializeBattleCamera();
 
-    void SkillZoomSequenceToPosition(Vector3 worldPosition, Callback<> onDone);
+    // Stays farther from a caster who is larger than others.
+    void SkillZoomSequenceToPosition(Vector3 worldPosition, float casterSize, Callback<> onDone);
     void SetCameraAutoRotateActiveState(bool isActive);
     void MoveCamera(const BattleCameraMovementData& movement, bool resetsCameras, Callback<> onDone);
     void ZoomInToPosition(Vector3 worldPosition, Callback<> onDone);
@@ -120,6 +122,7 @@ private:
     Optional<CameraMovementHandler> _cameraMovementHandler;
     Ref<CameraZoomHandler> _cameraZoomHandler;
     std::vector<Ref<SceneObject>> _battleCameras;
+    bool _isAtCaster = false;
     Inject<const BattleCameraSetting, Maybe> _cameraPositionSetting;
     Inject<BattleBackgroundManager, Maybe> _background;
     Inject<Screen> _screen;

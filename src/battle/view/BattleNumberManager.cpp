@@ -8,15 +8,8 @@ namespace ZVK::Battle {
 
 namespace {
 
-// Of labels in their full size: half a line of digits, a word above it, and how near two of them are in each other's
-// way.
-constexpr float HalfLine = 23, Mark = 32, Near = 110;
-
-// A label that shows nothing is free at once.
-Ref<IAnimating> OrHide(Component& label, Ref<IAnimating> shown) {
-    if (!shown) label.Object().SetActive(false);
-    return shown;
-}
+// Of labels in their full size: half a line of digits, a word above it, and how far even the shortest reach sideways.
+constexpr float HalfLine = 23, Mark = 32, Shortest = 55;
 
 // The words above a number: what kind of hit it was.
 int CountMarks(const BattleNumber& number) {
@@ -47,31 +40,41 @@ Ref<IAnimating> BattleNumberManager::ShowBattleNumber(const BattleNumber& number
         !number.DamageOrHealIncident || (!number.Value && hasBuff && number.IncidentType == BattleIncidentType::Heal);
     if (isText) {
         if (number.Value || !hasBuff) return nullptr;
-        BattleTextHandler& label = TakeLabel(_battleTextList, _textTemplate, position, 0);
-        return OrHide(label, label.ShowBattleText(number.BuffEffectType, number.Status));
+        BattleTextHandler& label = TakeLabel(_battleTextList, _textTemplate);
+        return Place(label, label.ShowBattleText(number.BuffEffectType, number.Status), position, 0);
     }
     if (number.Value) {
         size_t digits = static_cast<size_t>(DigitCount(*number.Value));
         position.X += _offsets[std::min(digits, _offsets.size()) - 1];
     }
-    BattleNumberHandler& label = TakeLabel(_battleNumberList, _numberTemplate, position, CountMarks(number));
-    return OrHide(label, label.Show(number, _damageStatusInfos));
+    BattleNumberHandler& label = TakeLabel(_battleNumberList, _numberTemplate);
+    return Place(label, label.Show(number, _damageStatusInfos), position, CountMarks(number));
 }
 
 template <class Handler>
-Handler& BattleNumberManager::TakeLabel(
-    std::vector<Ref<Handler>>& pool, const Ref<Handler>& original, Vector3 position, int marks) {
+Handler& BattleNumberManager::TakeLabel(std::vector<Ref<Handler>>& pool, const Ref<Handler>& original) {
     auto free = std::find_if(pool.rbegin(), pool.rend(), [](const auto& label) { return !label->Object().IsActive(); });
     if (free == pool.rend()) {
         pool.push_back(_layouts->Copy(*original, *_battleNumberParent));
         free = pool.rbegin();
     }
     (*free)->Object().SetActive(true);
-    if (auto* pin = (*free)->Object().template Get<WorldPin>()) {
+    return **free;
+}
+
+// How much room it takes is known when it says something. One that says nothing is free at once.
+Ref<IAnimating> BattleNumberManager::Place(Component& label, Ref<IAnimating> shown, Vector3 position, int marks) {
+    if (!shown) {
+        label.Object().SetActive(false);
+    } else if (auto* pin = label.Object().Get<WorldPin>()) {
         pin->PinTo(position);
         PutAboveOthers(*pin, marks);
     }
-    return **free;
+    return shown;
+}
+
+bool BattleNumberManager::Standing::IsNear(float x, float side) const {
+    return std::abs(Label->Object().WorldPosition().X - x) <= Side + side;
 }
 
 // What comes to one figure at a time stands one above the other. There it stays near the figure and below the header:
@@ -82,35 +85,35 @@ void BattleNumberManager::PutAboveOthers(WorldPin& pin, int marks) {
         return !other.Label || other.Label.get() == &pin || !other.Label->Object().IsActive();
     });
     float scale = pin.Object().Scale().X, above = (HalfLine + Mark * static_cast<float>(marks)) * scale;
+    float side = std::max(Shortest, pin.Width() / 2) * scale;
     Vector3 place = pin.Object().WorldPosition(), start{place.X, std::max(place.Y, _ceiling + above)};
     float highest = std::max(_ceiling + above, start.Y - HighestRise * scale);
-    float y = FindRoom(start, above, scale, true);
+    float y = FindRoom(start, above, side, scale, true);
     while (y < highest) {
         auto oldest = std::ranges::find_if(_standing, [&](const Standing& other) {
-            Vector3 there = other.Label->Object().WorldPosition();
-            return other.Since < _time->Now && std::abs(there.X - start.X) <= Near * scale &&
-                   there.Y - other.Above < start.Y + HalfLine * scale;
+            return other.Since < _time->Now && other.IsNear(start.X, side) &&
+                   other.Label->Object().WorldPosition().Y - other.Above < start.Y + HalfLine * scale;
         });
         if (oldest == _standing.end()) break;
         Ref<WorldPin> label = oldest->Label;
         _standing.erase(oldest);
         label->Object().SetActive(false);
-        y = FindRoom(start, above, scale, true);
+        y = FindRoom(start, above, side, scale, true);
     }
-    if (y < _ceiling + above) y = FindRoom(start, above, scale, false);
+    if (y < _ceiling + above) y = FindRoom(start, above, side, scale, false);
     pin.Raise(place.Y - y);
-    _standing.push_back({&pin, above, _time->Now});
+    _standing.push_back({&pin, above, side, _time->Now});
 }
 
 // The nearest height at which a label covers no other one.
-float BattleNumberManager::FindRoom(Vector3 place, float above, float scale, bool isUpwards) const {
+float BattleNumberManager::FindRoom(Vector3 place, float above, float side, float scale, bool isUpwards) const {
     float half = HalfLine * scale, y = place.Y;
     for (bool isFree = false; !isFree;) {
         isFree = true;
         for (const Standing& other : _standing) {
             Vector3 there = other.Label->Object().WorldPosition();
             float top = there.Y - other.Above, bottom = there.Y + half;
-            if (std::abs(there.X - place.X) > Near * scale || y - above >= bottom || y + half <= top) continue;
+            if (!other.IsNear(place.X, side) || y - above >= bottom || y + half <= top) continue;
             y = isUpwards ? top - half - 1 : bottom + above + 1;
             isFree = false;
         }

@@ -37,9 +37,17 @@ public:
 
 private:
     template <class Handler>
-    Handler& TakeLabel(std::vector<Ref<Handler>>& pool, const Ref<Handler>& original, Vector3 position, int marks);
+    Handler& TakeLabel(std::vector<Ref<Handler>>& pool, const Ref<Handler>& original);
+    Ref<IAnimating> Place(Component& label, Ref<IAnimating> shown, Vector3 position, int marks);
     void PutAboveOthers(WorldPin& pin, int marks);
-    float FindRoom(Vector3 place, float above, float scale, bool isUpwards) const;
+    struct Standing {
+        Ref<WorldPin> Label;
+        float Above, Side;  // from its middle to its upper edge and to its sides, in pixels
+        double Since;
+
+        bool IsNear(float x, float side) const;  // beside it there is no room for one that reaches so far
+    };
+    float FindRoom(Vector3 place, float above, float side, float scale, bool isUpwards) const;
 
     std::vector<float> _offsets{-2.25f, -1.85f, -1.45f, -1.05f, -0.65f, -0.25f};  // sideways, by the number of digits
     Ref<BattleNumberHandler> _numberTemplate;
@@ -51,11 +59,6 @@ private:
     Inject<Time> _time;
     std::vector<Ref<BattleNumberHandler>> _battleNumberList;
     std::vector<Ref<BattleTextHandler>> _battleTextList;
-    struct Standing {
-        Ref<WorldPin> Label;
-        float Above;  // from its middle to its upper edge, in pixels
-        double Since;
-    };
     std::vector<Standing> _standing;
 };
 

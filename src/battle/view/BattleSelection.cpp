@@ -189,6 +189,7 @@ void BattleSelection::InitializeBattleButton(bool canBeCalledMultipleTimes,
 
 void BattleSelection::EnableBattleButton() {
     _isAllowingInput = true;
+    _battleAvatarManager->RemoveAllAvatars();  // the formation has figures of its own
     _battleUi->StopBattle();
     _battleFormationManager->Set3DFormationInputActiveState(true);
 }

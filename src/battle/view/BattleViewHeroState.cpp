@@ -46,7 +46,11 @@ void BattleViewHeroState::Subscribe(IBattleAvatar& avatar) {
         SetTempHealthPoint(*hero, std::min(health + amount, most));
     }));
     avatar.OnEnergyPointChanged.Add(On([this](int slot, int amount) {
-        if (HeroState* hero = Find(slot)) SetTempEnergyPoint(*hero, hero->CurrentTempEnergyPoint + amount);
+        HeroState* hero = Find(slot);
+        if (!hero) return;
+        int energy = hero->CurrentTempEnergyPoint;
+        SetTempEnergyPoint(*hero,
+            energy + (amount < 0 ? std::max(amount, -energy) : std::min(amount, HeroState::MaxEnergyPoint - energy)));
     }));
     avatar.OnCastingSkill.Add(On([this](int slot) {
         if (HeroState* hero = Find(slot)) SetTempEnergyPoint(*hero, 0);
@@ -142,7 +146,7 @@ void BattleViewHeroState::Rise(HeroState& hero) {
     IBattleAvatar* avatar = _stage->GetBattleAvatar(hero.Index);
     if (!avatar) return;
     avatar->StandUp();
-    if (hero.CurrentTempEnergyPoint == HeroState::MaxEnergyPoint)
+    if (hero.CurrentTempEnergyPoint >= HeroState::MaxEnergyPoint)
         avatar->ShowVFXOnAvatar(GenericVFX::FullEnergy);  // its fall has taken it away
 }
 
@@ -160,15 +164,15 @@ void BattleViewHeroState::SetTempHealthPoint(HeroState& hero, int healthPoint) {
     Raise(hero, OnAvatarPointsValueChanged);
 }
 
+// Energy that is lent and taken back may leave its bounds for a while, as in the battle itself.
 void BattleViewHeroState::SetTempEnergyPoint(HeroState& hero, int energyPoint) {
-    energyPoint = std::clamp(energyPoint, 0, HeroState::MaxEnergyPoint);
     if (energyPoint == hero.CurrentTempEnergyPoint) return;
-    bool wasFull = hero.CurrentTempEnergyPoint == HeroState::MaxEnergyPoint;
-    bool isFull = energyPoint == HeroState::MaxEnergyPoint;
+    bool wasFull = hero.CurrentTempEnergyPoint >= HeroState::MaxEnergyPoint;
+    bool isFull = energyPoint >= HeroState::MaxEnergyPoint;
     hero.CurrentTempEnergyPoint = energyPoint;
     IBattleAvatar* avatar = _stage->GetBattleAvatar(hero.Index);
-    if (avatar && isFull && hero.IsAlive) avatar->ShowVFXOnAvatar(GenericVFX::FullEnergy);
-    if (avatar && wasFull) avatar->RemoveVFXOnAvatar(GenericVFX::FullEnergy);
+    if (avatar && isFull && !wasFull && hero.IsAlive) avatar->ShowVFXOnAvatar(GenericVFX::FullEnergy);
+    if (avatar && wasFull && !isFull) avatar->RemoveVFXOnAvatar(GenericVFX::FullEnergy);
     Raise(hero, OnAvatarPointsValueChanged);
 }
 
@@ -178,8 +182,8 @@ void BattleViewHeroState::Raise(const HeroState& hero, PointUpdated& event) {
     auto ratio = [](int value, int most) {
         return std::clamp(static_cast<float>(value) / static_cast<float>(std::max(most, 1)), 0.f, 1.f);
     };
-    event(hero.Index, health, hero.CurrentTempEnergyPoint, ratio(health, hero.MaxHealthPoint),
-        ratio(hero.CurrentTempEnergyPoint, HeroState::MaxEnergyPoint));
+    int energy = std::clamp(hero.CurrentTempEnergyPoint, 0, HeroState::MaxEnergyPoint);
+    event(hero.Index, health, energy, ratio(health, hero.MaxHealthPoint), ratio(energy, HeroState::MaxEnergyPoint));
 }
 
 // ---- Buffs

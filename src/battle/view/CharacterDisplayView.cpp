@@ -18,7 +18,7 @@
 namespace ZVK::Battle {
 
 DEFINE_COMPONENT(CharacterDisplayView,
-    FIELDS(_root, _activeSkillContainer, _animator, _picture, _factionImage, _activeSkillIcon, _rankBackground,
+    FIELDS(_root, _activeSkillContainer, _animator, _moves, _picture, _factionImage, _activeSkillIcon, _rankBackground,
         _rankRim, _sigilImage, _factionGround, _healthSlider, _energySlider, _button, _rankBackgrounds, _rankRims),
     EVENTS())
 
@@ -95,7 +95,7 @@ void CharacterDisplayView::UpdateValue(float healthRatio, float energyRatio) {
     float health = _healthSlider->Value(), energy = _energySlider->Value();
     _healthSlider->SetValue(healthRatio);
     _energySlider->SetValue(energyRatio);
-    if (healthRatio < health) PlayAnimation("Damage");
+    if (healthRatio < health) PlayMove("Damage");
     _isEnergyFull = energyRatio >= 1 && healthRatio > 0;
     if (energy < 1 && energyRatio >= 1) {
         OnEnergyFilled();
@@ -123,6 +123,11 @@ void CharacterDisplayView::ShowEnergy() {
 void CharacterDisplayView::PlayAnimation(const char* trigger) {
     ShowEnergy();
     _animator->SetTrigger(trigger);
+}
+
+void CharacterDisplayView::PlayMove(const char* trigger) {
+    ShowEnergy();
+    _moves->SetTrigger(trigger);
 }
 
 void CharacterDisplayView::SetSkillState(SkillState state) {

@@ -39,8 +39,8 @@ public:
     void InitValue(float healthRatio, float energyRatio);
     void UpdateValue(float healthRatio, float energyRatio);
 
-    void PlayAnimAttack() { PlayAnimation("Attack"); }
-    void PlayAnimAttackEnd() { PlayAnimation("Attack End"); }
+    void PlayAnimAttack() { PlayMove("Attack"); }
+    void PlayAnimAttackEnd() { PlayMove("Attack End"); }
     void PlayAnimCastSkill();
     void PlayAnimDead();
     void StandUp();
@@ -59,12 +59,14 @@ private:
     void OnAutoUpdated();
     void OnEnergyFilled();
     void PlayAnimation(const char* trigger);
+    void PlayMove(const char* trigger);
     void SetSkillState(SkillState state);
     void ShowEnergy();
     void InitRarityVisual(int rarity);
 
     Ref<SceneObject> _root, _activeSkillContainer;
     Ref<Animator> _animator;
+    Ref<Animator> _moves;  // blows, given and taken, which leave what the other one shows as it is
     Ref<Image> _picture, _factionImage, _activeSkillIcon, _rankBackground, _rankRim;
     Optional<Image> _sigilImage;  // behind the faction's icon
     Optional<Image> _factionGround;

@@ -1,5 +1,6 @@
 #include "battle/view/FrameStrip.h"
 
+#include "engine/Log.h"
 #include "engine/Time.h"
 #include "engine/widgets/Image.h"
 
@@ -11,7 +12,14 @@ void FrameStrip::OnCreate() {
     if (Frames.empty()) return;
     for (int i = 1; _pictures->Has(Frames + std::to_string(i)); ++i)
         _frames.push_back(_pictures->Get(Frames + std::to_string(i)));
-    if (!_frames.empty()) _shown->Shown = _frames.front();
+    if (!_frames.empty()) {
+        _shown->Shown = _frames.front();
+        return;
+    }
+    // Without the art there is nothing beside them either.
+    std::string folder = Frames.substr(0, Frames.find('/') + 1);
+    for (const std::string& id : _pictures->Ids())
+        if (id.starts_with(folder)) return Log::Error("There is no picture {}1", Frames);
 }
 
 void FrameStrip::Update() {

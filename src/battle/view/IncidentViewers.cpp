@@ -88,8 +88,8 @@ Ref<IAnimating> BaseIncidentViewer::ShowValue(Playback& playback, const ShownLin
     Buffs buffs;  // that the number tells of: they land with the hit, or one of them acts
     if (style.OnHit) {
         buffs = ShowBuffsBehind(shown, inflictable);
-    } else if (BuffEffectType source = CheckSourceBuffEffectType(shown.Link.Source); source != BuffEffectType::Empty) {
-        buffs = {source};
+    } else if (const BuffFrontData* acting = _buffDataLibrary->TryGetBuffFrontData(shown.Link.Source)) {
+        if (acting->BuffEffectType != BuffEffectType::Empty) buffs = {acting->BuffEffectType};
     }
 
     Ref<IAnimating> label;
@@ -225,42 +225,54 @@ Ref<IAnimating> EnergyIncidentViewer::Show(const Playback& playback, const Shown
 
 // ---- Passive skills
 
-BaseIncidentViewer::Buffs PassiveIncidentViewer::CheckSourceBuffEffectTypes(const SkillFrontData& passive) const {
-    Buffs buffs;
-    for (const auto& wave : passive.SkillWaves)
-        for (const auto& info : wave.BuffInfos) {
-            const BuffFrontData* buff = _buffDataLibrary->TryGetBuffFrontData(info.BuffId);
-            buffs.push_back(buff ? buff->BuffEffectType : BuffEffectType::Empty);
-        }
-    return buffs;
+namespace {
+
+// What set the passive off for this receiver: a buff that landed on it, too, or what happened to the passive's owner.
+const BattleIncidentChain* FindCause(
+    const SkillFrontData& passive, const BattleIncident& source, const ShownLink& shown) {
+    const auto& buffs = passive.BuffSynergy;
+    const auto& types = passive.IncidentSynergy;
+    const Slots& struck = source.Receivers;
+    auto place = static_cast<size_t>(std::find(struck.begin(), struck.end(), shown.Receiver()) - struck.begin());
+    for (const BattleIncidentChain* link = &source; link; link = link->Chain) {
+        bool isCause = buffs.empty() ? shown.Receiver() == shown.Incident.OwnerIdx &&
+                                           std::find(types.begin(), types.end(), link->Type) != types.end()
+                                     : link->Type == BattleIncidentType::PutBuff && link->ValueOf(place) != 0 &&
+                                           std::find(buffs.begin(), buffs.end(), link->Source.Text()) != buffs.end();
+        if (isCause) return link;
+    }
+    return nullptr;
 }
+
+}  // namespace
 
 Ref<IAnimating> PassiveIncidentViewer::Show(
     Playback& playback, const ShownLink& shown, const BattleIncident* source, int previousReceiver) {
     const SkillFrontData* passive = _skillLibrary->TryGetSkillFrontData(shown.Link.Source);
     int receiver = shown.Receiver();
     IBattleAvatar* avatar = _stage->GetBattleAvatar(receiver);
-    if (!source || !passive || !avatar || previousReceiver == receiver || shown.ValueOf(*source) == 0) return nullptr;
-    const auto& ids = passive->BuffSynergy;
-    const auto& types = passive->IncidentSynergy;
-    bool hasSynergy = ids.empty() ? std::find(types.begin(), types.end(), source->Type) != types.end()
-                                  : std::find(ids.begin(), ids.end(), source->Source.Text()) != ids.end();
-    if (!hasSynergy) return nullptr;
+    if (!source || !passive || !avatar || previousReceiver == receiver) return nullptr;
+    const BattleIncidentChain* cause = FindCause(*passive, *source, shown);
+    if (!cause) return nullptr;
 
-    _timer->Reset();
-    Buffs buffs = CheckSourceBuffEffectTypes(*passive);
-    Ref<IAnimating> effect = avatar->SynergyStart(
-        CheckSourceBuffEffectType(source->Source), buffs, _stage->GetBattleAvatarPosition(receiver));
-    AddOnce(playback.BuffsToIgnore, buffs);
-    for (const BattleIncidentChain* link = &shown.Link; link; link = link->Chain) {
-        if (link->Type != BattleIncidentType::PutBuff || shown.ValueOf(*link) == 0) continue;
+    bool hasMore = false;
+    Buffs buffs;
+    for (const BattleIncidentChain* link = shown.Link.Chain; link; link = link->Chain) {
+        if (shown.ValueOf(*link) == 0) continue;
+        hasMore = true;
         BuffEffectType buff = CheckSourceBuffEffectType(link->Source);
-        if (buff == BuffEffectType::Empty) continue;  // which the effect doesn't name, so that it is told of by itself
+        // The effect doesn't name those of no kind, so that they are told of by themselves.
+        if (link->Type != BattleIncidentType::PutBuff || buff == BuffEffectType::Empty) continue;
         ShowBuffVFX(link->Source, receiver);
-        AddOnce(playback.BuffsToIgnore, {buff});
+        AddOnce(buffs, {buff});
         if (playback.AppliesValues()) _battleViewHeroState->PutBuff(receiver, buff, playback.CurrentSkill);
     }
-    return effect;
+    if (!hasMore) return nullptr;
+    _timer->Reset();
+    AddOnce(playback.BuffsToIgnore, buffs);
+    return avatar->SynergyStart(
+        passive->BuffSynergy.empty() ? BuffEffectType::Empty : CheckSourceBuffEffectType(cause->Source), buffs,
+        _stage->GetBattleAvatarPosition(receiver));
 }
 
 }  // namespace ZVK::Battle

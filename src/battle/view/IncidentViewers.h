@@ -115,9 +115,6 @@ class PassiveIncidentViewer : public BaseIncidentViewer {
 public:
     Ref<IAnimating> Show(
         Playback& playback, const ShownLink& shown, const BattleIncident* source, int previousReceiver);
-
-private:
-    Buffs CheckSourceBuffEffectTypes(const Skill::SkillFrontData& passive) const;
 };
 
 }  // namespace ZVK::Battle

@@ -51,7 +51,7 @@ void SkillSequenceManager::PlaySequence(SkillSequence next) {
 void SkillSequenceManager::EndSkillSequence() {
     _skillDisplay->HideActiveSkillNotification(_actionLog->ActorIdx);
     _camera->SetCameraAutoRotateActiveState(true);
-    if (_areAlliesHidden) MoveAllies(OnAllySkillTransitionType::In);
+    if (_areAlliesHidden) MoveAllies(OnAllySkillTransitionType::In, false);  // the next skill has waits of its own
     _bars->ShowBuffs();
     if (_light) _light->Follow(-1);
     _current = SkillSequence::None;
@@ -120,7 +120,7 @@ Routine SkillSequenceManager::ShowCasting() {
     _caster->Test_CastSkillStartAnimation();
     _skillDisplay->ShowZoomInSkillName(*_skill);
     ++_waits;
-    _camera->SkillZoomSequenceToPosition(_caster->Object().WorldPosition(), On([this] { --_waits; }));
+    _camera->SkillZoomSequenceToPosition(_caster->Object().WorldPosition(), _caster->Size, On([this] { --_waits; }));
     if (_waits > 0) {
         co_await Until([this] { return _waits <= 0; });
     }
@@ -155,8 +155,8 @@ Routine SkillSequenceManager::PlayOutro() {
     PlayNextSequence();
 }
 
-// The caster's side leaves the stage to it, or comes back. Each figure is one more wait.
-void SkillSequenceManager::MoveAllies(OnAllySkillTransitionType transition) {
+// The caster's side leaves the stage to it, or comes back. Each figure that is awaited is one more wait.
+void SkillSequenceManager::MoveAllies(OnAllySkillTransitionType transition, bool isAwaited) {
     _areAlliesHidden = transition == OnAllySkillTransitionType::Out;
     int caster = _actionLog->ActorIdx;
     for (int slot : SlotsOf(caster)) {
@@ -166,11 +166,11 @@ void SkillSequenceManager::MoveAllies(OnAllySkillTransitionType transition) {
             SetBattleAvatarActiveState(slot, transition);
             continue;
         }
-        ++_waits;
-        ally->PlayOnAllySkillTransitionAnimation(
-            _settings->OnAllySkillAnimationType, transition, On([this] { --_waits; }), On([this, slot, transition] {
+        _waits += isAwaited;
+        ally->PlayOnAllySkillTransitionAnimation(_settings->OnAllySkillAnimationType, transition,
+            On([this, isAwaited] { _waits -= isAwaited; }), On([this, slot, transition, isAwaited] {
                 SetBattleAvatarActiveState(slot, transition);
-                --_waits;
+                _waits -= isAwaited;
             }));
     }
 }

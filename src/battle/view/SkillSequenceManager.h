@@ -36,7 +36,7 @@ private:
     Routine PlayOutro();
     Routine ShowCasting();
     Routine MoveToCastPosition();
-    void MoveAllies(OnAllySkillTransitionType transition);
+    void MoveAllies(OnAllySkillTransitionType transition, bool isAwaited = true);
     void SetBattleAvatarActiveState(int slot, OnAllySkillTransitionType transition);
     bool SkipsZoom() const;
 

@@ -50,6 +50,7 @@ void VFXAnimationHandler::Finish() {
 void VFXAnimationHandler::OnReset() {
     Finish();
     _command = nullptr;
+    _recordedState.reset();
 }
 
 void VFXAnimationHandler::DisableVFX() {

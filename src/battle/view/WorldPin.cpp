@@ -39,6 +39,8 @@ void WorldPin::Raise(float pixels) {
     Place();
 }
 
+float WorldPin::Width() const { return _width > 0 ? _width : WidthOfTexts(Object()); }
+
 void WorldPin::Place() {
     CameraHandler* handler = _cameras ? _cameras->GetMainCameraHandler() : nullptr;
     if (!handler || !_place) return;
@@ -46,7 +48,7 @@ void WorldPin::Place() {
     float scale = handler->Camera().PixelsPerUnit(seen.Z) / _fullSizeAt;
     Vector2 place = Vector2{seen.X, seen.Y - _raised} + _offset * scale;
     if (_margin >= 0) {
-        float nearest = _margin + (_width > 0 ? _width : WidthOfTexts(Object())) * scale / 2;
+        float nearest = _margin + Width() * scale / 2;
         place.X = std::max(nearest, std::min(place.X, _screen->Size().X - nearest));
     }
     Object().SetWorldPosition(place);

@@ -20,6 +20,7 @@ class WorldPin : public Component {
 public:
     void PinTo(Vector3 place);
     void Raise(float pixels);  // until it is pinned anew
+    float Width() const;       // in full size
 
 protected:
     void OnEnable() override { Place(); }

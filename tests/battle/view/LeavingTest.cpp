@@ -130,7 +130,7 @@ TEST_F(LeavingTest, TheMenuStaysWithAHeldBattle) {
 TEST_F(LeavingTest, WhoBeginsWithFullEnergyLooksReady) {
     Get<Settings>().SetInt("autoplay", 0);
     Begin(40, 40, 1);
-    ASSERT_TRUE(Hand.WaitFor("Portrait0/Root/Card/Skill/Icon"));
+    ASSERT_TRUE(Hand.WaitFor("Portrait0/Root/Moves/Card/Skill/Icon"));
     Run(60);
     Look("ready");
     auto* portrait = Hand.Find("Portrait0/Root")->Get<Animator>();

@@ -125,14 +125,30 @@ TEST_F(PlaybackTest, NumberTellsOfTheBuffThatLandsWithIt) {
     Stage.Signs.clear();
     Play();
     EXPECT_EQ(Stage.Signs, std::vector<std::string>{"038"});
-    // The effect of a passive names the others that come with it.
-    Turn.PreTurns = {};
+}
+
+TEST_F(PlaybackTest, ASynergyIsShownOnWhomItHelps) {
+    const Id feat("HeroicFeat"), swift("GenericSwift");
+    // The owner's critical hit sets off one that also weakens whom it struck. Its effect names what comes with it, but
+    // for buffs of no kind.
     BattleIncident& hit = Tell(Turn.Action.Incidents, 0, {7}, {{Strike, Crit, {1}}, {Strike, Damage, {10}}});
-    Tell(hit.Reactions, 0, {7},
-        {{Id("HeroicFeat"), TriggerPassive, {1}}, {Id("039"), PutBuff, {1}}, {Id("001"), PutBuff, {1}}});
-    Stage.Signs.clear();
+    Tell(hit.Reactions, 0, {7, 0},
+        {{feat, TriggerPassive, {}}, {Id("039"), PutBuff, {0, 1}}, {Id("001"), PutBuff, {1, 1}},
+            {Id("002"), PutBuff, {1, 0}}});
     Play();
-    EXPECT_EQ(Stage.Signs, std::vector<std::string>{"039"});
+    EXPECT_EQ(Avatar(0).Synergies, "Empty gives AttackUp");
+    EXPECT_EQ(Avatar(7).Synergies, "");
+    EXPECT_EQ(Stage.Signs, (std::vector<std::string>{"001", "002", "039"}));
+
+    // Speed comes to 8 and not to 7, behind something else.
+    BattleIncident& gift = Tell(Turn.PreTurns, 7, {8, 7}, {{feat, TriggerPassive, {}}, {Id("003"), PutBuff, {1, 0}}});
+    Turn.Action.Incidents = {};
+    Tell(gift.Reactions, 8, {7, 8, 0}, {{swift, TriggerPassive, {}}, {Id("006"), PutBuff, {1, 1, 1}}});
+    Tell(gift.Reactions, 8, {8}, {{swift, TriggerPassive, {}}, {Id("006"), PutBuff, {0}}});  // it fails
+    Avatar(0).Synergies.clear();
+    Play();
+    EXPECT_EQ(Avatar(8).Synergies, "SpeedUp gives AstralUp");
+    EXPECT_EQ(Avatar(7).Synergies + Avatar(0).Synergies, "");
 }
 
 TEST_F(PlaybackTest, SkillThatKillsTakesAllHealth) {

@@ -26,6 +26,7 @@ namespace ZVK::Battle {
 
 struct TestAvatar : Service, IBattleAvatar {
     std::vector<BuffEffectType> Buffs, Inflicted;
+    std::string Synergies;
     std::shared_ptr<const IAnimationCommand> Command;  // of the attack that it holds back
     bool HoldsBack = false;
     int Falls = 0, Flinches = 0;
@@ -56,7 +57,10 @@ struct TestAvatar : Service, IBattleAvatar {
     void ResetBuffInflictedOnHit() override { Inflicted.clear(); }
     void ShowVFXOnAvatar(GenericVFX) override {}
     void RemoveVFXOnAvatar(GenericVFX) override {}
-    Ref<IAnimating> SynergyStart(BuffEffectType, const std::vector<BuffEffectType>&, Vector3) override {
+    Ref<IAnimating> SynergyStart(
+        BuffEffectType source, const std::vector<BuffEffectType>& synergyBuffs, Vector3) override {
+        Synergies += std::string(NameOf(source)) + " gives";
+        for (BuffEffectType buff : synergyBuffs) Synergies += " " + std::string(NameOf(buff));
         return nullptr;
     }
 };
