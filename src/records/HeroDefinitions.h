@@ -31,8 +31,9 @@ struct HeroFrontData {
     HeroAttackType AttackType = HeroAttackType::Melee;
     Engine::Vector3 ProjectileSpawnPosOffset{1.6f, 4.2f, 0}, ProjectileHitPosOffset{0, 3, 0};
     std::string AuraVFX, AttackVFX, AttackHitVFX, ProjectileVFX;
+    std::string DeathVFX;  // nothing: the same as of most
     RECORD(HeroFrontData, HeroData, IsIncluded, IsAssetsIncluded, IconId, AvatarName, DefaultSkinAssetId, AttackType,
-        ProjectileSpawnPosOffset, ProjectileHitPosOffset, AuraVFX, AttackVFX, AttackHitVFX, ProjectileVFX)
+        ProjectileSpawnPosOffset, ProjectileHitPosOffset, AuraVFX, AttackVFX, AttackHitVFX, ProjectileVFX, DeathVFX)
 };
 
 }  // namespace ZVK::Hero

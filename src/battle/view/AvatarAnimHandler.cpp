@@ -245,8 +245,10 @@ void AvatarAnimHandler::StandUp() {
 
 void AvatarAnimHandler::DeathVFX() {
     if (!_effects) return;
-    if (SceneObject* effect = _effects->SpawnVFX(GenericVFX::Death, true, Object().WorldPosition(), 2))
-        effect->SetScale({_facing, effect->Scale().Y, effect->Scale().Z});
+    Vector3 place = Object().WorldPosition();
+    SceneObject* effect = FallEffect.empty() ? _effects->SpawnVFX(GenericVFX::Death, true, place, 2)
+                                             : _effects->SpawnVFX(FallEffect, true, place, 2);
+    if (effect) effect->SetScale({_facing, effect->Scale().Y, effect->Scale().Z});
 }
 
 void AvatarAnimHandler::DisableAvatar() { Avatar().SetActive(false); }

@@ -56,6 +56,7 @@ public:
     bool IsDead() const { return _isDead; }
 
     Sprite AttackSprite, IdleSprite;
+    std::string FallEffect;  // nothing: the one that all share
     Ref<Engine::Animator> Animator;
     Ref<AvatarEffects> Effects;  // what sits on this figure
     Ref<Engine::SpriteRenderer> SpriteRenderer;

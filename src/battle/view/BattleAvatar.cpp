@@ -59,6 +59,7 @@ void BattleAvatar::OnLoaded(SceneObject* model) {
     if (!_handler) return Log::Error("The figure of hero {} has no AvatarAnimHandler", HeroId);
     if (const Hero::HeroFrontData* hero = HeroData()) {
         _handler->SetupAvatarAnimHandler(hero->AuraVFX, hero->AttackVFX, hero->AttackHitVFX, hero->ProjectileVFX);
+        _handler->FallEffect = hero->DeathVFX;
         if (!_handler->IdleSprite) Dress(*model, *hero);
     }
     if (!model->Children().empty()) HealthBarOffset = model->Children().front()->Position();

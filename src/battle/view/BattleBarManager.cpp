@@ -125,7 +125,8 @@ void BattleBarHandler::ShowBuffs() {
         if (i < _shownBuffs.size()) {
             const ActiveBuff& buff = _buffs[_shownBuffs[i]];
             icons = buff.Icons;
-            ground = _battleBuffManager->GetBuffGround(buff.Type);
+            ground =
+                buff.Other ? _battleBuffManager->GetGround(*buff.Other) : _battleBuffManager->GetBuffGround(buff.Type);
             if (IsCrowdControl(buff.Type) && icons.size() > 1) icons.resize(1);
         }
         _buffStatusContainer[i]->Show(icons, ground);
@@ -144,9 +145,23 @@ void BattleBarHandler::AddBuffStatus(BuffEffectType buff) {
 
 void BattleBarHandler::RemoveBuffStatus(BuffEffectType buff, int amount) {
     for (ActiveBuff& entry : _buffs)
-        if (entry.Type == buff)
+        if (entry.Type == buff && !entry.Other)
             entry.Icons.resize(
                 entry.Icons.size() - std::min(entry.Icons.size(), static_cast<size_t>(std::max(0, amount))));
+    ShowBuffs();
+}
+
+void BattleBarHandler::ShowOtherBuffs(const std::vector<const BuffFrontData*>& buffs) {
+    for (ActiveBuff& entry : _buffs)
+        if (entry.Other) entry.Icons.clear();
+    for (const BuffFrontData* buff : buffs) {
+        Sprite icon = buff->ShowInHandler ? _battleBuffManager->GetIcon(*buff) : nullptr;
+        if (!icon) continue;
+        auto found = std::find_if(_buffs.begin(), _buffs.end(), [&](const auto& entry) { return entry.Other == buff; });
+        if (found == _buffs.end()) found = _buffs.insert(found, {buff->BuffEffectType, {}, buff});
+        found->Icons.push_back(std::move(icon));
+    }
+    if (_shownBuffs.size() < 3) ShowNextBuffs();
     ShowBuffs();
 }
 
@@ -176,6 +191,9 @@ void BattleBarManager::Init(BattleViewHeroState& heroState, const PositionMarker
     }));
     heroState.OnRemoveBuff.Add(On([this](int slot, BuffEffectType buff, int amount) {
         if (auto* bars = Find(slot)) bars->RemoveBuffStatus(buff, amount);
+    }));
+    heroState.OnOtherBuffsChanged.Add(On([this](int slot, const std::vector<const BuffFrontData*>& buffs) {
+        if (auto* bars = Find(slot)) bars->ShowOtherBuffs(buffs);
     }));
     heroState.OnDead.Add(On([this](int slot) {
         if (auto* bars = Find(slot)) bars->OnDead();

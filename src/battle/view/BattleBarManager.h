@@ -46,6 +46,7 @@ public:
 
     void AddBuffStatus(BuffEffectType buff);
     void RemoveBuffStatus(BuffEffectType buff, int amount);
+    void ShowOtherBuffs(const std::vector<const BuffFrontData*>& buffs);  // all those of no kind
     void OnDead();
 
 protected:
@@ -70,6 +71,7 @@ private:
     struct ActiveBuff {
         BuffEffectType Type;
         std::vector<Sprite> Icons;  // one for each stack
+        const BuffFrontData* Other = nullptr;
     };
     std::vector<ActiveBuff> _buffs;  // in the order in which they were first seen
     std::vector<size_t> _shownBuffs;

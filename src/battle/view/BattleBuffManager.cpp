@@ -49,9 +49,13 @@ Sprite BattleBuffManager::GetIcon(const BuffFrontData& buff) const {
 }
 
 Sprite BattleBuffManager::GetBuffGround(BuffEffectType buff) const {
-    constexpr const char* Grounds[] = {"buff-care", "buff-harm", "buff-guard", "buff-curse"};  // by `BuffType`
     const BuffFrontData* data = _buffLibrary->GetBuffFrontDataByType(buff);
-    return data ? _pictures->Get(Grounds[static_cast<size_t>(data->BuffType)]) : nullptr;
+    return data ? GetGround(*data) : nullptr;
+}
+
+Sprite BattleBuffManager::GetGround(const BuffFrontData& buff) const {
+    constexpr const char* Grounds[] = {"buff-care", "buff-harm", "buff-guard", "buff-curse"};  // by `BuffType`
+    return _pictures->Get(Grounds[static_cast<size_t>(buff.BuffType)]);
 }
 
 BattleBuffHandler* BattleBuffManager::PresetBuff(BuffEffectType buff, Vector3 position) {

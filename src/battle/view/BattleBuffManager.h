@@ -45,6 +45,8 @@ public:
     bool IsBuffEffectExist(BuffEffectType buff) const;
     Sprite GetBuffIcon(BuffEffectType buff) const;    // null when it has none
     Sprite GetBuffGround(BuffEffectType buff) const;  // tells good from bad
+    Sprite GetIcon(const BuffFrontData& buff) const;
+    Sprite GetGround(const BuffFrontData& buff) const;
 
     // Whose end can be waited for; null when nothing is shown, as for buffs without words or icon.
     BattleNumberAnimHandler* DisplayBuff(const BuffFrontData& buff, Vector3 position);
@@ -53,7 +55,6 @@ public:
     void ShowPresetBuffInfo(BattleBuffHandler* sign);
 
 private:
-    Sprite GetIcon(const BuffFrontData& buff) const;
     BattleBuffHandler* Preset(const BuffFrontData& buff, Vector3 position);
 
     Ref<BattleBuffHandler> _preset;

@@ -86,8 +86,16 @@ void BattleViewHeroState::TakeOver() {
 // A hit tells of each kind of buff once, however many it puts.
 void BattleViewHeroState::TakeOverBuffs(HeroState& hero) {
     std::map<BuffEffectType, int> held;
+    std::vector<const BuffFrontData*> others;
     for (const BattleBuff* buff : _state->BuffAll[static_cast<size_t>(hero.Index)])
-        if (buff->Data().BuffEffectType != BuffEffectType::Empty) ++held[buff->Data().BuffEffectType];
+        if (buff->Data().BuffEffectType != BuffEffectType::Empty)
+            ++held[buff->Data().BuffEffectType];
+        else if (const BuffFrontData* data = _buffLibrary->TryGetBuffFrontData(buff->BuffId()))
+            others.push_back(data);
+    if (others != hero.OtherBuffs) {
+        hero.OtherBuffs = std::move(others);
+        OnOtherBuffsChanged(hero.Index, hero.OtherBuffs);
+    }
     for (auto [buff, count] : std::map(hero.ActiveBuffs))
         if (count > held[buff]) RemoveBuff(hero.Index, buff, count - held[buff]);
     for (auto [buff, count] : held)
@@ -137,6 +145,7 @@ int BattleViewHeroState::GetHealthLimit(const HeroState& hero) const {
 void BattleViewHeroState::Fall(HeroState& hero) {
     hero.IsAlive = false;
     hero.ActiveBuffs.clear();
+    hero.OtherBuffs.clear();
     if (IBattleAvatar* avatar = _stage->GetBattleAvatar(hero.Index)) avatar->Die();
     OnDead(hero.Index);
 }

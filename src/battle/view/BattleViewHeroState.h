@@ -25,6 +25,7 @@ struct HeroState {
     int HealthPoint = 0, EnergyPoint = 0;  // as of the last finished action
     int CurrentTempHealthPoint = 0, CurrentTempEnergyPoint = 0;  // while an action or a list of incidents is shown
     std::map<BuffEffectType, int> ActiveBuffs;                   // how many of each
+    std::vector<const Skill::BuffFrontData*> OtherBuffs;         // of no kind, which the record doesn't tell apart
     int LentEnergy = 0;                                          // by Virtue, as long as it lasts
     bool IsAlive = true;
 
@@ -58,7 +59,8 @@ public:
     Event<int, int, int, float, float> OnAvatarPointsValueChanged;  // slot, health, energy, and both from 0 to 1
     Event<int, int, int, float, float> OnInitValue;                 // likewise, at the start
     Event<int, BuffEffectType, int> OnRemoveBuff;                   // slot, buff, how many
-    Event<int> OnDead;                                              // slot
+    Event<int, const std::vector<const Skill::BuffFrontData*>&> OnOtherBuffsChanged;  // slot, those of no kind
+    Event<int> OnDead;                                                                // slot
 
 private:
     using PointUpdated = Event<int, int, int, float, float>;
