@@ -9,8 +9,10 @@ namespace ZVK {
 
 namespace {
 
-constexpr TimeSpan Delay = TimeSpan::FromSeconds(2);  // more than the two clocks may differ by
-constexpr double SecondsBetweenTries = 5;
+// More than the two clocks differ by, as a rule. Meanwhile the server refuses what is left of yesterday, so it is
+// short.
+constexpr TimeSpan Delay = TimeSpan::FromSeconds(1);
+constexpr double SecondsBetweenTries = 3;
 
 }  // namespace
 
