@@ -116,7 +116,6 @@ TEST_F(QuestTest, ItsBadgeFollowsWhatIsDoneElsewhere) {
 }
 
 TEST_F(QuestTest, TheLargestRewardOfAPhaseClosesItForTheDay) {
-    auto& clock = dynamic_cast<ManualClock&>(Get<Clock>());
     OpenQuests();
     ASSERT_TRUE(Hand.Tap("Tabs/Beginner"));
     EXPECT_EQ(Shown("Beginner/Phase"), "1st Phase");
@@ -129,7 +128,7 @@ TEST_F(QuestTest, TheLargestRewardOfAPhaseClosesItForTheDay) {
     EXPECT_FALSE(Hand.Find("Beginner/Scroll"));
     EXPECT_EQ(Shown("Beginner/Notice/Phase"), "2nd Phase");
 
-    clock.Advance(TimeSpan::FromHours(9));  // past 21:00 UTC
+    Later(TimeSpan::FromHours(9));  // past 21:00 UTC
     EXPECT_TRUE(Hand.WaitFor("Beginner/Scroll", 3));
     EXPECT_FALSE(Hand.Find("Beginner/Notice"));
 }
