@@ -39,7 +39,10 @@ void CreatePlayer(Call& call, const CreatePlayerMessage& body, CreatePlayerRespo
 }
 
 void GetPlayer(Call& call, const GetPlayerMessage& body, GetPlayerResponse& reply) {
-    reply.Player = std::make_shared<Shared::PlayerDataModel>(call.Player(body.PlayerId));
+    // A client that never heard that its player began anew goes on with the new one.
+    std::string id = body.PlayerId;
+    for (std::string next = id; !next.empty(); next = call.Store.LoadLedger(id)->Successor) id = next;
+    reply.Player = std::make_shared<Shared::PlayerDataModel>(call.Player(id));
     call.TellNewDay(reply);  // the client may only have lost step, and show the day before
     call.Notes().LoadedAt = call.Now;
     call.Notes().IsClientStarting = true;
@@ -56,6 +59,7 @@ void ResetAccount(Call& call, const ResetAccountMessage& body, ResetAccountRespo
         reply.NewPlayer->Account.Accounts[platform] = account;
     }
     old.IsActive = false;
+    call.Notes().Successor = reply.NewPlayerId;
     LeaveFriends(call);
     old.Account.Accounts.clear();
     call.Store.Save(*reply.NewPlayer);

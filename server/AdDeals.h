@@ -12,7 +12,8 @@ const Shared::PremiumStoreItem& FindPremiumItem(
 // once for each purchase of the deal. Null for an id that names none; refuses one that was taken already.
 std::shared_ptr<const Shared::PremiumStoreSubItem> FindSecondPortion(
     const Call& call, const Shared::PlayerDataModel& player, const std::string& storeId, const std::string& itemId);
-// Before the store's purchases are forgotten: one portion of each deal waits on, since its advert was watched.
+// Before the store's purchases are forgotten: one portion of each deal waits on. Its advert may have been
+// watched, which only the client knows.
 void KeepSecondPortions(
     const Call& call, const Shared::PlayerDataModel& player, const Shared::PremiumStoreDataModel& store);
 

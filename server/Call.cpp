@@ -23,9 +23,11 @@ Shared::PlayerDataModel& Call::Player(const std::string& id) {
     }
     // Whatever way a hero came, it was there in between.
     auto& collected = _ledger->CollectedHeroes;
-    for (const auto& hero : _player->Heroes.Heroes)
+    for (const auto& hero : _player->Heroes.Heroes) {
+        _ledger->HighestHeroLevel = std::max(_ledger->HighestHeroLevel, hero->Level);
         if (std::find(collected.begin(), collected.end(), hero->HeroId) == collected.end())
             collected.push_back(hero->HeroId);
+    }
     if (ZVK::IsDailyReset(_ledger->LastDay, Now)) {
         RenewQuests(*this, *_player, std::exchange(_ledger->LastDay, Now));
         RenewErrands(*this, *_player);

@@ -1,3 +1,4 @@
+#include "foundation/ClearReward.h"
 #include "records/CampaignMessages.h"
 #include "server/Judge.h"
 #include "server/Quests.h"
@@ -38,7 +39,7 @@ void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, C
         int power = CheckVictory(call, player, *segment, body);
         if (power > 0) player.Parties.PartyList[Shared::PartyType::Campaign] = {body.Formation};
         SendHome(call, body.Formation, reply);
-        GiveAndTell(call, player, segment->ClearReward, reply);
+        GiveAndTell(call, player, ZVK::ClearRewardOf(*segment, player.Campaign), reply);
         if (segment->SegmentType == Shared::SegmentType::Battle) Did<Shared::WinCampaignQuestItem>(call, player);
         Did<Shared::CompleteSegmentQuestItem>(call, player, 1, [&](const auto& task) {
             return task.Chapter == player.Campaign.CurrentChapter && task.Segment == player.Campaign.CurrentSegment;

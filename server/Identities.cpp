@@ -80,17 +80,20 @@ void Identities::Login(const AccountLogin& login, httplib::Response& response) {
 void Identities::Refresh(const AccountRefresh& refresh, httplib::Response& response) {
     std::lock_guard lock(_lock);
     response.status = 401;
-    if (auto owner = _store.TakeToken(ToHex(Sha256(refresh.refresh_token)), _now()))
-        GiveTokens(owner->Subject, owner->Email, response);
+    std::string old = ToHex(Sha256(refresh.refresh_token));
+    if (auto owner = _store.UseToken(old, _now())) GiveTokens(owner->Subject, owner->Email, response, old);
 }
 
 void Identities::Logout(const AccountRefresh& refresh, httplib::Response& response) {
     std::lock_guard lock(_lock);
-    _store.TakeToken(ToHex(Sha256(refresh.refresh_token)), _now());
+    std::string token = ToHex(Sha256(refresh.refresh_token));
+    _store.UseToken(token, _now());
+    _store.DropToken(token);
     response.status = 200;
 }
 
-void Identities::GiveTokens(const std::string& subject, const std::string& email, httplib::Response& response) {
+void Identities::GiveTokens(
+    const std::string& subject, const std::string& email, httplib::Response& response, const std::string& old) {
     int64_t now = _now().UnixSeconds();
     AccountTokens tokens{.subject = subject,
         .email = email,
@@ -99,7 +102,7 @@ void Identities::GiveTokens(const std::string& subject, const std::string& email
         .access_until = now + AccessSeconds,
         .refresh_until = now + RefreshSeconds,
         .given_at = now};
-    _store.KeepToken(ToHex(Sha256(tokens.refresh_token)), email, tokens.refresh_until);
+    _store.KeepToken(ToHex(Sha256(tokens.refresh_token)), email, tokens.refresh_until, old);
     response.status = 200;
     response.set_content(WriteJson(tokens), "application/json");
 }

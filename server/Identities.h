@@ -36,7 +36,8 @@ private:
     void Login(const ZVK::AccountLogin& login, httplib::Response& response);
     void Refresh(const ZVK::AccountRefresh& refresh, httplib::Response& response);
     void Logout(const ZVK::AccountRefresh& refresh, httplib::Response& response);
-    void GiveTokens(const std::string& subject, const std::string& email, httplib::Response& response);
+    void GiveTokens(
+        const std::string& subject, const std::string& email, httplib::Response& response, const std::string& old = {});
 
     PlayerStore& _store;
     std::mutex& _lock;

@@ -49,6 +49,8 @@ struct Ledger {
     bool IsClientStarting = false;             // until it has asked for the friends
     std::vector<std::string> LockedHeroes;     // roster ids
     std::vector<std::string> CollectedHeroes;  // hero ids, also of those that are gone
+    int32_t HighestHeroLevel = 0;              // likewise
+    std::string Successor;                     // the player who began anew in his place
     std::vector<std::shared_ptr<ZVK::Shared::PlayerMudraModel>> Mudras;
     std::vector<std::string> ErrandBoard;  // ids of those on offer or under way
     std::vector<std::string> ClaimedMilestones;
@@ -81,11 +83,11 @@ struct Ledger {
     std::vector<DungeonRun> Dungeons;
     Membership Club;
     OfferBook Offers;
-    RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, Mudras, ErrandBoard,
-        ClaimedMilestones, Mails, MailsSent, Unread, Chronicles, Acquaintances, LentHeroes, TakenHeroes, LentUntil,
-        BorrowedHeroes, UsedBanners, Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles,
-        SecondPortions, Orders, Subscriptions, EventStores, EventStoresSince, TowerFloor, Labyrinth, LabyrinthBosses,
-        Dungeons, Club, Offers)
+    RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, HighestHeroLevel, Successor,
+        Mudras, ErrandBoard, ClaimedMilestones, Mails, MailsSent, Unread, Chronicles, Acquaintances, LentHeroes,
+        TakenHeroes, LentUntil, BorrowedHeroes, UsedBanners, Visited, CommunityClaims, Rating, AskRatingFrom, Store,
+        StoreDay, StoreCycles, SecondPortions, Orders, Subscriptions, EventStores, EventStoresSince, TowerFloor,
+        Labyrinth, LabyrinthBosses, Dungeons, Club, Offers)
 };
 
 }  // namespace Server

@@ -23,6 +23,7 @@ PlayerStore::PlayerStore(const std::string& folder, bool mayLoseMinutes) {
     Run("CREATE TABLE IF NOT EXISTS accounts (account TEXT PRIMARY KEY, player TEXT NOT NULL)");
     Run("CREATE TABLE IF NOT EXISTS identities (email TEXT PRIMARY KEY, subject TEXT, salt TEXT, password TEXT)");
     Run("CREATE TABLE IF NOT EXISTS tokens (digest TEXT PRIMARY KEY, email TEXT, until INTEGER)");
+    Run("CREATE TABLE IF NOT EXISTS renewals (digest TEXT PRIMARY KEY, old TEXT)");  // of tokens
     Run("CREATE TABLE IF NOT EXISTS community (event TEXT, item TEXT, points TEXT, PRIMARY KEY (event, item))");
     Run("CREATE TABLE IF NOT EXISTS definitions (kind TEXT PRIMARY KEY, record TEXT NOT NULL)");
     Run("DROP TABLE IF EXISTS replies");  // of older servers; nobody asks for them any more
@@ -115,15 +116,19 @@ std::optional<Identity> PlayerStore::FindIdentity(const std::string& email) {
     auto row = Query("SELECT subject, salt, password FROM identities WHERE email = ?", {email}, 3);
     return row ? std::optional(Identity{email, (*row)[0], (*row)[1], (*row)[2]}) : std::nullopt;
 }
-void PlayerStore::KeepToken(const std::string& digest, const std::string& email, int64_t until) {
+void PlayerStore::KeepToken(
+    const std::string& digest, const std::string& email, int64_t until, const std::string& old) {
     Query("INSERT INTO tokens VALUES (?, ?, ?)", {digest, email, std::to_string(until)});
+    if (!old.empty()) Query("INSERT INTO renewals VALUES (?, ?)", {digest, old});
 }
-std::optional<Identity> PlayerStore::TakeToken(const std::string& digest, Engine::DateTime now) {
-    Query("DELETE FROM tokens WHERE until < ?", {std::to_string(now.UnixSeconds())});
+std::optional<Identity> PlayerStore::UseToken(const std::string& digest, Engine::DateTime now) {
+    Query("DELETE FROM tokens WHERE until < ? OR digest IN (SELECT old FROM renewals WHERE digest = ?)",
+        {std::to_string(now.UnixSeconds()), digest});
+    Run("DELETE FROM renewals WHERE digest NOT IN (SELECT digest FROM tokens)");
     auto row = Query("SELECT email FROM tokens WHERE digest = ?", {digest}, 1);
-    Query("DELETE FROM tokens WHERE digest = ?", {digest});
     return row ? FindIdentity(row->front()) : std::nullopt;
 }
+void PlayerStore::DropToken(const std::string& digest) { Query("DELETE FROM tokens WHERE digest = ?", {digest}); }
 
 int32_t PlayerStore::CommunityPoints(const std::string& eventId, const std::string& itemId) {
     auto row = Query("SELECT points FROM community WHERE event = ? AND item = ?", {eventId, itemId}, 1);

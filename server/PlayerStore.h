@@ -43,9 +43,11 @@ public:
     // The account service's. False when the address is taken.
     bool AddIdentity(const Identity& identity);
     std::optional<Identity> FindIdentity(const std::string& email);
-    void KeepToken(const std::string& digest, const std::string& email, int64_t until);
-    // Whose token it was; it counts no more.
-    std::optional<Identity> TakeToken(const std::string& digest, Engine::DateTime now);
+    // With the token that it renews, if it does: that one counts until this one is used, since the answer may be lost.
+    void KeepToken(const std::string& digest, const std::string& email, int64_t until, const std::string& old = {});
+    // Whose token it is.
+    std::optional<Identity> UseToken(const std::string& digest, Engine::DateTime now);
+    void DropToken(const std::string& digest);
 
     // What all players together have reached of a goal.
     int32_t CommunityPoints(const std::string& eventId, const std::string& itemId);

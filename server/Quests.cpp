@@ -118,11 +118,7 @@ int32_t Progress(Call& call, const Shared::PlayerDataModel& player, const Shared
     if (dynamic_cast<const Shared::CollectZiviMilestoneItem*>(&item))
         return static_cast<int32_t>(call.Notes().CollectedHeroes.size());
     if (dynamic_cast<const Shared::ReachPlayerLevelMilestoneItem*>(&item)) return player.Level;
-    if (dynamic_cast<const Shared::ReachZiviLevelMilestoneItem*>(&item)) {
-        int32_t highest = 0;
-        for (const auto& hero : player.Heroes.Heroes) highest = std::max(highest, hero->Level);
-        return highest;
-    }
+    if (dynamic_cast<const Shared::ReachZiviLevelMilestoneItem*>(&item)) return call.Notes().HighestHeroLevel;
     if (dynamic_cast<const Shared::ReachTowerFloorMilestoneItem*>(&item))
         return call.Notes().TowerFloor + 1;  // where they stand
     if (dynamic_cast<const Shared::DefeatLabyrinthBossMilestoneItem*>(&item)) return call.Notes().LabyrinthBosses;

@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <fstream>
 #include <sstream>
+#include <type_traits>
 
 namespace Server {
 
@@ -116,6 +117,21 @@ bool HasCompleted(const Shared::PlayerCampaign& campaign, const std::string& cha
         [&](const auto& done) { return done.ChapterId == chapterId && done.SegmentId == segmentId; });
 }
 
+// A banner promises only what the server draws by.
+void CheckSteps(const std::vector<std::shared_ptr<Shared::SummonDataModel>>& banners) {
+    auto isAny = []<class... Known>(const Shared::SummonPipelineAction* step, std::type_identity<Known>...) {
+        return (... || dynamic_cast<const Known*>(step));
+    };
+    for (const auto& banner : banners)
+        for (const auto& step : banner->PipelineActions)
+            if (!isAny(step.get(), std::type_identity<Shared::RarityFilter>(),
+                    std::type_identity<Shared::FocusBannerFilter>(), std::type_identity<Shared::HeroIncluder>(),
+                    std::type_identity<Shared::GuarantedRaritiesOnFirstSummon>(),
+                    std::type_identity<Shared::GuarantedRaritiesOnCertainType>(),
+                    std::type_identity<Shared::SpiritPointRewardAction>()))
+                Log::Error("{} has a step that isn't drawn by: {}", banner->SummonId, WriteJson(step));
+}
+
 }  // namespace
 
 Tables::Tables(const std::string& folder) {
@@ -167,6 +183,7 @@ Tables::Tables(const std::string& folder) {
     reader.Read("game_mudra", Mudras);
     reader.Read("../presets/mudra", MudraConditions);
     reader.Read("game_summon", Summons);
+    CheckSteps(Summons);
     reader.Read("support", Support);
     reader.Read("game_fusion", Fusions);
     for (const auto& recipe : RecipesFor(Heroes)) Fusions.push_back(recipe);

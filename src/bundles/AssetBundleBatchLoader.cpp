@@ -13,6 +13,8 @@ AssetBundleBatchLoader::~AssetBundleBatchLoader() = default;
 
 std::vector<std::string> AssetBundleBatchLoader::BundlesToLoad() const {
     std::vector<std::string> names = _versionChecker->OutOfDateBundles;
+    // The game may have needed some since they were compared.
+    std::erase_if(names, [&](const std::string& name) { return _versionChecker->IsKept(name); });
     if (!_bundleTag) return names;
     std::vector<std::string> tagged = _manager.GetAllBundlesWithTag(*_bundleTag);
     std::erase_if(

@@ -21,6 +21,8 @@ public:
     void Retry();   // after a failure
     void Finish();  // what was out of date has been downloaded
     uint64_t GetOutOfDateBundlesSize() const;
+    // Whether the listed version is here by now.
+    bool IsKept(const std::string& name) const { return _cache.Has(name, VersionDict.at(name)); }
 
     bool IsDone = false, IsUptoDate = false, IsFailed = false;
     Dictionary<std::string, AssetBundleVersionInfo> VersionDict;

@@ -145,7 +145,6 @@ void MainMenuController::ShowMainMenu(
     else
         ShowScreenOf(tab);
     _footer->OnNewMenuShown();
-    RequestHeroBadge();  // he may have read what was new
 
     bool isCampaign = tab == MainTabScreen::Campaign;
     if (!isCampaign || !IsStoryPlaying()) {
@@ -153,7 +152,7 @@ void MainMenuController::ShowMainMenu(
         SetFooterMenuActiveState(true);
     }
     if (!IsStoryPlaying()) PlayBgm();
-    RequestHeroBadge();  // chronicles may have been looked at
+    RequestHeroBadge();  // the player may have read what was new, and looked at chronicles
     _signalManager->Fire(MainMenuUpdateSignal(tab, previous));
     StartRoutine(TellChange(tab, previous));
 }

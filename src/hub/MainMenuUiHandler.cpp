@@ -18,6 +18,7 @@
 #include "hub/daily/BattlePopupUiHandler.h"
 #include "hub/daily/DisplayCampaignHandler.h"
 #include "hub/daily/DisplayPlayerIncomeHandler.h"
+#include "hub/daily/PlayerLevelUpHandler.h"
 #include "story/CampaignPlayer.h"
 
 namespace ZVK {
@@ -28,7 +29,9 @@ DEFINE_COMPONENT(MainMenuUiHandler, FIELDS(_buttonOpenFormation, _clockText, _da
 
 void MainMenuUiHandler::OnCreate() { _buttonOpenFormation->Clicked.Add(On(&MainMenuUiHandler::CheckCampaignType)); }
 
-void MainMenuUiHandler::OnEnable() {
+void MainMenuUiHandler::OnEnable() { TellOfLevelUps(); }
+
+void MainMenuUiHandler::TellOfLevelUps() {
     if (_levelUp->IsLevelUpRewardExists()) _levelUp->Refresh();
 }
 
@@ -73,6 +76,7 @@ void MainMenuUiHandler::CheckCampaignType() {
         _signalManager->Fire(ButtonClickedSignal("battle_button"));
     } else if (segment->SegmentType == SegmentType::Story) {
         _controller->SetHeaderAndFooterActiveState(false);
+        _levelUpPopup->HoldBack(true);
         _campaignPlayer->PlaySegment(On(&MainMenuUiHandler::OnSegmentDone));
         _signalManager->Fire(ButtonClickedSignal("vn_button"));
     }
@@ -84,6 +88,14 @@ void MainMenuUiHandler::OnSegmentDone() {
     _incomeNotice->ResetPassiveIncomeNotifState(true);
     _tutorial->CheckTutorial();
     _controller->ShowMainMenu(MainTabScreen::Campaign);
+    _levelUpPopup->HoldBack(false);
+    StartRoutine(CelebrateStory());
+}
+
+// Behind a popup the menu stays as it was when that opened.
+Routine MainMenuUiHandler::CelebrateStory() {
+    co_await Seconds(0.5f);
+    TellOfLevelUps();
 }
 
 }  // namespace ZVK

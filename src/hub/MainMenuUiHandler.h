@@ -19,6 +19,7 @@ struct Landing;
 class LocalizationObject;
 class MainMenuController;
 class PlayerDataManager;
+class PlayerLevelUpHandler;
 class PlayerLevelUpManager;
 class Scheduler;
 class PassiveIncomeNotifHandler;
@@ -40,6 +41,8 @@ private:
     void DisplayDate();
     void DisplayClock();
     void OnSegmentDone();
+    Routine CelebrateStory();
+    void TellOfLevelUps();  // that wait
 
     Ref<Button> _buttonOpenFormation;
     Ref<Text> _clockText;
@@ -55,6 +58,7 @@ private:
     Inject<PlayerDataManager> _player;
     Inject<Landing> _landing;
     Inject<PlayerLevelUpManager> _levelUp;
+    Inject<PlayerLevelUpHandler> _levelUpPopup;
     Inject<SignalManager> _signalManager;
     Inject<Scheduler> _scheduler;
     Inject<Clock> _clock;

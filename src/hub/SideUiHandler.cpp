@@ -25,6 +25,7 @@
 #include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
+#include "hub/DealSignals.h"
 #include "hub/HubFeatures.h"
 #include "hub/HubSignals.h"
 #include "hub/daily/DailyBonusUiHandler.h"
@@ -41,11 +42,13 @@ DEFINE_COMPONENT(SideUiHandler,
     EVENTS())
 DEFINE_COMPONENT(DropDownAnimHandler, FIELDS(), EVENTS(AnimEventDropDownAnimationDone))
 
+constexpr double DealsPause = 20;  // seconds between two requests for them
+
 void SideUiHandler::OnCreate() {
     _bag->Button().Clicked.Add(On(&SideUiHandler::OpenBag));
     _mail->Button().Clicked.Add(Opening(HubFeature::Mail, "open_mail_menu"));
     _quest->Button().Clicked.Add(On(&SideUiHandler::OpenQuests));
-    _deals->Button().Clicked.Add(On([this] { _features->Open(HubFeature::Deals); }));
+    _deals->Button().Clicked.Add(On([this] { _signalManager->Fire(DisplayDealsPopup()); }));
     _gift->Button().Clicked.Add(On([this] { _features->Open(HubFeature::Gift); }));
     _episode->Button().Clicked.Add(Opening(HubFeature::Episode, "open_episode_menu"));
     _dailyLogin->Button().Clicked.Add(On(&SideUiHandler::OpenDailyLogin));
@@ -61,6 +64,9 @@ void SideUiHandler::OnCreate() {
         side->Handle->Button().Clicked.Add(On([this, side] { ToggleDropdown(*side); }));
         side->Column->SetDropDownAnimationDoneCallback(On(&SideUiHandler::ValidateBadges));
     }
+    auto noteTime = [this] { _asksForDealsAt = _clock->Seconds() + DealsPause; };
+    if (_signalManager->IsInHistory<UpdatePremiumStoreDataSignal>()) noteTime();  // they needn't come with each visit
+    _signalManager->Subscribe<UpdatePremiumStoreDataSignal>(this, noteTime);
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, &SideUiHandler::CheckAll);
     _signalManager->Subscribe<EventDataUpdatedSignal>(this, &SideUiHandler::CheckAll);
     _signalManager->Subscribe<PlayerRewardAddedSignal>(this, &SideUiHandler::CheckInventoryNotifs);
@@ -90,8 +96,8 @@ void SideUiHandler::OpenBag() {
     _signalManager->Fire(ButtonClickedSignal("icon_bag"));
     if (!_features->FindOrTell(HubFeature::Inventory)) return;
     _features->Open(HubFeature::Inventory);
-    _bagGlow->SetActive(false);
     _playerMemory->HasUncheckedInventoryNotification = false;
+    _bagGlow->SetActive(false);
 }
 
 void SideUiHandler::OpenQuests() {
@@ -110,8 +116,14 @@ void SideUiHandler::OpenDailyLogin() {
 
 void SideUiHandler::SetBagLocked(bool isLocked) {
     _bag->SetLocked(isLocked);
+    ShowBagGlow();
+}
+
+// While a lesson leads there, and until the player has looked at what is new.
+void SideUiHandler::ShowBagGlow() {
     bool isLesson = _playerProgress->Place() == CampaignPlaces::FirstMenu;
-    _bagGlow->SetActive(!isLocked && isLesson);
+    bool isNew = _bagCount > 0 && _playerMemory->HasUncheckedInventoryNotification;
+    _bagGlow->SetActive(!_bag->IsLocked() && (isLesson || isNew));
 }
 
 void SideUiHandler::SetQuestLocked(bool isLocked) { _quest->SetLocked(isLocked); }
@@ -144,10 +156,7 @@ void SideUiHandler::CheckDeals() {
     _deals->Button().SetInteractable(isReady);
     _dealsLabel->SetStringID(isReady ? "BUTTON_DEALS" : "BUTTON_DEALS_LOADING");
     _features->GetNotification(HubFeature::Deals, On([this](int count) { _deals->SetNotification(count); }));
-    constexpr double pause = 20;
-    if (_clock->Seconds() < _asksForDealsAt) return;
-    _asksForDealsAt = _clock->Seconds() + pause;
-    _signalManager->Fire(UpdatePremiumStoreDataSignal());
+    if (_clock->Seconds() >= _asksForDealsAt) _signalManager->Fire(UpdatePremiumStoreDataSignal());
 }
 
 void SideUiHandler::RemindOfFreeDeals(bool isOneWaiting) {
@@ -173,12 +182,12 @@ void SideUiHandler::CheckInventoryNotifs() {
         _bagCount = count;
         _bag->SetNotification(count);
         ValidateBadges();
-        if (count < 1) return _bagGlow->SetActive(false);
-        // It glows until the player has looked at what is new.
-        if (count > _playerMemory->GetLastTrackedInventoryNotificationCount())
-            _playerMemory->HasUncheckedInventoryNotification = true;
-        _bagGlow->SetActive(_playerMemory->HasUncheckedInventoryNotification);
-        _playerMemory->SetLastTrackedInventoryNotificationCount(count);
+        if (count > 0) {
+            if (count > _playerMemory->GetLastTrackedInventoryNotificationCount())
+                _playerMemory->HasUncheckedInventoryNotification = true;
+            _playerMemory->SetLastTrackedInventoryNotificationCount(count);
+        }
+        ShowBagGlow();
     }));
 }
 
@@ -235,6 +244,8 @@ void SideUiHandler::ToggleDropdown(DropDown& side) {
 void SideUiHandler::ValidateBadges() {
     _right.Handle->SetNotification(_right.Column->IsOpen() ? 0 : _mailCount + _bagCount);
 }
+
+void DropDownAnimHandler::OnCreate() { Object().Get<Animator>()->SetKeepsState(true); }
 
 void DropDownAnimHandler::ToggleDropDown() {
     _isOpen = !_isOpen;

@@ -61,6 +61,7 @@ private:
     void CheckAll();
     void CheckEventNotifs();
     void ShowHighlightedChronicle();
+    void ShowBagGlow();
     void CheckDailyLogin();
     void ToggleDropdown(DropDown& side);
     void ValidateBadges();
@@ -106,6 +107,9 @@ public:
     bool IsOpen() const { return _isOpen; }
     void SetDropDownAnimationDoneCallback(Callback<> done) { _done = std::move(done); }
     void AnimEventDropDownAnimationDone() { _done(); }  // called by clips
+
+protected:
+    void OnCreate() override;
 
 private:
     bool _isOpen = true;

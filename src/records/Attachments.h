@@ -24,6 +24,7 @@ const std::vector<std::shared_ptr<Shared::RewardItem>>& RewardsOf(const BaseResp
 const std::vector<std::shared_ptr<Shared::RewardItem>>& PaymentOf(const BaseResponse& reply);
 
 struct LevelUpAttachment : IAttachItem {
+    static constexpr bool IsLevelUp = true;  // it isn't told of anything else
     int32_t CurrentPlayerLevel = 0;
     Engine::Dictionary<int32_t, Shared::RewardDataModel> LevelUpRewards;  // by level
     std::optional<Shared::RewardDataModel> NextRewards;                   // of the level to come

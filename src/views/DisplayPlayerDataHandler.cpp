@@ -57,6 +57,7 @@ void DisplayPlayerDataHandler::Start() {
     _signalManager->SubscribeOnce<PlayerDataLoadedSignal>(this, display, Retroactive);
     _signalManager->Subscribe<PlayerRewardAddedSignal>(this, display, Retroactive);
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, display);
+    _signalManager->Subscribe<PlayerCurrencySetSignal>(this, &DisplayPlayerDataHandler::SetCurrency);
 }
 
 void DisplayPlayerDataHandler::DisplayPlayerData() {
@@ -112,6 +113,7 @@ void DisplayPlayerCurrenciesHandler::Start() {
     _signalManager->SubscribeOnce<PlayerDataLoadedSignal>(this, display, Retroactive);
     _signalManager->Subscribe<PlayerRewardAddedSignal>(this, display);
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, display, Retroactive);
+    _signalManager->Subscribe<PlayerCurrencySetSignal>(this, display);
 }
 
 void DisplayPlayerCurrenciesHandler::OnEnable() {

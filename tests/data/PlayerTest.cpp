@@ -135,6 +135,26 @@ TEST_F(LevelTest, RewardsOfALevelAreCreditedOnce) {
     }
 }
 
+TEST_F(LevelTest, WhoRoseFurtherElsewhereStaysThere) {
+    Login();
+    auto& levels = Get<PlayerLevelUpManager>();
+    for (bool isLoaded : {false, true}) {
+        Victory victory = WinSegment(*this);
+        Wait<CampaignBattleResultResponse>(
+            [&](auto done) { Get<PlayerProgress>().BattleResult(victory.Result, victory.Formation, done); });
+        ASSERT_TRUE(levels.IsLevelUpRewardExists());
+        auto elsewhere = std::make_shared<PlayerDataModel>(Player().Player());
+        elsewhere->Level = 90;
+        if (isLoaded)
+            Player().ReloadData(elsewhere);
+        else
+            Player().Player().Level = 90;
+        EXPECT_EQ(levels.IsLevelUpRewardExists(), !isLoaded);
+        levels.GiveRewards();
+        EXPECT_EQ(Player().Player().Level, 90);
+    }
+}
+
 TEST_F(PlayerTest, TheDailyRewardIsClaimedOnce) {
     Login();
     auto& daily = Get<DailyBonusDataManager>();
@@ -163,7 +183,7 @@ TEST_F(PlayerTest, RewardsGoWhereTheyBelong) {
     Player().RemoveItems("W01", 5);
     EXPECT_FALSE(Player().InventoryItems().Contains("W01"));
 
-    Player().Player().Store.PurchaseList = {{"premium", "offer.x10"}, {"premium", "offer.x1"}};
+    Player().Player().Store.PurchaseList = {{"premium", "offer.x10"}, {"premium", "offer.x1"}, {"premium", "x1-again"}};
     EXPECT_EQ(Get<PlayerOffers>().PurchaseCount("x1"), 1);
 
     Get<PlayerMemory>().SetPartyMember(Battle::BattleType::Tower, {"a", "b"});

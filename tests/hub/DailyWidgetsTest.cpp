@@ -67,6 +67,13 @@ TEST_F(DailyWidgetsTest, ThePanelShowsThePlayerInShort) {
     EXPECT_NE(TextOf("Purses/Gold/Value"), "4.23K");
     Hand.Wait(0.4);
     EXPECT_EQ(TextOf("Purses/Gold/Value"), "4.23K");
+
+    auto purse = Player().Currency;  // as the server tells it
+    purse.Currencies[CurrencyType::Gold] = 5230;
+    Get<PlayerDataManager>().SetCurrency(purse);
+    Hand.Wait(0.6);
+    EXPECT_EQ(TextOf("Purses/Gold/Value"), "5.23K");
+    EXPECT_EQ(TextOf("PlayerHud/Currencies/Gold/Value"), "5.23K");
 }
 
 TEST_F(DailyWidgetsTest, NobodyWearsTheFaceOfThePlayerBefore) {
@@ -150,8 +157,14 @@ TEST_F(DailyWidgetsTest, NewLevelsAreCelebratedOnceAndOnTheCampaignsTab) {
     Hand.Wait(0.5);
     EXPECT_FALSE(popup.Object().IsActive());
 
-    // The main menu tells of them again; twice here, but they are celebrated once.
     landing.FooterIdx = MainTabScreen::Campaign;
+    popup.HoldBack(true);  // a story is played
+    Get<PlayerLevelUpManager>().Refresh();
+    Hand.Wait(0.5);
+    EXPECT_FALSE(popup.Object().IsActive());
+    popup.HoldBack(false);
+
+    // The main menu tells of them again; twice here, but they are celebrated once.
     Get<PlayerLevelUpManager>().Refresh();
     Get<PlayerLevelUpManager>().Refresh();
     ASSERT_TRUE(Hand.WaitFor("LevelUp/Panel"));

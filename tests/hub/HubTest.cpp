@@ -193,6 +193,11 @@ TEST_F(HubTest, BadgesTellWhatWaits) {
     EXPECT_FALSE(IsSeen("Buttons/Mail"));
     ASSERT_TRUE(IsSeen("Right/Handle/Badge"));
     EXPECT_EQ(Hand.Find("Right/Handle/Badge/Number")->Get<Text>()->Value(), "3");
+    for (const char* tab : {"Tabs/Base", "Tabs/Campaign"}) {
+        ASSERT_TRUE(Hand.Tap(tab));
+        Hand.Wait(1);
+    }
+    EXPECT_FALSE(IsSeen("Buttons/Mail")) << "it was folded in";
     ASSERT_TRUE(Hand.Tap("Right/Handle"));
     EXPECT_TRUE(Hand.WaitFor("Buttons/Mail"));
     EXPECT_FALSE(IsSeen("Right/Handle/Badge"));

@@ -2,6 +2,7 @@
 #include "records/EventMessages.h"
 #include "records/HeroMessages.h"
 #include "records/ItemMessages.h"
+#include "records/QuestMessages.h"
 
 namespace {
 
@@ -50,6 +51,12 @@ TEST_F(AltarTest, GivesSoulsAndReturnsWhatTheHeroWore) {
     EXPECT_EQ(Held(Id, CurrencyType::Soul), before + 24);
     EXPECT_EQ(Held(Id, "WPN01"), 2);
     EXPECT_EQ(Heroes(), (std::vector{heroes[0], heroes[3]}));
+}
+
+TEST_F(AltarTest, AMilestoneCountsWhoIsGone) {
+    auto heroes = Heroes();
+    EXPECT_TRUE(Ask<BaseResponse>("Sacrifice", SacrificeMessage{Id, {heroes[0], heroes[1], heroes[2]}}));
+    EXPECT_EQ(Refused("ClaimMilestone", ClaimMilestoneMessage{Id, "hero-level-100"}), 0);
 }
 
 TEST_F(AltarTest, AFusedHeroGoesOnWhereTheFirstWas) {

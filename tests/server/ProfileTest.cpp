@@ -48,7 +48,9 @@ TEST_F(PrologueTest, WhoBeginsAnewHearsNothingOfTheOldPlayer) {
     EXPECT_TRUE(reply->NewPlayer->HasReset);  // clients offer it once
     EXPECT_EQ(reply->Get<PlayerExpUpdateAttachment>()->Exp, 0);
     EXPECT_TRUE(Player(reply->NewPlayerId)->HasReset);
-    EXPECT_EQ(Refused("GetPlayer", GetPlayerMessage{id}), 10112);
+    EXPECT_EQ(Refused("AcceptDailyReward", AcceptDailyRewardMessage{id}), 10112);
+    // A client that didn't get the answer still asks for the old one.
+    EXPECT_EQ(Player(id)->PlayerId, reply->NewPlayerId);
 }
 
 TEST_F(ServerTest, WhoHasNoNameYetGetsOne) {

@@ -80,7 +80,9 @@ TEST_F(QuestTest, TheLastChapterCountsWhenItsLastSegmentIsWon) {
     auto stand = [&] { return Player(Id)->Campaign; };
     while (stand().CurrentChapter != "4" || stand().CurrentSegment != "10") WinBattles(1);
     EXPECT_FALSE(isDone());
+    int32_t chests = Held(Id, "CHE02");
     WinBattles(2);  // there is nothing behind it, so that it can be won again
+    EXPECT_EQ(Held(Id, "CHE02"), chests + 1);
     EXPECT_TRUE(isDone());
     auto done = stand().CompletedCampaign;
     EXPECT_EQ(std::ranges::count_if(done, [](auto& one) { return one.ChapterId == "4" && one.SegmentId == "10"; }), 1);

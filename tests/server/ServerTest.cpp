@@ -1,4 +1,5 @@
 #include "Fixture.h"
+#include "records/AccountService.h"
 #include "records/CampaignMessages.h"
 
 namespace {
@@ -85,6 +86,23 @@ TEST_F(ServerTest, RefusesWhatItDoesNotKnowOrTrust) {
     }
     auto old = Http.Get("/api/GetZivi?client-type=android&client-version=0");
     EXPECT_EQ(ReadJson<BaseResponse>(old->body)->ErrorCode, 10007);
+}
+
+TEST_F(ServerTest, ARenewedLoginCountsUntilTheNewOneIsUsed) {
+    auto tokenFrom = [&](const char* path, const std::string& body) {
+        auto reply = Http.Post(path, body, "application/json");
+        return reply && reply->status == 200 ? ReadJson<ZVK::AccountTokens>(reply->body)->refresh_token : "";
+    };
+    auto renew = [&](const std::string& token) {
+        return tokenFrom("/account/refresh", WriteJson(ZVK::AccountRefresh{token}));
+    };
+    std::string first = tokenFrom("/account/register", R"({"email":"me@home","password":"long enough"})");
+    EXPECT_NE(renew(first), "");  // and the answer is lost
+    std::string second = renew(first), third = renew(second);
+    EXPECT_NE(third, "");
+    EXPECT_EQ(renew(first), "");
+    EXPECT_TRUE(Http.Post("/account/logout", WriteJson(ZVK::AccountRefresh{third}), "application/json"));
+    EXPECT_EQ(renew(second) + renew(third), "");
 }
 
 }  // namespace

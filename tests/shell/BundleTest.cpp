@@ -60,6 +60,17 @@ TEST_F(Bundles, AreDownloadedOnceAndStayOverRestarts) {
     EXPECT_EQ(Player->Find("Question/Panel"), nullptr);
 }
 
+TEST_F(Bundles, WhatTheGameHasNeededSinceIsNotCountedAgain) {
+    Start();
+    auto& manager = Client->Get<AssetBundleManager>();
+    manager.BYPASS_UPDATE = true;  // as in the first chapter
+    manager.Initialize(Game->Address() + "../asset_bundle/Production/");
+    ASSERT_TRUE(Wait([&] { return manager.IS_INITIALIZED(); }));
+    uint64_t all = manager.PreloadAllBundle()->CalculatedSizeTotal();
+    EXPECT_EQ(Tale(), std::string(300000, 'a'));
+    EXPECT_LT(manager.PreloadAllBundle()->CalculatedSizeTotal(), all);
+}
+
 TEST_F(Bundles, OfLastYearAndHalfWrittenOnesAreReplaced) {
     Start(Data);
     EnterAsGuest();

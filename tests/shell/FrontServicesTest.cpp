@@ -169,6 +169,26 @@ TEST_F(FrontServices, AnAccountOfAnotherPlayerIsTakenAfterTwoQuestions) {
     EXPECT_TRUE(Get<Lifecycle>().IsQuitting());
 }
 
+TEST_F(FrontServices, AConnectedPlayerLogsInAgainWithTheSameAccountOnly) {
+    Begin();
+    LogIn("sun");
+    ASSERT_TRUE(HasHeard("new "));
+    auto again = [&](const char* account) {
+        Heard.clear();
+        Popups.clear();
+        Get<LoginManager>().LateBinding();
+        if (*account) Quarn->OnVendorLoginSuccess({account, ""});
+        App->Frame(0.01);
+        return Heard + (Popups.empty() ? "" : Popups.back());
+    };
+    EXPECT_EQ(again("moon"), "popup.other_account");
+    EXPECT_EQ(Quarn->Logouts, 1);
+    EXPECT_EQ(again("sun"), "bound ");
+    Quarn->IsHere = true;
+    EXPECT_EQ(again(""), "popup.logged_in");
+    EXPECT_EQ(Get<LoginManager>().AccountId(), "sun");
+}
+
 TEST_F(FrontServices, EveryLoginReportsItsEndOnce) {
     struct Case {
         const SkarvelAccountError* Framework;

@@ -120,9 +120,11 @@ std::string EventDataManager::GetEventName(std::string_view eventId) const {
 }
 
 std::string EventDataManager::GetEventTitle(std::string_view eventId) const {
-    // Parts of an event are called like it.
-    if (auto part = dynamic_cast<const SubEventDataModel*>(Item(eventId))) return GetEventTitle(part->ParentEventId);
-    return Localize("EVENT", ToUpper(eventId) + "_NAME", GetEventName(eventId));
+    // Parts of an event are called like it, unless they have a name of their own.
+    auto part = dynamic_cast<const SubEventDataModel*>(Item(eventId));
+    auto own = part ? GetInfo<NameEventInfo>(part->InfoOverride) : nullptr;
+    if (part && !own) return GetEventTitle(part->ParentEventId);
+    return Localize("EVENT", ToUpper(eventId) + "_NAME", own ? own->Name : GetEventName(eventId));
 }
 
 // ---- How long they last

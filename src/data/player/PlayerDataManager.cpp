@@ -64,9 +64,12 @@ void PlayerDataManager::CreateNewPlayer() {
 }
 
 void PlayerDataManager::GetPlayerData(const std::string& playerId) {
-    _requests->GetPlayer({playerId}, On([this](std::shared_ptr<GetPlayerResponse> reply) {
+    _requests->GetPlayer({playerId}, On([this, playerId](std::shared_ptr<GetPlayerResponse> reply) {
         // Other refusals have screens of their own.
         if (reply->IsSuccess && reply->Player) {
+            // He began anew, and the answer was lost.
+            bool isAnother = reply->Player->PlayerId != playerId;
+            if (isAnother && reply->Player->Campaign.CompletedCampaign.empty()) _localSettings->SaveTutorial(0);
             SetPlayer(reply->Player, PlayerLoadType::ExistingNotBound);
             _localSettings->MarkIDUsingNewTutorialData();
         } else if (reply->IsSuccess || reply->ErrorCode == ErrorCodes::PlayerNotFound) {

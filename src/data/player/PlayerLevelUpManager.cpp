@@ -20,7 +20,8 @@ void PlayerLevelUpManager::Initialize() {
     Load();
     _signalManager->Subscribe<ResponseReceivedSignal>(this, &PlayerLevelUpManager::Take);
     _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] {
-        if (_settings->GetText(PlayerKey) != _player->PlayerId()) Clear();
+        // Somebody else's, or told on another device, where he has risen further.
+        if (_settings->GetText(PlayerKey) != _player->PlayerId() || _newLevel < _player->Player().Level) Clear();
         _owed.clear();
         _exp.reset();
     });
@@ -72,7 +73,8 @@ PlayerLevelUpSignal PlayerLevelUpManager::Pending() const {
 }
 
 void PlayerLevelUpManager::GiveRewards() {
-    if (_newLevel >= 0) _player->Player().Level = _newLevel;
+    int32_t& level = _player->Player().Level;
+    level = std::max(level, _newLevel);
     if (!_owed.empty()) _player->AddRewards(_owed);
     Clear();
 }

@@ -13,14 +13,12 @@ using namespace Shared;
 
 namespace {
 
-// Whether an id stands whole in a recorded one: "x1" is in "offer.x1", and not in "x10".
+// Whether a recorded id ends with the whole of this one: "offer.x1" is a purchase of "x1". "x10" is another deal, and
+// "x1-again" the second portion of one that was bought before.
 bool Names(std::string_view recorded, std::string_view id) {
-    auto isBound = [&](size_t at) {
-        return at >= recorded.size() || !std::isalnum(static_cast<unsigned char>(recorded[at]));
-    };
-    for (size_t at = recorded.find(id); at != recorded.npos; at = recorded.find(id, at + 1))
-        if ((at == 0 || isBound(at - 1)) && isBound(at + id.size())) return true;
-    return false;
+    if (!recorded.ends_with(id)) return false;
+    std::string_view before = recorded.substr(0, recorded.size() - id.size());
+    return before.empty() || !std::isalnum(static_cast<unsigned char>(before.back()));
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/Checklist.h"
+#include "foundation/ClearReward.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/RecordTexts.h"
@@ -122,7 +123,7 @@ void DisplayCampaignHandler::DisplayCampaignPopup() {
     if (!chapter) return;
     popup.EpisodeTitle->SetValue(GetEpisodeName(*chapter, *segment));
     popup.EpisodeDesc->SetValue(GetEpisodeDescription(*chapter, *segment));
-    popup.Rewards->Show(segment->ClearReward.Rewards, true);
+    popup.Rewards->Show(ClearRewardOf(*segment, place).Rewards, true);
 }
 
 int DisplayCampaignHandler::ShowEnemy(const CampaignPopupView& popup, size_t place, const EnemyData& enemy) {

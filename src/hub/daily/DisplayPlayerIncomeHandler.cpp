@@ -12,10 +12,12 @@
 #include "foundation/GameState.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationObject.h"
+#include "foundation/UiLayerSaverService.h"
 #include "hub/daily/TreasureChestHandler.h"
 #include "views/RewardListView.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace ZVK {
 
@@ -65,7 +67,10 @@ void DisplayPlayerIncomeHandler::DisplayPlayerIncome() {
         if (!income) continue;
         for (auto [type, text] : {std::pair(CurrencyType::Gold, &_textCoinPerMinute),
                  std::pair(CurrencyType::Soul, &_textSoulPerMinute), std::pair(CurrencyType::XP, &_textExpPerMinute)})
-            if (income->Type == type) (*text)->SetTagValue("[value]", ToCurrency(income->Amount * IncomesPerMinute));
+            if (income->Type == type) {
+                double perMinute = static_cast<double>(income->Amount) * income->Chance * IncomesPerMinute;
+                (*text)->SetTagValue("[value]", ToCurrency(static_cast<int>(std::lround(perMinute))));
+            }
     }
 }
 
@@ -104,7 +109,8 @@ void PassiveIncomeNotifHandler::DoPassiveIncomeNotificationCheck() {
     float current = GetCurrentIncome(), previous = _settings->GetFloat(ShownIncome, current);
     bool isNew = isFirst && previous != current;
     _incomeNotifContainer->SetActive(isNew);
-    if (isFirst) _settings->SetFloat(ShownIncome, current);
+    // Behind a question that leads away nobody would have seen it.
+    if (isFirst && _uiLayers->GetCurrentUiLayer() == UiLayer::Main) _settings->SetFloat(ShownIncome, current);
     if (!isNew) return;
     _prevIncomeText->SetValue("+" + ToCurrency(previous) + "/m");
     _curIncomeText->SetValue("+" + ToCurrency(current) + "/m");

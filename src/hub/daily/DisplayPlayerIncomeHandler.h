@@ -17,6 +17,7 @@ class LocalizationObject;
 class PlayerDataManager;
 class RewardListView;
 struct IGiftState;
+struct IUiLayerSaverService;
 class TreasureChestHandler;
 
 namespace Shared {
@@ -89,6 +90,7 @@ private:
     Inject<PlayerDataManager> _player;
     Inject<CampaignDataManager> _campaign;
     Inject<Settings> _settings;
+    Inject<IUiLayerSaverService> _uiLayers;
 };
 
 }  // namespace ZVK

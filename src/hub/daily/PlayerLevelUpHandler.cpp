@@ -33,6 +33,7 @@ void PlayerLevelUpHandler::OnPlayerExpUpdate(const PlayerExpUpdateSignal& update
 }
 
 void PlayerLevelUpHandler::OnPlayerLevelUp() {
+    if (_isHeldBack) return;
     if (!_playerProgress->IsFTUECompleted()) return;
     if (_tutorialManager && _tutorialManager->IsTutorialInProgress()) return;
     _signalManager->Fire(RegisterActionQueueSignal(On(&PlayerLevelUpHandler::DisplayLevelUp)));
@@ -40,7 +41,8 @@ void PlayerLevelUpHandler::OnPlayerLevelUp() {
 
 // What is pending may have grown since the signal, or have been shown.
 void PlayerLevelUpHandler::DisplayLevelUp(Callback<> done) {
-    if (_landing->FooterIdx != MainTabScreen::Campaign || !_playerLevelUpManager->IsLevelUpRewardExists())
+    if (_isHeldBack || _landing->FooterIdx != MainTabScreen::Campaign ||
+        !_playerLevelUpManager->IsLevelUpRewardExists())
         return done();
     _onDeactive = std::move(done);
     PlayerLevelUpSignal levelUp = _playerLevelUpManager->Pending();

@@ -34,6 +34,9 @@ class PlayerLevelUpHandler : public BasePopupUiHandler, public IInitializable {
 public:
     void Initialize() override;
 
+    // While a story is played on the menu. What comes then stays pending.
+    void HoldBack(bool isHeldBack) { _isHeldBack = isHeldBack; }
+
 protected:
     void OnCreate() override;
     void OnDisable() override;
@@ -52,6 +55,7 @@ private:
     Inject<Landing> _landing;
     Inject<DisplayPlayerDataHandler, Maybe> _displayPlayerDataHandler;
     Inject<ITutorialState, Maybe> _tutorialManager;
+    bool _isHeldBack = false;
     Callback<> _onDeactive;  // lets the next greeting popup begin
 };
 

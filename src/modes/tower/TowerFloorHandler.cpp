@@ -153,6 +153,7 @@ void TowerFloorHandler::ResolveZiviPreview() {
     std::string id = _floor.Hero->HeroData.HeroId;
     if (_figures.contains(id)) return ShowFigure();
     _figures[id] = nullptr;
+    ++_loading;
     _signalManager->Fire(LoadAssetStartSignal());
     _heroSpriteManager->LoadBattleCharacter(_ziviPreviewTransform, _floor.Hero, On([this, id](SceneObject* figure) {
         _figures[id] = figure;
@@ -160,13 +161,22 @@ void TowerFloorHandler::ResolveZiviPreview() {
             avatar->ShadowRenderer->SetEnabled(false);
         figure->SetActive(false);
         if (_isActive && _floor.Hero && _floor.Hero->HeroData.HeroId == id) ResolveZiviPreview();
-        _signalManager->Fire(LoadAssetEndSignal());
+        EndLoading();
     }),
         On([this, id](BundleError error) {
             _figures.erase(id);
             Log::Error("Hero {} Can't Be Shown In The Tower: {}", id, static_cast<int>(error));
-            _signalManager->Fire(LoadAssetEndSignal());
+            EndLoading();
         }));
+}
+
+void TowerFloorHandler::EndLoading() {
+    --_loading;
+    _signalManager->Fire(LoadAssetEndSignal());
+}
+
+void TowerFloorHandler::OnDestroy() {
+    while (_loading > 0) EndLoading();
 }
 
 void TowerFloorHandler::ShowFigure() {

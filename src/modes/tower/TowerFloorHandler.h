@@ -93,12 +93,14 @@ public:
 
 protected:
     void LateUpdate() override;
+    void OnDestroy() override;
 
 private:
     void Move(float distance);
     void HideFigures();
     void ResolveZiviPreview();
     void ShowFigure();
+    void EndLoading();
     void SetLamp(bool isLit);
     void SetDoor(AnimationName trigger) { SetState(_doorAnimator, _lastDoorAnim, trigger); }
     void SetGate(AnimationName trigger) { SetState(_gateAnimator, _lastGateAnim, trigger); }
@@ -122,6 +124,7 @@ private:
     bool _isActive = false;  // it stands in the column
     bool _isPreviewWanted = true;
     std::map<std::string, Ref<SceneObject>> _figures;  // by hero; empty while one is on its way
+    int _loading = 0;                                  // how many are
     std::optional<AnimationName> _lastDoorAnim, _lastGateAnim;
     bool _isInSequenceAnimation = false;
     Callback<> _onAnimationSequenceDone;

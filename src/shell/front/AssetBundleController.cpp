@@ -71,7 +71,7 @@ void AssetBundleController::FixedUpdate() {
     if (!_isUpdatingAssetBundle || _preloader->IsFinished()) return;
     _preloader->Continue();
     if (_preloader->IsFinished() || _preloader->SizeTotal() == 0) return;
-    auto kilobytes = [](uint64_t bytes) { return Format("{}", static_cast<float>(bytes) * 0.001f); };
+    auto kilobytes = [](uint64_t bytes) { return std::to_string(bytes / 1000); };
     _progressText->SetTagValue("[downloadSize]", kilobytes(_preloader->SizeDownloaded()));
     _progressText->SetTagValue("[totalSize]", kilobytes(_preloader->SizeTotal()));
     _progressText->SetStringID("LABEL_DOWNLOADING");

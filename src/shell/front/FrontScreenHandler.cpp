@@ -34,7 +34,7 @@ void FrontScreenHandler::OnCreate() {
     _signalManager->Subscribe<LoginCheckedSignal>(this, [this] { _animator->SetTrigger("LoginChecked"); });
     _signalManager->Subscribe<LoginCanceledSignal>(this, [this] { EnableButtons(true); });
     _lifecycle->Focused.Add(On([this](bool isFocused) {
-        if (isFocused) EnableButtons(true);
+        if (isFocused && !_loginManager->HasChosen()) EnableButtons(true);
     }));
     _loginButton->Clicked.Add(On([this] { ButtonLoginPressed(); }));
     _guestButton->Clicked.Add(On([this] { ButtonGuestPressed(); }));

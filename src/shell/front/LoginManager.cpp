@@ -129,7 +129,7 @@ Routine LoginManager::WaitForPage(std::shared_ptr<const HttpReply> page, Callbac
 // ---- While the game is played
 
 void LoginManager::LateBinding() {
-    if (HasAccountId()) return _signalManager->Fire(ShowPopupSignal("popup.logged_in"));
+    if (HasAccountId()) return LogInAgain();
     _isLoggingIn = true;
     _accounts->Login(AccountVendor::Quarn, On([this](AccountVendor, const QXT::AccountData& data) {
         if (std::exchange(_isLoggingIn, false)) CompareAccount(data.AccountID);
@@ -137,6 +137,19 @@ void LoginManager::LateBinding() {
         On([this](AccountVendor, const QXT::AccountError&) {
             if (std::exchange(_isLoggingIn, false)) FinishLateBinding();
         }));
+}
+
+// The login of a connected account may have run out. Nothing else can be connected in its place.
+void LoginManager::LogInAgain() {
+    if (_accounts->IsLoggedIn(AccountVendor::Quarn)) return _signalManager->Fire(ShowPopupSignal("popup.logged_in"));
+    _isLoggingIn = true;
+    _accounts->Login(AccountVendor::Quarn, On([this](AccountVendor, const QXT::AccountData& data) {
+        if (!std::exchange(_isLoggingIn, false)) return;
+        if (data.AccountID == _accountId) return FinishLateBinding();
+        _accounts->Logout(AccountVendor::Quarn);
+        _signalManager->Fire(ShowPopupSignal("popup.other_account"));
+    }),
+        On([this](AccountVendor, const QXT::AccountError&) { _isLoggingIn = false; }));
 }
 
 void LoginManager::CompareAccount(const std::string& accountId) {

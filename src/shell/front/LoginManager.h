@@ -39,6 +39,8 @@ public:
     const std::string& AccountId() const override { return _accountId; }
     const std::string& Email() const override { return _accountProfile.Email; }
 
+    // Whether it is clear who plays. His account may still be asked for its player.
+    bool HasChosen() const { return _hasChosen; }
     // As a guest, or as the player whom the device knows.
     void SkipLogin();
     // With the account that the device knows, or on the account service's login page.
@@ -60,6 +62,7 @@ private:
     Routine WaitForPage(std::shared_ptr<const HttpReply> page, Callback<bool> done);
 
     void CompareAccount(const std::string& accountId);
+    void LogInAgain();
     void FinishLateBinding();
 
     // Which player the account belongs to. One who belongs to nobody is bound to the player here, if there is one.

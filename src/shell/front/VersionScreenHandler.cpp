@@ -38,6 +38,7 @@ void VersionScreenHandler::OnCreate() {
     _updateButton->Clicked.Add(On([this] { _device->OpenUrl(_urls->GetUrl("PlayStore")); }));
     _closeButton->Clicked.Add(On([this] { _lifecycle->Quit(); }));
     _versionLabel->SetValue(_versionManager->ClientVersion() + "-" + Platform);
+    _signalManager->Subscribe<SystemCheckedSignal>(this, &VersionScreenHandler::DisplayServerVersion);
 }
 
 void VersionScreenHandler::ShowGameVersion(bool isShown) {
@@ -51,7 +52,9 @@ void VersionScreenHandler::ShowMessage(const char* message, bool canUpdate) {
     _message->SetTagValue("[storeName]", "PlayStore");
     _message->SetStringID(message);
     _updateButton->Object().SetActive(canUpdate);
-    _serverVersionLabel->SetValue(_versionManager->ServerVersion());
+    DisplayServerVersion();
 }
+
+void VersionScreenHandler::DisplayServerVersion() { _serverVersionLabel->SetValue(_versionManager->ServerVersion()); }
 
 }  // namespace ZVK

@@ -29,6 +29,7 @@ protected:
     void OnCreate() override;
 
 private:
+    void DisplayServerVersion();
     void ShowMessage(const char* message, bool canUpdate);  // the first one stays
 
     Ref<BaseUiHandler> _panel;

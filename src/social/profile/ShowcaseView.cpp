@@ -25,9 +25,17 @@ void ShowcaseView::RenderPrimeZivi() {
     _playerHeroes->SortZivi();  // as other screens do: it shall always be the same six
     auto heroes = HeroesToShow(*_player, *_playerHeroes);
     _cards.Show(heroes.size(), [&](ZiviListView& card, size_t place) {
+        ++_loading;
         _signalManager->Fire(LoadAssetStartSignal());
-        card.Init(*heroes[place], {}, On([this] { _signalManager->Fire(LoadAssetEndSignal()); }));
+        card.Init(*heroes[place], {}, On([this] {
+            --_loading;
+            _signalManager->Fire(LoadAssetEndSignal());
+        }));
     });
+}
+
+void ShowcaseView::OnDestroy() {
+    for (; _loading > 0; --_loading) _signalManager->Fire(LoadAssetEndSignal());
 }
 
 }  // namespace ZVK

@@ -29,8 +29,12 @@ public:
     static std::vector<std::shared_ptr<Shared::HeroRosterData>> HeroesToShow(
         const PlayerDataManager& player, PlayerHeroes& owned);
 
+protected:
+    void OnDestroy() override;
+
 private:
     Rows<ZiviListView> _cards;
+    int _loading = 0;  // pictures on their way
     Inject<PlayerDataManager> _player;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<SignalManager> _signalManager;

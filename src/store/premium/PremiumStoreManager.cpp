@@ -37,6 +37,7 @@ void PremiumStoreManager::Initialize() {
         .SetHandler(this, [this] { _purchasing->Init(this, _products); });
     _signalManager->Subscribe<UpdatePremiumStoreDataSignal>(this, &PremiumStoreManager::LoadWhatIsMissing);
     _signalManager->Subscribe<UpdatePremiumStoreDataSignal>(this, [this] { _payments->GiveMissingPortion(); });
+    _signalManager->Subscribe<SpecialOfferOfferedUpdate>(this, &PremiumStoreManager::RenewDurations);
     _signalManager->Subscribe<EventStoreReadySignal>(this, [this] { BindEventDeals(); });
     _signalManager->Subscribe<GameValidationDoneSignal>(this, [this] { InitShopData(); });
     _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] {
@@ -86,7 +87,6 @@ void PremiumStoreManager::LoadPremiumStores() {
 
 void PremiumStoreManager::LoadSpecialOffers() {
     if (_requests->GetSpecialOffer.IsRequesting()) return;
-    _specialOffers.clear();
     _requests->GetSpecialOffer(On([this](std::shared_ptr<GetSpecialOfferResponse> reply) {
         if (!reply->IsSuccess) return;
         _specialOffers = reply->SpecialOffers;
@@ -99,6 +99,16 @@ void PremiumStoreManager::LoadSpecialOffers() {
         _signalManager->Fire(SpecialOfferLoaded());
         ConfirmDelivered();
     }));
+}
+
+// The server makes no offer without time left. One that has none by what is known here belongs to a season that began
+// since.
+void PremiumStoreManager::RenewDurations() {
+    if (!_signalManager->IsInHistory<SpecialOfferLoaded>()) return;
+    bool isAnyNew = false;
+    for (const auto& offered : _playerOffers->Offered())
+        if (GetSpecialOfferDuration(*offered) <= TimeSpan()) isAnyNew |= _renewedFor.insert(offered->OfferedId).second;
+    if (isAnyNew) LoadSpecialOffers();
 }
 
 // "product=store item", also of those whose month is over: what was paid at its end may be delivered in the next.

@@ -6,6 +6,8 @@
 #include "heroes/HeroFeatures.h"
 #include "store/premium/PremiumPayments.h"
 
+#include <set>
+
 namespace Engine {}  // namespace Engine
 namespace QXT {
 class ConnectivityManager;
@@ -86,6 +88,7 @@ private:
     void LoadProductIds();
     void LoadPremiumStores();
     void LoadSpecialOffers();
+    void RenewDurations();
     void LoadSkins();
     void BindEventDeals();
     void ConfirmDelivered();
@@ -115,6 +118,7 @@ private:
     PremiumStores _premiumStores;
     SpecialOfferList _specialOffers;
     Dictionary<std::string, std::shared_ptr<Shared::SpecialOfferDuration>> _specialOfferDurations;
+    std::set<std::string> _renewedFor;  // offers that came with an unknown end
     std::vector<std::shared_ptr<Shared::SkinStoreDataModel>> _skinStores;
     std::vector<QXT::StoreProduct> _autoRestores;  // delivered before it was known what they buy
     bool _isReady = false, _hasFailed = false;
