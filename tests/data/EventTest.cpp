@@ -97,8 +97,13 @@ TEST_F(EventTest, AreFetchedAndRankedForThePlayer) {
     EXPECT_EQ(Events().GetHighestPriority(false)->EventId, "harbour-lights");
 
     Game.SetMood(Server::Mood::Refusing);
+    asked = Game.Requests("GetAvailableEvent");
     update();
-    EXPECT_TRUE(RunUntil([&] { return !Events().AnyAvailable(); }, 0.01)) << "after the last try";
+    ASSERT_TRUE(RunUntil([&] { return Game.Requests("GetAvailableEvent") > asked + 5; }, 0.05));
+    EXPECT_TRUE(Events().AnyAvailable());
+    Game.SetMood(Server::Mood::Fine);
+    updates = 0;
+    EXPECT_TRUE(RunUntil([&] { return updates == 1; }, 0.05)) << "by itself";
 }
 
 TEST_F(EventTest, CommunityQuestsRememberWhatWasClaimed) {

@@ -19,6 +19,7 @@ struct PlayerWorld : World {
         signals.Fire(InitialAssetBundleLoadedSignal());  // the title brings them, and there is none here
         ASSERT_TRUE(RunUntil([&] { return signals.IsInHistory<AllLoadDoneSignal>(); }));
         App->Frame(0.01);
+        WaitForServer();
     }
     PlayerDataManager& Player() { return Get<PlayerDataManager>(); }
     // The reply of an action.

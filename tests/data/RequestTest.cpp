@@ -1,5 +1,6 @@
 #include "World.h"
 #include "data/requests/CampaignRequests.h"
+#include "data/requests/EventRequests.h"
 #include "data/requests/PlayerRequests.h"
 #include "data/requests/StoreRequests.h"
 #include "data/requests/SystemRequests.h"
@@ -209,9 +210,10 @@ TEST_F(RequestTest, ASuccessWithoutThePlayerIsNone) {
 }
 
 TEST_F(RequestTest, WhatIsAskedInTheBackgroundTroublesNobody) {
-    // A server in trouble refuses for a moment, or is silent for long. Then it doesn't take as long again.
-    for (auto [mood, requests] : {std::pair(Mood::Refusing, 3), {Mood::Silent, 9}}) {
-        SCOPED_TRACE(requests);
+    // However long a server is in trouble, after that it doesn't take as long again.
+    constexpr int requests = 9;
+    for (Mood mood : {Mood::Refusing, Mood::Silent}) {
+        SCOPED_TRACE(static_cast<int>(mood));
         Start();
         Game.SetMood(mood);
         int before = Game.Requests("GetSpecialOffer");
@@ -222,9 +224,68 @@ TEST_F(RequestTest, WhatIsAskedInTheBackgroundTroublesNobody) {
         double since = App->Get<Time>().UnscaledNow;
         ASSERT_TRUE(RunUntil([&] { return reply != nullptr; }, 0.2));
         EXPECT_TRUE(reply->IsSuccess);
-        EXPECT_LT(App->Get<Time>().UnscaledNow - since, 60);
+        EXPECT_LT(App->Get<Time>().UnscaledNow - since, 62);
         EXPECT_TRUE(Popups.empty());
     }
+}
+
+TEST_F(RequestTest, AQuestionInTheBackgroundKnowsWhatThePlayerHasDoneSince) {
+    // Its first answer was lost, or comes later than that to what he does.
+    for (Mood mood : {Mood::Cut, Mood::Slow}) {
+        SCOPED_TRACE(static_cast<int>(mood));
+        auto& requests = Get<PlayerRequestManager>();
+        std::shared_ptr<CreatePlayerResponse> created;
+        std::shared_ptr<GetLockedHeroResponse> locked;
+        std::shared_ptr<LockHeroResponse> done;
+        requests.CreatePlayer({"Ki"}, Into(created));
+        ASSERT_TRUE(RunUntil([&] { return created != nullptr; }));
+        const std::string player = created->Player->PlayerId, hero = created->Player->Heroes.Heroes.at(0)->RosterId;
+        int before = Game.Requests("GetLockedHero");
+        Game.SetMood(mood, 1);
+        requests.GetLockedHero({player}, Into(locked));
+        ASSERT_TRUE(RunUntil([&] { return Game.Requests("GetLockedHero") > before; }));
+        requests.LockZivi({player, hero}, Into(done));
+        ASSERT_TRUE(RunUntil([&] { return done != nullptr; }));
+        EXPECT_FALSE(locked);
+        ASSERT_TRUE(RunUntil([&] { return locked != nullptr; }));
+        EXPECT_EQ(locked->RosterIds, std::vector{hero});
+    }
+}
+
+TEST_F(RequestTest, WhatIsDoneInTheBackgroundIsDoneAsOftenAsItWasCalled) {
+    Stub server;
+    server.Status = 500;
+    Address = server.Address();
+    Start();
+    std::shared_ptr<CompleteSegmentResponse> first, second;
+    std::shared_ptr<GetLockedHeroResponse> own, others;
+    auto& campaign = Get<CampaignRequestManager>();
+    campaign.CompleteSegment({"ki", "1", "2"}, Into(first));
+    campaign.CompleteSegment({"ki", "1", "2"}, Into(second));
+    Get<PlayerRequestManager>().GetLockedHero({"ki"}, Into(own));
+    Get<PlayerRequestManager>().GetLockedHero({"somebody"}, Into(others));
+    App->Run(20);
+    Get<ClientIdentity>().PlayerId = "ki";
+    server.Status = 200;
+    server.Body = "{}";
+    EXPECT_TRUE(RunUntil([&] { return first && second && own; }, 0.05));
+    App->Run(60);
+    EXPECT_FALSE(others) << "he has left";
+    EXPECT_EQ(server.CallIds.size(), 2u);  // questions have none
+    EXPECT_TRUE(Popups.empty());
+}
+
+TEST_F(RequestTest, WhatSomebodyWaitsForGoesFirst) {
+    Game.SetMood(Mood::Silent);
+    std::shared_ptr<GetEventStoreResponse> unseen;
+    for (const char* store : {"a", "b", "c", "d", "e"})
+        Get<EventRequestManager>().GetStoreEvent({"ki", store}, Into(unseen));
+    App->Run(0.1);
+    std::shared_ptr<GetMailResponse> mails;
+    Get<MailRequestManager>().Get({"ki"}, Into(mails));
+    double since = App->Get<Time>().UnscaledNow;
+    ASSERT_TRUE(RunUntil([&] { return !Popups.empty(); }, 0.05));
+    EXPECT_LT(App->Get<Time>().UnscaledNow - since, 11);
 }
 
 TEST_F(RequestTest, WhoAsksAgainJoinsTheCallThatWaitsForAnotherTry) {
@@ -273,7 +334,7 @@ TEST_F(RequestTest, ATableIsDownloadedOnlyWhenTheServerHasANewerOne) {
 
 TEST(ServerUrls, ListEveryEndpoint) {
     auto urls = Content({SOURCE_DIR "/assets"}).Load<ServerUrlPreset>("presets/server");
-    std::regex line(R"re(\{\s*"(\w+)",\s*(GET|POST|"))re");
+    std::regex line(R"re(\{\s*"(\w+)",\s*(GET|ASK|POST|"))re");
     std::set<std::string> named;
     for (const auto& file : std::filesystem::directory_iterator(SOURCE_DIR "/src/data/requests")) {
         if (file.path().extension() != ".h") continue;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "../ErrorLines.h"
+#include "../Quiet.h"
 #include "engine/Application.h"
 #include "engine/Clock.h"
 #include "engine/Content.h"
@@ -78,6 +79,8 @@ struct World : testing::Test {
         ServerTime = ServerTime + span;
         static_cast<ManualClock&>(Get<Clock>()).Advance(span);
     }
+    // Until nothing is on its way, also not in the background.
+    void WaitForServer() { RunUntil(IsQuiet(*App)); }
     // Replies take real time; time-outs follow the frames.
     bool RunUntil(const std::function<bool()>& condition, double step = 0.001) {
         for (int i = 0; i < 4000 && !condition(); ++i) {

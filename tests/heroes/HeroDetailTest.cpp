@@ -62,6 +62,7 @@ TEST_F(HeroDetailTest, ManyLevelsAreOneRequest) {
 
 TEST_F(HeroDetailTest, RefusedLevelsAreTakenBack) {
     int gold = Data().GetCurrency(CurrencyType::Gold), experience = Data().GetCurrency(CurrencyType::XP);
+    WaitForServer();
     Game.SetMood(Server::Mood::Refusing, 1);
     ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
     Get<Lifecycle>().Paused(true);
@@ -228,6 +229,7 @@ TEST_F(HeroDetailTest, WearsTheBestOfTheBag) {
     TakeTold();
     ASSERT_TRUE(Hand.Tap("Paper/Equip"));
     EXPECT_EQ(TakeTold(), (Lines{"popup.nothing_better"}));
+    WaitForServer();
     Game.SetMood(Server::Mood::Refusing, 1);
     ASSERT_TRUE(Hand.Tap("Paper/Unequip"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));

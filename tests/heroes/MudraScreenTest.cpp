@@ -48,6 +48,7 @@ TEST_F(MudraScreenTest, GrowsStepByStep) {
     EXPECT_EQ(Game.Requests("IncreaseMudraLevel"), 1);
     ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/No"));
 
+    WaitForServer();
     Game.SetMood(Server::Mood::Refusing, 1);
     ASSERT_TRUE(Hand.Tap("MudraDetail/Panel/Evolve"));
     ASSERT_TRUE(Hand.Tap("MudraEvolve/Panel/Keep/Switch"));

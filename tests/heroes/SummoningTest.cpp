@@ -100,6 +100,7 @@ TEST_F(SummoningTest, TenHeroesFillTheScreenAndTheHouse) {
 TEST_F(SummoningTest, ARefusedListIsAskedForAgain) {
     Hand.Wait(0.5);
     Get<SummoningDataManager>().Reset();  // the badge has asked already
+    WaitForServer();
     Game.SetMood(Server::Mood::Refusing, 1);
     ASSERT_TRUE(Hand.Tap("Base/Entries/Summoning"));
     ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));
@@ -131,6 +132,7 @@ TEST_F(SummoningTest, TheRarestStandsInTheMiddleAndStrangersAreMarked) {
 TEST_F(SummoningTest, ALostReplyNeitherLosesNorDoublesASummon) {
     size_t heroes = Get<PlayerHeroes>().HeroRosters().size();
     ASSERT_TRUE(OpenScreen());
+    WaitForServer();
     Game.SetMood(Server::Mood::Cut, 1);
     ASSERT_TRUE(Hand.Tap("Draws/Single/Button"));
     EXPECT_FALSE(Hand.Find("Draws/Single/Button")->Get<Button>()->IsInteractable());

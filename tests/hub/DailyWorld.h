@@ -1,6 +1,7 @@
 #pragma once
 
 #include "../ErrorLines.h"
+#include "../Quiet.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Clock.h"
 #include "engine/Layouts.h"
@@ -34,6 +35,7 @@ struct DailyWorld : testing::Test {
 
     void SetUp() override {
         ASSERT_TRUE(SignIn(*Client));
+        WaitForServer();
         Enter();
     }
     void Enter() {
@@ -54,6 +56,8 @@ struct DailyWorld : testing::Test {
         ServerTime = ServerTime + span;
         static_cast<ManualClock&>(Get<Clock>()).Advance(span);
     }
+    // Until nothing is on its way, also not in the background.
+    void WaitForServer() { Hand.WaitUntil(IsQuiet(*Client)); }
     Shared::PlayerDataModel& Player() { return Get<PlayerDataManager>().Player(); }
 };
 

@@ -228,6 +228,7 @@ TEST_F(HubTest, ARefusedStoryAsksOverItsLastPicture) {
     auto sets = [this] { return Get<Scenes>().Active()->GetAll<Story::FlowchartManager>(); };
     ASSERT_TRUE(Hand.WaitUntil([&] { return !sets().empty(); }));
     Hand.Wait(0.5);
+    WaitForServer();
     Game.SetMood(Server::Mood::Refusing, 1);
     sets().back()->Finish();
     EXPECT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));

@@ -59,6 +59,7 @@ TEST_F(IncomeTest, ALateAnswerFillsNoEmptiedChest) {
     Visit(MainTabScreen::Campaign);
     ASSERT_TRUE(Hand.Tap("Screen/Chest"));
     ASSERT_TRUE(Hand.WaitFor("Income/Panel"));
+    WaitForServer();
     Game.SetMood(Server::Mood::Cut, 1);  // how much there was
     ASSERT_TRUE(Hand.Tap("Panel/Collect"));
     Hand.Tap("Notice/Panel/Buttons/Yes");

@@ -29,6 +29,7 @@ struct MenuWorld : DailyWorld {
         Get<Landing>().FooterIdx = tab;
         Get<Scenes>().Load("Main");
         Hand.Wait(0.5);
+        WaitForServer();
     }
     // Closes a view as the back key does, also while the player waits and the key does nothing.
     template <class T>

@@ -29,6 +29,7 @@ TEST_F(LabyrinthEntranceTest, HasABadgeUntilItWasEntered) {
     Visit(MainTabScreen::City);
     EXPECT_TRUE(Hand.WaitUntil([this] { return HasBadge(); }));
 
+    WaitForServer();
     Game.SetMood(Server::Mood::Refusing, 1);
     ExpectErrorLine("Get Labyrinth Data Failed");
     ASSERT_TRUE(Hand.Tap("Entries/Labyrinth"));

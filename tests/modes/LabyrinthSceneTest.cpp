@@ -71,6 +71,7 @@ TEST_F(LabyrinthSceneTest, AChestWaitsBehindADoor) {
     ASSERT_TRUE(Hand.Tap("Preview/Panel/Buttons/No"));
     Hand.Wait(0.5);
     TapDoor(door);
+    WaitForServer();
     Game.SetMood(Server::Mood::Refusing, 1);
     ExpectErrorLine("Open Door Request Failed");
     ASSERT_TRUE(Hand.Tap("Preview/Panel/Buttons/Yes"));
@@ -85,6 +86,7 @@ TEST_F(LabyrinthSceneTest, AChestWaitsBehindADoor) {
     TapDoor(Labyrinth().CurrentRoomDoors.front().DoorNo);
     EXPECT_FALSE(Hand.Find("LabyrinthBattle/Panel"));
     SceneObject& chest = *Room()->Find("Event");
+    WaitForServer();
     Game.SetMood(Server::Mood::Refusing, 1);
     ExpectErrorLine("Event Request Failed");
     TapInRoom(chest);
@@ -136,6 +138,7 @@ TEST_F(LabyrinthSceneTest, ABattleThatWasLeftHoldsTheOtherDoorsShut) {
     // An elixir is gone from the bag, though nobody waited for it.
     int elixirs = Data().GetItemCount("ELX");
     ASSERT_TRUE(Hand.Tap("Panels/Elixir"));
+    WaitForServer();
     Game.SetMood(Server::Mood::Slow, 1);
     ASSERT_TRUE(Hand.Tap("ElixirPanel/Use"));
     for (int i = 0; i < 2; ++i) Close<LabyrinthMenuUiHandler>();  // first the panel

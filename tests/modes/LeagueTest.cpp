@@ -71,6 +71,7 @@ TEST_F(LeagueTest, ADuelIsCountedInTheClub) {
 
     // A refused party stays in hand, and can be sent again.
     TakeTold();
+    WaitForServer();
     Game.SetMood(Server::Mood::Refusing, 1);
     ASSERT_TRUE(Hand.Tap("SelectionFooter/ToBattle"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }, 30));
@@ -220,6 +221,7 @@ TEST_F(LeagueTest, NothingHangsOnABadServer) {
     ASSERT_TRUE(Hand.Tap("Holder/Back"));
     ASSERT_TRUE(Hand.WaitFor("Entries/Arena"));
     Club().PlayerFightClub = nullptr;
+    WaitForServer();
     Game.SetMood(Server::Mood::Refusing, 1);
     TakeTold();
     ASSERT_TRUE(Hand.Tap("Entries/Arena"));
@@ -229,6 +231,7 @@ TEST_F(LeagueTest, NothingHangsOnABadServer) {
     ASSERT_TRUE(Hand.Tap("Entries/Arena"));
     ASSERT_TRUE(Hand.WaitFor("FightClub/Holder/Challenge"));
 
+    WaitForServer();
     Game.SetMood(Server::Mood::Refusing, 1);
     TakeTold();
     ASSERT_TRUE(Hand.Tap("Holder/Challenge"));

@@ -60,6 +60,7 @@ TEST_F(TowerSceneTest, LeadsFromFloorToFloor) {
     EXPECT_NEAR(HeightOf(1), line, 0.01f);
 
     // A chest that the server keeps shut can be opened later.
+    WaitForServer();
     Game.SetMood(Server::Mood::Refusing, 1);
     ExpectErrorLine("Event Request Failed");
     ASSERT_TRUE(Hand.Tap("Standard/Action"));

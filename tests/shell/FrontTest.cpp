@@ -1,5 +1,6 @@
 // From the title to the main menu, as a player meets it, with everything that may go wrong on the way.
 
+#include "../Quiet.h"
 #include "Title.h"
 #include "bundles/AssetBundleManager.h"
 #include "engine/Clock.h"
@@ -234,6 +235,7 @@ TEST_F(Front, TheTitleComesBackWhenTheStoryCannotBegin) {
     EnterAsGuest();
     ASSERT_TRUE(Tap("Terms/Panel/Agree"));
     ASSERT_TRUE(WaitForSignal<AllLoadDoneSignal>());
+    ASSERT_TRUE(Wait(IsQuiet(*Client)));
     Game->SetMood(Mood::Refusing, 1);
     ASSERT_TRUE(Tap("Title/Tap"));
     ASSERT_TRUE(Tap("Notice/Panel/Buttons/Yes"));
@@ -256,6 +258,7 @@ TEST_F(Front, WhoeverLeftTheFirstChapterBeginsAnew) {
     ASSERT_TRUE(WaitForSignal<AllLoadDoneSignal>());
     std::string player = Client->Get<LoginManager>().PlayerId();
     ASSERT_TRUE(Tap("Title/Tap"));
+    ASSERT_TRUE(Wait(IsQuiet(*Client)));
     Game->SetMood(Mood::Refusing, 1);
     ASSERT_TRUE(Tap("Notice/Panel/Buttons/Yes"));
     Player->Wait(1);

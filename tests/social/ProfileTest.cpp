@@ -151,6 +151,7 @@ TEST_F(ProfileTest, CodesGoBothWays) {
     // What isn't the code's fault leaves it there.
     ASSERT_TRUE(Hand.Tap("RedeemCode/Panel/Body/Input"));
     Enter("RedeemCode/Panel/Body/Input", "LATER");
+    WaitForServer();
     Game.SetMood(Server::Mood::Refusing, 1);
     ASSERT_TRUE(Hand.Tap("RedeemCode/Panel/Confirm"));
     EXPECT_TRUE(Hand.WaitUntil([this] { return Told.back() == "popup.not_done"; }));

@@ -92,6 +92,7 @@ TEST_F(RentalTest, AFriendsHeroIsBorrowedFromHisProfile) {
     EXPECT_EQ(Listed("Tray/Borrow"), "Ana\n");
     ASSERT_TRUE(TapRow("Tray/Borrow", "Ana"));
     ASSERT_TRUE(Hand.WaitFor("PlayerProfile/Panel/Heroes/1/Borrow"));
+    WaitForServer();
     Game.SetMood(Server::Mood::Refusing, 1);
     ASSERT_TRUE(Hand.Tap("PlayerProfile/Panel/Heroes/1/Borrow"));
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));

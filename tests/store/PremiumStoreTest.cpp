@@ -236,6 +236,7 @@ TEST_F(PremiumStoreTest, APassingErrorLosesNothingThatWasPaid) {
         int confirmed = Confirmed();
         Hand.Wait(1);
         TakeTold();
+        WaitForServer();
         Game.SetMood(Server::Mood::Refusing, 1);
         Deliver(product, receipt);
         ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes")) << product;
@@ -286,7 +287,7 @@ TEST_F(LatePremiumStoreTest, WhoWaitsInTheShopIsToldSoAndSeesItOpen) {
     Open(ShopShelf::Daily);
     EXPECT_EQ(Shown("Shop/Closed").substr(0, 26), "The shop is about to open.");
     Address = Right;
-    EXPECT_TRUE(Hand.WaitUntil([this] { return Deal("Today's spark") != nullptr; }));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Deal("Today's spark") != nullptr; }, 60));
     EXPECT_FALSE(Hand.Find("Shop/Closed"));
     EXPECT_NE(Store().GetPriceString("gems1"), "N/A");
 }

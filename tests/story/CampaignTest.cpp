@@ -74,6 +74,7 @@ struct CampaignTest : World {
         ASSERT_TRUE(RunUntil([&] { return signals.IsInHistory<AllLoadDoneSignal>(); }));
         Get<Engine::Scenes>().Load("Gallery");
         App->Frame(0.01);
+        WaitForServer();
         signals.Subscribe<FinishedVNSignal>(
             &Hub, [this](const FinishedVNSignal& story) { Stories += story.ActionLabel + " "; });
         signals.Subscribe<ShowChoicePopupSignal>(
@@ -185,10 +186,12 @@ TEST_F(CampaignTest, ARefusalIsToldAndCanBeSentAgainOrGivenUp) {
     StartAt("0", "3", {"3"});
     Campaign().PlaySegment(End());
     ASSERT_TRUE(RunUntil([this] { return Set() != nullptr; }));
+    WaitForServer();
     Own->SetMood(Server::Mood::Refusing, 1);
     Set()->Finish();
     ASSERT_TRUE(RunUntil([this] { return !Popups.empty(); }));
     EXPECT_EQ(Popups.back(), "popup.segment_result_failed");
+    WaitForServer();
     Own->SetMood(Server::Mood::Refusing, 1);
     Ok();
     ASSERT_TRUE(RunUntil([this] { return Popups.size() > 1; }));
@@ -201,6 +204,7 @@ TEST_F(CampaignTest, ARefusalIsToldAndCanBeSentAgainOrGivenUp) {
     EXPECT_FALSE(Campaign().IsVNPlaying());
 
     StartAt("0", "4");
+    WaitForServer();
     Own->SetMood(Server::Mood::Refusing, 1);
     Campaign().PlaySegment(End());
     ASSERT_TRUE(RunUntil([this] { return !Popups.empty(); }));

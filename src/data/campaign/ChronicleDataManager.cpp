@@ -64,7 +64,6 @@ void ChronicleDataManager::Refresh() {
             _highlightedCameAt = _clock->AnsweredAt();
             Tell();
         }));
-    LoadPlayer();
 }
 
 void ChronicleDataManager::ReloadPlayer() {
@@ -73,25 +72,13 @@ void ChronicleDataManager::ReloadPlayer() {
         _playerChronicle = nullptr;
         Tell();
     }
-    _isOutdated = true;
-    LoadPlayer();
+    _requestManager->GetPlayer(
+        {_playerDataManager->PlayerId()}, On([this](std::shared_ptr<GetPlayerChronicleResponse> reply) {
+            if (!reply->IsSuccess || !reply->PlayerChronicle) return;
+            _playerChronicle = reply->PlayerChronicle;
+            Tell();
+        }));
     if (_signalManager->IsInHistory<SystemCheckedSignal>()) Refresh();
-}
-
-// After a refusal the next refresh asks again.
-void ChronicleDataManager::LoadPlayer() {
-    if (!_isOutdated || _requestManager->GetPlayer.IsRequesting()) return;
-    _isOutdated = false;
-    const std::string& id = _playerDataManager->PlayerId();
-    _requestManager->GetPlayer({id}, On([this, id](std::shared_ptr<GetPlayerChronicleResponse> reply) {
-        if (!reply->IsSuccess || !reply->PlayerChronicle) {
-            _isOutdated = true;
-            return;
-        }
-        if (_isOutdated || id != _playerDataManager->PlayerId()) return LoadPlayer();
-        _playerChronicle = reply->PlayerChronicle;
-        Tell();
-    }));
 }
 
 void ChronicleDataManager::Tell() { _signalManager->Fire(PlayerChronicleUpdateSignal()); }

@@ -60,7 +60,6 @@ public:
 
 private:
     void ReloadPlayer();
-    void LoadPlayer();
     void Tell();
 
     Inject<ChronicleRequestManager> _requestManager;
@@ -71,7 +70,6 @@ private:
     std::shared_ptr<Shared::PlayerChronicleDataModel> _playerChronicle;
     std::optional<std::vector<std::string>> _highlighted;
     DateTime _chronicleCameAt, _highlightedCameAt;
-    bool _isOutdated = false;  // the player's record: it changed, or never came
 };
 
 }  // namespace ZVK

@@ -23,6 +23,9 @@ void CommunityQuestDataManager::Initialize() {
         .Add<MasterDataVersionCheckedSignal>(Retroactive)
         .Add<PlayerDataLoadedSignal>(Retroactive)
         .SetHandler(this, &CommunityQuestDataManager::LoadQuestData);
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] {
+        if (_signalManager->IsInHistory<MasterDataVersionCheckedSignal>()) LoadQuestData();  // for another player
+    });
 }
 
 void CommunityQuestDataManager::LoadQuestData() {

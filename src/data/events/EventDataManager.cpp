@@ -45,14 +45,12 @@ void EventDataManager::Initialize() {
 }
 
 void EventDataManager::Init() {
-    if (std::exchange(_requesting, true)) return;
+    if (_requestManager->GetAvailable.IsRequesting()) return;
     _requestManager->GetAvailable({_player->PlayerId()}, On([this](std::shared_ptr<GetEventResponse> reply) {
-        _requesting = false;
-        _events.clear();
-        _mainEvents.clear();
-        _subEvents.clear();
         if (!reply->IsSuccess) return;
         _events = reply->Events;
+        _mainEvents.clear();
+        _subEvents.clear();
         std::ranges::copy_if(_events, std::back_inserter(_mainEvents),
             [](auto& event) { return dynamic_cast<const MainEventDataModel*>(event.get()) != nullptr; });
         for (const Event& event : _events) {

@@ -17,7 +17,7 @@ struct ISpriteLoader;
 // Asks for the events anew. `EventDataUpdatedSignal` tells when they have come.
 struct UpdateEventDataSignal : ISignal {};
 
-// The events that the server has switched on for this player, and which of them to show. A failed download leaves none.
+// The events that the server has switched on for this player, and which of them to show.
 class EventDataManager : public Service, public IInitializable {
 public:
     using Event = std::shared_ptr<Shared::EventDataModel>;
@@ -75,7 +75,6 @@ private:
 
     std::vector<Event> _events, _mainEvents;
     Dictionary<std::string, std::vector<Event>> _subEvents;  // by the event that they belong to
-    bool _requesting = false;
 };
 
 }  // namespace ZVK

@@ -14,6 +14,7 @@
 #include "engine/Settings.h"
 #include "foundation/AnalyticSignals.h"
 #include "foundation/Checklist.h"
+#include "foundation/ClientIdentity.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/NotificationSignals.h"
 #include "foundation/PopupSignals.h"
@@ -98,6 +99,7 @@ void PlayerDataManager::SetPlayer(std::shared_ptr<PlayerDataModel> player, Playe
         _signalManager->Fire(CancelScheduledNotificationsSignal());  // they tell of somebody else's heroes
     }
     _player = std::move(player);
+    _identity->PlayerId = PlayerId();
     _signalManager->Fire(PlayerDataLoadedSignal(loadType, _player));
 }
 
@@ -129,9 +131,12 @@ void PlayerDataManager::ReloadData(const std::string& playerId, Callback<> done)
 }
 
 void PlayerDataManager::ReloadPlayerData(bool isInBackground) {
+    if (isInBackground && _requests->PeekPlayer.IsOpen()) return;
     auto& request = isInBackground ? _requests->PeekPlayer : _requests->GetPlayer;
     request({PlayerId()}, On([this](std::shared_ptr<GetPlayerResponse> reply) {
-        if (!reply->IsSuccess || !reply->Player || reply->Player->PlayerId != PlayerId()) return;
+        // One answer may be for several who asked.
+        if (!reply->IsSuccess || !reply->Player || reply->Player == _player) return;
+        if (reply->Player->PlayerId != PlayerId()) return;
         _heroes->MoveTo(*reply->Player);
         _player = reply->Player;
         _signalManager->Fire(PlayerDataReloadedSignal());

@@ -81,6 +81,7 @@ private:
     Inject<LocalSettingsUtility> _localSettings;
     Inject<Settings> _settings;
     Inject<Lifecycle> _lifecycle;
+    Inject<ClientIdentity> _identity;
 
     std::shared_ptr<Shared::PlayerDataModel> _player;
 };

@@ -27,7 +27,7 @@ struct ChronicleRequestManager : Service {
     Endpoint<GetChronicleMessage, GetChronicleResponse> Get{"GetChronicles", GET, Background};
     Endpoint<GetHighlightedChroniclesMessage, GetHighlightedChroniclesResponse> GetHighlighted{
         "GetHighlightedChronicle", GET, Background};
-    Endpoint<GetPlayerChronicleMessage, GetPlayerChronicleResponse> GetPlayer{"GetPlayerChronicle", POST, Background};
+    Endpoint<GetPlayerChronicleMessage, GetPlayerChronicleResponse> GetPlayer{"GetPlayerChronicle", ASK, Background};
     Endpoint<UnlockChronicleMessage, UnlockChronicleResponse> Unlock{"UnlockChronicle", POST};
     Endpoint<CompleteChronicleMessage, CompleteChronicleResponse> Complete{"CompleteChronicle", POST};
     Endpoint<ClaimChronicleMessage, ClaimChronicleResponse> Claim{"ClaimChronicle", POST};

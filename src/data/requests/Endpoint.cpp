@@ -47,9 +47,9 @@ Rule RuleFor(int64_t code) {
     return found == std::end(rules) ? Rule{code, false, Reaction::Usual} : *found;
 }
 
-// Refusals that are tried again by themselves, with growing delays, before anybody hears of them.
+// Refusals of what the start needs are tried again so often before the player hears of them.
 constexpr int PatientTries = 3;
-constexpr int LongestDelay = 32;  // seconds; or an hour without a network would be followed by another
+constexpr int LongestDelay = 60;  // seconds; or an hour without a network would be followed by another
 
 // What it refuses now it may do in a moment.
 bool IsServerInTrouble(const BaseResponse& reply) {
@@ -73,12 +73,16 @@ std::string BaseZvkRequest::ApiUri() const {
 
 // ---- Sending
 
+// What is sent again doesn't count.
+bool BaseZvkRequest::IsRequesting() const {
+    return std::ranges::any_of(_open, [this](const auto& exchange) {
+        return exchange->IsUnderWay && exchange->Retries == 0 && !IsOfAnotherPlayer(*exchange);
+    });
+}
+
 void BaseZvkRequest::Send(const void* message, Answer<BaseResponse> done) {
-    if (_isRequesting) return Log::Warning("[Http Request] {} is busy", _name);
-    _isRequesting = true;
-    _signalManager->Fire(ConnectionStartSignal(this));
     auto exchange = std::make_shared<Exchange>();
-    exchange->CallId = RandomId();
+    if (_method == POST) exchange->CallId = RandomId();
     exchange->Text = WriteJson(_message, message);
     if (_method == GET) {
         auto queries = *ReadJson<Dictionary<std::string, std::string>>(exchange->Text);
@@ -86,22 +90,33 @@ void BaseZvkRequest::Send(const void* message, Answer<BaseResponse> done) {
         queries["client-version"] = _identity->SaltedClientVersion;
         exchange->Text = WriteForm(queries);
     }
-    exchange->Done = std::move(done);
-    if (_waiting && _waiting->Text == exchange->Text) JoinWaiting(*exchange);
+    exchange->PlayerId = PlayerIn(message);
+    exchange->Callers.push_back(std::move(done));
+    if (Join(*exchange)) return;
+    if (!IsBackground() && IsRequesting()) return Log::Warning("[Http Request] {} is busy", _name);
+    _open.push_back(exchange);
+    if (IsAwaitedChange()) ++_worker->OpenChanges;
+    _signalManager->Fire(ConnectionStartSignal(this));
     InternalSend(exchange);
 }
 
-// Or every look at a screen would begin another row of tries while the server is silent.
-void BaseZvkRequest::JoinWaiting(Exchange& exchange) {
-    auto earlier = std::exchange(_waiting, nullptr);
-    earlier->IsReplaced = true;
-    exchange.CallId = earlier->CallId;
-    exchange.Retries = earlier->Retries;
-    exchange.Offers = earlier->Offers;
-    exchange.Done = On([first = earlier->Done, second = exchange.Done](Response reply) {
-        first(reply);
-        second(reply);
-    });
+std::string BaseZvkRequest::PlayerIn(const void* message) const {
+    for (const FieldInfo& field : _message.Record().Fields)
+        if (field.Name == "PlayerId" && field.Type->Kind == FieldKind::Text)
+            return *reinterpret_cast<const std::string*>(static_cast<const char*>(message) + field.Offset);
+    return {};
+}
+
+// Who asks for what is being tried already hears that answer. Or every look at a screen would begin another row of
+// tries while the server is silent.
+bool BaseZvkRequest::Join(const Exchange& exchange) {
+    if (IsBackground() && _method == POST) return false;  // to do it twice is something else
+    auto earlier = std::ranges::find_if(_open,
+        [&](const auto& other) { return other->Text == exchange.Text && (IsBackground() || other->Retries > 0); });
+    if (earlier == _open.end()) return false;
+    (*earlier)->Callers.push_back(exchange.Callers.front());
+    if (!(*earlier)->IsUnderWay) Retry(*earlier);
+    return true;
 }
 
 void BaseZvkRequest::Retry(const std::shared_ptr<Exchange>& exchange) {
@@ -110,8 +125,11 @@ void BaseZvkRequest::Retry(const std::shared_ptr<Exchange>& exchange) {
 }
 
 void BaseZvkRequest::InternalSend(const std::shared_ptr<Exchange>& exchange) {
+    _routines->Stop(std::exchange(exchange->Waiting, {}));
+    exchange->IsUnderWay = true;
+    exchange->KnownChanges = _worker->ConfirmedChanges;
     Engine::HttpRequest request{.Url = ApiUri(), .Timeout = _marks & Initial ? 15 : 10};
-    if (_method == POST) {
+    if (_method != GET) {
         Sign(exchange->Text);
         request.Method = "POST";
         request.Body = exchange->Text;
@@ -119,9 +137,9 @@ void BaseZvkRequest::InternalSend(const std::shared_ptr<Exchange>& exchange) {
         request.Url += "?" + exchange->Text;
     }
     request.Headers = _worker->Headers;
-    if (_method == POST) request.Headers["X-Quarn-Call-Id"] = exchange->CallId;
+    if (!exchange->CallId.empty()) request.Headers["X-Quarn-Call-Id"] = exchange->CallId;
     _worker->AddAndSend(std::move(request),
-        On([this, exchange](std::shared_ptr<const HttpReply> reply) { OnReply(exchange, *reply); }));
+        On([this, exchange](std::shared_ptr<const HttpReply> reply) { OnReply(exchange, *reply); }), IsBackground());
 }
 
 void BaseZvkRequest::Sign(const std::string& body) {
@@ -144,14 +162,20 @@ void BaseZvkRequest::OnReply(const std::shared_ptr<Exchange>& exchange, const Ht
         BaseZvkRequest& Request;
         ~End() { Request._signalManager->Fire(ConnectionEndSignal(&Request)); }
     } end{*this};
-    _isRequesting = false;
+    exchange->IsUnderWay = false;
+    if (IsOfAnotherPlayer(*exchange)) return void(std::erase(_open, exchange));
     Response response = ReadReply(reply);
     if (!response) return HandleTimeout(exchange);
-    // The player isn't asked about these, so what counts his questions counts their refusals.
-    if (_marks & Background && IsServerInTrouble(*response) && exchange->Offers++ < PatientTries) {
+    if (IsBackground() && IsServerInTrouble(*response)) {
         Log::Warning("{} was refused with status {}", _name, response->StatusCode);
         _signalManager->Fire(ErrorCreatedSignal(response->ErrorCode));
-        _routines->Start(this, TryLater(exchange));
+        return TryLater(exchange);
+    }
+    if (_method == POST && response->IsSuccess) ++_worker->ConfirmedChanges;
+    // What the player has done since isn't in it, and what he does this moment may be, and would count twice.
+    if (IsBackground() && _method == ASK && response->IsSuccess &&
+        (exchange->KnownChanges != _worker->ConfirmedChanges || _worker->OpenChanges > 0)) {
+        exchange->Waiting = _routines->Start(this, TryAfterChanges(exchange));
         return;
     }
     // An answer was lost, and the player asks again. That a server in trouble refuses this tells nothing of the first
@@ -163,9 +187,15 @@ void BaseZvkRequest::OnReply(const std::shared_ptr<Exchange>& exchange, const Ht
     }
     HandleResponse(response);
     if (_marks & Needed && !response->IsSuccess && !RuleFor(response->ErrorCode).IsFinal)
-        HandleRefusal(exchange);
-    else
-        exchange->Done(response);
+        return HandleRefusal(exchange);
+    std::erase(_open, exchange);
+    if (IsAwaitedChange()) --_worker->OpenChanges;
+    for (const auto& caller : exchange->Callers) caller(response);
+}
+
+bool BaseZvkRequest::IsOfAnotherPlayer(const Exchange& exchange) const {
+    const std::string& present = _identity->PlayerId;
+    return IsBackground() && !exchange.PlayerId.empty() && !present.empty() && exchange.PlayerId != present;
 }
 
 Response BaseZvkRequest::ReadReply(const HttpReply& reply) const {
@@ -235,8 +265,8 @@ void BaseZvkRequest::HandleResponse(const Response& response) {
 
 void BaseZvkRequest::HandleTimeout(const std::shared_ptr<Exchange>& exchange) {
     Log::Warning("Request Timeout: {}", _name);
-    if (_marks & Background)
-        _routines->Start(this, TryLater(exchange));
+    if (IsBackground())
+        TryLater(exchange);
     else
         OfferRetry(exchange);
     _signalManager->Fire(AnrRequestTimeOutSignal(ApiUri()));
@@ -246,22 +276,33 @@ void BaseZvkRequest::HandleTimeout(const std::shared_ptr<Exchange>& exchange) {
 
 void BaseZvkRequest::HandleRefusal(const std::shared_ptr<Exchange>& exchange) {
     if (exchange->Retries < PatientTries)
-        _routines->Start(this, TryLater(exchange));
+        TryLater(exchange);
     else
         OfferRetry(exchange);
 }
 
-Routine BaseZvkRequest::TryLater(std::shared_ptr<Exchange> exchange) {
-    int delay = exchange->Retries < 5 ? 1 << exchange->Retries : LongestDelay;
+void BaseZvkRequest::TryLater(const std::shared_ptr<Exchange>& exchange) {
+    int delay = exchange->Retries < 6 ? 1 << exchange->Retries : LongestDelay;
     ++exchange->Retries;
-    _waiting = exchange;
-    co_await RealSeconds(static_cast<float>(delay));
-    if (exchange->IsReplaced) co_return;
-    if (_waiting == exchange) _waiting = nullptr;
+    exchange->Waiting = _routines->Start(this, TryAfter(static_cast<float>(delay), exchange));
+}
+
+Routine BaseZvkRequest::TryAfter(float seconds, std::shared_ptr<Exchange> exchange) {
+    co_await RealSeconds(seconds);
+    if (IsOfAnotherPlayer(*exchange))
+        std::erase(_open, exchange);
+    else
+        Retry(exchange);
+}
+
+Routine BaseZvkRequest::TryAfterChanges(std::shared_ptr<Exchange> exchange) {
+    const int* open = &_worker->OpenChanges;
+    co_await Until([open] { return *open == 0; });
     Retry(exchange);
 }
 
 void BaseZvkRequest::OfferRetry(const std::shared_ptr<Exchange>& exchange) {
+    std::erase(_open, exchange);
     TimeoutSignal timeout;
     timeout.IsRetryMax = exchange->Offers++ >= (_marks & Initial ? 3 : 2);
     timeout.ZvkRequest = this;

@@ -12,7 +12,7 @@
 // action: what is sent and answered, its name on the server, the method, and what else there is to know:
 //
 //     Endpoint<HeroLevelUpMessage, HeroLevelUpResponse> LevelUpHero{"HeroLevelUp", POST};
-//     Endpoint<GetSpecialOfferMessage, GetSpecialOfferResponse> GetSpecialOffer{"GetSpecialOffer", GET, Background};
+//     Endpoint<GetMailMessage, GetMailResponse> Peek{"GetMail", ASK, Background};
 //     Table<&GetCostResponse::Costs> GetCost{"GetCost", "game_cost"};          see MasterData.h
 //
 // It is called like a function, with the body's fields by name:
@@ -20,12 +20,15 @@
 //     _requests->LevelUpHero({.RosterId = id, .PlayerId = player, .Times = 1}, On(&Heroes::OnLevelUp));
 //
 // The answer comes once, in a later frame, also after a refusal; then its `IsSuccess` is false. A call that nobody
-// answered is offered to the player to send again, and is answered then. The server works it out only once, however
-// often it is sent: what was lost on the way back comes again.
+// answered is offered to the player to send again, and is answered then.
 //
 // An endpoint carries one call at a time. One that comes meanwhile is dropped with a warning, and its caller never
-// hears of it: whoever must not lose a call asks `IsRequesting` first. While a call waits for another try, one for the
-// same takes its place, and answers both.
+// hears of it: whoever must not lose a call asks `IsRequesting` first.
+//
+// Nobody waits for what is asked in the background, so the player hears nothing of its troubles. It is sent again by
+// itself, less and less often, until there is an answer, or a refusal that stays one; or another player has come, and
+// nobody is answered. No such call is dropped: who asks the same again hears the same answer, and what changes
+// something is done as often as it was called.
 
 namespace Engine {
 class Device;
@@ -42,18 +45,24 @@ class HttpRequestWorker;
 struct ServerUrlPreset;
 struct ExternalUrlPreset;
 
-// The fields of what a GET sends travel in its address.
-enum class Method { GET, POST };
+// What an endpoint does, and so how it is called.
+enum class Method {
+    GET,   // tells something; what it is asked with travels in the address
+    ASK,   // tells something, too, but has a body. Asked again, it tells how things are by then.
+    POST,  // Changes something, if only that the player has seen it. The server does it once, however often the call is
+           // sent: what was lost on the way back comes again.
+};
 using enum Method;
 
 // What else there is to say of an endpoint.
 enum class Mark : unsigned {
     Plain = 0,
     Initial = 1,     // part of the start: 15 seconds instead of 10, and 3 tries more instead of 2
-    Background = 2,  // the loading overlay doesn't count it; lost, or refused with a 5xx, it is sent again by itself
+    Background = 2,  // nobody waits for it, see above
     Status = 4,      // asks the server of the game's status
-    // The start can't go on without it. A refusal is no answer then: it is sent again after growing delays, and at last
-    // offered to the player. Its caller only hears of a refusal that stays one, which the player has been told.
+    // The start, or a chain of lessons, can't go on without it. A refusal is no answer then: it is sent again after
+    // growing delays, and at last offered to the player. Its caller only hears of a refusal that stays one, which the
+    // player has been told.
     Needed = 8,
 };
 using enum Mark;
@@ -70,18 +79,22 @@ bool HasPopupOfItsOwn(const BaseResponse& refusal);
 
 // One call on its way, with all that sending it again needs.
 struct Exchange {
-    std::string CallId;  // the same at every try, so that the server knows it again
-    std::string Text;    // the body, exactly as it is signed and sent, or the query
-    Answer<BaseResponse> Done;
-    int Retries = 0;          // by itself
-    int Offers = 0;           // to the player
-    bool IsReplaced = false;  // by a later call for the same
+    std::string CallId;    // by which the server knows it again; only what changes something has one
+    std::string Text;      // the body, exactly as it is signed and sent, or the query
+    std::string PlayerId;  // whom it is about, if anybody
+    std::vector<Answer<BaseResponse>> Callers;
+    int Retries = 0;       // by itself
+    int Offers = 0;        // to the player
+    int KnownChanges = 0;  // that the server had confirmed when it was sent
+    bool IsUnderWay = false;
+    RoutineId Waiting;  // for another try by itself
 };
 
 // The part of an endpoint that is the same for all. It knows its records by their descriptions.
 class BaseZvkRequest : public Owner {
 public:
-    bool IsRequesting() const { return _isRequesting; }
+    bool IsRequesting() const;
+    bool IsOpen() const { return !_open.empty(); }  // or waits for another try by itself
 
     const char* Name() const { return _name; }
     bool IsBackground() const { return _marks & Background; }
@@ -93,7 +106,9 @@ protected:
     void Send(const void* message, Answer<BaseResponse> done);
 
 private:
-    void JoinWaiting(Exchange& exchange);
+    bool IsAwaitedChange() const { return _method == POST && !IsBackground(); }
+    std::string PlayerIn(const void* message) const;
+    bool Join(const Exchange& exchange);
     void InternalSend(const std::shared_ptr<Exchange>& exchange);
     void Sign(const std::string& body);
     void OnReply(const std::shared_ptr<Exchange>& exchange, const HttpReply& reply);
@@ -101,7 +116,10 @@ private:
     void HandleResponse(const Response& response);
     void HandleTimeout(const std::shared_ptr<Exchange>& exchange);
     void HandleRefusal(const std::shared_ptr<Exchange>& exchange);
-    Routine TryLater(std::shared_ptr<Exchange> exchange);
+    bool IsOfAnotherPlayer(const Exchange& exchange) const;
+    void TryLater(const std::shared_ptr<Exchange>& exchange);
+    Routine TryAfter(float seconds, std::shared_ptr<Exchange> exchange);
+    Routine TryAfterChanges(std::shared_ptr<Exchange> exchange);
     void OfferRetry(const std::shared_ptr<Exchange>& exchange);
 
     const char* _name;
@@ -109,8 +127,7 @@ private:
     Mark _marks;
     const FieldType& _message;
     const RecordInfo& _reply;
-    bool _isRequesting = false;
-    std::shared_ptr<Exchange> _waiting;  // for another try by itself
+    std::vector<std::shared_ptr<Exchange>> _open;  // neither answered nor offered to the player
 
     Inject<HttpRequestWorker> _worker;
     Inject<ClientIdentity> _identity;

@@ -6,8 +6,8 @@
 namespace ZVK {
 
 struct MailRequestManager : Service {
-    Endpoint<GetMailMessage, GetMailResponse> Get{"GetMail", POST};
-    Endpoint<GetMailMessage, GetMailResponse> Peek{"GetMail", POST, Background};  // for a badge
+    Endpoint<GetMailMessage, GetMailResponse> Get{"GetMail", ASK};
+    Endpoint<GetMailMessage, GetMailResponse> Peek{"GetMail", ASK, Background};  // for a badge
     Endpoint<ConfirmMailMessage, ConfirmMailResponse> Confirm{"ConfirmMail", POST};
     Endpoint<CollectMailMessage, CollectMailResponse> Collect{"CollectMail", POST};
     Endpoint<DeleteReadMailMessage, DeleteReadMailResponse> DeleteRead{"DeleteReadMail", POST};
@@ -18,15 +18,15 @@ struct MailRequestManager : Service {
 
 // Events and their stores.
 struct EventRequestManager : Service {
-    Endpoint<GetAvailableEventMessage, GetEventResponse> GetAvailable{"GetAvailableEvent", POST, Background};
+    Endpoint<GetAvailableEventMessage, GetEventResponse> GetAvailable{"GetAvailableEvent", ASK, Background};
     Endpoint<None, GetAvailableEventStoreResponse> GetAvailableStoreEvent{"GetAvailablesEventStore", GET, Background};
-    Endpoint<GetEventStoreMessage, GetEventStoreResponse> GetStoreEvent{"GetEventStore", POST, Background};
+    Endpoint<GetEventStoreMessage, GetEventStoreResponse> GetStoreEvent{"GetEventStore", ASK, Background};
     Endpoint<GetPlayerEventStoreMessage, GetPlayerEventStoreResponse> GetPlayerStoreEvent{
-        "GetPlayerEventStore", POST, Background};
+        "GetPlayerEventStore", ASK, Background};
     Endpoint<PurchaseItemFromEventStore, PurchaseEventStoreResponse> PurchaseStoreEventItem{
         "PurchaseEventStoreItem", POST};
     Endpoint<CanPurchaseEventStoreDealMessage, CanPurchaseEventStoreDealResponse> CanPurchaseStoreEventDeal{
-        "CanPurchaseEventStoreDeal", POST};
+        "CanPurchaseEventStoreDeal", ASK};
     Endpoint<ConfirmDealPurchaseFromEventStore, ConfirmPurchaseEventStoreDealResponse> ConfirmPurchaseStoreEventDeal{
         "ConfirmPurchaseEventStoreDeal", POST};
 };

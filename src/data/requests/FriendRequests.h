@@ -7,13 +7,13 @@ namespace ZVK {
 
 struct FriendRequestManager : Service {
     Endpoint<None, FriendSettingReponse> GetFriendSetting{"GetFriendSetting", GET};
-    Endpoint<SearchPlayerRequestMessage, SearchPlayerResponse> SearchByName{"SearchPlayerByName", POST};
-    Endpoint<SearchPlayerRequestMessage, SearchPlayerResponse> SearchByCode{"SearchPlayerByFriendCode", POST};
+    Endpoint<SearchPlayerRequestMessage, SearchPlayerResponse> SearchByName{"SearchPlayerByName", ASK};
+    Endpoint<SearchPlayerRequestMessage, SearchPlayerResponse> SearchByCode{"SearchPlayerByFriendCode", ASK};
     Endpoint<GetFriendListRequestMessage, FriendListResponse> GetFriendList{"GetFriendList", POST};
     Endpoint<GetFriendListRequestMessage, FriendListResponse> GetFriendListOnly{"GetFriendListOnly", POST};
     Endpoint<GetFriendListRequestMessage, FriendRequestListResponse> GetFriendRequestList{"GetFriendRequestList", POST};
     Endpoint<HttpRequest::GetFriendSuggestions, FriendSuggestionResponse> GetFriendSuggestions{
-        "GetFriendSuggestions", POST};
+        "GetFriendSuggestions", ASK};
     Endpoint<SendFriendRequestMessage, SendFriendRequestResponse> SendFriendRequest{"SendFriendRequest", POST};
     Endpoint<AcceptFriendRequestMessage, AcceptFriendRequestResponse> Accept{"AcceptFriendRequest", POST};
     Endpoint<AcceptAllFriendRequestMessage, AcceptFriendRequestResponse> AcceptAll{"AcceptAllFriendRequests", POST};
@@ -26,12 +26,12 @@ struct FriendRequestManager : Service {
 
 // Heroes that friends lend each other.
 struct HeroRentalRequestManager : Service {
-    Endpoint<GetPlayerLendDataMessage, GetPlayerLendDataResponse> GetLendData{"GetPlayerLendData", POST};
+    Endpoint<GetPlayerLendDataMessage, GetPlayerLendDataResponse> GetLendData{"GetPlayerLendData", ASK};
     Endpoint<UpdatePlayerLendDataMessage, GetPlayerLendDataResponse> UpdateLendData{"UpdatePlayerLendData", POST};
     Endpoint<GetPlayerLendDataMessage, GetPlayerLendDataResponse> ClaimLendReward{"ClaimLendRewards", POST};
-    Endpoint<GetPlayerBorrowDataMessage, GetPlayerBorrowDataResponse> GetBorrowData{"PlayerGetBorrowedHeroes", POST};
+    Endpoint<GetPlayerBorrowDataMessage, GetPlayerBorrowDataResponse> GetBorrowData{"PlayerGetBorrowedHeroes", ASK};
     Endpoint<FriendBorrowableHeroesMessage, GetPlayerBorrowDataResponse> GetFriendBorrowable{
-        "GetFriendBorrowableHeroes", POST};
+        "GetFriendBorrowableHeroes", ASK};
     Endpoint<PlayerBorrowHeroRequestMessage, GetPlayerBorrowDataResponse> Borrow{"PlayerBorrowHero", POST};
 };
 

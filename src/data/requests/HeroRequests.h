@@ -13,9 +13,9 @@ struct ZiviRequestManager : Service {
 
 struct SummoningRequestManager : Service {
     Endpoint<GetSummonMessage, GetSummonResponse> GetSummons{"SummoningGet", GET};
-    Endpoint<GetAvailableSummonMessage, GetSummonResponse> GetAvailableSummons{"SummoningGetAvail", POST};
-    Endpoint<GetAvailableSummonMessage, GetSummonResponse> PeekAvailableSummons{"SummoningGetAvail", POST, Background};
-    Endpoint<GetSummonRatesMessage, GetSummonRateResponse> GetRates{"SummoningRates", POST};
+    Endpoint<GetAvailableSummonMessage, GetSummonResponse> GetAvailableSummons{"SummoningGetAvail", ASK};
+    Endpoint<GetAvailableSummonMessage, GetSummonResponse> PeekAvailableSummons{"SummoningGetAvail", ASK, Background};
+    Endpoint<GetSummonRatesMessage, GetSummonRateResponse> GetRates{"SummoningRates", ASK};
     Endpoint<SummoningRequestMessage, SummonHeroResult> Summon{"SummoningRequest", POST};
 };
 

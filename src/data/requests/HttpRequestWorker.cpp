@@ -6,16 +6,21 @@
 
 namespace ZVK {
 
-void HttpRequestWorker::AddAndSend(Engine::HttpRequest request, Completion onRequestComplete) {
-    _adds.push_back({std::move(request), std::move(onRequestComplete), nullptr, {}});
+void HttpRequestWorker::AddAndSend(Engine::HttpRequest request, Completion onRequestComplete, bool isInBackground) {
+    (isInBackground ? _backgroundAdds : _adds).push_back({std::move(request), std::move(onRequestComplete), {}, {}});
 }
 
-void HttpRequestWorker::Tick() {
-    for (; !_adds.empty() && _requests.size() < MaxConnection; _adds.pop_front()) {
-        _requests.push_back(std::move(_adds.front()));
+void HttpRequestWorker::SendFrom(std::deque<Operation>& adds, size_t connections) {
+    for (; !adds.empty() && _requests.size() < connections; adds.pop_front()) {
+        _requests.push_back(std::move(adds.front()));
         _requests.back().SentAt = _clock->UtcNow();
         _requests.back().Reply = _http->Send(std::move(_requests.back().Request));
     }
+}
+
+void HttpRequestWorker::Tick() {
+    SendFrom(_adds, MaxConnection);
+    SendFrom(_backgroundAdds, MaxConnection - 1);
     auto isDone = [](const Operation& operation) { return operation.Reply->IsDone; };
     while (true) {
         auto done = std::find_if(_requests.begin(), _requests.end(), isDone);

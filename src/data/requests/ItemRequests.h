@@ -13,7 +13,7 @@ struct ItemRequestManager : Service {
 
 struct MudraRequestManager : Service {
     Endpoint<GetMudrasMessage, GetMudrasResponse> GetMudras{"GetMudras", GET, Needed};
-    Endpoint<GetPlayerMudrasMessage, GetPlayerMudrasResponse> GetPlayerMudra{"GetPlayerMudras", POST, Needed};
+    Endpoint<GetPlayerMudrasMessage, GetPlayerMudrasResponse> GetPlayerMudra{"GetPlayerMudras", ASK, Needed};
     Endpoint<UnlockMudraMessage, UnlockMudraResponse> Unlock{"UnlockMudra", POST};
     Endpoint<LevelupMudraMessage, LevelupMudraResponse> LevelUp{"IncreaseMudraLevel", POST};
     Endpoint<RankupMudraMessage, RankupMudraResponse> RankUp{"IncreaseMudraRank", POST};
@@ -24,7 +24,7 @@ struct MudraRequestManager : Service {
 struct BlacksmithRequestManager : Service {
     Table<&BlacksmithGetAllTierCostResponse::Costs> GetAllTierCost{"BlacksmithGetAllTierCost", "game_blacksmith"};
     Endpoint<BlacksmithGetEquipmentByTierMessage, BlacksmithGetEquipmentByTierResponse> GetEquipmentByTier{
-        "BlacksmithGetEquipmentByTier", POST};
+        "BlacksmithGetEquipmentByTier", ASK};
     Endpoint<BlacksmithCraftMessage, BlacksmithCraftResponse> Craft{"BlacksmithCraft", POST};
 };
 

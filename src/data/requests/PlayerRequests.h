@@ -11,16 +11,16 @@ namespace ZVK {
 struct PlayerRequestManager : Service {
     // Account
     Endpoint<CreatePlayerMessage, CreatePlayerResponse> CreatePlayer{"CreatePlayer", POST, Initial | Needed};
-    Endpoint<GetPlayerMessage, GetPlayerResponse> GetPlayer{"GetPlayer", POST, Initial | Needed};
-    Endpoint<GetPlayerMessage, GetPlayerResponse> PeekPlayer{"GetPlayer", POST, Background};
+    Endpoint<GetPlayerMessage, GetPlayerResponse> GetPlayer{"GetPlayer", ASK, Initial | Needed};
+    Endpoint<GetPlayerMessage, GetPlayerResponse> PeekPlayer{"GetPlayer", ASK, Background};
     Endpoint<ResetAccountMessage, ResetAccountResponse> ResetAccount{"ResetAccount", POST};
     Endpoint<BindAccountMessage, BindAccountResponse> Bind{"BindAccount", POST};
     Endpoint<UnbindAccountMessage, UnbindAccountResponse> Unbind{"UnbindAccount", POST};
-    Endpoint<LoadAccountMessage, LoadAccountResponse> LoadAccount{"LoadAccount", POST};
+    Endpoint<LoadAccountMessage, LoadAccountResponse> LoadAccount{"LoadAccount", ASK};
 
     // Heroes
-    Endpoint<GetPlayerPartyMessage, GetPlayerPartyResponse> GetParty{"GetPlayerParty", POST};
-    Endpoint<GetOwnedZiviMessage, GetOwnedZiviResponse> GetOwnedZivi{"GetOwnedZivi", POST};
+    Endpoint<GetPlayerPartyMessage, GetPlayerPartyResponse> GetParty{"GetPlayerParty", ASK};
+    Endpoint<GetOwnedZiviMessage, GetOwnedZiviResponse> GetOwnedZivi{"GetOwnedZivi", ASK};
     Endpoint<HeroLevelUpMessage, HeroLevelUpResponse> LevelUpHero{"HeroLevelUp", POST};
     Endpoint<HeroRankUpMessage, HeroRankUpResponse> RankUpHero{"HeroRankUp", POST};
     Endpoint<SetHeroEquipmentMessage, SetHeroEquipmentResponse> SetHeroEquipment{"SetHeroEquipment", POST};
@@ -32,11 +32,11 @@ struct PlayerRequestManager : Service {
     Endpoint<UnequipHeroSkinMessage, BaseZvkResponse> UnequipHeroSkin{"UnequipHeroSkin", POST};
     Endpoint<LockHeroMessage, LockHeroResponse> LockZivi{"LockHero", POST};
     Endpoint<UnlockHeroMessage, UnlockHeroResponse> UnlockZivi{"UnlockHero", POST};
-    Endpoint<GetLockedHeroMessage, GetLockedHeroResponse> GetLockedHero{"GetLockedHero", POST, Background};
+    Endpoint<GetLockedHeroMessage, GetLockedHeroResponse> GetLockedHero{"GetLockedHero", ASK, Background};
     Endpoint<IncreaseHeroCapacityMessage, IncreaseHeroCapacityResponse> IncreaseHeroCapacity{
         "IncreaseHeroCapacity", POST};
-    Endpoint<GetRecordMessage, GetHeroCollectedResponse> GetHeroCollectedAmount{"HeroCollected", POST};
-    Endpoint<GetRecordMessage, GetHeroCollectedIdResponse> GetHeroCollectedId{"HeroCollectedId", POST, Background};
+    Endpoint<GetRecordMessage, GetHeroCollectedResponse> GetHeroCollectedAmount{"HeroCollected", ASK};
+    Endpoint<GetRecordMessage, GetHeroCollectedIdResponse> GetHeroCollectedId{"HeroCollectedId", ASK, Background};
 
     // Bag
     Endpoint<SellBagMessage, SellBagResponse> SellBag{"SellItem", POST};
@@ -47,9 +47,9 @@ struct PlayerRequestManager : Service {
     // Income and tutorial
     Endpoint<ClaimPassiveIncomeMessage, ClaimPassiveIncomeResponse> ClaimPassiveIncome{"ClaimPassiveIncome", POST};
     Endpoint<CalculatePassiveIncomeMessage, CalculatePassiveIncomeResponse> CalculatePassiveIncome{
-        "CalculatePassiveIncome", POST};
+        "CalculatePassiveIncome", ASK};
     Endpoint<AcceptDailyRewardMessage, AcceptDailyRewardResponse> AcceptDailyReward{"AcceptDailyReward", POST};
-    Endpoint<RecordTutorialMessage, RecordTutorialResponse> RecordTutorial{"RecordTutorial", POST};
+    Endpoint<RecordTutorialMessage, RecordTutorialResponse> RecordTutorial{"RecordTutorial", POST, Needed};
 
     // Profile
     Endpoint<ChangeAvatarMessage, ChangeAvatarResponse> ChangePlayerAvatar{"ChangeAvatar", POST};

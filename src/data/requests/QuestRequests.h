@@ -10,28 +10,27 @@ struct QuestRequestManager : Service {
     Endpoint<ClaimQuestMessage, ClaimQuestResponse> Claim{"ClaimQuest", POST};
     Endpoint<ClaimAllQuestMessage, ClaimQuestResponse> ClaimAll{"ClaimAllQuest", POST};
     Endpoint<CollectQuestMessage, CollectQuestResponse> Collect{"CollectQuest", POST};
-    Endpoint<GetMilestoneMessage, GetMilestoneResponse> GetMilestone{"GetMilestone", POST};
+    Endpoint<GetMilestoneMessage, GetMilestoneResponse> GetMilestone{"GetMilestone", ASK};
     Endpoint<ClaimMilestoneMessage, ClaimMilestoneResponse> ClaimMilestone{"ClaimMilestone", POST};
     Endpoint<ClaimAllMilestoneMessage, ClaimMilestoneResponse> ClaimAllMilestone{"ClaimAllMilestone", POST};
-    Endpoint<GetPlayerQuestStatusMessage, GetPlayerQuestStatusResponse> GetStatus{"GetPlayerQuestStatus", POST};
+    Endpoint<GetPlayerQuestStatusMessage, GetPlayerQuestStatusResponse> GetStatus{"GetPlayerQuestStatus", ASK};
     // The same for the main menu's badges, which ask again and again and must not hold off taps.
-    Endpoint<GetMilestoneMessage, GetMilestoneResponse> PeekMilestone{"GetMilestone", POST, Background};
+    Endpoint<GetMilestoneMessage, GetMilestoneResponse> PeekMilestone{"GetMilestone", ASK, Background};
     Endpoint<GetPlayerQuestStatusMessage, GetPlayerQuestStatusResponse> PeekStatus{
-        "GetPlayerQuestStatus", POST, Background};
+        "GetPlayerQuestStatus", ASK, Background};
 };
 
 // Quests that all players fill together.
 struct CommunityQuestRequestManager : Service {
-    Endpoint<GetCommunityQuestMessage, GetCommunityQuestResponse> Get{"GetCommunityQuest", POST, Background};
-    Endpoint<GetCommunityQuestResultMessage, GetCommunityQuestResultResponse> GetResult{
-        "GetCommunityQuestResult", POST};
+    Endpoint<GetCommunityQuestMessage, GetCommunityQuestResponse> Get{"GetCommunityQuest", ASK, Background};
+    Endpoint<GetCommunityQuestResultMessage, GetCommunityQuestResultResponse> GetResult{"GetCommunityQuestResult", ASK};
     Endpoint<ClaimCommnuityQuestRewardsMessage, ClaimCommnuityQuestRewardsResponse> Claim{"ClaimCommunityQuest", POST};
     Endpoint<ClaimAllCommnuityQuestRewardsMessage, ClaimCommnuityQuestRewardsResponse> ClaimAll{
         "ClaimAllCommunityQuest", POST};
 };
 
 struct ErrandRequestManager : Service {
-    Endpoint<GetErrandMessage, GetErrandResponse> GetErrand{"GetErrand", POST, Initial};
+    Endpoint<GetErrandMessage, GetErrandResponse> GetErrand{"GetErrand", ASK, Initial};
     Endpoint<StartErrandMessage, StartErrandResponse> StartErrand{"StartErrand", POST};
     Endpoint<SpeedupErrandMessage, SpeedupErrandResponse> Speedup{"SpeedupErrand", POST};
     Endpoint<ClaimErrandMessage, ClaimErrandResponse> Claim{"ClaimErrand", POST};

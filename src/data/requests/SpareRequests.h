@@ -14,8 +14,8 @@ struct TriggerDataReloadSignal : ISignal {
 // What the server can do, and no screen asks for so yet.
 struct SpareRequestManager : Service {
     Endpoint<GetPlayerPassiveIncomeMessage, GetPlayerPassiveIncomeResponse> GetPlayerPassiveIncome{
-        "PlayerPassiveIncome", POST};
-    Endpoint<GetArenaOpponentMessage, GetArenaOpponentResponse> GetArenaOpponent{"GetArenaOpponent", POST};
+        "PlayerPassiveIncome", ASK};
+    Endpoint<GetArenaOpponentMessage, GetArenaOpponentResponse> GetArenaOpponent{"GetArenaOpponent", ASK};
     Endpoint<FeaturedGachaMessage, FeaturedGachaResponse> FeaturedGacha{"", POST};  // has no address of its own
 };
 
@@ -23,9 +23,9 @@ struct SpareRequestManager : Service {
 struct GachaRequestManager : Service {
     Endpoint<SummonHeroMessage, SummonHeroResponse> SummonHero{"SummonHero", POST};
     Endpoint<OpenGachaPackMessage, OpenGachaPackResponse> OpenGachaPack{"OpenGachaPack", POST};
-    Endpoint<GachaCostMessage, GachaCostResponse> GachaCost{"GachaCost", POST};
+    Endpoint<GachaCostMessage, GachaCostResponse> GachaCost{"GachaCost", ASK};
     Endpoint<GetGachaMessage, GetGachaResponse> GetGacha{"GetGacha", GET};
-    Endpoint<GachaRateMessage, GachaRateResponse> GachaRate{"GachaRate", POST};
+    Endpoint<GachaRateMessage, GachaRateResponse> GachaRate{"GachaRate", ASK};
 };
 
 }  // namespace ZVK

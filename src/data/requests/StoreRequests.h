@@ -7,27 +7,27 @@ namespace ZVK {
 
 struct StoreRequestManager : Service {
     // The general store
-    Endpoint<GetStoreMessage, GetStoreResponse> Get{"GetStore", POST};
+    Endpoint<GetStoreMessage, GetStoreResponse> Get{"GetStore", ASK};
     Endpoint<BuyStoreMessage, BuyStoreResponse> Buy{"BuyStore", POST};
     Endpoint<ResetStoreMessage, ResetStoreResponse> Reset{"ResetStore", POST};
-    Endpoint<ResetCostMessage, ResetCostResponse> ResetCost{"ResetCost", POST};
+    Endpoint<ResetCostMessage, ResetCostResponse> ResetCost{"ResetCost", ASK};
 
     // What is paid on the platform: asked for before, confirmed with the receipt after
     Endpoint<GetIapProductIdMessage, GetIapProductIdResponse> GetIapProductIds{"GetIapProductId", GET, Background};
-    Endpoint<GetPremiumStoreMessage, GetPremiumStoreResponse> GetPremium{"GetPremiumStore", POST, Background};
-    Endpoint<CouldBuyPremiumMessage, BaseResponse> CouldBuyPremium{"CouldBuyPremium", POST};
+    Endpoint<GetPremiumStoreMessage, GetPremiumStoreResponse> GetPremium{"GetPremiumStore", ASK, Background};
+    Endpoint<CouldBuyPremiumMessage, BaseResponse> CouldBuyPremium{"CouldBuyPremium", ASK};
     Endpoint<BuyPremiumMessage, BuyPremiumResponse> BuyPremium{"BuyPremiumStore", POST};
-    Endpoint<GetStoreSubItemsMessage, GetStoreSubItemsResponse> GetSubItemFor{"GetSubItemFor", POST};
+    Endpoint<GetStoreSubItemsMessage, GetStoreSubItemsResponse> GetSubItemFor{"GetSubItemFor", ASK};
     Endpoint<GetSpecialOfferMessage, GetSpecialOfferResponse> GetSpecialOffer{"GetSpecialOffer", GET, Background};
-    Endpoint<CouldBuySpecialOfferMessage, BaseResponse> CouldBuySpecialOffer{"CouldBuySpecialOffer", POST};
+    Endpoint<CouldBuySpecialOfferMessage, BaseResponse> CouldBuySpecialOffer{"CouldBuySpecialOffer", ASK};
     Endpoint<BuySpecialOfferMessage, BuySpecialOfferResponse> BuySpecialOffer{"BuySpecialOffer", POST};
     Endpoint<None, GetSkinItemResponse> GetSkinItem{"GetSkinItem", GET, Background};
     Endpoint<BuySkinItemMessage, BuySkinItemResponse> BuySkinItem{"BuySkinItem", POST};
 };
 
 struct SubscriptionRequestManager : Service {
-    Endpoint<GetPlayerSubcriptionRequest, GetSubscriptionResponse> Get{"GetSubscriptions", POST};
-    Endpoint<GetPlayerSubcriptionRequest, GetSubscriptionResponse> Peek{"GetSubscriptions", POST, Background};
+    Endpoint<GetPlayerSubcriptionRequest, GetSubscriptionResponse> Get{"GetSubscriptions", ASK};
+    Endpoint<GetPlayerSubcriptionRequest, GetSubscriptionResponse> Peek{"GetSubscriptions", ASK, Background};
     Endpoint<ClaimSubscriptionDailyRewards, ClaimDailySubscriptionResponse> ClaimDaily{"SubscriptionClaimDaily", POST};
 };
 

@@ -10,7 +10,7 @@
 namespace ZVK {
 
 struct ServerStatusRequestManager : Service {
-    Endpoint<ServerStatusMessage, ServerStatusResponse> ServerStatus{"ServerStatus", POST, Initial | Status};
+    Endpoint<ServerStatusMessage, ServerStatusResponse> ServerStatus{"ServerStatus", ASK, Initial | Status};
 };
 
 struct SystemRequestManager : Service {
@@ -40,13 +40,13 @@ struct SettingRequestManager : Service {
 };
 
 struct TopUpRequestManager : Service {
-    Endpoint<GetTopUpIdMessage, GetTopUpIdResponse> GetId{"GetTopUpId", POST};
+    Endpoint<GetTopUpIdMessage, GetTopUpIdResponse> GetId{"GetTopUpId", ASK};
 };
 
 struct RatingRequestManager : Service {
-    Endpoint<GetPlayerRatingStatus, GetPlayerRatingResponse> GetRatingStatus{"PlayerRatingStatus", POST, Background};
+    Endpoint<GetPlayerRatingStatus, GetPlayerRatingResponse> GetRatingStatus{"PlayerRatingStatus", ASK, Background};
     Endpoint<PlayerRequestRatingLater, BaseZvkResponse> Later{"PlayerRatingLater", POST, Background};
-    Endpoint<PlayerSubmitRatingRequest, BaseZvkResponse> SubmitRating{"PlayerRatingSubmit", POST};
+    Endpoint<PlayerSubmitRatingRequest, BaseZvkResponse> SubmitRating{"PlayerRatingSubmit", POST, Background};
 };
 
 }  // namespace ZVK

@@ -6,7 +6,7 @@
 namespace ZVK {
 
 struct TrialStoreRequestManager : Service {
-    Endpoint<OpenTrialStoreMessage, OpenTrialStoreResponse> Open{"OpenTrialStore", POST, Background};
+    Endpoint<OpenTrialStoreMessage, OpenTrialStoreResponse> Open{"OpenTrialStore", ASK, Background};
     Endpoint<TrialPurchaseMessage, TrialPurchaseResponse> Purchase{"PurchaseTrialProduct", POST};
     Endpoint<TrialPurchaseMessage, BaseZvkResponse> Confirm{"ConfirmTrialPurchase", POST, Background};
 };

@@ -112,7 +112,8 @@ void AvatarUiHandler::OnEnable() {
     _confirmButton->SetInteractable(true);
     _avatars->Show(info.AvatarId, GivenAvatars());
     _frames->Show(info.AvatarFrameId, frames);
-    _playerHeroes->GetCollectedZivi();  // heroes follow when the server has told of them
+    if (Ids heroes = HeroAvatars(); !heroes.empty()) _avatars->Add(heroes);
+    _playerHeroes->GetCollectedZivi();  // others follow when the server has told of them
     ShowPreview();
     TellCount();
 }

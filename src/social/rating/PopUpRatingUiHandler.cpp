@@ -40,7 +40,9 @@ DEFINE_COMPONENT(PopUpRatingUiHandler, FIELDS(_starHandler, _submitButton, _canc
 
 void PopUpRatingUiHandler::Initialize() {
     _signalManager->Subscribe<ShowPopupRatingSignal>(this, [this] {
+        // By the time it has its turn he may be elsewhere; then the next look at the campaign asks anew.
         _signalManager->Fire(RegisterActionQueueSignal(On([this](Callback<> done) {
+            if (!_ratingManager->BeginToAsk()) return done();
             _goOn = std::move(done);
             Show();
         })));

@@ -13,34 +13,41 @@ namespace ZVK {
 
 namespace {
 
-constexpr double CooldownRequest = 120;  // seconds
+constexpr double CooldownRequest = 120, Patience = 10;  // seconds
 
 }  // namespace
 
 void RatingManager::Initialize() {
     _signalManager->Subscribe<ChangeMainMenuSignal>(this, [this](const ChangeMainMenuSignal& change) {
-        if (CanAsk(change)) GetRatingStatus();
+        _isAtCampaign = change.MainScreen == MainTabScreen::Campaign;
+        if (CanAsk()) GetRatingStatus();
     });
 }
 
-bool RatingManager::CanAsk(const ChangeMainMenuSignal& change) const {
+bool RatingManager::CanAsk() const {
     bool isBeyondIntro = _playerProgress->Place() >= CampaignPlaces::FreePlay;
     return _time->UnscaledNow >= _earliest && _uiLayers->GetCurrentUiLayer() == UiLayer::Main && isBeyondIntro &&
-           change.MainScreen == MainTabScreen::Campaign && !_tutorialManager->IsTutorialInProgress();
+           _isAtCampaign && !_tutorialManager->IsTutorialInProgress();
+}
+
+bool RatingManager::BeginToAsk() {
+    if (!CanAsk()) return false;
+    _earliest = _time->UnscaledNow + CooldownRequest;
+    return true;
 }
 
 void RatingManager::GetRatingStatus() {
     _requests->GetRatingStatus({_player->PlayerId()}, On([this](std::shared_ptr<GetPlayerRatingResponse> reply) {
-        if (!reply->IsSuccess || !reply->PlayerRating || !reply->PlayerRating->Show) return;
-        _earliest = _time->UnscaledNow + CooldownRequest;
-        _signalManager->Fire(ShowPopupRatingSignal());
+        if (reply->IsSuccess && reply->PlayerRating && reply->PlayerRating->Show)
+            _signalManager->Fire(ShowPopupRatingSignal());
     }));
 }
 
 void RatingManager::SubmitRating(int stars, Callback<> accepted) {
-    _requests->SubmitRating({_player->PlayerId(), stars}, On([accepted](std::shared_ptr<BaseZvkResponse> reply) {
-        if (reply->IsSuccess) accepted();
-    }));
+    auto answer = [this, accepted, since = _time->UnscaledNow](std::shared_ptr<BaseZvkResponse> reply) {
+        if (reply->IsSuccess && _time->UnscaledNow < since + Patience) accepted();
+    };
+    _requests->SubmitRating({_player->PlayerId(), stars}, On(answer));
 }
 
 void RatingManager::Later() { _requests->Later({_player->PlayerId()}, {}); }

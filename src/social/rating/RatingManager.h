@@ -20,11 +20,14 @@ struct RatingRequestManager;
 class RatingManager : public Service, public IInitializable {
 public:
     void Initialize() override;
+    // Whether he may be asked this moment. It counts as asked then.
+    bool BeginToAsk();
+    // A server that takes its time isn't waited for: the page would open in the middle of something else.
     void SubmitRating(int stars, Callback<> accepted);
     void Later();
 
 private:
-    bool CanAsk(const ChangeMainMenuSignal& change) const;
+    bool CanAsk() const;
     void GetRatingStatus();
 
     Inject<SignalManager> _signalManager;
@@ -34,6 +37,7 @@ private:
     Inject<TutorialManager> _tutorialManager;
     Inject<IUiLayerSaverService> _uiLayers;
     Inject<Time> _time;
+    bool _isAtCampaign = false;
     double _earliest = 0;  // when the player may be asked again
 };
 

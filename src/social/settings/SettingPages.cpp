@@ -50,8 +50,8 @@ void ShowShowcase(Pilot& pilot, SceneObject& stage) {
     ShowPopup<heroes>(pilot, stage);
 }
 
-void ShowRating(Pilot& pilot, SceneObject& stage) {
-    ShowSettings(pilot, stage);
+void ShowRating(Pilot& pilot, SceneObject&) {
+    EnterMain(pilot, MainTabScreen::Campaign);
     pilot.Client().Get<SignalManager>().Fire(ShowPopupRatingSignal());
     pilot.Tap("Stars/4");
     pilot.Wait(0.5);

@@ -80,35 +80,24 @@ void EventStoreDataManager::Initialize() {
     _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] { LoadAvailableEventStores(); });
 }
 
-// What a load has gathered. It goes through the links from the last to the first.
+// The contents that a load has gathered. It goes through the links from the last to the first.
 struct EventStoreDataManager::Loading {
     size_t Left = 0;
     Dictionary<std::string, std::shared_ptr<const EventStoreItemList>> Items;
     Dictionary<std::string, Deals> StoreDeals;
-    std::vector<std::shared_ptr<PlayerEventStoreModel>> Players;
-    Callback<> Done;
 };
 
-void EventStoreDataManager::EndLoading() {
-    _isLoading = false;
-    if (_waiting.empty()) return;
-    auto next = _waiting.front();
-    _waiting.erase(_waiting.begin());
-    next();
-}
-
 void EventStoreDataManager::LoadAvailableEventStores() {
-    if (_isLoading) return _waiting.push_back(On(&EventStoreDataManager::LoadAvailableEventStores));
-    _isLoading = true;
-    _requests->GetAvailableStoreEvent(On([this](std::shared_ptr<GetAvailableEventStoreResponse> reply) {
-        if (!reply->IsSuccess) return EndLoading();
+    std::erase_if(_players, [this](const auto& known) { return known->PlayerId != _player->PlayerId(); });
+    auto loading = _loading = std::make_shared<Loading>();
+    _requests->GetAvailableStoreEvent(On([this, loading](std::shared_ptr<GetAvailableEventStoreResponse> reply) {
+        if (!reply->IsSuccess || loading != _loading) return;
         _links = reply->EventStoreConnects;
-        auto loading = std::make_shared<Loading>();
         loading->Left = _links.size();
         if (!_links.empty()) return LoadNextStore(loading);
         _items.clear();
         _deals.clear();
-        EndLoading();
+        LoadPlayerEventStores({});
     }));
 }
 
@@ -116,16 +105,15 @@ void EventStoreDataManager::LoadNextStore(const std::shared_ptr<Loading>& loadin
     if (loading->Left == 0) {
         _items = std::move(loading->Items);
         _deals = std::move(loading->StoreDeals);
-        loading->Left = _links.size();
-        loading->Done = On([this] {
+        return LoadPlayerEventStores(On([this] {
             _isReady = true;
             _signalManager->Fire(EventStoreReadySignal());
-        });
-        return LoadNextPlayerStore(loading);
+        }));
     }
     std::string storeId = _links[--loading->Left]->StoreId;
     _requests->GetStoreEvent(
         {_player->PlayerId(), storeId}, On([this, loading, storeId](std::shared_ptr<GetEventStoreResponse> reply) {
+            if (loading != _loading) return;
             if (reply->IsSuccess) {
                 loading->Items[storeId] = std::make_shared<EventStoreItemList>(reply->Items);
                 Deals& deals = loading->StoreDeals[storeId];
@@ -137,32 +125,29 @@ void EventStoreDataManager::LoadNextStore(const std::shared_ptr<Loading>& loadin
 }
 
 void EventStoreDataManager::LoadPlayerEventStores(Callback<> done) {
-    if (_isLoading) return _waiting.push_back(On([this, done] { LoadPlayerEventStores(done); }));
-    _isLoading = true;
-    auto loading = std::make_shared<Loading>();
-    loading->Left = _links.size();
-    loading->Done = std::move(done);
-    LoadNextPlayerStore(loading);
+    _waiting.push_back(std::move(done));
+    _linksToAsk = std::make_shared<const Links>(_links);  // what is under way begins anew
+    LoadNextPlayerStore(_linksToAsk, _links.size());
 }
 
-void EventStoreDataManager::LoadNextPlayerStore(const std::shared_ptr<Loading>& loading) {
-    if (loading->Left == 0) {
-        _players = std::move(loading->Players);
-        loading->Done();
-        return EndLoading();
+void EventStoreDataManager::LoadNextPlayerStore(const std::shared_ptr<const Links>& links, size_t left) {
+    if (left == 0) {
+        for (const auto& done : std::exchange(_waiting, {})) done();
+        return;
     }
-    Link link = _links[--loading->Left];
+    Link link = (*links)[--left];
     _requests->GetPlayerStoreEvent({_player->PlayerId(), link->StoreId, link->EventId},
-        On([this, loading, link](std::shared_ptr<GetPlayerEventStoreResponse> reply) {
-            auto state = reply->IsSuccess ? reply->PlayerEventStore : nullptr;
-            // After a refusal, what was known still holds: without it everything would seem to be in stock again.
-            for (const auto& known : _players)
-                if (!state && known->StoreId == link->StoreId && known->EventId == link->EventId &&
-                    known->PlayerId == _player->PlayerId())
-                    state = known;
-            if (state) loading->Players.push_back(state);
-            LoadNextPlayerStore(loading);
+        On([this, links, left](std::shared_ptr<GetPlayerEventStoreResponse> reply) {
+            if (links != _linksToAsk) return;
+            if (reply->IsSuccess && reply->PlayerEventStore) Keep(reply->PlayerEventStore);
+            LoadNextPlayerStore(links, left);
         }));
+}
+
+void EventStoreDataManager::Keep(const std::shared_ptr<PlayerEventStoreModel>& state) {
+    std::erase_if(
+        _players, [&](const auto& old) { return old->StoreId == state->StoreId && old->EventId == state->EventId; });
+    _players.push_back(state);
 }
 
 // ---- Look-ups
@@ -228,11 +213,7 @@ void EventStoreDataManager::OnPurchase(const PurchaseEventStoreResponse& reply, 
         signal.CostItems = Item::GetItemsFromRewards(*_itemDataLibrary, paid->Payment);
         _player->AddRewards(paid->Payment.Rewards);
     }
-    if (const auto& update = reply.PlayerEventStore) {
-        std::erase_if(_players,
-            [&](const auto& old) { return old->StoreId == update->StoreId && old->EventId == update->EventId; });
-        _players.push_back(update);
-    }
+    if (reply.PlayerEventStore) Keep(reply.PlayerEventStore);
     if (gained) _signalManager->Fire(signal);
     done(&signal);
 }

@@ -86,12 +86,13 @@ public:
 
 private:
     using Link = std::shared_ptr<Shared::EventStoreConnect>;
+    using Links = std::vector<Link>;
     struct Loading;
 
     const Shared::EventStoreConnect* FindLink(std::string_view eventId) const;
     void LoadNextStore(const std::shared_ptr<Loading>& loading);
-    void LoadNextPlayerStore(const std::shared_ptr<Loading>& loading);
-    void EndLoading();
+    void LoadNextPlayerStore(const std::shared_ptr<const Links>& links, size_t left);
+    void Keep(const std::shared_ptr<Shared::PlayerEventStoreModel>& state);
     void OnPurchase(const HttpRequest::PurchaseEventStoreResponse& reply, int quantity, const Bought& done);
 
     Inject<SignalManager> _signalManager;
@@ -100,14 +101,16 @@ private:
     Inject<EventDataManager> _events;
     Inject<Item::ItemDataLibrary> _itemDataLibrary;
 
-    std::vector<Link> _links;                                                   // the open stores and their events
+    Links _links;                                                               // the open stores and their events
     Dictionary<std::string, std::shared_ptr<const EventStoreItemList>> _items;  // by store
     Dictionary<std::string, Deals> _deals;
     std::vector<std::shared_ptr<Shared::PlayerEventStoreModel>> _players;
     bool _isReady = false;
 
-    bool _isLoading = false;
-    std::vector<Callback<>> _waiting;  // loads that begin after the one that is under way
+    // The latest loads; answers to earlier ones don't count.
+    std::shared_ptr<Loading> _loading;
+    std::shared_ptr<const Links> _linksToAsk;
+    std::vector<Callback<>> _waiting;  // for the player's states
 };
 
 // What screens ask of a store.

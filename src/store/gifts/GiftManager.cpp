@@ -24,10 +24,11 @@ constexpr TimeSpan FetchingCooldown = TimeSpan::FromSeconds(20);
 
 void GiftManager::Initialize() {
     auto refresh = [this] { InitPlayerGiftData(true); };
-    _signalManager->Subscribe<UpdatePremiumStoreDataSignal>(this, [this] { InitPlayerGiftData(true, true); });
+    auto peek = [this] { InitPlayerGiftData(true, true); };
+    _signalManager->Subscribe<UpdatePremiumStoreDataSignal>(this, peek);
+    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, peek);
     _signalManager->Subscribe<IAPGiftDailyClaim>(this, refresh);
     _signalManager->Subscribe<GiftExpiredSignal>(this, refresh);
-    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, refresh);
     _signalManager->Subscribe<PremiumStoreDataUpdatedSignal>(this, &GiftManager::InitGiftStoreData);
     _signalManager->SubscribeOnce<AllLoadDoneSignal>(this, [this] { InitPlayerGiftData(false, true); }, Retroactive);
 }

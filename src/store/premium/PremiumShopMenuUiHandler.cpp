@@ -94,15 +94,7 @@ void PremiumShopMenuUiHandler::OnCreate() {
 
 void PremiumShopMenuUiHandler::OnEnable() {
     DisplayBlockInput(false);
-    StartRoutine(WaitForStore());
-}
-
-// Its catalogues may have been refused.
-Routine PremiumShopMenuUiHandler::WaitForStore() {
-    while (!_premiumStoreManager->Ready() && !_premiumStoreManager->HasFailed()) {
-        _signalManager->Fire(UpdatePremiumStoreDataSignal());
-        co_await Seconds(5);
-    }
+    if (!_premiumStoreManager->Ready()) _signalManager->Fire(UpdatePremiumStoreDataSignal());
 }
 
 void PremiumShopMenuUiHandler::ShowPopup(const DisplayDealsPopup& wish) {

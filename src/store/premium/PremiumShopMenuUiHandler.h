@@ -83,7 +83,6 @@ private:
     void ShowSkin(DealView& view, size_t place);
     void MoveTopOfPage(float down);
     void ShowRefreshTime();
-    Routine WaitForStore();
 
     void PurchaseItem(const Offer& offer);
     void ProcessPurchaseSkin(const SkinPtr& skin);

@@ -53,7 +53,8 @@ void PremiumStoreManager::InitShopData() {
     LoadSkins();
 }
 
-// The stores change, so they are always asked for. The others come once, unless they were refused.
+// The stores change, so they are always asked for. The others come once; who looks for them doesn't wait for the next
+// try.
 void PremiumStoreManager::LoadWhatIsMissing() {
     LoadPremiumStores();
     if (!_signalManager->IsInHistory<ProductIdLoaded>()) LoadProductIds();

@@ -16,6 +16,13 @@ using namespace QXT;
 void TrialStore::Initialize(
     const std::vector<PurchasingItemDefinition>& products, const std::string&, Ref<IPlatformStoreListener> listener) {
     _listener = listener;
+    Open(products);
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this, products] {
+        if (_products.empty()) Open(products);  // for another player
+    });
+}
+
+void TrialStore::Open(const std::vector<PurchasingItemDefinition>& products) {
     auto open = [this, products](std::shared_ptr<OpenTrialStoreResponse> reply) {
         if (!_listener) return;
         if (!reply->IsSuccess) return _listener->OnStoreFailed("PurchasingUnavailable");
@@ -53,17 +60,8 @@ void TrialStore::Deliver(const std::string& productId, const std::string& receip
     if (_listener->OnStorePurchase(product) == ProcessingResult::Complete) ConfirmPendingPurchase(productId);
 }
 
-// One after the other: purchases that were delivered together are confirmed together.
 void TrialStore::ConfirmPendingPurchase(const std::string& productId) {
-    _confirmed.push_back(productId);
-    if (_confirmed.size() == 1) ConfirmNext();
-}
-
-void TrialStore::ConfirmNext() {
-    _requests->Confirm({_player->PlayerId(), _confirmed.front()}, On([this](std::shared_ptr<BaseZvkResponse>) {
-        _confirmed.pop_front();
-        if (!_confirmed.empty()) ConfirmNext();
-    }));
+    _requests->Confirm({_player->PlayerId(), productId}, {});
 }
 
 }  // namespace ZVK

@@ -3,8 +3,6 @@
 #include "engine/Container.h"
 #include "integrations/purchasing/PlatformStore.h"
 
-#include <deque>
-
 namespace ZVK {
 
 using namespace Engine;
@@ -23,16 +21,15 @@ public:
 
 private:
     static constexpr int ProductUnavailable = 2, UserCancelled = 4, Unknown = 7;  // its reasons
+    void Open(const std::vector<QXT::PurchasingItemDefinition>& products);
     void Order(const std::string& productId);
     void Deliver(const std::string& productId, const std::string& receipt);
-    void ConfirmNext();
 
     Inject<TrialStoreRequestManager> _requests;
     Inject<PlayerDataManager> _player;
     Inject<SignalManager> _signalManager;
     Ref<QXT::IPlatformStoreListener> _listener;
     Dictionary<std::string, QXT::PurchasingItemMetadata> _products;
-    std::deque<std::string> _confirmed;  // the first one is being told to the server
 };
 
 }  // namespace ZVK
