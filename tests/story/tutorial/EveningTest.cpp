@@ -48,7 +48,10 @@ TEST_F(EveningTest, EachLessonCountsAtItsPlaceAndNothingIsLost) {
         auto letRepliesCome = [] { std::this_thread::sleep_for(std::chrono::milliseconds(3)); };
         letRepliesCome();
         if (Player->Find("Loading/Wait")) {
-            for (; Player->Find("Loading/Wait"); Client->Frame(0.001)) letRepliesCome();
+            for (; Player->Find("Loading/Wait"); Client->Frame(0.001)) {
+                letRepliesCome();
+                note();
+            }
             Player->Wait(1.6);  // a lesson looks that often for what it points at
         }
         note();
