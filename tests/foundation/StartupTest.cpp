@@ -10,6 +10,7 @@
 #include "engine/SdlGraphics.h"
 #include "foundation/BaseUiHandler.h"
 #include "foundation/CustomErrorReportManager.h"
+#include "foundation/GameClock.h"
 #include "foundation/GameState.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
@@ -40,6 +41,7 @@ struct StartupTest : testing::Test {
             container.Bind<SignalManager>();
             container.Bind<FakeTutorial, ITutorialState>();
             container.Bind<FakeErrors, IErrorManager>();
+            container.Bind<GameClock>();
             container.Bind<NewDayListener>();
             container.Bind<CustomErrorReportManager>();
         }}};

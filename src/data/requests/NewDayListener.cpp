@@ -4,6 +4,8 @@
 #include "engine/Device.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
+#include "foundation/DateTimeUtility.h"
+#include "foundation/GameClock.h"
 #include "foundation/GameState.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
@@ -18,7 +20,16 @@ void NewDayListener::Initialize() {
         if (newDay) _reset = newDay->ResetTime;
         TellSoon();
     });
-    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] { _reset.reset(); });
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] {
+        _startedAt = _clock->AnsweredAt();
+        _reset.reset();
+    });
+    // To the server that was a start, so it doesn't tell any more, though the answer that told may have been lost.
+    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] {
+        DateTime before = std::exchange(_startedAt, _clock->AnsweredAt());
+        if (IsDailyReset(before, _startedAt)) _reset = ToZVKResetTime(_startedAt);
+        TellSoon();
+    });
     _signalManager->Subscribe<OpenUISignal>(this, [this](const OpenUISignal& signal) {
         if (_reset && dynamic_cast<BasePopupUiHandler*>(signal.UI.get())) _opened.push_back(signal.UI);
     });
@@ -30,7 +41,8 @@ void NewDayListener::Initialize() {
 // A duel, too, begins with an answer of the server, and its scene comes by way of an empty one.
 bool NewDayListener::IsPlaying() const {
     std::string_view scene = _scenes && _scenes->Active() ? _scenes->Active()->Name() : std::string_view();
-    return scene == "Battle" || scene == "Empty" || (_campaignPlayer && _campaignPlayer->IsPlayingStory());
+    return scene == "Battle" || scene == "Empty" || (_campaignPlayer && _campaignPlayer->IsPlayingStory()) ||
+           (_tutorialManager && _tutorialManager->IsTutorialInProgress());
 }
 
 void NewDayListener::TellSoon() {
@@ -44,7 +56,8 @@ Routine NewDayListener::TellWhenAnswerIsRead() {
     for (int quiet = 0, seconds = 0; quiet < Quiet && seconds < Patience; ++seconds) {
         co_await RealSeconds(1);
         std::erase(_opened, nullptr);  // gone with their scene
-        quiet = _opened.empty() ? quiet + 1 : 0;
+        if (IsPlaying()) seconds = 0;  // no other reply may come after that
+        quiet = _opened.empty() && !IsPlaying() ? quiet + 1 : 0;
     }
     _opened.clear();
     _isWaiting = false;
@@ -52,7 +65,7 @@ Routine NewDayListener::TellWhenAnswerIsRead() {
 }
 
 void NewDayListener::Tell() {
-    if (!_reset || _showing || IsPlaying() || (_tutorialManager && _tutorialManager->IsTutorialInProgress())) return;
+    if (!_reset || _showing) return;
     Log::Info("New day, reset: {0}", _reset->ToText());
     _reset.reset();
     _showing = true;

@@ -12,6 +12,7 @@ class Scenes;
 namespace ZVK {
 
 class BaseUiHandler;
+class GameClock;
 struct ICampaignState;
 struct ITutorialState;
 
@@ -35,7 +36,9 @@ private:
     Inject<RoutineRunner> _routines;
     Inject<Device> _device;
     Inject<Scenes, Maybe> _scenes;
+    Inject<GameClock> _clock;
     std::optional<DateTime> _reset;           // that the player hasn't heard of
+    DateTime _startedAt;                      // with the day that is shown, by the server's clock
     std::vector<Ref<BaseUiHandler>> _opened;  // popups since the reply that told
     bool _isWaiting = false, _showing = false;
 };
