@@ -222,7 +222,7 @@ TEST_F(ErrandTest, YesterdaysBoardIsAskedForAnew) {
         ASSERT_TRUE(Hand.WaitFor("Errands/Scroll/Cards/Card"));
         Hand.Wait(0.5);
         EXPECT_EQ(Game.Requests("GetErrand"), before + (hours == 2));
-        Hand.PressBack();
+        ASSERT_TRUE(Hand.Tap("Errands/Back"));
         ASSERT_TRUE(Hand.WaitFor("Entries/Errands"));
         Hand.Wait(0.5);
     }
