@@ -1,6 +1,5 @@
 #include "../items/ItemWorld.h"
 #include "data/player/PlayerOffers.h"
-#include "data/requests/PlayerRequests.h"
 #include "engine/widgets/Button.h"
 #include "foundation/NotificationSignals.h"
 #include "store/offers/SpecialOfferManager.h"
@@ -31,9 +30,9 @@ struct SpecialOfferTest : ItemWorld {
     }
     void Pass(TimeSpan span) {
         Advance(span);
-        bool isAnswered = false;  // a player who is loaded anew has no news of a new day
-        Get<PlayerRequestManager>().GetPlayer({Data().PlayerId()}, {&Data(), [&](auto) { isAnswered = true; }});
-        ASSERT_TRUE(Hand.WaitUntil([&] { return isAnswered; }));
+        bool isLoaded = false;  // whoever is loaded anew hears nothing of a new day
+        Data().ReloadData(Data().PlayerId(), {&Data(), [&] { isLoaded = true; }});
+        ASSERT_TRUE(Hand.WaitUntil([&] { return isLoaded; }));
         Hand.Wait(1.5);
     }
     bool IsOpen() { return Hand.Find("SpecialOffer/Panel") != nullptr; }
