@@ -24,6 +24,10 @@ constexpr int32_t DailyTokens = 5, DefeatPoints = 8;
 constexpr size_t FightsKept = 50;
 constexpr const char* FightToken = "ART";
 
+bool IsFoughtBare(const Call& call, const Shared::FightClubActiveSeasonDataModel& season) {
+    return Shared::IsIgnoreEquipment(&ArenaOf(call, season.ArenaId));
+}
+
 bool IsRunning(const Shared::FightClubActiveSeasonDataModel& season) {
     return season.Status == Shared::SeasonStatus::Ongoing;
 }
@@ -78,7 +82,7 @@ void AttackGuard(
     std::vector<std::string> ids;
     for (const auto& item : ItemOf<Shared::PlayerDefenseFormation>(club.Player->Items).Formation.Items)
         if (auto hero = std::dynamic_pointer_cast<Shared::HeroRosterReferenceItem>(item)) ids.push_back(hero->RosterId);
-    bool isIgnored = Shared::IsIgnoreEquipment(&ArenaOf(call, season.ArenaId));
+    bool isIgnored = IsFoughtBare(call, season);
     ZVK::Battle::BattleInfo battle(static_cast<int>(call.Roll() * 1e9));
     call.Battles.AddTeam(battle, 0, rival.Guard, isIgnored);
     call.Battles.AddTeam(battle, 6, TeamOf(call, player, ids), isIgnored);
@@ -155,6 +159,9 @@ void EndDuel(Call& call, Shared::PlayerDataModel& player, bool isWon, FightClubB
         Did<Shared::WinFightClubQuestItem>(call, player);
     }
     int32_t risen = ChangePoints(call, player, record, change);
+    // The party has gone home; those on guard are who others meet.
+    ItemOf<Shared::PlayerCombatPoint>(record.Items).Point =
+        ItemOf<Shared::PlayerDefenseFormation>(record.Items).Formation.CombatPoint;
     std::erase_if(record.Items,
         [](const auto& item) { return std::dynamic_pointer_cast<Shared::PlayerMatchingOpponents>(item) != nullptr; });
 
@@ -281,7 +288,8 @@ void Join(Call& call, const JoinFightClubMessage& body, FightClubSeasonJoinSucce
         player.Inventory.Items[FightToken] = reply.StartingToken;
         club = {.Player = record, .LastDay = call.Now, .LastAttack = call.Now, .Arena = club.Arena};
     }
-    KeepFormation<Shared::PlayerDefenseFormation>(*club.Player, body.Formations, call.Battles.Rating(guard));
+    KeepFormation<Shared::PlayerDefenseFormation>(
+        *club.Player, body.Formations, call.Battles.Rating(guard, IsFoughtBare(call, *season)));
     TellRecord(player, club.Player, reply);
 }
 
@@ -290,7 +298,8 @@ void UpdateGuard(Call& call, const UpdateFormationMessage& body, GetPlayerFightC
     SeasonRecord season = RunningSeason(call, body.SeasonId);
     ClubPlayer& record = RecordIn(call, body.SeasonId);
     ClubTeam guard = CheckParty(call, player, *season, body.Formations);
-    KeepFormation<Shared::PlayerDefenseFormation>(record, body.Formations, call.Battles.Rating(guard));
+    KeepFormation<Shared::PlayerDefenseFormation>(
+        record, body.Formations, call.Battles.Rating(guard, IsFoughtBare(call, *season)));
     TellRecord(player, call.Notes().Club.Player, reply);
 }
 
@@ -363,7 +372,8 @@ void ConfirmParty(Call& call, const ConfirmBattleFormation& body, GetPlayerFight
         Did<Shared::BeginFightClubQuestItem>(call, player);
         if (HasHighlighted(call, *duel, *season)) Did<Shared::AssignZiviHighlightQuestItem>(call, player);
     }
-    KeepFormation<Shared::PlayerAttackFormation>(record, body.Formations, call.Battles.Rating(duel->Ours));
+    KeepFormation<Shared::PlayerAttackFormation>(
+        record, body.Formations, call.Battles.Rating(duel->Ours, IsFoughtBare(call, *season)));
     TellRecord(player, call.Notes().Club.Player, reply);
 }
 
@@ -375,7 +385,7 @@ void ReportDuel(Call& call, const FightClubBattleResultMessage& body, FightClubB
         throw Refusal{11310, "There is no such duel"};
     if (body.Won) {
         if (body.BattleSeed != duel->Seed) throw Refusal{ErrorCodes::InvalidBattle, "This is another duel"};
-        bool isIgnored = Shared::IsIgnoreEquipment(&ArenaOf(call, FindSeason(call, duel->SeasonId)->ArenaId));
+        bool isIgnored = IsFoughtBare(call, *FindSeason(call, duel->SeasonId));
         ZVK::Battle::BattleInfo battle(duel->Seed);
         call.Battles.AddTeam(battle, 0, duel->Ours, isIgnored);
         call.Battles.AddTeam(battle, 6, duel->Theirs, isIgnored);

@@ -89,9 +89,9 @@ void TellOf(Shared::MatchingOpponent& card, Value Item::* field, const Value& va
     ItemOf<Item>(card.Items).*field = value;
 }
 
-void CompleteCard(const Call& call, Rival& rival) {
+void CompleteCard(const Call& call, const Shared::FightClubArenaDataModel& arena, Rival& rival) {
     Shared::MatchingOpponent& card = *rival.Card;
-    card.CombatPoint = card.Formation.CombatPoint = call.Battles.Rating(rival.Guard);
+    card.CombatPoint = card.Formation.CombatPoint = call.Battles.Rating(rival.Guard, Shared::IsIgnoreEquipment(&arena));
     TellOf(card, &Shared::PlayerCombatPoint::Point, card.CombatPoint);
     if (auto tier = TierAt(call, card.LadderPoint)) card.Tier = tier->Tier;
     for (const auto& hero : rival.Guard.Heroes) {
@@ -120,7 +120,7 @@ Rival IntroduceRival(const Call& call, const Shared::FightClubArenaDataModel& ar
     };
     for (const std::string& heroId : bot.Heroes) rival.Guard.Heroes.push_back(make(heroId, 0));
     FillTeam(call, arena, bot.BotId, bot.Level, rival.Guard, make);
-    CompleteCard(call, rival);
+    CompleteCard(call, arena, rival);
     return rival;
 }
 
@@ -142,7 +142,7 @@ Rival IntroduceRival(const Call& call, const Shared::FightClubArenaDataModel& ar
         hero->RosterId = one.FriendCode + "-" + std::to_string(place);
         return hero;
     });
-    CompleteCard(call, rival);
+    CompleteCard(call, arena, rival);
     return rival;
 }
 

@@ -220,10 +220,10 @@ bool Judge::IsWonByItself(const BattleInfo& battle) {
     return course.GetResult().Winner < 0;
 }
 
-int Judge::Rating(const ClubTeam& team) const {
+int Judge::Rating(const ClubTeam& team, bool ignoresEquipment) const {
     int rating = 0;
     for (const auto& member : team.Heroes) {
-        auto hero = ZVK::Hero::BuildTeamHero(*_builder, *member, team.Mudras, false);
+        auto hero = ZVK::Hero::BuildTeamHero(*_builder, *member, team.Mudras, ignoresEquipment);
         if (!hero.Detail) continue;
         const BattleStat& stat = hero.Detail->HeroDetail->BattleStat;
         rating += GetRatingMultiplied(stat.PrimaryStat, stat.Level, hero.Multiplier.value_or(HeroStatMultiplier()));

@@ -47,7 +47,7 @@ public:
     // Whether the left side wins when everybody casts as soon as he can.
     static bool IsWonByItself(const ZVK::Battle::BattleInfo& battle);
     // The one number by which parties are compared.
-    int Rating(const ClubTeam& team) const;
+    int Rating(const ClubTeam& team, bool ignoresEquipment = false) const;
     // How the battle has ended. Refuses what the left side doesn't win so.
     static ZVK::Battle::BattleResult Confirm(
         const ZVK::Battle::BattleInfo& battle, const std::optional<ZVK::Battle::SkillInputs>& casts);

@@ -2,6 +2,7 @@
 #include "battle/BattleFormationData.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "data/requests/ModeRequests.h"
 #include "modes/arena/ArenaController.h"
 #include "modes/league/FightClubChallengeListUiHandler.h"
@@ -109,20 +110,104 @@ struct BareLeagueTest : LeagueTest {
     BareLeagueTest()
         : LeagueTest([](Server::Tables& tables) {
               std::erase_if(tables.Arenas, [](const auto& arena) { return arena->ArenaId != "bare-floor"; });
-              for (const auto& hero : tables.NewPlayer.Heroes.Heroes)
-                  hero->Equipments[Hero::EquipSlotType::Weapon] = "WPN06";
+              auto arm = [](const std::shared_ptr<HeroPossession>& hero) {
+                  if (auto owned = std::dynamic_pointer_cast<HeroRosterData>(hero))
+                      owned->Equipments[Hero::EquipSlotType::Weapon] = "WPN06";
+              };
+              for (const auto& hero : tables.NewPlayer.Heroes.Heroes) arm(hero);
+              for (const auto& one : tables.Inhabitants) std::ranges::for_each(one->Guard.Heroes, arm);
+              tables.ClubBots.clear();
           }) {}
 };
 
+// In the club, over the guard's formation, in the list of opponents and before a duel.
 TEST_F(BareLeagueTest, BothSidesShowThePowerTheyFightWith) {
     ASSERT_NO_FATAL_FAILURE(Join());
-    ASSERT_NO_FATAL_FAILURE(Challenge());
+    auto& formation = Get<Battle::BattleFormationData>();
+    ASSERT_TRUE(Hand.Tap("Holder/Guard"));
+    ASSERT_NO_FATAL_FAILURE(Choose(0));
     int bare = 0;
-    for (const std::string& id : Get<Battle::BattleFormationData>().TempPlayerParty)
+    for (const std::string& id : formation.TempPlayerParty)
         if (auto hero = Get<PlayerHeroes>().HeroRosterDictionary.ValueOr(id, nullptr))
             bare += Get<Hero::FrontDetailBuilder>().Build(hero->HeroId, hero->Level)->GetRating();
     EXPECT_GT(bare, 0);
-    EXPECT_EQ(Get<Battle::BattleFormationData>().GetTotalPlayerPartyRating(), bare);
+    EXPECT_EQ(formation.GetTotalPlayerPartyRating(), bare);
+    EXPECT_EQ(GetCombatPoint(Club().PlayerFightClub), bare);
+    ASSERT_TRUE(Hand.Tap("SelectionHeader/Back"));
+    ASSERT_TRUE(Hand.WaitFor("FightClub/Holder/Challenge", 20));
+
+    ASSERT_NO_FATAL_FAILURE(Challenge());
+    EXPECT_EQ(formation.GetTotalPlayerPartyRating(), bare);
+    EXPECT_EQ(formation.GetTotalEnemyPartyRating(), Get<FightClubController>().CurrentOpponent->CombatPoint);
+}
+
+TEST_F(BareLeagueTest, ANewTeamBeginsWithTheOldOne) {
+    std::vector<std::string> old(6);
+    old[2] = Get<PlayerHeroes>().HeroRosters().front()->RosterId;
+    Get<PlayerMemory>().SetPartyMember(Battle::BattleType::Arena, old);
+    for (bool isAnswered : {false, true}) {
+        ASSERT_TRUE(Hand.Tap("Entries/Arena"));
+        ASSERT_TRUE(Hand.WaitFor("Panel/Buttons/No"));
+        Hand.Wait(0.5);
+        if (isAnswered)
+            ASSERT_TRUE(Hand.Tap("Panel/Buttons/No"));
+        else
+            Hand.PressBack();
+        Hand.Wait(1);
+    }
+    ASSERT_NO_FATAL_FAILURE(Choose(0));
+    EXPECT_EQ(std::ranges::count(Get<Battle::BattleFormationData>().TempPlayerParty, old[2]), 1);
+}
+
+// The second tier is near, and the last of his heroes wins no duel.
+struct ClimbingLeagueTest : LeagueTest {
+    ClimbingLeagueTest()
+        : LeagueTest([](Server::Tables& tables) {
+              std::erase_if(tables.Arenas, [](const auto& arena) { return arena->ArenaId != "bare-floor"; });
+              tables.Tiers[1]->Point = 10;
+              tables.NewPlayer.Heroes.Heroes.back()->Level = 1;
+          }) {}
+};
+
+TEST_F(ClimbingLeagueTest, TellsWhatIsReachedAndWhatIsLost) {
+    ASSERT_NO_FATAL_FAILURE(Join());
+    std::string power = Shown("Holder/Card/Power/Value");
+    ASSERT_NO_FATAL_FAILURE(Challenge());
+    ASSERT_NO_FATAL_FAILURE(Fight());
+    Hand.Wait(3);
+    ASSERT_TRUE(Hand.Tap("Victory/Continue"));
+    ASSERT_TRUE(Hand.WaitFor("LadderPoints/Panel/Ok", 20));
+    EXPECT_EQ(Shown("Panel/Tier/Text"), "You are now: Candle");
+    int points = Club().PlayerFightClub->LadderPoint;
+    ASSERT_TRUE(Hand.Tap("LadderPoints/Panel/Ok"));
+    Hand.Wait(1);
+
+    ASSERT_NO_FATAL_FAILURE(Challenge());
+    auto& party = Get<Battle::BattleFormationData>().TempPlayerParty;
+    const std::string weakest = Data().Player().Heroes.Heroes.back()->RosterId;
+    ASSERT_NO_FATAL_FAILURE(Choose(6));  // who go, and he comes
+    Hand.TapAt({498, 1090});
+    Hand.Wait(0.5);
+    ASSERT_EQ(std::ranges::count(party, weakest), 1);
+    ASSERT_EQ(std::ranges::count(party, ""), 5);
+    ASSERT_NO_FATAL_FAILURE(Fight());
+    Hand.Wait(3);
+    ASSERT_TRUE(Hand.Tap("Defeat/Back"));
+    ASSERT_TRUE(Hand.WaitFor("LadderPoints/Panel/Ok", 20));
+    int lost = points - Club().PlayerFightClub->LadderPoint;
+    EXPECT_GT(lost, 0);
+    EXPECT_EQ(Shown("LadderPoints/Panel/Down"), "−" + std::to_string(lost));
+    EXPECT_FALSE(Hand.Find("Panel/Tier/Text"));
+    ASSERT_TRUE(Hand.Tap("LadderPoints/Panel/Ok"));
+    Hand.Wait(1);
+    EXPECT_EQ(Shown("Holder/Card/Power/Value"), power);  // the guard's, still
+    ASSERT_TRUE(Hand.Tap("Tabs/Fights"));
+    ASSERT_TRUE(Hand.WaitFor("Fights/Scroll/Content/Player/Lost"));
+    EXPECT_EQ(Shown("Fights/Scroll/Content/Player/Gain/Value"), "−" + std::to_string(lost));
+
+    auto last = party;
+    ASSERT_NO_FATAL_FAILURE(Challenge());
+    EXPECT_EQ(party, last);
 }
 
 TEST_F(LeagueTest, AnotherSeasonBeginsAnew) {
@@ -141,7 +226,8 @@ TEST_F(LeagueTest, AnotherSeasonBeginsAnew) {
 
     RaritiesArenaRestriction stars;
     stars.AllowedRarities = {2, 3, 5, 6};
-    EXPECT_EQ(FightClubSpecialRuleUiHandler::GetRuleText(&stars), "only *2,<sprite=star>3,<sprite=star>5,*6 heroes");
+    EXPECT_EQ(FightClubSpecialRuleUiHandler::GetRuleText(&stars),
+        "only *2, <sprite=star>3, <sprite=star>5, <sprite=star>6 heroes");
 }
 
 // Neither a new day nor the end of the season takes a duel away that has been paid for.
@@ -250,11 +336,13 @@ TEST_F(LeagueTest, TheOlderArenaTakesAGuardAndAFight) {
     TakeTold();
     controller.OpenArena({});
     EXPECT_EQ(TakeTold(), Lines{"arena_defense_team_empty"});
-
-    bool isSet = false;
-    controller.SetDefenseTeam(
-        {"", Get<PlayerHeroes>().HeroRosters().front()->RosterId}, {&arena, [&] { isSet = true; }}, {}, {});
-    ASSERT_TRUE(Hand.WaitUntil([&] { return isSet; }));
+    ASSERT_TRUE(Hand.Tap("Panel/Buttons/Yes"));
+    ASSERT_NO_FATAL_FAILURE(Choose(1));
+    ASSERT_TRUE(Hand.Tap("SelectionFooter/ToBattle"));
+    ASSERT_TRUE(Hand.WaitFor("Tabs/City", 20));
+    bool isOpen = false;
+    controller.OpenArena({&arena, [&] { isOpen = true; }});
+    ASSERT_TRUE(Hand.WaitUntil([&] { return isOpen; }));
     EXPECT_EQ(arena.ArenaTokenCount(), 5);
     EXPECT_EQ(arena.PlayerRank, static_cast<int>(arena.LeaderboardList.size()));
 

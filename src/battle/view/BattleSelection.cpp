@@ -168,7 +168,9 @@ void BattleSelection::HeroHoldAction(const std::string& rosterId) {
 
 void BattleSelection::DisplayRating() {
     _textPlayerTotalRating->SetValue(std::to_string(_battleFormationManager->GetPlayerPartyRating()));
-    _textEnemyTotalRating->SetValue(std::to_string(_battleFormationManager->GetEnemyPartyRating()));
+    int enemies = _battleFormationManager->GetEnemyPartyRating();
+    _textEnemyTotalRating->SetValue(std::to_string(enemies));
+    _textEnemyTotalRating->Object().Parent()->SetActive(enemies > 0);  // nobody attacks a guard yet
 }
 
 // ---- The battle button

@@ -1,10 +1,13 @@
 #include "modes/arena/ArenaController.h"
 
+#include "battle/BattleFormationData.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/TeamHero.h"
 #include "data/player/Landing.h"
 #include "data/player/PlayerHeroes.h"
+#include "foundation/GlobalFadeController.h"
 #include "foundation/PopupSignals.h"
+#include "modes/league/FightClubController.h"
 
 #include <algorithm>
 
@@ -31,9 +34,26 @@ void ArenaController::OpenArena(Callback<> success) {
 void ArenaController::OpenArenaDefensePartySelection() {
     if (_playerArenaAvailability) _data->OnBattleOpened(nullptr);
     _data->IsInDefenseSelection = true;
-    _battleManager->OpenBattle(std::make_shared<Battle::FrontBattleInfo>(Battle::NewBattleSeed()),
+    _battleManager->OpenBattle(
+        std::make_shared<ArenaTeamSelectionBattleInfo>(On(&ArenaController::SaveDefense), Battle::NewBattleSeed()),
         {.BattleType = Battle::BattleType::Arena, .ReturnScreen = "Main"}, Battle::BattleBackgroundInfo(0),
         std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails));
+}
+
+void ArenaController::SaveDefense(const Battle::ButtonBattleParams& button) {
+    auto reenable = button.ReenableCallback;
+    const auto& party = _formationData->TempPlayerParty;
+    if (std::ranges::all_of(party, &std::string::empty)) {
+        ShowNotice("popup.fightclub_defense_empty");
+        return reenable();
+    }
+    Callback<> leave =
+        On([this] { _signalManager->Fire(GlobalFadeOutSignal(On([this] { _battleManager->CancelBattle(); }))); });
+    SetDefenseTeam(party, leave, On([this, reenable] {
+        ShowNotice("popup.fightclub_refused");
+        reenable();
+    }),
+        leave);  // the guard stands; the leaderboard is asked for again when the arena opens
 }
 
 void ArenaController::InitiateBattle(Member opponent) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/IBattleManager.h"
+#include "battle/view/BattleViewController.h"
 #include "data/player/Landing.h"
 #include "data/player/PlayerHeroes.h"
 #include "modes/arena/ArenaDataManager.h"
@@ -36,8 +37,11 @@ public:
     void ShowNoticeOpponentsRefreshFailed() { ShowNotice("popup.arena_search_opponents_failed"); }
 
 private:
+    void SaveDefense(const Battle::ButtonBattleParams& button);
+
     Inject<ArenaDataManager> _data;
     Inject<Battle::IBattleManager> _battleManager;
+    Inject<Battle::BattleFormationData> _formationData;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<Landing> _landing;
     Inject<Hero::FrontDetailBuilder> _builder;

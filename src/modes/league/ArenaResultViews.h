@@ -5,6 +5,7 @@
 namespace Engine {
 class Animator;
 class Button;
+class Image;
 class Text;
 }  // namespace Engine
 
@@ -12,13 +13,21 @@ class Text;
 
 namespace ZVK {
 
+class IconManager;
+class LocalizationObject;
 class MainMenuController;
+
+namespace Shared {
+struct FightClubTierDataModel;
+}
 
 // Counts the ladder points of the last fight up, or down.
 class ArenaResultPointUiHandler : public BasePopupUiHandler {
     COMPONENT(ArenaResultPointUiHandler, BasePopupUiHandler)
 public:
     void ShowArenaBattlePointResult(int previous, int current, Callback<> onOk = {});
+    // Also says that the player has come into this tier. Without one it says nothing of tiers.
+    void ShowNewTier(const Shared::FightClubTierDataModel* tier);
     void ResetArenaResultPoint() { _isOkButtonPressed = false; }
 
     // Called by its clip while the points change.
@@ -28,6 +37,10 @@ public:
 private:
     Ref<Text> _previousLadderPointText, _currentLadderPointText, _upText, _downText;
     Ref<Button> _okButton;
+    Ref<SceneObject> _panel, _tier;
+    Ref<Image> _badge;
+    Ref<LocalizationObject> _tierText;
+    Inject<IconManager> _iconManager;
     int _previousLadderPoint = 0, _currentLadderPoint = 0;
     bool _isOkButtonPressed = false;
 };

@@ -15,7 +15,7 @@ using namespace Shared;
 
 DEFINE_COMPONENT(FightClubChallengeListItemUiHandler,
     FIELDS(_playerAvatar, _nameText, _combatPointText, _ladderPointText, _ladderPointIncText, _background, _button,
-        _ladderPointContainer, _glow, _label, _win, _lose),
+        _ladderPointContainer, _glow, _label, _win, _lose, _guard),
     EVENTS())
 
 namespace {
@@ -39,7 +39,9 @@ void FightClubChallengeListItemUiHandler::SetHistory(const FightClubBattleHistor
     auto data = Portray(fight.Detail);
     bool isChallenger = fight.ChallengerId == _player->PlayerId();
     data->Win = fight.Won == isChallenger;
-    if (isChallenger && fight.Won && fight.LadderPoint) data->LadderPointIncrease = *fight.LadderPoint;
+    data->IsOnGuard = !isChallenger;
+    // Who stands at the beginning of his tier loses nothing.
+    if (isChallenger && (fight.Won || fight.LadderPoint != 0)) data->LadderPointIncrease = fight.LadderPoint;
     data->Background = true;
     SetData(data, std::move(onClick));
 }
@@ -78,11 +80,12 @@ void FightClubChallengeListItemUiHandler::Redraw() {
     // For a frame it is laid out before its neighbours, which follow its new width.
     _combatTextPlace = _combatPointText->Object().SiblingIndex();
     _combatPointText->Object().SetSiblingIndex(0);
-    _ladderPointIncText->SetValue("+" + NumberOr(_data->LadderPointIncrease, ""));
+    _ladderPointIncText->SetValue(_data->LadderPointIncrease ? DescribeChange(*_data->LadderPointIncrease) : "+");
     _glow->SetActive(_data->Glow.value_or(false));
     _label->SetActive(_data->LadderIncreaseLabel.value_or(false));
     _win->SetActive(_data->Win.value_or(false));
     _lose->SetActive(!_data->Win.value_or(true));
+    _guard->SetActive(_data->IsOnGuard);
     _ladderPointContainer->SetActive(_data->LadderPointIncrease.has_value());
     _background->SetEnabled(_data->Background.value_or(false));
 }

@@ -21,6 +21,7 @@ struct IFightClubOpponentData {
     std::string Name, Avatar, Frame;
     std::optional<int> CombatPoint, LadderPoint, LadderPointIncrease;
     std::optional<bool> LadderIncreaseLabel, Glow, Win, Background;
+    bool IsOnGuard = false;  // others have come to fight the player's guard
     std::shared_ptr<Shared::MatchingOpponent> Opponent;
 };
 
@@ -65,7 +66,7 @@ private:
     Ref<Text> _combatPointText, _ladderPointText, _ladderPointIncText;
     Ref<Image> _background;
     Ref<Button> _button;
-    Ref<SceneObject> _ladderPointContainer, _glow, _label, _win, _lose;
+    Ref<SceneObject> _ladderPointContainer, _glow, _label, _win, _lose, _guard;
     CardData _data;
     bool _invalid = true, _challenging = false;
     std::optional<size_t> _combatTextPlace;  // among its siblings, while it stands first

@@ -6,7 +6,11 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
+#include "foundation/GameClock.h"
+#include "foundation/LocalizationObject.h"
 #include "modes/league/FightClubController.h"
+
+#include <cmath>
 
 namespace ZVK {
 
@@ -35,8 +39,8 @@ void FightClubChallengeOpponentPopupHandler::SetOpponent(const FightClubChalleng
 // ---- The list
 
 DEFINE_COMPONENT(FightClubChallengeListUiHandler,
-    FIELDS(_arenaTokenAmountText, _combatPointText, _refillArenaButton, _refreshButton, _backButton, _listContentRoot,
-        _itemOrigin),
+    FIELDS(_arenaTokenAmountText, _combatPointText, _refillArenaButton, _refreshButton, _backButton, _refreshText,
+        _listContentRoot, _itemOrigin),
     EVENTS())
 
 std::string DescribeTokens(int count) {
@@ -73,7 +77,19 @@ void FightClubChallengeListUiHandler::SetMatchingOpponents(List opponents) {
     if (std::exchange(_matchingOpponents, opponents) != opponents) Invalidate();
 }
 
+// Others can be looked for once a minute.
+void FightClubChallengeListUiHandler::ShowWait() {
+    auto next = _matchingOpponents ? _matchingOpponents->EligibleForRefreshAt : std::nullopt;
+    double left = next ? (*next - _clock->UtcNow()).TotalSeconds() : 0;
+    int seconds = std::max(0, static_cast<int>(std::ceil(left)));
+    if (std::exchange(_secondsToWait, seconds) == seconds) return;
+    _refreshButton->SetInteractable(seconds == 0);
+    _refreshText->SetStringID(seconds > 0 ? "BUTTON_REFRESH_LATER" : "BUTTON_REFRESH");
+    _refreshText->SetTagValue("[seconds]", std::to_string(seconds));
+}
+
 void FightClubChallengeListUiHandler::Update() {
+    ShowWait();
     if (!std::exchange(_invalid, false)) return;
     _arenaTokenAmountText->SetValue(DescribeTokens(_player->GetItemCount("ART")));
     _combatPointText->SetValue(std::to_string(GetCombatPoint(_controller->PlayerFightClubData())));

@@ -10,6 +10,7 @@ class Layouts;
 namespace ZVK {
 
 class FightClubController;
+class GameClock;
 struct IHeroFrontLibrary;
 
 // One opponent with his party, and the button that challenges him.
@@ -52,19 +53,23 @@ protected:
     void Update() override;
 
 private:
+    void ShowWait();
     void OnOpponentTapped(const FightClubChallengeListItemUiHandler::CardData& data);
 
     std::vector<Ref<FightClubChallengeListItemUiHandler>> _items;
     Ref<Text> _arenaTokenAmountText, _combatPointText;
     Ref<Button> _refillArenaButton, _refreshButton, _backButton;
+    Ref<LocalizationObject> _refreshText;
     Ref<SceneObject> _listContentRoot;
     Ref<FightClubChallengeListItemUiHandler> _itemOrigin;
     List _matchingOpponents;
     bool _invalid = true;
+    std::optional<int> _secondsToWait;  // as the button shows them
     Inject<FightClubChallengeOpponentPopupHandler, Maybe> _challengeOpponentPopup;
     Inject<FightClubController> _controller;
     Inject<PlayerDataManager> _player;
     Inject<Layouts> _layouts;
+    Inject<GameClock> _clock;
 };
 
 // "3/5", bright as long as there are some.

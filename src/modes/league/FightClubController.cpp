@@ -14,6 +14,7 @@
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "foundation/DateTimeUtility.h"
+#include "foundation/EitherPopupSignal.h"
 #include "foundation/GameClock.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/PopupSignals.h"
@@ -104,15 +105,19 @@ void FightClubController::ShowSetupDefenseTeam(Callback<bool> answer) {
         if (!_playerHeroes->HeroRosterDictionary.Contains(id)) id.clear();
     auto arena = _data->GetArena(ActiveSeasonData->ArenaId);
     bool hasParty = std::ranges::any_of(party, [](const std::string& id) { return !id.empty(); });
-    Callback<> choose = On([this, answer] {
-        OpenSelection(EmptyRosterIds, true);
+    // A new team begins with the old one, so that it isn't lost to who only looks.
+    Callback<> choose = On([this, answer, begin = hasParty ? party : EmptyRosterIds] {
+        OpenSelection(begin, true);
         answer(false);
     });
-    if (hasParty && NoFormationRestriction(arena.get()))
-        _signalManager->Fire(ShowChoicePopupSignal("popup.fightclub_use_prev_team", {},
-            On([this, party, answer] { UsePreviousParty(party, answer); }), choose));
-    else
-        _signalManager->Fire(ShowPopupSignal("popup.fightclub_set_defense", {}, choose));
+    if (!hasParty || !NoFormationRestriction(arena.get()))
+        return _signalManager->Fire(ShowPopupSignal("popup.fightclub_set_defense", {}, choose));
+    ShowEitherPopupSignal question;
+    question.StringGroupPath = "popup.fightclub_use_prev_team";
+    question.OkAction = On([this, party, answer] { UsePreviousParty(party, answer); });
+    question.NoAction = choose;
+    question.OnBack = On([answer] { answer(false); });
+    _signalManager->Fire(question);
 }
 
 void FightClubController::UsePreviousParty(const Ids& party, Callback<bool> answer) {
@@ -134,11 +139,11 @@ void FightClubController::OpenDefensePartySelection() {
 
 // The battle's scene, in which nobody fights.
 void FightClubController::OpenSelection(const Ids& party, bool isNew) {
-    auto info = std::make_shared<ArenaTeamSelectionBattleInfo>(Callback<const Battle::ButtonBattleParams&>{
+    _selection = std::make_shared<ArenaTeamSelectionBattleInfo>(Callback<const Battle::ButtonBattleParams&>{
         this, [this, isNew](const Battle::ButtonBattleParams& button) { SaveDefense(button, isNew); }});
     _playerMemory->SetPartyMember(BattleType::Arena, party);
     _battleManager->TeamPreset = nullptr;
-    _battleManager->OpenBattle(info, {.BattleType = BattleType::Arena, .ReturnScreen = "Main"},
+    _battleManager->OpenBattle(_selection, {.BattleType = BattleType::Arena, .ReturnScreen = "Main"},
         Battle::BattleBackgroundInfo(Battle::StageName::Arena),
         std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails));
 }
@@ -249,6 +254,9 @@ void FightClubController::InitiateBattle(const FightClubChallengeSuccessEvent& c
     auto visuals = std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails);
     FillEnemySide(challenge, *visuals);
     _timeMarker->Mark(FightClubConstants::OpenBattle);
+    // Whoever has fought before begins with that party, and the first time with his guard.
+    if (auto last = GetItem<PlayerAttackFormation>(_data->PlayerFightClub))
+        _playerMemory->SetPartyMember(BattleType::Arena, GetRosterIds(last->Formation));
     _battleManager->TeamPreset = nullptr;
     _battleManager->OpenBattle(CurrentBattle,
         {.BattleType = BattleType::Arena,
@@ -280,7 +288,8 @@ std::string FightClubController::GetOpponentRosterId(int place) const {
 }
 
 bool FightClubController::IsFoughtBare() const {
-    return CurrentBattle && _battleManager->CurrentBattleInfo() == CurrentBattle && IsEquipmentIgnored();
+    const auto& battle = _battleManager->CurrentBattleInfo();
+    return battle && (battle == CurrentBattle || battle == _selection) && IsEquipmentIgnored();
 }
 
 void FightClubController::OnBattleBegin() {
@@ -355,6 +364,7 @@ void FightClubController::TakeResult(const FightClubBattleResultEvent& result) {
     if (result.LadderIncrease) {
         int before = _data->PlayerFightClub ? _data->PlayerFightClub->LadderPoint : 0;
         PointIncrease = {before, before + *result.LadderIncrease, *result.LadderIncrease};
+        if (result.TierIncrease.value_or(0) > 0) PointIncrease->NewTier = _data->PlayerTier;
     }
     if (result.TierIncrease.value_or(0) > 0 && LastTierUpdate && result.LastTierUpdate)
         _signalManager->Fire(FightClubPlayerTierIncreaseEvent(

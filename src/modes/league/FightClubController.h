@@ -27,12 +27,13 @@ class FrontDetailBuilder;
 // The points of the last fight, until the club has shown them.
 struct PointIncreaseData {
     int PreviousPoint = 0, CurrentPoint = 0, Increase = 0;
+    std::shared_ptr<Shared::FightClubTierDataModel> NewTier = nullptr;  // if they have brought the player into one
 };
 
-// The formation of the player's guard, which nobody fights.
+// The formation of a player's guard, which nobody fights.
 struct ArenaTeamSelectionBattleInfo : Battle::FrontBattleInfo, Battle::IHasBattleButtonInitializer {
-    explicit ArenaTeamSelectionBattleInfo(Callback<const Battle::ButtonBattleParams&> button)
-        : FrontBattleInfo(0), Button(std::move(button)) {}
+    explicit ArenaTeamSelectionBattleInfo(Callback<const Battle::ButtonBattleParams&> button, int seed = 0)
+        : FrontBattleInfo(seed), Button(std::move(button)) {}
     std::string StringId() const override { return "BUTTON_SET_DEFENSE"; }
     bool CanPause() const override { return false; }
     bool CanBeCalledMultipleTimes() const override { return true; }
@@ -113,7 +114,8 @@ private:
     void Report(bool won, int seed, const std::vector<std::vector<int32_t>>& casts, Callback<> done);
     void TakeResult(const FightClubBattleResultEvent& result);
 
-    bool _isChallenging = false;  // the server hasn't answered yet
+    std::shared_ptr<ArenaTeamSelectionBattleInfo> _selection;  // of the guard, the last one
+    bool _isChallenging = false;                               // the server hasn't answered yet
     Inject<FightClubDataManager> _data;
     Inject<PlayerDataManager> _player;
     Inject<PlayerHeroes> _playerHeroes;

@@ -10,12 +10,16 @@ namespace ZVK {
 
 using namespace Shared;
 
-std::vector<std::string> GetFormationRosterIds(const std::shared_ptr<PlayerFightClubDataModel>& record) {
+std::vector<std::string> GetRosterIds(const PlayerHeroFormation& formation) {
     std::vector<std::string> ids;
-    if (auto guard = GetItem<PlayerDefenseFormation>(record))
-        for (const auto& item : guard->Formation.Items)
-            if (auto hero = dynamic_cast<const HeroRosterReferenceItem*>(item.get())) ids.push_back(hero->RosterId);
+    for (const auto& item : formation.Items)
+        if (auto hero = dynamic_cast<const HeroRosterReferenceItem*>(item.get())) ids.push_back(hero->RosterId);
     return ids;
+}
+
+std::vector<std::string> GetFormationRosterIds(const std::shared_ptr<PlayerFightClubDataModel>& record) {
+    auto guard = GetItem<PlayerDefenseFormation>(record);
+    return guard ? GetRosterIds(guard->Formation) : std::vector<std::string>();
 }
 
 std::vector<std::string> GetFormationHeroIds(const MatchingOpponent& opponent) {
@@ -30,6 +34,8 @@ int GetCombatPoint(const std::shared_ptr<PlayerFightClubDataModel>& record) {
     auto item = GetItem<PlayerCombatPoint>(record);
     return item ? item->Point : 0;
 }
+
+std::string DescribeChange(int points) { return (points < 0 ? "−" : "+") + std::to_string(std::abs(points)); }
 
 std::vector<const Hero::HeroFrontData*> GetHeroData(
     const std::vector<std::string>& rosterIds, const PlayerHeroes& owned, const IHeroFrontLibrary& heroes) {

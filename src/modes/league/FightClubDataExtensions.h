@@ -30,10 +30,12 @@ void RemoveItem(const std::shared_ptr<Shared::PlayerFightClubDataModel>& record)
     if (auto item = GetItem<T>(record)) std::erase(record->Items, item);
 }
 
+std::vector<std::string> GetRosterIds(const Shared::PlayerHeroFormation& formation);  // by its places
 // Of the player's guard, by its places, and of an opponent's.
 std::vector<std::string> GetFormationRosterIds(const std::shared_ptr<Shared::PlayerFightClubDataModel>& record);
 std::vector<std::string> GetFormationHeroIds(const Shared::MatchingOpponent& opponent);
 int GetCombatPoint(const std::shared_ptr<Shared::PlayerFightClubDataModel>& record);
+std::string DescribeChange(int points);  // "+23", "−8"
 
 // Null for those whom the player doesn't own.
 std::vector<const Hero::HeroFrontData*> GetHeroData(

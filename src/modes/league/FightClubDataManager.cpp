@@ -24,11 +24,11 @@ bool FightClubDataManager::ForgetWhatIsOver() {
                   (season->Status == SeasonStatus::Ongoing && season->End <= now);
     }
     if (!isOver) return false;
-    _playerId = _player->PlayerId();
+    // Who returns is told of with the tier that he had, until his new record comes.
+    if (std::exchange(_playerId, _player->PlayerId()) != _player->PlayerId()) PlayerTier = nullptr;
     IsActiveSeasonsLoaded = false;
     ActiveSeasons.clear();
     PlayerFightClub = _player->PlayerFightClub = nullptr;
-    PlayerTier = nullptr;
     PlayerHistory.clear();
     HighlightHeroes.reset();
     WinCount = 0;
@@ -261,6 +261,9 @@ void FightClubDataManager::TakeResult(const FightClubBattleResultResponse& reply
     PlayerFightClub->Tier += risen;
     PlayerFightClub->LadderPoint += reply.LadderIncrease.value_or(0);
     RemoveItem<PlayerMatchingOpponents>(PlayerFightClub);
+    auto guard = GetItem<PlayerDefenseFormation>(PlayerFightClub);
+    auto power = GetItem<PlayerCombatPoint>(PlayerFightClub);
+    if (guard && power) power->Point = guard->Formation.CombatPoint;  // no longer that of the party
 }
 
 void FightClubDataManager::RefillCost(

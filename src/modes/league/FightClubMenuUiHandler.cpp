@@ -158,13 +158,14 @@ void FightClubMenuUiHandler::ShowTokens() {
     _tokenAmountText->SetValue(DescribeTokens(_player->GetItemCount("ART")));
 }
 
-// Once the screen has come, the points of the last fight are counted up.
+// Once the screen has come, the points of the last fight are counted up, or down.
 void FightClubMenuUiHandler::ShowPointIncrease() {
-    if (!_controller->PointIncrease || _controller->PointIncrease->Increase <= 0) return;
+    if (!_controller->PointIncrease || _controller->PointIncrease->Increase == 0) return;
     Callback<> show = On([this] {
-        if (!_controller->PointIncrease) return;
-        _resultPopup->ShowArenaBattlePointResult(
-            _controller->PointIncrease->PreviousPoint, _controller->PointIncrease->CurrentPoint);
+        const auto& change = _controller->PointIncrease;
+        if (!change) return;
+        _resultPopup->ShowNewTier(change->NewTier.get());
+        _resultPopup->ShowArenaBattlePointResult(change->PreviousPoint, change->CurrentPoint);
         _controller->ResetPointIncrease();
     });
     _fadeHolder->SetFadeInCallback(On([this, show] { _scheduler->AddScheduledAction(0.1f, show); }));
@@ -173,9 +174,7 @@ void FightClubMenuUiHandler::ShowPointIncrease() {
 void FightClubMenuUiHandler::UpdateSeasonCountDown() {
     const auto& season = _controller->ActiveSeasonData;
     if (!season) return;
-    TimeSpan left = std::max(TimeSpan(), season->End - _clock->UtcNow());
-    _seasonText->SetTagValue("[day]", std::to_string(left.Days()));
-    _seasonText->SetTagValue("[hour]", std::to_string(left.Hours()));
+    ShowTimeLeft(*_seasonText, "LABEL_SEASON", season->End - _clock->UtcNow());
 }
 
 void FightClubMenuUiHandler::ScheduleNotification() {

@@ -23,12 +23,12 @@ std::string NameOfKind(const char* type, T kind) {
     return Localize(type, std::to_string(static_cast<int>(kind)), NameOf(kind));
 }
 
-// "★3,★4", and what isn't drawn by players with an asterisk.
+// "★3, ★4", and what isn't drawn by players with an asterisk.
 std::string ListRarities(const std::vector<int32_t>& rarities) {
     std::string list;
     for (int32_t rarity : rarities) {
-        bool hasStar = rarity >= 3 && rarity <= 5;
-        list += (list.empty() ? "" : ",") + std::string(hasStar ? "<sprite=star>" : "*") + std::to_string(rarity);
+        bool hasStar = rarity >= 3 && rarity <= 6;
+        list += (list.empty() ? "" : ", ") + std::string(hasStar ? "<sprite=star>" : "*") + std::to_string(rarity);
     }
     return list;
 }

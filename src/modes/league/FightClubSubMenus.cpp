@@ -3,6 +3,7 @@
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
 #include "foundation/GameClock.h"
 #include "foundation/GameState.h"
@@ -19,6 +20,14 @@
 namespace ZVK {
 
 using namespace Shared;
+
+void ShowTimeLeft(LocalizationObject& text, const std::string& textId, TimeSpan left) {
+    left = std::max(TimeSpan(), left);
+    text.SetStringID(left < TimeSpan::FromHours(1) ? textId + "_SOON" : textId);
+    text.SetTagValue("[day]", std::to_string(left.Days()));
+    text.SetTagValue("[hour]", std::to_string(left.Hours()));
+    text.SetTagValue("[minute]", std::to_string(left.Minutes()));
+}
 
 // ---- Every page
 
@@ -58,12 +67,22 @@ void FightClubStatsSubMenuUiHandler::UpdateUI() {
     _frameRewards.UpdateGetItem(_data->GetCurrentFrameRewards());
 }
 
+namespace {
+
+bool IsColor(std::string_view text) {
+    if (text.starts_with('#')) text.remove_prefix(1);
+    return (text.size() == 6 || text.size() == 8) &&
+           text.find_first_not_of("0123456789abcdefABCDEF") == std::string_view::npos;
+}
+
+}  // namespace
+
 void FightClubStatsSubMenuUiHandler::ShowTier() {
     const auto& tier = _data->PlayerTier;
     auto next = tier ? _data->GetTier(tier->Tier + 1) : nullptr;
     auto badge = tier ? GetInfo<TierBadgeInfo>(tier->Info) : nullptr;
     _tierNameText->SetValue(GetTierName(tier.get()));
-    if (badge && !badge->TextColor.empty()) _tierNameText->Tint = Color::FromHex(badge->TextColor);
+    if (badge && IsColor(badge->TextColor)) _tierNameText->Tint = Color::FromHex(badge->TextColor);
     bool hasBadge = badge && !badge->BadgeName.empty();
     _badge->Object().SetActive(hasBadge && _badge->Shown);  // until its picture has come
     if (hasBadge)
@@ -127,7 +146,7 @@ void FightClubRewardItemUiHandler::UpdateUI(bool playerRank, const FightClubTier
 
 DEFINE_COMPONENT(FightClubRewardSubMenuUiHandler,
     FIELDS(_playerTierText, _seasonEndText, _emptyPlaceholder, _dailyRoot, _seasonRoot, _listRoot, _dailyView,
-        _seasonView, _rowTemplate),
+        _seasonView, _rowTemplate, _scroll),
     EVENTS())
 
 void FightClubRewardSubMenuUiHandler::UpdateUI() {
@@ -140,11 +159,8 @@ void FightClubRewardSubMenuUiHandler::UpdateUI() {
     show(*_dailyRoot, *_dailyView, GemsOf<TierDailyRewards>(tier));
     show(*_seasonRoot, *_seasonView, GemsOf<TierSeasonRewards>(tier));
     _emptyPlaceholder->SetActive(!tier || tier->Rewards.empty());
-    if (const auto& season = _controller->ActiveSeasonData) {
-        TimeSpan left = std::max(TimeSpan(), season->End - _clock->UtcNow());
-        _seasonEndText->SetTagValue("[day]", std::to_string(left.Days()));
-        _seasonEndText->SetTagValue("[hour]", std::to_string(left.Hours()));
-    }
+    if (const auto& season = _controller->ActiveSeasonData)
+        ShowTimeLeft(*_seasonEndText, "LABEL_SEASON_END", season->End - _clock->UtcNow());
     const auto& tiers = _data->Tiers;
     ShowRows(
         _items, tiers.size(), *_layouts, *_rowTemplate, *_listRoot, [&](FightClubRewardItemUiHandler& row, size_t i) {
@@ -152,6 +168,10 @@ void FightClubRewardSubMenuUiHandler::UpdateUI() {
             row.UpdateUI(tier && tier->Tier == shown.Tier, shown);
             row.Object().SetActive(!shown.Rewards.empty());
         });
+    // The player's own is in sight.
+    auto own = std::ranges::find(tiers, _data->PlayerTier);
+    if (own != tiers.end() && tiers.size() > 1)
+        _scroll->SetVerticalPosition(static_cast<float>(own - tiers.begin()) / static_cast<float>(tiers.size() - 1));
 }
 
 // ---- The player's fights

@@ -4,6 +4,10 @@
 #include "modes/league/FightClubChallengeListItemUiHandler.h"
 #include "views/InventoryItemView.h"
 
+namespace Engine {
+class ScrollView;
+}
+
 namespace ZVK {
 
 class GameClock;
@@ -15,6 +19,9 @@ class FightClubDataManager;
 class FightClubSpecialRuleUiHandler;
 class ZiviListView;
 struct FightClubHighlightLoadedEvent;
+
+// How long the season still lasts, in days and hours, in the end in minutes: `textId` and "_SOON".
+void ShowTimeLeft(LocalizationObject& text, const std::string& textId, TimeSpan left);
 
 // The pages of the fight club's screen, by the order of its tabs.
 enum class FightClubSubMenu { Stats, Reward, Record };
@@ -101,6 +108,7 @@ private:
     Ref<SceneObject> _emptyPlaceholder, _dailyRoot, _seasonRoot, _listRoot;
     Ref<InventoryItemView> _dailyView, _seasonView;
     Ref<FightClubRewardItemUiHandler> _rowTemplate;
+    Ref<ScrollView> _scroll;
     std::vector<Ref<FightClubRewardItemUiHandler>> _items;
     Inject<Layouts> _layouts;
     Inject<GameClock> _clock;

@@ -75,11 +75,10 @@ void ShowOpponent(Pilot& pilot, SceneObject& stage) {
 }
 
 void ShowPoints(Pilot& pilot, SceneObject& stage) {
-    pilot.Client()
-        .Get<Layouts>()
-        .Build("league/points", stage)
-        ->Get<ArenaResultPointUiHandler>()
-        ->ShowArenaBattlePointResult(148, 173);
+    JoinClub(pilot);
+    auto& popup = *pilot.Client().Get<Layouts>().Build("league/points", stage)->Get<ArenaResultPointUiHandler>();
+    popup.ShowNewTier(pilot.Client().Get<FightClubDataManager>().GetTier(3).get());
+    popup.ShowArenaBattlePointResult(148, 173);
     pilot.Wait(1.2);
 }
 

@@ -15,7 +15,8 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(VersusCharacterDisplay,
-    FIELDS(_charImage, _factionImage, _ground, _rankBackground, _rankRim, _levelText, _rankBackgrounds, _rankRims),
+    FIELDS(
+        _charImage, _factionImage, _medal, _ground, _rankBackground, _rankRim, _levelText, _rankBackgrounds, _rankRims),
     EVENTS())
 
 void VersusCharacterDisplay::Show(const Shared::HeroPossession& hero, const Hero::HeroFrontData* definition) {
@@ -23,6 +24,7 @@ void VersusCharacterDisplay::Show(const Shared::HeroPossession& hero, const Hero
     BaseUiHandler::Show();
     Hero::FactionType faction = definition->HeroData.Faction;
     _factionImage->Shown = _iconManager->GetFactionIcon(faction);
+    _medal->Shown = _iconManager->GetSigilElementIcon(faction);
     _ground->Shown = _iconManager->GetSigilElementIcon(faction, DisplayType::BACKGROUND);
     if (_levelText) _levelText->SetTagValue("[level]", std::to_string(hero.Level));
     InitRarityVisual(definition->HeroData.Star);

@@ -36,7 +36,7 @@ public:
     void InitRankRim(int rarity);
 
 private:
-    Ref<Image> _charImage, _factionImage, _ground, _rankBackground, _rankRim;
+    Ref<Image> _charImage, _factionImage, _medal, _ground, _rankBackground, _rankRim;
     Optional<LocalizationObject> _levelText;
     std::vector<Sprite> _rankBackgrounds, _rankRims;
     Inject<HeroSpriteManager> _heroSpriteManager;
