@@ -51,11 +51,13 @@ TEST_F(CatalogueTest, HeroesAndItemsAreFound) {
 
     Shared::RewardDataModel reward;
     reward.Rewards = {std::make_shared<Shared::CurrencyRewardItem>(Shared::CurrencyType::Gold, 100),
-        std::make_shared<Shared::GameItemRewardItem>()};
+        std::make_shared<Shared::GameItemRewardItem>(), std::make_shared<Shared::GameItemRewardItem>()};
     static_cast<Shared::GameItemRewardItem&>(*reward.Rewards[1]).ItemId = "SHA0001";
+    static_cast<Shared::GameItemRewardItem&>(*reward.Rewards[2]).ItemId = "UNKNOWN";
     auto named = Item::GetItemsFromRewards(items, reward);
     EXPECT_EQ(named.at("Gold")->Name, "Gold");
     EXPECT_EQ(named.at("SHA0001")->ItemId, "SHA0001");
+    EXPECT_EQ(named.size(), 2u);
 }
 
 TEST_F(CatalogueTest, ASegmentThatIsNotThereStandsForTheOneBefore) {

@@ -70,6 +70,31 @@ TEST_F(SkinDetailTest, AnotherIsChosenFromTheList) {
     EXPECT_EQ(Data().GetItemCount("SKN0691"), 1);
 }
 
+TEST_F(SkinDetailTest, WhatWasBoughtWhileItIsTriedOnCanBeKeptOn) {
+    auto row = [this](size_t place) {
+        return Hand.Find("EquipmentList/Panel/Scroll/Content")->Children().at(place + 1)->Find("Equip");
+    };
+    auto open = [this] {
+        Hand.Wait(0.6);
+        ASSERT_TRUE(Hand.Tap("Wardrobe/Info"));
+        ASSERT_TRUE(Hand.Tap("SkinDetail/Panel/Change"));
+        ASSERT_TRUE(Hand.WaitFor("EquipmentList/Panel/Worn"));
+        Hand.Wait(0.4);
+    };
+    TapCard(0);
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Hand.Tap("Right/Skin"));
+    open();
+    Hand.TapAt(row(0)->ScreenArea().Center());
+    open();
+    auto bought = std::make_shared<Shared::GameItemRewardItem>("SKN0441", 1);
+    Data().AddRewards({bought});
+    Hand.Wait(0.1);
+    EXPECT_EQ(row(1)->Find("Label")->Get<Text>()->Value(), "Equip");
+    Hand.TapAt(row(1)->ScreenArea().Center());
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Game.Requests("EquipHeroSkin") == 1; }));
+}
+
 // Nyra's is won in her story.
 struct UnsoldSkinTest : HeroWorld {
     UnsoldSkinTest() : HeroWorld({{"016", 1}}) {}

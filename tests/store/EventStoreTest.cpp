@@ -52,10 +52,13 @@ TEST_F(EventStoreTest, GoodsAreBoughtWithTheEventsOwnCurrency) {
     // What is too dear leads to the deals.
     Hand.Wait(0.5);
     Hand.TapAt(Cells("EventStore/Goods/Content").at(0)->ScreenArea().Center());
-    ASSERT_TRUE(Hand.Tap("EventPurchase/Panel/Room/Buy"));
-    ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes"));
-    EXPECT_EQ(TakeTold(), Lines{"popup.insufficient_resource"});
-    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes", 0.5));
+    for (const char* answer : {"No", "Yes"}) {  // who says no may choose fewer
+        ASSERT_TRUE(Hand.Tap("EventPurchase/Panel/Room/Buy"));
+        ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes"));
+        EXPECT_EQ(TakeTold(), Lines{"popup.insufficient_resource"});
+        ASSERT_TRUE(Hand.Tap(std::string("Question/Panel/Buttons/") + answer, 0.5));
+        Hand.Wait(0.5);
+    }
     EXPECT_TRUE(Hand.WaitFor("EventStore/Deals/Content"));
     Hand.PressBack();
     EXPECT_TRUE(Hand.WaitUntil([&] { return isLeft; }));
@@ -88,6 +91,33 @@ TEST_F(EventStoreTest, ADealComesByMail) {
     ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes", 0.5));
     EXPECT_TRUE(Hand.WaitFor("Notice/Panel/Buttons/Yes"));
     EXPECT_EQ(TakeTold(), Lines{"popup.mail_claim_failed"});
+}
+
+TEST_F(EventStoreTest, AnalyticsHearsTheNameOfAShard) {
+    std::string spentOn;
+    Get<SignalManager>().Subscribe<EventStorePurchaseSignal>(&Stores(), [&](const EventStorePurchaseSignal& bought) {
+        spentOn = std::get<std::string>(bought.ToEvent().Payload.GetData().at("spent_on"));
+    });
+    auto shards = Stores().TryGetStoreItems("harbour-lights")->Items().at(1);
+    Stores().PurchaseItem(*shards, 1, {&Stores(), [](auto) {}});
+    EXPECT_TRUE(Hand.WaitUntil([&] { return spentOn == "Shard of Kharzag"; })) << spentOn;
+}
+
+TEST_F(EventStoreTest, ClosesWithItsEvent) {
+    bool isLeft = false;
+    Popup().SetEventId("drowned-bellworks");
+    Popup().SetOnBack({&Popup(), [&] { isLeft = true; }});
+    Popup().ShowStore();
+    Hand.Wait(0.5);
+    Hand.TapAt(Cells("EventStore/Goods/Content").at(0)->ScreenArea().Center());
+    ASSERT_TRUE(Hand.WaitFor("EventPurchase/Panel/Room/Buy"));
+    TakeTold();
+    ServerTime = *DateTime::Parse("2024-05-01T21:00:00Z");
+    static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromHours(9));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return isLeft && !Hand.Find("EventPurchase") && !Hand.Find("EventStore"); }));
+    EXPECT_EQ(TakeTold().at(0), "popup.event_store_closed");
+    EXPECT_FALSE(Stores().IsStoreAvailable("drowned-bellworks"));
+    EXPECT_TRUE(Stores().IsStoreAvailable("harbour-lights"));
 }
 
 // ---- Rules

@@ -1,5 +1,6 @@
 #include "../items/ItemWorld.h"
 #include "engine/widgets/Button.h"
+#include "records/UrlPresets.h"
 #include "store/gifts/GiftManager.h"
 #include "store/gifts/SubscriptionDataManager.h"
 #include "store/premium/PremiumStoreManager.h"
@@ -51,6 +52,32 @@ TEST_F(GiftTest, BringSomethingEveryDay) {
     TakeTold();
     ASSERT_TRUE(Hand.Tap("Cards/Gift/Buy"));
     EXPECT_EQ(TakeTold(), (Lines{"popup.renew_gift"}));
+}
+
+// The platform's store doesn't open.
+struct ClosedGiftTest : GiftTest {
+    std::string& Address = const_cast<ServerUrlPreset&>(Get<const ServerUrlPreset>()).APIList["OpenTrialStore"];
+    std::string Right = std::exchange(Address, "Nowhere");
+    void SetUp() override {
+        ItemWorld::SetUp();
+        Visit(MainTabScreen::Campaign);
+    }
+};
+
+TEST_F(ClosedGiftTest, NothingIsOfferedWithoutAPrice) {
+    Hand.Wait(2);
+    ASSERT_FALSE(Get<PremiumStoreManager>().Ready());
+    ASSERT_TRUE(Hand.Tap("Buttons/Gifts/Button"));
+    EXPECT_TRUE(Hand.WaitFor("Gifts/Empty"));
+    EXPECT_FALSE(Hand.Find("Gifts/Scroll/Cards/Gift"));
+    // Who has one can still claim it.
+    auto held = std::make_shared<PlayerSubscriptionModel>();
+    held->ItemId = "GFT01";
+    held->ExpireAt = Get<Clock>().UtcNow() + TimeSpan::FromDays(3);
+    Get<SubscriptionDataManager>().SetPlayerSubscription({held});
+    Get<SignalManager>().Fire(PremiumStoreDataUpdatedSignal());
+    EXPECT_TRUE(Hand.WaitFor("Cards/Gift/Held/Claim"));
+    EXPECT_FALSE(Hand.Find("Cards/Gift/Buy"));
 }
 
 TEST_F(GiftTest, CanBeClaimedWhenTheyAreNoLongerSold) {

@@ -26,6 +26,9 @@ struct PremiumStoreTest : ItemWorld {
         : ItemWorld({}, {{CurrencyType::Gold, 1000}}, [](Server::Tables& tables) {
               Offered = &tables;
               tables.NewPlayer.Campaign.CurrentChapter = "1";
+              std::erase_if(tables.EventStores, [](const auto& entry) {  // it isn't the day of that event
+                  return entry->StoreId == "ringers" && dynamic_cast<EventStoreConnect*>(entry.get());
+              });
           }) {}
     void SetUp() override {
         ItemWorld::SetUp();
@@ -325,6 +328,20 @@ TEST_F(PremiumStoreTest, ASkinThatWasPaidAsItsMonthEndedIsGiven) {
     Deliver("skinfaelyn", Pay("skinfaelyn"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Data().HasItem("SKN0691"); }));
     EXPECT_EQ(TakeTold().at(0), "popup.deals_complete");
+}
+
+TEST_F(PremiumStoreTest, ADealThatWasPaidAsItsEventEndedIsGiven) {
+    auto& settings = Get<Settings>();
+    ASSERT_TRUE(Hand.WaitUntil([&] { return settings.Has("EVENT_PRODUCTS"); }));
+    EXPECT_EQ(settings.GetList("EVENT_PRODUCTS").at(0), "harbourbasket=harbour-lights.harbour=basket");
+    ASSERT_FALSE(Store().FindDetail("ringerspocket"));
+    settings.SetText("EVENT_PRODUCTS", "ringerspocket=drowned-bellworks.ringers=pocket");  // open when it last looked
+    Store().InitShopData();
+    Hand.Wait(1);
+    TakeTold();
+    Deliver("ringerspocket", Pay("ringerspocket"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));
+    EXPECT_EQ(TakeTold(), Lines{"popup.event_deals_complete"});
 }
 
 TEST_F(PremiumStoreTest, EveryProductIsNamedInTheTexts) {

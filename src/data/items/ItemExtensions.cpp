@@ -45,9 +45,8 @@ Dictionary<std::string, std::shared_ptr<const ItemDataModel>> GetItemsFromReward
             auto shard = std::make_shared<ItemDataModel>();
             shard->ItemId = item->ItemId;
             items[item->ItemId] = shard;
-        } else {
-            const auto* known = library.ItemDataDict().Find(item->ItemId);
-            items[item->ItemId] = known ? *known : nullptr;
+        } else if (const auto* known = library.ItemDataDict().Find(item->ItemId)) {
+            items[item->ItemId] = *known;
         }
     }
     for (const auto& entry : reward.Rewards) {

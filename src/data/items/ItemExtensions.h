@@ -17,8 +17,8 @@ std::string GetItemType(const Shared::ItemDataModel* item);
 std::string GetVisualAssetId(const Shared::ItemSkin& skin, const Hero::HeroFrontData& hero);
 std::string GetIllustAssetId(const Shared::ItemSkin& skin);
 
-// The items that a reward names, by id. Shards and currencies have no entry of their own: they get one that holds only
-// their id.
+// The items that a reward names, by id, without those that the table doesn't know. Shards and currencies have no entry
+// of their own: they get one that holds only their id.
 Dictionary<std::string, std::shared_ptr<const Shared::ItemDataModel>> GetItemsFromRewards(
     const ItemDataLibrary& library, const Shared::RewardDataModel& reward);
 

@@ -11,6 +11,7 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
 #include "heroes/HeroSignals.h"
@@ -64,6 +65,10 @@ DEFINE_COMPONENT(EquippableMenuUiHandler,
 void EquippableMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
     for (const auto& button : {_back, _closeFull}) button->Clicked.Add(On([this] { CloseScreen(); }));
+    // A skin may have been bought meanwhile.
+    _signalManager->Subscribe<PlayerRewardAddedSignal>(this, [this] {
+        if (_wearer && IsActiveAndEnabled() && !Object().IsLeaving) ShowSkins();
+    });
 }
 
 void EquippableMenuUiHandler::ShowEquippableEquipmentMenu(const std::string& rosterId, Hero::EquipSlotType slot) {
@@ -71,6 +76,7 @@ void EquippableMenuUiHandler::ShowEquippableEquipmentMenu(const std::string& ros
     if (!hero) return;
     _hero = hero;
     _slot = slot;
+    _wearer = nullptr;
     if (!IsActiveAndEnabled()) Show();
     _title->SetValue(GetEquipmentType(slot));
     _noEquippableWornText->SetStringID("LABEL_NOT_WEAR_EQUIPMENT");
@@ -139,8 +145,14 @@ void EquippableMenuUiHandler::ShowEquippableSkinMenu(const std::string& rosterId
     _title->SetValue(Localize("EQUIPMENT", "HEADER_SKIN"));
     _noEquippableWornText->SetStringID("LABEL_NOT_WEAR_SKIN");
     _nothingFits->SetStringID("LABEL_NO_OTHER_SKIN");
-    SetCurrentEquippedSkin(*hero);
-    SetEquippableSkinList(*hero);
+    _wearer = hero;
+    ShowSkins();
+    _scroll->SetVerticalPosition(1);
+}
+
+void EquippableMenuUiHandler::ShowSkins() {
+    SetCurrentEquippedSkin(*_wearer);
+    SetEquippableSkinList(*_wearer);
 }
 
 void EquippableMenuUiHandler::SetCurrentEquippedSkin(const Shared::HeroRosterData& hero) {
@@ -150,21 +162,24 @@ void EquippableMenuUiHandler::SetCurrentEquippedSkin(const Shared::HeroRosterDat
     const Shared::ItemSkin* worn = hero.Skin.empty() ? nullptr : _items->GetItemSkinData(hero.Skin);
     if (!worn) return;
     _equippedName->SetValue(GetName(*worn));
-    bool isTrial = _playerHeroes->TemporarySkinRosterIdDictionary.Contains(hero.RosterId);
+    bool canBuy = _playerHeroes->TemporarySkinRosterIdDictionary.Contains(hero.RosterId) &&
+                  _player->GetItemCount(worn->ItemId) == 0;
     _equippedItemView->Init(*worn, 0,
-        On([this, worn, isTrial] { _skinPopup->ShowEquippableActionDetail(worn->ItemId, false, true, isTrial); }));
+        On([this, worn, canBuy] { _skinPopup->ShowEquippableActionDetail(worn->ItemId, false, true, canBuy); }));
 }
 
 void EquippableMenuUiHandler::SetEquippableSkinList(const Shared::HeroRosterData& hero) {
     _rows.Clear();
-    std::string before = _playerHeroes->TemporarySkinRosterIdDictionary.ValueOr(hero.RosterId, "");  // still the hero's
+    const std::string* before = _playerHeroes->TemporarySkinRosterIdDictionary.Find(hero.RosterId);  // still the hero's
     for (const Shared::ItemSkin* skin : _items->GetCompatibleSkin(hero.HeroId)) {
-        if (Item::IsShard(skin->ItemId) || skin->ItemId == hero.Skin) continue;
         int amount = _player->GetItemCount(skin->ItemId);
+        // One that was bought while it is tried on can be kept on.
+        bool isWorn = skin->ItemId == hero.Skin && !(before && amount > 0);
+        if (Item::IsShard(skin->ItemId) || isWorn) continue;
         Callback<> equip = On([this, rosterId = hero.RosterId, id = skin->ItemId, amount] {
             amount != 0 ? EquipSkin(rosterId, id) : EquipTemporarySkin(rosterId, id);
         });
-        Callback<> look = On([this, id = skin->ItemId, canBuy = amount == 0 && skin->ItemId != before] {
+        Callback<> look = On([this, id = skin->ItemId, canBuy = amount == 0 && (!before || skin->ItemId != *before)] {
             _skinPopup->ShowEquippableActionDetail(id, false, false, canBuy);
         });
         _rows.Add([&](EquipmentItemView& row) {
@@ -173,7 +188,6 @@ void EquippableMenuUiHandler::SetEquippableSkinList(const Shared::HeroRosterData
         });
     }
     _nothingFits->Object().SetActive(_rows.Count() == 0);
-    _scroll->SetVerticalPosition(1);
 }
 
 void EquippableMenuUiHandler::EquipSkin(const std::string& rosterId, const std::string& skinId) {

@@ -69,6 +69,7 @@ private:
     void SetCurrentEquippedEquipment();
     void SetEquippableEquipmentList();
     void OnEquipEquipment(const std::string& itemId);
+    void ShowSkins();
     void SetCurrentEquippedSkin(const Shared::HeroRosterData& hero);
     void SetEquippableSkinList(const Shared::HeroRosterData& hero);
     void EquipSkin(const std::string& rosterId, const std::string& skinId);
@@ -94,6 +95,7 @@ private:
     Inject<AnalyticDataManager> _analytics;
 
     std::shared_ptr<Hero::HeroFrontDetail> _hero;
+    std::shared_ptr<Shared::HeroRosterData> _wearer;  // whose skins are listed; null while it is equipment
     Hero::EquipSlotType _slot = Hero::EquipSlotType::Weapon;
 };
 

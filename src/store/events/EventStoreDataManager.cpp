@@ -6,6 +6,7 @@
 #include "data/requests/EventRequests.h"
 #include "engine/Log.h"
 #include "foundation/CurrencyExtension.h"
+#include "foundation/GameClock.h"
 #include "foundation/RecordTexts.h"
 #include "records/Attachments.h"
 #include "views/IconManager.h"
@@ -153,6 +154,11 @@ void EventStoreDataManager::Keep(const std::shared_ptr<PlayerEventStoreModel>& s
 // ---- Look-ups
 
 const EventStoreConnect* EventStoreDataManager::FindLink(std::string_view eventId) const {
+    const EventStoreConnect* link = FindAnyLink(eventId);
+    return link && IsOpen(*link) ? link : nullptr;
+}
+
+const EventStoreConnect* EventStoreDataManager::FindAnyLink(std::string_view eventId) const {
     auto find = [this](std::string_view id) -> const EventStoreConnect* {
         auto found = std::ranges::find(_links, id, &EventStoreConnect::EventId);
         return found == _links.end() ? nullptr : found->get();
@@ -160,6 +166,17 @@ const EventStoreConnect* EventStoreDataManager::FindLink(std::string_view eventI
     if (auto link = find(eventId)) return link;
     auto part = dynamic_cast<const SubEventDataModel*>(_events->Item(eventId));
     return part ? find(part->ParentEventId) : nullptr;
+}
+
+bool EventStoreDataManager::IsOpen(const EventStoreConnect& link) const {
+    const EventDataModel* event = _events->Item(link.EventId);
+    if (!event) return true;  // the events may come later than the stores
+    return event->Availability ? IsAvailable(event, _clock->UtcNow()) : !_events->IsOver(*event);
+}
+
+bool EventStoreDataManager::HasClosed(std::string_view eventId) const {
+    const EventStoreConnect* link = FindAnyLink(eventId);
+    return link && !IsOpen(*link);
 }
 
 std::shared_ptr<const EventStoreItemList> EventStoreDataManager::TryGetStoreItems(std::string_view eventId) const {
@@ -198,6 +215,18 @@ void EventStoreDataManager::PurchaseItem(const EventStoreItem& item, int quantit
         }));
 }
 
+EventStorePurchaseSignal::Items EventStoreDataManager::ItemsOf(const RewardDataModel& reward) const {
+    auto items = Item::GetItemsFromRewards(*_itemDataLibrary, reward);
+    for (auto& [id, item] : items)
+        if (Item::IsShard(id)) {
+            auto shard = std::make_shared<ItemDataModel>();
+            shard->ItemId = id;
+            shard->Name = _shardHelper->GetShardName(id);
+            item = shard;
+        }
+    return items;
+}
+
 void EventStoreDataManager::OnPurchase(const PurchaseEventStoreResponse& reply, int quantity, const Bought& done) {
     EventStorePurchaseSignal signal;
     signal.Update = reply.PlayerEventStore;
@@ -205,12 +234,12 @@ void EventStoreDataManager::OnPurchase(const PurchaseEventStoreResponse& reply, 
     auto gained = reply.Get<RewardsAttachment>();
     if (gained) {
         signal.Rewards = gained->Rewards;
-        signal.RewardItems = Item::GetItemsFromRewards(*_itemDataLibrary, gained->Rewards);
+        signal.RewardItems = ItemsOf(gained->Rewards);
         _player->AddRewards(gained->Rewards.Rewards);
     }
     if (auto paid = reply.Get<PaymentAttachment>()) {
         signal.Costs = paid->Payment;
-        signal.CostItems = Item::GetItemsFromRewards(*_itemDataLibrary, paid->Payment);
+        signal.CostItems = ItemsOf(paid->Payment);
         _player->AddRewards(paid->Payment.Rewards);
     }
     if (reply.PlayerEventStore) Keep(reply.PlayerEventStore);

@@ -7,6 +7,7 @@
 namespace ZVK {
 
 class EventDataManager;
+class GameClock;
 class PlayerDataManager;
 class ShardHelper;
 struct EventRequestManager;
@@ -66,6 +67,7 @@ public:
     std::shared_ptr<const EventStoreItemList> TryGetStoreItems(std::string_view eventId) const;
     bool IsStoreAvailable(std::string_view eventId) const { return TryGetStoreItems(eventId) != nullptr; }
     Deals TryGetStoreDeals(std::string_view eventId) const;
+    bool HasClosed(std::string_view eventId) const;          // with its event, since the stores were loaded
     std::string GetEventId(std::string_view storeId) const;  // empty for an unknown store
     // What the player has bought there; null when that isn't known.
     std::shared_ptr<const Shared::PlayerEventStoreModel> GetPlayerEventStore(
@@ -89,7 +91,10 @@ private:
     using Links = std::vector<Link>;
     struct Loading;
 
-    const Shared::EventStoreConnect* FindLink(std::string_view eventId) const;
+    const Shared::EventStoreConnect* FindLink(std::string_view eventId) const;  // while it is open
+    const Shared::EventStoreConnect* FindAnyLink(std::string_view eventId) const;
+    bool IsOpen(const Shared::EventStoreConnect& link) const;
+    EventStorePurchaseSignal::Items ItemsOf(const Shared::RewardDataModel& reward) const;
     void LoadNextStore(const std::shared_ptr<Loading>& loading);
     void LoadNextPlayerStore(const std::shared_ptr<const Links>& links, size_t left);
     void Keep(const std::shared_ptr<Shared::PlayerEventStoreModel>& state);
@@ -100,8 +105,10 @@ private:
     Inject<EventRequestManager> _requests;
     Inject<EventDataManager> _events;
     Inject<Item::ItemDataLibrary> _itemDataLibrary;
+    Inject<ShardHelper> _shardHelper;
+    Inject<GameClock> _clock;
 
-    Links _links;                                                               // the open stores and their events
+    Links _links;                                                               // the stores and their events
     Dictionary<std::string, std::shared_ptr<const EventStoreItemList>> _items;  // by store
     Dictionary<std::string, Deals> _deals;
     std::vector<std::shared_ptr<Shared::PlayerEventStoreModel>> _players;

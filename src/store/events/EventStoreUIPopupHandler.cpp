@@ -87,6 +87,7 @@ void EventStoreUIPopupHandler::OnCreate() {
 
 void EventStoreUIPopupHandler::Open(bool isStore) {
     if (!IsActiveAndEnabled()) Show();
+    if (!isStore && _purchaseConfirm->IsActiveAndEnabled()) _purchaseConfirm->FadeOut();
     if (_tower) _tower->HideTower();
     (isStore ? _storeButton : _dealsButton)->SetOn(true);
     _storePanel->SetActive(isStore);
@@ -111,7 +112,16 @@ void EventStoreUIPopupHandler::Cancel(Callback<> onHideAction) {
     }));
 }
 
+// Its event is over.
+void EventStoreUIPopupHandler::Close() {
+    if (!IsActiveAndEnabled() || Object().IsLeaving) return;
+    if (_purchaseConfirm->IsActiveAndEnabled()) _purchaseConfirm->FadeOut();
+    _signalManager->Fire(ShowTimedPopupSignal("popup.event_store_closed"));
+    Cancel({});
+}
+
 void EventStoreUIPopupHandler::Refresh() {
+    if (_stores->HasClosed(_eventId)) return Close();
     auto items = _stores->TryGetStoreItems(_eventId);
     auto link = items ? items->EventStoreConnect : nullptr;
     _playerEventStore = link ? _stores->GetPlayerEventStore(link->StoreId, link->EventId) : nullptr;
@@ -140,7 +150,7 @@ void EventStoreUIPopupHandler::ShowTime(const std::string& eventId) {
     // That knows dates only, and some events go by weekdays.
     auto end = left ? std::optional(now + *left) : GetEndTime(_events->Item(eventId), now);
     _endTime->SetActive(end.has_value());
-    if (end) _endTimeText->CountTo(*end);
+    if (end) _endTimeText->CountTo(*end, On(&EventStoreUIPopupHandler::Close));
 }
 
 void EventStoreUIPopupHandler::ShowPurses(const EventStoreItemList* items) {
@@ -175,10 +185,12 @@ void EventStoreUIPopupHandler::ShowDeal(DealView& view, size_t place) {
 
 // ---- Buying
 
+// How many remains to be chosen anew while they can't be paid.
 void EventStoreUIPopupHandler::OnConfirmPurchase(const EventStoreItemList::ItemPtr& item, int quantity) {
     if (!CouldAfford(_player->Player(), item->Cost.get(), quantity))
         return _signalManager->Fire(ShowInsufficientResourcePopupSignal::FromRewardItem(
             *_itemDataLibrary, item->Cost.get(), On(&EventStoreUIPopupHandler::ShowDeals)));
+    _purchaseConfirm->FadeOut();
     _stores->PurchaseItem(*item, quantity, On([this](const EventStorePurchaseSignal* bought) {
         if (!bought) return _signalManager->Fire(ShowPopupSignal("popup.general_store_buy_failed"));
         Refresh();
@@ -209,10 +221,9 @@ void EventStorePurchaseConfirmUiHandler::OnCreate() {
     for (const auto& button : {_close, _closePopupFull}) button->Clicked.Add(On([this] { Cancel({}); }));
     _picker->Changed.Add(On(&EventStorePurchaseConfirmUiHandler::ShowAmount));
     _purchaseButton->Clicked.Add(On([this] {
-        if (!_item) return;
+        if (Object().IsLeaving) return;
         _signalManager->Fire(ButtonClickedSignal("item_use_button"));
-        FadeOut();
-        _purchase(std::exchange(_item, nullptr), _picker->Amount());
+        _purchase(_item, _picker->Amount());
     }));
 }
 

@@ -63,6 +63,7 @@ protected:
 
 private:
     void Open(bool isStore);
+    void Close();
     void Refresh();
     void ShowTime(const std::string& eventId);
     void ShowPurses(const EventStoreItemList* items);

@@ -39,8 +39,8 @@ DEFINE_COMPONENT(GiftView,
     EVENTS())
 
 void GiftView::Display(const IngameGiftDetail& detail) {
-    auto product = detail.StoreItem ? _purchasing->GetPurchasingItem(detail.StoreItem->ProductId) : nullptr;
-    Object().SetActive(product || !detail.StoreItem);
+    auto product = detail.StoreItem ? _premiumStore->FindPaidItem(detail.StoreItem->ProductId) : nullptr;
+    Object().SetActive(product || detail.PlayerSubs);
     if (!Object().IsActive()) return;
     const ItemSubscription& gift = *detail.ItemSubs;
     _name->SetValue(GetName(gift));

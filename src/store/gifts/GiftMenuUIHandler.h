@@ -10,9 +10,6 @@ class Button;
 class Image;
 class Text;
 }  // namespace Engine
-namespace QXT {
-class PurchasingManager;
-}  // namespace QXT
 
 namespace ZVK {
 
@@ -39,7 +36,7 @@ private:
     Ref<InventoryItemView> _instantItemView, _dailyClaimItemView;
     Ref<Image> _benefitImage;
     Inject<SubscriptionDataManager> _subscriptions;
-    Inject<QXT::PurchasingManager> _purchasing;
+    Inject<PremiumStoreManager> _premiumStore;
     Inject<SignalManager> _signalManager;
     Inject<IconManager> _iconManager;
     Inject<GameClock> _clock;

@@ -47,6 +47,7 @@ void PremiumStoreManager::Initialize() {
 }
 
 void PremiumStoreManager::InitShopData() {
+    BindEventDeals();  // those of earlier events
     LoadProductIds();
     LoadPremiumStores();
     LoadSpecialOffers();
@@ -132,11 +133,20 @@ void PremiumStoreManager::LoadSkins() {
     }));
 }
 
+// "product=event.store=deal", also of events that are over, for the same reason.
+static constexpr char EVENT_PRODUCTS[] = "EVENT_PRODUCTS";
+
 void PremiumStoreManager::BindEventDeals() {
     for (const auto& [storeId, deals] : _eventStores->EventStoreDeals())
         for (const auto& deal : deals)
-            _productBindings[deal->ProductId] = {
-                _eventStores->GetEventId(storeId) + "." + storeId, deal->StoreDealId, 0, Kind::EventDeal};
+            _localSettings->SaveIntoList(EVENT_PRODUCTS,
+                deal->ProductId + "=" + _eventStores->GetEventId(storeId) + "." + storeId + "=" + deal->StoreDealId);
+    for (const std::string& sold : _localSettings->LoadList(EVENT_PRODUCTS)) {
+        size_t store = sold.find('='), deal = sold.rfind('=');
+        if (store == deal) continue;
+        _productBindings[sold.substr(0, store)] = {
+            sold.substr(store + 1, deal - store - 1), sold.substr(deal + 1), 0, Kind::EventDeal};
+    }
     ConfirmDelivered();
 }
 
