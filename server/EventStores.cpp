@@ -137,7 +137,7 @@ void CollectDeal(Call& call, const CollectEventDealMailMessage& body, CollectEve
         if (!mail || mail->IsClaimed || mail->Deal->StoreId != body.StoreId ||
             mail->Deal->StoreDealId != body.StoreDealId)
             continue;
-        mail->IsRead = mail->IsClaimed = true;
+        mail->IsRead = mail->IsClaimed = true;  // the store shows what is in it
         mail->ClaimTime = call.Now;
         return GiveAndTell(call, player, mail->Reward, reply);
     }

@@ -71,7 +71,7 @@ void Collect(Call& call, Shared::PlayerDataModel& player, MailDataModel& mail, B
     int heroes = CountHeroes(mail);
     if (heroes > 0 && static_cast<int64_t>(player.Heroes.Heroes.size()) + heroes > player.Heroes.Capacity) return;
     GiveAndTell(call, player, mail.Reward, reply);
-    mail.IsRead = mail.IsClaimed = true;
+    mail.IsClaimed = true;
     mail.ClaimTime = call.Now;
 }
 
@@ -87,8 +87,10 @@ void CollectOne(Call& call, const CollectMailMessage& body, CollectMailResponse&
     MailDataModel& mail = FindMail(call, body.PlayerId, body.MailId);
     if (!HasReward(mail)) throw Refusal{10912, "There is nothing in this mail"};
     Collect(call, call.Player(body.PlayerId), mail, reply);
+    mail.IsRead |= mail.IsClaimed;  // it lies open before the player
 }
 
+// Whoever empties all of them has read none.
 void CollectAll(Call& call, const CollectAllMailMessage& body, CollectAllMailResponse& reply) {
     for (const auto& mail : MailsOf(call, body.PlayerId))
         if (HasReward(*mail)) Collect(call, call.Player(body.PlayerId), *mail, reply);

@@ -216,7 +216,7 @@ TEST(MailRules, UnreadMailsAndRewardsWait) {
         int Count;
     };
     for (const Case& c : std::initializer_list<Case>{{Mail(false, false, false), 1}, {Mail(true, false, true), 1},
-             {Mail(true, false, false), 0}, {Mail(true, true, true), 0}, {silent, 0}})
+             {Mail(true, false, false), 0}, {Mail(true, true, true), 0}, {Mail(false, true, true), 0}, {silent, 0}})
         EXPECT_EQ(MailMenuUiHandler::GetMailNotificationCount({std::make_shared<MailDataModel>(c.Mail)}), c.Count);
 }
 

@@ -27,4 +27,16 @@ TEST_F(ServerTest, AMailComesOnceAndPaysOnce) {
     EXPECT_TRUE(inbox().empty());
 }
 
+TEST_F(ServerTest, AMailThatWasOnlyEmptiedIsKeptUntilItIsRead) {
+    std::string id = NewPlayer();
+    auto count = [&](const char* request) {
+        return Ask<DeleteReadMailResponse>(request, DeleteReadMailMessage{id})->PlayerMail->Mails.size();
+    };
+    EXPECT_EQ(count("CollectAllMail"), 1u);
+    EXPECT_EQ(Refused("CollectMail", CollectMailMessage{id, "welcome"}), 10912);
+    EXPECT_EQ(count("DeleteReadMail"), 1u);
+    EXPECT_TRUE(Ask<BaseResponse>("ConfirmMail", ConfirmMailMessage{id, "welcome"}));
+    EXPECT_EQ(count("DeleteReadMail"), 0u);
+}
+
 }  // namespace
