@@ -48,6 +48,7 @@ void CompendiumUiHandler::OnCreate() {
         _stats->InitSecondaryStatPopupView(hero, Battle::MaxLevel(hero.HeroData.Star));
         _stats->Show();
     }));
+    _signalManager->Subscribe<ChronicleOpenSignal>(this, [this] { _isFromChronicles = true; });
     _signalManager->Subscribe<PlayerAquiredNewZiviSignal>(
         this, [this] { _unknown->SetActive(_playerHeroes->IsNewZivi(_heroId)); });
 
@@ -81,6 +82,11 @@ const std::vector<std::string>& CompendiumUiHandler::HeroIds() {
     return _ids;
 }
 
+void CompendiumUiHandler::OnDisable() {
+    BaseScreenUiHandler::OnDisable();
+    _isFromChronicles = false;
+}
+
 // ---- Opening and closing
 
 void CompendiumUiHandler::Open(const std::string& heroId) {
@@ -111,6 +117,9 @@ void CompendiumUiHandler::OnBackButtonPressed() {
     if (_originMenu == SubMenu::Ascension) {
         _controller->ShowSubMenu(SubMenu::Ascension, true);
         _ascension->ShowRecipe(_heroId);
+    } else if (_isFromChronicles) {
+        _controller->ChangeMainMenuTo(MainTabScreen::Campaign, true);
+        _features->Open(HubFeature::Episode, "chronicle");
     } else {
         _list->Hide();  // in case that it still lies below
         _list->OpenCompendium();

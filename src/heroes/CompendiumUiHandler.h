@@ -55,6 +55,7 @@ protected:
     std::string_view OpenSound() const override { return "SFX_ZiviSelectList"; }
     void OnCreate() override;
     void OnEnable() override;
+    void OnDisable() override;
 
 private:
     void Step(int by);
@@ -96,7 +97,8 @@ private:
     std::vector<std::string> _ids;
     std::string _heroId;
     SubMenu _originMenu = SubMenu::Compendium;
-    int _visuals = 0;  // shown so far: a picture that comes late belongs to none
+    bool _isFromChronicles = false;  // from the list of them, which waits for the player
+    int _visuals = 0;                // shown so far: a picture that comes late belongs to none
 };
 
 }  // namespace ZVK

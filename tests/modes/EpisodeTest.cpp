@@ -70,6 +70,11 @@ TEST_F(EpisodeTest, AHighlightedChronicleLeadsToItsHero) {
     EXPECT_FALSE(Hand.Find("Episodes/List"));
     EXPECT_FALSE(Hand.Find("Tooltip/Veil"));
     EXPECT_EQ(Shown("CompendiumPage/Chronicle/Banner/Name"), "Bed Nine");
+    ASSERT_TRUE(Hand.Tap("CompendiumPage/Back"));
+    Hand.Wait(1);
+    EXPECT_EQ(Shown("Episodes/List/Title"), "Chronicles");
+    ASSERT_TRUE(Hand.Tap("Episodes/Back"));
+    EXPECT_TRUE(Hand.WaitFor("Screen/Battle"));
 }
 
 }  // namespace ZVK
