@@ -76,10 +76,7 @@ TEST_F(ErrandTest, HeroesGoComeBackAndArePaid) {
     TapHero("050");
     TapHero("050");
     EXPECT_FALSE(Hand.Find("Buttons/Go"));  // nobody of the water
-    TapHero("038");                         // there is no place left
-    EXPECT_FALSE(Hand.Find("Buttons/Go"));
-    Hand.Tap("Places/1/Hero");
-    TapHero("038");
+    TapHero("038");                         // there is no place left, so the last one makes room
     ASSERT_TRUE(Hand.Tap("Buttons/Go"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Is("Pair", "Running"); }));
     Hand.Wait(0.5);

@@ -138,8 +138,10 @@ void ErrandDetailPopupUiHandler::ShowHeroes() {
 void ErrandDetailPopupUiHandler::Pick(const HeroRoster& hero) {
     auto place = std::ranges::find(_picked, hero);
     bool isPicked = place != _picked.end();
+    if (_picked.empty()) return;
     if (!isPicked) place = std::ranges::find(_picked, nullptr);
-    if (place != _picked.end()) Put(static_cast<size_t>(place - _picked.begin()), isPicked ? nullptr : hero);
+    if (place == _picked.end()) --place;  // all are taken: he goes instead of the last one
+    Put(static_cast<size_t>(place - _picked.begin()), isPicked ? nullptr : hero);
 }
 
 void ErrandDetailPopupUiHandler::Put(size_t slot, HeroRoster hero) {
