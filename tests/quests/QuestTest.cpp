@@ -26,7 +26,8 @@ struct QuestTest : MenuWorld {
               visit->QuestItemId = visit->Description = "Come";
               visit->Amount = 1;
               visit->Point = 100;
-              tables.Quests.at(2)->Items.front() = visit;
+              for (const char* id : {"BEGINNER1", "BEGINNER2"})
+                  (*std::ranges::find(tables.Quests, id, &QuestDataModel::QuestId))->Items.front() = visit;
               auto round = std::make_shared<LoginQuestItem>(*visit);
               round->Point = 50;
               (*std::ranges::find(tables.Quests, "LAMPLIGHTERS", &QuestDataModel::QuestId))->Items.front() = round;
@@ -91,6 +92,11 @@ TEST_F(QuestTest, ADaysWorkOpensItsChests) {
     Hand.PressBack();  // likewise
     Hand.Wait(0.5);
     EXPECT_TRUE(!Hand.Find("Quests/Contents") && Hand.Find("Quests/ClaimAll"));
+    ASSERT_TRUE(Hand.Tap("Daily/Chests/5"));
+    ASSERT_TRUE(Hand.Tap("Quests/Back"));  // leaves
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Hand.Find("Quests/ClaimAll"));
+    OpenQuests();
 
     ASSERT_TRUE(Hand.Tap("Daily/Chests/3"));
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
@@ -128,9 +134,22 @@ TEST_F(QuestTest, TheLargestRewardOfAPhaseClosesItForTheDay) {
     EXPECT_FALSE(Hand.Find("Beginner/Scroll"));
     EXPECT_EQ(Shown("Beginner/Notice/Phase"), "2nd Phase");
 
+    EXPECT_FALSE(CanTap("Quests/ClaimAll"));
     Later(TimeSpan::FromHours(9));  // past 21:00 UTC
     EXPECT_TRUE(Hand.WaitFor("Beginner/Scroll", 3));
     EXPECT_FALSE(Hand.Find("Beginner/Notice"));
+    EXPECT_TRUE(CanTap("Quests/ClaimAll"));  // what was done meanwhile counts
+
+    // After the last phase its tasks are worth nothing.
+    auto& beginner = *Get<Scenes>().Active()->GetAll<BeginnerQuestUiHandler>().at(0);
+    EXPECT_EQ(beginner.TotalNotif(), 1);
+    for (const char* id : {"BEGINNER1", "BEGINNER2", "BQ-007"})
+        for (const QuestReward& chest : Get<QuestDataManager>().GetQuest(id)->Rewards)
+            Player().Quest.RewardsCollected.push_back({id, chest.Point});
+    const QuestDataModel& last = *Get<QuestDataManager>().GetQuest("BQ-007");
+    Player().Quest.Quests.push_back(std::make_shared<QuestPerformed>(
+        QuestPerformed{last.QuestId, last.Items.front()->QuestItemId, last.Items.front()->Amount}));
+    EXPECT_EQ(beginner.TotalNotif(), 0);
 }
 
 TEST_F(QuestTest, MilestonesPayOnceTheServerAgrees) {
@@ -217,6 +236,10 @@ TEST_F(QuestTest, ATaskLeadsToItsScreen) {
     Hand.Wait(1);
     EXPECT_FALSE(Hand.Find("Quests/ClaimAll"));
     EXPECT_EQ(Get<Landing>().FooterIdx, MainTabScreen::ZiviList);
+    menu.Show();
+    Hand.Wait(1);
+    menu.GoTo(ClaimPassiveIncomeQuestItem());
+    EXPECT_TRUE(Hand.WaitFor("Income/Panel/Collect", 3)) << "the chest is open";
 }
 
 TEST_F(QuestTest, ClaimsStandOnTopAndClaimedOnesLast) {

@@ -53,6 +53,7 @@ public:
     void DisableTreasureChestButton() { SetLocked(true); }
     // Draws the piles anew. With `useServer` the server is asked first how much there is.
     void RefreshPassiveIncome(bool useServer);
+    void Open();  // shows what is in it
     void ClaimPassiveIncome();
     void CollectChest();  // all that is seen and heard of it
 
@@ -62,7 +63,6 @@ protected:
 
 private:
     void SetLocked(bool isLocked);
-    void Open();
     void TrackEarnings(const std::vector<std::shared_ptr<Shared::RewardItem>>& rewards);
     void HideCoins();
     void DisplayCoins();

@@ -65,6 +65,7 @@ bool BeginnerQuestUiHandler::OnNotice() const {
 
 int BeginnerQuestUiHandler::TotalNotif() const {
     const Shared::QuestDataModel* quest = CurrentQuest();
+    if (HasFinishLastPhase()) return 0;  // its tasks lead to nothing any more
     return quest && !OnNotice() ? _quests->QuestNotificationCount(*quest) : 0;
 }
 
@@ -99,12 +100,16 @@ void BeginnerQuestUiHandler::ShowMainReward(QuestMenuUiHandler& parent, const Sh
                                id, point, On([this] { _localSettings->SaveDate(FinishTimeKey(), _clock->UtcNow()); }));
                        }});
     _mainReward->Notif->SetActive(canBeClaimed);
+    _mainReward->Overlay->SetActive(_playerTasks->IsCollected(quest.QuestId, main->Point));
 }
 
 void BeginnerQuestUiHandler::ShowTimes() {
     _availabilityText->SetValue(BeginnerQuestEnd(_quests->BeginnerQuestLastDay() - _clock->UtcNow()));
     if (!_notice->IsActive()) return;
-    if (!OnNotice()) return DisplayQuest(*_parent);
+    if (!OnNotice()) {
+        if (CurrentQuest()) _parent->DisplayAllQuest();  // its claims count again
+        return;
+    }
     TimeSpan left = *NextPhaseTime() - _clock->UtcNow();
     _noticeTime->SetValue(Format("{0}:{1}:{2}", static_cast<int>(left.TotalHours()), left.Minutes(), left.Seconds()));
 }

@@ -91,7 +91,7 @@ const EventQuestDataModel* OutgameQuestMenuUiHandler::Quest() const { return _qu
 
 std::string OutgameQuestMenuUiHandler::EventName() const {
     auto info = GetInfo<NameEventInfo>(Event());
-    return info ? info->Name : _eventId;
+    return info && !info->Name.empty() ? info->Name : _eventId;
 }
 
 void OutgameQuestMenuUiHandler::ShowTab(bool areTasks) {

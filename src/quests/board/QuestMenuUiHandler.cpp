@@ -5,6 +5,7 @@
 #include "data/quests/QuestDataManager.h"
 #include "data/requests/QuestRequests.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/GameClock.h"
@@ -91,6 +92,7 @@ void QuestMenuUiHandler::Select(QuestTab tab) {
     bool isCampaign = tab == QuestTab::Campaign;
     _claimAllLabel->SetStringID(isCampaign ? "LABEL_CLAIM_ALL_CAMPAIGN_QUEST" : "LABEL_CLAIM_ALL_POINT_QUEST");
     _chestPopupContainerView->Hide();
+    if (isCampaign) Of(tab).Content->Get<ScrollView>()->SetVerticalPosition(1);  // what is reached stands first
     ShowClaims();
 }
 
@@ -334,10 +336,11 @@ void QuestMenuUiHandler::ClaimMilestones(const Milestones& claimed, bool areAll)
     auto only = areAll ? nullptr : claimed.front();
     Callback<MilestoneReply> done = On([this, only, claimed](MilestoneReply reply) {
         _isRequestingClaim = false;
-        _isRequestClaimSuccess = reply->IsSuccess || HasPopupOfItsOwn(*reply);
+        _isRequestClaimSuccess = reply->IsSuccess;
+        _hasToldProblem = HasPopupOfItsOwn(*reply);
         EndMilestoneClaim();
-        DisplayMilestones();
         if (!reply->IsSuccess) return;
+        DisplayMilestones();
         for (const auto& milestone : claimed) milestone->IsClaimed = true;
         OnMilestones(_milestones);  // the server's next list takes a moment
         _playerPanel->DisplayPlayerData();
@@ -356,8 +359,10 @@ void QuestMenuUiHandler::ClaimMilestones(const Milestones& claimed, bool areAll)
 // The rewards stay on the screen until the player has seen them and the server has answered.
 void QuestMenuUiHandler::EndMilestoneClaim() {
     if (_isRequestingClaim || !_closeRewards) return;
-    if (!_isRequestClaimSuccess) _signalManager->Fire(ShowPopupSignal("popup.milestone_claim_reward_failed"));
+    if (!_isRequestClaimSuccess && !_hasToldProblem)
+        _signalManager->Fire(ShowPopupSignal("popup.milestone_claim_reward_failed"));
     _closeRewards.RunOnce();
+    if (!_isRequestClaimSuccess) DisplayMilestones();  // whatever comes of that would cover the rewards before
 }
 
 }  // namespace ZVK

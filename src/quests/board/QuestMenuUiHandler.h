@@ -119,10 +119,10 @@ private:
 
     double _asksAgainAt = 0;  // by the clock's seconds, at the earliest
     bool _isAskingSoon = false, _isTelling = false;
-    bool _isClaimingAll = false;          // of a quest's tasks
-    bool _isRequestingClaim = false;      // of a chest or milestones
-    bool _isRequestClaimSuccess = false;  // or the player knows already why not
-    Callback<> _closeRewards;             // of a milestone, which are shown until the server has answered
+    bool _isClaimingAll = false;      // of a quest's tasks
+    bool _isRequestingClaim = false;  // of a chest or milestones
+    bool _isRequestClaimSuccess = false, _hasToldProblem = false;
+    Callback<> _closeRewards;  // of a milestone, which are shown until the server has answered
 };
 
 }  // namespace ZVK

@@ -13,6 +13,7 @@
 #include "foundation/UiSignals.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
+#include "hub/daily/TreasureChestHandler.h"
 #include "records/Quests.h"
 
 namespace ZVK {
@@ -23,7 +24,7 @@ DEFINE_COMPONENT(QuestScreenUiHandler, FIELDS(_backButton, _vfxClaimQuestPoint),
 
 void QuestScreenUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _backButton->Clicked.Add(On([this] { OnBackButtonPressed(); }));
+    _backButton->Clicked.Add(On([this] { QuestScreenUiHandler::OnBackButtonPressed(); }));
     // Its hero's page would open below this screen.
     _signalManager->Subscribe<ChronicleOpenSignal>(this, [this] {
         if (IsActiveAndEnabled()) Hide();
@@ -74,6 +75,15 @@ void QuestScreenUiHandler::Redirect(QuestRedirection target) {
         case QuestRedirection::Chronicle: return OpenEpisodes("chronicle");
         default: return RedirectElsewhere(target);
     }
+}
+
+void QuestScreenUiHandler::GoTo(const Shared::QuestItem& task) {
+    if (!dynamic_cast<const Shared::ClaimPassiveIncomeQuestItem*>(&task)) return Redirect(task.Redirect);
+    if (_clock->Seconds() < _leadsAwayFrom) return;
+    // Among all there is on that tab, the chest is easily missed.
+    PlaySfx("SFX_ButtonAccept");
+    _controller->ChangeMainMenuTo(MainTabScreen::Campaign, true);
+    FadeOut(On([this] { _chest->Open(); }));
 }
 
 void QuestScreenUiHandler::GoToTab(MainTabScreen tab) {

@@ -15,6 +15,7 @@ class MainMenuController;
 class PlayerDataManager;
 class PlayerTasks;
 class Scheduler;
+class TreasureChestHandler;
 class TutorialManager;
 
 namespace HttpRequest {
@@ -33,6 +34,7 @@ public:
     virtual void ClaimPoint(
         const std::string& questId, const std::shared_ptr<Shared::QuestItem>& task, Vector3 from) = 0;
     void Redirect(Shared::QuestRedirection target);
+    void GoTo(const Shared::QuestItem& task);                         // where it is done
     bool CheckRedirectButton(Shared::QuestRedirection target) const;  // true while the player can't go there yet
 
     // Runs once, when the player leaves by the back button or the device's back key.
@@ -71,6 +73,7 @@ private:
     Ref<Button> _backButton;
     Ref<SceneObject> _vfxClaimQuestPoint;
     Inject<TutorialManager> _tutorial;
+    Inject<TreasureChestHandler> _chest;
     Callback<> _onBack, _onClose;
     double _leadsAwayFrom = 0;  // by the clock's seconds
     RoutineId _claimEffect;

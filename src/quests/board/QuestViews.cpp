@@ -25,7 +25,7 @@ void QuestView::Init(
     _pointEarned->SetValue(std::to_string(task->Point));
 
     _redirectButton->SetInteractable(!parent.CheckRedirectButton(task->Redirect));
-    _redirectButton->Clicked.Set({&parent, [&parent, target = task->Redirect] { parent.Redirect(target); }});
+    _redirectButton->Clicked.Set({&parent, [&parent, task] { parent.GoTo(*task); }});
     ClaimButton().Clicked.Set(On([this, &parent, questId = quest.QuestId, task] {
         parent.ClaimPoint(questId, task, ClaimButton().Object().WorldPosition());
     }));

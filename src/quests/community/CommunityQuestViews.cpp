@@ -12,12 +12,14 @@ namespace ZVK {
 
 using MilestoneState = CommunityQuestMilestoneState;
 
-DEFINE_COMPONENT(CommunityQuestRewardItemView, FIELDS(_indicatorText, _inventoryItemView, _glow, _claimed), EVENTS())
+DEFINE_COMPONENT(
+    CommunityQuestRewardItemView, FIELDS(_indicatorText, _amount, _inventoryItemView, _glow, _claimed), EVENTS())
 DEFINE_COMPONENT(CommunityQuestItemView,
     FIELDS(_targetMilestoneText, _milestoneProgress, _rewards, _sliderMilestonePointPreset), EVENTS())
 
 void CommunityQuestRewardItemView::Initialize(int index, const Shared::QuestReward& milestone, MilestoneState state) {
     _indicatorText->SetValue(std::to_string(index + 1));
+    _amount->SetValue(std::to_string(milestone.Point));
     const auto& rewards = milestone.Reward.Rewards;
     _inventoryItemView->Init(rewards.empty() ? nullptr : rewards.front().get());
     _glow->SetActive(state == MilestoneState::ClaimReady);

@@ -16,7 +16,7 @@ public:
     void Initialize(int index, const Shared::QuestReward& milestone, CommunityQuestMilestoneState state);
 
 private:
-    Ref<Text> _indicatorText;
+    Ref<Text> _indicatorText, _amount;
     Ref<InventoryItemView> _inventoryItemView;
     Ref<SceneObject> _glow, _claimed;
 };
