@@ -35,7 +35,10 @@ DEFINE_COMPONENT(CompendiumUiHandler,
         _tabs, _storyBadge, _statToggle, _storyToggle, _storyLockButton, _statOnly, _chronicle),
     EVENTS())
 
-void CompendiumUiHandler::Initialize() { _features->Add(HubFeature::Compendium, this); }
+void CompendiumUiHandler::Initialize() {
+    _features->Add(HubFeature::Compendium, this);
+    _signalManager->Subscribe<ChronicleOpenSignal>(this, [this] { _isFromChronicles = true; });
+}
 
 void CompendiumUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
@@ -48,7 +51,6 @@ void CompendiumUiHandler::OnCreate() {
         _stats->InitSecondaryStatPopupView(hero, Battle::MaxLevel(hero.HeroData.Star));
         _stats->Show();
     }));
-    _signalManager->Subscribe<ChronicleOpenSignal>(this, [this] { _isFromChronicles = true; });
     _signalManager->Subscribe<PlayerAquiredNewZiviSignal>(
         this, [this] { _unknown->SetActive(_playerHeroes->IsNewZivi(_heroId)); });
 
