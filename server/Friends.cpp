@@ -78,7 +78,7 @@ Inhabitant Portray(const Call& call, const std::string& playerId) {
     Inhabitant one;
     one.FriendCode = FriendCodeOf(playerId);
     one.Name = player->PlayerInfo.Name;
-    one.HoursAway = static_cast<int32_t>((call.Now - std::max(notes->LoadedAt, notes->LastDay)).TotalHours());
+    one.HoursAway = (call.Now - std::max(notes->LoadedAt, notes->LastDay)).TotalHours();
     auto tell = [&one]<class T, class Value>(Value T::* field, const Value& value) {
         auto info = std::make_shared<T>();
         (*info).*field = value;
@@ -187,7 +187,6 @@ void GetAll(Call& call, const GetFriendListRequestMessage& body, FriendListRespo
     reply.Blacklist = All<Shared::BlacklistItem>(call, Standing::Blocked);
     reply.ActiveRequest = OpenRequests(call);
     if (std::exchange(call.Notes().IsClientStarting, false)) return;
-    MarkAsSeen<Shared::NewFriendReadStatus>(call);
     MarkAsSeen<Shared::NewFriendRequestReadStatus>(call);
 }
 

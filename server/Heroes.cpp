@@ -43,7 +43,6 @@ void LetGo(Call& call, Shared::PlayerDataModel& player, const std::string& roste
         if (!item.empty()) PutIntoBag(player, item, 1);
     if (!hero.Skin.empty()) PutIntoBag(player, hero.Skin, 1);
     std::erase_if(call.Notes().Mudras, [&](const auto& mudra) { return mudra->HeroRosterId == rosterId; });
-    std::erase(player.PlayerInfo.PrimeZivi, rosterId);
     std::erase_if(player.Heroes.Heroes, [&](const auto& owned) { return owned->RosterId == rosterId; });
 }
 

@@ -33,6 +33,7 @@ void ChangePlayerName(Call& call, const ChangePlayerNameMessage& body, ChangePla
 void ChangePlayerBio(Call& call, const ChangePlayerBioMessage& body, ChangePlayerBioResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     CheckLength(body.PlayerBio, 160);
+    if (std::ranges::count(body.PlayerBio, '\n') >= 5) throw Refusal{10106, "This text has too many lines"};
     player.PlayerInfo.Bio = body.PlayerBio;
     ++player.Miscellaneous.BioChangeCount;
     reply.PlayerData = std::make_shared<Shared::PlayerDataModel>(player);
@@ -132,6 +133,8 @@ void SubmitRating(Call& call, const PlayerSubmitRatingRequest& body, BaseZvkResp
 
 void CheckPlayerName(const std::string& name) {
     if (name.find_first_not_of(' ') == std::string::npos) throw Refusal{10104, "A player needs a name"};
+    if (std::ranges::any_of(name, [](unsigned char byte) { return byte < ' ' || byte == 0x7f; }))
+        throw Refusal{10104, "A name is written in one line"};
     CheckLength(name, 12);
 }
 

@@ -96,6 +96,11 @@ bool IsGone(const Call& call, const PlayerBorrowedHeroItem& item) {
     return item.AvailableUntil + Period(call) <= call.Now;
 }
 
+// Who has won goes home.
+bool IsHere(const Call& call, const PlayerBorrowedHeroItem& item) {
+    return !item.Won && item.AvailableUntil > call.Now;
+}
+
 const PlayerBorrowedHeroItem* FindHeld(const Call& call, const std::string& rosterId) {
     for (const auto& item : call.Notes().BorrowedHeroes)
         if (item->RosterId == rosterId && item->AvailableUntil > call.Now) return item.get();
@@ -128,7 +133,7 @@ std::shared_ptr<Shared::PlayerBorrowedHeroesDataModel> Borrowed(Call& call, cons
     borrowed->PlayerId = playerId;
     borrowed->FriendCode = FriendCodeOf(playerId);
     std::ranges::copy_if(call.Notes().BorrowedHeroes, std::back_inserter(borrowed->BorrowedList),
-        [&](const auto& item) { return item->AvailableUntil > call.Now; });
+        [&](const auto& item) { return IsHere(call, *item); });
     for (const Acquaintance& lender : FriendsOf(call.Notes())) {
         auto offer = OfferOf(call, lender);
         if (!offer) continue;
@@ -154,9 +159,10 @@ void Borrow(Call& call, const PlayerBorrowHeroRequestMessage& body, GetPlayerBor
     auto offer = OfferOf(call, *lender);
     auto heroes = offer ? offer->LendHeroList : std::vector<std::shared_ptr<PlayerLendHeroItem>>();
     auto hero = std::ranges::find(heroes, body.RosterId, &PlayerLendHeroItem::RosterId);
-    if (hero == heroes.end() || !(*hero)->BorrowedBy.empty()) throw Refusal{11212, "This hero isn't there any more"};
+    if (hero == heroes.end() || !(*hero)->BorrowedBy.empty())
+        throw Refusal{ErrorCodes::HeroNotThere, "This hero isn't there any more"};
     auto& held = call.Notes().BorrowedHeroes;
-    if (std::ranges::count_if(held, [&](const auto& item) { return item->AvailableUntil > call.Now; }) >=
+    if (std::ranges::count_if(held, [&](const auto& item) { return IsHere(call, *item); }) >=
         static_cast<std::ptrdiff_t>(SetSize))
         throw Refusal{11213, "The player has borrowed enough heroes"};
     std::erase_if(held, [&](const auto& item) { return IsGone(call, *item); });

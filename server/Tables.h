@@ -69,7 +69,7 @@ struct SegmentTeam {
 
 // Somebody else who plays on this server, as far as others see. A lone player finds, befriends and blocks these.
 struct Inhabitant : Shared::IPlayerFriendData {
-    int32_t HoursAway = 0;  // since the last login
+    double HoursAway = 0;  // since the last login
     // Minutes after a player began, or asked to be friends. Without them it never happens.
     std::optional<int32_t> AsksAfter, AnswersAfter;
     std::vector<std::shared_ptr<Shared::PlayerLendHeroItem>> Lends;  // to friends

@@ -20,6 +20,7 @@ enum : int64_t {
     InvalidDevice = 10118,
     RedeemCodeUnknown = 10921,
     RedeemCodeUsed = 10922,
+    HeroNotThere = 11212,  // a friend was asked for him, but somebody else has him
     ReceiptUsed = 20403,
     Silent2 = 21001,
     Silent3 = 21002,

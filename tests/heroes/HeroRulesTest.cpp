@@ -72,12 +72,9 @@ TEST_F(HeroRulesTest, ANewHeroIsMadeOfFourOthers) {
         Altar().SetFusionMaterialHeroes(*material, fitting);
     }
     size_t before = Get<PlayerHeroes>().HeroRosters().size();
-    auto& showcase = Player().Player().PlayerInfo.PrimeZivi;
-    for (const auto& hero : Get<PlayerHeroes>().HeroRosters()) showcase.push_back(hero->RosterId);
     auto fused = Wait<FusionResponse>([&](auto done) { Altar().FuseZivi(done); });
     EXPECT_TRUE(fused->IsSuccess);
     EXPECT_EQ(Get<PlayerHeroes>().HeroRosters().size(), before - 3);
-    EXPECT_EQ(showcase.size(), before - 4);
     EXPECT_EQ(std::ranges::count(Get<PlayerHeroes>().HeroRosters(), "083", &HeroRosterData::HeroId), 1);
     EXPECT_FALSE(Altar().IsPlayerHasEnoughMaterial(*recipe));
 

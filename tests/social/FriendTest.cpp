@@ -31,10 +31,16 @@ TEST_F(FriendTest, RequestsAreAnsweredAndFriendsSentAway) {
     EXPECT_EQ(Count(), "2/30");
     ASSERT_TRUE(TapRow("Pages/Friends", "Ben"));
     ASSERT_TRUE(Hand.Tap("PlayerProfile/Panel/Buttons/Unfriend"));
+    ASSERT_TRUE(Hand.Tap("HardQuestion/Panel/Buttons/No"));
+    EXPECT_EQ(Listed("Pages/Friends"), "Ben\nAna\n");
+    ASSERT_TRUE(TapRow("Pages/Friends", "Ben"));
+    ASSERT_TRUE(Hand.Tap("PlayerProfile/Panel/Buttons/Unfriend"));
+    ASSERT_TRUE(Hand.Tap("HardQuestion/Panel/Buttons/Yes"));
     EXPECT_EQ(Listed("Pages/Friends"), "Ana\n");
 
     ASSERT_TRUE(TapRow("Pages/Friends", "Ana"));
     ASSERT_TRUE(Hand.Tap("PlayerProfile/Panel/Buttons/Block"));
+    ASSERT_TRUE(Hand.Tap("HardQuestion/Panel/Buttons/Yes"));
     EXPECT_EQ(Listed("Pages/Friends"), "");
     ASSERT_TRUE(Hand.Tap("Friends/Blocked"));
     EXPECT_EQ(Listed("BlockedPlayers/Panel"), "Ana Unblock\n");

@@ -80,17 +80,17 @@ TEST_F(ProfileTest, ChoosesExactlySixHeroes) {
     ASSERT_TRUE(Hand.Tap("Card/Heroes/Button"));
     ASSERT_TRUE(Hand.WaitFor("Scroll/Content/HeroCard"));
     Hand.Wait(0.5);
-    for (size_t place : {7, 6, 5, 4, 3}) tap(place);
+    tap(5);  // one of the six whom the card shows
     ASSERT_TRUE(Hand.Tap("Showcase/Panel/Confirm"));
     EXPECT_EQ(Answer(), "popup.prime_zivi_confirm_require_pick_6_zivi");
-    tap(0);
-    tap(1);
+    tap(7);
+    tap(6);
     EXPECT_EQ(Answer(), "popup.prime_zivi_validation_exceed_six_prime_zivi");
     ASSERT_TRUE(Hand.Tap("Showcase/Panel/Confirm"));
     EXPECT_EQ(Answer(), "popup.prime_zivi_confirm_success");
     const auto& heroes = Player().Heroes.Heroes;
     std::vector<std::string> expected;
-    for (size_t place : {7, 6, 5, 4, 3, 0}) expected.push_back(heroes[place]->RosterId);
+    for (size_t place : {0, 1, 2, 3, 4, 7}) expected.push_back(heroes[place]->RosterId);
     EXPECT_EQ(Player().PlayerInfo.PrimeZivi, expected);
     EXPECT_FALSE(Hand.Find("Showcase/Panel"));
 }
@@ -146,9 +146,9 @@ TEST_F(ProfileTest, CodesGoBothWays) {
         Enter("RedeemCode/Panel/Body/Input", code);
         ASSERT_TRUE(Hand.Tap("RedeemCode/Panel/Confirm"));
         EXPECT_EQ(Answer(), told);
-        EXPECT_FALSE(canSend());
+        EXPECT_EQ(canSend(), told == std::string("popup.redeem_failed")) << "a slip of the finger can be mended";
     }
-    // What isn't the code's fault leaves it there.
+    // What isn't the code's fault leaves it there, too.
     ASSERT_TRUE(Hand.Tap("RedeemCode/Panel/Body/Input"));
     Enter("RedeemCode/Panel/Body/Input", "LATER");
     WaitForServer();

@@ -96,7 +96,7 @@ TEST_F(RentalTest, AFriendsHeroIsBorrowedFromHisProfile) {
     Game.SetMood(Server::Mood::Refusing, 1);
     ASSERT_TRUE(Hand.Tap("PlayerProfile/Panel/Heroes/1/Borrow"));
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
-    EXPECT_EQ(Told, std::vector<std::string>{"popup.lend_not_available"});
+    EXPECT_EQ(Told, std::vector<std::string>{"popup.not_done"}) << "nobody was faster";
     EXPECT_TRUE(guests.empty());
 
     Hand.Wait(0.5);
@@ -111,10 +111,9 @@ TEST_F(RentalTest, AFriendsHeroIsBorrowedFromHisProfile) {
     ASSERT_TRUE(Hand.WaitFor("PlayerProfile/Panel/Heroes/1/Helping"));
     EXPECT_FALSE(Hand.Find("PlayerProfile/Panel/Heroes/1/Borrow"));
 
-    // But it can be on the next day, without a look at the list in between.
+    // But it can be when his time is over, without a look at the list in between.
     ASSERT_TRUE(Hand.Tap("PlayerProfile/Panel/Paper/Close"));
-    ServerTime = ServerTime + TimeSpan::FromHours(9);
-    dynamic_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromHours(9));
+    Later(TimeSpan::FromHours(8.5));
     Hand.Wait(0.1);
     EXPECT_TRUE(guests.empty());
     ASSERT_TRUE(TapRow("Tray/Borrow", "Ana"));

@@ -153,10 +153,11 @@ TEST_F(SettingTest, ShowsSixHeroes) {
     EXPECT_EQ(shown(), ids) << "five are no choice";
     chosen = last;
     EXPECT_EQ(shown(), last);
-    chosen[0] = chosen[3] = "gone";
-    EXPECT_EQ(shown(), (std::vector{last[1], last[2], last[4], last[5]}));
+    // Whoever leaves costs the others nothing.
+    Get<PlayerHeroes>().RemoveHeroDetail(last[3]);
+    EXPECT_EQ(shown(), (std::vector{last[0], last[1], last[2], last[4], last[5]}));
     chosen.assign(6, "gone");
-    EXPECT_EQ(shown(), ids);
+    EXPECT_EQ(shown().size(), 6u);
 }
 
 TEST(Settings, MaskEmailAddresses) {

@@ -85,7 +85,6 @@ void PlayerHeroes::RemoveHeroDetail(const std::string& rosterId) {
     }
     HeroFrontDetails.Remove(rosterId);
     HeroRosterDictionary.Remove(rosterId);
-    std::erase(_player->Player().PlayerInfo.PrimeZivi, rosterId);
 }
 
 std::string PlayerHeroes::NameForAnalytics(const Hero::HeroFrontData& hero) {

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-DEFINE_COMPONENT(InputField, FIELDS(_value, _limit, _isPassword, _isLong, _text, _cursor, _hint), EVENTS())
+DEFINE_COMPONENT(InputField, FIELDS(_value, _limit, _isPassword, _isLong, _lineLimit, _text, _cursor, _hint), EVENTS())
 
 namespace {
 
@@ -50,9 +50,10 @@ void InputField::OnTyped(std::string_view text) {
     std::string added;
     size_t room =
         _limit > 0 ? static_cast<size_t>(_limit) - std::min(Length(), static_cast<size_t>(_limit)) : text.size();
+    auto breaks = std::ranges::count(_value, '\n');
     for (char byte : text) {
-        bool isControl = static_cast<unsigned char>(byte) < ' ' && !(byte == '\n' && _isLong);
-        if (isControl) continue;
+        bool isBreak = byte == '\n' && _isLong && (_lineLimit == 0 || ++breaks < _lineLimit);
+        if (static_cast<unsigned char>(byte) < ' ' && !isBreak) continue;
         if (StartsLetter(byte) && room-- == 0) break;
         added += byte;
     }

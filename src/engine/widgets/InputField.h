@@ -52,6 +52,7 @@ private:
     int32_t _limit = 0;        // in letters; 0: none
     bool _isPassword = false;  // shows dots
     bool _isLong = false;      // breaks into lines, and takes line breaks
+    int32_t _lineLimit = 0;    // of those that the player begins himself; 0: none
     Ref<Text> _text;           // fills its parent, which masks what doesn't fit
     Ref<SceneObject> _cursor;  // on the text, at the upper left
     Optional<SceneObject> _hint;

@@ -24,11 +24,22 @@ void FriendController::Do(FriendButtonType action, const Shared::IPlayerFriendDa
         case FriendButtonType::Decline:
             if (request) _dataManager->DeclineFriendRequest(request->RequestId);
             return;
-        case FriendButtonType::Unfriend: return _dataManager->RemoveFriend(player.FriendCode);
-        case FriendButtonType::Block: return _dataManager->AddToBlacklist(player.FriendCode);
+        case FriendButtonType::Unfriend:
+            return AskBefore("popup.friend_unfriend_confirmation", player, &FriendDataManager::RemoveFriend);
+        case FriendButtonType::Block:
+            return AskBefore("popup.friend_block_confirmation", player, &FriendDataManager::AddToBlacklist);
         case FriendButtonType::Unblock: return _dataManager->RemoveFromBlacklist(player.FriendCode);
         default: return;
     }
+}
+
+// What can't be taken back.
+void FriendController::AskBefore(
+    const char* question, const Shared::IPlayerFriendData& player, void (FriendDataManager::*act)(const std::string&)) {
+    ShowChoicePopupSignal signal(question, {{"playerName", player.Name}},
+        On([this, act, friendCode = player.FriendCode] { ((*_dataManager).*act)(friendCode); }));
+    signal.IsDestructive = true;
+    _signalManager->Fire(signal);
 }
 
 bool FriendController::HasRoomForFriends() {

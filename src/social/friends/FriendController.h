@@ -19,6 +19,8 @@ public:
     void DeclineAllFriendRequest();
 
 private:
+    void AskBefore(const char* question, const Shared::IPlayerFriendData& player,
+        void (FriendDataManager::*act)(const std::string&));
     bool HasRoomForFriends();
     void SendFriendRequest(const std::string& friendCode);
     bool HasReceivedRequest();

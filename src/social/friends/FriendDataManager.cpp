@@ -136,6 +136,7 @@ void FriendDataManager::GetFriendList() {
 
 void FriendDataManager::GetFriendRequestList() {
     _requests->GetFriendList({_player->PlayerId()}, Then<FriendListResponse>([this](const FriendListResponse& reply) {
+        TakeFriends(reply.Friends);  // who has said yes stands there now
         TakeRequests(reply.ActiveRequest);
         _signalManager->Fire(FriendRequestListUpdatedSignal());
     }));

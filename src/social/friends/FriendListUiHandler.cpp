@@ -29,4 +29,6 @@ void FriendListUiHandler::Fill(SceneObject& row, size_t place) {
     }));
 }
 
+void FriendListUiHandler::ScrollToTop() { _list->ScrollTo(0); }
+
 }  // namespace ZVK

@@ -24,6 +24,7 @@ public:
         std::shared_ptr<const Shared::PlayerLendHeroesDataModel> Lends;  // shown where rows have room for heroes
     };
     void Show(std::vector<Entry> entries);
+    void ScrollToTop();
 
 private:
     void Fill(SceneObject& row, size_t place);

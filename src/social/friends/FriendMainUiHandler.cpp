@@ -42,6 +42,13 @@ void FriendMainUiHandler::ShowBadges() {
     _footer->SetNotification(MainTabScreen::Friend, isAny && !_tutorial->IsFeatureLocked(TutorialMenuLock::FRIENDS));
     _friendTab.Notification->SetActive(_unread->NewFriends());
     _requestTab.Notification->SetActive(_unread->NewFriendRequests());
+    if (IsActiveAndEnabled()) LoadNews();
+}
+
+// What is new on the open tab.
+void FriendMainUiHandler::LoadNews() {
+    if (_friendTab.Toggle->IsOn() && _unread->NewFriends()) _dataManager->GetFriendList();
+    if (_requestTab.Toggle->IsOn() && _unread->NewFriendRequests()) _dataManager->GetFriendRequestList();
 }
 
 void FriendMainUiHandler::Show() {
@@ -107,8 +114,7 @@ void FriendMainUiHandler::ShowTab() {
     for (const TabComponent* tab : {&_friendTab, &_requestTab, &_addTab})
         tab->Container->SetActive(tab->Toggle->IsOn());
     _friendCountContainer->SetActive(!_addTab.Toggle->IsOn());
-    if (_friendTab.Toggle->IsOn() && _unread->NewFriends()) _dataManager->GetFriendList();
-    if (_requestTab.Toggle->IsOn() && _unread->NewFriendRequests()) _dataManager->GetFriendRequestList();
+    LoadNews();
     Invalidate();
 }
 
@@ -116,6 +122,7 @@ void FriendMainUiHandler::UpdateUI(int) {
     using enum FriendButtonType;
     _friendCountText->SetValue(Format("{}/{}", _dataManager->FriendList().size(), _dataManager->MaxFriend()));
     _friendCodeText->SetValue(FormatAsFriendCode(_dataManager->FriendCode()));
+    _copyButton->SetInteractable(!_dataManager->FriendCode().empty());
 
     std::vector<FriendListUiHandler::Entry> entries;
     if (_friendTab.Toggle->IsOn()) {

@@ -57,6 +57,7 @@ private:
     void Tell(const char* noticeId);
     void ShowTab();
     void ShowBadges();
+    void LoadNews();
 
     TabComponent _friendTab, _requestTab, _addTab;
     Ref<SceneObject> _friendCountContainer;

@@ -21,7 +21,10 @@ void FriendSearchPopupUiHandler::OnCreate() {
     auto refresh = [this] {
         if (IsActiveAndEnabled()) ShowResults();
     };
-    _signalManager->Subscribe<FriendSearchResultSignal>(this, refresh);
+    _signalManager->Subscribe<FriendSearchResultSignal>(this, [this, refresh] {
+        refresh();
+        _list->ScrollToTop();
+    });
     _signalManager->Subscribe<FriendRequestSentSignal>(this, refresh);
     _signalManager->Subscribe<FriendRequestAcceptedSignal>(this, refresh);
     _signalManager->Subscribe<FriendRequestDeclinedSignal>(this, refresh);
@@ -31,6 +34,7 @@ void FriendSearchPopupUiHandler::OnCreate() {
 }
 
 void FriendSearchPopupUiHandler::OnEnable() {
+    _searchInput->SetValue("");
     ShowResults();
     StartRoutine(AutoFocus());
 }

@@ -76,10 +76,10 @@ void RedeemCodePopupUiHandler::RedeemCode() {
     _requests->ClaimRedeemCode({_playerDataManager->PlayerId(), _codeInputField->Value()},
         On([this](std::shared_ptr<ClaimRedeemCodeResponse> reply) {
             bool isCodeRefused = std::ranges::count(CodeRefusals, reply->ErrorCode) > 0;
-            if (reply->IsSuccess || isCodeRefused)
+            if (reply->IsSuccess)
                 ResetRedeemCodePopup();
             else
-                _isAllowedToInput = true;  // the same code may do later
+                _isAllowedToInput = true;  // it may be a slip of the finger, or the same code may do later
             if (reply->IsSuccess)
                 _signalManager->Fire(ShowPopupSignal("popup.redeem_success"));
             else if (isCodeRefused)

@@ -25,11 +25,10 @@ void PrimeZiviUiHandler::OnCreate() {
 }
 
 void PrimeZiviUiHandler::OnEnable() {
-    const auto& showcase = _playerDataManager->Player().PlayerInfo.PrimeZivi;
     _heroes = _playerHeroes->HeroRosters();
     _selected.clear();
-    for (const auto& hero : _heroes)
-        if (std::ranges::count(showcase, hero->RosterId)) _selected.push_back(hero->RosterId);
+    for (const auto& hero : ShowcaseView::HeroesToShow(*_playerDataManager, *_playerHeroes))
+        _selected.push_back(hero->RosterId);
     _confirmButton->SetInteractable(true);
     _tray->SetCount(_heroes.size());
 }

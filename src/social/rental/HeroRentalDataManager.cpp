@@ -9,6 +9,7 @@
 #include "foundation/RecordRules.h"
 #include "foundation/StringExtensions.h"
 #include "records/Attachments.h"
+#include "records/ErrorCodes.h"
 #include "social/rental/RentalSignals.h"
 
 #include <algorithm>
@@ -35,8 +36,7 @@ std::vector<std::shared_ptr<const Shared::PlayerBorrowedHeroItem>> HeroRentalDat
 
 bool HeroRentalDataManager::CanBorrowMore() const {
     if (!_borrow) return true;
-    auto isStillHere = [now = _clock->UtcNow()](const auto& item) { return item->AvailableUntil > now; };
-    return std::ranges::count_if(_borrow->BorrowedList, isStillHere) < 3;
+    return GetBorrowableRoster().size() < 3;
 }
 
 std::vector<std::string> HeroRentalDataManager::LentRosterIds() const {
@@ -136,7 +136,7 @@ void HeroRentalDataManager::RefreshOldBorrowables() {
 void HeroRentalDataManager::BorrowHeroes(const std::string& friendCode, const std::string& rosterId) {
     _requests->Borrow({_player->PlayerId(), friendCode, rosterId},
         On([this, rosterId](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
-            if (reply->IsSuccess) {
+            if (reply->IsSuccess && reply->PlayerBorrowHeroes) {
                 _borrow = reply->PlayerBorrowHeroes;
                 _borrowToldAt = _clock->UtcNow();
                 for (const auto& item : _borrow->BorrowedList) {
@@ -146,7 +146,8 @@ void HeroRentalDataManager::BorrowHeroes(const std::string& friendCode, const st
                     _signalManager->Fire(TrackAnalyticSignal("Borrow_Zivi", hero));
                 }
             }
-            _signalManager->Fire(BorrowHeroCompleteSignal(reply->IsSuccess));
+            _signalManager->Fire(
+                BorrowHeroCompleteSignal(reply->IsSuccess, reply->ErrorCode == ErrorCodes::HeroNotThere));
         }));
 }
 

@@ -79,7 +79,7 @@ void RentHeroMainUiHandler::OnCreate() {
 
 void RentHeroMainUiHandler::OnEnable() {
     if (!_dataManager->Lend() || !_dataManager->Borrow()) _dataManager->Initialize(true);  // there was no answer before
-    _selected.clear();
+    std::erase_if(_selected, [this](const auto& id) { return !_playerHeroes->HeroRosterDictionary.Contains(id); });
     _playerHeroes->SortZivi();
     _heroList->InitModels(_playerHeroes->HeroRosters());
     OpenTab();
@@ -164,7 +164,7 @@ void RentHeroMainUiHandler::ShowCards() {
     for (const auto& hero : _playerHeroes->HeroRosters()) {
         bool isChosen = std::ranges::count(chosen, hero->RosterId) > 0;
         _heroList->SetPicked(hero->RosterId, isChosen);
-        _heroList->SetClosed(hero->RosterId, !isChosen && chosen.size() == SetSize);
+        _heroList->SetClosed(hero->RosterId, IsLent() || (!isChosen && chosen.size() == SetSize));
     }
     _heroList->ShowList();
 }

@@ -1,8 +1,11 @@
 #include "social/rental/RentalPopups.h"
 
+#include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerHeroes.h"
 #include "engine/widgets/Button.h"
+#include "foundation/GameClock.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/RecordRules.h"
 #include "social/rental/HeroRentalDataManager.h"
 #include "social/rental/RentalSignals.h"
 #include "views/ZiviListView.h"
@@ -29,19 +32,32 @@ void BorrowLoadingPopupUiHandler::OnCreate() {
     BaseLoadingPopup::OnCreate();
     _signalManager->Subscribe<BorrowHeroCompleteSignal>(this, [this](const BorrowHeroCompleteSignal& signal) {
         _isBorrowed = signal.Success;
+        _isGone = signal.IsGone;
         ProcessComplete = true;
     });
 }
 
 void BorrowLoadingPopupUiHandler::Borrow(const std::string& friendCode, const std::string& rosterId) {
     FadeInComplete = ProcessComplete = false;
+    _rosterId = rosterId;
     SetOnHideAction(On([this] {
-        if (_isBorrowed) return;
-        _signalManager->Fire(ShowPopupSignal("popup.lend_not_available", {},
+        if (_isBorrowed) return TellOfGuest();
+        _signalManager->Fire(ShowPopupSignal(_isGone ? "popup.lend_not_available" : "popup.not_done", {},
             {_dataManager.get(), [lenders = _dataManager.get()] { lenders->RefreshFriendBorrowables(true); }}));
     }));
     Show();
     _dataManager->BorrowHeroes(friendCode, rosterId);
+}
+
+void BorrowLoadingPopupUiHandler::TellOfGuest() {
+    auto guests = _dataManager->GetBorrowableRoster();
+    auto guest = std::ranges::find(guests, _rosterId, &Shared::PlayerBorrowedHeroItem::RosterId);
+    auto id = guest == guests.end() ? nullptr : GetInfo<Shared::LendHeroHeroId>((*guest)->Info);
+    auto hero = id ? _heroes->TryGetHeroFrontData(id->HeroId) : nullptr;
+    if (!hero) return;
+    auto hours = std::lround(((*guest)->AvailableUntil - _clock->UtcNow()).TotalHours());
+    _signalManager->Fire(ShowTimedPopupSignal(
+        "popup.hero_borrowed", {{"heroName", hero->HeroData.Name}, {"hour", std::to_string(hours)}}));
 }
 
 }  // namespace ZVK

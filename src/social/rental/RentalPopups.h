@@ -5,8 +5,10 @@
 
 namespace ZVK {
 
+class GameClock;
 class HeroRentalDataManager;
 class ZiviListView;
+struct IHeroFrontLibrary;
 
 // Shows the heroes once more before they are lent.
 class LendConfirmPopupHandler : public BasePopupUiHandler {
@@ -25,7 +27,7 @@ private:
     std::vector<std::string> _rosterIds;
 };
 
-// Asks a friend for a hero, and waits for the answer. The player hears of it when somebody else was faster.
+// Asks a friend for a hero, and waits for the answer. The player hears who fights for him now, or why nobody does.
 class BorrowLoadingPopupUiHandler : public BaseLoadingPopup {
     COMPONENT(BorrowLoadingPopupUiHandler, BaseLoadingPopup)
 public:
@@ -35,8 +37,13 @@ protected:
     void OnCreate() override;
 
 private:
+    void TellOfGuest();
+
     Inject<HeroRentalDataManager> _dataManager;
-    bool _isBorrowed = false;
+    Inject<IHeroFrontLibrary> _heroes;
+    Inject<GameClock> _clock;
+    std::string _rosterId;
+    bool _isBorrowed = false, _isGone = false;
 };
 
 }  // namespace ZVK

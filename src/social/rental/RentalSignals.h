@@ -18,8 +18,9 @@ struct ClaimRewardsCompleteSignal : HeroLendingUpdatedSignal {  // because they 
 struct HeroBorrowableUpdatedSignal : ISignal {};  // the borrowed heroes, and those that friends lend
 // A friend was asked for a hero. When he couldn't lend it, nothing has changed.
 struct BorrowHeroCompleteSignal : HeroBorrowableUpdatedSignal {
-    explicit BorrowHeroCompleteSignal(bool success) : Success(success) {}
+    explicit BorrowHeroCompleteSignal(bool success, bool isGone = false) : Success(success), IsGone(isGone) {}
     bool Success;
+    bool IsGone;  // somebody else has him
 };
 
 }  // namespace ZVK

@@ -9,6 +9,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
@@ -91,7 +92,6 @@ void SettingMenuUiHandler::BindCard() {
     _openDisplayName->Clicked.Add(On([this] { _playerNamePopup->Show(); }));
     _openBio->Clicked.Add(On([this] { _playerDescriptionPopup->Show(); }));
     _primeZiviButton->Clicked.Add(On(&SettingMenuUiHandler::ChooseShowcase));
-    _avatarPopup->GetNotificationCount(On([this](int count) { _playerAvatar->SetNotification(count > 0, count); }));
 }
 
 void SettingMenuUiHandler::ChooseShowcase() {
@@ -138,6 +138,7 @@ void SettingMenuUiHandler::OnEnable() {
 void SettingMenuUiHandler::RefreshScreen() {
     DisplayPlayerData();
     CheckButtons();
+    _avatarPopup->GetNotificationCount(On([this](int count) { _playerAvatar->SetNotification(count > 0, count); }));
 }
 
 void SettingMenuUiHandler::SetActivePlayerDetails(bool isActive) { _playerDetailsContainer->SetActive(isActive); }
@@ -152,7 +153,7 @@ void SettingMenuUiHandler::DisplayPlayerData() {
     }));
     DisplayAccount();
     _playerName->SetValue(info.Name);
-    _playerDescription->SetValue(info.Bio);
+    _playerDescription->SetValue(info.Bio.empty() ? Localize("SETTINGS", "LABEL_NO_BIO") : info.Bio);
     _playerRating->SetValue(std::to_string(CampaignPartyRating(*_playerMemory, *_playerHeroes)));
     _playerAvatar->SetAvatar(info.AvatarId);
     _playerAvatar->SetFrame(info.AvatarFrameId);
