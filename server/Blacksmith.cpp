@@ -31,7 +31,8 @@ void Craft(Call& call, const BlacksmithCraftMessage& body, BlacksmithCraftRespon
     const Shared::BlacksmithModel& tier = TierOf(call, goal->Rarity);
     int32_t held = player.Inventory.Items.ValueOr(material->ItemId, 0);
     int32_t gold = player.Currency.Currencies.ValueOr(Shared::CurrencyType::Gold, 0);
-    if (body.Amount < 1 || body.Amount > held / tier.RequiredAmount || int64_t{tier.Cost} * body.Amount > gold)
+    if (body.Amount < 1 || tier.RequiredAmount < 1 || body.Amount > held / tier.RequiredAmount ||
+        int64_t{tier.Cost} * body.Amount > gold)
         throw Refusal{ErrorCodes::PlayerOutdated, "Not enough"};
 
     reply.GoldCost = tier.Cost * body.Amount;

@@ -88,9 +88,11 @@ void CityMenuUiHandler::Press(HubFeature feature, bool isLocked) {
 void BaseMenuUiHandler::OnCreate() {
     FeatureMenuUiHandler::OnCreate();
     // Whoever leaves a screen before his claim is answered comes back sooner than the reward.
-    _signalManager->Subscribe<PlayerRewardAddedSignal>(this, [this] {
+    auto refresh = [this] {
         if (IsActiveAndEnabled()) GetNotification();
-    });
+    };
+    _signalManager->Subscribe<PlayerRewardAddedSignal>(this, refresh);
+    _signalManager->Subscribe<EquipmentCraftSuccessSignal>(this, refresh);
 }
 
 std::span<const HubFeature> BaseMenuUiHandler::Entries() const {

@@ -47,11 +47,16 @@ void ShowBag(Pilot& pilot, SceneObject&) {
 template <const char* Id>
 void ShowItem(Pilot& pilot, SceneObject& stage) {
     ShowBag(pilot, stage);
+    std::string_view id = Id;
+    if (id.starts_with("SHA")) pilot.Tap("Tabs/Shards");
+    if (id.starts_with("SKN")) pilot.Tap("Tabs/Skins");
+    pilot.Wait(0.2);
     TapItem(pilot, Id);
     pilot.Wait(0.4);
     if (pilot.Find("Picker/Plus")) pilot.Tap("Picker/Plus");
 }
-constexpr char purse[] = "CHG01", shards[] = "SHA0046", runes[] = "SHA152", armour[] = "ARM05", skin[] = "SKN0441";
+constexpr char gold[] = "Gold", purse[] = "CHG01", shards[] = "SHA0046", runes[] = "SHA152", armour[] = "ARM05",
+               skin[] = "SKN0441";
 
 void ShowCrate(Pilot& pilot, SceneObject& stage) {
     ShowBag(pilot, stage);
@@ -86,6 +91,7 @@ void ShowResult(Pilot& pilot, SceneObject& stage) {
 
 constexpr GalleryPage itemPages[] = {
     {"bag", &ShowBag},
+    {"bag currency", &ShowItem<gold>},
     {"bag purse", &ShowItem<purse>},
     {"bag shards", &ShowItem<shards>},
     {"bag generic shards", &ShowItem<runes>},

@@ -20,9 +20,9 @@ struct BagTest : ItemWorld {
     }
     void Tap(std::string_view id) { TapCell("Bag/Scroll/Cells", id); }
     // Uses what was picked, and answers the question.
-    void Use(std::string_view button) {
+    void Use(std::string_view button, std::string_view yes = "Question/Panel/Buttons/Yes") {
         ASSERT_TRUE(Hand.Tap(button));
-        ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));
+        ASSERT_TRUE(Hand.Tap(yes));
         Hand.Wait(0.3);
     }
 };
@@ -120,7 +120,7 @@ TEST_F(BagTest, EquipmentIsSold) {
     ASSERT_TRUE(Hand.Tap("Picker/PlusTen"));
     ASSERT_TRUE(Hand.Tap("Picker/Minus"));
     EXPECT_EQ(Shown("Price/Amount"), "300");
-    Use("Sell/Button");
+    Use("Sell/Button", "HardQuestion/Panel/Buttons/Yes");
     ASSERT_TRUE(Hand.WaitUntil([this] { return Data().GetCurrency(CurrencyType::Gold) == 400; }));
     EXPECT_EQ(Data().GetItemCount("WPN02"), 1);
     Hand.Wait(0.4);
@@ -130,7 +130,7 @@ TEST_F(BagTest, EquipmentIsSold) {
     TakeTold();
     Tap("WPN02");
     ASSERT_TRUE(Hand.Tap("Picker/PlusTen"));
-    Use("Sell/Button");
+    Use("Sell/Button", "HardQuestion/Panel/Buttons/Yes");
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
     EXPECT_EQ(TakeTold(), (Lines{"popup.equipment_sell_confirmation", "popup.equipment_sell_failed"}));
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 400);

@@ -20,7 +20,6 @@ namespace {
 // What no page shows, and why.
 constexpr std::string_view notShown[] = {
     "ServerPopupUiHandler",           // there is only one server yet, so nothing opens it
-    "CurrencyInfoPopupUiHandler",     // nothing leads to it yet
     "FightClubSpecialRuleUiHandler",  // lies over the formation, which the gallery shows without a season
 };
 

@@ -16,12 +16,12 @@ namespace ZVK {
 DEFINE_COMPONENT(EquipmentView,
     FIELDS(_name, _rarity, _rating, _category, _itemView, _stats, _setContainer, _setHeader, _setBonuses), EVENTS())
 
-void EquipmentView::Show(const Shared::ItemEquipment& piece, const Hero::HeroFrontDetail* hero) {
+void EquipmentView::Show(const Shared::ItemEquipment& piece, const Hero::HeroFrontDetail* hero, int owned) {
     _name->SetValue(GetName(piece));
     _rarity->SetValue(GetEquipmentRarityText(piece));
     _rating->SetValue(std::to_string(piece.Rating));
     _category->SetValue(GetEquipmentType(piece.EquipSlot));
-    _itemView->Init(piece, 0);
+    _itemView->Init(piece, static_cast<float>(owned));
 
     auto row = _stats.begin();
     for (const auto& [stat, value] : _items->GetItemStats(piece.ItemId)) {

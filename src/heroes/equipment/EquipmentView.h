@@ -30,8 +30,8 @@ struct ItemEquipment;
 class EquipmentView : public Component {
     COMPONENT(EquipmentView, Component)
 public:
-    // The lines of a bonus are bright when the hero has it. Nobody has any.
-    void Show(const Shared::ItemEquipment& piece, const Hero::HeroFrontDetail* hero);
+    // The lines of a bonus are bright when the hero has it; without a hero none is.
+    void Show(const Shared::ItemEquipment& piece, const Hero::HeroFrontDetail* hero, int owned = 0);
 
 private:
     struct Row {

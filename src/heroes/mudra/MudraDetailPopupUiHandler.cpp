@@ -25,11 +25,11 @@ namespace ZVK {
 using namespace Shared;
 
 DEFINE_COMPONENT(MudraDetailPopupUiHandler,
-    FIELDS(_ziviNameText, _itemView, _stats, _mudraLvlText, _levelCapObjects, _steps, _backButton), EVENTS())
+    FIELDS(_ziviNameText, _itemView, _stats, _mudraLvlText, _levelCapObjects, _steps, _backButton, _veil), EVENTS())
 
 void MudraDetailPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    _backButton->Clicked.Add(On([this] { BasePopupUiHandler::Cancel(); }));
+    for (const auto& button : {_backButton, _veil}) button->Clicked.Add(On([this] { BasePopupUiHandler::Cancel(); }));
     auto onClick = [this](ScreenType type, auto action) { _steps[static_cast<size_t>(type)]->Clicked.Add(On(action)); };
     onClick(ScreenType::Evolve, [this] { AskToEvolve(); });
     onClick(ScreenType::Rankup, [this] {

@@ -51,7 +51,7 @@ private:
     Ref<LocalizationObject> _mudraLvlText;  // with the tag "[level]"
     std::vector<Ref<LevelCapView>> _levelCapObjects;
     std::vector<Ref<Button>> _steps;  // by `ScreenType`
-    Ref<Button> _backButton;
+    Ref<Button> _backButton, _veil;
 
     Inject<MudraEvolvePopupUiHandler> _evolve;
     Inject<MudraRankupPopupUiHandler> _rankup;

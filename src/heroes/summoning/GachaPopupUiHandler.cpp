@@ -58,6 +58,7 @@ void GachaPopupUiHandler::DisplayGacha(GachaType gachaType, const Heroes& heroes
     _ziviRostersToShow = heroes;
     _beforeGachaZiviCount = beforeGachaZiviCount;
     _popupIdx = 0;
+    _isOver = false;
     Show();
     _autoNextButton->SetOnQuietly(false);
     _autoNextButton->SetInteractable(!_tutorialManager->IsTutorialInProgress());
@@ -144,6 +145,7 @@ void GachaPopupUiHandler::AnimEventAutoNext() {
 }
 
 void GachaPopupUiHandler::GoOn() {
+    if (_isOver) return;
     if (_phase == Phase::FadingIn) _isEager = true;
     if (_phase == Phase::Waiting) return Reveal();
     if (_phase != Phase::Revealed) return;
@@ -159,10 +161,15 @@ void GachaPopupUiHandler::StarShow(float index) {
 // ---- All together
 
 void GachaPopupUiHandler::ShowResults() {
+    constexpr float ResultsFadeIn = 0.35f;
+    if (std::exchange(_isOver, true)) return;
     if (_audioManager) _audioManager->PlaySfx("SFX_AppSummonResult");
     _currentDisplayedZivi = nullptr;
     _results->ShowGachaResult(_currentGachaType, _ziviRostersToShow, On(&GachaPopupUiHandler::CheckCapacity));
-    Hide();
+    // It stays behind them until they stand, or the screen below would flash up.
+    _scheduler->AddScheduledAction(ResultsFadeIn, On([this] {
+        if (_isOver) Hide();
+    }));
 }
 
 // Heroes without a place have gone to the inbox.

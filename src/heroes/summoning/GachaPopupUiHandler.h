@@ -97,6 +97,7 @@ private:
     const Hero::HeroFrontData* _currentDisplayedZivi = nullptr;
     Phase _phase = Phase::FadingIn;
     bool _isEager = false;  // tapped before the lantern was there
+    bool _isOver = false;   // the results are on their way
     int _starCount = 0;
 };
 

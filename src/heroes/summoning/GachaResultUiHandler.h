@@ -86,6 +86,7 @@ private:
     Heroes _gachaResultRosterDataList;
     std::vector<Ref<GachaResultZiviViewUiHandler>> _cells;  // that are in use
     size_t _loaded = 0;
+    size_t _standing = 0;  // of the cells, from the first on
     Callback<> _onAcceptButtonAction;
     bool _hasBeenAccepted = false;
 };

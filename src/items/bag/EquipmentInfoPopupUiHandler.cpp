@@ -23,8 +23,10 @@ void EquipmentInfoPopupUiHandler::OnCreate() {
     InfoPopupUiHandler::OnCreate();
     _picker->Changed.Add(On(&EquipmentInfoPopupUiHandler::DisplayAmount));
     _sellItem->Clicked.Add(On([this] {
-        _signalManager->Fire(
-            ShowChoicePopupSignal("popup.equipment_sell_confirmation", {}, On(&EquipmentInfoPopupUiHandler::SellItem)));
+        ShowChoicePopupSignal question(
+            "popup.equipment_sell_confirmation", {}, On(&EquipmentInfoPopupUiHandler::SellItem));
+        question.IsDestructive = true;
+        _signalManager->Fire(question);
     }));
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] {
         if (IsActiveAndEnabled()) Count(_picker->Amount());
@@ -35,7 +37,7 @@ void EquipmentInfoPopupUiHandler::DisplayEquipmentInfo(const std::string& itemId
     _piece = _itemDataLibrary->GetItemEquipment(itemId);
     if (!_piece) return;
     Show();
-    _view->Show(*_piece, nullptr);
+    _view->Show(*_piece, nullptr, _player->GetItemCount(itemId));
     _equipmentDescription->SetValue(GetDescription(*_piece));
     _controls->SetInteractable(true);
     Count(0);

@@ -71,7 +71,7 @@ void ItemInfoPopupUiHandler::DisplayItemInfo(const std::string& itemId) {
 void ItemInfoPopupUiHandler::Count(int chosen) {
     _itemView->Init(_itemId, static_cast<float>(_player->GetItemCount(_itemId)));
     _picker->Begin(GetMaximum(), chosen);
-    _hint->SetStringID(_picker->Most() > 0 ? "LABEL_HOW_MANY" : "LABEL_TOO_FEW");
+    _hint->SetStringID(_picker->Most() > 0 || !Item::IsShard(_itemId) ? "LABEL_HOW_MANY" : "LABEL_TOO_FEW");
     DisplayAmount();
 }
 

@@ -62,9 +62,9 @@ void BlacksmithCraftPopupUiHandler::InitBlacksmithCraftPopup(const ItemEquipment
 
 void BlacksmithCraftPopupUiHandler::CountMaterial(int chosen) {
     const ItemEquipment& goal = *_blacksmithDataManager->CurrentTargetCraftItemEquipment;
-    _picker->Begin(_player->GetItemCount(_blacksmithDataManager->GetMaterial(goal)->ItemId) /
-                       _blacksmithDataManager->GetCraftMaterialRequirementAmount(goal.Rarity),
-        chosen);
+    int held = _player->GetItemCount(_blacksmithDataManager->GetMaterial(goal)->ItemId);
+    int required = _blacksmithDataManager->GetCraftMaterialRequirementAmount(goal.Rarity);
+    _picker->Begin(required > 0 ? held / required : 0, chosen);
     UpdateCraftVariables();
 }
 

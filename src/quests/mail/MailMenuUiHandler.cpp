@@ -13,6 +13,7 @@
 #include "quests/mail/MailRules.h"
 #include "quests/mail/MailView.h"
 #include "quests/mail/OpenMailPopupUiHandler.h"
+#include "records/HeroMessages.h"
 #include "views/DisplayPlayerDataHandler.h"
 #include "views/NoticeTooltipUIHandler.h"
 
@@ -33,9 +34,10 @@ constexpr double _mailFetchCooldownTime = 10;  // seconds
 
 void MailMenuUiHandler::Initialize() {
     _features->Add(HubFeature::Mail, this);
-    // What was bought in an event's store comes by mail.
+    // What was bought in an event's store comes by mail, and so do summoned heroes who found no room.
     _signalManager->Subscribe<ResponseReceivedSignal>(this, [this](const ResponseReceivedSignal& received) {
-        if (received.Is<ConfirmPurchaseEventStoreDealResponse>() || received.Is<CollectEventDealMailResponse>())
+        if (received.Is<ConfirmPurchaseEventStoreDealResponse>() || received.Is<CollectEventDealMailResponse>() ||
+            received.Is<SummonHeroResult>())
             _lastMailFetchTime = -_mailFetchCooldownTime;
     });
 }
