@@ -13,6 +13,7 @@
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "foundation/ActivitySignals.h"
+#include "foundation/EitherPopupSignal.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
@@ -162,12 +163,18 @@ void CampaignPlayer::Report(
 
 void CampaignPlayer::OnBattleWon(const Battle::BattleConfirmResult& result, Battle::ShowRewardCallback callback) {
     Report(result, _formationData->TempPlayerParty,
-        On([callback](const CampaignBattleResultResponse* reply) { callback(RewardsOf(reply)); }));
+        On([this, chapter = _playerDataManager->Player().Campaign.CurrentChapter, callback](
+               const CampaignBattleResultResponse* reply) {
+            // A chapter can end with a battle, and the last story with it.
+            if (_playerDataManager->Player().Campaign.CurrentChapter != chapter) _wasVNPlayed = true;
+            callback(RewardsOf(reply));
+        }));
 }
 
+// Nothing is lost with an answer that doesn't come, so nobody is asked about it.
 void CampaignPlayer::OnBattleLost(Callback<> callback) {
-    Report(
-        Battle::BattleConfirmResult::Lost(), {}, On([callback](const CampaignBattleResultResponse*) { callback(); }));
+    _playerProgress->BattleResult(Battle::BattleConfirmResult::Lost(), {},
+        On([callback](std::shared_ptr<CampaignBattleResultResponse>) { callback(); }));
 }
 
 void CampaignPlayer::OnDoneStory(Callback<> onFinish) {
@@ -193,8 +200,15 @@ void CampaignPlayer::OnDoneStory(Callback<> onFinish) {
             });
             PlayerDataManager::Rewards rewards = RewardsOf(reply);
             if (rewards.empty()) return goOn();
-            EndVN();  // whose last picture would lie over them
-            _signalManager->Fire(DisplayRewardPopupSignal(std::move(rewards), goOn));
+            Callback<> show = On([this, rewards, goOn] {
+                EndVN();  // whose last picture would lie over them
+                _signalManager->Fire(DisplayRewardPopupSignal(rewards, goOn));
+            });
+            // Behind the picture the result of the battle before it still stands.
+            if (_scenes->Active()->Name() == "Battle")
+                _signalManager->Fire(GlobalFadeOutSignal(show));
+            else
+                show();
         }));
 }
 
@@ -203,14 +217,16 @@ void CampaignPlayer::OfferDownload() {
     uint64_t size = _bundles->PreloadAllBundle()->CalculatedSizeTotal();
     if (size == 0) return;
     Log::Warning("show asset update popup");
-    _signalManager->Fire(
-        ShowChoicePopupSignal("popup.update_asset_bundle", {{"DownloadSize", std::to_string(size / 1000)}}, On([this] {
+    ShowEitherPopupSignal question("popup.update_asset_bundle", {{"DownloadSize", std::to_string(size / 1000)}},
+        On([this] {
             _bundles->BYPASS_POPUP = true;
             _signalManager->RemoveHistory<InitialAssetBundleLoadedSignal>();
             _signalManager->RemoveHistory<InitialLoadDoneSignal>();
             _scenes->Load("Front");
         }),
-            {_lifecycle.get(), &Lifecycle::Quit}));
+        {_lifecycle.get(), &Lifecycle::Quit});
+    question.OnBack = On(&CampaignPlayer::OfferDownload);  // the No would end the game
+    _signalManager->Fire(question);
 }
 
 // ---- What comes next

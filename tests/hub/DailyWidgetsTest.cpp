@@ -105,6 +105,10 @@ TEST_F(DailyWidgetsTest, TheCampaignHasABeginningAndAnEnd) {
         EXPECT_EQ(TextOf("Position/PreviousIds"), previous);
         EXPECT_EQ(TextOf("Position/NextIds"), next);
     }
+    EXPECT_FALSE(Hand.Find("Current/Done") || Hand.Find("Position/MoreSoon"));
+    Player().Campaign.CompletedCampaign.push_back({"1", last});
+    position.DisplayCampaignInfo();
+    EXPECT_TRUE(Hand.Find("Current/Done") && Hand.Find("Position/MoreSoon"));
 }
 
 TEST(Episodes, HaveAPictureOfEverybodyInTheCampaign) {

@@ -52,7 +52,8 @@ struct CampaignTest : World {
         Tables = [](Layouts& layouts) { AddModules(layouts); };
     }
     ~CampaignTest() override { App = nullptr; }  // the server waits for its clients to leave
-    // With a player who stands there. `continuing` segments of the chapter follow at once.
+    // With a player who stands there, against whom nobody has a chance. `continuing` segments of the chapter follow at
+    // once.
     void StartAt(const std::string& chapter, const std::string& segment, const std::set<std::string>& continuing = {}) {
         App = nullptr;
         Own = std::make_unique<Server::GameServer>(Server::GameServer::Setup{
@@ -62,8 +63,11 @@ struct CampaignTest : World {
                 start.CurrentSegment = segment;
                 start.ChapterId = std::stoi(chapter);
                 start.SegmentId = std::stoi(segment);
-                for (const auto& known : tables.Chapter(chapter)->Segments)
+                for (const auto& known : tables.Chapter(chapter)->Segments) {
                     known->IsContinue = continuing.contains(known->SegmentId);
+                    if (auto battle = dynamic_cast<Shared::BattleSegmentContent*>(known->Content.get()))
+                        for (const auto& enemy : battle->Enemies) enemy->HealthModifier = 0.01f;
+                }
             }});
         Address = Own->Address();
         Start();
@@ -105,6 +109,20 @@ struct CampaignTest : World {
         auto all = Get<Engine::Scenes>().Active()->GetAll<Story::FlowchartManager>();
         return all.empty() ? nullptr : all.back();
     }
+    // The open battle, with all heroes there are.
+    void Win() {
+        bool isPaid = false;
+        auto& party = Get<Battle::BattleFormationData>().TempPlayerParty;
+        party.clear();
+        for (const auto& [rosterId, hero] : Get<PlayerHeroes>().HeroFrontDetails) {
+            Battles().CurrentBattleInfo()->AddLeftSide(hero.get(), static_cast<int>(party.size()));
+            party.push_back(rosterId);
+        }
+        Battles().WinBattle(
+            WinBattle(*Battles().CurrentBattleInfo()), {&Hub, [&](const auto& rewards) { isPaid = !rewards.empty(); }});
+        ASSERT_TRUE(RunUntil([&] { return isPaid; }));
+        Battles().CloseBattle();
+    }
     // Leads the story on the screen to its end.
     void EndStory(const std::string& scene) {
         ASSERT_TRUE(RunUntil([&] { return Set() && Set()->SceneName() == scene; }));
@@ -145,21 +163,23 @@ TEST_F(CampaignTest, WhatContinuesFollowsTheBattleOverItsScene) {
     EXPECT_EQ(Scenes(), "Battle ");
     EXPECT_EQ(Enemies(), 2);
 
-    bool isPaid = false;
-    auto& party = Get<Battle::BattleFormationData>().TempPlayerParty;
-    party.clear();
-    for (const auto& [rosterId, hero] : Get<PlayerHeroes>().HeroFrontDetails) {
-        Battles().CurrentBattleInfo()->AddLeftSide(hero.get(), static_cast<int>(party.size()));
-        party.push_back(rosterId);
-    }
-    Battles().WinBattle(
-        WinBattle(*Battles().CurrentBattleInfo()), {&Hub, [&](const auto& rewards) { isPaid = !rewards.empty(); }});
-    ASSERT_TRUE(RunUntil([&] { return isPaid; }));
-    Battles().CloseBattle();
+    Win();
     EndStory("0-10");
     ASSERT_TRUE(RunUntil([this] { return Place() == "0-11" && Scenes() != "Battle "; }));
     EXPECT_EQ(Scenes(), "Battle Main ");
     EXPECT_FALSE(Campaign().IsVNPlaying());
+}
+
+TEST_F(CampaignTest, WhoEndsAChapterWithABattleIsToldWhenItWasTheLastStory) {
+    StartAt("3", "12");
+    Campaign().PlaySegment();
+    ASSERT_TRUE(RunUntil([this] { return !Scenes().empty(); }));
+    Win();
+    EXPECT_EQ(Place(), "4-1");
+    Popups.clear();
+    Campaign().VNEndStoryCheck(End());
+    EXPECT_EQ(Popups.size(), 1u);
+    EXPECT_EQ(Ends, 0);
 }
 
 TEST_F(CampaignTest, AnAnswerThatComesWhileABattleIsPreparedLeadsToTheNextOne) {
@@ -175,8 +195,11 @@ TEST_F(CampaignTest, ALostBattleEndsTheChain) {
     Campaign().PlaySegment();
     ASSERT_TRUE(RunUntil([this] { return !Scenes().empty(); }));
     bool isTold = false;
+    WaitForServer();
+    Own->SetMood(Server::Mood::Refusing, 1);  // which changes nothing
     Battles().LoseBattle({&Hub, [&] { isTold = true; }});
     ASSERT_TRUE(RunUntil([&] { return isTold; }));
+    EXPECT_TRUE(Popups.empty());
     Battles().CloseBattle();
     EXPECT_EQ(Scenes(), "Battle Main ");
     EXPECT_EQ(Place(), "0-4");

@@ -49,9 +49,14 @@ public:
     bool IsFeatureLocked(TutorialMenuLock menuLock) const;
     bool IsCurrentlyOnChapter(CampaignPlace place) const;
 
-    void BeginTutorial() { _isInProgress = true; }
+    void BeginTutorial() {
+        _isInProgress = true;
+        IsPlayerElsewhere = false;
+    }
     void EndTutorial() { _isInProgress = false; }
-    bool IsTutorialInProgress() const override { return _isInProgress; }
+    bool IsTutorialInProgress() const override { return _isInProgress && !IsPlayerElsewhere; }
+    // He has left what the step is about, and nothing holds him there. Until he comes back, screens are as always.
+    bool IsPlayerElsewhere = false;
     // The step being shown, from the second of a sequence on; during the first it is null.
     std::shared_ptr<const Dialogue> CurrentDialogue;
 

@@ -3,6 +3,7 @@
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/Checklist.h"
@@ -26,7 +27,8 @@ DEFINE_COMPONENT(CampaignPopupView,
     EVENTS())
 
 DEFINE_COMPONENT(DisplayCampaignHandler,
-    FIELDS(_currentSegmentView, _prevSegmentView, _nextSegmentView, _caption, _episodeName, _backdrop), EVENTS())
+    FIELDS(_currentSegmentView, _prevSegmentView, _nextSegmentView, _caption, _episodeName, _moreSoon, _backdrop),
+    EVENTS())
 
 namespace {
 
@@ -58,10 +60,15 @@ void DisplayCampaignHandler::DisplayCampaignInfo() {
         _caption->SetTagValue("[chapter]", place.CurrentChapter);
         _caption->SetTagValue("[segment]", segmentId);
     }
+    // Only the last of all stays the current one when it is won.
+    bool isOver = _progress->HasCompletedSegment(place.CurrentChapter, segmentId) && !next;
+    Show(_currentSegmentView.Open, !isOver);
+    Show(_currentSegmentView.Done, isOver);
+    Show(_moreSoon, isOver);
     if (current) {
         bool isStory = current->SegmentType == SegmentType::Story;
-        Show(_currentSegmentView.StoryIcon, isStory);
-        Show(_currentSegmentView.BattleIcon, !isStory);
+        Show(_currentSegmentView.StoryIcon, isStory && !isOver);
+        Show(_currentSegmentView.BattleIcon, !isStory && !isOver);
         if (_caption) _caption->SetStringID(isStory ? "STORY" : "BATTLE");
         SetSegmentViewVisual(_currentSegmentView, segmentId);
         const ChapterDataModel* chapter = _campaign->GetChapter(place.CurrentChapter);

@@ -14,6 +14,7 @@ class CampaignBackDropUtil;
 class EpisodeSprites;
 class LocalizationObject;
 class PlayerDataManager;
+class PlayerProgress;
 class RewardListView;
 class ZiviListView;
 struct StoryChapterVisualPreset;
@@ -30,8 +31,9 @@ struct CampaignSegmentView {
     Optional<Image> SceneImage, ZiviImage;  // its place, and who plays a part in it
     Ref<LocalizationObject> SegmentText;    // with the tags "[chapter]" and "[segment]"
     Optional<SceneObject> BattleIcon, StoryIcon;
+    Optional<SceneObject> Open, Done;  // one of them is there
     RECORD(CampaignSegmentView, SceneRoot, LockedImage, TextRoot, SceneImage, ZiviImage, SegmentText, BattleIcon,
-        StoryIcon)
+        StoryIcon, Open, Done)
 };
 
 // What a battle of the campaign is about: the enemies, their strength, and what there is to win. It stands on the popup
@@ -67,10 +69,12 @@ private:
     CampaignSegmentView _currentSegmentView, _prevSegmentView, _nextSegmentView;
     Optional<LocalizationObject> _caption;  // of the button that plays the segment
     Optional<Text> _episodeName;
+    Optional<SceneObject> _moreSoon;  // in the next one's place, after the last victory
     Ref<Image> _backdrop;
 
     Inject<SignalManager> _signalManager;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerProgress> _progress;
     Inject<CampaignDataManager> _campaign;
     Inject<Hero::HeroDataLibrary> _heroes;
     Inject<Hero::FrontDetailBuilder> _frontDetailBuilder;

@@ -8,6 +8,7 @@
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/ProgressBar.h"
+#include "foundation/EitherPopupSignal.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
@@ -48,9 +49,10 @@ void AssetBundleController::PreparePreload() {
     _preloader = std::move(preloader);
     if (size == 0 || _bundles->BYPASS_POPUP || !_showPopup) return StartPreload();
     Log::Warning("show asset update popup");
-    _signalManager->Fire(
-        ShowChoicePopupSignal("popup.update_asset_bundle", {{"DownloadSize", std::to_string(size / 1000)}},
-            On(&AssetBundleController::StartPreload), On([this] { _lifecycle->Quit(); })));
+    ShowEitherPopupSignal question("popup.update_asset_bundle", {{"DownloadSize", std::to_string(size / 1000)}},
+        On(&AssetBundleController::StartPreload), On([this] { _lifecycle->Quit(); }));
+    question.OnBack = On(&AssetBundleController::PreparePreload);  // the No would end the game
+    _signalManager->Fire(question);
 }
 
 void AssetBundleController::StartPreload() {

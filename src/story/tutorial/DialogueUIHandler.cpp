@@ -1,5 +1,6 @@
 #include "story/tutorial/DialogueUIHandler.h"
 
+#include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Camera.h"
 #include "engine/Scenes.h"
@@ -15,6 +16,7 @@ namespace {
 
 constexpr int Retries = 10, Placements = 20;
 constexpr float RetryWait = 1.5f, PlacementWait = 0.5f;
+constexpr float AwayWait = 1.5f;  // longer than it takes to go from one screen to the next
 
 bool HasText(const Dialogue& step) {
     return step.Type == TutorialTaskType::DialogueOnly || step.Type == TutorialTaskType::ActionWithDialogue;
@@ -36,6 +38,8 @@ void DialogueUIHandler::InitBlocker(Callback<> onTap) { _blocker->Init(std::move
 void DialogueUIHandler::SetDialogue(std::shared_ptr<const Dialogue> step) {
     _step = std::move(step);
     _target = nullptr;
+    _hasFound = false;
+    _away = 0;
     Object().Opacity = 1;
     StopRoutine(_search);
 
@@ -84,6 +88,7 @@ Routine DialogueUIHandler::SearchPointer() {
     for (int retries = Retries;; --retries) {
         _target = FindTarget();
         if (_target) {
+            _hasFound = true;
             _sincePlaced = 0;
             _placements = 0;
             PointAtTarget();
@@ -118,22 +123,31 @@ void DialogueUIHandler::PointAt(Vector2 place, Vector2 hole, bool isShown) {
     _conversationPopup->KeepClearOf({place.X - hole.X / 2, place.Y - hole.Y / 2, hole.X, hole.Y});
 }
 
-// Whatever is still sliding in takes the pointer along. Where something else lies over the target, the lesson steps
-// back until that is gone, or the player would stand before a frame with nothing to press. Then it is there again at
-// once, so that he can't go elsewhere.
+// Whatever is still sliding in takes the pointer along, and a list may use its rows for something else by now. Where
+// something lies over the target, the lesson steps back until that is gone, or the player would stand before a frame
+// with nothing to press. Then it is there again at once, so that he can't go elsewhere.
 void DialogueUIHandler::Update() {
-    if (!_target) return;
+    if (!_hasFound) return;
     _sincePlaced += _time->UnscaledDelta;
     bool isDue = _sincePlaced >= PlacementWait;
     if (!isDue && Object().Opacity > 0) return;
-    bool isCovered = IsTargetCovered();
-    Object().Opacity = isCovered ? 0 : 1;
-    _blocker->Object().SetActive(!_step->HideBlocker && !isCovered);
+    if (isDue && (!_target || _target->Id() != _step->ButtonId)) {
+        _target = FindTarget();
+        _placements = 0;
+    }
+    StepBack(!_target || IsTargetCovered());
     if (!isDue) return;
     _sincePlaced = 0;
-    if (_placements == Placements) return;
+    if (!_target || _placements == Placements) return;
     PointAtTarget();
     if (++_placements == Placements) _signalManager->Fire(FlagAsSlowPerformanceTutorialTargetSignal(_target->Id()));
+}
+
+void DialogueUIHandler::StepBack(bool isAway) {
+    Object().Opacity = isAway ? 0 : 1;
+    _blocker->Object().SetActive(!_step->HideBlocker && !isAway);
+    _away = isAway ? _away + _time->UnscaledDelta : 0;
+    _tutorialManager->IsPlayerElsewhere = _away >= AwayWait && (_step->HideBlocker || !_target);
 }
 
 bool DialogueUIHandler::IsTargetCovered() const {

@@ -13,6 +13,7 @@ namespace ZVK {
 class InteractiveTutorialBlocker;
 class InteractiveTutorialTarget;
 class TabletHandler;
+class TutorialManager;
 struct IUiLayerSaverService;
 
 // Shows one step of a lesson over whatever is on the screen: its text, a pointer at its target, and the frame that
@@ -37,6 +38,7 @@ private:
     void PointAtTarget();
     void PointAt(Vector2 place, Vector2 hole, bool isShown);
     bool IsTargetCovered() const;
+    void StepBack(bool isAway);
 
     Ref<DialoguePopupUIHandler> _defaultPopup;
     Ref<ConversationDialoguePopupUIHandler> _conversationPopup;
@@ -46,7 +48,8 @@ private:
     std::shared_ptr<const Dialogue> _step;
     Ref<InteractiveTutorialTarget> _target;
     RoutineId _search;
-    float _sincePlaced = 0;
+    bool _hasFound = false;  // the target, which may be gone again
+    float _sincePlaced = 0, _away = 0;
     int _placements = 0;
     Callback<> _onTargetMissing;
 
@@ -55,6 +58,7 @@ private:
     Inject<Screen> _screen;
     Inject<Time> _time;
     Inject<TabletHandler> _tablet;
+    Inject<TutorialManager> _tutorialManager;
     Inject<IUiLayerSaverService> _uiLayerSaverService;
 };
 

@@ -179,6 +179,7 @@ void InteractiveTutorialPopupUIHandler::Next() {
     ReportStep(*ended);
     _steps.pop_front();
     _tutorialManager->CurrentDialogue = _steps.empty() ? nullptr : _steps.front();
+    _tutorialManager->IsPlayerElsewhere = false;
     _dialogueUIHandler->Hide();
     if (_steps.empty()) return FinishSequence(ended->ID);
     if (!Current()->ID.empty())

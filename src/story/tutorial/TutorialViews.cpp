@@ -14,12 +14,8 @@ namespace ZVK {
 
 DEFINE_COMPONENT(InteractiveTutorialScrollRectHandler, FIELDS(_scrollRect), EVENTS())
 
-void InteractiveTutorialScrollRectHandler::OnCreate() {
-    auto refresh = [this] { _scrollRect->IsVertical = !_tutorialManager->IsTutorialInProgress(); };
-    refresh();  // the lesson may have led here
-    _signalManager->Subscribe<InteractiveTutorialStartSignal>(this, [this] { _scrollRect->IsVertical = false; });
-    _signalManager->Subscribe<InteractiveTutorialTaskFinishedSignal>(this, refresh);
-    _signalManager->Subscribe<InteractiveTutorialFinishSignal>(this, [this] { _scrollRect->IsVertical = true; });
+void InteractiveTutorialScrollRectHandler::Update() {
+    _scrollRect->IsVertical = !_tutorialManager->IsTutorialInProgress();
 }
 
 DEFINE_COMPONENT(InterativeTutorialVFX, FIELDS(_type), EVENTS())

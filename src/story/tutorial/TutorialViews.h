@@ -24,11 +24,10 @@ class TutorialManager;
 class InteractiveTutorialScrollRectHandler : public Component {
     COMPONENT(InteractiveTutorialScrollRectHandler, Component)
 protected:
-    void OnCreate() override;
+    void Update() override;
 
 private:
     Ref<ScrollView> _scrollRect;
-    Inject<SignalManager> _signalManager;
     Inject<TutorialManager> _tutorialManager;
 };
 

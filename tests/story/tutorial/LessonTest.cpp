@@ -10,6 +10,7 @@
 #include "engine/Scenes.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
+#include "foundation/InteractiveTutorialTarget.h"
 
 using namespace ZVK;
 
@@ -181,7 +182,19 @@ TEST_F(LessonTest, APlayerWhoWentElsewhereReadsNothingThere) {
     SceneObject* screen = Get<Layouts>().Build("parts/panel", *Hand->Find("Known")->Parent());
     Hand->Wait(0.6);
     EXPECT_EQ(Hand->Find("Dialogue")->Opacity, 0);
+    EXPECT_TRUE(Tutorials().IsTutorialInProgress());  // he may be on his way
+    Hand->Wait(2);
+    EXPECT_FALSE(Tutorials().IsTutorialInProgress());
     screen->Destroy();
+    Hand->Wait(0.6);
+    EXPECT_EQ(Hand->Find("Dialogue")->Opacity, 1);
+    EXPECT_TRUE(Tutorials().IsTutorialInProgress());
+
+    // The row shows something else by now, and what is meant stands in another one.
+    Hand->Find("Known")->Get<InteractiveTutorialTarget>()->SetId("another");
+    Hand->Wait(0.6);
+    EXPECT_EQ(Hand->Find("Dialogue")->Opacity, 0);
+    Hand->Find("Known")->Get<InteractiveTutorialTarget>()->SetId("known_button");
     Hand->Wait(0.6);
     EXPECT_EQ(Hand->Find("Dialogue")->Opacity, 1);
 }
