@@ -330,6 +330,22 @@ TEST_F(LabyrinthTest, ARefusalChangesNothing) {
     EXPECT_TRUE(IsThrough());
 }
 
+TEST_F(LabyrinthTest, OnlyThoseWhoStillStandHavePower) {
+    int door = std::ranges::find(Data().CurrentRoomDoors, Kind::Battle, &Shared::LabyrinthRoom::RoomType)->DoorNo;
+    auto enemies = Data().GetEnemiesInDoor(door);
+    auto power = [&] { return Data().GetEnemiesCombatPoint(enemies, 1); };
+    int all = power();
+    auto fallen =
+        std::ranges::find_if(enemies, [](const auto& enemy) { return LabyrinthDataManager::IsWaiting(enemy.get()); });
+    ASSERT_NE(fallen, enemies.end());
+    *fallen = std::make_shared<Shared::HeroNPCWithRatio>(**fallen);
+    (*fallen)->HealthRatio = 0;
+    int withFallen = power();
+    enemies.erase(fallen);
+    EXPECT_EQ(withFallen, power());
+    EXPECT_LT(withFallen, all);
+}
+
 // He has gone on with another device.
 TEST_F(LabyrinthTest, ARefusalShowsWhereThePlayerStands) {
     int door = Choose(), resets = 0;

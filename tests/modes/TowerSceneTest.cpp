@@ -2,11 +2,14 @@
 
 #include "../items/ItemWorld.h"
 #include "engine/Camera.h"
+#include "engine/Pointer.h"
 #include "engine/Scenes.h"
+#include "engine/World.h"
 #include "engine/widgets/Text.h"
 #include "modes/dungeon/DungeonEventSelectionPopup.h"
 #include "modes/tower/TowerController.h"
 #include "modes/tower/TowerDataManager.h"
+#include "modes/tower/TowerEnvironmentHandler.h"
 #include "modes/tower/TowerFloorManager.h"
 
 using namespace ZVK;
@@ -15,8 +18,8 @@ namespace {
 
 struct TowerSceneTest : ItemWorld {
     // Far enough for the tower, whose first two floors are chests here.
-    TowerSceneTest()
-        : ItemWorld({}, {}, [](Server::Tables& tables) {
+    explicit TowerSceneTest(size_t floors = 30)
+        : ItemWorld({}, {}, [floors](Server::Tables& tables) {
               Shared::PlayerCampaign& campaign = tables.NewPlayer.Campaign;
               campaign.CurrentChapter = "4";
               campaign.CurrentSegment = "9";
@@ -26,11 +29,19 @@ struct TowerSceneTest : ItemWorld {
                   tables.Tower[i]->Type = Shared::TowerType::Event;
                   tables.Tower[i]->Enemies.clear();
               }
+              tables.Tower.resize(floors);
           }) {}
 
     std::string SceneName() { return Get<Scenes>().Active()->Name(); }
     TowerFloorManager& Column() { return *Get<Scenes>().Active()->GetContainer()->Find<TowerFloorManager>(); }
     float HeightOf(int floor) { return Column().GetActiveFloorWithNumber(floor)->Object().Position().Y; }
+    bool Shows(int floor, const char* part) {
+        return Column().GetActiveFloorWithNumber(floor)->Object().Find(part)->IsActive();
+    }
+    void OpenChest() {
+        ASSERT_TRUE(Hand.Tap("Standard/Action"));
+        ASSERT_TRUE(Hand.Tap("Buttons/Collect"));
+    }
     void GoToTower() {
         Visit(MainTabScreen::City);
         ASSERT_TRUE(Hand.Tap("Entries/Events"));
@@ -42,7 +53,61 @@ struct TowerSceneTest : ItemWorld {
     }
 };
 
+struct LowTowerTest : TowerSceneTest {
+    LowTowerTest() : TowerSceneTest(2) {}
+};
+
 }  // namespace
+
+TEST_F(TowerSceneTest, AFingerThrowsTheColumnOn) {
+    GoToTower();
+    auto& pointer = Get<Pointer>();
+    auto glide = [&](float from, float to) {
+        pointer.Press({360, from});
+        for (int i = 0; i <= 8; ++i) {
+            pointer.Move({360, from + (to - from) * static_cast<float>(i) / 8});
+            Hand.Wait(0.016);
+        }
+        pointer.Release({360, to});  // in a frame of its own
+        float left = HeightOf(4);
+        Hand.Wait(1);
+        return HeightOf(4) - left;
+    };
+    for (int i = 0; i < 2; ++i) EXPECT_LT(glide(500, 700), -1);
+    EXPECT_GT(glide(700, 500), 1);
+}
+
+TEST_F(LowTowerTest, StaysLitWhenItIsDone) {
+    GoToTower();
+    EXPECT_FALSE(Shows(2, "Light"));
+    OpenChest();
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Shows(2, "Sparks"); }));
+    Hand.Wait(2);
+    EXPECT_FALSE(Hand.Find("Standard/Done"));
+    OpenChest();
+    ASSERT_TRUE(Hand.WaitFor("Standard/Done"));
+    Hand.Wait(3);
+    EXPECT_FALSE(Hand.Find("Standard/Action"));
+    for (int floor : {1, 2}) {
+        EXPECT_TRUE(Shows(floor, "Light"));
+        EXPECT_FALSE(Shows(floor, "Sparks"));
+    }
+    // An opened chest stays open when the scenery was away.
+    auto face = [this] {
+        return Column().GetActiveFloorWithNumber(1)->Object().Find("Chest/Face")->Get<SpriteRenderer>()->Shown;
+    };
+    Sprite open = face();
+    auto& scenery = *Get<Scenes>().Active()->GetContainer()->Find<TowerEnvironmentHandler>();
+    scenery.HideTower();
+    Hand.Wait(0.1);
+    scenery.ShowTower();
+    Hand.Wait(0.5);
+    EXPECT_EQ(face(), open);
+
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.WaitUntil([this] { return SceneName() == "Main"; }));
+    EXPECT_TRUE(Hand.WaitFor("Banner/Complete"));
+}
 
 TEST_F(TowerSceneTest, LeadsFromFloorToFloor) {
     GoToTower();
@@ -82,11 +147,8 @@ TEST_F(TowerSceneTest, LeadsFromFloorToFloor) {
     ASSERT_TRUE(Hand.Tap("Buttons/Collect"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return std::abs(HeightOf(3) - line) < 0.01f; }));
     Hand.Wait(2);
-    auto isLit = [this](int floor) {
-        return Column().GetActiveFloorWithNumber(floor)->Object().Find("Sparks")->IsActive();
-    };
-    EXPECT_FALSE(isLit(2));
-    EXPECT_TRUE(isLit(3));
+    EXPECT_FALSE(Shows(2, "Sparks"));
+    EXPECT_TRUE(Shows(3, "Sparks"));
 
     // The way back works also out of the popup before a battle.
     ASSERT_TRUE(Hand.Tap("Standard/Action"));

@@ -10,8 +10,8 @@
 #include "foundation/PopupSignals.h"
 #include "hub/MainMenuController.h"
 #include "modes/dungeon/DungeonDataManager.h"
-#include "modes/tower/BaseTowerDataManager.h"
 #include "modes/tower/DungeonTowerController.h"
+#include "modes/tower/DungeonTowerDataManager.h"
 
 #include <algorithm>
 
@@ -71,11 +71,12 @@ void DungeonEventSelectionPopup::UpdateDungeonItemList(bool requestNewAvailableD
 }
 
 void DungeonEventSelectionPopup::AddStandardTower() {
-    DungeonSelectionButton& banner = GetDungeonSelectionButton(StandardTower);
+    DungeonSelectionButton& banner = GetDungeonSelectionButton(BaseTowerDataManager::StandardTower);
     banner.SetInitializer(NoTimeLimit(
         OnClick(AddFrame(AddImage(nullptr, "events/default.Button - Tower of Time"), FrameType::None, std::nullopt),
             On(&DungeonEventSelectionPopup::OpenTower))));
     banner.Title->SetValue(Localize("TOWER_MENU", "HEADER_TITLE"));
+    banner.Complete->SetActive(_places->WasCompleted(BaseTowerDataManager::StandardTower));
     bool isLocked = _tutorial->IsFeatureLocked(TutorialMenuLock::TOWER);
     banner.BannerLock->SetActive(isLocked);
     banner.Notification->SetActive(false);
@@ -99,6 +100,7 @@ void DungeonEventSelectionPopup::AddDungeons() {
             On([this, id = eventId, hasTimeLimit] { EnterDungeon(id, hasTimeLimit); })));
         std::string title = _dungeons->GetDungeonTitle(eventId);
         banner.Title->SetValue(title.empty() ? dungeonId : title);
+        banner.Complete->SetActive(_places->WasCompleted(eventId));
         banner.BannerLock->SetActive(false);
         banner.Notification->SetActive(!_playerMemory->HasEnteredDungeon(eventId));
     }
@@ -139,7 +141,7 @@ void DungeonEventSelectionPopup::EnterDungeon(const std::string& eventId, bool h
 
 void DungeonEventSelectionPopup::OpenTower() {
     if (_tutorial->IsFeatureLocked(TutorialMenuLock::TOWER))
-        return _signalManager->Fire(ShowLockedFeaturePopupSignal(TutorialMenuLock::TOWER));
+        return _signalManager->Fire(ShowLockedFeaturePopupSignal(TutorialMenuLock::TOWER, true));
     _signalManager->Fire(ButtonClickedSignal(TowerDataConstant::StandardTowerButton));
     OpenSubMenu(SubMenu::Tower);
 }

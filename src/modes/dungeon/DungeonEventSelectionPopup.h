@@ -12,6 +12,7 @@ namespace ZVK {
 
 class DungeonTowerController;
 class MainMenuController;
+class DungeonTowerDataManager;
 class TutorialManager;
 enum class SubMenu;
 namespace Dungeon {
@@ -37,8 +38,6 @@ protected:
     void OnCreate() override;
 
 private:
-    static constexpr const char* StandardTower = "StandardTower";
-
     void AddStandardTower();
     void AddDungeons();
     void EnterDungeon(const std::string& eventId, bool hadTimeLimit);
@@ -63,6 +62,7 @@ private:
     Inject<EventDataManager> _events;
     Inject<Dungeon::DungeonDataManager> _dungeons;
     Inject<DungeonTowerController> _dungeonTower;
+    Inject<DungeonTowerDataManager> _places;
     Inject<TutorialManager> _tutorial;
     Inject<Layouts> _layouts;
 };

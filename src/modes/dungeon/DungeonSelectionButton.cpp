@@ -11,11 +11,13 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/SpriteLoader.h"
 
+#include <cmath>
+
 namespace ZVK {
 
 DEFINE_COMPONENT(DungeonSelectionButton,
     FIELDS(Image, Title, Tag, FrameNormal, FrameEvent, TimeContainer, AvailabilityFrame, Availability, Notification,
-        BannerLock, Button, _interactiveTarget),
+        BannerLock, Complete, Button, _interactiveTarget),
     EVENTS())
 
 namespace {
@@ -134,7 +136,7 @@ void DungeonSelectionButton::SetTimeLeft(std::optional<TimeSpan> left) {
 }
 
 void DungeonSelectionButton::ShowTimeLeft(TimeSpan left) {
-    auto seconds = std::max<int64_t>(0, static_cast<int64_t>(left.TotalSeconds()));
+    auto seconds = std::max<int64_t>(0, static_cast<int64_t>(std::ceil(left.TotalSeconds())));
     if (std::exchange(_secondsShown, seconds) == seconds) return;
     auto say = [this](const char* id, const char* tag, int amount) {
         Availability->SetTagValue(tag, std::to_string(amount));

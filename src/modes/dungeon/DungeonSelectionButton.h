@@ -96,7 +96,7 @@ public:
     Ref<SceneObject> FrameNormal, FrameEvent, TimeContainer;
     std::vector<Ref<SceneObject>> AvailabilityFrame;  // only there with a time limit
     Ref<LocalizationObject> Availability;             // with the tag "[closing]"
-    Ref<SceneObject> Notification, BannerLock;
+    Ref<SceneObject> Notification, BannerLock, Complete;
     Ref<Engine::Button> Button;
 
 protected:

@@ -250,7 +250,7 @@ float LabyrinthDataManager::GetStatBoost(int level, bool returnInPercentage) {
 int LabyrinthDataManager::GetEnemiesCombatPoint(const Enemies& enemies, int doorLevel) const {
     int total = 0;
     for (const auto& enemy : enemies) {
-        if (!enemy || enemy->HeroId.empty() || enemy->HeroId == "0") continue;
+        if (!IsWaiting(enemy.get())) continue;
         auto detail = _frontDetailBuilder->Build(enemy->HeroId, enemy->Level);
         if (!detail) continue;
         ZVK::Battle::BattleStat stat = detail->HeroDetail->BattleStat.Copy(ZVK::Battle::ExplorerBoost(doorLevel));

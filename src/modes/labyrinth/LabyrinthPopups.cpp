@@ -50,7 +50,7 @@ void LabyrinthBattlePopupUiHandler::SetupBattlePopup(int doorIndex, int gateLeve
     _gateName->SetTagValue("[gate]", std::to_string(doorIndex + 1));
     _ziviList.Clear();
     for (const auto& enemy : labyrinthEnemies) {
-        if (!enemy || enemy->HeroId.empty() || enemy->HeroId == "0") continue;
+        if (!LabyrinthDataManager::IsWaiting(enemy.get())) continue;
         auto hero = _heroDataLibrary->TryGetHeroFrontData(enemy->HeroId);
         if (hero)
             _ziviList.Add([&](ZiviListView& card) {

@@ -3,6 +3,8 @@
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Log.h"
+#include "engine/Settings.h"
+#include "foundation/GameClock.h"
 #include "foundation/GameState.h"
 #include "modes/dungeon/DungeonDataManager.h"
 
@@ -71,6 +73,21 @@ BaseTowerDataManager::Rewards BaseTowerDataManager::GetRewardsOnFloor(int floorN
 
 void BaseTowerDataManager::ClaimRewards() {
     for (const auto& reward : std::exchange(CurrentRewards, {})) _playerDataManager->AddReward(reward);
+}
+
+// Each player has his own key, with the moment up to which it counts.
+static std::string CompletionKey(const PlayerDataManager& player, std::string_view place) {
+    return "CompletedPlace_" + player.PlayerId() + "_" + std::string(place);
+}
+
+void BaseTowerDataManager::RememberCompletion(std::string_view place, std::optional<TimeSpan> timeLeft) const {
+    DateTime end = !TowerIsCompleted ? DateTime() : timeLeft ? _clock->UtcNow() + *timeLeft : DateTime::Max();
+    _settings->SetText(CompletionKey(*_playerDataManager, place), end.ToText());
+}
+
+bool BaseTowerDataManager::WasCompleted(std::string_view place) const {
+    auto end = DateTime::Parse(_settings->GetText(CompletionKey(*_playerDataManager, place)));
+    return end && *end > _clock->UtcNow();
 }
 
 int BaseTowerDataManager::GetBattleStage() const {

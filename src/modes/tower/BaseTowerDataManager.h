@@ -1,15 +1,21 @@
 #pragma once
 
 #include "engine/Container.h"
+#include "engine/DateTime.h"
 #include "records/HeroDefinitions.h"
 #include "records/Labyrinth.h"
 
 #include <optional>
 
+namespace Engine {
+class Settings;
+}
+
 namespace ZVK {
 
 using namespace Engine;
 
+class GameClock;
 class PlayerDataManager;
 struct IHeroFrontLibrary;
 namespace Dungeon {
@@ -62,6 +68,11 @@ public:
     virtual void ClaimRewards();
     int GetBattleStage() const;
 
+    // For the list of places: whether the player stood at the top when he was last seen there, on this device. In a
+    // dungeon that counts until it closes.
+    static constexpr char StandardTower[] = "StandardTower";
+    bool WasCompleted(std::string_view place) const;
+
     int CurrentFloorNumber() const { return CurrentFloorIndex + 1; }
     int PreviousFloorIndex() const { return CurrentFloorIndex - 1; }
     int PreviousFloorNumber() const { return CurrentFloorIndex; }
@@ -78,12 +89,16 @@ public:
     int CustomBattleStage = -1;  // above 0, it goes before the style's
 
 protected:
+    void RememberCompletion(std::string_view place, std::optional<TimeSpan> timeLeft) const;
+
     std::vector<Floor> _towerFloorList;
 
     Inject<PlayerDataManager> _playerDataManager;
     Inject<IHeroFrontLibrary> _heroDataLibrary;
     Inject<Dungeon::DungeonDataManager> _dungeonDataManager;
     Inject<Hero::FrontDetailBuilder> _frontDetailBuilder;
+    Inject<GameClock> _clock;
+    Inject<Settings> _settings;
 };
 
 // Null for a free place among enemies.

@@ -2,6 +2,7 @@
 
 #include "battle/BattleFormationData.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/Log.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/LocalizationManager.h"
@@ -85,7 +86,10 @@ bool DungeonTowerController::InitiateBattle(bool byPassAutoWin) {
 void DungeonTowerController::SendBattleResults(
     bool winState, const Ids&, const Battle::BattleConfirmResult&, Callback<bool> successCallback) {
     Log::Info("Sending Dungeon Tower Battle Result. IsWin : {}", winState);
-    if (IsOver() || !_dungeonTowerDataManager->ActivePlayerDungeon) return successCallback(false);
+    if (IsOver() || !_dungeonTowerDataManager->ActivePlayerDungeon) {
+        _playerProgress->IsBattleWon = false;
+        return successCallback(false);
+    }
     _dungeonDataManager->CompleteBattleRoom(winState, _dungeonTowerDataManager->CurrentEventId(),
         _dungeonDataManager->CurrentActiveRoomId, *_formationData,
         On([this, winState, successCallback](std::shared_ptr<const PlayerCompleteRoomEvent> completed) {

@@ -5,6 +5,7 @@
 namespace ZVK {
 
 class DungeonTowerDataManager;
+class PlayerProgress;
 namespace Dungeon {
 class DungeonDataManager;
 }
@@ -32,6 +33,7 @@ private:
 
     Inject<Dungeon::DungeonDataManager> _dungeonDataManager;
     Inject<DungeonTowerDataManager> _dungeonTowerDataManager;
+    Inject<PlayerProgress> _playerProgress;
     bool _isEntering = false, _isOpeningChest = false;
 };
 

@@ -73,6 +73,7 @@ bool DungeonTowerDataManager::UpdateDungeonTowerData(
     _dungeonDataManager->SetCurrentActiveRoomId(room.RoomId);
     CustomBattleStage = BattleBackground(room);
     CurrentRewards = GetCurrentFloorRewards();
+    if (!CurrentEventId().empty()) RememberCompletion(CurrentEventId(), CurrentEventTimeLeft());
     return true;
 }
 

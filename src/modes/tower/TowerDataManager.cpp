@@ -37,6 +37,7 @@ void TowerDataManager::UpdateTowerData() {
     CurrentFloorIndex = std::min(_playerTower.Floor, MaximumFloorIndex);
     NearestChestNumber = GetNearestChestFloorNumber();
     CurrentRewards = GetCurrentFloorRewards();
+    RememberCompletion(StandardTower, std::nullopt);
 }
 
 }  // namespace ZVK

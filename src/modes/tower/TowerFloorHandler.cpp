@@ -108,7 +108,7 @@ void TowerFloorHandler::InitOnFloorSpawned(const Floor& floor) {
         if (_gateAnimator) _gateAnimator->ResetTrigger(trigger);
     if (_eventChest)
         _eventChest->InitChestState(floor.Type, floor.State, floor.IsCurrent, floor.IsPending, floor.IsTowerCompleted);
-    SetLamp(floor.IsCurrent && !floor.IsPending && !floor.IsTowerCompleted);
+    ResolveLamp();
     _backgroundImage->Tint = floor.Background;
     _floorIndicatorText->SetValue(
         ReplaceTag(Localize("TOWER_MENU", "LABEL_FLOOR", "Floor [floor]"), {{"floor", std::to_string(floor.Number)}}));
@@ -117,9 +117,11 @@ void TowerFloorHandler::InitOnFloorSpawned(const Floor& floor) {
     ResolveZiviPreview();
 }
 
-void TowerFloorHandler::SetLamp(bool isLit) {
+// What was reached stays lit. Only where the player stands there are sparks.
+void TowerFloorHandler::ResolveLamp() {
+    bool isActive = _floor.State == FloorState::Active, isLit = isActive || _floor.State == FloorState::Completed;
     _lampImage->Shown = isLit ? _lampOnSprite : _lampOffSprite;
-    ShowPart(_currentFloorParticles, isLit);
+    ShowPart(_currentFloorParticles, isActive);
     ShowPart(_glow, isLit);
 }
 
@@ -208,6 +210,7 @@ void TowerFloorHandler::InitFloorStateAnimation() {
 void TowerFloorHandler::RefreshStateAnimation() {
     if (_lastDoorAnim) SetDoor(*_lastDoorAnim);
     if (_lastGateAnim) SetGate(*_lastGateAnim);
+    if (_eventChest && _floor.State == FloorState::Completed) _eventChest->SetChestStateCompleted();
 }
 
 void TowerFloorHandler::Play(const Ref<TowerAnimationHandler>& part, AnimationName trigger, Callback<> done) {
@@ -222,7 +225,8 @@ void TowerFloorHandler::StartActivateAnimationSequence(Callback<> done) {
     _onAnimationSequenceDone = std::move(done);
     Callback<> light = On([this] {
         if (_eventChest) _eventChest->SetParticleActiveState(true);
-        SetLamp(true);
+        _floor.State = FloorState::Active;
+        ResolveLamp();
         Play(_doorAnimator, door.Opening, On([this] {
             _lastDoorAnim = door.Idle;
             _floor.IsPending = false;
@@ -230,6 +234,7 @@ void TowerFloorHandler::StartActivateAnimationSequence(Callback<> done) {
             EndSequence();
         }));
     });
+    SetFogActiveState(false);
     if (_viewType != FloorViewType::Battle) return light();
     Play(_gateAnimator, gate.Opening, On([this, light] {
         _lastGateAnim = gate.Default;
@@ -247,7 +252,8 @@ void TowerFloorHandler::StartDeactivateAnimationSequence(Callback<> done) {
     }
     Play(_doorAnimator, door.Closing, On([this] {
         _lastDoorAnim = door.Default;
-        SetLamp(false);
+        _floor.State = FloorState::Completed;
+        ResolveLamp();
         if (_eventChest) _eventChest->SetParticleActiveState(false);
         EndSequence();
     }));

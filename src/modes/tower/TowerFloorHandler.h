@@ -101,7 +101,7 @@ private:
     void ResolveZiviPreview();
     void ShowFigure();
     void EndLoading();
-    void SetLamp(bool isLit);
+    void ResolveLamp();
     void SetDoor(AnimationName trigger) { SetState(_doorAnimator, _lastDoorAnim, trigger); }
     void SetGate(AnimationName trigger) { SetState(_gateAnimator, _lastGateAnim, trigger); }
     static void SetState(

@@ -283,7 +283,7 @@ void TowerFloorManager::ResolveInertia() {
     int count = 0;
     for (size_t i = places.size() - 1; i > 0; --i) {
         float step = places[i] - places[i - 1];
-        if (count > 0 && step != 0 && (step < 0) != (sum < 0)) break;
+        if (sum != 0 && step != 0 && (step < 0) != (sum < 0)) break;
         sum += step;
         ++count;
     }
@@ -319,6 +319,7 @@ void TowerFloorManager::StartFloorAdvanceAnimationSequence(Callback<> endAnimati
             On([this, floor] { StartAutoPositioningToFloor(floor, On(&TowerFloorManager::PlayNextSequence)); }));
         _floorChangeAnimationSequenceActions.push_back(On([this, step, floor] { (this->*step)(floor); }));
     };
+    _isChangePending = !tower.TowerIsCompleted;  // for floors that come into the picture on the way
     int left = tower.TowerIsCompleted ? _maximumFloorNumber : tower.PreviousFloorNumber();
     if (HasFloor(left)) GetActiveFloorWithNumber(left)->SetZiviPreviewActiveState(false);
     add(&TowerFloorManager::StartFloorDeactivationAnimationSequence, left);

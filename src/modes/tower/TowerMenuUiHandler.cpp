@@ -31,8 +31,9 @@ using Shared::TowerType;
 DEFINE_COMPONENT(
     EventHighlightReward, FIELDS(_eventHighlightItemView, _eventHighlightItemText, _eventHighlightFrame), EVENTS())
 DEFINE_COMPONENT(TowerMenuUiHandler,
-    FIELDS(_standard, _event, _eventHeaderBanner, _eventFooterBanner, _eventTimeLimitText, _eventItemHighlightHandler,
-        _eventStoreButton, _eventDealsButton, _eventCurrencyPanel, _eventCurrrencyValue, _eventCurrrencyIcon),
+    FIELDS(_standard, _event, _eventName, _eventHeaderBanner, _eventFooterBanner, _eventTimeLimitText,
+        _eventItemHighlightHandler, _eventStoreButton, _eventDealsButton, _eventCurrencyPanel, _eventCurrrencyValue,
+        _eventCurrrencyIcon),
     EVENTS())
 
 // ---- What there is to win
@@ -132,6 +133,7 @@ void TowerMenuUiHandler::InitMainButton() {
     _current.Action->Clicked.Clear();
     auto floor = tower.TowerIsCompleted ? nullptr : tower.GetFloorData(tower.CurrentFloorNumber());
     SetMainButtonState(floor != nullptr);
+    _current.Done->SetActive(tower.TowerIsCompleted);
     if (!floor) return;
     _current.ActionText->SetValue(GetButtonText(floor->Type));
     _current.Action->Clicked.Add(On([this, type = floor->Type] { Press(type); }));
@@ -196,6 +198,7 @@ void TowerMenuUiHandler::OnInformationButtonClicked() {
 // ---- A dungeon's own
 
 void TowerMenuUiHandler::InitDungeon() {
+    _eventName->SetValue(_dungeonData->GetDungeonTitle(_dungeonTowerData->CurrentEventId()));
     SetBanner(false, _eventHeaderBanner);
     SetBanner(true, _eventFooterBanner);
     _eventItemHighlightHandler->ResolveItemHighlight(_dungeonTowerData->ItemHighLightInfo(),

@@ -73,7 +73,8 @@ private:
         Ref<SceneObject> Root;
         Ref<Button> Info, Action, Back;
         Ref<Text> ActionText;
-        RECORD(Panel, Root, Info, Action, Back, ActionText)
+        Ref<SceneObject> Done;  // in the place of the action, when all floors are cleared
+        RECORD(Panel, Root, Info, Action, Back, ActionText, Done)
     };
 
     void InitializeTowerMenuData(TowerEventType type);
@@ -96,6 +97,7 @@ private:
     Routine TellOpened();
 
     Panel _standard, _event;
+    Ref<Text> _eventName;
     Ref<Image> _eventHeaderBanner, _eventFooterBanner;
     Ref<LocalizationObject> _eventTimeLimitText;
     Ref<EventHighlightReward> _eventItemHighlightHandler;

@@ -86,9 +86,12 @@ void EventStoreUIPopupHandler::OnCreate() {
 }
 
 void EventStoreUIPopupHandler::Open(bool isStore) {
-    if (!IsActiveAndEnabled()) Show();
+    if (!IsActiveAndEnabled()) {
+        Show();
+        // The tower is seen until the store covers it.
+        SetOnUiAnimationDoneAction(On([this] { SetTowerHidden(true); }));
+    }
     if (!isStore && _purchaseConfirm->IsActiveAndEnabled()) _purchaseConfirm->FadeOut();
-    if (_tower) _tower->HideTower();
     (isStore ? _storeButton : _dealsButton)->SetOn(true);
     _storePanel->SetActive(isStore);
     _dealsPanel->SetActive(!isStore);
@@ -100,12 +103,19 @@ void EventStoreUIPopupHandler::Open(bool isStore) {
 
 void EventStoreUIPopupHandler::Hide() {
     BasePopupUiHandler::Hide();
-    if (!_tower) return;
+    SetTowerHidden(false);
+}
+
+void EventStoreUIPopupHandler::SetTowerHidden(bool isHidden) {
+    if (!isHidden) SetOnUiAnimationDoneAction({});
+    if (!_tower || std::exchange(_isTowerHidden, isHidden) == isHidden) return;
+    if (isHidden) return _tower->HideTower();
     _tower->ShowTower();
     _tower->InvalidateCurrency();
 }
 
 void EventStoreUIPopupHandler::Cancel(Callback<> onHideAction) {
+    SetTowerHidden(false);
     BasePopupUiHandler::Cancel(On([this, onHideAction] {
         onHideAction();
         _onBack.RunOnce();

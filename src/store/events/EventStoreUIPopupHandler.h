@@ -64,6 +64,7 @@ protected:
 private:
     void Open(bool isStore);
     void Close();
+    void SetTowerHidden(bool isHidden);
     void Refresh();
     void ShowTime(const std::string& eventId);
     void ShowPurses(const EventStoreItemList* items);
@@ -71,6 +72,7 @@ private:
     void OnConfirmPurchase(const EventStoreItemList::ItemPtr& item, int quantity);
     void PurchaseDeal(const EventStoreDataManager::DealPtr& deal);
 
+    bool _isTowerHidden = false;
     Ref<SceneObject> _storePanel, _dealsPanel, _noDeals, _endTime;
     Ref<Countdown> _endTimeText;
     Ref<Image> _banner;
