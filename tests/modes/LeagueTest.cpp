@@ -223,6 +223,7 @@ TEST_F(LeagueTest, AnotherSeasonBeginsAnew) {
         return std::ranges::count(Told, "popup.fightclub_set_defense") > 0;  // the new arena has a rule
     }));
     EXPECT_NE(Club().Current()->SeasonId, season);
+    EXPECT_TRUE(Club().PlayerTier);  // analytics hears with which tier he returns
 
     RaritiesArenaRestriction stars;
     stars.AllowedRarities = {2, 3, 5, 6};
