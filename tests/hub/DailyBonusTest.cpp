@@ -90,6 +90,17 @@ TEST_F(DailyBonusTest, AMainRewardLeadsToTheNextCalendar) {
     EXPECT_TRUE(Hand.WaitUntil([&] { return !screen.Object().IsActive(); }, 0.5));
 }
 
+TEST_F(DailyBonusTest, WhoLooksAtAnotherDayKeepsItOpen) {
+    auto& screen = Build<DailyBonusUiHandler>("daily/daily-bonus");
+    screen.ShowWithoutQueue();
+    ASSERT_TRUE(Hand.Tap("Day/Claim"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return !screen.IsOpened(); }));
+    ASSERT_TRUE(Hand.Tap("Main/Day"));
+    Hand.Wait(3);
+    EXPECT_TRUE(screen.Object().IsActive());
+}
+
 TEST_F(DailyBonusTest, ItsLessonOpensItAlsoForThoseWhoHaveLooked) {
     Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
     auto& screen = Build<DailyBonusUiHandler>("daily/daily-bonus");

@@ -139,7 +139,8 @@ void DailyBonusCardHandler::SetCurrentDayFlag(bool isToday) {
 }
 
 void DailyBonusCardHandler::ShowTooltip() {
-    if (!_screen->IsOpened()) return;
+    if (_screen->Object().IsLeaving) return;
+    _screen->StayOpen();
     if (auto info = GetInfo<Shared::DetailInfo>(_loginDataModel.Infos)) {
         Shared::DetailInfo detail = InLanguage(*info);
         _signalManager->Fire(DisplayTooltipPopup(detail.Name, detail.Type, detail.IconId, detail.Description));

@@ -230,7 +230,7 @@ Routine DailyBonusUiHandler::EndClaim(Claim claim, bool isMainReward) {
     }
     float rest = isCelebrated ? 1.55f : 0.75f;
     co_await Seconds(rest);
-    FadeOut();
+    if (!_isOpened) FadeOut();  // unless the player looks at what comes next
 }
 
 // ---- Closing

@@ -41,7 +41,8 @@ public:
     // Runs once the screen has closed.
     void AddBackListener(Callback<> onBack) { _onBack = std::move(onBack); }
     bool IsOpened() const { return _isOpened; }
-    bool IsRewardWaiting() const;  // today's
+    void StayOpen() { _isOpened = true; }  // also after a claim, which closes it otherwise
+    bool IsRewardWaiting() const;          // today's
 
     void ClaimReward(DailyBonusCardHandler& card, Callback<> onClaimed);
     void RefreshDailyBonusMenu(int loginDay = -1);  // counted from 0; the player's own if nothing is said
