@@ -211,7 +211,7 @@ TEST_F(DailyWidgetsTest, EventsTellHowLongTheyLast) {
     EXPECT_EQ(TextOf("Event/Tag"), "Together");
     card.Initialize(*Get<EventDataManager>().Item("harbour-lights"), EventType::CommunityQuest);
     EXPECT_EQ(TextOf("Event/Name"), "Harbour Lights");
-    EXPECT_EQ(TextOf("Event/Time"), "Always open");
+    EXPECT_EQ(TextOf("Event/Time"), "Open now");
 }
 
 TEST_F(DailyWidgetsTest, AnEventsNumberWaitsInAClosedTab) {

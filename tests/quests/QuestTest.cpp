@@ -258,6 +258,19 @@ TEST_F(QuestTest, ClaimsStandOnTopAndClaimedOnesLast) {
     EXPECT_EQ(order, "B A running claimed ");
 }
 
+TEST(QuestRules, MilestonesThatAreClaimedTogetherAddUp) {
+    Milestones milestones;
+    for (int amount : {50, 25}) {
+        auto& rewards = milestones.emplace_back(std::make_shared<MilestoneItem>())->Reward.Rewards;
+        rewards.push_back(std::make_shared<CurrencyRewardItem>(CurrencyType::Premium, amount));
+        rewards.push_back(std::make_shared<CurrencyRewardItem>(CurrencyType::Gold, 1));
+    }
+    auto sum = RewardsOf(milestones);
+    ASSERT_EQ(sum.size(), 2u);
+    EXPECT_EQ(sum.front()->Amount, 75);
+    EXPECT_EQ(milestones.front()->Reward.Rewards.front()->Amount, 50);
+}
+
 TEST(QuestRules, TheEndIsToldInItsLargestUnitRoundedUp) {
     struct Case {
         double Hours;

@@ -69,7 +69,7 @@ Callback<std::shared_ptr<ClaimCommnuityQuestRewardsResponse>> CommunityQuestData
             if (!reply->IsSuccess) {
                 Log::Warning(
                     "Claim Quest reward in Community Quest failed : {} (Code {})", reply->ErrorDesc, reply->ErrorCode);
-                if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.quest_claim_reward_failed"));
+                if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
                 return onFailed();
             }
             if (auto gains = reply->Get<RewardsAttachment>(); gains && !gains->Rewards.Rewards.empty()) {

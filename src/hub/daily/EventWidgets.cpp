@@ -42,7 +42,9 @@ void MultipleEventItemView::Initialize(const Shared::EventDataModel& event, Even
     SetImage(event, type);
     SetTagIcon(type);
     SetAvailability(event);
-    _name->SetValue(_eventDataManager->GetEventTitle(event.EventId));
+    // Parts of an event that have a name of their own, such as its store, are told apart by it.
+    _name->SetValue(Localize("EVENT", ToUpper(event.EventId + "_" + std::string(NameOf(type))) + "_NAME",
+        _eventDataManager->GetEventTitle(event.EventId)));
     _questTypeTag->SetValue(KindName(type));
 }
 

@@ -172,8 +172,7 @@ void QuestMenuUiHandler::LoadAll() {
     _resetTimerWeeklyQuest->CountTo(EndOfGameWeek(_clock->UtcNow()));
     if (_quests->Quests().empty())
         _quests->Init(On([this](const BaseResponse& reply) {
-            if (reply.IsSuccess) return DisplayAllQuest();
-            if (IsActiveAndEnabled()) TellProblem(reply, "popup.quest_get_failed");
+            if (reply.IsSuccess) DisplayAllQuest();  // otherwise the refused progress tells it
         }));
     _playerTasks->UpdateQuestStatus(On([this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
         if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_get_failed");
@@ -325,10 +324,7 @@ void QuestMenuUiHandler::OnCollected(const CollectQuestResponse& reply, const st
 void QuestMenuUiHandler::ClaimMilestones(const Milestones& claimed, bool areAll) {
     if (claimed.empty() || std::exchange(_isRequestingClaim, true)) return;
     PlaySfx("SFX_ButtonAccept");
-    RewardItems rewards;
-    for (const auto& milestone : claimed)
-        rewards.insert(rewards.end(), milestone->Reward.Rewards.begin(), milestone->Reward.Rewards.end());
-    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(rewards, {}, On([this](Callback<> close) {
+    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(RewardsOf(claimed), {}, On([this](Callback<> close) {
         _closeRewards = std::move(close);
         EndMilestoneClaim();
     })));

@@ -18,6 +18,8 @@ QuestTasks InEventOrder(const Shared::QuestDataModel& quest, const PlayerTasks& 
 int CountClaims(const Shared::QuestDataModel& quest, const PlayerTasks& done);  // of tasks, without chests
 
 bool CanBeClaimed(const Shared::MilestoneItem& milestone);
+// What they bring together, each currency in one sum.
+std::vector<std::shared_ptr<Shared::RewardItem>> RewardsOf(const Milestones& milestones);
 // Those that are reached come first.
 Milestones InOrder(Milestones milestones);
 

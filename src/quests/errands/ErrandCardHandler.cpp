@@ -20,7 +20,7 @@ DEFINE_COMPONENT(ErrandCardHandler,
 
 void ShowReward(InventoryItemView& view, const Shared::ErrandDataModel& errand, SignalManager& signals) {
     const auto& rewards = errand.Rewards.Rewards;
-    if (rewards.empty()) return view.Init(nullptr);
+    if (rewards.empty()) return view.SetCurrency(Shared::CurrencyType::Gold);  // the usual picture
     view.Init(rewards.front().get(),
         {&view, [&signals, reward = rewards.front()] { signals.Fire(DisplayTooltipPopup(reward)); }});
 }
