@@ -161,6 +161,18 @@ TEST_F(QuestTest, MilestonesPayOnceTheServerAgrees) {
     ASSERT_TRUE(Hand.Tap("Tabs/Campaign"));
     ASSERT_TRUE(Hand.WaitFor("Campaign/Content/Milestone/Claim"));
     EXPECT_EQ(Shown("Campaign/Content/Milestone/Description"), "Join the players' chat");  // reached ones come first
+
+    // Nothing covers the rewards before the player has seen them, also when the server refuses them.
+    Game.SetMood(Server::Mood::Refusing);
+    ASSERT_TRUE(Hand.Tap("Campaign/Content/Milestone/Claim"));
+    Hand.Wait(1);
+    EXPECT_TRUE(TakeTold().empty());
+    Game.SetMood(Server::Mood::Fine);
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_EQ(TakeTold(), Lines{"popup.milestone_claim_reward_failed"});
+    Hand.Wait(0.5);
+
     ASSERT_TRUE(Hand.Tap("Campaign/Content/Milestone/Claim"));
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     Hand.Wait(1);
