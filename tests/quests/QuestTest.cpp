@@ -150,6 +150,8 @@ TEST_F(QuestTest, TheLargestRewardOfAPhaseClosesItForTheDay) {
     Player().Quest.Quests.push_back(std::make_shared<QuestPerformed>(
         QuestPerformed{last.QuestId, last.Items.front()->QuestItemId, last.Items.front()->Amount}));
     EXPECT_EQ(beginner.TotalNotif(), 0);
+    Get<Scenes>().Active()->GetAll<QuestMenuUiHandler>().at(0)->DisplayAllQuest();
+    EXPECT_TRUE(Hand.Find("Beginner/MainReward/Root/Veil")) << "its main reward is marked as taken";
 }
 
 TEST_F(QuestTest, MilestonesPayOnceTheServerAgrees) {
