@@ -201,6 +201,9 @@ TEST_F(ClimbingLeagueTest, TellsWhatIsReachedAndWhatIsLost) {
     ASSERT_TRUE(Hand.Tap("LadderPoints/Panel/Ok"));
     Hand.Wait(1);
     EXPECT_EQ(Shown("Holder/Card/Power/Value"), power);  // the guard's, still
+    // Nor will he be asked next season whether that party shall be his guard.
+    EXPECT_EQ(
+        Get<PlayerMemory>().GetPartyMember(Battle::BattleType::Arena), GetFormationRosterIds(Club().PlayerFightClub));
     ASSERT_TRUE(Hand.Tap("Tabs/Fights"));
     ASSERT_TRUE(Hand.WaitFor("Fights/Scroll/Content/Player/Lost"));
     EXPECT_EQ(Shown("Fights/Scroll/Content/Player/Gain/Value"), "−" + std::to_string(lost));

@@ -263,7 +263,10 @@ void FightClubDataManager::TakeResult(const FightClubBattleResultResponse& reply
     RemoveItem<PlayerMatchingOpponents>(PlayerFightClub);
     auto guard = GetItem<PlayerDefenseFormation>(PlayerFightClub);
     auto power = GetItem<PlayerCombatPoint>(PlayerFightClub);
-    if (guard && power) power->Point = guard->Formation.CombatPoint;  // no longer that of the party
+    if (!guard) return;
+    // The party has gone home: from now on, power and heroes are those of the guard again.
+    if (power) power->Point = guard->Formation.CombatPoint;
+    _playerMemory->SetPartyMember(Battle::BattleType::Arena, GetRosterIds(guard->Formation));
 }
 
 void FightClubDataManager::RefillCost(
