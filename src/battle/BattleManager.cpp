@@ -118,8 +118,13 @@ bool BattleManager::FindEnemiesAgain() {
     return std::ranges::any_of(conditions, [](const auto& condition) { return condition.has_value(); });
 }
 
+bool BattleManager::CanAnybodyFight() const {
+    return std::ranges::any_of(_playerHeroes->HeroFrontDetails,
+        [this](const auto& hero) { return _labyrinth->GetHeroCondition(hero.first).HealthRatio > 0; });
+}
+
 void BattleManager::RestartBattle() {
-    if (CurrentBattleType() == BattleType::Labyrinth && !FindEnemiesAgain())
+    if (CurrentBattleType() == BattleType::Labyrinth && !(FindEnemiesAgain() && CanAnybodyFight()))
         return _signalManager->Fire(GlobalFadeOutSignal(On([this] { Leave(_battleCommand.ReturnScreen); })));
     for (int slot : PlayerSide) EmptySlot(slot);  // the player chooses a new party
     _currentBattleInfo->BattleSeed = NewBattleSeed();

@@ -48,7 +48,8 @@ private:
     void RememberVictors();
     void OpenScene(bool forceUseFadeOut);
     void Leave(const std::string& scene);
-    bool FindEnemiesAgain();  // those whom the labyrinth's last battle has left; false when it has shifted since
+    bool FindEnemiesAgain();       // those whom the labyrinth's last battle has left; false when it has shifted since
+    bool CanAnybodyFight() const;  // of the player's heroes, in the labyrinth
     void EmptySlot(int slot) { _currentBattleInfo->Add(nullptr, slot); }
 
     Engine::Inject<PlayerHeroes> _playerHeroes;

@@ -125,6 +125,7 @@ TEST_F(BattleManagerTest, OnlyTheLabyrinthRemembersWounds) {
         roster->Level = 1;
         return roster;
     }());
+    Get<PlayerHeroes>().HeroFrontDetails["mine"] = hero;
     auto& labyrinth = Get<LabyrinthDataManager>();
     auto enemy = std::make_shared<Shared::HeroNPCWithRatio>();
     enemy->HealthRatio = 0.25f;
@@ -146,10 +147,17 @@ TEST_F(BattleManagerTest, OnlyTheLabyrinthRemembersWounds) {
         EXPECT_NE(info->BattleSeed, 7);
     }
 
-    // It has shifted meanwhile, and nobody is there any more.
+    // There is no other try when all heroes are down, nor when it has shifted meanwhile and nobody is there any more.
+    auto leaves = [this] {
+        Scenes().clear();
+        Open({.BattleType = BattleType::Labyrinth, .ReturnScreen = "Labyrinth"});
+        Battles().RestartBattle();
+        Curtain();
+        return Scenes().back() == "Labyrinth";
+    };
+    labyrinth.LabyrinthPlayerModel->HeroesCondition = {{.RosterId = "mine", .HealthRatio = 0}};
+    EXPECT_TRUE(leaves());
+    labyrinth.LabyrinthPlayerModel->HeroesCondition.clear();
     labyrinth.UnfinishedDoorIndex = -1;
-    Open({.BattleType = BattleType::Labyrinth, .ReturnScreen = "Labyrinth"});
-    Battles().RestartBattle();
-    Curtain();
-    EXPECT_EQ(Scenes().back(), "Labyrinth");
+    EXPECT_TRUE(leaves());
 }

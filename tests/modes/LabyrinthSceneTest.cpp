@@ -83,9 +83,13 @@ TEST_F(LabyrinthSceneTest, AChestWaitsBehindADoor) {
     Hand.Wait(3);
 
     // No way on before the chest is open. That counts once, also when it didn't at first.
-    TapDoor(Labyrinth().CurrentRoomDoors.front().DoorNo);
-    EXPECT_FALSE(Hand.Find("LabyrinthBattle/Panel"));
     SceneObject& chest = *Room()->Find("Event");
+    bool hasHopped = false;
+    Hand.FramePassed = [&, rest = chest.Position()] { hasHopped |= chest.Position() != rest; };
+    TapDoor(Labyrinth().CurrentRoomDoors.front().DoorNo);
+    Hand.FramePassed = {};
+    EXPECT_TRUE(hasHopped);
+    EXPECT_FALSE(Hand.Find("LabyrinthBattle/Panel"));
     WaitForServer();
     Game.SetMood(Server::Mood::Refusing, 1);
     ExpectErrorLine("Event Request Failed");

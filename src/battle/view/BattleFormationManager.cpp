@@ -202,6 +202,15 @@ void BattleFormationManager::DeleteAvatars(Avatars& avatars, bool showsEffect) {
     }
 }
 
+// Whoever lies down keeps his place for the time when he stands again, unless the player has given it away.
+std::vector<std::string> BattleFormationManager::WithFallen(std::vector<std::string> party) const {
+    std::vector<std::string> before = PreviousParty();
+    for (size_t slot = 0; _labyrinth && slot < std::min(party.size(), before.size()); ++slot)
+        if (party[slot].empty() && !before[slot].empty() && _labyrinth->GetHeroCondition(before[slot]).HealthRatio <= 0)
+            party[slot] = before[slot];
+    return party;
+}
+
 void BattleFormationManager::PrepareBattle(BattleType battleType) {
     DeleteAvatars(PlayerAvatars, true);
     DeleteAvatars(EnemyAvatars, false);
@@ -225,7 +234,7 @@ void BattleFormationManager::PrepareBattle(BattleType battleType) {
         if (const auto& visuals = _battleManager->ZiviVisualInfo())
             visuals->AddBattleParticipantVisualId(slot, rosterId, detail->CurrentSkinVisualAssetId);
     }
-    _playerMemory->SetPartyMember(battleType, party);
+    _playerMemory->SetPartyMember(battleType, battleType == BattleType::Labyrinth ? WithFallen(party) : party);
     _battleManager->SetPlayerPartyRosterIds(party);
 }
 

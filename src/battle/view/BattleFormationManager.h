@@ -40,6 +40,7 @@ public:
     // With whom the player begins: his party of last time in this kind of battle, by its places, or at first that of
     // the campaign.
     std::vector<std::string> PreviousParty() const;
+    std::vector<std::string> WithFallen(std::vector<std::string> party) const;
     bool IsInParty(std::string_view rosterId) const { return _formationData->GetTempPlayerRoster(rosterId); }
     bool CheckFullFormation() const { return _formationData->PartyCount == SideSize; }
     bool CheckFormationNotEmpty() const { return _formationData->PartyCount > 0; }

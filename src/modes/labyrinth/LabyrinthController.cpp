@@ -8,6 +8,7 @@
 #include "data/player/PlayerProgress.h"
 #include "data/requests/ModeRequests.h"
 #include "engine/Log.h"
+#include "engine/Settings.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/ISceneLoaderService.h"
 #include "foundation/PopupSignals.h"
@@ -55,7 +56,7 @@ void LabyrinthController::PeekLabyrinthData(Callback<> onLoadFinish) {
     if (_peeking.size() > 1) return;
     _requests->PeekData({_playerDataManager->PlayerId(), PlayerRating()}, On([this](Data reply) {
         bool isNewer = !IsRequesting && _dataManager->LabyrinthTimeLeft() <= TimeSpan();
-        if (isNewer && IsWhole(*reply)) _dataManager->SetLabyrinthData(*reply, *this);
+        if (isNewer && IsWhole(*reply)) _dataManager->NoteLabyrinth(*reply);
         for (const auto& done : std::exchange(_peeking, {})) done();
     }));
 }
@@ -84,6 +85,7 @@ void LabyrinthController::LoadLabyrinth(const LabyrinthDataResponse& reply) {
     _isKicking = false;
     ForgetLastStep();
     _dataManager->SetLabyrinthData(reply, *this);
+    _settings->SetText(LastLabyrinthKey, LabyrinthId());
     _sceneLoaderService->LoadSceneAsync("Labyrinth");
 }
 
@@ -230,8 +232,13 @@ void LabyrinthController::ResolveOpenDoorSuccessSequence(
 // ---- Rooms
 
 void LabyrinthController::InitiateEvent(Callback<> onInitiateEventSuccess, Callback<> onFailed) {
-    Resolve<LabyrinthEventMessage>("Event", _requests->FinishEvent, &LabyrinthDataManager::Event,
-        std::move(onInitiateEventSuccess), std::move(onFailed));
+    Callback<> open = On([=, this] {
+        Resolve<LabyrinthEventMessage>(
+            "Event", _requests->FinishEvent, &LabyrinthDataManager::Event, onInitiateEventSuccess, onFailed);
+    });
+    if (_dataManager->CurrentReward) return open();
+    // Nobody could tell yet what lies in it.
+    _dataManager->GetDoorReward(_dataManager->GetLastXDoorIndex(1), On([open](const Reward&) { open(); }));
 }
 void LabyrinthController::InitiateHeal(Callback<> onInitiateHealSuccess, Callback<> onFailed) {
     Resolve<LabyrinthHealMessage>(

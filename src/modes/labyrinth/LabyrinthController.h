@@ -6,6 +6,10 @@
 #include "modes/labyrinth/LabyrinthDataManager.h"
 #include "modes/labyrinth/LabyrinthSignals.h"
 
+namespace Engine {
+class Settings;
+}
+
 namespace ZVK {
 
 class AnalyticDataManager;
@@ -58,6 +62,7 @@ public:
     void OnBattleWon(const Battle::BattleConfirmResult& confirmResult, Battle::ShowRewardCallback onBattleWon);
     void OnBattleLost(Callback<> callback);
 
+    static constexpr char LastLabyrinthKey[] = "PreviousLabirynthId";  // the one that the player has entered last
     bool IsRequesting = false;
     // How the last step went, for the scene that is loaded after it.
     bool LastBusinessDone = true;
@@ -104,6 +109,7 @@ private:
     Inject<ISceneLoaderService> _sceneLoaderService;
     Inject<Scheduler> _scheduler;
     Inject<LabyrinthDataManager> _dataManager;
+    Inject<Settings> _settings;
     Inject<LabyrinthRequestManager> _requests;
     Inject<PlayerDataManager> _playerDataManager;
     Inject<PlayerProgress> _playerProgress;

@@ -47,6 +47,12 @@ void LabyrinthDataManager::SetLabyrinthData(
     Take(dataResponse.PlayerData);
 }
 
+void LabyrinthDataManager::NoteLabyrinth(const LabyrinthDataResponse& dataResponse) {
+    LabyrinthModel = dataResponse.LabyrinthData;
+    LabyrinthPlayerModel = dataResponse.PlayerData;
+    SetLabyrinthLayoutData();
+}
+
 void LabyrinthDataManager::SetLabyrinthLayoutData() {
     MaxFloorIndex = 0;
     _bossDoorValueList.clear();

@@ -42,6 +42,7 @@ public:
 
     // ---- What the server answered
     void SetLabyrinthData(const LabyrinthDataResponse& dataResponse, LabyrinthController& labyrinthController);
+    void NoteLabyrinth(const LabyrinthDataResponse& dataResponse);  // from outside: asks for nothing more
     void OpenDoor(const LabyrinthOpenDoorResponse& reply) { Take(reply.PlayerData); }
     void Battle(const LabyrinthBattleResponse& reply);
     void Heal(const LabyrinthHealResponse& reply) { Take(reply.PlayerData); }

@@ -7,8 +7,6 @@ namespace ZVK {
 
 DEFINE_COMPONENT(LabyrinthEntrance, FIELDS(), EVENTS())
 
-constexpr char LastLabyrinthKey[] = "PreviousLabirynthId";
-
 void LabyrinthEntrance::Prepare(Callback<bool> answer) {
     _controller->OpenLabyrinth("Main", On([this, answer](Callback<> load) {
         _load = std::move(load);
@@ -17,15 +15,11 @@ void LabyrinthEntrance::Prepare(Callback<bool> answer) {
         On([answer] { answer(false); }));
 }
 
-void LabyrinthEntrance::Open(const std::string&) {
-    if (!_load) return;
-    _load.RunOnce();
-    _settings->SetText(LastLabyrinthKey, _dataManager->LabyrinthModel->LabyrinthId);
-}
+void LabyrinthEntrance::Open(const std::string&) { _load.RunOnce(); }
 
 bool LabyrinthEntrance::IsNew() const {
     const auto& labyrinth = _dataManager->LabyrinthModel;
-    return labyrinth && labyrinth->LabyrinthId != _settings->GetText(LastLabyrinthKey, "");
+    return labyrinth && labyrinth->LabyrinthId != _settings->GetText(LabyrinthController::LastLabyrinthKey, "");
 }
 
 void LabyrinthEntrance::GetNotification(Callback<int> answer) {

@@ -68,6 +68,9 @@ void LabyrinthMainRoomEnvironmentHandler::InitEnvironmentVariable() {
     for (const auto& door : _doorList) {
         door->OnInteracted.Add(On(&LabyrinthMainRoomEnvironmentHandler::OnDoorInteracted));
         _interactables.push_back(door);
+        door->OnRefused.Add(On([this] {
+            for (const auto& incident : {_healIncident, _resurrectIncident, _eventIncident}) incident->Hop();
+        }));
     }
     Add(*_healIncident, &LabyrinthView::HealFountainInteracted);
     Add(*_resurrectIncident, &LabyrinthView::ResurrectFountainInteracted);

@@ -149,7 +149,7 @@ void LabyrinthMenuUiHandler::LateUpdate() {
 void LabyrinthMenuUiHandler::Update() {
     if (!_resetTime) return;
     ShowTimeLeft();
-    if (*_resetTime > _clock->UtcNow() || _view->IsOnTheWay()) return;
+    if (*_resetTime > _clock->UtcNow() || !MayLeave()) return;
     _resetTime.reset();
     _controller->KickPlayer();
 }
@@ -275,13 +275,13 @@ void LabyrinthMenuUiHandler::ProcessBackground() {
     }
     SetCamerasOn(true);
     _isBackgroundActive = false;
-    _tweens->Tint(*_rawImage, {1, 1, 1, 0}, 0.25f).Then(On([this] { _rawImage->Object().SetActive(false); }));
+    _tweens->Fade(_rawImage->Object(), 0, 0.25f).Then(On([this] { _rawImage->Object().SetActive(false); }));
 }
 
 Routine LabyrinthMenuUiHandler::ShowBackground() {
     co_await EndOfFrame();
-    _tweens->Kill(*_rawImage);
-    _rawImage->Tint = {};
+    _tweens->Kill(_rawImage->Object());
+    _rawImage->Object().Opacity = 1;
     if (!std::exchange(_isBackgroundActive, true)) {
         // Of what both cameras see.
         uint32_t layers = std::exchange(_mainCamera->Layers, _mainCamera->Layers | _fxCamera->Layers);

@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/ParticleSystem.h"
 #include "engine/TriggerBox.h"
+#include "engine/Tweens.h"
 #include "modes/labyrinth/LabyrinthDataManager.h"
 
 #include <algorithm>
@@ -64,7 +65,10 @@ DoorType LookOf(LabyrinthRoomType room) {
 }  // namespace
 
 void LabyrinthDoor::Interact() {
-    if (Interactable()) OnInteracted(_doorIndex);
+    if (Interactable())
+        OnInteracted(_doorIndex);
+    else
+        OnRefused();
 }
 
 void LabyrinthDoor::ActivateDoor(LabyrinthRoomType roomType, bool interactableDirectly) {
@@ -164,6 +168,11 @@ void LabyrinthIncident::Reset() {
 
 void LabyrinthIncident::StartInteractionAnimation(Callback<> onChestOpened) {
     if (_animHandler) _animHandler->StartInteractionAnimation(std::move(onChestOpened), {});
+}
+
+void LabyrinthIncident::Hop() {
+    if (Interactable())
+        _tweens->Shake(Object(), {.Seconds = 0.4f, .Strength = {0, 0.3f, 0}, .Vibrato = 8, .Randomness = 0});
 }
 
 void LabyrinthIncident::SetVFXToDisable(bool value) {

@@ -7,6 +7,7 @@
 namespace Engine {
 class SpriteRenderer;
 class TriggerBox;
+class Tweens;
 }  // namespace Engine
 
 namespace ZVK {
@@ -67,6 +68,7 @@ public:
     void StartDoorAnimation(bool isOpening);
     void SetSelectableMaterial(bool isDoorSelectable);  // or that of a door that can't be chosen
     Event<int> OnInteracted;
+    Event<> OnRefused;  // tapped while it doesn't answer
 
 private:
     void ResetDoors();
@@ -108,6 +110,7 @@ public:
     void ResetIncident();
     void Reset() override;
     void StartInteractionAnimation(Callback<> onChestOpened);
+    void Hop();  // while it waits, to be noticed
     Event<> OnInteracted;
 
 private:
@@ -116,6 +119,7 @@ private:
 
     Optional<LabyrinthGenericAnimHandler> _animHandler;
     std::vector<Ref<SceneObject>> _vfxToDisable, _vfxToEnable;  // while it waits, and once it was used
+    Inject<Tweens> _tweens;
 };
 
 }  // namespace ZVK

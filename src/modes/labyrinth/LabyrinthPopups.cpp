@@ -93,7 +93,9 @@ void EventPopup::Ask(const LabyrinthDataManager::Reward& rewards, Callback<> onO
     _onCancel = std::move(onCancel);
     FadeIn();
     ItemContainer->Show(ItemsOf(rewards), true);
-    if (Nothing) Nothing->SetActive(ItemsOf(rewards).empty());
+    if (!Nothing) return;
+    Nothing->SetActive(ItemsOf(rewards).empty());
+    Nothing->Get<LocalizationObject>()->SetStringID(rewards ? "LABEL_EMPTY" : "LABEL_UNKNOWN");
 }
 
 void EventPopup::SetHeader(const char* text) { HeaderText->SetStringID(text); }

@@ -97,7 +97,7 @@ void TowerController::InitiateEvent() {
                 return TrackRewardAnalytic<TowerRewardAnalyticSignal>(*_signalManager, rewards);
             }
             Log::Error("Event Request Failed : {} (Code {}", reply->ErrorDesc, reply->ErrorCode);
-            _signalManager->Fire(ShowPopupSignal("popup.tower_chest_failed"));
+            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.tower_chest_failed"));
             Reload(On([this, floor] {
                 if (_towerDataManager->CurrentFloorNumber() == floor && !_towerDataManager->TowerIsCompleted) return;
                 _playerDataManager->ReloadPlayerData();

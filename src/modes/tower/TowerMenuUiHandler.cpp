@@ -10,6 +10,7 @@
 #include "foundation/CurrencyExtension.h"
 #include "foundation/GameClock.h"
 #include "foundation/GlobalFadeController.h"
+#include "foundation/IAudioManager.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
@@ -79,6 +80,7 @@ void EventHighlightReward::Resolve(const Shared::AvatarFrameHighlightInfo& info,
 
 void TowerMenuUiHandler::Initialize() {
     TowerEventType type = _tower->IsDungeon() ? TowerEventType::Dungeon : TowerEventType::Standard;
+    if (_audioManager) _audioManager->PlayBgm("BGM_GeneralMenu", -1, 1, BGMAudioType::CALM);  // not as in battle
     InitializeTowerMenuData(type);
     InitMainButton();
     InitBattlePopup();
@@ -158,7 +160,8 @@ void TowerMenuUiHandler::InitBattlePopup() {
 }
 
 std::string TowerMenuUiHandler::GetBattlePopupDescription() const {
-    return _tower->IsDungeon() ? Dungeon::GetFlavourText(_dungeonTowerData->CurrentDungeonRoom()) : "";
+    if (_tower->IsDungeon()) return Dungeon::GetFlavourText(_dungeonTowerData->CurrentDungeonRoom());
+    return Localize("TOWER_ENTER_FLOOR", "LABEL_FLOOR_" + std::to_string(_tower->Data().CurrentFloorNumber()), "");
 }
 
 void TowerMenuUiHandler::ShowBattlePopup() {

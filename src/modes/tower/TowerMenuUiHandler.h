@@ -121,6 +121,7 @@ private:
     Inject<PlayerDataManager> _playerDataManager;
     Inject<IconManager> _iconManager;
     Inject<SignalManager> _signalManager;
+    Inject<IAudioManager, Maybe> _audioManager;
     Inject<GameClock> _clock;
 };
 

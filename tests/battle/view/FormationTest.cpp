@@ -16,6 +16,7 @@
 #include "engine/Pointer.h"
 #include "engine/Time.h"
 #include "engine/widgets/Text.h"
+#include "modes/labyrinth/LabyrinthDataManager.h"
 #include "records/Rewards.h"
 
 using namespace ZVK;
@@ -121,6 +122,19 @@ TEST_F(FormationTest, BeginsWithThePartyOfTheCampaign) {
         EXPECT_EQ(Figures(), Format("1:{} ", remembered));
         Get<PlayerMemory>().SetPartyMember(BattleType::Tower, {"", Heroes[1]});
     }
+}
+
+TEST_F(FormationTest, WhoeverHasFallenKeepsHisPlace) {
+    auto& labyrinth = Get<LabyrinthDataManager>();
+    labyrinth.LabyrinthPlayerModel = std::make_shared<Shared::LabyrinthPlayerModel>();
+    labyrinth.LabyrinthPlayerModel->HeroesCondition = {{.RosterId = Heroes[2], .HealthRatio = 0}};
+    const std::vector<std::string> chosen{"", Heroes[2], Heroes[1], "", "", ""};
+    Get<PlayerMemory>().SetPartyMember(BattleType::Labyrinth, chosen);
+    Open(RandomSides(3, 1, 6, 10), {.BattleType = BattleType::Labyrinth, .ReturnScreen = "Main"});
+    Run(60);
+    EXPECT_EQ(Figures(), "2:1 ");
+    InScene<BattleFormationManager>().PrepareBattle(BattleType::Labyrinth);
+    EXPECT_EQ(Get<PlayerMemory>().GetPartyMember(BattleType::Labyrinth), chosen);
 }
 
 // With many heroes, most boxes are made when the player gets there.
