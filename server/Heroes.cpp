@@ -37,7 +37,8 @@ std::shared_ptr<Shared::HeroRewardItem> NewHero(const std::string& heroId) {
 
 void LetGo(Call& call, Shared::PlayerDataModel& player, const std::string& rosterId) {
     Shared::HeroRosterData& hero = OwnedHero(player, rosterId);
-    if (std::ranges::count(call.Notes().LockedHeroes, rosterId)) throw Refusal{10508, "The hero is locked"};
+    if (std::ranges::count(call.Notes().LockedHeroes, rosterId))
+        throw Refusal{ErrorCodes::HeroLocked, "The hero is locked"};
     if (std::ranges::count(call.Notes().LentHeroes, rosterId)) throw Refusal{10509, "The hero is with a friend"};
     for (const auto& [slot, item] : hero.Equipments)
         if (!item.empty()) PutIntoBag(player, item, 1);

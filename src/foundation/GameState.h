@@ -91,6 +91,7 @@ struct IHeroFrontLibrary {
 struct IPurchasing {
     virtual ~IPurchasing() = default;
     virtual bool IsReadyToPurchase() const = 0;
+    virtual bool HasFailed() const = 0;  // for good; only free things can be had then
     virtual void RestorePurchases() = 0;
 };
 

@@ -12,6 +12,7 @@
 #include "heroes/AltarDataManager.h"
 #include "heroes/ZiviListUiHandler.h"
 #include "integrations/analytics/AnalyticDataManager.h"
+#include "records/ErrorCodes.h"
 #include "views/InventoryItemView.h"
 #include "views/ZiviListView.h"
 
@@ -119,7 +120,9 @@ void AltarInfoPopupUiHandler::SellBulkZivi() {
     _playerHeroes->SacrificeZivi(_leaving, On([this, promised](auto reply) {
         _isSelling = false;
         if (!reply->IsSuccess) {
-            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
+            bool isLocked = reply->ErrorCode == ErrorCodes::HeroLocked;
+            if (!HasPopupOfItsOwn(*reply))
+                _signalManager->Fire(ShowPopupSignal(isLocked ? "popup.locked_zivi" : "popup.not_done"));
             return;
         }
         RewardItems got;

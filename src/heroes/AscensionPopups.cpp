@@ -15,6 +15,7 @@
 #include "heroes/AltarDataManager.h"
 #include "heroes/AscensionMenuUiHandler.h"
 #include "heroes/AscensionSignals.h"
+#include "records/ErrorCodes.h"
 #include "records/IconPresets.h"
 #include "simulation/StatGrowth.h"
 #include "views/IconManager.h"
@@ -96,7 +97,8 @@ void AscensionConfirmationUiHandler::Fuse() {
     _altar->FuseZivi(On([this](auto reply) {
         if (!reply->IsSuccess) {
             _allowButtonInput = true;
-            return _signalManager->Fire(ShowPopupSignal("popup.synth_failed"));
+            bool isLocked = reply->ErrorCode == ErrorCodes::HeroLocked;
+            return _signalManager->Fire(ShowPopupSignal(isLocked ? "popup.locked_zivi" : "popup.synth_failed"));
         }
         _signalManager->Fire(ZiviSynthSuccessSignal(_goal->HeroId()));
         FadeOut();

@@ -153,8 +153,9 @@ void SideUiHandler::CheckDeals() {
     _deals->Object().SetActive(_playerProgress->IsInFreePlay());
     // Without a shop the button says so itself.
     bool isReady = !_features->Find(HubFeature::Deals) || (_purchasing && _purchasing->IsReadyToPurchase());
-    _deals->Button().SetInteractable(isReady);
-    _dealsLabel->SetStringID(isReady ? "BUTTON_DEALS" : "BUTTON_DEALS_LOADING");
+    bool hasFailed = !isReady && _purchasing && _purchasing->HasFailed();
+    _deals->Button().SetInteractable(isReady || hasFailed);
+    _dealsLabel->SetStringID(isReady ? "BUTTON_DEALS" : hasFailed ? "BUTTON_DEALS_FREE" : "BUTTON_DEALS_LOADING");
     _features->GetNotification(HubFeature::Deals, On([this](int count) { _deals->SetNotification(count); }));
     if (_clock->Seconds() >= _asksForDealsAt) _signalManager->Fire(UpdatePremiumStoreDataSignal());
 }

@@ -18,6 +18,7 @@ enum : int64_t {
     PlayerOutdated = 10103,  // the client's idea of what the player has is wrong: it then loads the player again
     PlayerNotActive = 10112,
     InvalidDevice = 10118,
+    HeroLocked = 10508,
     RedeemCodeUnknown = 10921,
     RedeemCodeUsed = 10922,
     HeroNotThere = 11212,  // a friend was asked for him, but somebody else has him

@@ -71,7 +71,7 @@ TEST_F(RequestTest, WhatTheStartNeedsIsTriedAgainByItselfAndThenOffered) {
     ASSERT_TRUE(RunUntil([&] { return !Popups.empty(); }, 0.05));
     EXPECT_GT(App->Get<Time>().UnscaledNow - since, 1 + 2 + 4);
     EXPECT_EQ(Game.Requests("HealthCheck"), 4);
-    EXPECT_EQ(Popups, std::vector<std::string>{"popup.request_retry"});
+    EXPECT_EQ(Popups, std::vector<std::string>{"popup.no_connection"});
     EXPECT_FALSE(reply);
 
     Game.SetMood(Mood::Fine);

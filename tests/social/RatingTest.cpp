@@ -63,6 +63,12 @@ TEST_F(RatingTest, WhoPutsItOffIsLeftAlone) {
     signals.Fire(ChangeMainMenuSignal(MainTabScreen::Campaign, MainTabScreen::City));
     Hand.Wait(1);
     EXPECT_EQ(asked, 0);
+
+    // An answer that took its time finds him elsewhere.
+    signals.Fire(ChangeMainMenuSignal(MainTabScreen::City, MainTabScreen::Campaign));
+    signals.Fire(ShowPopupRatingSignal());
+    Hand.Wait(1);
+    EXPECT_FALSE(Hand.Find("Rating/Panel"));
 }
 
 }  // namespace ZVK

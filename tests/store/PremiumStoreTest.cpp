@@ -276,20 +276,40 @@ TEST_F(PremiumStoreTest, PurchasesThatCameTogetherAreAllConfirmed) {
     EXPECT_TRUE(Hand.WaitUntil([&] { return Confirmed() == confirmed + 2; }));
 }
 
-// The list of products can't be had at first.
+// Something that the store needs can't be had.
 struct LatePremiumStoreTest : PremiumStoreTest {
-    std::string& Address = const_cast<ServerUrlPreset&>(Get<const ServerUrlPreset>()).APIList["GetIapProductId"];
-    std::string Right = std::exchange(Address, "Nowhere");
-    void SetUp() override {
+    std::string& AddressOf(const char* endpoint) {
+        return const_cast<ServerUrlPreset&>(Get<const ServerUrlPreset>()).APIList[endpoint];
+    }
+    void SetUp() override {}
+    void Start() {
         ItemWorld::SetUp();
         Visit(MainTabScreen::Campaign);
     }
 };
 
+TEST_F(LatePremiumStoreTest, OnceThePlatformRefusesWhatIsFreeCanStillBeHad) {
+    AddressOf("OpenTrialStore") = AddressOf("PurchaseTrialProduct");  // which can't make anything of it
+    Start();
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Store().HasFailed(); }));
+    EXPECT_EQ(Shown("Deals/Label"), "Free only");
+    ASSERT_TRUE(Hand.Tap("Deals/Button"));
+    Hand.Wait(0.5);
+    EXPECT_EQ(Cells("Shop/Scroll/Content").size(), 1u);
+    ASSERT_TRUE(Buy("Today's spark"));
+    ASSERT_TRUE(Hand.Tap("WatchAds/Panel/Buttons/No"));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Data().GetCurrency(CurrencyType::Gold) == 6000; }));
+    Open(ShopShelf::Diamond);
+    EXPECT_EQ(Shown("Shop/Closed").substr(0, 20), "Failed to load shop.");
+}
+
 TEST_F(LatePremiumStoreTest, WhoWaitsInTheShopIsToldSoAndSeesItOpen) {
+    std::string& address = AddressOf("GetIapProductId");
+    std::string right = std::exchange(address, "Nowhere");
+    Start();
     Open(ShopShelf::Daily);
     EXPECT_EQ(Shown("Shop/Closed").substr(0, 26), "The shop is about to open.");
-    Address = Right;
+    address = right;
     EXPECT_TRUE(Hand.WaitUntil([this] { return Deal("Today's spark") != nullptr; }, 60));
     EXPECT_FALSE(Hand.Find("Shop/Closed"));
     EXPECT_NE(Store().GetPriceString("gems1"), "N/A");

@@ -15,6 +15,7 @@
 #include "foundation/AnalyticSignals.h"
 #include "foundation/Checklist.h"
 #include "foundation/ClientIdentity.h"
+#include "foundation/EitherPopupSignal.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/NotificationSignals.h"
 #include "foundation/PopupSignals.h"
@@ -81,10 +82,14 @@ void PlayerDataManager::GetPlayerData(const std::string& playerId) {
 
 // There is no way on from here: whoever asks for help comes back to the question.
 void PlayerDataManager::ShowNoPlayer(const char* popup) {
-    ShowChoicePopupSignal question(popup, {}, On([this] { _lifecycle->Quit(); }), On([this, popup] {
+    ShowEitherPopupSignal question;
+    question.StringGroupPath = popup;
+    question.OkAction = On([this] { _lifecycle->Quit(); });
+    question.NoAction = On([this, popup] {
         _signalManager->Fire(AskCommunitySignal());
         ShowNoPlayer(popup);
-    }));
+    });
+    question.OnBack = On([this, popup] { ShowNoPlayer(popup); });
     question.YesText = "Accept";
     question.NoText = "Go To Discord";
     _signalManager->Fire(question);

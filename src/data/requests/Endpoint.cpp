@@ -7,7 +7,7 @@
 #include "engine/Lifecycle.h"
 #include "engine/Log.h"
 #include "foundation/ClientIdentity.h"
-#include "foundation/PopupSignals.h"
+#include "foundation/EitherPopupSignal.h"
 #include "foundation/StartupSignals.h"
 #include "records/ErrorCodes.h"
 #include "records/UrlPresets.h"
@@ -240,12 +240,7 @@ void BaseZvkRequest::HandleResponse(const Response& response) {
         case Reaction::Restart:
             _signalManager->Fire(ShowPopupSignal("popup.invalid_battle_result", {}, {_device.get(), &Device::Restart}));
             break;
-        case Reaction::QuitInactive:
-            _signalManager->Fire(ShowChoicePopupSignal("popup.playerdata_notactive", {}, quit, On([this, response] {
-                _device->OpenUrl(_externalUrls->GetUrl("Discord"));
-                HandleResponse(response);  // there is no way on from here
-            })));
-            break;
+        case Reaction::QuitInactive: TellOfInactivePlayer(); break;
         case Reaction::Quit: _signalManager->Fire(ShowPopupSignal("popup.invalid_device", {}, quit)); break;
         case Reaction::Usual:
             if (_marks & Needed) break;
@@ -261,6 +256,19 @@ void BaseZvkRequest::HandleResponse(const Response& response) {
             }
     }
     _signalManager->Fire(ErrorCreatedSignal(response->ErrorCode));
+}
+
+// There is no way on from here: whoever asks for help comes back to the question.
+void BaseZvkRequest::TellOfInactivePlayer() {
+    ShowEitherPopupSignal question;
+    question.StringGroupPath = "popup.playerdata_notactive";
+    question.OkAction = {_lifecycle.get(), &Lifecycle::Quit};
+    question.OnBack = On(&BaseZvkRequest::TellOfInactivePlayer);
+    question.NoAction = On([this] {
+        _device->OpenUrl(_externalUrls->GetUrl("Discord"));
+        TellOfInactivePlayer();
+    });
+    _signalManager->Fire(question);
 }
 
 void BaseZvkRequest::HandleTimeout(const std::shared_ptr<Exchange>& exchange) {

@@ -114,6 +114,7 @@ private:
     void OnReply(const std::shared_ptr<Exchange>& exchange, const HttpReply& reply);
     Response ReadReply(const HttpReply& reply) const;  // null when the answer was lost
     void HandleResponse(const Response& response);
+    void TellOfInactivePlayer();
     void HandleTimeout(const std::shared_ptr<Exchange>& exchange);
     void HandleRefusal(const std::shared_ptr<Exchange>& exchange);
     bool IsOfAnotherPlayer(const Exchange& exchange) const;

@@ -1,6 +1,6 @@
 #include "data/requests/RequestRetryManager.h"
 
-#include "data/requests/Endpoint.h"
+#include "data/requests/SystemRequests.h"
 #include "engine/Device.h"
 #include "engine/Log.h"
 #include "foundation/PopupSignals.h"
@@ -20,7 +20,10 @@ void RequestRetryManager::ReceiveSignal(const TimeoutSignal& signal) {
 
 void RequestRetryManager::ChoosePopup(ShowChosenPopupSignal::Choice& popup) {
     Callback<> retry = On(&RequestRetryManager::RetryAll), restart{_device.get(), &Device::Restart};
-    if (std::any_of(_signalReceived.begin(), _signalReceived.end(), [](auto& signal) { return signal.IsRetryMax; }))
+    auto isFirst = [this](const TimeoutSignal& signal) { return signal.ZvkRequest == &_system->SystemCheck; };
+    if (std::ranges::all_of(_signalReceived, isFirst))
+        popup = std::make_shared<ShowPopupSignal>("popup.no_connection", Tags(), retry);
+    else if (std::ranges::any_of(_signalReceived, &TimeoutSignal::IsRetryMax))
         popup = std::make_shared<ShowChoicePopupSignal>("popup.request_retry_max_failed", Tags(), retry, restart);
     else
         popup = std::make_shared<ShowPopupSignal>("popup.request_retry", Tags(), retry);

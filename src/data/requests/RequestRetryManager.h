@@ -11,8 +11,10 @@ class Device;
 namespace ZVK {
 
 struct ShowPopupSignal;
+struct SystemRequestManager;
 
 // Collects the requests that nobody answered, and offers once for all of them to send them again.
+// While it is only the first one of the start, the player has asked for nothing yet, and is told so.
 class RequestRetryManager : public Service, public IInitializable {
 public:
     void Initialize() override;
@@ -25,6 +27,7 @@ private:
 
     Inject<SignalManager> _signalManager;
     Inject<Device> _device;
+    Inject<SystemRequestManager> _system;
     std::vector<TimeoutSignal> _signalReceived;  // while there are some, the popup is open
 };
 

@@ -56,16 +56,20 @@ std::string HeroRentalDataManager::NameForAnalytics(
 // ---- Lending
 
 void HeroRentalDataManager::Initialize(bool isAwaited) {
-    _requests->GetLendData(
-        {_player->PlayerId()}, On([this, isAwaited](std::shared_ptr<GetPlayerLendDataResponse> reply) {
-            _lend = nullptr;
-            if (isAwaited) TellRefusal(*reply);
-            TakeLend(*reply);
-        }));
+    auto mustTell = std::make_shared<bool>(isAwaited);  // one notice for both
+    auto tell = [this, mustTell](const BaseResponse& reply) {
+        if (*mustTell) TellRefusal(reply);
+        *mustTell &= reply.IsSuccess;
+    };
+    _requests->GetLendData({_player->PlayerId()}, On([this, tell](std::shared_ptr<GetPlayerLendDataResponse> reply) {
+        _lend = nullptr;
+        tell(*reply);
+        TakeLend(*reply);
+    }));
     _requests->GetBorrowData(
-        {_player->PlayerId()}, On([this, isAwaited](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
+        {_player->PlayerId()}, On([this, tell](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
             _borrow = nullptr;
-            if (isAwaited && _lend) TellRefusal(*reply);  // one notice for both
+            tell(*reply);
             TakeBorrow(*reply);
         }));
 }

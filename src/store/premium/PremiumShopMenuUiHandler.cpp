@@ -168,9 +168,13 @@ int PremiumShopMenuUiHandler::CountFree() const {
 void PremiumShopMenuUiHandler::Refresh() {
     bool isReady = _premiumStoreManager->Ready();
     _offers = _shelf == ShopShelf::Skins ? std::vector<Offer>() : OffersOn(_shelf);
-    size_t count = _shelf == ShopShelf::Skins ? _premiumStoreManager->SkinStores().size() : _offers.size();
-    _deals->SetCount(isReady ? count : 0);
-    _closedText->Object().SetActive(!isReady);
+    if (!isReady)
+        std::erase_if(_offers, [this](const Offer& offer) {
+            return !_premiumStoreManager->HasFailed() || !IsFreeProduct(offer.Item->ProductId);
+        });
+    size_t skins = _shelf == ShopShelf::Skins && isReady ? _premiumStoreManager->SkinStores().size() : 0;
+    _deals->SetCount(skins + _offers.size());
+    _closedText->Object().SetActive(!isReady && _offers.empty());
     _closedText->SetStringID(_premiumStoreManager->HasFailed() ? "LABEL_FAILED" : "LABEL_LOADING");
     bool hasShelves = _shelf != ShopShelf::Skins;
     if (_shelfTabs->IsActive() != hasShelves) {  // all below takes their place

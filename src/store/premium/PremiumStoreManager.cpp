@@ -262,7 +262,7 @@ bool PremiumStoreManager::CanBegin(const std::string& kind, Callback<> retry) {
         _signalManager->Fire(ShowChoicePopupSignal("popup." + kind + "_failed_connect", {}, std::move(retry)));
         return false;
     }
-    if (!_isReady) return false;
+    if (!_isReady && !_hasFailed) return false;
     if (!IncompletePurchaseExists()) return true;
     _signalManager->Fire(ShowPopupSignal("popup." + kind + "_incomplete_purchase"));
     return false;

@@ -43,7 +43,7 @@ public:
 
     bool Ready() const { return _isReady; }  // the platform's store answers
     bool IsReadyToPurchase() const override { return _isReady; }
-    bool HasFailed() const { return _hasFailed; }
+    bool HasFailed() const override { return _hasFailed; }
     const PremiumStores& GetPremiumStores() const { return _premiumStores; }
     const SpecialOfferList& SpecialOffers() const { return _specialOffers; }
     const std::vector<std::shared_ptr<Shared::SkinStoreDataModel>>& SkinStores() const { return _skinStores; }
