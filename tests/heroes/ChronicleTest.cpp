@@ -102,7 +102,7 @@ TEST_F(ChronicleTest, TheLastNewOneTakesTheBadgesAlong) {
 
 TEST_F(ChronicleTest, WhatIsNotFreeAnyMoreShowsItsPrice) {
     OpenStory("038");
-    dynamic_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromDays(7));
+    Later(TimeSpan::FromDays(7));
     TapSegment(1);
     EXPECT_TRUE(Hand.Tap("Banner/Buttons/Buy"));
 }

@@ -11,7 +11,7 @@ namespace ZVK {
 // The main menu of a player whom Ana and Ben have asked to be friends. Cleo and Dan don't know him yet; Dan answers at
 // once, and Ana lends a hero.
 struct SocialWorld : MenuWorld {
-    int Requests = 0;  // on their way
+    int Requests = 0;  // on their way, that somebody waits for
 
     explicit SocialWorld(int lendingHours = 8)
         : MenuWorld([lendingHours](Server::Tables& tables) {
@@ -37,8 +37,10 @@ struct SocialWorld : MenuWorld {
         Player().Campaign.ChapterId = 5;
         Player().Campaign.CurrentChapter = "5";
         auto& signals = Get<SignalManager>();
-        signals.Subscribe<ConnectionStartSignal>(&signals, [this] { ++Requests; });
-        signals.Subscribe<ConnectionEndSignal>(&signals, [this] { --Requests; });
+        signals.Subscribe<ConnectionStartSignal>(
+            &signals, [this](const auto& started) { Requests += !started.Request->IsBackground(); });
+        signals.Subscribe<ConnectionEndSignal>(
+            &signals, [this](const auto& ended) { Requests -= !ended.Request->IsBackground(); });
         Visit(MainTabScreen::Campaign);
         Hand.Wait(0.3);
     }
