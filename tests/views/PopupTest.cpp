@@ -295,7 +295,7 @@ TEST_F(FirstFrameTest, APlayerWithoutServerIsToldSo) {
     // The refusal comes when the system likes, so real time has to pass as well.
     auto isTold = [this] {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        return TextOf("Notice/Panel/Paper/Ribbon/Title") == "No answer";
+        return TextOf("Notice/Panel/Paper/Ribbon/Title") == "No connection";
     };
     EXPECT_TRUE(Hand.WaitUntil(isTold, 60));
 }
