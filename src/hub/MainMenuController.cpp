@@ -186,7 +186,8 @@ void MainMenuController::QuickChangeTo(MainTabScreen tab) {
 
 // ---- Features
 
-void MainMenuController::ShowSubMenu(SubMenu subMenu, bool hideHeaderFooterMainMenus, Ref<BaseUiHandler> leaving) {
+void MainMenuController::ShowSubMenu(
+    SubMenu subMenu, bool hideHeaderFooterMainMenus, Ref<BaseUiHandler> leaving, Callback<> refused) {
     _hasMovedOn = true;
     const HubPlace* place = HubPlace::Of(subMenu);
     IHubFeature* feature = place ? _features->FindOrTell(place->Feature) : nullptr;
@@ -194,8 +195,8 @@ void MainMenuController::ShowSubMenu(SubMenu subMenu, bool hideHeaderFooterMainM
     if (place->Feature == HubFeature::FightClub && _tutorialManager->IsFeatureLocked(place->Lock))
         return ShowMainMenu(place->Tab);
 
-    feature->Prepare(On([this, place, hideHeaderFooterMainMenus, leaving](bool canOpen) {
-        if (!canOpen) return;
+    feature->Prepare(On([this, place, hideHeaderFooterMainMenus, leaving, refused](bool canOpen) {
+        if (!canOpen) return refused();
         if (leaving && !leaving->Object().IsActiveInHierarchy()) return;  // the player has gone back meanwhile
         Callback<> enter = On([this, place, hideHeaderFooterMainMenus] { Enter(*place, hideHeaderFooterMainMenus); });
         if (leaving)

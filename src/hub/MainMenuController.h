@@ -46,8 +46,9 @@ public:
     void QuickChangeToCity() { QuickChangeTo(MainTabScreen::City); }
 
     // Opens a feature once it is ready. Until then nothing is hidden: neither bars and tabs, which may make room for
-    // it, nor `leaving`, which fades out first.
-    void ShowSubMenu(SubMenu subMenu, bool hideHeaderFooterMainMenus, Ref<BaseUiHandler> leaving = {});
+    // it, nor `leaving`, which fades out first. `refused` runs when it can't be opened now, and has said so.
+    void ShowSubMenu(
+        SubMenu subMenu, bool hideHeaderFooterMainMenus, Ref<BaseUiHandler> leaving = {}, Callback<> refused = {});
     void ShowSummonSubMenu(const std::string& gachaId);
     void QuickChangeToCompendium(const std::string& ziviId);
     void OpenEventSelection();

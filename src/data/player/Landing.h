@@ -36,6 +36,7 @@ struct Landing : Service {
     ZVK::QuickMenu QuickMenu = ZVK::QuickMenu::NONE;
     std::string LastChronicleZiviId;
     bool IsWaitGlobalFadeInQuickMenu = false;
+    bool LeadsBackToLabyrinth = false;  // from the store
 };
 
 }  // namespace ZVK

@@ -59,6 +59,7 @@ std::optional<TimeSpan> DungeonDataManager::GetDungeonEventTimeLeft(std::string_
 void DungeonDataManager::NoteRefusal(const BaseResponse& refusal, const std::string& eventId) {
     constexpr int64_t IsClosed = 10951;
     if (refusal.ErrorCode == IsClosed) _closedEventId = eventId;
+    IsRefusalTold = !refusal.IsSuccess && HasPopupOfItsOwn(refusal);
 }
 
 const ItemHighlightInfo* DungeonDataManager::GetDungeonItemHighlightInfo(std::string_view eventId) const {

@@ -89,6 +89,7 @@ public:
     Dictionary<std::string, DungeonRecord> Dungeons;       // by their id, like these
     Dictionary<std::string, PlayerRecord> PlayerDungeons;  // how far the player is
     Dictionary<std::string, std::string> DungeonEventPairs;
+    bool IsRefusalTold = false;              // the server's last one, by a popup of its own
     bool FirstTimerInActiveEventId = false;  // he had never been there, on this device
     // Of the dungeon that was entered; empty and null without one.
     std::string CurrentActiveRoomId, CurrentActiveEventId;

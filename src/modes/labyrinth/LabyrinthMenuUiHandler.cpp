@@ -203,6 +203,7 @@ void LabyrinthMenuUiHandler::GoToStore() {
         return _signalManager->Fire(ShowLockedFeaturePopupSignal(TutorialMenuLock::GENERALSTORE, true));
     if (!MayLeave()) return;
     _landing->QuickMenu = QuickMenu::GENERALSTORE;
+    _landing->LeadsBackToLabyrinth = true;
     QuitLabyrinth();
 }
 

@@ -26,7 +26,8 @@ void DungeonTowerController::EnterTowerDungeon(const std::string& eventId, Callb
         _isEntering = false;
         if (!entered || !_dungeonTowerDataManager->UpdateDungeonTowerData(entered->PlayerDungeon, entered->Dungeon)) {
             _dungeonDataManager->QuitDungeon();
-            return _signalManager->Fire(ShowPopupSignal("popup.dungeon_failed"));
+            if (!_dungeonDataManager->IsRefusalTold) _signalManager->Fire(ShowPopupSignal("popup.dungeon_failed"));
+            return;
         }
         if (enterDungeonSuccessCallback)
             enterDungeonSuccessCallback();
@@ -118,7 +119,7 @@ void DungeonTowerController::InitiateEvent() {
                 return TrackRewardAnalytic<Dungeon::DungeonRewardAnalyticSignal>(*_signalManager, rewards);
             }
             if (IsOver()) return;  // as the refusal may have told
-            _signalManager->Fire(ShowPopupSignal("popup.tower_chest_failed"));
+            if (!_dungeonDataManager->IsRefusalTold) _signalManager->Fire(ShowPopupSignal("popup.tower_chest_failed"));
             int floor = _dungeonTowerDataManager->CurrentFloorNumber();
             Reload(On([this, floor] {
                 if (_dungeonTowerDataManager->CurrentFloorNumber() == floor &&

@@ -161,7 +161,10 @@ void EventEntrances::EnterFeature(const EventEntrance& entrance) {
     if (entrance.Type == EventType::Summoning)
         _controller->ShowSummonSubMenu(redirect.Data);
     else if (entrance.Type == EventType::Labyrinth)
-        _controller->ShowSubMenu(SubMenu::Labyrinth, false);
+        _controller->ShowSubMenu(SubMenu::Labyrinth, false, {}, On([this] {
+            _back.RunOnce();
+            _closed.RunOnce();
+        }));
     else if (entrance.Type == EventType::FightClub)
         _controller->ShowSubMenu(SubMenu::FightClub, true);
     else

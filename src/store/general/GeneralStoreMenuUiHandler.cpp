@@ -1,6 +1,7 @@
 #include "store/general/GeneralStoreMenuUiHandler.h"
 
 #include "data/items/ItemDataLibrary.h"
+#include "data/player/Landing.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerOffers.h"
 #include "data/requests/StoreRequests.h"
@@ -59,6 +60,7 @@ void GeneralStoreMenuUiHandler::OnCreate() {
 
 void GeneralStoreMenuUiHandler::OnEnable() {
     AllowInput(true);
+    _leadsBackToLabyrinth = std::exchange(_landing->LeadsBackToLabyrinth, false);
     _storeItems->SetCount(0);
     DisplayStore(false);
     CountToReset();
@@ -68,7 +70,11 @@ void GeneralStoreMenuUiHandler::OnEnable() {
 void GeneralStoreMenuUiHandler::OnBackButtonPressed() {
     if (!_isAllowingInput) return;
     AllowInput(false);
-    FadeOutWith(On([this] { _mainMenuController->ShowMainMenu(MainTabScreen::City); }), true);
+    FadeOutWith(On([this] {
+        _mainMenuController->ShowMainMenu(MainTabScreen::City);
+        if (_leadsBackToLabyrinth) _mainMenuController->ShowSubMenu(SubMenu::Labyrinth, false);
+    }),
+        true);
     _signalManager->Fire(BackToCityMenuSignal());
     _signalManager->Fire(CloseUISignal(this));
 }

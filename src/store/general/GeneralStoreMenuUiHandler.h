@@ -21,6 +21,7 @@ class GeneralStorePurchases;
 class ItemStorePopupUiHandler;
 class LocalSettingsUtility;
 class MainMenuController;
+struct Landing;
 class PlayerDataManager;
 class PlayerOffers;
 struct StoreRequestManager;
@@ -74,6 +75,8 @@ private:
     Ref<Button> _storeResetButton, _backButton;
     Ref<DisplayPlayerCurrenciesHandler> _purses;
 
+    bool _leadsBackToLabyrinth = false;
+    Inject<Landing> _landing;
     Inject<MainMenuController> _mainMenuController;
     Inject<ItemStorePopupUiHandler> _itemStorePopup;
     Inject<EquipmentStorePopupUiHandler> _equipmentStorePopup;
