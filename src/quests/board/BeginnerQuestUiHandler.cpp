@@ -111,7 +111,8 @@ void BeginnerQuestUiHandler::ShowTimes() {
         return;
     }
     TimeSpan left = *NextPhaseTime() - _clock->UtcNow();
-    _noticeTime->SetValue(Format("{0}:{1}:{2}", static_cast<int>(left.TotalHours()), left.Minutes(), left.Seconds()));
+    _noticeTime->SetValue(
+        Format("{0}:{1:02}:{2:02}", static_cast<int>(left.TotalHours()), left.Minutes(), left.Seconds()));
 }
 
 std::string BeginnerQuestEnd(TimeSpan left) {
