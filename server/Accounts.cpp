@@ -9,6 +9,8 @@ namespace Server {
 
 namespace {
 
+constexpr size_t LongestId = 200;  // of those that only the client knows
+
 std::shared_ptr<Shared::PlayerDataModel> MakePlayer(Call& call, const std::string& name) {
     auto player = std::make_shared<Shared::PlayerDataModel>(call.Content.NewPlayer);
     player->PlayerId = call.Store.NewPlayerId();
@@ -73,7 +75,7 @@ void LoadAccount(Call& call, const LoadAccountMessage& body, LoadAccountResponse
 }
 
 void BindAccount(Call& call, const BindAccountMessage& body, BindAccountResponse&) {
-    if (body.AccountId.empty()) throw Refusal{10105, "There is no such account"};
+    if (body.AccountId.empty() || body.AccountId.size() > LongestId) throw Refusal{10105, "There is no such account"};
     std::string key = AccountKey(body.AccountPlatform, body.AccountId);
     std::string owner = call.Store.PlayerOf(key);
     if (!owner.empty() && owner != body.PlayerId) throw Refusal{10105, "The account belongs to another player"};
@@ -90,6 +92,7 @@ void UnbindAccount(Call& call, const UnbindAccountMessage& body, UnbindAccountRe
 
 void RecordTutorial(Call& call, const RecordTutorialMessage& body, RecordTutorialResponse&) {
     auto& completed = call.Player(body.PlayerId).Tutorial.TutorialsCompleted;
+    if (body.TutorialId.size() > LongestId) throw Refusal{10109, "There is no such lesson"};
     if (std::find(completed.begin(), completed.end(), body.TutorialId) == completed.end())
         completed.push_back(body.TutorialId);
 }

@@ -8,6 +8,7 @@
 #include "server/Tables.h"
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <unordered_map>
@@ -81,6 +82,7 @@ public:
 
     template <class Message, class Response>
     void Add(std::string name, void (*answer)(Call&, const Message&, Response&)) {
+        _bodies[name] = &Engine::Detail::FieldTypeOf<Message>;
         _handlers[std::move(name)] = [answer](Call& call, const std::string& text) {
             std::shared_ptr<Message> body = Engine::ReadJson<Message>(text);
             if (!body) throw Refusal{10002, "The body can't be read"};
@@ -94,6 +96,7 @@ public:
     // For endpoints that are asked without a body.
     template <class Response>
     void Add(std::string name, void (*answer)(Call&, Response&)) {
+        _bodies[name] = nullptr;
         _handlers[std::move(name)] = [answer](Call& call, const std::string&) {
             Response reply;
             reply.StatusCode = 200;
@@ -105,12 +108,16 @@ public:
         auto found = _handlers.find(name);
         return found == _handlers.end() ? nullptr : &found->second;
     }
+    // What each endpoint takes; null for those that are asked without a body.
+    const std::map<std::string, const Engine::FieldType*>& Bodies() const { return _bodies; }
 
 private:
     std::unordered_map<std::string, Handler> _handlers;
+    std::map<std::string, const Engine::FieldType*> _bodies;
 };
 
-// Each file of handlers adds its own; GameServer.cpp collects them.
+// Each file of handlers adds its own, and the first collects them all.
+void AddAll(Endpoints& endpoints);
 void AddSystem(Endpoints& endpoints);
 void AddTables(Endpoints& endpoints);
 void AddAccounts(Endpoints& endpoints);

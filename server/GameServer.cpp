@@ -54,6 +54,14 @@ private:
 
 }  // namespace
 
+void AddAll(Endpoints& endpoints) {
+    for (auto add : {AddSystem, AddTables, AddAccounts, AddProfile, AddCampaign, AddChronicles, AddIncome, AddHeroes,
+             AddBag, AddBlacksmith, AddMudras, AddErrands, AddQuests, AddEvents, AddMails, AddStore, AddPremiumStore,
+             AddPayments, AddEventStores, AddFriends, AddFightClub, AddArena, AddRental, AddAltar, AddSummoning,
+             AddUploads, AddTower, AddDungeon, AddLabyrinth, AddOffers})
+        add(endpoints);
+}
+
 struct GameServer::State {
     explicit State(Setup setup)
         : Options(std::move(setup)), Store(Options.DataFolder, Options.IsRehearsing), Content(Options.Content) {
@@ -67,11 +75,7 @@ struct GameServer::State {
             Options.Roll = [random = std::mt19937(std::random_device()())]() mutable {
                 return std::uniform_real_distribution<>()(random);
             };
-        for (auto add : {AddSystem, AddTables, AddAccounts, AddProfile, AddCampaign, AddChronicles, AddIncome,
-                 AddHeroes, AddBag, AddBlacksmith, AddMudras, AddErrands, AddQuests, AddEvents, AddMails, AddStore,
-                 AddPremiumStore, AddPayments, AddEventStores, AddFriends, AddFightClub, AddArena, AddRental, AddAltar,
-                 AddSummoning, AddUploads, AddTower, AddDungeon, AddLabyrinth, AddOffers})
-            add(Known);
+        AddAll(Known);
     }
 
     void ReadRules() { Battles = std::make_unique<Judge>(Content, Options.Content + "/../presets", Store); }
@@ -260,6 +264,8 @@ GameServer::GameServer(Setup setup) {
         response.set_header("Date", _state->Now().ToHttpText());
     });
     _state->Http.new_task_queue = [] { return new Threads; };
+    _state->Http.set_tcp_nodelay(true);  // the end of a reply would wait for the client to confirm its beginning
+    _state->Http.set_payload_max_length(1 << 20);  // some ten times the longest that anybody sends
     int port = _state->Options.Port;
     if (port != 0 && !_state->Http.bind_to_port("127.0.0.1", port)) port = -1;
     if (port == 0) port = _state->Http.bind_to_any_port("127.0.0.1");

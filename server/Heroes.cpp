@@ -120,6 +120,8 @@ void Unequip(Call& call, const UnequipHeroEquipmentMessage& body, UnequipHeroEqu
 
 void BulkEquip(Call& call, const BulkEquipMessage& body, BulkEquipResponse&) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    if (body.EquipList.size() > EnumInfoOf(EquipSlotType()).Values.size())
+        throw Refusal{10505, "Nobody can wear so much"};
     for (const std::string& item : body.EquipList)
         if (!item.empty()) PutOn(call, player, OwnedHero(player, body.RosterId), item);
 }

@@ -20,6 +20,8 @@ void CheckLength(const std::string& text, std::ptrdiff_t most) {
     if (letters > most) throw Refusal{10106, "This text is too long"};
 }
 
+bool IsControl(char letter) { return (letter >= 0 && letter < ' ') || letter == 0x7f; }
+
 // The first change is free.
 void ChangePlayerName(Call& call, const ChangePlayerNameMessage& body, ChangePlayerNameResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
@@ -33,6 +35,8 @@ void ChangePlayerName(Call& call, const ChangePlayerNameMessage& body, ChangePla
 void ChangePlayerBio(Call& call, const ChangePlayerBioMessage& body, ChangePlayerBioResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     CheckLength(body.PlayerBio, 160);
+    if (std::ranges::any_of(body.PlayerBio, [](char letter) { return letter != '\n' && IsControl(letter); }))
+        throw Refusal{10106, "This can't be written"};
     if (std::ranges::count(body.PlayerBio, '\n') >= 5) throw Refusal{10106, "This text has too many lines"};
     player.PlayerInfo.Bio = body.PlayerBio;
     ++player.Miscellaneous.BioChangeCount;
@@ -133,8 +137,7 @@ void SubmitRating(Call& call, const PlayerSubmitRatingRequest& body, BaseZvkResp
 
 void CheckPlayerName(const std::string& name) {
     if (name.find_first_not_of(' ') == std::string::npos) throw Refusal{10104, "A player needs a name"};
-    if (std::ranges::any_of(name, [](unsigned char byte) { return byte < ' ' || byte == 0x7f; }))
-        throw Refusal{10104, "A name is written in one line"};
+    if (std::ranges::any_of(name, IsControl)) throw Refusal{10104, "A name is written in one line"};
     CheckLength(name, 12);
 }
 

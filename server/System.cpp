@@ -23,8 +23,9 @@ void SupportInfo(Call& call, SupportInfoResponse& reply) {
     reply.TermOfservice = call.Content.Support.TermOfservice;
 }
 
+// As JSON, which stays within its line of the log whatever the client sends.
 void ReportBattleCode(Call&, const ReportBattleCodeMessage& body, ReportBattleCodeResponse&) {
-    Engine::Log::Info("{} reports a battle, version {}: {}", body.PlayerId, body.BattleVersion, body.BattleCode);
+    Engine::Log::Info("A battle is reported: {}", Engine::WriteJson(body));
 }
 
 void GetMasterDataVersions(Call& call, GetMasterDataVersionsResponse& reply) {

@@ -55,10 +55,14 @@ struct ServerTest : testing::Test {
     std::string CallId;  // of the next tries; without one, each is a call of its own
 
     httplib::Result Post(const std::string& endpoint, const std::string& body, std::string token = "") {
+        return PostBy(Http, endpoint, body, std::move(token));
+    }
+    httplib::Result PostBy(
+        httplib::Client& client, const std::string& endpoint, const std::string& body, std::string token = "") const {
         if (token.empty()) token = ToHex(Sha256(body));
         httplib::Headers headers{{"X-Quarn-Token", token}, {"X-Client-Version", Version}, {"X-DeviceId", "me"}};
         if (!CallId.empty()) headers.emplace("X-Quarn-Call-Id", CallId);
-        return Http.Post("/api/" + endpoint, headers, body, "application/json");
+        return client.Post("/api/" + endpoint, headers, body, "application/json");
     }
     // Null when the server refused.
     template <class Response, class Message>
