@@ -42,12 +42,17 @@ void AscensionMaterialSelectUiHandler::ShowMaterialSelection(
     for (const Candidate& candidate : _candidates) candidate.Card->Object().Destroy();
     _candidates.clear();
     std::vector<std::string> lent = _lent->LentRosterIds();
+    int free = 0;
     for (const auto& hero : Candidates()) {
         Candidate candidate{hero, _layouts->Copy(*_card, *_ziviViewParent)};
         candidate.Card->Object().SetActive(true);
         candidate.Card->Init(*hero, On([this, candidate] { Pick(candidate); }));
-        candidate.Card->Lock->SetActive(_playerHeroes->IsHeroLocked(hero->RosterId));
-        candidate.Card->SetInteractible(std::ranges::count(lent, hero->RosterId) == 0);
+        bool isLocked = _playerHeroes->IsHeroLocked(hero->RosterId),
+             isLent = std::ranges::count(lent, hero->RosterId) > 0;
+        candidate.Card->Lock->SetActive(isLocked);
+        candidate.Card->SetInteractible(!isLent);
+        // The lesson points at those who can go.
+        candidate.Card->SetInteractiveID(isLocked || isLent ? "" : Format("material_{}", free++));
         _candidates.push_back(candidate);
     }
     _nobody->SetActive(_candidates.empty());

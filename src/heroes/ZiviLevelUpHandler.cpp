@@ -3,6 +3,7 @@
 #include "data/player/PlayerHeroes.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialPresets.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Lifecycle.h"
 #include "engine/Time.h"
 #include "engine/widgets/Text.h"
@@ -143,7 +144,10 @@ void ZiviLevelUpHandler::GetMore(bool isExperienceOnly) {
 void ZiviLevelUpHandler::LevelUpSingle() {
     Currencies missing = MissingForLevel();
     _signalManager->Fire(ButtonClickedSignal("lvup_tapped"));
-    if (!missing.empty()) return TellMissing(missing);
+    if (!missing.empty()) {
+        _signalManager->Fire(InteractiveTutorialTaskCompletedSignal("level_up_unpaid"));  // the lesson lets him go
+        return TellMissing(missing);
+    }
     if (!CanLevelUp()) return;  // holding has just reached the limit
     LevelUp(false);
     _stage->PlayLevelUpVfx();

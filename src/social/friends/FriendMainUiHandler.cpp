@@ -1,10 +1,12 @@
 #include "social/friends/FriendMainUiHandler.h"
 
 #include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
+#include "foundation/ActivitySignals.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/UiSignals.h"
@@ -65,10 +67,11 @@ void FriendMainUiHandler::OnBackButtonPressed() { _signalManager->Fire(CloseAppS
 void FriendMainUiHandler::OnCreate() {
     RegisterReturnEventSubscriber(*_signalManager);
     for (const TabComponent* tab : {&_friendTab, &_requestTab, &_addTab})
-        tab->Toggle->Changed.Add(On([this](bool isOn) {
+        tab->Toggle->Changed.Add(On([this, tab](bool isOn) {
             if (!isOn) return;
             if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
             ShowTab();
+            if (tab == &_addTab) _signalManager->Fire(WindowOpenedActivitySignal("friends_add"));
         }));
     _blockButton->Clicked.Add(On([this] { _blockedListPopup->Show(); }));
     _acceptAllButton->Clicked.Add(On([this] { _controller->AcceptAllFriendRequest(); }));
@@ -80,6 +83,8 @@ void FriendMainUiHandler::OnCreate() {
     _refreshButton->Clicked.Add(On([this] { _dataManager->GetFriendSuggestion(true); }));
 
     TellAfter<FriendRequestSentSignal>("NOTICE_REQUEST_SENT");
+    _signalManager->Subscribe<FriendRequestSentSignal>(
+        this, [this] { _signalManager->Fire(InteractiveTutorialTaskCompletedSignal("friend_request_sent")); });
     TellAfter<FriendRequestAcceptedSignal>("NOTICE_FRIEND_REQUEST_ACCEPTED");
     TellAfter<FriendRequestDeclinedSignal>("NOTICE_FRIEND_REQUEST_DECLINED");
     TellAfter<FriendRemovedSignal>("NOTICE_FRIEND_UNFRIENDED");

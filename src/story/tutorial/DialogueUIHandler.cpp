@@ -78,10 +78,14 @@ void DialogueUIHandler::PointAtFixedPlace() {
 InteractiveTutorialTarget* DialogueUIHandler::FindTarget() const {
     auto scenes = _scenes->All();
     scenes.push_back(&_scenes->Lasting());
+    InteractiveTutorialTarget* hidden = nullptr;  // on a screen that may still open
     for (Scene* scene : scenes)
-        for (auto* target : scene->GetAll<InteractiveTutorialTarget>())
-            if (target->Id() == _step->ButtonId) return target;
-    return nullptr;
+        for (auto* target : scene->GetAll<InteractiveTutorialTarget>()) {
+            if (target->Id() != _step->ButtonId) continue;
+            if (target->Object().IsActiveInHierarchy()) return target;
+            if (!hidden) hidden = target;
+        }
+    return hidden;
 }
 
 Routine DialogueUIHandler::SearchPointer() {
@@ -131,7 +135,8 @@ void DialogueUIHandler::Update() {
     _sincePlaced += _time->UnscaledDelta;
     bool isDue = _sincePlaced >= PlacementWait;
     if (!isDue && Object().Opacity > 0) return;
-    if (isDue && (!_target || _target->Id() != _step->ButtonId)) {
+    bool isValid = _target && _target->Id() == _step->ButtonId && _target->Object().IsActiveInHierarchy();
+    if (isDue && !isValid) {
         _target = FindTarget();
         _placements = 0;
     }
@@ -147,7 +152,8 @@ void DialogueUIHandler::StepBack(bool isAway) {
     Object().Opacity = isAway ? 0 : 1;
     _blocker->Object().SetActive(!_step->HideBlocker && !isAway);
     _away = isAway ? _away + _time->UnscaledDelta : 0;
-    _tutorialManager->IsPlayerElsewhere = _away >= AwayWait && (_step->HideBlocker || !_target);
+    _tutorialManager->IsPlayerElsewhere =
+        _away >= AwayWait && (_step->HideBlocker || !_target || !_target->Object().IsActiveInHierarchy());
 }
 
 bool DialogueUIHandler::IsTargetCovered() const {

@@ -11,6 +11,8 @@
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "story/tutorial/DialogueUIHandler.h"
 
+#include <cstdlib>
+
 namespace ZVK {
 
 namespace {
@@ -23,8 +25,10 @@ constexpr std::string_view FirstLesson = "FV2-010_FirstBattle", LastLesson = "FV
 bool IsSame(std::string_view a, std::string_view b) { return ToLower(a) == ToLower(b); }
 
 bool WaitsFor(const Dialogue& step, ActionType type, std::string_view label) {
-    return step.Type != TutorialTaskType::DialogueOnly && step.Action.Action == type &&
-           IsSame(step.Action.Label, label);
+    if (step.Type == TutorialTaskType::DialogueOnly || step.Action.Action != type) return false;
+    if (type == ActionType::ZiviLevelUp)  // the hero may have had a higher level before
+        return std::atoi(std::string(label).c_str()) >= std::atoi(step.Action.Label.c_str());
+    return IsSame(step.Action.Label, label);
 }
 
 }  // namespace
@@ -134,10 +138,13 @@ Routine InteractiveTutorialPopupUIHandler::OnBattleReady() {
 
 void InteractiveTutorialPopupUIHandler::OnCompleteTask(ActionType type, std::string_view label) {
     const Dialogue* step = Current();
-    // Whoever is quicker than the lesson can't do the same again when it asks for that.
-    if (_isStepEnding && _steps.size() > 1 && WaitsFor(*_steps[1], type, label)) _isNextDone = true;
+    // Whoever is quicker than the lesson can't do the same again when it asks for that. Screens tell late that they are
+    // open.
+    bool isNext = _steps.size() > 1 && WaitsFor(*_steps[1], type, label);
+    bool isOpen = step && step->Action.Action == ActionType::WindowOpened && type != ActionType::WindowOpened;
+    if (isNext && (_isStepEnding || isOpen)) _isNextDone = true;
     if (!step || step->Type == TutorialTaskType::DialogueOnly) return;
-    if (WaitsFor(*step, type, label)) CompleteStep();
+    if (WaitsFor(*step, type, label) || (isNext && isOpen)) CompleteStep();
     _isBattleReady = false;
 }
 

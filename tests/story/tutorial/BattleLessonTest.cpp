@@ -40,6 +40,8 @@ struct BattleLessonTest : testing::Test {
             [](Server::Tables& tables) {
                 for (auto& banner : tables.Summons) banner->Limit = nullptr;  // beginners' too
                 tables.NewPlayer.Inventory.Items["WPN02"] = 3;                // for the smith
+                auto& heroes = tables.NewPlayer.Heroes.Heroes;                // four of one kind, for the ascension
+                for (int i = 0; i < 3; ++i) heroes.push_back(heroes.front());
             }}};
     std::unique_ptr<Application> Client = MakeClient({.Device = std::make_shared<SdlGraphics>(360, 640),
         .Assets = SOURCE_DIR "/assets",
@@ -111,7 +113,12 @@ void BattleLessonTest::Obey() {
             Hand.Tap("SummonResult/Welcome", 0.1);
         else if (Hand.Find("SmithResult"))
             Hand.Tap("Panel/Ok", 0.1);
-        else if (SceneObject* pointer = Hand.Find("Dialogue/Tap"); pointer && Hand.Find("Dialogue")->Opacity > 0)
+        else if (Hand.Find("AscensionResult"))
+            Hand.Tap("Panel/Done", 0.1);
+        else if (SceneObject* held = Hand.Find("Dialogue/Hold")) {
+            Vector2 place(held->WorldPosition().X, held->WorldPosition().Y);
+            Hand.Drag(place, place, 3);
+        } else if (SceneObject* pointer = Hand.Find("Dialogue/Tap"); pointer && Hand.Find("Dialogue")->Opacity > 0)
             Hand.TapAt({pointer->WorldPosition().X, pointer->WorldPosition().Y});
         else if (Hand.Find("Dialogue/Slide"))
             Hand.Drag({246, 490}, {114, 455}, 0.8);  // Faelyn, to the back
@@ -245,8 +252,8 @@ TEST_F(BattleLessonTest, TheMenuTeachesToo) {
     struct {
         const char* Segment;
         int Before, After, Chapter = 0;
-    } visits[] = {{"3", 2, 3}, {"4", 3, 6}, {"5", 7, 8}, {"8", 11, 12, 1}, {"8", 13, 15, 2}, {"11", 15, 16, 2},
-        {"2", 16, 17, 3}, {"2", 17, 18, 4}, {"8", 18, 19, 4}};
+    } visits[] = {{"3", 2, 3}, {"4", 3, 6}, {"5", 7, 8}, {"3", 9, 11, 1}, {"8", 11, 12, 1}, {"11", 12, 13, 1},
+        {"8", 13, 15, 2}, {"11", 15, 16, 2}, {"2", 16, 17, 3}, {"2", 17, 18, 4}, {"8", 18, 19, 4}};
     for (const auto& visit : visits) {
         SCOPED_TRACE(visit.Segment);
         Get<LocalSettingsUtility>().SaveTutorial(visit.Before);

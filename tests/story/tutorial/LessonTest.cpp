@@ -154,6 +154,18 @@ TEST_F(LessonTest, WhoIsQuickerThanTheLessonIsntHeldUp) {
     Hand->Wait(1);
     EXPECT_EQ(Log, "hold step release step ");
     EXPECT_EQ(Words(), "Well done");
+    Get<Scenes>().Load("Main");
+    Hand->Wait(0.1);
+
+    // He taps before the screen has told that it is open.
+    Begin(
+        R"([{"Type": "ActionNoDialogue", "Action": {"Action": "WindowOpened", "Label": "summoning"}, "HideBlocker": true},
+              {"Type": "ActionNoDialogue", "Action": {"Action": "ButtonClick", "Label": "summon"}},
+              {"DialogueType": "Conversation", "Text": "Who comes?"}])");
+    signals.Fire(ButtonClickedSignal("summon"));
+    signals.Fire(WindowOpenedActivitySignal("summoning"));
+    Hand->Wait(0.1);
+    EXPECT_EQ(Words(), "Who comes?");
 }
 
 TEST_F(LessonTest, NothingStandsBeforeTheMenuOfAPausedBattle) {
