@@ -29,6 +29,11 @@ std::string Newcomer::GoOn() {
         _pilot.TapAt({pointer->WorldPosition().X, pointer->WorldPosition().Y});
         return "where the lesson points";
     }
+    if (SceneObject* held = _pilot.Find("Dialogue/Hold")) {
+        Vector2 place(held->WorldPosition().X, held->WorldPosition().Y);
+        _pilot.Drag(place, place, 3);
+        return "and held where the lesson points";
+    }
     if (_pilot.Find("Dialogue/Slide")) {
         // The field keeps to the middle of the screen, whatever its shape.
         Vector2 more = (_pilot.Client().Get<Screen>().Size() - Screen::Design) * 0.5f;

@@ -213,6 +213,8 @@ void EnemyDetailPopupInfoHandler::OnCreate() {
 }
 
 void EnemyDetailPopupInfoHandler::OnVeilTapped() {
+    constexpr double DoubleTapWait = 0.4;  // the second of two quick taps was meant for the opponent, too
+    if (_time->UnscaledNow - _shownAt < DoubleTapWait) return;
     SceneObject* below = _camera->MainCamera()->HitAt(_pointer->Place());
     auto* enemy = below ? below->Get<FormationTapHandler>() : nullptr;
     if (enemy && enemy->PositionIndex != _positionIndex && !enemy->IsBlockedByTutorial())
@@ -222,6 +224,7 @@ void EnemyDetailPopupInfoHandler::OnVeilTapped() {
 }
 
 void EnemyDetailPopupInfoHandler::ShowEnemy(const Hero::HeroFrontData& hero, int positionIndex) {
+    _shownAt = _time->UnscaledNow;
     _heroData = &hero;
     _positionIndex = positionIndex;
     Display();

@@ -130,6 +130,8 @@ private:
     const Hero::HeroFrontData* _heroData = nullptr;
     int _positionIndex = 0;
     bool _isShowing = false;
+    double _shownAt = 0;
+    Inject<Time> _time;
     Inject<BattleCameraHandler> _camera;
     Inject<PositionMarker> _positions;
     Inject<Pointer> _pointer;

@@ -79,8 +79,8 @@ void FrontScreenHandler::ButtonGuestPressed() {
     ShowEitherPopupSignal language;
     language.Title = "Select Language";
     language.Content =
-        "Please select the language to be used in-game for <b><color=#76c4c6>Story</color></b> and "
-        "<b><color=#76c4c6>Tutorial</color></b>.";
+        "Please select the language to be used in-game for <b><color=#B92A1C>Story</color></b> and "
+        "<b><color=#B92A1C>Tutorial</color></b>.";
     language.YesText = "English";
     language.NoText = "Indonesia";
     language.OkAction = On([this] { SelectLanguage(Language::EN); });

@@ -25,6 +25,7 @@ Routine Say::SayThrough(SayDialog* dialog, Flowchart* flowchart, Ref<StoryCharac
     dialog->SetCharacterImage(std::move(portrait));
     if (language == "EN" && !textEN.empty()) text = std::move(textEN);
     text = flowchart->SubstituteVariables(std::move(text));
+    if (auto main = FindInSet<SayDialog>(*flowchart); main && main != dialog) main->Remember({"", text});
     co_await dialog->Say(text, manner);
 }
 

@@ -70,6 +70,11 @@ constexpr float fadeTime = 0.18f, longestSilence = 0.3f;
 constexpr size_t longestHistory = 60;
 }  // namespace
 
+void SayDialog::Remember(Line line) {
+    if (_history.size() >= longestHistory) _history.erase(_history.begin());
+    _history.push_back(std::move(line));
+}
+
 void SayDialog::OnCreate() {
     _input->Tapped.Add(On(&SayDialog::OnTapped));
     _continue->SetActive(false);
@@ -97,11 +102,10 @@ Routine SayDialog::Say(std::string text, Manner manner) {
     _silence = -1;
     FadeTo(1);
     if (manner.ExtendPrevious) text = _writer->Written() + text;
-    if (_history.size() >= longestHistory) _history.erase(_history.begin());
     if (manner.ExtendPrevious && !_history.empty())
         _history.back().Text = text;
     else
-        _history.push_back({_name, text});
+        Remember({_name, text});
     if (_audio) _audio->PlaySfx("SFX_vn_text_box");
     _writer->Write(std::move(text));
     co_await Until([this] { return !_writer->IsWriting(); });
