@@ -97,6 +97,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &DisplayDefeatHandler::Info,
     &DisplayVictoryHandler::Info,
     &EnemyDetailPopupInfoHandler::Info,
+    &FormationCircleHandler::Info,
     &FormationDragHandler::Info,
     &FormationTapHandler::Info,
     &FrameStrip::Info,

@@ -160,6 +160,19 @@ void BattleSelection::InvokeSelection(const std::string& rosterId) {
     if (SelectBoxHandler* box = _scrollPaging->Find(rosterId)) box->InvokeSelectHero();
 }
 
+void BattleSelection::FillPlace(int slot) {
+    if (!_isAllowingInput) return;
+    SelectBoxHandler* strongest = nullptr;
+    int rating = -1;
+    _scrollPaging->ForEachBox([&](SelectBoxHandler& box) {
+        auto hero = _playerHeroes->HeroFrontDetails.ValueOr(box.RosterId(), nullptr);
+        if (!hero || !box.CanJoin() || hero->GetRating() <= rating) return;
+        strongest = &box;
+        rating = hero->GetRating();
+    });
+    if (strongest) strongest->PutOn(slot);
+}
+
 void BattleSelection::HeroHoldAction(const std::string& rosterId) {
     auto detail = _playerHeroes->HeroFrontDetails.ValueOr(rosterId, nullptr);
     if (_ziviDetailPopup && detail) _ziviDetailPopup->ShowHero(detail, _playerBag->GetMudra(rosterId));

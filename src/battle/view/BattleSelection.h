@@ -53,6 +53,7 @@ public:
     void DisableBoxOverlays();
     void ValidateBoxHandlerRestrictions();
     void InvokeSelection(const std::string& rosterId);
+    void FillPlace(int slot);  // with the strongest hero who isn't in the party yet
     void HeroHoldAction(const std::string& rosterId);
 
 protected:

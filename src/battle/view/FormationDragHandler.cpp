@@ -181,6 +181,13 @@ void FormationDragHandler::EndPreview() {
     _collideObject = nullptr;
 }
 
+DEFINE_COMPONENT(FormationCircleHandler, FIELDS(), EVENTS())
+
+// Those of the opponents can't be touched.
+void FormationCircleHandler::OnTap(const PointerEvent&) {
+    _selection->FillPlace(_positions->SlotOf(Object().Parent()));
+}
+
 // ---- Opponents
 
 DEFINE_COMPONENT(FormationTapHandler, FIELDS(), EVENTS())

@@ -86,6 +86,17 @@ private:
     Inject<Time> _time;
 };
 
+// On each circle: a tap on a free one brings somebody there.
+class FormationCircleHandler : public Component, public IPressTarget {
+    COMPONENT(FormationCircleHandler, Component)
+public:
+    void OnTap(const PointerEvent&) override;
+
+private:
+    Inject<BattleSelection> _selection;
+    Inject<PositionMarker> _positions;
+};
+
 // On each opponent: a tap tells about it.
 class FormationTapHandler : public Component, public IPressTarget {
     COMPONENT(FormationTapHandler, Component)

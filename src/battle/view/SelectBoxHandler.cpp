@@ -151,7 +151,12 @@ void SelectBoxHandler::ShowMarks() {
     _selectedMark->SetActive(!_info.Locked && _isInFormation);
 }
 
-void SelectBoxHandler::SelectHero() {
+void SelectBoxHandler::PutOn(int slot) {
+    SelectHero(slot);
+    _selection->CheckBattle();
+}
+
+void SelectBoxHandler::SelectHero(std::optional<int> slot) {
     if (_info.Locked || (_isTapLocked && _tutorial && _tutorial->IsTutorialInProgress())) return;
     bool wasIn = _formation->IsInParty(_info.RosterId);
     if (_audioManager) _audioManager->PlaySfx(wasIn ? "SFX_ZiviUnselect" : "SFX_ZiviSelect");
@@ -161,7 +166,10 @@ void SelectBoxHandler::SelectHero() {
         _selection->DisableBoxOverlays();
         _signalManager->Fire(DeselectZiviFromFormationSignal(_info.HeroId));
     } else {
-        _formation->InsertHeroToParty(_info.HeroId, _info.RosterId);
+        if (slot)
+            _formation->SetHeroToParty(_info.HeroId, _info.RosterId, *slot);
+        else
+            _formation->InsertHeroToParty(_info.HeroId, _info.RosterId);
         _isInFormation = _formation->IsInParty(_info.RosterId);
         _selection->EnableBoxOverlays();
         if (_isInFormation) _signalManager->Fire(SelectZiviToFormationSignal(_info.HeroId));

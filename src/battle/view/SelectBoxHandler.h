@@ -89,6 +89,8 @@ class SelectBoxHandler : public Component {
 public:
     void InitializeView(const SelectBox_Model& model, bool requireMajorChanges);
     void InvokeSelectHero() { _selectButton->Clicked(); }
+    void PutOn(int slot);  // a free one
+    bool CanJoin() const { return !_isInFormation && !_info.Locked && _selectButton->IsInteractable(); }
     void EnableOverlay();
     void DisableOverlay();
 
@@ -99,7 +101,7 @@ protected:
     void OnCreate() override;
 
 private:
-    void SelectHero();
+    void SelectHero(std::optional<int> slot = {});
     void RestorePlace();
     void ShowRarity(int rarity);
     void ShowMarks();

@@ -97,6 +97,21 @@ TEST_F(FormationTest, AHeroMovesOnlyWithinTheParty) {
     EXPECT_EQ(Figures(), "4:1 ");
 }
 
+TEST_F(FormationTest, AFreeCircleBringsTheStrongestWhoIsLeft) {
+    std::vector<int> left;
+    for (const auto& [rosterId, hero] : Get<PlayerHeroes>().HeroFrontDetails) left.push_back(hero->GetRating());
+    std::ranges::sort(left, std::greater());
+    for (int slot : {4, 2}) {
+        Hand.TapAt(PlaceOf(slot));
+        Run(60);
+        auto hero = Get<PlayerHeroes>().HeroFrontDetails.Find(Party()[static_cast<size_t>(slot)]);
+        ASSERT_TRUE(hero) << slot;
+        EXPECT_EQ((*hero)->GetRating(), left[slot == 4 ? 0 : 1]);
+    }
+    Hand.TapAt(PlaceOf(8));  // not the player's
+    EXPECT_EQ(Get<BattleFormationData>().PartyCount, 2);
+}
+
 TEST_F(FormationTest, TellsOfOneOpponentAfterTheOther) {
     auto& popup = InScene<EnemyDetailPopupInfoHandler>();
     for (int slot = 6; slot < 11; ++slot) {
