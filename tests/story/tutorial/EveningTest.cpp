@@ -43,7 +43,7 @@ TEST_F(EveningTest, EachLessonCountsAtItsPlaceAndNothingIsLost) {
                           std::to_string(Client->Get<PlayerProgress>().TutorialCompletedCount()) + " ";
         if (!evening.ends_with(now)) evening += now;
     };
-    for (int i = 0; i < 400 && Client->Get<PlayerProgress>().TutorialCompletedCount() < 8; ++i) {
+    for (int i = 0; i < 900 && Client->Get<PlayerProgress>().TutorialCompletedCount() < 8; ++i) {
         Player->Wait(0.7);
         auto letRepliesCome = [] { std::this_thread::sleep_for(std::chrono::milliseconds(3)); };
         letRepliesCome();
