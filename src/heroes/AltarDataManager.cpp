@@ -62,6 +62,12 @@ void AltarDataManager::SetFusionMaterialHeroes(const Material& material, Heroes 
     if (FusionMaterialSet* set = FindSet(material)) set->HeroMaterialList = std::move(heroes);
 }
 
+void AltarDataManager::DropLostHeroes() {
+    for (FusionMaterialSet& set : _sets)
+        std::erase_if(set.HeroMaterialList,
+            [this](const auto& hero) { return !_playerHeroes->HeroRosterDictionary.Contains(hero->RosterId); });
+}
+
 AltarDataManager::Heroes AltarDataManager::GetHeroMaterialList(const Material& material) const {
     const FusionMaterialSet* set = const_cast<AltarDataManager*>(this)->FindSet(material);
     return set ? set->HeroMaterialList : Heroes();

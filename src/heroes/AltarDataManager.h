@@ -47,6 +47,7 @@ public:
     const std::vector<FusionMaterialSet>& FusionMaterialSetList() const { return _sets; }
 
     void SetFusionMaterialHeroes(const Material& material, Heroes heroes);
+    void DropLostHeroes();  // those whom the player doesn't own any more
     Heroes GetHeroMaterialList(const Material& material) const;
     // Null until one is chosen.
     std::shared_ptr<Shared::HeroRosterData> GetCurrentMainMaterial() const;

@@ -9,12 +9,15 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/WhileShown.h"
 #include "heroes/AltarDataManager.h"
 #include "heroes/ZiviListUiHandler.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "records/ErrorCodes.h"
 #include "views/InventoryItemView.h"
 #include "views/ZiviListView.h"
+
+#include <algorithm>
 
 namespace ZVK {
 
@@ -44,6 +47,11 @@ void AltarInfoPopupUiHandler::OnCreate() {
     _no->Clicked.Add(On([this] { Cancel(); }));
     _closePopupFull->Clicked.Add(On([this] { Cancel(); }));
     _yes->Clicked.Add(On(&AltarInfoPopupUiHandler::SellBulkZivi));
+    // Who is gone can't be retired; the list behind it is right already.
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, [this] {
+        auto isOwned = [this](const auto& id) { return _playerHeroes->HeroRosterDictionary.Contains(id); };
+        if (!std::ranges::all_of(_leaving, isOwned)) FadeOut();
+    });
     _rowRoom = _heroes->Size();
     _rowSize = _scroll->Size();
 }

@@ -38,7 +38,18 @@ void AscensionMaterialSelectUiHandler::ShowMaterialSelection(
     bool isMain = _altar->FusionMaterialSetList().front().FusionMaterialData.get() == &material;
     _headerBase->SetActive(isMain);
     _headerMaterial->SetActive(!isMain);
+    ShowCandidates();
+    _ziviViewScrollRect->SetVerticalPosition(1);
+}
 
+void AscensionMaterialSelectUiHandler::TakeChangedHeroes() {
+    if (!IsActiveAndEnabled()) return;
+    std::erase_if(
+        _picked, [this](const auto& hero) { return !_playerHeroes->HeroRosterDictionary.Contains(hero->RosterId); });
+    ShowCandidates();
+}
+
+void AscensionMaterialSelectUiHandler::ShowCandidates() {
     for (const Candidate& candidate : _candidates) candidate.Card->Object().Destroy();
     _candidates.clear();
     std::vector<std::string> lent = _lent->LentRosterIds();
@@ -59,7 +70,6 @@ void AscensionMaterialSelectUiHandler::ShowMaterialSelection(
     // As tall as its rows: at least two, and three before they scroll.
     auto rows = std::clamp<size_t>((_candidates.size() + 3) / 4, 2, 3);
     _panel->SetSize({_panel->Size().X, 320 + 215 * static_cast<float>(rows)});
-    _ziviViewScrollRect->SetVerticalPosition(1);
     Refresh();
 }
 

@@ -21,6 +21,7 @@ class AscensionMaterialSelectUiHandler : public BasePopupUiHandler {
     COMPONENT(AscensionMaterialSelectUiHandler, BasePopupUiHandler)
 public:
     void ShowMaterialSelection(const AltarDataManager::Material& material, Callback<> onAccept);
+    void TakeChangedHeroes();  // somebody may have come or gone
     void OnBackButtonPressed() override;
 
 protected:
@@ -33,6 +34,7 @@ private:
     };
     Routine TellOpened();
     AltarDataManager::Heroes Candidates() const;
+    void ShowCandidates();
     void Pick(const Candidate& candidate);
     void Refresh();
     void Accept();

@@ -13,6 +13,7 @@
 #include "engine/widgets/Toggle.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/WhileShown.h"
 #include "heroes/AscensionMaterialSelectUiHandler.h"
 #include "heroes/AscensionPopups.h"
 #include "heroes/AscensionSignals.h"
@@ -67,6 +68,7 @@ void AscensionMenuUiHandler::OnCreate() {
         std::string heroId = _altar->CurrentFusionGoal()->HeroId;
         CloseScreen(On([this, heroId] { _compendium->Display(heroId, SubMenu::Ascension); }));
     }));
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, &AscensionMenuUiHandler::TakeChangedHeroes);
     _signalManager->Subscribe<InteractiveTutorialFinishSignal>(
         this, [this](const InteractiveTutorialFinishSignal& signal) {
             if (signal.TutorialID == LessonId && IsActiveAndEnabled()) DisplayAvailableRecipes();
@@ -204,6 +206,21 @@ void AscensionMenuUiHandler::OpenMaterials(AscensionSlotHandler& slot) {
         slot.UpdateMaterialSlot();
         UpdateProgress();
     }));
+}
+
+// The server may have corrected who is there. While heroes are being joined, they may be gone.
+void AscensionMenuUiHandler::TakeChangedHeroes() {
+    if (!_isAllowingInput) return;
+    _altar->DropLostHeroes();
+    for (RecipeCard& card : _recipes) {
+        card.IsReady = _altar->IsPlayerHasEnoughMaterial(*card.Recipe);
+        card.Card->Notification->SetActive(card.IsReady && card.Recipe != _altar->CurrentFusionGoal());
+    }
+    for (const auto& slot : _ascensionMaterialSlots)
+        if (slot->Material()) slot->UpdateMaterialSlot();
+    UpdateProgress();
+    _materials->TakeChangedHeroes();
+    if (!_ascensionFuseButton->Object().IsActive()) _confirmation->Withdraw();
 }
 
 void AscensionMenuUiHandler::UpdateProgress() {

@@ -61,6 +61,7 @@ private:
     void Choose(const AltarDataManager::Recipe& recipe);
     void SetGoal(AltarDataManager::Recipe recipe);
     void OpenMaterials(AscensionSlotHandler& slot);
+    void TakeChangedHeroes();
     void UpdateProgress();
     void Close();
 

@@ -10,6 +10,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/IAudioManager.h"
+#include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/ShareSignals.h"
 #include "heroes/AltarDataManager.h"
@@ -26,18 +27,20 @@ namespace ZVK {
 
 // ---- The comparison
 
-DEFINE_COMPONENT(AscensionStatsView, FIELDS(_fuseMainMaterialStats, _fuseGoalStats), EVENTS())
+DEFINE_COMPONENT(AscensionStatsView, FIELDS(_headings, _fuseMainMaterialStats, _fuseGoalStats), EVENTS())
 
 void AscensionStatsView::Show(const Hero::HeroFrontDetail& main, const Hero::HeroFrontDetail& goal) {
-    auto write = [](const std::vector<Ref<Text>>& texts, const Hero::HeroFrontDetail& hero) {
+    auto write = [](LocalizationObject& heading, const std::vector<Ref<Text>>& texts,
+                     const Hero::HeroFrontDetail& hero) {
+        heading.SetTagValue("[level]", std::to_string(Battle::MaxLevel(hero.Rarity())));
         const auto& stats = hero.PrimaryStat();
         int values[] = {
             hero.GetRating(), Battle::MaxLevel(hero.Rarity()), stats.Health, stats.Attack, stats.Defense, stats.Speed};
         for (size_t i = 0; i < std::min(texts.size(), std::size(values)); ++i)
             texts[i]->SetValue(std::to_string(values[i]));
     };
-    write(_fuseMainMaterialStats, main);
-    write(_fuseGoalStats, goal);
+    write(*_headings[0], _fuseMainMaterialStats, main);
+    write(*_headings[1], _fuseGoalStats, goal);
 }
 
 // ---- The question
@@ -91,6 +94,11 @@ void AscensionConfirmationUiHandler::OnBackButtonPressed() {
     if (std::exchange(_allowButtonInput, false)) Cancel();
 }
 
+void AscensionConfirmationUiHandler::Withdraw() {
+    _allowButtonInput = false;
+    if (IsActiveAndEnabled() && !Object().IsLeaving) FadeOut();
+}
+
 void AscensionConfirmationUiHandler::Fuse() {
     if (!std::exchange(_allowButtonInput, false)) return;
     if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
@@ -98,7 +106,9 @@ void AscensionConfirmationUiHandler::Fuse() {
         if (!reply->IsSuccess) {
             _allowButtonInput = true;
             bool isLocked = reply->ErrorCode == ErrorCodes::HeroLocked;
-            return _signalManager->Fire(ShowPopupSignal(isLocked ? "popup.locked_zivi" : "popup.synth_failed"));
+            if (!HasPopupOfItsOwn(*reply))
+                _signalManager->Fire(ShowPopupSignal(isLocked ? "popup.locked_zivi" : "popup.synth_failed"));
+            return;
         }
         _signalManager->Fire(ZiviSynthSuccessSignal(_goal->HeroId()));
         FadeOut();
@@ -149,8 +159,8 @@ void AscensionResultUiHandler::SetFuseResultData(const Hero::HeroFrontDetail& ma
         *_rest + Vector3(look.SynthResultPositionOffset.X, -look.SynthResultPositionOffset.Y));
     _heroImage->Object().SetScale(look.SynthResultScale);
     _heroImage->SetEnabled(false);
-    _heroSprites->LoadDetailSprites(&goal.FrontData, On([this](const std::vector<Sprite>& sprites) {
-        if (sprites.empty()) return;
+    _heroSprites->LoadDetailSprites(&goal.FrontData, On([this, shown = _goal](const std::vector<Sprite>& sprites) {
+        if (sprites.empty() || shown != _goal) return;
         _heroImage->Shown = sprites.front();
         _heroImage->SetEnabled(true);
     }));

@@ -14,6 +14,7 @@ class AltarDataManager;
 class AscensionMenuUiHandler;
 class HeroSpriteManager;
 class IconManager;
+class LocalizationObject;
 class TutorialManager;
 class ZiviListView;
 
@@ -31,6 +32,7 @@ public:
     void Show(const Hero::HeroFrontDetail& main, const Hero::HeroFrontDetail& goal);
 
 private:
+    std::vector<Ref<LocalizationObject>> _headings;                 // of both columns, with the tag "[level]"
     std::vector<Ref<Text>> _fuseMainMaterialStats, _fuseGoalStats;  // rating, level, health, attack, defence, speed
 };
 
@@ -66,6 +68,7 @@ class AscensionConfirmationUiHandler : public BasePopupUiHandler {
     COMPONENT(AscensionConfirmationUiHandler, BasePopupUiHandler)
 public:
     void ShowConfirmationPopup();
+    void Withdraw();         // when somebody of those whom it names is gone
     void ShowFuseResults();  // once the screen has played its part
     void OnBackButtonPressed() override;
 

@@ -117,6 +117,7 @@ void FittingRoomView::ShowEquippableSkinMenu(const Shared::HeroRosterData& hero)
         if (view.ItemId() == worn) _worn = index;
         if (view.ItemId() == hero.Skin) _selected = index;
     });
+    _wearsUnknown = _worn == 0 && !worn.empty();
     for (int i = 0; i <= _last; ++i) {
         LookAt(i).SetWorn(i == _worn);
         LookAt(i).SetSelected(i == _selected);
@@ -145,7 +146,7 @@ void FittingRoomView::EndTrial() {
 }
 
 void FittingRoomView::SetButtons() {
-    _unequipButton->Object().SetActive(_selected == _worn && _worn != 0);
+    _unequipButton->Object().SetActive(_selected == _worn && (_worn != 0 || _wearsUnknown));
     _equipOrBuyButton->Object().SetActive(_selected != _worn);
     _textEquipButton->SetStringID(IsOwnCurrentSkin() ? "BUTTON_EQUIP_SKIN" : "BUTTON_BUY_SKIN");
     _infoButton->Object().SetActive(_selected != 0);

@@ -82,6 +82,7 @@ private:
 
     std::string _rosterId;
     int _worn = 0, _selected = 0, _last = 0;
+    bool _wearsUnknown = false;  // a skin of a later version, shown as the usual look
 };
 
 // The skin that a hero wears. It leads to the fitting room.

@@ -9,6 +9,8 @@ class Image;
 namespace ZVK {
 
 class LevelUpDataManager;
+class LocalizationObject;
+class PlayerHeroes;
 class SkillSlotView;
 
 namespace Hero {
@@ -43,8 +45,9 @@ protected:
 
 private:
     using StatTextList = std::vector<Ref<Text>>;  // rating, level, health, attack, defence, speed
-    static void SetTexts(const StatTextList& texts, const Hero::HeroFrontDetail& hero);
+    static void SetTexts(const StatTextList& texts, LocalizationObject& heading, const Hero::HeroFrontDetail& hero);
 
+    std::vector<Ref<LocalizationObject>> _headings;  // of both columns, with the tag "[level]"
     StatTextList _currentLevelStatTexts, _nextRankCapStatTexts;
     Ref<SceneObject> _skillUnlockContainer;
     Ref<SkillSlotView> _skill;
@@ -52,6 +55,8 @@ private:
 
     Inject<Hero::FrontDetailBuilder> _builder;
     Inject<LevelUpDataManager> _costs;
+    Inject<PlayerHeroes> _playerHeroes;
+    std::string _rosterId;
     Callback<Callback<>> _onYesButtonAction;
 };
 

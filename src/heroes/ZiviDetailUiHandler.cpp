@@ -45,8 +45,9 @@ void ZiviDetailUiHandler::OnCreate() {
     onClick(_btnArrowRight, [this] { Step(1); });
     onClick(_btnArrowLeft, [this] { Step(-1); });
     onClick(_btnBack, [this] {
+        bool leadsToList = _isInDetails && !_isAlone;
         OnBackButtonPressed();
-        _signalManager->Fire(ButtonClickedSignal("zivi_detail_back_button"));
+        if (leadsToList) _signalManager->Fire(ButtonClickedSignal("zivi_detail_back_button"));
     });
     onClick(_openSecondaryStat, [this] {
         _stats->InitSecondaryStatPopupView(*_hero);
@@ -209,11 +210,15 @@ void ZiviDetailUiHandler::PlaceIllustration(const Sprite& sprite, const Shared::
     _illustrationContainer->SetActive(true);
     _illustrationImage->Shown = sprite;
     _illustrationImage->SetEnabled(sprite != nullptr);
-    if (!visual) return;
-    const auto& [offset, scale] =
-        std::pair(visual->AppearanceData.DetailIllustrationOffset, visual->AppearanceData.DetailIllustrationScaling);
-    _illustrationImage->Object().SetPosition({offset.X, -offset.Y});
-    if (scale.X > 0) _illustrationImage->Object().SetScale({scale.X, scale.Y, 1});
+    Vector3 place, size(1, 1, 1);
+    if (visual) {
+        const auto& [offset, scale] = std::pair(
+            visual->AppearanceData.DetailIllustrationOffset, visual->AppearanceData.DetailIllustrationScaling);
+        place = {offset.X, -offset.Y, 0};
+        if (scale.X > 0) size = {scale.X, scale.Y, 1};
+    }
+    _illustrationImage->Object().SetPosition(place);
+    _illustrationImage->Object().SetScale(size);
 }
 
 // Somebody else's figure would be worse than none.

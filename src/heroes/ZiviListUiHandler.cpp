@@ -11,6 +11,7 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/UiSignals.h"
+#include "foundation/WhileShown.h"
 #include "heroes/AltarInfoPopupUiHandler.h"
 #include "heroes/HeroFeatures.h"
 #include "heroes/ZiviDetailUiHandler.h"
@@ -65,6 +66,7 @@ void ZiviListUiHandler::OnCreate() {
             if (!isOn) return;
             if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
             ShowPage();
+            TellPage();
         }));
     _buttonLockCompendium->Clicked.Add(On([this] {
         _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
@@ -72,26 +74,28 @@ void ZiviListUiHandler::OnCreate() {
     _sellZivi->Clicked.Add(On([this] { _altar->DisplayAltarResource(); }));
     _openZiviCapacity->Clicked.Add(On(&ZiviListUiHandler::AskForCapacity));
     // The server may have corrected the client's copy, and the list counts places in it.
-    auto refresh = [this] {
-        if (IsActiveAndEnabled()) RefreshZiviList();
-    };
-    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, refresh);
-    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, refresh);
+    WhileShown<PlayerDataLoadedSignal>(*_signalManager, this, &ZiviListUiHandler::RefreshZiviList);
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, &ZiviListUiHandler::RefreshZiviList);
 }
 
 void ZiviListUiHandler::OnEnable() {
     Ref<Toggle> page = std::exchange(_firstPage, nullptr);
     (page ? page : _toggleZiviList)->SetOnQuietly(true);
     _buttonLockCompendium->Object().SetActive(!_playerProgress->HasCompletedChapter("0"));
+    _ziviSoldIds.clear();
     bool isBack = std::exchange(_keepsFilter, false);  // from a hero
     if (!isBack) _currentFilter = 0;
     _elementFilterList[_currentFilter].Toggle->SetOnQuietly(true);
     RefreshZiviList();
     if (!isBack) _ziviListScroll->ScrollToTop();
-    StartRoutine(TellOpened());
+    TellPage();
 }
 
 void ZiviListUiHandler::OnDisable() { _signalManager->Fire(CloseUISignal(this)); }
+
+void ZiviListUiHandler::TellPage() {
+    if (_toggleZiviList->IsOn()) StartRoutine(TellOpened());
+}
 
 Routine ZiviListUiHandler::TellOpened() {
     co_await Seconds(0.35f);
@@ -104,7 +108,9 @@ void ZiviListUiHandler::HideBelow(BaseUiHandler& screen) {
 
 Routine ZiviListUiHandler::HideWhenCovered(Ref<BaseUiHandler> screen) {
     co_await RealSeconds(0.3f);
-    if (screen && screen->IsActiveAndEnabled() && !screen->Object().IsLeaving) Hide();
+    if (!screen || !screen->IsActiveAndEnabled() || screen->Object().IsLeaving) co_return;
+    _keepsFilter = screen.get() == _detail.get();
+    Hide();
 }
 
 void ZiviListUiHandler::OnBackButtonPressed() {
@@ -119,7 +125,10 @@ void ZiviListUiHandler::OnBackButtonPressed() {
 void ZiviListUiHandler::RefreshZiviList() {
     _playerHeroes->SortZivi();
     _ziviListScroll->InitModels(_playerHeroes->HeroRosters());
+    std::vector<std::string> picked = _ziviSoldIds;
     ShowPage();
+    for (const std::string& rosterId : picked)
+        if (_playerHeroes->HeroRosterDictionary.Contains(rosterId)) SetPicked(rosterId, true);
     ShowListFilter();
     UpdateZiviCapacityLabel();
     _playerPanel->SetRating();  // somebody of the party may be gone
@@ -151,7 +160,6 @@ void ZiviListUiHandler::OnViewClick(int place) {
     if (_toggleAltar->IsOn()) return Pick(rosterId);
     if (!_detail->Open(place)) return _signalManager->Fire(ShowPopupSignal("popup.unknown_zivi"));
     if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
-    _keepsFilter = true;
     HideBelow(*_detail);
 }
 
@@ -175,9 +183,13 @@ void ZiviListUiHandler::ShowPage() {
 void ZiviListUiHandler::Pick(const std::string& rosterId) {
     if (_playerHeroes->IsHeroLocked(rosterId)) return _signalManager->Fire(ShowPopupSignal("popup.locked_zivi"));
     if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
-    bool wasPicked = std::erase(_ziviSoldIds, rosterId) > 0;
-    if (!wasPicked) _ziviSoldIds.push_back(rosterId);
-    _ziviListScroll->SetPicked(rosterId, !wasPicked);
+    SetPicked(rosterId, !std::ranges::count(_ziviSoldIds, rosterId));
+}
+
+void ZiviListUiHandler::SetPicked(const std::string& rosterId, bool isPicked) {
+    std::erase(_ziviSoldIds, rosterId);
+    if (isPicked) _ziviSoldIds.push_back(rosterId);
+    _ziviListScroll->SetPicked(rosterId, isPicked);
     _sellZivi->SetInteractable(!_ziviSoldIds.empty());
 }
 

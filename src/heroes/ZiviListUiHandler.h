@@ -67,6 +67,7 @@ private:
     void ShowListFilter();
     void Choose(size_t filter);
     void UpdateZiviCapacityLabel();
+    void TellPage();
     Routine TellOpened();
     Routine HideWhenCovered(Ref<BaseUiHandler> screen);
 
@@ -74,6 +75,7 @@ private:
     void ShowPage();
     void OnViewClick(int place);
     void Pick(const std::string& rosterId);
+    void SetPicked(const std::string& rosterId, bool isPicked);
     void ClearPicked();
 
     void AskForCapacity();

@@ -4,6 +4,7 @@
 #include "engine/widgets/Button.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/WhileShown.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
 
@@ -88,11 +89,8 @@ void CityMenuUiHandler::Press(HubFeature feature, bool isLocked) {
 void BaseMenuUiHandler::OnCreate() {
     FeatureMenuUiHandler::OnCreate();
     // Whoever leaves a screen before his claim is answered comes back sooner than the reward.
-    auto refresh = [this] {
-        if (IsActiveAndEnabled()) GetNotification();
-    };
-    _signalManager->Subscribe<PlayerRewardAddedSignal>(this, refresh);
-    _signalManager->Subscribe<EquipmentCraftSuccessSignal>(this, refresh);
+    WhileShown<PlayerRewardAddedSignal>(*_signalManager, this, [this] { GetNotification(); });
+    WhileShown<EquipmentCraftSuccessSignal>(*_signalManager, this, [this] { GetNotification(); });
 }
 
 std::span<const HubFeature> BaseMenuUiHandler::Entries() const {

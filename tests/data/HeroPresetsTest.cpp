@@ -4,6 +4,7 @@
 #include "foundation/StringExtensions.h"
 #include "records/HeroDefinitions.h"
 #include "records/SkillDefinitions.h"
+#include "simulation/BattleStat.h"
 #include "simulation/NamedClass.h"
 
 #include <set>
@@ -91,4 +92,21 @@ TEST_F(HeroPresetsTest, NameOnlyWhatIsThere) {
     EXPECT_EQ(unused, std::set<std::string>());
     EXPECT_EQ(heroes.size(), 43u);
     for (const char* named : {"050", "069", "083", "559"}) Need(heroes.contains(named), "The story", named);
+}
+
+TEST_F(HeroPresetsTest, EveryLevelAndRankMakesAHeroStronger) {
+    for (const auto& hero : Preset<AllHeroesPreset>().HeroList) {
+        const Hero::HeroData& data = hero->HeroData;
+        auto power = [&](int level, int rank) {
+            return Battle::GetRating(Battle::BattleStat(data, level, rank).PrimaryStat, level);
+        };
+        std::string weaker;
+        for (int level = 1; level <= Battle::MaxLevel(data.Star); ++level)
+            for (int rank = 0; rank <= data.Star; ++rank) {
+                bool hasGrown = level == 1 || power(level, rank) > power(level - 1, rank);
+                if (!hasGrown || (rank > 0 && power(level, rank) <= power(level, rank - 1)))
+                    weaker += std::to_string(level) + "/" + std::to_string(rank) + " ";
+            }
+        EXPECT_EQ(weaker, "") << data.Name;
+    }
 }

@@ -78,6 +78,29 @@ TEST_F(AscensionTest, SeveralHeroesBecomeOne) {
     EXPECT_TRUE(Hand.WaitFor("Base/Entries"));
 }
 
+TEST_F(AscensionTest, WhoIsGoneLeavesTheRecipe) {
+    auto lost = std::make_shared<Shared::HeroRosterData>(*Get<PlayerHeroes>().HeroRosters()[1]);
+    lost->RosterId = "only here";
+    Get<PlayerHeroes>().UpdateHeroDetail(lost);
+    TapCard("Ascension/List/Scroll/Cards", 0);
+    Pick("Slots/1", {0});
+    ASSERT_TRUE(Hand.Tap("Materials/Panel/Accept"));
+    Hand.Wait(0.4);
+    Pick("Slots/2", {0, 1, 4});
+    ASSERT_TRUE(Hand.Tap("Materials/Panel/Accept"));
+    Hand.Wait(0.4);
+    ExpectErrorLine("Fuse Failed");
+    ASSERT_TRUE(Hand.Tap("Ascension/Fuse"));
+    ASSERT_TRUE(Hand.Tap("AscensionQuestion/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.synth_failed"}));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Slots/2/Count") == "2/3"; }));
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Hand.Find("AscensionQuestion/Panel") || Hand.Find("Ascension/Fuse"));
+    Pick("Slots/2", {2});  // another one takes the place
+    EXPECT_EQ(Shown("Materials/Panel/Count"), "3/3");
+}
+
 TEST_F(AscensionTest, BackFirstGivesUpTheRecipe) {
     TapCard("Ascension/List/Scroll/Cards", 0);
     Hand.PressBack();

@@ -1,5 +1,6 @@
 #include "HeroWorld.h"
 #include "data/player/PlayerHeroes.h"
+#include "engine/Json.h"
 #include "engine/Lifecycle.h"
 #include "engine/Pointer.h"
 #include "engine/widgets/Button.h"
@@ -240,6 +241,36 @@ TEST_F(HeroDetailTest, WearsTheBestOfTheBag) {
     EXPECT_FALSE(Hand.Find("Left/Weapon/Item"));
     EXPECT_EQ(Data().GetItemCount("WPN03"), 1);
     EXPECT_EQ(Game.Requests("BulkEquip"), 1);
+}
+
+TEST_F(HeroDetailTest, ALevelThatIsConfirmedInBetweenLeavesWhatIsWorn) {
+    auto stats = [](const Hero::HeroFrontDetail& hero) { return WriteJson(hero.HeroDetail->BattleStat); };
+    ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
+    Game.SetMood(Server::Mood::Slow, 1);
+    ASSERT_TRUE(Hand.Tap("Paper/Equip"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Get<PlayerHeroes>().HeroRosters()[1]->Level == 13; }));
+    EXPECT_EQ(Data().GetItemCount("WPN03"), 1);  // the server has put it on, and hasn't answered yet
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Data().GetItemCount("WPN03") == 0; }));
+    EXPECT_EQ(Screen->Hero()->Level(), 13);
+    EXPECT_EQ(Data().GetItemCount("WPN01"), 1);
+    std::string shown = stats(*Screen->Hero());
+    Data().ReloadPlayerData();
+    FinishRequests(*Client);
+    EXPECT_EQ(shown, stats(*Screen->Hero()));
+    EXPECT_EQ(Screen->Hero()->GetEquipment(Hero::EquipSlotType::Weapon), "WPN03");
+}
+
+TEST_F(HeroDetailTest, APieceThatIsGoneLeavesTheOpenList) {
+    Data().RemoveItems("WPN01", 1);
+    Data().RemoveItems("WPN03", 1);
+    Data().AddItems("WPN02", 1);
+    ASSERT_TRUE(Hand.Tap("Left/Weapon"));
+    ASSERT_TRUE(Hand.Tap("Content/Row/Equip"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.equip_failed"}));
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Hand.Tap("Content/Row/Equip"));  // one that the server knows of
+    EXPECT_TRUE(Hand.WaitUntil([&] { return !Screen->Hero()->GetEquipment(Hero::EquipSlotType::Weapon).empty(); }));
 }
 
 TEST_F(HeroDetailTest, EquipmentIsChosenFromWhatFits) {

@@ -123,6 +123,18 @@ TEST_F(HeroListTest, ACorrectionTakesHeroesAway) {
     EXPECT_EQ(Seen(), "041 041 069 050 050 038 ");
     Data().ReloadPlayerData();
     EXPECT_TRUE(Hand.WaitUntil([this] { return Seen() == "041 069 050 050 038 "; }));
+
+    // Whoever is still there stays picked, and nobody is asked about the others.
+    ASSERT_TRUE(Hand.Tap("Heroes/Tabs/Altar"));
+    Get<PlayerHeroes>().UpdateHeroDetail(nobody);
+    Get<SignalManager>().Fire(PlayerDataUpdatedSignal());
+    FinishRequests(*Client);
+    for (size_t card : {0, 1, 2}) TapCard(card);
+    EXPECT_EQ(Seen(), "041! 041! 069! 050 050 038 ");
+    ASSERT_TRUE(Hand.Tap("Retire/Button"));
+    ASSERT_TRUE(Hand.Tap("Altar/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Seen() == "041! 069! 050 050 038 " && !Hand.Find("Altar/Panel"); }));
 }
 
 TEST_F(HeroListTest, OneHeroStays) {

@@ -163,8 +163,10 @@ TEST_F(SummoningTest, OthersComeWhenABannersTimeIsOver) {
 }
 
 TEST_F(SummoningTest, WhoCantPayIsTold) {
-    Data().RemoveItems("TCK001", 11);
     ASSERT_TRUE(OpenScreen());
+    Data().RemoveItems("TCK001", 11);
+    Get<SignalManager>().Fire(PlayerDataUpdatedSignal());
+    EXPECT_EQ(Shown("Purses/Tickets/Purse/Value"), "0");
     ASSERT_TRUE(Hand.Tap("Draws/Single/Button"));
     EXPECT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));
     EXPECT_EQ(Told, std::vector<std::string>{"popup.insufficient_resource"});

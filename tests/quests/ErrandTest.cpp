@@ -1,5 +1,6 @@
 #include "../items/ItemWorld.h"
 #include "data/errands/ErrandDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerProgress.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/widgets/Button.h"
@@ -142,14 +143,24 @@ TEST_F(ErrandTest, WhoComesBackBeforeTheAnswerIsPaidLater) {
 }
 
 TEST_F(ErrandTest, TheBackKeyGivesUpTheHeroesFirst) {
+    auto& heroes = Get<PlayerHeroes>();
+    auto lost = std::make_shared<HeroRosterData>(
+        **std::ranges::find(heroes.HeroRosters(), "038", [](const auto& hero) { return hero->HeroId; }));
+    lost->RosterId = "only here";
+    lost->Level = 30;  // stands first
+    heroes.UpdateHeroDetail(lost);
     Tap("March", "Offered/Go");
     EXPECT_TRUE(Hand.Find("Places/5"));
     EXPECT_FALSE(Hand.Find("Places/6"));
     TapHero("038");
-    EXPECT_TRUE(Hand.Find("Places/1/Hero"));
+    TapHero("038");
+    EXPECT_TRUE(Hand.Find("Places/2/Hero"));
+    Data().ReloadPlayerData();  // the server knows of one only
+    EXPECT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("Places/1/Hero"); }));
+    EXPECT_TRUE(Hand.Find("Places/2/Hero"));
     Hand.PressBack();
     Hand.Wait(0.5);
-    EXPECT_FALSE(Hand.Find("Places/1/Hero"));
+    EXPECT_FALSE(Hand.Find("Places/2/Hero"));
     Hand.PressBack();
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("Errand/Panel"));

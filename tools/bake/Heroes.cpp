@@ -42,6 +42,27 @@ bool IsCut(const Pixels& painting, int x0, int y0, int stepX, int stepY) {
     return covered > 0.03f * static_cast<float>(length);
 }
 
+// Where a painting is cut, the figure fades instead of ending like a torn page.
+struct Cuts {
+    explicit Cuts(const Pixels& painting)
+        : Left(IsCut(painting, 0, 0, 0, 1)),
+          Right(IsCut(painting, painting.Width - 1, 0, 0, 1)),
+          Top(IsCut(painting, 0, 0, 1, 0)) {}
+
+    void Fade(Pixels& figure, float sides, float top) const {
+        auto fade = [](bool isCut, int inside, float over) {
+            return isCut ? std::clamp(static_cast<float>(inside) / over, 0.f, 1.f) : 1.f;
+        };
+        constexpr int edge = Margin * Density;
+        for (int y = 0; y < figure.Height; ++y)
+            for (int x = 0; x < figure.Width; ++x) {
+                float left = fade(Left, x - edge, sides), right = fade(Right, figure.Width - 1 - edge - x, sides);
+                figure.At(x, y) = figure.At(x, y) * (left * right * fade(Top, y - edge, top));
+            }
+    }
+    bool Left, Right, Top;
+};
+
 // A rim of lamplight around the figure, and a wider glow in its faction's colour.
 Pixels WithLight(const Pixels& painting, const Pixel& faction, const Pixel& factionLight) {
     int width = painting.Width + 2 * Margin, height = painting.Height + Margin;
@@ -52,21 +73,14 @@ Pixels WithLight(const Pixels& painting, const Pixel& faction, const Pixel& fact
     Cover rim = Blurred(solid, 2.6f), glow = Blurred(std::move(solid), 11);
     Pixel rimColor = PixelOf("#FFF4DC").Mix(factionLight, 0.5f), glowColor = faction.Mix(factionLight, 0.4f);
 
-    // Where a painting is cut, the figure fades instead of ending like a torn page.
-    bool isCutLeft = IsCut(painting, 0, 0, 0, 1), isCutRight = IsCut(painting, painting.Width - 1, 0, 0, 1);
-    bool isCutTop = IsCut(painting, 0, 0, 1, 0);
-    auto fade = [](bool isCut, int inside, float over) {
-        return isCut ? std::clamp(static_cast<float>(inside) / over, 0.f, 1.f) : 1.f;
-    };
-    constexpr int edge = Margin * Density;
     for (int y = 0; y < figure.Height; ++y)
         for (int x = 0; x < figure.Width; ++x) {
             size_t i = static_cast<size_t>(y * figure.Width + x);
             Pixel light = (rimColor * std::min(1.f, rim.Values[i] * 4.5f))
                               .Over(glowColor * (0.8f * std::min(1.f, glow.Values[i] * 1.9f)));
-            float left = fade(isCutLeft, x - edge, 32), right = fade(isCutRight, figure.Width - 1 - edge - x, 32);
-            figure.Values[i] = figure.Values[i].Over(light) * (left * right * fade(isCutTop, y - edge, 20));
+            figure.Values[i] = figure.Values[i].Over(light);
         }
+    Cuts(painting).Fade(figure, 32, 20);
     return figure;
 }
 
@@ -118,6 +132,7 @@ Made MakeHero(const HeroArt& hero, const std::string& id, const fs::path& source
     };
 
     Pixels stage = figure;
+    Cuts(painting).Fade(stage, static_cast<float>(stage.Width) / 8, 20);  // so small, it would end hard otherwise
     FadeBelow(stage, 0.2f);
     saveFigure("stage", stage, 205, 340);
     for (Pixel& pixel : stage.Values) pixel = {pixel.A, pixel.A, pixel.A, pixel.A};

@@ -21,6 +21,7 @@
 #include "foundation/GameState.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationObject.h"
+#include "foundation/WhileShown.h"
 
 namespace ZVK::Battle {
 
@@ -34,6 +35,7 @@ DEFINE_COMPONENT(BattleSelection,
 
 void BattleSelection::OnCreate() {
     _buttonBattle->SetInteractable(false);
+    WhileShown<PlayerDataReloadedSignal>(*_signalManager, this, &BattleSelection::DropLostHeroes);
     for (const auto& filter : _toggleFilter)
         filter->Toggle->Changed.Add(On([this, faction = filter->Faction](bool) {
             if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
@@ -43,6 +45,23 @@ void BattleSelection::OnCreate() {
 
 void BattleSelection::ShowFaction(Hero::FactionType faction) {
     _nobodyNotice->SetActive(!_scrollPaging->ShowList(std::make_shared<FactionFilter>(faction)));
+}
+
+// The server has corrected who is there. Nobody leaves a battle that has begun.
+void BattleSelection::DropLostHeroes() {
+    if (!_isAllowingInput) return;
+    std::vector<std::string> lost;
+    for (const SelectBox_Model& model : _scrollPaging->ModelList())
+        if (!model.Info.IsTemporary && !_playerHeroes->HeroRosterDictionary.Contains(model.UniqueKey))
+            lost.push_back(model.UniqueKey);
+    for (const std::string& rosterId : lost) {
+        _battleFormationManager->DeletePlayerAvatar(rosterId);
+        _scrollPaging->RemoveModel(rosterId);
+    }
+    if (lost.empty()) return;
+    DisableBoxOverlays();
+    CheckBattle();
+    DisplayRating();
 }
 
 void BattleSelection::ShowHeroSelection(BattleType battleType) {

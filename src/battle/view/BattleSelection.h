@@ -60,6 +60,7 @@ protected:
     void OnCreate() override;
 
 private:
+    void DropLostHeroes();
     void DisplayHeroesBox(BattleType battleType);
     void ShowFaction(Hero::FactionType faction);
     std::optional<SelectBoxInfo> CreateSelectBoxInfo(

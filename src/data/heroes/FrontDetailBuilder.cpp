@@ -10,10 +10,23 @@
 
 namespace ZVK::Hero {
 
+namespace {
+
+void Unequip(HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId, std::vector<std::string>& removed) {
+    if (!itemId.empty()) removed.push_back(itemId);
+    hero.SetEquipment(slot, {});
+}
+
+void Equip(HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId, std::vector<std::string>& removed) {
+    Unequip(hero, slot, std::string(hero.GetEquipment(slot)), removed);
+    hero.SetEquipment(slot, itemId);
+}
+
+}  // namespace
+
 void FrontDetailEquiper::InitEquipments(
     HeroFrontDetail& hero, std::shared_ptr<HeroFrontDetail::EquipmentSlots> equipments) {
     hero.SetAllEquipments(std::move(equipments));
-    for (const auto& [slot, itemId] : hero.Equipments()) hero.SetEquipmentStats(_items->GetItemStats(itemId));
     CheckBonus(hero);
 }
 
@@ -44,25 +57,20 @@ void FrontDetailEquiper::UnequipMany(
     CheckBonus(hero);
 }
 
-void FrontDetailEquiper::Equip(
-    HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId, std::vector<std::string>& removed) {
-    if (std::string worn = hero.GetEquipment(slot); !worn.empty()) Unequip(hero, slot, worn, removed);
-    hero.SetEquipment(slot, itemId);
-    hero.SetEquipmentStats(_items->GetItemStats(itemId));
-}
-
-void FrontDetailEquiper::Unequip(
-    HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId, std::vector<std::string>& removed) {
-    if (!itemId.empty()) {
-        hero.SetEquipmentStats(_items->GetItemStats(itemId, -1));
-        removed.push_back(itemId);
-    }
-    hero.SetEquipment(slot, {});
-}
-
 void FrontDetailEquiper::CheckBonus(HeroFrontDetail& hero) {
+    CheckEquipmentStats(hero);
     CheckHeroSetBonus(hero);
     CheckHeroClassBonus(hero);
+}
+
+void FrontDetailEquiper::CheckEquipmentStats(HeroFrontDetail& hero) {
+    HeroFrontDetail::EquipmentStats stats;
+    for (const auto& [slot, itemId] : hero.Equipments()) {
+        if (!itemId.empty() && !_items->GetItemEquipment(itemId))
+            Log::Error("Hero {} wears {}, which isn't equipment", hero.HeroId(), itemId);
+        for (const auto& [type, value] : _items->GetItemStats(itemId)) stats[type] += static_cast<int>(value);
+    }
+    hero.SetEquipmentStats(std::move(stats));
 }
 
 void FrontDetailEquiper::CheckHeroSetBonus(HeroFrontDetail& hero) {

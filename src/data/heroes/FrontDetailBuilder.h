@@ -20,7 +20,8 @@ class ItemDataLibrary;
 
 namespace ZVK::Hero {
 
-// Puts equipment on heroes, and keeps the bonuses that it gives up to date. `removed` gets the items that came off.
+// Puts equipment on heroes. What it gives them is computed anew from all they wear, by client and server alike.
+// `removed` gets the items that came off.
 class FrontDetailEquiper : public Engine::Service {
 public:
     // Of a new hero.
@@ -32,13 +33,12 @@ public:
     // By slot; empty ids leave a slot as it is.
     void EquipMany(HeroFrontDetail& hero, const std::vector<std::string>& itemIds, std::vector<std::string>& removed);
     void UnequipMany(HeroFrontDetail& hero, const std::vector<std::string>& itemIds, std::vector<std::string>& removed);
-    void EquipMudra(HeroFrontDetail& hero, const HeroFrontDetail::BonusStats& stats) { hero.SetMudraStats(stats); }
+    void EquipMudra(HeroFrontDetail& hero, HeroFrontDetail::BonusStats stats) { hero.SetMudraStats(std::move(stats)); }
+    // Of everything the hero wears.
     void CheckBonus(HeroFrontDetail& hero);
 
 private:
-    void Equip(HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId, std::vector<std::string>& removed);
-    void Unequip(
-        HeroFrontDetail& hero, EquipSlotType slot, const std::string& itemId, std::vector<std::string>& removed);
+    void CheckEquipmentStats(HeroFrontDetail& hero);
     void CheckHeroSetBonus(HeroFrontDetail& hero);
     void CheckHeroClassBonus(HeroFrontDetail& hero);
 

@@ -1,18 +1,6 @@
 #include "data/heroes/HeroFrontDetail.h"
 
-#include <cmath>
-
 namespace ZVK::Hero {
-
-namespace {
-
-void RoundToWhole(SecondaryStatus& stats) {
-    for (float* value : {&stats.SkillDamage, &stats.Precision, &stats.Block, &stats.CriticalRate, &stats.CriticalDamage,
-             &stats.ReduceDamage})
-        *value = static_cast<float>(std::lround(*value));
-}
-
-}  // namespace
 
 void HeroFrontDetail::SetAssetId(std::string visual, std::string illustration) {
     CurrentSkinVisualAssetId = std::move(visual);
@@ -30,46 +18,39 @@ void HeroFrontDetail::SetAllEquipments(std::shared_ptr<EquipmentSlots> equipment
         (*_equipments)[slot];
 }
 
-// A mudra's fractions always come last. Taken off by subtraction they would leave traces in the last digits, and the
-// server's battle would be another than the client's.
-template <class F>
-void HeroFrontDetail::ChangeBelowMudra(F change) {
+// All of them anew, and always in this order: what is taken off by subtraction leaves traces in the last digits, and
+// the server's battle would be another than the client's.
+void HeroFrontDetail::AddBonuses() {
     Battle::BattleStat& stat = HeroDetail->BattleStat;
+    stat.EquipmentBonus = {};
+    stat.ClearSetBonusStats();
+    stat.ClearClassBonusStats();
     stat.ClearMudraBonusStats();
-    if (!_mudraStats.empty()) stat.SecondaryStat = _withoutMudra;
-    change(stat);
-    _withoutMudra = stat.SecondaryStat;
+    stat.SecondaryStat = _ownSecondary;
+    for (const auto& [type, value] : _equipmentStats) stat.ModifyEquipmentStat(type, value);
+    for (const auto& [type, value] : _setStats) stat.ModifySetStat(type, value);
+    for (const auto& [type, value] : _classStats) stat.ModifyClassStat(type, value);
     for (const auto& [type, value] : _mudraStats) stat.ModifyMudraStat(type, value);
 }
 
-void HeroFrontDetail::SetEquipmentStats(const Engine::Dictionary<StatType, float>& stats) {
-    ChangeBelowMudra([&](Battle::BattleStat& stat) {
-        for (const auto& [type, value] : stats) stat.ModifyEquipmentStat(type, static_cast<int>(value));
-    });
+void HeroFrontDetail::SetEquipmentStats(EquipmentStats stats) {
+    _equipmentStats = std::move(stats);
+    AddBonuses();
 }
 
 void HeroFrontDetail::SetBonusSetStats(BonusStats stats) {
-    // Dropping a bonus leaves what it added to the secondary stats, so that is taken back first.
-    ChangeBelowMudra([&](Battle::BattleStat& stat) {
-        for (const auto& [type, value] : _setStats) stat.ModifySetStat(type, -value);
-        stat.ClearSetBonusStats();
-        for (const auto& [type, value] : stats) stat.ModifySetStat(type, value);
-    });
     _setStats = std::move(stats);
+    AddBonuses();
 }
 
 void HeroFrontDetail::SetBonusClassStats(BonusStats stats) {
-    ChangeBelowMudra([&](Battle::BattleStat& stat) {
-        for (const auto& [type, value] : _classStats) stat.ModifyClassStat(type, -value);
-        stat.ClearClassBonusStats();
-        RoundToWhole(stat.SecondaryStat);  // as all below is: this bonus can have fractions, which leave traces too
-        for (const auto& [type, value] : stats) stat.ModifyClassStat(type, value);
-    });
     _classStats = std::move(stats);
+    AddBonuses();
 }
 
-void HeroFrontDetail::SetMudraStats(const BonusStats& stats) {
-    ChangeBelowMudra([&](const Battle::BattleStat&) { _mudraStats = stats; });
+void HeroFrontDetail::SetMudraStats(BonusStats stats) {
+    _mudraStats = std::move(stats);
+    AddBonuses();
 }
 
 int HeroFrontDetail::GetNextSkillIndexToUnlock() const {

@@ -11,10 +11,14 @@ namespace ZVK::Hero {
 class HeroFrontDetail {
 public:
     using BonusStats = Engine::Dictionary<StatusModifierType, float>;
+    using EquipmentStats = Engine::Dictionary<StatType, int>;
     using EquipmentSlots = Engine::Dictionary<EquipSlotType, std::string>;
 
     HeroFrontDetail(const HeroFrontData& hero, std::shared_ptr<Battle::HeroDetailStat> detail)
-        : FrontData(hero), HeroDetail(std::move(detail)), CurrentSkinVisualAssetId(hero.DefaultSkinAssetId) {}
+        : FrontData(hero),
+          HeroDetail(std::move(detail)),
+          CurrentSkinVisualAssetId(hero.DefaultSkinAssetId),
+          _ownSecondary(HeroDetail->BattleStat.SecondaryStat) {}
 
     const std::string& HeroId() const { return FrontData.HeroData.HeroId; }
     const std::string& HeroName() const { return FrontData.HeroData.Name; }
@@ -38,12 +42,13 @@ public:
     const std::string& GetEquipment(EquipSlotType slot) const { return _equipments->at(slot); }
     void SetEquipment(EquipSlotType slot, std::string itemId) { (*_equipments)[slot] = std::move(itemId); }
     void SetAllEquipments(std::shared_ptr<EquipmentSlots> equipments);
-    void SetEquipmentStats(const Engine::Dictionary<StatType, float>& stats);
 
-    // Each replaces the bonus of its kind.
+    // Each replaces what the hero has of its kind: from all the pieces it wears, their sets, their class, and its
+    // mudra.
+    void SetEquipmentStats(EquipmentStats stats);
     void SetBonusSetStats(BonusStats stats);
     void SetBonusClassStats(BonusStats stats);
-    void SetMudraStats(const BonusStats& stats);
+    void SetMudraStats(BonusStats stats);
 
     // The skill that the next rank unlocks, or -1.
     int GetNextSkillIndexToUnlock() const;
@@ -56,12 +61,12 @@ public:
     std::string CurrentSkinVisualAssetId, CurrentSkinIllustAssetId;
 
 private:
-    template <class F>
-    void ChangeBelowMudra(F change);
+    void AddBonuses();
 
     std::shared_ptr<EquipmentSlots> _equipments;
+    EquipmentStats _equipmentStats;
     BonusStats _setStats, _classStats, _mudraStats;
-    SecondaryStatus _withoutMudra;
+    SecondaryStatus _ownSecondary;  // without any of these
 };
 
 }  // namespace ZVK::Hero

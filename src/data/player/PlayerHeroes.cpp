@@ -3,6 +3,7 @@
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/items/ItemExtensions.h"
+#include "data/mudras/Mudras.h"
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/Ask.h"
@@ -25,7 +26,10 @@ using Hero::HeroFrontDetail;
 std::vector<std::shared_ptr<HeroRosterData>>& PlayerHeroes::HeroRosters() { return _player->Player().Heroes.Heroes; }
 
 std::shared_ptr<HeroFrontDetail> PlayerHeroes::Build(const std::shared_ptr<HeroRosterData>& hero) {
-    return _builder->Build(hero);
+    auto detail = _builder->Build(hero);
+    auto mudra = detail ? _bag->GetMudra(hero->RosterId) : nullptr;
+    if (mudra) _equiper->EquipMudra(*detail, Item::ToMudraBattleStats(*mudra));
+    return detail;
 }
 
 void PlayerHeroes::BuildAll() {
@@ -44,6 +48,7 @@ void PlayerHeroes::LoadLocked() {
 }
 
 void PlayerHeroes::MoveTo(PlayerDataModel& fresh) {
+    TemporarySkinRosterIdDictionary.clear();  // they wear what the server knows of
     std::vector<std::shared_ptr<HeroRosterData>> news = std::move(fresh.Heroes.Heroes);
     auto& kept = fresh.Heroes.Heroes = std::move(HeroRosters());
     std::erase_if(kept, [&](const auto& hero) {
@@ -55,7 +60,6 @@ void PlayerHeroes::MoveTo(PlayerDataModel& fresh) {
         }
         *hero = **found;
         if (auto detail = Build(hero)) HeroFrontDetails[hero->RosterId] = detail;
-        if (auto mudra = _bag->GetMudra(hero->RosterId)) _bag->SetMudraToDetail(mudra, hero->RosterId);
         news.erase(found);
         return false;
     });
@@ -113,15 +117,18 @@ void PlayerHeroes::GetHeroCollectedId(Answer<GetHeroCollectedIdResponse> done) {
 
 // ---- Raising
 
+// Nothing but level and rank: the hero may have put on something else since the server wrote the reply, or be trying on
+// a skin.
 void PlayerHeroes::TakeRaisedHero(const std::shared_ptr<HeroRosterData>& hero) {
     if (!hero) return;
-    auto* held = HeroRosterDictionary.Find(hero->RosterId);
-    if (held) **held = *hero;
+    if (auto* held = HeroRosterDictionary.Find(hero->RosterId)) {
+        (*held)->Level = hero->Level;
+        (*held)->Rank = hero->Rank;
+    }
     if (auto* detail = HeroFrontDetails.Find(hero->RosterId)) {
         (*detail)->SetLevel(hero->Level);
         (*detail)->SetRank(hero->Rank);
         (*detail)->HeroDetail->SetUnlockedSkillDataList();
-        if (held) (*detail)->SetAllEquipments({*held, &(*held)->Equipments});  // the server leaves empty slots out
     }
 }
 

@@ -5,6 +5,7 @@
 #include "engine/widgets/Button.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/WhileShown.h"
 #include "heroes/ZiviDetailUiHandler.h"
 #include "heroes/equipment/EquipmentView.h"
 #include "heroes/equipment/EquippableMenuUiHandler.h"
@@ -19,6 +20,12 @@ void EquipmentDetailPopupUiHandler::OnCreate() {
     InfoPopupUiHandler::OnCreate();
     _changeEquippableButton->Clicked.Add(On(&EquipmentDetailPopupUiHandler::Change));
     _removeEquippableButton->Clicked.Add(On(&EquipmentDetailPopupUiHandler::Remove));
+    // What isn't worn any more can't be taken off.
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, [this] {
+        auto hero = _playerHeroes->HeroFrontDetails.Find(_screen->Hero()->RosterId);
+        bool isWorn = hero && (*hero)->GetEquipment(_slot) == _itemId;
+        if (_removeEquippableButton->Object().IsActive() && !isWorn) FadeOut();
+    });
 }
 
 void EquipmentDetailPopupUiHandler::ShowEquippableActionDetail(

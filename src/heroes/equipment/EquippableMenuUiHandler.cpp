@@ -11,9 +11,9 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
-#include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
+#include "foundation/WhileShown.h"
 #include "heroes/HeroSignals.h"
 #include "heroes/ZiviEquipHandler.h"
 #include "heroes/equipment/EquipmentPopups.h"
@@ -66,14 +66,23 @@ void EquippableMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
     for (const auto& button : {_back, _closeFull}) button->Clicked.Add(On([this] { CloseScreen(); }));
     // A skin may have been bought meanwhile.
-    _signalManager->Subscribe<PlayerRewardAddedSignal>(this, [this] {
-        if (_wearer && IsActiveAndEnabled() && !Object().IsLeaving) ShowSkins();
+    WhileShown<PlayerRewardAddedSignal>(*_signalManager, this, [this] {
+        if (_wearer && !Object().IsLeaving) ShowSkins();
     });
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, &EquippableMenuUiHandler::ShowAgain);
+}
+
+void EquippableMenuUiHandler::ShowAgain() {
+    if (Object().IsLeaving) return;
+    std::string rosterId = _rosterId;
+    if (!_playerHeroes->HeroFrontDetails.Contains(rosterId)) return FadeOut();
+    _wearer ? ShowEquippableSkinMenu(rosterId) : ShowEquippableEquipmentMenu(rosterId, _slot);
 }
 
 void EquippableMenuUiHandler::ShowEquippableEquipmentMenu(const std::string& rosterId, Hero::EquipSlotType slot) {
     auto hero = _playerHeroes->HeroFrontDetails.ValueOr(rosterId, nullptr);
     if (!hero) return;
+    _rosterId = rosterId;
     _hero = hero;
     _slot = slot;
     _wearer = nullptr;
@@ -141,6 +150,7 @@ void EquippableMenuUiHandler::SetRowsInteractable(bool areInteractable) {
 void EquippableMenuUiHandler::ShowEquippableSkinMenu(const std::string& rosterId) {
     auto hero = _playerHeroes->HeroRosterDictionary.ValueOr(rosterId, nullptr);
     if (!hero) return Log::Error("RosterId Not Found");
+    _rosterId = rosterId;
     if (!IsActiveAndEnabled()) Show();
     _title->SetValue(Localize("EQUIPMENT", "HEADER_SKIN"));
     _noEquippableWornText->SetStringID("LABEL_NOT_WEAR_SKIN");

@@ -75,6 +75,7 @@ private:
     void EquipSkin(const std::string& rosterId, const std::string& skinId);
     void EquipTemporarySkin(const std::string& rosterId, const std::string& skinId);
     void SetRowsInteractable(bool areInteractable);
+    void ShowAgain();
 
     Ref<Text> _title;
     Ref<SceneObject> _equippedContainer, _noEquipmentInfo, _equippedEquippableRatingGO;
@@ -94,6 +95,7 @@ private:
     Inject<Item::ItemDataLibrary> _items;
     Inject<AnalyticDataManager> _analytics;
 
+    std::string _rosterId;
     std::shared_ptr<Hero::HeroFrontDetail> _hero;
     std::shared_ptr<Shared::HeroRosterData> _wearer;  // whose skins are listed; null while it is equipment
     Hero::EquipSlotType _slot = Hero::EquipSlotType::Weapon;

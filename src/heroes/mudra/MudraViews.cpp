@@ -7,6 +7,7 @@
 #include "foundation/CurrencyExtension.h"
 #include "foundation/RecordTexts.h"
 #include "foundation/StringExtensions.h"
+#include "foundation/WhileShown.h"
 #include "views/StatIcon.h"
 
 #include <cstdlib>
@@ -19,7 +20,13 @@ using namespace Shared;
 
 DEFINE_COMPONENT(MudraCostView, FIELDS(_gold, _soul, _seal), EVENTS())
 
+void MudraCostView::OnCreate() {
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, [this] { SetCost(_cost); });
+    WhileShown<PlayerRewardAddedSignal>(*_signalManager, this, [this] { SetCost(_cost); });
+}
+
 void MudraCostView::SetCost(const RewardDataModel* cost) {
+    _cost = cost;
     auto show = [&](Price& price, CurrencyType type) {
         int needed = 0;
         if (cost)

@@ -27,6 +27,9 @@ class MudraCostView : public Component {
 public:
     void SetCost(const Shared::RewardDataModel* cost);  // null costs nothing
 
+protected:
+    void OnCreate() override;
+
 private:
     struct Price {
         Ref<SceneObject> Row;
@@ -35,6 +38,8 @@ private:
     };
     Price _gold, _soul, _seal;
     Inject<PlayerDataManager> _player;
+    Inject<SignalManager> _signalManager;
+    const Shared::RewardDataModel* _cost = nullptr;
 };
 
 // The bonuses of a mudra, one to a row.

@@ -75,6 +75,7 @@ void GachaMenuUiHandler::OnCreate() {
         if (IsActiveAndEnabled()) LoadAvailableSummon();
     });
     _signalManager->Subscribe<PlayerRewardAddedSignal>(this, &GachaMenuUiHandler::UpdateHoldings);
+    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, &GachaMenuUiHandler::UpdateHoldings);
 }
 
 void GachaMenuUiHandler::Show() {

@@ -9,6 +9,7 @@
 #include "foundation/CurrencyExtension.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
+#include "foundation/WhileShown.h"
 #include "heroes/equipment/EquipmentView.h"
 #include "items/bag/InventoryMenuUiHandler.h"
 #include "views/AmountPicker.h"
@@ -28,9 +29,7 @@ void EquipmentInfoPopupUiHandler::OnCreate() {
         question.IsDestructive = true;
         _signalManager->Fire(question);
     }));
-    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] {
-        if (IsActiveAndEnabled()) Count(_picker->Amount());
-    });
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, [this] { Count(_picker->Amount()); });
 }
 
 void EquipmentInfoPopupUiHandler::DisplayEquipmentInfo(const std::string& itemId) {
@@ -57,7 +56,10 @@ void EquipmentInfoPopupUiHandler::SellItem() {
     _controls->SetInteractable(false);
     _playerBag->SellBag(_piece->ItemId, _picker->Amount(), On([this](auto reply) {
         _controls->SetInteractable(true);
-        if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.equipment_sell_failed"));
+        if (!reply->IsSuccess) {
+            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.equipment_sell_failed"));
+            return;
+        }
         if (IsActiveAndEnabled()) FadeOut();
         _inventoryMenuUiHandler->RefreshInventory(false);
         _displayPlayerDataHandler->DisplayPlayerData();

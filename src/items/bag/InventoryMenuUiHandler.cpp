@@ -9,6 +9,7 @@
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/IAudioManager.h"
+#include "foundation/WhileShown.h"
 #include "items/bag/CurrencyInfoPopupUiHandler.h"
 #include "items/bag/EquipmentInfoPopupUiHandler.h"
 #include "items/bag/ItemInfoPopupUiHandler.h"
@@ -34,9 +35,7 @@ void InventoryMenuUiHandler::OnCreate() {
         _menuToggleList[tab]->Changed.Add(On([this, tab](bool isOn) {
             if (isOn) DisplayInventorySet(static_cast<InventoryMenuToggle>(tab));
         }));
-    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] {
-        if (IsActiveAndEnabled()) RefreshInventory(false);
-    });
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, [this] { RefreshInventory(false); });
 }
 
 void InventoryMenuUiHandler::OnEnable() {

@@ -17,6 +17,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
+#include "foundation/WhileShown.h"
 #include "heroes/summoning/GachaPopupUiHandler.h"
 #include "hub/SideUiHandler.h"
 #include "integrations/analytics/AnalyticDataManager.h"
@@ -43,9 +44,7 @@ void ItemInfoPopupUiHandler::OnCreate() {
     InfoPopupUiHandler::OnCreate();
     _picker->Changed.Add(On(&ItemInfoPopupUiHandler::DisplayAmount));
     _useItem->Clicked.Add(On(&ItemInfoPopupUiHandler::AskToUse));
-    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] {
-        if (IsActiveAndEnabled()) Count(_picker->Amount());
-    });
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, [this] { Count(_picker->Amount()); });
 }
 
 bool ItemInfoPopupUiHandler::CanBeUsed(const ItemDataModel& item) {
@@ -141,7 +140,10 @@ void ItemInfoPopupUiHandler::UseChosen() {
     _controls->SetInteractable(false);
     auto used = [=, this](const auto& reply) {
         _controls->SetInteractable(true);
-        if (!reply->IsSuccess) return _signalManager->Fire(ShowPopupSignal("popup.use_item_failed"));
+        if (!reply->IsSuccess) {
+            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.use_item_failed"));
+            return;
+        }
         _analyticDataManager->TrackItemUsed(_itemId, amount);
         _inventoryMenuUiHandler->RefreshInventory(false);
         _sideUiHandler->CheckInventoryNotifs();

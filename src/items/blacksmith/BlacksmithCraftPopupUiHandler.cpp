@@ -12,6 +12,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
 #include "foundation/UiSignals.h"
+#include "foundation/WhileShown.h"
 #include "hub/HubFeatures.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "items/BlacksmithDataManager.h"
@@ -43,9 +44,7 @@ void BlacksmithCraftPopupUiHandler::OnCreate() {
     for (const auto& button : {_backButton, _closePopupFull}) button->Clicked.Add(On([this] { Cancel(); }));
     _picker->Changed.Add(On(&BlacksmithCraftPopupUiHandler::UpdateCraftVariables));
     _craftButton->Clicked.Add(On(&BlacksmithCraftPopupUiHandler::Craft));
-    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] {
-        if (IsActiveAndEnabled()) CountMaterial(_picker->Amount());
-    });
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, [this] { CountMaterial(_picker->Amount()); });
 }
 
 void BlacksmithCraftPopupUiHandler::InitBlacksmithCraftPopup(const ItemEquipment& goal) {
@@ -63,6 +62,7 @@ void BlacksmithCraftPopupUiHandler::InitBlacksmithCraftPopup(const ItemEquipment
 void BlacksmithCraftPopupUiHandler::CountMaterial(int chosen) {
     const ItemEquipment& goal = *_blacksmithDataManager->CurrentTargetCraftItemEquipment;
     int held = _player->GetItemCount(_blacksmithDataManager->GetMaterial(goal)->ItemId);
+    _equipmentRequirementItemView->SetAmount(static_cast<float>(held));
     int required = _blacksmithDataManager->GetCraftMaterialRequirementAmount(goal.Rarity);
     _picker->Begin(required > 0 ? held / required : 0, chosen);
     UpdateCraftVariables();
@@ -113,7 +113,7 @@ void BlacksmithCraftPopupUiHandler::Craft() {
         _controls->SetInteractable(true);
         if (reply->IsSuccess)
             OnCrafted(itemId, count, price);
-        else
+        else if (!HasPopupOfItsOwn(*reply))
             _signalManager->Fire(ShowPopupSignal("popup.blacksmith_craft_failed"));
         if (_audioManager) _audioManager->PlaySfx("SFX_AppBlacksmith");
     }));

@@ -7,6 +7,7 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/WhileShown.h"
 #include "hub/MainMenuController.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "items/BlacksmithDataManager.h"
@@ -52,9 +53,7 @@ void BlacksmithMenuUiHandler::OnCreate() {
             if (_audioManager) _audioManager->PlaySfx("SFX_StoreTab");
             ShowEquipmentList(slot);
         }));
-    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] {
-        if (IsActiveAndEnabled()) Refresh();
-    });
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, &BlacksmithMenuUiHandler::Refresh);
 }
 
 void BlacksmithMenuUiHandler::OnEnable() {

@@ -5,6 +5,7 @@
 #include "engine/widgets/LongList.h"
 #include "engine/widgets/ProgressBar.h"
 #include "foundation/GameState.h"
+#include "foundation/WhileShown.h"
 #include "modes/labyrinth/LabyrinthDataManager.h"
 #include "views/ZiviListView.h"
 
@@ -24,21 +25,33 @@ void LabyrinthHeroView::Show(const Shared::HeroRosterData& hero, float healthRat
     if (healthRatio <= 0) _card->SetColorDark();
 }
 
-void LabyrinthHeroList::Show(const std::function<bool(float healthRatio, float energyRatio)>& suits, bool isSorted) {
+void LabyrinthHeroList::OnCreate() {
+    _rows->SetFill(On([this](SceneObject& row, size_t place) { Fill(row, place); }));
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, [this] {
+        if (_suits) Fill();
+    });
+}
+
+void LabyrinthHeroList::Show(std::function<bool(float healthRatio, float energyRatio)> suits, bool isSorted) {
+    _suits = std::move(suits);
+    _isSorted = isSorted;
+    Fill();
+}
+
+void LabyrinthHeroList::Fill() {
     _heroes.clear();
     for (const auto& hero : _playerHeroes->HeroRosters()) {
         auto condition = _labyrinthData->GetHeroCondition(hero->RosterId);
-        if (!suits(condition.HealthRatio, condition.EnergyRatio)) continue;
+        if (!_suits(condition.HealthRatio, condition.EnergyRatio)) continue;
         if (_heroDataLibrary->TryGetHeroFrontData(hero->HeroId))
             _heroes.push_back(hero);
         else
             Log::Error("Hero ID {} is not Available in HeroLibrary", hero->HeroId);
     }
-    if (isSorted)
+    if (_isSorted)
         std::ranges::stable_sort(_heroes, std::greater(), [this](const auto& hero) {
             return std::tuple(_heroDataLibrary->TryGetHeroFrontData(hero->HeroId)->HeroData.Star, hero->Level);
         });
-    _rows->SetFill(On(&LabyrinthHeroList::Fill));
     _rows->SetCount(_heroes.size());
     if (_nobody) _nobody->SetActive(_heroes.empty());
 }

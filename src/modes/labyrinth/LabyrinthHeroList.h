@@ -40,15 +40,22 @@ class LabyrinthHeroList : public Component {
 public:
     using Heroes = std::vector<std::shared_ptr<Shared::HeroRosterData>>;
     // Those whose health and energy suit; in the roster's order, or the strongest first.
-    void Show(const std::function<bool(float healthRatio, float energyRatio)>& suits, bool isSorted = false);
+    void Show(std::function<bool(float healthRatio, float energyRatio)> suits, bool isSorted = false);
     void ScrollToTop();
 
+protected:
+    void OnCreate() override;
+
 private:
+    void Fill();
     void Fill(SceneObject& row, size_t place);
 
     Ref<LongList> _rows;
     Optional<SceneObject> _nobody;  // shown instead of them
     Heroes _heroes;
+    std::function<bool(float, float)> _suits;
+    bool _isSorted = false;
+    Inject<SignalManager> _signalManager;
     Inject<LabyrinthDataManager> _labyrinthData;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<IHeroFrontLibrary> _heroDataLibrary;

@@ -59,6 +59,7 @@ void FightClubChallengeListUiHandler::OnCreate() {
         _controller->RefillArenaToken();
     }));
     _signalManager->Subscribe<PlayerRewardAddedSignal>(this, &FightClubChallengeListUiHandler::Invalidate);
+    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, &FightClubChallengeListUiHandler::Invalidate);
 }
 
 void FightClubChallengeListUiHandler::Show() {

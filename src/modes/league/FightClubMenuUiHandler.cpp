@@ -13,6 +13,7 @@
 #include "foundation/NotificationSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/UiSignals.h"
+#include "foundation/WhileShown.h"
 #include "hub/MainMenuController.h"
 #include "modes/league/ArenaResultViews.h"
 #include "modes/league/FightClubChallengeListUiHandler.h"
@@ -74,9 +75,8 @@ void FightClubMenuUiHandler::OnCreate() {
     _storeButton->Clicked.Add(On(&FightClubMenuUiHandler::GoToStore));
     for (const ToggleHandler& tab : _subMenuTabs)
         tab.SetValueChangedListener(On(&FightClubMenuUiHandler::ChangeSubMenu));
-    _signalManager->Subscribe<PlayerRewardAddedSignal>(this, [this] {
-        if (IsActiveAndEnabled()) ShowTokens();
-    });
+    WhileShown<PlayerRewardAddedSignal>(*_signalManager, this, &FightClubMenuUiHandler::ShowTokens);
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, &FightClubMenuUiHandler::ShowTokens);
 }
 
 void FightClubMenuUiHandler::OnEnable() { SetLastVisit(_clock->UtcNow()); }

@@ -9,6 +9,7 @@
 #include "engine/widgets/Toggle.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/RecordTexts.h"
+#include "foundation/WhileShown.h"
 #include "quests/errands/ErrandCardHandler.h"
 #include "quests/errands/ErrandMenuUiHandler.h"
 #include "quests/errands/ErrandSignals.h"
@@ -68,6 +69,20 @@ void ErrandDetailPopupUiHandler::OnCreate() {
         }));
     }
     _ziviList->OnClickItem.Add(On([this](int place) { Pick(_heroes[static_cast<size_t>(place)]); }));
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, &ErrandDetailPopupUiHandler::TakeChangedHeroes);
+}
+
+// Those who are picked stay so, unless the server's correction has taken them away.
+void ErrandDetailPopupUiHandler::TakeChangedHeroes() {
+    if (Object().IsLeaving) return;
+    auto away = _playerTasks->GetRosterOnErrands();
+    for (size_t slot = 0; slot < _picked.size(); ++slot)
+        if (_picked[slot] && (!DetailOf(_picked[slot]) || std::ranges::count(away, _picked[slot]->RosterId)))
+            Put(slot, nullptr);
+    ShowHeroes();
+    for (const HeroRoster& hero : _picked)
+        if (hero) _ziviList->SetPicked(hero->RosterId, true);
+    CheckRequirements();
 }
 
 void ErrandDetailPopupUiHandler::Setup(std::shared_ptr<const ErrandDataModel> errand) {
@@ -164,7 +179,7 @@ void ErrandDetailPopupUiHandler::Put(size_t slot, HeroRoster hero) {
 void ErrandDetailPopupUiHandler::CheckRequirements() {
     std::vector<const Hero::HeroFrontDetail*> picked;
     for (const HeroRoster& hero : _picked)
-        if (hero) picked.push_back(DetailOf(hero));
+        if (auto detail = hero ? DetailOf(hero) : nullptr) picked.push_back(detail);
     bool isReady = picked.size() == _picked.size();
     for (size_t i = 0; i < _errand->Requirements.size(); ++i) {
         _requirements[i].OnErrandRosterUpdated(picked);

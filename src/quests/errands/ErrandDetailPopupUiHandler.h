@@ -61,6 +61,7 @@ private:
     using HeroRoster = std::shared_ptr<Shared::HeroRosterData>;
 
     void ShowHeroes();
+    void TakeChangedHeroes();
     bool IsAskedFor(const HeroRoster& hero) const;
     const Hero::HeroFrontDetail* DetailOf(const HeroRoster& hero) const;
     void Pick(const HeroRoster& hero);

@@ -12,9 +12,9 @@
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/NotificationSignals.h"
-#include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/UiSignals.h"
+#include "foundation/WhileShown.h"
 #include "hub/MainMenuController.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "quests/errands/ErrandCardHandler.h"
@@ -58,8 +58,8 @@ void ErrandMenuUiHandler::OnCreate() {
         On([this] { _signalManager->Fire(ShowInformationSignal(InformationType::Errand)); }));
     _errands->OnNewErrandUpdateSuccess.Add(On(&ErrandMenuUiHandler::OnNewBoard));
     _errands->OnNewErrandUpdateFailed.Add(On(&ErrandMenuUiHandler::OnNoBoard));
-    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] {
-        if (!IsActiveAndEnabled()) return;
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, &ErrandMenuUiHandler::RefreshErrandList);
+    WhileShown<PlayerDataReloadedSignal>(*_signalManager, this, [this] {
         CountToReset();
         AskForBoard();
     });

@@ -7,6 +7,7 @@
 #include "foundation/CurrencyExtension.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationObject.h"
+#include "foundation/WhileShown.h"
 #include "quests/errands/ErrandCardHandler.h"
 
 namespace ZVK {
@@ -20,6 +21,7 @@ void ErrandSpendingPopupUiHandler::OnCreate() {
     _yesButton->Clicked.Add(On(&ErrandSpendingPopupUiHandler::SayYes));
     _noButton->Clicked.Add(On(&ErrandSpendingPopupUiHandler::OnBackButtonPressed));
     _closePopupFullButton->Clicked.Add(On(&ErrandSpendingPopupUiHandler::OnBackButtonPressed));
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, &ErrandSpendingPopupUiHandler::ShowHeld);
 }
 
 void ErrandSpendingPopupUiHandler::OnBackButtonPressed() {
@@ -30,23 +32,27 @@ void ErrandSpendingPopupUiHandler::Setup(ErrandCardHandler& card, Callback<int> 
     _currentErrand = &card;
     ShowCost(card.CurrentSpeedupCost());
     Ask(std::move(confirm), "LABEL_SPEEDUP_ERRANDS", "BUTTON_SPEED_UP");
-    _yesButton->SetInteractable(_player->CheckResourceAvailability(ErrandDataManager::ErrandSpendingCurrency, _cost));
 }
 
 void ErrandSpendingPopupUiHandler::Setup(int resetCost, Callback<int> confirm) {
     _currentErrand = nullptr;
     ShowCost(resetCost);
     Ask(std::move(confirm), resetCost == 0 ? "LABEL_REFRESH_ERRANDS_FREE" : "LABEL_REFRESH_ERRANDS", "BUTTON_REFRESH");
-    _yesButton->SetInteractable(true);
 }
 
 void ErrandSpendingPopupUiHandler::Ask(Callback<int> confirm, const char* question, const char* yes) {
     _confirm = std::move(confirm);
     _mainInfoText->SetStringID(question);
     _yesButtonText->SetStringID(yes);
-    _playerCurrencyAmountText->SetValue(ToCurrency(_player->GetCurrency(ErrandDataManager::ErrandSpendingCurrency)));
+    ShowHeld();
     _isAllowingInput = true;
     Show();
+}
+
+void ErrandSpendingPopupUiHandler::ShowHeld() {
+    constexpr auto currency = ErrandDataManager::ErrandSpendingCurrency;
+    _playerCurrencyAmountText->SetValue(ToCurrency(_player->GetCurrency(currency)));
+    _yesButton->SetInteractable(!_currentErrand || _player->CheckResourceAvailability(currency, _cost));
 }
 
 void ErrandSpendingPopupUiHandler::ShowCost(int cost) {

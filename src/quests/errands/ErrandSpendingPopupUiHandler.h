@@ -31,6 +31,7 @@ protected:
 private:
     void Ask(Callback<int> confirm, const char* question, const char* yes);
     void ShowCost(int cost);
+    void ShowHeld();
     void SayYes();
 
     Ref<LocalizationObject> _mainInfoText, _yesButtonText;

@@ -7,6 +7,7 @@
 #include "engine/widgets/LongList.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/WhileShown.h"
 #include "social/profile/ShowcaseView.h"
 #include "social/settings/SettingMenuUiHandler.h"
 #include "views/ZiviListView.h"
@@ -22,6 +23,11 @@ void PrimeZiviUiHandler::OnCreate() {
     _tray->SetFill(On([this](SceneObject& row, size_t place) { ShowCard(row, *_heroes[place]); }));
     _confirmButton->Clicked.Add(On(&PrimeZiviUiHandler::Confirm));
     _closeButton->Clicked.Add(On(&PrimeZiviUiHandler::OnBackButtonPressed));
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, [this] {
+        _heroes = _playerHeroes->HeroRosters();
+        std::erase_if(_selected, [this](const auto& id) { return !_playerHeroes->HeroRosterDictionary.Contains(id); });
+        _tray->SetCount(_heroes.size());
+    });
 }
 
 void PrimeZiviUiHandler::OnEnable() {

@@ -30,6 +30,7 @@ public:
         const PlayerDataManager& player, PlayerHeroes& owned);
 
 protected:
+    void OnCreate() override;
     void OnDestroy() override;
 
 private:

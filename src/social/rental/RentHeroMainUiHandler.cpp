@@ -12,6 +12,7 @@
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/WhileShown.h"
 #include "hub/MainMenuController.h"
 #include "social/friends/FriendDataManager.h"
 #include "social/friends/FriendListUiHandler.h"
@@ -68,6 +69,12 @@ void RentHeroMainUiHandler::OnCreate() {
     _setHeroButton->Clicked.Add(On(&RentHeroMainUiHandler::LendOrClaim));
     _heroList->OnClickItem.Add(On(&RentHeroMainUiHandler::Pick));
 
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, [this] {
+        std::erase_if(_selected,
+            [this](const auto& rosterId) { return !_playerHeroes->HeroRosterDictionary.Contains(rosterId); });
+        TakeHeroes();
+        Refresh();
+    });
     _signalManager->Subscribe<HeroLendingUpdatedSignal>(this, &RentHeroMainUiHandler::Refresh);
     _signalManager->Subscribe<HeroBorrowableUpdatedSignal>(this, &RentHeroMainUiHandler::Refresh);
     _signalManager->Subscribe<HeroLendSetUpdateSignal>(
@@ -80,10 +87,14 @@ void RentHeroMainUiHandler::OnCreate() {
 void RentHeroMainUiHandler::OnEnable() {
     if (!_dataManager->Lend() || !_dataManager->Borrow()) _dataManager->Initialize(true);  // there was no answer before
     std::erase_if(_selected, [this](const auto& id) { return !_playerHeroes->HeroRosterDictionary.Contains(id); });
-    _playerHeroes->SortZivi();
-    _heroList->InitModels(_playerHeroes->HeroRosters());
+    TakeHeroes();
     OpenTab();
     _heroList->ScrollToTop();
+}
+
+void RentHeroMainUiHandler::TakeHeroes() {
+    _playerHeroes->SortZivi();
+    _heroList->InitModels(_playerHeroes->HeroRosters());
 }
 
 void RentHeroMainUiHandler::OpenTab() {

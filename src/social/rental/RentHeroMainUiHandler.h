@@ -45,6 +45,7 @@ protected:
 private:
     bool IsLent() const;
     bool AreHome() const;  // the lent heroes, with a reward
+    void TakeHeroes();
     void OpenTab();
     void Refresh();
     void ShowLending();

@@ -6,9 +6,12 @@
 #include "foundation/GameClock.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
+#include "foundation/WhileShown.h"
 #include "social/rental/HeroRentalDataManager.h"
 #include "social/rental/RentalSignals.h"
 #include "views/ZiviListView.h"
+
+#include <algorithm>
 
 namespace ZVK {
 
@@ -17,6 +20,10 @@ DEFINE_COMPONENT(LendConfirmPopupHandler, FIELDS(_heroes, _confirmButton, _cance
 void LendConfirmPopupHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _cancelButton->Clicked.Add(On([this] { Cancel(); }));
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, [this] {
+        auto isOwned = [this](const auto& id) { return _playerHeroes->HeroRosterDictionary.Contains(id); };
+        if (!std::ranges::all_of(_rosterIds, isOwned)) FadeOut(Callback<>());
+    });
     _confirmButton->Clicked.Add(On([this] { FadeOut(On([this] { _dataManager->UpdateLendHeroes(_rosterIds); })); }));
 }
 

@@ -17,6 +17,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
+#include "foundation/WhileShown.h"
 #include "hub/HubFeatures.h"
 #include "records/IconPresets.h"
 #include "store/premium/PremiumStoreManager.h"
@@ -61,8 +62,9 @@ DEFINE_COMPONENT(EventStoreUIPopupHandler,
 
 void EventStoreUIPopupHandler::Initialize() {
     // What changes the player may change what he has bought here. While nobody looks, nobody has to know.
-    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] {
-        if (IsActiveAndEnabled()) _stores->LoadPlayerEventStores(On(&EventStoreUIPopupHandler::Refresh));
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, [this] {
+        Refresh();
+        _stores->LoadPlayerEventStores(On(&EventStoreUIPopupHandler::Refresh));
     });
 }
 

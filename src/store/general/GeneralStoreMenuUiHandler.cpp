@@ -13,6 +13,7 @@
 #include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/UiSignals.h"
+#include "foundation/WhileShown.h"
 #include "hub/MainMenuController.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "store/general/GeneralStoreItemView.h"
@@ -45,6 +46,7 @@ void GeneralStoreMenuUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
     _backButton->Clicked.Add(On(&GeneralStoreMenuUiHandler::OnBackButtonPressed));
     _storeResetButton->Clicked.Add(On(&GeneralStoreMenuUiHandler::AskForCost));
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, [this] { _storeItems->Refill(); });
     _storeItems->SetFill(On([this](SceneObject& row, size_t place) {
         auto offer = _storeData->Items[place];
         auto view = row.Get<GeneralStoreItemView>();

@@ -38,7 +38,6 @@ void StorePopupUiHandler::OnCreate() {
 void StorePopupUiHandler::Display(std::shared_ptr<const StoreItem> offer) {
     _offer = std::move(offer);
     Show();
-    _isPurchasable = _player->CheckResourceAvailability(_offer->Price.Type, FinalPrice(*_offer));
     _price->SetValue(ToCurrency(FinalPrice(*_offer)));
     _priceIcon->Shown = _iconManager->GetCurrencyIcon(_offer->Price.Type, DisplayType::ICON);
     DisplayInfo(*_offer);
@@ -47,6 +46,7 @@ void StorePopupUiHandler::Display(std::shared_ptr<const StoreItem> offer) {
 
 void StorePopupUiHandler::Purchase() {
     if (!BeginClosing()) return;
+    _isPurchasable = _player->CheckResourceAvailability(_offer->Price.Type, FinalPrice(*_offer));
     if (_isPurchasable) OnPurchase();
     FadeOut(On(_isPurchasable ? &StorePopupUiHandler::Send : &StorePopupUiHandler::TellMissing));
 }

@@ -17,6 +17,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
+#include "foundation/WhileShown.h"
 #include "heroes/equipment/SkinDetailPopupUiHandler.h"
 #include "hub/DealSignals.h"
 #include "hub/SideUiHandler.h"
@@ -83,6 +84,7 @@ void PremiumShopMenuUiHandler::OnCreate() {
         _togglePremiumShop->SetOnQuietly(true);
         _signalManager->Fire(ShowPopupSignal("popup.feature_locked", {{"Chapter", "1"}, {"Segment", "1"}}));
     }));
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, &PremiumShopMenuUiHandler::Refresh);
     _deals->SetFill(On([this](SceneObject& row, size_t place) {
         auto view = row.Get<DealView>();
         if (_shelf == ShopShelf::Skins)
