@@ -158,6 +158,7 @@ TEST_F(ErrandTest, TheBackKeyGivesUpTheHeroesFirst) {
     Data().ReloadPlayerData();  // the server knows of one only
     EXPECT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("Places/1/Hero"); }));
     EXPECT_TRUE(Hand.Find("Places/2/Hero"));
+    FinishRequests(*Client);
     Hand.PressBack();
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("Places/2/Hero"));

@@ -4,7 +4,6 @@
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
-#include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/CurrencyExtension.h"
@@ -26,8 +25,8 @@ using namespace Shared;
 DEFINE_COMPONENT(BigBannerView,
     FIELDS(ChildFitter, _illustration, _name, _description, _endContainer, _availability, _highlightRoot,
         _highlightText, _openGachaRatePopup, _buttonContainer, _buttonCandleContainer, _single, _tenfold,
-        _rollSpiritSummon, _spiritGachaCost, _playerSpiritText, _playerSpiritSlider, _playerResource,
-        _playerResourceIcon, _playerResourceAmount, _target, _targetMultiple),
+        _rollSpiritSummon, _spiritGachaCost, _playerResource, _playerResourceIcon, _playerResourceAmount, _target,
+        _targetMultiple),
     EVENTS())
 
 void BigBannerView::OnCreate() {
@@ -74,7 +73,7 @@ void BigBannerView::Redraw() {
     _buttonContainer->SetActive(!isSpirit);
     _buttonCandleContainer->SetActive(isSpirit);
     if (isSpirit) {
-        ShowSpirit(*CostOf(SummonDrawType::Single).Cost);
+        _spiritGachaCost->SetValue(ToCurrency(std::abs(CostOf(SummonDrawType::Single).Cost->CostItem->Amount)));
     } else {
         ShowDrawButton(_single, SummonDrawType::Single);
         ShowDrawButton(_tenfold, SummonDrawType::Tenfold);
@@ -101,14 +100,6 @@ void BigBannerView::ShowDrawButton(const DrawButton& button, SummonDrawType draw
     if (spirit)
         button.BonusText->SetValue(
             Format(Localize("SUMMONING", "LABEL_BONUS"), spirit->Point * static_cast<float>(drawType)));
-}
-
-void BigBannerView::ShowSpirit(const SummonCost& cost) {
-    int needed = std::abs(cost.CostItem->Amount);
-    float held = _player->Player().SpiritPoint;
-    _spiritGachaCost->SetValue(ToCurrency(needed));
-    _playerSpiritText->SetValue(Format("{0}/{1}", held, needed));
-    _playerSpiritSlider->SetValue(std::min(1.f, held / static_cast<float>(std::max(1, needed))));
 }
 
 // The screen's header shows the usual tickets.

@@ -6,7 +6,6 @@
 namespace Engine {
 class Button;
 class Image;
-class ProgressBar;
 class Text;
 }  // namespace Engine
 
@@ -52,7 +51,6 @@ private:
     SummonCostData CostOf(Shared::SummonDrawType drawType) const;
     void Redraw();
     void ShowDrawButton(const DrawButton& button, Shared::SummonDrawType drawType);
-    void ShowSpirit(const Shared::SummonCost& cost);
     void ShowOwnedTickets();
     void ShowEndTime();
     void Draw(Shared::SummonDrawType drawType);
@@ -69,8 +67,7 @@ private:
     Ref<SceneObject> _buttonContainer, _buttonCandleContainer;
     DrawButton _single, _tenfold;
     Ref<Button> _rollSpiritSummon;
-    Ref<Text> _spiritGachaCost, _playerSpiritText;
-    Ref<ProgressBar> _playerSpiritSlider;
+    Ref<Text> _spiritGachaCost;
     Ref<Button> _playerResource;
     Ref<Image> _playerResourceIcon;
     Ref<Text> _playerResourceAmount;
