@@ -5,18 +5,21 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/LocalizationObject.h"
-#include "foundation/PopupSignals.h"
 #include "records/Rewards.h"
-#include "views/InventoryItemView.h"
+#include "views/RewardListView.h"
 
 namespace ZVK {
 
 using Label = Shared::PremiumStoreItemLabel;
 
 DEFINE_COMPONENT(DealView,
-    FIELDS(_name, _price, _ground, _picture, _lantern, _gems, _colors, _rewards, _limit, _soldOut, _content, _free,
-        _popular, _valued, _new, _buy, _take, _preview),
+    FIELDS(_name, _price, _ground, _picture, _lantern, _gems, _gemCount, _colors, _rewards, _limit, _soldOut, _content,
+        _free, _owned, _popular, _valued, _new, _buy, _take, _preview),
     EVENTS())
+
+float ScaleOfRewards(size_t count) { return count > 4 ? 4 / static_cast<float>(count) : 1; }
+
+void DealView::OnCreate() { _rewardScale = _rewards->Object().Scale(); }
 
 void DealView::Display(const DealFace& deal, size_t place, Callback<> buy, Callback<> preview) {
     ++_fills;
@@ -26,17 +29,14 @@ void DealView::Display(const DealFace& deal, size_t place, Callback<> buy, Callb
     _ground->Tint = _colors[place % _colors.size()];
     _picture->Object().SetActive(false);
     ShowGems(deal.Rewards);
-    for (size_t i = 0; i < _rewards.size(); ++i) {
-        auto reward = i < deal.Rewards.size() ? deal.Rewards[i] : nullptr;
-        _rewards[i]->Object().SetActive(reward != nullptr);
-        if (reward)
-            _rewards[i]->Init(reward.get(), On([this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); }));
-    }
+    _rewards->Show(deal.Rewards, true);
+    _rewards->Object().SetScale(_rewardScale * ScaleOfRewards(deal.Rewards.size()));
     _limit->Object().SetActive(deal.Remaining > 0);
     _limit->SetTagValue("[purchaseLimit]", std::to_string(deal.Remaining));
     _soldOut->SetActive(isSoldOut);
     _content->Opacity = isSoldOut ? 0.4f : 1;
     _free->SetActive(deal.IsFree && !isSoldOut);
+    _owned->SetActive(deal.IsOwned);
     _popular->SetActive(!deal.IsFree && deal.Label == Label::Popular);
     _valued->SetActive(!deal.IsFree && deal.Label == Label::Valued);
     _new->SetActive(!deal.IsFree && deal.Label == Label::New);
@@ -52,6 +52,7 @@ void DealView::ShowGems(const std::vector<std::shared_ptr<Shared::RewardItem>>& 
     bool areGems = gems && gems->Type == Shared::CurrencyType::Premium;
     size_t pile = !areGems ? _gems.size() : gems->Amount < 500 ? 0 : gems->Amount < 2000 ? 1 : 2;
     for (size_t i = 0; i < _gems.size(); ++i) _gems[i]->SetActive(i == pile);
+    _gemCount->SetValue(areGems ? std::to_string(gems->Amount) : "");
     _lantern->SetActive(!areGems);
 }
 

@@ -15,9 +15,11 @@ namespace ZVK {
 
 using namespace Engine;
 
-class InventoryItemView;
 class LocalizationObject;
-class SignalManager;
+class RewardListView;
+
+// The scale by which a row that has room for four things shows as many as there are.
+float ScaleOfRewards(size_t count);
 
 // What is said of something that is sold for real money.
 struct DealFace {
@@ -25,6 +27,7 @@ struct DealFace {
     std::vector<std::shared_ptr<Shared::RewardItem>> Rewards;
     int Remaining = -1;  // how often it can still be bought; -1 without a limit
     bool IsFree = false;
+    bool IsOwned = false;  // the player has one already
     Shared::PremiumStoreItemLabel Label = Shared::PremiumStoreItemLabel::None;
 };
 
@@ -39,6 +42,7 @@ public:
     Callback<Sprite> IntoPicture();
 
 private:
+    void OnCreate() override;
     void ShowGems(const std::vector<std::shared_ptr<Shared::RewardItem>>& rewards);
 
     Ref<Text> _name, _price;
@@ -46,12 +50,13 @@ private:
     Ref<SceneObject> _lantern;
     std::vector<Ref<SceneObject>> _gems;  // a few, some, and many
     std::vector<Color> _colors;
-    std::vector<Ref<InventoryItemView>> _rewards;
+    Ref<Text> _gemCount;
+    Ref<RewardListView> _rewards;
+    Vector3 _rewardScale;
     Ref<LocalizationObject> _limit;
     Ref<SceneObject> _soldOut, _content;
-    Ref<SceneObject> _free, _popular, _valued, _new;
+    Ref<SceneObject> _free, _owned, _popular, _valued, _new;
     Ref<Button> _buy, _take, _preview;  // `_take` is for what is free
-    Inject<SignalManager> _signalManager;
     int _fills = 0;
 };
 

@@ -27,16 +27,18 @@ int CampaignPartyRating(const PlayerMemory& memory, const PlayerHeroes& heroes) 
     return rating ? rating : ratingOf(memory.GetLastWonCampaignParty());
 }
 
+std::string PurseAmount::Write(int amount) { return amount < 1'000'000 ? std::to_string(amount) : ToCurrency(amount); }
+
 void PurseAmount::Show(Text& text, int amount) {
     if (_shown == amount) return;  // or on its way there
     int from = std::exchange(_shown, amount).value_or(amount);
     _counting.Kill();
-    if (amount <= from) return text.SetValue(ToCurrency(amount));
+    if (amount <= from) return text.SetValue(Write(amount));
     _counting = _tweens
                     ->Change(
                         text, [] { return 0.f; },
                         [&text, from, amount](float part) {
-                            text.SetValue(ToCurrency(
+                            text.SetValue(Write(
                                 part < 1 ? from + static_cast<int>(part * static_cast<float>(amount - from)) : amount));
                         },
                         1, 0.5f)

@@ -25,6 +25,8 @@ int CampaignPartyRating(const PlayerMemory& memory, const PlayerHeroes& heroes);
 class PurseAmount {
 public:
     void Show(Text& text, int amount);
+    // To the last coin while there is room, so that everything that comes in is seen.
+    static std::string Write(int amount);
     void Forget() { _shown.reset(); }  // the next amount is there at once
 
 private:

@@ -57,23 +57,23 @@ TEST_F(DailyWidgetsTest, ThePanelShowsThePlayerInShort) {
     EXPECT_EQ(TextOf("PlayerHud/Player/Power/Value"),
         std::to_string(Get<PlayerHeroes>().HeroFrontDetails[hero]->GetRating()));
     Hand.Wait(0.6);  // it counts up
-    EXPECT_EQ(TextOf("PlayerHud/Currencies/Gold/Value"), "3.23K");
+    EXPECT_EQ(TextOf("PlayerHud/Currencies/Gold/Value"), "3234");
 
     // The purses above other screens follow every reward, too.
     Build<DisplayPlayerCurrenciesHandler>("daily/purses");
     Hand.Wait(0.1);
     Get<PlayerDataManager>().AddRewards({std::make_shared<Shared::CurrencyRewardItem>(CurrencyType::Gold, 1000)});
     Hand.Wait(0.2);
-    EXPECT_NE(TextOf("Purses/Gold/Value"), "4.23K");
+    EXPECT_NE(TextOf("Purses/Gold/Value"), "4234");
     Hand.Wait(0.4);
-    EXPECT_EQ(TextOf("Purses/Gold/Value"), "4.23K");
+    EXPECT_EQ(TextOf("Purses/Gold/Value"), "4234");
 
     auto purse = Player().Currency;  // as the server tells it
     purse.Currencies[CurrencyType::Gold] = 5230;
     Get<PlayerDataManager>().SetCurrency(purse);
     Hand.Wait(0.6);
-    EXPECT_EQ(TextOf("Purses/Gold/Value"), "5.23K");
-    EXPECT_EQ(TextOf("PlayerHud/Currencies/Gold/Value"), "5.23K");
+    EXPECT_EQ(TextOf("Purses/Gold/Value"), "5230");
+    EXPECT_EQ(TextOf("PlayerHud/Currencies/Gold/Value"), "5230");
 }
 
 TEST_F(DailyWidgetsTest, NobodyWearsTheFaceOfThePlayerBefore) {

@@ -138,6 +138,8 @@ TEST_F(PremiumStoreTest, FreeDealsHaveABadgeAndALimit) {
     auto& pending = Get<QXT::DesktopNotifications>().Pending;
     constexpr int reminder = 1301;
     EXPECT_TRUE(Hand.WaitUntil([&] { return pending.contains(reminder); }));
+    std::string& address = const_cast<ServerUrlPreset&>(Get<const ServerUrlPreset>()).APIList["GetPremiumStore"];
+    std::string right = std::exchange(address, "Nowhere");  // what was bought is known without it
     ASSERT_TRUE(Buy("Today's spark"));
     ASSERT_TRUE(Hand.Tap("WatchAds/Panel/Buttons/No"));
     ASSERT_TRUE(Hand.WaitFor("Notice/Panel/Buttons/Yes"));
@@ -146,6 +148,7 @@ TEST_F(PremiumStoreTest, FreeDealsHaveABadgeAndALimit) {
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 6000);
     EXPECT_EQ(shop.CountFree(), 1);
     EXPECT_FALSE(Deal("Today's spark")->Find("Content/Take")->IsActive());
+    address = right;
 
     // The one of the week is the last.
     Open(ShopShelf::Weekly);
@@ -184,6 +187,8 @@ TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
     EXPECT_EQ(gold(), 1000);
     EXPECT_EQ(Game.Requests("BuyPremiumStore"), 0);
 
+    int shown = 0;
+    Get<SignalManager>().Subscribe<DisplayRewardPopupSignal>(&Store(), [&] { ++shown; });
     watch(5.5, Server::Mood::Refusing);
     ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes"));  // nobody has to watch it again
     EXPECT_TRUE(Get<Settings>().Has(Portion()));
@@ -193,6 +198,10 @@ TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
     ASSERT_TRUE(Hand.WaitUntil([&] { return gold() == 11000; }));
     EXPECT_TRUE(Hand.WaitUntil([&] { return !Get<Settings>().Has(Portion()); }));
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Soul), 20);
+    // Both portions are shown as one.
+    ASSERT_TRUE(Hand.WaitFor("Reward/Panel/Buttons/Collect"));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.watch_ads_offer_free_deals", "popup.get_sub_premium_item_failed"}));
+    EXPECT_EQ(shown, 1);
     // There is one second portion for each purchase.
     bool isRefused = false;
     Get<StoreRequestManager>().GetSubItemFor(
@@ -233,6 +242,12 @@ TEST_F(PremiumStoreTest, APurchaseThatWasInterruptedIsRestored) {
 }
 
 TEST_F(PremiumStoreTest, APassingErrorLosesNothingThatWasPaid) {
+    Lines heard;  // by analytics
+    Get<Settings>().SetText(Data().PlayerId() + "_kelv_tracker", "begun_gems1");
+    Get<SignalManager>().Subscribe<TransactionFailedSignal>(&Store(), [&] { heard.push_back("failed"); });
+    Get<SignalManager>().Subscribe<TransactionCompletedSignal>(&Store(), [&](const TransactionCompletedSignal& event) {
+        heard.push_back(std::get<std::string>(event.Payload.GetData().at("id")));
+    });
     for (auto [product, told] :
         {std::pair{"gems1", "popup.deals_complete"}, {"harbourbasket", "popup.event_deals_complete"}}) {
         std::string receipt = Pay(product);
@@ -266,6 +281,7 @@ TEST_F(PremiumStoreTest, APassingErrorLosesNothingThatWasPaid) {
         Hand.Wait(0.5);
     }
     EXPECT_EQ(Gems(), 100);
+    EXPECT_EQ(heard, (Lines{"begun", "failed", "failed"}));
     Deliver("gems1", "");  // that isn't finished
     EXPECT_FALSE(Store().IncompletePurchaseExists());
 }
@@ -337,6 +353,26 @@ TEST_F(PremiumStoreTest, WhatComesTooEarlyIsConfirmedLater) {
     Get<SignalManager>().Fire(UpdatePremiumStoreDataSignal());
     ASSERT_TRUE(Hand.WaitUntil([&] { return !Told.empty(); }));
     EXPECT_EQ(TakeTold(), Lines{"popup.restore_purchase_complete"});
+}
+
+TEST_F(PremiumStoreTest, ASkinIsNotBoughtTwiceByMistake) {
+    Open(ShopShelf::Diamond);
+    ASSERT_TRUE(Hand.Tap("Tabs/Wardrobe"));
+    Hand.Wait(0.5);
+    auto row = [this] { return Cells("Shop/Scroll/Content").at(0); };
+    EXPECT_FALSE(row()->Find("Owned")->IsActive());
+    Data().AddRewards({std::make_shared<GameItemRewardItem>(Store().SkinStores().at(0)->DesignatedSkinId, 1)});
+    Hand.Wait(0.1);
+    EXPECT_TRUE(row()->Find("Owned")->IsActive());
+    TakeTold();
+    Hand.TapAt(row()->Find("Content/Buy")->ScreenArea().Center());
+    ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/No"));
+    EXPECT_EQ(TakeTold(), Lines{"popup.skin_buy_again"});
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/No", 0.5));
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Hand.Tap("Tabs/Market"));
+    Hand.Wait(0.5);
+    EXPECT_TRUE(Deal("A handful of diamonds"));  // the shelf that was left
 }
 
 TEST_F(PremiumStoreTest, ASkinThatWasPaidAsItsMonthEndedIsGiven) {

@@ -13,8 +13,10 @@ using namespace Shared;
 
 // A player who has come that far in the campaign, on a Wednesday.
 struct SpecialOfferTest : ItemWorld {
+    static inline Server::Tables* Offered = nullptr;  // by the server
     explicit SpecialOfferTest(const char* chapter = "1", const char* segment = "4", bool isConfigured = true)
         : ItemWorld({}, {}, [=](Server::Tables& tables) {
+              Offered = &tables;
               tables.GoTo(chapter, segment);
               if (!isConfigured) tables.Settings.RemoteConfig = {};
           }) {}
@@ -109,6 +111,20 @@ TEST_F(UnconfiguredOfferTest, NobodyIsWelcomedTwice) {
     Arrive();
     ASSERT_TRUE(Hand.WaitFor("SpecialOffer/Panel"));
     EXPECT_EQ(Get<PlayerOffers>().Offered().size(), 1u);
+}
+
+struct UnsoldOfferTest : SpecialOfferTest {
+    void SetUp() override {
+        std::erase_if(Offered->Products, [](const auto& product) { return product.ProductId == "offerwelcome"; });
+        SpecialOfferTest::SetUp();
+    }
+};
+
+TEST_F(UnsoldOfferTest, WhatThePlatformDoesntSellIsntOffered) {
+    Arrive();
+    ASSERT_FALSE(Get<PlayerOffers>().Offered().empty());
+    Hand.Wait(2);
+    EXPECT_FALSE(IsOpen() || Hand.Find("Offers/All") || Hand.Find("Offers/Special"));
 }
 
 struct OfferGroupTest : SpecialOfferTest {

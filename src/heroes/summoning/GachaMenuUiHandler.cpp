@@ -12,7 +12,6 @@
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
-#include "foundation/CurrencyExtension.h"
 #include "foundation/GameClock.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/PopupSignals.h"
@@ -172,7 +171,7 @@ void GachaMenuUiHandler::GetNotification(Callback<int> answer) {
 // ---- What the player has
 
 void GachaMenuUiHandler::UpdateHoldings() {
-    _textPremium->SetValue(ToCurrency(_player->GetCurrency(CurrencyType::Premium)));
+    _textPremium->SetValue(PurseAmount::Write(_player->GetCurrency(CurrencyType::Premium)));
     _textSummonTicket->SetValue(std::to_string(_player->GetItemCount(SummonTicket)));
     _textPlatinumTicket->SetValue(std::to_string(_player->GetItemCount(PlatinumTicket)));
     float spirit = _player->Player().SpiritPoint;

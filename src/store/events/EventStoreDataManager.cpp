@@ -48,8 +48,7 @@ EventStoreItemList::EventStoreItemList(const Entries& entries) {
     }
 }
 
-std::string GetName(const EventStoreItem& item, const Item::ItemDataLibrary& items, const ShardHelper& shards) {
-    const RewardItem* reward = item.Reward.get();
+std::string GetName(const RewardItem* reward, const Item::ItemDataLibrary& items, const ShardHelper& shards) {
     auto nameOf = [&](std::string_view id) {
         const ItemDataModel* data = items.GetItemData(id);
         return data ? GetName(*data) : std::string();

@@ -121,7 +121,7 @@ private:
 };
 
 // What screens ask of a store.
-std::string GetName(const Shared::EventStoreItem& item, const Item::ItemDataLibrary& items, const ShardHelper& shards);
+std::string GetName(const Shared::RewardItem* reward, const Item::ItemDataLibrary& items, const ShardHelper& shards);
 int GetRemainingStocks(const Shared::PlayerEventStoreModel* player, const Shared::EventStoreItem& item);
 int GetRemainingStocks(const Shared::PlayerEventStoreModel* player, const Shared::EventStoreDeal& deal);
 

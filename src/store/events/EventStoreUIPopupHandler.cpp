@@ -23,6 +23,7 @@
 #include "store/premium/PremiumStoreManager.h"
 #include "views/AmountPicker.h"
 #include "views/Countdown.h"
+#include "views/DisplayPlayerDataHandler.h"
 #include "views/IconManager.h"
 #include "views/InventoryItemView.h"
 
@@ -41,7 +42,7 @@ DEFINE_COMPONENT(EventStoreItemView,
 
 void EventStoreItemView::Display(const EventStoreItem& item, int remaining) {
     bool isSoldOut = remaining < 1;
-    _name->SetValue(GetName(item, *_itemDataLibrary, *_shardHelper));
+    _name->SetValue(GetName(item.Reward.get(), *_itemDataLibrary, *_shardHelper));
     _inventoryItemView->Init(item.Reward.get());
     _inventoryItemView->Overlay->SetActive(isSoldOut);
     _priceDisplay->SetValue(ToCurrency(item.Cost ? std::abs(item.Cost->Amount) : 0));
@@ -169,12 +170,12 @@ void EventStoreUIPopupHandler::ShowPurses(const EventStoreItemList* items) {
     auto main = items && items->StoreFront ? GetInfo<EventStoreMainCurrency>(items->StoreFront->Infos) : nullptr;
     if (main) {
         _iconManager->LoadItemIcon(main->MainCurrency, _iconManager->Into(*_currencyIcon));
-        _currency->SetValue(ToCurrency(_player->GetItemCount(main->MainCurrency)));
+        _currency->SetValue(PurseAmount::Write(_player->GetItemCount(main->MainCurrency)));
     } else {
         _currencyIcon->Shown = _iconManager->GetCurrencyIcon(CurrencyType::Gold, DisplayType::ICON);
-        _currency->SetValue(ToCurrency(_player->GetCurrency(CurrencyType::Gold)));
+        _currency->SetValue(PurseAmount::Write(_player->GetCurrency(CurrencyType::Gold)));
     }
-    _premium->SetValue(ToCurrency(_player->GetCurrency(CurrencyType::Premium)));
+    _premium->SetValue(PurseAmount::Write(_player->GetCurrency(CurrencyType::Premium)));
 }
 
 void EventStoreUIPopupHandler::ShowDeal(DealView& view, size_t place) {
@@ -243,7 +244,7 @@ void EventStorePurchaseConfirmUiHandler::ShowFor(EventStoreItemList::ItemPtr ite
     _item = std::move(item);
     _purchase = std::move(purchase);
     Show();
-    _itemName->SetValue(GetName(*_item, *_itemDataLibrary, *_shardHelper));
+    _itemName->SetValue(GetName(_item->Reward.get(), *_itemDataLibrary, *_shardHelper));
     _itemType->SetValue(GetItemType());
     _itemDescription->SetValue(GetDescription());
     _itemView->Init(_item->Reward.get());

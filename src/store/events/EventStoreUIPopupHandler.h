@@ -17,6 +17,7 @@ class Countdown;
 class EventStorePurchaseConfirmUiHandler;
 class GameClock;
 class IconManager;
+class InventoryItemView;
 class ItemCollectionService;
 class PremiumStoreManager;
 struct ISpriteLoader;

@@ -12,6 +12,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
 #include "integrations/purchasing/PurchasingManager.h"
+#include "store/events/EventStoreDataManager.h"
 #include "store/gifts/SubscriptionDataManager.h"
 #include "store/premium/PremiumStoreManager.h"
 #include "views/IconManager.h"
@@ -27,6 +28,23 @@ constexpr int NormalPassiveIncomeHours = 8;
 
 int DaysLeft(const PlayerSubscriptionModel& held, const Clock& clock) {
     return static_cast<int>((held.ExpireAt - clock.UtcNow()).TotalDays());
+}
+
+// The one that is shown: a currency, where there is one.
+std::shared_ptr<RewardItem> FirstOf(const SubscriptionRewards& rewards) {
+    auto first = rewards.Items.empty() ? nullptr : rewards.Items.front();
+    for (const auto& reward : rewards.Items)
+        if (dynamic_cast<const CurrencyRewardItem*>(reward.get())) first = reward;
+    return first;
+}
+
+int CountDiamonds(const std::vector<std::shared_ptr<RewardItem>>& rewards) {
+    int count = 0;
+    for (const auto& reward : rewards)
+        if (auto currency = dynamic_cast<const CurrencyRewardItem*>(reward.get());
+            currency && currency->Type == CurrencyType::Premium)
+            count += currency->Amount;
+    return count;
 }
 
 }  // namespace
@@ -48,15 +66,10 @@ void GiftView::Display(const IngameGiftDetail& detail) {
     _state->Object().SetActive(product != nullptr);
     if (product) _price->SetValue(Format("{0} {1}", product->Metadata.Currency, product->Metadata.PriceValue));
     _days->SetTagValue("[day]", Format("{0}", gift.ActiveDuration.TotalDays()));
-    int diamonds = ShowRewards(gift);
-    if (detail.StoreItem)  // what the purchase itself brings
-        for (const auto& reward : detail.StoreItem->Reward.Rewards)
-            if (auto currency = dynamic_cast<const CurrencyRewardItem*>(reward.get());
-                currency && currency->Type == CurrencyType::Premium)
-                diamonds += currency->Amount;
-    _summary->SetTagValue("[diamond]", std::to_string(diamonds));
+    ShowRewards(gift);
+    ShowSum(detail);
     _summary->SetStringID(gift.Benefits.empty() ? "LABEL_GIFT_SUMMARY" : "LABEL_GIFT_SUMMARY_BENEFITS");
-    _benefits->SetValue(Benefits(gift));
+    _benefits->SetValue(OtherRewards(gift) + Benefits(gift));
 
     const PlayerSubscriptionModel* held = detail.PlayerSubs.get();
     _whenHeld->SetActive(held != nullptr);
@@ -84,25 +97,49 @@ void GiftView::ShowBanner(const std::string& productId) {
     }));
 }
 
-// Answers how many diamonds come with them.
-int GiftView::ShowRewards(const ItemSubscription& gift) {
-    int diamonds = 0;
+void GiftView::ShowRewards(const ItemSubscription& gift) {
     for (const SubscriptionRewards& rewards : gift.Rewards) {
-        bool isDaily = rewards.Type == SubscriptionRewardType::Daily;
-        if (!isDaily && rewards.Type != SubscriptionRewardType::Instant) continue;
-        auto shown = rewards.Items.empty() ? nullptr : rewards.Items.front();  // a currency, where there is one
-        for (const auto& reward : rewards.Items) {
-            auto currency = dynamic_cast<const CurrencyRewardItem*>(reward.get());
-            if (!currency) continue;
-            shown = reward;
-            if (currency->Type == CurrencyType::Premium)
-                diamonds += currency->Amount * (isDaily ? gift.ActiveDuration.Days() : 1);
-        }
-        (isDaily ? _dailyClaimItemView : _instantItemView)->Init(shown.get(), On([this, shown] {
-            _signalManager->Fire(DisplayTooltipPopup(shown));
-        }));
+        if (rewards.Type == SubscriptionRewardType::None) continue;
+        auto shown = FirstOf(rewards);
+        (rewards.Type == SubscriptionRewardType::Daily ? _dailyClaimItemView : _instantItemView)
+            ->Init(shown.get(), On([this, shown] { _signalManager->Fire(DisplayTooltipPopup(shown)); }));
     }
-    return diamonds;
+}
+
+// "150 at once + 30 × 40 = 1350 diamonds"
+void GiftView::ShowSum(const IngameGiftDetail& detail) {
+    const ItemSubscription& gift = *detail.ItemSubs;
+    int atOnce = detail.StoreItem ? CountDiamonds(detail.StoreItem->Reward.Rewards) : 0;  // what the purchase brings
+    int daily = 0, days = gift.ActiveDuration.Days();
+    for (const SubscriptionRewards& rewards : gift.Rewards) {
+        if (rewards.Type == SubscriptionRewardType::Daily) daily += CountDiamonds(rewards.Items);
+        if (rewards.Type == SubscriptionRewardType::Instant) atOnce += CountDiamonds(rewards.Items);
+    }
+    std::string parts =
+        atOnce && daily
+            ? ReplaceTag(Localize("GIFT", "LABEL_SUM"),
+                  {{"now", std::to_string(atOnce)}, {"day", std::to_string(days)}, {"daily", std::to_string(daily)}})
+            : "";
+    _summary->SetTagValue("[sum]", parts);
+    _summary->SetTagValue("[diamond]", std::to_string(atOnce + days * daily));
+}
+
+// What has no cell, and isn't in the sum.
+std::string GiftView::OtherRewards(const ItemSubscription& gift) const {
+    std::string lines;
+    for (const SubscriptionRewards& rewards : gift.Rewards)
+        for (const auto& reward : rewards.Items) {
+            if (rewards.Type == SubscriptionRewardType::None || reward == FirstOf(rewards) || CountDiamonds({reward}))
+                continue;
+            std::string name = GetName(reward.get(), *_itemDataLibrary, *_shardHelper);
+            if (reward->Amount > 1) name = Format("{} × {}", reward->Amount, name);
+            bool isDaily = rewards.Type == SubscriptionRewardType::Daily;
+            lines +=
+                "<sprite=star> " +
+                ReplaceTag(Localize("GIFT", isDaily ? "LABEL_MORE_DAILY" : "LABEL_MORE_INSTANT"), {{"item", name}}) +
+                "\n";
+        }
+    return lines;
 }
 
 std::string GiftView::Benefits(const ItemSubscription& gift) const {
@@ -114,7 +151,7 @@ std::string GiftView::Benefits(const ItemSubscription& gift) const {
                                      {{"defaultLimit", std::to_string(NormalPassiveIncomeHours)},
                                          {"extendedLimit", std::to_string(hours->MaxHours + NormalPassiveIncomeHours)}})
                                : GetGiftBenefitDescription(gift, *benefit);
-        lines += (lines.empty() ? "<sprite=star> " : "\n<sprite=star> ") + text;
+        lines += "<sprite=star> " + text + "\n";
     }
     return lines;
 }

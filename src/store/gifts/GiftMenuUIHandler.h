@@ -17,6 +17,11 @@ class GameClock;
 class IconManager;
 class InventoryItemView;
 class LocalizationObject;
+class ShardHelper;
+
+namespace Item {
+class ItemDataLibrary;
+}
 
 // A gift: what it brings at once and every day, and what it costs. Who has it claims today's part here.
 class GiftView : public Component {
@@ -27,7 +32,9 @@ public:
 
 private:
     void ShowBanner(const std::string& productId);
-    int ShowRewards(const Shared::ItemSubscription& gift);
+    void ShowRewards(const Shared::ItemSubscription& gift);
+    void ShowSum(const IngameGiftDetail& detail);
+    std::string OtherRewards(const Shared::ItemSubscription& gift) const;
     std::string Benefits(const Shared::ItemSubscription& gift) const;
 
     Ref<Text> _name, _price, _benefits;
@@ -39,6 +46,8 @@ private:
     Inject<PremiumStoreManager> _premiumStore;
     Inject<SignalManager> _signalManager;
     Inject<IconManager> _iconManager;
+    Inject<Item::ItemDataLibrary> _itemDataLibrary;
+    Inject<ShardHelper> _shardHelper;
     Inject<GameClock> _clock;
     std::string _productId;  // whose banner is shown, or on its way
 };

@@ -5,6 +5,7 @@
 #include "data/requests/StoreRequests.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/RecordTexts.h"
 #include "foundation/StartupSignals.h"
 #include "store/offers/SpecialOfferManager.h"
 #include "store/offers/SpecialOfferPopups.h"
@@ -48,11 +49,21 @@ void PremiumShopManager::PurchaseSpecialOffer(const TryBuySpecialOfferSignal& wi
     Callback<> retry = On([this, wish] { _signalManager->Fire(wish); });
     if (!_premiumStoreManager->CanBegin("deals", retry)) return _signalManager->Fire(PurchaseEndedSignal());
     _requests->CouldBuySpecialOffer(
-        {_player->PlayerId(), wish.StoreId}, On([this, product = wish.ProductId](std::shared_ptr<BaseResponse> reply) {
-            if (reply->IsSuccess) return _premiumStoreManager->Purchase(product);
+        {_player->PlayerId(), wish.StoreId}, On([this, wish](std::shared_ptr<BaseResponse> reply) {
+            if (reply->IsSuccess) return Pay(wish);
             _signalManager->Fire(PurchaseEndedSignal());
             if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.deals_unable_purchase"));
         }));
+}
+
+void PremiumShopManager::Pay(const TryBuySpecialOfferSignal& wish) {
+    Callback<> pay = On([this, product = wish.ProductId] { _premiumStoreManager->Purchase(product); });
+    const Shared::ItemSkin* owned = nullptr;
+    for (const auto& offer : _premiumStoreManager->SpecialOffers())
+        if (offer->SpecialOfferId == wish.StoreId) owned = _premiumStoreManager->FindOwnedSkin(offer->Reward);
+    if (!owned) return pay();
+    _signalManager->Fire(ShowChoicePopupSignal("popup.skin_buy_again", {{"Skin", GetName(*owned)}}, pay,
+        On([this] { _signalManager->Fire(PurchaseEndedSignal()); })));
 }
 
 }  // namespace ZVK

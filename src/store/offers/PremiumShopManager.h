@@ -22,6 +22,7 @@ private:
     void Display(const DisplaySpecialOfferPopup& signal);
     bool Open(const OfferPtr& offer, bool isGroup, const Callback<>& done);
     void PurchaseSpecialOffer(const TryBuySpecialOfferSignal& wish);
+    void Pay(const TryBuySpecialOfferSignal& wish);
 
     Inject<SignalManager> _signalManager;
     Inject<SpecialOfferPopupUIHandler> _gateWay;

@@ -78,9 +78,16 @@ std::vector<RunningOffer> SpecialOfferManager::Running() const {
         DateTime end = offered->OfferedAt + duration;
         if (offered->OfferedId.empty() || duration <= TimeSpan() || now >= end) continue;
         for (const auto& offer : _premiumStoreManager->SpecialOffers())
-            if (offer->SpecialOfferId == offered->SpecialOfferId) running.push_back({offer, offered, end});
+            if (offer->SpecialOfferId == offered->SpecialOfferId && IsSold(*offer))
+                running.push_back({offer, offered, end});
     }
     return running;
+}
+
+// Until the platform answers, all of them may be.
+bool SpecialOfferManager::IsSold(const SpecialOfferDataModel& offer) const {
+    return !_premiumStoreManager->Ready() || IsFreeProduct(offer.ProductId) ||
+           _premiumStoreManager->FindPaidItem(offer.ProductId);
 }
 
 std::optional<RunningOffer> SpecialOfferManager::FindRunning(std::string_view offerId) const {
@@ -111,7 +118,7 @@ void SpecialOfferManager::DisplayPopup() {
 
 void SpecialOfferManager::DisplayPendingPopup() {
     auto& pending = _playerOffers->PendingSpecialOffer;
-    if (!pending || !IsSafeToShowOffer()) return;
+    if (IsHeldBack || !pending || !IsSafeToShowOffer()) return;
     auto offer = std::exchange(pending, nullptr);
     if (FindRunning(offer->SpecialOfferId)) OpenPopUp(offer);  // it may be over, or bought
 }

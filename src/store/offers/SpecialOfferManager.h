@@ -47,6 +47,7 @@ public:
     bool IsHeldBack = false;  // none opens by itself, for those who go straight to some screen
 
 private:
+    bool IsSold(const Shared::SpecialOfferDataModel& offer) const;  // by the platform
     using OfferedList = std::vector<std::shared_ptr<Shared::SpecialOfferOffered>>;
 
     void OnResponseReceivedSignal(const ResponseReceivedSignal& received);

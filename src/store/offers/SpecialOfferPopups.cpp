@@ -12,6 +12,7 @@
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
 #include "integrations/purchasing/PurchasingManager.h"
+#include "store/DealView.h"
 #include "store/offers/SpecialOfferManager.h"
 #include "store/premium/PremiumStoreManager.h"
 #include "story/StorySignals.h"
@@ -103,6 +104,8 @@ void SpecialOfferPopupUIHandler::UpdateUI() {
         slot.Init(*rewards[place],
             On([this, reward = rewards[place]] { _signalManager->Fire(DisplayTooltipPopup(reward)); }));
     });
+    if (!rewards.empty())
+        _rewardSlots[0].Object().Parent()->SetScale(Vector3(1, 1, 1) * ScaleOfRewards(rewards.size()));
     _priceAfter->SetValue(_premiumStoreManager->GetPriceString(offer.ProductId));
     _priceBefore->SetValue(_premiumStoreManager->GetFakePriceString(offer.ProductId));
     _caption->SetValue(GetCaption(offer));

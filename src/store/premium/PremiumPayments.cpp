@@ -13,12 +13,21 @@
 #include "store/gifts/SubscriptionDataManager.h"
 #include "store/premium/PremiumStoreManager.h"
 
+#include <algorithm>
+
 namespace ZVK {
 
 using namespace Shared;
 using Kind = IngameStoreDetail::Kind;
 
 static bool IsGift(std::string_view productId) { return ToLower(productId).find("gifts") != std::string::npos; }
+
+// As the clocks show it in Jakarta.
+static std::string WriteReceiptDate(DateTime moment) {
+    std::string text = ToZVKLocalTime(moment).ToText();
+    text.back() = '+';  // it ends with the Z of UTC
+    return text + "07:00";
+}
 
 // ---- What products buy
 
@@ -120,7 +129,8 @@ void PremiumPayments::Forget(const Payment& payment) {
 
 // The platform doesn't deliver it again.
 void PremiumPayments::CompletePendingPurchase(const std::string& productId) {
-    if (auto item = _store->FindPaidItem(productId)) _purchasing->ConfirmPendingPurchase(*item);
+    if (!_store->Ready() || IsFreeProduct(productId)) return;
+    if (auto item = _purchasing->GetPurchasingItem(productId)) _purchasing->ConfirmPendingPurchase(*item);
 }
 
 void PremiumPayments::OnConfirmed(const Payment& payment, const BaseResponse& reply) {
@@ -131,7 +141,7 @@ void PremiumPayments::OnConfirmed(const Payment& payment, const BaseResponse& re
         EventPayload payload = Describe(*item, IsGift(payment.ProductId) ? "Gifts" : "Deals",
             _player->GetCurrency(CurrencyType::Premium), payment.GemsBefore);
         payload.Add("store_tx_id", transaction);
-        payload.Add("receipt_date", ToZVKLocalTime(payment.Begun).ToText());
+        payload.Add("receipt_date", WriteReceiptDate(payment.Begun));
         payload.Add("receipt_info", "N/A");
         payload.Add("id", TakeClientTransactionId(payment.ProductId));
         _signalManager->Fire(TransactionCompletedSignal(payload));
@@ -151,23 +161,32 @@ void PremiumPayments::OnConfirmed(const Payment& payment, const BaseResponse& re
         TrackPurchase(detail.Buys == Kind::SpecialOffer ? "iap_special_purchase_success" : "iap_purchase", *item);
     _signalManager->Fire(PlayerDataUpdatedSignal());
     Callback<> showRewards;
-    if (auto gains = reply.Get<RewardsAttachment>()) {
+    auto gains = reply.Get<RewardsAttachment>();
+    if (gains) {
         _player->AddRewards(gains->Rewards.Rewards);
         showRewards = On([this, gains] { _signalManager->Fire(DisplayRewardPopupSignal(gains->Rewards.Rewards)); });
     }
-    _signalManager->Fire(ShowPopupSignal("popup.deals_complete", {}, showRewards));
-    if (payment.IsDoubled) GetDoubleReward(payment);
+    if (payment.IsDoubled) _portions.emplace();
+    if (!_portions || (!payment.IsDoubled && !payment.IsSecondPortion))
+        return _signalManager->Fire(ShowPopupSignal("popup.deals_complete", {}, showRewards));
+    if (gains) AddTo(*_portions, gains->Rewards);
+    if (payment.IsDoubled)
+        GetDoubleReward(payment);
+    else if (std::ranges::none_of(_payments, &Payment::IsSecondPortion))
+        ShowPortions();
 }
 
 void PremiumPayments::OnRefused(const Payment& payment, const BaseResponse& reply) {
-    if (auto item = _store->FindPaidItem(payment.ProductId)) {
+    if (payment.IsSecondPortion) ShowPortions();
+    // Another try may still complete it.
+    if (auto item = IsSettled(reply) ? _store->FindPaidItem(payment.ProductId) : nullptr) {
         std::string trigger = payment.Detail.Buys == Kind::SkinDeal       ? IngameStoreDetail::SkinDeals
                               : payment.Detail.Buys == Kind::SpecialOffer ? "SpecialOffer"
                               : IsGift(payment.ProductId)                 ? "Gifts"
                                                                           : "Deals";
         EventPayload payload = Describe(*item, trigger, 0, _player->GetCurrency(CurrencyType::Premium));
         payload.Add("store_tx_id", GetTransactionId(payment.Receipt));
-        payload.Add("receipt_date", ToZVKLocalTime(_clock->UtcNow()).ToText());
+        payload.Add("receipt_date", WriteReceiptDate(_clock->UtcNow()));
         payload.Add("receipt_info", "N/A");
         payload.Add("tx_error", std::to_string(reply.StatusCode));
         TakeClientTransactionId(payment.ProductId);
@@ -213,6 +232,30 @@ void PremiumPayments::AskToCollect(const EventStoreDeal& deal) {
 
 // ---- The second portion
 
+static bool AreAlike(const RewardItem& one, const RewardItem& other) {
+    auto currency = dynamic_cast<const CurrencyRewardItem*>(&one);
+    auto otherCurrency = dynamic_cast<const CurrencyRewardItem*>(&other);
+    if (currency && otherCurrency) return currency->Type == otherCurrency->Type;
+    auto item = dynamic_cast<const GameItemRewardItem*>(&one);
+    auto otherItem = dynamic_cast<const GameItemRewardItem*>(&other);
+    return item && otherItem && item->ItemId == otherItem->ItemId;
+}
+
+void PremiumPayments::AddTo(RewardDataModel& sum, const RewardDataModel& portion) {
+    auto copy = ReadJson<RewardDataModel>(WriteJson(portion));  // others keep the portion's own
+    for (const auto& reward : copy->Rewards) {
+        auto same = std::ranges::find_if(sum.Rewards, [&](const auto& known) { return AreAlike(*known, *reward); });
+        if (same == sum.Rewards.end())
+            sum.Rewards.push_back(reward);
+        else
+            (*same)->Amount += reward->Amount;
+    }
+}
+
+void PremiumPayments::ShowPortions() {
+    if (auto all = std::exchange(_portions, std::nullopt)) _signalManager->Fire(DisplayRewardPopupSignal(all->Rewards));
+}
+
 // Where the device remembers the deal until both portions are given.
 std::string PremiumPayments::SecondPortionKey() const { return _player->PlayerId() + "_second_portion"; }
 
@@ -225,6 +268,7 @@ void PremiumPayments::GiveMissingPortion() {
 
 void PremiumPayments::GetDoubleReward(const Payment& payment) {
     auto receive = [this, payment](std::shared_ptr<GetStoreSubItemsResponse> reply) {
+        if (!reply->IsSuccess || reply->SubItems.empty()) ShowPortions();
         if (!reply->IsSuccess && IsSettled(*reply)) return _settings->Delete(SecondPortionKey());  // there is none
         if (!reply->IsSuccess) return OfferSecondPortionAgain(On([this, payment] { GetDoubleReward(payment); }));
         for (const auto& item : reply->SubItems)

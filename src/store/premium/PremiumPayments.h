@@ -74,6 +74,8 @@ private:
     void TellGift(const Payment& payment);
     void GetDoubleReward(const Payment& payment);
     void OfferSecondPortionAgain(Callback<> retry);
+    static void AddTo(Shared::RewardDataModel& sum, const Shared::RewardDataModel& portion);
+    void ShowPortions();
     std::string SecondPortionKey() const;
 
     void TrackPurchase(const char* event, const QXT::PurchasingItem& item);
@@ -96,6 +98,7 @@ private:
 
     std::deque<Payment> _payments;  // the first one is with the server
     std::string _doubledProduct;
+    std::optional<Shared::RewardDataModel> _portions;  // of a doubled deal, to be shown at once
     bool _hasLookedForPortion = false;
 };
 

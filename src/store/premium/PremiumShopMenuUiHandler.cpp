@@ -14,6 +14,7 @@
 #include "foundation/GameDays.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
@@ -59,8 +60,14 @@ void PremiumShopMenuUiHandler::Initialize() {
     _signalManager->Subscribe<PremiumStoreDataUpdatedSignal>(this, refresh);
     _signalManager->Subscribe<PremiumStoreDataUpdatedSignal>(
         this, [this] { _sideBar->RemindOfFreeDeals(CountFree() > 0); });
-    _signalManager->Subscribe<PurchasePremiumSuccessSignal>(
-        this, [this] { _signalManager->Fire(UpdatePremiumStoreDataSignal()); });
+    _signalManager->Subscribe<SkinStoreDataUpdatedSignal>(this, refresh);
+    _signalManager->Subscribe<PlayerRewardAddedSignal>(this, [this] {  // it may be a skin
+        if (IsActiveAndEnabled() && _shelf == ShopShelf::Skins) Refresh();
+    });
+    _signalManager->Subscribe<PurchasePremiumSuccessSignal>(this, [this, refresh] {
+        refresh();  // the server may not answer at once
+        _signalManager->Fire(UpdatePremiumStoreDataSignal());
+    });
     _signalManager->Subscribe<PremiumStorePurchaseFailedSignal>(this, unblock);
     _signalManager->Subscribe<PurchaseEndedSignal>(this, unblock);
 }
@@ -71,12 +78,11 @@ void PremiumShopMenuUiHandler::OnCreate() {
     for (const Tab& tab : _shelves)
         tab.Toggle->Changed.Add(On([this, shelf = tab.Shelf](bool isOn) {
             if (!isOn) return;
-            _signalManager->Fire(ButtonClickedSignal(
-                shelf == ShopShelf::Diamond ? "open_diamond_shop" : "open_" + ToLower(NameOf(shelf)) + "_deals_shop"));
+            TellOpened(shelf);
             ChooseTab(shelf);
         }));
     _togglePremiumShop->Changed.Add(On([this](bool isOn) {
-        if (isOn) OpenShop(ShopShelf::Daily);
+        if (isOn) OpenShop(_marketShelf);
     }));
     _toggleSkinShop->Changed.Add(On([this](bool isOn) {
         if (!isOn) return;
@@ -103,6 +109,12 @@ void PremiumShopMenuUiHandler::ShowPopup(const DisplayDealsPopup& wish) {
     bool isSkins = wish.CustomQuickMenu == QuickMenu::SKINSHOP;
     bool isGems = wish.CustomQuickMenu == QuickMenu::PREMIUMSHOPDIAMOND;
     _features->Open(isSkins || isGems ? HubFeature::PremiumShop : HubFeature::Deals, isSkins ? SkinShelf : "");
+    if (!isSkins) TellOpened(isGems ? ShopShelf::Diamond : ShopShelf::Daily);
+}
+
+void PremiumShopMenuUiHandler::TellOpened(ShopShelf shelf) {
+    _signalManager->Fire(ButtonClickedSignal(
+        shelf == ShopShelf::Diamond ? "open_diamond_shop" : "open_" + ToLower(NameOf(shelf)) + "_deals_shop"));
 }
 
 void PremiumShopMenuUiHandler::OnBackButtonPressed() {
@@ -121,6 +133,7 @@ void PremiumShopMenuUiHandler::OpenShop(ShopShelf shelf) {
 void PremiumShopMenuUiHandler::ChooseTab(ShopShelf shelf) {
     bool isSkins = shelf == ShopShelf::Skins, wasSkins = _shelf == ShopShelf::Skins;
     _shelf = shelf;
+    if (!isSkins) _marketShelf = shelf;
     Refresh();
     _deals->ScrollTo(0);
     if (isSkins != wasSkins) _page->SetTrigger(isSkins ? "Swipe In" : "Swipe Out");
@@ -224,6 +237,7 @@ void PremiumShopMenuUiHandler::ShowSkin(DealView& view, size_t place) {
     face.Name = skin ? GetName(*skin) : "";
     face.Price = _premiumStoreManager->GetPriceString(deal->ProductId);
     face.Rewards = deal->Rewards.Rewards;
+    face.IsOwned = _premiumStoreManager->FindOwnedSkin(deal->Rewards) != nullptr;
     view.Display(face, place, On([this, deal] { ProcessPurchaseSkin(deal); }), On([this, deal] {
         if (auto skin = _itemDataLibrary->GetItemSkinData(deal->DesignatedSkinId)) _skinPreview->DisplayZivi(*skin);
     }));
@@ -268,9 +282,12 @@ void PremiumShopMenuUiHandler::PurchaseItem(const Offer& offer) {
         }));
 }
 
-// Nobody should buy clothes for a hero that he doesn't have, unless he wants to.
+// Nobody should buy clothes twice, or for a hero that he doesn't have, unless he wants to.
 void PremiumShopMenuUiHandler::ProcessPurchaseSkin(const SkinPtr& skin) {
     const ItemSkin* item = _itemDataLibrary->GetItemSkinData(skin->DesignatedSkinId);
+    if (auto owned = _premiumStoreManager->FindOwnedSkin(skin->Rewards))
+        return _signalManager->Fire(ShowChoicePopupSignal(
+            "popup.skin_buy_again", {{"Skin", GetName(*owned)}}, On([this, skin] { PurchaseSkin(skin); })));
     bool isWearable = item && !item->EquipableFor.empty() &&
                       std::ranges::any_of(_playerHeroes->HeroRosters(),
                           [&](const auto& hero) { return hero->HeroId == item->EquipableFor.back(); });

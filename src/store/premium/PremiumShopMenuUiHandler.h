@@ -77,6 +77,7 @@ private:
 
     void ShowPopup(const DisplayDealsPopup& wish);
     void ChooseTab(ShopShelf shelf);
+    void TellOpened(ShopShelf shelf);
     void Refresh();
     void ShowBadges();
     void ShowOffer(DealView& view, size_t place);
@@ -116,7 +117,8 @@ private:
 
     Entrance _gems, _dealsEntrance;
     ShopShelf _shelf = ShopShelf::Daily;
-    std::vector<Offer> _offers;  // those that are listed
+    ShopShelf _marketShelf = ShopShelf::Daily;  // to which the wardrobe leads back
+    std::vector<Offer> _offers;                 // those that are listed
 };
 
 }  // namespace ZVK

@@ -2,6 +2,7 @@
 
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerOffers.h"
 #include "data/requests/SystemRequests.h"
 #include "engine/Digest.h"
@@ -155,6 +156,20 @@ std::shared_ptr<const SkinStoreDataModel> PremiumStoreManager::GetSkinFromStore(
     return found == _skinStores.end() ? nullptr : *found;
 }
 
+const ItemSkin* PremiumStoreManager::FindOwnedSkin(const RewardDataModel& reward) const {
+    auto isWorn = [this](std::string_view id) {
+        return std::ranges::any_of(_playerHeroes->HeroRosters(), [&](const auto& hero) {  // and not only tried on
+            return _playerHeroes->TemporarySkinRosterIdDictionary.ValueOr(hero->RosterId, hero->Skin) == id;
+        });
+    };
+    for (const auto& entry : reward.Rewards) {
+        auto thing = dynamic_cast<const GameItemRewardItem*>(entry.get());
+        auto skin = thing ? dynamic_cast<const ItemSkin*>(_itemDataLibrary->GetItemData(thing->ItemId)) : nullptr;
+        if (skin && (_player->GetItemCount(skin->ItemId) > 0 || isWorn(skin->ItemId))) return skin;
+    }
+    return nullptr;
+}
+
 // ---- The platform's store
 
 // Whatever came before it was known what it buys.
@@ -178,7 +193,8 @@ void PremiumStoreManager::OnInitializeFailed(const std::string& reason) {
 }
 
 std::shared_ptr<QXT::PurchasingItem> PremiumStoreManager::FindPaidItem(std::string_view productId) const {
-    return _isReady && !IsFreeProduct(productId) ? _purchasing->GetPurchasingItem(productId) : nullptr;
+    auto item = _isReady && !IsFreeProduct(productId) ? _purchasing->GetPurchasingItem(productId) : nullptr;
+    return item && !item->Metadata.Currency.empty() ? item : nullptr;  // without a price the platform doesn't list it
 }
 
 static std::string FreeText() { return Localize("PREFABS_PREMIUM_SHOP_ITEM", "BUTTON_FREE"); }

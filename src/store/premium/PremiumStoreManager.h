@@ -19,6 +19,7 @@ namespace ZVK {
 class EventStoreDataManager;
 class GameClock;
 class PlayerDataManager;
+class PlayerHeroes;
 class PlayerOffers;
 class ShardHelper;
 struct SettingRequestManager;
@@ -48,6 +49,8 @@ public:
     const SpecialOfferList& SpecialOffers() const { return _specialOffers; }
     const std::vector<std::shared_ptr<Shared::SkinStoreDataModel>>& SkinStores() const { return _skinStores; }
     std::shared_ptr<const Shared::SkinStoreDataModel> GetSkinFromStore(std::string_view skinItemId) const;
+    // The first skin in it that the player has already, in the bag or on a hero. Nobody should pay twice by mistake.
+    const Shared::ItemSkin* FindOwnedSkin(const Shared::RewardDataModel& reward) const;
     std::string ProductOfSkin(std::string_view skinItemId) const override {
         auto deal = GetSkinFromStore(skinItemId);
         return deal ? deal->ProductId : "";
@@ -102,6 +105,7 @@ private:
     Inject<SettingRequestManager> _settingRequests;
     Inject<PlayerDataManager> _player;
     Inject<PlayerOffers> _playerOffers;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<QXT::PurchasingManager> _purchasing;
     Inject<PremiumPayments> _payments;
     Inject<ReceiptCache> _receiptCache;
