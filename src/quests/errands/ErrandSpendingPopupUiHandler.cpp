@@ -9,6 +9,7 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/WhileShown.h"
 #include "quests/errands/ErrandCardHandler.h"
+#include "views/DisplayPlayerDataHandler.h"
 
 namespace ZVK {
 
@@ -51,7 +52,7 @@ void ErrandSpendingPopupUiHandler::Ask(Callback<int> confirm, const char* questi
 
 void ErrandSpendingPopupUiHandler::ShowHeld() {
     constexpr auto currency = ErrandDataManager::ErrandSpendingCurrency;
-    _playerCurrencyAmountText->SetValue(ToCurrency(_player->GetCurrency(currency)));
+    _playerCurrencyAmountText->SetValue(PurseAmount::Write(_player->GetCurrency(currency)));
     _yesButton->SetInteractable(!_currentErrand || _player->CheckResourceAvailability(currency, _cost));
 }
 

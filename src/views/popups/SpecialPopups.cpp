@@ -6,9 +6,9 @@
 #include "engine/Lifecycle.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
-#include "foundation/CurrencyExtension.h"
 #include "foundation/IAudioManager.h"
 #include "records/UrlPresets.h"
+#include "views/DisplayPlayerDataHandler.h"
 
 namespace ZVK {
 
@@ -45,7 +45,7 @@ void SpendingNoticePopupUiHandler::SetOkAction(Step okAction, bool fadeOutWaitRe
 
 void SpendingNoticePopupUiHandler::Ask(Request request) {
     if (_playerDataManager->IsPlayerDataAvailable())
-        _playerPremium->SetValue(ToCurrency(_playerDataManager->GetCurrency(Shared::CurrencyType::Premium)));
+        _playerPremium->SetValue(PurseAmount::Write(_playerDataManager->GetCurrency(Shared::CurrencyType::Premium)));
     _panel->Yes()->SetInteractable(true);
     _yesLoadingIcon->SetBool("IsLoading", false);
     GenericPopup::Ask(std::move(request));
