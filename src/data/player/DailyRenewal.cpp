@@ -5,6 +5,8 @@
 #include "foundation/GameClock.h"
 #include "foundation/GameState.h"
 
+#include <algorithm>
+
 namespace ZVK {
 
 namespace {
@@ -17,7 +19,10 @@ constexpr double SecondsBetweenTries = 3;
 }  // namespace
 
 void DailyRenewal::Initialize() {
-    auto remember = [this] { _writtenAt = _clock->AnsweredAt(); };
+    auto remember = [this] {
+        _writtenAt = _clock->AnsweredAt();
+        if (!IsDailyReset(*_writtenAt, _clock->UtcNow())) _tries = 0;
+    };
     _signalManager->Subscribe<PlayerDataLoadedSignal>(this, remember);
     _signalManager->Subscribe<PlayerDataReloadedSignal>(this, remember);
 }
@@ -25,7 +30,7 @@ void DailyRenewal::Initialize() {
 void DailyRenewal::Tick() {
     if (!_writtenAt || !IsDailyReset(*_writtenAt, _clock->UtcNow() - Delay) || _clock->Seconds() < _asksAgainAt) return;
     if (_tutorial && _tutorial->IsTutorialInProgress()) return;  // lessons count on what they have found
-    _asksAgainAt = _clock->Seconds() + SecondsBetweenTries;
+    _asksAgainAt = _clock->Seconds() + SecondsBetweenTries * (1 << std::min(_tries++, 5));
     _player->ReloadPlayerData(true);
 }
 

@@ -24,6 +24,7 @@ private:
     Inject<ITutorialState, Maybe> _tutorial;
     std::optional<DateTime> _writtenAt;  // the record, by the server's clock
     double _asksAgainAt = 0;             // by the clock's seconds, at the earliest
+    int _tries = 0;                      // in vain, with growing pauses between them
 };
 
 }  // namespace ZVK

@@ -193,8 +193,9 @@ void PlayerTasks::UpdateQuestStatus(Answer<GetPlayerQuestStatusResponse> done, b
         return;  // one answer is for all
     Ask(
         this, status, {_player->PlayerId()},
-        [this, claims = _questClaims](const auto& reply) {
-            if (!reply.PlayerQuest || claims != _questClaims) return;  // what was claimed meanwhile isn't in it
+        [this, isForBadges, claims = _questClaims](const auto& reply) {
+            // What was claimed meanwhile isn't in it; for badges it was then asked again.
+            if (!reply.PlayerQuest || (!isForBadges && claims != _questClaims)) return;
             _player->Player().Quest = *reply.PlayerQuest;
             // A new day has made these open again.
             for (const auto& task : _player->Player().Quest.Quests)

@@ -171,10 +171,15 @@ void BaseZvkRequest::OnReply(const std::shared_ptr<Exchange>& exchange, const Ht
         _signalManager->Fire(ErrorCreatedSignal(response->ErrorCode));
         return TryLater(exchange);
     }
-    if (_method == POST && response->IsSuccess) ++_worker->ConfirmedChanges;
+    if (_method == POST && !(_marks & Seen) && response->IsSuccess) ++_worker->ConfirmedChanges;
     // What the player has done since isn't in it, and what he does this moment may be, and would count twice.
     if (IsBackground() && _method == ASK && response->IsSuccess &&
         (exchange->KnownChanges != _worker->ConfirmedChanges || _worker->OpenChanges > 0)) {
+        exchange->Waiting = _routines->Start(this, TryAfterChanges(exchange));
+        return;
+    }
+    // The player may be beginning anew this moment, and then isn't the one who was asked about.
+    if (IsBackground() && response->ErrorCode == ErrorCodes::PlayerNotActive && _worker->OpenChanges > 0) {
         exchange->Waiting = _routines->Start(this, TryAfterChanges(exchange));
         return;
     }
@@ -306,7 +311,10 @@ Routine BaseZvkRequest::TryAfter(float seconds, std::shared_ptr<Exchange> exchan
 Routine BaseZvkRequest::TryAfterChanges(std::shared_ptr<Exchange> exchange) {
     const int* open = &_worker->OpenChanges;
     co_await Until([open] { return *open == 0; });
-    Retry(exchange);
+    if (IsOfAnotherPlayer(*exchange))
+        std::erase(_open, exchange);
+    else
+        Retry(exchange);
 }
 
 void BaseZvkRequest::OfferRetry(const std::shared_ptr<Exchange>& exchange) {

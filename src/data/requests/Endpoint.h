@@ -64,6 +64,7 @@ enum class Mark : unsigned {
     // growing delays, and at last offered to the player. Its caller only hears of a refusal that stays one, which the
     // player has been told.
     Needed = 8,
+    Seen = 16,  // changes only what the player has seen: answers to other questions still hold
 };
 using enum Mark;
 constexpr Mark operator|(Mark a, Mark b) {

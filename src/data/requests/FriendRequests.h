@@ -6,14 +6,18 @@
 namespace ZVK {
 
 struct FriendRequestManager : Service {
-    Endpoint<None, FriendSettingReponse> GetFriendSetting{"GetFriendSetting", GET};
+    Endpoint<None, FriendSettingReponse> GetFriendSetting{"GetFriendSetting", GET, Background};
     Endpoint<SearchPlayerRequestMessage, SearchPlayerResponse> SearchByName{"SearchPlayerByName", ASK};
     Endpoint<SearchPlayerRequestMessage, SearchPlayerResponse> SearchByCode{"SearchPlayerByFriendCode", ASK};
-    Endpoint<GetFriendListRequestMessage, FriendListResponse> GetFriendList{"GetFriendList", POST};
-    Endpoint<GetFriendListRequestMessage, FriendListResponse> GetFriendListOnly{"GetFriendListOnly", POST};
-    Endpoint<GetFriendListRequestMessage, FriendRequestListResponse> GetFriendRequestList{"GetFriendRequestList", POST};
+    Endpoint<GetFriendListRequestMessage, FriendListResponse> GetFriendList{"GetFriendList", POST, Seen};
+    Endpoint<GetFriendListRequestMessage, FriendListResponse> PeekFriendList{"GetFriendList", POST, Background | Seen};
+    Endpoint<GetFriendListRequestMessage, FriendListResponse> GetFriendListOnly{"GetFriendListOnly", POST, Seen};
+    Endpoint<GetFriendListRequestMessage, FriendRequestListResponse> GetFriendRequestList{
+        "GetFriendRequestList", POST, Seen};
     Endpoint<HttpRequest::GetFriendSuggestions, FriendSuggestionResponse> GetFriendSuggestions{
         "GetFriendSuggestions", ASK};
+    Endpoint<HttpRequest::GetFriendSuggestions, FriendSuggestionResponse> PeekFriendSuggestions{
+        "GetFriendSuggestions", ASK, Background};
     Endpoint<SendFriendRequestMessage, SendFriendRequestResponse> SendFriendRequest{"SendFriendRequest", POST};
     Endpoint<AcceptFriendRequestMessage, AcceptFriendRequestResponse> Accept{"AcceptFriendRequest", POST};
     Endpoint<AcceptAllFriendRequestMessage, AcceptFriendRequestResponse> AcceptAll{"AcceptAllFriendRequests", POST};
@@ -27,9 +31,12 @@ struct FriendRequestManager : Service {
 // Heroes that friends lend each other.
 struct HeroRentalRequestManager : Service {
     Endpoint<GetPlayerLendDataMessage, GetPlayerLendDataResponse> GetLendData{"GetPlayerLendData", ASK};
+    Endpoint<GetPlayerLendDataMessage, GetPlayerLendDataResponse> PeekLendData{"GetPlayerLendData", ASK, Background};
     Endpoint<UpdatePlayerLendDataMessage, GetPlayerLendDataResponse> UpdateLendData{"UpdatePlayerLendData", POST};
     Endpoint<GetPlayerLendDataMessage, GetPlayerLendDataResponse> ClaimLendReward{"ClaimLendRewards", POST};
     Endpoint<GetPlayerBorrowDataMessage, GetPlayerBorrowDataResponse> GetBorrowData{"PlayerGetBorrowedHeroes", ASK};
+    Endpoint<GetPlayerBorrowDataMessage, GetPlayerBorrowDataResponse> PeekBorrowData{
+        "PlayerGetBorrowedHeroes", ASK, Background};
     Endpoint<FriendBorrowableHeroesMessage, GetPlayerBorrowDataResponse> GetFriendBorrowable{
         "GetFriendBorrowableHeroes", ASK};
     Endpoint<PlayerBorrowHeroRequestMessage, GetPlayerBorrowDataResponse> Borrow{"PlayerBorrowHero", POST};

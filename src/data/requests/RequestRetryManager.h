@@ -23,6 +23,7 @@ private:
     void ReceiveSignal(const TimeoutSignal& signal);
     // What to ask is only known when the popup's turn has come: others may have timed out since.
     void ChoosePopup(std::shared_ptr<const ShowPopupSignal>& popup);
+    std::shared_ptr<const ShowPopupSignal> AskWhetherToRestart(Callback<> retry);
     void RetryAll();
 
     Inject<SignalManager> _signalManager;

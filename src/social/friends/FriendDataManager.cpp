@@ -94,8 +94,9 @@ void FriendDataManager::Initialize(bool isAwaited) {
     auto take = [this, playerId, isAwaited](const FriendListResponse& reply) {
         playerId == _player->PlayerId() ? Load(reply) : Initialize(isAwaited);
     };
-    _requests->GetFriendList(
-        {playerId}, isAwaited ? ThenOrTell<FriendListResponse>(take) : Then<FriendListResponse>(take));
+    // A new day loads them anew, whatever the player is doing.
+    auto& request = isAwaited ? _requests->GetFriendList : _requests->PeekFriendList;
+    request({playerId}, isAwaited ? ThenOrTell<FriendListResponse>(take) : Then<FriendListResponse>(take));
 }
 
 void FriendDataManager::Load(const FriendListResponse& reply) {
@@ -150,7 +151,8 @@ void FriendDataManager::GetFriendSuggestion(bool isAwaited) {
             _suggestions.clear();
         _signalManager->Fire(FriendSuggestionsUpdateSignal());
     };
-    _requests->GetFriendSuggestions({_player->PlayerId()},
+    auto& request = isAwaited ? _requests->GetFriendSuggestions : _requests->PeekFriendSuggestions;
+    request({_player->PlayerId()},
         isAwaited ? ThenOrTell<FriendSuggestionResponse>(take) : Then<FriendSuggestionResponse>(take));
 }
 

@@ -61,17 +61,18 @@ void HeroRentalDataManager::Initialize(bool isAwaited) {
         if (*mustTell) TellRefusal(reply);
         *mustTell &= reply.IsSuccess;
     };
-    _requests->GetLendData({_player->PlayerId()}, On([this, tell](std::shared_ptr<GetPlayerLendDataResponse> reply) {
+    auto& getLend = isAwaited ? _requests->GetLendData : _requests->PeekLendData;
+    auto& getBorrow = isAwaited ? _requests->GetBorrowData : _requests->PeekBorrowData;
+    getLend({_player->PlayerId()}, On([this, tell](std::shared_ptr<GetPlayerLendDataResponse> reply) {
         _lend = nullptr;
         tell(*reply);
         TakeLend(*reply);
     }));
-    _requests->GetBorrowData(
-        {_player->PlayerId()}, On([this, tell](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
-            _borrow = nullptr;
-            tell(*reply);
-            TakeBorrow(*reply);
-        }));
+    getBorrow({_player->PlayerId()}, On([this, tell](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
+        _borrow = nullptr;
+        tell(*reply);
+        TakeBorrow(*reply);
+    }));
 }
 
 void HeroRentalDataManager::TellRefusal(const BaseResponse& reply) {

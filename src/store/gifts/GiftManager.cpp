@@ -26,6 +26,8 @@ void GiftManager::Initialize() {
     auto refresh = [this] { InitPlayerGiftData(true); };
     auto peek = [this] { InitPlayerGiftData(true, true); };
     _signalManager->Subscribe<UpdatePremiumStoreDataSignal>(this, peek);
+    // Nobody answers what was asked for the player before.
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] { _peeking = false; });
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, peek);
     _signalManager->Subscribe<IAPGiftDailyClaim>(this, refresh);
     _signalManager->Subscribe<GiftExpiredSignal>(this, refresh);
