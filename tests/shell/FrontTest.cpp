@@ -106,6 +106,8 @@ TEST_F(Front, AnAccountLeadsToItsPlayer) {
 
     Start(Data);
     ASSERT_TRUE(Tap("Title/Login"));
+    ASSERT_TRUE(Wait([this] { return Player->Find("Body/Email") != nullptr; }));
+    Player->Wait(0.5);
     Player->PressBack();  // thinks better of it
     Player->Wait(1);
     Game->SetMood(Mood::Slow);
