@@ -13,6 +13,7 @@ namespace {
 class Mischief {
 public:
     std::string PlayerId;
+    bool IsVerbose = false;  // all texts but his id are long
 
     double Roll() { return std::uniform_real_distribution<>()(_random); }
     bool Happens(double share) { return Roll() < share; }
@@ -47,7 +48,7 @@ private:
     }
     std::string Text(const std::string& name) {
         if (name == "PlayerId" && !Happens(0.04)) return PlayerId;
-        if (Happens(0.005)) return std::string(size_t{1} << (Happens(0.5) ? 20 : 18), 'x');
+        if (IsVerbose || Happens(0.005)) return std::string(size_t{1} << (Happens(0.1) ? 20 : 18), 'x');
         if (Happens(0.9)) {
             auto same = _known.find(name);
             if (same == _known.end()) same = _known.find("RosterId");
@@ -154,6 +155,7 @@ TEST_F(HostileTest, NoClientCanHarmTheServerOrOthers) {
             Now = Now + TimeSpan::FromHours(5);
             const std::string before = WriteJson(*Player(victim));
             for (int i = 0; i < calls; ++i) {
+                mischief.IsVerbose = i == 0;
                 std::string body = mischief.Body(type);
                 Dice = mischief.Roll();
                 CallId = std::to_string(++number);
