@@ -108,7 +108,10 @@ void ZiviListUiHandler::HideBelow(BaseUiHandler& screen) {
 
 Routine ZiviListUiHandler::HideWhenCovered(Ref<BaseUiHandler> screen) {
     co_await RealSeconds(0.3f);
-    if (!screen || !screen->IsActiveAndEnabled() || screen->Object().IsLeaving) co_return;
+    if (!screen || !screen->IsActiveAndEnabled() || screen->Object().IsLeaving) {
+        RefreshZiviList();  // a short visit may have raised somebody, too
+        co_return;
+    }
     _keepsFilter = screen.get() == _detail.get();
     Hide();
 }

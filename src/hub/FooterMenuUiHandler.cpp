@@ -39,7 +39,7 @@ void FooterMenuUiHandler::OnFooterButtonPressed(MainTabScreen tab) {
     if (tab == MainTabScreen::ZiviList && !_features->FindOrTell(HubFeature::ZiviList)) return;
     if (tab == MainTabScreen::Friend && !_features->FindOrTell(HubFeature::Friend)) return;
 
-    SetAllTabs(false);
+    for (const auto& each : _tabs) each->SetLit(false);
     if (_audioManager) _audioManager->PlaySfx("SFX_Tab");
     _controller->ChangeMainMenuTo(tab, true);
 }

@@ -166,11 +166,16 @@ Routine MainMenuController::TellChange(MainTabScreen tab, MainTabScreen previous
 
 void MainMenuController::ChangeMainMenuTo(MainTabScreen tab, bool useInterMenuFadeAnimation) {
     _hasMovedOn = true;
+    if (_leavingTab && _leavingTab->Object().IsLeaving) {  // whoever taps on meanwhile means the last one
+        _landing->FooterIdx = tab;
+        return;
+    }
     BaseUiHandler* old = ScreenOf(CurrentTab());
     if (!useInterMenuFadeAnimation || !old || !old->IsActiveAndEnabled()) return ShowMainMenu(tab);
     if (CurrentTab() != MainTabScreen::Campaign) _mainMenu->HideParent();  // or it would flash up between the two
     _landing->FooterIdx = tab;
-    old->FadeOut(On([this, tab] { ShowMainMenu(tab); }));
+    _leavingTab = old;
+    old->FadeOut(On([this] { ShowMainMenu(CurrentTab()); }));
 }
 
 void MainMenuController::HideAllMainMenus() {

@@ -111,6 +111,7 @@ private:
     Inject<PlayerHeroes> _playerHeroes;
     Inject<PlayerProgress> _playerProgress;
     Inject<Landing> _landing;
+    Ref<BaseUiHandler> _leavingTab;  // while the next one waits for it
     Inject<SignalManager> _signalManager;
     Inject<IUiLayerSaverService> _uiLayers;
     Inject<TutorialManager> _tutorialManager;

@@ -135,7 +135,7 @@ TEST_F(QuestTest, TheLargestRewardOfAPhaseClosesItForTheDay) {
     EXPECT_EQ(Shown("Beginner/Notice/Phase"), "2nd Phase");
 
     EXPECT_FALSE(CanTap("Quests/ClaimAll"));
-    Later(TimeSpan::FromHours(9));  // past 21:00 UTC
+    Later(TimeSpan::FromHours(9.05));  // past 21:00 UTC
     EXPECT_TRUE(Hand.WaitFor("Beginner/Scroll", 3));
     EXPECT_FALSE(Hand.Find("Beginner/Notice"));
     EXPECT_TRUE(CanTap("Quests/ClaimAll"));  // what was done meanwhile counts

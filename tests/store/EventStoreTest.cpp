@@ -112,8 +112,7 @@ TEST_F(EventStoreTest, ClosesWithItsEvent) {
     Hand.TapAt(Cells("EventStore/Goods/Content").at(0)->ScreenArea().Center());
     ASSERT_TRUE(Hand.WaitFor("EventPurchase/Panel/Room/Buy"));
     TakeTold();
-    ServerTime = *DateTime::Parse("2024-05-01T21:00:00Z");
-    static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromHours(9));
+    Later(TimeSpan::FromHours(9.05));  // the clocks may still differ by a moment
     EXPECT_TRUE(Hand.WaitUntil([&] { return isLeft && !Hand.Find("EventPurchase") && !Hand.Find("EventStore"); }));
     EXPECT_EQ(TakeTold().at(0), "popup.event_store_closed");
     EXPECT_FALSE(Stores().IsStoreAvailable("drowned-bellworks"));

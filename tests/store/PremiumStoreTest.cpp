@@ -335,8 +335,7 @@ TEST_F(PremiumStoreTest, WhoSeesTheDealsRunOutHearsOfTheNewDay) {
     Open(ShopShelf::Daily);
     Hand.Wait(25);  // until nothing else is on its way that could tell
     TakeTold();
-    ServerTime = *DateTime::Parse("2024-05-01T21:00:00Z");
-    static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromHours(9));
+    Later(TimeSpan::FromHours(9.05));
     EXPECT_TRUE(Hand.WaitUntil([this] { return std::ranges::count(Told, "popup.new_day") > 0; }));
 }
 

@@ -215,7 +215,12 @@ void PlayerDataManager::RemoveItems(const std::string& itemId, int amount) {
 void PlayerDataCorrection::Initialize() {
     _signalManager->Subscribe<RequestFailedSignal>(this, [this](const RequestFailedSignal& failure) {
         if (failure.ErrorCode == ErrorCodes::PlayerOutdated)
-            _scheduler->AddScheduledAction(0.1f, On([this] { _player->ReloadPlayerData(); }));
+            _scheduler->AddScheduledAction(0.1f, On([this] {
+                _player->ReloadPlayerData();
+                // These have records of their own, and may be as old.
+                _heroes->LoadLocked();
+                _bag->LoadPlayerMudras();
+            }));
     });
 }
 

@@ -94,6 +94,8 @@ public:
 private:
     Inject<SignalManager> _signalManager;
     Inject<PlayerDataManager> _player;
+    Inject<PlayerHeroes> _heroes;
+    Inject<PlayerBag> _bag;
     Inject<class Scheduler> _scheduler;
 };
 

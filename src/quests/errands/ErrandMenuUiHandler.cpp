@@ -166,6 +166,17 @@ void ErrandMenuUiHandler::TakeThoseWhoAreBack() {
     }
 }
 
+// A device's clock that was set forward brings them home too early, until the server's next answer.
+void ErrandMenuUiHandler::SendBackThoseWhoArent() {
+    for (const auto& errand : _errands->AvailableErrands()) {
+        auto record = _errands->GetErrandPerformed(errand->ErrandId);
+        if (record && record->Complete && !record->SpeedUpAt &&
+            TimeLeft(*errand, *record, _clock->UtcNow()) > TimeSpan())
+            record->Complete = false;
+    }
+    RefreshErrandList();
+}
+
 void ErrandMenuUiHandler::OnErrandComplete(const ErrandDataModel& errand) {
     _analytics->TrackErrand_End(errand.Tier, errand.Title);
     RefreshErrandList();
@@ -240,7 +251,10 @@ void ErrandMenuUiHandler::ErrandClaimAll() {
 
 Answer<ClaimErrandResponse> ErrandMenuUiHandler::AfterClaim(RewardItems rewards) {
     return On([this, rewards = std::move(rewards)](auto reply) {
-        if (!reply->IsSuccess) return ShowNotice(*reply, "popup.errand_claim_failed");
+        if (!reply->IsSuccess) {
+            SendBackThoseWhoArent();
+            return ShowNotice(*reply, "popup.errand_claim_failed");
+        }
         if (reply->IsLevelUp) _signalManager->Fire(ShowPopupSignal("popup.errand_level_up"));
         RefreshAfterSpending();
         TrackRewardAnalytic<ErrandClaimAnalyticSignal>(*_signalManager, rewards);

@@ -57,6 +57,7 @@ private:
     bool HasNotification();
     bool IsAnybodyBack();
     void TakeThoseWhoAreBack();
+    void SendBackThoseWhoArent();
     bool CanResetBoard() const;
     int ResetCost() const;
 

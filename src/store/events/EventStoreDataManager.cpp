@@ -169,7 +169,7 @@ const EventStoreConnect* EventStoreDataManager::FindAnyLink(std::string_view eve
 
 bool EventStoreDataManager::IsOpen(const EventStoreConnect& link) const {
     const EventDataModel* event = _events->Item(link.EventId);
-    if (!event) return true;  // the events may come later than the stores
+    if (!event) return !_events->AnyAvailable();  // the events may come later than the stores
     return event->Availability ? IsAvailable(event, _clock->UtcNow()) : !_events->IsOver(*event);
 }
 

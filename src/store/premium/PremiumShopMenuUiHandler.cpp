@@ -278,7 +278,10 @@ void PremiumShopMenuUiHandler::PurchaseItem(const Offer& offer) {
         On([this, offer](std::shared_ptr<BaseResponse> reply) {
             if (reply->IsSuccess) return _premiumStoreManager->Purchase(offer.Item);
             DisplayBlockInput(false);
-            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.deals_dia_unable_purchase"));
+            bool isInTrouble = reply->StatusCode >= 500;  // it says nothing of the goods
+            if (!HasPopupOfItsOwn(*reply))
+                _signalManager->Fire(
+                    ShowPopupSignal(isInTrouble ? "popup.not_done" : "popup.deals_dia_unable_purchase"));
         }));
 }
 
