@@ -110,9 +110,10 @@ bool PlayEvening(const std::function<std::unique_ptr<Application>()>& makeClient
         }
         if (!tap("Title/Tap")) return false;
         const std::string end = isFirst ? "0-6" : goal;
-        int idle = 0;
+        int idle = 0, turn = 0;
         while (player.Place() != end) {
-            for (int i = 0; i < 20; ++i) client->Frame(1 / 30.0);
+            // Always in haste, he would leave screens again before a lesson can point on.
+            for (int i = ++turn % 3 ? 0 : -60; i < 20; ++i) client->Frame(1 / 30.0);
             std::this_thread::sleep_for(std::chrono::milliseconds(3));
             std::string station = player.Place() + " " + client->Get<Scenes>().Active()->Name();
             std::string picture = client->Get<Graphics>().Capture();  // before the tap, since it may lead away
