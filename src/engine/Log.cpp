@@ -1,5 +1,8 @@
 #include "engine/Log.h"
 
+#include "engine/RecentLines.h"
+
+#include <spdlog/sinks/ringbuffer_sink.h>
 #include <spdlog/sinks/stdout_color_sinks.h>
 #include <spdlog/spdlog.h>
 
@@ -9,9 +12,15 @@ namespace {
 
 std::function<void(Level, std::string_view)> listener;
 
+const auto& Memory() {
+    static const auto memory = std::make_shared<spdlog::sinks::ringbuffer_sink_mt>(200);
+    return memory;
+}
+
 spdlog::logger& Output() {
     static auto output = [] {
-        auto logger = std::make_shared<spdlog::logger>("game", std::make_shared<spdlog::sinks::stderr_color_sink_mt>());
+        auto logger = std::make_shared<spdlog::logger>(
+            "game", spdlog::sinks_init_list{std::make_shared<spdlog::sinks::stderr_color_sink_mt>(), Memory()});
         logger->set_pattern("%H:%M:%S.%e %^%l%$ %v");
         return logger;
     }();
@@ -32,6 +41,12 @@ void Write(Level level, std::string_view text) {
 }
 
 void Listen(std::function<void(Level, std::string_view)> next) { listener = std::move(next); }
-void SetLevel(Level lowest) { Output().set_level(Convert(lowest)); }
+void SetLevel(Level lowest) { Output().sinks().front()->set_level(Convert(lowest)); }
+
+std::vector<std::string> RecentLines() {
+    std::vector<std::string> lines = Memory()->last_formatted();
+    for (std::string& line : lines) line.resize(line.find_last_not_of('\n') + 1);
+    return lines;
+}
 
 }  // namespace Engine::Log

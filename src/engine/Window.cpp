@@ -4,6 +4,7 @@
 #include "engine/Device.h"
 #include "engine/Display.h"
 #include "engine/DoubleTap.h"
+#include "engine/Format.h"
 #include "engine/Input.h"
 #include "engine/Lifecycle.h"
 #include "engine/Pictures.h"
@@ -44,6 +45,12 @@ std::optional<Key> KeyOf(SDL_Keycode code) {
 
 }  // namespace
 
+std::string EngineVersion() {
+    SDL_version version;
+    SDL_GetVersion(&version);
+    return Format("SDL {}.{}.{}", version.major, version.minor, version.patch);
+}
+
 bool HasLittleMemory(const std::string& file) {
     std::ifstream lines(file);
     double all = 0, available = -1, amount = 0;
@@ -78,6 +85,7 @@ void Window::Run(Application& application) {
     auto& display = application.Get<Display>();
     auto before = Clock::now(), nextLook = before;
     bool hasLittleMemory = false;
+    Look(application);
     while (true) {
         Handle(application);
         if (lifecycle.IsQuitting()) break;
@@ -119,21 +127,34 @@ void Window::Fit(Application& application) {
     auto& screen = application.Get<Screen>();
     screen.SetCanvas(_graphics->Screen());
     application.Get<Pictures>().SetSharpness(screen.PixelsPerUnit());
+    Look(application);
+}
+
+void Window::Look(Application& application) {
+    auto& display = application.Get<Display>();
+    int number = std::max(0, SDL_GetWindowDisplayIndex(_window));
+    if (SDL_DisplayMode mode; SDL_GetCurrentDisplayMode(number, &mode) == 0)
+        display.Resolution = {static_cast<float>(mode.w), static_cast<float>(mode.h)};
+    SDL_GetDisplayDPI(number, &display.Dpi, nullptr, nullptr);
+    display.IsFullScreen = SDL_GetWindowFlags(_window) & SDL_WINDOW_FULLSCREEN;
+}
+
+Vector2 Window::ToDesign(Application& application, float x, float y) const {
+    return application.Get<Screen>().ToDesign(_graphics->Screen().Size() * Vector2(x, y));
 }
 
 Vector2 Window::ToDesign(Application& application, int x, int y) const {
     int width = 1, height = 1;
     SDL_GetWindowSize(_window, &width, &height);
-    Vector2 pixels = _graphics->Screen().Size();
-    Vector2 place{static_cast<float>(x) * pixels.X / static_cast<float>(width),
-        static_cast<float>(y) * pixels.Y / static_cast<float>(height)};
-    return application.Get<Screen>().ToDesign(place);
+    return ToDesign(application, static_cast<float>(x) / static_cast<float>(width),
+        static_cast<float>(y) / static_cast<float>(height));
 }
 
 void Window::Handle(Application& application) {
     auto& pointer = application.Get<Pointer>();
     auto& input = application.Get<Input>();
     auto& lifecycle = application.Get<Lifecycle>();
+    auto& touches = application.Get<Touches>();
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
@@ -148,6 +169,11 @@ void Window::Handle(Application& application) {
                     pointer.Release(ToDesign(application, event.button.x, event.button.y));
                 break;
             case SDL_MOUSEWHEEL: pointer.Scroll({event.wheel.preciseX, event.wheel.preciseY}); break;
+            case SDL_FINGERDOWN:
+            case SDL_FINGERMOTION:
+                touches.Move(event.tfinger.fingerId, ToDesign(application, event.tfinger.x, event.tfinger.y));
+                break;
+            case SDL_FINGERUP: touches.Lift(event.tfinger.fingerId); break;
             case SDL_KEYDOWN:
                 if (auto key = KeyOf(event.key.keysym.sym); key && (*key != Key::Back || !event.key.repeat))
                     input.Press(*key);

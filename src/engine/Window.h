@@ -30,7 +30,9 @@ private:
     void Handle(Application& application);
     void FollowDisplay(Application& application);
     void Fit(Application& application);
+    void Look(Application& application);  // at the device's screen
     Vector2 ToDesign(Application& application, int x, int y) const;
+    Vector2 ToDesign(Application& application, float x, float y) const;  // from parts of the window's size
 
     SDL_Window* _window;
     std::shared_ptr<SdlGraphics> _graphics;

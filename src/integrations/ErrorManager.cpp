@@ -4,8 +4,7 @@
 #include "engine/Lifecycle.h"
 #include "engine/Log.h"
 #include "integrations/FirebaseIntegrator.h"
-
-#include <unistd.h>
+#include "integrations/GeneralUtility.h"
 
 namespace QXT {
 
@@ -24,10 +23,9 @@ void ErrorManager::Init() {
 
 void ErrorManager::OnLowMemoryEvent() {
     if (std::exchange(_hasTrackedLowMemory, true)) return;
-    long megabytes = sysconf(_SC_PHYS_PAGES) / 1024 * sysconf(_SC_PAGE_SIZE) / 1024;
     auto played = TimeSpan::FromSeconds(_clock->Seconds() - _start);
-    std::string message = Format("Low Memory Detected for {}MB Devices. Play duration {:02}:{:02}:{:02}", megabytes,
-        played.Hours(), played.Minutes(), played.Seconds());
+    std::string message = Format("Low Memory Detected for {}MB Devices. Play duration {:02}:{:02}:{:02}",
+        GetSystemMemorySize(), played.Hours(), played.Minutes(), played.Seconds());
     Log::Error("{}", message);
     SendException(message);
 }

@@ -63,6 +63,8 @@ std::string GetDirectoryHash(const std::string& folder) {
     return ToHex(Md5(all));
 }
 
+int64_t GetSystemMemorySize() { return sysconf(_SC_PHYS_PAGES) / 1024 * sysconf(_SC_PAGE_SIZE) / 1024; }
+
 Orientation GetDeviceCurrentOrientation(Vector2 display) {
     return display.X < display.Y ? Orientation::Portrait : Orientation::Landscape;
 }

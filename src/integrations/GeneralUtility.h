@@ -20,6 +20,8 @@ TimeSpan ConvertMillisecondToTimeSpan(int64_t milliseconds);  // to the nearest 
 // "31/12/2024 23:59:59", also without the seconds, the time, or the century. 0 for anything else.
 DateTime ConvertStringToDateTime(std::string_view text);
 
+int64_t GetSystemMemorySize();  // of the device, in megabytes
+
 // CRC-32 as eight digits.
 std::string GetHash(std::string_view bytes);
 // An MD5 digest over the names and the contents of all files in a folder and below it.

@@ -2,6 +2,10 @@
 
 #include "engine/Layouts.h"
 #include "integrations/Tester.h"
+#include "integrations/debug/DebugDefault.h"
+#include "integrations/debug/DebugExample.h"
+#include "integrations/debug/DebugPanel.h"
+#include "integrations/debug/DebugPluginIntegrator.h"
 #include "integrations/kelv/APIManager.h"
 #include "integrations/kelv/DeepLink.h"
 #include "integrations/kelv/DeviceIdentity.h"
@@ -20,6 +24,18 @@ namespace {
 
 constexpr const Engine::ComponentInfo& (*components[])() = {
     &Kelv::KelvImplementationExample::Info,
+    &QXT::DebugButton::Info,
+    &QXT::DebugDropdown::Info,
+    &QXT::DebugExample::Info,
+    &QXT::DebugImageViewer::Info,
+    &QXT::DebugInput::Info,
+    &QXT::DebugInspector::Info,
+    &QXT::DebugPanel::Info,
+    &QXT::DebugPluginIntegrator::Info,
+    &QXT::DebugProfiler::Info,
+    &QXT::DebugShowButton::Info,
+    &QXT::DebugSlider::Info,
+    &QXT::DebugToggle::Info,
     &QXT::Tester::Info,
 };
 
@@ -40,7 +56,17 @@ void ShowKelv(Engine::Pilot& pilot, Engine::SceneObject& stage) {
     pilot.Client().Get<Engine::Layouts>().Build("gallery/kelv", stage);
 }
 
-constexpr GalleryPage pages[] = {{"analytics", &ShowKelv}};
+// The panel with a row of every kind. Its home tab has only what is added here.
+void ShowDebug(Engine::Pilot& pilot, Engine::SceneObject& stage) {
+    pilot.Client().Get<QXT::DebugManager>().ShowOn(stage);
+    pilot.Client().Get<QXT::DebugDefault>().Init();
+    pilot.Wait(0.1);
+    auto panel = stage.GetAllBelow<QXT::DebugPanel>().at(0);
+    panel->Show(true);
+    panel->GoToTab("Example/Debug/State");
+}
+
+constexpr GalleryPage pages[] = {{"analytics", &ShowKelv}, {"debug", &ShowDebug}};
 
 }  // namespace
 

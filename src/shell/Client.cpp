@@ -8,6 +8,7 @@
 #include "engine/Lifecycle.h"
 #include "foundation/DebugManager.h"
 #include "integrations/AppConfig.h"
+#include "integrations/DebugManager.h"
 #include "integrations/analytics/VendorImplementors.h"
 #include "integrations/kelv/DeepLink.h"
 #include "integrations/kelv/FileLocalPrefs.h"
@@ -33,8 +34,8 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
         .DataFolder = setup.Data,
         .IsRehearsing = setup.IsRehearsing,
         .Install =
-            [now = setup.Now, server = setup.Server, data = setup.Data, sends = setup.SendsEvents, url = setup.Url](
-                Engine::Container& container) {
+            [now = setup.Now, server = setup.Server, data = setup.Data, sends = setup.SendsEvents, url = setup.Url,
+                hasPanel = setup.HasDebugPanel](Engine::Container& container) {
                 if (auto clock = container.Find<Engine::ManualClock>(); clock && now) clock->Start = *now;
                 if (!server.empty()) {
                     auto urls = container.Find<Engine::Content>()->Load<ServerUrlPreset>("presets/server");
@@ -54,6 +55,7 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
                         [data] { return std::make_unique<Kelv::FileLocalPrefs>(data); });
                 }
                 container.Bind<Kelv::DeepLink>([url] { return std::make_unique<Kelv::DeepLink>(url); });
+                container.Bind<QXT::DebugManager>([hasPanel] { return std::make_unique<QXT::DebugManager>(hasPanel); });
                 if (sends) QXT::InstallVendors(container, data);
                 InstallGame(container);
                 container.Bind<DebugManager>().Eager();

@@ -18,6 +18,7 @@ struct ClientSetup {
     std::string Server = {};                   // the game server's address; that of the players when empty
     bool IsRehearsing = false;                 // though it keeps data, as `Application::Setup` has it
     bool SendsEvents = false;                  // to analytics and crash reporting, as players' clients do
+    bool HasDebugPanel = false;                // for developers
     std::string Url = {};                      // by which somebody opened it, for analytics
     std::optional<Engine::DateTime> Now = {};  // where the clock goes by the frames
 };

@@ -72,6 +72,10 @@
 #include "integrations/analytics/ApplicationUsageTimeManager.h"
 #include "integrations/analytics/FunnelDataManager.h"
 #include "integrations/analytics/RemoteConfigDataHandler.h"
+#include "integrations/debug/DebugDefault.h"
+#include "integrations/debug/DebugFactory.h"
+#include "integrations/debug/NotificationDebug.h"
+#include "integrations/debug/ServiceExamples.h"
 #include "integrations/remote/RemoteDataManager.h"
 #include "integrations/share/ShareManager.h"
 #include "items/BlacksmithDataManager.h"
@@ -132,9 +136,13 @@ void InstallFramework(Container& container) {
     auto app = std::make_shared<const QXT::AppConfig>(QXT::AppConfig::Load(*container.Find<Content>()));
     container.BindInstance<const QXT::AppConfig>(std::move(app)).IfNotBound();
     container.Bind<QXT::DeviceManager>();
-    container.Bind<QXT::DebugManager>();
+    container.Bind<QXT::DebugFactory>();
+    container.Bind<QXT::DebugManager>().IfNotBound();
+    container.Bind<QXT::DebugDefault>();
     container.Bind<QXT::ConnectivityManager>();
     container.Bind<QXT::DebugRows>();
+    container.Bind<QXT::NotificationDebug>();
+    container.Bind<QXT::ServiceExamples>();
     container.Bind<QXT::FirebaseIntegrator>();
     container.Bind<QXT::FacebookIntegrator>();
     container.Bind<QXT::AppsflyerIntegrator>();

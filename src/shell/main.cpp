@@ -1,7 +1,7 @@
-// The client. Without arguments, or with the address by which somebody opened it, it opens a window; "--tour DIR" plays
-// through it off-screen, and "--gallery DIR [WORD]" draws every screen, or those with WORD in their name. Pictures go
-// to DIR. Last arguments such as "720x1680" and "ID" are the shape of the display on which they do so, and the
-// gallery's language.
+// The client. Without arguments, or with the address by which somebody opened it, it opens a window; so does "--debug",
+// which adds the panel for developers. "--tour DIR" plays through it off-screen, and "--gallery DIR [WORD]" draws every
+// screen, or those with WORD in their name. Pictures go to DIR. Last arguments such as "720x1680" and "ID" are the
+// shape of the display on which they do so, and the gallery's language.
 
 #include "engine/Clock.h"
 #include "engine/Device.h"
@@ -28,8 +28,8 @@ namespace {
 // The program stands in build/bin.
 std::filesystem::path BuildFolder() { return std::filesystem::canonical("/proc/self/exe").parent_path().parent_path(); }
 
-std::unique_ptr<Application> Make(
-    std::shared_ptr<Graphics> device, std::string data = {}, std::string server = {}, std::string url = {}) {
+std::unique_ptr<Application> Make(std::shared_ptr<Graphics> device, std::string data = {}, std::string server = {},
+    std::string url = {}, bool hasDebugPanel = false) {
     auto build = BuildFolder();
     bool isPlayed = !data.empty();
     // Where the clock goes by the frames, it begins with the server's.
@@ -39,6 +39,7 @@ std::unique_ptr<Application> Make(
         .Data = std::move(data),
         .Server = std::move(server),
         .SendsEvents = isPlayed,
+        .HasDebugPanel = hasDebugPanel,
         .Url = std::move(url),
         .Now = Clock().UtcNow()});
 }
@@ -104,7 +105,8 @@ int main(int count, char** arguments) {
         if (mode == "--tour") return PlayByItself(folder, display) ? 0 : 1;
         Window window("Six Lanterns");
         bool isOpenedByUrl = mode.find("://") != mode.npos;
-        auto client = Make(window.GetGraphics(), FolderOfUser("six-lanterns"), "", isOpenedByUrl ? mode : "");
+        auto client =
+            Make(window.GetGraphics(), FolderOfUser("six-lanterns"), "", isOpenedByUrl ? mode : "", mode == "--debug");
         client->Get<Scenes>().Load("Splash");
         window.Run(*client);
         FinishRequests(*client);

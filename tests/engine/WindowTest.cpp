@@ -72,6 +72,12 @@ TEST(Window, BringsWhatThePlayerDoesToTheServices) {
     SDL_PushEvent(&escape);
     escape.key.repeat = 1;  // held, it goes back only once
     SDL_PushEvent(&escape);
+    SDL_Event finger{.tfinger = {.type = SDL_FINGERDOWN, .fingerId = 1, .x = 0.5f, .y = 0.5f}};
+    SDL_PushEvent(&finger);
+    finger.tfinger.fingerId = 2;
+    SDL_PushEvent(&finger);
+    finger.type = SDL_FINGERUP;
+    SDL_PushEvent(&finger);
     std::strcpy(text.text.text, "ä");
     SDL_PushEvent(&text);
     app.Get<Device>().Copy(" pasted ");
@@ -81,6 +87,9 @@ TEST(Window, BringsWhatThePlayerDoesToTheServices) {
     EXPECT_EQ(log, "yes back ä pasted quit");
     EXPECT_EQ(app.Get<Graphics>().Screen().Size(), (Vector2{225, 400}));
     EXPECT_EQ(app.Get<Screen>().Size().X, 720);
+    ASSERT_EQ(app.Get<Touches>().Fingers.size(), 1u);
+    EXPECT_LT((app.Get<Touches>().Fingers[0].Place - app.Get<Screen>().Size() * 0.5f).Length(), 1);
+    EXPECT_GT(app.Get<Display>().Resolution.X, 0);
 }
 
 }  // namespace

@@ -149,6 +149,7 @@ void Hand::Start() {
         .Server = _game->Address(),
         .IsRehearsing = true,
         .SendsEvents = _setup.SendsEvents,
+        .HasDebugPanel = _setup.HasDebugPanel,
         .Now = _now});
     static_cast<SimulatedDevice&>(_client->Get<Device>()).IsConnected = _hasNetwork;
     _pilot.emplace(*_client);

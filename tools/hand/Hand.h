@@ -22,6 +22,7 @@ public:
         std::string Data;              // of the client and of the server, who find it again the next time
         int Width = 720, Height = 1280;
         bool SendsEvents = false;
+        bool HasDebugPanel = false;
         std::optional<Engine::DateTime> Now;  // when it begins; the device's time when there is none
         std::string From;                     // the segment at which new players begin, such as "4-8"
         bool HasAll = false;                  // a player who has the first evening behind him, with the whole menu open

@@ -29,6 +29,8 @@ int main(int count, char** arguments) {
     for (int i = 1; i < count; ++i) {
         if (!std::strcmp(arguments[i], "--all"))
             setup.HasAll = true;
+        else if (!std::strcmp(arguments[i], "--debug"))
+            setup.HasDebugPanel = true;
         else if (!std::strcmp(arguments[i], "--log"))
             Engine::Log::SetLevel(Engine::Log::Level::Info);
         else if (!std::strcmp(arguments[i], "--monkey") && i + 2 < count)
@@ -39,9 +41,8 @@ int main(int count, char** arguments) {
             setup.From = arguments[++i];
         else if (std::sscanf(arguments[i], "%dx%d", &setup.Width, &setup.Height) != 2) {
             std::printf(
-                "no: hand [--all] [--log] [--data DIR] [--from 4-8] [--monkey SEED SECONDS] [WIDTHxHEIGHT]; "
-                "docs/hand.md tells "
-                "more\n");
+                "no: hand [--all] [--debug] [--log] [--data DIR] [--from 4-8] [--monkey SEED SECONDS] "
+                "[WIDTHxHEIGHT]; docs/hand.md tells more\n");
             return 1;
         }
     }
